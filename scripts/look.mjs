@@ -1,0 +1,166 @@
+// Takes a picture of a route at phone size: npm run look -- /explore --theme light --tap "Search apps" --shot typed
+import { spawn } from 'node:child_process';
+import { mkdirSync, openSync, readFileSync } from 'node:fs';
+import { basename, join } from 'node:path';
+import { chromium } from '@playwright/test';
+import { findChromium } from './chromium.mjs';
+import { fillStorage } from './storage.mjs';
+
+const HELP = `npm run look -- <route> [options and steps, in the order in which they shall happen]
+
+  --theme light|dark       --size 360x640 (412x915)    --scale 1 (pixels a point, 2)
+  --at 2027-01-01T21:30    freezes nothing: the clock starts there and runs on
+  --stored data.json       {"ombri.stats": {...}} or the JSON itself; given settings are added to finished onboarding
+  --fresh                  a first start: nothing stored, onboarding not done
+  --font 1.3               the phone's text size
+
+  --tap "label"            --hold "label"              --tapat 200,400      --drag 50,400,300,400
+  --type "label=text"      --key Escape                --scroll 600         --wait 500 (ms)
+  --run 60000              lets that many ms of the app's clock pass at once (needs --at)
+  --shot name              a picture at this point; one is always taken at the end
+
+Pictures go to dist/look. Errors of the page or the bundle are printed, and fail the command.`;
+
+const OUT = 'dist/look';
+const PORT = process.env.LOOK_PORT ?? '8081';
+const server = `http://localhost:${PORT}`;
+
+const [route, ...rest] = process.argv.slice(2);
+if (!route?.startsWith('/')) {
+  console.log(HELP);
+  process.exit(route ? 1 : 0);
+}
+
+const options = { theme: undefined, size: '412x915', scale: '2', at: undefined, stored: undefined, font: undefined, fresh: false };
+const steps = [];
+for (let i = 0; i < rest.length; i++) {
+  const name = rest[i].replace(/^--/, '');
+  if (name === 'fresh') options.fresh = true;
+  else if (name in options) options[name] = rest[++i];
+  else steps.push([name, rest[++i]]);
+}
+
+await startServer();
+mkdirSync(OUT, { recursive: true });
+const [width, height] = options.size.split('x').map(Number);
+const browser = await chromium.launch({
+  executablePath: findChromium(),
+  args: ['--enable-unsafe-swiftshader', '--autoplay-policy=no-user-gesture-required', '--disable-background-networking'],
+});
+const context = await browser.newContext({
+  viewport: { width, height },
+  deviceScaleFactor: Number(options.scale),
+  hasTouch: true,
+  isMobile: true,
+  colorScheme: options.theme === 'light' ? 'light' : 'dark',
+  locale: 'en-GB',
+  timezoneId: 'Europe/Berlin',
+});
+const page = await context.newPage();
+const errors = [];
+page.on('console', (message) => message.type() === 'error' && errors.push(message.text()));
+page.on('pageerror', (error) => errors.push(String(error)));
+page.on('response', async (response) => {
+  if (response.status() < 400) return;
+  const text = await response.text().catch(() => '');
+  errors.push(`${response.status()} ${response.url().slice(0, 120)}\n${text.slice(0, 1500)}`);
+});
+
+await page.route('**/empty', (empty) => empty.fulfill({ contentType: 'text/html', body: '<title>empty</title>' }));
+await page.goto(`${server}/empty`);
+await page.evaluate(
+  fillStorage,
+  Object.entries(storedData()).map(([key, value]) => [key, JSON.stringify(value)]),
+);
+if (options.font) await page.addInitScript(`globalThis.ombriFontScale = ${Number(options.font)}`);
+if (options.at) await page.clock.install({ time: options.at });
+
+const shots = [];
+try {
+  await page.goto(server + route, { waitUntil: 'load', timeout: 120_000 });
+  await page.waitForFunction(() => document.getElementById('root')?.querySelector('div div div'), undefined, { timeout: 60_000 });
+  await page.waitForLoadState('networkidle', { timeout: 5_000 }).catch(() => {});
+  await pause(400);
+  for (const [name, value] of steps) await doStep(name, value);
+  await shoot('');
+} catch (error) {
+  errors.push(String(error));
+  await shoot('failed').catch(() => {});
+}
+await browser.close();
+console.log(shots.join('\n'));
+if (errors.length) {
+  console.error(`\n${errors.length} error(s):\n${[...new Set(errors)].join('\n').slice(0, 6000)}`);
+  process.exit(1);
+}
+
+async function doStep(name, value) {
+  const labelled = (label) =>
+    page
+      .getByLabel(label)
+      .or(page.getByText(label, { exact: true }))
+      .locator('visible=true')
+      .first();
+  if (name === 'tap') await labelled(value).click({ timeout: 5_000 });
+  else if (name === 'hold') await labelled(value).click({ delay: 700, timeout: 5_000 });
+  else if (name === 'tapat') await page.mouse.click(...value.split(',').map(Number));
+  else if (name === 'type') await labelled(value.split('=')[0]).fill(value.slice(value.indexOf('=') + 1));
+  else if (name === 'key') await page.keyboard.press(value);
+  else if (name === 'scroll') {
+    await page.mouse.move(width / 2, height / 2);
+    await page.mouse.wheel(0, Number(value));
+  } else if (name === 'drag') {
+    const [x1, y1, x2, y2] = value.split(',').map(Number);
+    await page.mouse.move(x1, y1);
+    await page.mouse.down();
+    await page.mouse.move(x2, y2, { steps: 20 });
+    await page.mouse.up();
+  } else if (name === 'run') await page.clock.runFor(Number(value));
+  else if (name === 'wait') return pause(Number(value));
+  else if (name === 'shot') return shoot(value);
+  else throw new Error(`No step --${name}.\n${HELP}`);
+  await pause(350);
+}
+
+function pause(ms) {
+  return new Promise((done) => setTimeout(done, ms));
+}
+
+async function shoot(name) {
+  const file = [route.replaceAll(/[^\w-]+/g, '_').replace(/^_/, '') || 'today', options.theme, options.size, name]
+    .filter(Boolean)
+    .join('.');
+  const path = join(OUT, `${file}.png`);
+  await page.screenshot({ path });
+  shots.push(path);
+}
+
+function storedData() {
+  const given = !options.stored
+    ? {}
+    : JSON.parse(options.stored.trim().startsWith('{') ? options.stored : readFileSync(options.stored, 'utf8'));
+  if (options.fresh) return given;
+  const settings = { onboarded: true, themeMode: options.theme ?? 'system', ...given['ombri.settings'] };
+  return { ...given, 'ombri.settings': settings };
+}
+
+/** Reuses the running development server, or starts one that stays. */
+async function startServer() {
+  const answers = () =>
+    fetch(`${server}/status`).then(
+      (r) => r.ok,
+      () => false,
+    );
+  if (await answers()) return;
+  mkdirSync('dist', { recursive: true });
+  const log = openSync('dist/server.log', 'a');
+  const env = { ...process.env, EXPO_NO_TELEMETRY: '1', EXPO_OFFLINE: '1', BROWSER: 'none' };
+  delete env.CI; // Metro watches no files where it is set
+  spawn('npx', ['expo', 'start', '--web', '--localhost', '--port', PORT], { detached: true, stdio: ['ignore', log, log], env }).unref();
+  for (let i = 0; i < 120; i++) {
+    if (await answers()) return;
+    await pause(500);
+  }
+  console.error(`The development server did not start: see dist/server.log (${basename(OUT)} needs it).`);
+  process.exit(1);
+}

@@ -1,0 +1,77 @@
+import { createPersisted } from './persisted';
+
+export type MoodLevel = 1 | 2 | 3 | 4 | 5;
+
+export const MOODS: readonly { level: MoodLevel; label: string; emoji: string; color: string }[] = [
+  { level: 1, label: 'Awful', emoji: '\u{1F623}', color: '#8FA3B8' },
+  { level: 2, label: 'Low', emoji: '\u{1F614}', color: '#A9BCC4' },
+  { level: 3, label: 'Okay', emoji: '\u{1F610}', color: '#C9C4B4' },
+  { level: 4, label: 'Good', emoji: '\u{1F642}', color: '#AFCB9C' },
+  { level: 5, label: 'Great', emoji: '\u{1F604}', color: '#EBC77E' },
+];
+
+type Kept = { id: string; at: number };
+type MoodFields = { mood: number; emotions: string[]; note?: string; source: string; afterPlay?: boolean; before?: number };
+type EntryFields = { prompt?: string; text: string; source: string };
+type ThoughtFields = {
+  situation: string;
+  thought: string;
+  emotion: string;
+  intensityBefore: number;
+  distortions: string[];
+  evidenceFor: string;
+  evidenceAgainst: string;
+  balanced: string;
+  intensityAfter: number;
+};
+type StressFields = { score: number; max: number; kind: 'pss-10' | 'sos-calm' };
+export type ReleaseMethod = 'burn' | 'worry-time' | 'leaves-on-stream' | 'cloud-watching';
+
+export type MoodEntry = MoodFields & Kept;
+export type GratitudeEntry = { text: string } & Kept;
+export type JournalEntry = EntryFields & Kept;
+export type ThoughtEntry = ThoughtFields & Kept;
+export type StressCheckEntry = StressFields & Kept;
+export type ReleasedEntry = { method: ReleaseMethod } & Kept;
+
+/** Each list newest first. */
+export type JournalState = {
+  moods: MoodEntry[];
+  gratitude: GratitudeEntry[];
+  entries: JournalEntry[];
+  thoughts: ThoughtEntry[];
+  stressChecks: StressCheckEntry[];
+  released: ReleasedEntry[];
+};
+
+type JournalActions = {
+  addMood(fields: MoodFields): void;
+  addGratitude(text: string): void;
+  addEntry(fields: EntryFields): void;
+  addThought(fields: ThoughtFields): void;
+  addStressCheck(fields: StressFields): void;
+  addReleased(method: ReleaseMethod): void;
+  remove(list: keyof JournalState, id: string): void;
+};
+
+export const uid = () => Date.now().toString(36) + Math.floor(Math.random() * 1_000_000_000).toString(36);
+
+export const useJournal = createPersisted<JournalState & JournalActions>(
+  'journal',
+  ['moods', 'gratitude', 'entries', 'thoughts', 'stressChecks', 'released'],
+  () => ({
+    moods: [],
+    gratitude: [],
+    entries: [],
+    thoughts: [],
+    stressChecks: [],
+    released: [],
+    addMood() {},
+    addGratitude() {},
+    addEntry() {},
+    addThought() {},
+    addStressCheck() {},
+    addReleased() {},
+    remove() {},
+  }),
+);
