@@ -1,7 +1,7 @@
 // Takes a picture of a route at phone size: npm run look -- /explore --theme light --tap "Search apps" --shot typed
 import { spawn } from 'node:child_process';
 import { mkdirSync, openSync, readFileSync } from 'node:fs';
-import { basename, join } from 'node:path';
+import { join } from 'node:path';
 import { chromium } from '@playwright/test';
 import { findChromium } from './chromium.mjs';
 import { fillStorage } from './storage.mjs';
@@ -21,7 +21,7 @@ const HELP = `npm run look -- <route> [options and steps, in the order in which 
 
 Pictures go to dist/look. Errors of the page or the bundle are printed, and fail the command.`;
 
-const OUT = 'dist/look';
+const OUT = process.env.LOOK_OUT ?? 'dist/look';
 const PORT = process.env.LOOK_PORT ?? '8081';
 const server = `http://localhost:${PORT}`;
 
@@ -161,6 +161,6 @@ async function startServer() {
     if (await answers()) return;
     await pause(500);
   }
-  console.error(`The development server did not start: see dist/server.log (${basename(OUT)} needs it).`);
+  console.error(`The development server did not start: see dist/server.log.`);
   process.exit(1);
 }

@@ -1,4 +1,15 @@
+import { useContext, useEffect } from 'react';
+import { StyleSheet, View } from 'react-native';
+import type { CategoryId } from '@/catalog/types';
+import { MiniAppContext } from './area';
+import { Button } from './Button';
+import { Celebration } from './Celebration';
+import { haptics } from './haptics';
+import { Sheet } from './Sheet';
 import type { StatItem } from './Shell';
+import { playSound } from './sound';
+import { T } from './T';
+import { space, useTheme } from './theme';
 
 export type ResultAction = { label: string; icon?: string; onPress: () => void };
 
@@ -6,14 +17,94 @@ export type ResultSheetProps = {
   visible: boolean;
   title: string;
   subtitle?: string;
-  stats?: StatItem[];
+  stats?: readonly StatItem[];
   primary?: ResultAction;
   secondary?: ResultAction;
   onClose: () => void;
+  /** Confetti and a win sound, but never in a calm mini-app. */
   celebrate?: boolean;
   newBest?: boolean;
 };
 
-export function ResultSheet(_props: ResultSheetProps) {
-  return null;
+const CALM: readonly CategoryId[] = ['breathe', 'meditate', 'sleep', 'mind'];
+
+/** How a game, a level or a practice ended. */
+export function ResultSheet({ visible, onClose, celebrate, ...result }: ResultSheetProps) {
+  const entry = useContext(MiniAppContext);
+  const celebrating = visible && !!celebrate && !(entry && CALM.includes(entry.category));
+
+  useEffect(() => {
+    if (!celebrating) return;
+    playSound('win', { volume: 0.7 });
+    haptics.success();
+  }, [celebrating]);
+
+  return (
+    <>
+      {celebrating && <Celebration trigger />}
+      <Sheet visible={visible} onClose={onClose}>
+        <Result {...result} />
+      </Sheet>
+    </>
+  );
 }
+
+function Result({ title, subtitle, newBest, stats, primary, secondary }: Omit<ResultSheetProps, 'visible' | 'onClose' | 'celebrate'>) {
+  return (
+    <>
+      <T variant="display" accessibilityRole="header">
+        {title}
+      </T>
+      {!!subtitle && (
+        <T dim style={styles.subtitle}>
+          {subtitle}
+        </T>
+      )}
+      {newBest && (
+        <T variant="label" style={styles.best}>
+          New personal best
+        </T>
+      )}
+      {!!stats?.length && <Figures stats={stats} />}
+      {(primary || secondary) && (
+        <View style={styles.buttons}>
+          {primary && <Button size="lg" full {...primary} />}
+          {secondary && <Button size="lg" full variant="secondary" {...secondary} />}
+        </View>
+      )}
+    </>
+  );
+}
+
+function Figures({ stats }: { stats: readonly StatItem[] }) {
+  const { line: borderColor } = useTheme();
+  return (
+    <View style={[styles.figures, { borderColor }]}>
+      {stats.map(({ label, value }, i) => (
+        <View
+          key={label}
+          accessible
+          accessibilityLabel={`${label} ${value}`}
+          style={[styles.figure, i > 0 && styles.next, { borderColor }]}
+        >
+          <T dim numberOfLines={1} style={styles.label}>
+            {label}
+          </T>
+          <T variant="mono" numberOfLines={1}>
+            {String(value)}
+          </T>
+        </View>
+      ))}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  subtitle: { marginTop: space.xs },
+  best: { marginTop: space.sm },
+  figures: { marginTop: space.lg, borderTopWidth: StyleSheet.hairlineWidth, borderBottomWidth: StyleSheet.hairlineWidth },
+  figure: { minHeight: 44, flexDirection: 'row', alignItems: 'center', gap: space.md },
+  next: { borderTopWidth: StyleSheet.hairlineWidth },
+  label: { flex: 1 },
+  buttons: { marginTop: space[20], gap: space.sm },
+});

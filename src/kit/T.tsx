@@ -1,11 +1,49 @@
-import { Text, type TextProps } from 'react-native';
-import { useTheme } from './theme';
+import type { Ref } from 'react';
+import { StyleSheet, Text, type TextProps } from 'react-native';
+import { fitLine } from '@/platform/fitLine';
+import { scaleText } from '@/platform/fontScale';
+import { fonts, useTheme } from './theme';
 
-export type TextVariant = 'hero' | 'display' | 'title' | 'heading' | 'body' | 'bodyStrong' | 'caption' | 'label' | 'mono' | 'quote';
+const variants = StyleSheet.create({
+  hero: { fontFamily: fonts.bold, fontSize: 32, lineHeight: 38, letterSpacing: -0.8 },
+  display: { fontFamily: fonts.bold, fontSize: 26, lineHeight: 31, letterSpacing: -0.6 },
+  title: { fontFamily: fonts.semibold, fontSize: 20, lineHeight: 25, letterSpacing: -0.4 },
+  heading: { fontFamily: fonts.semibold, fontSize: 17, lineHeight: 22, letterSpacing: -0.2 },
+  body: { fontFamily: fonts.regular, fontSize: 16, lineHeight: 22 },
+  bodyStrong: { fontFamily: fonts.semibold, fontSize: 16, lineHeight: 22 },
+  caption: { fontFamily: fonts.regular, fontSize: 13, lineHeight: 18 },
+  label: { fontFamily: fonts.semibold, fontSize: 13, lineHeight: 18 },
+  mono: { fontFamily: fonts.semibold, fontSize: 16, lineHeight: 22, fontVariant: ['tabular-nums'] },
+  quote: { fontFamily: fonts.medium, fontSize: 21, lineHeight: 29, letterSpacing: -0.3 },
+});
 
-export type TProps = TextProps & { variant?: TextVariant; color?: string; faint?: boolean; dim?: boolean; center?: boolean; size?: number };
+export type TextVariant = keyof typeof variants;
 
-export function T({ variant: _variant, color, faint: _faint, dim: _dim, center: _center, size: _size, style, ...rest }: TProps) {
+export type TProps = TextProps & {
+  variant?: TextVariant;
+  /** Wins over `faint`, which wins over `dim`. */
+  color?: string;
+  faint?: boolean;
+  dim?: boolean;
+  center?: boolean;
+  /** Another font size, with a line height to match. */
+  size?: number;
+  ref?: Ref<Text>;
+};
+
+/** All text of the app. */
+export function T({ variant = 'body', color, faint, dim, center, size, style, ...rest }: TProps) {
   const theme = useTheme();
-  return <Text style={[{ color: color ?? theme.text }, style]} {...rest} />;
+  const ink = color ?? (faint ? theme.textFaint : dim ? theme.textDim : theme.text);
+  return (
+    <Text
+      ref={rest.adjustsFontSizeToFit ? fitLine : undefined}
+      {...rest}
+      style={scaleText([variants[variant], { color: ink }, center && styles.center, size ? sized(size) : null, style])}
+    />
+  );
 }
+
+const sized = (size: number) => ({ fontSize: size, lineHeight: Math.round(size * (size < 24 ? 1.3 : 1.15)) });
+
+const styles = StyleSheet.create({ center: { textAlign: 'center' } });

@@ -1,18 +1,51 @@
-import { createContext, type ReactNode, useContext } from 'react';
+import { createContext, type ReactNode, useCallback, useContext, useEffect, useRef, useState } from 'react';
+import { type LayoutChangeEvent, View } from 'react-native';
 import { create } from 'zustand';
 import type { CatalogEntry } from '@/catalog/types';
 
 export type PlayArea = { width: number; height: number };
 
+const UNMEASURED: PlayArea = { width: 0, height: 0 };
+
 /** The size that a mini-app may draw in; 0 by 0 until it is measured. */
-export const AreaContext = createContext<PlayArea>({ width: 0, height: 0 });
+export const AreaContext = createContext<PlayArea>(UNMEASURED);
 /** Takes the size of a frame's body to the `AreaProvider` around it. */
 export const ReportAreaContext = createContext<((area: PlayArea) => void) | undefined>(undefined);
 
 export const useArea = () => useContext(AreaContext);
 
+/** Keeps the held area while the new one is the same to half a pixel, so that a wobble of the layout redraws nothing. */
+export const steady = (held: PlayArea, next: PlayArea): PlayArea =>
+  Math.abs(held.width - next.width) > 0.5 || Math.abs(held.height - next.height) > 0.5 ? next : held;
+
+/** For a screen without a frame, which never reports its size. */
+const SILENT_MS = 500;
+
+/** Mounts a mini-app unseen to measure the room it has, then afresh and visible, so that no canvas starts at a wrong size. */
 export function AreaProvider({ children }: { children: ReactNode }) {
-  return children;
+  const [area, setArea] = useState(UNMEASURED);
+  const ready = area.width > 0 && area.height > 0;
+  const fallback = useRef<ReturnType<typeof setTimeout>>(undefined);
+  useEffect(() => () => clearTimeout(fallback.current), []);
+
+  const report = useCallback((next: PlayArea) => setArea((held) => steady(held, next)), []);
+
+  const takeOwnSize = ({ nativeEvent }: LayoutChangeEvent) => {
+    if (ready) return;
+    const { width, height } = nativeEvent.layout;
+    clearTimeout(fallback.current);
+    fallback.current = setTimeout(() => setArea((held) => (held.width > 0 ? held : { width, height })), SILENT_MS);
+  };
+
+  return (
+    <ReportAreaContext.Provider value={report}>
+      <AreaContext.Provider value={area}>
+        <View key={ready ? 'app' : 'probe'} style={{ flex: 1, opacity: ready ? 1 : 0 }} onLayout={takeOwnSize}>
+          {children}
+        </View>
+      </AreaContext.Provider>
+    </ReportAreaContext.Provider>
+  );
 }
 
 /** The mini-app being played. */

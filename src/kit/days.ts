@@ -1,4 +1,6 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
+import { onForegroundChange } from '@/platform/foreground';
+import { useInterval } from './time';
 
 const DAY_MS = 86_400_000;
 
@@ -27,6 +29,29 @@ export const lastDays = (date: Date, n: number) =>
 
 /** Today's local midnight; changes at midnight and on return to the foreground. */
 export function useToday() {
-  const [today] = useState(() => midnight(new Date()));
+  const [today, setToday] = useState(() => midnight(new Date()));
+  useEffect(() => {
+    let timer: ReturnType<typeof setTimeout>;
+    const look = () => {
+      const now = new Date();
+      setToday((today) => (midnight(now).getTime() === today.getTime() ? today : midnight(now)));
+      clearTimeout(timer);
+      timer = setTimeout(look, midnight(now, 1).getTime() - now.getTime());
+    };
+    look();
+    const stop = onForegroundChange((state) => state === 'active' && look());
+    return () => {
+      stop();
+      clearTimeout(timer);
+    };
+  }, []);
   return today;
+}
+
+/** The time, renewed at each interval and on return to the foreground. */
+export function useNow(intervalMs = 60_000) {
+  const [now, setNow] = useState(() => new Date());
+  useInterval(() => setNow(new Date()), intervalMs);
+  useEffect(() => onForegroundChange((state) => state === 'active' && setNow(new Date())), []);
+  return now;
 }

@@ -56,22 +56,29 @@ type JournalActions = {
 
 export const uid = () => Date.now().toString(36) + Math.floor(Math.random() * 1_000_000_000).toString(36);
 
+const kept = <Fields extends object>(fields: Fields): Fields & Kept => ({ ...fields, id: uid(), at: Date.now() });
+
 export const useJournal = createPersisted<JournalState & JournalActions>(
   'journal',
   ['moods', 'gratitude', 'entries', 'thoughts', 'stressChecks', 'released'],
-  () => ({
-    moods: [],
-    gratitude: [],
-    entries: [],
-    thoughts: [],
-    stressChecks: [],
-    released: [],
-    addMood() {},
-    addGratitude() {},
-    addEntry() {},
-    addThought() {},
-    addStressCheck() {},
-    addReleased() {},
-    remove() {},
-  }),
+  (set) => {
+    const add = <List extends keyof JournalState>(list: List, record: JournalState[List][number]) =>
+      set((s) => ({ [list]: [record, ...s[list]] }) as Partial<JournalState>);
+
+    return {
+      moods: [],
+      gratitude: [],
+      entries: [],
+      thoughts: [],
+      stressChecks: [],
+      released: [],
+      addMood: (fields) => add('moods', kept(fields)),
+      addGratitude: (text) => add('gratitude', kept({ text })),
+      addEntry: (fields) => add('entries', kept(fields)),
+      addThought: (fields) => add('thoughts', kept(fields)),
+      addStressCheck: (fields) => add('stressChecks', kept(fields)),
+      addReleased: (method) => add('released', kept({ method })),
+      remove: (list, id) => set((s) => ({ [list]: (s[list] as Kept[]).filter((record) => record.id !== id) })),
+    };
+  },
 );

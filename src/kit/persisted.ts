@@ -1,21 +1,87 @@
 import { create, type StateCreator, type StoreApi, type UseBoundStore } from 'zustand';
+import { jsonStorage } from './jsonStorage';
 
 /** A store whose chosen fields survive restarts. */
 export type PersistedStore<State> = UseBoundStore<StoreApi<State>> & {
   persist: {
     /** Whether the stored document has been looked for. */
     hasLoaded(): boolean;
-    /** Calls the listener once the load has finished; returns the way to stop waiting. */
+    /** Calls the listener once the load has finished, at once if it has; returns the way to stop waiting. */
     onLoaded(listener: (state: State) => void): () => void;
   };
 };
 
+type Change<State> = { next: Partial<State> | ((state: State) => Partial<State>); replace?: boolean };
+
+function applied<State extends object>(state: State, { next, replace }: Change<State>): State {
+  const fields = typeof next === 'function' ? next(state) : next;
+  return replace ? (fields as State) : { ...state, ...fields };
+}
+
+/**
+ * A store kept as one JSON document under "ombri.<name>".
+ *
+ * Changes made before the document has been read are made again on what it holds, so give `set` a function
+ * wherever the new value builds on the old one, and take ids and times outside of it.
+ */
 export function createPersisted<State extends object>(
-  _name: string,
-  _saved: (keyof State)[] | 'all',
-  state: StateCreator<State>,
+  name: string,
+  saved: (keyof State)[] | 'all',
+  initializer: StateCreator<State>,
 ): PersistedStore<State> {
-  const store = create<State>(state) as PersistedStore<State>;
-  store.persist = { hasLoaded: () => true, onLoaded: () => () => {} };
+  const key = `ombri.${name}`;
+  let early: Change<State>[] | undefined = [];
+  let loaded = false;
+  const waiting = new Set<(state: State) => void>();
+  let setNow: StoreApi<State>['setState'];
+
+  const store = create<State>((set, get, api) => {
+    setNow = set;
+    const change = (next: Change<State>['next'], replace?: boolean) => {
+      const fields = typeof next === 'function' ? next(get()) : next;
+      early?.push({ next, replace });
+      if (Object.is(fields, get())) return;
+      set(fields as State, replace as true);
+      if (!early) save();
+    };
+    api.setState = change as typeof set;
+    return initializer(api.setState, get, api);
+  }) as PersistedStore<State>;
+
+  const initial = store.getInitialState();
+  const unsaved = new Set(
+    Object.keys(initial).filter(
+      (field) => typeof initial[field as keyof State] === 'function' || (saved !== 'all' && !saved.includes(field as keyof State)),
+    ),
+  );
+  const savedFields = (state: object) => Object.fromEntries(Object.entries(state).filter(([field]) => !unsaved.has(field)));
+  const save = () => jsonStorage.write(key, savedFields(store.getState()));
+
+  function finishLoading() {
+    if (loaded) return;
+    loaded = true;
+    for (const listener of waiting) listener(store.getState());
+    waiting.clear();
+  }
+
+  // A storage that fails must not hold up the app: it goes on with the defaults, and gets its document when it can be read.
+  jsonStorage.readPatiently(key, finishLoading).then((document) => {
+    const changes = early ?? [];
+    early = undefined;
+    if (document) setNow(changes.reduce(applied, { ...initial, ...savedFields(document) }), true);
+    if (changes.length > 0) save();
+    finishLoading();
+  });
+
+  store.persist = {
+    hasLoaded: () => loaded,
+    onLoaded(listener) {
+      if (loaded) listener(store.getState());
+      else waiting.add(listener);
+      return () => {
+        waiting.delete(listener);
+      };
+    },
+  };
   return store;
 }

@@ -5,10 +5,22 @@ export type ProgressState = { completions: Record<string, CompletionRecord>; cou
 
 type ProgressActions = { recordComplete(id: string, item?: string): void; addCount(key: string, n: number): void; reset(): void };
 
-export const useProgress = createPersisted<ProgressState & ProgressActions>('progress', ['completions', 'counters'], () => ({
+export const useProgress = createPersisted<ProgressState & ProgressActions>('progress', ['completions', 'counters'], (set) => ({
   completions: {},
   counters: {},
-  recordComplete() {},
-  addCount() {},
-  reset() {},
+
+  recordComplete(id, item) {
+    const last = Date.now();
+    set(({ completions }) => {
+      const { count, items } = completions[id] ?? { count: 0, items: {} };
+      const record = { count: count + 1, last, items: item ? { ...items, [item]: (items[item] ?? 0) + 1 } : items };
+      return { completions: { ...completions, [id]: record } };
+    });
+  },
+
+  addCount(key, n) {
+    if (n > 0) set(({ counters }) => ({ counters: { ...counters, [key]: (counters[key] ?? 0) + n } }));
+  },
+
+  reset: () => set({ completions: {}, counters: {} }),
 }));

@@ -60,3 +60,9 @@ export const useSettings = createPersisted<SettingsState & { set(partial: Partia
   healthOn: false,
   set: (partial) => set(partial),
 }));
+
+// Loaded only when needed: the reminder service uses this store itself.
+useSettings.persist.onLoaded(({ reminderOn, windDownOn, puzzleOn, weeklyOn, welcomeBackOn }) => {
+  if (!(reminderOn || windDownOn || puzzleOn || weeklyOn || welcomeBackOn)) return;
+  import('@/reminders').then(({ startReminders }) => startReminders()).catch(() => {});
+});

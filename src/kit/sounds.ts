@@ -3,8 +3,118 @@ import { ambientSounds, effectSounds, noteSounds } from '@/generated/sounds';
 export type AmbientId = keyof typeof ambientSounds;
 export type AmbientSound = { id: AmbientId; label: string; icon: string };
 
-export const AMBIENT: AmbientSound[] = [];
-export const SFX: string[] = [];
-export const INSTRUMENTS: Record<string, { count: number; notes: string; skip?: string }> = {};
-export const AMBIENT_SOURCES: Partial<Record<string, number>> = ambientSounds;
-export const SOUND_SOURCES: Partial<Record<string, number>> = { ...effectSounds, ...noteSounds };
+/** The loops that can be layered in a mix or lie under a mini-app. Lists of sounds keep this order. */
+export const AMBIENT: AmbientSound[] = [
+  { id: 'rain', label: 'Rain', icon: 'weather-rainy' },
+  { id: 'heavy-rain', label: 'Heavy Rain', icon: 'weather-pouring' },
+  { id: 'thunderstorm', label: 'Thunderstorm', icon: 'weather-lightning-rainy' },
+  { id: 'rain-roof', label: 'Rain on Roof', icon: 'home-variant-outline' },
+  { id: 'ocean', label: 'Ocean Waves', icon: 'waves' },
+  { id: 'wind', label: 'Wind', icon: 'weather-windy' },
+  { id: 'snow-wind', label: 'Winter Wind', icon: 'snowflake' },
+  { id: 'fire', label: 'Fireplace', icon: 'fireplace' },
+  { id: 'stream', label: 'Stream', icon: 'water-outline' },
+  { id: 'waterfall', label: 'Waterfall', icon: 'waterfall' },
+  { id: 'underwater', label: 'Underwater', icon: 'jellyfish-outline' },
+  { id: 'forest-birds', label: 'Forest Birds', icon: 'bird' },
+  { id: 'night-crickets', label: 'Night Crickets', icon: 'weather-night' },
+  { id: 'white-noise', label: 'White Noise', icon: 'blur' },
+  { id: 'pink-noise', label: 'Pink Noise', icon: 'blur-linear' },
+  { id: 'brown-noise', label: 'Brown Noise', icon: 'blur-radial' },
+  { id: 'fan', label: 'Fan', icon: 'fan' },
+  { id: 'heartbeat', label: 'Heartbeat', icon: 'heart-pulse' },
+  { id: 'cat-purr', label: 'Cat Purr', icon: 'cat' },
+  { id: 'clock', label: 'Old Clock', icon: 'clock-outline' },
+  { id: 'singing-bowl-drone', label: 'Singing Bowl', icon: 'bowl-mix-outline' },
+  { id: 'wind-chimes', label: 'Wind Chimes', icon: 'bell-ring-outline' },
+  { id: 'space-drone', label: 'Deep Space', icon: 'orbit' },
+  { id: 'om', label: 'Om Drone', icon: 'meditation' },
+  { id: 'binaural-delta', label: 'Delta 2 Hz', icon: 'sine-wave' },
+  { id: 'binaural-theta', label: 'Theta 6 Hz', icon: 'sine-wave' },
+  { id: 'binaural-alpha', label: 'Alpha 10 Hz', icon: 'sine-wave' },
+  { id: 'binaural-beta', label: 'Beta 16 Hz', icon: 'sine-wave' },
+  { id: 'binaural-gamma', label: 'Gamma 40 Hz', icon: 'sine-wave' },
+  { id: 'binaural-memory', label: 'Study Beat', icon: 'brain' },
+];
+
+/** The short effects. */
+export const SFX = [
+  'tap',
+  'click-soft',
+  'tick',
+  'toggle-on',
+  'toggle-off',
+  'select',
+  'back',
+  'pop',
+  'pop-soft',
+  'bubble',
+  'success',
+  'chime',
+  'win',
+  'level-up',
+  'sparkle',
+  'error-soft',
+  'squish',
+  'rubber-snap',
+  'thud',
+  'wood-place',
+  'stone-place',
+  'card-flip',
+  'card-place',
+  'shuffle',
+  'crack',
+  'rustle',
+  'brush',
+  'splash',
+  'drop',
+  'drip',
+  'pour',
+  'whoosh',
+  'swoosh',
+  'wind-gust',
+  'sizzle',
+  'flame',
+  'bell',
+  'bell-soft',
+  'gong',
+  'bowl-strike',
+  'breath-in',
+  'breath-out',
+  'hold',
+  'wood-block',
+  'chime-high',
+] as const;
+
+export type NoteSet = { count: number; notes: string; skip?: string };
+
+/** `notes` from the lowest, `skip` the positions without a recording. A note is named "<instrument>-<position>". */
+export const INSTRUMENTS: Record<'kalimba' | 'harp' | 'chime' | 'bowl', NoteSet> = {
+  kalimba: { count: 15, notes: 'C4 D4 E4 F4 G4 A4 B4 C5 D5 E5 F5 G5 A5 B5 C6', skip: '3 13' },
+  harp: { count: 15, notes: 'C3 D3 E3 G3 A3 C4 D4 E4 G4 A4 C5 D5 E5 G5 A5', skip: '0 1 2 3 4 11 12 13 14' },
+  chime: { count: 8, notes: 'C5 D5 E5 G5 A5 C6 D6 E6' },
+  bowl: { count: 3, notes: 'A3 D4 G4 (struck singing bowls, long ring)' },
+};
+
+const NOTES = Object.entries(INSTRUMENTS).flatMap(([instrument, { count, skip = '' }]) => {
+  const skipped = new Set(skip.split(' ').filter(Boolean).map(Number));
+  return Array.from({ length: count }, (_, i) => i)
+    .filter((i) => !skipped.has(i))
+    .map((i) => `${instrument}-${i}` as keyof typeof noteSounds);
+});
+
+/** A sound file bundled with the app: a number on the phone, its path in a browser. */
+export type SoundFile = number | string;
+
+export const AMBIENT_SOURCES = Object.fromEntries(AMBIENT.map(({ id }) => [id, ambientSounds[id]])) as Partial<Record<string, SoundFile>>;
+
+export const SOUND_SOURCES = Object.fromEntries([
+  ...SFX.map((name) => [name, effectSounds[name]]),
+  ...NOTES.map((name) => [name, noteSounds[name]]),
+]) as Partial<Record<string, SoundFile>>;
+
+/** The file of an ambient id; a file is its own. */
+export function ambientFile(source: string | SoundFile) {
+  if (typeof source === 'number' || source.includes('/')) return source;
+  return Object.hasOwn(AMBIENT_SOURCES, source) ? AMBIENT_SOURCES[source] : undefined;
+}

@@ -1,16 +1,107 @@
-export const formatTime = (ms: number) => String(ms);
+import { useEffect, useMemo, useRef, useState } from 'react';
 
-export function useInterval(_callback: () => void, _delay?: number | null) {}
+const TICK_MS = 250;
+
+/** 4:07, or 1:02:03 from one hour up. */
+export function formatTime(ms: number) {
+  const seconds = Math.max(0, Math.round(ms / 1000));
+  const two = (n: number) => String(n).padStart(2, '0');
+  const hours = Math.floor(seconds / 3600);
+  const minutes = Math.floor((seconds % 3600) / 60);
+  return hours > 0 ? `${hours}:${two(minutes)}:${two(seconds % 60)}` : `${minutes}:${two(seconds % 60)}`;
+}
+
+/** Calls the newest callback every `delay` milliseconds; null pauses. */
+export function useInterval(callback: () => void, delay?: number | null) {
+  const newest = useRef(callback);
+  useEffect(() => {
+    newest.current = callback;
+  }, [callback]);
+  useEffect(() => {
+    if (delay == null) return;
+    const timer = setInterval(() => newest.current(), delay);
+    return () => clearInterval(timer);
+  }, [delay]);
+}
+
+/** Timeouts that end with their screen. */
+export function useTimers() {
+  const timers = useMemo(() => {
+    const running = new Set<ReturnType<typeof setTimeout>>();
+    return {
+      /** Calls back once; returns the way to call it off. */
+      after(ms: number, callback: () => void) {
+        const timer = setTimeout(() => {
+          running.delete(timer);
+          callback();
+        }, ms);
+        running.add(timer);
+        return () => {
+          clearTimeout(timer);
+          running.delete(timer);
+        };
+      },
+      clear() {
+        for (const timer of running) clearTimeout(timer);
+        running.clear();
+      },
+    };
+  }, []);
+  useEffect(() => timers.clear, [timers]);
+  return timers;
+}
 
 export type Stopwatch = { ms: number; running: boolean; start(): void; pause(): void; reset(run?: boolean): void };
 
-export const useStopwatch = (_autoStart = false): Stopwatch => ({ ms: 0, running: false, start() {}, pause() {}, reset() {} });
+/** `since` is when the current run began. */
+type Run = { bankedMs: number; since?: number; now: number };
 
-export const useCountdown = (totalMs: number, _onDone?: () => void): Omit<Stopwatch, 'ms'> & { left: number; progress: number } => ({
-  left: totalMs,
-  progress: 0,
-  running: false,
-  start() {},
-  pause() {},
-  reset() {},
-});
+const elapsed = ({ bankedMs, since, now }: Run) => bankedMs + (since === undefined ? 0 : Math.max(0, now - since));
+
+/** Measures by the wall clock, so that time away from the app counts. */
+export function useStopwatch(autoStart = false): Stopwatch {
+  const [run, setRun] = useState<Run>(() => ({ bankedMs: 0, since: autoStart ? Date.now() : undefined, now: Date.now() }));
+  const ms = elapsed(run);
+  const running = run.since !== undefined;
+
+  const controls = useMemo(() => {
+    const changeNow = (change: (run: Run, now: number) => Run) => {
+      const now = Date.now();
+      setRun((run) => change(run, now));
+    };
+    return {
+      tick: () => changeNow((run, now) => ({ ...run, now })),
+      start: () => changeNow((run, now) => (run.since === undefined ? { ...run, since: now, now } : run)),
+      pause: () => changeNow((run, now) => (run.since === undefined ? run : { bankedMs: elapsed({ ...run, now }), now })),
+      reset: (again = false) => changeNow((_, now) => ({ bankedMs: 0, since: again ? now : undefined, now })),
+    };
+  }, []);
+  useInterval(controls.tick, running ? TICK_MS : null);
+
+  return useMemo(() => {
+    const { start, pause, reset } = controls;
+    return { ms, running, start, pause, reset };
+  }, [ms, running, controls]);
+}
+
+/** Counts down from `totalMs` and says once when it is over. */
+export function useCountdown(totalMs: number, onDone?: () => void): Omit<Stopwatch, 'ms'> & { left: number; progress: number } {
+  const stopwatch = useStopwatch();
+  const left = Math.max(0, totalMs - stopwatch.ms);
+  const told = useRef(false);
+
+  useEffect(() => {
+    if (left > 0) {
+      told.current = false;
+    } else if (stopwatch.running && !told.current) {
+      told.current = true;
+      stopwatch.pause();
+      onDone?.();
+    }
+  }, [left, stopwatch, onDone]);
+
+  return useMemo(() => {
+    const { running, start, pause, reset } = stopwatch;
+    return { left, progress: totalMs > 0 ? 1 - left / totalMs : 0, running, start, pause, reset };
+  }, [left, totalMs, stopwatch]);
+}

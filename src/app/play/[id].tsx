@@ -1,7 +1,7 @@
 import { useLocalSearchParams } from 'expo-router';
-import { T } from '@/kit';
+import { PlayScreen } from '@/play/PlayScreen';
 
 export default function PlayRoute() {
   const { id } = useLocalSearchParams<{ id: string }>();
-  return <T>{id}</T>;
+  return <PlayScreen key={id} id={id} />; // another id is another visit
 }

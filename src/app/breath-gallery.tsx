@@ -1,0 +1,1 @@
+export { default } from '@/mini-apps/breathing/viz/proto';

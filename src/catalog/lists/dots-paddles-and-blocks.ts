@@ -1,0 +1,38 @@
+import type { ListedEntry } from '../types';
+import { game } from './load';
+
+export const apps: ListedEntry[] = [
+  {
+    id: 'pong-zen',
+    title: 'Zen Pong',
+    tagline: 'A slow rally against a kind rival',
+    category: 'arcade',
+    icon: 'table-tennis',
+    colors: ['#F7F3E6', '#4F9C95'],
+    tags: ['ai', 'sound', 'endless', 'quick'],
+    keywords: ['paddle', 'table tennis', 'ball', 'retro', 'rally', 'bat', 'versus'],
+    load: game('pong-zen'),
+  },
+  {
+    id: 'zen-blocks',
+    title: 'Zen Blocks',
+    tagline: 'Falling shapes find their rows',
+    category: 'arcade',
+    icon: 'view-quilt-outline',
+    colors: ['#D2B8EC', '#3F4F73'],
+    tags: ['endless', 'levels', 'focus', 'sound'],
+    keywords: ['falling blocks', 'shapes', 'lines', 'rows', 'stack', 'retro', 'block drop'],
+    load: game('zen-blocks'),
+  },
+  {
+    id: 'two-dots',
+    title: 'Dot Link',
+    tagline: 'Link dots, close loops, clear colours',
+    category: 'puzzle',
+    icon: 'vector-polyline',
+    colors: ['#E39A7F', '#E9D8BC'],
+    tags: ['levels', 'sound', 'tactile'],
+    keywords: ['two dots', 'dots', 'connect', 'link', 'match', 'squares', 'colours'],
+    load: game('two-dots'),
+  },
+];

@@ -1,0 +1,38 @@
+import type { ListedEntry } from '../types';
+import { game } from './load';
+
+export const apps: ListedEntry[] = [
+  {
+    id: 'fidget-spinner',
+    title: 'Fidget Spinner',
+    tagline: 'One flick, then a long soft whirr',
+    category: 'fidget',
+    icon: 'fan',
+    colors: ['#3F8DB3', '#F6D0C4'],
+    tags: ['tactile', 'sound', 'endless', 'quick'],
+    keywords: ['spin', 'spinner', 'bearing', 'hand toy', 'whirl', 'restless', 'adhd', '3d'],
+    load: game('fidget-spinner'),
+  },
+  {
+    id: 'paper-plane',
+    title: 'Paper Plane',
+    tagline: 'A folded wing above the rooftops',
+    category: 'arcade',
+    icon: 'send',
+    colors: ['#FAF6EC', '#6FAECB'],
+    tags: ['levels', 'endless', 'sound', 'quick'],
+    keywords: ['aeroplane', 'airplane', 'origami', 'fly', 'glide', 'throw', 'wind', 'sky', '3d'],
+    load: game('paper-plane'),
+  },
+  {
+    id: 'chess',
+    title: 'Chess',
+    tagline: 'A marble set on your table',
+    category: 'classic',
+    icon: 'chess-knight',
+    colors: ['#F1E2C6', '#D9B88C'],
+    tags: ['ai', 'focus'],
+    keywords: ['board game', 'checkmate', 'king', 'queen', 'strategy', 'two player', 'marble', '3d'],
+    load: game('chess'),
+  },
+];

@@ -1,0 +1,105 @@
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
+import { Button, Icon, layout, radius, Sheet, space, T, useStats, useTheme } from '@/kit';
+import { openApp } from '@/play/open';
+import { CATEGORY_BY_ID } from '../categories';
+import type { CatalogEntry } from '../types';
+import { AppArt } from './AppArt';
+import { metaLine, playHistory } from './history';
+import { TAG_INFO } from './tags';
+
+/** The sheet has slid away by then. */
+const OPEN_DELAY_MS = 240;
+
+export type AppPreviewProps = { def: CatalogEntry; visible: boolean; onClose: () => void };
+
+/** What a mini-app is, before it is opened. */
+export function AppPreview({ def, visible, onClose }: AppPreviewProps) {
+  return (
+    <Sheet visible={visible} onClose={onClose}>
+      <Preview def={def} onClose={onClose} />
+    </Sheet>
+  );
+}
+
+function Preview({ def, onClose }: Omit<AppPreviewProps, 'visible'>) {
+  const { width } = useWindowDimensions();
+  const play = useStats((s) => s.plays[def.id]);
+  const loved = useStats((s) => s.favorites.includes(def.id));
+  const toggleFavorite = useStats((s) => s.toggleFavorite);
+
+  const start = () => {
+    onClose();
+    setTimeout(() => openApp(def.id), OPEN_DELAY_MS);
+  };
+
+  return (
+    <View style={styles.column}>
+      <AppArt {...def} width={width - 2 * layout.sheetPad} height={168} radius={radius.lg} iconScale={0.38} />
+      <Words def={def} />
+      <Promises def={def} />
+      <T variant="caption" dim>
+        {playHistory(play, new Date())}
+      </T>
+      <View style={styles.buttons}>
+        <Button label="Play" icon="play" size="lg" onPress={start} style={styles.grow} />
+        <Button
+          label={loved ? 'Saved' : 'Save'}
+          icon={loved ? 'heart' : 'heart-outline'}
+          variant="secondary"
+          size="lg"
+          onPress={() => toggleFavorite(def.id)}
+        />
+      </View>
+    </View>
+  );
+}
+
+function Words({ def }: { def: CatalogEntry }) {
+  const theme = useTheme();
+  const category = CATEGORY_BY_ID[def.category];
+  return (
+    <View style={styles.words}>
+      {category && (
+        <View style={styles.category}>
+          <Icon name={category.icon} size={15} color={theme.textDim} />
+          <T variant="label" dim>
+            {category.title}
+          </T>
+        </View>
+      )}
+      <T variant="display" accessibilityRole="header">
+        {def.title}
+      </T>
+      <T dim>{def.tagline}.</T>
+      <T variant="caption" faint numberOfLines={1} style={styles.meta}>
+        {metaLine(def)}
+      </T>
+    </View>
+  );
+}
+
+/** What the mini-app's first tags promise. */
+function Promises({ def }: { def: CatalogEntry }) {
+  const theme = useTheme();
+  return (
+    <View style={styles.promises}>
+      {def.tags.slice(0, 4).map((tag) => (
+        <View key={tag} style={styles.promise}>
+          <Icon name={TAG_INFO[tag].icon} size={18} color={theme.textDim} />
+          <T style={styles.grow}>{TAG_INFO[tag].line}</T>
+        </View>
+      ))}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  column: { gap: space.lg },
+  words: { gap: space.xs },
+  category: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+  meta: { marginTop: 2 },
+  promises: { gap: space.sm },
+  promise: { flexDirection: 'row', gap: space.md, alignItems: 'flex-start' },
+  buttons: { flexDirection: 'row', gap: space.sm },
+  grow: { flex: 1 },
+});

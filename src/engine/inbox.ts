@@ -1,0 +1,42 @@
+import type { HostSettings } from '@/platform/engine.types';
+import { files } from '@/platform/files';
+
+const UNKNOWN_HOST: HostSettings = {
+  sound: false,
+  haptics: false,
+  haptic_strength: 'gentle',
+  volume: 0,
+  reduce_motion: false,
+  low_end: true,
+  colors: [],
+};
+
+/** What the app has said of its user and the phone; a silent, light game where it has said nothing. */
+export function readHost(inbox: string): HostSettings {
+  try {
+    return { ...UNKNOWN_HOST, ...JSON.parse(files.read(`${inbox}/host.json`)) };
+  } catch {
+    return UNKNOWN_HOST;
+  }
+}
+
+/** The app asks for a fresh start. It has emptied the inbox itself, and our games keep nothing elsewhere. */
+export function obeyReset(inbox: string) {
+  files.remove(`${inbox}/reset`);
+}
+
+export function reportStatus(inbox: string, state: 'ready' | 'error', game: string) {
+  files.write(`${inbox}/status`, `${state} ${game}\n`);
+}
+
+export type Result = { complete: string } | { perf: string; fps: number; worst_ms: number };
+
+export function leaveResult(inbox: string, result: Result) {
+  files.append(`${inbox}/best.jsonl`, `${JSON.stringify(result)}\n`);
+}
+
+/** The picture that the app shows of this game while it opens the next time. */
+export function leaveSnapshot(inbox: string, game: string, dark: boolean, jpeg: string) {
+  files.makeFolder(`${inbox}/snap`);
+  files.writePicture(`${inbox}/snap/${game}${dark ? '-dark' : ''}.jpg`, jpeg);
+}

@@ -1,0 +1,32 @@
+import { create } from 'zustand';
+import type { GameEngine, HostSettings } from '@/platform/engine.types';
+import { obeyReset, readHost } from './inbox';
+
+export type OpenGame = {
+  /** Its engine name, such as "bubble_wrap". */
+  name: string;
+  /** Shares of the window's height to keep clear. */
+  top: number;
+  bottom: number;
+  dark: boolean;
+  inbox: string;
+  host: HostSettings;
+};
+
+/** What the engine's view shows. */
+export const useOwnEngine = create<{ game?: OpenGame; paused: boolean }>(() => ({ paused: false }));
+
+/** The code of our one game, fetched when the engine starts so that the first game opens at once. */
+export const loadPond = () => import('./pond/Pond');
+
+/** Our own small engine. It answers to the name of every game, with one calm toy in that game's colours. */
+export const ownEngine: GameEngine = {
+  start() {
+    loadPond().catch(() => {}); // the first game tries again, and tells
+  },
+  open(name, top = 0, bottom = 0, dark = false, inbox = '') {
+    if (name) obeyReset(inbox);
+    useOwnEngine.setState({ game: name ? { name, top, bottom, dark, inbox, host: readHost(inbox) } : undefined });
+  },
+  background: (paused) => useOwnEngine.setState({ paused }),
+};

@@ -1,0 +1,111 @@
+import { FlashList } from '@shopify/flash-list';
+import { LinearGradient } from 'expo-linear-gradient';
+import { useLocalSearchParams } from 'expo-router';
+import { memo, useMemo } from 'react';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
+import { appsIn, CATEGORIES } from '@/catalog';
+import type { CategoryInfo } from '@/catalog/types';
+import { AppStrip, AppTile, CategoryBanner, FilterChip, FilterStrip, filterLabel, TileRow } from '@/catalog/views';
+import { EmptyState, layout, ScreenTitle, useBottomPad, useStats, useTheme, useTopPad } from '@/kit';
+import { type ExploreItem, type ExploreParams, exploreItems, type Filters, NO_FILTERS, useFilters } from './filters';
+import { SearchBox } from './SearchBox';
+
+/** The whole catalog: category after category, or what the user looks for. */
+export function ExploreScreen() {
+  const theme = useTheme();
+  const topPad = useTopPad();
+  const bottomPad = useBottomPad();
+  const favorites = useStats((s) => s.favorites);
+  const [filters, change] = useFilters(useLocalSearchParams<ExploreParams>());
+  const items = useMemo(() => exploreItems(filters, favorites), [filters, favorites]);
+  const showAll = () => change({ category: undefined, filter: undefined, ...NO_FILTERS });
+
+  return (
+    <View style={[styles.fill, { backgroundColor: theme.bg }]}>
+      <FlashList
+        data={items}
+        keyExtractor={(item) => item.key}
+        getItemType={(item) => item.kind}
+        maxItemsInRecyclePool={0}
+        maintainVisibleContentPosition={{ disabled: true }}
+        renderItem={({ item, index }) =>
+          item.kind === 'empty' ? (
+            <NothingFound filters={filters} favorites={favorites} onShowAll={showAll} />
+          ) : (
+            <Item item={item} first={index === 0} />
+          )
+        }
+        ListHeaderComponent={<Header filters={filters} onChange={change} />}
+        contentContainerStyle={{ paddingTop: topPad, paddingBottom: bottomPad }}
+        showsVerticalScrollIndicator={false}
+        keyboardDismissMode="on-drag"
+        keyboardShouldPersistTaps="handled"
+      />
+    </View>
+  );
+}
+
+type ChangeFilters = (change: Partial<Filters>) => void;
+
+function Header({ filters, onChange }: { filters: Filters; onChange: ChangeFilters }) {
+  const { query, category, filter } = filters;
+  return (
+    <View style={styles.header}>
+      <ScreenTitle title="Explore" />
+      <SearchBox query={query} onChange={(text) => onChange({ query: text })} />
+      <FilterStrip>
+        {filter && <FilterChip label={filterLabel(filter)} selected onPress={() => onChange({ filter: undefined })} />}
+        <FilterChip label="All" selected={!category} onPress={() => onChange({ category: undefined })} />
+        {CATEGORIES.map(({ id, title }) => (
+          <FilterChip
+            key={id}
+            label={title}
+            selected={id === category}
+            onPress={() => onChange({ category: id === category ? undefined : id })}
+          />
+        ))}
+      </FilterStrip>
+    </View>
+  );
+}
+
+const Item = memo(function Item({ item, first }: { item: Exclude<ExploreItem, { kind: 'empty' }>; first: boolean }) {
+  return item.kind === 'row' ? <TileRow apps={item.apps} first={first} /> : <Section category={item.category} first={first} />;
+});
+
+function Section({ category, first }: { category: CategoryInfo; first: boolean }) {
+  const { width } = useWindowDimensions();
+  const apps = appsIn(category.id);
+  return (
+    <View style={[styles.section, !first && styles.below]}>
+      <CategoryBanner cat={category} width={width - 2 * layout.gutter} scrim={<BannerScrim />} scaleTo={0.98} />
+      {apps.length > 0 && <AppStrip apps={apps} card={AppTile} />}
+    </View>
+  );
+}
+
+function BannerScrim() {
+  return <LinearGradient colors={['rgba(8,10,8,0)', 'rgba(8,10,8,0.62)']} locations={[0.3, 1]} style={StyleSheet.absoluteFill} />;
+}
+
+type NothingFoundProps = { filters: Filters; favorites: readonly string[]; onShowAll: () => void };
+
+function NothingFound({ filters, favorites, onShowAll }: NothingFoundProps) {
+  const nothingSaved = filters.filter === 'favorites' && !favorites.length && !filters.query.trim() && !filters.category;
+  return nothingSaved ? (
+    <EmptyState
+      title="Nothing saved yet"
+      body="Tap the heart inside any app to keep it here."
+      action={{ label: 'Show everything', onPress: onShowAll }}
+    />
+  ) : (
+    <EmptyState title="Nothing matches" body="Try another word." action={{ label: 'Clear search', onPress: onShowAll }} />
+  );
+}
+
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  header: { gap: layout.headerGap, marginBottom: 24 },
+  section: { gap: layout.headerGap },
+  below: { marginTop: layout.section },
+});

@@ -1,0 +1,117 @@
+import { type SkCanvas, Skia, type SkPicture } from '@shopify/react-native-skia';
+import { useIsFocused } from 'expo-router';
+import { useCallback, useEffect, useState, useSyncExternalStore } from 'react';
+import { type SharedValue, startMapper, stopMapper, useFrameCallback, useSharedValue } from 'react-native-reanimated';
+import { isForeground, onForegroundChange } from '@/platform/foreground';
+import { type PlayArea, useArea } from './area';
+
+export type LoopOptions = {
+  paused?: boolean;
+  /** In seconds, 0.05 if not given: after a stall a scene goes on from where it was and does not jump. */
+  longestStep?: number;
+};
+
+/** Moves a world on by `dt` seconds, in place. A worklet. */
+export type Step<World> = (world: World, dt: number, area: PlayArea) => void;
+/** Draws a world. A worklet that keeps its paints and paths outside, made once. */
+export type Draw<World> = (canvas: SkCanvas, world: World, area: PlayArea) => void;
+
+/**
+ * A world that moves, and the picture of it for a canvas:
+ *
+ *     const { picture } = useScene(newPond, stepPond, drawPond);
+ *     return <Canvas style={useArea()}><Picture picture={picture} /></Canvas>;
+ *
+ * The world lives on the UI thread; only `make` runs on the script thread, once. Reach it from there with
+ * `world.modify((pond) => { 'worklet'; pond.wind = 1; return pond; })`, which also redraws a paused scene.
+ * `step` and `draw` are best functions of a module: new ones at each render start the loop anew.
+ */
+export function useScene<World extends object>(make: () => World, step: Step<World>, draw: Draw<World>, options?: LoopOptions) {
+  const area = useArea();
+  const [first] = useState(make);
+  const world = useSharedValue(first);
+  const move = useCallback(
+    (dt: number) => {
+      'worklet';
+      step(world.value, dt, area);
+      world.modify(); // the same object, so the picture has to be told
+    },
+    [world, step, area],
+  );
+  useFrames(move, options);
+  return { world, picture: usePicture(world, draw) };
+}
+
+/** Seconds that pass while the screen can be seen: all that a scene needs which follows from the time alone. */
+export function useSeconds(options?: LoopOptions) {
+  const seconds = useSharedValue(0);
+  const move = useCallback(
+    (dt: number) => {
+      'worklet';
+      seconds.value += dt;
+    },
+    [seconds],
+  );
+  useFrames(move, options);
+  return seconds;
+}
+
+/** Records a picture of a value at each of its changes: of `useSeconds`, or one more layer of a scene's world. */
+export function usePicture<Value>(value: SharedValue<Value>, draw: Draw<Value>) {
+  const area = useArea();
+  const [empty] = useState(emptyPicture);
+  const picture = useSharedValue(empty);
+  const replaced = useSharedValue<{ picture?: SkPicture }>({});
+  useEffect(() => {
+    const recording = startMapper(
+      () => {
+        'worklet';
+        const recorder = Skia.PictureRecorder();
+        draw(recorder.beginRecording(), value.value, area);
+        const next = recorder.finishRecordingAsPicture();
+        recorder.dispose();
+        // Pictures are large and the garbage collector is slow to see it. The last one may be in React's hands, on its own thread.
+        replaced.value.picture?.dispose();
+        replaced.value.picture = picture.value;
+        picture.value = next;
+      },
+      [value],
+      [picture as SharedValue<unknown>], // so that the canvas draws it in the same frame
+    );
+    return () => stopMapper(recording);
+  }, [value, draw, area, picture, replaced]);
+  return picture;
+}
+
+/** Calls a worklet with the seconds since the last frame, as long as the screen can be seen. */
+export function useFrames(onFrame: (dt: number) => void, { paused = false, longestStep = 0.05 }: LoopOptions = {}) {
+  const focused = useIsFocused();
+  const foreground = useSyncExternalStore(onForegroundChange, isForeground);
+  const running = focused && foreground && !paused;
+  // Reanimated forgets when the last frame was as soon as it gets another function.
+  const last = useSharedValue(0);
+  const frame = useCallback(
+    ({ timestamp }: { timestamp: number }) => {
+      'worklet';
+      onFrame(stepTo(timestamp, last.value, longestStep));
+      last.value = timestamp;
+    },
+    [onFrame, last, longestStep],
+  );
+  const loop = useFrameCallback(frame, false);
+  useEffect(() => loop.setActive(running), [loop, running]);
+}
+
+/** From milliseconds to a step in seconds: never none, so that nothing divides by zero. */
+export function stepTo(timestamp: number, last: number, longest: number) {
+  'worklet';
+  return Math.min(Math.max((timestamp - last) / 1000, 0.001), longest);
+}
+
+function emptyPicture() {
+  const recorder = Skia.PictureRecorder();
+  recorder.beginRecording();
+  const picture = recorder.finishRecordingAsPicture();
+  recorder.dispose();
+  return picture;
+}

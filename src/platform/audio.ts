@@ -1,0 +1,48 @@
+import { AudioContext, PlaybackNotificationManager } from 'react-native-audio-api';
+import type { Audio, Player } from './audio.types';
+
+let context: AudioContext | undefined;
+let failed = false;
+
+const playing = new Map<Player, { title: string; onPause?: () => void }>();
+let shown = '';
+let notice = Promise.resolve();
+
+/** Step by step, each with what holds by then: a notice that is hidden while it is still being shown would stay. */
+function updateNotice() {
+  notice = notice
+    .then(async () => {
+      const title = (playing.get('mix') ?? playing.get('scene'))?.title ?? '';
+      if (title === shown) return;
+      const first = shown === '';
+      shown = title;
+      if (!title) return PlaybackNotificationManager.hide();
+      await PlaybackNotificationManager.show({ title, artist: 'Ombri', state: 'playing' });
+      if (first) await PlaybackNotificationManager.enableControl('pause', true);
+    })
+    .catch(() => {});
+}
+
+function pauseAll() {
+  for (const { onPause } of [...playing.values()]) onPause?.();
+}
+
+export const audio: Audio = {
+  context() {
+    if (context || failed) return context;
+    try {
+      context = new AudioContext();
+      PlaybackNotificationManager.addEventListener('playbackNotificationPause', pauseAll);
+    } catch {
+      failed = true;
+    }
+    return context;
+  },
+  awake: () => true,
+  // The notice belongs to a media service, and that service is what keeps Android from freezing the app behind a dark screen.
+  playOn(player, title, onPause) {
+    if (title) playing.set(player, { title, onPause });
+    else playing.delete(player);
+    updateNotice();
+  },
+};

@@ -1,0 +1,16 @@
+import type { AudioContext } from 'react-native-audio-api';
+
+/** Who keeps the phone playing: the user's mix, or the background of a sleep scene. */
+export type Player = 'mix' | 'scene';
+
+export type Audio = {
+  /** The app's one audio graph, made when first asked for. Nothing on a device that gives none: there the app is silent. */
+  context(): AudioContext | undefined;
+  /** Whether a sound that starts now is heard now. Browsers are silent until the first touch. */
+  awake(): boolean;
+  /**
+   * Plays on while the screen is dark, and says so on the lock screen, until called again without a title.
+   * Start it while the app is in front: Android lets no app start playing from the background.
+   */
+  playOn(player: Player, title?: string, onPause?: () => void): void;
+};

@@ -1,0 +1,4 @@
+import { totalMemory } from 'expo-device';
+import type { DeviceFacts } from './device.types';
+
+export const device: DeviceFacts = { totalMemory };

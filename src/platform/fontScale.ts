@@ -1,0 +1,7 @@
+import { useWindowDimensions } from 'react-native';
+import type { FontScale } from './fontScale.types';
+
+export const { useFontScale, scaleText }: FontScale = {
+  useFontScale: () => useWindowDimensions().fontScale,
+  scaleText: (style) => style,
+};

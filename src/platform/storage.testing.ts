@@ -1,0 +1,30 @@
+import type { Storage } from './storage.types';
+
+/** A disk for tests: it can be slow or fail, and it outlives the app that writes to it. */
+export function testDisk() {
+  let runs = 0;
+  const disk = {
+    texts: new Map<string, string>(),
+    failing: false,
+    /** How long each of the next calls takes; after the last of them, calls are quick again. */
+    delaysMs: [] as number[],
+    /** A run of the app begins. What an earlier run still had under way never reaches the disk. */
+    connect(): Storage {
+      const run = ++runs;
+      const answer = async <Result>(act: () => Result) => {
+        const { failing } = disk;
+        await new Promise((resolve) => setTimeout(resolve, disk.delaysMs.shift() ?? 1));
+        if (run !== runs) return new Promise<Result>(() => {});
+        if (failing) throw new Error('The disk does not answer.');
+        return act();
+      };
+      return {
+        getItem: (key) => answer(() => disk.texts.get(key) ?? null),
+        setItem: (key, value) => answer(() => void disk.texts.set(key, value)),
+        removeItem: (key) => answer(() => void disk.texts.delete(key)),
+        keys: () => answer(() => [...disk.texts.keys()]),
+      };
+    },
+  };
+  return disk;
+}

@@ -1,0 +1,87 @@
+import { useNavigation } from 'expo-router';
+import { type ComponentType, lazy, Suspense, useEffect, useRef, useState } from 'react';
+import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import { APP_BY_ID } from '@/catalog';
+import type { CatalogEntry } from '@/catalog/types';
+import { AreaProvider, MiniAppContext, useTheme } from '@/kit';
+import { keepAwake } from '@/platform/keepAwake';
+import { Boundary, Crash } from './Boundary';
+import { HelpSheet } from './HelpSheet';
+import { leave } from './leave';
+import { asksForHelp, endVisit, startVisit, type Visit } from './visit';
+
+/** Shows one mini-app and books the visit: mini-apps mount twice, this screen once. */
+export function PlayScreen({ id }: { id: string }) {
+  useEffect(keepAwake, []);
+  const app = APP_BY_ID[id];
+  if (!app) return <Crash onRetry={leave} onClose={leave} />;
+  return <Play app={app} />;
+}
+
+function Play({ app }: { app: CatalogEntry }) {
+  const { question, answered } = useVisit(app);
+  const MiniApp = screenOf(app);
+  return (
+    <MiniAppContext.Provider value={app}>
+      <Boundary onRetry={() => screens.delete(app.id)} onClose={leave}>
+        <Suspense fallback={<Loading />}>
+          <AreaProvider>
+            <MiniApp />
+          </AreaProvider>
+        </Suspense>
+      </Boundary>
+      <HelpSheet appId={app.id} before={question?.before} visible={!!question} onDone={answered} />
+    </MiniAppContext.Provider>
+  );
+}
+
+type Question = { before?: number; leave: () => void };
+
+/** Books the visit, and holds the user back for one question where it is welcome. */
+function useVisit(app: CatalogEntry) {
+  const navigation = useNavigation();
+  const visit = useRef<Visit>(undefined);
+  const [question, setQuestion] = useState<Question>();
+
+  useEffect(() => {
+    const started = startVisit(app);
+    visit.current = started;
+    return () => endVisit(started);
+  }, [app]);
+
+  useEffect(
+    () =>
+      navigation.addListener('beforeRemove', (event) => {
+        if (!visit.current || !asksForHelp(visit.current)) return;
+        event.preventDefault();
+        setQuestion({ before: visit.current.moodBefore, leave: () => navigation.dispatch(event.data.action) });
+      }),
+    [navigation],
+  );
+
+  const answered = () => {
+    setQuestion(undefined);
+    question?.leave();
+  };
+  return { question, answered };
+}
+
+/** The screens that were opened since the app started: their code loads once. */
+const screens = new Map<string, ComponentType>();
+
+function screenOf(app: CatalogEntry) {
+  const screen = screens.get(app.id) ?? lazy(app.load);
+  screens.set(app.id, screen);
+  return screen;
+}
+
+function Loading() {
+  const theme = useTheme();
+  return (
+    <View style={[styles.loading, { backgroundColor: theme.bg }]}>
+      <ActivityIndicator color={theme.accent} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ loading: { flex: 1, justifyContent: 'center' } });

@@ -1,0 +1,27 @@
+import { router } from 'expo-router';
+import { createGate } from '@/kit/gate';
+
+/** Where a visit to a mini-app started. */
+export type OpenFrom = 'browse' | 'return' | 'continue' | 'sos' | 'mood' | 'plan' | 'onboarding' | 'link';
+
+const TWO_TAPS_MS = 700;
+const REMEMBERED_MS = 3_000;
+
+const taps = createGate();
+let origin: OpenFrom | undefined;
+
+/** Opens a mini-app. A second tap of a hurried finger opens nothing. */
+export function openApp(id: string, from: OpenFrom = 'browse') {
+  if (!taps.pass(TWO_TAPS_MS)) return;
+  origin = from;
+  router.push({ pathname: '/play/[id]', params: { id } });
+}
+
+/** Hands the origin of the last `openApp` to the visit that it began, once. Any other way in is a link. */
+export function takeOpenFrom(): OpenFrom {
+  const from = origin && taps.sinceLast() < REMEMBERED_MS ? origin : 'link';
+  origin = undefined;
+  return from;
+}
+
+export const openCategory = (id: string) => router.push({ pathname: '/category/[id]', params: { id } });

@@ -1,0 +1,94 @@
+import { BEAT_MUSIC, haptics, playSound, useMixer } from '@/kit';
+import { isBeat, jitter, layerIds, MAX_LAYERS, sameMix, throttled } from '@/kit/mix';
+import type { Mix } from '@/kit/mixer';
+import { confirm } from '@/platform/dialogs';
+
+/** What can be done to the mix. Each reads the store when it runs, so that quick taps build on one another. */
+
+/** What it plays when a sound comes and goes. */
+export const TOGGLE_SOUNDS = ['toggle-on', 'toggle-off'];
+const on = () => playSound('toggle-on', { volume: 0.25, rate: jitter() });
+const off = () => playSound('toggle-off', { volume: 0.25 });
+
+const DEFAULT_BEAT_VOLUME = 0.5;
+/** Under its music. */
+const MUSIC_BEAT_VOLUME = 0.25;
+
+const pick = (mix: Mix, ids: string[]): Mix => Object.fromEntries(ids.map((id) => [id, mix[id]]));
+
+const without = (mix: Mix, id: string) =>
+  pick(
+    mix,
+    Object.keys(mix).filter((other) => other !== id),
+  );
+
+const isFull = (mix: Mix) => layerIds(mix).length >= MAX_LAYERS;
+
+/** Adds a sound or takes it out. False, and nothing done, if the mix is full. */
+export function toggleSound(id: string) {
+  const { layers, playing, toggleLayer } = useMixer.getState();
+  if (Object.hasOwn(layers, id)) {
+    const left = without(layers, id);
+    useMixer.setState({ layers: left, playing: playing && layerIds(left).length > 0 });
+    off();
+    return true;
+  }
+  if (isFull(layers)) {
+    haptics.warning();
+    return false;
+  }
+  toggleLayer(id);
+  on();
+  return true;
+}
+
+/** Plays a beat in place of any other, last in the mix. Sounds beyond the fifth make room. */
+export function pickBeat(beat: string) {
+  const { layers, setMix } = useMixer.getState();
+  const kept = layerIds(layers)
+    .filter((id) => !isBeat(id))
+    .slice(0, MAX_LAYERS - 1);
+  const fresh = beat in BEAT_MUSIC ? MUSIC_BEAT_VOLUME : DEFAULT_BEAT_VOLUME;
+  setMix({ ...pick(layers, kept), [beat]: layers[beat] ?? fresh });
+  on();
+}
+
+/** Plays a preset or a saved mix; the one that is on pauses and resumes. */
+export function tapMix(mix: Mix) {
+  const { layers, playing, pause, play, setMix } = useMixer.getState();
+  if (!sameMix(mix, layers)) playMix(mix, setMix);
+  else if (playing) pause();
+  else play();
+  haptics.medium();
+}
+
+export const playMix = (mix: Mix, setMix = useMixer.getState().setMix) => setMix(pick(mix, layerIds(mix).slice(0, MAX_LAYERS)));
+
+/** Gives a sound a volume, adding it if there is room, and plays; without a volume takes it out. */
+export function setSound(id: string, volume?: number) {
+  const { layers, playing } = useMixer.getState();
+  if (volume === undefined) return useMixer.setState({ layers: without(layers, id), playing });
+  if (!Object.hasOwn(layers, id) && isFull(layers)) return void haptics.warning();
+  useMixer.setState({ layers: { ...layers, [id]: volume }, playing: true });
+}
+
+/** Follows a slider: not at every step, but always to where it is let go. A sound taken out meanwhile stays out. */
+export function dragVolume(id: string, volume: number, final: boolean) {
+  const write = () => {
+    const { layers, setLayerVolume } = useMixer.getState();
+    if (Object.hasOwn(layers, id)) setLayerVolume(id, volume);
+  };
+  throttled(id, write, final);
+}
+
+/** Deletes a saved mix if the user means it; whether it was deleted. */
+export async function askToDelete(name: string) {
+  const sure = await confirm({
+    title: `Delete “${name}”?`,
+    message: 'This saved mix will be removed.',
+    yes: 'Delete',
+    destructive: true,
+  });
+  if (sure) useMixer.getState().deleteMix(name);
+  return sure;
+}

@@ -1,0 +1,73 @@
+import MaterialCommunityIcons from '@expo/vector-icons/MaterialCommunityIcons';
+import { useFonts } from 'expo-font';
+import { DarkTheme, DefaultTheme, Stack, ThemeProvider } from 'expo-router';
+import * as SplashScreen from 'expo-splash-screen';
+import { StatusBar } from 'expo-status-bar';
+import { useEffect } from 'react';
+import { GestureHandlerRootView } from 'react-native-gesture-handler';
+import { ReducedMotionConfig, ReduceMotion } from 'react-native-reanimated';
+import { enableFreeze } from 'react-native-screens';
+import { initAudio, useAppTheme } from '@/kit';
+import './page';
+import { DialogHost } from '@/platform/dialogs';
+import { FONTS } from './fonts';
+import { useStoresLoaded } from './loaded';
+import { watchOpens } from './opens';
+import { watchReduceMotion } from './reduceMotion';
+import { announceRoutes } from './routes';
+import { warmUpEngine } from './warmUp';
+
+enableFreeze();
+SplashScreen.preventAutoHideAsync().catch(() => {});
+
+export function RootLayout() {
+  // A font that fails leaves the phone's own.
+  const [fontsLoaded, fontError] = useFonts({ ...FONTS, ...MaterialCommunityIcons.font });
+  const storesLoaded = useStoresLoaded();
+
+  useEffect(initAudio, []);
+  useEffect(watchReduceMotion, []);
+  useEffect(watchOpens, []);
+
+  return storesLoaded && (fontsLoaded || fontError) ? <App /> : null;
+}
+
+function App() {
+  const theme = useAppTheme();
+  const base = theme.mode === 'dark' ? DarkTheme : DefaultTheme;
+  const colors = {
+    ...base.colors,
+    background: theme.bg,
+    card: theme.surface,
+    text: theme.text,
+    border: theme.line,
+    primary: theme.accent,
+  };
+
+  useEffect(() => {
+    announceRoutes();
+    SplashScreen.hideAsync().catch(() => {});
+    return warmUpEngine();
+  }, []);
+
+  return (
+    <GestureHandlerRootView style={{ flex: 1, backgroundColor: theme.bg }}>
+      {/* The app has a setting of its own, which decides what moves. */}
+      <ReducedMotionConfig mode={ReduceMotion.Never} />
+      <ThemeProvider value={{ ...base, colors }}>
+        <StatusBar style={theme.mode === 'dark' ? 'light' : 'dark'} />
+        <Stack screenOptions={{ headerShown: false, freezeOnBlur: true, contentStyle: { backgroundColor: theme.bg } }}>
+          <Stack.Screen name="(tabs)" />
+          <Stack.Screen
+            name="play/[id]"
+            options={{ presentation: 'fullScreenModal', animation: 'fade_from_bottom', gestureEnabled: false, freezeOnBlur: false }}
+          />
+          <Stack.Screen name="category/[id]" />
+          <Stack.Screen name="settings" options={{ presentation: 'card' }} />
+          <Stack.Screen name="onboarding" options={{ presentation: 'fullScreenModal', animation: 'fade', gestureEnabled: false }} />
+        </Stack>
+        <DialogHost />
+      </ThemeProvider>
+    </GestureHandlerRootView>
+  );
+}

@@ -1,0 +1,20 @@
+import { bootGodot, deviceTier } from '@/kit';
+
+/** Starts the game engine when the phone has nothing better to do, so that the first game opens at once. */
+export function warmUpEngine() {
+  let idle = 0;
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  const startIn = (ms: number) => {
+    timer = setTimeout(() => {
+      idle = requestIdleCallback(() => bootGodot(), { timeout: 2_000 });
+    }, ms);
+  };
+  const slow = deviceTier() === 'low';
+  const frame = slow ? requestAnimationFrame(() => startIn(4_000)) : 0;
+  if (!slow) startIn(2_500);
+  return () => {
+    cancelAnimationFrame(frame);
+    clearTimeout(timer);
+    cancelIdleCallback(idle);
+  };
+}

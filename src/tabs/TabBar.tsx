@@ -1,0 +1,24 @@
+import { NativeTabs } from 'expo-router/unstable-native-tabs';
+import { useTheme } from '@/kit';
+import { TABS } from './tabs';
+
+/** The five tabs under the phone's own bottom bar. */
+export function TabBar() {
+  const theme = useTheme();
+  return (
+    <NativeTabs
+      backgroundColor={theme.surface}
+      indicatorColor={theme.accentSoft}
+      tintColor={theme.accent}
+      labelStyle={{ selected: { color: theme.text } }}
+      labelVisibilityMode="labeled"
+    >
+      {TABS.map((tab) => (
+        <NativeTabs.Trigger key={tab.name} name={tab.name}>
+          <NativeTabs.Trigger.Label>{tab.label}</NativeTabs.Trigger.Label>
+          <NativeTabs.Trigger.Icon md={tab.icon} sf={tab.symbol} />
+        </NativeTabs.Trigger>
+      ))}
+    </NativeTabs>
+  );
+}

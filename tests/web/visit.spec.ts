@@ -1,0 +1,89 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './app';
+
+const settings = { onboarded: true };
+
+/** What the app has stored under a name. */
+const stored = (page: Page, name: string) =>
+  page.evaluate(
+    (key) =>
+      new Promise<Record<string, unknown> | undefined>((resolve, reject) => {
+        const open = indexedDB.open('keyval-store');
+        open.onerror = () => reject(open.error);
+        open.onsuccess = () => {
+          const read = open.result.transaction('keyval').objectStore('keyval').get(key);
+          read.onsuccess = () => resolve(read.result && JSON.parse(read.result));
+        };
+      }),
+    `ombri.${name}`,
+  );
+
+async function events(page: Page, name: string) {
+  const log = (await stored(page, 'events')) as { events: { n: string; p: object }[] };
+  return log.events.flatMap(({ n, p }) => (n === name ? [p] : []));
+}
+
+test.describe('a visit', () => {
+  test.use({ stored: { 'ombri.settings': settings } });
+
+  test('from a link to "Did that help?", and it is still there after a restart', async ({ page }) => {
+    await page.goto('/play/slime');
+    await expect(page.getByRole('button', { name: 'Close' })).toBeVisible();
+    await page.clock.runFor(46_000);
+    await page.getByRole('button', { name: 'Close' }).click();
+    await expect(page.getByText('How do you feel after Slime?')).toBeVisible();
+    await page.getByRole('tab', { name: 'More like this' }).click();
+
+    // Two quick fingers: one mood, and one screen closes.
+    await page.getByRole('button', { name: 'Good' }).evaluate((face: HTMLElement) => {
+      face.click();
+      face.click();
+    });
+    await expect(page.getByRole('tab', { name: 'Today' })).toBeVisible();
+
+    const visit = { appId: 'slime', category: 'fidget', from: 'link' };
+    const check = async () => {
+      expect((await stored(page, 'journal'))?.moods).toMatchObject([{ mood: 4, source: 'slime', afterPlay: true }]);
+      expect(await stored(page, 'stats')).toMatchObject({ recents: ['slime'], plays: { slime: { count: 1 } } });
+      expect(await stored(page, 'settings')).toMatchObject({ recPrefs: { slime: 1 } });
+      expect(await events(page, 'session_start')).toEqual([visit]);
+      expect(await events(page, 'session_end')).toMatchObject([visit]);
+      expect(await events(page, 'help_answer')).toMatchObject([{ appId: 'slime', mood: 4, pref: 1, skipped: false }]);
+    };
+    await expect(check).toPass();
+    await page.reload();
+    await expect(page.getByRole('tab', { name: 'Today' })).toBeVisible();
+    await check();
+
+    await page.goto('/category/fidget');
+    await page.getByRole('tab', { name: 'Most played' }).click();
+    await expect(page.getByRole('button', { name: /^Slime\./ })).toBeInViewport();
+  });
+
+  test('an id that nobody knows shows the way back and books nothing', async ({ page }) => {
+    await page.goto('/play/constructor');
+    await expect(page.getByRole('heading', { name: 'This one needs a breather' })).toBeVisible();
+    await page.getByRole('button', { name: 'Close' }).click();
+    await expect(page.getByRole('tab', { name: 'Today' })).toBeVisible();
+    expect(await events(page, 'session_start')).toEqual([]);
+    expect((await stored(page, 'stats'))?.recents ?? []).toEqual([]);
+
+    await page.goto('/category/toString');
+    await page.getByRole('button', { name: 'Go back' }).click();
+    await expect(page.getByRole('tab', { name: 'Today' })).toBeVisible();
+  });
+
+  test('a mini-app found in Explore opens once, and leads back to where the user was', async ({ page }) => {
+    await page.goto('/explore');
+    await page.getByLabel('Search apps').fill('zen');
+    const tile = page.getByRole('button', { name: /^Zen Garden\./ });
+    await tile.evaluate((element: HTMLElement) => {
+      element.click();
+      element.click();
+    });
+    await page.getByRole('button', { name: 'Close' }).click();
+    await expect(tile).toBeVisible();
+    await expect(page.getByLabel('Search apps')).toHaveValue('zen');
+    expect(await events(page, 'session_start')).toMatchObject([{ appId: 'zen-garden', from: 'browse' }]);
+  });
+});
