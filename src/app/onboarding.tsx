@@ -1,5 +1,1 @@
-import { Text } from 'react-native';
-
-export default function Onboarding() {
-  return <Text>Onboarding</Text>;
-}
+export { Onboarding as default } from '@/onboarding/Onboarding';

@@ -1,5 +1,1 @@
-import { Text } from 'react-native';
-
-export default function Settings() {
-  return <Text>Settings</Text>;
-}
+export { Settings as default } from '@/settings/SettingsScreen';

@@ -1,4 +1,4 @@
-import { dayIndex, dayKey, midnight } from '@/kit/days';
+import { dayIndex, dayKey, midnight, noonOf } from '@/kit/days';
 
 export type ContextKind = 'tonight' | 'daily' | 'helps' | 'week' | 'new';
 
@@ -16,16 +16,11 @@ export const contextOrder = (hour: number, { helps, fresh }: { helps: boolean; f
 /** From so many days away on, a return is greeted as one. */
 export const WELCOME_BACK_DAYS = 5;
 
-function dateOf(key: string) {
-  const [year, month, day] = key.split('-').map(Number);
-  return new Date(year, month - 1, day);
-}
-
 /** Whole days since the last active day before today. */
 export function daysAway(days: Readonly<Record<string, unknown>>, now: Date) {
   const today = dayKey(now);
   const last = Object.keys(days).reduce((latest, key) => (key < today && key > latest ? key : latest), '');
-  return last ? dayIndex(dateOf(last).getTime(), now.getTime()) : undefined;
+  return last ? dayIndex(noonOf(last).getTime(), now.getTime()) : undefined;
 }
 
 /** The longest run of days that follow one another. */
@@ -35,7 +30,7 @@ export function longestStreak(days: Readonly<Record<string, unknown>>) {
   let next = '';
   for (const key of Object.keys(days).sort()) {
     run = key === next ? run + 1 : 1;
-    next = dayKey(midnight(dateOf(key), 1));
+    next = dayKey(midnight(noonOf(key), 1));
     longest = Math.max(longest, run);
   }
   return longest;

@@ -12,12 +12,9 @@ export function OwnEngineView({ style }: { style?: StyleProp<ViewStyle> }) {
     if (!game) return;
     loadPond().then(
       (module) => setPond(() => module.Pond),
-      (e) => {
-        console.warn('XX', e);
-        reportStatus(game.inbox, 'error', game.name);
-      },
+      () => reportStatus(game.inbox, 'error', game.name),
     );
   }, [game]);
 
-  return <View style={style}>{game && Pond && <Pond key={`${game.name} ${game.dark}`} {...game} />}</View>;
+  return <View style={style}>{game && Pond && <Pond key={game.visit} {...game} />}</View>;
 }

@@ -9,7 +9,7 @@ export function PerfSampler({ game, inbox, seconds }: { game: string; inbox: str
     leaveResult(inbox, { perf: game, fps: Math.round((frames * 10_000) / ms) / 10, worst_ms: Math.round(worst) });
 
   useFrameCallback(({ timeSincePreviousFrame }) => {
-    if (!timeSincePreviousFrame) return;
+    if (!timeSincePreviousFrame || timeSincePreviousFrame > 1000) return; // back from the background
     const { ms, frames, worst } = sample.value;
     const next = { ms: ms + timeSincePreviousFrame, frames: frames + 1, worst: Math.max(worst, timeSincePreviousFrame) };
     const full = next.ms >= seconds * 1000;

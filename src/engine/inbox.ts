@@ -20,23 +20,36 @@ export function readHost(inbox: string): HostSettings {
   }
 }
 
+/** A game goes on when the disk is full. */
+function quietly(write: () => void) {
+  try {
+    write();
+  } catch {}
+}
+
 /** The app asks for a fresh start. It has emptied the inbox itself, and our games keep nothing elsewhere. */
 export function obeyReset(inbox: string) {
-  files.remove(`${inbox}/reset`);
+  quietly(() => files.remove(`${inbox}/reset`));
 }
 
 export function reportStatus(inbox: string, state: 'ready' | 'error', game: string) {
-  files.write(`${inbox}/status`, `${state} ${game}\n`);
+  quietly(() => files.write(`${inbox}/status`, `${state} ${game}\n`));
 }
 
 export type Result = { complete: string } | { perf: string; fps: number; worst_ms: number };
 
 export function leaveResult(inbox: string, result: Result) {
-  files.append(`${inbox}/best.jsonl`, `${JSON.stringify(result)}\n`);
+  quietly(() => files.append(`${inbox}/best.jsonl`, `${JSON.stringify(result)}\n`));
 }
+
+const snapshotPath = (inbox: string, game: string, dark: boolean) => `${inbox}/snap/${game}${dark ? '-dark' : ''}.jpg`;
+
+export const hasSnapshot = (inbox: string, game: string, dark: boolean) => files.exists(snapshotPath(inbox, game, dark));
 
 /** The picture that the app shows of this game while it opens the next time. */
 export function leaveSnapshot(inbox: string, game: string, dark: boolean, jpeg: string) {
-  files.makeFolder(`${inbox}/snap`);
-  files.writePicture(`${inbox}/snap/${game}${dark ? '-dark' : ''}.jpg`, jpeg);
+  quietly(() => {
+    files.makeFolder(`${inbox}/snap`);
+    files.writePicture(snapshotPath(inbox, game, dark), jpeg);
+  });
 }

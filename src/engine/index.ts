@@ -3,6 +3,8 @@ import type { GameEngine, HostSettings } from '@/platform/engine.types';
 import { obeyReset, readHost } from './inbox';
 
 export type OpenGame = {
+  /** Another one each time that a game opens. */
+  visit: number;
   /** Its engine name, such as "bubble_wrap". */
   name: string;
   /** Shares of the window's height to keep clear. */
@@ -12,6 +14,8 @@ export type OpenGame = {
   inbox: string;
   host: HostSettings;
 };
+
+let visits = 0;
 
 /** What the engine's view shows. */
 export const useOwnEngine = create<{ game?: OpenGame; paused: boolean }>(() => ({ paused: false }));
@@ -25,8 +29,9 @@ export const ownEngine: GameEngine = {
     loadPond().catch(() => {}); // the first game tries again, and tells
   },
   open(name, top = 0, bottom = 0, dark = false, inbox = '') {
-    if (name) obeyReset(inbox);
-    useOwnEngine.setState({ game: name ? { name, top, bottom, dark, inbox, host: readHost(inbox) } : undefined });
+    if (!name) return useOwnEngine.setState({ game: undefined });
+    obeyReset(inbox);
+    useOwnEngine.setState({ game: { visit: ++visits, name, top, bottom, dark, inbox, host: readHost(inbox) } });
   },
   background: (paused) => useOwnEngine.setState({ paused }),
 };

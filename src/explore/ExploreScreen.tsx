@@ -5,7 +5,7 @@ import { memo, useMemo } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { appsIn, CATEGORIES } from '@/catalog';
 import type { CategoryInfo } from '@/catalog/types';
-import { AppStrip, AppTile, CategoryBanner, FilterChip, FilterStrip, filterLabel, TileRow } from '@/catalog/views';
+import { CategoryBanner, FilterChip, FilterStrip, filterLabel, TileRow, TileStrip } from '@/catalog/views';
 import { EmptyState, layout, ScreenTitle, useBottomPad, useStats, useTheme, useTopPad } from '@/kit';
 import { type ExploreItem, type ExploreParams, exploreItems, type Filters, NO_FILTERS, useFilters } from './filters';
 import { SearchBox } from './SearchBox';
@@ -79,7 +79,7 @@ function Section({ category, first }: { category: CategoryInfo; first: boolean }
   return (
     <View style={[styles.section, !first && styles.below]}>
       <CategoryBanner cat={category} width={width - 2 * layout.gutter} scrim={<BannerScrim />} scaleTo={0.98} />
-      {apps.length > 0 && <AppStrip apps={apps} card={AppTile} />}
+      {apps.length > 0 && <TileStrip apps={apps} />}
     </View>
   );
 }

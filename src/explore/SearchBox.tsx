@@ -1,5 +1,6 @@
 import { StyleSheet, TextInput, View } from 'react-native';
 import { fonts, Icon, layout, radius, Tap, useTheme } from '@/kit';
+import { scaleText } from '@/platform/fontScale';
 
 export function SearchBox({ query, onChange }: { query: string; onChange: (query: string) => void }) {
   const theme = useTheme();
@@ -16,7 +17,7 @@ export function SearchBox({ query, onChange }: { query: string; onChange: (query
         autoCorrect={false}
         autoCapitalize="none"
         accessibilityLabel="Search apps"
-        style={[styles.input, { color: theme.text }]}
+        style={scaleText([styles.input, { color: theme.text }])}
       />
       {query ? (
         <Tap onPress={() => onChange('')} hitSlop={12} accessibilityRole="button" accessibilityLabel="Clear search" style={styles.clear}>

@@ -16,6 +16,8 @@ export type ButtonProps = {
   disabled?: boolean;
   loading?: boolean;
   full?: boolean;
+  /** Off for a button whose action has a feel of its own. */
+  haptic?: false;
   style?: StyleProp<ViewStyle>;
 };
 
@@ -25,7 +27,19 @@ const SIZES = {
   lg: { height: 52, padding: 22, font: 16, icon: 18 },
 };
 
-export function Button({ label, onPress, variant = 'primary', size = 'md', icon, iconRight, color, full, style, ...state }: ButtonProps) {
+export function Button({
+  label,
+  onPress,
+  variant = 'primary',
+  size = 'md',
+  icon,
+  iconRight,
+  color,
+  full,
+  haptic,
+  style,
+  ...state
+}: ButtonProps) {
   const theme = useTheme();
   const { height, padding, font, icon: iconSize } = SIZES[size];
   const bare = variant === 'tertiary' || variant === 'ghost';
@@ -37,7 +51,7 @@ export function Button({ label, onPress, variant = 'primary', size = 'md', icon,
   const disabled = Boolean(state.disabled || state.loading);
   return (
     <Tap
-      haptic="light"
+      haptic={haptic ?? 'light'}
       onPress={() => onPress?.()}
       disabled={disabled}
       hitSlop={bare ? { left: 8, right: 8 } : undefined}

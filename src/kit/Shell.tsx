@@ -1,5 +1,5 @@
 import { LinearGradient } from 'expo-linear-gradient';
-import { useIsFocused, useRouter } from 'expo-router';
+import { useIsFocused } from 'expo-router';
 import { StatusBar } from 'expo-status-bar';
 import { type ReactNode, useContext, useMemo, useState } from 'react';
 import {
@@ -13,9 +13,10 @@ import {
   type ViewStyle,
 } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { AreaContext, MiniAppContext, type PlayArea, ReportAreaContext, steady, useGodotStatus } from './area';
+import { AreaContext, MiniAppContext, type PlayArea, ReportAreaContext, sizeOf, steady, useGodotStatus } from './area';
 import { Button, IconButton } from './Button';
 import { AboveKeyboard } from './keyboard';
+import { leave } from './leave';
 import { Sheet } from './Sheet';
 import { skinFrom } from './skin';
 import { useStats } from './stats';
@@ -130,7 +131,6 @@ type HeaderProps = ShellProps & { look: HeaderLook; onHelp: () => void; onSettin
 function Header({ actions = [], onRestart, help, settings, look, onHelp, onSettings, ...titles }: HeaderProps) {
   const entry = useContext(MiniAppContext);
   const { top } = useSafeAreaInsets();
-  const close = useClose();
 
   const right: HeaderAction[] = [...actions];
   if (onRestart) right.push({ icon: 'restart', label: 'Restart', onPress: onRestart });
@@ -141,7 +141,7 @@ function Header({ actions = [], onRestart, help, settings, look, onHelp, onSetti
   return (
     <View pointerEvents="box-none">
       <View pointerEvents="box-none" style={[styles.header, { paddingTop: top + space.xs, gap: look.gap }]}>
-        <IconButton icon="close" label="Close" onPress={close} {...button} />
+        <IconButton icon="close" label="Close" onPress={leave} {...button} />
         {entry && <Heart id={entry.id} {...button} />}
         <View pointerEvents="box-none" style={[styles.right, { gap: look.gap }]}>
           {right.map((action) => (
@@ -193,11 +193,6 @@ function Heart({ id, ...button }: HeartProps) {
       {...button}
     />
   );
-}
-
-function useClose() {
-  const router = useRouter();
-  return () => (router.canGoBack() ? router.back() : router.replace('/'));
 }
 
 function Stats({ items, ink }: { items: readonly StatItem[]; ink: string }) {
@@ -253,11 +248,6 @@ function MeasuredBody({ children, underlay, contentStyle }: ShellProps) {
       {size && <AreaContext.Provider value={size}>{children}</AreaContext.Provider>}
     </View>
   );
-}
-
-function sizeOf({ nativeEvent }: LayoutChangeEvent): PlayArea {
-  const { width, height } = nativeEvent.layout;
-  return { width, height };
 }
 
 function Footer({ children }: { children: ReactNode }) {

@@ -22,6 +22,24 @@ export type SliderProps = {
   label: string;
 };
 
+/**
+ * For a value that is saved when the finger leaves: what to show meanwhile, and what to give the slider.
+ *
+ *     const [shown, moves] = usePending(pace, savePace);
+ *     <Slider value={pace} {...moves} … />
+ */
+export function usePending<Value>(saved: Value, save: (value: Value) => void) {
+  const [pending, setPending] = useState<Value>();
+  const moves = {
+    onChange: (value: Value) => setPending(() => value),
+    onEnd: (value: Value) => {
+      setPending(undefined);
+      save(value);
+    },
+  };
+  return [pending ?? saved, moves] as const;
+}
+
 const THUMB = 22;
 
 /** The value at a share of the track. Steps count from zero, not from `min`. */

@@ -18,23 +18,39 @@ export const useArea = () => useContext(AreaContext);
 export const steady = (held: PlayArea, next: PlayArea): PlayArea =>
   Math.abs(held.width - next.width) > 0.5 || Math.abs(held.height - next.height) > 0.5 ? next : held;
 
-/** For a screen without a frame, which never reports its size. */
+export function sizeOf({ nativeEvent }: LayoutChangeEvent): PlayArea {
+  const { width, height } = nativeEvent.layout;
+  return { width, height };
+}
+
+/** How long a screen may take to report its size; one without a frame never does. */
 const SILENT_MS = 500;
+
+type Measured = { area: PlayArea; ready: boolean };
+
+/** Once ready it stays so: a keyboard that leaves no room must not throw away what the user wrote. */
+const measured = (held: Measured, area: PlayArea): Measured => ({ area, ready: held.ready || (area.width > 0 && area.height > 0) });
 
 /** Mounts a mini-app unseen to measure the room it has, then afresh and visible, so that no canvas starts at a wrong size. */
 export function AreaProvider({ children }: { children: ReactNode }) {
-  const [area, setArea] = useState(UNMEASURED);
-  const ready = area.width > 0 && area.height > 0;
+  const [{ area, ready }, setMeasured] = useState({ area: UNMEASURED, ready: false });
   const fallback = useRef<ReturnType<typeof setTimeout>>(undefined);
   useEffect(() => () => clearTimeout(fallback.current), []);
 
-  const report = useCallback((next: PlayArea) => setArea((held) => steady(held, next)), []);
+  const report = useCallback(
+    (next: PlayArea) =>
+      setMeasured((held) => {
+        const area = steady(held.area, next);
+        return area === held.area ? held : measured(held, area);
+      }),
+    [],
+  );
 
-  const takeOwnSize = ({ nativeEvent }: LayoutChangeEvent) => {
+  const takeOwnSize = (event: LayoutChangeEvent) => {
     if (ready) return;
-    const { width, height } = nativeEvent.layout;
+    const area = sizeOf(event);
     clearTimeout(fallback.current);
-    fallback.current = setTimeout(() => setArea((held) => (held.width > 0 ? held : { width, height })), SILENT_MS);
+    fallback.current = setTimeout(() => setMeasured((held) => (held.ready ? held : measured(held, area))), SILENT_MS);
   };
 
   return (

@@ -10,6 +10,12 @@ export function dayKey(date = new Date()) {
   return `${date.getFullYear()}-${two(date.getMonth() + 1)}-${two(date.getDate())}`;
 }
 
+/** Local noon of the day under a key, as far as can be from a change of date. */
+export function noonOf(key: string) {
+  const [year, month, day] = key.split('-').map(Number);
+  return new Date(year, month - 1, day, 12);
+}
+
 /** Local midnight, `days` calendar days after the date's day. */
 export const midnight = (date: Date, days = 0) => new Date(date.getFullYear(), date.getMonth(), date.getDate() + days);
 
@@ -26,6 +32,16 @@ export const mondayOf = (date: Date) => midnight(date, -((date.getDay() + 6) % 7
 /** The n days that end with the date's day, oldest first. */
 export const lastDays = (date: Date, n: number) =>
   Array.from({ length: n }, (_, i) => midnight(date, i - n + 1)).map((day) => ({ key: dayKey(day), date: day }));
+
+/** What was practised on each day, by day key. */
+export type DayLog = Record<string, { ms: number; sessions: number }>;
+
+/** The log with one more session on today's page. */
+export function logToday(days: DayLog, ms: number): DayLog {
+  const today = dayKey();
+  const before = days[today] ?? { ms: 0, sessions: 0 };
+  return { ...days, [today]: { ms: before.ms + ms, sessions: before.sessions + 1 } };
+}
 
 /** Today's local midnight; changes at midnight and on return to the foreground. */
 export function useToday() {

@@ -23,21 +23,18 @@ function levelAt({ from, to, start, end }: Ramp, time: number) {
 
 const sounding = new Set<Loop>();
 
+const ignore = () => {};
+
 /** A graph that runs in silence would keep the phone awake all night. */
 function restWhenSilent() {
   afterAudio(100, () => {
-    if (!isForeground() && sounding.size === 0)
-      audio
-        .context()
-        ?.suspend()
-        .catch(() => {});
+    if (!isForeground() && sounding.size === 0) audio.context()?.suspend().catch(ignore);
   });
 }
 
 onForegroundChange((state) => {
   if (state === 'background') restWhenSilent();
-  const context = audio.context();
-  if (state === 'active' && context?.state === 'suspended') context.resume().catch(() => {});
+  if (state === 'active' && audio.context()?.state === 'suspended') audio.context()?.resume().catch(ignore);
 });
 
 /** A sound that repeats without a seam. Its owner starts, fades and releases it. */

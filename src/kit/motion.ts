@@ -1,4 +1,5 @@
-import { Easing, FadeIn, FadeOut, Keyframe, ReduceMotion } from 'react-native-reanimated';
+import { Easing, FadeIn, FadeOut, ReduceMotion } from 'react-native-reanimated';
+import { rise } from '@/platform/rise';
 
 export const EASE_OUT = Easing.bezier(0.23, 1, 0.32, 1);
 export const EASE_IN_OUT = Easing.bezier(0.77, 0, 0.175, 1);
@@ -11,11 +12,7 @@ export const DUR = { press: 120, swap: 180, enter: 260, exit: 160, sheet: 340, c
 export const SPRING_SETTLE = { damping: 26, stiffness: 320, mass: 1 } as const;
 
 /** An element that rises 8 px into its place while it appears. */
-export const enterUp = (delay = 0) =>
-  new Keyframe({ 0: { opacity: 0, transform: [{ translateY: 8 }] }, 100: { opacity: 1, transform: [{ translateY: 0 }], easing: EASE_OUT } })
-    .duration(DUR.enter)
-    .delay(delay)
-    .reduceMotion(ReduceMotion.Never);
+export const enterUp = (delay = 0) => rise().duration(DUR.enter).delay(delay).easing(EASE_OUT).reduceMotion(ReduceMotion.Never);
 
 /** `enterUp` for the items of a list, one after another; from the seventh on they come together. */
 export const stagger = (index: number, base = 0) => enterUp(base + Math.min(index, 6) * 50);

@@ -65,13 +65,16 @@ export function createPersisted<State extends object>(
   }
 
   // A storage that fails must not hold up the app: it goes on with the defaults, and gets its document when it can be read.
-  jsonStorage.readPatiently(key, finishLoading).then((document) => {
-    const changes = early ?? [];
-    early = undefined;
-    if (document) setNow(changes.reduce(applied, { ...initial, ...savedFields(document) }), true);
-    if (changes.length > 0) save();
-    finishLoading();
-  });
+  jsonStorage
+    .readPatiently(key, finishLoading)
+    .then((document) => {
+      const changes = early ?? [];
+      const state = document ? changes.reduce(applied, { ...initial, ...savedFields(document) }) : undefined;
+      early = undefined;
+      if (state) setNow(state, true);
+      if (changes.length > 0) save();
+    })
+    .finally(finishLoading);
 
   store.persist = {
     hasLoaded: () => loaded,

@@ -1,8 +1,10 @@
-import { BlurMask, Group, Paint, Path, Skia, type SkPath, type SkPathBuilder } from '@shopify/react-native-skia';
+import { Group, Image, Paint, type SkImage, Skia, type SkPath, type SkPathBuilder } from '@shopify/react-native-skia';
 import { type ReactNode, useCallback, useEffect, useMemo, useRef, useState } from 'react';
 import { Gesture, type PanGesture } from 'react-native-gesture-handler';
 import { Easing, type SharedValue, useDerivedValue, useSharedValue, withTiming } from 'react-native-reanimated';
 import { scheduleOnRN } from 'react-native-worklets';
+import { type Last, replace } from './scene';
+import { growStroke, newStroke, type SoftStroke } from './softStroke';
 import { type Grid, newGrid, sameGrid, wipeAt } from './wipe';
 
 export type RevealOptions = {
@@ -24,7 +26,12 @@ export type RevealOptions = {
 };
 
 export type RevealHandle = {
+  /** The finger's way. */
   path: SharedValue<SkPath>;
+  /** What the brush has wiped: one pixel a point, with room for the brush around the play area. */
+  stroke: SharedValue<SkImage>;
+  /** Blur of its edge. */
+  softness: SharedValue<number>;
   /** 0 to 1: how far the rest of the cover has faded. */
   fade: SharedValue<number>;
   progress: SharedValue<number>;
@@ -39,16 +46,18 @@ export type RevealHandle = {
 /** What the finger has done to the cover. It lives on the UI thread and changes in place. */
 type Wiping = {
   grid: Grid;
-  /** The path so far. */
-  stroke: SkPathBuilder;
+  /** How many cells are wiped, and the share of them that the screen knows. */
   wiped: number;
-  done: boolean;
-  /** The share that the screen knows. */
   told: number;
+  path: SkPathBuilder;
+  lastPath: Last<SkPath>;
+  stroke: SoftStroke;
+  lastStroke: Last<SkImage>;
 };
 
-type Shared = Pick<RevealHandle, 'path' | 'fade' | 'progress' | 'pointer'> & {
+type Shared = Pick<RevealHandle, 'path' | 'stroke' | 'softness' | 'fade' | 'progress' | 'pointer'> & {
   wiping: SharedValue<Wiping>;
+  done: SharedValue<boolean>;
   /** Where the stroke ends, and how far it went since `onStroke`. */
   tip: SharedValue<{ x: number; y: number; travel: number }>;
 };
@@ -59,32 +68,31 @@ const FADE_MS = 650;
 export function useReveal(options: RevealOptions): RevealHandle {
   const { brush, threshold = 0.96, enabled = true } = options;
   const grid = useGrid(options);
-  const shared = useWiping(grid);
+  const shared = useShared(grid, brush);
   const tell = useTell(options);
 
   const reset = useCallback(() => {
+    const wiping = newWiping(grid, brush);
     tell.startAgain();
-    shared.wiping.value = newWiping(grid);
+    shared.wiping.value = wiping;
     shared.path.value = Skia.Path.Make();
+    shared.stroke.value = wiping.stroke.soft.makeImageSnapshot();
+    shared.done.value = false;
     shared.progress.value = 0;
     shared.fade.value = 0;
-  }, [grid, shared, tell]);
+  }, [grid, brush, shared, tell]);
   useEffect(reset, [reset]);
 
   const finish = useCallback(() => {
     shared.fade.value = withTiming(1, { duration: FADE_MS });
     shared.progress.value = 1;
-    shared.wiping.modify((wiping) => {
-      'worklet';
-      wiping.done = true;
-      return wiping;
-    });
+    shared.done.value = true;
     tell.complete();
   }, [shared, tell]);
 
   const gesture = useMemo(() => wipingGesture(shared, brush, threshold, tell).enabled(enabled), [shared, brush, threshold, tell, enabled]);
-  const { path, fade, progress, pointer } = shared;
-  return { path, fade, progress, pointer, gesture, brush, reset, finish };
+  const { path, stroke, softness, fade, progress, pointer } = shared;
+  return { path, stroke, softness, fade, progress, pointer, gesture, brush, reset, finish };
 }
 
 /** The same grid until it would count differently: a region made anew at each render must not bring back what was wiped. */
@@ -96,23 +104,32 @@ function useGrid({ width, height, cols = 36, region }: RevealOptions) {
   return grid;
 }
 
-const newWiping = (grid: Grid): Wiping => ({
+const newWiping = (grid: Grid, brush: number): Wiping => ({
   grid: { ...grid, cells: [...grid.cells] },
-  stroke: Skia.PathBuilder.Make(),
   wiped: 0,
-  done: false,
   told: 0,
+  path: Skia.PathBuilder.Make(),
+  lastPath: {},
+  stroke: newStroke(grid.cols * grid.cell + 2 * brush, grid.rows * grid.cell + 2 * brush),
+  lastStroke: {},
 });
 
-function useWiping(grid: Grid): Shared {
-  const [first] = useState(() => ({ wiping: newWiping(grid), path: Skia.Path.Make() }));
+function useShared(grid: Grid, brush: number): Shared {
+  const [first] = useState(() => {
+    const wiping = newWiping(grid, brush);
+    return { wiping, path: Skia.Path.Make(), stroke: wiping.stroke.soft.makeImageSnapshot() };
+  });
   const wiping = useSharedValue(first.wiping);
   const path = useSharedValue(first.path);
+  const stroke = useSharedValue(first.stroke);
+  const softness = useSharedValue(5);
+  const done = useSharedValue(false);
   const fade = useSharedValue(0);
   const progress = useSharedValue(0);
   const pointer = useSharedValue({ x: 0, y: 0, active: false });
   const tip = useSharedValue({ x: 0, y: 0, travel: 0 });
-  return useMemo(() => ({ wiping, path, fade, progress, pointer, tip }), [wiping, path, fade, progress, pointer, tip]);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: shared values stay the same ones
+  return useMemo(() => ({ wiping, path, stroke, softness, done, fade, progress, pointer, tip }), []);
 }
 
 type Tell = ReturnType<typeof useTell>;
@@ -146,18 +163,32 @@ function useTell(options: RevealOptions) {
   return tell;
 }
 
-function wipingGesture({ wiping, path, fade, progress, pointer, tip }: Shared, brush: number, threshold: number, tell: Tell) {
+function wipingGesture(
+  { wiping, path, stroke, softness, done, fade, progress, pointer, tip }: Shared,
+  brush: number,
+  threshold: number,
+  tell: Tell,
+) {
   const { progress: tellProgress, stroke: tellStroke, complete: tellComplete } = tell;
+
+  const draw = (from: { x: number; y: number }, x: number, y: number) => {
+    'worklet';
+    const state = wiping.value;
+    replace(path, state.path.lineTo(x, y).build(), state.lastPath);
+    growStroke(state.stroke, from.x + brush, from.y + brush, x + brush, y + brush, brush, softness.value);
+    replace(stroke, state.stroke.soft.makeImageSnapshot(), state.lastStroke);
+  };
 
   const mark = (x: number, y: number) => {
     'worklet';
+    if (done.value) return;
     const state = wiping.value;
     const wiped = wipeAt(state.grid, x, y, brush);
-    if (state.done || !wiped) return;
+    if (!wiped) return;
     state.wiped += wiped;
     const share = state.wiped / state.grid.total;
     if (share >= threshold) {
-      state.done = true;
+      done.value = true;
       progress.value = 1;
       fade.value = withTiming(1, { duration: FADE_MS, easing: Easing.out(Easing.quad) });
       scheduleOnRN(tellComplete);
@@ -173,19 +204,15 @@ function wipingGesture({ wiping, path, fade, progress, pointer, tip }: Shared, b
     .minDistance(0)
     .maxPointers(1)
     .onBegin(({ x, y }) => {
-      const { done, stroke } = wiping.value;
       tip.value = { ...tip.value, x, y };
       pointer.value = { x, y, active: true };
-      if (done) return;
-      path.value = stroke
-        .moveTo(x, y)
-        .lineTo(x + 0.1, y)
-        .build(); // the short line makes a tap leave a dot
+      if (done.value) return;
+      wiping.value.path.moveTo(x, y);
+      draw({ x, y }, x + 0.1, y); // so that a tap leaves a dot
       mark(x, y);
     })
     .onUpdate(({ x, y }) => {
-      const { done, stroke } = wiping.value;
-      if (done) {
+      if (done.value) {
         pointer.value = { x, y, active: true };
         return;
       }
@@ -194,7 +221,7 @@ function wipingGesture({ wiping, path, fade, progress, pointer, tip }: Shared, b
       const steps = Math.ceil(distance / (0.4 * brush));
       for (let step = 1; step <= steps; step++) mark(from.x + ((x - from.x) * step) / steps, from.y + ((y - from.y) * step) / steps);
       if (distance < 0.5) return; // small movements add up until they are worth a line
-      path.value = stroke.lineTo(x, y).build();
+      draw(from, x, y);
       pointer.value = { x, y, active: true };
       const travel = from.travel + distance;
       tip.value = { x, y, travel: travel > brush ? 0 : travel };
@@ -214,14 +241,16 @@ export type RevealLayerProps = {
 };
 
 /** A cover on a canvas, without what has been wiped away. */
-export function RevealLayer({ reveal: { path, fade, brush }, children, softness = 5 }: RevealLayerProps) {
+export function RevealLayer({ reveal: { stroke, fade, brush, ...reveal }, children, softness = 5 }: RevealLayerProps) {
+  useEffect(() => {
+    reveal.softness.value = softness;
+  }, [reveal.softness, softness]);
   const opacity = useDerivedValue(() => 1 - fade.value);
+  const rect = useDerivedValue(() => Skia.XYWHRect(-brush, -brush, stroke.value.width(), stroke.value.height()));
   return (
     <Group layer={<Paint opacity={opacity} />}>
       {children}
-      <Path path={path} style="stroke" strokeWidth={2 * brush} strokeCap="round" strokeJoin="round" color="black" blendMode="dstOut">
-        {softness > 0 && <BlurMask blur={softness} style="normal" />}
-      </Path>
+      <Image image={stroke} rect={rect} fit="fill" blendMode="dstOut" />
     </Group>
   );
 }

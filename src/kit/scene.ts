@@ -61,7 +61,7 @@ export function usePicture<Value>(value: SharedValue<Value>, draw: Draw<Value>) 
   const area = useArea();
   const [empty] = useState(emptyPicture);
   const picture = useSharedValue(empty);
-  const replaced = useSharedValue<{ picture?: SkPicture }>({});
+  const last = useSharedValue<Last<SkPicture>>({});
   useEffect(() => {
     const recording = startMapper(
       () => {
@@ -70,17 +70,27 @@ export function usePicture<Value>(value: SharedValue<Value>, draw: Draw<Value>) 
         draw(recorder.beginRecording(), value.value, area);
         const next = recorder.finishRecordingAsPicture();
         recorder.dispose();
-        // Pictures are large and the garbage collector is slow to see it. The last one may be in React's hands, on its own thread.
-        replaced.value.picture?.dispose();
-        replaced.value.picture = picture.value;
-        picture.value = next;
+        replace(picture, next, last.value);
       },
       [value],
       [picture as SharedValue<unknown>], // so that the canvas draws it in the same frame
     );
     return () => stopMapper(recording);
-  }, [value, draw, area, picture, replaced]);
+  }, [value, draw, area, picture, last]);
   return picture;
+}
+
+export type Last<Drawn> = { drawn?: Drawn };
+
+/**
+ * Shows the next picture or image and frees the one before the last: the garbage collector is slow to see how large they are.
+ * The last one may still be in React's hands, on the other thread.
+ */
+export function replace<Drawn extends { dispose(): void }>(shown: SharedValue<Drawn>, next: Drawn, last: Last<Drawn>) {
+  'worklet';
+  last.drawn?.dispose();
+  last.drawn = shown.value;
+  shown.value = next;
 }
 
 /** Calls a worklet with the seconds since the last frame, as long as the screen can be seen. */
@@ -99,13 +109,16 @@ export function useFrames(onFrame: (dt: number) => void, { paused = false, longe
     [onFrame, last, longestStep],
   );
   const loop = useFrameCallback(frame, false);
-  useEffect(() => loop.setActive(running), [loop, running]);
+  useEffect(() => {
+    last.value = 0;
+    loop.setActive(running);
+  }, [loop, running, last]);
 }
 
-/** From milliseconds to a step in seconds: never none, so that nothing divides by zero. */
+/** The step in seconds between two frames in milliseconds; 0 is none. Never nothing, so that no scene divides by zero. */
 export function stepTo(timestamp: number, last: number, longest: number) {
   'worklet';
-  return Math.min(Math.max((timestamp - last) / 1000, 0.001), longest);
+  return last ? Math.min(Math.max((timestamp - last) / 1000, 0.001), longest) : 0.016;
 }
 
 function emptyPicture() {

@@ -1,7 +1,8 @@
-import { heard, passes, silence } from '../../tests/fakeAudio';
+import { audioPasses, heard, passes, silence } from '../../tests/fakeAudio';
 import { go } from '../../tests/fakeForeground';
+import { renderHook } from './hook.testing';
 import { useSettings } from './settings';
-import { endBedsAt, layBed, playNote, playSound, releaseSounds, setBackgroundAudio } from './sound';
+import { endBedsAt, playNote, playSound, releaseSounds, setBackgroundAudio, useAmbient, useSounds } from './sound';
 
 jest.mock('@/platform/audio', () => require('../../tests/fakeAudio'));
 jest.mock('expo-asset', () => ({ Asset: { loadAsync: async (file: unknown) => [{ uri: file }] } }));
@@ -77,38 +78,71 @@ describe('effects', () => {
   });
 });
 
+test('what a screen has declared is there at the first touch, also when it is mounted twice in a row', async () => {
+  const names = ['chime', 'bell-soft'];
+  const probe = renderHook(() => useSounds([...names]));
+  probe.unmount();
+  const screen = renderHook(() => useSounds([...names]));
+  await passes(0);
+  playSound('chime');
+  expect(heard()).toHaveLength(1); // at once, with no time to read a file
+  screen.unmount();
+  await passes(0);
+  expect(heard()).toEqual([]);
+});
+
 describe('beds', () => {
+  type Bed = { source?: string | null; volume?: number };
+  const mount = (bed: Bed) => renderHook(({ source, volume }: Bed) => useAmbient(source, volume), bed);
+
   test('one bed makes way for the next', async () => {
-    const rain = layBed('rain', 0.6);
+    const screen = mount({ source: 'rain' });
     await passes(0);
     await passes(610);
     expect(volumes()).toEqual([0.3]);
     await passes(1000);
-    rain?.end();
-    const ocean = layBed('ocean', 0.6);
+    screen.rerender({ source: 'ocean' });
     await passes(0);
     await passes(310);
     expect(volumes()).toEqual([0.3, 0.15]);
     await passes(1000);
     expect(volumes()).toEqual([0.6]);
-    ocean?.end();
+    screen.rerender({ source: null });
+    await passes(700);
+    expect(heard()).toEqual([]);
+    screen.unmount();
   });
 
   test('a volume changed on the way arrives with the fade', async () => {
-    const bed = layBed('rain', 0.6);
+    const screen = mount({ source: 'rain' });
     await passes(0);
     await passes(300);
-    bed?.setVolume(0.2);
+    screen.rerender({ source: 'rain', volume: 0.2 });
     await passes(1000);
     expect(volumes()).toEqual([0.2]);
-    bed?.setVolume(0.4);
+    screen.rerender({ source: 'rain', volume: 0.4 });
     await passes(270);
     expect(volumes()).toEqual([0.4]);
-    bed?.end();
+    screen.unmount();
+  });
+
+  test('follows the sound setting', async () => {
+    const screen = mount({ source: 'rain' });
+    await passes(0);
+    await passes(1300);
+    screen.act(() => useSettings.setState({ sound: false }));
+    await passes(700);
+    expect(heard()).toEqual([]);
+    screen.act(() => useSettings.setState({ sound: true }));
+    await passes(0);
+    await passes(1300);
+    expect(volumes()).toEqual([0.6]);
+    screen.unmount();
   });
 
   test('the app left behind is silent, unless a sleep scene is open', async () => {
-    const bed = layBed('rain', 0.6);
+    const screen = mount({ source: 'rain' });
+    await passes(0);
     await passes(2000);
     go('background');
     await passes(100);
@@ -125,20 +159,20 @@ describe('beds', () => {
     expect(volumes()).toEqual([0.6]);
     setBackgroundAudio(false);
     go('active');
-    bed?.end();
+    screen.unmount();
   });
 
-  test('a bed ends at its time without the help of any script', async () => {
-    const bed = layBed('rain', 0.6);
+  test('end at their time without the help of any script', async () => {
+    const screen = mount({ source: 'rain' });
     await passes(0);
-    const keep = endBedsAt(Date.now() + 5000, 1000);
-    await passes(4990);
+    const keepOn = endBedsAt(Date.now() + 5000, 1000);
+    await audioPasses(4990);
     expect(volumes()).toEqual([0.6]);
-    await passes(510);
+    await audioPasses(510);
     expect(volumes()).toEqual([0.3]);
-    await passes(600);
+    await audioPasses(600);
     expect(volumes()).toEqual([0]);
-    keep();
-    bed?.end();
+    keepOn();
+    screen.unmount();
   });
 });

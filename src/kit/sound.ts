@@ -170,13 +170,8 @@ export function fadeVolume(loop: Loop, target: number, ms: number, done?: () => 
 
 /** A sleep scene plays on behind a dark screen; all others fall silent when the app is left. */
 function updatePlayOn() {
-  if (backgroundAllowed && beds.size > 0) audio.playOn('scene', 'Sleep sounds', pauseBeds);
+  if (backgroundAllowed && beds.size > 0) audio.playOn('scene', 'Sleep sounds');
   else audio.playOn('scene');
-}
-
-function pauseBeds() {
-  pausedForBackground = true;
-  for (const bed of beds) bed.pause();
 }
 
 /** Whether the open mini-app may be heard in the background. It counts at the next change between foreground and background. */
@@ -201,7 +196,7 @@ export function endBedsAt(at: number, ms = FADE_OUT) {
 }
 
 /** Starts an ambient loop that belongs to a screen. Nothing if there is no such sound. */
-export function layBed(source: string | SoundFile, volume: number) {
+function layBed(source: string | SoundFile, volume: number) {
   const loop = createLoop(source);
   if (!loop) return;
   beds.add(loop);
@@ -243,8 +238,12 @@ export function useAmbient(source?: string | SoundFile | null, volume = 0.6) {
 }
 
 onForegroundChange((state) => {
-  if (state === 'background' && !backgroundAllowed) pauseBeds();
-  if (state !== 'active' || !pausedForBackground) return;
-  pausedForBackground = false;
-  for (const bed of beds) bed.play();
+  if (state === 'background' && !backgroundAllowed) {
+    pausedForBackground = true;
+    for (const bed of beds) bed.pause();
+  }
+  if (state === 'active' && pausedForBackground) {
+    pausedForBackground = false;
+    for (const bed of beds) bed.play();
+  }
 });

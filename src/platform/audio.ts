@@ -12,13 +12,12 @@ let notice = Promise.resolve();
 function updateNotice() {
   notice = notice
     .then(async () => {
-      const title = (playing.get('mix') ?? playing.get('scene'))?.title ?? '';
+      const { title = '', onPause } = playing.get('mix') ?? playing.get('scene') ?? {};
       if (title === shown) return;
-      const first = shown === '';
       shown = title;
       if (!title) return PlaybackNotificationManager.hide();
       await PlaybackNotificationManager.show({ title, artist: 'Ombri', state: 'playing' });
-      if (first) await PlaybackNotificationManager.enableControl('pause', true);
+      await PlaybackNotificationManager.enableControl('pause', onPause !== undefined);
     })
     .catch(() => {});
 }

@@ -10,6 +10,7 @@ export type Audio = {
   awake(): boolean;
   /**
    * Plays on while the screen is dark, and says so on the lock screen, until called again without a title.
+   * With `onPause` the lock screen offers to pause.
    * Start it while the app is in front: Android lets no app start playing from the background.
    */
   playOn(player: Player, title?: string, onPause?: () => void): void;

@@ -50,6 +50,6 @@ export const { confirm, alert }: Dialogs = {
 export { DialogHost };
 
 const styles = StyleSheet.create({
-  buttons: { flexDirection: 'row', gap: 12, marginTop: 24 },
-  button: { flex: 1 },
+  buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: 12, marginTop: 24 },
+  button: { flexGrow: 1 }, // each has room for its own words
 });

@@ -4,10 +4,10 @@ import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { APP_BY_ID } from '@/catalog';
 import type { CatalogEntry } from '@/catalog/types';
 import { AreaProvider, MiniAppContext, useTheme } from '@/kit';
+import { leave } from '@/kit/leave';
 import { keepAwake } from '@/platform/keepAwake';
 import { Boundary, Crash } from './Boundary';
 import { HelpSheet } from './HelpSheet';
-import { leave } from './leave';
 import { asksForHelp, endVisit, startVisit, type Visit } from './visit';
 
 /** Shows one mini-app and books the visit: mini-apps mount twice, this screen once. */

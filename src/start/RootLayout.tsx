@@ -7,7 +7,7 @@ import { useEffect } from 'react';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
 import { ReducedMotionConfig, ReduceMotion } from 'react-native-reanimated';
 import { enableFreeze } from 'react-native-screens';
-import { initAudio, useAppTheme } from '@/kit';
+import { initAudio, useAppTheme, useSettings } from '@/kit';
 import './page';
 import { DialogHost } from '@/platform/dialogs';
 import { FONTS } from './fonts';
@@ -46,7 +46,8 @@ function App() {
 
   useEffect(() => {
     announceRoutes();
-    SplashScreen.hideAsync().catch(() => {});
+    // Somebody new is led on from Today at once: the splash stays until the welcome has faded in.
+    setTimeout(() => SplashScreen.hideAsync().catch(() => {}), useSettings.getState().onboarded ? 0 : 400);
     return warmUpEngine();
   }, []);
 

@@ -1,8 +1,11 @@
 import type { Page } from '@playwright/test';
 
+/** How loud a short step was, and its middle on the audio clock, in seconds. */
+export type Level = { at: number; level: number };
+
 declare global {
   interface Window {
-    heard(): { rate: number; now: number; samples: number[] };
+    heard(stepMs: number): Level[];
     /** When, on the audio clock, the latest loop begins anew. */
     seamAt?: number;
   }
@@ -12,19 +15,32 @@ declare global {
 const LEAD = 1;
 
 /**
- * Puts an analyser beside everything that the page will play. The last 0.7 s of sound can then be read at any time,
+ * Puts analysers beside everything that the page will play. The last 2.7 s of sound can then be read at any time,
  * sample by sample, whatever the script was busy with.
  */
 export async function listen(page: Page) {
   await page.addInitScript((lead) => {
-    const SAMPLES = 32768;
-    let analyser: AnalyserNode | undefined;
+    const WINDOW = 32768; // samples: the most that one analyser remembers
+    let memory: AnalyserNode[] = [];
     const { connect } = AudioNode.prototype;
     const connectAny = connect as (this: AudioNode, to: unknown, ...rest: unknown[]) => AudioNode;
+
+    /** Each hears what the next one heard a window earlier. */
+    const remember = (context: BaseAudioContext) =>
+      [3, 2, 1, 0].map((windows) => {
+        const delayTime = (windows * WINDOW) / context.sampleRate;
+        const delay = new DelayNode(context, { delayTime, maxDelayTime: 5 });
+        const analyser = new AnalyserNode(context, { fftSize: WINDOW });
+        connectAny.call(delay, analyser);
+        return { delay, analyser };
+      });
+
+    let ears: ReturnType<typeof remember> = [];
     AudioNode.prototype.connect = function (this: AudioNode, to: unknown, ...rest: unknown[]) {
       if (to instanceof AudioDestinationNode) {
-        analyser ??= new AnalyserNode(this.context, { fftSize: SAMPLES });
-        connectAny.call(this, analyser);
+        if (ears.length === 0) ears = remember(this.context);
+        memory = ears.map(({ analyser }) => analyser);
+        for (const { delay } of ears) connectAny.call(this, delay);
       }
       return connectAny.call(this, to, ...rest);
     } as typeof connect;
@@ -36,22 +52,23 @@ export async function listen(page: Page) {
       start.call(this, when, this.buffer.duration - lead);
     };
 
-    window.heard = () => {
-      const samples = new Float32Array(SAMPLES);
-      analyser?.getFloatTimeDomainData(samples);
-      return { rate: analyser?.context.sampleRate ?? 0, now: analyser?.context.currentTime ?? 0, samples: [...samples] };
+    window.heard = (stepMs) => {
+      if (memory.length === 0) return [];
+      const { sampleRate, currentTime } = memory[0].context;
+      const samples = memory.flatMap((analyser) => {
+        const part = new Float32Array(WINDOW);
+        analyser.getFloatTimeDomainData(part);
+        return [...part];
+      });
+      const size = Math.round((sampleRate * stepMs) / 1000);
+      const steps = Math.floor(samples.length / size);
+      return Array.from({ length: steps }, (_, i) => {
+        const end = samples.length - (steps - 1 - i) * size;
+        const power = samples.slice(end - size, end).reduce((sum, x) => sum + x * x, 0) / size;
+        return { at: currentTime - (samples.length - end + size / 2) / sampleRate, level: Math.sqrt(power) };
+      });
     };
   }, LEAD);
 }
 
-/** How loud the last 0.7 s were: the level in each short step, with its time on the audio clock. */
-export async function levels(page: Page, stepMs = 10) {
-  const { rate, now, samples } = await page.evaluate(() => window.heard());
-  const size = Math.round((rate * stepMs) / 1000);
-  const steps = Math.floor(samples.length / size);
-  const first = samples.length - steps * size;
-  return Array.from({ length: steps }, (_, i) => {
-    const part = samples.slice(first + i * size, first + (i + 1) * size);
-    return { at: now - (steps - i - 0.5) * (stepMs / 1000), level: Math.sqrt(part.reduce((sum, x) => sum + x * x, 0) / size) };
-  });
-}
+export const levels = (page: Page, stepMs = 20) => page.evaluate((ms) => window.heard(ms), stepMs);

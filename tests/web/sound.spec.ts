@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './app';
-import { levels, listen } from './listen';
+import { type Level, levels, listen } from './listen';
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 
@@ -11,82 +11,76 @@ async function playNoise(page: Page) {
   await page.getByRole('switch', { name: 'White Noise' }).click();
 }
 
-/** The level once it no longer changes. */
-async function steadyLevel(page: Page) {
-  const mean = async () => {
-    const all = await levels(page);
-    return all.reduce((sum, { level }) => sum + level, 0) / all.length;
-  };
-  let last = 0;
-  await expect(async () => {
-    const before = last;
-    last = await mean();
-    expect(last).toBeGreaterThan(0.001);
-    expect(Math.abs(last / before - 1)).toBeLessThan(0.02);
-  }).toPass({ intervals: [700] });
-  return last;
-}
+const mean = (steps: Level[]) => steps.reduce((sum, { level }) => sum + level, 0) / steps.length;
 
-/** Waits until the level has gone from one share of the full one to another, and gives the times of both on the audio clock. */
-async function passage(page: Page, full: number, from: number, to: number) {
-  const rising = to > from;
-  const beyond = (share: number) => (step: { level: number }) => (rising ? step.level > share * full : step.level < share * full);
-  let times = [0, 0];
+/** The level once the sound has come in. */
+async function fullLevel(page: Page) {
+  let full = 0;
   await expect(async () => {
     const steps = await levels(page);
-    const start = steps.findIndex(beyond(from));
-    const end = steps.findIndex(beyond(to));
-    expect(start).toBeGreaterThan(0);
-    expect(end).toBeGreaterThan(start);
-    times = [steps[start].at, steps[end].at];
-  }).toPass({ intervals: [50] });
-  return times;
+    full = mean(steps.slice(-50));
+    expect(full).toBeGreaterThan(0.001);
+    expect(mean(steps.slice(0, 50)) / full).toBeCloseTo(1, 1);
+  }).toPass();
+  return full;
+}
+
+/** Waits for a fade, and gives the moments at which it had done a quarter and three quarters of its way. */
+async function fade(page: Page, full: number, way: 'in' | 'out') {
+  const [first, last] = way === 'in' ? [0.25, 0.75] : [0.75, 0.25];
+  let moments = { first: 0, last: 0 };
+  await expect(async () => {
+    const steps = await levels(page);
+    const passed = (share: number) => steps.findIndex(({ level }) => (way === 'in' ? level > share * full : level < share * full));
+    expect(passed(first)).toBeGreaterThan(0);
+    expect(passed(last)).toBeGreaterThan(passed(first));
+    moments = { first: steps[passed(first)].at, last: steps[passed(last)].at };
+  }).toPass({ intervals: [100] });
+  return moments;
 }
 
 test('a loop begins anew without a gap', async ({ page }) => {
   await playNoise(page);
   await expect(async () => {
-    const steps = await levels(page, 1);
-    const seam = await page.evaluate(() => window.seamAt ?? 0);
-    expect(steps[0].at).toBeLessThan(seam - 0.1);
-    expect(steps.at(-1)?.at).toBeGreaterThan(seam + 0.1);
-    const sorted = steps.map(({ level }) => level).sort((a, b) => a - b);
-    expect(sorted[0]).toBeGreaterThan(0.4 * sorted[Math.floor(sorted.length / 2)]);
-  }).toPass({ intervals: [50] });
+    const seam = (await page.evaluate(() => window.seamAt)) ?? Infinity;
+    const around = (await levels(page, 1)).filter(({ at }) => Math.abs(at - seam) < 0.2);
+    expect(around.length).toBeGreaterThan(390);
+    expect(Math.min(...around.map(({ level }) => level))).toBeGreaterThan(0.4 * mean(around));
+  }).toPass();
 });
 
-test('the mix fades in within 400 ms and out within 500', async ({ page }) => {
+test('the mix fades out in 500 ms and in in 400', async ({ page }) => {
   await playNoise(page);
-  const full = await steadyLevel(page);
+  const full = await fullLevel(page);
   await button(page, 'Pause mix').click();
-  const [loud, quiet] = await passage(page, full, 0.9, 0.1);
-  expect(quiet - loud).toBeCloseTo(0.8 * 0.5, 1);
-  await page.waitForTimeout(700);
+  const out = await fade(page, full, 'out');
+  expect(Math.abs(out.last - out.first - 0.25)).toBeLessThan(0.05);
+
+  await expect.poll(async () => mean(await levels(page))).toBe(0);
   await button(page, 'Play mix').click();
-  const [begun, done] = await passage(page, full, 0.1, 0.9);
-  expect(done - begun).toBeCloseTo(0.8 * 0.4, 1);
+  const back = await fade(page, full, 'in');
+  expect(Math.abs(back.last - back.first - 0.2)).toBeLessThan(0.05);
 });
 
-test('the sleep timer ends the mix while no script timer runs', async ({ page }) => {
+test('the sleep timer fades the mix out at its minute while no script timer runs', async ({ page }) => {
   await playNoise(page);
   await button(page, 'Set sleep timer').click();
   await button(page, '15 minutes').click();
-  const full = await steadyLevel(page);
+  const endsAt = (await page.evaluate(() => Date.now())) + 15 * 60_000;
+  const full = await fullLevel(page);
 
-  // Two seconds before the end the script's clock stops. Coming back to the app looks at it once more.
-  const now = await page.evaluate(() => Date.now());
-  await page.clock.pauseAt(now + 15 * 60_000 - 4000);
-  const left = await page.evaluate(() => {
-    const seconds = document.querySelector('[aria-label^="Sleep timer,"]')?.getAttribute('aria-label');
+  // The script's clock stops three seconds before the end. Coming back to the app looks at it once more.
+  await page.clock.pauseAt(endsAt - 3000);
+  const backAt = await page.evaluate(() => {
     for (const state of ['hidden', 'visible']) {
       Object.defineProperty(document, 'visibilityState', { value: state, configurable: true });
       document.dispatchEvent(new Event('visibilitychange'));
     }
-    return { seconds, at: window.heard().now };
+    return window.heard(20).at(-1)?.at ?? 0;
   });
-  console.log(left);
-  const [begun, done] = await passage(page, full, 0.9, 0.1);
-  console.log(begun - left.at, done - begun);
+  const { first, last } = await fade(page, full, 'out');
+  expect(Math.abs(first - backAt - 3 - 0.125)).toBeLessThan(0.3);
+  expect(Math.abs(last - first - 0.25)).toBeLessThan(0.05);
   await expect(button(page, 'Play mix')).toBeVisible();
   await expect(button(page, 'Set sleep timer')).toBeVisible();
 });

@@ -25,7 +25,8 @@ const namesOf = (page: Page) => plan(page).evaluateAll((tiles) => tiles.map((til
 /** Plays for a while, and comes back. */
 async function play(page: Page, ms: number) {
   await expect(button(page, 'Close')).toBeVisible();
-  await page.clock.runFor(ms);
+  await page.waitForTimeout(300); // the visit begins just after its screen can be seen
+  await page.clock.fastForward(ms);
   await button(page, 'Close').click();
   await expect(heading(page, 'Today’s plan')).toBeVisible();
 }

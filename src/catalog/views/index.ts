@@ -9,7 +9,7 @@ export { TileRow, useGridTile } from './grid';
 export { HeartButton } from './HeartButton';
 export { MoodFace } from './MoodFace';
 export { LightStatusBar, PictureHeader, type PictureHeaderProps } from './PictureHeader';
-export { AppStrip, RAIL_CARD_W, Rail } from './rails';
+export { AppStrip, RAIL_CARD_W, Rail, TileStrip } from './rails';
 export { AppListRow, AppRow, depth } from './rows';
 export { SectionHeader } from './SectionHeader';
 export { type AppFilter, filtered, filterLabel, isAppFilter, TAG_INFO, TAGS } from './tags';

@@ -3,7 +3,7 @@ import type { ComponentType } from 'react';
 import { FlatList, StyleSheet, View } from 'react-native';
 import { layout } from '@/kit';
 import type { CatalogEntry } from '../types';
-import { AppCard } from './cards';
+import { AppCard, AppTile } from './cards';
 import { SectionHeader } from './SectionHeader';
 
 export const RAIL_CARD_W = 140;
@@ -24,12 +24,23 @@ export function Rail({ title, subtitle, apps, onSeeAll, cardWidth }: RailProps) 
   );
 }
 
-type CardProps = { def: CatalogEntry; width: number };
-export type AppStripProps = { apps: readonly CatalogEntry[]; cardWidth?: number; card?: ComponentType<CardProps> };
+export type AppStripProps = { apps: readonly CatalogEntry[]; cardWidth?: number };
 
 /** Mini-apps side by side, to scroll through. */
-export function AppStrip({ apps, cardWidth = RAIL_CARD_W, card: Card = AppCard }: AppStripProps) {
-  const shared = {
+export function AppStrip({ apps, cardWidth = RAIL_CARD_W }: AppStripProps) {
+  const strip = stripProps(apps, cardWidth, AppCard);
+  return apps.length > SHORT ? <FlashList {...strip} maxItemsInRecyclePool={0} /> : <BatchStrip {...strip} />;
+}
+
+/** The mini-apps of a category, without a word on whether they are favourites. */
+export function TileStrip({ apps }: { apps: readonly CatalogEntry[] }) {
+  return <BatchStrip {...stripProps(apps, RAIL_CARD_W, AppTile)} />;
+}
+
+type StripProps = ReturnType<typeof stripProps>;
+
+const stripProps = (apps: readonly CatalogEntry[], cardWidth: number, Card: ComponentType<{ def: CatalogEntry; width: number }>) =>
+  ({
     horizontal: true,
     data: apps,
     keyExtractor: (def: CatalogEntry) => def.id,
@@ -40,11 +51,19 @@ export function AppStrip({ apps, cardWidth = RAIL_CARD_W, card: Card = AppCard }
     decelerationRate: 'fast',
     snapToInterval: cardWidth + layout.gridGap,
     snapToAlignment: 'start',
-  } as const;
-  return apps.length > SHORT ? (
-    <FlashList {...shared} maxItemsInRecyclePool={0} />
-  ) : (
-    <FlatList {...shared} initialNumToRender={4} maxToRenderPerBatch={4} windowSize={5} />
+  }) as const;
+
+/** Draws what is near, a few cards at a time. All cards are as wide, so none has to be measured. */
+function BatchStrip(strip: StripProps) {
+  const step = strip.snapToInterval;
+  return (
+    <FlatList
+      {...strip}
+      getItemLayout={(_, index) => ({ index, length: step, offset: layout.gutter + index * step })}
+      initialNumToRender={4}
+      maxToRenderPerBatch={4}
+      windowSize={5}
+    />
   );
 }
 

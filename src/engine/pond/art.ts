@@ -32,6 +32,7 @@ export function newArt({ water, shimmer, light, petal, shadow }: PondColours, { 
 }
 
 export function freeArt({ water, shimmer, glow, shadow, petals }: PondArt) {
+  'worklet';
   water.dispose();
   for (const { picture } of [shimmer, glow, shadow, ...petals.map(({ stamp }) => stamp)]) picture.dispose();
 }
@@ -49,7 +50,7 @@ function newWave(deep: Colour, light: Colour) {
     [0.3, rgba(deep, 0.22)],
     [0.5, rgba(light, 0)],
     [0.78, rgba(light, 0.22)],
-    [0.86, rgba(light, 0.5)],
+    [0.86, rgba(light, 0.45)],
     [1, rgba(light, 0)],
   ];
   const colours = slope.map(([, colour]) => Skia.Color(colour));

@@ -273,8 +273,8 @@ function moveFlower(pond: Pond, index: number, dt: number) {
   }
 
   const margin = flower.size;
-  ax += 3 * (Math.max(0, margin - flower.x) - Math.max(0, flower.x - pond.width + margin));
-  ay += 3 * (Math.max(0, pond.top + margin - flower.y) - Math.max(0, flower.y - pond.bottom + margin));
+  ax += 6 * (Math.max(0, margin - flower.x) - Math.max(0, flower.x - pond.width + margin));
+  ay += 6 * (Math.max(0, pond.top + margin - flower.y) - Math.max(0, flower.y - pond.bottom + margin));
 
   flower.vx += (ax - flower.vx * drag) * dt;
   flower.vy += (ay - flower.vy * drag) * dt;

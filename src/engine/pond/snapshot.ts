@@ -3,7 +3,7 @@ import { drawPond, type PondArt } from './art';
 import type { Pond } from './sim';
 
 /** Pixels for each point: the water is soft, so a small picture is enough. */
-const SCALE = 0.5;
+const SCALE = 0.75;
 
 /** A picture of the water as base64 JPEG. */
 export function snapshotPond(pond: Pond, art: PondArt) {

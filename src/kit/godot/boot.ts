@@ -1,6 +1,6 @@
-import { AppState } from 'react-native';
 import { device } from '@/platform/device';
 import { engine } from '@/platform/engine';
+import { onForegroundChange } from '@/platform/foreground';
 import { readDev } from './dev';
 
 let started = false;
@@ -16,8 +16,8 @@ export function startEngine() {
     ...['--rendering-method', method],
   ]);
   started = true;
-  AppState.addEventListener('change', (state) => {
-    if (state === 'background' || state === 'active') engine.background(state === 'background');
+  onForegroundChange((state) => {
+    if (state !== 'inactive') engine.background(state === 'background');
   });
 }
 

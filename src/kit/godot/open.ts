@@ -70,10 +70,12 @@ export function openGame({ game, top, bottom, dark, colors }: Opening) {
 
 /** What the engine says of this game; a word on another one is left over from before. */
 function reportedState(game: string) {
+  const status = inInbox('status');
+  if (!files.exists(status)) return;
   try {
-    const [state, reported] = files.read(inInbox('status')).trim().split(' ');
+    const [state, reported] = files.read(status).trim().split(' ');
     if (reported === game && (state === 'ready' || state === 'error')) return state;
-  } catch {} // nothing written yet
+  } catch {} // the engine is just writing it
 }
 
 function hostSettings(colors: readonly string[]): HostSettings {

@@ -34,9 +34,10 @@ function bookTaken() {
   const unfinished = lines.pop();
   for (const line of lines) bookLine(line);
 
-  if (unfinished) files.write(UNFINISHED, unfinished);
-  else files.remove(UNFINISHED);
+  // What is booked goes first: on a full disk the write may fail, and nothing may be booked twice.
   files.remove(TAKEN);
+  files.remove(UNFINISHED);
+  if (unfinished) files.write(UNFINISHED, unfinished);
 }
 
 /** A line in two parts; or, when its end never came, two lines. */
@@ -71,7 +72,8 @@ const text = (value: unknown) => (typeof value === 'string' || isNumber(value) ?
 export function recordPerf({ perf, ...measured }: Record<string, unknown>) {
   track('game_perf', { game: perf, ...measured });
   if (!useEvents.persist.hasLoaded()) return;
-  const { events } = useEvents.getState();
-  let surplus = events.filter((event) => event.n === 'game_perf').length - MAX_PERF_EVENTS;
-  if (surplus > 0) useEvents.setState({ events: events.filter((event) => event.n !== 'game_perf' || surplus-- <= 0) });
+  useEvents.setState(({ events }) => {
+    let surplus = events.filter(({ n }) => n === 'game_perf').length - MAX_PERF_EVENTS;
+    return surplus > 0 ? { events: events.filter(({ n }) => n !== 'game_perf' || surplus-- <= 0) } : {};
+  });
 }

@@ -1,1 +1,75 @@
-export { default } from '@/mini-apps/coming';
+import { usePersistentState } from '@/kit';
+import { short } from '@/kit/numbers';
+import { BreathApp } from '../host/BreathApp';
+import { Choice } from '../host/options';
+import { type BreathStep, secsLabel } from '../host/plan';
+
+const COUNT = 20;
+
+const ABOUT = `${COUNT} quick breaths through the nose, like small bellows, then one long breath to recover. Good for a slow morning or a heavy afternoon.`;
+
+const NOTE = 'Stop and sit down if you feel dizzy. Skip this one if you are pregnant or have a heart condition or high blood pressure.';
+
+/** `q` is the length of each quick phase, in seconds. */
+const SPEEDS = [
+  { name: 'Gentle', q: 1 },
+  { name: 'Steady', q: 0.75 },
+];
+const CHOICES = SPEEDS.map(({ name, q }, value) => ({ value, label: `${name} · ${secsLabel(2 * q)}` }));
+
+const help = (
+  q: number,
+) => `Sit upright with loose shoulders. Breathe in and out through the nose from the belly, lightly, about one breath every ${short(2 * q)} seconds.
+
+After the ${COUNT} quick breaths comes one slow one: fill up all the way, hold gently, let everything out, and then breathe as you like.
+
+Stop at once if you feel dizzy. This breath is not for you during pregnancy, with heart trouble, high blood pressure or seizures, nor while you drive or are in water.`;
+
+const quickBreath = (n: number, q: number): BreathStep[] => {
+  const words = { label: 'Quick breaths', cue: `${n} of ${COUNT} · short and rhythmic`, quiet: true };
+  return [
+    { kind: 'in', secs: q, to: 0.62, ...words },
+    { kind: 'out', secs: q, to: 0.12, ...words },
+  ];
+};
+
+const RECOVERY: BreathStep[] = [
+  { kind: 'in', secs: 4, label: 'Deep breath in', cue: 'Fill up slowly, all the way' },
+  { kind: 'hold', secs: 6, label: 'Hold gently', cue: 'Feel the warmth spread' },
+  { kind: 'out', secs: 6, label: 'Long breath out', cue: 'Slow and complete' },
+  { kind: 'rest', secs: 5, label: 'Breathe normally', cue: 'Notice how you feel' },
+];
+
+const bellows = (q: number) => [...Array.from({ length: COUNT }, (_, i) => quickBreath(i + 1, q)).flat(), ...RECOVERY];
+
+const pills = (q: number): BreathStep[] => [
+  { kind: 'in', secs: 2 * q * COUNT, label: `${COUNT} quick` },
+  { kind: 'in', secs: 4, label: 'Deep in' },
+  { kind: 'hold', secs: 6 },
+  { kind: 'out', secs: 6 },
+  { kind: 'rest', secs: 5 },
+];
+
+const ROUNDS = [1, 2, 3];
+
+export default function EnergizeBreath() {
+  const [chosen, choose] = usePersistentState('energize-breath:speed', 0);
+  const speed = SPEEDS[chosen] ?? SPEEDS[0];
+  const { q } = speed;
+  return (
+    <BreathApp
+      viz="sun"
+      ambient="forest-birds"
+      heading={`Bellows · ${COUNT} + 1`}
+      about={ABOUT}
+      help={help(q)}
+      note={NOTE}
+      build={() => bellows(q)}
+      pills={pills(q)}
+      unit="rounds"
+      lengths={ROUNDS}
+      previewKey={String(chosen)}
+      extra={<Choice label="Bellows speed" options={CHOICES} value={SPEEDS.indexOf(speed)} onChange={choose} />}
+    />
+  );
+}

@@ -1,1 +1,44 @@
-export { default } from '@/mini-apps/coming';
+import { usePersistentState } from '@/kit';
+import { BreathApp } from '../host/BreathApp';
+import { Choice } from '../host/options';
+import { simple } from '../host/plan';
+
+const ABOUT = 'Hum on every breath out, long and low. The soft buzz in your face leaves little room for a busy mind.';
+
+const HELP = `Breathe in through the nose. Then keep your lips closed and hum all the way out, while the rings ripple across the meadow.
+
+For more of it, close your eyes and cover your ears with your fingers: the hum fills your whole head.
+
+Any pitch will do. A low one that needs no effort feels best.`;
+
+const PACES = [
+  { name: 'Short', a: 4, c: 6 },
+  { name: 'Classic', a: 4, c: 8 },
+  { name: 'Long', a: 5, c: 10 },
+];
+const CLASSIC = 1;
+const CHOICES = PACES.map(({ name }, value) => ({ value, label: name }));
+
+const WORDS = {
+  in: { cue: 'Through the nose, lips gently closed' },
+  out: { label: 'Hum…', cue: 'Mmmm, feel the buzz in your face' },
+  rest: { label: 'Rest', cue: 'Notice the stillness' },
+};
+
+export default function HummingBee() {
+  const [chosen, choose] = usePersistentState('humming-bee:pace', CLASSIC);
+  const pace = PACES[chosen] ?? PACES[CLASSIC];
+  const { a, c } = pace;
+  return (
+    <BreathApp
+      viz="rings"
+      ambient="om"
+      heading={`Bhramari · ${a} in · ${c} hum`}
+      about={ABOUT}
+      help={HELP}
+      build={() => simple(a, 0, c, 1.5, WORDS)}
+      previewKey={String(chosen)}
+      extra={<Choice label={`Pace · ${a} s in · ${c} s hum`} options={CHOICES} value={PACES.indexOf(pace)} onChange={choose} />}
+    />
+  );
+}

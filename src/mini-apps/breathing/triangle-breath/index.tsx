@@ -1,1 +1,32 @@
-export { default } from '@/mini-apps/coming';
+import { usePersistentState } from '@/kit';
+import { BreathApp } from '../host/BreathApp';
+import { SecondsPerSide } from '../host/options';
+import { simple } from '../host/plan';
+
+const ABOUT = 'Three equal phases: in, hold, out. Without the empty hold of the box, it is gentle on anxious days.';
+
+const HELP = `Follow the comet of light along the three sides. Breathe in on the way up, hold on the way down from the peak, and breathe out along the base.
+
+A longer side slows your breath. Change it whenever you like, comfort comes first.`;
+
+const WORDS = {
+  in: { cue: 'Rise up the first side' },
+  hold: { cue: 'Glide down from the peak' },
+  out: { cue: 'Release along the base' },
+};
+
+export default function TriangleBreath() {
+  const [side, setSide] = usePersistentState('triangle-breath:side', 4);
+  return (
+    <BreathApp
+      viz="triangle"
+      ambient="binaural-alpha"
+      heading={`Triangle · ${side}-${side}-${side}`}
+      about={ABOUT}
+      help={HELP}
+      build={() => simple(side, side, side, 0, WORDS)}
+      previewKey={String(side)}
+      extra={<SecondsPerSide value={side} onChange={setSide} />}
+    />
+  );
+}

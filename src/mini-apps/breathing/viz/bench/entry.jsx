@@ -1,7 +1,8 @@
 import { LoadSkiaWeb } from '@shopify/react-native-skia/lib/module/web';
 import wasm from 'canvaskit-wasm/bin/full/canvaskit.wasm';
+
 LoadSkiaWeb({ locateFile: () => wasm }).then(() => {
-  if (!location.search.includes('leak')) require('@/platform/canvasMemory').freeUnusedPaints(CanvasKit);
+  Object.values(require('@/platform/canvasMemory'))[0](CanvasKit);
   const { AppRegistry } = require('react-native');
   const { createElement } = require('react');
   const { Bench } = require('./bench');

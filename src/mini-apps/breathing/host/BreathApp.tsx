@@ -1,0 +1,160 @@
+import { createContext, type ReactNode, useContext, useEffect, useMemo, useState } from 'react';
+import { AccessibilityInfo } from 'react-native';
+import { formatTime, ResultSheet, Shell, useAmbient, useArea, useMiniApp, useStats } from '@/kit';
+import { IntroPanel } from './IntroPanel';
+import { Preferences } from './Preferences';
+import { type BreathBuilder, type BreathLength, type BreathStep, clean } from './plan';
+import { SHORTEST_SESSION_MS, useBreathPrefs } from './prefs';
+import { Scene } from './Scene';
+import { Coach, Controls, ProgressLine, wordOf } from './Session';
+import type { BreathSummary } from './schedule';
+import { minutesLabel } from './streak';
+import { VIZ, type VizId } from './tempViz';
+import { type Breath, useBreath } from './useBreath';
+
+/** The way back to the list that a pattern was opened from, if there is one. */
+export const PatternSwitch = createContext<(() => void) | undefined>(undefined);
+
+export type BreathAppProps = {
+  viz: VizId;
+  build: BreathBuilder;
+  heading: string;
+  about: string;
+  help?: string;
+  /** The pattern's own ambience. */
+  ambient: string;
+  unit?: BreathLength['unit'];
+  lengths?: readonly number[];
+  defaultLength?: number;
+  /** Whether a session begins with a moment to settle. */
+  lead?: boolean;
+  /** Opens straight into a session of so many minutes. */
+  autoStart?: number;
+  /** Larger words. */
+  big?: boolean;
+  /** The words fade as the session goes on. */
+  dim?: boolean;
+  /** A word of caution. */
+  note?: string;
+  /** The pattern's own options. */
+  extra?: ReactNode;
+  /** Follows from the options: another one starts the preview anew. */
+  previewKey?: string;
+  /** Sums the pattern up, where its first cycle does not. */
+  pills?: readonly BreathStep[];
+};
+
+const LENGTHS = [1, 3, 5, 10];
+
+/** The screen of every breathing pattern. */
+export function BreathApp({
+  viz,
+  build,
+  heading,
+  about,
+  help,
+  ambient,
+  unit = 'min',
+  lengths = LENGTHS,
+  defaultLength = 3,
+  lead,
+  autoStart,
+  big = false,
+  dim = false,
+  note,
+  extra,
+  previewKey = '',
+  pills,
+}: BreathAppProps) {
+  const { id } = useMiniApp();
+  const toPatterns = useContext(PatternSwitch);
+  const measured = useArea().width > 0; // not so in the hidden mount that only finds out the size
+  const { prefs, change, book, loaded } = useBreathPrefs(id, autoStart ?? defaultLength, ambient);
+  const ready = loaded && measured;
+
+  const record = (summary: BreathSummary) => {
+    if (summary.ms < SHORTEST_SESSION_MS) return;
+    book(summary);
+    useStats.getState().submitBest(`${id}:longest`, Math.round(summary.ms / 1000));
+  };
+  const opening = autoStart === undefined ? undefined : minutes(autoStart);
+  const breath = useBreath({ build, lead, autoStart: opening, ready, cues: prefs, previewKey, onDone: record });
+  const { status, summary, toIntro } = breath;
+  const live = status === 'running' || status === 'paused';
+  useAmbient(ready && live && prefs.ambient ? prefs.bed : null, prefs.volume);
+  useSpokenSteps(breath);
+
+  const chosen: BreathLength = { unit, value: lengths.includes(prefs.len) ? prefs.len : defaultLength };
+  const [length, setLength] = useState(opening ?? chosen);
+  const begin = () => {
+    setLength(chosen);
+    breath.start(chosen);
+  };
+  const stop = () => {
+    const ended = breath.end();
+    if (!ended || ended.ms < SHORTEST_SESSION_MS) toIntro();
+  };
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the key stands for the rhythm, `build` is made anew at each render
+  const pattern = useMemo(() => clean(build(0, 0)), [previewKey]);
+  const [panelHeight, setPanelHeight] = useState<number>();
+  const look = VIZ[viz];
+  return (
+    <Shell
+      background={look.bg}
+      help={help}
+      settings={<Preferences prefs={prefs} change={change} own={ambient} />}
+      actions={toPatterns && [{ icon: 'format-list-bulleted', label: 'Patterns', onPress: toPatterns }]}
+      onRestart={live ? begin : undefined}
+    >
+      <Scene look={look} breath={breath} pattern={pattern} big={big} panelHeight={panelHeight} />
+      {status === 'intro' && (
+        <IntroPanel
+          heading={heading}
+          about={about}
+          phases={pills ?? pattern}
+          note={note}
+          lengths={lengths}
+          length={chosen}
+          prefs={prefs}
+          change={change}
+          onBegin={begin}
+          onHeight={setPanelHeight}
+        >
+          {extra}
+        </IntroPanel>
+      )}
+      {live && (
+        <>
+          <ProgressLine breath={breath} look={look} length={length} />
+          <Coach breath={breath} look={look} big={big} dim={dim} counting={prefs.counting && !look.ownCount} />
+          <Controls breath={breath} look={look} muted={!prefs.sound} onMute={() => change({ sound: !prefs.sound })} onStop={stop} />
+        </>
+      )}
+      <ResultSheet
+        visible={status === 'done'}
+        title={summary.ms >= 60_000 ? 'Well breathed' : 'A calm moment'}
+        subtitle={`${heading} · ${formatTime(summary.ms)}`}
+        stats={[
+          { label: 'Minutes', value: minutesLabel(summary.ms) },
+          unit === 'rounds' ? { label: 'Rounds', value: summary.rounds } : { label: 'Breaths', value: summary.breaths },
+        ]}
+        primary={{ label: 'Breathe again', icon: 'restart', onPress: begin }}
+        secondary={{ label: 'Done', onPress: toIntro }}
+        onClose={toIntro}
+      />
+    </Shell>
+  );
+}
+
+const minutes = (value: number): BreathLength => ({ unit: 'min', value });
+
+/** Says each step to the screen reader, but not the rapid ones. */
+function useSpokenSteps({ status, seq, phase }: Breath) {
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once for each step that begins
+  useEffect(() => {
+    if (seq > 0 && status === 'running' && phase && !phase.quiet) {
+      AccessibilityInfo.announceForAccessibility(`${wordOf(phase)}. ${phase.cue ?? ''}`);
+    }
+  }, [seq]);
+}

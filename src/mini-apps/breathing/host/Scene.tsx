@@ -1,0 +1,41 @@
+import { Canvas } from '@shopify/react-native-skia';
+import { useDerivedValue } from 'react-native-reanimated';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { lerp, useArea } from '@/kit';
+import { Atmos } from '../viz/scene';
+import { sceneLayout } from './layout';
+import type { BreathStep } from './plan';
+import type { VizSpec } from './tempViz';
+import type { Breath } from './useBreath';
+
+type SceneProps = {
+  look: VizSpec;
+  breath: Breath;
+  /** The first cycle. */
+  pattern: BreathStep[];
+  big: boolean;
+  /** Unknown until it has been laid out. */
+  panelHeight?: number;
+};
+
+/** The breath as a picture, behind everything else. */
+export function Scene({ look, breath, pattern, big, panelHeight }: SceneProps) {
+  const { b, count, status } = breath;
+  const area = useArea();
+  const { bottom: inset } = useSafeAreaInsets();
+  const { width, height } = area;
+  const L = sceneLayout({ area, inset, big, panelHeight: Math.round(panelHeight ?? 0.56 * height) });
+  const { cyIntro, cyRun, scaleIntro } = L;
+  const hero = useDerivedValue(() => [
+    { translateX: width / 2 },
+    { translateY: lerp(cyIntro, cyRun, b.stage.value) },
+    { scale: lerp(scaleIntro, 1, b.stage.value) },
+  ]);
+  const size = { width, height };
+  return (
+    <Canvas style={{ position: 'absolute', ...size }}>
+      <Atmos {...size} L={L} time={b.time} fill={b.fill} stage={b.stage} world={look.world} />
+      <look.Component {...size} L={L} hero={hero} b={b} pattern={pattern} count={count} active={status !== 'intro'} />
+    </Canvas>
+  );
+}

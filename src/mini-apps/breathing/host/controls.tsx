@@ -1,0 +1,81 @@
+import { StyleSheet, View } from 'react-native';
+import { fonts, Icon, space, T, Tap, useTheme } from '@/kit';
+import { Toggle } from '@/kit/Toggle';
+import { type BreathStep, SHORT_LABEL, secsLabel } from './plan';
+
+const nameOf = ({ kind, label }: BreathStep) => label ?? SHORT_LABEL[kind];
+
+/** A pattern in one line: In 4s · Hold 7s · Out 8s. */
+export function PatternLine({ phases, max = 6 }: { phases: readonly BreathStep[]; max?: number }) {
+  const shown = phases.slice(0, max);
+  const spoken = shown.map((step) => `${nameOf(step)} ${step.value ?? `${step.secs} seconds`}`);
+  return (
+    <View accessible accessibilityLabel={`Pattern: ${spoken.join(', ')}`} style={styles.line}>
+      {shown.map((step, i) => (
+        // biome-ignore lint/suspicious/noArrayIndexKey: a phase is its place in the breath
+        <View key={i} style={styles.phase}>
+          {i > 0 && (
+            <T faint style={[styles.phaseText, styles.dot]}>
+              ·
+            </T>
+          )}
+          <T style={styles.phaseText}>{nameOf(step)}</T>
+          <T dim style={[styles.phaseText, styles.length]}>
+            {step.value ?? secsLabel(step.secs)}
+          </T>
+        </View>
+      ))}
+    </View>
+  );
+}
+
+type OnOff = { label: string; value: boolean; onChange: (value: boolean) => void };
+
+/** A small on and off, for a row of them. */
+export function ToggleChip({ icon, offIcon, label, value, onChange }: OnOff & { icon: string; offIcon: string }) {
+  const theme = useTheme();
+  return (
+    <Tap
+      onPress={() => onChange(!value)}
+      hitSlop={6}
+      accessibilityRole="switch"
+      accessibilityLabel={label}
+      accessibilityState={{ checked: value }}
+      style={styles.chip}
+    >
+      <Icon name={value ? icon : offIcon} size={18} color={value ? theme.accent : theme.textFaint} />
+      <T faint={!value} style={styles.chipLabel}>
+        {label}
+      </T>
+    </Tap>
+  );
+}
+
+/** One switch of a settings sheet. */
+export function SettingSwitch({ label, hint, value, onChange }: OnOff & { hint?: string }) {
+  return (
+    <View style={styles.setting}>
+      <View style={styles.words}>
+        <T variant="bodyStrong">{label}</T>
+        {!!hint && (
+          <T variant="caption" dim>
+            {hint}
+          </T>
+        )}
+      </View>
+      <Toggle label={label} value={value} onChange={onChange} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  line: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', rowGap: space.xs },
+  phase: { flexDirection: 'row', alignItems: 'baseline' },
+  phaseText: { fontFamily: fonts.semibold, fontSize: 15, lineHeight: 20 },
+  dot: { fontFamily: fonts.bold, marginHorizontal: 7 },
+  length: { marginLeft: 5, fontVariant: ['tabular-nums'] },
+  chip: { flexDirection: 'row', alignItems: 'center', height: 44, gap: 7 },
+  chipLabel: { fontFamily: fonts.semibold, fontSize: 14, lineHeight: 18 },
+  setting: { minHeight: 48, flexDirection: 'row', alignItems: 'center', gap: space.lg },
+  words: { flex: 1 },
+});

@@ -1,0 +1,57 @@
+import { useState } from 'react';
+import { type SharedValue, useSharedValue } from 'react-native-reanimated';
+import { type Clock, levelAt } from './clock';
+import { type BreathPlan, EMPTY_PLAN } from './plan';
+
+/** The breath as the scenes see it, at every frame. Only the engine writes it. */
+export type BreathValues = {
+  /** The level, from 0 for empty lungs to 1. */
+  fill: SharedValue<number>;
+  /** How far the phase has come. */
+  p: SharedValue<number>;
+  /** The phase's `KIND`. */
+  kind: SharedValue<number>;
+  /** The phase's place in the cycle, and how many there are. */
+  idx: SharedValue<number>;
+  n: SharedValue<number>;
+  /** How far the cycle has come. */
+  cycleU: SharedValue<number>;
+  /** Seconds. They pass in every state. */
+  time: SharedValue<number>;
+  /** How far the session has come. */
+  session: SharedValue<number>;
+  /** From 0, the intro, to 1, a session. */
+  stage: SharedValue<number>;
+  plan: SharedValue<BreathPlan>;
+};
+
+export function useBreathValues(stage: number) {
+  const values: BreathValues = {
+    fill: useSharedValue(0),
+    p: useSharedValue(0),
+    kind: useSharedValue(0),
+    idx: useSharedValue(0),
+    n: useSharedValue(1),
+    cycleU: useSharedValue(0),
+    time: useSharedValue(0),
+    session: useSharedValue(0),
+    stage: useSharedValue(stage),
+    plan: useSharedValue(EMPTY_PLAN),
+  };
+  return useState(values)[0]; // the same object at every render
+}
+
+/** Shows the scenes where the clock stands. */
+export function show(clock: Clock, b: BreathValues) {
+  'worklet';
+  const { plan, idx, t } = clock;
+  const { dur, kind, start } = plan.phases[idx];
+  const p = Math.min(1, t / dur);
+  b.plan.value = plan;
+  b.idx.value = idx;
+  b.n.value = plan.phases.length;
+  b.kind.value = kind;
+  b.p.value = p;
+  b.fill.value = levelAt(clock, p);
+  b.cycleU.value = plan.total > 0 ? (start + Math.min(t, dur)) / plan.total : 0;
+}

@@ -1,0 +1,80 @@
+import { DashPathEffect, Group, Line, LinearGradient, Path, Skia, vec } from '@shopify/react-native-skia';
+import { useMemo } from 'react';
+import { useDerivedValue } from 'react-native-reanimated';
+import { lerp } from '@/kit/random';
+import { KIND } from '../host/plan';
+import { ink, lift, Painted, paintStill, shape, usePen } from './art';
+import { useKindAmount, type VizProps } from './common';
+
+const LOBE =
+  'M 0.16 -0.52 C 0.18 -0.74 0.36 -0.86 0.52 -0.78 C 0.78 -0.62 0.94 -0.12 0.94 0.38 C 0.94 0.72 0.84 0.86 0.62 0.84 C 0.44 0.82 0.24 0.74 0.12 0.66 C 0.08 0.4 0.12 0.0 0.16 -0.52 Z';
+const BRANCHES =
+  'M 0 -1.02 L 0 -0.42 M 0 -0.42 C 0.04 -0.3 0.14 -0.26 0.3 -0.2 M 0.3 -0.2 L 0.48 -0.44 M 0.3 -0.2 C 0.44 -0.06 0.54 0.06 0.6 0.18 M 0.3 -0.2 C 0.34 0.06 0.36 0.28 0.4 0.5 M 0.6 0.18 L 0.74 0.12 M 0.4 0.5 L 0.56 0.6';
+
+/** The liquid's surface with full and with empty lungs: just beyond the lobes. */
+const TOP = -0.86;
+const BOTTOM = 0.86;
+/** Where the first of the sigh's two in-breaths ends. */
+const MARK = lerp(BOTTOM, TOP, 0.72);
+
+/** Lungs that fill with light. */
+export function LungsViz({ L: { R }, hero, b: { fill, kind, time } }: VizProps) {
+  const { lungs, halo, body, tree } = useMemo(() => paintLungs(R), [R]);
+  const inAmt = useKindAmount(kind, [KIND.in], 500);
+  const size = useDerivedValue(() => [{ scale: 0.93 + 0.09 * fill.value }]);
+  const shine = useDerivedValue(() => 0.25 + 0.45 * fill.value);
+  const pen = usePen();
+  const liquid = useDerivedValue(() => {
+    const { builder } = pen;
+    const t = time.value;
+    const level = lerp(BOTTOM, TOP, fill.value) * R;
+    const amp = 0.01 * R * (0.4 + inAmt.value);
+    builder.moveTo(-R, 1.2 * R);
+    for (let i = -24; i <= 24; i++) {
+      const x = i / 24;
+      builder.lineTo(x * R, level + amp * (Math.sin(6 * x + 1.2 * t) + 0.6 * Math.sin(3 * x - 0.7 * t)));
+    }
+    builder.lineTo(R, 1.2 * R).close();
+    return lift(pen);
+  });
+  return (
+    <Group transform={hero}>
+      <Group transform={size}>
+        <Painted still={halo} opacity={shine} />
+        <Painted still={body} />
+        <Group clip={lungs}>
+          <Path path={liquid}>
+            <LinearGradient
+              start={vec(0, BOTTOM * R)}
+              end={vec(0, TOP * R)}
+              colors={['#3D7F97', '#78B5C7', '#B3D8E2', '#DCEFF3', '#EAF6F8']}
+              positions={[0, 0.45, 0.7, 0.74, 1]}
+            />
+          </Path>
+        </Group>
+        <Painted still={tree} />
+        <Line p1={vec(-0.95 * R, MARK * R)} p2={vec(0.95 * R, MARK * R)} style="stroke" strokeWidth={1.5} color="rgba(255,255,255,0.45)">
+          <DashPathEffect intervals={[6, 6]} />
+        </Line>
+      </Group>
+    </Group>
+  );
+}
+
+function paintLungs(R: number) {
+  const lungs = mirrored(LOBE, R);
+  const branches = mirrored(BRANCHES, R);
+  const box = [-1.5 * R, -1.4 * R, 3 * R, 2.8 * R] as const;
+  return {
+    lungs,
+    halo: paintStill(box, (canvas) => canvas.drawPath(lungs, ink('#9ED0E0', { blur: 0.16 * R })), 0.5),
+    body: paintStill(box, (canvas) => canvas.drawPath(lungs, ink('rgba(18,32,40,0.82)'))),
+    tree: paintStill(box, (canvas) => {
+      canvas.drawPath(branches, ink('rgba(230,250,255,0.35)', { stroke: 0.03 * R }));
+      canvas.drawPath(lungs, ink('rgba(200,240,255,0.4)', { stroke: 1.5 }));
+    }),
+  };
+}
+
+/** The right half of a shape, at its size, together with its mirror image. */
+const mirrored = (half: string, R: number) => Skia.PathBuilder.Make().addPath(shape(half, R)).addPath(shape(half, -R)).detach();

@@ -1,0 +1,20 @@
+import { Group } from '@shopify/react-native-skia';
+import { useDerivedValue } from 'react-native-reanimated';
+import { KIND } from '../host/plan';
+import { Disc, Glow } from './art';
+import { useKindAmount, type VizProps } from './common';
+
+/** An ember that swells with the breath and glows while it is held. */
+export function OrbViz({ L: { R }, hero, b: { fill, kind } }: VizProps) {
+  const held = useKindAmount(kind, [KIND.hold, KIND.rest], 600);
+  const r = useDerivedValue(() => R * (0.4 + 0.52 * fill.value));
+  const halo = useDerivedValue(() => 1.38 * r.value);
+  const warmth = useDerivedValue(() => 0.26 + 0.22 * fill.value + 0.12 * held.value);
+  return (
+    <Group transform={hero}>
+      <Glow r={halo} color="#F07A3A" blur={0.28 * R} opacity={warmth} />
+      <Glow r={r} color="#C25E30" blur={0.012 * R} />
+      <Disc r={r} light={0.32} reach={1.4} colors={['#FFCF9C', '#F29E5C', '#C25E30']} positions={[0, 0.6, 1]} />
+    </Group>
+  );
+}

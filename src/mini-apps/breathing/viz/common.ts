@@ -1,0 +1,71 @@
+import type { Transforms3d } from '@shopify/react-native-skia';
+import {
+  type DerivedValue,
+  Easing,
+  ReduceMotion,
+  type SharedValue,
+  useAnimatedReaction,
+  useSharedValue,
+  withTiming,
+} from 'react-native-reanimated';
+import { clamp } from '@/kit/random';
+import type { SceneLayout } from '../host/layout';
+import { type BreathPlan, type BreathStep, easeSine } from '../host/plan';
+import type { BreathValues } from '../host/values';
+
+/** What the screen of a pattern gives to its scene. */
+export type VizProps = {
+  width: number;
+  height: number;
+  /** Where the figure stands. */
+  L: SceneLayout;
+  /** Takes a figure drawn around the origin, at its full size, to its place. */
+  hero: DerivedValue<Transforms3d>;
+  b: BreathValues;
+  /** The first cycle. */
+  pattern: readonly BreathStep[];
+  /** The second of the phase, counted from 1. */
+  count: number;
+  /** Not in the intro. */
+  active: boolean;
+};
+
+export const TAU = 2 * Math.PI;
+
+export function fract(x: number) {
+  'worklet';
+  return x - Math.floor(x);
+}
+
+/** A number from 0 to 1 that looks like chance but is always the same for `n`. */
+export const hash01 = (n: number) => fract(Math.sin(127.1 * n + 311.7) * 43758.5453);
+
+/** The level of the breath at a place of its cycle, as the clock will show it. After 1 comes the next cycle, before 0 the last. */
+export function fillAt({ phases, total }: BreathPlan, u: number) {
+  'worklet';
+  if (phases.length === 0 || total <= 0) return 0;
+  const t = fract(u) * total;
+  let i = 0;
+  while (i < phases.length - 1 && t >= phases[i].start + phases[i].dur) i++;
+  const { from, to, start, dur } = phases[i];
+  return from + (to - from) * easeSine(clamp((t - start) / dur, 0, 1));
+}
+
+/** The figures move for everyone who breathes with them, also for those who asked for less motion. */
+export const glide = (ms: number, easing = Easing.inOut(Easing.sin)) => {
+  'worklet';
+  return { duration: ms, easing, reduceMotion: ReduceMotion.Never };
+};
+
+/** Eases to 1 while the phase is of one of these kinds, and back to 0 after it. */
+export function useKindAmount(kind: SharedValue<number>, kinds: readonly [number, number?], ms = 700) {
+  const amount = useSharedValue(0);
+  const [first, second = first] = kinds;
+  useAnimatedReaction(
+    () => kind.value === first || kind.value === second,
+    (matches, before) => {
+      if (matches !== before) amount.value = withTiming(matches ? 1 : 0, glide(ms));
+    },
+  );
+  return amount;
+}
