@@ -1,5 +1,6 @@
 // Writes the tables of the app's pictures and sounds, which Metro bundles by their literal require calls.
-// With --check it fails when a table no longer matches the folders.
+// It fails when a file is missing, misspelt or there twice; with --check also when a table no longer matches the folders.
+import { createHash } from 'node:crypto';
 import { readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { dirname, join, parse } from 'node:path';
 import { fileURLToPath } from 'node:url';
@@ -24,11 +25,66 @@ const TABLES = {
   },
 };
 
+const MOST_BYTES = 60e6;
+/** Shown with the picture of another mini-app. */
+const WITHOUT_PICTURE = ['breathe'];
+
+const filesIn = (folder) => readdirSync(join(root, folder)).sort();
+const namesIn = (folder) => filesIn(folder).map((file) => parse(file).name);
+
 const table = (name, folder) => {
-  const files = readdirSync(join(root, folder)).sort();
-  const rows = files.map((file) => `  '${parse(file).name}': require('../../${folder}/${file}') as number,`);
+  const rows = filesIn(folder).map((file) => `  '${parse(file).name}': require('../../${folder}/${file}') as number,`);
   return `export const ${name} = {\n${rows.join('\n')}\n};\n`;
 };
+
+const { appPictures, appThumbs, categoryPictures, categoryThumbs, texturePictures } = TABLES.pictures;
+const catalog = filesIn('src/catalog/lists').flatMap((file) =>
+  [...readFileSync(join(root, 'src/catalog/lists', file), 'utf8').matchAll(/^ {4}id: '(.+)',$/gm)].map(([, id]) => id),
+);
+const pictured = catalog.filter((id) => !WITHOUT_PICTURE.includes(id));
+const surfaces = namesIn(texturePictures).filter((name) => !name.endsWith('-n'));
+
+// What other lists name is checked by its type: a scene, a loop or an effect without its file does not compile.
+const faults = [
+  ...differences(appPictures, pictured),
+  ...differences(appThumbs, pictured),
+  ...differences(categoryThumbs, namesIn(categoryPictures)),
+  ...differences(
+    texturePictures,
+    surfaces.flatMap((name) => [name, `${name}-n`]),
+  ),
+  ...doublesAndWeight(),
+];
+if (faults.length) {
+  console.error(faults.join('\n'));
+  process.exit(1);
+}
+
+function differences(folder, expected) {
+  const names = namesIn(folder);
+  return [
+    ...expected.filter((name) => !names.includes(name)).map((name) => `${folder}: no file for "${name}"`),
+    ...names.filter((name) => !expected.includes(name)).map((name) => `${folder}: nothing is called "${name}"`),
+  ];
+}
+
+function doublesAndWeight() {
+  const seen = new Map();
+  const doubles = [];
+  let bytes = 0;
+  for (const folder of Object.values(TABLES).flatMap((tables) => Object.values(tables))) {
+    for (const file of filesIn(folder)) {
+      const data = readFileSync(join(root, folder, file));
+      const print = createHash('sha1').update(data).digest('hex');
+      if (seen.has(print)) doubles.push(`${folder}/${file} is the same as ${seen.get(print)}`);
+      seen.set(print, `${folder}/${file}`);
+      bytes += data.length;
+    }
+  }
+  return bytes > MOST_BYTES
+    ? [...doubles, `Pictures and sounds weigh ${(bytes / 1e6).toFixed(1)} MB, more than ${MOST_BYTES / 1e6}`]
+    : doubles;
+}
 
 let stale = false;
 for (const [file, tables] of Object.entries(TABLES)) {

@@ -66,6 +66,8 @@ page.on('response', async (response) => {
   errors.push(`${response.status()} ${response.url().slice(0, 120)}\n${text.slice(0, 1500)}`);
 });
 
+// A look must not start anew when somebody saves a file.
+await page.routeWebSocket(/\/hot$/, () => {});
 await page.route('**/empty', (empty) => empty.fulfill({ contentType: 'text/html', body: '<title>empty</title>' }));
 await page.goto(`${server}/empty`);
 await page.evaluate(

@@ -14,6 +14,13 @@ class Param {
   cancelScheduledValues(time: number) {
     this.events = this.events.filter((event) => event.time < time);
   }
+  /** A line under way ends at that time, where it is by then. */
+  cancelAndHoldAtTime(time: number) {
+    const value = this.at(time);
+    const underWay = this.events.find((event) => event.time > time)?.ramp;
+    this.cancelScheduledValues(time);
+    if (underWay) this.add({ time, value, ramp: true });
+  }
   at(time: number) {
     const past = this.events.filter((event) => event.time <= time).at(-1);
     const next = this.events.find((event) => event.time > time);

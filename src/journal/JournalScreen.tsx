@@ -1,46 +1,17 @@
 import { useFocusEffect } from 'expo-router';
 import { useCallback, useDeferredValue, useEffect, useMemo, useRef, useState } from 'react';
-import { FlatList, Keyboard, type LayoutChangeEvent, StyleSheet, type TextInput, View } from 'react-native';
-import Animated from 'react-native-reanimated';
-import { APP_BY_ID } from '@/catalog';
-import { FilterChip, FilterStrip } from '@/catalog/views';
-import {
-  EmptyState,
-  fadeIn,
-  fadeOut,
-  IconButton,
-  layout,
-  ScreenTitle,
-  SectionHead,
-  T,
-  Tap,
-  useBottomPad,
-  useJournal,
-  useTheme,
-  useTopPad,
-} from '@/kit';
-import { noonOf, useNow } from '@/kit/days';
+import { FlatList, Keyboard, StyleSheet, View } from 'react-native';
+import { layout, ScreenTitle, T, useBottomPad, useJournal, useTheme, useTopPad } from '@/kit';
+import { useNow } from '@/kit/days';
 import { AboveKeyboard } from '@/kit/keyboard';
 import { useLasting } from '@/kit/Sheet';
 import { useTimers } from '@/kit/time';
-import { openApp } from '@/play/open';
 import { DayGroup } from './DayGroup';
 import { DetailSheet } from './DetailSheet';
-import { dayKeys, longDate, startOfDay } from './dates';
-import {
-  buildItems,
-  type DaySection,
-  filterItems,
-  type JournalItem,
-  type JournalKind,
-  KIND_ORDER,
-  KINDS,
-  type KindFilter,
-  searchText,
-  sectionsOf,
-} from './items';
+import { dayKeys, startOfDay } from './dates';
+import { EntriesHead, type Filters, NO_FILTERS, NoEntries } from './Entries';
+import { buildItems, type DaySection, filterItems, type JournalItem, KIND_ORDER, KINDS, searchText, sectionsOf } from './items';
 import { MoodSection } from './MoodSection';
-import { SearchField } from './SearchField';
 import { Totals, WhatHelped, Write } from './summaries';
 
 /** All that the user has told the app about how they feel. */
@@ -70,7 +41,7 @@ export function JournalScreen() {
   useReadAhead(items, filters.searching);
 
   const [opened, open] = useState<JournalItem>();
-  const close = useCallback(() => open(undefined), []);
+  const shown = useLasting(opened);
   const renderDay = useCallback(({ item }: { item: DaySection }) => <DayGroup section={item} now={today} onOpen={open} />, [today]);
 
   const list = useRef<FlatList<DaySection>>(null);
@@ -93,9 +64,10 @@ export function JournalScreen() {
           keyExtractor={({ key }) => key}
           renderItem={renderDay}
           initialNumToRender={6}
-          windowSize={7}
+          windowSize={5}
           showsVerticalScrollIndicator={false}
-          onScrollBeginDrag={Keyboard.dismiss} // "on-drag" would, in a browser, end the typing at each scroll of a list that grows shorter
+          // With keyboardDismissMode, a browser would end the typing whenever the list grows shorter and moves.
+          onScrollBeginDrag={Keyboard.dismiss}
           keyboardShouldPersistTaps="handled"
           contentContainerStyle={{ paddingTop: topPad, paddingBottom: bottomPad }}
           ListHeaderComponent={
@@ -129,7 +101,7 @@ export function JournalScreen() {
           }
         />
       </AboveKeyboard>
-      <DetailSheet item={useLasting(opened)} visible={opened !== undefined} onClose={close} />
+      <DetailSheet item={shown} visible={opened !== undefined} onClose={() => open(undefined)} />
     </View>
   );
 }
@@ -157,106 +129,7 @@ function useClock() {
   return Math.max(minute.getTime(), seen.getTime());
 }
 
-type Filters = { kind: KindFilter; query: string; day?: string /** Whether the search field is there. */; searching?: boolean };
-const NO_FILTERS: Filters = { kind: 'all', query: '', day: undefined };
-
-type EntriesHeadProps = {
-  filters: Filters;
-  onChange: (changed: Partial<Filters>) => void;
-  kinds: readonly JournalKind[];
-  onLayout: (event: LayoutChangeEvent) => void;
-};
-
-function EntriesHead({ filters: { kind, query, day, searching }, onChange, kinds, onLayout }: EntriesHeadProps) {
-  const field = useRef<TextInput>(null);
-  const timers = useTimers();
-  const search = () => {
-    onChange({ searching: true });
-    timers.after(50, () => field.current?.focus());
-  };
-  return (
-    <View onLayout={onLayout} style={styles.section}>
-      <SectionHead
-        title="Entries"
-        trailing={
-          searching ? (
-            <IconButton
-              icon="close"
-              label="Close search"
-              onPress={() => onChange({ searching: false, query: '' })}
-              style={styles.searchButton}
-            />
-          ) : (
-            <IconButton icon="magnify" label="Search your journal" onPress={search} style={styles.searchButton} />
-          )
-        }
-      />
-      {searching ? (
-        <Animated.View entering={fadeIn()} exiting={fadeOut()}>
-          <SearchField ref={field} value={query} onChange={(query) => onChange({ query })} />
-        </Animated.View>
-      ) : null}
-      <FilterStrip>
-        <FilterChip label="All" selected={kind === 'all'} onPress={() => onChange({ kind: 'all' })} />
-        {kinds.map((each) => (
-          <FilterChip
-            key={each}
-            label={KINDS[each].plural}
-            selected={each === kind}
-            onPress={() => onChange({ kind: each === kind ? 'all' : each })}
-          />
-        ))}
-      </FilterStrip>
-      {day ? <OneDay day={day} onShowAll={() => onChange({ day: undefined })} /> : null}
-    </View>
-  );
-}
-
-function OneDay({ day, onShowAll }: { day: string; onShowAll: () => void }) {
-  const theme = useTheme();
-  return (
-    <Animated.View entering={fadeIn()} exiting={fadeOut()} style={styles.oneDay}>
-      <T variant="caption" dim numberOfLines={1} style={styles.fill}>
-        Showing {longDate(noonOf(day).getTime())}
-      </T>
-      <Tap onPress={onShowAll} hitSlop={12} accessibilityRole="button" accessibilityLabel="Show all days">
-        <T variant="label" color={theme.accent}>
-          Show all days
-        </T>
-      </Tap>
-    </Animated.View>
-  );
-}
-
-function NoEntries({ empty, filters, onClear }: { empty: boolean; filters: Filters; onClear: () => void }) {
-  if (empty) {
-    return (
-      <EmptyState
-        style={styles.section}
-        title="Nothing here yet"
-        body="Check in, write or let go of a worry; it lands here."
-        action={APP_BY_ID['mood-checkin'] && { label: 'Check in', onPress: () => openApp('mood-checkin', 'link') }}
-      />
-    );
-  }
-  if (filters.kind !== 'all' || filters.query.trim() || filters.day) {
-    return (
-      <EmptyState
-        style={styles.empty}
-        title="Nothing matches"
-        body="Try another word or clear the filters."
-        action={{ label: 'Clear filters', onPress: onClear }}
-      />
-    );
-  }
-  return <EmptyState style={styles.empty} title="No entries yet" body="When you check in, write or reflect, it appears here by day." />;
-}
-
 const styles = StyleSheet.create({
   fill: { flex: 1 },
-  section: { marginTop: layout.section },
-  searchButton: { marginRight: -11, marginVertical: -10 },
-  oneDay: { flexDirection: 'row', alignItems: 'center', gap: 12, marginTop: 12, paddingHorizontal: layout.gutter },
-  empty: { marginTop: 24 },
   footer: { marginTop: layout.section, paddingHorizontal: layout.gutter },
 });

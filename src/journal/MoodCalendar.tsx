@@ -165,7 +165,7 @@ const Day = memo(function Day({ day, number, spoken, size, mood, time, active, s
   const dot = Math.min(size - 8, 38);
   return (
     <Tap
-      disabled={time === 'future'}
+      disabled={time === 'future' || undefined} // phones would let `false` win over the state below
       haptic={active && 'selection'}
       scaleTo={active ? 0.88 : 1}
       onPress={() => active && onSelect(selected ? undefined : day)}

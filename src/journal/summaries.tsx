@@ -100,6 +100,7 @@ function LastStress({ checks: [newest, before], now, onOpen }: LastStressProps) 
     <Row
       title="Last stress check"
       subtitle={before && stressChange(newest, before)}
+      subtitleLines={3}
       value={`${stressLevel(newest).label.replace(' stress', '')} · ${relativeDay(newest.at, now)}`}
       trailing="chevron"
       onPress={() => onOpen(itemOf('stress', newest))}

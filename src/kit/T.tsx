@@ -1,5 +1,5 @@
 import type { Ref } from 'react';
-import { StyleSheet, Text, type TextProps } from 'react-native';
+import { StyleSheet, Text, type TextProps, type TextStyle } from 'react-native';
 import { fitLine } from '@/platform/fitLine';
 import { scaleText } from '@/platform/fontScale';
 import { fonts, useTheme } from './theme';
@@ -38,6 +38,7 @@ export function T({ variant = 'body', color, faint, dim, center, size, style, ..
   return (
     <Text
       ref={rest.adjustsFontSizeToFit ? fitLine : undefined}
+      textBreakStrategy={center ? 'balanced' : undefined}
       {...rest}
       style={scaleText([variants[variant], { color: ink }, center && styles.center, size ? sized(size) : null, style])}
     />
@@ -46,4 +47,7 @@ export function T({ variant = 'body', color, faint, dim, center, size, style, ..
 
 const sized = (size: number) => ({ fontSize: size, lineHeight: Math.round(size * (size < 24 ? 1.3 : 1.15)) });
 
-const styles = StyleSheet.create({ center: { textAlign: 'center' } });
+const styles = StyleSheet.create({
+  // Lines of equal length, or a last word stands alone: phones do it by the prop above, browsers by this style.
+  center: { textAlign: 'center', textWrap: 'balance' } as TextStyle,
+});

@@ -56,7 +56,12 @@ export function AreaProvider({ children }: { children: ReactNode }) {
   return (
     <ReportAreaContext.Provider value={report}>
       <AreaContext.Provider value={area}>
-        <View key={ready ? 'app' : 'probe'} style={{ flex: 1, opacity: ready ? 1 : 0 }} onLayout={takeOwnSize}>
+        <View
+          key={ready ? 'app' : 'probe'}
+          // A tap on what cannot be seen yet would be lost with it.
+          style={{ flex: 1, opacity: ready ? 1 : 0, pointerEvents: ready ? 'auto' : 'none' }}
+          onLayout={takeOwnSize}
+        >
           {children}
         </View>
       </AreaContext.Provider>

@@ -159,8 +159,8 @@ export class Loop {
 
   private moveFrom(level: number, at: number, turns: [number, number][]) {
     const { gain } = this.output;
+    gain.cancelAndHoldAtTime(at); // the fade under way goes on until then: called off at once, it would jump back to where it began
     gain.setValueAtTime(level, at);
-    gain.cancelScheduledValues(at + 0.001); // after the line above, which holds the level in between
     for (const [next, time] of turns) gain.linearRampToValueAtTime(next, time);
   }
 }

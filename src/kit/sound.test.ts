@@ -118,6 +118,8 @@ describe('beds', () => {
     await passes(0);
     await passes(300);
     screen.rerender({ source: 'rain', volume: 0.2 });
+    await passes(5);
+    expect(volumes()).toEqual([0.15]); // without a jump, which would click
     await passes(1000);
     expect(volumes()).toEqual([0.2]);
     screen.rerender({ source: 'rain', volume: 0.4 });

@@ -12,6 +12,9 @@ function wakeOnTouch(sleeper: AudioContext) {
   for (const gesture of ['pointerdown', 'pointerup', 'keydown']) document.addEventListener(gesture, wake, { capture: true });
 }
 
+// Firefox has only this, with which a fade that changes on its way may click.
+AudioParam.prototype.cancelAndHoldAtTime ??= AudioParam.prototype.cancelScheduledValues;
+
 export const audio: Audio = {
   context() {
     if (context || failed) return context;

@@ -3,14 +3,10 @@ import { StyleSheet, View } from 'react-native';
 import { APP_BY_ID } from '@/catalog';
 import { MoodFace } from '@/catalog/views';
 import { Button, haptics, MOODS, Segmented, Sheet, space, T, Tap, useJournal, useSettings } from '@/kit';
-import { track, trackHelpAnswer } from '@/kit/events';
-import type { MoodEntry } from '@/kit/journal';
-import type { ReminderCue } from '@/kit/settings';
-import { cueNear, OFFER_GAP, useReminderLog } from '@/reminders';
+import { trackHelpAnswer } from '@/kit/events';
 import { ReminderSetup } from '@/reminders/ReminderSetup';
+import { type ReminderOffer, reminderOffer } from './offer';
 import { type RecPref, useRecPrefs } from './recPrefs';
-
-type Offer = { cue: ReminderCue; at: number };
 
 export type HelpSheetProps = {
   appId: string;
@@ -23,7 +19,7 @@ export type HelpSheetProps = {
 
 /** Asks how a visit went, and may offer a reminder to somebody whom the app helps. */
 export function HelpSheet({ appId, before, visible, onDone }: HelpSheetProps) {
-  const [offer, setOffer] = useState<Offer>();
+  const [offer, setOffer] = useState<ReminderOffer>();
   // Quick fingers tap twice before the sheet is gone.
   const answered = useRef(false);
   const ended = useRef(false);
@@ -110,25 +106,6 @@ const PREFS: { value: RecPref; label: string }[] = [
   { value: 0, label: 'No change' },
   { value: 1, label: 'More like this' },
 ];
-
-const helped = ({ afterPlay, mood, before }: MoodEntry) => afterPlay && (mood >= 4 || (before !== undefined && mood > before));
-
-/** A daily reminder at about this time, for somebody who has none and whom the app has helped more than once. */
-function reminderOffer(): Offer | undefined {
-  const { reminderOn, puzzleOn, reminderOfferedAt, set } = useSettings.getState();
-  const now = new Date();
-  const wanted =
-    !reminderOn &&
-    !puzzleOn &&
-    !useReminderLog.getState().paused &&
-    now.getTime() - reminderOfferedAt >= OFFER_GAP &&
-    useJournal.getState().moods.filter(helped).length >= 2;
-  if (!wanted) return undefined;
-  const offer = cueNear(now.getHours() * 60 + now.getMinutes());
-  set({ reminderOfferedAt: now.getTime() });
-  track('reminder_offer', { result: 'shown', cue: offer.cue, time: offer.at });
-  return offer;
-}
 
 const styles = StyleSheet.create({
   question: { gap: space[20] },

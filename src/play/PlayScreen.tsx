@@ -20,13 +20,12 @@ export function PlayScreen({ id }: { id: string }) {
 
 function Play({ app }: { app: CatalogEntry }) {
   const { question, answered } = useVisit(app);
-  const MiniApp = screenOf(app);
   return (
     <MiniAppContext.Provider value={app}>
       <Boundary onRetry={() => screens.delete(app.id)} onClose={leave}>
         <Suspense fallback={<Loading />}>
           <AreaProvider>
-            <MiniApp />
+            <MiniApp app={app} />
           </AreaProvider>
         </Suspense>
       </Boundary>
@@ -69,10 +68,10 @@ function useVisit(app: CatalogEntry) {
 /** The screens that were opened since the app started: their code loads once. */
 const screens = new Map<string, ComponentType>();
 
-function screenOf(app: CatalogEntry) {
-  const screen = screens.get(app.id) ?? lazy(app.load);
-  screens.set(app.id, screen);
-  return screen;
+function MiniApp({ app }: { app: CatalogEntry }) {
+  const Screen = screens.get(app.id) ?? lazy(app.load);
+  screens.set(app.id, Screen);
+  return <Screen />;
 }
 
 function Loading() {

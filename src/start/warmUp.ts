@@ -2,7 +2,7 @@ import { bootGodot, deviceTier } from '@/kit';
 
 /** Starts the game engine when the phone has nothing better to do, so that the first game opens at once. */
 export function warmUpEngine() {
-  let idle = 0;
+  let idle: number | undefined;
   let timer: ReturnType<typeof setTimeout> | undefined;
   const startIn = (ms: number) => {
     timer = setTimeout(() => {
@@ -15,6 +15,6 @@ export function warmUpEngine() {
   return () => {
     cancelAnimationFrame(frame);
     clearTimeout(timer);
-    cancelIdleCallback(idle);
+    if (idle !== undefined) cancelIdleCallback(idle); // a phone fails at anything but a handle that it gave
   };
 }

@@ -65,7 +65,7 @@ type BarProps = { x: number; width: number; base: number; full: number; grown: S
 
 function Bar({ x, width, base, full, grown, fill }: BarProps) {
   const rising = useAnimatedProps(() => {
-    const height = full > 0 ? Math.max(4, full * grown.value) : 3 * grown.value;
+    const height = full > 0 ? Math.max(4, full * grown.value) : Math.max(0, 3 * grown.value); // a late first frame lies before the start
     return { y: base - height, height, rx: Math.min(8, width / 2, height / 2) };
   }, [base, full, width]);
   return <AnimatedRect x={x} width={width} fill={fill} animatedProps={rising} />;

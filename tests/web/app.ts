@@ -16,6 +16,8 @@ export const test = base.extend<Options>({
       if (message.type() === 'error') errors.push(message.text());
     });
     page.on('pageerror', (error) => errors.push(String(error)));
+    // A development server must not reload the page when somebody saves a file.
+    await page.routeWebSocket(/\/hot$/, () => {});
     await page.route('**/empty', (route) => route.fulfill({ contentType: 'text/html', body: '<title>empty</title>' }));
     await page.goto('/empty');
     await page.evaluate(

@@ -1,18 +1,19 @@
 /** The same place at four times of the day. The lower half stays calm and deep, for white text. */
-import { smooth } from '../core/noise.js';
+
 import { mix } from '../core/colour.js';
-import { createStage } from '../kit/stage.js';
-import { paintSky, paintStars, paintMoon, paintCumulus, paintCloudSheet } from '../kit/sky.js';
+import { noise, smooth } from '../core/noise.js';
+import { birds } from '../kit/figures.js';
+import { shadowOver } from '../kit/light.js';
 import { backdrop } from '../kit/places.js';
+import { paintCloudSheet, paintCumulus, paintMoon, paintSky, paintStars } from '../kit/sky.js';
+import { createStage } from '../kit/stage.js';
 import { fir } from '../kit/trees.js';
 import { paintWater } from '../kit/water.js';
-import { shadowOver } from '../kit/light.js';
-import { birds } from '../kit/figures.js';
 
 const TIMES = {
   morning: {
     sky: ['#6f9cc8', '#b9cfdc', '#fbd9b4', '#ffe6bc'],
-    sun: { x: 0.38, y: 0.3, colour: '#ffdca0', glow: 0.85, size: 0.028 },
+    sun: { x: 0.38, y: 0.335, colour: '#ffdca0', glow: 0.85, size: 0.028 },
     air: ['#6f93a8', '#f6d6b8'],
     light: '#ffe2b0',
     fill: '#6f94c0',
@@ -24,7 +25,7 @@ const TIMES = {
   },
   afternoon: {
     sky: ['#2f78bd', '#6fb0dc', '#bfe0ea', '#e6f2ea'],
-    sun: { x: 0.38, y: 0.02, colour: '#fff6dc', glow: 0.35, disc: 0 },
+    sun: { x: 0.38, y: 0.085, colour: '#fff6dc', glow: 0.35, disc: 0 },
     air: ['#5f94b4', '#cfe6ea'],
     light: '#fff2d4',
     fill: '#6fa0d0',
@@ -64,52 +65,55 @@ export const HEADERS = Object.keys(TIMES);
 
 /** The shore in front at the right, with its firs: [x, foot, size], as parts of the picture. */
 const FIRS = [
-  [0.775, 0.6, 0.2],
-  [0.815, 0.61, 0.27],
-  [0.985, 0.63, 0.5],
-  [0.87, 0.62, 0.36],
-  [0.93, 0.63, 0.44],
+  [0.775, 0.65, 0.2],
+  [0.815, 0.66, 0.27],
+  [0.985, 0.68, 0.5],
+  [0.87, 0.67, 0.36],
+  [0.93, 0.68, 0.44],
 ];
 
 export default function paintHeader(id, w, h) {
   const t = TIMES[id];
   const night = id === 'night';
   // one seed for all four, so that the land stays the same
-  const s = createStage('header', w, h, { horizon: 0.47, focal: 1.2, eye: 34, sky: t.sky, sun: t.sun, air: t.air, thick: 5600 });
+  const s = createStage('header', w, h, { horizon: 0.535, focal: 1.2, eye: 34, sky: t.sky, sun: t.sun, air: t.air, thick: 5600 });
   const { pic, random } = s;
   paintSky(s);
   if (night) {
     paintStars(s, { count: 1500, band: { x: 0.55, y: 0.2, angle: -0.5, width: 0.16, strength: 0.14 } });
-    paintMoon(s, { x: 0.38, y: 0.29, radius: 0.03, phase: 0.35, side: -1 });
+    paintMoon(s, { x: 0.38, y: 0.325, radius: 0.032, phase: 0.35, side: -1 });
   }
   if (id === 'evening') paintCloudSheet(s, { cover: 0.45, light: t.clouds[0], shade: t.clouds[1], seed: 8, size: 1.2 });
-  for (const [x, y, width, height] of [
-    [0.68, 0.34, 0.3, 0.07],
-    [0.1, 0.33, 0.26, 0.05],
-  ])
-    paintCumulus(s, { x, y, width, height, light: t.clouds[0], shade: t.clouds[1], under: t.clouds[1], opacity: night ? 0.5 : 0.9 });
+  const [light, shade] = t.clouds;
+  paintCumulus(s, { x: 0.66, y: 0.3, width: 0.22, height: 0.045, light, shade, under: shade, opacity: night ? 0.4 : 0.8 });
   backdrop(s, {
     chains: [
-      { at: 1500, top: 0.452, vary: 0.02, width: 0.5, deep: 0.25, seed: 2 },
-      { at: 2600, top: 0.415, vary: 0.05, width: 0.6, deep: 0.3, seed: 9 },
-      { at: 5000, top: 0.36, vary: 0.1, width: 0.5, seed: 21 },
-      { at: 9000, top: 0.33, vary: 0.08, width: 0.4, seed: 4 },
+      { at: 1500, top: 0.52, vary: 0.03, width: 0.5, deep: 0.25, seed: 2 },
+      { at: 2600, top: 0.495, vary: 0.06, width: 0.5, deep: 0.3, seed: 9 },
+      { at: 5000, top: 0.405, vary: 0.13, width: 0.36, seed: 91.8 },
+      { at: 9000, top: 0.355, vary: 0.13, width: 0.3, seed: 67.6 },
     ],
     near: 900,
     far: 14000,
     steps: 1200,
     light: { from: [-0.4, 0.4, 0.5], colour: t.light, sky: t.fill },
     ground: { rock: t.rock, grass: t.grass, patch: 300 },
-    trees: { count: 26000, near: 1150, far: 3600, size: 62, dark: t.leaves[0], light: t.leaves[2], lit: -1, cover: 0.95, above: 1 },
+    trees: { count: 30000, near: 1150, far: 3600, size: 44, dark: t.leaves[0], light: t.leaves[2], lit: -1, cover: 0.95, above: 1 },
     mist: { amount: 0.7, top: 90, bottom: -10, from: 1000 },
   });
   const shore = s.horizon + h * 0.022;
   paintWater(s, { top: shore, deep: t.deep, ripple: 0.4, scale: 14, glint: 1 });
-  if (!night) birds(s, { x: 0.55, y: 0.27, size: 9, colour: t.deep });
+  if (!night) birds(s, { x: 0.5, y: 0.255, size: 9, colour: t.deep });
   // The water deepens toward us: white words stand there.
-  shadowOver(s, t.deep, (u, v) => 0.86 * smooth(0.49, 0.61, v));
-  const bank = mix(t.leaves[0], t.deep, 0.5);
-  pic.fill([0.7, 0.617, 0.76, 0.602, 0.85, 0.595, 1, 0.6, 1, 1, 0.9, 0.72, 0.8, 0.645].map((v, i) => v * (i % 2 ? h : w)), bank);
-  for (const [x, y, size] of FIRS) fir(pic, random, w * x, h * y, h * size, { dark: t.leaves[0], light: mix(t.leaves[2], t.leaves[1], 0.4), lit: -1 });
+  shadowOver(s, t.deep, (u, v) => 0.88 * smooth(0.54, 0.62, v));
+  const dark = mix(t.leaves[0], t.deep, 0.5);
+  const bank = [0.66, 0.667];
+  for (let x = 0.68; x < 1.01; x += 0.02) bank.push(x, 0.662 - 0.02 * smooth(0.68, 0.85, x) + 0.004 * noise(x * 40, 3));
+  for (let x = 1; x > 0.66; x -= 0.02) bank.push(x, 0.67 + 0.13 * smooth(0.66, 1.05, x) ** 2 + 0.006 * noise(x * 30, 8));
+  pic.fill(
+    bank.map((v, i) => v * (i % 2 ? h : w)),
+    dark,
+  );
+  for (const [x, y, size] of FIRS) fir(pic, random, w * x, h * y, h * size, { dark, light: mix(t.leaves[1], t.leaves[2], 0.3), lit: -1 });
   return s;
 }

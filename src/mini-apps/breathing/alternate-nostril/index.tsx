@@ -3,8 +3,7 @@ import { BreathApp } from '../host/BreathApp';
 import { Choice } from '../host/options';
 import type { BreathStep } from '../host/plan';
 
-const ABOUT =
-  'Breathe through one nostril at a time: in on the left, out on the right, in on the right, out on the left. A calming practice of yoga that gives a busy mind something to do.';
+const ABOUT = 'Settles a busy mind. In on the left, out on the right, then in on the right and out on the left.';
 
 const HELP = `Hold your right hand to your face. The thumb closes the right nostril, the ring finger the left one. Touch lightly, it needs no pressure.
 

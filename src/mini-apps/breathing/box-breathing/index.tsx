@@ -3,7 +3,7 @@ import { BreathApp } from '../host/BreathApp';
 import { SecondsPerSide } from '../host/options';
 import { simple } from '../host/plan';
 
-const ABOUT = 'Four equal phases, one for each side of a square. Such an even breath steadies the nervous system.';
+const ABOUT = 'Four equal phases that steady your nervous system.';
 
 const HELP = `Follow the dot around the square. Breathe in along the first side, hold along the second, breathe out along the third, and rest with empty lungs along the last.
 

@@ -39,6 +39,8 @@ export function malaShape({ width, height }: PlayArea) {
 }
 
 type MalaProps = PlayArea & {
+  /** How far the backdrop goes on under the buttons. */
+  below: number;
   count: number;
   /** The number of the last tap. */
   beat: number;
@@ -47,7 +49,7 @@ type MalaProps = PlayArea & {
   done: SharedValue<number>;
 };
 
-export function Mala({ width, height, count, beat, pulse, done }: MalaProps) {
+export function Mala({ width, height, below, count, beat, pulse, done }: MalaProps) {
   const time = useSeconds();
   const { cx, cy, R, r, top, beads, tassel } = useMemo(() => malaShape({ width, height }), [width, height]);
   const glowR = useDerivedValue(() => R * (0.45 + 0.25 * pulse.value));
@@ -56,8 +58,8 @@ export function Mala({ width, height, count, beat, pulse, done }: MalaProps) {
   const ringOpacity = useDerivedValue(() => 0.8 * done.value);
   const L = { R, cyRun: cy, cyIntro: cy, scaleIntro: 1 };
   return (
-    <Canvas style={{ width, height }}>
-      <Atmos width={width} height={height} L={L} time={time} fill={pulse} world={WORLD} />
+    <Canvas style={{ width, height: height + below }}>
+      <Atmos width={width} height={height + below} L={L} time={time} fill={pulse} world={WORLD} />
       <Circle cx={cx} cy={cy} r={glowR} color="#8FD3B5" opacity={glowOpacity}>
         <BlurMask blur={0.35 * R} style="normal" />
       </Circle>

@@ -156,15 +156,14 @@ export default function BreathCounter() {
   );
 }
 
-const controlsHeight = (inset: number) => 76 + Math.max(inset, 12);
-
-type CountingAreaProps = Counted & { onBreath: () => void; children: (size: PlayArea) => ReactNode };
+type CountingAreaProps = Counted & { onBreath: () => void; children: (size: PlayArea & { below: number }) => ReactNode };
 
 /** Counts at the touch, wherever it lands. */
 function CountingArea({ count, lost, onBreath, children }: CountingAreaProps) {
   const { bottom } = useSafeAreaInsets();
   const area = useArea();
-  const size = { width: area.width, height: area.height - controlsHeight(bottom) };
+  const below = 76 + Math.max(bottom, 12);
+  const size = { width: area.width, height: area.height - below };
   const touched = useRef(false);
   const touch = () => {
     touched.current = true;
@@ -184,7 +183,7 @@ function CountingArea({ count, lost, onBreath, children }: CountingAreaProps) {
       accessibilityHint="Tap once each time you breathe out"
       style={size}
     >
-      {children(size)}
+      {children({ ...size, below })}
       <Animated.View
         key={`${count} ${lost}`}
         entering={fadeIn()}

@@ -5,7 +5,7 @@ import { usePending } from '@/kit/Slider';
 import { BreathApp } from '../host/BreathApp';
 import type { BreathStep } from '../host/plan';
 
-const ABOUT = 'In and out for the same time, about six gentle breaths a minute. At this pace, heart and breath fall into step.';
+const ABOUT = 'Resonance breathing: even, gentle breaths, about six a minute.';
 
 const HELP = `Rise and sink with the buoy on the swell: up as you breathe in, down as you breathe out. There are no holds, one breath flows into the next.
 

@@ -3,11 +3,10 @@ import { Button, Chip, fonts, haptics, radius, Slider, space, T, Tap, usePersist
 import { short } from '@/kit/numbers';
 import { usePending } from '@/kit/Slider';
 import { BreathApp } from '../host/BreathApp';
-import { type BreathKind, cycleSecs, DEFAULT_LABEL, secsLabel, simple } from '../host/plan';
-import { VIZ, VIZ_IDS, type VizId } from '../host/tempViz';
+import { type BreathKind, DEFAULT_LABEL, secsLabel, simple } from '../host/plan';
+import { VIZ, VIZ_IDS, type VizId } from '../viz';
 
-const ABOUT =
-  'Shape a rhythm of your own. Each phase takes up to 12 seconds, with at least one second in and one out. Save the ones you like, and pick any scene to go with them.';
+const ABOUT = 'A rhythm of your own: up to 12 seconds a phase, at least one in and one out. Save your favourites and pick any scene.';
 
 const HELP = `The four sliders set how long you breathe in, hold, breathe out and rest. A hold at zero is skipped.
 

@@ -6,9 +6,9 @@ import { type BreathStep, secsLabel } from '../host/plan';
 
 const COUNT = 20;
 
-const ABOUT = `${COUNT} quick breaths through the nose, like small bellows, then one long breath to recover. Good for a slow morning or a heavy afternoon.`;
+const ABOUT = `${COUNT} quick breaths through the nose, then one long breath to recover.`;
 
-const NOTE = 'Stop and sit down if you feel dizzy. Skip this one if you are pregnant or have a heart condition or high blood pressure.';
+const NOTE = 'If you feel dizzy, stop and sit down. Skip it in pregnancy or with heart or blood-pressure concerns.';
 
 /** `q` is the length of each quick phase, in seconds. */
 const SPEEDS = [

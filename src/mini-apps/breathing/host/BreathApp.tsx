@@ -1,6 +1,7 @@
 import { createContext, type ReactNode, useContext, useEffect, useMemo, useState } from 'react';
 import { AccessibilityInfo } from 'react-native';
 import { formatTime, ResultSheet, Shell, useAmbient, useArea, useMiniApp, useStats } from '@/kit';
+import { VIZ, type VizId } from '../viz';
 import { IntroPanel } from './IntroPanel';
 import { Preferences } from './Preferences';
 import { type BreathBuilder, type BreathLength, type BreathStep, clean } from './plan';
@@ -9,7 +10,6 @@ import { Scene } from './Scene';
 import { Coach, Controls, ProgressLine, wordOf } from './Session';
 import type { BreathSummary } from './schedule';
 import { minutesLabel } from './streak';
-import { VIZ, type VizId } from './tempViz';
 import { type Breath, useBreath } from './useBreath';
 
 /** The way back to the list that a pattern was opened from, if there is one. */

@@ -1,11 +1,11 @@
-import { Canvas } from '@shopify/react-native-skia';
+import { Canvas, type Transforms3d } from '@shopify/react-native-skia';
 import { useDerivedValue } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { lerp, useArea } from '@/kit';
+import type { VizSpec } from '../viz';
 import { Atmos } from '../viz/scene';
 import { sceneLayout } from './layout';
 import type { BreathStep } from './plan';
-import type { VizSpec } from './tempViz';
 import type { Breath } from './useBreath';
 
 type SceneProps = {
@@ -26,7 +26,7 @@ export function Scene({ look, breath, pattern, big, panelHeight }: SceneProps) {
   const { width, height } = area;
   const L = sceneLayout({ area, inset, big, panelHeight: Math.round(panelHeight ?? 0.56 * height) });
   const { cyIntro, cyRun, scaleIntro } = L;
-  const hero = useDerivedValue(() => [
+  const hero = useDerivedValue<Transforms3d>(() => [
     { translateX: width / 2 },
     { translateY: lerp(cyIntro, cyRun, b.stage.value) },
     { scale: lerp(scaleIntro, 1, b.stage.value) },

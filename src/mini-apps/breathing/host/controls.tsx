@@ -14,15 +14,15 @@ export function PatternLine({ phases, max = 6 }: { phases: readonly BreathStep[]
       {shown.map((step, i) => (
         // biome-ignore lint/suspicious/noArrayIndexKey: a phase is its place in the breath
         <View key={i} style={styles.phase}>
-          {i > 0 && (
-            <T faint style={[styles.phaseText, styles.dot]}>
-              ·
-            </T>
-          )}
           <T style={styles.phaseText}>{nameOf(step)}</T>
           <T dim style={[styles.phaseText, styles.length]}>
             {step.value ?? secsLabel(step.secs)}
           </T>
+          {i < shown.length - 1 && (
+            <T faint style={[styles.phaseText, styles.dot]}>
+              ·
+            </T>
+          )}
         </View>
       ))}
     </View>

@@ -3,7 +3,7 @@ import { BreathApp } from '../host/BreathApp';
 import { Choice } from '../host/options';
 import { simple } from '../host/plan';
 
-const ABOUT = 'Hum on every breath out, long and low. The soft buzz in your face leaves little room for a busy mind.';
+const ABOUT = 'A long hum on every breath out quiets a busy mind.';
 
 const HELP = `Breathe in through the nose. Then keep your lips closed and hum all the way out, while the rings ripple across the meadow.
 

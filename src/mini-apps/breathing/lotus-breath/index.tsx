@@ -3,7 +3,7 @@ import { BreathApp } from '../host/BreathApp';
 import { Choice } from '../host/options';
 import { simple } from '../host/plan';
 
-const ABOUT = 'A little longer out than in, which tells the body that it may rest. The lotus opens and folds with your breath.';
+const ABOUT = 'A longer breath out than in. The lotus opens and folds with you.';
 
 const HELP = `Breathe in as the petals open and out as they fold. There are no holds, just let one breath turn into the next.
 

@@ -1,8 +1,7 @@
 import { BreathApp } from '../host/BreathApp';
 import { simple } from '../host/plan';
 
-const ABOUT =
-  'A slow breath with a gently narrowed throat, so that it sounds like the sea. The sound gives your attention a place to rest.';
+const ABOUT = 'A gently narrowed throat makes each breath sound like the sea.';
 
 const HELP = `To find the sound, breathe out as if to fog a mirror. Then close your lips and keep your throat just as it was.
 

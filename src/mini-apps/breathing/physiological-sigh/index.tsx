@@ -1,8 +1,7 @@
 import { BreathApp } from '../host/BreathApp';
 import type { BreathStep } from '../host/plan';
 
-const ABOUT =
-  'Two breaths in, one long sigh out. It is the quickest way we know to let tension go, and your body already does it by itself.';
+const ABOUT = 'Two breaths in and one long sigh out, to calm down quickly.';
 
 const HELP = `Breathe in deeply until your lungs reach the dashed line, then top them up with one more short sniff. Let everything go in one long, slow sigh.
 

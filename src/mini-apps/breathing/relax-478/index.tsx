@@ -1,7 +1,7 @@
 import { BreathApp } from '../host/BreathApp';
 import { simple } from '../host/plan';
 
-const ABOUT = 'The classic relaxing breath: in for four, hold for seven, out for eight. If you are new to it, one minute is enough.';
+const ABOUT = 'The classic relaxing breath. New to it? Start with one minute.';
 
 const HELP = `Rest the tip of your tongue behind your upper front teeth and leave it there. The orb grows as you breathe in, glows while you hold, and sinks as you let the air whoosh out.
 

@@ -1,7 +1,7 @@
 import { BreathApp } from '../host/BreathApp';
 import type { BreathStep } from '../host/plan';
 
-const ABOUT = 'A breath for winding down. It begins at an easy pace and grows longer while the screen grows darker, until you drift off.';
+const ABOUT = 'A breath to wind down with. It slows while the screen grows darker.';
 
 const HELP = `Lie down, get comfortable and breathe with the moon.
 

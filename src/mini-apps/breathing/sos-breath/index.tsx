@@ -1,8 +1,7 @@
 import { BreathApp } from '../host/BreathApp';
 import type { BreathStep } from '../host/plan';
 
-const ABOUT =
-  'For moments of panic. Breathe out twice as long as you breathe in, and your body will follow. It starts at once, so that you don’t have to decide anything.';
+const ABOUT = 'For moments of panic. It starts at once: breathe out twice as long as you breathe in.';
 
 const HELP = `Breathe with the heart: in as it grows, out as it softens. That is all there is to do.
 

@@ -3,7 +3,7 @@ import { BreathApp } from '../host/BreathApp';
 import { SecondsPerSide } from '../host/options';
 import { simple } from '../host/plan';
 
-const ABOUT = 'Three equal phases: in, hold, out. Without the empty hold of the box, it is gentle on anxious days.';
+const ABOUT = 'Three equal phases and no empty hold. Gentle on anxious days.';
 
 const HELP = `Follow the comet of light along the three sides. Breathe in on the way up, hold on the way down from the peak, and breathe out along the base.
 

@@ -15,6 +15,7 @@ import {
 } from '@shopify/react-native-skia';
 import { useMemo } from 'react';
 import { type SharedValue, useDerivedValue } from 'react-native-reanimated';
+import { textWidth } from '@/kit/textWidth';
 import { type BreathKind, type BreathStep, KIND } from '../host/plan';
 import { Glow } from './art';
 import { TAU, type VizProps } from './common';
@@ -114,7 +115,7 @@ function Labels({ h }: { h: number }) {
   if (!font) return null;
   return LABELS.map(({ text, turn, gap }, side) => (
     <Group key={SIDE_KIND[side]} transform={[{ rotate: turn * TAU }]}>
-      <Text font={font} text={text} x={-font.getTextWidth(text) / 2} y={gap > 0 ? -h - gap : h - gap} color="rgba(220,255,248,0.55)" />
+      <Text font={font} text={text} x={-textWidth(font, text) / 2} y={gap > 0 ? -h - gap : h - gap} color="rgba(220,255,248,0.55)" />
     </Group>
   ));
 }
@@ -122,7 +123,7 @@ function Labels({ h }: { h: number }) {
 function Count({ count, R }: { count: number; R: number }) {
   const font = useFont(Fraunces_600SemiBold, Math.round(0.6 * R));
   const text = String(count);
-  return font && <Text font={font} text={text} x={-font.getTextWidth(text) / 2} y={0.21 * R} color="#F2FFFC" />;
+  return font && <Text font={font} text={text} x={-textWidth(font, text) / 2} y={0.21 * R} color="#F2FFFC" />;
 }
 
 /** The line along which `boxPoint` moves. */

@@ -1,4 +1,5 @@
-import { Canvas, Fill, LinearGradient, vec } from '@shopify/react-native-skia';
+import { Canvas } from '@shopify/react-native-skia';
+import { LinearGradient } from 'expo-linear-gradient';
 import { useEffect } from 'react';
 import { useWindowDimensions, View } from 'react-native';
 import { useDerivedValue, useFrameCallback, useSharedValue } from 'react-native-reanimated';
@@ -98,12 +99,11 @@ function Scene({
   }, !!run);
   const size = { width, height };
   return (
-    <Canvas style={size}>
-      <Fill>
-        <LinearGradient start={vec(0, 0)} end={vec(0, height)} colors={[...bg]} />
-      </Fill>
-      <Atmos {...size} L={L} time={b.time} fill={b.fill} stage={b.stage} world={world} />
-      <Component {...size} L={L} hero={hero} b={b} pattern={pattern} count={2} active={stage !== '0'} />
-    </Canvas>
+    <LinearGradient colors={bg} style={size}>
+      <Canvas style={size}>
+        <Atmos {...size} L={L} time={b.time} fill={b.fill} stage={b.stage} world={world} />
+        <Component {...size} L={L} hero={hero} b={b} pattern={pattern} count={2} active={stage !== '0'} />
+      </Canvas>
+    </LinearGradient>
   );
 }

@@ -2,6 +2,7 @@ import { Manrope_700Bold } from '@expo-google-fonts/manrope/700Bold';
 import { BlurMask, Group, Oval, Path, type SkFont, Skia, type SkPath, Text, useFont, vec } from '@shopify/react-native-skia';
 import { useMemo } from 'react';
 import { Easing, type SharedValue, useAnimatedReaction, useDerivedValue, useSharedValue, withTiming } from 'react-native-reanimated';
+import { textWidth } from '@/kit/textWidth';
 import { KIND } from '../host/plan';
 import { Glow, gradient, ink, Painted, paintStill, shape } from './art';
 import { glide, type VizProps } from './common';
@@ -63,7 +64,7 @@ export function NostrilViz({ L: { R }, hero, b: { kind, p, idx, n, fill } }: Viz
       <Channel path={right} glow={glowR} start={start} end={end} />
       <Oval x={-0.13 * R} y={0.275 * R} width={0.09 * R} height={0.05 * R} color="#B6F0C2" opacity={dotL} />
       <Oval x={0.04 * R} y={0.275 * R} width={0.09 * R} height={0.05 * R} color="#B6F0C2" opacity={dotR} />
-      <Glow cy={-0.62 * R} r={brow} color="#E2F7C8" opacity={0.75} blur={8} />
+      <Glow c={vec(0, -0.62 * R)} r={brow} color="#E2F7C8" opacity={0.75} blur={8} />
       <Pad side={-1} amt={padL} R={R} font={font} label="ring finger" />
       <Pad side={1} amt={padR} R={R} font={font} label="thumb" />
       {font && (
@@ -108,7 +109,7 @@ function Pad({ side, amt, R, font, label }: PadProps) {
       <Group transform={transform}>
         <Painted still={pad} />
       </Group>
-      {font && <Text font={font} text={label} x={side * 0.55 * R - font.getTextWidth(label) / 2} y={1.2 * R} color="#FFE3D3" />}
+      {font && <Text font={font} text={label} x={side * 0.55 * R - textWidth(font, label) / 2} y={1.2 * R} color="#FFE3D3" />}
     </Group>
   );
 }

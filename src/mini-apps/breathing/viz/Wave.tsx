@@ -31,18 +31,17 @@ export function WaveViz({ width, height, L, b }: VizProps) {
   }));
   const backPath = useDerivedValue(() => {
     const { builder } = back;
-    builder.moveTo(0, height);
-    let x = 0;
-    for (; x <= width + STEP; x += STEP) builder.lineTo(x, surface(sea.value, x, 0.08, 0.7) - 18);
-    builder.lineTo(x - STEP, height).close();
+    const trough = sea.value.y + sea.value.amp; // nothing of it can be seen further down
+    builder.moveTo(0, trough);
+    for (let x = 0; x <= width + STEP; x += STEP) builder.lineTo(x, surface(sea.value, x, 0.08, 0.7) - 18);
+    builder.lineTo(width + STEP, trough).close();
     return lift(back);
   });
   const frontPath = useDerivedValue(() => {
     const { builder } = front;
     builder.moveTo(0, height);
-    let x = 0;
-    for (; x <= width + STEP; x += STEP) builder.lineTo(x, surface(sea.value, x));
-    builder.lineTo(x - STEP, height).close();
+    for (let x = 0; x <= width + STEP; x += STEP) builder.lineTo(x, surface(sea.value, x));
+    builder.lineTo(width + STEP, height).close();
     return lift(front);
   });
   const crestPath = useDerivedValue(() => {
@@ -97,7 +96,7 @@ function Buoy({ s, p }: { s: number; p: SharedValue<number> }) {
   const body = useMemo(() => paintStill([-0.9, -2.35, 1.8, 2.6], paintBuoy, s * SHARP), [s]);
   return (
     <>
-      <Glow cy={-2.05} r={0.7} color="#FFE6A0" blur={0.6} opacity={lamp} />
+      <Glow c={vec(0, -2.05)} r={0.7} color="#FFE6A0" blur={0.6} opacity={lamp} />
       <Painted still={body} />
     </>
   );

@@ -1,4 +1,5 @@
 import {
+  Atlas,
   BlurMask,
   BlurStyle,
   Circle,
@@ -14,6 +15,7 @@ import {
   Skia,
   type SkPath,
   type SkPoint,
+  type SkRSXform,
   type SkShader,
   StrokeCap,
   StrokeJoin,
@@ -62,25 +64,46 @@ type StarsProps = { width: number; height: number; count?: number; color?: strin
 /** A still night sky between two shares of the height. */
 export function Stars({ width, height, count = 70, color = '#FFFFFF', top = 0, bottom = 1, seed = 1 }: StarsProps) {
   const [near, far, bright] = useMemo(() => {
-    const layers = [0, 1, 2].map(() => Skia.PathBuilder.Make());
+    const layers = [0, 1].map(() => Skia.PathBuilder.Make());
+    const shining: SkRSXform[] = [];
     for (let i = 0; i < count; i++) {
       const x = hash01(3 * i + seed) * width;
       const y = (top + hash01(7 * i + 11 * seed) * (bottom - top)) * height;
       const r = 0.5 + 1.1 * hash01(13 * i + seed);
-      if (i % 11 === 0) layers[2].addCircle(x, y, r + 0.8);
+      if (i % 11 === 0) shining.push(placed(x, y, r + 0.8));
       else layers[i % 2 ? 0 : 1].addCircle(x, y, r);
     }
-    return layers.map((layer) => layer.detach());
+    return [layers[0].detach(), layers[1].detach(), shining] as const;
   }, [width, height, count, top, bottom, seed]);
+  const star = useMemo(() => paintStar(color), [color]);
   return (
-    <Group color={color}>
-      <Path path={near} opacity={0.6} />
-      <Path path={far} opacity={0.35} />
-      <Path path={bright} opacity={0.7}>
-        <BlurMask blur={1.6} style="solid" />
-      </Path>
-    </Group>
+    <>
+      <Path path={near} color={color} opacity={0.6} />
+      <Path path={far} color={color} opacity={0.35} />
+      <Atlas image={star} sprites={bright.map(() => STAR)} transforms={bright} opacity={0.7} />
+    </>
   );
+}
+
+const STAR = Skia.XYWHRect(0, 0, 64, 64);
+/** The radius of a bright star in its picture. */
+const STAR_R = 8;
+
+const placed = (x: number, y: number, r: number) => {
+  const scale = r / STAR_R;
+  return Skia.RSXform(scale, 0, x - 32 * scale, y - 32 * scale);
+};
+
+/** A bright star with its shine, once for all of them. */
+function paintStar(color: string) {
+  return paintStill(
+    [-32, -32, 64, 64],
+    (canvas) => {
+      canvas.drawCircle(0, 0, STAR_R, ink(color, { blur: STAR_R * 0.85 }));
+      canvas.drawCircle(0, 0, STAR_R, ink(color));
+    },
+    1,
+  ).image;
 }
 
 type DriftProps = {
@@ -146,24 +169,34 @@ export function SoftLine({ path, width, blur, color }: SoftLineProps) {
   );
 }
 
-const SOFT_LINES = [1, 0.8, 0.6, 0.4, 0.2];
+const SOFT_LINES = [1, 0.7, 0.4];
 
-/** For a path that is drawn anew at every frame. */
+type Disposable = { dispose(): void };
+
+/** For what is drawn anew at every frame. */
+export const useDrawn = <Drawn extends Disposable>() => useSharedValue<{ last?: Drawn; before?: Drawn }>({});
+
+/** Frees the one before the last: the last may still be on its way to the canvas. */
+export function keep<Drawn extends Disposable>(drawn: SharedValue<{ last?: Drawn; before?: Drawn }>, next: Drawn) {
+  'worklet';
+  const kept = drawn.value;
+  kept.before?.dispose();
+  kept.before = kept.last;
+  kept.last = next;
+  return next;
+}
+
+/** Draws a path anew at every frame. */
 export function usePen() {
   const builder = useMemo(() => Skia.PathBuilder.Make(), []);
-  const drawn = useSharedValue<{ last?: SkPath; before?: SkPath }>({});
+  const drawn = useDrawn<SkPath>();
   return useMemo(() => ({ builder, drawn }), [builder, drawn]);
 }
 
-/** Gives the path that the pen has drawn, and frees the one before the last: the last may still be on its way to the canvas. */
+/** Gives the path that the pen has drawn. */
 export function lift({ builder, drawn }: ReturnType<typeof usePen>) {
   'worklet';
-  const path = builder.detach();
-  const paths = drawn.value;
-  paths.before?.dispose();
-  paths.before = paths.last;
-  paths.last = path;
-  return path;
+  return keep(drawn, builder.detach());
 }
 
 /** A part of a scene in its own measure: left, top, width and height. */

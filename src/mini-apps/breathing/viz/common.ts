@@ -1,13 +1,5 @@
-import type { Transforms3d } from '@shopify/react-native-skia';
-import {
-  type DerivedValue,
-  Easing,
-  ReduceMotion,
-  type SharedValue,
-  useAnimatedReaction,
-  useSharedValue,
-  withTiming,
-} from 'react-native-reanimated';
+import type { AnimatedProp, Transforms3d } from '@shopify/react-native-skia';
+import { Easing, ReduceMotion, type SharedValue, useAnimatedReaction, useSharedValue, withTiming } from 'react-native-reanimated';
 import { clamp } from '@/kit/random';
 import type { SceneLayout } from '../host/layout';
 import { type BreathPlan, type BreathStep, easeSine } from '../host/plan';
@@ -20,7 +12,7 @@ export type VizProps = {
   /** Where the figure stands. */
   L: SceneLayout;
   /** Takes a figure drawn around the origin, at its full size, to its place. */
-  hero: DerivedValue<Transforms3d>;
+  hero: AnimatedProp<Transforms3d>;
   b: BreathValues;
   /** The first cycle. */
   pattern: readonly BreathStep[];

@@ -1,10 +1,11 @@
-import { Fill, Shader, Skia } from '@shopify/react-native-skia';
-import { useMemo } from 'react';
+import { FilterMode, MipmapMode, Picture, Skia, type SkPicture, TileMode } from '@shopify/react-native-skia';
+import { useMemo, useState } from 'react';
 import { type SharedValue, useDerivedValue } from 'react-native-reanimated';
 import { BLACK, parseColor } from '@/kit/colour';
 import { lerp } from '@/kit/random';
 import type { SceneLayout } from '../host/layout';
-import { NOISE } from './noise';
+import { keep, paintStill, useDrawn } from './art';
+import { compile, NOISE } from './shaders';
 
 /** The air of a scene. Each colour has a strength from 0 to 1. */
 export type AtmosWorld = {
@@ -21,8 +22,25 @@ export type AtmosWorld = {
   grain: number;
 };
 
-// Mist and glow are left out where they cannot be seen: this runs for every pixel, at every frame.
-const AIR = Skia.RuntimeEffect.Make(`
+/** Pixels for one cell of the noise. */
+const CELL = 32;
+
+/** Three layers of noise, painted into an image: looking them up is far cheaper than working them out for every pixel. */
+const CLOUDINESS = compile(`
+${NOISE}
+
+half4 main(float2 xy) {
+  float2 p = xy / ${CELL}.0 - float2(0.0, 4.0);
+  float sum = 0.5 * noise(p);
+  p = 2.03 * p + float2(17.1, 9.3);
+  sum += 0.25 * noise(p);
+  p = 2.03 * p + float2(17.1, 9.3);
+  sum += 0.125 * noise(p);
+  return half4(half3(sum), 1.0);
+}`);
+
+const AIR = compile(`
+uniform shader cloudiness;
 uniform float2 res;
 uniform float time;
 uniform float fill;
@@ -36,11 +54,7 @@ uniform float grain;
 ${NOISE}
 
 float fbm(float2 p) {
-  float sum = 0.5 * noise(p);
-  p = 2.03 * p + float2(17.1, 9.3);
-  sum += 0.25 * noise(p);
-  p = 2.03 * p + float2(17.1, 9.3);
-  return sum + 0.125 * noise(p);
+  return cloudiness.eval((p + float2(0.0, 4.0)) * ${CELL}.0).r;
 }
 
 half4 main(float2 xy) {
@@ -66,6 +80,20 @@ half4 main(float2 xy) {
   return half4(half3(min(colour, alpha)), half(alpha));
 }`);
 
+/** Large enough for ten minutes of drifting, and mirrored after that. */
+const paintClouds = () =>
+  paintStill(
+    [0, 0, 16 * CELL, 8 * CELL],
+    (canvas) => {
+      const paint = Skia.Paint();
+      paint.setShader(CLOUDINESS.makeShader([]));
+      canvas.drawPaint(paint);
+    },
+    1,
+  ).image?.makeShaderOptions(TileMode.Mirror, TileMode.Mirror, FilterMode.Linear, MipmapMode.None);
+
+let clouds: ReturnType<typeof paintClouds>;
+
 const toShader = (text: string, strength: number) => [...(parseColor(text) ?? BLACK).map((channel) => channel / 255), strength];
 
 type AtmosProps = {
@@ -82,31 +110,34 @@ type AtmosProps = {
 /** The air behind a figure: a glow that breathes with it, drifting mist, darker edges and a fine grain. */
 export function Atmos({ width, height, L, time, fill, stage, world }: AtmosProps) {
   const { R, cyIntro, cyRun, scaleIntro } = L;
-  const air = useMemo(
-    () => ({
-      glow: toShader(world.glow, world.glowK),
-      mist: toShader(world.mist, world.mistK),
-      vig: toShader(world.vig, world.vigK),
-      band: [...world.band],
-      grain: world.grain,
-    }),
+  const [mist] = useState(() => {
+    clouds ??= paintClouds();
+    return clouds;
+  });
+  const colours = useMemo(
+    () => [...toShader(world.glow, world.glowK), ...toShader(world.mist, world.mistK), ...toShader(world.vig, world.vigK)],
     [world],
   );
-  const uniforms = useDerivedValue(() => {
+  const { band, grain } = world;
+  const [paint] = useState(() => Skia.Paint());
+  const drawn = useDrawn<SkPicture>();
+  // A picture, and not a shader among the canvas's elements: those look up the mist with a filter that is eight times as slow.
+  const picture = useDerivedValue(() => {
     const s = stage ? stage.value : 1;
-    return {
-      res: [Math.max(1, width), Math.max(1, height)],
-      time: time.value,
-      fill: fill.value,
-      c: [width / 2, lerp(cyIntro, cyRun, s)],
-      glowR: R * lerp(scaleIntro, 1, s) * (1.2 + 0.6 * fill.value),
-      ...air,
-    };
+    const glowR = R * lerp(scaleIntro, 1, s) * (1.2 + 0.6 * fill.value);
+    const centre = [width / 2, lerp(cyIntro, cyRun, s)];
+    const recorder = Skia.PictureRecorder();
+    const canvas = recorder.beginRecording(Skia.XYWHRect(0, 0, width, height));
+    if (mist && width >= 1 && height >= 1) {
+      const uniforms = [width, height, time.value, fill.value, ...centre, glowR, ...colours, ...band, grain];
+      const air = AIR.makeShaderWithChildren(uniforms, [mist]);
+      paint.setShader(air);
+      canvas.drawPaint(paint);
+      air.dispose();
+    }
+    const picture = recorder.finishRecordingAsPicture();
+    recorder.dispose();
+    return keep(drawn, picture);
   });
-  if (!AIR || width < 1 || height < 1) return null;
-  return (
-    <Fill>
-      <Shader source={AIR} uniforms={uniforms} />
-    </Fill>
-  );
+  return <Picture picture={picture} />;
 }

@@ -1,0 +1,403 @@
+// Finds worklets that work in a browser and fail on a phone. In a browser they share the thread of the app; on a phone they run
+// on the UI thread, which has nothing but copies of what they use: a function there is callable only if it is a worklet too, and
+// a change on one side is never seen on the other.
+//
+// What cannot be told from the text alone is taken to be right.
+import { existsSync, readdirSync, readFileSync, statSync } from 'node:fs';
+import { dirname, join, relative } from 'node:path';
+import { fileURLToPath } from 'node:url';
+import { runInNewContext } from 'node:vm';
+import { parseSync, traverse } from '@babel/core';
+
+const root = join(dirname(fileURLToPath(import.meta.url)), '..');
+
+/** Calls that run the arguments at these places on the UI thread. Functions written right there are made worklets by the Babel plugin. */
+const RUNS_ON_UI = {
+  __proto__: null,
+  useFrameCallback: [0],
+  useAnimatedStyle: [0],
+  useAnimatedProps: [0],
+  useDerivedValue: [0],
+  useAnimatedScrollHandler: [0],
+  useAnimatedReaction: [0, 1],
+  withTiming: [2],
+  withSpring: [2],
+  withDecay: [1],
+  withRepeat: [3],
+  runOnUI: [0],
+  scheduleOnUI: [0],
+  runOnUISync: [0],
+  runOnUIAsync: [0],
+};
+/** Of these the plugin makes no worklets. */
+const TAKES_WORKLETS = { __proto__: null, startMapper: [0], modify: [0] };
+const GESTURE_EVENT = /^on(Begin|Start|End|Finalize|Update|Change|Touches(Down|Move|Up|Cancelled))$/;
+
+const GLOBALS = new Set([
+  ...runInNewContext('Object.getOwnPropertyNames(globalThis)'),
+  ...['arguments', 'console', 'global', 'performance', 'queueMicrotask', '__DEV__', '_WORKLET'],
+  ...['requestAnimationFrame', 'cancelAnimationFrame', 'setTimeout', 'clearTimeout', 'setInterval', 'clearInterval'],
+]);
+const COPIED = /^(Map|Set|RegExp|Array|Object|ArrayBuffer|DataView|\w*Error|(Big)?(Ui|I)nt\d+(Clamped)?Array|Float\d+Array)$/;
+const CHANGING = /^(push|pop|shift|unshift|splice|sort|reverse|fill|copyWithin|set|add|delete|clear)$/;
+const CALLING = /^(map|flatMap|forEach|filter|reduce|reduceRight|some|every|find|findIndex|findLast|findLastIndex|sort|from|replace)$/;
+/** Packages with worklets of their own. Functions of all others belong to the script thread. */
+const WITH_WORKLETS = /^(react-native-(reanimated|worklets|gesture-handler)|@shopify\/react-native-skia)$/;
+
+const faults = new Map();
+const report = (path, text) => {
+  const { line, column } = path.node.loc.start;
+  faults.set(`${relative(root, fileOf(path))}:${line}:${column + 1} ${text}`, [fileOf(path), line]);
+};
+
+// --- Files -------------------------------------------------------------------------------------------------------------------
+
+const texts = new Map(
+  readdirSync(join(root, 'src'), { recursive: true })
+    .filter((name) => /\.tsx?$/.test(name) && !/\.(web|test|testing|d)\.tsx?$/.test(name))
+    .map((name) => join(root, 'src', name))
+    .map((file) => [file, readFileSync(file, 'utf8')]),
+);
+const programs = new Map();
+const worklets = new WeakSet();
+
+/** The parsed file, whose worklets are known from then on. */
+function load(file) {
+  if (!programs.has(file)) {
+    const plugins = file.endsWith('.ts') ? ['typescript'] : ['typescript', 'jsx'];
+    const text = texts.get(file) ?? readFileSync(file, 'utf8');
+    const ast = parseSync(text, { filename: file, babelrc: false, configFile: false, parserOpts: { plugins } });
+    const calls = [];
+    traverse(ast, {
+      Program(path) {
+        programs.set(file, path);
+        path.setData('file', file);
+      },
+      Function(path) {
+        if (path.node.body.directives?.some(({ value }) => value.value === 'worklet')) worklets.add(path.node);
+      },
+      CallExpression(call) {
+        markCallbacks(call);
+        calls.push(call);
+      },
+      JSXOpeningElement: (element) => void calls.push(element),
+    });
+    programs.get(file).setData('calls', calls);
+  }
+  return programs.get(file);
+}
+
+const fileOf = (path) => path.scope.getProgramParent().path.getData('file');
+
+function markCallbacks(call) {
+  const name = nameOf(call.get('callee'));
+  const places = RUNS_ON_UI[name] ?? (isGestureEvent(call) ? [0] : []);
+  for (const arg of argumentsAt(call, places)) {
+    const object = name === 'useAnimatedScrollHandler' && arg.isObjectExpression();
+    const found = object ? arg.get('properties').map((each) => (each.isObjectMethod() ? each : each.get('value'))) : [written(arg)];
+    for (const fn of found) if (fn?.isFunction()) worklets.add(fn.node);
+  }
+}
+
+const argumentsAt = (call, places) => call.get('arguments').filter((_, place) => places.includes(place));
+
+/** The function that a name stands for within its file. */
+function written(path) {
+  if (!path.isIdentifier()) return path;
+  const binding = path.scope.getBinding(path.node.name);
+  if (binding?.path.isVariableDeclarator() && binding.constant) return written(binding.path.get('init'));
+  return binding?.path;
+}
+
+function isGestureEvent(call) {
+  if (!GESTURE_EVENT.test(nameOf(call.get('callee')))) return false;
+  let top = call;
+  while (top.parentPath.isMemberExpression() && top.parentPath.parentPath.isCallExpression()) top = top.parentPath.parentPath;
+  for (let link = top; link.isCallExpression(); link = link.get('callee.object')) {
+    if (nameOf(link.get('callee')) === 'runOnJS') return false;
+    if (link.get('callee.object').isIdentifier({ name: 'Gesture' })) return true;
+  }
+  return false;
+}
+
+const nameOf = (callee) => (callee.isMemberExpression() || callee.isOptionalMemberExpression() ? callee.node.property.name : callee.node.name);
+
+const ENDINGS = ['', '.android.tsx', '.android.ts', '.native.tsx', '.native.ts', '.tsx', '.ts', '.js', '/index.tsx', '/index.ts', '/index.js'];
+const modules = new Map();
+
+/** Where the phone finds a module; nothing for packages without worklets. */
+function resolve(from, source) {
+  const place = placeOf(from, source);
+  if (place && !modules.has(place)) {
+    const files = ENDINGS.map((ending) => place + ending);
+    modules.set(
+      place,
+      files.find((file) => texts.has(file) || (existsSync(file) && statSync(file).isFile())),
+    );
+  }
+  return modules.get(place);
+}
+
+function placeOf(from, source) {
+  if (source.startsWith('.')) return join(dirname(from), source);
+  if (source.startsWith('@/')) return join(root, 'src', source.slice(2));
+  return WITH_WORKLETS.test(source) ? join(root, 'node_modules', source, 'src/index') : undefined;
+}
+
+// --- Where a value comes from ------------------------------------------------------------------------------------------------
+
+const underWay = new Set();
+
+/** The places in the code that make the value: functions, objects, calls; none where that cannot be told. */
+function origins(path) {
+  if (!path?.node || underWay.has(path.node)) return [];
+  underWay.add(path.node);
+  try {
+    if (path.isIdentifier() || path.isJSXIdentifier()) return fromBinding(path.scope.getBinding(path.node.name));
+    if (path.isTSAsExpression() || path.isTSSatisfiesExpression() || path.isTSNonNullExpression()) return origins(path.get('expression'));
+    if (path.isConditionalExpression()) return [...origins(path.get('consequent')), ...origins(path.get('alternate'))];
+    if (path.isLogicalExpression()) return [...origins(path.get('left')), ...origins(path.get('right'))];
+    if (path.isMemberExpression() || path.isOptionalMemberExpression()) {
+      const { computed, property } = path.node;
+      return pick(origins(path.get('object')), computed ? property.value : property.name);
+    }
+    if (path.isCallExpression()) return fromCall(path);
+    return [{ path }];
+  } finally {
+    underWay.delete(path.node);
+  }
+}
+
+function fromBinding(binding) {
+  if (!binding) return [];
+  const { path, identifier } = binding;
+  if (path.isImportSpecifier() || path.isImportDefaultSpecifier()) {
+    const file = resolve(fileOf(path), path.parent.source.value);
+    return file ? exported(file, path.node.imported?.name ?? 'default') : [{ path, foreign: true }];
+  }
+  if (path.isImportNamespaceSpecifier()) return [{ path, foreign: !resolve(fileOf(path), path.parent.source.value) }];
+  if (path.isFunctionDeclaration() || path.isClassDeclaration()) return [{ path }];
+  if (path.isVariableDeclarator() && binding.constant) {
+    return keysTo(path.node.id, identifier).reduce(pick, origins(path.get('init')));
+  }
+  if (binding.kind === 'param' && typeof path.key === 'number') {
+    return keysTo(path.node, identifier).reduce(pick, [{ path, param: { fn: path.parentPath, place: path.key, keys: [] } }]);
+  }
+  return [];
+}
+
+/** The way into a pattern like `{ a: [, b] }`: a, 1. */
+function keysTo(pattern, identifier) {
+  if (pattern === identifier) return [];
+  if (pattern?.type === 'AssignmentPattern') return keysTo(pattern.left, identifier);
+  for (const [place, part] of (pattern?.properties ?? pattern?.elements ?? []).entries()) {
+    if (part?.type === 'RestElement') return []; // the rest of an object has the same properties
+    const keys = keysTo(part?.value ?? part, identifier);
+    if (keys) return [part.key?.name ?? place, ...keys];
+  }
+  return undefined;
+}
+
+function exported(file, name) {
+  const everything = [];
+  for (const item of load(file).get('body')) {
+    if (item.isExportDefaultDeclaration() && name === 'default') return origins(item.get('declaration'));
+    if (item.isExportAllDeclaration()) everything.push(item.node.source.value);
+    if (!item.isExportNamedDeclaration()) continue;
+    if (item.node.declaration && name in item.get('declaration').getBindingIdentifiers()) return fromBinding(item.scope.getBinding(name));
+    const found = item.node.specifiers.find((each) => (each.exported.name ?? each.exported.value) === name);
+    if (!found) continue;
+    if (!item.node.source) return fromBinding(item.scope.getBinding(found.local.name));
+    const next = resolve(file, item.node.source.value);
+    return next && found.local ? exported(next, found.local.name) : [];
+  }
+  return everything.flatMap((source) => {
+    const next = resolve(file, source);
+    return next ? exported(next, name) : [];
+  });
+}
+
+/** What `object.key` may be; any property if the key is not known. */
+function pick(objects, key) {
+  return objects.flatMap(({ path, param, foreign }) => {
+    if (foreign) return [{ path, foreign }];
+    if (param) return [{ path, param: { ...param, keys: [...param.keys, key] } }];
+    if (path.isImportNamespaceSpecifier()) return exported(resolve(fileOf(path), path.parent.source.value), key);
+    if (path.isCallExpression() && nameOf(path.get('callee')) === 'useState') {
+      if (key === 1) return [{ path, foreign: true }];
+      const first = path.get('arguments')[0];
+      return origins(first).flatMap((made) => (made.path.isFunction() ? returned(made.path) : [made]));
+    }
+    if (path.isArrayExpression()) return key === undefined ? path.get('elements').flatMap(origins) : origins(path.get('elements')[key]);
+    if (!path.isObjectExpression()) return [];
+    return path.get('properties').flatMap((each) => {
+      if (each.isSpreadElement()) return pick(origins(each.get('argument')), key);
+      if (key !== undefined && (each.node.key.name ?? each.node.key.value) !== key) return [];
+      return each.isObjectMethod() ? [{ path: each }] : origins(each.get('value'));
+    });
+  });
+}
+
+function fromCall(call) {
+  const name = nameOf(call.get('callee'));
+  const first = call.get('arguments')[0];
+  if (/^(useCallback|memo|forwardRef)$/.test(name)) return origins(first);
+  const makers = name === 'useMemo' ? origins(first) : origins(call.get('callee'));
+  const own = makers.filter(({ path }) => path.isFunction() && texts.has(fileOf(path)));
+  return own.length ? own.flatMap(({ path }) => returned(path)) : [{ path: call }];
+}
+
+function returned(fn) {
+  if (!fn.get('body').isBlockStatement()) return origins(fn.get('body'));
+  const results = [];
+  fn.get('body').traverse({
+    Function: (inner) => inner.skip(),
+    ReturnStatement: (statement) => void results.push(...origins(statement.get('argument'))),
+  });
+  return results;
+}
+
+// --- The rules ---------------------------------------------------------------------------------------------------------------
+
+const onUI = (path) => path.findParent((each) => worklets.has(each.node)) !== null;
+
+/** A function of the script thread: neither a worklet nor made by one. */
+const isPlain = ({ path, foreign }) =>
+  foreign || ((path.isFunction() || path.isClassDeclaration()) && !worklets.has(path.node) && !onUI(path));
+
+const wanted = new Map();
+
+/** Reports what is no worklet. If the value is a parameter, it is up to those who call the function. */
+function needWorklets(found, at, text) {
+  for (const origin of found) {
+    if (isPlain(origin)) report(at, text);
+    else if (origin.param) {
+      const { fn, place, keys } = origin.param;
+      wanted.set(`${fileOf(fn)}:${fn.node.start}:${place}.${keys.join('.')}`, origin.param);
+    }
+  }
+}
+
+function checkWorklet(worklet) {
+  const outside = worklet.scope.parent;
+  worklet.traverse({
+    TSType: (type) => type.skip(),
+    'CallExpression|OptionalCallExpression|NewExpression'(call) {
+      const callee = call.get('callee');
+      const name = nameOf(callee);
+      if (name === 'scheduleOnRN' || name === 'runOnJS') {
+        const made = origins(call.get('arguments')[0]).some(({ path }) => path.isFunction() && !worklets.has(path.node) && onUI(path));
+        if (made) report(call, `${name} needs a function from outside the worklet`);
+        return;
+      }
+      needWorklets(origins(callee), callee, `calls ${callee.toString()}, which is not a worklet`);
+      if (CALLING.test(name)) for (const arg of call.get('arguments')) needWorklets(origins(arg), arg, `calls ${arg.toString()}, which is not a worklet`);
+    },
+    Identifier(used) {
+      if (!used.isReferencedIdentifier() && !(used.key === 'left' && used.parentPath.isAssignmentExpression())) return;
+      const { name } = used.node;
+      const binding = used.scope.getBinding(name);
+      if (!binding && !GLOBALS.has(name)) report(used, `${name} does not exist on the UI thread`);
+      if (binding && binding === outside.getBinding(name)) checkCaptured(used, binding, worklet);
+    },
+  });
+}
+
+function checkCaptured(used, binding, worklet) {
+  const { name } = used.node;
+  const home = binding.scope.getFunctionParent();
+  if (binding.constantViolations.some((change) => change.scope.getFunctionParent() !== home)) {
+    report(used, `${name} changes after the worklet has taken its copy`);
+  }
+  for (const { path, foreign } of origins(used)) {
+    if (foreign || path.isFunction()) continue;
+    if (path.isCallExpression() && nameOf(path.get('callee')) === 'useRef') report(used, `${name} is a ref: the worklet keeps its first value`);
+    if (path.isNewExpression() && !COPIED.test(nameOf(path.get('callee')))) report(used, `${name} is an instance of a class and cannot be sent`);
+    if (!path.isObjectExpression() && !path.isArrayExpression() && !path.isNewExpression()) continue;
+    const changes = binding.referencePaths.filter(isChange);
+    const within = (path) => path.findParent((each) => each === worklet) !== null;
+    if (changes.some((change) => !within(change) && change.scope.getFunctionParent() !== home)) {
+      report(used, `${name} is changed elsewhere: the worklet keeps a copy`);
+    } else if (isChange(used) && !binding.referencePaths.every(within)) report(used, `changes a copy of ${name}: others do not see it`);
+  }
+}
+
+/** Whether something in an object is changed here: `it.x = 1`, `it[0]++`, `it.push(1)`. Shared values in it are the same everywhere. */
+function isChange(path) {
+  let top = path;
+  while (top.parentPath.isMemberExpression() && top.key === 'object') {
+    top = top.parentPath;
+    if (nameOf(top) === 'value') return false;
+  }
+  if (top === path) return false;
+  const { parentPath: parent, key } = top;
+  if (parent.isAssignmentExpression()) return key === 'left';
+  if (parent.isCallExpression()) return key === 'callee' && CHANGING.test(nameOf(top));
+  return parent.isUpdateExpression() || parent.isUnaryExpression({ operator: 'delete' });
+}
+
+const SHARED = /^(useSharedValue|useDerivedValue|makeMutable)$/;
+const isShared = (path) => origins(path).some((made) => made.path.isCallExpression() && SHARED.test(nameOf(made.path.get('callee'))));
+
+/** What the script thread does with a shared value: it gets a copy, and its own changes arrive later. */
+function checkSharedValue(member) {
+  if (member.node.property.name !== 'value' || member.node.computed || onUI(member) || !isShared(member.get('object'))) return;
+  const name = member.toString();
+  if (isChange(member)) report(member, `changes a copy: use ${member.get('object').toString()}.modify with a worklet`);
+  const written = member.parentPath.isAssignmentExpression() && member.key === 'left';
+  if (!written) return;
+  const fn = member.getFunctionParent();
+  fn?.traverse({
+    Function: (inner) => inner.skip(),
+    MemberExpression(other) {
+      const read = other.key !== 'left' || other.parent.operator !== '=';
+      if (read && other.node.start > member.parent.end && other.toString() === name) report(other, `${name} still has its old value here`);
+    },
+  });
+}
+
+// --- The search --------------------------------------------------------------------------------------------------------------
+
+for (const [file, text] of texts) {
+  if (!/worklet|reanimated|gesture-handler/.test(text)) continue;
+  load(file).traverse({
+    Function(fn) {
+      if (worklets.has(fn.node)) checkWorklet(fn);
+    },
+    CallExpression(call) {
+      const name = nameOf(call.get('callee'));
+      const places = RUNS_ON_UI[name] ?? TAKES_WORKLETS[name] ?? (isGestureEvent(call) ? [0] : []);
+      for (const arg of argumentsAt(call, places)) needWorklets(origins(arg), arg, `${name} needs a worklet here`);
+    },
+    MemberExpression: checkSharedValue,
+  });
+}
+
+// A set grows while it is walked through: a parameter may be handed on from yet another function.
+for (const { fn, place, keys } of wanted.values()) {
+  const name = fn.node.id?.name ?? fn.parent.id?.name ?? fn.parentPath.parent.id?.name;
+  if (!name) continue;
+  for (const [file, text] of texts) {
+    if (!text.includes(name)) continue;
+    for (const call of load(file).getData('calls')) {
+      if (worklets.has(fn.node) && !onUI(call)) continue; // called as an ordinary function
+      const callee = call.get(call.isCallExpression() ? 'callee' : 'name');
+      if (!origins(callee).some((made) => made.path.node === fn.node)) continue;
+      const given = call.isCallExpression() ? origins(call.get('arguments')[place]) : attribute(call, keys[0]);
+      const rest = call.isCallExpression() ? keys : keys.slice(1);
+      needWorklets(rest.reduce(pick, given), call, `hands ${name} a function that it calls on the UI thread: ${[...keys].pop() ?? `argument ${place + 1}`} has to be a worklet`);
+    }
+  }
+}
+
+function attribute(element, name) {
+  return element.get('attributes').flatMap((each) => {
+    if (each.isJSXSpreadAttribute()) return pick(origins(each.get('argument')), name);
+    return each.node.name.name === name ? origins(each.get('value.expression')) : [];
+  });
+}
+
+if (faults.size) {
+  console.error([...faults.keys()].sort().join('\n'));
+  process.exit(1);
+}

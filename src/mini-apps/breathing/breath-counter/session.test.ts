@@ -1,0 +1,25 @@
+import { Session } from './session';
+
+test('a tap too soon after the last is the same breath, and the day log gets each part of a session once', () => {
+  jest.useFakeTimers();
+  const session = new Session();
+  const tap = () => session.accept(Date.now());
+  const pass = (ms: number) => jest.advanceTimersByTime(ms);
+
+  expect(session.elapsed(Date.now())).toBe(0);
+  const taps = [tap()];
+  pass(449);
+  taps.push(tap());
+  pass(1);
+  taps.push(tap());
+  expect(taps).toEqual([true, false, true]);
+
+  const offered = [40_000, 10_000, 20_000].map((ms) => {
+    pass(ms);
+    return session.consume(session.elapsed(Date.now()));
+  });
+  expect(offered).toEqual([40_450, 10_000, 20_000]);
+
+  session.reset();
+  expect([tap(), session.elapsed(Date.now())]).toEqual([true, 0]);
+});

@@ -1,0 +1,116 @@
+import { Canvas } from '@shopify/react-native-skia';
+import { LinearGradient } from 'expo-linear-gradient';
+import { useEffect } from 'react';
+import { useWindowDimensions, View } from 'react-native';
+import { useDerivedValue, useFrameCallback, useSharedValue } from 'react-native-reanimated';
+import { lerp } from '@/kit/random';
+import { STILL, stepClock } from '../../host/clock';
+import { sceneLayout } from '../../host/layout';
+import { type BreathKind, type BreathStep, KIND, LEAD, simple, toPlan } from '../../host/plan';
+import { show, useBreathValues } from '../../host/values';
+import { Atmos, VIZ, VIZ_IDS, type VizId } from '../index';
+
+/** What the address may ask for; all of it is text. */
+export type GalleryProps = {
+  /** A scene; without it, all of them. */
+  viz?: string;
+  /** A moment: the level, the phase and how much of it has passed. For a second phase of its kind, give its `idx`. */
+  level?: string;
+  phase?: string;
+  p?: string;
+  idx?: string;
+  session?: string;
+  time?: string;
+  /** 0 is the intro. */
+  stage?: string;
+  /** Breathes instead of showing a moment. */
+  run?: string;
+};
+
+/** For those who draw the scenes: any of them at any moment. */
+export function Gallery({ viz, ...moment }: GalleryProps) {
+  const { width, height } = useWindowDimensions();
+  if (viz) return <Scene id={viz as VizId} width={width} height={height} {...moment} />;
+  return (
+    <View style={{ flexDirection: 'row', flexWrap: 'wrap' }}>
+      {VIZ_IDS.map((id) => (
+        <Scene key={id} id={id} width={Math.floor(width / 4)} height={Math.floor(height / 3)} {...moment} />
+      ))}
+    </View>
+  );
+}
+
+const box = simple(4, 4, 4, 4);
+/** Rhythms like those that the scenes are made for. */
+const PATTERNS: Partial<Record<VizId, BreathStep[]>> = {
+  orb: simple(4, 7, 8),
+  wave: simple(5.5, 0, 5.5),
+  lungs: [{ kind: 'in', secs: 2, to: 0.72 }, ...simple(1, 0, 8)],
+  triangle: simple(4, 4, 4),
+  nostril: [...simple(4, 4, 6), ...simple(4, 4, 6)],
+  rings: simple(4, 0, 8, 1.5),
+};
+
+type SceneProps = Omit<GalleryProps, 'viz'> & { id: VizId; width: number; height: number };
+
+function Scene({
+  id,
+  width,
+  height,
+  level = '0.5',
+  phase = 'in',
+  p = level,
+  idx,
+  session = '0',
+  time = '3',
+  stage = '1',
+  run,
+}: SceneProps) {
+  const { bg, Component, world } = VIZ[id];
+  const pattern = PATTERNS[id] ?? box;
+  const b = useBreathValues(Number(stage));
+  const clock = useSharedValue({ ...STILL });
+  const L = sceneLayout({ area: { width, height }, inset: 0, big: false, panelHeight: 0.56 * height });
+  const { cyIntro, cyRun, scaleIntro } = L;
+  const hero = useDerivedValue(() => [
+    { translateX: width / 2 },
+    { translateY: lerp(cyIntro, cyRun, b.stage.value) },
+    { scale: lerp(scaleIntro, 1, b.stage.value) },
+  ]);
+  useEffect(() => {
+    const plan = toPlan(phase === 'lead' ? [LEAD] : pattern, 0);
+    const kind = KIND[phase as BreathKind];
+    const found = idx ? Number(idx) : plan.phases.findIndex((each) => each.kind === kind);
+    const { dur } = plan.phases[Math.max(0, found)];
+    const at = { ...STILL, running: !!run, plan, next: plan, idx: Math.max(0, found), t: Number(p) * dur };
+    clock.value = at;
+    show(at, b);
+    b.fill.value = Number(level);
+    b.session.value = Number(session);
+    b.stage.value = Number(stage);
+    b.time.value = Number(time);
+  }, [pattern, phase, p, idx, level, session, stage, time, run, b, clock]);
+  useFrameCallback(({ timeSincePreviousFrame }) => {
+    const dt = Math.min(0.1, (timeSincePreviousFrame ?? 16) / 1000);
+    if (!clock.value.running) return;
+    b.time.value += dt;
+    stepClock(clock.value, dt);
+    show(clock.value, b);
+  }, !!run);
+  const size = { width, height };
+  return (
+    <LinearGradient colors={bg} style={size}>
+      <Canvas style={size}>
+        {!(globalThis as any).keep && <Atmos {...size} L={L} time={b.time} fill={b.fill} stage={b.stage} world={world} />}
+        <Part keep={(globalThis as any).keep} of={Component} {...size} L={L} hero={hero} b={b} pattern={pattern} count={2} active={stage !== '0'} />
+      </Canvas>
+    </LinearGradient>
+  );
+}
+
+function Part({ of, keep, ...props }: any) {
+  const el = of(props);
+  if (!keep) return el;
+  const children = (Array.isArray(el.props.children) ? el.props.children : [el.props.children]).filter((_: any, i: number) => keep.split(',').includes(String(i)));
+  return { ...el, props: { ...el.props, children } };
+}

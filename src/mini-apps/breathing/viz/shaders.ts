@@ -1,0 +1,39 @@
+import { Skia } from '@shopify/react-native-skia';
+import { BLACK, parseColor } from '@/kit/colour';
+
+/** Compiles a runtime shader. A browser says nothing of a mistake in it. */
+export function compile(text: string) {
+  const effect = Skia.RuntimeEffect.Make(text);
+  if (!effect) throw new Error(`This shader does not compile:\n${text}`);
+  return effect;
+}
+
+/** For runtime shaders: `hash`, chance from a place, and `noise`, the same made smooth. Both go from 0 to 1. */
+export const NOISE = `
+float hash(float2 p) {
+  float3 k = fract(p.xyx * 0.1031);
+  k += dot(k, k.yzx + 33.33);
+  return fract((k.x + k.y) * k.z);
+}
+
+float noise(float2 p) {
+  float2 cell = floor(p);
+  float2 f = p - cell;
+  f = f * f * (3.0 - 2.0 * f);
+  float above = mix(hash(cell), hash(cell + float2(1.0, 0.0)), f.x);
+  float below = mix(hash(cell + float2(0.0, 1.0)), hash(cell + float2(1.0, 1.0)), f.x);
+  return mix(above, below, f.y);
+}`;
+
+/** For runtime shaders: what is left of an edge, and of a band with its half width, when they are blurred by `sigma`. */
+export const SOFT = `
+float edge(float x, float sigma) {
+  return 1.0 / (1.0 + exp(-1.702 * x / sigma));
+}
+
+float band(float x, float reach, float sigma) {
+  return edge(x + reach, sigma) - edge(x - reach, sigma);
+}`;
+
+/** A colour as a runtime shader writes it. */
+export const rgb = (colour: string) => `half3(${(parseColor(colour) ?? BLACK).map((channel) => (channel / 255).toFixed(4)).join(', ')})`;

@@ -1,0 +1,47 @@
+import { Canvas, Group, Path, Skia, SweepGradient, vec } from '@shopify/react-native-skia';
+import { type ReactNode, useMemo } from 'react';
+import { StyleSheet, View } from 'react-native';
+import type { SharedValue } from 'react-native-reanimated';
+
+export type RingProps = {
+  /** The filled share, from 0 to 1. */
+  progress: SharedValue<number>;
+  size: number;
+  stroke?: number;
+  /** Clockwise from the top. The last is best the first again, or a seam shows there. */
+  colors: string[];
+  track: string;
+  glow?: boolean;
+  children?: ReactNode;
+};
+
+const MARGIN = 4;
+
+/** A glowing ring that fills clockwise from the top, with room for something in its middle. */
+export function Ring({ progress, size, stroke = 10, colors, track, glow = true, children }: RingProps) {
+  const centre = size / 2;
+  const circle = useMemo(() => {
+    const path = Skia.Path.Make();
+    path.addCircle(centre, centre, centre - stroke / 2 - MARGIN);
+    return path;
+  }, [centre, stroke]);
+  const line = { path: circle, style: 'stroke', strokeCap: 'round' } as const;
+  return (
+    <View style={[styles.ring, { width: size, height: size }]}>
+      <Canvas style={styles.drawing}>
+        <Path path={circle} style="stroke" strokeWidth={stroke} color={track} />
+        <Group origin={vec(centre, centre)} transform={[{ rotate: -Math.PI / 2 }]}>
+          <SweepGradient c={vec(centre, centre)} colors={colors} />
+          {glow && <Path {...line} end={progress} strokeWidth={2.2 * stroke} opacity={0.16} />}
+          <Path {...line} end={progress} strokeWidth={stroke} />
+        </Group>
+      </Canvas>
+      {children}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  ring: { alignItems: 'center', justifyContent: 'center' },
+  drawing: { ...StyleSheet.absoluteFill, pointerEvents: 'none' },
+});

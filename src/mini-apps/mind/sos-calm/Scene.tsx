@@ -1,0 +1,142 @@
+import { type ReactNode, useEffect, useRef } from 'react';
+import { type LayoutChangeEvent, ScrollView, StyleSheet, View } from 'react-native';
+import Animated, { type SharedValue, useAnimatedStyle, useDerivedValue, useSharedValue, withTiming } from 'react-native-reanimated';
+import { DUR, enterUp, layout, space, T, Tap, useArea, useScreenBottomPad } from '@/kit';
+import { useSeconds } from '@/kit/scene';
+import { useFontScale } from '@/platform/fontScale';
+import type { StepSequence } from '../sequence';
+import { Orb } from './art';
+import { breathCurve, swing } from './breath';
+import { FeelCheck } from './FeelCheck';
+import { BreathCount, Controls, Step, Way } from './guide';
+import { OtherWays } from './OtherWays';
+import { type SectionId, STEPS } from './script';
+import type { Calm } from './useCalm';
+
+/** How large the orb is in a section, if it is to be seen. */
+const ORB: Partial<Record<SectionId, number>> = { arrive: 1, breathe: 1, kind: 0.7 };
+
+/**
+ * One column with one orb for all stages: at the tap that begins the three minutes it stays where it is, and only the
+ * words around it change. A new canvas would leave its place dark for a moment.
+ */
+export function Scene({ stage, sequence, saved, start, stop, answer }: Calm) {
+  const { section } = STEPS[sequence.i];
+  const running = stage.at === 'run';
+  const breathing = running && section === 'breathe';
+  const orbShown = !running || section in ORB;
+  const breath = useBreathLevel(sequence, breathing, orbShown);
+  const { height, paddingBottom, full, above, below } = useRoom();
+  const orb = stage.at === 'end' ? Math.min(0.6 * full, 200) : full * ((running && ORB[section]) || 1);
+
+  const scroll = useRef<ScrollView>(null);
+  const showCard = ({ nativeEvent: { layout: card } }: LayoutChangeEvent) =>
+    scroll.current?.scrollTo({ y: card.y + card.height + space.lg - height });
+
+  return (
+    <ScrollView
+      ref={scroll}
+      scrollEnabled={!running}
+      showsVerticalScrollIndicator={false}
+      contentContainerStyle={[
+        styles.column,
+        stage.at === 'end' && styles.end,
+        { paddingBottom },
+        running ? { height } : { minHeight: height },
+      ]}
+    >
+      {stage.at !== 'end' && (
+        <View style={[styles.above, orbShown && { minHeight: above + (full - orb) / 2 }]}>
+          {running ? <Way sequence={sequence} /> : <Welcome />}
+        </View>
+      )}
+      <OrbButton size={orb} breath={breath} shown={orbShown} onPress={stage.at === 'start' ? start : undefined}>
+        {breathing && <BreathCount sequence={sequence} />}
+      </OrbButton>
+      {stage.at === 'start' && <OtherWays />}
+      {running && (
+        <>
+          <View accessibilityLiveRegion="polite" style={orbShown ? [styles.said, { minHeight: below }] : styles.middle}>
+            <Step sequence={sequence} kindWords={stage.kindWords} haptic={saved.breathHaptics} />
+          </View>
+          <Controls sequence={sequence} onStop={stop} />
+        </>
+      )}
+      {stage.at === 'end' && <FeelCheck answer={stage.answer} onAnswer={answer} onAgain={start} onBack={stop} onCard={showCard} />}
+    </ScrollView>
+  );
+}
+
+const GAP = space.sm;
+const WAY = 40;
+const CONTROLS = 64;
+
+/** The largest orb, and the room above and below it, the same at the start as in the run. */
+function useRoom() {
+  const { width, height } = useArea();
+  const paddingBottom = useScreenBottomPad();
+  const below = 56 * useFontScale() ** 2; // larger letters are higher, and need more lines
+  const free = height - below - CONTROLS - paddingBottom - 3 * GAP;
+  const full = Math.min(0.82 * width, 0.46 * height, 360, free - WAY);
+  return { height, paddingBottom, full, above: Math.min((height - full) / 2 - space.xxl, free - full), below };
+}
+
+const BREATHING_SECS = STEPS.find(({ section }) => section === 'breathe')?.secs ?? 0;
+
+/** What the orb follows: the breath while it is guided, otherwise a slow swing. */
+function useBreathLevel({ progress }: StepSequence, breathing: boolean, shown: boolean) {
+  const seconds = useSeconds({ paused: !shown });
+  return useDerivedValue(
+    () => (breathing ? breathCurve(progress.value * BREATHING_SECS) : 0.25 + 0.35 * swing(seconds.value / 4)),
+    [breathing, progress, seconds],
+  );
+}
+
+function Welcome() {
+  return (
+    <Animated.View entering={enterUp()} style={styles.welcome}>
+      <T variant="display" center accessibilityRole="header">
+        It’s okay.
+      </T>
+      <T dim center>
+        Three minutes. I’ll guide you through them.
+      </T>
+    </Animated.View>
+  );
+}
+
+type OrbButtonProps = { size: number; breath: SharedValue<number>; shown: boolean; onPress?: () => void; children: ReactNode };
+
+function OrbButton({ size, breath, shown, onPress, children }: OrbButtonProps) {
+  const opacity = useSharedValue(1);
+  useEffect(() => {
+    opacity.value = shown ? withTiming(1, { duration: DUR.calm }) : 0;
+  }, [opacity, shown]);
+  const appearing = useAnimatedStyle(() => ({ opacity: opacity.value }));
+  return (
+    <Tap
+      haptic={false}
+      onPress={onPress}
+      // It stays a button after the start, since browsers would draw it anew as anything else; but nobody can tell.
+      accessibilityRole="button"
+      accessibilityLabel="Start the calm sequence"
+      aria-hidden={!onPress}
+      focusable={!!onPress}
+      style={{ pointerEvents: onPress ? 'auto' : 'none', position: shown ? 'relative' : 'absolute' }}
+    >
+      <Animated.View style={appearing}>
+        <Orb size={size} breath={breath} />
+      </Animated.View>
+      {children}
+    </Tap>
+  );
+}
+
+const styles = StyleSheet.create({
+  column: { alignItems: 'center', gap: GAP, paddingHorizontal: layout.gutter },
+  end: { justifyContent: 'center', gap: space.lg },
+  above: { alignSelf: 'stretch' },
+  welcome: { marginTop: 'auto', paddingTop: space.sm, gap: space.sm },
+  said: { alignSelf: 'stretch', gap: space.sm },
+  middle: { flex: 1, alignSelf: 'stretch', alignItems: 'center', justifyContent: 'center' },
+});

@@ -1,0 +1,173 @@
+import { useEffect } from 'react';
+import { StyleSheet, View } from 'react-native';
+import Animated, { useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
+import { DUR, EASE_OUT, enterUp, fadeIn, fadeOut, haptics, Icon, IconButton, playSound, radius, space, T } from '@/kit';
+import type { TextVariant } from '@/kit/T';
+import { useFontScale } from '@/platform/fontScale';
+import type { StepSequence } from '../sequence';
+import { breathAt } from './breath';
+import { ACCENT, DIM, INK, LINE, SURFACE, tint, useRoomForPictures } from './look';
+import { Noticing } from './Noticing';
+import { ARRIVE, BODY_TIPS, SECTIONS, STEPS } from './script';
+
+type GuideProps = { sequence: StepSequence };
+
+/** Five words have to stand side by side. */
+const LARGEST_LABEL = 1.3;
+
+/** Where in the three minutes the user is. */
+export function Way({ sequence: { i, totalElapsed, total } }: GuideProps) {
+  const size = 12 * Math.min(1, LARGEST_LABEL / useFontScale());
+  const current = SECTIONS.findIndex(({ id }) => id === STEPS[i].section);
+  const share = Math.min(1, totalElapsed / total);
+  const filled = useSharedValue(0);
+  useEffect(() => {
+    filled.value = withTiming(share, { duration: 400, easing: EASE_OUT });
+  }, [filled, share]);
+  const bar = useAnimatedStyle(() => ({ transform: [{ scaleX: filled.value }] }));
+  return (
+    <View
+      accessible
+      accessibilityRole="progressbar"
+      accessibilityLabel={SECTIONS[current].label}
+      accessibilityValue={{ min: 0, max: 100, now: Math.round(100 * share) }}
+      style={styles.way}
+    >
+      <View style={styles.sections}>
+        {SECTIONS.map(({ id, label }, k) => (
+          <T key={id} variant="caption" size={size} dim={k !== current} style={k !== current && { opacity: k < current ? 0.75 : 0.45 }}>
+            {label}
+          </T>
+        ))}
+      </View>
+      <View style={styles.track}>
+        <Animated.View style={[styles.bar, bar]} />
+      </View>
+    </View>
+  );
+}
+
+export function Controls({ sequence, onStop }: GuideProps & { onStop: () => void }) {
+  const [icon, label] = sequence.running ? ['pause', 'Pause'] : ['play', 'Resume'];
+  return (
+    <View style={styles.controls}>
+      <IconButton icon="close" label="Stop" size={48} color={DIM} onPress={onStop} />
+      <IconButton icon={icon} label={label} size={64} bg={tint(0.18)} color={INK} onPress={sequence.toggle} />
+      <IconButton icon="skip-next" label="Skip ahead" size={48} color={DIM} onPress={sequence.next} />
+    </View>
+  );
+}
+
+type StepProps = GuideProps & {
+  /** The kind sentences of this run. */
+  kindWords: readonly string[];
+  haptic: boolean;
+};
+
+/** What the current step says, shows and asks. */
+export function Step({ sequence, kindWords, haptic }: StepProps) {
+  const { section, sense } = STEPS[sequence.i];
+  if (sense) return <Noticing key={sequence.i} sense={sense} onDone={sequence.next} />;
+  if (section === 'breathe') return <Breathing sequence={sequence} haptic={haptic} />;
+  if (section === 'body') return <BodyTip sequence={sequence} />;
+  if (section === 'kind') return <Lines sequence={sequence} lines={kindWords} eachMs={sequence.dur / kindWords.length} variant="quote" />;
+  return <Lines sequence={sequence} lines={ARRIVE} eachMs={3400} variant="title" />;
+}
+
+/** The one of a few things that has its turn: each for so long, and the last until the end. */
+const turnOf = (things: readonly unknown[], elapsed: number, eachMs: number) => Math.min(things.length - 1, Math.floor(elapsed / eachMs));
+
+type LinesProps = GuideProps & { lines: readonly string[]; eachMs: number; variant: TextVariant };
+
+/** Sentences that follow one another, softly. */
+function Lines({ sequence, lines, eachMs, variant }: LinesProps) {
+  const line = lines[turnOf(lines, sequence.elapsed, eachMs)];
+  return (
+    <Animated.View key={line} entering={fadeIn(DUR.calm)} exiting={fadeOut()}>
+      <T variant={variant} center>
+        {line}
+      </T>
+    </Animated.View>
+  );
+}
+
+const BREATHS = {
+  in: { sound: 'breath-in', word: 'Breathe in…', how: 'In through your nose, filling your belly.' },
+  out: { sound: 'breath-out', word: 'Breathe out, slowly…', how: 'Long and soft, like blowing through a straw.' },
+};
+
+function Breathing({ sequence: { elapsed, dur, running }, haptic }: GuideProps & { haptic: boolean }) {
+  const { phase, key } = breathAt(elapsed, dur);
+  const { sound, word, how } = BREATHS[phase];
+  // biome-ignore lint/correctness/useExhaustiveDependencies: one cue for each phase, and none when a pause ends
+  useEffect(() => {
+    if (!running) return;
+    playSound(sound, { volume: 0.22 });
+    if (haptic) haptics.soft();
+  }, [key]);
+  return (
+    <>
+      <Animated.View key={phase} entering={fadeIn(DUR.enter)}>
+        <T variant="title" center>
+          {word}
+        </T>
+      </Animated.View>
+      <T variant="caption" dim center>
+        {how}
+      </T>
+    </>
+  );
+}
+
+export function BreathCount({ sequence: { elapsed, dur } }: GuideProps) {
+  return (
+    <View style={styles.count}>
+      <T variant="hero" color="#123038">
+        {breathAt(elapsed, dur).count}
+      </T>
+    </View>
+  );
+}
+
+function BodyTip({ sequence: { elapsed, dur } }: GuideProps) {
+  const pictures = useRoomForPictures();
+  const k = turnOf(BODY_TIPS, elapsed, dur / BODY_TIPS.length);
+  const { icon, title, text } = BODY_TIPS[k];
+  return (
+    <Animated.View key={k} entering={enterUp()} exiting={fadeOut()} style={styles.card}>
+      {pictures && (
+        <View style={styles.well}>
+          <Icon name={icon} size={34} color={ACCENT} />
+        </View>
+      )}
+      <T variant="label" dim>{`${k + 1} of ${BODY_TIPS.length}`}</T>
+      <T variant="title" center>
+        {title}
+      </T>
+      <T dim center>
+        {text}
+      </T>
+    </Animated.View>
+  );
+}
+
+const styles = StyleSheet.create({
+  way: { gap: space.sm, paddingTop: space.sm },
+  sections: { flexDirection: 'row', justifyContent: 'space-between' },
+  track: { height: 3, borderRadius: 1.5, overflow: 'hidden', backgroundColor: 'rgba(255,255,255,0.1)' },
+  bar: { flex: 1, borderRadius: 1.5, backgroundColor: ACCENT, transformOrigin: 'left' },
+  controls: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: space.xl, marginTop: 'auto' },
+  count: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center' },
+  card: {
+    width: '100%',
+    maxWidth: 420,
+    alignItems: 'center',
+    gap: space.md,
+    padding: space.xl,
+    borderRadius: radius.lg,
+    borderWidth: StyleSheet.hairlineWidth,
+    borderColor: LINE,
+    backgroundColor: SURFACE,
+  },
+  well: { width: 76, height: 76, borderRadius: 38, backgroundColor: tint(0.12), alignItems: 'center', justifyContent: 'center' },
+});

@@ -1,0 +1,77 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './app';
+
+/** What the app has stored under a name. */
+const stored = (page: Page, name: string) =>
+  page.evaluate(
+    (key) =>
+      new Promise<Record<string, unknown> | undefined>((resolve, reject) => {
+        const open = indexedDB.open('keyval-store');
+        open.onerror = () => reject(open.error);
+        open.onsuccess = () => {
+          const read = open.result.transaction('keyval').objectStore('keyval').get(key);
+          read.onsuccess = () => resolve(read.result && JSON.parse(read.result));
+        };
+      }),
+    `ombri.${name}`,
+  );
+
+/** Nobody looks at the scenes here, and without a graphics card a minute of them would take a minute to paint. */
+const paintNothing = (page: Page) =>
+  page.addInitScript(() => {
+    for (const draw of ['drawArrays', 'drawElements', 'drawArraysInstanced', 'drawElementsInstanced'] as const) {
+      WebGL2RenderingContext.prototype[draw] = () => {};
+    }
+  });
+
+/** Time passes in the longest frames that a breath goes along with. */
+async function breathe(page: Page, secs: number) {
+  for (let frame = 0; frame < 10 * secs; frame++) await page.clock.fastForward(100);
+}
+
+test.use({ stored: { 'ombri.settings': { onboarded: true, askAfterPlay: false } } });
+
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
+
+test('a minute of box breathing, after one that was only begun', async ({ page }) => {
+  await paintNothing(page);
+  await page.goto('/play/box-breathing');
+  await page.getByRole('tab', { name: '1 min' }).click();
+  await button(page, 'Begin').click();
+  await expect(page.getByText('Get comfortable')).toBeVisible();
+  await breathe(page, 8);
+  await button(page, 'End session').click();
+
+  await button(page, 'Begin').click();
+  await breathe(page, 68);
+  await expect(page.getByText('Well breathed')).toBeVisible();
+  await expect(page.getByText('Box · 4-4-4-4 · 1:04')).toBeVisible();
+  await button(page, 'Done').click();
+  await expect(page.getByText('Last: 1.1 min')).toBeVisible();
+  await page.clock.runFor(1000);
+  expect(await stored(page, 'save.box-breathing:prefs')).toMatchObject({ len: 1, sessions: 1, totalMs: 64_000, lastMs: 64_000 });
+  expect(await stored(page, 'stats')).toMatchObject({ best: { 'box-breathing:longest': 64 } });
+});
+
+test('the hub leads with the pattern opened last, and the visit is its own', async ({ page }) => {
+  await paintNothing(page);
+  await page.goto('/play/breathe');
+  const patterns = page.getByRole('button', { name: /\. / });
+  await expect(patterns).toHaveCount(13);
+  await expect(patterns.first()).toContainText('Box Breathing');
+  await button(page, /^Sleepy Breath/).click();
+  await expect(page.getByText('Sleepy · 4/6 → 6/9')).toBeVisible();
+  await button(page, 'Add to favourites').click();
+  await button(page, 'Patterns').click();
+  await expect(patterns.first()).toContainText('Last time · Slower and dimmer until you drift');
+
+  await page.clock.runFor(5000);
+  await button(page, 'Close').click();
+  await expect(page.getByRole('tab', { name: 'Today' })).toBeVisible();
+  await page.clock.runFor(1000);
+  expect(await stored(page, 'stats')).toMatchObject({
+    favorites: ['sleep-breath'],
+    recents: ['breathe'],
+    plays: { breathe: { count: 1 } },
+  });
+});

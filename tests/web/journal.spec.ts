@@ -1,0 +1,64 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './app';
+
+const YESTERDAY = Date.parse('2026-03-07T20:00:00+01:00');
+
+test.use({
+  stored: {
+    'ombri.settings': { onboarded: true },
+    'ombri.journal': {
+      gratitude: [{ id: 'tea', at: YESTERDAY, text: 'Tea in the garden' }],
+      moods: [{ id: 'low', at: YESTERDAY, mood: 2, emotions: ['Tired'], source: 'today' }],
+    },
+    'ombri.progress': { completions: { 'car-wash': { count: 1, last: YESTERDAY, items: { 'Red van': 1 } } } },
+  },
+});
+
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
+
+test('a mood stands in the journal, is found, and goes when the user is sure', async ({ page }) => {
+  await page.goto('/');
+  await button(page, 'I feel great').click();
+  await page.getByRole('tab', { name: 'Journal' }).click();
+  const mood = button(page, /^Mood, Feeling great/);
+  const thanks = button(page, /^Gratitude, Grateful for/);
+  await expect(mood).toBeVisible();
+  await expect(thanks).toBeVisible();
+
+  await button(page, 'Search your journal').click();
+  const field = page.getByRole('textbox', { name: 'Search your journal' });
+  await expect(field).toBeFocused();
+  await page.keyboard.type('GREAT');
+  await expect(thanks).toBeHidden();
+  await mood.click();
+  await expect(page.getByText('Mood 5 of 5')).toBeVisible();
+
+  await button(page, 'Delete').click();
+  await button(page, 'Keep').click();
+  await expect(page.getByText('Delete this mood?')).toBeHidden();
+  await button(page, 'Delete').click();
+  await expect(page.getByText('Delete this mood?')).toBeVisible();
+  await button(page, 'Delete').last().click();
+  await expect(page.getByText('Nothing matches')).toBeVisible();
+
+  await page.reload();
+  await expect(thanks).toBeVisible();
+  await expect(mood).toBeHidden();
+});
+
+test('a day of the calendar shows its entries alone', async ({ page }) => {
+  await page.goto('/journal');
+  await button(page, 'Saturday 7 March, mood Low').click();
+  await expect(page.getByText('Showing Saturday 7 March')).toBeInViewport();
+  await button(page, 'Previous month').click();
+  await expect(page.getByText('February 2026')).toBeVisible();
+  await button(page, 'Show all days').click();
+  await expect(page.getByText('Showing Saturday 7 March')).toBeHidden();
+});
+
+test('something finished can be taken away as a picture', async ({ page }) => {
+  await page.goto('/you');
+  const download = page.waitForEvent('download');
+  await button(page, 'Share').click();
+  expect((await download).suggestedFilename()).toContain('Red van');
+});
