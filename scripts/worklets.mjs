@@ -305,6 +305,9 @@ function checkWorklet(worklet) {
 
 function checkCaptured(used, binding, worklet) {
   const { name } = used.node;
+  if (used.find((each) => each.parentPath === worklet).listKey === 'params') {
+    report(used, `${name} is not known yet where parameters get their defaults: use it in the body of the worklet`);
+  }
   const home = binding.scope.getFunctionParent();
   if (binding.constantViolations.some((change) => change.scope.getFunctionParent() !== home)) {
     report(used, `${name} changes after the worklet has taken its copy`);

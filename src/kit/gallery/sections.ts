@@ -1,5 +1,6 @@
 import type { ComponentType } from 'react';
 import { CatalogViews } from '@/catalog/views/gallery';
+import { MindTools } from '@/mini-apps/mind/gallery';
 import { Buttons, Icons, Presses } from './buttons';
 import { Materials, Results, Reveal, Scene } from './canvas';
 import { Frames } from './frames';
@@ -29,4 +30,5 @@ export const SECTIONS: Record<string, ComponentType> = {
   materials: Materials,
   scene: Scene,
   catalog: CatalogViews,
+  mind: MindTools,
 };

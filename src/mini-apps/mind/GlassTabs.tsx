@@ -48,6 +48,7 @@ export function GlassTabs<Value extends string | number>({ options, value, onCha
 const styles = StyleSheet.create({
   track: {
     flexDirection: 'row',
+    alignSelf: 'stretch',
     padding: PADDING,
     borderRadius: radius.pill,
     borderWidth: 1,

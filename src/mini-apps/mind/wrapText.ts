@@ -1,8 +1,7 @@
-import type { SkFont } from '@shopify/react-native-skia';
 import { textWidth } from '@/kit/textWidth';
 
 /** Breaks a text into lines for a canvas, which has no paragraphs. Where lines are cut off stands "…". */
-export function wrapText(font: SkFont, text: string, maxWidth: number, maxLines = 99) {
+export function wrapText(font: Parameters<typeof textWidth>[0], text: string, maxWidth: number, maxLines = 99) {
   const fits = (line: string) => textWidth(font, line) <= maxWidth;
   const lines = text.split('\n').flatMap((paragraph) => wrapParagraph(paragraph, fits));
   while (lines.length > 1 && lines.at(-1) === '') lines.pop();

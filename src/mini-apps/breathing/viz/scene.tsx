@@ -81,6 +81,7 @@ half4 main(float2 xy) {
 }`);
 
 /** Large enough for ten minutes of drifting, and mirrored after that. */
+export const paintCloudsForBench = () => paintClouds();
 const paintClouds = () =>
   paintStill(
     [0, 0, 16 * CELL, 8 * CELL],

@@ -36,14 +36,8 @@ export function Scene({ stage, sequence, saved, start, stop, answer }: Calm) {
   return (
     <ScrollView
       ref={scroll}
-      scrollEnabled={!running}
       showsVerticalScrollIndicator={false}
-      contentContainerStyle={[
-        styles.column,
-        stage.at === 'end' && styles.end,
-        { paddingBottom },
-        running ? { height } : { minHeight: height },
-      ]}
+      contentContainerStyle={[styles.column, stage.at === 'end' && styles.end, { minHeight: height, paddingBottom }]}
     >
       {stage.at !== 'end' && (
         <View style={[styles.above, orbShown && { minHeight: above + (full - orb) / 2 }]}>
@@ -70,6 +64,7 @@ export function Scene({ stage, sequence, saved, start, stop, answer }: Calm) {
 const GAP = space.sm;
 const WAY = 40;
 const CONTROLS = 64;
+const SMALLEST = 96;
 
 /** The largest orb, and the room above and below it, the same at the start as in the run. */
 function useRoom() {
@@ -77,7 +72,7 @@ function useRoom() {
   const paddingBottom = useScreenBottomPad();
   const below = 56 * useFontScale() ** 2; // larger letters are higher, and need more lines
   const free = height - below - CONTROLS - paddingBottom - 3 * GAP;
-  const full = Math.min(0.82 * width, 0.46 * height, 360, free - WAY);
+  const full = Math.max(SMALLEST, Math.min(0.82 * width, 0.46 * height, 360, free - WAY));
   return { height, paddingBottom, full, above: Math.min((height - full) / 2 - space.xxl, free - full), below };
 }
 
@@ -117,7 +112,7 @@ function OrbButton({ size, breath, shown, onPress, children }: OrbButtonProps) {
     <Tap
       haptic={false}
       onPress={onPress}
-      // It stays a button after the start, since browsers would draw it anew as anything else; but nobody can tell.
+      // Also when there is nothing to start: as anything else, a browser would make it anew.
       accessibilityRole="button"
       accessibilityLabel="Start the calm sequence"
       aria-hidden={!onPress}
