@@ -1,4 +1,4 @@
-import { test as base, expect } from '@playwright/test';
+import { test as base, expect, type Page } from '@playwright/test';
 import { fillStorage } from '../../scripts/storage.mjs';
 
 type Options = { now: string; stored: Record<string, unknown> };
@@ -29,5 +29,23 @@ export const test = base.extend<Options>({
     expect(errors).toEqual([]);
   },
 });
+
+/** Everything the phone would keep, by key. */
+export const stored = (page: Page) =>
+  page.evaluate(
+    () =>
+      new Promise<Record<string, Record<string, unknown> | undefined>>((done) => {
+        const opening = indexedDB.open('keyval-store');
+        opening.onsuccess = () => {
+          const store = opening.result.transaction('keyval').objectStore('keyval');
+          const keys = store.getAllKeys();
+          const texts = store.getAll();
+          texts.onsuccess = () => {
+            opening.result.close();
+            done(Object.fromEntries(keys.result.map((key, i) => [String(key), JSON.parse(texts.result[i])])));
+          };
+        };
+      }),
+  );
 
 export { expect };

@@ -1,20 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, test } from './app';
-
-/** What the app has stored under a name. */
-const stored = (page: Page, name: string) =>
-  page.evaluate(
-    (key) =>
-      new Promise<Record<string, unknown> | undefined>((resolve, reject) => {
-        const open = indexedDB.open('keyval-store');
-        open.onerror = () => reject(open.error);
-        open.onsuccess = () => {
-          const read = open.result.transaction('keyval').objectStore('keyval').get(key);
-          read.onsuccess = () => resolve(read.result && JSON.parse(read.result));
-        };
-      }),
-    `ombri.${name}`,
-  );
+import { expect, stored, test } from './app';
 
 /** Nobody looks at the scenes here, and without a graphics card a minute of them would take a minute to paint. */
 const paintNothing = (page: Page) =>
@@ -49,8 +34,8 @@ test('a minute of box breathing, after one that was only begun', async ({ page }
   await button(page, 'Done').click();
   await expect(page.getByText('Last: 1.1 min')).toBeVisible();
   await page.clock.runFor(1000);
-  expect(await stored(page, 'save.box-breathing:prefs')).toMatchObject({ len: 1, sessions: 1, totalMs: 64_000, lastMs: 64_000 });
-  expect(await stored(page, 'stats')).toMatchObject({ best: { 'box-breathing:longest': 64 } });
+  expect((await stored(page))['ombri.save.box-breathing:prefs']).toMatchObject({ len: 1, sessions: 1, totalMs: 64_000, lastMs: 64_000 });
+  expect((await stored(page))['ombri.stats']).toMatchObject({ best: { 'box-breathing:longest': 64 } });
 });
 
 test('the hub leads with the pattern opened last, and the visit is its own', async ({ page }) => {
@@ -69,7 +54,7 @@ test('the hub leads with the pattern opened last, and the visit is its own', asy
   await button(page, 'Close').click();
   await expect(page.getByRole('tab', { name: 'Today' })).toBeVisible();
   await page.clock.runFor(1000);
-  expect(await stored(page, 'stats')).toMatchObject({
+  expect((await stored(page))['ombri.stats']).toMatchObject({
     favorites: ['sleep-breath'],
     recents: ['breathe'],
     plays: { breathe: { count: 1 } },

@@ -1,26 +1,9 @@
 import type { Page } from '@playwright/test';
-import { expect, test } from './app';
+import { expect, stored, test } from './app';
+import { levels, listen } from './listen';
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
 const heading = (page: Page, name: string) => page.getByRole('heading', { name });
-
-/** Everything the phone would keep, by key. */
-const stored = (page: Page) =>
-  page.evaluate(
-    () =>
-      new Promise<Record<string, unknown>>((done) => {
-        const opening = indexedDB.open('keyval-store');
-        opening.onsuccess = () => {
-          const store = opening.result.transaction('keyval').objectStore('keyval');
-          const keys = store.getAllKeys();
-          const texts = store.getAll();
-          texts.onsuccess = () => {
-            opening.result.close();
-            done(Object.fromEntries(keys.result.map((key, i) => [String(key), JSON.parse(texts.result[i])])));
-          };
-        };
-      }),
-  );
 
 /** What the phone has been asked to show. */
 const reminders = (page: Page) => page.evaluate(() => JSON.parse(localStorage.getItem('notifications') ?? '{}').scheduled);
@@ -30,7 +13,9 @@ const firstSteps = async (page: Page) => {
   return events.filter(({ n }) => n === 'onboarding_step').map(({ p }) => p);
 };
 
-test('a first day: welcome, a first play, Today, settings that last, and a fresh start', async ({ page }) => {
+test('a first day: welcome, a first play, a mood, a mix, settings that last, and a fresh start', async ({ page }) => {
+  test.setTimeout(120_000);
+  await listen(page);
   await page.goto('/');
   await expect(page).toHaveURL('/onboarding');
   await button(page, 'Pop some bubbles').click();
@@ -47,6 +32,27 @@ test('a first day: welcome, a first play, Today, settings that last, and a fresh
     { step: 'first_play' },
     { step: 'done', skipped: false, goals: ['sleep', 'stress'], namedSelf: true },
   ]);
+
+  await button(page, 'I feel low').click();
+  await page.getByRole('tab', { name: 'Journal' }).click();
+  await button(page, 'Search your journal').click();
+  await page.keyboard.type('low');
+  const mood = button(page, /^Mood, Feeling low/);
+  await mood.click();
+  await button(page, 'Delete').click();
+  await button(page, 'Delete').last().click();
+  await expect(mood).toBeHidden();
+
+  await page.getByRole('tab', { name: 'Sounds' }).click();
+  await page.getByRole('switch', { name: 'Pink Noise' }).click();
+  await page.getByRole('switch', { name: 'Brown Noise' }).click();
+  await expect.poll(async () => (await levels(page)).at(-1)?.level).toBeGreaterThan(0.001);
+  await button(page, 'Save mix').click();
+  await page.getByLabel('Mix name').fill('For the night');
+  await button(page, 'Save mix').last().click();
+  await page.reload();
+  await expect(button(page, 'For the night, 2 sounds')).toBeVisible();
+  await expect(page.getByRole('switch', { name: 'Pink Noise' })).toBeChecked();
 
   await page.getByRole('tab', { name: 'You' }).click();
   await button(page, 'Settings').click();
@@ -91,6 +97,8 @@ test('a first day: welcome, a first play, Today, settings that last, and a fresh
   expect(Object.keys(left).filter((key) => key.startsWith('ombri.save.'))).toEqual([]);
   expect(left['ombri.settings']).toMatchObject({ onboarded: false, name: '', themeMode: 'system', haptics: true, dailyGoalMin: 10 });
   expect(left['ombri.settings']).not.toHaveProperty('reduceMotionByUser');
+  expect(left['ombri.journal']).toMatchObject({ moods: [] });
+  expect(left['ombri.mixer']).toMatchObject({ layers: {}, savedMixes: [] });
   expect(left['ombri.stats']).toEqual({ favorites: [], recents: [], plays: {}, best: {}, days: {} });
   expect(await firstSteps(page)).toEqual([{ step: 'welcome' }]);
 

@@ -1,25 +1,10 @@
 import type { Page } from '@playwright/test';
-import { expect, test } from './app';
+import { expect, stored, test } from './app';
 
 const settings = { onboarded: true };
 
-/** What the app has stored under a name. */
-const stored = (page: Page, name: string) =>
-  page.evaluate(
-    (key) =>
-      new Promise<Record<string, unknown> | undefined>((resolve, reject) => {
-        const open = indexedDB.open('keyval-store');
-        open.onerror = () => reject(open.error);
-        open.onsuccess = () => {
-          const read = open.result.transaction('keyval').objectStore('keyval').get(key);
-          read.onsuccess = () => resolve(read.result && JSON.parse(read.result));
-        };
-      }),
-    `ombri.${name}`,
-  );
-
 async function events(page: Page, name: string) {
-  const log = (await stored(page, 'events')) as { events: { n: string; p: object }[] };
+  const log = (await stored(page))['ombri.events'] as { events: { n: string; p: object }[] };
   return log.events.flatMap(({ n, p }) => (n === name ? [p] : []));
 }
 
@@ -43,9 +28,9 @@ test.describe('a visit', () => {
 
     const visit = { appId: 'slime', category: 'fidget', from: 'link' };
     const check = async () => {
-      expect((await stored(page, 'journal'))?.moods).toMatchObject([{ mood: 4, source: 'slime', afterPlay: true }]);
-      expect(await stored(page, 'stats')).toMatchObject({ recents: ['slime'], plays: { slime: { count: 1 } } });
-      expect(await stored(page, 'settings')).toMatchObject({ recPrefs: { slime: 1 } });
+      expect((await stored(page))['ombri.journal']?.moods).toMatchObject([{ mood: 4, source: 'slime', afterPlay: true }]);
+      expect((await stored(page))['ombri.stats']).toMatchObject({ recents: ['slime'], plays: { slime: { count: 1 } } });
+      expect((await stored(page))['ombri.settings']).toMatchObject({ recPrefs: { slime: 1 } });
       expect(await events(page, 'session_start')).toEqual([visit]);
       expect(await events(page, 'session_end')).toMatchObject([visit]);
       expect(await events(page, 'help_answer')).toMatchObject([{ appId: 'slime', mood: 4, pref: 1, skipped: false }]);
@@ -66,7 +51,7 @@ test.describe('a visit', () => {
     await page.getByRole('button', { name: 'Close' }).click();
     await expect(page.getByRole('tab', { name: 'Today' })).toBeVisible();
     expect(await events(page, 'session_start')).toEqual([]);
-    expect((await stored(page, 'stats'))?.recents ?? []).toEqual([]);
+    expect((await stored(page))['ombri.stats']?.recents ?? []).toEqual([]);
 
     await page.goto('/category/toString');
     await page.getByRole('button', { name: 'Go back' }).click();

@@ -68,7 +68,7 @@ export function Coach({ breath, look, big, dim, counting }: CoachProps) {
     <Animated.View
       entering={fadeIn(DUR.enter)}
       exiting={fadeOut()}
-      style={[styles.coach, { bottom: coachBottom(bottom), height: coachHeight(big) }]}
+      style={[styles.coach, { bottom: coachBottom(bottom), minHeight: coachHeight(big) }]}
     >
       <Animated.View accessibilityLiveRegion={step?.quiet ? 'none' : 'polite'} style={[styles.spoken, dimmed]}>
         <Words key={block} {...words} look={look} big={big} />
