@@ -2,7 +2,7 @@
 // on the UI thread, which has nothing but copies of what they use: a function there is callable only if it is a worklet too, and
 // a change on one side is never seen on the other.
 //
-// What cannot be told from the text alone is taken to be right.
+// What cannot be told from the text alone is taken to be right. Another folder than src can be named.
 import { existsSync, readdirSync, readFileSync, statSync } from 'node:fs';
 import { dirname, join, relative } from 'node:path';
 import { fileURLToPath } from 'node:url';
@@ -10,8 +10,9 @@ import { runInNewContext } from 'node:vm';
 import { parseSync, traverse } from '@babel/core';
 
 const root = join(dirname(fileURLToPath(import.meta.url)), '..');
+const src = process.argv[2] ?? join(root, 'src');
 
-/** Calls that run the arguments at these places on the UI thread. Functions written right there are made worklets by the Babel plugin. */
+/** Calls that run the arguments at these places on the UI thread. Of functions written there the Babel plugin makes worklets. */
 const RUNS_ON_UI = {
   __proto__: null,
   useFrameCallback: [0],
@@ -28,6 +29,7 @@ const RUNS_ON_UI = {
   scheduleOnUI: [0],
   runOnUISync: [0],
   runOnUIAsync: [0],
+  withCallback: [0],
 };
 /** Of these the plugin makes no worklets. */
 const TAKES_WORKLETS = { __proto__: null, startMapper: [0], modify: [0] };
@@ -44,18 +46,19 @@ const CALLING = /^(map|flatMap|forEach|filter|reduce|reduceRight|some|every|find
 /** Packages with worklets of their own. Functions of all others belong to the script thread. */
 const WITH_WORKLETS = /^(react-native-(reanimated|worklets|gesture-handler)|@shopify\/react-native-skia)$/;
 
-const faults = new Map();
-const report = (path, text) => {
+const faults = new Set();
+
+function report(path, text) {
   const { line, column } = path.node.loc.start;
-  faults.set(`${relative(root, fileOf(path))}:${line}:${column + 1} ${text}`, [fileOf(path), line]);
-};
+  faults.add(`${relative(process.cwd(), fileOf(path))}:${line}:${column + 1} ${text}`);
+}
 
 // --- Files -------------------------------------------------------------------------------------------------------------------
 
 const texts = new Map(
-  readdirSync(join(root, 'src'), { recursive: true })
+  readdirSync(src, { recursive: true })
     .filter((name) => /\.tsx?$/.test(name) && !/\.(web|test|testing|d)\.tsx?$/.test(name))
-    .map((name) => join(root, 'src', name))
+    .map((name) => join(src, name))
     .map((file) => [file, readFileSync(file, 'utf8')]),
 );
 const programs = new Map();
@@ -120,9 +123,22 @@ function isGestureEvent(call) {
   return false;
 }
 
-const nameOf = (callee) => (callee.isMemberExpression() || callee.isOptionalMemberExpression() ? callee.node.property.name : callee.node.name);
+const nameOf = (callee) =>
+  callee.isMemberExpression() || callee.isOptionalMemberExpression() ? callee.node.property.name : callee.node.name;
 
-const ENDINGS = ['', '.android.tsx', '.android.ts', '.native.tsx', '.native.ts', '.tsx', '.ts', '.js', '/index.tsx', '/index.ts', '/index.js'];
+const ENDINGS = [
+  '',
+  '.android.tsx',
+  '.android.ts',
+  '.native.tsx',
+  '.native.ts',
+  '.tsx',
+  '.ts',
+  '.js',
+  '/index.tsx',
+  '/index.ts',
+  '/index.js',
+];
 const modules = new Map();
 
 /** Where the phone finds a module; nothing for packages without worklets. */
@@ -140,7 +156,7 @@ function resolve(from, source) {
 
 function placeOf(from, source) {
   if (source.startsWith('.')) return join(dirname(from), source);
-  if (source.startsWith('@/')) return join(root, 'src', source.slice(2));
+  if (source.startsWith('@/')) return join(src, source.slice(2));
   return WITH_WORKLETS.test(source) ? join(root, 'node_modules', source, 'src/index') : undefined;
 }
 
@@ -290,8 +306,8 @@ function checkWorklet(worklet) {
         if (made) report(call, `${name} needs a function from outside the worklet`);
         return;
       }
-      needWorklets(origins(callee), callee, `calls ${callee.toString()}, which is not a worklet`);
-      if (CALLING.test(name)) for (const arg of call.get('arguments')) needWorklets(origins(arg), arg, `calls ${arg.toString()}, which is not a worklet`);
+      const called = CALLING.test(name) ? [callee, ...call.get('arguments')] : [callee];
+      for (const fn of called) needWorklets(origins(fn), fn, `calls ${fn.toString()}, which is not a worklet`);
     },
     Identifier(used) {
       if (!used.isReferencedIdentifier() && !(used.key === 'left' && used.parentPath.isAssignmentExpression())) return;
@@ -308,21 +324,29 @@ function checkCaptured(used, binding, worklet) {
   if (used.find((each) => each.parentPath === worklet).listKey === 'params') {
     report(used, `${name} is not known yet where parameters get their defaults: use it in the body of the worklet`);
   }
-  const home = binding.scope.getFunctionParent();
-  if (binding.constantViolations.some((change) => change.scope.getFunctionParent() !== home)) {
+  const home = runOf(binding.path);
+  if (binding.constantViolations.some((change) => runOf(change) !== home)) {
     report(used, `${name} changes after the worklet has taken its copy`);
   }
   for (const { path, foreign } of origins(used)) {
     if (foreign || path.isFunction()) continue;
-    if (path.isCallExpression() && nameOf(path.get('callee')) === 'useRef') report(used, `${name} is a ref: the worklet keeps its first value`);
-    if (path.isNewExpression() && !COPIED.test(nameOf(path.get('callee')))) report(used, `${name} is an instance of a class and cannot be sent`);
+    if (path.isCallExpression() && nameOf(path.get('callee')) === 'useRef')
+      report(used, `${name} is a ref: the worklet keeps its first value`);
+    if (path.isNewExpression() && !COPIED.test(nameOf(path.get('callee'))))
+      report(used, `${name} is an instance of a class and cannot be sent`);
     if (!path.isObjectExpression() && !path.isArrayExpression() && !path.isNewExpression()) continue;
-    const changes = binding.referencePaths.filter(isChange);
-    const within = (path) => path.findParent((each) => each === worklet) !== null;
-    if (changes.some((change) => !within(change) && change.scope.getFunctionParent() !== home)) {
-      report(used, `${name} is changed elsewhere: the worklet keeps a copy`);
-    } else if (isChange(used) && !binding.referencePaths.every(within)) report(used, `changes a copy of ${name}: others do not see it`);
+    const within = (place) => place.findParent((each) => each === worklet) !== null;
+    const changes = binding.referencePaths.filter((place) => isChange(place) && !within(place) && runOf(place) !== home);
+    if (changes.length) report(used, `${name} is changed elsewhere: the worklet keeps a copy`);
+    else if (isChange(used) && !binding.referencePaths.every(within)) report(used, `changes a copy of ${name}: others do not see it`);
   }
+}
+
+/** The function during whose run a place has its turn: what is handed to `forEach` and the like runs at once. */
+function runOf(path) {
+  const fn = path.getFunctionParent();
+  const atOnce = fn?.listKey === 'arguments' && CALLING.test(nameOf(fn.parentPath.get('callee')));
+  return atOnce ? runOf(fn.parentPath) : fn;
 }
 
 /** Whether something in an object is changed here: `it.x = 1`, `it[0]++`, `it.push(1)`. Shared values in it are the same everywhere. */
@@ -347,9 +371,8 @@ function checkSharedValue(member) {
   if (member.node.property.name !== 'value' || member.node.computed || onUI(member) || !isShared(member.get('object'))) return;
   const name = member.toString();
   if (isChange(member)) report(member, `changes a copy: use ${member.get('object').toString()}.modify with a worklet`);
-  const written = member.parentPath.isAssignmentExpression() && member.key === 'left';
-  if (!written) return;
   const fn = member.getFunctionParent();
+  if (!member.parentPath.isAssignmentExpression() || member.key !== 'left' || fn?.node.async) return;
   fn?.traverse({
     Function: (inner) => inner.skip(),
     MemberExpression(other) {
@@ -388,7 +411,8 @@ for (const { fn, place, keys } of wanted.values()) {
       if (!origins(callee).some((made) => made.path.node === fn.node)) continue;
       const given = call.isCallExpression() ? origins(call.get('arguments')[place]) : attribute(call, keys[0]);
       const rest = call.isCallExpression() ? keys : keys.slice(1);
-      needWorklets(rest.reduce(pick, given), call, `hands ${name} a function that it calls on the UI thread: ${[...keys].pop() ?? `argument ${place + 1}`} has to be a worklet`);
+      const which = keys.at(-1) ?? `argument ${place + 1}`;
+      needWorklets(rest.reduce(pick, given), call, `${name} calls ${which} on the UI thread: it has to be a worklet`);
     }
   }
 }
@@ -401,6 +425,6 @@ function attribute(element, name) {
 }
 
 if (faults.size) {
-  console.error([...faults.keys()].sort().join('\n'));
+  console.error([...faults].sort().join('\n'));
   process.exit(1);
 }

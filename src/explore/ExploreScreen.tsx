@@ -1,14 +1,14 @@
-import { FlashList } from '@shopify/flash-list';
+import { FlashList, type FlashListRef } from '@shopify/flash-list';
 import { LinearGradient } from 'expo-linear-gradient';
 import { useLocalSearchParams } from 'expo-router';
-import { memo, useMemo } from 'react';
+import { memo, useEffect, useMemo, useRef } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { appsIn, CATEGORIES } from '@/catalog';
 import type { CategoryInfo } from '@/catalog/types';
-import { CategoryBanner, FilterChip, FilterStrip, filterLabel, TileRow, TileStrip } from '@/catalog/views';
+import { CategoryBanner, FilterChip, FilterStrip, filterLabel, isAppFilter, TileRow, TileStrip } from '@/catalog/views';
 import { EmptyState, layout, ScreenTitle, useBottomPad, useStats, useTheme, useTopPad } from '@/kit';
+import { SearchField } from '@/kit/SearchField';
 import { type ExploreItem, type ExploreParams, exploreItems, type Filters, NO_FILTERS, useFilters } from './filters';
-import { SearchBox } from './SearchBox';
 
 /** The whole catalog: category after category, or what the user looks for. */
 export function ExploreScreen() {
@@ -16,13 +16,22 @@ export function ExploreScreen() {
   const topPad = useTopPad();
   const bottomPad = useBottomPad();
   const favorites = useStats((s) => s.favorites);
-  const [filters, change] = useFilters(useLocalSearchParams<ExploreParams>());
+  const asked = useLocalSearchParams<ExploreParams>();
+  const [filters, change] = useFilters(asked);
   const items = useMemo(() => exploreItems(filters, favorites), [filters, favorites]);
-  const showAll = () => change({ category: undefined, filter: undefined, ...NO_FILTERS });
+  const showAll = () => change(NO_FILTERS);
+
+  // Whoever is sent here sees what was asked for from its beginning, however far down they had been.
+  const list = useRef<FlashListRef<ExploreItem>>(null);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each `n` asks anew
+  useEffect(() => {
+    if (isAppFilter(asked.filter)) list.current?.scrollToOffset({ offset: 0, animated: false });
+  }, [asked.n, asked.filter]);
 
   return (
     <View style={[styles.fill, { backgroundColor: theme.bg }]}>
       <FlashList
+        ref={list}
         data={items}
         keyExtractor={(item) => item.key}
         getItemType={(item) => item.kind}
@@ -52,7 +61,14 @@ function Header({ filters, onChange }: { filters: Filters; onChange: ChangeFilte
   return (
     <View style={styles.header}>
       <ScreenTitle title="Explore" />
-      <SearchBox query={query} onChange={(text) => onChange({ query: text })} />
+      <SearchField
+        value={query}
+        onChange={(text) => onChange({ query: text })}
+        label="Search apps"
+        placeholder="Search apps, moods, sounds"
+        clearSize={24}
+        style={styles.search}
+      />
       <FilterStrip>
         {filter && <FilterChip label={filterLabel(filter)} selected onPress={() => onChange({ filter: undefined })} />}
         <FilterChip label="All" selected={!category} onPress={() => onChange({ category: undefined })} />
@@ -106,6 +122,7 @@ function NothingFound({ filters, favorites, onShowAll }: NothingFoundProps) {
 const styles = StyleSheet.create({
   fill: { flex: 1 },
   header: { gap: layout.headerGap, marginBottom: 24 },
+  search: { paddingRight: 10 },
   section: { gap: layout.headerGap },
   below: { marginTop: layout.section },
 });

@@ -8,7 +8,7 @@ export type Filters = { query: string; category?: CategoryId; filter?: AppFilter
 /** Asked for by another screen. Only a new `n` asks again. */
 export type ExploreParams = { filter?: string; n?: string };
 
-export const NO_FILTERS: Filters = { query: '' };
+export const NO_FILTERS: Filters = { query: '', category: undefined, filter: undefined };
 
 export const isFiltering = ({ query, category, filter }: Filters) => !!(query.trim() || category || filter);
 

@@ -5,11 +5,11 @@ import { APP_BY_ID } from '@/catalog';
 import { FilterChip, FilterStrip } from '@/catalog/views';
 import { EmptyState, fadeIn, fadeOut, IconButton, layout, SectionHead, T, Tap, useTheme } from '@/kit';
 import { noonOf } from '@/kit/days';
+import { SearchField } from '@/kit/SearchField';
 import { useTimers } from '@/kit/time';
 import { openApp } from '@/play/open';
 import { longDate } from './dates';
 import { type JournalKind, KINDS, type KindFilter } from './items';
-import { SearchField } from './SearchField';
 
 export type Filters = {
   kind: KindFilter;
@@ -55,7 +55,13 @@ export function EntriesHead({ filters: { kind, query, day, searching }, onChange
       />
       {searching ? (
         <Animated.View entering={fadeIn()} exiting={fadeOut()}>
-          <SearchField ref={field} value={query} onChange={(query) => onChange({ query })} />
+          <SearchField
+            ref={field}
+            value={query}
+            onChange={(query) => onChange({ query })}
+            label="Search your journal"
+            style={styles.search}
+          />
         </Animated.View>
       ) : null}
       <FilterStrip>
@@ -120,6 +126,7 @@ export function NoEntries({ empty, filters, onClear }: NoEntriesProps) {
 const styles = StyleSheet.create({
   section: { marginTop: layout.section },
   searchButton: { marginRight: -11, marginVertical: -10 },
+  search: { marginBottom: layout.headerGap },
   oneDay: { flexDirection: 'row', alignItems: 'center', gap: 12, marginTop: 12, paddingHorizontal: layout.gutter },
   grow: { flex: 1 },
   empty: { marginTop: 24 },

@@ -5,7 +5,6 @@ import { layout, ScreenTitle, T, useBottomPad, useJournal, useTheme, useTopPad }
 import { useNow } from '@/kit/days';
 import { AboveKeyboard } from '@/kit/keyboard';
 import { useLasting } from '@/kit/Sheet';
-import { useTimers } from '@/kit/time';
 import { DayGroup } from './DayGroup';
 import { DetailSheet } from './DetailSheet';
 import { dayKeys, startOfDay } from './dates';
@@ -45,15 +44,18 @@ export function JournalScreen() {
   const renderDay = useCallback(({ item }: { item: DaySection }) => <DayGroup section={item} now={today} onOpen={open} />, [today]);
 
   const list = useRef<FlatList<DaySection>>(null);
-  const entriesY = useRef(0);
-  const timers = useTimers();
-  const selectDay = useCallback(
-    (day: string | undefined) => {
-      change({ day });
-      if (day) timers.after(80, () => list.current?.scrollToOffset({ offset: entriesY.current, animated: true }));
-    },
-    [change, timers],
-  );
+  const [listH, setListH] = useState(0);
+  const [entriesY, setEntriesY] = useState(0);
+  const selectDay = useCallback((day: string | undefined) => change({ day }), [change]);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a day that is chosen leads to its entries, a new layout does not
+  useEffect(() => {
+    if (!filters.day) return;
+    const timer = setTimeout(() => list.current?.scrollToOffset({ offset: entriesY, animated: true }), 80);
+    return () => clearTimeout(timer);
+  }, [filters.day]);
+  // The search field must not move under the typing finger when the list grows short.
+  const narrowed = filters.searching || filters.day || filters.kind !== 'all';
+  const minHeight = narrowed ? entriesY + listH : undefined;
 
   return (
     <View style={[styles.fill, { backgroundColor: theme.bg }]}>
@@ -69,7 +71,8 @@ export function JournalScreen() {
           // With keyboardDismissMode, a browser would end the typing whenever the list grows shorter and moves.
           onScrollBeginDrag={Keyboard.dismiss}
           keyboardShouldPersistTaps="handled"
-          contentContainerStyle={{ paddingTop: topPad, paddingBottom: bottomPad }}
+          onLayout={(event) => setListH(event.nativeEvent.layout.height)}
+          contentContainerStyle={{ minHeight, paddingTop: topPad, paddingBottom: bottomPad }}
           ListHeaderComponent={
             <>
               <ScreenTitle title="Journal" />
@@ -83,9 +86,7 @@ export function JournalScreen() {
                     filters={filters}
                     onChange={change}
                     kinds={KIND_ORDER.filter((kind) => kind === filters.kind || journal[KINDS[kind].list].length > 0)}
-                    onLayout={(event) => {
-                      entriesY.current = event.nativeEvent.layout.y;
-                    }}
+                    onLayout={(event) => setEntriesY(event.nativeEvent.layout.y)}
                   />
                 </>
               )}

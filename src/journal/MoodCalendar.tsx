@@ -1,7 +1,7 @@
 import { memo, type ReactNode, useCallback, useLayoutEffect, useMemo, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Gesture, GestureDetector } from 'react-native-gesture-handler';
-import Animated, { ReduceMotion, useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
+import Animated, { useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
 import { DUR, dayKey, EASE_OUT, fonts, haptics, IconButton, MOODS, T, Tap, themes, useTheme } from '@/kit';
 import { monthGrid, monthNote, type Step, swipeStep } from './calendar';
 import { longDate, monthAndYear } from './dates';
@@ -55,7 +55,7 @@ function usePages() {
   const here = useSharedValue(0);
   // biome-ignore lint/correctness/useExhaustiveDependencies: each new page comes in
   useLayoutEffect(() => {
-    here.value = withTiming(1, { duration: DUR.swap, easing: EASE_OUT, reduceMotion: ReduceMotion.Never });
+    here.value = withTiming(1, { duration: DUR.swap, easing: EASE_OUT });
   }, [page]);
   const comingIn = useAnimatedStyle(
     () => ({ opacity: here.value, transform: [{ translateX: SLIDE * direction * (1 - here.value) }] }),

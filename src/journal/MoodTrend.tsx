@@ -1,6 +1,6 @@
 import { memo, useLayoutEffect, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
-import Animated, { ReduceMotion, type SharedValue, useAnimatedProps, useSharedValue, withTiming } from 'react-native-reanimated';
+import Animated, { type SharedValue, useAnimatedProps, useSharedValue, withTiming } from 'react-native-reanimated';
 import Svg, { Circle, Line, Path, Text } from 'react-native-svg';
 import { MoodFace } from '@/catalog/views';
 import { DUR, EASE_OUT, fonts, MOODS, radius, T, useTheme } from '@/kit';
@@ -83,7 +83,7 @@ function useDrawnOn(line: string | undefined) {
     if (shown.current === line) return;
     shown.current = line;
     drawn.value = 0;
-    drawn.value = withTiming(1, { duration: DUR.enter, easing: EASE_OUT, reduceMotion: ReduceMotion.Never });
+    drawn.value = withTiming(1, { duration: DUR.enter, easing: EASE_OUT });
   }, [drawn, line]);
   return drawn;
 }

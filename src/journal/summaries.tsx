@@ -4,6 +4,7 @@ import { APP_BY_ID, reliefByGame } from '@/catalog';
 import { AppArt } from '@/catalog/views';
 import { Group, layout, Row, radius, SectionHead } from '@/kit';
 import type { JournalState, MoodEntry, StressCheckEntry } from '@/kit/journal';
+import { useLargeText } from '@/kit/T';
 import { openApp } from '@/play/open';
 import { relativeDay } from './dates';
 import { itemOf, type JournalItem, stressChange, stressLevel } from './items';
@@ -96,12 +97,15 @@ export const Totals = memo(function Totals({ gratitude, entries, thoughts, relea
 type LastStressProps = { checks: readonly StressCheckEntry[] } & Pick<TotalsProps, 'now' | 'onOpen'>;
 
 function LastStress({ checks: [newest, before], now, onOpen }: LastStressProps) {
+  const result = `${stressLevel(newest).label.replace(' stress', '')} · ${relativeDay(newest.at, now)}`;
+  const change = before && stressChange(newest, before);
+  const large = useLargeText();
   return (
     <Row
       title="Last stress check"
-      subtitle={before && stressChange(newest, before)}
+      subtitle={large ? [result, change].filter(Boolean).join('\n') : change}
+      value={large ? undefined : result}
       subtitleLines={3}
-      value={`${stressLevel(newest).label.replace(' stress', '')} · ${relativeDay(newest.at, now)}`}
       trailing="chevron"
       onPress={() => onOpen(itemOf('stress', newest))}
     />

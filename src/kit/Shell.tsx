@@ -273,16 +273,16 @@ function EngineStatus({ theme }: { theme: Theme }) {
   if (state !== 'loading' && state !== 'error') return null;
   return (
     <View pointerEvents="box-none" style={[StyleSheet.absoluteFill, styles.status]}>
-      {state === 'loading' ? (
-        <ActivityIndicator color={theme.textDim} />
-      ) : (
-        <>
+      <View pointerEvents="none">
+        {state === 'loading' ? (
+          <ActivityIndicator color={theme.textDim} />
+        ) : (
           <T center color={theme.text}>
             This one didn't open.
           </T>
-          <Button label="Try again" variant="secondary" onPress={retry} />
-        </>
-      )}
+        )}
+      </View>
+      {state === 'error' && <Button label="Try again" variant="secondary" onPress={retry} />}
     </View>
   );
 }

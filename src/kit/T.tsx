@@ -1,7 +1,7 @@
 import type { Ref } from 'react';
 import { StyleSheet, Text, type TextProps, type TextStyle } from 'react-native';
 import { fitLine } from '@/platform/fitLine';
-import { scaleText } from '@/platform/fontScale';
+import { scaleText, useFontScale } from '@/platform/fontScale';
 import { fonts, useTheme } from './theme';
 
 const variants = StyleSheet.create({
@@ -40,14 +40,24 @@ export function T({ variant = 'body', color, faint, dim, center, size, style, ..
       ref={rest.adjustsFontSizeToFit ? fitLine : undefined}
       textBreakStrategy={center ? 'balanced' : undefined}
       {...rest}
-      style={scaleText([variants[variant], { color: ink }, center && styles.center, size ? sized(size) : null, style])}
+      style={scaleText([
+        variants[variant],
+        { color: ink },
+        center && (rest.numberOfLines === 1 ? styles.centerLine : styles.center),
+        size ? sized(size) : null,
+        style,
+      ])}
     />
   );
 }
+
+/** Whether letters are so large that texts no longer fit side by side. */
+export const useLargeText = () => useFontScale() > 1.15;
 
 const sized = (size: number) => ({ fontSize: size, lineHeight: Math.round(size * (size < 24 ? 1.3 : 1.15)) });
 
 const styles = StyleSheet.create({
   // Lines of equal length, or a last word stands alone: phones do it by the prop above, browsers by this style.
   center: { textAlign: 'center', textWrap: 'balance' } as TextStyle,
+  centerLine: { textAlign: 'center' }, // which would break a single line
 });

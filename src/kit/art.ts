@@ -10,7 +10,6 @@ import {
 
 /** A picture of the app, as image views and the canvas load it. */
 export type Picture = number;
-export type AppArtId = keyof typeof appPictures;
 export type SceneId = keyof typeof scenePictures;
 type TextureFile = keyof typeof texturePictures;
 export type TextureName = Exclude<TextureFile, `${string}-n`>;

@@ -65,7 +65,14 @@ export function Segmented<Value extends string | number | boolean | null>({
           accessibilityState={{ selected: option.value === value }}
           style={styles.option}
         >
-          <T variant="label" color={option.value === value ? theme.text : theme.textDim} numberOfLines={1}>
+          <T
+            variant="label"
+            center
+            color={option.value === value ? theme.text : theme.textDim}
+            numberOfLines={1}
+            adjustsFontSizeToFit
+            style={styles.optionLabel}
+          >
             {option.label}
           </T>
         </Tap>
@@ -100,7 +107,8 @@ export function Chip({ label, selected = false, onPress, color, style }: ChipPro
 const styles = StyleSheet.create({
   track: { flexDirection: 'row', borderRadius: radius.pill },
   thumb: { position: 'absolute', borderRadius: radius.pill },
-  option: { flex: 1, borderRadius: radius.pill, alignItems: 'center', justifyContent: 'center' },
+  option: { flex: 1, borderRadius: radius.pill, justifyContent: 'center' },
+  optionLabel: { marginHorizontal: 4 },
   chip: {
     minHeight: 34,
     paddingHorizontal: 14,

@@ -1,5 +1,5 @@
 import { type ReactNode, useEffect, useState } from 'react';
-import { Keyboard, View } from 'react-native';
+import { Keyboard, StyleSheet, View } from 'react-native';
 import { SafeAreaInsetsContext, useSafeAreaInsets } from 'react-native-safe-area-context';
 
 /**
@@ -15,10 +15,7 @@ export function AboveKeyboard({ children }: { children: ReactNode }) {
   const [bottom, setBottom] = useState(0);
   const covered = keyboardTop === undefined ? 0 : Math.max(0, bottom - keyboardTop);
   return (
-    <View
-      style={{ flex: 1, paddingBottom: covered, pointerEvents: 'box-none' }}
-      onLayout={({ nativeEvent: { layout } }) => setBottom(layout.y + layout.height)}
-    >
+    <View style={[styles.room, { paddingBottom: covered }]} onLayout={({ nativeEvent: { layout } }) => setBottom(layout.y + layout.height)}>
       {/* The keyboard covers the navigation bar, so nothing inside needs to keep clear of it. */}
       <SafeAreaInsetsContext.Provider value={covered ? { ...insets, bottom: 0 } : insets}>{children}</SafeAreaInsetsContext.Provider>
     </View>
@@ -38,3 +35,8 @@ function useKeyboardTop() {
   }, []);
   return top;
 }
+
+const styles = StyleSheet.create({
+  // In a browser, "box-none" works only in a sheet of styles.
+  room: { flex: 1, pointerEvents: 'box-none' },
+});

@@ -11,6 +11,12 @@ export type PersistedStore<State> = UseBoundStore<StoreApi<State>> & {
   };
 };
 
+/** What a store holds once its document has been looked for. */
+export const whenLoaded = <State>({ persist }: PersistedStore<State>) =>
+  new Promise<State>((resolve) => {
+    persist.onLoaded(resolve);
+  });
+
 type Change<State> = { next: Partial<State> | ((state: State) => Partial<State>); replace?: boolean };
 
 function applied<State extends object>(state: State, { next, replace }: Change<State>): State {

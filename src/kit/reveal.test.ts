@@ -47,6 +47,16 @@ test('a cover that is wiped away tells its end once', async () => {
   expect(heard).toEqual(['1.00', 'complete']);
 });
 
+test('another brush goes on where the last one was', async () => {
+  let brush = 40;
+  const { screen, reveal, wipe } = newReveal(() => ({ brush }));
+  await wipe(100);
+  const { value } = reveal.progress;
+  brush = 20;
+  screen.rerender(undefined);
+  expect(reveal.progress.value).toBe(value);
+});
+
 test('a region that is made anew at each render keeps what was wiped', async () => {
   const { screen, reveal, wipe } = newReveal(() => ({ region: { contains: (x: number) => x < 180 } as unknown as SkPath }));
   await wipe(100);

@@ -28,8 +28,9 @@ export type RevealOptions = {
 export type RevealHandle = {
   /** The finger's way. */
   path: SharedValue<SkPath>;
-  /** What the brush has wiped: one pixel a point, with room for the brush around the play area. */
+  /** What the brush has wiped: one pixel a point, with a margin around the play area for strokes at its edge. */
   stroke: SharedValue<SkImage>;
+  margin: number;
   /** Blur of its edge. */
   softness: SharedValue<number>;
   /** 0 to 1: how far the rest of the cover has faded. */
@@ -68,11 +69,13 @@ const FADE_MS = 650;
 export function useReveal(options: RevealOptions): RevealHandle {
   const { brush, threshold = 0.96, enabled = true } = options;
   const grid = useGrid(options);
-  const shared = useShared(grid, brush);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another brush goes on wiping the same cover
+  const margin = useMemo(() => brush, [grid]);
+  const shared = useShared(grid, margin);
   const tell = useTell(options);
 
   const reset = useCallback(() => {
-    const wiping = newWiping(grid, brush);
+    const wiping = newWiping(grid, margin);
     tell.startAgain();
     shared.wiping.value = wiping;
     shared.path.value = Skia.Path.Make();
@@ -80,7 +83,7 @@ export function useReveal(options: RevealOptions): RevealHandle {
     shared.done.value = false;
     shared.progress.value = 0;
     shared.fade.value = 0;
-  }, [grid, brush, shared, tell]);
+  }, [grid, margin, shared, tell]);
   useEffect(reset, [reset]);
 
   const finish = useCallback(() => {
@@ -90,9 +93,12 @@ export function useReveal(options: RevealOptions): RevealHandle {
     tell.complete();
   }, [shared, tell]);
 
-  const gesture = useMemo(() => wipingGesture(shared, brush, threshold, tell).enabled(enabled), [shared, brush, threshold, tell, enabled]);
+  const gesture = useMemo(
+    () => wipingGesture(shared, brush, margin, threshold, tell).enabled(enabled),
+    [shared, brush, margin, threshold, tell, enabled],
+  );
   const { path, stroke, softness, fade, progress, pointer } = shared;
-  return { path, stroke, softness, fade, progress, pointer, gesture, brush, reset, finish };
+  return { path, stroke, margin, softness, fade, progress, pointer, gesture, brush, reset, finish };
 }
 
 /** The same grid until it would count differently: a region made anew at each render must not bring back what was wiped. */
@@ -104,19 +110,19 @@ function useGrid({ width, height, cols = 36, region }: RevealOptions) {
   return grid;
 }
 
-const newWiping = (grid: Grid, brush: number): Wiping => ({
+const newWiping = (grid: Grid, margin: number): Wiping => ({
   grid: { ...grid, cells: [...grid.cells] },
   wiped: 0,
   told: 0,
   path: Skia.PathBuilder.Make(),
   lastPath: {},
-  stroke: newStroke(grid.cols * grid.cell + 2 * brush, grid.rows * grid.cell + 2 * brush),
+  stroke: newStroke(grid.cols * grid.cell + 2 * margin, grid.rows * grid.cell + 2 * margin),
   lastStroke: {},
 });
 
-function useShared(grid: Grid, brush: number): Shared {
+function useShared(grid: Grid, margin: number): Shared {
   const [first] = useState(() => {
-    const wiping = newWiping(grid, brush);
+    const wiping = newWiping(grid, margin);
     return { wiping, path: Skia.Path.Make(), stroke: wiping.stroke.soft.makeImageSnapshot() };
   });
   const wiping = useSharedValue(first.wiping);
@@ -166,6 +172,7 @@ function useTell(options: RevealOptions) {
 function wipingGesture(
   { wiping, path, stroke, softness, done, fade, progress, pointer, tip }: Shared,
   brush: number,
+  margin: number,
   threshold: number,
   tell: Tell,
 ) {
@@ -175,7 +182,7 @@ function wipingGesture(
     'worklet';
     const state = wiping.value;
     replace(path, state.path.lineTo(x, y).build(), state.lastPath);
-    growStroke(state.stroke, from.x + brush, from.y + brush, x + brush, y + brush, brush, softness.value);
+    growStroke(state.stroke, from.x + margin, from.y + margin, x + margin, y + margin, brush, softness.value);
     replace(stroke, state.stroke.soft.makeImageSnapshot(), state.lastStroke);
   };
 
@@ -241,12 +248,12 @@ export type RevealLayerProps = {
 };
 
 /** A cover on a canvas, without what has been wiped away. */
-export function RevealLayer({ reveal: { stroke, fade, brush, ...reveal }, children, softness = 5 }: RevealLayerProps) {
+export function RevealLayer({ reveal: { stroke, fade, margin, ...reveal }, children, softness = 5 }: RevealLayerProps) {
   useEffect(() => {
     reveal.softness.value = softness;
   }, [reveal.softness, softness]);
   const opacity = useDerivedValue(() => 1 - fade.value);
-  const rect = useDerivedValue(() => Skia.XYWHRect(-brush, -brush, stroke.value.width(), stroke.value.height()));
+  const rect = useDerivedValue(() => Skia.XYWHRect(-margin, -margin, stroke.value.width(), stroke.value.height()));
   return (
     <Group layer={<Paint opacity={opacity} />}>
       {children}

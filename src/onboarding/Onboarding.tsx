@@ -54,7 +54,7 @@ export function Onboarding() {
   return (
     <View style={[styles.screen, { backgroundColor: theme.bg, paddingTop: insets.top, paddingBottom: insets.bottom + 16 }]}>
       <View style={styles.top}>
-        <Button variant="tertiary" label="Skip" color={theme.textDim} onPress={finish} />
+        <Button haptic={false} variant="tertiary" label="Skip" color={theme.textDim} onPress={finish} />
       </View>
       <AboveKeyboard>
         {step === 'welcome' ? <Welcome /> : <AboutYou name={name} onName={setName} goals={goals} onGoals={setGoals} />}
@@ -64,7 +64,7 @@ export function Onboarding() {
           <Button full size="lg" label="Pop some bubbles" onPress={playFirst} />
         ) : (
           <>
-            <Button full size="lg" label="Enter Ombri" onPress={finish} />
+            <Button haptic={false} full size="lg" label="Enter Ombri" onPress={finish} />
             <Button full variant="tertiary" label="Pop a few more" onPress={popBubbles} />
           </>
         )}

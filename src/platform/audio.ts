@@ -1,8 +1,12 @@
+import { Platform } from 'react-native';
 import { AudioContext, PlaybackNotificationManager } from 'react-native-audio-api';
 import type { Audio, Player } from './audio.types';
 
 let context: AudioContext | undefined;
 let failed = false;
+
+/** Before Android 13 the library's notice has a pause button that nobody listens to. */
+const CAN_PAUSE = Number(Platform.Version) >= 33;
 
 const playing = new Map<Player, { title: string; onPause?: () => void }>();
 let shown = '';
@@ -17,7 +21,7 @@ function updateNotice() {
       shown = title;
       if (!title) return PlaybackNotificationManager.hide();
       await PlaybackNotificationManager.show({ title, artist: 'Ombri', state: 'playing' });
-      await PlaybackNotificationManager.enableControl('pause', onPause !== undefined);
+      await PlaybackNotificationManager.enableControl('pause', CAN_PAUSE && onPause !== undefined);
     })
     .catch(() => {});
 }

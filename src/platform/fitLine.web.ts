@@ -10,7 +10,7 @@ export const fitLine: FitLine = (text) => {
   const fit = () => {
     line.style.fontSize = `${size}px`;
     words.selectNodeContents(line);
-    const share = line.clientWidth / words.getBoundingClientRect().width;
+    const share = line.getBoundingClientRect().width / words.getBoundingClientRect().width; // clientWidth may be rounded up
     if (share < 1) line.style.fontSize = `${Math.floor(size * Math.max(SMALLEST, share) * 10) / 10}px`;
   };
   document.fonts.ready.then(fit);

@@ -16,6 +16,11 @@ function responseOf({ notification, actionIdentifier }: ExpoResponse): Notificat
 
 async function load(): Promise<Notifications> {
   const expo = await import('expo-notifications');
+  /** A pressed button does not take its notification away, as a tap does. */
+  const answered = (response: ExpoResponse) => {
+    expo.dismissNotificationAsync(response.notification.request.identifier).catch(() => {});
+    return responseOf(response);
+  };
   return {
     async permission() {
       const { granted, canAskAgain } = await expo.getPermissionsAsync();
@@ -55,13 +60,13 @@ async function load(): Promise<Notifications> {
     cancel: (id) => expo.cancelScheduledNotificationAsync(id),
     async lastResponse() {
       const response = expo.getLastNotificationResponse();
-      return response ? responseOf(response) : undefined;
+      return response ? answered(response) : undefined;
     },
     async clearLastResponse() {
       expo.clearLastNotificationResponse();
     },
     onResponse(listener) {
-      const subscription = expo.addNotificationResponseReceivedListener((response) => listener(responseOf(response)));
+      const subscription = expo.addNotificationResponseReceivedListener((response) => listener(answered(response)));
       return () => subscription.remove();
     },
   };

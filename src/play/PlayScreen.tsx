@@ -34,7 +34,7 @@ function Play({ app }: { app: CatalogEntry }) {
   );
 }
 
-type Question = { before?: number; leave: () => void };
+type Question = { before?: number; goOn: () => void };
 
 /** Books the visit, and holds the user back for one question where it is welcome. */
 function useVisit(app: CatalogEntry) {
@@ -48,19 +48,20 @@ function useVisit(app: CatalogEntry) {
     return () => endVisit(started);
   }, [app]);
 
+  // Apart from the visit, which must not start anew when the router hands out another `navigation`.
   useEffect(
     () =>
       navigation.addListener('beforeRemove', (event) => {
         if (!visit.current || !asksForHelp(visit.current)) return;
         event.preventDefault();
-        setQuestion({ before: visit.current.moodBefore, leave: () => navigation.dispatch(event.data.action) });
+        setQuestion({ before: visit.current.moodBefore, goOn: () => navigation.dispatch(event.data.action) });
       }),
     [navigation],
   );
 
   const answered = () => {
     setQuestion(undefined);
-    question?.leave();
+    question?.goOn();
   };
   return { question, answered };
 }

@@ -1,5 +1,6 @@
 import { useJournal, useSettings } from '@/kit';
 import type { MoodEntry } from '@/kit/journal';
+import { whenLoaded } from '@/kit/persisted';
 import { useReminderLog } from '@/reminders';
 import { reminderOffer } from './offer';
 
@@ -14,7 +15,7 @@ const now = new Date(2026, 11, 17, 20, 5);
 const DAY = 86_400_000;
 
 beforeEach(async () => {
-  await Promise.all([useSettings, useJournal, useReminderLog].map((store) => new Promise((done) => store.persist.onLoaded(done))));
+  await Promise.all([whenLoaded(useSettings), whenLoaded(useJournal), whenLoaded(useReminderLog)]);
   jest.useFakeTimers({ now });
 });
 afterEach(() => jest.useRealTimers());

@@ -1,7 +1,7 @@
 import { type Href, router } from 'expo-router';
 import { dayKey, lastDays, midnight, mondayOf } from '@/kit/days';
 import { markOpenSource, track } from '@/kit/events';
-import type { PersistedStore } from '@/kit/persisted';
+import { whenLoaded } from '@/kit/persisted';
 import { type ReminderCue, useSettings } from '@/kit/settings';
 import { useStats } from '@/kit/stats';
 import { onForegroundChange } from '@/platform/foreground';
@@ -31,8 +31,6 @@ const TOMORROW = { id: 'tomorrow', title: 'Tomorrow' };
 type ReminderPayload = { url: string; type: ReminderType; copyId: string };
 
 const hourOf = (at: number) => new Date(at).getHours();
-
-const loaded = <State>(store: PersistedStore<State>) => new Promise<State>((resolve) => void store.persist.onLoaded(resolve));
 
 export const anyReminderOn = (settings = useSettings.getState()) =>
   settings.reminderOn || settings.puzzleOn || settings.windDownOn || settings.weeklyOn || settings.welcomeBackOn;
@@ -121,7 +119,7 @@ async function showPlan(notifications: Notifications, plan: readonly PlannedRemi
 async function syncNow() {
   const notifications = await loadNotifications();
   if (!notifications) return;
-  await Promise.all([loaded(useReminderLog), loaded(useStats), loaded(useSettings)]);
+  await Promise.all([whenLoaded(useReminderLog), whenLoaded(useStats), whenLoaded(useSettings)]);
 
   const now = Date.now();
   const log = useReminderLog.getState();
@@ -220,7 +218,7 @@ export async function onResponse(response: NotificationResponse | undefined) {
     return;
   }
   const now = Date.now();
-  const { reminderAt } = await loaded(useSettings);
+  const { reminderAt } = await whenLoaded(useSettings);
   const at = snoozeAt(action, now, clampAwake(reminderAt));
   const snooze = at && { type, at, copyId: text(copyId), title, body, url: text(url) || '/' };
   useReminderLog.setState((log) => ({ ...answered(log), ...(snooze && { snooze }) }));

@@ -13,6 +13,7 @@ export function DebugGroup() {
   return (
     <Group header="Event log (this device only)">
       <Row title={`Installed ${new Date(use.installAt).toLocaleDateString()}`} value={`day ${use.daysSinceInstall}`} />
+      {/* Too long to stand at the right. */}
       <Row title="Returned" subtitle={`D1 ${returned(use.d1)} · D7 ${returned(use.d7)} · D30 ${returned(use.d30)}`} />
       <Row title="Active days" value={use.activeDays} valueVariant="mono" />
       <Row title="Sessions in 7 days" value={`${use.sessionsLast7} · ${use.sessionsPerWeek}/week`} />

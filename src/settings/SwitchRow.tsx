@@ -1,5 +1,5 @@
 import { Row } from '@/kit';
-import { useFontScale } from '@/platform/fontScale';
+import { useLargeText } from '@/kit/T';
 import { SettingSwitch } from './SettingSwitch';
 
 type SwitchRowProps = {
@@ -21,4 +21,4 @@ export const SwitchRow = ({ title, subtitle, label = title, value, onChange }: S
 );
 
 /** How many lines a subtitle may have: enlarged text gets all it needs. */
-export const useLines = (usual: number) => (useFontScale() > 1.15 ? 0 : usual);
+export const useLines = (usual: number) => (useLargeText() ? 0 : usual);

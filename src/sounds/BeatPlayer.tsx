@@ -6,10 +6,10 @@ import { BEAT_MUSIC, fonts, formatTime, Icon, IconButton, radius, Slider, T, Tap
 import { alpha } from '@/kit/colour';
 import { GROUP_OF, GROUPS, isBeat, SOUND, SUBTITLE, throttled } from '@/kit/mix';
 import { useLasting } from '@/kit/Sheet';
-import { dragVolume, setSound } from './mixing';
+import { dragVolume, setSound, switchSound, togglePlaying } from './mixing';
 import { Visualizer } from './Visualizer';
 
-const BEATS = GROUPS.flatMap(({ ids }) => ids).filter(isBeat);
+const BEATS: string[] = GROUPS.flatMap(({ ids }) => ids).filter(isBeat);
 
 /** What people most like to hear with a beat, then the rest. */
 const FAVOURITES = [
@@ -47,12 +47,13 @@ export function BeatPlayer({ beat: open, onBeat, onClose, onTimer, remaining, ch
   const insets = useSafeAreaInsets();
   const beat = useLasting(open);
   if (!beat) return null;
-  const neighbour = (step: number) => onBeat(BEATS[(BEATS.indexOf(beat as (typeof BEATS)[number]) + step + BEATS.length) % BEATS.length]);
+  const neighbour = (step: number) => onBeat(BEATS[(BEATS.indexOf(beat) + step + BEATS.length) % BEATS.length]);
   return (
     <Modal visible={open !== undefined} animationType="slide" statusBarTranslucent navigationBarTranslucent onRequestClose={onClose}>
       <GestureHandlerRootView style={{ flex: 1, backgroundColor: theme.bg }}>
         <ScrollView
           showsVerticalScrollIndicator={false}
+          style={styles.page}
           contentContainerStyle={{ paddingTop: insets.top + 8, paddingBottom: insets.bottom + 32, paddingHorizontal: 20 }}
         >
           <Header onClose={onClose} />
@@ -184,17 +185,12 @@ function SliderRow({ icon, label, color, value, onChange }: SliderRowProps) {
 function Transport({ onPrevious, onNext }: { onPrevious: () => void; onNext: () => void }) {
   const theme = useTheme();
   const playing = useMixer((s) => s.playing);
-  const toggle = () => {
-    const mixer = useMixer.getState();
-    if (mixer.playing) mixer.pause();
-    else mixer.play();
-  };
   return (
     <View style={styles.transport}>
       <IconButton icon="skip-previous" size={56} label="Previous beat" onPress={onPrevious} />
       <Tap
         haptic="medium"
-        onPress={toggle}
+        onPress={togglePlaying}
         accessibilityRole="button"
         accessibilityLabel={playing ? 'Pause' : 'Play'}
         style={[styles.play, { backgroundColor: theme.accent }]}
@@ -223,7 +219,7 @@ function SoundRow({ id }: { id: string }) {
     >
       <View style={styles.soundLabel}>
         <Icon name={icon} size={24} color={on ? color : theme.text} />
-        <T dim={!on} numberOfLines={1} style={styles.soundName}>
+        <T dim={!on} center numberOfLines={1} adjustsFontSizeToFit style={styles.soundName}>
           {label}
         </T>
       </View>
@@ -236,8 +232,8 @@ function SoundRow({ id }: { id: string }) {
         style={styles.slider}
       />
       <Tap
-        haptic="light"
-        onPress={() => setSound(id, on ? undefined : NEW_VOLUME)}
+        haptic={false}
+        onPress={() => switchSound(id, NEW_VOLUME)}
         accessibilityRole="switch"
         accessibilityState={{ checked: on }}
         accessibilityLabel={label}
@@ -250,6 +246,7 @@ function SoundRow({ id }: { id: string }) {
 }
 
 const styles = StyleSheet.create({
+  page: { outlineStyle: 'solid', outlineWidth: 0 }, // a browser gives it the focus as the player opens
   header: { flexDirection: 'row', alignItems: 'center' },
   headerTitle: { flex: 1, fontFamily: fonts.semibold },
   headerSpace: { width: 44 },
@@ -275,6 +272,6 @@ const styles = StyleSheet.create({
     borderWidth: StyleSheet.hairlineWidth,
   },
   soundLabel: { width: 72, alignItems: 'center', gap: 4 },
-  soundName: { marginHorizontal: -9, fontFamily: fonts.bold, fontSize: 12, lineHeight: 16 },
+  soundName: { width: 88, maxWidth: 88, marginHorizontal: -8, fontFamily: fonts.bold, fontSize: 12, lineHeight: 16 },
   soundSwitch: { width: 56, height: 56, borderRadius: radius.sm, alignItems: 'center', justifyContent: 'center' },
 });

@@ -81,6 +81,7 @@ function SaveMix({ layers, saved, name, onName }: SaveMixProps) {
         returnKeyType="done"
         placeholder={savedAs ? `Already saved as “${savedAs.name}”` : 'Name this mix'}
         placeholderTextColor={theme.textFaint}
+        selectionColor={theme.accent}
         accessibilityLabel="Mix name"
         style={scaleText([styles.field, { backgroundColor: theme.surface2, color: theme.text }])}
       />
@@ -105,7 +106,7 @@ function SaveMix({ layers, saved, name, onName }: SaveMixProps) {
           A mix with this name exists — saving will update it.
         </T>
       ) : null}
-      <Button full label={namesake ? 'Update mix' : 'Save mix'} disabled={!trimmed} onPress={save} />
+      <Button full haptic={false} label={namesake ? 'Update mix' : 'Save mix'} disabled={!trimmed} onPress={save} />
     </View>
   );
 }

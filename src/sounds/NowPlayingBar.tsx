@@ -2,6 +2,7 @@ import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { enterUp, fadeOut, fonts, formatTime, haptics, Icon, IconButton, layout, radius, Slider, T, Tap, useMixer, useTheme } from '@/kit';
 import { describeMix, layerIds, throttled } from '@/kit/mix';
+import { togglePlaying } from './mixing';
 
 export type NowPlayingBarProps = {
   /** Milliseconds left on the sleep timer; 0 without one. */
@@ -61,9 +62,7 @@ function Clear() {
 function PlayButton({ playing }: { playing: boolean }) {
   const theme = useTheme();
   const toggle = () => {
-    const mixer = useMixer.getState();
-    if (mixer.playing) mixer.pause();
-    else mixer.play();
+    togglePlaying();
     haptics.medium();
   };
   return (

@@ -15,6 +15,7 @@ export type SoundTileProps = {
   /** Absent while the sound is off. */
   volume?: number;
   width: number;
+  /** Also gives the press its feel: it may be refused. */
   onToggle: () => void;
   /** `final` when the finger leaves the slider. */
   onVolume: (volume: number, final: boolean) => void;
@@ -37,7 +38,7 @@ export const SoundTile = memo(function SoundTile({ sound, group, volume, width, 
       ]}
     >
       <Tap
-        haptic={on ? 'soft' : 'light'}
+        haptic={false}
         onPress={onToggle}
         accessibilityRole="switch"
         accessibilityState={{ checked: on }}
@@ -47,7 +48,7 @@ export const SoundTile = memo(function SoundTile({ sound, group, volume, width, 
       >
         <Icon name={sound.icon} size={22} color={on ? group.color : theme.textDim} />
         <View>
-          <T variant="bodyStrong" numberOfLines={1}>
+          <T variant="bodyStrong" numberOfLines={1} adjustsFontSizeToFit>
             {sound.label}
           </T>
           {subtitle && !on ? (

@@ -60,8 +60,10 @@ export function SoundsScreen() {
   );
   const toggle = useCallback(
     (id: string) => {
-      if (isBeat(id)) playBeat(id);
-      else if (!toggleSound(id)) tellFull(id);
+      if (isBeat(id)) {
+        haptics.light();
+        playBeat(id);
+      } else if (!toggleSound(id)) tellFull(id);
     },
     [playBeat, tellFull],
   );

@@ -24,10 +24,13 @@ const without = (mix: Mix, id: string) =>
 
 const isFull = (mix: Mix) => layerIds(mix).length >= MAX_LAYERS;
 
+// A press that may be refused has its feel from here: a tick of the button itself would swallow the warning.
+
 /** Adds a sound or takes it out. False, and nothing done, if the mix is full. */
 export function toggleSound(id: string) {
   const { layers, playing, toggleLayer } = useMixer.getState();
   if (Object.hasOwn(layers, id)) {
+    haptics.soft();
     const left = without(layers, id);
     useMixer.setState({ layers: left, playing: playing && layerIds(left).length > 0 });
     off();
@@ -37,6 +40,7 @@ export function toggleSound(id: string) {
     haptics.warning();
     return false;
   }
+  haptics.light();
   toggleLayer(id);
   on();
   return true;
@@ -55,21 +59,36 @@ export function pickBeat(beat: string) {
 
 /** Plays a preset or a saved mix; the one that is on pauses and resumes. */
 export function tapMix(mix: Mix) {
-  const { layers, playing, pause, play, setMix } = useMixer.getState();
-  if (!sameMix(mix, layers)) playMix(mix, setMix);
-  else if (playing) pause();
-  else play();
+  if (sameMix(mix, useMixer.getState().layers)) togglePlaying();
+  else playMix(mix);
   haptics.medium();
 }
 
-export const playMix = (mix: Mix, setMix = useMixer.getState().setMix) => setMix(pick(mix, layerIds(mix).slice(0, MAX_LAYERS)));
+export const playMix = (mix: Mix) => useMixer.getState().setMix(pick(mix, layerIds(mix).slice(0, MAX_LAYERS)));
 
-/** Gives a sound a volume, adding it if there is room, and plays; without a volume takes it out. */
-export function setSound(id: string, volume?: number) {
-  const { layers, playing } = useMixer.getState();
-  if (volume === undefined) return useMixer.setState({ layers: without(layers, id), playing });
-  if (!Object.hasOwn(layers, id) && isFull(layers)) return void haptics.warning();
+export function togglePlaying() {
+  const { playing, pause, play } = useMixer.getState();
+  if (playing) pause();
+  else play();
+}
+
+/** Gives a sound a volume and plays. False, and nothing done, if it is not in the mix and the mix is full. */
+export function setSound(id: string, volume: number) {
+  const { layers } = useMixer.getState();
+  if (!Object.hasOwn(layers, id) && isFull(layers)) {
+    haptics.warning();
+    return false;
+  }
   useMixer.setState({ layers: { ...layers, [id]: volume }, playing: true });
+  return true;
+}
+
+/** The switch beside a beat: adds a sound at the volume, or takes it out and leaves the rest as it is. */
+export function switchSound(id: string, volume: number) {
+  const { layers } = useMixer.getState();
+  if (Object.hasOwn(layers, id)) useMixer.setState({ layers: without(layers, id) });
+  else if (!setSound(id, volume)) return;
+  haptics.light();
 }
 
 /** Follows a slider: not at every step, but always to where it is let go. A sound taken out meanwhile stays out. */

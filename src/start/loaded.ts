@@ -1,20 +1,18 @@
 import { useEffect, useState } from 'react';
 import { useJournal, useMixer, useSettings, useStats } from '@/kit';
-import type { PersistedStore } from '@/kit/persisted';
+import { whenLoaded } from '@/kit/persisted';
 import { useProgress } from '@/kit/progress';
 
 /** The history may come late: the app can draw without it. */
 const HISTORY_MS = 2_000;
-
-const loaded = <State>(store: PersistedStore<State>) => new Promise((resolve) => store.persist.onLoaded(resolve));
 
 /** Whether the stores hold what they held when the app was last used. A storage that fails ends the wait, too. */
 export function useStoresLoaded() {
   const [done, setDone] = useState(false);
   useEffect(() => {
     const late = new Promise((resolve) => setTimeout(resolve, HISTORY_MS));
-    const history = Promise.all([loaded(useStats), loaded(useProgress), loaded(useJournal), loaded(useMixer)]);
-    Promise.all([loaded(useSettings), Promise.race([history, late])]).then(() => setDone(true));
+    const history = Promise.all([whenLoaded(useStats), whenLoaded(useProgress), whenLoaded(useJournal), whenLoaded(useMixer)]);
+    Promise.all([whenLoaded(useSettings), Promise.race([history, late])]).then(() => setDone(true));
   }, []);
   return done;
 }

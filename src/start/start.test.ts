@@ -1,5 +1,6 @@
 import { Linking } from 'react-native';
 import { useEvents } from '@/kit/events';
+import { whenLoaded } from '@/kit/persisted';
 import { useSettings } from '@/kit/settings';
 import { watchOpens } from './opens';
 import { followOsReduceMotion } from './reduceMotion';
@@ -22,7 +23,7 @@ test.each([
   { url: 'http://localhost:8081/', source: 'icon' },
   { url: 'http://localhost:8081/play/slime', source: 'deeplink' },
 ])('an app opened by $url counts as opened by $source', async ({ url, source }) => {
-  await new Promise((resolve) => useEvents.persist.onLoaded(resolve));
+  await whenLoaded(useEvents);
   useEvents.setState({ events: [] });
   jest.spyOn(Linking, 'getInitialURL').mockResolvedValue(url);
   const stop = watchOpens();

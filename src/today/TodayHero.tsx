@@ -3,7 +3,7 @@ import type { SharedValue } from 'react-native-reanimated';
 import { greeting, localDayKey } from '@/catalog';
 import { PictureHeader } from '@/catalog/views';
 import { heroForNow, layout, T, useSettings, useStats, useTheme } from '@/kit';
-import { useFontScale } from '@/platform/fontScale';
+import { useLargeText } from '@/kit/T';
 import { openApp } from '@/play/open';
 import { GoalRing } from './GoalRing';
 import { TextButton } from './TextButton';
@@ -27,8 +27,7 @@ export function TodayHero({ scrollY, height, now, welcomeBack }: TodayHeroProps)
   const name = useSettings((s) => s.name.trim());
   const date = now.toLocaleDateString(undefined, { weekday: 'long', month: 'long', day: 'numeric' });
   const hello = welcomeBack ? 'Welcome back' : greeting(now);
-  // Large letters need the whole line for the greeting.
-  const crowded = useFontScale() > 1.15;
+  const crowded = useLargeText();
   const actions = <Actions now={now} />;
   return (
     <PictureHeader picture={heroForNow(now)} height={height} scrollY={scrollY} melt={MELT} appearMs={400}>

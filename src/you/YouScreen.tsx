@@ -2,7 +2,7 @@ import { router } from 'expo-router';
 import { useMemo, useRef } from 'react';
 import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { fmtMinutes } from '@/catalog';
-import { AppArt } from '@/catalog/views';
+import { AppArt, useGridTile } from '@/catalog/views';
 import {
   ArtTile,
   dayKey,
@@ -148,12 +148,11 @@ function Collection() {
 }
 
 function Shelf({ items }: { items: readonly ShelfItem[] }) {
-  const { width } = useWindowDimensions();
-  const tile = Math.floor((width - 2 * layout.gutter - layout.gridGap) / 2);
+  const width = useGridTile();
   return (
     <View style={styles.shelf}>
       {items.map((item) => (
-        <ShelfTile key={`${item.app.id}:${item.item}`} {...item} width={tile} />
+        <ShelfTile key={`${item.app.id}:${item.item}`} {...item} width={width} />
       ))}
     </View>
   );

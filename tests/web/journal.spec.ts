@@ -50,6 +50,15 @@ test('a day of the calendar shows its entries alone', async ({ page }) => {
   await page.goto('/journal');
   await button(page, 'Saturday 7 March, mood Low').click();
   await expect(page.getByText('Showing Saturday 7 March')).toBeInViewport();
+
+  // However few they are, they begin at the top, and nothing moves while the user types.
+  const top = async () => (await page.getByRole('heading', { name: 'Entries' }).boundingBox())?.y;
+  await expect.poll(top).toBeLessThan(20);
+  await button(page, 'Search your journal').click();
+  await page.getByRole('textbox', { name: 'Search your journal' }).fill('zebra');
+  await expect(page.getByText('Nothing matches')).toBeVisible();
+  expect(await top()).toBeLessThan(20);
+
   await button(page, 'Previous month').click();
   await expect(page.getByText('February 2026')).toBeVisible();
   await button(page, 'Show all days').click();

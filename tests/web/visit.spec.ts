@@ -14,7 +14,7 @@ test.describe('a visit', () => {
   test('from a link to "Did that help?", and it is still there after a restart', async ({ page }) => {
     await page.goto('/play/slime');
     await expect(page.getByRole('button', { name: 'Close' })).toBeVisible();
-    await page.clock.runFor(46_000);
+    await page.clock.fastForward(46_000);
     await page.getByRole('button', { name: 'Close' }).click();
     await expect(page.getByText('How do you feel after Slime?')).toBeVisible();
     await page.getByRole('tab', { name: 'More like this' }).click();

@@ -78,9 +78,11 @@ function Words({ def }: { def: CatalogEntry }) {
   );
 }
 
-/** What the mini-app's first tags promise. */
+/** What the mini-app's first tags promise, or else its category. */
 function Promises({ def }: { def: CatalogEntry }) {
   const theme = useTheme();
+  const category = CATEGORY_BY_ID[def.category];
+  if (!def.tags.length) return category ? <T dim>{category.tagline}.</T> : null;
   return (
     <View style={styles.promises}>
       {def.tags.slice(0, 4).map((tag) => (

@@ -45,7 +45,7 @@ const styles = StyleSheet.create({
   strip: { flexGrow: 0 },
   chips: { paddingHorizontal: layout.gutter, gap: space.sm },
   chip: {
-    height: 34,
+    minHeight: 34,
     justifyContent: 'center',
     paddingHorizontal: 14,
     borderRadius: radius.pill,

@@ -76,16 +76,26 @@ describe('results', () => {
 
   test.each([
     { when: 'its end comes', start: '{"complete":"a"}\n{"comp', end: 'lete":"b"}\n{"complete":"c"}\n', booked: { a: 1, b: 1, c: 1 } },
-    { when: 'only its line break was missing', start: '{"complete":"a"}', end: '\n', booked: { a: 1 } },
-    { when: 'its line break never comes', start: '{"complete":"a"}', end: '{"complete":"b"}\n', booked: { a: 1, b: 1 } },
+    { when: 'its end comes in pieces', start: '{"comp', middle: 'lete":', end: '"b"}\n', booked: { b: 1 } },
     { when: 'the engine died in the middle', start: '{"comp', end: '{"complete":"b"}\n', booked: { b: 1 } },
-  ])('a half-written line waits: $when', ({ start, end, booked }) => {
-    files.append(BEST, start);
-    drainInbox();
-    expect(completions().b).toBeUndefined();
+  ])('a half-written line waits: $when', ({ start, middle = '', end, booked }) => {
+    for (const part of [start, middle]) {
+      files.append(BEST, part);
+      drainInbox();
+      expect(completions().b).toBeUndefined();
+    }
     files.append(BEST, end);
     drainInbox();
     expect(completions()).toEqual(booked);
+  });
+
+  test.each(['\n', '{"complete":"b"}', '\n{"complete":"b"}'])('a whole line counts at once, without its line break (then %j)', (next) => {
+    files.append(BEST, '{"complete":"a"}');
+    drainInbox();
+    expect(completions()).toEqual({ a: 1 });
+    files.append(BEST, next);
+    drainInbox();
+    expect(completions()).toEqual(next === '\n' ? { a: 1 } : { a: 1, b: 1 });
   });
 
   test('a line written while others are booked is not lost', () => {

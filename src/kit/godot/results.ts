@@ -30,8 +30,8 @@ function takeResults() {
 
 function bookTaken() {
   const lines = files.read(TAKEN).split('\n');
-  if (files.exists(UNFINISHED)) lines.unshift(...joined(files.read(UNFINISHED), lines.shift() ?? ''));
-  const unfinished = lines.pop();
+  if (files.exists(UNFINISHED)) lines[0] = joined(files.read(UNFINISHED), lines[0]);
+  const unfinished = parse(lines[lines.length - 1]) ? '' : lines.pop();
   for (const line of lines) bookLine(line);
 
   // What is booked goes first: on a full disk the write may fail, and nothing may be booked twice.
@@ -40,8 +40,8 @@ function bookTaken() {
   if (unfinished) files.write(UNFINISHED, unfinished);
 }
 
-/** A line in two parts; or, when its end never came, two lines. */
-const joined = (start: string, end: string) => (parse(start + end) || !end ? [start + end] : [start, end]);
+/** A line in two parts; or, when the end of the first never came, the next line alone. */
+const joined = (start: string, end: string) => (parse(end) ? end : start + end);
 
 function parse(line: string): Record<string, unknown> | undefined {
   try {

@@ -254,7 +254,7 @@ const styles = StyleSheet.create({
   caption: { position: 'absolute', left: 24, right: 24, bottom: 16, pointerEvents: 'none' },
   captionText: { fontFamily: fonts.body, opacity: 0.8 },
   controls: { flexDirection: 'row', gap: 12, paddingHorizontal: 24, paddingTop: 12 },
-  button: { flex: 1 },
+  button: { flex: 1, paddingHorizontal: 12 },
   preferences: { gap: space.sm },
   most: { marginTop: space.sm },
 });

@@ -98,6 +98,8 @@ export function BreathApp({
   // biome-ignore lint/correctness/useExhaustiveDependencies: the key stands for the rhythm, `build` is made anew at each render
   const pattern = useMemo(() => clean(build(0, 0)), [previewKey]);
   const [panelHeight, setPanelHeight] = useState<number>();
+  const keepHeight = (height: number) =>
+    setPanelHeight((held) => (held !== undefined && Math.abs(height - held) <= 2 ? held : Math.round(height)));
   const look = VIZ[viz];
   return (
     <Shell
@@ -119,7 +121,7 @@ export function BreathApp({
           prefs={prefs}
           change={change}
           onBegin={begin}
-          onHeight={setPanelHeight}
+          onHeight={keepHeight}
         >
           {extra}
         </IntroPanel>

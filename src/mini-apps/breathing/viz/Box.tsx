@@ -1,24 +1,26 @@
 import { Fraunces_600SemiBold } from '@expo-google-fonts/fraunces/600SemiBold';
 import { Manrope_700Bold } from '@expo-google-fonts/manrope/700Bold';
 import {
-  BlurMask,
   Circle,
   Group,
-  Path,
   RadialGradient,
+  Rect,
   RoundedRect,
+  Shader,
+  type SkFont,
   Skia,
-  type SkPath,
   Text,
   useFont,
   vec,
 } from '@shopify/react-native-skia';
 import { useMemo } from 'react';
-import { type SharedValue, useDerivedValue } from 'react-native-reanimated';
+import { useDerivedValue } from 'react-native-reanimated';
 import { textWidth } from '@/kit/textWidth';
 import { type BreathKind, type BreathStep, KIND } from '../host/plan';
 import { Glow } from './art';
-import { TAU, type VizProps } from './common';
+import type { VizProps } from './common';
+import { compile, rgb, SOFT } from './shaders';
+import { ink, Painted, paintStill } from './still';
 
 /** The phase of each side, from the left one clockwise. The codes of these kinds are the sides' numbers. */
 const SIDE_KIND = ['in', 'hold', 'out', 'rest'] as const satisfies BreathKind[];
@@ -47,14 +49,13 @@ function sideOf(kind: number) {
 export function BoxViz({ L: { R }, hero, b: { kind, p, fill }, pattern, count, active }: VizProps) {
   const h = 0.9 * R;
   const r = 0.26 * R;
-  const sides = useMemo(() => SIDE_KIND.map((_, side) => sidePath(side, h, r)), [h, r]);
-  const ticks = useMemo(() => tickPath(pattern, h, r), [pattern, h, r]);
-  const dot = useDerivedValue(() => {
-    const side = sideOf(kind.value);
-    return side < 0 ? boxPoint(0, 0, h, r) : boxPoint(side, p.value, h, r);
-  });
+  const font = useFont(Manrope_700Bold, 12);
+  const frame = useMemo(() => paintFrame(pattern, h, r, font), [pattern, h, r, font]);
+  const dot = useDerivedValue(() => boxPoint(Math.max(0, sideOf(kind.value)), sideOf(kind.value) < 0 ? 0 : p.value, h, r));
+  const way = useDerivedValue(() => ({ h, r, side: sideOf(kind.value), p: p.value }));
   const breath = useDerivedValue(() => [{ scale: 0.38 + 0.5 * fill.value }]);
   const light = useDerivedValue(() => 0.35 + 0.5 * fill.value);
+  const room = h + 40;
   return (
     <Group transform={hero}>
       <Group transform={breath} opacity={light}>
@@ -66,83 +67,93 @@ export function BoxViz({ L: { R }, hero, b: { kind, p, fill }, pattern, count, a
           />
         </RoundedRect>
       </Group>
-      <RoundedRect x={-h} y={-h} width={2 * h} height={2 * h} r={r} style="stroke" strokeWidth={4} color="rgba(255,255,255,0.12)" />
-      <Path path={ticks} color="rgba(220,255,248,0.4)" />
-      {sides.map((path, s) => (
-        <Side key={SIDE_KIND[s]} path={path} s={s} kind={kind} p={p} />
-      ))}
+      <Painted still={frame} />
+      <Rect x={-room} y={-room} width={2 * room} height={2 * room}>
+        <Shader source={SIDES} uniforms={way} />
+      </Rect>
       <Glow c={dot} r={12} color={MINT} opacity={0.4} blur={12} />
       <Circle c={dot} r={7} color="#FFFFFF" />
-      <Labels h={h} />
       {active && <Count count={count} R={R} />}
     </Group>
   );
 }
 
-type SideProps = { path: SkPath; s: number; kind: SharedValue<number>; p: SharedValue<number> };
+/** The sides, lit as far as the dot has come: those behind it, and brighter the one that it is on. */
+const SIDES = compile(`
+uniform float h;
+uniform float r;
+uniform float side;
+uniform float p;
+${SOFT}
 
-/** One side, lit as far as the dot has come. */
-function Side({ path, s, kind, p }: SideProps) {
-  const end = useDerivedValue(() => {
-    const side = sideOf(kind.value);
-    if (side === s) return p.value;
-    return s < side ? 1 : 0;
-  });
-  const opacity = useDerivedValue(() => {
-    if (end.value === 0) return 0; // a line of no length would still show its round ends
-    return sideOf(kind.value) === s ? 1 : 0.42;
-  });
-  return (
-    <Group opacity={opacity} style="stroke" strokeCap="round">
-      <Path path={path} end={end} strokeWidth={14} color={MINT} opacity={0.35}>
-        <BlurMask blur={10} style="normal" />
-      </Path>
-      <Path path={path} end={end} strokeWidth={4} color="#E9FFFA" />
-    </Group>
-  );
+// How far a place is from the lit part of a way that leads round.
+float beyond(float way, float lit, float around) {
+  return way <= lit ? 0.0 : min(way - lit, around - way);
 }
+
+half4 light(float away, float strength) {
+  half4 glow = half4(${rgb(MINT)}, 1.0) * half(0.35 * strength * band(away, 7.0, 10.0));
+  half core = half(strength * clamp(2.5 - away, 0.0, 1.0));
+  return half4(${rgb('#E9FFFA')}, 1.0) * core + glow * (1.0 - core);
+}
+
+half4 main(float2 xy) {
+  if (side < 0.0) return half4(0.0);
+  float c = h - r;
+  bool corner = min(abs(xy.x), abs(xy.y)) > c;
+  float at = 0.0; // the side that this place is next to; it is turned until that is the left one, with the corner above it
+  float2 q = xy;
+  for (int i = 0; i < 3; i++) {
+    bool found = corner ? q.x < 0.0 && q.y < 0.0 : -q.x >= abs(q.y);
+    if (!found) {
+      q = float2(q.y, -q.x);
+      at += 1.0;
+    }
+  }
+  float2 v = -q - c;
+  float len = 2.0 * c + 1.5708 * r;
+  float way = at * len + (corner ? 2.0 * c + r * atan(v.y, v.x) : c - q.y);
+  float off = corner ? length(v) - r : -q.x - h;
+
+  float around = 4.0 * len;
+  float from = side * len;
+  half4 now = light(length(float2(off, beyond(mod(way - from + around, around), p * len, around))), p > 0.0 ? 1.0 : 0.0);
+  half4 before = light(length(float2(off, beyond(way, from, around))), side > 0.0 ? 0.42 : 0.0);
+  return now + before * (1.0 - now.a);
+}`);
 
 /** The words stand around the square like on a picture frame: their feet towards it. `gap` is from the edge to the baseline. */
 const LABELS = [
-  { text: 'IN', turn: -0.25, gap: 16 },
+  { text: 'IN', turn: -90, gap: 16 },
   { text: 'HOLD', turn: 0, gap: 12 },
-  { text: 'OUT', turn: 0.25, gap: 16 },
+  { text: 'OUT', turn: 90, gap: 16 },
   { text: 'HOLD', turn: 0, gap: -24 },
 ];
 
-function Labels({ h }: { h: number }) {
-  const font = useFont(Manrope_700Bold, 12);
-  if (!font) return null;
-  return LABELS.map(({ text, turn, gap }, side) => (
-    <Group key={SIDE_KIND[side]} transform={[{ rotate: turn * TAU }]}>
-      <Text font={font} text={text} x={-textWidth(font, text) / 2} y={gap > 0 ? -h - gap : h - gap} color="rgba(220,255,248,0.55)" />
-    </Group>
-  ));
+/** What stands still around the light: the way of the dot, a mark for each second, and the words. */
+function paintFrame(pattern: readonly BreathStep[], h: number, r: number, font: SkFont | null) {
+  const box = h + 40;
+  return paintStill([-box, -box, 2 * box, 2 * box], (canvas) => {
+    canvas.drawRRect(Skia.RRectXY(Skia.XYWHRect(-h, -h, 2 * h, 2 * h), r, r), ink('rgba(255,255,255,0.12)', { stroke: 4 }));
+    SIDE_KIND.forEach((kind, side) => {
+      const secs = Math.round(pattern.find((step) => step.kind === kind)?.secs ?? 0);
+      for (let i = 1; i < secs; i++) {
+        const { x, y } = boxPoint(side, i / secs, h, r);
+        canvas.drawCircle(x, y, 2.2, ink('rgba(220,255,248,0.4)'));
+      }
+    });
+    if (!font) return;
+    for (const { text, turn, gap } of LABELS) {
+      canvas.save();
+      canvas.rotate(turn, 0, 0);
+      canvas.drawText(text, -textWidth(font, text) / 2, gap > 0 ? -h - gap : h - gap, ink('rgba(220,255,248,0.55)'), font);
+      canvas.restore();
+    }
+  });
 }
 
 function Count({ count, R }: { count: number; R: number }) {
   const font = useFont(Fraunces_600SemiBold, Math.round(0.6 * R));
   const text = String(count);
   return font && <Text font={font} text={text} x={-textWidth(font, text) / 2} y={0.21 * R} color="#F2FFFC" />;
-}
-
-/** The line along which `boxPoint` moves. */
-function sidePath(side: number, h: number, r: number) {
-  const from = boxPoint(side, 0, h, r);
-  const corner = boxPoint(side, (2 * (h - r)) / (2 * (h - r) + (Math.PI * r) / 2), h, r);
-  const to = boxPoint(side, 1, h, r);
-  return Skia.PathBuilder.Make().moveTo(from.x, from.y).lineTo(corner.x, corner.y).arcToRotated(r, r, 0, true, false, to.x, to.y).detach();
-}
-
-/** A dot for each second within a side. */
-function tickPath(pattern: readonly BreathStep[], h: number, r: number) {
-  const dots = Skia.PathBuilder.Make();
-  SIDE_KIND.forEach((kind, side) => {
-    const secs = Math.round(pattern.find((step) => step.kind === kind)?.secs ?? 0);
-    for (let i = 1; i < secs; i++) {
-      const { x, y } = boxPoint(side, i / secs, h, r);
-      dots.addCircle(x, y, 2.2);
-    }
-  });
-  return dots.detach();
 }

@@ -2,8 +2,9 @@ import { Group, LinearGradient, Oval, Rect, Skia, vec } from '@shopify/react-nat
 import { useMemo } from 'react';
 import { type SharedValue, useDerivedValue } from 'react-native-reanimated';
 import { lerp } from '@/kit/random';
-import { Glow, gradient, ink, Painted, paintStill, type Still } from './art';
+import { Glow } from './art';
 import type { VizProps } from './common';
+import { gradient, ink, Painted, paintStill, type Still } from './still';
 
 type Layer = { n: number; len: number; w: number; closed: number; open: number; colors: [string, string] };
 

@@ -1,10 +1,11 @@
-import { DashPathEffect, Group, Line, LinearGradient, Path, Skia, vec } from '@shopify/react-native-skia';
+import { DashPathEffect, Group, Line, Path, Shader, Skia, vec } from '@shopify/react-native-skia';
 import { useMemo } from 'react';
 import { useDerivedValue } from 'react-native-reanimated';
 import { lerp } from '@/kit/random';
 import { KIND } from '../host/plan';
-import { ink, lift, Painted, paintStill, shape, usePen } from './art';
 import { useKindAmount, type VizProps } from './common';
+import { compile, rgb } from './shaders';
+import { ink, Painted, paintStill, shape } from './still';
 
 const LOBE =
   'M 0.16 -0.52 C 0.18 -0.74 0.36 -0.86 0.52 -0.78 C 0.78 -0.62 0.94 -0.12 0.94 0.38 C 0.94 0.72 0.84 0.86 0.62 0.84 C 0.44 0.82 0.24 0.74 0.12 0.66 C 0.08 0.4 0.12 0.0 0.16 -0.52 Z';
@@ -17,41 +18,44 @@ const BOTTOM = 0.86;
 /** Where the first of the sigh's two in-breaths ends. */
 const MARK = lerp(BOTTOM, TOP, 0.72);
 
+/** Liquid light with ripples on it, from its surface down. Lengths are in scene radii. */
+const LIQUID = compile(`
+uniform float R;
+uniform float t;
+uniform float level;
+uniform float amp;
+
+half4 main(float2 xy) {
+  float2 p = xy / R;
+  float surface = level + amp * (sin(6.0 * p.x + 1.2 * t) + 0.6 * sin(3.0 * p.x - 0.7 * t));
+  float u = (${BOTTOM} - p.y) / ${BOTTOM - TOP};
+  half3 colour = mix(${rgb('#3D7F97')}, ${rgb('#78B5C7')}, half(clamp(u / 0.45, 0.0, 1.0)));
+  colour = mix(colour, ${rgb('#B3D8E2')}, half(clamp((u - 0.45) / 0.25, 0.0, 1.0)));
+  colour = mix(colour, ${rgb('#DCEFF3')}, half(clamp((u - 0.7) / 0.04, 0.0, 1.0)));
+  colour = mix(colour, ${rgb('#EAF6F8')}, half(clamp((u - 0.74) / 0.26, 0.0, 1.0)));
+  return half4(colour, 1.0) * half(clamp((p.y - surface) * R + 0.5, 0.0, 1.0));
+}`);
+
 /** Lungs that fill with light. */
 export function LungsViz({ L: { R }, hero, b: { fill, kind, time } }: VizProps) {
   const { lungs, halo, body, tree } = useMemo(() => paintLungs(R), [R]);
   const inAmt = useKindAmount(kind, [KIND.in], 500);
   const size = useDerivedValue(() => [{ scale: 0.93 + 0.09 * fill.value }]);
   const shine = useDerivedValue(() => 0.25 + 0.45 * fill.value);
-  const pen = usePen();
-  const liquid = useDerivedValue(() => {
-    const { builder } = pen;
-    const t = time.value;
-    const level = lerp(BOTTOM, TOP, fill.value) * R;
-    const amp = 0.01 * R * (0.4 + inAmt.value);
-    builder.moveTo(-R, 1.2 * R);
-    for (let i = -24; i <= 24; i++) {
-      const x = i / 24;
-      builder.lineTo(x * R, level + amp * (Math.sin(6 * x + 1.2 * t) + 0.6 * Math.sin(3 * x - 0.7 * t)));
-    }
-    builder.lineTo(R, 1.2 * R).close();
-    return lift(pen);
-  });
+  const liquid = useDerivedValue(() => ({
+    R,
+    t: time.value,
+    level: lerp(BOTTOM, TOP, fill.value),
+    amp: 0.01 * (0.4 + inAmt.value),
+  }));
   return (
     <Group transform={hero}>
       <Group transform={size}>
         <Painted still={halo} opacity={shine} />
         <Painted still={body} />
-        <Group clip={lungs}>
-          <Path path={liquid}>
-            <LinearGradient
-              start={vec(0, BOTTOM * R)}
-              end={vec(0, TOP * R)}
-              colors={['#3D7F97', '#78B5C7', '#B3D8E2', '#DCEFF3', '#EAF6F8']}
-              positions={[0, 0.45, 0.7, 0.74, 1]}
-            />
-          </Path>
-        </Group>
+        <Path path={lungs}>
+          <Shader source={LIQUID} uniforms={liquid} />
+        </Path>
         <Painted still={tree} />
         <Line p1={vec(-0.95 * R, MARK * R)} p2={vec(0.95 * R, MARK * R)} style="stroke" strokeWidth={1.5} color="rgba(255,255,255,0.45)">
           <DashPathEffect intervals={[6, 6]} />

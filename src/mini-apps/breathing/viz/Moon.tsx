@@ -1,8 +1,9 @@
 import { ClipOp, Group, PathOp, Rect, Skia, vec } from '@shopify/react-native-skia';
 import { useMemo } from 'react';
 import { type SharedValue, useDerivedValue } from 'react-native-reanimated';
-import { Glow, gradient, ink, Painted, paintStill, Stars, type Still } from './art';
+import { Glow, Stars } from './art';
 import type { VizProps } from './common';
+import { gradient, ink, Painted, paintStill, type Still } from './still';
 
 /** Where the clouds rest: shares of the width, and scene radii from the middle of the scene. */
 const CLOUDS = [

@@ -1,11 +1,13 @@
 import { Manrope_700Bold } from '@expo-google-fonts/manrope/700Bold';
-import { BlurMask, Group, Oval, Path, type SkFont, Skia, type SkPath, Text, useFont, vec } from '@shopify/react-native-skia';
+import { Atlas, Group, Oval, Path, type SkFont, Skia, type SkPath, Text, useFont, vec } from '@shopify/react-native-skia';
 import { useMemo } from 'react';
 import { Easing, type SharedValue, useAnimatedReaction, useDerivedValue, useSharedValue, withTiming } from 'react-native-reanimated';
+import { lerp } from '@/kit/random';
 import { textWidth } from '@/kit/textWidth';
 import { KIND } from '../host/plan';
-import { Glow, gradient, ink, Painted, paintStill, shape } from './art';
-import { glide, type VizProps } from './common';
+import { Glow, makeDots, putDot } from './art';
+import { fract, glide, type VizProps } from './common';
+import { gradient, ink, Painted, paintStill, shape } from './still';
 
 const FACE =
   'M 0 -1.05 C 0.52 -1.05 0.78 -0.7 0.78 -0.2 C 0.78 0.25 0.62 0.62 0.38 0.86 C 0.24 1.0 0.1 1.04 0 1.04 C -0.1 1.04 -0.24 1.0 -0.38 0.86 C -0.62 0.62 -0.78 0.25 -0.78 -0.2 C -0.78 -0.7 -0.52 -1.05 0 -1.05 Z';
@@ -20,8 +22,8 @@ const RIGHT_CLOSED = [1, 1, 0, 0, 1, 1];
 
 /** A calm face, seen like one's own in a mirror, and the way of the breath through it. */
 export function NostrilViz({ L: { R }, hero, b: { kind, p, idx, n, fill } }: VizProps) {
-  const { halo, face, left, right } = useMemo(() => paintFace(R), [R]);
   const font = useFont(Manrope_700Bold, 13);
+  const { halo, face, left, right } = useMemo(() => paintFace(R, font), [R, font]);
   const padL = useSharedValue(0);
   const padR = useSharedValue(0);
   const glowL = useSharedValue(0);
@@ -67,31 +69,52 @@ export function NostrilViz({ L: { R }, hero, b: { kind, p, idx, n, fill } }: Viz
       <Glow c={vec(0, -0.62 * R)} r={brow} color="#E2F7C8" opacity={0.75} blur={8} />
       <Pad side={-1} amt={padL} R={R} font={font} label="ring finger" />
       <Pad side={1} amt={padR} R={R} font={font} label="thumb" />
-      {font && (
-        <>
-          <Text font={font} text="L" x={-1.02 * R} y={0.04 * R} color="rgba(220,255,240,0.6)" />
-          <Text font={font} text="R" x={0.95 * R} y={0.04 * R} color="rgba(220,255,240,0.6)" />
-        </>
-      )}
     </Group>
   );
 }
 
 type ChannelProps = { path: SkPath; glow: SharedValue<number>; start: SharedValue<number>; end: SharedValue<number> };
 
+/** The dots that the comet's glow is made of: at every frame, they are drawn much sooner than a blurred line. */
+const GLOWS = 8;
+
+const NOTHING = Skia.Path.Make();
+
 function Channel({ path, glow, start, end }: ChannelProps) {
+  const points = useMemo(() => pointsOf(path), [path]);
+  const { image, sprites, places } = useMemo(
+    () => makeDots(GLOWS, 10, (canvas) => canvas.drawCircle(0, 0, 7, ink('rgba(143,227,164,0.2)', { blur: 9 }))),
+    [],
+  );
   const opacity = useDerivedValue(() => 0.18 + 0.35 * glow.value);
+  const lit = useDerivedValue(() => (glow.value > 0 ? path : NOTHING));
+  const glows = useDerivedValue(() => {
+    places.forEach((place, i) => {
+      const at = lerp(start.value, end.value, i / (GLOWS - 1)) * (points.length - 1);
+      const from = points[Math.floor(at)];
+      const to = points[Math.ceil(at)];
+      putDot(place, lerp(from.x, to.x, fract(at)), lerp(from.y, to.y, fract(at)), 10, 10);
+    });
+    return [...places]; // another list, or nobody would notice
+  });
   return (
     <Group style="stroke" strokeCap="round">
       <Path path={path} strokeWidth={3} color="#B6F0C2" opacity={opacity} />
       <Group opacity={glow}>
-        <Path path={path} start={start} end={end} strokeWidth={14} color="#8FE3A4" opacity={0.6}>
-          <BlurMask blur={9} style="normal" />
-        </Path>
-        <Path path={path} start={start} end={end} strokeWidth={4} color="#F4FFF2" />
+        <Atlas image={image} sprites={sprites} transforms={glows} />
+        <Path path={lit} start={start} end={end} strokeWidth={4} color="#F4FFF2" />
       </Group>
     </Group>
   );
+}
+
+/** Points along a path, equally far from each other. */
+function pointsOf(path: SkPath) {
+  const contour = Skia.ContourMeasureIter(path, false, 1).next();
+  return Array.from({ length: 25 }, (_, i) => {
+    const [{ x, y }] = contour?.getPosTan((contour.length() * i) / 24) ?? [vec(0, 0)];
+    return { x, y };
+  });
 }
 
 type PadProps = { side: -1 | 1; amt: SharedValue<number>; R: number; font: SkFont | null; label: string };
@@ -124,7 +147,7 @@ function paintPad(width: number, height: number) {
   });
 }
 
-function paintFace(R: number) {
+function paintFace(R: number, font: SkFont | null) {
   const face = shape(FACE, R);
   const box = [-1.4 * R, -1.7 * R, 2.8 * R, 3.4 * R] as const;
   const skin = gradient({ centre: vec(-0.2 * R, -0.4 * R), reach: 1.5 * R }, ['#3F6E4C', '#244630', '#152C1D']);
@@ -132,11 +155,14 @@ function paintFace(R: number) {
     left: shape(CHANNEL, R),
     right: shape(CHANNEL, -R),
     halo: paintStill(box, (canvas) => canvas.drawPath(face, ink('#6FC488', { blur: 0.2 * R })), 0.5),
-    face: paintStill([-R, -1.1 * R, 2 * R, 2.2 * R], (canvas) => {
+    face: paintStill([-1.1 * R, -1.1 * R, 2.2 * R, 2.2 * R], (canvas) => {
       for (const x of [-0.86, 0.72]) canvas.drawOval(Skia.XYWHRect(x * R, -0.24 * R, 0.14 * R, 0.34 * R), ink('#24442E'));
       canvas.drawPath(face, ink('#244630', { shader: skin }));
       canvas.drawPath(face, ink('rgba(200,245,205,0.35)', { stroke: 2 }));
       canvas.drawPath(shape(FEATURES, R), ink('rgba(225,248,225,0.55)', { stroke: 2.4 }));
+      if (!font) return;
+      canvas.drawText('L', -1.02 * R, 0.04 * R, ink('rgba(220,255,240,0.6)'), font);
+      canvas.drawText('R', 0.95 * R, 0.04 * R, ink('rgba(220,255,240,0.6)'), font);
     }),
   };
 }

@@ -1,12 +1,14 @@
-import { Circle, Group, Path, Rect, Shader, vec } from '@shopify/react-native-skia';
+import { Atlas, Circle, Rect, Shader, vec } from '@shopify/react-native-skia';
+import { useMemo } from 'react';
 import { useDerivedValue } from 'react-native-reanimated';
 import { lerp } from '@/kit/random';
 import { KIND } from '../host/plan';
-import { Glow, lift, Stars, usePen } from './art';
+import { dot, Glow, makeDots, putDot, Stars } from './art';
 import { fract, useKindAmount, type VizProps } from './common';
 import { compile, rgb, SOFT } from './shaders';
 
 const BUBBLE_GAP = 9;
+const BUBBLE = 3;
 /** No wave is higher above the water's level. */
 const HIGHEST = 48;
 
@@ -21,16 +23,17 @@ export function OceanViz({ width, height, L: { R, cyIntro, scaleIntro }, b: { fi
   });
   const top = useDerivedValue(() => level.value - HIGHEST);
   const water = useDerivedValue(() => ({ res: [width, height], t: time.value, level: level.value, foam: out.value }));
-  const pen = usePen();
+  const count = Math.ceil(width / BUBBLE_GAP);
+  const { image, sprites, places } = useMemo(() => makeDots(count, BUBBLE, dot('#F6FEFF', BUBBLE, 1)), [count]);
   const bubbles = useDerivedValue(() => {
-    const size = out.value;
+    const size = out.value < 0.02 ? 0 : out.value;
     const t = time.value;
-    for (let i = 0; size >= 0.02 && i * BUBBLE_GAP < width; i++) {
+    places.forEach((place, i) => {
       const j = fract(Math.sin(91.7 * i) * 437.5);
       const x = BUBBLE_GAP * i + 6 * j;
-      pen.builder.addCircle(x, crest(x, t, level.value) + 3 + 14 * j + 2 * Math.sin(2 * t + i), (1 + 3.2 * j) * size);
-    }
-    return lift(pen);
+      putDot(place, x, crest(x, t, level.value) + 3 + 14 * j + 2 * Math.sin(2 * t + i), (1 + 3.2 * j) * size, BUBBLE);
+    });
+    return [...places]; // another list, or nobody would notice
   });
   const sun = vec(0.5 * width, 0.11 * height);
   return (
@@ -41,10 +44,7 @@ export function OceanViz({ width, height, L: { R, cyIntro, scaleIntro }, b: { fi
       <Rect x={0} y={top} width={width} height={height}>
         <Shader source={SEA} uniforms={water} />
       </Rect>
-      <Group color="#F6FEFF">
-        <Path path={bubbles} style="stroke" strokeWidth={2} opacity={0.3} />
-        <Path path={bubbles} opacity={0.9} />
-      </Group>
+      <Atlas image={image} sprites={sprites} transforms={bubbles} opacity={0.9} />
     </>
   );
 }

@@ -2,8 +2,9 @@ import { Circle, ClipOp, Group, Oval, RadialGradient, type SkCanvas, Skia, vec }
 import { useMemo } from 'react';
 import { type SharedValue, useDerivedValue } from 'react-native-reanimated';
 import { KIND } from '../host/plan';
-import { Glow, ink, Painted, paintStill, SHARP } from './art';
+import { Glow } from './art';
 import { fract, useKindAmount, type VizProps } from './common';
+import { ink, Painted, paintStill, SHARP } from './still';
 
 const RINGS = [0, 1, 2, 3];
 

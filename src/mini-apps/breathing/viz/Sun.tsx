@@ -1,40 +1,52 @@
-import { Group, Path } from '@shopify/react-native-skia';
+import { Group, Rect, Shader } from '@shopify/react-native-skia';
 import { useDerivedValue } from 'react-native-reanimated';
-import { Disc, Glow, lift, usePen } from './art';
-import { TAU, type VizProps } from './common';
-
-const RAYS = 18;
+import { Disc, Glow } from './art';
+import type { VizProps } from './common';
+import { compile, rgb, SOFT } from './shaders';
 
 /** A sun whose rays grow with the breath. */
 export function SunViz({ L: { R }, hero, b: { fill } }: VizProps) {
   const core = useDerivedValue(() => R * (0.4 + 0.2 * fill.value));
   const halo = useDerivedValue(() => core.value * (1.7 + 0.4 * fill.value));
   const shine = useDerivedValue(() => 0.36 + 0.3 * fill.value);
-  const pen = usePen();
-  const rays = useDerivedValue(() => {
-    const { builder } = pen;
-    const f = fill.value;
-    const foot = 1.14 * core.value;
-    for (let i = 0; i < RAYS; i++) {
-      const long = i % 2 === 0;
-      const angle = (i / RAYS - 0.25) * TAU;
-      const half = (long ? 0.09 : 0.07) * (1 - 0.3 * f);
-      const tip = foot + R * (long ? 0.2 + 0.5 * f : 0.12 + 0.3 * f);
-      builder.moveTo(foot * Math.cos(angle - half), foot * Math.sin(angle - half));
-      builder.lineTo(tip * Math.cos(angle), tip * Math.sin(angle));
-      builder.lineTo(foot * Math.cos(angle + half), foot * Math.sin(angle + half));
-      builder.close();
-    }
-    return lift(pen);
-  });
+  const rays = useDerivedValue(() => ({ R, core: core.value, f: fill.value }));
   return (
     <Group transform={hero}>
       <Glow r={halo} color="#FFB45E" opacity={shine} blur={0.4 * R} />
-      <Group color="#FFBE63">
-        <Path path={rays} style="stroke" strokeJoin="round" strokeWidth={3.5} opacity={0.25} />
-        <Path path={rays} opacity={0.9} />
-      </Group>
+      <Rect x={-1.42 * R} y={-1.42 * R} width={2.84 * R} height={2.84 * R}>
+        <Shader source={RAYS} uniforms={rays} />
+      </Rect>
       <Disc r={core} light={0.3} reach={1.35} colors={['#FFE6A2', '#FFC25C', '#F2903F']} positions={[0, 0.6, 1]} />
     </Group>
   );
 }
+
+/** Eighteen rays, long and short in turn, the first long one upwards. */
+const RAYS = compile(`
+uniform float R;
+uniform float core;
+uniform float f;
+${SOFT}
+
+// A ray is a triangle that stands on the circle around the sun. "a" is the angle between the place and the ray's middle.
+float ray(float r, float a, float halfWidth, float len) {
+  float foot = 1.14 * core;
+  float2 corner = foot * float2(cos(halfWidth), sin(halfWidth));
+  float2 side = float2(foot + len - corner.x, corner.y);
+  float2 p = float2(r * cos(a) - corner.x, r * sin(a));
+  float left = ((side.x - p.x) * side.y - p.y * side.x) / length(side);
+  float right = ((side.x - p.x) * side.y + p.y * side.x) / length(side);
+  float inside = min(p.x, min(left, right));
+  float shine = max(0.0, edge(left, 1.5) + edge(right, 1.5) - 1.0) * edge(p.x, 1.5);
+  return max(clamp(inside + 0.5, 0.0, 1.0), shine);
+}
+
+half4 main(float2 p) {
+  float r = length(p);
+  float step = 0.698132; // from one long ray to the next
+  float turn = atan(p.x, -p.y) / step;
+  float narrow = 1.0 - 0.3 * f;
+  float far = ray(r, (fract(turn + 0.5) - 0.5) * step, 0.09 * narrow, R * (0.2 + 0.5 * f));
+  float near = ray(r, (fract(turn) - 0.5) * step, 0.07 * narrow, R * (0.12 + 0.3 * f));
+  return half4(${rgb('#FFBE63')}, 1.0) * half(0.9 * max(far, near));
+}`);

@@ -1,10 +1,11 @@
-import { BlurMask, Circle, Group, LinearGradient, Path, Skia, type SkPath, vec } from '@shopify/react-native-skia';
+import { Circle, Group, Rect, Shader, vec } from '@shopify/react-native-skia';
 import { useMemo } from 'react';
 import { type SharedValue, useDerivedValue } from 'react-native-reanimated';
 import { lerp } from '@/kit/random';
 import { KIND } from '../host/plan';
 import { Glow } from './art';
 import type { VizProps } from './common';
+import { compile, rgb, SOFT } from './shaders';
 
 const COMET = '#F6C788';
 
@@ -12,7 +13,6 @@ const COMET = '#F6C788';
 export function TriangleViz({ L: { R }, hero, b: { fill, p, kind, idx, n, cycleU } }: VizProps) {
   const s = 1.02 * R;
   const corners = useMemo(() => [vec(-0.866 * s, 0.5 * s), vec(0, -s), vec(0.866 * s, 0.5 * s)], [s]);
-  const path = useMemo(() => Skia.PathBuilder.Make().addPoly(corners, true).detach(), [corners]);
   /** How far round the comet is. */
   const u = useDerivedValue(() => {
     if (kind.value === KIND.lead) return 0;
@@ -24,18 +24,12 @@ export function TriangleViz({ L: { R }, hero, b: { fill, p, kind, idx, n, cycleU
     const to = corners[(side + 1) % 3];
     return vec(lerp(from.x, to.x, 3 * u.value - side), lerp(from.y, to.y, 3 * u.value - side));
   });
-  const size = useDerivedValue(() => [{ scale: 0.3 + 0.55 * fill.value }]);
-  const light = useDerivedValue(() => 0.25 + 0.5 * fill.value);
+  const light = useDerivedValue(() => ({ s, u: u.value, size: 0.3 + 0.55 * fill.value, strength: 0.25 + 0.5 * fill.value }));
   return (
     <Group transform={hero}>
-      <Group transform={size} opacity={light}>
-        <Path path={path}>
-          <LinearGradient start={vec(0, -s)} end={vec(0, 0.5 * s)} colors={['rgba(255,214,160,0.6)', 'rgba(214,120,80,0.25)']} />
-        </Path>
-      </Group>
-      <Path path={path} style="stroke" strokeWidth={3} strokeJoin="round" color="rgba(255,235,210,0.14)" />
-      <Trail path={path} u={u} len={0.26} width={10} color="#E8875A" opacity={0.3} blur={8} />
-      <Trail path={path} u={u} len={0.12} width={3.5} color={COMET} opacity={0.9} blur={0} />
+      <Rect x={-s - 40} y={-s - 40} width={2 * s + 80} height={1.5 * s + 80}>
+        <Shader source={LIGHT} uniforms={light} />
+      </Rect>
       {corners.map(({ x, y }, i) => (
         <Vertex key={x} x={x} y={y} at={i / 3} u={u} />
       ))}
@@ -45,25 +39,41 @@ export function TriangleViz({ L: { R }, hero, b: { fill, p, kind, idx, n, cycleU
   );
 }
 
-type TrailProps = { path: SkPath; u: SharedValue<number>; len: number; width: number; color: string; opacity: number; blur: number };
+/**
+ * The light inside, the way around it, and the comet's two tails, a long soft one and a short bright one. They reach round the
+ * corners behind it.
+ */
+const LIGHT = compile(`
+uniform float s;
+uniform float u;
+uniform float size;
+uniform float strength;
+${SOFT}
 
-/** The comet's tail. Where it reaches back over the first corner, its end lies on the last side. */
-function Trail({ path, u, len, width, color, opacity, blur }: TrailProps) {
-  const start = useDerivedValue(() => Math.max(0, u.value - len));
-  const wrapped = useDerivedValue(() => (u.value < len ? 1 - (len - u.value) : 0.999));
-  const carriesOn = useDerivedValue(() => (u.value < len ? 1 : 0));
-  const soft = blur > 0 && <BlurMask blur={blur} style="normal" />;
-  return (
-    <Group style="stroke" strokeWidth={width} strokeCap="round" strokeJoin="round" color={color} opacity={opacity}>
-      <Path path={path} start={start} end={u}>
-        {soft}
-      </Path>
-      <Path path={path} start={wrapped} end={1} opacity={carriesOn}>
-        {soft}
-      </Path>
-    </Group>
-  );
-}
+half4 main(float2 xy) {
+  // Turned until the nearest side is the lowest one, along which the way leads to the left.
+  float2 q = xy;
+  float at = 2.0;
+  for (int i = 0; i < 2; i++) {
+    if (q.y < 0.57735 * abs(q.x)) {
+      q = float2(-0.5 * q.x - 0.866025 * q.y, 0.866025 * q.x - 0.5 * q.y);
+      at -= 1.0;
+    }
+  }
+  half4 inner = mix(half4(${rgb('#FFD6A0')}, 0.6), half4(${rgb('#D67850')}, 0.25), half(clamp((xy.y / size + s) / (1.5 * s), 0.0, 1.0)));
+  inner = half4(inner.rgb, 1.0) * inner.a * half(strength * clamp(0.5 * s * size - q.y + 0.5, 0.0, 1.0));
+
+  float side = 1.732051 * s;
+  float x = clamp(q.x, -0.5 * side, 0.5 * side);
+  float off = length(float2(q.x - x, q.y - 0.5 * s));
+  float behind = fract(u - (at + 0.5 - x / side) / 3.0); // shares of the way round
+  float2 past = max(float2(0.0), min(float2(behind) - float2(0.26, 0.12), float2(1.0 - behind))) * 3.0 * side;
+  float glow = 0.3 * band(length(float2(off, past.x)), 5.0, 8.0);
+  float core = 0.9 * clamp(2.25 - length(float2(off, past.y)), 0.0, 1.0);
+  half4 colour = mix(inner, half4(${rgb('#FFEBD2')}, 1.0), half(0.14 * clamp(2.0 - off, 0.0, 1.0)));
+  colour = mix(colour, half4(${rgb('#E8875A')}, 1.0), half(glow));
+  return mix(colour, half4(${rgb(COMET)}, 1.0), half(core));
+}`);
 
 type VertexProps = { x: number; y: number; at: number; u: SharedValue<number> };
 

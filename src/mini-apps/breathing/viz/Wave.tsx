@@ -1,12 +1,51 @@
-import { BlurMask, Circle, ClipOp, Group, LinearGradient, Path, Rect, type SkCanvas, Skia, vec } from '@shopify/react-native-skia';
+import {
+  ClipOp,
+  Group,
+  LinearGradient,
+  Path,
+  Rect,
+  Shader,
+  type SkCanvas,
+  Skia,
+  type SkPoint,
+  Vertices,
+  vec,
+} from '@shopify/react-native-skia';
 import { useMemo } from 'react';
 import { type SharedValue, useDerivedValue } from 'react-native-reanimated';
 import { lerp } from '@/kit/random';
 import { type BreathPlan, KIND } from '../host/plan';
-import { Glow, ink, lift, Painted, paintStill, SHARP, SoftLine, Stars, shape, usePen } from './art';
+import { dot, Glow, Stars } from './art';
 import { fillAt, type VizProps } from './common';
+import { lift, usePen } from './drawn';
+import { compile, rgb, SOFT } from './shaders';
+import { ink, Painted, paintStill, SHARP, shape } from './still';
 
 const STEP = 6;
+
+/** How far the edge of the sea shines, up and down. */
+const REACH = 20;
+
+/** The light across that edge: a line 2 px wide, and the blur of one of 6 px. */
+const SHINE = compile(`
+${SOFT}
+
+half4 main(float2 xy) {
+  half glow = half(0.22 * band(xy.y, 3.0, 6.0));
+  half line = half(0.85 * clamp(1.5 - abs(xy.y), 0.0, 1.0));
+  return half4(${rgb('#E9FCFF')}, 1.0) * line + half4(${rgb('#BDF4FF')}, 1.0) * glow * (1.0 - line);
+}`);
+
+/** How the strip's points belong together, and where each of them is in the light: above the edge, on it or below it. */
+function paintedStrip(columns: number) {
+  const textures: SkPoint[] = [];
+  const indices: number[] = [];
+  for (let i = 0; i < 3 * columns; i++) {
+    textures.push(vec(0, ((i % 3) - 1) * REACH));
+    if (i % 3 < 2 && i + 4 < 3 * columns) indices.push(i, i + 1, i + 3, i + 1, i + 3, i + 4);
+  }
+  return { textures, indices };
+}
 
 /** The breath drawn as a sea: what has passed to the left of the buoy, what is to come to its right. */
 export function WaveViz({ width, height, L, b }: VizProps) {
@@ -16,8 +55,9 @@ export function WaveViz({ width, height, L, b }: VizProps) {
   const s = 0.2 * R;
   const back = usePen();
   const front = usePen();
-  const crest = usePen();
 
+  const strip = useMemo(() => paintedStrip(Math.floor(width / STEP) + 2), [width]);
+  const moon = useMemo(() => paintMoon(0.16 * R), [R]);
   const scale = useDerivedValue(() => lerp(scaleIntro, 1, stage.value));
   /** What the shape of the sea follows from, at this moment. */
   const sea = useDerivedValue(() => ({
@@ -37,18 +77,30 @@ export function WaveViz({ width, height, L, b }: VizProps) {
     builder.lineTo(width + STEP, trough).close();
     return lift(back);
   });
+  /** The edge of the sea, a height for each column. */
+  const edge = useDerivedValue(() => {
+    const heights: number[] = [];
+    for (let x = 0; x <= width + STEP; x += STEP) heights.push(surface(sea.value, x));
+    return heights;
+  });
   const frontPath = useDerivedValue(() => {
     const { builder } = front;
     builder.moveTo(0, height);
-    for (let x = 0; x <= width + STEP; x += STEP) builder.lineTo(x, surface(sea.value, x));
+    edge.value.forEach((y, i) => {
+      builder.lineTo(i * STEP, y);
+    });
     builder.lineTo(width + STEP, height).close();
     return lift(front);
   });
-  const crestPath = useDerivedValue(() => {
-    const { builder } = crest;
-    builder.moveTo(0, surface(sea.value, 0));
-    for (let x = STEP; x <= width + STEP; x += STEP) builder.lineTo(x, surface(sea.value, x));
-    return lift(crest);
+  /** A strip along that edge: three points a column. */
+  const crest = useDerivedValue(() => {
+    const points: SkPoint[] = [];
+    edge.value.forEach((y, i) => {
+      const slope = ((edge.value[i + 1] ?? y) - (edge.value[i - 1] ?? y)) / (2 * STEP);
+      const reach = REACH * Math.sqrt(1 + slope * slope); // as thick on a steep slope as on a flat one
+      points.push({ x: i * STEP, y: y - reach }, { x: i * STEP, y }, { x: i * STEP, y: y + reach });
+    });
+    return points;
   });
   const afloat = useDerivedValue(() => {
     const slope = (surface(sea.value, cx + 8) - surface(sea.value, cx - 8)) / 16;
@@ -59,19 +111,18 @@ export function WaveViz({ width, height, L, b }: VizProps) {
   return (
     <>
       <Stars width={width} height={height} count={50} color="#E3F1F7" bottom={0.5} seed={9} />
-      <Circle cx={0.78 * width} cy={0.12 * height} r={0.16 * R} color="#FFF4D8" opacity={0.9}>
-        <BlurMask blur={4} style="solid" />
-      </Circle>
+      <Group transform={[{ translateX: 0.78 * width }, { translateY: 0.12 * height }]}>
+        <Painted still={moon} opacity={0.9} />
+      </Group>
       <Path path={backPath} opacity={0.55}>
         <LinearGradient start={top} end={bottom} colors={['#5FB6D6', '#1E5F86', '#0C2F4E']} />
       </Path>
       <Path path={frontPath}>
         <LinearGradient start={top} end={bottom} colors={['#4FB3C9', '#1B6D93', '#0A2C49']} />
       </Path>
-      <Group opacity={0.22}>
-        <SoftLine path={crestPath} width={6} blur={6} color="#BDF4FF" />
-      </Group>
-      <Path path={crestPath} style="stroke" strokeWidth={2} color="#E9FCFF" opacity={0.85} />
+      <Vertices vertices={crest} {...strip}>
+        <Shader source={SHINE} uniforms={{}} />
+      </Vertices>
       <Rect x={cx - 0.5} y={0} width={1} height={height} color="rgba(255,255,255,0.08)" />
       <Group transform={afloat}>
         <Buoy s={s} p={p} />
@@ -100,6 +151,11 @@ function Buoy({ s, p }: { s: number; p: SharedValue<number> }) {
       <Painted still={body} />
     </>
   );
+}
+
+function paintMoon(r: number) {
+  const box = r + 12;
+  return paintStill([-box, -box, 2 * box, 2 * box], dot('#FFF4D8', r, 4));
 }
 
 function paintBuoy(canvas: SkCanvas) {

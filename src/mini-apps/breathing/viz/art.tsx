@@ -1,31 +1,21 @@
 import {
   Atlas,
   BlurMask,
-  BlurStyle,
   Circle,
-  FilterMode,
   Group,
-  Image,
-  MipmapMode,
-  PaintStyle,
-  Path,
+  Picture,
   RadialGradient,
   type SkCanvas,
+  type SkHostRect,
   type SkImage,
   Skia,
-  type SkPath,
-  type SkPoint,
   type SkRSXform,
-  type SkShader,
-  StrokeCap,
-  StrokeJoin,
-  TileMode,
   vec,
 } from '@shopify/react-native-skia';
 import { type ComponentProps, useMemo } from 'react';
-import { PixelRatio } from 'react-native';
-import { type SharedValue, useDerivedValue, useSharedValue } from 'react-native-reanimated';
+import { type SharedValue, useDerivedValue } from 'react-native-reanimated';
 import { fract, hash01 } from './common';
+import { ink, paintStill, record, SHARP, SMOOTH } from './still';
 
 type GlowProps = ComponentProps<typeof Circle> & { blur: number };
 
@@ -61,49 +51,69 @@ export function Disc({ r, light, reach, colors, positions }: DiscProps) {
 
 type StarsProps = { width: number; height: number; count?: number; color?: string; top?: number; bottom?: number; seed?: number };
 
+/** Near, far and bright stars. */
+const SKY = [
+  { opacity: 0.6, shine: 0 },
+  { opacity: 0.35, shine: 0 },
+  { opacity: 0.7, shine: 1.6 },
+];
+const STAR = 1.5;
+
 /** A still night sky between two shares of the height. */
 export function Stars({ width, height, count = 70, color = '#FFFFFF', top = 0, bottom = 1, seed = 1 }: StarsProps) {
-  const [near, far, bright] = useMemo(() => {
-    const layers = [0, 1].map(() => Skia.PathBuilder.Make());
-    const shining: SkRSXform[] = [];
+  const sky = useMemo(() => {
+    const layers: { x: number; y: number; r: number }[][] = [[], [], []];
     for (let i = 0; i < count; i++) {
-      const x = hash01(3 * i + seed) * width;
-      const y = (top + hash01(7 * i + 11 * seed) * (bottom - top)) * height;
-      const r = 0.5 + 1.1 * hash01(13 * i + seed);
-      if (i % 11 === 0) shining.push(placed(x, y, r + 0.8));
-      else layers[i % 2 ? 0 : 1].addCircle(x, y, r);
+      const bright = i % 11 === 0;
+      layers[bright ? 2 : i % 2 ? 0 : 1].push({
+        x: hash01(3 * i + seed) * width,
+        y: (top + hash01(7 * i + 11 * seed) * (bottom - top)) * height,
+        r: 0.5 + 1.1 * hash01(13 * i + seed) + (bright ? 0.8 : 0),
+      });
     }
-    return [layers[0].detach(), layers[1].detach(), shining] as const;
-  }, [width, height, count, top, bottom, seed]);
-  const star = useMemo(() => paintStar(color), [color]);
-  return (
-    <>
-      <Path path={near} color={color} opacity={0.6} />
-      <Path path={far} color={color} opacity={0.35} />
-      <Atlas image={star} sprites={bright.map(() => STAR)} transforms={bright} opacity={0.7} />
-    </>
-  );
+    return record((canvas) => {
+      for (const [layer, { opacity, shine }] of SKY.entries()) {
+        const stars = makeDots(layers[layer].length, STAR, dot(color, STAR, shine));
+        for (const [i, { x, y, r }] of layers[layer].entries()) putDot(stars.places[i], x, y, r, STAR);
+        drawDots(canvas, stars, opacity);
+      }
+    });
+  }, [width, height, count, color, top, bottom, seed]);
+  return <Picture picture={sky} />;
 }
 
-const STAR = Skia.XYWHRect(0, 0, 64, 64);
-/** The radius of a bright star in its picture. */
-const STAR_R = 8;
+function drawDots(canvas: SkCanvas, { image, places, sprites }: Dots, opacity: number) {
+  const paint = Skia.Paint();
+  paint.setAlphaf(opacity);
+  if (image && places.length) canvas.drawAtlas(image, sprites, places, paint, undefined, undefined, SMOOTH);
+}
 
-const placed = (x: number, y: number, r: number) => {
-  const scale = r / STAR_R;
-  return Skia.RSXform(scale, 0, x - 32 * scale, y - 32 * scale);
+/** Any number of dots that are drawn at once: a path of many small circles is slow. */
+type Dots = { image: SkImage | null; sprites: SkHostRect[]; places: SkRSXform[] };
+
+/** A dot's picture is so many radii wide, to have room for its shine. */
+const ROOM = 8;
+
+/** Dots that are all painted alike, around the origin and with a radius of `r`, which should be about their real one. */
+export function makeDots(count: number, r: number, paint: (canvas: SkCanvas) => void): Dots {
+  const size = ROOM * r;
+  return {
+    image: paintStill([-size / 2, -size / 2, size, size], paint).image,
+    sprites: Array.from({ length: count }, () => Skia.XYWHRect(0, 0, size * SHARP, size * SHARP)),
+    places: Array.from({ length: count }, () => Skia.RSXform(0, 0, 0, 0)),
+  };
+}
+
+/** Paints a dot with a shine around it. */
+export const dot = (color: string, r: number, shine: number) => (canvas: SkCanvas) => {
+  if (shine) canvas.drawCircle(0, 0, r, ink(color, { blur: shine }));
+  canvas.drawCircle(0, 0, r, ink(color));
 };
 
-/** A bright star with its shine, once for all of them. */
-function paintStar(color: string) {
-  return paintStill(
-    [-32, -32, 64, 64],
-    (canvas) => {
-      canvas.drawCircle(0, 0, STAR_R, ink(color, { blur: STAR_R * 0.85 }));
-      canvas.drawCircle(0, 0, STAR_R, ink(color));
-    },
-    1,
-  ).image;
+/** Puts a dot where it belongs. `painted` is the radius that it was made with. */
+export function putDot(place: SkRSXform, x: number, y: number, r: number, painted: number) {
+  'worklet';
+  place.set(r / painted / SHARP, 0, x - (ROOM / 2) * r, y - (ROOM / 2) * r);
 }
 
 type DriftProps = {
@@ -117,8 +127,6 @@ type DriftProps = {
   opacity?: number;
 };
 
-const STREAK = 1.1;
-
 /** Falling rain, a little aslant. */
 export function Drift({ width, height, time, count = 24, color = '#FFFFFF', seed = 1, opacity = 0.7 }: DriftProps) {
   const drops = useMemo(
@@ -131,134 +139,29 @@ export function Drift({ width, height, time, count = 24, color = '#FFFFFF', seed
       })),
     [count, seed],
   );
-  const pen = usePen();
-  const rain = useDerivedValue(() => {
+  const { image, sprites, places } = useMemo(() => paintStreaks(drops, color), [drops, color]);
+  const falling = useDerivedValue(() => {
     const span = Math.max(1, height);
-    for (const { place, start, length, speed } of drops) {
+    drops.forEach(({ place, start, length, speed }, i) => {
       const age = fract(time.value * speed + start);
-      const x = place * width - 18 * age + STREAK / 2;
-      const y = age * (span + length) - length;
-      pen.builder.moveTo(x, y + STREAK / 2).lineTo(x, y + length - STREAK / 2);
-    }
-    return lift(pen);
+      places[i].set(1 / SHARP, 0, place * width - 18 * age - 1, age * (span + length) - length - 1);
+    });
+    return [...places]; // another list, or nobody would notice
   });
   if (width < 1 || height < 1 || count < 1) return null;
-  return <Path path={rain} style="stroke" strokeWidth={STREAK} strokeCap="round" color={color} opacity={opacity} />;
+  return <Atlas image={image} sprites={sprites} transforms={falling} sampling={SMOOTH} opacity={opacity} />;
 }
 
-type SoftLineProps = { path: SharedValue<SkPath>; width: number; blur: number; color: string };
-
-/**
- * A line that melts into its surroundings, made of ever thinner ones. It is for lines that are long and change at every frame:
- * there a real blur is too slow.
- */
-export function SoftLine({ path, width, blur, color }: SoftLineProps) {
-  const reach = width / 2 + 2.2 * blur;
-  const share = (x: number) => 1 / (1 + Math.exp((-1.702 * x) / blur)); // of a blurred edge
-  let covered = 0;
-  return (
-    <Group style="stroke" color={color}>
-      {SOFT_LINES.map((size, i) => {
-        const middle = (reach * (size + (SOFT_LINES[i + 1] ?? 0))) / 2;
-        const wanted = share(middle + width / 2) - share(middle - width / 2);
-        const opacity = 1 - (1 - wanted) / (1 - covered);
-        covered = wanted;
-        return <Path key={size} path={path} strokeWidth={2 * reach * size} opacity={opacity} />;
-      })}
-    </Group>
-  );
-}
-
-const SOFT_LINES = [1, 0.7, 0.4];
-
-type Disposable = { dispose(): void };
-
-/** For what is drawn anew at every frame. */
-export const useDrawn = <Drawn extends Disposable>() => useSharedValue<{ last?: Drawn; before?: Drawn }>({});
-
-/** Frees the one before the last: the last may still be on its way to the canvas. */
-export function keep<Drawn extends Disposable>(drawn: SharedValue<{ last?: Drawn; before?: Drawn }>, next: Drawn) {
-  'worklet';
-  const kept = drawn.value;
-  kept.before?.dispose();
-  kept.before = kept.last;
-  kept.last = next;
-  return next;
-}
-
-/** Draws a path anew at every frame. */
-export function usePen() {
-  const builder = useMemo(() => Skia.PathBuilder.Make(), []);
-  const drawn = useDrawn<SkPath>();
-  return useMemo(() => ({ builder, drawn }), [builder, drawn]);
-}
-
-/** Gives the path that the pen has drawn. */
-export function lift({ builder, drawn }: ReturnType<typeof usePen>) {
-  'worklet';
-  return keep(drawn, builder.detach());
-}
-
-/** A part of a scene in its own measure: left, top, width and height. */
-type Box = readonly [number, number, number, number];
-export type Still = { x: number; y: number; width: number; height: number; image: SkImage | null };
-
-/** Pixels for each point of a still that is drawn at its own size. Two at least, so that it stays sharp when it turns. */
-export const SHARP = Math.max(2, PixelRatio.get());
-const SMOOTH = { filter: FilterMode.Linear, mipmap: MipmapMode.Linear };
-
-/**
- * Paints what never changes its shape into an image, once: lines and blurs are what a phone feels when they are drawn at every
- * frame. `detail` is in pixels a unit; what is blurred needs little.
- */
-export function paintStill([x, y, width, height]: Box, paint: (canvas: SkCanvas) => void, detail = SHARP): Still {
-  const surface = Skia.Surface.Make(Math.ceil(width * detail), Math.ceil(height * detail));
-  const canvas = surface?.getCanvas();
-  canvas?.scale(detail, detail);
-  canvas?.translate(-x, -y);
-  if (canvas) paint(canvas);
-  const image = surface?.makeImageSnapshot() ?? null;
-  surface?.dispose();
-  return { x, y, width, height, image };
-}
-
-export function Painted({ still, ...props }: { still: Still } & Pick<ComponentProps<typeof Image>, 'opacity'>) {
-  return <Image {...still} fit="fill" sampling={SMOOTH} {...props} />;
-}
-
-/** A path from its SVG text, at a size; a negative width mirrors it. */
-export function shape(text: string, width = 1, height = Math.abs(width)) {
-  const size = Skia.Matrix();
-  size.scale(width, height);
-  return Skia.PathBuilder.Make()
-    .addPath(Skia.Path.MakeFromSVGString(text) ?? Skia.Path.Make(), size)
-    .detach();
-}
-
-type Light = { from: SkPoint; to: SkPoint } | { centre: SkPoint; reach: number };
-
-/** The colours of a still's paint, along a line or around a point. */
-export function gradient(light: Light, colors: string[], positions: number[] | null = null) {
-  const inks = colors.map((colour) => Skia.Color(colour));
-  return 'from' in light
-    ? Skia.Shader.MakeLinearGradient(light.from, light.to, inks, positions, TileMode.Clamp)
-    : Skia.Shader.MakeRadialGradient(light.centre, light.reach, inks, positions, TileMode.Clamp);
-}
-
-type Ink = { stroke?: number; blur?: number; shader?: SkShader };
-
-/** The paint for a still: a fill, or a line of a width with round ends. */
-export function ink(color: string, { stroke, blur, shader }: Ink = {}) {
-  const paint = Skia.Paint();
-  paint.setAntiAlias(true);
-  paint.setColor(Skia.Color(color));
-  if (shader) paint.setShader(shader);
-  if (blur) paint.setMaskFilter(Skia.MaskFilter.MakeBlur(BlurStyle.Normal, blur, true));
-  if (stroke) {
-    paint.setStyle(PaintStyle.Stroke);
-    paint.setStrokeWidth(stroke);
-    paint.setStrokeCap(StrokeCap.Round);
-    paint.setStrokeJoin(StrokeJoin.Round);
-  }
-  return paint;
+/** One streak for each drop, side by side. */
+function paintStreaks(drops: { length: number }[], color: string): Dots {
+  const { image } = paintStill([0, 0, 4 * Math.max(1, drops.length), 28], (canvas) => {
+    for (const [i, { length }] of drops.entries()) {
+      canvas.drawRRect(Skia.RRectXY(Skia.XYWHRect(4 * i + 1, 1, 1.1, length), 0.55, 0.55), ink(color));
+    }
+  });
+  return {
+    image,
+    sprites: drops.map((_, i) => Skia.XYWHRect(4 * i * SHARP, 0, 4 * SHARP, 28 * SHARP)),
+    places: drops.map(() => Skia.RSXform(0, 0, 0, 0)),
+  };
 }

@@ -1,5 +1,13 @@
 import type { AnimatedProp, Transforms3d } from '@shopify/react-native-skia';
-import { Easing, ReduceMotion, type SharedValue, useAnimatedReaction, useSharedValue, withTiming } from 'react-native-reanimated';
+import {
+  Easing,
+  type EasingFunction,
+  ReduceMotion,
+  type SharedValue,
+  useAnimatedReaction,
+  useSharedValue,
+  withTiming,
+} from 'react-native-reanimated';
 import { clamp } from '@/kit/random';
 import type { SceneLayout } from '../host/layout';
 import { type BreathPlan, type BreathStep, easeSine } from '../host/plan';
@@ -44,9 +52,9 @@ export function fillAt({ phases, total }: BreathPlan, u: number) {
 }
 
 /** The figures move for everyone who breathes with them, also for those who asked for less motion. */
-export const glide = (ms: number, easing = Easing.inOut(Easing.sin)) => {
+export const glide = (ms: number, easing?: EasingFunction) => {
   'worklet';
-  return { duration: ms, easing, reduceMotion: ReduceMotion.Never };
+  return { duration: ms, easing: easing ?? Easing.inOut(Easing.sin), reduceMotion: ReduceMotion.Never };
 };
 
 /** Eases to 1 while the phase is of one of these kinds, and back to 0 after it. */

@@ -4,8 +4,9 @@ import { type SharedValue, useDerivedValue } from 'react-native-reanimated';
 import { BLACK, parseColor } from '@/kit/colour';
 import { lerp } from '@/kit/random';
 import type { SceneLayout } from '../host/layout';
-import { keep, paintStill, useDrawn } from './art';
+import { keep, useDrawn } from './drawn';
 import { compile, NOISE } from './shaders';
+import { paintStill } from './still';
 
 /** The air of a scene. Each colour has a strength from 0 to 1. */
 export type AtmosWorld = {
@@ -81,6 +82,7 @@ half4 main(float2 xy) {
 }`);
 
 /** Large enough for ten minutes of drifting, and mirrored after that. */
+export { paintStill as paintStillB } from './still';
 export const paintCloudsForBench = () => paintClouds();
 const paintClouds = () =>
   paintStill(

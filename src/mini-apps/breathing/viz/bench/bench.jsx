@@ -1,4 +1,4 @@
-import { Canvas, Fill, Shader, Skia, Circle, BlurMask, Group, Picture } from '@shopify/react-native-skia';
+import { Canvas, Fill, Shader, Skia, Circle, BlurMask, Group, Picture, Image } from '@shopify/react-native-skia';
 import { useDerivedValue, useFrameCallback, useSharedValue } from 'react-native-reanimated';
 import { useState } from 'react';
 import { useWindowDimensions, View } from 'react-native';
@@ -119,6 +119,7 @@ function Air({ code, time, width, height, fill }) {
   });
   return <Picture picture={pic} />;
 }
+let img; const IMG = () => (img ??= scene.paintStillB([0,0,400,400], (c) => { const p = Skia.Paint(); p.setColor(Skia.Color('white')); p.setAntiAlias(true); for (let i = 0; i < 40; i++) c.drawLine(i*20,0,400-i*20,400,p); c.drawCircle(200,200,150,p); }, 1).image);
 const fxs = {};
 function Body({ code, time, width, height }) {
   const fx = (fxs[code] ??= Skia.RuntimeEffect.Make(HEAD + H + 'half4 main(float2 xy){' + bodies[code] + '}'));
@@ -136,6 +137,7 @@ function Only({ only, viz = 'orb' }) {
     {only === 'flat' && <Fill><Shader source={flat} uniforms={u} /></Fill>}
     {air[only] && <Air code={only} time={time} fill={fill} width={width} height={height} />}
     {bodies[only] && <Body code={only} time={time} width={width} height={height} />}
+    {only === 'mips' && [[1,0],[1,1],[1,2]].map(([f,m],i) => <Image key={i} image={IMG()} x={10+i*60} y={10} width={50} height={50} fit="fill" sampling={{filter:f,mipmap:m}} />)}
     {only === 'tiny' && <Circle cx={5} cy={5} r={r} color="red" />}
     {only === 'atmos' && <Atmos width={width} height={height} L={L} time={time} fill={fill} world={VIZ[viz].world} />}
     {only === 'halo' && <Circle cx={206} cy={260} r={r} color="#F07A3A55"><BlurMask blur={41} style="normal" /></Circle>}
