@@ -6,6 +6,9 @@ export type Gate = {
   sinceLast(): number;
 };
 
+/** What appears under a finger passes over a tap so soon: it is the second tap of a hurried finger, meant for what was there before. */
+export const HURRIED_MS = 400;
+
 /** Runs on a clock that only goes forward: with the wall clock, a phone set back an hour would stay shut for an hour. */
 export function createGate(): Gate {
   let last = -Infinity;

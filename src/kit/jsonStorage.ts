@@ -83,6 +83,11 @@ export const jsonStorage = {
   async clear() {
     const keys = new Set([...(await storage.keys()), ...parcels.keys()]);
     for (const key of keys) if (key.startsWith('ombri.')) jsonStorage.write(key, undefined);
+    await jsonStorage.allWritten();
+  },
+
+  /** Ends when the storage holds everything given to it. */
+  async allWritten() {
     if (parcels.size > 0) await new Promise<void>((resolve) => waitingForAll.push(resolve));
   },
 };

@@ -1,26 +1,26 @@
-import type { NotificationResponse as ExpoResponse } from 'expo-notifications';
+import type { NotificationResponse as ExpoResponse, NotificationContent, NotificationTaskPayload } from 'expo-notifications';
+import { defineTask } from 'expo-task-manager';
 import { Linking } from 'react-native';
 import type { NotificationPlatform, NotificationResponse, Notifications } from './notifications.types';
 
+const ANSWER_TASK = 'notification-answer';
+
 function responseOf({ notification, actionIdentifier }: ExpoResponse): NotificationResponse {
-  const { identifier, content } = notification.request;
+  const { identifier } = notification.request;
+  // The task gets what the notification carries along as text.
+  const content: NotificationContent & { dataString?: string } = notification.request.content;
   return {
     id: identifier,
     action: actionIdentifier,
     deliveredAt: notification.date,
     title: content.title ?? '',
     body: content.body ?? '',
-    data: content.data ?? {},
+    data: content.data ?? JSON.parse(content.dataString ?? '{}'),
   };
 }
 
 async function load(): Promise<Notifications> {
   const expo = await import('expo-notifications');
-  /** A pressed button does not take its notification away, as a tap does. */
-  const answered = (response: ExpoResponse) => {
-    expo.dismissNotificationAsync(response.notification.request.identifier).catch(() => {});
-    return responseOf(response);
-  };
   return {
     async permission() {
       const { granted, canAskAgain } = await expo.getPermissionsAsync();
@@ -58,15 +58,18 @@ async function load(): Promise<Notifications> {
       });
     },
     cancel: (id) => expo.cancelScheduledNotificationAsync(id),
+    dismiss: (id) => expo.dismissNotificationAsync(id),
     async lastResponse() {
       const response = expo.getLastNotificationResponse();
-      return response ? answered(response) : undefined;
+      return response ? responseOf(response) : undefined;
     },
     async clearLastResponse() {
       expo.clearLastNotificationResponse();
     },
     onResponse(listener) {
-      const subscription = expo.addNotificationResponseReceivedListener((response) => listener(answered(response)));
+      // Android remembers the task, and starts the app's code for it.
+      expo.registerTaskAsync(ANSWER_TASK).catch(() => {});
+      const subscription = expo.addNotificationResponseReceivedListener((response) => listener(responseOf(response)));
       return () => subscription.remove();
     },
   };
@@ -74,6 +77,16 @@ async function load(): Promise<Notifications> {
 
 // The package fails already when it is loaded on a phone without it.
 export const loadNotifications: NotificationPlatform['loadNotifications'] = () => load().catch(() => undefined);
+
+/**
+ * Hears of buttons pressed while the app is out of sight. Has to be called as the app's code loads: when Android has ended the
+ * app it loads that code alone, without a screen, and may end it again as soon as the listener's promise has.
+ */
+export function onAnswerInBackground(listener: (response: NotificationResponse) => Promise<void>) {
+  defineTask<NotificationTaskPayload>(ANSWER_TASK, async ({ data }) => {
+    if ('actionIdentifier' in data) await listener(responseOf(data));
+  });
+}
 
 export const openNotificationSettings: NotificationPlatform['openNotificationSettings'] = () => {
   Linking.openSettings().catch(() => {});

@@ -39,7 +39,9 @@ export type Notifications = {
   scheduled(): Promise<ScheduledNotification[]>;
   schedule(request: NotificationRequest): Promise<void>;
   cancel(id: string): Promise<void>;
-  /** The response that opened the app, until it is cleared. */
+  /** Takes away one that is on show: a tap does so by itself, a pressed button does not. */
+  dismiss(id: string): Promise<void>;
+  /** The response that opened the app, until it is cleared. An older one may come again when the app's code starts anew. */
   lastResponse(): Promise<NotificationResponse | undefined>;
   clearLastResponse(): Promise<void>;
   onResponse(listener: (response: NotificationResponse) => void): () => void;

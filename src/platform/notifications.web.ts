@@ -24,6 +24,7 @@ const notifications: Notifications = {
   scheduled: async () => kept().scheduled.map(({ id, title, body }) => ({ id, title, body, daily: false })),
   schedule: async (request) => keep({ scheduled: [...allBut(request.id), request] }),
   cancel: async (id) => keep({ scheduled: allBut(id) }),
+  dismiss: async () => {},
   lastResponse: async () => kept().opened,
   clearLastResponse: async () => keep({ opened: undefined }),
   onResponse: () => () => {},

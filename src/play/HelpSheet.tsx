@@ -1,9 +1,10 @@
-import { useRef, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { APP_BY_ID } from '@/catalog';
 import { MoodFace } from '@/catalog/views';
 import { Button, haptics, MOODS, Segmented, Sheet, space, T, Tap, useJournal, useSettings } from '@/kit';
 import { trackHelpAnswer } from '@/kit/events';
+import { HURRIED_MS } from '@/kit/gate';
 import { ReminderSetup } from '@/reminders/ReminderSetup';
 import { type ReminderOffer, reminderOffer } from './offer';
 import { type RecPref, useRecPrefs } from './recPrefs';
@@ -50,19 +51,29 @@ export function HelpSheet({ appId, before, visible, onDone }: HelpSheetProps) {
 
   return (
     <Sheet visible={visible} onClose={close}>
-      {offer ? (
-        <ReminderSetup
-          type="daily"
-          source="offer"
-          initialAt={offer}
-          title="Want a gentle nudge tomorrow?"
-          body="Glad that helped. Ombri can check in around this time, quietly. Change or stop it any time in Settings."
-          onDone={end}
-        />
-      ) : (
-        <Question appId={appId} onAnswer={answer} />
-      )}
+      {offer ? <Offer offer={offer} onDone={end} /> : <Question appId={appId} onAnswer={answer} />}
     </Sheet>
+  );
+}
+
+/** The form appears where the faces were: a second tap on a face would change its days. */
+function Offer({ offer, onDone }: { offer: ReminderOffer; onDone: () => void }) {
+  const [ready, setReady] = useState(false);
+  useEffect(() => {
+    const timer = setTimeout(() => setReady(true), HURRIED_MS);
+    return () => clearTimeout(timer);
+  }, []);
+  return (
+    <View style={{ pointerEvents: ready ? 'auto' : 'none' }}>
+      <ReminderSetup
+        type="daily"
+        source="offer"
+        initialAt={offer}
+        title="Want a gentle nudge tomorrow?"
+        body="Glad that helped. Ombri can check in around this time, quietly. Change or stop it any time in Settings."
+        onDone={onDone}
+      />
+    </View>
   );
 }
 

@@ -4,6 +4,7 @@ export { type ReminderLog, useReminderLog } from './log';
 export * from './plan';
 export {
   allowReminders,
+  answerInBackground,
   anyReminderOn,
   notifPermission,
   onResponse,

@@ -11,6 +11,8 @@ export type ReminderLog = {
   sent: number[];
   /** Ids of reminders answered since the last planning. */
   opened: string[];
+  /** The latest answers, each as a key: the phone may tell of one again, even after the app's code has started anew. */
+  answers: string[];
   /** How many in a row went unanswered. */
   ignored: number;
   paused: boolean;
@@ -21,6 +23,7 @@ export const useReminderLog = createPersisted<ReminderLog>('reminders', 'all', (
   pending: [],
   sent: [],
   opened: [],
+  answers: [],
   ignored: 0,
   paused: false,
   snooze: null,

@@ -7,6 +7,7 @@ import { storage } from '@/platform/storage';
 import { announceRoutes } from '@/start/routes';
 import {
   allowReminders,
+  answerInBackground,
   notifPermission,
   onResponse,
   previewFor,
@@ -44,6 +45,7 @@ function newPhone(): Phone {
       shown.set(request.id, { ...request, daily: false });
     },
     cancel: async (id) => void shown.delete(id),
+    dismiss: async () => {},
     lastResponse: async () => undefined,
     clearLastResponse: async () => {},
     onResponse: () => () => {},
@@ -191,6 +193,32 @@ describe('buttons', () => {
     expect(useReminderLog.getState()).toMatchObject({ paused: false, ignored: 0 });
     expect(useReminderLog.getState().snooze?.at).toBe(later);
   });
+});
+
+test('a button pressed while the app is closed is planned and stored before its code may end, and handled once', async () => {
+  await begin({ reminderOn: true });
+  const { setItem } = storage;
+  const { schedule } = phone;
+  const pass = async (turns: number) => {
+    while (turns-- > 0) await null;
+  };
+  const write = jest.spyOn(storage, 'setItem').mockImplementation((key, text) => pass(100).then(() => setItem(key, text)));
+  phone.schedule = (request) => pass(1000).then(() => schedule(request));
+  const pressed = response('ombri.daily.2026-12-16', 'tomorrow');
+  onResponse(pressed); // The phone tells both, if there is still someone to tell.
+  await answerInBackground(pressed);
+  const stored = JSON.parse((await storage.getItem('ombri.reminders')) ?? '');
+  write.mockRestore();
+  expect(phone.shown.get('ombri.daily.2026-12-18')?.title).toBe('Breathe out');
+  expect(stored).toMatchObject({ opened: [], snooze: { at: at(18, 19) }, pending: useReminderLog.getState().pending });
+
+  // The app is opened, and its code starts anew with what was stored.
+  jest.setSystemTime(at(18, 8));
+  useReminderLog.setState(stored, true);
+  await onResponse(pressed);
+  await syncReminders();
+  expect(useReminderLog.getState().snooze?.at).toBe(at(18, 19));
+  expect(events('notif_snooze')).toHaveLength(1);
 });
 
 describe('while the phone is busy planning', () => {

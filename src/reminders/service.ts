@@ -1,6 +1,7 @@
 import { type Href, router } from 'expo-router';
 import { dayKey, lastDays, midnight, mondayOf } from '@/kit/days';
 import { markOpenSource, track } from '@/kit/events';
+import { jsonStorage } from '@/kit/jsonStorage';
 import { whenLoaded } from '@/kit/persisted';
 import { type ReminderCue, useSettings } from '@/kit/settings';
 import { useStats } from '@/kit/stats';
@@ -194,22 +195,30 @@ export function stopReminders() {
 const text = (value: unknown) => (typeof value === 'string' ? value : '');
 const isSnooze = (action: string): action is SnoozeAction => action === 'later' || action === 'tomorrow';
 
-let lastAnswer = '';
+/** More than a phone can have to tell again. */
+const ANSWERS_KEPT = 20;
 
-/** Handles a tapped reminder or a pressed button. The phone may tell of one answer twice. */
+/** Handles a tapped reminder or a pressed button, once, however often the phone tells of it. */
 export async function onResponse(response: NotificationResponse | undefined) {
   if (!response) return;
   const { id, action, deliveredAt, title, body, data } = response;
   const answer = `${id}:${action}:${deliveredAt}`;
-  if (answer === lastAnswer) return;
-  lastAnswer = answer;
   const notifications = await loadNotifications();
+  await Promise.all([whenLoaded(useReminderLog), whenLoaded(useSettings)]);
+  // From here on nothing waits: whoever brings the same answer again finds it stored, and the new plan under way.
+  if (useReminderLog.getState().answers.includes(answer)) return;
   notifications?.clearLastResponse().catch(() => {});
   if (!id.startsWith('ombri.')) return;
+  notifications?.dismiss(id).catch(() => {});
 
   const { url, copyId } = data;
   const type = (text(data.type) || 'daily') as ReminderType;
-  const answered = ({ opened }: ReminderLog) => ({ opened: [...opened, id], ignored: 0, paused: false });
+  const answered = ({ opened, answers }: ReminderLog) => ({
+    opened: [...opened, id],
+    answers: [...answers, answer].slice(-ANSWERS_KEPT),
+    ignored: 0,
+    paused: false,
+  });
   if (!isSnooze(action)) {
     useReminderLog.setState(answered);
     track('notif_open', { type, copyId, hour: hourOf(Date.now()) });
@@ -218,12 +227,22 @@ export async function onResponse(response: NotificationResponse | undefined) {
     return;
   }
   const now = Date.now();
-  const { reminderAt } = await whenLoaded(useSettings);
-  const at = snoozeAt(action, now, clampAwake(reminderAt));
+  const at = snoozeAt(action, now, clampAwake(useSettings.getState().reminderAt));
   const snooze = at && { type, at, copyId: text(copyId), title, body, url: text(url) || '/' };
   useReminderLog.setState((log) => ({ ...answered(log), ...(snooze && { snooze }) }));
   track('notif_snooze', { type, copyId, to: action });
   syncReminders();
+}
+
+/** The same for a button pressed out of sight of the app. Ends when Android may end the app's code: all is planned and stored. */
+export async function answerInBackground(response: NotificationResponse) {
+  await onResponse(response);
+  let planned: Promise<void>;
+  do {
+    planned = syncs;
+    await planned;
+  } while (planned !== syncs);
+  await jsonStorage.allWritten();
 }
 
 /** Hears of answers, the one that opened the app first. */

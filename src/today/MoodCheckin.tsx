@@ -23,7 +23,7 @@ import {
 } from '@/kit';
 import { midnight } from '@/kit/days';
 import { track } from '@/kit/events';
-import { createGate } from '@/kit/gate';
+import { createGate, HURRIED_MS } from '@/kit/gate';
 import type { MoodEntry, MoodLevel } from '@/kit/journal';
 import { openApp } from '@/play/open';
 import { useReminderLog } from '@/reminders';
@@ -35,7 +35,6 @@ type Mood = (typeof MOODS)[number];
 const SOUNDS = ['chime-high'] as const;
 
 /** Suggestions appear where the faces were: the second tap of a hurried finger must not open one. */
-const HURRIED_MS = 400;
 const picks = createGate();
 
 /** Asks how the user feels, once a day, and answers with a few mini-apps. */

@@ -72,3 +72,31 @@ test.describe('a visit', () => {
     expect(await events(page, 'session_start')).toMatchObject([{ appId: 'zen-garden', from: 'browse' }]);
   });
 });
+
+test.describe('on a small phone', () => {
+  const helped = { id: 'a', at: 0, mood: 4, emotions: [], source: 'slime', afterPlay: true };
+  test.use({
+    viewport: { width: 360, height: 640 },
+    now: '2026-12-17T20:05:00+01:00',
+    stored: { 'ombri.settings': settings, 'ombri.journal': { moods: [helped] } },
+  });
+
+  test('the second tap on a face does not change the reminder that appears under it', async ({ page }) => {
+    await page.goto('/play/slime');
+    await expect(page.getByRole('button', { name: 'Close' })).toBeVisible();
+    await page.clock.fastForward(46_000);
+    await page.getByRole('button', { name: 'Close' }).click();
+    const face = page.getByRole('button', { name: 'Good' });
+    await face.click({ trial: true }); // the sheet stands still
+    await face.evaluate(async (element: HTMLElement) => {
+      const { x, y, width, height } = element.getBoundingClientRect();
+      element.click();
+      while (element.isConnected) await new Promise(requestAnimationFrame);
+      (document.elementFromPoint(x + width / 2, y + height / 2) as HTMLElement).click();
+    });
+    await expect(page.getByText('Want a gentle nudge tomorrow?')).toBeVisible();
+    await expect(page.getByText('21:30 · Every day')).toBeVisible();
+    await page.getByRole('button', { name: 'Fri' }).click();
+    await expect(page.getByText('21:30 · Mon, Tue, Wed, Thu, Sat, Sun')).toBeVisible();
+  });
+});

@@ -3,7 +3,7 @@ import { useDerivedValue } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { lerp, useArea } from '@/kit';
 import type { VizSpec } from '../viz';
-import { Atmos } from '../viz/scene';
+import { Atmos, Haze } from '../viz/scene';
 import { sceneLayout } from './layout';
 import type { BreathStep } from './plan';
 import type { Breath } from './useBreath';
@@ -36,6 +36,7 @@ export function Scene({ look, breath, pattern, big, panelHeight }: SceneProps) {
     <Canvas style={{ position: 'absolute', ...size }}>
       <Atmos {...size} L={L} time={b.time} fill={b.fill} stage={b.stage} world={look.world} />
       <look.Component {...size} L={L} hero={hero} b={b} pattern={pattern} count={count} active={status !== 'intro'} />
+      <Haze width={width} />
     </Canvas>
   );
 }

@@ -8,7 +8,8 @@ import { STILL, stepClock } from '../host/clock';
 import { sceneLayout } from '../host/layout';
 import { type BreathKind, type BreathStep, KIND, LEAD, simple, toPlan } from '../host/plan';
 import { show, useBreathValues } from '../host/values';
-import { Atmos, VIZ, VIZ_IDS, type VizId } from './index';
+import { VIZ, VIZ_IDS, type VizId } from './index';
+import { Atmos, Haze } from './scene';
 
 /** What the address may ask for; all of it is text. */
 export type GalleryProps = {
@@ -103,6 +104,7 @@ function Scene({
       <Canvas style={size}>
         <Atmos {...size} L={L} time={b.time} fill={b.fill} stage={b.stage} world={world} />
         <Component {...size} L={L} hero={hero} b={b} pattern={pattern} count={2} active={stage !== '0'} />
+        <Haze width={width} />
       </Canvas>
     </LinearGradient>
   );

@@ -1,4 +1,4 @@
-import { DashPathEffect, Group, Line, Path, Shader, Skia, vec } from '@shopify/react-native-skia';
+import { Group, Path, Shader, Skia, StrokeCap } from '@shopify/react-native-skia';
 import { useMemo } from 'react';
 import { useDerivedValue } from 'react-native-reanimated';
 import { lerp } from '@/kit/random';
@@ -18,7 +18,7 @@ const BOTTOM = 0.86;
 /** Where the first of the sigh's two in-breaths ends. */
 const MARK = lerp(BOTTOM, TOP, 0.72);
 
-/** Liquid light with ripples on it, from its surface down. Lengths are in scene radii. */
+/** Dark lungs, and liquid light in them with ripples on it. Lengths are in scene radii. */
 const LIQUID = compile(`
 uniform float R;
 uniform float t;
@@ -33,12 +33,13 @@ half4 main(float2 xy) {
   colour = mix(colour, ${rgb('#B3D8E2')}, half(clamp((u - 0.45) / 0.25, 0.0, 1.0)));
   colour = mix(colour, ${rgb('#DCEFF3')}, half(clamp((u - 0.7) / 0.04, 0.0, 1.0)));
   colour = mix(colour, ${rgb('#EAF6F8')}, half(clamp((u - 0.74) / 0.26, 0.0, 1.0)));
-  return half4(colour, 1.0) * half(clamp((p.y - surface) * R + 0.5, 0.0, 1.0));
+  half4 empty = half4(${rgb('#122028')}, 1.0) * 0.82;
+  return mix(empty, half4(colour, 1.0), half(clamp((p.y - surface) * R + 0.5, 0.0, 1.0)));
 }`);
 
 /** Lungs that fill with light. */
 export function LungsViz({ L: { R }, hero, b: { fill, kind, time } }: VizProps) {
-  const { lungs, halo, body, tree } = useMemo(() => paintLungs(R), [R]);
+  const { lungs, halo, lines } = useMemo(() => paintLungs(R), [R]);
   const inAmt = useKindAmount(kind, [KIND.in], 500);
   const size = useDerivedValue(() => [{ scale: 0.93 + 0.09 * fill.value }]);
   const shine = useDerivedValue(() => 0.25 + 0.45 * fill.value);
@@ -52,14 +53,10 @@ export function LungsViz({ L: { R }, hero, b: { fill, kind, time } }: VizProps) 
     <Group transform={hero}>
       <Group transform={size}>
         <Painted still={halo} opacity={shine} />
-        <Painted still={body} />
         <Path path={lungs}>
           <Shader source={LIQUID} uniforms={liquid} />
         </Path>
-        <Painted still={tree} />
-        <Line p1={vec(-0.95 * R, MARK * R)} p2={vec(0.95 * R, MARK * R)} style="stroke" strokeWidth={1.5} color="rgba(255,255,255,0.45)">
-          <DashPathEffect intervals={[6, 6]} />
-        </Line>
+        <Painted still={lines} />
       </Group>
     </Group>
   );
@@ -67,15 +64,16 @@ export function LungsViz({ L: { R }, hero, b: { fill, kind, time } }: VizProps) 
 
 function paintLungs(R: number) {
   const lungs = mirrored(LOBE, R);
-  const branches = mirrored(BRANCHES, R);
-  const box = [-1.5 * R, -1.4 * R, 3 * R, 2.8 * R] as const;
+  const mark = ink('rgba(255,255,255,0.45)', { stroke: 1.5 });
+  mark.setStrokeCap(StrokeCap.Butt);
+  mark.setPathEffect(Skia.PathEffect.MakeDash([6, 6], 0));
   return {
     lungs,
-    halo: paintStill(box, (canvas) => canvas.drawPath(lungs, ink('#9ED0E0', { blur: 0.16 * R })), 0.5),
-    body: paintStill(box, (canvas) => canvas.drawPath(lungs, ink('rgba(18,32,40,0.82)'))),
-    tree: paintStill(box, (canvas) => {
-      canvas.drawPath(branches, ink('rgba(230,250,255,0.35)', { stroke: 0.03 * R }));
+    halo: paintStill([-1.5 * R, -1.4 * R, 3 * R, 2.8 * R], (canvas) => canvas.drawPath(lungs, ink('#9ED0E0', { blur: 0.16 * R })), 0.5),
+    lines: paintStill([-R, -1.05 * R, 2 * R, 2 * R], (canvas) => {
+      canvas.drawPath(mirrored(BRANCHES, R), ink('rgba(230,250,255,0.35)', { stroke: 0.03 * R }));
       canvas.drawPath(lungs, ink('rgba(200,240,255,0.4)', { stroke: 1.5 }));
+      canvas.drawLine(-0.95 * R, MARK * R, 0.95 * R, MARK * R, mark);
     }),
   };
 }

@@ -1,11 +1,12 @@
 import { Manrope_700Bold } from '@expo-google-fonts/manrope/700Bold';
-import { Atlas, Group, Oval, Path, type SkFont, Skia, type SkPath, Text, useFont, vec } from '@shopify/react-native-skia';
-import { useMemo } from 'react';
+import { Group, Oval, Path, Picture, type SkCanvas, type SkFont, Skia, type SkPath, Text, useFont, vec } from '@shopify/react-native-skia';
+import { useCallback, useMemo } from 'react';
 import { Easing, type SharedValue, useAnimatedReaction, useDerivedValue, useSharedValue, withTiming } from 'react-native-reanimated';
 import { lerp } from '@/kit/random';
+import { usePicture } from '@/kit/scene';
 import { textWidth } from '@/kit/textWidth';
 import { KIND } from '../host/plan';
-import { Glow, makeDots, putDot } from './art';
+import { drawDots, Glow, makeDots, putDot } from './art';
 import { fract, glide, type VizProps } from './common';
 import { gradient, ink, Painted, paintStill, shape } from './still';
 
@@ -23,7 +24,8 @@ const RIGHT_CLOSED = [1, 1, 0, 0, 1, 1];
 /** A calm face, seen like one's own in a mirror, and the way of the breath through it. */
 export function NostrilViz({ L: { R }, hero, b: { kind, p, idx, n, fill } }: VizProps) {
   const font = useFont(Manrope_700Bold, 13);
-  const { halo, face, left, right } = useMemo(() => paintFace(R, font), [R, font]);
+  const { halo, left, right } = useMemo(() => paintHalo(R), [R]);
+  const face = useMemo(() => paintFace(R, font), [R, font]);
   const padL = useSharedValue(0);
   const padR = useSharedValue(0);
   const glowL = useSharedValue(0);
@@ -77,33 +79,37 @@ type ChannelProps = { path: SkPath; glow: SharedValue<number>; start: SharedValu
 
 /** The dots that the comet's glow is made of: at every frame, they are drawn much sooner than a blurred line. */
 const GLOWS = 8;
-
+const GLOW_R = 10;
+const paintGlow = (canvas: SkCanvas) => canvas.drawCircle(0, 0, 7, ink('rgba(143,227,164,0.4)', { blur: 9 }));
 const NOTHING = Skia.Path.Make();
 
 function Channel({ path, glow, start, end }: ChannelProps) {
   const points = useMemo(() => pointsOf(path), [path]);
-  const { image, sprites, places } = useMemo(
-    () => makeDots(GLOWS, 10, (canvas) => canvas.drawCircle(0, 0, 7, ink('rgba(143,227,164,0.2)', { blur: 9 }))),
-    [],
+  const glows = useMemo(() => makeDots(GLOWS, GLOW_R, 1, paintGlow), []);
+  const comet = useDerivedValue(() => ({ start: start.value, end: end.value, glow: glow.value }));
+  const drawTail = useCallback(
+    (canvas: SkCanvas, { start, end, glow }: { start: number; end: number; glow: number }) => {
+      'worklet';
+      if (glow === 0) return;
+      glows.places.forEach((place, i) => {
+        const at = lerp(start, end, i / (GLOWS - 1)) * (points.length - 1);
+        const from = points[Math.floor(at)];
+        const to = points[Math.ceil(at)];
+        putDot(place, lerp(from.x, to.x, fract(at)), lerp(from.y, to.y, fract(at)), GLOW_R, GLOW_R);
+      });
+      glows.paint.setAlphaf(glow);
+      drawDots(canvas, glows);
+    },
+    [glows, points],
   );
+  const tail = usePicture(comet, drawTail);
   const opacity = useDerivedValue(() => 0.18 + 0.35 * glow.value);
   const lit = useDerivedValue(() => (glow.value > 0 ? path : NOTHING));
-  const glows = useDerivedValue(() => {
-    places.forEach((place, i) => {
-      const at = lerp(start.value, end.value, i / (GLOWS - 1)) * (points.length - 1);
-      const from = points[Math.floor(at)];
-      const to = points[Math.ceil(at)];
-      putDot(place, lerp(from.x, to.x, fract(at)), lerp(from.y, to.y, fract(at)), 10, 10);
-    });
-    return [...places]; // another list, or nobody would notice
-  });
   return (
     <Group style="stroke" strokeCap="round">
       <Path path={path} strokeWidth={3} color="#B6F0C2" opacity={opacity} />
-      <Group opacity={glow}>
-        <Atlas image={image} sprites={sprites} transforms={glows} />
-        <Path path={lit} start={start} end={end} strokeWidth={4} color="#F4FFF2" />
-      </Group>
+      <Picture picture={tail} />
+      <Path path={lit} start={start} end={end} strokeWidth={4} color="#F4FFF2" opacity={glow} />
     </Group>
   );
 }
@@ -147,22 +153,25 @@ function paintPad(width: number, height: number) {
   });
 }
 
-function paintFace(R: number, font: SkFont | null) {
-  const face = shape(FACE, R);
-  const box = [-1.4 * R, -1.7 * R, 2.8 * R, 3.4 * R] as const;
-  const skin = gradient({ centre: vec(-0.2 * R, -0.4 * R), reach: 1.5 * R }, ['#3F6E4C', '#244630', '#152C1D']);
+function paintHalo(R: number) {
+  const glow = ink('#6FC488', { blur: 0.2 * R });
   return {
+    halo: paintStill([-1.4 * R, -1.7 * R, 2.8 * R, 3.4 * R], (canvas) => canvas.drawPath(shape(FACE, R), glow), 0.5),
     left: shape(CHANNEL, R),
     right: shape(CHANNEL, -R),
-    halo: paintStill(box, (canvas) => canvas.drawPath(face, ink('#6FC488', { blur: 0.2 * R })), 0.5),
-    face: paintStill([-1.1 * R, -1.1 * R, 2.2 * R, 2.2 * R], (canvas) => {
-      for (const x of [-0.86, 0.72]) canvas.drawOval(Skia.XYWHRect(x * R, -0.24 * R, 0.14 * R, 0.34 * R), ink('#24442E'));
-      canvas.drawPath(face, ink('#244630', { shader: skin }));
-      canvas.drawPath(face, ink('rgba(200,245,205,0.35)', { stroke: 2 }));
-      canvas.drawPath(shape(FEATURES, R), ink('rgba(225,248,225,0.55)', { stroke: 2.4 }));
-      if (!font) return;
-      canvas.drawText('L', -1.02 * R, 0.04 * R, ink('rgba(220,255,240,0.6)'), font);
-      canvas.drawText('R', 0.95 * R, 0.04 * R, ink('rgba(220,255,240,0.6)'), font);
-    }),
   };
+}
+
+function paintFace(R: number, font: SkFont | null) {
+  const face = shape(FACE, R);
+  const skin = gradient({ centre: vec(-0.2 * R, -0.4 * R), reach: 1.5 * R }, ['#3F6E4C', '#244630', '#152C1D']);
+  return paintStill([-1.1 * R, -1.1 * R, 2.2 * R, 2.2 * R], (canvas) => {
+    for (const x of [-0.86, 0.72]) canvas.drawOval(Skia.XYWHRect(x * R, -0.24 * R, 0.14 * R, 0.34 * R), ink('#24442E'));
+    canvas.drawPath(face, ink('#244630', { shader: skin }));
+    canvas.drawPath(face, ink('rgba(200,245,205,0.35)', { stroke: 2 }));
+    canvas.drawPath(shape(FEATURES, R), ink('rgba(225,248,225,0.55)', { stroke: 2.4 }));
+    if (!font) return;
+    canvas.drawText('L', -1.02 * R, 0.04 * R, ink('rgba(220,255,240,0.6)'), font);
+    canvas.drawText('R', 0.95 * R, 0.04 * R, ink('rgba(220,255,240,0.6)'), font);
+  });
 }

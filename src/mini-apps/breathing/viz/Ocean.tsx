@@ -1,9 +1,10 @@
-import { Atlas, Circle, Rect, Shader, vec } from '@shopify/react-native-skia';
-import { useMemo } from 'react';
+import { Circle, Picture, Rect, Shader, type SkCanvas, vec } from '@shopify/react-native-skia';
+import { useCallback, useMemo } from 'react';
 import { useDerivedValue } from 'react-native-reanimated';
 import { lerp } from '@/kit/random';
+import { usePicture } from '@/kit/scene';
 import { KIND } from '../host/plan';
-import { dot, Glow, makeDots, putDot, Stars } from './art';
+import { dot, drawDots, Glow, makeDots, putDot, Stars } from './art';
 import { fract, useKindAmount, type VizProps } from './common';
 import { compile, rgb, SOFT } from './shaders';
 
@@ -23,18 +24,21 @@ export function OceanViz({ width, height, L: { R, cyIntro, scaleIntro }, b: { fi
   });
   const top = useDerivedValue(() => level.value - HIGHEST);
   const water = useDerivedValue(() => ({ res: [width, height], t: time.value, level: level.value, foam: out.value }));
-  const count = Math.ceil(width / BUBBLE_GAP);
-  const { image, sprites, places } = useMemo(() => makeDots(count, BUBBLE, dot('#F6FEFF', BUBBLE, 1)), [count]);
-  const bubbles = useDerivedValue(() => {
-    const size = out.value < 0.02 ? 0 : out.value;
-    const t = time.value;
-    places.forEach((place, i) => {
-      const j = fract(Math.sin(91.7 * i) * 437.5);
-      const x = BUBBLE_GAP * i + 6 * j;
-      putDot(place, x, crest(x, t, level.value) + 3 + 14 * j + 2 * Math.sin(2 * t + i), (1 + 3.2 * j) * size, BUBBLE);
-    });
-    return [...places]; // another list, or nobody would notice
-  });
+  const bubbles = useMemo(() => makeDots(Math.ceil(width / BUBBLE_GAP), BUBBLE, 0.9, dot('#F6FEFF', BUBBLE, 1)), [width]);
+  const drawFoam = useCallback(
+    (canvas: SkCanvas, { t, level, foam }: { t: number; level: number; foam: number }) => {
+      'worklet';
+      if (foam < 0.02) return;
+      bubbles.places.forEach((place, i) => {
+        const j = fract(Math.sin(91.7 * i) * 437.5);
+        const x = BUBBLE_GAP * i + 6 * j;
+        putDot(place, x, crest(x, t, level) + 3 + 14 * j + 2 * Math.sin(2 * t + i), (1 + 3.2 * j) * foam, BUBBLE);
+      });
+      drawDots(canvas, bubbles);
+    },
+    [bubbles],
+  );
+  const foam = usePicture(water, drawFoam);
   const sun = vec(0.5 * width, 0.11 * height);
   return (
     <>
@@ -44,7 +48,7 @@ export function OceanViz({ width, height, L: { R, cyIntro, scaleIntro }, b: { fi
       <Rect x={0} y={top} width={width} height={height}>
         <Shader source={SEA} uniforms={water} />
       </Rect>
-      <Atlas image={image} sprites={sprites} transforms={bubbles} opacity={0.9} />
+      <Picture picture={foam} />
     </>
   );
 }

@@ -1,5 +1,4 @@
 import {
-  Atlas,
   BlurMask,
   Circle,
   Group,
@@ -9,11 +8,13 @@ import {
   type SkHostRect,
   type SkImage,
   Skia,
+  type SkPaint,
   type SkRSXform,
   vec,
 } from '@shopify/react-native-skia';
-import { type ComponentProps, useMemo } from 'react';
+import { type ComponentProps, useCallback, useMemo } from 'react';
 import { type SharedValue, useDerivedValue } from 'react-native-reanimated';
+import { usePicture } from '@/kit/scene';
 import { fract, hash01 } from './common';
 import { ink, paintStill, record, SHARP, SMOOTH } from './still';
 
@@ -73,34 +74,34 @@ export function Stars({ width, height, count = 70, color = '#FFFFFF', top = 0, b
     }
     return record((canvas) => {
       for (const [layer, { opacity, shine }] of SKY.entries()) {
-        const stars = makeDots(layers[layer].length, STAR, dot(color, STAR, shine));
+        const stars = makeDots(layers[layer].length, STAR, opacity, dot(color, STAR, shine));
         for (const [i, { x, y, r }] of layers[layer].entries()) putDot(stars.places[i], x, y, r, STAR);
-        drawDots(canvas, stars, opacity);
+        drawDots(canvas, stars);
       }
     });
   }, [width, height, count, color, top, bottom, seed]);
   return <Picture picture={sky} />;
 }
 
-function drawDots(canvas: SkCanvas, { image, places, sprites }: Dots, opacity: number) {
-  const paint = Skia.Paint();
-  paint.setAlphaf(opacity);
+/** Any number of small pictures that are drawn at once: a path of many small circles is slow. */
+export type Dots = { image: SkImage | null; sprites: SkHostRect[]; places: SkRSXform[]; paint: SkPaint };
+
+export function drawDots(canvas: SkCanvas, { image, sprites, places, paint }: Dots) {
+  'worklet';
   if (image && places.length) canvas.drawAtlas(image, sprites, places, paint, undefined, undefined, SMOOTH);
 }
-
-/** Any number of dots that are drawn at once: a path of many small circles is slow. */
-type Dots = { image: SkImage | null; sprites: SkHostRect[]; places: SkRSXform[] };
 
 /** A dot's picture is so many radii wide, to have room for its shine. */
 const ROOM = 8;
 
 /** Dots that are all painted alike, around the origin and with a radius of `r`, which should be about their real one. */
-export function makeDots(count: number, r: number, paint: (canvas: SkCanvas) => void): Dots {
+export function makeDots(count: number, r: number, opacity: number, paint: (canvas: SkCanvas) => void): Dots {
   const size = ROOM * r;
   return {
     image: paintStill([-size / 2, -size / 2, size, size], paint).image,
     sprites: Array.from({ length: count }, () => Skia.XYWHRect(0, 0, size * SHARP, size * SHARP)),
     places: Array.from({ length: count }, () => Skia.RSXform(0, 0, 0, 0)),
+    paint: ink(`rgba(0,0,0,${opacity})`),
   };
 }
 
@@ -139,21 +140,26 @@ export function Drift({ width, height, time, count = 24, color = '#FFFFFF', seed
       })),
     [count, seed],
   );
-  const { image, sprites, places } = useMemo(() => paintStreaks(drops, color), [drops, color]);
-  const falling = useDerivedValue(() => {
-    const span = Math.max(1, height);
-    drops.forEach(({ place, start, length, speed }, i) => {
-      const age = fract(time.value * speed + start);
-      places[i].set(1 / SHARP, 0, place * width - 18 * age - 1, age * (span + length) - length - 1);
-    });
-    return [...places]; // another list, or nobody would notice
-  });
+  const streaks = useMemo(() => makeStreaks(drops, color, opacity), [drops, color, opacity]);
+  const fall = useCallback(
+    (canvas: SkCanvas, t: number) => {
+      'worklet';
+      const span = Math.max(1, height);
+      drops.forEach(({ place, start, length, speed }, i) => {
+        const age = fract(t * speed + start);
+        streaks.places[i].set(1 / SHARP, 0, place * width - 18 * age - 1, age * (span + length) - length - 1);
+      });
+      drawDots(canvas, streaks);
+    },
+    [width, height, drops, streaks],
+  );
+  const rain = usePicture(time, fall);
   if (width < 1 || height < 1 || count < 1) return null;
-  return <Atlas image={image} sprites={sprites} transforms={falling} sampling={SMOOTH} opacity={opacity} />;
+  return <Picture picture={rain} />;
 }
 
-/** One streak for each drop, side by side. */
-function paintStreaks(drops: { length: number }[], color: string): Dots {
+/** One streak for each drop, painted side by side. */
+function makeStreaks(drops: { length: number }[], color: string, opacity: number): Dots {
   const { image } = paintStill([0, 0, 4 * Math.max(1, drops.length), 28], (canvas) => {
     for (const [i, { length }] of drops.entries()) {
       canvas.drawRRect(Skia.RRectXY(Skia.XYWHRect(4 * i + 1, 1, 1.1, length), 0.55, 0.55), ink(color));
@@ -163,5 +169,6 @@ function paintStreaks(drops: { length: number }[], color: string): Dots {
     image,
     sprites: drops.map((_, i) => Skia.XYWHRect(4 * i * SHARP, 0, 4 * SHARP, 28 * SHARP)),
     places: drops.map(() => Skia.RSXform(0, 0, 0, 0)),
+    paint: ink(`rgba(0,0,0,${opacity})`),
   };
 }

@@ -30,8 +30,6 @@ export type VizProps = {
   active: boolean;
 };
 
-export const TAU = 2 * Math.PI;
-
 export function fract(x: number) {
   'worklet';
   return x - Math.floor(x);

@@ -15,7 +15,7 @@ import { TriangleViz } from './Triangle';
 import { WaveViz } from './Wave';
 
 export type { VizProps } from './common';
-export { Atmos, type AtmosWorld } from './scene';
+export { Atmos, type AtmosWorld, Haze } from './scene';
 
 export type VizId = 'box' | 'orb' | 'wave' | 'lungs' | 'triangle' | 'nostril' | 'lotus' | 'ocean' | 'sun' | 'heart' | 'moon' | 'rings';
 

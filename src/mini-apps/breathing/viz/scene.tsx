@@ -1,11 +1,26 @@
-import { FilterMode, MipmapMode, Picture, Skia, type SkPicture, TileMode } from '@shopify/react-native-skia';
-import { useMemo, useState } from 'react';
+import {
+  AlphaType,
+  BlendMode,
+  ColorType,
+  FilterMode,
+  LinearGradient,
+  MipmapMode,
+  Picture,
+  Rect,
+  type SkCanvas,
+  type SkImage,
+  Skia,
+  TileMode,
+  vec,
+} from '@shopify/react-native-skia';
+import { useCallback, useMemo, useState } from 'react';
 import { type SharedValue, useDerivedValue } from 'react-native-reanimated';
 import { BLACK, parseColor } from '@/kit/colour';
 import { lerp } from '@/kit/random';
+import { usePicture } from '@/kit/scene';
 import type { SceneLayout } from '../host/layout';
-import { keep, useDrawn } from './drawn';
-import { compile, NOISE } from './shaders';
+import { fract } from './common';
+import { compile, HASH } from './shaders';
 import { paintStill } from './still';
 
 /** The air of a scene. Each colour has a strength from 0 to 1. */
@@ -23,22 +38,8 @@ export type AtmosWorld = {
   grain: number;
 };
 
-/** Pixels for one cell of the noise. */
-const CELL = 32;
-
-/** Three layers of noise, painted into an image: looking them up is far cheaper than working them out for every pixel. */
-const CLOUDINESS = compile(`
-${NOISE}
-
-half4 main(float2 xy) {
-  float2 p = xy / ${CELL}.0 - float2(0.0, 4.0);
-  float sum = 0.5 * noise(p);
-  p = 2.03 * p + float2(17.1, 9.3);
-  sum += 0.25 * noise(p);
-  p = 2.03 * p + float2(17.1, 9.3);
-  sum += 0.125 * noise(p);
-  return half4(half3(sum), 1.0);
-}`);
+/** Pixels for one cell of the mist's noise. */
+const CELL = 16;
 
 const AIR = compile(`
 uniform shader cloudiness;
@@ -52,7 +53,7 @@ uniform float4 mist;
 uniform float4 vig;
 uniform float2 band;
 uniform float grain;
-${NOISE}
+${HASH}
 
 float fbm(float2 p) {
   return cloudiness.eval((p + float2(0.0, 4.0)) * ${CELL}.0).r;
@@ -81,19 +82,51 @@ half4 main(float2 xy) {
   return half4(half3(min(colour, alpha)), half(alpha));
 }`);
 
-/** Large enough for ten minutes of drifting, and mirrored after that. */
-export { paintStill as paintStillB } from './still';
-export const paintCloudsForBench = () => paintClouds();
-const paintClouds = () =>
-  paintStill(
-    [0, 0, 16 * CELL, 8 * CELL],
+/**
+ * Three layers of noise, each finer and fainter than the one before: looking them up in an image is far cheaper than working them
+ * out for every pixel. The mist drifts over the image's mirrored edges without a seam.
+ */
+function paintClouds() {
+  const columns = 12;
+  const rows = 8;
+  const { image } = paintStill(
+    [0, 0, columns * CELL, rows * CELL],
     (canvas) => {
       const paint = Skia.Paint();
-      paint.setShader(CLOUDINESS.makeShader([]));
-      canvas.drawPaint(paint);
+      paint.setBlendMode(BlendMode.Plus);
+      let [x, y, size] = [0, -4, 1];
+      for (const strength of [0.5, 0.25, 0.125]) {
+        const [left, top] = [Math.floor(x), Math.floor(y)];
+        paint.setAlphaf(strength);
+        canvas.save();
+        canvas.scale(CELL / size, CELL / size);
+        canvas.translate(left - x - 0.5, top - y - 0.5);
+        // With these weights, from one pixel to the next the image changes as smooth noise does.
+        canvas.drawImageCubic(chance(left, top, columns * size + 3, rows * size + 3), 0, 0, 0, 0, paint);
+        canvas.restore();
+        [x, y, size] = [2.03 * x + 17.1, 2.03 * y + 9.3, 2.03 * size];
+      }
     },
     1,
-  ).image?.makeShaderOptions(TileMode.Mirror, TileMode.Mirror, FilterMode.Linear, MipmapMode.None);
+  );
+  return image?.makeShaderOptions(TileMode.Mirror, TileMode.Mirror, FilterMode.Linear, MipmapMode.None);
+}
+
+/** An image of grey pixels, each from a hash of its place. */
+function chance(left: number, top: number, columns: number, rows: number) {
+  const [width, height] = [Math.ceil(columns), Math.ceil(rows)];
+  const pixels = new Uint8Array(4 * width * height).fill(255);
+  for (let i = 0; i < width * height; i++) pixels.fill(255 * hash(left + (i % width), top + Math.floor(i / width)), 4 * i, 4 * i + 3);
+  const format = { width, height, alphaType: AlphaType.Opaque, colorType: ColorType.RGBA_8888 };
+  return Skia.Image.MakeImage(format, Skia.Data.fromBytes(pixels), 4 * width) as SkImage;
+}
+
+/** The shader's hash. */
+function hash(x: number, y: number) {
+  const [a, b] = [fract(x * 0.1031), fract(y * 0.1031)];
+  const mixed = a * (b + 33.33) + b * (a + 33.33) + a * (a + 33.33);
+  return fract((a + b + 2 * mixed) * (a + mixed));
+}
 
 let clouds: ReturnType<typeof paintClouds>;
 
@@ -117,30 +150,42 @@ export function Atmos({ width, height, L, time, fill, stage, world }: AtmosProps
     clouds ??= paintClouds();
     return clouds;
   });
+  const { band, grain } = world;
   const colours = useMemo(
     () => [...toShader(world.glow, world.glowK), ...toShader(world.mist, world.mistK), ...toShader(world.vig, world.vigK)],
     [world],
   );
-  const { band, grain } = world;
-  const [paint] = useState(() => Skia.Paint());
-  const drawn = useDrawn<SkPicture>();
-  // A picture, and not a shader among the canvas's elements: those look up the mist with a filter that is eight times as slow.
-  const picture = useDerivedValue(() => {
+  const uniforms = useDerivedValue(() => {
     const s = stage ? stage.value : 1;
     const glowR = R * lerp(scaleIntro, 1, s) * (1.2 + 0.6 * fill.value);
     const centre = [width / 2, lerp(cyIntro, cyRun, s)];
-    const recorder = Skia.PictureRecorder();
-    const canvas = recorder.beginRecording(Skia.XYWHRect(0, 0, width, height));
-    if (mist && width >= 1 && height >= 1) {
-      const uniforms = [width, height, time.value, fill.value, ...centre, glowR, ...colours, ...band, grain];
-      const air = AIR.makeShaderWithChildren(uniforms, [mist]);
+    return [width, height, time.value, fill.value, ...centre, glowR, ...colours, ...band, grain];
+  });
+  const [paint] = useState(() => Skia.Paint());
+  const breathe = useCallback(
+    (canvas: SkCanvas, now: number[]) => {
+      'worklet';
+      if (!mist) return;
+      const air = AIR.makeShaderWithChildren(now, [mist]);
       paint.setShader(air);
       canvas.drawPaint(paint);
       air.dispose();
-    }
-    const picture = recorder.finishRecordingAsPicture();
-    recorder.dispose();
-    return keep(drawn, picture);
-  });
+    },
+    [mist, paint],
+  );
+  // A shader among the canvas's elements would look up the mist with a filter that is eight times as slow.
+  const picture = usePicture(uniforms, breathe);
+  if (width < 1 || height < 1) return null;
   return <Picture picture={picture} />;
+}
+
+const HAZE = 32;
+
+/** Lets a scene begin softly at its upper edge, where the screen's header ends. It comes last in the canvas. */
+export function Haze({ width }: { width: number }) {
+  return (
+    <Rect x={0} y={0} width={width} height={HAZE} blendMode="dstIn">
+      <LinearGradient start={vec(0, 0)} end={vec(0, HAZE)} colors={['rgba(0,0,0,0)', 'rgba(0,0,0,1)']} />
+    </Rect>
+  );
 }

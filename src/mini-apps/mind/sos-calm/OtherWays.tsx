@@ -2,11 +2,10 @@ import { useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { APP_BY_ID } from '@/catalog';
 import { Icon, layout, radius, space, T, Tap } from '@/kit';
+import { HURRIED_MS } from '@/kit/gate';
 import { openApp } from '@/play/open';
 import { ACCENT, SURFACE } from './look';
 import { LINKS } from './script';
-
-const HURRIED_MS = 400;
 
 /** For buttons that appear where "Stop" and "Skip ahead" were: they pass over the second tap of a hurried finger. */
 export function useUnhurried() {
