@@ -128,6 +128,11 @@ type DriftProps = {
   opacity?: number;
 };
 
+function putStreak(place: SkRSXform, x: number, y: number) {
+  'worklet';
+  place.set(1 / SHARP, 0, x - 1, y - 1);
+}
+
 /** Falling rain, a little aslant. */
 export function Drift({ width, height, time, count = 24, color = '#FFFFFF', seed = 1, opacity = 0.7 }: DriftProps) {
   const drops = useMemo(
@@ -147,7 +152,7 @@ export function Drift({ width, height, time, count = 24, color = '#FFFFFF', seed
       const span = Math.max(1, height);
       drops.forEach(({ place, start, length, speed }, i) => {
         const age = fract(t * speed + start);
-        streaks.places[i].set(1 / SHARP, 0, place * width - 18 * age - 1, age * (span + length) - length - 1);
+        putStreak(streaks.places[i], place * width - 18 * age, age * (span + length) - length);
       });
       drawDots(canvas, streaks);
     },
