@@ -1,14 +1,13 @@
-import { FlashList, type FlashListRef } from '@shopify/flash-list';
 import { LinearGradient } from 'expo-linear-gradient';
 import { useLocalSearchParams } from 'expo-router';
 import { memo, useEffect, useMemo, useRef } from 'react';
-import { StyleSheet, useWindowDimensions, View } from 'react-native';
+import { FlatList, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { appsIn, CATEGORIES } from '@/catalog';
 import type { CategoryInfo } from '@/catalog/types';
 import { CategoryBanner, FilterChip, FilterStrip, filterLabel, isAppFilter, TileRow, TileStrip } from '@/catalog/views';
 import { EmptyState, layout, ScreenTitle, useBottomPad, useStats, useTheme, useTopPad } from '@/kit';
 import { SearchField } from '@/kit/SearchField';
-import { type ExploreItem, type ExploreParams, exploreItems, type Filters, NO_FILTERS, useFilters } from './filters';
+import { type ExploreItem, type ExploreParams, exploreItems, type Filters, isFiltering, NO_FILTERS, useFilters } from './filters';
 
 /** The whole catalog: category after category, or what the user looks for. */
 export function ExploreScreen() {
@@ -22,7 +21,7 @@ export function ExploreScreen() {
   const showAll = () => change(NO_FILTERS);
 
   // Whoever is sent here sees what was asked for from its beginning, however far down they had been.
-  const list = useRef<FlashListRef<ExploreItem>>(null);
+  const list = useRef<FlatList<ExploreItem>>(null);
   // biome-ignore lint/correctness/useExhaustiveDependencies: each `n` asks anew
   useEffect(() => {
     if (isAppFilter(asked.filter)) list.current?.scrollToOffset({ offset: 0, animated: false });
@@ -30,13 +29,10 @@ export function ExploreScreen() {
 
   return (
     <View style={[styles.fill, { backgroundColor: theme.bg }]}>
-      <FlashList
+      <FlatList
         ref={list}
         data={items}
         keyExtractor={(item) => item.key}
-        getItemType={(item) => item.kind}
-        maxItemsInRecyclePool={0}
-        maintainVisibleContentPosition={{ disabled: true }}
         renderItem={({ item, index }) =>
           item.kind === 'empty' ? (
             <NothingFound filters={filters} favorites={favorites} onShowAll={showAll} />
@@ -45,6 +41,8 @@ export function ExploreScreen() {
           )
         }
         ListHeaderComponent={<Header filters={filters} onChange={change} />}
+        initialNumToRender={4}
+        maxToRenderPerBatch={isFiltering(filters) ? 4 : 1} // a category brings a whole rail
         contentContainerStyle={{ paddingTop: topPad, paddingBottom: bottomPad }}
         showsVerticalScrollIndicator={false}
         keyboardDismissMode="on-drag"

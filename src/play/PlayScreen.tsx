@@ -8,6 +8,7 @@ import { leave } from '@/kit/leave';
 import { keepAwake } from '@/platform/keepAwake';
 import { Boundary, Crash } from './Boundary';
 import { HelpSheet } from './HelpSheet';
+import { ignoreSecondTap } from './open';
 import { asksForHelp, endVisit, startVisit, type Visit } from './visit';
 
 /** Shows one mini-app and books the visit: mini-apps mount twice, this screen once. */
@@ -61,6 +62,7 @@ function useVisit(app: CatalogEntry) {
 
   const answered = () => {
     setQuestion(undefined);
+    ignoreSecondTap();
     question?.goOn();
   };
   return { question, answered };

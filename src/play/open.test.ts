@@ -1,5 +1,5 @@
 import { router } from 'expo-router';
-import { openApp, takeOpenFrom } from './open';
+import { ignoreSecondTap, openApp, takeOpenFrom } from './open';
 
 jest.mock('expo-router', () => ({ router: { push: jest.fn() } }));
 jest.useFakeTimers();
@@ -29,4 +29,15 @@ test('a visit that no tap began comes from a link', () => {
   openApp('slime', 'sos');
   jest.advanceTimersByTime(3_000);
   expect(takeOpenFrom()).toBe('link');
+});
+
+test('the second tap on an answer opens nothing on the screen below', () => {
+  jest.advanceTimersByTime(700);
+  const before = opened();
+  ignoreSecondTap();
+  openApp('slime');
+  expect(opened()).toEqual(before);
+  jest.advanceTimersByTime(700);
+  openApp('slime');
+  expect(opened()).toEqual([...before, 'slime']);
 });

@@ -17,6 +17,9 @@ export function openApp(id: string, from: OpenFrom = 'browse') {
   router.push({ pathname: '/play/[id]', params: { id } });
 }
 
+/** For a tap that uncovers a screen of tiles: its second, hurried one opens none of them. */
+export const ignoreSecondTap = () => void taps.pass(0);
+
 /** Hands the origin of the last `openApp` to the visit that it began, once. Any other way in is a link. */
 export function takeOpenFrom(): OpenFrom {
   const from = origin && taps.sinceLast() < REMEMBERED_MS ? origin : 'link';

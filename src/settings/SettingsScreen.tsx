@@ -10,6 +10,7 @@ import { MainPage } from './MainPage';
 
 const SOUNDS = ['chime'] as const;
 
+/** Opened by a link, the settings lead to the tab that they belong to. */
 function leave() {
   if (router.canGoBack()) router.back();
   else router.replace('/you');

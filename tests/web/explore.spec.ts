@@ -17,3 +17,15 @@ test('whoever is sent to Explore sees the filter, however far down they had been
   await page.getByRole('button', { name: 'See all: Recent' }).click();
   await expect(page.getByRole('button', { name: 'Favorites' })).toBeInViewport();
 });
+
+test('the catalog is still there after a while in a mini-app', async ({ page }) => {
+  await page.goto('/explore');
+  const tile = page.getByRole('button', { name: /^Soap Cutting\./ });
+  for (let visit = 0; visit < 3; visit++) {
+    await tile.click();
+    await expect(page.getByRole('button', { name: 'Close' })).toBeVisible();
+    await page.clock.fastForward(20_000);
+    await page.getByRole('button', { name: 'Close' }).click();
+    await expect(tile).toBeInViewport();
+  }
+});

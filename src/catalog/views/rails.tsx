@@ -1,4 +1,3 @@
-import { FlashList } from '@shopify/flash-list';
 import type { ComponentType } from 'react';
 import { FlatList, StyleSheet, View } from 'react-native';
 import { layout } from '@/kit';
@@ -7,9 +6,6 @@ import { AppCard, AppTile } from './cards';
 import { SectionHeader } from './SectionHeader';
 
 export const RAIL_CARD_W = 140;
-
-/** Longer strips mount only the cards near the visible part. */
-const SHORT = 20;
 
 export type RailProps = { title: string; subtitle?: string; apps: readonly CatalogEntry[]; onSeeAll?: () => void; cardWidth?: number };
 
@@ -28,41 +24,35 @@ export type AppStripProps = { apps: readonly CatalogEntry[]; cardWidth?: number 
 
 /** Mini-apps side by side, to scroll through. */
 export function AppStrip({ apps, cardWidth = RAIL_CARD_W }: AppStripProps) {
-  const strip = stripProps(apps, cardWidth, AppCard);
-  return apps.length > SHORT ? <FlashList {...strip} maxItemsInRecyclePool={0} /> : <BatchStrip {...strip} />;
+  return <Strip apps={apps} cardWidth={cardWidth} Card={AppCard} />;
 }
 
 /** The mini-apps of a category, without a word on whether they are favourites. */
 export function TileStrip({ apps }: { apps: readonly CatalogEntry[] }) {
-  return <BatchStrip {...stripProps(apps, RAIL_CARD_W, AppTile)} />;
+  return <Strip apps={apps} cardWidth={RAIL_CARD_W} Card={AppTile} />;
 }
 
-type StripProps = ReturnType<typeof stripProps>;
-
-const stripProps = (apps: readonly CatalogEntry[], cardWidth: number, Card: ComponentType<{ def: CatalogEntry; width: number }>) =>
-  ({
-    horizontal: true,
-    data: apps,
-    keyExtractor: (def: CatalogEntry) => def.id,
-    renderItem: ({ item }: { item: CatalogEntry }) => <Card def={item} width={cardWidth} />,
-    ItemSeparatorComponent: Gap,
-    contentContainerStyle: styles.inset,
-    showsHorizontalScrollIndicator: false,
-    decelerationRate: 'fast',
-    snapToInterval: cardWidth + layout.gridGap,
-    snapToAlignment: 'start',
-  }) as const;
+type StripProps = Required<AppStripProps> & { Card: ComponentType<{ def: CatalogEntry; width: number }> };
 
 /** Draws what is near, a few cards at a time. All cards are as wide, so none has to be measured. */
-function BatchStrip(strip: StripProps) {
-  const step = strip.snapToInterval;
+function Strip({ apps, cardWidth, Card }: StripProps) {
+  const step = cardWidth + layout.gridGap;
   return (
     <FlatList
-      {...strip}
+      horizontal
+      data={apps}
+      keyExtractor={(def) => def.id}
+      renderItem={({ item }) => <Card def={item} width={cardWidth} />}
       getItemLayout={(_, index) => ({ index, length: step, offset: layout.gutter + index * step })}
       initialNumToRender={4}
       maxToRenderPerBatch={4}
       windowSize={5}
+      ItemSeparatorComponent={Gap}
+      contentContainerStyle={styles.inset}
+      showsHorizontalScrollIndicator={false}
+      decelerationRate="fast"
+      snapToInterval={step}
+      snapToAlignment="start"
     />
   );
 }

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import Animated, { useAnimatedStyle } from 'react-native-reanimated';
+import Animated, { useAnimatedStyle, useDerivedValue } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { DUR, fadeIn, fadeOut, fonts, formatTime, IconButton, space, T } from '@/kit';
 import { alpha } from '@/kit/colour';
@@ -21,9 +21,13 @@ export const wordOf = ({ kind, label }: BreathStep) => label ?? DEFAULT_LABEL[ki
 
 type PartProps = { breath: Breath; look: SessionLook };
 
+/** How far the session has come, in steps too small to see: at each of them the screen is laid out and painted anew. */
+const useCourse = ({ b: { session } }: Breath) => useDerivedValue(() => Math.round(1000 * session.value) / 1000);
+
 export function ProgressLine({ breath, look, length }: PartProps & { length: BreathLength }) {
-  const { b, rounds, breaths, elapsed } = breath;
-  const filled = useAnimatedStyle(() => ({ transform: [{ scaleX: b.session.value }] }));
+  const { rounds, breaths, elapsed } = breath;
+  const course = useCourse(breath);
+  const filled = useAnimatedStyle(() => ({ transform: [{ scaleX: course.value }] }));
   return (
     <Animated.View entering={fadeIn(DUR.enter, 120)} exiting={fadeOut()} style={styles.progress}>
       <View style={[styles.track, { backgroundColor: alpha(look.ink, 0.12) }]}>
@@ -57,9 +61,10 @@ type CoachProps = PartProps & { big: boolean; dim: boolean; counting: boolean };
 const PAUSED = { word: 'Paused', cue: 'Take your time. Press play to continue.' };
 
 export function Coach({ breath, look, big, dim, counting }: CoachProps) {
-  const { b, status, phase, seq, count } = breath;
+  const { status, phase, seq, count } = breath;
   const { bottom } = useSafeAreaInsets();
-  const dimmed = useAnimatedStyle(() => ({ opacity: dim ? 1 - 0.45 * b.session.value : 1 }));
+  const course = useCourse(breath);
+  const dimmed = useAnimatedStyle(() => ({ opacity: dim ? 1 - 0.45 * course.value : 1 }));
   const step = status === 'paused' ? undefined : phase;
   // Rapid phases under one word keep it: it would only flicker.
   const block = step?.quiet ? wordOf(step) : `${seq} ${status}`;
