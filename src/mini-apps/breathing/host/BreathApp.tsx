@@ -109,7 +109,15 @@ export function BreathApp({
       actions={toPatterns && [{ icon: 'format-list-bulleted', label: 'Patterns', onPress: toPatterns }]}
       onRestart={live ? begin : undefined}
     >
-      <Scene look={look} breath={breath} pattern={pattern} big={big} panelHeight={panelHeight} />
+      <Scene
+        look={look}
+        b={breath.b}
+        count={look.ownCount ? breath.count : 1}
+        active={status !== 'intro'}
+        pattern={pattern}
+        big={big}
+        panelHeight={panelHeight}
+      />
       {status === 'intro' && (
         <IntroPanel
           heading={heading}

@@ -1,4 +1,5 @@
 import { Canvas, type Transforms3d } from '@shopify/react-native-skia';
+import { memo } from 'react';
 import { useDerivedValue } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { lerp, useArea } from '@/kit';
@@ -8,9 +9,10 @@ import { sceneLayout } from './layout';
 import type { BreathStep } from './plan';
 import type { Breath } from './useBreath';
 
-type SceneProps = {
+type SceneProps = Pick<Breath, 'b' | 'count'> & {
   look: VizSpec;
-  breath: Breath;
+  /** Not in the intro. */
+  active: boolean;
   /** The first cycle. */
   pattern: BreathStep[];
   big: boolean;
@@ -18,9 +20,8 @@ type SceneProps = {
   panelHeight?: number;
 };
 
-/** The breath as a picture, behind everything else. */
-export function Scene({ look, breath, pattern, big, panelHeight }: SceneProps) {
-  const { b, count, status } = breath;
+/** The breath as a picture, behind everything else. The screen around it changes every second, which need not stop the picture. */
+export const Scene = memo(function Scene({ look, b, count, active, pattern, big, panelHeight }: SceneProps) {
   const area = useArea();
   const { bottom: inset } = useSafeAreaInsets();
   const { width, height } = area;
@@ -35,8 +36,8 @@ export function Scene({ look, breath, pattern, big, panelHeight }: SceneProps) {
   return (
     <Canvas style={{ position: 'absolute', ...size }}>
       <Atmos {...size} L={L} time={b.time} fill={b.fill} stage={b.stage} world={look.world} />
-      <look.Component {...size} L={L} hero={hero} b={b} pattern={pattern} count={count} active={status !== 'intro'} />
+      <look.Component {...size} L={L} hero={hero} b={b} pattern={pattern} count={count} active={active} />
       <Haze width={width} />
     </Canvas>
   );
-}
+});
