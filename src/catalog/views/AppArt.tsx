@@ -45,7 +45,7 @@ export const AppArt = memo(function AppArt(props: AppArtProps) {
     );
   }
   return (
-    <View style={box}>
+    <View style={[box, !radius && styles.square]}>
       <Image source={picture} style={styles.fill} contentFit="cover" transition={180} cachePolicy="memory-disk" recyclingKey={id} />
     </View>
   );
@@ -82,6 +82,8 @@ function Disc({ size, opacity }: { size: number; opacity: number }) {
 
 const styles = StyleSheet.create({
   box: { overflow: 'hidden' },
+  // An image keeps within its own corners, and each needless clip costs a long list time while it scrolls.
+  square: { overflow: 'visible' },
   fill: { width: '100%', height: '100%' },
   drawn: { flex: 1, alignItems: 'center', justifyContent: 'center' },
   disc: { position: 'absolute', backgroundColor: '#FFFFFF' },

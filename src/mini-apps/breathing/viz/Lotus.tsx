@@ -1,10 +1,11 @@
-import { Group, LinearGradient, Oval, Rect, Skia, vec } from '@shopify/react-native-skia';
-import { useMemo } from 'react';
-import { type SharedValue, useDerivedValue } from 'react-native-reanimated';
+import { Group, Oval, Picture, type SkCanvas, type SkHostRect, type SkImage, Skia, vec } from '@shopify/react-native-skia';
+import { useCallback, useMemo } from 'react';
+import { useDerivedValue } from 'react-native-reanimated';
 import { lerp } from '@/kit/random';
+import { usePicture } from '@/kit/scene';
 import { Glow } from './art';
 import type { VizProps } from './common';
-import { gradient, ink, Painted, paintStill, type Still } from './still';
+import { gradient, ink, Painted, paintStill, record, SMOOTH } from './still';
 
 type Layer = { n: number; len: number; w: number; closed: number; open: number; colors: [string, string] };
 
@@ -20,7 +21,9 @@ const LAYERS: Layer[] = [
 
 /** A lotus on a pond that opens with the breath. */
 export function LotusViz({ width, height, L: { R }, hero, b: { fill } }: VizProps) {
-  const petals = useMemo(() => LAYERS.map((layer) => paintPetal(layer, R)), [R]);
+  const wide = 3 * Math.max(width, height);
+  const pond = useMemo(() => record((canvas) => paintPond(canvas, R, wide)), [R, wide]);
+  const pads = useMemo(() => record((canvas) => paintPads(canvas, R)), [R]);
   const mirror = useMemo(
     () =>
       paintStill(
@@ -33,45 +36,70 @@ export function LotusViz({ width, height, L: { R }, hero, b: { fill } }: VizProp
   const reflection = useDerivedValue(() => 0.12 + 0.22 * fill.value);
   const halo = useDerivedValue(() => R * (0.55 + 0.55 * fill.value));
   const shine = useDerivedValue(() => 0.35 + 0.45 * fill.value);
-  const wide = 3 * Math.max(width, height);
+  const petals = useMemo(() => LAYERS.flatMap((layer) => petalsOf(layer, R)), [R]);
+  const drawPetals = useCallback(
+    (canvas: SkCanvas, open: number) => {
+      'worklet';
+      for (const petal of petals) drawPetal(canvas, petal, open);
+    },
+    [petals],
+  );
+  const flower = usePicture(fill, drawPetals);
   return (
     <Group transform={hero}>
       <Group transform={[{ translateY: 0.45 * R }]}>
-        <Rect x={-wide / 2} y={0.02 * R} width={wide} height={wide}>
-          <LinearGradient
-            start={vec(0, 0)}
-            end={vec(0, 1.6 * R)}
-            colors={['rgba(186,212,202,0.8)', 'rgba(136,176,166,0.88)', 'rgba(96,138,132,0.92)']}
-          />
-        </Rect>
-        <Rect x={-wide / 2} y={0.02 * R} width={wide} height={1} color="rgba(255,255,255,0.45)" />
+        <Picture picture={pond} />
         <Painted still={mirror} opacity={reflection} />
       </Group>
       <Glow r={halo} color="#FFD2B8" opacity={shine} blur={0.35 * R} />
       <Group transform={[{ translateY: 0.45 * R }]}>
-        <Oval x={-1.15 * R} y={-0.05 * R} width={0.9 * R} height={0.26 * R} color="#7FA98A" />
-        <Oval x={0.3 * R} y={0} width={0.85 * R} height={0.24 * R} color="#6F9C7E" />
-        <Oval x={-0.6 * R} y={0.06 * R} width={1.2 * R} height={0.2 * R} color="rgba(60,96,90,0.18)" />
-        {LAYERS.map((layer, ring) => spread(layer.n).map((a) => <Petal key={a} still={petals[ring]} a={a} layer={layer} fill={fill} />))}
+        <Picture picture={pads} />
+        <Picture picture={flower} />
         <Oval x={-0.12 * R} y={-0.1 * R} width={0.24 * R} height={0.12 * R} color="#FFD36E" />
       </Group>
     </Group>
   );
 }
 
-/** The places of a ring's petals, from -1 on the left to 1. */
-const spread = (n: number) => Array.from({ length: n }, (_, i) => (2 * i) / (n - 1) - 1);
+/** The water from the water line down, which is a little below the origin. */
+function paintPond(canvas: SkCanvas, R: number, wide: number) {
+  const depths = ['rgba(186,212,202,0.8)', 'rgba(136,176,166,0.88)', 'rgba(96,138,132,0.92)'];
+  const water = ink('#000000', { shader: gradient({ from: vec(0, 0), to: vec(0, 1.6 * R) }, depths) });
+  canvas.drawRect(Skia.XYWHRect(-wide / 2, 0.02 * R, wide, wide), water);
+  canvas.drawRect(Skia.XYWHRect(-wide / 2, 0.02 * R, wide, 1), ink('rgba(255,255,255,0.45)'));
+}
 
-type PetalProps = { still: Still; a: number; layer: Layer; fill: SharedValue<number> };
+/** Two lily pads, and the flower's shadow. */
+function paintPads(canvas: SkCanvas, R: number) {
+  const oval = (x: number, y: number, width: number, height: number) => Skia.XYWHRect(x * R, y * R, width * R, height * R);
+  canvas.drawOval(oval(-1.15, -0.05, 0.9, 0.26), ink('#7FA98A'));
+  canvas.drawOval(oval(0.3, 0, 0.85, 0.24), ink('#6F9C7E'));
+  canvas.drawOval(oval(-0.6, 0.06, 1.2, 0.2), ink('rgba(60,96,90,0.18)'));
+}
 
-/** One petal, with its foot at the origin. `a` is its place in the ring. */
-function Petal({ still, a, layer: { closed, open }, fill }: PetalProps) {
-  const transform = useDerivedValue(() => [{ rotate: a * lerp(closed, open, fill.value) }, { scaleY: 0.9 + 0.1 * fill.value }]);
-  return (
-    <Group transform={transform}>
-      <Painted still={still} />
-    </Group>
-  );
+/** One petal with its foot at the origin. `closed` and `open` are how far it leans, in degrees. */
+type Petal = { image: SkImage; from: SkHostRect; to: SkHostRect; closed: number; open: number };
+
+function petalsOf(layer: Layer, R: number): Petal[] {
+  const { image, x, y, width, height } = paintPetal(layer, R);
+  if (!image) return [];
+  const from = Skia.XYWHRect(0, 0, image.width(), image.height());
+  const to = Skia.XYWHRect(x, y, width, height);
+  return Array.from({ length: layer.n }, (_, i) => {
+    const lean = ((2 * i) / (layer.n - 1) - 1) * (180 / Math.PI); // from the left to the right
+    return { image, from, to, closed: lean * layer.closed, open: lean * layer.open };
+  });
+}
+
+const PAINT = Skia.Paint();
+
+function drawPetal(canvas: SkCanvas, { image, from, to, closed, open }: Petal, opened: number) {
+  'worklet';
+  canvas.save();
+  canvas.rotate(lerp(closed, open, opened), 0, 0);
+  canvas.scale(1, 0.9 + 0.1 * opened);
+  canvas.drawImageRectOptions(image, from, to, SMOOTH.filter, SMOOTH.mipmap, PAINT);
+  canvas.restore();
 }
 
 function paintPetal({ len, w, colors }: Layer, R: number) {
