@@ -1,6 +1,6 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
-import { Gesture, GestureDetector } from 'react-native-gesture-handler';
+import { Gesture, GestureDetector, State } from 'react-native-gesture-handler';
 import Animated, { useAnimatedStyle, useSharedValue } from 'react-native-reanimated';
 import { scheduleOnRN, scheduleOnUI } from 'react-native-worklets';
 import { clamp } from './random';
@@ -41,6 +41,8 @@ export function usePending<Value>(saved: Value, save: (value: Value) => void) {
 }
 
 const THUMB = 22;
+/** A finger that goes so far up or down before it goes sideways wants to scroll the page. */
+const SLOP = 10;
 
 /** The value at a share of the track. Steps count from zero, not from `min`. */
 export function valueAt(share: number, { min, max, step }: { min: number; max: number; step: number }) {
@@ -53,6 +55,7 @@ export function Slider({ value, onChange, onEnd, min = 0, max = 1, step = 0, col
   const [measured, setMeasured] = useState(false);
   const width = useSharedValue(0);
   const dragging = useSharedValue(false);
+  const sideways = useSharedValue(false);
   const placeOf = (at: number) => (at - min) / (max - min || 1);
   const place = placeOf(value);
   const position = useSharedValue(place);
@@ -65,13 +68,23 @@ export function Slider({ value, onChange, onEnd, min = 0, max = 1, step = 0, col
     });
   }, [place, position, dragging]);
 
+  const settle = (at: number) => {
+    onChange?.(at);
+    position.value = placeOf(at);
+    onEnd?.(at);
+  };
+
   const report = (share: number, ended: boolean) => {
     const next = valueAt(share, { min, max, step });
-    onChange?.(next);
-    if (!ended) return;
-    position.value = placeOf(next);
-    onEnd?.(next);
+    if (ended) settle(next);
+    else onChange?.(next);
   };
+
+  const touched = useRef(value);
+  const remember = () => {
+    touched.current = value;
+  };
+  const giveBack = () => settle(touched.current);
 
   /** For screen readers, whose users cannot drag. */
   const nudge = (direction: 1 | -1) => report(place + (direction * (step || (max - min) / 20)) / (max - min || 1), true);
@@ -89,19 +102,24 @@ export function Slider({ value, onChange, onEnd, min = 0, max = 1, step = 0, col
   };
 
   const drag = Gesture.Pan()
-    .minDistance(0)
+    .activeOffsetX([-SLOP, SLOP])
+    .failOffsetY([-SLOP, SLOP])
     .hitSlop({ top: 12, bottom: 12 })
     .onBegin((event) => {
       dragging.value = true;
+      scheduleOnRN(remember);
       follow(event.x, false);
     })
-    .onUpdate((event) => {
-      // The first update comes with the touch itself, before any move.
-      if (shareAt(event.x) !== position.value) follow(event.x, false);
+    .onStart(() => {
+      sideways.value = true;
     })
+    .onUpdate((event) => follow(event.x, false))
     .onFinalize((event) => {
+      const scrolled = !sideways.value && (event.state === State.CANCELLED || Math.abs(event.translationY) >= SLOP);
       dragging.value = false;
-      follow(event.x, true);
+      sideways.value = false;
+      if (scrolled) scheduleOnRN(giveBack);
+      else follow(event.x, true);
     });
 
   // Moved under the track's edge, not made wider: a new width would lay out the screen at every frame.
@@ -109,7 +127,7 @@ export function Slider({ value, onChange, onEnd, min = 0, max = 1, step = 0, col
   const moved = useAnimatedStyle(() => ({ transform: [{ translateX: position.value * width.value - THUMB / 2 }] }));
 
   return (
-    <GestureDetector gesture={drag}>
+    <GestureDetector gesture={drag} touchAction="pan-y">
       <View
         accessible
         accessibilityRole="adjustable"

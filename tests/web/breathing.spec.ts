@@ -22,7 +22,7 @@ test('a minute of box breathing, after one that was only begun', async ({ page }
   await paintNothing(page);
   await page.goto('/play/box-breathing');
   await page.getByRole('tab', { name: '1 min' }).click();
-  await button(page, 'Begin').click();
+  await button(page, 'Begin').dblclick(); // a hurried finger does not pause what it has just begun
   await expect(page.getByText('Get comfortable')).toBeVisible();
   await breathe(page, 8);
   await button(page, 'End session').click();
@@ -59,4 +59,24 @@ test('the hub leads with the pattern opened last, and the visit is its own', asy
     recents: ['breathe'],
     plays: { breathe: { count: 1 } },
   });
+});
+
+test('a swipe that begins on a slider scrolls the page and leaves the rhythm alone', async ({ page }) => {
+  await paintNothing(page);
+  await page.setViewportSize({ width: 360, height: 640 });
+  await page.goto('/play/custom-breath');
+  const slider = page.getByRole('slider', { name: 'Breathe in seconds' });
+  await expect(slider).toHaveAttribute('aria-valuenow', '4');
+  await page.clock.runFor(1000);
+  const place = () => slider.boundingBox().then((box) => box ?? { x: 0, y: 0, width: 0, height: 0 });
+  const { x, y, width, height } = await place();
+  const finger = await page.context().newCDPSession(page);
+  const at = (up: number) => [{ x: x + 0.8 * width, y: y + height / 2 - up }];
+  await finger.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: at(0) });
+  for (let up = 10; up <= 150; up += 10) await finger.send('Input.dispatchTouchEvent', { type: 'touchMove', touchPoints: at(up) });
+  await finger.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
+  await expect.poll(async () => (await place()).y).toBeLessThan(y - 50);
+  await expect(slider).toHaveAttribute('aria-valuenow', '4');
+  await slider.tap();
+  await expect(slider).not.toHaveAttribute('aria-valuenow', '4');
 });
