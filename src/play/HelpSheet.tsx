@@ -1,10 +1,10 @@
-import { useEffect, useRef, useState } from 'react';
+import { useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { APP_BY_ID } from '@/catalog';
 import { MoodFace } from '@/catalog/views';
 import { Button, haptics, MOODS, Segmented, Sheet, space, T, Tap, useJournal, useSettings } from '@/kit';
 import { trackHelpAnswer } from '@/kit/events';
-import { HURRIED_MS } from '@/kit/gate';
+import { useUnhurried } from '@/kit/unhurried';
 import { ReminderSetup } from '@/reminders/ReminderSetup';
 import { type ReminderOffer, reminderOffer } from './offer';
 import { type RecPref, useRecPrefs } from './recPrefs';
@@ -58,13 +58,9 @@ export function HelpSheet({ appId, before, visible, onDone }: HelpSheetProps) {
 
 /** The form appears where the faces were: a second tap on a face would change its days. */
 function Offer({ offer, onDone }: { offer: ReminderOffer; onDone: () => void }) {
-  const [ready, setReady] = useState(false);
-  useEffect(() => {
-    const timer = setTimeout(() => setReady(true), HURRIED_MS);
-    return () => clearTimeout(timer);
-  }, []);
+  const pointerEvents = useUnhurried();
   return (
-    <View style={{ pointerEvents: ready ? 'auto' : 'none' }}>
+    <View style={{ pointerEvents }}>
       <ReminderSetup
         type="daily"
         source="offer"

@@ -35,10 +35,14 @@ test('steps follow one another, and the end is told once', () => {
   expect(told).toEqual(['step 0', 'step 1', 'step 2', 'done']);
 });
 
-test('a pause keeps the time that the step has had, whatever the clock does meanwhile', () => {
+test('a pause keeps the time that the step has had, whatever the clock does before and meanwhile', () => {
   const { now, act, pass, told } = open();
   act(({ start }) => start());
-  pass(3050);
+  pass(1000);
+  jest.setSystemTime(Date.now() - 3_600_000);
+  pass(2000);
+  expect(now().elapsed).toBe(3000);
+  pass(50);
   act(({ toggle }) => toggle());
   expect(now()).toMatchObject({ running: false, elapsed: 3050 });
   expect(now().progress.value).toBeCloseTo(0.305);

@@ -38,7 +38,10 @@ export type StepSequence = {
   reset(): void;
 };
 
-/** `base` is what the current step had lasted before it was last set running, at the time of day `at`. */
+/**
+ * `base` is what the current step had lasted before it was last set running, at `at`. That is told by the clock of the timers and
+ * drawings: the time of day may be set meanwhile, and passes while a phone sleeps and they stand still.
+ */
 type Run = { i: number; running: boolean; base: number; at: number; finished: boolean };
 
 const UNSTARTED: Run = { i: 0, running: false, base: 0, at: 0, finished: false };
@@ -68,7 +71,7 @@ export function useSequence(steps: readonly number[], handlers: SequenceHandlers
 
   const goTo = (index: number, running = true) => {
     if (index < steps.length) {
-      const at = Date.now();
+      const at = performance.now();
       const step = Math.max(0, index);
       change({ i: step, running, base: 0, at, finished: false });
       setNow(at);
@@ -81,12 +84,12 @@ export function useSequence(steps: readonly number[], handlers: SequenceHandlers
   const start = () => goTo(0);
   const pause = () => {
     const { running, base, at } = current.current;
-    if (running) change({ ...current.current, running: false, base: Math.min(dur, base + Math.max(0, Date.now() - at)) });
+    if (running) change({ ...current.current, running: false, base: Math.min(dur, base + performance.now() - at) });
   };
   const resume = () => {
     if (current.current.running) return;
     if (current.current.finished) return start();
-    const at = Date.now();
+    const at = performance.now();
     change({ ...current.current, running: true, at });
     setNow(at);
   };
@@ -98,7 +101,7 @@ export function useSequence(steps: readonly number[], handlers: SequenceHandlers
     return () => clearTimeout(timer);
   }, [run, dur, steps.length]);
 
-  useInterval(() => setNow(Date.now()), run.running ? TICK_MS : null);
+  useInterval(() => setNow(performance.now()), run.running ? TICK_MS : null);
 
   useEffect(() => {
     cancelAnimation(progress);

@@ -1,9 +1,10 @@
 import { type LayoutChangeEvent, StyleSheet, View } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { enterUp, Icon, radius, space, stagger, T, Tap } from '@/kit';
+import { useUnhurriedPress } from '@/kit/unhurried';
 import { PillButton } from '../PillButton';
 import { ACCENT, DIM, LINE, SURFACE, tint } from './look';
-import { OtherWays, useUnhurried } from './OtherWays';
+import { OtherWays } from './OtherWays';
 import type { Answer } from './useCalm';
 
 const ANSWERS = [
@@ -17,23 +18,27 @@ type FeelCheckProps = {
   onAnswer: (answer: Answer) => void;
   onAgain: () => void;
   onBack: () => void;
-  /** The way on for somebody who is still anxious has appeared. */
+  /** The way on for somebody who is still anxious has this place now; before, it has no height. */
   onCard: (event: LayoutChangeEvent) => void;
 };
 
+export const Ridden = () => (
+  <Animated.View entering={enterUp()} style={styles.words}>
+    <T variant="display" center accessibilityRole="header">
+      You rode the wave.
+    </T>
+    <T dim center>
+      How do you feel now?
+    </T>
+  </Animated.View>
+);
+
 /** Asks how it was. */
 export function FeelCheck({ answer: chosen, onAnswer, onAgain, onBack, onCard }: FeelCheckProps) {
-  const unhurried = useUnhurried();
+  const unhurried = useUnhurriedPress();
+  const anxious = chosen === 3;
   return (
     <>
-      <Animated.View entering={enterUp()} style={styles.words}>
-        <T variant="display" center accessibilityRole="header">
-          You rode the wave.
-        </T>
-        <T dim center>
-          How do you feel now?
-        </T>
-      </Animated.View>
       <View style={styles.answers}>
         {ANSWERS.map(({ answer, label, icon }, i) => (
           <Animated.View key={answer} entering={stagger(i, 100)}>
@@ -50,17 +55,20 @@ export function FeelCheck({ answer: chosen, onAnswer, onAgain, onBack, onCard }:
           </Animated.View>
         ))}
       </View>
-      {chosen === 3 && (
-        <Animated.View entering={enterUp()} onLayout={onCard} accessibilityLiveRegion="polite" style={styles.card}>
-          <T variant="bodyStrong">That’s okay. Sometimes a wave takes a few rounds.</T>
-          <T variant="caption" dim>
-            {
-              'Keep your feet on the floor and your breath slow. If you ever feel unsafe, please contact your local emergency number or a crisis line.'
-            }
-          </T>
-          <PillButton label="Go again" icon="refresh" color={ACCENT} full onPress={onAgain} />
-        </Animated.View>
-      )}
+      {/* Always there, or a screen reader would not speak what appears in it. */}
+      <View accessibilityLiveRegion="polite" onLayout={onCard} style={anxious ? styles.further : styles.silent}>
+        {anxious && (
+          <Animated.View entering={enterUp()} style={styles.card}>
+            <T variant="bodyStrong">That’s okay. Sometimes a wave takes a few rounds.</T>
+            <T variant="caption" dim>
+              {
+                'Keep your feet on the floor and your breath slow. If you ever feel unsafe, please contact your local emergency number or a crisis line.'
+              }
+            </T>
+            <PillButton label="Go again" icon="refresh" color={ACCENT} full onPress={onAgain} />
+          </Animated.View>
+        )}
+      </View>
       <OtherWays />
       <PillButton label="Back to start" icon="arrow-left" color="transparent" ink={DIM} onPress={unhurried(onBack)} />
     </>
@@ -82,5 +90,7 @@ const styles = StyleSheet.create({
     borderWidth: 1,
   },
   chosen: { borderColor: ACCENT, backgroundColor: tint(0.16) },
-  card: { ...box, alignSelf: 'stretch', gap: space.md, padding: space.lg, borderWidth: StyleSheet.hairlineWidth },
+  further: { alignSelf: 'stretch' },
+  silent: { position: 'absolute' }, // takes no room
+  card: { ...box, gap: space.md, padding: space.lg, borderWidth: StyleSheet.hairlineWidth },
 });

@@ -1,23 +1,14 @@
-import { useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { APP_BY_ID } from '@/catalog';
 import { Icon, layout, radius, space, T, Tap } from '@/kit';
-import { HURRIED_MS } from '@/kit/gate';
+import { useUnhurriedPress } from '@/kit/unhurried';
 import { openApp } from '@/play/open';
 import { ACCENT, SURFACE } from './look';
 import { LINKS } from './script';
 
-/** For buttons that appear where "Stop" and "Skip ahead" were: they pass over the second tap of a hurried finger. */
-export function useUnhurried() {
-  const [appearedAt] = useState(() => performance.now());
-  return (act: () => void) => () => {
-    if (performance.now() - appearedAt > HURRIED_MS) act();
-  };
-}
-
 /** Mini-apps that help in the same moment. */
 export function OtherWays() {
-  const unhurried = useUnhurried();
+  const unhurried = useUnhurriedPress();
   const apps = LINKS.flatMap((id) => APP_BY_ID[id] ?? []);
   if (apps.length === 0) return null;
   return (

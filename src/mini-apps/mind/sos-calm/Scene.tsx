@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useRef } from 'react';
+import { memo, useEffect, useRef } from 'react';
 import { type LayoutChangeEvent, ScrollView, StyleSheet, View } from 'react-native';
 import Animated, { type SharedValue, useAnimatedStyle, useDerivedValue, useSharedValue, withTiming } from 'react-native-reanimated';
 import { DUR, enterUp, layout, space, T, Tap, useArea, useScreenBottomPad } from '@/kit';
@@ -6,9 +6,9 @@ import { useSeconds } from '@/kit/scene';
 import { useFontScale } from '@/platform/fontScale';
 import type { StepSequence } from '../sequence';
 import { Orb } from './art';
-import { breathCurve, swing } from './breath';
-import { FeelCheck } from './FeelCheck';
-import { BreathCount, Controls, Step, Way } from './guide';
+import { breathAt, breathCurve, swing } from './breath';
+import { FeelCheck, Ridden } from './FeelCheck';
+import { Controls, Step, Way } from './guide';
 import { OtherWays } from './OtherWays';
 import { type SectionId, STEPS } from './script';
 import type { Calm } from './useCalm';
@@ -30,8 +30,9 @@ export function Scene({ stage, sequence, saved, start, stop, answer }: Calm) {
   const orb = stage.at === 'end' ? Math.min(0.6 * full, 200) : full * ((running && ORB[section]) || 1);
 
   const scroll = useRef<ScrollView>(null);
-  const showCard = ({ nativeEvent: { layout: card } }: LayoutChangeEvent) =>
-    scroll.current?.scrollTo({ y: card.y + card.height + space.lg - height });
+  const showCard = ({ nativeEvent: { layout: card } }: LayoutChangeEvent) => {
+    if (card.height > 0) scroll.current?.scrollTo({ y: card.y + card.height + space.lg - height });
+  };
 
   return (
     <ScrollView
@@ -44,18 +45,20 @@ export function Scene({ stage, sequence, saved, start, stop, answer }: Calm) {
           {running ? <Way sequence={sequence} /> : <Welcome />}
         </View>
       )}
-      <OrbButton size={orb} breath={breath} shown={orbShown} onPress={stage.at === 'start' ? start : undefined}>
-        {breathing && <BreathCount sequence={sequence} />}
-      </OrbButton>
+      <OrbButton
+        size={orb}
+        breath={breath}
+        count={breathing ? breathAt(sequence.elapsed, sequence.dur).count : undefined}
+        shown={orbShown}
+        onPress={stage.at === 'start' ? start : undefined}
+      />
       {stage.at === 'start' && <OtherWays />}
-      {running && (
-        <>
-          <View accessibilityLiveRegion="polite" style={orbShown ? [styles.said, { minHeight: below }] : styles.middle}>
-            <Step sequence={sequence} kindWords={stage.kindWords} haptic={saved.breathHaptics} />
-          </View>
-          <Controls sequence={sequence} onStop={stop} />
-        </>
-      )}
+      {/* Always there: a screen reader speaks only what changes in it. */}
+      <View accessibilityLiveRegion="polite" style={[styles.said, running && (orbShown ? { minHeight: below } : styles.middle)]}>
+        {running && <Step sequence={sequence} kindWords={stage.kindWords} haptic={saved.breathHaptics} />}
+        {stage.at === 'end' && <Ridden />}
+      </View>
+      {running && <Controls sequence={sequence} onStop={stop} />}
       {stage.at === 'end' && <FeelCheck answer={stage.answer} onAnswer={answer} onAgain={start} onBack={stop} onCard={showCard} />}
     </ScrollView>
   );
@@ -100,9 +103,10 @@ function Welcome() {
   );
 }
 
-type OrbButtonProps = { size: number; breath: SharedValue<number>; shown: boolean; onPress?: () => void; children: ReactNode };
+type OrbButtonProps = { size: number; breath: SharedValue<number>; count?: number; shown: boolean; onPress?: () => void };
 
-function OrbButton({ size, breath, shown, onPress, children }: OrbButtonProps) {
+/** The screen around it changes five times a second; that must not stop what is drawn at each frame. */
+const OrbButton = memo(function OrbButton({ size, breath, count, shown, onPress }: OrbButtonProps) {
   const opacity = useSharedValue(1);
   useEffect(() => {
     opacity.value = shown ? withTiming(1, { duration: DUR.calm }) : 0;
@@ -122,16 +126,23 @@ function OrbButton({ size, breath, shown, onPress, children }: OrbButtonProps) {
       <Animated.View style={appearing}>
         <Orb size={size} breath={breath} />
       </Animated.View>
-      {children}
+      {count && (
+        <View style={styles.count}>
+          <T variant="hero" color="#123038">
+            {count}
+          </T>
+        </View>
+      )}
     </Tap>
   );
-}
+});
 
 const styles = StyleSheet.create({
   column: { alignItems: 'center', gap: GAP, paddingHorizontal: layout.gutter },
   end: { justifyContent: 'center', gap: space.lg },
   above: { alignSelf: 'stretch' },
   welcome: { marginTop: 'auto', paddingTop: space.sm, gap: space.sm },
+  count: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center' },
   said: { alignSelf: 'stretch', gap: space.sm },
-  middle: { flex: 1, alignSelf: 'stretch', alignItems: 'center', justifyContent: 'center' },
+  middle: { flex: 1, alignItems: 'center', justifyContent: 'center' },
 });

@@ -1,8 +1,9 @@
-import { useEffect } from 'react';
+import { memo, useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Animated, { useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
-import { DUR, EASE_OUT, enterUp, fadeIn, fadeOut, haptics, Icon, IconButton, playSound, radius, space, T } from '@/kit';
+import { DUR, EASE_OUT, enterUp, fadeIn, fadeOut, haptics, Icon, IconButton, playSound, radius, space, T, useArea } from '@/kit';
 import type { TextVariant } from '@/kit/T';
+import { useUnhurriedPress } from '@/kit/unhurried';
 import { useFontScale } from '@/platform/fontScale';
 import type { StepSequence } from '../sequence';
 import { breathAt } from './breath';
@@ -30,7 +31,9 @@ export function Way({ sequence: { i, totalElapsed, total } }: GuideProps) {
       accessible
       accessibilityRole="progressbar"
       accessibilityLabel={SECTIONS[current].label}
-      accessibilityValue={{ min: 0, max: 100, now: Math.round(100 * share) }}
+      aria-valuemin={0}
+      aria-valuemax={100}
+      aria-valuenow={Math.round(100 * share)}
       style={styles.way}
     >
       <View style={styles.sections}>
@@ -47,15 +50,21 @@ export function Way({ sequence: { i, totalElapsed, total } }: GuideProps) {
   );
 }
 
-export function Controls({ sequence, onStop }: GuideProps & { onStop: () => void }) {
+export const Controls = memo(function Controls({ sequence, onStop }: GuideProps & { onStop: () => void }) {
+  const unhurried = useUnhurriedPress();
   const [icon, label] = sequence.running ? ['pause', 'Pause'] : ['play', 'Resume'];
   return (
     <View style={styles.controls}>
       <IconButton icon="close" label="Stop" size={48} color={DIM} onPress={onStop} />
-      <IconButton icon={icon} label={label} size={64} bg={tint(0.18)} color={INK} onPress={sequence.toggle} />
+      <IconButton icon={icon} label={label} size={64} bg={tint(0.18)} color={INK} onPress={unhurried(sequence.toggle)} />
       <IconButton icon="skip-next" label="Skip ahead" size={48} color={DIM} onPress={sequence.next} />
     </View>
   );
+}, sameButTime);
+
+/** The time of a run changes five times a second, and most of its screen does not. */
+function sameButTime({ sequence: before }: GuideProps, { sequence: now }: GuideProps) {
+  return before.i === now.i && before.running === now.running;
 }
 
 type StepProps = GuideProps & {
@@ -119,22 +128,13 @@ function Breathing({ sequence: { elapsed, dur, running }, haptic }: GuideProps &
   );
 }
 
-export function BreathCount({ sequence: { elapsed, dur } }: GuideProps) {
-  return (
-    <View style={styles.count}>
-      <T variant="hero" color="#123038">
-        {breathAt(elapsed, dur).count}
-      </T>
-    </View>
-  );
-}
-
 function BodyTip({ sequence: { elapsed, dur } }: GuideProps) {
+  const { width } = useArea();
   const pictures = useRoomForPictures();
   const k = turnOf(BODY_TIPS, elapsed, dur / BODY_TIPS.length);
   const { icon, title, text } = BODY_TIPS[k];
   return (
-    <Animated.View key={k} entering={enterUp()} exiting={fadeOut()} style={styles.card}>
+    <Animated.View key={k} entering={enterUp()} exiting={fadeOut()} style={[styles.card, { width: Math.min(width - 48, 420) }]}>
       {pictures && (
         <View style={styles.well}>
           <Icon name={icon} size={34} color={ACCENT} />
@@ -157,10 +157,7 @@ const styles = StyleSheet.create({
   track: { height: 3, borderRadius: 1.5, overflow: 'hidden', backgroundColor: 'rgba(255,255,255,0.1)' },
   bar: { flex: 1, borderRadius: 1.5, backgroundColor: ACCENT, transformOrigin: 'left' },
   controls: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: space.xl, marginTop: 'auto' },
-  count: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center' },
   card: {
-    width: '100%',
-    maxWidth: 420,
     alignItems: 'center',
     gap: space.md,
     padding: space.xl,

@@ -6,19 +6,28 @@ import { Wash } from './art';
 import { DIM, INK, NIGHT } from './look';
 import { Scene } from './Scene';
 import { HELP } from './script';
-import { type Calm, useCalm } from './useCalm';
+import { type Calm, useCalm, useSaved } from './useCalm';
 
 /** Three guided minutes for a wave of anxiety. One tap begins them. */
 export default function SosCalm() {
+  return (
+    <Shell background={NIGHT} help={<Help />} settings={<Preferences />}>
+      <Wash />
+      <Minutes />
+    </Shell>
+  );
+}
+
+/** What changes five times a second in a run, apart from the frame, which need not. */
+function Minutes() {
   const calm = useCalm();
   return (
-    <Shell background={NIGHT} help={<Help />} settings={<Preferences {...calm} />}>
-      <Wash />
+    <>
       <OwnInk>
         <Scene {...calm} />
       </OwnInk>
       <Praise {...calm} />
-    </Shell>
+    </>
   );
 }
 
@@ -65,7 +74,8 @@ const TAPS = [
   { value: false, label: 'Off' },
 ];
 
-function Preferences({ saved, save }: Calm) {
+function Preferences() {
+  const [saved, save] = useSaved();
   return (
     <View style={styles.list}>
       <T variant="label">Background sound</T>

@@ -113,6 +113,15 @@ test.each([
   expect(screen.root.findAllByProps({ accessibilityRole: 'progressbar' })[0].props.accessibilityLabel).toBe(section);
 });
 
+test('the second tap of a hurried finger does not pause the run that the first began', async () => {
+  open();
+  tap('Start the calm sequence');
+  tap('Pause');
+  await hear(1);
+  tap('Pause');
+  tap('Resume');
+});
+
 test('only the first answer counts', async () => {
   open();
   tap('Start the calm sequence');

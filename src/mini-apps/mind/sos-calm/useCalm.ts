@@ -21,11 +21,13 @@ const UNUSED: SosCalmState = { v: 1, uses: 0, calmer: 0, ambient: 'ocean', breat
 const SOUNDS = ['bell-soft', 'breath-in', 'breath-out', 'pop-soft', 'chime', 'bowl-strike', 'chime-high'];
 const LENGTHS = STEPS.map(({ secs }) => secs * 1000);
 
+export const useSaved = () => usePersistentState('sos-calm', UNUSED);
+
 export type Calm = ReturnType<typeof useCalm>;
 
 /** How the three minutes go: what is heard and felt, and what is kept of them. */
 export function useCalm() {
-  const [saved, save, loaded] = usePersistentState('sos-calm', UNUSED);
+  const [saved, save, loaded] = useSaved();
   const [stage, setStage] = useState<Stage>({ at: 'start' });
   const [praised, setPraised] = useState(false);
   const answered = useRef(false);
@@ -73,7 +75,7 @@ export function useCalm() {
     if (!focused) sequence.pause();
   }, [focused]);
 
-  return { saved, save, stage, sequence, start, stop, answer, praised, closePraise: () => setPraised(false) };
+  return { saved, stage, sequence, start, stop, answer, praised, closePraise: () => setPraised(false) };
 }
 
 function chimeAtSection(i: number) {
