@@ -1,6 +1,7 @@
 import { createContext, type ReactNode, useContext, useEffect, useMemo, useState } from 'react';
 import { AccessibilityInfo } from 'react-native';
 import { formatTime, ResultSheet, Shell, useAmbient, useArea, useMiniApp, useStats } from '@/kit';
+import { useLargeText } from '@/kit/T';
 import { VIZ, type VizId } from '../viz';
 import { IntroPanel } from './IntroPanel';
 import { Preferences } from './Preferences';
@@ -68,6 +69,7 @@ export function BreathApp({
 }: BreathAppProps) {
   const { id } = useMiniApp();
   const toPatterns = useContext(PatternSwitch);
+  const largeText = useLargeText();
   const measured = useArea().width > 0; // not so in the hidden mount that only finds out the size
   const { prefs, change, book, loaded } = useBreathPrefs(id, autoStart ?? defaultLength, ambient);
   const ready = loaded && measured;
@@ -91,8 +93,8 @@ export function BreathApp({
     breath.start(chosen);
   };
   const stop = () => {
-    const ended = breath.end();
-    if (!ended || ended.ms < SHORTEST_SESSION_MS) toIntro();
+    const ended = breath.end(); // nothing, if it came to its own end while the finger came down
+    if (ended && ended.ms < SHORTEST_SESSION_MS) toIntro();
   };
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: the key stands for the rhythm, `build` is made anew at each render
@@ -115,7 +117,7 @@ export function BreathApp({
         count={look.ownCount ? breath.count : 1}
         active={status !== 'intro'}
         pattern={pattern}
-        big={big}
+        big={big || largeText} // the figure makes room for the words
         panelHeight={panelHeight}
       />
       {status === 'intro' && (

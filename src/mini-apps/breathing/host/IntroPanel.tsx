@@ -3,6 +3,7 @@ import { type LayoutChangeEvent, ScrollView, StyleSheet, View } from 'react-nati
 import Animated, { FadeOutDown, useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Button, DUR, EASE_DRAWER, EASE_OUT, Icon, radius, space, T, useArea, useTheme } from '@/kit';
+import { useUnhurried } from '@/kit/unhurried';
 import { PatternLine, ToggleChip } from './controls';
 import { bottomRoom } from './layout';
 import { Choice } from './options';
@@ -17,13 +18,18 @@ type PanelProps = { maxHeight: number; onLayout: (event: LayoutChangeEvent) => v
 /** The sheet at the foot of the scene. */
 export function Panel({ maxHeight, onLayout, children }: PanelProps) {
   const theme = useTheme();
+  const pointerEvents = useUnhurried();
   const open = useSharedValue(0);
   useEffect(() => {
     open.value = withTiming(1, { duration: DUR.sheet, easing: EASE_DRAWER });
   }, [open]);
   const risen = useAnimatedStyle(() => ({ opacity: open.value, transform: [{ translateY: RISE * (1 - open.value) }] }));
   return (
-    <Animated.View exiting={FadeOutDown.duration(DUR.exit).easing(EASE_OUT)} onLayout={onLayout} style={[styles.place, { maxHeight }]}>
+    <Animated.View
+      exiting={FadeOutDown.duration(DUR.exit).easing(EASE_OUT)}
+      onLayout={onLayout}
+      style={[styles.place, { maxHeight, pointerEvents }]}
+    >
       <Animated.View style={[styles.panel, { backgroundColor: theme.surface, borderColor: theme.line }, risen]}>{children}</Animated.View>
     </Animated.View>
   );

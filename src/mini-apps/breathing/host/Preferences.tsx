@@ -18,7 +18,12 @@ const BEDS = [
 
 const labelOf = (bed: string) => AMBIENT.find(({ id }) => id === bed)?.label ?? bed;
 
-type PreferencesProps = { prefs: BreathPrefs; change: ChangePrefs /** The pattern's ambience. */; own: string };
+type PreferencesProps = {
+  prefs: BreathPrefs;
+  change: ChangePrefs;
+  /** The pattern's ambience. */
+  own: string;
+};
 
 /** What the settings sheet of a pattern holds. */
 export function Preferences({ prefs, change, own }: PreferencesProps) {

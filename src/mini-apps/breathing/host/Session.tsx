@@ -3,8 +3,11 @@ import Animated, { useAnimatedStyle, useDerivedValue } from 'react-native-reanim
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { DUR, fadeIn, fadeOut, fonts, formatTime, IconButton, space, T } from '@/kit';
 import { alpha } from '@/kit/colour';
+import { useLargeText } from '@/kit/T';
+import { useUnhurried } from '@/kit/unhurried';
 import { bottomRoom, coachBottom, coachHeight } from './layout';
 import { type BreathLength, type BreathStep, DEFAULT_LABEL } from './plan';
+
 import type { Breath } from './useBreath';
 
 /** The ink of a scene, and whether the scene is light. */
@@ -87,13 +90,14 @@ type TextProps = { look: SessionLook; big: boolean };
 
 function Words({ word, cue, look, big }: TextProps & { word: string; cue?: string }) {
   const text = big ? bigText : normalText;
+  const large = useLargeText();
   return (
     <Animated.View entering={fadeIn(DUR.calm)} exiting={fadeOut()} style={styles.words}>
       <T center numberOfLines={1} adjustsFontSizeToFit color={look.ink} style={[text.word, shadowOn(look)]}>
         {word}
       </T>
       {!!cue && (
-        <T center numberOfLines={2} color={look.ink} style={[text.cue, shadowOn(look)]}>
+        <T center numberOfLines={large ? undefined : 2} color={look.ink} style={[text.cue, shadowOn(look)]}>
           {cue}
         </T>
       )}
@@ -116,14 +120,14 @@ type ControlsProps = PartProps & { muted: boolean; onMute: () => void; onStop: (
 
 export function Controls({ breath, look: { ink }, muted, onMute, onStop }: ControlsProps) {
   const { bottom } = useSafeAreaInsets();
+  const pointerEvents = useUnhurried();
   const side = { size: 52, color: alpha(ink, 0.7) };
   const main = { size: 72, color: ink, bg: alpha(ink, 0.14) };
   return (
     <Animated.View
       entering={fadeIn(DUR.enter, 60)}
       exiting={fadeOut()}
-      pointerEvents="box-none"
-      style={[styles.controls, { bottom: bottomRoom(bottom) + 8 }]}
+      style={[styles.controls, { bottom: bottomRoom(bottom) + 8, pointerEvents }]}
     >
       <IconButton icon="stop" label="End session" onPress={onStop} {...side} />
       {breath.status === 'paused' ? (

@@ -122,6 +122,8 @@ test('a session that the user ends has the rounds that were breathed to their en
   end();
   end();
   expect(onDone.mock.calls).toEqual([[{ ms: 0, breaths: 0, rounds: 0 }], [{ ms: 40_000, breaths: 2, rounds: 2 }]]);
+  screen.act(() => now().pause()); // too late
+  expect(now().status).toBe('done');
 });
 
 test('a late cycle keeps the breath waiting at the end of the one before', () => {

@@ -168,6 +168,7 @@ export function useBreath({ build, lead = true, autoStart, ready = true, cues, p
   };
 
   const run = (running: boolean) => {
+    if (schedule.finished) return; // it ended while the finger came down
     scheduleOnUI(() => {
       'worklet';
       clock.value.running = running;
