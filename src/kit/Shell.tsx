@@ -295,6 +295,7 @@ const styles = StyleSheet.create({
   title: { position: 'absolute', height: BUTTON, alignItems: 'center', justifyContent: 'center' },
   stats: {
     flexDirection: 'row',
+    flexWrap: 'wrap',
     justifyContent: 'center',
     alignItems: 'baseline',
     paddingHorizontal: space.lg,

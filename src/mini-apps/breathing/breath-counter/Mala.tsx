@@ -4,6 +4,7 @@ import { type SharedValue, useDerivedValue, useSharedValue, withSequence, withTi
 import { EASE_OUT } from '@/kit';
 import type { PlayArea } from '@/kit/area';
 import { useSeconds } from '@/kit/scene';
+import { useFontScale } from '@/platform/fontScale';
 import { Atmos, type AtmosWorld } from '../viz/scene';
 
 export const BEADS = 10;
@@ -21,11 +22,11 @@ const WORLD: AtmosWorld = {
   grain: 0.035,
 };
 
-/** The beads go round from just left of the guru bead, at the bottom, over the top to its right. */
-export function malaShape({ width, height }: PlayArea) {
+/** The beads go round from just left of the guru bead, at the bottom, over the top to its right. The words below need `room`. */
+function malaShape({ width, height }: PlayArea, room: number) {
   const cx = width / 2;
   const cy = MIDDLE * height;
-  const R = Math.max(0, Math.min(0.37 * width, 0.34 * height, (0.58 * height - 64) / 1.69)); // the tassel ends above the words
+  const R = Math.max(0, Math.min(0.37 * width, 0.34 * height, (0.58 * height - room) / 1.69)); // the tassel ends above the words
   const r = 0.15 * R;
   const beads = Array.from({ length: BEADS }, (_, i) => {
     const angle = Math.PI / 2 + ((i + 1) * 2 * Math.PI) / (BEADS + 1);
@@ -51,7 +52,8 @@ type MalaProps = PlayArea & {
 
 export function Mala({ width, height, below, count, beat, pulse, done }: MalaProps) {
   const time = useSeconds();
-  const { cx, cy, R, r, top, beads, tassel } = useMemo(() => malaShape({ width, height }), [width, height]);
+  const room = 64 * useFontScale();
+  const { cx, cy, R, r, top, beads, tassel } = useMemo(() => malaShape({ width, height }, room), [width, height, room]);
   const glowR = useDerivedValue(() => R * (0.45 + 0.25 * pulse.value));
   const glowOpacity = useDerivedValue(() => 0.18 + 0.3 * pulse.value);
   const ringR = useDerivedValue(() => R * (1 + 0.18 * (1 - done.value)));

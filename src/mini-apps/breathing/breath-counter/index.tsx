@@ -23,6 +23,8 @@ import {
 } from '@/kit';
 import type { PlayArea } from '@/kit/area';
 import { useLasting } from '@/kit/Sheet';
+import { useLargeText } from '@/kit/T';
+import { useFontScale } from '@/platform/fontScale';
 import { SettingSwitch } from '../host/controls';
 import { minutesLabel, useBreathStreak } from '../host/streak';
 import { BEADS, Mala, MIDDLE } from './Mala';
@@ -58,8 +60,8 @@ const SHORTEST_LOGGED_MS = 15_000;
 type Counted = { count: number; taps: number; rounds: number; lost: boolean };
 const NOTHING: Counted = { count: 0, taps: 0, rounds: 0, lost: false };
 
-type Result = { ms: number; newBest: boolean };
-const NO_RESULT: Result = { ms: 0, newBest: false };
+type Result = Counted & { ms: number; newBest: boolean };
+const NO_RESULT: Result = { ...NOTHING, ms: 0, newBest: false };
 
 export default function BreathCounter() {
   const [record, save] = usePersistentState('breath-counter', FIRST);
@@ -106,7 +108,7 @@ export default function BreathCounter() {
     if (bestRounds) change({ bestRounds: counted.rounds });
     const fresh = session.consume(ms);
     const bestStreak = fresh >= SHORTEST_LOGGED_MS && streak.record(fresh).newBest;
-    setResult({ ms, newBest: bestRounds || bestStreak });
+    setResult({ ...counted, ms, newBest: bestRounds || bestStreak });
   };
 
   const restart = () => {
@@ -118,6 +120,8 @@ export default function BreathCounter() {
   const goOn = () => setResult(undefined);
   const { count, taps, rounds } = counted;
   const shown = useLasting(result) ?? NO_RESULT;
+  const large = useLargeText();
+  const button = large ? styles.wordsOnly : styles.button;
 
   return (
     <Shell
@@ -135,17 +139,24 @@ export default function BreathCounter() {
         {(size) => <Mala {...size} count={count} beat={taps} pulse={pulse} done={done} />}
       </CountingArea>
       <Controls>
-        <Button label="Lost count" icon="restore" variant="secondary" disabled={count === 0} onPress={loseCount} style={styles.button} />
-        <Button label="Finish" icon="check" disabled={taps === 0} onPress={finish} style={styles.button} />
+        <Button
+          label="Lost count"
+          icon={large ? undefined : 'restore'}
+          variant="secondary"
+          disabled={count === 0}
+          onPress={loseCount}
+          style={button}
+        />
+        <Button label="Finish" icon={large ? undefined : 'check'} disabled={taps === 0} onPress={finish} style={button} />
       </Controls>
       <ResultSheet
         visible={!!result}
-        title={rounds > 0 ? 'Beautifully counted' : 'A mindful moment'}
+        title={shown.rounds > 0 ? 'Beautifully counted' : 'A mindful moment'}
         subtitle={`${formatTime(shown.ms)} of quiet attention`}
         newBest={shown.newBest}
         stats={[
-          { label: 'Breaths', value: taps },
-          { label: 'Rounds', value: rounds },
+          { label: 'Breaths', value: shown.taps },
+          { label: 'Rounds', value: shown.rounds },
           { label: 'Minutes', value: minutesLabel(shown.ms) },
         ]}
         primary={{ label: 'Count again', icon: 'restart', onPress: restart }}
@@ -164,6 +175,8 @@ function CountingArea({ count, lost, onBreath, children }: CountingAreaProps) {
   const area = useArea();
   const below = 76 + Math.max(bottom, 12);
   const size = { width: area.width, height: area.height - below };
+  // The number is large as it is: it must not grow with the phone's text and cover the beads.
+  const place = { top: MIDDLE * size.height - 50, transform: [{ scale: 1 / useFontScale() }] };
   const touched = useRef(false);
   const touch = () => {
     touched.current = true;
@@ -184,12 +197,7 @@ function CountingArea({ count, lost, onBreath, children }: CountingAreaProps) {
       style={size}
     >
       {children({ ...size, below })}
-      <Animated.View
-        key={`${count} ${lost}`}
-        entering={fadeIn()}
-        exiting={fadeOut(DUR.press)}
-        style={[styles.number, { top: MIDDLE * size.height - 50 }]}
-      >
+      <Animated.View key={`${count} ${lost}`} entering={fadeIn()} exiting={fadeOut(DUR.press)} style={[styles.number, place]}>
         <T color={INK} style={[count === 0 ? styles.begin : styles.count, styles.shadow]}>
           {count === 0 ? 'Begin' : count}
         </T>
@@ -215,6 +223,7 @@ function Caption({ text }: { text: string }) {
   );
 }
 
+/** They fill the rest of the screen: a swipe from its lower edge is no breath. */
 function Controls({ children }: { children: ReactNode }) {
   const { bottom } = useSafeAreaInsets();
   return <View style={[styles.controls, { paddingBottom: Math.max(bottom, 12) }]}>{children}</View>;
@@ -253,8 +262,9 @@ const styles = StyleSheet.create({
   shadow: { textShadowColor: 'rgba(0,0,0,0.4)', textShadowOffset: { width: 0, height: 1 }, textShadowRadius: 12 },
   caption: { position: 'absolute', left: 24, right: 24, bottom: 16, pointerEvents: 'none' },
   captionText: { fontFamily: fonts.body, opacity: 0.8 },
-  controls: { flexDirection: 'row', gap: 12, paddingHorizontal: 24, paddingTop: 12 },
-  button: { flex: 1, paddingHorizontal: 12 },
+  controls: { flex: 1, flexDirection: 'row', alignItems: 'flex-start', gap: 12, paddingHorizontal: 24, paddingTop: 12 },
+  button: { flex: 1, paddingHorizontal: 8 },
+  wordsOnly: { flexGrow: 1, flexShrink: 1, paddingHorizontal: 8 },
   preferences: { gap: space.sm },
   most: { marginTop: space.sm },
 });

@@ -23,3 +23,11 @@ test('a tap too soon after the last is the same breath, and the day log gets eac
   session.reset();
   expect([tap(), session.elapsed(Date.now())]).toEqual([true, 0]);
 });
+
+test('a clock that is set back takes nothing from a session', () => {
+  jest.useFakeTimers();
+  const session = new Session();
+  session.accept(Date.now());
+  jest.advanceTimersByTime(60_000);
+  expect(session.elapsed(Date.now() - 3_600_000)).toBe(60_000);
+});

@@ -9,16 +9,21 @@ export class Session {
   /** How much of it the day log has been offered. */
   recorded = 0;
   private taps = createGate();
+  private start = createGate();
 
   /** Whether a tap is a breath of its own. */
   accept(now: number) {
     if (!this.taps.pass(SHORTEST_BREATH_MS)) return false;
-    this.startedAt ||= now;
+    if (!this.startedAt) {
+      this.startedAt = now;
+      this.start.pass(0);
+    }
     return true;
   }
 
+  /** The wall clock may be set back, the other one stands still while the phone sleeps: the later one is right. */
   elapsed(now: number) {
-    return this.startedAt ? Math.max(0, now - this.startedAt) : 0;
+    return this.startedAt ? Math.max(now - this.startedAt, Math.floor(this.start.sinceLast())) : 0;
   }
 
   /** The part of the session that the day log has not been offered yet. */

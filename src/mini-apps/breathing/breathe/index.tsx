@@ -4,6 +4,7 @@ import { APP_BY_ID } from '@/catalog';
 import type { CatalogEntry } from '@/catalog/types';
 import { AppArt } from '@/catalog/views';
 import { Icon, MiniAppContext, radius, Shell, space, T, Tap, usePersistentState, useTheme } from '@/kit';
+import { useLargeText } from '@/kit/T';
 import { PatternSwitch } from '../host/BreathApp';
 
 const HELP = 'Pick a breathing pattern. Inside a pattern, the list button at the top brings you back here.';
@@ -81,6 +82,7 @@ function screenOf({ id, load }: CatalogEntry) {
 
 function PatternRow({ app, isLast, onPress }: { app: CatalogEntry; isLast: boolean; onPress: () => void }) {
   const theme = useTheme();
+  const lines = useLargeText() ? undefined : 1;
   return (
     <Tap
       onPress={onPress}
@@ -90,10 +92,10 @@ function PatternRow({ app, isLast, onPress }: { app: CatalogEntry; isLast: boole
     >
       <AppArt {...app} width={52} />
       <View style={styles.words}>
-        <T variant="heading" numberOfLines={1}>
+        <T variant="heading" numberOfLines={lines}>
           {app.title}
         </T>
-        <T variant="caption" dim numberOfLines={1}>
+        <T variant="caption" dim numberOfLines={lines}>
           {isLast ? `Last time · ${app.tagline}` : app.tagline}
         </T>
       </View>

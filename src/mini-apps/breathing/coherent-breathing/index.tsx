@@ -48,4 +48,6 @@ function Pace({ value, onChange }: { value: number; onChange: (secs: number) => 
   );
 }
 
-const styles = StyleSheet.create({ caption: { flexDirection: 'row', justifyContent: 'space-between', gap: space.md } });
+const styles = StyleSheet.create({
+  caption: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', columnGap: space.md },
+});

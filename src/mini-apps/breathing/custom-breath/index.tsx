@@ -170,6 +170,7 @@ function Preset({ lengths, selected, onPress, onRemove }: PresetProps) {
       onLongPress={onRemove}
       accessibilityRole="button"
       accessibilityLabel={`Preset ${lengths.join(', ')}. Long press to delete.`}
+      accessibilityState={{ selected }}
       style={[styles.preset, { backgroundColor: selected ? theme.accent : theme.surface2 }]}
     >
       <T color={selected ? theme.onAccent : theme.text} style={styles.presetText}>
