@@ -11,6 +11,7 @@ import {
   TileMode,
 } from '@shopify/react-native-skia';
 import { type Colour, hex, mix, rgba } from '@/kit/colour';
+import { paintImage } from '@/kit/paint';
 
 /** A small picture that is painted once and then drawn at any size: gradients and petals are too dear to work out in each frame. */
 export type Stamp = { picture: SkImage; whole: SkRect };
@@ -33,19 +34,9 @@ export function newPaint(blend: BlendMode) {
   return paint;
 }
 
-function paintPicture(width: number, height: number, draw: (canvas: SkCanvas) => void) {
-  const surface = Skia.Surface.Make(width, height);
-  if (!surface) throw new Error('There is no surface to paint on');
-  draw(surface.getCanvas());
-  surface.flush();
-  const picture = surface.makeImageSnapshot();
-  surface.dispose();
-  return picture;
-}
-
 /** The canvas of a stamp goes from -1 to 1. */
 function newStamp(pixels: number, draw: (canvas: SkCanvas) => void): Stamp {
-  const picture = paintPicture(pixels, pixels, (canvas) => {
+  const picture = paintImage(pixels, pixels, (canvas) => {
     canvas.scale(pixels / 2, pixels / 2);
     canvas.translate(1, 1);
     draw(canvas);
@@ -59,7 +50,7 @@ export function paintWater(depths: readonly Colour[], width: number, height: num
   const colours = depths.map((colour) => Skia.Color(hex(colour)));
   paint.setDither(true);
   paint.setShader(Skia.Shader.MakeLinearGradient({ x: 0, y: 0 }, { x: 0, y: height }, colours, null, TileMode.Clamp));
-  return paintPicture(Math.ceil(width), Math.ceil(height), (canvas) => canvas.drawPaint(paint));
+  return paintImage(Math.ceil(width), Math.ceil(height), (canvas) => canvas.drawPaint(paint));
 }
 
 /** A spot that falls off as softly as light does. */

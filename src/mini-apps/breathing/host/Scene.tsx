@@ -37,7 +37,7 @@ export const Scene = memo(function Scene({ look, b, count, active, pattern, big,
     <Canvas style={{ position: 'absolute', ...size }}>
       <Atmos {...size} L={L} time={b.time} fill={b.fill} stage={b.stage} world={look.world} />
       <look.Component {...size} L={L} hero={hero} b={b} pattern={pattern} count={count} active={active} />
-      <Haze width={width} />
+      <Haze {...size} />
     </Canvas>
   );
 });

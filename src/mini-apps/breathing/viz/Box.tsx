@@ -19,7 +19,7 @@ import { textWidth } from '@/kit/textWidth';
 import { type BreathKind, type BreathStep, KIND } from '../host/plan';
 import { Glow } from './art';
 import type { VizProps } from './common';
-import { compile, rgb, SOFT } from './shaders';
+import { compile, EDGES, rgb } from './shaders';
 import { ink, Painted, paintStill } from './still';
 
 /** The phase of each side, from the left one clockwise. The codes of these kinds are the sides' numbers. */
@@ -84,7 +84,7 @@ uniform float h;
 uniform float r;
 uniform float side;
 uniform float p;
-${SOFT}
+${EDGES}
 
 // How far a place is from the lit part of a way that leads round.
 float beyond(float way, float lit, float around) {
@@ -93,7 +93,7 @@ float beyond(float way, float lit, float around) {
 
 half4 light(float away, float strength) {
   half4 glow = half4(${rgb(MINT)}, 1.0) * half(0.35 * strength * band(away, 7.0, 10.0));
-  half core = half(strength * clamp(2.5 - away, 0.0, 1.0));
+  half core = half(strength) * inside(2.0 - away);
   return half4(${rgb('#E9FFFA')}, 1.0) * core + glow * (1.0 - core);
 }
 

@@ -82,7 +82,6 @@ type Petal = { image: SkImage; from: SkHostRect; to: SkHostRect; closed: number;
 
 function petalsOf(layer: Layer, R: number): Petal[] {
   const { image, x, y, width, height } = paintPetal(layer, R);
-  if (!image) return [];
   const from = Skia.XYWHRect(0, 0, image.width(), image.height());
   const to = Skia.XYWHRect(x, y, width, height);
   return Array.from({ length: layer.n }, (_, i) => {

@@ -4,7 +4,7 @@ import { useDerivedValue } from 'react-native-reanimated';
 import { lerp } from '@/kit/random';
 import { KIND } from '../host/plan';
 import { useKindAmount, type VizProps } from './common';
-import { compile, rgb } from './shaders';
+import { compile, EDGES, rgb } from './shaders';
 import { ink, Painted, paintStill, shape } from './still';
 
 const LOBE =
@@ -24,6 +24,7 @@ uniform float R;
 uniform float t;
 uniform float level;
 uniform float amp;
+${EDGES}
 
 half4 main(float2 xy) {
   float2 p = xy / R;
@@ -34,7 +35,7 @@ half4 main(float2 xy) {
   colour = mix(colour, ${rgb('#DCEFF3')}, half(clamp((u - 0.7) / 0.04, 0.0, 1.0)));
   colour = mix(colour, ${rgb('#EAF6F8')}, half(clamp((u - 0.74) / 0.26, 0.0, 1.0)));
   half4 empty = half4(${rgb('#122028')}, 1.0) * 0.82;
-  return mix(empty, half4(colour, 1.0), half(clamp((p.y - surface) * R + 0.5, 0.0, 1.0)));
+  return mix(empty, half4(colour, 1.0), inside((p.y - surface) * R));
 }`);
 
 /** Lungs that fill with light. */

@@ -97,7 +97,8 @@ function Channel({ path, glow, start, end }: ChannelProps) {
         const to = points[Math.ceil(at)];
         putDot(place, lerp(from.x, to.x, fract(at)), lerp(from.y, to.y, fract(at)), GLOW_R, GLOW_R);
       });
-      glows.paint.setAlphaf(glow);
+      // While the comet is short its dots lie on each other.
+      glows.paint.setAlphaf(glow * (0.2 + 2.5 * (end - start)));
       drawDots(canvas, glows);
     },
     [glows, points],

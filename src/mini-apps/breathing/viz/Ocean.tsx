@@ -6,7 +6,7 @@ import { usePicture } from '@/kit/scene';
 import { KIND } from '../host/plan';
 import { dot, drawDots, Glow, makeDots, putDot, Stars } from './art';
 import { fract, useKindAmount, type VizProps } from './common';
-import { compile, rgb, SOFT } from './shaders';
+import { compile, EDGES, rgb } from './shaders';
 
 const BUBBLE_GAP = 9;
 const BUBBLE = 3;
@@ -45,7 +45,7 @@ export function OceanViz({ width, height, L: { R, cyIntro, scaleIntro }, b: { fi
       <Stars width={width} height={height} count={34} color="#FFF3E2" bottom={0.4} seed={51} />
       <Glow c={sun} r={0.5 * R} color="#FFD7A8" opacity={0.5} blur={0.35 * R} />
       <Circle c={sun} r={0.2 * R} color="#FFF1DA" />
-      <Rect x={0} y={top} width={width} height={height}>
+      <Rect x={0} y={top} width={width} height={height + HIGHEST}>
         <Shader source={SEA} uniforms={water} />
       </Rect>
       <Picture picture={foam} />
@@ -65,7 +65,7 @@ uniform float2 res;
 uniform float t;
 uniform float level;
 uniform float foam;
-${SOFT}
+${EDGES}
 
 half4 main(float2 xy) {
   float x = xy.x;
@@ -79,21 +79,21 @@ half4 main(float2 xy) {
   half4 colour = half4(0.0);
   if (y < front + 1.0) {
     half4 swell = half4(mix(${rgb('#9AD6E6')}, ${rgb('#4E9CC0')}, half(deep)), 1.0);
-    colour = swell * half(0.55 * clamp(y - far + 0.5, 0.0, 1.0));
+    colour = swell * 0.55 * inside(y - far);
     swell = half4(mix(${rgb('#5AAED0')}, ${rgb('#21628E')}, half(deep)), 1.0);
-    colour = mix(colour, swell, half(0.8 * clamp(y - middle + 0.5, 0.0, 1.0)));
+    colour = mix(colour, swell, 0.8 * inside(y - middle));
   }
   if (y > front - 1.0) {
     half down = half(clamp((v - 0.25) / 0.375, 0.0, 2.0));
     half3 water = down < 1.0 ? mix(${rgb('#3C93BD')}, ${rgb('#1A5A86')}, down) : mix(${rgb('#1A5A86')}, ${rgb('#0B2E4D')}, down - 1.0);
     float gleam = band(x - 0.5 * res.x, 34.0, 14.0) * edge(y - level, 14.0) * (1.0 - deep);
     water = mix(water, ${rgb('#FFE3B8')}, half(0.35 * gleam));
-    colour = mix(colour, half4(water, 1.0), half(clamp(y - front + 0.5, 0.0, 1.0)));
+    colour = mix(colour, half4(water, 1.0), inside(y - front));
   }
   float off = abs(y - front);
   if (off < 16.0) {
     colour = mix(colour, half4(${rgb('#F4FDFF')}, 1.0), half((0.25 + 0.7 * foam) * band(off, 3.5, 4.0)));
-    colour = mix(colour, half4(1.0), half(0.8 * clamp(1.3 - off, 0.0, 1.0)));
+    colour = mix(colour, half4(1.0), 0.8 * inside(0.8 - off));
   }
   return colour;
 }`);

@@ -13,8 +13,7 @@ export function OrbViz({ L: { R }, hero, b: { fill, kind } }: VizProps) {
   return (
     <Group transform={hero}>
       <Glow r={halo} color="#F07A3A" blur={0.28 * R} opacity={warmth} />
-      <Glow r={r} color="#C25E30" blur={0.012 * R} />
-      <Disc r={r} light={0.32} reach={1.4} colors={['#FFCF9C', '#F29E5C', '#C25E30']} positions={[0, 0.6, 1]} />
+      <Disc r={r} soft={0.018} light={0.32} reach={1.4} colors={['#FFCF9C', '#F29E5C', '#C25E30']} positions={[0, 0.6, 1]} />
     </Group>
   );
 }

@@ -2,7 +2,7 @@ import { Group, Rect, Shader } from '@shopify/react-native-skia';
 import { useDerivedValue } from 'react-native-reanimated';
 import { Disc, Glow } from './art';
 import type { VizProps } from './common';
-import { compile, rgb, SOFT } from './shaders';
+import { compile, EDGES, rgb } from './shaders';
 
 /** A sun whose rays grow with the breath. */
 export function SunViz({ L: { R }, hero, b: { fill } }: VizProps) {
@@ -26,7 +26,7 @@ const RAYS = compile(`
 uniform float R;
 uniform float core;
 uniform float f;
-${SOFT}
+${EDGES}
 
 // A ray is a triangle that stands on the circle around the sun. "a" is the angle between the place and the ray's middle.
 float ray(float r, float a, float halfWidth, float len) {
@@ -36,9 +36,9 @@ float ray(float r, float a, float halfWidth, float len) {
   float2 p = float2(r * cos(a) - corner.x, r * sin(a));
   float left = ((side.x - p.x) * side.y - p.y * side.x) / length(side);
   float right = ((side.x - p.x) * side.y + p.y * side.x) / length(side);
-  float inside = min(p.x, min(left, right));
+  float within = min(p.x, min(left, right));
   float shine = max(0.0, edge(left, 1.5) + edge(right, 1.5) - 1.0) * edge(p.x, 1.5);
-  return max(clamp(inside + 0.5, 0.0, 1.0), shine);
+  return max(float(inside(within)), shine);
 }
 
 half4 main(float2 p) {

@@ -5,7 +5,7 @@ import { lerp } from '@/kit/random';
 import { KIND } from '../host/plan';
 import { Glow } from './art';
 import type { VizProps } from './common';
-import { compile, rgb, SOFT } from './shaders';
+import { compile, EDGES, rgb } from './shaders';
 
 const COMET = '#F6C788';
 
@@ -48,7 +48,7 @@ uniform float s;
 uniform float u;
 uniform float size;
 uniform float strength;
-${SOFT}
+${EDGES}
 
 half4 main(float2 xy) {
   // Turned until the nearest side is the lowest one, along which the way leads to the left.
@@ -61,7 +61,7 @@ half4 main(float2 xy) {
     }
   }
   half4 inner = mix(half4(${rgb('#FFD6A0')}, 0.6), half4(${rgb('#D67850')}, 0.25), half(clamp((xy.y / size + s) / (1.5 * s), 0.0, 1.0)));
-  inner = half4(inner.rgb, 1.0) * inner.a * half(strength * clamp(0.5 * s * size - q.y + 0.5, 0.0, 1.0));
+  inner = half4(inner.rgb, 1.0) * inner.a * half(strength) * inside(0.5 * s * size - q.y);
 
   float side = 1.732051 * s;
   float x = clamp(q.x, -0.5 * side, 0.5 * side);
@@ -69,10 +69,10 @@ half4 main(float2 xy) {
   float behind = fract(u - (at + 0.5 - x / side) / 3.0); // shares of the way round
   float2 past = max(float2(0.0), min(float2(behind) - float2(0.26, 0.12), float2(1.0 - behind))) * 3.0 * side;
   float glow = 0.3 * band(length(float2(off, past.x)), 5.0, 8.0);
-  float core = 0.9 * clamp(2.25 - length(float2(off, past.y)), 0.0, 1.0);
-  half4 colour = mix(inner, half4(${rgb('#FFEBD2')}, 1.0), half(0.14 * clamp(2.0 - off, 0.0, 1.0)));
+  half core = 0.9 * inside(1.75 - length(float2(off, past.y)));
+  half4 colour = mix(inner, half4(${rgb('#FFEBD2')}, 1.0), 0.14 * inside(1.5 - off));
   colour = mix(colour, half4(${rgb('#E8875A')}, 1.0), half(glow));
-  return mix(colour, half4(${rgb(COMET)}, 1.0), half(core));
+  return mix(colour, half4(${rgb(COMET)}, 1.0), core);
 }`);
 
 type VertexProps = { x: number; y: number; at: number; u: SharedValue<number> };

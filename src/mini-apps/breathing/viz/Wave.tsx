@@ -19,7 +19,7 @@ import { usePicture } from '@/kit/scene';
 import { type BreathPlan, KIND } from '../host/plan';
 import { dot, Glow, Stars } from './art';
 import { fillAt, type VizProps } from './common';
-import { compile, rgb, SOFT } from './shaders';
+import { compile, EDGES, rgb } from './shaders';
 import { gradient, ink, Painted, paintStill, SHARP, shape } from './still';
 
 const STEP = 6;
@@ -94,11 +94,11 @@ const REACH = 20;
 
 /** The light across that edge: a line 2 px wide, and the blur of one of 6 px. */
 const SHINE = compile(`
-${SOFT}
+${EDGES}
 
 half4 main(float2 xy) {
   half glow = half(0.22 * band(xy.y, 3.0, 6.0));
-  half line = half(0.85 * clamp(1.5 - abs(xy.y), 0.0, 1.0));
+  half line = 0.85 * inside(1.0 - abs(xy.y));
   return half4(${rgb('#E9FCFF')}, 1.0) * line + half4(${rgb('#BDF4FF')}, 1.0) * glow * (1.0 - line);
 }`);
 

@@ -31,6 +31,8 @@ export function Glow({ blur, ...circle }: GlowProps) {
 
 type DiscProps = {
   r: SharedValue<number>;
+  /** Softens its edge outwards, by so many radii. */
+  soft?: number;
   /** Where the light falls on it, above its centre, and how far it reaches: in radii. */
   light: number;
   reach: number;
@@ -39,13 +41,13 @@ type DiscProps = {
 };
 
 /** A disc that looks round. */
-export function Disc({ r, light, reach, colors, positions }: DiscProps) {
+export function Disc({ r, soft, light, reach, colors, positions }: DiscProps) {
   const transform = useDerivedValue(() => [{ scale: r.value }]);
   return (
     <Group transform={transform}>
-      <Circle r={1}>
-        <RadialGradient c={vec(0, -light)} r={reach} colors={colors} positions={positions} />
-      </Circle>
+      <RadialGradient c={vec(0, -light)} r={reach} colors={colors} positions={positions} />
+      {soft && <Glow r={1} blur={soft} />}
+      <Circle r={1} />
     </Group>
   );
 }
@@ -84,11 +86,11 @@ export function Stars({ width, height, count = 70, color = '#FFFFFF', top = 0, b
 }
 
 /** Any number of small pictures that are drawn at once: a path of many small circles is slow. */
-export type Dots = { image: SkImage | null; sprites: SkHostRect[]; places: SkRSXform[]; paint: SkPaint };
+export type Dots = { image: SkImage; sprites: SkHostRect[]; places: SkRSXform[]; paint: SkPaint };
 
 export function drawDots(canvas: SkCanvas, { image, sprites, places, paint }: Dots) {
   'worklet';
-  if (image && places.length) canvas.drawAtlas(image, sprites, places, paint, undefined, undefined, SMOOTH);
+  if (places.length) canvas.drawAtlas(image, sprites, places, paint, undefined, undefined, SMOOTH);
 }
 
 /** A dot's picture is so many radii wide, to have room for its shine. */

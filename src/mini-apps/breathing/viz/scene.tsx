@@ -3,10 +3,8 @@ import {
   BlendMode,
   ColorType,
   FilterMode,
-  LinearGradient,
   MipmapMode,
   Picture,
-  Rect,
   type SkCanvas,
   type SkImage,
   Skia,
@@ -15,13 +13,14 @@ import {
 } from '@shopify/react-native-skia';
 import { useCallback, useMemo, useState } from 'react';
 import { type SharedValue, useDerivedValue } from 'react-native-reanimated';
+import type { PlayArea } from '@/kit/area';
 import { BLACK, parseColor } from '@/kit/colour';
 import { lerp } from '@/kit/random';
 import { usePicture } from '@/kit/scene';
 import type { SceneLayout } from '../host/layout';
 import { fract } from './common';
 import { compile, HASH } from './shaders';
-import { paintStill } from './still';
+import { gradient, ink, paintStill, record } from './still';
 
 /** The air of a scene. Each colour has a strength from 0 to 1. */
 export type AtmosWorld = {
@@ -109,7 +108,7 @@ function paintClouds() {
     },
     1,
   );
-  return image?.makeShaderOptions(TileMode.Mirror, TileMode.Mirror, FilterMode.Linear, MipmapMode.None);
+  return image.makeShaderOptions(TileMode.Mirror, TileMode.Mirror, FilterMode.Linear, MipmapMode.None);
 }
 
 /** An image of grey pixels, each from a hash of its place. */
@@ -165,7 +164,6 @@ export function Atmos({ width, height, L, time, fill, stage, world }: AtmosProps
   const breathe = useCallback(
     (canvas: SkCanvas, now: number[]) => {
       'worklet';
-      if (!mist) return;
       const air = AIR.makeShaderWithChildren(now, [mist]);
       paint.setShader(air);
       canvas.drawPaint(paint);
@@ -179,13 +177,13 @@ export function Atmos({ width, height, L, time, fill, stage, world }: AtmosProps
   return <Picture picture={picture} />;
 }
 
-const HAZE = 32;
-
 /** Lets a scene begin softly at its upper edge, where the screen's header ends. It comes last in the canvas. */
-export function Haze({ width }: { width: number }) {
-  return (
-    <Rect x={0} y={0} width={width} height={HAZE} blendMode="dstIn">
-      <LinearGradient start={vec(0, 0)} end={vec(0, HAZE)} colors={['rgba(0,0,0,0)', 'rgba(0,0,0,1)']} />
-    </Rect>
-  );
+export function Haze({ width, height }: PlayArea) {
+  const haze = useMemo(() => {
+    const reach = 0.065 * height; // the sun and the moons stand below it
+    const fade = ink('#000000', { shader: gradient({ from: vec(0, 0), to: vec(0, reach) }, ['rgba(0,0,0,0)', '#000000']) });
+    fade.setBlendMode(BlendMode.DstIn);
+    return record((canvas) => canvas.drawRect(Skia.XYWHRect(0, 0, width, reach), fade));
+  }, [width, height]);
+  return <Picture picture={haze} />;
 }

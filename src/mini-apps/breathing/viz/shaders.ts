@@ -1,5 +1,6 @@
 import { Skia } from '@shopify/react-native-skia';
 import { BLACK, parseColor } from '@/kit/colour';
+import { SHARP } from './still';
 
 /** Compiles a runtime shader. A browser says nothing of a mistake in it. */
 export function compile(text: string) {
@@ -16,8 +17,15 @@ float hash(float2 p) {
   return fract((k.x + k.y) * k.z);
 }`;
 
-/** For runtime shaders: what is left of an edge, and of a band with its half width, when they are blurred by `sigma`. */
-export const SOFT = `
+/**
+ * For runtime shaders: `inside` smooths an edge that is `far` points away over one pixel of the phone. `edge` and `band` are what is
+ * left of an edge, and of a band with its half width, when they are blurred by `sigma`.
+ */
+export const EDGES = `
+half inside(float far) {
+  return half(clamp(far * ${SHARP.toFixed(3)} + 0.5, 0.0, 1.0));
+}
+
 float edge(float x, float sigma) {
   return 1.0 / (1.0 + exp(-1.702 * x / sigma));
 }

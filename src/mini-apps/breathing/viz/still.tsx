@@ -15,6 +15,7 @@ import {
 } from '@shopify/react-native-skia';
 import type { ComponentProps } from 'react';
 import { PixelRatio } from 'react-native';
+import { paintImage } from '@/kit/paint';
 
 /** Pixels for each point of a still that is drawn at its own size. */
 export const SHARP = PixelRatio.get();
@@ -24,22 +25,20 @@ export const SMOOTH = { filter: FilterMode.Linear, mipmap: MipmapMode.Linear };
 
 /** A part of a scene in its own measure: left, top, width and height. */
 type Box = readonly [number, number, number, number];
-export type Still = { x: number; y: number; width: number; height: number; image: SkImage | null };
+export type Still = { x: number; y: number; width: number; height: number; image: SkImage };
 
 /**
  * Paints what never changes its shape into an image, once: lines and blurs are what a phone feels when they are drawn at every
  * frame. `detail` is in pixels a unit; what is blurred needs little.
  */
 export function paintStill([x, y, width, height]: Box, paint: (canvas: SkCanvas) => void, detail = SHARP): Still {
-  const columns = Math.ceil(width * detail);
-  const rows = Math.ceil(height * detail);
-  const surface = Skia.Surface.Make(columns, rows);
-  const canvas = surface?.getCanvas();
-  canvas?.scale(detail, detail);
-  canvas?.translate(-x, -y);
-  if (canvas) paint(canvas);
-  const image = surface?.makeImageSnapshot() ?? null;
-  surface?.dispose();
+  const columns = Math.max(1, Math.ceil(width * detail)); // before the screen is measured, a scene has no size
+  const rows = Math.max(1, Math.ceil(height * detail));
+  const image = paintImage(columns, rows, (canvas) => {
+    canvas.scale(detail, detail);
+    canvas.translate(-x, -y);
+    paint(canvas);
+  });
   return { x, y, width: columns / detail, height: rows / detail, image };
 }
 
