@@ -142,6 +142,9 @@ type AtmosProps = {
   world: AtmosWorld;
 };
 
+/** A value in steps too small to see: where nothing else moves, the canvas rests between them. */
+const useSteps = (value: SharedValue<number>, step: number) => useDerivedValue(() => step * Math.round(value.value / step));
+
 /** The air behind a figure: a glow that breathes with it, drifting mist, darker edges and a fine grain. */
 export function Atmos({ width, height, L, time, fill, stage, world }: AtmosProps) {
   const { R, cyIntro, cyRun, scaleIntro } = L;
@@ -154,11 +157,13 @@ export function Atmos({ width, height, L, time, fill, stage, world }: AtmosProps
     () => [...toShader(world.glow, world.glowK), ...toShader(world.mist, world.mistK), ...toShader(world.vig, world.vigK)],
     [world],
   );
+  const t = useSteps(time, 1 / 15);
+  const f = useSteps(fill, 1 / 50);
   const uniforms = useDerivedValue(() => {
     const s = stage ? stage.value : 1;
-    const glowR = R * lerp(scaleIntro, 1, s) * (1.2 + 0.6 * fill.value);
+    const glowR = R * lerp(scaleIntro, 1, s) * (1.2 + 0.6 * f.value);
     const centre = [width / 2, lerp(cyIntro, cyRun, s)];
-    return [width, height, time.value, fill.value, ...centre, glowR, ...colours, ...band, grain];
+    return [width, height, t.value, f.value, ...centre, glowR, ...colours, ...band, grain];
   });
   const [paint] = useState(() => Skia.Paint());
   const breathe = useCallback(
