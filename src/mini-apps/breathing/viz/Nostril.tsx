@@ -85,6 +85,10 @@ const NOTHING = Skia.Path.Make();
 
 function Channel({ path, glow, start, end }: ChannelProps) {
   const points = useMemo(() => pointsOf(path), [path]);
+  const way = useMemo(() => {
+    const { x, y, width, height } = path.getBounds();
+    return paintStill([x - 2, y - 2, width + 4, height + 4], (canvas) => canvas.drawPath(path, ink('#B6F0C2', { stroke: 3 })));
+  }, [path]);
   const glows = useMemo(() => makeDots(GLOWS, GLOW_R, 1, paintGlow), []);
   const comet = useDerivedValue(() => ({ start: start.value, end: end.value, glow: glow.value }));
   const drawTail = useCallback(
@@ -108,7 +112,7 @@ function Channel({ path, glow, start, end }: ChannelProps) {
   const lit = useDerivedValue(() => (glow.value > 0 ? path : NOTHING));
   return (
     <Group style="stroke" strokeCap="round">
-      <Path path={path} strokeWidth={3} color="#B6F0C2" opacity={opacity} />
+      <Painted still={way} opacity={opacity} />
       <Picture picture={tail} />
       <Path path={lit} start={start} end={end} strokeWidth={4} color="#F4FFF2" opacity={glow} />
     </Group>

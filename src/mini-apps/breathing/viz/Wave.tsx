@@ -7,7 +7,6 @@ import {
   type SkCanvas,
   Skia,
   type SkPaint,
-  type SkPathBuilder,
   type SkPoint,
   VertexMode,
   vec,
@@ -20,7 +19,7 @@ import { type BreathPlan, KIND } from '../host/plan';
 import { dot, Glow, Stars } from './art';
 import { fillAt, type VizProps } from './common';
 import { compile, EDGES, rgb } from './shaders';
-import { gradient, ink, Painted, paintStill, SHARP, shape } from './still';
+import { ink, Painted, paintStill, SHARP, shape } from './still';
 
 const STEP = 6;
 
@@ -40,13 +39,12 @@ export function WaveViz({ width, height, L, b }: VizProps) {
     amp: 0.78 * R * scale.value,
   }));
   const tools = useMemo(() => {
-    const light = { from: vec(0, cyRun - R), to: vec(0, height) };
+    const columns = Math.floor(width / STEP) + 2;
+    const light = [cyRun - R, height];
     return {
-      ...stripOf(Math.floor(width / STEP) + 2),
-      path: Skia.PathBuilder.Make(),
-      back: ink('rgba(0,0,0,0.55)', { shader: gradient(light, ['#5FB6D6', '#1E5F86', '#0C2F4E']) }),
-      front: ink('#000000', { shader: gradient(light, ['#4FB3C9', '#1B6D93', '#0A2C49']) }),
-      shine: ink('#000000', { shader: SHINE.makeShader([]) }),
+      columns,
+      behind: { triangles: netOf(columns, 2), paint: ink('rgba(0,0,0,0.55)', { shader: BEHIND.makeShader(light) }) },
+      water: { triangles: netOf(columns, 4), paint: ink('#000000', { shader: WATER.makeShader(light) }) },
       height,
     };
   }, [cyRun, R, width, height]);
@@ -92,54 +90,77 @@ function surface({ plan, now, fill, width, y, amp }: Sea, x: number, shift = 0, 
 /** How far the edge of the sea shines, up and down. */
 const REACH = 20;
 
-/** The light across that edge: a line 2 px wide, and the blur of one of 6 px. */
-const SHINE = compile(`
+/** Water between two heights of the screen. `at` is a place below the edge of the sea: how far below it, and how far down the screen. */
+const body = (top: string, middle: string, foot: string) => `
+uniform float2 light;
 ${EDGES}
 
-half4 main(float2 xy) {
-  half glow = half(0.22 * band(xy.y, 3.0, 6.0));
-  half line = 0.85 * inside(1.0 - abs(xy.y));
-  return half4(${rgb('#E9FCFF')}, 1.0) * line + half4(${rgb('#BDF4FF')}, 1.0) * glow * (1.0 - line);
+half4 water(float2 at) {
+  half down = half(2.0 * clamp((at.y - light.x) / (light.y - light.x), 0.0, 1.0));
+  half3 colour = down < 1.0 ? mix(${rgb(top)}, ${rgb(middle)}, down) : mix(${rgb(middle)}, ${rgb(foot)}, down - 1.0);
+  return half4(colour, 1.0) * inside(at.x);
+}`;
+
+const BEHIND = compile(`${body('#5FB6D6', '#1E5F86', '#0C2F4E')}
+
+half4 main(float2 at) {
+  return water(at);
 }`);
 
-/** A strip along that edge with three points a column, above the edge, on it and below it: where each is in the light, and its triangles. */
-function stripOf(columns: number) {
-  const light: SkPoint[] = [];
+/** Along its edge lie a line 2 px wide and the blur of one of 6 px. */
+const WATER = compile(`${body('#4FB3C9', '#1B6D93', '#0A2C49')}
+
+half4 main(float2 at) {
+  half glow = half(0.22 * band(at.x, 3.0, 6.0));
+  half line = 0.85 * inside(1.0 - abs(at.x));
+  half4 lit = mix(water(at), half4(${rgb('#BDF4FF')}, 1.0), glow);
+  return mix(lit, half4(${rgb('#E9FCFF')}, 1.0), line);
+}`);
+
+/** The triangles of a net that hangs from the edge of the sea, with so many points in each column. */
+function netOf(columns: number, points: number) {
   const triangles: number[] = [];
-  for (let i = 0; i < 3 * columns; i += 3) {
-    light.push(vec(0, -REACH), vec(0, 0), vec(0, REACH));
-    if (i > 0) triangles.push(i - 3, i - 2, i, i - 2, i, i + 1, i - 2, i - 1, i + 1, i - 1, i + 1, i + 2);
+  for (let i = 0; i < (columns - 1) * points; i++) {
+    if ((i + 1) % points) triangles.push(i, i + 1, i + points, i + points, i + 1, i + points + 1);
   }
-  return { columns, light, triangles };
+  return triangles;
 }
 
-type Tools = ReturnType<typeof stripOf> & { path: SkPathBuilder; back: SkPaint; front: SkPaint; shine: SkPaint; height: number };
+type Net = { triangles: number[]; paint: SkPaint };
 
-function drawSea(canvas: SkCanvas, sea: Sea, { columns, light, triangles, path, back, front, shine, height }: Tools) {
+/** Nets, because a path so large would be worked out pixel by pixel at every frame. */
+function drawNet(canvas: SkCanvas, places: SkPoint[], at: SkPoint[], { triangles, paint }: Net) {
   'worklet';
-  const end = (columns - 1) * STEP;
-  const trough = sea.y + sea.amp; // of the wave behind, nothing can be seen further down
-  path.moveTo(0, trough);
-  for (let x = 0; x <= end; x += STEP) path.lineTo(x, surface(sea, x, 0.08, 0.7) - 18);
-  const behind = path.lineTo(end, trough).close().detach();
-  canvas.drawPath(behind, back);
-  behind.dispose();
+  const net = Skia.MakeVertices(VertexMode.Triangles, places, at, undefined, triangles);
+  canvas.drawVertices(net, BlendMode.SrcOver, paint);
+  net.dispose();
+}
 
-  const strip: SkPoint[] = [];
-  path.moveTo(0, height);
-  for (let x = 0; x <= end; x += STEP) {
+function drawSea(
+  canvas: SkCanvas,
+  sea: Sea,
+  { columns, behind, water, height }: { columns: number; behind: Net; water: Net; height: number },
+) {
+  'worklet';
+  const trough = sea.y + sea.amp; // of the wave behind, nothing can be seen further down
+  const far: SkPoint[] = [];
+  const farAt: SkPoint[] = [];
+  const near: SkPoint[] = [];
+  const nearAt: SkPoint[] = [];
+  for (let i = 0; i < columns; i++) {
+    const x = i * STEP;
+    const crest = surface(sea, x, 0.08, 0.7) - 18;
+    far.push({ x, y: crest - 1 }, { x, y: trough });
+    farAt.push({ x: -1, y: crest - 1 }, { x: trough - crest, y: trough });
+
     const y = surface(sea, x);
     const slope = surface(sea, x + 1) - y;
     const reach = REACH * Math.sqrt(1 + slope * slope); // as thick on a steep slope as on a flat one
-    path.lineTo(x, y);
-    strip.push({ x, y: y - reach }, { x, y }, { x, y: y + reach });
+    near.push({ x, y: y - reach }, { x, y }, { x, y: y + reach }, { x, y: height });
+    nearAt.push({ x: -REACH, y: y - reach }, { x: 0, y }, { x: REACH, y: y + reach }, { x: height, y: height });
   }
-  const water = path.lineTo(end, height).close().detach();
-  canvas.drawPath(water, front);
-  water.dispose();
-  const edge = Skia.MakeVertices(VertexMode.Triangles, strip, light, undefined, triangles);
-  canvas.drawVertices(edge, BlendMode.SrcOver, shine);
-  edge.dispose();
+  drawNet(canvas, far, farAt, behind);
+  drawNet(canvas, near, nearAt, water);
 }
 
 /** Afloat at the origin, in its own measure. Its lamp lights up as each phase begins. */

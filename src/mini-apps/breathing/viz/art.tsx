@@ -10,9 +10,11 @@ import {
   Skia,
   type SkPaint,
   type SkRSXform,
+  type SkRuntimeEffect,
+  type SkShader,
   vec,
 } from '@shopify/react-native-skia';
-import { type ComponentProps, useCallback, useMemo } from 'react';
+import { type ComponentProps, useCallback, useMemo, useState } from 'react';
 import { type SharedValue, useDerivedValue } from 'react-native-reanimated';
 import { usePicture } from '@/kit/scene';
 import { fract, hash01 } from './common';
@@ -50,6 +52,22 @@ export function Disc({ r, soft, light, reach, colors, positions }: DiscProps) {
       <Circle r={1} />
     </Group>
   );
+}
+
+/** Fills a place with a shader that looks up an image. Among the elements of a canvas, its filter would be eight times as slow. */
+export function useShaded(effect: SkRuntimeEffect, uniforms: SharedValue<number[]>, image: SkShader, place: SkHostRect) {
+  const [paint] = useState(() => Skia.Paint());
+  const draw = useCallback(
+    (canvas: SkCanvas, now: number[]) => {
+      'worklet';
+      const shader = effect.makeShaderWithChildren(now, [image]);
+      paint.setShader(shader);
+      canvas.drawRect(place, paint);
+      shader.dispose();
+    },
+    [effect, image, place, paint],
+  );
+  return usePicture(uniforms, draw);
 }
 
 type StarsProps = { width: number; height: number; count?: number; color?: string; top?: number; bottom?: number; seed?: number };

@@ -5,19 +5,18 @@ import {
   FilterMode,
   MipmapMode,
   Picture,
-  type SkCanvas,
   type SkImage,
   Skia,
   TileMode,
   vec,
 } from '@shopify/react-native-skia';
-import { useCallback, useMemo, useState } from 'react';
+import { useMemo, useState } from 'react';
 import { type SharedValue, useDerivedValue } from 'react-native-reanimated';
 import type { PlayArea } from '@/kit/area';
 import { BLACK, parseColor } from '@/kit/colour';
 import { lerp } from '@/kit/random';
-import { usePicture } from '@/kit/scene';
 import type { SceneLayout } from '../host/layout';
+import { useShaded } from './art';
 import { fract } from './common';
 import { compile, HASH } from './shaders';
 import { gradient, ink, paintStill, record } from './still';
@@ -165,19 +164,8 @@ export function Atmos({ width, height, L, time, fill, stage, world }: AtmosProps
     const centre = [width / 2, lerp(cyIntro, cyRun, s)];
     return [width, height, t.value, f.value, ...centre, glowR, ...colours, ...band, grain];
   });
-  const [paint] = useState(() => Skia.Paint());
-  const breathe = useCallback(
-    (canvas: SkCanvas, now: number[]) => {
-      'worklet';
-      const air = AIR.makeShaderWithChildren(now, [mist]);
-      paint.setShader(air);
-      canvas.drawPaint(paint);
-      air.dispose();
-    },
-    [mist, paint],
-  );
-  // A shader among the canvas's elements would look up the mist with a filter that is eight times as slow.
-  const picture = usePicture(uniforms, breathe);
+  const all = useMemo(() => Skia.XYWHRect(0, 0, width, height), [width, height]);
+  const picture = useShaded(AIR, uniforms, mist, all);
   if (width < 1 || height < 1) return null;
   return <Picture picture={picture} />;
 }
