@@ -17,5 +17,8 @@ function premultiplied(image: SkImage) {
   if (info.alphaType !== AlphaType.Unpremul) return image;
   const format = { ...info, alphaType: AlphaType.Premul };
   const pixels = image.readPixels(0, 0, format) as Uint8Array | null;
-  return (pixels && Skia.Image.MakeImage(format, Skia.Data.fromBytes(pixels), 4 * info.width)) ?? image;
+  const converted = pixels && Skia.Image.MakeImage(format, Skia.Data.fromBytes(pixels), 4 * info.width);
+  if (!converted) return image;
+  image.dispose();
+  return converted;
 }
