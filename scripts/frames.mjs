@@ -27,9 +27,7 @@ try {
 async function measure(route) {
   const context = await browser.newContext({ viewport: { width: 412, height: 915 }, isMobile: true, hasTouch: true });
   const page = await context.newPage();
-  await page.route('**/empty', (request) => request.fulfill({ contentType: 'text/html', body: '<title>Empty</title>' }));
-  await page.goto(`${URL}/empty`);
-  await page.evaluate(fillStorage, [['ombri.settings', JSON.stringify({ onboarded: true, askAfterPlay: false })]]);
+  await fillStorage(page, { 'ombri.settings': { onboarded: true, askAfterPlay: false } }, URL);
   await page.goto(URL + route);
   await page.waitForTimeout(2000);
   const begin = page.getByRole('button', { name: 'Begin', exact: true });

@@ -68,12 +68,7 @@ page.on('response', async (response) => {
 
 // A look must not start anew when somebody saves a file.
 await page.routeWebSocket(/\/hot$/, () => {});
-await page.route('**/empty', (empty) => empty.fulfill({ contentType: 'text/html', body: '<title>empty</title>' }));
-await page.goto(`${server}/empty`);
-await page.evaluate(
-  fillStorage,
-  Object.entries(storedData()).map(([key, value]) => [key, JSON.stringify(value)]),
-);
+await fillStorage(page, storedData(), server);
 if (options.font) await page.addInitScript(`globalThis.ombriFontScale = ${Number(options.font)}`);
 if (options.at) await page.clock.install({ time: options.at });
 

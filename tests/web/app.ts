@@ -18,12 +18,7 @@ export const test = base.extend<Options>({
     page.on('pageerror', (error) => errors.push(String(error)));
     // A development server must not reload the page when somebody saves a file.
     await page.routeWebSocket(/\/hot$/, () => {});
-    await page.route('**/empty', (route) => route.fulfill({ contentType: 'text/html', body: '<title>empty</title>' }));
-    await page.goto('/empty');
-    await page.evaluate(
-      fillStorage,
-      Object.entries(stored).map(([key, value]) => [key, JSON.stringify(value)] as const),
-    );
+    await fillStorage(page, stored);
     await page.clock.install({ time: now });
     await use(page);
     expect(errors).toEqual([]);

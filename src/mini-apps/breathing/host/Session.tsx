@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import Animated, { useAnimatedStyle, useDerivedValue } from 'react-native-reanimated';
+import Animated, { useAnimatedStyle } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { DUR, fadeIn, fadeOut, fonts, formatTime, IconButton, space, T } from '@/kit';
 import { alpha } from '@/kit/colour';
@@ -7,8 +7,8 @@ import { useLargeText } from '@/kit/T';
 import { useUnhurried } from '@/kit/unhurried';
 import { bottomRoom, coachBottom, coachHeight } from './layout';
 import { type BreathLength, type BreathStep, DEFAULT_LABEL } from './plan';
-
 import type { Breath } from './useBreath';
+import { useSteps } from './values';
 
 /** The ink of a scene, and whether the scene is light. */
 export type SessionLook = { ink: string; light?: boolean };
@@ -24,8 +24,8 @@ export const wordOf = ({ kind, label }: BreathStep) => label ?? DEFAULT_LABEL[ki
 
 type PartProps = { breath: Breath; look: SessionLook };
 
-/** How far the session has come, in steps too small to see: at each of them the screen is laid out and painted anew. */
-const useCourse = ({ b: { session } }: Breath) => useDerivedValue(() => Math.round(1000 * session.value) / 1000);
+/** How far the session has come. */
+const useCourse = ({ b: { session } }: Breath) => useSteps(session, 1 / 1000);
 
 export function ProgressLine({ breath, look, length }: PartProps & { length: BreathLength }) {
   const { rounds, breaths, elapsed } = breath;

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { type SharedValue, useSharedValue } from 'react-native-reanimated';
+import { type SharedValue, useDerivedValue, useSharedValue } from 'react-native-reanimated';
 import { type Clock, levelAt } from './clock';
 import { type BreathPlan, EMPTY_PLAN } from './plan';
 
@@ -40,6 +40,9 @@ export function useBreathValues(stage: number) {
   };
   return useState(values)[0]; // the same object at every render
 }
+
+/** One of them in steps too small to see, for what is costly to draw: between two steps it need not be drawn again. */
+export const useSteps = (value: SharedValue<number>, step: number) => useDerivedValue(() => step * Math.round(value.value / step));
 
 /** Shows the scenes where the clock stands. */
 export function show(clock: Clock, b: BreathValues) {

@@ -104,7 +104,7 @@ function Scene({
       <Canvas style={size}>
         <Atmos {...size} L={L} time={b.time} fill={b.fill} stage={b.stage} world={world} />
         <Component {...size} L={L} hero={hero} b={b} pattern={pattern} count={2} active={stage !== '0'} />
-        <Haze width={width} height={height} />
+        <Haze {...size} />
       </Canvas>
     </LinearGradient>
   );

@@ -16,6 +16,7 @@ import type { PlayArea } from '@/kit/area';
 import { BLACK, parseColor } from '@/kit/colour';
 import { lerp } from '@/kit/random';
 import type { SceneLayout } from '../host/layout';
+import { useSteps } from '../host/values';
 import { useShaded } from './art';
 import { fract } from './common';
 import { compile, HASH } from './shaders';
@@ -140,9 +141,6 @@ type AtmosProps = {
   stage?: SharedValue<number>;
   world: AtmosWorld;
 };
-
-/** A value in steps too small to see: where nothing else moves, the canvas rests between them. */
-const useSteps = (value: SharedValue<number>, step: number) => useDerivedValue(() => step * Math.round(value.value / step));
 
 /** The air behind a figure: a glow that breathes with it, drifting mist, darker edges and a fine grain. */
 export function Atmos({ width, height, L, time, fill, stage, world }: AtmosProps) {
