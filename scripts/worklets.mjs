@@ -206,6 +206,7 @@ function fromBinding(binding) {
 function keysTo(pattern, identifier) {
   if (pattern === identifier) return [];
   if (pattern?.type === 'AssignmentPattern') return keysTo(pattern.left, identifier);
+  if (pattern?.type === 'RestElement') return []; // what it gathers cannot be told apart
   for (const [place, part] of (pattern?.properties ?? pattern?.elements ?? []).entries()) {
     if (part?.type === 'RestElement') return []; // the rest of an object has the same properties
     const keys = keysTo(part?.value ?? part, identifier);

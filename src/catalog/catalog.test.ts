@@ -1,4 +1,4 @@
-import { hashSeed, rng } from '@/kit/random';
+import { hashSeed, rng } from '@/kit/numbers/random';
 import {
   APP_BY_ID,
   APPS,

@@ -1,4 +1,4 @@
-import { categoryArt } from '@/kit/art';
+import { categoryArt } from '@/kit/look/art';
 import { byId } from './byId';
 import type { CategoryInfo } from './types';
 

@@ -1,5 +1,5 @@
 /** @jest-environment-options {"timeZone": "Europe/Berlin"} */
-import type { MoodEntry } from '@/kit/journal';
+import type { MoodEntry } from '@/kit/memory/journal';
 import { contextOrder, daysAway, fmtMinutes, isoWeek, joinAnd, longestStreak, sameDay, thisWeek, weekSummary } from '.';
 
 const at = (...[year, month, day, hour = 0, minute = 0]: number[]) => new Date(year, month - 1, day, hour, minute);

@@ -1,4 +1,4 @@
-import type { MoodEntry } from '@/kit/journal';
+import type { MoodEntry } from '@/kit/memory/journal';
 import { APP_BY_ID, recentCheckin, reliefByGame, shouldAsk, skipsHelpAsk, whatHelps } from '.';
 
 const MINUTE = 60_000;

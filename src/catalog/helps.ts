@@ -1,4 +1,4 @@
-import type { MoodEntry } from '@/kit/journal';
+import type { MoodEntry } from '@/kit/memory/journal';
 import type { CatalogEntry } from './types';
 
 const HOUR_MS = 3_600_000;

@@ -1,4 +1,4 @@
-export { dayKey as localDayKey, lastDays } from '@/kit/days';
+export { dayKey as localDayKey, lastDays } from '@/kit/time/days';
 export { APP_BY_ID, APPS, appsIn, BROWSE } from './apps';
 export { chunk, DURATION_LABEL, hasTag, SATISFYING_GROUPS } from './browse';
 export { CATEGORIES, CATEGORY_BY_ID } from './categories';

@@ -1,4 +1,4 @@
-import type { MoodLevel } from '@/kit/journal';
+import type { MoodLevel } from '@/kit/memory/journal';
 import type { CategoryId } from './types';
 
 /** Mini-apps to suggest, and where to look when none of them is left. */

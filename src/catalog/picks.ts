@@ -1,6 +1,6 @@
-import { type Rand, shuffle } from '@/kit/random';
-import type { RecPrefs } from '@/kit/settings';
-import type { PlayRecord } from '@/kit/stats';
+import type { RecPrefs } from '@/kit/memory/settings';
+import type { PlayRecord } from '@/kit/memory/stats';
+import { type Rand, shuffle } from '@/kit/numbers/random';
 import type { ById } from './byId';
 import { goalMatcher } from './goals';
 import { moodBand } from './moods';

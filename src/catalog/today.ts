@@ -1,4 +1,4 @@
-import { dayIndex, dayKey, midnight, noonOf } from '@/kit/days';
+import { dayIndex, dayKey, midnight, noonOf } from '@/kit/time/days';
 
 export type ContextKind = 'tonight' | 'daily' | 'helps' | 'week' | 'new';
 

@@ -1,7 +1,7 @@
-import { dayKey, lastDays, midnight } from '@/kit/days';
-import type { MoodEntry } from '@/kit/journal';
-import { rng, shuffle } from '@/kit/random';
-import type { DayRecord } from '@/kit/stats';
+import type { MoodEntry } from '@/kit/memory/journal';
+import type { DayRecord } from '@/kit/memory/stats';
+import { rng, shuffle } from '@/kit/numbers/random';
+import { dayKey, lastDays, midnight } from '@/kit/time/days';
 import { reliefByGame } from './helps';
 
 export const WEEKLY_SETS: readonly { line: string; ids: readonly string[] }[] = [

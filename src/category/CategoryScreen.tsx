@@ -7,7 +7,7 @@ import { appsIn, CATEGORY_BY_ID, hasTag } from '@/catalog';
 import type { CategoryInfo } from '@/catalog/types';
 import { FilterChip, FilterStrip, filterLabel, LightStatusBar, TAGS, TileRow } from '@/catalog/views';
 import { EmptyState, IconButton, layout, SectionHead, Segmented, useScreenBottomPad, useStats, useTheme } from '@/kit';
-import { leave } from '@/kit/leave';
+import { leave } from '@/kit/frame/leave';
 import { CategoryHeader, TopBar } from './Header';
 import { type CategoryItem, type Choice, categoryItems, type SortOrder } from './items';
 

@@ -7,7 +7,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { CategoryInfo } from '@/catalog/types';
 import { PictureHeader } from '@/catalog/views';
 import { deviceTier, layout, T, useTheme } from '@/kit';
-import { alpha } from '@/kit/colour';
+import { alpha } from '@/kit/numbers/colour';
 
 const MELT = [
   [0.35, 0],

@@ -1,7 +1,7 @@
 import { APP_BY_ID, appsIn, chunk, SATISFYING_GROUPS } from '@/catalog';
 import type { CatalogEntry, CategoryId } from '@/catalog/types';
 import { type AppFilter, filtered } from '@/catalog/views';
-import type { StatsState } from '@/kit/stats';
+import type { StatsState } from '@/kit/memory/stats';
 
 export type SortOrder = 'featured' | 'az' | 'played';
 

@@ -6,7 +6,7 @@ import { appsIn, CATEGORIES } from '@/catalog';
 import type { CategoryInfo } from '@/catalog/types';
 import { CategoryBanner, FilterChip, FilterStrip, filterLabel, isAppFilter, TileRow, TileStrip } from '@/catalog/views';
 import { EmptyState, layout, ScreenTitle, useBottomPad, useStats, useTheme, useTopPad } from '@/kit';
-import { SearchField } from '@/kit/SearchField';
+import { SearchField } from '@/kit/controls/SearchField';
 import { type ExploreItem, type ExploreParams, exploreItems, type Filters, isFiltering, NO_FILTERS, useFilters } from './filters';
 
 /** The whole catalog: category after category, or what the user looks for. */

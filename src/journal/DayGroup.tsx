@@ -1,7 +1,7 @@
 import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Group, layout, Row, T } from '@/kit';
-import { noonOf } from '@/kit/days';
+import { noonOf } from '@/kit/time/days';
 import { dateLabel, timeLabel, weekday } from './dates';
 import { type DaySection, type JournalItem, KINDS, previewOf, titleOf } from './items';
 

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { MoodFace } from '@/catalog/views';
 import { Button, clamp, haptics, Icon, ProgressRing, radius, Sheet, T, useJournal, useTheme } from '@/kit';
-import type { JournalEntry, MoodEntry, StressCheckEntry, ThoughtEntry } from '@/kit/journal';
+import type { JournalEntry, MoodEntry, StressCheckEntry, ThoughtEntry } from '@/kit/memory/journal';
 import { confirm } from '@/platform/dialogs';
 import { fullDate, timeLabel } from './dates';
 import { type JournalItem, KINDS, stressKindLabel, stressLevel } from './items';

@@ -1,7 +1,7 @@
 import { memo, useMemo } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { Group, layout, SectionHead, Segmented, T, usePersistentState } from '@/kit';
-import type { MoodEntry } from '@/kit/journal';
+import type { MoodEntry } from '@/kit/memory/journal';
 import { useFontScale } from '@/platform/fontScale';
 import { MoodCalendar, type MoodCalendarProps } from './MoodCalendar';
 import { MoodTrend } from './MoodTrend';

@@ -1,4 +1,4 @@
-import { dayIndex, dayKey, midnight } from '@/kit/days';
+import { dayIndex, dayKey, midnight } from '@/kit/time/days';
 
 /** Making a formatter takes longer than drawing a row, so each is kept until the phone is in another time zone. */
 function formatted(form: Intl.DateTimeFormatOptions) {

@@ -1,5 +1,5 @@
 /** @jest-environment-options {"timeZone": "Europe/Berlin"} */
-import type { GratitudeEntry, JournalEntry, MoodEntry, StressCheckEntry, ThoughtEntry } from '@/kit/journal';
+import type { GratitudeEntry, JournalEntry, MoodEntry, StressCheckEntry, ThoughtEntry } from '@/kit/memory/journal';
 import {
   buildItems,
   filterItems,

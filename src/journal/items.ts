@@ -1,6 +1,6 @@
 import { APP_BY_ID } from '@/catalog';
-import type { GratitudeEntry, JournalEntry, JournalState, MoodEntry, StressCheckEntry, ThoughtEntry } from '@/kit/journal';
-import type { Theme } from '@/kit/theme';
+import type { Theme } from '@/kit/look/theme';
+import type { GratitudeEntry, JournalEntry, JournalState, MoodEntry, StressCheckEntry, ThoughtEntry } from '@/kit/memory/journal';
 import { dayKeys, dayLabel } from './dates';
 import { moodOf } from './moods';
 

@@ -1,5 +1,5 @@
 /** @jest-environment-options {"timeZone": "Europe/Berlin"} */
-import type { MoodEntry } from '@/kit/journal';
+import type { MoodEntry } from '@/kit/memory/journal';
 import { monthGrid, monthNote, swipeStep } from './calendar';
 import { trendCurve } from './curve';
 import { relativeDay } from './dates';

@@ -1,6 +1,6 @@
 import { clamp, dayKey, MOODS } from '@/kit';
-import { midnight } from '@/kit/days';
-import type { MoodEntry } from '@/kit/journal';
+import type { MoodEntry } from '@/kit/memory/journal';
+import { midnight } from '@/kit/time/days';
 import { dayKeys } from './dates';
 
 /** The mood nearest to a value; a half counts up. */

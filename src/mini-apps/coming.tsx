@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { AppArt } from '@/catalog/views';
 import { Button, radius, Shell, space, T, useArea, useMiniApp } from '@/kit';
-import { leave } from '@/kit/leave';
+import { leave } from '@/kit/frame/leave';
 
 /** Stands in for the mini-apps whose screens are still to be built. */
 export default function Coming() {

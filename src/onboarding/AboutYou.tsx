@@ -2,8 +2,8 @@ import { LinearGradient } from 'expo-linear-gradient';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { fadeIn, Group, layout, Row, radius, space, T, useTheme } from '@/kit';
-import { alpha } from '@/kit/colour';
-import type { Updater } from '@/kit/savedState';
+import type { Updater } from '@/kit/memory/savedState';
+import { alpha } from '@/kit/numbers/colour';
 import { NameInput } from '@/settings/name';
 import { ONBOARDING_GOALS, promise } from './goals';
 

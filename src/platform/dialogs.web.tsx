@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { create } from 'zustand';
 import { Button, Sheet, T, useTheme } from '@/kit';
-import { useLasting } from '@/kit/Sheet';
+import { useLasting } from '@/kit/controls/Sheet';
 import type { Dialogs, Question } from './dialogs.types';
 
 type Asked = Omit<Question, 'no'> & { no?: string; answer(yes: boolean): void };

@@ -5,7 +5,10 @@ import { APPS } from '@/catalog';
 import { PlayScreen } from './PlayScreen';
 
 jest.mock('expo-router', () => ({ router: {}, useNavigation: () => ({ addListener: () => () => {} }) }));
-jest.mock('@/kit/area', () => ({ ...jest.requireActual('@/kit/area'), AreaProvider: ({ children }: { children: ReactNode }) => children }));
+jest.mock('@/kit/frame/area', () => ({
+  ...jest.requireActual('@/kit/frame/area'),
+  AreaProvider: ({ children }: { children: ReactNode }) => children,
+}));
 
 const texts = (screen: ReactTestRenderer) => screen.root.findAllByType(Text).map(({ props }) => props.children);
 

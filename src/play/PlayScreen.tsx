@@ -4,7 +4,7 @@ import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { APP_BY_ID } from '@/catalog';
 import type { CatalogEntry } from '@/catalog/types';
 import { AreaProvider, MiniAppContext, useTheme } from '@/kit';
-import { leave } from '@/kit/leave';
+import { leave } from '@/kit/frame/leave';
 import { keepAwake } from '@/platform/keepAwake';
 import { Boundary, Crash } from './Boundary';
 import { HelpSheet } from './HelpSheet';

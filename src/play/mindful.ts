@@ -1,4 +1,4 @@
-import { useSettings } from '@/kit/settings';
+import { useSettings } from '@/kit/memory/settings';
 import { health } from '@/platform/health';
 
 export const healthLabel = 'Save mindful minutes to Health Connect';

@@ -1,6 +1,6 @@
 import { useJournal, useSettings } from '@/kit';
-import type { MoodEntry } from '@/kit/journal';
-import { whenLoaded } from '@/kit/persisted';
+import type { MoodEntry } from '@/kit/memory/journal';
+import { whenLoaded } from '@/kit/memory/persisted';
 import { useReminderLog } from '@/reminders';
 import { reminderOffer } from './offer';
 

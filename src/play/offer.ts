@@ -1,7 +1,7 @@
 import { useJournal, useSettings } from '@/kit';
-import { track } from '@/kit/events';
-import type { MoodEntry } from '@/kit/journal';
-import type { ReminderCue } from '@/kit/settings';
+import { track } from '@/kit/memory/events';
+import type { MoodEntry } from '@/kit/memory/journal';
+import type { ReminderCue } from '@/kit/memory/settings';
 import { cueNear, OFFER_GAP, useReminderLog } from '@/reminders';
 
 export type ReminderOffer = { cue: ReminderCue; at: number };

@@ -1,5 +1,5 @@
 import { router } from 'expo-router';
-import { createGate } from '@/kit/gate';
+import { createGate } from '@/kit/touch/gate';
 
 /** Where a visit to a mini-app started. */
 export type OpenFrom = 'browse' | 'return' | 'continue' | 'sos' | 'mood' | 'plan' | 'onboarding' | 'link';

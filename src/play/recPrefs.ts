@@ -1,4 +1,4 @@
-import { type RecPrefs, useSettings } from '@/kit/settings';
+import { type RecPrefs, useSettings } from '@/kit/memory/settings';
 
 /** What the user wants of a mini-app: less like it, no change, or more like it. */
 export type RecPref = -1 | 0 | 1;

@@ -1,13 +1,13 @@
 import { APP_BY_ID } from '@/catalog';
 import type { CatalogEntry } from '@/catalog/types';
 import { setBackgroundAudio, useJournal, useSettings, useStats } from '@/kit';
-import { useEvents } from '@/kit/events';
-import { useProgress } from '@/kit/progress';
-import type { SettingsState } from '@/kit/settings';
+import { useEvents } from '@/kit/memory/events';
+import { useProgress } from '@/kit/memory/progress';
+import type { SettingsState } from '@/kit/memory/settings';
 import { asksForHelp, endVisit, startVisit } from './visit';
 
 jest.mock('expo-router', () => ({ router: { push: jest.fn() } }));
-jest.mock('@/kit/sound', () => ({ ...jest.requireActual('@/kit/sound'), setBackgroundAudio: jest.fn() }));
+jest.mock('@/kit/sound/sound', () => ({ ...jest.requireActual('@/kit/sound/sound'), setBackgroundAudio: jest.fn() }));
 jest.useFakeTimers({ now: new Date(2026, 11, 17, 10) });
 
 const app = (id: string) => APP_BY_ID[id] as CatalogEntry;

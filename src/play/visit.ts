@@ -1,8 +1,8 @@
 import { recentCheckin, shouldAsk, skipsHelpAsk } from '@/catalog/helps';
 import type { CatalogEntry } from '@/catalog/types';
 import { drainInbox, foregroundMs, setBackgroundAudio, useJournal, useSettings, useStats } from '@/kit';
-import { track } from '@/kit/events';
-import { useProgress } from '@/kit/progress';
+import { track } from '@/kit/memory/events';
+import { useProgress } from '@/kit/memory/progress';
 import { logMindful } from './mindful';
 import { type OpenFrom, takeOpenFrom } from './open';
 

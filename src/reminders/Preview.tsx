@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { radius, space, T, useTheme } from '@/kit';
-import type { ReminderCue } from '@/kit/settings';
+import type { ReminderCue } from '@/kit/memory/settings';
 import type { ReminderType } from './copy';
 import { previewFor, type ReminderPreview } from './service';
 import { fmtClock, weekdaysLabel } from './times';

@@ -1,6 +1,6 @@
 import type { ReactElement } from 'react';
-import { useEvents } from '@/kit/events';
-import { useSettings } from '@/kit/settings';
+import { useEvents } from '@/kit/memory/events';
+import { useSettings } from '@/kit/memory/settings';
 import { ReminderSetup, type ReminderSetupProps } from './ReminderSetup';
 import { allowReminders, syncReminders } from './service';
 

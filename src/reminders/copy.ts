@@ -1,4 +1,4 @@
-import type { ReminderCue } from '@/kit/settings';
+import type { ReminderCue } from '@/kit/memory/settings';
 
 export type ReminderType = 'daily' | 'puzzle' | 'winddown' | 'weekly' | 'welcome';
 

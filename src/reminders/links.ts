@@ -1,8 +1,8 @@
 import { APP_BY_ID, BROWSE, dailyPlan, hasTag } from '@/catalog';
-import { dayKey } from '@/kit/days';
-import { jsonStorage } from '@/kit/jsonStorage';
-import { hashSeed, rng } from '@/kit/random';
-import type { ReminderCue } from '@/kit/settings';
+import { jsonStorage } from '@/kit/memory/jsonStorage';
+import type { ReminderCue } from '@/kit/memory/settings';
+import { hashSeed, rng } from '@/kit/numbers/random';
+import { dayKey } from '@/kit/time/days';
 import type { LinkFor, ReminderLink } from './plan';
 
 /** The puzzles that are new every day. */

@@ -1,4 +1,4 @@
-import { createPersisted } from '@/kit/persisted';
+import { createPersisted } from '@/kit/memory/persisted';
 import type { ReminderType } from './copy';
 import type { SnoozedReminder } from './plan';
 

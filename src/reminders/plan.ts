@@ -1,5 +1,5 @@
-import { dayKey, midnight, timeOn } from '@/kit/days';
-import type { ReminderCue, SettingsState } from '@/kit/settings';
+import type { ReminderCue, SettingsState } from '@/kit/memory/settings';
+import { dayKey, midnight, timeOn } from '@/kit/time/days';
 import { type CopyLine, CUES, REMINDER_COPY, type ReminderType, WELCOME_COPY } from './copy';
 import { clampAwake } from './times';
 

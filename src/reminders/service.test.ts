@@ -1,7 +1,7 @@
 import { router } from 'expo-router';
-import { useEvents } from '@/kit/events';
-import { type SettingsState, useSettings } from '@/kit/settings';
-import { useStats } from '@/kit/stats';
+import { useEvents } from '@/kit/memory/events';
+import { type SettingsState, useSettings } from '@/kit/memory/settings';
+import { useStats } from '@/kit/memory/stats';
 import type { NotificationRequest, NotificationResponse, Notifications, ScheduledNotification } from '@/platform/notifications.types';
 import { storage } from '@/platform/storage';
 import { announceRoutes } from '@/start/routes';

@@ -1,10 +1,10 @@
 import { type Href, router } from 'expo-router';
-import { dayKey, lastDays, midnight, mondayOf } from '@/kit/days';
-import { markOpenSource, track } from '@/kit/events';
-import { jsonStorage } from '@/kit/jsonStorage';
-import { whenLoaded } from '@/kit/persisted';
-import { type ReminderCue, useSettings } from '@/kit/settings';
-import { useStats } from '@/kit/stats';
+import { markOpenSource, track } from '@/kit/memory/events';
+import { jsonStorage } from '@/kit/memory/jsonStorage';
+import { whenLoaded } from '@/kit/memory/persisted';
+import { type ReminderCue, useSettings } from '@/kit/memory/settings';
+import { useStats } from '@/kit/memory/stats';
+import { dayKey, lastDays, midnight, mondayOf } from '@/kit/time/days';
 import { onForegroundChange } from '@/platform/foreground';
 import { loadNotifications, openNotificationSettings } from '@/platform/notifications';
 import type { NotificationResponse, Notifications } from '@/platform/notifications.types';

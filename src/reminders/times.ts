@@ -1,6 +1,6 @@
-import { midnight, timeOn } from '@/kit/days';
-import { clamp } from '@/kit/random';
-import type { ReminderCue } from '@/kit/settings';
+import type { ReminderCue } from '@/kit/memory/settings';
+import { clamp } from '@/kit/numbers/random';
+import { midnight, timeOn } from '@/kit/time/days';
 import { CUE_ORDER, CUES } from './copy';
 
 // Times of day are minutes after midnight.

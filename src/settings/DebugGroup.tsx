@@ -1,6 +1,6 @@
 import { useMemo } from 'react';
 import { Group, Row } from '@/kit';
-import { retentionSummary, useEvents } from '@/kit/events';
+import { retentionSummary, useEvents } from '@/kit/memory/events';
 import { shareFile } from '@/platform/share';
 
 const returned = (came: boolean | null) => (came === null ? 'not yet' : came ? 'yes' : 'no');

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { View } from 'react-native';
 import { Button, Group, Row, useSettings } from '@/kit';
-import type { SettingsState } from '@/kit/settings';
+import type { SettingsState } from '@/kit/memory/settings';
 import {
   anyReminderOn,
   CUES,

@@ -1,5 +1,5 @@
 import { haptics } from '@/kit';
-import { Toggle, type ToggleProps } from '@/kit/Toggle';
+import { Toggle, type ToggleProps } from '@/kit/controls/Toggle';
 
 /** The on/off control of a setting. */
 export function SettingSwitch({ onChange, ...rest }: ToggleProps) {

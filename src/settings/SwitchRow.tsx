@@ -1,5 +1,5 @@
 import { Row } from '@/kit';
-import { useLargeText } from '@/kit/T';
+import { useLargeText } from '@/kit/controls/T';
 import { SettingSwitch } from './SettingSwitch';
 
 type SwitchRowProps = {

@@ -1,8 +1,8 @@
 import { router } from 'expo-router';
 import { useJournal, useMixer, useSettings, useStats } from '@/kit';
-import { track, useEvents } from '@/kit/events';
-import type { PersistedStore } from '@/kit/persisted';
-import { useProgress } from '@/kit/progress';
+import { track, useEvents } from '@/kit/memory/events';
+import type { PersistedStore } from '@/kit/memory/persisted';
+import { useProgress } from '@/kit/memory/progress';
 import { alert } from '@/platform/dialogs';
 import { files } from '@/platform/files';
 import { storage } from '@/platform/storage';

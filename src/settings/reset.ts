@@ -1,7 +1,7 @@
 import { router } from 'expo-router';
 import { Keyboard } from 'react-native';
 import { haptics, resetGodotData } from '@/kit';
-import { resetStores, takeEach, toInitial } from '@/kit/reset';
+import { resetStores, takeEach, toInitial } from '@/kit/memory/reset';
 import { alert, confirm } from '@/platform/dialogs';
 import { syncReminders, useReminderLog } from '@/reminders';
 

@@ -1,7 +1,7 @@
 import 'react-native-gesture-handler/jestSetup';
 import type { ReactElement } from 'react';
 import { useSettings } from '@/kit';
-import type { SettingsState } from '@/kit/settings';
+import type { SettingsState } from '@/kit/memory/settings';
 import { notifPermission, startReminders, syncReminders } from '@/reminders';
 import { NameRow } from './NameRow';
 import { RemindersGroup } from './RemindersGroup';

@@ -3,9 +3,9 @@ import { Modal, ScrollView, StyleSheet, useWindowDimensions, View } from 'react-
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { BEAT_MUSIC, fonts, formatTime, Icon, IconButton, radius, Slider, T, Tap, useMixer, useSettings, useTheme } from '@/kit';
-import { alpha } from '@/kit/colour';
-import { GROUP_OF, GROUPS, isBeat, SOUND, SUBTITLE, throttled } from '@/kit/mix';
-import { useLasting } from '@/kit/Sheet';
+import { useLasting } from '@/kit/controls/Sheet';
+import { alpha } from '@/kit/numbers/colour';
+import { GROUP_OF, GROUPS, isBeat, SOUND, SUBTITLE, throttled } from '@/kit/sound/mix';
 import { dragVolume, setSound, switchSound, togglePlaying } from './mixing';
 import { Visualizer } from './Visualizer';
 

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { Icon, radius, T, Tap, useTheme } from '@/kit';
-import { describeMix, layerIds, mixColors } from '@/kit/mix';
-import type { Mix } from '@/kit/mixer';
+import { describeMix, layerIds, mixColors } from '@/kit/sound/mix';
+import type { Mix } from '@/kit/sound/mixer';
 
 export type MixTileProps = {
   name: string;

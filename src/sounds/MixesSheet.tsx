@@ -17,8 +17,8 @@ import {
   useMixer,
   useTheme,
 } from '@/kit';
-import { describeMix, layerIds, sameMix } from '@/kit/mix';
-import type { Mix, SavedMix } from '@/kit/mixer';
+import { describeMix, layerIds, sameMix } from '@/kit/sound/mix';
+import type { Mix, SavedMix } from '@/kit/sound/mixer';
 import { scaleText } from '@/platform/fontScale';
 import { askToDelete, playMix } from './mixing';
 

@@ -1,7 +1,7 @@
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { enterUp, fadeOut, fonts, formatTime, haptics, Icon, IconButton, layout, radius, Slider, T, Tap, useMixer, useTheme } from '@/kit';
-import { describeMix, layerIds, throttled } from '@/kit/mix';
+import { describeMix, layerIds, throttled } from '@/kit/sound/mix';
 import { togglePlaying } from './mixing';
 
 export type NowPlayingBarProps = {

@@ -1,7 +1,7 @@
 import MaterialCommunityIcons from '@expo/vector-icons/MaterialCommunityIcons';
 import { act, create, type ReactTestRenderer } from 'react-test-renderer';
 import { useMixer, useSettings } from '@/kit';
-import { GROUP_OF, SOUND } from '@/kit/mix';
+import { GROUP_OF, SOUND } from '@/kit/sound/mix';
 import { haptics as phone } from '@/platform/haptics';
 import { toggleSound } from './mixing';
 import { SoundTile } from './SoundTile';

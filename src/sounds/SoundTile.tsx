@@ -2,9 +2,9 @@ import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { fadeIn, Icon, radius, Slider, T, Tap, useTheme } from '@/kit';
-import { alpha } from '@/kit/colour';
-import { type SoundGroup, SUBTITLE } from '@/kit/mix';
-import type { AmbientSound } from '@/kit/sounds';
+import { alpha } from '@/kit/numbers/colour';
+import type { AmbientSound } from '@/kit/sound/files';
+import { type SoundGroup, SUBTITLE } from '@/kit/sound/mix';
 import { useFontScale } from '@/platform/fontScale';
 
 export const TILE_H = 96;

@@ -23,7 +23,7 @@ import {
   useTheme,
   useTopPad,
 } from '@/kit';
-import { GROUPS, isBeat, layerIds, mixColors, SOUND, type SoundGroup, sameMix } from '@/kit/mix';
+import { GROUPS, isBeat, layerIds, mixColors, SOUND, type SoundGroup, sameMix } from '@/kit/sound/mix';
 import { BeatPlayer } from './BeatPlayer';
 import { MixesSheet } from './MixesSheet';
 import { MixTile } from './MixTile';

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { fonts, formatTime, ProgressRing, radius, Sheet, T, Tap, useTheme } from '@/kit';
-import { TIMER_OPTIONS } from '@/kit/mix';
+import { TIMER_OPTIONS } from '@/kit/sound/mix';
 
 export type TimerSheetProps = {
   visible: boolean;

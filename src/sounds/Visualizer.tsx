@@ -1,7 +1,7 @@
 import { Canvas, Path, type SkPathBuilder, usePathValue } from '@shopify/react-native-skia';
 import { useCallback, useEffect, useState } from 'react';
 import { Easing, type SharedValue, useSharedValue, withTiming } from 'react-native-reanimated';
-import { useFrames } from '@/kit/scene';
+import { useFrames } from '@/kit/canvas/scene';
 
 const STEPS = 44;
 const SWELL = { duration: 1600, easing: Easing.inOut(Easing.cubic) };

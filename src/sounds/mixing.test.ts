@@ -1,5 +1,5 @@
 import { useMixer } from '@/kit';
-import type { Mix } from '@/kit/mixer';
+import type { Mix } from '@/kit/sound/mixer';
 import { dragVolume, pickBeat, setSound, tapMix, toggleSound } from './mixing';
 
 const SIX = { rain: 0.1, fire: 0.2, ocean: 0.3, wind: 0.4, om: 0.5, fan: 0.6 };

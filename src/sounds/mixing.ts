@@ -1,6 +1,6 @@
 import { BEAT_MUSIC, haptics, playSound, useMixer } from '@/kit';
-import { isBeat, jitter, layerIds, MAX_LAYERS, sameMix, throttled } from '@/kit/mix';
-import type { Mix } from '@/kit/mixer';
+import { isBeat, jitter, layerIds, MAX_LAYERS, sameMix, throttled } from '@/kit/sound/mix';
+import type { Mix } from '@/kit/sound/mixer';
 import { confirm } from '@/platform/dialogs';
 
 /** What can be done to the mix. Each reads the store when it runs, so that quick taps build on one another. */

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { useJournal, useMixer, useSettings, useStats } from '@/kit';
-import { whenLoaded } from '@/kit/persisted';
-import { useProgress } from '@/kit/progress';
+import { whenLoaded } from '@/kit/memory/persisted';
+import { useProgress } from '@/kit/memory/progress';
 
 /** The history may come late: the app can draw without it. */
 const HISTORY_MS = 2_000;

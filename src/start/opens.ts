@@ -1,5 +1,5 @@
 import { Linking } from 'react-native';
-import { markOpenSource, trackAppOpen } from '@/kit/events';
+import { markOpenSource, trackAppOpen } from '@/kit/memory/events';
 import { onForegroundChange } from '@/platform/foreground';
 
 const markLink = (url: string) => markOpenSource(url.includes('from=widget') ? 'widget' : 'deeplink');

@@ -1,7 +1,7 @@
 import { Linking } from 'react-native';
-import { useEvents } from '@/kit/events';
-import { whenLoaded } from '@/kit/persisted';
-import { useSettings } from '@/kit/settings';
+import { useEvents } from '@/kit/memory/events';
+import { whenLoaded } from '@/kit/memory/persisted';
+import { useSettings } from '@/kit/memory/settings';
 import { watchOpens } from './opens';
 import { followOsReduceMotion } from './reduceMotion';
 

@@ -1,7 +1,7 @@
 import { router } from 'expo-router';
 import { StyleSheet, View } from 'react-native';
 import { fonts, haptics, Icon, T, Tap, useMixer, useTheme } from '@/kit';
-import { describeMix, GROUP_OF, layerIds, SOUND } from '@/kit/mix';
+import { describeMix, GROUP_OF, layerIds, SOUND } from '@/kit/sound/mix';
 
 export type MiniPlayerProps = {
   /** Whether it stands in one line with the tabs, where room is short. */

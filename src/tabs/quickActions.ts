@@ -1,6 +1,6 @@
 import { router } from 'expo-router';
 import { useEffect } from 'react';
-import { markOpenSource } from '@/kit/events';
+import { markOpenSource } from '@/kit/memory/events';
 import { onQuickAction, type QuickAction, setQuickActions } from '@/platform/quickActions';
 
 const QUICK_ACTIONS: readonly QuickAction[] = [

@@ -21,10 +21,10 @@ import {
   useSettings,
   useSounds,
 } from '@/kit';
-import { midnight } from '@/kit/days';
-import { track } from '@/kit/events';
-import { createGate, HURRIED_MS } from '@/kit/gate';
-import type { MoodEntry, MoodLevel } from '@/kit/journal';
+import { track } from '@/kit/memory/events';
+import type { MoodEntry, MoodLevel } from '@/kit/memory/journal';
+import { midnight } from '@/kit/time/days';
+import { createGate, HURRIED_MS } from '@/kit/touch/gate';
 import { openApp } from '@/play/open';
 import { useReminderLog } from '@/reminders';
 import { RemindersPausedRow } from '@/reminders/RemindersPausedRow';

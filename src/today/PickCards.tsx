@@ -4,7 +4,7 @@ import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import type { CatalogEntry } from '@/catalog/types';
 import { AppArt } from '@/catalog/views';
 import { layout, radius, T, Tap, useJournal, useSettings, useStats } from '@/kit';
-import { useProgress } from '@/kit/progress';
+import { useProgress } from '@/kit/memory/progress';
 import { type OpenFrom, openApp } from '@/play/open';
 import { continuePick, type ReturnPick, returnPick } from './picks';
 

@@ -1,6 +1,6 @@
 import { StyleSheet } from 'react-native';
 import { fonts, T, Tap, useTheme } from '@/kit';
-import type { TapProps } from '@/kit/Tap';
+import type { TapProps } from '@/kit/controls/Tap';
 
 export type TextButtonProps = Pick<TapProps, 'haptic' | 'accessibilityLabel' | 'onPress'> & { label: string };
 

@@ -3,7 +3,7 @@ import type { SharedValue } from 'react-native-reanimated';
 import { greeting, localDayKey } from '@/catalog';
 import { PictureHeader } from '@/catalog/views';
 import { heroForNow, layout, T, useSettings, useStats, useTheme } from '@/kit';
-import { useLargeText } from '@/kit/T';
+import { useLargeText } from '@/kit/controls/T';
 import { openApp } from '@/play/open';
 import { GoalRing } from './GoalRing';
 import { TextButton } from './TextButton';

@@ -6,7 +6,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { appsIn, BROWSE, CATEGORIES, daysAway } from '@/catalog';
 import { CategoryTile, LightStatusBar, Rail, SectionHeader, useGridTile } from '@/catalog/views';
 import { EmptyState, layout, useBottomPad, useSettings, useStats, useTheme } from '@/kit';
-import { useNow } from '@/kit/days';
+import { useNow } from '@/kit/time/days';
 import { routesReady } from '@/start/routes';
 import { CalmPlan } from './CalmPlan';
 import { ContextRow, exploreOnly } from './ContextRow';

@@ -2,7 +2,7 @@ import { useEffect, useMemo } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { weekSummary } from '@/catalog';
 import { Group, layout, T, useJournal, useStats } from '@/kit';
-import { track } from '@/kit/events';
+import { track } from '@/kit/memory/events';
 import { weekWords } from './rails';
 import { useSeenWeek } from './saved';
 import { TextButton } from './TextButton';

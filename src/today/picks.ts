@@ -1,10 +1,10 @@
 import { APP_BY_ID, WELCOME_BACK_DAYS, whatHelps } from '@/catalog';
 import type { CatalogEntry, CategoryId } from '@/catalog/types';
-import { dayKey } from '@/kit/days';
-import type { MoodEntry } from '@/kit/journal';
-import type { CompletionRecord } from '@/kit/progress';
-import type { RecPrefs } from '@/kit/settings';
-import type { StatsState } from '@/kit/stats';
+import type { MoodEntry } from '@/kit/memory/journal';
+import type { CompletionRecord } from '@/kit/memory/progress';
+import type { RecPrefs } from '@/kit/memory/settings';
+import type { StatsState } from '@/kit/memory/stats';
+import { dayKey } from '@/kit/time/days';
 
 /** A good place to start again. `welcome`: after a longer time away. */
 export type ReturnPick = { def: CatalogEntry; welcome: boolean; why: string };

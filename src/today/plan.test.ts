@@ -1,5 +1,5 @@
 import { BROWSE, dailyPlan } from '@/catalog';
-import { rng } from '@/kit/random';
+import { rng } from '@/kit/numbers/random';
 import { isDone, NO_PLAN, stateOf, widgetFeed, withOpened, withShuffled } from './plan';
 
 const now = new Date(2027, 2, 7, 18, 30);

@@ -1,6 +1,6 @@
 import { type PlanPick, sameDay } from '@/catalog';
-import type { CompletionRecord } from '@/kit/progress';
-import type { PlayRecord } from '@/kit/stats';
+import type { CompletionRecord } from '@/kit/memory/progress';
+import type { PlayRecord } from '@/kit/memory/stats';
 import { type WidgetFeed, widgetUrl } from '@/platform/widget';
 
 /** What the user did with the plan of one day. Reminders read it, too. */

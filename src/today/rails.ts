@@ -1,10 +1,10 @@
 import { APP_BY_ID, BROWSE, type ContextKind, contextOrder, fmtMinutes, newToYou, thisWeek, type WeekSummary, whatHelps } from '@/catalog';
 import type { CatalogEntry } from '@/catalog/types';
-import { dayKey } from '@/kit/days';
-import type { MoodEntry } from '@/kit/journal';
-import { hashSeed, rng } from '@/kit/random';
-import type { RecPrefs } from '@/kit/settings';
-import type { StatsState } from '@/kit/stats';
+import type { MoodEntry } from '@/kit/memory/journal';
+import type { RecPrefs } from '@/kit/memory/settings';
+import type { StatsState } from '@/kit/memory/stats';
+import { hashSeed, rng } from '@/kit/numbers/random';
+import { dayKey } from '@/kit/time/days';
 import { DAILY_PUZZLES } from '@/reminders/links';
 
 const TONIGHT = [

@@ -19,8 +19,8 @@ import {
   useTheme,
   useTopPad,
 } from '@/kit';
-import { lastDays, noonOf, useNow } from '@/kit/days';
-import { useProgress } from '@/kit/progress';
+import { useProgress } from '@/kit/memory/progress';
+import { lastDays, noonOf, useNow } from '@/kit/time/days';
 import { openApp } from '@/play/open';
 import { finishedApps, mostPlayed, type ShelfItem, shelfOf, statLines } from './collection';
 import { ShareGlyph } from './keepsake';

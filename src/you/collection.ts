@@ -1,7 +1,7 @@
 import { APP_BY_ID } from '@/catalog';
 import type { CatalogEntry } from '@/catalog/types';
-import type { CompletionRecord, ProgressState } from '@/kit/progress';
-import type { PlayRecord, StatsState } from '@/kit/stats';
+import type { CompletionRecord, ProgressState } from '@/kit/memory/progress';
+import type { PlayRecord, StatsState } from '@/kit/memory/stats';
 
 const MOST_PLAYED = 5;
 const SHELF = 12;

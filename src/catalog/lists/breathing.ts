@@ -48,7 +48,7 @@ export const apps: ListedEntry[] = [
     tagline: 'The classic calming breath',
     category: 'breathe',
     icon: 'circle-double',
-    colors: ['#F2A65E', '#B5532A'],
+    colors: ['#F2A65E', '#3F7F86'],
     tags: ['guided', 'sleep', 'quick'],
     keywords: ['478', 'fall asleep', "can't sleep", 'relaxing breath', 'long exhale', 'unwind', 'stressed'],
     load: () => import('@/mini-apps/breathing/relax-478'),

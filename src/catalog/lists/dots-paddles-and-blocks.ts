@@ -30,7 +30,7 @@ export const apps: ListedEntry[] = [
     tagline: 'Link dots, close loops, clear colours',
     category: 'puzzle',
     icon: 'vector-polyline',
-    colors: ['#E39A7F', '#E9D8BC'],
+    colors: ['#E39A7F', '#A9C8DC'],
     tags: ['levels', 'sound', 'tactile'],
     keywords: ['two dots', 'dots', 'connect', 'link', 'match', 'squares', 'colours'],
     load: game('two-dots'),

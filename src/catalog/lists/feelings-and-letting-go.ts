@@ -53,7 +53,7 @@ export const apps: ListedEntry[] = [
     tagline: 'Untangle a hard thought, step by step',
     category: 'mind',
     icon: 'head-lightbulb-outline',
-    colors: ['#D9A066', '#E6D8C0'],
+    colors: ['#D9A066', '#BCD3E0'],
     tags: ['journal', 'guided', 'focus'],
     keywords: [
       'cbt',

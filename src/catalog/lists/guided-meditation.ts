@@ -19,7 +19,7 @@ export const apps: ListedEntry[] = [
     tagline: 'A slow light from toes to crown',
     category: 'meditate',
     icon: 'human-handsdown',
-    colors: ['#F6D3B0', '#E7B48E'],
+    colors: ['#F6D3B0', '#7FA3B8'],
     tags: ['guided', 'sleep', 'sound'],
     keywords: ['body awareness', 'relax muscles', 'lying down', 'tension', "can't sleep", 'mindfulness', 'head to toe'],
     load: coming,

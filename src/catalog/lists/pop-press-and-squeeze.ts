@@ -52,7 +52,7 @@ export const apps: ListedEntry[] = [
     tagline: 'A soft ball for your tightest grip',
     category: 'fidget',
     icon: 'emoticon-outline',
-    colors: ['#C98A1F', '#F6E2A6'],
+    colors: ['#C98A1F', '#BCDDF2'],
     tags: ['tactile', 'sound', 'endless', 'quick'],
     keywords: ['squeeze', 'squishy', 'squish', 'tension', 'angry', 'anxious', 'foam ball', 'hand'],
     load: game('stress-ball'),

@@ -52,7 +52,7 @@ export const apps: ListedEntry[] = [
     tagline: 'Lift a corner and pull, slowly',
     category: 'satisfying',
     icon: 'sticker-outline',
-    colors: ['#C9713F', '#F3C8B4'],
+    colors: ['#C9713F', '#BFDCE4'],
     tags: ['tactile', 'sound', 'levels', 'quick'],
     keywords: ['peel', 'sticker', 'plastic film', 'foil', 'label', 'unwrap', 'asmr'],
     load: game('peel-off'),

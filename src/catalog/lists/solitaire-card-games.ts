@@ -19,7 +19,7 @@ export const apps: ListedEntry[] = [
     tagline: 'Four spare cells, hardly any luck',
     category: 'classic',
     icon: 'cards-playing-diamond-multiple-outline',
-    colors: ['#B0453F', '#DAC8A4'],
+    colors: ['#B0453F', '#5C9A7C'],
     tags: ['focus', 'daily', 'endless'],
     keywords: ['solitaire', 'patience', 'cards', 'card game', 'free cell', 'strategy', 'deck'],
     load: game('freecell'),

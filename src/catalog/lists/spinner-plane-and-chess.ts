@@ -30,7 +30,7 @@ export const apps: ListedEntry[] = [
     tagline: 'A marble set on your table',
     category: 'classic',
     icon: 'chess-knight',
-    colors: ['#F1E2C6', '#D9B88C'],
+    colors: ['#F1E2C6', '#6F97A8'],
     tags: ['ai', 'focus'],
     keywords: ['board game', 'checkmate', 'king', 'queen', 'strategy', 'two player', 'marble', '3d'],
     load: game('chess'),

@@ -41,7 +41,7 @@ export const apps: ListedEntry[] = [
     tagline: 'Poke a wobble, wait for it to calm',
     category: 'fidget',
     icon: 'cube-outline',
-    colors: ['#B4568D', '#F2CBDD'],
+    colors: ['#B4568D', '#BFE3DF'],
     tags: ['tactile', 'sound', 'endless', 'quick'],
     keywords: ['gelatin', 'wobble', 'squishy', 'squish', 'soft', 'gummy', 'poke'],
     load: game('jelly-cubes'),

@@ -3,8 +3,8 @@ import { LinearGradient } from 'expo-linear-gradient';
 import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { appArt, Icon, thumb } from '@/kit';
-import { hashSeed } from '@/kit/random';
-import { radius as radii } from '@/kit/theme';
+import { radius as radii } from '@/kit/look/theme';
+import { hashSeed } from '@/kit/numbers/random';
 import { MOTIFS, Motif } from './Motif';
 
 /** Up to this size a picture's small copy is sharp enough. */

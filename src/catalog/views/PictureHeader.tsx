@@ -7,7 +7,7 @@ import { StyleSheet, View } from 'react-native';
 import Animated, { type SharedValue, useAnimatedReaction, useAnimatedStyle } from 'react-native-reanimated';
 import { scheduleOnRN } from 'react-native-worklets';
 import { useSettings, useTheme } from '@/kit';
-import { alpha } from '@/kit/colour';
+import { alpha } from '@/kit/numbers/colour';
 
 export type PictureHeaderProps = {
   picture: number;

@@ -1,5 +1,5 @@
-import { dayIndex } from '@/kit/days';
-import type { PlayRecord } from '@/kit/stats';
+import type { PlayRecord } from '@/kit/memory/stats';
+import { dayIndex } from '@/kit/time/days';
 import { DURATION_LABEL } from '../browse';
 import { fmtMinutes } from '../today';
 import type { CatalogEntry } from '../types';

@@ -1,7 +1,7 @@
 import { memo, type ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Icon, layout, Row, radius, space, T, Tap, useTheme } from '@/kit';
-import type { Theme } from '@/kit/theme';
+import type { Theme } from '@/kit/look/theme';
 import { openApp } from '@/play/open';
 import type { CatalogEntry } from '../types';
 import { AppArt } from './AppArt';

@@ -1,4 +1,4 @@
-import { appArt, thumb } from '@/kit/art';
+import { appArt, thumb } from '@/kit/look/art';
 import { pictureOf } from './AppArt';
 import { playHistory } from './history';
 

@@ -1,20 +1,21 @@
-import { Canvas, Picture, type SkCanvas } from '@shopify/react-native-skia';
-import { useCallback, useEffect, useMemo, useState } from 'react';
+import { Canvas, Picture } from '@shopify/react-native-skia';
+import { useEffect, useState } from 'react';
 import { Dimensions, PixelRatio, StyleSheet, View } from 'react-native';
-import { Gesture, GestureDetector } from 'react-native-gesture-handler';
+import { GestureDetector } from 'react-native-gesture-handler';
 import Animated, { type SharedValue } from 'react-native-reanimated';
-import { scheduleOnRN, scheduleOnUI } from 'react-native-worklets';
-import { hex } from '@/kit/colour';
-import { fadeIn } from '@/kit/motion';
-import { hashSeed, rng } from '@/kit/random';
-import { useScene } from '@/kit/scene';
-import { useSounds } from '@/kit/sound';
+import { scheduleOnUI } from 'react-native-worklets';
+import { useScene } from '@/kit/canvas/scene';
+import { useTouches } from '@/kit/canvas/touches';
+import { fadeIn } from '@/kit/look/motion';
+import { hex } from '@/kit/numbers/colour';
+import { hashSeed, rng } from '@/kit/numbers/random';
+import { useSounds } from '@/kit/sound/sound';
 import { type OpenGame, useOwnEngine } from '..';
 import { hasSnapshot, leaveResult, leaveSnapshot, reportStatus } from '../inbox';
 import { PerfSampler } from '../PerfSampler';
 import { drawPond, freeArt, newArt } from './art';
 import { pondColours } from './colours';
-import { leavePond, movePond, newPond, type PondEvent, type Pond as PondWorld, stepPond, touchPond } from './sim';
+import { leavePond, movePond, newPond, type Pond as PondWorld, stepPond, touchPond } from './sim';
 import { snapshotPond } from './snapshot';
 import { answer, POND_SOUNDS } from './sounds';
 import { WORDS_HEIGHT, Words } from './Words';
@@ -30,32 +31,16 @@ export function Pond(game: OpenGame) {
   const paused = useOwnEngine((s) => s.paused);
   useSounds(host.sound ? POND_SOUNDS : NO_SOUNDS);
 
-  const tell = useCallback(
-    (events: PondEvent[]) => {
-      for (const event of events) answer(event, host);
-      if (events.some(({ what }) => what === 'touch')) setTouched(true);
-      if (events.some(({ what }) => what === 'gather')) setStayed(true);
+  const { world, picture } = useScene(make, stepPond, drawPond, {
+    art,
+    paused,
+    longestStep: 0.1, // a slow phone's minute is a minute too
+    onEvent: (event) => {
+      answer(event, host);
+      if (event.what === 'touch') setTouched(true);
+      if (event.what === 'gather') setStayed(true);
     },
-    [host],
-  );
-  const step = useCallback(
-    (pond: PondWorld, dt: number) => {
-      'worklet';
-      stepPond(pond, dt);
-      if (pond.events.length === 0) return;
-      scheduleOnRN(tell, pond.events);
-      pond.events = [];
-    },
-    [tell],
-  );
-  const draw = useCallback(
-    (canvas: SkCanvas, pond: PondWorld) => {
-      'worklet';
-      drawPond(canvas, pond, art);
-    },
-    [art],
-  );
-  const { world, picture } = useScene(make, step, draw, { paused, longestStep: 0.1 }); // a slow phone's minute is a minute too
+  });
   // On the thread that draws, and after its last frame.
   useEffect(() => () => scheduleOnUI(freeArt, art), [art]);
 
@@ -73,7 +58,7 @@ export function Pond(game: OpenGame) {
   }, [make, art, inbox, name, game.dark]);
 
   return (
-    <GestureDetector gesture={useTouches(world)}>
+    <GestureDetector gesture={useTouches(world, TOUCHES)}>
       <Animated.View entering={entering} style={StyleSheet.absoluteFill}>
         <View
           accessible
@@ -126,21 +111,4 @@ function touchMiddle(world: SharedValue<PondWorld>) {
   });
 }
 
-/** Every finger counts, from the moment it comes down. */
-function useTouches(world: SharedValue<PondWorld>) {
-  return useMemo(() => {
-    const leave = ({ changedTouches }: { changedTouches: { id: number }[] }) => {
-      'worklet';
-      for (const { id } of changedTouches) leavePond(world.value, id);
-    };
-    return Gesture.Manual()
-      .onTouchesDown(({ changedTouches }) => {
-        for (const { id, x, y } of changedTouches) touchPond(world.value, id, x, y);
-      })
-      .onTouchesMove(({ changedTouches }) => {
-        for (const { id, x, y } of changedTouches) movePond(world.value, id, x, y);
-      })
-      .onTouchesUp(leave)
-      .onTouchesCancelled(leave);
-  }, [world]);
-}
+const TOUCHES = { down: touchPond, move: movePond, up: leavePond };

@@ -1,8 +1,8 @@
 import { useEffect, useState } from 'react';
 import Animated from 'react-native-reanimated';
-import { fadeIn, fadeOut } from '@/kit/motion';
-import { T } from '@/kit/T';
-import { space } from '@/kit/theme';
+import { T } from '@/kit/controls/T';
+import { fadeIn, fadeOut } from '@/kit/look/motion';
+import { space } from '@/kit/look/theme';
 
 /** Height kept free for them above the system's bar. */
 export const WORDS_HEIGHT = 76;

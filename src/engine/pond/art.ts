@@ -1,6 +1,6 @@
 import { BlendMode, PaintStyle, type SkCanvas, type SkImage, Skia, type SkPaint, TileMode } from '@shopify/react-native-skia';
-import { type Colour, rgba } from '@/kit/colour';
-import { lerp } from '@/kit/random';
+import { type Colour, rgba } from '@/kit/numbers/colour';
+import { lerp } from '@/kit/numbers/random';
 import type { PondColours } from './colours';
 import { type Flower, type Pond, type PondSize, rippleFade, rippleRadius } from './sim';
 import { drawStamp, newPaint, type Petals, paintPetals, paintSpot, paintWater, type Stamp } from './stamps';
@@ -99,7 +99,7 @@ function drawFlower(canvas: SkCanvas, flower: Flower, art: PondArt) {
   drawSpot(canvas, art.glow, x, y, size * 0.6, 0.35 * open * here, art.light);
 }
 
-export function drawPond(canvas: SkCanvas, pond: Pond, art: PondArt) {
+export function drawPond(canvas: SkCanvas, pond: Pond, _area: unknown, art: PondArt) {
   'worklet';
   const { width, height } = pond;
   canvas.drawImage(art.water, 0, 0);

@@ -1,4 +1,4 @@
-import { BLACK, type Colour, luminance, mix, parseColor, WHITE } from '@/kit/colour';
+import { BLACK, type Colour, luminance, mix, parseColor, WHITE } from '@/kit/numbers/colour';
 
 export type PondColours = {
   /** From the top of the screen to its bottom. */

@@ -1,4 +1,4 @@
-import { rng } from '@/kit/random';
+import { rng } from '@/kit/numbers/random';
 import { leavePond, movePond, newPond, STAY_SECONDS, stepPond, touchPond } from './sim';
 
 const SIZE = { width: 360, height: 640, top: 60, bottom: 540 };

@@ -1,4 +1,4 @@
-import { clamp, lerp, type Rand, randRange } from '@/kit/random';
+import { clamp, lerp, type Rand, randRange } from '@/kit/numbers/random';
 
 /** A flower afloat on the water. Places are in pixels from the top left, times in seconds, angles in radians. */
 export type Flower = {

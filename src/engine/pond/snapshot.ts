@@ -11,7 +11,7 @@ export function snapshotPond(pond: Pond, art: PondArt) {
   if (!surface) return;
   const canvas = surface.getCanvas();
   canvas.scale(SCALE, SCALE);
-  drawPond(canvas, pond, art);
+  drawPond(canvas, pond, undefined, art);
   surface.flush();
   const image = surface.makeImageSnapshot();
   const jpeg = image.encodeToBase64(ImageFormat.JPEG, 80);

@@ -1,5 +1,5 @@
-import { haptics } from '@/kit/haptics';
-import { playNote } from '@/kit/sound';
+import { playNote } from '@/kit/sound/sound';
+import { haptics } from '@/kit/touch/haptics';
 import type { HostSettings } from '@/platform/engine.types';
 import type { PondEvent } from './sim';
 

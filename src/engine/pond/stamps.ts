@@ -10,8 +10,8 @@ import {
   type SkRect,
   TileMode,
 } from '@shopify/react-native-skia';
-import { type Colour, hex, mix, rgba } from '@/kit/colour';
-import { paintImage } from '@/kit/paint';
+import { paintImage } from '@/kit/canvas/paint';
+import { type Colour, hex, mix, rgba } from '@/kit/numbers/colour';
 
 /** A small picture that is painted once and then drawn at any size: gradients and petals are too dear to work out in each frame. */
 export type Stamp = { picture: SkImage; whole: SkRect };

@@ -5,9 +5,9 @@ import Animated from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { EngineView } from '@/platform/engine';
 import { files } from '@/platform/files';
-import { MiniAppContext, useArea, useGodotStatus } from '../area';
-import { fadeOut } from '../motion';
-import { useSettings } from '../settings';
+import { MiniAppContext, useArea, useGodotStatus } from '../frame/area';
+import { fadeOut } from '../look/motion';
+import { useSettings } from '../memory/settings';
 import { inInbox } from './inbox';
 import { openGame } from './open';
 

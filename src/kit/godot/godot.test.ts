@@ -1,10 +1,10 @@
 import { engine as nativeEngine } from '@/platform/engine';
 import { files } from '@/platform/files';
-import { useGodotStatus } from '../area';
-import { useEvents } from '../events';
-import { useProgress } from '../progress';
-import { toInitial } from '../reset';
-import { useStats } from '../stats';
+import { useGodotStatus } from '../frame/area';
+import { useEvents } from '../memory/events';
+import { useProgress } from '../memory/progress';
+import { toInitial } from '../memory/reset';
+import { useStats } from '../memory/stats';
 import { drainInbox, resetGodotData } from '.';
 import { readDev, readDevLink } from './dev';
 import { INBOX, inInbox } from './inbox';

@@ -1,5 +1,5 @@
 import { Linking } from 'react-native';
-import { setSessionFlush } from '../stats';
+import { setSessionFlush } from '../memory/stats';
 import { readDevLink } from './dev';
 import { drainInbox } from './results';
 

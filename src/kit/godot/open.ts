@@ -1,8 +1,8 @@
 import { engine } from '@/platform/engine';
 import type { HostSettings } from '@/platform/engine.types';
 import { files } from '@/platform/files';
-import { useGodotStatus } from '../area';
-import { useSettings } from '../settings';
+import { useGodotStatus } from '../frame/area';
+import { useSettings } from '../memory/settings';
 import { deviceTier, startEngine } from './boot';
 import { readDev } from './dev';
 import { INBOX, inInbox, writeToInbox } from './inbox';

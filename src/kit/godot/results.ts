@@ -1,7 +1,7 @@
 import { files } from '@/platform/files';
-import { track, useEvents } from '../events';
-import { useProgress } from '../progress';
-import { useStats } from '../stats';
+import { track, useEvents } from '../memory/events';
+import { useProgress } from '../memory/progress';
+import { useStats } from '../memory/stats';
 import { inInbox } from './inbox';
 
 const RESULTS = inInbox('best.jsonl');

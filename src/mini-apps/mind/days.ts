@@ -1,5 +1,5 @@
 import { dayKey } from '@/kit';
-import { dayIndex, lastDays as daysUntil, noonOf } from '@/kit/days';
+import { dayIndex, lastDays as daysUntil, noonOf } from '@/kit/time/days';
 
 export type Day = {
   key: string;

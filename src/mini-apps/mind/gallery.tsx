@@ -1,11 +1,11 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { formatTime, layout, space, T } from '@/kit';
+import { useSequence } from '@/kit/time/sequence';
 import { GlassTabs } from './GlassTabs';
 import { PillButton } from './PillButton';
 import { PrivacyNote } from './PrivacyNote';
 import { Ring } from './Ring';
-import { useSequence } from './sequence';
 
 const STEPS = [3000, 5000];
 const TABS = [

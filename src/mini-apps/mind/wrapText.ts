@@ -1,4 +1,4 @@
-import { textWidth } from '@/kit/textWidth';
+import { textWidth } from '@/kit/canvas/textWidth';
 
 /** Breaks a text into lines for a canvas, which has no paragraphs. Where lines are cut off stands "…". */
 export function wrapText(font: Parameters<typeof textWidth>[0], text: string, maxWidth: number, maxLines = 99) {

@@ -1,6 +1,6 @@
 import { usePersistentState } from '@/kit';
+import { Choice } from '@/kit/controls/settings';
 import { BreathApp } from '../host/BreathApp';
-import { Choice } from '../host/options';
 import type { BreathStep } from '../host/plan';
 
 const ABOUT = 'Settles a busy mind. In on the left, out on the right, then in on the right and out on the left.';

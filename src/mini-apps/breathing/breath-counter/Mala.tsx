@@ -2,8 +2,8 @@ import { BlurMask, Canvas, Circle, Group, Line, Path, RadialGradient, vec } from
 import { useEffect, useMemo } from 'react';
 import { type SharedValue, useDerivedValue, useSharedValue, withSequence, withTiming } from 'react-native-reanimated';
 import { EASE_OUT } from '@/kit';
-import type { PlayArea } from '@/kit/area';
-import { useSeconds } from '@/kit/scene';
+import { useSeconds } from '@/kit/canvas/scene';
+import type { PlayArea } from '@/kit/frame/area';
 import { useFontScale } from '@/platform/fontScale';
 import { Atmos, type AtmosWorld } from '../viz/scene';
 

@@ -3,7 +3,7 @@ import MaterialCommunityIcons from '@expo/vector-icons/MaterialCommunityIcons';
 import { act, create, type ReactTestInstance } from 'react-test-renderer';
 import { APP_BY_ID } from '@/catalog';
 import { Button, clearPersistentCache, MiniAppContext, ResultSheet, useStats } from '@/kit';
-import { dayKey } from '@/kit/days';
+import { dayKey } from '@/kit/time/days';
 import { storage } from '@/platform/storage';
 import BreathCounter from '.';
 

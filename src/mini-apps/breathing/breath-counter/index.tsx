@@ -21,11 +21,11 @@ import {
   usePersistentState,
   useSounds,
 } from '@/kit';
-import type { PlayArea } from '@/kit/area';
-import { useLasting } from '@/kit/Sheet';
-import { useLargeText } from '@/kit/T';
+import { useLasting } from '@/kit/controls/Sheet';
+import { SettingSwitch } from '@/kit/controls/settings';
+import { useLargeText } from '@/kit/controls/T';
+import type { PlayArea } from '@/kit/frame/area';
 import { useFontScale } from '@/platform/fontScale';
-import { SettingSwitch } from '../host/controls';
 import { minutesLabel, useBreathStreak } from '../host/streak';
 import { BEADS, Mala, MIDDLE } from './Mala';
 import { Session } from './session';

@@ -1,4 +1,4 @@
-import { createGate } from '@/kit/gate';
+import { createGate } from '@/kit/touch/gate';
 
 /** Two taps nearer than this are one out-breath. */
 const SHORTEST_BREATH_MS = 450;

@@ -4,7 +4,7 @@ import { APP_BY_ID } from '@/catalog';
 import type { CatalogEntry } from '@/catalog/types';
 import { AppArt } from '@/catalog/views';
 import { Icon, MiniAppContext, radius, Shell, space, T, Tap, usePersistentState, useTheme } from '@/kit';
-import { useLargeText } from '@/kit/T';
+import { useLargeText } from '@/kit/controls/T';
 import { PatternSwitch } from '../host/BreathApp';
 
 const HELP = 'Pick a breathing pattern. Inside a pattern, the list button at the top brings you back here.';

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { Slider, space, T, usePersistentState } from '@/kit';
-import { short } from '@/kit/numbers';
-import { usePending } from '@/kit/Slider';
+import { usePending } from '@/kit/controls/Slider';
+import { short } from '@/kit/numbers/short';
 import { BreathApp } from '../host/BreathApp';
 import type { BreathStep } from '../host/plan';
 

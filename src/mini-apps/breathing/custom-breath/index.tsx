@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { Button, Chip, fonts, haptics, radius, Slider, space, T, Tap, usePersistentState, useTheme } from '@/kit';
-import { short } from '@/kit/numbers';
-import { usePending } from '@/kit/Slider';
+import { usePending } from '@/kit/controls/Slider';
+import { short } from '@/kit/numbers/short';
 import { BreathApp } from '../host/BreathApp';
 import { type BreathKind, DEFAULT_LABEL, secsLabel, simple } from '../host/plan';
 import { VIZ, VIZ_IDS, type VizId } from '../viz';

@@ -1,7 +1,7 @@
 import { usePersistentState } from '@/kit';
-import { short } from '@/kit/numbers';
+import { Choice } from '@/kit/controls/settings';
+import { short } from '@/kit/numbers/short';
 import { BreathApp } from '../host/BreathApp';
-import { Choice } from '../host/options';
 import { type BreathStep, secsLabel } from '../host/plan';
 
 const COUNT = 20;

@@ -1,7 +1,7 @@
 import { createContext, type ReactNode, useContext, useEffect, useMemo, useState } from 'react';
 import { AccessibilityInfo } from 'react-native';
 import { formatTime, ResultSheet, Shell, useAmbient, useArea, useMiniApp, useStats } from '@/kit';
-import { useLargeText } from '@/kit/T';
+import { useLargeText } from '@/kit/controls/T';
 import { VIZ, type VizId } from '../viz';
 import { IntroPanel } from './IntroPanel';
 import { Preferences } from './Preferences';

@@ -3,10 +3,10 @@ import { type LayoutChangeEvent, ScrollView, StyleSheet, View } from 'react-nati
 import Animated, { FadeOutDown, useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Button, DUR, EASE_DRAWER, EASE_OUT, Icon, radius, space, T, useArea, useTheme } from '@/kit';
-import { useUnhurried } from '@/kit/unhurried';
+import { Choice } from '@/kit/controls/settings';
+import { bottomRoom } from '@/kit/frame/insets';
+import { useUnhurried } from '@/kit/touch/unhurried';
 import { PatternLine, ToggleChip } from './controls';
-import { bottomRoom } from './layout';
-import { Choice } from './options';
 import type { BreathLength, BreathStep } from './plan';
 import type { BreathPrefs, ChangePrefs } from './prefs';
 import { minutesLabel } from './streak';

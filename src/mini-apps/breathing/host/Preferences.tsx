@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { AMBIENT, Chip, Slider, space, T } from '@/kit';
-import { SettingSwitch } from './controls';
+import { SettingSwitch } from '@/kit/controls/settings';
 import type { BreathPrefs, ChangePrefs } from './prefs';
 
 const BEDS = [

@@ -1,6 +1,5 @@
 import { StyleSheet, View } from 'react-native';
 import { fonts, Icon, space, T, Tap, useTheme } from '@/kit';
-import { Toggle } from '@/kit/Toggle';
 import { type BreathStep, SHORT_LABEL, secsLabel } from './plan';
 
 const nameOf = ({ kind, label }: BreathStep) => label ?? SHORT_LABEL[kind];
@@ -51,23 +50,6 @@ export function ToggleChip({ icon, offIcon, label, value, onChange }: OnOff & { 
   );
 }
 
-/** One switch of a settings sheet. */
-export function SettingSwitch({ label, hint, value, onChange }: OnOff & { hint?: string }) {
-  return (
-    <View style={styles.setting}>
-      <View style={styles.words}>
-        <T variant="bodyStrong">{label}</T>
-        {!!hint && (
-          <T variant="caption" dim>
-            {hint}
-          </T>
-        )}
-      </View>
-      <Toggle label={label} value={value} onChange={onChange} />
-    </View>
-  );
-}
-
 const styles = StyleSheet.create({
   line: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', rowGap: space.xs },
   phase: { flexDirection: 'row', alignItems: 'baseline' },
@@ -76,6 +58,4 @@ const styles = StyleSheet.create({
   length: { marginLeft: 5, fontVariant: ['tabular-nums'] },
   chip: { flexDirection: 'row', alignItems: 'center', height: 44, gap: 7 },
   chipLabel: { fontFamily: fonts.semibold, fontSize: 14, lineHeight: 18 },
-  setting: { minHeight: 48, flexDirection: 'row', alignItems: 'center', gap: space.lg },
-  words: { flex: 1 },
 });

@@ -1,11 +1,9 @@
 import { clamp } from '@/kit';
-import type { PlayArea } from '@/kit/area';
+import type { PlayArea } from '@/kit/frame/area';
+import { bottomRoom } from '@/kit/frame/insets';
 
 /** Where a scene's figure stands: its radius, and its place and scale in a session and in the intro. */
 export type SceneLayout = { R: number; cyRun: number; cyIntro: number; scaleIntro: number };
-
-/** What is left below the buttons, also on phones without a gesture bar. */
-export const bottomRoom = (inset: number) => Math.max(inset, 12);
 
 /** Where the coach's words end, above the controls. */
 export const coachBottom = (inset: number) => 84 + bottomRoom(inset);

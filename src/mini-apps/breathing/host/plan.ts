@@ -1,4 +1,4 @@
-import { short } from '@/kit/numbers';
+import { short } from '@/kit/numbers/short';
 
 /** What the parts of a breath are called by the clock and the scenes, which count instead of spelling. */
 export const KIND = { in: 0, hold: 1, out: 2, rest: 3, lead: 4 } as const;

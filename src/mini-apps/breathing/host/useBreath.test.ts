@@ -1,6 +1,6 @@
 import { playSound } from '@/kit';
 import { renderHook } from '@/kit/hook.testing';
-import { rng } from '@/kit/random';
+import { rng } from '@/kit/numbers/random';
 import { type BreathBuilder, clean, KIND, simple } from './plan';
 import { type Breath, useBreath } from './useBreath';
 
@@ -9,7 +9,7 @@ type Options = Parameters<typeof useBreath>[0];
 /** The two threads: frames run when the test says so, what they tell the script thread waits until the test lets it. */
 const mockThreads = { frame: (_dt: number) => {}, told: [] as (() => void)[] };
 
-jest.mock('@/kit/scene', () => ({
+jest.mock('@/kit/canvas/scene', () => ({
   useFrames: (onFrame: typeof mockThreads.frame) => {
     mockThreads.frame = onFrame;
   },

@@ -2,7 +2,7 @@ import { useCallback, useEffect, useRef, useState } from 'react';
 import { Easing, useSharedValue, withTiming } from 'react-native-reanimated';
 import { scheduleOnRN, scheduleOnUI } from 'react-native-worklets';
 import { playSound, useSounds } from '@/kit';
-import { useFrames } from '@/kit/scene';
+import { useFrames } from '@/kit/canvas/scene';
 import { glide } from '../viz/common';
 import { STILL, stepClock } from './clock';
 import { type BreathBuilder, type BreathLength, type BreathStep, clean, countFor, LEAD, toPlan } from './plan';

@@ -1,6 +1,6 @@
 import { usePersistentState } from '@/kit';
+import { Choice } from '@/kit/controls/settings';
 import { BreathApp } from '../host/BreathApp';
-import { Choice } from '../host/options';
 import { simple } from '../host/plan';
 
 const ABOUT = 'A longer breath out than in. The lotus opens and folds with you.';

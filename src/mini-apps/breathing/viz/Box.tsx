@@ -15,12 +15,12 @@ import {
 } from '@shopify/react-native-skia';
 import { useMemo } from 'react';
 import { useDerivedValue } from 'react-native-reanimated';
-import { textWidth } from '@/kit/textWidth';
+import { Glow } from '@/kit/canvas/glow';
+import { compile, EDGES, rgb } from '@/kit/canvas/shader';
+import { ink, Painted, paintStill } from '@/kit/canvas/still';
+import { textWidth } from '@/kit/canvas/textWidth';
 import { type BreathKind, type BreathStep, KIND } from '../host/plan';
-import { Glow } from './art';
 import type { VizProps } from './common';
-import { compile, EDGES, rgb } from './shaders';
-import { ink, Painted, paintStill } from './still';
 
 /** The phase of each side, from the left one clockwise. The codes of these kinds are the sides' numbers. */
 const SIDE_KIND = ['in', 'hold', 'out', 'rest'] as const satisfies BreathKind[];

@@ -3,7 +3,7 @@ import { LinearGradient } from 'expo-linear-gradient';
 import { useEffect } from 'react';
 import { useWindowDimensions, View } from 'react-native';
 import { useDerivedValue, useFrameCallback, useSharedValue } from 'react-native-reanimated';
-import { lerp } from '@/kit/random';
+import { lerp } from '@/kit/numbers/random';
 import { STILL, stepClock } from '../host/clock';
 import { sceneLayout } from '../host/layout';
 import { type BreathKind, type BreathStep, KIND, LEAD, simple, toPlan } from '../host/plan';

@@ -1,9 +1,10 @@
 import { ClipOp, Group, Skia, vec } from '@shopify/react-native-skia';
 import { useMemo } from 'react';
 import { useDerivedValue } from 'react-native-reanimated';
-import { Drift, Glow } from './art';
+import { Glow } from '@/kit/canvas/glow';
+import { Drift } from '@/kit/canvas/rain';
+import { gradient, ink, Painted, paintStill, SHARP, shape } from '@/kit/canvas/still';
 import type { VizProps } from './common';
-import { gradient, ink, Painted, paintStill, SHARP, shape } from './still';
 
 const HEART =
   'M 0 0.9 C -0.25 0.68 -1.0 0.2 -1.0 -0.3 C -1.0 -0.72 -0.62 -0.98 -0.3 -0.98 C -0.12 -0.98 0 -0.86 0 -0.7 C 0 -0.86 0.12 -0.98 0.3 -0.98 C 0.62 -0.98 1.0 -0.72 1.0 -0.3 C 1.0 0.2 0.25 0.68 0 0.9 Z';

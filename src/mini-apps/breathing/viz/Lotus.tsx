@@ -1,11 +1,11 @@
-import { Group, Oval, Picture, type SkCanvas, type SkHostRect, type SkImage, Skia, vec } from '@shopify/react-native-skia';
+import { Group, Oval, Picture, type SkCanvas, type SkImage, Skia, type SkRect, vec } from '@shopify/react-native-skia';
 import { useCallback, useMemo } from 'react';
 import { useDerivedValue } from 'react-native-reanimated';
-import { lerp } from '@/kit/random';
-import { usePicture } from '@/kit/scene';
-import { Glow } from './art';
+import { Glow } from '@/kit/canvas/glow';
+import { usePicture } from '@/kit/canvas/scene';
+import { gradient, ink, Painted, paintStill, record, SMOOTH } from '@/kit/canvas/still';
+import { lerp } from '@/kit/numbers/random';
 import type { VizProps } from './common';
-import { gradient, ink, Painted, paintStill, record, SMOOTH } from './still';
 
 type Layer = { n: number; len: number; w: number; closed: number; open: number; colors: [string, string] };
 
@@ -78,12 +78,10 @@ function paintPads(canvas: SkCanvas, R: number) {
 }
 
 /** One petal with its foot at the origin. `closed` and `open` are how far it leans, in degrees. */
-type Petal = { image: SkImage; from: SkHostRect; to: SkHostRect; closed: number; open: number };
+type Petal = { image: SkImage; from: SkRect; to: SkRect; closed: number; open: number };
 
 function petalsOf(layer: Layer, R: number): Petal[] {
-  const { image, x, y, width, height } = paintPetal(layer, R);
-  const from = Skia.XYWHRect(0, 0, image.width(), image.height());
-  const to = Skia.XYWHRect(x, y, width, height);
+  const { image, whole: from, place: to } = paintPetal(layer, R);
   return Array.from({ length: layer.n }, (_, i) => {
     const lean = ((2 * i) / (layer.n - 1) - 1) * (180 / Math.PI); // from the left to the right
     return { image, from, to, closed: lean * layer.closed, open: lean * layer.open };

@@ -1,12 +1,12 @@
 import { FilterMode, Group, MipmapMode, Picture, Skia, StrokeCap, TileMode } from '@shopify/react-native-skia';
 import { useMemo } from 'react';
 import { useDerivedValue } from 'react-native-reanimated';
-import { lerp } from '@/kit/random';
+import { useShaded } from '@/kit/canvas/shaded';
+import { compile, EDGES, rgb } from '@/kit/canvas/shader';
+import { ink, Painted, paintStill, SHARP, shape } from '@/kit/canvas/still';
+import { lerp } from '@/kit/numbers/random';
 import { KIND } from '../host/plan';
-import { useShaded } from './art';
 import { useKindAmount, type VizProps } from './common';
-import { compile, EDGES, rgb } from './shaders';
-import { ink, Painted, paintStill, SHARP, shape } from './still';
 
 const LOBE =
   'M 0.16 -0.52 C 0.18 -0.74 0.36 -0.86 0.52 -0.78 C 0.78 -0.62 0.94 -0.12 0.94 0.38 C 0.94 0.72 0.84 0.86 0.62 0.84 C 0.44 0.82 0.24 0.74 0.12 0.66 C 0.08 0.4 0.12 0.0 0.16 -0.52 Z';

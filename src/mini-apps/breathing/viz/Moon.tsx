@@ -1,9 +1,10 @@
 import { ClipOp, Group, PathOp, Rect, Skia, vec } from '@shopify/react-native-skia';
 import { useMemo } from 'react';
 import { type SharedValue, useDerivedValue } from 'react-native-reanimated';
-import { Glow, Stars } from './art';
+import { Glow } from '@/kit/canvas/glow';
+import { Stars } from '@/kit/canvas/stars';
+import { gradient, ink, Painted, paintStill, type Still } from '@/kit/canvas/still';
 import type { VizProps } from './common';
-import { gradient, ink, Painted, paintStill, type Still } from './still';
 
 /** Where the clouds rest: shares of the width, and scene radii from the middle of the scene. */
 const CLOUDS = [

@@ -2,13 +2,14 @@ import { Manrope_700Bold } from '@expo-google-fonts/manrope/700Bold';
 import { Group, Oval, Path, Picture, type SkCanvas, type SkFont, Skia, type SkPath, Text, useFont, vec } from '@shopify/react-native-skia';
 import { useCallback, useMemo } from 'react';
 import { Easing, type SharedValue, useAnimatedReaction, useDerivedValue, useSharedValue, withTiming } from 'react-native-reanimated';
-import { lerp } from '@/kit/random';
-import { usePicture } from '@/kit/scene';
-import { textWidth } from '@/kit/textWidth';
+import { drawDots, makeDots, putDot } from '@/kit/canvas/dots';
+import { Glow } from '@/kit/canvas/glow';
+import { usePicture } from '@/kit/canvas/scene';
+import { gradient, ink, Painted, paintStill, shape } from '@/kit/canvas/still';
+import { textWidth } from '@/kit/canvas/textWidth';
+import { fract, lerp } from '@/kit/numbers/random';
 import { KIND } from '../host/plan';
-import { drawDots, Glow, makeDots, putDot } from './art';
-import { fract, glide, type VizProps } from './common';
-import { gradient, ink, Painted, paintStill, shape } from './still';
+import { glide, type VizProps } from './common';
 
 const FACE =
   'M 0 -1.05 C 0.52 -1.05 0.78 -0.7 0.78 -0.2 C 0.78 0.25 0.62 0.62 0.38 0.86 C 0.24 1.0 0.1 1.04 0 1.04 C -0.1 1.04 -0.24 1.0 -0.38 0.86 C -0.62 0.62 -0.78 0.25 -0.78 -0.2 C -0.78 -0.7 -0.52 -1.05 0 -1.05 Z';

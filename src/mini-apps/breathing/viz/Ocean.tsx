@@ -1,12 +1,14 @@
 import { Circle, Picture, Rect, Shader, type SkCanvas, vec } from '@shopify/react-native-skia';
 import { useCallback, useMemo } from 'react';
 import { useDerivedValue } from 'react-native-reanimated';
-import { lerp } from '@/kit/random';
-import { usePicture } from '@/kit/scene';
+import { dot, drawDots, makeDots, putDot } from '@/kit/canvas/dots';
+import { Glow } from '@/kit/canvas/glow';
+import { usePicture } from '@/kit/canvas/scene';
+import { compile, EDGES, rgb } from '@/kit/canvas/shader';
+import { Stars } from '@/kit/canvas/stars';
+import { fract, lerp } from '@/kit/numbers/random';
 import { KIND } from '../host/plan';
-import { dot, drawDots, Glow, makeDots, putDot, Stars } from './art';
-import { fract, useKindAmount, type VizProps } from './common';
-import { compile, EDGES, rgb } from './shaders';
+import { useKindAmount, type VizProps } from './common';
 
 const BUBBLE_GAP = 9;
 const BUBBLE = 3;

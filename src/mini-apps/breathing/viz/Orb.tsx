@@ -1,7 +1,7 @@
 import { Group } from '@shopify/react-native-skia';
 import { useDerivedValue } from 'react-native-reanimated';
+import { Disc, Glow } from '@/kit/canvas/glow';
 import { KIND } from '../host/plan';
-import { Disc, Glow } from './art';
 import { useKindAmount, type VizProps } from './common';
 
 /** An ember that swells with the breath and glows while it is held. */

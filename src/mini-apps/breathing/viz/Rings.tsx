@@ -1,10 +1,11 @@
 import { Circle, ClipOp, Group, Oval, RadialGradient, type SkCanvas, Skia, vec } from '@shopify/react-native-skia';
 import { useMemo } from 'react';
 import { type SharedValue, useDerivedValue } from 'react-native-reanimated';
+import { Glow } from '@/kit/canvas/glow';
+import { ink, Painted, paintStill, SHARP } from '@/kit/canvas/still';
+import { fract } from '@/kit/numbers/random';
 import { KIND } from '../host/plan';
-import { Glow } from './art';
-import { fract, useKindAmount, type VizProps } from './common';
-import { ink, Painted, paintStill, SHARP } from './still';
+import { useKindAmount, type VizProps } from './common';
 
 const RINGS = [0, 1, 2, 3];
 

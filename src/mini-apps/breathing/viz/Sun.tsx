@@ -1,8 +1,8 @@
 import { Group, Rect, Shader } from '@shopify/react-native-skia';
 import { useDerivedValue } from 'react-native-reanimated';
-import { Disc, Glow } from './art';
+import { Disc, Glow } from '@/kit/canvas/glow';
+import { compile, EDGES, rgb } from '@/kit/canvas/shader';
 import type { VizProps } from './common';
-import { compile, EDGES, rgb } from './shaders';
 
 /** A sun whose rays grow with the breath. */
 export function SunViz({ L: { R }, hero, b: { fill } }: VizProps) {

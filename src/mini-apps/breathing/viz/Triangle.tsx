@@ -1,11 +1,11 @@
 import { Circle, Group, Rect, Shader, vec } from '@shopify/react-native-skia';
 import { useMemo } from 'react';
 import { type SharedValue, useDerivedValue } from 'react-native-reanimated';
-import { lerp } from '@/kit/random';
+import { Glow } from '@/kit/canvas/glow';
+import { compile, EDGES, rgb } from '@/kit/canvas/shader';
+import { lerp } from '@/kit/numbers/random';
 import { KIND } from '../host/plan';
-import { Glow } from './art';
 import type { VizProps } from './common';
-import { compile, EDGES, rgb } from './shaders';
 
 const COMET = '#F6C788';
 

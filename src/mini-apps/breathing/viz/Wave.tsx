@@ -13,13 +13,15 @@ import {
 } from '@shopify/react-native-skia';
 import { useCallback, useMemo } from 'react';
 import { type SharedValue, useDerivedValue } from 'react-native-reanimated';
-import { lerp } from '@/kit/random';
-import { usePicture } from '@/kit/scene';
+import { dot } from '@/kit/canvas/dots';
+import { Glow } from '@/kit/canvas/glow';
+import { usePicture } from '@/kit/canvas/scene';
+import { compile, EDGES, rgb } from '@/kit/canvas/shader';
+import { Stars } from '@/kit/canvas/stars';
+import { ink, Painted, paintStill, SHARP, shape } from '@/kit/canvas/still';
+import { lerp } from '@/kit/numbers/random';
 import { type BreathPlan, KIND } from '../host/plan';
-import { dot, Glow, Stars } from './art';
 import { fillAt, type VizProps } from './common';
-import { compile, EDGES, rgb } from './shaders';
-import { ink, Painted, paintStill, SHARP, shape } from './still';
 
 const STEP = 6;
 

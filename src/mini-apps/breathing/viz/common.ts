@@ -8,7 +8,7 @@ import {
   useSharedValue,
   withTiming,
 } from 'react-native-reanimated';
-import { clamp } from '@/kit/random';
+import { clamp, fract } from '@/kit/numbers/random';
 import type { SceneLayout } from '../host/layout';
 import { type BreathPlan, type BreathStep, easeSine } from '../host/plan';
 import type { BreathValues } from '../host/values';
@@ -29,14 +29,6 @@ export type VizProps = {
   /** Not in the intro. */
   active: boolean;
 };
-
-export function fract(x: number) {
-  'worklet';
-  return x - Math.floor(x);
-}
-
-/** A number from 0 to 1 that looks like chance but is always the same for `n`. */
-export const hash01 = (n: number) => fract(Math.sin(127.1 * n + 311.7) * 43758.5453);
 
 /** The level of the breath at a place of its cycle, as the clock will show it. After 1 comes the next cycle, before 0 the last. */
 export function fillAt({ phases, total }: BreathPlan, u: number) {

@@ -12,15 +12,14 @@ import {
 } from '@shopify/react-native-skia';
 import { useMemo, useState } from 'react';
 import { type SharedValue, useDerivedValue } from 'react-native-reanimated';
-import type { PlayArea } from '@/kit/area';
-import { BLACK, parseColor } from '@/kit/colour';
-import { lerp } from '@/kit/random';
+import { useShaded } from '@/kit/canvas/shaded';
+import { compile, HASH } from '@/kit/canvas/shader';
+import { gradient, ink, paintStill, record } from '@/kit/canvas/still';
+import type { PlayArea } from '@/kit/frame/area';
+import { BLACK, parseColor } from '@/kit/numbers/colour';
+import { fract, lerp } from '@/kit/numbers/random';
 import type { SceneLayout } from '../host/layout';
 import { useSteps } from '../host/values';
-import { useShaded } from './art';
-import { fract } from './common';
-import { compile, HASH } from './shaders';
-import { gradient, ink, paintStill, record } from './still';
 
 /** The air of a scene. Each colour has a strength from 0 to 1. */
 export type AtmosWorld = {

@@ -1,7 +1,7 @@
 import { type LayoutChangeEvent, StyleSheet, View } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { enterUp, Icon, radius, space, stagger, T, Tap } from '@/kit';
-import { useUnhurriedPress } from '@/kit/unhurried';
+import { useUnhurriedPress } from '@/kit/touch/unhurried';
 import { PillButton } from '../PillButton';
 import { ACCENT, DIM, LINE, SURFACE, tint } from './look';
 import { OtherWays } from './OtherWays';

@@ -1,7 +1,7 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { APP_BY_ID } from '@/catalog';
 import { Icon, layout, radius, space, T, Tap } from '@/kit';
-import { useUnhurriedPress } from '@/kit/unhurried';
+import { useUnhurriedPress } from '@/kit/touch/unhurried';
 import { openApp } from '@/play/open';
 import { ACCENT, SURFACE } from './look';
 import { LINKS } from './script';

@@ -1,7 +1,7 @@
 import { type ReactNode, useMemo } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { ResultSheet, Segmented, Shell, SkinContext, space, T, useTheme } from '@/kit';
-import { useLasting } from '@/kit/Sheet';
+import { useLasting } from '@/kit/controls/Sheet';
 import { Wash } from './art';
 import { DIM, INK, NIGHT } from './look';
 import { Scene } from './Scene';

@@ -1,4 +1,4 @@
-import { alpha } from '@/kit/colour';
+import { alpha } from '@/kit/numbers/colour';
 import { useFontScale } from '@/platform/fontScale';
 
 /** The screen looks the same in every theme: somebody in distress shall find it as it was. */

@@ -10,7 +10,7 @@ import { BREATH_CYCLE, LINKS, SECTIONS, STEPS } from './script';
 jest.mock('./art', () => ({ Orb: () => null, Wash: () => null }));
 jest.mock('expo-router', () => ({ useIsFocused: () => true }));
 jest.mock('react-native-safe-area-context', () => jest.requireActual('react-native-safe-area-context/jest/mock').default);
-jest.mock('@/kit/scene', () => ({ useSeconds: () => ({ value: 0 }) }));
+jest.mock('@/kit/canvas/scene', () => ({ useSeconds: () => ({ value: 0 }) }));
 jest.mock('@/kit', () => ({ ...jest.requireActual('@/kit'), playSound: jest.fn(), useSounds: () => {}, useAmbient: jest.fn() }));
 
 const KEY = 'ombri.save.sos-calm';

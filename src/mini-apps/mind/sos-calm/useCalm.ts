@@ -1,7 +1,7 @@
 import { useIsFocused } from 'expo-router';
 import { useEffect, useRef, useState } from 'react';
 import { haptics, playSound, shuffle, useAmbient, useJournal, usePersistentState, useSounds } from '@/kit';
-import { useSequence } from '../sequence';
+import { useSequence } from '@/kit/time/sequence';
 import { KIND_WORDS, STEPS } from './script';
 
 type SosCalmState = {

@@ -1,0 +1,112 @@
+import {
+  BlurStyle,
+  FilterMode,
+  Image,
+  MipmapMode,
+  PaintStyle,
+  type SkCanvas,
+  type SkImage,
+  Skia,
+  type SkPaint,
+  type SkPoint,
+  type SkRect,
+  type SkShader,
+  StrokeCap,
+  StrokeJoin,
+  TileMode,
+} from '@shopify/react-native-skia';
+import type { ComponentProps } from 'react';
+import { PixelRatio } from 'react-native';
+import { paintImage } from '@/kit/canvas/paint';
+
+/** Pixels for each point of a still that is drawn at its own size. */
+export const SHARP = PixelRatio.get();
+
+/** For images that are drawn smaller or turned. */
+export const SMOOTH = { filter: FilterMode.Linear, mipmap: MipmapMode.Linear };
+
+/** A part of a scene in its own measure: left, top, width and height. */
+type Box = readonly [number, number, number, number];
+export type Still = { image: SkImage /** Of the image, in pixels. */; whole: SkRect /** Where it stands in the scene. */; place: SkRect };
+
+/**
+ * Paints what never changes its shape into an image, once: lines and blurs are what a phone feels when they are drawn at every
+ * frame. `detail` is in pixels a unit; what is blurred needs little.
+ */
+export function paintStill([x, y, width, height]: Box, paint: (canvas: SkCanvas) => void, detail = SHARP): Still {
+  const columns = Math.max(1, Math.ceil(width * detail)); // before the screen is measured, a scene has no size
+  const rows = Math.max(1, Math.ceil(height * detail));
+  const image = paintImage(columns, rows, (canvas) => {
+    canvas.scale(detail, detail);
+    canvas.translate(-x, -y);
+    paint(canvas);
+  });
+  return { image, whole: Skia.XYWHRect(0, 0, columns, rows), place: Skia.XYWHRect(x, y, columns / detail, rows / detail) };
+}
+
+/** Draws a still where it was painted. The paint brings its opacity, its blending and its filter. */
+export function drawStill(canvas: SkCanvas, { image, whole, place }: Still, paint: SkPaint) {
+  'worklet';
+  canvas.drawImageRectOptions(image, whole, place, FilterMode.Linear, MipmapMode.Linear, paint);
+}
+
+/** Draws a still that was painted around (0, 0) somewhere else, at another size, turned clockwise by so many degrees. */
+export function drawStamp(canvas: SkCanvas, stamp: Still, x: number, y: number, scale: number, paint: SkPaint, turn = 0) {
+  'worklet';
+  canvas.save();
+  canvas.translate(x, y);
+  if (turn) canvas.rotate(turn, 0, 0);
+  canvas.scale(scale, scale);
+  drawStill(canvas, stamp, paint);
+  canvas.restore();
+}
+
+export function Painted({ still, ...props }: { still: Still } & Pick<ComponentProps<typeof Image>, 'opacity'>) {
+  return <Image image={still.image} rect={still.place} fit="fill" sampling={SMOOTH} {...props} />;
+}
+
+/** What never changes but is easily drawn, as one thing to draw. */
+export function record(draw: (canvas: SkCanvas) => void) {
+  const recorder = Skia.PictureRecorder();
+  draw(recorder.beginRecording());
+  const picture = recorder.finishRecordingAsPicture();
+  recorder.dispose();
+  return picture;
+}
+
+/** A path from its SVG text, at a size; a negative width mirrors it. */
+export function shape(text: string, width = 1, height = Math.abs(width)) {
+  const size = Skia.Matrix();
+  size.scale(width, height);
+  return Skia.PathBuilder.Make()
+    .addPath(Skia.Path.MakeFromSVGString(text) ?? Skia.Path.Make(), size)
+    .detach();
+}
+
+type Light = { from: SkPoint; to: SkPoint } | { centre: SkPoint; reach: number };
+
+/** The colours of a still's paint, along a line or around a point. */
+export function gradient(light: Light, colors: string[], positions: number[] | null = null) {
+  const inks = colors.map((colour) => Skia.Color(colour));
+  return 'from' in light
+    ? Skia.Shader.MakeLinearGradient(light.from, light.to, inks, positions, TileMode.Clamp)
+    : Skia.Shader.MakeRadialGradient(light.centre, light.reach, inks, positions, TileMode.Clamp);
+}
+
+type Ink = { stroke?: number; blur?: number; shader?: SkShader };
+
+/** The paint for a still: a fill, or a line of a width with round ends. */
+export function ink(color: string, { stroke, blur, shader }: Ink = {}) {
+  const paint = Skia.Paint();
+  paint.setAntiAlias(true);
+  paint.setColor(Skia.Color(color));
+  if (shader) paint.setShader(shader);
+  if (blur) paint.setMaskFilter(Skia.MaskFilter.MakeBlur(BlurStyle.Normal, blur, true));
+  if (stroke) {
+    paint.setStyle(PaintStyle.Stroke);
+    paint.setStrokeWidth(stroke);
+    paint.setStrokeCap(StrokeCap.Round);
+    paint.setStrokeJoin(StrokeJoin.Round);
+  }
+  return paint;
+}

@@ -1,0 +1,132 @@
+import { type ReactNode, useEffect, useState } from 'react';
+import { Modal, Pressable, ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { GestureHandlerRootView } from 'react-native-gesture-handler';
+import Animated, { type SharedValue, useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { scheduleOnRN } from 'react-native-worklets';
+import { AboveKeyboard } from '../frame/keyboard';
+import { DUR, EASE_DRAWER, EASE_OUT } from '../look/motion';
+import { layout, radius, useTheme } from '../look/theme';
+import { T } from './T';
+
+export type SheetProps = {
+  visible: boolean;
+  /** The user asks to close: set `visible` to false. */
+  onClose: () => void;
+  title?: string;
+  children?: ReactNode;
+  dismissable?: boolean;
+};
+
+/** A panel that slides up over the whole screen. It has the colours of the place where it is written: inside a `Shell`, its skin. */
+export function Sheet(props: SheetProps) {
+  const [present, setPresent] = useState(props.visible);
+  if (props.visible && !present) setPresent(true);
+  return present ? <Layer {...props} onGone={() => setPresent(false)} /> : null;
+}
+
+/** The value, or the last one after it has gone: what a sheet was about is still there while it slides out. */
+export function useLasting<Value>(value: Value) {
+  const [last, setLast] = useState(value);
+  if (value != null && value !== last) setLast(value);
+  return value ?? last;
+}
+
+function Layer({ visible, onClose, dismissable = true, onGone, ...content }: SheetProps & { onGone: () => void }) {
+  const theme = useTheme();
+  const open = useSharedValue(0);
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: `visible` alone starts a run, from wherever the panel stands
+  useEffect(() => {
+    open.value = visible
+      ? withTiming(1, { duration: DUR.sheet, easing: EASE_DRAWER })
+      : withTiming(0, { duration: DUR.exit, easing: EASE_OUT }, (finished) => {
+          if (finished) scheduleOnRN(onGone);
+        });
+  }, [visible]);
+
+  const scrim = useAnimatedStyle(() => ({ opacity: open.value }));
+
+  // A second tap while it slides out is not a second wish.
+  const askToClose = () => {
+    if (dismissable && visible) onClose();
+  };
+
+  return (
+    <Modal visible transparent statusBarTranslucent navigationBarTranslucent animationType="none" onRequestClose={askToClose}>
+      <GestureHandlerRootView style={styles.fill}>
+        <Animated.View style={[StyleSheet.absoluteFill, { backgroundColor: theme.scrim }, scrim]}>
+          <Pressable
+            accessibilityRole="button"
+            accessibilityLabel="Close"
+            disabled={!dismissable}
+            onPress={askToClose}
+            style={styles.scrim}
+          />
+        </Animated.View>
+        <AboveKeyboard>
+          <Panel {...content} open={open} />
+        </AboveKeyboard>
+      </GestureHandlerRootView>
+    </Modal>
+  );
+}
+
+function Panel({ title, children, open }: Pick<SheetProps, 'title' | 'children'> & { open: SharedValue<number> }) {
+  const theme = useTheme();
+  const insets = useSafeAreaInsets();
+  const { height: windowHeight } = useWindowDimensions();
+  const height = useSharedValue(0);
+  const slide = useAnimatedStyle(() => ({
+    transform: [{ translateY: (1 - open.value) * Math.max(height.value, Math.min(560, 0.7 * windowHeight)) }],
+  }));
+  return (
+    <Animated.View
+      onLayout={(event) => {
+        height.value = event.nativeEvent.layout.height;
+      }}
+      style={[
+        styles.panel,
+        { backgroundColor: theme.surface, borderColor: theme.line },
+        { maxHeight: windowHeight - insets.top - 24, paddingBottom: insets.bottom + 16 },
+        slide,
+      ]}
+    >
+      <View style={[styles.grabber, { backgroundColor: theme.lineStrong }]} />
+      {title ? (
+        <T variant="display" accessibilityRole="header" style={styles.title}>
+          {title}
+        </T>
+      ) : null}
+      <ScrollView
+        bounces={false}
+        showsVerticalScrollIndicator={false}
+        keyboardShouldPersistTaps="handled"
+        style={styles.scroll}
+        contentContainerStyle={styles.content}
+      >
+        {children}
+      </ScrollView>
+    </Animated.View>
+  );
+}
+
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  scrim: { flex: 1, outlineStyle: 'solid', outlineWidth: 0 },
+  panel: {
+    marginTop: 'auto',
+    flexShrink: 1,
+    borderTopLeftRadius: radius.lg,
+    borderTopRightRadius: radius.lg,
+    borderWidth: StyleSheet.hairlineWidth,
+    borderBottomWidth: 0,
+    paddingHorizontal: layout.sheetPad,
+    paddingTop: 8,
+  },
+  grabber: { alignSelf: 'center', width: 36, height: 4, borderRadius: 2, marginBottom: 16 },
+  title: { marginBottom: 12 },
+  // As wide as the panel, so that a slider's thumb is not cut off at the ends of its track.
+  scroll: { flexGrow: 0, flexShrink: 1, marginHorizontal: -layout.sheetPad },
+  content: { paddingHorizontal: layout.sheetPad },
+});

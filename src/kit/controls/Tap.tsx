@@ -1,0 +1,103 @@
+import type { ReactNode, Ref } from 'react';
+import {
+  type AccessibilityState,
+  type GestureResponderEvent,
+  Pressable,
+  type PressableProps,
+  type StyleProp,
+  StyleSheet,
+  type View,
+  type ViewStyle,
+} from 'react-native';
+import Animated, { useAnimatedStyle, useSharedValue, withSpring, withTiming } from 'react-native-reanimated';
+import { DUR, EASE_OUT, SPRING_SETTLE } from '../look/motion';
+import { useTheme } from '../look/theme';
+import { type HapticKind, haptics } from '../touch/haptics';
+
+const AnimatedPressable = Animated.createAnimatedComponent(Pressable);
+const DISABLED_OPACITY = 0.45;
+
+type PressProps = Omit<PressableProps, 'style' | 'children'> & {
+  /** Felt when a press completes. */
+  haptic?: HapticKind | false | null;
+  style?: StyleProp<ViewStyle>;
+  children?: ReactNode;
+  ref?: Ref<View>;
+};
+
+export type TapProps = PressProps & {
+  /** The scale while held; 1 does not shrink. */
+  scaleTo?: number;
+};
+
+/** Whatever can be tapped: it shrinks a little under the finger and springs back. */
+export function Tap({ scaleTo = 0.97, style, accessibilityState, disabled, ...rest }: TapProps) {
+  const scale = useSharedValue(1);
+  const held = useAnimatedStyle(() => ({ transform: [{ scale: scale.value }], opacity: disabled ? DISABLED_OPACITY : 1 }));
+  const press = usePress(
+    rest,
+    () => {
+      scale.value = withTiming(scaleTo, { duration: DUR.press, easing: EASE_OUT });
+    },
+    () => {
+      scale.value = withSpring(1, SPRING_SETTLE);
+    },
+  );
+  return <AnimatedPressable {...press} {...spoken(accessibilityState)} disabled={disabled} style={[style, held]} />;
+}
+
+export type TapHighlightProps = PressProps & { highlight?: string };
+
+/** A tappable part of a list: it keeps its size, and a tint fades in behind its content. */
+export function TapHighlight({ highlight, style, accessibilityState, disabled, children, ...rest }: TapHighlightProps) {
+  const theme = useTheme();
+  const tint = useSharedValue(0);
+  const tinted = useAnimatedStyle(() => ({ opacity: tint.value }));
+  const press = usePress(
+    rest,
+    () => {
+      tint.value = withTiming(1, { duration: DUR.press, easing: EASE_OUT });
+    },
+    () => {
+      tint.value = withTiming(0, { duration: DUR.exit, easing: EASE_OUT });
+    },
+  );
+  return (
+    <Pressable {...press} {...spoken(accessibilityState)} disabled={disabled} style={[style, disabled && styles.disabled]}>
+      <Animated.View style={[StyleSheet.absoluteFill, styles.tint, { backgroundColor: highlight ?? theme.surface2 }, tinted]} />
+      {children}
+    </Pressable>
+  );
+}
+
+function usePress({ haptic = 'selection', onPressIn, onPressOut, onPress, ...rest }: PressProps, hold: () => void, release: () => void) {
+  return {
+    ...rest,
+    onPressIn: (event: GestureResponderEvent) => {
+      hold();
+      onPressIn?.(event);
+    },
+    onPressOut: (event: GestureResponderEvent) => {
+      release();
+      onPressOut?.(event);
+    },
+    onPress: (event: GestureResponderEvent) => {
+      if (haptic) haptics[haptic]();
+      onPress?.(event);
+    },
+  };
+}
+
+/** Browsers know these states by their aria names alone, phones by both. */
+const spoken = (state: AccessibilityState = {}) => ({
+  'aria-disabled': state.disabled ?? undefined,
+  'aria-selected': state.selected,
+  'aria-checked': state.checked,
+  'aria-busy': state.busy,
+  'aria-expanded': state.expanded,
+});
+
+const styles = StyleSheet.create({
+  disabled: { opacity: DISABLED_OPACITY },
+  tint: { pointerEvents: 'none' },
+});

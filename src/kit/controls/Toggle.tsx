@@ -1,0 +1,24 @@
+import { Switch } from 'react-native';
+import { useTheme } from '../look/theme';
+
+const THUMB = '#FFFFFF';
+/** The browser's switch has another colour while it is on. */
+const BROWSER_THUMB = { activeThumbColor: THUMB };
+
+export type ToggleProps = { value: boolean; onChange: (on: boolean) => void; label: string; disabled?: boolean };
+
+/** The phone's switch, in the colours of its place. It shows `value`: a change that is not kept snaps back. */
+export function Toggle({ value, onChange, label, disabled }: ToggleProps) {
+  const theme = useTheme();
+  return (
+    <Switch
+      {...BROWSER_THUMB}
+      value={value}
+      onValueChange={onChange}
+      disabled={disabled}
+      accessibilityLabel={label}
+      trackColor={{ false: theme.surface3, true: theme.accent }}
+      thumbColor={THUMB}
+    />
+  );
+}

@@ -1,0 +1,121 @@
+import { useEffect, useState } from 'react';
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import Animated, { useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
+import { DUR, EASE_OUT } from '../look/motion';
+import { fonts, radius, useTheme } from '../look/theme';
+import { T } from './T';
+import { Tap } from './Tap';
+
+export type SegmentedProps<Value> = {
+  options: readonly { value: Value; label: string }[];
+  value: Value;
+  onChange: (value: Value) => void;
+  size?: 'md' | 'sm';
+  style?: StyleProp<ViewStyle>;
+};
+
+const TRACKS = { md: { minHeight: 44, padding: 4 }, sm: { minHeight: 32, padding: 3 } };
+
+/** One choice of a few, side by side. */
+export function Segmented<Value extends string | number | boolean | null>({
+  options,
+  value,
+  onChange,
+  size = 'md',
+  style,
+}: SegmentedProps<Value>) {
+  const theme = useTheme();
+  const track = TRACKS[size];
+  const [trackWidth, setTrackWidth] = useState(0);
+  const width = Math.max(0, trackWidth - 2 * track.padding);
+  const share = width / Math.max(1, options.length);
+  const selected = Math.max(
+    0,
+    options.findIndex((option) => option.value === value),
+  );
+
+  const offset = useSharedValue(0);
+  useEffect(() => {
+    offset.value = withTiming(selected * share, { duration: DUR.swap, easing: EASE_OUT });
+  }, [offset, selected, share]);
+  const slide = useAnimatedStyle(() => ({ transform: [{ translateX: offset.value }] }));
+
+  return (
+    <View
+      accessibilityRole="tablist"
+      onLayout={(event) => setTrackWidth(event.nativeEvent.layout.width)}
+      style={[styles.track, track, { backgroundColor: theme.surface2 }, style]}
+    >
+      {width > 0 ? (
+        <Animated.View
+          style={[
+            styles.thumb,
+            { top: track.padding, bottom: track.padding, left: track.padding, width: share, backgroundColor: theme.surface3 },
+            slide,
+          ]}
+        />
+      ) : null}
+      {options.map((option) => (
+        <Tap
+          key={String(option.value)}
+          scaleTo={1}
+          onPress={() => onChange(option.value)}
+          accessibilityRole="tab"
+          accessibilityLabel={option.label}
+          accessibilityState={{ selected: option.value === value }}
+          style={styles.option}
+        >
+          <T
+            variant="label"
+            center
+            color={option.value === value ? theme.text : theme.textDim}
+            numberOfLines={1}
+            adjustsFontSizeToFit
+            style={styles.optionLabel}
+          >
+            {option.label}
+          </T>
+        </Tap>
+      ))}
+    </View>
+  );
+}
+
+export type ChipProps = { label: string; selected?: boolean; onPress?: () => void; color?: string; style?: StyleProp<ViewStyle> };
+
+/** A pill that is chosen or not. */
+export function Chip({ label, selected = false, onPress, color, style }: ChipProps) {
+  const theme = useTheme();
+  const look = selected
+    ? { backgroundColor: theme.surface3, borderColor: theme.lineStrong }
+    : { backgroundColor: 'transparent', borderColor: theme.line };
+  return (
+    <Tap
+      onPress={() => onPress?.()}
+      accessibilityRole="button"
+      accessibilityLabel={label}
+      accessibilityState={{ selected }}
+      style={[styles.chip, look, style]}
+    >
+      <T color={selected ? (color ?? theme.accent) : theme.textDim} style={styles.chipLabel}>
+        {label}
+      </T>
+    </Tap>
+  );
+}
+
+const styles = StyleSheet.create({
+  track: { flexDirection: 'row', borderRadius: radius.pill },
+  thumb: { position: 'absolute', borderRadius: radius.pill },
+  option: { flex: 1, borderRadius: radius.pill, justifyContent: 'center' },
+  optionLabel: { marginHorizontal: 4 },
+  chip: {
+    minHeight: 34,
+    paddingHorizontal: 14,
+    borderRadius: radius.pill,
+    borderWidth: StyleSheet.hairlineWidth,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  chipLabel: { fontFamily: fonts.semibold, fontSize: 13 },
+});

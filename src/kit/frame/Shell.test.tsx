@@ -1,0 +1,142 @@
+import MaterialCommunityIcons from '@expo/vector-icons/MaterialCommunityIcons';
+import { router, useIsFocused } from 'expo-router';
+import { StatusBar } from 'expo-status-bar';
+import { type ReactElement, useEffect } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { act, create, type ReactTestInstance } from 'react-test-renderer';
+import type { CatalogEntry } from '@/catalog/types';
+import { IconButton } from '../controls/Button';
+import { T } from '../controls/T';
+import { useSettings } from '../memory/settings';
+import { useStats } from '../memory/stats';
+import { AreaProvider, MiniAppContext, type PlayArea, useArea } from './area';
+import { Shell, type ShellProps } from './Shell';
+
+jest.mock('expo-router', () => ({
+  useIsFocused: jest.fn(() => true),
+  router: { canGoBack: jest.fn(() => false), back: jest.fn(), replace: jest.fn() },
+}));
+jest.mock('react-native-safe-area-context', () => jest.requireActual('react-native-safe-area-context/jest/mock').default);
+
+const BOATS = { id: 'paper-boats', title: 'Paper Boats', colors: ['#8EC5FF', '#2A2F52'], category: 'fidget' } as unknown as CatalogEntry;
+const nothing = () => {};
+
+function show(element: ReactElement) {
+  let screen: { root: ReactTestInstance; update(element: ReactElement): void } | undefined;
+  act(() => {
+    screen = create(element);
+  });
+  if (!screen) throw new Error('Nothing was rendered');
+  return screen;
+}
+
+const play = (frame: ReactElement) => show(<MiniAppContext value={BOATS}>{frame}</MiniAppContext>).root;
+const views = (root: ReactTestInstance) => root.findAll((node) => typeof node.type === 'string');
+const labels = (root: ReactTestInstance) => views(root).flatMap((view) => view.props.accessibilityLabel ?? []);
+
+beforeAll(MaterialCommunityIcons.loadFont);
+beforeEach(() => {
+  jest.useFakeTimers();
+  useSettings.setState({ themeMode: 'dark' });
+});
+afterEach(() => jest.useRealTimers());
+
+test('the header has its buttons in order, and the heart follows', () => {
+  const actions = [{ icon: 'undo', label: 'Undo', onPress: nothing }];
+  const root = play(<Shell help="Tap" settings={<View />} onRestart={nothing} actions={actions} stats={[{ label: 'boats', value: 0 }]} />);
+  expect(labels(root)).toEqual(['Close', 'Add to favourites', 'Undo', 'Restart', 'How to play', 'Settings', 'boats 0']);
+  act(() => useStats.getState().toggleFavorite('paper-boats'));
+  expect(labels(root)).toContain('Remove from favourites');
+  expect(labels(show(<Shell stats={[]} />).root)).toEqual(['Close']);
+});
+
+test('Close leads home when there is no way back', () => {
+  play(<Shell />)
+    .findAllByType(IconButton)[0]
+    .props.onPress();
+  expect(router.replace).toHaveBeenCalledWith('/');
+});
+
+const LIGHT_FILL = 'rgba(255,255,255,0.11)';
+const DARK_FILL = 'rgba(0,0,0,0.055)';
+
+test.each<[string, ShellProps, { bar: string; color: string; bg?: string; left: number }]>([
+  ['nothing', {}, { bar: 'light', color: '#F6F3EC', bg: undefined, left: 108 }],
+  ['a tone', { tone: 'dark' }, { bar: 'dark', color: '#1B1D19', bg: undefined, left: 108 }],
+  ['an engine game', { tone: 'dark', underlay: <View /> }, { bar: 'light', color: '#F6F3EC', bg: LIGHT_FILL, left: 116 }],
+  ['a night', { background: ['#0E1020', '#3B4170'], help: 'Tap' }, { bar: 'light', color: '#f0f0f2', bg: LIGHT_FILL, left: 116 }],
+  ['a pale sky', { background: '#FFFFFF' }, { bar: 'dark', color: '#242424', bg: DARK_FILL, left: 116 }],
+  ['a colour that is none', { background: 'sand' }, { bar: 'light', color: '#F6F3EC', bg: LIGHT_FILL, left: 116 }],
+])('the ink over %s', (_, props, { bar, color, bg, left }) => {
+  const root = play(<Shell {...props} />);
+  expect(root.findByType(StatusBar).props.style).toBe(bar);
+  expect(root.findAllByType(IconButton)[0].props).toMatchObject({ color, bg });
+  const title = root.findAllByType(T).find((text) => text.props.children === 'Paper Boats');
+  expect(StyleSheet.flatten(title?.parent?.props.style)).toMatchObject({ left, right: left });
+});
+
+test('only the frame in view decides on the status bar', () => {
+  jest.mocked(useIsFocused).mockReturnValueOnce(false);
+  expect(play(<Shell />).findAllByType(StatusBar)).toEqual([]);
+});
+
+let seen: PlayArea;
+let mounts: number;
+
+function Pond() {
+  seen = useArea();
+  useEffect(() => {
+    mounts++;
+  }, []);
+  return null;
+}
+
+describe('the play area', () => {
+  beforeEach(() => {
+    mounts = 0;
+  });
+
+  const visible = (root: ReactTestInstance) => StyleSheet.flatten(views(root)[0].props.style).opacity === 1;
+  const layOut = (root: ReactTestInstance, width: number, height: number) =>
+    act(() => {
+      for (const view of views(root)) view.props.onLayout?.({ nativeEvent: { layout: { x: 0, y: 0, width, height } } });
+    });
+
+  test('is measured unseen, and then the mini-app starts afresh', () => {
+    const { root } = show(
+      <AreaProvider>
+        <Shell>
+          <Pond />
+        </Shell>
+      </AreaProvider>,
+    );
+    expect([mounts, visible(root)]).toEqual([0, false]);
+    layOut(root, 360, 500);
+    expect([mounts, visible(root)]).toEqual([0, true]);
+    layOut(root, 360, 500);
+    expect([mounts, seen]).toEqual([1, { width: 360, height: 500 }]);
+
+    layOut(root, 360, 500.4);
+    expect(seen.height).toBe(500);
+    layOut(root, 360, 500.6);
+    expect(seen.height).toBe(500.6);
+
+    // A keyboard may leave no room at all: what the user wrote must still be there after it.
+    layOut(root, 360, 0);
+    layOut(root, 360, 500);
+    expect([mounts, visible(root)]).toEqual([1, true]);
+  });
+
+  test('of a screen without a frame is its own size, after half a second', () => {
+    const { root } = show(
+      <AreaProvider>
+        <Pond />
+      </AreaProvider>,
+    );
+    layOut(root, 360, 640);
+    act(() => jest.advanceTimersByTime(499));
+    expect(visible(root)).toBe(false);
+    act(() => jest.advanceTimersByTime(1));
+    expect([visible(root), seen, mounts]).toEqual([true, { width: 360, height: 640 }, 2]);
+  });
+});

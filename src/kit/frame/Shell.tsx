@@ -1,0 +1,311 @@
+import { LinearGradient } from 'expo-linear-gradient';
+import { useIsFocused } from 'expo-router';
+import { StatusBar } from 'expo-status-bar';
+import { type ReactNode, useContext, useMemo, useState } from 'react';
+import {
+  ActivityIndicator,
+  type LayoutChangeEvent,
+  ScrollView,
+  type StyleProp,
+  StyleSheet,
+  useWindowDimensions,
+  View,
+  type ViewStyle,
+} from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { Button, IconButton } from '../controls/Button';
+import { Sheet } from '../controls/Sheet';
+import { T } from '../controls/T';
+import { skinFrom } from '../look/skin';
+import { layout, SkinContext, space, type Theme, useAppTheme } from '../look/theme';
+import { useStats } from '../memory/stats';
+import { AreaContext, MiniAppContext, type PlayArea, ReportAreaContext, sizeOf, steady, useGodotStatus } from './area';
+import { AboveKeyboard } from './keyboard';
+import { leave } from './leave';
+
+export type StatItem = { label: string; value: string | number };
+export type HeaderAction = { icon: string; label: string; onPress: () => void };
+type Tone = 'light' | 'dark';
+
+export type ShellProps = {
+  children?: ReactNode;
+  /** The catalog's title when not given. */
+  title?: string;
+  subtitle?: string;
+  stats?: readonly StatItem[];
+  /** Buttons before the frame's own on the right. */
+  actions?: readonly HeaderAction[];
+  onRestart?: () => void;
+  help?: ReactNode;
+  settings?: ReactNode;
+  /** A colour, or a gradient from top to bottom. The colours of all controls inside follow from it. */
+  background?: string | readonly string[];
+  /** The ink of the header: "light" over dark art. */
+  tone?: Tone;
+  scroll?: boolean;
+  footer?: ReactNode;
+  /** Keeps text fields above the keyboard. */
+  keyboard?: boolean;
+  hideTitle?: boolean;
+  contentStyle?: StyleProp<ViewStyle>;
+  /** Fills the frame behind the header and gets every touch that no button takes. */
+  underlay?: ReactNode;
+};
+
+const BUTTON = 44;
+const GLYPH = 22;
+const SIDE = 12;
+const INK = { dark: '#1B1D19', light: '#F6F3EC' };
+const FILL = { dark: 'rgba(0,0,0,0.055)', light: 'rgba(255,255,255,0.11)' };
+
+/** The frame around every mini-app. */
+export function Shell(props: ShellProps) {
+  const { background, underlay, stats, footer, help, settings } = props;
+  const appTheme = useAppTheme();
+  const skin = useSkin(background, appTheme);
+  const focused = useIsFocused();
+  const [sheet, setSheet] = useState<'help' | 'settings'>();
+  const close = () => setSheet(undefined);
+  const look = headerLook(props, skin, appTheme);
+
+  return (
+    <SkinContext.Provider value={skin}>
+      <View style={[styles.fill, { backgroundColor: typeof background === 'string' ? background : (skin ?? appTheme).bg }]}>
+        {typeof background === 'object' && <Gradient colors={background} />}
+        {underlay && (
+          <>
+            <View style={StyleSheet.absoluteFill}>{underlay}</View>
+            <EngineStatus theme={appTheme} />
+            <TopScrim />
+          </>
+        )}
+        {focused && <StatusBar style={look.tone} />}
+        <Column {...props}>
+          <Header {...props} look={look} onHelp={() => setSheet('help')} onSettings={() => setSheet('settings')} />
+          {!!stats?.length && <Stats items={stats} ink={look.ink} />}
+          <Body {...props} />
+          {footer && <Footer>{footer}</Footer>}
+        </Column>
+        <Sheet visible={sheet === 'help'} onClose={close} title="How it works">
+          {typeof help === 'string' ? <T dim>{help}</T> : help}
+        </Sheet>
+        <Sheet visible={sheet === 'settings'} onClose={close} title="Settings">
+          {settings}
+        </Sheet>
+      </View>
+    </SkinContext.Provider>
+  );
+}
+
+function Column({ underlay, keyboard, children }: ShellProps) {
+  if (keyboard && !underlay) return <AboveKeyboard>{children}</AboveKeyboard>;
+  return (
+    <View style={styles.fill} pointerEvents={underlay ? 'box-none' : 'auto'}>
+      {children}
+    </View>
+  );
+}
+
+function useSkin(background: ShellProps['background'], appTheme: Theme) {
+  const accent = useContext(MiniAppContext)?.colors[0];
+  const key = typeof background === 'object' ? background.join(',') : (background ?? '');
+  return useMemo(() => (key ? skinFrom(key.split(','), accent, appTheme) : undefined), [key, accent, appTheme]);
+}
+
+type HeaderLook = { tone: Tone; ink: string; fill: string | undefined; gap: number };
+
+export function headerLook({ tone, background, underlay }: ShellProps, skin: Theme | undefined, appTheme: Theme): HeaderLook {
+  const inkFor = (theme: Theme) => (theme.mode === 'dark' ? 'light' : 'dark');
+  const chosen = underlay ? 'light' : (tone ?? inkFor(skin ?? appTheme));
+  const filled = !!(underlay || background);
+  return {
+    tone: chosen,
+    ink: skin && !tone && !underlay ? skin.text : INK[chosen],
+    fill: filled ? FILL[chosen] : undefined,
+    gap: filled ? space.sm : 0,
+  };
+}
+
+type HeaderProps = ShellProps & { look: HeaderLook; onHelp: () => void; onSettings: () => void };
+
+function Header({ actions = [], onRestart, help, settings, look, onHelp, onSettings, ...titles }: HeaderProps) {
+  const entry = useContext(MiniAppContext);
+  const { top } = useSafeAreaInsets();
+
+  const right: HeaderAction[] = [...actions];
+  if (onRestart) right.push({ icon: 'restart', label: 'Restart', onPress: onRestart });
+  if (help) right.push({ icon: 'help', label: 'How to play', onPress: onHelp });
+  if (settings) right.push({ icon: 'tune-variant', label: 'Settings', onPress: onSettings });
+
+  const button = { size: BUTTON, glyph: GLYPH, color: look.ink, bg: look.fill };
+  return (
+    <View pointerEvents="box-none">
+      <View pointerEvents="box-none" style={[styles.header, { paddingTop: top + space.xs, gap: look.gap }]}>
+        <IconButton icon="close" label="Close" onPress={leave} {...button} />
+        {entry && <Heart id={entry.id} {...button} />}
+        <View pointerEvents="box-none" style={[styles.right, { gap: look.gap }]}>
+          {right.map((action) => (
+            <IconButton key={action.label} {...action} {...button} />
+          ))}
+        </View>
+      </View>
+      <Title {...titles} ink={look.ink} inset={titleInset(entry ? 2 : 1, right.length, look.gap)} />
+    </View>
+  );
+}
+
+/** The same on both sides, so that the title stands in the middle of the screen. */
+export function titleInset(left: number, right: number, gap: number) {
+  const buttons = Math.max(left, right);
+  return SIDE + buttons * BUTTON + Math.max(0, buttons - 1) * gap + space.sm;
+}
+
+function Title({ title, subtitle, hideTitle, ink, inset }: ShellProps & { ink: string; inset: number }) {
+  const entry = useContext(MiniAppContext);
+  const { top } = useSafeAreaInsets();
+  const { width } = useWindowDimensions();
+  // Between many buttons on a small phone there is no room for even a word.
+  if (hideTitle || width - 2 * inset < BUTTON) return null;
+  return (
+    <View pointerEvents="none" style={[styles.title, { top: top + space.xs, left: inset, right: inset }]}>
+      <T variant="heading" numberOfLines={1} center color={ink} accessibilityRole="header">
+        {title ?? entry?.title ?? ''}
+      </T>
+      {subtitle && (
+        <T variant="caption" numberOfLines={1} center color={ink} style={{ opacity: 0.7 }}>
+          {subtitle}
+        </T>
+      )}
+    </View>
+  );
+}
+
+type HeartProps = { id: string; size: number; glyph: number; color: string; bg?: string };
+
+function Heart({ id, ...button }: HeartProps) {
+  const loved = useStats((s) => s.favorites.includes(id));
+  const toggle = useStats((s) => s.toggleFavorite);
+  return (
+    <IconButton
+      icon={loved ? 'heart' : 'heart-outline'}
+      label={loved ? 'Remove from favourites' : 'Add to favourites'}
+      onPress={() => toggle(id)}
+      {...button}
+    />
+  );
+}
+
+function Stats({ items, ink }: { items: readonly StatItem[]; ink: string }) {
+  return (
+    <View pointerEvents="none" accessible accessibilityLabel={items.map((s) => `${s.label} ${s.value}`).join(', ')} style={styles.stats}>
+      {items.map(({ label, value }, i) => (
+        <View key={label} style={styles.stat}>
+          {i > 0 && <View style={[styles.dot, { backgroundColor: ink }]} />}
+          <T variant="mono" color={ink} style={styles.statValue}>
+            {String(value)}
+          </T>
+          <T variant="caption" color={ink} style={{ opacity: 0.6 }}>
+            {label}
+          </T>
+        </View>
+      ))}
+    </View>
+  );
+}
+
+function Body(props: ShellProps) {
+  return props.scroll ? <ScrollingBody {...props} /> : <MeasuredBody {...props} />;
+}
+
+function ScrollingBody({ children, footer, contentStyle }: ShellProps) {
+  const report = useContext(ReportAreaContext);
+  const { bottom } = useSafeAreaInsets();
+  return (
+    <ScrollView
+      style={styles.fill}
+      contentContainerStyle={[styles.scrolled, { paddingBottom: footer ? space[20] : bottom + space.xl }, contentStyle]}
+      keyboardShouldPersistTaps="handled"
+      showsVerticalScrollIndicator={false}
+      onLayout={(event) => report?.(sizeOf(event))}
+    >
+      {children}
+    </ScrollView>
+  );
+}
+
+/** Shows its children once it knows the size that they have. */
+function MeasuredBody({ children, underlay, contentStyle }: ShellProps) {
+  const report = useContext(ReportAreaContext);
+  const [size, setSize] = useState<PlayArea>();
+  const measure = (event: LayoutChangeEvent) => {
+    const next = size ? steady(size, sizeOf(event)) : sizeOf(event);
+    if (next === size) return;
+    setSize(next);
+    report?.(next);
+  };
+  return (
+    <View style={[styles.fill, styles.clipped, contentStyle]} pointerEvents={underlay ? 'box-none' : 'auto'} onLayout={measure}>
+      {size && <AreaContext.Provider value={size}>{children}</AreaContext.Provider>}
+    </View>
+  );
+}
+
+function Footer({ children }: { children: ReactNode }) {
+  const { bottom } = useSafeAreaInsets();
+  return <View style={[styles.footer, { paddingBottom: bottom + space.md }]}>{children}</View>;
+}
+
+function Gradient({ colors }: { colors: readonly string[] }) {
+  const [first = 'transparent', second = first, ...rest] = colors;
+  return <LinearGradient colors={[first, second, ...rest]} style={StyleSheet.absoluteFill} />;
+}
+
+/** Keeps the light header readable over bright games. */
+function TopScrim() {
+  const { top } = useSafeAreaInsets();
+  return (
+    <LinearGradient pointerEvents="none" colors={['rgba(0,0,0,0.34)', 'rgba(0,0,0,0)']} style={[styles.topScrim, { height: top + 84 }]} />
+  );
+}
+
+function EngineStatus({ theme }: { theme: Theme }) {
+  const { state, retry } = useGodotStatus();
+  if (state !== 'loading' && state !== 'error') return null;
+  return (
+    <View pointerEvents="box-none" style={[StyleSheet.absoluteFill, styles.status]}>
+      <View pointerEvents="none">
+        {state === 'loading' ? (
+          <ActivityIndicator color={theme.textDim} />
+        ) : (
+          <T center color={theme.text}>
+            This one didn't open.
+          </T>
+        )}
+      </View>
+      {state === 'error' && <Button label="Try again" variant="secondary" onPress={retry} />}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  clipped: { overflow: 'hidden' },
+  header: { flexDirection: 'row', alignItems: 'center', minHeight: 52, paddingHorizontal: SIDE, paddingBottom: space.xs },
+  right: { flexDirection: 'row', marginLeft: 'auto' },
+  title: { position: 'absolute', height: BUTTON, alignItems: 'center', justifyContent: 'center' },
+  stats: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    justifyContent: 'center',
+    alignItems: 'baseline',
+    paddingHorizontal: space.lg,
+    paddingBottom: space.sm,
+  },
+  stat: { flexDirection: 'row', alignItems: 'baseline', gap: 5 },
+  statValue: { fontSize: 15, lineHeight: 20 },
+  dot: { width: 3, height: 3, borderRadius: 1.5, opacity: 0.35, marginHorizontal: space.md, alignSelf: 'center' },
+  scrolled: { paddingHorizontal: layout.gutter, paddingTop: space.md, gap: space.lg },
+  footer: { paddingHorizontal: layout.gutter, paddingTop: space.md },
+  topScrim: { position: 'absolute', top: 0, left: 0, right: 0 },
+  status: { alignItems: 'center', justifyContent: 'center', gap: space.md },
+});

@@ -1,0 +1,22 @@
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { layout } from '../look/theme';
+
+export const TAB_BAR_H = 49;
+export const ACCESSORY_H = 56;
+export const ACCESSORY_GAP = 8;
+
+const BOTTOM_PAD = 24;
+
+export const useTopPad = () => useSafeAreaInsets().top + layout.titleTop;
+
+/** Below the last item of a tab screen. */
+export const useBottomPad = () => BOTTOM_PAD;
+
+/** The tab bar takes its own room, so tab screens need none for it. */
+export const useTabInset = () => 0;
+
+/** Below the last item of a screen outside the tabs. */
+export const useScreenBottomPad = () => useSafeAreaInsets().bottom + BOTTOM_PAD;
+
+/** What is left below the lowest buttons of a mini-app, also on phones without a gesture bar. */
+export const bottomRoom = (inset: number) => Math.max(inset, 12);

@@ -1,0 +1,166 @@
+import type { AudioBuffer, AudioBufferSourceNode, AudioContext, GainNode } from 'react-native-audio-api';
+import { audio } from '@/platform/audio';
+import { isForeground, onForegroundChange } from '@/platform/foreground';
+import { lerp } from '../numbers/random';
+import { afterAudio } from './audioClock';
+import { holdSound } from './decoded';
+import type { SoundFile } from './files';
+
+/** Seconds from a call to what it schedules: a moment that the audio thread has passed already would click. */
+const AHEAD = 0.01;
+/** Seconds in which a sound starts or stops: shorter clicks as well. */
+const SOFT = 0.03;
+
+/** A way from one level to another, between two moments of the audio clock. */
+type Ramp = { from: number; to: number; start: number; end: number };
+
+const steady = (level: number): Ramp => ({ from: level, to: level, start: 0, end: 0 });
+
+function levelAt({ from, to, start, end }: Ramp, time: number) {
+  if (time >= end) return to;
+  return time <= start ? from : lerp(from, to, (time - start) / (end - start));
+}
+
+const sounding = new Set<Loop>();
+
+const ignore = () => {};
+
+/** A graph that runs in silence would keep the phone awake all night. */
+function restWhenSilent() {
+  afterAudio(100, () => {
+    if (!isForeground() && sounding.size === 0) audio.context()?.suspend().catch(ignore);
+  });
+}
+
+onForegroundChange((state) => {
+  if (state === 'background') restWhenSilent();
+  if (state === 'active' && audio.context()?.state === 'suspended') audio.context()?.resume().catch(ignore);
+});
+
+/** A sound that repeats without a seam. Its owner starts, fades and releases it. */
+export class Loop {
+  private readonly context: AudioContext;
+  private readonly output: GainNode;
+  private readonly letGo: () => void;
+  private sound?: AudioBuffer;
+  private source?: AudioBufferSourceNode;
+  private startedAt = 0;
+  private position = 0;
+  private ramp = steady(1);
+  private ending?: Ramp;
+  private wanted = false;
+
+  constructor(context: AudioContext, file: SoundFile) {
+    this.context = context;
+    this.output = context.createGain();
+    this.output.connect(context.destination);
+    this.letGo = holdSound(file, (sound) => {
+      this.sound = sound;
+      this.begin();
+    });
+  }
+
+  get playing() {
+    return this.wanted;
+  }
+
+  get volume() {
+    return this.level(this.context.currentTime);
+  }
+
+  set volume(level: number) {
+    if (this.source) this.fade(level, 0);
+    else this.ramp = steady(level);
+  }
+
+  /** Milliseconds until the running fade has arrived. */
+  get fadeLeft() {
+    return Math.max(0, this.ramp.end - this.context.currentTime) * 1000;
+  }
+
+  /** Moves the volume evenly to another, from wherever it is. */
+  fade(to: number, ms: number) {
+    const start = this.context.currentTime + AHEAD;
+    const from = this.sound ? this.level(start) : this.ramp.from;
+    if (this.ending && start >= this.ending.start) this.ending = undefined;
+    this.ramp = { from, to, start, end: start + Math.max(SOFT, ms / 1000) };
+    this.schedule();
+  }
+
+  /** Lets the loop fade away by itself from a time of day on (epoch milliseconds), whatever its volume does; null keeps it. */
+  endAt(time: number | null, ms: number) {
+    const left = time === null ? 0 : (time - Date.now()) / 1000;
+    const start = this.context.currentTime + left;
+    this.ending = left > 0 ? { from: 1, to: 0, start, end: start + ms / 1000 } : undefined;
+    this.schedule();
+  }
+
+  play() {
+    this.wanted = true;
+    sounding.add(this);
+    this.begin();
+  }
+
+  /** Stops the sound; `play` goes on from there. */
+  pause() {
+    this.wanted = false;
+    if (this.source && this.sound) {
+      const at = this.context.currentTime + AHEAD;
+      this.moveFrom(this.level(at), at, [[0, at + SOFT]]);
+      this.source.stop(at + SOFT);
+      this.source = undefined;
+      this.position = (this.position + Math.max(0, at - this.startedAt)) % this.sound.duration;
+    }
+    if (sounding.delete(this)) restWhenSilent();
+  }
+
+  release() {
+    this.source?.stop();
+    this.source = undefined;
+    this.sound = undefined;
+    this.wanted = false;
+    this.output.disconnect();
+    this.letGo();
+    if (sounding.delete(this)) restWhenSilent();
+  }
+
+  private level(time: number) {
+    return levelAt(this.ramp, time) * (this.ending ? levelAt(this.ending, time) : 1);
+  }
+
+  private begin() {
+    if (!this.wanted || !this.sound || this.source) return;
+    const at = this.context.currentTime + AHEAD;
+    // A fade that was asked for while the file was still being read is heard from its beginning.
+    const late = this.position === 0 ? Math.max(0, at - this.ramp.start) : 0;
+    if (this.ramp.start > 0) this.ramp = { ...this.ramp, start: this.ramp.start + late, end: this.ramp.end + late };
+    this.source = this.context.createBufferSource();
+    this.source.buffer = this.sound;
+    this.source.loop = true;
+    this.source.connect(this.output);
+    this.source.start(at, this.position);
+    this.startedAt = at;
+    this.moveFrom(0, at, [[this.level(at + SOFT), at + SOFT], ...this.turns(at + SOFT)]);
+  }
+
+  private schedule() {
+    if (!this.source) return;
+    const at = this.context.currentTime + AHEAD;
+    this.moveFrom(this.level(at), at, this.turns(at));
+  }
+
+  /** Where the volume changes its way, after a moment: what lies between is a straight line. */
+  private turns(after: number) {
+    return [this.ramp.end, this.ending?.start ?? 0, this.ending?.end ?? 0]
+      .filter((time) => time > after)
+      .sort((a, b) => a - b)
+      .map((time): [number, number] => [this.level(time), time]);
+  }
+
+  private moveFrom(level: number, at: number, turns: [number, number][]) {
+    const { gain } = this.output;
+    gain.cancelAndHoldAtTime(at); // the fade under way goes on until then: called off at once, it would jump back to where it began
+    gain.setValueAtTime(level, at);
+    for (const [next, time] of turns) gain.linearRampToValueAtTime(next, time);
+  }
+}
