@@ -1,4 +1,5 @@
 import { create } from 'zustand';
+import { canvasReady } from '@/platform/canvas';
 import type { GameEngine, HostSettings } from '@/platform/engine.types';
 import { obeyReset, readHost } from './inbox';
 
@@ -21,7 +22,7 @@ let visits = 0;
 export const useOwnEngine = create<{ game?: OpenGame; paused: boolean }>(() => ({ paused: false }));
 
 /** The code of our one game, fetched when the engine starts so that the first game opens at once. */
-export const loadPond = () => import('./pond/Pond');
+export const loadPond = () => canvasReady().then(() => import('./pond/Pond'));
 
 /** Our own small engine. It answers to the name of every game, with one calm toy in that game's colours. */
 export const ownEngine: GameEngine = {

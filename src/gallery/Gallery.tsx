@@ -18,7 +18,7 @@ const looks: Record<string, Theme | undefined> = {
  * Every control of the kit in four looks. /gallery lists the sections, /gallery?section=rows shows one,
  * /gallery?section=rows&look=night shows it in one look.
  */
-export function Gallery() {
+export default function Gallery() {
   const { section = '', look } = useLocalSearchParams<{ section?: string; look?: string }>();
   const theme = useAppTheme();
   const top = useTopPad();

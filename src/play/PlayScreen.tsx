@@ -1,9 +1,10 @@
 import { useNavigation } from 'expo-router';
-import { type ComponentType, lazy, Suspense, useEffect, useRef, useState } from 'react';
+import { type ComponentType, Suspense, useEffect, useRef, useState } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { APP_BY_ID } from '@/catalog';
 import type { CatalogEntry } from '@/catalog/types';
 import { AreaProvider, MiniAppContext, useTheme } from '@/kit';
+import { onCanvas } from '@/kit/canvas/onCanvas';
 import { leave } from '@/kit/frame/leave';
 import { keepAwake } from '@/platform/keepAwake';
 import { Boundary, Crash } from './Boundary';
@@ -72,7 +73,7 @@ function useVisit(app: CatalogEntry) {
 const screens = new Map<string, ComponentType>();
 
 function MiniApp({ app }: { app: CatalogEntry }) {
-  const Screen = screens.get(app.id) ?? lazy(app.load);
+  const Screen = screens.get(app.id) ?? onCanvas(app.load);
   screens.set(app.id, Screen);
   return <Screen />;
 }

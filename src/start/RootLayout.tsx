@@ -1,4 +1,3 @@
-import MaterialCommunityIcons from '@expo/vector-icons/MaterialCommunityIcons';
 import { useFonts } from 'expo-font';
 import { DarkTheme, DefaultTheme, Stack, ThemeProvider } from 'expo-router';
 import * as SplashScreen from 'expo-splash-screen';
@@ -22,7 +21,7 @@ SplashScreen.preventAutoHideAsync().catch(() => {});
 
 export function RootLayout() {
   // A font that fails leaves the phone's own.
-  const [fontsLoaded, fontError] = useFonts({ ...FONTS, ...MaterialCommunityIcons.font });
+  const [fontsLoaded, fontError] = useFonts(FONTS);
   const storesLoaded = useStoresLoaded();
 
   useEffect(initAudio, []);

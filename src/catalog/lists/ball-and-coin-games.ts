@@ -63,7 +63,7 @@ export const apps: ListedEntry[] = [
     tagline: 'Tilt the board, mind the holes',
     category: 'puzzle',
     icon: 'sphere',
-    colors: ['#CFE2F4', '#A06F48'],
+    colors: ['#CFE2F4', '#6E7AA0'],
     tags: ['levels', 'focus', 'tactile'],
     keywords: ['ball', 'tilt', 'labyrinth', 'wooden', 'balance', 'holes', 'gyroscope', '3d'],
     load: game('marble-maze'),

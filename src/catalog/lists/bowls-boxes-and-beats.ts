@@ -52,7 +52,7 @@ export const apps: ListedEntry[] = [
     tagline: 'Steady beats around a warm fire',
     category: 'music',
     icon: 'hand-clap',
-    colors: ['#F2B27C', '#80504F'],
+    colors: ['#F2B27C', '#5E5A8C'],
     tags: ['sound', 'tactile', 'creative'],
     keywords: ['drums', 'bongo', 'djembe', 'percussion', 'beat', 'rhythm', 'campfire', 'hand drum'],
     load: game('drum-circle'),

@@ -19,7 +19,7 @@ export const apps: ListedEntry[] = [
     tagline: 'Kernels rattle, then fill the bowl',
     category: 'fidget',
     icon: 'popcorn',
-    colors: ['#F8E7B4', '#BB625A'],
+    colors: ['#F8E7B4', '#737EA4'],
     tags: ['tactile', 'sound', 'quick'],
     keywords: ['pop', 'corn', 'kernels', 'cinema', 'snack', 'movie night', 'butter'],
     load: game('popcorn'),

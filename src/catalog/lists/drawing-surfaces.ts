@@ -30,7 +30,7 @@ export const apps: ListedEntry[] = [
     tagline: 'Two dials, one unbroken line',
     category: 'create',
     icon: 'drawing-box',
-    colors: ['#B4453F', '#DAD4C6'],
+    colors: ['#B4453F', '#C9D7E0'],
     tags: ['creative', 'tactile', 'levels', 'focus'],
     keywords: ['knobs', 'dials', 'line', 'draw', 'shake', 'retro toy', 'one line'],
     load: game('etch-sketch'),

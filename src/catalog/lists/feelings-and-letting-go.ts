@@ -72,7 +72,7 @@ export const apps: ListedEntry[] = [
     tagline: '150 kind words, one card at a time',
     category: 'mind',
     icon: 'cards-heart-outline',
-    colors: ['#DEA697', '#EBD9C2'],
+    colors: ['#DEA697', '#CFE2DB'],
     tags: ['quick', 'daily', 'creative'],
     keywords: ['positive words', 'self-esteem', 'confidence', 'encouragement', 'quotes', 'self-love', 'motivation'],
     load: coming,

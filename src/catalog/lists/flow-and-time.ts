@@ -52,7 +52,7 @@ export const apps: ListedEntry[] = [
     tagline: 'Turn it over and let time pour',
     category: 'fidget',
     icon: 'timer-sand',
-    colors: ['#A87434', '#EBDCBF'],
+    colors: ['#A87434', '#CEDFFA'],
     tags: ['focus', 'sound', 'quick'],
     keywords: ['sand timer', 'egg timer', 'minutes', 'wait', 'sand', 'patience', 'clock'],
     load: game('hourglass'),

@@ -8,7 +8,7 @@ export const apps: ListedEntry[] = [
     tagline: 'Branches split again and again',
     category: 'create',
     icon: 'tree-outline',
-    colors: ['#6B4A33', '#F3D49E'],
+    colors: ['#6B4A33', '#BFDDEA'],
     tags: ['creative', 'endless', 'focus'],
     keywords: ['fractal', 'branches', 'nature', 'recursive', 'grow', 'generative', 'maths', 'math'],
     load: game('fractal-tree'),

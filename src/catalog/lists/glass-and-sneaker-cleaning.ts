@@ -8,7 +8,7 @@ export const apps: ListedEntry[] = [
     tagline: 'Foam on, squeegee down, sky in view',
     category: 'satisfying',
     icon: 'squeegee',
-    colors: ['#4F8FBC', '#F2DFC4'],
+    colors: ['#4F8FBC', '#CFE3C4'],
     tags: ['tactile', 'sound', 'levels'],
     keywords: ['glass', 'squeegee', 'wipe', 'soap', 'foam', 'streaks', 'housework', 'chores'],
     load: game('window-cleaning'),

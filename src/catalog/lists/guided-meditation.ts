@@ -52,7 +52,7 @@ export const apps: ListedEntry[] = [
     tagline: 'Three kind steps for hard moments',
     category: 'meditate',
     icon: 'hand-heart-outline',
-    colors: ['#FFE0CF', '#FBC3A6'],
+    colors: ['#FFE0CF', '#BED1F9'],
     tags: ['guided', 'journal'],
     keywords: ['be kind to yourself', 'self-kindness', 'self-love', 'inner critic', 'bad day', 'sad', 'comfort'],
     load: coming,

@@ -41,7 +41,7 @@ export const apps: ListedEntry[] = [
     tagline: 'Chase the last crumbs to the dustpan',
     category: 'satisfying',
     icon: 'broom',
-    colors: ['#F0CE8C', '#8C6F77'],
+    colors: ['#F0CE8C', '#6D788F'],
     tags: ['tactile', 'sound', 'quick'],
     keywords: ['broom', 'sweep', 'dustpan', 'dust', 'floor', 'crumbs', 'tidy', 'chores'],
     load: game('sweeping'),

@@ -19,7 +19,7 @@ export const apps: ListedEntry[] = [
     tagline: '108 beads, one breath at a time',
     category: 'meditate',
     icon: 'circle-multiple-outline',
-    colors: ['#F3D9C4', '#D9A88A'],
+    colors: ['#F3D9C4', '#A9C7B0'],
     tags: ['tactile', 'sound', 'focus', 'endless'],
     keywords: ['japa', 'prayer beads', 'rosary', 'counting', 'mantra', 'repetition'],
     load: coming,

@@ -63,7 +63,7 @@ export const apps: ListedEntry[] = [
     tagline: 'Slide, merge, breathe',
     category: 'puzzle',
     icon: 'numeric-2-box-multiple-outline',
-    colors: ['#E3A85C', '#5A3D27'],
+    colors: ['#E3A85C', '#4A5F8A'],
     tags: ['endless', 'quick', 'tactile'],
     keywords: ['merge', 'tiles', 'slide', 'numbers', 'swipe'],
     load: game('game-2048'),

@@ -30,7 +30,7 @@ export const apps: ListedEntry[] = [
     tagline: 'Let wet colours bleed and dry',
     category: 'create',
     icon: 'brush-variant',
-    colors: ['#3F83B8', '#F4E6C6'],
+    colors: ['#3F83B8', '#D6E8FF'],
     tags: ['creative', 'focus', 'sleep'],
     keywords: ['watercolour', 'paint', 'painting', 'brush', 'ink wash', 'pigment', 'aquarelle', 'art'],
     load: game('watercolor'),

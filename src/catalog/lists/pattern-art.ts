@@ -8,7 +8,7 @@ export const apps: ListedEntry[] = [
     tagline: 'One stroke blooms into twelve',
     category: 'create',
     icon: 'flower-outline',
-    colors: ['#B0507F', '#F5D3C2'],
+    colors: ['#B0507F', '#C8DDF9'],
     tags: ['creative', 'endless', 'focus', 'sound'],
     keywords: ['symmetry', 'pattern', 'circle', 'symmetrical', 'draw', 'doodle', 'radial', 'sacred geometry'],
     load: game('mandala-draw'),

@@ -19,7 +19,7 @@ export const apps: ListedEntry[] = [
     tagline: 'Push every dome, flip, begin again',
     category: 'fidget',
     icon: 'dots-grid',
-    colors: ['#D4657C', '#F5D9B6'],
+    colors: ['#D4657C', '#B7E7FA'],
     tags: ['tactile', 'sound', 'endless', 'quick'],
     keywords: ['popper', 'push bubbles', 'silicone', 'dimples', 'squish', 'restless', 'asmr'],
     load: game('pop-it'),

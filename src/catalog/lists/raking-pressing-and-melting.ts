@@ -19,7 +19,7 @@ export const apps: ListedEntry[] = [
     tagline: 'Draw a rake through quiet sand',
     category: 'satisfying',
     icon: 'rake',
-    colors: ['#7C7466', '#E6D6B8'],
+    colors: ['#7C7466', '#C3D9C8'],
     tags: ['creative', 'focus', 'sound', 'endless'],
     keywords: ['rake', 'sand', 'japanese garden', 'karesansui', 'rocks', 'patterns', 'calm', 'stressed'],
     load: game('zen-garden'),

@@ -41,7 +41,7 @@ export const apps: ListedEntry[] = [
     tagline: 'Whipped swirls from edge to centre',
     category: 'satisfying',
     icon: 'cake-variant-outline',
-    colors: ['#F4B6C2', '#8A5F63'],
+    colors: ['#F4B6C2', '#546F8D'],
     tags: ['creative', 'tactile', 'sound'],
     keywords: ['cake', 'icing', 'frosting', 'baking', 'birthday', 'sprinkles', 'dessert', 'pastry'],
     load: game('cake-decorating'),

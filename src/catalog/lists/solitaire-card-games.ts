@@ -52,7 +52,7 @@ export const apps: ListedEntry[] = [
     tagline: 'Pair up thirteens, stone by stone',
     category: 'classic',
     icon: 'pyramid',
-    colors: ['#EBC682', '#7E6248'],
+    colors: ['#EBC682', '#44707D'],
     tags: ['quick', 'focus', 'endless'],
     keywords: ['solitaire', 'patience', 'cards', 'card game', 'thirteen', 'pairs', 'egypt'],
     load: game('pyramid'),

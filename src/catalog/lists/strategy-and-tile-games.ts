@@ -19,7 +19,7 @@ export const apps: ListedEntry[] = [
     tagline: 'Five stones in an unbroken line',
     category: 'classic',
     icon: 'numeric-5-circle-outline',
-    colors: ['#454346', '#DDB878'],
+    colors: ['#454346', '#90CBC9'],
     tags: ['ai', 'focus', 'quick'],
     keywords: ['five in a row', 'gobang', 'renju', 'stones', 'board game', 'strategy', 'two player'],
     load: game('gomoku'),

@@ -52,7 +52,7 @@ export const apps: ListedEntry[] = [
     tagline: 'Spell around a single golden letter',
     category: 'puzzle',
     icon: 'beehive-outline',
-    colors: ['#F2C65F', '#7A5A3A'],
+    colors: ['#F2C65F', '#5E86A8'],
     tags: ['daily', 'focus', 'endless'],
     keywords: ['bee', 'honeycomb', 'letters', 'words', 'anagram', 'vocabulary', 'pangram', 'spell'],
     load: game('spelling-hive'),

@@ -29,7 +29,7 @@ export type GalleryProps = {
 };
 
 /** For those who draw the scenes: any of them at any moment. */
-export function Gallery({ viz, ...moment }: GalleryProps) {
+export default function Gallery({ viz, ...moment }: GalleryProps) {
   const { width, height } = useWindowDimensions();
   if (viz) return <Scene id={viz as VizId} width={width} height={height} {...moment} />;
   return (
