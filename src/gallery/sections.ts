@@ -5,6 +5,7 @@ import { Buttons, Icons, Presses } from './buttons';
 import { Materials, Results, Reveal, Scene } from './canvas';
 import { Frames } from './frames';
 import { Choices, Rings, Sliders } from './inputs';
+import { CanvasLetters } from './letters';
 import { Empty, Headings, Rows, Tiles } from './lists';
 import { Sheets } from './sheets';
 import { Colours, Texts } from './texts';
@@ -26,6 +27,7 @@ export const SECTIONS: Record<string, ComponentType> = {
   sheets: Sheets,
   frames: Frames,
   results: Results,
+  letters: CanvasLetters,
   reveal: Reveal,
   materials: Materials,
   scene: Scene,

@@ -12,7 +12,7 @@ export function paintImage(width: number, height: number, paint: (canvas: SkCanv
 }
 
 /** Browsers keep the colours of a surface apart from their opacity: edges would get dark rims when the image is scaled or turned. */
-function premultiplied(image: SkImage) {
+export function premultiplied(image: SkImage) {
   const info = image.getImageInfo();
   if (info.alphaType !== AlphaType.Unpremul) return image;
   const format = { ...info, alphaType: AlphaType.Premul };

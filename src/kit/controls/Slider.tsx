@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useState } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { Gesture, GestureDetector, State } from 'react-native-gesture-handler';
 import Animated, { useAnimatedStyle, useSharedValue } from 'react-native-reanimated';
@@ -8,7 +8,7 @@ import { clamp } from '../numbers/random';
 
 export type SliderProps = {
   value: number;
-  /** While the finger moves. */
+  /** While the finger moves. Nothing is told before it is clear that the finger does not scroll the page. */
   onChange?: (value: number) => void;
   /** Once, when the finger leaves. */
   onEnd?: (value: number) => void;
@@ -55,7 +55,6 @@ export function Slider({ value, onChange, onEnd, min = 0, max = 1, step = 0, col
   const [measured, setMeasured] = useState(false);
   const width = useSharedValue(0);
   const dragging = useSharedValue(false);
-  const sideways = useSharedValue(false);
   const placeOf = (at: number) => (at - min) / (max - min || 1);
   const place = placeOf(value);
   const position = useSharedValue(place);
@@ -68,23 +67,13 @@ export function Slider({ value, onChange, onEnd, min = 0, max = 1, step = 0, col
     });
   }, [place, position, dragging]);
 
-  const settle = (at: number) => {
-    onChange?.(at);
-    position.value = placeOf(at);
-    onEnd?.(at);
-  };
-
   const report = (share: number, ended: boolean) => {
     const next = valueAt(share, { min, max, step });
-    if (ended) settle(next);
-    else onChange?.(next);
+    onChange?.(next);
+    if (!ended) return;
+    position.value = placeOf(next);
+    onEnd?.(next);
   };
-
-  const touched = useRef(value);
-  const remember = () => {
-    touched.current = value;
-  };
-  const giveBack = () => settle(touched.current);
 
   /** For screen readers, whose users cannot drag. */
   const nudge = (direction: 1 | -1) => report(place + (direction * (step || (max - min) / 20)) / (max - min || 1), true);
@@ -105,21 +94,15 @@ export function Slider({ value, onChange, onEnd, min = 0, max = 1, step = 0, col
     .activeOffsetX([-SLOP, SLOP])
     .failOffsetY([-SLOP, SLOP])
     .hitSlop({ top: 12, bottom: 12 })
-    .onBegin((event) => {
+    .onStart((event) => {
       dragging.value = true;
-      scheduleOnRN(remember);
       follow(event.x, false);
-    })
-    .onStart(() => {
-      sideways.value = true;
     })
     .onUpdate((event) => follow(event.x, false))
     .onFinalize((event) => {
-      const scrolled = !sideways.value && (event.state === State.CANCELLED || Math.abs(event.translationY) >= SLOP);
+      const tapped = event.state !== State.CANCELLED && Math.abs(event.translationY) < SLOP;
+      if (dragging.value || tapped) follow(event.x, true);
       dragging.value = false;
-      sideways.value = false;
-      if (scrolled) scheduleOnRN(giveBack);
-      else follow(event.x, true);
     });
 
   // Moved under the track's edge, not made wider: a new width would lay out the screen at every frame.

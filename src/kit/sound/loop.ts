@@ -78,11 +78,10 @@ export class Loop {
     return Math.max(0, this.ramp.end - this.context.currentTime) * 1000;
   }
 
-  /** Moves the volume evenly to another, from wherever it is. */
+  /** Moves the volume evenly to another, from wherever it is. An end that is set still comes, or has come. */
   fade(to: number, ms: number) {
     const start = this.context.currentTime + AHEAD;
-    const from = this.sound ? this.level(start) : this.ramp.from;
-    if (this.ending && start >= this.ending.start) this.ending = undefined;
+    const from = this.sound ? levelAt(this.ramp, start) : this.ramp.from;
     this.ramp = { from, to, start, end: start + Math.max(SOFT, ms / 1000) };
     this.schedule();
   }

@@ -1,7 +1,7 @@
 import { wrapText } from './wrapText';
 
 /** Each character is one wide, an emoji too. */
-const font = { getGlyphIDs: (text: string) => [...text].map(() => 7), getGlyphWidths: (glyphs: number[]) => glyphs.map(() => 1) };
+const letters = { width: (text: string) => [...text].length };
 
 test.each([
   { text: '', lines: [''] },
@@ -13,5 +13,5 @@ test.each([
   { text: 'worries\ngo', max: 1, lines: ['…'] },
   { text: 'one\n\ntwo', max: 2, lines: ['one', '…'] },
 ])('$text', ({ text, max, lines }) => {
-  expect(wrapText(font, text, 6, max)).toEqual(lines);
+  expect(wrapText(letters, text, 6, max)).toEqual(lines);
 });

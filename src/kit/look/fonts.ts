@@ -18,3 +18,5 @@ export const FONTS = {
   Manrope_700Bold,
   Manrope_800ExtraBold,
 };
+
+export type FontName = keyof typeof FONTS;
