@@ -15,6 +15,8 @@ const TABLES = {
     categoryThumbs: 'assets/images/thumbs/categories',
     heroPictures: 'assets/images/hero',
     scenePictures: 'assets/images/scenes',
+    /** What mini-apps put their own scenes together from. */
+    artPictures: 'assets/images/art',
     texturePictures: 'assets/textures',
   },
   sounds: {
