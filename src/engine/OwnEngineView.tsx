@@ -1,20 +1,32 @@
-import { type ComponentType, useEffect, useState } from 'react';
-import { type StyleProp, View, type ViewStyle } from 'react-native';
-import { loadPond, type OpenGame, useOwnEngine } from '.';
+import { type ComponentType, useEffect, useMemo, useState } from 'react';
+import { type StyleProp, useWindowDimensions, View, type ViewStyle } from 'react-native';
+import { AreaContext } from '@/kit/frame/area';
+import { type OpenGame, useOwnEngine } from '.';
+import { loadGame } from './games';
 import { reportStatus } from './inbox';
 
-/** Where our engine draws the open game. */
+/** Where our engine draws the open game. A game has the whole window, under the app's buttons. */
 export function OwnEngineView({ style }: { style?: StyleProp<ViewStyle> }) {
   const game = useOwnEngine((s) => s.game);
-  const [Pond, setPond] = useState<ComponentType<OpenGame>>();
+  const [loaded, setLoaded] = useState<{ id: string; Game: ComponentType<OpenGame> }>();
+  const { width, height } = useWindowDimensions();
+  const area = useMemo(() => ({ width, height }), [width, height]);
 
   useEffect(() => {
     if (!game) return;
-    loadPond().then(
-      (module) => setPond(() => module.Pond),
+    loadGame(game.id).then(
+      ({ default: Game }) => setLoaded({ id: game.id, Game }),
       () => reportStatus(game.inbox, 'error', game.name),
     );
   }, [game]);
 
-  return <View style={style}>{game && Pond && <Pond key={game.visit} {...game} />}</View>;
+  return (
+    <View style={style}>
+      {game && loaded?.id === game.id && (
+        <AreaContext.Provider value={area}>
+          <loaded.Game key={game.visit} {...game} />
+        </AreaContext.Provider>
+      )}
+    </View>
+  );
 }

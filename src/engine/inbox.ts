@@ -36,7 +36,11 @@ export function reportStatus(inbox: string, state: 'ready' | 'error', game: stri
   quietly(() => files.write(`${inbox}/status`, `${state} ${game}\n`));
 }
 
-export type Result = { complete: string } | { perf: string; fps: number; worst_ms: number };
+export type Result =
+  | { complete: string; item?: string }
+  | { key: string; score: number; lower?: boolean }
+  | { count: string; n: number }
+  | { perf: string; fps: number; worst_ms: number };
 
 export function leaveResult(inbox: string, result: Result) {
   quietly(() => files.append(`${inbox}/best.jsonl`, `${JSON.stringify(result)}\n`));
@@ -51,5 +55,22 @@ export function leaveSnapshot(inbox: string, game: string, dark: boolean, jpeg: 
   quietly(() => {
     files.makeFolder(`${inbox}/snap`);
     files.writePicture(snapshotPath(inbox, game, dark), jpeg);
+  });
+}
+
+const savePath = (inbox: string, game: string) => `${inbox}/saves/${game}.json`;
+
+/** What a game kept at its last visit; nothing if that cannot be read. */
+export function readSave(inbox: string, game: string): object | undefined {
+  try {
+    const save = JSON.parse(files.read(savePath(inbox, game)));
+    return typeof save === 'object' && save ? save : undefined;
+  } catch {}
+}
+
+export function writeSave(inbox: string, game: string, save: object) {
+  quietly(() => {
+    files.makeFolder(`${inbox}/saves`);
+    files.write(savePath(inbox, game), JSON.stringify(save));
   });
 }

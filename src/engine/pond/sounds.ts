@@ -1,6 +1,4 @@
-import { playNote } from '@/kit/sound/sound';
-import { haptics } from '@/kit/touch/haptics';
-import type { HostSettings } from '@/platform/engine.types';
+import type { useGame } from '../stage/useGame';
 import type { PondEvent } from './sim';
 
 /** Notes that sound well in any order: C D E G A, over two octaves and up to the third C. */
@@ -11,16 +9,13 @@ export const POND_SOUNDS = [...KALIMBA.map((note) => `kalimba-${note}`), ...CHIM
 
 const at = (scale: number[], pitch: number) => scale[Math.round(pitch * (scale.length - 1))];
 
-/** Lets an event be heard and felt, as far as the user wants that. */
-export function answer({ what, pitch, loud }: PondEvent, host: HostSettings) {
-  if (host.sound) {
-    if (what === 'open') playNote('chime', at(CHIME, pitch), { volume: 0.04 + 0.12 * loud });
-    else if (what === 'gather') playNote('bowl', 1, { volume: 0.6 });
-    else playNote('kalimba', at(KALIMBA, pitch), { volume: 0.5 * loud });
-  }
-  if (host.haptics) {
-    if (what === 'touch') haptics.soft();
-    else if (what === 'stroke') haptics.selection();
-    else if (what === 'gather') haptics.success();
-  }
+/** Lets an event be heard and felt. */
+export function answer({ what, pitch, loud }: PondEvent, { note, feel }: Pick<ReturnType<typeof useGame>, 'note' | 'feel'>) {
+  if (what === 'open') note('chime', at(CHIME, pitch), { volume: 0.04 + 0.12 * loud });
+  else if (what === 'gather') note('bowl', 1, { volume: 0.6 });
+  else note('kalimba', at(KALIMBA, pitch), { volume: 0.5 * loud });
+
+  if (what === 'touch') feel('soft');
+  else if (what === 'stroke') feel('selection');
+  else if (what === 'gather') feel('success');
 }

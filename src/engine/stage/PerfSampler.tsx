@@ -1,6 +1,6 @@
 import { useFrameCallback, useSharedValue } from 'react-native-reanimated';
 import { scheduleOnRN } from 'react-native-worklets';
-import { leaveResult } from './inbox';
+import { leaveResult } from '../inbox';
 
 /** Leaves a sample of how smoothly a game runs, every few seconds. */
 export function PerfSampler({ game, inbox, seconds }: { game: string; inbox: string; seconds: number }) {

@@ -1,0 +1,84 @@
+import { ImageFormat, type SkCanvas, Skia } from '@shopify/react-native-skia';
+import { type ReactNode, useEffect, useRef, useState } from 'react';
+import { StyleSheet } from 'react-native';
+import Animated from 'react-native-reanimated';
+import { useArea } from '@/kit';
+import { fadeIn } from '@/kit/look/motion';
+import type { OpenGame } from '..';
+import { hasSnapshot, leaveSnapshot, reportStatus } from '../inbox';
+import { PerfSampler } from './PerfSampler';
+
+export type StageProps = {
+  game: OpenGame;
+  /** Whether the game can be seen: its art is painted, its first picture stands. */
+  ready: boolean;
+  /** Draws the game as it stands, for the picture that covers its next opening. Points, like the window. */
+  portrait?: (canvas: SkCanvas) => void;
+  children: ReactNode;
+};
+
+/** Around every game: it fades in, says when it stands, and leaves a picture of itself for its next opening. */
+export function Stage({ game, ready, portrait, children }: StageProps) {
+  const { name, inbox, dark, host } = game;
+  // Under its own picture from the last visit it has to stand there at once.
+  const [entering] = useState(() => (hasSnapshot(inbox, name, dark) ? undefined : fadeIn(400)));
+
+  useEffect(() => {
+    if (!ready) return;
+    // After two frames, so that the game is there when the app takes its picture away.
+    let frame = requestAnimationFrame(() => {
+      frame = requestAnimationFrame(() => reportStatus(inbox, 'ready', name));
+    });
+    return () => cancelAnimationFrame(frame);
+  }, [ready, inbox, name]);
+
+  usePortrait(game, ready, portrait);
+
+  return (
+    <Animated.View entering={entering} style={StyleSheet.absoluteFill}>
+      {children}
+      {host.perf_every && <PerfSampler game={name} inbox={inbox} seconds={host.perf_every} />}
+    </Animated.View>
+  );
+}
+
+/** Pixels for each point: it is seen for a moment. */
+const SCALE = 0.75;
+const SETTLED_MS = 1500;
+const BETWEEN_MS = 20_000;
+
+/** Taken while the game is open: at its end the drawing thread may have let go of the art already. */
+function usePortrait({ name, inbox, dark }: OpenGame, ready: boolean, portrait: StageProps['portrait']) {
+  const { width, height } = useArea();
+  const newest = useRef(portrait);
+  useEffect(() => {
+    newest.current = portrait;
+  });
+  useEffect(() => {
+    if (!ready || width <= 0) return;
+    const take = () => {
+      const jpeg = newest.current && paintPortrait(width, height, newest.current);
+      if (jpeg) leaveSnapshot(inbox, name, dark, jpeg);
+    };
+    const first = setTimeout(take, SETTLED_MS);
+    const later = setInterval(take, BETWEEN_MS);
+    return () => {
+      clearTimeout(first);
+      clearInterval(later);
+    };
+  }, [ready, width, height, inbox, name, dark]);
+}
+
+function paintPortrait(width: number, height: number, draw: (canvas: SkCanvas) => void) {
+  const surface = Skia.Surface.Make(Math.round(width * SCALE), Math.round(height * SCALE));
+  if (!surface) return;
+  const canvas = surface.getCanvas();
+  canvas.scale(SCALE, SCALE);
+  draw(canvas);
+  surface.flush();
+  const image = surface.makeImageSnapshot();
+  const jpeg = image.encodeToBase64(ImageFormat.JPEG, 80);
+  image.dispose();
+  surface.dispose();
+  return jpeg;
+}
