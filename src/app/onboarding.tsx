@@ -1,1 +1,4 @@
-export { Onboarding as default } from '@/onboarding/Onboarding';
+import { Onboarding } from '@/onboarding/Onboarding';
+import { guarded } from '@/play/Boundary';
+
+export default guarded(Onboarding);

@@ -1,1 +1,5 @@
-export { Settings as default } from '@/settings/SettingsScreen';
+import { leave } from '@/kit/frame/leave';
+import { guarded } from '@/play/Boundary';
+import { Settings } from '@/settings/SettingsScreen';
+
+export default guarded(Settings, leave);

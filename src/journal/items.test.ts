@@ -46,7 +46,7 @@ test.each([
   [thought({ balanced: 'One train', emotion: 'sad' }), 'Thought record', 'One train'],
   [thought({ emotion: 'sad' }), 'Thought record', 'sad'],
   [thought({}), 'Thought record', 'Reflected on a thought'],
-  [stress({}), 'Moderate stress · 20/40', 'Perceived Stress Scale'],
+  [stress({}), 'Moderate stress · 20/40', 'Stress Check'],
   [stress({ score: 3, max: 3, kind: 'sos-calm' }), 'High stress · 3/3', 'SOS Calm'],
 ])('%j', (item, title, preview) => {
   expect([titleOf(item), previewOf(item)]).toEqual([title, preview]);

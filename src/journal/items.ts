@@ -167,7 +167,7 @@ export function stressChange(newest: StressCheckEntry, before: StressCheckEntry)
   return change < 0 ? 'Lower than last time' : 'Higher than last time';
 }
 
-export const stressKindLabel = (kind: string) => (kind === 'pss-10' ? 'Perceived Stress Scale' : (APP_BY_ID[kind]?.title ?? kind));
+export const stressKindLabel = (kind: string) => (kind === 'pss-10' ? 'Stress Check' : (APP_BY_ID[kind]?.title ?? kind));
 
 export const kindColor = ({ kind, data }: JournalItem, theme: Theme) =>
   kind === 'mood' ? moodOf(data.mood).color : theme[KINDS[kind].tone];

@@ -26,7 +26,9 @@ export function Onboarding() {
   const theme = useTheme();
   const insets = useSafeAreaInsets();
   const [step, setStep] = useState<'welcome' | 'you'>('welcome');
-  const [name, setName] = useState(() => useSettings.getState().name);
+  const [typed, setTyped] = useState<string>();
+  const stored = useSettings((s) => s.name);
+  const name = typed ?? stored;
   const [goals, setGoals] = useGoals();
   useSavedRead(); // so that Today is all there when it comes
 
@@ -47,7 +49,7 @@ export function Onboarding() {
     haptics.success();
     Keyboard.dismiss();
     track('onboarding_step', { step: 'done', skipped: step === 'welcome', goals, namedSelf: kept !== '' });
-    useSettings.getState().set({ onboarded: true, name: kept });
+    useSettings.getState().set({ onboarded: true, ...(typed !== undefined && { name: kept }) });
     router.replace('/');
   }
 
@@ -57,7 +59,7 @@ export function Onboarding() {
         <Button haptic={false} variant="tertiary" label="Skip" color={theme.textDim} onPress={finish} />
       </View>
       <AboveKeyboard>
-        {step === 'welcome' ? <Welcome /> : <AboutYou name={name} onName={setName} goals={goals} onGoals={setGoals} />}
+        {step === 'welcome' ? <Welcome /> : <AboutYou name={name} onName={setTyped} goals={goals} onGoals={setGoals} />}
       </AboveKeyboard>
       <View style={styles.footer}>
         {step === 'welcome' ? (

@@ -6,6 +6,12 @@ let ready: Promise<void> | undefined;
 
 /** Skia's modules take the global CanvasKit when they are first evaluated, so nothing that draws may be opened before this resolves. */
 export function canvasReady() {
-  ready ??= LoadSkiaWeb({ locateFile: () => wasm }).then(() => freeCanvasMemory(CanvasKit));
+  ready ??= LoadSkiaWeb({ locateFile: () => wasm }).then(
+    () => freeCanvasMemory(CanvasKit),
+    (error) => {
+      ready = undefined; // the next one to ask tries again
+      throw error;
+    },
+  );
   return ready;
 }

@@ -1,17 +1,14 @@
-import { Component, type ReactNode } from 'react';
+import { Component, type ComponentType, type ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Button, layout, space, T, useTheme } from '@/kit';
+import { beginWithout, SavedKeys } from '@/kit/memory/savedState';
 
-type Props = {
-  /** Runs before the children are tried again. */
-  onRetry: () => void;
-  onClose: () => void;
-  children: ReactNode;
-};
+type Props = { onClose?: () => void; children: ReactNode };
 
-/** Keeps a mini-app that fails from taking the app with it. */
-export class Boundary extends Component<Props, { failed: boolean }> {
-  state = { failed: false };
+/** Keeps a screen that fails from taking the app with it. */
+export class Boundary extends Component<Props, { failed: boolean; retried: boolean }> {
+  state = { failed: false, retried: false };
+  private readonly savedKeys = new Set<string>();
 
   static getDerivedStateFromError() {
     return { failed: true };
@@ -21,17 +18,40 @@ export class Boundary extends Component<Props, { failed: boolean }> {
     console.log('[mini-app crash]', error);
   }
 
-  retry = () => {
-    this.props.onRetry();
-    this.setState({ failed: false });
+  retry = () => this.setState({ failed: false, retried: true });
+
+  beginAnew = () => {
+    beginWithout(this.savedKeys);
+    this.retry();
   };
 
   render() {
-    return this.state.failed ? <Crash onRetry={this.retry} onClose={this.props.onClose} /> : this.props.children;
+    const { failed, retried } = this.state;
+    const { onClose, children } = this.props;
+    if (!failed) return <SavedKeys.Provider value={this.savedKeys}>{children}</SavedKeys.Provider>;
+    const blamed = retried && this.savedKeys.size > 0; // what saves nothing fails for another reason
+    return <Crash onRetry={this.retry} onBeginAnew={blamed ? this.beginAnew : undefined} onClose={onClose} />;
   }
 }
 
-export function Crash({ onRetry, onClose }: { onRetry: () => void; onClose: () => void }) {
+/** A screen whose failure leaves the others usable. */
+export const guarded = <ScreenProps extends object>(Screen: ComponentType<ScreenProps>, onClose?: () => void) =>
+  function Guarded(props: ScreenProps) {
+    return (
+      <Boundary onClose={onClose}>
+        <Screen {...props} />
+      </Boundary>
+    );
+  };
+
+type CrashProps = {
+  onRetry: () => void;
+  /** Offered when trying again didn't help. */
+  onBeginAnew?: () => void;
+  onClose?: () => void;
+};
+
+export function Crash({ onRetry, onBeginAnew, onClose }: CrashProps) {
   const theme = useTheme();
   return (
     <View style={[styles.crash, { backgroundColor: theme.bg }]}>
@@ -39,10 +59,13 @@ export function Crash({ onRetry, onClose }: { onRetry: () => void; onClose: () =
         This one needs a breather
       </T>
       <T dim style={styles.reason}>
-        Something went wrong while opening it.
+        {onBeginAnew
+          ? 'It still doesn’t open. It may help to begin without what it has saved. That stays on this phone, set aside.'
+          : 'Something went wrong while opening it.'}
       </T>
       <Button label="Try again" size="lg" full onPress={onRetry} />
-      <Button label="Close" variant="tertiary" full onPress={onClose} />
+      {onBeginAnew && <Button label="Begin without it" variant="secondary" size="lg" full onPress={onBeginAnew} />}
+      {onClose && <Button label="Close" variant="tertiary" full onPress={onClose} />}
     </View>
   );
 }

@@ -1,10 +1,10 @@
 import { useNavigation } from 'expo-router';
-import { type ComponentType, Suspense, useEffect, useRef, useState } from 'react';
+import { Suspense, useEffect, useRef, useState } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { APP_BY_ID } from '@/catalog';
+import { screenOf } from '@/catalog/screens';
 import type { CatalogEntry } from '@/catalog/types';
 import { AreaProvider, MiniAppContext, useTheme } from '@/kit';
-import { onCanvas } from '@/kit/canvas/onCanvas';
 import { leave } from '@/kit/frame/leave';
 import { keepAwake } from '@/platform/keepAwake';
 import { Boundary, Crash } from './Boundary';
@@ -24,12 +24,8 @@ function Play({ app }: { app: CatalogEntry }) {
   const { question, answered } = useVisit(app);
   return (
     <MiniAppContext.Provider value={app}>
-      <Boundary onRetry={() => screens.delete(app.id)} onClose={leave}>
-        <Suspense fallback={<Loading />}>
-          <AreaProvider>
-            <MiniApp app={app} />
-          </AreaProvider>
-        </Suspense>
+      <Boundary onClose={leave}>
+        <MiniApp app={app} />
       </Boundary>
       <HelpSheet appId={app.id} before={question?.before} visible={!!question} onDone={answered} />
     </MiniAppContext.Provider>
@@ -69,13 +65,15 @@ function useVisit(app: CatalogEntry) {
   return { question, answered };
 }
 
-/** The screens that were opened since the app started: their code loads once. */
-const screens = new Map<string, ComponentType>();
-
 function MiniApp({ app }: { app: CatalogEntry }) {
-  const Screen = screens.get(app.id) ?? onCanvas(app.load);
-  screens.set(app.id, Screen);
-  return <Screen />;
+  const [Screen] = useState(() => screenOf(app));
+  return (
+    <Suspense fallback={<Loading />}>
+      <AreaProvider>
+        <Screen />
+      </AreaProvider>
+    </Suspense>
+  );
 }
 
 function Loading() {

@@ -32,6 +32,7 @@ test.each([
   { to: 'somebody with a weekly one', settings: { weeklyOn: true }, offers: true },
   { to: 'somebody who was asked 13 days ago', settings: { reminderOfferedAt: now.getTime() - 13 * DAY }, offers: false },
   { to: 'somebody who was asked 14 days ago', settings: { reminderOfferedAt: now.getTime() - 14 * DAY }, offers: true },
+  { to: 'somebody who was asked on a wrong date', settings: { reminderOfferedAt: now.getTime() + DAY }, offers: true },
   { to: 'somebody who ignored reminders', paused: true, offers: false },
 ])('a reminder is offered to $to: $offers', ({ moods = HELPED, settings, paused = false, offers }) => {
   useSettings.setState({ ...useSettings.getInitialState(), ...settings }, true);

@@ -1,6 +1,7 @@
 import { useJournal, useSettings } from '@/kit';
 import { track } from '@/kit/memory/events';
 import type { MoodEntry } from '@/kit/memory/journal';
+import { sinceNoted } from '@/kit/memory/noted';
 import type { ReminderCue } from '@/kit/memory/settings';
 import { cueNear, OFFER_GAP, useReminderLog } from '@/reminders';
 
@@ -16,7 +17,7 @@ export function reminderOffer(): ReminderOffer | undefined {
     !reminderOn &&
     !puzzleOn &&
     !useReminderLog.getState().paused &&
-    now.getTime() - reminderOfferedAt >= OFFER_GAP &&
+    sinceNoted(reminderOfferedAt, now.getTime()) >= OFFER_GAP &&
     useJournal.getState().moods.filter(helped).length >= 2;
   if (!wanted) return undefined;
   const offer = cueNear(now.getHours() * 60 + now.getMinutes());

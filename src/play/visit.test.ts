@@ -4,9 +4,13 @@ import { setBackgroundAudio, useJournal, useSettings, useStats } from '@/kit';
 import { useEvents } from '@/kit/memory/events';
 import { useProgress } from '@/kit/memory/progress';
 import type { SettingsState } from '@/kit/memory/settings';
+import { health } from '@/platform/health';
+import { go } from '../../tests/fakeForeground';
 import { asksForHelp, endVisit, startVisit } from './visit';
 
 jest.mock('expo-router', () => ({ router: { push: jest.fn() } }));
+jest.mock('@/platform/foreground', () => jest.requireActual('../../tests/fakeForeground'));
+jest.mock('@/platform/health', () => ({ health: { ready: async () => true, writeSession: jest.fn(async () => {}) } }));
 jest.mock('@/kit/sound/sound', () => ({ ...jest.requireActual('@/kit/sound/sound'), setBackgroundAudio: jest.fn() }));
 jest.useFakeTimers({ now: new Date(2026, 11, 17, 10) });
 
@@ -66,6 +70,27 @@ test('a visit is booked with the mood before it and with what was completed', ()
     ['session_start', about],
     ['session_end', { ...about, fgMs: 5_000, completed: true }],
   ]);
+});
+
+test('what has been played is booked when the app is left, and stays one visit', async () => {
+  useSettings.setState({ healthOn: true });
+  const booked = () => useStats.getState().plays['box-breathing'];
+  const visit = startVisit(app('box-breathing'));
+  jest.advanceTimersByTime(600_000);
+  go('background');
+  expect(booked()).toMatchObject({ count: 1, totalMs: 600_000 });
+  jest.advanceTimersByTime(HOUR);
+  go('active');
+  jest.setSystemTime(Date.now() + 365 * 24 * HOUR); // the network tells the phone its date
+  jest.advanceTimersByTime(30_000);
+  endVisit(visit);
+  go('background');
+  expect(booked()).toMatchObject({ count: 1, totalMs: 630_000 });
+
+  await jest.advanceTimersByTimeAsync(0);
+  const written = jest.mocked(health.writeSession).mock.calls.map(([from, to]) => to.getTime() - from.getTime());
+  expect(written).toEqual([600_000, 30_000]);
+  go('active');
 });
 
 test('a sleep sound may play on in the dark again once the mini-app above it has closed', () => {

@@ -3,6 +3,8 @@ import type { CatalogEntry } from '@/catalog/types';
 import { drainInbox, foregroundMs, setBackgroundAudio, useJournal, useSettings, useStats } from '@/kit';
 import { track } from '@/kit/memory/events';
 import { useProgress } from '@/kit/memory/progress';
+import type { BookedVisit } from '@/kit/memory/stats';
+import { onForegroundChange } from '@/platform/foreground';
 import { logMindful } from './mindful';
 import { type OpenFrom, takeOpenFrom } from './open';
 
@@ -10,11 +12,16 @@ import { type OpenFrom, takeOpenFrom } from './open';
 export type Visit = {
   app: CatalogEntry;
   from: OpenFrom;
+  /** On the clock of `foregroundMs`. */
   startedAt: number;
   completionsBefore: number;
   moodBefore?: number;
   /** Whether "Did that help?" has been asked. */
   asked: boolean;
+  booked?: BookedVisit;
+  /** How much of it Health Connect knows. */
+  mindfulMs: number;
+  stopWatching: () => void;
 };
 
 /** A mini-app can open another on top of itself. The newest is last. */
@@ -26,20 +33,24 @@ const letSleepSoundOn = () => setBackgroundAudio(visits.at(-1)?.app.category ===
 const completionsOf = (id: string) => useProgress.getState().completions[id]?.count ?? 0;
 
 export function startVisit(app: CatalogEntry) {
-  const startedAt = Date.now();
   const visit: Visit = {
     app,
     from: takeOpenFrom(),
-    startedAt,
+    startedAt: foregroundMs(),
     completionsBefore: completionsOf(app.id),
-    moodBefore: recentCheckin(useJournal.getState().moods, startedAt),
+    moodBefore: recentCheckin(useJournal.getState().moods, Date.now()),
     asked: false,
+    mindfulMs: 0,
+    // Android may end an app that was left, and nobody hears of it.
+    stopWatching: onForegroundChange((state) => state !== 'active' && book(visit)),
   };
   visits.push(visit);
   letSleepSoundOn();
   track('session_start', { appId: app.id, category: app.category, from: visit.from });
   return visit;
 }
+
+const lengthOf = ({ startedAt }: Visit) => foregroundMs() - startedAt;
 
 /** Whether to ask "Did that help?" now that the user wants to leave. Says yes once. */
 export function asksForHelp(visit: Visit) {
@@ -54,7 +65,7 @@ export function asksForHelp(visit: Visit) {
       enabled: askAfterPlay,
       lastAsk: lastHelpAsk,
       now,
-      foregroundMs: foregroundMs(visit.startedAt),
+      foregroundMs: lengthOf(visit),
       completed: completed(visit),
     });
   if (asks) {
@@ -68,13 +79,23 @@ const completed = ({ app, completionsBefore }: Visit) => completionsOf(app.id) >
 
 const MINDFUL: readonly string[] = ['breathe', 'meditate', 'sleep'];
 
+/** Books what has been played so far. */
+function book(visit: Visit) {
+  const { app, completionsBefore, booked, mindfulMs } = visit;
+  const ms = lengthOf(visit);
+  visit.booked = useStats.getState().recordSession(app.id, ms, completionsBefore, booked);
+  const minutes = ms / 60_000;
+  if (!MINDFUL.includes(app.category) || minutes < 1) return;
+  const now = Date.now();
+  logMindful(minutes, new Date(now - (ms - mindfulMs)), new Date(now));
+  visit.mindfulMs = ms;
+}
+
 export function endVisit(visit: Visit) {
-  const { app, from, startedAt } = visit;
+  const { app, from } = visit;
+  visit.stopWatching();
   visits.splice(visits.indexOf(visit), 1);
   letSleepSoundOn();
-  const now = Date.now();
-  useStats.getState().recordSession(app.id, now - startedAt);
-  const fgMs = foregroundMs(startedAt);
-  if (MINDFUL.includes(app.category)) logMindful(fgMs / 60_000, new Date(now - fgMs), new Date(now));
-  track('session_end', { appId: app.id, category: app.category, from, fgMs, completed: completed(visit) });
+  book(visit);
+  track('session_end', { appId: app.id, category: app.category, from, fgMs: lengthOf(visit), completed: completed(visit) });
 }

@@ -5,7 +5,6 @@ export * from './plan';
 export {
   allowReminders,
   answerInBackground,
-  anyReminderOn,
   notifPermission,
   onResponse,
   openNotificationSettings,

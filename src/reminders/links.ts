@@ -1,8 +1,9 @@
-import { APP_BY_ID, BROWSE, dailyPlan, hasTag } from '@/catalog';
-import { jsonStorage } from '@/kit/memory/jsonStorage';
+import { APP_BY_ID, BROWSE, hasTag } from '@/catalog';
 import type { ReminderCue } from '@/kit/memory/settings';
-import { hashSeed, rng } from '@/kit/numbers/random';
+import { hashSeed } from '@/kit/numbers/random';
 import { dayKey } from '@/kit/time/days';
+import { planOf, stateOf } from '@/today/plan';
+import { readCalmPlan, readGoals } from '@/today/saved';
 import type { LinkFor, ReminderLink } from './plan';
 
 /** The puzzles that are new every day. */
@@ -12,18 +13,12 @@ const SLOT_OF_CUE = { coffee: 'unwind', bed: 'unwind', lunch: 'play', home: 'pla
 
 const opening = (id: string): ReminderLink | undefined => APP_BY_ID[id] && { url: `/play/${id}`, app: APP_BY_ID[id].title };
 
-const readSaved = (key: string) => jsonStorage.read(`ombri.save.${key}`).catch(() => undefined);
-
 /** Tells where a reminder of a kind and day leads. A daily one opens what Today's plan shows at that moment of the day. */
 export async function linker(cue: ReminderCue): Promise<LinkFor> {
-  const savedGoals = await readSaved('onboarding-goals');
-  const goals: string[] = Array.isArray(savedGoals) ? savedGoals : [];
-  const shuffled = ((await readSaved('calm-plan')) ?? {}) as { day?: string; swaps?: Record<string, number> };
+  const [goals, saved] = await Promise.all([readGoals(), readCalmPlan()]);
 
   function pickOf(date: Date): ReminderLink {
-    const key = dayKey(date);
-    const swaps = shuffled.day === key ? shuffled.swaps : undefined;
-    const plan = dailyPlan(BROWSE, goals, rng(hashSeed(`${key}:calm-plan`)), swaps);
+    const plan = planOf(stateOf(dayKey(date), saved), goals);
     const slot = SLOT_OF_CUE[cue] ?? plan[date.getDate() % Math.max(1, plan.length)]?.slot.key;
     const pick = plan.find((other) => other.slot.key === slot) ?? plan[0];
     return (pick && opening(pick.def.id)) ?? { url: '/' };

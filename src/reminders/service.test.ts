@@ -146,6 +146,20 @@ test('three unanswered in a row pause the reminders until someone answers or res
   expect(useSettings.getState()).toMatchObject({ reminderOn: false, welcomeBackOn: false });
 });
 
+test('a date that was wrong for a moment pauses nothing', async () => {
+  await begin({ reminderOn: true });
+  const planned = pending();
+  expect(planned).toHaveLength(3);
+  jest.setSystemTime(new Date(2031, 0, 1));
+  await syncReminders();
+  expect(useReminderLog.getState()).toMatchObject({ paused: true, ignored: 3 });
+
+  jest.setSystemTime(at(17, 11));
+  await syncReminders();
+  expect(useReminderLog.getState()).toMatchObject({ paused: false, ignored: 0, sent: [] });
+  expect(pending()).toEqual(planned);
+});
+
 test('without the permission nothing is planned', async () => {
   phone.permission = async () => ({ granted: false, canAsk: false });
   await begin({ reminderOn: true });

@@ -2,7 +2,7 @@ import { type Href, router } from 'expo-router';
 import { markOpenSource, track } from '@/kit/memory/events';
 import { jsonStorage } from '@/kit/memory/jsonStorage';
 import { whenLoaded } from '@/kit/memory/persisted';
-import { type ReminderCue, useSettings } from '@/kit/memory/settings';
+import { anyReminderOn, type ReminderCue, useSettings } from '@/kit/memory/settings';
 import { useStats } from '@/kit/memory/stats';
 import { dayKey, lastDays, midnight, mondayOf } from '@/kit/time/days';
 import { onForegroundChange } from '@/platform/foreground';
@@ -11,7 +11,7 @@ import type { NotificationResponse, Notifications } from '@/platform/notificatio
 import { routesReady } from '@/start/routes';
 import type { ReminderType } from './copy';
 import { linker } from './links';
-import { type PendingReminder, type ReminderLog, useReminderLog } from './log';
+import { NONE_IGNORED, type PendingReminder, type ReminderLog, useReminderLog, withoutAhead } from './log';
 import { copyIndex, fill, IGNORE_AFTER, IGNORE_LIMIT, lineFor, type PlannedReminder, planReminders, settle, WEEK_MS } from './plan';
 import { canSnoozeLater, clampAwake, type SnoozeAction, snoozeAt } from './times';
 
@@ -32,9 +32,6 @@ const TOMORROW = { id: 'tomorrow', title: 'Tomorrow' };
 type ReminderPayload = { url: string; type: ReminderType; copyId: string };
 
 const hourOf = (at: number) => new Date(at).getHours();
-
-export const anyReminderOn = (settings = useSettings.getState()) =>
-  settings.reminderOn || settings.puzzleOn || settings.windDownOn || settings.weeklyOn || settings.welcomeBackOn;
 
 // --- permission
 
@@ -123,7 +120,8 @@ async function syncNow() {
   await Promise.all([whenLoaded(useReminderLog), whenLoaded(useStats), whenLoaded(useSettings)]);
 
   const now = Date.now();
-  const log = useReminderLog.getState();
+  const stored = useReminderLog.getState();
+  const log = withoutAhead(stored, now);
   const settings = useSettings.getState();
   const { days } = useStats.getState();
   const visited = (day: string) => (days[day]?.sessions ?? 0) > 0;
@@ -136,6 +134,8 @@ async function syncNow() {
   }
   const sent = [...log.sent, ...settled.sent].filter((at) => now - at < WEEK_MS);
   const snooze = log.snooze && log.snooze.at > now ? log.snooze : null;
+  const { ignored } = settled;
+  const ignoredAt = ignored > 0 ? [...log.ignoredAt, ...settled.sent.map(() => now)].slice(-ignored) : [];
 
   let plan: PlannedReminder[] = [];
   if (anyReminderOn(settings) && (await notifPermission()) === 'granted') {
@@ -146,7 +146,7 @@ async function syncNow() {
       prefs: { ...settings, weeklyOn: settings.weeklyOn && activeThisWeek },
       visitedToday: visited(dayKey(today)),
       sent,
-      ignored: settled.ignored,
+      ignored,
       paused,
       snooze,
       link: await linker(settings.reminderCue),
@@ -155,14 +155,14 @@ async function syncNow() {
   const pending = await showPlan(notifications, plan, log.pending);
 
   const latest = useReminderLog.getState();
-  if (latest === log) {
-    useReminderLog.setState({ pending, sent, opened: [], ignored: settled.ignored, paused, snooze });
+  if (latest === stored) {
+    useReminderLog.setState({ pending, sent, opened: [], ignored, ignoredAt, paused, snooze });
     return;
   }
   // Someone answered a reminder, or changed their mind about them, while the phone was busy: that holds, and asks for a new plan.
   useReminderLog.setState({
     pending,
-    sent: latest.sent === log.sent ? sent : latest.sent,
+    sent: latest.sent === stored.sent ? sent : latest.sent,
     opened: latest.opened.filter((id) => !log.opened.includes(id)),
   });
   syncReminders();
@@ -177,7 +177,7 @@ export function syncReminders() {
 }
 
 export function resumeReminders() {
-  useReminderLog.setState({ paused: false, ignored: 0 });
+  useReminderLog.setState(NONE_IGNORED);
   track('reminders_resumed');
   return syncReminders();
 }
@@ -185,7 +185,7 @@ export function resumeReminders() {
 /** Switches every kind of reminder off. */
 export function stopReminders() {
   useSettings.setState({ reminderOn: false, puzzleOn: false, windDownOn: false, weeklyOn: false, welcomeBackOn: false });
-  useReminderLog.setState({ paused: false, ignored: 0 });
+  useReminderLog.setState(NONE_IGNORED);
   track('reminders_paused', { reason: 'user' });
   return syncReminders();
 }
@@ -194,6 +194,9 @@ export function stopReminders() {
 
 const text = (value: unknown) => (typeof value === 'string' ? value : '');
 const isSnooze = (action: string): action is SnoozeAction => action === 'later' || action === 'tomorrow';
+
+/** A tap leads on also when the phone cannot tell what it has stored. */
+const LONGEST_MS = 5_000;
 
 /** More than a phone can have to tell again. */
 const ANSWERS_KEPT = 20;
@@ -204,7 +207,7 @@ export async function onResponse(response: NotificationResponse | undefined) {
   const { id, action, deliveredAt, title, body, data } = response;
   const answer = `${id}:${action}:${deliveredAt}`;
   const notifications = await loadNotifications();
-  await Promise.all([whenLoaded(useReminderLog), whenLoaded(useSettings)]);
+  await Promise.all([whenLoaded(useReminderLog, LONGEST_MS), whenLoaded(useSettings, LONGEST_MS)]);
   // From here on nothing waits: whoever brings the same answer again finds it stored, and the new plan under way.
   if (useReminderLog.getState().answers.includes(answer)) return;
   notifications?.clearLastResponse().catch(() => {});
@@ -216,8 +219,7 @@ export async function onResponse(response: NotificationResponse | undefined) {
   const answered = ({ opened, answers }: ReminderLog) => ({
     opened: [...opened, id],
     answers: [...answers, answer].slice(-ANSWERS_KEPT),
-    ignored: 0,
-    paused: false,
+    ...NONE_IGNORED,
   });
   if (!isSnooze(action)) {
     useReminderLog.setState(answered);

@@ -21,8 +21,13 @@ export function NameRow() {
 /** Keeps the name when it goes away, for whatever reason: no word is lost to a back button. */
 function NameEditor({ onDone }: { onDone: () => void }) {
   const [name, setName] = useState(() => useSettings.getState().name);
-  const typed = useRef(name);
-  useEffect(() => () => useSettings.getState().set({ name: asName(typed.current) }), []);
+  const typed = useRef<string>(undefined);
+  useEffect(
+    () => () => {
+      if (typed.current !== undefined) useSettings.getState().set({ name: asName(typed.current) });
+    },
+    [],
+  );
   return (
     <Row
       title="Name"

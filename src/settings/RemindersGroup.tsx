@@ -1,9 +1,8 @@
 import { useEffect, useState } from 'react';
 import { View } from 'react-native';
 import { Button, Group, Row, useSettings } from '@/kit';
-import type { SettingsState } from '@/kit/memory/settings';
+import { anyReminderOn, type SettingsState } from '@/kit/memory/settings';
 import {
-  anyReminderOn,
   CUES,
   fmtClock,
   notifPermission,

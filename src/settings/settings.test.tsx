@@ -15,7 +15,6 @@ const { act, create } = require('react-test-renderer') as {
 
 jest.mock('react-native-safe-area-context', () => jest.requireActual('react-native-safe-area-context/jest/mock').default);
 jest.mock('@/reminders/service', () => ({
-  anyReminderOn: jest.requireActual('@/reminders/service').anyReminderOn,
   notifPermission: jest.fn(),
   startReminders: jest.fn(),
   syncReminders: jest.fn(async () => {}),

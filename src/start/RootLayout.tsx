@@ -1,5 +1,5 @@
 import { useFonts } from 'expo-font';
-import { DarkTheme, DefaultTheme, Stack, ThemeProvider } from 'expo-router';
+import { DarkTheme, DefaultTheme, type ErrorBoundaryProps, Stack, ThemeProvider } from 'expo-router';
 import * as SplashScreen from 'expo-splash-screen';
 import { StatusBar } from 'expo-status-bar';
 import { useEffect } from 'react';
@@ -10,9 +10,12 @@ import { initAudio, useAppTheme, useSettings } from '@/kit';
 import './page';
 import { FONTS } from '@/kit/look/fonts';
 import { DialogHost } from '@/platform/dialogs';
-import { useStoresLoaded } from './loaded';
+import { Crash } from '@/play/Boundary';
+import { useReady } from './loaded';
+import { NotSaving } from './NotSaving';
 import { watchOpens } from './opens';
 import { watchReduceMotion } from './reduceMotion';
+import { startWantedReminders } from './reminders';
 import { announceRoutes } from './routes';
 import { warmUpEngine } from './warmUp';
 
@@ -22,14 +25,18 @@ SplashScreen.preventAutoHideAsync().catch(() => {});
 export function RootLayout() {
   // A font that fails leaves the phone's own.
   const [fontsLoaded, fontError] = useFonts(FONTS);
-  const storesLoaded = useStoresLoaded();
+  const ready = useReady(fontsLoaded || fontError !== null);
 
   useEffect(initAudio, []);
   useEffect(watchReduceMotion, []);
   useEffect(watchOpens, []);
+  useEffect(startWantedReminders, []);
 
-  return storesLoaded && (fontsLoaded || fontError) ? <App /> : null;
+  return ready ? <App /> : null;
 }
+
+/** Where no screen's own error page can help. */
+export const Failed = ({ retry }: ErrorBoundaryProps) => <Crash onRetry={retry} />;
 
 function App() {
   const theme = useAppTheme();
@@ -66,6 +73,7 @@ function App() {
           <Stack.Screen name="settings" options={{ presentation: 'card' }} />
           <Stack.Screen name="onboarding" options={{ presentation: 'fullScreenModal', animation: 'fade', gestureEnabled: false }} />
         </Stack>
+        <NotSaving />
         <DialogHost />
       </ThemeProvider>
     </GestureHandlerRootView>

@@ -5,14 +5,18 @@ import { useProgress } from '@/kit/memory/progress';
 
 /** The history may come late: the app can draw without it. */
 const HISTORY_MS = 2_000;
+/** Whatever the phone is busy with, nobody waits longer for the first screen. What is missing comes when it can be read. */
+const LONGEST_MS = 5_000;
 
-/** Whether the stores hold what they held when the app was last used. A storage that fails ends the wait, too. */
-export function useStoresLoaded() {
-  const [done, setDone] = useState(false);
+/** Whether the app can show itself: the stores hold what they held when it was last used, and its fonts are there. */
+export function useReady(fonts: boolean) {
+  const [stores, setStores] = useState(false);
+  const [late, setLate] = useState(false);
   useEffect(() => {
-    const late = new Promise((resolve) => setTimeout(resolve, HISTORY_MS));
-    const history = Promise.all([whenLoaded(useStats), whenLoaded(useProgress), whenLoaded(useJournal), whenLoaded(useMixer)]);
-    Promise.all([whenLoaded(useSettings), Promise.race([history, late])]).then(() => setDone(true));
+    const history = [useStats, useProgress, useJournal, useMixer].map((store) => whenLoaded<unknown>(store, HISTORY_MS));
+    Promise.all([whenLoaded(useSettings), ...history]).then(() => setStores(true));
+    const timer = setTimeout(() => setLate(true), LONGEST_MS);
+    return () => clearTimeout(timer);
   }, []);
-  return done;
+  return late || (stores && fonts);
 }

@@ -45,6 +45,20 @@ test.describe('a visit', () => {
     await expect(page.getByRole('button', { name: /^Slime\./ })).toBeInViewport();
   });
 
+  test('is booked when the app is left, for the phone may end it there', async ({ page }) => {
+    await page.goto('/play/slime');
+    await expect(page.getByRole('button', { name: 'Close' })).toBeVisible();
+    await page.waitForTimeout(300); // the visit begins just after its screen can be seen
+    await page.clock.fastForward(600_000);
+    await page.evaluate(() => {
+      Object.defineProperty(document, 'visibilityState', { value: 'hidden', configurable: true });
+      document.dispatchEvent(new Event('visibilitychange'));
+    });
+    const booked = async () => ((await stored(page))['ombri.stats']?.plays as Record<string, { count: number; totalMs: number }>)?.slime;
+    await expect.poll(booked).toMatchObject({ count: 1 });
+    expect((await booked()).totalMs).toBeGreaterThanOrEqual(600_000);
+  });
+
   test('an id that nobody knows shows the way back and books nothing', async ({ page }) => {
     await page.goto('/play/constructor');
     await expect(page.getByRole('heading', { name: 'This one needs a breather' })).toBeVisible();

@@ -1,7 +1,11 @@
 import { useLocalSearchParams } from 'expo-router';
 import { CategoryScreen } from '@/category/CategoryScreen';
+import { leave } from '@/kit/frame/leave';
+import { guarded } from '@/play/Boundary';
 
-export default function CategoryRoute() {
+function CategoryRoute() {
   const { id } = useLocalSearchParams<{ id: string }>();
   return <CategoryScreen key={id} id={id} />;
 }
+
+export default guarded(CategoryRoute, leave);

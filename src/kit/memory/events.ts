@@ -1,4 +1,6 @@
 import { dayIndex } from '../time/days';
+import { isTime } from './likeness';
+import { sinceNoted } from './noted';
 import { createPersisted } from './persisted';
 
 export type OpenSource = 'icon' | 'quick_action' | 'notification' | 'widget' | 'deeplink';
@@ -12,11 +14,12 @@ const MAX_EVENTS = 3000;
 const SAME_OPEN_MS = 5000;
 const WEEK_MS = 604_800_000;
 
-export const useEvents = createPersisted<EventLogState>('events', ['events', 'installAt', 'firstOpenAt'], () => ({
-  events: [],
-  installAt: 0,
-  firstOpenAt: 0,
-}));
+export const useEvents = createPersisted<EventLogState>(
+  'events',
+  ['events', 'installAt', 'firstOpenAt'],
+  { events: { n: '', at: isTime } },
+  () => ({ events: [], installAt: 0, firstOpenAt: 0 }),
+);
 
 /** Adds an event to the log, which stays on this phone. */
 export function track(name: string, params?: EventParams) {
@@ -32,7 +35,7 @@ let reportedSource: { source: OpenSource; at: number } | undefined;
 
 export function trackAppOpen(cold: boolean, fallbackSource: OpenSource = 'icon') {
   const now = Date.now();
-  const reported = reportedSource && now - reportedSource.at < SAME_OPEN_MS ? reportedSource.source : undefined;
+  const reported = reportedSource && sinceNoted(reportedSource.at, now) < SAME_OPEN_MS ? reportedSource.source : undefined;
   reportedSource = undefined;
   const { installAt } = useEvents.getState();
   track('app_open', { source: reported ?? fallbackSource, cold, daysSinceInstall: installAt ? dayIndex(installAt, now) : 0 });
@@ -45,7 +48,7 @@ export function markOpenSource(source: OpenSource) {
   const now = Date.now();
   const { events } = useEvents.getState();
   const open = events[latestOpen(events)];
-  if (!open || now - open.at >= SAME_OPEN_MS) {
+  if (!open || sinceNoted(open.at, now) >= SAME_OPEN_MS) {
     reportedSource = { source, at: now };
     return;
   }

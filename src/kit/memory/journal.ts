@@ -1,3 +1,4 @@
+import { isTime, maybe } from './likeness';
 import { createPersisted } from './persisted';
 
 export type MoodLevel = 1 | 2 | 3 | 4 | 5;
@@ -56,11 +57,28 @@ type JournalActions = {
 
 export const uid = () => Date.now().toString(36) + Math.floor(Math.random() * 1_000_000_000).toString(36);
 
+const KEPT = { id: '', at: isTime };
+
+/** What the screens read of each record. */
+const ITEMS = {
+  moods: { ...KEPT, mood: 0, emotions: [''], note: maybe(''), before: maybe(0) },
+  gratitude: { ...KEPT, text: '' },
+  entries: { ...KEPT, text: '', prompt: maybe('') },
+  thoughts: {
+    ...KEPT,
+    ...{ situation: '', thought: '', emotion: '', intensityBefore: 0, distortions: [''] },
+    ...{ evidenceFor: '', evidenceAgainst: '', balanced: '', intensityAfter: 0 },
+  },
+  stressChecks: { ...KEPT, score: 0, max: 0, kind: '' },
+  released: { ...KEPT, method: '' },
+};
+
 const kept = <Fields extends object>(fields: Fields): Fields & Kept => ({ ...fields, id: uid(), at: Date.now() });
 
 export const useJournal = createPersisted<JournalState & JournalActions>(
   'journal',
   ['moods', 'gratitude', 'entries', 'thoughts', 'stressChecks', 'released'],
+  ITEMS,
   (set) => {
     const add = <List extends keyof JournalState>(list: List, record: JournalState[List][number]) =>
       set((s) => ({ [list]: [record, ...s[list]] }) as Partial<JournalState>);

@@ -1,22 +1,67 @@
+import { create } from 'zustand';
 import { isForeground, onForegroundChange } from '@/platform/foreground';
 import { storage } from '@/platform/storage';
 
-/** A value that the storage does not surely hold yet. `again`: it must be written once more when the writes under way have ended. */
-type Parcel = { value: unknown; underway: number; again: boolean; failures: number; retry?: ReturnType<typeof setTimeout> };
+/** A value that the storage does not surely hold yet. */
+type Parcel = {
+  value: unknown;
+  /** Texts that nobody could read and that the value replaces: they are copied first. */
+  unread: readonly string[];
+  underway: number;
+  /** Whether it must be written once more when the writes under way have ended. */
+  again: boolean;
+  failures: number;
+  retry?: ReturnType<typeof setTimeout>;
+};
 
 const parcels = new Map<string, Parcel>();
 const waitingForAll: (() => void)[] = [];
 
-const retryMs = (failures: number) => Math.min(60_000, 500 * 2 ** failures);
+const retryMs = (failures: number) => Math.min(10_000, 500 * 2 ** failures);
+
+/** After so many tries in a row that failed, the user is told. */
+const SILENT_TRIES = 3;
+/** A storage that doesn't answer a question in this time has failed. */
+const ANSWER_MS = 10_000;
+
+const stuck = new Set<string>();
+
+/** Whether what changes is being saved, as far as several tries tell. */
+export const useSaving = create(() => ({ saving: true }));
+
+function reportTries(key: string, failures: number) {
+  if (failures > SILENT_TRIES) stuck.add(key);
+  else stuck.delete(key);
+  const saving = stuck.size === 0;
+  if (saving !== useSaving.getState().saving) useSaving.setState({ saving });
+}
+
+/** Copies a text under the first free key beside its own. */
+async function keepUnread(key: string, text: string) {
+  for (let n = 1; ; n++) {
+    const copy = n === 1 ? `${key}.unread` : `${key}.unread.${n}`;
+    const there = await storage.getItem(copy);
+    if (there === null) return storage.setItem(copy, text);
+    if (there === text) return;
+  }
+}
+
+async function put(key: string, parcel: Parcel) {
+  const text = JSON.stringify(parcel.value);
+  for (const unread of parcel.unread) {
+    await keepUnread(key, unread);
+    parcel.unread = parcel.unread.filter((other) => other !== unread);
+  }
+  await (text === undefined ? storage.removeItem(key) : storage.setItem(key, text));
+}
 
 async function send(key: string, parcel: Parcel) {
-  const text = JSON.stringify(parcel.value);
   clearTimeout(parcel.retry);
+  parcel.retry = undefined;
   // Writes that overlap may land in any order, so the newest value goes once more, on its own.
   parcel.again = parcel.underway > 0;
   parcel.underway++;
-  const write = text === undefined ? storage.removeItem(key) : storage.setItem(key, text);
-  const stored = await write.then(
+  const stored = await put(key, parcel).then(
     () => true,
     () => false,
   );
@@ -25,7 +70,12 @@ async function send(key: string, parcel: Parcel) {
 
   if (!stored) {
     parcel.retry = setTimeout(() => send(key, parcel), retryMs(parcel.failures++));
-  } else if (parcel.again) {
+    reportTries(key, parcel.failures);
+    return;
+  }
+  parcel.failures = 0;
+  reportTries(key, 0);
+  if (parcel.again) {
     send(key, parcel);
   } else {
     parcels.delete(key);
@@ -39,49 +89,72 @@ onForegroundChange((state) => {
   for (const [key, parcel] of parcels) if (parcel.underway === 0 || parcel.again) send(key, parcel);
 });
 
+async function textUnder(key: string) {
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  const silence = new Promise<never>((_, reject) => {
+    timer = setTimeout(() => reject(new Error('The storage does not answer.')), ANSWER_MS);
+  });
+  try {
+    return await Promise.race([storage.getItem(key), silence]);
+  } finally {
+    clearTimeout(timer);
+  }
+}
+
+function parsed(text: string): unknown {
+  try {
+    return JSON.parse(text);
+  } catch {}
+}
+
 /** Values as JSON under keys of the storage. For each key the newest value is written last, and a failed write is made again. */
 export const jsonStorage = {
   /**
    * The value under the key; undefined when there is none. Fails when the storage does.
-   * A text that is not JSON counts as none, once a copy of it is safe under "<key>.unread".
+   * `usable` picks what is of use, and gives the same value back if that is all. Otherwise it takes the place of the stored text,
+   * once a copy of that is safe under a free key: "<key>.unread", then "<key>.unread.2". A text that is not JSON is of no use.
    */
-  async read(key: string): Promise<unknown> {
+  async read<Value = unknown>(key: string, usable = (value: unknown) => value as Value | undefined) {
     const onItsWay = parcels.get(key);
-    if (onItsWay) return onItsWay.value;
-    const text = await storage.getItem(key);
+    if (onItsWay) return onItsWay.value as Value | undefined;
+    const text = await textUnder(key);
     if (text === null) return undefined;
-    try {
-      return JSON.parse(text);
-    } catch {
-      await storage.setItem(`${key}.unread`, text);
-      return undefined;
-    }
+    const found = parsed(text);
+    const value = found === undefined ? undefined : usable(found);
+    if ((found === undefined || value !== found) && !parcels.has(key)) jsonStorage.write(key, value, text);
+    return value;
   },
 
   /** Reads until the storage answers; `onFailure` hears of each try that failed. */
-  async readPatiently(key: string, onFailure: () => void): Promise<unknown> {
+  async readPatiently<Value>(key: string, usable: (value: unknown) => Value | undefined, onFailure = () => {}) {
     for (let failures = 0; ; failures++) {
       try {
-        return await jsonStorage.read(key);
+        const value = await jsonStorage.read(key, usable);
+        reportTries(key, 0);
+        return value;
       } catch {
+        reportTries(key, failures + 1);
         onFailure();
         await new Promise((resolve) => setTimeout(resolve, retryMs(failures)));
       }
     }
   },
 
-  /** Writes without being waited for. Undefined removes what is there. */
-  write(key: string, value: unknown) {
-    const parcel = parcels.get(key) ?? { value, underway: 0, again: false, failures: 0 };
+  /** Writes without being waited for. Undefined removes what is there. An `unread` text is copied to a free key before. */
+  write(key: string, value: unknown, unread?: string) {
+    const parcel = parcels.get(key) ?? { value, unread: [], underway: 0, again: false, failures: 0 };
     parcel.value = value;
+    if (unread !== undefined) parcel.unread = [...parcel.unread, unread];
     parcels.set(key, parcel);
-    if (parcel.underway > 0 && isForeground()) parcel.again = true;
-    else send(key, parcel);
+    if (!isForeground()) send(key, parcel);
+    else if (parcel.underway > 0) parcel.again = true;
+    else if (!parcel.retry) send(key, parcel); // or else it goes with the next try
   },
 
   /** Removes everything the app has stored, and waits until it is gone. */
   async clear() {
     const keys = new Set([...(await storage.keys()), ...parcels.keys()]);
+    for (const parcel of parcels.values()) parcel.unread = [];
     for (const key of keys) if (key.startsWith('ombri.')) jsonStorage.write(key, undefined);
     await jsonStorage.allWritten();
   },

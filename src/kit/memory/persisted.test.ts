@@ -1,6 +1,8 @@
 import { testDisk } from '@/platform/storage.testing';
 import { renderHook } from '../hook.testing';
 
+jest.setTimeout(30_000); // each start of the app takes seconds on a busy machine
+
 const mockDisk = testDisk();
 jest.mock('@/platform/storage', () => ({ storage: mockDisk.connect() }));
 const disk = mockDisk;

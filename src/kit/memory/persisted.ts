@@ -1,21 +1,33 @@
+import { useSyncExternalStore } from 'react';
 import { create, type StateCreator, type StoreApi, type UseBoundStore } from 'zustand';
 import { jsonStorage } from './jsonStorage';
+import { type Likeness, usable } from './likeness';
 
 /** A store whose chosen fields survive restarts. */
 export type PersistedStore<State> = UseBoundStore<StoreApi<State>> & {
   persist: {
-    /** Whether the stored document has been looked for. */
+    /** Whether the store holds what it held when the app was last used. A storage that fails may keep it waiting. */
     hasLoaded(): boolean;
-    /** Calls the listener once the load has finished, at once if it has; returns the way to stop waiting. */
+    /** Calls the listener once it does, at once if it does now; returns the way to stop waiting. */
     onLoaded(listener: (state: State) => void): () => void;
   };
 };
 
-/** What a store holds once its document has been looked for. */
-export const whenLoaded = <State>({ persist }: PersistedStore<State>) =>
+type ListOrMap<Value> = Value extends readonly unknown[] ? true : string extends keyof Value ? true : false;
+
+/** What an item of each list and map must be like for the screens that read it; and single values, where their kind is not enough. */
+type Items<State> = { [Field in keyof State as ListOrMap<State[Field]> extends true ? Field : never]: Likeness } & {
+  [Field in keyof State]?: Likeness;
+};
+
+/** What a store holds once it has loaded, or what it holds then if that takes longer. */
+export const whenLoaded = <State>({ persist, getState }: PersistedStore<State>, longestMs?: number) =>
   new Promise<State>((resolve) => {
     persist.onLoaded(resolve);
+    if (longestMs !== undefined && !persist.hasLoaded()) setTimeout(() => resolve(getState()), longestMs);
   });
+
+export const useLoaded = <State>({ persist }: PersistedStore<State>) => useSyncExternalStore(persist.onLoaded, persist.hasLoaded);
 
 type Change<State> = { next: Partial<State> | ((state: State) => Partial<State>); replace?: boolean };
 
@@ -33,6 +45,7 @@ function applied<State extends object>(state: State, { next, replace }: Change<S
 export function createPersisted<State extends object>(
   name: string,
   saved: (keyof State)[] | 'all',
+  items: Items<State>,
   initializer: StateCreator<State>,
 ): PersistedStore<State> {
   const key = `ombri.${name}`;
@@ -63,24 +76,21 @@ export function createPersisted<State extends object>(
   const savedFields = (state: object) => Object.fromEntries(Object.entries(state).filter(([field]) => !unsaved.has(field)));
   const save = () => jsonStorage.write(key, savedFields(store.getState()));
 
-  function finishLoading() {
-    if (loaded) return;
-    loaded = true;
-    for (const listener of waiting) listener(store.getState());
-    waiting.clear();
-  }
-
   // A storage that fails must not hold up the app: it goes on with the defaults, and gets its document when it can be read.
   jsonStorage
-    .readPatiently(key, finishLoading)
+    .readPatiently(key, (document) => usable(document, initial, items))
     .then((document) => {
       const changes = early ?? [];
-      const state = document ? changes.reduce(applied, { ...initial, ...savedFields(document) }) : undefined;
+      const state = document && changes.reduce(applied, { ...initial, ...savedFields(document) });
       early = undefined;
+      loaded = true;
       if (state) setNow(state, true);
       if (changes.length > 0) save();
     })
-    .finally(finishLoading);
+    .finally(() => {
+      for (const listener of waiting) listener(store.getState());
+      waiting.clear();
+    });
 
   store.persist = {
     hasLoaded: () => loaded,

@@ -1,3 +1,4 @@
+import { eachLike, isTime } from './likeness';
 import { createPersisted } from './persisted';
 
 export type CompletionRecord = { count: number; last: number; items: Record<string, number> };
@@ -5,7 +6,9 @@ export type ProgressState = { completions: Record<string, CompletionRecord>; cou
 
 type ProgressActions = { recordComplete(id: string, item?: string): void; addCount(key: string, n: number): void; reset(): void };
 
-export const useProgress = createPersisted<ProgressState & ProgressActions>('progress', ['completions', 'counters'], (set) => ({
+const ITEMS = { completions: { count: 0, last: isTime, items: eachLike(0) }, counters: 0 };
+
+export const useProgress = createPersisted<ProgressState & ProgressActions>('progress', ['completions', 'counters'], ITEMS, (set) => ({
   completions: {},
   counters: {},
 

@@ -1,7 +1,7 @@
 import { AppState } from 'react-native';
 import { storage } from '@/platform/storage';
 import { renderHook } from '../hook.testing';
-import { clearPersistentCache, usePersistentState } from './savedState';
+import { beginWithout, clearPersistentCache, usePersistentState } from './savedState';
 
 type Pond = { v: 1; boats: number };
 const EMPTY: Pond = { v: 1, boats: 0 };
@@ -48,33 +48,46 @@ test('an early plain value replaces what was stored', async () => {
   expect(await stored('replaced')).toBe('{"v":1,"boats":2}');
 });
 
-test('many changes are written once, 400 ms after the last, or when the app is left', async () => {
+test('the first change is written at once, and those that follow every 400 ms, however long they go on', async () => {
   const screen = open('busy');
   await pass(screen, 0);
   setItem.mockClear();
+  const written = () => setItem.mock.calls.map(([, text]) => JSON.parse(text).boats);
   for (let i = 0; i < 10; i++) {
     screen.act(() => screen.result[1](addBoat));
-    await pass(screen, i < 9 ? 100 : 399);
+    await pass(screen, 100);
   }
-  expect(setItem).not.toHaveBeenCalled();
-  await pass(screen, 1);
-  expect(setItem.mock.calls).toEqual([['ombri.save.busy', '{"v":1,"boats":10}']]);
+  expect(written()).toEqual([1, 4, 8]);
+  await pass(screen, 200);
+  expect(written()).toEqual([1, 4, 8, 10]);
+  await pass(screen, 1000);
+  expect(written()).toEqual([1, 4, 8, 10]);
 
   const changeState = jest.mocked(AppState.addEventListener).mock.calls[0][1] as (state: string) => void;
-  screen.act(() => screen.result[1](addBoat));
+  for (let i = 0; i < 2; i++) screen.act(() => screen.result[1](addBoat));
   changeState('background');
-  expect(setItem).toHaveBeenLastCalledWith('ombri.save.busy', '{"v":1,"boats":11}');
+  expect(written().slice(4)).toEqual([11, 12]);
   changeState('active');
 });
 
-test('two screens of one key build on each other, though neither shows what the other does', async () => {
+test('two screens of one key hear each other at once, also before the stored value is there', async () => {
+  await store('shared', 5);
   const [one, other] = [open('shared'), open('shared')];
-  await pass(one, 0);
   one.act(() => one.result[1](addBoat));
-  expect(other.result[0].boats).toBe(0);
+  expect(other.result[0].boats).toBe(1);
+  await pass(one, 0);
   other.act(() => other.result[1](addBoat));
-  expect(other.result[0].boats).toBe(2);
-  expect(open('shared').result).toEqual([{ v: 1, boats: 2 }, expect.any(Function), true]);
+  for (const screen of [one, other, open('shared')]) expect(screen.result).toEqual([{ v: 1, boats: 7 }, expect.any(Function), true]);
+});
+
+test('who begins without what was saved has the first value again, and the old one is set aside', async () => {
+  const screen = open('given-up');
+  screen.act(() => screen.result[1](addBoat));
+  await pass(screen, 500);
+  screen.act(() => beginWithout(['given-up']));
+  await pass(screen, 500);
+  expect(screen.result[0]).toEqual(EMPTY);
+  expect([await stored('given-up'), await stored('given-up.unread')]).toEqual([null, '{"v":1,"boats":1}']);
 });
 
 test('a screen that moves to another key never sees the value of the old one', async () => {

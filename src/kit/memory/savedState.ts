@@ -1,10 +1,12 @@
-import { useCallback, useEffect, useState } from 'react';
+import { createContext, useCallback, useContext, useEffect, useState } from 'react';
 import { isForeground, onForegroundChange } from '@/platform/foreground';
 import { jsonStorage } from './jsonStorage';
+import { hasFields, sameKind } from './likeness';
 
 export type Updater<Value> = Value | ((base: Value) => Value);
 
-const WRITE_DELAY_MS = 400;
+/** The least time between two writes of one value: changes in between go together. */
+const WRITE_GAP_MS = 400;
 
 type Kept = {
   /** Undefined while nothing is stored and nothing has been set. */
@@ -14,49 +16,79 @@ type Kept = {
   /** Whether the stored value has been looked for. */
   ready: boolean;
   tellUsers: Set<() => void>;
+  writtenAt: number;
+  /** The write that waits for the gap to end. */
   write?: ReturnType<typeof setTimeout>;
 };
 
 const cache = new Map<string, Kept>();
 
+const storageKey = (key: string) => `ombri.save.${key}`;
+
 const keptOr = <Value>(kept: Kept, otherwise: Value) => (kept.value === undefined ? otherwise : (kept.value as Value));
 
-function keptUnder(key: string) {
+function keptUnder(key: string, first: unknown) {
   let kept = cache.get(key);
   if (!kept) {
-    kept = { early: [], ready: false, tellUsers: new Set() };
+    kept = { early: [], ready: false, tellUsers: new Set(), writtenAt: -Infinity };
     cache.set(key, kept);
-    load(key, kept);
+    load(key, kept, first);
   }
   return kept;
 }
 
-async function load(key: string, kept: Kept) {
+function tellUsers({ tellUsers }: Kept) {
+  for (const tell of tellUsers) tell();
+}
+
+async function load(key: string, kept: Kept, first: unknown) {
   const makeReady = () => {
     kept.ready = true;
-    for (const tell of kept.tellUsers) tell();
+    tellUsers(kept);
   };
-  const stored = await jsonStorage.readPatiently(`ombri.save.${key}`, makeReady);
+  const stored = await jsonStorage.readPatiently(storageKey(key), (value) => usable(value, first), makeReady);
   const { early } = kept;
   kept.early = undefined;
   if (early && cache.get(key) === kept) {
-    if (stored !== undefined) kept.value = early.reduce<unknown>((base, update) => update(base), stored);
+    if (stored !== undefined) kept.value = early.reduce<unknown>((base, update) => update(base), completed(stored, first));
     if (early.length > 0) writeSoon(key, kept);
   }
   makeReady();
 }
 
+/** What is of use of a stored value: it must be of the same kind as the first one, and so must its fields. */
+function usable(stored: unknown, first: unknown) {
+  if (first == null) return stored;
+  if (!sameKind(stored, first)) return undefined;
+  if (!hasFields(stored) || !hasFields(first)) return stored;
+  // Null can be a choice, such as no sound at all, but not where a list or a record is expected.
+  const fits = (value: unknown, like: unknown) => like == null || sameKind(value, like) || (value === null && typeof like !== 'object');
+  const wrong = Object.keys(first).filter((field) => Object.hasOwn(stored, field) && !fits(stored[field], first[field]));
+  return wrong.length === 0 ? stored : { ...stored, ...Object.fromEntries(wrong.map((field) => [field, first[field]])) };
+}
+
+/** A record, which says its version in `v`, gets the fields that it didn't have yet when it was stored. A map has what it has. */
+const completed = (stored: unknown, first: unknown) =>
+  hasFields(stored) && hasFields(first) && 'v' in first ? { ...first, ...stored } : stored;
+
+/** What is stored under a screen's key, for those who are no screen. Whatever becomes of the storage, there is the first value. */
+export async function readSavedState<Value>(key: string, first: Value) {
+  const stored = await jsonStorage.read(storageKey(key), (value) => usable(value, first)).catch(() => {});
+  return (completed(stored, first) ?? first) as Value;
+}
+
 function writeNow(key: string, kept: Kept) {
   clearTimeout(kept.write);
   kept.write = undefined;
-  jsonStorage.write(`ombri.save.${key}`, kept.value);
+  kept.writtenAt = performance.now();
+  jsonStorage.write(storageKey(key), kept.value);
 }
 
 function writeSoon(key: string, kept: Kept) {
-  clearTimeout(kept.write);
+  const waitMs = kept.writtenAt + WRITE_GAP_MS - performance.now();
   // Timers stand still in the background.
-  if (isForeground()) kept.write = setTimeout(() => writeNow(key, kept), WRITE_DELAY_MS);
-  else writeNow(key, kept);
+  if (waitMs <= 0 || !isForeground()) writeNow(key, kept);
+  else kept.write ??= setTimeout(() => writeNow(key, kept), waitMs);
 }
 
 onForegroundChange((state) => {
@@ -64,18 +96,19 @@ onForegroundChange((state) => {
   for (const [key, kept] of cache) if (kept.write !== undefined) writeNow(key, kept);
 });
 
-function change<Value>(key: string, initial: Value, next: Updater<Value>) {
-  const kept = keptUnder(key);
+function change<Value>(key: string, first: Value, next: Updater<Value>) {
+  const kept = keptUnder(key, first);
   if (typeof next === 'function') {
     const update = next as (base: unknown) => unknown;
     kept.early?.push(update);
-    kept.value = update(keptOr(kept, initial));
+    kept.value = update(keptOr(kept, first));
   } else {
     kept.early = undefined;
     kept.ready = true;
     kept.value = next;
   }
   if (!kept.early) writeSoon(key, kept);
+  tellUsers(kept);
   return kept;
 }
 
@@ -86,43 +119,63 @@ function newUser<Value>(key: string, initial: Value): User<Value> {
   return { key, initial, value: kept ? keptOr(kept, initial) : initial, ready: kept?.ready ?? false };
 }
 
+function asKept<Value>(user: User<Value>, kept: Kept): User<Value> {
+  const value = keptOr(kept, user.initial);
+  return Object.is(value, user.value) && kept.ready === user.ready ? user : { ...user, value, ready: kept.ready };
+}
+
+/** Collects the keys under which the screens inside it save. */
+export const SavedKeys = createContext<Set<string> | undefined>(undefined);
+
 /**
- * State that outlives its screen: the value, its setter, and whether the stored value has been looked for.
+ * State that outlives its screen: the value, its setter, and whether the stored value has been looked for. All who use one key
+ * have the same value.
  *
- * An updater given before that shows its result on `initial` and runs again on the stored value; a plain value replaces what is stored.
+ * An updater given before that shows its result on `initial` and runs again on the stored value; a plain value replaces what is
+ * stored. `initial` also says what a stored value must be like: the same kind, and in a record the same kinds of fields, where
+ * one that is null at first may become anything.
  */
 export function usePersistentState<Value>(key: string, initial: Value): [Value, (next: Updater<Value>) => void, boolean] {
+  useContext(SavedKeys)?.add(key);
   const [latest, setUser] = useState(() => newUser(key, initial));
   let user = latest;
   if (user.key !== key) {
     user = newUser(key, initial);
     setUser(user);
   }
+  const first = user.initial;
 
   useEffect(() => {
-    const kept = keptUnder(key);
-    const takeKept = () =>
-      setUser((user) => {
-        const value = keptOr(kept, user.value);
-        return user.key !== key || (user.ready && Object.is(value, user.value)) ? user : { ...user, value, ready: true };
-      });
-    if (kept.ready) takeKept();
-    kept.tellUsers.add(takeKept);
+    const kept = keptUnder(key, first);
+    const take = () => setUser((user) => (user.key === key ? asKept(user, kept) : user));
+    take();
+    kept.tellUsers.add(take);
     return () => {
-      kept.tellUsers.delete(takeKept);
+      kept.tellUsers.delete(take);
     };
-  }, [key]);
+  }, [key, first]);
 
-  const start = user.initial;
   const set = useCallback(
     (next: Updater<Value>) => {
-      const { value, ready } = change(key, start, next);
-      setUser((user) => (user.key === key ? { ...user, value: value as Value, ready: user.ready || ready } : user));
+      const kept = change(key, first, next);
+      setUser((user) => (user.key === key ? asKept(user, kept) : user));
     },
-    [key, start],
+    [key, first],
   );
 
   return [user.value, set, user.ready];
+}
+
+/** Lets whoever uses these keys begin anew. What they had is set aside on the phone, not deleted. */
+export function beginWithout(keys: Iterable<string>) {
+  for (const key of keys) {
+    const kept = cache.get(key);
+    if (!kept || kept.value === undefined) continue;
+    clearTimeout(kept.write);
+    jsonStorage.write(storageKey(key), undefined, JSON.stringify(kept.value));
+    Object.assign(kept, { value: undefined, early: undefined, ready: true, write: undefined });
+    tellUsers(kept);
+  }
 }
 
 /** Forgets every value and drops the writes that still wait. */

@@ -1,12 +1,16 @@
+import { oneOf } from './likeness';
 import { createPersisted } from './persisted';
 
-export type ReminderCue = 'coffee' | 'lunch' | 'home' | 'bed' | 'custom';
+const CUES = ['coffee', 'lunch', 'home', 'bed', 'custom'] as const;
+const THEMES = ['system', 'dark', 'light'] as const;
+
+export type ReminderCue = (typeof CUES)[number];
 
 /** App id to -1 ("Less like this") or 1 ("More like this"). */
 export type RecPrefs = Record<string, -1 | 1>;
 
 export type SettingsState = {
-  themeMode: 'system' | 'dark' | 'light';
+  themeMode: (typeof THEMES)[number];
   haptics: boolean;
   hapticStrength: 'gentle' | 'full';
   sound: boolean;
@@ -33,7 +37,11 @@ export type SettingsState = {
   healthOn: boolean;
 };
 
-export const useSettings = createPersisted<SettingsState & { set(partial: Partial<SettingsState>): void }>('settings', 'all', (set) => ({
+const ITEMS = { recPrefs: oneOf([-1, 1]), reminderDays: 0, reminderCue: oneOf(CUES), themeMode: oneOf(THEMES) };
+
+type SettingsActions = { set(partial: Partial<SettingsState>): void };
+
+export const useSettings = createPersisted<SettingsState & SettingsActions>('settings', 'all', ITEMS, (set) => ({
   themeMode: 'system',
   haptics: true,
   hapticStrength: 'gentle',
@@ -61,8 +69,6 @@ export const useSettings = createPersisted<SettingsState & { set(partial: Partia
   set: (partial) => set(partial),
 }));
 
-// Loaded only when needed: the reminder service uses this store itself.
-useSettings.persist.onLoaded(({ reminderOn, windDownOn, puzzleOn, weeklyOn, welcomeBackOn }) => {
-  if (!(reminderOn || windDownOn || puzzleOn || weeklyOn || welcomeBackOn)) return;
-  import('@/reminders').then(({ startReminders }) => startReminders()).catch(() => {});
-});
+/** Whether any kind of reminder is wanted. */
+export const anyReminderOn = (settings = useSettings.getState()) =>
+  settings.reminderOn || settings.puzzleOn || settings.windDownOn || settings.weeklyOn || settings.welcomeBackOn;

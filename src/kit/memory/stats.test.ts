@@ -1,7 +1,7 @@
 import { AppState } from 'react-native';
 import { dayKey } from '../time/days';
 import { useProgress } from './progress';
-import { setSessionFlush, streakFrom, useStats } from './stats';
+import { foregroundMs, setSessionFlush, streakFrom, useStats } from './stats';
 
 const changeState = (state: string) => {
   for (const [, listener] of jest.mocked(AppState.addEventListener).mock.calls) (listener as (state: string) => void)(state);
@@ -20,43 +20,55 @@ beforeEach(async () => {
 describe('a visit', () => {
   const booked = () => {
     const { recents, plays, days } = useStats.getState();
-    return { recents, play: plays.ripple, day: days['2026-03-08'] };
+    return { recents, play: plays.ripple, today: days['2026-03-08'], tomorrow: days['2026-03-09'] };
   };
 
   test('that was short and completed nothing is only remembered as recent', () => {
-    recordSession('ripple', 2999);
-    expect(booked()).toEqual({ recents: ['ripple'], play: undefined, day: undefined });
+    expect(recordSession('ripple', 2999, 0)).toBeUndefined();
+    expect(booked()).toEqual({ recents: ['ripple'] });
   });
 
   test('that was short counts if the game reports a completion when it closes', () => {
-    jest.setSystemTime(Date.now() + 2000);
     setSessionFlush(() => useProgress.getState().recordComplete('ripple'));
-    recordSession('ripple', 2000);
-    expect(booked()).toMatchObject({ play: { count: 1, totalMs: 2000, completed: 1 }, day: { ms: 2000, sessions: 1, completed: 1 } });
-    recordSession('ripple', 5000, false);
-    expect(booked()).toMatchObject({ play: { count: 2, totalMs: 7000, completed: 1 }, day: { ms: 7000, sessions: 2, completed: 1 } });
+    recordSession('ripple', 2000, 0);
+    expect(booked()).toMatchObject({ play: { count: 1, totalMs: 2000, completed: 1 }, today: { ms: 2000, sessions: 1, completed: 1 } });
+    setSessionFlush(() => {});
+    recordSession('ripple', 5000, 1);
+    expect(booked()).toMatchObject({ play: { count: 2, totalMs: 7000, completed: 1 }, today: { ms: 7000, sessions: 2, completed: 1 } });
   });
 
-  test('does not include time away from the app', () => {
-    jest.setSystemTime(Date.now() + 2 * MINUTE);
+  test('that goes on after it was booked stays one visit, and is one of each day that it reaches', () => {
+    let visit = recordSession('ripple', 60_000, 0);
+    useProgress.getState().recordComplete('ripple');
+    visit = recordSession('ripple', 90_000, 0, visit);
+    expect(booked()).toMatchObject({ play: { count: 1, totalMs: 90_000, completed: 1 }, today: { ms: 90_000, sessions: 1, completed: 1 } });
+
+    jest.setSystemTime(Date.now() + 13 * 3_600_000);
+    visit = recordSession('ripple', 92_000, 0, visit); // a look is no visit, the next morning either
+    expect(booked().tomorrow).toBeUndefined();
+    recordSession('ripple', 100_000, 0, visit);
+    expect(booked()).toMatchObject({
+      play: { count: 1, totalMs: 100_000, completed: 1 },
+      tomorrow: { ms: 10_000, sessions: 1, completed: 0 },
+    });
+  });
+
+  test('lasts as long as the app is in front, whatever becomes of the date', () => {
+    const start = foregroundMs();
+    jest.advanceTimersByTime(2 * MINUTE);
+    jest.setSystemTime(Date.now() + 365 * 24 * 60 * MINUTE);
     changeState('inactive');
     changeState('background');
-    jest.setSystemTime(Date.now() + 4 * MINUTE);
+    jest.advanceTimersByTime(4 * MINUTE);
+    expect(foregroundMs() - start).toBe(2 * MINUTE);
     changeState('active');
-    jest.setSystemTime(Date.now() + 4 * MINUTE);
-    recordSession('ripple', 10 * MINUTE);
-    expect(booked().play.totalMs).toBe(6 * MINUTE);
-
-    changeState('background');
-    jest.setSystemTime(Date.now() + 3 * MINUTE);
-    recordSession('ripple', 5 * MINUTE);
-    changeState('active');
-    expect(booked().play.totalMs).toBe(8 * MINUTE);
+    jest.advanceTimersByTime(4 * MINUTE);
+    expect(foregroundMs() - start).toBe(6 * MINUTE);
   });
 
   test('puts its mini-app first among the 24 latest', () => {
-    for (let i = 0; i < 25; i++) recordSession(`app-${i}`, 5000);
-    recordSession('app-9', 5000);
+    for (let i = 0; i < 25; i++) recordSession(`app-${i}`, 5000, 0);
+    recordSession('app-9', 5000, 0);
     const { recents } = useStats.getState();
     expect([recents.length, new Set(recents).size, recents[0], recents[1], recents.at(-1)]).toEqual([24, 24, 'app-9', 'app-24', 'app-1']);
   });

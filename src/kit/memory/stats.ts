@@ -1,5 +1,6 @@
 import { isForeground, onForegroundChange } from '@/platform/foreground';
 import { dayKey, midnight } from '../time/days';
+import { isTime } from './likeness';
 import { createPersisted } from './persisted';
 import { useProgress } from './progress';
 
@@ -16,38 +17,41 @@ export type StatsState = {
   days: Record<string, DayRecord>;
 };
 
+/** What has been booked of a visit, which may go on. */
+export type BookedVisit = { ms: number; completed: boolean; day: string };
+
 type StatsActions = {
   toggleFavorite(id: string): void;
-  /** Books a visit that ends now. Unless told, it counts as completed if a completion was booked since it began. */
-  recordSession(id: string, elapsedMs: number, completed?: boolean): void;
+  /**
+   * Books a visit that has lasted `ms` so far and began with so many completions of its mini-app. When it goes on, hand in what
+   * this gave back: then only the rest is booked. What is too short to count waits for that.
+   */
+  recordSession(id: string, ms: number, completionsBefore: number, booked?: BookedVisit): BookedVisit | undefined;
   /** Keeps the value if it beats the best so far, and says whether it did. */
   submitBest(key: string, value: number, lowerIsBetter?: boolean): boolean;
 };
 
 const MAX_RECENTS = 24;
-const MAX_AWAY = 50;
-const SHORTEST_VISIT_MS = 3000;
+/** What is shorter was a look, not a visit. */
+const SHORTEST_MS = 3000;
 
-/** When the app was out of sight, oldest first: that time belongs to no visit. */
-const away: { from: number; to: number }[] = [];
-let awaySince = isForeground() ? undefined : Date.now();
+let awayMs = 0;
+let awaySince = isForeground() ? undefined : performance.now();
 
 onForegroundChange((state) => {
   if (state !== 'active') {
-    awaySince ??= Date.now();
+    awaySince ??= performance.now();
   } else if (awaySince !== undefined) {
-    away.push({ from: awaySince, to: Date.now() });
-    if (away.length > MAX_AWAY) away.shift();
+    awayMs += performance.now() - awaySince;
     awaySince = undefined;
   }
 });
 
-/** The milliseconds between two times that the app spent in the foreground. */
-export function foregroundMs(start: number, end = Date.now()) {
-  const spans = awaySince === undefined ? away : [...away, { from: awaySince, to: end }];
-  const awayMs = spans.reduce((sum, { from, to }) => sum + Math.max(0, Math.min(to, end) - Math.max(from, start)), 0);
-  return Math.max(0, end - start - awayMs);
-}
+/**
+ * How long the app has been in the foreground since it started. A visit lasts the difference of two such times, also when the
+ * phone's date is set meanwhile.
+ */
+export const foregroundMs = () => Math.round((awaySince ?? performance.now()) - awayMs);
 
 let flushSession = () => {};
 
@@ -59,9 +63,18 @@ export function setSessionFlush(flush: () => void) {
 const toggled = (ids: string[], id: string) => (ids.includes(id) ? ids.filter((other) => other !== id) : [id, ...ids]);
 const moveToFront = (ids: string[], id: string) => [id, ...ids.filter((other) => other !== id)].slice(0, MAX_RECENTS);
 
+const ITEMS = {
+  favorites: '',
+  recents: '',
+  plays: { count: 0, totalMs: 0, lastAt: isTime },
+  best: 0,
+  days: { ms: 0, sessions: 0 },
+};
+
 export const useStats = createPersisted<StatsState & StatsActions>(
   'stats',
   ['favorites', 'recents', 'plays', 'best', 'days'],
+  ITEMS,
   (set, get) => ({
     favorites: [],
     recents: [],
@@ -71,25 +84,29 @@ export const useStats = createPersisted<StatsState & StatsActions>(
 
     toggleFavorite: (id) => set((s) => ({ favorites: toggled(s.favorites, id) })),
 
-    recordSession(id, elapsedMs, completed) {
-      const now = Date.now();
-      const start = now - elapsedMs;
-      const ms = foregroundMs(start, now);
+    recordSession(id, ms, completionsBefore, booked) {
       flushSession();
-      const done = completed ?? (useProgress.getState().completions[id]?.last ?? 0) >= start;
-      if (ms < SHORTEST_VISIT_MS && !done) return set((s) => ({ recents: moveToFront(s.recents, id) }));
-
-      const today = dayKey(new Date(now));
+      const completed = (useProgress.getState().completions[id]?.count ?? 0) > completionsBefore;
+      const newlyCompleted = completed && !booked?.completed ? 1 : 0;
+      const moreMs = ms - (booked?.ms ?? 0);
+      if (moreMs < SHORTEST_MS && !newlyCompleted) {
+        set((s) => ({ recents: moveToFront(s.recents, id) }));
+        return booked;
+      }
+      const lastAt = Date.now();
+      const day = dayKey(new Date(lastAt));
       set((s) => {
-        const play = s.plays[id] ?? { count: 0, totalMs: 0, lastAt: 0 };
-        const day = s.days[today] ?? { ms: 0, sessions: 0 };
-        const completions = (record: { completed?: number }) => (record.completed ?? 0) + (done ? 1 : 0);
+        const play = s.plays[id] ?? { count: 0, totalMs: 0, lastAt };
+        const today = s.days[day] ?? { ms: 0, sessions: 0 };
+        const count = play.count + (booked ? 0 : 1);
+        const sessions = today.sessions + (booked?.day === day ? 0 : 1);
         return {
           recents: moveToFront(s.recents, id),
-          plays: { ...s.plays, [id]: { count: play.count + 1, totalMs: play.totalMs + ms, lastAt: now, completed: completions(play) } },
-          days: { ...s.days, [today]: { ms: day.ms + ms, sessions: day.sessions + 1, completed: completions(day) } },
+          plays: { ...s.plays, [id]: { count, totalMs: play.totalMs + moreMs, lastAt, completed: (play.completed ?? 0) + newlyCompleted } },
+          days: { ...s.days, [day]: { ms: today.ms + moreMs, sessions, completed: (today.completed ?? 0) + newlyCompleted } },
         };
       });
+      return { ms, completed, day };
     },
 
     submitBest(key, value, lowerIsBetter = false) {

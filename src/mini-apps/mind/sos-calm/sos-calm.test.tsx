@@ -92,7 +92,7 @@ test('three minutes, as they are heard', async () => {
 });
 
 test('a run does not wait for the saved record, but its loop does', async () => {
-  const saved = { v: 1, uses: 7, ambient: 'off', breathHaptics: false };
+  const saved = { v: 1, uses: 7, calmer: 3, ambient: 'off', breathHaptics: false };
   await storage.setItem(KEY, JSON.stringify(saved));
   open();
   tap('Start the calm sequence');

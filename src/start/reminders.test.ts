@@ -10,7 +10,9 @@ test.each([
   jest.resetModules();
   const { storage } = require('@/platform/storage') as typeof import('@/platform/storage');
   if (stored) await storage.setItem('ombri.settings', JSON.stringify(stored));
-  const { useSettings } = require('./settings') as typeof import('./settings');
+  const { useSettings } = require('@/kit/memory/settings') as typeof import('@/kit/memory/settings');
+  const { startWantedReminders } = require('./reminders') as typeof import('./reminders');
+  startWantedReminders();
   const settings = await new Promise((resolve) => useSettings.persist.onLoaded(resolve));
   expect(settings).toMatchObject({ sfxVolume: 0.8, ...stored });
   await new Promise((resolve) => setTimeout(resolve));
