@@ -51,7 +51,7 @@ function drawFields(canvas: SkCanvas, hill: Hill) {
     let left = -110 * hash01(row + 0.6);
     for (let id = 20 * row; left < W; id++) {
       const right = left + 66 + 117 * hash01(id + 0.2);
-      const lean = (6 + 9 * row) * (hash01(id + 0.7) - 0.25);
+      const lean = (14 + 30 * row) * (hash01(id + 0.7) - 0.3);
       const edge = (depth: number, shift: number) =>
         Array.from({ length: 11 }, (_, i) => {
           const x = lerp(left, right, i / 10);
@@ -60,7 +60,7 @@ function drawFields(canvas: SkCanvas, hill: Hill) {
       const field = polygon([...edge(row, 0), ...edge(row + 1, lean).reverse()]);
       const tone = hash01(id + 0.4);
       canvas.drawPath(field, tone < 0.5 ? fill([13, 18, 51], 0.36 * (0.5 - tone), 0.6) : fill([153, 173, 250], 0.2 * (tone - 0.5), 0.6));
-      canvas.drawPath(field, line('#0E1232', 0.6 + 0.7 * hash01(id), 0.2, 0.6));
+      canvas.drawPath(field, line('#0E1232', 0.6 + 0.7 * hash01(id), 0.13, 0.8));
       left = right;
     }
   }
@@ -129,20 +129,22 @@ const bladeInk = (foot: number, size: number, tip: string, width: number, opacit
   return stroke(down(foot + 0.2 * size, foot - size, stops), width);
 };
 
+/** Where the meadow ends against the hills: it rises and falls, as land does. */
+const edge = (x: number) => HORIZON + 35 - 6 * Math.sin(x / 74 + 0.6) - 3 * Math.sin(x / 31 + 2);
+
 const GRASS = ['#14272F', '#23414A', '#3A6068', '#6C959C'];
 
-function drawGrass(canvas: SkCanvas, top: number) {
+function drawGrass(canvas: SkCanvas) {
   const rows = 64;
   for (let row = 0; row < rows; row++) {
     const near = ((row + 0.5) / rows) ** 1.5;
-    const y = lerp(top + 5, H + 12, near);
     const size = lerp(2.2, 19, near);
     const blades = GRASS.map(() => Skia.PathBuilder.Make());
     const count = Math.round(W / lerp(1.15, 2.3, near));
     for (let i = 0; i < count; i++) {
       const id = 1.7 * i + 31.3 * row;
       const x = ((i + hash01(id)) / count) * W;
-      const foot = y + (hash01(id + 0.4) - 0.5) * size * 0.5;
+      const foot = lerp(edge(x) + 1, H + 12, near) + (hash01(id + 0.4) - 0.5) * size * 0.5;
       // Where the sheep walk, the grass is short.
       const trodden = 1 - 0.7 * Math.exp(-(((foot - GROUND - 2) / 7) ** 2));
       const tuft = noise(x / 13, foot / 8);
@@ -155,7 +157,10 @@ function drawGrass(canvas: SkCanvas, top: number) {
         .quadTo(x + 0.15 * lean, foot - 0.65 * height, x + lean, foot - height);
     }
     for (const [i, tip] of GRASS.entries()) {
-      canvas.drawPath(blades[i].detach(), bladeInk(y, size, tip, lerp(0.6, 1.5, near), lerp(0.5, 0.8, near)));
+      canvas.drawPath(
+        blades[i].detach(),
+        bladeInk(lerp(HORIZON + 36, H + 12, near), size, tip, lerp(0.6, 1.5, near), lerp(0.5, 0.8, near)),
+      );
     }
   }
 }
@@ -180,8 +185,9 @@ function drawFlowers(canvas: SkCanvas, top: number) {
 }
 
 function drawMeadow(canvas: SkCanvas) {
-  const top = HORIZON + 34;
-  const field = shape(`M0 ${top + 10}C${0.3 * W} ${top - 8} ${0.7 * W} ${top + 14} ${W} ${top}V${H}H0Z`);
+  const top = HORIZON + 26;
+  const far = Array.from({ length: W / 4 + 1 }, (_, i) => [4 * i, edge(4 * i)] as const);
+  const field = polygon([...far, [W, H], [0, H]]);
   const stops = [
     [0, '#26404A'],
     [0.4, '#1B3038'],
@@ -201,7 +207,7 @@ function drawMeadow(canvas: SkCanvas) {
       return swell > 0 ? [128, 173, 194, 0.5 * swell] : [5, 13, 23, -1.1 * swell];
     });
   });
-  drawGrass(canvas, top);
+  drawGrass(canvas);
   canvas.drawOval(oval(W / 2, GROUND + 1.5, 0.6 * W, 5.5), fill('#0A141A', 0.3, 5));
   drawFlowers(canvas, top);
 }

@@ -43,15 +43,16 @@ export function fill(ink: Ink, opacity = 1, blur = 0) {
   return paint;
 }
 
-/** A line with round ends and corners. */
-export function line(ink: Ink, width: number, opacity = 1, blur = 0) {
-  const paint = fill(ink, opacity, blur);
+/** Makes a paint draw lines, with round ends and corners. */
+export function stroke(paint: SkPaint, width: number) {
   paint.setStyle(PaintStyle.Stroke);
   paint.setStrokeWidth(width);
   paint.setStrokeCap(StrokeCap.Round);
   paint.setStrokeJoin(StrokeJoin.Round);
   return paint;
 }
+
+export const line = (ink: Ink, width: number, opacity = 1, blur = 0) => stroke(fill(ink, opacity, blur), width);
 
 const split = (stops: readonly Stop[]) => [stops.map(([, ink, opacity]) => tint(ink, opacity)), stops.map(([at]) => at)] as const;
 

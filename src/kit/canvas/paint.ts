@@ -1,4 +1,5 @@
-import { AlphaType, type SkCanvas, type SkImage, Skia } from '@shopify/react-native-skia';
+import { AlphaType, loadData, type SkCanvas, type SkImage, Skia } from '@shopify/react-native-skia';
+import type { Picture } from '../look/art';
 
 /** An image of what is painted once and then drawn often. Its size is in pixels. */
 export function paintImage(width: number, height: number, paint: (canvas: SkCanvas) => void) {
@@ -21,4 +22,13 @@ export function premultiplied(image: SkImage) {
   if (!converted) return image;
   image.dispose();
   return converted;
+}
+
+/** The image of a picture that the app ships. It is decoded here, so that no frame has to wait for it. */
+export async function loadImage(picture: Picture) {
+  const image = await loadData(picture, (data) => Skia.Image.MakeImageFromEncoded(data));
+  const decoded = image?.makeNonTextureImage();
+  image?.dispose();
+  if (!decoded) throw new Error('A picture of the app cannot be read');
+  return decoded;
 }

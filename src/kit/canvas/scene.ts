@@ -31,12 +31,12 @@ export type SceneOptions<World, Art> = LoopOptions & {
  * A world that moves, and the picture of it for a canvas:
  *
  *     const art = useArt(paintPond, freePond);
- *     const { world, picture } = useScene(newPond, stepPond, drawPond, { art, onEvent: answer });
+ *     const { world, change, picture } = useScene(newPond, stepPond, drawPond, { art, onEvent: answer });
  *     return <Backdrop><Picture picture={picture} /></Backdrop>;
  *
- * The world lives on the UI thread; only `make` runs on the script thread, once. Reach it from there with
- * `world.modify((pond) => { 'worklet'; pond.wind = 1; return pond; })`, which also redraws a paused scene, and give it the
- * fingers with `useTouches`. `step` and `draw` are best functions of a module: new ones at each render start the loop anew.
+ * The world lives on the UI thread; only `make` runs on the script thread, once. From there a worklet of yours changes it in place:
+ * `change(throwStone, x, y)` calls `throwStone(pond, x, y)`, and also redraws a paused scene. `useTouches` gives it the fingers.
+ * `step` and `draw` are best functions of a module: new ones at each render start the loop anew.
  */
 export function useScene<World extends object, Art = undefined>(
   make: (area: PlayArea) => World,
@@ -73,7 +73,16 @@ export function useScene<World extends object, Art = undefined>(
     },
     [draw, art, waiting],
   );
-  return { world, picture: usePicture(world, paint) };
+  const change = useCallback(
+    <Rest extends unknown[]>(how: (world: World, ...rest: Rest) => void, ...rest: Rest) =>
+      world.modify((now) => {
+        'worklet';
+        how(now, ...rest);
+        return now;
+      }),
+    [world],
+  );
+  return { world, change, picture: usePicture(world, paint) };
 }
 
 /** Hands events to the newest listener, and to nobody once the screen has closed. */
@@ -94,22 +103,33 @@ function useNewest<Event>(listener?: (event: Event) => void) {
 }
 
 /**
- * What a scene paints once for its size: undefined until it is there, which is after the first frame, so that the screen opens at
- * once. `free` is a worklet; it runs after the last frame that drew the art. Both are best functions of a module.
+ * What a scene paints once for its size, or loads: undefined until it is there, which is after the first frame, so that the screen
+ * opens at once. `free` is a worklet; it runs after the last frame that drew the art. Both are best functions of a module.
  */
-export function useArt<Art extends object>(paint: (area: PlayArea, pixelRatio: number) => Art, free: (art: Art) => void): Art | undefined {
+export function useArt<Art extends object>(
+  paint: (area: PlayArea, pixelRatio: number) => Art | Promise<Art>,
+  free: (art: Art) => void,
+): Art | undefined {
   const area = useArea();
   const [painted, setPainted] = useState<{ art: Art; area: PlayArea; paint: unknown }>();
   useEffect(() => {
     if (area.width <= 0 || area.height <= 0) return;
-    let art: Art | undefined;
+    let wanted = true;
+    let painting: Promise<Art> | undefined;
     const afterFrame = requestAnimationFrame(() => {
-      art = paint(area, PixelRatio.get());
-      setPainted({ art, area, paint });
+      painting = (async () => paint(area, PixelRatio.get()))();
+      painting.then(
+        (art) => wanted && setPainted({ art, area, paint }),
+        (error) =>
+          setPainted(() => {
+            throw error; // the screen's boundary offers to try again
+          }),
+      );
     });
     return () => {
+      wanted = false;
       cancelAnimationFrame(afterFrame);
-      if (art) scheduleOnUI(free, art);
+      painting?.then((art) => scheduleOnUI(free, art)).catch(() => {});
     };
   }, [area, paint, free]);
   return painted?.area === area && painted.paint === paint ? painted.art : undefined;

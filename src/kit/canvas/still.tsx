@@ -19,6 +19,8 @@ import type { ComponentProps } from 'react';
 import { PixelRatio } from 'react-native';
 import { paintImage } from '@/kit/canvas/paint';
 
+export { shape } from './brush';
+
 /** Pixels for each point of a still that is drawn at its own size. */
 export const SHARP = PixelRatio.get();
 
@@ -72,15 +74,6 @@ export function record(draw: (canvas: SkCanvas) => void) {
   const picture = recorder.finishRecordingAsPicture();
   recorder.dispose();
   return picture;
-}
-
-/** A path from its SVG text, at a size; a negative width mirrors it. */
-export function shape(text: string, width = 1, height = Math.abs(width)) {
-  const size = Skia.Matrix();
-  size.scale(width, height);
-  return Skia.PathBuilder.Make()
-    .addPath(Skia.Path.MakeFromSVGString(text) ?? Skia.Path.Make(), size)
-    .detach();
 }
 
 type Light = { from: SkPoint; to: SkPoint } | { centre: SkPoint; reach: number };

@@ -1,0 +1,43 @@
+import { StyleSheet, View } from 'react-native';
+import Animated from 'react-native-reanimated';
+import { DUR, enterUp, fadeIn, fadeOut, space, T } from '@/kit';
+import { SLEEPY_LINES } from './data';
+import { BLACK_SHEEP, GOLDEN, KIND_NAMES } from './sim';
+import type { Night } from './useNight';
+
+/** What stands in the sky: the count, a line for the sleepy, and which rare sheep has just come by. */
+export function Words({ night: { id, count, kind = 0 } }: { night: Night }) {
+  const line = Math.floor(Math.max(0, count - 1) / 5);
+  return (
+    <View style={styles.words}>
+      <Animated.View key={`${id}:${count}`} entering={fadeIn()}>
+        <T variant="hero" size={64} color="#FBF6E6" style={styles.overStars}>
+          {count}
+        </T>
+      </Animated.View>
+      <View style={styles.line}>
+        <Animated.View key={`${id}:${line}:${count > 0}`} entering={fadeIn(DUR.calm)} exiting={fadeOut()} style={styles.lineText}>
+          <T variant="quote" center color="rgba(228,232,255,0.82)" style={styles.overStars}>
+            {count === 0 ? 'Tap the meadow to send a sheep' : SLEEPY_LINES[line % SLEEPY_LINES.length]}
+          </T>
+        </Animated.View>
+      </View>
+      {kind >= BLACK_SHEEP && (
+        <Animated.View key={count} entering={enterUp()} exiting={fadeOut()} style={styles.badge}>
+          <T variant="label" color={kind === GOLDEN ? '#FFE3A3' : '#EFE6D2'}>
+            {kind === GOLDEN ? 'A golden sheep!' : `A ${KIND_NAMES[kind]}`}
+          </T>
+        </Animated.View>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  words: { position: 'absolute', top: '27%', left: 0, right: 0, alignItems: 'center', paddingHorizontal: space.xl, pointerEvents: 'none' },
+  // Late in a night there are stars behind every letter.
+  overStars: { textShadowColor: '#0B1434', textShadowRadius: 10, textShadowOffset: { width: 0, height: 0 } },
+  badge: { marginTop: space.xs },
+  line: { alignSelf: 'stretch' },
+  lineText: { alignItems: 'center' },
+});

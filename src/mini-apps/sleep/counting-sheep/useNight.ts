@@ -1,0 +1,62 @@
+import { useState } from 'react';
+import { haptics, playNote, playSound, usePersistentState, useStats } from '@/kit';
+import { useTimers } from '@/kit/time/timers';
+import { type GOALS, LULLABY, type NIGHT_SOUNDS, type PACES } from './data';
+import { GOLDEN, type MeadowEvent } from './sim';
+
+type Saved = {
+  v: 1;
+  total: number;
+  /** The most sheep of one night. */
+  best: number;
+  pace: (typeof PACES)[number]['value'];
+  /** 0 is endless. */
+  goal: (typeof GOALS)[number]['value'];
+  notes: boolean;
+  ambient: (typeof NIGHT_SOUNDS)[number]['value'];
+  vol: number;
+};
+
+const FIRST: Saved = { v: 1, total: 0, best: 0, pace: 'slow', goal: 0, notes: true, ambient: 'night-crickets', vol: 0.5 };
+
+export const useSaved = () => usePersistentState('counting-sheep', FIRST);
+
+/** One night of counting. `kind` is that of the last sheep. */
+export type Night = { id: number; startedAt: number; count: number; kind?: number; reached?: { count: number; ms: number } };
+
+const begin = (id: number): Night => ({ id, startedAt: performance.now(), count: 0 });
+
+/** Counts what happens in the meadow, and lets it be heard. */
+export function useNight() {
+  const [{ goal, notes }, save] = useSaved();
+  const [night, setNight] = useState(() => begin(0));
+  const timers = useTimers();
+
+  const count = (kind: number, n: number) => {
+    setNight((now) => ({ ...now, count: n, kind }));
+    save((s) => ({ ...s, total: s.total + 1, best: Math.max(s.best, n) }));
+    if (notes) playNote('harp', LULLABY[(n - 1) % LULLABY.length], { volume: 0.32 });
+    haptics.soft();
+    if (kind === GOLDEN) {
+      playSound('sparkle', { volume: 0.4 });
+      haptics.success();
+    }
+    if (n % 10 === 0) playSound('chime-high', { volume: 0.22 });
+    if (n !== goal) return;
+    useStats.getState().submitBest('counting-sheep', n);
+    timers.after(1600, () => setNight((now) => ({ ...now, reached: { count: n, ms: performance.now() - now.startedAt } })));
+  };
+
+  return {
+    night,
+    onEvent(event: MeadowEvent) {
+      if (event.what === 'hop') playSound('swoosh', { volume: 0.12, rate: 0.85 + 0.2 * Math.random() });
+      else if (event.night === night.id) count(event.kind, event.count);
+    },
+    keepCounting: () => setNight((now) => ({ ...now, reached: undefined })),
+    beginAnew() {
+      timers.clear();
+      setNight(({ id }) => begin(id + 1));
+    },
+  };
+}
