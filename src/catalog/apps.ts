@@ -1,11 +1,10 @@
 import { byId } from './byId';
 import { CATEGORIES } from './categories';
 import { LISTS } from './lists';
-import { withMeta } from './meta';
 import type { CatalogEntry } from './types';
 
 /** Every mini-app, in the order of the lists. */
-export const APPS: readonly CatalogEntry[] = LISTS.map(withMeta);
+export const APPS: readonly CatalogEntry[] = LISTS;
 
 /** The mini-apps that can be found by browsing, category after category. */
 export const BROWSE: readonly CatalogEntry[] = CATEGORIES.flatMap((category) =>

@@ -1,4 +1,4 @@
-import type { AppTag, CatalogEntry, Duration } from './types';
+import type { AppTag, CatalogEntry } from './types';
 
 /** The parts in which the satisfying category shows itself, with guests from other categories. */
 export const SATISFYING_GROUPS: readonly { key: string; title: string; ids: readonly string[] }[] = [
@@ -36,7 +36,7 @@ export const SATISFYING_GROUPS: readonly { key: string; title: string; ids: read
   { key: 'doodle', title: 'Doodle', ids: ['sketchbook', 'etch-sketch', 'magna-doodle', 'chalkboard', 'crayon-box', 'sand-writing'] },
 ];
 
-export const DURATION_LABEL: Readonly<Record<Duration, string>> = { '1m': '1 min', '5m': '5 min', '15m+': '15+ min' };
+export const DURATION_LABEL: Readonly<Record<CatalogEntry['duration'], string>> = { '1m': '1 min', '5m': '5 min', '15m+': '15+ min' };
 
 export const hasTag = (app: CatalogEntry, tag: AppTag) => app.tags.includes(tag);
 

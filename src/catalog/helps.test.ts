@@ -19,6 +19,7 @@ test.each([
   { visit: 'short but completed', foregroundMs: 10_000, completed: true, asks: true },
   { visit: 'soon after the last question', foregroundMs: HOUR, lastAsk: NOW - 3 * HOUR + MINUTE, asks: false },
   { visit: 'three hours after it', foregroundMs: HOUR, lastAsk: NOW - 3 * HOUR, asks: true },
+  { visit: 'after a question that was noted on a wrong date', foregroundMs: HOUR, lastAsk: NOW + 1, asks: true },
   { visit: 'switched off', foregroundMs: HOUR, enabled: false, asks: false },
 ])('a visit that is $visit: question $asks', ({ asks, visit: _, ...rest }) => {
   expect(shouldAsk({ enabled: true, now: NOW, lastAsk: 0, completed: false, ...rest })).toBe(asks);

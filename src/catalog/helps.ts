@@ -1,4 +1,5 @@
 import type { MoodEntry } from '@/kit/memory/journal';
+import { sinceNoted } from '@/kit/memory/noted';
 import type { CatalogEntry } from './types';
 
 const HOUR_MS = 3_600_000;
@@ -14,7 +15,7 @@ const BASELINE = 3;
 
 /** Whether to ask "Did that help?" at the end of a visit. */
 export const shouldAsk = (visit: { enabled: boolean; now: number; lastAsk: number; foregroundMs: number; completed: boolean }) =>
-  visit.enabled && visit.now - visit.lastAsk >= ASK_GAP && (visit.foregroundMs >= MIN_SESSION_MS || visit.completed);
+  visit.enabled && sinceNoted(visit.lastAsk, visit.now) >= ASK_GAP && (visit.foregroundMs >= MIN_SESSION_MS || visit.completed);
 
 /** Private writing is never asked about. */
 export const skipsHelpAsk = ({ category, tags }: CatalogEntry) => category === 'mind' || tags.includes('journal');
@@ -22,7 +23,7 @@ export const skipsHelpAsk = ({ category, tags }: CatalogEntry) => category === '
 /** The mood of the newest check-in, unless it is too old to say how a visit began. `moods` come newest first. */
 export function recentCheckin(moods: readonly MoodEntry[], now: number) {
   const newest = moods.find(({ afterPlay }) => !afterPlay);
-  return newest && now - newest.at <= BEFORE_WINDOW ? newest.mood : undefined;
+  return newest && sinceNoted(newest.at, now) <= BEFORE_WINDOW ? newest.mood : undefined;
 }
 
 const mean = (values: readonly number[]) => values.reduce((sum, value) => sum + value, 0) / values.length;

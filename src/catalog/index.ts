@@ -4,7 +4,6 @@ export { chunk, DURATION_LABEL, hasTag, SATISFYING_GROUPS } from './browse';
 export { CATEGORIES, CATEGORY_BY_ID } from './categories';
 export { GOAL_CATS, goalMatcher } from './goals';
 export * from './helps';
-export { withMeta } from './meta';
 export { MOOD_COPY, moodBand } from './moods';
 export { DISCOVERY, dailyPlan, moodSuggestions, newToYou, PLAN_SLOTS, type PlanPick, type PlanSlot } from './picks';
 export { searchApps } from './search';

@@ -6,8 +6,8 @@ export type CategoryId =
 export type AppTag =
   'quick' | 'sound' | 'levels' | 'ai' | 'daily' | 'sleep' | 'creative' | 'tactile' | 'guided' | 'focus' | 'endless' | 'journal';
 
-/** A mini-app as its list writes it down. */
-export type ListedEntry = {
+/** One mini-app of the catalog. */
+export type CatalogEntry = {
   id: string;
   title: string;
   tagline: string;
@@ -17,20 +17,15 @@ export type ListedEntry = {
   /** Subject and backdrop, "#RRGGBB". */
   colors: readonly [string, string];
   tags: readonly AppTag[];
+  /** How long a visit takes. */
+  duration: '1m' | '5m' | '15m+';
+  intensity: 'calm' | 'lively';
   /** Lower-case words that only the search reads. */
   keywords: readonly string[];
   load: () => Promise<{ default: ComponentType }>;
   /** Opens by id only. */
   hidden?: boolean;
-  duration?: Duration;
-  intensity?: Intensity;
 };
-
-export type Duration = '1m' | '5m' | '15m+';
-export type Intensity = 'calm' | 'lively';
-
-/** One mini-app of the catalog. */
-export type CatalogEntry = ListedEntry & { duration: Duration; intensity: Intensity };
 
 export type CategoryInfo = {
   id: CategoryId;

@@ -20,7 +20,7 @@ export function CategoryScreen({ id }: { id: string }) {
 function Missing() {
   const theme = useTheme();
   return (
-    <View style={[styles.fill, styles.missing, { backgroundColor: theme.bg }]}>
+    <View role="main" style={[styles.fill, styles.missing, { backgroundColor: theme.bg }]}>
       <EmptyState title="This corner is empty" body="We couldn’t find that category." action={{ label: 'Go back', onPress: leave }} />
     </View>
   );
@@ -43,7 +43,7 @@ function Category({ category }: { category: CategoryInfo }) {
   });
 
   return (
-    <View style={[styles.fill, { backgroundColor: theme.bg }]}>
+    <View role="main" style={[styles.fill, { backgroundColor: theme.bg }]}>
       <LightStatusBar scrollY={scrollY} until={0.6 * headerHeight} />
       <BlurTargetView ref={page} style={styles.fill}>
         <Animated.FlatList

@@ -1,4 +1,3 @@
-import { LinearGradient } from 'expo-linear-gradient';
 import { useLocalSearchParams } from 'expo-router';
 import { memo, useEffect, useMemo, useRef } from 'react';
 import { FlatList, StyleSheet, useWindowDimensions, View } from 'react-native';
@@ -28,7 +27,7 @@ export function ExploreScreen() {
   }, [asked.n, asked.filter]);
 
   return (
-    <View style={[styles.fill, { backgroundColor: theme.bg }]}>
+    <View role="main" style={[styles.fill, { backgroundColor: theme.bg }]}>
       <FlatList
         ref={list}
         data={items}
@@ -92,14 +91,10 @@ function Section({ category, first }: { category: CategoryInfo; first: boolean }
   const apps = appsIn(category.id);
   return (
     <View style={[styles.section, !first && styles.below]}>
-      <CategoryBanner cat={category} width={width - 2 * layout.gutter} scrim={<BannerScrim />} scaleTo={0.98} />
+      <CategoryBanner cat={category} width={width - 2 * layout.gutter} scaleTo={0.98} />
       {apps.length > 0 && <TileStrip apps={apps} />}
     </View>
   );
-}
-
-function BannerScrim() {
-  return <LinearGradient colors={['rgba(8,10,8,0)', 'rgba(8,10,8,0.62)']} locations={[0.3, 1]} style={StyleSheet.absoluteFill} />;
 }
 
 type NothingFoundProps = { filters: Filters; favorites: readonly string[]; onShowAll: () => void };

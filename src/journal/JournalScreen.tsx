@@ -58,7 +58,7 @@ export function JournalScreen() {
   const minHeight = narrowed ? entriesY + listH : undefined;
 
   return (
-    <View style={[styles.fill, { backgroundColor: theme.bg }]}>
+    <View role="main" style={[styles.fill, { backgroundColor: theme.bg }]}>
       <AboveKeyboard>
         <FlatList
           ref={list}

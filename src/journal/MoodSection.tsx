@@ -30,7 +30,13 @@ export const MoodSection = memo(function MoodSection({ moods, now, ...calendar }
       <SectionHead
         title="Mood"
         trailing={
-          <Segmented size="sm" options={RANGES} value={range} onChange={setRange} style={[styles.range, { width: 152 * fontScale }]} />
+          <Segmented
+            size="sm"
+            options={RANGES}
+            value={range}
+            onChange={setRange}
+            style={[styles.range, { width: 152 * Math.min(fontScale, 1.3) }]}
+          />
         }
       />
       <Group>

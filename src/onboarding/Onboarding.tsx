@@ -54,7 +54,7 @@ export function Onboarding() {
   }
 
   return (
-    <View style={[styles.screen, { backgroundColor: theme.bg, paddingTop: insets.top, paddingBottom: insets.bottom + 16 }]}>
+    <View role="main" style={[styles.screen, { backgroundColor: theme.bg, paddingTop: insets.top, paddingBottom: insets.bottom + 16 }]}>
       <View style={styles.top}>
         <Button haptic={false} variant="tertiary" label="Skip" color={theme.textDim} onPress={finish} />
       </View>

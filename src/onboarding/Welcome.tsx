@@ -9,7 +9,7 @@ export function Welcome() {
   return (
     <ScrollView bounces={false} showsVerticalScrollIndicator={false} contentContainerStyle={styles.page}>
       <View style={[styles.photo, { height: Math.min(300, 0.34 * height), backgroundColor: theme.surface }]}>
-        <Image source={heroes.evening} contentFit="cover" transition={400} style={StyleSheet.absoluteFill} />
+        <Image accessibilityLabel="" source={heroes.evening} contentFit="cover" transition={400} style={StyleSheet.absoluteFill} />
         <LinearGradient colors={['transparent', 'rgba(0,0,0,0.28)']} locations={[0.55, 1]} style={StyleSheet.absoluteFill} />
       </View>
       <View style={styles.gap} />

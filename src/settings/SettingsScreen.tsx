@@ -33,7 +33,7 @@ export function Settings() {
   useEffect(() => (page === 'goal' && focused ? onBackButton(() => open('main')) : undefined), [page, focused]);
 
   return (
-    <View style={[styles.fill, { backgroundColor: theme.bg }]}>
+    <View role="main" style={[styles.fill, { backgroundColor: theme.bg }]}>
       {page === 'main' ? (
         <Header title="Settings" backLabel="Back" onBack={leave} line={scrolled} />
       ) : (

@@ -6,6 +6,7 @@ import { BEAT_MUSIC, fonts, formatTime, Icon, IconButton, radius, Slider, T, Tap
 import { useLasting } from '@/kit/controls/Sheet';
 import { alpha } from '@/kit/numbers/colour';
 import { GROUP_OF, GROUPS, isBeat, SOUND, SUBTITLE, throttled } from '@/kit/sound/mix';
+import { screenChanges } from '@/kit/touch/secondTap';
 import { dragVolume, setSound, switchSound, togglePlaying } from './mixing';
 import { Visualizer } from './Visualizer';
 
@@ -74,9 +75,13 @@ export function BeatPlayer({ beat: open, onBeat, onClose, onTimer, remaining, ch
 }
 
 function Header({ onClose }: { onClose: () => void }) {
+  const close = () => {
+    screenChanges();
+    onClose();
+  };
   return (
     <View style={styles.header}>
-      <IconButton icon="chevron-down" size={44} label="Close player" onPress={onClose} />
+      <IconButton icon="chevron-down" size={44} label="Close player" onPress={close} />
       <T dim center size={16} accessibilityRole="header" style={styles.headerTitle}>
         Binaural Beats
       </T>

@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { Icon, radius, T, Tap, useTheme } from '@/kit';
+import { useLargeText } from '@/kit/controls/T';
 import { describeMix, layerIds, mixColors } from '@/kit/sound/mix';
 import type { Mix } from '@/kit/sound/mixer';
 
@@ -22,6 +23,7 @@ function hint({ active, playing, onLongPress }: MixTileProps) {
 export function MixTile(props: MixTileProps) {
   const { name, layers, active, playing, onPress, onLongPress } = props;
   const theme = useTheme();
+  const large = useLargeText();
   const count = layerIds(layers).length;
   return (
     <Tap
@@ -40,10 +42,10 @@ export function MixTile(props: MixTileProps) {
         ))}
         {active ? <Icon name={playing ? 'pause' : 'play'} size={16} color={theme.accent} style={styles.state} /> : null}
       </View>
-      <T variant="heading" size={15} numberOfLines={1}>
+      <T variant="heading" size={15} numberOfLines={large ? 2 : 1}>
         {name}
       </T>
-      <T variant="caption" dim numberOfLines={1}>
+      <T variant="caption" dim numberOfLines={large ? 2 : 1}>
         {describeMix(layers)}
       </T>
     </Tap>

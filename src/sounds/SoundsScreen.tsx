@@ -82,7 +82,7 @@ export function SoundsScreen() {
   );
 
   return (
-    <View style={styles.fill}>
+    <View role="main" style={styles.fill}>
       <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={{ paddingTop: topPad, paddingBottom: bottomPad }}>
         <LayoutAnimationConfig skipEntering>
           <ScreenTitle title="Sounds" action={{ icon: 'bookmark-multiple-outline', label: 'Your saved mixes', onPress: openMixes }} />

@@ -12,22 +12,24 @@ export function TabBar() {
     <Tabs
       screenOptions={{ headerShown: false, sceneStyle: { backgroundColor: theme.bg } }}
       tabBar={({ state, navigation }) => (
-        <View style={[styles.bar, { backgroundColor: theme.surface }]} role="tablist">
-          {TABS.map((tab) => {
-            const index = state.routes.findIndex((route) => route.name === tab.name);
-            const route = state.routes[index];
-            return (
-              <Item
-                key={tab.name}
-                tab={tab}
-                selected={state.index === index}
-                onPress={() => {
-                  const event = navigation.emit({ type: 'tabPress', target: route.key, canPreventDefault: true });
-                  if (!event.defaultPrevented) navigation.navigate(route.name, route.params);
-                }}
-              />
-            );
-          })}
+        <View role="navigation">
+          <View style={[styles.bar, { backgroundColor: theme.surface }]} role="tablist">
+            {TABS.map((tab) => {
+              const index = state.routes.findIndex((route) => route.name === tab.name);
+              const route = state.routes[index];
+              return (
+                <Item
+                  key={tab.name}
+                  tab={tab}
+                  selected={state.index === index}
+                  onPress={() => {
+                    const event = navigation.emit({ type: 'tabPress', target: route.key, canPreventDefault: true });
+                    if (!event.defaultPrevented) navigation.navigate(route.name, route.params);
+                  }}
+                />
+              );
+            })}
+          </View>
         </View>
       )}
     >

@@ -1,13 +1,13 @@
 import { useEffect, useMemo } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
-import { BROWSE, dailyPlan, localDayKey, type PlanPick } from '@/catalog';
+import { localDayKey, type PlanPick } from '@/catalog';
 import { AppArt } from '@/catalog/views';
-import { ArtTile, haptics, hashSeed, layout, rng, SectionHead, useSettings, useStats, useTheme } from '@/kit';
+import { ArtTile, haptics, layout, SectionHead, useSettings, useStats, useTheme } from '@/kit';
 import { track } from '@/kit/memory/events';
 import { useProgress } from '@/kit/memory/progress';
 import { updateWidget } from '@/platform/widget';
 import { openApp } from '@/play/open';
-import { isDone, stateOf, widgetFeed, withOpened, withShuffled } from './plan';
+import { isDone, planOf, stateOf, widgetFeed, withOpened, withShuffled } from './plan';
 import { useCalmPlan, useGoals } from './saved';
 
 /** Three small things for the day. */
@@ -38,8 +38,9 @@ function useDailyPlan(now: Date) {
   const prefs = useSettings((s) => s.recPrefs);
   const plays = useStats((s) => s.plays);
   const completions = useProgress((s) => s.completions);
-  const { swaps, base } = useMemo(() => stateOf(day, saved), [day, saved]);
-  const plan = useMemo(() => dailyPlan(BROWSE, goals, rng(hashSeed(`${day}:calm-plan`)), swaps, prefs), [day, goals, swaps, prefs]);
+  const state = useMemo(() => stateOf(day, saved), [day, saved]);
+  const plan = useMemo(() => planOf(state, goals, prefs), [state, goals, prefs]);
+  const { base } = state;
 
   const done = (id: string) => isDone(id, now, base, { plays, completions });
 

@@ -105,7 +105,7 @@ function Faces({ again, onPick }: { again: boolean; onPick: (mood: Mood) => void
             style={[styles.face, { width }]}
           >
             <MoodFace level={mood.level} size={52} />
-            <T variant="caption" dim numberOfLines={1}>
+            <T variant="caption" dim numberOfLines={1} adjustsFontSizeToFit>
               {mood.label}
             </T>
           </Tap>

@@ -1,8 +1,7 @@
-import { LinearGradient } from 'expo-linear-gradient';
 import { memo, useMemo } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import type { CatalogEntry } from '@/catalog/types';
-import { AppArt } from '@/catalog/views';
+import { AppArt, groundOf, WholePicture } from '@/catalog/views';
 import { layout, radius, T, Tap, useJournal, useSettings, useStats } from '@/kit';
 import { useProgress } from '@/kit/memory/progress';
 import { type OpenFrom, openApp } from '@/play/open';
@@ -44,15 +43,17 @@ type PickCardProps = { def: CatalogEntry; caption: string; from: OpenFrom; label
 /** A wide card that points at one mini-app. */
 export const PickCard = memo(function PickCard({ def, caption, from, label }: PickCardProps) {
   const width = useWindowDimensions().width - 2 * layout.gutter;
+  const ground = groundOf(def.colors[1]);
   return (
-    <Tap onPress={() => openApp(def.id, from)} accessibilityRole="button" accessibilityLabel={label} style={[styles.card, { width }]}>
-      <AppArt id={def.id} colors={def.colors} icon={def.icon} width={width} height={CARD_H} radius={0} iconScale={0.3} />
-      <LinearGradient
-        colors={['rgba(8,10,8,0.72)', 'rgba(8,10,8,0)']}
-        start={{ x: 0, y: 0 }}
-        end={{ x: 0.6, y: 0 }}
-        style={StyleSheet.absoluteFill}
-      />
+    <Tap
+      onPress={() => openApp(def.id, from)}
+      accessibilityRole="button"
+      accessibilityLabel={label}
+      style={[styles.card, { width, backgroundColor: ground }]}
+    >
+      <WholePicture ground={ground} size={CARD_H}>
+        <AppArt {...def} width={CARD_H} radius={0} />
+      </WholePicture>
       <View style={styles.words}>
         <T variant="caption" color="rgba(255,255,255,0.8)" numberOfLines={1} adjustsFontSizeToFit>
           {caption}
@@ -67,5 +68,5 @@ export const PickCard = memo(function PickCard({ def, caption, from, label }: Pi
 
 const styles = StyleSheet.create({
   card: { height: CARD_H, marginHorizontal: layout.gutter, borderRadius: radius.md, overflow: 'hidden' },
-  words: { position: 'absolute', top: 0, bottom: 0, left: 16, right: '45%', justifyContent: 'center', gap: 2 },
+  words: { position: 'absolute', top: 0, bottom: 0, left: 16, right: CARD_H + 8, justifyContent: 'center', gap: 2 },
 });

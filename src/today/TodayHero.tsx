@@ -1,24 +1,25 @@
+import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { SharedValue } from 'react-native-reanimated';
 import { greeting, localDayKey } from '@/catalog';
 import { PictureHeader } from '@/catalog/views';
-import { heroForNow, layout, T, useSettings, useStats, useTheme } from '@/kit';
+import { fonts, heroForNow, layout, radius, T, Tap, useSettings, useStats, useTheme } from '@/kit';
 import { useLargeText } from '@/kit/controls/T';
+import { alpha } from '@/kit/numbers/colour';
+import { useFontScale } from '@/platform/fontScale';
 import { openApp } from '@/play/open';
 import { GoalRing } from './GoalRing';
-import { TextButton } from './TextButton';
 
-/** The height of the hero below the status bar. */
+/** The height of the hero below the status bar, with one line for the greeting. */
 export const HERO_BAND = 148;
+const ONE_LINE = 51;
 
 const SOS_ID = 'sos-calm';
 
-/** Steep where the date stands: it has to be read on every picture, in both themes. */
-const MELT = [
-  [0.4, 0],
-  [0.68, 0.82],
-  [1, 1],
-] as const;
+/** The greeting is large as it is: beyond this it would fill the screen. */
+const LARGEST_GREETING = 1.5;
+/** A longer name needs the whole width. */
+const SHORT_NAME = 12;
 
 export type TodayHeroProps = { scrollY: SharedValue<number>; height: number; now: Date; welcomeBack: boolean };
 
@@ -27,25 +28,49 @@ export function TodayHero({ scrollY, height, now, welcomeBack }: TodayHeroProps)
   const name = useSettings((s) => s.name.trim());
   const date = now.toLocaleDateString(undefined, { weekday: 'long', month: 'long', day: 'numeric' });
   const hello = welcomeBack ? 'Welcome back' : greeting(now);
-  const crowded = useLargeText();
-  const actions = <Actions now={now} />;
+  const fontScale = useFontScale();
+  const crowded = useLargeText() || name.length > SHORT_NAME;
+  const [words, setWords] = useState(ONE_LINE * fontScale);
+  const full = height + words - ONE_LINE;
+  const top = 1 - words / full;
   return (
-    <PictureHeader picture={heroForNow(now)} height={height} scrollY={scrollY} melt={MELT} appearMs={400}>
-      <View style={styles.foot}>
-        <View style={styles.line}>
-          <T variant="caption" dim style={styles.words}>
+    <View>
+      {/* Steep where the date stands: it has to be read on every picture, in both themes. */}
+      <PictureHeader
+        picture={heroForNow(now)}
+        height={full}
+        scrollY={scrollY}
+        melt={[
+          [top - 0.28, 0],
+          [top, 0.84],
+          [1, 1],
+        ]}
+        appearMs={400}
+      >
+        <View style={styles.foot} onLayout={(event) => setWords(event.nativeEvent.layout.height)}>
+          <T variant="caption" dim>
             {date}
           </T>
-          {crowded && actions}
+          <View style={styles.line}>
+            <T
+              variant="display"
+              size={26 * Math.min(1, LARGEST_GREETING / fontScale)}
+              numberOfLines={3}
+              accessibilityRole="header"
+              style={styles.hello}
+            >
+              {name ? `${hello}, ${name}` : hello}
+            </T>
+            {!crowded && <Actions now={now} />}
+          </View>
         </View>
-        <View style={styles.line}>
-          <T variant="display" numberOfLines={1} adjustsFontSizeToFit accessibilityRole="header" style={[styles.words, styles.hello]}>
-            {name ? `${hello}, ${name}` : hello}
-          </T>
-          {!crowded && actions}
+      </PictureHeader>
+      {crowded && (
+        <View style={styles.below}>
+          <Actions now={now} />
         </View>
-      </View>
-    </PictureHeader>
+      )}
+    </View>
   );
 }
 
@@ -54,13 +79,27 @@ function Actions({ now }: { now: Date }) {
   return (
     <View style={styles.actions}>
       {showRing && <MinutesRing now={now} />}
-      <TextButton
-        label="Calm now"
-        haptic="medium"
-        accessibilityLabel="I need calm now. Opens SOS Calm"
-        onPress={() => openApp(SOS_ID, 'sos')}
-      />
+      <CalmNow />
     </View>
+  );
+}
+
+/** For somebody in distress: it must not look like one more option. */
+function CalmNow() {
+  const theme = useTheme();
+  return (
+    <Tap
+      haptic="medium"
+      onPress={() => openApp(SOS_ID, 'sos')}
+      accessibilityRole="button"
+      accessibilityLabel="I need calm now. Opens SOS Calm"
+      hitSlop={4}
+      style={[styles.calm, { backgroundColor: theme.accentSoft, borderColor: alpha(theme.accent, 0.35) }]}
+    >
+      <T numberOfLines={1} style={styles.calmLabel}>
+        Calm now
+      </T>
+    </Tap>
   );
 }
 
@@ -79,8 +118,17 @@ function MinutesRing({ now }: { now: Date }) {
 
 const styles = StyleSheet.create({
   foot: { position: 'absolute', left: layout.gutter, right: layout.gutter, bottom: 0 },
-  line: { flexDirection: 'row', alignItems: 'center', gap: 12 },
-  words: { flex: 1 },
-  hello: { paddingBottom: 2 }, // a single line is cut at its box, and "g" reaches lower
+  line: { flexDirection: 'row', alignItems: 'flex-end', gap: 12 },
+  hello: { flex: 1, paddingBottom: 2 }, // a single line is cut at its box, and "g" reaches lower
+  below: { flexDirection: 'row', paddingHorizontal: layout.gutter, paddingTop: 12 },
   actions: { flexDirection: 'row', alignItems: 'center', gap: 12 },
+  calm: {
+    minHeight: 40,
+    justifyContent: 'center',
+    paddingHorizontal: 16,
+    paddingVertical: 6,
+    borderRadius: radius.pill,
+    borderWidth: StyleSheet.hairlineWidth,
+  },
+  calmLabel: { fontFamily: fonts.semibold, fontSize: 15, lineHeight: 22 },
 });

@@ -6,6 +6,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { appsIn, BROWSE, CATEGORIES, daysAway } from '@/catalog';
 import { CategoryTile, LightStatusBar, Rail, SectionHeader, useGridTile } from '@/catalog/views';
 import { EmptyState, layout, useBottomPad, useSettings, useStats, useTheme } from '@/kit';
+import { useLoaded } from '@/kit/memory/persisted';
 import { useNow } from '@/kit/time/days';
 import { routesReady } from '@/start/routes';
 import { CalmPlan } from './CalmPlan';
@@ -20,7 +21,9 @@ import { WeekCard } from './WeekCard';
 
 /** The front door: whoever is new goes through the first start. */
 export function TodayRoute() {
-  return useSettings((s) => s.onboarded) ? <Today /> : <ToOnboarding />;
+  const onboarded = useSettings((s) => s.onboarded);
+  const known = useLoaded(useSettings); // a phone that cannot read its settings must not take an old user for a new one
+  return known && !onboarded ? <ToOnboarding /> : <Today />;
 }
 
 function ToOnboarding() {
@@ -50,7 +53,7 @@ export function Today() {
   });
 
   return (
-    <View style={[styles.fill, { backgroundColor: theme.bg }]}>
+    <View role="main" style={[styles.fill, { backgroundColor: theme.bg }]}>
       <LightStatusBar scrollY={scrollY} until={0.55 * heroHeight} />
       <Animated.ScrollView
         onScroll={onScroll}

@@ -1,9 +1,11 @@
-import { type PlanPick, sameDay } from '@/catalog';
+import { BROWSE, dailyPlan, type PlanPick, sameDay } from '@/catalog';
 import type { CompletionRecord } from '@/kit/memory/progress';
+import type { RecPrefs } from '@/kit/memory/settings';
 import type { PlayRecord } from '@/kit/memory/stats';
+import { hashSeed, rng } from '@/kit/numbers/random';
 import { type WidgetFeed, widgetUrl } from '@/platform/widget';
 
-/** What the user did with the plan of one day. Reminders read it, too. */
+/** What the user did with the plan of one day. */
 export type CalmPlanState = {
   v: 1;
   day: string;
@@ -19,6 +21,10 @@ const DONE_MS = 60_000;
 
 /** The state of a day: a fresh one while another day's is saved. */
 export const stateOf = (day: string, saved: CalmPlanState): CalmPlanState => (saved.day === day ? saved : { ...NO_PLAN, day });
+
+/** The plan of the state's day: for Today, and for the reminders that open it, which know no preferences. */
+export const planOf = ({ day, swaps }: CalmPlanState, goals: readonly string[], prefs?: RecPrefs) =>
+  dailyPlan(BROWSE, goals, rng(hashSeed(`${day}:calm-plan`)), swaps, prefs);
 
 export const withOpened = (state: CalmPlanState, id: string, totalMs: number): CalmPlanState =>
   state.base[id] === undefined ? { ...state, base: { ...state.base, [id]: totalMs } } : state;

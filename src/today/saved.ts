@@ -1,4 +1,5 @@
 import { usePersistentState } from '@/kit';
+import { readSavedState } from '@/kit/memory/savedState';
 import { type CalmPlanState, NO_PLAN } from './plan';
 
 export const NO_GOALS: string[] = [];
@@ -7,6 +8,10 @@ export const NO_GOALS: string[] = [];
 export const useGoals = () => usePersistentState('onboarding-goals', NO_GOALS);
 
 export const useCalmPlan = () => usePersistentState<CalmPlanState>('calm-plan', NO_PLAN);
+
+/** Both, for the reminders. */
+export const readGoals = () => readSavedState('onboarding-goals', NO_GOALS);
+export const readCalmPlan = () => readSavedState('calm-plan', NO_PLAN);
 
 /** The key of the last week whose note the user has put away. */
 export const useSeenWeek = () => usePersistentState('week-card-seen', '');

@@ -32,6 +32,7 @@ export function YouScreen() {
   const [topPad, bottomPad] = [useTopPad(), useBottomPad()];
   return (
     <ScrollView
+      role="main"
       showsVerticalScrollIndicator={false}
       style={{ backgroundColor: theme.bg }}
       contentContainerStyle={{ paddingTop: topPad, paddingBottom: bottomPad }}

@@ -38,6 +38,15 @@ test.each([
   ]);
 });
 
+test.each([
+  { seconds: 45, says: '45 s' },
+  { seconds: 304, says: '5 min 4 s' },
+  { seconds: 600, says: '10 min' },
+  { seconds: 3720, says: '1 h 2 min' },
+])('the longest session of $seconds seconds reads "$says"', ({ seconds, says }) => {
+  expect(statLines({}, { 'box-breathing:longest': seconds })).toMatchObject([{ label: 'longest', value: says }]);
+});
+
 test('counters come before bests, the highest first, and eight are enough', () => {
   const counters = Object.fromEntries(Array.from({ length: 7 }, (_, i) => [`slime:${i}`, i]));
   const lines = statLines({ ...counters, 'gone-by-now': 99 }, { kalimba: 0, zipper: 5, slime: 1, 'zen-garden': 7 });

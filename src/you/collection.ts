@@ -48,7 +48,24 @@ export function statLines(counters: ProgressState['counters'], best: StatsState[
     ...linesOf(best, bestLabel).map((line) => ({ ...line, key: `best:${line.key}` })),
   ]
     .slice(0, STAT_LINES)
-    .map(({ n, ...line }) => ({ ...line, value: n.toLocaleString() }));
+    .map(({ n, app, ...line }) => ({
+      ...line,
+      title: app.title,
+      value: isTime(line) && app.category === 'breathe' ? lasting(n) : n.toLocaleString(),
+    }));
+}
+
+/** The longest session of a breathing pattern is kept in seconds. */
+const isTime = ({ key }: { key: string }) => /^best:.*:longest$/.test(key);
+
+/** "5 min 4 s" */
+function lasting(seconds: number) {
+  const parts = [
+    [Math.floor(seconds / 3600), 'h'],
+    [Math.floor(seconds / 60) % 60, 'min'],
+    [seconds % 60, 's'],
+  ] as const;
+  return parts.flatMap(([n, unit]) => (n > 0 ? `${n} ${unit}` : [])).join(' ');
 }
 
 /** Keys are "<app id>" or "<app id>:<what>". */
@@ -56,7 +73,7 @@ const linesOf = (numbers: Readonly<Record<string, number>>, label: (words: strin
   Object.entries(numbers).flatMap(([key, n]) => {
     const [id, ...what] = key.split(':');
     const app = APP_BY_ID[id];
-    return app && n > 0 ? { key, title: app.title, n, label: label(what.join(' ').replace(/[-_]/g, ' ')) } : [];
+    return app && n > 0 ? { key, app, n, label: label(what.join(' ').replace(/[-_]/g, ' ')) } : [];
   });
 
 function bestLabel(words: string) {

@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, stored, test } from './app';
+import { swipeUp } from './fingers';
 
 /** Nobody looks at the scenes here, and without a graphics card a minute of them would take a minute to paint. */
 const paintNothing = (page: Page) =>
@@ -61,6 +62,23 @@ test('the hub leads with the pattern opened last, and the visit is its own', asy
   });
 });
 
+test('on a small phone Begin is in sight, and the words of a breath keep their place', async ({ page }) => {
+  await paintNothing(page);
+  await page.setViewportSize({ width: 360, height: 640 });
+  await page.goto('/play/custom-breath');
+  await expect(button(page, 'Begin')).toBeInViewport({ ratio: 1 });
+
+  await page.goto('/play/ocean-breath');
+  await button(page, 'Begin').click();
+  const top = async (word: string) => (await page.getByText(word, { exact: true }).boundingBox())?.y;
+  await breathe(page, 3);
+  await expect(page.getByText('Tide in')).toBeVisible();
+  const above = await top('Tide in'); // over two lines, the next over one
+  await breathe(page, 6);
+  await expect(page.getByText('Tide out')).toBeVisible();
+  expect(await top('Tide out')).toBe(above);
+});
+
 test('a swipe that begins on a slider scrolls the page and leaves the rhythm alone', async ({ page }) => {
   await paintNothing(page);
   await page.setViewportSize({ width: 360, height: 640 });
@@ -68,14 +86,7 @@ test('a swipe that begins on a slider scrolls the page and leaves the rhythm alo
   const slider = page.getByRole('slider', { name: 'Breathe in seconds' });
   await expect(slider).toHaveAttribute('aria-valuenow', '4');
   await page.clock.runFor(1000);
-  const place = () => slider.boundingBox().then((box) => box ?? { x: 0, y: 0, width: 0, height: 0 });
-  const { x, y, width, height } = await place();
-  const finger = await page.context().newCDPSession(page);
-  const at = (up: number) => [{ x: x + 0.8 * width, y: y + height / 2 - up }];
-  await finger.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: at(0) });
-  for (let up = 10; up <= 150; up += 10) await finger.send('Input.dispatchTouchEvent', { type: 'touchMove', touchPoints: at(up) });
-  await finger.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
-  await expect.poll(async () => (await place()).y).toBeLessThan(y - 50);
+  await swipeUp(slider);
   await expect(slider).toHaveAttribute('aria-valuenow', '4');
   await slider.tap();
   await expect(slider).not.toHaveAttribute('aria-valuenow', '4');

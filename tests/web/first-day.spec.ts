@@ -72,7 +72,7 @@ test('a first day: welcome, a first play, a mood, a mix, settings that last, and
   await expect.poll(() => reminders(page)).not.toEqual([]);
 
   await page.reload();
-  await expect(button(page, 'Light')).toHaveAttribute('aria-selected', 'true');
+  await expect(button(page, 'Light')).toHaveAttribute('aria-pressed', 'true');
   await expect(page.getByLabel('Haptics', { exact: true })).not.toBeChecked();
   await expect(button(page, 'Daily goal, 20 min')).toBeVisible();
   await expect(page.getByLabel('Reduce motion')).toBeChecked();

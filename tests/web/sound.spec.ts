@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './app';
+import { swipeUp } from './fingers';
 import { type Level, levels, listen } from './listen';
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
@@ -38,6 +39,17 @@ async function fade(page: Page, full: number, way: 'in' | 'out') {
   }).toPass({ intervals: [100] });
   return moments;
 }
+
+test('a scroll that begins on the slider of a sound leaves the sound off', async ({ page }) => {
+  await page.goto('/sounds');
+  await page.getByRole('switch', { name: /^Delta/ }).click();
+  const rain = page.getByRole('switch', { name: 'Rain', exact: true }).last();
+  const slider = page.getByRole('slider', { name: 'Rain volume', exact: true });
+  await swipeUp(slider);
+  await expect(rain).not.toBeChecked();
+  await slider.tap();
+  await expect(rain).toBeChecked();
+});
 
 test('a loop begins anew without a gap', async ({ page }) => {
   await playNoise(page);

@@ -9,7 +9,7 @@ import {
   type SkPaint,
   TileMode,
 } from '@shopify/react-native-skia';
-import { fill, tint } from '@/kit/canvas/brush';
+import { fill, type Stop, tint } from '@/kit/canvas/brush';
 import { paintImage } from '@/kit/canvas/paint';
 import { BLACK, type Colour, luminance, mix, WHITE } from '@/kit/numbers/colour';
 import { randRange, rng } from '@/kit/numbers/random';
@@ -54,6 +54,8 @@ function paintVeil(
 /** The sun lights them from below; away from it they are hardly there. */
 function paintVeils(canvas: SkCanvas, view: View, horizon: number, sunY: number, low: Colour) {
   const end = horizon * view.height;
+  // A high sun stands where the screen shows its own things, so the clouds keep back.
+  const calm = end - sunY > 0.2 * view.height ? 0.4 : 1;
   const haze = mix(low, view.air, 0.5);
   paintVeil(
     canvas,
@@ -65,8 +67,8 @@ function paintVeils(canvas: SkCanvas, view: View, horizon: number, sunY: number,
     haze,
     downwards(0, end, [
       [0.08, BLACK, 0],
-      [0.4, BLACK, 0.2],
-      [0.8, BLACK, 0.14],
+      [0.4, BLACK, 0.2 * calm],
+      [0.8, BLACK, 0.14 * calm],
       [1, BLACK, 0],
     ]),
   );
@@ -80,13 +82,12 @@ function paintVeils(canvas: SkCanvas, view: View, horizon: number, sunY: number,
     deepen(haze, 0.4),
     downwards(0, end, [
       [0.5, BLACK, 0],
-      [0.85, BLACK, 0.26],
-      [1, BLACK, 0.1],
+      [0.85, BLACK, 0.26 * calm],
+      [1, BLACK, 0.1 * calm],
     ]),
   );
   const lit = fill(BLACK);
-  // A high sun stands where the screen shows its own things, so its clouds keep back.
-  const strength = Math.min(1, 1.1 * view.sunlight) * (end - sunY > 0.2 * view.height ? 0.5 : 1);
+  const strength = Math.min(1, 1.1 * view.sunlight) * calm;
   const colours = [1, 0.75, 0.3, 0.06, 0].map((part) => tint(BLACK, strength * part));
   lit.setShader(
     Skia.Shader.MakeRadialGradient({ x: view.sunX, y: sunY }, 0.42 * view.height, colours, [0, 0.25, 0.55, 0.8, 1], TileMode.Clamp),
@@ -114,7 +115,7 @@ function paintSky(canvas: SkCanvas, spec: WorldSpec, view: View) {
   if (!sun.amt || horizon - sun.y >= 0.07) return;
   // By day the sun has to be brighter than a sky that is almost white.
   const day = luminance(view.air) > 0.4;
-  const hot = day ? mix(view.sun, WHITE, 0.72) : mix(view.sun, [255, 244, 224], 0.45);
+  const hot = day ? mix(view.sun, WHITE, 0.72) : mix(view.sun, [255, 244, 224], 0.62);
   const disc = Math.min(radius * 0.24, 0.027 * height);
   drawGlow(canvas, x, y, disc * (day ? 6 : 3.6), hot, (day ? 1.5 : 0.5) * sun.amt);
   const strength = day ? 0.95 : 0.45 + 0.5 * sun.amt;
@@ -196,15 +197,37 @@ function paintWater(canvas: SkCanvas, far: SkImage, pixelRatio: number, spec: Wo
   );
 }
 
-/** What a lens does: the corners of what a phone shows darken. */
-function paintFinish(canvas: SkCanvas, { vignette = 0.25 }: WorldSpec, { width, height, left, shown }: View) {
+/** On flat ground the light lies in a pool, and the horizon is lost in haze. */
+function paintPlain(canvas: SkCanvas, line: number, { width, height, sunX, sun, air }: View) {
+  canvas.save();
+  canvas.translate(sunX, line);
+  canvas.scale(1, 0.16);
+  drawGlow(canvas, 0, 0, 0.62 * width, mix(sun, air, 0.3), 0.75);
+  canvas.restore();
+  const haze = mix(air, sun, 0.3);
+  canvas.drawRect(
+    Skia.XYWHRect(0, line - 0.03 * height, width, 0.06 * height),
+    downwards(line - 0.03 * height, line + 0.03 * height, [
+      [0, haze, 0],
+      [0.5, haze, 0.6],
+      [1, haze, 0],
+    ]),
+  );
+}
+
+/** What a lens does: the corners of what a phone shows darken. Above, the picture melts into the frame. */
+function paintFinish(canvas: SkCanvas, { top, bottom, vignette = 0.25 }: WorldSpec, { width, height, left, shown }: View) {
   const corners = fill(BLACK);
-  const dark = [0, 0.12, 0.47, 0.84, 1].map((part) => tint(BLACK, vignette * part));
+  const shade = mix(colourOf(bottom), BLACK, 0.3); // black would look dirty on a light page
+  const dark = [0, 0.12, 0.47, 0.84, 1].map((part) => tint(shade, 1.6 * vignette * part));
   const oval = Skia.Matrix()
     .translate(left + shown / 2, height / 2)
     .scale(shown / 1.1, height / 0.8);
   corners.setShader(Skia.Shader.MakeRadialGradient({ x: 0, y: 0 }, 1, dark, [0.32, 0.45, 0.6, 0.75, 0.9], TileMode.Clamp, oval));
   canvas.drawRect(Skia.XYWHRect(0, 0, width, height), corners);
+  const sky = colourOf(top);
+  const fade = [0, 0.15, 0.3, 0.5, 0.7, 0.85, 1].map((at): Stop => [at, sky, 1 - at * at * (3 - 2 * at)]);
+  canvas.drawRect(Skia.XYWHRect(0, 0, width, 0.12 * height), downwards(0, 0.12 * height, fade));
 }
 
 /**
@@ -236,6 +259,7 @@ export function paintWorld(spec: WorldSpec, width: number, height: number, pixel
     canvas.drawImage(far, 0, 0);
     canvas.scale(pixelRatio, pixelRatio);
     paintWater(canvas, far, pixelRatio, spec, view);
+    if (ridges[0]?.[1] === 0) paintPlain(canvas, ridges[0][0] * height, view);
     if (ridges[2]) paintRidge(canvas, ridges[2], covers[2], view);
     if (spec.front) {
       const nearest = ridges[ridges.length - 1];

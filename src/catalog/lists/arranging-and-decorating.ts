@@ -1,7 +1,7 @@
-import type { ListedEntry } from '../types';
+import type { CatalogEntry } from '../types';
 import { game } from './load';
 
-export const apps: ListedEntry[] = [
+export const apps: CatalogEntry[] = [
   {
     id: 'hedge-trimming',
     title: 'Hedge Trimming',
@@ -10,6 +10,8 @@ export const apps: ListedEntry[] = [
     icon: 'content-cut',
     colors: ['#477E50', '#C5DCC4'],
     tags: ['tactile', 'sound', 'levels'],
+    duration: '5m',
+    intensity: 'calm',
     keywords: ['hedge', 'bush', 'topiary', 'shears', 'prune', 'garden', 'yard', 'clip'],
     load: game('hedge-trimming'),
   },
@@ -21,6 +23,8 @@ export const apps: ListedEntry[] = [
     icon: 'bookshelf',
     colors: ['#99493F', '#9ED2DA'],
     tags: ['levels', 'tactile', 'focus'],
+    duration: '5m',
+    intensity: 'calm',
     keywords: ['books', 'library', 'organise', 'organize', 'shelf', 'tidy', 'colour order', 'color order'],
     load: game('bookshelf-sort'),
   },
@@ -32,6 +36,8 @@ export const apps: ListedEntry[] = [
     icon: 'fridge-outline',
     colors: ['#5C82B3', '#CFE1F0'],
     tags: ['levels', 'tactile', 'focus'],
+    duration: '5m',
+    intensity: 'calm',
     keywords: ['refrigerator', 'food', 'organise', 'restock', 'groceries', 'kitchen', 'shelves', 'tidy'],
     load: game('fridge-organize'),
   },
@@ -43,6 +49,8 @@ export const apps: ListedEntry[] = [
     icon: 'cookie',
     colors: ['#F7D3DB', '#7FA98C'],
     tags: ['creative', 'tactile', 'sound'],
+    duration: '5m',
+    intensity: 'calm',
     keywords: ['cookie', 'biscuit', 'royal icing', 'frosting', 'baking', 'gingerbread', 'decorate', 'sugar'],
     load: game('cookie-icing'),
   },
@@ -54,6 +62,8 @@ export const apps: ListedEntry[] = [
     icon: 'bowl-mix-outline',
     colors: ['#528F4B', '#DACBF0'],
     tags: ['tactile', 'creative', 'sound'],
+    duration: '5m',
+    intensity: 'calm',
     keywords: ['goo', 'glue', 'glitter', 'mix', 'recipe', 'squish', 'stretchy', 'asmr'],
     load: game('slime-maker'),
   },
@@ -65,6 +75,8 @@ export const apps: ListedEntry[] = [
     icon: 'gift-outline',
     colors: ['#B94F4B', '#C3DACB'],
     tags: ['tactile', 'sound', 'guided'],
+    duration: '5m',
+    intensity: 'calm',
     keywords: ['present', 'ribbon', 'bow', 'birthday', 'christmas', 'wrapping paper', 'parcel', 'fold'],
     load: game('gift-wrapping'),
   },

@@ -1,7 +1,7 @@
-import type { ListedEntry } from '../types';
+import type { CatalogEntry } from '../types';
 import { game } from './load';
 
-export const apps: ListedEntry[] = [
+export const apps: CatalogEntry[] = [
   {
     id: 'mini-golf',
     title: 'Mini Golf',
@@ -10,6 +10,8 @@ export const apps: ListedEntry[] = [
     icon: 'golf',
     colors: ['#F6F1DF', '#5A9C74'],
     tags: ['levels', 'tactile', 'sound'],
+    duration: '5m',
+    intensity: 'lively',
     keywords: ['golf', 'putt', 'putting', 'crazy golf', 'hole', 'ball', 'course', '3d'],
     load: game('mini-golf'),
   },
@@ -21,6 +23,8 @@ export const apps: ListedEntry[] = [
     icon: 'bowling',
     colors: ['#F4DFC6', '#7D5A7C'],
     tags: ['tactile', 'sound', 'levels'],
+    duration: '5m',
+    intensity: 'lively',
     keywords: ['pins', 'ball', 'strike', 'spare', 'alley', 'lane', 'ten pin', '3d'],
     load: game('bowling'),
   },
@@ -32,6 +36,8 @@ export const apps: ListedEntry[] = [
     icon: 'basketball-hoop-outline',
     colors: ['#C4622C', '#AFD3E3'],
     tags: ['quick', 'tactile', 'sound', 'levels'],
+    duration: '5m',
+    intensity: 'lively',
     keywords: ['basketball', 'ball', 'shoot', 'net', 'throw', 'basket', 'free throw', '3d'],
     load: game('hoops'),
   },
@@ -43,6 +49,8 @@ export const apps: ListedEntry[] = [
     icon: 'hand-coin-outline',
     colors: ['#F3CE70', '#3A6A74'],
     tags: ['endless', 'sound', 'tactile'],
+    duration: '5m',
+    intensity: 'lively',
     keywords: ['coins', 'arcade machine', 'money', 'gold', 'prize', 'penny falls', 'lucky', '3d'],
     load: game('coin-pusher'),
   },
@@ -54,6 +62,8 @@ export const apps: ListedEntry[] = [
     icon: 'toy-brick-outline',
     colors: ['#8A5A35', '#C2C8EC'],
     tags: ['tactile', 'focus', 'endless'],
+    duration: '5m',
+    intensity: 'calm',
     keywords: ['wooden blocks', 'stack', 'balance', 'build', 'building', 'bricks', 'physics', '3d'],
     load: game('tower-blocks'),
   },
@@ -65,6 +75,8 @@ export const apps: ListedEntry[] = [
     icon: 'sphere',
     colors: ['#CFE2F4', '#6E7AA0'],
     tags: ['levels', 'focus', 'tactile'],
+    duration: '5m',
+    intensity: 'calm',
     keywords: ['ball', 'tilt', 'labyrinth', 'wooden', 'balance', 'holes', 'gyroscope', '3d'],
     load: game('marble-maze'),
   },

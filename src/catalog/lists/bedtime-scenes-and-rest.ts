@@ -1,7 +1,7 @@
-import type { ListedEntry } from '../types';
+import type { CatalogEntry } from '../types';
 import { coming } from './load';
 
-export const apps: ListedEntry[] = [
+export const apps: CatalogEntry[] = [
   {
     id: 'koi-pond',
     title: 'Koi Pond',
@@ -10,6 +10,8 @@ export const apps: ListedEntry[] = [
     icon: 'fish',
     colors: ['#BFE8DD', '#F7C9B6'],
     tags: ['sleep', 'endless', 'tactile', 'sound'],
+    duration: '15m+',
+    intensity: 'calm',
     keywords: ['carp', 'fish', 'water garden', 'lily pads', 'feed fish', 'ripples', 'japanese garden'],
     load: coming,
   },
@@ -21,6 +23,8 @@ export const apps: ListedEntry[] = [
     icon: 'weather-pouring',
     colors: ['#FFD3A0', '#B9C4E6'],
     tags: ['sleep', 'sound', 'endless', 'tactile'],
+    duration: '15m+',
+    intensity: 'calm',
     keywords: ['cozy', 'cosy', 'rainy night', 'reading nook', 'thunderstorm', 'snug', 'purring', 'blanket'],
     load: coming,
   },
@@ -32,8 +36,10 @@ export const apps: ListedEntry[] = [
     icon: 'bed-clock',
     colors: ['#E8B470', '#BFC9DB'],
     tags: ['sleep', 'guided', 'sound'],
+    duration: '15m+',
+    intensity: 'calm',
     keywords: ['evening ritual', 'night routine', 'prepare for bed', 'sleep hygiene', "can't sleep", 'switch off', 'tired'],
-    load: coming,
+    load: () => import('@/mini-apps/sleep/wind-down'),
   },
   {
     id: 'yoga-nidra',
@@ -43,6 +49,8 @@ export const apps: ListedEntry[] = [
     icon: 'meditation',
     colors: ['#D9A866', '#D8CDBB'],
     tags: ['sleep', 'guided', 'focus'],
+    duration: '15m+',
+    intensity: 'calm',
     keywords: ['nsdr', 'non-sleep deep rest', 'deep rest', 'nap', 'exhausted', 'savasana', 'lie down'],
     load: coming,
   },

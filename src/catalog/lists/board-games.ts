@@ -1,7 +1,7 @@
-import type { ListedEntry } from '../types';
+import type { CatalogEntry } from '../types';
 import { game } from './load';
 
-export const apps: ListedEntry[] = [
+export const apps: CatalogEntry[] = [
   {
     id: 'tic-tac-toe',
     title: 'Tic Tac Toe',
@@ -10,6 +10,8 @@ export const apps: ListedEntry[] = [
     icon: 'pound',
     colors: ['#B8583C', '#B9D2CC'],
     tags: ['ai', 'quick'],
+    duration: '1m',
+    intensity: 'calm',
     keywords: ['noughts and crosses', 'xo', 'three in a row', 'board game', 'two player', 'quick game'],
     load: game('tic-tac-toe'),
   },
@@ -21,6 +23,8 @@ export const apps: ListedEntry[] = [
     icon: 'dots-grid',
     colors: ['#F5D274', '#44698F'],
     tags: ['ai', 'quick', 'tactile'],
+    duration: '5m',
+    intensity: 'lively',
     keywords: ['four in a line', 'discs', 'disks', 'drop', 'board game', 'two player', 'row'],
     load: game('connect-four'),
   },
@@ -32,6 +36,8 @@ export const apps: ListedEntry[] = [
     icon: 'circle-half-full',
     colors: ['#F6F2E6', '#5C8566'],
     tags: ['ai', 'focus'],
+    duration: '15m+',
+    intensity: 'calm',
     keywords: ['discs', 'black and white', 'flip', 'board game', 'strategy', 'corners', 'two player'],
     load: game('reversi'),
   },
@@ -43,6 +49,8 @@ export const apps: ListedEntry[] = [
     icon: 'checkerboard',
     colors: ['#A2423B', '#A2CEE9'],
     tags: ['ai', 'focus'],
+    duration: '15m+',
+    intensity: 'calm',
     keywords: ['draughts', 'board game', 'kings', 'jump', 'strategy', 'two player', 'capture'],
     load: game('checkers'),
   },
@@ -54,6 +62,8 @@ export const apps: ListedEntry[] = [
     icon: 'vector-square',
     colors: ['#40688F', '#D0DBDA'],
     tags: ['ai', 'quick'],
+    duration: '5m',
+    intensity: 'calm',
     keywords: ['pen and paper', 'squares', 'lines', 'grid', 'school game', 'two player', 'claim'],
     load: game('dots-and-boxes'),
   },
@@ -65,6 +75,8 @@ export const apps: ListedEntry[] = [
     icon: 'seed-outline',
     colors: ['#F0CD98', '#3F6E82'],
     tags: ['ai', 'tactile', 'sound'],
+    duration: '15m+',
+    intensity: 'calm',
     keywords: ['seeds', 'stones', 'kalah', 'oware', 'african', 'board game', 'strategy', 'pits'],
     load: game('mancala'),
   },

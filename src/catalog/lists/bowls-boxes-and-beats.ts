@@ -1,7 +1,7 @@
-import type { ListedEntry } from '../types';
+import type { CatalogEntry } from '../types';
 import { game } from './load';
 
-export const apps: ListedEntry[] = [
+export const apps: CatalogEntry[] = [
   {
     id: 'singing-bowl',
     title: 'Singing Bowl',
@@ -10,6 +10,8 @@ export const apps: ListedEntry[] = [
     icon: 'bowl-mix-outline',
     colors: ['#EBBE74', '#744C62'],
     tags: ['sound', 'tactile', 'focus', 'sleep'],
+    duration: '5m',
+    intensity: 'calm',
     keywords: ['tibetan bowl', 'gong', 'sound bath', 'resonance', 'vibration', 'mallet', 'bell'],
     load: game('singing-bowl'),
   },
@@ -21,6 +23,8 @@ export const apps: ListedEntry[] = [
     icon: 'music-box-outline',
     colors: ['#A6446A', '#F5CDD6'],
     tags: ['sound', 'tactile', 'creative'],
+    duration: '5m',
+    intensity: 'calm',
     keywords: ['lullaby', 'wind up', 'tune', 'crank', 'melody', 'ballerina', 'punch card', 'nostalgia'],
     load: game('music-box'),
   },
@@ -32,6 +36,8 @@ export const apps: ListedEntry[] = [
     icon: 'dots-grid',
     colors: ['#A3E0E0', '#4C4C8A'],
     tags: ['sound', 'creative', 'endless'],
+    duration: '5m',
+    intensity: 'calm',
     keywords: ['sequencer', 'beat', 'loop', 'grid', 'synth', 'electronic', 'melody'],
     load: game('tone-matrix'),
   },
@@ -43,6 +49,8 @@ export const apps: ListedEntry[] = [
     icon: 'flower-outline',
     colors: ['#B04F86', '#D3C8EE'],
     tags: ['sound', 'creative', 'endless', 'sleep'],
+    duration: '5m',
+    intensity: 'calm',
     keywords: ['ambient', 'generative', 'echo', 'notes', 'touch', 'soundscape', 'dreamy'],
     load: game('bloom'),
   },
@@ -54,6 +62,8 @@ export const apps: ListedEntry[] = [
     icon: 'hand-clap',
     colors: ['#F2B27C', '#5E5A8C'],
     tags: ['sound', 'tactile', 'creative'],
+    duration: '5m',
+    intensity: 'lively',
     keywords: ['drums', 'bongo', 'djembe', 'percussion', 'beat', 'rhythm', 'campfire', 'hand drum'],
     load: game('drum-circle'),
   },

@@ -1,7 +1,7 @@
-import type { ListedEntry } from '../types';
+import type { CatalogEntry } from '../types';
 import { game } from './load';
 
-export const apps: ListedEntry[] = [
+export const apps: CatalogEntry[] = [
   {
     id: 'balloon-pop',
     title: 'Balloon Pop',
@@ -10,6 +10,8 @@ export const apps: ListedEntry[] = [
     icon: 'balloon',
     colors: ['#D9695F', '#D3E4F3'],
     tags: ['tactile', 'sound', 'endless', 'quick'],
+    duration: '1m',
+    intensity: 'lively',
     keywords: ['balloons', 'burst', 'party', 'float', 'air', 'colourful', 'colorful'],
     load: game('balloon-pop'),
   },
@@ -21,6 +23,8 @@ export const apps: ListedEntry[] = [
     icon: 'popcorn',
     colors: ['#F8E7B4', '#737EA4'],
     tags: ['tactile', 'sound', 'quick'],
+    duration: '1m',
+    intensity: 'lively',
     keywords: ['pop', 'corn', 'kernels', 'cinema', 'snack', 'movie night', 'butter'],
     load: game('popcorn'),
   },
@@ -32,6 +36,8 @@ export const apps: ListedEntry[] = [
     icon: 'flare',
     colors: ['#F7D58A', '#744E70'],
     tags: ['creative', 'sound', 'sleep', 'endless'],
+    duration: '5m',
+    intensity: 'calm',
     keywords: ['sparks', 'glow', 'light', 'celebration', 'new year', 'trail', 'night'],
     load: game('sparkler'),
   },
@@ -43,6 +49,8 @@ export const apps: ListedEntry[] = [
     icon: 'firework',
     colors: ['#F0A0B4', '#35446F'],
     tags: ['sound', 'endless', 'sleep'],
+    duration: '5m',
+    intensity: 'lively',
     keywords: ['new year', 'rocket', 'explosion', 'celebration', 'show', 'sparks', 'bang'],
     load: game('fireworks'),
   },
@@ -54,6 +62,8 @@ export const apps: ListedEntry[] = [
     icon: 'chart-bubble',
     colors: ['#4F94B5', '#E6D7F0'],
     tags: ['tactile', 'creative', 'endless'],
+    duration: '5m',
+    intensity: 'calm',
     keywords: ['soap bubbles', 'wand', 'blow', 'float', 'summer', 'childhood', 'rainbow'],
     load: game('bubble-blower'),
   },
@@ -65,6 +75,8 @@ export const apps: ListedEntry[] = [
     icon: 'lightbulb-group-outline',
     colors: ['#F6CD77', '#7A5A5C'],
     tags: ['tactile', 'sound', 'sleep', 'endless'],
+    duration: '5m',
+    intensity: 'calm',
     keywords: ['lamp', 'switch', 'glow', 'lights', 'evening', 'electric', 'string lights'],
     load: game('light-bulbs'),
   },

@@ -1,7 +1,7 @@
-import type { ListedEntry } from '../types';
+import type { CatalogEntry } from '../types';
 import { coming } from './load';
 
-export const apps: ListedEntry[] = [
+export const apps: CatalogEntry[] = [
   {
     id: 'emotion-wheel',
     title: 'Emotion Wheel',
@@ -10,8 +10,10 @@ export const apps: ListedEntry[] = [
     icon: 'chart-donut',
     colors: ['#D9B36A', '#91BFD8'],
     tags: ['journal', 'quick', 'tactile'],
+    duration: '1m',
+    intensity: 'calm',
     keywords: ['feelings', 'emotions', 'feelings wheel', 'name it', 'vocabulary', 'how do i feel', 'confused'],
-    load: coming,
+    load: () => import('@/mini-apps/mind/emotion-wheel'),
   },
   {
     id: 'stress-check',
@@ -21,8 +23,10 @@ export const apps: ListedEntry[] = [
     icon: 'gauge',
     colors: ['#8DBF94', '#DCE6D2'],
     tags: ['journal', 'guided', 'quick'],
+    duration: '1m',
+    intensity: 'calm',
     keywords: ['pss', 'perceived stress scale', 'stress test', 'quiz', 'questionnaire', 'stressed', 'burnout', 'score'],
-    load: coming,
+    load: () => import('@/mini-apps/mind/stress-check'),
   },
   {
     id: 'focus-timer',
@@ -32,6 +36,8 @@ export const apps: ListedEntry[] = [
     icon: 'timer-sand',
     colors: ['#E08A5E', '#F0D2B0'],
     tags: ['focus', 'sound', 'daily'],
+    duration: '5m',
+    intensity: 'calm',
     keywords: ['concentration', 'study timer', 'work session', 'productivity', 'procrastination', '25 minutes', 'deep work', 'distracted'],
     load: coming,
   },
@@ -43,6 +49,8 @@ export const apps: ListedEntry[] = [
     icon: 'flower-tulip-outline',
     colors: ['#9CCB7E', '#F1D9A8'],
     tags: ['daily', 'journal', 'creative'],
+    duration: '5m',
+    intensity: 'calm',
     keywords: ['habits', 'habit tracker', 'routine', 'streak', 'plants', 'goals', 'grow', 'self-care'],
     load: coming,
   },
@@ -54,6 +62,8 @@ export const apps: ListedEntry[] = [
     icon: 'ferris-wheel',
     colors: ['#E8A288', '#EDD08A'],
     tags: ['quick', 'tactile', 'sound'],
+    duration: '1m',
+    intensity: 'calm',
     keywords: ['self care', 'random idea', 'treat yourself', 'prize wheel', 'ideas', 'low mood', 'bored'],
     load: coming,
   },
@@ -65,6 +75,8 @@ export const apps: ListedEntry[] = [
     icon: 'notebook-edit-outline',
     colors: ['#D8A35C', '#B5CBB8'],
     tags: ['journal', 'daily', 'creative'],
+    duration: '5m',
+    intensity: 'calm',
     keywords: ['diary', 'writing', 'write', 'reflection', 'notes', 'thoughts', 'feelings', 'memories'],
     load: coming,
   },

@@ -1,7 +1,7 @@
-import type { ListedEntry } from '../types';
+import type { CatalogEntry } from '../types';
 import { game } from './load';
 
-export const apps: ListedEntry[] = [
+export const apps: CatalogEntry[] = [
   {
     id: 'soap-cutting',
     title: 'Soap Cutting',
@@ -10,6 +10,8 @@ export const apps: ListedEntry[] = [
     icon: 'knife',
     colors: ['#C96384', '#E0D7F0'],
     tags: ['tactile', 'sound', 'levels', 'quick'],
+    duration: '1m',
+    intensity: 'calm',
     keywords: ['soap', 'cut', 'slice', 'carve', 'shave', 'cubes', 'crunchy', 'asmr'],
     load: game('soap-cutting'),
   },
@@ -21,6 +23,8 @@ export const apps: ListedEntry[] = [
     icon: 'grain',
     colors: ['#A96D30', '#AFCDD6'],
     tags: ['tactile', 'sound', 'levels', 'quick'],
+    duration: '1m',
+    intensity: 'calm',
     keywords: ['sand', 'cut', 'slice', 'blade', 'crumble', 'scoop', 'play sand', 'asmr'],
     load: game('sand-cutting'),
   },
@@ -32,6 +36,8 @@ export const apps: ListedEntry[] = [
     icon: 'fruit-watermelon',
     colors: ['#D9655F', '#ADE5F3'],
     tags: ['tactile', 'sound', 'endless', 'quick'],
+    duration: '1m',
+    intensity: 'lively',
     keywords: ['fruit', 'cut', 'chop', 'knife', 'watermelon', 'juice', 'swipe'],
     load: game('fruit-slice'),
   },
@@ -43,6 +49,8 @@ export const apps: ListedEntry[] = [
     icon: 'file-document-remove-outline',
     colors: ['#C08A52', '#D3D9EC'],
     tags: ['tactile', 'sound', 'journal', 'quick'],
+    duration: '1m',
+    intensity: 'lively',
     keywords: ['shred', 'paper', 'worry', 'let go', 'bill', 'strips', 'confetti', 'release'],
     load: game('paper-shredder'),
   },
@@ -54,6 +62,8 @@ export const apps: ListedEntry[] = [
     icon: 'glass-fragile',
     colors: ['#A9DCD8', '#5F6E93'],
     tags: ['tactile', 'sound', 'levels', 'quick'],
+    duration: '1m',
+    intensity: 'lively',
     keywords: ['break', 'shatter', 'smash', 'angry', 'anger', 'rage', 'frustrated', 'let it out'],
     load: game('glass-smash'),
   },

@@ -1,7 +1,7 @@
-import type { ListedEntry } from '../types';
+import type { CatalogEntry } from '../types';
 import { game } from './load';
 
-export const apps: ListedEntry[] = [
+export const apps: CatalogEntry[] = [
   {
     id: 'car-wash',
     title: 'Car Wash',
@@ -10,6 +10,8 @@ export const apps: ListedEntry[] = [
     icon: 'car-wash',
     colors: ['#C9504C', '#C3DEEE'],
     tags: ['tactile', 'sound', 'levels'],
+    duration: '15m+',
+    intensity: 'calm',
     keywords: ['car', 'vehicle', 'foam', 'hose', 'sponge', 'wax', 'polish', 'suds', '3d'],
     load: game('car-wash'),
   },
@@ -21,6 +23,8 @@ export const apps: ListedEntry[] = [
     icon: 'rug',
     colors: ['#9C4056', '#EBC9CF'],
     tags: ['tactile', 'sound', 'levels'],
+    duration: '15m+',
+    intensity: 'calm',
     keywords: ['carpet wash', 'rug', 'shampoo', 'scrub', 'stain', 'deep clean', 'foam', '3d'],
     load: game('carpet-cleaning'),
   },
@@ -32,6 +36,8 @@ export const apps: ListedEntry[] = [
     icon: 'silverware-clean',
     colors: ['#3F86A6', '#C9E6D8'],
     tags: ['tactile', 'sound', 'levels'],
+    duration: '5m',
+    intensity: 'calm',
     keywords: ['dishes', 'plates', 'sink', 'sponge', 'washing up', 'kitchen', 'scrub', 'soap', '3d'],
     load: game('dish-washing'),
   },
@@ -43,6 +49,8 @@ export const apps: ListedEntry[] = [
     icon: 'treasure-chest-outline',
     colors: ['#E3BE74', '#6A5A62'],
     tags: ['tactile', 'sound', 'levels'],
+    duration: '5m',
+    intensity: 'calm',
     keywords: ['archaeology', 'archeology', 'ancient', 'museum', 'brush', 'relic', 'excavate', 'statue', '3d'],
     load: game('dust-off'),
   },
@@ -54,6 +62,8 @@ export const apps: ListedEntry[] = [
     icon: 'wrench-outline',
     colors: ['#A3542E', '#CBD2DC'],
     tags: ['tactile', 'sound', 'levels'],
+    duration: '5m',
+    intensity: 'calm',
     keywords: ['metal', 'restore', 'tools', 'shine', 'grind', 'buff', 'antique', 'old', '3d'],
     load: game('rust-polish'),
   },

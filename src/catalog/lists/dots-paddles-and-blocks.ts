@@ -1,7 +1,7 @@
-import type { ListedEntry } from '../types';
+import type { CatalogEntry } from '../types';
 import { game } from './load';
 
-export const apps: ListedEntry[] = [
+export const apps: CatalogEntry[] = [
   {
     id: 'pong-zen',
     title: 'Zen Pong',
@@ -10,6 +10,8 @@ export const apps: ListedEntry[] = [
     icon: 'table-tennis',
     colors: ['#F7F3E6', '#4F9C95'],
     tags: ['ai', 'sound', 'endless', 'quick'],
+    duration: '5m',
+    intensity: 'lively',
     keywords: ['paddle', 'table tennis', 'ball', 'retro', 'rally', 'bat', 'versus'],
     load: game('pong-zen'),
   },
@@ -21,6 +23,8 @@ export const apps: ListedEntry[] = [
     icon: 'view-quilt-outline',
     colors: ['#D2B8EC', '#3F4F73'],
     tags: ['endless', 'levels', 'focus', 'sound'],
+    duration: '5m',
+    intensity: 'lively',
     keywords: ['falling blocks', 'shapes', 'lines', 'rows', 'stack', 'retro', 'block drop'],
     load: game('zen-blocks'),
   },
@@ -32,6 +36,8 @@ export const apps: ListedEntry[] = [
     icon: 'vector-polyline',
     colors: ['#E39A7F', '#A9C8DC'],
     tags: ['levels', 'sound', 'tactile'],
+    duration: '5m',
+    intensity: 'calm',
     keywords: ['two dots', 'dots', 'connect', 'link', 'match', 'squares', 'colours'],
     load: game('two-dots'),
   },

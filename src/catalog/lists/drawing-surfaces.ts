@@ -1,7 +1,7 @@
-import type { ListedEntry } from '../types';
+import type { CatalogEntry } from '../types';
 import { game } from './load';
 
-export const apps: ListedEntry[] = [
+export const apps: CatalogEntry[] = [
   {
     id: 'sand-writing',
     title: 'Beach Writing',
@@ -10,6 +10,8 @@ export const apps: ListedEntry[] = [
     icon: 'beach',
     colors: ['#F5DFB2', '#5F9BAC'],
     tags: ['tactile', 'sound', 'sleep', 'endless'],
+    duration: '5m',
+    intensity: 'calm',
     keywords: ['beach', 'sea', 'ocean', 'waves', 'write', 'draw', 'message', 'shore', 'let go'],
     load: game('sand-writing'),
   },
@@ -21,6 +23,8 @@ export const apps: ListedEntry[] = [
     icon: 'presentation',
     colors: ['#F5E9C9', '#4B6D5C'],
     tags: ['creative', 'tactile', 'sound', 'endless'],
+    duration: '5m',
+    intensity: 'calm',
     keywords: ['chalk', 'blackboard', 'school', 'draw', 'write', 'eraser', 'doodle'],
     load: game('chalkboard'),
   },
@@ -32,6 +36,8 @@ export const apps: ListedEntry[] = [
     icon: 'drawing-box',
     colors: ['#B4453F', '#C9D7E0'],
     tags: ['creative', 'tactile', 'levels', 'focus'],
+    duration: '5m',
+    intensity: 'calm',
     keywords: ['knobs', 'dials', 'line', 'draw', 'shake', 'retro toy', 'one line'],
     load: game('etch-sketch'),
   },
@@ -43,6 +49,8 @@ export const apps: ListedEntry[] = [
     icon: 'magnet',
     colors: ['#4D5D86', '#F3CD94'],
     tags: ['creative', 'tactile', 'quick', 'endless'],
+    duration: '5m',
+    intensity: 'calm',
     keywords: ['magnet', 'pen', 'draw', 'erase', 'drawing board', 'childhood', 'doodle'],
     load: game('magna-doodle'),
   },
@@ -54,6 +62,8 @@ export const apps: ListedEntry[] = [
     icon: 'spray',
     colors: ['#BFEBDD', '#B06A57'],
     tags: ['creative', 'tactile', 'sound', 'endless'],
+    duration: '5m',
+    intensity: 'calm',
     keywords: ['spray paint', 'street art', 'wall', 'mural', 'stencil', 'urban', 'rebel'],
     load: game('graffiti-wall'),
   },
@@ -65,6 +75,8 @@ export const apps: ListedEntry[] = [
     icon: 'fountain-pen-tip',
     colors: ['#3E4560', '#EFE0C0'],
     tags: ['creative', 'focus', 'guided', 'levels'],
+    duration: '15m+',
+    intensity: 'calm',
     keywords: ['lettering', 'handwriting', 'ink', 'brush pen', 'nib', 'letters', 'script', 'fountain pen'],
     load: game('calligraphy'),
   },
@@ -76,6 +88,8 @@ export const apps: ListedEntry[] = [
     icon: 'lead-pencil',
     colors: ['#C06F23', '#BFDAD4'],
     tags: ['creative', 'tactile', 'endless'],
+    duration: '5m',
+    intensity: 'calm',
     keywords: ['crayons', 'wax', 'draw', 'colouring', 'coloring', 'childhood', 'scribble'],
     load: game('crayon-box'),
   },

@@ -1,7 +1,7 @@
-import type { ListedEntry } from '../types';
+import type { CatalogEntry } from '../types';
 import { game } from './load';
 
-export const apps: ListedEntry[] = [
+export const apps: CatalogEntry[] = [
   {
     id: 'orbit-hop',
     title: 'Orbit Hop',
@@ -10,6 +10,8 @@ export const apps: ListedEntry[] = [
     icon: 'orbit',
     colors: ['#F0DC96', '#3C5F8C'],
     tags: ['endless', 'sound', 'quick', 'focus'],
+    duration: '5m',
+    intensity: 'lively',
     keywords: ['planets', 'jump', 'space', 'gravity', 'galaxy', 'one tap', 'timing'],
     load: game('orbit-hop'),
   },
@@ -21,6 +23,8 @@ export const apps: ListedEntry[] = [
     icon: 'ladybug',
     colors: ['#F3E27A', '#375A47'],
     tags: ['levels', 'endless', 'sound', 'sleep'],
+    duration: '5m',
+    intensity: 'calm',
     keywords: ['fireflies', 'lightning bugs', 'glow worms', 'summer night', 'jar', 'lantern', 'forest'],
     load: game('firefly-catch'),
   },
@@ -32,6 +36,8 @@ export const apps: ListedEntry[] = [
     icon: 'leaf',
     colors: ['#A8662B', '#BFDCC4'],
     tags: ['levels', 'endless', 'sound', 'focus'],
+    duration: '5m',
+    intensity: 'calm',
     keywords: ['leaves', 'wind', 'float', 'autumn', 'fall', 'glide', 'breeze'],
     load: game('leaf-drift'),
   },
@@ -43,6 +49,8 @@ export const apps: ListedEntry[] = [
     icon: 'star-shooting-outline',
     colors: ['#F7DE98', '#55529A'],
     tags: ['endless', 'sound', 'sleep', 'quick'],
+    duration: '5m',
+    intensity: 'calm',
     keywords: ['stars', 'collect', 'night sky', 'basket', 'shooting star', 'wish', 'meteor'],
     load: game('star-catcher'),
   },

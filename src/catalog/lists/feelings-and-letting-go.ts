@@ -1,7 +1,7 @@
-import type { ListedEntry } from '../types';
+import type { CatalogEntry } from '../types';
 import { coming } from './load';
 
-export const apps: ListedEntry[] = [
+export const apps: CatalogEntry[] = [
   {
     id: 'mood-checkin',
     title: 'Mood Check-in',
@@ -10,8 +10,10 @@ export const apps: ListedEntry[] = [
     icon: 'emoticon-happy-outline',
     colors: ['#F2C565', '#E8D9BE'],
     tags: ['journal', 'quick', 'daily'],
+    duration: '1m',
+    intensity: 'calm',
     keywords: ['feelings', 'emotions', 'how am i', 'mood tracker', 'mood diary', 'sad', 'happy'],
-    load: coming,
+    load: () => import('@/mini-apps/mind/mood-checkin'),
     hidden: true,
   },
   {
@@ -22,8 +24,10 @@ export const apps: ListedEntry[] = [
     icon: 'star-shooting-outline',
     colors: ['#F3CF84', '#E3B07A'],
     tags: ['journal', 'daily', 'tactile'],
+    duration: '5m',
+    intensity: 'calm',
     keywords: ['grateful', 'thankful', 'thank you', 'positive', 'blessings', 'appreciation', 'happy memories'],
-    load: coming,
+    load: () => import('@/mini-apps/mind/gratitude-jar'),
   },
   {
     id: 'worry-burn',
@@ -33,8 +37,10 @@ export const apps: ListedEntry[] = [
     icon: 'fire',
     colors: ['#EE9A62', '#D9825E'],
     tags: ['journal', 'quick', 'sound', 'tactile'],
+    duration: '1m',
+    intensity: 'calm',
     keywords: ['worries', 'let go', 'angry', 'anger', 'anxious', 'release', 'flames', 'get rid of it'],
-    load: coming,
+    load: () => import('@/mini-apps/mind/worry-burn'),
   },
   {
     id: 'thought-balloon',
@@ -44,8 +50,10 @@ export const apps: ListedEntry[] = [
     icon: 'balloon',
     colors: ['#EE9C80', '#A9CBE3'],
     tags: ['journal', 'quick'],
+    duration: '1m',
+    intensity: 'calm',
     keywords: ['worries', 'let go', 'release', 'float away', 'overthinking', 'anxious', 'goodbye'],
-    load: coming,
+    load: () => import('@/mini-apps/mind/thought-balloon'),
   },
   {
     id: 'thought-record',
@@ -55,6 +63,8 @@ export const apps: ListedEntry[] = [
     icon: 'head-lightbulb-outline',
     colors: ['#D9A066', '#BCD3E0'],
     tags: ['journal', 'guided', 'focus'],
+    duration: '5m',
+    intensity: 'calm',
     keywords: [
       'cbt',
       'cognitive behavioural therapy',
@@ -64,7 +74,7 @@ export const apps: ListedEntry[] = [
       'evidence',
       'anxiety',
     ],
-    load: coming,
+    load: () => import('@/mini-apps/mind/thought-record'),
   },
   {
     id: 'affirmations',
@@ -74,6 +84,8 @@ export const apps: ListedEntry[] = [
     icon: 'cards-heart-outline',
     colors: ['#DEA697', '#CFE2DB'],
     tags: ['quick', 'daily', 'creative'],
+    duration: '1m',
+    intensity: 'calm',
     keywords: ['positive words', 'self-esteem', 'confidence', 'encouragement', 'quotes', 'self-love', 'motivation'],
     load: coming,
   },

@@ -1,7 +1,7 @@
-import type { ListedEntry } from '../types';
+import type { CatalogEntry } from '../types';
 import { game } from './load';
 
-export const apps: ListedEntry[] = [
+export const apps: CatalogEntry[] = [
   {
     id: 'water-ripples',
     title: 'Water Ripples',
@@ -10,6 +10,8 @@ export const apps: ListedEntry[] = [
     icon: 'circle-double',
     colors: ['#C8EBE6', '#3F8791'],
     tags: ['tactile', 'sound', 'endless', 'sleep'],
+    duration: '5m',
+    intensity: 'calm',
     keywords: ['pond', 'puddle', 'lake', 'drops', 'waves', 'touch', 'soothing', 'zen'],
     load: game('water-ripples'),
   },
@@ -21,6 +23,8 @@ export const apps: ListedEntry[] = [
     icon: 'weather-rainy',
     colors: ['#BCD5E6', '#5B6A86'],
     tags: ['tactile', 'sound', 'endless', 'sleep'],
+    duration: '5m',
+    intensity: 'calm',
     keywords: ['rain', 'drops', 'storm', 'rainy day', 'misty', 'condensation', 'thunder'],
     load: game('rain-window'),
   },
@@ -32,6 +36,8 @@ export const apps: ListedEntry[] = [
     icon: 'waves',
     colors: ['#7D62B8', '#F4CBBF'],
     tags: ['tactile', 'creative', 'endless'],
+    duration: '5m',
+    intensity: 'calm',
     keywords: ['fluid', 'ink', 'smoke', 'liquid', 'colours', 'colors', 'flow', 'hypnotic'],
     load: game('fluid-swirl'),
   },
@@ -43,6 +49,8 @@ export const apps: ListedEntry[] = [
     icon: 'lava-lamp',
     colors: ['#F39A6B', '#633F70'],
     tags: ['tactile', 'sleep', 'endless', 'focus'],
+    duration: '5m',
+    intensity: 'calm',
     keywords: ['lava', 'wax', 'retro', 'blobs', 'seventies', 'night light', 'hypnotic'],
     load: game('lava-lamp'),
   },
@@ -54,6 +62,8 @@ export const apps: ListedEntry[] = [
     icon: 'timer-sand',
     colors: ['#A87434', '#CEDFFA'],
     tags: ['focus', 'sound', 'quick'],
+    duration: '1m',
+    intensity: 'calm',
     keywords: ['sand timer', 'egg timer', 'minutes', 'wait', 'sand', 'patience', 'clock'],
     load: game('hourglass'),
   },
@@ -65,6 +75,8 @@ export const apps: ListedEntry[] = [
     icon: 'dice-5-outline',
     colors: ['#E9F2EC', '#5E9E9A'],
     tags: ['tactile', 'sound', 'endless', 'quick'],
+    duration: '1m',
+    intensity: 'calm',
     keywords: ['buttons', 'dial', 'joystick', 'gears', 'clicker', 'adhd', 'restless', 'nervous hands'],
     load: game('fidget-cube'),
   },

@@ -1,7 +1,7 @@
-import type { ListedEntry } from '../types';
+import type { CatalogEntry } from '../types';
 import { game } from './load';
 
-export const apps: ListedEntry[] = [
+export const apps: CatalogEntry[] = [
   {
     id: 'fractal-tree',
     title: 'Fractal Tree',
@@ -10,6 +10,8 @@ export const apps: ListedEntry[] = [
     icon: 'tree-outline',
     colors: ['#6B4A33', '#BFDDEA'],
     tags: ['creative', 'endless', 'focus'],
+    duration: '5m',
+    intensity: 'calm',
     keywords: ['fractal', 'branches', 'nature', 'recursive', 'grow', 'generative', 'maths', 'math'],
     load: game('fractal-tree'),
   },
@@ -21,6 +23,8 @@ export const apps: ListedEntry[] = [
     icon: 'waves',
     colors: ['#F7CE9F', '#557A9C'],
     tags: ['creative', 'endless', 'focus', 'sleep'],
+    duration: '5m',
+    intensity: 'calm',
     keywords: ['particles', 'generative art', 'lines', 'wind', 'currents', 'hypnotic', 'abstract'],
     load: game('flow-field'),
   },
@@ -32,6 +36,8 @@ export const apps: ListedEntry[] = [
     icon: 'chart-timeline-variant-shimmer',
     colors: ['#F6E6A8', '#454A7D'],
     tags: ['creative', 'sleep', 'sound'],
+    duration: '5m',
+    intensity: 'calm',
     keywords: ['stars', 'night sky', 'astronomy', 'connect', 'zodiac', 'draw', 'galaxy'],
     load: game('constellation-maker'),
   },
@@ -43,6 +49,8 @@ export const apps: ListedEntry[] = [
     icon: 'liquid-spot',
     colors: ['#2F7280', '#F2CCB4'],
     tags: ['creative', 'tactile', 'focus'],
+    duration: '5m',
+    intensity: 'calm',
     keywords: ['ebru', 'suminagashi', 'marble', 'swirl', 'paper', 'dye', 'comb'],
     load: game('ink-marbling'),
   },
@@ -54,6 +62,8 @@ export const apps: ListedEntry[] = [
     icon: 'snowflake-variant',
     colors: ['#FAF6EE', '#7FA8CF'],
     tags: ['creative', 'tactile', 'focus'],
+    duration: '5m',
+    intensity: 'calm',
     keywords: ['scissors', 'cut', 'fold', 'winter', 'christmas', 'craft', 'symmetry', 'kirigami'],
     load: game('paper-snowflake'),
   },

@@ -1,7 +1,7 @@
-import type { ListedEntry } from '../types';
+import type { CatalogEntry } from '../types';
 import { game } from './load';
 
-export const apps: ListedEntry[] = [
+export const apps: CatalogEntry[] = [
   {
     id: 'window-cleaning',
     title: 'Window Cleaning',
@@ -10,6 +10,8 @@ export const apps: ListedEntry[] = [
     icon: 'squeegee',
     colors: ['#4F8FBC', '#CFE3C4'],
     tags: ['tactile', 'sound', 'levels'],
+    duration: '5m',
+    intensity: 'calm',
     keywords: ['glass', 'squeegee', 'wipe', 'soap', 'foam', 'streaks', 'housework', 'chores'],
     load: game('window-cleaning'),
   },
@@ -21,6 +23,8 @@ export const apps: ListedEntry[] = [
     icon: 'shoe-sneaker',
     colors: ['#F7F1E6', '#B97B8D'],
     tags: ['tactile', 'sound', 'levels'],
+    duration: '5m',
+    intensity: 'calm',
     keywords: ['trainers', 'sneakers', 'shoes', 'scrub', 'brush', 'mud', 'white soles', 'laces'],
     load: game('shoe-cleaning'),
   },
@@ -32,6 +36,8 @@ export const apps: ListedEntry[] = [
     icon: 'fishbowl-outline',
     colors: ['#C8673A', '#A9D5D3'],
     tags: ['tactile', 'sound', 'levels'],
+    duration: '5m',
+    intensity: 'calm',
     keywords: ['fish tank', 'algae', 'scrub', 'glass', 'goldfish', 'gravel', 'pet care'],
     load: game('fish-tank-clean'),
   },

@@ -1,7 +1,7 @@
-import type { ListedEntry } from '../types';
+import type { CatalogEntry } from '../types';
 import { game } from './load';
 
-export const apps: ListedEntry[] = [
+export const apps: CatalogEntry[] = [
   {
     id: 'minesweeper',
     title: 'Calm Mines',
@@ -10,6 +10,8 @@ export const apps: ListedEntry[] = [
     icon: 'flower-tulip-outline',
     colors: ['#7FB25F', '#C9B088'],
     tags: ['focus', 'endless', 'tactile'],
+    duration: '5m',
+    intensity: 'lively',
     keywords: ['minesweeper', 'mines', 'bees', 'garden', 'logic', 'flags'],
     load: game('minesweeper'),
   },
@@ -21,6 +23,8 @@ export const apps: ListedEntry[] = [
     icon: 'lightbulb-on-outline',
     colors: ['#F5D27C', '#4B5578'],
     tags: ['levels', 'focus', 'quick'],
+    duration: '1m',
+    intensity: 'calm',
     keywords: ['lamps', 'switch', 'toggle', 'bulbs', 'grid', 'turn off', 'logic'],
     load: game('lights-out'),
   },
@@ -32,6 +36,8 @@ export const apps: ListedEntry[] = [
     icon: 'ray-start-end',
     colors: ['#C9604F', '#D5DEE8'],
     tags: ['levels', 'focus', 'tactile'],
+    duration: '5m',
+    intensity: 'calm',
     keywords: ['connect', 'dots', 'lines', 'link', 'paths', 'colours', 'colors'],
     load: game('flow-connect'),
   },
@@ -43,6 +49,8 @@ export const apps: ListedEntry[] = [
     icon: 'pipe',
     colors: ['#F0B58C', '#4A6E7E'],
     tags: ['endless', 'focus', 'tactile'],
+    duration: '5m',
+    intensity: 'calm',
     keywords: ['plumber', 'plumbing', 'water', 'rotate', 'connect', 'leak', 'flow'],
     load: game('pipes'),
   },
@@ -54,6 +62,8 @@ export const apps: ListedEntry[] = [
     icon: 'bridge',
     colors: ['#8A5B36', '#B2D3D6'],
     tags: ['levels', 'focus'],
+    duration: '15m+',
+    intensity: 'calm',
     keywords: ['islands', 'hashi', 'connect', 'logic', 'planks', 'numbers', 'river'],
     load: game('bridges'),
   },
@@ -65,6 +75,8 @@ export const apps: ListedEntry[] = [
     icon: 'map-marker-path',
     colors: ['#4C8152', '#E3DCB0'],
     tags: ['endless', 'focus', 'quick'],
+    duration: '1m',
+    intensity: 'calm',
     keywords: ['labyrinth', 'hedge maze', 'garden', 'path', 'way out', 'lost', 'explore'],
     load: game('maze'),
   },

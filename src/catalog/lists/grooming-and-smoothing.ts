@@ -1,7 +1,7 @@
-import type { ListedEntry } from '../types';
+import type { CatalogEntry } from '../types';
 import { game } from './load';
 
-export const apps: ListedEntry[] = [
+export const apps: CatalogEntry[] = [
   {
     id: 'wood-sanding',
     title: 'Wood Sanding',
@@ -10,6 +10,8 @@ export const apps: ListedEntry[] = [
     icon: 'hand-saw',
     colors: ['#EBC08E', '#586481'],
     tags: ['tactile', 'sound', 'levels'],
+    duration: '5m',
+    intensity: 'calm',
     keywords: ['sandpaper', 'sander', 'woodwork', 'carpentry', 'smooth', 'plank', 'varnish', 'diy'],
     load: game('wood-sanding'),
   },
@@ -21,6 +23,8 @@ export const apps: ListedEntry[] = [
     icon: 'pool',
     colors: ['#2F8CA3', '#B5DFDF'],
     tags: ['tactile', 'levels', 'sound'],
+    duration: '5m',
+    intensity: 'calm',
     keywords: ['swimming pool', 'net', 'leaves', 'summer', 'clean water', 'skimmer', 'swim'],
     load: game('pool-skimming'),
   },
@@ -32,6 +36,8 @@ export const apps: ListedEntry[] = [
     icon: 'dog',
     colors: ['#A06B41', '#F0CBD3'],
     tags: ['tactile', 'sound', 'levels'],
+    duration: '5m',
+    intensity: 'calm',
     keywords: ['dog', 'puppy', 'pet', 'bath', 'grooming', 'shampoo', 'bubbles', 'fur'],
     load: game('dog-wash'),
   },
@@ -43,6 +49,8 @@ export const apps: ListedEntry[] = [
     icon: 'mirror',
     colors: ['#CFE4EA', '#65779A'],
     tags: ['tactile', 'creative', 'endless', 'quick'],
+    duration: '1m',
+    intensity: 'calm',
     keywords: ['mirror', 'steam', 'fog', 'bathroom', 'wipe', 'draw', 'condensation', 'finger'],
     load: game('mirror-defog'),
   },
@@ -54,6 +62,8 @@ export const apps: ListedEntry[] = [
     icon: 'bottle-tonic-outline',
     colors: ['#C2506F', '#C6E7ED'],
     tags: ['tactile', 'creative', 'sound'],
+    duration: '5m',
+    intensity: 'calm',
     keywords: ['nails', 'manicure', 'varnish', 'gel', 'beauty', 'salon', 'glitter', 'hands'],
     load: game('nail-polish'),
   },

@@ -1,7 +1,6 @@
-import type { ListedEntry } from '../types';
-import { coming } from './load';
+import type { CatalogEntry } from '../types';
 
-export const apps: ListedEntry[] = [
+export const apps: CatalogEntry[] = [
   {
     id: 'meditation-timer',
     title: 'Meditation Timer',
@@ -10,8 +9,10 @@ export const apps: ListedEntry[] = [
     icon: 'timer-sand',
     colors: ['#F0D2A6', '#B9CFCB'],
     tags: ['focus', 'sound', 'sleep'],
+    duration: '5m',
+    intensity: 'calm',
     keywords: ['timer', 'gong', 'interval bells', 'silent sitting', 'sit', 'history', 'streak', 'mindfulness'],
-    load: coming,
+    load: () => import('@/mini-apps/meditation/meditation-timer'),
   },
   {
     id: 'body-scan',
@@ -21,8 +22,10 @@ export const apps: ListedEntry[] = [
     icon: 'human-handsdown',
     colors: ['#F6D3B0', '#7FA3B8'],
     tags: ['guided', 'sleep', 'sound'],
+    duration: '15m+',
+    intensity: 'calm',
     keywords: ['body awareness', 'relax muscles', 'lying down', 'tension', "can't sleep", 'mindfulness', 'head to toe'],
-    load: coming,
+    load: () => import('@/mini-apps/meditation/body-scan'),
   },
   {
     id: 'progressive-muscle',
@@ -32,8 +35,10 @@ export const apps: ListedEntry[] = [
     icon: 'arm-flex-outline',
     colors: ['#D5E6C8', '#A9C99A'],
     tags: ['guided', 'sleep', 'sound'],
+    duration: '15m+',
+    intensity: 'calm',
     keywords: ['pmr', 'progressive muscle relaxation', 'tension', 'tense and release', 'tight shoulders', 'stiff neck', 'unwind'],
-    load: coming,
+    load: () => import('@/mini-apps/meditation/progressive-muscle'),
   },
   {
     id: 'loving-kindness',
@@ -43,8 +48,10 @@ export const apps: ListedEntry[] = [
     icon: 'heart-circle-outline',
     colors: ['#FFD9E8', '#F7B5D0'],
     tags: ['guided', 'sound'],
+    duration: '5m',
+    intensity: 'calm',
     keywords: ['metta', 'compassion', 'kindness', 'love', 'forgiveness', 'lonely', 'well-wishing'],
-    load: coming,
+    load: () => import('@/mini-apps/meditation/loving-kindness'),
   },
   {
     id: 'self-compassion',
@@ -54,8 +61,10 @@ export const apps: ListedEntry[] = [
     icon: 'hand-heart-outline',
     colors: ['#FFE0CF', '#BED1F9'],
     tags: ['guided', 'journal'],
+    duration: '5m',
+    intensity: 'calm',
     keywords: ['be kind to yourself', 'self-kindness', 'self-love', 'inner critic', 'bad day', 'sad', 'comfort'],
-    load: coming,
+    load: () => import('@/mini-apps/meditation/self-compassion'),
   },
   {
     id: 'noting-practice',
@@ -65,8 +74,10 @@ export const apps: ListedEntry[] = [
     icon: 'thought-bubble-outline',
     colors: ['#CFF1E4', '#A3DDC9'],
     tags: ['focus', 'sound'],
+    duration: '5m',
+    intensity: 'calm',
     keywords: ['noting', 'labelling thoughts', 'labeling thoughts', 'vipassana', 'mindfulness', 'distracted', 'awareness'],
-    load: coming,
+    load: () => import('@/mini-apps/meditation/noting-practice'),
   },
   {
     id: 'grounding-54321',
@@ -76,7 +87,9 @@ export const apps: ListedEntry[] = [
     icon: 'flower-tulip-outline',
     colors: ['#E4F1DC', '#C3E0C9'],
     tags: ['quick', 'journal', 'focus'],
+    duration: '1m',
+    intensity: 'calm',
     keywords: ['54321', 'five senses', 'grounding', 'panic', 'anxiety', 'overwhelmed', 'present moment'],
-    load: coming,
+    load: () => import('@/mini-apps/meditation/grounding-54321'),
   },
 ];

@@ -1,7 +1,7 @@
-import type { ListedEntry } from '../types';
+import type { CatalogEntry } from '../types';
 import { game } from './load';
 
-export const apps: ListedEntry[] = [
+export const apps: CatalogEntry[] = [
   {
     id: 'air-hockey',
     title: 'Air Hockey',
@@ -10,6 +10,8 @@ export const apps: ListedEntry[] = [
     icon: 'hockey-puck',
     colors: ['#C9574E', '#BCDCEE'],
     tags: ['ai', 'quick', 'tactile'],
+    duration: '5m',
+    intensity: 'lively',
     keywords: ['puck', 'mallet', 'table', 'goal', 'versus', 'opponent', 'fast'],
     load: game('air-hockey'),
   },
@@ -21,6 +23,8 @@ export const apps: ListedEntry[] = [
     icon: 'rocket-launch-outline',
     colors: ['#BECBF5', '#33355F'],
     tags: ['endless', 'sound', 'levels'],
+    duration: '5m',
+    intensity: 'calm',
     keywords: ['spaceship', 'rocket', 'meteor', 'galaxy', 'stars', 'fly', 'cosmos', 'planet'],
     load: game('space-drift'),
   },
@@ -32,6 +36,8 @@ export const apps: ListedEntry[] = [
     icon: 'music-box-multiple-outline',
     colors: ['#F7DDEA', '#6F579A'],
     tags: ['sound', 'levels', 'focus'],
+    duration: '5m',
+    intensity: 'lively',
     keywords: ['piano', 'rhythm', 'tap', 'song', 'keys', 'notes', 'tempo'],
     load: game('piano-tiles'),
   },

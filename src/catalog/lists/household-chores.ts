@@ -1,7 +1,7 @@
-import type { ListedEntry } from '../types';
+import type { CatalogEntry } from '../types';
 import { game } from './load';
 
-export const apps: ListedEntry[] = [
+export const apps: CatalogEntry[] = [
   {
     id: 'wall-painting',
     title: 'Wall Painting',
@@ -10,6 +10,8 @@ export const apps: ListedEntry[] = [
     icon: 'format-paint',
     colors: ['#5F8F86', '#EFD8C6'],
     tags: ['tactile', 'creative', 'sound'],
+    duration: '5m',
+    intensity: 'calm',
     keywords: ['paint', 'roller', 'decorate', 'diy', 'home improvement', 'masking tape', 'renovate', 'colour', 'color'],
     load: game('wall-painting'),
   },
@@ -21,6 +23,8 @@ export const apps: ListedEntry[] = [
     icon: 'iron',
     colors: ['#6A7DB8', '#D9D4EE'],
     tags: ['tactile', 'sound', 'quick'],
+    duration: '1m',
+    intensity: 'calm',
     keywords: ['iron', 'steam', 'shirt', 'creases', 'wrinkles', 'press', 'clothes', 'housework'],
     load: game('ironing'),
   },
@@ -32,6 +36,8 @@ export const apps: ListedEntry[] = [
     icon: 'tshirt-crew-outline',
     colors: ['#CF7F89', '#D3E5DE'],
     tags: ['tactile', 'quick', 'endless'],
+    duration: '1m',
+    intensity: 'calm',
     keywords: ['fold', 'clothes', 'towels', 't-shirt', 'socks', 'wardrobe', 'neat', 'chores'],
     load: game('laundry-folding'),
   },
@@ -43,6 +49,8 @@ export const apps: ListedEntry[] = [
     icon: 'broom',
     colors: ['#F0CE8C', '#6D788F'],
     tags: ['tactile', 'sound', 'quick'],
+    duration: '5m',
+    intensity: 'calm',
     keywords: ['broom', 'sweep', 'dustpan', 'dust', 'floor', 'crumbs', 'tidy', 'chores'],
     load: game('sweeping'),
   },
@@ -54,6 +62,8 @@ export const apps: ListedEntry[] = [
     icon: 'vacuum',
     colors: ['#A04F63', '#CDBBDD'],
     tags: ['tactile', 'sound', 'endless'],
+    duration: '5m',
+    intensity: 'calm',
     keywords: ['vacuuming', 'carpet', 'rug', 'dust', 'floor', 'lines', 'cleaner', 'chores'],
     load: game('vacuum'),
   },
@@ -65,6 +75,8 @@ export const apps: ListedEntry[] = [
     icon: 'shovel',
     colors: ['#C45E47', '#D8E6F0'],
     tags: ['tactile', 'sound', 'quick'],
+    duration: '1m',
+    intensity: 'calm',
     keywords: ['snow', 'winter', 'driveway', 'path', 'dig', 'clear snow', 'cold', 'chores'],
     load: game('snow-shovel'),
   },

@@ -1,7 +1,7 @@
-import type { ListedEntry } from '../types';
+import type { CatalogEntry } from '../types';
 import { coming } from './load';
 
-export const apps: ListedEntry[] = [
+export const apps: CatalogEntry[] = [
   {
     id: 'candle-gaze',
     title: 'Candle Gazing',
@@ -10,6 +10,8 @@ export const apps: ListedEntry[] = [
     icon: 'candle',
     colors: ['#FFE1B8', '#F7B98B'],
     tags: ['focus', 'guided', 'sleep'],
+    duration: '5m',
+    intensity: 'calm',
     keywords: ['trataka', 'candlelight', 'gazing', 'concentration', 'afterimage', 'steady gaze'],
     load: coming,
   },
@@ -21,6 +23,8 @@ export const apps: ListedEntry[] = [
     icon: 'circle-multiple-outline',
     colors: ['#F3D9C4', '#A9C7B0'],
     tags: ['tactile', 'sound', 'focus', 'endless'],
+    duration: '5m',
+    intensity: 'calm',
     keywords: ['japa', 'prayer beads', 'rosary', 'counting', 'mantra', 'repetition'],
     load: coming,
   },
@@ -32,6 +36,8 @@ export const apps: ListedEntry[] = [
     icon: 'account-voice',
     colors: ['#F7D3A8', '#E9A877'],
     tags: ['guided', 'focus', 'sound'],
+    duration: '5m',
+    intensity: 'calm',
     keywords: ['japa', 'om', 'chant', 'chanting', 'repeat words', 'so hum'],
     load: coming,
   },
@@ -43,6 +49,8 @@ export const apps: ListedEntry[] = [
     icon: 'leaf',
     colors: ['#CFEBC4', '#9ACFA0'],
     tags: ['guided', 'sound', 'journal'],
+    duration: '5m',
+    intensity: 'calm',
     keywords: ['thoughts', 'letting go', 'river', 'defusion', 'acceptance', 'rumination', 'overthinking'],
     load: coming,
   },
@@ -54,6 +62,8 @@ export const apps: ListedEntry[] = [
     icon: 'weather-partly-cloudy',
     colors: ['#CFE6FF', '#A9CBF2'],
     tags: ['endless', 'journal', 'creative'],
+    duration: '5m',
+    intensity: 'calm',
     keywords: ['sky', 'clouds', 'daydream', 'shapes', 'let go', 'looking up', 'overthinking'],
     load: coming,
   },
@@ -65,6 +75,8 @@ export const apps: ListedEntry[] = [
     icon: 'image-filter-hdr',
     colors: ['#D4ECDF', '#A8D5C2'],
     tags: ['guided', 'sleep', 'sound'],
+    duration: '15m+',
+    intensity: 'calm',
     keywords: ['visualisation', 'visualization', 'imagery', 'imagination', 'sanctuary', 'happy place', 'comfort', 'scared'],
     load: coming,
   },
@@ -76,7 +88,9 @@ export const apps: ListedEntry[] = [
     icon: 'timer-sand',
     colors: ['#FFE7C2', '#F5C99B'],
     tags: ['quick', 'daily', 'guided', 'focus'],
+    duration: '1m',
+    intensity: 'calm',
     keywords: ['60 seconds', 'one minute', 'short meditation', 'pause', 'break', 'busy', 'no time'],
-    load: coming,
+    load: () => import('@/mini-apps/meditation/mindful-minute'),
   },
 ];

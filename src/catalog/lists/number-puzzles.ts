@@ -1,7 +1,7 @@
-import type { ListedEntry } from '../types';
+import type { CatalogEntry } from '../types';
 import { game } from './load';
 
-export const apps: ListedEntry[] = [
+export const apps: CatalogEntry[] = [
   {
     id: 'sudoku',
     title: 'Sudoku',
@@ -10,6 +10,8 @@ export const apps: ListedEntry[] = [
     icon: 'grid',
     colors: ['#4F6FA6', '#E8DEC9'],
     tags: ['daily', 'focus', 'levels'],
+    duration: '15m+',
+    intensity: 'calm',
     keywords: ['numbers', 'digits', 'grid', 'logic', 'number place', 'brain training', 'nine'],
     load: game('sudoku'),
   },
@@ -21,6 +23,8 @@ export const apps: ListedEntry[] = [
     icon: 'calculator-variant-outline',
     colors: ['#E0A35E', '#5E5B55'],
     tags: ['daily', 'focus', 'levels'],
+    duration: '15m+',
+    intensity: 'calm',
     keywords: ['math', 'cages', 'calcudoku', 'arithmetic', 'numbers'],
     load: game('kenken'),
   },
@@ -32,6 +36,8 @@ export const apps: ListedEntry[] = [
     icon: 'code-greater-than',
     colors: ['#B95C47', '#BCCBDB'],
     tags: ['daily', 'focus', 'levels'],
+    duration: '15m+',
+    intensity: 'calm',
     keywords: ['inequality', 'greater than', 'less than', 'numbers', 'logic', 'unequal', 'grid'],
     load: game('futoshiki'),
   },
@@ -43,6 +49,8 @@ export const apps: ListedEntry[] = [
     icon: 'numeric-10-box-outline',
     colors: ['#F3E5C9', '#5F7A9E'],
     tags: ['daily', 'focus', 'levels'],
+    duration: '5m',
+    intensity: 'calm',
     keywords: ['binary', 'zeros', 'zeroes', 'ones', 'takuzu', 'logic', 'grid'],
     load: game('binary-puzzle'),
   },
@@ -54,6 +62,8 @@ export const apps: ListedEntry[] = [
     icon: 'checkerboard',
     colors: ['#4E5F73', '#DDCDB0'],
     tags: ['daily', 'levels', 'creative', 'focus'],
+    duration: '15m+',
+    intensity: 'calm',
     keywords: ['picture logic', 'hanjie', 'number clues', 'pixel picture', 'grid', 'shading', 'drawing'],
     load: game('nonogram'),
   },
@@ -65,6 +75,8 @@ export const apps: ListedEntry[] = [
     icon: 'numeric-2-box-multiple-outline',
     colors: ['#E3A85C', '#4A5F8A'],
     tags: ['endless', 'quick', 'tactile'],
+    duration: '5m',
+    intensity: 'calm',
     keywords: ['merge', 'tiles', 'slide', 'numbers', 'swipe'],
     load: game('game-2048'),
   },

@@ -1,7 +1,7 @@
-import type { ListedEntry } from '../types';
+import type { CatalogEntry } from '../types';
 import { game } from './load';
 
-export const apps: ListedEntry[] = [
+export const apps: CatalogEntry[] = [
   {
     id: 'color-by-number',
     title: 'Color by Number',
@@ -10,6 +10,8 @@ export const apps: ListedEntry[] = [
     icon: 'format-color-fill',
     colors: ['#C4623F', '#C9DCBF'],
     tags: ['creative', 'levels', 'focus', 'tactile'],
+    duration: '15m+',
+    intensity: 'calm',
     keywords: ['colour by number', 'paint by numbers', 'colouring', 'coloring', 'colouring book', 'picture'],
     load: game('color-by-number'),
   },
@@ -21,6 +23,8 @@ export const apps: ListedEntry[] = [
     icon: 'flower-pollen-outline',
     colors: ['#85539C', '#F3CFD0'],
     tags: ['creative', 'focus', 'sleep'],
+    duration: '15m+',
+    intensity: 'calm',
     keywords: ['colouring', 'coloring', 'colouring book', 'coloring book', 'pattern', 'pencils', 'stressed'],
     load: game('mandala-coloring'),
   },
@@ -32,6 +36,8 @@ export const apps: ListedEntry[] = [
     icon: 'brush-variant',
     colors: ['#3F83B8', '#D6E8FF'],
     tags: ['creative', 'focus', 'sleep'],
+    duration: '15m+',
+    intensity: 'calm',
     keywords: ['watercolour', 'paint', 'painting', 'brush', 'ink wash', 'pigment', 'aquarelle', 'art'],
     load: game('watercolor'),
   },
@@ -43,6 +49,8 @@ export const apps: ListedEntry[] = [
     icon: 'pencil-outline',
     colors: ['#5F4A40', '#E6BC8A'],
     tags: ['creative', 'focus'],
+    duration: '5m',
+    intensity: 'calm',
     keywords: ['draw', 'drawing', 'sketch', 'pencil', 'doodle', 'notebook', 'paper', 'art'],
     load: game('sketchbook'),
   },
@@ -54,6 +62,8 @@ export const apps: ListedEntry[] = [
     icon: 'checkerboard',
     colors: ['#C25848', '#BFD0E6'],
     tags: ['creative', 'focus', 'tactile'],
+    duration: '15m+',
+    intensity: 'calm',
     keywords: ['pixel art', '8-bit', 'sprite', 'retro', 'grid', 'icon', 'draw'],
     load: game('pixel-studio'),
   },
@@ -65,6 +75,8 @@ export const apps: ListedEntry[] = [
     icon: 'flower-tulip',
     colors: ['#F9CFDB', '#64905D'],
     tags: ['creative', 'endless', 'sleep', 'sound'],
+    duration: '5m',
+    intensity: 'calm',
     keywords: ['flowers', 'plant', 'grow', 'blossom', 'spring', 'petals', 'meadow', 'bouquet'],
     load: game('flower-garden'),
   },

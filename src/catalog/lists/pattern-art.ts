@@ -1,7 +1,7 @@
-import type { ListedEntry } from '../types';
+import type { CatalogEntry } from '../types';
 import { game } from './load';
 
-export const apps: ListedEntry[] = [
+export const apps: CatalogEntry[] = [
   {
     id: 'mandala-draw',
     title: 'Mandala Draw',
@@ -10,6 +10,8 @@ export const apps: ListedEntry[] = [
     icon: 'flower-outline',
     colors: ['#B0507F', '#C8DDF9'],
     tags: ['creative', 'endless', 'focus', 'sound'],
+    duration: '5m',
+    intensity: 'calm',
     keywords: ['symmetry', 'pattern', 'circle', 'symmetrical', 'draw', 'doodle', 'radial', 'sacred geometry'],
     load: game('mandala-draw'),
   },
@@ -21,6 +23,8 @@ export const apps: ListedEntry[] = [
     icon: 'octagram-outline',
     colors: ['#FBE6C8', '#4F9FA3'],
     tags: ['creative', 'endless', 'sleep', 'tactile'],
+    duration: '5m',
+    intensity: 'calm',
     keywords: ['mirror', 'symmetry', 'patterns', 'prism', 'hypnotic', 'colours', 'colors'],
     load: game('kaleidoscope'),
   },
@@ -32,6 +36,8 @@ export const apps: ListedEntry[] = [
     icon: 'cog-clockwise',
     colors: ['#4F62B3', '#F4E4B8'],
     tags: ['creative', 'focus', 'endless'],
+    duration: '5m',
+    intensity: 'calm',
     keywords: ['spiral', 'gears', 'curves', 'geometric', 'pen', 'loops', 'wheels', 'pattern'],
     load: game('spirograph'),
   },
@@ -43,6 +49,8 @@ export const apps: ListedEntry[] = [
     icon: 'grain',
     colors: ['#B9692C', '#F2BFA5'],
     tags: ['creative', 'tactile', 'sound', 'endless'],
+    duration: '5m',
+    intensity: 'calm',
     keywords: ['sand', 'layers', 'bottle', 'pour', 'grains', 'craft', 'colours', 'colors'],
     load: game('sand-art'),
   },
@@ -54,6 +62,8 @@ export const apps: ListedEntry[] = [
     icon: 'gesture',
     colors: ['#F6C37E', '#51446B'],
     tags: ['creative', 'endless', 'sleep'],
+    duration: '5m',
+    intensity: 'calm',
     keywords: ['glow', 'long exposure', 'light trails', 'dark', 'draw', 'torch', 'flashlight'],
     load: game('light-painting'),
   },
@@ -65,6 +75,8 @@ export const apps: ListedEntry[] = [
     icon: 'vector-polygon',
     colors: ['#B24C3A', '#E9D0A4'],
     tags: ['creative', 'focus', 'sound'],
+    duration: '5m',
+    intensity: 'calm',
     keywords: ['thread', 'nails', 'pins', 'geometry', 'weave', 'yarn', 'curves', 'craft'],
     load: game('string-art'),
   },

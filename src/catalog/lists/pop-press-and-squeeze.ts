@@ -1,7 +1,7 @@
-import type { ListedEntry } from '../types';
+import type { CatalogEntry } from '../types';
 import { game } from './load';
 
-export const apps: ListedEntry[] = [
+export const apps: CatalogEntry[] = [
   {
     id: 'bubble-wrap',
     title: 'Bubble Wrap',
@@ -10,6 +10,8 @@ export const apps: ListedEntry[] = [
     icon: 'circle-multiple-outline',
     colors: ['#6FA3CF', '#C9D9E6'],
     tags: ['tactile', 'sound', 'endless', 'quick'],
+    duration: '1m',
+    intensity: 'lively',
     keywords: ['pop', 'bubbles', 'wrap', 'asmr'],
     load: game('bubble-wrap'),
   },
@@ -21,6 +23,8 @@ export const apps: ListedEntry[] = [
     icon: 'dots-grid',
     colors: ['#D4657C', '#B7E7FA'],
     tags: ['tactile', 'sound', 'endless', 'quick'],
+    duration: '1m',
+    intensity: 'lively',
     keywords: ['popper', 'push bubbles', 'silicone', 'dimples', 'squish', 'restless', 'asmr'],
     load: game('pop-it'),
   },
@@ -32,6 +36,8 @@ export const apps: ListedEntry[] = [
     icon: 'toggle-switch-outline',
     colors: ['#F0D08A', '#7C6F9A'],
     tags: ['tactile', 'sound', 'endless', 'quick'],
+    duration: '1m',
+    intensity: 'lively',
     keywords: ['switches', 'toggle', 'flip', 'buttons', 'click', 'lever', 'restless'],
     load: game('switch-board'),
   },
@@ -43,6 +49,8 @@ export const apps: ListedEntry[] = [
     icon: 'keyboard-outline',
     colors: ['#6F7FB8', '#F2CFD2'],
     tags: ['tactile', 'sound', 'endless', 'quick'],
+    duration: '1m',
+    intensity: 'lively',
     keywords: ['keyboard', 'typing', 'mechanical', 'keys', 'click', 'tap', 'asmr'],
     load: game('clicky-keys'),
   },
@@ -54,6 +62,8 @@ export const apps: ListedEntry[] = [
     icon: 'emoticon-outline',
     colors: ['#C98A1F', '#BCDDF2'],
     tags: ['tactile', 'sound', 'endless', 'quick'],
+    duration: '1m',
+    intensity: 'calm',
     keywords: ['squeeze', 'squishy', 'squish', 'tension', 'angry', 'anxious', 'foam ball', 'hand'],
     load: game('stress-ball'),
   },

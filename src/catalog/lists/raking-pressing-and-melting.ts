@@ -1,7 +1,7 @@
-import type { ListedEntry } from '../types';
+import type { CatalogEntry } from '../types';
 import { game } from './load';
 
-export const apps: ListedEntry[] = [
+export const apps: CatalogEntry[] = [
   {
     id: 'leaf-raking',
     title: 'Leaf Raking',
@@ -10,6 +10,8 @@ export const apps: ListedEntry[] = [
     icon: 'leaf-maple',
     colors: ['#9A4A1E', '#AFC297'],
     tags: ['tactile', 'sound', 'endless'],
+    duration: '5m',
+    intensity: 'calm',
     keywords: ['leaves', 'autumn', 'fall', 'rake', 'yard work', 'garden', 'pile', 'chores'],
     load: game('leaf-raking'),
   },
@@ -21,6 +23,8 @@ export const apps: ListedEntry[] = [
     icon: 'rake',
     colors: ['#7C7466', '#C3D9C8'],
     tags: ['creative', 'focus', 'sound', 'endless'],
+    duration: '5m',
+    intensity: 'calm',
     keywords: ['rake', 'sand', 'japanese garden', 'karesansui', 'rocks', 'patterns', 'calm', 'stressed'],
     load: game('zen-garden'),
   },
@@ -32,6 +36,8 @@ export const apps: ListedEntry[] = [
     icon: 'dots-grid',
     colors: ['#6C7796', '#E6CBDD'],
     tags: ['tactile', 'creative', 'endless', 'quick'],
+    duration: '1m',
+    intensity: 'calm',
     keywords: ['pins', 'impression', 'handprint', 'metal', 'relief', 'pinscreen', '3d'],
     load: game('pin-art'),
   },
@@ -43,6 +49,8 @@ export const apps: ListedEntry[] = [
     icon: 'snowflake-melt',
     colors: ['#A5DAEC', '#4E7390'],
     tags: ['tactile', 'sound', 'levels'],
+    duration: '5m',
+    intensity: 'calm',
     keywords: ['ice', 'thaw', 'defrost', 'frozen', 'warm up', 'winter', 'heat'],
     load: game('ice-melt'),
   },

@@ -1,7 +1,7 @@
-import type { ListedEntry } from '../types';
+import type { CatalogEntry } from '../types';
 import { game } from './load';
 
-export const apps: ListedEntry[] = [
+export const apps: CatalogEntry[] = [
   {
     id: 'scratch-reveal',
     title: 'Scratch Reveal',
@@ -10,6 +10,8 @@ export const apps: ListedEntry[] = [
     icon: 'ticket-confirmation-outline',
     colors: ['#A87F35', '#E9C9D2'],
     tags: ['tactile', 'sound', 'quick'],
+    duration: '1m',
+    intensity: 'calm',
     keywords: ['scratch card', 'scratch off', 'coin', 'ticket', 'hidden picture', 'surprise'],
     load: game('scratch-reveal'),
   },
@@ -21,6 +23,8 @@ export const apps: ListedEntry[] = [
     icon: 'mower',
     colors: ['#5C8F4B', '#D6E2B4'],
     tags: ['tactile', 'levels', 'focus'],
+    duration: '5m',
+    intensity: 'calm',
     keywords: ['grass', 'mow', 'mowing', 'cut grass', 'yard', 'garden', 'stripes'],
     load: game('lawn-mower'),
   },
@@ -32,6 +36,8 @@ export const apps: ListedEntry[] = [
     icon: 'archive-outline',
     colors: ['#B96F4E', '#C9D3E6'],
     tags: ['tactile', 'levels', 'focus'],
+    duration: '5m',
+    intensity: 'calm',
     keywords: ['tidy', 'clean up', 'organise', 'organize', 'declutter', 'sort', 'drawer', 'messy room'],
     load: game('tidy-sort'),
   },
@@ -43,6 +49,8 @@ export const apps: ListedEntry[] = [
     icon: 'cake-variant-outline',
     colors: ['#F4B6C2', '#546F8D'],
     tags: ['creative', 'tactile', 'sound'],
+    duration: '5m',
+    intensity: 'calm',
     keywords: ['cake', 'icing', 'frosting', 'baking', 'birthday', 'sprinkles', 'dessert', 'pastry'],
     load: game('cake-decorating'),
   },
@@ -54,6 +62,8 @@ export const apps: ListedEntry[] = [
     icon: 'sticker-outline',
     colors: ['#C9713F', '#BFDCE4'],
     tags: ['tactile', 'sound', 'levels', 'quick'],
+    duration: '1m',
+    intensity: 'calm',
     keywords: ['peel', 'sticker', 'plastic film', 'foil', 'label', 'unwrap', 'asmr'],
     load: game('peel-off'),
   },

@@ -1,7 +1,7 @@
-import type { ListedEntry } from '../types';
+import type { CatalogEntry } from '../types';
 import { coming } from './load';
 
-export const apps: ListedEntry[] = [
+export const apps: CatalogEntry[] = [
   {
     id: 'bedtime-stories',
     title: 'Bedtime Stories',
@@ -10,8 +10,10 @@ export const apps: ListedEntry[] = [
     icon: 'book-open-page-variant-outline',
     colors: ['#E3AA66', '#D8C3A2'],
     tags: ['sleep', 'guided', 'sound'],
+    duration: '15m+',
+    intensity: 'calm',
     keywords: ['sleep stories', 'story', 'tales', 'read to me', 'narration', "can't sleep", 'insomnia'],
-    load: coming,
+    load: () => import('@/mini-apps/sleep/bedtime-stories'),
   },
   {
     id: 'counting-sheep',
@@ -21,8 +23,10 @@ export const apps: ListedEntry[] = [
     icon: 'sheep',
     colors: ['#F4E7BF', '#9FB0E0'],
     tags: ['sleep', 'endless', 'sound'],
+    duration: '15m+',
+    intensity: 'calm',
     keywords: ['count', 'lamb', 'meadow', 'fall asleep', "can't sleep", 'insomnia', 'wide awake'],
-    load: coming,
+    load: () => import('@/mini-apps/sleep/counting-sheep'),
   },
   {
     id: 'star-gazing',
@@ -32,8 +36,10 @@ export const apps: ListedEntry[] = [
     icon: 'telescope',
     colors: ['#CFDDFF', '#7F95D6'],
     tags: ['sleep', 'focus', 'endless'],
+    duration: '15m+',
+    intensity: 'calm',
     keywords: ['stars', 'astronomy', 'night sky', 'planetarium', 'galaxy', 'zodiac', 'milky way'],
-    load: coming,
+    load: () => import('@/mini-apps/sleep/star-gazing'),
   },
   {
     id: 'aquarium',
@@ -43,6 +49,8 @@ export const apps: ListedEntry[] = [
     icon: 'fishbowl-outline',
     colors: ['#A9E4EE', '#6FB6D9'],
     tags: ['sleep', 'endless', 'sound'],
+    duration: '15m+',
+    intensity: 'calm',
     keywords: ['fish', 'fish tank', 'underwater', 'feed fish', 'sea life', 'coral', 'watch fish'],
     load: coming,
   },
@@ -54,6 +62,8 @@ export const apps: ListedEntry[] = [
     icon: 'fireplace',
     colors: ['#FFD2A8', '#F2A27A'],
     tags: ['sleep', 'sound', 'tactile', 'endless'],
+    duration: '15m+',
+    intensity: 'calm',
     keywords: ['campfire', 'hearth', 'log fire', 'crackling', 'flames', 'embers', 'winter evening', 'warm up'],
     load: coming,
   },
@@ -65,6 +75,8 @@ export const apps: ListedEntry[] = [
     icon: 'aurora',
     colors: ['#B5F0D6', '#8FB8F0'],
     tags: ['sleep', 'endless', 'sound'],
+    duration: '15m+',
+    intensity: 'calm',
     keywords: ['aurora borealis', 'polar lights', 'arctic', 'winter night', 'glow', 'colourful sky', 'colorful sky'],
     load: coming,
   },
@@ -76,6 +88,8 @@ export const apps: ListedEntry[] = [
     icon: 'lightbulb-night-outline',
     colors: ['#FFD9A8', '#E8A2B8'],
     tags: ['sleep', 'creative', 'endless'],
+    duration: '15m+',
+    intensity: 'calm',
     keywords: ['paper lanterns', 'floating lanterns', 'festival', 'glow', 'release', 'make a wish', 'hope'],
     load: coming,
   },

@@ -1,7 +1,7 @@
-import type { ListedEntry } from '../types';
+import type { CatalogEntry } from '../types';
 import { game } from './load';
 
-export const apps: ListedEntry[] = [
+export const apps: CatalogEntry[] = [
   {
     id: 'slide-puzzle',
     title: 'Slide Puzzle',
@@ -10,6 +10,8 @@ export const apps: ListedEntry[] = [
     icon: 'view-grid-plus-outline',
     colors: ['#F0C892', '#3E6D6A'],
     tags: ['focus', 'levels'],
+    duration: '5m',
+    intensity: 'calm',
     keywords: ['sliding tiles', 'fifteen puzzle', '15 puzzle', 'picture', 'shuffle', 'swap', 'order'],
     load: game('slide-puzzle'),
   },
@@ -21,6 +23,8 @@ export const apps: ListedEntry[] = [
     icon: 'puzzle-outline',
     colors: ['#4C7FB3', '#EAD3BC'],
     tags: ['focus', 'levels', 'tactile'],
+    duration: '15m+',
+    intensity: 'calm',
     keywords: ['puzzle pieces', 'picture', 'pieces', 'landscape', 'fit together', 'edges', 'rainy day'],
     load: game('jigsaw'),
   },
@@ -32,6 +36,8 @@ export const apps: ListedEntry[] = [
     icon: 'exit-to-app',
     colors: ['#A8433C', '#8FA8CC'],
     tags: ['levels', 'focus', 'tactile'],
+    duration: '5m',
+    intensity: 'calm',
     keywords: ['sliding blocks', 'exit', 'escape', 'wooden blocks', 'traffic jam', 'move', 'free'],
     load: game('unblock'),
   },
@@ -43,6 +49,8 @@ export const apps: ListedEntry[] = [
     icon: 'shape-outline',
     colors: ['#B96D2D', '#B3C8DF'],
     tags: ['levels', 'focus', 'creative'],
+    duration: '5m',
+    intensity: 'calm',
     keywords: ['shapes', 'triangles', 'geometry', 'silhouette', 'chinese puzzle', 'pieces', 'pattern'],
     load: game('tangram'),
   },
@@ -54,6 +62,8 @@ export const apps: ListedEntry[] = [
     icon: 'sort-reverse-variant',
     colors: ['#EDC684', '#566B62'],
     tags: ['focus', 'levels'],
+    duration: '5m',
+    intensity: 'calm',
     keywords: ['discs', 'disks', 'rings', 'pegs', 'stack', 'brain teaser', 'logic'],
     load: game('tower-of-hanoi'),
   },
@@ -65,6 +75,8 @@ export const apps: ListedEntry[] = [
     icon: 'dots-circle',
     colors: ['#F5E3C0', '#5F8C86'],
     tags: ['focus', 'tactile'],
+    duration: '5m',
+    intensity: 'calm',
     keywords: ['pegs', 'marbles', 'jump', 'wooden board', 'one left', 'brain teaser', 'logic'],
     load: game('peg-solitaire'),
   },

@@ -1,7 +1,7 @@
-import type { ListedEntry } from '../types';
+import type { CatalogEntry } from '../types';
 import { game } from './load';
 
-export const apps: ListedEntry[] = [
+export const apps: CatalogEntry[] = [
   {
     id: 'zen-snake',
     title: 'Zen Snake',
@@ -10,6 +10,8 @@ export const apps: ListedEntry[] = [
     icon: 'snake',
     colors: ['#B2DE99', '#2F615C'],
     tags: ['endless', 'quick', 'focus'],
+    duration: '5m',
+    intensity: 'calm',
     keywords: ['snake', 'worm', 'grow', 'apples', 'retro', 'slither', 'maze runner'],
     load: game('zen-snake'),
   },
@@ -21,6 +23,8 @@ export const apps: ListedEntry[] = [
     icon: 'wall',
     colors: ['#F3B09B', '#4F5A92'],
     tags: ['levels', 'tactile', 'sound'],
+    duration: '5m',
+    intensity: 'lively',
     keywords: ['bricks', 'paddle', 'ball', 'break', 'retro', 'bounce', 'blocks'],
     load: game('brick-breaker'),
   },
@@ -32,6 +36,8 @@ export const apps: ListedEntry[] = [
     icon: 'dots-hexagon',
     colors: ['#3F7FA6', '#B5E0E6'],
     tags: ['levels', 'focus', 'sound'],
+    duration: '5m',
+    intensity: 'lively',
     keywords: ['bubbles', 'match three', 'shoot', 'aim', 'pop', 'colours', 'colors'],
     load: game('bubble-shooter'),
   },
@@ -43,6 +49,8 @@ export const apps: ListedEntry[] = [
     icon: 'fruit-cherries',
     colors: ['#F6BE7E', '#7A5688'],
     tags: ['endless', 'tactile', 'sound'],
+    duration: '5m',
+    intensity: 'lively',
     keywords: ['fruit', 'merge', 'combine', 'drop', 'watermelon', 'cherry', 'melon', 'physics'],
     load: game('fruit-merge'),
   },

@@ -1,7 +1,7 @@
-import type { ListedEntry } from '../types';
+import type { CatalogEntry } from '../types';
 import { game } from './load';
 
-export const apps: ListedEntry[] = [
+export const apps: CatalogEntry[] = [
   {
     id: 'klondike',
     title: 'Klondike Solitaire',
@@ -10,6 +10,8 @@ export const apps: ListedEntry[] = [
     icon: 'cards-playing-spade-multiple-outline',
     colors: ['#F6F0E0', '#4A7B61'],
     tags: ['focus', 'endless'],
+    duration: '15m+',
+    intensity: 'calm',
     keywords: ['patience', 'cards', 'card game', 'aces', 'deck', 'one player', 'suits'],
     load: game('klondike'),
   },
@@ -21,6 +23,8 @@ export const apps: ListedEntry[] = [
     icon: 'cards-playing-diamond-multiple-outline',
     colors: ['#B0453F', '#5C9A7C'],
     tags: ['focus', 'daily', 'endless'],
+    duration: '15m+',
+    intensity: 'calm',
     keywords: ['solitaire', 'patience', 'cards', 'card game', 'free cell', 'strategy', 'deck'],
     load: game('freecell'),
   },
@@ -32,6 +36,8 @@ export const apps: ListedEntry[] = [
     icon: 'spider-web',
     colors: ['#EAD8B6', '#64506A'],
     tags: ['focus', 'endless'],
+    duration: '15m+',
+    intensity: 'calm',
     keywords: ['patience', 'cards', 'card game', 'suits', 'sequences', 'two decks', 'deck'],
     load: game('spider'),
   },
@@ -43,6 +49,8 @@ export const apps: ListedEntry[] = [
     icon: 'image-filter-hdr',
     colors: ['#4A7A99', '#C9D6C6'],
     tags: ['quick', 'levels', 'endless'],
+    duration: '5m',
+    intensity: 'calm',
     keywords: ['solitaire', 'patience', 'cards', 'card game', 'three peaks', 'mountains', 'run'],
     load: game('tripeaks'),
   },
@@ -54,6 +62,8 @@ export const apps: ListedEntry[] = [
     icon: 'pyramid',
     colors: ['#EBC682', '#44707D'],
     tags: ['quick', 'focus', 'endless'],
+    duration: '5m',
+    intensity: 'calm',
     keywords: ['solitaire', 'patience', 'cards', 'card game', 'thirteen', 'pairs', 'egypt'],
     load: game('pyramid'),
   },

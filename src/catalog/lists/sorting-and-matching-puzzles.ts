@@ -1,7 +1,7 @@
-import type { ListedEntry } from '../types';
+import type { CatalogEntry } from '../types';
 import { game } from './load';
 
-export const apps: ListedEntry[] = [
+export const apps: CatalogEntry[] = [
   {
     id: 'water-sort',
     title: 'Water Sort',
@@ -10,6 +10,8 @@ export const apps: ListedEntry[] = [
     icon: 'test-tube',
     colors: ['#3F8BAF', '#F0D8CC'],
     tags: ['levels', 'focus', 'sound'],
+    duration: '5m',
+    intensity: 'calm',
     keywords: ['tubes', 'liquid', 'pour', 'bottles', 'sorting', 'colours', 'colors'],
     load: game('water-sort'),
   },
@@ -21,6 +23,8 @@ export const apps: ListedEntry[] = [
     icon: 'nut',
     colors: ['#F0C272', '#66768A'],
     tags: ['levels', 'focus', 'tactile'],
+    duration: '5m',
+    intensity: 'calm',
     keywords: ['screws', 'screw', 'bolt', 'sort', 'unscrew', 'metal', 'colours', 'colors'],
     load: game('nuts-bolts'),
   },
@@ -32,6 +36,8 @@ export const apps: ListedEntry[] = [
     icon: 'toy-brick-outline',
     colors: ['#9A5F38', '#E4D2A2'],
     tags: ['endless', 'focus', 'tactile'],
+    duration: '5m',
+    intensity: 'calm',
     keywords: ['blocks', 'wood', 'fill', 'lines', 'fit', 'shapes', 'grid', 'clear'],
     load: game('block-puzzle'),
   },
@@ -43,6 +49,8 @@ export const apps: ListedEntry[] = [
     icon: 'diamond-stone',
     colors: ['#9C538F', '#C5DDC4'],
     tags: ['levels', 'sound', 'focus'],
+    duration: '5m',
+    intensity: 'calm',
     keywords: ['gems', 'jewels', 'match three', 'swap', 'flowers', 'crystals', 'cascade'],
     load: game('gem-garden'),
   },
@@ -54,6 +62,8 @@ export const apps: ListedEntry[] = [
     icon: 'ideogram-cjk-variant',
     colors: ['#F4EAD4', '#4B7A68'],
     tags: ['focus', 'levels'],
+    duration: '15m+',
+    intensity: 'calm',
     keywords: ['tiles', 'pairs', 'mah jongg', 'majong', 'matching', 'layers', 'bamboo'],
     load: game('mahjong'),
   },
@@ -65,6 +75,8 @@ export const apps: ListedEntry[] = [
     icon: 'cards-outline',
     colors: ['#B8643A', '#C9CFEA'],
     tags: ['quick', 'focus'],
+    duration: '1m',
+    intensity: 'calm',
     keywords: ['pairs', 'cards', 'concentration', 'remember', 'flip', 'find the pair', 'brain training'],
     load: game('memory-match'),
   },

@@ -1,7 +1,7 @@
-import type { ListedEntry } from '../types';
+import type { CatalogEntry } from '../types';
 import { game } from './load';
 
-export const apps: ListedEntry[] = [
+export const apps: CatalogEntry[] = [
   {
     id: 'fidget-spinner',
     title: 'Fidget Spinner',
@@ -10,6 +10,8 @@ export const apps: ListedEntry[] = [
     icon: 'fan',
     colors: ['#3F8DB3', '#F6D0C4'],
     tags: ['tactile', 'sound', 'endless', 'quick'],
+    duration: '1m',
+    intensity: 'lively',
     keywords: ['spin', 'spinner', 'bearing', 'hand toy', 'whirl', 'restless', 'adhd', '3d'],
     load: game('fidget-spinner'),
   },
@@ -21,6 +23,8 @@ export const apps: ListedEntry[] = [
     icon: 'send',
     colors: ['#FAF6EC', '#6FAECB'],
     tags: ['levels', 'endless', 'sound', 'quick'],
+    duration: '5m',
+    intensity: 'calm',
     keywords: ['aeroplane', 'airplane', 'origami', 'fly', 'glide', 'throw', 'wind', 'sky', '3d'],
     load: game('paper-plane'),
   },
@@ -32,6 +36,8 @@ export const apps: ListedEntry[] = [
     icon: 'chess-knight',
     colors: ['#F1E2C6', '#6F97A8'],
     tags: ['ai', 'focus'],
+    duration: '15m+',
+    intensity: 'calm',
     keywords: ['board game', 'checkmate', 'king', 'queen', 'strategy', 'two player', 'marble', '3d'],
     load: game('chess'),
   },

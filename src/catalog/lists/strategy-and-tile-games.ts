@@ -1,7 +1,7 @@
-import type { ListedEntry } from '../types';
+import type { CatalogEntry } from '../types';
 import { game } from './load';
 
-export const apps: ListedEntry[] = [
+export const apps: CatalogEntry[] = [
   {
     id: 'triple-tile',
     title: 'Triple Tile',
@@ -10,6 +10,8 @@ export const apps: ListedEntry[] = [
     icon: 'numeric-3-box-multiple-outline',
     colors: ['#F3DFB4', '#5F9488'],
     tags: ['levels', 'quick', 'tactile'],
+    duration: '5m',
+    intensity: 'calm',
     keywords: ['match three', 'tiles', 'collect', 'three of a kind', 'clear', 'pile', 'tray'],
     load: game('triple-tile'),
   },
@@ -21,6 +23,8 @@ export const apps: ListedEntry[] = [
     icon: 'numeric-5-circle-outline',
     colors: ['#454346', '#90CBC9'],
     tags: ['ai', 'focus', 'quick'],
+    duration: '5m',
+    intensity: 'calm',
     keywords: ['five in a row', 'gobang', 'renju', 'stones', 'board game', 'strategy', 'two player'],
     load: game('gomoku'),
   },
@@ -32,6 +36,8 @@ export const apps: ListedEntry[] = [
     icon: 'lock-question',
     colors: ['#B6553F', '#C6D1BC'],
     tags: ['focus', 'daily', 'quick'],
+    duration: '5m',
+    intensity: 'calm',
     keywords: ['code', 'guess', 'bulls and cows', 'deduction', 'secret', 'logic', 'colours', 'colors'],
     load: game('mastermind'),
   },
@@ -43,6 +49,8 @@ export const apps: ListedEntry[] = [
     icon: 'ferry',
     colors: ['#5FB3C9', '#0D283D'],
     tags: ['ai', 'sound'],
+    duration: '15m+',
+    intensity: 'calm',
     keywords: ['battleship', 'ships', 'navy', 'ocean', 'strategy', 'guessing'],
     load: game('battleship'),
   },

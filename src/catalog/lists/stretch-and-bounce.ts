@@ -1,7 +1,7 @@
-import type { ListedEntry } from '../types';
+import type { CatalogEntry } from '../types';
 import { game } from './load';
 
-export const apps: ListedEntry[] = [
+export const apps: CatalogEntry[] = [
   {
     id: 'slime',
     title: 'Slime',
@@ -10,6 +10,8 @@ export const apps: ListedEntry[] = [
     icon: 'liquid-spot',
     colors: ['#5E9F5B', '#CFE6C4'],
     tags: ['tactile', 'sound', 'endless', 'quick'],
+    duration: '1m',
+    intensity: 'calm',
     keywords: ['goo', 'stretch', 'squish', 'poke', 'putty', 'gooey', 'asmr'],
     load: game('slime'),
   },
@@ -21,6 +23,8 @@ export const apps: ListedEntry[] = [
     icon: 'magnet',
     colors: ['#5F6B82', '#F3C6B4'],
     tags: ['tactile', 'sound', 'endless'],
+    duration: '5m',
+    intensity: 'calm',
     keywords: ['magnets', 'magnetic', 'beads', 'spheres', 'chain', 'shapes', 'metal'],
     load: game('magnet-balls'),
   },
@@ -32,6 +36,8 @@ export const apps: ListedEntry[] = [
     icon: 'tennis-ball',
     colors: ['#D2604F', '#B9DDE4'],
     tags: ['tactile', 'sound', 'endless', 'quick'],
+    duration: '1m',
+    intensity: 'lively',
     keywords: ['bounce', 'rubber ball', 'gravity', 'throw', 'tilt', 'balls', 'bored'],
     load: game('bouncy-balls'),
   },
@@ -43,6 +49,8 @@ export const apps: ListedEntry[] = [
     icon: 'cube-outline',
     colors: ['#B4568D', '#BFE3DF'],
     tags: ['tactile', 'sound', 'endless', 'quick'],
+    duration: '1m',
+    intensity: 'calm',
     keywords: ['gelatin', 'wobble', 'squishy', 'squish', 'soft', 'gummy', 'poke'],
     load: game('jelly-cubes'),
   },
@@ -54,6 +62,8 @@ export const apps: ListedEntry[] = [
     icon: 'zip-box-outline',
     colors: ['#EBCB85', '#5E7399'],
     tags: ['tactile', 'sound', 'endless', 'quick'],
+    duration: '1m',
+    intensity: 'calm',
     keywords: ['zip', 'unzip', 'jacket', 'slide', 'fastener', 'teeth', 'fidgeting'],
     load: game('zipper'),
   },

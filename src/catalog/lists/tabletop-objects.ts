@@ -1,7 +1,7 @@
-import type { ListedEntry } from '../types';
+import type { CatalogEntry } from '../types';
 import { game } from './load';
 
-export const apps: ListedEntry[] = [
+export const apps: CatalogEntry[] = [
   {
     id: 'snow-globe',
     title: 'Snow Globe',
@@ -10,6 +10,8 @@ export const apps: ListedEntry[] = [
     icon: 'crystal-ball',
     colors: ['#EAF2F8', '#6F6FAB'],
     tags: ['sleep', 'endless', 'sound', 'focus'],
+    duration: '5m',
+    intensity: 'calm',
     keywords: ['winter', 'shake', 'snowflakes', 'christmas', 'glass ball', 'village', 'snowfall', '3d'],
     load: game('snow-globe'),
   },
@@ -21,6 +23,8 @@ export const apps: ListedEntry[] = [
     icon: 'bowl-outline',
     colors: ['#A95C3D', '#C3DCCB'],
     tags: ['tactile', 'creative', 'sound', 'focus'],
+    duration: '5m',
+    intensity: 'calm',
     keywords: ['clay', 'ceramics', 'vase', 'bowl', 'sculpt', 'throwing', 'kiln', 'glaze', '3d'],
     load: game('pottery-wheel'),
   },
@@ -32,6 +36,8 @@ export const apps: ListedEntry[] = [
     icon: 'layers-triple-outline',
     colors: ['#5B676E', '#BFD8CB'],
     tags: ['focus', 'endless', 'sound', 'tactile'],
+    duration: '5m',
+    intensity: 'calm',
     keywords: ['rocks', 'pebbles', 'stacking', 'cairn', 'balance', 'river stones', 'patience', '3d'],
     load: game('zen-stones'),
   },
@@ -43,6 +49,8 @@ export const apps: ListedEntry[] = [
     icon: 'metronome',
     colors: ['#5D6B7E', '#D3D3EA'],
     tags: ['tactile', 'sound', 'endless', 'focus'],
+    duration: '5m',
+    intensity: 'calm',
     keywords: ['pendulum', 'balls', 'physics', 'desk toy', 'executive toy', 'metal', 'click', '3d'],
     load: game('newtons-cradle'),
   },
@@ -54,6 +62,8 @@ export const apps: ListedEntry[] = [
     icon: 'view-parallel-outline',
     colors: ['#F7F0E2', '#5D9698'],
     tags: ['tactile', 'sound', 'creative', 'endless'],
+    duration: '5m',
+    intensity: 'calm',
     keywords: ['domino', 'chain reaction', 'topple', 'knock over', 'tiles', 'physics', 'line up', '3d'],
     load: game('dominoes'),
   },
@@ -65,6 +75,8 @@ export const apps: ListedEntry[] = [
     icon: 'dice-multiple-outline',
     colors: ['#F4E4C8', '#5F8F78'],
     tags: ['tactile', 'sound', 'quick', 'endless'],
+    duration: '1m',
+    intensity: 'lively',
     keywords: ['dice', 'roll', 'die', 'random number', 'd20', 'luck', 'chance', '3d'],
     load: game('dice-tray'),
   },
@@ -76,6 +88,8 @@ export const apps: ListedEntry[] = [
     icon: 'cube-outline',
     colors: ['#C4503F', '#C0D0E2'],
     tags: ['focus', 'levels', 'tactile'],
+    duration: '5m',
+    intensity: 'calm',
     keywords: ['magic cube', 'twist', 'twisty', 'speed cube', 'solve', 'colours', 'colors', '3x3', '3d'],
     load: game('rubiks-cube'),
   },

@@ -1,7 +1,7 @@
-import type { ListedEntry } from '../types';
+import type { CatalogEntry } from '../types';
 import { game } from './load';
 
-export const apps: ListedEntry[] = [
+export const apps: CatalogEntry[] = [
   {
     id: 'kalimba',
     title: 'Kalimba',
@@ -10,6 +10,8 @@ export const apps: ListedEntry[] = [
     icon: 'equalizer',
     colors: ['#A3642F', '#BFDCC4'],
     tags: ['sound', 'creative', 'guided', 'tactile'],
+    duration: '5m',
+    intensity: 'calm',
     keywords: ['thumb piano', 'mbira', 'pluck', 'tines', 'melody', 'african', 'soothing'],
     load: game('kalimba'),
   },
@@ -21,6 +23,8 @@ export const apps: ListedEntry[] = [
     icon: 'dots-circle',
     colors: ['#E3C79C', '#5E6480'],
     tags: ['sound', 'creative', 'guided', 'focus'],
+    duration: '5m',
+    intensity: 'calm',
     keywords: ['tongue drum', 'steel drum', 'pantam', 'percussion', 'resonance', 'metal drum'],
     load: game('handpan'),
   },
@@ -32,6 +36,8 @@ export const apps: ListedEntry[] = [
     icon: 'piano',
     colors: ['#FBF0E2', '#B07F9E'],
     tags: ['sound', 'creative', 'guided', 'sleep'],
+    duration: '5m',
+    intensity: 'calm',
     keywords: ['piano', 'keyboard', 'keys', 'lullaby', 'felt piano', 'melody', 'chords'],
     load: game('soft-piano'),
   },
@@ -43,6 +49,8 @@ export const apps: ListedEntry[] = [
     icon: 'view-week-outline',
     colors: ['#A04F37', '#CFC6EC'],
     tags: ['sound', 'creative', 'guided', 'tactile'],
+    duration: '5m',
+    intensity: 'calm',
     keywords: ['xylophone', 'mallets', 'wooden bars', 'percussion', 'vibraphone', 'glockenspiel', 'melody'],
     load: game('marimba'),
   },
@@ -54,6 +62,8 @@ export const apps: ListedEntry[] = [
     icon: 'music-clef-treble',
     colors: ['#F4D48A', '#7C6CB0'],
     tags: ['sound', 'creative', 'guided', 'sleep'],
+    duration: '5m',
+    intensity: 'calm',
     keywords: ['strings', 'pluck', 'angelic', 'lyre', 'glissando', 'melody', 'celtic'],
     load: game('harp'),
   },
@@ -65,6 +75,8 @@ export const apps: ListedEntry[] = [
     icon: 'weather-windy',
     colors: ['#4F8C93', '#DFDDF2'],
     tags: ['sound', 'endless', 'sleep', 'tactile'],
+    duration: '5m',
+    intensity: 'calm',
     keywords: ['chimes', 'bells', 'breeze', 'garden', 'porch', 'tinkle', 'bamboo'],
     load: game('wind-chimes'),
   },

@@ -1,7 +1,7 @@
-import type { ListedEntry } from '../types';
+import type { CatalogEntry } from '../types';
 import { game } from './load';
 
-export const apps: ListedEntry[] = [
+export const apps: CatalogEntry[] = [
   {
     id: 'word-search',
     title: 'Word Search',
@@ -10,6 +10,8 @@ export const apps: ListedEntry[] = [
     icon: 'text-search',
     colors: ['#E8D9BC', '#5A6C8A'],
     tags: ['focus', 'endless', 'quick'],
+    duration: '5m',
+    intensity: 'calm',
     keywords: ['find words', 'letters', 'hidden words', 'wordsearch', 'vocabulary', 'grid', 'spelling'],
     load: game('word-search'),
   },
@@ -21,6 +23,8 @@ export const apps: ListedEntry[] = [
     icon: 'alpha-w-box-outline',
     colors: ['#9CBF8A', '#E3CFA8'],
     tags: ['daily', 'focus', 'quick'],
+    duration: '5m',
+    intensity: 'calm',
     keywords: ['guess', 'five', 'letters', 'words', 'daily'],
     load: game('daily-word'),
   },
@@ -32,6 +36,8 @@ export const apps: ListedEntry[] = [
     icon: 'alphabetical-variant',
     colors: ['#F0CB8B', '#4F7C8C'],
     tags: ['levels', 'focus', 'tactile'],
+    duration: '5m',
+    intensity: 'calm',
     keywords: ['letters', 'anagram', 'crossword', 'spelling', 'vocabulary', 'swipe', 'link letters'],
     load: game('word-connect'),
   },
@@ -43,6 +49,8 @@ export const apps: ListedEntry[] = [
     icon: 'sprout-outline',
     colors: ['#B5546E', '#D0E0BE'],
     tags: ['quick', 'endless', 'focus'],
+    duration: '5m',
+    intensity: 'calm',
     keywords: ['words', 'letters', 'flowers', 'petals', 'vocabulary', 'anagram', 'grow'],
     load: game('word-garden'),
   },
@@ -54,6 +62,8 @@ export const apps: ListedEntry[] = [
     icon: 'beehive-outline',
     colors: ['#F2C65F', '#5E86A8'],
     tags: ['daily', 'focus', 'endless'],
+    duration: '5m',
+    intensity: 'calm',
     keywords: ['bee', 'honeycomb', 'letters', 'words', 'anagram', 'vocabulary', 'pangram', 'spell'],
     load: game('spelling-hive'),
   },

@@ -1,7 +1,7 @@
-import type { ListedEntry } from '../types';
+import type { CatalogEntry } from '../types';
 import { coming } from './load';
 
-export const apps: ListedEntry[] = [
+export const apps: CatalogEntry[] = [
   {
     id: 'reframe-cards',
     title: 'Reframe',
@@ -10,8 +10,10 @@ export const apps: ListedEntry[] = [
     icon: 'head-sync-outline',
     colors: ['#C9A465', '#D9E6EE'],
     tags: ['focus', 'levels'],
+    duration: '5m',
+    intensity: 'calm',
     keywords: ['cognitive distortions', 'cbt', 'negative thoughts', 'catastrophising', 'catastrophizing', 'perspective', 'quiz'],
-    load: coming,
+    load: () => import('@/mini-apps/mind/reframe-cards'),
   },
   {
     id: 'worry-time',
@@ -21,6 +23,8 @@ export const apps: ListedEntry[] = [
     icon: 'timer-sand',
     colors: ['#D98866', '#E9D3B0'],
     tags: ['journal', 'daily', 'guided'],
+    duration: '5m',
+    intensity: 'calm',
     keywords: ['worries', 'anxiety', 'postpone', 'schedule', 'overthinking', 'rumination', 'racing thoughts', 'worry list'],
     load: coming,
   },
@@ -32,6 +36,8 @@ export const apps: ListedEntry[] = [
     icon: 'human-handsup',
     colors: ['#8DBF94', '#F2DDB8'],
     tags: ['guided', 'quick'],
+    duration: '1m',
+    intensity: 'calm',
     keywords: ['stretching', 'office', 'neck pain', 'back pain', 'posture', 'sitting', 'stiff shoulders', 'exercise', 'movement break'],
     load: coming,
   },
@@ -43,6 +49,8 @@ export const apps: ListedEntry[] = [
     icon: 'eye-outline',
     colors: ['#8CC8FF', '#B9D3E8'],
     tags: ['guided', 'focus', 'quick'],
+    duration: '1m',
+    intensity: 'calm',
     keywords: ['20-20-20', 'eye strain', 'tired eyes', 'screen break', 'vision', 'dry eyes', 'headache'],
     load: coming,
   },
@@ -54,6 +62,8 @@ export const apps: ListedEntry[] = [
     icon: 'lifebuoy',
     colors: ['#9FE3D6', '#BFDCE3'],
     tags: ['guided', 'quick', 'journal'],
+    duration: '1m',
+    intensity: 'calm',
     keywords: ['panic attack', 'panic', 'emergency', 'overwhelmed', 'anxiety attack', 'crisis', 'help me', 'calm down', 'scared'],
     load: () => import('@/mini-apps/mind/sos-calm'),
   },

@@ -46,7 +46,15 @@ export const AppArt = memo(function AppArt(props: AppArtProps) {
   }
   return (
     <View style={[box, !radius && styles.square]}>
-      <Image source={picture} style={styles.fill} contentFit="cover" transition={180} cachePolicy="memory-disk" recyclingKey={id} />
+      <Image
+        accessibilityLabel=""
+        source={picture}
+        style={styles.fill}
+        contentFit="cover"
+        transition={180}
+        cachePolicy="memory-disk"
+        recyclingKey={id}
+      />
     </View>
   );
 });

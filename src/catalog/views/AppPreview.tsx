@@ -1,5 +1,6 @@
-import { StyleSheet, useWindowDimensions, View } from 'react-native';
-import { Button, Icon, layout, radius, Sheet, space, T, useStats, useTheme } from '@/kit';
+import { StyleSheet, View } from 'react-native';
+import { Button, Icon, radius, Sheet, space, T, useStats, useTheme } from '@/kit';
+import { useLargeText } from '@/kit/controls/T';
 import { openApp } from '@/play/open';
 import { CATEGORY_BY_ID } from '../categories';
 import type { CatalogEntry } from '../types';
@@ -9,6 +10,8 @@ import { TAG_INFO } from './tags';
 
 /** The sheet has slid away by then. */
 const OPEN_DELAY_MS = 240;
+
+const PICTURE = 128;
 
 export type AppPreviewProps = { def: CatalogEntry; visible: boolean; onClose: () => void };
 
@@ -22,7 +25,6 @@ export function AppPreview({ def, visible, onClose }: AppPreviewProps) {
 }
 
 function Preview({ def, onClose }: Omit<AppPreviewProps, 'visible'>) {
-  const { width } = useWindowDimensions();
   const play = useStats((s) => s.plays[def.id]);
   const loved = useStats((s) => s.favorites.includes(def.id));
   const toggleFavorite = useStats((s) => s.toggleFavorite);
@@ -34,8 +36,10 @@ function Preview({ def, onClose }: Omit<AppPreviewProps, 'visible'>) {
 
   return (
     <View style={styles.column}>
-      <AppArt {...def} width={width - 2 * layout.sheetPad} height={168} radius={radius.lg} iconScale={0.38} />
-      <Words def={def} />
+      <View style={[styles.head, useLargeText() && styles.stacked]}>
+        <AppArt {...def} width={PICTURE} radius={radius.lg} iconScale={0.38} />
+        <Words def={def} />
+      </View>
       <Promises def={def} />
       <T variant="caption" dim>
         {playHistory(play, new Date())}
@@ -97,7 +101,9 @@ function Promises({ def }: { def: CatalogEntry }) {
 
 const styles = StyleSheet.create({
   column: { gap: space.lg },
-  words: { gap: space.xs },
+  head: { flexDirection: 'row', alignItems: 'center', gap: space.lg },
+  stacked: { flexDirection: 'column', alignItems: 'stretch' },
+  words: { flexShrink: 1, gap: space.xs },
   category: { flexDirection: 'row', alignItems: 'center', gap: 6 },
   meta: { marginTop: 2 },
   promises: { gap: space.sm },

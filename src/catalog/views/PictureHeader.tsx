@@ -37,7 +37,14 @@ export function PictureHeader({ picture, height, scrollY, melt, appearMs, shade,
     <View style={{ height }}>
       <View style={[styles.window, { top: -height }]}>
         <Animated.View style={[styles.picture, { height }, moving]}>
-          <Image source={picture} style={StyleSheet.absoluteFill} contentFit="cover" transition={appearMs} cachePolicy="memory-disk" />
+          <Image
+            accessibilityLabel=""
+            source={picture}
+            style={StyleSheet.absoluteFill}
+            contentFit="cover"
+            transition={appearMs}
+            cachePolicy="memory-disk"
+          />
           {shade}
         </Animated.View>
       </View>

@@ -13,3 +13,4 @@ export { AppStrip, RAIL_CARD_W, Rail, TileStrip } from './rails';
 export { AppListRow, AppRow, depth } from './rows';
 export { SectionHeader } from './SectionHeader';
 export { type AppFilter, filtered, filterLabel, isAppFilter, TAG_INFO, TAGS } from './tags';
+export { groundOf, WholePicture } from './WholePicture';

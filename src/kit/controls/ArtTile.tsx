@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { radius, useTheme } from '../look/theme';
-import { T } from './T';
+import { T, useLargeText } from './T';
 import { Tap } from './Tap';
 
 export type ArtTileProps = {
@@ -24,6 +24,7 @@ export type ArtTileProps = {
 /** A picture to tap, with its title. */
 export function ArtTile({ art, width, height, artRadius = radius.md, title, titleLines = 1, compact, caption, ...rest }: ArtTileProps) {
   const theme = useTheme();
+  const large = useLargeText();
   const { captionColor = theme.textDim, onPress, onLongPress, accessibilityLabel, style } = rest;
   return (
     <Tap
@@ -35,11 +36,11 @@ export function ArtTile({ art, width, height, artRadius = radius.md, title, titl
     >
       <View style={[styles.art, { width, height, borderRadius: artRadius, backgroundColor: theme.surface }]}>{art}</View>
       <View style={styles.words}>
-        <T variant="heading" numberOfLines={titleLines} style={compact && styles.compact}>
+        <T variant="heading" numberOfLines={large ? titleLines + 1 : titleLines} style={compact && styles.compact}>
           {title}
         </T>
         {caption ? (
-          <T variant="caption" color={captionColor} numberOfLines={1}>
+          <T variant="caption" color={captionColor} numberOfLines={large ? 2 : 1}>
             {caption}
           </T>
         ) : null}

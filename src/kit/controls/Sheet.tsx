@@ -7,6 +7,8 @@ import { scheduleOnRN } from 'react-native-worklets';
 import { AboveKeyboard } from '../frame/keyboard';
 import { DUR, EASE_DRAWER, EASE_OUT } from '../look/motion';
 import { layout, radius, useTheme } from '../look/theme';
+import { isMeant, screenChanges } from '../touch/secondTap';
+import { useUnhurried } from '../touch/unhurried';
 import { T } from './T';
 
 export type SheetProps = {
@@ -22,7 +24,12 @@ export type SheetProps = {
 export function Sheet(props: SheetProps) {
   const [present, setPresent] = useState(props.visible);
   if (props.visible && !present) setPresent(true);
-  return present ? <Layer {...props} onGone={() => setPresent(false)} /> : null;
+  const shown = useLasting(props.visible ? props : undefined); // what it says stays while it slides out
+  return present ? (
+    <Layer {...props} title={shown?.title} onGone={() => setPresent(false)}>
+      {shown?.children}
+    </Layer>
+  ) : null;
 }
 
 /** The value, or the last one after it has gone: what a sheet was about is still there while it slides out. */
@@ -35,6 +42,10 @@ export function useLasting<Value>(value: Value) {
 function Layer({ visible, onClose, dismissable = true, onGone, ...content }: SheetProps & { onGone: () => void }) {
   const theme = useTheme();
   const open = useSharedValue(0);
+  // The second tap of a hurried finger was meant for what stood there before, and one that comes late for what is going.
+  const awake = useUnhurried() === 'auto' && visible;
+
+  useEffect(() => (visible ? screenChanges : undefined), [visible]);
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: `visible` alone starts a run, from wherever the panel stands
   useEffect(() => {
@@ -47,7 +58,6 @@ function Layer({ visible, onClose, dismissable = true, onGone, ...content }: She
 
   const scrim = useAnimatedStyle(() => ({ opacity: open.value }));
 
-  // A second tap while it slides out is not a second wish.
   const askToClose = () => {
     if (dismissable && visible) onClose();
   };
@@ -60,19 +70,21 @@ function Layer({ visible, onClose, dismissable = true, onGone, ...content }: She
             accessibilityRole="button"
             accessibilityLabel="Close"
             disabled={!dismissable}
-            onPress={askToClose}
+            onPress={(event) => awake && isMeant(event) && askToClose()}
             style={styles.scrim}
           />
         </Animated.View>
         <AboveKeyboard>
-          <Panel {...content} open={open} />
+          <Panel {...content} open={open} awake={awake} />
         </AboveKeyboard>
       </GestureHandlerRootView>
     </Modal>
   );
 }
 
-function Panel({ title, children, open }: Pick<SheetProps, 'title' | 'children'> & { open: SharedValue<number> }) {
+type PanelProps = Pick<SheetProps, 'title' | 'children'> & { open: SharedValue<number>; awake: boolean };
+
+function Panel({ title, children, open, awake }: PanelProps) {
   const theme = useTheme();
   const insets = useSafeAreaInsets();
   const { height: windowHeight } = useWindowDimensions();
@@ -88,7 +100,7 @@ function Panel({ title, children, open }: Pick<SheetProps, 'title' | 'children'>
       style={[
         styles.panel,
         { backgroundColor: theme.surface, borderColor: theme.line },
-        { maxHeight: windowHeight - insets.top - 24, paddingBottom: insets.bottom + 16 },
+        { maxHeight: windowHeight - insets.top - 24, paddingBottom: insets.bottom + 16, pointerEvents: awake ? 'auto' : 'none' },
         slide,
       ]}
     >

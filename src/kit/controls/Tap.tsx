@@ -13,6 +13,7 @@ import Animated, { useAnimatedStyle, useSharedValue, withSpring, withTiming } fr
 import { DUR, EASE_OUT, SPRING_SETTLE } from '../look/motion';
 import { useTheme } from '../look/theme';
 import { type HapticKind, haptics } from '../touch/haptics';
+import { isMeant } from '../touch/secondTap';
 
 const AnimatedPressable = Animated.createAnimatedComponent(Pressable);
 const DISABLED_OPACITY = 0.45;
@@ -43,7 +44,7 @@ export function Tap({ scaleTo = 0.97, style, accessibilityState, disabled, ...re
       scale.value = withSpring(1, SPRING_SETTLE);
     },
   );
-  return <AnimatedPressable {...press} {...spoken(accessibilityState)} disabled={disabled} style={[style, held]} />;
+  return <AnimatedPressable {...press} {...spoken(accessibilityState, rest.accessibilityRole)} disabled={disabled} style={[style, held]} />;
 }
 
 export type TapHighlightProps = PressProps & { highlight?: string };
@@ -63,7 +64,12 @@ export function TapHighlight({ highlight, style, accessibilityState, disabled, c
     },
   );
   return (
-    <Pressable {...press} {...spoken(accessibilityState)} disabled={disabled} style={[style, disabled && styles.disabled]}>
+    <Pressable
+      {...press}
+      {...spoken(accessibilityState, rest.accessibilityRole)}
+      disabled={disabled}
+      style={[style, disabled && styles.disabled]}
+    >
       <Animated.View style={[StyleSheet.absoluteFill, styles.tint, { backgroundColor: highlight ?? theme.surface2 }, tinted]} />
       {children}
     </Pressable>
@@ -82,16 +88,18 @@ function usePress({ haptic = 'selection', onPressIn, onPressOut, onPress, ...res
       onPressOut?.(event);
     },
     onPress: (event: GestureResponderEvent) => {
+      if (!isMeant(event)) return;
       if (haptic) haptics[haptic]();
       onPress?.(event);
     },
   };
 }
 
-/** Browsers know these states by their aria names alone, phones by both. */
-const spoken = (state: AccessibilityState = {}) => ({
+/** Browsers know these states by their aria names alone. There a chosen button is a pressed one: only tabs and the like are selected. */
+const spoken = (state: AccessibilityState = {}, role?: string) => ({
+  accessibilityState: state,
   'aria-disabled': state.disabled ?? undefined,
-  'aria-selected': state.selected,
+  [role === 'button' ? 'aria-pressed' : 'aria-selected']: state.selected,
   'aria-checked': state.checked,
   'aria-busy': state.busy,
   'aria-expanded': state.expanded,

@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import Animated, { useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
 import { DUR, EASE_OUT } from '../look/motion';
+import { readable } from '../look/skin';
 import { fonts, radius, useTheme } from '../look/theme';
 import { T } from './T';
 import { Tap } from './Tap';
@@ -50,7 +51,8 @@ export function Segmented<Value extends string | number | boolean | null>({
         <Animated.View
           style={[
             styles.thumb,
-            { top: track.padding, bottom: track.padding, left: track.padding, width: share, backgroundColor: theme.surface3 },
+            { top: track.padding, bottom: track.padding, left: track.padding, width: share, borderColor: theme.accent },
+            { backgroundColor: theme.mode === 'light' ? theme.surface : theme.surface3 },
             slide,
           ]}
         />
@@ -87,7 +89,7 @@ export type ChipProps = { label: string; selected?: boolean; onPress?: () => voi
 export function Chip({ label, selected = false, onPress, color, style }: ChipProps) {
   const theme = useTheme();
   const look = selected
-    ? { backgroundColor: theme.surface3, borderColor: theme.lineStrong }
+    ? { backgroundColor: theme.surface3, borderColor: theme.accent }
     : { backgroundColor: 'transparent', borderColor: theme.line };
   return (
     <Tap
@@ -97,7 +99,7 @@ export function Chip({ label, selected = false, onPress, color, style }: ChipPro
       accessibilityState={{ selected }}
       style={[styles.chip, look, style]}
     >
-      <T color={selected ? (color ?? theme.accent) : theme.textDim} style={styles.chipLabel}>
+      <T color={selected ? readable(color ?? theme.accent, theme.surface3) : theme.textDim} style={styles.chipLabel}>
         {label}
       </T>
     </Tap>
@@ -106,7 +108,7 @@ export function Chip({ label, selected = false, onPress, color, style }: ChipPro
 
 const styles = StyleSheet.create({
   track: { flexDirection: 'row', borderRadius: radius.pill },
-  thumb: { position: 'absolute', borderRadius: radius.pill },
+  thumb: { position: 'absolute', borderRadius: radius.pill, borderWidth: 1.5 },
   option: { flex: 1, borderRadius: radius.pill, justifyContent: 'center' },
   optionLabel: { marginHorizontal: 4 },
   chip: {

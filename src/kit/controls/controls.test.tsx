@@ -123,7 +123,7 @@ test.each([
   { row: <Row title="Rain" subtitle="Far away" value="0:30" />, label: 'Rain, Far away, 0:30', selected: undefined },
   { row: <Row title="Played" value={0} />, label: 'Played', selected: undefined },
   { row: <Row title="Dark" trailing="check" onPress={() => {}} />, label: 'Dark', selected: true },
-  { row: <Row title="Dark" trailing="chevron" onPress={() => {}} accessibilityLabel="Theme" />, label: 'Theme', selected: false },
+  { row: <Row title="Dark" trailing="chevron" onPress={() => {}} accessibilityLabel="Theme" />, label: 'Theme', selected: undefined },
 ])('a row is read as "$label"', ({ row, label, selected }) => {
   const [line] = spoken(show(row));
   expect(line.props.accessibilityLabel).toBe(label);

@@ -22,7 +22,7 @@ export function ScreenTitle({ title, subtitle, action, trailing, inset = true, s
   return (
     <View style={[inset && styles.inset, style]}>
       <View style={styles.screenTitle}>
-        <T variant="hero" accessibilityRole="header" numberOfLines={1} style={styles.grow}>
+        <T variant="hero" accessibilityRole="header" numberOfLines={1} adjustsFontSizeToFit style={styles.grow}>
           {title}
         </T>
         {trailing ??

@@ -114,7 +114,7 @@ function MainLine({ kind, onPress, onLongPress, disabled, accessibilityLabel, ..
         disabled={disabled}
         accessibilityRole="button"
         accessibilityLabel={label}
-        accessibilityState={{ disabled, selected: trailing === 'check' }}
+        accessibilityState={{ disabled, selected: trailing === 'check' || undefined }}
         style={line}
       >
         {content}

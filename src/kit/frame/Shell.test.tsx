@@ -2,7 +2,7 @@ import MaterialCommunityIcons from '@expo/vector-icons/MaterialCommunityIcons';
 import { router, useIsFocused } from 'expo-router';
 import { StatusBar } from 'expo-status-bar';
 import { type ReactElement, useEffect } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { Dimensions, StyleSheet, View } from 'react-native';
 import { act, create, type ReactTestInstance } from 'react-test-renderer';
 import type { CatalogEntry } from '@/catalog/types';
 import { IconButton } from '../controls/Button';
@@ -57,22 +57,47 @@ test('Close leads home when there is no way back', () => {
   expect(router.replace).toHaveBeenCalledWith('/');
 });
 
+const INK = '#F6F3EC';
 const LIGHT_FILL = 'rgba(255,255,255,0.11)';
 const DARK_FILL = 'rgba(0,0,0,0.055)';
 
-test.each<[string, ShellProps, { bar: string; color: string; bg?: string; left: number }]>([
-  ['nothing', {}, { bar: 'light', color: '#F6F3EC', bg: undefined, left: 108 }],
-  ['a tone', { tone: 'dark' }, { bar: 'dark', color: '#1B1D19', bg: undefined, left: 108 }],
-  ['an engine game', { tone: 'dark', underlay: <View /> }, { bar: 'light', color: '#F6F3EC', bg: LIGHT_FILL, left: 116 }],
-  ['a night', { background: ['#0E1020', '#3B4170'], help: 'Tap' }, { bar: 'light', color: '#f0f0f2', bg: LIGHT_FILL, left: 116 }],
-  ['a pale sky', { background: '#FFFFFF' }, { bar: 'dark', color: '#242424', bg: DARK_FILL, left: 116 }],
-  ['a colour that is none', { background: 'sand' }, { bar: 'light', color: '#F6F3EC', bg: LIGHT_FILL, left: 116 }],
-])('the ink over %s', (_, props, { bar, color, bg, left }) => {
+test.each<[string, ShellProps, { bar: string; color: string; bg?: string }]>([
+  ['nothing', {}, { bar: 'light', color: INK, bg: undefined }],
+  ['a tone', { tone: 'dark' }, { bar: 'dark', color: '#1B1D19', bg: undefined }],
+  ['an engine game', { tone: 'dark', underlay: <View /> }, { bar: 'light', color: INK, bg: LIGHT_FILL }],
+  ['a night', { background: ['#0E1020', '#3B4170'], help: 'Tap' }, { bar: 'light', color: '#f0f0f2', bg: LIGHT_FILL }],
+  ['a pale sky', { background: '#FFFFFF' }, { bar: 'dark', color: '#242424', bg: DARK_FILL }],
+  ['a colour that is none', { background: 'sand' }, { bar: 'light', color: INK, bg: LIGHT_FILL }],
+])('the ink over %s', (_, props, { bar, color, bg }) => {
   const root = play(<Shell {...props} />);
   expect(root.findByType(StatusBar).props.style).toBe(bar);
   expect(root.findAllByType(IconButton)[0].props).toMatchObject({ color, bg });
-  const title = root.findAllByType(T).find((text) => text.props.children === 'Paper Boats');
-  expect(StyleSheet.flatten(title?.parent?.props.style)).toMatchObject({ left, right: left });
+});
+
+/** The title's look once it has been laid out so wide. */
+function titleOf(frame: ReactElement, width: number) {
+  const root = play(frame);
+  const title = () => root.findAllByType(T).filter((text) => text.props.children === 'Paper Boats')[0];
+  act(() => title().props.onLayout({ nativeEvent: { layout: { width } } }));
+  return { color: title().props.color, ...StyleSheet.flatten(title().props.style) };
+}
+
+const { width: screenWidth } = Dimensions.get('window');
+const undo = { icon: 'undo', label: 'Undo', onPress: nothing };
+
+// Beside it stand 12 points, two or three buttons of 44 and 8 more, on both sides.
+test.each([
+  { room: screenWidth - 216, width: 0.9, frame: <Shell />, drawn: { color: INK, transform: [{ scale: 1 }] } },
+  { room: screenWidth - 216, width: 1.1, frame: <Shell />, drawn: { color: INK, transform: [{ scale: expect.closeTo(1 / 1.1) }] } },
+  { room: screenWidth - 216, width: 1.3, frame: <Shell />, drawn: { color: 'transparent' } },
+  {
+    room: screenWidth - 392,
+    width: 1,
+    frame: <Shell help="Tap" onRestart={nothing} actions={[undo, { ...undo, label: 'Redo' }]} />,
+    drawn: { color: INK },
+  },
+])('a title $width times as wide as its room of $room', ({ frame, room, width, drawn }) => {
+  expect(titleOf(frame, width * room)).toMatchObject(drawn);
 });
 
 test('only the frame in view decides on the status bar', () => {

@@ -15,10 +15,11 @@ import {
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Button, IconButton } from '../controls/Button';
 import { Sheet } from '../controls/Sheet';
-import { T } from '../controls/T';
+import { T, type TProps, useLargeText } from '../controls/T';
 import { skinFrom } from '../look/skin';
 import { layout, SkinContext, space, type Theme, useAppTheme } from '../look/theme';
 import { useStats } from '../memory/stats';
+import { alpha } from '../numbers/colour';
 import { AreaContext, MiniAppContext, type PlayArea, ReportAreaContext, sizeOf, steady, useGodotStatus } from './area';
 import { AboveKeyboard } from './keyboard';
 import { leave } from './leave';
@@ -40,6 +41,8 @@ export type ShellProps = {
   settings?: ReactNode;
   /** A colour, or a gradient from top to bottom. The colours of all controls inside follow from it. */
   background?: string | readonly string[];
+  /** Other colours for the controls to follow, where those of a background have no middle. */
+  skin?: readonly string[];
   /** The ink of the header: "light" over dark art. */
   tone?: Tone;
   scroll?: boolean;
@@ -60,9 +63,9 @@ const FILL = { dark: 'rgba(0,0,0,0.055)', light: 'rgba(255,255,255,0.11)' };
 
 /** The frame around every mini-app. */
 export function Shell(props: ShellProps) {
-  const { background, underlay, stats, footer, help, settings } = props;
+  const { background, skin: own = background, underlay, stats, footer, help, settings } = props;
   const appTheme = useAppTheme();
-  const skin = useSkin(background, appTheme);
+  const skin = useSkin(own, appTheme);
   const focused = useIsFocused();
   const [sheet, setSheet] = useState<'help' | 'settings'>();
   const close = () => setSheet(undefined);
@@ -70,7 +73,7 @@ export function Shell(props: ShellProps) {
 
   return (
     <SkinContext.Provider value={skin}>
-      <View style={[styles.fill, { backgroundColor: typeof background === 'string' ? background : (skin ?? appTheme).bg }]}>
+      <View role="main" style={[styles.fill, { backgroundColor: typeof background === 'string' ? background : (skin ?? appTheme).bg }]}>
         {typeof background === 'object' && <Gradient colors={background} />}
         {underlay && (
           <>
@@ -163,20 +166,39 @@ export function titleInset(left: number, right: number, gap: number) {
 function Title({ title, subtitle, hideTitle, ink, inset }: ShellProps & { ink: string; inset: number }) {
   const entry = useContext(MiniAppContext);
   const { top } = useSafeAreaInsets();
-  const { width } = useWindowDimensions();
-  // Between many buttons on a small phone there is no room for even a word.
-  if (hideTitle || width - 2 * inset < BUTTON) return null;
+  const room = useWindowDimensions().width - 2 * inset;
+  const large = useLargeText();
+  if (hideTitle) return null;
   return (
-    <View pointerEvents="none" style={[styles.title, { top: top + space.xs, left: inset, right: inset }]}>
-      <T variant="heading" numberOfLines={1} center color={ink} accessibilityRole="header">
+    <View pointerEvents="none" style={[styles.title, { top: top + space.xs }]}>
+      <WholeLine variant="heading" color={ink} room={room} accessibilityRole="header">
         {title ?? entry?.title ?? ''}
-      </T>
+      </WholeLine>
       {subtitle && (
-        <T variant="caption" numberOfLines={1} center color={ink} style={{ opacity: 0.7 }}>
+        <WholeLine variant="caption" color={alpha(ink, 0.7)} room={large ? 0 : room}>
           {subtitle}
-        </T>
+        </WholeLine>
       )}
     </View>
+  );
+}
+
+/** Smaller than this a title would look like a mistake. */
+const SMALLEST_TITLE = 0.82;
+
+/** A line that is drawn only if all of it has room, if need be a little smaller. A screen reader has it in any case. */
+function WholeLine({ room, color, ...text }: TProps & { room: number }) {
+  const [width, setWidth] = useState<number>();
+  const fit = width ? Math.min(1, room / width) : 0;
+  const drawn = fit >= SMALLEST_TITLE;
+  return (
+    <T
+      numberOfLines={1}
+      color={drawn ? color : 'transparent'}
+      onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}
+      style={drawn ? { transform: [{ scale: fit }] } : styles.undrawn}
+      {...text}
+    />
   );
 }
 
@@ -292,7 +314,8 @@ const styles = StyleSheet.create({
   clipped: { overflow: 'hidden' },
   header: { flexDirection: 'row', alignItems: 'center', minHeight: 52, paddingHorizontal: SIDE, paddingBottom: space.xs },
   right: { flexDirection: 'row', marginLeft: 'auto' },
-  title: { position: 'absolute', height: BUTTON, alignItems: 'center', justifyContent: 'center' },
+  title: { position: 'absolute', left: 0, right: 0, height: BUTTON, alignItems: 'center', justifyContent: 'center' },
+  undrawn: { position: 'absolute' }, // takes no room from the other line
   stats: {
     flexDirection: 'row',
     flexWrap: 'wrap',

@@ -11,6 +11,12 @@ export function legible(colour: Colour, against: Colour, target: number) {
   return mix(colour, end, 0.96);
 }
 
+/** The colour, moved until a word written in it can be read on the background. */
+export function readable(colour: string, background: string) {
+  const [ink, paper] = [parseColor(colour), parseColor(background)];
+  return ink && paper ? hex(legible(ink, paper, 4.5)) : colour;
+}
+
 /** A theme in which everything can be read on a mini-app's own background; nothing if no background can be read. */
 export function skinFrom(backgrounds: string | readonly string[], accentText: string | undefined, base: Theme): Theme | undefined {
   const colours = [backgrounds].flat().flatMap((text) => {
@@ -39,7 +45,7 @@ export function skinFrom(backgrounds: string | readonly string[], accentText: st
     lineStrong: rgba(text, light ? 0.18 : 0.2),
     text: hex(text),
     textDim: hex(legible(mix(text, surface, 0.32), surface, 4.5)),
-    textFaint: hex(legible(mix(text, surface, 0.55), surface, 2.6)),
+    textFaint: hex(legible(mix(text, surface, 0.55), surface, 4.5)),
     accent: hex(accent),
     accentSoft: rgba(accent, light ? 0.14 : 0.18),
     onAccent: hex(contrast(accent, ink) <= contrast(accent, WHITE) ? WHITE : ink),

@@ -10,6 +10,8 @@ import type { SoundFile } from './files';
 const AHEAD = 0.01;
 /** Seconds in which a sound starts or stops: shorter clicks as well. */
 const SOFT = 0.03;
+/** Seconds in which a sound comes back whose end was called off on its way out. */
+const BACK = 0.4;
 
 /** A way from one level to another, between two moments of the audio clock. */
 type Ramp = { from: number; to: number; start: number; end: number };
@@ -70,7 +72,7 @@ export class Loop {
 
   set volume(level: number) {
     if (this.source) this.fade(level, 0);
-    else this.ramp = steady(level);
+    else this.follow(steady(level));
   }
 
   /** Milliseconds until the running fade has arrived. */
@@ -81,16 +83,20 @@ export class Loop {
   /** Moves the volume evenly to another, from wherever it is. An end that is set still comes, or has come. */
   fade(to: number, ms: number) {
     const start = this.context.currentTime + AHEAD;
-    const from = this.sound ? levelAt(this.ramp, start) : this.ramp.from;
-    this.ramp = { from, to, start, end: start + Math.max(SOFT, ms / 1000) };
+    const from = this.sound ? this.level(start) : this.ramp.from;
+    this.follow({ from, to, start, end: start + Math.max(SOFT, ms / 1000) });
     this.schedule();
   }
 
   /** Lets the loop fade away by itself from a time of day on (epoch milliseconds), whatever its volume does; null keeps it. */
   endAt(time: number | null, ms: number) {
+    const now = this.context.currentTime + AHEAD;
+    const fading = this.ending && now > this.ending.start;
+    const back = fading && { ...this.ramp, from: this.level(now), start: now, end: Math.max(this.ramp.end, now + BACK) };
     const left = time === null ? 0 : (time - Date.now()) / 1000;
     const start = this.context.currentTime + left;
-    this.ending = left > 0 ? { from: 1, to: 0, start, end: start + ms / 1000 } : undefined;
+    this.ending = left > 0 ? { from: 0, to: 0, start, end: start + ms / 1000 } : undefined;
+    this.follow(back || this.ramp);
     this.schedule();
   }
 
@@ -123,8 +129,15 @@ export class Loop {
     if (sounding.delete(this)) restWhenSilent();
   }
 
+  private follow(ramp: Ramp) {
+    this.ramp = ramp;
+    // The end begins at the volume that the loop has by then. Once begun, it goes its way under any volume.
+    if (this.ending && ramp.start < this.ending.start) this.ending.from = levelAt(ramp, this.ending.start);
+  }
+
   private level(time: number) {
-    return levelAt(this.ramp, time) * (this.ending ? levelAt(this.ending, time) : 1);
+    const level = levelAt(this.ramp, time);
+    return this.ending && time > this.ending.start ? Math.min(level, levelAt(this.ending, time)) : level;
   }
 
   private begin() {
@@ -132,7 +145,7 @@ export class Loop {
     const at = this.context.currentTime + AHEAD;
     // A fade that was asked for while the file was still being read is heard from its beginning.
     const late = this.position === 0 ? Math.max(0, at - this.ramp.start) : 0;
-    if (this.ramp.start > 0) this.ramp = { ...this.ramp, start: this.ramp.start + late, end: this.ramp.end + late };
+    if (this.ramp.start > 0) this.follow({ ...this.ramp, start: this.ramp.start + late, end: this.ramp.end + late });
     this.source = this.context.createBufferSource();
     this.source.buffer = this.sound;
     this.source.loop = true;

@@ -1,6 +1,7 @@
 import { musicSounds } from '@/generated/sounds';
 import { audio } from '@/platform/audio';
 import { onForegroundChange } from '@/platform/foreground';
+import { eachLike } from '../memory/likeness';
 import { createPersisted } from '../memory/persisted';
 import { callAt } from './audioClock';
 import { AMBIENT, type SoundFile } from './files';
@@ -69,7 +70,9 @@ function toggled(layers: Mix, id: string): Mix {
 
 let cancelTimer = () => {};
 
-export const useMixer = createPersisted<MixerState & MixerActions>('mixer', ['layers', 'master', 'music', 'savedMixes'], (set) => {
+const ITEMS = { layers: 0, savedMixes: { name: '', layers: eachLike(0) } };
+
+export const useMixer = createPersisted<MixerState & MixerActions>('mixer', ['layers', 'master', 'music', 'savedMixes'], ITEMS, (set) => {
   const mix = (layers: Mix) => ({ layers, playing: !isEmpty(layers) });
   return {
     layers: {},

@@ -1,3 +1,4 @@
+import { useIsFocused } from 'expo-router';
 import { audioPasses, heard, passes, silence } from '../../../tests/fakeAudio';
 import { go } from '../../../tests/fakeForeground';
 import { renderHook } from '../hook.testing';
@@ -5,6 +6,7 @@ import { useSettings } from '../memory/settings';
 import { endBedsAt, playNote, playSound, releaseSounds, setBackgroundAudio, useAmbient, useSounds } from './sound';
 
 jest.mock('@/platform/audio', () => require('../../../tests/fakeAudio'));
+jest.mock('expo-router', () => ({ useIsFocused: jest.fn(() => true) }));
 jest.mock('expo-asset', () => ({ Asset: { loadAsync: async (file: unknown) => [{ uri: file }] } }));
 
 jest.mock('@/platform/foreground', () => require('../../../tests/fakeForeground'));
@@ -164,6 +166,22 @@ describe('beds', () => {
     screen.unmount();
   });
 
+  test('a screen under another one is silent', async () => {
+    const screen = mount({ source: 'rain' });
+    await passes(0);
+    await passes(1300);
+    jest.mocked(useIsFocused).mockReturnValue(false);
+    screen.rerender({ source: 'rain' });
+    await passes(700);
+    expect(heard()).toEqual([]);
+    jest.mocked(useIsFocused).mockReturnValue(true);
+    screen.rerender({ source: 'rain' });
+    await passes(0);
+    await passes(1300);
+    expect(volumes()).toEqual([0.6]);
+    screen.unmount();
+  });
+
   test('end at their time without the help of any script', async () => {
     const screen = mount({ source: 'rain' });
     await passes(0);
@@ -175,6 +193,28 @@ describe('beds', () => {
     await audioPasses(600);
     expect(volumes()).toEqual([0]);
     keepOn();
+    screen.unmount();
+  });
+
+  test('end at their time, whatever becomes of the volume meanwhile', async () => {
+    const screen = mount({ source: 'rain' });
+    await passes(0);
+    await passes(1300);
+    const keepOn = endBedsAt(Date.now() + 1000, 2000);
+    await passes(2000);
+    expect(volumes()).toEqual([0.3]);
+    screen.rerender({ source: 'rain', volume: 1 });
+    await passes(500);
+    expect(volumes()).toEqual([0.15]);
+    await passes(600);
+    screen.rerender({ source: 'rain', volume: 0.5 });
+    await passes(1000);
+    expect(volumes()).toEqual([0]);
+    keepOn();
+    await passes(5);
+    expect(volumes()).toEqual([0]); // not with a jump, which would click
+    await passes(500);
+    expect(volumes()).toEqual([0.5]);
     screen.unmount();
   });
 });

@@ -1,3 +1,4 @@
+import { useIsFocused } from 'expo-router';
 import { useEffect, useRef } from 'react';
 import type { AudioBuffer, AudioBufferSourceNode, AudioContext } from 'react-native-audio-api';
 import { audio } from '@/platform/audio';
@@ -216,9 +217,13 @@ function layBed(source: string | SoundFile, volume: number) {
   };
 }
 
-/** Loops an ambient sound under the screen, if the user wants sound: fades it in, follows the volume, fades it out. */
+/**
+ * Loops an ambient sound under the screen, if the user wants sound: fades it in, follows the volume, fades it out. Silent
+ * while another screen lies over this one.
+ */
 export function useAmbient(source?: string | SoundFile | null, volume = 0.6) {
-  const on = useSettings((s) => s.sound);
+  const wanted = useSettings((s) => s.sound);
+  const on = useIsFocused() && wanted;
   const bed = useRef<ReturnType<typeof layBed>>(undefined);
   const latest = useRef(volume);
 

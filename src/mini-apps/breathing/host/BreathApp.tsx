@@ -1,7 +1,6 @@
 import { createContext, type ReactNode, useContext, useEffect, useMemo, useState } from 'react';
 import { AccessibilityInfo } from 'react-native';
 import { formatTime, ResultSheet, Shell, useAmbient, useArea, useMiniApp, useStats } from '@/kit';
-import { useLargeText } from '@/kit/controls/T';
 import { VIZ, type VizId } from '../viz';
 import { IntroPanel } from './IntroPanel';
 import { Preferences } from './Preferences';
@@ -69,7 +68,6 @@ export function BreathApp({
 }: BreathAppProps) {
   const { id } = useMiniApp();
   const toPatterns = useContext(PatternSwitch);
-  const largeText = useLargeText();
   const measured = useArea().width > 0; // not so in the hidden mount that only finds out the size
   const { prefs, change, book, loaded } = useBreathPrefs(id, autoStart ?? defaultLength, ambient);
   const ready = loaded && measured;
@@ -106,6 +104,7 @@ export function BreathApp({
   return (
     <Shell
       background={look.bg}
+      skin={look.panel}
       help={help}
       settings={<Preferences prefs={prefs} change={change} own={ambient} />}
       actions={toPatterns && [{ icon: 'format-list-bulleted', label: 'Patterns', onPress: toPatterns }]}
@@ -117,7 +116,7 @@ export function BreathApp({
         count={look.ownCount ? breath.count : 1}
         active={status !== 'intro'}
         pattern={pattern}
-        big={big || largeText} // the figure makes room for the words
+        big={big}
         panelHeight={panelHeight}
       />
       {status === 'intro' && (

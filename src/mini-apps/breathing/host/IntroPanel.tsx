@@ -65,15 +65,12 @@ type IntroProps = {
 };
 
 export function IntroPanel({ heading, about, note, phases, lengths, length, prefs, change, onBegin, onHeight, children }: IntroProps) {
+  const theme = useTheme();
   const { bottom } = useSafeAreaInsets();
   const { height } = useArea();
   return (
     <Panel maxHeight={0.74 * height} onLayout={(event) => onHeight(event.nativeEvent.layout.height)}>
-      <ScrollView
-        bounces={false}
-        showsVerticalScrollIndicator={false}
-        contentContainerStyle={[styles.content, { paddingBottom: bottomRoom(bottom) + 12 }]}
-      >
+      <ScrollView bounces={false} showsVerticalScrollIndicator={false} style={styles.options} contentContainerStyle={styles.content}>
         <View style={styles.heading}>
           <T variant="title" accessibilityRole="header" style={styles.title}>
             {heading}
@@ -111,8 +108,10 @@ export function IntroPanel({ heading, about, note, phases, lengths, length, pref
             onChange={(ambient) => change({ ambient })}
           />
         </View>
-        <Button label="Begin" icon="play" size="lg" full onPress={onBegin} />
       </ScrollView>
+      <View style={[styles.foot, { paddingBottom: bottomRoom(bottom) + 12, borderColor: theme.line }]}>
+        <Button label="Begin" icon="play" size="lg" full onPress={onBegin} />
+      </View>
     </Panel>
   );
 }
@@ -132,7 +131,10 @@ const styles = StyleSheet.create({
     borderBottomWidth: 0,
     overflow: 'hidden',
   },
-  content: { padding: space.xl, gap: space.md },
+  options: { flexGrow: 0, flexShrink: 1 },
+  content: { padding: space.xl, paddingBottom: space.md, gap: space.md },
+  // In sight however many options there are: they scroll above it.
+  foot: { paddingHorizontal: space.xl, paddingTop: space.md, borderTopWidth: StyleSheet.hairlineWidth },
   heading: { flexDirection: 'row', alignItems: 'baseline', gap: space.md },
   title: { flex: 1 },
   toggles: { flexDirection: 'row', flexWrap: 'wrap', columnGap: space.lg },

@@ -3,9 +3,10 @@ import { memo } from 'react';
 import { useDerivedValue } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { lerp, useArea } from '@/kit';
+import { useFontScale } from '@/platform/fontScale';
 import type { VizSpec } from '../viz';
 import { Atmos, Haze } from '../viz/scene';
-import { sceneLayout } from './layout';
+import { coachLines, sceneLayout } from './layout';
 import type { BreathStep } from './plan';
 import type { Breath } from './useBreath';
 
@@ -25,7 +26,7 @@ export const Scene = memo(function Scene({ look, b, count, active, pattern, big,
   const area = useArea();
   const { bottom: inset } = useSafeAreaInsets();
   const { width, height } = area;
-  const L = sceneLayout({ area, inset, big, panelHeight: Math.round(panelHeight ?? 0.56 * height) });
+  const L = sceneLayout({ area, inset, lines: coachLines(big, useFontScale()), panelHeight: Math.round(panelHeight ?? 0.56 * height) });
   const { cyIntro, cyRun, scaleIntro } = L;
   const hero = useDerivedValue<Transforms3d>(() => [
     { translateX: width / 2 },

@@ -2,11 +2,11 @@ import { StyleSheet, View } from 'react-native';
 import Animated, { useAnimatedStyle } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { DUR, fadeIn, fadeOut, fonts, formatTime, IconButton, space, T } from '@/kit';
-import { useLargeText } from '@/kit/controls/T';
 import { bottomRoom } from '@/kit/frame/insets';
 import { alpha } from '@/kit/numbers/colour';
 import { useUnhurried } from '@/kit/touch/unhurried';
-import { coachBottom, coachHeight } from './layout';
+import { useFontScale } from '@/platform/fontScale';
+import { type CoachLines, coachBottom, coachHeight, coachLines, coachShare } from './layout';
 import { type BreathLength, type BreathStep, DEFAULT_LABEL } from './plan';
 import type { Breath } from './useBreath';
 import { useSteps } from './values';
@@ -67,38 +67,44 @@ const PAUSED = { word: 'Paused', cue: 'Take your time. Press play to continue.' 
 export function Coach({ breath, look, big, dim, counting }: CoachProps) {
   const { status, phase, seq, count } = breath;
   const { bottom } = useSafeAreaInsets();
+  const lines = coachLines(big, useFontScale());
   const course = useCourse(breath);
   const dimmed = useAnimatedStyle(() => ({ opacity: dim ? 1 - 0.45 * course.value : 1 }));
   const step = status === 'paused' ? undefined : phase;
   // Rapid phases under one word keep it: it would only flicker.
   const block = step?.quiet ? wordOf(step) : `${seq} ${status}`;
   const words = step ? { word: wordOf(step), cue: step.cue } : PAUSED;
+  const text = { look, big, lines };
   return (
     <Animated.View
       entering={fadeIn(DUR.enter)}
       exiting={fadeOut()}
-      style={[styles.coach, { bottom: coachBottom(bottom), minHeight: coachHeight(big) }]}
+      style={[styles.coach, { bottom: coachBottom(bottom), height: coachHeight(lines) }]}
     >
       <Animated.View accessibilityLiveRegion={step?.quiet ? 'none' : 'polite'} style={[styles.spoken, dimmed]}>
-        <Words key={block} {...words} look={look} big={big} />
-        {counting && step && !step.quiet && <Count look={look} big={big} value={count} />}
+        <View style={{ height: lines.word + lines.gap + lines.cue }}>
+          <Words key={block} {...words} {...text} />
+        </View>
+        {counting && <View style={{ height: lines.count }}>{step && !step.quiet && <Count {...text} value={count} />}</View>}
       </Animated.View>
     </Animated.View>
   );
 }
 
-type TextProps = { look: SessionLook; big: boolean };
+type TextProps = { look: SessionLook; big: boolean; lines: CoachLines };
 
-function Words({ word, cue, look, big }: TextProps & { word: string; cue?: string }) {
+function Words({ word, cue, look, big, lines }: TextProps & { word: string; cue?: string }) {
   const text = big ? bigText : normalText;
-  const large = useLargeText();
+  const share = coachShare(useFontScale());
   return (
     <Animated.View entering={fadeIn(DUR.calm)} exiting={fadeOut()} style={styles.words}>
-      <T center numberOfLines={1} adjustsFontSizeToFit color={look.ink} style={[text.word, shadowOn(look)]}>
-        {word}
-      </T>
+      <View style={{ height: lines.word + lines.gap }}>
+        <T center numberOfLines={1} adjustsFontSizeToFit color={look.ink} style={[scaled(text.word, share.word), shadowOn(look)]}>
+          {word}
+        </T>
+      </View>
       {!!cue && (
-        <T center numberOfLines={large ? undefined : 2} color={look.ink} style={[text.cue, shadowOn(look)]}>
+        <T center numberOfLines={3} color={look.ink} style={[scaled(text.cue, share.cue), shadowOn(look)]}>
           {cue}
         </T>
       )}
@@ -108,14 +114,21 @@ function Words({ word, cue, look, big }: TextProps & { word: string; cue?: strin
 
 /** Out of the screen reader's way: it would talk over every breath. */
 function Count({ value, look, big }: TextProps & { value: number }) {
+  const share = coachShare(useFontScale());
   return (
-    <Animated.View key={value} entering={fadeIn()} aria-hidden importantForAccessibility="no-hide-descendants" style={styles.count}>
-      <T center color={look.ink} style={[(big ? bigText : normalText).count, shadowOn(look)]}>
+    <Animated.View key={value} entering={fadeIn()} aria-hidden importantForAccessibility="no-hide-descendants">
+      <T center color={look.ink} style={[scaled((big ? bigText : normalText).count, share.word), shadowOn(look)]}>
         {value}
       </T>
     </Animated.View>
   );
 }
+
+const scaled = ({ fontSize, lineHeight, ...style }: { fontSize: number; lineHeight: number }, share: number) => ({
+  ...style,
+  fontSize: share * fontSize,
+  lineHeight: share * lineHeight,
+});
 
 type ControlsProps = PartProps & { muted: boolean; onMute: () => void; onStop: () => void };
 
@@ -155,20 +168,19 @@ const styles = StyleSheet.create({
   figureLabel: { fontFamily: fonts.semibold, fontSize: 11, lineHeight: 18, letterSpacing: 1.4 },
   coach: { position: 'absolute', left: 0, right: 0, pointerEvents: 'none' },
   spoken: { flex: 1, justifyContent: 'center' },
-  words: { paddingHorizontal: space.xl },
-  count: { marginTop: 8 },
+  words: { ...StyleSheet.absoluteFill, paddingHorizontal: space.xl }, // the words before, which still fade, push nothing aside
   controls: { position: 'absolute', left: 0, right: 0, flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 24 },
 });
 
 const normalText = StyleSheet.create({
   word: { fontFamily: fonts.display, fontSize: 34, lineHeight: 40, letterSpacing: -0.8 },
-  cue: { marginTop: 6, fontFamily: fonts.body, fontSize: 16, lineHeight: 22, letterSpacing: 0.1, opacity: 0.82 },
+  cue: { fontFamily: fonts.body, fontSize: 16, lineHeight: 22, letterSpacing: 0.1, opacity: 0.82 },
   count: { fontFamily: fonts.displayMedium, fontSize: 40, lineHeight: 46, letterSpacing: -1, opacity: 0.92, fontVariant: ['tabular-nums'] },
 });
 
 const bigText = StyleSheet.create({
   word: { fontFamily: fonts.display, fontSize: 46, lineHeight: 52, letterSpacing: -1.2 },
-  cue: { marginTop: 8, fontFamily: fonts.body, fontSize: 19, lineHeight: 26, letterSpacing: 0.1, opacity: 0.85 },
+  cue: { fontFamily: fonts.body, fontSize: 19, lineHeight: 26, letterSpacing: 0.1, opacity: 0.85 },
   count: {
     fontFamily: fonts.displayMedium,
     fontSize: 60,

@@ -3,16 +3,44 @@ import type { PlayArea } from '@/kit/frame/area';
 import { bottomRoom } from '@/kit/frame/insets';
 
 /** Where a scene's figure stands: its radius, and its place and scale in a session and in the intro. */
-export type SceneLayout = { R: number; cyRun: number; cyIntro: number; scaleIntro: number };
+export type SceneLayout = {
+  R: number;
+  cyRun: number;
+  cyIntro: number;
+  scaleIntro: number;
+  /** Where the coach's words begin in a session. */
+  wordsTop: number;
+};
 
 /** Where the coach's words end, above the controls. */
 export const coachBottom = (inset: number) => 84 + bottomRoom(inset);
-export const coachHeight = (big: boolean) => (big ? 200 : 132);
 
-type Room = { area: PlayArea; inset: number; big: boolean; panelHeight: number };
+/** The room of each of the coach's lines, kept also while there is nothing to say: what moves draws the eye. */
+export type CoachLines = { word: number; cue: number; count: number; gap: number };
 
-export function sceneLayout({ area: { width, height }, inset, big, panelHeight }: Room): SceneLayout {
-  const free = height - coachBottom(inset) - coachHeight(big);
+/** These words are large as they are: they need not grow as far as others. */
+const LARGEST = { word: 1.3, cue: 1.6 };
+
+export function coachLines(big: boolean, fontScale: number): CoachLines {
+  const [word, cue, count, gap] = big ? [52, 26, 66, 8] : [40, 22, 46, 6];
+  const grown = Math.min(fontScale, LARGEST.word);
+  const cueLines = fontScale > 1.15 ? 3 : 2;
+  return { word: word * grown, cue: cueLines * cue * Math.min(fontScale, LARGEST.cue), count: count * grown, gap };
+}
+
+/** By how much the phone may enlarge them, as a share of what it would. */
+export const coachShare = (fontScale: number) => ({
+  word: Math.min(1, LARGEST.word / fontScale),
+  cue: Math.min(1, LARGEST.cue / fontScale),
+});
+
+/** With a little air above the controls. */
+export const coachHeight = ({ word, cue, count, gap }: CoachLines) => word + gap + cue + count + 12;
+
+type Room = { area: PlayArea; inset: number; lines: CoachLines; panelHeight: number };
+
+export function sceneLayout({ area: { width, height }, inset, lines, panelHeight }: Room): SceneLayout {
+  const free = height - coachBottom(inset) - coachHeight(lines);
   const R = clamp(Math.min(0.36 * width, (free - 56) / 2.36), 56, 230);
   const abovePanel = Math.max(140, height - panelHeight);
   return {
@@ -20,5 +48,6 @@ export function sceneLayout({ area: { width, height }, inset, big, panelHeight }
     cyRun: Math.max(56 + R, (56 + free) / 2),
     cyIntro: abovePanel / 2 + 6,
     scaleIntro: clamp((abovePanel - 24) / (2.5 * R), 0.3, 1),
+    wordsTop: free,
   };
 }

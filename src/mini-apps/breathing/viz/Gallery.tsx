@@ -5,7 +5,7 @@ import { useWindowDimensions, View } from 'react-native';
 import { useDerivedValue, useFrameCallback, useSharedValue } from 'react-native-reanimated';
 import { lerp } from '@/kit/numbers/random';
 import { STILL, stepClock } from '../host/clock';
-import { sceneLayout } from '../host/layout';
+import { coachLines, sceneLayout } from '../host/layout';
 import { type BreathKind, type BreathStep, KIND, LEAD, simple, toPlan } from '../host/plan';
 import { show, useBreathValues } from '../host/values';
 import { VIZ, VIZ_IDS, type VizId } from './index';
@@ -71,7 +71,7 @@ function Scene({
   const pattern = PATTERNS[id] ?? box;
   const b = useBreathValues(Number(stage));
   const clock = useSharedValue({ ...STILL });
-  const L = sceneLayout({ area: { width, height }, inset: 0, big: false, panelHeight: 0.56 * height });
+  const L = sceneLayout({ area: { width, height }, inset: 0, lines: coachLines(false, 1), panelHeight: 0.56 * height });
   const { cyIntro, cyRun, scaleIntro } = L;
   const hero = useDerivedValue(() => [
     { translateX: width / 2 },

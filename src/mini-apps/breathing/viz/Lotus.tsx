@@ -63,7 +63,7 @@ export function LotusViz({ width, height, L: { R }, hero, b: { fill } }: VizProp
 
 /** The water from the water line down, which is a little below the origin. */
 function paintPond(canvas: SkCanvas, R: number, wide: number) {
-  const depths = ['rgba(186,212,202,0.8)', 'rgba(136,176,166,0.88)', 'rgba(96,138,132,0.92)'];
+  const depths = ['rgba(186,212,202,0.8)', 'rgba(164,200,189,0.88)', 'rgba(150,188,177,0.92)'];
   const water = ink('#000000', { shader: gradient({ from: vec(0, 0), to: vec(0, 1.6 * R) }, depths) });
   canvas.drawRect(Skia.XYWHRect(-wide / 2, 0.02 * R, wide, wide), water);
   canvas.drawRect(Skia.XYWHRect(-wide / 2, 0.02 * R, wide, 1), ink('rgba(255,255,255,0.45)'));

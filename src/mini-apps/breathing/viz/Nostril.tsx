@@ -1,22 +1,38 @@
 import { Manrope_700Bold } from '@expo-google-fonts/manrope/700Bold';
-import { Group, Oval, Path, Picture, type SkCanvas, type SkFont, Skia, type SkPath, Text, useFont, vec } from '@shopify/react-native-skia';
+import {
+  Group,
+  LinearGradient,
+  Path,
+  Picture,
+  type SkCanvas,
+  type SkFont,
+  Skia,
+  type SkPath,
+  Text,
+  useFont,
+  vec,
+} from '@shopify/react-native-skia';
 import { useCallback, useMemo } from 'react';
 import { Easing, type SharedValue, useAnimatedReaction, useDerivedValue, useSharedValue, withTiming } from 'react-native-reanimated';
 import { drawDots, makeDots, putDot } from '@/kit/canvas/dots';
 import { Glow } from '@/kit/canvas/glow';
+import { useParts } from '@/kit/canvas/pictures';
 import { usePicture } from '@/kit/canvas/scene';
-import { gradient, ink, Painted, paintStill, shape } from '@/kit/canvas/still';
+import { gradient, ink, Painted, paintStill, type Still, shape } from '@/kit/canvas/still';
 import { textWidth } from '@/kit/canvas/textWidth';
+import { alpha } from '@/kit/numbers/colour';
 import { fract, lerp } from '@/kit/numbers/random';
 import { KIND } from '../host/plan';
-import { glide, type VizProps } from './common';
+import { glide, useAppearing, type VizProps } from './common';
+import { partsOf } from './parts';
 
-const FACE =
-  'M 0 -1.05 C 0.52 -1.05 0.78 -0.7 0.78 -0.2 C 0.78 0.25 0.62 0.62 0.38 0.86 C 0.24 1.0 0.1 1.04 0 1.04 C -0.1 1.04 -0.24 1.0 -0.38 0.86 C -0.62 0.62 -0.78 0.25 -0.78 -0.2 C -0.78 -0.7 -0.52 -1.05 0 -1.05 Z';
-const FEATURES =
-  'M -0.44 -0.2 Q -0.31 -0.1 -0.18 -0.2 M 0.18 -0.2 Q 0.31 -0.1 0.44 -0.2 M -0.46 -0.36 Q -0.32 -0.44 -0.17 -0.37 M 0.17 -0.37 Q 0.32 -0.44 0.46 -0.36 M -0.05 -0.3 Q -0.07 0.0 -0.12 0.18 Q -0.2 0.3 -0.1 0.34 Q 0 0.38 0.1 0.34 Q 0.2 0.3 0.12 0.18 M -0.17 0.56 Q 0 0.64 0.17 0.56';
+/** Roughly the outline of the head: enough for a light around it. */
+const HEAD =
+  'M0 -1.2C0.6 -1.2 0.84 -0.8 0.82 -0.2C0.8 0.3 0.6 0.7 0.34 0.9C0.2 1 -0.2 1 -0.34 0.9C-0.6 0.7 -0.8 0.3 -0.82 -0.2C-0.84 -0.8 -0.6 -1.2 0 -1.2Z';
 /** From the left nostril up to the point between the brows. */
 const CHANNEL = 'M -0.085 0.28 C -0.2 0.12 -0.3 -0.12 -0.22 -0.36 C -0.16 -0.52 -0.06 -0.58 0 -0.62';
+
+const PARTS = partsOf({ face: 'breath-face', thumb: 'breath-thumb', finger: 'breath-finger' });
 
 /** Which nostril the fingers close, for each of the six phases of a round. */
 const LEFT_CLOSED = [0, 1, 1, 1, 1, 0];
@@ -25,8 +41,9 @@ const RIGHT_CLOSED = [1, 1, 0, 0, 1, 1];
 /** A calm face, seen like one's own in a mirror, and the way of the breath through it. */
 export function NostrilViz({ L: { R }, hero, b: { kind, p, idx, n, fill } }: VizProps) {
   const font = useFont(Manrope_700Bold, 13);
+  const parts = useParts(PARTS);
+  const opacity = useAppearing(!!parts);
   const { halo, left, right } = useMemo(() => paintHalo(R), [R]);
-  const face = useMemo(() => paintFace(R, font), [R, font]);
   const padL = useSharedValue(0);
   const padR = useSharedValue(0);
   const glowL = useSharedValue(0);
@@ -64,17 +81,35 @@ export function NostrilViz({ L: { R }, hero, b: { kind, p, idx, n, fill } }: Viz
   return (
     <Group transform={hero}>
       <Painted still={halo} opacity={shine} />
-      <Painted still={face} />
-      <Channel path={left} glow={glowL} start={start} end={end} />
-      <Channel path={right} glow={glowR} start={start} end={end} />
-      <Oval x={-0.13 * R} y={0.275 * R} width={0.09 * R} height={0.05 * R} color="#B6F0C2" opacity={dotL} />
-      <Oval x={0.04 * R} y={0.275 * R} width={0.09 * R} height={0.05 * R} color="#B6F0C2" opacity={dotR} />
-      <Glow c={vec(0, -0.62 * R)} r={brow} color="#E2F7C8" opacity={0.75} blur={8} />
-      <Pad side={-1} amt={padL} R={R} font={font} label="ring finger" />
-      <Pad side={1} amt={padR} R={R} font={font} label="thumb" />
+      {parts && (
+        <Group opacity={opacity}>
+          <Group transform={[{ scale: R / 100 }]}>
+            <Painted still={parts.face} />
+          </Group>
+          <Channel path={left} glow={glowL} start={start} end={end} />
+          <Channel path={right} glow={glowR} start={start} end={end} />
+          <Glow c={vec(-0.085 * R, 0.3 * R)} r={0.035 * R} color="#C8F7D2" opacity={dotL} blur={0.02 * R} />
+          <Glow c={vec(0.085 * R, 0.3 * R)} r={0.035 * R} color="#C8F7D2" opacity={dotR} blur={0.02 * R} />
+          <Glow c={vec(0, -0.62 * R)} r={brow} color="#E2F7C8" opacity={0.75} blur={8} />
+          <Finger still={parts.finger} side={-1} amt={padL} R={R} />
+          <Finger still={parts.thumb} side={1} amt={padR} R={R} />
+        </Group>
+      )}
+      {font && (
+        <>
+          <Word font={font} text="L" x={-1.02} y={0.04} R={R} color={LETTERS} />
+          <Word font={font} text="R" x={1.02} y={0.04} R={R} color={LETTERS} />
+          <Word font={font} text="ring finger" x={-0.62} y={1.2} R={R} color="#FFE3D3" opacity={padL} />
+          <Word font={font} text="thumb" x={0.62} y={1.2} R={R} color="#FFE3D3" opacity={padR} />
+        </>
+      )}
     </Group>
   );
 }
+
+/** On its way up a channel passes behind the closed eye, and is hardly seen there. */
+const PLACES = [0, 0.24, 0.36, 0.54, 0.7, 1];
+const shades = (colour: string) => [1, 1, 0.16, 0.16, 1, 1].map((opacity) => alpha(colour, opacity));
 
 type ChannelProps = { path: SkPath; glow: SharedValue<number>; start: SharedValue<number>; end: SharedValue<number> };
 
@@ -86,9 +121,11 @@ const NOTHING = Skia.Path.Make();
 
 function Channel({ path, glow, start, end }: ChannelProps) {
   const points = useMemo(() => pointsOf(path), [path]);
+  const [{ y: bottom }, { y: top }] = [points[0], points[points.length - 1]];
   const way = useMemo(() => {
     const { x, y, width, height } = path.getBounds();
-    return paintStill([x - 2, y - 2, width + 4, height + 4], (canvas) => canvas.drawPath(path, ink('#B6F0C2', { stroke: 3 })));
+    const shader = gradient({ from: vec(0, y + height), to: vec(0, y) }, shades('#B6F0C2'), PLACES);
+    return paintStill([x - 2, y - 2, width + 4, height + 4], (canvas) => canvas.drawPath(path, ink('#B6F0C2', { stroke: 3, shader })));
   }, [path]);
   const glows = useMemo(() => makeDots(GLOWS, GLOW_R, 1, paintGlow), []);
   const comet = useDerivedValue(() => ({ start: start.value, end: end.value, glow: glow.value }));
@@ -100,7 +137,8 @@ function Channel({ path, glow, start, end }: ChannelProps) {
         const at = lerp(start, end, i / (GLOWS - 1)) * (points.length - 1);
         const from = points[Math.floor(at)];
         const to = points[Math.ceil(at)];
-        putDot(place, lerp(from.x, to.x, fract(at)), lerp(from.y, to.y, fract(at)), GLOW_R, GLOW_R);
+        const behindEye = at > 0.3 * (points.length - 1) && at < 0.6 * (points.length - 1);
+        putDot(place, lerp(from.x, to.x, fract(at)), lerp(from.y, to.y, fract(at)), behindEye ? 0 : GLOW_R, GLOW_R);
       });
       // While the comet is short its dots lie on each other.
       glows.paint.setAlphaf(glow * (0.2 + 2.5 * (end - start)));
@@ -115,7 +153,9 @@ function Channel({ path, glow, start, end }: ChannelProps) {
     <Group style="stroke" strokeCap="round">
       <Painted still={way} opacity={opacity} />
       <Picture picture={tail} />
-      <Path path={lit} start={start} end={end} strokeWidth={4} color="#F4FFF2" opacity={glow} />
+      <Path path={lit} start={start} end={end} strokeWidth={4} opacity={glow}>
+        <LinearGradient start={vec(0, bottom)} end={vec(0, top)} colors={shades('#F4FFF2')} positions={PLACES} />
+      </Path>
     </Group>
   );
 }
@@ -129,55 +169,38 @@ function pointsOf(path: SkPath) {
   });
 }
 
-type PadProps = { side: -1 | 1; amt: SharedValue<number>; R: number; font: SkFont | null; label: string };
+type FingerProps = { still: Still; side: -1 | 1; amt: SharedValue<number>; R: number };
 
 /** The finger that closes a nostril. It slides in from the side. */
-function Pad({ side, amt, R, font, label }: PadProps) {
-  const pad = useMemo(() => paintPad((side > 0 ? 0.17 : 0.14) * R, 0.44 * R), [side, R]);
+function Finger({ still, side, amt, R }: FingerProps) {
   const transform = useDerivedValue(() => [
     { translateX: side * R * (0.21 + 0.3 * (1 - amt.value)) },
-    { translateY: 0.42 * R },
+    { translateY: R * (0.42 + 0.12 * (1 - amt.value)) },
     { rotate: -0.38 * side },
+    { scale: R / 100 },
+    { scaleX: side },
   ]);
   return (
-    <Group opacity={amt}>
-      <Group transform={transform}>
-        <Painted still={pad} />
-      </Group>
-      {font && <Text font={font} text={label} x={side * 0.55 * R - textWidth(font, label) / 2} y={1.2 * R} color="#FFE3D3" />}
+    <Group opacity={amt} transform={transform}>
+      <Painted still={still} />
     </Group>
   );
 }
 
-function paintPad(width: number, height: number) {
-  const pad = (dx: number, dy: number) =>
-    Skia.RRectXY(Skia.XYWHRect(dx - width / 2, dy - 0.25 * height, width, height), width / 2, width / 2);
-  const skin = gradient({ from: vec(-width / 2, 0), to: vec(width / 2, 0) }, ['#F9C9AE', '#FFDCC6', '#E9A98C']);
-  return paintStill([-width / 2 - 20, -0.25 * height - 20, width + 45, height + 45], (canvas) => {
-    canvas.drawRRect(pad(3, 5), ink('rgba(0,0,0,0.25)', { blur: 6 }));
-    canvas.drawRRect(pad(0, 0), ink('#FFDCC6', { shader: skin }));
-  });
-}
+const LETTERS = 'rgba(220,255,240,0.6)';
+
+type WordProps = { font: SkFont; text: string; x: number; y: number; R: number; color: string; opacity?: SharedValue<number> };
+
+/** A word around its place, which is given in scene radii. */
+const Word = ({ font, text, x, y, R, ...ink }: WordProps) => (
+  <Text font={font} text={text} x={x * R - textWidth(font, text) / 2} y={y * R} {...ink} />
+);
 
 function paintHalo(R: number) {
   const glow = ink('#6FC488', { blur: 0.2 * R });
   return {
-    halo: paintStill([-1.4 * R, -1.7 * R, 2.8 * R, 3.4 * R], (canvas) => canvas.drawPath(shape(FACE, R), glow), 0.5),
+    halo: paintStill([-1.4 * R, -1.7 * R, 2.8 * R, 3.4 * R], (canvas) => canvas.drawPath(shape(HEAD, R), glow), 0.5),
     left: shape(CHANNEL, R),
     right: shape(CHANNEL, -R),
   };
-}
-
-function paintFace(R: number, font: SkFont | null) {
-  const face = shape(FACE, R);
-  const skin = gradient({ centre: vec(-0.2 * R, -0.4 * R), reach: 1.5 * R }, ['#3F6E4C', '#244630', '#152C1D']);
-  return paintStill([-1.1 * R, -1.1 * R, 2.2 * R, 2.2 * R], (canvas) => {
-    for (const x of [-0.86, 0.72]) canvas.drawOval(Skia.XYWHRect(x * R, -0.24 * R, 0.14 * R, 0.34 * R), ink('#24442E'));
-    canvas.drawPath(face, ink('#244630', { shader: skin }));
-    canvas.drawPath(face, ink('rgba(200,245,205,0.35)', { stroke: 2 }));
-    canvas.drawPath(shape(FEATURES, R), ink('rgba(225,248,225,0.55)', { stroke: 2.4 }));
-    if (!font) return;
-    canvas.drawText('L', -1.02 * R, 0.04 * R, ink('rgba(220,255,240,0.6)'), font);
-    canvas.drawText('R', 0.95 * R, 0.04 * R, ink('rgba(220,255,240,0.6)'), font);
-  });
 }

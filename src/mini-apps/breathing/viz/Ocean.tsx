@@ -14,14 +14,16 @@ const BUBBLE_GAP = 9;
 const BUBBLE = 3;
 /** No wave is higher above the water's level. */
 const HIGHEST = 48;
+/** Nor is a trough deeper below it, with its foam. */
+const LOWEST = 20;
 
 /** A tide that rises with the breath in the evening sun, and rolls back in foam. */
-export function OceanViz({ width, height, L: { R, cyIntro, scaleIntro }, b: { fill, kind, time, stage } }: VizProps) {
+export function OceanViz({ width, height, L: { R, cyIntro, scaleIntro, wordsTop }, b: { fill, kind, time, stage } }: VizProps) {
   const out = useKindAmount(kind, [KIND.out], 900);
   const level = useDerivedValue(() => {
     const room = R * scaleIntro;
     const high = lerp(cyIntro - 0.85 * room, 0.2 * height, stage.value);
-    const low = lerp(cyIntro + 0.95 * room, 0.8 * height, stage.value);
+    const low = lerp(cyIntro + 0.95 * room, wordsTop - LOWEST, stage.value); // so that the surf never runs through the words
     return lerp(low, high, fill.value);
   });
   const top = useDerivedValue(() => level.value - HIGHEST);

@@ -1,21 +1,32 @@
-import { Circle, ClipOp, Group, Oval, RadialGradient, type SkCanvas, Skia, vec } from '@shopify/react-native-skia';
-import { useMemo } from 'react';
+import { Circle, Group } from '@shopify/react-native-skia';
 import { type SharedValue, useDerivedValue } from 'react-native-reanimated';
 import { Glow } from '@/kit/canvas/glow';
-import { ink, Painted, paintStill, SHARP } from '@/kit/canvas/still';
-import { fract } from '@/kit/numbers/random';
+import { useParts } from '@/kit/canvas/pictures';
+import { Painted, type Still } from '@/kit/canvas/still';
+import { fract, lerp } from '@/kit/numbers/random';
 import { KIND } from '../host/plan';
-import { useKindAmount, type VizProps } from './common';
+import { useAppearing, useKindAmount, type VizProps } from './common';
+import { partsOf } from './parts';
 
 const RINGS = [0, 1, 2, 3];
 
-/** A bee on a golden disc. It hums while the breath flows out. */
+const PARTS = partsOf({
+  outer: 'daisy-outer',
+  inner: 'daisy-inner',
+  heart: 'daisy-heart',
+  bee: 'bee',
+  wings: 'bee-wings',
+  beating: 'bee-wings-beating',
+});
+
+/** A bee on a daisy that opens with the breath. It hums while the breath flows out. */
 export function RingsViz({ L: { R }, hero, b: { fill, p, kind, time } }: VizProps) {
+  const parts = useParts(PARTS);
+  const opacity = useAppearing(!!parts);
   const hum = useKindAmount(kind, [KIND.out], 500);
   const inAmt = useKindAmount(kind, [KIND.in], 500);
-  const r = useDerivedValue(() => R * (0.3 + 0.12 * fill.value));
-  const glow = useDerivedValue(() => 1.9 * r.value);
-  const closing = useDerivedValue(() => R * (1.35 - 0.9 * p.value));
+  const glow = useDerivedValue(() => R * (0.8 + 0.2 * fill.value));
+  const closing = useDerivedValue(() => R * (1.42 - 0.5 * p.value));
   const faint = useDerivedValue(() => (kind.value === KIND.in ? inAmt.value * 0.35 * (1 - 0.6 * p.value) : 0));
   return (
     <Group transform={hero}>
@@ -23,54 +34,64 @@ export function RingsViz({ L: { R }, hero, b: { fill, p, kind, time } }: VizProp
         <Ring key={k} k={k} R={R} hum={hum} time={time} />
       ))}
       <Circle r={closing} style="stroke" strokeWidth={2} color="#FFE7B8" opacity={faint} />
-      <Glow r={glow} color="#FFB347" opacity={0.3} blur={0.3 * R} />
-      <Circle r={r}>
-        <RadialGradient c={vec(0, -0.1 * R)} r={0.5 * R} colors={['#FFE2A0', '#FFC45E', '#E0892E']} />
-      </Circle>
-      <Bee S={0.17 * R} hum={hum} time={time} />
+      <Glow r={glow} color="#FFB347" opacity={0.34} blur={0.3 * R} />
+      {parts && (
+        <Group opacity={opacity}>
+          <Petals still={parts.outer} R={R} fill={fill} closed={0.88} turn={-0.1} />
+          <Petals still={parts.inner} R={R} fill={fill} closed={0.8} turn={0.1} />
+          <Petals still={parts.heart} R={R} fill={fill} closed={0.95} turn={0} />
+          <Bee parts={parts} R={R} hum={hum} time={time} />
+        </Group>
+      )}
     </Group>
   );
 }
 
-type HumProps = { hum: SharedValue<number>; time: SharedValue<number> };
+type PetalsProps = { still: Still; R: number; fill: SharedValue<number> /** Its size with empty lungs. */; closed: number; turn: number };
+
+const DAISY = 0.0088;
+
+function Petals({ still, R, fill, closed, turn }: PetalsProps) {
+  const open = useDerivedValue(() => [{ rotate: turn * (1 - fill.value) }, { scale: DAISY * R * lerp(closed, 1, fill.value) }]);
+  return (
+    <Group transform={open}>
+      <Painted still={still} />
+    </Group>
+  );
+}
+
+type HumProps = { R: number; hum: SharedValue<number>; time: SharedValue<number> };
 
 /** One of the rings that ripple out from the bee. */
-function Ring({ k, R, hum, time }: HumProps & { k: number; R: number }) {
+function Ring({ k, R, hum, time }: HumProps & { k: number }) {
   const age = useDerivedValue(() => fract(0.4 * time.value + k / RINGS.length));
-  const r = useDerivedValue(() => R * (0.42 + 0.95 * age.value));
-  const width = useDerivedValue(() => 1 + 2 * (1 - age.value));
-  const opacity = useDerivedValue(() => 0.55 * hum.value * (1 - age.value));
-  return <Circle r={r} style="stroke" strokeWidth={width} color="#FFD58A" opacity={opacity} />;
+  const r = useDerivedValue(() => R * (0.76 + 0.66 * age.value));
+  const strokeWidth = useDerivedValue(() => 1 + 2 * (1 - age.value));
+  const opacity = useDerivedValue(() => 0.7 * hum.value * (1 - age.value));
+  return <Circle r={r} style="stroke" strokeWidth={strokeWidth} color="#FFD58A" opacity={opacity} />;
 }
 
-/** Looks to the right. `S` is its measure: it is about twice as long. */
-function Bee({ S, hum, time }: HumProps & { S: number }) {
-  const body = useMemo(() => paintStill([-1.1, -0.6, 2.3, 1.2], paintBee, S * SHARP), [S]);
+const BEE = 0.0078;
+
+/** It drinks from the heart of the flower. */
+function Bee({ parts, R, hum, time }: HumProps & { parts: Record<'bee' | 'wings' | 'beating', Still> }) {
   const shake = useDerivedValue(() => [
-    { translateX: 1.2 * hum.value * Math.sin(47 * time.value) },
-    { translateY: hum.value * Math.sin(31 * time.value) },
-    { scale: S },
+    { translateX: -0.14 * R + 1.2 * hum.value * Math.sin(47 * time.value) },
+    { translateY: 0.18 * R + hum.value * Math.sin(31 * time.value) },
+    { rotate: 0.66 },
+    { scale: BEE * R },
   ]);
-  const beat = useDerivedValue(() => [{ scaleY: 1 - 0.55 * hum.value * (0.5 + 0.5 * Math.sin(70 * time.value)) }]);
+  const resting = useDerivedValue(() => 1 - hum.value);
+  const beating = useDerivedValue(() => hum.value * (0.8 + 0.2 * Math.sin(70 * time.value)));
   return (
     <Group transform={shake}>
-      <Group transform={beat} origin={vec(0, -0.4)}>
-        <Oval x={-0.75} y={-1.45} width={0.75} height={1.05} color="rgba(235,248,255,0.7)" />
-        <Oval x={0} y={-1.45} width={0.75} height={1.05} color="rgba(235,248,255,0.55)" />
-      </Group>
-      <Painted still={body} />
+      <Painted still={parts.bee} />
+      {[1, -1].map((side) => (
+        <Group key={side} transform={[{ scaleX: side }, { translateX: 8 }, { translateY: -2 }]}>
+          <Painted still={parts.wings} opacity={resting} />
+          <Painted still={parts.beating} opacity={beating} />
+        </Group>
+      ))}
     </Group>
   );
-}
-
-function paintBee(canvas: SkCanvas) {
-  const body = Skia.XYWHRect(-0.85, -0.52, 1.7, 1.04);
-  const dark = ink('#3B2A1A');
-  canvas.drawOval(body, ink('#FFC93C'));
-  canvas.save();
-  canvas.clipPath(Skia.Path.Oval(body), ClipOp.Intersect, true);
-  for (const x of [-0.28, 0.12]) canvas.drawRect(Skia.XYWHRect(x, -0.62, 0.22, 1.24), dark);
-  canvas.restore();
-  canvas.drawCircle(0.82, 0, 0.34, dark);
-  canvas.drawRRect(Skia.RRectXY(Skia.XYWHRect(-1.05, -0.06, 0.24, 0.12), 0.06, 0.06), dark);
 }

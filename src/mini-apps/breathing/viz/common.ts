@@ -1,4 +1,5 @@
 import type { AnimatedProp, Transforms3d } from '@shopify/react-native-skia';
+import { useEffect } from 'react';
 import {
   Easing,
   type EasingFunction,
@@ -8,6 +9,7 @@ import {
   useSharedValue,
   withTiming,
 } from 'react-native-reanimated';
+import { DUR } from '@/kit/look/motion';
 import { clamp, fract } from '@/kit/numbers/random';
 import type { SceneLayout } from '../host/layout';
 import { type BreathPlan, type BreathStep, easeSine } from '../host/plan';
@@ -58,4 +60,13 @@ export function useKindAmount(kind: SharedValue<number>, kinds: readonly [number
     },
   );
   return amount;
+}
+
+/** The opacity of a figure whose pictures have to be loaded first. */
+export function useAppearing(loaded: boolean) {
+  const opacity = useSharedValue(0);
+  useEffect(() => {
+    if (loaded) opacity.value = withTiming(1, glide(DUR.enter));
+  }, [loaded, opacity]);
+  return opacity;
 }

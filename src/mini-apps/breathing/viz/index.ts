@@ -25,6 +25,8 @@ export type VizSpec = {
   name: string;
   /** Behind everything, from top to bottom. */
   bg: [string, string, string];
+  /** For the panel, where those of the whole background mix to a grey. */
+  panel?: readonly string[];
   /** For words and controls. */
   ink: string;
   /** A bright scene: its words are dark. */
@@ -98,6 +100,7 @@ export const VIZ: Record<VizId, VizSpec> = {
     id: 'ocean',
     name: 'Sunset tide',
     bg: ['#1E3247', '#55707F', '#E2B08E'],
+    panel: ['#1E3247', '#2F4A5E'],
     ink: '#FFFFFF',
     Component: OceanViz,
     world: { glow: '#FFD2A8', glowK: 0, mist: '#F2D2BC', mistK: 0.1, band: [0.15, 0.55], vig: '#0A1018', vigK: 0.35, grain: 0.03 },

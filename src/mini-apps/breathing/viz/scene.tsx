@@ -133,7 +133,7 @@ const toShader = (text: string, strength: number) => [...(parseColor(text) ?? BL
 type AtmosProps = {
   width: number;
   height: number;
-  L: SceneLayout;
+  L: Omit<SceneLayout, 'wordsTop'>;
   time: SharedValue<number>;
   fill: SharedValue<number>;
   /** From the intro to a session; without it, a session. */

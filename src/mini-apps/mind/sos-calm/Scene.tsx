@@ -103,10 +103,13 @@ function Welcome() {
   );
 }
 
+const ORB_INK = '#123038';
+
 type OrbButtonProps = { size: number; breath: SharedValue<number>; count?: number; shown: boolean; onPress?: () => void };
 
 /** The screen around it changes five times a second; that must not stop what is drawn at each frame. */
 const OrbButton = memo(function OrbButton({ size, breath, count, shown, onPress }: OrbButtonProps) {
+  const fontScale = useFontScale();
   const opacity = useSharedValue(1);
   useEffect(() => {
     opacity.value = shown ? withTiming(1, { duration: DUR.calm }) : 0;
@@ -126,11 +129,17 @@ const OrbButton = memo(function OrbButton({ size, breath, count, shown, onPress 
       <Animated.View style={appearing}>
         <Orb size={size} breath={breath} />
       </Animated.View>
-      {count && (
-        <View style={styles.count}>
-          <T variant="hero" color="#123038">
-            {count}
-          </T>
+      {(count || onPress) && (
+        <View style={styles.inOrb}>
+          {count ? (
+            <T variant="hero" color={ORB_INK}>
+              {count}
+            </T>
+          ) : (
+            <T variant="heading" center color={ORB_INK} size={Math.min(18, (0.09 * size) / fontScale)} style={{ maxWidth: 0.32 * size }}>
+              Tap to begin
+            </T>
+          )}
         </View>
       )}
     </Tap>
@@ -142,7 +151,7 @@ const styles = StyleSheet.create({
   end: { justifyContent: 'center', gap: space.lg },
   above: { alignSelf: 'stretch' },
   welcome: { marginTop: 'auto', paddingTop: space.sm, gap: space.sm },
-  count: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center' },
+  inOrb: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center' },
   said: { alignSelf: 'stretch', gap: space.sm },
   middle: { flex: 1, alignItems: 'center', justifyContent: 'center' },
 });

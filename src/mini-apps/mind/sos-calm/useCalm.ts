@@ -69,7 +69,7 @@ export function useCalm() {
 
   useSounds(SOUNDS);
   // The run does not wait for the saved record, but the loop does: it may say that there shall be none.
-  useAmbient(loaded && focused && stage.at === 'run' && saved.ambient !== 'off' ? saved.ambient : null, 0.35);
+  useAmbient(loaded && stage.at === 'run' && saved.ambient !== 'off' ? saved.ambient : null, 0.35);
   // biome-ignore lint/correctness/useExhaustiveDependencies: only when a reminder opens another screen over this one
   useEffect(() => {
     if (!focused) sequence.pause();

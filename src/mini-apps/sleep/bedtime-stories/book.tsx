@@ -26,8 +26,8 @@ const SIGHTS: Partial<Record<Story['scene'], `${number}%`>> = {
   'cozy-cabin': '66%',
 };
 
-/** On a dark page a picture must not outshine the words. */
-const lightOf = (page: PageTheme) => (page.light ? 1 : Math.sqrt(luminance(parseColor(page.text) ?? WHITE)));
+/** The opacity of what stands beside the words: on a dark page it must not outshine them. */
+export const lightOf = (page: PageTheme) => (page.light ? 1 : Math.sqrt(luminance(parseColor(page.text) ?? WHITE)));
 
 export type SceneProps = { scene: Story['scene']; page: PageTheme; wide?: boolean };
 

@@ -7,6 +7,7 @@ import { clamp } from '@/kit/numbers/random';
 import { CURTAIN } from '../mode/SleepLayer';
 import { useSleepMode } from '../mode/useSleepMode';
 import { Backdrop } from './Backdrop';
+import { lightOf } from './book';
 import { type ShelfStory, STORIES } from './library';
 import { PAGES, type PageTheme } from './pages';
 import { ReadBar } from './ReadBar';
@@ -42,14 +43,16 @@ export default function BedtimeStories() {
       footer={
         open && (
           <Animated.View style={dimmed}>
-            <ReadBar
-              playing={playing}
-              onToggle={togglePlay}
-              pace={pace}
-              paces={PACE_SPEEDS.length}
-              onPace={(speed) => save((saved) => ({ ...saved, speed }))}
-              status={statusOf(open.story, saved.progress[open.story.id] ?? 0)}
-            />
+            <View style={{ opacity: lightOf(page) }}>
+              <ReadBar
+                playing={playing}
+                onToggle={togglePlay}
+                pace={pace}
+                paces={PACE_SPEEDS.length}
+                onPace={(speed) => save((saved) => ({ ...saved, speed }))}
+                status={statusOf(open.story, saved.progress[open.story.id] ?? 0)}
+              />
+            </View>
           </Animated.View>
         )
       }

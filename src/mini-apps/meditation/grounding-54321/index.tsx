@@ -1,0 +1,112 @@
+import { useEffect, useRef, useState } from 'react';
+import { formatTime, haptics, playNote, playSound, Shell, useArea, usePersistentState, useSounds } from '@/kit';
+import { ResultSheet } from '@/kit/controls/ResultSheet';
+import { useWorld, World } from '../landscapes/World';
+import { WORLDS } from '../landscapes/worlds';
+import { Finished } from './Finished';
+import { countOf, isFinished, isOpen, itemsNow, movedOn, NEW_RUN, PAUSE_MS, type Run, skipped, withItem, withoutLast } from './run';
+import { Sense } from './Sense';
+import { HELP, TOTAL } from './senses';
+
+type GroundingRecord = { v: 1 /** Finished runs, and all that was noticed in them. */; sessions: number; items: number };
+
+const NEW_RECORD: GroundingRecord = { v: 1, sessions: 0, items: 0 };
+
+/** Each item sounds higher than the one before, and each sense begins a little higher than the last. */
+const NOTE_STEPS = [4, 6, 7, 9, 11];
+const SOUNDS = [4, 5, 6, 7, 8, 9, 10, 11].map((note) => `kalimba-${note}`).concat('bell-soft', 'chime-high', 'swoosh');
+
+/** From five things to see to one to taste: a way back into this moment. */
+export default function Grounding() {
+  const [record, save] = usePersistentState('grounding-54321', NEW_RECORD);
+  const [run, setRun] = useState(NEW_RUN);
+  const [text, setText] = useState('');
+  /** Seconds of a run that has just ended. */
+  const [took, setTook] = useState<number>();
+  const begunAt = useRef<number>(undefined);
+  const area = useArea();
+  const { dark, spec, background } = useWorld(WORLDS['grounding-54321']);
+  useSounds(SOUNDS);
+
+  useEffect(() => {
+    if (run.phase === 'input') return;
+    const timer = setTimeout(() => {
+      const next = movedOn(run);
+      setRun(next);
+      if (!isFinished(next)) return;
+      setTook(Math.round((performance.now() - (begunAt.current ?? performance.now())) / 1000));
+      save((now) => ({ ...now, sessions: now.sessions + 1, items: now.items + countOf(next) }));
+    }, PAUSE_MS[run.phase]);
+    return () => clearTimeout(timer);
+  }, [run, save]);
+
+  const go = (next: Run) => {
+    begunAt.current ??= performance.now();
+    setRun(next);
+    if (next.phase === 'input') return;
+    playSound('bell-soft', { volume: 0.6 });
+    haptics.success();
+  };
+
+  const add = (typed: string) => {
+    const item = typed.trim();
+    if (!item || !isOpen(run)) return;
+    const next = withItem(run, item);
+    if (next === run) {
+      haptics.warning();
+      return;
+    }
+    playNote('kalimba', NOTE_STEPS[Math.min(itemsNow(run).length, 4)] + run.index, { volume: 0.7 });
+    haptics.light();
+    setText('');
+    go(next);
+  };
+
+  const undo = () => {
+    if (isOpen(run)) setRun(withoutLast(run));
+  };
+
+  const skip = () => {
+    if (!isOpen(run)) return;
+    playSound('swoosh', { volume: 0.4 });
+    go(skipped(run));
+  };
+
+  const restart = () => {
+    setRun(NEW_RUN);
+    setText('');
+    setTook(undefined);
+    begunAt.current = undefined;
+  };
+
+  const finished = isFinished(run);
+  return (
+    <Shell
+      background={background}
+      subtitle={finished ? 'Grounded' : `${countOf(run)} of ${TOTAL}`}
+      onRestart={restart}
+      help={HELP}
+      keyboard
+    >
+      <World spec={spec} {...area} />
+      {finished ? (
+        <Finished run={run} dark={dark} onAgain={restart} />
+      ) : (
+        <Sense run={run} text={text} onText={setText} onAdd={add} onUndo={undo} onSkip={skip} dark={dark} />
+      )}
+      <ResultSheet
+        visible={took !== undefined}
+        title="Grounded"
+        subtitle="You brought yourself back to the here and now."
+        stats={[
+          { label: 'Noticed', value: countOf(run) },
+          { label: 'Time', value: formatTime((took ?? 0) * 1000) },
+          { label: 'Sessions', value: record.sessions },
+        ]}
+        primary={{ label: 'See my list', icon: 'format-list-bulleted', onPress: () => setTook(undefined) }}
+        secondary={{ label: 'Start again', onPress: restart }}
+        onClose={() => setTook(undefined)}
+      />
+    </Shell>
+  );
+}

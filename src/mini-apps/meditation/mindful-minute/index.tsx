@@ -1,0 +1,5 @@
+import { Shell } from '@/kit';
+
+export default function Stub() {
+  return <Shell />;
+}

@@ -1,0 +1,78 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { Segmented, Shell, space, T, useAppTheme, usePersistentState, useSounds } from '@/kit';
+import { type Surface, Tabletop } from '../Tabletop';
+import { Learn } from './Learn';
+import { Quiz } from './Quiz';
+import { NEW_RECORD } from './record';
+
+const TABLE = { light: ['#D3BF9F', '#C6AF8C'], dark: ['#2C2018', '#1F1712'] };
+const ASH: Surface = {
+  material: 'ash',
+  scale: 0.5,
+  shine: 0.12,
+  tint: [1.02, 0.97, 0.9, 1],
+  fallback: '#D6C3A4',
+  edge: 'rgba(60,36,14,0.26)',
+  veil: 0.55,
+};
+const WALNUT: Surface = {
+  ...ASH,
+  material: 'walnut',
+  tint: [0.6, 0.53, 0.48, 1],
+  fallback: '#2E2219',
+  edge: 'rgba(0,0,0,0.5)',
+  veil: 0.25,
+};
+
+const SOUNDS = ['card-flip', 'card-place', 'swoosh', 'success', 'error-soft', 'sparkle', 'shuffle', 'win'];
+const TABS = [
+  { value: 'learn', label: 'Learn the traps' },
+  { value: 'quiz', label: 'Quiz' },
+] as const;
+
+/** Twelve thinking traps to learn on cards, and a quiz that knows which of them are hard. */
+export default function ReframeCards() {
+  const { mode } = useAppTheme();
+  useSounds(SOUNDS);
+  const [save, setSave] = usePersistentState('reframe-cards', NEW_RECORD);
+  const [tab, setTab] = useState<'learn' | 'quiz'>('learn');
+  return (
+    <Shell background={TABLE[mode]} help={<Help />}>
+      <Tabletop light={ASH} dark={WALNUT} />
+      <Segmented options={TABS} value={tab} onChange={setTab} style={styles.tabs} />
+      {/* Both stay: the deck lies as it was left, and a round waits with its answer. */}
+      <View style={tab === 'learn' ? styles.shown : styles.hidden}>
+        <Learn save={save} setSave={setSave} />
+      </View>
+      <View style={tab === 'quiz' ? styles.shown : styles.hidden}>
+        <Quiz save={save} setSave={setSave} onReview={() => setTab('learn')} />
+      </View>
+    </Shell>
+  );
+}
+
+const HELP = [
+  'Thinking traps are habits of the mind: shortcuts that make a hard moment look worse than it is. Everybody has them. Once you can name one, it loses some of its pull.',
+  'On “Learn the traps”, swipe through the 12 cards. Tap a card to flip it: you’ll find what the trap is, an example, questions to ask yourself and a tip for reframing. Mark a card as learned when you know it.',
+  'The quiz brings 10 thoughts a round, out of 60 from everyday life. Pick the trap behind each one and read a more balanced thought. Many thoughts mix several traps, so a near miss is part of learning.',
+];
+
+function Help() {
+  return (
+    <View style={styles.help}>
+      {HELP.map((paragraph) => (
+        <T key={paragraph} dim>
+          {paragraph}
+        </T>
+      ))}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  tabs: { marginHorizontal: space.xl, marginTop: space.xs },
+  shown: { flex: 1 },
+  hidden: { display: 'none' },
+  help: { gap: space.md },
+});

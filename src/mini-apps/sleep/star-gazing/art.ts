@@ -1,0 +1,57 @@
+import { FilterMode, loadData, MipmapMode, type SkCanvas, type SkImage, Skia, type SkPaint, type SkRect } from '@shopify/react-native-skia';
+import { artPictures } from '@/generated/pictures';
+import { fill, newPaint } from '@/kit/canvas/brush';
+import { loadImage } from '@/kit/canvas/paint';
+import type { PlayArea } from '@/kit/frame/area';
+import { FONTS } from '@/kit/look/fonts';
+import { type Air, drawAir, newAir } from './air';
+import { WOOD } from './pictures';
+import { drawSky, newStarArt, type StarArt } from './render';
+import { basisOf, type Sky } from './sim';
+
+/** What the night is drawn with, made once for each size. */
+export type NightArt = { air: Air; stars: StarArt; wood: SkImage; woodPlace: SkRect; paint: SkPaint };
+
+const LETTERS = 12;
+
+async function loadFont() {
+  const typeface = await loadData(FONTS.Manrope_600SemiBold, (data) => Skia.Typeface.MakeFreeTypeFaceFromData(data));
+  if (!typeface) throw new Error('The font of the stars cannot be read');
+  return Skia.Font(typeface, LETTERS);
+}
+
+export async function paintNight(area: PlayArea): Promise<NightArt> {
+  const [map, wood, font] = await Promise.all([loadImage(artPictures['milky-way']), loadImage(artPictures['star-wood']), loadFont()]);
+  return { air: newAir(map), stars: newStarArt(font), wood, woodPlace: placeWood(area), paint: newPaint() };
+}
+
+export function freeNight({ air, stars, wood }: NightArt) {
+  'worklet';
+  air.map.dispose();
+  stars.lights.image.dispose();
+  wood.dispose();
+}
+
+/** The wood stands with its horizon where it belongs, and reaches to both sides. */
+function placeWood({ width, height }: PlayArea) {
+  const size = Math.max(1, width / WOOD.width);
+  return Skia.XYWHRect(0, 0.86 * height - WOOD.horizon * size, WOOD.width * size, WOOD.height * size);
+}
+
+const WHOLE_WOOD = Skia.XYWHRect(0, 0, Math.ceil(WOOD.width * WOOD.detail), Math.ceil(WOOD.height * WOOD.detail));
+const GROUND = fill('#03040B');
+
+function drawWood(canvas: SkCanvas, { wood, woodPlace, paint }: NightArt, { width, height }: PlayArea) {
+  'worklet';
+  canvas.drawImageRectOptions(wood, WHOLE_WOOD, woodPlace, FilterMode.Linear, MipmapMode.Linear, paint);
+  const foot = woodPlace.y + woodPlace.height - 1;
+  if (foot < height) canvas.drawRect({ x: 0, y: foot, width, height: height - foot }, GROUND);
+}
+
+export function drawNight(canvas: SkCanvas, sky: Sky, area: PlayArea, art: NightArt) {
+  'worklet';
+  const basis = basisOf(sky, area);
+  drawAir(canvas, art.air, basis, area, sky.milky);
+  drawSky(canvas, art.stars, basis, sky, area);
+  drawWood(canvas, art, area);
+}

@@ -1,0 +1,29 @@
+import { usePersistentState } from '@/kit';
+import type { SKY_AMBIENTS, SKY_SPEEDS } from './data';
+
+type StarGazingSave = {
+  v: 1;
+  /** The names of the stars that somebody has tapped, in their order. */
+  found: string[];
+  wishes: number;
+  speed: keyof typeof SKY_SPEEDS;
+  lines: boolean;
+  names: boolean;
+  milky: boolean;
+  ambient: (typeof SKY_AMBIENTS)[number]['value'];
+  vol: number;
+};
+
+const FIRST: StarGazingSave = {
+  v: 1,
+  found: [],
+  wishes: 0,
+  speed: 'drift',
+  lines: true,
+  names: true,
+  milky: true,
+  ambient: 'night-crickets',
+  vol: 0.45,
+};
+
+export const useSaved = () => usePersistentState('star-gazing', FIRST);

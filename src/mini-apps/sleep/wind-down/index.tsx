@@ -1,0 +1,121 @@
+import { useEffect, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { Button, playSound, ResultSheet, Shell, space, useAmbient, useArea, useSounds } from '@/kit';
+import { useNow } from '@/kit/time/days';
+import { screenChanges } from '@/kit/touch/secondTap';
+import { letScreenRest } from '@/platform/keepAwake';
+import { useSinking } from '../idle/useSinking';
+import { useSleepTimer } from '../mode/useSleepTimer';
+import { BreathePhase } from './BreathePhase';
+import { HELP, SOUNDS } from './data';
+import { EditRoutine, NO_DRAFT } from './EditRoutine';
+import { NightSky } from './evening/NightSky';
+import { FRAME } from './evening/SkyHeader';
+import { EveningSky, Routine, useEvening } from './Routine';
+import { Settings } from './Settings';
+import { SleepView } from './SleepView';
+import { useRoutine } from './useRoutine';
+
+type WindDownPhase = 'routine' | 'edit' | 'breathe' | 'sleep';
+
+const TITLES = { routine: 'Wind Down', edit: 'Edit routine', breathe: 'Breathe', sleep: 'Goodnight' };
+const AMBER = '#E8B470';
+
+/** 9:05 pm */
+function clock(now: Date) {
+  const hours = now.getHours();
+  return `${hours % 12 || 12}:${String(now.getMinutes()).padStart(2, '0')} ${hours < 12 ? 'am' : 'pm'}`;
+}
+
+/** A bedtime routine under a sky that turns to night, a few slow breaths, and a sound to fall asleep to. */
+export default function WindDown() {
+  const [phase, setPhase] = useState<WindDownPhase>('routine');
+  const [draft, setDraft] = useState(NO_DRAFT);
+  const now = useNow(15_000);
+  const routine = useRoutine(now);
+  const { record, ready, justFinished } = routine;
+  const evening = useEvening(ready ? routine.progress : 0);
+  const timer = useSleepTimer();
+  const controls = useSinking(phase === 'sleep', { afterMs: 10_000, to: 0.16, sinkMs: 3500, riseMs: 400 });
+  const { width, height } = useArea();
+
+  useSounds(SOUNDS);
+  const bed = phase !== 'sleep' ? record.bg : timer.done ? 'off' : record.sound;
+  useAmbient(width === 0 || !ready || bed === 'off' ? null : bed, phase === 'sleep' ? record.volume : 0.18);
+  const silent = phase === 'sleep' && timer.done;
+  useEffect(() => (silent ? letScreenRest() : undefined), [silent]);
+
+  const go = (next: WindDownPhase) => {
+    screenChanges();
+    routine.moveOn();
+    setPhase(next);
+  };
+  const startBreathing = () => {
+    playSound('chime', { volume: 0.3 });
+    go('breathe');
+  };
+  const startSleep = () => {
+    timer.start(record.timer);
+    controls.poke();
+    go('sleep');
+  };
+  const backToRoutine = () => {
+    timer.start(); // it would silence the crickets too
+    go('routine');
+  };
+  const edit = () => go('edit');
+
+  const actions = {
+    routine: [{ icon: 'pencil-outline', label: 'Edit routine', onPress: edit }],
+    edit: [],
+    breathe: [{ icon: 'format-list-checks', label: 'Back to routine', onPress: backToRoutine }],
+    sleep: [{ icon: 'format-list-checks', label: 'Back to routine', onPress: backToRoutine }],
+  };
+  const footers = {
+    routine: (
+      <View style={styles.footer}>
+        <Button label="Breathe" icon="weather-windy" variant="secondary" onPress={startBreathing} style={styles.breathe} />
+        <Button label="Sleep sounds" icon="weather-night" color={AMBER} onPress={startSleep} style={styles.sleep} />
+      </View>
+    ),
+    edit: <Button full label="Done" icon="check" color={AMBER} onPress={() => go('routine')} />,
+    breathe: <Button full label="Skip to sleep sounds" iconRight="chevron-right" variant="ghost" onPress={startSleep} />,
+    sleep: undefined,
+  };
+  const skies = { routine: <EveningSky evening={evening} />, edit: undefined, breathe: undefined, sleep: <NightSky /> };
+
+  return (
+    <Shell
+      title={TITLES[phase]}
+      background={FRAME}
+      underlay={skies[phase]}
+      keyboard
+      actions={actions[phase]}
+      help={HELP}
+      settings={<Settings done={routine.done} onUntick={routine.untickAll} />}
+      footer={footers[phase]}
+    >
+      {phase === 'routine' && ready && <Routine evening={evening} time={clock(now)} {...routine} onEdit={edit} />}
+      {phase === 'edit' && <EditRoutine draft={draft} onDraft={setDraft} />}
+      {phase === 'breathe' && (
+        <BreathePhase pattern={record.pattern} cycles={record.cycles} size={Math.min(width - 48, 0.5 * height, 320)} onDone={startSleep} />
+      )}
+      {phase === 'sleep' && <SleepView time={clock(now)} timer={timer} controls={controls} />}
+      <ResultSheet
+        visible={justFinished}
+        title="Ready for sleep"
+        subtitle={record.streak > 1 ? `Routine complete · ${record.streak} nights in a row` : 'Routine complete. Lovely work.'}
+        stats={[{ label: 'Steps', value: record.steps.length }]}
+        primary={{ label: 'Breathe & settle', icon: 'weather-windy', onPress: startBreathing }}
+        secondary={{ label: 'Straight to sleep sounds', icon: 'weather-night', onPress: startSleep }}
+        onClose={routine.moveOn}
+      />
+    </Shell>
+  );
+}
+
+const styles = StyleSheet.create({
+  footer: { flexDirection: 'row', gap: space.md },
+  breathe: { flex: 1 },
+  sleep: { flex: 1.3 },
+});
