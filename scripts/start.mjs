@@ -18,9 +18,7 @@ const apps = [
   { name: 'Ombri', folder: 'dist/web', port: 4175, words: /Good (morning|afternoon|evening|night)/ },
   { name: 'empty', folder: join(EMPTY, 'dist'), port: 4176, words: /Hello/ },
 ];
-const servers = apps.map(({ folder, port }) =>
-  spawn(process.execPath, ['tests/serve.mjs', folder, String(port)], { stdio: 'inherit' }),
-);
+const servers = apps.map(({ folder, port }) => spawn(process.execPath, ['tests/serve.mjs', folder, String(port)], { stdio: 'inherit' }));
 const browser = await chromium.launch({ executablePath: findChromium(), args: ['--enable-unsafe-swiftshader'] });
 try {
   const times = { Ombri: { cold: [], warm: [] }, empty: { cold: [], warm: [] } };
@@ -62,7 +60,7 @@ async function open({ port, words }) {
 function readable(words) {
   return new Promise((done) => {
     const look = () => {
-      if (new RegExp(words).test(document.body?.innerText ?? '')) requestAnimationFrame((now) => done(Math.round(now)));
+      if (new RegExp(words).test(document.getElementById('root')?.textContent ?? '')) requestAnimationFrame((now) => done(Math.round(now)));
       else requestAnimationFrame(look);
     };
     look();

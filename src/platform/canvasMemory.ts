@@ -55,9 +55,11 @@ function freeClosedCanvases(canvasKit: CanvasKit) {
       canvasKit.deleteContext(context);
     };
     closers.set(canvas, close);
+    canvas.style.visibility = '';
     surface.delete = () => {
       if (surface.isDeleted()) return;
       close();
+      canvas.style.visibility = 'hidden'; // while its screen fades away, a browser would show a broken picture
       forgetGoneViews();
     };
     return surface;

@@ -51,14 +51,11 @@ export function statLines(counters: ProgressState['counters'], best: StatsState[
     .map(({ n, app, ...line }) => ({
       ...line,
       title: app.title,
-      value: isTime(line) && app.category === 'breathe' ? lasting(n) : n.toLocaleString(),
+      value: app.category === 'breathe' && line.label === 'longest' ? lasting(n) : n.toLocaleString(),
     }));
 }
 
-/** The longest session of a breathing pattern is kept in seconds. */
-const isTime = ({ key }: { key: string }) => /^best:.*:longest$/.test(key);
-
-/** "5 min 4 s" */
+/** The longest session of a breathing pattern, which is kept in seconds: "5 min 4 s". */
 function lasting(seconds: number) {
   const parts = [
     [Math.floor(seconds / 3600), 'h'],

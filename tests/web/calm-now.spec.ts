@@ -10,6 +10,7 @@ test('from Today through the three minutes to the journal', async ({ page }) => 
   await page.emulateMedia({ reducedMotion: 'reduce' });
   await page.goto('/');
   await button(page, 'I need calm now. Opens SOS Calm').click();
+  await says(page, 'Tap to begin');
   await button(page, 'Start the calm sequence').click();
   await says(page, 'You are not alone. I’m right here.');
   await page.clock.fastForward(10_000);

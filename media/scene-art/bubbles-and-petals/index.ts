@@ -44,7 +44,7 @@ export const pictures = {
       placed([-SKIN, -SKIN, 2 * SKIN, 2 * SKIN], 112, (canvas) => drawBubble(canvas, color, deep)),
     ]),
   ]),
-  'petal-empty-dark': placed(PETAL, 320, (canvas) => drawEmptyPetal(canvas, '#FFFFFF', 0.5)),
-  'petal-empty-light': placed(PETAL, 320, (canvas) => drawEmptyPetal(canvas, '#1C1F33', 0.4)),
+  'petal-empty-dark': placed(PETAL, 320, (canvas) => drawEmptyPetal(canvas, 'dark')),
+  'petal-empty-light': placed(PETAL, 320, (canvas) => drawEmptyPetal(canvas, 'light')),
   'petal-heart': placed(HEART, 68, drawPollen),
 };

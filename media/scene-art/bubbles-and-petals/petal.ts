@@ -70,31 +70,25 @@ half4 main(float2 p) {
   return half4(half3(clamp(shade, float3(0.0), float3(1.0))), 1.0);
 }`);
 
-const VEINS = [-0.5, -0.25, 0, 0.25, 0.5].map((lean) =>
-  Skia.PathBuilder.Make()
-    .moveTo(0.02 * lean, -0.16)
-    .cubicTo(0.42 * lean, -0.36, 0.4 * lean, -0.62, 0.14 * lean, -0.82)
-    .detach(),
-);
+const GLASS = { dark: { body: '#FFFFFF', edge: '#FFFFFF', strength: 0.5 }, light: { body: '#FFFFFF', edge: '#5D5A48', strength: 0.45 } };
 
 /** A petal that has not opened yet: thin as glass. */
-export function drawEmptyPetal(canvas: SkCanvas, ink: string, strength: number) {
+export function drawEmptyPetal(canvas: SkCanvas, mode: 'dark' | 'light') {
+  const { body, edge, strength } = GLASS[mode];
+  const thin = mode === 'dark' ? 0.14 : 0.6;
   inside(canvas, OUTLINE, () => {
-    canvas.drawPath(
-      OUTLINE,
-      across(
-        [0, 0],
-        [0, -1],
-        [
-          [0, ink, 0.05 * strength],
-          [1, ink, 0.2 * strength],
-        ],
-      ),
+    const glass = across(
+      [0, 0],
+      [0, -1],
+      [
+        [0, body, 0.3 * thin],
+        [1, body, thin],
+      ],
     );
-    canvas.drawPath(OUTLINE, line(ink, 0.1, 0.3 * strength, 0.03));
-    for (const vein of VEINS) canvas.drawPath(vein, line(ink, 0.012, 0.28 * strength, 0.004));
+    canvas.drawPath(OUTLINE, glass);
+    canvas.drawPath(OUTLINE, line(edge, 0.12, 0.22 * strength, 0.04));
   });
-  canvas.drawPath(OUTLINE, line(ink, 0.014, 0.65 * strength));
+  canvas.drawPath(OUTLINE, line(edge, 0.014, strength));
 }
 
 const GRAINS = 110;

@@ -4,5 +4,5 @@ import { paintWood } from './wood';
 
 export const pictures = {
   'milky-way': { width: MAP.width, height: MAP.height, quality: 90, draw: paintMilkyWay },
-  'star-wood': { width: Math.ceil(WOOD.width * WOOD.detail), height: Math.ceil(WOOD.height * WOOD.detail), quality: 90, draw: paintWood },
+  'star-wood': { width: Math.ceil(WOOD.width * WOOD.detail), height: Math.ceil(WOOD.height * WOOD.detail), quality: 86, draw: paintWood },
 };

@@ -21,8 +21,9 @@ const CLOUDS: Patch[] = [
   [-52, 0.5, 9, 3.2, 0.34], // Centaurus
   [-31, -2.2, 6, 2.8, 0.5], // Norma
   [-14, -3, 6, 3, 0.4], // the tail of the Scorpion
-  [-79.5, -32.9, 3.6, 2.6, 0.42], // the Large Magellanic Cloud
-  [-57.2, -44.3, 1.7, 1.5, 0.3], // the Small one
+  [-79.5, -32.9, 3.1, 2.2, 0.24], // the Large Magellanic Cloud, and its bar
+  [-79.9, -33.5, 1.9, 0.5, 0.6],
+  [-57.2, -44.3, 1.5, 0.9, 0.36], // the Small one
   [121.2, -21.6, 1.3, 0.5, 0.3], // Andromeda
 ];
 

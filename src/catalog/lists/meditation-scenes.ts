@@ -13,7 +13,7 @@ export const apps: CatalogEntry[] = [
     duration: '5m',
     intensity: 'calm',
     keywords: ['trataka', 'candlelight', 'gazing', 'concentration', 'afterimage', 'steady gaze'],
-    load: coming,
+    load: () => import('@/mini-apps/meditation/candle-gaze'),
   },
   {
     id: 'mala-beads',
@@ -39,7 +39,7 @@ export const apps: CatalogEntry[] = [
     duration: '5m',
     intensity: 'calm',
     keywords: ['japa', 'om', 'chant', 'chanting', 'repeat words', 'so hum'],
-    load: coming,
+    load: () => import('@/mini-apps/meditation/mantra-repeat'),
   },
   {
     id: 'leaves-on-stream',
@@ -52,7 +52,7 @@ export const apps: CatalogEntry[] = [
     duration: '5m',
     intensity: 'calm',
     keywords: ['thoughts', 'letting go', 'river', 'defusion', 'acceptance', 'rumination', 'overthinking'],
-    load: coming,
+    load: () => import('@/mini-apps/meditation/leaves-on-stream'),
   },
   {
     id: 'cloud-watching',

@@ -26,7 +26,7 @@ export const apps: CatalogEntry[] = [
     duration: '5m',
     intensity: 'calm',
     keywords: ['worries', 'anxiety', 'postpone', 'schedule', 'overthinking', 'rumination', 'racing thoughts', 'worry list'],
-    load: coming,
+    load: () => import('@/mini-apps/mind/worry-time'),
   },
   {
     id: 'desk-stretch',

@@ -1,6 +1,9 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
 import Animated from 'react-native-reanimated';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { DUR, fadeIn, fonts, Icon, radius, space, T, Tap, useArea, useTheme } from '@/kit';
+import { useLargeText } from '@/kit/controls/T';
+import { bottomRoom } from '@/kit/frame/insets';
 import { Field } from '../guided/controls';
 import { Flower } from './Flower';
 import { Pile } from './Pile';
@@ -42,12 +45,13 @@ export function Sense({ run, dark, onUndo, ...input }: SenseProps) {
 function Header({ run, dark, compact }: { run: Run; dark: boolean; compact: boolean }) {
   const { n, title, color, deep } = SENSES[run.index];
   const accent = dark ? color : deep;
+  const large = useLargeText();
   const count = itemsNow(run).length;
   return (
     <View style={styles.header}>
       <Flower size={compact ? 50 : 68} fills={fillsOf(run)} dark={dark} />
       <View style={styles.title}>
-        <T variant="title" numberOfLines={compact ? 1 : 2} adjustsFontSizeToFit accessibilityRole="header">
+        <T variant="title" numberOfLines={large && !compact ? 2 : 1} adjustsFontSizeToFit accessibilityRole="header">
           {title}
         </T>
         <View accessible accessibilityLabel={`${count} of ${n}`} style={styles.dots}>
@@ -93,6 +97,7 @@ function Input({ run, text, onText, onAdd, dark }: Pick<SenseProps, 'run' | 'tex
 
 function Ideas({ run, onAdd, onSkip }: Pick<SenseProps, 'run' | 'onAdd' | 'onSkip'>) {
   const theme = useTheme();
+  const { bottom } = useSafeAreaInsets();
   const items = itemsNow(run);
   const open = isOpen(run);
   return (
@@ -101,7 +106,7 @@ function Ideas({ run, onAdd, onSkip }: Pick<SenseProps, 'run' | 'onAdd' | 'onSki
       showsHorizontalScrollIndicator={false}
       keyboardShouldPersistTaps="handled"
       style={styles.ideas}
-      contentContainerStyle={styles.ideasContent}
+      contentContainerStyle={[styles.ideasContent, { paddingBottom: bottomRoom(bottom) }]}
     >
       {SENSES[run.index].ideas.map((idea) => (
         <Tap
@@ -144,7 +149,7 @@ const styles = StyleSheet.create({
   field: { flex: 1 },
   add: { width: 50, height: 50, borderRadius: 25, alignItems: 'center', justifyContent: 'center' },
   ideas: { flexGrow: 0 },
-  ideasContent: { gap: space.sm, paddingHorizontal: space.xl, paddingVertical: space.md },
+  ideasContent: { gap: space.sm, paddingHorizontal: space.xl, paddingTop: space.md },
   chip: {
     height: 44,
     paddingHorizontal: 14,

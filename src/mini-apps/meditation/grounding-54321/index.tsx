@@ -1,6 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { formatTime, haptics, playNote, playSound, Shell, useArea, usePersistentState, useSounds } from '@/kit';
 import { ResultSheet } from '@/kit/controls/ResultSheet';
+import { Accent } from '../guided/Accent';
 import { useWorld, World } from '../landscapes/World';
 import { WORLDS } from '../landscapes/worlds';
 import { Finished } from './Finished';
@@ -89,24 +90,26 @@ export default function Grounding() {
       keyboard
     >
       <World spec={spec} {...area} />
-      {finished ? (
-        <Finished run={run} dark={dark} onAgain={restart} />
-      ) : (
-        <Sense run={run} text={text} onText={setText} onAdd={add} onUndo={undo} onSkip={skip} dark={dark} />
-      )}
-      <ResultSheet
-        visible={took !== undefined}
-        title="Grounded"
-        subtitle="You brought yourself back to the here and now."
-        stats={[
-          { label: 'Noticed', value: countOf(run) },
-          { label: 'Time', value: formatTime((took ?? 0) * 1000) },
-          { label: 'Sessions', value: record.sessions },
-        ]}
-        primary={{ label: 'See my list', icon: 'format-list-bulleted', onPress: () => setTook(undefined) }}
-        secondary={{ label: 'Start again', onPress: restart }}
-        onClose={() => setTook(undefined)}
-      />
+      <Accent color={dark ? '#BBDDB0' : '#4E7A45'}>
+        {finished ? (
+          <Finished run={run} dark={dark} onAgain={restart} />
+        ) : (
+          <Sense run={run} text={text} onText={setText} onAdd={add} onUndo={undo} onSkip={skip} dark={dark} />
+        )}
+        <ResultSheet
+          visible={took !== undefined}
+          title="Grounded"
+          subtitle="You brought yourself back to the here and now."
+          stats={[
+            { label: 'Noticed', value: countOf(run) },
+            { label: 'Time', value: formatTime((took ?? 0) * 1000) },
+            { label: 'Sessions', value: record.sessions },
+          ]}
+          primary={{ label: 'See my list', icon: 'format-list-bulleted', onPress: () => setTook(undefined) }}
+          secondary={{ label: 'Start again', onPress: restart }}
+          onClose={() => setTook(undefined)}
+        />
+      </Accent>
     </Shell>
   );
 }

@@ -1,5 +1,248 @@
-import { Shell } from '@/kit';
+import { useEffect, useState } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+import Animated, { cancelAnimation, Easing, ReduceMotion, useSharedValue, withSequence, withTiming } from 'react-native-reanimated';
+import {
+  Button,
+  DUR,
+  dailySeed,
+  dayKey,
+  EASE_OUT,
+  enterUp,
+  fadeIn,
+  fadeOut,
+  haptics,
+  playNote,
+  playSound,
+  Shell,
+  space,
+  streakFrom,
+  T,
+  useArea,
+  useCountdown,
+  usePersistentState,
+  useSounds,
+  useStats,
+  useTheme,
+} from '@/kit';
+import { useSeconds } from '@/kit/canvas/scene';
+import { ResultSheet } from '@/kit/controls/ResultSheet';
+import { type DayLog, lastDays, logToday, useToday } from '@/kit/time/days';
+import { Accent } from '../guided/Accent';
+import { SelectChip } from '../guided/controls';
+import { Unhurried } from '../guided/Unhurried';
+import { useWorld, World } from '../landscapes/World';
+import { WORLDS } from '../landscapes/worlds';
+import { ringPlace } from './minuteLight';
+import { Ring } from './Ring';
+import { Running } from './Running';
+import { StreakCard } from './StreakCard';
+import { HELP, MINUTE_THEMES, type MinuteTheme } from './themes';
 
-export default function Stub() {
-  return <Shell />;
+type MinuteRecord = {
+  v: 1;
+  /** "daily", or the id of a theme. */
+  set: string;
+  days: DayLog;
+  /** Finished minutes over all time. */
+  total: number;
+};
+
+const NEW_RECORD: MinuteRecord = { v: 1, set: 'daily', days: {}, total: 0 };
+const STREAK = 'mindful-minute:streak';
+
+const MINUTE_MS = 60_000;
+const PROMPT_MS = 20_000;
+const SOUNDS = ['bell-soft', 'bowl-1'];
+
+const ALWAYS = { reduceMotion: ReduceMotion.Never };
+const EMPTY = { duration: DUR.sheet, easing: EASE_OUT, ...ALWAYS };
+const LIGHT_UP = { duration: 500, easing: Easing.out(Easing.cubic), ...ALWAYS };
+const FADE = { duration: 3200, easing: Easing.inOut(Easing.quad), ...ALWAYS };
+
+const themeOf = (set: string) =>
+  set === 'daily'
+    ? MINUTE_THEMES[dailySeed('mindful-minute') % MINUTE_THEMES.length]
+    : (MINUTE_THEMES.find(({ id }) => id === set) ?? MINUTE_THEMES[0]);
+
+/** One minute a day, with three prompts and a ring that fills. */
+export default function MindfulMinute() {
+  const [record, save] = usePersistentState('mindful-minute', NEW_RECORD);
+  const stored = useStats((s) => s.best[STREAK] ?? 0);
+  const [active, setActive] = useState(false);
+  const [result, setResult] = useState<{ streak: number; newBest: boolean }>();
+  const week = lastDays(useToday(), 7);
+  const progress = useSharedValue(0);
+  const bloom = useSharedValue(0);
+  const seconds = useSeconds();
+  const area = useArea();
+  const { dark, spec, background } = useWorld(WORLDS['mindful-minute']);
+  const color = dark ? '#FFCB8A' : '#B85A33';
+  useSounds(SOUNDS);
+
+  const fillIn = (ms: number) => {
+    progress.value = withTiming(1, { duration: ms, easing: Easing.linear, ...ALWAYS });
+  };
+  const emptyRing = () => {
+    progress.value = withTiming(0, EMPTY);
+  };
+
+  const countdown = useCountdown(MINUTE_MS, () => {
+    setActive(false);
+    bloom.value = withSequence(ReduceMotion.Never, withTiming(1, LIGHT_UP), withTiming(0, FADE));
+    playNote('bowl', 1, { volume: 0.85 });
+    haptics.success();
+    let streak = 0;
+    save((now) => {
+      const days = logToday(now.days, MINUTE_MS);
+      streak = streakFrom(days);
+      return { ...now, days, total: now.total + 1 };
+    });
+    const newBest = useStats.getState().submitBest(STREAK, streak) && streak > 1; // the first day is no record yet
+    setResult({ streak, newBest });
+  });
+
+  const begin = () => {
+    setResult(undefined);
+    setActive(true);
+    countdown.reset(true);
+    progress.value = 0;
+    fillIn(MINUTE_MS);
+    playSound('bell-soft', { volume: 0.6 });
+  };
+  const pause = () => {
+    countdown.pause();
+    cancelAnimation(progress);
+  };
+  const resume = () => {
+    countdown.start();
+    fillIn(countdown.left);
+  };
+  const stop = () => {
+    countdown.reset();
+    setActive(false);
+    emptyRing();
+  };
+  const close = () => {
+    setResult(undefined);
+    emptyRing();
+  };
+
+  const step = active ? Math.min(2, Math.floor((MINUTE_MS - countdown.left) / PROMPT_MS)) : -1;
+  useEffect(() => {
+    if (step > 0) playSound('bell-soft', { volume: 0.35 });
+  }, [step]);
+
+  const streak = streakFrom(record.days);
+  const doneToday = dayKey() in record.days;
+  const theme = themeOf(record.set);
+  const { cy, R } = ringPlace(area);
+  return (
+    <Shell
+      background={background}
+      help={HELP}
+      footer={
+        <Accent color={color}>
+          {active ? (
+            <Controls key="active" running={countdown.running} onPause={pause} onResume={resume} onStop={stop} />
+          ) : (
+            <Unhurried key="idle">
+              <Button label={doneToday ? 'Another minute' : 'Begin my minute'} icon="timer-sand" size="lg" full onPress={begin} />
+            </Unhurried>
+          )}
+        </Accent>
+      }
+    >
+      <World spec={spec} {...area} />
+      <Ring progress={progress} bloom={bloom} seconds={seconds} dark={dark} />
+      <Middle theme={theme} step={step} />
+      <Accent color={color}>
+        <ScrollView
+          showsVerticalScrollIndicator={false}
+          style={[styles.panel, { top: cy + R + 34 }]}
+          contentContainerStyle={styles.panelContent}
+        >
+          {active ? (
+            <Running left={countdown.left} step={step} seconds={seconds} />
+          ) : (
+            <Animated.View entering={enterUp()} style={styles.between}>
+              <StreakCard week={week} days={record.days} streak={streak} total={record.total} best={Math.max(stored, streak)} />
+              <Themes set={record.set} onSet={(set) => save((now) => ({ ...now, set }))} />
+            </Animated.View>
+          )}
+        </ScrollView>
+        <ResultSheet
+          visible={!!result}
+          title="One mindful minute"
+          subtitle={result && result.streak > 1 ? `${result.streak} days in a row. Small moments add up.` : 'A small pause, well taken.'}
+          newBest={result?.newBest}
+          stats={[
+            { label: 'Streak', value: result?.streak ?? 0 },
+            { label: 'Minutes', value: record.total },
+          ]}
+          primary={{ label: 'Another minute', icon: 'replay', onPress: begin }}
+          secondary={{ label: 'Done', onPress: close }}
+          onClose={close}
+        />
+      </Accent>
+    </Shell>
+  );
 }
+
+type ControlsProps = { running: boolean; onPause: () => void; onResume: () => void; onStop: () => void };
+
+function Controls({ running, onPause, onResume, onStop }: ControlsProps) {
+  const { text } = useTheme();
+  const [label, icon, onPress] = running ? ['Pause', 'pause', onPause] : ['Resume', 'play', onResume];
+  return (
+    <Unhurried style={styles.footer}>
+      <Button label={label} icon={icon} variant="secondary" size="lg" onPress={onPress} style={styles.wide} />
+      <Button label="Stop" icon="stop" variant="ghost" color={text} onPress={onStop} />
+    </Unhurried>
+  );
+}
+
+/** What stands in the ring. */
+function Middle({ theme, step }: { theme: MinuteTheme; step: number }) {
+  const { cx, cy, R } = ringPlace(useArea());
+  return (
+    <View
+      accessibilityLiveRegion="polite"
+      style={[styles.middle, { left: cx - 0.78 * R, top: cy - 0.7 * R, width: 1.56 * R, height: 1.4 * R }]}
+    >
+      {step >= 0 ? (
+        <Animated.View key={`${theme.id} ${step}`} entering={fadeIn(DUR.calm)} exiting={fadeOut(300)} style={styles.words}>
+          <T variant="quote" center size={R > 110 ? 21 : 18}>
+            {theme.prompts[step]}
+          </T>
+        </Animated.View>
+      ) : (
+        <Animated.View entering={fadeIn(DUR.enter)} style={styles.words}>
+          <T variant="hero">1:00</T>
+          <T variant="label" dim>
+            one minute
+          </T>
+        </Animated.View>
+      )}
+    </View>
+  );
+}
+
+const Themes = ({ set, onSet }: { set: string; onSet: (set: string) => void }) => (
+  <View style={styles.themes}>
+    <SelectChip label="Today's" selected={set === 'daily'} onPress={() => onSet('daily')} />
+    {MINUTE_THEMES.map(({ id, label }) => (
+      <SelectChip key={id} label={label} selected={set === id} onPress={() => onSet(id)} />
+    ))}
+  </View>
+);
+
+const styles = StyleSheet.create({
+  footer: { flexDirection: 'row', alignItems: 'center', gap: space.sm },
+  wide: { flex: 1 },
+  middle: { position: 'absolute', pointerEvents: 'none' },
+  words: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center' },
+  panel: { position: 'absolute', left: 0, right: 0, bottom: 0 },
+  panelContent: { paddingHorizontal: space.xl, paddingBottom: space.lg, gap: space.md, alignItems: 'center' },
+  between: { alignSelf: 'stretch', gap: space.md },
+  themes: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', gap: space.sm },
+});

@@ -53,7 +53,7 @@ export function Results({ notes, secs, record, view, onView, dark }: ResultsProp
             <T variant="label" dim>
               Through the session
             </T>
-            <Timeline notes={notes} secs={Math.max(secs, notes[notes.length - 1].t + 1)} />
+            <Timeline notes={notes} secs={Math.max(secs, notes[notes.length - 1].t + 1)} dark={dark} />
           </View>
         )}
       </ScrollView>
@@ -72,7 +72,7 @@ function Bar({ i, count, max, dark }: { i: number; count: number; max: number; d
     const grow = withTiming(max > 0 ? count / max : 0, { duration: DUR.sheet, easing: EASE_OUT, reduceMotion: ReduceMotion.Never });
     level.value = withDelay(160 + 50 * i, grow, ReduceMotion.Never);
   }, [level, count, max, i]);
-  const filled = useAnimatedStyle(() => ({ transform: [{ scaleX: Math.max(SLIVER, level.value) }] }));
+  const filled = useAnimatedStyle(() => ({ width: `${100 * Math.max(SLIVER, level.value)}%` }));
   return (
     <View accessible accessibilityLabel={`${label}: ${count}`} style={styles.row}>
       <View style={styles.name}>
@@ -95,7 +95,7 @@ const LANE = 7;
 const DOT = 7;
 
 /** When each note was made: a lane for each label, and a dot for each note. */
-function Timeline({ notes, secs }: { notes: readonly NoteMark[]; secs: number }) {
+function Timeline({ notes, secs, dark }: Pick<ResultsProps, 'notes' | 'secs' | 'dark'>) {
   const { line } = useTheme();
   return (
     <View>
@@ -110,7 +110,9 @@ function Timeline({ notes, secs }: { notes: readonly NoteMark[]; secs: number })
             entering={fadeIn(DUR.enter, 300 + 15 * Math.min(i, 20))}
             style={[
               styles.dot,
-              { top: 4 + LANE * l, left: `${Math.min(98, (100 * t) / Math.max(1, secs))}%`, backgroundColor: LABELS[l].color },
+              { top: 4 + LANE * l, left: `${Math.min(98, (100 * t) / Math.max(1, secs))}%` },
+              // By day the light tints would be lost on the white card.
+              { backgroundColor: LABELS[l].color, borderColor: dark ? LABELS[l].color : LABELS[l].deep },
             ]}
           />
         ))}
@@ -135,10 +137,10 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', gap: space.sm },
   name: { width: 118, flexDirection: 'row', alignItems: 'center', gap: 6 },
   track: { flex: 1, height: 14, borderRadius: 7, overflow: 'hidden' },
-  fill: { height: 14, borderRadius: 7, transformOrigin: 'left' },
+  fill: { height: 14, borderRadius: 7 },
   count: { width: 34, textAlign: 'right', fontFamily: fonts.semibold },
   lanes: { height: LANE * LABELS.length + 8 },
   lane: { position: 'absolute', left: 0, right: 0, height: StyleSheet.hairlineWidth },
-  dot: { position: 'absolute', width: DOT, height: DOT, marginLeft: -DOT / 2, borderRadius: DOT / 2 },
+  dot: { position: 'absolute', width: DOT, height: DOT, marginLeft: -DOT / 2, borderRadius: DOT / 2, borderWidth: 1 },
   times: { marginTop: space.xs, flexDirection: 'row', justifyContent: 'space-between' },
 });

@@ -1,8 +1,25 @@
+import { LinearGradient } from 'expo-linear-gradient';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { Button, formatTime, Segmented, Shell, space, T, useAmbient, useArea, usePersistentState, useSounds } from '@/kit';
+import Animated from 'react-native-reanimated';
+import {
+  Button,
+  DUR,
+  fadeIn,
+  fadeOut,
+  formatTime,
+  Segmented,
+  Shell,
+  space,
+  T,
+  useAmbient,
+  useArea,
+  usePersistentState,
+  useSounds,
+} from '@/kit';
 import { ResultSheet } from '@/kit/controls/ResultSheet';
 import { SettingSwitch } from '@/kit/controls/settings';
+import { alpha } from '@/kit/numbers/colour';
 import { Accent } from '../guided/Accent';
 import { AmbienceSettings, AmbientPicker, minutesLabel, SettingLabel } from '../guided/controls';
 import { Begin } from '../guided/Footer';
@@ -79,6 +96,7 @@ export default function NotingPractice() {
       <World spec={spec} {...area} />
       {g.status !== 'done' && <BreathingOrb width={area.width} {...orbPlace(area, g.live)} paused={g.status === 'paused'} dark={dark} />}
       <Accent color={color}>
+        {g.status === 'idle' && <Mist colour={spec.mid} />}
         {g.status === 'idle' && <Intro top={INTRO * area.height} length={length} bed={record.bed} change={change} />}
         {g.live && (
           <Sit g={g} prompts={record.prompts} notes={notes} onNote={(l) => setNotes((now) => [...now, { l, t: Math.round(g.elapsed) }])} />
@@ -91,6 +109,17 @@ export default function NotingPractice() {
     </Shell>
   );
 }
+
+/** The moon stands low over the lake, just where the words of the intro are. */
+const Mist = ({ colour }: { colour: string }) => (
+  <Animated.View entering={fadeIn(DUR.enter)} exiting={fadeOut(DUR.calm)} style={styles.mist}>
+    <LinearGradient
+      colors={[0, 0.85, 0.85, 0].map((cover) => alpha(colour, cover))}
+      locations={[0, 0.25, 0.6, 1]}
+      style={StyleSheet.absoluteFill}
+    />
+  </Animated.View>
+);
 
 type Change = { change: (changed: Partial<NotingRecord>) => void };
 
@@ -156,4 +185,8 @@ function Ending({ summary, notes, onChart, onNew }: EndingProps) {
   );
 }
 
-const styles = StyleSheet.create({ settings: { gap: space.sm }, totals: { marginTop: space.md } });
+const styles = StyleSheet.create({
+  mist: { position: 'absolute', left: 0, right: 0, top: '36%', height: '46%', pointerEvents: 'none' },
+  settings: { gap: space.sm },
+  totals: { marginTop: space.md },
+});

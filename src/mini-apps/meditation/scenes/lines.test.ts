@@ -1,4 +1,4 @@
-import { wrapText } from './lines';
+import { characters, wrapText } from './lines';
 
 /** Each character is one wide, an emoji too. */
 const letters = { width: (text: string) => [...text].length };
@@ -13,4 +13,9 @@ test.each([
   { text: 'a 👩‍👩‍👧‍👦b c', max: 1, width: 8, lines: ['a…'] },
 ])('$text', ({ text, width = 6, max, lines }) => {
   expect(wrapText(letters, text, width, max)).toEqual(lines);
+});
+
+test('a character is what a reader sees as one', () => {
+  const signs = ['a', 'e\u0301', '👍🏽', '👩‍👩‍👧', '🇫🇷', '🇩🇪', '❤️', 'b'];
+  expect(characters(signs.join(''))).toEqual(signs);
 });

@@ -13,15 +13,15 @@ export function wrapText(letters: Pick<Letters, 'width'>, text: string, maxWidth
   return [...lines.slice(0, maxLines - 1), `${last.join('').trimEnd()}…`];
 }
 
-/** What changes or joins the sign before it: accents, skin tones, and what makes one emoji of several. */
-const JOINS = /^[\u0300-\u036F\u200D\u20E3\uFE0E\uFE0F\u{1F3FB}-\u{1F3FF}]/u;
+/** Accents, skin tones, flags, and what joins several emoji belong to the sign before them. */
+const BELONGS = /(?:[\u0300-\u036F]|\u200D.?|\u20E3|\uFE0E|\uFE0F|[\u{1F3FB}-\u{1F3FF}]|^[\u{1F1E6}-\u{1F1FF}]{2})$/u;
 
 /** As a reader counts them: a family of emoji is one. */
 export function characters(text: string) {
   const found: string[] = [];
   for (const sign of text) {
     const last = found.at(-1);
-    if (last !== undefined && (JOINS.test(sign) || last.endsWith('\u200D'))) found[found.length - 1] = last + sign;
+    if (last && BELONGS.test(last + sign)) found[found.length - 1] = last + sign;
     else found.push(sign);
   }
   return found;

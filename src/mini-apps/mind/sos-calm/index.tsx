@@ -1,7 +1,6 @@
 import { type ReactNode, useMemo } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { ResultSheet, Segmented, Shell, SkinContext, space, T, useTheme } from '@/kit';
-import { useLasting } from '@/kit/controls/Sheet';
 import { Wash } from './art';
 import { DIM, INK, NIGHT } from './look';
 import { Scene } from './Scene';
@@ -38,11 +37,11 @@ function OwnInk({ children }: { children: ReactNode }) {
 }
 
 function Praise({ stage, praised, start, stop, closePraise }: Calm) {
-  const answer = useLasting(stage.at === 'end' ? stage.answer : undefined);
+  const little = stage.at === 'end' && stage.answer === 2;
   return (
     <ResultSheet
       visible={praised}
-      title={answer === 2 ? 'A little lighter' : 'Calmer now'}
+      title={little ? 'A little lighter' : 'Calmer now'}
       subtitle="Well done for pausing and looking after yourself. You can come back here any time, it’s always one tap away."
       primary={{ label: 'Done', icon: 'check', onPress: stop }}
       secondary={{ label: 'One more round', icon: 'refresh', onPress: start }}

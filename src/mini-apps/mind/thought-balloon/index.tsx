@@ -12,6 +12,7 @@ import { WRITING, writeOut } from '../balloon/balloon';
 import { TAG } from '../balloon/pictures';
 import { SKIES } from '../balloon/skies';
 import { PrivacyNote } from '../PrivacyNote';
+import { AWAY_SECONDS } from './float';
 import { type FloatState, METHOD, useFloat } from './useFloat';
 import { HELP } from './words';
 
@@ -104,7 +105,12 @@ function Hint({ stage, farewell, ink }: Pick<FloatState, 'stage' | 'farewell'> &
     // Always there: a screen reader speaks only what changes in it.
     <View accessibilityLiveRegion="polite" style={[styles.hints, stage === 'gone' && styles.middle]}>
       {hint && (
-        <Animated.View key={hint} entering={fadeIn(DUR.calm)} exiting={fadeOut(DUR.calm)} style={styles.hint}>
+        <Animated.View
+          key={hint}
+          entering={fadeIn(DUR.calm, stage === 'hold' ? 900 * AWAY_SECONDS : 0)}
+          exiting={fadeOut(DUR.calm)}
+          style={styles.hint}
+        >
           <T center color={ink} style={stage === 'gone' ? styles.last : styles.semibold}>
             {hint}
           </T>
@@ -125,17 +131,17 @@ function Foot({ stage, text, ready, edit, letGo, restart }: FloatState) {
       <View style={styles.foot}>
         {stage === 'write' && (
           <>
-            <Button size="lg" full icon="balloon" label="Tie it to the balloon" disabled={!text.trim()} onPress={ready} />
+            <Button size="lg" icon="balloon" label="Tie it to the balloon" disabled={!text.trim()} onPress={ready} />
             <PrivacyNote text="Never saved — it leaves with the balloon" color={ON_GRASS} />
           </>
         )}
         {stage === 'hold' && (
           <>
-            <Button size="lg" full label="Let go" onPress={letGo} />
+            <Button size="lg" label="Let go" onPress={letGo} style={styles.letGo} />
             <Button variant="ghost" icon="pencil-outline" label="Edit the thought" color={ON_GRASS} onPress={edit} />
           </>
         )}
-        {stage === 'gone' && <Button size="lg" full variant="secondary" icon="balloon" label="Let another one float" onPress={restart} />}
+        {stage === 'gone' && <Button size="lg" variant="secondary" icon="balloon" label="Let another one float" onPress={restart} />}
       </View>
     </SkinContext>
   );
@@ -177,10 +183,11 @@ const styles = StyleSheet.create({
     includeFontPadding: false,
   },
   hints: { position: 'absolute', left: space.xl, right: space.xl, top: space.md, pointerEvents: 'none' },
-  middle: { top: '42%' },
+  middle: { top: '56%' },
   hint: { position: 'absolute', left: 0, right: 0 },
   semibold: { fontFamily: fonts.semibold },
   last: { fontFamily: fonts.displayItalic, fontSize: 24, lineHeight: 32 },
   foot: { minHeight: 108, justifyContent: 'flex-end', alignItems: 'center', gap: space.md },
+  letGo: { minWidth: 180 },
   help: { gap: space.md },
 });

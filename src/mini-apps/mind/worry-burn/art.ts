@@ -174,11 +174,11 @@ const FIRE = newPaint();
 const FLAKE = fill('#3A3432', 0.9);
 const EMBER = line('#FF7832', 0.6, 0.35);
 
-function drawPuff(canvas: SkCanvas, puff: Still, x: number, y: number, radius: number, opacity: number, paint: SkPaint) {
+function drawPuff(canvas: SkCanvas, puff: Still, x: number, y: number, radius: number, opacity: number, paint: SkPaint, long = 1) {
   'worklet';
   if (opacity <= 0) return;
   paint.setAlphaf(Math.min(1, opacity));
-  const place = { x: x - radius, y: y - radius, width: 2 * radius, height: 2 * radius };
+  const place = { x: x - radius, y: y - radius * long, width: 2 * radius, height: 2 * radius * long };
   canvas.drawImageRectOptions(puff.image, puff.whole, place, FilterMode.Linear, MipmapMode.None, paint);
 }
 
@@ -235,14 +235,28 @@ function drawSheet(canvas: SkCanvas, { fire, sheet, seconds }: Burn, { written, 
   shader.dispose();
 }
 
+/** A shader costs by its pixels: it is drawn only where flames can be. */
+function reachOfFire({ n, px, py, s, b }: FireState, { x, y, w, h }: Sheet) {
+  'worklet';
+  let [left, top, right, bottom] = [x + w, y + h, x, y];
+  for (let k = 0; k < n; k++) {
+    const radius = (b - s[k]) * Math.hypot(w, h) + 24;
+    left = Math.min(left, x + px[k] * w - radius);
+    right = Math.max(right, x + px[k] * w + radius);
+    top = Math.min(top, y + py[k] * h - radius);
+    bottom = Math.max(bottom, y + py[k] * h + radius);
+  }
+  left = Math.max(left, x - 24);
+  top = Math.max(top, y) - 64;
+  return { x: left, y: top, width: Math.min(right, x + w + 24) - left, height: Math.min(bottom, y + h) - top };
+}
+
 function drawFlames(canvas: SkCanvas, { fire, sheet, seconds }: Burn, { held }: Page, heat: number) {
   'worklet';
   if (!FLAME || !held) return;
   const shader = FLAME.makeShaderWithChildren([...uniforms(fire, sheet, seconds), heat], [held, CHANCE]);
   FIRE.setShader(shader);
-  const { x, y, w, h } = sheet;
-  // Laid over the paper they stay gold: added to white they would turn white.
-  canvas.drawRect({ x: x - 24, y: y - 110, width: w + 48, height: h + 110 }, FIRE);
+  canvas.drawRect(reachOfFire(fire, sheet), FIRE); // over the paper, not added to it: flames would turn white
   shader.dispose();
 }
 
@@ -276,7 +290,10 @@ function drawSparks(canvas: SkCanvas, { x, y, life, max, size, kind }: ParticleB
     if (life[i] <= 0) continue;
     const left = life[i] / max[i];
     if (kind[i] === FLAME_BIT) drawPuff(canvas, PUFFS.flame, x[i], y[i], size[i] * 0.9 * left, (left - 0.45) * 2.6, LIGHT);
-    if (kind[i] === SPARK) drawPuff(canvas, PUFFS.spark, x[i], y[i], 2.6 * size[i] * Math.min(1, life[i]), 1, LIGHT);
+    if (kind[i] === SPARK) {
+      const flicker = 0.7 + 0.3 * Math.sin(13 * life[i] + i);
+      drawPuff(canvas, PUFFS.spark, x[i], y[i], 2.2 * size[i] * Math.min(1, life[i]), flicker, LIGHT, 1.5);
+    }
   }
 }
 

@@ -1,8 +1,10 @@
 import { Picture } from '@shopify/react-native-skia';
+import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { GestureDetector } from 'react-native-gesture-handler';
-import Animated from 'react-native-reanimated';
-import { Button, DUR, fadeIn, fadeOut, fonts, ResultSheet, Shell, space, T, Tap, useArea, useJournal, useTheme } from '@/kit';
+import Animated, { useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
+import { scheduleOnRN } from 'react-native-worklets';
+import { Button, DUR, EASE_OUT, fadeIn, fadeOut, fonts, ResultSheet, Shell, space, T, Tap, useArea, useJournal, useTheme } from '@/kit';
 import { Backdrop } from '@/kit/canvas/Backdrop';
 import { useTouches } from '@/kit/canvas/touches';
 import { PrivacyNote } from '../PrivacyNote';
@@ -32,18 +34,17 @@ export default function WorryBurn() {
 
 function Fire({ stage, picture, world, laid, lightMiddle }: BurnState) {
   const gesture = useTouches(world, TOUCHES);
-  const sheet = placeSheet(useArea(), false);
+  const [there, setThere] = useState(false);
+  const burning = stage.at === 'burn';
   return (
     <>
-      <Backdrop>
-        <Picture picture={picture} />
-      </Backdrop>
-      {stage.at === 'burn' && !laid && (
-        <Animated.View exiting={fadeOut(DUR.enter)} style={styles.under}>
-          <BlankPaper sheet={sheet} />
-        </Animated.View>
+      {there && (
+        <Backdrop>
+          <Picture picture={picture} />
+        </Backdrop>
       )}
-      {stage.at === 'burn' && (
+      {burning && !(there && laid) && <Gliding onThere={setThere} />}
+      {burning && (
         <GestureDetector gesture={gesture}>
           <View style={StyleSheet.absoluteFill}>
             <Tap
@@ -59,6 +60,25 @@ function Fire({ stage, picture, world, laid, lightMiddle }: BurnState) {
         </GestureDetector>
       )}
     </>
+  );
+}
+
+/** The paper on its way to the middle of the table. It stays until the one that burns lies under it. */
+function Gliding({ onThere }: { onThere: (there: true) => void }) {
+  const area = useArea();
+  const sheet = placeSheet(area, false);
+  const from = placeSheet(area, true).y - sheet.y;
+  const way = useSharedValue(0);
+  useEffect(() => {
+    way.value = withTiming(1, { duration: DUR.sheet, easing: EASE_OUT }, (finished) => {
+      if (finished) scheduleOnRN(onThere, true);
+    });
+  }, [way, onThere]);
+  const gliding = useAnimatedStyle(() => ({ transform: [{ translateY: (1 - way.value) * from }] }));
+  return (
+    <Animated.View exiting={fadeOut(DUR.enter).delay(DUR.press)} style={[styles.gliding, gliding]}>
+      <BlankPaper sheet={sheet} />
+    </Animated.View>
   );
 }
 
@@ -134,7 +154,7 @@ const Help = () => (
 );
 
 const styles = StyleSheet.create({
-  under: { ...StyleSheet.absoluteFill, pointerEvents: 'none' },
+  gliding: { ...StyleSheet.absoluteFill, pointerEvents: 'none' },
   hints: { position: 'absolute', left: space.xl, right: space.xl, pointerEvents: 'none' },
   hint: { position: 'absolute', left: 0, right: 0 },
   semibold: { fontFamily: fonts.semibold },

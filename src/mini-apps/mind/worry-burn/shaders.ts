@@ -23,11 +23,11 @@ float flicker(float2 p) {
   return float(chance.eval(floor(p) + 0.5 + f * f * (3.0 - 2.0 * f)).r);
 }
 float front(float2 u) {
-  float diagonal = length(size);
-  float4 away = float4(
-    length((u - p01.xy) * size), length((u - p01.zw) * size),
-    length((u - p23.xy) * size), length((u - p23.zw) * size)) / diagonal - (b - starts);
-  return min(min(away.x, away.y), min(min(away.z, away.w), 99.0));
+  float2 far = float2(length((u - p01.xy) * size) + starts.x * length(size), 1e6);
+  if (starts.y < 90.0) far.y = length((u - p01.zw) * size) + starts.y * length(size);
+  if (starts.z < 90.0) far.x = min(far.x, length((u - p23.xy) * size) + starts.z * length(size));
+  if (starts.w < 90.0) far.y = min(far.y, length((u - p23.zw) * size) + starts.w * length(size));
+  return min(far.x, far.y) / length(size) - b;
 }
 float field(float2 p) {
   float2 u = (p - origin) / size;
@@ -51,9 +51,9 @@ float3 charred(float3 paper, float f) {
 const GLOW = `
 float3 glow(float f, float2 p, float crumbs) {
   float band = 1.0 - smoothstep(0.0, 0.02, abs(f - 0.005));
-  float ember = smoothstep(0.3, 0.75, crumbs + 0.35 * (flicker(0.045 * p + 0.8 * time) - 0.5));
-  float inner = (1.0 - smoothstep(0.0, 0.035, abs(f + 0.015))) * 0.6 * ember;
-  return mix(float3(1.0, 0.32, 0.04), float3(1.0, 0.86, 0.45), band * band) * band + float3(0.85, 0.16, 0.02) * inner;
+  float ember = smoothstep(0.32, 0.85, crumbs + 0.35 * (flicker(0.045 * p + 0.8 * time) - 0.5));
+  float inner = (1.0 - smoothstep(0.0, 0.035, abs(f + 0.015))) * 0.66 * ember;
+  return mix(float3(1.0, 0.32, 0.04), float3(1.0, 0.86, 0.45), band * band) * band + mix(float3(0.5, 0.07, 0.01), float3(1.0, 0.36, 0.06), ember * ember * ember) * inner;
 }`;
 
 /** The burning sheet in one go, with its shadow. */
@@ -66,28 +66,32 @@ ${CHAR}
 ${GLOW}
 half4 main(float2 p) {
   float2 u = (p - origin) / size;
-  float f = field(p);
-  float crumple = float(grain.eval(0.4 * p).r);
-  float crumbs = float(grain.eval(float2(1.1 * p.x + 0.5 * p.y, 1.2 * p.y - 0.4 * p.x)).g);
   float2 q = abs(u - 0.5) * size - 0.5 * size;
   float inside = saturate(0.5 - max(q.x, q.y));
-  float paper = mask(f) * inside;
+  float f = field(p);
+  float crumple = float(grain.eval(0.4 * p).r);
+  float3 colour = float3(1.0 + 0.08 * (crumple - 0.5));
+  // Most of the sheet does not burn yet.
+  if (f > 0.19 && inside == 1.0) return half4(half3(saturate(colour * float3(page.eval(p - origin).rgb))), 1.0);
 
   // The shadow falls through the hole too.
   float2 behind = p - float2(4.0, 10.0);
   float2 s = abs(behind - origin - 0.5 * size) - 0.5 * size;
-  float shadow = 0.55 * (1.0 - smoothstep(-16.0, 20.0, max(s.x, s.y))) * smoothstep(-0.03, 0.04, field(behind)) * (1.0 - paper);
+  float shadow = 0.55 * (1.0 - smoothstep(-16.0, 20.0, max(s.x, s.y)));
+  if (shadow > 0.0) shadow *= smoothstep(-0.03, 0.04, field(behind));
+  if (f < -0.06 || inside == 0.0) return half4(0.0, 0.0, 0.0, half(shadow));
 
   // Heat curls the sheet up beside the fire: what is written there leans back, and the bend catches the light of the room.
+  float paper = mask(f) * inside;
   float2 aside = float2(0.018 * size.x, 0.0);
   float2 slope = float2(field(p + aside.xy) - f, field(p + aside.yx) - f) / 0.018;
-  float curl = exp(-16.0 * max(f, 0.0));
-  float3 colour = float3(page.eval(p - origin - 15.0 * curl * curl * slope).rgb);
+  float curl = exp(-16.0 * max(f, 0.0)) * smoothstep(0.19, 0.12, f);
   float bend = curl * (1.0 - 1.6 * curl) * dot(slope, float2(-0.62, -0.78));
-  colour *= 1.0 + (crumple - 0.5) * (0.08 + 0.5 * curl) - 0.55 * bend;
-  colour = charred(colour, f);
+  colour += 0.5 * curl * (crumple - 0.5) - 0.55 * bend;
+  colour = charred(colour * float3(page.eval(p - origin - 15.0 * curl * curl * slope).rgb), f);
 
   // Veins that still glow in the char, and firelight on the paper.
+  float crumbs = float(grain.eval(float2(1.1 * p.x + 0.5 * p.y, 1.2 * p.y - 0.4 * p.x)).g);
   float breath = 0.7 + 0.3 * flicker(0.06 * p + float2(2.3 * time, -3.1 * time));
   float black = scorch(f);
   float vein = smoothstep(0.1, 0.0, abs(crumbs - 0.5)) * smoothstep(0.75, 1.0, black) * smoothstep(0.3, 0.8, flicker(0.045 * p + 0.7 * time));
@@ -103,27 +107,31 @@ half4 main(float2 p) {
   return half4(half3(saturate(colour * paper + ash * film + light)), half(saturate(cover + shadow * (1.0 - cover))));
 }`);
 
-/** Tongues of flame above the burning edge. */
+/** Tongues of flame above the burning edge: the higher, the fewer and the thinner. */
 export const FLAME = Skia.RuntimeEffect.Make(`
 ${FIELD}
 uniform float heat;
 half4 main(float2 p) {
-  float acc = 0.0;
-  for (int i = 0; i < 7; i++) {
-    float n = float(i);
-    float d = 8.0 * n + 2.0;
-    float wobble = (flicker(float2(0.035 * p.y + 2.6 * time, 3.1 * n)) - 0.5) * (6.0 + 3.0 * n);
-    float2 q = p + float2(wobble, d);
-    // On the sheet, and softly so: a hard border would draw seven steps into the flames at its foot.
+  if (abs(field(p + float2(0.0, 24.0))) > 0.13) return half4(0.0); // no edge is within reach
+  float lean = 9.0 * flicker(float2(0.02 * p.y + 1.1 * time, 7.0));
+  float near = 0.0;
+  float up = 0.0;
+  for (int i = 0; i < 4; i++) {
+    float n = float(i) / 4.0;
+    float2 q = p + float2((lean - 4.5) * (0.4 + 2.0 * n), 54.0 * n + 3.0);
+    // On the sheet, and softly so: a hard border would draw steps into the flames at its foot.
     float2 rim = min(q - origin, origin + size - q);
-    float inside = smoothstep(0.0, 14.0, min(rim.x, rim.y));
-    acc += (1.0 - smoothstep(0.0, 0.03, abs(field(q) - 0.004))) * inside * (1.0 - n / 7.0);
+    float edge = (1.0 - smoothstep(0.0, 0.03, abs(field(q) - 0.004))) * smoothstep(0.0, 14.0, min(rim.x, rim.y)) * (1.0 - n);
+    near += 1.75 * edge;
+    up += 1.75 * edge * n;
   }
-  float turbulence = 0.7 * flicker(float2(0.05 * p.x, 0.028 * p.y + 3.4 * time)) + 0.3 * flicker(float2(0.11 * p.x, 0.07 * p.y + 5.0 * time));
-  float k = smoothstep(0.08, 1.0, saturate(acc * 0.42 * (0.35 + 1.1 * turbulence) * heat));
-  float3 colour = mix(float3(0.85, 0.16, 0.02), float3(1.0, 0.62, 0.16), smoothstep(0.1, 0.55, k));
+  float height = up / max(near, 0.001);
+  float tongue = 0.62 * flicker(float2(0.085 * (p.x + lean), 0.022 * p.y + 2.7 * time)) + 0.38 * flicker(float2(0.19 * (p.x + lean), 0.05 * p.y + 4.6 * time));
+  float k = saturate(near * 0.46) * smoothstep(0.75 * height, 0.75 * height + 0.6, tongue + 0.12) * heat;
+  k = smoothstep(0.05, 0.95, k);
+  float3 colour = mix(float3(0.8, 0.13, 0.02), float3(1.0, 0.58, 0.13), smoothstep(0.06, 0.5, k));
   // Gold streaks run up through the white of the flame.
-  float lick = 0.62 + 0.6 * flicker(float2(0.17 * p.x + 0.6 * time, 0.045 * p.y + 4.4 * time));
-  colour = mix(colour, float3(1.0, 0.93, 0.7), smoothstep(0.6, 1.0, k * lick));
+  float streak = flicker(float2(0.2 * (p.x + lean), 0.04 * p.y + 4.4 * time));
+  colour = mix(colour, float3(1.0, 0.92, 0.66), smoothstep(0.5, 1.05, k * (0.72 + 0.6 * streak) * (1.25 - height)));
   return half4(half3(colour * k), half(0.85 * k));
 }`);

@@ -2,7 +2,6 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 import Animated, { FadeOutDown } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { DUR, EASE_OUT, enterUp, IconButton, radius, space, T, useArea, useTheme } from '@/kit';
-import { bottomRoom } from '@/kit/frame/insets';
 import { CONSTELLATIONS } from './constellations';
 import { STAR_COLOUR_NAMES } from './data';
 import { NOTES } from './notes';
@@ -10,6 +9,9 @@ import { STARS } from './sky';
 
 /** `fresh` is a star that was found just now. */
 export type StarSelection = { i: number; fresh: boolean };
+
+/** The sleep timer has the lower left corner. */
+const ABOVE_TIMER = 48;
 
 export function StarCard({ star: { i, fresh }, onClose }: { star: StarSelection; onClose: () => void }) {
   const theme = useTheme();
@@ -24,7 +26,7 @@ export function StarCard({ star: { i, fresh }, onClose }: { star: StarSelection;
       exiting={FadeOutDown.duration(DUR.exit).easing(EASE_OUT)}
       style={[
         styles.card,
-        { maxHeight: 0.5 * height, marginBottom: bottomRoom(bottom), backgroundColor: theme.surface, borderColor: theme.line },
+        { maxHeight: 0.5 * height, bottom: Math.max(bottom, ABOVE_TIMER), backgroundColor: theme.surface, borderColor: theme.line },
       ]}
     >
       <ScrollView bounces={false} showsVerticalScrollIndicator={false} contentContainerStyle={styles.content}>
@@ -72,7 +74,6 @@ const styles = StyleSheet.create({
     position: 'absolute',
     left: space.md,
     right: space.md,
-    bottom: 0,
     borderRadius: radius.lg,
     borderWidth: StyleSheet.hairlineWidth,
     overflow: 'hidden',

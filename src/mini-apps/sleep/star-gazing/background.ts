@@ -1,4 +1,4 @@
-import { BlendMode, type SkCanvas, Skia, type SkPaint } from '@shopify/react-native-skia';
+import { BlendMode, type SkCanvas, type SkHostRect, Skia, type SkPaint, type SkPicture, type SkRSXform } from '@shopify/react-native-skia';
 import { newPaint } from '@/kit/canvas/brush';
 import { type Dots, drawDots } from '@/kit/canvas/dots';
 import type { PlayArea } from '@/kit/frame/area';
@@ -30,29 +30,18 @@ export function makeBackground(count: number): FaintStar[] {
   });
 }
 
-/** The sky is looked through in patches: so many to each side of a cube around us. */
-const SIDES = 5;
-
-/** All fainter stars, patch by patch. */
+/** All fainter stars. */
 export type Dust = {
-  /** Three numbers for each star's direction, and one for its radius. */
+  /** Three numbers for each star's direction, and one for its radius: the brightest first. */
   stars: Float32Array;
-  /** Of each patch the middle, the cosine of its reach, and where its stars begin and end. */
-  patches: Float32Array;
-  /** As many as a view may hold. */
+  /** Those that are seen. */
   dots: Dots;
-  /** How many of them are seen, and from where: the middle of the view and its scale. */
-  last: { shown: number; c: Vec; scale: number };
+  /** As many places as a view may need. */
+  places: SkRSXform[];
+  sprite: SkHostRect;
+  /** How they were seen last, and from where: the middle of the view and its scale. */
+  last: { picture?: SkPicture; c: Vec; scale: number };
 };
-
-function patchOf(x: number, y: number, z: number) {
-  const reach = [Math.abs(x), Math.abs(y), Math.abs(z)];
-  const far = Math.max(...reach);
-  const axis = reach.indexOf(far);
-  const wall = 2 * axis + ([x, y, z][axis] < 0 ? 1 : 0);
-  const [u, v] = [x, y, z].filter((_, i) => i !== axis).map((part) => Math.min(SIDES - 1, Math.floor(((part / far + 1) / 2) * SIDES)));
-  return (wall * SIDES + u) * SIDES + v;
-}
 
 const MOST = 1000;
 /** In points: what is smaller on the screen stays in the dark. */
@@ -64,63 +53,44 @@ function dim(paint: SkPaint) {
 }
 
 export function newDust(from: number, { image, at }: StarSheet): Dust {
-  const patches: ReturnType<typeof starOf>[][] = Array.from({ length: 6 * SIDES * SIDES }, () => []);
+  const stars = new Float32Array(4 * (COUNT - from));
   for (let i = from; i < COUNT; i++) {
-    const star = starOf(i);
-    patches[patchOf(star.x, star.y, star.z)].push(star);
+    const { x, y, z, mag } = starOf(i);
+    stars.set([x, y, z, 0.6 * 0.7 ** (mag - 4.5)], 4 * (i - from));
   }
-  let begin = 0;
   return {
-    stars: Float32Array.from(patches.flat().flatMap(({ x, y, z, mag }) => [x, y, z, 0.6 * 0.7 ** (mag - 4.5)])),
-    patches: Float32Array.from(
-      patches.flatMap((stars) => {
-        const sum = stars.reduce(([a, b, c], { x, y, z }) => [a + x, b + y, c + z], [0, 0, 0]);
-        const length = Math.hypot(...sum) || 1;
-        const [x, y, z] = sum.map((part) => part / length);
-        const reach = Math.min(1, ...stars.map((star) => star.x * x + star.y * y + star.z * z));
-        begin += stars.length;
-        return [x, y, z, Math.acos(reach), begin - stars.length, begin];
-      }),
-    ),
-    dots: {
-      image,
-      sprites: Array.from({ length: MOST }, () => at('point', 1)),
-      places: Array.from({ length: MOST }, () => Skia.RSXform(1, 0, AWAY, AWAY)),
-      paint: dim(newPaint(BlendMode.Plus)),
-    },
-    last: { shown: 0, c: [0, 0, 0], scale: 0 },
+    stars,
+    dots: { image, sprites: [], places: [], paint: dim(newPaint(BlendMode.Plus)) },
+    places: Array.from({ length: MOST }, () => Skia.RSXform(1, 0, 0, 0)),
+    sprite: at('point', 1),
+    last: { c: [0, 0, 0], scale: 0 },
   };
 }
-
-/** Where a star waits that cannot be seen. One of no size would take all the others with it. */
-const AWAY = -999;
 
 /** Below it there are trees and ground, as a share of the height. */
 const GROUND = 0.88;
 
 /** Puts each star where it belongs. `far` is how far from the middle of the view the screen reaches, in radians. */
-function place({ stars, patches, dots, last }: Dust, basis: SkyBasis, { width, height }: PlayArea, far: number, zoom: number) {
+function place({ stars, dots, places, sprite }: Dust, basis: SkyBasis, { width, height }: PlayArea, far: number, zoom: number) {
   'worklet';
   const { c } = basis;
   const { cell, radius } = SHEET.point;
-  const at = [0, 0, 0];
   const nearest = Math.cos(far);
-  let n = 0;
-  for (let p = 0; p < patches.length; p += 6) {
-    const near = patches[p] * c[0] + patches[p + 1] * c[1] + patches[p + 2] * c[2];
-    if (near < Math.cos(Math.min(Math.PI, far + patches[p + 3]))) continue;
-    for (let i = 4 * patches[p + 4]; i < 4 * patches[p + 5] && n < dots.places.length; i += 4) {
-      const shine = stars[i + 3] * zoom - FAINTEST;
-      if (shine < 0) break; // the patch begins with its brightest
-      const [x, y, z] = [stars[i], stars[i + 1], stars[i + 2]];
-      if (x * c[0] + y * c[1] + z * c[2] < nearest) continue;
-      if (!project(basis, x, y, z, at) || at[0] < 0 || at[0] > width || at[1] < 0 || at[1] > GROUND * height) continue;
-      const size = Math.min(stars[i + 3] * zoom, 0.12 + 8 * shine) / radius; // they come out one by one as one looks closer
-      dots.places[n++].set(size, 0, at[0] - (size * cell) / 2, at[1] - (size * cell) / 2);
-    }
+  const at = [0, 0, 0];
+  dots.places.length = 0;
+  dots.sprites.length = 0;
+  for (let i = 0; i < stars.length && dots.places.length < places.length; i += 4) {
+    const shine = stars[i + 3] * zoom - FAINTEST;
+    if (shine < 0) break;
+    if (stars[i] * c[0] + stars[i + 1] * c[1] + stars[i + 2] * c[2] < nearest) continue;
+    if (!project(basis, stars[i], stars[i + 1], stars[i + 2], at) || at[0] < 0 || at[0] > width || at[1] < 0 || at[1] > GROUND * height)
+      continue;
+    const size = Math.min(stars[i + 3] * zoom, 0.12 + 8 * shine) / radius; // they come out one by one as one looks closer
+    const star = places[dots.places.length];
+    star.set(size, 0, at[0] - (size * cell) / 2, at[1] - (size * cell) / 2);
+    dots.places.push(star);
+    dots.sprites.push(sprite);
   }
-  for (let i = n; i < last.shown; i++) dots.places[i].set(1, 0, AWAY, AWAY);
-  last.shown = n;
 }
 
 /** In points: until the sky has moved so far, its faintest stars stay where they are. */
@@ -133,8 +103,13 @@ export function drawDust(canvas: SkCanvas, dust: Dust, basis: SkyBasis, area: Pl
   const moved = Math.hypot(c[0] - last.c[0], c[1] - last.c[1], c[2] - last.c[2]) * scale;
   if (moved > STEP || scale !== last.scale) {
     place(dust, basis, area, far, zoom);
+    const recorder = Skia.PictureRecorder();
+    drawDots(recorder.beginRecording(), dots);
+    last.picture?.dispose();
+    last.picture = recorder.finishRecordingAsPicture();
+    recorder.dispose();
     last.c = c;
     last.scale = scale;
   }
-  drawDots(canvas, dots);
+  if (last.picture) canvas.drawPicture(last.picture);
 }

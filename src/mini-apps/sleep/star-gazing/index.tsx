@@ -14,6 +14,7 @@ import { Finish } from '../mode/Finish';
 import { CURTAIN } from '../mode/SleepLayer';
 import { useSleepMode } from '../mode/useSleepMode';
 import { drawNight, freeNight, paintNight } from './art';
+import { CONSTELLATIONS } from './constellations';
 import { HELP, ROTATIONS, SKY_AMBIENTS, SKY_SPEEDS, SOUNDS } from './data';
 import { Guide } from './Guide';
 import { StarCard, type StarSelection } from './StarCard';
@@ -60,11 +61,13 @@ export default function StarGazing() {
   const gesture = useLooking(world, touched);
 
   const fly = (constellation: number) => {
-    const { ra, dec } = CENTERS[constellation];
+    const first = STARS.findIndex(({ con }) => con === constellation);
+    // The lone stars are so far apart that between them there is nothing to see.
+    const { ra, dec } = CONSTELLATIONS[constellation].lines.length ? CENTERS[constellation] : STARS[first];
     change(glideTo, ra, dec, 1.35, 1.6);
     setGuide(false);
     touched();
-    setStar({ i: STARS.findIndex(({ con }) => con === constellation), fresh: false });
+    setStar({ i: first, fresh: false });
   };
 
   return (

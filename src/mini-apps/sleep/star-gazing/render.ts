@@ -1,4 +1,4 @@
-import { BlendMode, type SkCanvas, type SkFont, Skia, type SkTextBlob } from '@shopify/react-native-skia';
+import { BlendMode, type SkCanvas, type SkFont, type SkHostRect, Skia, type SkRSXform, type SkTextBlob } from '@shopify/react-native-skia';
 import { across, line, newPaint, shape, tint } from '@/kit/canvas/brush';
 import { type Dots, drawDots } from '@/kit/canvas/dots';
 import { drawLight, softLight } from '@/kit/canvas/light';
@@ -18,24 +18,24 @@ type Label = { text: SkTextBlob; width: number };
 const NAME_PLACES: Partial<Record<string, readonly [number, number]>> = {
   uma: [12.4, 51.7],
   umi: [15.76, 69.8],
-  cas: [0.99, 54.2],
+  cas: [0.99, 54.9],
   dra: [17, 58.9],
   ori: [5.6, -12],
   cma: [6.94, -31.4],
   cmi: [7.55, 2],
-  gem: [7.25, 16.4],
-  tau: [4.11, 21.8],
-  aur: [6.01, 28.7],
-  per: [3.34, 39.3],
-  peg: [23.98, 11.5],
-  leo: [10.62, 16.5],
-  vir: [12.86, -10.1],
-  boo: [14.89, 20.7],
-  crb: [15.68, 17.5],
-  lyr: [18.81, 30.4],
-  cyg: [20.32, 31.3],
-  aql: [19.71, -1.5],
-  sco: [16.83, -45.6],
+  gem: [7.25, 17.1],
+  tau: [4.16, 21.8],
+  aur: [5.44, 37.8],
+  per: [3.4, 39.3],
+  peg: [23.89, 12.3],
+  leo: [10.57, 15.8],
+  vir: [13.18, -2],
+  boo: [14.84, 20.7],
+  crb: [15.98, 24.3],
+  lyr: [18.81, 31],
+  cyg: [20.27, 32],
+  aql: [19.71, -0.1],
+  sco: [16.3, -39.9],
   sgr: [18.65, -36.5],
   cru: [13.1, -66.8],
 };
@@ -45,13 +45,13 @@ type FigureName = Label & { con: number; at: Vec };
 /** What the stars are drawn with, made once. The lists go to the canvas as they are: nothing is made in a frame. */
 export type StarArt = {
   dust: Dust;
-  /** First the nameless stars, then those with a name. */
+  /** Those that are seen in this frame. */
   lights: Dots;
-  /** Half the side of each light's cell on the sheet, and the radius of the star in there. */
+  /** Of all, first the nameless ones and then those with a name: the cell on the sheet, half its side, the radius of the star in there. */
+  sprites: SkHostRect[];
+  places: SkRSXform[];
   halves: number[];
   radii: number[];
-  /** 1 for each star that has been put out of sight. */
-  hidden: number[];
   /** Where each star with a name stands in this frame, and whether one sees it (2), could go on to it (1) or not (0). */
   xs: number[];
   ys: number[];
@@ -83,15 +83,11 @@ export function newStarArt(font: SkFont): StarArt {
   const zeros = () => kinds.map(() => 0);
   return {
     dust: newDust(BG.length, sheet),
-    lights: {
-      image: sheet.image,
-      sprites: kinds.map(([shine, cls]) => sheet.at(shine, cls)),
-      places: kinds.map(() => Skia.RSXform(1, 0, AWAY, AWAY)),
-      paint: newPaint(BlendMode.Plus),
-    },
+    lights: { image: sheet.image, sprites: [], places: [], paint: newPaint(BlendMode.Plus) },
+    sprites: kinds.map(([shine, cls]) => sheet.at(shine, cls)),
+    places: kinds.map(() => Skia.RSXform(1, 0, 0, 0)),
     halves: kinds.map(([shine]) => SHEET[shine].cell / 2),
     radii: kinds.map(([shine]) => SHEET[shine].radius),
-    hidden: zeros(),
     xs: zeros(),
     ys: zeros(),
     seen: zeros(),
@@ -105,8 +101,6 @@ export function newStarArt(font: SkFont): StarArt {
 
 /** Far enough out that a star's shine never pops in. */
 const MARGIN = 40;
-/** Where a star waits that cannot be seen. One of no size would take all the others with it. */
-const AWAY = -999;
 
 function onScreen(x: number, y: number, { width, height }: PlayArea) {
   'worklet';
@@ -117,15 +111,9 @@ function show(art: StarArt, i: number, x: number, y: number, radius: number) {
   'worklet';
   const size = radius / art.radii[i];
   const half = size * art.halves[i];
-  art.lights.places[i].set(size, 0, x - half, y - half);
-  art.hidden[i] = 0;
-}
-
-function hide(art: StarArt, i: number) {
-  'worklet';
-  if (art.hidden[i]) return;
-  art.lights.places[i].set(1, 0, AWAY, AWAY);
-  art.hidden[i] = 1;
+  art.places[i].set(size, 0, x - half, y - half);
+  art.lights.places.push(art.places[i]);
+  art.lights.sprites.push(art.sprites[i]);
 }
 
 /** How far from the middle of the view the screen reaches, in radians: most of the sky is told off by this one number. */
@@ -135,18 +123,16 @@ function reachOf({ scale, cx, cy }: SkyBasis, { width, height }: PlayArea) {
 }
 
 /** Puts the nameless stars where they belong. What twinkles grows smaller instead of greyer, as points of light do. */
-function placeBackground(art: StarArt, basis: SkyBasis, far: number, t: number, zoom: number) {
+function placeBackground(art: StarArt, basis: SkyBasis, area: PlayArea, far: number, t: number, zoom: number) {
   'worklet';
   const { c } = basis;
   const nearest = Math.cos(far);
   const at = [0, 0, 0];
   for (let i = 0; i < BG.length; i++) {
     const { x, y, z, size, phase } = BG[i];
-    if (x * c[0] + y * c[1] + z * c[2] < nearest || !project(basis, x, y, z, at)) hide(art, i);
-    else {
-      const twinkle = 0.55 + 0.45 * Math.sin(t * (0.7 + 0.3 * (i % 5)) + phase);
-      show(art, i, at[0], at[1], size * zoom * (0.66 + 0.3 * twinkle));
-    }
+    if (x * c[0] + y * c[1] + z * c[2] < nearest || !project(basis, x, y, z, at) || !onScreen(at[0], at[1], area)) continue;
+    const twinkle = 0.55 + 0.45 * Math.sin(t * (0.7 + 0.3 * (i % 5)) + phase);
+    show(art, i, at[0], at[1], size * zoom * (0.66 + 0.3 * twinkle));
   }
 }
 
@@ -166,12 +152,10 @@ function placeStars(art: StarArt, basis: SkyBasis, area: PlayArea, t: number, zo
     art.xs[i] = at[0];
     art.ys[i] = at[1];
     art.seen[i] = visible ? 2 : near ? 1 : 0;
-    if (!visible) hide(art, BG.length + i);
-    else {
-      const twinkle = 0.82 + 0.18 * Math.sin(t * (1.3 + 0.37 * (i % 7)) + i);
-      const faint = Math.min(1, 0.7 + 0.1 * (4.5 - mag));
-      show(art, BG.length + i, at[0], at[1], Math.max(0.95, radiusOf(mag)) * zoom * faint * (0.62 + 0.38 * twinkle));
-    }
+    if (!visible) continue;
+    const twinkle = 0.82 + 0.18 * Math.sin(t * (1.3 + 0.37 * (i % 7)) + i);
+    const faint = Math.min(1, 0.7 + 0.1 * (4.5 - mag));
+    show(art, BG.length + i, at[0], at[1], Math.max(0.95, radiusOf(mag)) * zoom * faint * (0.62 + 0.38 * twinkle));
   }
 }
 
@@ -198,6 +182,8 @@ function drawLines(canvas: SkCanvas, { xs, ys, seen }: StarArt, all: boolean, ch
 }
 
 const TEXT = newPaint();
+/** Around a name that lies over the lines of its figure. */
+const SHADE = line('#05060F', 4, 0.75);
 const STAR_NAME = tint([217, 224, 255], 0.42);
 const CHOSEN_NAME = tint([255, 242, 217], 0.95);
 const FIGURE_NAME = tint([179, 191, 255], 0.3);
@@ -261,6 +247,7 @@ function drawChoice(canvas: SkCanvas, { xs, ys, seen, starNames }: StarArt, sel:
   RING.setAlphaf(0.5 + 0.4 * pulse);
   canvas.drawCircle(x, y, 13 + 3 * pulse, RING);
   canvas.drawCircle(x, y, 22 + 5 * pulse, OUTER_RING);
+  canvas.drawTextBlob(starNames[sel].text, x + 20, y - 14, SHADE);
   TEXT.setColor(CHOSEN_NAME);
   canvas.drawTextBlob(starNames[sel].text, x + 20, y - 14, TEXT);
 }
@@ -306,7 +293,9 @@ export function drawSky(canvas: SkCanvas, art: StarArt, basis: SkyBasis, sky: Sk
   const zoom = Math.sqrt(sky.zoom); // stars grow more slowly than the sky around them
   const far = reachOf(basis, area);
   drawDust(canvas, art.dust, basis, area, far, zoom);
-  placeBackground(art, basis, far, sky.t, zoom);
+  art.lights.places.length = 0;
+  art.lights.sprites.length = 0;
+  placeBackground(art, basis, area, far, sky.t, zoom);
   placeStars(art, basis, area, sky.t, zoom);
   drawLines(canvas, art, sky.lines, sky.sel < 0 ? -1 : STARS[sky.sel].con);
   drawDots(canvas, art.lights);

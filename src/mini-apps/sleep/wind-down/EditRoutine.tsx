@@ -1,5 +1,5 @@
 import { useEffect, useRef } from 'react';
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { ScrollView, StyleSheet, type TextStyle, View } from 'react-native';
 import Animated, { LinearTransition, ReduceMotion } from 'react-native-reanimated';
 import {
   Button,
@@ -43,14 +43,7 @@ export function EditRoutine({ draft, onDraft }: DraftProps) {
   // However the editing ends, also with the finger still in a field.
   useEffect(() => () => save(named), [save]);
 
-  const move = (index: number, by: -1 | 1) =>
-    change((steps) => {
-      const target = index + by;
-      if (!steps[index] || !steps[target]) return steps;
-      const moved = [...steps];
-      [moved[index], moved[target]] = [steps[target], steps[index]];
-      return moved;
-    });
+  const move = useMoves(change);
   const remove = (id: string) => {
     screenChanges(); // the next step is now under the finger
     change((steps) => steps.filter((step) => step.id !== id));
@@ -60,7 +53,7 @@ export function EditRoutine({ draft, onDraft }: DraftProps) {
     const label = draft.label.trim();
     if (!label || full) return;
     const id = `s${Date.now().toString(36)}${(added++).toString(36)}`;
-    change((steps) => [...steps, { id, label, icon: draft.icon }]);
+    change((steps) => (steps.length < MAX_STEPS ? [...steps, { id, label, icon: draft.icon }] : steps));
     onDraft({ ...draft, label: '' });
     playSound('click-soft', { volume: 0.4 });
     haptics.light();
@@ -82,7 +75,7 @@ export function EditRoutine({ draft, onDraft }: DraftProps) {
             step={step}
             index={index}
             last={index === steps.length - 1}
-            onMove={(by) => move(index, by)}
+            onMove={(by) => move(step.id, by)}
             onRemove={() => remove(step.id)}
             onRename={(label) => rename(step.id, label)}
             onFocus={() => onWrite(step.id)}
@@ -154,12 +147,15 @@ function StepRow({ step: { label, icon }, index, last, onMove, onRemove, onRenam
       <Icon name={icon} size={20} color={theme.textDim} />
       <TextField
         label={`Step ${index + 1} name`}
+        multiline // a long name takes two lines
+        blurOnSubmit
+        returnKeyType="done"
         maxLength={MAX_LABEL}
         value={label}
-        onChangeText={onRename}
+        onChangeText={(text) => onRename(text.replaceAll('\n', ' '))}
         onFocus={onFocus}
         onBlur={onBlur}
-        style={[styles.field, { backgroundColor: theme.surface }]}
+        style={[styles.field, styles.name, { backgroundColor: theme.surface }]}
       />
       <View style={styles.buttons}>
         <IconButton icon="chevron-up" label="Move up" size={36} disabled={index === 0} onPress={() => onMove(-1)} />
@@ -168,6 +164,31 @@ function StepRow({ step: { label, icon }, index, last, onMove, onRemove, onRenam
       </View>
     </View>
   );
+}
+
+/** Quicker than this, another tap on an arrow belongs to the one before. */
+const TAP_ON_MS = 900;
+
+/**
+ * Moves a step up or down. After the first tap on an arrow, the step that has made room lies under the finger: who taps on means the
+ * same step as before.
+ */
+function useMoves(change: (how: (steps: RoutineStep[]) => RoutineStep[]) => void) {
+  const last = useRef({ id: '', under: '', by: 0, at: -TAP_ON_MS });
+  return (pressed: string, by: -1 | 1) => {
+    const at = performance.now();
+    const tapsOn = last.current.under === pressed && last.current.by === by && at - last.current.at < TAP_ON_MS;
+    const id = tapsOn ? last.current.id : pressed;
+    change((steps) => {
+      const from = steps.findIndex((step) => step.id === id);
+      const other = steps[from + by];
+      if (from < 0 || !other) return steps;
+      last.current = { id, under: tapsOn ? pressed : other.id, by, at };
+      const moved = [...steps];
+      [moved[from], moved[from + by]] = [other, steps[from]];
+      return moved;
+    });
+  };
 }
 
 type Place = { y: number; height: number };
@@ -198,6 +219,7 @@ const styles = StyleSheet.create({
   add: { padding: space.lg, gap: space.md, borderRadius: radius.lg, marginBottom: space.md },
   row: { flexDirection: 'row', alignItems: 'center', gap: space.sm },
   field: { flex: 1, minWidth: 0, minHeight: 44, paddingHorizontal: space.md, borderRadius: radius.md },
+  name: { paddingVertical: 11, paddingHorizontal: 10, textAlignVertical: 'center', fieldSizing: 'content' } as TextStyle, // in a browser, fields don't grow by themselves
   icons: { flexDirection: 'row', flexWrap: 'wrap', gap: space.sm },
   icon: { width: 44, height: 44, borderRadius: radius.pill, alignItems: 'center', justifyContent: 'center' },
   buttons: { flexDirection: 'row' },

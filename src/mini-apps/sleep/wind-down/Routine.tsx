@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useState } from 'react';
+import { useEffect, useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import Animated, { Easing, ReduceMotion, type SharedValue, useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
 import { Button, DUR, EASE_OUT, Icon, layout, radius, space, stagger, T, Tap, useArea } from '@/kit';
@@ -78,13 +78,14 @@ export function Routine({ evening, time, record, night, toggle, onEdit }: Routin
   );
 }
 
-/** Half of the day is written smaller, so that the moon passes beside it. */
+/** It is large enough without the phone's text size, and the moon passes close by. */
 function Clock({ time }: { time: string }) {
+  const scale = useFontScale();
   const [figures, half] = time.split(' ');
   return (
-    <T variant="hero" color="#FFFFFF" style={styles.shadow}>
+    <T variant="hero" size={32 / scale} color="#FFFFFF" style={styles.shadow}>
       {figures}
-      <T variant="title" color="#FFFFFF">{` ${half}`}</T>
+      <T variant="title" size={20 / scale} color="#FFFFFF">{` ${half}`}</T>
     </T>
   );
 }
@@ -116,7 +117,9 @@ function CheckRow({ step: { label, icon }, done, index, onToggle }: CheckRowProp
         </View>
         <Animated.View style={[styles.what, faded]}>
           <Icon name={icon} size={20} />
-          <Struck k={k}>{label}</Struck>
+          <Struck k={k} done={done}>
+            {label}
+          </Struck>
         </Animated.View>
       </Tap>
     </Animated.View>
@@ -125,18 +128,17 @@ function CheckRow({ step: { label, icon }, done, index, onToggle }: CheckRowProp
 
 const LINE_HEIGHT = 22;
 
-/** A text that is struck through from the left, line by line. */
-function Struck({ k, children }: { k: SharedValue<number>; children: ReactNode }) {
+/** A text that is struck through from the left. A phone draws the lines of a longer one itself, for it knows how wide each is. */
+function Struck({ k, done, children }: { k: SharedValue<number>; done: boolean; children: string }) {
   const [height, setHeight] = useState(0);
-  const lines = Math.max(1, Math.round(height / LINE_HEIGHT / useFontScale()));
+  const long = height > 1.5 * LINE_HEIGHT * useFontScale();
   const drawn = useAnimatedStyle(() => ({ transform: [{ scaleX: k.value }] }));
   return (
     <View style={styles.label} onLayout={({ nativeEvent }) => setHeight(nativeEvent.layout.height)}>
-      <T variant="bodyStrong">{children}</T>
-      {Array.from({ length: lines }, (_, line) => (
-        // biome-ignore lint/suspicious/noArrayIndexKey: a line is its index
-        <Animated.View key={line} style={[styles.strike, { top: `${(100 * (line + 0.52)) / lines}%` }, drawn]} />
-      ))}
+      <T variant="bodyStrong" style={long && done && styles.struck}>
+        {children}
+      </T>
+      {!long && <Animated.View style={[styles.strike, drawn]} />}
     </View>
   );
 }
@@ -148,7 +150,7 @@ const styles = StyleSheet.create({
   routine: { flex: 1 },
   overSky: { flexDirection: 'row', justifyContent: 'space-between', paddingHorizontal: layout.gutter, paddingTop: space.sm },
   shadow: { textShadowColor: 'rgba(10,14,34,0.55)', textShadowRadius: 8, textShadowOffset: { width: 0, height: 1 } },
-  streak: { flexDirection: 'row', alignItems: 'center', alignSelf: 'flex-start', gap: space.xs },
+  streak: { flexDirection: 'row', alignItems: 'center', alignSelf: 'flex-start', gap: space.xs, marginTop: -space.sm }, // above the moon
   list: { paddingHorizontal: layout.gutter, paddingVertical: space.sm, gap: space.xs },
   empty: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: space.lg },
   row: { minHeight: 52, flexDirection: 'row', alignItems: 'center', gap: space.lg, paddingVertical: space.sm },
@@ -163,5 +165,6 @@ const styles = StyleSheet.create({
   },
   what: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: space.md },
   label: { flexShrink: 1 },
-  strike: { position: 'absolute', left: 0, right: 0, height: 1.5, backgroundColor: '#FFFFFF', transformOrigin: 'left' },
+  struck: { textDecorationLine: 'line-through' },
+  strike: { position: 'absolute', top: '52%', left: 0, right: 0, height: 1.5, backgroundColor: '#FFFFFF', transformOrigin: 'left' },
 });

@@ -3,6 +3,7 @@ import Animated from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { AMBIENT, Chip, fadeIn, formatTime, Icon, layout, radius, Slider, space, T, Tap, useArea, useSettings, useTheme } from '@/kit';
 import { bottomRoom } from '@/kit/frame/insets';
+import { useFontScale } from '@/platform/fontScale';
 import type { useSinking } from '../idle/useSinking';
 import type { SleepTimerState } from '../mode/useSleepTimer';
 import { FADE_CHOICES, SLEEP_SOUNDS } from './data';
@@ -18,6 +19,7 @@ type SleepViewProps = { time: string; timer: SleepTimerState; controls: ReturnTy
 /** The last thing to look at: what shall be heard, and for how long. It sinks into the night by itself. */
 export function SleepView({ time, timer, controls: { up, poke, sunk } }: SleepViewProps) {
   const [saved, save] = useRecord();
+  const { surface } = useTheme();
   const { bottom } = useSafeAreaInsets();
   const choose = (sound: string) => {
     save((now) => ({ ...now, sound }));
@@ -44,7 +46,7 @@ export function SleepView({ time, timer, controls: { up, poke, sunk } }: SleepVi
             ))}
           </View>
           <View>
-            <T variant="label" dim>
+            <T variant="label" dim style={styles.overStars}>
               Volume
             </T>
             <Slider
@@ -58,7 +60,7 @@ export function SleepView({ time, timer, controls: { up, poke, sunk } }: SleepVi
             />
           </View>
           <View style={styles.fade}>
-            <T variant="label" dim>
+            <T variant="label" dim style={styles.overStars}>
               Fade out after
             </T>
             <View style={styles.chips}>
@@ -69,6 +71,7 @@ export function SleepView({ time, timer, controls: { up, poke, sunk } }: SleepVi
                   color={AMBER}
                   selected={minutes === saved.timer}
                   onPress={() => chooseTimer(minutes)}
+                  style={[styles.chip, minutes !== saved.timer && { backgroundColor: surface }]}
                 />
               ))}
             </View>
@@ -84,14 +87,14 @@ function Goodnight({ time, timer: { left, done }, sound }: { time: string; timer
   return (
     <Animated.View entering={fadeIn(1500)} style={styles.goodnight}>
       <Icon name="moon-waning-crescent" size={34} color={AMBER} />
-      <T variant="hero" size={52}>
+      <T variant="hero" size={52} style={styles.overStars}>
         {time}
       </T>
-      <T dim center accessibilityLiveRegion="polite">
+      <T dim center accessibilityLiveRegion="polite" style={styles.overStars}>
         {done ? 'The sound has faded. Sleep well.' : `Goodnight${name && `, ${name}`}. Close your eyes whenever you’re ready.`}
       </T>
       {left !== undefined && !done && (
-        <T variant="caption" faint center style={styles.figures}>
+        <T variant="caption" faint center style={[styles.figures, styles.overStars]}>
           {`${sound} fades out in ${formatTime(left)}`}
         </T>
       )}
@@ -113,7 +116,7 @@ function SoundTile({ id, chosen, onPress }: { id: string; chosen: boolean; onPre
       style={[styles.sound, { width: (width - 2 * layout.gutter - 3 * GAP) / 4, backgroundColor: chosen ? AMBER : surface2 }]}
     >
       <Icon name={icon} size={22} color={ink} />
-      <T variant="caption" center numberOfLines={2} color={ink}>
+      <T variant="caption" size={Math.min(13, 15 / useFontScale())} center numberOfLines={2} color={ink}>
         {label}
       </T>
     </Tap>
@@ -124,6 +127,7 @@ const styles = StyleSheet.create({
   view: { flex: 1 },
   controls: { flexGrow: 1, paddingHorizontal: layout.gutter, gap: space.xl },
   goodnight: { alignItems: 'center', gap: space.xs, paddingTop: space.lg },
+  overStars: { textShadowColor: '#0A0E1E', textShadowRadius: 10, textShadowOffset: { width: 0, height: 0 } },
   figures: { fontVariant: ['tabular-nums'] },
   sounds: { flexDirection: 'row', flexWrap: 'wrap', gap: GAP },
   sound: {
@@ -136,4 +140,5 @@ const styles = StyleSheet.create({
   },
   fade: { gap: space.sm },
   chips: { flexDirection: 'row', flexWrap: 'wrap', gap: 6 },
+  chip: { paddingHorizontal: 12 }, // so that all fit side by side
 });

@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Button, playSound, ResultSheet, Shell, space, useAmbient, useArea, useSounds } from '@/kit';
+import { useLargeText } from '@/kit/controls/T';
 import { useNow } from '@/kit/time/days';
 import { screenChanges } from '@/kit/touch/secondTap';
 import { letScreenRest } from '@/platform/keepAwake';
@@ -72,12 +73,7 @@ export default function WindDown() {
     sleep: [{ icon: 'format-list-checks', label: 'Back to routine', onPress: backToRoutine }],
   };
   const footers = {
-    routine: (
-      <View style={styles.footer}>
-        <Button label="Breathe" icon="weather-windy" variant="secondary" onPress={startBreathing} style={styles.breathe} />
-        <Button label="Sleep sounds" icon="weather-night" color={AMBER} onPress={startSleep} style={styles.sleep} />
-      </View>
-    ),
+    routine: <Onwards onBreathe={startBreathing} onSleep={startSleep} />,
     edit: <Button full label="Done" icon="check" color={AMBER} onPress={() => go('routine')} />,
     breathe: <Button full label="Skip to sleep sounds" iconRight="chevron-right" variant="ghost" onPress={startSleep} />,
     sleep: undefined,
@@ -114,8 +110,33 @@ export default function WindDown() {
   );
 }
 
+type OnwardsProps = { onBreathe: () => void; onSleep: () => void };
+
+function Onwards({ onBreathe, onSleep }: OnwardsProps) {
+  const large = useLargeText(); // then the words need all the room
+  return (
+    <View style={styles.onwards}>
+      <Button
+        label="Breathe"
+        icon={large ? undefined : 'weather-windy'}
+        variant="secondary"
+        onPress={onBreathe}
+        style={[styles.button, styles.breathe]}
+      />
+      <Button
+        label="Sleep sounds"
+        icon={large ? undefined : 'weather-night'}
+        color={AMBER}
+        onPress={onSleep}
+        style={[styles.button, styles.sleep]}
+      />
+    </View>
+  );
+}
+
 const styles = StyleSheet.create({
-  footer: { flexDirection: 'row', gap: space.md },
+  onwards: { flexDirection: 'row', gap: space.md },
+  button: { paddingHorizontal: space.sm },
   breathe: { flex: 1 },
   sleep: { flex: 1.3 },
 });

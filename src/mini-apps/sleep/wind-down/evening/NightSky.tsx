@@ -1,6 +1,6 @@
 import { Picture } from '@shopify/react-native-skia';
 import { useCallback, useMemo } from 'react';
-import { StyleSheet } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { fadeIn } from '@/kit';
 import { Backdrop } from '@/kit/canvas/Backdrop';
@@ -16,7 +16,8 @@ export function NightSky() {
   const paint = useCallback(
     (area: PlayArea) => {
       const height = skyHeight(area);
-      return paintNight({ width: area.width, height, above: buttons + area.height - height });
+      const words = { x: 0.12 * area.width, y: buttons + 50, width: 0.76 * area.width, height: 140 };
+      return paintNight({ width: area.width, height, above: buttons + area.height - height, words });
     },
     [buttons],
   );
@@ -33,10 +34,14 @@ export function NightSky() {
   return (
     picture && (
       <Animated.View entering={fadeIn(2000)} style={StyleSheet.absoluteFill}>
-        <Backdrop>
-          <Picture picture={picture} />
-        </Backdrop>
+        <View style={styles.dim}>
+          <Backdrop>
+            <Picture picture={picture} />
+          </Backdrop>
+        </View>
       </Animated.View>
     )
   );
 }
+
+const styles = StyleSheet.create({ dim: { flex: 1, opacity: 0.85 } });

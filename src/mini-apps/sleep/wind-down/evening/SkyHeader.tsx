@@ -34,7 +34,13 @@ export function SkyHeader({ progress }: { progress: SharedValue<number> }) {
   const above = useRoomAbove();
   const end = above + skyHeight(area);
   const ground = useGround(end);
-  const paint = useCallback((area: PlayArea) => paintEvening({ width: area.width, height: skyHeight(area), above }), [above]);
+  const paint = useCallback(
+    (area: PlayArea) => {
+      const words = { x: 0, y: above, width: 170, height: 64 };
+      return paintEvening({ width: area.width, height: skyHeight(area), above, words });
+    },
+    [above],
+  );
   const art = useArt(paint, freeEvening);
   const draw = useCallback<Parameters<typeof usePicture<number>>[1]>(
     (canvas, now) => {

@@ -5,15 +5,21 @@ import { across, fill, inside, line, newPaint, shape } from '@/kit/canvas/brush'
 import { drawLight, softLight } from '@/kit/canvas/light';
 import { loadImage } from '@/kit/canvas/paint';
 import { drawStill, paintStill, type Still } from '@/kit/canvas/still';
-import { clamp, hash01, lerp } from '@/kit/numbers/random';
+import { hash01, lerp } from '@/kit/numbers/random';
 import { paintTown, TOWN_LIGHTS, type TownLight, topOfTown } from './houses';
 import { MOON } from './pictures';
 import { HOURS, type Hour, paintSky } from './sky';
 import { drawStars, freeStars, paintStars, type StarGroup } from './stars';
-import { type House, type LitWindow, makeHouses, makeStars, PANE } from './town';
+import { type House, type LitWindow, type Moon, makeHouses, makeStars, moonAt, PANE, type Star, starlight, windowLight } from './town';
 
-/** The town stands at the foot of a sky that is `height` high; `above` is how much more sky there is. */
-export type EveningSize = { width: number; height: number; above: number };
+export type EveningSize = {
+  width: number;
+  /** Of the sky that belongs to the town, and how much more there is above it. */
+  height: number;
+  above: number;
+  /** Where something is written over the sky, from its very top. */
+  words: SkRect;
+};
 
 /** What the evening is drawn with, made once for each size. */
 export type EveningArt = EveningSize & {
@@ -79,8 +85,12 @@ export function freeEvening({ skies, towns, stars, moon, rooms }: EveningArt) {
   moon.dispose();
 }
 
-const starsOver = ({ width, height, above }: EveningSize) =>
-  paintStars(makeStars(11, 70, width, 0.75 * (above + height)).map((group) => group.map((star) => ({ ...star, y: star.y - above }))));
+/** Behind words stars are small, or they would be read as dots and commas. */
+function starsOver({ width, height, above, words }: EveningSize) {
+  const behindWords = (x: number, y: number) => x > words.x && x < words.x + words.width && y > words.y && y < words.y + words.height;
+  const place = ({ x, y, r }: Star): Star => ({ x, y: y - above, r: behindWords(x, y) ? 0.45 * r : r });
+  return paintStars(makeStars(11, 70, width, 0.75 * (above + height)).map((group) => group.map(place)));
+}
 
 /** Each of the lit windows looks like one of these. */
 const ROOMS = ['#FFE3A0', '#FFD58A', '#FFCB7C', '#FFDDA6', '#FFC272', '#FFE0AE'];
@@ -128,31 +138,6 @@ function roomBehind({ x, y }: LitWindow, i: number, { whole }: Still) {
     place: Skia.XYWHRect(x - ROOM.margin, y - ROOM.margin, ROOM.width, ROOM.height),
   };
 }
-
-/** How much of each group of stars shines. */
-export function starlight(group: number, progress: number) {
-  'worklet';
-  return clamp((group ? 0 : 0.15) + 1.6 * progress - 0.28 * group, 0, 1);
-}
-
-/** How much of a window's light is on. */
-export function windowLight(dark: number, progress: number) {
-  'worklet';
-  return clamp((dark - progress) * 10, 0, 1);
-}
-
-export function moonAt({ width, height }: Pick<EveningSize, 'width' | 'height'>, progress: number) {
-  'worklet';
-  const risen = Math.min(1, 1.05 * progress + 0.08);
-  return {
-    x: width * (0.12 + 0.62 * progress),
-    y: height * 0.82 - Math.sin(risen * 0.6 * Math.PI) * 0.62 * height,
-    r: 0.09 * Math.min(width, height),
-    glow: lerp(0.25, 0.75, progress),
-  };
-}
-
-type Moon = ReturnType<typeof moonAt>;
 
 /** The town when everybody sleeps, and no moon. */
 export type NightArt = { above: number; sky: Still; town: Still; stars: StarGroup[]; paint: SkPaint };

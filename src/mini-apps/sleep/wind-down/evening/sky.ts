@@ -59,7 +59,7 @@ export function paintSky(canvas: SkCanvas, width: number, height: number, roofs:
       Skia.XYWHRect(0, 0, image.width(), image.height()),
       Skia.XYWHRect(0, y, width, high),
       FilterMode.Linear,
-      MipmapMode.Linear,
+      MipmapMode.None,
       paint,
     );
   draw(clouds, height - roofs, roofs, cloudPaint(hour));

@@ -1,4 +1,5 @@
-import { type Rand, rng } from '@/kit/numbers/random';
+import type { PlayArea } from '@/kit/frame/area';
+import { clamp, lerp, type Rand, rng } from '@/kit/numbers/random';
 
 // Where the stars and the houses stand. One size always gives the same town; lengths are in points from the top left.
 
@@ -48,3 +49,30 @@ export function makeHouses(width: number, height: number): House[] {
   }
   return houses;
 }
+
+// What follows from how far the evening has gone, from 0 at dusk to 1 by night:
+
+/** How much of each group of stars shines. */
+export function starlight(group: number, progress: number) {
+  'worklet';
+  return clamp((group ? 0 : 0.15) + 1.6 * progress - 0.28 * group, 0, 1);
+}
+
+/** How much of a window's light is on. */
+export function windowLight(dark: number, progress: number) {
+  'worklet';
+  return clamp((dark - progress) * 10, 0, 1);
+}
+
+export function moonAt({ width, height }: PlayArea, progress: number) {
+  'worklet';
+  const risen = Math.min(1, 1.05 * progress + 0.08);
+  return {
+    x: width * (0.12 + 0.62 * progress),
+    y: height * 0.82 - Math.sin(risen * 0.6 * Math.PI) * 0.62 * height,
+    r: 0.09 * Math.min(width, height),
+    glow: lerp(0.25, 0.75, progress),
+  };
+}
+
+export type Moon = ReturnType<typeof moonAt>;

@@ -1,0 +1,58 @@
+import type { SkCanvas } from '@shopify/react-native-skia';
+import { newPaint } from '@/kit/canvas/brush';
+import { compile, HASH } from '@/kit/canvas/shader';
+import type { PlayArea } from '@/kit/frame/area';
+import { hex } from '@/kit/numbers/colour';
+import { inkOf, type Palette, type Rgb } from './mantras';
+import { SMOKE } from './smoke';
+
+const SKY = compile(`${HASH}
+uniform float2 size;
+uniform float time;
+uniform float breath;
+uniform float3 deep;
+uniform float3 glow;
+uniform float3 accent;
+uniform float3 top;
+uniform shader smoke;
+
+half4 main(float2 p) {
+  float u = p.x / size.x;
+  float v = p.y / size.y;
+  float3 c = mix(float3(0.025, 0.025, 0.06), 0.55 * deep, 1.0 - smoothstep(-0.1, 1.15, v));
+
+  // Incense in the light: broad swathes, and fine threads where they fold.
+  float2 at = p / size.x * 62.0;
+  float2 broad = float2(smoke.eval(at * 0.8 + float2(-0.5, 1.3) * time).rg) - 0.5;
+  float2 fine = float2(smoke.eval(at * float2(1.5, 0.8) + 120.0 * broad + float2(0.4, 1.9) * time).rg) - 0.5;
+  float thread = 1.0 - smoothstep(0.0, 0.16, abs(fine.x));
+  float high = 1.0 - smoothstep(0.3, 0.95, v);
+  c += glow * high * (0.08 * smoothstep(-0.15, 0.25, broad.x) + 0.08 * thread * thread);
+  c += accent * high * 0.09 * smoothstep(-0.05, 0.25, fine.y);
+
+  float2 d = (p - float2(0.5, 0.42) * size) / size.x;
+  c += glow * exp(-7.0 * dot(d, d)) * (0.1 + 0.22 * breath);
+
+  float edge = length(float2(1.1, 0.8) * (float2(u, v) - 0.5));
+  c *= 1.0 - 0.3 * smoothstep(0.35, 0.9, edge) * smoothstep(0.06, 0.3, v);
+  c = mix(top, c, smoothstep(0.0, 0.12, v));
+  return half4(half3(c + 0.035 * (hash(p) - 0.5)), 1.0);
+}`);
+
+const skyTop = ({ deep: [red, green, blue] }: Palette): Rgb => [0.42 * red + 0.01, 0.42 * green + 0.01, 0.42 * blue + 0.01];
+
+/** The colour of the frame: it goes on into the top of the sky. */
+export const skyTopHex = (palette: Palette) => hex(inkOf(skyTop(palette)));
+
+const PAINT = newPaint();
+
+export const skyColours = (palette: Palette) => [...palette.deep, ...palette.glow, ...palette.accent, ...skyTop(palette)];
+
+/** `full` is how full the lungs are. */
+export function drawSky(canvas: SkCanvas, { width, height }: PlayArea, seconds: number, full: number, colours: number[]) {
+  'worklet';
+  const shader = SKY.makeShaderWithChildren([width, height, seconds, full, ...colours], [SMOKE]);
+  PAINT.setShader(shader);
+  canvas.drawRect({ x: 0, y: 0, width, height }, PAINT);
+  shader.dispose();
+}

@@ -1,0 +1,64 @@
+import { StyleSheet, View } from 'react-native';
+import { Icon, radius, space, T, useTheme } from '@/kit';
+import type { DayLog } from '@/kit/time/days';
+
+type StreakCardProps = {
+  week: readonly { key: string; date: Date }[];
+  days: DayLog;
+  streak: number;
+  /** Minutes over all time. */
+  total: number;
+  best: number;
+};
+
+const minutesOf = (n: number) => `${n} ${n === 1 ? 'minute' : 'minutes'}`;
+
+/** How many days in a row had a minute, and which days of the last week. */
+export function StreakCard({ week, days, streak, total, best }: StreakCardProps) {
+  const theme = useTheme();
+  return (
+    <View style={[styles.card, { backgroundColor: theme.surface, borderColor: theme.line }]}>
+      <View style={styles.top}>
+        <Icon name="white-balance-sunny" size={20} color={theme.accent} />
+        <T variant="bodyStrong" numberOfLines={1} adjustsFontSizeToFit style={styles.streak}>
+          {streak > 0 ? `${streak}-day streak` : 'Start a streak today'}
+        </T>
+        <T variant="caption" faint>
+          {`${minutesOf(total)} · best ${best}`}
+        </T>
+      </View>
+      <View style={styles.week}>
+        {week.map(({ key, date }) => (
+          <Day key={key} date={date} minutes={days[key]?.sessions ?? 0} />
+        ))}
+      </View>
+    </View>
+  );
+}
+
+function Day({ date, minutes }: { date: Date; minutes: number }) {
+  const theme = useTheme();
+  const done = minutes > 0;
+  const name = date.toLocaleDateString('en-GB', { weekday: 'long' });
+  return (
+    <View accessible accessibilityLabel={`${name}, ${minutesOf(minutes)}`} style={styles.day}>
+      <View
+        style={[styles.circle, done ? { backgroundColor: theme.accent, borderColor: theme.accent } : { borderColor: theme.lineStrong }]}
+      >
+        {done && <Icon name="check" size={14} color={theme.onAccent} />}
+      </View>
+      <T variant="label" faint>
+        {'SMTWTFS'[date.getDay()]}
+      </T>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { alignSelf: 'stretch', padding: space.lg, gap: space.md, borderRadius: radius.lg, borderWidth: StyleSheet.hairlineWidth },
+  top: { flexDirection: 'row', alignItems: 'center', gap: space.sm },
+  streak: { flex: 1 },
+  week: { flexDirection: 'row', justifyContent: 'space-between' },
+  day: { alignItems: 'center', gap: space.xs },
+  circle: { width: 30, height: 30, borderRadius: 15, borderWidth: 1.5, alignItems: 'center', justifyContent: 'center' },
+});
