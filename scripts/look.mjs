@@ -8,7 +8,7 @@ import { fillStorage } from './storage.mjs';
 
 const HELP = `npm run look -- <route> [options and steps, in the order in which they shall happen]
 
-  --theme light|dark       --size 360x640 (412x915)    --scale 1 (pixels a point, 2)
+  --theme light|dark       --size 360x640 (412x915)    --scale 2 (pixels a point, 1)
   --at 2027-01-01T21:30    freezes nothing: the clock starts there and runs on
   --stored data.json       {"ombri.stats": {...}} or the JSON itself; given settings are added to finished onboarding
   --fresh                  a first start: nothing stored, onboarding not done
@@ -31,7 +31,7 @@ if (!route?.startsWith('/')) {
   process.exit(route ? 1 : 0);
 }
 
-const options = { theme: undefined, size: '412x915', scale: '2', at: undefined, stored: undefined, font: undefined, fresh: false };
+const options = { theme: undefined, size: '412x915', scale: '1', at: undefined, stored: undefined, font: undefined, fresh: false };
 const steps = [];
 for (let i = 0; i < rest.length; i++) {
   const name = rest[i].replace(/^--/, '');

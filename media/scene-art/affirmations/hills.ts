@@ -1,28 +1,26 @@
 import { type Point, shape } from '@/kit/canvas/brush';
-import { pick, type Rand, randInt, randRange } from '@/kit/numbers/random';
+import { randInt, randRange } from '@/kit/numbers/random';
 import { circle } from './brush';
 import {
+  along,
   at,
-  BLOOM,
-  bird,
   blade,
   blob,
   crescent,
   crown,
+  type Drawing,
   disc,
-  dot,
   type Easel,
+  flat,
   flock,
   flower,
   frame,
-  GREENERY,
   leaf,
   pine,
+  points,
   ridge,
   ripples,
   type Subject,
-  splatter,
-  sprig,
   stars,
   step,
   through,
@@ -89,11 +87,12 @@ export const cairn: Subject = (easel) => {
     const stone = shape(
       `M${p(-1, 0.1)} C${p(-1, -0.6)} ${p(-0.6, -1)} ${p(randRange(rand, -0.2, 0.1), -1)} C${p(0.6, -1)} ${p(1, -0.5)} ${p(1, 0.1)} C${p(1, 0.7)} ${p(0.55, 1)} ${p(0, 1)} C${p(-0.6, 1)} ${p(-1, 0.75)} ${p(-1, 0.1)}Z`,
     );
-    brush.lay(stone, randRange(rand, 0.38, 0.6), randRange(rand, 0.1, 0.8), {
-      from: [cx - wide * 0.4, y - 2 * high],
-      to: [cx + wide * 0.3, y],
-      ends: [0.45, 1.5],
-    });
+    brush.lay(
+      stone,
+      randRange(rand, 0.38, 0.6),
+      randRange(rand, 0.1, 0.8),
+      along(`${cx - wide * 0.4},${y - 2 * high} ${cx + wide * 0.3},${y}`, 0.45, 1.5),
+    );
     brush.keep(
       shape(`M${p(-0.72, -0.3)} C${p(-0.5, -0.85)} ${p(0.1, -0.9)} ${p(0.5, -0.62)} C${p(0.1, -0.5)} ${p(-0.4, -0.4)} ${p(-0.72, -0.3)}Z`),
       0.34,
@@ -126,7 +125,7 @@ function balloon({ brush }: Easel, x: number, y: number, r: number, pigment: num
   const seams = [-1, -0.72, -0.28, 0.28, 0.72, 1] as const;
   seams.slice(1).forEach((to, i) => {
     const from = seams[i] ?? -1;
-    brush.lay(gore(from, to), pigment * (1 + 0.22 * i), i % 2 ? 0.95 : 0.1, { from: [x, y - r], to: [x, y + r * 1.3], ends: [0.7, 1.3] });
+    brush.lay(gore(from, to), pigment * (1 + 0.22 * i), i % 2 ? 0.95 : 0.1, along(`${x},${y - r} ${x},${y + r * 1.3}`, 0.7, 1.3));
     if (i % 2) brush.keep(gore(from, to), 0.55, r * 0.03);
   });
   for (const hand of [-1, 1])
@@ -198,85 +197,27 @@ export const village: Subject = (easel) => {
 
 function house({ brush }: Easel, x: number, y: number, size: number, lit: boolean) {
   const to = frame(x, y, size);
-  const flat = (points: Point[]) =>
-    shape(
-      `M${to(points)
-        .map((point) => at(...point))
-        .join(' L')}Z`,
-    );
-  const front = flat([
-    [-4, 0],
-    [-4, -5],
-    [-0.5, -9],
-    [3, -5],
-    [3, 0],
-  ]);
-  const side = flat([
-    [3, 0],
-    [3, -5],
-    [9, -5],
-    [9, 0],
-  ]);
+  const cut = (drawing: Drawing) => flat(to(drawing));
+  const front = cut('-4,0 -4,-5 -0.5,-9 3,-5 3,0');
+  const side = cut('3,0 3,-5 9,-5 9,0');
   brush.hide(front);
   brush.lay(front, 0.5, 0.2);
   brush.keep(front, lit ? 0.2 : 0.74, 0.1);
   brush.hide(side);
   brush.lay(side, 0.55, 0.3);
   brush.keep(side, lit ? 0.1 : 0.5, 0.1);
-  const roof = flat([
-    [-0.9, -9.8],
-    [3.6, -4.6],
-    [9.8, -4.6],
-    [6, -9.8],
-  ]);
+  const roof = cut('-0.9,-9.8 3.6,-4.6 9.8,-4.6 6,-9.8');
   brush.hide(roof);
   brush.lay(roof, 0.95, 0.3);
-  brush.line(
-    through(
-      to([
-        [-4.8, -4.4],
-        [-0.7, -9.4],
-      ]),
-    ),
-    0.8 * size,
-    0.95,
-    0.3,
-  );
-  brush.lay(
-    flat([
-      [5.6, -9.4],
-      [5.6, -12],
-      [7, -12],
-      [7, -9.4],
-    ]),
-    0.9,
-    0.5,
-  );
-  for (const [wx, wy] of [
-    [-1.4, -5.2],
-    [5, -3.6],
-    [7, -3.6],
-  ] as const) {
-    const pane = flat([
-      [wx, wy],
-      [wx + 1.2, wy],
-      [wx + 1.2, wy + 1.7],
-      [wx, wy + 1.7],
-    ]);
+  brush.line(through(to('-4.8,-4.4 -0.7,-9.4')), 0.8 * size, 0.95, 0.3);
+  brush.lay(cut('5.6,-9.4 5.6,-12 7,-12 7,-9.4'), 0.9, 0.5);
+  for (const [wx, wy] of points('-1.4,-5.2 5,-3.6 7,-3.6')) {
+    const pane = cut(frame(wx, wy)('0,0 1.2,0 1.2,1.7 0,1.7'));
     if (lit) brush.light(pane, 0.95, 0.12);
     else brush.lay(pane, 0.9, 0.5);
   }
-  brush.lay(
-    flat([
-      [-1.4, 0],
-      [-1.4, -2.6],
-      [0.4, -2.6],
-      [0.4, 0],
-    ]),
-    0.9,
-    0.4,
-  );
-  if (lit) brush.light(circle(...to([[5.8, -2.8]])[0], 4 * size), 0.2, 2 * size);
+  brush.lay(cut('-1.4,0 -1.4,-2.6 0.4,-2.6 0.4,0'), 0.9, 0.4);
+  if (lit) brush.light(circle(...to('5.8,-2.8')[0], 4 * size), 0.2, 2 * size);
 }
 
 /** A path that winds up to a door. */
@@ -324,32 +265,14 @@ export const dunes: Subject = ({ brush, rand, floor, ground }) => {
     ];
     const hill = blob([...crest, [112, floor + 14], [-12, floor + 14]]);
     brush.hide(hill);
-    brush.lay(hill, 0.26 + 0.1 * part, 0.1, { from: [0, y], to: [0, y + 20], ends: [0.9, 0.3] });
-    const lee = blob([
-      [peak, y],
-      [peak + 14, y + 4.4],
-      [peak + 34, y + 7],
-      [112, y + 11],
-      [100, y + 20],
-      [peak + 22, y + 15],
-      [peak + 3, y + 9],
-      [peak - 5, y + 17],
-      [peak - 2, y + 6],
-    ]);
-    brush.lay(lee, 0.4 + 0.12 * part, 0.35, { from: [0, y], to: [0, y + 16], ends: [1.2, 0.05] });
-    brush.keep(through(crest), 0, 0);
+    brush.lay(hill, 0.26 + 0.1 * part, 0.1, along(`0,${y} 0,${y + 20}`, 0.9, 0.3));
+    const lee = blob(
+      `${peak},${y} ${peak + 14},${y + 4.4} ${peak + 34},${y + 7} 112,${y + 11} 100,${y + 20} ${peak + 22},${y + 15} ${peak + 3},${y + 9} ${peak - 5},${y + 17} ${peak - 2},${y + 6}`,
+    );
+    brush.lay(lee, 0.4 + 0.12 * part, 0.35, along(`0,${y} 0,${y + 16}`, 1.2, 0.05));
     for (let k = 0; k < 7; k++) {
       const [rx, ry] = [peak - randRange(rand, 12, 40), y + randRange(rand, 7, 13)];
-      brush.line(
-        through([
-          [rx - 6, ry + 0.6],
-          [rx, ry],
-          [rx + 6, ry + 0.5],
-        ]),
-        0.2,
-        0.3,
-        0.3,
-      );
+      brush.line(through(frame(rx, ry)('-6,0.6 0,0 6,0.5')), 0.2, 0.3, 0.3);
     }
   }
 };
@@ -366,11 +289,7 @@ export const cypresses: Subject = (easel) => {
         (part): Point => [x + hand * wide * Math.sin(Math.PI * (part * 0.75 + 0.22)) * randRange(rand, 0.85, 1.15), y - tall * part],
       );
     const outline = blob([...side(-1), [x + randRange(rand, -0.3, 0.3), y - tall], ...side(1).reverse()]);
-    brush.lay(outline, randRange(rand, 0.62, 0.85), randRange(rand, 0.6, 0.95), {
-      from: [x - wide, y],
-      to: [x + wide, y],
-      ends: [0.6, 1.3],
-    });
+    brush.lay(outline, randRange(rand, 0.62, 0.85), randRange(rand, 0.6, 0.95), along(`${x - wide},${y} ${x + wide},${y}`, 0.6, 1.3));
   };
   const x = randRange(rand, 18, 26);
   house(easel, x, near(x) + 2, 0.8, false);
@@ -380,16 +299,7 @@ export const cypresses: Subject = (easel) => {
     tree(tx, near(tx) + 3.4, 9 + i * 1.3 + randRange(rand, -1, 1));
   }
   for (let i = 0; i < 7; i++)
-    brush.line(
-      through([
-        [-4, ground + 17 + i * 3.4],
-        [40, ground + 15 + i * 3.6],
-        [104, ground + 19 + i * 3.2],
-      ]),
-      0.24,
-      0.3,
-      0.5,
-    );
+    brush.line(through(`-4,${ground + 17 + i * 3.4} 40,${ground + 15 + i * 3.6} 104,${ground + 19 + i * 3.2}`), 0.24, 0.3, 0.5);
 };
 
 export const gate: Subject = (easel) => {
@@ -410,12 +320,7 @@ export const gate: Subject = (easel) => {
   for (let i = 0; i < 16; i++)
     blade(easel, randRange(rand, -2, 102), y + 3, randRange(rand, 6, 15), randRange(rand, -0.3, 0.3), 0.8, randRange(rand, 0.25, 0.5));
   const middle = randRange(rand, 42, 56);
-  const path = blob([
-    [middle - 5, y - 9],
-    [middle + 5, y - 9],
-    [middle + 12, floor + 6],
-    [middle - 18, floor + 6],
-  ]);
+  const path = blob(`${middle - 5},${y - 9} ${middle + 5},${y - 9} ${middle + 12},${floor + 6} ${middle - 18},${floor + 6}`);
   brush.keep(path, 0.34, 1);
   for (const [from, to] of [
     [-4, middle - 12],
@@ -450,16 +355,7 @@ export const tent: Subject = (easel) => {
     pine(easel, x, near(x) + 6, randRange(rand, 10, 26), randRange(rand, 0.5, 0.8));
   }
   const [x, y] = [randRange(rand, 50, 60), floor - 8];
-  brush.light(
-    blob([
-      [x - 22, y + 2],
-      [x, y - 1],
-      [x + 22, y + 2],
-      [x, y + 6],
-    ]),
-    0.22,
-    2,
-  );
+  brush.light(blob(frame(x, y)('-22,2 0,-1 22,2 0,6')), 0.22, 2);
   const side = shape(`M${at(x - 12, y + 1)} L${at(x - 2, y - 14)} L${at(x + 7, y - 12)} L${at(x + 16, y)}Z`);
   const front = shape(`M${at(x - 12, y + 1)} L${at(x - 2, y - 14)} L${at(x + 7, y + 2.4)}Z`);
   brush.light(side, 0.42, 0.3);
@@ -494,62 +390,16 @@ export const bales: Subject = (easel) => {
     );
   }
   const bale = (x: number, y: number, r: number) => {
-    brush.lay(
-      blob(
-        frame(
-          x + r * 0.9,
-          y + r * 0.92,
-          r,
-        )([
-          [-1.8, 0],
-          [0, -0.2],
-          [2, 0],
-          [0, 0.2],
-        ]),
-      ),
-      0.5,
-      0.5,
-    );
-    const drum = blob(
-      frame(
-        x,
-        y,
-        r,
-      )([
-        [0, -1],
-        [1.5, -0.92],
-        [2.05, -0.5],
-        [2.1, 0.4],
-        [1.6, 0.9],
-        [0, 1],
-        [-0.8, 0.6],
-        [-0.95, 0],
-        [-0.7, -0.7],
-      ]),
-    );
+    brush.lay(blob(frame(x + r * 0.9, y + r * 0.92, r)('-1.8,0 0,-0.2 2,0 0,0.2')), 0.5, 0.5);
+    const drum = blob(frame(x, y, r)('0,-1 1.5,-0.92 2.05,-0.5 2.1,0.4 1.6,0.9 0,1 -0.8,0.6 -0.95,0 -0.7,-0.7'));
     brush.hide(drum);
-    brush.lay(drum, 0.5, 0.35, { from: [x, y - r], to: [x + r, y + r], ends: [0.5, 1.4] });
+    brush.lay(drum, 0.5, 0.35, along(`${x},${y - r} ${x + r},${y + r}`, 0.5, 1.4));
     brush.keep(circle(x, y, r * 0.93), 0.3, 0.3);
     const straw = Array.from({ length: 44 }, (_, i) => step(x, y, i * 0.5, r * 0.92 * (1 - i / 46)));
     brush.line(through(straw), 0.055 * r, 0.7, 0.4);
     for (let i = 0; i < 9; i++) {
       const up = randRange(rand, -0.85, 0.8);
-      brush.line(
-        through(
-          frame(
-            x,
-            y,
-            r,
-          )([
-            [Math.sqrt(1 - up * up), up],
-            [1.5, up * 0.95],
-            [2, up * 0.8],
-          ]),
-        ),
-        0.035 * r,
-        0.55,
-        0.4,
-      );
+      brush.line(through(frame(x, y, r)(`${Math.sqrt(1 - up * up)},${up} 1.5,${up * 0.95} 2,${up * 0.8}`)), 0.035 * r, 0.55, 0.4);
     }
   };
   bale(randRange(rand, 66, 74), ground + 9, 2.6);
@@ -559,7 +409,7 @@ export const bales: Subject = (easel) => {
 };
 
 export const kite: Subject = (easel) => {
-  const { brush, rand, floor, ground } = easel;
+  const { brush, rand, ground } = easel;
   const near = ridge(easel, ground + 10, 9, 0.2, 0.32);
   for (let i = 0; i < 40; i++) {
     const x = randRange(rand, -2, 102);
@@ -567,12 +417,7 @@ export const kite: Subject = (easel) => {
   }
   const [x, y] = [randRange(rand, 76, 82), ground - 12];
   const to = frame(x, y, 1.1, 0.5);
-  const flat = (points: Point[]) =>
-    shape(
-      `M${to(points)
-        .map((point) => at(...point))
-        .join(' L')}Z`,
-    );
+  const cut = (drawing: Drawing) => flat(to(drawing));
   const quarters: [Point[], number, number][] = [
     [
       [
@@ -612,47 +457,21 @@ export const kite: Subject = (easel) => {
     ],
   ];
   for (const [points, pigment, hue] of quarters) {
-    brush.hide(flat(points));
-    brush.lay(flat(points), pigment, hue);
-    if (hue > 0.5) brush.keep(flat(points), 0.5, 0.1);
+    brush.hide(cut(points));
+    brush.lay(cut(points), pigment, hue);
+    if (hue > 0.5) brush.keep(cut(points), 0.5, 0.1);
   }
-  const tail = to([
-    [0, 10],
-    [2.4, 14],
-    [-1.6, 18],
-    [1.6, 22.5],
-    [-1, 26],
-  ]);
+  const tail = to('0,10 2.4,14 -1.6,18 1.6,22.5 -1,26');
   brush.line(through(tail), 0.25, 0.8, 0.5);
   for (const [bx, by] of tail.slice(1))
-    for (const hand of [-1, 1])
-      brush.lay(
-        blob([
-          [bx, by],
-          [bx + hand * 2, by - 1.1],
-          [bx + hand * 2.2, by + 1],
-        ]),
-        0.75,
-        0.05,
-      );
-  brush.line(through([to([[0, -2]])[0], [x - 26, ground + 3], [x - 52, near(x - 52) + 4]]), 0.16, 0.7, 0.5);
+    for (const hand of [-1, 1]) brush.lay(blob(`${bx},${by} ${bx + hand * 2},${by - 1.1} ${bx + hand * 2.2},${by + 1}`), 0.75, 0.05);
+  brush.line(through([to('0,-2')[0], [x - 26, ground + 3], [x - 52, near(x - 52) + 4]]), 0.16, 0.7, 0.5);
   // Whoever holds the string.
   const [cx, cy] = [x - 52, near(x - 52) + 4];
-  brush.lay(
-    blob([
-      [cx - 1.6, cy + 5.4],
-      [cx - 1.3, cy],
-      [cx, cy - 1.4],
-      [cx + 1.3, cy],
-      [cx + 1.8, cy + 5.4],
-    ]),
-    0.85,
-    0.1,
-  );
+  brush.lay(blob(frame(cx, cy)('-1.6,5.4 -1.3,0 0,-1.4 1.3,0 1.8,5.4')), 0.85, 0.1);
   brush.lay(circle(cx, cy - 2.8, 1.25), 0.7, 0.6);
   brush.line(shape(`M${at(cx + 0.4, cy - 0.2)} L${at(cx + 2.6, cy - 1.6)}`), 0.6, 0.85, 0.1);
   brush.line(shape(`M${at(cx - 0.6, cy + 5)} L${at(cx - 1, cy + 8)} M${at(cx + 0.8, cy + 5)} L${at(cx + 1.3, cy + 8)}`), 0.6, 0.9, 0.7);
-  if (floor < cy) brush.hide(circle(cx, cy, 1));
 };
 
 /** A bench under a tree that has seen many people sit. */
@@ -661,39 +480,15 @@ export const bench: Subject = (easel) => {
   const near = ridge(easel, ground + 9, 7, 0.2, 0.3);
   const tx = randRange(rand, 16, 22);
   const foot = near(tx) + 8;
-  brush.lay(
-    blob([
-      [tx - 2.8, foot + 1],
-      [tx - 1.3, foot - 6],
-      [tx - 1.2, foot - 19],
-      [tx + 1, foot - 19],
-      [tx + 1.3, foot - 6],
-      [tx + 3.2, foot + 1],
-    ]),
-    0.85,
-    0.7,
-  );
-  for (const [bx, by] of [
-    [-6, -22],
-    [6.4, -21],
-    [1, -27],
-  ] as const)
-    brush.line(
-      through([
-        [tx, foot - 13],
-        [tx + bx * 0.4, foot - 17],
-        [tx + bx, foot + by],
-      ]),
-      0.8,
-      0.85,
-      0.7,
-    );
+  brush.lay(blob(frame(tx, foot)('-2.8,1 -1.3,-6 -1.2,-19 1,-19 1.3,-6 3.2,1')), 0.85, 0.7);
+  for (const [bx, by] of points('-6,-22 6.4,-21 1,-27'))
+    brush.line(through(`${tx},${foot - 13} ${tx + bx * 0.4},${foot - 17} ${tx + bx},${foot + by}`), 0.8, 0.85, 0.7);
   crown(easel, tx, foot - 25, 14, 0.6);
   const [x, y] = [tx + 36, foot + 5];
   const plank = (dy: number, from: number, to: number, thick: number) => {
     const outline = shape(`M${at(x + from, y + dy)} L${at(x + to, y + dy)} v${thick} L${at(x + from, y + dy + thick)}Z`);
     brush.hide(outline);
-    brush.lay(outline, 0.75, 0.5, { from: [x - 14, y], to: [x + 14, y], ends: [0.75, 1.2] });
+    brush.lay(outline, 0.75, 0.5, along(`${x - 14},${y} ${x + 14},${y}`, 0.75, 1.2));
     brush.keep(shape(`M${at(x + from, y + dy)} L${at(x + to, y + dy)} v${thick * 0.3} L${at(x + from, y + dy + thick * 0.3)}Z`), 0.34, 0.1);
   };
   for (const leg of [-12, 12])
@@ -707,16 +502,7 @@ export const bench: Subject = (easel) => {
     );
   for (const dy of [-12.4, -9.8, -7.2]) plank(dy, -14.4, 14.4, 1.7);
   for (const dy of [-4.4, -2.6]) plank(dy, -15, 15, 1.5);
-  brush.lay(
-    blob([
-      [x - 17, y + 4.6],
-      [x, y + 3.4],
-      [x + 18, y + 4.6],
-      [x, y + 6],
-    ]),
-    0.4,
-    0.5,
-  );
+  brush.lay(blob(frame(x, y)('-17,4.6 0,3.4 18,4.6 0,6')), 0.4, 0.5);
   for (let i = 0; i < 22; i++)
     leaf(
       easel,
@@ -736,29 +522,21 @@ export const waterfall: Subject = (easel) => {
   const x = randRange(rand, 66, 74);
   const [lip, pool] = [ground - 3, floor - 9];
   const cliff = (hand: 1 | -1, from: number) =>
-    blob([
-      [from, lip + 2],
-      [from + hand * 4, lip - 3],
-      [from + hand * 16, lip - 6],
-      [from + hand * 60, lip - 3],
-      [from + hand * 70, floor + 9],
-      [from + hand * 5, pool + 3],
-      [from + hand * 1.6, lip + 18],
-    ]);
+    blob(
+      `${from},${lip + 2} ${from + hand * 4},${lip - 3} ${from + hand * 16},${lip - 6} ${from + hand * 60},${lip - 3} ${from + hand * 70},${floor + 9} ${from + hand * 5},${pool + 3} ${from + hand * 1.6},${lip + 18}`,
+    );
   for (const [hand, from] of [
     [-1, x - 6],
     [1, x + 6],
   ] as const) {
     brush.hide(cliff(hand, from));
-    brush.lay(cliff(hand, from), 0.58, 0.4, { from: [from, 0], to: [from + hand * 46, 0], ends: [1.25, 0.5] });
+    brush.lay(cliff(hand, from), 0.58, 0.4, along(`${from},0 ${from + hand * 46},0`, 1.25, 0.5));
     for (let i = 0; i < 16; i++) {
       const [cx, cy] = [from + hand * randRange(rand, 3, 30), lip + randRange(rand, 1, 20)];
       brush.line(
-        through([
-          [cx, cy],
-          [cx + hand * randRange(rand, 1, 4), cy + randRange(rand, 0.4, 1.4)],
-          [cx + hand * randRange(rand, 4, 7), cy + randRange(rand, 2, 5)],
-        ]),
+        through(
+          `${cx},${cy} ${cx + hand * randRange(rand, 1, 4)},${cy + randRange(rand, 0.4, 1.4)} ${cx + hand * randRange(rand, 4, 7)},${cy + randRange(rand, 2, 5)}`,
+        ),
         0.35,
         0.75,
         0.5,
@@ -772,13 +550,9 @@ export const waterfall: Subject = (easel) => {
     const [from, to] = [lip + randRange(rand, -0.4, 5), pool + randRange(rand, -6, 1.6)];
     const wide = randRange(rand, 0.3, 1.1);
     brush.keep(
-      blob([
-        [x + dx, from],
-        [x + dx * 1.06 + wide * 0.4, (from + to) / 2],
-        [x + dx * 1.22 + wide, to],
-        [x + dx * 1.22 - wide, to],
-        [x + dx * 1.06 - wide * 0.4, (from + to) / 2],
-      ]),
+      blob(
+        `${x + dx},${from} ${x + dx * 1.06 + wide * 0.4},${(from + to) / 2} ${x + dx * 1.22 + wide},${to} ${x + dx * 1.22 - wide},${to} ${x + dx * 1.06 - wide * 0.4},${(from + to) / 2}`,
+      ),
       randRange(rand, 0.3, 0.7),
       0.25,
     );

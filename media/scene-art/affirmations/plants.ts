@@ -1,28 +1,23 @@
 import { type Point, shape } from '@/kit/canvas/brush';
-import { pick, type Rand, randInt, randRange } from '@/kit/numbers/random';
+import { pick, randInt, randRange } from '@/kit/numbers/random';
 import { circle } from './brush';
 import {
+  along,
   at,
-  BLOOM,
-  bird,
   blade,
   blob,
-  crescent,
   disc,
   dot,
   type Easel,
-  flock,
   flower,
   frame,
   GREENERY,
   leaf,
-  pine,
+  points,
   ridge,
-  ripples,
   type Subject,
   splatter,
   sprig,
-  stars,
   step,
   through,
   UP,
@@ -231,7 +226,7 @@ function butterfly({ brush, rand }: Easel, x: number, y: number, size: number, p
     const upper = `M${p(0.04, 0.1)} C${p(0.3, 0.9)} ${p(1, 1.15)} ${p(1.1, 0.8)} C${p(1.15, 0.4)} ${p(0.7, 0.05)} ${p(0.04, 0)}Z`;
     const lower = `M${p(0.04, 0)} C${p(0.6, 0.05)} ${p(0.9, -0.2)} ${p(0.75, -0.6)} C${p(0.55, -0.9)} ${p(0.2, -0.5)} ${p(0.04, -0.1)}Z`;
     for (const wing of [upper, lower])
-      brush.lay(shape(wing), pigment, randRange(rand, 0, 0.3), { from: [x, y], to: [x + hand * size, y - size * 0.6], ends: [0.5, 1.5] });
+      brush.lay(shape(wing), pigment, randRange(rand, 0, 0.3), along(`${x},${y} ${x + hand * size},${y - size * 0.6}`, 0.5, 1.5));
     brush.keep(
       shape(`M${p(0.15, 0.16)} C${p(0.4, 0.7)} ${p(0.8, 0.9)} ${p(0.88, 0.7)} C${p(0.9, 0.45)} ${p(0.6, 0.18)} ${p(0.15, 0.16)}Z`),
       0.5,
@@ -280,7 +275,7 @@ export const orchard: Subject = (easel) => {
     const r = randRange(rand, 3.2, 4.5);
     const low = Math.min(floor - r - 1, jy + randRange(rand, 5, 9) + r);
     brush.line(shape(`M${at(jx, jy)} Q${at(jx + 1, jy + 3)} ${at(jx, low - r * 0.8)}`), 0.4, 0.9, 0.8);
-    brush.lay(circle(jx, low, r), 0.8, 0.12, { from: [jx - r, low - r], to: [jx + r, low + r], ends: [0.7, 1.4] });
+    brush.lay(circle(jx, low, r), 0.8, 0.12, along(`${jx - r},${low - r} ${jx + r},${low + r}`, 0.7, 1.4));
     brush.keep(circle(jx - r * 0.35, low - r * 0.3, r * 0.3), 0.5, r * 0.14);
   });
 };
@@ -296,36 +291,11 @@ export const ginkgo: Subject = (easel) => {
       return [Math.cos(angle) * r, Math.sin(angle) * r];
     });
     const outline = blob(to([[-0.3, 0.2], ...rim, [0.3, 0.2]]));
-    brush.lay(outline, randRange(rand, 0.35, 0.6), randRange(rand, 0, 0.7), {
-      from: to([[-4, -3]])[0],
-      to: to([[4, -3]])[0],
-      ends: rand() < 0.5 ? [0.6, 1.3] : [1.3, 0.6],
-    });
+    const [left, right] = rand() < 0.5 ? [0.6, 1.3] : [1.3, 0.6];
+    brush.lay(outline, randRange(rand, 0.35, 0.6), randRange(rand, 0, 0.7), along(to('-4,-3 4,-3'), left, right));
     if (rand() < 0.6) brush.light(outline, randRange(rand, 0.16, 0.4), 0.2);
-    for (let i = 1; i < 8; i++)
-      brush.line(
-        through(
-          to([
-            [0, 0],
-            [rim[i][0] * 0.82, rim[i][1] * 0.82],
-          ]),
-        ),
-        0.1 * size,
-        0.5,
-        0.6,
-      );
-    brush.line(
-      through(
-        to([
-          [0, 0],
-          [0.5, 2.6],
-          [randRange(rand, -0.6, 2), 5],
-        ]),
-      ),
-      0.3 * size,
-      0.75,
-      0.6,
-    );
+    for (let i = 1; i < 8; i++) brush.line(through(to(`0,0 ${rim[i][0] * 0.82},${rim[i][1] * 0.82}`)), 0.1 * size, 0.5, 0.6);
+    brush.line(through(to(`0,0 0.5,2.6 ${randRange(rand, -0.6, 2)},5`)), 0.3 * size, 0.75, 0.6);
   };
   for (let i = 0; i < 13; i++) {
     const part = i / 12;
@@ -338,11 +308,7 @@ export const ginkgo: Subject = (easel) => {
 function tulip({ brush, rand }: Easel, x: number, y: number, size: number, pigment: number, pale: number) {
   const to = frame(x, y, size, randRange(rand, -0.16, 0.16));
   const petal = (points: Point[], strength: number) => {
-    brush.lay(blob(to(points)), pigment * strength, randRange(rand, 0, 0.15), {
-      from: to([[0, -9]])[0],
-      to: to([[0, 0.5]])[0],
-      ends: [0.7, 1.4],
-    });
+    brush.lay(blob(to(points)), pigment * strength, randRange(rand, 0, 0.15), along(to('0,-9 0,0.5'), 0.7, 1.4));
     if (pale) brush.keep(blob(to(points.map(([dx, dy]) => [dx * 0.9, dy * 0.93 - 0.4]))), pale * randRange(rand, 0.7, 1.1), 0.25 * size);
   };
   petal(
@@ -387,11 +353,7 @@ function strap({ brush, rand }: Easel, x: number, y: number, length: number, lea
     blob([[x - width * 0.3, y], [middle[0] - width / 2, middle[1]], tip, [middle[0] + width / 2, middle[1] + 1], [x + width * 0.3, y]]),
     pigment,
     randRange(rand, 0.55, 1),
-    {
-      from: [x, y],
-      to: tip,
-      ends: [0.5, 1.2],
-    },
+    along([[x, y], tip], 0.5, 1.2),
   );
   brush.line(through([[x, y], middle, [tip[0], tip[1] + 1]]), 0.16, pigment, GREENERY);
 }
@@ -425,7 +387,7 @@ export const poppies: Subject = (easel) => {
     const to = frame(x, y, size, randRange(rand, -0.3, 0.3));
     const crinkled = (points: Point[]) =>
       blob(to(points.map(([dx, dy]) => [dx + randRange(rand, -0.4, 0.4), dy + randRange(rand, -0.4, 0.4)])));
-    const fade = { from: to([[0, -7]])[0], to: to([[0, 3]])[0], ends: [0.75, 1.35] as const };
+    const fade = along(to('0,-7 0,3'), 0.75, 1.35);
     brush.lay(
       crinkled([
         [-5.6, -1],
@@ -441,8 +403,8 @@ export const poppies: Subject = (easel) => {
       0.05,
       fade,
     );
-    brush.lay(circle(...to([[0, -2.4]])[0], 1.7 * size), 1.3, 0.9);
-    for (let i = 0; i < 9; i++) dot(easel, ...to([[randRange(rand, -2.8, 2.8), randRange(rand, -4.4, -1.8)]])[0], 0.24 * size, 1.5, 0.9);
+    brush.lay(circle(...to('0,-2.4')[0], 1.7 * size), 1.3, 0.9);
+    for (let i = 0; i < 9; i++) dot(easel, ...to(`${randRange(rand, -2.8, 2.8)},${randRange(rand, -4.4, -1.8)}`)[0], 0.24 * size, 1.5, 0.9);
     brush.lay(
       crinkled([
         [-6.2, -3],
@@ -458,18 +420,7 @@ export const poppies: Subject = (easel) => {
       0.02,
       fade,
     );
-    brush.keep(
-      blob(
-        to([
-          [-4.4, 0],
-          [-1.6, -0.4],
-          [-1, 1.8],
-          [-3.4, 1.6],
-        ]),
-      ),
-      0.22,
-      0.5 * size,
-    );
+    brush.keep(blob(to('-4.4,0 -1.6,-0.4 -1,1.8 -3.4,1.6')), 0.22, 0.5 * size);
   };
   const stalk = (x: number, top: Point) =>
     brush.line(through([[x, floor + 2], [x + (top[0] - x) * 0.2, (floor + top[1]) / 2], top]), 0.42, 0.7, 0.8);
@@ -492,21 +443,7 @@ export const poppies: Subject = (easel) => {
       0.7,
       0.8,
     );
-    brush.lay(
-      blob(
-        frame(
-          top[0] + 3.4,
-          top[1] + 3.6,
-        )([
-          [0, -2.4],
-          [1.3, 0],
-          [0, 2.2],
-          [-1.3, 0],
-        ]),
-      ),
-      0.75,
-      0.8,
-    );
+    brush.lay(blob(frame(top[0] + 3.4, top[1] + 3.6)('0,-2.4 1.3,0 0,2.2 -1.3,0')), 0.75, 0.8);
   }
 };
 
@@ -522,32 +459,12 @@ export const sunflower: Subject = (easel) => {
         const angle = (i / count) * 2 * Math.PI + randRange(rand, -0.1, 0.1);
         const to = frame(x, y, r, angle);
         const reach = long * randRange(rand, 0.9, 1.08);
-        const petal = blob(
-          to([
-            [0.72, -0.16],
-            [1.25, -0.24],
-            [reach, randRange(rand, -0.08, 0.08)],
-            [1.25, 0.24],
-            [0.72, 0.16],
-          ]),
-        );
-        brush.lay(petal, 0.55, 0.1, { from: to([[0.8, 0]])[0], to: to([[reach, 0]])[0], ends: [1.4, 0.7] });
-        brush.light(
-          blob(
-            to([
-              [0.95, -0.1],
-              [1.3, -0.17],
-              [reach - 0.12, 0],
-              [1.3, 0.17],
-              [0.95, 0.1],
-            ]),
-          ),
-          white,
-          0.05 * r,
-        );
+        const petal = blob(to(`0.72,-0.16 1.25,-0.24 ${reach},${randRange(rand, -0.08, 0.08)} 1.25,0.24 0.72,0.16`));
+        brush.lay(petal, 0.55, 0.1, along([to('0.8,0')[0], to(`${reach},0`)[0]], 1.4, 0.7));
+        brush.light(blob(to(`0.95,-0.1 1.3,-0.17 ${reach - 0.12},0 1.3,0.17 0.95,0.1`)), white, 0.05 * r);
       }
     brush.hide(circle(x, y, r * 0.92));
-    brush.lay(circle(x, y, r * 0.92), 0.95, 0.8, { from: [x - r, y - r], to: [x + r, y + r], ends: [0.8, 1.3] });
+    brush.lay(circle(x, y, r * 0.92), 0.95, 0.8, along(`${x - r},${y - r} ${x + r},${y + r}`, 0.8, 1.3));
     for (let i = 0; i < 150; i++) {
       const [dx, dy] = step(x, y, i * 2.39996, r * 0.88 * Math.sqrt(i / 150));
       brush.keep(circle(dx, dy, 0.034 * r), 0.34 * (i / 150), 0);
@@ -555,16 +472,7 @@ export const sunflower: Subject = (easel) => {
   };
   const x = randRange(rand, 76, 82);
   const stem = (from: number, [tx, ty]: Point, wide: number) =>
-    brush.line(
-      through([
-        [from, floor + 4],
-        [from - 1, (floor + ty) / 2],
-        [tx, ty],
-      ]),
-      wide,
-      0.6,
-      GREENERY,
-    );
+    brush.line(through(`${from},${floor + 4} ${from - 1},${(floor + ty) / 2} ${tx},${ty}`), wide, 0.6, GREENERY);
   stem(24, [20, floor - 18], 1);
   leaf(easel, 23, floor - 6, -0.5, 12, 7, 0.42);
   leaf(easel, 23, floor - 9, Math.PI + 0.4, 11, 6, 0.36);
@@ -600,21 +508,12 @@ export const lavender: Subject = (easel) => {
 export const snowdrops: Subject = (easel) => {
   const { brush, rand, floor } = easel;
   const snow = through(
-    [
-      [-6, floor - 6],
-      [14, floor - 8],
-      [34, floor - 5.4],
-      [58, floor - 8.6],
-      [80, floor - 6],
-      [106, floor - 9],
-      [108, floor + 8],
-      [-8, floor + 8],
-    ],
+    `-6,${floor - 6} 14,${floor - 8} 34,${floor - 5.4} 58,${floor - 8.6} 80,${floor - 6} 106,${floor - 9} 108,${floor + 8} -8,${floor + 8}`,
     true,
   );
   const bell = (x: number, y: number, size: number, hand: 1 | -1) => {
     const to = frame(x, y, size, hand * 0.12, hand);
-    brush.lay(circle(...to([[0, 0]])[0], 1.05 * size), 0.8, 0.85);
+    brush.lay(circle(...to('0,0')[0], 1.05 * size), 0.8, 0.85);
     for (const points of [
       [
         [0, 0.4],
@@ -642,18 +541,7 @@ export const snowdrops: Subject = (easel) => {
       brush.lay(blob(to(points)), 0.55, 0.4);
       brush.keep(blob(to(points.map(([dx, dy]) => [dx * 0.93, dy * 0.96 + 0.1]))), 0.9, 0.08);
     }
-    brush.line(
-      through(
-        to([
-          [-0.7, 7.6],
-          [0, 8.4],
-          [0.7, 7.6],
-        ]),
-      ),
-      0.3 * size,
-      0.6,
-      0.9,
-    );
+    brush.line(through(to('-0.7,7.6 0,8.4 0.7,7.6')), 0.3 * size, 0.6, 0.9);
   };
   for (const [x, long, hand] of [
     [14, 27, 1],
@@ -725,57 +613,18 @@ export const mushrooms: Subject = (easel) => {
     );
   const one = (x: number, foot: number, size: number, turn: number) => {
     const to = frame(x, foot, size, turn);
-    const stem = to([
-      [-1.7, 0.6],
-      [-1.1, -6],
-      [-1.2, -11],
-      [1.2, -11],
-      [1.1, -6],
-      [1.9, 0.6],
-    ]);
+    const stem = to('-1.7,0.6 -1.1,-6 -1.2,-11 1.2,-11 1.1,-6 1.9,0.6');
     brush.lay(blob(stem), 0.45, 0.4);
-    brush.keep(
-      blob(
-        to([
-          [-1.3, 0],
-          [-0.8, -6],
-          [-0.9, -10.4],
-          [0.4, -10.4],
-          [0.4, -6],
-          [0.6, 0],
-        ]),
-      ),
-      0.72,
-      0.25 * size,
-    );
-    brush.lay(
-      blob(
-        to([
-          [-7, -9.6],
-          [0, -8.4],
-          [7, -9.6],
-          [4, -11],
-          [-4, -11],
-        ]),
-      ),
-      0.62,
-      0.6,
-    );
-    const cap = to([
-      [-7.4, -9.7],
-      [-5.8, -14],
-      [0, -17],
-      [5.8, -14],
-      [7.4, -9.7],
-      [0, -10.8],
-    ]);
+    brush.keep(blob(to('-1.3,0 -0.8,-6 -0.9,-10.4 0.4,-10.4 0.4,-6 0.6,0')), 0.72, 0.25 * size);
+    brush.lay(blob(to('-7,-9.6 0,-8.4 7,-9.6 4,-11 -4,-11')), 0.62, 0.6);
+    const cap = to('-7.4,-9.7 -5.8,-14 0,-17 5.8,-14 7.4,-9.7 0,-10.8');
     brush.hide(blob(cap));
-    brush.lay(blob(cap), 0.75, 0.06, { from: to([[-4, -16]])[0], to: to([[5, -9]])[0], ends: [0.7, 1.35] });
+    brush.lay(blob(cap), 0.75, 0.06, along(to('-4,-16 5,-9'), 0.7, 1.35));
     for (let i = 0; i < 6; i++) {
       const angle = UP + (i - 2.5) * 0.42 + randRange(rand, -0.1, 0.1);
       const r = randRange(rand, 2.6, 5);
       brush.keep(
-        circle(...to([[Math.cos(angle) * r * 1.15, -10.8 + Math.sin(angle) * r]])[0], size * randRange(rand, 0.36, 0.75)),
+        circle(...to(`${Math.cos(angle) * r * 1.15},${-10.8 + Math.sin(angle) * r}`)[0], size * randRange(rand, 0.36, 0.75)),
         0.72,
         0.1,
       );
@@ -802,51 +651,13 @@ export const rosehips: Subject = (easel) => {
       const angle = UP + hand * randRange(rand, 0.3, 1.4);
       if (rand() < 0.5) leaf(easel, x, y, angle, randRange(rand, 6, 9), 3.4, randRange(rand, 0.3, 0.55));
       const [bx, by] = step(x, y, angle + randRange(rand, -0.5, 0.5), randRange(rand, 4.5, 8));
-      brush.line(
-        through([
-          [x, y],
-          [(x + bx) / 2 + 0.5, (y + by) / 2],
-          [bx, by],
-        ]),
-        0.32,
-        0.85,
-        0.8,
-      );
+      brush.line(through(`${x},${y} ${(x + bx) / 2 + 0.5},${(y + by) / 2} ${bx},${by}`), 0.32, 0.85, 0.8);
       const size = randRange(rand, 0.8, 1.15);
       const to = frame(bx, by, size, angle - UP + randRange(rand, -0.2, 0.2));
-      const hip = to([
-        [0, 0.8],
-        [-1.9, -0.8],
-        [-1.8, -3],
-        [0, -4.4],
-        [1.8, -3],
-        [1.9, -0.8],
-      ]);
-      brush.lay(blob(hip), 0.95, 0.04, { from: to([[-2, -3]])[0], to: to([[2, 0]])[0], ends: [0.75, 1.4] });
-      brush.keep(
-        blob(
-          to([
-            [-1, -2.8],
-            [-0.4, -3.2],
-            [-0.6, -1.8],
-            [-1.1, -1.6],
-          ]),
-        ),
-        0.6,
-        0.15,
-      );
-      for (const tip of [-0.7, 0, 0.7])
-        brush.line(
-          through(
-            to([
-              [0, -4.2],
-              [tip, -5.6],
-            ]),
-          ),
-          0.22,
-          0.95,
-          0.8,
-        );
+      const hip = to('0,0.8 -1.9,-0.8 -1.8,-3 0,-4.4 1.8,-3 1.9,-0.8');
+      brush.lay(blob(hip), 0.95, 0.04, along(to('-2,-3 2,0'), 0.75, 1.4));
+      brush.keep(blob(to('-1,-2.8 -0.4,-3.2 -0.6,-1.8 -1.1,-1.6')), 0.6, 0.15);
+      for (const tip of [-0.7, 0, 0.7]) brush.line(through(to(`0,-4.2 ${tip},-5.6`)), 0.22, 0.95, 0.8);
     }
   }
 };
@@ -856,62 +667,14 @@ export const cactus: Subject = (easel) => {
   const { brush, rand, floor, ground } = easel;
   ridge(easel, ground + 1, 11, 0.3, 0.22);
   const ball = (x: number, y: number, r: number) => {
-    const outline = frame(
-      x,
-      y,
-      r,
-    )([
-      [0, -1],
-      [0.72, -0.72],
-      [1, 0],
-      [0.74, 0.72],
-      [0, 0.94],
-      [-0.74, 0.72],
-      [-1, 0],
-      [-0.72, -0.72],
-    ]);
-    brush.keep(
-      blob(
-        frame(
-          x + 0.5 * r,
-          y + 0.92 * r,
-          r,
-        )([
-          [-1.3, 0],
-          [0, -0.16],
-          [1.3, 0],
-          [0, 0.14],
-        ]),
-      ),
-      0,
-      0,
-    );
-    brush.lay(
-      blob(
-        frame(
-          x + 0.5 * r,
-          y + 0.92 * r,
-          r,
-        )([
-          [-1.4, 0],
-          [0, -0.15],
-          [1.3, 0],
-          [0, 0.14],
-        ]),
-      ),
-      0.5,
-      0.5,
-    );
+    const outline = frame(x, y, r)('0,-1 0.72,-0.72 1,0 0.74,0.72 0,0.94 -0.74,0.72 -1,0 -0.72,-0.72');
+    brush.lay(blob(frame(x + 0.5 * r, y + 0.92 * r, r)('-1.4,0 0,-0.15 1.3,0 0,0.14')), 0.5, 0.5);
     brush.hide(blob(outline));
-    brush.lay(blob(outline), 0.66, 0.85, { from: [x - r, y - r], to: [x + r, y + 0.6 * r], ends: [0.55, 1.3] });
+    brush.lay(blob(outline), 0.66, 0.85, along(`${x - r},${y - r} ${x + r},${y + 0.6 * r}`, 0.55, 1.3));
     for (let rib = -3; rib <= 3; rib++) {
       const out = Math.sin((rib / 3.6) * (Math.PI / 2));
       brush.line(
-        through([
-          [x + out * r * 0.2, y - 0.93 * r],
-          [x + out * r * 0.86, y - 0.1 * r],
-          [x + out * r * 0.56, y + 0.85 * r],
-        ]),
+        through(`${x + out * r * 0.2},${y - 0.93 * r} ${x + out * r * 0.86},${y - 0.1 * r} ${x + out * r * 0.56},${y + 0.85 * r}`),
         0.24,
         0.7,
         0.8,
@@ -938,17 +701,7 @@ export const acorn: Subject = (easel) => {
   const [x, y] = [randRange(rand, 40, 58), floor - 8];
   for (let i = 0; i < 60; i++)
     dot(easel, randRange(rand, 0, 100), floor - 4.4 + randRange(rand, -0.7, 4), randRange(rand, 0.3, 1), randRange(rand, 0.3, 0.6), 0.6);
-  brush.line(
-    through([
-      [x + 5.5, y],
-      [x + 8, y + 2],
-      [x + 7.4, y + 6],
-      [x + 9, y + 12],
-    ]),
-    0.8,
-    0.7,
-    0.5,
-  );
+  brush.line(through(frame(x, y)('5.5,0 8,2 7.4,6 9,12')), 0.8, 0.7, 0.5);
   const tip: Point = [x + 5, y - 21];
   brush.line(through([[x + 5, y], [x + 7.6, y - 4], [x + 5.4, y - 12], tip]), 0.8, 0.62, GREENERY);
   leaf(easel, x + 5.8, y - 12, -0.35, 12, 5.4, 0.5);
@@ -956,51 +709,15 @@ export const acorn: Subject = (easel) => {
   leaf(easel, ...tip, UP + 0.45, 9, 4.2, 0.5);
   leaf(easel, ...tip, UP - 0.6, 7, 3.2, 0.42);
   const to = frame(x, y, 1.15, 0.14);
-  const nut = to([
-    [-3, -3.5],
-    [2.6, -3.4],
-    [6.4, -0.6],
-    [7.6, 0],
-    [6.4, 0.8],
-    [2.6, 3.5],
-    [-3, 3.4],
-  ]);
+  const nut = to('-3,-3.5 2.6,-3.4 6.4,-0.6 7.6,0 6.4,0.8 2.6,3.5 -3,3.4');
   brush.hide(blob(nut));
-  brush.lay(blob(nut), 0.7, 0.3, { from: to([[0, -3.6]])[0], to: to([[0, 3.6]])[0], ends: [0.6, 1.35] });
-  brush.keep(
-    blob(
-      to([
-        [-1, -2.2],
-        [2.6, -2],
-        [4, -1],
-        [0, -1.2],
-      ]),
-    ),
-    0.42,
-    0.4,
-  );
-  const cap = to([
-    [-2, -4.2],
-    [-5, -3.8],
-    [-6.8, 0],
-    [-5, 3.8],
-    [-2, 4.2],
-    [-1.2, 0],
-  ]);
+  brush.lay(blob(nut), 0.7, 0.3, along(to('0,-3.6 0,3.6'), 0.6, 1.35));
+  brush.keep(blob(to('-1,-2.2 2.6,-2 4,-1 0,-1.2')), 0.42, 0.4);
+  const cap = to('-2,-4.2 -5,-3.8 -6.8,0 -5,3.8 -2,4.2 -1.2,0');
   brush.hide(blob(cap));
   brush.lay(blob(cap), 0.95, 0.8);
-  for (let i = 0; i < 22; i++) brush.keep(circle(...to([[randRange(rand, -5.8, -2), randRange(rand, -3.2, 3.2)]])[0], 0.3), 0.3, 0);
-  brush.line(
-    through(
-      to([
-        [-6.6, 0],
-        [-9.4, -1],
-      ]),
-    ),
-    0.8,
-    0.9,
-    0.8,
-  );
+  for (let i = 0; i < 22; i++) brush.keep(circle(...to(`${randRange(rand, -5.8, -2)},${randRange(rand, -3.2, 3.2)}`)[0], 0.3), 0.3, 0);
+  brush.line(through(to('-6.6,0 -9.4,-1')), 0.8, 0.9, 0.8);
 };
 
 /** Nobody on this card is in a hurry. */
@@ -1016,65 +733,21 @@ export const snail: Subject = (easel) => {
     [78, y + 3],
     [100, floor - 1],
   ];
-  brush.lay(blob([...bent, [70, floor - 1], [40, floor - 2], [10, floor + 4]]), 0.5, 0.8, { from: [0, y], to: [100, y], ends: [1.2, 0.6] });
+  brush.lay(blob([...bent, [70, floor - 1], [40, floor - 2], [10, floor + 4]]), 0.5, 0.8, along(`0,${y} 100,${y}`, 1.2, 0.6));
   brush.line(through(bent.map(([x, at]) => [x, at + 2.4])), 0.3, 0.6, 0.8);
   const to = frame(randRange(rand, 50, 58), y - 0.2, 1.1);
-  const body = to([
-    [-13, 0.2],
-    [-6, -1.4],
-    [2, -1.8],
-    [7.6, -3],
-    [9.4, -7],
-    [12, -7.6],
-    [13.2, -5.6],
-    [11.4, -1.6],
-    [7, 0.6],
-    [-4, 0.9],
-  ]);
+  const body = to('-13,0.2 -6,-1.4 2,-1.8 7.6,-3 9.4,-7 12,-7.6 13.2,-5.6 11.4,-1.6 7,0.6 -4,0.9');
   brush.lay(blob(body), 0.5, 0.3);
-  brush.keep(
-    blob(
-      to([
-        [-10, 0],
-        [-4, -0.8],
-        [7, -1.6],
-        [10.4, -5.6],
-        [11.8, -5.8],
-        [10.4, -2],
-        [6, 0],
-        [-4, 0.4],
-      ]),
-    ),
-    0.5,
-    0.3,
-  );
-  for (const [tx, ty] of [
-    [14, -12],
-    [11.4, -12.6],
-  ] as const) {
-    brush.line(
-      through(
-        to([
-          [12 + (tx - 12) * 0.2, -7],
-          [tx, ty],
-        ]),
-      ),
-      0.42,
-      0.7,
-      0.4,
-    );
-    brush.lay(circle(...to([[tx, ty]])[0], 0.55), 1, 0.6);
+  brush.keep(blob(to('-10,0 -4,-0.8 7,-1.6 10.4,-5.6 11.8,-5.8 10.4,-2 6,0 -4,0.4')), 0.5, 0.3);
+  for (const [tx, ty] of points('14,-12 11.4,-12.6')) {
+    brush.line(through(to(`${12 + (tx - 12) * 0.2},-7 ${tx},${ty}`)), 0.42, 0.7, 0.4);
+    brush.lay(circle(...to(`${tx},${ty}`)[0], 0.55), 1, 0.6);
   }
-  const centre = to([[-1, -7.4]])[0];
+  const centre = to('-1,-7.4')[0];
   brush.hide(circle(...centre, 7.6));
-  brush.lay(circle(...centre, 7.6), 0.72, 0.12, {
-    from: [centre[0] - 6, centre[1] - 6],
-    to: [centre[0] + 6, centre[1] + 6],
-    ends: [0.55, 1.4],
-  });
+  brush.lay(circle(...centre, 7.6), 0.72, 0.12, along(`${centre[0] - 6},${centre[1] - 6} ${centre[0] + 6},${centre[1] + 6}`, 0.55, 1.4));
   const coil = Array.from({ length: 40 }, (_, i) => step(...centre, 0.9 + i * 0.42, 7.3 * (1 - i / 41) ** 0.85));
   brush.line(through(coil), 0.55, 1, 0.6);
   const sheen = Array.from({ length: 14 }, (_, i) => step(...centre, 3.2 + i * 0.14, 5.9));
-  brush.keep(through(sheen), 0, 0);
   for (let i = 0; i < 12; i++) brush.keep(circle(...sheen[i], 0.5), 0.34, 0.4);
 };

@@ -1,7 +1,7 @@
 import type { SkPath } from '@shopify/react-native-skia';
-import { type Point, shape } from '@/kit/canvas/brush';
+import { type Point, polygon, shape } from '@/kit/canvas/brush';
 import { type Rand, randInt, randRange } from '@/kit/numbers/random';
-import { type Brush, circle } from './brush';
+import { type Brush, circle, type Fade } from './brush';
 
 /** Subjects are painted on a card 100 wide; y grows downwards to `floor`, the lower edge. Angles are in radians. */
 export type Easel = { brush: Brush; rand: Rand; floor: number /** Where the land or the water begins. */; ground: number };
@@ -31,11 +31,8 @@ export function leaf({ brush, rand }: Easel, x: number, y: number, angle: number
     `M${at(x, y)} C${at(...side(-Math.PI / 2, 0.22, 0.5))} ${at(...side(-Math.PI / 2, belly + 0.15, 0.75))} ${at(tipX, tipY)} C${at(...side(Math.PI / 2, belly + 0.2, 0.6))} ${at(...side(Math.PI / 2, 0.2, 0.6))} ${at(x, y)}Z`,
   );
   const wet = randRange(rand, 0.35, 1.1);
-  brush.lay(path, pigment, GREENERY + randRange(rand, -0.4, 0.25), {
-    from: [x, y],
-    to: [tipX, tipY],
-    ends: rand() < 0.5 ? [wet, 1] : [1, wet],
-  });
+  const [start, end] = rand() < 0.5 ? [wet, 1] : [1, wet];
+  brush.lay(path, pigment, GREENERY + randRange(rand, -0.4, 0.25), along(`${x},${y} ${tipX},${tipY}`, start, end));
 }
 
 type Sprig = { length: number; leaves: number; size: number; slim: number; bend: number; pigment: number; spread?: number };
@@ -76,11 +73,7 @@ export function crown(easel: Easel, x: number, y: number, r: number, pigment: nu
   for (let i = 0; i < 9; i++) {
     const [bx, by] = step(x, y, randRange(rand, 0, 2 * Math.PI), r * randRange(rand, 0.2, 0.62));
     const rim = Array.from({ length: 9 }, (_, k) => step(bx, by, k * 0.698, r * randRange(rand, 0.36, 0.54)));
-    brush.lay(blob(rim), pigment * randRange(rand, 0.3, 0.55), GREENERY, {
-      from: [bx, by - r / 2],
-      to: [bx, by + r / 2],
-      ends: [0.5, 1.1],
-    });
+    brush.lay(blob(rim), pigment * randRange(rand, 0.3, 0.55), GREENERY, along(`${bx},${by - r / 2} ${bx},${by + r / 2}`, 0.5, 1.1));
   }
   for (let i = 0; i < 150; i++) {
     const [lx, ly] = step(x, y, randRange(rand, 0, 2 * Math.PI), r * Math.sqrt(rand()));
@@ -109,7 +102,7 @@ export function blade({ brush, rand }: Easel, x: number, y: number, length: numb
     ),
     pigment,
     GREENERY + randRange(rand, -0.3, 0.2),
-    { from: [x, y], to: [tipX, tipY], ends: [0.3, 1.1] },
+    along(`${x},${y} ${tipX},${tipY}`, 0.3, 1.1),
   );
   return [tipX, tipY] as const;
 }
@@ -143,15 +136,15 @@ export function flower(easel: Easel, x: number, y: number, size: number, pigment
         `M${p(0, 0.08)} C${p(-0.9, 0.45)} ${p(-0.62, 1.05)} ${p(-0.12, 1)} Q${p(0, 0.88)} ${p(0.14, 1.02)} C${p(0.62, 1.02)} ${p(0.9, 0.42)} ${p(0, 0.08)}Z`,
       );
     };
-    brush.lay(petal(1), pigment * randRange(rand, 0.7, 1.15), BLOOM + randRange(rand, -0.08, 0.15), {
-      from: [x, y],
-      to: step(x, y, angle, long),
-      ends: [1.5, 0.6],
-    });
+    brush.lay(
+      petal(1),
+      pigment * randRange(rand, 0.7, 1.15),
+      BLOOM + randRange(rand, -0.08, 0.15),
+      along([[x, y], step(x, y, angle, long)], 1.5, 0.6),
+    );
     if (pale) brush.keep(petal(0.93), pale * randRange(rand, 0.75, 1.1), size * 0.035);
   }
-  if (pale)
-    brush.lay(circle(x, y, size * 0.17), pigment * 1.1, BLOOM, { from: [x, y - size * 0.17], to: [x, y + size * 0.17], ends: [0.5, 1.2] });
+  if (pale) brush.lay(circle(x, y, size * 0.17), pigment * 1.1, BLOOM, along(`${x},${y - size * 0.17} ${x},${y + size * 0.17}`, 0.5, 1.2));
   for (let i = 0; i < 9; i++) {
     const angle = randRange(rand, 0, 2 * Math.PI);
     const reach = size * randRange(rand, 0.16, 0.36);
@@ -178,7 +171,7 @@ export function ridge({ brush, rand, floor }: Easel, y: number, height: number, 
   const path = line.map((_, i) => `L${at(-6 + (112 * i) / (line.length - 1), top(i))}`).join(' ');
   const hill = shape(`M-6 ${floor + 9} ${path} L106 ${floor + 9}Z`);
   brush.hide(hill);
-  brush.lay(hill, pigment, 0.25, { from: [0, y - height], to: [0, y + height * 0.75], ends: [1, 0] });
+  brush.lay(hill, pigment, 0.25, along(`0,${y - height} 0,${y + height * 0.75}`, 1, 0));
   return (x: number) => top(Math.round(((x + 6) / 112) * (line.length - 1)));
 }
 
@@ -195,11 +188,7 @@ export function pine(easel: Easel, x: number, y: number, height: number, pigment
     outline += ` L${at(x - wide, low)} L${at(x - wide * 0.45, low - height * 0.02)}`;
     back.unshift(`L${at(x + wide * 0.45, low - height * 0.02)} L${at(x + wide * randRange(rand, 0.8, 1.15), low)}`);
   }
-  brush.lay(shape(`${outline} ${back.join(' ')}Z`), pigment, randRange(rand, 0.4, 0.9), {
-    from: [x, y - height],
-    to: [x, y],
-    ends: [1.1, 0.35],
-  });
+  brush.lay(shape(`${outline} ${back.join(' ')}Z`), pigment, randRange(rand, 0.4, 0.9), along(`${x},${y - height} ${x},${y}`, 1.1, 0.35));
 }
 
 export function bird({ brush, rand }: Easel, x: number, y: number, size: number, pigment: number) {
@@ -242,16 +231,15 @@ export function glints({ brush, rand }: Easel, x: number, y: number, wide: numbe
     const part = i / count;
     const half = wide * (1 - 0.6 * part) * randRange(rand, 0.25, 1);
     const [cx, cy] = [x + wide * randRange(rand, -0.35, 0.35), y + i * randRange(rand, 1, 1.5)];
-    brush.keep(
-      blob([
-        [cx - half, cy],
-        [cx, cy - 0.22],
-        [cx + half, cy],
-        [cx, cy + 0.22],
-      ]),
-      white * (1 - 0.8 * part),
-      0.12,
-    );
+    brush.keep(blob(`${cx - half},${cy} ${cx},${cy - 0.22} ${cx + half},${cy} ${cx},${cy + 0.22}`), white * (1 - 0.8 * part), 0.12);
+  }
+}
+
+/** Rain, falling a little aslant; `spared` says where none falls. */
+export function drizzle({ brush, rand, floor }: Easel, spared: (x: number, y: number) => boolean = () => false) {
+  for (let i = 0; i < 130; i++) {
+    const [x, y, long] = [randRange(rand, 0, 104), floor * rand(), randRange(rand, 1.4, 4)];
+    if (!spared(x, y)) brush.line(shape(`M${at(x, y)} l${at(-0.16 * long, long)}`), 0.2, randRange(rand, 0.12, 0.3), 0.2);
   }
 }
 
@@ -274,23 +262,39 @@ export function stars({ brush, rand }: Easel, bottom: number, count: number) {
   }
 }
 
+/** Points, also as a text: "-4,0 3.5,2". Tables of numbers are long enough as it is. */
+export type Drawing = string | readonly Point[];
+
+export const points = (drawing: Drawing) =>
+  typeof drawing === 'string' ? drawing.split(' ').map((pair) => pair.split(',').map(Number) as unknown as Point) : drawing;
+
 /** Turns points of a small drawing around (0, 0) to where it stands on the card. `hand` −1 mirrors it. */
 export function frame(x: number, y: number, size = 1, turn = 0, hand: 1 | -1 = 1) {
   const [cos, sin] = [Math.cos(turn) * size, Math.sin(turn) * size];
-  return (points: readonly Point[]): Point[] => points.map(([dx, dy]) => [x + hand * dx * cos - dy * sin, y + hand * dx * sin + dy * cos]);
+  return (drawing: Drawing) => points(drawing).map(([dx, dy]): Point => [x + hand * dx * cos - dy * sin, y + hand * dx * sin + dy * cos]);
 }
 
 /** A line that runs softly through its points, as a hand draws it. */
-export function through(points: readonly Point[], closed = false): SkPath {
-  const count = points.length;
-  const point = (i: number) => (closed ? points[(i + count) % count] : points[Math.min(count - 1, Math.max(0, i))]);
+export function through(drawing: Drawing, closed = false): SkPath {
+  const knots = points(drawing);
+  const count = knots.length;
+  const knot = (i: number) => (closed ? knots[(i + count) % count] : knots[Math.min(count - 1, Math.max(0, i))]);
   const bend = (near: Point, from: Point, to: Point) => at(near[0] + (to[0] - from[0]) / 6, near[1] + (to[1] - from[1]) / 6);
   const curves = Array.from({ length: closed ? count : count - 1 }, (_, i) => {
-    const [before, here, next, after] = [point(i - 1), point(i), point(i + 1), point(i + 2)];
+    const [before, here, next, after] = [knot(i - 1), knot(i), knot(i + 1), knot(i + 2)];
     return `C${bend(here, before, next)} ${bend(next, after, here)} ${at(...next)}`;
   });
-  return shape(`M${at(...points[0])} ${curves.join(' ')}${closed ? 'Z' : ''}`);
+  return shape(`M${at(...knots[0])} ${curves.join(' ')}${closed ? 'Z' : ''}`);
 }
 
 /** The shape inside such a line. */
-export const blob = (points: readonly Point[]) => through(points, true);
+export const blob = (drawing: Drawing) => through(drawing, true);
+
+/** A shape with straight edges. */
+export const flat = (drawing: Drawing) => polygon(points(drawing));
+
+/** Pigment from the first point to the second: 0 is clear water, more than 1 is richer paint. */
+export function along(drawing: Drawing, start: number, end: number): Fade {
+  const [from, to] = points(drawing);
+  return { from, to, ends: [start, end] };
+}

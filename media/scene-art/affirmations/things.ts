@@ -1,28 +1,24 @@
 import type { SkPath } from '@shopify/react-native-skia';
 import { type Point, shape } from '@/kit/canvas/brush';
-import { pick, type Rand, randInt, randRange } from '@/kit/numbers/random';
+import { randRange } from '@/kit/numbers/random';
 import { circle } from './brush';
 import {
+  along,
   at,
-  BLOOM,
-  bird,
   blade,
   blob,
-  crescent,
   crown,
+  type Drawing,
   disc,
   dot,
   type Easel,
-  flock,
+  flat,
   flower,
   frame,
-  GREENERY,
   leaf,
-  pine,
+  points,
   ridge,
-  ripples,
   type Subject,
-  splatter,
   sprig,
   stars,
   step,
@@ -52,7 +48,7 @@ export const twoCups: Subject = (easel) => {
       0.55,
       0.2,
     );
-    brush.lay(body(1), 0.62, 0.1, { from: [x - 9, y], to: [x + 9, y], ends: [0.7, 1.3] });
+    brush.lay(body(1), 0.62, 0.1, along(`${x - 9},${y} ${x + 9},${y}`, 0.7, 1.3));
     brush.keep(body(0.95), 0.6, 0.5);
     for (let i = -1; i <= 1; i++) flower(easel, x + i * 4.4, y - 6 + Math.abs(i) * -0.6, 1.7, 0.7);
     brush.lay(oval(-11.5, 8.6, 1.9), 0.6, 0.2);
@@ -95,7 +91,7 @@ export const twoBirds: Subject = (easel) => {
       ),
       0.6,
       hand > 0 ? 0.1 : 0.5,
-      { from: [x, y - 12], to: [x, y], ends: [1.1, 0.45] },
+      along(`${x},${y - 12} ${x},${y}`, 1.1, 0.45),
     );
     brush.lay(shape(`M${p(-8, 3)} C${p(-5, -5)} ${p(-1, -8)} ${p(2, -6)} C${p(2, -2)} ${p(-3, 0)} ${p(-8, 3)}Z`), 0.75, 0.5);
     dot(easel, x + 4.4 * hand, y - 10, 0.4, 0.9);
@@ -114,9 +110,6 @@ export const twoBirds: Subject = (easel) => {
   }
 };
 
-/** Straight edges between points. */
-const flat = (points: readonly Point[]) => shape(`M${points.map((point) => at(...point)).join(' L')}Z`);
-
 /** Paper kept white, with a rim of paint. */
 function pale({ brush }: Easel, outline: SkPath, white: number, rim = 0.5, soft = 0.15) {
   brush.hide(outline);
@@ -129,18 +122,7 @@ export const feather: Subject = (easel) => {
   const { brush, rand, floor } = easel;
   const to = frame(randRange(rand, 46, 54), floor - 12, 1, randRange(rand, -0.3, -0.16));
   const spine = (part: number): Point => [-34 + 66 * part, 5 * Math.sin(part * 2.6) - 3];
-  brush.lay(
-    blob(
-      to([
-        [-30, 5],
-        [0, 6],
-        [30, 3.4],
-        [0, 8],
-      ]),
-    ),
-    0.3,
-    0.5,
-  );
+  brush.lay(blob(to('-30,5 0,6 30,3.4 0,8')), 0.3, 0.5);
   for (const hand of [-1, 1])
     for (let i = 0; i < 84; i++) {
       const part = 0.16 + (0.84 * i) / 84;
@@ -151,18 +133,16 @@ export const feather: Subject = (easel) => {
       const reach = full * randRange(rand, 0.88, 1.04) * (hand > 0 ? 0.72 : 1);
       const tip: Point = [x + reach * 0.95, y + hand * reach];
       const barb = to([[x, y], [x + reach * 0.5, y + hand * reach * 0.36], tip, [x + reach * 0.6 + 0.9, y + hand * reach * 0.36]]);
-      brush.lay(blob(barb), randRange(rand, 0.3, 0.55), 0.25, { from: barb[0], to: barb[2], ends: [0.6, 1.2] });
+      brush.lay(blob(barb), randRange(rand, 0.3, 0.55), 0.25, along([barb[0], barb[2]], 0.6, 1.2));
       brush.keep(blob(barb), 0.62 - 0.34 * Math.abs(Math.sin(part * 9)), 0.1);
     }
   for (let i = 0; i < 12; i++) {
     const [x, y] = spine(0.08 + i * 0.008);
     brush.line(
       through(
-        to([
-          [x, y],
-          [x + randRange(rand, 1, 3), y + randRange(rand, -5, 5)],
-          [x + randRange(rand, 0, 4), y + randRange(rand, -7, 7)],
-        ]),
+        to(
+          `${x},${y} ${x + randRange(rand, 1, 3)},${y + randRange(rand, -5, 5)} ${x + randRange(rand, 0, 4)},${y + randRange(rand, -7, 7)}`,
+        ),
       ),
       0.16,
       0.34,
@@ -176,55 +156,14 @@ export const feather: Subject = (easel) => {
 export const cat: Subject = (easel) => {
   const { brush, rand, floor } = easel;
   const to = frame(randRange(rand, 46, 56), floor - 11, 1.16);
-  const cushion = to([
-    [-27, 4],
-    [-22, 0],
-    [0, -1.6],
-    [22, 0],
-    [27, 4],
-    [21, 9],
-    [0, 10.4],
-    [-21, 9],
-  ]);
-  brush.lay(
-    blob(
-      to([
-        [-30, 8.4],
-        [0, 6],
-        [30, 8.4],
-        [0, 12],
-      ]),
-    ),
-    0.4,
-    0.6,
-  );
+  const cushion = to('-27,4 -22,0 0,-1.6 22,0 27,4 21,9 0,10.4 -21,9');
+  brush.lay(blob(to('-30,8.4 0,6 30,8.4 0,12')), 0.4, 0.6);
   pale(easel, blob(cushion), 0.5, 0.5, 0.4);
   for (let i = 0; i < 9; i++)
-    brush.line(
-      through(
-        to([
-          [-23 + i * 5.6, 3 + Math.abs(i - 4) * 0.2],
-          [-22 + i * 5.5, 6],
-          [-20 + i * 5, 8.6],
-        ]),
-      ),
-      0.22,
-      0.3,
-      0.2,
-    );
-  const body = to([
-    [-18, 3],
-    [-18.4, -4],
-    [-12, -10.4],
-    [-2, -12.4],
-    [9, -10],
-    [16, -4],
-    [16.4, 2.4],
-    [10, 5.2],
-    [-8, 5.6],
-  ]);
+    brush.line(through(to(`${-23 + i * 5.6},${3 + Math.abs(i - 4) * 0.2} ${-22 + i * 5.5},6 ${-20 + i * 5},8.6`)), 0.22, 0.3, 0.2);
+  const body = to('-18,3 -18.4,-4 -12,-10.4 -2,-12.4 9,-10 16,-4 16.4,2.4 10,5.2 -8,5.6');
   brush.hide(blob(body));
-  brush.lay(blob(body), 0.72, 0.3, { from: to([[0, -12]])[0], to: to([[0, 6]])[0], ends: [0.55, 1.3] });
+  brush.lay(blob(body), 0.72, 0.3, along(to('0,-12 0,6'), 0.55, 1.3));
   for (const [x, y, turn] of [
     [-6, -11.6, 0.2],
     [-1, -12, 0],
@@ -232,129 +171,25 @@ export const cat: Subject = (easel) => {
     [9, -9, -0.5],
     [13, -5.4, -0.8],
   ] as const)
-    brush.line(
-      through(
-        to([
-          [x, y],
-          [x + 0.6 + turn, y + 3],
-          [x + 2 * turn, y + 6],
-        ]),
-      ),
-      1,
-      0.55,
-      0.5,
-    );
-  const tail = to([
-    [15.6, 0],
-    [13, 5.4],
-    [4, 7],
-    [-5, 6.4],
-    [-11, 4],
-  ]);
+    brush.line(through(to(`${x},${y} ${x + 0.6 + turn},${y + 3} ${x + 2 * turn},${y + 6}`)), 1, 0.55, 0.5);
+  const tail = to('15.6,0 13,5.4 4,7 -5,6.4 -11,4');
   brush.line(through(tail), 4.2, 0.95, 0.4);
   brush.line(through(tail), 3.2, 0.6, 0.3);
   // The head lies on the paws, a little to one side.
-  const face = frame(...to([[-12.6, -0.8]])[0], 1.16, 0.12);
-  const head = face([
-    [-6.8, 1.4],
-    [-6.6, -3],
-    [-6.2, -8.4],
-    [-2.6, -5.4],
-    [2.6, -5.4],
-    [6.2, -8.4],
-    [6.6, -3],
-    [6.8, 1.4],
-    [3.6, 4.6],
-    [-3.6, 4.6],
-  ]);
-  brush.keep(
-    blob(
-      face([
-        [-8, 2],
-        [-7, -5],
-        [0, -7],
-        [7, -5],
-        [8, 2],
-        [0, 6.4],
-      ]),
-    ),
-    0.2,
-    0.8,
-  );
+  const face = frame(...to('-12.6,-0.8')[0], 1.16, 0.12);
+  const head = face('-6.8,1.4 -6.6,-3 -6.2,-8.4 -2.6,-5.4 2.6,-5.4 6.2,-8.4 6.6,-3 6.8,1.4 3.6,4.6 -3.6,4.6');
+  brush.keep(blob(face('-8,2 -7,-5 0,-7 7,-5 8,2 0,6.4')), 0.2, 0.8);
   brush.hide(blob(head));
-  brush.lay(blob(head), 0.6, 0.25, { from: face([[0, -7]])[0], to: face([[0, 5]])[0], ends: [0.9, 1.1] });
+  brush.lay(blob(head), 0.6, 0.25, along(face('0,-7 0,5'), 0.9, 1.1));
   for (const hand of [-1, 1]) {
-    brush.keep(
-      blob(
-        face([
-          [hand * 5.6, -6.6],
-          [hand * 5.4, -3.8],
-          [hand * 3.4, -5],
-        ]),
-      ),
-      0.34,
-      0.2,
-    );
-    brush.keep(
-      blob(
-        face([
-          [0, 1],
-          [hand * 2.8, 1.6],
-          [hand * 2.4, 3.8],
-          [0, 3.6],
-        ]),
-      ),
-      0.5,
-      0.3,
-    );
-    brush.line(
-      through(
-        face([
-          [hand * 4.6, -0.6],
-          [hand * 3.2, 0.4],
-          [hand * 1.7, -0.4],
-        ]),
-      ),
-      0.46,
-      1.4,
-      0.7,
-    );
+    brush.keep(blob(face(`${hand * 5.6},-6.6 ${hand * 5.4},-3.8 ${hand * 3.4},-5`)), 0.34, 0.2);
+    brush.keep(blob(face(`0,1 ${hand * 2.8},1.6 ${hand * 2.4},3.8 0,3.6`)), 0.5, 0.3);
+    brush.line(through(face(`${hand * 4.6},-0.6 ${hand * 3.2},0.4 ${hand * 1.7},-0.4`)), 0.46, 1.4, 0.7);
     for (const drop of [0, 1.2])
-      brush.line(
-        through(
-          face([
-            [hand * 2.6, 2.2 + drop * 0.4],
-            [hand * 9, 1.4 + drop * 1.6],
-          ]),
-        ),
-        0.13,
-        0.7,
-        0.5,
-      );
+      brush.line(through(face(`${hand * 2.6},${2.2 + drop * 0.4} ${hand * 9},${1.4 + drop * 1.6}`)), 0.13, 0.7, 0.5);
   }
-  for (const dx of [-1.6, 0, 1.6])
-    brush.line(
-      through(
-        face([
-          [dx, -5],
-          [dx * 0.9, -2.8],
-        ]),
-      ),
-      0.5,
-      0.8,
-      0.5,
-    );
-  brush.lay(
-    blob(
-      face([
-        [-0.9, 1],
-        [0.9, 1],
-        [0, 2],
-      ]),
-    ),
-    1.3,
-    0.05,
-  );
+  for (const dx of [-1.6, 0, 1.6]) brush.line(through(face(`${dx},-5 ${dx * 0.9},-2.8`)), 0.5, 0.8, 0.5);
+  brush.lay(blob(face('-0.9,1 0.9,1 0,2')), 1.3, 0.05);
 };
 
 export const candle: Subject = (easel) => {
@@ -362,102 +197,18 @@ export const candle: Subject = (easel) => {
   const [x, y] = [randRange(rand, 38, 62), floor - 8];
   brush.light(circle(x, y - 24, 22), 0.14, 9);
   brush.light(circle(x, y - 23, 9), 0.2, 4);
-  const dish = blob([
-    [x - 14, y],
-    [x - 8, y + 3.6],
-    [x + 8, y + 3.6],
-    [x + 14, y],
-    [x + 7, y - 1.6],
-    [x - 7, y - 1.6],
-  ]);
-  brush.light(
-    blob([
-      [x - 22, y + 4],
-      [x, y + 1],
-      [x + 22, y + 4],
-      [x, y + 8],
-    ]),
-    0.16,
-    2,
-  );
+  const dish = blob(frame(x, y)('-14,0 -8,3.6 8,3.6 14,0 7,-1.6 -7,-1.6'));
+  brush.light(blob(frame(x, y)('-22,4 0,1 22,4 0,8')), 0.16, 2);
   brush.lay(dish, 0.7, 0.3);
   brush.light(dish, 0.34, 0.3);
-  brush.line(
-    through([
-      [x + 12.6, y - 0.6],
-      [x + 17.4, y - 3.6],
-      [x + 18, y + 0.6],
-      [x + 13, y + 1.4],
-    ]),
-    1.1,
-    0.8,
-    0.3,
-  );
-  const wax = blob([
-    [x - 3.6, y],
-    [x - 3.5, y - 8],
-    [x - 3.6, y - 16.4],
-    [x - 1, y - 15.8],
-    [x + 1.4, y - 16.2],
-    [x + 3.6, y - 16.8],
-    [x + 3.5, y - 8],
-    [x + 3.6, y],
-    [x, y + 1],
-  ]);
+  brush.line(through(frame(x, y)('12.6,-0.6 17.4,-3.6 18,0.6 13,1.4')), 1.1, 0.8, 0.3);
+  const wax = blob(frame(x, y)('-3.6,0 -3.5,-8 -3.6,-16.4 -1,-15.8 1.4,-16.2 3.6,-16.8 3.5,-8 3.6,0 0,1'));
   brush.keep(wax, 0.5, 0.2);
-  brush.light(
-    blob([
-      [x - 3.3, y - 9],
-      [x - 3.4, y - 16],
-      [x + 3.4, y - 16.4],
-      [x + 3.2, y - 9],
-      [x, y - 7.4],
-    ]),
-    0.7,
-    1,
-  );
-  brush.light(
-    blob([
-      [x + 2.4, y - 16],
-      [x + 4.2, y - 13],
-      [x + 4.4, y - 8.6],
-      [x + 3.2, y - 8.6],
-    ]),
-    0.6,
-    0.2,
-  );
-  brush.line(
-    through([
-      [x, y - 16],
-      [x + 0.3, y - 17.4],
-      [x - 0.1, y - 18.8],
-    ]),
-    0.34,
-    1,
-    0.5,
-  );
-  brush.light(
-    blob([
-      [x - 1.6, y - 19.2],
-      [x - 1.1, y - 22],
-      [x + 0.3, y - 26.8],
-      [x + 1.4, y - 22],
-      [x + 1.7, y - 19.4],
-      [x, y - 17.8],
-    ]),
-    0.98,
-    0.3,
-  );
-  brush.keep(
-    blob([
-      [x - 0.7, y - 19.2],
-      [x, y - 22.4],
-      [x + 0.8, y - 19.2],
-      [x, y - 18.2],
-    ]),
-    0.9,
-    0.3,
-  );
+  brush.light(blob(frame(x, y)('-3.3,-9 -3.4,-16 3.4,-16.4 3.2,-9 0,-7.4')), 0.7, 1);
+  brush.light(blob(frame(x, y)('2.4,-16 4.2,-13 4.4,-8.6 3.2,-8.6')), 0.6, 0.2);
+  brush.line(through(frame(x, y)('0,-16 0.3,-17.4 -0.1,-18.8')), 0.34, 1, 0.5);
+  brush.light(blob(frame(x, y)('-1.6,-19.2 -1.1,-22 0.3,-26.8 1.4,-22 1.7,-19.4 0,-17.8')), 0.98, 0.3);
+  brush.keep(blob(frame(x, y)('-0.7,-19.2 0,-22.4 0.8,-19.2 0,-18.2')), 0.9, 0.3);
 };
 
 /** Turned down, with the small lamp on. */
@@ -471,115 +222,30 @@ export const bed: Subject = (easel) => {
     brush.lay(circle(px, y - tall - 1.2, 1.7), 1.1, 0.4);
   };
   const end = (px: number, tall: number, wide: number) =>
-    brush.lay(
-      blob([
-        [px, y],
-        [px, y - tall],
-        [px + wide / 2, y - tall - 1.6],
-        [px + wide, y - tall],
-        [px + wide, y],
-      ]),
-      1,
-      0.4,
-    );
+    brush.lay(blob(`${px},${y} ${px},${y - tall} ${px + wide / 2},${y - tall - 1.6} ${px + wide},${y - tall} ${px + wide},${y}`), 1, 0.4);
   end(x + 26, 15, 3);
   post(x + 29.4, 17);
-  brush.lay(
-    flat([
-      [x - 28, y - 3],
-      [x + 29, y - 3],
-      [x + 29, y + 1],
-      [x - 28, y + 1],
-    ]),
-    1.1,
-    0.4,
-  );
-  const pillow = blob([
-    [x + 12, y - 9],
-    [x + 15, y - 13.4],
-    [x + 22, y - 14.6],
-    [x + 27.4, y - 12],
-    [x + 27.6, y - 7],
-    [x + 16, y - 6.6],
-  ]);
+  brush.lay(flat(frame(x, y)('-28,-3 29,-3 29,1 -28,1')), 1.1, 0.4);
+  const pillow = blob(frame(x, y)('12,-9 15,-13.4 22,-14.6 27.4,-12 27.6,-7 16,-6.6'));
   brush.light(pillow, 0.24, 0.3);
   brush.keep(pillow, 0.62, 0.3);
-  const quilt = blob([
-    [x - 29, y - 2],
-    [x - 28.4, y - 8],
-    [x - 20, y - 10.4],
-    [x - 4, y - 10],
-    [x + 9, y - 11],
-    [x + 14.6, y - 9.4],
-    [x + 15, y - 2.4],
-    [x + 4, y - 0.6],
-    [x - 12, y - 1.6],
-    [x - 22, y - 0.4],
-  ]);
+  const quilt = blob(frame(x, y)('-29,-2 -28.4,-8 -20,-10.4 -4,-10 9,-11 14.6,-9.4 15,-2.4 4,-0.6 -12,-1.6 -22,-0.4'));
   brush.hide(quilt);
   brush.keep(quilt, 0.34, 0.3);
   for (let i = 0; i < 8; i++)
-    brush.line(
-      through([
-        [x - 25 + i * 5, y - 9.6],
-        [x - 26 + i * 5, y - 5.4],
-        [x - 25 + i * 5.1, y - 1.4],
-      ]),
-      0.26,
-      0.6,
-      0.3,
-    );
+    brush.line(through(`${x - 25 + i * 5},${y - 9.6} ${x - 26 + i * 5},${y - 5.4} ${x - 25 + i * 5.1},${y - 1.4}`), 0.26, 0.6, 0.3);
   for (const dy of [3.4, 6.2])
-    brush.line(
-      through([
-        [x - 28.4, y - dy],
-        [x - 6, y - dy - 0.6],
-        [x + 14, y - dy - 0.4],
-      ]),
-      0.26,
-      0.6,
-      0.3,
-    );
-  const turned = blob([
-    [x + 7.6, y - 11.2],
-    [x + 13.4, y - 10.6],
-    [x + 15.6, y - 6],
-    [x + 15, y - 1.6],
-    [x + 10.4, y - 1.4],
-    [x + 10, y - 6.4],
-  ]);
+    brush.line(through(`${x - 28.4},${y - dy} ${x - 6},${y - dy - 0.6} ${x + 14},${y - dy - 0.4}`), 0.26, 0.6, 0.3);
+  const turned = blob(frame(x, y)('7.6,-11.2 13.4,-10.6 15.6,-6 15,-1.6 10.4,-1.4 10,-6.4'));
   brush.keep(turned, 0.66, 0.2);
   end(x - 30.4, 9, 2.4);
   post(x - 30, 11);
   // The table beside it.
-  brush.lay(
-    flat([
-      [x + 36, y - 6],
-      [x + 48, y - 6],
-      [x + 47, y + 4],
-      [x + 37, y + 4],
-    ]),
-    1.1,
-    0.4,
-  );
-  brush.lay(
-    flat([
-      [x + 35, y - 7.2],
-      [x + 49, y - 7.2],
-      [x + 49, y - 5.8],
-      [x + 35, y - 5.8],
-    ]),
-    1.2,
-    0.4,
-  );
+  brush.lay(flat(frame(x, y)('36,-6 48,-6 47,4 37,4')), 1.1, 0.4);
+  brush.lay(flat(frame(x, y)('35,-7.2 49,-7.2 49,-5.8 35,-5.8')), 1.2, 0.4);
   brush.line(shape(`M${at(lamp[0], y - 7)} V${(lamp[1] + 2).toFixed(2)}`), 0.9, 1.1, 0.4);
   brush.light(
-    flat([
-      [lamp[0] - 5.4, lamp[1] + 3],
-      [lamp[0] - 2.8, lamp[1] - 4],
-      [lamp[0] + 2.8, lamp[1] - 4],
-      [lamp[0] + 5.4, lamp[1] + 3],
-    ]),
+    flat(`${lamp[0] - 5.4},${lamp[1] + 3} ${lamp[0] - 2.8},${lamp[1] - 4} ${lamp[0] + 2.8},${lamp[1] - 4} ${lamp[0] + 5.4},${lamp[1] + 3}`),
     0.86,
     0.3,
   );
@@ -590,32 +256,18 @@ export const window: Subject = (easel) => {
   const { brush, rand, floor } = easel;
   const [x, y] = [randRange(rand, 34, 66), floor - 6];
   brush.light(circle(x, y - 16, 26), 0.13, 8);
-  const pane = flat([
-    [x - 13, y],
-    [x - 13, y - 31],
-    [x + 13, y - 31],
-    [x + 13, y],
-  ]);
+  const pane = flat(frame(x, y)('-13,0 -13,-31 13,-31 13,0'));
   brush.light(pane, 0.82, 0.3);
   brush.light(circle(x + 5, y - 13, 6), 0.95, 3);
   for (const hand of [-1, 1]) {
-    const curtain = blob([
-      [x + hand * 13, y - 31],
-      [x + hand * 3, y - 31],
-      [x + hand * 5.4, y - 20],
-      [x + hand * 10.4, y - 11],
-      [x + hand * 9, y],
-      [x + hand * 13, y],
-    ]);
+    const curtain = blob(
+      `${x + hand * 13},${y - 31} ${x + hand * 3},${y - 31} ${x + hand * 5.4},${y - 20} ${x + hand * 10.4},${y - 11} ${x + hand * 9},${y} ${x + hand * 13},${y}`,
+    );
     brush.lay(curtain, 0.34, 0.1);
     brush.light(curtain, 0.5, 0.3);
     for (const fold of [11.6, 9.4, 7])
       brush.line(
-        through([
-          [x + hand * (fold - 1), y - 30],
-          [x + hand * (fold + 0.6), y - 18],
-          [x + hand * 11, y - 11],
-        ]),
+        through(`${x + hand * (fold - 1)},${y - 30} ${x + hand * (fold + 0.6)},${y - 18} ${x + hand * 11},${y - 11}`),
         0.3,
         0.3,
         0.3,
@@ -624,59 +276,12 @@ export const window: Subject = (easel) => {
   brush.line(shape(`M${at(x, y)} V${(y - 31).toFixed(2)} M${at(x - 13, y - 19)} h26`), 0.8, 1.1, 0.5);
   brush.line(pane, 1.5, 1.1, 0.5);
   // A plant on the sill, and whoever watches the night.
-  brush.lay(
-    flat([
-      [x - 16, y],
-      [x + 16, y],
-      [x + 15, y + 2.4],
-      [x - 15, y + 2.4],
-    ]),
-    1.1,
-    0.5,
-  );
-  brush.lay(
-    flat([
-      [x - 9.4, y - 3.8],
-      [x - 4, y - 3.8],
-      [x - 4.8, y],
-      [x - 8.6, y],
-    ]),
-    1.1,
-    0.4,
-  );
+  brush.lay(flat(frame(x, y)('-16,0 16,0 15,2.4 -15,2.4')), 1.1, 0.5);
+  brush.lay(flat(frame(x, y)('-9.4,-3.8 -4,-3.8 -4.8,0 -8.6,0')), 1.1, 0.4);
   for (let i = 0; i < 8; i++) leaf(easel, x - 6.7, y - 3.6, UP + (i - 3.5) * 0.32, randRange(rand, 4.4, 7.4), 1.9, 1);
   const sit = frame(x + 5.4, y, 0.8);
-  brush.lay(
-    blob(
-      sit([
-        [-3.2, 0.4],
-        [-3.4, -4],
-        [-1.8, -7.6],
-        [-2, -11.4],
-        [-1.2, -10.2],
-        [0.6, -10.2],
-        [1.4, -11.4],
-        [1.5, -7.8],
-        [3.2, -4],
-        [3.4, 0.4],
-      ]),
-    ),
-    1.3,
-    0.5,
-  );
-  brush.line(
-    through(
-      sit([
-        [2.6, 0],
-        [5, 0.8],
-        [5.4, 3.6],
-        [4, 5],
-      ]),
-    ),
-    0.9,
-    1.3,
-    0.5,
-  );
+  brush.lay(blob(sit('-3.2,0.4 -3.4,-4 -1.8,-7.6 -2,-11.4 -1.2,-10.2 0.6,-10.2 1.4,-11.4 1.5,-7.8 3.2,-4 3.4,0.4')), 1.3, 0.5);
+  brush.line(through(sit('2.6,0 5,0.8 5.4,3.6 4,5')), 0.9, 1.3, 0.5);
 };
 
 /** Linen in the wind. */
@@ -693,27 +298,18 @@ export const washing: Subject = (easel) => {
   const cloth = (from: number, wide: number, long: number, white: number, hue: number) => {
     const blown = randRange(rand, 1.6, 3.4);
     const [a, b] = [rope(from), rope(from + wide)];
-    const outline = blob([
-      [from, a],
-      [from + wide / 2, (a + b) / 2 + 0.3],
-      [from + wide, b],
-      [from + wide + blown * 0.8, b + long * 0.5],
-      [from + wide + blown * 1.6, b + long],
-      [from + wide * 0.6 + blown, (a + b) / 2 + long + 1.6],
-      [from + blown * 1.2, a + long - 0.6],
-      [from + blown * 0.4, a + long * 0.5],
-    ]);
+    const outline = blob(
+      `${from},${a} ${from + wide / 2},${(a + b) / 2 + 0.3} ${from + wide},${b} ${from + wide + blown * 0.8},${b + long * 0.5} ${from + wide + blown * 1.6},${b + long} ${from + wide * 0.6 + blown},${(a + b) / 2 + long + 1.6} ${from + blown * 1.2},${a + long - 0.6} ${from + blown * 0.4},${a + long * 0.5}`,
+    );
     brush.hide(outline);
     brush.lay(outline, 0.6, hue);
     brush.keep(outline, white, 0.14);
     for (let i = 1; i < 5; i++) {
       const fx = from + (wide * i) / 5;
       brush.line(
-        through([
-          [fx, rope(fx) + 1],
-          [fx + blown * 0.6, rope(fx) + long * 0.5],
-          [fx + blown * 1.3, rope(fx) + long * randRange(rand, 0.75, 0.95)],
-        ]),
+        through(
+          `${fx},${rope(fx) + 1} ${fx + blown * 0.6},${rope(fx) + long * 0.5} ${fx + blown * 1.3},${rope(fx) + long * randRange(rand, 0.75, 0.95)}`,
+        ),
         0.3,
         0.24,
         0.2,
@@ -728,24 +324,9 @@ export const washing: Subject = (easel) => {
   cloth(49, 17, 14.5, 0.42, 0.05);
   // A shirt that waves.
   const to = frame(79, rope(79));
-  const shirt = blob(
-    to([
-      [-6, 0],
-      [-2, 1],
-      [2, 1],
-      [6, 0],
-      [10.6, 4.4],
-      [8.4, 7.4],
-      [5.8, 5.6],
-      [7.2, 14],
-      [-3.4, 14.6],
-      [-5, 5.8],
-      [-8, 7],
-      [-9.6, 3.6],
-    ]),
-  );
+  const shirt = blob(to('-6,0 -2,1 2,1 6,0 10.6,4.4 8.4,7.4 5.8,5.6 7.2,14 -3.4,14.6 -5,5.8 -8,7 -9.6,3.6'));
   pale(easel, shirt, 0.82, 0.6);
-  for (const dy of [4, 7, 10, 13]) brush.lay(circle(...to([[1, dy]])[0], 0.3), 0.7, 0.5);
+  for (const dy of [4, 7, 10, 13]) brush.lay(circle(...to(`1,${dy}`)[0], 0.3), 0.7, 0.5);
 };
 
 export const teapot: Subject = (easel) => {
@@ -773,117 +354,30 @@ export const teapot: Subject = (easel) => {
       0.7,
     );
   };
-  brush.lay(
-    blob(
-      to([
-        [-42, 3],
-        [0, 0.4],
-        [24, 3],
-        [0, 5.4],
-      ]),
-    ),
-    0.4,
-    0.5,
-  );
-  const spout = blob(
-    to([
-      [-10, -4.6],
-      [-15.4, -7.4],
-      [-18, -13.4],
-      [-20.6, -15],
-      [-18, -16],
-      [-15, -13],
-      [-12.4, -10.6],
-      [-9, -11],
-    ]),
-  );
+  brush.lay(blob(to('-42,3 0,0.4 24,3 0,5.4')), 0.4, 0.5);
+  const spout = blob(to('-10,-4.6 -15.4,-7.4 -18,-13.4 -20.6,-15 -18,-16 -15,-13 -12.4,-10.6 -9,-11'));
   pale(easel, spout, 0.66, 0.6);
-  const handle = through(
-    to([
-      [10, -14],
-      [17.4, -15.4],
-      [19.4, -9],
-      [14.4, -4],
-      [10, -4],
-    ]),
-  );
+  const handle = through(to('10,-14 17.4,-15.4 19.4,-9 14.4,-4 10,-4'));
   brush.line(handle, 2.2, 0.6, 0.3);
-  const body = blob(
-    to([
-      [-9, 0.6],
-      [-12.6, -5],
-      [-11.4, -12],
-      [-6, -16.4],
-      [6, -16.4],
-      [11.4, -12],
-      [12.6, -5],
-      [9, 0.6],
-      [0, 1.6],
-    ]),
-  );
+  const body = blob(to('-9,0.6 -12.6,-5 -11.4,-12 -6,-16.4 6,-16.4 11.4,-12 12.6,-5 9,0.6 0,1.6'));
   pale(easel, body, 0.72, 0.6, 0.3);
-  brush.lay(body, 0.3, 0.2, { from: to([[-4, -10]])[0], to: to([[13, 0]])[0], ends: [0, 1.2] });
+  brush.lay(body, 0.3, 0.2, along(to('-4,-10 13,0'), 0, 1.2));
   for (const [x, y, r] of [
     [-4, -7, 2.6],
     [2.4, -9.4, 2],
     [4.4, -4, 2.2],
     [-7.6, -10.6, 1.5],
   ] as const) {
-    leaf(easel, ...to([[x + 1, y + 1]])[0], randRange(rand, 0.3, 2.6), 3.6, 1.5, 0.5);
-    flower(easel, ...to([[x, y]])[0], r, 0.7);
+    leaf(easel, ...to(`${x + 1},${y + 1}`)[0], randRange(rand, 0.3, 2.6), 3.6, 1.5, 0.5);
+    flower(easel, ...to(`${x},${y}`)[0], r, 0.7);
   }
-  pale(
-    easel,
-    blob(
-      to([
-        [-6, -16.2],
-        [-4, -18.6],
-        [4, -18.6],
-        [6, -16.2],
-        [0, -15.4],
-      ]),
-    ),
-    0.6,
-    0.6,
-  );
-  brush.lay(circle(...to([[0, -19.8]])[0], 1.5), 0.75, 0.1);
-  const cup = blob(
-    to([
-      [-38, -10],
-      [-37, -3.6],
-      [-33, 0.6],
-      [-28, 0.6],
-      [-24, -3.6],
-      [-23, -10],
-    ]),
-  );
-  brush.line(
-    through(
-      to([
-        [-37.4, -8.4],
-        [-42, -8],
-        [-41, -3.2],
-        [-36.4, -3.4],
-      ]),
-    ),
-    1.1,
-    0.6,
-    0.3,
-  );
+  pale(easel, blob(to('-6,-16.2 -4,-18.6 4,-18.6 6,-16.2 0,-15.4')), 0.6, 0.6);
+  brush.lay(circle(...to('0,-19.8')[0], 1.5), 0.75, 0.1);
+  const cup = blob(to('-38,-10 -37,-3.6 -33,0.6 -28,0.6 -24,-3.6 -23,-10'));
+  brush.line(through(to('-37.4,-8.4 -42,-8 -41,-3.2 -36.4,-3.4')), 1.1, 0.6, 0.3);
   pale(easel, cup, 0.74, 0.6, 0.3);
-  brush.lay(
-    blob(
-      to([
-        [-37.6, -10],
-        [-30.5, -11.6],
-        [-23.4, -10],
-        [-30.5, -8.5],
-      ]),
-    ),
-    0.85,
-    0.6,
-  );
-  flower(easel, ...to([[-30.5, -4.4]])[0], 2.2, 0.7);
+  brush.lay(blob(to('-37.6,-10 -30.5,-11.6 -23.4,-10 -30.5,-8.5')), 0.85, 0.6);
+  flower(easel, ...to('-30.5,-4.4')[0], 2.2, 0.7);
   steam(-32, -13, 13);
   steam(-28.4, -13, 10);
 };
@@ -892,157 +386,41 @@ export const teapot: Subject = (easel) => {
 export const bread: Subject = (easel) => {
   const { brush, rand, floor } = easel;
   const to = frame(randRange(rand, 46, 54), floor - 7, 1.08);
-  brush.lay(
-    blob(
-      to([
-        [-38, 5],
-        [0, 1],
-        [38, 5],
-        [0, 9],
-      ]),
-    ),
-    0.4,
-    0.6,
-  );
-  const board = blob(
-    to([
-      [-36, 2],
-      [-33, -0.6],
-      [31, -0.6],
-      [37, 1],
-      [31, 4.4],
-      [-32, 4.6],
-    ]),
-  );
+  brush.lay(blob(to('-38,5 0,1 38,5 0,9')), 0.4, 0.6);
+  const board = blob(to('-36,2 -33,-0.6 31,-0.6 37,1 31,4.4 -32,4.6'));
   brush.hide(board);
   brush.lay(board, 0.6, 0.6);
-  brush.keep(
-    blob(
-      to([
-        [-34, 1],
-        [30, 0],
-        [34, 1],
-        [0, 1.6],
-      ]),
-    ),
-    0.3,
-    0.2,
-  );
-  const loaf = blob(
-    to([
-      [-25, -1],
-      [-26.4, -7],
-      [-19, -13.6],
-      [-4, -16.4],
-      [11, -15],
-      [21, -9.4],
-      [22.4, -2.6],
-      [16, 0.6],
-      [-16, 1],
-    ]),
-  );
+  brush.keep(blob(to('-34,1 30,0 34,1 0,1.6')), 0.3, 0.2);
+  const loaf = blob(to('-25,-1 -26.4,-7 -19,-13.6 -4,-16.4 11,-15 21,-9.4 22.4,-2.6 16,0.6 -16,1'));
   brush.hide(loaf);
-  brush.lay(loaf, 0.72, 0.25, { from: to([[0, -16]])[0], to: to([[0, 1]])[0], ends: [0.75, 1.35] });
+  brush.lay(loaf, 0.72, 0.25, along(to('0,-16 0,1'), 0.75, 1.35));
   for (let i = 0; i < 5; i++) {
     const x = -17 + i * 8.4;
-    const cut = blob(
-      to([
-        [x - 3.4, -6.6],
-        [x - 0.6, -12.4],
-        [x + 3.6, -14.4 + Math.abs(i - 2) * 0.8],
-        [x + 1.8, -9.6],
-      ]),
-    );
+    const cut = blob(to(`${x - 3.4},-6.6 ${x - 0.6},-12.4 ${x + 3.6},${-14.4 + Math.abs(i - 2) * 0.8} ${x + 1.8},-9.6`));
     brush.keep(cut, 0.72, 0.35);
-    brush.line(
-      through(
-        to([
-          [x - 3.4, -6.6],
-          [x - 0.8, -12.2],
-          [x + 3.4, -14.4 + Math.abs(i - 2) * 0.8],
-        ]),
-      ),
-      0.3,
-      0.9,
-      0.5,
-    );
+    brush.line(through(to(`${x - 3.4},-6.6 ${x - 0.8},-12.2 ${x + 3.4},${-14.4 + Math.abs(i - 2) * 0.8}`)), 0.3, 0.9, 0.5);
   }
   for (let i = 0; i < 50; i++)
-    brush.keep(circle(...to([[randRange(rand, -22, 18), randRange(rand, -13, -2)]])[0], randRange(rand, 0.15, 0.4)), 0.4, 0);
-  for (const [x, turn] of [
-    [27, -0.2],
-    [30.4, 0.14],
-    [33, 0.42],
-  ] as const) {
-    const [tx, ty] = to([[x + turn * 10, -12]])[0];
-    brush.line(through([to([[x, 0]])[0], [tx, ty]]), 0.35, 0.7, 0.7);
+    brush.keep(circle(...to(`${randRange(rand, -22, 18)},${randRange(rand, -13, -2)}`)[0], randRange(rand, 0.15, 0.4)), 0.4, 0);
+  for (const [x, turn] of points('27,-0.2 30.4,0.14 33,0.42')) {
+    const [tx, ty] = to(`${x + turn * 10},-12`)[0];
+    brush.line(through([to(`${x},0`)[0], [tx, ty]]), 0.35, 0.7, 0.7);
     for (let i = 0; i < 6; i++)
       for (const hand of [-1, 1]) leaf(easel, ...step(tx, ty, UP + turn, i * 1.6), UP + turn + hand * 0.44, 3.2 - i * 0.2, 1.4, 0.7);
   }
   for (const x of [-8, 0, 7])
-    brush.keep(
-      blob(
-        to([
-          [x, -18],
-          [x - 1.8, -23],
-          [x + 1.6, -27],
-          [x + 0.4, -31],
-          [x + 2.9, -27],
-          [x - 0.4, -23],
-        ]),
-      ),
-      0.26,
-      0.8,
-    );
+    brush.keep(blob(to(`${x},-18 ${x - 1.8},-23 ${x + 1.6},-27 ${x + 0.4},-31 ${x + 2.9},-27 ${x - 0.4},-23`)), 0.26, 0.8);
 };
 
 export const letter: Subject = (easel) => {
   const { brush, rand, floor } = easel;
   const to = frame(randRange(rand, 44, 54), floor - 14, 1.1, randRange(rand, -0.2, -0.1));
-  brush.lay(
-    flat(
-      to([
-        [-21, -10],
-        [23, -9.4],
-        [22.6, 13.6],
-        [-20, 13],
-      ]),
-    ),
-    0.34,
-    0.6,
-  );
-  pale(
-    easel,
-    flat(
-      to([
-        [-22, -12],
-        [22, -12],
-        [22, 12],
-        [-22, 12],
-      ]),
-    ),
-    0.84,
-    0.6,
-  );
-  brush.lay(
-    flat(
-      to([
-        [-22, 12],
-        [0, -3],
-        [22, 12],
-      ]),
-    ),
-    0.14,
-    0.2,
-    { from: to([[0, -3]])[0], to: to([[0, 12]])[0], ends: [1.3, 0.3] },
-  );
+  brush.lay(flat(to('-21,-10 23,-9.4 22.6,13.6 -20,13')), 0.34, 0.6);
+  pale(easel, flat(to('-22,-12 22,-12 22,12 -22,12')), 0.84, 0.6);
+  brush.lay(flat(to('-22,12 0,-3 22,12')), 0.14, 0.2, along(to('0,-3 0,12'), 1.3, 0.3));
   brush.line(
     shape(
-      `M${to([
-        [-22, 12],
-        [0, -2],
-        [22, 12],
-      ])
+      `M${to('-22,12 0,-2 22,12')
         .map((point) => at(...point))
         .join(' L')}`,
     ),
@@ -1050,41 +428,14 @@ export const letter: Subject = (easel) => {
     0.5,
     0.3,
   );
-  const flap = blob(
-    to([
-      [-22, -12],
-      [-11, -4.4],
-      [0, 3.4],
-      [11, -4.4],
-      [22, -12],
-      [0, -12.4],
-    ]),
-  );
+  const flap = blob(to('-22,-12 -11,-4.4 0,3.4 11,-4.4 22,-12 0,-12.4'));
   brush.lay(flap, 0.5, 0.4);
   brush.keep(flap, 0.8, 0.2);
-  const seal = to([[0, 1.6]])[0];
+  const seal = to('0,1.6')[0];
   brush.hide(circle(...seal, 3.7));
   brush.lay(blob(Array.from({ length: 11 }, (_, i) => step(...seal, i * 0.571, 3.7 * randRange(rand, 0.9, 1.14)))), 1, 0.03);
-  brush.keep(
-    blob(
-      frame(
-        ...seal,
-        0.38,
-      )([
-        [0, 4],
-        [-4.4, -0.6],
-        [-3.6, -4],
-        [-1.2, -4],
-        [0, -2],
-        [1.2, -4],
-        [3.6, -4],
-        [4.4, -0.6],
-      ]),
-    ),
-    0.42,
-    0.15,
-  );
-  const sprigAt = to([[24, 9]])[0];
+  brush.keep(blob(frame(...seal, 0.38)('0,4 -4.4,-0.6 -3.6,-4 -1.2,-4 0,-2 1.2,-4 3.6,-4 4.4,-0.6')), 0.42, 0.15);
+  const sprigAt = to('24,9')[0];
   sprig(easel, ...sprigAt, -0.9, { length: 19, leaves: 7, size: 6, slim: 0.36, bend: -0.4, pigment: 0.6 });
   for (let i = 0; i < 4; i++) flower(easel, ...step(...sprigAt, -0.9 + randRange(rand, -0.3, 0.3), 7 + i * 4.4), 1.9, 0.6, 0.4);
 };
@@ -1101,22 +452,9 @@ export const umbrella: Subject = (easel) => {
   for (let i = 0; i < 24; i++)
     blade(easel, randRange(rand, -2, 102), floor + 2, randRange(rand, 4, 10), randRange(rand, -0.3, 0.3), 0.8, randRange(rand, 0.25, 0.45));
   const to = frame(x, y, 1.05, -0.1);
-  brush.line(
-    through(
-      to([
-        [0, -29],
-        [0, -4],
-        [0.2, 0.4],
-        [2.6, 2],
-        [4.6, -0.6],
-      ]),
-    ),
-    0.9,
-    0.95,
-    0.6,
-  );
-  const hems = [-20, -12.6, -4.4, 4.4, 12.6, 20];
-  const up = (out: number): Point => [out * 0.74, -29 + 0.018 * out * out + Math.abs(out) * 0.06];
+  brush.line(through(to('0,-29 0,-4 0.2,0.4 2.6,2 4.6,-0.6')), 0.9, 0.95, 0.6);
+  const hems = [-17.6, -12, -4.2, 4.2, 12, 17.6];
+  const up = (out: number): Point => [out * 0.82, -30.6 + 0.024 * out * out];
   for (let i = 0; i < 5; i++) {
     const [from, end] = [hems[i], hems[i + 1]];
     const hem = (out: number) => -18 + 0.004 * out * out;
@@ -1133,32 +471,13 @@ export const umbrella: Subject = (easel) => {
       ]),
     );
     brush.hide(gore);
-    brush.lay(gore, i % 2 ? 0.6 : 0.85, 0.06, { from: to([[-18, -20]])[0], to: to([[18, -20]])[0], ends: [0.7, 1.3] });
+    brush.lay(gore, i % 2 ? 0.6 : 0.85, 0.06, along(to('-18,-20 18,-20'), 0.7, 1.3));
     if (i % 2) brush.keep(gore, 0.55, 0.25);
   }
   for (const hem of hems.slice(1, -1)) brush.line(through(to([[0, -31.4], up(hem), [hem, -18]])), 0.2, 0.9, 0.5);
-  brush.line(
-    through(
-      to([
-        [0, -31],
-        [0, -33.6],
-      ]),
-    ),
-    0.7,
-    0.95,
-    0.6,
-  );
+  brush.line(through(to('0,-31 0,-33.6')), 0.7, 0.95, 0.6);
   const [fx, fy] = [x + 9, y - 8];
-  brush.line(
-    through([
-      [fx - 0.4, floor + 2],
-      [fx + 0.4, y - 3],
-      [fx, fy],
-    ]),
-    0.5,
-    0.75,
-    0.85,
-  );
+  brush.line(through(`${fx - 0.4},${floor + 2} ${fx + 0.4},${y - 3} ${fx},${fy}`), 0.5, 0.75, 0.85);
   leaf(easel, fx, y - 1, UP + 0.9, 6, 2.6, 0.6);
   leaf(easel, fx, y, UP - 0.9, 6, 2.6, 0.6);
   flower(easel, fx, fy, 3.8, 0.7, 0.7);
@@ -1168,28 +487,8 @@ export const umbrella: Subject = (easel) => {
 export const nest: Subject = (easel) => {
   const { brush, rand, floor } = easel;
   const [x, y] = [randRange(rand, 46, 56), floor - 12];
-  brush.line(
-    through([
-      [-4, floor + 2],
-      [x - 26, y + 8],
-      [x, y + 6.6],
-      [x + 24, y + 1],
-      [104, y - 9],
-    ]),
-    2,
-    0.9,
-    0.8,
-  );
-  brush.line(
-    through([
-      [x + 12, y + 4.6],
-      [x + 22, y + 9],
-      [x + 36, y + 12],
-    ]),
-    1,
-    0.85,
-    0.8,
-  );
+  brush.line(through(`-4,${floor + 2} ${x - 26},${y + 8} ${x},${y + 6.6} ${x + 24},${y + 1} 104,${y - 9}`), 2, 0.9, 0.8);
+  brush.line(through(frame(x, y)('12,4.6 22,9 36,12')), 1, 0.85, 0.8);
   for (let i = 0; i < 9; i++)
     leaf(
       easel,
@@ -1200,36 +499,13 @@ export const nest: Subject = (easel) => {
       4.4,
       randRange(rand, 0.35, 0.6),
     );
-  brush.lay(
-    blob([
-      [x - 18, y - 3],
-      [x, y - 6.4],
-      [x + 18, y - 3],
-      [x + 13, y + 5],
-      [x, y + 7.6],
-      [x - 13, y + 5],
-    ]),
-    0.75,
-    0.8,
-  );
+  brush.lay(blob(frame(x, y)('-18,-3 0,-6.4 18,-3 13,5 0,7.6 -13,5')), 0.75, 0.8);
   for (const [dx, dy, turn] of [
     [-6, -4.4, -0.2],
     [5.6, -4.2, 0.24],
     [-0.2, -6.2, 0],
   ] as const) {
-    const egg = frame(
-      x + dx,
-      y + dy,
-      1,
-      turn,
-    )([
-      [0, -4.9],
-      [3.1, -2],
-      [3.3, 1.4],
-      [0, 3.8],
-      [-3.3, 1.4],
-      [-3.1, -2],
-    ]);
+    const egg = frame(x + dx, y + dy, 1, turn)('0,-4.9 3.1,-2 3.3,1.4 0,3.8 -3.3,1.4 -3.1,-2');
     pale(easel, blob(egg), 0.84, 0.6);
     for (let i = 0; i < 9; i++)
       dot(easel, x + dx + randRange(rand, -2, 2), y + dy + randRange(rand, -3.4, 1), randRange(rand, 0.14, 0.34), 0.6, 0.5);
@@ -1240,11 +516,9 @@ export const nest: Subject = (easel) => {
     const [tx, ty] = [x + Math.cos(angle) * 18 * r, y - 2 + Math.sin(angle) * 9 * r * randRange(rand, 0.24, 1)];
     const long = randRange(rand, 4, 9);
     brush.line(
-      through([
-        [tx - long, ty - long * 0.3 * Math.cos(angle) + randRange(rand, -1, 1)],
-        [tx, ty],
-        [tx + long, ty + randRange(rand, -1.6, 1) - long * 0.16 * Math.cos(angle)],
-      ]),
+      through(
+        `${tx - long},${ty - long * 0.3 * Math.cos(angle) + randRange(rand, -1, 1)} ${tx},${ty} ${tx + long},${ty + randRange(rand, -1.6, 1) - long * 0.16 * Math.cos(angle)}`,
+      ),
       randRange(rand, 0.2, 0.5),
       randRange(rand, 0.4, 1),
       randRange(rand, 0.3, 0.95),
@@ -1262,67 +536,14 @@ export const lanterns: Subject = (easel) => {
     const [x, y] = [6 + 88 * ((i * 0.382 + 0.12 + rand() * 0.05) % 1), ground + 6 + (floor - ground - 14) * part ** 1.1];
     const to = frame(x, y, 0.3 + 0.85 * part, randRange(rand, -0.05, 0.05));
     brush.light(circle(x, y - 2, 3 + 8 * part), 0.2, 1 + 3 * part);
-    brush.light(
-      flat(
-        to([
-          [-3.4, 0],
-          [-3.9, -6.6],
-          [3.9, -6.6],
-          [3.4, 0],
-        ]),
-      ),
-      0.62,
-      0.2,
-    );
-    brush.light(
-      blob(
-        to([
-          [-1.6, -0.4],
-          [0, -5],
-          [1.6, -0.4],
-        ]),
-      ),
-      0.97,
-      0.5,
-    );
-    brush.lay(
-      flat(
-        to([
-          [-5, 0],
-          [5, 0],
-          [4.4, 1.1],
-          [-4.4, 1.1],
-        ]),
-      ),
-      0.95,
-      0.4,
-    );
-    brush.line(
-      flat(
-        to([
-          [-3.4, 0],
-          [-3.9, -6.6],
-          [3.9, -6.6],
-          [3.4, 0],
-        ]),
-      ),
-      0.12 + 0.2 * part,
-      0.7,
-      0.3,
-    );
+    brush.light(flat(to('-3.4,0 -3.9,-6.6 3.9,-6.6 3.4,0')), 0.62, 0.2);
+    brush.light(blob(to('-1.6,-0.4 0,-5 1.6,-0.4')), 0.97, 0.5);
+    brush.lay(flat(to('-5,0 5,0 4.4,1.1 -4.4,1.1')), 0.95, 0.4);
+    brush.line(flat(to('-3.4,0 -3.9,-6.6 3.9,-6.6 3.4,0')), 0.12 + 0.2 * part, 0.7, 0.3);
     for (let k = 0; k < 4; k++) {
       const half = (3 - k * 0.5) * (0.3 + 0.85 * part) * randRange(rand, 0.5, 1);
       const gy = y + (2.2 + k * 1.7) * (0.3 + 0.85 * part);
-      brush.light(
-        blob([
-          [x - half, gy],
-          [x, gy - 0.25],
-          [x + half, gy],
-          [x, gy + 0.25],
-        ]),
-        0.44 - k * 0.09,
-        0.15,
-      );
+      brush.light(blob(`${x - half},${gy} ${x},${gy - 0.25} ${x + half},${gy} ${x},${gy + 0.25}`), 0.44 - k * 0.09, 0.15);
     }
   }
 };
@@ -1333,103 +554,33 @@ export const owl: Subject = (easel) => {
   const x = randRange(rand, 30, 40);
   disc(easel, x + 2, ground - 1, 17, 0.5, 0.2);
   const y = floor - 10;
-  brush.line(
-    through([
-      [-4, y + 3],
-      [x, y + 0.6],
-      [70, y + 3],
-      [104, y - 4],
-    ]),
-    2,
-    1.1,
-    0.6,
-  );
+  brush.line(through(`-4,${y + 3} ${x},${y + 0.6} 70,${y + 3} 104,${y - 4}`), 2, 1.1, 0.6);
   for (let i = 0; i < 8; i++)
     leaf(easel, 52 + i * 6.4, y + 2.4 - (i > 4 ? (i - 4) * 1.2 : 0), UP + randRange(rand, -1.5, 1.5), randRange(rand, 6, 10), 3.6, 0.9);
   const to = frame(x, y, 1.08);
-  const body = to([
-    [-6.4, 0],
-    [-8.4, -8],
-    [-7.4, -15],
-    [-7.4, -21.6],
-    [-4, -19.6],
-    [4, -19.6],
-    [7.4, -21.6],
-    [7.4, -15],
-    [8.4, -8],
-    [6.4, 0],
-    [0, 1.6],
-  ]);
+  const body = to('-6.4,0 -8.4,-8 -7.4,-15 -7.4,-21.6 -4,-19.6 4,-19.6 7.4,-21.6 7.4,-15 8.4,-8 6.4,0 0,1.6');
   brush.hide(blob(body));
   brush.lay(blob(body), 0.95, 0.4);
-  brush.keep(
-    blob(
-      to([
-        [-4.6, -1.6],
-        [-5.6, -7],
-        [0, -11],
-        [5.6, -7],
-        [4.6, -1.6],
-        [0, 0],
-      ]),
-    ),
-    0.2,
-    0.6,
-  );
+  brush.keep(blob(to('-4.6,-1.6 -5.6,-7 0,-11 5.6,-7 4.6,-1.6 0,0')), 0.2, 0.6);
   for (let row = 0; row < 4; row++)
     for (let i = -2; i <= 2; i++)
       brush.line(
         through(
-          to([
-            [i * 2 - 0.7 + (row % 2), -8 + row * 2],
-            [i * 2 + (row % 2), -7.2 + row * 2],
-            [i * 2 + 0.7 + (row % 2), -8 + row * 2],
-          ]),
+          to(
+            `${i * 2 - 0.7 + (row % 2)},${-8 + row * 2} ${i * 2 + (row % 2)},${-7.2 + row * 2} ${i * 2 + 0.7 + (row % 2)},${-8 + row * 2}`,
+          ),
         ),
         0.3,
         0.9,
         0.4,
       );
   for (const hand of [-1, 1]) {
-    brush.keep(circle(...to([[hand * 3.3, -15.4]])[0], 3), 0.34, 0.3);
+    brush.keep(circle(...to(`${hand * 3.3},-15.4`)[0], 3), 0.34, 0.3);
     // Half asleep.
-    brush.line(
-      through(
-        to([
-          [hand * 5.4, -15.6],
-          [hand * 3.3, -14.2],
-          [hand * 1.3, -15.6],
-        ]),
-      ),
-      0.55,
-      1.4,
-      0.5,
-    );
+    brush.line(through(to(`${hand * 5.4},-15.6 ${hand * 3.3},-14.2 ${hand * 1.3},-15.6`)), 0.55, 1.4, 0.5);
   }
-  brush.light(
-    blob(
-      to([
-        [-0.9, -14],
-        [0.9, -14],
-        [0, -11.6],
-      ]),
-    ),
-    0.7,
-    0.1,
-  );
-  for (const dx of [-3.4, -1.8, 1.8, 3.4])
-    brush.light(
-      blob(
-        to([
-          [dx - 0.5, 0],
-          [dx, -1],
-          [dx + 0.5, 0],
-          [dx, 1.8],
-        ]),
-      ),
-      0.4,
-      0.1,
-    );
+  brush.light(blob(to('-0.9,-14 0.9,-14 0,-11.6')), 0.7, 0.1);
+  for (const dx of [-3.4, -1.8, 1.8, 3.4]) brush.light(blob(to(`${dx - 0.5},0 ${dx},-1 ${dx + 0.5},0 ${dx},1.8`)), 0.4, 0.1);
 };
 
 /** Two trees and nothing to do. */
@@ -1437,22 +588,14 @@ export const hammock: Subject = (easel) => {
   const { brush, rand, floor, ground } = easel;
   ridge(easel, ground + 3, 9, 0.3, 0.24);
   const y = ground + 6;
-  for (const [x, lean] of [
-    [10, 0.04],
-    [90, -0.05],
-  ] as const) {
+  for (const [x, lean] of points('10,0.04 90,-0.05')) {
     brush.lay(
-      blob([
-        [x - 3.4, floor + 3],
-        [x - 1.7, floor - 12],
-        [x - 2 + lean * 30, y - 22],
-        [x + 2 + lean * 30, y - 22],
-        [x + 1.7, floor - 12],
-        [x + 3.4, floor + 3],
-      ]),
+      blob(
+        `${x - 3.4},${floor + 3} ${x - 1.7},${floor - 12} ${x - 2 + lean * 30},${y - 22} ${x + 2 + lean * 30},${y - 22} ${x + 1.7},${floor - 12} ${x + 3.4},${floor + 3}`,
+      ),
       0.8,
       0.7,
-      { from: [x - 3, 0], to: [x + 3, 0], ends: [0.7, 1.2] },
+      along(`${x - 3},0 ${x + 3},0`, 0.7, 1.2),
     );
     crown(easel, x + lean * 30, y - 26, 13, 0.55);
   }
@@ -1473,20 +616,7 @@ export const hammock: Subject = (easel) => {
   pale(easel, cloth, 0.66, 0.6, 0.2);
   for (let i = 1; i < 9; i++) brush.line(through([sag(i / 9, 9), sag(i / 9, 12), sag(i / 9, 15)]), 0.5, i % 2 ? 0.5 : 0.2, 0.05);
   brush.line(through(parts.map((part) => sag(part, 15.2))), 0.4, 0.7, 0.4);
-  const pillow = blob(
-    frame(
-      ...sag(0.2, 5.4),
-      1,
-      0.34,
-    )([
-      [-5, -2],
-      [0, -3],
-      [5, -2],
-      [5.4, 1.4],
-      [0, 2.4],
-      [-5.4, 1.4],
-    ]),
-  );
+  const pillow = blob(frame(...sag(0.2, 5.4), 1, 0.34)('-5,-2 0,-3 5,-2 5.4,1.4 0,2.4 -5.4,1.4'));
   pale(easel, pillow, 0.84, 0.5);
   for (let i = 0; i < 30; i++)
     blade(easel, randRange(rand, -2, 102), floor + 2, randRange(rand, 3, 9), randRange(rand, -0.3, 0.3), 0.8, 0.45);
@@ -1510,7 +640,7 @@ export const bicycle: Subject = (easel) => {
       hue,
     );
   for (const wheel of [-17, 17]) {
-    const hub = to([[wheel, -10]])[0];
+    const hub = to(`${wheel},-10`)[0];
     for (let i = 0; i < 14; i++) brush.line(shape(`M${at(...hub)} L${at(...step(...hub, i * 0.4488, 9.4))}`), 0.12, 0.6, 0.5);
     brush.line(circle(...hub, 9.6), 0.95, 0.95, 0.7);
     brush.lay(circle(...hub, 1), 1, 0.6);
@@ -1555,20 +685,8 @@ export const bicycle: Subject = (easel) => {
     1,
     0.6,
   );
-  brush.lay(
-    blob(
-      to([
-        [-13.4, -28.4],
-        [-8, -28.8],
-        [-3.4, -28],
-        [-7, -26.8],
-        [-12.6, -26.8],
-      ]),
-    ),
-    1,
-    0.7,
-  );
-  brush.lay(circle(...to([[-2, -10]])[0], 2), 0.95, 0.6);
+  brush.lay(blob(to('-13.4,-28.4 -8,-28.8 -3.4,-28 -7,-26.8 -12.6,-26.8')), 1, 0.7);
+  brush.lay(circle(...to('-2,-10')[0], 2), 0.95, 0.6);
   tubes(
     [
       [-2, -10],
@@ -1578,16 +696,9 @@ export const bicycle: Subject = (easel) => {
     1,
     0.6,
   );
-  const basket = flat(
-    to([
-      [12.6, -29],
-      [24.6, -29],
-      [22.8, -20.4],
-      [14.4, -20.4],
-    ]),
-  );
+  const basket = flat(to('12.6,-29 24.6,-29 22.8,-20.4 14.4,-20.4'));
   for (let i = 0; i < 9; i++) {
-    const [fx, fy] = to([[13.4 + i * 1.3, -30 - 3.4 * Math.sin((i / 8) * Math.PI) - randRange(rand, 0, 2)]])[0];
+    const [fx, fy] = to(`${13.4 + i * 1.3},${-30 - 3.4 * Math.sin((i / 8) * Math.PI) - randRange(rand, 0, 2)}`)[0];
     leaf(easel, fx, fy + 1, UP + randRange(rand, -1.2, 1.2), 5, 2, 0.6);
     flower(easel, fx, fy, randRange(rand, 1.7, 2.7), 0.6, rand() < 0.6 ? 0.7 : 0);
   }
@@ -1618,113 +729,24 @@ export const bicycle: Subject = (easel) => {
 export const songbird: Subject = (easel) => {
   const { brush, rand, floor } = easel;
   const [x, y] = [randRange(rand, 52, 60), floor - 12];
-  brush.line(
-    through([
-      [104, y + 5],
-      [70, y + 1.6],
-      [x, y + 0.6],
-      [30, y + 4],
-      [12, y - 1],
-    ]),
-    1,
-    0.85,
-    0.85,
-  );
+  brush.line(through(`104,${y + 5} 70,${y + 1.6} ${x},${y + 0.6} 30,${y + 4} 12,${y - 1}`), 1, 0.85, 0.85);
   for (let i = 0; i < 10; i++) {
     const lx = i < 5 ? 12 + i * 6 : 70 + (i - 5) * 7;
     leaf(easel, lx, y + (i < 5 ? 1.4 : 2.6), UP + randRange(rand, -1.6, 1.6), randRange(rand, 6, 10), 3.8, randRange(rand, 0.35, 0.6));
   }
   const to = frame(x, y, 1.3);
-  brush.lay(
-    blob(
-      to([
-        [6, -2.4],
-        [14.4, 3.6],
-        [13.4, 5.4],
-        [4, 0],
-      ]),
-    ),
-    0.85,
-    0.5,
-  );
-  const body = to([
-    [-6.6, -12.6],
-    [-4.4, -15],
-    [-1, -14.4],
-    [3.4, -9.4],
-    [7, -3.4],
-    [4, -0.4],
-    [-1.6, 0],
-    [-6, -3.6],
-    [-6.6, -8],
-  ]);
+  brush.lay(blob(to('6,-2.4 14.4,3.6 13.4,5.4 4,0')), 0.85, 0.5);
+  const body = to('-6.6,-12.6 -4.4,-15 -1,-14.4 3.4,-9.4 7,-3.4 4,-0.4 -1.6,0 -6,-3.6 -6.6,-8');
   brush.hide(blob(body));
-  brush.lay(blob(body), 0.72, 0.3, { from: to([[0, -15]])[0], to: to([[0, 0]])[0], ends: [1.1, 0.6] });
-  brush.keep(
-    blob(
-      to([
-        [-6, -8.4],
-        [-4, -10],
-        [-2, -5],
-        [0, -1.2],
-        [-3, -1.4],
-        [-5.4, -4],
-      ]),
-    ),
-    0.62,
-    0.5,
-  );
-  brush.lay(
-    blob(
-      to([
-        [-0.6, -10],
-        [3.6, -7],
-        [8, -0.8],
-        [2.6, -2.6],
-        [-0.8, -5.6],
-      ]),
-    ),
-    0.9,
-    0.6,
-    { from: to([[0, -10]])[0], to: to([[8, 0]])[0], ends: [0.7, 1.3] },
-  );
-  brush.lay(
-    flat(
-      to([
-        [-6.4, -13.4],
-        [-10, -15.4],
-        [-6.7, -12.6],
-      ]),
-    ),
-    1,
-    0.4,
-  );
-  brush.lay(
-    flat(
-      to([
-        [-6.6, -12.4],
-        [-9.6, -12.2],
-        [-6.4, -11.6],
-      ]),
-    ),
-    1,
-    0.4,
-  );
-  brush.lay(circle(...to([[-4.4, -12.8]])[0], 0.62), 1.5, 0.7);
-  for (const dx of [-1.4, 1])
-    brush.line(
-      through(
-        to([
-          [dx, -0.4],
-          [dx - 0.2, 1.4],
-        ]),
-      ),
-      0.4,
-      0.95,
-      0.6,
-    );
+  brush.lay(blob(body), 0.72, 0.3, along(to('0,-15 0,0'), 1.1, 0.6));
+  brush.keep(blob(to('-6,-8.4 -4,-10 -2,-5 0,-1.2 -3,-1.4 -5.4,-4')), 0.62, 0.5);
+  brush.lay(blob(to('-0.6,-10 3.6,-7 8,-0.8 2.6,-2.6 -0.8,-5.6')), 0.9, 0.6, along(to('0,-10 8,0'), 0.7, 1.3));
+  brush.lay(flat(to('-6.4,-13.4 -10,-15.4 -6.7,-12.6')), 1, 0.4);
+  brush.lay(flat(to('-6.6,-12.4 -9.6,-12.2 -6.4,-11.6')), 1, 0.4);
+  brush.lay(circle(...to('-4.4,-12.8')[0], 0.62), 1.5, 0.7);
+  for (const dx of [-1.4, 1]) brush.line(through(to(`${dx},-0.4 ${dx - 0.2},1.4`)), 0.4, 0.95, 0.6);
   for (let i = 0; i < 3; i++) {
-    const arc = Array.from({ length: 5 }, (_, k) => step(...to([[-10, -14]])[0], Math.PI + 0.3 + (k - 2) * 0.24, 4 + i * 3.6));
+    const arc = Array.from({ length: 5 }, (_, k) => step(...to('-10,-14')[0], Math.PI + 0.3 + (k - 2) * 0.24, 4 + i * 3.6));
     brush.line(through(arc), 0.34, 0.5 - i * 0.12, 0.1);
   }
 };
@@ -1734,45 +756,22 @@ export const sunOnTheWall: Subject = (easel) => {
   const { brush, rand, floor } = easel;
   const x = randRange(rand, 24, 32);
   // What is straight in the window leans on the wall.
-  const to = (points: readonly Point[]) => points.map(([dx, dy]): Point => [x + dx + 0.34 * dy, floor - 14 - dy + 0.16 * dx]);
+  const to = (drawing: Drawing) => points(drawing).map(([dx, dy]): Point => [x + dx + 0.34 * dy, floor - 14 - dy + 0.16 * dx]);
   for (const column of [0, 21])
     for (const row of [0, 21]) {
-      const pane = flat(
-        to([
-          [column, row],
-          [column + 19, row],
-          [column + 19, row + 19],
-          [column, row + 19],
-        ]),
-      );
+      const pane = flat(to(frame(column, row)('0,0 19,0 19,19 0,19')));
       brush.light(pane, 0.16, 1.1);
       brush.keep(pane, 0.44, 0.7);
     }
-  const pot = flat(
-    to([
-      [22, -1],
-      [32, -1],
-      [34, 8],
-      [20, 8],
-    ]),
-  );
+  const pot = flat(to('22,-1 32,-1 34,8 20,8'));
   brush.hide(pot);
   brush.lay(pot, 0.34, 0.4);
   for (let i = 0; i < 9; i++) {
-    const foot = to([[27, 8]])[0];
+    const foot = to('27,8')[0];
     const turn = UP + 0.2 + (i - 4) * 0.24;
     const tip = step(...foot, turn, randRange(rand, 8, 19));
     brush.line(through([foot, tip]), 0.34, 0.34, 0.5);
-    const leafy = frame(
-      ...tip,
-      randRange(rand, 0.8, 1.2),
-      turn + Math.PI / 2,
-    )([
-      [0, 2],
-      [-2.6, -1],
-      [0, -6],
-      [2.6, -1],
-    ]);
+    const leafy = frame(...tip, randRange(rand, 0.8, 1.2), turn + Math.PI / 2)('0,2 -2.6,-1 0,-6 2.6,-1');
     brush.hide(blob(leafy));
     brush.lay(blob(leafy), 0.32, 0.5);
   }

@@ -1,27 +1,24 @@
 import { type Point, shape } from '@/kit/canvas/brush';
-import { pick, type Rand, randInt, randRange } from '@/kit/numbers/random';
+import { randRange } from '@/kit/numbers/random';
 import { circle } from './brush';
 import {
+  along,
   at,
   BLOOM,
-  bird,
   blade,
   blob,
-  crescent,
   disc,
-  dot,
+  drizzle,
   type Easel,
   flock,
-  flower,
   frame,
-  GREENERY,
   glints,
   leaf,
   pine,
+  points,
   ridge,
   ripples,
   type Subject,
-  splatter,
   sprig,
   stars,
   step,
@@ -86,11 +83,12 @@ export const lilies: Subject = (easel) => {
       const angle = cut + 0.16 + (i / 24) * (2 * Math.PI - 0.32);
       return `L${at(x + Math.cos(angle) * wide, y + Math.sin(angle) * high)}`;
     });
-    brush.lay(shape(`M${at(x, y)} ${rim.join(' ')}Z`), randRange(rand, 0.4, 0.65), randRange(rand, 0.6, 1), {
-      from: [x - wide, y - high],
-      to: [x + wide, y + high],
-      ends: [0.5, 1.3],
-    });
+    brush.lay(
+      shape(`M${at(x, y)} ${rim.join(' ')}Z`),
+      randRange(rand, 0.4, 0.65),
+      randRange(rand, 0.6, 1),
+      along(`${x - wide},${y - high} ${x + wide},${y + high}`, 0.5, 1.3),
+    );
   };
   const home = randRange(rand, 22, 34);
   for (let i = 0; i < 8; i++) {
@@ -98,15 +96,7 @@ export const lilies: Subject = (easel) => {
     pad(home + randRange(rand, -26, 34) * (0.5 + part), ground + 12 + (floor - ground - 14) * part, randRange(rand, 4, 6) + 6 * part);
   }
   const [x, y] = [home + 4, ground + 20];
-  for (const [spread, long] of [
-    [1.25, 8],
-    [-1.25, 8],
-    [0.85, 9.5],
-    [-0.85, 9.5],
-    [0.42, 10.5],
-    [-0.42, 10.5],
-    [0, 10],
-  ] as const) {
+  for (const [spread, long] of points('1.25,8 -1.25,8 0.85,9.5 -0.85,9.5 0.42,10.5 -0.42,10.5 0,10')) {
     const petal = (inset: number) => {
       const tip = step(x, y, UP + spread, long * inset);
       const side = (hand: number) => step(x, y, UP + spread + hand * 0.42 * inset, long * 0.62 * inset);
@@ -136,15 +126,14 @@ export const lighthouse: Subject = (easel) => {
   brush.keep(tower(0, 1), 0.75);
   brush.lay(tower(0, 1), 0.06, 0.3);
   brush.keep(tower(0.02, 0.98), 0.5);
-  for (const from of [0.1, 0.44, 0.78])
-    brush.lay(tower(from, from + 0.18), 0.75, 0.85, { from: [x - 3, 0], to: [x + 3, 0], ends: [0.75, 1.3] });
+  for (const from of [0.1, 0.44, 0.78]) brush.lay(tower(from, from + 0.18), 0.75, 0.85, along(`${x - 3},0 ${x + 3},0`, 0.75, 1.3));
   brush.lay(
     shape(`M${at(x - 2.5, top)} h5 v-0.8 h-5Z M${at(x - 1.7, top - 3.5)} L${at(x, top - 5.6)} L${at(x + 1.7, top - 3.5)}Z`),
     1,
     0.8,
   );
   brush.light(shape(`M${at(x - 1.3, top - 0.8)} h2.6 v-2.7 h-2.6Z`), 0.95, 0.3);
-  brush.lay(rock, 0.6, 0.5, { from: [x, foot - 4], to: [x, floor], ends: [1.1, 0.4] });
+  brush.lay(rock, 0.6, 0.5, along(`${x},${foot - 4} ${x},${floor}`, 1.1, 0.4));
   ripples(easel, 64, ground + 6, 13, 0.35);
   flock(easel, 62, ground - 20, 3, 0.5);
 };
@@ -205,8 +194,7 @@ export const waves: Subject = ({ brush, rand, floor, ground }) => {
       crest.push([x, y + 0.2 * tall], [x + 0.42 * long, y - 0.55 * tall], [x + 0.62 * long, y - tall], [x + 0.8 * long, y - 0.5 * tall]);
     }
     const swell = [...crest, [108, y + 9 + 6 * part], [-8, y + 9 + 6 * part]] as Point[];
-    brush.lay(blob(swell), 0.3 + 0.18 * part, 0.25, { from: [0, y - high], to: [0, y + 4 + 7 * part], ends: [1.15, 0] });
-    brush.keep(through(crest.map(([x, at]) => [x, at + 0.1])), 0, 0);
+    brush.lay(blob(swell), 0.3 + 0.18 * part, 0.25, along(`0,${y - high} 0,${y + 4 + 7 * part}`, 1.15, 0));
     for (let i = 0; i < crest.length - 2; i += 4) {
       const [a, b, c, d] = crest.slice(i, i + 4);
       if (!d) continue;
@@ -224,46 +212,14 @@ export const waves: Subject = ({ brush, rand, floor, ground }) => {
 function sail(easel: Easel, x: number, y: number, size: number, pigment: number) {
   const { brush } = easel;
   const to = frame(x, y, size);
-  brush.lay(
-    blob(
-      to([
-        [-5, -1],
-        [0, -0.6],
-        [5.6, -1.4],
-        [4, 0.9],
-        [-3.6, 0.9],
-      ]),
-    ),
-    pigment,
-    0.6,
-  );
-  const main = to([
-    [0.3, -14],
-    [0.5, -2],
-    [6, -2.2],
-    [4.2, -7.5],
-  ]);
-  const jib = to([
-    [-0.5, -12.4],
-    [-0.6, -2.1],
-    [-4.8, -2],
-    [-2.8, -6.4],
-  ]);
+  brush.lay(blob(to('-5,-1 0,-0.6 5.6,-1.4 4,0.9 -3.6,0.9')), pigment, 0.6);
+  const main = to('0.3,-14 0.5,-2 6,-2.2 4.2,-7.5');
+  const jib = to('-0.5,-12.4 -0.6,-2.1 -4.8,-2 -2.8,-6.4');
   for (const cloth of [main, jib]) {
     brush.lay(blob(cloth), 0.35 * pigment, 0.2);
     brush.keep(blob(cloth), 0.74, 0.1 * size);
   }
-  brush.line(
-    through(
-      to([
-        [0, -14.6],
-        [0, -1],
-      ]),
-    ),
-    0.28 * size,
-    pigment,
-    0.7,
-  );
+  brush.line(through(to('0,-14.6 0,-1')), 0.28 * size, pigment, 0.7);
   glints(easel, x, y + 1.8 * size, 4 * size, Math.round(6 * size), 0.4);
 }
 
@@ -296,19 +252,8 @@ export const steppingStones: Subject = (easel) => {
     brush.keep(blob(to(rim.map(([dx, dy]) => [dx * 1.22, dy * 1.35 + 0.14]))), 0.22, 0.5);
     brush.lay(blob(to(rim.map(([dx, dy]) => [dx, dy + 0.2]))), 0.85, 0.55);
     brush.hide(blob(to(rim)));
-    brush.lay(blob(to(rim)), 0.42, 0.4, { from: [x - wide, y - wide * 0.3], to: [x + wide, y + wide * 0.3], ends: [0.6, 1.3] });
-    brush.keep(
-      blob(
-        to([
-          [-0.7, -0.08],
-          [-0.2, -0.25],
-          [0.4, -0.2],
-          [0, -0.08],
-        ]),
-      ),
-      0.34,
-      0.06 * wide,
-    );
+    brush.lay(blob(to(rim)), 0.42, 0.4, along(`${x - wide},${y - wide * 0.3} ${x + wide},${y + wide * 0.3}`, 0.6, 1.3));
+    brush.keep(blob(to('-0.7,-0.08 -0.2,-0.25 0.4,-0.2 0,-0.08')), 0.34, 0.06 * wide);
   }
 };
 
@@ -320,37 +265,18 @@ export const island: Subject = (easel) => {
   const y = ground + 9;
   for (let i = 0; i < 11; i++) {
     const dx = randRange(rand, -10, 10);
-    const tall = randRange(rand, 9, 18) * (1 - Math.abs(dx) / 18);
+    const tall = randRange(rand, 13, 24) * (1 - Math.abs(dx) / 18);
     pine(easel, x + dx, y - 1.5, tall, randRange(rand, 0.5, 0.75));
     brush.lay(
-      blob([
-        [x + dx - 0.1 * tall, y + 1.6],
-        [x + dx + 0.1 * tall, y + 1.6],
-        [x + dx + 0.3, y + 1 + 0.8 * tall],
-        [x + dx - 0.3, y + 1 + 0.8 * tall],
-      ]),
+      blob(
+        `${x + dx - 0.1 * tall},${y + 1.6} ${x + dx + 0.1 * tall},${y + 1.6} ${x + dx + 0.3},${y + 1 + 0.8 * tall} ${x + dx - 0.3},${y + 1 + 0.8 * tall}`,
+      ),
       0.24,
       0.5,
-      {
-        from: [0, y],
-        to: [0, y + tall],
-        ends: [1, 0.1],
-      },
+      along(`0,${y} 0,${y + tall}`, 1, 0.1),
     );
   }
-  brush.lay(
-    blob([
-      [x - 15, y + 0.8],
-      [x - 10, y - 1.8],
-      [x - 2, y - 3],
-      [x + 7, y - 2.4],
-      [x + 14, y + 0.6],
-      [x, y + 1.3],
-    ]),
-    0.8,
-    0.45,
-    { from: [0, y - 3], to: [0, y + 1.3], ends: [0.6, 1.3] },
-  );
+  brush.lay(blob(frame(x, y)('-15,0.8 -10,-1.8 -2,-3 7,-2.4 14,0.6 0,1.3')), 0.8, 0.45, along(`0,${y - 3} 0,${y + 1.3}`, 0.6, 1.3));
   glints(easel, x, y + 2.4, 17, 9, 0.3);
   ripples(easel, x, ground + 16, 9, 0.24);
 };
@@ -370,11 +296,7 @@ export const jetty: Subject = (easel) => {
     const corners = [edge(from, -1), edge(from, 1), edge(to, 1), edge(to, -1)];
     return shape(`M${corners.map((corner) => at(...corner)).join(' L')}Z`);
   };
-  for (const [part, tall] of [
-    [0.04, 4],
-    [0.3, 6.5],
-    [0.68, 10],
-  ] as const)
+  for (const [part, tall] of points('0.04,4 0.3,6.5 0.68,10'))
     for (const hand of [-1, 1]) {
       const [x, y] = edge(part, hand * 1.06);
       brush.line(shape(`M${at(x, y - 0.34 * tall)} V${(y + 0.8 * tall).toFixed(2)}`), 0.7 + 1.7 * part, 0.9, 0.6);
@@ -383,11 +305,12 @@ export const jetty: Subject = (easel) => {
   let from = 0;
   while (from < 1) {
     const to = Math.min(1, from + 0.022 + 0.085 * from);
-    brush.lay(board(from + 0.12 * (to - from), to), randRange(rand, 0.32, 0.6), randRange(rand, 0.3, 0.8), {
-      from: edge(from, -1),
-      to: edge(from, 1),
-      ends: [0.7, 1.2],
-    });
+    brush.lay(
+      board(from + 0.12 * (to - from), to),
+      randRange(rand, 0.32, 0.6),
+      randRange(rand, 0.3, 0.8),
+      along([edge(from, -1), edge(from, 1)], 0.7, 1.2),
+    );
     from = to;
   }
 };
@@ -446,7 +369,7 @@ function koi({ brush, rand }: Easel, x: number, y: number, size: number, turn: n
   for (const spot of spots) {
     brush.light(blob(to(spot)), 0.9, 0.12);
   }
-  for (const hand of [-1, 1]) brush.lay(circle(...to([[8.2, 1.4 * hand]])[0], 0.3 * size), 1.3, 0.7);
+  for (const hand of [-1, 1]) brush.lay(circle(...to(`8.2,${1.4 * hand}`)[0], 0.3 * size), 1.3, 0.7);
 }
 
 /** Rings that a drop leaves on water, seen from the side. */
@@ -481,7 +404,7 @@ export const paperBoat: Subject = (easel) => {
     );
     brush.lay(outline, 0.6, 0.3);
     brush.keep(outline, white, 0.08);
-    if (shade) brush.lay(outline, shade, 0.2, { from: to([[0, -9]])[0], to: to([[0, 2]])[0], ends: [1.2, 0.5] });
+    if (shade) brush.lay(outline, shade, 0.2, along(to('0,-9 0,2'), 1.2, 0.5));
   };
   facet(
     [
@@ -523,28 +446,8 @@ export const paperBoat: Subject = (easel) => {
     0.74,
     0.14,
   );
-  brush.line(
-    through(
-      to([
-        [-4.4, -1.7],
-        [0, 2],
-      ]),
-    ),
-    0.18,
-    0.5,
-    0.3,
-  );
-  brush.line(
-    through(
-      to([
-        [4.4, -1.7],
-        [0, 2],
-      ]),
-    ),
-    0.18,
-    0.4,
-    0.3,
-  );
+  brush.line(through(to('-4.4,-1.7 0,2')), 0.18, 0.5, 0.3);
+  brush.line(through(to('4.4,-1.7 0,2')), 0.18, 0.4, 0.3);
   glints(easel, x, y + 4.4, 11, 8, 0.5);
   rings(easel, x, y + 3, 24, 0.24);
 };
@@ -563,7 +466,7 @@ export const river: Subject = (easel) => {
   const water = blob([...bank(-1), ...bank(1).reverse()]);
   brush.lay(water, 0.4, 0.2);
   brush.keep(water, 0.6, 0.3);
-  brush.lay(water, 0.16, 0.1, { from: [0, ground], to: [0, floor], ends: [0.2, 1.4] });
+  brush.lay(water, 0.16, 0.1, along(`0,${ground} 0,${floor}`, 0.2, 1.4));
   for (const hand of [-1, 1]) brush.line(through(bank(hand)), 0.3, 0.5, 0.6);
   for (let i = 0; i < 16; i++) {
     const k = 3 + Math.floor(rand() * 9);
@@ -573,16 +476,13 @@ export const river: Subject = (easel) => {
 };
 
 export const rain: Subject = (easel) => {
-  const { brush, rand, floor, ground } = easel;
+  const { rand, floor, ground } = easel;
   ridge(easel, ground + 1, 9, 0.5, 0.2);
   for (let i = 0; i < 11; i++) {
     const part = (i + rand()) / 11;
-    rings(easel, randRange(rand, 4, 96), ground + 4 + (floor - ground - 5) * part, randRange(rand, 2.5, 4) + 7 * part, 0.34);
+    rings(easel, randRange(rand, 4, 96), ground + 4 + (floor - ground - 5) * part, randRange(rand, 2.5, 4) + 7 * part, 0.55);
   }
-  for (let i = 0; i < 46; i++) {
-    const [x, y, long] = [randRange(rand, -2, 104), randRange(rand, 4, floor - 8), randRange(rand, 4, 11)];
-    brush.line(shape(`M${at(x, y)} l${at(-0.12 * long, long)}`), 0.3, randRange(rand, 0.1, 0.3), 0.2);
-  }
+  drizzle(easel);
 };
 
 export const heron: Subject = (easel) => {
@@ -600,169 +500,35 @@ export const heron: Subject = (easel) => {
       0.4,
     );
   const to = frame(x, y, 0.92);
-  for (const [dx, bend] of [
-    [-0.6, -0.5],
-    [1.6, 0.6],
-  ] as const)
-    brush.line(
-      through(
-        to([
-          [dx, -12],
-          [dx + bend, -6],
-          [dx - 0.2, 1],
-        ]),
-      ),
-      0.36,
-      0.9,
-      0.6,
-    );
-  const neck: Point[] = [
-    [-4.6, -17],
-    [-7, -20.4],
-    [-5.4, -23.6],
-    [-4.4, -26.6],
-    [-6.2, -29],
-  ];
+  for (const [dx, bend] of points('-0.6,-0.5 1.6,0.6')) brush.line(through(to(`${dx},-12 ${dx + bend},-6 ${dx - 0.2},1`)), 0.36, 0.9, 0.6);
+  const neck = points('-4.6,-17 -7,-20.4 -5.4,-23.6 -4.4,-26.6 -6.2,-29');
   brush.line(through(to(neck)), 1.5, 0.6, 0.3);
   brush.line(through(to(neck)), 0.9, 0.2, 0.2);
-  const body: Point[] = [
-    [-6, -17.6],
-    [-2, -19],
-    [4, -16.6],
-    [11.4, -9.4],
-    [5, -10.4],
-    [-1, -11],
-    [-5, -14],
-  ];
-  brush.lay(blob(to(body)), 0.62, 0.3, { from: to([[-6, -17]])[0], to: to([[10, -10]])[0], ends: [0.6, 1.35] });
-  brush.keep(
-    blob(
-      to([
-        [-5, -16.6],
-        [-2, -17.8],
-        [2, -15.6],
-        [0, -13],
-        [-4, -14],
-      ]),
-    ),
-    0.45,
-    0.5,
-  );
-  for (const [dx, dy] of [
-    [9, -8],
-    [7, -8.8],
-    [5, -9.2],
-  ] as const)
-    brush.line(
-      through(
-        to([
-          [dx - 6, dy - 4],
-          [dx, dy],
-        ]),
-      ),
-      0.22,
-      0.9,
-      0.5,
-    );
-  brush.lay(
-    blob(
-      to([
-        [-4.8, -29.4],
-        [-6.2, -30.4],
-        [-8, -29.6],
-        [-8, -28.4],
-        [-6, -28],
-      ]),
-    ),
-    0.6,
-    0.3,
-  );
+  const body = points('-6,-17.6 -2,-19 4,-16.6 11.4,-9.4 5,-10.4 -1,-11 -5,-14');
+  brush.lay(blob(to(body)), 0.62, 0.3, along(to('-6,-17 10,-10'), 0.6, 1.35));
+  brush.keep(blob(to('-5,-16.6 -2,-17.8 2,-15.6 0,-13 -4,-14')), 0.45, 0.5);
+  for (const [dx, dy] of points('9,-8 7,-8.8 5,-9.2')) brush.line(through(to(`${dx - 6},${dy - 4} ${dx},${dy}`)), 0.22, 0.9, 0.5);
+  brush.lay(blob(to('-4.8,-29.4 -6.2,-30.4 -8,-29.6 -8,-28.4 -6,-28')), 0.6, 0.3);
   brush.lay(
     shape(
-      `M${to([
-        [-7.8, -29.7],
-        [-14, -27.9],
-        [-7.8, -28.2],
-      ])
+      `M${to('-7.8,-29.7 -14,-27.9 -7.8,-28.2')
         .map((point) => at(...point))
         .join(' L')}Z`,
     ),
     0.95,
     0.5,
   );
-  brush.line(
-    through(
-      to([
-        [-6, -30.2],
-        [-3, -30],
-        [0.4, -27.6],
-      ]),
-    ),
-    0.3,
-    0.95,
-    0.6,
-  );
+  brush.line(through(to('-6,-30.2 -3,-30 0.4,-27.6')), 0.3, 0.95, 0.6);
   rings(easel, x, y + 1, 8, 0.4);
 };
 
 function duck(easel: Easel, x: number, y: number, size: number, pale: number) {
   const { brush } = easel;
   const to = frame(x, y, size);
-  brush.lay(
-    blob(
-      to([
-        [-7, -3.8],
-        [-4, -2.9],
-        [0, -3.6],
-        [3, -3.4],
-        [5, -1.4],
-        [3, 0.7],
-        [-3, 0.8],
-        [-6, -1],
-      ]),
-    ),
-    0.7,
-    0.5,
-    { from: to([[0, -4]])[0], to: to([[0, 1]])[0], ends: [0.8, 1.3] },
-  );
-  brush.lay(
-    blob(
-      to([
-        [2.4, -3],
-        [2.8, -6.2],
-        [4.4, -7.6],
-        [6.2, -6.6],
-        [6, -4.6],
-        [4.8, -2.6],
-      ]),
-    ),
-    0.8,
-    0.2,
-  );
-  brush.lay(
-    blob(
-      to([
-        [5.9, -6.3],
-        [8.4, -5.4],
-        [6, -5],
-      ]),
-    ),
-    1,
-    0.1,
-  );
-  brush.keep(
-    blob(
-      to([
-        [-4, -2.4],
-        [0, -3],
-        [2, -1.6],
-        [-1, -0.2],
-        [-4, -0.8],
-      ]),
-    ),
-    pale,
-    0.3 * size,
-  );
+  brush.lay(blob(to('-7,-3.8 -4,-2.9 0,-3.6 3,-3.4 5,-1.4 3,0.7 -3,0.8 -6,-1')), 0.7, 0.5, along(to('0,-4 0,1'), 0.8, 1.3));
+  brush.lay(blob(to('2.4,-3 2.8,-6.2 4.4,-7.6 6.2,-6.6 6,-4.6 4.8,-2.6')), 0.8, 0.2);
+  brush.lay(blob(to('5.9,-6.3 8.4,-5.4 6,-5')), 1, 0.1);
+  brush.keep(blob(to('-4,-2.4 0,-3 2,-1.6 -1,-0.2 -4,-0.8')), pale, 0.3 * size);
   glints(easel, x, y + 1.4 * size, 7 * size, 4, 0.4);
 }
 
@@ -784,7 +550,7 @@ export const bridge: Subject = (easel) => {
   const arch = (r: number, high: number, down = 1) => `A${r} ${high} 0 0 ${down > 0 ? 1 : 0} `;
   const body = `M${at(x - 40, y + 1)} Q${at(x - 18, y - 12)} ${at(x, y - 12.4)} Q${at(x + 18, y - 12)} ${at(x + 40, y + 1)} L${at(x + 13, y + 1)} ${arch(13, 9.4, -1)}${at(x - 13, y + 1)}Z`;
   brush.hide(shape(body));
-  brush.lay(shape(body), 0.62, 0.5, { from: [x, y - 12], to: [x, y], ends: [0.65, 1.25] });
+  brush.lay(shape(body), 0.62, 0.5, along(`${x},${y - 12} ${x},${y}`, 0.65, 1.25));
   for (let i = 0; i <= 12; i++) {
     const angle = Math.PI * (1 + i / 12);
     const [ix, iy] = [x + Math.cos(angle) * 13, y + 1 + Math.sin(angle) * 9.4];
@@ -808,6 +574,6 @@ export const bridge: Subject = (easel) => {
     0.15,
   );
   const mirrored = `M${at(x - 34, y + 2)} L${at(x - 13, y + 2)} ${arch(13, 8, -1)}${at(x + 13, y + 2)} L${at(x + 34, y + 2)} Q${at(x + 16, y + 11)} ${at(x, y + 11.4)} Q${at(x - 16, y + 11)} ${at(x - 34, y + 2)}Z`;
-  brush.lay(shape(mirrored), 0.28, 0.4, { from: [x, y + 2], to: [x, y + 12], ends: [1.1, 0.3] });
+  brush.lay(shape(mirrored), 0.28, 0.4, along(`${x},${y + 2} ${x},${y + 12}`, 1.1, 0.3));
   glints(easel, x, y + 3, 26, 12, 0.28);
 };

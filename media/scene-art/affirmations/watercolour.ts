@@ -10,17 +10,17 @@ import type { Layout } from './layout';
 /** In points, as on a large phone. */
 export const CARD = { width: 400, height: 528 };
 
-/** A second pigment for what grows and for shadows: painters rarely use one alone. */
-const COMPANIONS: Record<ThemeId, string> = {
-  calm: '#47786F',
-  worth: '#7C8466',
-  strength: '#755468',
-  growth: '#6F8438',
-  rest: '#1B2340',
-  courage: '#B04E34',
-  kindness: '#82875E',
-  gratitude: '#8C8850',
-  mine: '#7C8466',
+/** What a painter adds to a theme's three colours: a second pigment for what grows and for shadows, and a blush of the sky. */
+const PALETTE: Record<ThemeId, readonly [companion: string, blush: string]> = {
+  calm: ['#47786F', '#F3DCC6'],
+  worth: ['#7C8466', '#E6D3EA'],
+  strength: ['#755468', '#E9B7B0'],
+  growth: ['#6F8438', '#F6EDB4'],
+  rest: ['#1B2340', '#67557F'],
+  courage: ['#B04E34', '#F5BFA0'],
+  kindness: ['#82875E', '#F8E6B8'],
+  gratitude: ['#8C8850', '#F2C3A6'],
+  mine: ['#7C8466', '#E9CFC0'],
 };
 
 /** How water ran on this card, from a generator of its own: the layout keeps its thirteen numbers. */
@@ -28,7 +28,9 @@ function waterOf(id: string) {
   const rand = rng(hashSeed(`${id}:water`));
   const lost = [randRange(rand, 0.25, 0.75), randRange(rand, 0.2, 0.6)];
   const rim = Math.max(0, randRange(rand, -0.5, 1.1));
-  return [...lost, rim, randRange(rand, 0.4, 0.95), randRange(rand, 0.7, 2), randRange(rand, 0.8, 3.2)];
+  const bloom = [rim, randRange(rand, 0.4, 0.95), randRange(rand, 0.7, 2), randRange(rand, 0.8, 3.2)];
+  const blush = [randRange(rand, 0.05, 0.75), randRange(rand, 0.1, 0.24), Math.max(0, randRange(rand, -0.25, 0.8))];
+  return [...lost, ...bloom, ...blush];
 }
 
 type Painting = {
@@ -55,7 +57,7 @@ export function paintWatercolour(canvas: SkCanvas, { id, theme, layout, marks, w
     washTop,
     washPhase,
     waves,
-    ...[...THEMES[theme].colors, COMPANIONS[theme]].flatMap(channels).map((channel) => channel / 255),
+    ...[...THEMES[theme].colors, ...PALETTE[theme]].flatMap(channels).map((channel) => channel / 255),
     ...waterOf(id),
   ];
   const paint = newPaint();
@@ -76,8 +78,10 @@ uniform float3 pale;
 uniform float3 middle;
 uniform float3 deep;
 uniform float3 companion;
+uniform float3 warm;
 uniform float2 lost;       // how much of each wash's edge ran into the wet base
 uniform float4 bloom;      // how strong its rim is, its size, its width to its height, how far the sky is drawn out sideways
+uniform float3 blush;      // how far down the sky, how high, how strong
 
 // The clouds repeat after 256 steps, so each card reads them from another place.
 float2 there(float2 q) { return q * 64.0 + seed * float2(37.1, 91.7); }
@@ -107,6 +111,9 @@ half4 main(float2 p) {
   float3 colour = mix(pale, middle, along);
   colour = pow(colour, float3(1.0 + 0.9 * flow));
   colour *= 1.0 + 0.16 * drift.y * float3(1.0, 0.1, -1.0);
+
+  float off = (q.y / size.y - blush.x + 0.5 * flow) / blush.y;
+  colour = mix(colour, warm, blush.z * exp(-off * off));
 
   // Pigment dropped into the wet base spreads in feathers.
   for (int i = 1; i < 3; i++) {
@@ -150,7 +157,7 @@ half4 main(float2 p) {
 
   float3 stain = -log(max(deep, float3(0.06)));
   colour *= exp(-stain * (1.1 * pigment + laid.x) + log(max(companion, float3(0.06))) * laid.y);
-  float white = mark.b * saturate(0.86 + 1.1 * cloud(p * 0.04 + 4.1));
+  float white = mark.b * saturate(0.92 + 0.6 * cloud(p * 0.04 + 4.1));
   colour = mix(colour, mix(float3(1.0, 0.985, 0.95), float3(1.0, 0.8, 0.47), lamp), white);
   colour *= 1.0 + 0.06 * tooth + 0.07 * relief;
 

@@ -31,7 +31,7 @@ export const pictures = {
   ...Object.fromEntries([
     ...SENSES.map(({ verb, color, deep }, k) => [
       `petal-${verb}`,
-      placed(PETAL, 320, (canvas) => drawPetal(canvas, color, deep, (2 * Math.PI * k) / SENSES.length, 7 * k)),
+      placed(PETAL, 240, (canvas) => drawPetal(canvas, color, deep, (2 * Math.PI * k) / SENSES.length, 7 * k)),
     ]),
     ...MODES.flatMap((mode) =>
       SENSES.map(({ verb, color, deep }) => [
@@ -44,7 +44,7 @@ export const pictures = {
       placed([-SKIN, -SKIN, 2 * SKIN, 2 * SKIN], 112, (canvas) => drawBubble(canvas, color, deep)),
     ]),
   ]),
-  'petal-empty-dark': placed(PETAL, 320, (canvas) => drawEmptyPetal(canvas, 'dark')),
-  'petal-empty-light': placed(PETAL, 320, (canvas) => drawEmptyPetal(canvas, 'light')),
+  'petal-empty-dark': placed(PETAL, 240, (canvas) => drawEmptyPetal(canvas, 'dark')),
+  'petal-empty-light': placed(PETAL, 240, (canvas) => drawEmptyPetal(canvas, 'light')),
   'petal-heart': placed(HEART, 68, drawPollen),
 };

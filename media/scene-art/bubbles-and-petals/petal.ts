@@ -88,7 +88,7 @@ export function drawEmptyPetal(canvas: SkCanvas, mode: 'dark' | 'light') {
     canvas.drawPath(OUTLINE, glass);
     canvas.drawPath(OUTLINE, line(edge, 0.12, 0.22 * strength, 0.04));
   });
-  canvas.drawPath(OUTLINE, line(edge, 0.014, strength));
+  canvas.drawPath(OUTLINE, line(edge, 0.026, 0.8 * strength, 0.007)); // soft, as it is mostly shown small
 }
 
 const GRAINS = 110;

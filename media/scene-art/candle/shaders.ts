@@ -55,15 +55,15 @@ half4 main(float2 p) {
   // Its depth, as if one looked down on it.
   float deep = 1.0 / (1.75 - min(p.y, 2.3) * 0.42) * 4.2;
   float2 uv = float2(deep * 520.0, p.x * (1.75 - p.y * 0.05) * 170.0 / (0.62 + 0.18 * p.y)) + 300.0;
-  float3 c = float3(wood.eval(uv).rgb) * float3(0.78, 0.52, 0.34);
+  float3 c = float3(wood.eval(uv).rgb) * float3(0.82, 0.6, 0.42);
   float3 n = float3(pores.eval(uv).rgb) * 2.0 - 1.0;
   float2 way = (p - float2(0.0, foot)) * float2(0.55, 1.25);
   float far = length(way);
-  float spill = 1.0 / (0.75 + 1.5 * far * far);
+  float spill = 1.0 / (0.72 + 2.1 * far * far);
   // The candle stands in its own light.
-  spill *= mix(0.55, 1.0, smoothstep(0.35, 1.3, far));
-  float3 light = float3(1.0, 0.62, 0.3);
-  float3 lit = c * light * spill * (1.25 + 1.2 * n.y);
+  spill *= mix(0.6, 1.0, smoothstep(0.35, 1.2, far));
+  float3 light = float3(1.0, 0.67, 0.34);
+  float3 lit = c * light * spill * (2.1 + 1.6 * n.y);
   // Polish: a dim, stretched image of the candle.
   float wave = 0.05 * (noise(float2(p.x * 2.0, p.y * 16.0)) - 0.5) + 0.09 * n.y;
   float aside = (p.x + wave) / (0.5 + 0.12 * p.y);

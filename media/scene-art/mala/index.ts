@@ -36,7 +36,7 @@ export const pictures = {
   'mala-skins': {
     width: 2 * SKIN,
     height: 2 * SKIN,
-    quality: 95,
+    quality: 100, // its colours are measures
     draw(canvas: SkCanvas) {
       for (const clear of [0, 1]) {
         shade(canvas, shaders.SKIN.makeShader([SKIN, clear]), 2 * SKIN, SKIN);

@@ -21,11 +21,13 @@ float fbm(float3 p) {
 
 /**
  * The skin of a ball, front and back side by side, each seen from its pole, so that a ball can show any side.
- * Red: how light the grain is. Green: veins and pores. Blue: how polished it is.
+ * Red: how light the grain is. Green: veins and pores.
  */
 export const SKIN = compile(`${NOISE}
 uniform float tile;
 uniform float clear;
+// Fewer shades make a smaller file, and the grain hides their steps.
+half few(float x) { return half(floor(clamp(x, 0.0, 1.0) * 63.0 + 0.5) / 63.0); }
 half4 main(float2 p) {
   float back = step(tile, p.x);
   float2 at = ((p - float2(back * tile, 0)) / tile * 2.0 - 1.0) * 1.08;
@@ -45,14 +47,14 @@ half4 main(float2 p) {
     // Broad bands of darker heartwood, and fine rings that come and go.
     float heart = fbm(float3(trunk * 3.2, n.y * 0.5, 2.0));
     float tone = 0.64 + 0.75 * (heart - 0.5) - 0.26 * strength * strength * late + 0.13 * fibre;
-    return half4(half(clamp(tone, 0.0, 1.0)), half(0.6 * pore * (0.3 + 0.7 * late)), half(0.85 - 0.3 * pore + 0.2 * fibre), 1);
+    return half4(few(tone), few(0.6 * pore * (0.3 + 0.7 * late)), 0, 1);
   }
   // Stone: clouds, and veins where two of them meet.
   float3 bent = n * 1.3 + 1.1 * float3(fbm(n * 1.4 + 3.0), fbm(n * 1.4 + 17.0), fbm(n * 1.5 + 31.0));
   float cloud = fbm(bent * 1.5 + 5.0);
   float vein = exp(-pow((fbm(bent * 1.25) - 0.5) / 0.028, 2.0)) * smoothstep(0.3, 0.6, fbm(n * 2.2 + 40.0));
   float hair = exp(-pow((fbm(bent * 2.6 + 60.0) - 0.52) / 0.014, 2.0)) * 0.5;
-  return half4(half(clamp(0.5 + 2.1 * (cloud - 0.48), 0.0, 1.0)), half(clamp(vein + hair * 0.6, 0.0, 1.0)), half(0.85 + 0.15 * cloud), 1);
+  return half4(few(0.5 + 2.1 * (cloud - 0.48)), few(vein + hair * 0.6), 0, 1);
 }`);
 
 /** Coarse linen in low light from the upper left. It repeats after 1024 pixels, as its pictures do. */

@@ -11,7 +11,7 @@ const { wide, wet, long, detail } = BANKS;
 const SHORE = 16;
 
 /** Draws something that stands at a height, and again where the picture goes on above and below. */
-const twice = (y: number, high: number, draw: (y: number) => void) => {
+const repeated = (y: number, high: number, draw: (y: number) => void) => {
   draw(y);
   if (y < high) draw(y + long);
   if (y > long - high) draw(y - long);
@@ -70,7 +70,7 @@ function paintShore(canvas: SkCanvas, out: (far: number) => number, rand: Rand) 
     const size = lerp(5, 9, rand()) + 13 * (i / many) ** 4 * rand();
     const x = out(lerp(-4, SHORE + 4, rand() ** 1.4));
     const kind = Math.floor(24 * rand());
-    twice(long * rand(), 30, (y) => pebble(canvas, kind, x, y, size));
+    repeated(long * rand(), 30, (y) => pebble(canvas, kind, x, y, size));
   }
 }
 
@@ -108,7 +108,7 @@ function paintFlowers(canvas: SkCanvas, out: (far: number) => number, rand: Rand
       const x = out(SHORE + 10 + 34 * rand());
       const size = 1.5 + 1.1 * rand();
       const turn = rand() * 6;
-      twice((middle + 44 * (rand() - 0.5) + long) % long, 8, (y) => {
+      repeated((middle + 44 * (rand() - 0.5) + long) % long, 8, (y) => {
         canvas.drawCircle(x + 1.4, y + 2.2, size * 1.5, fill('#081006', 0.45));
         for (let k = 0; k < 5; k++) {
           const petal = turn + 1.257 * k;

@@ -57,7 +57,7 @@ half4 main(float2 p) {
   return half4(half3(colour * cover), half(cover));
 }`);
 
-/** Wet stones at the water, then moss and soil. `out` is 1 where the land lies to the right. */
+/** Wet stones at the water, then moss and soil. `way` is 1 where the land lies to the right, and -1 on the left. */
 export const SOIL = compile(`${NOISE}
 uniform float edge;
 uniform float way;
@@ -137,35 +137,60 @@ half4 main(float2 p) {
   return half4(half2(clamp(0.5 + lean * 5.5, 0.0, 1.0)), half(exp(-pow(net / 0.55, 2.0))), 1);
 }`);
 
-/** A leaf's blade along x from -1 to 1, without its veins. */
+/** A leaf's blade along x from -1 to 1, with the net of its finest veins. */
 export const BLADE = compile(`${NOISE}
 uniform float3 light;
 uniform float3 middle;
 uniform float3 dark;
 uniform float seed;
+uniform float clear;
+
+// How far a place is from the border between two cells.
+float net(float2 p) {
+  float2 i = floor(p);
+  float first = 9.0;
+  float second = 9.0;
+  for (int y = -1; y <= 1; y++) {
+    for (int x = -1; x <= 1; x++) {
+      float2 cell = i + float2(float(x), float(y));
+      float d = length(cell + 0.15 + 0.7 * float2(hash(cell + 3.0), hash(cell + 41.0)) - p);
+      second = min(second, max(first, d));
+      first = min(first, d);
+    }
+  }
+  return second - first;
+}
+
 half4 main(float2 p) {
   float along = clamp(dot(p + float2(1.0, 0.4), float2(2.0, 0.8)) / 4.64, 0.0, 1.0);
   float3 colour = along < 0.5 ? mix(light, middle, along * 2.0) : mix(middle, dark, along * 2.0 - 1.0);
   float wide = 0.46 * sqrt(max(1.0 - p.x * p.x, 0.0)) * (1.0 - 0.10 * p.x);
   float across = clamp(abs(p.y) / max(wide, 0.01), 0.0, 1.0);
-
-  // Between its side veins the blade is puffed up a little.
-  float rib = (p.x - 0.7 * abs(p.y) + 0.6) / 0.32;
-  float puff = abs(fract(rib) - 0.5) * 2.0;
-  colour *= 0.93 + 0.12 * (1.0 - puff * puff) * smoothstep(0.0, 0.25, across);
-  colour *= p.y < 0.0 ? 1.05 : 0.94; // folded along its middle
-  colour *= 1.0 - 0.13 * exp(-pow(p.y / 0.035, 2.0));
-
-  // Age: other colours creep in from the rim, with a few spots.
   float2 at = p + 10.0;
   float cloud = 0.65 * noise(at * 3.2 + seed) + 0.35 * noise(at * 8.0 + seed);
-  float cells = noise(at * 34.0);
-  colour = mix(colour, light, 0.42 * smoothstep(0.45, 0.85, cloud));
-  colour = mix(colour, dark, 0.5 * smoothstep(0.5, 1.1, across + 0.8 * (cloud - 0.5) + 0.2 * (cells - 0.5)));
-  colour *= 0.95 + 0.10 * cells;
+  float fine = noise(at * 60.0 + seed);
+
+  // Age: other colours creep in from the rim and from its veins.
+  colour = mix(colour, light, 0.45 * smoothstep(0.45, 0.85, cloud));
+  colour = mix(colour, dark, 0.62 * smoothstep(0.5, 1.15, across + 0.9 * (cloud - 0.5)));
+
+  // It is puffed up between its side veins, folded along its middle, and its rim bends down.
+  float rib = fract((p.x - 0.75 * abs(p.y) + 0.7) / 0.32);
+  float puff = 1.0 - 4.0 * (rib - 0.5) * (rib - 0.5);
+  float slope = (rib - 0.5) * smoothstep(0.04, 0.3, across);
+  colour *= 0.92 + 0.13 * puff * smoothstep(0.0, 0.25, across) - (0.06 + 0.08 * clear) * slope;
+  colour *= p.y < 0.0 ? 1.06 - 0.12 * across * across : 0.93 + 0.10 * (1.0 - across) - 0.14 * across * across;
+  colour *= 1.0 - 0.12 * clear * exp(-pow(p.y / 0.03, 2.0));
+  float veins = 1.0 - smoothstep(0.02, 0.16, net(at * float2(30.0, 36.0)));
+  colour *= 1.0 + (0.05 + 0.06 * clear) * (veins - 0.3) + 0.05 * (fine - 0.5);
+
+  // A dull shine where it faces the sky.
+  float2 sky = (p - float2(-0.28, -0.2)) / float2(0.5, 0.13);
+  colour += float3(0.95, 1.0, 0.95) * 0.13 * exp(-dot(sky, sky)) * (0.7 + 0.3 * puff);
+
   float2 cell = floor(at * 6.0 + seed);
   float spot = length(fract(at * 6.0 + seed) - 0.3 - 0.4 * float2(hash(cell), hash(cell + 9.0)));
-  colour = mix(colour, dark * 0.5, 0.55 * step(0.88, hash(cell + 4.0)) * (1.0 - smoothstep(0.03, 0.13, spot + 0.05 * cells)));
+  colour = mix(colour, dark * 0.45, 0.55 * step(0.86, hash(cell + 4.0)) * (1.0 - smoothstep(0.02, 0.13, spot + 0.07 * fine)));
   return half4(half3(clamp(colour, 0.0, 1.0)), 1);
 }`);
 
@@ -181,14 +206,15 @@ half4 main(float2 p) {
   return half4(half(foam), half(smoothstep(0.47, 0.68, canopy)), half(smoothstep(0.75, 1.0, aside)), 1);
 }`);
 
-/** Around a rock of radius 1: foam against it, two lines of it that trail from its sides, and still water between them. */
+/** Around a rock of radius 1: water piles up before it in foam, two lines of foam trail from its sides, and between them it is still. */
 export const WAKE = compile(`
 half4 main(float2 q) {
   float d = length(q);
   float past = max(q.y, 0.0);
-  float fades = exp(-past * 0.3) * (1.0 - smoothstep(7.0, 10.0, past));
-  float foam = 1.3 * exp(-pow((d - 1.06) / 0.26, 2.0)) * (0.8 - 0.3 * q.y);
-  foam += 0.7 * exp(-pow((abs(q.x) - 0.95 - 0.10 * past) / (0.22 + 0.11 * past), 2.0)) * smoothstep(-0.1, 0.6, past) * fades;
+  float fades = exp(-past * 0.22) * (1.0 - smoothstep(7.0, 9.8, past));
+  float before = exp(-pow((d - 1.12) / 0.3, 2.0)) * (1.15 - 0.55 * q.y);
+  float aside = (abs(q.x) - 1.0 - 0.13 * past) / (0.26 + 0.08 * past);
+  float trail = exp(-aside * aside) * smoothstep(-0.3, 0.5, q.y) * fades;
   float calm = exp(-q.x * q.x * 1.2) * smoothstep(0.4, 1.0, past) * fades;
-  return half4(half(clamp(foam, 0.0, 1.0)), 0, half(calm), 1);
+  return half4(half(clamp(before + 0.9 * trail, 0.0, 1.0)), 0, half(calm), 1);
 }`);

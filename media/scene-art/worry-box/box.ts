@@ -1,7 +1,6 @@
 import { type SkCanvas, Skia } from '@shopify/react-native-skia';
-import { across, fill, inside, line, oval, placed, polygon } from '@/kit/canvas/brush';
+import { across, fill, inside, line, oval, placed, polygon, shape } from '@/kit/canvas/brush';
 import { down, drawCut, drawFlap, drawGrain, SHADE } from './card';
-import { scribble } from './slip';
 
 const DARK = '#321C0A';
 
@@ -158,6 +157,16 @@ function drawSeam(canvas: SkCanvas) {
 const rounded = (x: number, y: number, width: number, height: number, corner: number) =>
   Skia.RRectXY(Skia.XYWHRect(x, y, width, height), corner, corner);
 
+/** "later", in one stroke but for the bar of its t. */
+const LATER = [
+  'M-15.5 1.2C-12 -2.4 -8.8 -9.6 -10.8 -10.2C-13 -10.6 -13.8 1.4 -11 2.9C-9.8 3.4 -8.6 2 -7.8 0.6',
+  'C-6.4 -2.6 -3.6 -4 -2.8 -2.2C-5 -3.6 -7.8 -1.4 -7.2 1.2C-6.6 3.8 -3.8 2 -2.8 -2C-3.2 1.2 -2.8 3.4 -1 2',
+  'C0.2 1 1.8 -4 2.2 -8C1.6 -3.4 1 3 2.8 3C3.8 3 4.6 1.8 5.2 0.7',
+  'C7.2 -0.4 8.8 -2.4 7.8 -3.4C6.2 -4 5 0.2 6 2C7 3.4 8.8 2.2 9.8 0.4',
+  'C10.4 -0.8 10.8 -2.2 11 -3.4C11.2 -2.4 12.2 -2.2 13.2 -2.6C12.4 -0.6 12 3 13.6 3C14.6 3 15.2 2 15.8 1.2',
+  'M-0.4 -4.4C1.2 -4.6 3 -5 4.8 -5.4',
+].join('');
+
 /** Written by hand, and held by two strips of tape. */
 function drawLabel(canvas: SkCanvas) {
   placed(canvas, [110, 123], -0.028, () => {
@@ -173,8 +182,8 @@ function drawLabel(canvas: SkCanvas) {
     );
     canvas.drawRRect(rounded(-24, -15, 48, 30, 2.5), paper);
     canvas.drawRRect(rounded(-22, -13, 44, 26, 1.5), line('#B58552', 0.5, 0.5));
-    canvas.drawPath(scribble(-16, -3, 31, 3), line('#A8763F', 1.25));
-    canvas.drawPath(scribble(-12, 7, 23, 8), line('#C99A63', 1));
+    canvas.drawPath(shape(LATER), line('#8A5A3C', 1.5));
+    canvas.drawPath(shape('M-13 8.6C-5 7.4 5 7.6 13.5 8.2'), line('#C99A63', 0.9));
     for (const side of [-1, 1]) {
       placed(canvas, [24 * side, -14], 0.65 * side, () => {
         canvas.drawRect({ x: -7, y: -2.6, width: 14, height: 5.2 }, fill('#FFF6DE', 0.55));

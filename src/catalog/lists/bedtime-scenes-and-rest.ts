@@ -52,6 +52,6 @@ export const apps: CatalogEntry[] = [
     duration: '15m+',
     intensity: 'calm',
     keywords: ['nsdr', 'non-sleep deep rest', 'deep rest', 'nap', 'exhausted', 'savasana', 'lie down'],
-    load: coming,
+    load: () => import('@/mini-apps/sleep/yoga-nidra'),
   },
 ];

@@ -1,5 +1,4 @@
 import type { CatalogEntry } from '../types';
-import { coming } from './load';
 
 export const apps: CatalogEntry[] = [
   {
@@ -87,6 +86,6 @@ export const apps: CatalogEntry[] = [
     duration: '1m',
     intensity: 'calm',
     keywords: ['positive words', 'self-esteem', 'confidence', 'encouragement', 'quotes', 'self-love', 'motivation'],
-    load: coming,
+    load: () => import('@/mini-apps/mind/affirmations'),
   },
 ];

@@ -26,7 +26,7 @@ export const apps: CatalogEntry[] = [
     duration: '5m',
     intensity: 'calm',
     keywords: ['japa', 'prayer beads', 'rosary', 'counting', 'mantra', 'repetition'],
-    load: coming,
+    load: () => import('@/mini-apps/meditation/mala-beads'),
   },
   {
     id: 'mantra-repeat',

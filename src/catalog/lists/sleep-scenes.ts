@@ -78,7 +78,7 @@ export const apps: CatalogEntry[] = [
     duration: '15m+',
     intensity: 'calm',
     keywords: ['aurora borealis', 'polar lights', 'arctic', 'winter night', 'glow', 'colourful sky', 'colorful sky'],
-    load: coming,
+    load: () => import('@/mini-apps/sleep/northern-lights'),
   },
   {
     id: 'sky-lanterns',
@@ -91,6 +91,6 @@ export const apps: CatalogEntry[] = [
     duration: '15m+',
     intensity: 'calm',
     keywords: ['paper lanterns', 'floating lanterns', 'festival', 'glow', 'release', 'make a wish', 'hope'],
-    load: coming,
+    load: () => import('@/mini-apps/sleep/sky-lanterns'),
   },
 ];

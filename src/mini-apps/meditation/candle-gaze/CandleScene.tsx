@@ -3,12 +3,13 @@ import { useCallback, useEffect, useMemo } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Gesture, GestureDetector } from 'react-native-gesture-handler';
 import Animated, { Easing, ReduceMotion, type SharedValue, useSharedValue, withSpring, withTiming } from 'react-native-reanimated';
-import { clamp, DUR, fadeIn, useArea } from '@/kit';
+import { DUR, fadeIn, useArea } from '@/kit';
 import { Backdrop } from '@/kit/canvas/Backdrop';
 import { useArt, usePicture, useSeconds } from '@/kit/canvas/scene';
 import type { PlayArea } from '@/kit/frame/area';
 import { type CandleArt, drawCandle, freeCandle, paintCandle } from './art';
 import { candleGeometry, type Wax } from './geometry';
+import { leanAt } from './lean';
 import { afterimage, type Moment } from './session';
 
 type CandleSceneProps = { wax: Wax; moment: Moment };
@@ -87,11 +88,4 @@ function useLean(sway: SharedValue<number>) {
         sway.value = withSpring(0, { damping: 3, stiffness: 28, mass: 1.2 });
       });
   }, [sway, width, height]);
-}
-
-/** How far a finger makes the flame lean, from its place beside the middle of the glow. To the right is positive. */
-export function leanAt(dx: number, dy: number, width: number, height: number) {
-  'worklet';
-  const near = clamp(1 - Math.abs(dy) / (0.6 * height), 0.2, 1);
-  return clamp((-dx / (0.5 * width)) * near, -0.9, 0.9);
 }

@@ -10,10 +10,10 @@ import {
   type SkRect,
 } from '@shopify/react-native-skia';
 import { artPictures } from '@/generated/pictures';
-import { across, fill, line, newPaint } from '@/kit/canvas/brush';
+import { across, around, fill, line, newPaint } from '@/kit/canvas/brush';
 import { drawLight, softLight } from '@/kit/canvas/light';
 import { loadImage } from '@/kit/canvas/paint';
-import { drawStill, paintStill, type Still } from '@/kit/canvas/still';
+import { drawStamp, drawStill, paintStill, type Still } from '@/kit/canvas/still';
 import type { PlayArea } from '@/kit/frame/area';
 import { grainPaint } from '../landscapes/grainPaint';
 import { drawFlame, FIRE, type FlamePlace, GHOST } from './flame';
@@ -30,20 +30,26 @@ export type CandleArt = {
   head: SkRect;
   body: SkRect;
   wick: SkPath;
-  veil: SkPaint;
   flame: FlamePlace;
   ghost: FlamePlace;
 };
+
+/** Pixels a point are enough for a dim room. */
+const SOFT = 1.5;
 
 export async function paintCandle({ width, height }: PlayArea, pixelRatio: number): Promise<CandleArt> {
   const [wall, table, candles] = await Promise.all(
     (['candle-wall', 'candle-table', 'candle-wax'] as const).map((name) => loadImage(artPictures[name])),
   );
   const g = candleGeometry(width, height);
-  const room = paintStill([0, 0, width, height], (canvas) => paintRoom(canvas, g, { width, height }, wall, table), Math.min(2, pixelRatio));
+  const room = paintStill(
+    [0, 0, width, height],
+    (canvas) => paintRoom(canvas, g, { width, height }, wall, table),
+    Math.min(SOFT, pixelRatio),
+  );
   wall.dispose();
   table.dispose();
-  return { room, candles, veil: newVeil(height), ...placeCandle(g), ...placeFlames(g) };
+  return { room, candles, ...placeCandle(g), ...placeFlames(g) };
 }
 
 export function freeCandle({ room, candles }: CandleArt) {
@@ -71,6 +77,7 @@ function paintRoom(canvas: SkCanvas, g: CandleGeometry, { width, height }: PlayA
   const far = g.bottom - FOOT * g.cw;
   canvas.drawRect(Skia.XYWHRect(0, far, width, height - far), fill(ROOM));
   drawPart(canvas, table, TABLE, g.cx, far, g.cw);
+  canvas.drawPaint(grainPaint(0.025));
   const melt = (from: number, to: number) => {
     const box = Skia.XYWHRect(0, Math.min(from, to), width, Math.abs(to - from));
     canvas.drawRect(
@@ -87,21 +94,9 @@ function paintRoom(canvas: SkCanvas, g: CandleGeometry, { width, height }: PlayA
   };
   melt(0, Math.min(120, 0.16 * height));
   melt(height, height - 0.09 * height);
-  canvas.drawPaint(grainPaint(0.035));
 }
 
-/** What closed eyes see. It melts into the frame above and below, which stays as it is. */
-const newVeil = (height: number) =>
-  across(
-    [0, 0],
-    [0, height],
-    [
-      [0, DARKNESS, 0],
-      [0.08, DARKNESS],
-      [0.9, DARKNESS],
-      [1, DARKNESS, 0],
-    ],
-  );
+const EDGE = 48;
 
 const CELL = CANDLE.width * CANDLE.detail;
 const CUT = (HEAD - CANDLE.top) * CANDLE.detail;
@@ -121,7 +116,7 @@ function placeFlames({ cx, top, ry, fh, fw, flameBase }: CandleGeometry) {
   const wick = Skia.PathBuilder.Make();
   wick.moveTo(cx - 1, top + 0.15 * ry).quadTo(cx - 1, top - 0.08 * fh, cx + 3, top - 0.16 * fh);
   const flame = { x: cx, y: flameBase, width: fw, height: fh, box: Skia.XYWHRect(cx - 2 * fw, flameBase - 1.25 * fh, 4 * fw, 1.35 * fh) };
-  const box = Skia.XYWHRect(cx - 3 * fw, flameBase - 1.45 * fh, 6 * fw, 1.55 * fh);
+  const box = Skia.XYWHRect(cx - 1.6 * fw, flameBase - 1.2 * fh, 3.2 * fw, 1.25 * fh);
   const ghost = { x: cx, y: flameBase - 0.05 * fh, width: 1.15 * fw, height: 1.08 * fh, box };
   return { wick: wick.detach(), flame, ghost };
 }
@@ -143,22 +138,36 @@ const EMBER = softLight('#FF6A2A', [
   [0.45, '#FF6A2A'],
   [1, '#FF6A2A', 0],
 ]);
-const HALO = softLight(
-  '#FFB066',
-  [
-    [0, '#FFB066', 0.34],
-    [0.2, '#FF9A4A', 0.13],
-    [0.5, '#FF8A3A', 0.035],
-    [1, '#FF7828', 0],
-  ],
-  BlendMode.Plus,
+/** What the flame gives to the air, around (0, 0) with a radius of 1. It is so large that a gradient would cost more than all the rest. */
+const HALO = paintStill(
+  [-1, -1, 2, 2],
+  (canvas) =>
+    canvas.drawPaint(
+      around([0, 0], 1, [
+        [0, '#FFB066', 0.34],
+        [0.2, '#FF9A4A', 0.13],
+        [0.5, '#FF8A3A', 0.035],
+        [1, '#FF7828', 0],
+      ]),
+    ),
+  64,
 );
+const AIR = newPaint(BlendMode.Plus);
 const AFTERGLOW = softLight('#5AA0DC', [
   [0, '#5AC8DC', 0.35],
   [0.35, '#5AA0DC', 0.2],
   [0.7, '#505ADC', 0.05],
   [1, '#505ADC', 0],
 ]);
+const VEIL = fill(DARKNESS);
+const VEIL_EDGE = across(
+  [0, 0],
+  [0, EDGE],
+  [
+    [0, DARKNESS, 0],
+    [1, DARKNESS],
+  ],
+);
 const FLAME: SkPaint = newPaint();
 
 function drawWax(canvas: SkCanvas, { candles, head, body }: CandleArt, column: number, paint: SkPaint) {
@@ -168,6 +177,21 @@ function drawWax(canvas: SkCanvas, { candles, head, body }: CandleArt, column: n
   const below = Skia.XYWHRect(column * CELL, CUT, CELL, rows - CUT);
   canvas.drawImageRectOptions(candles, above, head, FilterMode.Linear, MipmapMode.Linear, paint);
   canvas.drawImageRectOptions(candles, below, body, FilterMode.Linear, MipmapMode.Linear, paint);
+}
+
+/** What closed eyes see. It melts into the frame above and below, which stays as it is. */
+function drawVeil(canvas: SkCanvas, { width, height }: PlayArea, dim: number) {
+  'worklet';
+  VEIL.setAlphaf(dim);
+  VEIL_EDGE.setAlphaf(dim);
+  canvas.drawRect(Skia.XYWHRect(0, EDGE, width, height - 2 * EDGE), VEIL);
+  const strip = Skia.XYWHRect(0, 0, width, EDGE);
+  canvas.drawRect(strip, VEIL_EDGE);
+  canvas.save();
+  canvas.translate(0, height);
+  canvas.scale(1, -1);
+  canvas.drawRect(strip, VEIL_EDGE);
+  canvas.restore();
 }
 
 /** How far the flame leans, how dark the room has become, and how strong the afterimage is. */
@@ -185,15 +209,15 @@ export function drawCandle(canvas: SkCanvas, t: number, { sway, dim, ghost }: Ca
   drawWax(canvas, art, WAXES.indexOf(wax), PLAIN);
   SHINE.setAlphaf(0.55 + 0.15 * flick(t + 5));
   drawWax(canvas, art, WAXES.length, SHINE);
-  drawLight(canvas, cx + tip, flameBase - 0.45 * fh, fh * (2.6 + 0.12 * flick(0.8 * t + 3)), glow, HALO);
+  AIR.setAlphaf(glow);
+  drawStamp(canvas, HALO, cx + tip, flameBase - 0.45 * fh, fh * (2.6 + 0.12 * flick(0.8 * t + 3)), AIR);
   canvas.drawPath(art.wick, WICK);
   drawLight(canvas, cx + 3, top - 0.16 * fh, 2.6, 1, EMBER);
   FLAME.setAlphaf(1);
   drawFlame(canvas, art.flame, FIRE, t, sway, 0, FLAME);
 
   if (dim > 0) {
-    art.veil.setAlphaf(dim);
-    canvas.drawPaint(art.veil);
+    drawVeil(canvas, area, dim);
   }
   if (ghost > 0.004) {
     drawLight(canvas, cx, flameBase - 0.4 * fh, 0.9 * fh, 0.5 * ghost * ghost, AFTERGLOW);

@@ -37,10 +37,12 @@ export function useGaze() {
   const moment = momentOf(running, elapsed);
 
   const { phase, round } = moment;
+  const over = countdown.left === 0;
   useEffect(() => {
+    if (over) return; // who comes back long after the end hears only the bowl
     if (phase === 'close') playSound('bell-soft', { volume: 0.8 });
     else if (phase === 'gaze' && round > 1) playSound('bell', { volume: 0.6 });
-  }, [phase, round]);
+  }, [phase, round, over]);
 
   return {
     running,

@@ -77,7 +77,7 @@ function Input({ run, text, onText, onAdd, dark }: Pick<SenseProps, 'run' | 'tex
         onChangeText={onText}
         maxLength={60}
         returnKeyType="done"
-        submitBehavior="submit"
+        blurOnSubmit={false}
         onSubmitEditing={() => onAdd(text)}
         editable={open}
         style={styles.field}
@@ -146,7 +146,7 @@ const styles = StyleSheet.create({
   dot: { width: 12, height: 12, borderRadius: 6, borderWidth: 1.5 },
   prompt: { paddingHorizontal: space.xl },
   input: { flexDirection: 'row', alignItems: 'center', gap: space.sm, paddingHorizontal: space.xl },
-  field: { flex: 1 },
+  field: { flex: 1, minWidth: 0 }, // a browser's field would push the button off the screen
   add: { width: 50, height: 50, borderRadius: 25, alignItems: 'center', justifyContent: 'center' },
   ideas: { flexGrow: 0 },
   ideasContent: { gap: space.sm, paddingHorizontal: space.xl, paddingTop: space.md },

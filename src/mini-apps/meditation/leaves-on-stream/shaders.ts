@@ -38,10 +38,10 @@ half4 main(float2 p) {
   colour = mix(colour, half3(0.50, 0.74, 0.76), sky * (0.13 + 0.26 * sun));
   colour *= half(1.0 - 0.26 * smoothstep(0.05, 0.75, -facing));
   half glint = half(smoothstep(0.62, 1.12, facing + 0.22 * (float(two.g) + float(one.b) - 1.0)));
-  colour += half3(1.0, 0.96, 0.84) * glint * (0.03 + 0.42 * sun);
+  colour += half3(1.0, 0.96, 0.84) * glint * (0.25 + 1.1 * two.b) * (0.03 + 0.42 * sun);
 
   // Foam comes in flakes that the water carries along.
-  half flakes = half(smoothstep(0.2, 0.8, float(one.b) * 0.5 + float(two.b) * 0.45 + 0.5 * float(place.r)));
+  half flakes = half(smoothstep(0.2, 0.8, float(one.b) * 0.5 + float(two.b) * 0.45 + 0.62 * float(place.r)));
   colour = mix(colour, half3(0.84, 0.91, 0.89) * (0.72 + 0.25 * sun), place.r * flakes * 0.82);
   return half4(clamp(colour, 0.0, 1.0), 1);
 }`);

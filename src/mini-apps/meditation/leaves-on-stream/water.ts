@@ -3,10 +3,12 @@ import {
   FilterMode,
   MipmapMode,
   type SkCanvas,
+  type SkColor,
   type SkImage,
   Skia,
   type SkPaint,
   type SkPath,
+  type SkPoint,
   type SkShader,
   type SkVertices,
   TileMode,
@@ -109,12 +111,10 @@ function bendLand(side: Side, { width, height }: PlayArea) {
   const { wide, wet, detail } = BANKS;
   const scale = Math.max(1, width / 450); // on a tablet a bank is wider than its picture
   const columns = [1 - wet, 24, 64, 104, wide - wet - 1];
-  const [places, sources, colours, corners] = [[], [], [], []] as [
-    ReturnType<typeof Skia.Point>[],
-    ReturnType<typeof Skia.Point>[],
-    Float32Array[],
-    number[],
-  ];
+  const places: SkPoint[] = [];
+  const sources: SkPoint[] = [];
+  const colours: SkColor[] = [];
+  const corners: number[] = [];
   const edge = side < 0 ? wide - wet : wide + wet;
   for (let row = 0; 10 * (row - 1) < height; row++) {
     const y = 10 * row;

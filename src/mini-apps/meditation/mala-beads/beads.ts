@@ -67,3 +67,16 @@ export function malaGeometry(width: number, height: number): MalaGeometry {
   const ay = 0.5 * height;
   return { r, spacing: 2 * r + 3, R, cx: ax - R, cy: ay, ax, ay };
 }
+
+/** The place of any bead on a loop of so many: 0 is the guru bead, where the string begins again. */
+export function placeOf(bead: number, size: number) {
+  'worklet';
+  const turn = size + 1;
+  return ((bead % turn) + turn) % turn;
+}
+
+/** Gold rings tell the quarters of the long mala. */
+export function ringed(place: number, size: number) {
+  'worklet';
+  return size === 108 && place > 0 && place < size && place % 27 === 0;
+}

@@ -1,7 +1,7 @@
 import { compile } from '@/kit/canvas/shader';
 
 /**
- * The whole string in one go. Each point finds the bead it lies on, and that bead finds how far it has rolled.
+ * All beads and the cord between them. Each point finds the bead it lies on, and that bead finds how far it has rolled.
  * `pos` is the bead at the focus point; `turn` the length of the loop with its guru bead.
  */
 export const STRING = compile(`
@@ -34,14 +34,6 @@ float sizeOf(float index) {
   float place = mod(index + 0.5, turn);
   return place < 1.0 ? radius * guru : radius;
 }
-// How much of the lamp a bead takes from a point on the table.
-float shadeOf(float2 p, float index) {
-  float size = sizeOf(index);
-  float2 off = (p - beadAt(index)) / size;
-  float soft = 1.0 - smoothstep(0.62, 1.62, length(off - float2(0.26, 0.42)));
-  float touch = 1.0 - smoothstep(0.7, 1.22, length(off - float2(0.07, 0.1)));
-  return 1.0 - (1.0 - 0.55 * soft) * (1.0 - 0.42 * touch);
-}
 // What a neighbour hides of the lamp. \`to\` leads to its middle, in radii of this bead.
 float sunPast(float3 n, float3 to, float size) {
   float3 way = to - n;
@@ -58,18 +50,11 @@ float3 stone(float t) {
 half4 main(float2 p) {
   float2 from = p - middle;
   float far = length(from);
-  float reach = radius * guru;
-  if (abs(far - arc) > 2.6 * reach) return half4(0);
   float along = atan(from.y, from.x) * arc;
   float index = floor(pos - along / spacing + 0.5);
-
   // The guru bead lies over its neighbours.
   float head = floor(index / turn + 0.5) * turn;
-  float hidden = 0.0;
-  if (abs(index - head) < 1.5 && index != head && length(p - beadAt(head)) < reach + 0.5 / detail) {
-    hidden = step(length(p - beadAt(index)), radius);
-    index = head;
-  }
+  if (abs(index - head) < 1.5 && length(p - beadAt(head)) < radius * guru) index = head;
   float size = sizeOf(index);
   float place = floor(mod(index + 0.5, turn));
   float2 centre = beadAt(index);
@@ -81,22 +66,15 @@ half4 main(float2 p) {
   float away = along / glow;
   float lamp = 0.20 + 0.92 * exp(-2.1 * away * away);
 
-  // Table and cord.
-  float dark = 1.0 - (1.0 - shadeOf(p, index)) * (1.0 - shadeOf(p, index + 1.0)) * (1.0 - shadeOf(p, index - 1.0));
-  half4 colour = half4(0, 0, 0, half(min(dark, 0.82)));
-  float off = far - arc;
-  float rope = clamp((1.4 - abs(off)) * detail + 0.5, 0.0, 1.0);
-  if (rope > 0.0) {
+  // Its edge is smoothed where it is drawn, so a little more than the bead is needed.
+  half4 colour;
+  if (edge > 1.0 + 0.7 / (size * detail)) {
+    float off = far - arc;
     float ply = sin((along - pos * spacing) * 2.4 + off * 1.7);
     float3 thread = cord * (0.62 + 0.4 * ply) * (1.0 - 0.3 * off) + 0.06;
-    colour = mix(colour, half4(half3(thread * lamp), 1), half(rope));
-  }
-
-  colour = mix(colour, half4(half3(body3 * 0.3 * lamp), 1), half(hidden));
-
-  float marker = turn > 108.5 && turn < 109.5 && (place == 27.0 || place == 54.0 || place == 81.0) ? 1.0 : 0.0;
-  float cover = clamp((1.0 - edge) * size * detail + 0.5, 0.0, 1.0);
-  if (cover > 0.0) {
+    float rope = clamp((1.4 - abs(off)) * detail + 0.5, 0.0, 1.0);
+    colour = half4(half3(thread * lamp * rope), half(rope));
+  } else {
     float3 n = float3(q, sqrt(max(1.0 - out2, 0.0)));
     float2 radial = (centre - middle) / arc;
     float2 down = float2(-radial.y, radial.x);
@@ -132,7 +110,7 @@ half4 main(float2 p) {
       shown = wood * (float3(0.20, 0.15, 0.13) * open + float3(1.12, 1.0, 0.86) * day);
       // Light that comes back from the cloth.
       shown += wood * float3(0.42, 0.2, 0.09) * open * smoothstep(0.25, 1.0, dot(n.xy, float2(0.65, 0.76))) * 0.6;
-      shown += float3(1.0, 0.85, 0.66) * seen * float(grain.b) * (0.17 * pow(gloss, 11.0) + 0.34 * pow(gloss, 80.0));
+      shown += float3(1.0, 0.85, 0.66) * seen * (0.9 - 0.5 * float(grain.g)) * (0.17 * pow(gloss, 11.0) + 0.34 * pow(gloss, 80.0));
     } else {
       float cloud = float(grain.r) - 0.5;
       // Light goes in at the upper left, spreads, and gathers where it leaves.
@@ -157,11 +135,12 @@ half4 main(float2 p) {
       shown = mix(shown, float3(1.0, 0.9, 0.667) * (0.32 + 0.75 * shine * shine), 0.6 * inlay);
     }
     shown *= mix(float3(0.94, 0.96, 1.0), float3(1), smoothstep(0.2, 0.9, lamp)) * lamp;
-    colour = mix(colour, half4(half3(clamp(shown, 0.0, 1.0)), 1), half(cover));
+    colour = half4(half3(clamp(shown, 0.0, 1.0)), 1);
   }
 
   // A gold band around every 27th bead, with a row of fine grains on it.
-  if (marker > 0.5) {
+  bool marker = abs(turn - 109.0) < 0.5 && place > 0.5 && place < 107.5 && mod(place + 0.5, 27.0) < 1.0;
+  if (marker) {
     float across = (edge - 0.98) / 0.085;
     float band = clamp((1.0 - abs(across)) * 0.085 * size * detail + 0.5, 0.0, 1.0);
     if (band > 0.0) {
@@ -178,9 +157,18 @@ half4 main(float2 p) {
   return colour;
 }`);
 
-/** Folds in the cloth that one sees only because the light is low. */
-export const FOLDS = compile(`
+/** What one lamp makes of the cloth: the light that it adds, and what it leaves in the dark. Below and above the cloth melts away. */
+export const LAMPLIGHT = compile(`
+uniform float2 size;
+uniform float2 lamp;
 half4 main(float2 p) {
-  float fold = sin(p.x * 0.011 + 1.6 * sin(p.y * 0.0058 + 0.6) + 0.7) * 0.5 + sin((p.x * 0.6 + p.y) * 0.0125 + 2.0 * sin(p.x * 0.0061)) * 0.5;
-  return half4(0, 0, 0, half(0.17 - 0.17 * fold));
+  float far = length(p - lamp) / (0.8 * max(size.x, size.y));
+  float dark = far < 0.5 ? 0.46 * smoothstep(0.05, 0.6, far) / 0.896 : mix(0.46, 0.92, min(2.0 * far - 1.0, 1.0));
+  // Folds that one sees only because the light is low.
+  float fold = 0.5 * sin(p.x * 0.011 + 1.6 * sin(p.y * 0.0058 + 0.6) + 0.7) + 0.5 * sin((p.x * 0.6 + p.y) * 0.0125 + 2.0 * sin(p.x * 0.0061));
+  dark = 1.0 - (1.0 - dark) * (0.84 + 0.16 * fold);
+  float haze = 0.17 * exp(-7.0 * far * far) * (1.0 - dark);
+  float3 add = float3(1.0, 0.66, 0.4) * haze + float3(0.047, 0.024, 0.012) * dark;
+  float edge = max(1.0 - smoothstep(0.0, min(110.0, 0.15 * size.y), p.y), 1.0 - smoothstep(0.0, min(90.0, 0.12 * size.y), size.y - p.y));
+  return mix(half4(half3(add), half(dark + haze)), half4(0.078, 0.047, 0.031, 1), half(edge));
 }`);

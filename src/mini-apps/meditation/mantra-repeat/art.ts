@@ -5,45 +5,10 @@ import type { PlayArea } from '@/kit/frame/area';
 import { fract, smoothstep } from '@/kit/numbers/random';
 import { type Breath, fullness, goesIn, progressOf } from './breath';
 import { inkOf, type Palette } from './mantras';
-import { drawOrb, drawRipple, type Lights, makeLights, RIPPLE_SECONDS } from './orb';
+import { drawOrb, drawRipple, type Lights, makeLights } from './orb';
+import { layoutOf, type MantraScene } from './sim';
 import { drawSky, skyColours } from './sky';
 import { drawWords, loadLetters, type Words } from './words';
-
-/** Where things stand in the scene. */
-export function layoutOf({ width, height }: PlayArea) {
-  'worklet';
-  const size = Math.min(0.24 * width, 0.12 * height);
-  const cy = 0.34 * height;
-  return { cx: width / 2, cy, size, cueY: cy + 1.85 * size };
-}
-
-export type Ripple = { x: number; y: number; age: number };
-export type MantraScene = {
-  seconds: number;
-  /** Since the scene began, with what has come of the present one. */
-  breaths: number;
-  /** The oldest first. */
-  ripples: Ripple[];
-  events: 'breathed'[];
-};
-
-export const newScene = (): MantraScene => ({ seconds: 0, breaths: 0, ripples: [], events: [] });
-
-const MOST_RIPPLES = 6;
-
-export function addRipple(scene: MantraScene, x: number, y: number) {
-  'worklet';
-  scene.ripples = [...scene.ripples.slice(1 - MOST_RIPPLES), { x, y, age: 0 }];
-}
-
-export function stepScene(scene: MantraScene, dt: number, breaths: number) {
-  'worklet';
-  scene.seconds += dt;
-  if (Math.floor(breaths) > Math.floor(scene.breaths)) scene.events.push('breathed');
-  scene.breaths = breaths;
-  for (const ripple of scene.ripples) ripple.age += dt;
-  while (scene.ripples[0]?.age >= RIPPLE_SECONDS) scene.ripples.shift();
-}
 
 /** What tells when to breathe in and out. */
 export type Cue = { into: Still; out: Still };
@@ -91,7 +56,7 @@ export function drawMantra(
   const full = fullness(breath);
   drawSky(canvas, area, seconds, full, colours);
   drawOrb(canvas, cx, cy, size, full, lights);
-  for (const { x, y, age } of ripples) drawRipple(canvas, x, y, age, lights);
+  for (const ripple of ripples) drawRipple(canvas, ripple, lights);
   if (words) drawWords(canvas, area, cy, breath, seconds, words);
   if (cue) drawCue(canvas, cx, cueY, breath, cue);
 }

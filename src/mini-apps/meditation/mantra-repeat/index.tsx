@@ -7,10 +7,10 @@ import { scheduleOnRN } from 'react-native-worklets';
 import { Button, DUR, fadeIn, ResultSheet, Sheet, Shell, space, T, useArea } from '@/kit';
 import { Backdrop } from '@/kit/canvas/Backdrop';
 import { Choice } from '@/kit/controls/settings';
-import { layoutOf } from './art';
 import { MantraPicker } from './MantraPicker';
 import { CUSTOM, DRONES, type Drone, HELP, type MantraSpec, PACES, type Pace } from './mantras';
-import { skyTopHex } from './sky';
+import { layoutOf } from './sim';
+import { skyFootHex, skyTopHex } from './sky';
 import { useMantra, useMantraState } from './useMantra';
 
 /** Words that are said again and again, with the breath. */
@@ -19,10 +19,12 @@ export default function MantraRepeat() {
   const { mantra, picture, count, countOnOrb, reached, keepGoing } = useMantra();
   const [choosing, setChoosing] = useState(false);
   const startAfresh = () => save((now) => ({ ...now, count: 0 }));
+  const [top, foot] = [skyTopHex(mantra.palette), skyFootHex(mantra.palette)];
   const tap = Gesture.Tap().onEnd(({ x, y }) => scheduleOnRN(count, x, y));
   return (
     <Shell
-      background={skyTopHex(mantra.palette)}
+      background={[top, top, top, foot, foot]}
+      skin={[top]}
       onRestart={startAfresh}
       help={<Help />}
       settings={<Settings />}

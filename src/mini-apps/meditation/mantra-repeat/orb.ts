@@ -2,6 +2,7 @@ import type { SkCanvas, SkPaint } from '@shopify/react-native-skia';
 import { type Ink, line, type Stop } from '@/kit/canvas/brush';
 import { drawLight, softLight } from '@/kit/canvas/light';
 import { type Colour, mix, WHITE } from '@/kit/numbers/colour';
+import { RIPPLE_SECONDS, type Ripple } from './sim';
 
 /** All that shines in a mantra's colour, made once for each. */
 export type Lights = { halo: SkPaint; body: SkPaint; skin: SkPaint; core: SkPaint; ring: SkPaint; spot: SkPaint };
@@ -42,10 +43,7 @@ export function drawOrb(canvas: SkCanvas, cx: number, cy: number, size: number, 
   drawLight(canvas, cx, cy, 1.5 * r * (0.32 + 0.08 * full), 0.35 + 0.45 * full, core);
 }
 
-export const RIPPLE_SECONDS = 1.4;
-
-/** Where a repetition was counted, so many seconds ago. */
-export function drawRipple(canvas: SkCanvas, x: number, y: number, age: number, { ring, spot }: Lights) {
+export function drawRipple(canvas: SkCanvas, { x, y, age }: Ripple, { ring, spot }: Lights) {
   'worklet';
   const k = 1 - (1 - Math.min(1, age / RIPPLE_SECONDS)) ** 3;
   ring.setStrokeWidth(0.4 + 2.4 * (1 - k));

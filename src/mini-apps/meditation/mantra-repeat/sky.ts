@@ -21,14 +21,14 @@ half4 main(float2 p) {
   float v = p.y / size.y;
   float3 c = mix(float3(0.025, 0.025, 0.06), 0.55 * deep, 1.0 - smoothstep(-0.1, 1.15, v));
 
-  // Incense in the light: broad swathes, and fine threads where they fold.
-  float2 at = p / size.x * 62.0;
-  float2 broad = float2(smoke.eval(at * 0.8 + float2(-0.5, 1.3) * time).rg) - 0.5;
-  float2 fine = float2(smoke.eval(at * float2(1.5, 0.8) + 120.0 * broad + float2(0.4, 1.9) * time).rg) - 0.5;
-  float thread = 1.0 - smoothstep(0.0, 0.16, abs(fine.x));
-  float high = 1.0 - smoothstep(0.3, 0.95, v);
-  c += glow * high * (0.08 * smoothstep(-0.15, 0.25, broad.x) + 0.08 * thread * thread);
-  c += accent * high * 0.09 * smoothstep(-0.05, 0.25, fine.y);
+  // Incense that rises through the light: broad swathes, brighter where they fold.
+  float2 at = p / size.x;
+  float2 broad = float2(smoke.eval(at * float2(62.0, 24.0) + float2(0.2, 0.7) * time).rg) - 0.5;
+  float2 fold = float2(smoke.eval(at * float2(96.0, 26.0) + 62.0 * broad + float2(130.0, 0.9 * time)).rg) - 0.5;
+  float thread = 1.0 - smoothstep(0.0, 0.3, abs(fold.x));
+  float high = 1.0 - smoothstep(0.25, 0.95, v);
+  c += glow * high * (0.08 * smoothstep(-0.25, 0.25, broad.x) + 0.12 * thread * thread * (0.5 + broad.y));
+  c += accent * high * 0.1 * smoothstep(-0.1, 0.3, fold.y);
 
   float2 d = (p - float2(0.5, 0.42) * size) / size.x;
   c += glow * exp(-7.0 * dot(d, d)) * (0.1 + 0.22 * breath);
@@ -40,13 +40,16 @@ half4 main(float2 p) {
 }`);
 
 const skyTop = ({ deep: [red, green, blue] }: Palette): Rgb => [0.42 * red + 0.01, 0.42 * green + 0.01, 0.42 * blue + 0.01];
+const skyFoot = ({ deep: [red, green, blue] }: Palette): Rgb => [0.02 * red + 0.024, 0.02 * green + 0.024, 0.02 * blue + 0.058];
 
-/** The colour of the frame: it goes on into the top of the sky. */
+/** The colour of the frame above the sky, which goes on into it. */
 export const skyTopHex = (palette: Palette) => hex(inkOf(skyTop(palette)));
+export const skyFootHex = (palette: Palette) => hex(inkOf(skyFoot(palette)));
+
+/** All that the sky needs to know of a palette. */
+export const skyColours = (palette: Palette) => [...palette.deep, ...palette.glow, ...palette.accent, ...skyTop(palette)];
 
 const PAINT = newPaint();
-
-export const skyColours = (palette: Palette) => [...palette.deep, ...palette.glow, ...palette.accent, ...skyTop(palette)];
 
 /** `full` is how full the lungs are. */
 export function drawSky(canvas: SkCanvas, { width, height }: PlayArea, seconds: number, full: number, colours: number[]) {

@@ -4,8 +4,9 @@ import { haptics, playNote, useAmbient, useArea, usePersistentState, useSounds }
 import { useArt, useScene } from '@/kit/canvas/scene';
 import type { PlayArea } from '@/kit/frame/area';
 import { useFlow } from '../scenes/flow';
-import { addRipple, drawMantra, freeCue, layoutOf, lookOf, type MantraScene, newScene, paintCue, stepScene } from './art';
+import { drawMantra, freeCue, lookOf, paintCue } from './art';
 import { DRONES, type Drone, inkOf, type MantraSpec, mantraOf, PACES, type Pace } from './mantras';
+import { addRipple, layoutOf, type MantraScene, newScene, stepScene } from './sim';
 import { freeWords, paintWords } from './words';
 
 type MantraState = {
@@ -71,7 +72,7 @@ export function useMantra() {
   const { change, picture } = useMantraScene(mantra, () => auto && !reached && countOnOrb());
 
   useSounds(SOUNDS);
-  useAmbient(area.width > 0 ? DRONES[drone].loop : null, 0.3);
+  useAmbient(area.width > 0 ? (DRONES[drone]?.loop ?? null) : null, 0.3);
   return { mantra, picture: ready ? picture : undefined, count, countOnOrb, reached, keepGoing: () => setReached(false) };
 }
 

@@ -11,8 +11,7 @@ import {
 } from '@shopify/react-native-skia';
 import { newPaint } from '@/kit/canvas/brush';
 import { type Dots, drawDots, putDot } from '@/kit/canvas/dots';
-import { newLetters } from '@/kit/canvas/letters';
-import { paintImage } from '@/kit/canvas/paint';
+import { type Letters, newLetters } from '@/kit/canvas/letters';
 import { compile } from '@/kit/canvas/shader';
 import { drawStill, paintStill, SHARP, type Still } from '@/kit/canvas/still';
 import { loadFont } from '@/kit/canvas/typeset';
@@ -24,9 +23,10 @@ import { MOTE, makeMotes } from '../lights/mote';
 import { paintLines, wrapText } from '../scenes/lines';
 import { type Breath, dissolved, goesIn, partAlpha, progressOf } from './breath';
 import { whitened } from './orb';
+import { SMOKE } from './smoke';
 
 /** Words that turn to smoke and back: a noise eats them and carries them up. */
-const SMOKE = compile(`
+const DISSOLVE = compile(`
 uniform shader sharp;
 uniform shader soft;
 uniform shader noise;
@@ -47,7 +47,13 @@ half4 main(float2 p) {
 
 /** One part of a mantra at every sharpness that it needs, so that no frame has to blur. */
 type Part = { glow: Still; letters: SkShader[]; images: SkImage[] };
-export type Words = { parts: Part[]; motes: Dots /** Half the height that the words take. */; spanY: number };
+export type Words = {
+  parts: Part[];
+  motes: Dots;
+  /** Half the room that the words take. */
+  spanX: number;
+  spanY: number;
+};
 
 const LEADING = 1.22;
 const INK = '#FBF7F0';
@@ -66,21 +72,32 @@ export function sizeOfWords(width: number, texts: readonly string[]) {
   return Math.round(long ? clamp(0.08 * width, 26, 36) : clamp(0.11 * width, 32, 50));
 }
 
+/** Lines of much the same length: no last word stands alone. */
+function layOut(letters: Letters, text: string, widest: number) {
+  let lines = wrapText(letters, text, widest);
+  for (let width = 0.95 * widest; lines.length > 1 && !lines.at(-1)?.endsWith('…'); width *= 0.95) {
+    const narrower = wrapText(letters, text, width);
+    if (narrower.length > lines.length || narrower.at(-1)?.endsWith('…')) break;
+    lines = narrower;
+  }
+  return lines;
+}
+
 export async function paintWords({ width }: PlayArea, texts: readonly string[], glow: Colour): Promise<Words> {
   const size = sizeOfWords(width, texts);
   const letters = await loadLetters('Fraunces_500Medium', size);
-  const noise = paintNoise();
-  const lines = texts.map((text) => wrapText(letters, text, 0.84 * width, 3));
+  const lines = texts.map((text) => layOut(letters, text, 0.84 * width));
   return {
-    parts: lines.map((text) => paintPart(paintLines(letters, text, { size, leading: LEADING, ink: INK }), width, hex(glow), noise)),
+    parts: lines.map((text) => paintPart(paintLines(letters, text, { size, leading: LEADING, ink: INK }), hex(glow))),
     motes: makeMotes(MOTES.length, 1, { shine: '#FFFFFF', core: hex(whitened(glow)), glow: hex(glow) }),
+    spanX: Math.max(...lines.flat().map(letters.width)) / 2,
     spanY: (Math.max(...lines.map(({ length }) => length)) * size) / 2,
   };
 }
 
-function paintPart(words: Still, width: number, glow: string, noise: SkImage): Part {
-  const high = words.place.height + 2 * ROOM;
-  const box = [-width / 2, -high / 2, width, high] as const;
+function paintPart(words: Still, glow: string): Part {
+  const { x, y, width, height } = words.place;
+  const box = [x - ROOM, y - ROOM, width + 2 * ROOM, height + 2 * ROOM] as const;
   const blurred = (sigma: number, detail: number, colour?: string) => {
     const paint = newPaint();
     paint.setImageFilter(Skia.ImageFilter.MakeBlur(sigma, sigma, TileMode.Decal));
@@ -99,20 +116,8 @@ function paintPart(words: Still, width: number, glow: string, noise: SkImage): P
       MipmapMode.None,
       Skia.Matrix().scale(1 / detail, 1 / detail),
     );
-  const smoke = noise.makeShaderOptions(TileMode.Repeat, TileMode.Repeat, FilterMode.Linear, MipmapMode.None);
-  return { glow: halo, letters: [shaderOf(sharp, SHARP), shaderOf(soft, 1), smoke], images: [sharp.image, soft.image] };
+  return { glow: halo, letters: [shaderOf(sharp, SHARP), shaderOf(soft, 1)], images: [sharp.image, soft.image] };
 }
-
-const NOISE = 256;
-
-/** A noise that repeats without a seam. */
-const paintNoise = () =>
-  paintImage(NOISE, NOISE, (canvas) => {
-    const paint = newPaint(BlendMode.Plus);
-    paint.setShader(Skia.Shader.MakeFractalNoise(0.022, 0.026, 3, 4, NOISE, NOISE));
-    canvas.drawColor(Skia.Color('#000000')); // noise has an opacity of its own, which would dim its colours
-    canvas.drawPaint(paint);
-  });
 
 export function freeWords({ parts, motes }: Words) {
   'worklet';
@@ -123,15 +128,7 @@ export function freeWords({ parts, motes }: Words) {
 const PAINT: SkPaint = newPaint();
 
 /** The words of one part around a point. `seconds` lets their smoke drift. */
-function drawPart(
-  canvas: SkCanvas,
-  { glow, letters }: Part,
-  x: number,
-  y: number,
-  here: number,
-  rise: number,
-  seconds: number,
-) {
+function drawPart(canvas: SkCanvas, { glow, letters }: Part, x: number, y: number, here: number, rise: number, seconds: number) {
   'worklet';
   canvas.save();
   canvas.translate(x, y + rise);
@@ -140,7 +137,7 @@ function drawPart(
   drawStill(canvas, glow, PAINT);
   const { x: left, y: top, width, height } = glow.place;
   canvas.translate(left, top);
-  const shader = SMOKE.makeShaderWithChildren([1 - here, seconds], letters);
+  const shader = DISSOLVE.makeShaderWithChildren([1 - here, seconds], [...letters, SMOKE]);
   PAINT.setShader(shader);
   PAINT.setAlphaf(Math.min(1, 1.6 * here));
   canvas.drawRect({ x: 0, y: 0, width, height }, PAINT);
@@ -181,7 +178,7 @@ export function drawWords(
   cy: number,
   breath: Breath,
   seconds: number,
-  { parts, motes, spanY }: Words,
+  { parts, motes, spanX, spanY }: Words,
 ) {
   'worklet';
   const two = parts.length === 2;
@@ -192,5 +189,5 @@ export function drawWords(
     const rise = two ? -6 * (1 - here) : goesIn(breath) ? 6 * (1 - along) : -18 * along;
     drawPart(canvas, parts[i], width / 2, cy, here, rise, seconds);
   }
-  drawMotes(canvas, width / 2, cy, 0.3 * width, spanY, dissolved(breath, two), motes);
+  drawMotes(canvas, width / 2, cy, spanX, spanY, dissolved(breath, two), motes);
 }

@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { Icon, radius, space, T, useTheme } from '@/kit';
+import { useLargeText } from '@/kit/controls/T';
 import type { DayLog } from '@/kit/time/days';
 
 type StreakCardProps = {
@@ -16,11 +17,12 @@ const minutesOf = (n: number) => `${n} ${n === 1 ? 'minute' : 'minutes'}`;
 /** How many days in a row had a minute, and which days of the last week. */
 export function StreakCard({ week, days, streak, total, best }: StreakCardProps) {
   const theme = useTheme();
+  const large = useLargeText();
   return (
     <View style={[styles.card, { backgroundColor: theme.surface, borderColor: theme.line }]}>
-      <View style={styles.top}>
+      <View style={[styles.top, large && styles.wrapping]}>
         <Icon name="white-balance-sunny" size={20} color={theme.accent} />
-        <T variant="bodyStrong" numberOfLines={1} adjustsFontSizeToFit style={styles.streak}>
+        <T variant="bodyStrong" numberOfLines={1} adjustsFontSizeToFit={!large} style={!large && styles.streak}>
           {streak > 0 ? `${streak}-day streak` : 'Start a streak today'}
         </T>
         <T variant="caption" faint>
@@ -57,6 +59,7 @@ function Day({ date, minutes }: { date: Date; minutes: number }) {
 const styles = StyleSheet.create({
   card: { alignSelf: 'stretch', padding: space.lg, gap: space.md, borderRadius: radius.lg, borderWidth: StyleSheet.hairlineWidth },
   top: { flexDirection: 'row', alignItems: 'center', gap: space.sm },
+  wrapping: { flexWrap: 'wrap' },
   streak: { flex: 1 },
   week: { flexDirection: 'row', justifyContent: 'space-between' },
   day: { alignItems: 'center', gap: space.xs },

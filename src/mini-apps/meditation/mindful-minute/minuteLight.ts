@@ -66,8 +66,8 @@ async function paintRing(area: PlayArea, mode: 'dark' | 'light'): Promise<RingAr
     halo: band(halo),
     // By night its middle stays calm: white words stand on it.
     core: softLight(glow, [
-      [0, glow, dark ? 0.2 : 0.42],
-      [0.35, glow, dark ? 0.23 : 0.3],
+      [0, glow, dark ? 0.13 : 0.42],
+      [0.4, glow, dark ? 0.2 : 0.3],
       [0.65, halo, 0.15],
       [0.85, halo, 0.05],
       [1, halo, 0],
@@ -170,7 +170,7 @@ export function drawRing(canvas: SkCanvas, art: RingArt, { progress, bloom, seco
   drawLight(canvas, 0, 0, R + 30 + 14 * breath + 26 * bloom, 0.4 * (0.1 + 0.14 * breath + 0.5 * bloom), halo);
   const size = R * (0.55 + 0.3 * breath);
   drawLight(canvas, 0, 0, 1.12 * size, 0.55 + 0.45 * breath, core);
-  drawVeil(canvas, veil, 0, 0, 0.9 * size, 0.05 + 0.08 * breath, seconds);
+  drawVeil(canvas, veil, 0, 0, 0.9 * size, 0.04 + 0.06 * breath, seconds);
   canvas.drawPicture(still);
   if (progress > 0.002) {
     for (const paint of cord) canvas.drawArc(box, -90, 359.99 * Math.min(1, progress), false, paint);

@@ -23,7 +23,7 @@ export const Bubble = memo(function Bubble({ b }: { b: BubbleRecord }) {
   return (
     <Animated.View aria-hidden style={[styles.bubble, drift]}>
       <Image source={artPictures[`bubble-${id}`]} style={StyleSheet.absoluteFill} />
-      <T color={INK} numberOfLines={1} style={styles.label}>
+      <T color={INK} center numberOfLines={1} adjustsFontSizeToFit style={styles.label}>
         {label}
       </T>
     </Animated.View>
@@ -41,5 +41,5 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     pointerEvents: 'none',
   },
-  label: { fontFamily: fonts.bold, fontSize: 12, lineHeight: 16 },
+  label: { width: BUBBLE - 12, fontFamily: fonts.bold, fontSize: 12, lineHeight: 16 },
 });

@@ -77,7 +77,7 @@ function Bar({ i, count, max, dark }: { i: number; count: number; max: number; d
     <View accessible accessibilityLabel={`${label}: ${count}`} style={styles.row}>
       <View style={styles.name}>
         <Icon name={icon} size={16} color={dark ? color : deep} />
-        <T variant="caption" numberOfLines={1}>
+        <T variant="caption" numberOfLines={1} adjustsFontSizeToFit style={styles.label}>
           {label}
         </T>
       </View>
@@ -136,6 +136,7 @@ const styles = StyleSheet.create({
   sum: { marginTop: space.xs },
   row: { flexDirection: 'row', alignItems: 'center', gap: space.sm },
   name: { width: 118, flexDirection: 'row', alignItems: 'center', gap: 6 },
+  label: { flex: 1 },
   track: { flex: 1, height: 14, borderRadius: 7, overflow: 'hidden' },
   fill: { height: 14, borderRadius: 7 },
   count: { width: 34, textAlign: 'right', fontFamily: fonts.semibold },

@@ -114,7 +114,7 @@ export default function NotingPractice() {
 const Mist = ({ colour }: { colour: string }) => (
   <Animated.View entering={fadeIn(DUR.enter)} exiting={fadeOut(DUR.calm)} style={styles.mist}>
     <LinearGradient
-      colors={[0, 0.85, 0.85, 0].map((cover) => alpha(colour, cover))}
+      colors={[alpha(colour, 0), alpha(colour, 0.85), alpha(colour, 0.85), alpha(colour, 0)]}
       locations={[0, 0.25, 0.6, 1]}
       style={StyleSheet.absoluteFill}
     />

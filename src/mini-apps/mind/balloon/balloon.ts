@@ -63,7 +63,7 @@ export function writeOut(letters: Pick<Letters, 'width'>, thought: string) {
   return { lines: wrapText(letters, thought.trim(), WRITING.width / size, most), size };
 }
 
-export const heightOf = (lines: number, size: number) => WRITING.top + Math.max(2, lines * size) * WRITING.line + WRITING.bottom;
+export const heightOf = (lines: number, size: number) => WRITING.top + Math.max(1.2, lines * size) * WRITING.line + WRITING.bottom;
 
 /** What stands on a tag, line by line, and how high the tag is with it. */
 export type Words = { lines: Still[]; places: { x: number; y: number }[]; size: number; height: number };
@@ -73,10 +73,9 @@ export const NO_WORDS: Words = { lines: [], places: [], size: 1, height: TAG.hei
 export function paintWords(letters: Letters, thought: string, detail = 2 * SHARP): Words {
   const { lines, size } = writeOut(letters, thought);
   const step = WRITING.line * size;
-  const top = WRITING.top + Math.max(0, 2 * WRITING.line - lines.length * step) / 2;
   return {
     lines: lines.map((words) => letters.paint(words, WRITING.ink, detail * size)),
-    places: lines.map((words, i) => ({ x: (-letters.width(words) * size) / 2, y: top + (i + 0.7) * step })),
+    places: lines.map((words, i) => ({ x: (-letters.width(words) * size) / 2, y: WRITING.top + (i + 0.7) * step })),
     size,
     height: heightOf(lines.length, size),
   };
@@ -98,8 +97,9 @@ function drawTag(canvas: SkCanvas, { tag, paper, over }: BalloonArt, words: Word
   const body = height - FOOT;
   const parts: [SkRect, SkRect][] = [
     [
-      { x: 0, y: 0, width: width * detail, height: body * detail },
-      { x: left, y: -hole, width, height: body },
+      // A little too long, or the sky would shine through where they meet.
+      { x: 0, y: 0, width: width * detail, height: (body + 1) * detail },
+      { x: left, y: -hole, width, height: body + 1 },
     ],
     [
       { x: 0, y: (TAG.height - FOOT) * detail, width: width * detail, height: FOOT * detail },

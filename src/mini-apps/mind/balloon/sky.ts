@@ -147,7 +147,7 @@ function paintDisc({ sun, stars }: SkyPalette, radius: number) {
   return paintStill([-1.2 * radius, -1.2 * radius, 2.4 * radius, 2.4 * radius], (canvas) => {
     if (!stars) return drawLight(canvas, 0, 0, 1.2 * radius, 1, bright);
     drawLight(canvas, 0, 0, radius, 1, moon);
-    for (const [x, y, r] of SEAS) drawLight(canvas, x * radius, y * radius, 1.2 * r * radius, 0.36, sea);
+    for (const [x, y, r] of SEAS) drawLight(canvas, x * radius, y * radius, 1.9 * r * radius, 0.3, sea);
   });
 }
 

@@ -46,6 +46,7 @@ export function tie(float: Float, tied: boolean) {
 
 export function release(float: Float) {
   'worklet';
+  float.tied = true; // even if somebody could not wait
   float.flown = 0;
 }
 

@@ -3,11 +3,27 @@ import { useEffect, useMemo, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { Button, DUR, fadeIn, fadeOut, fonts, ResultSheet, Shell, SkinContext, space, T, useArea, useJournal, useTheme } from '@/kit';
+import {
+  Button,
+  DUR,
+  fadeIn,
+  fadeOut,
+  fonts,
+  ResultSheet,
+  radius,
+  Shell,
+  SkinContext,
+  space,
+  T,
+  useArea,
+  useJournal,
+  useTheme,
+} from '@/kit';
 import { Backdrop } from '@/kit/canvas/Backdrop';
 import { TextField } from '@/kit/controls/TextField';
 import { AreaContext, type PlayArea, sizeOf } from '@/kit/frame/area';
 import { clamp } from '@/kit/numbers/random';
+import { useFontScale } from '@/platform/fontScale';
 import { WRITING, writeOut } from '../balloon/balloon';
 import { TAG } from '../balloon/pictures';
 import { SKIES } from '../balloon/skies';
@@ -46,6 +62,7 @@ function Meadow() {
       )}
       <Shell
         keyboard
+        hideTitle={stage === 'fly' || stage === 'gone'} // nothing but the sky
         background="transparent"
         skin={low}
         tone={tone}
@@ -74,11 +91,13 @@ function placeTag({ width, height }: PlayArea) {
 /** The tag itself is a part of the picture: here are only the words that are being written on it. */
 function Tag({ stage, text, setText, letters, written, holdNear }: FloatState) {
   const area = useArea();
+  const fontScale = useFontScale();
   const { top: inset } = useSafeAreaInsets();
   const { scale, top, left } = useMemo(() => placeTag(area), [area]);
   useEffect(() => holdNear({ x: area.width / 2, y: inset + HEADER + top + TAG.hole * scale, scale }), [holdNear, area, inset, top, scale]);
   if (written || (stage !== 'write' && stage !== 'hold')) return null;
-  const size = letters ? writeOut(letters, text).size * scale : scale;
+  // The tag is as large as the screen allows: its words do not grow with the phone's text size, which is multiplied in later.
+  const size = ((letters ? writeOut(letters, text).size : 1) * scale) / fontScale;
   return (
     <TextField
       label="Write your thought"
@@ -88,7 +107,7 @@ function Tag({ stage, text, setText, letters, written, holdNear }: FloatState) {
       value={text}
       onChangeText={setText}
       placeholder="What keeps coming back?"
-      placeholderTextColor="rgba(61,50,41,0.5)"
+      placeholderTextColor="rgba(61,50,41,0.62)"
       style={[
         styles.writing,
         { left: left + WRITING.left * scale, top: top + WRITING.top * scale, width: WRITING.width * scale },
@@ -132,7 +151,7 @@ function Foot({ stage, text, ready, edit, letGo, restart }: FloatState) {
         {stage === 'write' && (
           <>
             <Button size="lg" icon="balloon" label="Tie it to the balloon" disabled={!text.trim()} onPress={ready} />
-            <PrivacyNote text="Never saved — it leaves with the balloon" color={ON_GRASS} />
+            <PrivacyNote text="Never saved — it leaves with the balloon" color={ON_GRASS} style={styles.note} />
           </>
         )}
         {stage === 'hold' && (
@@ -154,8 +173,8 @@ function LetGo({ told, closeTold, restart }: FloatState) {
       visible={told}
       title="Let go"
       subtitle="It is up there now, and you are here. If it drifts back, there is always another balloon."
-      stats={[{ label: 'Thoughts let float', value: count }]}
-      primary={{ label: 'Let another one float', icon: 'balloon', onPress: restart }}
+      stats={[{ label: 'Thoughts let go', value: count }]}
+      primary={{ label: 'Another balloon', icon: 'balloon', onPress: restart }}
       secondary={{ label: 'Stay a moment', onPress: closeTold }}
       onClose={closeTold}
     />
@@ -189,5 +208,7 @@ const styles = StyleSheet.create({
   last: { fontFamily: fonts.displayItalic, fontSize: 24, lineHeight: 32 },
   foot: { minHeight: 108, justifyContent: 'flex-end', alignItems: 'center', gap: space.md },
   letGo: { minWidth: 180 },
+  // Above a keyboard it stands before the sky.
+  note: { paddingHorizontal: space.md, paddingVertical: space.xxs, borderRadius: radius.lg, backgroundColor: 'rgba(16,30,34,0.5)' },
   help: { gap: space.md },
 });

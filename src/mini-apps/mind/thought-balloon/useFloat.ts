@@ -7,7 +7,6 @@ import type { PlayArea } from '@/kit/frame/area';
 import type { ReleaseMethod } from '@/kit/memory/journal';
 import { useTimers } from '@/kit/time/timers';
 import { screenChanges } from '@/kit/touch/secondTap';
-import { useFontScale } from '@/platform/fontScale';
 import { freeWords, NO_WORDS, paintWords, WRITING } from '../balloon/balloon';
 import { BALLOONS } from '../balloon/skies';
 import { rnd } from '../chance';
@@ -37,8 +36,7 @@ export function useFloat() {
   const [first] = useState(() => Math.floor(BALLOONS.length * rnd()));
   const balloon = useRef(first);
 
-  const fontScale = useFontScale();
-  const letters = useLetters('Manrope_500Medium', WRITING.size * fontScale);
+  const letters = useLetters('Manrope_500Medium', WRITING.size);
   const scene = useArt(
     useCallback((area: PlayArea) => paintScene(sky, area), [sky]),
     freeScene,

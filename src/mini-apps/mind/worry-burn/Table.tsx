@@ -1,4 +1,5 @@
 import { Fill, Image, LinearGradient, RadialGradient, Rect, useImage, vec } from '@shopify/react-native-skia';
+import { memo } from 'react';
 import { artPictures } from '@/generated/pictures';
 import { Material, useArea, useMaterial } from '@/kit';
 import { Backdrop } from '@/kit/canvas/Backdrop';
@@ -8,7 +9,7 @@ const CLEAR = 'rgba(0,0,0,0)';
 const FADE = 56;
 
 /** Dark slate under one lamp. The ashes lie below the paper, which burns away from them. */
-export function Table({ ashes }: { ashes: boolean }) {
+export const Table = memo(function Table({ ashes }: { ashes: boolean }) {
   const area = useArea();
   const slate = useMaterial('slate');
   const ash = useImage(artPictures['burning-ash']);
@@ -38,4 +39,4 @@ export function Table({ ashes }: { ashes: boolean }) {
       ))}
     </Backdrop>
   );
-}
+});

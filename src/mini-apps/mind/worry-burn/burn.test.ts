@@ -49,7 +49,7 @@ test('a burn tells in its order what happens, each time with its number', () => 
   TOUCHES.down(burn, 1, ...at(burn, 0.5, 0.5));
   const events = pass(burn, 14);
   expect(events.every(({ burn }) => burn === 1)).toBe(true);
-  expect(events.slice(0, 2)).toMatchObject([{ what: 'lit' }, { what: 'held', down: true }]);
+  expect(events.slice(0, 2)).toMatchObject([{ what: 'lit' }, { what: 'held' }]);
   const percents = events.flatMap((event) => (event.what === 'burned' ? [event.percent] : []));
   expect(percents).toEqual([...percents].sort((a, b) => a - b));
   expect(percents.every((percent) => percent % 5 === 0)).toBe(true);

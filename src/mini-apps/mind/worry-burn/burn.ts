@@ -1,16 +1,11 @@
 import type { PlayArea } from '@/kit/frame/area';
+import { rnd } from '../chance';
 import { type FireState, fieldAt, MOST_FIRES, makeFire } from './field';
 import { anyAlive, burst, emitFromEdge, emitFromFinger, makeParticles, moveParticles, type ParticleBuffer } from './particles';
 import { placeSheet, type Sheet } from './sheet';
 
-/** `burn` is its number: what an old one still reports is passed over. */
-export type BurnEvent = { burn: number } & (
-  | { what: 'lit' | 'gone' | 'settled' }
-  | { what: 'held'; down: boolean }
-  | { what: 'burned'; percent: number }
-);
-
-type News = BurnEvent extends infer Event ? (Event extends BurnEvent ? Omit<Event, 'burn'> : never) : never;
+/** `burn` is its number: what an old one still reports is passed over. So many `percent` of the paper are gone, in steps of five. */
+export type BurnEvent = { burn: number; what: 'lit' | 'held' | 'lifted' | 'burned' | 'gone' | 'settled'; percent: number };
 
 export type Burn = {
   /** Counted since the screen opened. 0 is no paper at all. */
@@ -59,9 +54,9 @@ export function layPaper(burn: Burn, number: number, seed?: number) {
   burn.events = [];
 }
 
-function tell(burn: Burn, news: News) {
+function tell({ burn, percent, events }: Burn, what: BurnEvent['what']) {
   'worklet';
-  burn.events.push({ ...news, burn: burn.burn } as BurnEvent);
+  events.push({ burn, what, percent });
 }
 
 /** Within reach of a fire, another one is not lit. */
@@ -78,7 +73,7 @@ export function ignite(burn: Burn, x: number, y: number) {
   fire.px[k] = u;
   fire.py[k] = v;
   fire.s[k] = fire.b;
-  if (k === 0) tell(burn, { what: 'lit' });
+  if (k === 0) tell(burn, 'lit');
 }
 
 /** For somebody who cannot hold a finger on the paper. */
@@ -94,7 +89,7 @@ function holdFlame(burn: Burn, id: number, x: number, y: number) {
   burn.fingers.push(id);
   burn.touch = { x, y };
   ignite(burn, x, y);
-  tell(burn, { what: 'held', down: true });
+  tell(burn, 'held');
 }
 
 function moveFlame(burn: Burn, id: number, x: number, y: number) {
@@ -109,7 +104,7 @@ function liftFlame(burn: Burn, id: number) {
   'worklet';
   if (!burn.fingers.includes(id)) return;
   burn.fingers = burn.fingers.filter((other) => other !== id);
-  if (burn.fingers.length === 0) tell(burn, { what: 'held', down: false });
+  if (burn.fingers.length === 0) tell(burn, 'lifted');
 }
 
 export const TOUCHES = { down: holdFlame, move: moveFlame, up: liftFlame };
@@ -131,14 +126,14 @@ function measure(burn: Burn) {
   const percent = Math.floor(share * 20) * 5;
   if (percent !== burn.percent) {
     burn.percent = percent;
-    tell(burn, { what: 'burned', percent });
+    tell(burn, 'burned');
   }
   if (share < 0.995) return;
   burn.done = true;
   burn.fingers = [];
   burst(burn.particles, sheet);
   fire.b += 1.2; // no sliver between the points survives
-  tell(burn, { what: 'gone' });
+  tell(burn, 'gone');
 }
 
 /** How much the fire grows in a second, in diagonals of the sheet. */
@@ -153,14 +148,15 @@ export function stepBurn(burn: Burn, dt: number, area: PlayArea) {
   const burning = fire.n > 0 && !burn.done;
   if (burning) fire.b += dt * (held ? HOLD_RATE : SMOULDER);
   if (!burning && !held && !anyAlive(particles)) {
-    if (burn.done && !burn.settled) tell(burn, { what: 'settled' });
+    if (burn.done && !burn.settled) tell(burn, 'settled');
     burn.settled = burn.done;
     return;
   }
 
   burn.seconds += dt;
-  if (burning) emitFromEdge(particles, fire, burn.sheet, held ? 16 : 6);
-  if (held) emitFromFinger(particles, touch.x, touch.y);
+  const due = 60 * dt; // as many on a fast screen as on a slow one
+  if (burning) emitFromEdge(particles, fire, burn.sheet, due * (held ? 16 : 6));
+  if (held && rnd() < due) emitFromFinger(particles, touch.x, touch.y);
   moveParticles(particles, burn.seconds, dt);
 
   burn.frame++;

@@ -35,6 +35,8 @@ export default function WorryBurn() {
 function Fire({ stage, picture, world, laid, lightMiddle }: BurnState) {
   const gesture = useTouches(world, TOUCHES);
   const [there, setThere] = useState(false);
+  const [shown, setShown] = useState(false);
+  if (there && laid && !shown) setShown(true); // for good: in a window of another size it is painted anew
   const burning = stage.at === 'burn';
   return (
     <>
@@ -43,7 +45,7 @@ function Fire({ stage, picture, world, laid, lightMiddle }: BurnState) {
           <Picture picture={picture} />
         </Backdrop>
       )}
-      {burning && !(there && laid) && <Gliding onThere={setThere} />}
+      {burning && !shown && <Gliding onThere={setThere} />}
       {burning && (
         <GestureDetector gesture={gesture}>
           <View style={StyleSheet.absoluteFill}>
@@ -93,12 +95,18 @@ function Hint({ stage }: { stage: Stage }) {
   const area = useArea();
   const hint = hintOf(stage);
   const done = stage.at === 'done';
-  const top = done ? 0.42 * area.height : Math.max(4, placeSheet(area, false).y - 34);
+  // Above the paper it grows upwards, in however many lines.
+  const place = done ? { top: 0.42 * area.height } : { bottom: area.height - placeSheet(area, false).y + 12 };
   return (
     // Always there: a screen reader speaks only what changes in it.
-    <View accessibilityLiveRegion="polite" style={[styles.hints, { top }]}>
+    <View accessibilityLiveRegion="polite" style={[styles.hints, place]}>
       {hint && (
-        <Animated.View key={hint} entering={fadeIn(done ? DUR.calm : DUR.enter)} exiting={fadeOut()} style={styles.hint}>
+        <Animated.View
+          key={hint}
+          entering={fadeIn(done ? DUR.calm : DUR.enter, stage.at === 'burn' && !stage.lit ? DUR.swap : 0)}
+          exiting={fadeOut()}
+          style={[styles.hint, !done && styles.upwards]}
+        >
           <T center color="rgba(255,236,220,0.85)" style={done ? styles.last : styles.semibold}>
             {hint}
           </T>
@@ -157,6 +165,7 @@ const styles = StyleSheet.create({
   gliding: { ...StyleSheet.absoluteFill, pointerEvents: 'none' },
   hints: { position: 'absolute', left: space.xl, right: space.xl, pointerEvents: 'none' },
   hint: { position: 'absolute', left: 0, right: 0 },
+  upwards: { bottom: 0 },
   semibold: { fontFamily: fonts.semibold },
   last: { fontFamily: fonts.displayItalic, fontSize: 24, lineHeight: 32 },
   foot: { gap: space.md },

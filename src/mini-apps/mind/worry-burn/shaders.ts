@@ -23,11 +23,12 @@ float flicker(float2 p) {
   return float(chance.eval(floor(p) + 0.5 + f * f * (3.0 - 2.0 * f)).r);
 }
 float front(float2 u) {
-  float2 far = float2(length((u - p01.xy) * size) + starts.x * length(size), 1e6);
-  if (starts.y < 90.0) far.y = length((u - p01.zw) * size) + starts.y * length(size);
-  if (starts.z < 90.0) far.x = min(far.x, length((u - p23.xy) * size) + starts.z * length(size));
-  if (starts.w < 90.0) far.y = min(far.y, length((u - p23.zw) * size) + starts.w * length(size));
-  return min(far.x, far.y) / length(size) - b;
+  float diagonal = length(size);
+  float away = length((u - p01.xy) * size) / diagonal + starts.x;
+  if (starts.y < 90.0) away = min(away, length((u - p01.zw) * size) / diagonal + starts.y);
+  if (starts.z < 90.0) away = min(away, length((u - p23.xy) * size) / diagonal + starts.z);
+  if (starts.w < 90.0) away = min(away, length((u - p23.zw) * size) / diagonal + starts.w);
+  return away - b;
 }
 float field(float2 p) {
   float2 u = (p - origin) / size;
@@ -85,7 +86,7 @@ half4 main(float2 p) {
   float paper = mask(f) * inside;
   float2 aside = float2(0.018 * size.x, 0.0);
   float2 slope = float2(field(p + aside.xy) - f, field(p + aside.yx) - f) / 0.018;
-  float curl = exp(-16.0 * max(f, 0.0)) * smoothstep(0.19, 0.12, f);
+  float curl = exp(-16.0 * max(f, 0.0)) * (1.0 - smoothstep(0.12, 0.19, f));
   float bend = curl * (1.0 - 1.6 * curl) * dot(slope, float2(-0.62, -0.78));
   colour += 0.5 * curl * (crumple - 0.5) - 0.55 * bend;
   colour = charred(colour * float3(page.eval(p - origin - 15.0 * curl * curl * slope).rgb), f);
@@ -94,7 +95,7 @@ half4 main(float2 p) {
   float crumbs = float(grain.eval(float2(1.1 * p.x + 0.5 * p.y, 1.2 * p.y - 0.4 * p.x)).g);
   float breath = 0.7 + 0.3 * flicker(0.06 * p + float2(2.3 * time, -3.1 * time));
   float black = scorch(f);
-  float vein = smoothstep(0.1, 0.0, abs(crumbs - 0.5)) * smoothstep(0.75, 1.0, black) * smoothstep(0.3, 0.8, flicker(0.045 * p + 0.7 * time));
+  float vein = (1.0 - smoothstep(0.0, 0.1, abs(crumbs - 0.5))) * smoothstep(0.75, 1.0, black) * smoothstep(0.3, 0.8, flicker(0.045 * p + 0.7 * time));
   float3 light = glow(f, p, crumbs) * breath * inside;
   light += (float3(0.7, 0.21, 0.035) * vein + float3(0.12, 0.045, 0.01) * curl * (1.0 - black) * breath) * paper;
 
@@ -114,7 +115,7 @@ uniform float heat;
 half4 main(float2 p) {
   if (abs(field(p + float2(0.0, 24.0))) > 0.13) return half4(0.0); // no edge is within reach
   float lean = 9.0 * flicker(float2(0.02 * p.y + 1.1 * time, 7.0));
-  float near = 0.0;
+  float sum = 0.0;
   float up = 0.0;
   for (int i = 0; i < 4; i++) {
     float n = float(i) / 4.0;
@@ -122,12 +123,12 @@ half4 main(float2 p) {
     // On the sheet, and softly so: a hard border would draw steps into the flames at its foot.
     float2 rim = min(q - origin, origin + size - q);
     float edge = (1.0 - smoothstep(0.0, 0.03, abs(field(q) - 0.004))) * smoothstep(0.0, 14.0, min(rim.x, rim.y)) * (1.0 - n);
-    near += 1.75 * edge;
+    sum += 1.75 * edge;
     up += 1.75 * edge * n;
   }
-  float height = up / max(near, 0.001);
+  float height = up / max(sum, 0.001);
   float tongue = 0.62 * flicker(float2(0.085 * (p.x + lean), 0.022 * p.y + 2.7 * time)) + 0.38 * flicker(float2(0.19 * (p.x + lean), 0.05 * p.y + 4.6 * time));
-  float k = saturate(near * 0.46) * smoothstep(0.75 * height, 0.75 * height + 0.6, tongue + 0.12) * heat;
+  float k = saturate(sum * 0.46) * smoothstep(0.75 * height, 0.75 * height + 0.6, tongue + 0.12) * heat;
   k = smoothstep(0.05, 0.95, k);
   float3 colour = mix(float3(0.8, 0.13, 0.02), float3(1.0, 0.58, 0.13), smoothstep(0.06, 0.5, k));
   // Gold streaks run up through the white of the flame.

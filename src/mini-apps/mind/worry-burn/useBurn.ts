@@ -1,3 +1,4 @@
+import { useIsFocused } from 'expo-router';
 import { useCallback, useRef, useState } from 'react';
 import { Keyboard } from 'react-native';
 import { haptics, playSound, useAmbient, useInterval, useJournal, useSounds } from '@/kit';
@@ -53,13 +54,13 @@ export function useBurn() {
     haptics.success();
     timers.after(RESULT_MS, () => setLetGo(true));
   };
-  const onEvent = (event: BurnEvent) => {
-    if (event.burn !== burn.current) return;
-    if (event.what === 'lit') onLit();
-    if (event.what === 'held') onHold(event.down);
-    if (event.what === 'burned') setPct(event.percent);
-    if (event.what === 'gone') onDone();
-    if (event.what === 'settled') setStage({ at: 'done', settled: true });
+  const onEvent = ({ burn: number, what, percent }: BurnEvent) => {
+    if (number !== burn.current) return;
+    if (what === 'lit') onLit();
+    if (what === 'held' || what === 'lifted') onHold(what === 'held');
+    if (what === 'burned') setPct(percent);
+    if (what === 'gone') onDone();
+    if (what === 'settled') setStage({ at: 'done', settled: true });
   };
 
   const paused = stage.at === 'write' || (stage.at === 'done' && stage.settled);
@@ -117,6 +118,7 @@ function usePage(writing?: { text: string; seed: number }) {
 }
 
 function useFireSounds(stage: Stage) {
+  const focused = useIsFocused();
   const fire = stage.at === 'burn' && stage.lit ? stage : undefined;
   useSounds(SOUNDS);
   useAmbient(fire || stage.at === 'done' ? 'fire' : null, !fire ? 0.15 : fire.held ? 0.85 : 0.4);
@@ -124,6 +126,6 @@ function useFireSounds(stage: Stage) {
     () => {
       if (rnd() < 0.55) playSound('crack', { volume: 0.12 + 0.22 * rnd(), rate: 0.8 + 0.6 * rnd() });
     },
-    fire ? (fire.held ? 300 : 650) : null,
+    fire && focused ? (fire.held ? 300 : 650) : null,
   );
 }

@@ -5,6 +5,9 @@ import { useWholeArea } from './useWholeArea';
 
 export const CLOTH = { light: ['#CDB590', '#BFA57E'], dark: ['#2A241D', '#1D1914'] };
 
+/** On controls as dark as the light cloth, their own words could hardly be read. */
+export const SKIN = { light: ['#F3E4C9', '#EDDBBB'], dark: CLOTH.dark };
+
 const LIGHT: Surface = {
   material: 'burlap',
   scale: 0.4,

@@ -1,7 +1,7 @@
-import { useEffect, useRef } from 'react';
-import { Keyboard, type LayoutChangeEvent, ScrollView, StyleSheet, View } from 'react-native';
+import { useEffect, useRef, useState } from 'react';
+import { Keyboard, ScrollView, StyleSheet, View } from 'react-native';
 import Animated, { Easing, LinearTransition, ReduceMotion, useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
-import { DUR, EASE_IN_OUT, fadeOut, IconButton, layout, space, stagger, T, useArea, useTheme } from '@/kit';
+import { DUR, EASE_IN_OUT, fadeOut, IconButton, layout, space, stagger, T, useTheme } from '@/kit';
 import { useScreenBottomPad } from '@/kit/frame/insets';
 import { lerp } from '@/kit/numbers/random';
 import { Notepad } from './Notepad';
@@ -18,16 +18,26 @@ const MOVE = LinearTransition.duration(DUR.enter).easing(EASE_IN_OUT).reduceMoti
 export function BoxPage(worryTime: WorryTime) {
   const { saved, now, input, setInput, park, remove } = worryTime;
   const bottom = useScreenBottomPad();
-  const { scroll, place } = useWritingInView();
+  const scroll = useRef<ScrollView>(null);
+  const notepad = useRef(0);
+  /** Above a keyboard the page begins with the notepad: below it one still sees the paper fall into the box. */
+  const showWriting = () => {
+    if (Keyboard.isVisible()) scroll.current?.scrollTo({ y: notepad.current - space.sm });
+  };
   return (
     <ScrollView
       ref={scroll}
+      onLayout={showWriting}
       keyboardShouldPersistTaps="handled"
       showsVerticalScrollIndicator={false}
       contentContainerStyle={[styles.page, { paddingBottom: bottom }]}
     >
       <Schedule {...worryTime} />
-      <View onLayout={place}>
+      <View
+        onLayout={({ nativeEvent }) => {
+          notepad.current = nativeEvent.layout.y;
+        }}
+      >
         <Notepad value={input} onChange={setInput} onPark={park} />
       </View>
       <Box {...worryTime} />
@@ -40,28 +50,14 @@ export function BoxPage(worryTime: WorryTime) {
   );
 }
 
-/** When the keyboard comes, the page begins with the notepad: below it one still sees the paper fall into the box. */
-function useWritingInView() {
-  const { height } = useArea();
-  const scroll = useRef<ScrollView>(null);
-  const top = useRef(0);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the height changes as the keyboard comes
-  useEffect(() => {
-    if (Keyboard.isVisible()) scroll.current?.scrollTo({ y: top.current - space.sm });
-  }, [height]);
-  const place = ({ nativeEvent }: LayoutChangeEvent) => {
-    top.current = nativeEvent.layout.y;
-  };
-  return { scroll, place };
-}
-
 function Box({ saved: { worries }, lastParked }: WorryTime) {
   const theme = useTheme();
+  const [before] = useState(lastParked.n); // what fell before the page opened doesn't fall again
   const count = worries.length;
   return (
     <View style={styles.box}>
       <WorryBox count={count} bump={lastParked.n} width={200} />
-      {lastParked.n > 0 && <FallingPaper key={lastParked.n} text={lastParked.text} />}
+      {lastParked.n > before && <FallingPaper key={lastParked.n} text={lastParked.text} />}
       <T variant="label" color={theme.text} accessibilityLiveRegion="polite">
         {count === 0 ? 'Your worry box is empty' : `${count} ${count === 1 ? 'worry' : 'worries'} parked`}
       </T>

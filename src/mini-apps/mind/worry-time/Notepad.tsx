@@ -1,4 +1,3 @@
-import { LinearGradient } from 'expo-linear-gradient';
 import { StyleSheet, type TextStyle, View } from 'react-native';
 import { Button, radius, space, T, useTheme } from '@/kit';
 import { TextField } from '@/kit/controls/TextField';
@@ -15,16 +14,9 @@ type NotepadProps = { value: string; onChange: (text: string) => void; onPark: (
 /** Where a worry is written down. */
 export function Notepad({ value, onChange, onPark }: NotepadProps) {
   const theme = useTheme();
-  const dark = theme.mode === 'dark';
   const pitch = PITCH * useFontScale();
   return (
-    <View style={[styles.pad, dark ? styles.onDark : styles.onLight, { backgroundColor: theme.surface }]}>
-      <LinearGradient
-        colors={[`rgba(255,250,240,${dark ? 0.06 : 0.7})`, `rgba(255,250,240,${dark ? 0 : 0.3})`]}
-        start={{ x: 0, y: 0 }}
-        end={{ x: 0.6, y: 1 }}
-        style={styles.light}
-      />
+    <View style={[styles.pad, theme.mode === 'dark' ? styles.onDark : styles.onLight, { backgroundColor: theme.surface }]}>
       <View style={[styles.strip, { backgroundColor: theme.accent }]} />
       <View>
         <View style={styles.rules}>
@@ -57,7 +49,6 @@ const styles = StyleSheet.create({
   pad: { borderRadius: radius.sm, overflow: 'hidden' },
   onLight: { boxShadow: '2px 7px 14px rgba(30,16,6,0.26)' },
   onDark: { boxShadow: '2px 7px 14px rgba(0,0,0,0.5)' },
-  light: { ...StyleSheet.absoluteFill, zIndex: -1, pointerEvents: 'none' },
   strip: { height: 6, marginBottom: 7 },
   // In a browser, what is placed absolutely would cover the writing.
   rules: { ...StyleSheet.absoluteFill, zIndex: -1, overflow: 'hidden', pointerEvents: 'none' },

@@ -61,5 +61,5 @@ const styles = StyleSheet.create({
   card: { gap: space.md },
   row: { flexDirection: 'row', gap: space.md },
   words: { flex: 1, gap: space.xxs },
-  label: { flexDirection: 'row', alignItems: 'center', gap: space.sm },
+  label: { flexDirection: 'row', alignItems: 'center', gap: space.md },
 });

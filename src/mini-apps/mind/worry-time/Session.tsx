@@ -1,6 +1,7 @@
-import { useEffect, useRef, useState } from 'react';
-import { Keyboard, ScrollView, StyleSheet, View } from 'react-native';
+import { useRef, useState } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
 import Animated from 'react-native-reanimated';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import {
   Button,
   enterUp,
@@ -16,12 +17,11 @@ import {
   space,
   T,
   Tap,
-  useArea,
   useTheme,
 } from '@/kit';
 import { useLargeText } from '@/kit/controls/T';
 import { TextField } from '@/kit/controls/TextField';
-import { useScreenBottomPad } from '@/kit/frame/insets';
+import { bottomRoom } from '@/kit/frame/insets';
 import type { StepSequence } from '@/kit/time/sequence';
 import { HURRIED_MS } from '@/kit/touch/gate';
 import { screenChanges } from '@/kit/touch/secondTap';
@@ -91,47 +91,52 @@ export function Session({ worries, seq, onDecide, onFinish }: SessionProps) {
     setSolving(open);
   };
   const theme = useTheme();
-  const scroll = useStepsInView(solving);
-  const bottom = useScreenBottomPad();
+  const scroll = useRef<ScrollView>(null);
+  /** The step's field and its buttons stand at the end of the page, and the keyboard leaves little of it. */
+  const showSteps = () => {
+    if (solving) scroll.current?.scrollToEnd();
+  };
+  const { bottom } = useSafeAreaInsets();
   const { height } = useWholeArea();
   return (
-    <ScrollView
-      ref={scroll}
-      keyboardShouldPersistTaps="handled"
-      showsVerticalScrollIndicator={false}
-      contentContainerStyle={[styles.page, { paddingTop: Math.max(space.sm, (height - 620) / 5), paddingBottom: bottom }]}
-    >
-      <Clock seq={seq} remaining={order.length - index} />
-      {seq.finished && <TimeUp />}
-      <View accessibilityLiveRegion="polite" style={styles.cards}>
-        <WorryCard key={worry.id} worry={worry} follows={index > 0} decision={answer?.decision} onLeft={commit} />
-        {burst > 0 && <Motes key={burst} seed={burst} />}
-      </View>
-      {solving ? (
-        <StepPanel text={stepText} onChange={setStepText} onBack={() => openSteps(false)} onSave={() => decide('solve', stepText.trim())} />
-      ) : (
-        <Choices onSolve={() => openSteps(true)} onDecide={decide} />
-      )}
+    <>
+      <ScrollView
+        ref={scroll}
+        onLayout={showSteps}
+        onContentSizeChange={showSteps}
+        keyboardShouldPersistTaps="handled"
+        showsVerticalScrollIndicator={false}
+        contentContainerStyle={[styles.page, { paddingTop: Math.max(space.sm, (height - 620) / 3) }]}
+      >
+        <Clock seq={seq} remaining={order.length - index} />
+        <View accessibilityLiveRegion="polite" style={styles.told}>
+          {seq.finished && <TimeUp />}
+          <View style={styles.card}>
+            <WorryCard key={worry.id} worry={worry} follows={index > 0} decision={answer?.decision} onLeft={commit} />
+            {burst > 0 && <Motes key={burst} seed={burst} />}
+          </View>
+        </View>
+        {solving ? (
+          <StepPanel
+            text={stepText}
+            onChange={setStepText}
+            onBack={() => openSteps(false)}
+            onSave={() => decide('solve', stepText.trim())}
+          />
+        ) : (
+          <Choices onSolve={() => openSteps(true)} onDecide={decide} />
+        )}
+      </ScrollView>
       <Button
         variant="ghost"
         color={theme.text}
         icon="close"
         label={seq.finished ? 'Put the rest back' : 'End worry time'}
         onPress={() => busy.current || onFinish(tally)}
+        style={[styles.end, { marginBottom: bottomRoom(bottom) }]}
       />
-    </ScrollView>
+    </>
   );
-}
-
-/** When the keyboard comes for a step, what stands below it would be covered. */
-function useStepsInView(solving: boolean) {
-  const { height } = useArea();
-  const scroll = useRef<ScrollView>(null);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the height changes as the keyboard comes
-  useEffect(() => {
-    if (solving && Keyboard.isVisible()) scroll.current?.scrollToEnd();
-  }, [solving, height]);
-  return scroll;
 }
 
 const EMBERS = ['#E8B48A', '#D98866', '#C8664A', '#E8B48A'];
@@ -157,11 +162,13 @@ function Clock({ seq, remaining }: { seq: StepSequence; remaining: number }) {
 function TimeUp() {
   const theme = useTheme();
   return (
-    <Animated.View entering={enterUp()} style={[styles.banner, { backgroundColor: theme.accentSoft }]}>
-      <Icon name="bell-outline" size={18} color={theme.accent} />
-      <T variant="caption" accessibilityLiveRegion="polite" style={styles.fill}>
-        Your worry window is over. You can finish this one, or put the rest back for tomorrow.
-      </T>
+    <Animated.View entering={enterUp()} style={[styles.banner, { backgroundColor: theme.surface }]}>
+      <View style={[styles.notice, { backgroundColor: theme.accentSoft }]}>
+        <Icon name="bell-outline" size={18} color={theme.accent} />
+        <T variant="caption" style={styles.fill}>
+          Your worry window is over. You can finish this one, or put the rest back for tomorrow.
+        </T>
+      </View>
     </Animated.View>
   );
 }
@@ -192,7 +199,7 @@ function StepPanel({ text, onChange, onBack, onSave }: StepPanelProps) {
         style={[styles.field, { borderColor: theme.lineStrong }]}
       />
       <View style={styles.buttons}>
-        <Button variant="ghost" label="Back" onPress={onBack} />
+        <Button variant="ghost" color={theme.text} label="Back" onPress={onBack} />
         <Button icon="check" label="Save step" onPress={onSave} style={styles.fill} />
       </View>
     </Animated.View>
@@ -210,7 +217,7 @@ function Choices({ onSolve, onDecide }: { onSolve: () => void; onDecide: (decisi
   const large = useLargeText();
   return (
     <Animated.View entering={fadeIn()} style={styles.choices}>
-      <T variant="caption" center>
+      <T variant="label" center>
         Is this something you can act on?
       </T>
       <View style={[styles.tiles, large && styles.stacked]}>
@@ -220,15 +227,17 @@ function Choices({ onSolve, onDecide }: { onSolve: () => void; onDecide: (decisi
             onPress={() => (decision === 'solve' ? onSolve() : onDecide(decision))}
             accessibilityRole="button"
             accessibilityLabel={`${label}: ${hint}`}
-            style={[styles.tile, large ? styles.wide : styles.fill, { backgroundColor: theme.surface }]}
+            style={[styles.tile, large ? styles.row : styles.fill, { backgroundColor: theme.surface }]}
           >
             <Icon name={icon} size={22} color={theme.textDim} />
-            <T size={13} center style={styles.choice}>
-              {label}
-            </T>
-            <T size={12} faint center>
-              {hint}
-            </T>
+            <View>
+              <T size={13} center={!large} style={styles.choice}>
+                {label}
+              </T>
+              <T size={12} faint center={!large}>
+                {hint}
+              </T>
+            </View>
           </Tap>
         ))}
       </View>
@@ -238,11 +247,13 @@ function Choices({ onSolve, onDecide }: { onSolve: () => void; onDecide: (decisi
 
 const styles = StyleSheet.create({
   fill: { flex: 1 },
-  page: { alignItems: 'center', paddingHorizontal: layout.gutter, gap: space.lg },
+  page: { alignItems: 'center', paddingHorizontal: layout.gutter, paddingBottom: space.md, gap: space.lg },
   face: { borderRadius: radius.pill, boxShadow: '2px 6px 14px rgba(20,10,0,0.3)' },
   time: { fontVariant: ['tabular-nums'] },
-  banner: { alignSelf: 'stretch', flexDirection: 'row', gap: space.sm, padding: space.md, borderRadius: radius.md },
-  cards: { alignSelf: 'stretch', minHeight: 170 },
+  banner: { borderRadius: radius.md },
+  notice: { flexDirection: 'row', alignItems: 'center', gap: space.sm, padding: space.md, borderRadius: radius.md },
+  told: { alignSelf: 'stretch', gap: space.lg },
+  card: { minHeight: 170 },
   panel: { alignSelf: 'stretch', gap: space.md, padding: space.lg, borderRadius: radius.md },
   field: { minHeight: 46, paddingHorizontal: space.md, borderWidth: 1, borderRadius: radius.sm },
   buttons: { flexDirection: 'row', alignItems: 'center', gap: space.lg },
@@ -254,10 +265,18 @@ const styles = StyleSheet.create({
     padding: space.sm,
     alignItems: 'center',
     justifyContent: 'center',
-    gap: space.xxs,
+    gap: space.xs,
     borderRadius: radius.md,
     boxShadow: '2px 6px 12px rgba(20,10,0,0.2)',
   },
-  wide: { minHeight: 80 },
-  choice: { fontFamily: fonts.semibold, marginTop: space.xs },
+  row: {
+    minHeight: 48,
+    paddingVertical: space.xs,
+    flexDirection: 'row',
+    justifyContent: 'flex-start',
+    gap: space.lg,
+    paddingHorizontal: space.lg,
+  },
+  end: { alignSelf: 'center' },
+  choice: { fontFamily: fonts.semibold },
 });

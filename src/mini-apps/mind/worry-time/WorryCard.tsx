@@ -17,6 +17,11 @@ function leaving(decision: ReviewDecision, k: number, width: number) {
   return { opacity: 1 - 0.9 * k, x: k * width, y: 20 * k, scale: 1 - 0.2 * k, turn: 12 * k };
 }
 
+/** A long worry is written smaller, so that the answers below it stay in view. */
+const LONG = 90;
+const LARGE = { lineHeight: 32 };
+const SMALL = { fontSize: 17, lineHeight: 25 };
+
 type WorryCardProps = {
   worry: ParkedWorry;
   /** Whether it follows another one: the first lies there already. */
@@ -27,6 +32,7 @@ type WorryCardProps = {
 
 /** One worry to look at. Once it is decided on, it leaves. */
 export function WorryCard({ worry: { text, kept }, follows, decision, onLeft }: WorryCardProps) {
+  const writing = text.length > LONG ? SMALL : LARGE;
   const { width } = useArea();
   const enter = useSharedValue(follows ? 0 : 1);
   const out = useSharedValue(0);
@@ -50,11 +56,11 @@ export function WorryCard({ worry: { text, kept }, follows, decision, onLeft }: 
   return (
     <Animated.View style={moving}>
       <Paper colors={['#FFF9EB', '#FBF0DA']} style={styles.card}>
-        <Rules />
+        <Rules pitch={writing.lineHeight} />
         <T variant="label" color="#7F6141">
           {kept > 0 ? `Carried over ×${kept}` : 'Parked worry'}
         </T>
-        <T variant="quote" style={styles.text}>
+        <T variant="quote" style={writing}>
           {text}
         </T>
         <View style={styles.tape} />
@@ -63,24 +69,24 @@ export function WorryCard({ worry: { text, kept }, follows, decision, onLeft }: 
   );
 }
 
-/** As high as a line of the worry, so that it stands on the rules. */
-const PITCH = 32;
-const LINES = Array.from({ length: 12 }, (_, i) => i + 2);
+const HEAD = 14;
+const LABEL = 18;
+const LINES = Array.from({ length: 12 }, (_, i) => i + 1);
 
-function Rules() {
-  const pitch = PITCH * useFontScale();
+/** The worry stands on them. */
+function Rules({ pitch }: { pitch: number }) {
+  const scale = useFontScale();
   return (
     <View style={styles.rules}>
       {LINES.map((line) => (
-        <View key={line} style={[styles.rule, { top: line * pitch }]} />
+        <View key={line} style={[styles.rule, { top: HEAD + (LABEL + line * pitch) * scale }]} />
       ))}
     </View>
   );
 }
 
 const styles = StyleSheet.create({
-  card: { minHeight: 170, paddingHorizontal: 20, paddingTop: 14, paddingBottom: 20 },
-  text: { lineHeight: PITCH },
+  card: { minHeight: 170, paddingHorizontal: 20, paddingTop: HEAD, paddingBottom: 20 },
   rules: { ...StyleSheet.absoluteFill, zIndex: -1, overflow: 'hidden', pointerEvents: 'none' },
   rule: { position: 'absolute', left: 0, right: 0, height: 1, backgroundColor: 'rgba(160,120,80,0.16)' },
   tape: {

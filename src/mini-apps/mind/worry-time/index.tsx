@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { layout, ResultSheet, Segmented, Shell, space, T, useAppTheme, useSounds } from '@/kit';
 import { useLasting } from '@/kit/controls/Sheet';
-import { Board, CLOTH } from './Board';
+import { Board, CLOTH, SKIN } from './Board';
 import { BoxPage } from './BoxPage';
 import { NextSteps } from './NextSteps';
 import { NO_ANSWERS } from './record';
@@ -20,6 +20,7 @@ export default function WorryTime() {
     <Shell
       keyboard
       background={CLOTH[mode]}
+      skin={SKIN[mode]}
       subtitle={reviewing ? `${saved.length}-minute window` : undefined}
       help={<Help />}
       settings={!reviewing && <Settings save={saved} setSave={save} />}

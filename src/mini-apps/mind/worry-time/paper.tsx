@@ -4,6 +4,7 @@ import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { SkinContext, space, themes, useAppTheme } from '@/kit';
 import { skinFrom } from '@/kit/look/skin';
 import type { Theme } from '@/kit/look/theme';
+import { hex, mix, parseColor, WHITE } from '@/kit/numbers/colour';
 
 const CREAM = ['#FCF4E3', '#F6E9D0'] as const;
 
@@ -20,6 +21,9 @@ const INK: Theme = {
   onAccent: '#FFFFFF',
 };
 
+/** In a dark room, paper as bright as by day would dazzle. */
+const lamplit = (colour: string) => hex(mix(parseColor(colour) ?? WHITE, [138, 98, 56], 0.16));
+
 type PaperProps = {
   colors?: readonly [string, string];
   pin?: string;
@@ -33,7 +37,12 @@ export function Paper({ colors = CREAM, pin, style, children }: PaperProps) {
   return (
     <SkinContext value={INK}>
       <View style={[styles.paper, style]}>
-        <LinearGradient colors={colors} start={{ x: 0, y: 0 }} end={{ x: 1, y: 1 }} style={[styles.sheet, evening && styles.evening]} />
+        <LinearGradient
+          colors={evening ? [lamplit(colors[0]), lamplit(colors[1])] : colors}
+          start={{ x: 0, y: 0 }}
+          end={{ x: 1, y: 1 }}
+          style={styles.sheet}
+        />
         {children}
         {pin && <View aria-hidden style={[styles.pin, { backgroundColor: pin }]} />}
       </View>
@@ -47,13 +56,10 @@ const styles = StyleSheet.create({
   paper: {
     padding: space.lg,
     borderRadius: 4,
-    backgroundColor: '#8A6238',
     boxShadow: '0 1px 1px rgba(40,22,8,0.2), 2px 7px 14px rgba(30,16,6,0.32)',
   },
   // In a browser, what is placed absolutely would cover the words.
   sheet: { ...StyleSheet.absoluteFill, zIndex: -1, borderRadius: 4, pointerEvents: 'none' },
-  // By lamplight: in a dark room, paper as bright as by day would dazzle.
-  evening: { opacity: 0.84 },
   // A round head, lit from the upper left.
   pin: {
     position: 'absolute',

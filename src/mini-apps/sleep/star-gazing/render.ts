@@ -80,7 +80,7 @@ export function newStarArt(font: SkFont): StarArt {
     ...BG.map(({ cls }): [Shine, number] => ['point', cls]),
     ...STARS.map(({ mag, cls }): [Shine, number] => [shineOf(mag), cls]),
   ];
-  const zeros = () => kinds.map(() => 0);
+  const zeros = () => STARS.map(() => 0);
   return {
     dust: newDust(BG.length, sheet),
     lights: { image: sheet.image, sprites: [], places: [], paint: newPaint(BlendMode.Plus) },

@@ -3,7 +3,7 @@ import { clamp, type Rand } from '@/kit/numbers/random';
 import { makeBasis, project } from './projection';
 import { HOUR, STARS } from './sky';
 
-export type Glide = {
+type Glide = {
   /** From where, and how far it goes. */
   ra: readonly [from: number, by: number];
   dec: readonly [from: number, by: number];
@@ -72,7 +72,7 @@ export function newSky(ra = tonightRa()): Sky {
 const HALF_VIEW = 0.93;
 
 /** Points for one unit of the projection. */
-export function scaleOf({ zoom }: Pick<Sky, 'zoom'>, { height }: PlayArea) {
+function scaleOf({ zoom }: Pick<Sky, 'zoom'>, { height }: PlayArea) {
   'worklet';
   return (zoom * 0.5 * height) / HALF_VIEW;
 }
@@ -227,7 +227,7 @@ const GROUND = 0.88;
 const WISH_REACH = 56;
 const STAR_REACH = 34;
 
-export function meetsShootingStar({ sx, sy, vx, vy, age, life }: ShootingStar, x: number, y: number) {
+function meetsShootingStar({ sx, sy, vx, vy, age, life }: ShootingStar, x: number, y: number) {
   'worklet';
   return age < life && Math.hypot(sx + vx * age - x, sy + vy * age - y) < WISH_REACH;
 }

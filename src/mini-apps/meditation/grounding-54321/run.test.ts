@@ -1,0 +1,44 @@
+import { countOf, fillsOf, isFinished, isOpen, movedOn, NEW_RUN, type Run, skipped, withItem, withoutLast } from './run';
+import { journalText, SENSES, TOTAL } from './senses';
+
+const withItems = (run: Run, ...items: string[]) => items.reduce(withItem, run);
+
+test('a full sense settles, leaves time for a breath, and gives way to the next', () => {
+  const four = withItems(NEW_RUN, 'lamp', 'cup', 'door', 'sky');
+  expect(isOpen(four)).toBe(true);
+  const five = withItem(four, 'cat');
+  expect(five.phase).toBe('settle');
+  expect(movedOn(five)).toMatchObject({ phase: 'interlude', index: 0 });
+  expect(movedOn(movedOn(five))).toMatchObject({ phase: 'input', index: 1 });
+});
+
+test('a skipped sense goes straight to the breath, and the last one to the end', () => {
+  let run = NEW_RUN;
+  for (let sense = 0; sense < 4; sense++) {
+    expect(skipped(run).phase).toBe('interlude');
+    run = movedOn(skipped(run));
+  }
+  expect(skipped(run).phase).toBe('settle');
+  run = movedOn(skipped(run));
+  expect(isFinished(run)).toBe(true);
+  expect(countOf(run)).toBe(0);
+  expect(fillsOf(run)).toEqual([0.35, 0.35, 0.35, 0.35, 0.35]);
+  expect(journalText(run.lists)).toBe('I could see: —\nI could feel: —\nI could hear: —\nI could smell: —\nI could taste: —');
+});
+
+test('the same thing is not taken twice in one sense, whatever its letters', () => {
+  const run = withItem(NEW_RUN, 'lamp');
+  expect(withItem(run, 'Lamp')).toBe(run);
+  expect(withItem(movedOn(skipped(run)), 'Lamp').lists[1]).toEqual(['Lamp']);
+  expect(withoutLast(run)).toEqual(NEW_RUN);
+});
+
+test('petals fill with their sense', () => {
+  const run = withItems(movedOn(skipped(withItem(NEW_RUN, 'lamp'))), 'wool', 'air');
+  expect(fillsOf(run)).toEqual([0.35, 0.5, 0, 0, 0]);
+});
+
+test('there are fifteen things to find, and no idea twice for one sense', () => {
+  expect(TOTAL).toBe(15);
+  for (const { ideas } of SENSES) expect(new Set(ideas).size).toBe(ideas.length);
+});

@@ -1,0 +1,112 @@
+import { Picture } from '@shopify/react-native-skia';
+import { type ReactNode, useCallback, useEffect } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { GestureDetector } from 'react-native-gesture-handler';
+import Animated from 'react-native-reanimated';
+import { DUR, fadeIn, haptics, playNote, Segmented, Shell, space, T, useAmbient, useArea } from '@/kit';
+import { Backdrop } from '@/kit/canvas/Backdrop';
+import { useArt, useScene } from '@/kit/canvas/scene';
+import { Choice } from '@/kit/controls/settings';
+import { AmbientSettings } from '../mode/AmbientSettings';
+import { Finish } from '../mode/Finish';
+import { CURTAIN } from '../mode/SleepLayer';
+import { useSleepMode } from '../mode/useSleepMode';
+import { drawAurora, freeAurora, paintAurora } from './art';
+import { CHANGES, CHIMES, COLOURS, GLOW, GLOWS, HELP, NIGHT_SOUNDS, SNOWFALL, SPEED, SPEEDS } from './data';
+import { type Aurora, type AuroraEvent, type Mood, newAurora, stepAurora } from './sim';
+import { useFinger } from './useFinger';
+import { useSaved } from './useSaved';
+
+const NIGHT = ['#02030A', '#141B2E'];
+
+/** Lights over a frozen land, that bend to a finger and sing. */
+export default function NorthernLights() {
+  const [{ palette, evolve, glow, speed, snow, shimmer, ambient, vol }] = useSaved();
+  const { asleep, activity, layer, settings } = useSleepMode();
+  const { width, height } = useArea();
+  const art = useArt(paintAurora, freeAurora);
+  const { world, change, picture } = useScene(newAurora, stepAurora, drawAurora, { art, paused: asleep, onEvent: answer });
+  useEffect(() => {
+    change(set, { palette, evolve, glow: GLOW[glow], speed: SPEED[speed], snow, shimmer });
+  }, [change, palette, evolve, glow, speed, snow, shimmer]);
+
+  useAmbient(width === 0 || asleep || ambient === 'none' ? null : ambient, vol);
+  const touched = useCallback(() => activity.poke(), [activity]);
+  const gesture = useFinger(world, touched);
+
+  return (
+    <Shell hideTitle background={asleep ? CURTAIN : NIGHT} help={HELP} settings={<Settings sleep={settings} />}>
+      <GestureDetector gesture={gesture}>
+        <View
+          accessible
+          accessibilityRole="image"
+          accessibilityLabel="Northern lights over a lake. Touch the sky to bend the lights, tap the lake for ripples."
+          style={StyleSheet.absoluteFill}
+        >
+          {art && (
+            <Animated.View entering={fadeIn(DUR.calm)} style={StyleSheet.absoluteFill}>
+              <Backdrop>
+                <Picture picture={picture} />
+                <Finish w={width} h={height} grain={0.03} vignette={0.4} tint="1,2,6" cy={0.4} frame={[NIGHT[0], NIGHT[1]]} />
+              </Backdrop>
+            </Animated.View>
+          )}
+        </View>
+      </GestureDetector>
+      {layer}
+    </Shell>
+  );
+}
+
+function answer(event: AuroraEvent) {
+  if (event.what === 'chime') {
+    playNote('chime', event.column, { volume: 0.22 });
+    haptics.selection();
+  } else {
+    playNote('chime', 0, { volume: 0.15, rate: 0.6 });
+    haptics.light();
+  }
+}
+
+function set(aurora: Aurora, mood: Mood) {
+  'worklet';
+  Object.assign(aurora, mood);
+}
+
+function Settings({ sleep }: { sleep: ReactNode }) {
+  const [{ palette, evolve, glow, speed, snow, shimmer, ambient, vol }, save] = useSaved();
+  return (
+    <View style={styles.settings}>
+      <View style={styles.pair}>
+        <Choice label="Colours" options={COLOURS} value={palette} onChange={(palette) => save((s) => ({ ...s, palette }))} />
+        <Segmented options={CHANGES} value={evolve} onChange={(evolve) => save((s) => ({ ...s, evolve }))} />
+      </View>
+      <Choice label="Brightness" options={GLOWS} value={glow} onChange={(glow) => save((s) => ({ ...s, glow }))} />
+      <Choice label="Movement" options={SPEEDS} value={speed} onChange={(speed) => save((s) => ({ ...s, speed }))} />
+      <View style={styles.pair}>
+        <T variant="label" dim>
+          Snowfall · chimes
+        </T>
+        <View style={styles.row}>
+          <Segmented style={styles.half} options={SNOWFALL} value={snow} onChange={(snow) => save((s) => ({ ...s, snow }))} />
+          <Segmented style={styles.half} options={CHIMES} value={shimmer} onChange={(shimmer) => save((s) => ({ ...s, shimmer }))} />
+        </View>
+      </View>
+      <AmbientSettings
+        options={NIGHT_SOUNDS}
+        value={ambient}
+        onChange={(ambient) => save((s) => ({ ...s, ambient }))}
+        volume={vol}
+        onVolume={(vol) => save((s) => ({ ...s, vol }))}
+      />
+      {sleep}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  settings: { gap: space.xl },
+  pair: { gap: space.sm },
+  row: { flexDirection: 'row', gap: space.sm },
+  half: { flex: 1 },
+});

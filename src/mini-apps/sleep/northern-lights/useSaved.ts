@@ -1,0 +1,30 @@
+import { usePersistentState } from '@/kit';
+import type { GLOW, NIGHT_SOUNDS, SPEED } from './data';
+
+type Saved = {
+  v: 1;
+  /** Its place in `PALETTES`. */
+  palette: number;
+  evolve: boolean;
+  glow: keyof typeof GLOW;
+  speed: keyof typeof SPEED;
+  snow: boolean;
+  /** Whether the sky chimes under a finger. */
+  shimmer: boolean;
+  ambient: (typeof NIGHT_SOUNDS)[number]['value'];
+  vol: number;
+};
+
+const FIRST: Saved = {
+  v: 1,
+  palette: 0,
+  evolve: true,
+  glow: 'normal',
+  speed: 'slow',
+  snow: true,
+  shimmer: true,
+  ambient: 'snow-wind',
+  vol: 0.5,
+};
+
+export const useSaved = () => usePersistentState('northern-lights', FIRST);

@@ -1,0 +1,80 @@
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { Button, fonts, radius, space, T, Tap } from '@/kit';
+import { TextField } from '@/kit/controls/TextField';
+import { IDEAS } from './data';
+import { shortened } from './wishes';
+
+type WishBarProps = { text: string; onChange: (text: string) => void; onRelease: () => void; onFocus: () => void };
+
+/** Where a wish is written, with a few to begin with. */
+export const WishBar = ({ text, onChange, onRelease, onFocus }: WishBarProps) => (
+  <View style={styles.bar}>
+    <ScrollView
+      horizontal
+      showsHorizontalScrollIndicator={false}
+      keyboardShouldPersistTaps="always"
+      style={styles.scroll}
+      contentContainerStyle={styles.ideas}
+    >
+      {IDEAS.map((idea) => (
+        <Tap
+          key={idea}
+          hitSlop={{ top: 4, bottom: 4 }}
+          onPress={() => onChange(idea)}
+          accessibilityRole="button"
+          accessibilityLabel={`Use wish: ${idea}`}
+          style={styles.idea}
+        >
+          <T size={13} color="rgba(255,232,205,0.85)" style={styles.ideaText}>
+            {idea}
+          </T>
+        </Tap>
+      ))}
+    </ScrollView>
+    <View style={styles.row}>
+      <TextField
+        label="Your wish"
+        placeholder="Write a wish…"
+        placeholderTextColor="rgba(255,230,200,0.5)"
+        value={text}
+        onChangeText={(typed) => onChange(shortened(typed))}
+        returnKeyType="send"
+        onSubmitEditing={onRelease}
+        onFocus={onFocus}
+        style={styles.field}
+      />
+      <Button icon="arrow-up" label="Release" haptic={false} onPress={onRelease} />
+    </View>
+  </View>
+);
+
+const EDGE = 'rgba(255,220,180,0.25)';
+
+const styles = StyleSheet.create({
+  bar: { gap: space.sm },
+  scroll: { flexGrow: 0, marginHorizontal: -space.lg },
+  ideas: { gap: 6, paddingHorizontal: space.lg, paddingVertical: 4 },
+  idea: {
+    minHeight: 36,
+    justifyContent: 'center',
+    paddingHorizontal: 14,
+    borderRadius: radius.pill,
+    borderWidth: StyleSheet.hairlineWidth,
+    borderColor: EDGE,
+    backgroundColor: 'rgba(255,255,255,0.07)',
+  },
+  ideaText: { fontFamily: fonts.bold },
+  row: { flexDirection: 'row', alignItems: 'center', gap: space.sm },
+  field: {
+    flex: 1,
+    minHeight: 48,
+    paddingHorizontal: space.lg,
+    borderRadius: radius.pill,
+    borderWidth: StyleSheet.hairlineWidth,
+    borderColor: EDGE,
+    backgroundColor: 'rgba(255,255,255,0.08)',
+    color: '#FFF2E0',
+    fontFamily: fonts.body,
+    fontSize: 15,
+  },
+});
