@@ -3,9 +3,9 @@ import { APP_BY_ID } from '@/catalog';
 import type { CatalogEntry } from '@/catalog/types';
 import { clearPersistentCache, MiniAppContext } from '@/kit';
 import { storage } from '@/platform/storage';
+import { STILL, stepClock } from './breath/clock';
+import { Schedule } from './breath/schedule';
 import type { BreathAppProps } from './host/BreathApp';
-import { STILL, stepClock } from './host/clock';
-import { Schedule } from './host/schedule';
 
 let mockProps: BreathAppProps;
 jest.mock('./host/BreathApp', () => ({

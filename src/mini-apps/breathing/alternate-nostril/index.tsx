@@ -1,7 +1,7 @@
 import { usePersistentState } from '@/kit';
 import { Choice } from '@/kit/controls/settings';
+import type { BreathStep } from '../breath/plan';
 import { BreathApp } from '../host/BreathApp';
-import type { BreathStep } from '../host/plan';
 
 const ABOUT = 'Settles a busy mind. In on the left, out on the right, then in on the right and out on the left.';
 

@@ -26,17 +26,17 @@ const WORLD: AtmosWorld = {
 function malaShape({ width, height }: PlayArea, room: number) {
   const cx = width / 2;
   const cy = MIDDLE * height;
-  const R = Math.max(0, Math.min(0.37 * width, 0.34 * height, (0.58 * height - room) / 1.69)); // the tassel ends above the words
-  const r = 0.15 * R;
+  const radius = Math.max(0, Math.min(0.37 * width, 0.34 * height, (0.58 * height - room) / 1.69)); // the tassel ends above the words
+  const r = 0.15 * radius;
   const beads = Array.from({ length: BEADS }, (_, i) => {
     const angle = Math.PI / 2 + ((i + 1) * 2 * Math.PI) / (BEADS + 1);
-    return { x: cx + R * Math.cos(angle), y: cy + R * Math.sin(angle) };
+    return { x: cx + radius * Math.cos(angle), y: cy + radius * Math.sin(angle) };
   });
-  const top = cy + R + 1.4 * r;
+  const top = cy + radius + 1.4 * r;
   const strands = [-3, -2, -1, 0, 1, 2, 3].map(
     (k) => `M ${cx + 1.5 * k} ${top} Q ${cx + 3 * k} ${top + 2 * r} ${cx + 4.5 * k} ${top + 3.2 * r}`,
   );
-  return { cx, cy, R, r, top, beads, tassel: strands.join(' ') };
+  return { cx, cy, radius, r, top, beads, tassel: strands.join(' ') };
 }
 
 type MalaProps = PlayArea & {
@@ -53,26 +53,26 @@ type MalaProps = PlayArea & {
 export function Mala({ width, height, below, count, beat, pulse, done }: MalaProps) {
   const time = useSeconds();
   const room = 64 * useFontScale();
-  const { cx, cy, R, r, top, beads, tassel } = useMemo(() => malaShape({ width, height }, room), [width, height, room]);
-  const glowR = useDerivedValue(() => R * (0.45 + 0.25 * pulse.value));
+  const { cx, cy, radius, r, top, beads, tassel } = useMemo(() => malaShape({ width, height }, room), [width, height, room]);
+  const glowR = useDerivedValue(() => radius * (0.45 + 0.25 * pulse.value));
   const glowOpacity = useDerivedValue(() => 0.18 + 0.3 * pulse.value);
-  const ringR = useDerivedValue(() => R * (1 + 0.18 * (1 - done.value)));
+  const ringR = useDerivedValue(() => radius * (1 + 0.18 * (1 - done.value)));
   const ringOpacity = useDerivedValue(() => 0.8 * done.value);
-  const L = { R, cyRun: cy, cyIntro: cy, scaleIntro: 1 };
+  const layout = { radius, runY: cy, introY: cy, introScale: 1 };
   return (
     <Canvas style={{ width, height: height + below }}>
-      <Atmos width={width} height={height + below} L={L} time={time} fill={pulse} world={WORLD} />
+      <Atmos width={width} height={height + below} layout={layout} time={time} fill={pulse} world={WORLD} />
       <Circle cx={cx} cy={cy} r={glowR} color="#8FD3B5" opacity={glowOpacity}>
-        <BlurMask blur={0.35 * R} style="normal" />
+        <BlurMask blur={0.35 * radius} style="normal" />
       </Circle>
-      <Circle cx={cx} cy={cy} r={R} style="stroke" strokeWidth={2} color="rgba(230,210,170,0.45)" />
+      <Circle cx={cx} cy={cy} r={radius} style="stroke" strokeWidth={2} color="rgba(230,210,170,0.45)" />
       <Circle cx={cx} cy={cy} r={ringR} style="stroke" strokeWidth={6} color="#FFE3A3" opacity={ringOpacity}>
         <BlurMask blur={8} style="normal" />
       </Circle>
-      <Line p1={vec(cx, cy + R)} p2={vec(cx, top)} strokeWidth={2} color="rgba(230,210,170,0.6)" />
+      <Line p1={vec(cx, cy + radius)} p2={vec(cx, top)} strokeWidth={2} color="rgba(230,210,170,0.6)" />
       <Path path={tassel} style="stroke" strokeWidth={1.6} strokeCap="round" color="#D9A35F" />
-      <Circle cx={cx} cy={cy + R} r={1.35 * r}>
-        <RadialGradient c={vec(cx, cy + R - 0.45 * r)} r={1.9 * r} colors={GURU} />
+      <Circle cx={cx} cy={cy + radius} r={1.35 * r}>
+        <RadialGradient c={vec(cx, cy + radius - 0.45 * r)} r={1.9 * r} colors={GURU} />
       </Circle>
       {beads.map(({ x, y }, i) => (
         <Bead key={x} x={x} y={y} r={r} lit={i < count} current={i === count - 1} beat={i === count - 1 ? beat : 0} />

@@ -1,6 +1,7 @@
-import { type ComponentType, lazy, Suspense, useState } from 'react';
+import { Suspense, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { APP_BY_ID } from '@/catalog';
+import { screenOf } from '@/catalog/screens';
 import type { CatalogEntry } from '@/catalog/types';
 import { AppArt } from '@/catalog/views';
 import { Icon, MiniAppContext, radius, Shell, space, T, Tap, usePersistentState, useTheme } from '@/kit';
@@ -65,19 +66,6 @@ function OpenPattern({ app, onBack }: { app: CatalogEntry; onBack: () => void })
       </MiniAppContext.Provider>
     </PatternSwitch.Provider>
   );
-}
-
-const screens = new Map<string, ComponentType>();
-
-/** A screen's code loads once; one that failed to load is tried again. */
-function screenOf({ id, load }: CatalogEntry) {
-  const loadAgain = (error: unknown) => {
-    screens.delete(id);
-    throw error;
-  };
-  const screen = screens.get(id) ?? lazy(() => load().catch(loadAgain));
-  screens.set(id, screen);
-  return screen;
 }
 
 function PatternRow({ app, isLast, onPress }: { app: CatalogEntry; isLast: boolean; onPress: () => void }) {

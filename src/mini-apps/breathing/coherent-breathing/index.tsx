@@ -2,8 +2,8 @@ import { StyleSheet, View } from 'react-native';
 import { Slider, space, T, usePersistentState } from '@/kit';
 import { usePending } from '@/kit/controls/Slider';
 import { short } from '@/kit/numbers/short';
+import type { BreathStep } from '../breath/plan';
 import { BreathApp } from '../host/BreathApp';
-import type { BreathStep } from '../host/plan';
 
 const ABOUT = 'Resonance breathing: even, gentle breaths, about six a minute.';
 

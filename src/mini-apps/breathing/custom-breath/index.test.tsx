@@ -1,8 +1,8 @@
 import MaterialCommunityIcons from '@expo/vector-icons/MaterialCommunityIcons';
 import { act, create, type ReactTestInstance } from 'react-test-renderer';
 import { Chip, clearPersistentCache, Slider, Tap } from '@/kit';
+import { clean } from '../breath/plan';
 import type { BreathAppProps } from '../host/BreathApp';
-import { clean } from '../host/plan';
 import CustomBreath from '.';
 
 let mockProps: BreathAppProps;

@@ -2,8 +2,8 @@ import { StyleSheet, View } from 'react-native';
 import { Button, Chip, fonts, haptics, radius, Slider, space, T, Tap, usePersistentState, useTheme } from '@/kit';
 import { usePending } from '@/kit/controls/Slider';
 import { short } from '@/kit/numbers/short';
+import { type BreathKind, DEFAULT_LABEL, secsLabel, simple } from '../breath/plan';
 import { BreathApp } from '../host/BreathApp';
-import { type BreathKind, DEFAULT_LABEL, secsLabel, simple } from '../host/plan';
 import { VIZ, VIZ_IDS, type VizId } from '../viz';
 
 const ABOUT = 'A rhythm of your own: up to 12 seconds a phase, at least one in and one out. Save your favourites and pick any scene.';

@@ -1,8 +1,8 @@
 import { usePersistentState } from '@/kit';
 import { Choice } from '@/kit/controls/settings';
 import { short } from '@/kit/numbers/short';
+import { type BreathStep, secsLabel } from '../breath/plan';
 import { BreathApp } from '../host/BreathApp';
-import { type BreathStep, secsLabel } from '../host/plan';
 
 const COUNT = 20;
 

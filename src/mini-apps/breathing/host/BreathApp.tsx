@@ -1,16 +1,16 @@
 import { createContext, type ReactNode, useContext, useEffect, useMemo, useState } from 'react';
 import { AccessibilityInfo } from 'react-native';
 import { formatTime, ResultSheet, Shell, useAmbient, useArea, useMiniApp, useStats } from '@/kit';
+import { type BreathBuilder, type BreathLength, type BreathStep, clean } from '../breath/plan';
+import type { BreathSummary } from '../breath/schedule';
+import { type Breath, useBreath } from '../breath/useBreath';
 import { VIZ, type VizId } from '../viz';
 import { IntroPanel } from './IntroPanel';
 import { Preferences } from './Preferences';
-import { type BreathBuilder, type BreathLength, type BreathStep, clean } from './plan';
 import { SHORTEST_SESSION_MS, useBreathPrefs } from './prefs';
 import { Scene } from './Scene';
 import { Coach, Controls, ProgressLine, wordOf } from './Session';
-import type { BreathSummary } from './schedule';
 import { minutesLabel } from './streak';
-import { type Breath, useBreath } from './useBreath';
 
 /** The way back to the list that a pattern was opened from, if there is one. */
 export const PatternSwitch = createContext<(() => void) | undefined>(undefined);
@@ -112,7 +112,7 @@ export function BreathApp({
     >
       <Scene
         look={look}
-        b={breath.b}
+        values={breath.values}
         count={look.ownCount ? breath.count : 1}
         active={status !== 'intro'}
         pattern={pattern}

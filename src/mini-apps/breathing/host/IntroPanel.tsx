@@ -6,8 +6,8 @@ import { Button, DUR, EASE_DRAWER, EASE_OUT, Icon, radius, space, T, useArea, us
 import { Choice } from '@/kit/controls/settings';
 import { bottomRoom } from '@/kit/frame/insets';
 import { useUnhurried } from '@/kit/touch/unhurried';
+import type { BreathLength, BreathStep } from '../breath/plan';
 import { PatternLine, ToggleChip } from './controls';
-import type { BreathLength, BreathStep } from './plan';
 import type { BreathPrefs, ChangePrefs } from './prefs';
 import { minutesLabel } from './streak';
 

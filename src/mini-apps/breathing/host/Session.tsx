@@ -6,10 +6,10 @@ import { bottomRoom } from '@/kit/frame/insets';
 import { alpha } from '@/kit/numbers/colour';
 import { useUnhurried } from '@/kit/touch/unhurried';
 import { useFontScale } from '@/platform/fontScale';
+import { type BreathLength, type BreathStep, DEFAULT_LABEL } from '../breath/plan';
+import type { Breath } from '../breath/useBreath';
+import { useSteps } from '../breath/values';
 import { type CoachLines, coachBottom, coachHeight, coachLines, coachShare } from './layout';
-import { type BreathLength, type BreathStep, DEFAULT_LABEL } from './plan';
-import type { Breath } from './useBreath';
-import { useSteps } from './values';
 
 /** The ink of a scene, and whether the scene is light. */
 export type SessionLook = { ink: string; light?: boolean };
@@ -26,7 +26,7 @@ export const wordOf = ({ kind, label }: BreathStep) => label ?? DEFAULT_LABEL[ki
 type PartProps = { breath: Breath; look: SessionLook };
 
 /** How far the session has come. */
-const useCourse = ({ b: { session } }: Breath) => useSteps(session, 1 / 1000);
+const useCourse = ({ values: { session } }: Breath) => useSteps(session, 1 / 1000);
 
 export function ProgressLine({ breath, look, length }: PartProps & { length: BreathLength }) {
   const { rounds, breaths, elapsed } = breath;

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { fonts, Icon, space, T, Tap, useTheme } from '@/kit';
-import { type BreathStep, SHORT_LABEL, secsLabel } from './plan';
+import { type BreathStep, SHORT_LABEL, secsLabel } from '../breath/plan';
 
 const nameOf = ({ kind, label }: BreathStep) => label ?? SHORT_LABEL[kind];
 

@@ -4,10 +4,10 @@ import { bottomRoom } from '@/kit/frame/insets';
 
 /** Where a scene's figure stands: its radius, and its place and scale in a session and in the intro. */
 export type SceneLayout = {
-  R: number;
-  cyRun: number;
-  cyIntro: number;
-  scaleIntro: number;
+  radius: number;
+  runY: number;
+  introY: number;
+  introScale: number;
   /** Where the coach's words begin in a session. */
   wordsTop: number;
 };
@@ -41,13 +41,13 @@ type Room = { area: PlayArea; inset: number; lines: CoachLines; panelHeight: num
 
 export function sceneLayout({ area: { width, height }, inset, lines, panelHeight }: Room): SceneLayout {
   const free = height - coachBottom(inset) - coachHeight(lines);
-  const R = clamp(Math.min(0.36 * width, (free - 56) / 2.36), 56, 230);
+  const radius = clamp(Math.min(0.36 * width, (free - 56) / 2.36), 56, 230);
   const abovePanel = Math.max(140, height - panelHeight);
   return {
-    R,
-    cyRun: Math.max(56 + R, (56 + free) / 2),
-    cyIntro: abovePanel / 2 + 6,
-    scaleIntro: clamp((abovePanel - 24) / (2.5 * R), 0.3, 1),
+    radius,
+    runY: Math.max(56 + radius, (56 + free) / 2),
+    introY: abovePanel / 2 + 6,
+    introScale: clamp((abovePanel - 24) / (2.5 * radius), 0.3, 1),
     wordsTop: free,
   };
 }

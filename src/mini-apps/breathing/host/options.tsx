@@ -1,5 +1,5 @@
 import { Choice } from '@/kit/controls/settings';
-import { secsLabel } from './plan';
+import { secsLabel } from '../breath/plan';
 
 const SIDES = [3, 4, 5, 6].map((value) => ({ value, label: secsLabel(value) }));
 

@@ -1,5 +1,5 @@
 import { usePersistentState } from '@/kit';
-import type { BreathSummary } from './schedule';
+import type { BreathSummary } from '../breath/schedule';
 
 /** What a pattern remembers, under its own id. */
 export type BreathPrefs = {

@@ -1,7 +1,7 @@
 import { usePersistentState } from '@/kit';
 import { Choice } from '@/kit/controls/settings';
+import { simple } from '../breath/plan';
 import { BreathApp } from '../host/BreathApp';
-import { simple } from '../host/plan';
 
 const ABOUT = 'A longer breath out than in. The lotus opens and folds with you.';
 

@@ -1,5 +1,5 @@
+import { simple } from '../breath/plan';
 import { BreathApp } from '../host/BreathApp';
-import { simple } from '../host/plan';
 
 const ABOUT = 'A gently narrowed throat makes each breath sound like the sea.';
 

@@ -1,5 +1,5 @@
+import type { BreathStep } from '../breath/plan';
 import { BreathApp } from '../host/BreathApp';
-import type { BreathStep } from '../host/plan';
 
 const ABOUT = 'Two breaths in and one long sigh out, to calm down quickly.';
 

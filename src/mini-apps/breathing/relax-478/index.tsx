@@ -1,5 +1,5 @@
+import { simple } from '../breath/plan';
 import { BreathApp } from '../host/BreathApp';
-import { simple } from '../host/plan';
 
 const ABOUT = 'The classic relaxing breath. New to it? Start with one minute.';
 

@@ -1,5 +1,5 @@
+import type { BreathStep } from '../breath/plan';
 import { BreathApp } from '../host/BreathApp';
-import type { BreathStep } from '../host/plan';
 
 const ABOUT = 'A breath to wind down with. It slows while the screen grows darker.';
 

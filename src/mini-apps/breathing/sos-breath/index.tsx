@@ -1,5 +1,5 @@
+import type { BreathStep } from '../breath/plan';
 import { BreathApp } from '../host/BreathApp';
-import type { BreathStep } from '../host/plan';
 
 const ABOUT = 'For moments of panic. It starts at once: breathe out twice as long as you breathe in.';
 

@@ -1,7 +1,7 @@
 import { usePersistentState } from '@/kit';
+import { simple } from '../breath/plan';
 import { BreathApp } from '../host/BreathApp';
 import { SecondsPerSide } from '../host/options';
-import { simple } from '../host/plan';
 
 const ABOUT = 'Three equal phases and no empty hold. Gentle on anxious days.';
 

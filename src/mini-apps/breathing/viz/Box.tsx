@@ -19,8 +19,8 @@ import { Glow } from '@/kit/canvas/glow';
 import { compile, EDGES, rgb } from '@/kit/canvas/shader';
 import { ink, Painted, paintStill } from '@/kit/canvas/still';
 import { textWidth } from '@/kit/canvas/textWidth';
-import { type BreathKind, type BreathStep, KIND } from '../host/plan';
-import type { VizProps } from './common';
+import { type BreathKind, type BreathStep, KIND } from '../breath/plan';
+import type { VizProps } from './props';
 
 /** The phase of each side, from the left one clockwise. The codes of these kinds are the sides' numbers. */
 const SIDE_KIND = ['in', 'hold', 'out', 'rest'] as const satisfies BreathKind[];
@@ -46,9 +46,9 @@ function sideOf(kind: number) {
 }
 
 /** A dot that travels round a square, one side for each phase, and a light inside that breathes. */
-export function BoxViz({ L: { R }, hero, b: { kind, p, fill }, pattern, count, active }: VizProps) {
-  const h = 0.9 * R;
-  const r = 0.26 * R;
+export function BoxViz({ layout: { radius }, hero, values: { kind, p, fill }, pattern, count, active }: VizProps) {
+  const h = 0.9 * radius;
+  const r = 0.26 * radius;
   const font = useFont(Manrope_700Bold, 12);
   const frame = useMemo(() => paintFrame(pattern, h, r, font), [pattern, h, r, font]);
   const dot = useDerivedValue(() => boxPoint(Math.max(0, sideOf(kind.value)), sideOf(kind.value) < 0 ? 0 : p.value, h, r));
@@ -73,7 +73,7 @@ export function BoxViz({ L: { R }, hero, b: { kind, p, fill }, pattern, count, a
       </Rect>
       <Glow c={dot} r={12} color={MINT} opacity={0.4} blur={12} />
       <Circle c={dot} r={7} color="#FFFFFF" />
-      {active && <Count count={count} R={R} />}
+      {active && <Count count={count} radius={radius} />}
     </Group>
   );
 }
@@ -152,8 +152,8 @@ function paintFrame(pattern: readonly BreathStep[], h: number, r: number, font: 
   });
 }
 
-function Count({ count, R }: { count: number; R: number }) {
-  const font = useFont(Fraunces_600SemiBold, Math.round(0.6 * R));
+function Count({ count, radius }: { count: number; radius: number }) {
+  const font = useFont(Fraunces_600SemiBold, Math.round(0.6 * radius));
   const text = String(count);
-  return font && <Text font={font} text={text} x={-textWidth(font, text) / 2} y={0.21 * R} color="#F2FFFC" />;
+  return font && <Text font={font} text={text} x={-textWidth(font, text) / 2} y={0.21 * radius} color="#F2FFFC" />;
 }

@@ -4,10 +4,10 @@ import { useEffect } from 'react';
 import { useWindowDimensions, View } from 'react-native';
 import { useDerivedValue, useFrameCallback, useSharedValue } from 'react-native-reanimated';
 import { lerp } from '@/kit/numbers/random';
-import { STILL, stepClock } from '../host/clock';
+import { STILL, stepClock } from '../breath/clock';
+import { type BreathKind, type BreathStep, KIND, LEAD, simple, toPlan } from '../breath/plan';
+import { show, useBreathValues } from '../breath/values';
 import { coachLines, sceneLayout } from '../host/layout';
-import { type BreathKind, type BreathStep, KIND, LEAD, simple, toPlan } from '../host/plan';
-import { show, useBreathValues } from '../host/values';
 import { VIZ, VIZ_IDS, type VizId } from './index';
 import { Atmos, Haze } from './scene';
 
@@ -69,14 +69,14 @@ function Scene({
 }: SceneProps) {
   const { bg, Component, world } = VIZ[id];
   const pattern = PATTERNS[id] ?? box;
-  const b = useBreathValues(Number(stage));
+  const values = useBreathValues(Number(stage));
   const clock = useSharedValue({ ...STILL });
-  const L = sceneLayout({ area: { width, height }, inset: 0, lines: coachLines(false, 1), panelHeight: 0.56 * height });
-  const { cyIntro, cyRun, scaleIntro } = L;
+  const layout = sceneLayout({ area: { width, height }, inset: 0, lines: coachLines(false, 1), panelHeight: 0.56 * height });
+  const { introY, runY, introScale } = layout;
   const hero = useDerivedValue(() => [
     { translateX: width / 2 },
-    { translateY: lerp(cyIntro, cyRun, b.stage.value) },
-    { scale: lerp(scaleIntro, 1, b.stage.value) },
+    { translateY: lerp(introY, runY, values.stage.value) },
+    { scale: lerp(introScale, 1, values.stage.value) },
   ]);
   useEffect(() => {
     const plan = toPlan(phase === 'lead' ? [LEAD] : pattern, 0);
@@ -85,25 +85,25 @@ function Scene({
     const { dur } = plan.phases[Math.max(0, found)];
     const at = { ...STILL, running: !!run, plan, next: plan, idx: Math.max(0, found), t: Number(p) * dur };
     clock.value = at;
-    show(at, b);
-    b.fill.value = Number(level);
-    b.session.value = Number(session);
-    b.stage.value = Number(stage);
-    b.time.value = Number(time);
-  }, [pattern, phase, p, idx, level, session, stage, time, run, b, clock]);
+    show(at, values);
+    values.fill.value = Number(level);
+    values.session.value = Number(session);
+    values.stage.value = Number(stage);
+    values.time.value = Number(time);
+  }, [pattern, phase, p, idx, level, session, stage, time, run, values, clock]);
   useFrameCallback(({ timeSincePreviousFrame }) => {
     const dt = Math.min(0.1, (timeSincePreviousFrame ?? 16) / 1000);
     if (!clock.value.running) return;
-    b.time.value += dt;
+    values.time.value += dt;
     stepClock(clock.value, dt);
-    show(clock.value, b);
+    show(clock.value, values);
   }, !!run);
   const size = { width, height };
   return (
     <LinearGradient colors={bg} style={size}>
       <Canvas style={size}>
-        <Atmos {...size} L={L} time={b.time} fill={b.fill} stage={b.stage} world={world} />
-        <Component {...size} L={L} hero={hero} b={b} pattern={pattern} count={2} active={stage !== '0'} />
+        <Atmos {...size} layout={layout} time={values.time} fill={values.fill} stage={values.stage} world={world} />
+        <Component {...size} layout={layout} hero={hero} values={values} pattern={pattern} count={2} active={stage !== '0'} />
         <Haze {...size} />
       </Canvas>
     </LinearGradient>

@@ -4,16 +4,16 @@ import { useDerivedValue } from 'react-native-reanimated';
 import { Glow } from '@/kit/canvas/glow';
 import { Drift } from '@/kit/canvas/rain';
 import { gradient, ink, Painted, paintStill, SHARP, shape } from '@/kit/canvas/still';
-import type { VizProps } from './common';
+import type { VizProps } from './props';
 
 const HEART =
   'M 0 0.9 C -0.25 0.68 -1.0 0.2 -1.0 -0.3 C -1.0 -0.72 -0.62 -0.98 -0.3 -0.98 C -0.12 -0.98 0 -0.86 0 -0.7 C 0 -0.86 0.12 -0.98 0.3 -0.98 C 0.62 -0.98 1.0 -0.72 1.0 -0.3 C 1.0 0.2 0.25 0.68 0 0.9 Z';
 
 /** A warm heart in front of the rain. */
-export function HeartViz({ width, height, L: { R }, hero, b: { fill, time } }: VizProps) {
-  const { aura, body } = useMemo(() => paintHeart(R), [R]);
-  const size = useDerivedValue(() => R * (0.66 + 0.3 * fill.value));
-  const place = useDerivedValue(() => [{ translateY: 0.04 * R }, { scale: size.value }]);
+export function HeartViz({ width, height, layout: { radius }, hero, values: { fill, time } }: VizProps) {
+  const { aura, body } = useMemo(() => paintHeart(radius), [radius]);
+  const size = useDerivedValue(() => radius * (0.66 + 0.3 * fill.value));
+  const place = useDerivedValue(() => [{ translateY: 0.04 * radius }, { scale: size.value }]);
   const shine = useDerivedValue(() => 0.32 + 0.32 * fill.value);
   const halo = useDerivedValue(() => 0.42 * size.value);
   const warmth = useDerivedValue(() => 0.1 + 0.22 * fill.value);
@@ -25,18 +25,18 @@ export function HeartViz({ width, height, L: { R }, hero, b: { fill, time } }: V
           <Painted still={aura} opacity={shine} />
           <Painted still={body} />
         </Group>
-        <Glow r={halo} color="#FFF3EC" opacity={warmth} blur={0.3 * R} />
+        <Glow r={halo} color="#FFF3EC" opacity={warmth} blur={0.3 * radius} />
       </Group>
     </>
   );
 }
 
 /** The heart and its glow in the heart's own measure: two units wide. */
-function paintHeart(R: number) {
+function paintHeart(radius: number) {
   const heart = shape(HEART);
   const blush = gradient({ centre: vec(0, -0.35), reach: 1.5 }, ['#F7BBA5', '#E88C73', '#B65A47'], [0, 0.6, 1]);
   return {
-    aura: paintStill([-1.8, -1.8, 3.6, 3.6], (canvas) => canvas.drawPath(heart, ink('#F59A7E', { blur: 0.22 })), 0.5 * R),
+    aura: paintStill([-1.8, -1.8, 3.6, 3.6], (canvas) => canvas.drawPath(heart, ink('#F59A7E', { blur: 0.22 })), 0.5 * radius),
     body: paintStill(
       [-1.05, -1.05, 2.1, 2.1],
       (canvas) => {
@@ -44,7 +44,7 @@ function paintHeart(R: number) {
         canvas.clipPath(heart, ClipOp.Intersect, true);
         canvas.drawOval(Skia.XYWHRect(-1.1, 0.25, 2.2, 1), ink('rgba(110,40,30,0.3)', { blur: 0.18 }));
       },
-      SHARP * R,
+      SHARP * radius,
     ),
   };
 }

@@ -5,7 +5,7 @@ import { Glow } from '@/kit/canvas/glow';
 import { usePicture } from '@/kit/canvas/scene';
 import { gradient, ink, Painted, paintStill, record, SMOOTH } from '@/kit/canvas/still';
 import { lerp } from '@/kit/numbers/random';
-import type { VizProps } from './common';
+import type { VizProps } from './props';
 
 type Layer = { n: number; len: number; w: number; closed: number; open: number; colors: [string, string] };
 
@@ -20,23 +20,24 @@ const LAYERS: Layer[] = [
 ];
 
 /** A lotus on a pond that opens with the breath. */
-export function LotusViz({ width, height, L: { R }, hero, b: { fill } }: VizProps) {
+export function LotusViz({ width, height, layout: { radius }, hero, values: { fill } }: VizProps) {
   const wide = 3 * Math.max(width, height);
-  const pond = useMemo(() => record((canvas) => paintPond(canvas, R, wide)), [R, wide]);
-  const pads = useMemo(() => record((canvas) => paintPads(canvas, R)), [R]);
+  const pond = useMemo(() => record((canvas) => paintPond(canvas, radius, wide)), [radius, wide]);
+  const pads = useMemo(() => record((canvas) => paintPads(canvas, radius)), [radius]);
   const mirror = useMemo(
     () =>
       paintStill(
-        [-1.2 * R, -0.5 * R, 2.4 * R, 2.1 * R],
-        (canvas) => canvas.drawOval(Skia.XYWHRect(-0.6 * R, 0.1 * R, 1.2 * R, 0.9 * R), ink('#F6C9B6', { blur: 0.18 * R })),
+        [-1.2 * radius, -0.5 * radius, 2.4 * radius, 2.1 * radius],
+        (canvas) =>
+          canvas.drawOval(Skia.XYWHRect(-0.6 * radius, 0.1 * radius, 1.2 * radius, 0.9 * radius), ink('#F6C9B6', { blur: 0.18 * radius })),
         0.5,
       ),
-    [R],
+    [radius],
   );
   const reflection = useDerivedValue(() => 0.12 + 0.22 * fill.value);
-  const halo = useDerivedValue(() => R * (0.55 + 0.55 * fill.value));
+  const halo = useDerivedValue(() => radius * (0.55 + 0.55 * fill.value));
   const shine = useDerivedValue(() => 0.35 + 0.45 * fill.value);
-  const petals = useMemo(() => LAYERS.flatMap((layer) => petalsOf(layer, R)), [R]);
+  const petals = useMemo(() => LAYERS.flatMap((layer) => petalsOf(layer, radius)), [radius]);
   const drawPetals = useCallback(
     (canvas: SkCanvas, open: number) => {
       'worklet';
@@ -47,31 +48,32 @@ export function LotusViz({ width, height, L: { R }, hero, b: { fill } }: VizProp
   const flower = usePicture(fill, drawPetals);
   return (
     <Group transform={hero}>
-      <Group transform={[{ translateY: 0.45 * R }]}>
+      <Group transform={[{ translateY: 0.45 * radius }]}>
         <Picture picture={pond} />
         <Painted still={mirror} opacity={reflection} />
       </Group>
-      <Glow r={halo} color="#FFD2B8" opacity={shine} blur={0.35 * R} />
-      <Group transform={[{ translateY: 0.45 * R }]}>
+      <Glow r={halo} color="#FFD2B8" opacity={shine} blur={0.35 * radius} />
+      <Group transform={[{ translateY: 0.45 * radius }]}>
         <Picture picture={pads} />
         <Picture picture={flower} />
-        <Oval x={-0.12 * R} y={-0.1 * R} width={0.24 * R} height={0.12 * R} color="#FFD36E" />
+        <Oval x={-0.12 * radius} y={-0.1 * radius} width={0.24 * radius} height={0.12 * radius} color="#FFD36E" />
       </Group>
     </Group>
   );
 }
 
 /** The water from the water line down, which is a little below the origin. */
-function paintPond(canvas: SkCanvas, R: number, wide: number) {
+function paintPond(canvas: SkCanvas, radius: number, wide: number) {
   const depths = ['rgba(186,212,202,0.8)', 'rgba(164,200,189,0.88)', 'rgba(150,188,177,0.92)'];
-  const water = ink('#000000', { shader: gradient({ from: vec(0, 0), to: vec(0, 1.6 * R) }, depths) });
-  canvas.drawRect(Skia.XYWHRect(-wide / 2, 0.02 * R, wide, wide), water);
-  canvas.drawRect(Skia.XYWHRect(-wide / 2, 0.02 * R, wide, 1), ink('rgba(255,255,255,0.45)'));
+  const water = ink('#000000', { shader: gradient({ from: vec(0, 0), to: vec(0, 1.6 * radius) }, depths) });
+  canvas.drawRect(Skia.XYWHRect(-wide / 2, 0.02 * radius, wide, wide), water);
+  canvas.drawRect(Skia.XYWHRect(-wide / 2, 0.02 * radius, wide, 1), ink('rgba(255,255,255,0.45)'));
 }
 
 /** Two lily pads, and the flower's shadow. */
-function paintPads(canvas: SkCanvas, R: number) {
-  const oval = (x: number, y: number, width: number, height: number) => Skia.XYWHRect(x * R, y * R, width * R, height * R);
+function paintPads(canvas: SkCanvas, radius: number) {
+  const oval = (x: number, y: number, width: number, height: number) =>
+    Skia.XYWHRect(x * radius, y * radius, width * radius, height * radius);
   canvas.drawOval(oval(-1.15, -0.05, 0.9, 0.26), ink('#7FA98A'));
   canvas.drawOval(oval(0.3, 0, 0.85, 0.24), ink('#6F9C7E'));
   canvas.drawOval(oval(-0.6, 0.06, 1.2, 0.2), ink('rgba(60,96,90,0.18)'));
@@ -80,8 +82,8 @@ function paintPads(canvas: SkCanvas, R: number) {
 /** One petal with its foot at the origin. `closed` and `open` are how far it leans, in degrees. */
 type Petal = { image: SkImage; from: SkRect; to: SkRect; closed: number; open: number };
 
-function petalsOf(layer: Layer, R: number): Petal[] {
-  const { image, whole: from, place: to } = paintPetal(layer, R);
+function petalsOf(layer: Layer, radius: number): Petal[] {
+  const { image, whole: from, place: to } = paintPetal(layer, radius);
   return Array.from({ length: layer.n }, (_, i) => {
     const lean = ((2 * i) / (layer.n - 1) - 1) * (180 / Math.PI); // from the left to the right
     return { image, from, to, closed: lean * layer.closed, open: lean * layer.open };
@@ -99,9 +101,9 @@ function drawPetal(canvas: SkCanvas, { image, from, to, closed, open }: Petal, o
   canvas.restore();
 }
 
-function paintPetal({ len, w, colors }: Layer, R: number) {
-  const l = len * R;
-  const half = w * R;
+function paintPetal({ len, w, colors }: Layer, radius: number) {
+  const l = len * radius;
+  const half = w * radius;
   const petal = Skia.PathBuilder.Make()
     .cubicTo(0.95 * half, -0.22 * l, 0.72 * half, -0.8 * l, 0, -l)
     .cubicTo(-0.72 * half, -0.8 * l, -0.95 * half, -0.22 * l, 0, 0)

@@ -6,9 +6,10 @@ import { useShaded } from '@/kit/canvas/shaded';
 import { compile, EDGES } from '@/kit/canvas/shader';
 import { ink, Painted, paintStill, type Still, shape } from '@/kit/canvas/still';
 import { lerp } from '@/kit/numbers/random';
-import { KIND } from '../host/plan';
-import { useAppearing, useKindAmount, type VizProps } from './common';
+import { KIND } from '../breath/plan';
+import { useAppearing, useKindAmount } from './amounts';
 import { BOX, partsOf } from './parts';
+import type { VizProps } from './props';
 
 /** Roughly the outline of a lung: enough for a light around it. */
 const LOBE =
@@ -41,20 +42,20 @@ half4 main(float2 xy) {
 }`);
 
 /** Lungs that fill with light. */
-export function LungsViz({ L: { R }, hero, b: { fill, kind, time } }: VizProps) {
+export function LungsViz({ layout: { radius }, hero, values: { fill, kind, time } }: VizProps) {
   const parts = useParts(PARTS);
   const opacity = useAppearing(!!parts);
-  const { halo, mark } = useMemo(() => paintLines(R), [R]);
+  const { halo, mark } = useMemo(() => paintLines(radius), [radius]);
   const inAmt = useKindAmount(kind, [KIND.in], 500);
   const size = useDerivedValue(() => [{ scale: 0.93 + 0.09 * fill.value }]);
   const shine = useDerivedValue(() => 0.25 + 0.45 * fill.value);
-  const liquid = useDerivedValue(() => [R / 100, time.value, lerp(BOTTOM, TOP, fill.value), 0.4 + inAmt.value]);
+  const liquid = useDerivedValue(() => [radius / 100, time.value, lerp(BOTTOM, TOP, fill.value), 0.4 + inAmt.value]);
   return (
     <Group transform={hero}>
       <Group transform={size}>
         <Painted still={halo} opacity={shine} />
         {parts && (
-          <Group transform={[{ scale: R / 100 }]} opacity={opacity}>
+          <Group transform={[{ scale: radius / 100 }]} opacity={opacity}>
             <Painted still={parts.empty} />
             <Light full={parts.full} liquid={liquid} />
           </Group>
@@ -76,20 +77,20 @@ function Light({ full, liquid }: { full: Still; liquid: SharedValue<number[]> })
   return <Picture picture={useShaded(LIQUID, liquid, lungs, place)} />;
 }
 
-function paintLines(R: number) {
+function paintLines(radius: number) {
   const dashes = ink('rgba(255,255,255,0.5)', { stroke: 1.5 });
   dashes.setStrokeCap(StrokeCap.Butt);
   dashes.setPathEffect(Skia.PathEffect.MakeDash([6, 6], 0));
-  const y = (MARK * R) / 100;
-  const light = ink('#9ED0E0', { blur: 0.16 * R });
+  const y = (MARK * radius) / 100;
+  const light = ink('#9ED0E0', { blur: 0.16 * radius });
   return {
     halo: paintStill(
-      [-1.5 * R, -1.4 * R, 3 * R, 2.8 * R],
+      [-1.5 * radius, -1.4 * radius, 3 * radius, 2.8 * radius],
       (canvas) => {
-        for (const side of [-R, R]) canvas.drawPath(shape(LOBE, side), light);
+        for (const side of [-radius, radius]) canvas.drawPath(shape(LOBE, side), light);
       },
       0.5,
     ),
-    mark: paintStill([-R, y - 1, 2 * R, 2], (canvas) => canvas.drawLine(-0.95 * R, y, 0.95 * R, y, dashes)),
+    mark: paintStill([-radius, y - 1, 2 * radius, 2], (canvas) => canvas.drawLine(-0.95 * radius, y, 0.95 * radius, y, dashes)),
   };
 }

@@ -4,7 +4,7 @@ import { type SharedValue, useDerivedValue } from 'react-native-reanimated';
 import { Glow } from '@/kit/canvas/glow';
 import { Stars } from '@/kit/canvas/stars';
 import { gradient, ink, Painted, paintStill, type Still } from '@/kit/canvas/still';
-import type { VizProps } from './common';
+import type { VizProps } from './props';
 
 /** Where the clouds rest: shares of the width, and scene radii from the middle of the scene. */
 const CLOUDS = [
@@ -16,10 +16,10 @@ const CLOUDS = [
 ];
 
 /** A moon among clouds. The night grows darker as the session goes on. */
-export function MoonViz({ width, height, L: { R, cyRun }, hero, b: { fill, session } }: VizProps) {
-  const moon = useMemo(() => paintMoon(0.5 * R), [R]);
-  const cloud = useMemo(() => paintCloud(R), [R]);
-  const halo = useDerivedValue(() => R * (0.75 + 0.45 * fill.value));
+export function MoonViz({ width, height, layout: { radius, runY }, hero, values: { fill, session } }: VizProps) {
+  const moon = useMemo(() => paintMoon(0.5 * radius), [radius]);
+  const cloud = useMemo(() => paintCloud(radius), [radius]);
+  const halo = useDerivedValue(() => radius * (0.75 + 0.45 * fill.value));
   const shine = useDerivedValue(() => 0.18 + 0.32 * fill.value);
   const size = useDerivedValue(() => [{ scale: 0.97 + 0.05 * fill.value }]);
   const dark = useDerivedValue(() => 0.5 * session.value);
@@ -27,24 +27,24 @@ export function MoonViz({ width, height, L: { R, cyRun }, hero, b: { fill, sessi
     <>
       <Stars width={width} height={height} count={90} color="#E6ECF2" seed={81} />
       <Group transform={hero}>
-        <Glow r={halo} color="#BFD0E0" opacity={shine} blur={0.4 * R} />
+        <Glow r={halo} color="#BFD0E0" opacity={shine} blur={0.4 * radius} />
         <Group transform={size}>
           <Painted still={moon} />
         </Group>
       </Group>
       {CLOUDS.map(({ w, x, y, op }) => (
-        <Cloud key={y} still={cloud} w={w * R} x={x * width} y={cyRun + y * R} fill={fill} R={R} op={op} />
+        <Cloud key={y} still={cloud} w={w * radius} x={x * width} y={runY + y * radius} fill={fill} radius={radius} op={op} />
       ))}
       <Rect x={0} y={0} width={width} height={height} color="#02050A" opacity={dark} />
     </>
   );
 }
 
-type CloudProps = { still: Still; w: number; x: number; y: number; fill: SharedValue<number>; R: number; op: number };
+type CloudProps = { still: Still; w: number; x: number; y: number; fill: SharedValue<number>; radius: number; op: number };
 
 /** Rises a little with the breath. */
-function Cloud({ still, w, x, y, fill, R, op }: CloudProps) {
-  const transform = useDerivedValue(() => [{ translateX: x }, { translateY: y - 0.12 * R * fill.value }, { scale: w }]);
+function Cloud({ still, w, x, y, fill, radius, op }: CloudProps) {
+  const transform = useDerivedValue(() => [{ translateX: x }, { translateY: y - 0.12 * radius * fill.value }, { scale: w }]);
   return (
     <Group transform={transform} opacity={op}>
       <Painted still={still} />
@@ -53,7 +53,7 @@ function Cloud({ still, w, x, y, fill, R, op }: CloudProps) {
 }
 
 /** A cloud one unit wide. */
-function paintCloud(R: number) {
+function paintCloud(radius: number) {
   const puffs = [
     Skia.Path.Oval(Skia.XYWHRect(-0.5, -0.12, 1, 0.26)),
     Skia.Path.Circle(-0.2, -0.12, 0.16),
@@ -63,7 +63,7 @@ function paintCloud(R: number) {
     (cloud, puff) => Skia.Path.MakeFromOp(cloud, puff, PathOp.Union) ?? cloud,
     Skia.Path.Circle(0.26, -0.08, 0.13),
   );
-  return paintStill([-0.7, -0.6, 1.4, 0.95], (canvas) => canvas.drawPath(outline, ink('#B8C6D6', { blur: 0.05 })), R);
+  return paintStill([-0.7, -0.6, 1.4, 0.95], (canvas) => canvas.drawPath(outline, ink('#B8C6D6', { blur: 0.05 })), radius);
 }
 
 /** A crescent moon of radius `m`, with its craters. */

@@ -22,9 +22,11 @@ import { gradient, ink, Painted, paintStill, type Still, shape } from '@/kit/can
 import { textWidth } from '@/kit/canvas/textWidth';
 import { alpha } from '@/kit/numbers/colour';
 import { fract, lerp } from '@/kit/numbers/random';
-import { KIND } from '../host/plan';
-import { glide, useAppearing, type VizProps } from './common';
+import { glide } from '../breath/glide';
+import { KIND } from '../breath/plan';
+import { useAppearing } from './amounts';
 import { partsOf } from './parts';
+import type { VizProps } from './props';
 
 /** Roughly the outline of the head: enough for a light around it. */
 const HEAD =
@@ -39,11 +41,11 @@ const LEFT_CLOSED = [0, 1, 1, 1, 1, 0];
 const RIGHT_CLOSED = [1, 1, 0, 0, 1, 1];
 
 /** A calm face, seen like one's own in a mirror, and the way of the breath through it. */
-export function NostrilViz({ L: { R }, hero, b: { kind, p, idx, n, fill } }: VizProps) {
+export function NostrilViz({ layout: { radius }, hero, values: { kind, p, idx, n, fill } }: VizProps) {
   const font = useFont(Manrope_700Bold, 13);
   const parts = useParts(PARTS);
   const opacity = useAppearing(!!parts);
-  const { halo, left, right } = useMemo(() => paintHalo(R), [R]);
+  const { halo, left, right } = useMemo(() => paintHalo(radius), [radius]);
   const padL = useSharedValue(0);
   const padR = useSharedValue(0);
   const glowL = useSharedValue(0);
@@ -77,30 +79,30 @@ export function NostrilViz({ L: { R }, hero, b: { kind, p, idx, n, fill } }: Viz
   const shine = useDerivedValue(() => 0.2 + 0.25 * fill.value);
   const dotL = useDerivedValue(() => 0.35 + 0.65 * glowL.value);
   const dotR = useDerivedValue(() => 0.35 + 0.65 * glowR.value);
-  const brow = useDerivedValue(() => R * (0.08 + 0.05 * eye.value));
+  const brow = useDerivedValue(() => radius * (0.08 + 0.05 * eye.value));
   return (
     <Group transform={hero}>
       <Painted still={halo} opacity={shine} />
       {parts && (
         <Group opacity={opacity}>
-          <Group transform={[{ scale: R / 100 }]}>
+          <Group transform={[{ scale: radius / 100 }]}>
             <Painted still={parts.face} />
           </Group>
           <Channel path={left} glow={glowL} start={start} end={end} />
           <Channel path={right} glow={glowR} start={start} end={end} />
-          <Glow c={vec(-0.085 * R, 0.3 * R)} r={0.035 * R} color="#C8F7D2" opacity={dotL} blur={0.02 * R} />
-          <Glow c={vec(0.085 * R, 0.3 * R)} r={0.035 * R} color="#C8F7D2" opacity={dotR} blur={0.02 * R} />
-          <Glow c={vec(0, -0.62 * R)} r={brow} color="#E2F7C8" opacity={0.75} blur={8} />
-          <Finger still={parts.finger} side={-1} amt={padL} R={R} />
-          <Finger still={parts.thumb} side={1} amt={padR} R={R} />
+          <Glow c={vec(-0.085 * radius, 0.3 * radius)} r={0.035 * radius} color="#C8F7D2" opacity={dotL} blur={0.02 * radius} />
+          <Glow c={vec(0.085 * radius, 0.3 * radius)} r={0.035 * radius} color="#C8F7D2" opacity={dotR} blur={0.02 * radius} />
+          <Glow c={vec(0, -0.62 * radius)} r={brow} color="#E2F7C8" opacity={0.75} blur={8} />
+          <Finger still={parts.finger} side={-1} amt={padL} radius={radius} />
+          <Finger still={parts.thumb} side={1} amt={padR} radius={radius} />
         </Group>
       )}
       {font && (
         <>
-          <Word font={font} text="L" x={-1.02} y={0.04} R={R} color={LETTERS} />
-          <Word font={font} text="R" x={1.02} y={0.04} R={R} color={LETTERS} />
-          <Word font={font} text="ring finger" x={-0.62} y={1.2} R={R} color="#FFE3D3" opacity={padL} />
-          <Word font={font} text="thumb" x={0.62} y={1.2} R={R} color="#FFE3D3" opacity={padR} />
+          <Word font={font} text="L" x={-1.02} y={0.04} radius={radius} color={LETTERS} />
+          <Word font={font} text="R" x={1.02} y={0.04} radius={radius} color={LETTERS} />
+          <Word font={font} text="ring finger" x={-0.62} y={1.2} radius={radius} color="#FFE3D3" opacity={padL} />
+          <Word font={font} text="thumb" x={0.62} y={1.2} radius={radius} color="#FFE3D3" opacity={padR} />
         </>
       )}
     </Group>
@@ -169,15 +171,15 @@ function pointsOf(path: SkPath) {
   });
 }
 
-type FingerProps = { still: Still; side: -1 | 1; amt: SharedValue<number>; R: number };
+type FingerProps = { still: Still; side: -1 | 1; amt: SharedValue<number>; radius: number };
 
 /** The finger that closes a nostril. It slides in from the side. */
-function Finger({ still, side, amt, R }: FingerProps) {
+function Finger({ still, side, amt, radius }: FingerProps) {
   const transform = useDerivedValue(() => [
-    { translateX: side * R * (0.21 + 0.3 * (1 - amt.value)) },
-    { translateY: R * (0.42 + 0.12 * (1 - amt.value)) },
+    { translateX: side * radius * (0.21 + 0.3 * (1 - amt.value)) },
+    { translateY: radius * (0.42 + 0.12 * (1 - amt.value)) },
     { rotate: -0.38 * side },
-    { scale: R / 100 },
+    { scale: radius / 100 },
     { scaleX: side },
   ]);
   return (
@@ -189,18 +191,22 @@ function Finger({ still, side, amt, R }: FingerProps) {
 
 const LETTERS = 'rgba(220,255,240,0.6)';
 
-type WordProps = { font: SkFont; text: string; x: number; y: number; R: number; color: string; opacity?: SharedValue<number> };
+type WordProps = { font: SkFont; text: string; x: number; y: number; radius: number; color: string; opacity?: SharedValue<number> };
 
 /** A word around its place, which is given in scene radii. */
-const Word = ({ font, text, x, y, R, ...ink }: WordProps) => (
-  <Text font={font} text={text} x={x * R - textWidth(font, text) / 2} y={y * R} {...ink} />
+const Word = ({ font, text, x, y, radius, ...ink }: WordProps) => (
+  <Text font={font} text={text} x={x * radius - textWidth(font, text) / 2} y={y * radius} {...ink} />
 );
 
-function paintHalo(R: number) {
-  const glow = ink('#6FC488', { blur: 0.2 * R });
+function paintHalo(radius: number) {
+  const glow = ink('#6FC488', { blur: 0.2 * radius });
   return {
-    halo: paintStill([-1.4 * R, -1.7 * R, 2.8 * R, 3.4 * R], (canvas) => canvas.drawPath(shape(HEAD, R), glow), 0.5),
-    left: shape(CHANNEL, R),
-    right: shape(CHANNEL, -R),
+    halo: paintStill(
+      [-1.4 * radius, -1.7 * radius, 2.8 * radius, 3.4 * radius],
+      (canvas) => canvas.drawPath(shape(HEAD, radius), glow),
+      0.5,
+    ),
+    left: shape(CHANNEL, radius),
+    right: shape(CHANNEL, -radius),
   };
 }

@@ -7,8 +7,9 @@ import { usePicture } from '@/kit/canvas/scene';
 import { compile, EDGES, rgb } from '@/kit/canvas/shader';
 import { Stars } from '@/kit/canvas/stars';
 import { fract, lerp } from '@/kit/numbers/random';
-import { KIND } from '../host/plan';
-import { useKindAmount, type VizProps } from './common';
+import { KIND } from '../breath/plan';
+import { useKindAmount } from './amounts';
+import type { VizProps } from './props';
 
 const BUBBLE_GAP = 9;
 const BUBBLE = 3;
@@ -18,12 +19,17 @@ const HIGHEST = 48;
 const LOWEST = 20;
 
 /** A tide that rises with the breath in the evening sun, and rolls back in foam. */
-export function OceanViz({ width, height, L: { R, cyIntro, scaleIntro, wordsTop }, b: { fill, kind, time, stage } }: VizProps) {
+export function OceanViz({
+  width,
+  height,
+  layout: { radius, introY, introScale, wordsTop },
+  values: { fill, kind, time, stage },
+}: VizProps) {
   const out = useKindAmount(kind, [KIND.out], 900);
   const level = useDerivedValue(() => {
-    const room = R * scaleIntro;
-    const high = lerp(cyIntro - 0.85 * room, 0.2 * height, stage.value);
-    const low = lerp(cyIntro + 0.95 * room, wordsTop - LOWEST, stage.value); // so that the surf never runs through the words
+    const room = radius * introScale;
+    const high = lerp(introY - 0.85 * room, 0.2 * height, stage.value);
+    const low = lerp(introY + 0.95 * room, wordsTop - LOWEST, stage.value); // so that the surf never runs through the words
     return lerp(low, high, fill.value);
   });
   const top = useDerivedValue(() => level.value - HIGHEST);
@@ -47,8 +53,8 @@ export function OceanViz({ width, height, L: { R, cyIntro, scaleIntro, wordsTop 
   return (
     <>
       <Stars width={width} height={height} count={34} color="#FFF3E2" bottom={0.4} seed={51} />
-      <Glow c={sun} r={0.5 * R} color="#FFD7A8" opacity={0.5} blur={0.35 * R} />
-      <Circle c={sun} r={0.2 * R} color="#FFF1DA" />
+      <Glow c={sun} r={0.5 * radius} color="#FFD7A8" opacity={0.5} blur={0.35 * radius} />
+      <Circle c={sun} r={0.2 * radius} color="#FFF1DA" />
       <Rect x={0} y={top} width={width} height={height + HIGHEST}>
         <Shader source={SEA} uniforms={water} />
       </Rect>

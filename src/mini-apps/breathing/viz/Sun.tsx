@@ -2,18 +2,18 @@ import { Group, Rect, Shader } from '@shopify/react-native-skia';
 import { useDerivedValue } from 'react-native-reanimated';
 import { Disc, Glow } from '@/kit/canvas/glow';
 import { compile, EDGES, rgb } from '@/kit/canvas/shader';
-import type { VizProps } from './common';
+import type { VizProps } from './props';
 
 /** A sun whose rays grow with the breath. */
-export function SunViz({ L: { R }, hero, b: { fill } }: VizProps) {
-  const core = useDerivedValue(() => R * (0.4 + 0.2 * fill.value));
+export function SunViz({ layout: { radius }, hero, values: { fill } }: VizProps) {
+  const core = useDerivedValue(() => radius * (0.4 + 0.2 * fill.value));
   const halo = useDerivedValue(() => core.value * (1.7 + 0.4 * fill.value));
   const shine = useDerivedValue(() => 0.36 + 0.3 * fill.value);
-  const rays = useDerivedValue(() => ({ R, core: core.value, f: fill.value }));
+  const rays = useDerivedValue(() => ({ radius, core: core.value, f: fill.value }));
   return (
     <Group transform={hero}>
-      <Glow r={halo} color="#FFB45E" opacity={shine} blur={0.4 * R} />
-      <Rect x={-1.42 * R} y={-1.42 * R} width={2.84 * R} height={2.84 * R}>
+      <Glow r={halo} color="#FFB45E" opacity={shine} blur={0.4 * radius} />
+      <Rect x={-1.42 * radius} y={-1.42 * radius} width={2.84 * radius} height={2.84 * radius}>
         <Shader source={RAYS} uniforms={rays} />
       </Rect>
       <Disc r={core} light={0.3} reach={1.35} colors={['#FFE6A2', '#FFC25C', '#F2903F']} positions={[0, 0.6, 1]} />

@@ -4,14 +4,14 @@ import { type SharedValue, useDerivedValue } from 'react-native-reanimated';
 import { Glow } from '@/kit/canvas/glow';
 import { compile, EDGES, rgb } from '@/kit/canvas/shader';
 import { lerp } from '@/kit/numbers/random';
-import { KIND } from '../host/plan';
-import type { VizProps } from './common';
+import { KIND } from '../breath/plan';
+import type { VizProps } from './props';
 
 const COMET = '#F6C788';
 
 /** A comet that travels round a triangle, one side for each of three phases, and a light inside that breathes. */
-export function TriangleViz({ L: { R }, hero, b: { fill, p, kind, idx, n, cycleU } }: VizProps) {
-  const s = 1.02 * R;
+export function TriangleViz({ layout: { radius }, hero, values: { fill, p, kind, idx, n, cycleU } }: VizProps) {
+  const s = 1.02 * radius;
   const corners = useMemo(() => [vec(-0.866 * s, 0.5 * s), vec(0, -s), vec(0.866 * s, 0.5 * s)], [s]);
   /** How far round the comet is. */
   const u = useDerivedValue(() => {

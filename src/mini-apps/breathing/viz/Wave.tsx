@@ -20,36 +20,37 @@ import { compile, EDGES, rgb } from '@/kit/canvas/shader';
 import { Stars } from '@/kit/canvas/stars';
 import { ink, Painted, paintStill, SHARP, shape } from '@/kit/canvas/still';
 import { lerp } from '@/kit/numbers/random';
-import { type BreathPlan, KIND } from '../host/plan';
-import { fillAt, type VizProps } from './common';
+import { fillAt } from '../breath/level';
+import { type BreathPlan, KIND } from '../breath/plan';
+import type { VizProps } from './props';
 
 const STEP = 6;
 
 /** The breath drawn as a sea: what has passed to the left of the buoy, what is to come to its right. */
-export function WaveViz({ width, height, L, b }: VizProps) {
-  const { R, cyRun, cyIntro, scaleIntro } = L;
-  const { stage, plan, cycleU, fill, p } = b;
-  const s = 0.2 * R;
-  const moon = useMemo(() => paintMoon(0.16 * R), [R]);
-  const scale = useDerivedValue(() => lerp(scaleIntro, 1, stage.value));
+export function WaveViz({ width, height, layout, values }: VizProps) {
+  const { radius, runY, introY, introScale } = layout;
+  const { stage, plan, cycleU, fill, p } = values;
+  const s = 0.2 * radius;
+  const moon = useMemo(() => paintMoon(0.16 * radius), [radius]);
+  const scale = useDerivedValue(() => lerp(introScale, 1, stage.value));
   const sea = useDerivedValue(() => ({
     plan: plan.value,
     now: cycleU.value,
     fill: fill.value,
     width,
-    y: lerp(cyIntro, cyRun, stage.value),
-    amp: 0.78 * R * scale.value,
+    y: lerp(introY, runY, stage.value),
+    amp: 0.78 * radius * scale.value,
   }));
   const tools = useMemo(() => {
     const columns = Math.floor(width / STEP) + 2;
-    const light = [cyRun - R, height];
+    const light = [runY - radius, height];
     return {
       columns,
       behind: { triangles: netOf(columns, 2), paint: ink('rgba(0,0,0,0.55)', { shader: BEHIND.makeShader(light) }) },
       water: { triangles: netOf(columns, 4), paint: ink('#000000', { shader: WATER.makeShader(light) }) },
       height,
     };
-  }, [cyRun, R, width, height]);
+  }, [runY, radius, width, height]);
   const draw = useCallback(
     (canvas: SkCanvas, now: Sea) => {
       'worklet';

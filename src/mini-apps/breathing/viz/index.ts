@@ -1,6 +1,5 @@
 import type { ComponentType } from 'react';
 import { BoxViz } from './Box';
-import type { VizProps } from './common';
 import { HeartViz } from './Heart';
 import { LotusViz } from './Lotus';
 import { LungsViz } from './Lungs';
@@ -8,13 +7,14 @@ import { MoonViz } from './Moon';
 import { NostrilViz } from './Nostril';
 import { OceanViz } from './Ocean';
 import { OrbViz } from './Orb';
+import type { VizProps } from './props';
 import { RingsViz } from './Rings';
 import { SunViz } from './Sun';
 import type { AtmosWorld } from './scene';
 import { TriangleViz } from './Triangle';
 import { WaveViz } from './Wave';
 
-export type { VizProps } from './common';
+export type { VizProps } from './props';
 export { Atmos, type AtmosWorld, Haze } from './scene';
 
 export type VizId = 'box' | 'orb' | 'wave' | 'lungs' | 'triangle' | 'nostril' | 'lotus' | 'ocean' | 'sun' | 'heart' | 'moon' | 'rings';

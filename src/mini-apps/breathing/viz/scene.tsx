@@ -18,8 +18,8 @@ import { gradient, ink, paintStill, record } from '@/kit/canvas/still';
 import type { PlayArea } from '@/kit/frame/area';
 import { BLACK, parseColor } from '@/kit/numbers/colour';
 import { fract, lerp } from '@/kit/numbers/random';
+import { useSteps } from '../breath/values';
 import type { SceneLayout } from '../host/layout';
-import { useSteps } from '../host/values';
 
 /** The air of a scene. Each colour has a strength from 0 to 1. */
 export type AtmosWorld = {
@@ -121,9 +121,9 @@ function chance(left: number, top: number, columns: number, rows: number) {
 
 /** The shader's hash. */
 function hash(x: number, y: number) {
-  const [a, b] = [fract(x * 0.1031), fract(y * 0.1031)];
-  const mixed = a * (b + 33.33) + b * (a + 33.33) + a * (a + 33.33);
-  return fract((a + b + 2 * mixed) * (a + mixed));
+  const [across, down] = [fract(x * 0.1031), fract(y * 0.1031)];
+  const mixed = across * (down + 33.33) + down * (across + 33.33) + across * (across + 33.33);
+  return fract((across + down + 2 * mixed) * (across + mixed));
 }
 
 let clouds: ReturnType<typeof paintClouds>;
@@ -133,7 +133,7 @@ const toShader = (text: string, strength: number) => [...(parseColor(text) ?? BL
 type AtmosProps = {
   width: number;
   height: number;
-  L: Omit<SceneLayout, 'wordsTop'>;
+  layout: Omit<SceneLayout, 'wordsTop'>;
   time: SharedValue<number>;
   fill: SharedValue<number>;
   /** From the intro to a session; without it, a session. */
@@ -142,8 +142,8 @@ type AtmosProps = {
 };
 
 /** The air behind a figure: a glow that breathes with it, drifting mist, darker edges and a fine grain. */
-export function Atmos({ width, height, L, time, fill, stage, world }: AtmosProps) {
-  const { R, cyIntro, cyRun, scaleIntro } = L;
+export function Atmos({ width, height, layout, time, fill, stage, world }: AtmosProps) {
+  const { radius, introY, runY, introScale } = layout;
   const [mist] = useState(() => {
     clouds ??= paintClouds();
     return clouds;
@@ -157,8 +157,8 @@ export function Atmos({ width, height, L, time, fill, stage, world }: AtmosProps
   const f = useSteps(fill, 1 / 50);
   const uniforms = useDerivedValue(() => {
     const s = stage ? stage.value : 1;
-    const glowR = R * lerp(scaleIntro, 1, s) * (1.2 + 0.6 * f.value);
-    const centre = [width / 2, lerp(cyIntro, cyRun, s)];
+    const glowR = radius * lerp(introScale, 1, s) * (1.2 + 0.6 * f.value);
+    const centre = [width / 2, lerp(introY, runY, s)];
     return [width, height, t.value, f.value, ...centre, glowR, ...colours, ...band, grain];
   });
   const all = useMemo(() => Skia.XYWHRect(0, 0, width, height), [width, height]);

@@ -1,24 +1,21 @@
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
-import Animated, { cancelAnimation, Easing, ReduceMotion, useSharedValue, withSequence, withTiming } from 'react-native-reanimated';
+import Animated from 'react-native-reanimated';
 import {
   Button,
   DUR,
   dailySeed,
   dayKey,
-  EASE_OUT,
   enterUp,
   fadeIn,
   fadeOut,
   haptics,
   playNote,
-  playSound,
   Shell,
   space,
   streakFrom,
   T,
   useArea,
-  useCountdown,
   usePersistentState,
   useSounds,
   useStats,
@@ -37,6 +34,7 @@ import { Ring } from './Ring';
 import { Running } from './Running';
 import { StreakCard } from './StreakCard';
 import { HELP, MINUTE_THEMES, type MinuteTheme } from './themes';
+import { MINUTE_MS, type Minute, useMinute } from './useMinute';
 
 type MinuteRecord = {
   v: 1;
@@ -50,14 +48,7 @@ type MinuteRecord = {
 const NEW_RECORD: MinuteRecord = { v: 1, set: 'daily', days: {}, total: 0 };
 const STREAK = 'mindful-minute:streak';
 
-const MINUTE_MS = 60_000;
-const PROMPT_MS = 20_000;
 const SOUNDS = ['bell-soft', 'bowl-1'];
-
-const ALWAYS = { reduceMotion: ReduceMotion.Never };
-const EMPTY = { duration: DUR.sheet, easing: EASE_OUT, ...ALWAYS };
-const LIGHT_UP = { duration: 500, easing: Easing.out(Easing.cubic), ...ALWAYS };
-const FADE = { duration: 3200, easing: Easing.inOut(Easing.quad), ...ALWAYS };
 
 const themeOf = (set: string) =>
   set === 'daily'
@@ -68,27 +59,15 @@ const themeOf = (set: string) =>
 export default function MindfulMinute() {
   const [record, save] = usePersistentState('mindful-minute', NEW_RECORD);
   const stored = useStats((s) => s.best[STREAK] ?? 0);
-  const [active, setActive] = useState(false);
   const [result, setResult] = useState<{ streak: number; newBest: boolean }>();
   const week = lastDays(useToday(), 7);
-  const progress = useSharedValue(0);
-  const bloom = useSharedValue(0);
   const seconds = useSeconds();
   const area = useArea();
   const { dark, spec, background } = useWorld(WORLDS['mindful-minute']);
   const color = dark ? '#FFCB8A' : '#B85A33';
   useSounds(SOUNDS);
 
-  const fillIn = (ms: number) => {
-    progress.value = withTiming(1, { duration: ms, easing: Easing.linear, ...ALWAYS });
-  };
-  const emptyRing = () => {
-    progress.value = withTiming(0, EMPTY);
-  };
-
-  const countdown = useCountdown(MINUTE_MS, () => {
-    setActive(false);
-    bloom.value = withSequence(ReduceMotion.Never, withTiming(1, LIGHT_UP), withTiming(0, FADE));
+  const minute = useMinute(() => {
     playNote('bowl', 1, { volume: 0.85 });
     haptics.success();
     let streak = 0;
@@ -100,37 +79,14 @@ export default function MindfulMinute() {
     const newBest = useStats.getState().submitBest(STREAK, streak) && streak > 1; // the first day is no record yet
     setResult({ streak, newBest });
   });
-
   const begin = () => {
     setResult(undefined);
-    setActive(true);
-    countdown.reset(true);
-    progress.value = 0;
-    fillIn(MINUTE_MS);
-    playSound('bell-soft', { volume: 0.6 });
-  };
-  const pause = () => {
-    countdown.pause();
-    cancelAnimation(progress);
-  };
-  const resume = () => {
-    countdown.start();
-    fillIn(countdown.left);
-  };
-  const stop = () => {
-    countdown.reset();
-    setActive(false);
-    emptyRing();
+    minute.begin();
   };
   const close = () => {
     setResult(undefined);
-    emptyRing();
+    minute.clear();
   };
-
-  const step = active ? Math.min(2, Math.floor((MINUTE_MS - countdown.left) / PROMPT_MS)) : -1;
-  useEffect(() => {
-    if (step > 0) playSound('bell-soft', { volume: 0.35 });
-  }, [step]);
 
   const streak = streakFrom(record.days);
   const doneToday = dayKey() in record.days;
@@ -142,8 +98,8 @@ export default function MindfulMinute() {
       help={HELP}
       footer={
         <Accent color={color}>
-          {active ? (
-            <Controls key="active" running={countdown.running} onPause={pause} onResume={resume} onStop={stop} />
+          {minute.active ? (
+            <Controls key="active" minute={minute} />
           ) : (
             <Unhurried key="idle">
               <Button label={doneToday ? 'Another minute' : 'Begin my minute'} icon="timer-sand" size="lg" full onPress={begin} />
@@ -153,16 +109,16 @@ export default function MindfulMinute() {
       }
     >
       <World spec={spec} {...area} />
-      <Ring progress={progress} bloom={bloom} seconds={seconds} dark={dark} />
-      <Middle theme={theme} step={step} />
+      <Ring progress={minute.progress} bloom={minute.bloom} seconds={seconds} dark={dark} />
+      <Middle theme={theme} step={minute.step} />
       <Accent color={color}>
         <ScrollView
           showsVerticalScrollIndicator={false}
           style={[styles.panel, { top: cy + R + 34 }]}
           contentContainerStyle={styles.panelContent}
         >
-          {active ? (
-            <Running left={countdown.left} step={step} seconds={seconds} />
+          {minute.active ? (
+            <Running left={minute.left} step={minute.step} seconds={seconds} />
           ) : (
             <Animated.View entering={enterUp()} style={styles.between}>
               <StreakCard week={week} days={record.days} streak={streak} total={record.total} best={Math.max(stored, streak)} />
@@ -188,15 +144,13 @@ export default function MindfulMinute() {
   );
 }
 
-type ControlsProps = { running: boolean; onPause: () => void; onResume: () => void; onStop: () => void };
-
-function Controls({ running, onPause, onResume, onStop }: ControlsProps) {
+function Controls({ minute }: { minute: Minute }) {
   const { text } = useTheme();
-  const [label, icon, onPress] = running ? ['Pause', 'pause', onPause] : ['Resume', 'play', onResume];
+  const [label, icon, onPress] = minute.running ? ['Pause', 'pause', minute.pause] : ['Resume', 'play', minute.resume];
   return (
     <Unhurried style={styles.footer}>
       <Button label={label} icon={icon} variant="secondary" size="lg" onPress={onPress} style={styles.wide} />
-      <Button label="Stop" icon="stop" variant="ghost" color={text} onPress={onStop} />
+      <Button label="Stop" icon="stop" variant="ghost" color={text} onPress={minute.stop} />
     </Unhurried>
   );
 }

@@ -104,8 +104,9 @@ type Parts = { deck: Deck; play: AutoPlay };
 
 function Cards({ deck, play, composing, onWrite }: Parts & { composing: boolean; onWrite: () => void }) {
   const { width, height } = useRoom(composing);
-  const w = Math.max(0, Math.min(width - 48, 380));
-  const h = Math.max(0, Math.min(height - 142, 1.32 * w));
+  const w = Math.min(width - 48, 380);
+  const h = Math.max(120, Math.min(height - 142, 1.32 * w));
+  if (w <= 0) return null;
   return (
     <View style={styles.cards}>
       {deck.cards.length > 0 ? <Stack deck={deck} play={play} w={w} h={h} /> : <Empty {...deck} w={w} onWrite={onWrite} />}

@@ -12,7 +12,7 @@ export const LAND = { top: 622, width: 412, height: 293, ridge: 110, detail: 2.4
  * Every cloud has a cell of its own, in a cloud's units: its body is 120 wide and lies around (0, 0). One picture serves all skies,
  * which colour it.
  */
-export const CLOUD = { left: -80, top: -64, width: 160, height: 92, detail: 1.5, columns: 4, rows: 6 };
+export const CLOUD = { left: -80, top: -64, width: 160, height: 92, detail: 1.25, columns: 4, rows: 6 };
 
 /** Thin high clouds over the whole sky, in pixels, and beside them the haze of far stars. They lie to the right of the others. */
 export const HAZE = { x: CLOUD.columns * CLOUD.width * CLOUD.detail, width: 206, height: 612 };

@@ -155,18 +155,18 @@ export function freeWords({ mine }: LanternField) {
   for (const { words } of mine) words?.image.dispose();
 }
 
-/** Of those that are hidden none is read any more. */
-export function show(field: LanternField, count: number) {
-  'worklet';
-  field.count = count;
-  if (field.sel >= count) stopReading(field);
-}
-
 export function stopReading(field: LanternField) {
   'worklet';
   field.sel = -1;
   field.selMine = -1;
   field.events.push({ what: 'leave' });
+}
+
+/** Of those that are hidden none is read any more. */
+export function show(field: LanternField, count: number) {
+  'worklet';
+  field.count = count;
+  if (field.sel >= count) stopReading(field);
 }
 
 /** A released lantern at a point wins over all others, however near they are. Gives its place in `mine`, or -1. */

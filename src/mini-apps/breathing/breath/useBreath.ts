@@ -3,8 +3,8 @@ import { Easing, useSharedValue, withTiming } from 'react-native-reanimated';
 import { scheduleOnRN, scheduleOnUI } from 'react-native-worklets';
 import { playSound, useSounds } from '@/kit';
 import { useFrames } from '@/kit/canvas/scene';
-import { glide } from '../viz/common';
 import { STILL, stepClock } from './clock';
+import { glide } from './glide';
 import { type BreathBuilder, type BreathLength, type BreathStep, clean, countFor, LEAD, toPlan } from './plan';
 import { type BreathSummary, type Cues, Schedule } from './schedule';
 import { show, useBreathValues } from './values';
@@ -50,7 +50,7 @@ const TO_REST = glide(1400);
  * and hears of every phase, every second and the end.
  */
 export function useBreath({ build, lead = true, autoStart, ready = true, cues, previewKey = '', onDone }: Options) {
-  const b = useBreathValues(autoStart ? 1 : 0);
+  const values = useBreathValues(autoStart ? 1 : 0);
   const clock = useSharedValue({ ...STILL });
   const total = useSharedValue(0);
   const [schedule] = useState(() => new Schedule());
@@ -112,17 +112,17 @@ export function useBreath({ build, lead = true, autoStart, ready = true, cues, p
   const onFrame = useCallback(
     (dt: number) => {
       'worklet';
-      b.time.value += dt;
+      values.time.value += dt;
       const now = clock.value;
       if (!now.running || now.plan.phases.length === 0) return;
       const passed = stepClock(now, dt);
-      show(now, b);
+      show(now, values);
       if (now.preview) return;
 
       total.value = now.total;
-      b.session.value = Math.min(1, now.total / now.target);
+      values.session.value = Math.min(1, now.total / now.target);
       if (passed === 'end') {
-        b.fill.value = withTiming(0, TO_REST);
+        values.fill.value = withTiming(0, TO_REST);
         scheduleOnRN(onEnd, now.session, now.total * 1000);
         return;
       }
@@ -134,7 +134,7 @@ export function useBreath({ build, lead = true, autoStart, ready = true, cues, p
       now.elapsed = elapsed;
       scheduleOnRN(onTick, now.session, second, elapsed);
     },
-    [b, clock, total, onAdvance, onTick, onEnd],
+    [values, clock, total, onAdvance, onTick, onEnd],
   );
   useFrames(onFrame, FRAMES);
 
@@ -144,8 +144,8 @@ export function useBreath({ build, lead = true, autoStart, ready = true, cues, p
     const plan = toPlan(clean(build(0, 0)), 0);
     scheduleOnUI(() => {
       'worklet';
-      clock.value = { ...STILL, running: true, plan, next: plan, from: b.fill.value };
-      b.session.value = withTiming(0, TO_START);
+      clock.value = { ...STILL, running: true, plan, next: plan, from: values.fill.value };
+      values.session.value = withTiming(0, TO_START);
     });
   };
 
@@ -157,9 +157,9 @@ export function useBreath({ build, lead = true, autoStart, ready = true, cues, p
     total.value = 0;
     scheduleOnUI(() => {
       'worklet';
-      clock.value = { ...STILL, session, running: true, preview: false, plan, next, from: b.fill.value, target };
-      b.session.value = 0;
-      b.stage.value = withTiming(1, TO_SESSION);
+      clock.value = { ...STILL, session, running: true, preview: false, plan, next, from: values.fill.value, target };
+      values.session.value = 0;
+      values.stage.value = withTiming(1, TO_SESSION);
     });
     if (cues.sound) playSound('bell-soft', { volume: 0.5 });
     const phase = schedule.cur[0];
@@ -181,7 +181,7 @@ export function useBreath({ build, lead = true, autoStart, ready = true, cues, p
     scheduleOnUI(() => {
       'worklet';
       clock.value.running = false;
-      b.fill.value = withTiming(0, TO_REST);
+      values.fill.value = withTiming(0, TO_REST);
     });
     return finish(false, total.value * 1000);
   };
@@ -190,7 +190,7 @@ export function useBreath({ build, lead = true, autoStart, ready = true, cues, p
     setPractice((now) => ({ ...now, status: 'intro', phase: undefined }));
     scheduleOnUI(() => {
       'worklet';
-      b.stage.value = withTiming(0, TO_INTRO);
+      values.stage.value = withTiming(0, TO_INTRO);
     });
     preview();
   };
@@ -206,7 +206,17 @@ export function useBreath({ build, lead = true, autoStart, ready = true, cues, p
   }, [ready]);
 
   const { phase, second } = practice;
-  return { ...practice, b, summary, count: countOf(phase, second), start, pause: () => run(false), resume: () => run(true), end, toIntro };
+  return {
+    ...practice,
+    values,
+    summary,
+    count: countOf(phase, second),
+    start,
+    pause: () => run(false),
+    resume: () => run(true),
+    end,
+    toIntro,
+  };
 }
 
 export type Breath = ReturnType<typeof useBreath>;

@@ -79,7 +79,7 @@ test.each([60, 24])('three rounds are three, at %i uneven frames a second', (fps
   }
   expect(shown).toEqual([1, 2, 3]);
   expect(onDone.mock.calls).toEqual([[{ ms: 48_000, breaths: 3, rounds: 3 }]]);
-  expect(now().b.session.value).toBeCloseTo(1);
+  expect(now().values.session.value).toBeCloseTo(1);
 });
 
 test('what the clock told of a session that was begun anew does not count', () => {
@@ -99,7 +99,7 @@ test('a pause holds the breath, and it goes on from there', () => {
   const { screen, run, start, now } = open({ lead: false });
   start(1);
   run(2);
-  const { fill, time } = now().b;
+  const { fill, time } = now().values;
   const level = fill.value;
   screen.act(() => now().pause());
   run(10);
@@ -133,10 +133,10 @@ test('a late cycle keeps the breath waiting at the end of the one before', () =>
     for (let t = 0; t < secs; t += 0.1) mockThreads.frame(0.1);
   };
   unheard(5); // the first cycle, the second that was ready, and a second of waiting
-  expect(now().b).toMatchObject({ fill: { value: 0 }, p: { value: 1 }, kind: { value: KIND.out } });
+  expect(now().values).toMatchObject({ fill: { value: 0 }, p: { value: 1 }, kind: { value: KIND.out } });
   hear();
   unheard(0.5);
-  expect(now().b.fill.value).toBeGreaterThan(0.3);
+  expect(now().values.fill.value).toBeGreaterThan(0.3);
 });
 
 test('a session that starts by itself waits until it is ready, and starts once', () => {
@@ -144,7 +144,7 @@ test('a session that starts by itself waits until it is ready, and starts once',
   const { screen, run, now } = open({ ...options, ready: false });
   run(3);
   expect(now()).toMatchObject({ status: 'running', phase: { kind: 'in' }, elapsed: 0 });
-  expect([now().b.fill.value, sounds()]).toEqual([0, []]);
+  expect([now().values.fill.value, sounds()]).toEqual([0, []]);
   screen.rerender({ ...options, ready: true });
   run(2);
   screen.rerender({ ...options, ready: true });
@@ -156,7 +156,7 @@ test('the preview breathes the first cycle in silence, and takes on a new rhythm
   const cues = { sound: true, haptics: true };
   const { screen, run, now } = open();
   run(21);
-  const { fill, session } = now().b;
+  const { fill, session } = now().values;
   expect(fill.value).toBe(1); // holding in the second square
   expect([now().status, now().elapsed, session.value, sounds()]).toEqual(['intro', 0, 0, []]);
   const out: BreathBuilder = () => [{ kind: 'out', secs: 10 }];

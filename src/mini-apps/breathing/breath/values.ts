@@ -45,16 +45,16 @@ export function useBreathValues(stage: number) {
 export const useSteps = (value: SharedValue<number>, step: number) => useDerivedValue(() => step * Math.round(value.value / step));
 
 /** Shows the scenes where the clock stands. */
-export function show(clock: Clock, b: BreathValues) {
+export function show(clock: Clock, values: BreathValues) {
   'worklet';
   const { plan, idx, t } = clock;
   const { dur, kind, start } = plan.phases[idx];
   const p = Math.min(1, t / dur);
-  b.plan.value = plan;
-  b.idx.value = idx;
-  b.n.value = plan.phases.length;
-  b.kind.value = kind;
-  b.p.value = p;
-  b.fill.value = levelAt(clock, p);
-  b.cycleU.value = plan.total > 0 ? (start + Math.min(t, dur)) / plan.total : 0;
+  values.plan.value = plan;
+  values.idx.value = idx;
+  values.n.value = plan.phases.length;
+  values.kind.value = kind;
+  values.p.value = p;
+  values.fill.value = levelAt(clock, p);
+  values.cycleU.value = plan.total > 0 ? (start + Math.min(t, dur)) / plan.total : 0;
 }

@@ -1,6 +1,6 @@
-import { levelAt, STILL } from '../host/clock';
-import { simple, toPlan } from '../host/plan';
-import { fillAt } from './common';
+import { levelAt, STILL } from './clock';
+import { fillAt } from './level';
+import { simple, toPlan } from './plan';
 
 const relax = toPlan(simple(4, 7, 8), 0);
 

@@ -1,0 +1,157 @@
+import { FilterMode, MipmapMode, type SkCanvas, type SkImage, Skia, type SkPaint, type SkRect } from '@shopify/react-native-skia';
+import { artPictures } from '@/generated/pictures';
+import { across, channels, fill, newPaint } from '@/kit/canvas/brush';
+import { type Dots, dot, drawDots, makeDots, putDot } from '@/kit/canvas/dots';
+import { drawLight, softLight } from '@/kit/canvas/light';
+import { loadImage } from '@/kit/canvas/paint';
+import { drawStill, paintStill, type Still } from '@/kit/canvas/still';
+import type { PlayArea } from '@/kit/frame/area';
+import { type Colour, mix, WHITE } from '@/kit/numbers/colour';
+import { randRange, rng } from '@/kit/numbers/random';
+import { drawBirds } from './birds';
+import { type CloudArt, cloudArt, drawCloud, freeClouds } from './cloudArt';
+import { HILLS } from './pictures';
+import { SKY, type Sky, type SkyMode } from './sky';
+
+type Sun = { x: number; y: number; r: number; face: Still; glow: SkPaint };
+
+export type SkyArt = {
+  air: Still;
+  stars: Dots[];
+  sun: Sun;
+  clouds: CloudArt;
+  bird: SkPaint;
+  hills: SkImage;
+  /** Where they stand. */
+  land: SkRect;
+};
+
+async function paintSky({ width, height }: PlayArea, mode: SkyMode): Promise<SkyArt> {
+  const [clouds, hills] = await Promise.all([`clouds-${mode}` as const, `cloud-hills-${mode}` as const].map((name) => loadImage(artPictures[name])));
+  return {
+    air: paintAir({ width, height }, mode),
+    stars: mode === 'dusk' ? scatterStars({ width, height }) : [],
+    sun: paintSun({ width, height }, mode),
+    clouds: cloudArt(clouds),
+    bird: fill(mode === 'dusk' ? 'rgba(40,20,50,0.7)' : 'rgba(40,50,80,0.6)'),
+    hills,
+    land: Skia.XYWHRect(0, HILLS.top * height, width, (1 - HILLS.top) * height),
+  };
+}
+
+export const paintDay = (area: PlayArea) => paintSky(area, 'day');
+export const paintDusk = (area: PlayArea) => paintSky(area, 'dusk');
+
+export function freeSky({ air, stars, sun, clouds, hills }: SkyArt) {
+  'worklet';
+  for (const { image } of [air, sun.face, ...stars]) image.dispose();
+  freeClouds(clouds);
+  hills.dispose();
+}
+
+function paintAir({ width, height }: PlayArea, mode: SkyMode) {
+  const [top, second, third, low] = SKY[mode].sky;
+  const air = across(
+    [0, 0],
+    [0, 0.85 * height],
+    [
+      [0, top],
+      [0.35, second],
+      [0.72, third],
+      [1, low],
+    ],
+  );
+  const [ice, opacity]: [Colour, number] = mode === 'dusk' ? [mix(channels(third), channels(SKY.dusk.sun.glow), 0.5), 0.13] : [WHITE, 0.2];
+  return paintStill(
+    [0, 0, width, height],
+    (canvas) => {
+      canvas.drawPaint(air);
+      paintCirrus(canvas, { width, height }, fill(ice, opacity, 2.4));
+    },
+    1,
+  );
+}
+
+/** Ice high up: fine threads that all bend the same way. */
+function paintCirrus(canvas: SkCanvas, { width, height }: PlayArea, ice: SkPaint) {
+  const rand = rng(9);
+  for (let group = 0; group < 5; group++) {
+    const [x, y] = [rand() * width, height * randRange(rand, 0.05, 0.5)];
+    const threads = Skia.PathBuilder.Make();
+    for (let i = 0; i < 26; i++) {
+      const [dx, dy, long] = [randRange(rand, -70, 70), randRange(rand, -16, 16), randRange(rand, 50, 150)];
+      const thick = randRange(rand, 0.5, 2.4);
+      threads.moveTo(x + dx, y + dy).cubicTo(x + dx + 0.4 * long, y + dy - 3, x + dx + 0.7 * long, y + dy - 9, x + dx + long, y + dy - 24);
+      threads.cubicTo(x + dx + 0.7 * long, y + dy - 8 + thick, x + dx + 0.4 * long, y + dy - 2 + thick, x + dx, y + dy);
+    }
+    canvas.drawPath(threads.detach(), ice);
+  }
+}
+
+const STAR = 1.2;
+
+/** In three groups, so that they do not twinkle as one. */
+function scatterStars({ width, height }: PlayArea) {
+  const rand = rng(21);
+  const stars = [0, 1, 2].map(() => makeDots(20, STAR, 1, dot('#FFFFFF', STAR, 0)));
+  for (let i = 0; i < 60; i++) {
+    const [x, y] = [rand() * width, rand() ** 1.6 * 0.45 * height];
+    putDot(stars[i % 3].places[Math.floor(i / 3)], x, y, 0.6 * (0.5 + 1.1 * rand()), STAR);
+  }
+  return stars;
+}
+
+function paintSun({ width, height }: PlayArea, mode: SkyMode): Sun {
+  const { fx, fy, r, core, glow } = SKY[mode].sun;
+  const face = across(
+    [0, -r],
+    [0, r],
+    [
+      [0, mix(channels(core), WHITE, 0.35)],
+      [0.5, core],
+      [1, mix(channels(core), channels(glow), mode === 'dusk' ? 0.5 : 0.15)],
+    ],
+  );
+  const rim = fill(core, 0.8, 3);
+  return {
+    x: fx * width,
+    y: fy * height,
+    r,
+    glow: softLight(glow),
+    face: paintStill([-r - 10, -r - 10, 2 * r + 20, 2 * r + 20], (canvas) => {
+      canvas.drawCircle(0, 0, r, rim);
+      canvas.drawCircle(0, 0, r, face);
+    }),
+  };
+}
+
+const PLAIN = newPaint();
+
+function drawSun(canvas: SkCanvas, { x, y, r, face, glow }: Sun, seconds: number) {
+  'worklet';
+  const breath = 1 + 0.06 * Math.sin(seconds / 3);
+  drawLight(canvas, x, y, 4.6 * r * breath, 0.55, glow);
+  drawLight(canvas, x, y, 2.2 * r * breath, 0.6, glow);
+  canvas.save();
+  canvas.translate(x, y);
+  drawStill(canvas, face, PLAIN);
+  canvas.restore();
+}
+
+/** `hope` from 0 to 1 shows which clouds can take a thought. */
+export function drawScene(canvas: SkCanvas, sky: Sky, area: PlayArea, hope: number, art: SkyArt) {
+  'worklet';
+  const { air, stars, sun, clouds, bird, hills, land } = art;
+  drawStill(canvas, air, PLAIN);
+  for (let i = 0; i < stars.length; i++) {
+    stars[i].paint.setAlphaf(0.55 + 0.25 * Math.sin(sky.seconds / 1.3 + 2.1 * i));
+    drawDots(canvas, stars[i]);
+  }
+  drawSun(canvas, sun, sky.seconds);
+  drawBirds(canvas, area, sky.seconds, bird);
+  for (const cloud of sky.clouds) drawCloud(canvas, cloud, sky, hope, clouds);
+  // A cloud before the sun is bright from within.
+  drawLight(canvas, sun.x, sun.y, 3 * sun.r, 0.4, sun.glow);
+  const whole = { x: 0, y: 0, width: hills.width(), height: hills.height() };
+  canvas.drawImageRectOptions(hills, whole, land, FilterMode.Linear, MipmapMode.Linear, PLAIN);
+}

@@ -1,0 +1,247 @@
+import {
+  BlendMode,
+  FilterMode,
+  MipmapMode,
+  type SkCanvas,
+  type SkImage,
+  Skia,
+  type SkPaint,
+  type SkPoint,
+  type SkRuntimeEffect,
+  type SkShader,
+  type SkVertices,
+  TileMode,
+  VertexMode,
+} from '@shopify/react-native-skia';
+import { fill, newPaint } from '@/kit/canvas/brush';
+import { compile } from '@/kit/canvas/shader';
+import { bodyWidth, CELL, FIN_ROOT, SHADOW_CELL, SHEET } from './pictures';
+import { KOI } from './shaders';
+import { type Koi, type PondState, ROSTER, SPINE, VARIETIES } from './sim';
+
+// Every koi is painted stretched out, and is bent along its spine like a ribbon.
+
+export type KoiArt = {
+  live: SkRuntimeEffect;
+  /** By their places in the roster. */
+  skins: SkShader[];
+  relief: SkShader;
+  shadow: SkPaint;
+  moonlight: SkPaint;
+  mouth: SkPaint;
+  texture: SkPoint[];
+  triangles: number[];
+};
+
+const SIDES = [-1, 0, 1];
+const REACH = 0.2;
+/** Cuts across the sheet: before the head, along the spine in half steps (so that a bent back is round), through the tail. */
+const HALVES = 2 * SPINE - 1;
+const CUTS = [-0.19, ...Array.from({ length: HALVES }, (_, i) => i / (HALVES - 1)), 1.05, 1.11, 1.18, 1.26, 1.38];
+const FIN_CUTS = [-0.05, 0.06, 0.14, 0.27];
+const FIN_REACH = 0.12;
+
+function newMesh() {
+  const texture: SkPoint[] = [];
+  const triangles: number[] = [];
+  const add = (x: number, y: number) => texture.push({ x: (x - SHEET.left) * SHEET.unit, y: (y - SHEET.top) * SHEET.unit });
+  const strip = (first: number, cuts: number, columns: number) => {
+    for (let row = 0; row < cuts - 1; row++)
+      for (let column = 0; column < columns - 1; column++) {
+        const i = first + row * columns + column;
+        triangles.push(i, i + 1, i + columns, i + 1, i + columns + 1, i + columns);
+      }
+  };
+  for (let fin = 0; fin < 2; fin++) {
+    strip(texture.length, FIN_CUTS.length, 2);
+    for (const x of FIN_CUTS) for (const y of [-1, 1]) add(FIN_ROOT.x + x, FIN_ROOT.y + y * FIN_REACH);
+  }
+  strip(texture.length, CUTS.length, SIDES.length);
+  for (const x of CUTS) for (const y of SIDES) add(x, y * REACH);
+  return { texture, triangles };
+}
+
+/** `skins` holds the sheets of all koi. Both images have to outlive the art. */
+export function newKoiArt(skins: SkImage, relief: SkImage): KoiArt {
+  const sheet = (cell: number) => {
+    const corner = Skia.Matrix().translate(-(cell % SHEET.columns) * CELL.width, -Math.floor(cell / SHEET.columns) * CELL.height);
+    return skins.makeShaderOptions(TileMode.Clamp, TileMode.Clamp, FilterMode.Linear, MipmapMode.None, corner);
+  };
+  const shadow = newPaint();
+  shadow.setShader(sheet(SHADOW_CELL));
+  shadow.setAlphaf(0.3);
+  return {
+    live: compile(KOI),
+    skins: ROSTER.map((_, idx) => sheet(idx)),
+    relief: relief.makeShaderOptions(TileMode.Clamp, TileMode.Clamp, FilterMode.Linear, MipmapMode.None),
+    shadow,
+    moonlight: newPaint(BlendMode.Plus),
+    mouth: fill('#3A1A14'),
+    ...newMesh(),
+  };
+}
+
+/** Where water bends the look of a point below it: slow swell, and the rings that run over it. */
+function refract(st: PondState, x: number, y: number, depth: number, to: { x: number; y: number }) {
+  'worklet';
+  const { s, t } = st;
+  const swell = (0.5 + depth) * 1.3 * s;
+  to.x = Math.sin(y * (0.055 / s) + t * 1.3) * swell;
+  to.y = Math.sin(x * (0.048 / s) - t * 1.1) * swell;
+  for (const ripple of st.ripples) {
+    if (ripple.age >= ripple.life) continue;
+    const dx = x - ripple.x;
+    const dy = y - ripple.y;
+    const k = ripple.age / ripple.life;
+    const far = Math.hypot(dx, dy);
+    const off = (far - ripple.R * k ** 0.6) / (9 * s);
+    if (off < -1 || off > 1) continue;
+    const push = (Math.sin(off * Math.PI) * (1 - k) * 3 * s) / (far + 0.001);
+    to.x += dx * push;
+    to.y += dy * push;
+  }
+}
+
+/** Breast fins sit at the third joint and beat; their hems follow a little late. */
+function addFins(points: SkPoint[], { x, y, len, ph, depth }: Koi, st: PondState) {
+  'worklet';
+  const off = { x: 0, y: 0 };
+  const far = Math.hypot(x[2] - x[4], y[2] - y[4]) || 1;
+  const fx = (x[2] - x[4]) / far;
+  const fy = (y[2] - y[4]) / far;
+  const root = 0.75 * 0.125 * bodyWidth(3 / (SPINE - 1)) * len;
+  const wide = FIN_REACH * len;
+  for (const side of [-1, 1]) {
+    const ex = -fy * side;
+    const ey = fx * side;
+    let px = x[3] + ex * root;
+    let py = y[3] + ey * root;
+    refract(st, px, py, depth, off);
+    px += off.x;
+    py += off.y;
+    for (let i = 0; i < FIN_CUTS.length; i++) {
+      const angle = 0.95 + 0.28 * Math.sin(0.6 * ph + side - i * 0.55) + 0.06 * i;
+      const cos = Math.cos(angle);
+      const sin = Math.sin(angle);
+      const gone = (i === 0 ? FIN_CUTS[0] : FIN_CUTS[i] - FIN_CUTS[i - 1]) * len;
+      px += (ex * sin - fx * cos) * gone;
+      py += (ey * sin - fy * cos) * gone;
+      const mx = (fx * sin + ex * cos) * wide;
+      const my = (fy * sin + ey * cos) * wide;
+      points.push({ x: px - mx, y: py - my }, { x: px + mx, y: py + my });
+    }
+  }
+}
+
+/** The koi's ribbon as it lies in the water now. */
+export function bendKoi(koi: Koi, st: PondState, art: KoiArt): SkVertices {
+  'worklet';
+  const { x, y, len, ph } = koi;
+  const points: SkPoint[] = [];
+  addFins(points, koi, st);
+
+  const off = { x: 0, y: 0 };
+  const last = SPINE - 1;
+  const root = Math.hypot(x[last] - x[last - 1], y[last] - y[last - 1]) || 1;
+  const rootX = (x[last] - x[last - 1]) / root;
+  const rootY = (y[last] - y[last - 1]) / root;
+  let bx = 0;
+  let by = 0;
+  let px = 0;
+  let py = 0;
+  for (let i = 0; i < CUTS.length; i++) {
+    if (i <= HALVES) {
+      const half = Math.max(0, i - 1);
+      const j = half >> 1;
+      const between = half % 2;
+      const next = j + between;
+      // Two joints to each side, so that the ribbon's cuts turn evenly and never cross.
+      const ahead = Math.max(0, j - 2);
+      const aheadOfNext = Math.max(0, next - 2);
+      const behind = Math.min(last, j + 2);
+      const behindNext = Math.min(last, next + 2);
+      const dx = x[behind] + x[behindNext] - x[ahead] - x[aheadOfNext];
+      const dy = y[behind] + y[behindNext] - y[ahead] - y[aheadOfNext];
+      const length = Math.hypot(dx, dy) || 1;
+      bx = dx / length;
+      by = dy / length;
+      // A point between two joints lies a little outside of their line.
+      const before = Math.max(0, j - 1);
+      px = between ? (9 * (x[j] + x[j + 1]) - x[before] - x[behind]) / 16 : x[j];
+      py = between ? (9 * (y[j] + y[j + 1]) - y[before] - y[behind]) / 16 : y[j];
+      if (i === 0) {
+        px += CUTS[0] * len * bx;
+        py += CUTS[0] * len * by;
+      }
+    } else {
+      // The tail swings behind the body, its hem last.
+      const late = i - HALVES;
+      const swing = 0.42 * Math.sin(ph - 2.6 - 0.3 * late) * Math.min(1, 0.36 * late);
+      bx = rootX * Math.cos(swing) - rootY * Math.sin(swing);
+      by = rootX * Math.sin(swing) + rootY * Math.cos(swing);
+      px += bx * (CUTS[i] - CUTS[i - 1]) * len;
+      py += by * (CUTS[i] - CUTS[i - 1]) * len;
+    }
+    refract(st, px, py, koi.depth, off);
+    for (const side of SIDES) points.push({ x: px + off.x + by * side * REACH * len, y: py + off.y - bx * side * REACH * len });
+  }
+  return Skia.MakeVertices(VertexMode.Triangles, points, art.texture, undefined, art.triangles);
+}
+
+export function drawKoiShadow(canvas: SkCanvas, koi: Koi, ribbon: SkVertices, st: PondState, art: KoiArt) {
+  'worklet';
+  const far = (3 + 12 * (1 - koi.depth)) * st.s;
+  canvas.save();
+  canvas.translate(0.6 * far, far);
+  canvas.drawVertices(ribbon, BlendMode.SrcOver, art.shadow);
+  canvas.restore();
+}
+
+/** Light falls in from the upper left of the screen. */
+export const SUN = { x: -0.64, y: -0.77 };
+
+/** Where the light is as seen from a part of the koi: along its body to the tail, and across. */
+function sunFrom(koi: Koi, a: number, b: number) {
+  'worklet';
+  const dx = koi.x[b] - koi.x[a];
+  const dy = koi.y[b] - koi.y[a];
+  const length = Math.hypot(dx, dy) || 1;
+  return [(SUN.x * dx + SUN.y * dy) / length, (SUN.x * dy - SUN.y * dx) / length];
+}
+
+/** `moon` from 0 to 1: only what the moon adds to it. */
+function newLight(koi: Koi, st: PondState, art: KoiArt, moon: number) {
+  'worklet';
+  const depth = koi.depth + 0.12 * Math.sin(0.1 * st.t + koi.idx);
+  const veil = depth > 0.05 ? Math.min(0.4, 0.5 * depth) : 0;
+  const thin = 1 - 0.25 * Math.max(0, depth);
+  const sway = koi.ph % (2 * Math.PI);
+  const uniforms = [...sunFrom(koi, 0, 4), ...sunFrom(koi, 8, 13), sway, VARIETIES[koi.kind].metal, veil, thin, moon];
+  return art.live.makeShaderWithChildren(uniforms, [art.skins[koi.idx], art.relief]);
+}
+
+/** What the moon finds of the koi, to be added to the dark pond. */
+export function drawMoonlight(canvas: SkCanvas, koi: Koi, ribbon: SkVertices, st: PondState, art: KoiArt) {
+  'worklet';
+  const shader = newLight(koi, st, art, 1 - 0.6 * koi.depth);
+  art.moonlight.setShader(shader);
+  canvas.drawVertices(ribbon, BlendMode.SrcOver, art.moonlight);
+  shader.dispose();
+}
+
+export function drawKoi(canvas: SkCanvas, koi: Koi, ribbon: SkVertices, st: PondState, art: KoiArt, paint: SkPaint) {
+  'worklet';
+  const shader = newLight(koi, st, art, 0);
+  paint.setShader(shader);
+  paint.setAlphaf(1);
+  canvas.drawVertices(ribbon, BlendMode.SrcOver, paint);
+  paint.setShader(null);
+  shader.dispose();
+  if (koi.gulp <= 0) return;
+  const wide = 0.125 * bodyWidth(0) * koi.len;
+  const length = Math.hypot(koi.x[0] - koi.x[1], koi.y[0] - koi.y[1]) || 1;
+  const x = koi.x[0] + (wide * (koi.x[0] - koi.x[1])) / length;
+  const y = koi.y[0] + (wide * (koi.y[0] - koi.y[1])) / length;
+  art.mouth.setAlphaf(0.6 * Math.sin((Math.PI * koi.gulp) / 0.35));
+  canvas.drawCircle(x, y, 0.3 * wide, art.mouth);
+}
