@@ -1,5 +1,6 @@
 import { router } from 'expo-router';
 import { createGate } from '@/kit/touch/gate';
+import { screenChanges } from '@/kit/touch/secondTap';
 
 /** Where a visit to a mini-app started. */
 export type OpenFrom = 'browse' | 'return' | 'continue' | 'sos' | 'mood' | 'plan' | 'onboarding' | 'link';
@@ -14,6 +15,7 @@ let origin: OpenFrom | undefined;
 export function openApp(id: string, from: OpenFrom = 'browse') {
   if (!taps.pass(TWO_TAPS_MS)) return;
   origin = from;
+  screenChanges();
   router.push({ pathname: '/play/[id]', params: { id } });
 }
 
@@ -27,4 +29,7 @@ export function takeOpenFrom(): OpenFrom {
   return from;
 }
 
-export const openCategory = (id: string) => router.push({ pathname: '/category/[id]', params: { id } });
+export function openCategory(id: string) {
+  screenChanges();
+  router.push({ pathname: '/category/[id]', params: { id } });
+}

@@ -64,6 +64,7 @@ test.describe('a mala', () => {
     await says(page, 'of 27 · round 3');
     await expect.poll(() => saved(page, 'mala-beads')).toMatchObject({ count: 27, rounds: 3, beads: 81 });
 
+    await page.waitForTimeout(500); // a hurried tap would not count
     await mala(27).click();
     await expect(mala(0)).toBeVisible();
     await says(page, 'of 27 · round 4');

@@ -33,6 +33,7 @@ test('a mindful minute is counted in its week, and still there later', async ({ 
   await says(page, 'One mindful minute');
   await says(page, 'A small pause, well taken.');
   await press(page, 'Done');
+  await expect(page.getByRole('dialog')).toBeHidden();
   for (const visit of ['first', 'second']) {
     await says(page, '1-day streak');
     await says(page, '1 minute · best 1');

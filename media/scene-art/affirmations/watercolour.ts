@@ -59,6 +59,7 @@ export function paintWatercolour(canvas: SkCanvas, { id, theme, layout, marks, w
     waves,
     ...[...THEMES[theme].colors, ...PALETTE[theme]].flatMap(channels).map((channel) => channel / 255),
     ...waterOf(id),
+    theme === 'rest' ? 0.5 : 1, // pale words stand before a night sky
   ];
   const paint = newPaint();
   paint.setShader(WATERCOLOUR.makeShaderWithChildren(numbers, [laid, CLOUDS]));
@@ -82,6 +83,7 @@ uniform float3 warm;
 uniform float2 lost;       // how much of each wash's edge ran into the wet base
 uniform float4 bloom;      // how strong its rim is, its size, its width to its height, how far the sky is drawn out sideways
 uniform float3 blush;      // how far down the sky, how high, how strong
+uniform float light;       // how bright clear water leaves the paper
 
 // The clouds repeat after 256 steps, so each card reads them from another place.
 float2 there(float2 q) { return q * 64.0 + seed * float2(37.1, 91.7); }
@@ -126,8 +128,8 @@ half4 main(float2 p) {
   float crinkle = 90.0 * drift.x + 50.0 * cloud(p * 0.02 + 3.0) + 4.0 * ragged.x;
   float edge = length(away) + crinkle - bloom.y * pools[0].z;
   float kept = bloom.x * smoothstep(0.4, 0.65, 0.5 + 1.6 * cloud(away * 0.005 + 2.3));
-  colour = mix(colour, float3(1.0), 0.34 * smoothstep(1.0, 0.0, length(q - pools[0].xy) / pools[0].z));
-  colour = mix(colour, float3(1.0), 0.14 * kept * smoothstep(0.0, -50.0, edge));
+  colour = mix(colour, float3(1.0), 0.34 * light * smoothstep(1.0, 0.0, length(q - pools[0].xy) / pools[0].z));
+  colour = mix(colour, float3(1.0), 0.14 * light * kept * smoothstep(0.0, -50.0, edge));
   float rim = smoothstep(2.5, 0.0, edge) * smoothstep(-14.0, 0.0, edge);
   colour = mix(colour, mix(middle, deep, 0.5), 0.3 * kept * rim);
 

@@ -44,12 +44,12 @@ half4 main(float2 p) {
   return half4(half3(saturate(colour * (1.0 + light))), 1.0);
 }`);
 
-const sized = (paint: (canvas: SkCanvas) => void, quality: number) => ({
-  width: WIDEST * PAPER_DETAIL,
-  height: Math.ceil(WIDEST * TALL) * PAPER_DETAIL,
+const sized = (paint: (canvas: SkCanvas) => void, detail: number, quality: number) => ({
+  width: WIDEST * detail,
+  height: WIDEST * TALL * detail,
   quality,
   draw(canvas: SkCanvas) {
-    canvas.scale(PAPER_DETAIL, PAPER_DETAIL);
+    canvas.scale(detail, detail);
     paint(canvas);
   },
 });
@@ -60,4 +60,4 @@ function paintPaper(canvas: SkCanvas) {
   canvas.drawPaint(paint);
 }
 
-export const pictures = { 'burning-paper': sized(paintPaper, 86), 'burning-ash': sized(paintAsh, 58) };
+export const pictures = { 'burning-paper': sized(paintPaper, PAPER_DETAIL, 86), 'burning-ash': sized(paintAsh, 1.5, 58) };

@@ -13,7 +13,7 @@ export const apps: CatalogEntry[] = [
     duration: '15m+',
     intensity: 'calm',
     keywords: ['carp', 'fish', 'water garden', 'lily pads', 'feed fish', 'ripples', 'japanese garden'],
-    load: coming,
+    load: () => import('@/mini-apps/sleep/koi-pond'),
   },
   {
     id: 'cozy-window',
@@ -26,7 +26,7 @@ export const apps: CatalogEntry[] = [
     duration: '15m+',
     intensity: 'calm',
     keywords: ['cozy', 'cosy', 'rainy night', 'reading nook', 'thunderstorm', 'snug', 'purring', 'blanket'],
-    load: coming,
+    load: () => import('@/mini-apps/sleep/cozy-window'),
   },
   {
     id: 'wind-down',

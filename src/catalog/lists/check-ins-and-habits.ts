@@ -52,7 +52,7 @@ export const apps: CatalogEntry[] = [
     duration: '5m',
     intensity: 'calm',
     keywords: ['habits', 'habit tracker', 'routine', 'streak', 'plants', 'goals', 'grow', 'self-care'],
-    load: coming,
+    load: () => import('@/mini-apps/mind/habit-garden'),
   },
   {
     id: 'self-care-wheel',

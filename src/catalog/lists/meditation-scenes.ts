@@ -1,5 +1,4 @@
 import type { CatalogEntry } from '../types';
-import { coming } from './load';
 
 export const apps: CatalogEntry[] = [
   {
@@ -65,7 +64,7 @@ export const apps: CatalogEntry[] = [
     duration: '5m',
     intensity: 'calm',
     keywords: ['sky', 'clouds', 'daydream', 'shapes', 'let go', 'looking up', 'overthinking'],
-    load: coming,
+    load: () => import('@/mini-apps/meditation/cloud-watching'),
   },
   {
     id: 'safe-place',
@@ -78,7 +77,7 @@ export const apps: CatalogEntry[] = [
     duration: '15m+',
     intensity: 'calm',
     keywords: ['visualisation', 'visualization', 'imagery', 'imagination', 'sanctuary', 'happy place', 'comfort', 'scared'],
-    load: coming,
+    load: () => import('@/mini-apps/meditation/safe-place'),
   },
   {
     id: 'mindful-minute',

@@ -52,7 +52,7 @@ export const apps: CatalogEntry[] = [
     duration: '15m+',
     intensity: 'calm',
     keywords: ['fish', 'fish tank', 'underwater', 'feed fish', 'sea life', 'coral', 'watch fish'],
-    load: coming,
+    load: () => import('@/mini-apps/sleep/aquarium'),
   },
   {
     id: 'fireplace',

@@ -4,7 +4,7 @@ export function breakLines(paragraph: string, fits: (line: string) => boolean) {
   let line = '';
   for (const word of paragraph.split(/\s+/).filter(Boolean)) {
     let rest = word;
-    while ([...rest].length > 1 && !fits(rest)) {
+    while (characters(rest).length > 1 && !fits(rest)) {
       if (line) lines.push(line);
       line = '';
       const piece = longestStart(rest, fits);
@@ -25,9 +25,23 @@ export function breakLines(paragraph: string, fits: (line: string) => boolean) {
 /** At least one character of a word that is too long. */
 function longestStart(word: string, fits: (line: string) => boolean) {
   let start = '';
-  for (const character of word) {
+  for (const character of characters(word)) {
     if (start && !fits(start + character)) break;
     start += character;
   }
   return start;
+}
+
+/** Accents, skin tones, flags, and what joins several emoji belong to the sign before them. */
+const BELONGS = /(?:[\u0300-\u036F]|\u200D.?|\u20E3|\uFE0E|\uFE0F|[\u{1F3FB}-\u{1F3FF}]|^[\u{1F1E6}-\u{1F1FF}]{2})$/u;
+
+/** As a reader counts them: a family of emoji is one. */
+export function characters(text: string) {
+  const found: string[] = [];
+  for (const sign of text) {
+    const last = found.at(-1);
+    if (last && BELONGS.test(last + sign)) found[found.length - 1] = last + sign;
+    else found.push(sign);
+  }
+  return found;
 }

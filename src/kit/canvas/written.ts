@@ -1,6 +1,6 @@
 import { newPaint } from './brush';
 import type { Letters } from './letters';
-import { breakLines } from './lines';
+import { breakLines, characters } from './lines';
 import { drawStill, paintStill, SHARP, type Still } from './still';
 
 /** Breaks a text, as one paragraph, into lines for a canvas. Where lines are cut off, the last one ends in "…". */
@@ -13,18 +13,15 @@ export function wrapText(letters: Pick<Letters, 'width'>, text: string, maxWidth
   return [...lines.slice(0, maxLines - 1), `${last.join('').trimEnd()}…`];
 }
 
-/** Accents, skin tones, flags, and what joins several emoji belong to the sign before them. */
-const BELONGS = /(?:[\u0300-\u036F]|\u200D.?|\u20E3|\uFE0E|\uFE0F|[\u{1F3FB}-\u{1F3FF}]|^[\u{1F1E6}-\u{1F1FF}]{2})$/u;
-
-/** As a reader counts them: a family of emoji is one. */
-export function characters(text: string) {
-  const found: string[] = [];
-  for (const sign of text) {
-    const last = found.at(-1);
-    if (last && BELONGS.test(last + sign)) found[found.length - 1] = last + sign;
-    else found.push(sign);
+/** The same in lines of much the same length: no last word stands alone. */
+export function evenLines(letters: Pick<Letters, 'width'>, text: string, widest: number, maxLines = 3) {
+  let lines = wrapText(letters, text, widest, maxLines);
+  for (let width = 0.95 * widest; lines.length > 1 && !lines.at(-1)?.endsWith('…'); width *= 0.95) {
+    const narrower = wrapText(letters, text, width, maxLines);
+    if (narrower.length > lines.length || narrower.at(-1)?.endsWith('…')) break;
+    lines = narrower;
   }
-  return found;
+  return lines;
 }
 
 export type LinesLook = {

@@ -12,6 +12,7 @@ import {
   View,
   type ViewStyle,
 } from 'react-native';
+import Animated, { type AnimatedStyle } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Button, IconButton } from '../controls/Button';
 import { Sheet } from '../controls/Sheet';
@@ -53,6 +54,8 @@ export type ShellProps = {
   contentStyle?: StyleProp<ViewStyle>;
   /** Fills the frame behind the header and gets every touch that no button takes. */
   underlay?: ReactNode;
+  /** For all that the frame shows around the body. May be animated: a scene that goes dark takes its buttons along. */
+  edgeStyle?: AnimatedStyle<ViewStyle>;
 };
 
 const BUTTON = 44;
@@ -63,7 +66,7 @@ const FILL = { dark: 'rgba(0,0,0,0.055)', light: 'rgba(255,255,255,0.11)' };
 
 /** The frame around every mini-app. */
 export function Shell(props: ShellProps) {
-  const { background, skin: own = background, underlay, stats, footer, help, settings } = props;
+  const { background, skin: own = background, underlay, stats, footer, help, settings, edgeStyle } = props;
   const appTheme = useAppTheme();
   const skin = useSkin(own, appTheme);
   const focused = useIsFocused();
@@ -84,10 +87,12 @@ export function Shell(props: ShellProps) {
         )}
         {focused && <StatusBar style={look.tone} />}
         <Column {...props}>
-          <Header {...props} look={look} onHelp={() => setSheet('help')} onSettings={() => setSheet('settings')} />
-          {!!stats?.length && <Stats items={stats} ink={look.ink} />}
+          <Animated.View style={[styles.edge, edgeStyle]}>
+            <Header {...props} look={look} onHelp={() => setSheet('help')} onSettings={() => setSheet('settings')} />
+            {!!stats?.length && <Stats items={stats} ink={look.ink} />}
+          </Animated.View>
           <Body {...props} />
-          {footer && <Footer>{footer}</Footer>}
+          {footer && <Footer style={edgeStyle}>{footer}</Footer>}
         </Column>
         <Sheet visible={sheet === 'help'} onClose={close} title="How it works">
           {typeof help === 'string' ? <T dim>{help}</T> : help}
@@ -272,9 +277,9 @@ function MeasuredBody({ children, underlay, contentStyle }: ShellProps) {
   );
 }
 
-function Footer({ children }: { children: ReactNode }) {
+function Footer({ children, style }: { children: ReactNode; style: ShellProps['edgeStyle'] }) {
   const { bottom } = useSafeAreaInsets();
-  return <View style={[styles.footer, { paddingBottom: bottom + space.md }]}>{children}</View>;
+  return <Animated.View style={[styles.footer, { paddingBottom: bottom + space.md }, style]}>{children}</Animated.View>;
 }
 
 function Gradient({ colors }: { colors: readonly string[] }) {
@@ -311,6 +316,7 @@ function EngineStatus({ theme }: { theme: Theme }) {
 
 const styles = StyleSheet.create({
   fill: { flex: 1 },
+  edge: { pointerEvents: 'box-none' },
   clipped: { overflow: 'hidden' },
   header: { flexDirection: 'row', alignItems: 'center', minHeight: 52, paddingHorizontal: SIDE, paddingBottom: space.xs },
   right: { flexDirection: 'row', marginLeft: 'auto' },

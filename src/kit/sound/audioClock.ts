@@ -21,7 +21,7 @@ export function afterAudio(ms: number, call: () => void) {
   };
   waiting.add(silence);
   silence.start();
-  silence.stop(context.currentTime + ms / 1000);
+  silence.stop(context.currentTime + Math.max(0, ms) / 1000);
   return () => {
     if (waiting.delete(silence)) silence.stop();
   };

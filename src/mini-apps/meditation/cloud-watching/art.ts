@@ -1,10 +1,10 @@
 import { FilterMode, MipmapMode, type SkCanvas, type SkImage, Skia, type SkPaint, type SkRect } from '@shopify/react-native-skia';
 import { artPictures } from '@/generated/pictures';
-import { across, channels, fill, newPaint } from '@/kit/canvas/brush';
+import { across, channels, fill, newPaint, type Stop } from '@/kit/canvas/brush';
 import { type Dots, dot, drawDots, makeDots, putDot } from '@/kit/canvas/dots';
 import { drawLight, softLight } from '@/kit/canvas/light';
 import { loadImage } from '@/kit/canvas/paint';
-import { drawStill, paintStill, type Still } from '@/kit/canvas/still';
+import { drawStamp, drawStill, paintStill, type Still } from '@/kit/canvas/still';
 import type { PlayArea } from '@/kit/frame/area';
 import { type Colour, mix, WHITE } from '@/kit/numbers/colour';
 import { randRange, rng } from '@/kit/numbers/random';
@@ -13,7 +13,7 @@ import { type CloudArt, cloudArt, drawCloud, freeClouds } from './cloudArt';
 import { HILLS } from './pictures';
 import { SKY, type Sky, type SkyMode } from './sky';
 
-type Sun = { x: number; y: number; r: number; face: Still; glow: SkPaint };
+type Sun = { x: number; y: number; r: number; face: Still; glow: Still };
 
 export type SkyArt = {
   air: Still;
@@ -24,10 +24,14 @@ export type SkyArt = {
   hills: SkImage;
   /** Where they stand. */
   land: SkRect;
+  /** Above and below, where the scene turns into the frame. */
+  melts: Still[];
 };
 
 async function paintSky({ width, height }: PlayArea, mode: SkyMode): Promise<SkyArt> {
-  const [clouds, hills] = await Promise.all([`clouds-${mode}` as const, `cloud-hills-${mode}` as const].map((name) => loadImage(artPictures[name])));
+  const [clouds, hills] = await Promise.all(
+    [`clouds-${mode}` as const, `cloud-hills-${mode}` as const].map((name) => loadImage(artPictures[name])),
+  );
   return {
     air: paintAir({ width, height }, mode),
     stars: mode === 'dusk' ? scatterStars({ width, height }) : [],
@@ -36,15 +40,33 @@ async function paintSky({ width, height }: PlayArea, mode: SkyMode): Promise<Sky
     bird: fill(mode === 'dusk' ? 'rgba(40,20,50,0.7)' : 'rgba(40,50,80,0.6)'),
     hills,
     land: Skia.XYWHRect(0, HILLS.top * height, width, (1 - HILLS.top) * height),
+    melts: paintMelts({ width, height }, FRAMES[mode]),
   };
+}
+
+/** The colours of the frame above and below. */
+export const FRAMES = {
+  day: { above: SKY.day.sky[0], below: SKY.day.hills[2] },
+  dusk: { above: SKY.dusk.sky[0], below: SKY.dusk.hills[2] },
+};
+
+const SOFT = [0, 0.15, 0.3, 0.5, 0.7, 0.85, 1];
+
+function paintMelts({ width, height }: PlayArea, { above, below }: (typeof FRAMES)[SkyMode]) {
+  const melt = (ink: string, from: number, to: number) => {
+    const fade = SOFT.map((at): Stop => [at, ink, 1 - at * at * (3 - 2 * at)]);
+    const box = [0, Math.min(from, to), width, Math.abs(to - from)] as const;
+    return paintStill(box, (canvas) => canvas.drawPaint(across([0, from], [0, to], fade)), 1);
+  };
+  return [melt(above, 0, 0.12 * height), melt(below, height, 0.93 * height)];
 }
 
 export const paintDay = (area: PlayArea) => paintSky(area, 'day');
 export const paintDusk = (area: PlayArea) => paintSky(area, 'dusk');
 
-export function freeSky({ air, stars, sun, clouds, hills }: SkyArt) {
+export function freeSky({ air, stars, sun, clouds, hills, melts }: SkyArt) {
   'worklet';
-  for (const { image } of [air, sun.face, ...stars]) image.dispose();
+  for (const { image } of [air, sun.face, sun.glow, ...stars, ...melts]) image.dispose();
   freeClouds(clouds);
   hills.dispose();
 }
@@ -117,7 +139,7 @@ function paintSun({ width, height }: PlayArea, mode: SkyMode): Sun {
     x: fx * width,
     y: fy * height,
     r,
-    glow: softLight(glow),
+    glow: paintStill([-1, -1, 2, 2], (canvas) => drawLight(canvas, 0, 0, 1, 1, softLight(glow)), 64),
     face: paintStill([-r - 10, -r - 10, 2 * r + 20, 2 * r + 20], (canvas) => {
       canvas.drawCircle(0, 0, r, rim);
       canvas.drawCircle(0, 0, r, face);
@@ -126,22 +148,27 @@ function paintSun({ width, height }: PlayArea, mode: SkyMode): Sun {
 }
 
 const PLAIN = newPaint();
+const SHINE = newPaint();
 
-function drawSun(canvas: SkCanvas, { x, y, r, face, glow }: Sun, seconds: number) {
+/** So large that a gradient would cost more than all the clouds. */
+function drawGlow(canvas: SkCanvas, { x, y, glow }: Sun, radius: number, opacity: number) {
+  'worklet';
+  SHINE.setAlphaf(opacity);
+  drawStamp(canvas, glow, x, y, radius, SHINE);
+}
+
+function drawSun(canvas: SkCanvas, sun: Sun, seconds: number) {
   'worklet';
   const breath = 1 + 0.06 * Math.sin(seconds / 3);
-  drawLight(canvas, x, y, 4.6 * r * breath, 0.55, glow);
-  drawLight(canvas, x, y, 2.2 * r * breath, 0.6, glow);
-  canvas.save();
-  canvas.translate(x, y);
-  drawStill(canvas, face, PLAIN);
-  canvas.restore();
+  drawGlow(canvas, sun, 4.6 * sun.r * breath, 0.55);
+  drawGlow(canvas, sun, 2.2 * sun.r * breath, 0.6);
+  drawStamp(canvas, sun.face, sun.x, sun.y, 1, PLAIN);
 }
 
 /** `hope` from 0 to 1 shows which clouds can take a thought. */
 export function drawScene(canvas: SkCanvas, sky: Sky, area: PlayArea, hope: number, art: SkyArt) {
   'worklet';
-  const { air, stars, sun, clouds, bird, hills, land } = art;
+  const { air, stars, sun, clouds, bird, hills, land, melts } = art;
   drawStill(canvas, air, PLAIN);
   for (let i = 0; i < stars.length; i++) {
     stars[i].paint.setAlphaf(0.55 + 0.25 * Math.sin(sky.seconds / 1.3 + 2.1 * i));
@@ -151,7 +178,8 @@ export function drawScene(canvas: SkCanvas, sky: Sky, area: PlayArea, hope: numb
   drawBirds(canvas, area, sky.seconds, bird);
   for (const cloud of sky.clouds) drawCloud(canvas, cloud, sky, hope, clouds);
   // A cloud before the sun is bright from within.
-  drawLight(canvas, sun.x, sun.y, 3 * sun.r, 0.4, sun.glow);
+  drawGlow(canvas, sun, 3 * sun.r, 0.4);
   const whole = { x: 0, y: 0, width: hills.width(), height: hills.height() };
   canvas.drawImageRectOptions(hills, whole, land, FilterMode.Linear, MipmapMode.Linear, PLAIN);
+  for (const melt of melts) drawStill(canvas, melt, PLAIN);
 }

@@ -3,18 +3,9 @@ import { newPaint } from '@/kit/canvas/brush';
 import { paintImage } from '@/kit/canvas/paint';
 import { compile } from '@/kit/canvas/shader';
 import { drawStill } from '@/kit/canvas/still';
+import { SMOKE } from '../scenes/smoke';
 import { CLOUD, KINDS } from './pictures';
 import { type CloudSpec, cloudX, goneOf, type Sky } from './sky';
-
-const SIDE = 256;
-/** A noise that repeats without a seam, as a picture: looking it up costs a frame far less than working it out. */
-const WIND = paintImage(SIDE, SIDE, (canvas) => {
-  const paint = newPaint();
-  paint.setShader(Skia.Shader.MakeFractalNoise(0.022, 0.026, 3, 4, SIDE, SIDE));
-  // Noise has an opacity of its own, which would dim its colours.
-  paint.setColorFilter(Skia.ColorFilter.MakeMatrix([1, 0, 0, 0, 0, 0, 1, 0, 0, 0, 0, 0, 1, 0, 0, 0, 0, 0, 0, 1]));
-  canvas.drawPaint(paint);
-}).makeShaderOptions(TileMode.Repeat, TileMode.Repeat, FilterMode.Linear, MipmapMode.None);
 
 /** A cloud that parts: the wind takes its edges first, and the middle with the words last. */
 const PARTING = compile(`
@@ -36,10 +27,12 @@ half4 main(float2 p) {
   float2 fine = float2(wind.eval(2.7 * p + float2(5.0, -2.0) * time).rg) * 2.0 - 1.0;
   float2 push = gone * (34.0 * broad + 12.0 * fine + float2(0.0, 26.0));
   float middle = 1.0 - length((p / size - float2(0.5, 0.56)) * float2(2.6, 3.0));
-  float left = smoothstep(1.5 * gone - 0.95, 1.5 * gone - 0.3, 0.42 + 0.65 * broad.x + 0.4 * fine.y + 0.42 * middle);
+  float bound = 2.0 * gone - 0.5;
+  float left = smoothstep(bound, bound + 0.5, 0.35 + 0.5 * broad.x + 0.3 * fine.y + 0.6 * middle);
   left = mix(1.0, left, min(1.0, 12.0 * gone)); // no jump when it begins
   half4 body = crisp.eval(p + push) * half(left) * own(p + push);
-  half4 haze = soft.eval(p + 1.5 * push) * half(smoothstep(0.0, 0.35, gone) * (0.5 + 0.5 * broad.y)) * own(p + 1.5 * push);
+  float thin = smoothstep(0.0, 0.3, gone) * smoothstep(1.3 * gone - 0.9, 1.3 * gone - 0.1, 0.3 + 0.35 * broad.y + 0.7 * middle);
+  half4 haze = soft.eval(p + 1.5 * push) * half(0.85 * thin) * own(p + 1.5 * push);
   return (body + haze * (1.0 - body.a)) * half(opacity);
 }`);
 
@@ -102,7 +95,7 @@ function drawParting(canvas: SkCanvas, cloud: CloudSpec, gone: number, opacity: 
   'worklet';
   const [width, height] = [2 * CLOUD.side * cloud.w, (CLOUD.up + CLOUD.down) * cloud.w];
   const [crisp, soft] = [shaderOf(art.crisp, cloud), shaderOf(art.soft, cloud)];
-  const shader = PARTING.makeShaderWithChildren([width, height, gone, opacity, seconds], [crisp, soft, WIND]);
+  const shader = PARTING.makeShaderWithChildren([width, height, gone, opacity, seconds], [crisp, soft, SMOKE]);
   PARTED.setShader(shader);
   canvas.save();
   canvas.translate(-CLOUD.side * cloud.w, -CLOUD.up * cloud.w);
@@ -120,11 +113,11 @@ export function drawCloud(canvas: SkCanvas, cloud: CloudSpec, { seconds, time }:
   canvas.save();
   canvas.translate(cloudX(cloud, time), y - 18 * gone);
   canvas.scale(size, size);
-  if (placedAt === undefined) drawVapour(canvas, art.soft, cloud, 1.13, 1.6 * hope * (0.25 + 0.15 * Math.sin(seconds / 0.3)), VAPOUR);
-  if (gone > 0) drawParting(canvas, cloud, gone, 1 - gone * gone * (3 - 2 * gone), seconds, art);
+  if (placedAt === undefined) drawVapour(canvas, art.soft, cloud, 1.2, 2.2 * hope * (0.25 + 0.15 * Math.sin(seconds / 0.3)), VAPOUR);
+  if (gone > 0) drawParting(canvas, cloud, gone, 1 - gone ** 3, seconds, art);
   else drawVapour(canvas, art.crisp, cloud, 1, 1, VAPOUR);
   if (words && placedAt !== undefined) {
-    const shown = Math.min(1, (seconds - placedAt) / 0.7) * Math.max(0, 1 - 1.8 * gone);
+    const shown = Math.min(1, (seconds - placedAt) / 0.7) * Math.max(0, 1 - (1.8 * gone) ** 2);
     canvas.translate(0, -0.05 * w);
     WORDS.setAlphaf(shown);
     if (shown > 0) drawStill(canvas, words, WORDS);

@@ -1,6 +1,7 @@
 import type { Still } from '@/kit/canvas/still';
 import type { PlayArea } from '@/kit/frame/area';
 import { clamp, type Rand, rng } from '@/kit/numbers/random';
+import { KINDS } from './pictures';
 
 export type SkyMode = 'day' | 'dusk';
 
@@ -60,10 +61,10 @@ function grow(rand: Rand, { width, height }: PlayArea) {
   return { w, seed, y, v: 7 + 9 * rand() };
 }
 
-/** It comes in from the left. */
-export function newCloud(rand: Rand, area: PlayArea, born: number): CloudSpec {
+/** It comes in from the left as soon as `tidy` lets it. */
+export function newCloud(rand: Rand, area: PlayArea): CloudSpec {
   const cloud = grow(rand, area);
-  return { ...cloud, x0: -0.6 * cloud.w, born };
+  return { ...cloud, x0: -0.6 * cloud.w, born: 0 };
 }
 
 /** The same at every visit. */
@@ -101,7 +102,8 @@ export function tidy(sky: Sky, next: CloudSpec, extra: boolean, width: number) {
   }
   const free = staying.filter(({ placedAt }) => placedAt === undefined).length;
   const clear = staying.every((cloud) => cloudX(cloud, sky.time) - 0.5 * cloud.w > 10);
-  if (staying.length < MAX_CLOUDS && clear && (free < 4 || extra)) staying.push({ ...next, born: sky.time });
+  const twin = staying.some(({ seed }) => seed % KINDS === next.seed % KINDS);
+  if (staying.length < MAX_CLOUDS && clear && !twin && (free < 4 || extra)) staying.push({ ...next, born: sky.time });
   sky.clouds = staying;
 }
 

@@ -1,16 +1,16 @@
 import type { SkCanvas } from '@shopify/react-native-skia';
-import { useCallback, useEffect, useRef, useState } from 'react';
+import { useCallback, useEffect, useState } from 'react';
 import { Keyboard } from 'react-native';
 import { ReduceMotion, useSharedValue, withTiming } from 'react-native-reanimated';
 import { haptics, playSound, useAmbient, useArea, useInterval, useJournal, usePersistentState, useSounds } from '@/kit';
 import { useLetters } from '@/kit/canvas/letters';
 import { useArt, useScene } from '@/kit/canvas/scene';
 import { SHARP } from '@/kit/canvas/still';
+import { evenLines, paintLines } from '@/kit/canvas/written';
 import type { PlayArea } from '@/kit/frame/area';
 import { clamp } from '@/kit/numbers/random';
 import { useTimers } from '@/kit/time/timers';
 import { useFlow } from '../scenes/flow';
-import { paintLines, wrapText } from '../scenes/lines';
 import { drawScene, freeSky, paintDay, paintDusk, type SkyArt } from './art';
 import {
   type CloudSpec,
@@ -25,7 +25,7 @@ import {
   type SkyMode,
   tidy,
 } from './sky';
-import { type Wind, WINDS } from './words';
+import { WINDS, type Wind } from './words';
 
 type CloudPrefs = { v: 1; mode: SkyMode; wind: Wind; sound: boolean; released: number };
 
@@ -36,32 +36,114 @@ export const useCloudPrefs = () => usePersistentState('cloud-watching', FIRST);
 const SOUNDS = ['whoosh', 'sparkle', 'tap'];
 const FONT_SIZE = 17;
 const MESSAGE_MS = 2600;
-const ALWAYS = { reduceMotion: ReduceMotion.Never };
-
-const step = (sky: Sky, dt: number) => {
-  'worklet';
-  sky.seconds += dt;
-};
 
 /** The sky and the thoughts that are given to it. A thought stands only in `text`, and then only as a picture on its cloud. */
 export function useSky() {
   const [{ mode, wind, sound }, save] = useCloudPrefs();
   const dusk = mode === 'dusk';
-  const rate = WINDS.find(({ value }) => value === wind)?.rate ?? 1;
   const area = useArea();
   const seen = area.width > 0;
   const [text, setText] = useState('');
-  const [message, say] = useMessage();
+  const [message, setMessage] = useState<string>();
   const [visit, setVisit] = useState(0);
+  const timers = useTimers();
   const letters = useLetters('Fraunces_400Regular_Italic', FONT_SIZE);
   const thought = text.trim();
 
-  const speed = useSharedValue(rate);
+  const [day, evening] = [useArt(paintDay, freeSky), useArt(paintDusk, freeSky)];
+  const art = dusk ? evening : day;
+  const rate = useGlide(WINDS.find(({ value }) => value === wind)?.rate ?? 1, 1500);
+  const hope = useGlide(thought ? 1 : 0, 500);
+  const time = useFlow(rate);
+  const step = useCallback(
+    (sky: Sky, dt: number) => {
+      'worklet';
+      sky.seconds += dt;
+      sky.time = time.value;
+    },
+    [time],
+  );
+  const draw = useCallback(
+    (canvas: SkCanvas, sky: Sky, size: PlayArea, painted: SkyArt) => {
+      'worklet';
+      drawScene(canvas, sky, size, hope.value, painted);
+    },
+    [hope],
+  );
+  const onEvent = () => {
+    setVisit((n) => n + 1);
+    save((now) => ({ ...now, released: now.released + 1 }));
+    useJournal.getState().addReleased('cloud-watching');
+  };
+  // On a slow phone a thought takes no longer to go.
+  const { world, change, picture } = useScene(openingSky, step, draw, { art, onEvent, longestStep: 0.1 });
+  useEffect(() => () => change(freeWords), [change]);
+  useInterval(() => change(tidy, newCloud(Math.random, area), Math.random() < 0.1, area.width), seen ? 1000 : null);
+
+  useSounds(SOUNDS);
+  useAmbient(seen && sound ? (dusk ? 'night-crickets' : 'forest-birds') : null, 0.22);
+
+  const say = (words: string) => {
+    timers.clear();
+    setMessage(words);
+    timers.after(MESSAGE_MS, () => setMessage(undefined));
+  };
+
+  const placeOn = ({ seed, w }: CloudSpec) => {
+    if (!letters) return;
+    const lines = evenLines(letters, thought, clamp(0.8 * w, 130, 170));
+    change(
+      giveThought,
+      seed,
+      paintLines(letters, lines, { size: FONT_SIZE, leading: 1.2, ink: SKY[dusk ? 'dusk' : 'day'].ink, detail: 1.2 * SHARP }),
+    );
+    setText('');
+    Keyboard.dismiss();
+    playSound('sparkle', { volume: 0.35 });
+    haptics.soft();
+  };
+
+  return {
+    picture: art && picture,
+    dusk,
+    text,
+    setText,
+    note: noteOf(message, thought, visit),
+    tapAt(x: number, y: number) {
+      const cloud = cloudAt(world.value, x, y);
+      if (!cloud) return;
+      if (cloud.placedAt !== undefined) return say('That cloud is already carrying a thought');
+      if (thought) return placeOn(cloud);
+      haptics.selection();
+      playSound('tap', { volume: 0.25 });
+      say('Write a thought below, then tap a cloud');
+    },
+    submit() {
+      const cloud = middleCloud(world.value, area.width);
+      if (cloud) placeOn(cloud);
+      else say('Wait for the next cloud to drift in');
+    },
+    switchLight() {
+      playSound('whoosh', { volume: 0.3 });
+      save((now) => ({ ...now, mode: now.mode === 'day' ? 'dusk' : 'day' }));
+    },
+  };
+}
+
+/** What stands above the clouds. An answer to a tap may interrupt the rest. */
+export type Note = { text: string; answer?: boolean };
+
+function noteOf(answer: string | undefined, thought: string, visit: number): Note | undefined {
+  if (answer) return { text: answer, answer: true };
+  if (thought) return { text: 'Now tap a cloud to give it your thought' };
+  if (visit > 0) return { text: visit === 1 ? '1 thought has drifted away' : `${visit} thoughts have drifted away` };
+}
+
+/** A value that follows another in so many milliseconds. */
+function useGlide(to: number, duration: number) {
+  const value = useSharedValue(to);
   useEffect(() => {
-    speed.value = withTiming(rate, { duration: 1500, ...ALWAYS });
-  }, [speed, rate]);
-  const hope = useSharedValue(0);
-  useEffect(() => {
-    hope.value = withTiming(thought ? 1 : 0, { duration: 500, ...ALWAYS });
-  }, [hope, thought]);
+    value.value = withTiming(to, { duration, reduceMotion: ReduceMotion.Never });
+  }, [value, to, duration]);
+  return value;
 }

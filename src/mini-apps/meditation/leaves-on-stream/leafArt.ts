@@ -4,8 +4,8 @@ import { around, fill, newPaint, shape, stroke } from '@/kit/canvas/brush';
 import type { Letters } from '@/kit/canvas/letters';
 import { loadImage } from '@/kit/canvas/paint';
 import { drawStamp, paintStill, type Still } from '@/kit/canvas/still';
+import { paintLines } from '@/kit/canvas/written';
 import type { PlayArea } from '@/kit/frame/area';
-import { paintLines } from '../scenes/lines';
 import { type Leaf, poseOf } from './leaves';
 import { LEAF } from './pictures';
 

@@ -5,9 +5,9 @@ import { haptics, playSound, useAmbient, useArea, useInterval, useJournal, usePe
 import { useLetters } from '@/kit/canvas/letters';
 import { useArt, useScene } from '@/kit/canvas/scene';
 import { SHARP } from '@/kit/canvas/still';
+import { wrapText } from '@/kit/canvas/written';
 import type { PlayArea } from '@/kit/frame/area';
 import { useFlow } from '../scenes/flow';
-import { wrapText } from '../scenes/lines';
 import { drawScene, freeScene, paintScene, type SceneArt } from './art';
 import { HAND, writeOnLeaf } from './leafArt';
 import {

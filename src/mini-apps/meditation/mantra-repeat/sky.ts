@@ -3,8 +3,8 @@ import { newPaint } from '@/kit/canvas/brush';
 import { compile, HASH } from '@/kit/canvas/shader';
 import type { PlayArea } from '@/kit/frame/area';
 import { hex } from '@/kit/numbers/colour';
+import { SMOKE } from '../scenes/smoke';
 import { inkOf, type Palette, type Rgb } from './mantras';
-import { SMOKE } from './smoke';
 
 const SKY = compile(`${HASH}
 uniform float2 size;

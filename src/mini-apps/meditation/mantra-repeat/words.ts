@@ -11,19 +11,19 @@ import {
 } from '@shopify/react-native-skia';
 import { newPaint } from '@/kit/canvas/brush';
 import { type Dots, drawDots, putDot } from '@/kit/canvas/dots';
-import { type Letters, newLetters } from '@/kit/canvas/letters';
+import { newLetters } from '@/kit/canvas/letters';
 import { compile } from '@/kit/canvas/shader';
 import { drawStill, paintStill, SHARP, type Still } from '@/kit/canvas/still';
 import { loadFont } from '@/kit/canvas/typeset';
+import { evenLines, paintLines } from '@/kit/canvas/written';
 import type { PlayArea } from '@/kit/frame/area';
 import type { FontName } from '@/kit/look/fonts';
 import { type Colour, hex } from '@/kit/numbers/colour';
 import { clamp, fract } from '@/kit/numbers/random';
 import { MOTE, makeMotes } from '../lights/mote';
-import { paintLines, wrapText } from '../scenes/lines';
+import { SMOKE } from '../scenes/smoke';
 import { type Breath, dissolved, goesIn, partAlpha, progressOf } from './breath';
 import { whitened } from './orb';
-import { SMOKE } from './smoke';
 
 /** Words that turn to smoke and back: a noise eats them and carries them up. */
 const DISSOLVE = compile(`
@@ -72,21 +72,10 @@ export function sizeOfWords(width: number, texts: readonly string[]) {
   return Math.round(long ? clamp(0.08 * width, 26, 36) : clamp(0.11 * width, 32, 50));
 }
 
-/** Lines of much the same length: no last word stands alone. */
-function layOut(letters: Letters, text: string, widest: number) {
-  let lines = wrapText(letters, text, widest);
-  for (let width = 0.95 * widest; lines.length > 1 && !lines.at(-1)?.endsWith('…'); width *= 0.95) {
-    const narrower = wrapText(letters, text, width);
-    if (narrower.length > lines.length || narrower.at(-1)?.endsWith('…')) break;
-    lines = narrower;
-  }
-  return lines;
-}
-
 export async function paintWords({ width }: PlayArea, texts: readonly string[], glow: Colour): Promise<Words> {
   const size = sizeOfWords(width, texts);
   const letters = await loadLetters('Fraunces_500Medium', size);
-  const lines = texts.map((text) => layOut(letters, text, 0.84 * width));
+  const lines = texts.map((text) => evenLines(letters, text, 0.84 * width));
   return {
     parts: lines.map((text) => paintPart(paintLines(letters, text, { size, leading: LEADING, ink: INK }), hex(glow))),
     motes: makeMotes(MOTES.length, 1, { shine: '#FFFFFF', core: hex(whitened(glow)), glow: hex(glow) }),

@@ -1,4 +1,4 @@
-import { FilterMode, MipmapMode, type SkCanvas, type SkImage, Skia, type SkPaint, type SkRect } from '@shopify/react-native-skia';
+import { FilterMode, MipmapMode, type SkCanvas, type SkImage, Skia, type SkPaint } from '@shopify/react-native-skia';
 import { artPictures } from '@/generated/pictures';
 import { channels, line, newPaint } from '@/kit/canvas/brush';
 import type { Letters } from '@/kit/canvas/letters';
@@ -86,27 +86,22 @@ export function freeWords({ lines }: Words) {
   for (const { image } of lines) image.dispose();
 }
 
-/** Of the tag's lower end, in points: what lies above it is shortened. */
-const FOOT = 20;
+/** Between these heights, in points, a tag can be shorter: the edges keep their shape. */
+const HEAD = 40;
+const FOOT = TAG.height - 20;
 
 /** Draws a tag that hangs from (0, 0). */
 function drawTag(canvas: SkCanvas, { tag, paper, over }: BalloonArt, words: Words, height: number, legible: number) {
   'worklet';
   const { width, hole, detail } = TAG;
-  const left = -width / 2;
-  const body = height - FOOT;
-  const parts: [SkRect, SkRect][] = [
-    [
-      // A little too long, or the sky would shine through where they meet.
-      { x: 0, y: 0, width: width * detail, height: (body + 1) * detail },
-      { x: left, y: -hole, width, height: body + 1 },
-    ],
-    [
-      { x: 0, y: (TAG.height - FOOT) * detail, width: width * detail, height: FOOT * detail },
-      { x: left, y: body - hole, width, height: FOOT },
-    ],
-  ];
-  for (const [source, place] of parts) canvas.drawImageRectOptions(tag, source, place, FilterMode.Linear, MipmapMode.Linear, paper);
+  const ends = [0, HEAD, FOOT, TAG.height];
+  const places = [0, HEAD, height - TAG.height + FOOT, height];
+  for (let i = 0; i < 3; i++) {
+    const overlap = i < 2 ? 1 : 0; // or the sky would shine through where they meet
+    const source = { x: 0, y: ends[i] * detail, width: width * detail, height: (ends[i + 1] - ends[i] + overlap) * detail };
+    const place = { x: -width / 2, y: places[i] - hole, width, height: places[i + 1] - places[i] + overlap };
+    canvas.drawImageRectOptions(tag, source, place, FilterMode.Linear, MipmapMode.Linear, paper);
+  }
   over.setAlphaf(legible);
   for (let i = 0; i < words.lines.length && legible > 0; i++) {
     const { x, y } = words.places[i];

@@ -168,16 +168,20 @@ function Foot({ stage, text, ready, edit, letGo, restart }: FloatState) {
 
 function LetGo({ told, closeTold, restart }: FloatState) {
   const count = useJournal((s) => s.released.filter(({ method }) => method === METHOD).length);
+  const theme = useTheme();
+  const sky = useMemo(() => (theme.mode === 'light' ? { ...theme, accent: '#2F5478', onAccent: '#FFFFFF' } : theme), [theme]);
   return (
-    <ResultSheet
-      visible={told}
-      title="Let go"
-      subtitle="It is up there now, and you are here. If it drifts back, there is always another balloon."
-      stats={[{ label: 'Thoughts let go', value: count }]}
-      primary={{ label: 'Another balloon', icon: 'balloon', onPress: restart }}
-      secondary={{ label: 'Stay a moment', onPress: closeTold }}
-      onClose={closeTold}
-    />
+    <SkinContext value={sky}>
+      <ResultSheet
+        visible={told}
+        title="Let go"
+        subtitle="It is up there now, and you are here. If it drifts back, there is always another balloon."
+        stats={[{ label: 'Thoughts let go', value: count }]}
+        primary={{ label: 'Another balloon', icon: 'balloon', onPress: restart }}
+        secondary={{ label: 'Stay a moment', onPress: closeTold }}
+        onClose={closeTold}
+      />
+    </SkinContext>
   );
 }
 

@@ -1,5 +1,4 @@
 import { StyleSheet, View } from 'react-native';
-import Animated from 'react-native-reanimated';
 import { ResultSheet, Shell, useAmbient, useArea, useSounds } from '@/kit';
 import { useLasting } from '@/kit/controls/Sheet';
 import { BLACK, hex, mix, parseColor } from '@/kit/numbers/colour';
@@ -37,23 +36,22 @@ export default function BedtimeStories() {
     <Shell
       hideTitle={!!open}
       background={asleep ? CURTAIN : frameOf(page, saved.dim)}
+      edgeStyle={dimmed}
       help={HELP}
       settings={<Settings sleep={settings} />}
       actions={open && [{ icon: 'bookshelf', label: 'Back to the shelf', onPress: backToShelf }]}
       footer={
         open && (
-          <Animated.View style={dimmed}>
-            <View style={{ opacity: lightOf(page) }}>
-              <ReadBar
-                playing={playing}
-                onToggle={togglePlay}
-                pace={pace}
-                paces={PACE_SPEEDS.length}
-                onPace={(speed) => save((saved) => ({ ...saved, speed }))}
-                status={statusOf(open.story, saved.progress[open.story.id] ?? 0)}
-              />
-            </View>
-          </Animated.View>
+          <View style={{ opacity: lightOf(page) }}>
+            <ReadBar
+              playing={playing}
+              onToggle={togglePlay}
+              pace={pace}
+              paces={PACE_SPEEDS.length}
+              onPace={(speed) => save((saved) => ({ ...saved, speed }))}
+              status={statusOf(open.story, saved.progress[open.story.id] ?? 0)}
+            />
+          </View>
         )
       }
     >

@@ -73,14 +73,15 @@ export default function CountingSheep() {
     <Shell
       hideTitle
       background={asleep ? CURTAIN : NIGHT}
+      edgeStyle={dimmed}
       help={HELP}
       settings={<Settings sleep={settings} />}
       onRestart={startOver}
       footer={
-        <Animated.View style={[styles.footer, dimmed]}>
+        <View style={styles.footer}>
           <AutoButton on={pace !== 'off'} onPress={toggleAuto} />
           <Button size="lg" variant="secondary" icon="sheep" label="Send a sheep" haptic={false} onPress={send} style={styles.send} />
-        </Animated.View>
+        </View>
       }
     >
       <Tap

@@ -5,7 +5,7 @@ import { makeLayout } from './layout';
 
 /** The room was painted for a window of this size, with a hole for each pane. Below it there is floor for the tallest phone. */
 export const PAINTED = makeLayout(390, 780);
-export const ROOM = { width: 390, height: 880, detail: 2.6 };
+export const ROOM = { width: 390, height: 880, detail: 2.2 };
 
 /** `left` and `top` are seen from the point where a thing stands, `x` and `y` from the corner of the picture. */
 export type Part = { left: number; top: number; width: number; height: number; x: number; y: number };

@@ -46,11 +46,14 @@ const newScene = (layout: WindowLayout) => ({
   wc: 0,
   dwipes: list(DWIPE_CAP, newWipe),
   dwc: 0,
-  /** Where the stroke of a finger has come to. */
+  /** The finger that wipes, and where its stroke has come to. */
+  finger: 0,
   lwx: -999,
   lwy: -999,
   /** Beads of the mist: x, y and radius of each. */
   mist: [] as number[],
+  /** The mist as it was last drawn. */
+  shown: { at: -9, allAt: -9, wipes: 0, dwipes: 0, view: '', mist: [] as number[] },
   streaks: [] as Streak[],
   bokeh: [] as Bokeh[],
   flash: 0,

@@ -15,27 +15,26 @@ import { newPaint, tint } from '@/kit/canvas/brush';
 import { drawLight, softLight } from '@/kit/canvas/light';
 import { loadImage } from '@/kit/canvas/paint';
 import { compile } from '@/kit/canvas/shader';
-import { drawStamp, drawStill, paintStill, type Still } from '@/kit/canvas/still';
+import { drawStamp, drawStill, type Still } from '@/kit/canvas/still';
 import type { PlayArea } from '@/kit/frame/area';
 import { newGlow } from '../scene-kit/glow';
 import { paintBorder } from './border';
 import { TIMES } from './data';
-import { bendKoi, drawKoi, drawKoiShadow, drawMoonlight, type KoiArt, newKoiArt, SUN } from './koi';
-import { GROUND, LEAF_ROOM, NET, PEBBLES, THINGS } from './pictures';
-import { LEAF, LIGHT } from './shaders';
-import { makePond, type Pad, type PondState } from './sim';
+import { bendKoi, drawKoi, drawKoiShadow, type KoiArt, newKoiArt, SUN, straighten } from './koi';
+import { LEAF_ROOM, THINGS } from './pictures';
+import { LEAF } from './shaders';
+import { MOON, makePond, type Pad, type PondState } from './sim';
+import { drawWater, lightOf, newWaterArt, paintFloor, type WaterArt } from './water';
 
 /** What the pond is drawn with, made once for each size. Of lists of three, each time of day has one. */
 export type PondArt = {
   images: SkImage[];
-  floor: Still;
   border: Still[];
   koi: KoiArt;
-  light: SkRuntimeEffect;
-  net: SkShader;
+  water: WaterArt;
   leaf: SkRuntimeEffect;
   leaves: SkShader[];
-  things: Record<(typeof NAMES)[number], Still>;
+  things: Record<'lily' | 'heart' | 'ring' | 'petal' | 'pellet' | 'moon', Still>;
   /** For all that gives no light of its own. */
   paints: SkPaint[];
   add: SkPaint;
@@ -45,12 +44,7 @@ export type PondArt = {
 };
 
 const FILES = ['skins', 'relief', 'things', 'light', 'ground', 'pebbles', 'stones', 'garden'] as const;
-/** After the two leaves. */
-const NAMES = ['lily', 'heart', 'ring', 'petal', 'pellet', 'moon'] as const;
 const UNIT = Skia.XYWHRect(-1, -1, 2, 2);
-
-const cellOf = (n: number) =>
-  Skia.XYWHRect((n % THINGS.columns) * THINGS.size, Math.floor(n / THINGS.columns) * THINGS.size, THINGS.size, THINGS.size);
 
 export async function paintPond({ width, height }: PlayArea): Promise<PondArt> {
   const [skins, relief, things, light, ground, pebbles, stones, garden] = await Promise.all(
@@ -60,13 +54,17 @@ export async function paintPond({ width, height }: PlayArea): Promise<PondArt> {
   const floor = paintFloor(size, ground, pebbles);
   const border = paintBorder(size, stones, garden);
   for (const used of [ground, pebbles, stones, garden]) used.dispose();
+  // The first two are the leaves.
+  const thing = (n: number): Still => ({
+    image: things,
+    whole: Skia.XYWHRect((n % THINGS.columns) * THINGS.size, Math.floor(n / THINGS.columns) * THINGS.size, THINGS.size, THINGS.size),
+    place: UNIT,
+  });
   return {
-    images: [skins, relief, things, light, floor.image, ...border.map(({ image }) => image)],
-    floor,
+    images: [skins, relief, things, light, floor, ...border.map(({ image }) => image)],
     border,
     koi: newKoiArt(skins, relief),
-    light: compile(LIGHT),
-    net: light.makeShaderOptions(TileMode.Repeat, TileMode.Repeat, FilterMode.Linear, MipmapMode.None),
+    water: newWaterArt(light, floor),
     leaf: compile(LEAF),
     leaves: [0, 1].map((n) => {
       const onUnit = Skia.Matrix()
@@ -74,7 +72,7 @@ export async function paintPond({ width, height }: PlayArea): Promise<PondArt> {
         .scale(2 / THINGS.size, 2 / THINGS.size);
       return things.makeShaderOptions(TileMode.Clamp, TileMode.Clamp, FilterMode.Linear, MipmapMode.None, onUnit);
     }),
-    things: Object.fromEntries(NAMES.map((name, i) => [name, { image: things, whole: cellOf(i + 2), place: UNIT }])) as PondArt['things'],
+    things: { lily: thing(2), heart: thing(3), ring: thing(4), petal: thing(5), pellet: thing(6), moon: thing(7) },
     paints: TIMES.map(({ tint: colour }) => {
       const paint = newPaint();
       if (colour) paint.setColorFilter(Skia.ColorFilter.MakeBlend(tint(colour), BlendMode.Modulate));
@@ -101,55 +99,10 @@ export async function paintPond({ width, height }: PlayArea): Promise<PondArt> {
   };
 }
 
-export function freePond({ images, koi, net, leaves }: PondArt) {
+export function freePond({ images, koi, water, leaves }: PondArt) {
   'worklet';
-  for (const shader of [...koi.skins, koi.relief, net, ...leaves]) shader.dispose();
+  for (const shader of [...koi.skins, koi.relief, water.net, water.ground, ...leaves]) shader.dispose();
   for (const image of images) image.dispose();
-}
-
-/** The ground below still water: the deeper it lies, the less there is to be seen of its pebbles. */
-function paintFloor({ W, H, s }: PondState, ground: SkImage, pebbles: SkImage) {
-  const stones = newPaint();
-  const size = Skia.Matrix().scale(s / PEBBLES.detail, s / PEBBLES.detail);
-  stones.setShader(pebbles.makeShaderOptions(TileMode.Repeat, TileMode.Repeat, FilterMode.Linear, MipmapMode.None, size));
-  const plain = newPaint();
-  const water = (canvas: SkCanvas, left: number) => {
-    const from = Skia.XYWHRect(left + 0.5, 0.5, GROUND.width - 1, GROUND.height - 1);
-    canvas.drawImageRectOptions(ground, from, Skia.XYWHRect(0, 0, W, H), FilterMode.Linear, MipmapMode.None, plain);
-  };
-  return paintStill(
-    [0, 0, W, H],
-    (canvas) => {
-      water(canvas, 0);
-      canvas.drawPaint(stones);
-      water(canvas, GROUND.width);
-    },
-    1,
-  );
-}
-
-/** The sky in the water by day, at dusk and by night: its colour at the far shore, at the near one, and how much of it lies on still water. */
-const SKY = [
-  [0.8, 0.95, 1, 0.8, 0.95, 1, 0],
-  [1, 0.36, 0.3, 0.32, 0.17, 0.85, 0.2],
-  [0.5, 0.7, 1, 0.5, 0.7, 1, 0.03],
-];
-const SUNLIGHT = [2.7, 2.1, 1.4];
-/** Points a second at which the nets of light slide over each other, and the mirrored sky. */
-const DRIFT = [5.6, 3.4, -4.1, 4.8, 1.1, -0.8];
-const TINTS = TIMES.map(({ tint: colour }) => [...tint(colour ?? '#FFFFFF')].slice(0, 3));
-
-/** Light that the waves gather. Its places stay within a tile, so a long night never wears it out. */
-function drawSunlight(canvas: SkCanvas, { t, W, H, s, night }: PondState, { light, net, add }: PondArt) {
-  'worklet';
-  const drift = DRIFT.map((speed) => (t * speed) % NET);
-  const uniforms = [W, H, ...drift, NET / (170 * s), SUNLIGHT[night], ...SKY[night], ...TINTS[night]];
-  const shader = light.makeShaderWithChildren(uniforms, [net]);
-  add.setShader(shader);
-  add.setAlphaf(1);
-  canvas.drawRect({ x: 0, y: 0, width: W, height: H }, add);
-  add.setShader(null);
-  shader.dispose();
 }
 
 /** Draws a thing at a radius, turned by so many radians. */
@@ -203,15 +156,15 @@ function drawSurface(canvas: SkCanvas, st: PondState, { things, paints }: PondAr
   for (const { x, y, R, age, life } of st.ripples) {
     if (age >= life) continue;
     const k = age / life;
-    put(canvas, things.ring, x, y, (R * k ** 0.6 + 2 * s) / 0.86, 0, 0.72 * (1 - k) ** 1.6, paint);
+    put(canvas, things.ring, x, y, (R * k ** 0.6 + 2 * s) / 0.86, 0, 1.3 * (1 - k) ** 1.6, paint);
   }
 }
 
 /** The moon as the water holds it: broken into streaks below. */
 function drawMoon(canvas: SkCanvas, { W, H, s, t }: PondState, { halo, things, add }: PondArt) {
   'worklet';
-  const x = 0.68 * W;
-  const y = 0.3 * H;
+  const x = MOON.x * W;
+  const y = MOON.y * H;
   drawLight(canvas, x, y, 92 * s, 0.13, halo);
   for (let i = 0; i < 7; i++) {
     const wobble = 4 * s * Math.sin(1.3 * t + 1.7 * i);
@@ -237,20 +190,16 @@ function drawFlies(canvas: SkCanvas, { s, night, flies }: PondState, lights: SkP
 export function drawPond(canvas: SkCanvas, st: PondState, _area: PlayArea, art: PondArt) {
   'worklet';
   const paint = art.paints[st.night];
-  paint.setAlphaf(1);
-  drawStill(canvas, art.floor, paint);
+  const light = lightOf(st);
+  drawWater(canvas, st, light, art.water, paint);
 
   // A copy, the deepest first: a koi's place in the pond's own list is who it is.
-  const kois = [...st.kois].sort((a, b) => b.depth - a.depth);
+  const kois = st.kois.map(straighten).sort((a, b) => b.depth - a.depth);
   const ribbons = kois.map((koi) => bendKoi(koi, st, art.koi));
   for (let i = 0; i < kois.length; i++) drawKoiShadow(canvas, kois[i], ribbons[i], st, art.koi);
-  for (let i = 0; i < kois.length; i++) drawKoi(canvas, kois[i], ribbons[i], st, art.koi, paint);
-  drawSunlight(canvas, st, art);
-  if (st.night === 2) {
-    for (let i = 0; i < kois.length; i++) drawMoonlight(canvas, kois[i], ribbons[i], st, art.koi);
-    drawMoon(canvas, st, art);
-  }
+  for (let i = 0; i < kois.length; i++) drawKoi(canvas, kois[i], ribbons[i], st, art.koi, light, art.water.net);
   for (const ribbon of ribbons) ribbon.dispose();
+  if (st.night === 2) drawMoon(canvas, st, art);
 
   drawSurface(canvas, st, art);
   for (let i = 0; i < st.pads.length; i++) drawPad(canvas, st.pads[i], i, st, art);

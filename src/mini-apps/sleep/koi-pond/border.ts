@@ -81,7 +81,9 @@ export function paintBorder(size: Size, stones: SkImage, garden: SkImage): Still
   const corner = 70 * s;
   const water = Skia.RRectXY(Skia.XYWHRect(bank, bank, Math.max(0, W - 2 * bank), Math.max(0, H - 2 * bank)), corner, corner);
   const pond = Skia.PathBuilder.Make().addRRect(water).detach();
-  const ground = Skia.PathBuilder.Make().addRect(Skia.XYWHRect(0, 0, W, H)).addPath(pond);
+  const ground = Skia.PathBuilder.Make()
+    .addRect(Skia.XYWHRect(0, 0, W, H))
+    .addPath(pond);
   const border = record((canvas) => {
     shadeWater(canvas, pond, size);
     layGrass(canvas, ground.setFillType(FillType.EvenOdd).detach(), garden, s);
@@ -90,14 +92,16 @@ export function paintBorder(size: Size, stones: SkImage, garden: SkImage): Still
     plant(canvas, garden, IRIS, [bank + 30 * s, H - bank - 34 * s], s);
     plant(canvas, garden, MAPLE, [W, 0], s);
   });
+  // Whole points and pixels: where two strips overlapped, the shade would show a line.
   const top = Math.ceil(170 * s);
-  const bottom = Math.ceil(106 * s);
-  const side = Math.ceil(64 * s);
+  const left = Math.ceil(64 * s);
+  const right = Math.floor(W - left);
+  const foot = Math.floor(H - 106 * s);
   const strips = [
     [0, 0, W, top],
-    [0, H - bottom, W, bottom],
-    [0, top, side, H - top - bottom],
-    [W - side, top, side, H - top - bottom],
+    [0, top, left, foot - top],
+    [right, top, W - right, foot - top],
+    [0, foot, W, H - foot],
   ] as const;
-  return strips.map((strip) => paintStill(strip, (canvas) => canvas.drawPicture(border)));
+  return strips.map((strip) => paintStill(strip, (canvas) => canvas.drawPicture(border), 2));
 }

@@ -15,9 +15,11 @@ import {
 } from '@shopify/react-native-skia';
 import { fill, newPaint } from '@/kit/canvas/brush';
 import { compile } from '@/kit/canvas/shader';
+import { lerp, smoothstep } from '@/kit/numbers/random';
 import { bodyWidth, CELL, FIN_ROOT, SHADOW_CELL, SHEET } from './pictures';
 import { KOI } from './shaders';
-import { type Koi, type PondState, ROSTER, SPINE, VARIETIES } from './sim';
+import { type Koi, type PondState, ROSTER, SPINE, VARIETIES, wrapAngle } from './sim';
+import type { WaterLight } from './water';
 
 // Every koi is painted stretched out, and is bent along its spine like a ribbon.
 
@@ -27,7 +29,7 @@ export type KoiArt = {
   skins: SkShader[];
   relief: SkShader;
   shadow: SkPaint;
-  moonlight: SkPaint;
+  paint: SkPaint;
   mouth: SkPaint;
   texture: SkPoint[];
   triangles: number[];
@@ -75,7 +77,7 @@ export function newKoiArt(skins: SkImage, relief: SkImage): KoiArt {
     skins: ROSTER.map((_, idx) => sheet(idx)),
     relief: relief.makeShaderOptions(TileMode.Clamp, TileMode.Clamp, FilterMode.Linear, MipmapMode.None),
     shadow,
-    moonlight: newPaint(BlendMode.Plus),
+    paint: newPaint(),
     mouth: fill('#3A1A14'),
     ...newMesh(),
   };
@@ -131,6 +133,37 @@ function addFins(points: SkPoint[], { x, y, len, ph, depth }: Koi, st: PondState
       points.push({ x: px - mx, y: py - my }, { x: px + mx, y: py + my });
     }
   }
+}
+
+/** How far a body bends at most from head to tail, in radians. */
+const MOST_BENT = 1.5;
+
+/**
+ * The koi as it is seen. Its spine follows the way of its head, which in a sharp turn would make a ring of it: a fish turns with its
+ * whole body, and its tail slides out.
+ */
+export function straighten(koi: Koi): Koi {
+  'worklet';
+  const { x, y, len } = koi;
+  let angle = Math.atan2(y[0] - y[1], x[0] - x[1]);
+  const turns = [0];
+  let whole = 0;
+  for (let j = 1; j < SPINE - 1; j++) {
+    const next = Math.atan2(y[j] - y[j + 1], x[j] - x[j + 1]);
+    turns.push(wrapAngle(next - angle));
+    whole += turns[j];
+    angle = next;
+  }
+  const kept = 1 / Math.hypot(1, whole / MOST_BENT);
+  const seen = { ...koi, x: [x[0]], y: [y[0]] };
+  const segment = len / (SPINE - 1);
+  angle = Math.atan2(y[0] - y[1], x[0] - x[1]);
+  for (let j = 0; j < SPINE - 1; j++) {
+    angle += turns[j] * kept;
+    seen.x.push(seen.x[j] - Math.cos(angle) * segment);
+    seen.y.push(seen.y[j] - Math.sin(angle) * segment);
+  }
+  return seen;
 }
 
 /** The koi's ribbon as it lies in the water now. */
@@ -209,33 +242,28 @@ function sunFrom(koi: Koi, a: number, b: number) {
   return [(SUN.x * dx + SUN.y * dy) / length, (SUN.x * dy - SUN.y * dx) / length];
 }
 
-/** `moon` from 0 to 1: only what the moon adds to it. */
-function newLight(koi: Koi, st: PondState, art: KoiArt, moon: number) {
+function newLight(koi: Koi, st: PondState, art: KoiArt, { tint, sky, strength, drift, scale }: WaterLight, net: SkShader) {
   'worklet';
+  const { x, y, len } = koi;
   const depth = koi.depth + 0.12 * Math.sin(0.1 * st.t + koi.idx);
   const veil = depth > 0.05 ? Math.min(0.4, 0.5 * depth) : 0;
   const thin = 1 - 0.25 * Math.max(0, depth);
-  const sway = koi.ph % (2 * Math.PI);
-  const uniforms = [...sunFrom(koi, 0, 4), ...sunFrom(koi, 8, 13), sway, VARIETIES[koi.kind].metal, veil, thin, moon];
-  return art.live.makeShaderWithChildren(uniforms, [art.skins[koi.idx], art.relief]);
+  const moon = st.night === 2 ? 1 - 0.6 * koi.depth : 0;
+  const uniforms = [...sunFrom(koi, 0, 4), ...sunFrom(koi, 8, 13), koi.ph % (2 * Math.PI), VARIETIES[koi.kind].metal, veil, thin, moon];
+  const across = Math.hypot(x[9] - x[0], y[9] - y[0]) || 1;
+  const step = (len * scale) / SHEET.unit / across;
+  uniforms.push(...tint, x[0] * scale + drift[0], y[0] * scale + drift[1], (x[9] - x[0]) * step, (y[9] - y[0]) * step);
+  const down = smoothstep(0, 0.8, y[0] / st.H);
+  for (let i = 0; i < 3; i++) uniforms.push(lerp(sky[i], sky[i + 3], down) * sky[6]);
+  uniforms.push(strength);
+  return art.live.makeShaderWithChildren(uniforms, [art.skins[koi.idx], art.relief, net]);
 }
 
-/** What the moon finds of the koi, to be added to the dark pond. */
-export function drawMoonlight(canvas: SkCanvas, koi: Koi, ribbon: SkVertices, st: PondState, art: KoiArt) {
+export function drawKoi(canvas: SkCanvas, koi: Koi, ribbon: SkVertices, st: PondState, art: KoiArt, light: WaterLight, net: SkShader) {
   'worklet';
-  const shader = newLight(koi, st, art, 1 - 0.6 * koi.depth);
-  art.moonlight.setShader(shader);
-  canvas.drawVertices(ribbon, BlendMode.SrcOver, art.moonlight);
-  shader.dispose();
-}
-
-export function drawKoi(canvas: SkCanvas, koi: Koi, ribbon: SkVertices, st: PondState, art: KoiArt, paint: SkPaint) {
-  'worklet';
-  const shader = newLight(koi, st, art, 0);
-  paint.setShader(shader);
-  paint.setAlphaf(1);
-  canvas.drawVertices(ribbon, BlendMode.SrcOver, paint);
-  paint.setShader(null);
+  const shader = newLight(koi, st, art, light, net);
+  art.paint.setShader(shader);
+  canvas.drawVertices(ribbon, BlendMode.SrcOver, art.paint);
   shader.dispose();
   if (koi.gulp <= 0) return;
   const wide = 0.125 * bodyWidth(0) * koi.len;

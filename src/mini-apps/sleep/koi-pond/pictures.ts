@@ -30,7 +30,7 @@ export const PEBBLES = { width: 304, height: 320, detail: 1 };
 export const GROUND = { width: 128, height: 256 };
 
 /** Stones of the edge, all of one radius: a row for each way to the water, from the right clockwise. */
-export const STONES = { size: 72, radius: 24, ways: 8, kinds: 5, detail: 2.2 };
+export const STONES = { size: 62, radius: 24, ways: 8, kinds: 5, detail: 2.2 };
 
 /** What grows on the bank. `left` and `top` are seen from where it is rooted, `x` and `y` from the corner of the picture. */
 export const GARDEN = { width: 284, height: 302, detail: 2.4 };

@@ -2,7 +2,7 @@ import { SHEET } from './pictures';
 
 /**
  * A koi in the light of the sky. `light` points to the light in the koi's own frame, at its head and at its tail:
- * as it turns and bends, the shine wanders over its scales.
+ * as it turns and bends, the shine wanders over its scales. `ray` is where its head is in the net of light, and its way to the tail there.
  */
 export const KOI = `
 const float unit = ${SHEET.unit.toFixed(1)};
@@ -13,8 +13,13 @@ uniform float metal;
 uniform float veil;
 uniform float thin;
 uniform float moon;
+uniform float3 tint;
+uniform float4 ray;
+uniform float3 sky;
+uniform float strength;
 uniform shader skin;
 uniform shader relief;
+uniform shader net;
 half4 main(float2 p) {
   float along = (p.x - head.x) / unit;
   float silk = clamp((along - 1.02) / 0.25, 0.0, 1.0) * step(p.y, head.y + 0.28 * unit);
@@ -33,13 +38,18 @@ half4 main(float2 p) {
   half cover = colour.a * half(face.b > 0.0 ? 1.0 : thin);
   body *= half(face.b > 0.0 ? 1.0 : thin);
   body = mix(body, half3(0.118, 0.353, 0.369) * cover, half(veil));
-  // By night the same fish once more: what the moon finds of it, added to the dark.
-  if (moon > 0.0) return half4(min(body * half3(0.24, 0.27, 0.34) + cover * half3(0.30, 0.36, 0.50) * half(shine * face.b), half3(cover)) * half(moon), 0.0);
+  // The light that waves throw on the ground runs over its back first.
+  float2 q = p - head;
+  half one = net.eval(ray.xy + q.x * ray.zw + q.y * float2(ray.w, -ray.z)).r;
+  body += cover * (half3(sky) + half3(0.85, 1.0, 0.92) * one * (0.5 + one) * half(0.17 * strength));
+  // By night there is what the moon finds of it, too.
+  half3 silver = min(body * half3(0.24, 0.27, 0.34) + cover * half3(0.30, 0.36, 0.50) * half(shine * face.b), half3(cover));
+  body = min(body, half3(cover)) * half3(tint) + silver * half(moon);
   return half4(min(body, half3(cover)), cover);
 }`;
 
-/** Two nets that slide over each other: where both are bright, light dances. */
-export const LIGHT = `
+/** Two nets of light slide over the ground: where both are bright, light dances. The waves that throw them bend the look of the pebbles. */
+export const WATER = `
 uniform float2 size;
 uniform float4 drift;
 uniform float2 high;
@@ -48,8 +58,8 @@ uniform float strength;
 uniform float3 far;
 uniform float3 near;
 uniform float mirror;
-uniform float3 tint;
 uniform shader net;
+uniform shader ground;
 half4 main(float2 p) {
   float2 c = p / size * 2.0 - 1.0;
   c *= c;
@@ -62,7 +72,8 @@ half4 main(float2 p) {
   half wave = net.eval(p * scale * 0.17 + high).r;
   half3 sky = half3(mix(far, near, smoothstep(0.0, 0.8, p.y / size.y))) * (half(mirror) * (0.85 + 0.45 * wave) + 0.075 * wave);
   half3 sun = half3(0.85, 1.0, 0.92) * bright * half(strength * (0.26 - 0.12 * deep));
-  return half4((sun + sky) * half3(tint), 0.0);
+  float2 bend = float2(one - two, wave - 0.5 * one) * 3.2 / scale;
+  return half4(ground.eval(p + bend).rgb + sun + sky, 1.0);
 }`;
 
 /** A leaf in the light: brighter where it leans to it, with a wax shine. */

@@ -129,16 +129,25 @@ export function growth(eaten: number) {
   return 1 + 0.35 * (1 - Math.exp(-eaten / 40));
 }
 
-export function makePond(W: number, H: number): PondState {
+/** Counts one more bite of a koi. */
+export function withBite<Bites extends { fed: number; eaten: number[] }>(saved: Bites, koi: number): Bites {
+  const eaten = Array.from({ length: Math.max(saved.eaten.length, koi + 1) }, (_, i) => saved.eaten[i] ?? 0);
+  eaten[koi]++;
+  return { ...saved, fed: saved.fed + 1, eaten };
+}
+
+type Measure = Pick<PondState, 'W' | 'H' | 's' | 'bank' | 'M'>;
+
+export function measure(W: number, H: number): Measure {
   const s = Math.min(W, H) / 390;
+  return { W, H, s, bank: 14 * s, M: 58 * s };
+}
+
+export function makePond(W: number, H: number): PondState {
   return {
+    ...measure(W, H),
     seed: 1,
     t: 0,
-    W,
-    H,
-    s,
-    bank: 14 * s,
-    M: 58 * s,
     kois: [],
     pads: [],
     petals: [],
@@ -306,6 +315,13 @@ export function resetPond(st: PondState, count: number, eaten: number[], seed: n
   }
   for (const ripple of st.ripples) ripple.age = ripple.life;
   for (const pellet of st.food) pellet.on = 0;
+}
+
+/** The same for a pond that has got another size. */
+export function refillPond(st: PondState, size: Measure, count: number, eaten: number[], seed: number) {
+  'worklet';
+  Object.assign(st, size);
+  resetPond(st, count, eaten, seed);
 }
 
 export function addRipple(st: PondState, x: number, y: number, R: number, life: number) {
@@ -531,6 +547,21 @@ function stepKoi(st: PondState, koi: Koi, dt: number) {
   }
 }
 
+/** Where the moon lies on the water by night, as shares of the pond. */
+export const MOON = { x: 0.68, y: 0.3 };
+
+/** By night no leaf stays on the moon. */
+function leaveMoon({ W, H, s }: PondState, pad: Pad, dt: number) {
+  'worklet';
+  const dx = pad.x - MOON.x * W;
+  const dy = pad.y - MOON.y * H;
+  const d = Math.hypot(dx, dy) + 0.001;
+  const reach = pad.r + 24 * s;
+  if (d >= reach) return;
+  pad.vx += (dx / d) * (reach - d) * dt;
+  pad.vy += (dy / d) * (reach - d) * dt;
+}
+
 function stepPad(st: PondState, i: number, dt: number) {
   'worklet';
   const { s, t, W, H } = st;
@@ -540,6 +571,7 @@ function stepPad(st: PondState, i: number, dt: number) {
   const margin = st.bank + 0.7 * pad.r;
   pad.vx += backInside(pad.x, margin, W) * 2 * dt;
   pad.vy += backInside(pad.y, margin, H) * 2 * dt;
+  if (st.night === 2) leaveMoon(st, pad, dt);
   for (let j = i + 1; j < st.pads.length; j++) {
     const other = st.pads[j];
     const dx = other.x - pad.x;

@@ -20,8 +20,7 @@ const FIRST: SleepSettings = { timer: 0, autoDim: true };
  *     const { world, picture } = useScene(newMeadow, stepMeadow, drawMeadow, { paused: asleep });
  *
  * `layer` is the last child of the scene's area, above its words too, and `settings` stands at the end of its settings. Whatever
- * answers a touch calls `activity.poke()`. Buttons below the scene stand in an `Animated.View` with the style `dimmed`, or they would
- * shine all night.
+ * answers a touch calls `activity.poke()`. The frame takes `dimmed` as its `edgeStyle`, or its buttons would shine all night.
  */
 export function useSleepMode() {
   const { id } = useMiniApp();

@@ -22,7 +22,7 @@ const NIGHT = ['#02030A', '#141B2E'];
 /** Lights over a frozen land, that bend to a finger and sing. */
 export default function NorthernLights() {
   const [{ palette, evolve, glow, speed, snow, shimmer, ambient, vol }] = useSaved();
-  const { asleep, activity, layer, settings } = useSleepMode();
+  const { asleep, activity, layer, settings, dimmed } = useSleepMode();
   const { width, height } = useArea();
   const art = useArt(paintAurora, freeAurora);
   const { world, change, picture } = useScene(newAurora, stepAurora, drawAurora, { art, paused: asleep, onEvent: answer });
@@ -35,7 +35,7 @@ export default function NorthernLights() {
   const gesture = useFinger(world, touched);
 
   return (
-    <Shell hideTitle background={asleep ? CURTAIN : NIGHT} help={HELP} settings={<Settings sleep={settings} />}>
+    <Shell hideTitle background={asleep ? CURTAIN : NIGHT} edgeStyle={dimmed} help={HELP} settings={<Settings sleep={settings} />}>
       <GestureDetector gesture={gesture}>
         <View
           accessible

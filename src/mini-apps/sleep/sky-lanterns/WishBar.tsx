@@ -1,5 +1,5 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
-import { Button, fonts, radius, space, T, Tap } from '@/kit';
+import { Button, fonts, layout, radius, space, T, Tap } from '@/kit';
 import { TextField } from '@/kit/controls/TextField';
 import { IDEAS } from './data';
 import { shortened } from './wishes';
@@ -52,8 +52,8 @@ const EDGE = 'rgba(255,220,180,0.25)';
 
 const styles = StyleSheet.create({
   bar: { gap: space.sm },
-  scroll: { flexGrow: 0, marginHorizontal: -space.lg },
-  ideas: { gap: 6, paddingHorizontal: space.lg, paddingVertical: 4 },
+  scroll: { flexGrow: 0, marginHorizontal: -layout.gutter },
+  ideas: { gap: 6, paddingHorizontal: layout.gutter, paddingVertical: 4 },
   idea: {
     minHeight: 36,
     justifyContent: 'center',
@@ -67,6 +67,7 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', gap: space.sm },
   field: {
     flex: 1,
+    minWidth: 0, // or a browser gives it its own, and pushes the button out
     minHeight: 48,
     paddingHorizontal: space.lg,
     borderRadius: radius.pill,

@@ -18,12 +18,14 @@ const CREAM = 'rgba(255,236,210,0.95)';
 
 export const RisingWish = ({ text }: Rising) => (
   <Animated.View entering={fadeIn(DUR.calm)} exiting={drift} style={styles.rising}>
-    <T variant="quote" size={19} center color={CREAM} style={styles.glow}>
-      {text ? `“${text}”` : SILENT}
-    </T>
-    <T variant="caption" center color="rgba(255,236,210,0.7)" style={styles.glow}>
-      drifting up to join the others
-    </T>
+    <View style={styles.veil}>
+      <T variant="quote" size={19} center color={CREAM} style={styles.glow}>
+        {text ? `“${text}”` : SILENT}
+      </T>
+      <T variant="caption" center color="rgba(255,236,210,0.7)" style={styles.glow}>
+        drifting up to join the others
+      </T>
+    </View>
   </Animated.View>
 );
 
@@ -43,7 +45,15 @@ export const WishCard = ({ text, mine, onClose }: Reading & { onClose: () => voi
 );
 
 const styles = StyleSheet.create({
-  rising: { position: 'absolute', top: '16%', left: space.xl, right: space.xl, gap: space.xs, pointerEvents: 'none' },
+  rising: { position: 'absolute', top: '16%', left: space.xl, right: space.xl, alignItems: 'center', pointerEvents: 'none' },
+  // Or the lanterns behind it would stand between its letters.
+  veil: {
+    gap: space.xs,
+    paddingHorizontal: space.md,
+    borderRadius: radius.lg,
+    backgroundColor: 'rgba(10,13,52,0.5)',
+    boxShadow: '0 0 26px 18px rgba(10,13,52,0.5)',
+  },
   glow: { textShadowColor: 'rgba(10,6,30,0.9)', textShadowRadius: 12, textShadowOffset: { width: 0, height: 1 } },
   card: {
     position: 'absolute',

@@ -1,4 +1,4 @@
-import { BlendMode, ClipOp, type SkCanvas, type SkImage, Skia, type SkPaint } from '@shopify/react-native-skia';
+import { BlendMode, ClipOp, FilterMode, MipmapMode, type SkCanvas, type SkImage, Skia, type SkPaint } from '@shopify/react-native-skia';
 import { line, newPaint } from '@/kit/canvas/brush';
 import { type Dots, drawDots } from '@/kit/canvas/dots';
 import { drawLight, softLight } from '@/kit/canvas/light';
@@ -23,6 +23,7 @@ export type LanternArt = {
   glimmers: Dots;
   /** A near lantern lights the water below it. */
   warmth: SkPaint;
+  streak: SkPaint;
   ring: SkPaint;
   paint: SkPaint;
 };
@@ -79,6 +80,7 @@ export function paintLanterns({ width, height }: PlayArea): LanternArt {
     lanterns: dotsOf(image, LANTERN_COUNT, [0, 0, wide, high], newPaint()),
     glimmers: dotsOf(image, LANTERN_COUNT, [wide, 0, wide, high], onWater),
     warmth: softLight('#FF9C4A', undefined, BlendMode.Plus),
+    streak: newPaint(BlendMode.Plus),
     ring: line('#FFE6B3', 1.2),
     paint: newPaint(),
   };
@@ -138,7 +140,15 @@ function placeLanterns({ lanterns, glimmers }: LanternArt, { t, x, y, z, ph, cou
   }
 }
 
-function drawLake(canvas: SkCanvas, { mine }: LanternField, { W, s, hz, shore }: LanternLayout, { glimmers, warmth }: LanternArt) {
+/** Of the sheet, in pixels. */
+const GLIMMER = Skia.XYWHRect(SPRITE.width * DETAIL, 0, SPRITE.width * DETAIL, SPRITE.height * DETAIL);
+
+function drawLake(
+  canvas: SkCanvas,
+  { t, mine }: LanternField,
+  { W, s, hz, shore }: LanternLayout,
+  { glimmers, warmth, streak }: LanternArt,
+) {
   'worklet';
   canvas.save();
   canvas.clipRect({ x: 0, y: hz, width: W, height: shore - hz + 4 }, ClipOp.Intersect, false);
@@ -146,10 +156,14 @@ function drawLake(canvas: SkCanvas, { mine }: LanternField, { W, s, hz, shore }:
   for (const { x, y, z, lit } of mine) {
     const near = lit * Math.max(0, 1 - (shore - 50 * s - y) / (0.5 * hz)) * (1 - z);
     canvas.save();
-    canvas.translate(x, shore - 16 * s);
+    canvas.translate(x, shore - 20 * s);
     canvas.scale(1, 0.3);
     drawLight(canvas, 0, 0, 120 * s, 0.8 * near, warmth);
     canvas.restore();
+    const wide = 1.9 * SPRITE.width * s;
+    const place = { x: x + 2 * s * Math.sin(1.3 * t) - wide / 2, y: hz, width: wide, height: 1.15 * (shore - hz) };
+    streak.setAlphaf(0.7 * near);
+    canvas.drawImageRectOptions(glimmers.image, GLIMMER, place, FilterMode.Linear, MipmapMode.Linear, streak);
   }
   canvas.restore();
 }

@@ -1,7 +1,7 @@
 import { PathOp, type SkCanvas, Skia } from '@shopify/react-native-skia';
 import { across, fill, inside, line, oval, type Stop } from '@/kit/canvas/brush';
 import { drawLight, softLight } from '@/kit/canvas/light';
-import { paintStill, type Still } from '@/kit/canvas/still';
+import { paintStill, SHARP, type Still } from '@/kit/canvas/still';
 import { hash01 } from '@/kit/numbers/random';
 import type { LanternLayout } from './sim';
 
@@ -124,21 +124,31 @@ function drawLake(canvas: SkCanvas, layout: LanternLayout) {
   drawMoonRoad(canvas, layout);
 }
 
-/** Everything behind the lanterns that never moves. */
+/** Everything behind the lanterns that never moves. It is soft, so a sharp phone needs no more than two pixels to a point. */
 export const paintBackdrop = (layout: LanternLayout): Still =>
-  paintStill([0, 0, layout.W, layout.shore + 4], (canvas) => {
-    drawSky(canvas, layout);
-    drawRidges(canvas, layout);
-    drawLake(canvas, layout);
-  });
+  paintStill(
+    [0, 0, layout.W, layout.shore + 4],
+    (canvas) => {
+      drawSky(canvas, layout);
+      drawRidges(canvas, layout);
+      drawLake(canvas, layout);
+    },
+    Math.min(2, SHARP),
+  );
 
-function drawReeds(canvas: SkCanvas, { W, s, shore }: LanternLayout) {
-  const grass = line(NIGHT, 0.9);
-  for (let x = 0; x < W; x += 1.7) {
-    const foot = shore - s - (x / W) * 4 * s;
-    const length = (5 + 9 * hash01(2.3 * x) * hash01(Math.floor(x / 21))) * s;
-    canvas.drawLine(x, foot, x + (hash01(x) - 0.5) * 6 * s, foot - length, grass);
+/** A row of blades, so many times as tall as those at the water. */
+function drawGrass(canvas: SkCanvas, { W, s }: LanternLayout, y: number, tall: number, ink: string) {
+  const blade = line(ink, 0.9 * Math.sqrt(tall));
+  for (let x = 0; x < W; x += 1.7 * tall) {
+    const foot = y - (x / W) * 4 * s;
+    const length = (5 + 9 * hash01(2.3 * x) * hash01(Math.floor(x / 21 / tall))) * s * tall;
+    canvas.drawLine(x, foot, x + (hash01(x) - 0.5) * 6 * s * tall, foot - length, blade);
   }
+}
+
+function drawReeds(canvas: SkCanvas, layout: LanternLayout) {
+  const { W, s, shore } = layout;
+  drawGrass(canvas, layout, shore - s, 1, NIGHT);
   const head = fill(NIGHT);
   for (let i = 0; i < 80; i++) {
     const bulrush = i % 9 === 0;
@@ -166,5 +176,14 @@ export function paintShore(layout: LanternLayout): Still {
       .lineTo(0, H);
     canvas.drawPath(bank.close().detach(), fill(NIGHT));
     drawReeds(canvas, layout);
+    // The meadow between the water and us: the last light lies on it, and darker grass stands before it.
+    const meadow = downwards(shore, H, [
+      [0, '#171531', 0],
+      [0.3, '#171531', 0.9],
+      [1, NIGHT],
+    ]);
+    canvas.drawRect(box(0, shore, W, H - shore), meadow);
+    drawGrass(canvas, layout, shore + 0.5 * (H - shore), 1.6, '#0E0D22');
+    drawGrass(canvas, layout, H, 2.6, NIGHT);
   });
 }

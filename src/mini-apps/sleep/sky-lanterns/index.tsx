@@ -48,14 +48,11 @@ function Lake() {
       hideTitle
       keyboard
       background={asleep ? CURTAIN : NIGHT}
+      edgeStyle={dimmed}
       actions={[{ icon: 'format-list-bulleted', label: 'Your wishes', onPress: () => setListed(true) }]}
       help={HELP}
       settings={<Settings sleep={settings} />}
-      footer={
-        <Animated.View style={dimmed}>
-          <WishBar text={text} onChange={setText} onRelease={() => send(text)} onFocus={() => activity.poke()} />
-        </Animated.View>
-      }
+      footer={<WishBar text={text} onChange={setText} onRelease={() => send(text)} onFocus={() => activity.poke()} />}
     >
       <GestureDetector gesture={tap}>
         <View

@@ -45,8 +45,8 @@ export type OwnLantern = {
 
 export type LanternEvent =
   | { what: 'lift' }
-  /** One has left the sky, and so many are left. */
-  | { what: 'gone'; left: number }
+  /** One has left the sky. */
+  | { what: 'gone' }
   | { what: 'read'; mine: number }
   | { what: 'read'; other: number }
   | { what: 'leave' };
@@ -86,12 +86,15 @@ export function makeField(W: number, hz: number): LanternField {
   };
 }
 
+/** So far the wind carries a lantern on its way up: some begin beside the scene, or the sky on the left would empty. */
+const LEE = 130;
+
 /** It comes back small, at the horizon. */
-function comeBack(field: LanternField, i: number, { W, hz }: LanternLayout, chance: Rand) {
+function comeBack(field: LanternField, i: number, { W, hz, s }: LanternLayout, chance: Rand) {
   'worklet';
   field.z[i] = 0.55 + 0.45 * chance();
   field.y[i] = hz - 10 * chance();
-  field.x[i] = (W + 40) * chance() - 40;
+  field.x[i] = (W + LEE * s) * chance() - LEE * s;
   field.ph[i] = 6.28 * chance();
   if (field.sel === i) field.sel = -1;
 }
@@ -120,7 +123,7 @@ function leave(field: LanternField, k: number) {
   field.mine.splice(k, 1);
   if (field.selMine === k) field.selMine = -1;
   else if (field.selMine > k) field.selMine--;
-  field.events.push({ what: 'gone', left: field.mine.length });
+  field.events.push({ what: 'gone' });
 }
 
 /** Moves the sky on by `dt` seconds, in place. */
@@ -150,9 +153,10 @@ export function release(field: LanternField, { width, height }: PlayArea, x: num
   field.mine.push({ x, y: shore - 50 * s, z: 0, lit: 0, vy: 0, ph, key, t: 0, words });
 }
 
-export function freeWords({ mine }: LanternField) {
+export function freeWords(field: LanternField) {
   'worklet';
-  for (const { words } of mine) words?.image.dispose();
+  for (const { words } of field.mine) words?.image.dispose();
+  field.mine = [];
 }
 
 export function stopReading(field: LanternField) {

@@ -8,6 +8,7 @@ import { useArt, useScene } from '@/kit/canvas/scene';
 import type { PlayArea } from '@/kit/frame/area';
 import { hash01 } from '@/kit/numbers/random';
 import { useTimers } from '@/kit/time/timers';
+import { HURRIED_MS } from '@/kit/touch/gate';
 import type { SleepMode } from '../mode/useSleepMode';
 import { drawLanterns, freeLanterns, paintLanterns } from './art';
 import { wishOf } from './data';
@@ -48,7 +49,7 @@ export function useLanterns({ asleep, activity }: Pick<SleepMode, 'asleep' | 'ac
   const [rising, setRising] = useState<Rising>();
   const [reading, setReading] = useState<Reading>();
   const [seenAt, setSeenAt] = useState(Date.now);
-  const visit = useRef({ releases: 0, aloft: 0, texts: new Map<number, string>() }).current;
+  const visit = useRef({ releases: 0, releasedAt: 0, aloft: 0, texts: new Map<number, string>() }).current;
 
   const read = (text: string, mine: boolean) => setReading((last) => ({ text, mine, n: (last?.n ?? 0) + 1 }));
   const answer = (event: LanternEvent) => {
@@ -57,8 +58,8 @@ export function useLanterns({ asleep, activity }: Pick<SleepMode, 'asleep' | 'ac
       playNote('harp', randInt(Math.random, 7, 10), { volume: 0.35 });
       haptics.soft();
     } else if (event.what === 'gone') {
-      visit.aloft = event.left;
-      if (event.left === 0) setRising(undefined);
+      visit.aloft--;
+      if (visit.aloft === 0) setRising(undefined);
     } else if (event.what === 'leave') {
       setReading(undefined);
     } else if ('mine' in event) {
@@ -83,6 +84,9 @@ export function useLanterns({ asleep, activity }: Pick<SleepMode, 'asleep' | 'ac
       return false;
     }
     const text = typed.trim();
+    const now = performance.now();
+    if (!text && now - visit.releasedAt < HURRIED_MS) return false; // a double tap is one wish, not a silent one after it
+    visit.releasedAt = now;
     Keyboard.dismiss();
     activity.poke();
     playSound('flame', { volume: 0.45 });
@@ -95,7 +99,7 @@ export function useLanterns({ asleep, activity }: Pick<SleepMode, 'asleep' | 'ac
     const x = area.width / 2 + randRange(Math.random, -30, 30);
     change(release, area, x, randRange(Math.random, 0, 6.28), key, letters && writeOnPaper(letters, text));
     const at = Date.now();
-    save((now) => withWish(now, { id: `${at.toString(36)}${key}`, text, at }));
+    save((saved) => withWish(saved, { id: `${at.toString(36)}${key}`, text, at }));
     setSeenAt(at);
     setRising({ text, n: key });
     timers.after(CAPTION_MS, () => setRising((now) => (now?.n === key ? undefined : now)));

@@ -1,5 +1,5 @@
 import { usePersistentState } from '@/kit';
-import { characters } from '@/kit/canvas/written';
+import { characters } from '@/kit/canvas/lines';
 import type { AMBIENT_OPTIONS, DENSITIES } from './data';
 
 export type Wish = {

@@ -28,7 +28,7 @@ const NIGHT = ['#03040B', '#06060F'];
 /** The night sky as it stands overhead, to wander in. */
 export default function StarGazing() {
   const [{ found, speed, lines, names, milky, ambient, vol }, save] = useSaved();
-  const { asleep, activity, layer, settings } = useSleepMode();
+  const { asleep, activity, layer, settings, dimmed } = useSleepMode();
   const [star, setStar] = useState<StarSelection>();
   const [guide, setGuide] = useState(false);
   const { wish, makeWish } = useWish();
@@ -74,6 +74,7 @@ export default function StarGazing() {
     <Shell
       hideTitle
       background={asleep ? CURTAIN : NIGHT}
+      edgeStyle={dimmed}
       help={HELP}
       stats={[{ label: 'Stars found', value: `${found.length}/${STARS.length}` }]}
       actions={[{ icon: 'book-open-variant', label: 'Constellation guide', onPress: () => setGuide(true) }]}

@@ -1,0 +1,116 @@
+import { Picture, type SkCanvas } from '@shopify/react-native-skia';
+import { LinearGradient } from 'expo-linear-gradient';
+import { useCallback } from 'react';
+import { StyleSheet, View } from 'react-native';
+import Animated, { type SharedValue } from 'react-native-reanimated';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { Button, DUR, fadeIn, fadeOut, space, T, Tap } from '@/kit';
+import { Backdrop } from '@/kit/canvas/Backdrop';
+import { useArt, usePicture } from '@/kit/canvas/scene';
+import type { PlayArea } from '@/kit/frame/area';
+import { Unhurried } from '../guided/Unhurried';
+import { Grain } from '../landscapes/Grain';
+import { drawPlace, freePlace, type PlaceArt, paintPlace } from './art';
+import { moodFor } from './moods';
+import { useSafePlace, type Visiting } from './useVisit';
+import { type Guidance, promptAt } from './visit';
+
+type PlaceProps = { visiting: Visiting; scene: string; seconds: SharedValue<number> };
+
+/** The painted place itself, with what is said there and the controls that come and go. */
+export function Place({ visiting, scene, seconds }: PlaceProps) {
+  const [{ guidance }] = useSafePlace();
+  const { visit, elapsed, controls, toggleControls } = visiting;
+  const paint = useCallback((area: PlayArea) => paintPlace(area, scene), [scene]);
+  const art = useArt(paint, freePlace);
+  const said = guidance && visit ? promptAt(elapsed, visit.ms, moodFor(scene).line) : undefined;
+  return (
+    <>
+      <Tap
+        scaleTo={1}
+        haptic={false}
+        onPress={toggleControls}
+        accessibilityRole="button"
+        accessibilityLabel="Tap to show or hide controls"
+        style={styles.place}
+      >
+        {art && (
+          <Animated.View entering={fadeIn(DUR.calm)} style={StyleSheet.absoluteFill}>
+            <Painting art={art} seconds={seconds} />
+          </Animated.View>
+        )}
+      </Tap>
+      <Said line={said} />
+      {controls && <Controls {...visiting} />}
+    </>
+  );
+}
+
+function Painting({ art, seconds }: { art: PlaceArt; seconds: SharedValue<number> }) {
+  const [{ particles }] = useSafePlace();
+  const draw = useCallback(
+    (canvas: SkCanvas, now: number, area: PlayArea) => {
+      'worklet';
+      drawPlace(canvas, now, area, art, particles);
+    },
+    [art, particles],
+  );
+  const picture = usePicture(seconds, draw);
+  return (
+    <Backdrop>
+      <Picture picture={picture} />
+      <Grain amount={0.03} />
+    </Backdrop>
+  );
+}
+
+const INK = '#FBF7F0';
+/** Words must be read over snow and over flowers. */
+const SHADE = [0, 0.08, 0.24, 0.38, 0.42, 0.38, 0.24, 0.08, 0].map((opacity) => `rgba(10,11,10,${opacity})`) as [string, string];
+
+const Said = ({ line }: { line?: Guidance }) => (
+  // Always there: a screen reader speaks only what changes in it.
+  <View accessibilityLiveRegion="polite" style={styles.said}>
+    {line && (
+      <Animated.View key={line.key} entering={fadeIn(2 * DUR.calm)} exiting={fadeOut(DUR.calm)} style={styles.line}>
+        <LinearGradient colors={SHADE} style={styles.shade} />
+        <T variant="quote" center color={INK} textBreakStrategy="balanced" style={styles.words}>
+          {line.text}
+        </T>
+      </Animated.View>
+    )}
+  </View>
+);
+
+function Controls({ visit, elapsed, running, pause, resume, leave }: Visiting) {
+  const { bottom } = useSafeAreaInsets();
+  return (
+    <Animated.View entering={fadeIn(DUR.enter)} exiting={fadeOut(DUR.sheet)} style={[styles.controls, { bottom: bottom + space.xl }]}>
+      <View style={styles.track}>
+        <View style={[styles.gone, { width: `${visit ? (100 * elapsed) / visit.ms : 0}%` }]} />
+      </View>
+      <Unhurried style={styles.buttons}>
+        {running ? (
+          <Button variant="secondary" icon="pause" label="Pause" onPress={pause} style={styles.wide} />
+        ) : (
+          <Button variant="secondary" icon="play" label="Resume" onPress={resume} style={styles.wide} />
+        )}
+        <Button variant="secondary" icon="exit-to-app" label="Leave" onPress={leave} />
+      </Unhurried>
+    </Animated.View>
+  );
+}
+
+const styles = StyleSheet.create({
+  place: { ...StyleSheet.absoluteFill, backgroundColor: '#1D2333' },
+  said: { position: 'absolute', left: space.xl, right: space.xl, bottom: '22%', height: 0, pointerEvents: 'none' },
+  // One over the other while they change.
+  line: { position: 'absolute', left: 0, right: 0, bottom: 0, alignItems: 'center' },
+  shade: { position: 'absolute', top: -64, bottom: -64, left: -space.xl, right: -space.xl },
+  words: { maxWidth: 360, textShadowColor: 'rgba(0,0,0,0.55)', textShadowRadius: 10, textShadowOffset: { width: 0, height: 1 } },
+  controls: { position: 'absolute', left: space.xl, right: space.xl, gap: space.md },
+  track: { height: 3, borderRadius: 2, backgroundColor: 'rgba(255,255,255,0.18)', overflow: 'hidden' },
+  gone: { height: 3, backgroundColor: 'rgba(255,255,255,0.75)' },
+  buttons: { flexDirection: 'row', gap: space.sm },
+  wide: { flex: 1 },
+});

@@ -1,0 +1,184 @@
+import { useMemo, useState } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+import Animated from 'react-native-reanimated';
+import { Button, DUR, fadeIn, ResultSheet, Sheet, Shell, space, T, useArea, useSounds, useTheme } from '@/kit';
+import { useLasting } from '@/kit/controls/Sheet';
+import { AreaContext } from '@/kit/frame/area';
+import { alpha } from '@/kit/numbers/colour';
+import { AddForm } from './AddForm';
+import { DetailView } from './DetailView';
+import { HELP } from './data';
+import { GardenScene } from './GardenScene';
+import { HabitRow } from './HabitRow';
+import { type Finale, inBloom, MAX_HABITS, wateredToday } from './habits';
+import { gardenHeight } from './layout';
+import { PLANTS, THRESH } from './plants';
+import { GARDEN_SKIES } from './skies';
+import { type Garden, SOUNDS, useGarden } from './useGarden';
+
+/** Every habit is a plant, and grows with each day on which it is watered. */
+export default function HabitGarden() {
+  const garden = useGarden();
+  const { habits, today, tod, pouring } = garden;
+  const [openId, open] = useState<string>();
+  const [planting, setPlanting] = useState(false);
+  useSounds(SOUNDS);
+
+  const { sky, bench } = GARDEN_SKIES[tod];
+  const room = habits.length < MAX_HABITS;
+  const plantOne = () => setPlanting(true);
+  const figures = { watered: `${wateredToday(habits, today)}/${habits.length}`, bloom: inBloom(habits) };
+  return (
+    <Shell
+      background={[sky[0], sky[0], bench]}
+      skin={[bench]}
+      stats={[
+        { label: 'Today', value: figures.watered },
+        { label: 'In bloom', value: figures.bloom },
+      ]}
+      actions={room ? [{ icon: 'sprout-outline', label: 'Plant a habit', onPress: plantOne }] : []}
+      help={<Help />}
+    >
+      <ScrollView showsVerticalScrollIndicator={false} style={{ backgroundColor: bench }} contentContainerStyle={styles.page}>
+        <Panel {...garden} />
+        <View style={styles.list}>
+          {habits.map((habit) => (
+            <HabitRow
+              key={habit.id}
+              habit={habit}
+              today={today}
+              busy={!!pouring}
+              onOpen={() => open(habit.id)}
+              onWater={() => garden.water(habit)}
+            />
+          ))}
+          {room ? (
+            <Button
+              full
+              size="lg"
+              icon="sprout"
+              label={habits.length ? 'Plant another habit' : 'Plant your first habit'}
+              variant={habits.length ? 'soft' : 'primary'}
+              onPress={plantOne}
+            />
+          ) : (
+            <T variant="caption" faint center>
+              Your garden is full — six habits is plenty to tend.
+            </T>
+          )}
+        </View>
+      </ScrollView>
+      <Detail garden={garden} id={openId} onClose={() => open(undefined)} />
+      <Sheet visible={planting} onClose={() => setPlanting(false)} title="Plant a habit">
+        <AddForm
+          habits={habits}
+          onPlant={(name, plant) => {
+            garden.plant(name, plant);
+            setPlanting(false);
+          }}
+        />
+      </Sheet>
+      <Celebrated {...garden} figures={figures} />
+    </Shell>
+  );
+}
+
+/** The drawn garden, above the list. */
+function Panel(garden: Garden) {
+  const { width, height } = useArea();
+  const area = useMemo(() => ({ width, height: gardenHeight(height) }), [width, height]);
+  return (
+    <View style={[area, { backgroundColor: GARDEN_SKIES[garden.tod].sky[0] }]}>
+      <AreaContext.Provider value={area}>
+        <GardenScene {...garden} />
+      </AreaContext.Provider>
+      {garden.habits.length === 0 && <EmptyCard />}
+    </View>
+  );
+}
+
+function EmptyCard() {
+  const theme = useTheme();
+  return (
+    <Animated.View entering={fadeIn(DUR.enter)} style={[styles.empty, { backgroundColor: alpha(theme.surface, 0.92) }]}>
+      <T variant="heading" center>
+        Your garden is waiting
+      </T>
+      <T variant="caption" dim center>
+        Plant a small daily habit and watch it grow.
+      </T>
+    </Animated.View>
+  );
+}
+
+function Detail({ garden, id, onClose }: { garden: Garden; id?: string; onClose: () => void }) {
+  const habit = garden.habits.find((habit) => habit.id === id);
+  return (
+    <Sheet visible={!!habit} onClose={onClose}>
+      {habit && (
+        <DetailView
+          key={habit.id}
+          habit={habit}
+          today={garden.today}
+          onWater={() => {
+            onClose();
+            garden.water(habit);
+          }}
+          onUndo={() => garden.undoToday(habit)}
+          onRemove={() => {
+            onClose();
+            garden.remove(habit);
+          }}
+        />
+      )}
+    </Sheet>
+  );
+}
+
+const subtitleOf = (finale: Finale) =>
+  finale.kind === 'all'
+    ? 'Every habit tended today. Your garden — and you — are well looked after.'
+    : `“${finale.name}” has grown into a blooming ${PLANTS[finale.plant].name.toLowerCase()}. ${THRESH[5]} days of looking after yourself.`;
+
+function Celebrated({ finale, endFinale, figures }: Garden & { figures: { watered: string; bloom: number } }) {
+  const shown = useLasting(finale);
+  return (
+    <ResultSheet
+      visible={!!finale}
+      title={shown?.kind === 'bloom' ? 'In full bloom!' : 'Garden watered'}
+      subtitle={shown && subtitleOf(shown)}
+      stats={[
+        { label: 'Watered today', value: figures.watered },
+        { label: 'In bloom', value: figures.bloom },
+      ]}
+      primary={{ label: 'Lovely', onPress: endFinale }}
+      onClose={endFinale}
+    />
+  );
+}
+
+const Help = () => (
+  <View style={styles.help}>
+    {HELP.map((paragraph) => (
+      <T key={paragraph} dim>
+        {paragraph}
+      </T>
+    ))}
+  </View>
+);
+
+const styles = StyleSheet.create({
+  page: { paddingBottom: space.xxxl },
+  list: { width: '100%', maxWidth: 560, alignSelf: 'center', padding: space.lg, gap: space.md },
+  empty: {
+    position: 'absolute',
+    top: '20%',
+    alignSelf: 'center',
+    maxWidth: '84%',
+    paddingVertical: space.md,
+    paddingHorizontal: space.lg,
+    borderRadius: 16,
+    gap: space.xs,
+  },
+  help: { gap: space.md },
+});

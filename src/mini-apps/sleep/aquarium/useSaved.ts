@@ -1,0 +1,42 @@
+import { usePersistentState } from '@/kit';
+import { clamp } from '@/kit/numbers/random';
+import { TANK_LIGHTS, WATER_SOUNDS } from './data';
+import { DEFAULT_COUNTS, SPECIES, type SpeciesId } from './species';
+
+type Saved = {
+  v: 1;
+  /** How many of each species live in the tank. */
+  counts: Partial<Record<SpeciesId, number>>;
+  light: (typeof TANK_LIGHTS)[number]['value'];
+  ambient: (typeof WATER_SOUNDS)[number]['value'];
+  vol: number;
+  /** Flakes that the fish have eaten, in all nights together. */
+  fed: number;
+};
+
+const FIRST: Saved = { v: 1, counts: DEFAULT_COUNTS, light: 'dusk', ambient: 'underwater', vol: 0.5, fed: 0 };
+
+/** What is saved. A choice that this version does not know reads as the first one. */
+export function useSaved() {
+  const [saved, save] = usePersistentState('aquarium', FIRST);
+  const light = known(TANK_LIGHTS, saved.light) ? saved.light : FIRST.light;
+  const ambient = known(WATER_SOUNDS, saved.ambient) ? saved.ambient : FIRST.ambient;
+  return [{ ...saved, light, ambient }, save] as const;
+}
+
+const known = (options: readonly { value: string }[], value: string) => options.some((option) => option.value === value);
+
+/** A tank holds no more fish than this. */
+export const MOST_FISH = 30;
+
+/** How many fish of each species a record means, in the order of the species. */
+export const countsOf = (counts: Saved['counts']) => SPECIES.map(({ id, max }) => clamp(Math.floor(Number(counts[id]) || 0), 0, max));
+
+/** One fish more or less, if the tank has room for it. */
+export function withFish(counts: Saved['counts'], species: number, step: 1 | -1): Saved['counts'] {
+  const now = countsOf(counts);
+  const { id, max } = SPECIES[species];
+  const next = now[species] + step;
+  const total = now.reduce((sum, count) => sum + count, 0);
+  return next < 0 || next > max || (step > 0 && total >= MOST_FISH) ? counts : { ...counts, [id]: next };
+}

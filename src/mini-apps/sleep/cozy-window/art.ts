@@ -1,0 +1,119 @@
+import { type SkCanvas, type SkImage, Skia, type SkRect } from '@shopify/react-native-skia';
+import { artPictures } from '@/generated/pictures';
+import { newPaint } from '@/kit/canvas/brush';
+import { loadImage } from '@/kit/canvas/paint';
+import { drawStill, type Still } from '@/kit/canvas/still';
+import type { PlayArea } from '@/kit/frame/area';
+import { drawLetters, drawSteam, newSteam } from './air';
+import { drawCat, paintCatShadow } from './cat';
+import type { CatName, ViewName } from './data';
+import { drawTwinkling, paintGarland } from './garland';
+import { drawDrops, newDrops } from './glass';
+import { makeLayout, type WindowLayout } from './layout';
+import { drawMist, type Mist, newMist, type View } from './mist';
+import { drawBolt, drawFlash, drawLights, drawRain, newRain } from './outside';
+import { VIEW } from './pictures';
+import { drawWalls, fitRoom, type Room } from './room';
+import type { WindowScene } from './sim';
+import type { Sprites } from './sprites';
+
+/** What the window is drawn with, made once for each size. */
+export type Frame = {
+  room: Room;
+  garland: Still;
+  shadow: Still;
+  mist: Mist;
+  rain: Sprites;
+  drops: Sprites;
+  steam: Sprites;
+  /** Where in a view's picture the clear street is, and the misted one. */
+  clear: SkRect;
+  misted: SkRect;
+};
+
+/** The frame with the view and the cat that were chosen. */
+export type WindowArt = Frame & { view: View; cat: SkImage };
+
+export async function paintFrame({ width, height }: PlayArea): Promise<Frame> {
+  const [room, things] = await Promise.all([loadImage(artPictures['window-room']), loadImage(artPictures['window-things'])]);
+  const layout = makeLayout(width, height);
+  const frame = {
+    room: fitRoom(layout, room, things),
+    garland: paintGarland(layout),
+    shadow: paintCatShadow(),
+    mist: newMist(layout),
+    rain: newRain(),
+    drops: newDrops(),
+    steam: newSteam(),
+    clear: cover(layout, 0),
+    misted: cover(layout, 1),
+  };
+  room.dispose();
+  things.dispose();
+  return frame;
+}
+
+export function freeFrame({ room, garland, shadow, mist, rain, drops, steam }: Frame) {
+  'worklet';
+  for (const { image } of [garland, shadow, rain.dots, drops.dots, steam.dots]) image.dispose();
+  for (const used of [room.lamp, room.night, mist.pane, mist.wiped, mist.soft]) used.dispose();
+}
+
+/** The part of a view that fills the glass. */
+function cover({ gw, gh }: WindowLayout, side: number) {
+  const { width, height, detail } = VIEW;
+  const scale = Math.max(gw / width, gh / height);
+  const [w, h] = [gw / scale, gh / scale];
+  return Skia.XYWHRect(side * Math.ceil(width * detail) + ((width - w) / 2) * detail, ((height - h) / 2) * detail, w * detail, h * detail);
+}
+
+export const loadView = async (name: ViewName): Promise<View> => ({ name, image: await loadImage(artPictures[`window-${name}`]) });
+export const loadCat = async (name: CatName) => ({ image: await loadImage(artPictures[`window-${name}`]) });
+
+const PLAIN = newPaint();
+
+export function drawOutside(canvas: SkCanvas, scene: WindowScene, { view, clear, rain }: WindowArt) {
+  'worklet';
+  const { gx, gy, gw, gh, flash } = scene;
+  PLAIN.setAlphaf(1);
+  canvas.drawImageRect(view.image, clear, { x: gx, y: gy, width: gw, height: gh }, PLAIN, true);
+  if (!scene.fog) drawLights(canvas, scene);
+  drawRain(canvas, scene, rain);
+  drawFlash(canvas, gx, gy, gw, gh, 0.42 * flash);
+  drawBolt(canvas, scene);
+}
+
+export function drawGlass(canvas: SkCanvas, scene: WindowScene, { mist, view, misted, drops }: WindowArt) {
+  'worklet';
+  if (scene.fog) {
+    drawMist(canvas, scene, mist, view, misted);
+    drawLights(canvas, scene);
+    drawFlash(canvas, scene.gx, scene.gy, scene.gw, scene.gh, 0.3 * scene.flash);
+  }
+  drawDrops(canvas, scene, drops);
+}
+
+export function drawRoom(canvas: SkCanvas, scene: WindowScene, { room, garland, steam, cat, shadow }: WindowArt) {
+  'worklet';
+  drawWalls(canvas, room, scene.lampK);
+  PLAIN.setAlphaf(1);
+  if (scene.lights) drawStill(canvas, garland, PLAIN);
+  drawSteam(canvas, scene, steam);
+  drawCat(canvas, scene, cat, shadow);
+  drawLetters(canvas, scene);
+}
+
+export function drawGlow(canvas: SkCanvas, scene: WindowScene) {
+  'worklet';
+  if (scene.lights) drawTwinkling(canvas, scene);
+  drawFlash(canvas, 0, 0, scene.W, scene.H, 0.08 * scene.flash);
+}
+
+/** The whole window, from the street to the lights on the frame. */
+export function drawWindow(canvas: SkCanvas, scene: WindowScene, _: PlayArea, art: WindowArt) {
+  'worklet';
+  drawOutside(canvas, scene, art);
+  drawGlass(canvas, scene, art);
+  drawRoom(canvas, scene, art);
+  drawGlow(canvas, scene);
+}
