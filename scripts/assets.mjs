@@ -34,8 +34,9 @@ const WITHOUT_PICTURE = ['breathe'];
 const filesIn = (folder) => readdirSync(join(root, folder)).sort();
 const namesIn = (folder) => filesIn(folder).map((file) => parse(file).name);
 
+/** Each file is a module of its own, which an app that starts has no time for: it is evaluated when it is first asked for. */
 const table = (name, folder) => {
-  const rows = filesIn(folder).map((file) => `  '${parse(file).name}': require('../../${folder}/${file}') as number,`);
+  const rows = filesIn(folder).map((file) => `  get '${parse(file).name}'() { return require('../../${folder}/${file}') as number; },`);
   return `export const ${name} = {\n${rows.join('\n')}\n};\n`;
 };
 

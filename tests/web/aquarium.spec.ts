@@ -26,10 +26,11 @@ test('choose fish, and find them in the tank the next night', async ({ page }) =
 
   // They come to be fed, and under the finger each has a name.
   const water = button(page, 'Aquarium. Tap to feed the fish.');
+  const name = page.getByText('Betta', { exact: true }).first();
   await expect(async () => {
     await water.tap({ position: { x: 200, y: 300 } });
-    await expect(page.getByText('Betta', { exact: true })).toBeVisible({ timeout: 500 });
+    await expect(name).toBeVisible({ timeout: 500 });
   }).toPass({ timeout: 25_000 });
   await expect.poll(async () => (await stored(page))['ombri.save.aquarium']?.fed).toBeGreaterThan(0);
-  await expect(page.getByText('Betta', { exact: true })).toBeHidden();
+  await expect(name).toBeHidden();
 });

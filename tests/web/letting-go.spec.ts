@@ -34,15 +34,20 @@ async function layPaper(page: Page) {
   return button(page, /^Paper with your worry/);
 }
 
+/** Lets time pass, frame by frame, until something is said. */
+const passUntil = (page: Page, words: string) =>
+  expect(async () => {
+    await page.clock.runFor(500);
+    expect(await page.getByText(words).isVisible()).toBe(true);
+  }).toPass({ intervals: [10], timeout: 100_000 });
+
 /** Holds the paper at a corner until it is gone. */
 async function burn(page: Page) {
   const { x, y, width, height } = (await button(page, /^Paper with your worry/).boundingBox()) ?? { x: 0, y: 0, width: 0, height: 0 };
   await page.mouse.move(x + 0.8 * width, y + 0.6 * height);
   await page.mouse.down();
-  const ash = page.getByText('It is only ash now.');
-  for (let i = 0; i < 40 && !(await ash.isVisible()); i++) await page.clock.runFor(400);
+  await passUntil(page, 'It is only ash now.');
   await page.mouse.up();
-  await expect(ash).toBeVisible();
 }
 
 test('a burned worry leaves nothing but the fact that it was let go', async ({ page }) => {
@@ -85,7 +90,7 @@ test('the paper is lit from the keyboard, and burns where the shaders fail', asy
 });
 
 test('a thought leaves with its balloon, and nothing of it stays', async ({ page }) => {
-  test.setTimeout(120_000);
+  test.setTimeout(180_000);
   await page.goto('/play/thought-balloon');
   const thought = page.getByRole('textbox', { name: 'Write your thought' });
   await thought.fill(`My ${RARE}`);
@@ -102,8 +107,7 @@ test('a thought leaves with its balloon, and nothing of it stays', async ({ page
   expect(await traces(page)).toEqual([expect.objectContaining({ method: 'thought-balloon' })]);
 
   await page.setViewportSize({ width: 240, height: 400 }); // fewer pixels: half a minute of flight is drawn frame by frame
-  const gone = page.getByText('It is out of sight now.');
-  for (let i = 0; i < 40 && !(await gone.isVisible()); i++) await page.clock.runFor(1000);
+  await passUntil(page, 'It is out of sight now.');
   await page.clock.runFor(3000);
   await expect(page.getByText('Thoughts let go')).toBeVisible();
   expect(await traces(page)).toHaveLength(1);

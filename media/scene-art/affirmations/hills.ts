@@ -52,7 +52,7 @@ export const lonePine: Subject = (easel) => {
 /** An old tree that has stood in the wind. */
 export const oldTree: Subject = (easel) => {
   const { brush, rand, ground } = easel;
-  const near = ridge(easel, ground + 8, 12, 0.4, 0.36);
+  const near = ridge(easel, ground + 13, 12, 0.4, 0.36);
   const x = randRange(rand, 18, 28);
   const grow = (fromX: number, fromY: number, angle: number, length: number, width: number) => {
     const bend = randRange(rand, -0.2, 0.2);
@@ -138,7 +138,7 @@ export const balloons: Subject = (easel) => {
   ridge(easel, ground + 4, 17, 0.7, 0.28);
   ridge(easel, ground + 13, 11, 0.4, 0.4);
   const x = randRange(rand, 20, 30);
-  balloon(easel, x, ground - 7, 9.5, 0.5);
+  balloon(easel, x, ground - 2, 9.5, 0.5);
   balloon(easel, x + randRange(rand, 30, 38), ground - 1, 4.4, 0.36);
   balloon(easel, x + randRange(rand, 50, 58), ground - 11, 2.6, 0.28);
 };

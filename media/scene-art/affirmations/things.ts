@@ -261,7 +261,7 @@ export const window: Subject = (easel) => {
   brush.light(circle(x + 5, y - 13, 6), 0.95, 3);
   for (const hand of [-1, 1]) {
     const curtain = blob(
-      `${x + hand * 13},${y - 31} ${x + hand * 3},${y - 31} ${x + hand * 5.4},${y - 20} ${x + hand * 10.4},${y - 11} ${x + hand * 9},${y} ${x + hand * 13},${y}`,
+      `${x + hand * 13},${y - 29.4} ${x + hand * 3},${y - 29.8} ${x + hand * 5.4},${y - 20} ${x + hand * 10.4},${y - 11} ${x + hand * 9},${y} ${x + hand * 13},${y}`,
     );
     brush.lay(curtain, 0.34, 0.1);
     brush.light(curtain, 0.5, 0.3);

@@ -6,8 +6,9 @@ import { CLOUD, HILLS, KINDS } from '@/mini-apps/meditation/cloud-watching/pictu
 import { SKY, type SkyMode } from '@/mini-apps/meditation/cloud-watching/sky';
 import { downwards, drawGlow } from '../landscapes/brush';
 import { paintPlants } from '../landscapes/plants';
-import { colourOf, paintLand, type View } from '../landscapes/ridges';
+import { colourOf, deepen, paintLand, type View } from '../landscapes/ridges';
 import { paintCloud } from './cloud';
+import { type Light, paintTrees } from './trees';
 
 /** Pixels that a cloud is wide without its room. */
 const WIDE = 400;
@@ -65,7 +66,10 @@ function drawHills(canvas: SkCanvas, mode: SkyMode) {
   };
   canvas.scale(detail, detail);
   canvas.translate(0, -top * height);
-  paintLand(canvas, RIDGES[0], far, { ground: 'grass', trees: 'crowns', tall: 11, dense: 0.55 }, view, rng(31));
+  const light: Light = { sun: dusk ? -1 : 1, shine: dusk ? mix(glow, BLACK, 0.35) : [244, 246, 170], air: view.air };
+  const shade = (hill: Colour) => mix(deepen(hill, 0.75), dusk ? [34, 22, 26] : [40, 104, 92], dusk ? 0.55 : 0.25);
+  paintLand(canvas, RIDGES[0], far, { ground: 'grass' }, view, rng(31));
+  paintTrees(canvas, rng(31), RIDGES[0], shade(far), { tall: 12, dense: 0.5, rows: 3, width }, light);
   const haze: Colour = dusk ? glow : WHITE;
   inside(canvas, below(RIDGES[0]), () =>
     canvas.drawRect(
@@ -76,13 +80,14 @@ function drawHills(canvas: SkCanvas, mode: SkyMode) {
       ]),
     ),
   );
-  paintLand(canvas, RIDGES[1], middle, { ground: 'grass', trees: 'crowns', tall: 25, dense: 0.36 }, view, rng(8));
+  paintLand(canvas, RIDGES[1], middle, { ground: 'grass' }, view, rng(8));
+  paintTrees(canvas, rng(8), RIDGES[1], shade(middle), { tall: 27, dense: 0.32, rows: 2, width }, light);
   paintLand(canvas, RIDGES[2], near, { ground: 'grass' }, view, rng(5));
   // The sun stands just behind the far hill, and its light spills over it.
   if (dusk) drawGlow(canvas, sunX, sun.fy * height, 4 * sun.r, glow, 0.4, BlendMode.SrcATop);
-  const light = dusk ? mix(near, glow, 0.4) : mix(near, [236, 246, 170], 0.75);
+  const bloom = dusk ? mix(near, glow, 0.4) : mix(near, [236, 246, 170], 0.75);
   const ground = mix(near, BLACK, dusk ? 0.25 : 0.1);
-  paintPlants(canvas, 'flowers', { ...view, ground, light: dusk ? light : WHITE, sky: light });
+  paintPlants(canvas, 'flowers', { ...view, ground, light: dusk ? bloom : WHITE, sky: bloom });
 }
 
 export const pictures = Object.fromEntries(
@@ -90,8 +95,8 @@ export const pictures = Object.fromEntries(
     [
       `clouds-${mode}`,
       {
-        width: CELL.width * CLOUD.columns,
-        height: CELL.height * CLOUD.rows,
+        width: Math.round(CELL.width * CLOUD.columns),
+        height: Math.round(CELL.height * CLOUD.rows),
         quality: 78,
         draw: (canvas: SkCanvas) => drawClouds(canvas, mode),
       },
@@ -99,7 +104,7 @@ export const pictures = Object.fromEntries(
     [
       `cloud-hills-${mode}`,
       {
-        width: width * detail,
+        width: Math.round(width * detail),
         height: Math.round((1 - top) * height * detail),
         quality: 78,
         draw: (canvas: SkCanvas) => drawHills(canvas, mode),

@@ -65,7 +65,7 @@ export const apps: CatalogEntry[] = [
     duration: '15m+',
     intensity: 'calm',
     keywords: ['campfire', 'hearth', 'log fire', 'crackling', 'flames', 'embers', 'winter evening', 'warm up'],
-    load: coming,
+    load: () => import('@/mini-apps/sleep/fireplace'),
   },
   {
     id: 'northern-lights',

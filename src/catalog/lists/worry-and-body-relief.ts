@@ -39,7 +39,7 @@ export const apps: CatalogEntry[] = [
     duration: '1m',
     intensity: 'calm',
     keywords: ['stretching', 'office', 'neck pain', 'back pain', 'posture', 'sitting', 'stiff shoulders', 'exercise', 'movement break'],
-    load: coming,
+    load: () => import('@/mini-apps/mind/desk-stretch'),
   },
   {
     id: 'eye-relax',

@@ -73,25 +73,22 @@ export const textureArt = tableOf(
   (name) => ({ map: texturePictures[name] as Picture, normal: texturePictures[`${name}-n`] as Picture }),
 );
 
-const thumbs: Partial<Record<string, Picture>> = {
-  ...prefixed('apps/', appThumbs),
-  ...prefixed('categories/', categoryThumbs),
-};
-
 /** The small copy of a picture, for drawing it at 200 px or less. */
-export const thumb = <Fallback = undefined>(key: `apps/${string}` | `categories/${string}`, fallback?: Fallback) =>
-  thumbs[key] ?? (fallback as Fallback);
+export function thumb<Fallback = undefined>(key: `apps/${string}` | `categories/${string}`, fallback?: Fallback) {
+  const [folder, id] = key.split('/');
+  const thumbs: Partial<Record<string, Picture>> = folder === 'apps' ? appThumbs : categoryThumbs;
+  return thumbs[id] ?? (fallback as Fallback);
+}
 
 function sortedKeys<Key extends string>(table: Record<Key, Picture>) {
   return (Object.keys(table) as Key[]).sort();
 }
 
+/** Each value is looked up when it is first needed: an app that starts shows few of its pictures. */
 function tableOf<Key extends string, Value>(keys: readonly Key[], value: (key: Key) => Value) {
-  return Object.fromEntries(keys.map((key) => [key, value(key)])) as Readonly<Record<Key, Value>>;
-}
-
-function prefixed(prefix: string, table: Record<string, Picture>) {
-  return Object.fromEntries(Object.entries(table).map(([id, picture]) => [prefix + id, picture]));
+  const table = {} as Record<Key, Value>;
+  for (const key of keys) Object.defineProperty(table, key, { enumerable: true, get: () => value(key) });
+  return table as Readonly<Record<Key, Value>>;
 }
 
 /** "lake-dawn" is "Lake Dawn". */

@@ -96,22 +96,15 @@ export const INSTRUMENTS: Record<'kalimba' | 'harp' | 'chime' | 'bowl', NoteSet>
   bowl: { count: 3, notes: 'A3 D4 G4 (struck singing bowls, long ring)' },
 };
 
-const NOTES = Object.entries(INSTRUMENTS).flatMap(([instrument, { count, skip = '' }]) => {
-  const skipped = new Set(skip.split(' ').filter(Boolean).map(Number));
-  return Array.from({ length: count }, (_, i) => i)
-    .filter((i) => !skipped.has(i))
-    .map((i) => `${instrument}-${i}` as keyof typeof noteSounds);
-});
-
 /** A sound file bundled with the app: a number on the phone, its path in a browser. */
 export type SoundFile = number | string;
 
-export const AMBIENT_SOURCES = Object.fromEntries(AMBIENT.map(({ id }) => [id, ambientSounds[id]])) as Partial<Record<string, SoundFile>>;
-
-export const SOUND_SOURCES = Object.fromEntries([
-  ...SFX.map((name) => [name, effectSounds[name]]),
-  ...NOTES.map((name) => [name, noteSounds[name]]),
-]) as Partial<Record<string, SoundFile>>;
+export const AMBIENT_SOURCES: Partial<Record<string, SoundFile>> = ambientSounds;
+/** Effects and notes. The tables are laid together without asking them for a file: each is a module to evaluate. */
+export const SOUND_SOURCES: Partial<Record<string, SoundFile>> = Object.defineProperties(
+  {},
+  { ...Object.getOwnPropertyDescriptors(effectSounds), ...Object.getOwnPropertyDescriptors(noteSounds) },
+);
 
 /** The file of an ambient id; a file is its own. */
 export function ambientFile(source: string | SoundFile) {

@@ -166,7 +166,7 @@ function drawSun(canvas: SkCanvas, sun: Sun, seconds: number) {
 }
 
 /** `hope` from 0 to 1 shows which clouds can take a thought. */
-export function drawScene(canvas: SkCanvas, sky: Sky, area: PlayArea, hope: number, art: SkyArt) {
+function drawScene(canvas: SkCanvas, sky: Sky, area: PlayArea, hope: number, art: SkyArt) {
   'worklet';
   const { air, stars, sun, clouds, bird, hills, land, melts } = art;
   drawStill(canvas, air, PLAIN);
@@ -182,4 +182,20 @@ export function drawScene(canvas: SkCanvas, sky: Sky, area: PlayArea, hope: numb
   const whole = { x: 0, y: 0, width: hills.width(), height: hills.height() };
   canvas.drawImageRectOptions(hills, whole, land, FilterMode.Linear, MipmapMode.Linear, PLAIN);
   for (const melt of melts) drawStill(canvas, melt, PLAIN);
+}
+
+/** One of them may not have been painted yet. */
+export type BothSkies = { day?: SkyArt; evening?: SkyArt };
+
+const THROUGH = newPaint();
+
+/** `night` is 0 by day and 1 at dusk. While one turns into the other, both are there. */
+export function drawSkies(canvas: SkCanvas, sky: Sky, area: PlayArea, hope: number, { day, evening }: BothSkies, night: number) {
+  'worklet';
+  if (day && (night < 1 || !evening)) drawScene(canvas, sky, area, hope, day);
+  if (!evening || (night === 0 && day)) return;
+  THROUGH.setAlphaf(day ? night : 1);
+  if (day && night < 1) canvas.saveLayer(THROUGH);
+  drawScene(canvas, sky, area, hope, evening);
+  if (day && night < 1) canvas.restore();
 }

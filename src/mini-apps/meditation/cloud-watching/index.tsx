@@ -1,4 +1,5 @@
 import { Picture } from '@shopify/react-native-skia';
+import { LinearGradient } from 'expo-linear-gradient';
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Gesture, GestureDetector } from 'react-native-gesture-handler';
@@ -11,7 +12,7 @@ import { Grain } from '../landscapes/Grain';
 import { Glass } from '../scenes/Glass';
 import { ThoughtBar } from '../scenes/ThoughtBar';
 import { FRAMES } from './art';
-import type { SkyMode } from './sky';
+import { SKY, type SkyMode } from './sky';
 import { type Note, useCloudPrefs, useSky } from './useSky';
 import { HELP, WINDS } from './words';
 
@@ -54,6 +55,7 @@ function Meadow() {
       }
     >
       <TapArea onTap={tapAt}>
+        <LinearGradient colors={dusk ? SKY.dusk.sky : SKY.day.sky} style={StyleSheet.absoluteFill} />
         {picture && (
           <Animated.View entering={fadeIn(DUR.calm)} style={styles.scene}>
             <Backdrop>

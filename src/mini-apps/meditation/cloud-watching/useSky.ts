@@ -1,5 +1,5 @@
 import type { SkCanvas } from '@shopify/react-native-skia';
-import { useCallback, useEffect, useState } from 'react';
+import { useCallback, useEffect, useMemo, useState } from 'react';
 import { Keyboard } from 'react-native';
 import { ReduceMotion, useSharedValue, withTiming } from 'react-native-reanimated';
 import { haptics, playSound, useAmbient, useArea, useInterval, useJournal, usePersistentState, useSounds } from '@/kit';
@@ -11,7 +11,7 @@ import type { PlayArea } from '@/kit/frame/area';
 import { clamp } from '@/kit/numbers/random';
 import { useTimers } from '@/kit/time/timers';
 import { useFlow } from '../scenes/flow';
-import { drawScene, freeSky, paintDay, paintDusk, type SkyArt } from './art';
+import { type BothSkies, drawSkies, freeSky, paintDay, paintDusk } from './art';
 import {
   type CloudSpec,
   cloudAt,
@@ -51,7 +51,9 @@ export function useSky() {
   const thought = text.trim();
 
   const [day, evening] = [useArt(paintDay, freeSky), useArt(paintDusk, freeSky)];
-  const art = dusk ? evening : day;
+  const ready = dusk ? evening : day;
+  const art = useMemo(() => ready && { day, evening }, [ready, day, evening]);
+  const night = useGlide(dusk ? 1 : 0, 450);
   const rate = useGlide(WINDS.find(({ value }) => value === wind)?.rate ?? 1, 1500);
   const hope = useGlide(thought ? 1 : 0, 500);
   const time = useFlow(rate);
@@ -64,11 +66,11 @@ export function useSky() {
     [time],
   );
   const draw = useCallback(
-    (canvas: SkCanvas, sky: Sky, size: PlayArea, painted: SkyArt) => {
+    (canvas: SkCanvas, sky: Sky, size: PlayArea, painted: BothSkies) => {
       'worklet';
-      drawScene(canvas, sky, size, hope.value, painted);
+      drawSkies(canvas, sky, size, hope.value, painted, night.value);
     },
-    [hope],
+    [hope, night],
   );
   const onEvent = () => {
     setVisit((n) => n + 1);

@@ -12,18 +12,18 @@ import { Unhurried } from '../guided/Unhurried';
 import { Grain } from '../landscapes/Grain';
 import { drawPlace, freePlace, type PlaceArt, paintPlace } from './art';
 import { moodFor } from './moods';
-import { useSafePlace, type Visiting } from './useVisit';
+import { type SafePlaceVisit, useSafePlace, type Visiting } from './useVisit';
 import { type Guidance, promptAt } from './visit';
 
-type PlaceProps = { visiting: Visiting; scene: string; seconds: SharedValue<number> };
+type PlaceProps = { visiting: Visiting; visit: SafePlaceVisit; seconds: SharedValue<number> };
 
 /** The painted place itself, with what is said there and the controls that come and go. */
-export function Place({ visiting, scene, seconds }: PlaceProps) {
+export function Place({ visiting, visit: { scene, ms }, seconds }: PlaceProps) {
   const [{ guidance }] = useSafePlace();
-  const { visit, elapsed, controls, toggleControls } = visiting;
+  const { elapsed, controls, toggleControls } = visiting;
   const paint = useCallback((area: PlayArea) => paintPlace(area, scene), [scene]);
   const art = useArt(paint, freePlace);
-  const said = guidance && visit ? promptAt(elapsed, visit.ms, moodFor(scene).line) : undefined;
+  const said = guidance ? promptAt(elapsed, ms, moodFor(scene).line) : undefined;
   return (
     <>
       <Tap

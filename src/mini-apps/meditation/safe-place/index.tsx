@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
-import { formatTime, ResultSheet, Shell, space, T } from '@/kit';
+import Animated, { type SharedValue } from 'react-native-reanimated';
+import { DUR, fadeOut, formatTime, ResultSheet, Shell, space, T } from '@/kit';
 import { useSeconds } from '@/kit/canvas/scene';
 import { useLasting } from '@/kit/controls/Sheet';
 import { Choice } from '@/kit/controls/settings';
@@ -11,50 +12,62 @@ import { Chooser, Go } from './Chooser';
 import { HELP } from './moods';
 import { Place } from './Place';
 import { titleOf } from './scenes';
-import { useSafePlace, useVisit, type Visiting } from './useVisit';
+import { type SafePlaceVisit, useSafePlace, useVisit, type Visiting } from './useVisit';
 import { LENGTHS } from './visit';
 
 /** A painted place to rest in for a few minutes. */
 export default function SafePlace() {
   const visiting = useVisit();
-  const { visit, controls, left, begin } = visiting;
-  const { dark, background } = useWorld(WORLDS['safe-place']);
-  const seconds = useSeconds({ paused: !visit });
-  const frame = { help: <Help />, settings: <Settings visiting={!!visit} /> };
+  const seconds = useSeconds({ paused: !visiting.visit });
+  return (
+    <View style={styles.fill}>
+      {!visiting.visit && <Choosing visiting={visiting} />}
+      {visiting.visit && (
+        // The end of a visit must not be a sudden light.
+        <Animated.View exiting={fadeOut(DUR.calm)} style={StyleSheet.absoluteFill}>
+          <Resting visiting={visiting} visit={visiting.visit} seconds={seconds} />
+        </Animated.View>
+      )}
+    </View>
+  );
+}
 
-  if (visit) {
-    return (
-      <Shell
-        {...frame}
-        key="visit"
-        background={NIGHT}
-        title={titleOf(visit.scene)}
-        subtitle={`${formatTime(left)} left`}
-        hideTitle={!controls}
-      >
-        <Place visiting={visiting} scene={visit.scene} seconds={seconds} />
-      </Shell>
-    );
-  }
+function Choosing({ visiting }: { visiting: Visiting }) {
+  const { dark, background } = useWorld(WORLDS['safe-place']);
   const green = dark ? '#A8D5C2' : '#2F6B58';
   return (
     <Shell
-      {...frame}
-      key="chooser"
       background={background}
+      help={<Help />}
+      settings={<Settings />}
       footer={
         <Accent color={green}>
-          <Go onGo={begin} />
+          <Go onGo={visiting.begin} />
         </Accent>
       }
     >
       <Accent color={green}>
-        <Chooser onGo={begin} />
+        <Chooser onGo={visiting.begin} />
         <Result visiting={visiting} />
       </Accent>
     </Shell>
   );
 }
+
+type RestingProps = { visiting: Visiting; visit: SafePlaceVisit; seconds: SharedValue<number> };
+
+const Resting = ({ visiting, visit, seconds }: RestingProps) => (
+  <Shell
+    background={NIGHT}
+    title={titleOf(visit.scene)}
+    subtitle={`${formatTime(visiting.left)} left`}
+    hideTitle={!visiting.controls}
+    help={<Help />}
+    settings={<Settings visiting />}
+  >
+    <Place visiting={visiting} visit={visit} seconds={seconds} />
+  </Shell>
+);
 
 function Result({ visiting: { finished, begin, closeResult } }: { visiting: Visiting }) {
   const [{ visits, totalSec }] = useSafePlace();
@@ -81,7 +94,7 @@ const ON_OFF = [
   { value: false, label: 'Off' },
 ];
 
-function Settings({ visiting }: { visiting: boolean }) {
+function Settings({ visiting }: { visiting?: boolean }) {
   const [{ minutes, guidance, particles, sound }, save] = useSafePlace();
   return (
     <View style={styles.settings}>
@@ -114,6 +127,7 @@ const Help = () => (
 );
 
 const styles = StyleSheet.create({
+  fill: { flex: 1 },
   settings: { gap: space.xl },
   help: { gap: space.md },
 });

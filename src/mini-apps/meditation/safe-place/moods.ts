@@ -22,7 +22,7 @@ const CALM: SceneMood = {
 export const MOODS: Record<SceneId, Pick<SceneMood, 'line'> & Partial<SceneMood>> = {
   'alpine-meadow': { ambient: 'wind', line: 'Wildflowers run all the way up to the snow.' },
   aurora: { particles: 'stars', color: '#E8FFF6', ambient: 'snow-wind', line: 'Green light ripples over a lake that is fast asleep.' },
-  autumn: { particles: 'leaves', color: '#E8964A', line: 'Red and gold trees, each one twice in the water.' },
+  autumn: { particles: 'leaves', color: '#E8964A', line: 'The red trees look down at themselves in the lake.' },
   balloons: { line: 'Balloons rise without a sound into the morning.' },
   bamboo: { ambient: 'stream', line: 'Tall green stems creak softly as they sway.' },
   'bamboo-temple': { line: 'Stone lanterns show the way to the red gate.' },

@@ -179,7 +179,7 @@ export function paintParticles(area: PlayArea, { particles: kind, color }: Scene
     },
     detail,
   );
-  const paintOver = newPaint();
+  const paintOver = newPaint(kind === 'stars' ? BlendMode.Screen : undefined); // no star stands before the moon
   paintOver.setAlphaf(opacity);
   const cell = 2 * room * detail;
   const each = { length: COUNTS[kind] };

@@ -85,7 +85,9 @@ export function poseOf(kind: ParticleKind, { bx, by, v, s, ph, r }: ParticleSeed
       const up = wrap(0.6 * by + (4 + 4 * v) * t, 0.9 * h);
       return { x: wrap(bx + 5 * s * t, w + 160) - 80, y: h - up, size: (40 + 50 * r) * ends(up, 0.9 * h) };
     }
-    case 'stars':
-      return { x: bx, y: 0.5 * by, size: (0.5 + 1.3 * r) * (0.35 + 0.65 * Math.abs(sway(0.8 * s))) };
+    case 'stars': {
+      const high = clamp((0.92 * h - by) / (0.2 * h), 0, 1); // lower down there may be mountains
+      return { x: bx, y: 0.5 * by, size: (0.5 + 1.3 * r) * (0.35 + 0.65 * Math.abs(sway(0.8 * s))) * high };
+    }
   }
 }

@@ -5,6 +5,7 @@ import { StyleSheet, View, type ViewStyle } from 'react-native';
 import { GestureDetector } from 'react-native-gesture-handler';
 import Animated, { type SharedValue } from 'react-native-reanimated';
 import { Icon, radius, space, T } from '@/kit';
+import { useFontScale } from '@/platform/fontScale';
 import { type AffirmationCard, THEMES } from './cards';
 import { paintingOf } from './paintings';
 import { type CardMotion, useCardMotion } from './useCardMotion';
@@ -18,7 +19,7 @@ export type DeckCardProps = CardMotion & {
 };
 
 export const CORNER = 28;
-/** Label and heart stand there, and as much stays free below the words. */
+/** Label and heart stand there, and as much stays free below the words. It grows with the letters. */
 const EDGE = 50;
 
 /** One card of the stack. */
@@ -27,7 +28,7 @@ export function DeckCard({ card, reveal, fav, ...motion }: DeckCardProps) {
   const { label, ink } = THEMES[card.theme];
   const { lying, gesture } = useCardMotion(motion);
   const top = rank === 0;
-  const words = wordsOf(card.text);
+  const edge = EDGE * useFontScale();
   return (
     <GestureDetector gesture={gesture} touchAction="none">
       <Animated.View
@@ -38,7 +39,11 @@ export function DeckCard({ card, reveal, fav, ...motion }: DeckCardProps) {
         accessibilityHint="Swipe for the next card, double tap to favourite"
         accessibilityActions={[{ name: 'activate' }]}
         onAccessibilityAction={onDoubleTap}
-        style={[styles.card, { width: w, height: h, zIndex: 10 - rank, pointerEvents: top ? 'auto' : 'none' }, lying]}
+        style={[
+          styles.card,
+          { width: w, height: h, paddingVertical: edge, zIndex: 10 - rank, pointerEvents: top ? 'auto' : 'none' },
+          lying,
+        ]}
       >
         <CardArt id={card.id} theme={card.theme} w={w} h={h} />
         <View style={styles.top}>
@@ -51,13 +56,14 @@ export function DeckCard({ card, reveal, fav, ...motion }: DeckCardProps) {
         </View>
         <Words
           key={card.id}
-          words={words}
+          words={wordsOf(card.text)}
           size={sizeOf(card.text, w)}
           ink={ink}
           width={w - 2 * space.xl}
-          height={h - 2 * EDGE}
+          height={h - 2 * edge}
           reveal={reveal}
         />
+        <View style={styles.land} />
       </Animated.View>
     </GestureDetector>
   );
@@ -104,6 +110,8 @@ const styles = StyleSheet.create({
   },
   art: { ...StyleSheet.absoluteFill, zIndex: -1, borderRadius: CORNER, overflow: 'hidden' },
   painting: { position: 'absolute', bottom: 0 },
+  /** What is painted stands low: the words stand a little above the middle, if there are not too many. */
+  land: { flexShrink: 1, height: 52 },
   top: {
     position: 'absolute',
     top: space.lg,

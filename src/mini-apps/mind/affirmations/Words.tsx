@@ -3,7 +3,7 @@ import { type LayoutChangeEvent, StyleSheet, View } from 'react-native';
 import Animated, { type SharedValue, useAnimatedStyle } from 'react-native-reanimated';
 import { fonts, T } from '@/kit';
 import { useFontScale } from '@/platform/fontScale';
-import { setWords } from './setWords';
+import { piecesOf, setWords } from './setWords';
 
 export type WordsProps = {
   words: readonly string[];
@@ -19,22 +19,27 @@ export type WordsProps = {
 /** The words of a card, in lines of much the same length. */
 export function Words({ words, size, ink, width, height, reveal }: WordsProps) {
   const letters = useFontScale();
+  const pieces = piecesOf(words);
   const widths = useRef<number[]>([]);
   const [set, setSet] = useState({ fit: 1, width });
   const gap = 0.27 * size * letters;
   const measure =
-    (i: number) =>
+    (k: number) =>
     ({ nativeEvent: { layout } }: LayoutChangeEvent) => {
-      widths.current[i] = layout.width / set.fit;
-      if (words.some((_, k) => widths.current[k] === undefined)) return;
-      const next = setWords(widths.current.slice(0, words.length), gap, lineOf(size) * letters, width, height);
+      widths.current[k] = layout.width / set.fit;
+      if (pieces.some((_, other) => widths.current[other] === undefined)) return;
+      const next = setWords(widths.current, gap, lineOf(size) * letters, width, height);
       if (next.fit !== set.fit || next.width !== set.width) setSet(next);
     };
+  const row = { columnGap: gap * set.fit };
   return (
-    <View style={[styles.words, { width: set.width, columnGap: gap * set.fit }]}>
-      {words.map((word, i) => (
-        // biome-ignore lint/suspicious/noArrayIndexKey: a word is its place
-        <Word key={i} word={word} i={i} reveal={reveal} ink={ink} size={size * set.fit} onLayout={measure(i)} />
+    <View style={[styles.words, row, { width: set.width }]}>
+      {pieces.map((piece, k) => (
+        <View key={piece[0].i} onLayout={measure(k)} style={[styles.piece, row]}>
+          {piece.map(({ word, i }) => (
+            <Word key={i} word={word} i={i} reveal={reveal} ink={ink} size={size * set.fit} />
+          ))}
+        </View>
       ))}
     </View>
   );
@@ -49,16 +54,15 @@ type WordProps = {
   reveal: SharedValue<number>;
   ink: string;
   size: number;
-  onLayout: (event: LayoutChangeEvent) => void;
 };
 
-function Word({ word, i, reveal, ink, size, onLayout }: WordProps) {
+function Word({ word, i, reveal, ink, size }: WordProps) {
   const lit = useAnimatedStyle(() => {
     const light = Math.min(1, Math.max(0, reveal.value - i));
     return { opacity: 0.22 + 0.78 * light, transform: [{ translateY: 3 * (1 - light) }] };
   });
   return (
-    <Animated.View onLayout={onLayout} style={[styles.word, lit]}>
+    <Animated.View style={[styles.word, lit]}>
       <T color={ink} style={[styles.letters, { fontSize: size, lineHeight: lineOf(size) }]}>
         {word}
       </T>
@@ -68,6 +72,7 @@ function Word({ word, i, reveal, ink, size, onLayout }: WordProps) {
 
 const styles = StyleSheet.create({
   words: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center' },
-  word: { maxWidth: '100%' },
+  piece: { flexDirection: 'row', maxWidth: '100%' },
+  word: { flexShrink: 1 },
   letters: { fontFamily: fonts.display, textAlign: 'center' },
 });

@@ -242,7 +242,15 @@ const styles = StyleSheet.create({
   caption: { position: 'absolute', left: space.lg, right: space.lg, bottom: 0 },
   empty: { alignItems: 'center', gap: space.md },
   controls: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-around' },
-  play: { width: 64, height: 64, alignItems: 'center', justifyContent: 'center', borderRadius: radius.pill },
+  play: {
+    width: 64,
+    height: 64,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: radius.pill,
+    borderWidth: 1,
+    borderColor: 'rgba(255,255,255,0.2)', // the night’s blue would be lost on a dark table
+  },
   settings: { gap: space.xl },
   help: { gap: space.md },
 });

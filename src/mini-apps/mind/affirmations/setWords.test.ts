@@ -1,9 +1,9 @@
-import { setWords } from './setWords';
+import { piecesOf, setWords } from './setWords';
 
 const set = (words: number[], room = 100, height = 200) => setWords(words, 10, 40, room, height);
 
 test.each([
-  { what: 'a last word is not left alone', words: [40, 40, 20], width: 53 },
+  { what: 'a last word is not left alone', words: [40, 40, 20], width: 71 },
   { what: 'one line stays one line', words: [30, 40], width: 83 },
   { what: 'a word may be as wide as the room', words: [100, 20], width: 100 },
   { what: 'a longer one is broken in itself', words: [340], width: 100 },
@@ -18,4 +18,9 @@ test('too many lines make smaller letters', () => {
   expect(set(long, 100, 240).fit).toBe(1);
   expect(set(long, 100, 200).fit).toBe(0.8);
   expect(set(long, 100, 10).fit).toBe(0.6);
+});
+
+test('a lone “I” stays with the next word', () => {
+  const texts = (text: string) => piecesOf(text.split(' ')).map((piece) => piece.map(({ word }) => word).join(' '));
+  expect(texts('What I see, I like. And I')).toEqual(['What', 'I see,', 'I like.', 'And', 'I']);
 });

@@ -33,7 +33,7 @@ export async function paintBalloons(name: SkyName): Promise<BalloonArt> {
   paper.setColorFilter(
     Skia.ColorFilter.MakeMatrix([...evening.flatMap((part, i) => [0, 1, 2, 3, 4].map((j) => (i === j ? part / 255 : 0))), 0, 0, 0, 1, 0]),
   );
-  const twine = line(hex(mix(channels('#E4D3B2'), channels(low[0]), stars ? 0.42 : dark ? 0.2 : 0)), 1.5);
+  const twine = line(hex(mix(channels('#C2A67A'), channels(low[0]), stars ? 0.42 : dark ? 0.2 : 0)), 1.5);
   return { bodies, tag, over: newPaint(), paper, twine };
 }
 

@@ -63,7 +63,7 @@ export function GardenScene({ habits, today, tod, pouring, pourK, bumps }: Garde
 }
 
 /** A habit's place in the garden, how its plant looks there, and how it will look once it has been watered. */
-type Bed = Slot & GardenLook & { id: string; phase: number; next?: GardenLook };
+type Bed = Slot & GardenLook & { id: string; phase: number; wet: boolean; next?: GardenLook };
 
 function bedsOf({ habits, today, pouring }: Pick<Garden, 'habits' | 'today' | 'pouring'>, W: number, GH: number): Bed[] {
   const slots = plantSlots(habits.length, W, GH);
@@ -72,33 +72,47 @@ function bedsOf({ habits, today, pouring }: Pick<Garden, 'habits' | 'today' | 'p
     const far = habits.length > 3 && i < 3 ? FAR : 0;
     const lookOf = (habit: Habit): GardenLook => {
       const stage = stageOf(habit.days.length);
-      return { kind, stage, H: slots[i].H, far, thirsty: stage > 0 && isThirsty(habit, today), wet: isDone(habit, today) };
+      return { kind, stage, H: slots[i].H, far, thirsty: isThirsty(habit, today) };
     };
     // The day counts from the press on; in the garden the water has to arrive first.
     const before = pouring && !pouring.reached && pouring.habit.id === id ? pouring.habit : undefined;
-    return { ...slots[i], ...lookOf(before ?? habit), next: before && lookOf(habit), id, phase: 1.7 * i };
+    return {
+      ...slots[i],
+      ...lookOf(before ?? habit),
+      next: before && lookOf(habit),
+      wet: isDone(before ?? habit, today),
+      id,
+      phase: 1.7 * i,
+    };
   });
 }
 
-const keyOf = ({ kind, stage, thirsty, wet, H, far }: GardenLook) => [kind, stage, thirsty, wet, H, far].join();
+const keyOf = ({ kind, stage, thirsty, H, far }: GardenLook) => [kind, stage, thirsty, H, far].join();
 
-type Painted = { id: string; key: string; plant: GardenPlant };
+type Loaded = { id: string; key: string; plant: GardenPlant };
 
-/** The plants in their beds. While a new look is being painted, a plant keeps the one it has. */
+/** The plants in their beds. While a new look is being loaded, a plant keeps the one it has. */
 function usePlants(beds: Bed[], tod: TimeOfDay) {
-  const [painted, setPainted] = useState<Painted[]>();
-  const newest = useRef<Painted[]>([]);
+  const [loaded, setLoaded] = useState<Loaded[]>();
+  const newest = useRef<Loaded[]>([]);
   const wanted = beds.flatMap(({ id, next, ...look }) => [look, ...(next ? [next] : [])].map((look) => ({ id, look, key: keyOf(look) })));
   const keys = wanted.map(({ id, key }) => `${id} ${key}`).join('|');
   const seen = useArea().width > 0;
+
+  // What is no longer drawn is freed after the last frame that drew it.
+  useEffect(() => {
+    const before = newest.current;
+    newest.current = loaded ?? [];
+    for (const one of before) if (!newest.current.includes(one)) scheduleOnUI(freeGardenPlant, one.plant);
+  }, [loaded]);
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: `keys` says all that is wanted
   useEffect(() => {
     if (!seen) return;
     let current = true;
-    const paint = async () => {
-      const fresh: Painted[] = [];
-      const next: Painted[] = [];
+    const load = async () => {
+      const fresh: Loaded[] = [];
+      const next: Loaded[] = [];
       for (const { id, key, look } of wanted) {
         const held = newest.current.find((other) => other.id === id && other.key === key);
         const one = held ?? { id, key, plant: await loadGardenPlant(look, GARDEN_SKIES[tod]) };
@@ -106,11 +120,11 @@ function usePlants(beds: Bed[], tod: TimeOfDay) {
         next.push(one);
         if (!current) break;
       }
-      if (current) setPainted(next);
+      if (current) setLoaded(next);
       else for (const { plant } of fresh) freeGardenPlant(plant);
     };
-    paint().catch((error) =>
-      setPainted(() => {
+    load().catch((error) =>
+      setLoaded(() => {
         throw error; // the screen's boundary offers to try again
       }),
     );
@@ -119,12 +133,6 @@ function usePlants(beds: Bed[], tod: TimeOfDay) {
     };
   }, [keys, seen, tod]);
 
-  // What is no longer drawn is freed after the last frame that drew it.
-  useEffect(() => {
-    const before = newest.current;
-    newest.current = painted ?? [];
-    for (const one of before) if (!newest.current.includes(one)) scheduleOnUI(freeGardenPlant, one.plant);
-  }, [painted]);
   useEffect(
     () => () => {
       for (const { plant } of newest.current) scheduleOnUI(freeGardenPlant, plant);
@@ -134,12 +142,12 @@ function usePlants(beds: Bed[], tod: TimeOfDay) {
 
   return useMemo(
     () =>
-      painted &&
+      loaded &&
       beds.flatMap((bed) => {
-        const own = painted.filter(({ id }) => id === bed.id);
+        const own = loaded.filter(({ id }) => id === bed.id);
         const one = own.find(({ key }) => key === keyOf(bed)) ?? own[0];
         return one ? [{ ...bed, plant: one.plant }] : [];
       }),
-    [painted, beds],
+    [loaded, beds],
   );
 }

@@ -23,13 +23,12 @@ const ROWS = 9;
 
 export type GardenLook = Look & {
   H: number;
-  wet: boolean;
   /** How much air lies before it, from 0 to 1. */
   far: number;
 };
 
 /** A plant as one picture, and the mesh on which it bends. `rim` draws its shape in the light from behind. */
-export type GardenPlant = { look: GardenLook; top: number; picture: SkImage; texture: SkPoint[]; paint: SkPaint; rim: SkPaint };
+export type GardenPlant = { H: number; top: number; picture: SkImage; texture: SkPoint[]; paint: SkPaint; rim: SkPaint };
 
 export async function loadGardenPlant(look: GardenLook, sky: GardenSky): Promise<GardenPlant> {
   const { kind, stage, H, far } = look;
@@ -44,7 +43,7 @@ export async function loadGardenPlant(look: GardenLook, sky: GardenSky): Promise
   rim.setColorFilter(Skia.ColorFilter.MakeBlend(tint(...sky.rim), BlendMode.SrcIn));
   const texture: SkPoint[] = [];
   for (let row = 0; row <= ROWS; row++) for (const x of [0, wide]) texture.push({ x, y: high * (1 - row / ROWS) });
-  return { look, top: plantTop(kind, stage, H) + ROOM.above * H, picture, texture, paint, rim };
+  return { H, top: plantTop(kind, stage, H) + ROOM.above * H, picture, texture, paint, rim };
 }
 
 export function freeGardenPlant({ picture }: GardenPlant) {
@@ -78,13 +77,13 @@ export function popAfter(seconds: number) {
   return 1 - 0.16 * Math.exp(-6 * seconds) * (Math.cos(swing * seconds) + (6 / swing) * Math.sin(swing * seconds));
 }
 
-export type Stance = { x: number; y: number; stage: number; thirsty: boolean; phase: number };
+export type Stance = Look & { x: number; y: number; phase: number /** The soil around it. */; wet: boolean };
 
 /** The plant bends from its foot, and its top comes a little after the rest. */
 export function drawGardenPlant(
   canvas: SkCanvas,
-  { look: { H, kind, wet }, top, texture, paint, rim }: GardenPlant,
-  { x, y, stage, thirsty, phase }: Stance,
+  { H, top, texture, paint, rim }: GardenPlant,
+  { kind, stage, thirsty, wet, x, y, phase }: Stance,
   seconds: number,
   pop: number,
   soil: SoilArt,

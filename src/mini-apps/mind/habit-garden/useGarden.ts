@@ -3,6 +3,7 @@ import { Easing, ReduceMotion, useSharedValue, withTiming } from 'react-native-r
 import { dayKey, haptics, playSound, uid, usePersistentState } from '@/kit';
 import { useToday } from '@/kit/time/days';
 import { useTimers } from '@/kit/time/timers';
+import { screenChanges } from '@/kit/touch/secondTap';
 import {
   celebrated,
   changed,
@@ -45,6 +46,7 @@ export function useGarden() {
     const now = new Date();
     if (busy.current || isDone(habit, now)) return;
     busy.current = true;
+    screenChanges(); // the tick that comes under the finger is another button
     const after = stageOf(habit.days.length + 1);
     const grows = after > stageOf(habit.days.length);
     const earned = finaleOf(garden, habit, now);
@@ -85,6 +87,7 @@ export function useGarden() {
     endFinale: () => setFinale(undefined),
     undoToday(habit: Habit) {
       if (busy.current) return;
+      screenChanges();
       const today = dayKey();
       playSound('rustle', { volume: 0.5 });
       update((garden) => changed(garden, habit.id, ({ days }) => ({ days: days.filter((day) => day !== today) })));

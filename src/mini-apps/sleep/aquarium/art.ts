@@ -30,7 +30,7 @@ import { SPECIES } from './species';
 /** What the tank is drawn with, made once for a size. */
 export type TankArt = {
   layout: TankLayout;
-  /** Where the picture of the ground lies: its left and top edge, its pixels for a point, and the line of the sand. */
+  /** Where the picture of the ground lies: its left and top edge, and its pixels for a point, across and down. */
   bed: number[];
   shoal: FishArt[];
   plants: RootedPlant[];
@@ -104,10 +104,11 @@ function fitTo(image: SkImage, detail: number) {
   return { image: fitted, detail };
 }
 
-/** It reaches from side to side and to the bottom, with its sand where the tank has its own. */
-function placeGround({ W, H, sand }: TankLayout) {
-  const scale = Math.max(W / GROUND.width, (H - sand) / (GROUND.height - GROUND.sand));
-  return [(W - GROUND.width * scale) / 2, sand - GROUND.sand * scale, GROUND.detail / scale, sand];
+/** It reaches from side to side and to the bottom, with its sand where the tank has its own. On a wide screen its stones stay low. */
+function placeGround({ W, H, s, sand }: TankLayout) {
+  const down = Math.max(Math.min(W / GROUND.width, 1.5 * s), (H - sand) / (GROUND.height - GROUND.sand));
+  const across = Math.max(W / GROUND.width, Math.min(down, 1.5 * s));
+  return [(W - GROUND.width * across) / 2, sand - GROUND.sand * down, GROUND.detail / across, GROUND.detail / down];
 }
 
 /** A bubble is a lens: clear in the middle, with the sky in its upper rim and the sand's light in its lower one. */
@@ -151,9 +152,10 @@ function makeSheen({ W, H }: TankLayout) {
 
 function drawWater(canvas: SkCanvas, t: number, light: TankLight, { layout, bed, ground, net, shaded }: TankArt) {
   'worklet';
-  const { W, H } = layout;
+  const { W, H, sand } = layout;
   const { top, middle, bottom, tone, grey, caustic, ray } = light;
-  const uniforms = [W, H, ...bed, t % LOOP_SECONDS, ...top, ...middle, ...bottom, ...tone, grey, caustic, ray];
+  const sway = [0.05 * Math.sin(0.15 * t), 0.04 * Math.cos(0.11 * t)];
+  const uniforms = [W, H, ...bed, sand, t % LOOP_SECONDS, ...sway, ...top, ...middle, ...bottom, ...tone, grey, caustic, ray];
   const shader = WATER.makeShaderWithChildren(uniforms, [ground, net]);
   shaded.setShader(shader);
   canvas.drawRect({ x: 0, y: 0, width: W, height: H }, shaded);

@@ -69,7 +69,7 @@ export default function Aquarium() {
   return (
     <Shell
       hideTitle
-      background={asleep ? CURTAIN : [above, above, middle, floor, floor]}
+      background={asleep ? CURTAIN : [above, above, middle, middle, bottom, floor, floor]}
       skin={[middle, bottom]}
       tone={light === 'day' && !asleep ? 'dark' : 'light'}
       help={HELP}

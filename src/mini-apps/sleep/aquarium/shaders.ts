@@ -16,8 +16,10 @@ export const WATER = compile(`
 uniform shader ground;
 uniform shader light;
 uniform float2 res;
-uniform float4 bed; // the left and top edge of the ground's picture, its pixels for a point, and the line of the sand
+uniform float4 bed; // the left and top edge of the ground's picture, and its pixels for a point
+uniform float sand;
 uniform float t;
+uniform float2 sway; // of the beams
 uniform float3 top;
 uniform float3 middle;
 uniform float3 bottom;
@@ -38,25 +40,31 @@ half4 main(float2 p) {
 
   float onSand = 0.0;
   if (p.y > bed.y) {
-    half4 floor = ground.eval((p - bed.xy) * bed.z);
+    half4 floor = ground.eval((p - bed.xy) * bed.zw);
     float3 lit = mix(float3(floor.rgb), float3(dot(floor.rgb, half3(0.3, 0.59, 0.11))), grey) * tone;
     colour = colour * float(1.0 - floor.a) + lit;
-    onSand = smoothstep(-0.015, 0.02, (p.y - bed.w) / res.y);
+    onSand = smoothstep(-0.015, 0.02, (p.y - sand) / res.y);
   }
 
-  // The sand runs away from the eye; what stands in the water does not.
-  float away = 0.5 / (max(0.0, depth - bed.w / res.y) + 0.3);
-  float2 at = onSand > 0.0 ? float2((p.x - 0.5 * res.x) * away, away * 700.0) : p * float2(0.45, 0.3);
-  at += 5.0 * float2(sin(0.31 * t + at.y * 0.03), cos(0.23 * t + at.x * 0.03));
-  float one = light.eval(at * 1.25 + DRIFT * t * float2(12.0, 7.0)).r;
-  float two = light.eval(at + DRIFT * t * float2(-10.0, 6.0)).g;
-  float net = (0.75 * (one + two) + 2.6 * one * two * onSand - 0.06) * strength * mix(0.22 * (1.0 - depth), 1.0, onSand);
-  float sun = max(0.0, net);
+  float sun;
+  float one;
+  if (onSand > 0.0) {
+    // The sand runs away from the eye.
+    float away = 0.5 / (max(0.0, depth - sand / res.y) + 0.3);
+    float2 at = float2((p.x - 0.5 * res.x) * away, away * 700.0);
+    at += 5.0 * float2(sin(0.31 * t + at.y * 0.03), cos(0.23 * t + at.x * 0.03));
+    one = light.eval(at * 1.25 + DRIFT * t * float2(12.0, 7.0)).r;
+    float two = light.eval(at + DRIFT * t * float2(-10.0, 6.0)).g;
+    sun = max(0.0, 0.75 * (one + two) + 2.6 * one * two - 0.06) * strength * mix(0.22 * (1.0 - depth), 1.0, onSand);
+  } else {
+    one = light.eval(p * float2(0.5, 0.32) + DRIFT * t * float2(12.0, 7.0)).r;
+    sun = one * strength * 0.3 * (1.0 - depth);
+  }
 
   if (depth < 0.85) {
     // Two sets of beams lean opposite ways. Each is as uneven as the waves that let it through.
-    float left = 2.2 * across + 0.35 * depth + 0.05 * sin(0.15 * t);
-    float right = 3.7 * across - 0.25 * depth + 0.3 + 0.04 * cos(0.11 * t);
+    float left = 2.2 * across + 0.35 * depth + sway.x;
+    float right = 3.7 * across - 0.25 * depth + 0.3 + sway.y;
     float beams = smoothstep(0.42, 0.95, light.eval(float2(left * 120.0, DRIFT * t * 4.0)).b);
     beams += 0.6 * smoothstep(0.45, 0.95, light.eval(float2(right * 100.0, 90.0 - DRIFT * t * 5.0)).b);
     sun += beams * 2.0 * ray * (1.0 - smoothstep(0.0, 0.85, depth)) * (0.8 + 0.2 * sin(0.7 * t + 9.0 * across));

@@ -1,0 +1,88 @@
+import { ScrollView, StyleSheet, View } from 'react-native';
+import Animated from 'react-native-reanimated';
+import { fadeIn, fadeOut, IconButton, space, T, useTheme } from '@/kit';
+import { useUnhurriedPress } from '@/kit/touch/unhurried';
+import { useFontScale } from '@/platform/fontScale';
+import { Ring } from '../Ring';
+import type { Stretch } from './useStretch';
+
+const RING = ['#8DBF94', '#5E8E8C', '#C9A465', '#8DBF94'];
+const CUE_LINES = 2;
+
+/** The stretch of the moment in words, and how long it still takes. */
+export function Routine(stretch: Stretch) {
+  return (
+    <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={styles.column}>
+      <View style={styles.row}>
+        <Countdown {...stretch} />
+        <Instruction {...stretch} />
+      </View>
+      <View style={styles.free} />
+      <T variant="caption" faint center>
+        {nextOf(stretch)}
+      </T>
+      <Controls {...stretch} />
+    </ScrollView>
+  );
+}
+
+function Countdown({ sequence, secondsLeft }: Stretch) {
+  const { surface3 } = useTheme();
+  return (
+    <Ring size={86} stroke={7} progress={sequence.progress} colors={RING} track={surface3} glow={false}>
+      <T variant="title" size={20 / Math.max(1, useFontScale() / 1.3)} accessibilityLabel={`${secondsLeft} seconds left`}>
+        {secondsLeft}
+      </T>
+    </Ring>
+  );
+}
+
+function Instruction({ steps, sequence: { i }, cue }: Stretch) {
+  const { name, area, cues } = steps[i].move;
+  return (
+    <View accessibilityLiveRegion="polite" style={styles.words}>
+      <T variant="label" faint>
+        {area}
+      </T>
+      <T variant="title" numberOfLines={1} adjustsFontSizeToFit>
+        {name}
+      </T>
+      <View style={{ minHeight: 22 * CUE_LINES * useFontScale() }}>
+        <Animated.View key={`${i} ${cue}`} entering={fadeIn(260)} exiting={fadeOut(160)}>
+          <T dim numberOfLines={CUE_LINES}>
+            {cues[cue]}
+          </T>
+        </Animated.View>
+      </View>
+    </View>
+  );
+}
+
+function nextOf({ steps, sequence: { i, finished } }: Stretch) {
+  if (finished) return 'All done. Take a breath before you get back to it.';
+  const next = steps[i + 1]?.move;
+  if (!next) return 'Last one. Nearly there.';
+  return `Next: ${next.name}${next === steps[i].move ? ' (other side)' : ''}`;
+}
+
+function Controls({ sequence }: Stretch) {
+  const { accent, accentSoft, textDim } = useTheme();
+  const unhurried = useUnhurriedPress();
+  const [icon, label] = sequence.running ? ['pause', 'Pause'] : ['play', 'Resume'];
+  const skip = { size: 52, color: textDim };
+  return (
+    <View style={styles.controls}>
+      <IconButton icon="skip-previous" label="Previous stretch" disabled={sequence.i === 0} onPress={sequence.prev} {...skip} />
+      <IconButton icon={icon} label={label} size={68} bg={accentSoft} color={accent} onPress={unhurried(sequence.toggle)} />
+      <IconButton icon="skip-next" label="Next stretch" onPress={unhurried(sequence.next)} {...skip} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  column: { flexGrow: 1, gap: space.sm, paddingHorizontal: space.lg, paddingBottom: space.lg },
+  row: { flexDirection: 'row', alignItems: 'center', gap: space.lg },
+  words: { flex: 1 },
+  free: { flex: 1 },
+  controls: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: space.xl },
+});
