@@ -52,7 +52,7 @@ export const apps: CatalogEntry[] = [
     duration: '1m',
     intensity: 'calm',
     keywords: ['20-20-20', 'eye strain', 'tired eyes', 'screen break', 'vision', 'dry eyes', 'headache'],
-    load: coming,
+    load: () => import('@/mini-apps/mind/eye-relax'),
   },
   {
     id: 'sos-calm',

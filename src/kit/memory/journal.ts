@@ -26,7 +26,7 @@ type ThoughtFields = {
   intensityAfter: number;
 };
 type StressFields = { score: number; max: number; kind: 'pss-10' | 'sos-calm' };
-export type ReleaseMethod = 'burn' | 'worry-time' | 'leaves-on-stream' | 'cloud-watching';
+export type ReleaseMethod = 'burn' | 'worry-time' | 'leaves-on-stream' | 'cloud-watching' | 'thought-balloon';
 
 export type MoodEntry = MoodFields & Kept;
 export type GratitudeEntry = { text: string } & Kept;

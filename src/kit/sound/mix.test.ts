@@ -3,7 +3,7 @@ import { describeMix, GROUPS, layerIds, mixColors, sameMix, throttled } from './
 import { type Mix, PRESET_MIXES } from './mixer';
 
 test('every sound has a file, a group and known names', () => {
-  expect(Object.keys(AMBIENT_SOURCES)).toEqual(AMBIENT.map(({ id }) => id).sort());
+  expect(Object.keys(AMBIENT_SOURCES).sort()).toEqual(AMBIENT.map(({ id }) => id).sort());
   expect(GROUPS.flatMap(({ ids }) => ids).sort()).toEqual(AMBIENT.map(({ id }) => id).sort());
   for (const { layers } of PRESET_MIXES) expect(layerIds(layers)).toEqual(Object.keys(layers));
   const files = [...Object.values(AMBIENT_SOURCES), ...Object.values(SOUND_SOURCES)];

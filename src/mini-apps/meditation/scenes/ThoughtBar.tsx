@@ -56,5 +56,5 @@ const styles = StyleSheet.create({
     paddingVertical: 6,
     borderRadius: radius.pill,
   },
-  field: { flex: 1, minHeight: 44, paddingVertical: 8, fontFamily: fonts.body },
+  field: { flex: 1, minWidth: 0, minHeight: 44, paddingVertical: 8, fontFamily: fonts.body },
 });

@@ -13,11 +13,12 @@ const CUE_LINES = 2;
 export function Routine(stretch: Stretch) {
   return (
     <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={styles.column}>
+      <View style={styles.above} />
       <View style={styles.row}>
         <Countdown {...stretch} />
         <Instruction {...stretch} />
       </View>
-      <View style={styles.free} />
+      <View style={styles.below} />
       <T variant="caption" faint center>
         {nextOf(stretch)}
       </T>
@@ -83,6 +84,7 @@ const styles = StyleSheet.create({
   column: { flexGrow: 1, gap: space.sm, paddingHorizontal: space.lg, paddingBottom: space.lg },
   row: { flexDirection: 'row', alignItems: 'center', gap: space.lg },
   words: { flex: 1 },
-  free: { flex: 1 },
+  above: { flex: 1 },
+  below: { flex: 2 },
   controls: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: space.xl },
 });

@@ -7,9 +7,9 @@ import { polygon } from '@/kit/canvas/brush';
 import { usePicture } from '@/kit/canvas/scene';
 import { record } from '@/kit/canvas/still';
 import { drawPerson, newPen } from './person';
-import { blend, type FigureGeometry, figure } from './rig';
-import { drawRoom, roomOf, type Size } from './room';
-import { oscAt, type PoseClock } from './usePoseClock';
+import { blend, type FigureGeometry, figure, oscAt } from './rig';
+import { drawRoom, roomOf, type Size, WALL, WOOD } from './room';
+import type { PoseClock } from './usePoseClock';
 
 type StretchSceneProps = Size & { m: PoseClock };
 
@@ -40,8 +40,8 @@ const Room = memo(function Room({ width, height }: Size) {
   return (
     <View style={StyleSheet.absoluteFill}>
       <Canvas style={{ width, height }}>
-        <Material material={plaster} path={wall} scale={0.4} tint={[1.04, 0.99, 0.92, 1]} bumpiness={0.7} fallback="#F7F0E6" />
-        <Material material={wood} path={floor} scale={0.3} tint={[1, 0.92, 0.82, 1]} shine={0.25} fallback="#D8BC9A" />
+        <Material material={plaster} path={wall} scale={0.4} tint={[1.04, 0.99, 0.92, 1]} bumpiness={0.7} fallback={WALL} />
+        <Material material={wood} path={floor} scale={0.3} tint={[1, 0.92, 0.82, 1]} shine={0.25} fallback={WOOD} />
         <Picture picture={room} />
       </Canvas>
     </View>

@@ -72,8 +72,9 @@ const TREAD = line('#B89A80', 0.018);
 const ON_CHAIR = fill('rgba(28,70,62,0.17)');
 const ON_LAP = fill('rgba(25,32,60,0.25)');
 /** Soft shadows on the shirt, from lines that lie over one another. */
-const shadows = (widths: readonly number[]) => widths.map((width) => line('rgba(28,80,68,0.13)', width));
-const UNDER_SLEEVE = shadows([0.18, 0.2, 0.225]);
+const shadows = (widths: readonly number[]) => widths.map((width) => line('rgba(24,74,62,0.16)', width));
+const SHADE_DOWN = 0.016;
+const UNDER_SLEEVE = shadows([0.18, 0.2, 0.22]);
 const UNDER_FOREARM = shadows([0.12, 0.14, 0.165]);
 const MARKS = line('#FFFFFF', 0.016);
 
@@ -235,7 +236,7 @@ function shade(canvas: SkCanvas, a: Point, b: Point, torso: SkPath, paints: read
   'worklet';
   canvas.save();
   canvas.clipPath(torso, ClipOp.Intersect, true);
-  for (const paint of paints) canvas.drawLine(a[0], a[1] + 0.01, b[0], b[1] + 0.01, paint);
+  for (const paint of paints) canvas.drawLine(a[0], a[1] + SHADE_DOWN, b[0], b[1] + SHADE_DOWN, paint);
   canvas.restore();
 }
 

@@ -64,6 +64,14 @@ export function blend(from: Pose, a: Pose, b: Pose, t: number, mix: number): Pos
   return result;
 }
 
+export const SHORTEST_PERIOD = 0.5;
+
+/** The way from one pose to the other and back, from 0 to 1 to 0 in each period. */
+export function oscAt(clk: number, period: number) {
+  'worklet';
+  return 0.5 - 0.5 * Math.cos((2 * Math.PI * clk) / Math.max(SHORTEST_PERIOD, period));
+}
+
 export type Point = readonly [x: number, y: number];
 type Side = -1 | 1;
 

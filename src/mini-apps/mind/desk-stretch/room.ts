@@ -2,6 +2,9 @@ import type { SkCanvas } from '@shopify/react-native-skia';
 import { across, around, fill, type Ink, inside, line, oval, type Point, placed, polygon, type Stop, shape } from '@/kit/canvas/brush';
 import { CHAIR_BACK, FLOOR } from './rig';
 
+export const WALL = '#F7F0E6';
+export const WOOD = '#D8BC9A';
+
 export type Size = { width: number; height: number };
 
 /** Where things stand: `s` is one body unit, (`ox`, `oy`) the middle of the seat, and `floor` the line where the wall ends. */
@@ -26,6 +29,7 @@ export function drawRoom(canvas: SkCanvas, size: Size) {
   const pw = Math.min(0.2 * width, 90);
   const pane = box(0.08 * width, 0.08 * height, ww, 1.15 * ww);
 
+  canvas.drawRect(box(0, 0, width, floor), fill(WALL, 0.62)); // bare plaster would be livelier than the figure
   canvas.drawRect(box(0, 0, width, floor), across([0, 0], [width, floor], even(['rgba(255,244,220,0.18)', 'rgba(120,80,40,0.12)'])));
   canvas.drawRect(
     box(0, floor, width, height - floor),

@@ -2,15 +2,7 @@ import { useCallback, useMemo, useState } from 'react';
 import { Easing, ReduceMotion, useSharedValue, withTiming } from 'react-native-reanimated';
 import { scheduleOnUI } from 'react-native-worklets';
 import { useFrames } from '@/kit/canvas/scene';
-import { blend, type Pose, REST } from './rig';
-
-const SHORTEST_PERIOD = 0.5;
-
-/** The way from one pose to the other and back, from 0 to 1 to 0 in each period. */
-export function oscAt(clk: number, period: number) {
-  'worklet';
-  return 0.5 - 0.5 * Math.cos((2 * Math.PI * clk) / Math.max(SHORTEST_PERIOD, period));
-}
+import { blend, oscAt, type Pose, REST, SHORTEST_PERIOD } from './rig';
 
 export type PoseClock = ReturnType<typeof usePoseClock>;
 

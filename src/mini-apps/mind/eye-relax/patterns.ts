@@ -59,7 +59,11 @@ export const EXERCISES: readonly EyeExercise[] = [
     name: 'Near and Far',
     kind: K.nearfar,
     secs: 30,
-    cues: ['Keep the light sharp as it comes closer.', 'When it shrinks, look far into the distance.', 'Near, then far. Let your eyes take their time.'],
+    cues: [
+      'Keep the light sharp as it comes closer.',
+      'When it shrinks, look far into the distance.',
+      'Near, then far. Let your eyes take their time.',
+    ],
   },
   { id: 'palm', name: 'Palming', kind: K.palm, secs: 40, cues: ['Rub your palms warm, then cup them over your eyes.'] },
   {

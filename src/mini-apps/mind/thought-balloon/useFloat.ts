@@ -4,7 +4,6 @@ import { haptics, playSound, useAmbient, useAppTheme, useJournal, useSounds } fr
 import { useLetters } from '@/kit/canvas/letters';
 import { useArt, useScene } from '@/kit/canvas/scene';
 import type { PlayArea } from '@/kit/frame/area';
-import type { ReleaseMethod } from '@/kit/memory/journal';
 import { useTimers } from '@/kit/time/timers';
 import { screenChanges } from '@/kit/touch/secondTap';
 import { freeWords, NO_WORDS, paintWords, WRITING } from '../balloon/balloon';
@@ -22,7 +21,7 @@ const SOUNDS = ['rustle', 'swoosh'];
 const RESULT_MS = 2600;
 /** How long the first words of the flight stay in the sky. */
 const FAREWELL_MS = 6000;
-export const METHOD = 'thought-balloon' as string as ReleaseMethod;
+export const METHOD = 'thought-balloon';
 
 /** How a thought is tied to a balloon and leaves. Its words stand only here, and only until they are out of sight. */
 export function useFloat() {

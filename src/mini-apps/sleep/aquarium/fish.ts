@@ -40,7 +40,7 @@ export type FishPose = {
 /** The water's light as red, green and blue, and how strong it is on a fish's back. */
 export type FishTone = [number, number, number, number];
 
-const HARDEST_BEND = 1.3;
+const HARDEST_BEND = 1.5;
 
 /** Draws a fish around the canvas's origin. `images` are the sheet of fish and the net of light that runs over its back. */
 export function drawFish(canvas: SkCanvas, art: FishArt, pose: FishPose, images: SkShader[], tone: FishTone, paint: SkPaint) {

@@ -58,6 +58,11 @@ export function tend(fire: Fireplace, area: PlayArea, seed: number) {
   if (fire.logs.length < TENDED) addLog(fire, area, seed);
 }
 
+export function inFirebox({ fbX, fbW, fbTop, fbBot }: FireLayout, x: number, y: number) {
+  'worklet';
+  return x >= fbX && x <= fbX + fbW && y >= fbTop && y <= fbBot;
+}
+
 /** Where a poker strikes sparks: on the logs, however low it reaches. */
 const strikeY = ({ grate, logD }: FireLayout, y: number) => {
   'worklet';
@@ -93,11 +98,6 @@ export function stir(fire: Fireplace, { width, height }: PlayArea, x: number, y:
 export function toggleCandle(fire: Fireplace, candle: number) {
   'worklet';
   fire.candles ^= 1 << candle;
-}
-
-export function inFirebox({ fbX, fbW, fbTop, fbBot }: FireLayout, x: number, y: number) {
-  'worklet';
-  return x >= fbX && x <= fbX + fbW && y >= fbTop && y <= fbBot;
 }
 
 /** Where the candles stand on the mantel, as parts of the scene's width. */
