@@ -480,10 +480,10 @@ export const bench: Subject = (easel) => {
   const near = ridge(easel, ground + 9, 7, 0.2, 0.3);
   const tx = randRange(rand, 16, 22);
   const foot = near(tx) + 8;
-  brush.lay(blob(frame(tx, foot)('-2.8,1 -1.3,-6 -1.2,-19 1,-19 1.3,-6 3.2,1')), 0.85, 0.7);
-  for (const [bx, by] of points('-6,-22 6.4,-21 1,-27'))
-    brush.line(through(`${tx},${foot - 13} ${tx + bx * 0.4},${foot - 17} ${tx + bx},${foot + by}`), 0.8, 0.85, 0.7);
-  crown(easel, tx, foot - 25, 14, 0.6);
+  brush.lay(blob(frame(tx, foot)('-2.4,1 -1.1,-5 -1,-14 0.8,-14 1.1,-5 2.8,1')), 0.85, 0.7);
+  for (const [bx, by] of points('-4.6,-16 5,-15.4 0.8,-20'))
+    brush.line(through(`${tx},${foot - 9} ${tx + bx * 0.4},${foot - 12} ${tx + bx},${foot + by}`), 0.8, 0.85, 0.7);
+  crown(easel, tx, foot - 18, 11, 0.6);
   const [x, y] = [tx + 36, foot + 5];
   const plank = (dy: number, from: number, to: number, thick: number) => {
     const outline = shape(`M${at(x + from, y + dy)} L${at(x + to, y + dy)} v${thick} L${at(x + from, y + dy + thick)}Z`);

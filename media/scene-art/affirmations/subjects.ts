@@ -173,6 +173,7 @@ export const SUBJECTS: Record<ThemeId, readonly Subject[]> = {
     plants.posy,
     plants.field,
   ],
+  // Own cards share these. One more or less would give every own card another.
   mine: [
     water.reeds,
     plants.blossom,
@@ -186,5 +187,11 @@ export const SUBJECTS: Record<ThemeId, readonly Subject[]> = {
     hills.dunes,
     plants.poppies,
     water.twoKoi,
+    things.songbird,
+    water.willow,
+    hills.kite,
+    plants.tulips,
+    things.teapot,
+    water.sails,
   ],
 };

@@ -591,13 +591,13 @@ export const hammock: Subject = (easel) => {
   for (const [x, lean] of points('10,0.04 90,-0.05')) {
     brush.lay(
       blob(
-        `${x - 3.4},${floor + 3} ${x - 1.7},${floor - 12} ${x - 2 + lean * 30},${y - 22} ${x + 2 + lean * 30},${y - 22} ${x + 1.7},${floor - 12} ${x + 3.4},${floor + 3}`,
+        `${x - 3.4},${floor + 3} ${x - 1.7},${floor - 12} ${x - 2 + lean * 30},${y - 16} ${x + 2 + lean * 30},${y - 16} ${x + 1.7},${floor - 12} ${x + 3.4},${floor + 3}`,
       ),
       0.8,
       0.7,
       along(`${x - 3},0 ${x + 3},0`, 0.7, 1.2),
     );
-    crown(easel, x + lean * 30, y - 26, 13, 0.55);
+    crown(easel, x + lean * 30, y - 17, 11, 0.55);
   }
   const sag = (part: number, deep: number): Point => [24 + 52 * part, y - 4 + deep * Math.sin(Math.PI * part) ** 0.8];
   const parts = [0, 0.2, 0.4, 0.6, 0.8, 1];

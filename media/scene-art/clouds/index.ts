@@ -1,5 +1,5 @@
-import { BlendMode, type SkCanvas, Skia } from '@shopify/react-native-skia';
-import { inside } from '@/kit/canvas/brush';
+import { BlendMode, type SkCanvas, Skia, TileMode } from '@shopify/react-native-skia';
+import { inside, newPaint } from '@/kit/canvas/brush';
 import { BLACK, type Colour, mix, WHITE } from '@/kit/numbers/colour';
 import { rng } from '@/kit/numbers/random';
 import { CLOUD, HILLS, KINDS } from '@/mini-apps/meditation/cloud-watching/pictures';
@@ -25,6 +25,18 @@ function drawClouds(canvas: SkCanvas, mode: SkyMode) {
     paintCloud(canvas, seed, WIDE, mode);
     canvas.restore();
   }
+}
+
+/** The same clouds when they have almost gone, which need fewer pixels. */
+const HAZE = 1 / 4;
+
+function drawHaze(canvas: SkCanvas, mode: SkyMode) {
+  const blurred = newPaint();
+  blurred.setImageFilter(Skia.ImageFilter.MakeBlur(3.6, 2.8, TileMode.Decal));
+  canvas.saveLayer(blurred);
+  canvas.scale(HAZE, HAZE);
+  drawClouds(canvas, mode);
+  canvas.restore();
 }
 
 const { width, height, top, detail } = HILLS;
@@ -99,6 +111,15 @@ export const pictures = Object.fromEntries(
         height: Math.round(CELL.height * CLOUD.rows),
         quality: 78,
         draw: (canvas: SkCanvas) => drawClouds(canvas, mode),
+      },
+    ],
+    [
+      `cloud-haze-${mode}`,
+      {
+        width: Math.round(CELL.width * CLOUD.columns * HAZE),
+        height: Math.round(CELL.height * CLOUD.rows * HAZE),
+        quality: 70,
+        draw: (canvas: SkCanvas) => drawHaze(canvas, mode),
       },
     ],
     [

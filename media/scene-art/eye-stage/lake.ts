@@ -35,9 +35,9 @@ const band = (canvas: SkCanvas, from: number, to: number, stops: Stop[]) =>
 function drawWood(canvas: SkCanvas, ground: Ground, tall: number, colour: string, seed: number) {
   for (let x = -6, i = 0; x < width + 6; i++) {
     const grove = Math.sin(x * 0.024 + 1.2 + seed) + 0.55 * Math.sin(x * 0.067 + seed) + 0.45;
-    const size = tall * (0.4 + 0.6 * hash01(2.3 * i + seed)) * Math.min(1.15, 0.55 + 0.4 * grove);
-    if (grove > 0) drawFir(canvas, x, Math.min(horizon, ground(x)) + 1.5, size, size * 0.2, colour, seed + i);
-    x += Math.max(2.4, size * (0.16 + 0.34 * hash01(5.1 * i + seed)));
+    const size = tall * (0.28 + 0.72 * hash01(2.3 * i + seed) ** 1.6) * Math.min(1.15, 0.55 + 0.4 * grove);
+    if (grove > 0) drawFir(canvas, x, Math.min(horizon, ground(x)) + 1.5, size, size * 0.22, colour, seed + i);
+    x += Math.max(2, size * (0.1 + 0.75 * hash01(5.1 * i + seed) ** 2));
   }
 }
 

@@ -1,4 +1,4 @@
-import { type SkCanvas } from '@shopify/react-native-skia';
+import type { SkCanvas } from '@shopify/react-native-skia';
 import { newPaint } from '@/kit/canvas/brush';
 import { compile, HASH } from '@/kit/canvas/shader';
 import { LOG_ROOM, PAINTED } from '@/mini-apps/sleep/fireplace/pictures';

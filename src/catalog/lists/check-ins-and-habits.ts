@@ -1,5 +1,4 @@
 import type { CatalogEntry } from '../types';
-import { coming } from './load';
 
 export const apps: CatalogEntry[] = [
   {
@@ -39,7 +38,7 @@ export const apps: CatalogEntry[] = [
     duration: '5m',
     intensity: 'calm',
     keywords: ['concentration', 'study timer', 'work session', 'productivity', 'procrastination', '25 minutes', 'deep work', 'distracted'],
-    load: coming,
+    load: () => import('@/mini-apps/mind/focus-timer'),
   },
   {
     id: 'habit-garden',
@@ -65,7 +64,7 @@ export const apps: CatalogEntry[] = [
     duration: '1m',
     intensity: 'calm',
     keywords: ['self care', 'random idea', 'treat yourself', 'prize wheel', 'ideas', 'low mood', 'bored'],
-    load: coming,
+    load: () => import('@/mini-apps/mind/self-care-wheel'),
   },
   {
     id: 'daily-journal',
@@ -78,6 +77,6 @@ export const apps: CatalogEntry[] = [
     duration: '5m',
     intensity: 'calm',
     keywords: ['diary', 'writing', 'write', 'reflection', 'notes', 'thoughts', 'feelings', 'memories'],
-    load: coming,
+    load: () => import('@/mini-apps/mind/daily-journal'),
   },
 ];

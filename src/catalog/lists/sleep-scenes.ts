@@ -1,5 +1,4 @@
 import type { CatalogEntry } from '../types';
-import { coming } from './load';
 
 export const apps: CatalogEntry[] = [
   {

@@ -9,7 +9,7 @@ import type { PlayArea } from '@/kit/frame/area';
 import { type Colour, mix, WHITE } from '@/kit/numbers/colour';
 import { randRange, rng } from '@/kit/numbers/random';
 import { drawBirds } from './birds';
-import { type CloudArt, cloudArt, drawCloud, freeClouds } from './cloudArt';
+import { type CloudArt, drawCloud, freeClouds } from './cloudArt';
 import { HILLS } from './pictures';
 import { SKY, type Sky, type SkyMode } from './sky';
 
@@ -29,14 +29,13 @@ export type SkyArt = {
 };
 
 async function paintSky({ width, height }: PlayArea, mode: SkyMode): Promise<SkyArt> {
-  const [clouds, hills] = await Promise.all(
-    [`clouds-${mode}` as const, `cloud-hills-${mode}` as const].map((name) => loadImage(artPictures[name])),
-  );
+  const names = [`clouds-${mode}`, `cloud-haze-${mode}`, `cloud-hills-${mode}`] as const;
+  const [crisp, soft, hills] = await Promise.all(names.map((name) => loadImage(artPictures[name])));
   return {
     air: paintAir({ width, height }, mode),
     stars: mode === 'dusk' ? scatterStars({ width, height }) : [],
     sun: paintSun({ width, height }, mode),
-    clouds: cloudArt(clouds),
+    clouds: { crisp, soft },
     bird: fill(mode === 'dusk' ? 'rgba(40,20,50,0.7)' : 'rgba(40,50,80,0.6)'),
     hills,
     land: Skia.XYWHRect(0, HILLS.top * height, width, (1 - HILLS.top) * height),

@@ -1,6 +1,5 @@
 import { FilterMode, MipmapMode, type SkCanvas, type SkImage, Skia, type SkPaint, TileMode } from '@shopify/react-native-skia';
 import { newPaint } from '@/kit/canvas/brush';
-import { paintImage } from '@/kit/canvas/paint';
 import { compile } from '@/kit/canvas/shader';
 import { drawStill } from '@/kit/canvas/still';
 import { SMOKE } from '../scenes/smoke';
@@ -38,19 +37,6 @@ half4 main(float2 p) {
 
 /** All clouds side by side, as they are and as they are when they have almost gone. */
 export type CloudArt = { crisp: SkImage; soft: SkImage };
-
-const HAZE = 1 / 4;
-
-export function cloudArt(crisp: SkImage): CloudArt {
-  const [wide, high] = [Math.round(crisp.width() * HAZE), Math.round(crisp.height() * HAZE)];
-  const soft = paintImage(wide, high, (canvas) => {
-    const paint = newPaint();
-    paint.setImageFilter(Skia.ImageFilter.MakeBlur(3.6, 2.8, TileMode.Decal));
-    const all = Skia.XYWHRect(0, 0, crisp.width(), crisp.height());
-    canvas.drawImageRectOptions(crisp, all, Skia.XYWHRect(0, 0, wide, high), FilterMode.Linear, MipmapMode.Linear, paint);
-  });
-  return { crisp, soft };
-}
 
 export function freeClouds({ crisp, soft }: CloudArt) {
   'worklet';

@@ -18,6 +18,8 @@ import { HELP, WINDS } from './words';
 
 /** Behind the header there is only the sky, and behind the text field only grass. */
 const frameOf = ({ above, below }: (typeof FRAMES)[SkyMode]) => [above, above, below, below];
+/** Between the blue and the green there is no colour for a sheet. */
+const DAYLIGHT = ['#D3E6F6'];
 const BACKGROUNDS = { day: frameOf(FRAMES.day), dusk: frameOf(FRAMES.dusk) };
 
 /** Clouds drift by, and take thoughts along. */
@@ -35,6 +37,7 @@ function Meadow() {
     <Shell
       keyboard
       background={BACKGROUNDS[dusk ? 'dusk' : 'day']}
+      skin={dusk ? undefined : DAYLIGHT}
       actions={[
         dusk
           ? { icon: 'white-balance-sunny', label: 'Switch to day', onPress: switchLight }

@@ -50,9 +50,7 @@ export function useSky() {
   const letters = useLetters('Fraunces_400Regular_Italic', FONT_SIZE);
   const thought = text.trim();
 
-  const [day, evening] = [useArt(paintDay, freeSky), useArt(paintDusk, freeSky)];
-  const ready = dusk ? evening : day;
-  const art = useMemo(() => ready && { day, evening }, [ready, day, evening]);
+  const art = useSkies(dusk);
   const night = useGlide(dusk ? 1 : 0, 450);
   const rate = useGlide(WINDS.find(({ value }) => value === wind)?.rate ?? 1, 1500);
   const hope = useGlide(thought ? 1 : 0, 500);
@@ -130,6 +128,18 @@ export function useSky() {
       save((now) => ({ ...now, mode: now.mode === 'day' ? 'dusk' : 'day' }));
     },
   };
+}
+
+const notYet = () => new Promise<never>(() => {});
+
+/** The sky that somebody looks at, and then the other one too, so that it is there when they want it. */
+function useSkies(dusk: boolean): BothSkies | undefined {
+  const [opened, setOpened] = useState(false);
+  const day = useArt(opened || !dusk ? paintDay : notYet, freeSky);
+  const evening = useArt(opened || dusk ? paintDusk : notYet, freeSky);
+  const ready = !!(dusk ? evening : day);
+  if (ready && !opened) setOpened(true);
+  return useMemo(() => (ready ? { day, evening } : undefined), [ready, day, evening]);
 }
 
 /** What stands above the clouds. An answer to a tap may interrupt the rest. */

@@ -49,7 +49,7 @@ export function Compose({ draft, onDraft, mine, onAdd, onDelete, onClose, backgr
       <ScrollView ref={scroll} keyboardShouldPersistTaps="handled" showsVerticalScrollIndicator={false} contentContainerStyle={styles.page}>
         <Animated.View entering={enterUp()}>
           <View onLayout={fit} style={[styles.card, { minHeight: tall }]}>
-            <CardArt id="mine-draft" theme="mine" {...card} />
+            <CardArt id="mine-draft" theme="mine" end="sky" {...card} />
             <T variant="label" color={ink}>
               Your affirmation
             </T>

@@ -77,19 +77,33 @@ function sizeOf({ length }: string, w: number) {
   return size * Math.min(1, w / 340);
 }
 
-type CardArtProps = Pick<AffirmationCard, 'id' | 'theme'> & { w: number; h: number };
+type CardArtProps = Pick<AffirmationCard, 'id' | 'theme'> & {
+  w: number;
+  h: number;
+  /** Which end of the painting a low card shows: its land, where there are few words, or its sky. */
+  end?: 'land' | 'sky';
+};
 
-/** The card's watercolour, down to its lower edge: on a low card, it is the sky that is cut off. */
-export const CardArt = memo(function CardArt({ id, theme, w, h }: CardArtProps) {
+/** How much higher than wide the paintings are. */
+const TALL = 1.32;
+
+/** The card's watercolour. */
+export const CardArt = memo(function CardArt({ id, theme, w, h, end = 'land' }: CardArtProps) {
   const [pale, deep] = THEMES[theme].colors;
   const { picture, mirrored, zoom, shift } = paintingOf({ id, theme });
-  const wide = zoom * w;
-  const place = { width: wide, height: zoom * h, left: (w - wide) * shift, transform: [{ scaleX: mirrored ? -1 : 1 }] };
+  const width = zoom * w;
+  const place = {
+    width,
+    height: Math.max(h, TALL * width),
+    left: (w - width) * shift,
+    [end === 'land' ? 'bottom' : 'top']: 0,
+    transform: [{ scaleX: mirrored ? -1 : 1 }],
+  };
   return (
     <View aria-hidden style={styles.art}>
       {/* Until the picture is there. */}
       <LinearGradient colors={[pale, deep]} style={StyleSheet.absoluteFill} />
-      <Image source={picture} contentFit="cover" contentPosition="bottom" style={[styles.painting, place]} />
+      <Image source={picture} contentFit="cover" style={[styles.painting, place]} />
     </View>
   );
 });
@@ -109,7 +123,7 @@ const styles = StyleSheet.create({
     ...MOVED,
   },
   art: { ...StyleSheet.absoluteFill, zIndex: -1, borderRadius: CORNER, overflow: 'hidden' },
-  painting: { position: 'absolute', bottom: 0 },
+  painting: { position: 'absolute' },
   /** What is painted stands low: the words stand a little above the middle, if there are not too many. */
   land: { flexShrink: 1, height: 52 },
   top: {

@@ -50,7 +50,7 @@ const TEXTS: Record<(typeof THEME_ORDER)[number], readonly string[]> = {
     'I loosen my grip on how today should have gone.',
   ],
   worth: [
-    'I take up space, and I am allowed to.',
+    'I may take up as much room as I need.',
     'I don’t have to earn my place at the table.',
     'I am more than what I get done today.',
     'My needs count as much as anyone’s.',
@@ -88,7 +88,7 @@ const TEXTS: Record<(typeof THEME_ORDER)[number], readonly string[]> = {
     'My pace is slow today, and it is still a pace.',
     'Hard days have taught me things that I still use.',
     'I don’t know how yet. I do know that I’ll try.',
-    'My roots go deeper than this wind.',
+    'My roots hold, whatever the wind does.',
     'I have a say in what happens next.',
   ],
   growth: [
@@ -180,7 +180,7 @@ const TEXTS: Record<(typeof THEME_ORDER)[number], readonly string[]> = {
     'There is someone I like to think of.',
     'I can be glad of one small thing.',
     'I am grateful, and I may still want more.',
-    'Somebody is glad that I exist.',
+    'I have made somebody smile before.',
     'My favourite song still works on me.',
     'I stay with a good moment for one breath longer.',
     'I look up, and there is the sky again.',

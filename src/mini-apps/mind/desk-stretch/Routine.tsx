@@ -1,6 +1,9 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
 import Animated from 'react-native-reanimated';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { fadeIn, fadeOut, IconButton, space, T, useTheme } from '@/kit';
+import { useLargeText } from '@/kit/controls/T';
+import { bottomRoom } from '@/kit/frame/insets';
 import { useUnhurriedPress } from '@/kit/touch/unhurried';
 import { useFontScale } from '@/platform/fontScale';
 import { Ring } from '../Ring';
@@ -11,8 +14,9 @@ const CUE_LINES = 2;
 
 /** The stretch of the moment in words, and how long it still takes. */
 export function Routine(stretch: Stretch) {
+  const { bottom } = useSafeAreaInsets();
   return (
-    <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={styles.column}>
+    <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={[styles.column, { paddingBottom: bottomRoom(bottom) }]}>
       <View style={styles.above} />
       <View style={styles.row}>
         <Countdown {...stretch} />
@@ -31,7 +35,12 @@ function Countdown({ sequence, secondsLeft }: Stretch) {
   const { surface3 } = useTheme();
   return (
     <Ring size={86} stroke={7} progress={sequence.progress} colors={RING} track={surface3} glow={false}>
-      <T variant="title" size={20 / Math.max(1, useFontScale() / 1.3)} accessibilityLabel={`${secondsLeft} seconds left`}>
+      <T
+        variant="title"
+        size={20 / Math.max(1, useFontScale() / 1.3)}
+        accessibilityRole="timer"
+        accessibilityLabel={`${secondsLeft} seconds left`}
+      >
         {secondsLeft}
       </T>
     </Ring>
@@ -40,6 +49,7 @@ function Countdown({ sequence, secondsLeft }: Stretch) {
 
 function Instruction({ steps, sequence: { i }, cue }: Stretch) {
   const { name, area, cues } = steps[i].move;
+  const large = useLargeText();
   return (
     <View accessibilityLiveRegion="polite" style={styles.words}>
       <T variant="label" faint>
@@ -50,7 +60,7 @@ function Instruction({ steps, sequence: { i }, cue }: Stretch) {
       </T>
       <View style={{ minHeight: 22 * CUE_LINES * useFontScale() }}>
         <Animated.View key={`${i} ${cue}`} entering={fadeIn(260)} exiting={fadeOut(160)}>
-          <T dim numberOfLines={CUE_LINES}>
+          <T dim numberOfLines={large ? undefined : CUE_LINES}>
             {cues[cue]}
           </T>
         </Animated.View>
@@ -81,7 +91,7 @@ function Controls({ sequence }: Stretch) {
 }
 
 const styles = StyleSheet.create({
-  column: { flexGrow: 1, gap: space.sm, paddingHorizontal: space.lg, paddingBottom: space.lg },
+  column: { flexGrow: 1, gap: space.sm, paddingHorizontal: space.lg },
   row: { flexDirection: 'row', alignItems: 'center', gap: space.lg },
   words: { flex: 1 },
   above: { flex: 1 },

@@ -38,7 +38,7 @@ function Choice({ program, length, sequence: { total }, choose, start }: Stretch
           <T variant="title">{label}</T>
           <T variant="caption" dim>{`${ids.length} stretches · ${formatTime(total)}`}</T>
         </View>
-        <View accessible accessibilityLabel={`${Math.round(total / 60_000)} min`} style={styles.minutes}>
+        <View style={styles.minutes}>
           <T variant="heading">{Math.round(total / 60_000)}</T>
           <T variant="label" faint>
             min

@@ -4,7 +4,7 @@ import Animated, { useAnimatedStyle, useSharedValue, withTiming } from 'react-na
 import { EASE_OUT, fadeIn, radius, space, T, useArea, useTheme } from '@/kit';
 import type { StepSequence } from '@/kit/time/sequence';
 import { PROGRAMS } from './programs';
-import { StretchScene } from './StretchScene';
+import { StretchScene, TALLEST } from './StretchScene';
 import type { Stretch } from './useStretch';
 
 /** How much of the whole routine is done. */
@@ -35,7 +35,7 @@ export function Bar({ totalElapsed, total }: Pick<StepSequence, 'totalElapsed' |
 export function Stage({ mode, clock, preview, program, steps, sequence }: Stretch) {
   const area = useArea();
   const width = Math.max(40, area.width - 2 * space.lg);
-  const height = Math.max(40, Math.round(Math.min((mode === 'run' ? 0.5 : 0.4) * area.height, 0.92 * width)));
+  const height = Math.max(40, Math.round(Math.min((mode === 'run' ? 0.5 : 0.4) * area.height, TALLEST * width)));
   const { move, side } = steps[sequence.i];
   const { ids } = PROGRAMS[program];
   return (

@@ -1,8 +1,8 @@
 import { Canvas, Group, Picture, type SkCanvas } from '@shopify/react-native-skia';
 import { memo, useCallback, useMemo, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { useDerivedValue } from 'react-native-reanimated';
-import { Material, useMaterial } from '@/kit';
+import Animated, { useDerivedValue } from 'react-native-reanimated';
+import { DUR, fadeIn, Material, useMaterial } from '@/kit';
 import { polygon } from '@/kit/canvas/brush';
 import { usePicture } from '@/kit/canvas/scene';
 import { record } from '@/kit/canvas/still';
@@ -13,15 +13,22 @@ import type { PoseClock } from './usePoseClock';
 
 type StretchSceneProps = Size & { m: PoseClock };
 
+/** The scene is never higher than this share of its width. */
+export const TALLEST = 0.92;
+
+/** Always as high as it can become: a canvas that changes its size shows a stretched picture for a moment. */
+const canvasOf = (width: number) => ({ width, height: Math.ceil(TALLEST * width) });
+
 const BREATH_SECS = 5;
 
 /** Somebody on a chair in a sunny room, who shows what to do. */
 export const StretchScene = memo(function StretchScene({ width, height, m }: StretchSceneProps) {
   return (
-    <View aria-hidden style={{ width, height }}>
+    // The figure comes a frame after its room.
+    <Animated.View aria-hidden entering={fadeIn(DUR.enter, 100)} style={{ width, height }}>
       <Room width={width} height={height} />
       <Person width={width} height={height} m={m} />
-    </View>
+    </Animated.View>
   );
 });
 
@@ -39,7 +46,7 @@ const Room = memo(function Room({ width, height }: Size) {
   }, [width, height]);
   return (
     <View style={StyleSheet.absoluteFill}>
-      <Canvas style={{ width, height }}>
+      <Canvas style={canvasOf(width)}>
         <Material material={plaster} path={wall} scale={0.4} tint={[1.04, 0.99, 0.92, 1]} bumpiness={0.7} fallback={WALL} />
         <Material material={wood} path={floor} scale={0.3} tint={[1, 0.92, 0.82, 1]} shine={0.25} fallback={WOOD} />
         <Picture picture={room} />
@@ -75,7 +82,7 @@ function Person({ width, height, m }: StretchSceneProps) {
   const { s, ox, oy } = roomOf({ width, height });
   return (
     <View style={StyleSheet.absoluteFill}>
-      <Canvas style={{ width, height }}>
+      <Canvas style={canvasOf(width)}>
         <Group transform={[{ translateX: ox }, { translateY: oy }, { scale: s }]}>
           <Picture picture={picture} />
         </Group>

@@ -4,12 +4,17 @@ import { storage } from '@/platform/storage';
 import DeskStretch from './index';
 import { streakOn } from './useStretch';
 
-jest.mock('./StretchScene', () => ({ StretchScene: () => null }));
+jest.mock('./StretchScene', () => ({ StretchScene: () => null, TALLEST: 0.92 }));
 jest.mock('../Ring', () => ({ Ring: ({ children }: { children: unknown }) => children }));
 jest.mock('expo-router', () => ({ useIsFocused: () => true }));
 jest.mock('react-native-safe-area-context', () => jest.requireActual('react-native-safe-area-context/jest/mock').default);
 jest.mock('@/kit/canvas/scene', () => ({ useFrames: () => {} }));
-jest.mock('@/kit', () => ({ ...jest.requireActual('@/kit'), playSound: jest.fn(), useSounds: () => {} }));
+jest.mock('@/kit', () => ({
+  ...jest.requireActual('@/kit'),
+  playSound: jest.fn(),
+  useSounds: () => {},
+  ResultSheet: () => null,
+}));
 
 let screen: ReactTestRenderer;
 

@@ -268,9 +268,7 @@ function drawForearm(canvas: SkCanvas, pen: SkPathBuilder, { side, elbow, wrist,
     const end = onHand(long, out);
     pen.moveTo(root[0], root[1]).lineTo(end[0], end[1]);
   }
-  const fingers = pen.build();
-  for (const paint of FINGERS) canvas.drawPath(fingers, paint);
-  fingers.dispose();
+  for (const paint of FINGERS) drawPen(canvas, pen, paint);
   paintSkin(canvas, pen, end, palm);
 }
 
@@ -371,7 +369,8 @@ function addLine(pen: SkPathBuilder, [x, y, z]: Place3, side: number, half: numb
   pen.moveTo(a.x, a.y).quadTo(middle.x, middle.y, b.x, b.y);
 }
 
-function strokeLines(canvas: SkCanvas, pen: SkPathBuilder, paint: SkPaint) {
+/** Draws what the pen has gathered. */
+function drawPen(canvas: SkCanvas, pen: SkPathBuilder, paint: SkPaint) {
   'worklet';
   const path = pen.build();
   canvas.drawPath(path, paint);
@@ -393,11 +392,11 @@ function drawFace(canvas: SkCanvas, pen: SkPathBuilder, turned: Turned, eyes: nu
     const open = shown[side < 0 ? 0 : 1];
     if (open) addLine(pen, PLACE.brow, side, LINE.brow[0] * open, LINE.brow[1], turned);
   }
-  strokeLines(canvas, pen, BROW);
+  drawPen(canvas, pen, BROW);
   if (eyes > 0.5) {
     pen.reset();
     for (const side of [-1, 1]) if (shown[side < 0 ? 0 : 1]) addLine(pen, PLACE.eye, side, LINE.lid[0], LINE.lid[1] * eyes, turned);
-    strokeLines(canvas, pen, LID);
+    drawPen(canvas, pen, LID);
   }
   const nose = seen(PLACE.nose, turned);
   const bridge = seen(PLACE.bridge, turned);
@@ -405,7 +404,7 @@ function drawFace(canvas: SkCanvas, pen: SkPathBuilder, turned: Turned, eyes: nu
   if (seen(PLACE.mouth, turned).z <= 0.15) return;
   pen.reset();
   addLine(pen, PLACE.mouth, 1, LINE.mouth[0], LINE.mouth[1], turned);
-  strokeLines(canvas, pen, MOUTH);
+  drawPen(canvas, pen, MOUTH);
 }
 
 function drawHair(canvas: SkCanvas, pen: SkPathBuilder, skull: Spot, turned: Turned, partingRise: number) {
@@ -437,7 +436,7 @@ function drawHair(canvas: SkCanvas, pen: SkPathBuilder, skull: Spot, turned: Tur
     y = nextY;
   }
   pen.close();
-  strokeLines(canvas, pen, HAIR_PAINT);
+  drawPen(canvas, pen, HAIR_PAINT);
 }
 
 function drawBun(canvas: SkCanvas, { x, y, z }: Spot) {

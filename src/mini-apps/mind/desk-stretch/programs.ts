@@ -116,7 +116,7 @@ export const MOVES: readonly StretchMove[] = [
     sided: false,
     pose: { lUp: 1.55, lLow: 1.55, rUp: 1.55, rLow: 1.55, nod: -0.4, eyes: 0 },
     cues: [
-      'Raise your elbows to the height of your shoulders.',
+      'Lift your elbows to shoulder height, hands up.',
       'Draw your elbows back and open your chest.',
       'Lift your chin a little and breathe in deeply.',
     ],
@@ -129,7 +129,11 @@ export const MOVES: readonly StretchMove[] = [
     secs: 15,
     sided: true,
     pose: { twist: 1, lUp: -0.35, lLow: -0.5, rUp: 0.5, rLow: 0.3 },
-    cues: ['Put one hand on the opposite thigh and turn.', 'Breathe in and sit up tall.', 'Breathe out and turn a little further.'],
+    cues: [
+      'Bring one hand to the other hip and turn.',
+      'Hold the chair with the other hand. Sit tall.',
+      'Breathe out and turn a little further.',
+    ],
   }),
   hold({
     id: 'cross-body',

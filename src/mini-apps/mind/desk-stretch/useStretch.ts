@@ -80,10 +80,12 @@ export function useStretch() {
   }, [mode, running, secondsLeft]);
   useEffect(() => {
     clock.dir.value = reversed ? -1 : 1;
+  }, [clock, reversed]);
+  useEffect(() => {
     if (!reversed) return;
     playSound('chime-high', { volume: 0.3, rate: 1.1 });
     haptics.light();
-  }, [clock, reversed]);
+  }, [reversed]);
   // biome-ignore lint/correctness/useExhaustiveDependencies: only when a reminder opens another screen over this one
   useEffect(() => {
     if (!focused) sequence.pause();

@@ -6,7 +6,7 @@ import { DUR, fadeIn, fadeOut, formatTime, IconButton, radius, scenes, space, T,
 import { useUnhurriedPress } from '@/kit/touch/unhurried';
 import { PillButton } from '../PillButton';
 import { Ring } from '../Ring';
-import { ACCENT, INK, RING } from './look';
+import { ACCENT, GLASS, HALO, INK, RING } from './look';
 import { BREAK, type Eyes } from './useEyes';
 
 /** Every so many minutes, twenty seconds for the far distance. */
@@ -59,13 +59,13 @@ function FarAway() {
     <Animated.View entering={fadeIn(DUR.calm)} exiting={fadeOut()} style={[styles.card, { height: Math.min(0.55 * height, 380) }]}>
       <Image source={scenes['mountain-ridges']} contentFit="cover" transition={600} style={StyleSheet.absoluteFill} />
       <LinearGradient colors={['rgba(6,8,23,0)', 'rgba(6,8,23,0.75)']} style={StyleSheet.absoluteFill} />
-      <T variant="label" dim>
+      <T variant="label" style={HALO}>
         Eye break
       </T>
-      <T variant="title" accessibilityRole="header">
-        Look at something about 20 feet (6 m) away
+      <T variant="title" accessibilityRole="header" style={HALO}>
+        Look at something about 20 feet (6 m) away
       </T>
-      <T variant="caption" dim>
+      <T variant="caption" style={HALO}>
         A window, the far wall, the horizon. Let your eyes go soft and blink a few times.
       </T>
     </Animated.View>
@@ -88,9 +88,13 @@ function Controls({ timer }: TimerProps) {
   const [icon, label] = timer.running ? ['pause', 'Pause'] : ['play', 'Resume'];
   return (
     <View style={styles.buttons}>
-      <PillButton label={label} icon={icon} color="rgba(255,255,255,0.12)" ink={INK} onPress={unhurried(timer.toggle)} />
-      {timer.i !== BREAK && <PillButton label="Break now" icon="eye-outline" color={ACCENT} onPress={unhurried(() => timer.goTo(BREAK))} />}
-      <IconButton icon="stop" label="Stop timer" size={48} onPress={unhurried(timer.reset)} />
+      <PillButton label={label} icon={icon} color={GLASS.button} ink={INK} onPress={unhurried(timer.toggle)} />
+      <View style={styles.pair}>
+        {timer.i !== BREAK && (
+          <PillButton label="Break now" icon="eye-outline" color={ACCENT} onPress={unhurried(() => timer.goTo(BREAK))} />
+        )}
+        <IconButton icon="stop" label="Stop timer" size={48} bg={GLASS.button} onPress={unhurried(timer.reset)} />
+      </View>
     </View>
   );
 }
@@ -103,5 +107,7 @@ const styles = StyleSheet.create({
   figures: { fontVariant: ['tabular-nums'] },
   rule: { alignSelf: 'center', maxWidth: 320 },
   card: { justifyContent: 'flex-end', gap: space.xs, padding: space.lg, borderRadius: radius.xl, overflow: 'hidden' },
+  /** They stay together where all three have no room. */
+  pair: { flexDirection: 'row', alignItems: 'center', gap: space.sm },
   buttons: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', justifyContent: 'center', gap: space.sm },
 });

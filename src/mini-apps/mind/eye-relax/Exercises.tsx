@@ -5,7 +5,7 @@ import type { StepSequence } from '@/kit/time/sequence';
 import { useUnhurriedPress } from '@/kit/touch/unhurried';
 import { PillButton } from '../PillButton';
 import { Ring } from '../Ring';
-import { ACCENT, DIM, INK, RING } from './look';
+import { ACCENT, DIM, GLASS, HALO, INK, RING } from './look';
 import { EXERCISES, type EyeExercise, K } from './patterns';
 
 type RoutineProps = { routine: StepSequence };
@@ -24,7 +24,7 @@ export function Invitation({ routine }: RoutineProps) {
           {`${EXERCISES.length} gentle moves · ${formatTime(routine.total)}. Hold the phone at a comfortable distance, keep your head still and follow the light with your eyes.`}
         </T>
         <T variant="caption" dim>
-          {EXERCISES.map(({ name }) => name).join(' · ')}
+          {EXERCISES.map(({ name }) => name).join('\u00a0· ')}
         </T>
         <PillButton full label="Begin" icon="play" color={ACCENT} onPress={unhurried(routine.start)} />
       </Animated.View>
@@ -42,7 +42,7 @@ export function Exercise({ routine }: RoutineProps) {
       <View accessibilityLiveRegion="polite">
         <Animated.View key={exercise.id} entering={fadeIn(DUR.calm)}>
           <T variant="label" dim center>{`${routine.i + 1} of ${EXERCISES.length}`}</T>
-          <T variant="title" center accessibilityRole="header">
+          <T variant="title" center accessibilityRole="header" style={HALO}>
             {exercise.name}
           </T>
         </Animated.View>
@@ -50,7 +50,7 @@ export function Exercise({ routine }: RoutineProps) {
       <View style={styles.free} />
       <View accessibilityLiveRegion="polite" style={styles.cue}>
         <Animated.View key={cue} entering={fadeIn(DUR.calm)} exiting={fadeOut()}>
-          <T variant="bodyStrong" center>
+          <T variant="bodyStrong" center style={HALO}>
             {cue}
           </T>
         </Animated.View>
@@ -80,7 +80,7 @@ function Controls({ routine }: RoutineProps) {
     <View style={styles.controls}>
       <IconButton icon="skip-previous" label="Previous exercise" disabled={routine.i === 0} onPress={routine.prev} {...skip} />
       <Ring size={78} stroke={6} progress={routine.progress} colors={RING} track="rgba(255,255,255,0.1)">
-        <IconButton icon={icon} label={label} size={56} color={INK} bg="rgba(255,255,255,0.14)" onPress={unhurried(routine.toggle)} />
+        <IconButton icon={icon} label={label} size={56} color={INK} bg={GLASS.button} onPress={unhurried(routine.toggle)} />
       </Ring>
       <IconButton icon="skip-next" label="Next exercise" onPress={unhurried(routine.next)} {...skip} />
     </View>
@@ -98,7 +98,7 @@ const styles = StyleSheet.create({
     borderRadius: radius.xl,
     borderWidth: StyleSheet.hairlineWidth,
     borderColor: 'rgba(255,255,255,0.12)',
-    backgroundColor: 'rgba(255,255,255,0.08)',
+    backgroundColor: GLASS.panel,
   },
   free: { flex: 1 },
   cue: { minHeight: 48, justifyContent: 'center' },

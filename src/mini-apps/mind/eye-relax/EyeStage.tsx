@@ -5,30 +5,30 @@ import Animated, { type SharedValue, useDerivedValue } from 'react-native-reanim
 import { DUR, fadeIn } from '@/kit';
 import { Backdrop } from '@/kit/canvas/Backdrop';
 import { useArt, usePicture } from '@/kit/canvas/scene';
-import { drawStage, freeStage, guideOf, paintStage, type Task } from './art';
+import { drawStage, freeStage, guideOf, type Moment, paintStage, type Task } from './art';
 
 type EyeStageProps = Task & {
   /** Seconds into the task. */
   clk: SharedValue<number>;
   /** How far the task has faded in, from 0 to 1. */
   fade: SharedValue<number>;
+  /** How dark the last task has left the stage. */
+  dusk: SharedValue<number>;
 };
 
-type Moment = { seconds: number; shown: number };
-
 /** A lake at night, with the light that the eyes follow. The words around it change five times a second; the stage must not. */
-export const EyeStage = memo(function EyeStage({ kind, period, dur, clk, fade }: EyeStageProps) {
+export const EyeStage = memo(function EyeStage({ kind, period, dur, clk, fade, dusk }: EyeStageProps) {
   const art = useArt(paintStage, freeStage);
   const task = useMemo(() => ({ kind, period, dur }), [kind, period, dur]);
   const guide = useMemo(() => art && guideOf(task, art.stage), [art, task]);
   const draw = useCallback(
-    (canvas: SkCanvas, { seconds, shown }: Moment) => {
+    (canvas: SkCanvas, moment: Moment) => {
       'worklet';
-      if (art) drawStage(canvas, art, task, guide, seconds, shown);
+      if (art) drawStage(canvas, art, task, guide, moment);
     },
     [art, task, guide],
   );
-  const moment = useDerivedValue((): Moment => ({ seconds: clk.value, shown: fade.value }));
+  const moment = useDerivedValue((): Moment => ({ seconds: clk.value, fade: fade.value, dusk: dusk.value }));
   const picture = usePicture(moment, draw);
   return (
     art && (

@@ -8,7 +8,7 @@ import { drawStill, paintStill, record } from '@/kit/canvas/still';
 import type { PlayArea } from '@/kit/frame/area';
 import { hash01, rng } from '@/kit/numbers/random';
 import { drawEye, type EyeArt, newEyeArt } from './eye';
-import { blinkAt, dotAt, K, type Kind } from './patterns';
+import { blinkAt, dotAt, duskAt, K, type Kind } from './patterns';
 import { LAKE, type Stage, stageOf } from './stage';
 
 /** What the eyes are asked to do: the light's path, its seconds for one round, and how long the exercise lasts. */
@@ -220,13 +220,23 @@ function drawGuidedLight(
 }
 
 const DARK = fill('#000000');
-const DARKEST = 0.75;
+/** The frame above stays as it is. */
+const DUSK = across(
+  [0, 0],
+  [0, FRAME],
+  [
+    [0, '#000000', 0],
+    [1, '#000000'],
+  ],
+);
 
 function darken(canvas: SkCanvas, { width, height }: Stage, opacity: number) {
   'worklet';
   if (opacity <= 0) return;
+  DUSK.setAlphaf(opacity);
+  canvas.drawRect({ x: 0, y: 0, width, height: FRAME }, DUSK);
   DARK.setAlphaf(opacity);
-  canvas.drawRect({ x: 0, y: 0, width, height }, DARK);
+  canvas.drawRect({ x: 0, y: FRAME, width, height: height - FRAME }, DARK);
 }
 
 /** The dark behind warm hands is not black. */
@@ -253,8 +263,10 @@ function drawWarmth(canvas: SkCanvas, { width, height, cx, cy }: Stage, seconds:
   drawLight(canvas, x, y, 0.8 * radius, 0.5 * fade, WARMTH);
 }
 
-/** The stage `seconds` into a task, which has faded in as far as `fade`. */
-export function drawStage(canvas: SkCanvas, art: StageArt, task: Task, guide: SkPath | undefined, seconds: number, fade: number) {
+/** The seconds since a task began, how far it has faded in, and how dark the one before it was: that must not end with a flash. */
+export type Moment = { seconds: number; fade: number; dusk: number };
+
+export function drawStage(canvas: SkCanvas, art: StageArt, task: Task, guide: SkPath | undefined, { seconds, fade, dusk }: Moment) {
   'worklet';
   const { stage, scenery, stars, eye, paint } = art;
   const { kind } = task;
@@ -263,8 +275,8 @@ export function drawStage(canvas: SkCanvas, art: StageArt, task: Task, guide: Sk
   drawDots(canvas, stars);
 
   if (kind === K.none) return;
+  darken(canvas, stage, Math.max(dusk * (1 - fade), kind === K.palm ? fade * duskAt(seconds) : 0));
   if (kind === K.palm) {
-    darken(canvas, stage, fade * Math.min(DARKEST, seconds / 4));
     drawWarmth(canvas, stage, seconds, fade);
   } else if (kind === K.blink) {
     paint.setAlphaf(fade);
@@ -272,8 +284,6 @@ export function drawStage(canvas: SkCanvas, art: StageArt, task: Task, guide: Sk
     drawEye(canvas, stage, eye, blinkAt(seconds), Math.sin(0.5 * seconds));
     if (fade < 1) canvas.restore();
   } else {
-    // The last look into the distance follows the dark of the palms, which must not end with a flash.
-    if (kind === K.rest) darken(canvas, stage, DARKEST * (1 - fade));
     drawGuidedLight(canvas, stage, task, guide, seconds, fade);
   }
 }

@@ -36,10 +36,10 @@ export default function EyeRelax() {
 }
 
 /** Before the exercises begin, the light shows how it will move. */
-function Behind({ mode, routine, saved, clk, fade }: Eyes) {
+function Behind({ mode, routine, saved, clk, fade, dusk }: Eyes) {
   const kind = routine.started ? EXERCISES[routine.i].kind : K.fig8;
   const light = mode === 'rule' ? { kind: K.none, dur: 1 } : { kind, dur: routine.dur / 1000 };
-  return <EyeStage {...light} period={SPEEDS[saved.speed].period} clk={clk} fade={fade} />;
+  return <EyeStage {...light} period={SPEEDS[saved.speed].period} clk={clk} fade={fade} dusk={dusk} />;
 }
 
 function OwnInk({ children }: { children: ReactNode }) {

@@ -110,6 +110,12 @@ export function dotAt(
   return [cx, cy, 1];
 }
 
+/** How dark it has become behind the palms, from 0 to 1. */
+export function duskAt(t: number) {
+  'worklet';
+  return Math.min(0.75, t / 4);
+}
+
 /** How far the eye is open, from 1 to 0: it blinks for half a second, every 2.6 seconds. */
 export function blinkAt(t: number) {
   'worklet';

@@ -5,7 +5,7 @@ import { dayKey, haptics, playSound, useAmbient, usePersistentState, useSounds }
 import { useSeconds } from '@/kit/canvas/scene';
 import { useToday } from '@/kit/time/days';
 import { useSequence } from '@/kit/time/sequence';
-import { EXERCISES, type Speed } from './patterns';
+import { duskAt, EXERCISES, K, type Speed } from './patterns';
 
 type EyeRelaxState = {
   v: 1;
@@ -41,7 +41,9 @@ export function useEyes() {
   useSounds(SOUNDS);
 
   const fade = useSharedValue(1);
+  const dusk = useSharedValue(0);
   const beginExercise = () => {
+    dusk.value = EXERCISES[routine.i].kind === K.palm ? duskAt(routine.elapsed / 1000) : 0;
     clk.value = 0;
     fade.value = 0;
     fade.value = withTiming(1, { duration: 900, easing: Easing.inOut(Easing.quad), reduceMotion: ReduceMotion.Never });
@@ -89,6 +91,7 @@ export function useEyes() {
     mode,
     clk,
     fade,
+    dusk,
     routine,
     timer,
     breaksToday: saved.day !== null && saved.day >= today ? saved.today : 0,

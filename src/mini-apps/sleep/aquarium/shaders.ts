@@ -77,8 +77,8 @@ half4 main(float2 p) {
   float3 shine = clamp(float3(0.75, 0.95, 1.0) * sun, 0.0, 1.0);
   colour += shine * (1.0 - colour);
 
-  // Darkness towards the corners, and a grain finer than one step of colour: else the dark water shows bands.
-  colour *= 1.0 - 0.35 * smoothstep(0.5, 1.05, length(p - float2(0.5, 0.45) * res) / (0.75 * max(res.x, res.y)));
+  // Darkness towards the lower corners, and a grain finer than one step of colour: else the dark water shows bands.
+  colour *= 1.0 - 0.35 * min(1.0, 1.6 * depth) * smoothstep(0.5, 1.05, length(p - float2(0.5, 0.45) * res) / (0.75 * max(res.x, res.y)));
   colour += (fract(52.9829189 * fract(0.06711056 * p.x + 0.00583715 * p.y)) - 0.5) / 255.0;
   return half4(half3(colour), 1.0);
 }`);

@@ -3,8 +3,11 @@ import Animated from 'react-native-reanimated';
 import { fadeIn, fadeOut, space, T } from '@/kit';
 import type { WindowLayout } from './layout';
 
-export const Hint = ({ layout: { gy, gh }, misty }: { layout: WindowLayout; misty: boolean }) => (
-  <Animated.View entering={fadeIn(800, 1200)} exiting={fadeOut(400)} style={[styles.hint, { top: gy + 0.6 * gh }]}>
+/** On the lower part of the glass. On a small phone it moves up, so that it does not lie on the bright lamp. */
+const topOf = ({ gy, gh, lampY, s }: WindowLayout) => Math.min(gy + 0.6 * gh, lampY - 22 * s - 46);
+
+export const Hint = ({ layout, misty }: { layout: WindowLayout; misty: boolean }) => (
+  <Animated.View entering={fadeIn(800, 1200)} exiting={fadeOut(400)} style={[styles.hint, { top: topOf(layout) }]}>
     <T variant="bodyStrong" center color="rgba(255,255,255,0.92)" style={styles.overRain}>
       {misty ? 'Wipe the misty glass' : 'Listen to the rain'}
     </T>

@@ -56,7 +56,7 @@ export async function paintFrame({ width, height }: PlayArea): Promise<Frame> {
 export function freeFrame({ room, garland, shadow, mist, rain, drops, steam }: Frame) {
   'worklet';
   for (const { image } of [garland, shadow, rain.dots, drops.dots, steam.dots]) image.dispose();
-  for (const used of [room.lamp, room.night, mist.pane, mist.wiped, mist.soft]) used.dispose();
+  for (const used of [room.lamp, room.night, mist.pane, ...mist.wiped, mist.soft]) used.dispose();
 }
 
 /** The part of a view that fills the glass. */
@@ -83,10 +83,11 @@ export function drawOutside(canvas: SkCanvas, scene: WindowScene, { view, clear,
   drawBolt(canvas, scene);
 }
 
-export function drawGlass(canvas: SkCanvas, scene: WindowScene, { mist, view, misted, drops }: WindowArt) {
+export function drawGlass(canvas: SkCanvas, scene: WindowScene, { mist, view, misted, rain, drops }: WindowArt) {
   'worklet';
   if (scene.fog) {
     drawMist(canvas, scene, mist, view, misted);
+    drawRain(canvas, scene, rain, 0.5); // the mist lets some of it through
     drawLights(canvas, scene);
     drawFlash(canvas, scene.gx, scene.gy, scene.gw, scene.gh, 0.3 * scene.flash);
   }

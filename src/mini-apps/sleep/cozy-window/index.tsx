@@ -9,6 +9,7 @@ import { SteadyArea } from '@/kit/canvas/SteadyArea';
 import { useTimers } from '@/kit/time/timers';
 import { letScreenRest } from '@/platform/keepAwake';
 import { Finish } from '../mode/Finish';
+import { CURTAIN } from '../mode/SleepLayer';
 import { useSleepTimer } from '../mode/useSleepTimer';
 import { Curtain } from './Curtain';
 import { HELP, RAINS, SOUNDS, THUNDERSTORM } from './data';
@@ -79,7 +80,7 @@ function Evening() {
 
   return (
     <Shell
-      background={ROOM}
+      background={done ? CURTAIN : ROOM}
       stats={left === undefined || done ? [] : [{ label: 'Sleep timer', value: formatTime(left) }]}
       actions={[
         lamp
@@ -148,19 +149,21 @@ function useAnswers({ fade, done }: { fade: number; done: boolean }, onWipe: () 
   }, [done, thunder]);
   const [brush] = useState({ last: 0 });
 
-  return (code: number) => {
-    if (code === EV_THUNDER) {
-      thunder.after(900 + 1400 * Math.random(), () => {
-        playSound('thud', { volume: 0.4 * fade, rate: 0.5 });
-        haptics.soft();
-      });
-    }
+  const rumble = () => {
+    playSound('thud', { volume: 0.4 * fade, rate: 0.5 });
+    haptics.soft();
+  };
+  const wiped = () => {
     const now = performance.now();
-    if (code !== EV_WIPE || now - brush.last < BRUSH_MS) return;
+    if (now - brush.last < BRUSH_MS) return;
     brush.last = now;
     playSound('brush', { volume: 0.1, rate: 1.2 + 0.2 * Math.random() });
     haptics.selection();
     onWipe();
+  };
+  return (code: number) => {
+    if (code === EV_THUNDER) thunder.after(900 + 1400 * Math.random(), rumble);
+    if (code === EV_WIPE) wiped();
   };
 }
 

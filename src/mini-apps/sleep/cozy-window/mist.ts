@@ -14,7 +14,7 @@ import { compile } from '@/kit/canvas/shader';
 import { DWIPE_CAP } from './drops';
 import type { WindowLayout } from './layout';
 import { VIEW } from './pictures';
-import { REFOG, WIPE_CAP, type WindowScene } from './sim';
+import { type Drawn, REFOG, WIPE_CAP, type WindowScene } from './sim';
 
 /** Points of the glass that one pixel of the wiped places stands for. Drawn large again, they have soft edges for nothing. */
 const CELL = 4;
@@ -37,8 +37,8 @@ export type View = { name: string; image: SkImage };
 export type Mist = {
   /** The street as mist shows it, with the beads of this night. */
   pane: SkSurface;
-  /** What has been wiped away, spot by spot, and the same with soft edges. */
-  wiped: SkSurface;
+  /** What has been wiped away, spot by spot: what is seen, and what will be seen next. Then the same with soft edges. */
+  wiped: [SkSurface, SkSurface];
   soft: SkSurface;
   paint: SkPaint;
 };
@@ -51,7 +51,7 @@ function newSurface(width: number, height: number) {
 
 export const newMist = ({ gw, gh }: WindowLayout): Mist => ({
   pane: newSurface(gw * VIEW.detail, gh * VIEW.detail),
-  wiped: newSurface(gw / CELL, gh / CELL),
+  wiped: [newSurface(gw / CELL, gh / CELL), newSurface(gw / CELL, gh / CELL)],
   soft: newSurface(gw / CELL, gh / CELL),
   paint: newPaint(),
 });
@@ -74,38 +74,43 @@ function paintPane({ pane }: Mist, { gx, gy, gw, gh, mist }: WindowScene, view: 
   pane.flush();
 }
 
-/** Of all spots, or only of those that came since the last time. */
-function paintWiped({ wiped, soft }: Mist, { gx, gy, wipes, dwipes, wc, dwc, shown }: WindowScene, all: boolean) {
+/** Adds the next spots that have been cleared, up to so many, and tells whether there were any. */
+function addSpots(surface: SkSurface, { gx, gy, wipes, dwipes, wc, dwc }: WindowScene, drawn: Drawn, most: number) {
   'worklet';
-  const canvas = wiped.getCanvas();
-  if (all) canvas.clear(CLEAR);
+  drawn.wipes = Math.max(drawn.wipes, wc - WIPE_CAP);
+  drawn.dwipes = Math.max(drawn.dwipes, dwc - DWIPE_CAP);
+  if (drawn.wipes === wc && drawn.dwipes === dwc) return false;
+  const canvas = surface.getCanvas();
   canvas.save();
   canvas.scale(1 / CELL, 1 / CELL);
-  for (let i = Math.max(0, all ? 0 : shown.dwipes, dwc - DWIPE_CAP); i < dwc; i++) {
-    const { x, y, r, age } = dwipes[i % DWIPE_CAP];
+  for (let left = most; left > 0 && (drawn.wipes < wc || drawn.dwipes < dwc); left--) {
+    const byFinger = drawn.wipes < wc;
+    const { x, y, r, age } = byFinger ? wipes[drawn.wipes++ % WIPE_CAP] : dwipes[drawn.dwipes++ % DWIPE_CAP];
     if (age >= REFOG) continue;
-    SPOT.setAlphaf(0.85 * (1 - age / REFOG));
-    canvas.drawCircle(x - gx, y - gy, r, SPOT);
-  }
-  for (let i = Math.max(0, all ? 0 : shown.wipes, wc - WIPE_CAP); i < wc; i++) {
-    const { x, y, r, age } = wipes[i % WIPE_CAP];
-    if (age >= REFOG) continue;
-    SPOT.setAlphaf(1 - (age / REFOG) ** 2);
+    SPOT.setAlphaf(byFinger ? 1 - (age / REFOG) ** 2 : 0.85 * (1 - age / REFOG));
     canvas.drawCircle(x - gx, y - gy, r, SPOT);
   }
   canvas.restore();
-  wiped.flush();
-  const image = wiped.makeImageSnapshot();
-  const blurred = soft.getCanvas();
-  blurred.clear(CLEAR);
-  blurred.drawImage(image, 0, 0, SOFTENED);
-  soft.flush();
-  image.dispose();
+  surface.flush();
+  return true;
+}
+
+function clear(surface: SkSurface, drawn: Drawn) {
+  'worklet';
+  surface.getCanvas().clear(CLEAR);
+  drawn.wipes = 0;
+  drawn.dwipes = 0;
 }
 
 /** Lays the mist over the glass, and leaves out what has been wiped away. */
-function spreadMist({ pane, soft, paint }: Mist, { gx, gy }: WindowScene) {
+function spreadMist({ pane, soft, paint }: Mist, wiped: SkSurface, { gx, gy }: WindowScene) {
   'worklet';
+  const spots = wiped.makeImageSnapshot();
+  const canvas = soft.getCanvas();
+  canvas.clear(CLEAR);
+  canvas.drawImage(spots, 0, 0, SOFTENED);
+  soft.flush();
+
   const images = [pane.makeImageSnapshot(), soft.makeImageSnapshot()];
   const sizes = [1 / VIEW.detail, CELL];
   const children = images.map((image, i) => {
@@ -116,23 +121,41 @@ function spreadMist({ pane, soft, paint }: Mist, { gx, gy }: WindowScene) {
   });
   const shader = MIST.makeShaderWithChildren([], children);
   paint.setShader(shader);
-  for (const used of [...images, ...children, shader]) used.dispose(); // the paint keeps what it needs
+  for (const used of [spots, ...images, ...children, shader]) used.dispose(); // the paint keeps what it needs
 }
 
-/** So long, in seconds, nobody sees that the mist comes back, or that a drop runs ahead of its track. */
-const SLOW = 0.25;
+/** After so long, in seconds, one would see that a drop runs ahead of its track, or that the mist comes back in steps. */
 const QUICK = 0.04;
+const SLOW = 0.25;
+/** Hundreds of spots at once would hold up a frame. */
+const SPOTS_A_FRAME = 20;
 
+/**
+ * Mist comes back over every spot that was cleared, so all are painted again and again: a few in each frame, on the one surface,
+ * while the other is seen and gets only what is new.
+ */
 export function drawMist(canvas: SkCanvas, scene: WindowScene, mist: Mist, view: View, source: SkRect) {
   'worklet';
   const { shown, t, wc, dwc, gx, gy, gw, gh } = scene;
   const anew = shown.mist !== scene.mist || shown.view !== view.name;
-  if (anew) paintPane(mist, scene, view.image, source);
-  const all = anew || t - shown.allAt >= SLOW;
-  if (all || (t - shown.at >= QUICK && (wc !== shown.wipes || dwc !== shown.dwipes))) {
-    paintWiped(mist, scene, all);
-    spreadMist(mist, scene);
-    Object.assign(shown, { at: t, allAt: all ? t : shown.allAt, wipes: wc, dwipes: dwc, view: view.name, mist: scene.mist });
+  if (anew) {
+    paintPane(mist, scene, view.image, source);
+    for (const side of [0, 1]) clear(mist.wiped[side], shown.drawn[side]);
+    Object.assign(shown, { view: view.name, mist: scene.mist });
+  }
+  const next = 1 - shown.front;
+  addSpots(mist.wiped[next], scene, shown.drawn[next], SPOTS_A_FRAME);
+  const turn = t - shown.turnedAt >= SLOW && shown.drawn[next].wipes === wc && shown.drawn[next].dwipes === dwc;
+  if (turn) {
+    clear(mist.wiped[shown.front], shown.drawn[shown.front]);
+    shown.front = next;
+    shown.turnedAt = t;
+  }
+  const { front } = shown;
+  const more = (anew || t - shown.at >= QUICK) && addSpots(mist.wiped[front], scene, shown.drawn[front], WIPE_CAP + DWIPE_CAP);
+  if (anew || turn || more) {
+    spreadMist(mist, mist.wiped[front], scene);
+    shown.at = t;
   }
   canvas.drawRect({ x: gx, y: gy, width: gw, height: gh }, mist.paint);
 }

@@ -48,7 +48,7 @@ export const newRain = (): Sprites =>
     canvas.drawLine(-0.16 * LONGEST, -LONGEST, 0, 0, stroke(streak, 0.9 + 0.3 * kind));
   });
 
-export function drawRain(canvas: SkCanvas, { streaks, rain, s, flash }: WindowScene, drops: Sprites) {
+export function drawRain(canvas: SkCanvas, { streaks, rain, s, flash }: WindowScene, drops: Sprites, strength = 1) {
   'worklet';
   // Once more in a flash, which lights them up.
   for (const opacity of flash > 0.01 ? [1, flash] : [1]) {
@@ -56,7 +56,7 @@ export function drawRain(canvas: SkCanvas, { streaks, rain, s, flash }: WindowSc
       const { x, y, len, a } = streaks[i];
       putSprite(drops, Math.min(3, Math.floor((a - 0.1) * 20)), x, y, (0.4 * s + (0.6 * len) / LONGEST) / DETAIL);
     }
-    drawSprites(canvas, drops, opacity);
+    drawSprites(canvas, drops, strength * opacity);
   }
 }
 

@@ -20,6 +20,10 @@ export type Bokeh = { x: number; y: number; r: number; c: number; ph: number; vx
 const newWipe = () => ({ x: 0, y: 0, r: 0, age: 999 });
 const newZ = () => ({ x: 0, y: 0, age: 0, on: 0 });
 
+/** How many of all spots have been drawn. */
+const newDrawn = () => ({ wipes: 0, dwipes: 0 });
+export type Drawn = ReturnType<typeof newDrawn>;
+
 const list = <Item>(length: number, make: () => Item) => Array.from({ length }, make);
 
 export type WindowSettings = Pick<WindowScene, 'rain' | 'thunder' | 'fog' | 'lights' | 'lamp'>;
@@ -53,7 +57,7 @@ const newScene = (layout: WindowLayout) => ({
   /** Beads of the mist: x, y and radius of each. */
   mist: [] as number[],
   /** The mist as it was last drawn. */
-  shown: { at: -9, allAt: -9, wipes: 0, dwipes: 0, view: '', mist: [] as number[] },
+  shown: { view: '', mist: [] as number[], at: -9, turnedAt: -9, front: 0, drawn: [newDrawn(), newDrawn()] },
   streaks: [] as Streak[],
   bokeh: [] as Bokeh[],
   flash: 0,

@@ -13,7 +13,7 @@ export const Firewood = ({ logs, onAdd }: { logs: number; onAdd: () => void }) =
       </T>
       <FuelBar share={Math.min(1, logs / SLOTS.length)} />
     </View>
-    <Button label="Add a log" icon="plus" disabled={logs >= SLOTS.length} onPress={onAdd} />
+    <Button variant="secondary" label="Add a log" icon="plus" disabled={logs >= SLOTS.length} onPress={onAdd} />
   </View>
 );
 

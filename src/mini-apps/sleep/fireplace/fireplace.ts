@@ -11,6 +11,8 @@ export type FireEvent =
 
 export type Fireplace = FireState & {
   flame: FlameId;
+  /** How high the burning pile is, in layers of logs: its flames rise from there. */
+  pile: number;
   /** The scene time of the last sound of a stirring poker. */
   stirredAt: number;
   events: FireEvent[];
@@ -18,12 +20,15 @@ export type Fireplace = FireState & {
 
 export const newFireplace = ({ width, height }: PlayArea): Fireplace => ({
   ...newFire(makeLayout(width, height)),
-  ...{ flame: 'classic', stirredAt: 0, events: [] },
+  ...{ flame: 'classic', pile: 0, stirredAt: 0, events: [] },
 });
 
 export function stepFireplace(fire: Fireplace, dt: number, { width, height }: PlayArea) {
   'worklet';
   stepFire(fire, makeLayout(width, height), dt);
+  let pile = 0;
+  for (const { slot, landed, ignite } of fire.logs) if (landed) pile = Math.max(pile, SLOTS[slot][1] * ignite);
+  fire.pile += (pile - fire.pile) * Math.min(1, dt);
   const level = Math.round(5 * fire.heat);
   const known = 10 * level + fire.n;
   if (known === fire.q) return;

@@ -2,8 +2,9 @@ import { BlendMode, type SkCanvas, Skia, type SkPaint, type SkShader } from '@sh
 import { newPaint } from '@/kit/canvas/brush';
 import { compile } from '@/kit/canvas/shader';
 import type { FlameId } from './data';
+import type { Fireplace } from './fireplace';
 import { SMOKE } from './pictures';
-import type { FireLayout, FireState } from './sim';
+import type { FireLayout } from './sim';
 
 /** Red, green and blue from 0 to 1. */
 type Light = readonly [number, number, number];
@@ -52,6 +53,7 @@ uniform float flare;
 uniform float pokeX;
 uniform float spread;
 uniform float front;
+uniform float pile;     // how high the logs lie that hide the foot of the flames
 uniform float3 c1;
 uniform float3 c2;
 uniform float3 c3;
@@ -78,7 +80,7 @@ half4 main(float2 p) {
   float2 tongue = float2(at(float2(7.0 * x + 3.0 + seat, lift.z)).b, at(float2(10.0 * x + 9.0 + seat, 5.0 - lift.w)).b);
   tongue = 1.0 - abs(2.0 * tongue - 1.0);
   tongue *= tongue * (2.2 - 1.2 * tongue);
-  float2 d = y / max(height * sqrt(side) * (0.22 + 1.0 * tongue), 0.001);
+  float2 d = max(y - pile * side, 0.0) / max(height * sqrt(side) * (0.22 + 1.0 * tongue), 0.001);
   float2 sheet = clamp(1.0 - d + (quick.r - 0.5) * 1.3 * min(d, 1.0), 0.0, 1.0);
   float F = (sheet.x * 0.6 + sheet.y * 0.45) * smoothstep(0.0, 0.45, side + 0.5 * (quick.g - 0.5));
   // Next to the wood the gas has hardly caught; it shines a little above it.
@@ -98,8 +100,8 @@ const RISE = [0.8, 1.6, -0.45, 0.6];
 /** Flames behind the logs, or the fainter ones that lick before them. */
 export function drawFlames(
   canvas: SkCanvas,
-  { t, heat, flare, pokeX, logs }: FireState,
-  { fbX, fbW, fbTop, grate, s }: FireLayout,
+  { t, heat, flare, pokeX, logs, pile }: Fireplace,
+  { fbX, fbW, fbTop, grate, logD, s }: FireLayout,
   { c1, c2, c3 }: FlamePalette,
   smoke: SkShader,
   layer: 'back' | 'front',
@@ -110,13 +112,14 @@ export function drawFlames(
   const height = grate - fbTop + 8 * s;
   const spread = 0.5 + Math.min(0.3, 0.06 * logs.length);
   const quick = 1.25 + 0.4 * front;
+  const seat = front ? 0 : (0.75 * pile * logD) / height;
   // The smoke repeats, so a long night need not wear out its numbers.
   const lift = RISE.map((speed, i) => (t * speed * (i < 2 ? quick : 1)) % SMOKE.cells);
-  const look = [fbX, fbTop, fbW, height, ...lift, strength, flare, pokeX, spread, front, ...c1, ...c2, ...c3];
+  const look = [fbX, fbTop, fbW, height, ...lift, strength, flare, pokeX, spread, front, seat, ...c1, ...c2, ...c3];
   const shader = FIRE.makeShaderWithChildren(look, [smoke]);
   FLAME.setShader(shader);
   shader.dispose(); // the paint keeps what it needs
   // Nothing burns above the highest tongue, so the phone need not look there.
-  const tallest = Math.min(1, 1.25 * (0.1 + 0.62 * Math.min(1.6, 1.2 * strength + 0.5 * flare)) * (1 - 0.6 * front));
+  const tallest = Math.min(1, seat + 1.25 * (0.1 + 0.62 * Math.min(1.6, 1.2 * strength + 0.5 * flare)) * (1 - 0.6 * front));
   canvas.drawRect({ x: fbX, y: fbTop + (1 - tallest) * height, width: fbW, height: tallest * height }, FLAME);
 }

@@ -70,7 +70,10 @@ export const THINGS_SHEET = stack<string>(
 );
 
 /** What glows on logs and coals. It has no colours: red is dim glow, green is bright and blue the palest. */
-export const GLOW_SHEET = stack<string>({ ...each('vein', looks), ...each('belly', looks), ...each('bed', Array(BED_GLOWS).fill(COALS)) }, SHARP);
+export const GLOW_SHEET = stack<string>(
+  { ...each('vein', looks), ...each('belly', looks), ...each('bed', Array(BED_GLOWS).fill(COALS)) },
+  SHARP,
+);
 
 /** Moving air, on a tile that repeats. A place in it is counted in cells. */
 export const SMOKE = { pixels: 256, cells: 16 };

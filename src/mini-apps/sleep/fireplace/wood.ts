@@ -30,7 +30,7 @@ export function drawPiece(canvas: SkCanvas, sheet: SkImage, piece: SkRect, place
   'worklet';
   if (opacity < 0.02) return;
   paint.setAlphaf(Math.min(1, opacity));
-  canvas.drawImageRectOptions(sheet, piece, place, FilterMode.Linear, MipmapMode.None, paint);
+  canvas.drawImageRectOptions(sheet, piece, place, FilterMode.Linear, MipmapMode.Linear, paint);
 }
 
 /** The coals lie still; only their glow breathes. */
