@@ -72,6 +72,7 @@ test.describe('safe place', () => {
     await page.clock.fastForward(15_000);
     await press(page.getByRole('button', { name: 'Pause' }));
     await page.clock.fastForward(60_000);
+    await expect(leave).toBeHidden(); // also while paused
     await press(leave);
     await expect(page.getByText(/You spent 0:[23]\d in Fjord/)).toBeVisible();
     await expect.poll(async () => (await kept())?.visits).toBe(1);

@@ -5,6 +5,3 @@ export const game =
   (id: string): CatalogEntry['load'] =>
   () =>
     import('@/mini-apps/games').then((games) => games.gameScreen(id));
-
-/** The screen of a mini-app that is still to be built. */
-export const coming: CatalogEntry['load'] = () => import('@/mini-apps/coming');

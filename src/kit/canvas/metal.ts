@@ -1,4 +1,4 @@
-import { Skia, TileMode } from '@shopify/react-native-skia';
+import { PaintStyle, type SkCanvas, Skia, type SkPaint, TileMode } from '@shopify/react-native-skia';
 import { newPaint, type Point, type Stop, tint } from './brush';
 
 // For what is painted once, like the rest of the brushes.
@@ -39,3 +39,10 @@ export const polish = (centre: Point, strength: number) =>
     [0.95, LIGHT, 0.3 * strength],
     [1, SHADE, 0.35 * strength],
   ]);
+
+/** A ring between two radii. Of a disc that something will cover, only the part that shows need be painted. */
+export function band(canvas: SkCanvas, [x, y]: Point, from: number, to: number, paint: SkPaint) {
+  paint.setStyle(PaintStyle.Stroke);
+  paint.setStrokeWidth(to - from);
+  canvas.drawCircle(x, y, (from + to) / 2, paint);
+}

@@ -1,4 +1,5 @@
 import { LinearGradient } from 'expo-linear-gradient';
+import { memo } from 'react';
 import { StyleSheet } from 'react-native';
 import { useAppTheme } from '@/kit';
 import { SteadyArea } from '@/kit/canvas/SteadyArea';
@@ -26,8 +27,8 @@ const WALNUT: Surface = {
   veil: 0.25,
 };
 
-/** It stays as it is while a keyboard covers a part of it, and ends softly above the footer. */
-export function Desk() {
+/** It stays as it is while a keyboard covers a part of it, and ends softly above the footer. Not drawn again with each letter. */
+export const Desk = memo(function Desk() {
   const [, floor] = DESK[useAppTheme().mode];
   return (
     <>
@@ -37,7 +38,7 @@ export function Desk() {
       <LinearGradient colors={[alpha(floor, 0), floor]} style={styles.end} />
     </>
   );
-}
+});
 
 const styles = StyleSheet.create({
   end: { position: 'absolute', left: 0, right: 0, bottom: 0, height: 40, pointerEvents: 'none' },

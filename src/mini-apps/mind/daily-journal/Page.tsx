@@ -4,9 +4,9 @@ import Animated, { type SharedValue, useAnimatedStyle, useSharedValue } from 're
 import { enterUp, fadeOut, fonts, radius, space, T, useArea, useTheme } from '@/kit';
 import { TextField } from '@/kit/controls/TextField';
 import type { Brief } from '../useBriefly';
+import type { DailyJournalState } from './draft';
 import { scrolledBy } from './field';
 import { CORNER, PAPERS, Paper } from './Paper';
-import type { DailyJournalState } from './page';
 
 const LETTERING = { serif: 'Fraunces_500Medium', sans: fonts.body };
 /** Above the first line of writing. Scrolled writing ends at the rule there, below the holes. */
@@ -41,7 +41,7 @@ export function Page({ page, placeholder, color, onWrite, onFocus, onBlur, toast
     if (blank) offset.value = 0; // a phone need not say so when a saved page is taken away
   }, [blank, offset]);
   return (
-    <View onLayout={measure} style={[styles.sheet, { backgroundColor: paper.bg[0] }]}>
+    <View onLayout={measure} style={[styles.sheet, { backgroundColor: paper.bg[1] }]}>
       {sheet.width > 0 && <Paper w={sheet.width} h={sheet.height} paper={paper} />}
       <Ruler lettering={lettering} onPitch={setPitch} />
       {paper.ruled && <Rules {...{ pitch, offset }} lift={lift} color={paper.line} height={sheet.height} />}
@@ -98,7 +98,7 @@ const Rules = memo(function Rules({ pitch, lift, color, height, offset }: RulesP
   const shift = useAnimatedStyle(() => ({ transform: [{ translateY: -(((offset.value % pitch) + pitch) % pitch) }] }));
   const rows = Math.ceil(Math.max(height, room) / pitch) + 2;
   return (
-    <View aria-hidden style={[styles.rules, { top: HEAD - lift, borderColor: color }]}>
+    <View aria-hidden style={[styles.rules, { top: HEAD - lift - 1, borderColor: color }]}>
       <Animated.View style={shift}>
         {Array.from({ length: rows }, (_, i) => (
           // biome-ignore lint/suspicious/noArrayIndexKey: rules are all alike

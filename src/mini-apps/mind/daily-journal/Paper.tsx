@@ -1,5 +1,5 @@
 import { Fill, Group, Picture, RoundedRect, rect, rrect } from '@shopify/react-native-skia';
-import { useMemo } from 'react';
+import { memo, useMemo } from 'react';
 import { Material, useAppTheme, useMaterial } from '@/kit';
 import { Backdrop } from '@/kit/canvas/Backdrop';
 import { across, around, fill, line } from '@/kit/canvas/brush';
@@ -74,7 +74,7 @@ const LAMPLIGHT = 'rgba(138,98,56,0.16)';
 type PaperProps = { w: number; h: number; paper: PaperKind };
 
 /** A sheet from a notebook, with the holes of its binding along the top. The lines to write on are the writing's. */
-export function Paper({ w, h, paper }: PaperProps) {
+export const Paper = memo(function Paper({ w, h, paper }: PaperProps) {
   const evening = useAppTheme().mode === 'dark' && paper !== PAPERS.night;
   const pulp = useMemo(() => paintPulp(w, h, paper), [w, h, paper]);
   const print = useMemo(() => paintPrint(w, h, paper), [w, h, paper]);
@@ -89,7 +89,7 @@ export function Paper({ w, h, paper }: PaperProps) {
       <RoundedRect x={0.5} y={0.5} width={w - 1} height={h - 1} r={CORNER} color={paper.shades.rim} style="stroke" strokeWidth={1} />
     </Backdrop>
   );
-}
+});
 
 function Cloth() {
   const linen = useMaterial('linen');

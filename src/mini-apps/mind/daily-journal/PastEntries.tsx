@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { dayKey, fonts, Icon, radius, Sheet, space, T, Tap, useJournal, useTheme } from '@/kit';
 import type { JournalEntry } from '@/kit/memory/journal';
 import { DeleteButton } from '../DeleteButton';
-import { counted } from './page';
+import { counted } from './draft';
 import { countWords } from './prompts';
 
 const SHOWN = 60;
@@ -49,7 +49,7 @@ function EntryCard({ entry: { id, at, prompt, text }, ofToday, open, onPress }: 
   const remove = useJournal((s) => s.remove);
   const date = new Date(at);
   return (
-    <View style={[styles.card, { backgroundColor: theme.accentSoft, borderColor: theme.line }]}>
+    <View style={[styles.card, { borderColor: theme.lineStrong }]}>
       <Tap
         onPress={onPress}
         scaleTo={1}
@@ -86,7 +86,7 @@ function EntryCard({ entry: { id, at, prompt, text }, ofToday, open, onPress }: 
 
 const styles = StyleSheet.create({
   list: { gap: space.md },
-  card: { borderWidth: StyleSheet.hairlineWidth, borderRadius: radius.md },
+  card: { borderWidth: 1, borderRadius: radius.md },
   entry: { padding: space.md, gap: space.xs },
   row: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: space.md },
   foot: { marginTop: space.sm, paddingHorizontal: space.md, paddingBottom: space.xs },

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { Slider, space, T } from '@/kit';
 import { Choice } from '@/kit/controls/settings';
-import type { DailyJournalState } from './page';
+import type { DailyJournalState } from './draft';
 
 const PAPER_CHOICES = [
   { value: 'cream', label: 'Cream' },

@@ -21,11 +21,11 @@ import { rnd } from '../chance';
 import { useBriefly } from '../useBriefly';
 import { useOnePress } from '../useOnePress';
 import { DESK, Desk } from './Desk';
+import { ask, counted, DAYS_OWN, ID, milestone, NEW_PAGE, otherPrompt, shownPrompt, todaysPrompt, write, writingStreak } from './draft';
 import { keepsFocus } from './field';
 import { Page } from './Page';
 import { PastEntries } from './PastEntries';
 import { PromptCard, ThemeTabs } from './PromptCard';
-import { ask, counted, DAYS_OWN, ID, milestone, NEW_PAGE, otherPrompt, shownPrompt, todaysPrompt, write, writingStreak } from './page';
 import { countWords, themeOf } from './prompts';
 import { Settings } from './Settings';
 
@@ -82,6 +82,14 @@ export default function DailyJournal() {
     Keyboard.dismiss();
   };
   const closeResult = () => setResult(undefined);
+  const askAnew = () => {
+    closeResult();
+    choose({ prompt: otherPrompt('today', prompt?.index), theme: 'today' });
+  };
+  const readEntries = () => {
+    closeResult();
+    timers.after(NEXT_SHEET_MS, () => setReading(true));
+  };
 
   return (
     <Shell
@@ -128,21 +136,8 @@ export default function DailyJournal() {
             { label: 'Entries', value: result.entries },
           ]
         }
-        primary={{
-          label: 'New prompt',
-          icon: 'shuffle-variant',
-          onPress: () => {
-            closeResult();
-            choose({ prompt: otherPrompt('today', prompt?.index), theme: 'today' });
-          },
-        }}
-        secondary={{
-          label: 'Read past entries',
-          onPress: () => {
-            closeResult();
-            timers.after(NEXT_SHEET_MS, () => setReading(true));
-          },
-        }}
+        primary={{ label: 'New prompt', icon: 'shuffle-variant', onPress: askAnew }}
+        secondary={{ label: 'Read past entries', onPress: readEntries }}
         onClose={closeResult}
       />
     </Shell>

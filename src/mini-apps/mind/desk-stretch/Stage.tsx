@@ -4,6 +4,7 @@ import Animated, { useAnimatedStyle, useSharedValue, withTiming } from 'react-na
 import { EASE_OUT, fadeIn, radius, space, T, useArea, useTheme } from '@/kit';
 import type { StepSequence } from '@/kit/time/sequence';
 import { PROGRAMS } from './programs';
+import { WALL } from './room';
 import { StretchScene, TALLEST } from './StretchScene';
 import type { Stretch } from './useStretch';
 
@@ -67,7 +68,7 @@ const Pill = ({ text }: { text: string }) => (
 const styles = StyleSheet.create({
   track: { height: 6, marginHorizontal: space.lg, borderRadius: 3, overflow: 'hidden' },
   fill: { flex: 1, transformOrigin: 'left' },
-  stage: { alignSelf: 'center', borderRadius: radius.lg, overflow: 'hidden' },
+  stage: { alignSelf: 'center', borderRadius: radius.lg, overflow: 'hidden', backgroundColor: WALL },
   pills: {
     position: 'absolute',
     top: space.md,

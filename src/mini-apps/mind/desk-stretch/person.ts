@@ -93,6 +93,14 @@ function between(a: Point, b: Point, share: number): Point {
   return [a[0] + (b[0] - a[0]) * share, a[1] + (b[1] - a[1]) * share];
 }
 
+/** Draws what the pen has gathered. */
+function drawPen(canvas: SkCanvas, pen: SkPathBuilder, paint: SkPaint) {
+  'worklet';
+  const path = pen.build();
+  canvas.drawPath(path, paint);
+  path.dispose();
+}
+
 function addArc(pen: SkPathBuilder, { x, y, r }: Disc, from: number, sweep: number, begin: boolean) {
   'worklet';
   pen.arcToOval({ x: x - r, y: y - r, width: 2 * r, height: 2 * r }, (from * 180) / Math.PI, (sweep * 180) / Math.PI, begin);
@@ -367,14 +375,6 @@ function addLine(pen: SkPathBuilder, [x, y, z]: Place3, side: number, half: numb
   const shown = half ? Math.hypot(b.x - a.x, b.y - a.y) / (2 * half) : 0; // from the side a line is short, and flatter too
   const middle = spot(side * x, y + bend * shown, z, turned);
   pen.moveTo(a.x, a.y).quadTo(middle.x, middle.y, b.x, b.y);
-}
-
-/** Draws what the pen has gathered. */
-function drawPen(canvas: SkCanvas, pen: SkPathBuilder, paint: SkPaint) {
-  'worklet';
-  const path = pen.build();
-  canvas.drawPath(path, paint);
-  path.dispose();
 }
 
 function drawFace(canvas: SkCanvas, pen: SkPathBuilder, turned: Turned, eyes: number) {

@@ -29,7 +29,7 @@ export function drawRoom(canvas: SkCanvas, size: Size) {
   const pw = Math.min(0.2 * width, 90);
   const pane = box(0.08 * width, 0.08 * height, ww, 1.15 * ww);
 
-  canvas.drawRect(box(0, 0, width, floor), fill(WALL, 0.62)); // bare plaster would be livelier than the figure
+  canvas.drawRect(box(0, 0, width, floor), fill(WALL, 0.78)); // bare plaster would be livelier than the figure
   canvas.drawRect(box(0, 0, width, floor), across([0, 0], [width, floor], even(['rgba(255,244,220,0.18)', 'rgba(120,80,40,0.12)'])));
   canvas.drawRect(
     box(0, floor, width, height - floor),

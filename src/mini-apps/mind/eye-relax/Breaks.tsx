@@ -27,7 +27,8 @@ export function Breaks(eyes: Eyes) {
           it’s time.
         </T>
       )}
-      {timer.started ? <Controls timer={timer} /> : <Start timer={timer} />}
+      {/* New at each step: the buttons move, and a second tap on "Break now" would pause the break. */}
+      {timer.started ? <Controls key={timer.i} timer={timer} /> : <Start timer={timer} />}
     </ScrollView>
   );
 }

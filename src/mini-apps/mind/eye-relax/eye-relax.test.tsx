@@ -39,7 +39,7 @@ const pass = (seconds: number) => act(() => jest.advanceTimersByTimeAsync(second
 const buttons = (label: string) =>
   screen.root.findAll(({ props }: ReactTestInstance) => props.accessibilityLabel === label && props.onPress);
 const tap = (label: string) => act(() => buttons(label)[0].props.onPress());
-const says = (text: string) => screen.root.findAll(({ type, props }) => type === 'Text' && props.children === text).length > 0;
+const says = (text: string) => screen.root.findAll(({ props }) => props.children === text).length > 0;
 const heard = () => {
   const names = jest.mocked(playSound).mock.calls.map(([name]) => name);
   jest.mocked(playSound).mockClear();

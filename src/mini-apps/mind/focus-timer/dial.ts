@@ -1,6 +1,6 @@
 import { PaintStyle, type SkCanvas, type SkPaint } from '@shopify/react-native-skia';
 import { across, around, fill, type Ink, line, oval, type Stop, stroke } from '@/kit/canvas/brush';
-import { polish, sweep } from '@/kit/canvas/metal';
+import { band, polish, sweep } from '@/kit/canvas/metal';
 import { drawStamp, drawStill, paintStill, type Still } from '@/kit/canvas/still';
 import { PHASES, type Phase } from './phases';
 
@@ -42,7 +42,7 @@ export function enamelOf({ centre, groove, radius }: Dial, phase: Phase, dark: b
     halo: around([centre, centre], centre, [
       [0, glow, 0],
       [0.62, glow, 0],
-      [0.82, glow, dark ? 0.32 : 0.6], // light shows less on a light ground
+      [0.82, glow, dark ? 0.32 : 0.48], // light shows less on a light ground
       [1, glow, 0],
     ]),
     arc: stroke(sweep([centre, centre], colours, -90), groove),
@@ -76,7 +76,7 @@ export function drawArc(canvas: SkCanvas, { centre, radius }: Dial, { knob, plai
 /** Everything that stands still: bezel, groove, inner face and marks. */
 function paintBody(canvas: SkCanvas, dial: Dial, dark: boolean) {
   const { size, centre: c, groove: w, radius: r } = dial;
-  const disc = (radius: number, paint: SkPaint, dx = 0, dy = 0) => canvas.drawCircle(c + dx, c + dy, radius, paint);
+  const disc = (radius: number, paint: SkPaint) => canvas.drawCircle(c, c, radius, paint);
   const [fallX, fallY] = [0.02 * size, 0.035 * size];
   const shadow: Ink = dark ? '#000000' : '#3C2814';
   const fall = around([c + fallX, c + fallY], r + 1.15 * w, [
@@ -84,20 +84,20 @@ function paintBody(canvas: SkCanvas, dial: Dial, dark: boolean) {
     [0.9, shadow, dark ? 0.4 : 0.18],
     [1, shadow, 0],
   ]);
-  disc(r + 1.15 * w, fall, fallX, fallY);
+  band(canvas, [c + fallX, c + fallY], r - w, r + 1.15 * w, fall);
   paintBezel(canvas, dial);
 
   const faces = dark ? ['#3A342E', '#2A2521', '#1D1916'] : ['#FFFDF8', '#F1E9DC', '#DCCFBC'];
-  disc(r + 0.62 * w, around([c - 0.3 * r, c - 0.35 * r], 1.5 * r, evenly(faces)));
+  const inner = r - 1.2 * w;
+  band(canvas, [c, c], inner - 2, r + 0.62 * w, around([c - 0.3 * r, c - 0.35 * r], 1.5 * r, evenly(faces)));
   paintGroove(canvas, dial, dark);
 
-  const inner = r - 1.2 * w;
-  disc(inner + 1.5, dark ? fill('#000000', 0.35) : fill('#503719', 0.14), 0, 0.008 * size);
+  band(canvas, [c, c + 0.008 * size], inner - 0.02 * size, inner + 1.5, dark ? fill('#000000', 0.35) : fill('#503719', 0.14));
   const below = around([c + 0.012 * size, c + 0.02 * size], inner + 0.025 * size, [
     [0.92, dark ? '#000000' : '#503719', dark ? 0.4 : 0.22],
     [1, '#503719', 0],
   ]);
-  disc(inner + 3, below, 0.012 * size, 0.016 * size);
+  band(canvas, [c + 0.012 * size, c + 0.016 * size], inner - 0.03 * size, inner + 3, below);
   const plate = dark ? ['#3B3530', '#2A2521', '#1E1A17'] : ['#FFFFFF', '#F6F0E6', '#E7DDCD'];
   disc(inner, around([c - 0.3 * r, c - 0.35 * r], 1.3 * r, evenly(plate)));
   disc(inner, polish([c, c], dark ? 0.07 : 0.05));
@@ -122,8 +122,9 @@ function paintBezel(canvas: SkCanvas, { centre: c, groove: w, radius: r }: Dial)
       [1, '#D9BB80'],
     ],
   );
-  canvas.drawCircle(c, c, outer, brass);
-  canvas.drawCircle(c, c, outer, polish([c, c], 0.55));
+  const under = r + 0.5 * w;
+  band(canvas, [c, c], under, outer, brass);
+  band(canvas, [c, c], under, outer, polish([c, c], 0.55));
   const notch = line('#462A0A', 0.7, 0.42);
   const glint = line('#FFF6D6', 0.5, 0.5);
   for (let i = 0; i < NOTCHES; i++) {

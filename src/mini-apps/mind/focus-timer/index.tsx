@@ -127,7 +127,7 @@ function Clock({ phase, running, left, progress, task, note }: Timer) {
             {formatTime(left)}
           </T>
           {/* As high as two lines: the time must not move when one becomes two. */}
-          <T variant="caption" faint center numberOfLines={2} style={{ width: 0.46 * size, minHeight: 36 * fontScale }}>
+          <T variant="caption" faint center numberOfLines={2} style={[styles.caption, { width: 0.44 * size, minHeight: 32 * fontScale }]}>
             {phase === 'focus'
               ? task.trim() || (running ? 'Deep work' : 'Ready when you are')
               : running
@@ -260,8 +260,9 @@ const styles = StyleSheet.create({
   field: { flex: 1, minHeight: 44 },
   clock: { flex: 1, alignItems: 'center', justifyContent: 'center' },
   face: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center', pointerEvents: 'none' },
-  phase: { flexDirection: 'row', alignItems: 'center', gap: 6, marginTop: 18 },
+  phase: { flexDirection: 'row', alignItems: 'center', gap: 6, marginTop: space.xs },
   time: { fontFamily: fonts.heavy, fontVariant: ['tabular-nums'], letterSpacing: -1 },
+  caption: { lineHeight: 16 },
   note: {
     position: 'absolute',
     bottom: -10,

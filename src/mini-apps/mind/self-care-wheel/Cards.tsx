@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { Button, enterUp, fadeIn, Icon, radius, space, T, Tap, useTheme } from '@/kit';
+import { useLargeText } from '@/kit/controls/T';
 import { useOnePress } from '../useOnePress';
 import { type Cat, catOf, IDEAS } from './ideas';
 import type { Landing, SelfCare } from './useSelfCare';
@@ -41,6 +42,7 @@ type ResultCardProps = Pick<SelfCare, 'accept' | 'skip'> & { landing: Landing; c
 export function ResultCard({ landing, compact, accept, skip }: ResultCardProps) {
   const theme = useTheme();
   const once = useOnePress();
+  const large = useLargeText(); // then a small phone has room for the words alone
   const { label, text, cat } = IDEAS[landing.idea];
   const { name, color, deep } = catOf(cat) as Cat;
   return (
@@ -49,15 +51,17 @@ export function ResultCard({ landing, compact, accept, skip }: ResultCardProps) 
       accessibilityLiveRegion="polite"
       style={[styles.result, compact && styles.compact, { backgroundColor: theme.surface, borderColor: deep }]}
     >
-      <View style={[styles.kind, { backgroundColor: color, borderColor: deep }]}>
-        <T variant="label" color="#2A2420">
-          {name}
-        </T>
-      </View>
+      {!(compact && large) && (
+        <View style={[styles.kind, { backgroundColor: color, borderColor: deep }]}>
+          <T variant="label" color="#2A2420">
+            {name}
+          </T>
+        </View>
+      )}
       <T variant="title" center numberOfLines={1} adjustsFontSizeToFit accessibilityRole="header">
         {label}
       </T>
-      <T dim center numberOfLines={compact ? 2 : 3}>
+      <T dim center numberOfLines={3}>
         {text}
       </T>
       <View style={styles.answers}>

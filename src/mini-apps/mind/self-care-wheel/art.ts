@@ -4,7 +4,7 @@ import { loadImage } from '@/kit/canvas/paint';
 import { drawStamp, drawStill, paintStill, SHARP, type Still } from '@/kit/canvas/still';
 import { textureArt } from '@/kit/look/art';
 import { BULB_RADIUS, BULB_RING, BULBS, type WheelSize } from './layout';
-import { paintBulb, paintCap, paintStand } from './stand';
+import { paintBulb, paintHub, paintShade, paintStand } from './stand';
 
 /** What moves. `flap` is the pointer's swing; `burst` goes from 0 to 1 after a landing. */
 export type WheelPose = { rot: number; flap: number; spinning: boolean; burst: number };
@@ -22,24 +22,25 @@ export async function paintParts(wheel: WheelSize) {
   return {
     wood,
     stand: paintStill(whole, (canvas) => paintStand(canvas, wheel, wood)),
-    cap: paintStill(whole, (canvas) => paintCap(canvas, wheel)),
+    shade: paintStill(about(wheel.radius + 3), (canvas) => paintShade(canvas, wheel), 1), // soft, so it needs few pixels
+    hub: paintStill(about(1.4 * wheel.hub), (canvas) => paintHub(canvas, wheel)),
     bulb: paintStill(about(4), paintBulb, SHARP * BULB_RADIUS),
     peg: paintStill(about(2), paintPeg, SHARP * wheel.peg),
     pointer: paintStill([-1.1, -1.1, 2.2, 3.3], paintPointer, SHARP * wheel.pointer),
     shadow: fill('#1E1208', 0.35),
     outline: shape(POINTER),
     won,
-    wonLight: onto(fill('#FFF6D6', 0.34), BlendMode.Overlay), // the words stay dark
+    wonLight: onto(fill('#FFF6D6', 0.2), BlendMode.Overlay), // the words stay dark
     star: shape('M0 -1 Q0 0 1 0 Q0 0 0 1 Q0 0 -1 0 Q0 0 0 -1Z'),
     spark: fill('#FFEFC2'),
     plain: fill('#000000'),
   };
 }
 
-export function freeParts({ wood, stand, cap, bulb, peg, pointer }: Parts) {
+export function freeParts({ wood, stand, shade, hub, bulb, peg, pointer }: Parts) {
   'worklet';
   wood?.dispose();
-  for (const still of [stand, cap, bulb, peg, pointer]) still.image.dispose();
+  for (const still of [stand, shade, hub, bulb, peg, pointer]) still.image.dispose();
 }
 
 export type WheelArt = { wheel: WheelSize; parts: Parts; face: Still; wedges: number /** The board on which it landed. */; board?: SkPath };
@@ -79,7 +80,8 @@ export function drawWheel(canvas: SkCanvas, { wheel, parts, face, wedges, board 
 
   const degrees = (rot * 180) / Math.PI;
   drawStamp(canvas, face, centre.x, centre.y, 1, plain, degrees);
-  drawStill(canvas, parts.cap, plain);
+  drawStamp(canvas, parts.shade, centre.x, centre.y, 1, plain);
+  drawStamp(canvas, parts.hub, centre.x, centre.y, 1, plain);
   if (board) {
     canvas.save();
     canvas.translate(centre.x, centre.y);

@@ -1,10 +1,11 @@
 import { BlendMode, type SkCanvas, type SkFont, type SkImage } from '@shopify/react-native-skia';
-import { around, channels, fill, inside, line, placed } from '@/kit/canvas/brush';
+import { around, channels, fill, inside, line, newPaint, placed } from '@/kit/canvas/brush';
+import { drawStill, paintStill, SHARP } from '@/kit/canvas/still';
 import { textWidth } from '@/kit/canvas/textWidth';
 import { mix, WHITE } from '@/kit/numbers/colour';
 import { rng } from '@/kit/numbers/random';
 import { type Cat, catOf, IDEAS } from './ideas';
-import { fitLabel, LABEL_END, PITCH, type WheelSize } from './layout';
+import { fitLabel, PITCH, type WheelSize } from './layout';
 import { segOf } from './spin';
 import { grain, sector } from './stand';
 
@@ -22,6 +23,22 @@ function colourOf(ideas: readonly number[], i: number) {
 /** The turning face, around (0, 0): painted boards with the names of their ideas. */
 export function paintFace(canvas: SkCanvas, wheel: WheelSize, ideas: readonly number[], font: SkFont, wood: SkImage | null) {
   const seg = segOf(ideas.length);
+  // Their paint is soft: with half the pixels they are there in a quarter of the time. Lines and letters have them all.
+  const reach = wheel.radius + 1;
+  const boards = paintStill([-reach, -reach, 2 * reach, 2 * reach], (under) => paintBoards(under, wheel, ideas, seg, wood), SHARP / 2);
+  drawStill(canvas, boards, newPaint());
+  boards.image.dispose();
+  for (const border of [line('#462D0F', 3, 0.35), line('#E9CF93', 1.3)]) {
+    for (let i = 0; i < ideas.length; i++) {
+      placed(canvas, [0, 0], i * seg - TOP, () => canvas.drawLine(wheel.hub, 0, wheel.radius, 0, border));
+    }
+  }
+  ideas.forEach((idea, i) => {
+    placed(canvas, [0, 0], (i + 0.5) * seg - TOP, () => paintLabel(canvas, IDEAS[idea].label, wheel, seg, font));
+  });
+}
+
+function paintBoards(canvas: SkCanvas, wheel: WheelSize, ideas: readonly number[], seg: number, wood: SkImage | null) {
   const board = sector(-seg / 2, seg / 2, wheel.hub, wheel.radius);
   const random = rng(7);
   ideas.forEach((_, i) => {
@@ -31,14 +48,6 @@ export function paintFace(canvas: SkCanvas, wheel: WheelSize, ideas: readonly nu
         canvas.drawPath(board, line('#46260A', 7, 0.26, 2.2)); // a little rounded towards its neighbours
       }),
     );
-  });
-  for (const border of [line('#462D0F', 3, 0.35), line('#E9CF93', 1.3)]) {
-    for (let i = 0; i < ideas.length; i++) {
-      placed(canvas, [0, 0], i * seg - TOP, () => canvas.drawLine(wheel.hub, 0, wheel.radius, 0, border));
-    }
-  }
-  ideas.forEach((idea, i) => {
-    placed(canvas, [0, 0], (i + 0.5) * seg - TOP, () => paintLabel(canvas, IDEAS[idea].label, wheel.radius, seg, font));
   });
 }
 
@@ -66,11 +75,11 @@ function paintBoard(canvas: SkCanvas, { radius, hub }: WheelSize, colour: string
 }
 
 /** Reads outwards from the hub. */
-function paintLabel(canvas: SkCanvas, label: string, radius: number, seg: number, font: SkFont) {
-  const { lines, size } = fitLabel(label, (text) => textWidth(font, text) / FONT_SIZE, radius, seg);
+function paintLabel(canvas: SkCanvas, label: string, wheel: WheelSize, seg: number, font: SkFont) {
+  const { lines, size } = fitLabel(label, (text) => textWidth(font, text) / FONT_SIZE, wheel, seg);
   const [ink, glint] = [fill('#2A2420'), fill('#FFFAEB', 0.4)];
   canvas.save();
-  canvas.translate(LABEL_END * radius, 0);
+  canvas.translate(wheel.labelEnd, 0);
   canvas.scale(size / FONT_SIZE, size / FONT_SIZE);
   lines.forEach((text, i) => {
     const x = -textWidth(font, text);

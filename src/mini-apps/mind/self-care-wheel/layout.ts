@@ -15,6 +15,8 @@ export function wheelOf(size: number) {
     pointer,
     pivot: { x: centre.x, y: centre.y - radius - 0.4 * pointer },
     tip: centre.y - radius + 1.7 * pointer,
+    /** How far from the centre a label ends: short of the pointer, which would hide its last letters. */
+    labelEnd: radius - 1.7 * pointer - 3,
   };
 }
 
@@ -30,8 +32,7 @@ export const RIM = [3, 22.1] as const;
 
 export type Label = { lines: string[]; size: number };
 
-/** Where a label ends, in wheel radii: short of the pointer, which would hide its last letters. */
-export const LABEL_END = 0.8;
+/** In wheel radii: a little away from the hub. */
 const LABEL_BEGIN = 0.25;
 const LARGEST = 13.5;
 const SMALLEST = 5;
@@ -40,16 +41,16 @@ const HALF = 0.36;
 export const PITCH = 1.08;
 
 /** On one line or two, whichever lets the letters be larger. `widthOf` is for letters of size 1. */
-export function fitLabel(label: string, widthOf: (text: string) => number, radius: number, seg: number): Label {
+export function fitLabel(label: string, widthOf: (text: string) => number, { radius, labelEnd }: WheelSize, seg: number): Label {
   const words = label.split(' ');
   const broken = words.slice(1).map((_, i) => [words.slice(0, i + 1).join(' '), words.slice(i + 1).join(' ')]);
   const fits = (lines: string[], size: number) => {
-    const begin = LABEL_END * radius - size * Math.max(...lines.map(widthOf));
+    const begin = labelEnd - size * Math.max(...lines.map(widthOf));
     const half = size * (HALF + ((lines.length - 1) * PITCH) / 2) + 1.5;
     return begin >= LABEL_BEGIN * radius && half <= begin * Math.tan(seg / 2);
   };
   const sized = [[label], ...broken].map((lines) => {
-    let size = LARGEST;
+    let size = Math.min(LARGEST, 0.105 * radius); // on a small wheel short names must not shout
     while (size > SMALLEST && !fits(lines, size)) size -= 0.25;
     return { lines, size };
   });

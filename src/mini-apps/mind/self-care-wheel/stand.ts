@@ -1,6 +1,6 @@
 import { BlendMode, FilterMode, MipmapMode, type SkCanvas, type SkImage, Skia, TileMode } from '@shopify/react-native-skia';
 import { across, around, fill, inside, line, newPaint, onto, placed, shape, stroke } from '@/kit/canvas/brush';
-import { polish } from '@/kit/canvas/metal';
+import { band, polish } from '@/kit/canvas/metal';
 import { BULB_RADIUS, BULB_RING, BULBS, RIM, type WheelSize } from './layout';
 
 const at = (angle: number, radius: number) => `${(Math.cos(angle) * radius).toFixed(2)} ${(Math.sin(angle) * radius).toFixed(2)}`;
@@ -39,23 +39,22 @@ export function paintStand(canvas: SkCanvas, wheel: WheelSize, wood: SkImage | n
 function paintShadow(canvas: SkCanvas, { size, height, centre, radius }: WheelSize) {
   const [x, y] = [centre.x + 0.04 * radius, centre.y + 0.08 * radius];
   const reach = radius + 31.2;
-  canvas.saveLayer();
   const shadow = around([x, y], reach, [
     [0, '#1E1208', 0.45],
     [0.86, '#1E1208', 0.32],
     [1, '#1E1208', 0],
   ]);
-  canvas.drawCircle(x, y, reach, shadow);
+  band(canvas, [x, y], radius, reach, shadow);
   // It reaches beyond the canvas: let it end softly there.
   const end = [
     [0, '#000000'],
     [1, '#000000', 0],
   ] as const;
-  canvas.drawPaint(onto(across([size - 11, 0], [size, 0], end), BlendMode.DstIn));
-  canvas.drawPaint(onto(across([0, height - 11], [0, height], end), BlendMode.DstIn));
-  canvas.restore();
+  canvas.drawRect(Skia.XYWHRect(size - 11, 0, 12, height), onto(across([size - 11, 0], [size, 0], end), BlendMode.DstIn));
+  canvas.drawRect(Skia.XYWHRect(0, height - 11, size, 12), onto(across([0, height - 11], [0, height], end), BlendMode.DstIn));
 }
 
+const MIDDLE = [0, 0] as const;
 const STAVES = 8;
 
 /** Glued from staves, so that its grain follows it round. */
@@ -63,7 +62,7 @@ function paintRim(canvas: SkCanvas, { radius }: WheelSize, wood: SkImage | null)
   const [inner, outer] = [radius + RIM[0], radius + RIM[1]];
   const stave = sector(-Math.PI / 2 - Math.PI / STAVES, -Math.PI / 2 + Math.PI / STAVES, inner - 2, outer);
   const [seam, lit] = [line('#1E0E04', 0.9, 0.55), line('#FFDEAA', 0.7, 0.2)];
-  canvas.drawCircle(0, 0, outer, fill('#6B4A30'));
+  band(canvas, MIDDLE, inner - 2, outer, fill('#6B4A30'));
   for (let i = 0; wood && i < STAVES; i++) {
     const middle = (i * 2 * Math.PI) / STAVES;
     placed(canvas, [0, 0], middle + Math.PI / 2, () =>
@@ -88,7 +87,7 @@ function paintRim(canvas: SkCanvas, { radius }: WheelSize, wood: SkImage | null)
     [back(0.72), '#180A02', 0.05],
     [1, '#180A02', 0.6],
   ]);
-  canvas.drawCircle(0, 0, outer, round);
+  band(canvas, MIDDLE, inner - 2, outer, round);
   const lamp = across(
     [-outer, -outer],
     [outer, outer],
@@ -99,7 +98,7 @@ function paintRim(canvas: SkCanvas, { radius }: WheelSize, wood: SkImage | null)
       [0.95, '#180A02', 0.42],
     ],
   );
-  canvas.drawCircle(0, 0, outer, lamp);
+  band(canvas, MIDDLE, inner - 2, outer, lamp);
   const lip = across(
     [-inner, -inner],
     [inner, inner],
@@ -110,8 +109,8 @@ function paintRim(canvas: SkCanvas, { radius }: WheelSize, wood: SkImage | null)
       [0.9, '#A47C3C'],
     ],
   );
-  canvas.drawCircle(0, 0, inner + 1.3, lip);
-  canvas.drawCircle(0, 0, inner - 0.4, fill('#3A2614'));
+  band(canvas, MIDDLE, radius - 3, inner + 1.3, lip);
+  band(canvas, MIDDLE, radius - 3, inner - 0.4, fill('#3A2614'));
 }
 
 function paintSocket(canvas: SkCanvas) {
@@ -154,38 +153,36 @@ export function paintBulb(canvas: SkCanvas) {
   canvas.drawOval(Skia.XYWHRect(-0.58, -0.72, 0.5, 0.34), fill('#FFFFFF', 0.9));
 }
 
-/** What lies over the turning face and does not turn: its shade, and the hub. */
-export function paintCap(canvas: SkCanvas, { centre, radius, hub }: WheelSize) {
-  placed(canvas, [centre.x, centre.y], 0, () => {
-    const edge = around([0, 0], radius, [
-      [0.6, '#281808', 0],
-      [1, '#281808', 0.18],
-    ]);
-    canvas.drawCircle(0, 0, radius, edge);
-    // The rim throws its shadow on the boards, deepest at the upper left.
-    const fall = around([0.02 * radius, 0.035 * radius], 1.02 * radius, [
-      [0.93, '#1E0E04', 0],
-      [1, '#1E0E04', 0.5],
-    ]);
-    canvas.drawCircle(0, 0, radius + 2, fall);
-    const lamp = across(
-      [-radius, -radius],
-      [radius, radius],
-      [
-        [0.1, '#FFF8E4', 0.09],
-        [0.42, '#FFF8E4', 0],
-        [0.62, '#321808', 0],
-        [0.95, '#321808', 0.14],
-      ],
-    );
-    canvas.drawCircle(0, 0, radius, lamp);
-    paintHub(canvas, radius, hub);
-  });
+/** The light on the turning face, around (0, 0): it does not turn. */
+export function paintShade(canvas: SkCanvas, { radius }: WheelSize) {
+  const edge = around(MIDDLE, radius, [
+    [0.6, '#281808', 0],
+    [1, '#281808', 0.18],
+  ]);
+  canvas.drawCircle(0, 0, radius, edge);
+  // The rim throws its shadow on the boards, deepest at the upper left.
+  const fall = around([0.02 * radius, 0.035 * radius], 1.02 * radius, [
+    [0.93, '#1E0E04', 0],
+    [1, '#1E0E04', 0.5],
+  ]);
+  canvas.drawCircle(0, 0, radius + 2, fall);
+  const lamp = across(
+    [-radius, -radius],
+    [radius, radius],
+    [
+      [0.1, '#FFF8E4', 0.09],
+      [0.42, '#FFF8E4', 0],
+      [0.62, '#321808', 0],
+      [0.95, '#321808', 0.14],
+    ],
+  );
+  canvas.drawCircle(0, 0, radius, lamp);
 }
 
 const PETALS = 8;
 
-function paintHub(canvas: SkCanvas, radius: number, hub: number) {
+/** Brass with a flower on porcelain, around (0, 0). */
+export function paintHub(canvas: SkCanvas, { radius, hub }: WheelSize) {
   const shadow = around([0.1 * hub, 0.17 * hub], 1.18 * hub, [
     [0.7, '#1E1208', 0.5],
     [1, '#1E1208', 0],

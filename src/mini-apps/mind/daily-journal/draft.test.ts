@@ -1,4 +1,4 @@
-import { ask, DAYS_OWN, type DailyJournalState, milestone, NEW_PAGE, otherPrompt, shownPrompt, todaysPrompt, write } from './page';
+import { ask, DAYS_OWN, type DailyJournalState, milestone, NEW_PAGE, otherPrompt, shownPrompt, todaysPrompt, write } from './draft';
 import { ALL_PROMPTS, countWords, THEMES, themeOf } from './prompts';
 
 const EVENING = 6;
