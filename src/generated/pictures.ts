@@ -736,6 +736,8 @@ export const artPictures = {
   get 'bee'() { return require('../../assets/images/art/bee.webp') as number; },
   get 'body-aura'() { return require('../../assets/images/art/body-aura.webp') as number; },
   get 'body-dark'() { return require('../../assets/images/art/body-dark.webp') as number; },
+  get 'body-fists-dark'() { return require('../../assets/images/art/body-fists-dark.webp') as number; },
+  get 'body-fists-light'() { return require('../../assets/images/art/body-fists-light.webp') as number; },
   get 'body-light'() { return require('../../assets/images/art/body-light.webp') as number; },
   get 'breath-face'() { return require('../../assets/images/art/breath-face.webp') as number; },
   get 'breath-finger'() { return require('../../assets/images/art/breath-finger.webp') as number; },

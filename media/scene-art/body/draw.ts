@@ -1,5 +1,6 @@
 import { BlurStyle, type SkCanvas, Skia } from '@shopify/react-native-skia';
 import { across, around, fill, inside, line, type Point, type Stop } from '@/kit/canvas/brush';
+import { pathOf } from '@/mini-apps/meditation/guided/body/fists';
 
 type Gradient = ({ from: Point; to: Point } | { centre: Point; radius: number }) & { stops: readonly Stop[] };
 
@@ -25,8 +26,6 @@ export type FigureData = {
   layers: readonly Layer[];
   paths: Readonly<Record<string, string>>;
 };
-
-export const pathOf = (svg: string) => Skia.Path.MakeFromSVGString(svg) ?? Skia.Path.Make();
 
 /** Draws a figure in its own units. */
 export function drawFigure(canvas: SkCanvas, { gradients, gradientsByDay, layers, paths }: FigureData, day: boolean) {

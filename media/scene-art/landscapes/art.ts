@@ -112,7 +112,7 @@ function paintSky(canvas: SkCanvas, spec: WorldSpec, view: View) {
   drawGlow(canvas, x, y, radius * 2.3, view.sun, 0.75 * sun.amt);
   paintVeils(canvas, view, horizon, y, colourOf(low));
   // High up stands what the practice shows: a glow is enough there.
-  if (!sun.amt || horizon - sun.y >= 0.07) return;
+  if (!sun.amt || spec.sun?.veiled || horizon - sun.y >= 0.07) return;
   // By day the sun has to be brighter than a sky that is almost white.
   const day = luminance(view.air) > 0.4;
   const hot = day ? mix(view.sun, WHITE, 0.72) : mix(view.sun, [255, 244, 224], 0.62);

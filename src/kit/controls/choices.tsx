@@ -70,7 +70,7 @@ export function Segmented<Value extends string | number | boolean | null>({
           <T
             variant="label"
             center
-            color={option.value === value ? theme.text : theme.textDim}
+            color={option.value === value ? theme.text : readable(theme.textDim, theme.surface2)}
             numberOfLines={1}
             adjustsFontSizeToFit
             style={styles.optionLabel}

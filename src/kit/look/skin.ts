@@ -48,9 +48,15 @@ export function skinFrom(backgrounds: string | readonly string[], accentText: st
     textFaint: hex(legible(mix(text, surface, 0.55), surface, 4.5)),
     accent: hex(accent),
     accentSoft: rgba(accent, light ? 0.14 : 0.18),
-    onAccent: hex(contrast(accent, ink) <= contrast(accent, WHITE) ? WHITE : ink),
+    onAccent: hex(clearest([ink, WHITE], accent)),
     scrim: rgba(mix(bg, BLACK, 0.8), light ? 0.36 : 0.58),
   };
+}
+
+/** What stands out best; on a middling tone that may take plain black. */
+function clearest(inks: readonly Colour[], on: Colour) {
+  const best = inks.reduce((a, b) => (contrast(b, on) >= contrast(a, on) ? b : a));
+  return contrast(best, on) < 4.5 && contrast(BLACK, on) > contrast(best, on) ? BLACK : best;
 }
 
 const average = (colours: Colour[]): Colour => {

@@ -23,7 +23,8 @@ export type WorldSpec = {
   low: string;
   horizon: number;
   bottom: string;
-  sun?: { x: number; y: number; r: number; color: string; amt: number };
+  /** A `veiled` one is only a glow, where the practice has a light of its own. */
+  sun?: { x: number; y: number; r: number; color: string; amt: number; veiled?: boolean };
   ridges?: Ridge[];
   water?: { y: number; color: string };
   grain?: number;
@@ -196,7 +197,7 @@ export const WORLDS = {
       low: '#5C3E35',
       horizon: 0.62,
       bottom: '#0E1419',
-      sun: { x: 0.5, y: 0.6, r: 0.13, color: '#C9805E', amt: 0.7 },
+      sun: { x: 0.5, y: 0.6, r: 0.13, color: '#C9805E', amt: 0.7, veiled: true },
       ridges: [[0.62, 0.035, 2.2, 1.7, '#2A2C33']],
       water: { y: 0.625, color: '#141D25' },
       vignette: 0.3,
@@ -207,7 +208,7 @@ export const WORLDS = {
       low: '#F7CFB4',
       horizon: 0.62,
       bottom: '#E4CBBB',
-      sun: { x: 0.5, y: 0.6, r: 0.12, color: '#F8BE94', amt: 0.6 },
+      sun: { x: 0.5, y: 0.6, r: 0.12, color: '#F8BE94', amt: 0.6, veiled: true },
       ridges: [[0.62, 0.035, 2.2, 1.7, '#D9C0B6']],
       water: { y: 0.625, color: '#E7D3C7' },
       vignette: 0.12,
@@ -227,7 +228,7 @@ export const WORLDS = {
       low: '#24403A',
       horizon: 0.55,
       bottom: '#091211',
-      sun: { x: 0.5, y: 0.5, r: 0.2, color: '#2E5A4F', amt: 0.5 },
+      sun: { x: 0.5, y: 0.5, r: 0.2, color: '#2E5A4F', amt: 0.5, veiled: true },
       ridges: [
         [0.55, 0.07, 1.8, 2.2, '#16302B'],
         [0.56, 0.04, 3, 0.6, '#112622'],
@@ -241,7 +242,7 @@ export const WORLDS = {
       low: '#D2E6DC',
       horizon: 0.55,
       bottom: '#C1D9CE',
-      sun: { x: 0.5, y: 0.5, r: 0.2, color: '#FFFBEA', amt: 0.4 },
+      sun: { x: 0.5, y: 0.5, r: 0.2, color: '#FFFBEA', amt: 0.4, veiled: true },
       ridges: [
         [0.55, 0.07, 1.8, 2.2, '#B3CEC2'],
         [0.56, 0.04, 3, 0.6, '#9EC0B2'],

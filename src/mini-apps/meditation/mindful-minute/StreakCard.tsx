@@ -10,16 +10,18 @@ type StreakCardProps = {
   /** Minutes over all time. */
   total: number;
   best: number;
+  /** There is little room. */
+  low: boolean;
 };
 
 const minutesOf = (n: number) => `${n} ${n === 1 ? 'minute' : 'minutes'}`;
 
 /** How many days in a row had a minute, and which days of the last week. */
-export function StreakCard({ week, days, streak, total, best }: StreakCardProps) {
+export function StreakCard({ week, days, streak, total, best, low }: StreakCardProps) {
   const theme = useTheme();
   const large = useLargeText();
   return (
-    <View style={[styles.card, { backgroundColor: theme.surface, borderColor: theme.line }]}>
+    <View style={[styles.card, low && styles.low, { backgroundColor: theme.surface, borderColor: theme.line }]}>
       <View style={[styles.top, large && styles.wrapping]}>
         <Icon name="white-balance-sunny" size={20} color={theme.accent} />
         <T variant="bodyStrong" numberOfLines={1} adjustsFontSizeToFit={!large} style={!large && styles.streak}>
@@ -31,21 +33,25 @@ export function StreakCard({ week, days, streak, total, best }: StreakCardProps)
       </View>
       <View style={styles.week}>
         {week.map(({ key, date }) => (
-          <Day key={key} date={date} minutes={days[key]?.sessions ?? 0} />
+          <Day key={key} low={low} date={date} minutes={days[key]?.sessions ?? 0} />
         ))}
       </View>
     </View>
   );
 }
 
-function Day({ date, minutes }: { date: Date; minutes: number }) {
+function Day({ date, minutes, low }: { date: Date; minutes: number; low: boolean }) {
   const theme = useTheme();
   const done = minutes > 0;
   const name = date.toLocaleDateString('en-GB', { weekday: 'long' });
   return (
-    <View accessible accessibilityLabel={`${name}, ${minutesOf(minutes)}`} style={styles.day}>
+    <View accessible accessibilityLabel={`${name}, ${minutesOf(minutes)}`} style={[styles.day, low && styles.lowDay]}>
       <View
-        style={[styles.circle, done ? { backgroundColor: theme.accent, borderColor: theme.accent } : { borderColor: theme.lineStrong }]}
+        style={[
+          styles.circle,
+          low && styles.lowCircle,
+          done ? { backgroundColor: theme.accent, borderColor: theme.accent } : { borderColor: theme.lineStrong },
+        ]}
       >
         {done && <Icon name="check" size={14} color={theme.onAccent} />}
       </View>
@@ -58,6 +64,9 @@ function Day({ date, minutes }: { date: Date; minutes: number }) {
 
 const styles = StyleSheet.create({
   card: { alignSelf: 'stretch', padding: space.lg, gap: space.md, borderRadius: radius.lg, borderWidth: StyleSheet.hairlineWidth },
+  low: { paddingVertical: 10, gap: 6 },
+  lowDay: { gap: 0 },
+  lowCircle: { width: 24, height: 24 },
   top: { flexDirection: 'row', alignItems: 'center', gap: space.sm },
   wrapping: { flexWrap: 'wrap' },
   streak: { flex: 1 },

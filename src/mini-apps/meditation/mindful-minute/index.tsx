@@ -48,6 +48,9 @@ type MinuteRecord = {
 const NEW_RECORD: MinuteRecord = { v: 1, set: 'daily', days: {}, total: 0 };
 const STREAK = 'mindful-minute:streak';
 
+/** Below the ring, less than this has no room for the days and all the themes. */
+const LOW = 220;
+
 const SOUNDS = ['bell-soft', 'bowl-1'];
 
 const themeOf = (set: string) =>
@@ -92,6 +95,8 @@ export default function MindfulMinute() {
   const doneToday = dayKey() in record.days;
   const theme = themeOf(record.set);
   const { cy, R } = ringPlace(area);
+  const panelTop = cy + R + 34;
+  const low = area.height - panelTop < LOW;
   return (
     <Shell
       background={background}
@@ -110,19 +115,19 @@ export default function MindfulMinute() {
     >
       <World spec={spec} {...area} />
       <Ring progress={minute.progress} bloom={minute.bloom} seconds={seconds} dark={dark} />
-      <Middle theme={theme} step={minute.step} />
       <Accent color={color}>
+        <Middle theme={theme} step={minute.step} />
         <ScrollView
           showsVerticalScrollIndicator={false}
-          style={[styles.panel, { top: cy + R + 34 }]}
+          style={[styles.panel, { top: panelTop }]}
           contentContainerStyle={styles.panelContent}
         >
           {minute.active ? (
             <Running left={minute.left} step={minute.step} seconds={seconds} />
           ) : (
-            <Animated.View entering={enterUp()} style={styles.between}>
-              <StreakCard week={week} days={record.days} streak={streak} total={record.total} best={Math.max(stored, streak)} />
-              <Themes set={record.set} onSet={(set) => save((now) => ({ ...now, set }))} />
+            <Animated.View entering={enterUp()} style={[styles.between, low && styles.close]}>
+              <StreakCard week={week} days={record.days} streak={streak} total={record.total} best={Math.max(stored, streak)} low={low} />
+              <Themes low={low} set={record.set} onSet={(set) => save((now) => ({ ...now, set }))} />
             </Animated.View>
           )}
         </ScrollView>
@@ -181,14 +186,25 @@ function Middle({ theme, step }: { theme: MinuteTheme; step: number }) {
   );
 }
 
-const Themes = ({ set, onSet }: { set: string; onSet: (set: string) => void }) => (
-  <View style={styles.themes}>
-    <SelectChip label="Today's" selected={set === 'daily'} onPress={() => onSet('daily')} />
-    {MINUTE_THEMES.map(({ id, label }) => (
-      <SelectChip key={id} label={label} selected={set === id} onPress={() => onSet(id)} />
-    ))}
-  </View>
-);
+type ThemesProps = { set: string; onSet: (set: string) => void; low: boolean };
+
+/** Where there is little room they stand on one line that goes on to the side. */
+function Themes({ set, onSet, low }: ThemesProps) {
+  const chips = (
+    <>
+      <SelectChip label="Today's" selected={set === 'daily'} onPress={() => onSet('daily')} />
+      {MINUTE_THEMES.map(({ id, label }) => (
+        <SelectChip key={id} label={label} selected={set === id} onPress={() => onSet(id)} />
+      ))}
+    </>
+  );
+  if (!low) return <View style={styles.themes}>{chips}</View>;
+  return (
+    <ScrollView horizontal showsHorizontalScrollIndicator={false} style={styles.line} contentContainerStyle={styles.lineContent}>
+      {chips}
+    </ScrollView>
+  );
+}
 
 const styles = StyleSheet.create({
   footer: { flexDirection: 'row', alignItems: 'center', gap: space.sm },
@@ -198,5 +214,8 @@ const styles = StyleSheet.create({
   panel: { position: 'absolute', left: 0, right: 0, bottom: 0 },
   panelContent: { paddingHorizontal: space.xl, paddingBottom: space.lg, gap: space.md, alignItems: 'center' },
   between: { alignSelf: 'stretch', gap: space.md },
+  close: { gap: space.sm },
+  line: { marginHorizontal: -space.xl },
+  lineContent: { paddingHorizontal: space.xl, gap: space.sm },
   themes: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', gap: space.sm },
 });

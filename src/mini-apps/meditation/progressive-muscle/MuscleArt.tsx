@@ -7,7 +7,7 @@ import { useFocus } from '../guided/body/regions';
 import { SpotPair } from '../guided/body/Spots';
 import type { GuidedArtProps } from '../guided/GuidedApp';
 import { Badge, COOL, WARM } from './Badge';
-import { type Effort, FAR, useTension } from './tension';
+import { type Effort, FAR, useFists, useTension } from './tension';
 import { Wave } from './Wave';
 
 /** The muscles that are worked: warm and squeezed while they are tensed, cool and wide when they are let go. */
@@ -16,6 +16,8 @@ export function MuscleArt({ g, width, height, dark, accent }: GuidedArtProps) {
   const effort = (step?.kind ?? 'idle') as Effort;
   const focus = useFocus(step?.region, 1400);
   const { warm, cool, glow, spread, squeeze, ripple } = useTension(effort, g.index, g.status === 'paused');
+
+  const fists = useFists(effort === 'tense' && step?.region === 'hands');
 
   const [calm, hot, cold] = useMemo(() => [accent, WARM, COOL].map((colour) => parseColor(colour) ?? WHITE), [accent]);
   const aura = useDerivedValue(() => hex(mix(mix(calm, hot, warm.value), cold, cool.value)));
@@ -38,6 +40,7 @@ export function MuscleArt({ g, width, height, dark, accent }: GuidedArtProps) {
         height={height}
         dark={dark}
         aura={aura}
+        fists={fists}
         inside={
           <>
             <SpotPair focus={focus} color={accent} opacity={resting} />

@@ -22,6 +22,15 @@ const GLOW = { prep: [0.3, 0.85], rest: [0.3, 0.55] };
 const RESTS: Readonly<Record<string, { cool: number; spread: number }>> = { soak: { cool: 0.45, spread: 2.4 } };
 const NO_REST = { cool: 0, spread: 1.6 };
 
+/** The figure does what the words ask for: its hands close quickly and open slowly. */
+export function useFists(closed: boolean) {
+  const fists = useSharedValue(0);
+  useEffect(() => {
+    fists.value = closed ? to(1, 450) : to(0, 1100);
+  }, [closed, fists]);
+  return fists;
+}
+
 /** Everything that moves on the figure while muscles are tensed and let go. `index` tells two efforts of the same kind apart. */
 export function useTension(effort: Effort, index: number, paused: boolean) {
   const warm = useSharedValue(0);

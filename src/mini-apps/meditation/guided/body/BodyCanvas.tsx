@@ -1,4 +1,4 @@
-import { BlendColor, Canvas, Group, Image, LinearGradient, Path, type SkImage, Skia, vec } from '@shopify/react-native-skia';
+import { BlendColor, Canvas, Group, Image, LinearGradient, Path, type SkImage, vec } from '@shopify/react-native-skia';
 import { type ReactNode, useEffect, useState } from 'react';
 import { ReduceMotion, type SharedValue, useDerivedValue, useSharedValue, withTiming } from 'react-native-reanimated';
 import { scheduleOnUI } from 'react-native-worklets';
@@ -7,12 +7,14 @@ import { DUR } from '@/kit';
 import { loadImage } from '@/kit/canvas/paint';
 import { SMOOTH } from '@/kit/canvas/still';
 import { useSwing } from '../swing';
+import { closeHands, pathOf } from './fists';
 import { OUTLINE } from './outline';
 import { AURA, BODY } from './pictures';
 import { BODY_H } from './regions';
 
-/** The figure's outline, in its units. */
-export const bodyPath = Skia.Path.MakeFromSVGString(OUTLINE) ?? Skia.Path.Make();
+/** The figure's outlines, in its units. */
+const open = pathOf(OUTLINE);
+const closed = closeHands(open);
 
 const RIM = {
   dark: ['rgba(255,232,206,0.42)', 'rgba(255,226,196,0.2)', 'rgba(255,255,255,0.06)'],
@@ -29,19 +31,25 @@ type BodyCanvasProps = {
   dark: boolean;
   /** The colour of the light around the body, which breathes. */
   aura: string | SharedValue<string>;
+  /** Closes the hands: from 0 to 1. */
+  fists?: SharedValue<number>;
   /** Drawn on the body only, and over everything; both in the figure's units. */
   inside?: ReactNode;
   outside?: ReactNode;
 };
 
 /** A resting person from the front, as large as fits. */
-export function BodyCanvas({ width, height, dark, aura, inside, outside }: BodyCanvasProps) {
+export function BodyCanvas({ width, height, dark, aura, fists, inside, outside }: BodyCanvasProps) {
   const scale = Math.max(0.1, Math.min((height - 2 * MARGIN) / BODY_H, (width - 2 * MARGIN) / ROOM));
   const place = [{ translateX: width / 2 - 50 * scale }, { translateY: (height - BODY_H * scale) / 2 }, { scale }];
   const mode = dark ? 'dark' : 'light';
-  const figure = useFigure(mode);
+  const figure = useFigure(mode, !!fists);
   const breath = useSwing(5000);
   const shine = useDerivedValue(() => 0.22 + 0.2 * breath.value);
+  // One of the two always stands whole: through two half-seen people the landscape would show.
+  const openHands = useDerivedValue(() => Math.min(1, 2 - 2 * (fists?.value ?? 0)));
+  const closedHands = useDerivedValue(() => Math.min(1, 2 * (fists?.value ?? 0)));
+  const outline = useDerivedValue(() => ((fists?.value ?? 0) > 0.5 ? closed : open));
   const shown = useSharedValue(0);
   useEffect(() => {
     if (figure) shown.value = withTiming(1, { duration: DUR.enter, reduceMotion: ReduceMotion.Never });
@@ -53,9 +61,10 @@ export function BodyCanvas({ width, height, dark, aura, inside, outside }: BodyC
           <Image image={figure.aura} {...AURA} fit="fill" opacity={shine} sampling={SMOOTH}>
             <BlendColor color={aura} mode="srcIn" />
           </Image>
-          <Image image={figure.body} {...BODY} fit="fill" sampling={SMOOTH} />
-          <Group clip={bodyPath}>{inside}</Group>
-          <Path path={bodyPath} style="stroke" strokeWidth={1.3 / scale}>
+          <Image image={figure.body} {...BODY} fit="fill" opacity={openHands} sampling={SMOOTH} />
+          {figure.fists && <Image image={figure.fists} {...BODY} fit="fill" opacity={closedHands} sampling={SMOOTH} />}
+          <Group clip={outline}>{inside}</Group>
+          <Path path={outline} style="stroke" strokeWidth={1.3 / scale}>
             <LinearGradient start={vec(20, 0)} end={vec(80, BODY_H)} colors={RIM[mode]} />
           </Path>
           {outside}
@@ -65,15 +74,16 @@ export function BodyCanvas({ width, height, dark, aura, inside, outside }: BodyC
   );
 }
 
-type Figure = { mode: 'dark' | 'light'; body: SkImage; aura: SkImage };
+type Figure = { mode: 'dark' | 'light'; body: SkImage; aura: SkImage; fists?: SkImage };
 
-function useFigure(mode: Figure['mode']) {
+function useFigure(mode: Figure['mode'], withFists: boolean) {
   const [loaded, setLoaded] = useState<Figure>();
   useEffect(() => {
     let wanted = true;
-    const loading = Promise.all([loadImage(artPictures[`body-${mode}`]), loadImage(artPictures['body-aura'])]);
+    const pictures = [artPictures[`body-${mode}`], artPictures['body-aura'], ...(withFists ? [artPictures[`body-fists-${mode}`]] : [])];
+    const loading = Promise.all(pictures.map(loadImage));
     loading.then(
-      ([body, aura]) => wanted && setLoaded({ mode, body, aura }),
+      ([body, aura, fists]) => wanted && setLoaded({ mode, body, aura, fists }),
       (error) =>
         setLoaded(() => {
           throw error; // the screen's boundary offers to try again
@@ -81,14 +91,13 @@ function useFigure(mode: Figure['mode']) {
     );
     return () => {
       wanted = false;
-      loading.then(([body, aura]) => scheduleOnUI(free, body, aura)).catch(() => {});
+      loading.then((images) => scheduleOnUI(free, images)).catch(() => {});
     };
-  }, [mode]);
+  }, [mode, withFists]);
   return loaded?.mode === mode ? loaded : undefined;
 }
 
-function free(body: SkImage, aura: SkImage) {
+function free(images: SkImage[]) {
   'worklet';
-  body.dispose();
-  aura.dispose();
+  for (const image of images) image.dispose();
 }
