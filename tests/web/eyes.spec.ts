@@ -36,6 +36,7 @@ test('a break for the eyes rings, counts, and leads to the next interval', async
 
   await button(page, 'Break now').click();
   await says(page, 'Eye break');
+  await page.waitForTimeout(500); // a hurried second tap would not count
   await button(page, 'Stop timer').click();
   await says(page, '20:00');
   await says(page, '1 break today');

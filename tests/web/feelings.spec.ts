@@ -53,7 +53,8 @@ test('a check-in stands in the journal, once, and leads to what may help', async
 async function answer(page: Page, from: number, labels: string[]) {
   for (const [i, label] of labels.entries()) {
     await expect(page.getByText(`Question ${from + i} of 10`)).toBeVisible();
-    await expect(page.getByRole('radio')).toHaveCount(5); // the question before has left
+    await page.waitForTimeout(400); // a page slides in while the one before it leaves
+    await expect(page.getByRole('radio')).toHaveCount(5);
     await page.getByRole('radio', { name: label, exact: true }).click();
   }
 }

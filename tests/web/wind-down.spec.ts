@@ -119,6 +119,8 @@ test.describe('a sleep sound', () => {
     await expect(page.getByText('The sound has faded. Sleep well.')).toBeVisible({ timeout: 30_000 });
     await expect.poll(loudness).toBeLessThan(0.0001);
 
+    await page.touchscreen.tap(206, 300); // the controls may have sunk meanwhile
+    await page.waitForTimeout(500);
     await button(page, 'Pink Noise').click();
     await expect(page.getByText(/^Pink Noise fades out in 0:0\d$/)).toBeVisible();
     await expect.poll(loudness).toBeGreaterThan(0.0005);

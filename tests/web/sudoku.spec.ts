@@ -1,0 +1,62 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './app';
+
+test.use({ stored: { 'ombri.settings': { onboarded: true, askAfterPlay: false } } });
+
+const open = async (page: Page) => {
+  await page.goto('/play/sudoku');
+  await expect(page.getByRole('button', { name: 'Lay 1' })).toBeVisible({ timeout: 60_000 });
+};
+
+const cellNames = (page: Page) => page.getByRole('button', { name: /^Row \d, column \d:/ });
+
+test('a board is played by touch and as a list, and goes on after a reload', async ({ page }) => {
+  test.setTimeout(240_000);
+  await open(page);
+  await expect(cellNames(page)).toHaveCount(81);
+  const names = await cellNames(page).evaluateAll((cells) => cells.map((cell) => cell.getAttribute('aria-label') ?? ''));
+  const empty = names.filter((name) => name.endsWith('empty')).map((name) => name.replace(': empty', ''));
+  const cell = (place: string) => page.getByRole('button', { name: new RegExp(`^${place}:`) });
+
+  // With a finger: a number, and a note that is held.
+  await cell(empty[0]).click();
+  await page.getByRole('button', { name: 'Lay 5' }).click();
+  await expect(cell(empty[0])).toHaveAccessibleName(`${empty[0]}: 5`);
+  await cell(empty[1]).click();
+  await page.getByRole('button', { name: 'Lay 3' }).click({ delay: 700 });
+  await expect(cell(empty[1])).toHaveAccessibleName(`${empty[1]}: empty, noted 3`);
+
+  // As a list, without one.
+  await cell(empty[2]).press('Enter');
+  await page.getByRole('button', { name: 'Lay 7' }).press('Enter');
+  await expect(cell(empty[2])).toHaveAccessibleName(`${empty[2]}: 7`);
+
+  await page.reload();
+  await expect(cell(empty[2])).toHaveAccessibleName(`${empty[2]}: 7`, { timeout: 60_000 });
+  await expect(cell(empty[1])).toHaveAccessibleName(`${empty[1]}: empty, noted 3`);
+
+  for (const left of [empty[2], empty[1], empty[0]]) {
+    await page.getByRole('button', { name: 'Undo' }).click();
+    await expect(cell(left)).toHaveAccessibleName(`${left}: empty`);
+  }
+});
+
+test('hints lead to the end, and tea is served', async ({ page }) => {
+  test.setTimeout(400_000);
+  await open(page);
+  const hint = page.getByRole('button', { name: 'Hint' });
+  await cellNames(page).first().click();
+  for (let n = 0; n < 81; n++) {
+    await hint.click();
+    const last = page.getByText(/^The \d goes here\.$/);
+    while (!(await last.isVisible())) await page.getByRole('button', { name: 'Go on' }).click();
+    const digit = (await last.textContent())?.match(/\d/)?.[0];
+    await page.getByRole('button', { name: `Lay ${digit}` }).press('Enter');
+    await expect(last).toBeHidden();
+    if (await page.getByRole('button', { name: 'Another board' }).isVisible()) break;
+  }
+  await expect(page.getByText(/Tea is served/)).toBeAttached();
+  await page.getByRole('button', { name: 'Another board' }).click();
+  await page.getByRole('button', { name: /^Deep/ }).click();
+  await expect(hint).toBeVisible();
+});
