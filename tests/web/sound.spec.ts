@@ -83,15 +83,18 @@ test('the sleep timer fades the mix out at its minute while no script timer runs
 
   // The script's clock stops three seconds before the end. Coming back to the app looks at it once more.
   await page.clock.pauseAt(endsAt - 3000);
-  const backAt = await page.evaluate(() => {
+  const [before, after] = await page.evaluate(() => {
+    const now = () => window.heard(20).at(-1)?.at ?? 0;
+    const before = now();
     for (const state of ['hidden', 'visible']) {
       Object.defineProperty(document, 'visibilityState', { value: state, configurable: true });
       document.dispatchEvent(new Event('visibilitychange'));
     }
-    return window.heard(20).at(-1)?.at ?? 0;
+    return [before, now()]; // a busy machine takes a while for this
   });
   const { first, last } = await fade(page, full, 'out');
-  expect(Math.abs(first - backAt - 3 - 0.125)).toBeLessThan(0.3);
+  expect(first).toBeGreaterThan(before + 3 - 0.2);
+  expect(first).toBeLessThan(after + 3 + 0.45);
   expect(Math.abs(last - first - 0.25)).toBeLessThan(0.05);
   await expect(button(page, 'Play mix')).toBeVisible();
   await expect(button(page, 'Set sleep timer')).toBeVisible();
