@@ -5,7 +5,10 @@ import type { OpenGame } from '.';
 type LoadGame = () => Promise<{ default: ComponentType<OpenGame> }>;
 
 /** The games that stand, by their id in the catalog. Each has a folder of its own, and its code is fetched when it opens. */
-const GAMES: Readonly<Record<string, LoadGame>> = {};
+const GAMES: Readonly<Record<string, LoadGame>> = {
+  'bubble-wrap': () => import('./bubble-wrap'),
+  sudoku: () => import('./sudoku'),
+};
 
 const pond: LoadGame = () => import('./pond');
 

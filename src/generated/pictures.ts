@@ -985,6 +985,8 @@ export const artPictures = {
   get 'tank-light'() { return require('../../assets/images/art/tank-light.webp') as number; },
   get 'tank-neon'() { return require('../../assets/images/art/tank-neon.webp') as number; },
   get 'tank-tang'() { return require('../../assets/images/art/tank-tang.webp') as number; },
+  get 'tea-day'() { return require('../../assets/images/art/tea-day.webp') as number; },
+  get 'tea-evening'() { return require('../../assets/images/art/tea-evening.webp') as number; },
   get 'veil-of-light'() { return require('../../assets/images/art/veil-of-light.webp') as number; },
   get 'window-black'() { return require('../../assets/images/art/window-black.webp') as number; },
   get 'window-calico'() { return require('../../assets/images/art/window-calico.webp') as number; },
@@ -995,6 +997,7 @@ export const artPictures = {
   get 'window-room'() { return require('../../assets/images/art/window-room.webp') as number; },
   get 'window-things'() { return require('../../assets/images/art/window-things.webp') as number; },
   get 'window-woods'() { return require('../../assets/images/art/window-woods.webp') as number; },
+  get 'wood-and-clay'() { return require('../../assets/images/art/wood-and-clay.webp') as number; },
   get 'worry-back'() { return require('../../assets/images/art/worry-back.webp') as number; },
   get 'worry-front'() { return require('../../assets/images/art/worry-front.webp') as number; },
   get 'worry-lid'() { return require('../../assets/images/art/worry-lid.webp') as number; },
@@ -1005,6 +1008,9 @@ export const artPictures = {
   get 'worry-slip-4'() { return require('../../assets/images/art/worry-slip-4.webp') as number; },
   get 'worry-slip-5'() { return require('../../assets/images/art/worry-slip-5.webp') as number; },
   get 'worry-slip-6'() { return require('../../assets/images/art/worry-slip-6.webp') as number; },
+  get 'wrap-bubbles'() { return require('../../assets/images/art/wrap-bubbles.webp') as number; },
+  get 'wrap-film'() { return require('../../assets/images/art/wrap-film.webp') as number; },
+  get 'wrap-hearts'() { return require('../../assets/images/art/wrap-hearts.webp') as number; },
 };
 
 export const texturePictures = {

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { project } from '../../src/mini-apps/sleep/star-gazing/projection';
-import { basisOf, newSky } from '../../src/mini-apps/sleep/star-gazing/sim';
+import { basisOf, newSky, showAboveCard, stepSky } from '../../src/mini-apps/sleep/star-gazing/sim';
 import { CENTERS, STARS } from '../../src/mini-apps/sleep/star-gazing/sky';
 import { expect, stored, test } from './app';
 
@@ -21,7 +21,10 @@ async function placeOf(page: Page, name: string) {
   const star = STARS.find((one) => one.name === name) ?? STARS[0];
   const { ra, dec } = CENTERS[star.con];
   const at = [0, 0, 0];
-  project(basisOf({ ...newSky(ra), dec, zoom: 1.35 }, { width, height }), star.x, star.y, star.z, at);
+  const [sky, area] = [newSky(), { width, height }];
+  showAboveCard(sky, ra, dec, 1.35, 1, area);
+  stepSky(sky, 1, area);
+  project(basisOf(sky, area), star.x, star.y, star.z, at);
   return { x: x + at[0], y: y + at[1] };
 }
 

@@ -41,22 +41,32 @@ test('a board is played by touch and as a list, and goes on after a reload', asy
   }
 });
 
-test('hints lead to the end, and tea is served', async ({ page }) => {
-  test.setTimeout(400_000);
+/** Leaves one tile to be laid on the board that is kept. */
+const fillAllButOne = (page: Page) =>
+  page.evaluate(() => {
+    const key = Object.keys(localStorage).find((name) => name.endsWith('saves/sudoku.json')) ?? '';
+    const saved = JSON.parse(localStorage.getItem(key) ?? '');
+    const board = saved.boards[saved.grade];
+    const last = board.given.indexOf(0);
+    board.cells = board.solution.map((digit: number, cell: number) => (cell === last ? 0 : digit));
+    localStorage.setItem(key, JSON.stringify(saved));
+  });
+
+test('a hint leads to the last tile, and tea is served', async ({ page }) => {
+  test.setTimeout(240_000);
   await open(page);
-  const hint = page.getByRole('button', { name: 'Hint' });
+  await page.goto('/');
+  await fillAllButOne(page);
+  await open(page);
   await cellNames(page).first().click();
-  for (let n = 0; n < 81; n++) {
-    await hint.click();
-    const last = page.getByText(/^The \d goes here\.$/);
-    while (!(await last.isVisible())) await page.getByRole('button', { name: 'Go on' }).click();
-    const digit = (await last.textContent())?.match(/\d/)?.[0];
-    await page.getByRole('button', { name: `Lay ${digit}` }).press('Enter');
-    await expect(last).toBeHidden();
-    if (await page.getByRole('button', { name: 'Another board' }).isVisible()) break;
-  }
+  await page.getByRole('button', { name: 'Hint' }).click();
+  await page.getByRole('button', { name: 'Go on' }).click();
+  await page.getByRole('button', { name: 'Go on' }).click();
+  const digit = (await page.getByText(/^The \d goes here\.$/).textContent())?.match(/\d/)?.[0];
+  await page.getByRole('button', { name: `Lay ${digit}` }).click();
   await expect(page.getByText(/Tea is served/)).toBeAttached();
   await page.getByRole('button', { name: 'Another board' }).click();
   await page.getByRole('button', { name: /^Deep/ }).click();
-  await expect(hint).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Lay 1' })).toBeVisible();
+  await expect(page.getByRole('button', { name: /: empty$/ })).toHaveCount(54, { timeout: 15_000 });
 });

@@ -61,7 +61,7 @@ function preview(species: number) {
       image.makeShaderOptions(TileMode.Decal, TileMode.Decal, FilterMode.Linear, MipmapMode.None),
     );
     const art = newShoal(1)[species];
-    const room = (height - 4) / art.frame.height;
+    const room = (height - 4) / art.frames[0].height;
     const length = Math.min(len > 30 ? 50 : 46, 1.4 * room);
     canvas.scale(detail, detail);
     canvas.translate(width / 2 + 0.12 * length, height / 2);

@@ -36,13 +36,13 @@ const filtered = (paint: SkPaint, matrix: number[]) => {
 };
 
 /** Turns a picture, of the day or of the evening, into a rainy night. */
-function night(canvas: SkCanvas, photo: SkImage, shine: keyof typeof SHINE, blur: number) {
+function night(canvas: SkCanvas, photo: SkImage, shine: keyof typeof SHINE, blur: number, sky = '#28306A', dark = 0.35) {
   canvas.drawRect(BEYOND, fill('#141A3A'));
   photograph(canvas, photo, blur);
-  const blue = fill('#28306A', 0.94);
+  const blue = fill(sky, 0.94);
   blue.setBlendMode(BlendMode.Multiply);
   canvas.drawRect(BEYOND, blue);
-  canvas.drawRect(BEYOND, fill('#0A0C22', 0.35));
+  canvas.drawRect(BEYOND, fill('#0A0C22', dark));
   shineOn(canvas, photo, shine, Math.min(blur, 7));
 }
 
@@ -97,7 +97,7 @@ export function view(scene: SceneId, shine: keyof typeof SHINE) {
     height: rows,
     draw(canvas: SkCanvas) {
       const photo = imageOf(sceneArt[scene]);
-      const sides = [(side: SkCanvas) => night(side, photo, shine, 2.4), (side: SkCanvas) => misted(side, photo, shine)];
+      const sides = [(side: SkCanvas) => night(side, photo, shine, 0.6, '#505C94', 0.16), (side: SkCanvas) => misted(side, photo, shine)];
       for (const [i, paint] of sides.entries()) {
         const image = paintImage(columns, rows, (side) => {
           side.scale(detail, detail);

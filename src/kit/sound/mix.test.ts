@@ -7,7 +7,7 @@ test('every sound has a file, a group and known names', () => {
   expect(GROUPS.flatMap(({ ids }) => ids).sort()).toEqual(AMBIENT.map(({ id }) => id).sort());
   for (const { layers } of PRESET_MIXES) expect(layerIds(layers)).toEqual(Object.keys(layers));
   const files = [...Object.values(AMBIENT_SOURCES), ...Object.values(SOUND_SOURCES)];
-  expect(files).toHaveLength(105);
+  expect(files).toHaveLength(111);
   expect(files).not.toContain(undefined);
 });
 

@@ -14,6 +14,27 @@ export type Surface = {
   veil?: number;
 } & Pick<MaterialProps, 'tint' | 'scale' | 'shine' | 'bumpiness'>;
 
+/** Around a wooden table, from top to bottom. */
+export const TABLE = { light: ['#D3BF9F', '#C6AF8C'], dark: ['#2C2018', '#1F1712'] };
+
+export const ASH: Surface = {
+  material: 'ash',
+  scale: 0.5,
+  shine: 0.12,
+  tint: [1.02, 0.97, 0.9, 1],
+  fallback: '#D6C3A4',
+  edge: 'rgba(60,36,14,0.28)',
+  veil: 0.5,
+};
+export const WALNUT: Surface = {
+  ...ASH,
+  material: 'walnut',
+  tint: [0.62, 0.55, 0.5, 1],
+  fallback: '#2E2219',
+  edge: 'rgba(0,0,0,0.5)',
+  veil: 0.25,
+};
+
 const CLEAR = 'rgba(0,0,0,0)';
 const FADE = 56;
 

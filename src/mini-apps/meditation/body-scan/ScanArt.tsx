@@ -1,6 +1,7 @@
 import { Circle, Group, LinearGradient, RadialGradient, Rect, type Transforms3d, vec } from '@shopify/react-native-skia';
 import { memo, useEffect, useState } from 'react';
 import { Easing, ReduceMotion, type SharedValue, useDerivedValue, useSharedValue, withTiming } from 'react-native-reanimated';
+import { clamp } from '@/kit/numbers/random';
 import { BodyCanvas } from '../guided/body/BodyCanvas';
 import { BODY_H, BODY_W, type BodyFocus, isRegion, REGIONS, useFocus } from '../guided/body/regions';
 import { SpotPair } from '../guided/body/Spots';
@@ -30,7 +31,11 @@ const Scan = memo(function Scan({ width, height, dark, accent, live, paused, reg
   const pulse = useSwing(4200);
   const level = useWarmth(live, region);
 
-  const inner = useDerivedValue(() => look.light * (paused ? 0.45 : 1) * (live ? 0.7 + 0.3 * pulse.value : 0.35 + 0.2 * pulse.value));
+  // By day, as much light on all of the body as on a part of it would look like a sunburn.
+  const shade = useDerivedValue(() => (dark ? 1 : 1 - 0.45 * clamp((focus.r.value - WIDE) / WIDE, 0, 1)));
+  const inner = useDerivedValue(
+    () => shade.value * look.light * (paused ? 0.45 : 1) * (live ? 0.7 + 0.3 * pulse.value : 0.35 + 0.2 * pulse.value),
+  );
   const outer = useDerivedValue(() => 0.4 * inner.value);
   // The light around the whole body ends before the canvas does.
   const reach = useDerivedValue(() => Math.min(2.8, 90 / focus.r.value));

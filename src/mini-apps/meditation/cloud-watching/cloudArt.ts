@@ -104,7 +104,7 @@ export function drawCloud(canvas: SkCanvas, cloud: CloudSpec, { seconds, time }:
   else drawVapour(canvas, art.crisp, cloud, 1, 1, VAPOUR);
   if (words && placedAt !== undefined) {
     const shown = Math.min(1, (seconds - placedAt) / 0.7) * Math.max(0, 1 - (1.8 * gone) ** 2);
-    canvas.translate(0, -0.05 * w);
+    canvas.translate(0, -0.05 * w - 0.16 * words.place.height); // a cloud is thin at its foot: a longer thought reaches up
     WORDS.setAlphaf(shown);
     if (shown > 0) drawStill(canvas, words, WORDS);
   }

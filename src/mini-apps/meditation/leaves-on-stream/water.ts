@@ -7,15 +7,16 @@ import {
   type SkImage,
   Skia,
   type SkPaint,
-  type SkPath,
   type SkPoint,
+  type SkRect,
   type SkShader,
   type SkVertices,
   TileMode,
   VertexMode,
 } from '@shopify/react-native-skia';
 import { artPictures } from '@/generated/pictures';
-import { newPaint, polygon, tint } from '@/kit/canvas/brush';
+import { newPaint, tint } from '@/kit/canvas/brush';
+import { drawCoarse, newCoarse } from '@/kit/canvas/coarse';
 import { type Dots, drawDots } from '@/kit/canvas/dots';
 import { loadImage, paintImage } from '@/kit/canvas/paint';
 import type { PlayArea } from '@/kit/frame/area';
@@ -26,9 +27,9 @@ import { WATER } from './shaders';
 
 /** What the stream is drawn with, made once for each size. */
 export type StreamArt = {
-  water: SkPath;
+  /** Where there is water to be seen. */
+  water: SkRect;
   below: SkShader[];
-  waterPaint: SkPaint;
   land: SkVertices[];
   landPaint: SkPaint;
   rocks: Dots;
@@ -51,7 +52,6 @@ export async function paintStream(area: PlayArea): Promise<StreamArt> {
   return {
     water: waterOf(area),
     below: [tiled(bed, TileMode.Repeat), tiled(places, TileMode.Clamp), tiled(ripples, TileMode.Repeat)],
-    waterPaint: newPaint(),
     land: [bendLand(-1, area), bendLand(1, area)],
     landPaint,
     rocks: {
@@ -97,11 +97,12 @@ function paintPlaces({ width, height }: PlayArea, rocks: Rock[], plain: SkImage,
   });
 }
 
-/** Where there is water to be seen, and a little more: the banks lie over it. */
-function waterOf({ width, height }: PlayArea) {
+/** From the farthest bend on the left to that on the right, and a little more: the banks lie over it. */
+function waterOf({ width, height }: PlayArea): SkRect {
   const heights = Array.from({ length: Math.ceil(height / 20) + 1 }, (_, i) => 20 * i);
-  const bank = (side: Side) => heights.map((y) => [edgeOf(side, y, width, height) + 6 * side, y] as const);
-  return polygon([...bank(-1), ...bank(1).reverse()]);
+  const left = Math.min(...heights.map((y) => edgeOf(-1, y, width, height))) - 6;
+  const right = Math.max(...heights.map((y) => edgeOf(1, y, width, height))) + 6;
+  return { x: left, y: 0, width: right - left, height };
 }
 
 const SHADE = [10, 20, 8] as const;
@@ -142,15 +143,15 @@ const LAYERS = [
   { long: 230 / 0.16, pace: 1.2 },
 ];
 
+/** The stones on the ground are hardly painted finer than a pixel a point, and the water blurs them. */
+const MOVING = newCoarse(WATER, 1);
+
 /** `time` is the water's own, in seconds. */
-export function drawWater(canvas: SkCanvas, { width, height }: PlayArea, time: number, { water, below, waterPaint }: StreamArt) {
+export function drawWater(canvas: SkCanvas, { width, height }: PlayArea, time: number, { water, below }: StreamArt) {
   'worklet';
   // Whole tiles are left out: the numbers stay small all night.
   const drift = LAYERS.map(({ long, pace }) => ((time * FLOW * pace) / long) % 1);
-  const shader = WATER.makeShaderWithChildren([width, height, ...drift], below);
-  waterPaint.setShader(shader);
-  canvas.drawPath(water, waterPaint);
-  shader.dispose();
+  drawCoarse(canvas, MOVING, [width, height, ...drift], below, water);
 }
 
 export function drawBanks(canvas: SkCanvas, seconds: number, { land, landPaint, rocks, tufts, feet }: StreamArt) {

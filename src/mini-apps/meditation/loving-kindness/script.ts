@@ -19,7 +19,7 @@ export const LOVING_KINDNESS: readonly GuidedStep[] = [
     weight: 0.8,
     lines: [
       'Sit or lie comfortably, and let your breath slow down in its own time.',
-      'Picture a small, warm light in the middle of your chest. It gets a little brighter each time you breathe in.',
+      'In your chest, picture a small, warm light. Each breath in makes it brighter.',
     ],
     extra: ['You don’t have to feel anything special. It is enough to mean well.'],
   },

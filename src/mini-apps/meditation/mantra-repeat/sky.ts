@@ -1,12 +1,12 @@
 import type { SkCanvas } from '@shopify/react-native-skia';
-import { newPaint } from '@/kit/canvas/brush';
-import { compile, HASH } from '@/kit/canvas/shader';
+import { drawCoarse, newCoarse } from '@/kit/canvas/coarse';
+import { compile } from '@/kit/canvas/shader';
 import type { PlayArea } from '@/kit/frame/area';
 import { hex } from '@/kit/numbers/colour';
 import { SMOKE } from '../scenes/smoke';
 import { inkOf, type Palette, type Rgb } from './mantras';
 
-const SKY = compile(`${HASH}
+const SKY = compile(`
 uniform float2 size;
 uniform float time;
 uniform float breath;
@@ -36,7 +36,9 @@ half4 main(float2 p) {
   float edge = length(float2(1.1, 0.8) * (float2(u, v) - 0.5));
   c *= 1.0 - 0.3 * smoothstep(0.35, 0.9, edge) * smoothstep(0.06, 0.3, v);
   c = mix(top, c, smoothstep(0.0, 0.12, v));
-  return half4(half3(c + 0.035 * (hash(p) - 0.5)), 1.0);
+  // Dark slopes of light show steps on a phone; a grain finer than one step hides them.
+  float grain = (fract(52.9829189 * fract(0.06711056 * p.x + 0.00583715 * p.y)) - 0.5) / 255.0;
+  return half4(half3(c + grain), 1.0);
 }`);
 
 const skyTop = ({ deep: [red, green, blue] }: Palette): Rgb => [0.42 * red + 0.01, 0.42 * green + 0.01, 0.42 * blue + 0.01];
@@ -49,13 +51,11 @@ export const skyFootHex = (palette: Palette) => hex(inkOf(skyFoot(palette)));
 /** All that the sky needs to know of a palette. */
 export const skyColours = (palette: Palette) => [...palette.deep, ...palette.glow, ...palette.accent, ...skyTop(palette)];
 
-const PAINT = newPaint();
+/** Smoke has no edges: one look for every two points, across and down, is enough. */
+const SOFT = newCoarse(SKY, 2);
 
 /** `full` is how full the lungs are. */
 export function drawSky(canvas: SkCanvas, { width, height }: PlayArea, seconds: number, full: number, colours: number[]) {
   'worklet';
-  const shader = SKY.makeShaderWithChildren([width, height, seconds, full, ...colours], [SMOKE]);
-  PAINT.setShader(shader);
-  canvas.drawRect({ x: 0, y: 0, width, height }, PAINT);
-  shader.dispose();
+  drawCoarse(canvas, SOFT, [width, height, seconds, full, ...colours], [SMOKE], { x: 0, y: 0, width, height });
 }

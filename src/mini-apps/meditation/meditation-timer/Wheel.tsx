@@ -1,4 +1,4 @@
-import { memo, useEffect, useState } from 'react';
+import { memo, useEffect, useLayoutEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Animated, {
   interpolateColor,
@@ -102,7 +102,9 @@ export function Wheel({ min, max, value, onChange, height, ...colors }: WheelPro
     scheduleOnUI(waitForRest);
   };
 
-  // Browsers know no `contentOffset`.
+  // Browsers know no `contentOffset`, and tell the layout late: a quick finger would spin from the first minute.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only where it begins
+  useLayoutEffect(() => list.current?.scrollTo({ y: target, animated: false }), []);
   const start = () =>
     scheduleOnUI(() => {
       'worklet';

@@ -24,8 +24,10 @@ export function MuscleArt({ g, width, height, dark, accent }: GuidedArtProps) {
   // On the whole body a full light would hide the person, and around it there is the aura.
   const whole = useDerivedValue(() => clamp((focus.r.value - 18) / 16, 0, 1));
   const resting = useDerivedValue(() => glow.value * (1 - 0.6 * whole.value));
+  // The fingers stay visible under the colour.
+  const worked = { warm: useDerivedValue(() => 0.7 * warm.value), cool: useDerivedValue(() => 0.7 * cool.value) };
   const spilt = {
-    resting: useDerivedValue(() => 0.45 * glow.value * (1 - whole.value)),
+    resting: useDerivedValue(() => (dark ? 0.45 : 0.2) * glow.value * (1 - whole.value)),
     cool: useDerivedValue(() => 0.3 * cool.value),
     warm: useDerivedValue(() => 0.5 * warm.value),
     spread: useDerivedValue(() => 1.7 * spread.value),
@@ -44,8 +46,8 @@ export function MuscleArt({ g, width, height, dark, accent }: GuidedArtProps) {
         inside={
           <>
             <SpotPair focus={focus} color={accent} opacity={resting} />
-            <SpotPair focus={focus} color={COOL} opacity={cool} scale={spread} />
-            <SpotPair focus={focus} color={WARM} opacity={warm} scale={spread} />
+            <SpotPair focus={focus} color={COOL} opacity={worked.cool} scale={spread} />
+            <SpotPair focus={focus} color={WARM} opacity={worked.warm} scale={spread} />
           </>
         }
         outside={

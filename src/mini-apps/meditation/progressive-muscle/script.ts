@@ -131,7 +131,7 @@ const BEGINNING: GuidedStep = {
   lines: [
     'Sit or lie down so that nothing pinches. Loosen a belt, a collar, your shoes.',
     'It always goes the same way: five seconds tight, then ten seconds of letting go.',
-    'Tense firmly, but never until it hurts. Where you are sore or injured, just imagine the movement.',
+    'Tense firmly, never painfully. If you are sore or injured, only imagine it.',
     'Take one slow breath. Your hands come first.',
   ],
 };
@@ -143,7 +143,7 @@ const ENDING: GuidedStep = {
   bell: 'bowl-strike',
   lines: [
     'Let your attention wander back through your body, from your feet to your hands.',
-    'Is a place still tight? Breathe in as if to fill it, and let it loosen as the air goes out.',
+    'Is a place still tight? Breathe into it, and let it loosen as the air goes out.',
     'Stay a while in this heaviness. It is warm and still here.',
     'When you are ready, take a deeper breath, stretch, and open your eyes.',
   ],

@@ -1,6 +1,6 @@
 import { Picture, type SkCanvas } from '@shopify/react-native-skia';
 import { LinearGradient } from 'expo-linear-gradient';
-import { useCallback } from 'react';
+import { useCallback, useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Animated, { type SharedValue } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
@@ -20,7 +20,7 @@ type PlaceProps = { visiting: Visiting; visit: SafePlaceVisit; seconds: SharedVa
 /** The painted place itself, with what is said there and the controls that come and go. */
 export function Place({ visiting, visit: { scene, ms }, seconds }: PlaceProps) {
   const [{ guidance }] = useSafePlace();
-  const { elapsed, controls, toggleControls } = visiting;
+  const { elapsed, toggleControls } = visiting;
   const paint = useCallback((area: PlayArea) => paintPlace(area, scene), [scene]);
   const art = useArt(paint, freePlace);
   const said = guidance ? promptAt(elapsed, ms, moodFor(scene).line) : undefined;
@@ -41,7 +41,7 @@ export function Place({ visiting, visit: { scene, ms }, seconds }: PlaceProps) {
         )}
       </Tap>
       <Said line={said} />
-      {controls && <Controls {...visiting} />}
+      <Controls {...visiting} />
     </>
   );
 }
@@ -82,24 +82,37 @@ const Said = ({ line }: { line?: Guidance }) => (
   </View>
 );
 
-function Controls({ visit, elapsed, running, pause, resume, leave }: Visiting) {
+/** They answer for as long as they can be seen: a finger may be on its way to them while they fade. */
+function Controls({ visit, controls, elapsed, running, pause, resume, leave }: Visiting) {
   const { bottom } = useSafeAreaInsets();
+  const [there, setThere] = useState(controls);
+  if (controls && !there) setThere(true);
+  useEffect(() => {
+    if (controls) return;
+    const timer = setTimeout(() => setThere(false), DUR.sheet);
+    return () => clearTimeout(timer);
+  }, [controls]);
+  if (!there) return null;
   return (
-    <Animated.View entering={fadeIn(DUR.enter)} exiting={fadeOut(DUR.sheet)} style={[styles.controls, { bottom: bottom + space.xl }]}>
-      <View style={styles.track}>
-        <View style={[styles.gone, { width: `${visit ? (100 * elapsed) / visit.ms : 0}%` }]} />
-      </View>
-      <Unhurried style={styles.buttons}>
-        {running ? (
-          <Button variant="secondary" icon="pause" label="Pause" onPress={pause} style={styles.wide} />
-        ) : (
-          <Button variant="secondary" icon="play" label="Resume" onPress={resume} style={styles.wide} />
-        )}
-        <Button variant="secondary" icon="exit-to-app" label="Leave" onPress={leave} />
-      </Unhurried>
+    <Animated.View entering={fadeIn(DUR.enter)} style={[styles.controls, { bottom: bottom + space.xl }]}>
+      <Animated.View style={[styles.parts, fading, { opacity: controls ? 1 : 0 }]}>
+        <View style={styles.track}>
+          <View style={[styles.gone, { width: `${visit ? (100 * elapsed) / visit.ms : 0}%` }]} />
+        </View>
+        <Unhurried style={styles.buttons}>
+          {running ? (
+            <Button variant="secondary" icon="pause" label="Pause" onPress={pause} style={styles.wide} />
+          ) : (
+            <Button variant="secondary" icon="play" label="Resume" onPress={resume} style={styles.wide} />
+          )}
+          <Button variant="secondary" icon="exit-to-app" label="Leave" onPress={leave} />
+        </Unhurried>
+      </Animated.View>
     </Animated.View>
   );
 }
+
+const fading = { transitionProperty: 'opacity', transitionDuration: DUR.sheet } as const;
 
 const styles = StyleSheet.create({
   place: { ...StyleSheet.absoluteFill, backgroundColor: '#1D2333' },
@@ -108,7 +121,8 @@ const styles = StyleSheet.create({
   line: { position: 'absolute', left: 0, right: 0, bottom: 0, alignItems: 'center' },
   shade: { position: 'absolute', top: -64, bottom: -64, left: -space.xl, right: -space.xl },
   words: { maxWidth: 360, textShadowColor: 'rgba(0,0,0,0.55)', textShadowRadius: 10, textShadowOffset: { width: 0, height: 1 } },
-  controls: { position: 'absolute', left: space.xl, right: space.xl, gap: space.md },
+  controls: { position: 'absolute', left: space.xl, right: space.xl },
+  parts: { gap: space.md },
   track: { height: 3, borderRadius: 2, backgroundColor: 'rgba(255,255,255,0.18)', overflow: 'hidden' },
   gone: { height: 3, backgroundColor: 'rgba(255,255,255,0.75)' },
   buttons: { flexDirection: 'row', gap: space.sm },

@@ -30,9 +30,9 @@ export const SELF_COMPASSION: readonly GuidedStep[] = [
     bell: 'bowl-strike',
     weight: 0.8,
     lines: [
-      'Sit or lie down, and let your shoulders drop. For a few minutes nobody needs anything from you.',
-      'Bring to mind something that weighs on you. Choose something real, but not the hardest thing in your life.',
-      'Where in your body do you notice it? Perhaps a tight throat, a heavy chest, a knot in the belly.',
+      'Sit or lie down. Let your shoulders drop. These few minutes are yours.',
+      'Think of something hard. Not the hardest thing in your life: a smaller one will do.',
+      'Where in your body is it? A tight throat, a heavy chest, a knot in the belly?',
     ],
   },
   {
@@ -48,7 +48,7 @@ export const SELF_COMPASSION: readonly GuidedStep[] = [
     bell: 'bell-soft',
     lines: [
       'Say it slowly, in your mind: “{p1}”',
-      'That is mindfulness. You see the pain as it is: you don’t push it away, and you don’t make it bigger.',
+      'That is mindfulness: seeing the pain as it is, no smaller and no bigger.',
       'Go back to the place in your body where you felt it. Breathe there, gently.',
     ],
     extra: ['There is nothing to solve just now.'],
@@ -61,7 +61,7 @@ export const SELF_COMPASSION: readonly GuidedStep[] = [
     lines: [
       'Tell yourself: “{p2}”',
       'All over the world, people know something like this feeling.',
-      'To struggle does not mean that something is wrong with you. It means that you are human.',
+      'To struggle does not mean that something is wrong. It means you are human.',
     ],
     extra: ['Picture some of the others who hurt today: in a kitchen, on a train, awake in bed. You are in good company.'],
   },
@@ -72,7 +72,7 @@ export const SELF_COMPASSION: readonly GuidedStep[] = [
     bell: 'bell-soft',
     weight: 1.3,
     lines: [
-      'Place both hands over your heart. Feel their warmth, and how your chest moves under them.',
+      'Place both hands on your heart. Feel their warmth, and the breath below them.',
       'Now say: “{p3}”',
       'Use the voice that you would have for a dear friend.',
       'And once more, as slowly as you like: “{p3}”',
@@ -84,9 +84,6 @@ export const SELF_COMPASSION: readonly GuidedStep[] = [
     kind: 'close',
     bell: 'bowl-strike',
     weight: 0.7,
-    lines: [
-      'Let the words go now, and rest for a moment.',
-      'Whenever it gets hard, you can come back to these three: this hurts, others know it too, may I be kind.',
-    ],
+    lines: ['Let the words go now, and rest for a moment.', 'You can always come back: this hurts, others know it too, may I be kind.'],
   },
 ];

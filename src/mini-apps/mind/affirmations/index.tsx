@@ -23,10 +23,10 @@ import {
   useTheme,
 } from '@/kit';
 import { Choice } from '@/kit/controls/settings';
-import { alpha } from '@/kit/numbers/colour';
+import { alpha, BLACK, hex, mix, parseColor } from '@/kit/numbers/colour';
 import { type Surface, Tabletop } from '../Tabletop';
 import { Compose } from './Compose';
-import { THEMES } from './cards';
+import { type AffirmationTheme, THEMES } from './cards';
 import { wordsOf } from './DeckCard';
 import { filteredBy, nameOf, reshuffled, withOwn, withoutOwn } from './deck';
 import { Filters } from './Filters';
@@ -174,7 +174,7 @@ function Controls({ deck, play }: Parts) {
         onPress={play.toggle}
         accessibilityRole="button"
         accessibilityLabel={play.playing ? 'Pause auto-play' : 'Start slow auto-play'}
-        style={[styles.play, { backgroundColor: top ? THEMES[top.theme].colors[2] : theme.accent }]}
+        style={[styles.play, { backgroundColor: top ? playColour(THEMES[top.theme]) : theme.accent }]}
       >
         <Icon name={play.playing ? 'pause' : 'play'} size={30} color="#FFFFFF" />
       </Tap>
@@ -182,6 +182,9 @@ function Controls({ deck, play }: Parts) {
     </View>
   );
 }
+
+/** The deep colour of the card, with enough ink in it for a white sign, and at night enough light for a dark table. */
+const playColour = ({ colors, ink }: AffirmationTheme) => hex(mix(parseColor(colors[2]) ?? BLACK, parseColor(ink) ?? BLACK, 0.18));
 
 const PACES = [
   { value: 0, label: 'Slow' },
@@ -248,8 +251,6 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
     borderRadius: radius.pill,
-    borderWidth: 1,
-    borderColor: 'rgba(255,255,255,0.2)', // the night’s blue would be lost on a dark table
   },
   settings: { gap: space.xl },
   help: { gap: space.md },

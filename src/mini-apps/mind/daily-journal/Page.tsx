@@ -2,6 +2,7 @@ import { memo, useEffect, useState } from 'react';
 import { type LayoutChangeEvent, StyleSheet, View } from 'react-native';
 import Animated, { type SharedValue, useAnimatedStyle, useSharedValue } from 'react-native-reanimated';
 import { enterUp, fadeOut, fonts, radius, space, T, useArea, useTheme } from '@/kit';
+import { steadied } from '@/kit/canvas/SteadyArea';
 import { TextField } from '@/kit/controls/TextField';
 import type { Brief } from '../useBriefly';
 import type { DailyJournalState } from './draft';
@@ -31,7 +32,9 @@ export function Page({ page, placeholder, color, onWrite, onFocus, onBlur, toast
   const { paper: kind, font, size, draft } = page;
   const paper = PAPERS[kind];
   const [sheet, setSheet] = useState({ width: 0, height: 0 });
-  const measure = ({ nativeEvent: { layout } }: LayoutChangeEvent) => setSheet({ width: layout.width, height: layout.height });
+  // A keyboard crops the paper: painted anew for each height, it would lag behind the page.
+  const measure = ({ nativeEvent: { layout } }: LayoutChangeEvent) =>
+    setSheet((held) => steadied(held, { width: layout.width, height: layout.height }));
   const offset = useSharedValue(0);
   const lettering = { fontFamily: LETTERING[font], fontSize: size, lineHeight: lineHeight(size), includeFontPadding: false };
   const [pitch, setPitch] = useState(lineHeight(size));

@@ -18,9 +18,10 @@ import {
 import { useToday } from '@/kit/time/days';
 import { useTimers } from '@/kit/time/timers';
 import { rnd } from '../chance';
+import { TABLE } from '../Tabletop';
 import { useBriefly } from '../useBriefly';
 import { useOnePress } from '../useOnePress';
-import { DESK, Desk } from './Desk';
+import { Desk } from './Desk';
 import { ask, counted, DAYS_OWN, ID, milestone, NEW_PAGE, otherPrompt, shownPrompt, todaysPrompt, write, writingStreak } from './draft';
 import { keepsFocus } from './field';
 import { Page } from './Page';
@@ -93,7 +94,7 @@ export default function DailyJournal() {
 
   return (
     <Shell
-      background={DESK[mode]}
+      background={TABLE[mode]}
       keyboard
       actions={[{ icon: 'notebook-outline', label: 'Past entries', onPress: () => setReading(true) }]}
       help={<Help />}

@@ -1,11 +1,11 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
-import Animated from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { fadeIn, fadeOut, IconButton, space, T, useTheme } from '@/kit';
+import { IconButton, space, T, useTheme } from '@/kit';
 import { useLargeText } from '@/kit/controls/T';
 import { bottomRoom } from '@/kit/frame/insets';
 import { useUnhurriedPress } from '@/kit/touch/unhurried';
 import { useFontScale } from '@/platform/fontScale';
+import { CrossFade } from '../guidance';
 import { Ring } from '../Ring';
 import type { Stretch } from './useStretch';
 
@@ -59,11 +59,11 @@ function Instruction({ steps, sequence: { i }, cue }: Stretch) {
         {name}
       </T>
       <View style={{ minHeight: 22 * CUE_LINES * useFontScale() }}>
-        <Animated.View key={`${i} ${cue}`} entering={fadeIn(260)} exiting={fadeOut(160)}>
+        <CrossFade line={`${i} ${cue}`} inMs={260} outMs={160}>
           <T dim numberOfLines={large ? undefined : CUE_LINES}>
             {cues[cue]}
           </T>
-        </Animated.View>
+        </CrossFade>
       </View>
     </View>
   );

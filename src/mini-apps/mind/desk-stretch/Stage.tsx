@@ -1,8 +1,8 @@
-import { useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
-import Animated, { useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
-import { EASE_OUT, fadeIn, radius, space, T, useArea, useTheme } from '@/kit';
+import Animated from 'react-native-reanimated';
+import { fadeIn, radius, space, T, useArea, useTheme } from '@/kit';
 import type { StepSequence } from '@/kit/time/sequence';
+import { ProgressBar } from '../guidance';
 import { PROGRAMS } from './programs';
 import { WALL } from './room';
 import { StretchScene, TALLEST } from './StretchScene';
@@ -12,24 +12,7 @@ import type { Stretch } from './useStretch';
 export function Bar({ totalElapsed, total }: Pick<StepSequence, 'totalElapsed' | 'total'>) {
   const { teal, surface3 } = useTheme();
   const progress = totalElapsed / Math.max(1, total);
-  const shown = useSharedValue(progress);
-  useEffect(() => {
-    shown.value = withTiming(progress, { duration: 400, easing: EASE_OUT });
-  }, [shown, progress]);
-  const fill = useAnimatedStyle(() => ({ transform: [{ scaleX: Math.min(1, shown.value) }] }));
-  return (
-    <View
-      accessible
-      accessibilityRole="progressbar"
-      accessibilityLabel="Routine"
-      aria-valuemin={0}
-      aria-valuemax={100}
-      aria-valuenow={Math.round(100 * progress)}
-      style={[styles.track, { backgroundColor: surface3 }]}
-    >
-      <Animated.View style={[styles.fill, { backgroundColor: teal }, fill]} />
-    </View>
-  );
+  return <ProgressBar label="Routine" progress={progress} color={teal} track={surface3} thickness={6} style={styles.bar} />;
 }
 
 /** The figure stays in sight, whatever is read or scrolled below it. */
@@ -66,8 +49,7 @@ const Pill = ({ text }: { text: string }) => (
 );
 
 const styles = StyleSheet.create({
-  track: { height: 6, marginHorizontal: space.lg, borderRadius: 3, overflow: 'hidden' },
-  fill: { flex: 1, transformOrigin: 'left' },
+  bar: { marginHorizontal: space.lg },
   stage: { alignSelf: 'center', borderRadius: radius.lg, overflow: 'hidden', backgroundColor: WALL },
   pills: {
     position: 'absolute',

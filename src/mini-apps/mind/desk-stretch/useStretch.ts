@@ -3,6 +3,7 @@ import { useEffect, useMemo, useState } from 'react';
 import { dayKey, haptics, playSound, usePersistentState, useSounds } from '@/kit';
 import { midnight } from '@/kit/time/days';
 import { useSequence } from '@/kit/time/sequence';
+import { turnOf } from '../guidance';
 import { buildSteps, type LengthKey, PROGRAMS, type ProgramKey, type StretchMove } from './programs';
 import { REST } from './rig';
 import { usePoseClock } from './usePoseClock';
@@ -70,7 +71,7 @@ export function useStretch() {
   const { i, running, finished, elapsed, dur } = sequence;
   const { move } = steps[i];
   const secondsLeft = Math.ceil(sequence.left / 1000);
-  const cue = Math.min(move.cues.length - 1, Math.floor((elapsed / Math.max(1, dur)) * move.cues.length));
+  const cue = turnOf(move.cues.length, elapsed, dur / move.cues.length);
   const reversed = mode === 'run' && move.reverseAt !== undefined && cue >= move.reverseAt;
 
   const moving = mode === 'setup' || running || finished;

@@ -2,6 +2,7 @@ import { type ReactNode, useMemo } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { Button, enterUp, radius, SkinContext, space, T, useTheme } from '@/kit';
+import { readable } from '@/kit/look/skin';
 import { useFontScale } from '@/platform/fontScale';
 import { FAMILIES, nodeKey, pathOf, shade, tint, type WheelNode } from './feelings';
 import type { RecentFeeling } from './saved';
@@ -93,7 +94,13 @@ function Slice({ node, compact, onLog }: { node: WheelNode; compact: boolean; on
   const onColor = useMemo(() => ({ ...theme, onAccent: dark ? INK : '#FFFFFF' }), [theme, dark]);
   const button = (
     <SkinContext value={onColor}>
-      <Button label="This is how I feel" icon="heart-plus-outline" full color={dark ? color : shade(color, 0.35)} onPress={onLog} />
+      <Button
+        label="This is how I feel"
+        icon="heart-plus-outline"
+        full
+        color={dark ? color : readable(shade(color, 0.35), '#FFFFFF')}
+        onPress={onLog}
+      />
     </SkinContext>
   );
   return (

@@ -9,15 +9,16 @@ import {
   type SkPaint,
   type SkPicture,
   type SkShader,
+  StrokeCap,
   TileMode,
 } from '@shopify/react-native-skia';
-import { across, channels, fill, line, newPaint } from '@/kit/canvas/brush';
+import { across, channels, fill, line, newPaint, oval } from '@/kit/canvas/brush';
 import { paintImage } from '@/kit/canvas/paint';
 import { drawStamp, paintStill, record, SHARP, type Still } from '@/kit/canvas/still';
 import { textWidth } from '@/kit/canvas/textWidth';
 import { RINGS, WHEEL } from './enamel';
 import { CORES, FAMILIES, LEAF_COUNT, LEAF_SPAN, NODES, tint, type WheelNode } from './feelings';
-import { FIRST_TURN } from './wheel';
+import { FIRST_TURN, PLATE_HEIGHT, PLATES } from './wheel';
 
 const INK = '#2A2420';
 /** All words are measured and written at this size, then scaled. */
@@ -28,18 +29,44 @@ const BASELINE = 0.36 * FONT_SIZE;
 /** Where the wheel stands and what a finger has made of it. `zoom` is 0 for the whole wheel and 1 within a family. */
 export type WheelPose = { x: number; y: number; rot: number; scale: number; zoom: number; pulse: number };
 
-export type Enamel = { colours: SkShader; clouds: SkShader; images: SkImage[]; paint: SkPaint; edge: SkPaint };
+export type Enamel = {
+  colours: SkShader;
+  clouds: SkShader;
+  images: SkImage[];
+  paint: SkPaint;
+  edge: SkPaint;
+  /** The whole wheel with a radius of 1, where the phone refuses the shader. */
+  plain?: SkPicture;
+};
 
 const TILE = 256;
+
+/** Lighter towards the rim, and neighbours never alike. */
+function colourOf({ ring, family, sec, leaf }: WheelNode) {
+  const pale = [0, 0.3 + 0.12 * (sec % 2), 0.56 + 0.12 * ((sec + leaf) % 2)][ring];
+  return tint(FAMILIES[family].color, pale);
+}
+
+const DEGREES = 180 / Math.PI;
+
+function paintPlainly(canvas: SkCanvas) {
+  canvas.drawCircle(0, 0, 1.04, fill('#B08D4F'));
+  const wire = line('#F4E3B8', 0.005);
+  // Each ring covers the middle of the one around it.
+  for (const node of NODES.toSorted((a, b) => b.ring - a.ring)) {
+    for (const paint of [fill(colourOf(node)), wire]) {
+      canvas.drawArc(oval(0, 0, RINGS[node.ring + 1]), node.start * DEGREES, (node.end - node.start) * DEGREES, true, paint);
+    }
+  }
+  canvas.drawCircle(0, 0, RINGS[0], fill('#D9B66E'));
+}
 
 /** What the wheel's shader looks up. */
 export function paintEnamel(): Enamel {
   const colours = paintImage(LEAF_COUNT, RINGS.length - 1, (canvas) => {
-    for (const { ring, family, sec, leaf, start, end } of NODES) {
-      // Lighter towards the rim, and neighbours never alike.
-      const pale = [0, 0.3 + 0.12 * (sec % 2), 0.56 + 0.12 * ((sec + leaf) % 2)][ring];
-      const [from, to] = [start, end].map((angle) => Math.round((angle / (2 * Math.PI)) * LEAF_COUNT));
-      canvas.drawRect({ x: from, y: ring, width: to - from, height: 1 }, fill(tint(FAMILIES[family].color, pale)));
+    for (const node of NODES) {
+      const [from, to] = [node.start, node.end].map((angle) => Math.round((angle / (2 * Math.PI)) * LEAF_COUNT));
+      canvas.drawRect({ x: from, y: node.ring, width: to - from, height: 1 }, fill(colourOf(node)));
     }
   });
   const clouds = paintImage(TILE, TILE, (canvas) => {
@@ -66,11 +93,13 @@ export function paintEnamel(): Enamel {
       ],
       BlendMode.DstOut,
     ),
+    plain: WHEEL ? undefined : record(paintPlainly),
   };
 }
 
-export function freeEnamel({ colours, clouds, images }: Enamel) {
+export function freeEnamel({ colours, clouds, images, plain }: Enamel) {
   'worklet';
+  plain?.dispose();
   for (const made of [colours, clouds, ...images]) made.dispose();
 }
 
@@ -161,7 +190,7 @@ function labelOf({ name, ring, start, end }: WheelNode, R: number, zoom: number,
   };
 }
 
-const PLATE = { height: 28, text: 13.5 / FONT_SIZE, margin: 10 };
+const PLATE = { height: PLATE_HEIGHT, text: 13.5 / FONT_SIZE, margin: 10 };
 
 /** A little ivory plate with a name. */
 function paintPlate(name: string, font: SkFont) {
@@ -219,19 +248,48 @@ function fadeEdges(canvas: SkCanvas, { width, height, enamel }: WheelArt, streng
   }
 }
 
-export function drawWheel(canvas: SkCanvas, art: WheelArt, { x, y, rot, scale, zoom, pulse }: WheelPose) {
+const CHOSEN = line('#FFFFFF', 1, 0.5);
+CHOSEN.setStrokeCap(StrokeCap.Butt);
+
+function drawPlainly(canvas: SkCanvas, { R, enamel, choice }: WheelArt, { x, y, rot, scale }: WheelPose) {
   'worklet';
-  const { R, enamel, words } = art;
+  if (!enamel.plain) return;
+  canvas.save();
+  canvas.translate(x, y);
+  canvas.scale(scale * R, scale * R);
+  canvas.rotate(rot * DEGREES, 0, 0);
+  canvas.drawPicture(enamel.plain);
+  if (choice) {
+    const [middle, half, inner, outer] = choice;
+    CHOSEN.setStrokeWidth(outer - inner);
+    const span = LEAF_SPAN * DEGREES;
+    canvas.drawArc(oval(0, 0, (inner + outer) / 2), (middle - half) * span, 2 * half * span, false, CHOSEN);
+  }
+  canvas.restore();
+}
+
+function drawEnamel(canvas: SkCanvas, art: WheelArt, pose: WheelPose) {
+  'worklet';
+  if (!WHEEL) return drawPlainly(canvas, art, pose);
+  const { x, y, rot, scale, pulse } = pose;
+  const { R, enamel } = art;
   const seen = [x, y, R, scale, rot, 1 / (scale * SHARP), art.dark ? 1 : 0, ...(art.choice ?? NO_CHOICE), pulse];
   const shader = WHEEL.makeShaderWithChildren(seen, [enamel.colours, enamel.clouds]);
   enamel.paint.setShader(shader);
   shader.dispose(); // the paint keeps what it needs
   canvas.drawRect({ x: 0, y: 0, width: art.width, height: art.height }, enamel.paint);
+}
+
+export function drawWheel(canvas: SkCanvas, art: WheelArt, pose: WheelPose) {
+  'worklet';
+  const { x, y, rot, scale, zoom } = pose;
+  const { R, words } = art;
+  drawEnamel(canvas, art, pose);
 
   canvas.save();
   canvas.translate(x, y);
   canvas.scale(scale, scale);
-  canvas.rotate((rot * 180) / Math.PI, 0, 0);
+  canvas.rotate(rot * DEGREES, 0, 0);
   // Until it is first touched they are there unseen: a phone gets ready for what it draws at the first time, and would stutter.
   const near = Math.max(zoom, rot === FIRST_TURN ? 0.004 : 0);
   if (words?.labels && near > 0.003) {
@@ -247,7 +305,7 @@ export function drawWheel(canvas: SkCanvas, art: WheelArt, { x, y, rot, scale, z
   if (!words || zoom > 0.99) return;
   words.paint.setAlphaf(1 - Math.max(0, zoom));
   for (const { mid, still } of words.plates) {
-    const far = 0.56 * R * scale;
+    const far = PLATES * R * scale;
     drawStamp(canvas, still, x + Math.cos(mid + rot) * far, y + Math.sin(mid + rot) * far, 1, words.paint);
   }
 }

@@ -14,7 +14,7 @@ import { EASE_IN_OUT, EASE_OUT, haptics, playNote, playSound } from '@/kit';
 import { createGate } from '@/kit/touch/gate';
 import type { WheelPose } from './art';
 import { CORES, LEAF_SPAN, type WheelNode } from './feelings';
-import { COAST, FIRST_TURN, familyAt, hit, shiftOf, turnTo, type WheelLayout, wrap } from './wheel';
+import { COAST, FIRST_TURN, familyAt, hit, plateAt, shiftOf, turnTo, type WheelLayout, wrap } from './wheel';
 
 const ZOOM = { duration: 500, easing: EASE_IN_OUT };
 const NOTES = [2, 4, 5, 7, 8, 9, 10, 11];
@@ -86,7 +86,8 @@ export function useWheel(layout: WheelLayout) {
 
   const tap = (x: number, y: number) => {
     if (zoom.value > 0.01 && zoom.value < 0.9) return; // on its way nobody can aim at it: a second tap of a hurried finger
-    const found = hit(layout, { rot: rot.value, scale: scale.value, offX: offX.value }, [x, y]);
+    const plate = zoom.value < 0.5 ? plateAt(layout, rot.value, [x, y]) : undefined;
+    const found = plate ?? hit(layout, { rot: rot.value, scale: scale.value, offX: offX.value }, [x, y]);
     if (found === 'hub') {
       if (shown.current !== undefined) zoomOut();
     } else if (found) select(found);

@@ -1,4 +1,4 @@
-import { FIRST_TURN, familyAt, hit, layoutOf, shiftOf, turnTo } from './wheel';
+import { FIRST_TURN, familyAt, hit, layoutOf, PLATES, plateAt, shiftOf, turnTo } from './wheel';
 
 const layout = layoutOf({ width: 400, height: 700 });
 const { R, x, y } = layout;
@@ -21,6 +21,16 @@ test.each([
   { at: [x, y - 1.01 * R], name: 'Accomplished' },
   { at: [x, y - 1.03 * R], name: undefined },
 ] as const)('a finger at $at finds $name', ({ at, name }) => expect(nameAt(whole, at)).toBe(name));
+
+test('the name of a core feeling stands for it, and for no more than it covers', () => {
+  const happy = y - PLATES * R;
+  const found = (point: readonly [number, number], rot = FIRST_TURN) => plateAt(layout, rot, point)?.name;
+  expect([found([x + 25, happy + 12]), found([x, happy - 20]), found([x + 40, happy]), found([200, 177]), found([210, 74])]).toEqual([
+    'Happy',
+    ...Array(4).fill(undefined),
+  ]);
+  expect(found([x + PLATES * R, y], turnTo(3, 0))).toBe('Fearful');
+});
 
 test('a zoomed wheel is undone before it is searched', () => {
   const fearful = { rot: turnTo(3, 40), scale: layout.famScale[3], offX: shiftOf(layout, 3) };

@@ -57,6 +57,21 @@ export const shiftOf = ({ famScale, R }: WheelLayout, family: number) => -0.575 
 
 export type Turned = { rot: number; scale: number; offX: number };
 
+/** How far from the wheel's middle the names of the core feelings stand, in wheel radii. */
+export const PLATES = 0.56;
+/** How tall the plate of a name is. */
+export const PLATE_HEIGHT = 28;
+
+/** The core feeling whose name lies under a finger, on the whole wheel: it stands over other slices. */
+export function plateAt({ R, x, y }: WheelLayout, rot: number, [atX, atY]: readonly [number, number]): WheelNode | undefined {
+  return CORES.find(({ name }, family) => {
+    const angle = middles[family] + rot;
+    const aside = Math.abs(atX - x - Math.cos(angle) * PLATES * R);
+    const above = Math.abs(atY - y - Math.sin(angle) * PLATES * R);
+    return aside < 12 + 3.6 * name.length && above < PLATE_HEIGHT / 2 + 2;
+  });
+}
+
 /** What lies under a finger. */
 export function hit(
   { R, x, y }: WheelLayout,

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { Button, enterUp, fadeOut, fonts, Icon, MOODS, radius, space, T, Tap, useTheme } from '@/kit';
+import { readable } from '@/kit/look/skin';
 import type { MoodLevel } from '@/kit/memory/journal';
 import { useUnhurriedPress } from '@/kit/touch/unhurried';
 import { FACE_BASE, FACE_DEEP, FACE_INK } from '../faces';
@@ -15,6 +16,7 @@ type FeelStepProps = Checkin & { mood: MoodLevel };
 /** Which words the mood has. */
 export function FeelStep({ mood, emotions, toggle, go }: FeelStepProps) {
   const theme = useTheme();
+  const link = readable(theme.accent, theme.bg);
   const unhurried = useUnhurriedPress();
   const [others, setOthers] = useState(false);
   const words = (level: MoodLevel) => <Words level={level} chosen={emotions} onToggle={toggle} />;
@@ -49,10 +51,10 @@ export function FeelStep({ mood, emotions, toggle, go }: FeelStepProps) {
         accessibilityState={{ expanded: others }}
         style={styles.others}
       >
-        <T color={theme.accent} style={styles.semibold}>
+        <T color={link} style={styles.semibold}>
           {others ? 'Hide other feelings' : 'Other feelings'}
         </T>
-        <Icon name={others ? 'chevron-up' : 'chevron-down'} size={20} color={theme.accent} />
+        <Icon name={others ? 'chevron-up' : 'chevron-down'} size={20} color={link} />
       </Tap>
       {others &&
         MOODS.filter(({ level }) => level !== mood).map(({ level, label }) => (

@@ -225,8 +225,8 @@ function Bubble({ label, thought }: { label: string; thought: string }) {
         </T>
       </View>
       <Svg width={40} height={18} style={styles.tail}>
-        <Path d="M0 0 H40 L8 18 Z" fill={theme.surface} />
-        <Path d="M0 0 L8 18 L40 0" fill="none" stroke={theme.line} />
+        <Path d="M8 0 V2 C8 9 6 14 1 17 C14 16 25 11 29 2 V0 Z" fill={theme.surface} />
+        <Path d="M8 2 C8 9 6 14 1 17 C14 16 25 11 29 2" fill="none" stroke={theme.line} />
       </Svg>
     </View>
   );
@@ -329,7 +329,7 @@ const styles = StyleSheet.create({
   steps: { flexDirection: 'row', gap: 4 },
   step: { flex: 1, height: 5, borderRadius: 3 },
   bubble: { gap: space.xs, padding: space.lg, borderWidth: 1, borderRadius: radius.lg },
-  tail: { marginLeft: 36, marginTop: -1 },
+  tail: { marginLeft: 28, marginTop: -2 },
   options: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', rowGap: space.sm },
   option: { width: '48.5%' },
   optionCard: {

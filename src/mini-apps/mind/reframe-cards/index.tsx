@@ -1,29 +1,10 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Segmented, Shell, space, T, useAppTheme, usePersistentState, useSounds } from '@/kit';
-import { type Surface, Tabletop } from '../Tabletop';
+import { ASH, TABLE, Tabletop, WALNUT } from '../Tabletop';
 import { Learn } from './Learn';
 import { Quiz } from './Quiz';
 import { NEW_RECORD } from './record';
-
-const TABLE = { light: ['#D3BF9F', '#C6AF8C'], dark: ['#2C2018', '#1F1712'] };
-const ASH: Surface = {
-  material: 'ash',
-  scale: 0.5,
-  shine: 0.12,
-  tint: [1.02, 0.97, 0.9, 1],
-  fallback: '#D6C3A4',
-  edge: 'rgba(60,36,14,0.26)',
-  veil: 0.55,
-};
-const WALNUT: Surface = {
-  ...ASH,
-  material: 'walnut',
-  tint: [0.6, 0.53, 0.48, 1],
-  fallback: '#2E2219',
-  edge: 'rgba(0,0,0,0.5)',
-  veil: 0.25,
-};
 
 const SOUNDS = ['card-flip', 'card-place', 'swoosh', 'success', 'error-soft', 'sparkle', 'shuffle', 'win'];
 const TABS = [

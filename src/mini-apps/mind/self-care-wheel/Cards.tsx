@@ -9,13 +9,14 @@ import type { Landing, SelfCare } from './useSelfCare';
 /** What to do, before the wheel has chosen. */
 export function InfoCard({ spinning, note, doneToday, tried, onList }: SelfCare & { onList: () => void }) {
   const theme = useTheme();
+  const large = useLargeText();
   const count = `${doneToday.length} done today · ${tried}/${IDEAS.length} tried`;
   return (
     <Animated.View key={String(spinning)} entering={fadeIn()} style={styles.info}>
       <T variant="heading" center>
         {spinning ? 'Round and round…' : 'A small kindness, chosen for you'}
       </T>
-      <T dim center numberOfLines={2} accessibilityLiveRegion="polite">
+      <T dim center numberOfLines={large ? 3 : 2} accessibilityLiveRegion="polite">
         {spinning
           ? 'Let it slow down on its own.'
           : (note ?? 'Flick the wheel or tap Spin. Whatever it lands on, try it if it feels right.')}

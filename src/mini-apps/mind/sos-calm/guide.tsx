@@ -1,11 +1,12 @@
 import { memo, useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
-import Animated, { useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
-import { DUR, EASE_OUT, enterUp, fadeIn, fadeOut, haptics, Icon, IconButton, playSound, radius, space, T, useArea } from '@/kit';
+import Animated from 'react-native-reanimated';
+import { DUR, enterUp, fadeIn, fadeOut, haptics, Icon, IconButton, playSound, radius, space, T, useArea } from '@/kit';
 import type { TextVariant } from '@/kit/controls/T';
 import type { StepSequence } from '@/kit/time/sequence';
 import { useUnhurriedPress } from '@/kit/touch/unhurried';
 import { useFontScale } from '@/platform/fontScale';
+import { CrossFade, ProgressBar, turnOf } from '../guidance';
 import { breathAt } from './breath';
 import { ACCENT, DIM, INK, LINE, SURFACE, tint, useRoomForPictures } from './look';
 import { Noticing } from './Noticing';
@@ -20,20 +21,13 @@ const LARGEST_LABEL = 1.3;
 export function Way({ sequence: { i, totalElapsed, total } }: GuideProps) {
   const size = 12 * Math.min(1, LARGEST_LABEL / useFontScale());
   const current = SECTIONS.findIndex(({ id }) => id === STEPS[i].section);
-  const share = Math.min(1, totalElapsed / total);
-  const filled = useSharedValue(0);
-  useEffect(() => {
-    filled.value = withTiming(share, { duration: 400, easing: EASE_OUT });
-  }, [filled, share]);
-  const bar = useAnimatedStyle(() => ({ transform: [{ scaleX: filled.value }] }));
   return (
-    <View
-      accessible
-      accessibilityRole="progressbar"
-      accessibilityLabel={SECTIONS[current].label}
-      aria-valuemin={0}
-      aria-valuemax={100}
-      aria-valuenow={Math.round(100 * share)}
+    <ProgressBar
+      label={SECTIONS[current].label}
+      progress={totalElapsed / total}
+      color={ACCENT}
+      track="rgba(255,255,255,0.1)"
+      thickness={3}
       style={styles.way}
     >
       <View style={styles.sections}>
@@ -43,10 +37,7 @@ export function Way({ sequence: { i, totalElapsed, total } }: GuideProps) {
           </T>
         ))}
       </View>
-      <View style={styles.track}>
-        <Animated.View style={[styles.bar, bar]} />
-      </View>
-    </View>
+    </ProgressBar>
   );
 }
 
@@ -83,20 +74,17 @@ export function Step({ sequence, kindWords, haptic }: StepProps) {
   return <Lines sequence={sequence} lines={ARRIVE} eachMs={3400} variant="title" />;
 }
 
-/** The one of a few things that has its turn: each for so long, and the last until the end. */
-const turnOf = (things: readonly unknown[], elapsed: number, eachMs: number) => Math.min(things.length - 1, Math.floor(elapsed / eachMs));
-
 type LinesProps = GuideProps & { lines: readonly string[]; eachMs: number; variant: TextVariant };
 
 /** Sentences that follow one another, softly. */
 function Lines({ sequence, lines, eachMs, variant }: LinesProps) {
-  const line = lines[turnOf(lines, sequence.elapsed, eachMs)];
+  const line = lines[turnOf(lines.length, sequence.elapsed, eachMs)];
   return (
-    <Animated.View key={line} entering={fadeIn(DUR.calm)} exiting={fadeOut()}>
+    <CrossFade line={line} inMs={DUR.calm}>
       <T variant={variant} center>
         {line}
       </T>
-    </Animated.View>
+    </CrossFade>
   );
 }
 
@@ -131,7 +119,7 @@ function Breathing({ sequence: { elapsed, dur, running }, haptic }: GuideProps &
 function BodyTip({ sequence: { elapsed, dur } }: GuideProps) {
   const { width } = useArea();
   const pictures = useRoomForPictures();
-  const k = turnOf(BODY_TIPS, elapsed, dur / BODY_TIPS.length);
+  const k = turnOf(BODY_TIPS.length, elapsed, dur / BODY_TIPS.length);
   const { icon, title, text } = BODY_TIPS[k];
   return (
     <Animated.View key={k} entering={enterUp()} exiting={fadeOut()} style={[styles.card, { width: Math.min(width - 48, 420) }]}>
@@ -154,8 +142,6 @@ function BodyTip({ sequence: { elapsed, dur } }: GuideProps) {
 const styles = StyleSheet.create({
   way: { gap: space.sm, paddingTop: space.sm },
   sections: { flexDirection: 'row', justifyContent: 'space-between' },
-  track: { height: 3, borderRadius: 1.5, overflow: 'hidden', backgroundColor: 'rgba(255,255,255,0.1)' },
-  bar: { flex: 1, borderRadius: 1.5, backgroundColor: ACCENT, transformOrigin: 'left' },
   controls: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: space.xl, marginTop: 'auto' },
   card: {
     alignItems: 'center',

@@ -62,7 +62,7 @@ function Meadow() {
       )}
       <Shell
         keyboard
-        hideTitle={stage === 'fly' || stage === 'gone'} // nothing but the sky
+        hideTitle={stage !== 'hold'} // the balloon hangs there at first, and later there is nothing but the sky
         background="transparent"
         skin={low}
         tone={tone}

@@ -29,6 +29,8 @@ import { PageContext, useKeyboardUp, useRevealing } from './reveal';
 import { STEP_BODIES, type StepProps } from './steps';
 
 const PAPER = { light: ['#EFE7D8', '#E3D7C2'], dark: ['#22201D', '#171614'] };
+/** Points in which the lower end of a long page melts away. */
+const MELT = 28;
 const SOUNDS = ['swoosh', 'select', 'pop-soft', 'tick'];
 
 type Tab = 'new' | 'history';
@@ -116,6 +118,8 @@ function Tabs({ tab, started, onChange }: { tab: Tab; started: boolean; onChange
 }
 
 function Page({ step, keyboardUp, ...props }: StepProps & { step: number; keyboardUp: boolean }) {
+  const { mode } = useAppTheme();
+  const paper = PAPER[mode][1];
   const scroll = useRef<ScrollView>(null);
   const content = useRef<View>(null);
   // biome-ignore lint/correctness/useExhaustiveDependencies: each step begins at its top
@@ -129,6 +133,8 @@ function Page({ step, keyboardUp, ...props }: StepProps & { step: number; keyboa
           <PrivacyNote />
         </View>
       </ScrollView>
+      {/* What goes on below melts away, so that it is seen that there is more. */}
+      <LinearGradient colors={[alpha(paper, 0), paper]} style={styles.more} />
     </PageContext>
   );
 }
@@ -210,7 +216,8 @@ const styles = StyleSheet.create({
   footer: { flexDirection: 'row', gap: space.md },
   onward: { flex: 1 },
   tabs: { marginHorizontal: layout.gutter, marginTop: space.xs },
-  page: { paddingHorizontal: layout.gutter, paddingVertical: space.lg, gap: space.lg },
+  page: { paddingHorizontal: layout.gutter, paddingTop: space.lg, paddingBottom: MELT, gap: space.lg },
+  more: { position: 'absolute', left: 0, right: 0, bottom: 0, height: MELT, pointerEvents: 'none' },
   card: { gap: space.lg },
   heading: { flexDirection: 'row', gap: space.md, padding: space.lg, borderRadius: radius.lg },
   titles: { flex: 1, gap: space.xxs },

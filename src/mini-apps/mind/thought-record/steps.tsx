@@ -1,5 +1,5 @@
 import { type ComponentType, useState } from 'react';
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { fonts, haptics, Icon, radius, Slider, space, T, Tap, useArea, useTheme } from '@/kit';
 import { usePending } from '@/kit/controls/Slider';
 import { TextField } from '@/kit/controls/TextField';
@@ -210,16 +210,19 @@ type RatingProps = { question: string; dial: string; slider: string; value: numb
 /** A dial over a slider. With an earlier rating, both stand below as bars. */
 function Rating({ question, dial, slider, value, before, onRate }: RatingProps) {
   const { width } = useArea();
+  const { height } = useWindowDimensions();
   const [shown, moves] = usePending(value, (rated) => {
     haptics.light();
     onRate(rated);
   });
+  // On a short phone the slider below must still be in sight.
+  const size = Math.min(width - 48, 320, 0.35 * height);
   return (
     <Paper style={styles.rating}>
       <T variant="label" center>
         {question}
       </T>
-      <Gauge value={shown} before={before} width={Math.min(width - 48, 320)} label={dial} />
+      <Gauge value={shown} before={before} width={size} label={dial} />
       <View style={styles.below}>
         <Slider value={shown} min={0} max={100} step={1} label={slider} {...moves} />
         {before !== undefined && <MiniBars before={Math.round(before)} after={Math.round(shown)} />}

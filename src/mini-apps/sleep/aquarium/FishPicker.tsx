@@ -26,30 +26,32 @@ export function FishPicker({ visible, onClose }: { visible: boolean; onClose: ()
         {SPECIES.map(({ id, name, blurb, max }, species) => (
           <SpeciesRow key={id}>
             <FishPreview id={id} />
-            <View style={styles.words}>
-              <T variant="bodyStrong">{name}</T>
+            <View style={styles.about}>
+              <View style={styles.choice}>
+                <T variant="bodyStrong" style={styles.name}>
+                  {name}
+                </T>
+                <IconButton
+                  icon="minus"
+                  label={`Remove a ${name}`}
+                  size={36}
+                  disabled={chosen[species] === 0}
+                  onPress={() => change(species, -1)}
+                />
+                <T variant="mono" center style={styles.count}>
+                  {chosen[species]}
+                </T>
+                <IconButton
+                  icon="plus"
+                  label={`Add a ${name}`}
+                  size={36}
+                  disabled={chosen[species] >= max || total >= MOST_FISH}
+                  onPress={() => change(species, 1)}
+                />
+              </View>
               <T variant="caption" dim>
                 {blurb}
               </T>
-            </View>
-            <View style={styles.stepper}>
-              <IconButton
-                icon="minus"
-                label={`Remove a ${name}`}
-                size={36}
-                disabled={chosen[species] === 0}
-                onPress={() => change(species, -1)}
-              />
-              <T variant="mono" center style={styles.count}>
-                {chosen[species]}
-              </T>
-              <IconButton
-                icon="plus"
-                label={`Add a ${name}`}
-                size={36}
-                disabled={chosen[species] >= max || total >= MOST_FISH}
-                onPress={() => change(species, 1)}
-              />
             </View>
           </SpeciesRow>
         ))}
@@ -70,7 +72,8 @@ const styles = StyleSheet.create({
   list: { gap: space.sm },
   row: { flexDirection: 'row', alignItems: 'center', gap: space.md, padding: space.sm, borderRadius: radius.md },
   preview: { width: PREVIEW.width, height: PREVIEW.height, borderRadius: radius.sm, backgroundColor: '#14507A' },
-  words: { flex: 1 },
-  stepper: { flexDirection: 'row', alignItems: 'center', gap: 4 },
+  about: { flex: 1 },
+  choice: { flexDirection: 'row', alignItems: 'center', gap: 4 },
+  name: { flex: 1 },
   count: { minWidth: 22 },
 });

@@ -13,6 +13,7 @@ import {
 } from '@shopify/react-native-skia';
 import { artPictures } from '@/generated/pictures';
 import { around, fill, line, newPaint, tint } from '@/kit/canvas/brush';
+import { drawCoarse, newCoarse } from '@/kit/canvas/coarse';
 import { drawLight, softLight } from '@/kit/canvas/light';
 import { loadImage, paintImage } from '@/kit/canvas/paint';
 import { drawStamp, drawStill, paintStill, type Still } from '@/kit/canvas/still';
@@ -22,21 +23,22 @@ import type { Aquarium } from './aquarium';
 import { drawFish, type FishArt, newShoal } from './fish';
 import type { TankLight } from './light';
 import { GROUND, LEAF_DETAIL } from './pictures';
-import { drawPlant, pushOn, type RootedPlant, rootPlants } from './plants';
-import { LOOP_SECONDS, WATER } from './shaders';
+import { drawPlants, newThicket, type RootedPlant, rootPlants, type Thicket } from './plants';
+import { LOOP_SECONDS, SUN, WATER } from './shaders';
 import { FLAKE_SECONDS, makeTankLayout, type TankFish, type TankLayout, type TankState } from './sim';
 import { SPECIES } from './species';
 
 /** What the tank is drawn with, made once for a size. */
 export type TankArt = {
   layout: TankLayout;
-  /** Where the picture of the ground lies: its left and top edge, and its pixels for a point, across and down. */
-  bed: number[];
   shoal: FishArt[];
+  /** Where plants stand, and their ribbons behind the fish and before them. */
   plants: RootedPlant[];
-  ground: SkShader;
+  behind: Thicket;
+  before: Thicket;
+  ground: Still;
   fish: SkShader;
-  leaves: SkShader;
+  leaves: SkPaint;
   /** The net of sunlight. */
   net: SkShader;
   images: SkImage[];
@@ -60,14 +62,18 @@ export async function paintTank(area: PlayArea, pixelRatio: number): Promise<Tan
   const layout = makeTankLayout(area.width, area.height);
   const shoal = fitTo(fish, (pixelRatio * layout.s * 1.15) / FISH_DETAIL);
   const thicket = fitTo(leaves, (pixelRatio * layout.s) / LEAF_DETAIL);
+  const plants = rootPlants(layout, thicket.detail);
+  const leafPaint = newPaint();
+  leafPaint.setShader(lookup(thicket.image, TileMode.Decal));
   return {
     layout,
-    bed: placeGround(layout),
     shoal: newShoal(shoal.detail),
-    plants: rootPlants(layout, thicket.detail),
-    ground: lookup(ground, TileMode.Clamp),
+    plants,
+    behind: newThicket(plants.filter(({ back }) => back)),
+    before: newThicket(plants.filter(({ back }) => !back)),
+    ground: placeGround(ground, layout),
     fish: lookup(shoal.image, TileMode.Decal),
-    leaves: lookup(thicket.image, TileMode.Decal),
+    leaves: leafPaint,
     net: lookup(light, TileMode.Repeat),
     images: [ground, shoal.image, thicket.image, light],
     bubble: paintStill([-1, -1, 2, 2], paintBubble, 24),
@@ -81,9 +87,9 @@ export async function paintTank(area: PlayArea, pixelRatio: number): Promise<Tan
   };
 }
 
-export function freeTank({ images, ground, fish, leaves, net, bubble, shadow, sheen }: TankArt) {
+export function freeTank({ images, fish, net, bubble, shadow, sheen }: TankArt) {
   'worklet';
-  for (const shader of [ground, fish, leaves, net]) shader.dispose();
+  for (const shader of [fish, net]) shader.dispose();
   for (const image of images) image.dispose();
   for (const { image } of [bubble, shadow]) image.dispose();
   sheen.dispose();
@@ -105,10 +111,15 @@ function fitTo(image: SkImage, detail: number) {
 }
 
 /** It reaches from side to side and to the bottom, with its sand where the tank has its own. On a wide screen its stones stay low. */
-function placeGround({ W, H, s, sand }: TankLayout) {
+function placeGround(image: SkImage, { W, H, s, sand }: TankLayout): Still {
   const down = Math.max(Math.min(W / GROUND.width, 1.5 * s), (H - sand) / (GROUND.height - GROUND.sand));
   const across = Math.max(W / GROUND.width, Math.min(down, 1.5 * s));
-  return [(W - GROUND.width * across) / 2, sand - GROUND.sand * down, GROUND.detail / across, GROUND.detail / down];
+  const width = GROUND.width * across;
+  return {
+    image,
+    whole: Skia.XYWHRect(0, 0, image.width(), image.height()),
+    place: Skia.XYWHRect((W - width) / 2, sand - GROUND.sand * down, width, GROUND.height * down),
+  };
 }
 
 /** A bubble is a lens: clear in the middle, with the sky in its upper rim and the sand's light in its lower one. */
@@ -150,16 +161,34 @@ function makeSheen({ W, H }: TankLayout) {
   return Skia.MakeVertices(VertexMode.Triangles, points, null, colours, corners);
 }
 
-function drawWater(canvas: SkCanvas, t: number, light: TankLight, { layout, bed, ground, net, shaded }: TankArt) {
+const OPEN_WATER = newCoarse(WATER, 3);
+const SUNLIGHT = newCoarse(SUN, 1.5);
+/** How much red, green and blue add to the brightness of a colour. */
+const BRIGHTNESS = [0.3, 0.59, 0.11];
+
+/** What is left of the ground's colours in this light. */
+function dim({ tone, grey }: TankLight) {
+  'worklet';
+  const rows = tone.flatMap((left, row) => [...BRIGHTNESS.map((share, i) => left * (grey * share + (i === row ? 1 - grey : 0))), 0, 0]);
+  return Skia.ColorFilter.MakeMatrix([...rows, 0, 0, 0, 1, 0]);
+}
+
+function drawWater(canvas: SkCanvas, seconds: number, light: TankLight, { layout, ground, net, stamped }: TankArt) {
   'worklet';
   const { W, H, sand } = layout;
-  const { top, middle, bottom, tone, grey, caustic, ray } = light;
-  const sway = [0.05 * Math.sin(0.15 * t), 0.04 * Math.cos(0.11 * t)];
-  const uniforms = [W, H, ...bed, sand, t % LOOP_SECONDS, ...sway, ...top, ...middle, ...bottom, ...tone, grey, caustic, ray];
-  const shader = WATER.makeShaderWithChildren(uniforms, [ground, net]);
-  shaded.setShader(shader);
-  canvas.drawRect({ x: 0, y: 0, width: W, height: H }, shaded);
-  shader.dispose();
+  const { top, middle, bottom, caustic, ray } = light;
+  const t = seconds % LOOP_SECONDS;
+  const sway = [0.05 * Math.sin(0.15 * seconds), 0.04 * Math.cos(0.11 * seconds)];
+  const water = [W, H, t, ...sway, ...top, ...middle, ...bottom, caustic, ray];
+  drawCoarse(canvas, OPEN_WATER, water, [net], { x: 0, y: 0, width: W, height: H });
+  const filter = dim(light);
+  stamped.setColorFilter(filter);
+  stamped.setAlphaf(1);
+  drawStill(canvas, ground, stamped);
+  stamped.setColorFilter(null);
+  filter.dispose();
+  const shore = sand - 0.015 * H;
+  drawCoarse(canvas, SUNLIGHT, [W, H, sand, t, caustic], [net], { x: 0, y: shore, width: W, height: H - shore });
 }
 
 /** A shadow that lies on the sand. */
@@ -224,16 +253,6 @@ function drawSwimmer(canvas: SkCanvas, fish: TankFish, seconds: number, light: T
   canvas.restore();
 }
 
-function drawPlants(canvas: SkCanvas, tank: Aquarium, back: boolean, { layout, plants, leaves, net, shaded }: TankArt) {
-  'worklet';
-  const { s } = layout;
-  const images = [leaves, net];
-  for (const plant of plants) {
-    if (plant.back !== back) continue;
-    drawPlant(canvas, plant, { s, t: tank.t, push: pushOn(plant, tank, s), dim: tank.light.plants }, images, shaded);
-  }
-}
-
 export function drawTank(canvas: SkCanvas, tank: Aquarium, _area: PlayArea, art: TankArt) {
   'worklet';
   const { t, light, fish } = tank;
@@ -241,7 +260,7 @@ export function drawTank(canvas: SkCanvas, tank: Aquarium, _area: PlayArea, art:
   drawWater(canvas, t, light, art);
   for (const { x, foot } of art.plants) drawShadow(canvas, x + 2 * s, foot, 22 * s, 6 * s, 0.5, art);
   drawMotes(canvas, t, light.ray, art);
-  drawPlants(canvas, tank, true, art);
+  drawPlants(canvas, tank, art.behind, s, light.plants, art.leaves);
   drawFood(canvas, tank, art);
   for (let i = 0; i < fish.length; i++) drawSwimmer(canvas, fish[i], t + i, light, art);
   const named = fish[tank.label];
@@ -249,7 +268,7 @@ export function drawTank(canvas: SkCanvas, tank: Aquarium, _area: PlayArea, art:
     art.ring.setAlphaf(0.45 + 0.25 * Math.sin(4 * t));
     canvas.drawCircle(named.x, named.y, 0.8 * SPECIES[named.sp].len * named.k * s, art.ring);
   }
-  drawPlants(canvas, tank, false, art);
+  drawPlants(canvas, tank, art.before, s, light.plants, art.leaves);
   art.stamped.setAlphaf(0.9 * light.plants);
   for (const { x, y, r } of tank.bubbles) drawStamp(canvas, art.bubble, x, y, 1.1 * r, art.stamped);
   art.stamped.setAlphaf(1);

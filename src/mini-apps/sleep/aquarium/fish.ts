@@ -3,8 +3,8 @@ import { FISH_SHEET } from './pictures';
 import { FISH, LOOP_SECONDS } from './shaders';
 import { SPECIES } from './species';
 
-/** What a species' shader needs to know, and where a fish can be seen around its middle, in body lengths. */
-export type FishArt = { sheet: number[]; cell: number[]; fin: number[]; frame: SkHostRect; loose: number; glow: number };
+/** What a species' shader needs to know, and where a fish can be seen around its middle, in body lengths: one that looks right, and one that looks left. */
+export type FishArt = { sheet: number[]; cell: number[]; fin: number[]; frames: SkHostRect[]; loose: number; glow: number };
 
 const LOOSE: Partial<Record<string, number>> = { betta: 1, gold: 0.9, guppy: 0.8 };
 
@@ -16,7 +16,7 @@ export function newShoal(detail: number): FishArt[] {
       sheet: [x, y, width, height].map((pixels) => pixels * detail),
       cell: [left, top, unit * detail, h / 2],
       fin: [...fin.map((channel) => channel / 255), 0.55],
-      frame: Skia.XYWHRect(-1, top - 0.15, 1.8, 0.3 - 2 * top),
+      frames: [-0.95, -0.6].map((edge) => Skia.XYWHRect(edge, top - 0.15, 1.55, 0.3 - 2 * top)),
       loose: LOOSE[id] ?? 0.15,
       glow: id === 'neon' ? 1 : 0,
     };
@@ -62,7 +62,7 @@ export function drawFish(canvas: SkCanvas, art: FishArt, pose: FishPose, images:
   paint.setShader(shader);
   canvas.save();
   canvas.scale(pose.length, pose.length);
-  canvas.drawRect(art.frame, paint);
+  canvas.drawRect(art.frames[pose.face < 0 ? 1 : 0], paint);
   canvas.restore();
   shader.dispose();
 }

@@ -1,7 +1,6 @@
-import type { SkCanvas, SkPaint, SkShader } from '@shopify/react-native-skia';
+import { BlendMode, type SkCanvas, Skia, type SkPaint, type SkPoint, VertexMode } from '@shopify/react-native-skia';
 import { clamp, hash01 } from '@/kit/numbers/random';
 import { LEAF_SHEET, LEAVES, type LeafName } from './pictures';
-import { LEAF, LOOP_SECONDS } from './shaders';
 import type { TankLayout, TankState } from './sim';
 
 export type TankPlant = {
@@ -92,38 +91,78 @@ export function rootPlants(layout: TankLayout, detail: number): RootedPlant[] {
   }));
 }
 
-/** `push` is a current's, in points; `dim` is how bright the light leaves the plants. */
-export function drawPlant(
+/** A leaf is a ribbon that is bent at these heights, from its foot to its tip. Below the second one it comes out of the sand. */
+const CUTS = [0, 0.03, 0.16, 0.3, 0.44, 0.58, 0.72, 0.86, 1];
+
+/** So many times as bright as it was painted a leaf can get: the colours of a ribbon only darken. */
+const BRIGHTEST = 2.4;
+const SHADES = Array.from({ length: 25 }, (_, i) => Float32Array.of(i / 24, i / 24, i / 24, 1));
+const HIDDEN = Float32Array.of(0, 0, 0, 0);
+
+/** What never changes of the ribbons of some plants: their places on the sheet of leaves, and how their corners hang together. */
+export function newThicket(plants: RootedPlant[]) {
+  const texture: SkPoint[] = [];
+  const triangles: number[] = [];
+  for (const { strands } of plants)
+    for (const { cell } of strands) {
+      const [x, y, width, height] = cell;
+      for (const up of CUTS) {
+        if (up > 0) {
+          const i = texture.length;
+          triangles.push(i - 2, i - 1, i, i - 1, i, i + 1);
+        }
+        texture.push({ x, y: y + (1 - up) * height }, { x: x + width, y: y + (1 - up) * height });
+      }
+    }
+  return { plants, texture, triangles };
+}
+
+export type Thicket = ReturnType<typeof newThicket>;
+
+/** Takes the light of the tank into account. Water takes the red out of what stands farther back. */
+function tone(dim: number, back: boolean) {
+  'worklet';
+  const shade = BRIGHTEST * dim * (back ? 0.62 : 1);
+  const [red, green, blue] = [shade * (back ? 0.85 : 1), shade, shade * (back ? 1.2 : 1)];
+  return Skia.ColorFilter.MakeMatrix([red, 0, 0, 0, 0, 0, green, 0, 0, 0, 0, 0, blue, 0, 0, 0, 0, 0, 1, 0]);
+}
+
+/** Draws plants that stand equally far away, with a paint that holds the sheet of leaves. */
+export function drawPlants(
   canvas: SkCanvas,
-  { x: root, ph, foot, back, strands }: RootedPlant,
-  { s, t, push, dim }: { s: number; t: number; push: number; dim: number },
-  [leaves, light]: SkShader[],
+  tank: TankState,
+  { plants, texture, triangles }: Thicket,
+  s: number,
+  dim: number,
   paint: SkPaint,
 ) {
   'worklet';
-  const shade = dim * (back ? 0.62 : 1);
-  for (const { cell, half, high, aside, lean: still, turn, swing } of strands) {
-    const x = root + aside;
-    const wave = 0.8 * t + ph + turn;
-    const reach = 10 * s * swing;
-    const lean = 6 * s * swing * Math.sin(0.33 * t + 2 * ph) + still + push;
-    const uniforms = [
-      ...[...cell, half, high],
-      ...[wave % (2 * Math.PI), reach, lean, t % LOOP_SECONDS],
-      ...[x, foot, 0.9 * dim, 1.2 * s],
-      // Water takes the red out of what stands farther back.
-      ...[shade * (back ? 0.85 : 1), shade, shade * (back ? 1.2 : 1)],
-    ];
-    const shader = LEAF.makeShaderWithChildren(uniforms, [leaves, light]);
-    paint.setShader(shader);
-    // Only where the leaf is now: most of the room in which it sways is empty water.
-    const tip = reach * Math.sin(wave + 2.2) + lean;
-    const middle = 0.42 * (reach * Math.sin(wave + 1.43) + lean);
-    const left = Math.min(0, tip, middle) - half - 3 * s;
-    canvas.save();
-    canvas.translate(x, foot);
-    canvas.drawRect({ x: left, y: -high, width: Math.max(0, tip, middle) + half + 3 * s - left, height: high }, paint);
-    canvas.restore();
-    shader.dispose();
+  const { t } = tank;
+  const points: SkPoint[] = [];
+  const colours: Float32Array[] = [];
+  for (const plant of plants) {
+    const { x: root, ph, foot, strands } = plant;
+    const push = pushOn(plant, tank, s);
+    for (const { half, high, aside, lean: still, turn, swing } of strands) {
+      const wave = 0.8 * t + ph + turn;
+      const lean = 6 * s * swing * Math.sin(0.33 * t + 2 * ph) + still + push;
+      for (const up of CUTS) {
+        const bent = (10 * s * swing * Math.sin(wave + 2.2 * up) + lean) * up * up;
+        const x = root + aside + bent - 1.2 * s * up * Math.sin(1.7 * t + 11 * up + wave);
+        const y = foot - up * high;
+        points.push({ x: x - half, y }, { x: x + half, y });
+        // Light that the waves let through wanders over the leaves.
+        const sun = 0.55 + 0.3 * Math.sin(0.045 * x + 0.9 * t) + 0.35 * Math.sin(0.06 * y - 0.02 * x - 0.7 * t);
+        const lit = (1 + 0.9 * dim * up * Math.max(0, sun)) / BRIGHTEST;
+        const colour = up > 0 ? SHADES[Math.min(24, Math.round(24 * lit))] : HIDDEN;
+        colours.push(colour, colour);
+      }
+    }
   }
+  const filter = tone(dim, plants[0]?.back);
+  const ribbons = Skia.MakeVertices(VertexMode.Triangles, points, texture, colours, triangles);
+  paint.setColorFilter(filter);
+  canvas.drawVertices(ribbons, BlendMode.Modulate, paint);
+  ribbons.dispose();
+  filter.dispose();
 }

@@ -8,23 +8,15 @@ import { LIGHT_TILE } from './pictures';
 export const LOOP_SECONDS = 200 * Math.PI;
 const DRIFT = `const float DRIFT = ${(LIGHT_TILE / LOOP_SECONDS).toFixed(8)};`;
 
-/**
- * All that lies still in the tank, and what the sun does to it: beams from the surface, the net of lines on the sand, which lies flat
- * and runs away from the eye, faint light on what stands in the water, and the surface itself.
- */
+/** The water and the sky that shines into it, beams from the surface, and the surface itself. */
 export const WATER = compile(`
-uniform shader ground;
 uniform shader light;
 uniform float2 res;
-uniform float4 bed; // the left and top edge of the ground's picture, and its pixels for a point
-uniform float sand;
 uniform float t;
 uniform float2 sway; // of the beams
 uniform float3 top;
 uniform float3 middle;
 uniform float3 bottom;
-uniform float3 tone; // what is left of the ground's colours in this light, and how grey they are
-uniform float grey;
 uniform float strength;
 uniform float ray;
 ${DRIFT}
@@ -33,42 +25,18 @@ half4 main(float2 p) {
   float depth = p.y / res.y;
   float across = p.x / res.x;
 
-  // Water, and the sky that shines into it.
   float3 colour = mix(mix(top, middle, clamp(2.0 * depth, 0.0, 1.0)), bottom, clamp(2.0 * depth - 1.0, 0.0, 1.0));
   float sky = clamp(1.0 - length(p - float2(0.56, -0.12) * res) / (0.75 * res.y), 0.0, 1.0);
   colour = mix(colour, mix(top, float3(1.0), 0.5 * sky), 0.42 * sky * sky);
 
-  float onSand = 0.0;
-  if (p.y > bed.y) {
-    half4 floor = ground.eval((p - bed.xy) * bed.zw);
-    float3 lit = mix(float3(floor.rgb), float3(dot(floor.rgb, half3(0.3, 0.59, 0.11))), grey) * tone;
-    colour = colour * float(1.0 - floor.a) + lit;
-    onSand = smoothstep(-0.015, 0.02, (p.y - sand) / res.y);
-  }
-
-  float sun;
-  float one;
-  if (onSand > 0.0) {
-    // The sand runs away from the eye.
-    float away = 0.5 / (max(0.0, depth - sand / res.y) + 0.3);
-    float2 at = float2((p.x - 0.5 * res.x) * away, away * 700.0);
-    at += 5.0 * float2(sin(0.31 * t + at.y * 0.03), cos(0.23 * t + at.x * 0.03));
-    one = light.eval(at * 1.25 + DRIFT * t * float2(12.0, 7.0)).r;
-    float two = light.eval(at + DRIFT * t * float2(-10.0, 6.0)).g;
-    sun = max(0.0, 0.75 * (one + two) + 2.6 * one * two - 0.06) * strength * mix(0.22 * (1.0 - depth), 1.0, onSand);
-  } else {
-    one = light.eval(p * float2(0.5, 0.32) + DRIFT * t * float2(12.0, 7.0)).r;
-    sun = one * strength * 0.3 * (1.0 - depth);
-  }
-
-  if (depth < 0.85) {
-    // Two sets of beams lean opposite ways. Each is as uneven as the waves that let it through.
-    float left = 2.2 * across + 0.35 * depth + sway.x;
-    float right = 3.7 * across - 0.25 * depth + 0.3 + sway.y;
-    float beams = smoothstep(0.42, 0.95, light.eval(float2(left * 120.0, DRIFT * t * 4.0)).b);
-    beams += 0.6 * smoothstep(0.45, 0.95, light.eval(float2(right * 100.0, 90.0 - DRIFT * t * 5.0)).b);
-    sun += beams * 2.0 * ray * (1.0 - smoothstep(0.0, 0.85, depth)) * (0.8 + 0.2 * sin(0.7 * t + 9.0 * across));
-  }
+  float one = light.eval(p * float2(0.5, 0.32) + DRIFT * t * float2(12.0, 7.0)).r;
+  float sun = one * strength * 0.3 * (1.0 - depth);
+  // Two sets of beams lean opposite ways. Each is as uneven as the waves that let it through.
+  float left = 2.2 * across + 0.35 * depth + sway.x;
+  float right = 3.7 * across - 0.25 * depth + 0.3 + sway.y;
+  float beams = smoothstep(0.42, 0.95, light.eval(float2(left * 120.0, DRIFT * t * 4.0)).b);
+  beams += 0.6 * smoothstep(0.45, 0.95, light.eval(float2(right * 100.0, 90.0 - DRIFT * t * 5.0)).b);
+  sun += beams * 2.0 * ray * (1.0 - smoothstep(0.0, 0.85, depth)) * (0.8 + 0.2 * sin(0.7 * t + 9.0 * across));
   if (depth < 0.06) {
     // The surface from below: a bright edge that the waves lift and let fall, and their light on it.
     float edge = depth + 0.005 * sin(across * 9.0 + 0.8 * t) + 0.003 * sin(across * 23.0 - 1.1 * t);
@@ -81,6 +49,28 @@ half4 main(float2 p) {
   colour *= 1.0 - 0.35 * min(1.0, 1.6 * depth) * smoothstep(0.5, 1.05, length(p - float2(0.5, 0.45) * res) / (0.75 * max(res.x, res.y)));
   colour += (fract(52.9829189 * fract(0.06711056 * p.x + 0.00583715 * p.y)) - 0.5) / 255.0;
   return half4(half3(colour), 1.0);
+}`);
+
+/** The net of sunlight on the sand, which lies flat and runs away from the eye, and the darkness in its corners. */
+export const SUN = compile(`
+uniform shader light;
+uniform float2 res;
+uniform float sand;
+uniform float t;
+uniform float strength;
+${DRIFT}
+
+half4 main(float2 p) {
+  float below = (p.y - sand) / res.y;
+  float away = 0.5 / (max(0.0, below) + 0.3);
+  float2 at = float2((p.x - 0.5 * res.x) * away, away * 700.0);
+  at += 5.0 * float2(sin(0.31 * t + at.y * 0.03), cos(0.23 * t + at.x * 0.03));
+  float one = light.eval(at * 1.25 + DRIFT * t * float2(12.0, 7.0)).r;
+  float two = light.eval(at + DRIFT * t * float2(-10.0, 6.0)).g;
+  float onSand = smoothstep(-0.015, 0.02, below);
+  float sun = clamp(0.75 * (one + two) + 2.6 * one * two - 0.06, 0.0, 1.0 / strength) * strength * onSand;
+  float dark = 0.35 * onSand * smoothstep(0.5, 1.05, length(p - float2(0.5, 0.45) * res) / (0.75 * max(res.x, res.y)));
+  return half4(half3(0.75, 0.95, 1.0) * half(sun * (1.0 - dark)), half(1.0 - (1.0 - sun) * (1.0 - dark)));
 }`);
 
 /**
@@ -167,30 +157,5 @@ half4 main(float2 p) {
   half back = half(smoothstep(0.35, -0.9, y / cell.w));
   c.rgb *= half3(tone.rgb) * (1.0 + back * half(tone.a) * (net.r * 1.6 + net.b * 0.5));
   c.rgb += half(glow) * max(0.0, c.b - c.r) * half3(0.15, 0.45, 0.4);
-  return half4(min(c.rgb, c.aaa), c.a);
-}`);
-
-/** A leaf that was painted upright sways: not at its foot, and most at its tip. Places are points from the foot, up is below 0. */
-export const LEAF = compile(`
-uniform shader leaf;
-uniform shader light;
-uniform float2 corner; // of the leaf's picture among the others, in pixels
-uniform float4 size;  // the picture's width and height in pixels, half the leaf's width and its height in points
-uniform float4 sway;  // where the wave stands, how far it swings, how far the whole leaf leans, seconds
-uniform float4 place; // the foot in points, how strong the light on it is, how fast it flutters
-uniform float3 shade;
-${DRIFT}
-
-half4 main(float2 p) {
-  float up = -p.y / size.w;
-  float lean = (sway.y * sin(sway.x + 2.2 * up) + sway.z) * up * up;
-  float x = p.x - lean;
-  x += place.w * up * sin(1.7 * sway.w + 11.0 * up + sway.x);
-  if (abs(x) >= size.z) return half4(0.0);
-  half4 c = leaf.eval(corner + float2((x / size.z * 0.5 + 0.5) * size.x, (1.0 - up) * size.y));
-  if (c.a < 0.004) return half4(0.0);
-  c *= half(smoothstep(0.0, 5.0, -p.y)); // it comes out of the sand
-  half3 net = light.eval((place.xy + p) * 1.2 + DRIFT * sway.w * float2(15.0, 7.0)).rgb;
-  c.rgb *= half3(shade) * (1.0 + half(place.z * up) * (net.r * 1.8 + net.b * 0.8));
   return half4(min(c.rgb, c.aaa), c.a);
 }`);

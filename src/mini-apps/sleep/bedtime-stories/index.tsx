@@ -1,4 +1,5 @@
 import { StyleSheet, View } from 'react-native';
+import Animated from 'react-native-reanimated';
 import { ResultSheet, Shell, useAmbient, useArea, useSounds } from '@/kit';
 import { useLasting } from '@/kit/controls/Sheet';
 import { BLACK, hex, mix, parseColor } from '@/kit/numbers/colour';
@@ -15,6 +16,7 @@ import { isRead, minutesLeft, PACE_SPEEDS, useSaved } from './record';
 import { Settings } from './Settings';
 import { Shelf } from './Shelf';
 import { useReading } from './useReading';
+import { useSinkingFrame } from './useSinkingFrame';
 
 const HELP =
   'Twelve gentle stories, written to be read slowly at bedtime. Pick one from the shelf and it opens where you left off.\n\n' +
@@ -24,9 +26,11 @@ const SOUNDS = ['card-flip', 'bell-soft'];
 /** A shelf of twelve stories, and a page that scrolls by itself and keeps its place. */
 export default function BedtimeStories() {
   const [saved, save, ready] = useSaved();
-  const { asleep, activity, layer, settings, dimmed } = useSleepMode();
+  const mode = useSleepMode();
+  const { asleep, activity, layer, settings } = mode;
   const { open, playing, atEnd, openStory, nextStory, backToShelf, togglePlay, stopAtEnd, stayHere } = useReading(activity);
   const page: PageTheme = PAGES[saved.theme] ?? PAGES.night;
+  const sinking = useSinkingFrame(mode, page.light && !asleep);
   const pace = clamp(saved.speed, 0, PACE_SPEEDS.length - 1);
 
   useSounds(SOUNDS);
@@ -36,7 +40,7 @@ export default function BedtimeStories() {
     <Shell
       hideTitle={!!open}
       background={asleep ? CURTAIN : frameOf(page, saved.dim)}
-      edgeStyle={dimmed}
+      edgeStyle={sinking.edge}
       help={HELP}
       settings={<Settings sleep={settings} />}
       actions={open && [{ icon: 'bookshelf', label: 'Back to the shelf', onPress: backToShelf }]}
@@ -51,6 +55,7 @@ export default function BedtimeStories() {
               onPace={(speed) => save((saved) => ({ ...saved, speed }))}
               status={statusOf(open.story, saved.progress[open.story.id] ?? 0)}
             />
+            <Animated.View style={sinking.bar} />
           </View>
         )
       }

@@ -9,7 +9,7 @@ import { clamp, hash01 } from '@/kit/numbers/random';
 import { drawGrass, type Grass, newGrass } from './grass';
 import { FENCE, LAND, placeOf, sourceOf } from './pictures';
 import { drawSheep, type Flock, newFlock } from './sheep';
-import { type Meadow, type MeadowLayout, type MeadowSheep, makeLayout } from './sim';
+import { leapHeight, type Meadow, type MeadowLayout, type MeadowSheep, makeLayout } from './sim';
 import { drawSky, freeSky, newSky, type Sky } from './sky';
 
 /** What the meadow is drawn with, made once for each size. */
@@ -77,7 +77,7 @@ function drawFence(canvas: SkCanvas, { s, fenceX, ground }: MeadowLayout, { floc
 
 function drawOneSheep(canvas: SkCanvas, layout: MeadowLayout, { id, x, kind, phase }: MeadowSheep, t: number, flock: Flock) {
   'worklet';
-  const { s, ground, fenceX, fenceH, reach } = layout;
+  const { s, ground, fenceX, reach } = layout;
   const flown = (x - (fenceX - reach)) / (2 * reach);
   const flying = flown > 0 && flown < 1;
   const crouch = clamp((fenceX - reach - x) / (18 * s), 0, 1);
@@ -85,7 +85,7 @@ function drawOneSheep(canvas: SkCanvas, layout: MeadowLayout, { id, x, kind, pha
   drawSheep(canvas, flock, {
     x,
     groundY: ground,
-    lift: flying ? (fenceH + 44 * s) * 4 * flown * (1 - flown) : 2.2 * s * Math.abs(Math.sin(phase)),
+    lift: flying ? leapHeight(layout) * 4 * flown * (1 - flown) : 2.2 * s * Math.abs(Math.sin(phase)),
     size: s,
     kind,
     phase,

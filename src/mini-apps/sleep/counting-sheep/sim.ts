@@ -33,6 +33,15 @@ export function makeLayout({ width, height }: PlayArea): MeadowLayout {
   };
 }
 
+/** How high above the ground line a sheep's feet come in its leap. */
+export function leapHeight({ s, fenceH }: Pick<MeadowLayout, 's' | 'fenceH'>) {
+  'worklet';
+  return fenceH + 44 * s;
+}
+
+/** Where the wool of the highest leap begins. */
+export const leapTop = (layout: MeadowLayout) => layout.ground - leapHeight(layout) - 56 * layout.s;
+
 export const KIND_NAMES = ['sheep', 'sheep', 'grey sheep', 'black sheep', 'little lamb', 'golden sheep'];
 export const BLACK_SHEEP = 3;
 export const LAMB = 4;

@@ -1,4 +1,4 @@
-import { type SkCanvas, type SkImage, Skia, type SkRect } from '@shopify/react-native-skia';
+import { FilterMode, MipmapMode, type SkCanvas, type SkImage, Skia, type SkRect } from '@shopify/react-native-skia';
 import { artPictures } from '@/generated/pictures';
 import { newPaint } from '@/kit/canvas/brush';
 import { loadImage } from '@/kit/canvas/paint';
@@ -76,7 +76,8 @@ export function drawOutside(canvas: SkCanvas, scene: WindowScene, { view, clear,
   'worklet';
   const { gx, gy, gw, gh, flash } = scene;
   PLAIN.setAlphaf(1);
-  canvas.drawImageRect(view.image, clear, { x: gx, y: gy, width: gw, height: gh }, PLAIN, true);
+  const glass = { x: gx, y: gy, width: gw, height: gh };
+  canvas.drawImageRectOptions(view.image, clear, glass, FilterMode.Linear, MipmapMode.None, PLAIN);
   if (!scene.fog) drawLights(canvas, scene);
   drawRain(canvas, scene, rain);
   drawFlash(canvas, gx, gy, gw, gh, 0.42 * flash);

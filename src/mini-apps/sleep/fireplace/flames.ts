@@ -1,5 +1,6 @@
 import { BlendMode, type SkCanvas, Skia, type SkPaint, type SkShader } from '@shopify/react-native-skia';
 import { newPaint } from '@/kit/canvas/brush';
+import { drawCoarse, newCoarse } from '@/kit/canvas/coarse';
 import { compile } from '@/kit/canvas/shader';
 import type { FlameId } from './data';
 import type { Fireplace } from './fireplace';
@@ -43,7 +44,7 @@ function newLights({ glow, c3 }: FlamePalette) {
 
 export const LIGHTS = { classic: newLights(FLAMES.classic), copper: newLights(FLAMES.copper), twilight: newLights(FLAMES.twilight) };
 
-export const FIRE = compile(`
+const FIRE = compile(`
 uniform shader smoke;
 uniform float2 origin;
 uniform float2 size;
@@ -93,7 +94,8 @@ half4 main(float2 p) {
   return half4(half3(c * a), half(a * a));
 }`);
 
-const FLAME = newPaint();
+/** Flames have no edges that a finer picture would show. */
+const FLAME = newCoarse(FIRE, 3);
 /** Cells that the air rises in a second: slow and quick whirls, and the two sheets of flame. */
 const RISE = [0.8, 1.6, -0.45, 0.6];
 
@@ -116,10 +118,7 @@ export function drawFlames(
   // The smoke repeats, so a long night need not wear out its numbers.
   const lift = RISE.map((speed, i) => (t * speed * (i < 2 ? quick : 1)) % SMOKE.cells);
   const look = [fbX, fbTop, fbW, height, ...lift, strength, flare, pokeX, spread, front, seat, ...c1, ...c2, ...c3];
-  const shader = FIRE.makeShaderWithChildren(look, [smoke]);
-  FLAME.setShader(shader);
-  shader.dispose(); // the paint keeps what it needs
   // Nothing burns above the highest tongue, so the phone need not look there.
   const tallest = Math.min(1, seat + 1.25 * (0.1 + 0.62 * Math.min(1.6, 1.2 * strength + 0.5 * flare)) * (1 - 0.6 * front));
-  canvas.drawRect({ x: fbX, y: fbTop + (1 - tallest) * height, width: fbW, height: tallest * height }, FLAME);
+  drawCoarse(canvas, FLAME, look, [smoke], { x: fbX, y: fbTop + (1 - tallest) * height, width: fbW, height: tallest * height });
 }

@@ -191,7 +191,7 @@ export function drawPond(canvas: SkCanvas, st: PondState, _area: PlayArea, art: 
   'worklet';
   const paint = art.paints[st.night];
   const light = lightOf(st);
-  drawWater(canvas, st, light, art.water, paint);
+  drawWater(canvas, st, light, art.water);
 
   // A copy, the deepest first: a koi's place in the pond's own list is who it is.
   const kois = st.kois.map(straighten).sort((a, b) => b.depth - a.depth);

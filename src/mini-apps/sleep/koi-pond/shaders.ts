@@ -58,6 +58,7 @@ uniform float strength;
 uniform float3 far;
 uniform float3 near;
 uniform float mirror;
+uniform float3 tint;
 uniform shader net;
 uniform shader ground;
 half4 main(float2 p) {
@@ -73,7 +74,7 @@ half4 main(float2 p) {
   half3 sky = half3(mix(far, near, smoothstep(0.0, 0.8, p.y / size.y))) * (half(mirror) * (0.85 + 0.45 * wave) + 0.075 * wave);
   half3 sun = half3(0.85, 1.0, 0.92) * bright * half(strength * (0.26 - 0.12 * deep));
   float2 bend = float2(one - two, wave - 0.5 * one) * 3.2 / scale;
-  return half4(ground.eval(p + bend).rgb + sun + sky, 1.0);
+  return half4(min(ground.eval(p + bend).rgb + sun + sky, 1.0) * half3(tint), 1.0);
 }`;
 
 /** A leaf in the light: brighter where it leans to it, with a wax shine. */

@@ -1,15 +1,6 @@
-import {
-  FilterMode,
-  MipmapMode,
-  type SkCanvas,
-  type SkImage,
-  Skia,
-  type SkPaint,
-  type SkRuntimeEffect,
-  type SkShader,
-  TileMode,
-} from '@shopify/react-native-skia';
+import { FilterMode, MipmapMode, type SkCanvas, type SkImage, Skia, type SkShader, TileMode } from '@shopify/react-native-skia';
 import { newPaint, tint } from '@/kit/canvas/brush';
+import { type Coarse, drawCoarse, newCoarse } from '@/kit/canvas/coarse';
 import { compile } from '@/kit/canvas/shader';
 import { paintStill } from '@/kit/canvas/still';
 import { TIMES } from './data';
@@ -18,11 +9,11 @@ import { WATER } from './shaders';
 import type { PondState } from './sim';
 
 /** `net` is the light that waves throw on the ground. */
-export type WaterArt = { effect: SkRuntimeEffect; net: SkShader; ground: SkShader };
+export type WaterArt = { lit: Coarse; net: SkShader; ground: SkShader };
 
 /** Both images have to outlive the art. */
 export const newWaterArt = (light: SkImage, floor: SkImage): WaterArt => ({
-  effect: compile(WATER),
+  lit: newCoarse(compile(WATER), 2),
   net: light.makeShaderOptions(TileMode.Repeat, TileMode.Repeat, FilterMode.Linear, MipmapMode.None),
   ground: floor.makeShaderOptions(TileMode.Clamp, TileMode.Clamp, FilterMode.Linear, MipmapMode.None),
 });
@@ -69,12 +60,8 @@ export function lightOf({ t, s, night }: PondState) {
 
 export type WaterLight = ReturnType<typeof lightOf>;
 
-export function drawWater(canvas: SkCanvas, { W, H }: PondState, light: WaterLight, { effect, net, ground }: WaterArt, paint: SkPaint) {
+export function drawWater(canvas: SkCanvas, { W, H }: PondState, light: WaterLight, { lit, net, ground }: WaterArt) {
   'worklet';
-  const shader = effect.makeShaderWithChildren([W, H, ...light.drift, light.scale, light.strength, ...light.sky], [net, ground]);
-  paint.setShader(shader);
-  paint.setAlphaf(1);
-  canvas.drawRect({ x: 0, y: 0, width: W, height: H }, paint);
-  paint.setShader(null);
-  shader.dispose();
+  const uniforms = [W, H, ...light.drift, light.scale, light.strength, ...light.sky, ...light.tint];
+  drawCoarse(canvas, lit, uniforms, [net, ground], { x: 0, y: 0, width: W, height: H });
 }

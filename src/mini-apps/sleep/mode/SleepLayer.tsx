@@ -129,7 +129,7 @@ const styles = StyleSheet.create({
     paddingHorizontal: space.md,
     paddingVertical: space.xs,
     borderRadius: radius.pill,
-    backgroundColor: 'rgba(4,6,14,0.5)',
+    backgroundColor: 'rgba(4,6,14,0.82)', // no words of a story between its figures
     pointerEvents: 'none',
   },
   time: { fontVariant: ['tabular-nums'] },

@@ -20,14 +20,15 @@ const FIRST: SleepSettings = { timer: 0, autoDim: true };
  *     const { world, picture } = useScene(newMeadow, stepMeadow, drawMeadow, { paused: asleep });
  *
  * `layer` is the last child of the scene's area, above its words too, and `settings` stands at the end of its settings. Whatever
- * answers a touch calls `activity.poke()`. The frame takes `dimmed` as its `edgeStyle`, or its buttons would shine all night.
+ * answers a touch calls `activity.poke()`. The frame takes `dimmed` as its `edgeStyle`, or its buttons would shine all night; one in
+ * light colours makes its own of `darkness`, from 0 to 1.
  */
 export function useSleepMode() {
   const { id } = useMiniApp();
   const [{ timer, autoDim }, save] = usePersistentState(`${id}:sleep`, FIRST);
   const [activity] = useState(() => new Activity());
   const darkness = useDarkness();
-  const dimmed = useAnimatedStyle(() => ({ opacity: 1 - 0.85 * darkness.amount.value }));
+  const dimmed = useAnimatedStyle(() => sunkInto(darkness.amount.value));
   const [{ asleep, wakes }, setMode] = useState({ asleep: false, wakes: 0 });
 
   const fallAsleep = useCallback(() => setMode((mode) => (mode.asleep ? mode : { ...mode, asleep: true })), []);
@@ -61,7 +62,14 @@ export function useSleepMode() {
       </Explained>
     </View>
   );
-  return { asleep, activity, layer, settings, dimmed };
+  return { asleep, activity, layer, settings, dimmed, darkness: darkness.amount };
+}
+
+/** For dark frames: their buttons grow faint, and the frame behind them as dark as the scene. */
+export function sunkInto(darkness: number) {
+  'worklet';
+  const opacity = 1 - 0.85 * darkness;
+  return { opacity, backgroundColor: `rgba(0,0,0,${Math.min(1, darkness / opacity)})` };
 }
 
 export type SleepMode = ReturnType<typeof useSleepMode>;

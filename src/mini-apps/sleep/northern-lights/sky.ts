@@ -9,13 +9,24 @@ import {
   TileMode,
 } from '@shopify/react-native-skia';
 import { newPaint } from '@/kit/canvas/brush';
+import { drawCoarse, newCoarse } from '@/kit/canvas/coarse';
 import { compile } from '@/kit/canvas/shader';
 import { FBM_PERIOD, NOISE_PERIOD, noiseTable, TABLE_WIDTH } from './noise';
 import { MOUNTAINS } from './pictures';
 import { type Aurora, coloursOf, type Layout } from './sim';
 
-/** Sky, stars, lights, mountains, and all of them once more in the lake. Lengths are shares of the scene's height. */
-export const AURORA = compile(`
+/** Mountains in the light of the sky, with mist at their feet. */
+const LAND = `
+half4 land(float x, float hh) {
+  half4 rock = mountains.eval(float2(x, (${MOUNTAINS.above} - hh) * res.y));
+  float3 lit = float3(rock.rgb);
+  lit += ca * glow * 0.12 * 2.4 * lit.g; // snow takes on more of the light than stone
+  lit += float3(0.04, 0.06, 0.09) * (1.0 - smoothstep(0.0, 0.05, hh)) * float(rock.a); // mist over the far shore
+  return half4(half3(lit), rock.a);
+}`;
+
+/** The sky with its lights, and all that the lake mirrors of it. Lengths are shares of the scene's height. */
+const AURORA = compile(`
 uniform shader table;
 uniform shader mountains;
 
@@ -38,21 +49,6 @@ half4 fbm(float x) {
 
 float noise(float x) {
   return table.eval(float2(fract(x / ${NOISE_PERIOD}.0) * ${TABLE_WIDTH}.0, 0.5)).g;
-}
-
-float hash2d(float2 p) {
-  return fract(sin(127.1 * p.x + 311.7 * p.y) * 43758.5453);
-}
-
-float3 stars(float u, float hh) {
-  float2 place = float2(u, hh) * 150.0;
-  float2 cell = floor(place);
-  float r = hash2d(cell);
-  if (r <= 0.984) return float3(0.0);
-  float2 middle = 0.2 + 0.6 * float2(hash2d(cell + 3.1), hash2d(cell + 7.7));
-  float d = distance(place - cell, middle);
-  float twinkle = 0.55 + 0.45 * sin(t * (0.8 + 3.0 * r) + 60.0 * r);
-  return float3(0.88, 0.92, 1.0) * (1.0 - smoothstep(0.0, 0.14, d)) * twinkle * smoothstep(0.03, 0.18, hh) * (0.5 + 30.0 * (r - 0.984));
 }
 
 float3 lights(float u, float hh, float infl) {
@@ -86,27 +82,27 @@ float3 lights(float u, float hh, float infl) {
   return sum;
 }
 
-float3 scene(float x, float hh) {
-  half4 rock = mountains.eval(float2(x, (${MOUNTAINS.above} - hh) * res.y));
-  float3 land = float3(rock.rgb);
-  land += ca * glow * 0.12 * 2.4 * land.g; // snow takes on more of the light than stone
-  land += float3(0.04, 0.06, 0.09) * (1.0 - smoothstep(0.0, 0.05, hh)) * float(rock.a); // mist over the far shore
-  if (rock.a > 0.99) return land;
-
+float3 heaven(float x, float hh) {
   float u = x / res.y;
   float far = (x - touch.x) / res.y;
   float infl = pull * exp(-far * far / 0.035);
   float3 sky = mix(float3(0.05, 0.085, 0.15), float3(0.008, 0.012, 0.04), clamp(1.7 * hh, 0.0, 1.0));
-  sky += stars(u, hh);
   sky += lights(u, hh, infl) * glow * (0.85 + 0.5 * infl) * smoothstep(0.0, 0.07, hh);
-  sky += ca * glow * 0.05 * exp(-9.0 * hh);
-  return sky * (1.0 - float(rock.a)) + land;
+  return sky + ca * glow * 0.05 * exp(-9.0 * hh);
+}
+
+${LAND}
+
+float3 scene(float x, float hh) {
+  half4 rock = land(x, hh);
+  if (rock.a > 0.99) return float3(rock.rgb);
+  return heaven(x, hh) * (1.0 - float(rock.a)) + float3(rock.rgb);
 }
 
 half4 main(float2 p) {
   // Dark slopes of light show steps on a phone; a grain finer than one step hides them.
   float grain = (fract(52.9829189 * fract(0.06711056 * p.x + 0.00583715 * p.y)) - 0.5) / 255.0;
-  if (p.y <= hz) return half4(half3(scene(p.x, (hz - p.y) / res.y) + grain), 1.0);
+  if (p.y <= hz) return half4(half3(heaven(p.x, (hz - p.y) / res.y) + grain), 1.0);
 
   float depth = (p.y - hz) / res.y;
   // Waves of one length look shorter the farther away they are, and between them the water lies still.
@@ -125,6 +121,42 @@ half4 main(float2 p) {
   lake += 0.05 * float3(0.6, 0.8, 1.0) * max(0.0, ring);
   return half4(half3(lake + grain), 1.0);
 }`);
+
+/** What has edges before the sky: stars and mountains. */
+const SHORE = compile(`
+uniform shader mountains;
+uniform float2 res;
+uniform float t;
+uniform float hz;
+uniform float3 ca;
+uniform float glow;
+
+float hash2d(float2 p) {
+  return fract(sin(127.1 * p.x + 311.7 * p.y) * 43758.5453);
+}
+
+float3 stars(float u, float hh) {
+  float2 place = float2(u, hh) * 150.0;
+  float2 cell = floor(place);
+  float r = hash2d(cell);
+  if (r <= 0.984) return float3(0.0);
+  float2 middle = 0.2 + 0.6 * float2(hash2d(cell + 3.1), hash2d(cell + 7.7));
+  float d = distance(place - cell, middle);
+  float twinkle = 0.55 + 0.45 * sin(t * (0.8 + 3.0 * r) + 60.0 * r);
+  return float3(0.88, 0.92, 1.0) * (1.0 - smoothstep(0.0, 0.14, d)) * twinkle * smoothstep(0.03, 0.18, hh) * (0.5 + 30.0 * (r - 0.984));
+}
+
+${LAND}
+
+half4 main(float2 p) {
+  float hh = (hz - p.y) / res.y;
+  half4 rock = land(p.x, hh);
+  if (rock.a > 0.99) return rock;
+  return half4(rock.rgb + half3(stars(p.x / res.y, hh)) * (1.0 - rock.a), rock.a);
+}`);
+
+/** Light in the air and on water is soft. */
+const LIGHTS = newCoarse(AURORA, 2);
 
 export type Sky = { table: SkImage; mountains: SkImage; images: SkShader[]; paint: SkPaint };
 
@@ -152,8 +184,9 @@ export function drawSky(canvas: SkCanvas, { images, paint }: Sky, { W, H, hz, sh
   const { a, b } = coloursOf(aurora);
   const above = Math.max(0.05, (hz - bend.y) / H);
   const seen = [W, H, t, hz, ...a, ...b, glow, bend.x, bend.y, above, pull, drag, ripple.x, ripple.y, ripple.age];
-  const shader = AURORA.makeShaderWithChildren(seen, images);
+  drawCoarse(canvas, LIGHTS, seen, images, { x: 0, y: 0, width: W, height: shore });
+  const shader = SHORE.makeShaderWithChildren([W, H, t, hz, ...a, glow], [images[1]]);
   paint.setShader(shader);
   shader.dispose(); // the paint keeps what it needs
-  canvas.drawRect({ x: 0, y: 0, width: W, height: shore }, paint);
+  canvas.drawRect({ x: 0, y: 0, width: W, height: hz }, paint);
 }

@@ -5,7 +5,7 @@ import { drawLight, softLight } from '@/kit/canvas/light';
 import { drawStill, paintStill, SHARP, type Still } from '@/kit/canvas/still';
 import type { PlayArea } from '@/kit/frame/area';
 import { hash01 } from '@/kit/numbers/random';
-import { paintBackdrop, paintShore } from './backdrop';
+import { moonOf, paintBackdrop, paintShore } from './backdrop';
 import { drawGlimmer, drawLantern, drawSprite, PAPER, SPRITE } from './lantern';
 import { LANTERN_COUNT, type LanternField, type LanternLayout, makeLayout } from './sim';
 
@@ -53,6 +53,9 @@ const dotsOf = (image: SkImage, count: number, [x, y, width, height]: readonly [
 
 export function paintLanterns({ width, height }: PlayArea): LanternArt {
   const layout = makeLayout(width, height);
+  const moon = moonOf(layout);
+  // Also its dark side hides what is behind it.
+  const stars = makeStars(layout, STARS).filter(([x, y, r]) => Math.hypot(x - moon.x, y - moon.y) > moon.r + 2 * r);
   const { image } = paintStill(
     [0, 0, 2 * SPRITE.width, SPRITE.height],
     (canvas) => {
@@ -75,8 +78,8 @@ export function paintLanterns({ width, height }: PlayArea): LanternArt {
   return {
     backdrop: paintBackdrop(layout),
     shore: paintShore(layout),
-    stars: makeStars(layout, STARS),
-    twinkle: dotsOf(star.image, STARS, [0, 0, STAR * SHARP, STAR * SHARP], newPaint()),
+    stars,
+    twinkle: dotsOf(star.image, stars.length, [0, 0, STAR * SHARP, STAR * SHARP], newPaint()),
     lanterns: dotsOf(image, LANTERN_COUNT, [0, 0, wide, high], newPaint()),
     glimmers: dotsOf(image, LANTERN_COUNT, [wide, 0, wide, high], onWater),
     warmth: softLight('#FF9C4A', undefined, BlendMode.Plus),

@@ -23,8 +23,11 @@ function drawClouds(canvas: SkCanvas, { W, s, hz }: LanternLayout) {
   }
 }
 
-function drawMoon(canvas: SkCanvas, { W, H, s }: LanternLayout) {
-  const [x, y] = [0.82 * W, 0.12 * H];
+export const moonOf = ({ W, H, s }: LanternLayout) => ({ x: 0.82 * W, y: 0.12 * H, r: 16 * s });
+
+function drawMoon(canvas: SkCanvas, layout: LanternLayout) {
+  const { s } = layout;
+  const { x, y, r } = moonOf(layout);
   const glow = softLight('#FFE6C8', [
     [0, '#FFE6C8', 0.22],
     [0.25, '#FFE6C8', 0.13],
@@ -32,8 +35,8 @@ function drawMoon(canvas: SkCanvas, { W, H, s }: LanternLayout) {
     [1, '#FFE6C8', 0],
   ]);
   drawLight(canvas, x, y, 90 * s, 1, glow);
-  canvas.drawCircle(x, y, 16 * s, fill('#FFECD6', 0.07)); // the earth shines on its dark side
-  const disc = Skia.PathBuilder.Make().addCircle(x, y, 16 * s);
+  canvas.drawCircle(x, y, r, fill('#FFECD6', 0.07)); // the earth shines on its dark side
+  const disc = Skia.PathBuilder.Make().addCircle(x, y, r);
   const bite = Skia.PathBuilder.Make().addCircle(x + 7 * s, y - 4 * s, 14 * s);
   const crescent = Skia.Path.MakeFromOp(disc.detach(), bite.detach(), PathOp.Difference);
   if (crescent) canvas.drawPath(crescent, fill('#FFF1D6'));
@@ -164,6 +167,20 @@ function drawReeds(canvas: SkCanvas, layout: LanternLayout) {
   }
 }
 
+/** Low tussocks, or the water would end at a ruler's edge. */
+function drawMounds(canvas: SkCanvas, { W, s, shore }: LanternLayout) {
+  const mounds = Skia.PathBuilder.Make().moveTo(0, shore);
+  for (let x = 0; x <= W + 3; x += 3) {
+    const wave = 0.6 * Math.sin((0.021 * x) / s + 0.4) + 0.4 * Math.sin((0.053 * x) / s + 2);
+    mounds.lineTo(x, shore - (5 + 15 * Math.max(0, wave) + 1.5 * hash01(0.7 * x)) * s);
+  }
+  const outline = mounds
+    .lineTo(W + 3, shore)
+    .close()
+    .detach();
+  canvas.drawPath(outline, fill(NIGHT));
+}
+
 /** The bank and its reeds: they stand before what the lake mirrors. */
 export function paintShore(layout: LanternLayout): Still {
   const { W, H, s, shore } = layout;
@@ -175,6 +192,7 @@ export function paintShore(layout: LanternLayout): Still {
       .lineTo(W, H)
       .lineTo(0, H);
     canvas.drawPath(bank.close().detach(), fill(NIGHT));
+    drawMounds(canvas, layout);
     drawReeds(canvas, layout);
     // The meadow between the water and us: the last light lies on it, and darker grass stands before it.
     const meadow = downwards(shore, H, [

@@ -83,5 +83,5 @@ const styles = StyleSheet.create({
   words: { flex: 1, gap: 2 },
   title: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', columnGap: space.sm },
   facts: { flexDirection: 'row', flexWrap: 'wrap', gap: space.sm },
-  fact: { borderRadius: radius.sm, paddingHorizontal: space.md, paddingVertical: space.xs },
+  fact: { borderRadius: radius.sm, paddingHorizontal: space.sm, paddingVertical: space.xs },
 });

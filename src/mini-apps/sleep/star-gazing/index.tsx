@@ -18,7 +18,7 @@ import { CONSTELLATIONS } from './constellations';
 import { HELP, ROTATIONS, SKY_AMBIENTS, SKY_SPEEDS, SOUNDS } from './data';
 import { Guide } from './Guide';
 import { StarCard, type StarSelection } from './StarCard';
-import { glideTo, newSky, type Sky, type SkyEvent, stepSky } from './sim';
+import { newSky, type Sky, type SkyEvent, showAboveCard, stepSky } from './sim';
 import { CENTERS, STARS } from './sky';
 import { useLooking } from './useLooking';
 import { useSaved } from './useSaved';
@@ -46,7 +46,8 @@ export default function StarGazing() {
     else setStar(undefined);
   };
 
-  const { width, height } = useArea();
+  const area = useArea();
+  const { width, height } = area;
   const art = useArt(paintNight, freeNight);
   const { world, change, picture } = useScene(openSky, stepSky, drawNight, { art, paused: asleep, onEvent: answer });
   const sel = star?.i ?? -1;
@@ -64,7 +65,7 @@ export default function StarGazing() {
     const first = STARS.findIndex(({ con }) => con === constellation);
     // The lone stars are so far apart that between them there is nothing to see.
     const { ra, dec } = CONSTELLATIONS[constellation].lines.length ? CENTERS[constellation] : STARS[first];
-    change(glideTo, ra, dec, 1.35, 1.6);
+    change(showAboveCard, ra, dec, 1.35, 1.6, area);
     setGuide(false);
     touched();
     setStar({ i: first, fresh: false });

@@ -109,7 +109,7 @@ test('a shooting star comes after six seconds, then every 7 to 19, and takes a w
   expect(sky.age).toBeLessThan(1);
 });
 
-test('a tap chooses a star, and one low in the sky comes up to the middle', () => {
+test('a tap chooses a star, and one low in the sky comes up above its card', () => {
   const sky = winter();
   const [x, y] = placeOf(sky, 'Betelgeuse');
   tapSky(sky, x, y, AREA);
@@ -120,5 +120,5 @@ test('a tap chooses a star, and one low in the sky comes up to the middle', () =
   expect(sky.events).toEqual([{ what: 'star', i: star('Betelgeuse') }, { what: 'star', i: star('Sirius') }, { what: 'nothing' }]);
   live(sky, 1);
   expect(placeOf(sky, 'Sirius')[0]).toBeCloseTo(200, 3);
-  expect(placeOf(sky, 'Sirius')[1]).toBeCloseTo(0.46 * 800, 3);
+  expect(placeOf(sky, 'Sirius')[1]).toBeCloseTo(270, 3);
 });

@@ -77,9 +77,14 @@ function scaleOf({ zoom }: Pick<Sky, 'zoom'>, { height }: PlayArea) {
   return (zoom * 0.5 * height) / HALF_VIEW;
 }
 
+/** The middle of the view, as a share of the height. */
+const MIDDLE = 0.46;
+/** What a star's card takes at the bottom, in points. */
+const CARD = 260;
+
 export function basisOf(sky: Pick<Sky, 'ra' | 'drift' | 'dec' | 'zoom'>, area: PlayArea) {
   'worklet';
-  return makeBasis(sky.ra + sky.drift, sky.dec, scaleOf(sky, area), area.width / 2, 0.46 * area.height);
+  return makeBasis(sky.ra + sky.drift, sky.dec, scaleOf(sky, area), area.width / 2, MIDDLE * area.height);
 }
 
 // Looking around
@@ -159,6 +164,14 @@ export function glideTo(sky: Sky, ra: number, dec: number, zoom: number, seconds
     seconds,
     done: 0,
   };
+}
+
+/** Flies to where a place stands in the middle above the card, so that its whole figure can be seen. */
+export function showAboveCard(sky: Sky, ra: number, dec: number, zoom: number, seconds: number, area: PlayArea) {
+  'worklet';
+  const middle = Math.max(0.25 * area.height, (area.height - CARD) / 2);
+  const up = (MIDDLE * area.height - middle) / scaleOf({ zoom }, area);
+  glideTo(sky, ra, dec - 2 * Math.atan(up / 2), zoom, seconds);
 }
 
 function easeInOut(t: number) {
@@ -250,7 +263,10 @@ export function starAt(sky: Sky, x: number, y: number, area: PlayArea) {
   return found;
 }
 
-/** Answers a tap. A star that its card would cover comes up to the middle. */
+/** Below it a card hides a star or half its figure, as a share of the height. */
+const COVERED = 0.4;
+
+/** Answers a tap. A star that its card would cover comes up above it. */
 export function tapSky(sky: Sky, x: number, y: number, area: PlayArea) {
   'worklet';
   if (y > GROUND * area.height) return;
@@ -264,5 +280,5 @@ export function tapSky(sky: Sky, x: number, y: number, area: PlayArea) {
   const star = STARS[i];
   const at = [0, 0, 0];
   project(basisOf(sky, area), star.x, star.y, star.z, at);
-  if (at[1] > 0.5 * area.height) glideTo(sky, star.ra, star.dec, sky.zoom, 0.9);
+  if (at[1] > COVERED * area.height) showAboveCard(sky, star.ra, star.dec, sky.zoom, 0.9, area);
 }

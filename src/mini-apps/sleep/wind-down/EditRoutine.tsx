@@ -1,3 +1,4 @@
+import { LinearGradient } from 'expo-linear-gradient';
 import { useEffect, useRef } from 'react';
 import { ScrollView, StyleSheet, type TextStyle, View } from 'react-native';
 import Animated, { LinearTransition, ReduceMotion } from 'react-native-reanimated';
@@ -20,8 +21,10 @@ import {
   useTheme,
 } from '@/kit';
 import { TextField } from '@/kit/controls/TextField';
+import { alpha } from '@/kit/numbers/colour';
 import { screenChanges } from '@/kit/touch/secondTap';
 import { DEFAULT_STEPS, MAX_LABEL, MAX_STEPS, STEP_ICONS } from './data';
+import { FRAME } from './evening/SkyHeader';
 import { named, type RoutineStep, useRecord } from './record';
 
 const MOVE = LinearTransition.duration(DUR.enter).easing(EASE_IN_OUT).reduceMotion(ReduceMotion.Never);
@@ -61,33 +64,37 @@ export function EditRoutine({ draft, onDraft }: DraftProps) {
   const rename = (id: string, label: string) => change((steps) => steps.map((step) => (step.id === id ? { ...step, label } : step)));
 
   return (
-    <ScrollView ref={scroll} keyboardShouldPersistTaps="handled" showsVerticalScrollIndicator={false} contentContainerStyle={styles.page}>
-      <AddStep draft={draft} onDraft={onDraft} full={full} onAdd={add} />
-      {steps.map((step, index) => (
-        <Animated.View
-          key={step.id}
-          layout={MOVE}
-          entering={enterUp()}
-          exiting={fadeOut()}
-          onLayout={({ nativeEvent }) => onRow(step.id, nativeEvent.layout)}
-        >
-          <StepRow
-            step={step}
-            index={index}
-            last={index === steps.length - 1}
-            onMove={(by) => move(step.id, by)}
-            onRemove={() => remove(step.id)}
-            onRename={(label) => rename(step.id, label)}
-            onFocus={() => onWrite(step.id)}
-            onBlur={() => {
-              onWrite();
-              save(named);
-            }}
-          />
-        </Animated.View>
-      ))}
-      <Button label="Restore the default routine" icon="restore" variant="ghost" onPress={() => change(() => DEFAULT_STEPS)} />
-    </ScrollView>
+    <>
+      <ScrollView ref={scroll} keyboardShouldPersistTaps="handled" showsVerticalScrollIndicator={false} contentContainerStyle={styles.page}>
+        <AddStep draft={draft} onDraft={onDraft} full={full} onAdd={add} />
+        {steps.map((step, index) => (
+          <Animated.View
+            key={step.id}
+            layout={MOVE}
+            entering={enterUp()}
+            exiting={fadeOut()}
+            onLayout={({ nativeEvent }) => onRow(step.id, nativeEvent.layout)}
+          >
+            <StepRow
+              step={step}
+              index={index}
+              last={index === steps.length - 1}
+              onMove={(by) => move(step.id, by)}
+              onRemove={() => remove(step.id)}
+              onRename={(label) => rename(step.id, label)}
+              onFocus={() => onWrite(step.id)}
+              onBlur={() => {
+                onWrite();
+                save(named);
+              }}
+            />
+          </Animated.View>
+        ))}
+        <Button label="Restore the default routine" icon="restore" variant="ghost" onPress={() => change(() => DEFAULT_STEPS)} />
+      </ScrollView>
+      <LinearGradient colors={[FRAME[0], alpha(FRAME[0], 0)]} style={[styles.edge, { top: 0 }]} />
+      <LinearGradient colors={[alpha(FRAME[1], 0), FRAME[1]]} style={[styles.edge, { bottom: 0 }]} />
+    </>
   );
 }
 
@@ -215,6 +222,7 @@ function useFieldAboveKeyboard() {
 }
 
 const styles = StyleSheet.create({
+  edge: { position: 'absolute', left: 0, right: 0, height: space.md, pointerEvents: 'none' }, // rows melt into the frame
   page: { paddingHorizontal: layout.gutter, paddingVertical: space.md, gap: space.sm },
   add: { padding: space.lg, gap: space.md, borderRadius: radius.lg, marginBottom: space.md },
   row: { flexDirection: 'row', alignItems: 'center', gap: space.sm },

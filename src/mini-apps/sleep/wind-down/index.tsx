@@ -90,6 +90,7 @@ export default function WindDown() {
       help={HELP}
       settings={<Settings done={routine.done} onUntick={routine.untickAll} />}
       footer={footers[phase]}
+      edgeStyle={controls.sunk}
     >
       {phase === 'routine' && ready && <Routine evening={evening} time={clock(now)} {...routine} onEdit={edit} />}
       {phase === 'edit' && <EditRoutine draft={draft} onDraft={setDraft} />}

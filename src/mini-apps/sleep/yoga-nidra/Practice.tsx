@@ -32,7 +32,9 @@ export function Practice({ practice, controls: { up, poke, sunk }, onSummary, on
   const done = phase === 'done';
   const cueHeight = fontScale * Math.max(prefs.large ? 180 : 136, Math.min(0.24 * height, 210));
   const figureHeight = Math.max(140, Math.min(360, height - cueHeight - REST));
-  const bright = up && !(done && prefs.ending === 'sleep');
+  const resting = done && prefs.ending === 'sleep';
+  const ink = resting ? INK.dim : INK.main; // the end must not light up the room
+  const bright = up && !resting;
   const shade = useAnimatedStyle(() => ({
     opacity: withTiming(bright ? 0 : 0.75, { duration: bright ? 350 : 2500, reduceMotion: ReduceMotion.Never }),
   }));
@@ -49,7 +51,7 @@ export function Practice({ practice, controls: { up, poke, sunk }, onSummary, on
         style={[styles.practice, { paddingBottom: bottomRoom(bottom) }]}
       >
         <Animated.View style={[styles.wide, ...fading]}>
-          <Way practice={practice} />
+          <Way practice={practice} resting={resting} />
         </Animated.View>
         <Figure height={figureHeight} part={done ? 'body' : cue.part} dim={phase !== 'playing' || cue.stage === VISUALISATION} />
         <View accessibilityLiveRegion="polite" style={[styles.wide, { height: cueHeight }]}>
@@ -62,8 +64,8 @@ export function Practice({ practice, controls: { up, poke, sunk }, onSummary, on
         <Animated.View style={[styles.controls, ...fading]}>
           {done ? (
             <>
-              <Button variant="ghost" icon="chart-arc" label="Summary" color={INK.main} onPress={onSummary} />
-              <Button variant="ghost" icon="check" label="Finish" color={INK.main} onPress={onFinish} />
+              <Button variant="ghost" icon="chart-arc" label="Summary" color={ink} onPress={onSummary} />
+              <Button variant="ghost" icon="check" label="Finish" color={ink} onPress={onFinish} />
             </>
           ) : (
             <Controls practice={practice} poke={poke} />
@@ -75,7 +77,7 @@ export function Practice({ practice, controls: { up, poke, sunk }, onSummary, on
 }
 
 /** How far the practice is. */
-function Way({ practice: { phase, cue, left, progress } }: { practice: PracticeState }) {
+function Way({ practice: { phase, cue, left, progress }, resting }: { practice: PracticeState; resting: boolean }) {
   const done = phase === 'done';
   return (
     <View style={styles.way}>
@@ -88,7 +90,7 @@ function Way({ practice: { phase, cue, left, progress } }: { practice: PracticeS
         </T>
       </View>
       <View style={styles.track}>
-        <View style={[styles.filled, { width: `${100 * progress}%` }]} />
+        <View style={[styles.filled, { width: `${100 * progress}%` }, resting && { backgroundColor: amber(0.25) }]} />
       </View>
     </View>
   );
@@ -112,7 +114,7 @@ function End({ large, ending, faded }: EndProps) {
   const sound = faded ? 'The sound has faded.' : 'The sound will fade away by itself.';
   return (
     <Animated.View entering={fadeIn(2500)} style={styles.words}>
-      <T variant="quote" center color={INK.main} style={words(large)}>
+      <T variant="quote" center color={ending === 'sleep' ? INK.dim : INK.main} style={words(large)}>
         {ending === 'sleep' ? 'Rest now.' : 'Your practice is complete.'}
       </T>
       <T variant="caption" center color={INK.dim}>

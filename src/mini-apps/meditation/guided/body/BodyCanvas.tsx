@@ -13,8 +13,8 @@ import { AURA, BODY } from './pictures';
 import { BODY_H } from './regions';
 
 /** The figure's outlines, in its units. */
-const open = pathOf(OUTLINE);
-const closed = closeHands(open);
+const OPEN = pathOf(OUTLINE);
+const CLOSED = closeHands(OPEN);
 
 const RIM = {
   dark: ['rgba(255,232,206,0.42)', 'rgba(255,226,196,0.2)', 'rgba(255,255,255,0.06)'],
@@ -49,7 +49,7 @@ export function BodyCanvas({ width, height, dark, aura, fists, inside, outside }
   // One of the two always stands whole: through two half-seen people the landscape would show.
   const openHands = useDerivedValue(() => Math.min(1, 2 - 2 * (fists?.value ?? 0)));
   const closedHands = useDerivedValue(() => Math.min(1, 2 * (fists?.value ?? 0)));
-  const outline = useDerivedValue(() => ((fists?.value ?? 0) > 0.5 ? closed : open));
+  const outline = useDerivedValue(() => ((fists?.value ?? 0) > 0.5 ? CLOSED : OPEN));
   const shown = useSharedValue(0);
   useEffect(() => {
     if (figure) shown.value = withTiming(1, { duration: DUR.enter, reduceMotion: ReduceMotion.Never });

@@ -1,0 +1,128 @@
+import { FilterMode, MipmapMode, type SkCanvas, type SkImage, Skia, type SkPaint, type SkTypeface } from '@shopify/react-native-skia';
+import { paintBoard, ROOM } from './board';
+import { type Glyph, type Glyphs, paintGlyphs } from './glyphs';
+import type { Board } from './layout';
+import type { Matter } from './matter';
+import { LOOKS, paintTiles, type Tiles } from './tiles';
+
+export type Style = {
+  board: Matter;
+  kinds: readonly Matter[];
+  glyphs: readonly Glyph[];
+  /** How dark shadows are on the table. */
+  shadow: number;
+  /** How far a standing tile rises, as a part of its side. */
+  proud: number;
+  /** Of the writing, as a part of the tile. */
+  writing: number;
+};
+
+/** What tiles are drawn with, made once for a size. */
+export type TileArt = { tiles: Tiles; glyphs: Glyphs; side: number; proud: number; over: SkPaint };
+export type BoardArt = TileArt & { board: SkImage; pixelRatio: number };
+
+export type Tile = {
+  /** Its middle on the board, in points. */
+  x: number;
+  y: number;
+  kind: number;
+  /** Which glyph, or -1 for none. */
+  glyph: number;
+  /** Any whole number: it chooses one of the looks. */
+  look: number;
+  /** 0 is flush with the board, 1 stands, more is in the hand. */
+  height: number;
+  /** In degrees. */
+  turn?: number;
+  /** More than 1 is pressed flat and wide, like dough. */
+  squash?: number;
+};
+
+/** Pixels for each point of the board: wood is soft, and large to paint. */
+const BOARD_DETAIL = 2;
+/** A tile stands a little in from the edge of its hollow. Sunk flush, it fills it. */
+const PART_OF_CELL = 0.95;
+
+export function newTileArt(
+  cell: number,
+  style: Omit<Style, 'board' | 'shadow'>,
+  grain: SkImage,
+  typeface: SkTypeface,
+  pixelRatio: number,
+): TileArt {
+  const side = PART_OF_CELL * cell;
+  return {
+    tiles: paintTiles(style.kinds, side, cell, grain, pixelRatio),
+    glyphs: paintGlyphs(style.glyphs, side, style.writing * side, typeface, pixelRatio),
+    side,
+    proud: style.proud * side,
+    over: Skia.Paint(),
+  };
+}
+
+export function newBoardArt(board: Board, style: Style, grain: SkImage, typeface: SkTypeface, pixelRatio: number): BoardArt {
+  const detail = Math.min(pixelRatio, BOARD_DETAIL);
+  const picture = paintBoard(board, style.board, grain, style.shadow, detail);
+  return { ...newTileArt(board.cell, style, grain, typeface, pixelRatio), board: picture, pixelRatio: detail };
+}
+
+export function freeTileArt({ tiles, glyphs }: TileArt) {
+  'worklet';
+  for (const picture of [tiles.picture, tiles.shadow, glyphs.picture]) picture.dispose();
+}
+
+export function freeBoardArt(art: BoardArt) {
+  'worklet';
+  art.board.dispose();
+  freeTileArt(art);
+}
+
+export function drawBoard(canvas: SkCanvas, { board, pixelRatio, over }: BoardArt) {
+  'worklet';
+  over.setAlphaf(1);
+  canvas.save();
+  canvas.translate(-ROOM, -ROOM);
+  canvas.scale(1 / pixelRatio, 1 / pixelRatio);
+  canvas.drawImageOptions(board, 0, 0, FilterMode.Linear, MipmapMode.None, over);
+  canvas.restore();
+}
+
+/** Draw the shadows of all tiles first, so that none falls on its neighbour's face. A lifted tile comes last, with its own. */
+export function drawTileShadow(canvas: SkCanvas, { x, y, height, turn = 0, squash = 1 }: Tile, { tiles, proud, over }: TileArt) {
+  'worklet';
+  if (height <= 0) return;
+  const lift = Math.max(0, height - 1);
+  canvas.save();
+  canvas.translate(x + proud * (0.35 * Math.min(1, height) + 1.5 * lift), y + proud * (0.5 * Math.min(1, height) + 2.1 * lift));
+  canvas.rotate(turn, 0, 0);
+  const size = (1 + 0.05 * lift) * (lift > 0 ? 1 : 0.97);
+  canvas.scale(size * squash, size / squash);
+  over.setAlphaf(Math.min(1, height) * (0.62 - 0.16 * Math.min(1, lift / 2)));
+  canvas.drawImageRectOptions(tiles.shadow, tiles.shade, tiles.shadeHome, FilterMode.Linear, MipmapMode.None, over);
+  canvas.restore();
+}
+
+export function drawTile(canvas: SkCanvas, tile: Tile, { tiles, glyphs, proud, over }: TileArt) {
+  'worklet';
+  const { x, y, kind, glyph, look, height, turn = 0, squash = 1 } = tile;
+  const standing = Math.min(1, height);
+  const lift = Math.max(0, height - 1);
+  canvas.save();
+  canvas.translate(x, y - 1.2 * proud * lift);
+  canvas.rotate(turn, 0, 0);
+  canvas.scale((1 + 0.06 * lift) * squash, (1 + 0.06 * lift) / squash);
+  over.setAlphaf(1);
+  if (standing > 0) canvas.drawImageRectOptions(tiles.picture, tiles.fronts[kind], tiles.whole, FilterMode.Linear, MipmapMode.None, over);
+  canvas.translate(0, -proud * standing);
+  const picked = look % LOOKS;
+  // While it sinks, its rounded edges melt into the flat face.
+  const flat = Math.max(0, 1 - 3 * standing);
+  if (flat < 1) canvas.drawImageRectOptions(tiles.picture, tiles.tops[kind][picked], tiles.whole, FilterMode.Linear, MipmapMode.None, over);
+  if (flat > 0) {
+    over.setAlphaf(flat);
+    canvas.drawImageRectOptions(tiles.picture, tiles.flush[kind][picked], tiles.home, FilterMode.Linear, MipmapMode.None, over);
+    over.setAlphaf(1);
+  }
+  if (glyph >= 0) canvas.drawImageRectOptions(glyphs.picture, glyphs.places[glyph], glyphs.home, FilterMode.Linear, MipmapMode.None, over);
+  canvas.restore();
+}

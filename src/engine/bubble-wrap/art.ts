@@ -1,0 +1,243 @@
+import {
+  FilterMode,
+  MipmapMode,
+  PaintStyle,
+  type SkCanvas,
+  type SkImage,
+  Skia,
+  type SkPaint,
+  type SkPoint,
+  type SkRect,
+  StrokeCap,
+  TileMode,
+} from '@shopify/react-native-skia';
+import { artPictures } from '@/generated/pictures';
+import { drawLight, softLight } from '@/kit/canvas/light';
+import { loadImage } from '@/kit/canvas/paint';
+import type { PlayArea } from '@/kit/frame/area';
+import { BLACK, type Colour, hex, mix, rgba, WHITE } from '@/kit/numbers/colour';
+import { smoothstep } from '@/kit/numbers/random';
+import { BUBBLE_COLUMNS, BUBBLE_LOOKS, REACH } from './looks';
+import { type Bubble, reachOf, SHEET_SHAPE, type Sheet, within } from './sheets';
+import { BURST_SECONDS, FADE_SECONDS, SHEEN_SECONDS, sheetTop, type Wrap } from './sim';
+
+type Mode = { ground: Colour; film: Colour; window: Colour; shine: number };
+
+/** The floor below the film, the film, and the window that each bubble mirrors. */
+const COLOURS: Record<'light' | 'dark', Mode> = {
+  light: { ground: [111, 163, 207], film: [255, 255, 255], window: [255, 255, 255], shine: 1 },
+  dark: { ground: [30, 50, 80], film: [118, 154, 202], window: [255, 214, 158], shine: 0.45 },
+};
+const DEEP: Colour = [10, 24, 56];
+
+type Places = Record<(typeof BUBBLE_LOOKS)[number]['of'], SkRect[]>;
+
+export type WrapArt = {
+  round: SkImage;
+  heart: SkImage;
+  places: Places;
+  folds: SkImage;
+  foldsRect: SkRect;
+  sheet: SkRect;
+  /** What shines through the film. */
+  ground: SkPaint;
+  shine: SkPaint;
+  floor: SkPaint;
+  layer: SkPaint;
+  /** Film takes on the colour of the room, and its windows that of the light there. */
+  film: SkPaint;
+  window: SkPaint;
+  shadow: SkPaint;
+  flash: SkPaint;
+  ring: SkPaint;
+  cut: SkPaint;
+  edge: SkPaint;
+};
+
+const tinted = ([red, green, blue]: Colour) => {
+  const paint = Skia.Paint();
+  paint.setColorFilter(
+    Skia.ColorFilter.MakeMatrix([red / 255, 0, 0, 0, 0, 0, green / 255, 0, 0, 0, 0, 0, blue / 255, 0, 0, 0, 0, 0, 1, 0]),
+  );
+  return paint;
+};
+
+function line(colour: string, width: number, dashed: boolean) {
+  const paint = Skia.Paint();
+  paint.setAntiAlias(true);
+  paint.setStyle(PaintStyle.Stroke);
+  paint.setStrokeCap(StrokeCap.Round);
+  paint.setStrokeWidth(width);
+  paint.setColor(Skia.Color(colour));
+  if (dashed) paint.setPathEffect(Skia.PathEffect.MakeDash([6, 5], 0));
+  return paint;
+}
+
+function fading(to: SkPoint, colours: Colour[]) {
+  const paint = Skia.Paint();
+  const stops = colours.map((colour) => Skia.Color(hex(colour)));
+  paint.setDither(true);
+  paint.setShader(Skia.Shader.MakeLinearGradient({ x: 0, y: 0 }, to, stops, null, TileMode.Clamp));
+  return paint;
+}
+
+function placesIn(picture: SkImage): Places {
+  const side = picture.width() / BUBBLE_COLUMNS;
+  let n = 0;
+  const next = () => Skia.XYWHRect((n % BUBBLE_COLUMNS) * side, Math.floor(n++ / BUBBLE_COLUMNS) * side, side, side);
+  const [full, dented, flat, glint] = BUBBLE_LOOKS.map(({ count }) => Array.from({ length: count }, next));
+  return { full, dented, flat, glint };
+}
+
+export async function paintWrap(dark: boolean, sheetWidth: number, { height }: PlayArea): Promise<WrapArt> {
+  const { ground, film, window, shine } = COLOURS[dark ? 'dark' : 'light'];
+  const [round, heart, folds] = await Promise.all(
+    (['wrap-bubbles', 'wrap-hearts', 'wrap-film'] as const).map((name) => loadImage(artPictures[name])),
+  );
+  const shining = Skia.Paint();
+  shining.setAlphaf(shine);
+  return {
+    round,
+    heart,
+    places: placesIn(round),
+    folds,
+    foldsRect: Skia.XYWHRect(0, 0, folds.width(), folds.height()),
+    sheet: Skia.XYWHRect(0, 0, sheetWidth, SHEET_SHAPE * sheetWidth),
+    ground: fading(
+      { x: sheetWidth, y: 0 },
+      [1.1, 0.97].map((light) => mix(BLACK, ground, light)),
+    ),
+    shine: shining,
+    floor: fading(
+      { x: 0, y: height },
+      [0.42, 0.3, 0.5].map((deep) => mix(ground, DEEP, deep)),
+    ),
+    layer: Skia.Paint(),
+    film: tinted(film),
+    window: tinted(window),
+    shadow: softLight(hex(DEEP)),
+    flash: softLight(hex(mix(film, WHITE, 0.5))),
+    ring: line(hex(mix(film, WHITE, 0.4)), 0.07, false),
+    cut: line(rgba(mix(ground, [0, 10, 40], 0.6), 0.75), 1.5, true),
+    edge: line(rgba(mix(ground, WHITE, 0.75), 0.7), 1.5, true),
+  };
+}
+
+export function freeWrap({ round, heart, folds }: WrapArt) {
+  'worklet';
+  for (const image of [round, heart, folds]) image.dispose();
+}
+
+const HOME = Skia.XYWHRect(-REACH, -REACH, 2 * REACH, 2 * REACH);
+
+function drawLook(canvas: SkCanvas, picture: SkImage, places: SkRect[], look: number, opacity: number, paint: SkPaint) {
+  'worklet';
+  if (opacity <= 0) return;
+  paint.setAlphaf(Math.min(1, opacity));
+  canvas.drawImageRectOptions(picture, places[look % places.length], HOME, FilterMode.Linear, MipmapMode.None, paint);
+}
+
+function drawBubble(canvas: SkCanvas, bubble: Bubble, tremble: number, sheen: number, picture: SkImage, art: WrapArt) {
+  'worklet';
+  const { places, film, window } = art;
+  const { radius, air, dent, burst, look } = bubble;
+  // What has lost its air lies slack in its weld; what has gained some swells beyond it.
+  const tight = Math.min(1, air);
+  canvas.save();
+  canvas.translate(bubble.x, bubble.y);
+  if (tight < 1) {
+    const snap = burst === undefined ? 0 : (1 - burst / BURST_SECONDS) ** 2;
+    canvas.save();
+    canvas.scale(radius * (1 + 0.12 * snap), radius * (1 + 0.12 * snap));
+    const slack = 1 - tight * tight;
+    drawLook(canvas, picture, places.flat, look, bubble.whole ? 0.5 * slack : slack, film);
+    if (bubble.whole) drawLook(canvas, picture, places.full, look, 0.35 * slack, film); // it could take air again
+    if (snap + sheen > 0.02) drawLook(canvas, picture, places.flat, look, snap + sheen, film); // it whitens
+    canvas.restore();
+  }
+  if (tight > 0) {
+    const reach = reachOf(bubble);
+    const size = reach * (1 + 0.04 * dent);
+    const { width, height } = art.sheet;
+    canvas.translate(within(bubble.x, reach, width) - bubble.x + tremble, within(bubble.y, reach, height) - bubble.y + 0.6 * tremble);
+    canvas.scale(size, size);
+    drawLook(canvas, picture, places.full, look, tight * (1 - dent), film);
+    drawLook(canvas, picture, places.dented, look, tight * dent, film);
+    drawLook(canvas, picture, places.glint, 0, tight * (1 - dent), window);
+  }
+  canvas.restore();
+}
+
+/** The bang of what has just burst: a breath of light, and for a fat one a ring that runs out over the film. */
+function drawBang(canvas: SkCanvas, { x: homeX, y: homeY, radius, bang, burst = 0 }: Bubble, art: WrapArt) {
+  'worklet';
+  const t = burst / BURST_SECONDS;
+  const size = radius * Math.cbrt(bang);
+  const x = within(homeX, size, art.sheet.width);
+  const y = within(homeY, size, art.sheet.height);
+  drawLight(canvas, x, y, size * (1.1 + 0.5 * t), 0.55 * (1 - t) ** 2, art.flash);
+  art.ring.setAlphaf(0.5 * (1 - t) ** 1.5);
+  canvas.save();
+  canvas.translate(x, y);
+  canvas.scale(size, size);
+  canvas.drawCircle(0, 0, 1 + 0.45 * Math.sqrt(t), art.ring);
+  canvas.restore();
+}
+
+function drawSheet(canvas: SkCanvas, { number, bubbles, heart }: Sheet, wrap: Wrap, visible: number, art: WrapArt) {
+  'worklet';
+  const { sheet, folds, foldsRect, ground, shine, cut, edge } = art;
+  canvas.drawRect(sheet, ground);
+  canvas.drawImageRectOptions(folds, foldsRect, sheet, FilterMode.Linear, MipmapMode.None, shine);
+  const height = SHEET_SHAPE * wrap.width;
+  for (const y of [0, height]) {
+    canvas.drawLine(0, y + 1.3, wrap.width, y + 1.3, edge);
+    canvas.drawLine(0, y, wrap.width, y, cut);
+  }
+  const picture = heart ? art.heart : art.round;
+  // The fat ones lie over their neighbours.
+  const sheenAt = number === wrap.sheets[0].number && wrap.flatFor < SHEEN_SECONDS ? wrap.flatFor / SHEEN_SECONDS : undefined;
+  for (const bubble of bubbles) {
+    if (bubble.air > 1 || bubble.y - bubble.radius > visible) continue;
+    const behind = sheenAt === undefined ? 9 : 7 * ((bubble.x + 0.6 * bubble.y) / (1.9 * wrap.width) - 1.3 * sheenAt + 0.15);
+    drawBubble(canvas, bubble, 0, Math.exp(-behind * behind), picture, art);
+  }
+  for (const bubble of bubbles) {
+    if (bubble.burst !== undefined) drawBang(canvas, bubble, art);
+    if (bubble.air <= 1) continue;
+    const strain = wrap.still ? 0 : bubble.dent * smoothstep(2, 30, bubble.air);
+    drawBubble(canvas, bubble, 2.2 * strain * Math.sin(71 * wrap.seconds), 0, picture, art);
+  }
+}
+
+export function drawWrap(canvas: SkCanvas, wrap: Wrap, { width, height }: PlayArea, art: WrapArt) {
+  'worklet';
+  const { sheets, left, lift, tornFrom, off } = wrap;
+  canvas.drawPaint(art.floor);
+  // From below: the sheet that is being torn lifts over the next.
+  for (let index = sheets.length - 1; index >= 0; index--) {
+    const top = sheetTop(wrap, index);
+    if (top > height) continue;
+    canvas.save();
+    canvas.translate(left, top);
+    if (index === 0 && lift > 0) {
+      const end = tornFrom === 'left' ? wrap.width : 0;
+      canvas.rotate((tornFrom === 'left' ? 5 : -5) * lift, end, SHEET_SHAPE * wrap.width);
+    }
+    drawSheet(canvas, sheets[index], wrap, height - top, art);
+    canvas.restore();
+  }
+  if (!off) return;
+  const middle = (SHEET_SHAPE * wrap.width) / 2;
+  // Without motion it fades where it lay.
+  art.layer.setAlphaf(wrap.still ? 1 - off.age / FADE_SECONDS : 1);
+  if (wrap.still) canvas.saveLayer(art.layer);
+  else canvas.save();
+  canvas.translate(left + off.x, wrap.top + off.y);
+  if (!wrap.still) {
+    canvas.rotate(off.turn, wrap.width / 2, middle);
+    drawLight(canvas, wrap.width / 2, middle + 30, width, 0.5, art.shadow);
+  }
+  drawSheet(canvas, off.sheet, wrap, 2 * height, art);
+  canvas.restore();
+}

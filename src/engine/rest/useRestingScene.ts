@@ -1,0 +1,46 @@
+import { useCallback, useMemo, useState } from 'react';
+import { scheduleOnRN } from 'react-native-worklets';
+import { type Draw, type SceneOptions, type Step, useScene } from '@/kit/canvas/scene';
+import { type Touches, useTouches } from '@/kit/canvas/touches';
+
+type Hands<World> = Touches<World> & {
+  /** Whether nothing moves any more, not even under a resting finger. A worklet. */
+  resting: (world: World) => boolean;
+};
+
+/**
+ * A scene for things that lie still until a hand comes: it takes no frames while `resting` says so. A touch is drawn at once, and wakes
+ * it; `wake` does the same for a `change` from elsewhere. `hands` is best an object of a module.
+ */
+export function useRestingScene<World extends object, Art = undefined>(
+  make: Parameters<typeof useScene<World, Art>>[0],
+  step: Step<World>,
+  draw: Draw<World, Art>,
+  { down, move, up, resting }: Hands<World>,
+  { paused, ...options }: SceneOptions<World, Art> = {},
+) {
+  const [awake, setAwake] = useState(true); // the first frame settles what was left in the middle
+  const wake = useCallback(() => setAwake(true), []);
+  const rest = useCallback(() => setAwake(false), []);
+  const stepOrRest = useCallback<Step<World>>(
+    (world, dt, area) => {
+      'worklet';
+      step(world, dt, area);
+      if (resting(world)) scheduleOnRN(rest);
+    },
+    [step, resting, rest],
+  );
+  const scene = useScene(make, stepOrRest, draw, { ...options, paused: paused || !awake });
+
+  const touches = useMemo((): Touches<World> => {
+    const waking =
+      (answer: Touches<World>['down']): Touches<World>['down'] =>
+      (world, id, x, y) => {
+        'worklet';
+        answer?.(world, id, x, y);
+        scheduleOnRN(wake);
+      };
+    return { down: waking(down), move, up: waking(up) };
+  }, [down, move, up, wake]);
+  return { ...scene, wake, gesture: useTouches(scene.world, touches) };
+}

@@ -1,0 +1,61 @@
+import { carry, isFull, lay, NOTHING, newBoard, note, readBoard, describe as say, serveTea, sunken, undo } from './game';
+import { hintsFor } from './hint';
+
+const start = newBoard(['2027-01-03', 0], 'row');
+const empty = start.given.flatMap((digit, cell) => (digit ? [] : [cell]));
+
+test('every move can be taken back, with the notes that it rubbed out', () => {
+  const [cell] = empty;
+  const digit = start.solution[cell];
+  const peer = empty.find((other) => other !== cell && Math.floor(other / 9) === Math.floor(cell / 9)) as number;
+  const withNotes = note(note(start, peer, digit), cell, 5);
+  expect(say(withNotes, cell)).toContain('empty, noted 5');
+  const laid = lay(withNotes, cell, digit);
+  expect(say(laid, peer)).toMatch(/: empty$/);
+  expect(undo(laid)).toEqual(withNotes);
+  expect(undo(undo(undo(laid)))).toEqual(start);
+  expect(undo(start)).toBe(start);
+});
+
+test('a tile is carried elsewhere, or off the board, in one move', () => {
+  const [from, to] = empty;
+  const laid = lay(start, from, 4);
+  const carried = carry(laid, from, to);
+  expect([carried.cells[from], carried.cells[to]]).toEqual([0, 4]);
+  expect(undo(carried)).toEqual(laid);
+  expect(undo(carry(laid, from, undefined))).toEqual(laid);
+  expect(carry(laid, from, start.given.findIndex(Boolean))).toBe(laid);
+});
+
+test('given tiles stay, and so does a finished board', () => {
+  const given = start.given.findIndex(Boolean);
+  expect(lay(start, given, 0)).toBe(start);
+  const full = empty.reduce((board, cell) => lay(board, cell, board.solution[cell]), start);
+  expect(isFull(full)).toBe(true);
+  expect(sunken(full)).toEqual(Array(81).fill(true));
+  expect(undo(full)).toBe(full);
+  expect(lay(full, empty[0], 0)).toBe(full);
+});
+
+test('a wrong tile keeps its row up, and the hint finds it first', () => {
+  const [cell, ...rest] = empty;
+  const wrong = (start.solution[cell] % 9) + 1;
+  const board = rest.reduce((now, other) => lay(now, other, now.solution[other]), lay(start, cell, wrong));
+  expect(sunken(board)[cell]).toBe(false);
+  expect(hintsFor(board).at(-1)).toMatchObject({ choose: cell });
+});
+
+test('one cup a day, and a new month begins with the first', () => {
+  const once = serveTea(NOTHING, '2027-01-30');
+  expect(serveTea(once, '2027-01-30').days).toEqual([30]);
+  expect(serveTea(once, '2027-01-31').days).toEqual([30, 31]);
+  expect(serveTea(once, '2027-02-01')).toMatchObject({ month: '2027-02', days: [1] });
+});
+
+test.each([
+  ['nothing', undefined],
+  ['half a board', { ...start, cells: [1, 2, 3] }],
+  ['another solution', { ...start, solution: Array(81).fill(1) }],
+])('%s is not played on', (_, board) => {
+  expect(readBoard(board)).toBeUndefined();
+});
