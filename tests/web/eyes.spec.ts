@@ -17,6 +17,7 @@ test('a break for the eyes rings, counts, and leads to the next interval', async
   await page.getByRole('tab', { name: '20-20-20 breaks' }).click();
   await says(page, '20:00');
   await says(page, '0 breaks today');
+  await page.waitForTimeout(500); // nor is the second tap of a hurried finger taken for a start
   await button(page, 'Start focus timer').click();
   await says(page, 'Next eye break in');
 
@@ -36,7 +37,7 @@ test('a break for the eyes rings, counts, and leads to the next interval', async
 
   await button(page, 'Break now').click();
   await says(page, 'Eye break');
-  await page.waitForTimeout(500); // a hurried second tap would not count
+  await page.waitForTimeout(500); // what has just appeared passes over a hurried second tap
   await button(page, 'Stop timer').click();
   await says(page, '20:00');
   await says(page, '1 break today');

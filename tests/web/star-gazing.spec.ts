@@ -42,7 +42,10 @@ test('fly to a constellation, find a star, and have it counted the next night', 
   const touch = (type: string, by?: number) =>
     finger.send('Input.dispatchTouchEvent', { type: type as 'touchMove', touchPoints: by === undefined ? [] : [{ x: 120 + by, y: 500 }] });
   await touch('touchStart', 0);
-  for (let by = 4; by <= 100; by += 4) await touch('touchMove', by);
+  for (let by = 4; by <= 100; by += 4) {
+    await touch('touchMove', by);
+    await page.waitForTimeout(20); // a browser puts moves together that come faster than its frames
+  }
   await page.waitForTimeout(300); // it is not flung
   await touch('touchMove', 100);
   await touch('touchEnd');

@@ -23,7 +23,7 @@ export function SunViz({ layout: { radius }, hero, values: { fill } }: VizProps)
 
 /** Eighteen rays, long and short in turn, the first long one upwards. */
 const RAYS = compile(`
-uniform float R;
+uniform float radius;
 uniform float core;
 uniform float f;
 ${EDGES}
@@ -46,7 +46,7 @@ half4 main(float2 p) {
   float step = 0.698132; // from one long ray to the next
   float turn = atan(p.x, -p.y) / step;
   float narrow = 1.0 - 0.3 * f;
-  float far = ray(r, (fract(turn + 0.5) - 0.5) * step, 0.09 * narrow, R * (0.2 + 0.5 * f));
-  float near = ray(r, (fract(turn) - 0.5) * step, 0.07 * narrow, R * (0.12 + 0.3 * f));
+  float far = ray(r, (fract(turn + 0.5) - 0.5) * step, 0.09 * narrow, radius * (0.2 + 0.5 * f));
+  float near = ray(r, (fract(turn) - 0.5) * step, 0.07 * narrow, radius * (0.12 + 0.3 * f));
   return half4(${rgb('#FFBE63')}, 1.0) * half(0.9 * max(far, near));
 }`);
