@@ -1,9 +1,10 @@
 import { BlendMode, PaintStyle, type SkCanvas, type SkImage, Skia, type SkPaint, TileMode } from '@shopify/react-native-skia';
+import { newPaint } from '@/kit/canvas/brush';
 import { type Colour, rgba } from '@/kit/numbers/colour';
 import { lerp } from '@/kit/numbers/random';
 import type { PondColours } from './colours';
 import { type Flower, type Pond, type PondSize, rippleFade, rippleRadius } from './sim';
-import { drawStamp, newPaint, type Petals, paintPetals, paintSpot, paintWater, type Stamp } from './stamps';
+import { drawStamp, type Petals, paintPetals, paintSpot, paintWater, type Stamp } from './stamps';
 
 /** What the pond is drawn with, made once. */
 export type PondArt = {

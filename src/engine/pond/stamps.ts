@@ -10,6 +10,7 @@ import {
   type SkRect,
   TileMode,
 } from '@shopify/react-native-skia';
+import { newPaint } from '@/kit/canvas/brush';
 import { paintImage } from '@/kit/canvas/paint';
 import { type Colour, hex, mix, rgba } from '@/kit/numbers/colour';
 
@@ -25,13 +26,6 @@ export function drawStamp(canvas: SkCanvas, { picture, whole }: Stamp, radius: n
   canvas.scale(radius, radius);
   canvas.drawImageRectOptions(picture, whole, UNIT, FilterMode.Linear, MipmapMode.Linear, paint);
   canvas.restore();
-}
-
-export function newPaint(blend: BlendMode) {
-  const paint = Skia.Paint();
-  paint.setAntiAlias(true);
-  paint.setBlendMode(blend);
-  return paint;
 }
 
 /** The canvas of a stamp goes from -1 to 1. */

@@ -1,9 +1,7 @@
 import {
-  BlurStyle,
   FilterMode,
   Image,
   MipmapMode,
-  PaintStyle,
   type SkCanvas,
   type SkImage,
   Skia,
@@ -11,13 +9,13 @@ import {
   type SkPoint,
   type SkRect,
   type SkShader,
-  StrokeCap,
-  StrokeJoin,
   TileMode,
 } from '@shopify/react-native-skia';
 import type { ComponentProps } from 'react';
 import { PixelRatio } from 'react-native';
 import { paintImage } from '@/kit/canvas/paint';
+
+import { fill, stroke } from './brush';
 
 export { shape } from './brush';
 
@@ -89,17 +87,8 @@ export function gradient(light: Light, colors: string[], positions: number[] | n
 type Ink = { stroke?: number; blur?: number; shader?: SkShader };
 
 /** The paint for a still: a fill, or a line of a width with round ends. */
-export function ink(color: string, { stroke, blur, shader }: Ink = {}) {
-  const paint = Skia.Paint();
-  paint.setAntiAlias(true);
-  paint.setColor(Skia.Color(color));
+export function ink(color: string, { stroke: width, blur, shader }: Ink = {}) {
+  const paint = fill(color, 1, blur);
   if (shader) paint.setShader(shader);
-  if (blur) paint.setMaskFilter(Skia.MaskFilter.MakeBlur(BlurStyle.Normal, blur, true));
-  if (stroke) {
-    paint.setStyle(PaintStyle.Stroke);
-    paint.setStrokeWidth(stroke);
-    paint.setStrokeCap(StrokeCap.Round);
-    paint.setStrokeJoin(StrokeJoin.Round);
-  }
-  return paint;
+  return width ? stroke(paint, width) : paint;
 }

@@ -1,15 +1,22 @@
 /** Draws the next number of its sequence: 0 up to, but never, 1. */
 export type Rand = () => number;
 
-/** A generator (mulberry32) that gives the same sequence for the same seed on every device. */
+/** Anything that carries its own chance: `seed` is a whole number of 32 bits and moves on at each draw. */
+export type Seeded = { seed: number };
+
+/** The next number (mulberry32), from 0 up to but never 1: the same sequence for the same seed on every device. */
+export function rand(state: Seeded) {
+  'worklet';
+  state.seed = (state.seed + 0x6d2b79f5) >>> 0;
+  let t = Math.imul(state.seed ^ (state.seed >>> 15), state.seed | 1);
+  t ^= t + Math.imul(t ^ (t >>> 7), t | 61);
+  return ((t ^ (t >>> 14)) >>> 0) / 4_294_967_296;
+}
+
+/** The same as a function without a state to carry. */
 export function rng(seed: number): Rand {
-  let state = seed >>> 0;
-  return () => {
-    state = (state + 0x6d2b79f5) >>> 0;
-    let t = Math.imul(state ^ (state >>> 15), state | 1);
-    t ^= t + Math.imul(t ^ (t >>> 7), t | 61);
-    return ((t ^ (t >>> 14)) >>> 0) / 4_294_967_296;
-  };
+  const state = { seed: seed >>> 0 };
+  return () => rand(state);
 }
 
 /** The text's 32-bit FNV-1a hash, taken over its 16-bit code units. */

@@ -1,8 +1,9 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
 import Animated from 'react-native-reanimated';
-import { DUR, enterUp, fadeIn, fadeOut, formatTime, IconButton, radius, space, T, useScreenBottomPad } from '@/kit';
+import { DUR, enterUp, fadeIn, formatTime, IconButton, radius, space, T, useScreenBottomPad } from '@/kit';
 import type { StepSequence } from '@/kit/time/sequence';
 import { useUnhurriedPress } from '@/kit/touch/unhurried';
+import { CrossFade } from '../guidance';
 import { PillButton } from '../PillButton';
 import { Ring } from '../Ring';
 import { ACCENT, DIM, GLASS, HALO, INK, RING } from './look';
@@ -49,11 +50,11 @@ export function Exercise({ routine }: RoutineProps) {
       </View>
       <View style={styles.free} />
       <View accessibilityLiveRegion="polite" style={styles.cue}>
-        <Animated.View key={cue} entering={fadeIn(DUR.calm)} exiting={fadeOut()}>
+        <CrossFade line={cue} inMs={DUR.calm}>
           <T variant="bodyStrong" center style={HALO}>
             {cue}
           </T>
-        </Animated.View>
+        </CrossFade>
       </View>
       <Controls routine={routine} />
       <T variant="caption" dim center>

@@ -1,4 +1,5 @@
-import { between, rand } from '../scene-kit/state';
+import { rand } from '@/kit/numbers/random';
+import { between } from '../scene-kit/state';
 import type { WindowScene } from './sim';
 
 export const DROP_CAP = 120;

@@ -1,4 +1,5 @@
-import { between, rand, type SceneEventQueue } from '../scene-kit/state';
+import { rand } from '@/kit/numbers/random';
+import { between, type SceneEventQueue } from '../scene-kit/state';
 import { DROP_CAP, DWIPE_CAP, newDrop, newTrail, slideDrop, spawnDrop, TRAIL_CAP } from './drops';
 import type { WindowLayout } from './layout';
 

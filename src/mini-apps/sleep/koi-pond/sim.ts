@@ -1,5 +1,5 @@
-import { clamp } from '@/kit/numbers/random';
-import { between, rand, type SceneEventQueue, type Seeded } from '../scene-kit/state';
+import { clamp, rand, type Seeded } from '@/kit/numbers/random';
+import { between, type SceneEventQueue } from '../scene-kit/state';
 
 export const SPINE = 14;
 export const MAX_KOI = 12;

@@ -1,5 +1,5 @@
-import { rng } from '@/kit/numbers/random';
-import { between, rand } from './state';
+import { rand, rng } from '@/kit/numbers/random';
+import { between } from './state';
 
 test('a state draws the numbers of its seed, and moves on', () => {
   const state = { seed: 1 };
