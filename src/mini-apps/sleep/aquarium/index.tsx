@@ -1,14 +1,11 @@
-import { Picture } from '@shopify/react-native-skia';
 import { type ReactNode, useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Gesture, GestureDetector } from 'react-native-gesture-handler';
-import Animated from 'react-native-reanimated';
-import { DUR, fadeIn, haptics, playSound, Shell, space, useAmbient, useArea, useSounds } from '@/kit';
-import { Backdrop } from '@/kit/canvas/Backdrop';
+import { haptics, playSound, Shell, space, useAmbient, useArea, useSounds } from '@/kit';
 import { useArt, useScene } from '@/kit/canvas/scene';
 import { Choice } from '@/kit/controls/settings';
 import { AmbientSettings } from '../mode/AmbientSettings';
-import { Finish } from '../mode/Finish';
+import { SceneCanvas } from '../mode/SceneCanvas';
 import { CURTAIN } from '../mode/SleepLayer';
 import { useSleepMode } from '../mode/useSleepMode';
 import { type AquariumEvent, feed, fillTank, newAquarium, shine, stepAquarium, swish, unlabel } from './aquarium';
@@ -87,20 +84,16 @@ export default function Aquarium() {
           style={StyleSheet.absoluteFill}
         >
           {art && (
-            <Animated.View entering={fadeIn(DUR.calm)} style={StyleSheet.absoluteFill}>
-              <Backdrop>
-                <Picture picture={picture} />
-                <Finish
-                  w={area.width}
-                  h={area.height}
-                  grain={0.025}
-                  vignette={light === 'day' ? 0.3 : 0.45}
-                  tint="2,10,22"
-                  cy={0.38}
-                  frame={[above, floor]}
-                />
-              </Backdrop>
-            </Animated.View>
+            <SceneCanvas
+              picture={picture}
+              w={area.width}
+              h={area.height}
+              grain={0.025}
+              vignette={light === 'day' ? 0.3 : 0.45}
+              tint="2,10,22"
+              cy={0.38}
+              frame={[above, floor]}
+            />
           )}
         </View>
       </GestureDetector>

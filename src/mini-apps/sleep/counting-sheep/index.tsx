@@ -1,11 +1,7 @@
-import { Picture } from '@shopify/react-native-skia';
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import Animated from 'react-native-reanimated';
 import {
   Button,
-  DUR,
-  fadeIn,
   formatTime,
   haptics,
   IconButton,
@@ -19,12 +15,11 @@ import {
   useInterval,
   useSounds,
 } from '@/kit';
-import { Backdrop } from '@/kit/canvas/Backdrop';
 import { useArt, useScene } from '@/kit/canvas/scene';
 import { useLasting } from '@/kit/controls/Sheet';
 import { Choice } from '@/kit/controls/settings';
 import { AmbientSettings } from '../mode/AmbientSettings';
-import { Finish } from '../mode/Finish';
+import { SceneCanvas } from '../mode/SceneCanvas';
 import { CURTAIN } from '../mode/SleepLayer';
 import { useSleepMode } from '../mode/useSleepMode';
 import { drawMeadow, freeMeadow, paintMeadow } from './art';
@@ -93,12 +88,7 @@ export default function CountingSheep() {
         style={StyleSheet.absoluteFill}
       >
         {art && (
-          <Animated.View entering={fadeIn(DUR.calm)} style={StyleSheet.absoluteFill}>
-            <Backdrop>
-              <Picture picture={picture} />
-              <Finish w={width} h={height} grain={0.03} vignette={0.35} tint="2,3,12" cy={0.4} frame={[SKY, GROUND]} />
-            </Backdrop>
-          </Animated.View>
+          <SceneCanvas picture={picture} w={width} h={height} grain={0.03} vignette={0.35} tint="2,3,12" cy={0.4} frame={[SKY, GROUND]} />
         )}
       </Tap>
       <Words night={night} />

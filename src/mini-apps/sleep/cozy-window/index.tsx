@@ -1,14 +1,11 @@
-import { Picture } from '@shopify/react-native-skia';
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Gesture, GestureDetector } from 'react-native-gesture-handler';
-import Animated from 'react-native-reanimated';
-import { fadeIn, formatTime, haptics, playSound, Shell, useAmbient, useArea, useSounds } from '@/kit';
-import { Backdrop } from '@/kit/canvas/Backdrop';
+import { formatTime, haptics, playSound, Shell, useAmbient, useArea, useSounds } from '@/kit';
 import { SteadyArea } from '@/kit/canvas/SteadyArea';
 import { useTimers } from '@/kit/time/timers';
 import { letScreenRest } from '@/platform/keepAwake';
-import { Finish } from '../mode/Finish';
+import { SceneCanvas } from '../mode/SceneCanvas';
 import { CURTAIN } from '../mode/SleepLayer';
 import { useSleepTimer } from '../mode/useSleepTimer';
 import { Curtain } from './Curtain';
@@ -97,14 +94,7 @@ function Evening() {
           accessibilityLabel="Rainy window at night with a sleeping cat. Drag on the glass to wipe it; tap the cat, the mug or the lamp."
           style={[styles.scene, { height }]}
         >
-          {picture && (
-            <Animated.View entering={fadeIn(1200)} style={StyleSheet.absoluteFill}>
-              <Backdrop>
-                <Picture picture={picture} />
-                <Finish w={width} h={height} vignette={0.5} tint="5,3,10" frame={ROOM} />
-              </Backdrop>
-            </Animated.View>
-          )}
+          {picture && <SceneCanvas picture={picture} fadeMs={1200} w={width} h={height} vignette={0.5} tint="5,3,10" frame={ROOM} />}
         </View>
       </GestureDetector>
       {hinting && ready && (

@@ -1,13 +1,10 @@
-import { Picture } from '@shopify/react-native-skia';
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Gesture, GestureDetector } from 'react-native-gesture-handler';
-import Animated from 'react-native-reanimated';
-import { DUR, fadeIn, haptics, playSound, Shell, useAmbient, useArea, useInterval, useSounds } from '@/kit';
-import { Backdrop } from '@/kit/canvas/Backdrop';
+import { haptics, playSound, Shell, useAmbient, useArea, useInterval, useSounds } from '@/kit';
 import { useArt, useScene } from '@/kit/canvas/scene';
 import { useTimers } from '@/kit/time/timers';
-import { Finish } from '../mode/Finish';
+import { SceneCanvas } from '../mode/SceneCanvas';
 import { CURTAIN } from '../mode/SleepLayer';
 import { useSleepMode } from '../mode/useSleepMode';
 import { Ashes } from './Ashes';
@@ -121,12 +118,15 @@ export default function Fireplace() {
           style={StyleSheet.absoluteFill}
         >
           {art && (
-            <Animated.View entering={fadeIn(DUR.calm)} style={StyleSheet.absoluteFill}>
-              <Backdrop>
-                <Picture picture={picture} />
-                <Finish w={area.width} h={area.height} vignette={0.45} tint="6,3,2" cy={0.55} frame={[ROOM[0], ROOM[1]]} />
-              </Backdrop>
-            </Animated.View>
+            <SceneCanvas
+              picture={picture}
+              w={area.width}
+              h={area.height}
+              vignette={0.45}
+              tint="6,3,2"
+              cy={0.55}
+              frame={[ROOM[0], ROOM[1]]}
+            />
           )}
         </View>
       </GestureDetector>

@@ -1,11 +1,8 @@
-import { Picture } from '@shopify/react-native-skia';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { GestureDetector } from 'react-native-gesture-handler';
-import Animated from 'react-native-reanimated';
-import { fadeIn, Shell, useAmbient, useArea } from '@/kit';
-import { Backdrop } from '@/kit/canvas/Backdrop';
-import { Finish } from '../mode/Finish';
+import { Shell, useAmbient, useArea } from '@/kit';
+import { SceneCanvas } from '../mode/SceneCanvas';
 import { HELP, MODES, type Mode, TIMES } from './data';
 import { Grown, Hint, ModeBar } from './Overlay';
 import { Settings } from './Settings';
@@ -26,20 +23,17 @@ export default function KoiPond() {
       <GestureDetector gesture={gesture}>
         <View accessible accessibilityRole="image" accessibilityLabel={mode.scene} style={StyleSheet.absoluteFill}>
           {picture && (
-            <Animated.View entering={fadeIn(900)} style={StyleSheet.absoluteFill}>
-              <Backdrop>
-                <Picture picture={picture} />
-                <Finish
-                  w={area.width}
-                  h={area.height}
-                  grain={0.03}
-                  vignette={dark ? 0.35 : 0.18}
-                  tint={dark ? '2,4,12' : '10,20,10'}
-                  cy={0.45}
-                  frame={bank}
-                />
-              </Backdrop>
-            </Animated.View>
+            <SceneCanvas
+              picture={picture}
+              fadeMs={900}
+              w={area.width}
+              h={area.height}
+              grain={0.03}
+              vignette={dark ? 0.35 : 0.18}
+              tint={dark ? '2,4,12' : '10,20,10'}
+              cy={0.45}
+              frame={bank}
+            />
           )}
         </View>
       </GestureDetector>

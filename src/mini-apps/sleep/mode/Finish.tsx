@@ -3,7 +3,7 @@ import { across, around, newPaint } from '@/kit/canvas/brush';
 import { compile } from '@/kit/canvas/shader';
 import { Painted, paintStill } from '@/kit/canvas/still';
 
-type FinishProps = {
+export type FinishProps = {
   w: number;
   h: number;
   /** How strong the grain of the film is; 0 draws none. */

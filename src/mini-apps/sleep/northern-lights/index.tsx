@@ -1,14 +1,11 @@
-import { Picture } from '@shopify/react-native-skia';
 import { type ReactNode, useCallback, useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { GestureDetector } from 'react-native-gesture-handler';
-import Animated from 'react-native-reanimated';
-import { DUR, fadeIn, haptics, playNote, Segmented, Shell, space, T, useAmbient, useArea } from '@/kit';
-import { Backdrop } from '@/kit/canvas/Backdrop';
+import { haptics, playNote, Segmented, Shell, space, T, useAmbient, useArea } from '@/kit';
 import { useArt, useScene } from '@/kit/canvas/scene';
 import { Choice } from '@/kit/controls/settings';
 import { AmbientSettings } from '../mode/AmbientSettings';
-import { Finish } from '../mode/Finish';
+import { SceneCanvas } from '../mode/SceneCanvas';
 import { CURTAIN } from '../mode/SleepLayer';
 import { useSleepMode } from '../mode/useSleepMode';
 import { drawAurora, freeAurora, paintAurora } from './art';
@@ -44,12 +41,16 @@ export default function NorthernLights() {
           style={StyleSheet.absoluteFill}
         >
           {art && (
-            <Animated.View entering={fadeIn(DUR.calm)} style={StyleSheet.absoluteFill}>
-              <Backdrop>
-                <Picture picture={picture} />
-                <Finish w={width} h={height} grain={0.03} vignette={0.4} tint="1,2,6" cy={0.4} frame={[NIGHT[0], NIGHT[1]]} />
-              </Backdrop>
-            </Animated.View>
+            <SceneCanvas
+              picture={picture}
+              w={width}
+              h={height}
+              grain={0.03}
+              vignette={0.4}
+              tint="1,2,6"
+              cy={0.4}
+              frame={[NIGHT[0], NIGHT[1]]}
+            />
           )}
         </View>
       </GestureDetector>

@@ -1,14 +1,11 @@
-import { Picture } from '@shopify/react-native-skia';
 import { type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { GestureDetector } from 'react-native-gesture-handler';
-import Animated from 'react-native-reanimated';
-import { DUR, fadeIn, Shell, space, useAmbient, useArea } from '@/kit';
-import { Backdrop } from '@/kit/canvas/Backdrop';
+import { Shell, space, useAmbient, useArea } from '@/kit';
 import { SteadyArea } from '@/kit/canvas/SteadyArea';
 import { Choice } from '@/kit/controls/settings';
 import { AmbientSettings } from '../mode/AmbientSettings';
-import { Finish } from '../mode/Finish';
+import { SceneCanvas } from '../mode/SceneCanvas';
 import { CURTAIN } from '../mode/SleepLayer';
 import { useSleepMode } from '../mode/useSleepMode';
 import { AMBIENT_OPTIONS, DENSITIES, HELP } from './data';
@@ -62,12 +59,16 @@ function Lake() {
           style={StyleSheet.absoluteFill}
         >
           {picture && (
-            <Animated.View entering={fadeIn(DUR.calm)} style={StyleSheet.absoluteFill}>
-              <Backdrop>
-                <Picture picture={picture} />
-                <Finish w={width} h={height} grain={0.03} vignette={0.38} tint="2,2,10" cy={0.45} frame={[NIGHT[0], NIGHT[1]]} />
-              </Backdrop>
-            </Animated.View>
+            <SceneCanvas
+              picture={picture}
+              w={width}
+              h={height}
+              grain={0.03}
+              vignette={0.38}
+              tint="2,2,10"
+              cy={0.45}
+              frame={[NIGHT[0], NIGHT[1]]}
+            />
           )}
         </View>
       </GestureDetector>

@@ -1,16 +1,14 @@
-import { Picture } from '@shopify/react-native-skia';
 import { type ReactNode, useCallback, useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { GestureDetector } from 'react-native-gesture-handler';
 import Animated from 'react-native-reanimated';
 import { DUR, fadeIn, fadeOut, haptics, Icon, playNote, playSound, radius, Shell, space, T, useAmbient, useArea, useSounds } from '@/kit';
-import { Backdrop } from '@/kit/canvas/Backdrop';
 import { useArt, useScene } from '@/kit/canvas/scene';
 import { Choice } from '@/kit/controls/settings';
 import { clamp } from '@/kit/numbers/random';
 import { useTimers } from '@/kit/time/timers';
 import { AmbientSettings } from '../mode/AmbientSettings';
-import { Finish } from '../mode/Finish';
+import { SceneCanvas } from '../mode/SceneCanvas';
 import { CURTAIN } from '../mode/SleepLayer';
 import { useSleepMode } from '../mode/useSleepMode';
 import { drawNight, freeNight, paintNight } from './art';
@@ -89,12 +87,16 @@ export default function StarGazing() {
           style={StyleSheet.absoluteFill}
         >
           {art && (
-            <Animated.View entering={fadeIn(DUR.calm)} style={StyleSheet.absoluteFill}>
-              <Backdrop>
-                <Picture picture={picture} />
-                <Finish w={width} h={height} grain={0.025} vignette={0.35} tint="1,1,5" cy={0.4} frame={[NIGHT[0], NIGHT[0]]} />
-              </Backdrop>
-            </Animated.View>
+            <SceneCanvas
+              picture={picture}
+              w={width}
+              h={height}
+              grain={0.025}
+              vignette={0.35}
+              tint="1,1,5"
+              cy={0.4}
+              frame={[NIGHT[0], NIGHT[0]]}
+            />
           )}
         </View>
       </GestureDetector>
