@@ -9,7 +9,7 @@ const chosen = args.filter((arg) => arg !== '--check');
 const steps = args.includes('--check') ? ['test', 'measure'] : ['make'];
 const run = (command, folder) => execSync(command, { cwd: fileURLToPath(new URL(folder, import.meta.url)), stdio: 'inherit' });
 
-for (const maker of chosen.length ? chosen : ['tiles', 'scenes', 'scene-art', 'sound']) {
+for (const maker of chosen.length ? chosen : ['tiles', 'scenes', 'scene-art', 'sound', 'words']) {
   const has = (file) => existsSync(new URL(`${maker}/${file}`, import.meta.url));
   if (has('package-lock.json') && !has('node_modules')) run('npm ci', maker);
   for (const step of steps) run(`npm run ${step} --if-present`, maker);

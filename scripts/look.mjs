@@ -4,6 +4,7 @@ import { mkdirSync, openSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { chromium } from '@playwright/test';
 import { findChromium } from './chromium.mjs';
+import { doStep, pause, STEPS } from './steps.mjs';
 import { fillStorage } from './storage.mjs';
 
 const HELP = `npm run look -- <route> [options and steps, in the order in which they shall happen]
@@ -14,8 +15,7 @@ const HELP = `npm run look -- <route> [options and steps, in the order in which 
   --fresh                  a first start: nothing stored, onboarding not done
   --font 1.3               the phone's text size
 
-  --tap "label"            --hold "label"              --tapat 200,400      --drag 50,400,300,400
-  --type "label=text"      --key Escape                --scroll 600         --wait 500 (ms)
+${STEPS}
   --run 60000              lets that many ms of the app's clock pass at once (needs --at)
   --shot name              a picture at this point; one is always taken at the end
 
@@ -78,7 +78,7 @@ try {
   await page.waitForFunction(() => document.getElementById('root')?.querySelector('div div div'), undefined, { timeout: 60_000 });
   await page.waitForLoadState('networkidle', { timeout: 5_000 }).catch(() => {});
   await pause(400);
-  for (const [name, value] of steps) await doStep(name, value);
+  for (const [name, value] of steps) await act(name, value);
   await shoot('');
 } catch (error) {
   errors.push(String(error));
@@ -91,36 +91,11 @@ if (errors.length) {
   process.exit(1);
 }
 
-async function doStep(name, value) {
-  const labelled = (label) =>
-    page
-      .getByLabel(label)
-      .or(page.getByText(label, { exact: true }))
-      .locator('visible=true')
-      .first();
-  if (name === 'tap') await labelled(value).click({ timeout: 5_000 });
-  else if (name === 'hold') await labelled(value).click({ delay: 700, timeout: 5_000 });
-  else if (name === 'tapat') await page.mouse.click(...value.split(',').map(Number));
-  else if (name === 'type') await labelled(value.split('=')[0]).fill(value.slice(value.indexOf('=') + 1));
-  else if (name === 'key') await page.keyboard.press(value);
-  else if (name === 'scroll') {
-    await page.mouse.move(width / 2, height / 2);
-    await page.mouse.wheel(0, Number(value));
-  } else if (name === 'drag') {
-    const [x1, y1, x2, y2] = value.split(',').map(Number);
-    await page.mouse.move(x1, y1);
-    await page.mouse.down();
-    await page.mouse.move(x2, y2, { steps: 20 });
-    await page.mouse.up();
-  } else if (name === 'run') await page.clock.runFor(Number(value));
-  else if (name === 'wait') return pause(Number(value));
-  else if (name === 'shot') return shoot(value);
-  else throw new Error(`No step --${name}.\n${HELP}`);
-  await pause(350);
-}
-
-function pause(ms) {
-  return new Promise((done) => setTimeout(done, ms));
+async function act(name, value) {
+  if (name === 'shot') return shoot(value);
+  if (name === 'run') await page.clock.runFor(Number(value));
+  else if (!(await doStep(page, name, value))) throw new Error(`No step --${name}.\n${HELP}`);
+  if (name !== 'wait') await pause(350);
 }
 
 async function shoot(name) {

@@ -163,10 +163,23 @@ function placeOf(from, source) {
 // --- Where a value comes from ------------------------------------------------------------------------------------------------
 
 const underWay = new Set();
+const known = new WeakMap();
+let rounds = 0;
 
 /** The places in the code that make the value: functions, objects, calls; none where that cannot be told. */
 function origins(path) {
-  if (!path?.node || underWay.has(path.node)) return [];
+  if (!path?.node) return [];
+  if (underWay.has(path.node)) {
+    rounds++;
+    return [];
+  }
+  const before = rounds;
+  const found = known.get(path.node) ?? search(path);
+  if (rounds === before) known.set(path.node, found); // else it lacks what is still being searched
+  return found;
+}
+
+function search(path) {
   underWay.add(path.node);
   try {
     if (path.isIdentifier() || path.isJSXIdentifier()) return fromBinding(path.scope.getBinding(path.node.name));
@@ -326,6 +339,9 @@ function checkCaptured(used, binding, worklet) {
     report(used, `${name} is not known yet where parameters get their defaults: use it in the body of the worklet`);
   }
   const home = runOf(binding.path);
+  if (home === runOf(worklet) && binding.path.node.start > worklet.node.end) {
+    report(used, `${name} stands further down, and a worklet takes its copy at once: move it up`);
+  }
   if (binding.constantViolations.some((change) => runOf(change) !== home)) {
     report(used, `${name} changes after the worklet has taken its copy`);
   }
@@ -400,16 +416,37 @@ for (const [file, text] of texts) {
   });
 }
 
+/** The calls in a file, by the function that they call. */
+function callsOf(file) {
+  const program = load(file);
+  if (program.getData('called')) return program.getData('called');
+  const called = new Map();
+  for (const call of program.getData('calls')) {
+    const callee = call.get(call.isCallExpression() ? 'callee' : 'name');
+    for (const fn of new Set(origins(callee).map(({ path }) => path.node))) called.set(fn, [...(called.get(fn) ?? []), call]);
+  }
+  program.setData('called', called);
+  return called;
+}
+
+const files = new Map();
+
+function filesWith(name) {
+  if (!files.has(name))
+    files.set(
+      name,
+      [...texts.keys()].filter((file) => texts.get(file).includes(name)),
+    );
+  return files.get(name);
+}
+
 // A set grows while it is walked through: a parameter may be handed on from yet another function.
 for (const { fn, place, keys } of wanted.values()) {
   const name = fn.node.id?.name ?? fn.parent.id?.name ?? fn.parentPath.parent.id?.name;
   if (!name) continue;
-  for (const [file, text] of texts) {
-    if (!text.includes(name)) continue;
-    for (const call of load(file).getData('calls')) {
+  for (const file of filesWith(name)) {
+    for (const call of callsOf(file).get(fn.node) ?? []) {
       if (worklets.has(fn.node) && !onUI(call)) continue; // called as an ordinary function
-      const callee = call.get(call.isCallExpression() ? 'callee' : 'name');
-      if (!origins(callee).some((made) => made.path.node === fn.node)) continue;
       const given = call.isCallExpression() ? origins(call.get('arguments')[place]) : attribute(call, keys[0]);
       const rest = call.isCallExpression() ? keys : keys.slice(1);
       const which = keys.at(-1) ?? `argument ${place + 1}`;

@@ -52,6 +52,10 @@ const CASES: [string, string?][] = [
   ['const row = useSharedValue([1]); return () => row.value.push(2)', 'changes a copy: use row.modify with a worklet'],
   ['const n = useSharedValue(0); return () => { n.value = 1; return n.value; }', 'n.value still has its old value here'],
   // The worklet itself
+  [
+    "const one = () => { 'worklet'; return two(); }; const two = () => { 'worklet'; return 2; }; return one",
+    'two stands further down, and a worklet takes its copy at once: move it up',
+  ],
   ['useDerivedValue(() => window.innerWidth)', 'window does not exist on the UI thread'],
   [
     "return (ease = Easing.linear) => { 'worklet'; return ease; }",

@@ -11,6 +11,9 @@ class Param {
   linearRampToValueAtTime(value: number, time: number) {
     this.add({ time, value, ramp: true });
   }
+  setTargetAtTime(value: number, time: number) {
+    this.add({ time, value });
+  }
   cancelScheduledValues(time: number) {
     this.events = this.events.filter((event) => event.time < time);
   }
@@ -38,6 +41,8 @@ class Node {
   gain = new Param();
   offset = new Param();
   playbackRate = new Param();
+  frequency = new Param();
+  Q = new Param();
   buffer?: { file: string; duration: number };
   loop = false;
   startedAt = Infinity;
@@ -70,6 +75,7 @@ const graph = {
   createGain: () => new Node(),
   createBufferSource: () => new Node(),
   createConstantSource: () => new Node(),
+  createBiquadFilter: () => new Node(),
   decodeAudioData: async (file: string) => ({ file, duration: 10 }),
   resume: async () => {},
   suspend: async () => {},
@@ -77,10 +83,12 @@ const graph = {
 
 export const audio = { context: () => graph, awake: () => true, playOn: jest.fn() };
 
+const arrives = (node?: Node): boolean => node !== undefined && (node === destination || arrives(node.to));
+
 /** What can be heard now. */
 export const heard = () =>
   started
-    .filter((node) => node.buffer && node.to?.to === destination && node.startedAt <= graph.currentTime && node.stopsAt > graph.currentTime)
+    .filter((node) => node.buffer && arrives(node) && node.startedAt <= graph.currentTime && node.stopsAt > graph.currentTime)
     .filter((node) => node.loop || node.startedAt + 10 / node.playbackRate.value > graph.currentTime)
     .map((node) => ({
       file: node.buffer?.file,

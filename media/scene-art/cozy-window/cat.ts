@@ -1,9 +1,9 @@
 import type { SkCanvas } from '@shopify/react-native-skia';
 import { shape } from '@/kit/canvas/brush';
+import { CAT, CAT_PARTS } from '@/kit/canvas/cat';
 import { BLACK, type Colour, mix } from '@/kit/numbers/colour';
 import { clamp, lerp, smoothstep } from '@/kit/numbers/random';
 import type { CatName } from '@/mini-apps/sleep/cozy-window/data';
-import { CAT, CAT_PARTS } from '@/mini-apps/sleep/cozy-window/pictures';
 import { noise } from '../noise';
 import { paintEar, paintHead } from './catHead';
 import { CALICO_BLACK, type Coat, coatOf, LAMP_LIGHT, NIGHT_LIGHT, pen, seen } from './coat';

@@ -13,7 +13,7 @@ export async function loadGrain() {
   return grain;
 }
 
-const readGrain = (layers: SkImage) =>
+export const readGrain = (layers: SkImage) =>
   paintImage(GRAIN_SIZE, GRAIN_SIZE, (canvas) => {
     canvas.drawColor(Skia.Color('black'));
     const paint = Skia.Paint();

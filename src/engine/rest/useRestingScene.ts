@@ -1,4 +1,5 @@
-import { useCallback, useMemo, useState } from 'react';
+import { useCallback, useMemo, useRef, useState } from 'react';
+import { useSharedValue } from 'react-native-reanimated';
 import { scheduleOnRN } from 'react-native-worklets';
 import { type Draw, type SceneOptions, type Step, useScene } from '@/kit/canvas/scene';
 import { type Touches, useTouches } from '@/kit/canvas/touches';
@@ -20,15 +21,23 @@ export function useRestingScene<World extends object, Art = undefined>(
   { paused, ...options }: SceneOptions<World, Art> = {},
 ) {
   const [awake, setAwake] = useState(true); // the first frame settles what was left in the middle
-  const wake = useCallback(() => setAwake(true), []);
-  const rest = useCallback(() => setAwake(false), []);
+  // A `rest` that was already on its way when something woke the scene no longer counts.
+  const calls = useRef(0);
+  const heard = useSharedValue(0);
+  const wake = useCallback(() => {
+    heard.set(++calls.current);
+    setAwake(true);
+  }, [heard]);
+  const rest = useCallback((call: number) => {
+    if (call === calls.current) setAwake(false);
+  }, []);
   const stepOrRest = useCallback<Step<World>>(
     (world, dt, area) => {
       'worklet';
       step(world, dt, area);
-      if (resting(world)) scheduleOnRN(rest);
+      if (resting(world)) scheduleOnRN(rest, heard.get());
     },
-    [step, resting, rest],
+    [step, resting, rest, heard],
   );
   const scene = useScene(make, stepOrRest, draw, { ...options, paused: paused || !awake });
 

@@ -14,9 +14,9 @@ import { newPaint } from './brush';
 
 type WebFilter = SkImageFilter & { ref: unknown };
 
-/** Draws what it is given so many times as large. */
-function newLens(times: number): SkImageFilter {
-  const matrix = Skia.Matrix().scale(times, times);
+/** Draws what it is given so many times as wide and as high. */
+function newLens(wide: number, high: number): SkImageFilter {
+  const matrix = Skia.Matrix().scale(wide, high);
   if (Platform.OS !== 'web') return Skia.ImageFilter.MakeMatrixTransform(matrix, FilterMode.Linear, MipmapMode.None);
   // The library leaves this filter out in browsers, though their canvas has it.
   const { ImageFilter, FilterMode: Filter, MipmapMode: Mipmap } = CanvasKit;
@@ -28,10 +28,11 @@ function newLens(times: number): SkImageFilter {
 /**
  * For a shader that costs much and whose picture is soft, like light, smoke and water: the phone works it out once for each `grain`
  * points, across and down, and scales that up. A phone has some nine pixels for each point, so this is what makes such scenes cheap.
+ * What changes less from top to bottom than from side to side can do with another grain `down`.
  */
-export function newCoarse(effect: SkRuntimeEffect, grain: number) {
-  const times = grain * PixelRatio.get();
-  return { effect, lens: newLens(times), small: Skia.Matrix().scale(1 / times, 1 / times), paint: newPaint() };
+export function newCoarse(effect: SkRuntimeEffect, grain: number, down = grain) {
+  const [wide, high] = [grain * PixelRatio.get(), down * PixelRatio.get()];
+  return { effect, lens: newLens(wide, high), small: Skia.Matrix().scale(1 / wide, 1 / high), paint: newPaint() };
 }
 
 export type Coarse = ReturnType<typeof newCoarse>;

@@ -1,12 +1,30 @@
-import { type SkCanvas, type SkHostRect, type SkImage, Skia, type SkPaint, type SkRSXform } from '@shopify/react-native-skia';
+import {
+  BlendMode,
+  type SkCanvas,
+  type SkColor,
+  type SkHostRect,
+  type SkImage,
+  Skia,
+  type SkPaint,
+  type SkRSXform,
+} from '@shopify/react-native-skia';
 import { ink, paintStill, SHARP, SMOOTH } from './still';
 
 /** Any number of small pictures that are drawn at once: a path of many small circles is slow. */
-export type Dots = { image: SkImage; sprites: SkHostRect[]; places: SkRSXform[]; paint: SkPaint };
+export type Dots = {
+  image: SkImage;
+  sprites: SkHostRect[];
+  places: SkRSXform[];
+  /** A colour for each, if there are any: white with its opacity leaves the picture's own. */
+  shades?: SkColor[];
+  paint: SkPaint;
+};
 
-export function drawDots(canvas: SkCanvas, { image, sprites, places, paint }: Dots) {
+export function drawDots(canvas: SkCanvas, { image, sprites, places, shades, paint }: Dots) {
   'worklet';
-  if (places.length) canvas.drawAtlas(image, sprites, places, paint, undefined, undefined, SMOOTH);
+  if (!places.length) return;
+  if (shades?.length) canvas.drawAtlas(image, sprites, places, paint, BlendMode.Modulate, shades, SMOOTH);
+  else canvas.drawAtlas(image, sprites, places, paint, undefined, undefined, SMOOTH);
 }
 
 /** A dot's picture is so many radii wide, to have room for its shine. */

@@ -1,4 +1,4 @@
-import { AlphaType, loadData, type SkCanvas, type SkImage, Skia } from '@shopify/react-native-skia';
+import { AlphaType, FilterMode, loadData, MipmapMode, type SkCanvas, type SkImage, Skia } from '@shopify/react-native-skia';
 import type { Picture } from '../look/art';
 
 /** An image of what is painted once and then drawn often. Its size is in pixels. */
@@ -22,6 +22,22 @@ export function premultiplied(image: SkImage) {
   if (!converted) return image;
   image.dispose();
   return converted;
+}
+
+/**
+ * A picture that is too fine for this phone glitters in a shader, and anywhere else it has to be looked up twice for each pixel. This
+ * one is so many times as large, if that makes it smaller, and takes the place of the one that was given.
+ */
+export function fitTo(image: SkImage, detail: number) {
+  if (detail >= 1) return { image, detail: 1 };
+  const [width, height] = [image.width(), image.height()];
+  const fitted = paintImage(Math.ceil(width * detail), Math.ceil(height * detail), (canvas) => {
+    canvas.scale(detail, detail);
+    const whole = Skia.XYWHRect(0, 0, width, height);
+    canvas.drawImageRectOptions(image, whole, whole, FilterMode.Linear, MipmapMode.Linear);
+  });
+  image.dispose();
+  return { image: fitted, detail };
 }
 
 /** The image of a picture that the app ships. It is decoded here, so that no frame has to wait for it. */

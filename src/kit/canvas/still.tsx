@@ -65,10 +65,14 @@ export function Painted({ still, ...props }: { still: Still } & Pick<ComponentPr
   return <Image image={still.image} rect={still.place} fit="fill" sampling={SMOOTH} {...props} />;
 }
 
+/** Without bounds a picture ends at 0, 0, and is left out where all of it is drawn above or left of that. */
+const EVERYWHERE = { x: -1e6, y: -1e6, width: 2e6, height: 2e6 };
+
 /** What never changes but is easily drawn, as one thing to draw. */
 export function record(draw: (canvas: SkCanvas) => void) {
+  'worklet';
   const recorder = Skia.PictureRecorder();
-  draw(recorder.beginRecording());
+  draw(recorder.beginRecording(EVERYWHERE));
   const picture = recorder.finishRecordingAsPicture();
   recorder.dispose();
   return picture;

@@ -1,8 +1,11 @@
 import { useMemo } from 'react';
-import { Gesture } from 'react-native-gesture-handler';
+import { Gesture, PointerType } from 'react-native-gesture-handler';
 import type { SharedValue } from 'react-native-reanimated';
 
 type Finger = { id: number; x: number; y: number };
+
+/** In a browser a key that presses a button also counts as a finger on it; the button answers by itself. */
+const KEY = PointerType.KEY;
 
 /** Worklets that change a world in place. `up` also comes when the system takes a finger away. */
 export type Touches<World> = {
@@ -14,9 +17,9 @@ export type Touches<World> = {
 /** A gesture that gives every finger to a scene's world, from the moment it comes down. `touches` is best an object of a module. */
 export function useTouches<World>(world: SharedValue<World>, { down, move, up }: Touches<World>) {
   return useMemo(() => {
-    const to = (answer: Touches<World>['down']) => (event: { changedTouches: Finger[] }) => {
+    const to = (answer: Touches<World>['down']) => (event: { changedTouches: Finger[]; pointerType: PointerType }) => {
       'worklet';
-      if (!answer) return;
+      if (!answer || event.pointerType === KEY) return;
       world.modify((now) => {
         'worklet';
         for (const { id, x, y } of event.changedTouches) answer(now as World, id, x, y);

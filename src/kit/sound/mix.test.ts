@@ -1,13 +1,15 @@
+import { readdirSync } from 'node:fs';
 import { AMBIENT, AMBIENT_SOURCES, SOUND_SOURCES } from './files';
 import { describeMix, GROUPS, layerIds, mixColors, sameMix, throttled } from './mix';
-import { type Mix, PRESET_MIXES } from './mixer';
+import { BEAT_MUSIC, type Mix, PRESET_MIXES } from './mixer';
 
 test('every sound has a file, a group and known names', () => {
   expect(Object.keys(AMBIENT_SOURCES).sort()).toEqual(AMBIENT.map(({ id }) => id).sort());
   expect(GROUPS.flatMap(({ ids }) => ids).sort()).toEqual(AMBIENT.map(({ id }) => id).sort());
   for (const { layers } of PRESET_MIXES) expect(layerIds(layers)).toEqual(Object.keys(layers));
-  const files = [...Object.values(AMBIENT_SOURCES), ...Object.values(SOUND_SOURCES)];
-  expect(files).toHaveLength(111);
+  const files = [...Object.values(AMBIENT_SOURCES), ...Object.values(SOUND_SOURCES), ...Object.values(BEAT_MUSIC)];
+  const shipped = readdirSync('assets/audio', { recursive: true }).filter((name) => String(name).endsWith('.ogg'));
+  expect(files).toHaveLength(shipped.length);
   expect(files).not.toContain(undefined);
 });
 

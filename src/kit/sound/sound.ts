@@ -96,13 +96,20 @@ function tidy(context: AudioContext) {
   releaseSounds(spare.slice(0, Math.max(0, spare.length - KEPT)).map(([name]) => name));
 }
 
-/** Plays an effect or a note, if the user wants sound. Unknown names are silent. */
-export function playSound(name: string, options: PlayOptions = {}) {
-  const file = SOUND_SOURCES[name];
-  if (file === undefined || !useSettings.getState().sound || pausedForBackground || !passes(name)) return;
+/** The audio graph, awake, if the user wants sound and a sound that starts now would be heard. */
+export function soundingGraph() {
+  if (!useSettings.getState().sound || pausedForBackground) return;
   const context = audio.context();
   if (!context || !audio.awake()) return;
   if (context.state === 'suspended') context.resume().catch(() => {});
+  return context;
+}
+
+/** Plays an effect or a note, if the user wants sound. Unknown names are silent. */
+export function playSound(name: string, options: PlayOptions = {}) {
+  const file = SOUND_SOURCES[name];
+  const context = file !== undefined && soundingGraph();
+  if (!context || !passes(name)) return;
 
   const pool = pools.get(name) ?? openPool(name, file);
   pools.delete(name);

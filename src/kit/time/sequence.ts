@@ -8,6 +8,8 @@ export type SequenceHandlers = {
   /** A step begins; not called when one goes on after a pause. */
   onStep?: (index: number) => void;
   onDone?: () => void;
+  /** 1000 for a screen that shows whole seconds: it is then rendered once in each, not at each tick. */
+  everyMs?: number;
 };
 
 /** Where a list of timed steps stands, in milliseconds, and what can be done with it. */
@@ -50,6 +52,7 @@ const sum = (numbers: readonly number[]) => numbers.reduce((total, n) => total +
 
 /** Leads through a list of steps that last so many milliseconds each. */
 export function useSequence(steps: readonly number[], handlers: SequenceHandlers = {}): StepSequence {
+  const { everyMs = 1 } = handlers;
   const [run, showRun] = useState(UNSTARTED);
   const [now, setNow] = useState(0);
   const progress = useSharedValue(0);
@@ -101,7 +104,12 @@ export function useSequence(steps: readonly number[], handlers: SequenceHandlers
     return () => clearTimeout(timer);
   }, [run, dur, steps.length]);
 
-  useInterval(() => setNow(performance.now()), run.running ? TICK_MS : null);
+  const tick = () => {
+    const time = performance.now();
+    const toldAt = (at: number) => Math.floor((run.base + at - run.at) / everyMs);
+    if (toldAt(time) !== toldAt(now)) setNow(time);
+  };
+  useInterval(tick, run.running ? TICK_MS : null);
 
   useEffect(() => {
     cancelAnimation(progress);

@@ -1,7 +1,9 @@
-import { Canvas, Group, Path, Skia, SweepGradient, vec } from '@shopify/react-native-skia';
-import { memo, type ReactNode } from 'react';
+import { Canvas, Picture, type SkCanvas, Skia, type SkPaint, TileMode } from '@shopify/react-native-skia';
+import { memo, type ReactNode, useCallback, useMemo } from 'react';
 import { StyleSheet, View } from 'react-native';
-import type { SharedValue } from 'react-native-reanimated';
+import { type SharedValue, useDerivedValue } from 'react-native-reanimated';
+import { line } from '@/kit/canvas/brush';
+import { usePicture } from '@/kit/canvas/scene';
 
 export type RingProps = {
   /** The filled share, from 0 to 1. */
@@ -31,17 +33,35 @@ export function Ring({ children, ...drawing }: RingProps) {
 /** What stands in the ring changes often; that must not build the ring anew. */
 const Drawing = memo(function Drawing({ progress, size, stroke = 10, colors, track, glow = true }: Omit<RingProps, 'children'>) {
   const centre = size / 2;
-  const circle = Skia.Path.Make();
-  circle.addCircle(centre, centre, centre - stroke / 2 - MARGIN);
-  const line = { path: circle, style: 'stroke', strokeCap: 'round' } as const;
+  const radius = centre - stroke / 2 - MARGIN;
+  // It grows slowly: drawn only when it is half a point longer, it leaves the time to what moves beside it.
+  const steps = Math.round(4 * Math.PI * radius);
+  const share = useDerivedValue(() => Math.round(steps * progress.value) / steps);
+  const { behind, arcs } = useMemo(() => {
+    const sweep = Skia.Shader.MakeSweepGradient(0, 0, colors.map(Skia.Color), null, TileMode.Clamp);
+    const coloured = (paint: SkPaint) => {
+      paint.setShader(sweep);
+      return paint;
+    };
+    const shine = glow ? [coloured(line('#000', 2.2 * stroke, 0.16))] : [];
+    return { behind: line(track, stroke), arcs: [...shine, coloured(line('#000', stroke))] };
+  }, [colors, track, stroke, glow]);
+  const draw = useCallback(
+    (canvas: SkCanvas, share: number) => {
+      'worklet';
+      canvas.translate(centre, centre);
+      canvas.rotate(-90, 0, 0);
+      canvas.drawCircle(0, 0, radius, behind);
+      if (share <= 0) return;
+      // An arc is much quicker to draw than the same part of a path.
+      const place = { x: -radius, y: -radius, width: 2 * radius, height: 2 * radius };
+      for (const paint of arcs) canvas.drawArc(place, 0, 360 * Math.min(1, share), false, paint);
+    },
+    [centre, radius, behind, arcs],
+  );
   return (
     <Canvas style={styles.drawing}>
-      <Path path={circle} style="stroke" strokeWidth={stroke} color={track} />
-      <Group origin={vec(centre, centre)} transform={[{ rotate: -Math.PI / 2 }]}>
-        <SweepGradient c={vec(centre, centre)} colors={colors} />
-        {glow && <Path {...line} end={progress} strokeWidth={2.2 * stroke} opacity={0.16} />}
-        <Path {...line} end={progress} strokeWidth={stroke} />
-      </Group>
+      <Picture picture={usePicture(share, draw)} />
     </Canvas>
   );
 });

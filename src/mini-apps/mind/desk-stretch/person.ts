@@ -1,5 +1,6 @@
 import { ClipOp, type SkCanvas, Skia, type SkPaint, type SkPath, type SkPathBuilder } from '@shopify/react-native-skia';
-import { across, fill, type Ink, line, type Point as Place } from '@/kit/canvas/brush';
+import { across, fill, type Ink, line, newPaint, oval, type Point as Place } from '@/kit/canvas/brush';
+import { drawStill, paintStill } from '@/kit/canvas/still';
 import { clamp, smoothstep } from '@/kit/numbers/random';
 import { CHAIR_BACK, type FigureGeometry, FLOOR, type Point } from './rig';
 
@@ -28,16 +29,17 @@ const ROUND = {
 };
 
 const BEHIND_HEAD = 2; // an upper arm above this angle passes behind the head
-const WAIST = 0.055; // how far the sides of the shirt are drawn in
+const WAIST = 0.055; // how far the sides of the shirt are drawn in when the trunk leans
 const SLEEVE = 0.6; // how much of the upper arm it covers
 const SOLE = { thick: 0.028, inner: 0.8, tread: 0.03 };
-const COLLAR = { out: 0.12, up: 0.07, roundOut: 0.09, deep: 0.09, twist: 0.03 };
+const COLLAR = { out: 0.12, up: 0.07, roundOut: 0.09, deep: 0.09, twist: 0.03, thick: 0.014 };
 /** A ring where circling fingertips pass, two curves beside each circling shoulder. */
 const MARK = { strength: 0.6, ring: [0.13, 0.085], curves: [0.17, 0.215], from: -66, sweep: 57 };
 /** Light comes from the upper left: limbs are brightest that many radii off their middle line. */
 const LIGHT = { left: 0.2, up: 0.25, wide: 1.15 };
-/** Shares of the way from the wrist to the fingertips. Each finger: how far out it starts and ends, how long it is. */
+/** Shares of the way from the wrist to the fingertips, which is `long`. Each finger: how far out it starts and ends, how long it is. */
 const HAND = {
+  long: 0.17,
   palm: 0.42,
   thumb: 0.62,
   thumbOut: 0.5,
@@ -57,10 +59,24 @@ const even = (from: Place, to: Place, colours: readonly Ink[]) =>
   );
 
 const SKIN = even([0, -LIGHT.wide], [0, LIGHT.wide], ['#E3AE88', '#F2C6A2', '#F8D3B3', '#F2C6A2', '#E3AE88']);
-const FINGERS = [line('#DDA57E', 0.04), line('#F6CFAE', 0.018)];
+/** Of a hand that points to the right. */
+const FINGERS = paintStill(
+  [0, -0.5, 1.2, 1],
+  (canvas) => {
+    for (const [colour, width] of [
+      ['#DDA57E', 0.04],
+      ['#F6CFAE', 0.018],
+    ] as const) {
+      const paint = line(colour, width / HAND.long);
+      for (const [start, out, long] of HAND.fingers) canvas.drawLine(HAND.palm, start, long, out, paint);
+    }
+  },
+  128,
+);
+const PLAIN = newPaint();
 const CLOTH = even([-0.6, -0.95], [0.6, -0.3], ['#97D4C0', '#7DBFA9', '#62A690']); // one light over shirt and sleeves: no seam shows
 const SLEEVE_LIGHT = even([0, 0], [1, 0], ['rgba(255,255,255,0)', 'rgba(255,255,255,0.16)']);
-const COLLAR_LINE = line('#A6DBCA', 0.028);
+const COLLAR_EDGE = fill('#A6DBCA');
 const NECK = even([0, 0], [0, 0.16], ['#D39C76', '#EDBE98']);
 const CHEST = fill('#EDBE98');
 const THIGH = even([-0.06, -0.18], [0.03, ROUND.knee], ['#566590', '#6B7CA8', '#55648A', '#3A4665']);
@@ -71,15 +87,17 @@ const UNDER = fill('#E8D4BC');
 const TREAD = line('#B89A80', 0.018);
 const ON_CHAIR = fill('rgba(28,70,62,0.17)');
 const ON_LAP = fill('rgba(25,32,60,0.25)');
-/** Soft shadows on the shirt, from lines that lie over one another. */
-const shadows = (widths: readonly number[]) => widths.map((width) => line('rgba(24,74,62,0.16)', width));
+/** Soft shadows on the shirt, from limbs of these radii that lie over one another. */
+const SHADE = fill('rgba(24,74,62,0.16)');
 const SHADE_DOWN = 0.016;
-const UNDER_SLEEVE = shadows([0.18, 0.2, 0.22]);
-const UNDER_FOREARM = shadows([0.12, 0.14, 0.165]);
+const UNDER_SLEEVE = [0.09, 0.1, 0.11];
+const UNDER_FOREARM = [0.06, 0.07, 0.0825];
 const MARKS = line('#FFFFFF', 0.016);
 
 const ON_FLOOR = fill('rgba(70,45,20,0.2)');
 const BACKREST = { rect: CHAIR_BACK, rx: 0.16, ry: 0.16 };
+
+const CURVE = Math.PI / 4;
 
 type Disc = { x: number; y: number; r: number };
 
@@ -101,50 +119,81 @@ function drawPen(canvas: SkCanvas, pen: SkPathBuilder, paint: SkPaint) {
   path.dispose();
 }
 
+/**
+ * Adds a part of a disc's rim. Each of its curves passes through the rim in its middle and at its ends, and turns a little there: an
+ * outline that rounding could dent is many times as slow to draw.
+ */
 function addArc(pen: SkPathBuilder, { x, y, r }: Disc, from: number, sweep: number, begin: boolean) {
   'worklet';
-  pen.arcToOval({ x: x - r, y: y - r, width: 2 * r, height: 2 * r }, (from * 180) / Math.PI, (sweep * 180) / Math.PI, begin);
+  const count = Math.max(1, Math.ceil(sweep / CURVE));
+  const half = sweep / count / 2;
+  const far = r * (2 - Math.cos(half));
+  const startX = x + r * Math.cos(from);
+  const startY = y + r * Math.sin(from);
+  if (begin) pen.moveTo(startX, startY);
+  else pen.lineTo(startX, startY);
+  for (let i = 0; i < count; i++) {
+    const middle = from + (2 * i + 1) * half;
+    const end = middle + half;
+    pen.quadTo(x + far * Math.cos(middle), y + far * Math.sin(middle), x + r * Math.cos(end), y + r * Math.sin(end));
+  }
 }
 
-/** A skin stretched around discs, named clockwise. Two make a limb. `waist` draws the long sides in. */
-function around(pen: SkPathBuilder, discs: readonly Disc[], waist = 0): SkPath {
+/** The direction in which the outline around discs, named clockwise, leaves each of them. It is no number where one hides the next. */
+function sidesOf(discs: readonly Disc[]) {
   'worklet';
-  const count = discs.length;
-  const sides = discs.map((a, i) => {
-    const b = discs[(i + 1) % count];
+  return discs.map((a, i) => {
+    const b = discs[(i + 1) % discs.length];
     const far = Math.hypot(b.x - a.x, b.y - a.y);
     return far > Math.abs(a.r - b.r) ? Math.atan2(b.y - a.y, b.x - a.x) - Math.acos((a.r - b.r) / far) : Number.NaN;
   });
+}
+
+/** A skin stretched around discs. Two make a limb. `waist` draws the long sides in, which makes it dear. */
+function around(pen: SkPathBuilder, discs: readonly Disc[], waist = 0): SkPath {
+  'worklet';
+  const count = discs.length;
+  const sides = sidesOf(discs);
   pen.reset();
   if (count === 2 && Number.isNaN(sides[0])) {
     const { x, y, r } = discs[0].r > discs[1].r ? discs[0] : discs[1]; // one hides the other
     pen.addCircle(x, y, r);
     return pen.build();
   }
-  let [lastX, lastY] = [0, 0];
   for (let i = 0; i < count; i++) {
-    const { x, y, r } = discs[i];
     const from = sides[(i + count - 1) % count];
-    const to = sides[i];
-    const startX = x + r * Math.cos(from);
-    const startY = y + r * Math.sin(from);
     if (i > 0 && waist) {
-      const pull = Math.hypot(startX - lastX, startY - lastY) * waist;
-      pen.quadTo((startX + lastX) / 2 - Math.cos(from) * pull, (startY + lastY) / 2 - Math.sin(from) * pull, startX, startY);
+      const [a, b] = [discs[i - 1], discs[i]];
+      const [cos, sin] = [Math.cos(from), Math.sin(from)];
+      const pull = (a.r + b.r) / 2 - Math.hypot(b.x - a.x, b.y - a.y) * waist;
+      pen.quadTo((a.x + b.x) / 2 + cos * pull, (a.y + b.y) / 2 + sin * pull, b.x + b.r * cos, b.y + b.r * sin);
     }
-    const sweep = (to - from) % (2 * Math.PI);
+    const sweep = (sides[i] - from) % (2 * Math.PI);
     addArc(pen, discs[i], from, sweep < 0 ? sweep + 2 * Math.PI : sweep, i === 0);
-    lastX = x + r * Math.cos(to);
-    lastY = y + r * Math.sin(to);
   }
   pen.close();
   return pen.build();
 }
 
-function paintAround(canvas: SkCanvas, pen: SkPathBuilder, discs: readonly Disc[], paint: SkPaint, waist = 0) {
+function paintAround(canvas: SkCanvas, pen: SkPathBuilder, discs: readonly Disc[], paint: SkPaint) {
   'worklet';
-  const path = around(pen, discs, waist);
+  const path = around(pen, discs);
   canvas.drawPath(path, paint);
+  path.dispose();
+}
+
+/** Draws only inside a skin that is straight over its discs: with up to eight straight edges a clip costs next to nothing. */
+function clipAround(canvas: SkCanvas, pen: SkPathBuilder, discs: readonly Disc[]) {
+  'worklet';
+  pen.reset();
+  sidesOf(discs).forEach((side, i) => {
+    for (const { x, y, r } of [discs[i], discs[(i + 1) % discs.length]]) {
+      if (pen.isEmpty()) pen.moveTo(x + r * Math.cos(side), y + r * Math.sin(side));
+      else pen.lineTo(x + r * Math.cos(side), y + r * Math.sin(side));
+    }
+  });
+  const path = pen.close().build();
+  canvas.clipPath(path, ClipOp.Intersect, true);
   path.dispose();
 }
 
@@ -240,26 +289,26 @@ function drawLeg(canvas: SkCanvas, pen: SkPathBuilder, { hip, knee, foot, toes, 
 type Arm = { side: number; up: number; shoulder: Point; elbow: Point; wrist: Point; tip: Point };
 
 /** The soft shadow of a part of an arm, on the shirt only. */
-function shade(canvas: SkCanvas, a: Point, b: Point, torso: SkPath, paints: readonly SkPaint[]) {
+function shade(canvas: SkCanvas, pen: SkPathBuilder, a: Point, b: Point, shirt: readonly Disc[], radii: readonly number[]) {
   'worklet';
   canvas.save();
-  canvas.clipPath(torso, ClipOp.Intersect, true);
-  for (const paint of paints) canvas.drawLine(a[0], a[1] + SHADE_DOWN, b[0], b[1] + SHADE_DOWN, paint);
+  clipAround(canvas, pen, shirt);
+  for (const r of radii) paintAround(canvas, pen, [disc(a, r, SHADE_DOWN), disc(b, r, SHADE_DOWN)], SHADE);
   canvas.restore();
 }
 
-function drawUpperArm(canvas: SkCanvas, pen: SkPathBuilder, { shoulder, elbow }: Arm, torso: SkPath) {
+function drawUpperArm(canvas: SkCanvas, pen: SkPathBuilder, { shoulder, elbow }: Arm, shirt: readonly Disc[]) {
   'worklet';
   const top = disc(shoulder, ROUND.shoulder);
   const end = between(shoulder, elbow, SLEEVE);
   const hem = disc(end, ROUND.hem);
-  shade(canvas, between(shoulder, elbow, 0.1), end, torso, UNDER_SLEEVE);
+  shade(canvas, pen, between(shoulder, elbow, 0.1), end, shirt, UNDER_SLEEVE);
   paintSkin(canvas, pen, disc(end, ROUND.upperArm), disc(elbow, ROUND.elbow));
   paintAround(canvas, pen, [top, hem], CLOTH);
   paintAlong(canvas, pen, top, hem, SLEEVE_LIGHT);
 }
 
-function drawForearm(canvas: SkCanvas, pen: SkPathBuilder, { side, elbow, wrist, tip }: Arm, torso: SkPath) {
+function drawForearm(canvas: SkCanvas, pen: SkPathBuilder, { side, elbow, wrist, tip }: Arm, shirt: readonly Disc[]) {
   'worklet';
   const end = disc(wrist, ROUND.wrist);
   const palm = disc(between(wrist, tip, HAND.palm), ROUND.palm);
@@ -267,41 +316,33 @@ function drawForearm(canvas: SkCanvas, pen: SkPathBuilder, { side, elbow, wrist,
   const dy = tip[1] - wrist[1];
   const onHand = (along: number, out: number): Point => [wrist[0] + dx * along - dy * out, wrist[1] + dy * along + dx * out];
   const inward = clamp(dy / 0.1, -1, 1) * side * HAND.thumbOut; // thumbs point to the middle of the body
-  shade(canvas, elbow, wrist, torso, UNDER_FOREARM);
+  shade(canvas, pen, elbow, wrist, shirt, UNDER_FOREARM);
   paintSkin(canvas, pen, disc(elbow, ROUND.elbow), end);
   paintSkin(canvas, pen, { ...palm, r: ROUND.thumb * 1.5 }, disc(onHand(HAND.thumb, inward), ROUND.thumb));
-  pen.reset();
-  for (const [start, out, long] of HAND.fingers) {
-    const root = onHand(HAND.palm, start);
-    const end = onHand(long, out);
-    pen.moveTo(root[0], root[1]).lineTo(end[0], end[1]);
-  }
-  for (const paint of FINGERS) drawPen(canvas, pen, paint);
+  canvas.save();
+  canvas.translate(wrist[0], wrist[1]);
+  canvas.rotate((Math.atan2(dy, dx) * 180) / Math.PI, 0, 0);
+  canvas.scale(Math.hypot(dx, dy), HAND.long);
+  drawStill(canvas, FINGERS, PLAIN);
+  canvas.restore();
   paintSkin(canvas, pen, end, palm);
 }
 
-function drawMarks(canvas: SkCanvas, pen: SkPathBuilder, { centres, pose: { scirc, hcirc } }: FigureGeometry) {
+function drawMarks(canvas: SkCanvas, { centres, pose: { scirc, hcirc } }: FigureGeometry) {
   'worklet';
   // Gone before the hands are elsewhere.
   const hands = MARK.strength * smoothstep(0.5, 1, hcirc);
   const shoulders = MARK.strength * smoothstep(0.5, 1, scirc);
   if (!hands && !shoulders) return;
-  pen.reset();
+  MARKS.setAlphaf(hands || shoulders);
   for (const side of [0, 1]) {
     const [x, y] = centres[hands ? side + 2 : side];
-    const [rx, ry] = MARK.ring;
-    if (hands) pen.addOval({ x: x - rx, y: y - ry, width: 2 * rx, height: 2 * ry });
+    if (hands) canvas.drawOval(oval(x, y, MARK.ring[0], MARK.ring[1]), MARKS);
     else {
-      for (const r of MARK.curves) {
-        const from = side ? MARK.from : -180 - MARK.from - MARK.sweep;
-        pen.addArc({ x: x - r, y: y - r, width: 2 * r, height: 2 * r }, from, MARK.sweep);
-      }
+      const from = side ? MARK.from : -180 - MARK.from - MARK.sweep;
+      for (const r of MARK.curves) canvas.drawArc(oval(x, y, r), from, MARK.sweep, false, MARKS);
     }
   }
-  const marks = pen.build();
-  MARKS.setAlphaf(hands || shoulders);
-  canvas.drawPath(marks, MARKS);
-  marks.dispose();
 }
 
 // ---- The head: a ball that turns, with everything at its place on it, in head radii ----
@@ -325,7 +366,7 @@ const LINE = { lid: [0.13, 0.2], brow: [0.14, -0.12], mouth: [0.2, 0.2] } as con
 /** Hair covers the half of the skull around this direction. Its edge rises at the parting. */
 const HAIR = { up: 0.88, back: 0.47, points: 30, parting: 1.85, partingWidth: 0.28, partingRise: 0.16 };
 /** How far the head moves with a pose value of 1. */
-const HEAD = { nod: 0.5, turn: 0.98, withTwist: 0.6, withFold: 1.55 };
+const HEAD = { nod: 0.5, turn: 0.98, withTwist: 0.6, withFold: 1.55, facing: 0.3 };
 
 const FACE = even([-0.7, -1], [0.7, 1.2], ['#FAD7B8', '#F2C6A2', '#E3AE88']);
 const EAR = fill('#E3AE88');
@@ -365,16 +406,27 @@ function seen([x, y, z]: Place3, turned: Turned, side = 1) {
 
 function drawOval(canvas: SkCanvas, { x, y }: Spot, rx: number, ry: number, paint: SkPaint) {
   'worklet';
-  canvas.drawOval({ x: x - rx, y: y - ry, width: 2 * rx, height: 2 * ry }, paint);
+  canvas.drawOval(oval(x, y, rx, ry), paint);
 }
 
-function addLine(pen: SkPathBuilder, [x, y, z]: Place3, side: number, half: number, bend: number, turned: Turned) {
+/** A line of the face, as a part of a circle: that is much quicker to draw than a path. */
+function drawBow(canvas: SkCanvas, [x, y, z]: Place3, side: number, half: number, bend: number, turned: Turned, paint: SkPaint) {
   'worklet';
   const a = spot(side * (x - half), y, z, turned);
   const b = spot(side * (x + half), y, z, turned);
-  const shown = half ? Math.hypot(b.x - a.x, b.y - a.y) / (2 * half) : 0; // from the side a line is short, and flatter too
-  const middle = spot(side * x, y + bend * shown, z, turned);
-  pen.moveTo(a.x, a.y).quadTo(middle.x, middle.y, b.x, b.y);
+  const reach = Math.hypot(b.x - a.x, b.y - a.y) / 2;
+  if (reach < 0.01) return;
+  const middle = spot(side * x, y + (bend * reach) / half, z, turned); // from the side a line is short, and flatter too
+  const [nx, ny] = [(a.y - b.y) / 2 / reach, (b.x - a.x) / 2 / reach];
+  const off = ((middle.x - (a.x + b.x) / 2) * nx + (middle.y - (a.y + b.y) / 2) * ny) / 2;
+  const rise = Math.abs(off) < 0.02 * reach ? 0.02 * reach : off; // a straight line has no circle
+  const radius = (reach * reach + rise * rise) / 2 / rise;
+  const cx = (a.x + b.x) / 2 + nx * (rise - radius);
+  const cy = (a.y + b.y) / 2 + ny * (rise - radius);
+  const from = Math.atan2(a.y - cy, a.x - cx);
+  const sweep = Math.atan2(b.y - cy, b.x - cx) - from;
+  const shorter = sweep - 2 * Math.PI * Math.round(sweep / 2 / Math.PI);
+  canvas.drawArc(oval(cx, cy, Math.abs(radius)), (from * 180) / Math.PI, (shorter * 180) / Math.PI, false, paint);
 }
 
 function drawFace(canvas: SkCanvas, pen: SkPathBuilder, turned: Turned, eyes: number) {
@@ -387,24 +439,16 @@ function drawFace(canvas: SkCanvas, pen: SkPathBuilder, turned: Turned, eyes: nu
     const open = shown[side < 0 ? 0 : 1];
     if (open && eyes <= 0.5) drawOval(canvas, seen(PLACE.eye, turned, side), SIZE.eye[0] * open, SIZE.eye[1] * (1 - 1.5 * eyes), EYE);
   }
-  pen.reset();
   for (const side of [-1, 1]) {
     const open = shown[side < 0 ? 0 : 1];
-    if (open) addLine(pen, PLACE.brow, side, LINE.brow[0] * open, LINE.brow[1], turned);
-  }
-  drawPen(canvas, pen, BROW);
-  if (eyes > 0.5) {
-    pen.reset();
-    for (const side of [-1, 1]) if (shown[side < 0 ? 0 : 1]) addLine(pen, PLACE.eye, side, LINE.lid[0], LINE.lid[1] * eyes, turned);
-    drawPen(canvas, pen, LID);
+    if (!open) continue;
+    drawBow(canvas, PLACE.brow, side, LINE.brow[0] * open, LINE.brow[1], turned, BROW);
+    if (eyes > 0.5) drawBow(canvas, PLACE.eye, side, LINE.lid[0], LINE.lid[1] * eyes, turned, LID);
   }
   const nose = seen(PLACE.nose, turned);
   const bridge = seen(PLACE.bridge, turned);
   if (nose.z > 0) paintAround(canvas, pen, [disc([nose.x, nose.y], SIZE.nose), disc([bridge.x, bridge.y], SIZE.bridge)], NOSE);
-  if (seen(PLACE.mouth, turned).z <= 0.15) return;
-  pen.reset();
-  addLine(pen, PLACE.mouth, 1, LINE.mouth[0], LINE.mouth[1], turned);
-  drawPen(canvas, pen, MOUTH);
+  if (seen(PLACE.mouth, turned).z > 0.15) drawBow(canvas, PLACE.mouth, 1, LINE.mouth[0], LINE.mouth[1], turned, MOUTH);
 }
 
 function drawHair(canvas: SkCanvas, pen: SkPathBuilder, skull: Spot, turned: Turned, partingRise: number) {
@@ -466,10 +510,10 @@ function drawHead(canvas: SkCanvas, pen: SkPathBuilder, { head, headR, ang, pose
 
   if (bun.z <= 0) drawBun(canvas, bun);
   for (const ear of ears) drawOval(canvas, ear, SIZE.ear[0], SIZE.ear[1], EAR);
-  const face = around(pen, [disc([skull.x, skull.y], 1), disc([jaw.x, jaw.y], SIZE.jaw)], -0.075);
+  const face = around(pen, [disc([skull.x, skull.y], 1), disc([jaw.x, jaw.y], SIZE.jaw)]);
   canvas.drawPath(face, FACE);
   canvas.save();
-  canvas.clipPath(face, ClipOp.Intersect, true);
+  if (Math.abs(turned.yaw) > HEAD.facing) canvas.clipPath(face, ClipOp.Intersect, true); // what turns out of sight
   drawFace(canvas, pen, turned, p.eyes);
   canvas.restore();
   face.dispose();
@@ -494,7 +538,8 @@ export function drawPerson(canvas: SkCanvas, g: FigureGeometry, pen: SkPathBuild
   const hipL = disc(g.hipL, ROUND.hip, -0.045);
   const hipR = disc(g.hipR, ROUND.hip, -0.045);
   const chest = [sL, trapeze, sR, hipR, hipL];
-  const torso = around(pen, chest, WAIST);
+  const torso = around(pen, chest, WAIST * Math.min(1, 4 * Math.abs(p.lean)));
+  const shirt = [sL, sR, hipR, hipL];
 
   const wide = 0.9 + Math.abs(g.fR[0] - g.fL[0]);
   canvas.drawOval({ x: -wide / 2, y: FLOOR + 0.02, width: wide, height: 0.16 }, ON_FLOOR);
@@ -524,43 +569,39 @@ export function drawPerson(canvas: SkCanvas, g: FigureGeometry, pen: SkPathBuild
   const faceDown = p.fold >= 0.5;
   const [cos, sin] = [Math.cos(p.lean), Math.sin(p.lean)];
   const collar = (x: number, y: number): Point => [neck[0] + p.twist * COLLAR.twist + x * cos - y * sin, neck[1] + x * sin + y * cos];
-  const [c0, c1, c2, c3] = [
-    collar(-COLLAR.out, -COLLAR.up),
-    collar(-COLLAR.roundOut, COLLAR.deep),
-    collar(COLLAR.roundOut, COLLAR.deep),
-    collar(COLLAR.out, -COLLAR.up),
-  ];
-  pen.reset();
-  const neckline = pen.moveTo(c0[0], c0[1]).cubicTo(c1[0], c1[1], c2[0], c2[1], c3[0], c3[1]).build();
-  const drawNeckline = (paint: SkPaint) => {
+  if (!faceDown) {
     canvas.save();
-    canvas.clipPath(torso, ClipOp.Intersect, true);
-    canvas.drawPath(neckline, paint);
+    clipAround(canvas, pen, [sL, trapeze, sR]);
+    for (const thick of [COLLAR.thick, -COLLAR.thick]) {
+      const [x0, y0] = collar(-COLLAR.out - thick, -COLLAR.up);
+      const [x1, y1] = collar(-COLLAR.roundOut - thick, COLLAR.deep + thick / 0.75);
+      const [x2, y2] = collar(COLLAR.roundOut + thick, COLLAR.deep + thick / 0.75);
+      const [x3, y3] = collar(COLLAR.out + thick, -COLLAR.up);
+      pen.reset();
+      drawPen(canvas, pen.moveTo(x0, y0).cubicTo(x1, y1, x2, y2, x3, y3), thick > 0 ? COLLAR_EDGE : CHEST);
+    }
     canvas.restore();
-  };
-  if (!faceDown) drawNeckline(CHEST);
+  }
   const throat = disc(neckTop, ROUND.neck);
   paintFrom(canvas, pen, throat, [disc(between(neck, neckTop, 0.2), ROUND.neck), throat], NECK);
-  if (!faceDown) drawNeckline(COLLAR_LINE);
-  neckline.dispose();
 
   const armL = { side: -1, up: p.lUp, shoulder: g.sL, elbow: g.eL, wrist: g.wL, tip: g.tipL };
   const armR = { side: 1, up: p.rUp, shoulder: g.sR, elbow: g.eR, wrist: g.wR, tip: g.tipR };
   const [higher, lower] = p.lUp >= p.rUp ? [armL, armR] : [armR, armL];
   for (const arm of [armL, armR]) {
     if (arm.up <= BEHIND_HEAD) continue;
-    drawUpperArm(canvas, pen, arm, torso);
-    drawForearm(canvas, pen, arm, torso);
+    drawUpperArm(canvas, pen, arm, shirt);
+    drawForearm(canvas, pen, arm, shirt);
   }
   if (!faceDown) drawHead(canvas, pen, g);
-  drawMarks(canvas, pen, g);
+  drawMarks(canvas, g);
   // An arm laid across the chest passes between the other arm's elbow and hand.
-  if (higher.up <= BEHIND_HEAD) drawUpperArm(canvas, pen, higher, torso);
+  if (higher.up <= BEHIND_HEAD) drawUpperArm(canvas, pen, higher, shirt);
   if (lower.up <= BEHIND_HEAD) {
-    drawUpperArm(canvas, pen, lower, torso);
-    drawForearm(canvas, pen, lower, torso);
+    drawUpperArm(canvas, pen, lower, shirt);
+    drawForearm(canvas, pen, lower, shirt);
   }
-  if (higher.up <= BEHIND_HEAD) drawForearm(canvas, pen, higher, torso);
+  if (higher.up <= BEHIND_HEAD) drawForearm(canvas, pen, higher, shirt);
   if (faceDown) drawHead(canvas, pen, g);
   torso.dispose();
 }

@@ -67,7 +67,7 @@ export function useStretch() {
     });
     setResult({ ms, moves: PROGRAMS[program].ids.length, streak });
   };
-  const sequence = useSequence(lengths, { onStep: showStep, onDone: finish });
+  const sequence = useSequence(lengths, { onStep: showStep, onDone: finish, everyMs: 1000 });
   const { i, running, finished, elapsed, dur } = sequence;
   const { move } = steps[i];
   const secondsLeft = Math.ceil(sequence.left / 1000);

@@ -1,4 +1,4 @@
-import { BlendMode, type SkCanvas, type SkImage, Skia, type SkPaint, type SkPath, type SkPicture } from '@shopify/react-native-skia';
+import { BlendMode, type SkCanvas, type SkImage, Skia, type SkPath, type SkPicture } from '@shopify/react-native-skia';
 import { artPictures } from '@/generated/pictures';
 import { across, around, fill, line, newPaint } from '@/kit/canvas/brush';
 import { type Dots, dot, drawDots, makeDots, putDot } from '@/kit/canvas/dots';
@@ -19,7 +19,6 @@ export type StageArt = {
   scenery: { picture: SkPicture; images: SkImage[] };
   stars: Dots;
   eye: EyeArt;
-  paint: SkPaint;
 };
 
 /** No star stands lower than the tops of the hills, as a share of the height. */
@@ -31,13 +30,13 @@ const FAINT = 0.7;
 export async function paintStage(area: PlayArea): Promise<StageArt> {
   const stage = stageOf(area);
   const lake = await loadImage(artPictures['eye-lake']);
-  return { stage, scenery: sceneryOf(stage, lake), stars: brightStars(stage), eye: newEyeArt(), paint: newPaint() };
+  return { stage, scenery: sceneryOf(stage, lake), stars: brightStars(stage), eye: newEyeArt() };
 }
 
 export function freeStage({ scenery, stars, eye }: StageArt) {
   'worklet';
   scenery.picture.dispose();
-  for (const image of [...scenery.images, stars.image, eye.ball.image, eye.iris.image]) image.dispose();
+  for (const image of [...scenery.images, stars.image, ...eye.stills.map((still) => still.image)]) image.dispose();
 }
 
 function brightStars({ width, height }: Stage) {
@@ -268,7 +267,7 @@ export type Moment = { seconds: number; fade: number; dusk: number };
 
 export function drawStage(canvas: SkCanvas, art: StageArt, task: Task, guide: SkPath | undefined, { seconds, fade, dusk }: Moment) {
   'worklet';
-  const { stage, scenery, stars, eye, paint } = art;
+  const { stage, scenery, stars, eye } = art;
   const { kind } = task;
   canvas.drawPicture(scenery.picture);
   stars.paint.setAlphaf(0.45 + 0.35 * Math.sin(0.9 * seconds));
@@ -279,10 +278,7 @@ export function drawStage(canvas: SkCanvas, art: StageArt, task: Task, guide: Sk
   if (kind === K.palm) {
     drawWarmth(canvas, stage, seconds, fade);
   } else if (kind === K.blink) {
-    paint.setAlphaf(fade);
-    if (fade < 1) canvas.saveLayer(paint);
-    drawEye(canvas, stage, eye, blinkAt(seconds), Math.sin(0.5 * seconds));
-    if (fade < 1) canvas.restore();
+    drawEye(canvas, stage, eye, blinkAt(seconds), Math.sin(0.5 * seconds), fade);
   } else {
     drawGuidedLight(canvas, stage, task, guide, seconds, fade);
   }

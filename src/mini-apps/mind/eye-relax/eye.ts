@@ -1,7 +1,8 @@
-import { BlendMode, ClipOp, type SkCanvas, Skia, type SkPaint, type SkPathBuilder } from '@shopify/react-native-skia';
+import { BlendMode, FilterMode, MipmapMode, type SkCanvas, Skia, type SkPaint, type SkShader, TileMode } from '@shopify/react-native-skia';
 import { around, fill, inside, line, newPaint } from '@/kit/canvas/brush';
-import { drawLight, softLight } from '@/kit/canvas/light';
-import { drawStamp, drawStill, paintStill, type Still } from '@/kit/canvas/still';
+import { softLight } from '@/kit/canvas/light';
+import { compile, rgb } from '@/kit/canvas/shader';
+import { paintStill, SHARP, type Still } from '@/kit/canvas/still';
 import { hash01 } from '@/kit/numbers/random';
 import type { Stage } from './stage';
 
@@ -9,14 +10,9 @@ import type { Stage } from './stage';
  * An eye drawn with light on the night. It shuts as eyes do: the upper lid comes down and meets the lower one in a soft bow.
  * All sizes are in the eye's own unit, 0.46 of its width.
  */
-export type EyeArt = { ball: Still; iris: Still; paint: SkPaint };
+export type EyeArt = { stills: Still[]; images: SkShader[]; paint: SkPaint };
 
 const HALF = 1 / 0.92; // half of its width
-/** Half of these is how far the lids stand from the middle: relaxed, they touch the iris. */
-const UPPER = 0.83;
-const LOWER = 0.84;
-/** Where the lids meet. */
-const SHUT = 0.56;
 const IRIS = 0.42;
 const PUPIL = 0.18;
 /** The pictures are painted so many pixels to the unit. */
@@ -62,11 +58,13 @@ function paintIris(canvas: SkCanvas) {
   inside(canvas, disc(IRIS), () => canvas.drawCircle(0.12, 0.24, 0.15, fill('#AAE1FF', 0.26, 0.07)));
 }
 
-export const newEyeArt = (): EyeArt => ({
-  ball: paintStill([-HALF, -0.6, 2 * HALF, 1.2], paintBall, DETAIL),
-  iris: paintStill([-1.05 * IRIS, -1.05 * IRIS, 2.1 * IRIS, 2.1 * IRIS], paintIris, DETAIL),
-  paint: newPaint(),
-});
+export function newEyeArt(): EyeArt {
+  const stills = [
+    paintStill([-HALF, -0.6, 2 * HALF, 1.2], paintBall, DETAIL),
+    paintStill([-1.05 * IRIS, -1.05 * IRIS, 2.1 * IRIS, 2.1 * IRIS], paintIris, DETAIL),
+  ];
+  return { stills, images: [...stills.map(shaderOf), LID], paint: newPaint() };
+}
 
 const GLOW = softLight(
   '#8CBDFF',
@@ -79,120 +77,133 @@ const GLOW = softLight(
   BlendMode.Plus,
 );
 /** Brightest where the lid lies over the ball of the eye; at its rim it melts into the night. */
-const LID = softLight('#5C6EAD', [
-  [0, '#5C6EAD', 1],
-  [0.3, '#4D5E9C', 0.98],
-  [0.55, '#384780', 0.82],
-  [0.78, '#2B386E', 0.32],
-  [1, '#243066', 0],
-]);
-const CREASE = fill('#A8C2FF', 0.32);
-const EDGE = fill('#C7D6FF', 0.92);
-const LOWER_EDGE = line('#C7D6FF', 0.012, 0.4);
-const SHADES = Array.from({ length: 6 }, (_, i) => line('#141F4D', 0.07 + 0.062 * i, 0.082));
-const LASHES = fill('#C7D6FF', 0.85);
+const LID = Skia.Shader.MakeRadialGradient(
+  { x: 0, y: 0 },
+  1,
+  ['#5C6EAD', 'rgba(77,94,156,0.98)', 'rgba(56,71,128,0.82)', 'rgba(43,56,110,0.32)', 'rgba(36,48,102,0)'].map(Skia.Color),
+  [0, 0.3, 0.55, 0.78, 1],
+  TileMode.Clamp,
+);
+
 const LASH_COUNT = 31;
-const CATCH_LIGHT = softLight('#FFFFFF', [
-  [0, '#FFFFFF', 0.95],
-  [0.62, '#FFFFFF', 0.88],
-  [0.8, '#E6F5FF', 0.4],
-  [1, '#CCE6FF', 0],
-]);
+/** Where each lash grows, how long it is and how far it leans out: they fan. */
+const LASHES = Array.from({ length: LASH_COUNT }, (_, i) => {
+  const t = 0.08 + (0.87 * (i + 0.16 * Math.sin(i * 2.4))) / (LASH_COUNT - 1);
+  const long = (0.07 + 0.17 * Math.sin(Math.PI * (0.1 + 0.68 * t))) * (0.9 + 0.1 * Math.sin(i * 1.9));
+  return [HALF * (2 * t - 1), long, long * 1.9 * (t - 0.44)];
+}).flat();
 
-const bow = (arch: number) => {
-  'worklet';
-  return Skia.PathBuilder.Make().moveTo(-HALF, 0).quadTo(0, arch, HALF, 0);
-};
+/** All but the glow in one go: the lids are parabolas, and a phone would need a dozen clips and outlines for what lies along them. */
+const EYE = compile(`
+uniform shader ball;
+uniform shader iris;
+uniform shader lid;
+uniform float open; // from 1 to 0
+uniform float look; // from -1 (left) to 1
+uniform float pixel;
+uniform float3 lashes[${LASH_COUNT}];
 
-/** The builder's path, drawn and freed: there is a new one at each frame. */
-function drawOnce(canvas: SkCanvas, builder: SkPathBuilder, paint: SkPaint) {
-  'worklet';
-  const path = builder.detach();
-  canvas.drawPath(path, paint);
-  path.dispose();
-  builder.dispose();
+float4 over(float4 below, float3 colour, float cover) {
+  return below * (1.0 - cover) + float4(colour, 1.0) * cover;
+}
+/** How much a pixel sees of a line, which may be thinner than itself. */
+float seen(float away, float reach) {
+  return saturate((reach - away) / pixel + 0.5) - saturate((-reach - away) / pixel + 0.5);
+}
+float shine(float2 p, float radius) {
+  return 0.93 * (1.0 - smoothstep(0.6, 1.0, length(p) / radius));
 }
 
-/** A line that swells towards its middle, as a pen draws it. */
-function drawCrescent(canvas: SkCanvas, part: number, y: number, arch: number, thick: number, paint: SkPaint) {
-  'worklet';
-  const x = HALF * part;
-  const crescent = Skia.PathBuilder.Make()
-    .moveTo(-x, y)
-    .quadTo(0, arch - thick / 2, x, y)
-    .quadTo(0, arch + thick / 2, -x, y)
-    .close();
-  drawOnce(canvas, crescent, paint);
-}
+half4 main(float2 p) {
+  // Half of these is how far the lids stand from the middle: relaxed, they touch the iris.
+  float upper = mix(0.56, -0.83, open);
+  float lower = mix(0.58, 0.84, open);
+  float across = p.x / ${HALF};
+  float bow = max(0.0, 1.0 - across * across);
+  float away = p.y - 0.5 * upper * bow;
+  float steep = 1.0 / length(float2(1.0, upper * across / ${HALF}));
+  float lowerSteep = 1.0 / length(float2(1.0, lower * across / ${HALF}));
+  float belowLid = saturate(away * steep / pixel + 0.5);
+  float aboveLower = (0.5 * lower * bow - p.y) * lowerSteep;
+  float4 colour = float4(0.0);
 
-function clipTo(canvas: SkCanvas, builder: SkPathBuilder) {
-  'worklet';
-  const path = builder.close().detach();
-  canvas.clipPath(path, ClipOp.Intersect, true);
-  path.dispose();
-  builder.dispose();
-}
-
-/** `look` goes from -1 (left) to 1. */
-function drawBall(canvas: SkCanvas, { ball, iris, paint }: EyeArt, upper: number, lower: number, look: number) {
-  'worklet';
-  canvas.save();
-  clipTo(canvas, bow(upper).quadTo(0, lower, -HALF, 0));
-  drawStill(canvas, ball, paint);
-  drawStamp(canvas, iris, 0.1 * HALF * look, 0, 1, paint);
-  drawLight(canvas, -0.12, -0.14, 0.095, 1, CATCH_LIGHT);
-  drawLight(canvas, -0.01, -0.05, 0.024, 0.9, CATCH_LIGHT);
-  for (const shade of SHADES) drawOnce(canvas, bow(upper), shade); // the lid's shadow on the eye
-  canvas.restore();
-}
-
-/** They fan out and curl: up when the eye is open, down when it is shut. */
-function drawLashes(canvas: SkCanvas, upper: number, open: number) {
-  'worklet';
-  const lashes = Skia.PathBuilder.Make();
-  for (let i = 0; i < LASH_COUNT; i++) {
-    const t = 0.08 + (0.87 * (i + 0.16 * Math.sin(i * 2.4))) / (LASH_COUNT - 1);
-    const x = HALF * (2 * t - 1);
-    const y = 2 * t * (1 - t) * upper;
-    const long = (0.07 + 0.17 * Math.sin(Math.PI * (0.1 + 0.68 * t))) * (0.9 + 0.1 * Math.sin(i * 1.9));
-    const out = 1.9 * (t - 0.44);
-    const up = 0.78 - 1.72 * open;
-    lashes
-      .moveTo(x - 0.014, y)
-      .quadTo(x + 0.72 * long * out, y + long * (0.34 * up + 0.1), x + long * out, y + long * up)
-      .quadTo(x + 0.72 * long * out + 0.012, y + long * (0.34 * up + 0.16), x + 0.014, y)
-      .close();
+  float opening = belowLid * saturate(aboveLower / pixel + 0.5) * step(0.03, open);
+  if (opening > 0.0) {
+    float4 threads = float4(iris.eval(p - float2(${0.1 * HALF} * look, 0.0)));
+    colour = float4(ball.eval(p)) * (1.0 - threads.a) + threads;
+    colour = over(colour, float3(1.0), max(shine(p + float2(0.12, 0.14), 0.095), 0.9 * shine(p + float2(0.01, 0.05), 0.024)));
+    float shade = 1.0 - pow(0.918, clamp((0.205 - away * steep) / 0.031, 0.0, 6.0));
+    colour = over(colour, float3(${rgb('#141F4D')}), shade) * opening;
   }
-  drawOnce(canvas, lashes, LASHES);
+
+  // A narrow fold while the eye is open, a whole soft dome when it is shut.
+  float4 skin = float4(lid.eval(float2(length((p - float2(0.0, 0.1 - 0.26 * open)) / float2(1.22, 0.8 - 0.12 * open)), 0.0))) * (1.0 - belowLid);
+  colour = colour * (1.0 - skin.a) + skin;
+
+  // Lines that swell towards their middle, as a pen draws them.
+  float crease = max(0.0, 1.0 - across * across / 0.81);
+  float fold = 0.8 + 0.24 * open;
+  float foldSteep = 1.0 / length(float2(1.0, fold * across / ${0.81 * HALF}));
+  colour = over(colour, float3(${rgb('#A8C2FF')}), 0.32 * seen(abs(p.y + 0.12 + 0.5 * fold * crease) * foldSteep, 0.00875 * crease * foldSteep));
+  colour = over(colour, float3(${rgb('#C7D6FF')}), 0.4 * step(0.0001, bow) * seen(abs(aboveLower), 0.006));
+  colour = over(colour, float3(${rgb('#C7D6FF')}), 0.92 * seen(abs(away) * steep, 0.02125 * bow * steep));
+
+  // Lashes curl up when the eye is open, and down when it is shut.
+  if (abs(away) > 0.27) return half4(colour);
+  float up = 0.78 - 1.72 * open;
+  float lash = 0.0;
+  for (int i = 0; i < ${LASH_COUNT}; i++) {
+    float3 l = lashes[i];
+    float2 q = p - float2(l.x, 0.5 * upper * (1.0 - l.x * l.x / ${HALF * HALF}));
+    if (abs(q.x) > 0.27) continue;
+    float2 tip = float2(l.z, l.y * up);
+    float2 bend = float2(0.72 * l.z + 0.006, l.y * (0.34 * up + 0.13));
+    float size = max(dot(tip, tip), 0.0001);
+    float part = dot(q, tip) / size;
+    float early = max(dot(bend, tip) / size, 0.05);
+    float t = part / (early + sqrt(max(early * early + (1.0 - 2.0 * early) * part, 0.0)));
+    if (t < 0.0 || t > 1.0) continue;
+    float2 aside = q - 2.0 * t * (1.0 - t) * bend - t * t * tip;
+    lash = max(lash, seen(length(aside), (1.0 - t) * mix(0.013, 0.009, t)));
+  }
+  return half4(over(colour, float3(${rgb('#C7D6FF')}), 0.85 * lash));
+}`);
+
+/** A still where it was painted, for a shader. */
+function shaderOf({ image, place }: Still) {
+  const matrix = Skia.Matrix()
+    .translate(place.x, place.y)
+    .scale(1 / DETAIL, 1 / DETAIL);
+  return image.makeShaderOptions(TileMode.Decal, TileMode.Decal, FilterMode.Linear, MipmapMode.Linear, matrix);
 }
 
-/** `open` goes from 1 to 0. */
-export function drawEye(canvas: SkCanvas, { cx, cy, eyeWidth }: Stage, art: EyeArt, open: number, look: number) {
+const PLACE = { x: -1.3, y: -0.9, width: 2.6, height: 1.7 };
+
+/** `open` goes from 1 to 0, `look` from -1 (left) to 1. */
+export function drawEye(
+  canvas: SkCanvas,
+  { cx, cy, eyeWidth }: Stage,
+  { images, paint }: EyeArt,
+  open: number,
+  look: number,
+  fade: number,
+) {
   'worklet';
-  const upper = SHUT - (SHUT + UPPER) * open;
-  const lower = SHUT + 0.02 + (LOWER - SHUT - 0.02) * open;
+  const unit = 0.46 * eyeWidth;
   canvas.save();
   canvas.translate(cx, cy);
-  canvas.scale(0.46 * eyeWidth, 0.46 * eyeWidth);
+  canvas.scale(unit, unit);
 
   canvas.save();
   canvas.scale(1.75, 1.15);
+  GLOW.setAlphaf(fade);
   canvas.drawCircle(0, 0, 1, GLOW);
   canvas.restore();
 
-  if (open > 0.03) drawBall(canvas, art, upper, lower, look);
-
-  // The lid: a narrow fold while the eye is open, a whole soft dome when it is shut.
-  canvas.save();
-  clipTo(canvas, bow(upper).lineTo(2, 0).lineTo(2, -2).lineTo(-2, -2).lineTo(-2, 0));
-  canvas.translate(0, 0.1 - 0.26 * open);
-  canvas.scale(1.22, 0.8 - 0.12 * open);
-  canvas.drawCircle(0, 0, 1, LID);
-  canvas.restore();
-
-  drawCrescent(canvas, 0.9, -0.12, -0.92 - 0.24 * open, 0.035, CREASE);
-  drawOnce(canvas, bow(lower), LOWER_EDGE);
-  drawCrescent(canvas, 1, 0, upper, 0.085, EDGE);
-  drawLashes(canvas, upper, open);
+  const eye = EYE.makeShaderWithChildren([open, look, 1 / unit / SHARP, ...LASHES], images);
+  paint.setShader(eye);
+  paint.setAlphaf(fade);
+  canvas.drawRect(PLACE, paint);
+  eye.dispose();
   canvas.restore();
 }

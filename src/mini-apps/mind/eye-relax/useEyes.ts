@@ -54,7 +54,7 @@ export function useEyes() {
     playSound('bowl-strike', { volume: 0.55 });
     save((s) => ({ ...s, sessions: s.sessions + 1 }));
   };
-  const routine = useSequence(EXERCISE_LENGTHS, { onStep: beginExercise, onDone: endRoutine });
+  const routine = useSequence(EXERCISE_LENGTHS, { onStep: beginExercise, onDone: endRoutine, everyMs: 1000 });
   const clk = useSeconds({ paused: mode === 'rule' || (routine.started && !routine.running) });
 
   const beginStep = (step: number) => {
@@ -69,7 +69,7 @@ export function useEyes() {
     save((s) => ({ ...s, breaks: s.breaks + 1, today: s.day === day ? s.today + 1 : 1, day }));
     timer.start();
   };
-  const timer = useSequence([saved.work * 60_000, BREAK_MS], { onStep: beginStep, onDone: endBreak });
+  const timer = useSequence([saved.work * 60_000, BREAK_MS], { onStep: beginStep, onDone: endBreak, everyMs: 1000 });
 
   const humming = loaded && saved.ambient && mode === 'exercise' && routine.running;
   useAmbient(humming ? 'space-drone' : null, 0.28);

@@ -1,4 +1,4 @@
-import { type ReactNode, useLayoutEffect, useState } from 'react';
+import { type ReactNode, useEffect, useLayoutEffect, useState } from 'react';
 import { StyleSheet, View, type ViewStyle } from 'react-native';
 import { Gesture, GestureDetector } from 'react-native-gesture-handler';
 import Animated, {
@@ -35,7 +35,7 @@ import { createGate, HURRIED_MS } from '@/kit/touch/gate';
 import { useFontScale } from '@/platform/fontScale';
 import { vary } from '../chance';
 import { useBriefly } from '../useBriefly';
-import { ahead, CardBack, CardFront, Stock, seedOf } from './faces';
+import { ahead, CardBack, CardFront } from './faces';
 import type { TabProps } from './record';
 import { DISTORTIONS } from './traps';
 
@@ -78,17 +78,14 @@ export function Learn({ save, setSave }: TabProps) {
 
   return (
     <View style={styles.tab}>
-      <View style={{ width: w, height: h + 20 }}>
-        <Beneath index={at(index + 1)} tx={deck.tx} w={w} h={h} />
-        <TopCard
-          deck={deck}
-          w={w}
-          h={h}
-          label={`${trap.name}. ${deck.flipped ? trap.what : trap.short}. Tap to flip.`}
-          front={<CardFront d={trap} index={index} learned={learned} w={w} h={h} />}
-          back={<CardBack d={trap} level={level} acc={save.acc[trap.id]} w={w} h={h} />}
-        />
-      </View>
+      <GestureDetector gesture={deck.gesture} touchAction="pan-y">
+        <View style={{ width: w, height: h + 20 }}>
+          {[0, 1].map((place) => {
+            const top = deck.turns % 2 === place;
+            return <Card key={place} deck={deck} top={top} index={top ? index : at(index + 1)} save={save} level={level} w={w} h={h} />;
+          })}
+        </View>
+      </GestureDetector>
       <Dots index={index} learned={save.learned} />
       <View style={styles.controls}>
         <Chevron icon="chevron-left" label="Previous card" onPress={() => deck.flyOut(-1)} />
@@ -127,6 +124,7 @@ function useDeck(index: number, w: number, onMove: (way: Way) => void) {
   const flip = useSharedValue(0);
   const heldAt = useSharedValue(0);
   const [flipped, setFlipped] = useState(false);
+  const [turns, setTurns] = useState(0);
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: each new card comes in anew
   useLayoutEffect(() => {
@@ -138,6 +136,7 @@ function useDeck(index: number, w: number, onMove: (way: Way) => void) {
 
   const go = (way: Way) => {
     setFlipped(false);
+    setTurns(turns + 1);
     onMove(way);
   };
   const throwOut = (way: Way, duration: number) => {
@@ -182,7 +181,7 @@ function useDeck(index: number, w: number, onMove: (way: Way) => void) {
     .maxDuration(400)
     .onEnd(() => scheduleOnRN(toggleFlip));
 
-  return { tx, enter, flip, flipped, flyOut, toggleFlip, gesture: Gesture.Exclusive(drag, tap) };
+  return { tx, enter, flip, flipped, turns, flyOut, toggleFlip, gesture: Gesture.Exclusive(drag, tap) };
 }
 
 /** Where a card goes that was let go: 0 is back to its place. */
@@ -194,66 +193,79 @@ export function wayOf(moved: number, speed: number, width: number): Way | 0 {
 }
 
 type Size = { w: number; h: number };
+type CardProps = Size & { deck: Deck; top: boolean; index: number; level: 0 | 1 | 2; save: TabProps['save'] };
 
-/** The next card, as yet without its print. It rises into the light as the top card leaves. */
-function Beneath({ index, tx, w, h }: Size & { index: number; tx: SharedValue<number> }) {
-  const { colors, ink } = DISTORTIONS[index];
-  const gone = useDerivedValue(() => Math.min(1, Math.abs(tx.value) / w));
-  const rising = useAnimatedStyle(() => ({ transform: [{ translateY: 16 - 12 * gone.value }, { scale: 0.9 + 0.06 * gone.value }] }));
+/**
+ * One of two cards that take turns: while one lies on top, the other gets the next print beneath it, and rises into the light as the
+ * top card leaves.
+ */
+function Card({ deck, top, index, level, save, w, h }: CardProps) {
+  const { tx, enter, flip, flipped, toggleFlip } = deck;
+  const printed = useWhenStill(index);
+  const printedBack = useWhenStill(printed);
+  const front = top ? index : printed;
+  const back = top && flipped ? index : printedBack;
+  const trap = DISTORTIONS[front];
+
+  const gone = useDerivedValue(() => (top ? 1 : Math.min(1, Math.abs(tx.value) / w)));
+  const lying = useAnimatedStyle(() => {
+    const scale = top ? 0.95 + 0.05 * enter.value + LIFT * Math.sin(Math.PI * flip.value) : 0.9 + 0.06 * gone.value;
+    return {
+      transform: [
+        { translateX: top ? tx.value : 0 },
+        { translateY: top ? 0 : 16 - 12 * gone.value + (1 - scale) * 0.5 * h },
+        { rotate: top ? `${(tx.value / w) * 10}deg` : '0deg' },
+        { scale },
+      ],
+    };
+  });
   const shaded = useAnimatedStyle(() => ({ opacity: 0.3 * (1 - gone.value) }));
+
   return (
-    <Animated.View aria-hidden style={[styles.card, styles.beneath, styles.shadow, MOVED, { width: w, height: h }, rising]}>
-      <View style={styles.paper}>
-        <Stock w={w} h={h} colors={colors} ink={ink} seed={seedOf(index)} />
-      </View>
+    <Animated.View
+      accessible={top}
+      aria-hidden={!top}
+      accessibilityRole="button"
+      accessibilityLabel={`${trap.name}. ${flipped ? trap.what : trap.short}. Tap to flip.`}
+      accessibilityActions={[{ name: 'activate' }]}
+      onAccessibilityAction={toggleFlip}
+      style={[styles.card, MOVED, { width: w, height: h, zIndex: top ? 1 : 0 }, lying]}
+    >
+      <Face flip={flip} from={0} turns={top}>
+        <CardFront d={trap} index={front} learned={save.learned.includes(trap.id)} w={w} h={h} />
+      </Face>
+      <Face flip={flip} from={1} turns={top}>
+        <CardBack d={DISTORTIONS[back]} level={level} acc={save.acc[DISTORTIONS[back].id]} w={w} h={h} />
+      </Face>
       <Animated.View style={[styles.shade, shaded]} />
     </Animated.View>
   );
 }
 
-type TopCardProps = Size & { deck: Deck; label: string; front: ReactNode; back: ReactNode };
-
-function TopCard({ deck, w, h, label, front, back }: TopCardProps) {
-  const { tx, enter, flip, gesture, toggleFlip } = deck;
-  const lying = useAnimatedStyle(() => ({
-    transform: [
-      { translateX: tx.value },
-      { rotate: `${(tx.value / w) * 10}deg` },
-      { scale: 0.95 + 0.05 * enter.value + LIFT * Math.sin(Math.PI * flip.value) },
-    ],
-  }));
-  return (
-    <GestureDetector gesture={gesture} touchAction="pan-y">
-      <Animated.View
-        accessible
-        accessibilityRole="button"
-        accessibilityLabel={label}
-        accessibilityActions={[{ name: 'activate' }]}
-        onAccessibilityAction={toggleFlip}
-        style={[styles.card, MOVED, { width: w, height: h }, lying]}
-      >
-        <Face flip={flip} from={0}>
-          {front}
-        </Face>
-        <Face flip={flip} from={1}>
-          {back}
-        </Face>
-      </Animated.View>
-    </GestureDetector>
-  );
+/** What nobody sees yet is painted once the card on top lies still, so that it moves without a halt. */
+function useWhenStill(index: number) {
+  const [late, setLate] = useState(index);
+  useEffect(() => {
+    const timer = setTimeout(() => setLate(index), DUR.enter + 40);
+    return () => clearTimeout(timer);
+  }, [index]);
+  return late;
 }
 
 /** A card that is turned comes up from the table a little, and the side that leaves the lamp darkens. */
 const LIFT = 0.05;
 const SHADE = 0.22;
 
+type FaceProps = { flip: SharedValue<number>; from: 0 | 1; turns: boolean; children: ReactNode };
+
 /** One side of the card: the front at 0, the back at 1. */
-function Face({ flip, from, children }: { flip: SharedValue<number>; from: 0 | 1; children: ReactNode }) {
+function Face({ flip, from, turns, children }: FaceProps) {
+  const turn = useDerivedValue(() => (turns ? flip.value : 0));
   const turned = useAnimatedStyle(() => ({
-    opacity: flip.value >= 0.5 === (from === 1) ? 1 : 0,
-    transform: [{ perspective: 1200 }, { rotateY: `${180 * (flip.value - from)}deg` }],
+    opacity: turn.value >= 0.5 === (from === 1) ? 1 : 0,
+    transform: [{ perspective: 1200 }, { rotateY: `${180 * (turn.value - from)}deg` }],
   }));
-  const shaded = useAnimatedStyle(() => ({ opacity: SHADE * Math.sin(Math.PI * flip.value) }));
+  const shaded = useAnimatedStyle(() => ({ opacity: SHADE * Math.sin(Math.PI * turn.value) }));
   return (
     <Animated.View style={[styles.side, styles.shadow, MOVED, turned]}>
       {children}
@@ -305,8 +317,6 @@ const styles = StyleSheet.create({
   tab: { flex: 1, alignItems: 'center', justifyContent: 'center', paddingVertical: space.sm },
   card: { position: 'absolute', top: 0, left: 0 },
   shadow: { borderRadius: radius.xl, boxShadow: '0 8px 20px rgba(40,22,6,0.28)' },
-  beneath: { transformOrigin: 'bottom' },
-  paper: { flex: 1, borderRadius: radius.xl, overflow: 'hidden' },
   side: { ...StyleSheet.absoluteFill, backfaceVisibility: 'hidden' },
   shade: { ...StyleSheet.absoluteFill, borderRadius: radius.xl, backgroundColor: '#1E1006', pointerEvents: 'none' },
   dots: { flexDirection: 'row', gap: 5, marginTop: space.md },

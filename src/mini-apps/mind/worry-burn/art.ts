@@ -1,6 +1,7 @@
 import {
   AlphaType,
   BlendMode,
+  ClipOp,
   ColorType,
   FilterMode,
   MipmapMode,
@@ -12,18 +13,19 @@ import {
   TileMode,
 } from '@shopify/react-native-skia';
 import { artPictures } from '@/generated/pictures';
-import { around, fill, line, newPaint, type Stop } from '@/kit/canvas/brush';
+import { around, fill, line, newPaint, type Stop, shape } from '@/kit/canvas/brush';
+import { drawCoarse, newCoarse } from '@/kit/canvas/coarse';
 import type { Letters } from '@/kit/canvas/letters';
 import { drawLight, softLight } from '@/kit/canvas/light';
 import { loadImage, paintImage } from '@/kit/canvas/paint';
-import { drawStamp, paintStill, type Still } from '@/kit/canvas/still';
+import { drawStamp, drawStill, paintStill, type Still } from '@/kit/canvas/still';
 import type { PlayArea } from '@/kit/frame/area';
-import { hash01, lerp } from '@/kit/numbers/random';
+import { clamp, hash01, lerp } from '@/kit/numbers/random';
 import { wrapText } from '../wrapText';
 import type { Burn } from './burn';
 import { type FireState, hash } from './field';
 import { ASH, FLAME_BIT, type ParticleBuffer, PN, SMOKE, SPARK } from './particles';
-import { FLAME, MAP, MOST_RAGGED, SHEET } from './shaders';
+import { FLAME, MAP, MOST_RAGGED, SHEET, STEEPEST } from './shaders';
 import { HEAD, INK, linesOn, MARGIN, PAPER_DETAIL, placeSheet, RULE, type Sheet, WIDEST } from './sheet';
 
 /** A written sheet, as the fire needs it. Without one there is still smoke and ash. */
@@ -79,20 +81,37 @@ function write(canvas: SkCanvas, paper: SkImage, sheet: Sheet, { text, pitch, le
   });
 }
 
-const imageOf = (side: number, pixel: (x: number, y: number) => number) => {
+/** So many pixels a slope is measured over: paper is stiff. */
+const SLOPE_STEP = 3;
+
+/** `pixel` gives one to three colours, from 0 to 1. */
+const imageOf = (side: number, pixel: (x: number, y: number) => readonly number[]) => {
   const pixels = new Uint8Array(4 * side * side).fill(255);
-  for (let i = 0; i < side * side; i++) pixels[4 * i] = 255 * pixel(i % side, Math.floor(i / side));
+  for (let i = 0; i < side * side; i++)
+    pixels.set(
+      pixel(i % side, Math.floor(i / side)).map((colour) => Math.round(255 * colour)),
+      4 * i,
+    );
   const format = { width: side, height: side, colorType: ColorType.RGBA_8888, alphaType: AlphaType.Opaque };
   const image = Skia.Image.MakeImage(format, Skia.Data.fromBytes(pixels), 4 * side);
   if (!image) throw new Error('There is no memory for the fire');
   return image;
 };
 
-/** What holds the fire back, from the same corners that `fieldAt` uses. */
+/** What holds the fire back, from the same corners that `fieldAt` uses, with its slopes across and down. */
 function paintHeld(seed: number) {
   const coarse = spread(7, seed);
   const fine = spread(23, 1.7 * seed);
-  return imageOf(MAP, (x, y) => (0.11 * coarse(x, y) + 0.035 * fine(x, y)) / MOST_RAGGED);
+  const held = Array.from({ length: MAP * MAP }, (_, i) => {
+    const [x, y] = [i % MAP, Math.floor(i / MAP)];
+    return 0.11 * coarse(x, y) + 0.035 * fine(x, y);
+  });
+  const at = (x: number, y: number) => held[Math.min(x, MAP - 1) + MAP * Math.min(y, MAP - 1)];
+  const slope = (rise: number) => clamp(0.5 + (rise * MAP) / SLOPE_STEP / 2 / STEEPEST, 0, 1);
+  return imageOf(MAP, (x, y) => {
+    const here = at(x, y);
+    return [here / MOST_RAGGED, slope(at(x + SLOPE_STEP, y) - here), slope(at(x, y + SLOPE_STEP) - here)];
+  });
 }
 
 /** The fire's noise at each pixel of the map, with every corner worked out only once. */
@@ -116,7 +135,7 @@ const GRAIN_TILE = 128;
 
 /** Dots from which all flickering is read. */
 const CHANCE = shaderOf(
-  imageOf(64, (x, y) => hash01(x + 64 * y)),
+  imageOf(64, (x, y) => [hash01(x + 64 * y)]),
   TileMode.Repeat,
 );
 
@@ -171,8 +190,17 @@ const FIRELIGHT = softLight('#FF8C32', [
 const OVER = newPaint();
 const LIGHT = newPaint(BlendMode.Plus);
 const FIRE = newPaint();
-const FLAKE = fill('#3A3432', 0.9);
-const EMBER = line('#FF7832', 0.6, 0.35);
+const FLAMES = FLAME && newCoarse(FLAME, 2);
+/** A flake of ash, still glowing at its rim. It reaches from -1 to 1. */
+const FLAKE = paintStill(
+  [-1.2, -1.2, 2.4, 2.4],
+  (canvas) => {
+    const flake = shape('M-1 0Q-.2 -.33 0 -1L1 0Q.1 1.17 0 1Z');
+    canvas.drawPath(flake, fill('#3A3432', 0.9));
+    canvas.drawPath(flake, line('#FF7832', 0.2, 0.35));
+  },
+  16,
+);
 
 function drawPuff(canvas: SkCanvas, puff: Still, x: number, y: number, radius: number, opacity: number, paint: SkPaint, long = 1) {
   'worklet';
@@ -253,48 +281,64 @@ function reachOfFire({ n, px, py, s, b }: FireState, { x, y, w, h }: Sheet) {
 
 function drawFlames(canvas: SkCanvas, { fire, sheet, seconds }: Burn, { held }: Page, heat: number) {
   'worklet';
-  if (!FLAME || !held) return;
-  const shader = FLAME.makeShaderWithChildren([...uniforms(fire, sheet, seconds), heat], [held, CHANCE]);
-  FIRE.setShader(shader);
-  canvas.drawRect(reachOfFire(fire, sheet), FIRE); // over the paper, not added to it: flames would turn white
-  shader.dispose();
+  if (!FLAMES || !held) return;
+  // Over the paper, not added to it: flames would turn white.
+  drawCoarse(canvas, FLAMES, [...uniforms(fire, sheet, seconds), heat], [held, CHANCE], reachOfFire(fire, sheet));
 }
 
-/** Smoke and ash lie under the flames, sparks over them. */
+/**
+ * Smoke and ash lie under the flames, sparks over them. One kind comes after the other: pictures that are the same go to the graphics
+ * card together.
+ */
 function drawSmoke(canvas: SkCanvas, { x, y, life, max, size, kind }: ParticleBuffer) {
   'worklet';
-  const flakes = Skia.PathBuilder.Make();
+  OVER.setAlphaf(1);
   for (let i = 0; i < PN; i++) {
     if (life[i] <= 0) continue;
-    if (kind[i] === SMOKE) drawPuff(canvas, PUFFS.smoke, x[i], y[i], size[i] + 18, Math.min(1, 3 * (max[i] - life[i]), life[i]), OVER);
     if (kind[i] !== ASH) continue;
     const turn = life[i] * 2.4 + i;
-    const r = size[i];
-    const across = Math.cos(turn) * r;
-    const up = Math.sin(0.7 * turn) * r * 0.55;
-    flakes.moveTo(x[i] - across, y[i] - up);
-    flakes.quadTo(x[i] - 0.2 * across, y[i] - 0.2 * r, x[i] + 0.5 * up, y[i] - 0.6 * r);
-    flakes.lineTo(x[i] + across, y[i] + up);
-    flakes.quadTo(x[i] + 0.1 * across, y[i] + 0.7 * r, x[i] - 0.5 * up, y[i] + 0.6 * r);
-    flakes.close();
+    const across = Math.cos(turn);
+    const up = 0.55 * Math.sin(0.7 * turn);
+    canvas.save();
+    canvas.translate(x[i], y[i]);
+    canvas.rotate((Math.atan2(up, across) * 180) / Math.PI, 0, 0);
+    canvas.scale(size[i] * Math.hypot(across, up), 0.6 * size[i]);
+    drawStill(canvas, FLAKE, OVER);
+    canvas.restore();
   }
-  const path = flakes.detach();
-  canvas.drawPath(path, FLAKE);
-  canvas.drawPath(path, EMBER);
-  path.dispose();
+  for (let i = 0; i < PN; i++) {
+    if (life[i] <= 0 || kind[i] !== SMOKE) continue;
+    drawPuff(canvas, PUFFS.smoke, x[i], y[i], size[i] + 18, Math.min(1, 3 * (max[i] - life[i]), life[i]), OVER);
+  }
 }
 
 function drawSparks(canvas: SkCanvas, { x, y, life, max, size, kind }: ParticleBuffer) {
   'worklet';
   for (let i = 0; i < PN; i++) {
-    if (life[i] <= 0) continue;
+    if (life[i] <= 0 || kind[i] !== FLAME_BIT) continue;
     const left = life[i] / max[i];
-    if (kind[i] === FLAME_BIT) drawPuff(canvas, PUFFS.flame, x[i], y[i], size[i] * 0.9 * left, (left - 0.45) * 2.6, LIGHT);
-    if (kind[i] === SPARK) {
-      const flicker = 0.7 + 0.3 * Math.sin(13 * life[i] + i);
-      drawPuff(canvas, PUFFS.spark, x[i], y[i], 2.2 * size[i] * Math.min(1, life[i]), flicker, LIGHT, 1.5);
-    }
+    drawPuff(canvas, PUFFS.flame, x[i], y[i], size[i] * 0.9 * left, (left - 0.45) * 2.6, LIGHT);
   }
+  for (let i = 0; i < PN; i++) {
+    if (life[i] <= 0 || kind[i] !== SPARK) continue;
+    const flicker = 0.7 + 0.3 * Math.sin(13 * life[i] + i);
+    drawPuff(canvas, PUFFS.spark, x[i], y[i], 2.2 * size[i] * Math.min(1, life[i]), flicker, LIGHT, 1.5);
+  }
+}
+
+const DOT = { x: 0, y: 0, width: 1, height: 1 };
+
+/** A graphics card prepares what it draws for the first time, for longer than a frame. So all of the fire is drawn before it burns. */
+function drawAhead(canvas: SkCanvas, { fire, sheet, seconds }: Burn, { held }: Page) {
+  'worklet';
+  canvas.save();
+  canvas.clipRect(DOT, ClipOp.Intersect, false);
+  drawLight(canvas, 0, 0, 1, 0.01, FIRELIGHT);
+  drawPuff(canvas, PUFFS.smoke, 0, 0, 1, 0.01, OVER);
+  drawPuff(canvas, PUFFS.touch, 0, 0, 1, 0.01, LIGHT);
+  drawStill(canvas, FLAKE, OVER);
+  if (FLAMES && held) drawCoarse(canvas, FLAMES, [...uniforms(fire, sheet, seconds), 0], [held, CHANCE], DOT);
+  canvas.restore();
 }
 
 export function drawBurn(canvas: SkCanvas, burn: Burn, { width, height }: PlayArea, page: Page) {
@@ -307,6 +351,7 @@ export function drawBurn(canvas: SkCanvas, burn: Burn, { width, height }: PlayAr
     drawLight(canvas, width / 2, sheet.y + sheet.h / 2, 0.6 * Math.max(width, height), glow * flicker, FIRELIGHT);
   }
   drawSheet(canvas, burn, page);
+  if (fire.n === 0) drawAhead(canvas, burn, page);
   drawSmoke(canvas, particles);
   if (!done && fire.n > 0) drawFlames(canvas, burn, page, held ? 1 : 0.6);
   drawSparks(canvas, particles);

@@ -7,7 +7,13 @@ export const MAP = 192;
 /** The most that this may be. */
 export const MOST_RAGGED = 0.145;
 
-/** The burn field, for which `held` is painted ahead: one look instead of eight hashes. `chance` is a tile of random dots. */
+/** The steepest slope of that, over the whole sheet. */
+export const STEEPEST = 3;
+
+/**
+ * The burn field, for which `held` is painted ahead: one look instead of eight hashes, and it knows its own slope too. `chance` is a
+ * tile of random dots.
+ */
 const FIELD = `
 uniform shader held;
 uniform shader chance;
@@ -50,11 +56,29 @@ float3 charred(float3 paper, float f) {
 
 /** White-hot in the middle of the edge, and embers inside it, brighter where `crumbs` are. */
 const GLOW = `
-float3 glow(float f, float2 p, float crumbs) {
+float3 glow(float f, float crumbs, float flickering) {
   float band = 1.0 - smoothstep(0.0, 0.02, abs(f - 0.005));
-  float ember = smoothstep(0.32, 0.85, crumbs + 0.35 * (flicker(0.045 * p + 0.8 * time) - 0.5));
+  float ember = smoothstep(0.32, 0.85, crumbs + 0.35 * (flickering - 0.5));
   float inner = (1.0 - smoothstep(0.0, 0.035, abs(f + 0.015))) * 0.66 * ember;
   return mix(float3(1.0, 0.32, 0.04), float3(1.0, 0.86, 0.45), band * band) * band + mix(float3(0.5, 0.07, 0.01), float3(1.0, 0.36, 0.06), ember * ember * ember) * inner;
+}`;
+
+/** The field with its slope, which points away from the fire. */
+const SLOPE = `
+float3 nearer(float3 best, float2 u, float2 place, float start) {
+  float2 way = (u - place) * size;
+  float far = max(length(way), 0.01);
+  float3 next = float3(far / length(size) + start, way / far);
+  return next.x < best.x ? next : best;
+}
+float3 slopingField(float2 u) {
+  float3 front = nearer(float3(100.0, 0.0, 0.0), u, p01.xy, starts.x);
+  front = nearer(front, u, p01.zw, starts.y);
+  front = nearer(front, u, p23.xy, starts.z);
+  front = nearer(front, u, p23.zw, starts.w);
+  float3 ragged = float3(held.eval(u * ${MAP}.0).rgb);
+  float2 slope = front.yz * size.x / length(size) + ${2 * STEEPEST}.0 * (ragged.gb - 0.5) * float2(1.0, size.x / size.y);
+  return float3(front.x - b + ${MOST_RAGGED} * ragged.r, slope);
 }`;
 
 /** The burning sheet in one go, with its shadow. */
@@ -62,6 +86,7 @@ export const SHEET = Skia.RuntimeEffect.Make(`
 uniform shader page;
 uniform shader grain;
 ${FIELD}
+${SLOPE}
 ${MASK}
 ${CHAR}
 ${GLOW}
@@ -69,34 +94,36 @@ half4 main(float2 p) {
   float2 u = (p - origin) / size;
   float2 q = abs(u - 0.5) * size - 0.5 * size;
   float inside = saturate(0.5 - max(q.x, q.y));
-  float f = field(p);
+  float3 land = slopingField(u);
+  float f = land.x;
+  float2 slope = land.yz;
+  // Heat curls the sheet up beside the fire: what is written there leans back, and the bend catches the light of the room.
+  float near = saturate(1.0 - max(f, 0.0) / 0.19);
+  float curl = near * near * (0.35 + 0.65 * near);
+  float3 written = float3(page.eval(p - origin - 15.0 * curl * curl * slope).rgb);
   float crumple = float(grain.eval(0.4 * p).r);
   float3 colour = float3(1.0 + 0.08 * (crumple - 0.5));
   // Most of the sheet does not burn yet.
-  if (f > 0.19 && inside == 1.0) return half4(half3(saturate(colour * float3(page.eval(p - origin).rgb))), 1.0);
+  if (f > 0.19 && inside == 1.0) return half4(half3(saturate(colour * written)), 1.0);
 
   // The shadow falls through the hole too.
-  float2 behind = p - float2(4.0, 10.0);
-  float2 s = abs(behind - origin - 0.5 * size) - 0.5 * size;
-  float shadow = 0.55 * (1.0 - smoothstep(-16.0, 20.0, max(s.x, s.y)));
-  if (shadow > 0.0) shadow *= smoothstep(-0.03, 0.04, field(behind));
+  float2 down = float2(4.0, 10.0);
+  float2 s = abs(p - down - origin - 0.5 * size) - 0.5 * size;
+  float shadow = 0.55 * (1.0 - smoothstep(-16.0, 20.0, max(s.x, s.y))) * smoothstep(-0.03, 0.04, f - dot(slope, down) / size.x);
   if (f < -0.06 || inside == 0.0) return half4(0.0, 0.0, 0.0, half(shadow));
 
-  // Heat curls the sheet up beside the fire: what is written there leans back, and the bend catches the light of the room.
   float paper = mask(f) * inside;
-  float2 aside = float2(0.018 * size.x, 0.0);
-  float2 slope = float2(field(p + aside.xy) - f, field(p + aside.yx) - f) / 0.018;
-  float curl = exp(-16.0 * max(f, 0.0)) * (1.0 - smoothstep(0.12, 0.19, f));
   float bend = curl * (1.0 - 1.6 * curl) * dot(slope, float2(-0.62, -0.78));
   colour += 0.5 * curl * (crumple - 0.5) - 0.55 * bend;
-  colour = charred(colour * float3(page.eval(p - origin - 15.0 * curl * curl * slope).rgb), f);
+  colour = charred(colour * written, f);
 
   // Veins that still glow in the char, and firelight on the paper.
   float crumbs = float(grain.eval(float2(1.1 * p.x + 0.5 * p.y, 1.2 * p.y - 0.4 * p.x)).g);
   float breath = 0.7 + 0.3 * flicker(0.06 * p + float2(2.3 * time, -3.1 * time));
+  float flickering = flicker(0.045 * p + 0.75 * time);
   float black = scorch(f);
-  float vein = (1.0 - smoothstep(0.0, 0.1, abs(crumbs - 0.5))) * smoothstep(0.75, 1.0, black) * smoothstep(0.3, 0.8, flicker(0.045 * p + 0.7 * time));
-  float3 light = glow(f, p, crumbs) * breath * inside;
+  float vein = (1.0 - smoothstep(0.0, 0.1, abs(crumbs - 0.5))) * smoothstep(0.75, 1.0, black) * smoothstep(0.3, 0.8, flickering);
+  float3 light = glow(f, crumbs, flickering) * breath * inside;
   light += (float3(0.7, 0.21, 0.035) * vein + float3(0.12, 0.045, 0.01) * curl * (1.0 - black) * breath) * paper;
 
   // What is left of burnt paper for a moment: a grey film that breaks up.

@@ -6,6 +6,7 @@ import {
   type SkImage,
   Skia,
   type SkPaint,
+  type SkRect,
   type SkShader,
   type SkVertices,
   TileMode,
@@ -15,8 +16,8 @@ import { artPictures } from '@/generated/pictures';
 import { around, fill, line, newPaint, tint } from '@/kit/canvas/brush';
 import { drawCoarse, newCoarse } from '@/kit/canvas/coarse';
 import { drawLight, softLight } from '@/kit/canvas/light';
-import { loadImage, paintImage } from '@/kit/canvas/paint';
-import { drawStamp, drawStill, paintStill, type Still } from '@/kit/canvas/still';
+import { fitTo, loadImage } from '@/kit/canvas/paint';
+import { drawSprites, newSprites, putSprite, type Sprites, square } from '@/kit/canvas/sprites';
 import type { PlayArea } from '@/kit/frame/area';
 import { clamp, hash01, lerp } from '@/kit/numbers/random';
 import type { Aquarium } from './aquarium';
@@ -24,8 +25,8 @@ import { drawFish, type FishArt, newShoal } from './fish';
 import type { TankLight } from './light';
 import { GROUND, LEAF_DETAIL } from './pictures';
 import { drawPlants, newThicket, type RootedPlant, rootPlants, type Thicket } from './plants';
-import { LOOP_SECONDS, SUN, WATER } from './shaders';
-import { FLAKE_SECONDS, makeTankLayout, type TankFish, type TankLayout, type TankState } from './sim';
+import { FLOOR, LOOP_SECONDS, SUN, SURFACE, SURFACE_ENDS, WATER } from './shaders';
+import { FLAKE_SECONDS, MOST_BUBBLES, makeTankLayout, type TankFish, type TankLayout, type TankState } from './sim';
 import { SPECIES } from './species';
 
 /** What the tank is drawn with, made once for a size. */
@@ -36,15 +37,18 @@ export type TankArt = {
   plants: RootedPlant[];
   behind: Thicket;
   before: Thicket;
-  ground: Still;
+  ground: SkShader;
+  /** Where there is ground at all. */
+  low: SkRect;
+  /** How far down one sees water. */
+  deep: number;
   fish: SkShader;
   leaves: SkPaint;
   /** The net of sunlight. */
   net: SkShader;
   images: SkImage[];
-  bubble: Still;
-  shadow: Still;
-  mote: SkPaint;
+  /** Shadows, motes and bubbles. */
+  specks: Sprites;
   sheen: SkVertices;
   flake: SkPaint;
   ring: SkPaint;
@@ -62,23 +66,22 @@ export async function paintTank(area: PlayArea, pixelRatio: number): Promise<Tan
   const layout = makeTankLayout(area.width, area.height);
   const shoal = fitTo(fish, (pixelRatio * layout.s * 1.15) / FISH_DETAIL);
   const thicket = fitTo(leaves, (pixelRatio * layout.s) / LEAF_DETAIL);
+  const { image, ...floor } = placeGround(ground, layout, pixelRatio);
   const plants = rootPlants(layout, thicket.detail);
   const leafPaint = newPaint();
-  leafPaint.setShader(lookup(thicket.image, TileMode.Decal));
+  leafPaint.setShader(lookup(thicket.image, TileMode.Clamp));
   return {
     layout,
     shoal: newShoal(shoal.detail),
     plants,
     behind: newThicket(plants.filter(({ back }) => back)),
     before: newThicket(plants.filter(({ back }) => !back)),
-    ground: placeGround(ground, layout),
+    ...floor,
     fish: lookup(shoal.image, TileMode.Decal),
     leaves: leafPaint,
     net: lookup(light, TileMode.Repeat),
-    images: [ground, shoal.image, thicket.image, light],
-    bubble: paintStill([-1, -1, 2, 2], paintBubble, 24),
-    shadow: paintStill([-1, -1, 2, 2], (canvas) => drawLight(canvas, 0, 0, 1, 1, softLight('#000000')), 24),
-    mote: softLight('#E1F5FF'),
+    images: [image, shoal.image, thicket.image, light],
+    specks: newSpecks(),
     sheen: makeSheen(layout),
     flake: fill('#EB8C40'),
     ring: line('#FFFFFF', 1.2),
@@ -87,39 +90,58 @@ export async function paintTank(area: PlayArea, pixelRatio: number): Promise<Tan
   };
 }
 
-export function freeTank({ images, fish, net, bubble, shadow, sheen }: TankArt) {
+export function freeTank({ images, fish, net, ground, specks, sheen }: TankArt) {
   'worklet';
-  for (const shader of [fish, net]) shader.dispose();
+  for (const shader of [fish, net, ground]) shader.dispose();
   for (const image of images) image.dispose();
-  for (const { image } of [bubble, shadow]) image.dispose();
+  specks.dots.image.dispose();
   sheen.dispose();
 }
 
 const lookup = (image: SkImage, edge: TileMode) => image.makeShaderOptions(edge, edge, FilterMode.Linear, MipmapMode.None);
 
-/** A shader sees only the nearest pixels of a picture: one that is too fine for this phone would glitter. */
-function fitTo(image: SkImage, detail: number) {
-  if (detail >= 1) return { image, detail: 1 };
-  const [width, height] = [image.width(), image.height()];
-  const fitted = paintImage(Math.ceil(width * detail), Math.ceil(height * detail), (canvas) => {
-    canvas.scale(detail, detail);
-    const whole = Skia.XYWHRect(0, 0, width, height);
-    canvas.drawImageRectOptions(image, whole, whole, FilterMode.Linear, MipmapMode.Linear);
-  });
-  image.dispose();
-  return { image: fitted, detail };
-}
-
 /** It reaches from side to side and to the bottom, with its sand where the tank has its own. On a wide screen its stones stay low. */
-function placeGround(image: SkImage, { W, H, s, sand }: TankLayout): Still {
+function placeGround(picture: SkImage, { W, H, s, sand }: TankLayout, pixelRatio: number) {
   const down = Math.max(Math.min(W / GROUND.width, 1.5 * s), (H - sand) / (GROUND.height - GROUND.sand));
   const across = Math.max(W / GROUND.width, Math.min(down, 1.5 * s));
   const width = GROUND.width * across;
+  const top = sand - GROUND.sand * down;
+  const { image } = fitTo(picture, (pixelRatio * across) / GROUND.detail);
+  const left = (W - width) / 2;
+  const place = Skia.Matrix();
+  place.translate(left, top);
+  place.scale(width / image.width(), (GROUND.height * down) / image.height());
   return {
     image,
-    whole: Skia.XYWHRect(0, 0, image.width(), image.height()),
-    place: Skia.XYWHRect((W - width) / 2, sand - GROUND.sand * down, width, GROUND.height * down),
+    ground: image.makeShaderOptions(TileMode.Clamp, TileMode.Clamp, FilterMode.Linear, MipmapMode.None, place),
+    low: Skia.XYWHRect(left, top + GROUND.clear * down, width, (GROUND.height - GROUND.clear) * down),
+    deep: top + GROUND.solid * down,
   };
+}
+
+const MOTES = 26;
+/** Bubbles are drawn at one time, motes and shadows at another: there are never more. */
+const MOST_SPECKS = MOST_BUBBLES + MOTES;
+
+/** The radius of each speck in its picture, in pixels. */
+const SPECK = 24;
+const [SHADOW, MOTE, BUBBLE] = [0, 1, 2];
+/** A shadow lies on the sand, and is so many times as wide as it is high. */
+const FLAT = 4;
+
+function newSpecks() {
+  const paint = [
+    (canvas: SkCanvas) => {
+      canvas.scale(1, 1 / FLAT);
+      drawLight(canvas, 0, 0, 1, 1, softLight('#000000'));
+    },
+    (canvas: SkCanvas) => drawLight(canvas, 0, 0, 1, 1, softLight('#E1F5FF')),
+    paintBubble,
+  ];
+  return newSprites(paint.length, square(2 * SPECK), MOST_SPECKS, (canvas, kind) => {
+    canvas.scale(SPECK, SPECK);
+    paint[kind](canvas);
+  });
 }
 
 /** A bubble is a lens: clear in the middle, with the sky in its upper rim and the sand's light in its lower one. */
@@ -161,57 +183,47 @@ function makeSheen({ W, H }: TankLayout) {
   return Skia.MakeVertices(VertexMode.Triangles, points, null, colours, corners);
 }
 
-const OPEN_WATER = newCoarse(WATER, 3);
+/** Beams of light hang down: they change less from top to bottom. */
+const OPEN_WATER = newCoarse(WATER, 3, 6);
+const WAVES = newCoarse(SURFACE, 2, 1);
 const SUNLIGHT = newCoarse(SUN, 1.5);
-/** How much red, green and blue add to the brightness of a colour. */
-const BRIGHTNESS = [0.3, 0.59, 0.11];
-
-/** What is left of the ground's colours in this light. */
-function dim({ tone, grey }: TankLight) {
-  'worklet';
-  const rows = tone.flatMap((left, row) => [...BRIGHTNESS.map((share, i) => left * (grey * share + (i === row ? 1 - grey : 0))), 0, 0]);
-  return Skia.ColorFilter.MakeMatrix([...rows, 0, 0, 0, 1, 0]);
-}
-
-function drawWater(canvas: SkCanvas, seconds: number, light: TankLight, { layout, ground, net, stamped }: TankArt) {
+function drawWater(canvas: SkCanvas, seconds: number, light: TankLight, { layout, ground, low, deep, net, shaded }: TankArt) {
   'worklet';
   const { W, H, sand } = layout;
   const { top, middle, bottom, caustic, ray } = light;
   const t = seconds % LOOP_SECONDS;
   const sway = [0.05 * Math.sin(0.15 * seconds), 0.04 * Math.cos(0.11 * seconds)];
   const water = [W, H, t, ...sway, ...top, ...middle, ...bottom, caustic, ray];
-  drawCoarse(canvas, OPEN_WATER, water, [net], { x: 0, y: 0, width: W, height: H });
-  const filter = dim(light);
-  stamped.setColorFilter(filter);
-  stamped.setAlphaf(1);
-  drawStill(canvas, ground, stamped);
-  stamped.setColorFilter(null);
-  filter.dispose();
+  drawCoarse(canvas, OPEN_WATER, water, [net], { x: 0, y: 0, width: W, height: deep });
+  drawCoarse(canvas, WAVES, [W, H, t], [net], { x: 0, y: 0, width: W, height: SURFACE_ENDS * H });
+  const floor = FLOOR.makeShaderWithChildren([...light.tone, light.grey], [ground]);
+  shaded.setShader(floor);
+  canvas.drawRect(low, shaded);
+  floor.dispose();
   const shore = sand - 0.015 * H;
   drawCoarse(canvas, SUNLIGHT, [W, H, sand, t, caustic], [net], { x: 0, y: shore, width: W, height: H - shore });
 }
 
-/** A shadow that lies on the sand. */
-function drawShadow(canvas: SkCanvas, x: number, y: number, wide: number, high: number, opacity: number, { shadow, stamped }: TankArt) {
-  'worklet';
-  stamped.setAlphaf(opacity);
-  canvas.save();
-  canvas.translate(x, y);
-  canvas.scale(wide, high);
-  drawStill(canvas, shadow, stamped);
-  canvas.restore();
-}
-
-const MOTES = 26;
-
 /** Specks that float in the water, seen only where a beam of light finds them. */
-function drawMotes(canvas: SkCanvas, t: number, ray: number, { layout, mote }: TankArt) {
+function putMotes(t: number, ray: number, { layout, specks }: TankArt) {
   'worklet';
   const { W, sand, s } = layout;
   for (let i = 0; i < MOTES; i++) {
+    const opacity = ray * (1.6 + 1.4 * Math.sin(0.5 * t + 2.4 * i));
     const x = (hash01(i) * W + t * (1.5 + 2 * hash01(3 * i)) + 9 * Math.sin(0.2 * t + i) + W) % W;
     const y = (hash01(2 * i) * sand + t * (0.8 + 1.2 * hash01(5 * i)) + 5 * Math.cos(0.3 * t + 2 * i) + sand) % sand;
-    drawLight(canvas, x, y, (1 + 1.2 * hash01(7 * i)) * s, ray * (1.6 + 1.4 * Math.sin(0.5 * t + 2.4 * i)), mote);
+    putSprite(specks, MOTE, x, y, ((1 + 1.2 * hash01(7 * i)) * s) / SPECK, opacity);
+  }
+}
+
+/** Shadows of plants, and of all fish that are not too high above the sand. */
+function putShadows({ fish }: TankState, { layout, plants, specks }: TankArt) {
+  'worklet';
+  const { sand, s } = layout;
+  for (const { x, foot } of plants) putSprite(specks, SHADOW, x + 2 * s, foot, (22 * s) / SPECK, 0.5);
+  for (const { sp, k, x, y } of fish) {
+    const near = 1 - (sand - y) / (0.7 * sand);
+    if (near > 0.02) putSprite(specks, SHADOW, x, sand + (6.5 + 14 * k) * s, (0.5 * SPECIES[sp].len * k * s) / SPECK, 0.34 * near);
   }
 }
 
@@ -235,8 +247,6 @@ function drawSwimmer(canvas: SkCanvas, fish: TankFish, seconds: number, light: T
   const { sand, s } = art.layout;
   const { sp, k, x, y, vx, vy, ph, face } = fish;
   const length = SPECIES[sp].len * k * s;
-  const near = 1 - (sand - y) / (0.7 * sand);
-  if (near > 0.02) drawShadow(canvas, x, sand + (6.5 + 14 * k) * s, 0.5 * length, 4 * s, 0.34 * near, art);
   const pitch = clamp(Math.atan2(vy, Math.abs(vx) + 0.001), -0.45, 0.45) * face;
   const [red, green, blue] = light.fish;
   canvas.save();
@@ -258,8 +268,9 @@ export function drawTank(canvas: SkCanvas, tank: Aquarium, _area: PlayArea, art:
   const { t, light, fish } = tank;
   const { s } = art.layout;
   drawWater(canvas, t, light, art);
-  for (const { x, foot } of art.plants) drawShadow(canvas, x + 2 * s, foot, 22 * s, 6 * s, 0.5, art);
-  drawMotes(canvas, t, light.ray, art);
+  putShadows(tank, art);
+  putMotes(t, light.ray, art);
+  drawSprites(canvas, art.specks);
   drawPlants(canvas, tank, art.behind, s, light.plants, art.leaves);
   drawFood(canvas, tank, art);
   for (let i = 0; i < fish.length; i++) drawSwimmer(canvas, fish[i], t + i, light, art);
@@ -269,8 +280,7 @@ export function drawTank(canvas: SkCanvas, tank: Aquarium, _area: PlayArea, art:
     canvas.drawCircle(named.x, named.y, 0.8 * SPECIES[named.sp].len * named.k * s, art.ring);
   }
   drawPlants(canvas, tank, art.before, s, light.plants, art.leaves);
-  art.stamped.setAlphaf(0.9 * light.plants);
-  for (const { x, y, r } of tank.bubbles) drawStamp(canvas, art.bubble, x, y, 1.1 * r, art.stamped);
-  art.stamped.setAlphaf(1);
+  for (const { x, y, r } of tank.bubbles) putSprite(art.specks, BUBBLE, x, y, (1.1 * r) / SPECK);
+  drawSprites(canvas, art.specks, 0.9 * light.plants);
   canvas.drawVertices(art.sheen, BlendMode.Dst, art.stamped);
 }

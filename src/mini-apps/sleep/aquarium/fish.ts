@@ -1,6 +1,6 @@
 import { type SkCanvas, type SkHostRect, Skia, type SkPaint, type SkShader } from '@shopify/react-native-skia';
 import { FISH_SHEET } from './pictures';
-import { FISH, LOOP_SECONDS } from './shaders';
+import { BENT_FISH, FOLDED, LOOP_SECONDS, STRAIGHT_FISH } from './shaders';
 import { SPECIES } from './species';
 
 /** What a species' shader needs to know, and where a fish can be seen around its middle, in body lengths: one that looks right, and one that looks left. */
@@ -58,7 +58,7 @@ export function drawFish(canvas: SkCanvas, art: FishArt, pose: FishPose, images:
     ...tone,
     glow,
   ];
-  const shader = FISH.makeShaderWithChildren(uniforms, images);
+  const shader = (Math.abs(bend) > FOLDED ? BENT_FISH : STRAIGHT_FISH).makeShaderWithChildren(uniforms, images);
   paint.setShader(shader);
   canvas.save();
   canvas.scale(pose.length, pose.length);

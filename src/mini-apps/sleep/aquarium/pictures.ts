@@ -2,8 +2,11 @@ import { SPECIES } from './species';
 
 // How the painted pictures are laid out: for the program that paints them, and for the tank that is put together from them.
 
-/** The tank's floor with all that lies on it. The water above is left open. In points, with the line of the sand from its top. */
-export const GROUND = { width: 412, height: 500, sand: 335, detail: 2 };
+/**
+ * The tank's floor with all that lies on it. The water above is left open. In points, with the line of the sand from its top; it is
+ * clear above `clear`, and from `solid` on nothing shows through.
+ */
+export const GROUND = { width: 412, height: 500, clear: 56, sand: 335, solid: 382, detail: 2 };
 
 /** Light that waves have bent, on a tile that repeats: red and green are nets of bright lines at two moments, blue is soft light. */
 export const LIGHT_TILE = 256;

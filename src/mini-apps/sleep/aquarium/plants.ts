@@ -1,4 +1,5 @@
-import { BlendMode, type SkCanvas, Skia, type SkPaint, type SkPoint, VertexMode } from '@shopify/react-native-skia';
+import { BlendMode, type SkCanvas, Skia, type SkPaint, type SkPoint, type SkVertices, VertexMode } from '@shopify/react-native-skia';
+import { Platform } from 'react-native';
 import { clamp, hash01 } from '@/kit/numbers/random';
 import { LEAF_SHEET, LEAVES, type LeafName } from './pictures';
 import type { TankLayout, TankState } from './sim';
@@ -40,10 +41,65 @@ export function pushOn({ x }: TankPlant, { touch, fx, fvx }: TankState, scale: n
   return touch > 0 && far < 1 ? clamp(0.05 * fvx, -40, 40) * (1 - far) * touch : 0;
 }
 
+/** A leaf is a ribbon that is bent at these heights, from its foot to its tip. Below the second one it comes out of the sand. */
+const CUTS = [0, 0.03, 0.16, 0.3, 0.44, 0.58, 0.72, 0.86, 1];
+
+/**
+ * How far to the left and to the right a leaf reaches at each of them, as shares of its picture's width: for every kind, and up to the
+ * next cut on both sides. What is empty beside it need not be drawn.
+ */
+const OUTLINES: Record<LeafName, readonly (readonly [left: number, right: number])[]> = {
+  grass: [
+    [0.38, 0.65],
+    [0.33, 0.71],
+    [0.27, 0.77],
+    [0.23, 0.88],
+    [0.2, 0.94],
+    [0.17, 0.94],
+    [0.17, 0.62],
+    [0.38, 0.6],
+    [0.4, 0.59],
+  ],
+  broad: [
+    [0.36, 0.64],
+    [0.29, 0.69],
+    [0.19, 0.75],
+    [0.08, 0.8],
+    [0.08, 0.87],
+    [0.08, 0.9],
+    [0.34, 0.9],
+    [0.36, 0.7],
+    [0.4, 0.59],
+  ],
+  stems: [
+    [0.03, 0.96],
+    [0, 1],
+    [0, 1],
+    [0.01, 0.97],
+    [0.06, 0.92],
+    [0.09, 0.88],
+    [0.14, 0.83],
+    [0.22, 0.75],
+    [0.25, 0.73],
+  ],
+  rosette: [
+    [0.44, 0.55],
+    [0.04, 0.96],
+    [0.04, 0.96],
+    [0.04, 0.95],
+    [0.19, 0.85],
+    [0.27, 0.7],
+    [0.27, 0.56],
+    [0.45, 0.56],
+    [0.45, 0.56],
+  ],
+};
+
 /** One leaf of a plant. */
 type Strand = {
   /** Its picture's corner and size on the sheet, in pixels of this phone. */
   cell: [number, number, number, number];
+  outline: (typeof OUTLINES)[LeafName];
   /** Half its width and its height, in points. */
   half: number;
   high: number;
@@ -63,7 +119,7 @@ export function rootPlants(layout: TankLayout, detail: number): RootedPlant[] {
   const leaf = (name: LeafName, kind: number, high: number, wide = 1) => {
     const { x, y, width, height } = LEAF_SHEET.cells[name][kind];
     const cell: Strand['cell'] = [x * detail, y * detail, width * detail, height * detail];
-    return { cell, half: LEAVES[name].half * wide * s, high, aside: 0, lean: 0, turn: 0, swing: 1 };
+    return { cell, outline: OUTLINES[name], half: LEAVES[name].half * wide * s, high, aside: 0, lean: 0, turn: 0, swing: 1 };
   };
   const strands = ({ kind, h, hue }: TankPlant): Strand[] => {
     if (kind === 2) return [{ ...leaf('rosette', 0, 1.12 * h, h / (142 * s)), swing: 0.4 }];
@@ -91,9 +147,6 @@ export function rootPlants(layout: TankLayout, detail: number): RootedPlant[] {
   }));
 }
 
-/** A leaf is a ribbon that is bent at these heights, from its foot to its tip. Below the second one it comes out of the sand. */
-const CUTS = [0, 0.03, 0.16, 0.3, 0.44, 0.58, 0.72, 0.86, 1];
-
 /** So many times as bright as it was painted a leaf can get: the colours of a ribbon only darken. */
 const BRIGHTEST = 2.4;
 const SHADES = Array.from({ length: 25 }, (_, i) => Float32Array.of(i / 24, i / 24, i / 24, 1));
@@ -104,17 +157,17 @@ export function newThicket(plants: RootedPlant[]) {
   const texture: SkPoint[] = [];
   const triangles: number[] = [];
   for (const { strands } of plants)
-    for (const { cell } of strands) {
+    for (const { cell, outline } of strands) {
       const [x, y, width, height] = cell;
-      for (const up of CUTS) {
+      for (const [cut, up] of CUTS.entries()) {
         if (up > 0) {
           const i = texture.length;
           triangles.push(i - 2, i - 1, i, i - 1, i, i + 1);
         }
-        texture.push({ x, y: y + (1 - up) * height }, { x: x + width, y: y + (1 - up) * height });
+        for (const edge of outline[cut]) texture.push({ x: x + edge * width, y: y + (1 - up) * height });
       }
     }
-  return { plants, texture, triangles };
+  return { plants, texture, triangles, last: { step: -1, ribbons: undefined as SkVertices | undefined } };
 }
 
 export type Thicket = ReturnType<typeof newThicket>;
@@ -127,15 +180,19 @@ function tone(dim: number, back: boolean) {
   return Skia.ColorFilter.MakeMatrix([red, 0, 0, 0, 0, 0, green, 0, 0, 0, 0, 0, blue, 0, 0, 0, 0, 0, 1, 0]);
 }
 
-/** Draws plants that stand equally far away, with a paint that holds the sheet of leaves. */
-export function drawPlants(
-  canvas: SkCanvas,
-  tank: TankState,
-  { plants, texture, triangles }: Thicket,
-  s: number,
-  dim: number,
-  paint: SkPaint,
-) {
+const IN_BROWSER = Platform.OS === 'web';
+
+/** In browsers the library joins colours one by one, which takes longer than all the rest: there they go as one list. */
+function joined(colours: Float32Array[]) {
+  'worklet';
+  if (!IN_BROWSER) return colours;
+  const all = new Float32Array(4 * colours.length);
+  for (let i = 0; i < colours.length; i++) all.set(colours[i], 4 * i);
+  return [all];
+}
+
+/** The leaves as they stand in the water now. */
+function bend(tank: TankState, { plants, texture, triangles }: Thicket, s: number, dim: number) {
   'worklet';
   const { t } = tank;
   const points: SkPoint[] = [];
@@ -143,14 +200,16 @@ export function drawPlants(
   for (const plant of plants) {
     const { x: root, ph, foot, strands } = plant;
     const push = pushOn(plant, tank, s);
-    for (const { half, high, aside, lean: still, turn, swing } of strands) {
+    for (const { outline, half, high, aside, lean: still, turn, swing } of strands) {
       const wave = 0.8 * t + ph + turn;
       const lean = 6 * s * swing * Math.sin(0.33 * t + 2 * ph) + still + push;
-      for (const up of CUTS) {
+      for (let cut = 0; cut < CUTS.length; cut++) {
+        const up = CUTS[cut];
+        const [left, right] = outline[cut];
         const bent = (10 * s * swing * Math.sin(wave + 2.2 * up) + lean) * up * up;
         const x = root + aside + bent - 1.2 * s * up * Math.sin(1.7 * t + 11 * up + wave);
         const y = foot - up * high;
-        points.push({ x: x - half, y }, { x: x + half, y });
+        points.push({ x: x + (2 * left - 1) * half, y }, { x: x + (2 * right - 1) * half, y });
         // Light that the waves let through wanders over the leaves.
         const sun = 0.55 + 0.3 * Math.sin(0.045 * x + 0.9 * t) + 0.35 * Math.sin(0.06 * y - 0.02 * x - 0.7 * t);
         const lit = (1 + 0.9 * dim * up * Math.max(0, sun)) / BRIGHTEST;
@@ -159,10 +218,26 @@ export function drawPlants(
       }
     }
   }
-  const filter = tone(dim, plants[0]?.back);
-  const ribbons = Skia.MakeVertices(VertexMode.Triangles, points, texture, colours, triangles);
+  return Skia.MakeVertices(VertexMode.Triangles, points, texture, joined(colours), triangles);
+}
+
+/** Leaves sway so slowly that it is enough to bend them so many times a second: by turns, those behind the fish and those before them. */
+const BENT = 30;
+
+/** Draws plants that stand equally far away, with a paint that holds the sheet of leaves. */
+export function drawPlants(canvas: SkCanvas, tank: TankState, thicket: Thicket, s: number, dim: number, paint: SkPaint) {
+  'worklet';
+  const { plants, last } = thicket;
+  if (!plants.length) return;
+  const { back } = plants[0];
+  const step = Math.floor(BENT * tank.t + (back ? 0 : 0.5));
+  if (!last.ribbons || step !== last.step) {
+    last.ribbons?.dispose();
+    last.ribbons = bend(tank, thicket, s, dim);
+    last.step = step;
+  }
+  const filter = tone(dim, back);
   paint.setColorFilter(filter);
-  canvas.drawVertices(ribbons, BlendMode.Modulate, paint);
-  ribbons.dispose();
+  canvas.drawVertices(last.ribbons, BlendMode.Modulate, paint);
   filter.dispose();
 }

@@ -8,7 +8,7 @@ import { LIGHT_TILE } from './pictures';
 export const LOOP_SECONDS = 200 * Math.PI;
 const DRIFT = `const float DRIFT = ${(LIGHT_TILE / LOOP_SECONDS).toFixed(8)};`;
 
-/** The water and the sky that shines into it, beams from the surface, and the surface itself. */
+/** The water with the sky that shines into it, and beams from the surface. */
 export const WATER = compile(`
 uniform shader light;
 uniform float2 res;
@@ -37,11 +37,6 @@ half4 main(float2 p) {
   float beams = smoothstep(0.42, 0.95, light.eval(float2(left * 120.0, DRIFT * t * 4.0)).b);
   beams += 0.6 * smoothstep(0.45, 0.95, light.eval(float2(right * 100.0, 90.0 - DRIFT * t * 5.0)).b);
   sun += beams * 2.0 * ray * (1.0 - smoothstep(0.0, 0.85, depth)) * (0.8 + 0.2 * sin(0.7 * t + 9.0 * across));
-  if (depth < 0.06) {
-    // The surface from below: a bright edge that the waves lift and let fall, and their light on it.
-    float edge = depth + 0.005 * sin(across * 9.0 + 0.8 * t) + 0.003 * sin(across * 23.0 - 1.1 * t);
-    sun += (1.0 - smoothstep(0.0, 0.035, edge)) * 0.25 + 0.3 * exp(-abs(edge - 0.022) * 420.0) * (0.4 + one);
-  }
   float3 shine = clamp(float3(0.75, 0.95, 1.0) * sun, 0.0, 1.0);
   colour += shine * (1.0 - colour);
 
@@ -49,6 +44,34 @@ half4 main(float2 p) {
   colour *= 1.0 - 0.35 * min(1.0, 1.6 * depth) * smoothstep(0.5, 1.05, length(p - float2(0.5, 0.45) * res) / (0.75 * max(res.x, res.y)));
   colour += (fract(52.9829189 * fract(0.06711056 * p.x + 0.00583715 * p.y)) - 0.5) / 255.0;
   return half4(half3(colour), 1.0);
+}`);
+
+/** The surface from below: a bright edge that the waves lift and let fall, and their light on it. It ends at this share of the height. */
+export const SURFACE_ENDS = 0.06;
+export const SURFACE = compile(`
+uniform shader light;
+uniform float2 res;
+uniform float t;
+${DRIFT}
+
+half4 main(float2 p) {
+  float across = p.x / res.x;
+  float one = light.eval(p * float2(0.5, 0.32) + DRIFT * t * float2(12.0, 7.0)).r;
+  float edge = p.y / res.y + 0.005 * sin(across * 9.0 + 0.8 * t) + 0.003 * sin(across * 23.0 - 1.1 * t);
+  float sun = (1.0 - smoothstep(0.0, 0.035, edge)) * 0.25 + 0.3 * exp(-abs(edge - 0.022) * 420.0) * (0.4 + one);
+  return half4(half3(0.75, 0.95, 1.0), 1.0) * half(min(1.0, sun));
+}`);
+
+/** The ground in the light of the tank. */
+export const FLOOR = compile(`
+uniform shader ground;
+uniform float3 tone;
+uniform float grey;
+
+half4 main(float2 p) {
+  half4 c = ground.eval(p);
+  half bright = dot(c.rgb, half3(0.3, 0.59, 0.11));
+  return half4(mix(c.rgb, half3(bright), half(grey)) * half3(tone), c.a);
 }`);
 
 /** The net of sunlight on the sand, which lies flat and runs away from the eye, and the darkness in its corners. */
@@ -73,13 +96,20 @@ half4 main(float2 p) {
   return half4(half3(0.75, 0.95, 1.0) * half(sun * (1.0 - dark)), half(1.0 - (1.0 - sun) * (1.0 - dark)));
 }`);
 
+const FOLD = `
+  float depth2 = (ahead - cos(behind)) / bend;
+  half4 other = skin((behind - pose.x) / bend, (p.y - 0.1 * depth2) / (1.0 + 0.15 * depth2));
+  other.rgb *= half(0.7 + 0.3 * abs(cos(behind)));
+  c += other * (1.0 - c.a);`;
+
 /**
  * A flat picture of a fish becomes a fish in water: its body bends to one side as it turns, its tail beats, its fins ripple, and the
  * light from above runs over its back. Places are in body lengths, with the nose at 0.5 and the picture's own middle at 0.
  *
  * Seen from above, a turning fish lies on an arc. A look from the side meets that arc up to twice: at the near half and behind it.
+ * Most fish swim straight ahead, and do without the second half of the work.
  */
-export const FISH = compile(`
+const fish = (folded: boolean) => `
 uniform shader fish;
 uniform shader light;
 uniform float4 sheet; // where the fish's picture lies among the others, and its size, in pixels
@@ -136,20 +166,14 @@ half4 main(float2 p) {
   float steep = asin(clamp(level, -1.0, 1.0));
 
   // Both places of the arc, the nearer one first. A straight fish has only one.
-  bool folded = abs(bend) > 0.3;
-  float near = (folded ? bend > 0.0 : ahead < 0.0) ? 3.14159265 - steep : steep;
+  float near = ${folded ? 'bend > 0.0' : 'ahead < 0.0'} ? 3.14159265 - steep : steep;
   float behind = 3.14159265 - near;
   float depth = (ahead - cos(near)) / bend;
   float s = (near - pose.x) / bend;
   float y = (p.y - 0.1 * depth) / (1.0 + 0.15 * depth);
   half4 c = skin(s, y);
   c.rgb *= half(0.7 + 0.3 * abs(cos(near)));
-  if (folded) {
-    float depth2 = (ahead - cos(behind)) / bend;
-    half4 other = skin((behind - pose.x) / bend, (p.y - 0.1 * depth2) / (1.0 + 0.15 * depth2));
-    other.rgb *= half(0.7 + 0.3 * abs(cos(behind)));
-    c += other * (1.0 - c.a);
-  }
+  ${folded ? FOLD : ''}
   c *= half(1.0 - smoothstep(0.0, 0.03, abs(level) - 1.0));
 
   float2 at = place.xy + p * place.z;
@@ -158,4 +182,9 @@ half4 main(float2 p) {
   c.rgb *= half3(tone.rgb) * (1.0 + back * half(tone.a) * (net.r * 1.6 + net.b * 0.5));
   c.rgb += half(glow) * max(0.0, c.b - c.r) * half3(0.15, 0.45, 0.4);
   return half4(min(c.rgb, c.aaa), c.a);
-}`);
+}`;
+
+/** So far a fish has to bend to be seen twice. */
+export const FOLDED = 0.3;
+export const STRAIGHT_FISH = compile(fish(false));
+export const BENT_FISH = compile(fish(true));

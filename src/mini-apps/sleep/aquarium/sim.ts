@@ -53,7 +53,7 @@ export type TankState = {
 };
 
 export const FLAKE_SECONDS = 40;
-const MOST_BUBBLES = 110;
+export const MOST_BUBBLES = 110;
 const MOST_STONE_BUBBLES = 90;
 
 export function makeTankLayout(W: number, H: number): TankLayout {

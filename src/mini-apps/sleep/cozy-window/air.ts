@@ -1,9 +1,9 @@
 import type { SkCanvas } from '@shopify/react-native-skia';
 import { line, shape } from '@/kit/canvas/brush';
 import { drawLight, softLight } from '@/kit/canvas/light';
+import { drawSprites, newSprites, putSprite, type Sprites, square } from '@/kit/canvas/sprites';
 import { fract } from '@/kit/numbers/random';
 import type { WindowScene } from './sim';
-import { drawSprites, newSprites, putSprite, type Sprites } from './sprites';
 
 const PUFFS = 13;
 const WISPS = 3;
@@ -12,7 +12,7 @@ const CELL = 48;
 const STEPS = 20;
 
 export const newSteam = () =>
-  newSprites(STEPS, CELL, PUFFS * WISPS, (canvas, step) => {
+  newSprites(STEPS, square(CELL), PUFFS * WISPS, (canvas, step) => {
     const u = (step + 0.5) / STEPS;
     const opacity = 0.17 * Math.sin(Math.PI * u) ** 0.8 * (1 - 0.45 * u);
     drawLight(canvas, 0, 0, CELL / 2, opacity, softLight('#FFFFFF'));

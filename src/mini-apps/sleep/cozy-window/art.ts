@@ -1,21 +1,21 @@
 import { FilterMode, MipmapMode, type SkCanvas, type SkImage, Skia, type SkRect } from '@shopify/react-native-skia';
 import { artPictures } from '@/generated/pictures';
 import { newPaint } from '@/kit/canvas/brush';
+import { drawCat, paintCatShadow } from '@/kit/canvas/cat';
 import { loadImage } from '@/kit/canvas/paint';
+import type { Sprites } from '@/kit/canvas/sprites';
 import { drawStill, type Still } from '@/kit/canvas/still';
 import type { PlayArea } from '@/kit/frame/area';
 import { drawLetters, drawSteam, newSteam } from './air';
-import { drawCat, paintCatShadow } from './cat';
 import type { CatName, ViewName } from './data';
-import { drawTwinkling, paintGarland } from './garland';
+import { drawTwinkling, newTwinkling, paintGarland } from './garland';
 import { drawDrops, newDrops } from './glass';
 import { makeLayout, type WindowLayout } from './layout';
 import { drawMist, type Mist, newMist, type View } from './mist';
-import { drawBolt, drawFlash, drawLights, drawRain, newRain } from './outside';
+import { drawBolt, drawFlash, drawLights, drawRain, newLights, newRain } from './outside';
 import { VIEW } from './pictures';
 import { drawWalls, fitRoom, type Room } from './room';
 import type { WindowScene } from './sim';
-import type { Sprites } from './sprites';
 
 /** What the window is drawn with, made once for each size. */
 export type Frame = {
@@ -26,6 +26,8 @@ export type Frame = {
   rain: Sprites;
   drops: Sprites;
   steam: Sprites;
+  lights: Sprites;
+  twinkling: Sprites;
   /** Where in a view's picture the clear street is, and the misted one. */
   clear: SkRect;
   misted: SkRect;
@@ -45,17 +47,19 @@ export async function paintFrame({ width, height }: PlayArea): Promise<Frame> {
     rain: newRain(),
     drops: newDrops(),
     steam: newSteam(),
+    lights: newLights(),
+    twinkling: newTwinkling(),
     clear: cover(layout, 0),
     misted: cover(layout, 1),
   };
-  room.dispose();
   things.dispose();
   return frame;
 }
 
-export function freeFrame({ room, garland, shadow, mist, rain, drops, steam }: Frame) {
+export function freeFrame({ room, garland, shadow, mist, rain, drops, steam, lights, twinkling }: Frame) {
   'worklet';
-  for (const { image } of [garland, shadow, rain.dots, drops.dots, steam.dots]) image.dispose();
+  for (const { image } of [garland, shadow]) image.dispose();
+  for (const { dots } of [rain, drops, steam, lights, twinkling]) dots.image.dispose();
   for (const used of [room.lamp, room.night, mist.pane, ...mist.wiped, mist.soft]) used.dispose();
 }
 
@@ -72,24 +76,24 @@ export const loadCat = async (name: CatName) => ({ image: await loadImage(artPic
 
 const PLAIN = newPaint();
 
-export function drawOutside(canvas: SkCanvas, scene: WindowScene, { view, clear, rain }: WindowArt) {
+export function drawOutside(canvas: SkCanvas, scene: WindowScene, { view, clear, rain, lights }: WindowArt) {
   'worklet';
   const { gx, gy, gw, gh, flash } = scene;
   PLAIN.setAlphaf(1);
   const glass = { x: gx, y: gy, width: gw, height: gh };
   canvas.drawImageRectOptions(view.image, clear, glass, FilterMode.Linear, MipmapMode.None, PLAIN);
-  if (!scene.fog) drawLights(canvas, scene);
+  if (!scene.fog) drawLights(canvas, scene, lights);
   drawRain(canvas, scene, rain);
   drawFlash(canvas, gx, gy, gw, gh, 0.42 * flash);
   drawBolt(canvas, scene);
 }
 
-export function drawGlass(canvas: SkCanvas, scene: WindowScene, { mist, view, misted, rain, drops }: WindowArt) {
+export function drawGlass(canvas: SkCanvas, scene: WindowScene, { mist, view, misted, rain, drops, lights }: WindowArt) {
   'worklet';
   if (scene.fog) {
     drawMist(canvas, scene, mist, view, misted);
     drawRain(canvas, scene, rain, 0.5); // the mist lets some of it through
-    drawLights(canvas, scene);
+    drawLights(canvas, scene, lights);
     drawFlash(canvas, scene.gx, scene.gy, scene.gw, scene.gh, 0.3 * scene.flash);
   }
   drawDrops(canvas, scene, drops);
@@ -105,9 +109,9 @@ export function drawRoom(canvas: SkCanvas, scene: WindowScene, { room, garland, 
   drawLetters(canvas, scene);
 }
 
-export function drawGlow(canvas: SkCanvas, scene: WindowScene) {
+export function drawGlow(canvas: SkCanvas, scene: WindowScene, { twinkling }: WindowArt) {
   'worklet';
-  if (scene.lights) drawTwinkling(canvas, scene);
+  if (scene.lights) drawTwinkling(canvas, scene, twinkling);
   drawFlash(canvas, 0, 0, scene.W, scene.H, 0.08 * scene.flash);
 }
 
@@ -117,5 +121,5 @@ export function drawWindow(canvas: SkCanvas, scene: WindowScene, _: PlayArea, ar
   drawOutside(canvas, scene, art);
   drawGlass(canvas, scene, art);
   drawRoom(canvas, scene, art);
-  drawGlow(canvas, scene);
+  drawGlow(canvas, scene, art);
 }

@@ -1,6 +1,7 @@
-import type { SkCanvas } from '@shopify/react-native-skia';
+import { BlendMode, type SkCanvas } from '@shopify/react-native-skia';
 import { around, fill, line, placed, type Stop, shape } from '@/kit/canvas/brush';
 import { drawLight } from '@/kit/canvas/light';
+import { drawSprites, newSprites, putSprite, type Sprites, square } from '@/kit/canvas/sprites';
 import { paintStill } from '@/kit/canvas/still';
 import { newGlow } from '../scene-kit/glow';
 import type { WindowLayout } from './layout';
@@ -51,12 +52,17 @@ export function paintGarland(layout: WindowLayout) {
 }
 
 const WARM = newGlow('#FFD08A');
+const CELL = 96;
+
+export const newTwinkling = () =>
+  newSprites(1, square(CELL), BULBS, (canvas) => drawLight(canvas, 0, 0, CELL / 2, 1, WARM), BlendMode.Plus);
 
 /** The bulbs never go out: only their light comes and goes. */
-export function drawTwinkling(canvas: SkCanvas, scene: WindowScene) {
+export function drawTwinkling(canvas: SkCanvas, scene: WindowScene, lights: Sprites) {
   'worklet';
   for (let i = 0; i < BULBS; i++) {
     const [x, y] = bulbAt(scene, i, BULBS);
-    drawLight(canvas, x, y + 4.8 * scene.s, 19 * scene.s, 0.62 + 0.38 * Math.sin(1.3 * scene.t + 1.9 * i), WARM);
+    putSprite(lights, 0, x, y + 4.8 * scene.s, (38 * scene.s) / CELL, 0.62 + 0.38 * Math.sin(1.3 * scene.t + 1.9 * i));
   }
+  drawSprites(canvas, lights);
 }

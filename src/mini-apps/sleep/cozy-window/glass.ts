@@ -1,8 +1,8 @@
 import { type SkCanvas, StrokeCap } from '@shopify/react-native-skia';
 import { across, around, fill, inside, line, oval, type Stop, shape } from '@/kit/canvas/brush';
+import { drawSprites, newSprites, putSprite, type Sprites, square } from '@/kit/canvas/sprites';
 import { DROP_CAP } from './drops';
 import type { WindowScene } from './sim';
-import { drawSprites, newSprites, putSprite, type Sprites } from './sprites';
 
 const CELL = 48;
 const RADIUS = 0.38 * CELL;
@@ -48,7 +48,7 @@ function paintDrop(canvas: SkCanvas, kind: number) {
   canvas.drawOval(oval(-0.32 * w, -0.48 * h, 0.18 * w, 0.14 * h), fill('#FFFFFF', 0.85, 0.03 * RADIUS));
 }
 
-export const newDrops = () => newSprites(SHAPES.length, CELL, DROP_CAP, paintDrop);
+export const newDrops = () => newSprites(SHAPES.length, square(CELL), DROP_CAP, paintDrop);
 
 const WET = line('#E8F0FF', 1);
 WET.setStrokeCap(StrokeCap.Butt); // round ends would lie over one another, like beads

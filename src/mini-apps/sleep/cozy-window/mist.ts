@@ -63,7 +63,19 @@ const PLAIN = newPaint();
 const SOFTENED = newPaint();
 SOFTENED.setImageFilter(Skia.ImageFilter.MakeBlur(6 / CELL, 6 / CELL, TileMode.Decal, null));
 
-function paintPane({ pane }: Mist, { gx, gy, gw, gh, mist }: WindowScene, view: SkImage, source: SkRect) {
+/** What a surface shows now, as a shader finds it on the glass. */
+function seenAt(surface: SkSurface, x: number, y: number, size: number) {
+  'worklet';
+  const place = Skia.Matrix();
+  place.translate(x, y);
+  place.scale(size, size);
+  const image = surface.makeImageSnapshot();
+  const shader = image.makeShaderOptions(TileMode.Clamp, TileMode.Clamp, FilterMode.Linear, MipmapMode.None, place);
+  image.dispose(); // the shader keeps what it needs
+  return shader;
+}
+
+function paintPane({ pane }: Mist, { gx, gy, gw, gh, mist, shown }: WindowScene, view: SkImage, source: SkRect) {
   'worklet';
   const canvas = pane.getCanvas();
   canvas.save();
@@ -72,6 +84,8 @@ function paintPane({ pane }: Mist, { gx, gy, gw, gh, mist }: WindowScene, view: 
   for (let i = 0; i < mist.length; i += 3) canvas.drawCircle(mist[i] - gx, mist[i + 1] - gy, mist[i + 2], BEAD);
   canvas.restore();
   pane.flush();
+  shown.street?.dispose();
+  shown.street = seenAt(pane, gx, gy, 1 / VIEW.detail);
 }
 
 /** Adds the next spots that have been cleared, up to so many, and tells whether there were any. */
@@ -103,7 +117,7 @@ function clear(surface: SkSurface, drawn: Drawn) {
 }
 
 /** Lays the mist over the glass, and leaves out what has been wiped away. */
-function spreadMist({ pane, soft, paint }: Mist, wiped: SkSurface, { gx, gy }: WindowScene) {
+function spreadMist({ soft, paint }: Mist, wiped: SkSurface, { gx, gy, shown }: WindowScene) {
   'worklet';
   const spots = wiped.makeImageSnapshot();
   const canvas = soft.getCanvas();
@@ -111,17 +125,10 @@ function spreadMist({ pane, soft, paint }: Mist, wiped: SkSurface, { gx, gy }: W
   canvas.drawImage(spots, 0, 0, SOFTENED);
   soft.flush();
 
-  const images = [pane.makeImageSnapshot(), soft.makeImageSnapshot()];
-  const sizes = [1 / VIEW.detail, CELL];
-  const children = images.map((image, i) => {
-    const place = Skia.Matrix();
-    place.translate(gx, gy);
-    place.scale(sizes[i], sizes[i]);
-    return image.makeShaderOptions(TileMode.Clamp, TileMode.Clamp, FilterMode.Linear, MipmapMode.None, place);
-  });
-  const shader = MIST.makeShaderWithChildren([], children);
+  const cleared = seenAt(soft, gx, gy, CELL);
+  const shader = MIST.makeShaderWithChildren([], shown.street ? [shown.street, cleared] : []);
   paint.setShader(shader);
-  for (const used of [spots, ...images, ...children, shader]) used.dispose(); // the paint keeps what it needs
+  for (const used of [spots, cleared, shader]) used.dispose(); // the paint keeps what it needs
 }
 
 /** After so long, in seconds, one would see that a drop runs ahead of its track, or that the mist comes back in steps. */

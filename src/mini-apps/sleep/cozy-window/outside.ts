@@ -1,30 +1,32 @@
 import { BlendMode, type SkCanvas, Skia, type SkPaint, type SkPathBuilder } from '@shopify/react-native-skia';
 import { across, fill, line, stroke } from '@/kit/canvas/brush';
 import { drawLight, softLight } from '@/kit/canvas/light';
-import { STREAK_CAP, STREAKS, type WindowScene } from './sim';
-import { drawSprites, newSprites, putSprite, type Sprites } from './sprites';
+import { drawSprites, newSprites, putSprite, type Sprites, square } from '@/kit/canvas/sprites';
+import { BOKEH_CAP, STREAK_CAP, STREAKS, type WindowScene } from './sim';
 
 /** A light that is out of focus is a disc, a little softer at its edge. */
 const BOKEH = ['#FFC77A', '#FFB060', '#FFE0A8', '#9EC8FF', '#FF8C70', '#FFD27A'].map((colour) =>
-  softLight(
-    colour,
-    [
-      [0, colour, 0.8],
-      [0.4, colour, 0.74],
-      [0.62, colour, 0.6],
-      [0.8, colour, 0.2],
-      [1, colour, 0],
-    ],
-    BlendMode.Screen,
-  ),
+  softLight(colour, [
+    [0, colour, 0.8],
+    [0.4, colour, 0.74],
+    [0.62, colour, 0.6],
+    [0.8, colour, 0.2],
+    [1, colour, 0],
+  ]),
 );
+const CELL = 96;
+
+export const newLights = (): Sprites =>
+  newSprites(BOKEH.length, square(CELL), BOKEH_CAP, (canvas, kind) => drawLight(canvas, 0, 0, CELL / 2, 1, BOKEH[kind]), BlendMode.Screen);
 
 /** Mist catches the lights, so that they shine on it. */
-export function drawLights(canvas: SkCanvas, { bokeh, fog, s, t }: WindowScene) {
+export function drawLights(canvas: SkCanvas, { bokeh, fog, s, t }: WindowScene, lights: Sprites) {
   'worklet';
   for (const { x, y, r, c, ph } of bokeh) {
-    drawLight(canvas, x, y, r * (fog ? 1.5 : 1.25) + 3.5 * s, 0.32 + 0.22 * Math.sin(0.45 * t + ph), BOKEH[c]);
+    const reach = r * (fog ? 1.5 : 1.25) + 3.5 * s;
+    putSprite(lights, c, x, y, (2 * reach) / CELL, 0.32 + 0.22 * Math.sin(0.45 * t + ph));
   }
+  drawSprites(canvas, lights);
 }
 
 /** The longest streak, at scale 1. */
@@ -33,8 +35,11 @@ const DETAIL = 2.5;
 /** By how bright they are: the brighter ones are nearer, and thicker. */
 const DEPTHS = [0.12, 0.17, 0.22, 0.28];
 
+/** No wider than it has to be: there are hundreds of them. */
+const STREAK = [-6.4 * DETAIL, -(LONGEST + 2) * DETAIL, 8.4 * DETAIL, (LONGEST + 4) * DETAIL] as const;
+
 export const newRain = (): Sprites =>
-  newSprites(DEPTHS.length, (2 * LONGEST + 4) * DETAIL, STREAK_CAP, (canvas, kind) => {
+  newSprites(DEPTHS.length, STREAK, STREAK_CAP, (canvas, kind) => {
     canvas.scale(DETAIL, DETAIL);
     const streak = across(
       [-0.16 * LONGEST, -LONGEST],

@@ -17,16 +17,3 @@ export const MUG: Part = { left: -36, top: -48, width: 72, height: 58, x: 176, y
 
 /** What one sees outside, through clear glass and beside it through mist. */
 export const VIEW = { width: 298, height: 380, detail: 1.5 };
-
-/** The cat's own units: 0, 0 is the middle of the line it lies on, and its body is 120 long. */
-export const CAT = { width: 222, height: 188, detail: 3 };
-export const CAT_PARTS = {
-  body: { left: -72, top: -72, width: 144, height: 84, x: 0, y: 0 },
-  thigh: { left: -4, top: -46, width: 72, height: 54, x: 0, y: 132 },
-  head: { left: -36, top: -30, width: 72, height: 60, x: 146, y: 0 },
-  leftEar: { left: -14, top: -24, width: 29, height: 34, x: 146, y: 62 },
-  rightEar: { left: -14, top: -24, width: 29, height: 34, x: 177, y: 62 },
-  tail: { left: -40, top: -26, width: 110, height: 44, x: 0, y: 86 },
-  paws: { left: -62, top: -14, width: 48, height: 26, x: 112, y: 98 },
-  tip: { left: -40, top: -14, width: 50, height: 28, x: 162, y: 98 },
-} satisfies Record<string, Part>;

@@ -1,5 +1,6 @@
-import { FilterMode, MipmapMode, type SkCanvas, type SkImage, Skia, type SkPicture } from '@shopify/react-native-skia';
+import { BlendMode, FilterMode, MipmapMode, type SkCanvas, type SkImage, Skia, type SkPicture } from '@shopify/react-native-skia';
 import { newPaint } from '@/kit/canvas/brush';
+import { fitTo } from '@/kit/canvas/paint';
 import { record, SHARP } from '@/kit/canvas/still';
 import type { WindowLayout } from './layout';
 import { BOOKS, MUG, PAINTED, type Part, PLANT, ROOM, THINGS } from './pictures';
@@ -13,23 +14,39 @@ export type Room = { lamp: SkPicture; night: SkPicture };
  */
 const cuts = ({ s, W, H, wx, wy, ww, gx, gy, gw, gh, midX, midY, sillY }: WindowLayout, bottom: number) => ({
   across: [0, wx - 4 * s, gx + 12 * s, midX - 16 * s, midX + 16 * s, gx + gw - 12 * s, wx + ww + 4 * s, W],
-  down: [0, wy - 4 * s, gy + 12 * s, midY - 16 * s, midY + 16 * s, gy + gh - 12 * s, Math.max(H, sillY + (bottom - PAINTED.sillY) * s)],
+  down: [
+    0,
+    wy - 4 * s,
+    gy + 12 * s,
+    midY - 16 * s,
+    midY + 16 * s,
+    gy + gh - 12 * s,
+    sillY + 2 * s,
+    Math.max(H, sillY + (bottom - PAINTED.sillY) * s),
+  ],
 });
 
 const SOURCE = cuts(PAINTED, ROOM.height);
-const MIPMAPS = SHARP < 2 ? MipmapMode.Linear : MipmapMode.None;
 
-export function fitRoom(layout: WindowLayout, room: SkImage, things: SkImage): Room {
+/** Both upper panes are empty: there is only the street. */
+const isEmpty = (i: number, j: number) => (i === 3 || i === 5) && j === 3;
+
+export function fitRoom(layout: WindowLayout, picture: SkImage, things: SkImage): Room {
   const { s, base, plantX, mugX, bookX } = layout;
   const target = cuts(layout, ROOM.height);
+  const { image: room, detail } = fitTo(picture, (SHARP * s) / ROOM.detail);
   const edges = newPaint();
   edges.setAntiAlias(false); // or the pieces would show their seams
+  const wall = newPaint(BlendMode.Src); // nothing shines through it
+  wall.setAntiAlias(false);
 
   const drawPieces = (canvas: SkCanvas, row: number) => {
     for (let i = 1; i < target.across.length; i++) {
       for (let j = 1; j < target.down.length; j++) {
-        const source = between(SOURCE, i, j, ROOM.detail, row * ROOM.height);
-        canvas.drawImageRectOptions(room, source, between(target, i, j), FilterMode.Linear, MIPMAPS, edges);
+        if (isEmpty(i, j)) continue;
+        const solid = i === 1 || j === 1 || i === target.across.length - 1 || j === target.down.length - 1;
+        const source = between(SOURCE, i, j, ROOM.detail * detail, row * ROOM.height);
+        canvas.drawImageRectOptions(room, source, between(target, i, j), FilterMode.Linear, MipmapMode.None, solid ? wall : edges);
       }
     }
   };
@@ -46,7 +63,9 @@ export function fitRoom(layout: WindowLayout, room: SkImage, things: SkImage): R
       drawThing(canvas, MUG, mugX, row);
       drawThing(canvas, BOOKS, bookX, row);
     });
-  return { lamp: fit(0), night: fit(1) };
+  const fitted = { lamp: fit(0), night: fit(1) };
+  room.dispose();
+  return fitted;
 }
 
 /** The piece before these two lines. */

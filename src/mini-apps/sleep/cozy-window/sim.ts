@@ -1,3 +1,4 @@
+import type { SkShader } from '@shopify/react-native-skia';
 import { rand } from '@/kit/numbers/random';
 import { between, type SceneEventQueue } from '../scene-kit/state';
 import { DROP_CAP, DWIPE_CAP, newDrop, newTrail, slideDrop, spawnDrop, TRAIL_CAP } from './drops';
@@ -7,6 +8,7 @@ import type { WindowLayout } from './layout';
 
 export const WIPE_CAP = 360;
 export const STREAK_CAP = 170;
+export const BOKEH_CAP = 22;
 /** Seconds until a cleared spot has misted over. */
 export const REFOG = 32;
 /** Drops a second on the glass, and streaks outside, by how hard it rains. */
@@ -57,8 +59,16 @@ const newScene = (layout: WindowLayout) => ({
   lwy: -999,
   /** Beads of the mist: x, y and radius of each. */
   mist: [] as number[],
-  /** The mist as it was last drawn. */
-  shown: { view: '', mist: [] as number[], at: -9, turnedAt: -9, front: 0, drawn: [newDrawn(), newDrawn()] },
+  /** The mist as it was last drawn. `street` is the misted street: a large picture, which is handed to the phone once and not with each drop. */
+  shown: {
+    view: '',
+    mist: [] as number[],
+    street: undefined as SkShader | undefined,
+    at: -9,
+    turnedAt: -9,
+    front: 0,
+    drawn: [newDrawn(), newDrawn()],
+  },
   streaks: [] as Streak[],
   bokeh: [] as Bokeh[],
   flash: 0,
@@ -92,7 +102,7 @@ export function seedScene(state: WindowScene, seed: number) {
     const y = gy + rand(state) * gh;
     state.streaks.push({ x, y, len: between(state, 10, 28) * s, sp: between(state, 480, 780) * s, a: between(state, 0.1, 0.3) });
   }
-  for (let i = 0; i < 22; i++) {
+  for (let i = 0; i < BOKEH_CAP; i++) {
     const x = gx + rand(state) * gw;
     const y = gy + gh * between(state, 0.35, 0.95);
     const r = between(state, 5, 15) * s;

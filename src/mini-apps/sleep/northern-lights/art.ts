@@ -1,11 +1,11 @@
-import { BlendMode, type SkCanvas, type SkPaint, type SkPath } from '@shopify/react-native-skia';
+import { BlendMode, type SkCanvas, type SkPaint, type SkVertices } from '@shopify/react-native-skia';
 import { artPictures } from '@/generated/pictures';
 import { across, newPaint, polygon } from '@/kit/canvas/brush';
 import { drawLight, softLight } from '@/kit/canvas/light';
 import { loadImage } from '@/kit/canvas/paint';
 import { drawStill, type Still } from '@/kit/canvas/still';
 import type { PlayArea } from '@/kit/frame/area';
-import { CHIMNEY, paintShore, snowPath } from './shore';
+import { CHIMNEY, paintShore, snowField, snowPath } from './shore';
 import { type Aurora, coloursOf, type Layout, makeLayout } from './sim';
 import { drawSky, freeSky, newSky, type Sky } from './sky';
 import { drawSnowfall, newSnowfall, type Snowfall } from './snowfall';
@@ -14,7 +14,7 @@ import { drawSnowfall, newSnowfall, type Snowfall } from './snowfall';
 export type AuroraArt = {
   sky: Sky;
   shore: Still;
-  bank: SkPath;
+  snow: SkVertices;
   snowfall: Snowfall;
   smoke: SkPaint;
   streak: SkPaint;
@@ -25,13 +25,13 @@ export type AuroraArt = {
 export async function paintAurora({ width, height }: PlayArea): Promise<AuroraArt> {
   const [mountains, firs] = await Promise.all([loadImage(artPictures['aurora-mountains']), loadImage(artPictures['aurora-firs'])]);
   const layout = makeLayout(width, height);
-  const bank = snowPath(layout);
-  const shore = paintShore(layout, bank, firs);
-  firs.dispose();
+  const shore = paintShore(layout, snowPath(layout), firs);
+  const sky = newSky(mountains, layout);
+  for (const picture of [firs, mountains]) picture.dispose();
   return {
-    sky: newSky(mountains, layout),
+    sky,
     shore,
-    bank,
+    snow: snowField(layout),
     snowfall: newSnowfall(layout),
     smoke: softLight('#B3BDDB', [
       [0, '#B3BDDB'],
@@ -56,19 +56,20 @@ export async function paintAurora({ width, height }: PlayArea): Promise<AuroraAr
   };
 }
 
-export function freeAurora({ sky, shore, snowfall }: AuroraArt) {
+export function freeAurora({ sky, shore, snow, snowfall }: AuroraArt) {
   'worklet';
+  snow.dispose();
   freeSky(sky);
   shore.image.dispose();
   snowfall.dots.image.dispose();
 }
 
-function drawSheen(canvas: SkCanvas, aurora: Aurora, { bank, sheen }: AuroraArt) {
+function drawSheen(canvas: SkCanvas, aurora: Aurora, { snow, sheen }: AuroraArt) {
   'worklet';
   const strength = 0.11 * aurora.glow;
   const [r, g, b] = coloursOf(aurora).a;
   sheen.setColor(Float32Array.of(1 - strength * (1 - r), 1 - strength * (1 - g), 1 - strength * (1 - b), 1));
-  canvas.drawPath(bank, sheen);
+  canvas.drawVertices(snow, BlendMode.Dst, sheen);
 }
 
 const STAR_SECONDS = 1.2;

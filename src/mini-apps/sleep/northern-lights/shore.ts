@@ -1,4 +1,4 @@
-import { type SkCanvas, type SkImage, Skia, type SkPath } from '@shopify/react-native-skia';
+import { type SkCanvas, type SkImage, Skia, type SkPath, VertexMode } from '@shopify/react-native-skia';
 import { across, around, fill, inside, line, newPaint, type Point, polygon } from '@/kit/canvas/brush';
 import { drawLight, softLight } from '@/kit/canvas/light';
 import { paintStill, type Still } from '@/kit/canvas/still';
@@ -10,10 +10,33 @@ const box = Skia.XYWHRect;
 const DARK = '#03060E';
 const SNOW = '#C9D6F0';
 
-const bankEdge = ({ W, s, shore }: Layout) =>
-  Skia.PathBuilder.Make()
-    .moveTo(0, shore - 8 * s)
-    .cubicTo(0.25 * W, shore - 20 * s, 0.55 * W, shore + 6 * s, W, shore - 14 * s);
+const bankCurve = ({ W, s, shore }: Layout) =>
+  [
+    [0, shore - 8 * s],
+    [0.25 * W, shore - 20 * s],
+    [0.55 * W, shore + 6 * s],
+    [W, shore - 14 * s],
+  ] as const;
+
+function bankEdge(layout: Layout) {
+  const [from, one, two, to] = bankCurve(layout);
+  return Skia.PathBuilder.Make()
+    .moveTo(...from)
+    .cubicTo(...one, ...two, ...to);
+}
+
+/** The near shore in triangles, for light that falls on it: a phone fills them faster than a path. */
+export function snowField(layout: Layout) {
+  const points = bankCurve(layout);
+  const parts = 24;
+  const along = (t: number, axis: 0 | 1) =>
+    [(1 - t) ** 3, 3 * t * (1 - t) ** 2, 3 * t * t * (1 - t), t ** 3].reduce((sum, share, i) => sum + share * points[i][axis], 0);
+  const edges = Array.from({ length: parts + 1 }, (_, i) => {
+    const [x, y] = [along(i / parts, 0), along(i / parts, 1)];
+    return [Skia.Point(x, y), Skia.Point(x, layout.H + 1)];
+  });
+  return Skia.MakeVertices(VertexMode.TriangleStrip, edges.flat());
+}
 
 /** The near shore, from its edge down to the bottom of the scene. */
 export function snowPath(layout: Layout): SkPath {

@@ -11,25 +11,20 @@ import {
 import { newPaint } from '@/kit/canvas/brush';
 import { drawCoarse, newCoarse } from '@/kit/canvas/coarse';
 import { compile } from '@/kit/canvas/shader';
+import { paintStill, SHARP, type Still } from '@/kit/canvas/still';
 import { FBM_PERIOD, NOISE_PERIOD, noiseTable, TABLE_WIDTH } from './noise';
 import { MOUNTAINS } from './pictures';
-import { type Aurora, coloursOf, type Layout } from './sim';
+import { type Aurora, coloursOf, type Layout, type Light } from './sim';
+import { drawStars, newStars, type Stars } from './stars';
 
-/** Mountains in the light of the sky, with mist at their feet. */
-const LAND = `
-half4 land(float x, float hh) {
-  half4 rock = mountains.eval(float2(x, (${MOUNTAINS.above} - hh) * res.y));
-  float3 lit = float3(rock.rgb);
-  lit += ca * glow * 0.12 * 2.4 * lit.g; // snow takes on more of the light than stone
-  lit += float3(0.04, 0.06, 0.09) * (1.0 - smoothstep(0.0, 0.05, hh)) * float(rock.a); // mist over the far shore
-  return half4(half3(lit), rock.a);
-}`;
+// A phone works out both sides of a branch for most pixels. So the sky, the lake and the mountains in it have a shader each.
 
-/** The sky with its lights, and all that the lake mirrors of it. Lengths are shares of the scene's height. */
-const AURORA = compile(`
+/** How much more of the sky's light snow takes on than stone. */
+const SNOWY = 0.288;
+
+/** What all of them know. Lengths are shares of the scene's height. */
+const NIGHT = `
 uniform shader table;
-uniform shader mountains;
-
 uniform float2 res;
 uniform float t;
 uniform float hz;
@@ -43,12 +38,18 @@ uniform float dragX;
 uniform float2 rip;
 uniform float ripT;
 
-half4 fbm(float x) {
-  return table.eval(float2(fract(x / ${FBM_PERIOD}.0) * ${TABLE_WIDTH}.0, 0.5));
-}
-
 float noise(float x) {
   return table.eval(float2(fract(x / ${NOISE_PERIOD}.0) * ${TABLE_WIDTH}.0, 0.5)).g;
+}
+
+// Dark slopes of light show steps on a phone; a grain finer than one step hides them.
+float grain(float2 p) {
+  return (fract(52.9829189 * fract(0.06711056 * p.x + 0.00583715 * p.y)) - 0.5) / 255.0;
+}`;
+
+const HEAVEN = `
+half4 fbm(float x) {
+  return table.eval(float2(fract(x / ${FBM_PERIOD}.0) * ${TABLE_WIDTH}.0, 0.5));
 }
 
 float3 lights(float u, float hh, float infl) {
@@ -61,17 +62,19 @@ float3 lights(float u, float hh, float infl) {
     e += (th - 0.04 - e) * clamp(0.75 * infl, 0.0, 0.9);
     // The curtain hangs in folds, and we look up at its hem.
     float turn = 15.0 * xs + 0.09 * t + 6.0 * fold.r + 2.0 * k;
-    e += 0.012 * sin(turn + 1.1);
+    float2 way = float2(sin(turn), cos(turn));
+    e += 0.012 * dot(way, float2(0.4536, 0.8912));
     float above = hh - e;
     if (above < -0.1) continue; // nothing shines so far below its hem
     // High up the rays lean towards each other, as long parallel lines do; where a fold turns away they stand close, and are brighter.
-    float xr = xs + (u - 0.23) * 0.22 * above + 0.038 * sin(turn);
-    float pleat = 1.0 + 0.55 * cos(turn);
+    float xr = xs + (u - 0.23) * 0.22 * above + 0.038 * way.x;
+    float pleat = 1.0 + 0.55 * way.y;
     float fine = noise(55.0 * xr + 0.35 * t + 9.0 * k);
     float rays = (0.3 + 0.7 * fine) * (0.5 + 0.5 * noise(12.0 * xr - 0.18 * t + k)) * pleat;
     above += 0.01 * (fine - 0.5); // every ray has a foot of its own, and a length
     float high = exp(-above * (3.4 + 1.8 * k) * (1.7 - 1.2 * fine));
-    float curtain = above > 0.0 ? 0.6 * high + 0.75 * exp(-above * 16.0) : 1.35 * exp(60.0 * above);
+    float hem = exp(above > 0.0 ? -16.0 * above : 60.0 * above);
+    float curtain = above > 0.0 ? 0.6 * high + 0.75 * hem : 1.35 * hem;
     float reach = fbm(0.6 * xs - 0.018 * t + 4.0 * k).r;
     // No curtain reaches from end to end.
     float strength = (0.15 + 1.7 * smoothstep(0.22, 0.68, reach)) * (1.0 - 0.24 * k);
@@ -89,104 +92,152 @@ float3 heaven(float x, float hh) {
   float3 sky = mix(float3(0.05, 0.085, 0.15), float3(0.008, 0.012, 0.04), clamp(1.7 * hh, 0.0, 1.0));
   sky += lights(u, hh, infl) * glow * (0.85 + 0.5 * infl) * smoothstep(0.0, 0.07, hh);
   return sky + ca * glow * 0.05 * exp(-9.0 * hh);
-}
+}`;
 
-${LAND}
-
-float3 scene(float x, float hh) {
-  half4 rock = land(x, hh);
-  if (rock.a > 0.99) return float3(rock.rgb);
-  return heaven(x, hh) * (1.0 - float(rock.a)) + float3(rock.rgb);
-}
-
-half4 main(float2 p) {
-  // Dark slopes of light show steps on a phone; a grain finer than one step hides them.
-  float grain = (fract(52.9829189 * fract(0.06711056 * p.x + 0.00583715 * p.y)) - 0.5) / 255.0;
-  if (p.y <= hz) return half4(half3(heaven(p.x, (hz - p.y) / res.y) + grain), 1.0);
-
-  float depth = (p.y - hz) / res.y;
+const WATER = `
+float waveAt(float2 p, float depth) {
   // Waves of one length look shorter the farther away they are, and between them the water lies still.
   float far = log(depth + 0.05);
   float breeze = 0.2 + 0.8 * noise(7.0 * far + 0.004 * p.x + 0.06 * t) * noise(0.018 * p.x / (depth + 0.15) + 0.09 * t);
-  float wave = breeze * (0.6 * sin(92.0 * far + 1.3 * t + 0.02 * p.x) + 0.4 * sin(131.0 * far + 0.8 * t - 0.05 * p.x));
+  return breeze * (0.6 * sin(92.0 * far + 1.3 * t + 0.02 * p.x) + 0.4 * sin(131.0 * far + 0.8 * t - 0.05 * p.x));
+}
+
+float ringAt(float2 p) {
   float rd = length(float2(p.x - rip.x, 3.2 * (p.y - rip.y)));
   float front = 70.0 * ripT;
-  float ring = sin(0.22 * rd - 7.0 * ripT) * exp(-0.7 * ripT) * (1.0 - smoothstep(front, front + 30.0, rd)) * smoothstep(0.0, 8.0, rd);
+  return sin(0.22 * rd - 7.0 * ripT) * exp(-0.7 * ripT) * (1.0 - smoothstep(front, front + 30.0, rd)) * smoothstep(0.0, 8.0, rd);
+}
+
+// The place in the world that the water shows here: how far across and how high.
+float2 mirrored(float2 p, float depth, float wave, float ring) {
   // The nearer the water, the steeper we look into it: more of the sky finds room there than its height would have.
   float high = depth * (1.0 + 2.4 * depth);
-  float3 lake = scene(p.x + wave * (1.0 + 26.0 * depth) + 7.0 * ring, high + 0.0015 * wave + 0.006 * ring);
-  lake *= 1.0 + 0.3 * wave * smoothstep(0.0, 0.1, depth) + 0.6 * ring;
-  lake = lake * (0.72 - 0.5 * depth) + float3(0.008, 0.016, 0.035);
-  lake += float3(0.04, 0.06, 0.09) * (1.0 - smoothstep(0.0, 0.05, depth));
-  lake += 0.05 * float3(0.6, 0.8, 1.0) * max(0.0, ring);
-  return half4(half3(lake + grain), 1.0);
+  return float2(p.x + wave * (1.0 + 26.0 * depth) + 7.0 * ring, high + 0.0015 * wave + 0.006 * ring);
+}
+
+// What the water makes of a light that covers it so far.
+float3 onWater(float3 light, float cover, float depth, float wave, float ring) {
+  float3 water = float3(0.008, 0.016, 0.035) + 0.05 * float3(0.6, 0.8, 1.0) * max(0.0, ring);
+  water += float3(0.04, 0.06, 0.09) * (1.0 - smoothstep(0.0, 0.05, depth));
+  return light * (1.0 + 0.3 * wave * smoothstep(0.0, 0.1, depth) + 0.6 * ring) * (0.72 - 0.5 * depth) + cover * water;
+}`;
+
+const SKY = compile(`${NIGHT}${HEAVEN}
+
+half4 main(float2 p) {
+  return half4(half3(heaven(p.x, (hz - p.y) / res.y) + grain(p)), 1.0);
 }`);
 
-/** What has edges before the sky: stars and mountains. */
-const SHORE = compile(`
+const LAKE = compile(`${NIGHT}${HEAVEN}${WATER}
+
+half4 main(float2 p) {
+  float depth = (p.y - hz) / res.y;
+  float wave = waveAt(p, depth);
+  float ring = ringAt(p);
+  float2 at = mirrored(p, depth, wave, ring);
+  return half4(half3(onWater(heaven(at.x, at.y), 1.0, depth, wave, ring) + grain(p)), 1.0);
+}`);
+
+/** The mountains in the water. They have edges, and so need each pixel. */
+const MIRRORED = compile(`${NIGHT}
+uniform shader land;
+${WATER}
+
+half4 main(float2 p) {
+  float depth = (p.y - hz) / res.y;
+  float wave = waveAt(p, depth);
+  float ring = ringAt(p);
+  float2 at = mirrored(p, depth, wave, ring);
+  half4 rock = land.eval(float2(at.x, hz - at.y * res.y));
+  float3 lit = float3(rock.rgb) + ca * glow * ${SNOWY} * float(rock.g);
+  return half4(half3(onWater(lit, float(rock.a), depth, wave, ring)), rock.a);
+}`);
+
+/** Mountains with the mist at their feet, as they stand in the scene. */
+const LAND = compile(`
 uniform shader mountains;
 uniform float2 res;
-uniform float t;
 uniform float hz;
-uniform float3 ca;
-uniform float glow;
-
-float hash2d(float2 p) {
-  return fract(sin(127.1 * p.x + 311.7 * p.y) * 43758.5453);
-}
-
-float3 stars(float u, float hh) {
-  float2 place = float2(u, hh) * 150.0;
-  float2 cell = floor(place);
-  float r = hash2d(cell);
-  if (r <= 0.984) return float3(0.0);
-  float2 middle = 0.2 + 0.6 * float2(hash2d(cell + 3.1), hash2d(cell + 7.7));
-  float d = distance(place - cell, middle);
-  float twinkle = 0.55 + 0.45 * sin(t * (0.8 + 3.0 * r) + 60.0 * r);
-  return float3(0.88, 0.92, 1.0) * (1.0 - smoothstep(0.0, 0.14, d)) * twinkle * smoothstep(0.03, 0.18, hh) * (0.5 + 30.0 * (r - 0.984));
-}
-
-${LAND}
 
 half4 main(float2 p) {
   float hh = (hz - p.y) / res.y;
-  half4 rock = land(p.x, hh);
-  if (rock.a > 0.99) return rock;
-  return half4(rock.rgb + half3(stars(p.x / res.y, hh)) * (1.0 - rock.a), rock.a);
+  half4 rock = mountains.eval(float2(p.x, (${MOUNTAINS.above} - hh) * res.y));
+  return half4(rock.rgb + half3(0.04, 0.06, 0.09) * half(1.0 - smoothstep(0.0, 0.05, hh)) * rock.a, rock.a);
 }`);
 
-/** Light in the air and on water is soft. */
-const LIGHTS = newCoarse(AURORA, 2);
+/** No mountain ends below the first height or above the second one. What they hide is not worked out. */
+const SOLID = 0.09;
+const PEAKS = 0.17;
+/** How deep in the lake these heights are seen, with some room for waves. */
+const SOLID_BELOW = 0.065;
+const PEAKS_BELOW = 0.145;
 
-export type Sky = { table: SkImage; mountains: SkImage; images: SkShader[]; paint: SkPaint };
+/** Light in the air hangs down in rays, and on water it lies flat. */
+const LIGHTS = newCoarse(SKY, 2, 4);
+const SHINE = newCoarse(LAKE, 3, 2);
 
-export function newSky(mountains: SkImage, { H }: Layout): Sky {
+export type Sky = { table: SkImage; land: Still; tables: SkShader[]; mirrored: SkShader[]; stars: Stars; paint: SkPaint };
+
+export function newSky(mountains: SkImage, layout: Layout): Sky {
   const table = noiseTable();
-  const size = Skia.Matrix();
-  size.scale(H / MOUNTAINS.detail, H / MOUNTAINS.detail);
-  const images = [
-    table.makeShaderOptions(TileMode.Repeat, TileMode.Clamp, FilterMode.Linear, MipmapMode.None),
-    mountains.makeShaderOptions(TileMode.Mirror, TileMode.Decal, FilterMode.Linear, MipmapMode.None, size),
-  ];
-  return { table, mountains, images, paint: newPaint() };
+  const land = paintLand(mountains, layout);
+  const place = Skia.Matrix();
+  place.translate(land.place.x, land.place.y);
+  place.scale(1 / SHARP, 1 / SHARP);
+  const tables = [table.makeShaderOptions(TileMode.Repeat, TileMode.Clamp, FilterMode.Linear, MipmapMode.None)];
+  return {
+    table,
+    land,
+    tables,
+    mirrored: [...tables, land.image.makeShaderOptions(TileMode.Clamp, TileMode.Clamp, FilterMode.Linear, MipmapMode.None, place)],
+    stars: newStars(layout),
+    paint: newPaint(),
+  };
 }
 
-export function freeSky({ table, mountains }: Sky) {
+function paintLand(mountains: SkImage, { W, H, hz }: Layout) {
+  const size = Skia.Matrix();
+  size.scale(H / MOUNTAINS.detail, H / MOUNTAINS.detail);
+  const picture = mountains.makeShaderOptions(TileMode.Mirror, TileMode.Decal, FilterMode.Linear, MipmapMode.Linear, size);
+  const paint = newPaint();
+  paint.setShader(LAND.makeShaderWithChildren([W, H, hz], [picture]));
+  const top = Math.floor(hz - PEAKS * H);
+  return paintStill([0, top, W, Math.ceil(hz) - top], (canvas) => canvas.drawPaint(paint));
+}
+
+export function freeSky({ table, land, stars }: Sky) {
   'worklet';
-  table.dispose();
-  mountains.dispose();
+  for (const image of [table, land.image, stars.sprites.dots.image]) image.dispose();
+}
+
+/** The mountains take on the colour of the lights. */
+function drawLand(canvas: SkCanvas, { image, whole, place }: Still, [r, g, b]: Light, glow: number, paint: SkPaint) {
+  'worklet';
+  const lit = SNOWY * glow;
+  const filter = Skia.ColorFilter.MakeMatrix([1, lit * r, 0, 0, 0, 0, 1 + lit * g, 0, 0, 0, 0, lit * b, 1, 0, 0, 0, 0, 0, 1, 0]);
+  paint.setShader(null);
+  paint.setColorFilter(filter);
+  canvas.drawImageRectOptions(image, whole, place, FilterMode.Linear, MipmapMode.None, paint);
+  paint.setColorFilter(null);
+  filter.dispose();
 }
 
 /** Down to the near shore: below lies snow. */
-export function drawSky(canvas: SkCanvas, { images, paint }: Sky, { W, H, hz, shore }: Layout, aurora: Aurora) {
+export function drawSky(canvas: SkCanvas, sky: Sky, { W, H, hz, shore }: Layout, aurora: Aurora) {
   'worklet';
+  const { tables, mirrored, stars, land, paint } = sky;
   const { t, glow, bend, pull, drag, ripple } = aurora;
   const { a, b } = coloursOf(aurora);
   const above = Math.max(0.05, (hz - bend.y) / H);
   const seen = [W, H, t, hz, ...a, ...b, glow, bend.x, bend.y, above, pull, drag, ripple.x, ripple.y, ripple.age];
-  drawCoarse(canvas, LIGHTS, seen, images, { x: 0, y: 0, width: W, height: shore });
-  const shader = SHORE.makeShaderWithChildren([W, H, t, hz, ...a, glow], [images[1]]);
+  drawCoarse(canvas, LIGHTS, seen, tables, { x: 0, y: 0, width: W, height: hz - SOLID * H });
+  drawStars(canvas, stars, t);
+  drawLand(canvas, land, a, glow, paint);
+
+  const from = hz + SOLID_BELOW * H;
+  drawCoarse(canvas, SHINE, seen, tables, { x: 0, y: from, width: W, height: shore - from });
+  const shader = MIRRORED.makeShaderWithChildren(seen, mirrored);
   paint.setShader(shader);
   shader.dispose(); // the paint keeps what it needs
-  canvas.drawRect({ x: 0, y: 0, width: W, height: hz }, paint);
+  canvas.drawRect({ x: 0, y: hz, width: W, height: PEAKS_BELOW * H }, paint);
 }

@@ -1,0 +1,129 @@
+import { FilterMode, MipmapMode, type SkCanvas } from '@shopify/react-native-skia';
+import { drawLight } from '@/kit/canvas/light';
+import { drawStamp, drawStill } from '@/kit/canvas/still';
+import type { PlayArea } from '@/kit/frame/area';
+import { clamp, lerp } from '@/kit/numbers/random';
+import type { BloomArt } from './art';
+import { FLAT, FLOWER, NEEDLE, PETALS, RECORD, UPRIGHT } from './layout';
+import { type Bloom, MOTE_SECONDS, ROUND_SECONDS, ROUNDS } from './sim';
+
+/** How large a petal is, compared with its picture. */
+const PETAL = (FLOWER.reach - 0.085) / PETALS.length;
+const LABEL = 0.118;
+
+/** All that lies on the record is drawn as seen from above, and laid down. */
+function drawRecord(canvas: SkCanvas, { turn, fresh, piece, sparks, heard }: Bloom, art: BloomArt, open: number) {
+  'worklet';
+  const { over, labels } = art;
+  canvas.save();
+  canvas.scale(1, FLAT);
+  drawStamp(canvas, art.warp, 0, 0, RECORD.r, over, 360 * turn);
+  const label = labels[piece % labels.length];
+  if (fresh < 1) {
+    drawStamp(canvas, labels[(piece + labels.length - 1) % labels.length], 0, 0, LABEL, over, 360 * turn);
+    over.setAlphaf(fresh);
+  }
+  drawStamp(canvas, label, 0, 0, LABEL, over, 360 * turn);
+  drawLight(canvas, FLOWER.x, 0.13, 0.28, 0.16 * open, art.mirrored);
+  const shine = 0.8 / (1 + sparks.length / 12); // many together would be one white patch
+  for (let at = 0; at < sparks.length; at++) {
+    const { r, left, rounds } = sparks[at];
+    const angle = NEEDLE - (2 * Math.PI * left) / ROUND_SECONDS;
+    const out = rounds >= ROUNDS ? Math.max(0, 1 - heard[at]) : 1;
+    const life = out * (1 - 0.62 * (rounds / ROUNDS));
+    const flash = Math.exp(-heard[at] / 0.35);
+    const sparkX = r * Math.cos(angle);
+    const sparkY = r * Math.sin(angle);
+    over.setAlphaf(life);
+    drawStamp(canvas, art.tail, 0, 0, r, over, (angle * 180) / Math.PI);
+    over.setAlphaf(Math.min(1, 0.25 + life) * out);
+    drawStamp(canvas, art.spark, sparkX, sparkY, (0.03 + 0.025 * life) * (1 + 0.5 * flash), over);
+    if (flash > 0.05) drawLight(canvas, sparkX, sparkY, 0.05 + 0.1 * life, shine * flash * life, art.flare);
+  }
+  over.setAlphaf(1);
+  canvas.restore();
+}
+
+function drawNeedle(canvas: SkCanvas, { needle }: Bloom, { bead, over }: BloomArt) {
+  'worklet';
+  drawStamp(canvas, bead, needle * Math.cos(NEEDLE), needle * Math.sin(NEEDLE) * FLAT - 0.036 * UPRIGHT, 0.016, over);
+}
+
+function turnPetal(canvas: SkCanvas, at: number, open: number) {
+  'worklet';
+  const place = at > 4 ? at - 8 : at;
+  const t = clamp(open, 0, 1);
+  const way = t * t * (3 - 2 * t);
+  const size = PETAL * (1 + 0.9 * (open - t)) * (1 - 0.28 * Math.sin(Math.PI * t));
+  canvas.rotate(place * lerp(11, 45, way), 0, 0);
+  canvas.translate(0, open < 0.5 ? lerp(0.15, -0.11, 2 * t) : lerp(-0.11, -0.085, 2 * t - 1));
+  canvas.scale(size, size * lerp(1.06 - 0.02 * Math.abs(place), 1, way));
+}
+
+function drawPetal(canvas: SkCanvas, at: number, open: number, { petals, columns, petal, inside, under }: BloomArt) {
+  'worklet';
+  const column = columns[open < 0.5 ? 0 : at];
+  canvas.save();
+  canvas.translate(0.005, 0.009);
+  turnPetal(canvas, at, open);
+  canvas.drawImageRectOptions(petals, column, petal, FilterMode.Linear, MipmapMode.Linear, under);
+  canvas.restore();
+  canvas.save();
+  turnPetal(canvas, at, open);
+  canvas.drawImageRectOptions(petals, column, petal, FilterMode.Linear, MipmapMode.Linear, inside);
+  canvas.restore();
+}
+
+function drawMotes(canvas: SkCanvas, { motes }: Bloom, { loose, over }: BloomArt) {
+  'worklet';
+  for (const { x, y, age, size } of motes) {
+    const t = age / MOTE_SECONDS;
+    if (t >= 1) continue;
+    over.setAlphaf(Math.min(1, 8 * t, 2.5 * (1 - t)));
+    canvas.save();
+    canvas.translate(x, y);
+    canvas.rotate(360 * size + 50 * age, 0, 0);
+    canvas.scale(0.65 + 0.35 * Math.cos(2.2 * age + 9 * size), 1); // it tumbles
+    drawStamp(canvas, loose, 0, 0, 0.036 * size * Math.min(1, 0.3 + 4 * t), over);
+    canvas.restore();
+  }
+  over.setAlphaf(1);
+}
+
+/** From the outermost petal of the bud to the one in front. */
+const BUD = [4, 3, 5, 2, 6, 1, 7, 0];
+
+/** A closed horn is a bud: all petals stand up before its mouth. They rise, and turn each to its place behind it. */
+function drawHorn(canvas: SkCanvas, bloom: Bloom, art: BloomArt, open: number) {
+  'worklet';
+  const { horn, air } = bloom;
+  const { mouth, inside, glow } = art;
+  canvas.save();
+  canvas.translate(FLOWER.x, FLOWER.y);
+  for (const at of BUD) if (horn[at].open >= 0.5) drawPetal(canvas, at, horn[at].open, art);
+  drawStamp(canvas, mouth, 0, 0, FLOWER.mouth * lerp(0.72, 1, clamp(2.5 * open, 0, 1)), inside); // the bell widens with the first petals
+  drawLight(canvas, 0.025, 0.03, 0.1, 0.3 * air, glow);
+  drawMotes(canvas, bloom, art);
+  for (const at of BUD) if (horn[at].open < 0.5) drawPetal(canvas, at, horn[at].open, art);
+  canvas.restore();
+}
+
+export function drawBloom(canvas: SkCanvas, bloom: Bloom, _: PlayArea, art: BloomArt) {
+  'worklet';
+  const { x, y, width } = bloom.place;
+  const { over } = art;
+  over.setAlphaf(1);
+  drawStill(canvas, art.cloth, over);
+  canvas.save();
+  canvas.translate(x, y);
+  canvas.scale(width, width);
+  let open = 0;
+  for (const petal of bloom.horn) open += petal.open / PETALS.count;
+  drawLight(canvas, FLOWER.x + 0.12, FLOWER.y + 0.1, 0.28 + 0.24 * open, 0.3, art.shade);
+  drawStill(canvas, art.gramophone, over);
+  drawRecord(canvas, bloom, art, open);
+  drawStill(canvas, art.arm, over);
+  drawNeedle(canvas, bloom, art);
+  drawHorn(canvas, bloom, art, open);
+  canvas.restore();
+}

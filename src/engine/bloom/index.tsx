@@ -1,0 +1,102 @@
+import { Canvas, Picture } from '@shopify/react-native-skia';
+import { useCallback, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { GestureDetector } from 'react-native-gesture-handler';
+import { useArea } from '@/kit';
+import { useArt } from '@/kit/canvas/scene';
+import type { PlayArea } from '@/kit/frame/area';
+import { useSounds } from '@/kit/sound/sound';
+import type { OpenGame } from '..';
+import { useRestingScene } from '../rest/useRestingScene';
+import { useKept } from '../stage/kept';
+import { Stage } from '../stage/Stage';
+import { useGame } from '../stage/useGame';
+import { useHeardAtOnce } from '../voice/useHeardAtOnce';
+import { Line } from '../words/Line';
+import { freeBloom, paintBloom } from './art';
+import { drawBloom } from './draw';
+import { Grooves } from './Grooves';
+import { placeRecord } from './layout';
+import {
+  type BloomEvent,
+  leaveBloom,
+  moveBloom,
+  NEW_PIECE,
+  newBloom,
+  type Piece,
+  resting,
+  stepBloom,
+  touchBloom,
+  touchFlower,
+  touchGroove,
+} from './sim';
+import { BLOOM_SOUNDS, useBloomSounds } from './sounds';
+
+const HANDS = { down: touchBloom, move: moveBloom, up: leaveBloom, resting };
+
+/** Each touch of the record comes round for a minute, changed, and opens a petal of the horn. When all are out, the horn closes. */
+export default function Bloom(game: OpenGame) {
+  const area = useArea();
+  const { dark, host } = game;
+  const { paused, complete, ...tell } = useGame(game);
+  const [first, keep] = useKept(game, NEW_PIECE);
+  const [piece, setPiece] = useState(first);
+  const [over, setOver] = useState(false);
+  const answer = useBloomSounds(game, tell);
+  useSounds(BLOOM_SOUNDS);
+
+  const [place] = useState(() => placeRecord(game, area)); // in a window of another size a game opens anew
+  const art = useArt(
+    useCallback((size: PlayArea) => paintBloom(dark, place, size), [dark, place]),
+    freeBloom,
+  );
+
+  const onEvent = (event: BloomEvent) => {
+    answer(event);
+    if (event.what === 'closed') complete();
+    if (event.what !== 'keep') return;
+    keep(event.piece);
+    setPiece((shown) => (looksAlike(shown, event.piece) ? shown : event.piece));
+    setOver(event.piece.petals === 0);
+  };
+  const make = () => newBloom(place, host.reduce_motion, first);
+  const hands = useHeardAtOnce(HANDS, onEvent);
+  const { change, wake, picture, gesture } = useRestingScene(make, stepBloom, drawBloom, hands, { art, paused, onEvent });
+
+  const onTouch = useCallback(
+    (groove: number) => {
+      change(touchGroove, groove);
+      wake();
+    },
+    [change, wake],
+  );
+  const onFlower = useCallback(() => {
+    change(touchFlower);
+    wake();
+  }, [change, wake]);
+
+  return (
+    <Stage game={game} ready={art !== undefined} portrait={(canvas) => art && drawBloom(canvas, make(), area, art)}>
+      <GestureDetector gesture={gesture}>
+        <View style={StyleSheet.absoluteFill}>
+          <Canvas style={StyleSheet.absoluteFill}>
+            <Picture picture={picture} />
+          </Canvas>
+          {art && <Grooves place={place} sounding={piece.sparks.length} petals={piece.petals} onTouch={onTouch} onFlower={onFlower} />}
+        </View>
+      </GestureDetector>
+      <Line game={game}>{wordsFor(piece, over, first)}</Line>
+    </Stage>
+  );
+}
+
+/** At most returns of a spark, only what is kept changes. */
+const looksAlike = (one: Piece, other: Piece) =>
+  one.piece === other.piece && one.touches === other.touches && one.petals === other.petals && one.sparks.length === other.sparks.length;
+
+function wordsFor({ piece, touches }: Piece, over: boolean, found: Piece) {
+  if (over) return 'That piece was only for you.';
+  if (piece > 0) return;
+  if (touches === 0) return 'Touch the turning record.';
+  if (touches >= 5 && found.touches < 5) return 'Now listen. It plays on by itself.';
+}

@@ -1,0 +1,140 @@
+import { BlendMode, ClipOp, FilterMode, MipmapMode, type SkCanvas, Skia, TileMode } from '@shopify/react-native-skia';
+import { across, around, channels, fill, inside, line, newPaint, shape } from '@/kit/canvas/brush';
+import { paintImage } from '@/kit/canvas/paint';
+import { drawStill, paintStill } from '@/kit/canvas/still';
+import type { PlayArea } from '@/kit/frame/area';
+import { type Colour, mix, WHITE } from '@/kit/numbers/colour';
+import { CARD_HEIGHT, CORNER } from './sheet';
+import { suitAt } from './suits';
+
+const NIGHT: Colour = [14, 18, 26];
+/** What a lamp at night leaves of a colour. */
+const LAMPLIT = 0.4;
+
+/** A thing's colour by day or by lamplight. */
+export function litBy(dark: boolean, ink: string): Colour {
+  const [red, green, blue] = channels(ink);
+  return dark ? [red * LAMPLIT, green * LAMPLIT, blue * LAMPLIT + 6] : [red, green, blue];
+}
+
+/** Felt: soft strokes where it was brushed, a fine nap, and worn patches. A tile of it is repeated. */
+function weave(canvas: SkCanvas, strength: number) {
+  const size = 384;
+  const tile = paintImage(size, size, (felt) => {
+    const paint = newPaint();
+    for (const [x, y, part, seed] of [
+      [0.035, 0.17, 0.1, 7],
+      [0.02, 0.035, 0.1, 3],
+      [0.24, 0.7, 0.13, 5],
+    ]) {
+      paint.setShader(Skia.Shader.MakeFractalNoise(x, y, 2, seed, size, size));
+      // One channel as grey, with contrast: soft light leaves the middle grey as it is.
+      paint.setColorFilter(Skia.ColorFilter.MakeMatrix([2.4, 0, 0, 0, -0.7, 2.4, 0, 0, 0, -0.7, 2.4, 0, 0, 0, -0.7, 0, 0, 0, 0, part]));
+      felt.drawPaint(paint);
+    }
+  });
+  const paint = newPaint(BlendMode.SoftLight);
+  paint.setShader(tile.makeShaderOptions(TileMode.Repeat, TileMode.Repeat, FilterMode.Nearest, MipmapMode.None));
+  paint.setAlphaf(strength);
+  canvas.drawPaint(paint);
+  tile.dispose();
+}
+
+/** A table's far edge is a wide bow, highest in the middle: so much it falls towards the sides, as a part of the width. */
+const BOW = 0.06;
+
+function edgeOf(width: number, rim: number) {
+  const low = rim + width * BOW + 8;
+  return `M-20 ${low}Q${width / 2} ${rim - width * BOW} ${width + 20} ${low}`;
+}
+
+/** Its far side lies `rim` below the top of the window, behind it is the wall. */
+export type Cloth = { ink: string; rim: number };
+
+/** The cloth from edge to edge. It is soft: its lights are painted small, and one pixel a point is enough for the rest. */
+export function paintCloth({ width, height }: PlayArea, { ink, rim }: Cloth, dark: boolean) {
+  const felt = litBy(dark, ink);
+  const wall = mix(felt, dark ? NIGHT : [60, 50, 52], dark ? 0.45 : 0.2);
+  const whole = [0, 0, width, height] as const;
+  const lights = paintStill(
+    whole,
+    (canvas) => {
+      canvas.drawPaint(
+        across(
+          [0, 0],
+          [width, rim * 1.6],
+          [
+            [0, mix(wall, WHITE, 0.1)],
+            [1, mix(wall, NIGHT, 0.22)],
+          ],
+        ),
+      );
+      inside(canvas, shape(`${edgeOf(width, rim)}V${height + 20}H-20Z`), () => {
+        canvas.drawPaint(
+          across(
+            [width * 0.1, rim],
+            [width * 0.9, height],
+            [
+              [0, mix(felt, WHITE, 0.1)],
+              [0.45, felt],
+              [1, mix(felt, NIGHT, 0.3)],
+            ],
+          ),
+        );
+        // The lamp hangs to the upper left.
+        canvas.drawPaint(
+          around([width * 0.36, height * 0.34], height * 0.62, [
+            [0, [255, 232, 186], dark ? 0.13 : 0.11],
+            [1, [255, 232, 186], 0],
+          ]),
+        );
+      });
+    },
+    0.25,
+  );
+  const cloth = paintStill(
+    whole,
+    (canvas) => {
+      drawStill(canvas, lights, newPaint());
+      weave(canvas, dark ? 0.55 : 0.9);
+    },
+    1,
+  );
+  lights.image.dispose();
+  return cloth;
+}
+
+const BRASS = ['#7A4A18', '#E6B655', '#FFE9AE', '#C08A30', '#6A3E14'];
+
+/** Brass along the table's far edge. */
+export function paintRim(canvas: SkCanvas, width: number, rim: number, dark: boolean) {
+  BRASS.forEach((brass, i) => {
+    canvas.save();
+    canvas.translate(0, i === 0 ? 0 : i * 1.3 - 3.4);
+    canvas.drawPath(shape(edgeOf(width, rim)), line(mix(NIGHT, channels(brass), dark ? 0.55 : 1), i === 0 ? 6.4 : 1.4));
+    canvas.restore();
+  });
+}
+
+/** A place for a card, pressed into the cloth, with a suit if it waits for an ace. Its upper left corner lies at (0, 0). */
+export function pressPlace(canvas: SkCanvas, width: number, ink: string, dark: boolean, suit?: number) {
+  const felt = litBy(dark, ink);
+  canvas.save();
+  canvas.scale(width / 100, width / 100);
+  const outline = Skia.RRectXY(Skia.XYWHRect(1, 1, 98, CARD_HEIGHT - 2), CORNER, CORNER);
+  canvas.drawRRect(outline, fill(mix(felt, NIGHT, 0.24)));
+  canvas.save();
+  canvas.clipRRect(outline, ClipOp.Intersect, true);
+  canvas.translate(2, 3);
+  canvas.drawRRect(outline, line(NIGHT, 7, 0.45, 3));
+  canvas.restore();
+  canvas.drawRRect(outline, line(mix(felt, WHITE, 0.35), 1.4, 0.4));
+  if (suit !== undefined) {
+    const mark = shape(suitAt(suit, 50, CARD_HEIGHT / 2, 50));
+    canvas.translate(-1, -1.4);
+    canvas.drawPath(mark, fill(NIGHT, 0.5));
+    canvas.translate(1, 1.4);
+    canvas.drawPath(mark, fill(mix(felt, WHITE, dark ? 0.1 : 0.16)));
+  }
+  canvas.restore();
+}

@@ -1,0 +1,45 @@
+import { hash01 } from '@/kit/numbers/random';
+import { columnX } from './places';
+import { RING_SECONDS } from './ring';
+import { COLUMNS } from './rules';
+import type { Disc, World } from './world';
+
+/** So many seconds a paw holds a disc at least: your own has landed by then. */
+export const HOLDS = 0.8;
+/** So many seconds a paw waves before it is held still. */
+export const WAVES = 2.2;
+
+/** Whoever sits opposite holds up a paw when all has rung, whoever won. */
+export function isOffered({ turn, guest, four, paw, bar, drops }: World) {
+  'worklet';
+  const rung = four.cells.length ? four.age > RING_SECONDS * (four.cells.length + 1) : four.age >= 0;
+  return turn.side < 0 && guest >= 0 && !drops.length && rung && !paw.shaken && bar.opened === 0;
+}
+
+/** Whoever sits opposite reaches up from behind the board, with their disc. */
+export function stepPaw(world: World, disc: Disc | undefined, dt: number) {
+  'worklet';
+  const { paw, places, still, turn } = world;
+  const holds = turn.paw && disc?.side === 1;
+  const offers = isOffered(world);
+  const aim = holds || offers ? 1 : 0;
+  paw.up += (aim - paw.up) * (still ? 1 : 1 - Math.exp(-(aim ? 11 : 7) * dt));
+  if (Math.abs(paw.up - aim) < 0.01) paw.up = aim;
+  if (offers) {
+    paw.offered += dt;
+    const sway = still ? 0 : 0.42 * Math.sin(8.5 * paw.offered) * Math.max(0, 1 - paw.offered / WAVES);
+    paw.x = columnX(places, 3) + sway * places.pitch;
+  } else paw.offered = 0;
+  paw.held = holds ? paw.held + dt : 0;
+  if (!holds) return;
+  const next = world.drops[0]?.drop;
+  paw.wait -= dt;
+  if (next) paw.aim = next.column;
+  else if (paw.wait < 0 && !still) {
+    // They look at one column, then at another.
+    paw.looks++;
+    paw.aim = Math.max(0, Math.min(COLUMNS - 1, paw.aim + Math.round(3.4 * (hash01(paw.looks) - 0.5))));
+    paw.wait = 0.35 + 0.5 * hash01(0.5 + paw.looks);
+  }
+  paw.x += (columnX(places, paw.aim) - paw.x) * (still ? 1 : 1 - Math.exp(-13 * dt));
+}

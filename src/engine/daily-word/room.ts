@@ -1,0 +1,112 @@
+import { FilterMode, MipmapMode, type SkImage, Skia } from '@shopify/react-native-skia';
+import { across, around, fill, line, newPaint, polygon, type Stop, shape } from '@/kit/canvas/brush';
+import { paintImage } from '@/kit/canvas/paint';
+import { drawStill, paintStill, type Still } from '@/kit/canvas/still';
+import { BLACK, mix, WHITE } from '@/kit/numbers/colour';
+import type { PaperColours, RoomColours } from './colours';
+import type { Places } from './places';
+
+/** Light is soft and dear: it is painted small, and stretched. */
+const COARSE = 0.2;
+
+/** A floor of large clay tiles, seen from above. */
+export function paintRoom({ width, height }: Places, { floor, joint, light, glow, shade, dusk }: RoomColours): SkImage {
+  const soft = paintStill(
+    [0, 0, width, height],
+    (canvas) => {
+      canvas.drawPaint(fill(floor));
+      const rays: Stop[] = [
+        [0, light, glow],
+        [0.45, light, 0.36 * glow],
+        [1, light, 0],
+      ];
+      canvas.drawPaint(around([0.1 * width, 0.05 * height], 0.9 * height, rays));
+      const corners: Stop[] = [
+        [0.45, shade, 0],
+        [1, shade, dusk],
+      ];
+      canvas.drawPaint(around([0.38 * width, 0.36 * height], 0.85 * height, corners));
+    },
+    COARSE,
+  );
+  const room = paintImage(Math.ceil(width), Math.ceil(height), (canvas) => {
+    canvas.drawImageRectOptions(soft.image, soft.whole, soft.place, FilterMode.Linear, MipmapMode.None, newPaint());
+    const tile = Math.min(width, 520) / 2.6;
+    const joints = Skia.PathBuilder.Make();
+    for (let x = width / 2 - 2.5 * tile; x < width + tile; x += tile) joints.moveTo(x, -4).lineTo(x, height + 4);
+    for (let y = 0.62 * tile; y < height + tile; y += tile) joints.moveTo(-4, y).lineTo(width + 4, y);
+    const lines = joints.detach();
+    for (const wide of [5, 3, 1.4]) canvas.drawPath(lines, line(joint, wide, 0.13));
+    canvas.translate(1.6, 1.8);
+    canvas.drawPath(lines, line(light, 1.3, 0.22));
+  });
+  soft.image.dispose();
+  return room;
+}
+
+const AROUND = 18;
+const BAND = 11;
+
+/** A leaf of the almanac: torn off its band at the top, with others below it. Its corner is at (0, 0). */
+export function paintLeaf({ leaf: { width, height } }: Places, { paper, edge, band }: PaperColours, dark: boolean): Still {
+  // The torn edge: a tooth for each hole of the perforation.
+  const teeth = Math.round(width / 7);
+  const torn = Array.from({ length: 2 * teeth + 1 }, (_, n) => [(n * width) / (2 * teeth), BAND + (n % 2 ? 1.7 : -0.6)] as const);
+  const sheet = polygon([...torn, [width, height - 1], [width - 1, height], [1, height], [0, height - 1]]);
+  const area = [-AROUND, -AROUND, width + 2 * AROUND, height + 2 * AROUND] as const;
+  const whole = Skia.RRectXY(Skia.XYWHRect(4, 7, width, height), 3, 3);
+  const shadow = paintStill(area, (canvas) => canvas.drawRRect(whole, fill(mix(edge, BLACK, 0.8), dark ? 0.7 : 0.42, 7)), 2 * COARSE);
+  const leaf = paintStill(
+    area,
+    (canvas) => {
+      drawStill(canvas, shadow, newPaint());
+      for (const [n, x, y] of [
+        [1, 2.4, 4],
+        [2, -1.6, 2.2],
+      ]) {
+        const under = Skia.RRectXY(Skia.XYWHRect(x, y, width, height), 2, 2);
+        canvas.drawRRect(under, fill(mix(paper, edge, 0.85 - 0.25 * n)));
+      }
+      canvas.drawRRect(Skia.RRectXY(Skia.XYWHRect(-1, -3, width + 2, BAND + 5), 3, 3), fill(mix(band, BLACK, 0.12)));
+      canvas.drawRRect(Skia.RRectXY(Skia.XYWHRect(-1, -3, width + 2, BAND + 2.6), 3, 3), fill(band));
+      canvas.drawRect(Skia.XYWHRect(0, -2.4, width, 1), fill(WHITE, dark ? 0.1 : 0.35));
+      for (const [down, strength] of [
+        [2.2, 0.12],
+        [1.1, 0.24],
+      ]) {
+        canvas.save();
+        canvas.translate(0.5 * down, down);
+        canvas.drawPath(sheet, fill(mix(edge, BLACK, 0.7), strength));
+        canvas.restore();
+      }
+      const sheen: Stop[] = [
+        [0, mix(paper, WHITE, dark ? 0.05 : 0.4)],
+        [0.5, paper],
+        [1, mix(paper, edge, 0.3)],
+      ];
+      canvas.drawPath(sheet, across([0, 0], [width, height], sheen));
+    },
+    2,
+  );
+  shadow.image.dispose();
+  return leaf;
+}
+
+const SIGNS = [
+  // An arrow that leaves, and one that takes back.
+  ['M-7 0H6.5M1 -5.8L7 0L1 5.8', 2.7],
+  ['M-9.5 0L-3.6 -6.4H9V6.4H-3.6ZM-0.4 -2.5L4.8 2.5M4.8 -2.5L-0.4 2.5', 2],
+] as const;
+
+/** What is inlaid in the keys that send and take back. */
+export const paintSigns = (ink: PaperColours['ink'], pitch: number): Still[] =>
+  SIGNS.map(([svg, wide]) => {
+    const size = pitch / 37;
+    const path = shape(svg, size, size);
+    return paintStill([-14, -10, 28, 20], (canvas) => {
+      canvas.translate(0.5, 0.8);
+      canvas.drawPath(path, line(WHITE, wide * size, 0.35));
+      canvas.translate(-0.5, -0.8);
+      canvas.drawPath(path, line(ink, wide * size));
+    });
+  });

@@ -1,0 +1,166 @@
+import type { SkCanvas } from '@shopify/react-native-skia';
+import { useCallback, useEffect, useMemo, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { useArea } from '@/kit';
+import { Button } from '@/kit/controls/Button';
+import { Sheet } from '@/kit/controls/Sheet';
+import { T } from '@/kit/controls/T';
+import { space } from '@/kit/look/theme';
+import { useSounds } from '@/kit/sound/sound';
+import { dayKey } from '@/kit/time/days';
+import type { OpenGame } from '..';
+import { canUndo, type Kept, newPlay, tableOf } from '../cards/play';
+import { Table } from '../cards/Table';
+import { Tools } from '../cards/Tools';
+import { TOOLS } from '../cards/world';
+import { useKept } from '../stage/kept';
+import { useGame } from '../stage/useGame';
+import { Line } from '../words/Line';
+import { clothOf, paintPlaces } from './art';
+import { dealAfter, dealOf } from './deals';
+import { placesIn } from './places';
+import { brought, FREECELL, gripsOf, hostsOf, isStuck, isWon, tapped, whyNot } from './rules';
+import { answer, FREECELL_SOUNDS } from './sounds';
+import { useHint } from './useHint';
+import { Village } from './Village';
+import { describe, ending, mostWaiting, tellOf, tiredOf } from './words';
+
+/** `day` is when it was last played. */
+type Saved = Kept & { day: string };
+const FIRST: Saved = { deal: -1, moves: [], day: '' };
+
+/** Seconds from one card that goes home by itself to the next, and from one that is dealt. */
+const PACE = 0.1;
+const DEALING = 0.022;
+
+const FIRST_WORDS = 'Tap a card, or drag it: one lower, red and dark in turn.';
+const STUCK = 'No card has a place any more. Undo, or ask for a hint.';
+
+/** On a new day the day's deal lies there, unless one is in the middle of another. */
+function openDay(saved: Saved): Kept {
+  const today = dayKey();
+  const past = saved.deal >= 0 ? newPlay(FREECELL, saved, () => {}).play.getState().past : [];
+  const begun = past.length > 1 && !isWon(past[past.length - 1]);
+  return saved.deal >= 0 && (begun || saved.day === today) ? saved : { deal: dealOf(today), moves: [], left: saved.left };
+}
+
+/** Eight columns that all lie open, and a red shelf where four may wait. Whoever waits for long falls asleep. */
+export default function FreeCell(game: OpenGame) {
+  const area = useArea();
+  const { paused, complete, best, ...tell } = useGame(game);
+  const [saved, keep] = useKept(game, FIRST);
+  const [layout] = useState(() => placesIn(area, game.top, game.bottom)); // in a window of another size a game opens anew
+  const [cloth] = useState(() => clothOf(layout));
+  const [player] = useState(() => newPlay(FREECELL, openDay(saved), (kept) => keep({ ...kept, day: dayKey() })));
+  useSounds(FREECELL_SOUNDS);
+
+  const now = player.play();
+  const piles = tableOf(now);
+  const won = isWon(piles);
+  const tired = useMemo(() => tiredOf(now.past), [now.past]);
+  const grips = useMemo(() => gripsOf(piles), [piles]);
+  const [says, setSays] = useState<string>();
+  /** Whoever asks the same again gets the same answer again. */
+  const [asked, setAsked] = useState(0);
+  const stuck = useMemo(() => isStuck(piles), [piles]);
+  const [choosing, setChoosing] = useState(false);
+  const { hint, askHint, endHint } = useHint(now.past);
+  const ended = useEnded(won, 1000 * (now.steps.length * PACE + 0.8));
+
+  const { dark } = game;
+  const paint = useCallback((canvas: SkCanvas) => paintPlaces(canvas, layout, dark), [layout, dark]);
+
+  /** A quick hand is ahead of the picture. */
+  const current = () => tableOf(player.play.getState());
+  const move = (wanted: ReturnType<typeof tapped>) => {
+    if (!wanted || !player.move(wanted)) return false;
+    setSays(undefined);
+    const { past } = player.play.getState();
+    if (isWon(past[past.length - 1])) {
+      complete();
+      best({ score: mostWaiting(past), lower: true });
+    }
+    return true;
+  };
+  const deal = (number: number) => {
+    setChoosing(false);
+    setSays(undefined);
+    tell.play('shuffle', { volume: 0.5 });
+    player.deal(number);
+  };
+
+  const ask = () => {
+    setAsked(asked + 1);
+    askHint();
+  };
+
+  const fresh = saved.deal < 0 && now.kept.moves.length === 0 && !now.kept.left;
+  const news = ended ? ending(now.past) : won ? undefined : (hint?.say ?? (stuck ? STUCK : (says ?? (fresh ? FIRST_WORDS : undefined))));
+  const another = { icon: 'cards-outline', label: 'Another deal', onPress: () => deal(dealAfter(now.kept.deal)) };
+  const tools = [
+    { icon: 'undo', label: 'Undo', disabled: !canUndo(now), onPress: () => player.undo() },
+    hint?.back
+      ? { icon: 'undo-variant', label: 'Back to there', onPress: () => player.undo(hint.back) }
+      : { icon: 'lightbulb-outline', label: 'Hint', onPress: ask },
+    { icon: 'cards-outline', label: 'Deals', onPress: () => setChoosing(true) },
+  ];
+  const ink = dark ? '#DCE6DA' : '#F6FBF2';
+  const today = dealOf(dayKey());
+  return (
+    <Table
+      game={game}
+      paused={paused}
+      layout={layout}
+      cloth={cloth}
+      paint={paint}
+      steps={now.steps}
+      pace={tableOf(now) === now.past[0] ? DEALING : PACE}
+      grips={grips}
+      tired={tired}
+      marked={hint?.marked}
+      hosts={(from, count) => hostsOf(current(), from, count)}
+      onTap={(pile, index) => {
+        if (move(tapped(current(), pile, index))) return true;
+        setSays(whyNot(current(), pile, index));
+        setAsked(asked + 1);
+        return false;
+      }}
+      onDrop={(from, to, count) => move([from, to, count])}
+      onBring={(from, to) => move(brought(current(), from, to))}
+      onEvent={(event) => {
+        answer(event, tell);
+        if (event.what === 'lift') endHint();
+      }}
+      describe={(pile) => describe(piles, pile)}
+    >
+      {ended && <Village layout={layout} dark={dark} />}
+      <Line key={asked} game={{ ...game, bottom: game.bottom + TOOLS / area.height }}>
+        {news}
+      </Line>
+      <T accessibilityLiveRegion="polite" style={styles.unseen}>
+        {tellOf(now)}
+      </T>
+      <Tools ink={ink} bottom={layout.toolsBottom} tools={ended ? [another] : won ? [] : tools} />
+      <Sheet visible={choosing} onClose={() => setChoosing(false)} title="Deal the cards">
+        <View style={{ gap: space.sm }}>
+          <Button label={another.label} onPress={another.onPress} />
+          {now.kept.moves.length > 0 && <Button variant="secondary" label="This one from its start" onPress={() => deal(now.kept.deal)} />}
+          {now.kept.deal !== today && <Button variant="secondary" label="Today’s deal" onPress={() => deal(today)} />}
+        </View>
+      </Sheet>
+    </Table>
+  );
+}
+
+/** Whether all is over and the last card lies still, so many milliseconds after the last move. */
+function useEnded(won: boolean, after: number) {
+  const [ended, setEnded] = useState(won);
+  useEffect(() => {
+    if (!won) return setEnded(false);
+    const timer = setTimeout(() => setEnded(true), after);
+    return () => clearTimeout(timer);
+  }, [won, after]);
+  return won && ended;
+}
+
+const styles = StyleSheet.create({ unseen: { position: 'absolute', width: 1, height: 1, opacity: 0, overflow: 'hidden' } });

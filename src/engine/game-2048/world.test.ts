@@ -1,0 +1,67 @@
+import { rng } from '@/kit/numbers/random';
+import { HANDS } from './hands';
+import { placesIn } from './places';
+import { blown, newBoard, slide, swiped, type Way } from './rules';
+import { newWorld, stepWorld, take, type World } from './world';
+
+const PLACES = placesIn({ width: 412, height: 915 }, 0.06, 0);
+const run = (world: World, seconds: number) => {
+  for (let frame = 0; frame < 60 * seconds; frame++) stepWorld(world, 1 / 60);
+};
+const seen = (world: World) => {
+  const cells = Array(16).fill(0);
+  for (const { cell, power, x, y } of world.blocks) {
+    expect([x, y]).toEqual([cell % 4, Math.floor(cell / 4)]);
+    expect(cells[cell]).toBe(0);
+    cells[cell] = power;
+  }
+  return cells;
+};
+
+test('however quickly somebody swipes, breathes and takes back, the board shows what is true', () => {
+  const rand = rng(11);
+  const ways: readonly Way[] = ['left', 'down', 'right', 'up'];
+  let board = newBoard(2);
+  const world = newWorld(PLACES, board.cells, board.tallest, false);
+  for (let step = 0; step < 600; step++) {
+    const way = ways[Math.floor(4 * rand())];
+    const next = swiped(board, way);
+    const before = board;
+    if (step % 50 === 49) {
+      board = blown(board, false);
+      take(world, { how: 'blow', cells: board.cells });
+    } else if (!next) take(world, { how: 'refuse' });
+    else {
+      board = next;
+      take(world, { how: 'slide', way, to: slide(before.cells, way).to, cells: board.cells, tallest: board.tallest });
+      if (step % 17 === 16) {
+        board = before;
+        take(world, { how: 'back', cells: board.cells, tallest: board.tallest, to: slide(board.cells, way).to });
+      }
+    }
+    run(world, 0.4 * rand() ** 2);
+    if (step % 20 === 0) {
+      run(world, 4);
+      expect(seen(world)).toEqual(board.cells);
+      expect(HANDS.resting(world)).toBe(true);
+      expect(world.pyramid.map(({ power }) => power)).toEqual(Array.from({ length: Math.max(0, board.tallest - 1) }, (_, n) => n + 2));
+    }
+  }
+});
+
+test.each([
+  { when: 'a quick swipe', seconds: 0, to: 60, events: ['swipe'] },
+  { when: 'a finger that rests and lets go early', seconds: 3, to: 0, events: ['breath', 'breath'] },
+  { when: 'a breath', seconds: 4.6, to: 0, events: ['breath', 'blow', 'breath'] },
+  { when: 'a long breath', seconds: 9, to: 0, events: ['breath', 'blow', 'blow', 'breath'] },
+  { when: 'a finger that wanders while it rests', seconds: 4.6, to: 4, events: ['breath', 'blow', 'breath'] },
+])('$when is understood', ({ seconds, to, events }) => {
+  const world = newWorld(PLACES, newBoard(2).cells, 1, false);
+  HANDS.down(world, 1, 200, 600);
+  for (let n = 1; n <= 10; n++) {
+    run(world, seconds / 10);
+    HANDS.move(world, 1, 200 + (to * n) / (seconds ? 1 : 10), 600);
+  }
+  HANDS.up(world, 1);
+  expect(world.events.map(({ what }) => what).filter((what) => ['swipe', 'breath', 'blow'].includes(what))).toEqual(events);
+});

@@ -1,0 +1,117 @@
+import { Canvas, Picture } from '@shopify/react-native-skia';
+import { useCallback, useEffect, useRef, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { GestureDetector } from 'react-native-gesture-handler';
+import { useArea } from '@/kit';
+import { useArt } from '@/kit/canvas/scene';
+import { T } from '@/kit/controls/T';
+import type { PlayArea } from '@/kit/frame/area';
+import { useSounds } from '@/kit/sound/sound';
+import { useTimers } from '@/kit/time/timers';
+import { onShake } from '@/kit/touch/shake';
+import type { OpenGame } from '..';
+import { useRestingScene } from '../rest/useRestingScene';
+import { useKept } from '../stage/kept';
+import { Stage } from '../stage/Stage';
+import { useGame } from '../stage/useGame';
+import { useHeardAtOnce } from '../voice/useHeardAtOnce';
+import { Line } from '../words/Line';
+import { drawJelly, freeJelly, paintJelly } from './art';
+import { FIRST, HALVES, type JellyEvent, type Kept, MOST, newWorld, placeJelly } from './cubes';
+import { knock, leaveJelly, moveJelly, touchJelly } from './hands';
+import { resting, stepJelly } from './sim';
+import { answer, JELLY_SOUNDS } from './sounds';
+import { labelFor, lineFor, somersaults } from './words';
+
+const HANDS = { down: touchJelly, move: moveJelly, up: leaveJelly, resting };
+/** As long as a finger presses that nobody sees. */
+const PRESS_MS = 700;
+
+/** Soft cubes on a plate. Press the lowest, and those on top fly up, turn over and come down again. */
+export default function JellyCubes(game: OpenGame) {
+  const area = useArea();
+  const { dark, host } = game;
+  const { paused, complete, best, ...tell } = useGame(game);
+  const [first, keep] = useKept<Kept>(game, FIRST);
+  const kept = useRef(first);
+  const [tower, setTower] = useState({ cubes: first.cubes, calm: true });
+  const [line, setLine] = useState(first.leaps === 0 ? 'Press the big one deep, and let go.' : undefined);
+  const [says, setSays] = useState('');
+  const played = useRef(false);
+  const { after } = useTimers();
+  useSounds(JELLY_SOUNDS);
+
+  const [place] = useState(() => placeJelly(area, game.top, game.bottom)); // in a window of another size a game opens anew
+  const art = useArt(
+    useCallback((size: PlayArea, pixelRatio: number) => paintJelly(dark, place, size, pixelRatio), [dark, place]),
+    freeJelly,
+  );
+
+  const onEvent = (event: JellyEvent) => {
+    answer(event, tell, after);
+    if (event.what === 'changed') {
+      kept.current = event.kept;
+      keep(event.kept);
+    }
+    if (event.what === 'poke') played.current = true;
+    if (event.what === 'landed' && event.turns > event.before) best({ score: event.turns });
+    const words = lineFor(event, kept.current);
+    if (words) setLine(words);
+    else if (event.what === 'landed') setSays(`${somersaults(event.turns)}.`);
+    if (event.what === 'poke' || event.what === 'calm') setTower({ cubes: kept.current.cubes, calm: event.what === 'calm' });
+    if (event.what !== 'calm' || !played.current || kept.current.cubes < MOST) return;
+    played.current = false;
+    complete();
+  };
+  const make = () => newWorld(first, place, host.reduce_motion, 1 + Math.floor(4e9 * Math.random()));
+  const hands = useHeardAtOnce(HANDS, onEvent);
+  const { change, wake, picture, gesture } = useRestingScene(make, stepJelly, drawJelly, hands, { art, paused, onEvent });
+  const tellWorld = useCallback<typeof change>(
+    (how, ...rest) => {
+      change(how, ...rest);
+      wake();
+    },
+    [change, wake],
+  );
+  useEffect(() => (paused ? undefined : onShake(() => tellWorld(knock))), [paused, tellWorld]);
+
+  /** For those who do not see where to press. */
+  const press = (aside: number) => {
+    tellWorld(touchJelly, -1, place.x + aside * HALVES[0] * place.scale, place.y - HALVES[0] * place.scale);
+    after(PRESS_MS, () => tellWorld(leaveJelly, -1));
+  };
+
+  return (
+    <Stage
+      game={game}
+      ready={art !== undefined}
+      portrait={art && ((canvas) => drawJelly(canvas, newWorld(kept.current, place, true), area, art))}
+    >
+      <GestureDetector gesture={gesture}>
+        <View
+          accessible
+          accessibilityRole="button"
+          accessibilityLabel={labelFor(tower.cubes, tower.calm)}
+          accessibilityActions={PRESSES}
+          onAccessibilityAction={({ nativeEvent }) => press(nativeEvent.actionName === 'aside' ? 0.5 : 0)}
+          style={StyleSheet.absoluteFill}
+        >
+          <Canvas style={StyleSheet.absoluteFill}>
+            <Picture picture={picture} />
+          </Canvas>
+        </View>
+      </GestureDetector>
+      <Line game={game}>{line}</Line>
+      <T accessibilityLiveRegion="polite" style={styles.unseen}>
+        {says}
+      </T>
+    </Stage>
+  );
+}
+
+const PRESSES = [
+  { name: 'activate', label: 'Press the lowest, and let go' },
+  { name: 'aside', label: 'Press it beside the middle' },
+];
+
+const styles = StyleSheet.create({ unseen: { position: 'absolute', width: 1, height: 1, opacity: 0, overflow: 'hidden' } });

@@ -1,0 +1,97 @@
+import { FilterMode, MipmapMode, type SkCanvas, type SkImage, Skia, type SkPaint, type SkRect, TileMode } from '@shopify/react-native-skia';
+import { across, around, fill, line, newPaint } from '@/kit/canvas/brush';
+import { drawStill, paintStill, type Still } from '@/kit/canvas/still';
+import type { Colour } from '@/kit/numbers/colour';
+import type { Places } from './places';
+
+type Tones = { wall: Colour; table: Colour; rim: string; shade: string; glow: string };
+const ROOM: Record<'light' | 'dark', Tones> = {
+  light: { wall: [190, 230, 212], table: [176, 226, 204], rim: '#F1FFF8', shade: '#1F5443', glow: '#FFFFFF' },
+  dark: { wall: [30, 58, 52], table: [46, 88, 77], rim: '#6FA892', shade: '#04100D', glow: '#FFC98A' },
+};
+
+/** Felt clay in a colour, from its light and shade. */
+function clay(image: SkImage, colour: Colour, size: number, relief: number) {
+  const paint = newPaint();
+  const scale = Skia.Matrix();
+  scale.scale(size, size);
+  paint.setShader(image.makeShaderOptions(TileMode.Repeat, TileMode.Repeat, FilterMode.Linear, MipmapMode.None, scale));
+  const rows = colour.flatMap((channel) => [(relief * channel) / 255, 0, 0, 0, ((1 - relief / 2) * channel) / 255]);
+  paint.setColorFilter(Skia.ColorFilter.MakeMatrix([...rows, 0, 0, 0, 0, 1]));
+  return paint;
+}
+
+export type Room = { wall: SkPaint; table: SkPaint; rim: SkPaint; back: SkRect; front: SkRect; light: Still };
+
+/** The wall, the table, and the light of a window or of a lamp on both. That is soft, so it is painted small. */
+export function paintRoom({ width, height, edge, pile }: Places, waves: SkImage, dark: boolean): Room {
+  const { wall, table, rim, shade, glow } = ROOM[dark ? 'dark' : 'light'];
+  const back = Skia.XYWHRect(0, 0, width, edge);
+  const front = Skia.XYWHRect(0, edge, width, height - edge);
+  const light = paintStill(
+    [0, 0, width, height],
+    (canvas) => {
+      const slope = (area: SkRect, [lit, dim]: readonly [number, number]) =>
+        across(
+          [area.x + 0.1 * width, area.y],
+          [area.x + 0.85 * width, area.y + area.height],
+          [
+            [0, glow, lit],
+            [0.5, glow, 0],
+            [0.5, shade, 0],
+            [1, shade, dim],
+          ],
+        );
+      canvas.drawRect(back, slope(back, dark ? [0.1, 0.42] : [0.34, 0.2]));
+      canvas.drawRect(front, slope(front, dark ? [0.08, 0.44] : [0.36, 0.2]));
+      if (dark) {
+        const lamp = around([0.08 * width, 0.4 * edge], 0.95 * width, [
+          [0, glow, 0.42],
+          [0.4, '#FFB870', 0.16],
+          [1, '#FFB870', 0],
+        ]);
+        canvas.drawRect(back, lamp);
+      } else {
+        canvas.save();
+        canvas.translate(0.58 * width, 0.3 * edge);
+        canvas.skew(-0.32, 0.05);
+        const [w, h] = [0.2 * width, 0.25 * edge];
+        for (const column of [0, 1])
+          for (const row of [0, 1])
+            canvas.drawRect({ x: column * (w + 8), y: row * (h + 8), width: w, height: h }, fill('#FFFBE6', 0.5, 3));
+        canvas.restore();
+      }
+      const foot = across(
+        [0, edge - 34],
+        [0, edge],
+        [
+          [0, shade, 0],
+          [1, shade, dark ? 0.5 : 0.26],
+        ],
+      );
+      canvas.drawRect({ x: 0, y: edge - 34, width, height: 34 }, foot);
+      const pool = around([0.3 * width, pile.y + 60], width, [
+        [0, glow, dark ? 0.22 : 0.2],
+        [1, glow, 0],
+      ]);
+      canvas.drawRect(front, pool);
+    },
+    0.35,
+  );
+  return {
+    wall: clay(waves, wall, 0.9, 0.08),
+    table: clay(waves, table, 0.9, 0.05),
+    rim: line(rim, 2, dark ? 0.5 : 0.85),
+    back,
+    front,
+    light,
+  };
+}
+
+export function drawRoom(canvas: SkCanvas, { wall, table, rim, back, front, light }: Room, paint: SkPaint) {
+  'worklet';
+  canvas.drawRect(back, wall);
+  canvas.drawRect(front, table);
+  drawStill(canvas, light, paint);
+  canvas.drawLine(0, front.y + 1, front.width, front.y + 1, rim);
+}

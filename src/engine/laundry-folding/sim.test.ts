@@ -1,0 +1,91 @@
+import { PIECES } from './pieces';
+import { placesIn } from './places';
+import { carryAway, help, leaveLaundry, moveLaundry, resting, stepLaundry, touchLaundry } from './sim';
+import { CAT, type Kept, type LaundryEvent, NEW_LAUNDRY, newLaundry, type World } from './world';
+
+const places = placesIn({ width: 412, height: 915 }, { top: 0.09, bottom: 0.03 });
+
+/** Lets time pass, and returns what happened in it. */
+function live(world: World, seconds: number, until = () => false) {
+  const events: LaundryEvent[] = [];
+  for (let t = 0; t < seconds && !until(); t += 1 / 60) {
+    stepLaundry(world, 1 / 60);
+    events.push(...world.events);
+    world.events = [];
+  }
+  return events;
+}
+
+const keptIn = (events: LaundryEvent[]) => events.flatMap((event) => (event.what === 'changed' ? [event.kept] : [])).at(-1) as Kept;
+
+/** A stroke in the cloth's own points. */
+function stroke(world: World, x1: number, y1: number, x2: number, y2: number) {
+  const { x, y, scale } = places.cloth;
+  const at = (px: number, py: number) => [x + px * scale, y + py * scale] as const;
+  touchLaundry(world, 1, ...at(x1, y1));
+  for (let n = 1; n <= 10; n++) moveLaundry(world, 1, ...at(x1 + ((x2 - x1) * n) / 10, y1 + ((y2 - y1) * n) / 10));
+  leaveLaundry(world, 1);
+}
+
+test('a whole basket can be folded by whoever does not drag, and then the cat sleeps; the next one is full', () => {
+  const world = newLaundry(NEW_LAUNDRY, places, false);
+  const events: LaundryEvent[] = [];
+  for (let step = 0; step < 200 && world.phase !== 'cat'; step++) {
+    help(world, 'fold');
+    events.push(...live(world, 1.4));
+  }
+  expect(world.stack).toHaveLength(PIECES.length);
+  expect(world.stack.map((layers) => layers > 0)).toEqual(PIECES.map(({ what }) => what === 'cloth'));
+  expect(events.filter(({ what }) => what === 'spring')).toHaveLength(4);
+  expect(live(world, CAT.sleeps + 1).map(({ what }) => what)).toContain('asleep');
+  expect(resting(world)).toBe(true);
+  carryAway(world);
+  expect(live(world, 2).map(({ what }) => what)).toEqual(['carry', 'gone']);
+});
+
+test('a shirt: the sleeves to the middle, then the hem up', () => {
+  const world = newLaundry({ ...NEW_LAUNDRY, piece: 2, stack: [4, 4] }, places, false);
+  stroke(world, -110, -60, 0, -60);
+  live(world, 1);
+  stroke(world, 110, -60, 0, -60);
+  live(world, 1);
+  expect(world.phase).toBe('lies');
+  stroke(world, 0, 135, 0, -120);
+  live(world, 3, () => world.piece === 3);
+  expect(world.piece).toBe(3);
+  expect(world.stack[2]).toBeGreaterThan(2);
+});
+
+test('it goes on where it was left: half folded, with one pair found, with the cat asleep', () => {
+  const world = newLaundry(NEW_LAUNDRY, places, false);
+  stroke(world, 0, 130, 0, -130);
+  const half = keptIn(live(world, 1));
+  const again = newLaundry(JSON.parse(JSON.stringify(half)), places, false);
+  expect(again.sheet.layers).toEqual(world.sheet.layers);
+  expect(again.phase).toBe('lies');
+
+  const socks = newLaundry({ ...NEW_LAUNDRY, piece: 3, stack: [4, 4, 3] }, places, false);
+  const [one, other] = [socks.socks[0], socks.socks.slice(1).find(({ look }) => look === socks.socks[0].look)];
+  stroke(socks, one.x, one.y, 0, -150);
+  expect(keptIn(live(socks, 2))).toBeUndefined();
+  stroke(socks, 0, -150, other?.x ?? 0, other?.y ?? 0);
+  const pair = keptIn(live(socks, 2));
+  expect(pair.paired).toEqual([one.look]);
+  expect(newLaundry(pair, places, false).socks.filter(({ paired }) => paired)).toHaveLength(2);
+
+  const done = newLaundry({ ...NEW_LAUNDRY, piece: 12, stack: PIECES.map(() => 4) }, places, false);
+  live(done, 1);
+  expect(done.phase).toBe('cat');
+  expect(resting(done)).toBe(true);
+});
+
+test('it rests when nothing moves, also under a finger that holds an edge', () => {
+  const world = newLaundry(NEW_LAUNDRY, places, true);
+  live(world, 1);
+  expect(resting(world)).toBe(true);
+  const { x, y, scale } = places.cloth;
+  touchLaundry(world, 1, x, y + 130 * scale);
+  expect(resting(world)).toBe(false);
+  live(world, 1);
+  expect(resting(world)).toBe(true);
+});

@@ -1,0 +1,74 @@
+import { ClipOp, type SkImage, Skia, type SkPaint, type SkPicture, type SkRRect } from '@shopify/react-native-skia';
+import { artPictures } from '@/generated/pictures';
+import { line, newPaint } from '@/kit/canvas/brush';
+import { loadImage } from '@/kit/canvas/paint';
+import { drawStill, record, type Still } from '@/kit/canvas/still';
+import type { PlayArea } from '@/kit/frame/area';
+import { BODY, HIGH, PICTURE, THINGS } from './board';
+import { type Dust, freeDust, newDust } from './dust';
+import type { Places } from './places';
+import { barShade, hollow, paintTable } from './room';
+
+export type BoardArt = {
+  dust: Dust;
+  /** The table with the board on it. */
+  room: SkPicture;
+  table: Still;
+  /** All other things are in one picture. */
+  picture: SkImage;
+  knob: Still;
+  pen: Still;
+  magnet: Still;
+  pane: SkRRect;
+  over: SkPaint;
+  filing: SkPaint;
+  bar: SkPaint;
+  barPlace: { x: number; y: number; width: number; height: number };
+  hollow: { floor: SkPaint; rim: SkPaint };
+};
+
+function thing(image: SkImage, name: keyof typeof THINGS): Still {
+  const { at, box } = THINGS[name];
+  const detail = image.width() / PICTURE.width;
+  return {
+    image,
+    whole: Skia.XYWHRect(at[0] * detail, at[1] * detail, box[2] * detail, box[3] * detail),
+    place: Skia.XYWHRect(box[0], box[1], box[2], box[3]),
+  };
+}
+
+export async function paintArt(places: Places, dark: boolean, area: PlayArea, pixelRatio: number): Promise<BoardArt> {
+  const picture = await loadImage(artPictures[dark ? 'magnetic-board-dark' : 'magnetic-board']);
+  const { x, y, wide, high, scale, handle } = places;
+  const [left, top, across, down] = THINGS.board.box;
+  const table = paintTable(places, dark, area);
+  const board = { ...thing(picture, 'board'), place: Skia.XYWHRect(x + left * scale, y + top * scale, across * scale, down * scale) };
+  const over = newPaint();
+  return {
+    dust: newDust(scale * Math.min(2, pixelRatio), dark),
+    room: record((canvas) => {
+      drawStill(canvas, table, over);
+      if (!handle) canvas.clipRect(Skia.XYWHRect(0, y + (BODY.y + 0.4) * scale, area.width, area.height), ClipOp.Intersect, true);
+      drawStill(canvas, board, over);
+    }),
+    table,
+    picture,
+    knob: thing(picture, 'knob'),
+    pen: thing(picture, 'pen'),
+    magnet: thing(picture, 'magnet'),
+    pane: Skia.RRectXY(Skia.XYWHRect(x, y, wide, high), 9 * scale, 9 * scale),
+    over,
+    filing: line(dark ? '#17151D' : '#3B3541', 0.8),
+    bar: barShade(dark),
+    barPlace: { x: -14, y: 0, width: 24, height: HIGH },
+    hollow: hollow(dark),
+  };
+}
+
+export function freeArt({ dust, room, table, picture }: BoardArt) {
+  'worklet';
+  freeDust(dust);
+  room.dispose();
+  table.image.dispose();
+  picture.dispose();
+}

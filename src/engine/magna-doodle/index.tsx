@@ -1,0 +1,164 @@
+import { Canvas, Picture } from '@shopify/react-native-skia';
+import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
+import { PixelRatio, StyleSheet, View } from 'react-native';
+import { Gesture, GestureDetector } from 'react-native-gesture-handler';
+import { useArea } from '@/kit';
+import { useArt } from '@/kit/canvas/scene';
+import type { PlayArea } from '@/kit/frame/area';
+import { useSounds } from '@/kit/sound/sound';
+import type { OpenGame } from '..';
+import { useHandSound } from '../hand/useHandSound';
+import { useRestingScene } from '../rest/useRestingScene';
+import { useKept } from '../stage/kept';
+import { Stage } from '../stage/Stage';
+import { useGame } from '../stage/useGame';
+import { SHARED_WIDTH, Shared } from '../strokes/Shared';
+import { Shelf } from '../strokes/Shelf';
+import { usePen } from '../strokes/usePen';
+import { Line } from '../words/Line';
+import { Tool } from '../words/Tool';
+import { freeArt, paintArt } from './art';
+import { HIGH, WIDE } from './board';
+import { drawBoard } from './draw';
+import { glide, leaveBoard, moveOnBoard, pullThrough, stepBack, takeTool, touchBoard } from './hands';
+import { addressOf, middleOf, newBoardSheet } from './pictures';
+import { placesIn } from './places';
+import { type Kept, NEW, newPlay } from './play';
+import { Spots } from './Spots';
+import { resting, stepBoard } from './sim';
+import { answer, BOARD_SOUNDS } from './sounds';
+import { hintFor } from './words';
+import { type Board, type BoardEvent, lay, letGo, newBoard } from './world';
+
+/** A magnetic board: iron dust comes up behind a honeycomb to every line, and a slide takes it away. */
+export default function MagnaDoodle(game: OpenGame) {
+  const area = useArea();
+  const { dark, top, bottom, host } = game;
+  const [first, keep] = useKept<Kept>(game, NEW);
+  const [kept, setKept] = useState(first);
+  const { paused, complete, ...tell } = useGame(game);
+  const crackle = useHandSound('iron-crackle', game);
+  const rasp = useHandSound('slide-rasp', game);
+  useSounds(BOARD_SOUNDS);
+
+  const [places] = useState(() => placesIn(area, top, bottom)); // in a window of another size a game opens anew
+  const [fresh] = useState(() => () => newBoard(places, { tool: first.tool, slide: first.slide, still: host.reduce_motion }));
+  const art = useArt(
+    useCallback((size: PlayArea, pixelRatio: number) => paintArt(places, dark, size, pixelRatio), [places, dark]),
+    freeArt,
+  );
+
+  const play = useRef<ReturnType<typeof newPlay>>(undefined);
+  const work = kept.works[kept.open];
+  const onEvent = (event: BoardEvent) => {
+    answer(event, { ...tell, crackle, rasp });
+    play.current?.hear(event);
+    if (event.what === 'cleared') complete();
+  };
+  const { world, change, wake, picture, gesture } = useRestingScene(fresh, stepBoard, drawBoard, HANDS, { art, paused, onEvent });
+  const pen = usePen(world);
+  const hands = useMemo(() => Gesture.Simultaneous(gesture, pen), [gesture, pen]);
+  const act = useCallback(
+    <Rest extends unknown[]>(how: (board: Board, ...rest: Rest) => void, ...rest: Rest) => {
+      change(how, ...rest);
+      wake();
+    },
+    [change, wake],
+  );
+
+  const told = useRef(tell);
+  useEffect(() => {
+    told.current = tell;
+  });
+  useEffect(() => {
+    if (!art) return;
+    const playing = newPlay(first, {
+      sheet: newBoardSheet(places.scale * Math.min(2, PixelRatio.get()), art.dust),
+      onLay: ({ guest, ...laid }) => change(lay, { ...laid, guest: middleOf(guest) }),
+      onKeep(now) {
+        keep(now);
+        setKept(now);
+      },
+      onVisit(_, warm) {
+        if (warm) told.current.play('breath-out', { volume: 0.3, rate: 1.5 });
+        else act(shiver);
+        told.current.feel(warm ? 'success' : 'soft');
+      },
+      onReturn: (to) => act(glide, to),
+    });
+    play.current = playing;
+    playing.show();
+    return () => {
+      playing.stop();
+      change(letGo);
+    };
+  }, [art, first, places, change, act, keep]);
+
+  const [shelf, setShelf] = useState(false);
+  const [shared, setShared] = useState<string>();
+  const ink = dark ? '#F4E3C6' : '#4A3212';
+  const { tools } = places;
+  return (
+    <Stage
+      game={game}
+      ready={art !== undefined}
+      portrait={(canvas) => {
+        if (!art || !play.current) return;
+        const board = fresh();
+        lay(board, { picture: play.current.still(), known: 0, gone: 0 });
+        canvas.drawPicture(art.room);
+        drawBoard(canvas, board, undefined, art);
+        letGo(board);
+      }}
+    >
+      {shared && <Shared picture={shared} title="Magnetic Board" tall={HIGH / WIDE} onDone={() => setShared(undefined)} />}
+      <GestureDetector gesture={hands}>
+        <View style={StyleSheet.absoluteFill}>
+          <Canvas style={StyleSheet.absoluteFill}>{art && <Picture picture={art.room} />}</Canvas>
+          <Canvas style={StyleSheet.absoluteFill}>
+            <Picture picture={picture} />
+          </Canvas>
+          {art && (
+            <Spots
+              places={places}
+              work={work}
+              tool={kept.tool}
+              onTake={(tool) => act(takeTool, tool)}
+              onPull={() => act(pullThrough)}
+              onDraw={() => play.current?.help()}
+            />
+          )}
+        </View>
+      </GestureDetector>
+      <View style={[styles.tools, { top: tools.top, height: tools.height, width: tools.width, left: tools.left }]} pointerEvents="box-none">
+        <Tool icon="undo" label="Undo" ink={ink} disabled={work.length === 0} onPress={() => act(stepBack)} />
+        <Tool icon="view-grid-outline" label="Boards" ink={ink} onPress={() => setShelf(true)} />
+      </View>
+      <Line game={{ ...game, bottom: 1 - (places.y + places.high - 6) / area.height }}>{hintFor(kept)}</Line>
+      <Shelf
+        visible={shelf}
+        shelf={kept}
+        thing="board"
+        picture={small}
+        onTake={(open) => play.current?.takeDown(open)}
+        onBegin={() => play.current?.begin()}
+        onRemove={() => play.current?.remove()}
+        onShare={() => setShared(addressOf(work, SHARED_WIDTH))}
+        onClose={() => setShelf(false)}
+      />
+    </Stage>
+  );
+}
+
+const HANDS = { down: touchBoard, move: moveOnBoard, up: leaveBoard, resting };
+
+function shiver(board: Board) {
+  'worklet';
+  if (!board.still) board.shiver = 1.6;
+}
+
+const small = (work: Kept['works'][number]) => addressOf(work, 200);
+
+const styles = StyleSheet.create({
+  tools: { position: 'absolute', flexDirection: 'row', justifyContent: 'space-evenly', alignItems: 'center' },
+});

@@ -1,0 +1,294 @@
+import {
+  BlendMode,
+  ClipOp,
+  FilterMode,
+  MipmapMode,
+  type SkCanvas,
+  type SkImage,
+  Skia,
+  type SkPaint,
+  type SkRect,
+  type SkVertices,
+  TileMode,
+  VertexMode,
+} from '@shopify/react-native-skia';
+import { newPaint } from '@/kit/canvas/brush';
+import { paintImage } from '@/kit/canvas/paint';
+import { compile } from '@/kit/canvas/shader';
+import type { Colour } from '@/kit/numbers/colour';
+import type { Sections } from './bodies';
+
+/**
+ * Clay in a light from the upper left. `n` is how far its surface leans, across and down: `shine` gives how bright it is there, and
+ * what it mirrors.
+ */
+export const SHINE = `
+half2 shine(float2 n) {
+  float3 up = float3(n, sqrt(max(0.02, 1.0 - dot(n, n))));
+  float sheen = max(0.0, dot(up, float3(-0.24, -0.32, 0.917)));
+  return half2(half(smoothstep(-0.6, 1.0, dot(up, float3(-0.42, -0.56, 0.71)))), half(pow(sheen, 22.0)));
+}`;
+
+/** In its shade clay is deeper and a little violet, never grey. */
+const SHADE = [0.2, 0.16, 0.24];
+const MIRRORED = 0.07;
+
+const shadeOf = (c: number, i: number) => c * c * 0.5 + c * SHADE[i];
+
+/** How much of that is left in a shadow on what lies below. */
+const CAST = 0.35;
+
+/** From what `shine` gives to a colour: as parts of red, of green, and what is always there. */
+const partsOf = (colour: Colour, lamp: Colour) =>
+  colour.map((channel, i) => {
+    const [c, lit] = [channel / 255, lamp[i] / 255];
+    const shade = shadeOf(c, i);
+    return [(c * 1.05 + 0.015 - shade) * lit, MIRRORED * lit, shade * lit] as const;
+  });
+
+/** The same for a shader. */
+export const CLAY_OF = `
+${SHINE}
+half3 clay(float2 n, half3 c, half3 lamp) {
+  half2 look = shine(n);
+  half3 shade = c * c * 0.5 + c * half3(${SHADE.join(', ')});
+  return (mix(shade, c * 1.05 + 0.015, look.x) + ${MIRRORED} * look.y) * lamp;
+}`;
+
+/**
+ * All that clay can look like in this light, by how it leans: within 1 it is the clay itself, up to 1.25 lies the one pixel that smooths
+ * its edge, and up to 2.25 its shadow on what is below. So a phone only has to look it up.
+ */
+const LOOKS = compile(`
+${SHINE}
+half4 main(float2 at) {
+  float far = length(at);
+  half cover = half(clamp((1.25 - far) * 4.0, 0.0, 1.0));
+  float2 n = at / max(1.0, far);
+  float near = clamp(2.25 - far, 0.0, 1.0);
+  float away = 0.5 + 0.5 * dot(n / max(0.01, length(n)), float2(0.6, 0.8));
+  half shadow = half(near * near * (0.1 + 0.34 * away));
+  return half4(half3(shine(n) * cover, shadow * (1.0 - cover)), mix(shadow, 1.0, cover));
+}`);
+
+const REACH = 2.3;
+const SIDE = 144;
+
+/** Clay of each colour, and the light on it. */
+export type Clay = { looks: SkImage; paints: SkPaint[] };
+
+export function newClay(colours: readonly Colour[], lamp: Colour): Clay {
+  const looks = paintImage(SIDE, SIDE, (canvas) => {
+    const paint = newPaint();
+    paint.setShader(LOOKS.makeShader([]));
+    canvas.translate(SIDE / 2, SIDE / 2);
+    canvas.scale(SIDE / 2 / REACH, SIDE / 2 / REACH);
+    canvas.drawPaint(paint);
+  });
+  const paints = colours.map((colour) => {
+    const paint = newPaint();
+    const rows = partsOf(colour, lamp).flatMap(([bright, mirrored, always]) => [bright, mirrored, (CAST - 1) * always, 0, always]);
+    paint.setColorFilter(Skia.ColorFilter.MakeMatrix([...rows, 0, 0, 0, 1, 0]));
+    return paint;
+  });
+  return { looks, paints };
+}
+
+export function freeClay({ looks, paints }: Clay) {
+  'worklet';
+  for (const used of [looks, ...paints]) used.dispose();
+}
+
+type Point = { x: number; y: number };
+
+/** A skin as triangles, whose corners bring their directions along. */
+export type Skin = { places: Point[]; leans: Point[]; corners: number[] };
+
+/** How far a shadow reaches. */
+const HALO = 0.04;
+const RINGS = [2.25, 1.25, 1] as const;
+
+/** Triangles between rows of places that lie side by side. Shadows come first, so that none falls on its own body. */
+function weave(rows: number, across: number, shadows: (n: number) => boolean) {
+  'worklet';
+  const corners: number[] = [];
+  for (const pass of [true, false]) {
+    for (let row = 1; row < rows; row++) {
+      for (let n = 1; n < across; n++) {
+        if (shadows(n) !== pass) continue;
+        const corner = row * across + n;
+        corners.push(corner - across - 1, corner - across, corner - 1, corner - across, corner - 1, corner);
+      }
+    }
+  }
+  return corners;
+}
+
+/** The skin over sections. `pixel` is what smooths the edge. */
+export function skin(sections: Sections, pixel: number): Skin {
+  'worklet';
+  const places: Point[] = [];
+  const leans: Point[] = [];
+  const out = [HALO, pixel / 2, -pixel / 2];
+  for (let i = 0; i < sections.length; i += 6) {
+    const [x, y, width, dx, dy, lean] = sections.slice(i, i + 6);
+    const aside = Math.sqrt(Math.max(0, 1 - lean * lean));
+    for (let n = 0; n < 7; n++) {
+      const side = n < 3 ? -1 : n > 3 ? 1 : 0;
+      const ring = n < 3 ? n : 6 - n;
+      const nx = side * aside * -dy + lean * dx;
+      const ny = side * aside * dx + lean * dy;
+      const far = side ? out[ring] : 0;
+      places.push({ x: x - side * width * dy + nx * far, y: y + side * width * dx + ny * far });
+      leans.push({ x: nx * (side ? RINGS[ring] : 1), y: ny * (side ? RINGS[ring] : 1) });
+    }
+  }
+  const shadows = (n: number) => {
+    'worklet';
+    return n === 1 || n === 6;
+  };
+  return { places, leans, corners: weave(sections.length / 6, 7, shadows) };
+}
+
+/** From the middle of a cushion to its rim: how far out, and how far it leans there. */
+const DOME = [
+  [0, 0],
+  [0.45, 0.2],
+  [0.75, 0.48],
+  [0.92, 0.8],
+] as const;
+
+/** The skin over a closed line that is filled. `full` goes from 0, only its rim, to 1. */
+export function cushion(outline: readonly number[], full: number, pixel: number): Skin {
+  'worklet';
+  const places: Point[] = [];
+  const leans: Point[] = [];
+  const count = outline.length / 3;
+  let [mx, my, area] = [0, 0, 0];
+  for (let i = 0; i < count; i++) {
+    const [a, b] = [3 * i, 3 * ((i + 1) % count)];
+    const cross = outline[a] * outline[b + 1] - outline[b] * outline[a + 1];
+    area += cross;
+    mx += ((outline[a] + outline[b]) * cross) / 3;
+    my += ((outline[a + 1] + outline[b + 1]) * cross) / 3;
+  }
+  const way = Math.sign(area);
+  for (let n = 0; n <= count; n++) {
+    const [i, before, after] = [n % count, (n + count - 1) % count, (n + 1) % count].map((at) => 3 * at);
+    const [dx, dy] = [outline[after] - outline[before], outline[after + 1] - outline[before + 1]];
+    const step = Math.hypot(dx, dy) || 1;
+    const [nx, ny] = [(way * dy) / step, (-way * dx) / step];
+    const [x, y] = [outline[i] + nx * outline[i + 2], outline[i + 1] + ny * outline[i + 2]];
+    for (const [out, lean] of DOME) {
+      const from = 1 - full * (1 - out);
+      places.push({ x: mx / area + (x - mx / area) * from, y: my / area + (y - my / area) * from });
+      leans.push({ x: nx * lean, y: ny * lean });
+    }
+    for (const [far, ring] of [
+      [-pixel / 2, 1],
+      [pixel / 2, 1.25],
+      [HALO, 2.25],
+    ]) {
+      places.push({ x: x + nx * far, y: y + ny * far });
+      leans.push({ x: nx * ring, y: ny * ring });
+    }
+  }
+  const shadows = (n: number) => {
+    'worklet';
+    return n === 6;
+  };
+  return { places, leans, corners: weave(count + 1, 7, shadows) };
+}
+
+/** The halves of the disc to both sides of a body. */
+const AFTER = Skia.XYWHRect(-2, 0, 4, 2);
+const BEFORE = Skia.XYWHRect(-2, -2, 4, 2);
+
+/** Draws something and its copies round the middle. Each lies on the one before, also the first, at the angle `at`, on the last. */
+function round(canvas: SkCanvas, copies: number, at: number, one: (angle: number) => void) {
+  'worklet';
+  const copy = (n: number, side?: SkRect) => {
+    'worklet';
+    const angle = (n * 2 * Math.PI) / copies;
+    canvas.save();
+    if (side) {
+      canvas.rotate((at * 180) / Math.PI, 0, 0);
+      canvas.clipRect(side, ClipOp.Intersect, false);
+      canvas.rotate((-at * 180) / Math.PI, 0, 0);
+    }
+    canvas.rotate((angle * 180) / Math.PI, 0, 0);
+    one(angle);
+    canvas.restore();
+  };
+  if (copies < 2) return copy(0);
+  copy(0, AFTER);
+  for (let n = 1; n < copies; n++) copy(n);
+  copy(0, BEFORE);
+}
+
+/** A skin for `drawLit`, which has to be disposed of. */
+export function bodyOf({ places, leans, corners }: Skin): SkVertices {
+  'worklet';
+  return Skia.MakeVertices(VertexMode.Triangles, places, leans, undefined, corners);
+}
+
+/** Clay in the light, in one part or several. `turn` is how far the canvas has been turned already. */
+export function drawLit(
+  canvas: SkCanvas,
+  { looks, paints }: Clay,
+  colour: number,
+  body: readonly SkVertices[],
+  copies: number,
+  at: number,
+  turn = 0,
+) {
+  'worklet';
+  const paint = paints[colour];
+  round(canvas, copies, at, (angle) => {
+    'worklet';
+    const place = Skia.Matrix()
+      .rotate(-angle - turn)
+      .scale((2 * REACH) / SIDE, (2 * REACH) / SIDE)
+      .translate(-SIDE / 2, -SIDE / 2);
+    const shader = looks.makeShaderOptions(TileMode.Clamp, TileMode.Clamp, FilterMode.Linear, MipmapMode.None, place);
+    paint.setShader(shader);
+    for (const part of body) canvas.drawVertices(part, BlendMode.Dst, paint);
+    shader.dispose();
+    place.dispose();
+  });
+}
+
+/** What is left of a shadow at the edge of its body. */
+const SHADOW = 0.17;
+const PLAIN = newPaint();
+
+function drawPainted(canvas: SkCanvas, { places, corners }: Skin, colours: Float32Array[]) {
+  const body = Skia.MakeVertices(VertexMode.Triangles, places, undefined, colours, corners);
+  canvas.drawVertices(body, BlendMode.Dst, PLAIN);
+  body.dispose();
+}
+
+/** The colour of clay alone, with its shadow. Its corners are coloured: without a graphics card that is far quicker than a shader. */
+export function drawColour(canvas: SkCanvas, body: Skin, copies: number, at: number, colour: Colour) {
+  const clay = colour.map((channel) => channel / 255);
+  const shade = clay.map((channel, i) => CAST * shadeOf(channel, i));
+  const [full, edge, none] = [Float32Array.of(...clay, 1), Float32Array.of(...shade, SHADOW), Float32Array.of(...shade, 0)];
+  const colours = body.leans.map(({ x, y }) => {
+    const far = Math.hypot(x, y);
+    return far < 1.1 ? full : far < 1.5 ? edge : none;
+  });
+  round(canvas, copies, at, () => drawPainted(canvas, body, colours));
+}
+
+/** How clay leans, as a colour. What lies below it leans a little too, and so gets a shadow away from the light. */
+export function drawLean(canvas: SkCanvas, body: Skin, copies: number, at: number) {
+  round(canvas, copies, at, (angle) => {
+    const [cos, sin] = [Math.cos(angle), Math.sin(angle)];
+    const colours = body.leans.map(({ x, y }) => {
+      const far = Math.hypot(x, y);
+      const lean = far < 1.1 ? 0.5 / Math.max(1, far) : 0.26 / far;
+      return Float32Array.of(0.5 + lean * (x * cos - y * sin), 0.5 + lean * (x * sin + y * cos), 0, far < 1.1 ? 1 : far < 1.5 ? 0.5 : 0);
+    });
+    drawPainted(canvas, body, colours);
+  });
+}

@@ -1,0 +1,159 @@
+import type { SkImage } from '@shopify/react-native-skia';
+import { type DiscEvent, lay, newDisc } from './disc';
+import type { Mark } from './marks';
+import { type Kept, marksOf, NEW, newPlay } from './play';
+import { leaveDisc, moveDisc, resting, stepBack, stepDisc, touchDisc } from './sim';
+import { play as playDisc } from './turning';
+
+// A disc and what is kept of it, as the game joins them; a picture is the list of what is on it.
+function newTable(kept: Partial<Kept> = {}) {
+  const table = {
+    kept: { ...NEW, ...kept },
+    disc: newDisc({ x: 0, y: 0, radius: 100, still: false, colour: 0, copies: 12 }),
+    heard: [] as DiscEvent[],
+  };
+  const { disc, heard } = table;
+  const sheet = {
+    show: (marks: readonly Mark[], most = 99) => ({ image: { dispose() {} } as SkImage, count: Math.min(marks.length, most) }),
+    free() {},
+  };
+  const game = newPlay(table.kept, {
+    sheet,
+    onLay: (laid) => lay(disc, laid),
+    onKeep: (now) => {
+      table.kept = now;
+    },
+  });
+  const live = (seconds: number) => {
+    for (let frame = 0; frame < seconds * 60; frame++) {
+      stepDisc(disc, 1 / 60);
+      for (const event of disc.events.splice(0)) {
+        heard.push(event);
+        game.hear(event);
+      }
+    }
+  };
+  const draw = (places: [number, number][], lift = true) => {
+    touchDisc(disc, 1, ...places[0]);
+    for (const place of places.slice(1)) {
+      moveDisc(disc, 1, ...place);
+      live(1 / 60);
+    }
+    if (lift) leaveDisc(disc, 1);
+    live(1 / 60);
+  };
+  game.open();
+  const shapes = () => marksOf(table.kept.works[table.kept.open]).map(({ mark }) => mark.shape);
+  return Object.assign(table, { game, live, draw, shapes });
+}
+
+const along = (from: [number, number], to: [number, number], steps = 12) =>
+  Array.from({ length: steps + 1 }, (_, i) => from.map((value, of) => value + ((to[of] - value) * i) / steps) as [number, number]);
+const round = (x: number, y: number, r: number) =>
+  Array.from({ length: 25 }, (_, i): [number, number] => [x + r * Math.cos(i / 4), y + r * Math.sin(i / 4)]);
+
+beforeEach(() => jest.useFakeTimers());
+
+test.each([
+  { drawn: 'a tap', places: [[0, -50]], shape: 'bead' },
+  { drawn: 'a line outwards', places: along([0, -20], [0, -70]), shape: 'petal' },
+  { drawn: 'a loop', places: round(0, -55, 12), shape: 'cushion' },
+  { drawn: 'a loop round the middle, which would bury the rest', places: round(0, 0, 50), shape: 'coil' },
+  { drawn: 'a long wave', places: [...along([0, -20], [30, -50]), ...along([30, -50], [-10, -80])], shape: 'coil' },
+])('$drawn becomes a $shape', ({ places, shape }) => {
+  const { draw, shapes } = newTable();
+  draw(places as [number, number][]);
+  expect(shapes()).toEqual([shape]);
+});
+
+test('every step goes back down to the first, also of a bead that was moved, and of half a line', () => {
+  const { disc, draw, live, shapes, ...table } = newTable();
+  const back = () => {
+    stepBack(disc);
+    live(0.1);
+  };
+  draw(along([0, -20], [0, -70]));
+  draw([[40, -40]]);
+  live(1);
+  draw(along([-40, -40], [-55, -55])); // by another of its twelve copies
+  expect(Math.hypot(disc.beads[0].x, disc.beads[0].y)).toBeCloseTo(0.78, 1);
+  expect(shapes()).toEqual(['petal', 'bead']);
+  draw(along([10, 30], [10, 80]), false);
+  back();
+  leaveDisc(disc, 1);
+  live(0.1);
+  expect(shapes()).toEqual(['petal', 'bead']);
+  back();
+  expect(Math.hypot(disc.beads[0].x, disc.beads[0].y)).toBeCloseTo(0.57, 1);
+  back();
+  expect(disc.beads).toEqual([]);
+
+  // Two fingers do the same, and leave nothing of their own.
+  touchDisc(disc, 1, 0, 40);
+  touchDisc(disc, 2, 30, 40);
+  leaveDisc(disc, 1);
+  leaveDisc(disc, 2);
+  live(0.1);
+  expect(shapes()).toEqual([]);
+  back();
+  live(3);
+  expect(disc.fresh).toEqual([]);
+  expect(resting(disc)).toBe(true);
+  expect(table.game).toBeDefined();
+});
+
+test('a hand laid flat on the glass changes nothing', () => {
+  const { disc, live, shapes, draw } = newTable();
+  draw(along([0, -20], [0, -70]));
+  for (const id of [1, 2, 3, 4]) touchDisc(disc, id, 20 * id, 10);
+  live(0.5);
+  for (const id of [1, 2, 3, 4]) leaveDisc(disc, id);
+  live(0.5);
+  expect(shapes()).toEqual(['petal']);
+});
+
+test('a line that was half drawn when the game closed is there the next time, once', () => {
+  const first = newTable();
+  first.draw(along([0, -20], [0, -70], 60), false);
+  expect(first.shapes()).toEqual([]);
+  const next = newTable(first.kept);
+  expect(next.shapes()).toEqual(['petal']);
+  expect(newTable(next.kept).shapes()).toEqual(['petal']);
+});
+
+test('the disc goes round once, the needle hears each pattern twelve times, and all comes to rest', () => {
+  const { disc, draw, live, heard } = newTable();
+  draw([[0, -50]]);
+  draw(along([0, -60], [0, -90]));
+  draw([[0, 0]]); // the middle is never below the needle
+  live(1);
+  playDisc(disc);
+  live(40);
+  const notes = heard.filter((event) => event.what === 'heard');
+  expect(notes.filter(({ bead }) => bead)).toHaveLength(12);
+  expect(notes.filter(({ bead }) => !bead)).toHaveLength(12);
+  expect(new Set(notes.map(({ pitch }) => pitch)).size).toBe(2);
+  expect(heard.filter(({ what }) => what === 'round')).toHaveLength(1);
+  expect(disc.turn).toBe(0);
+  expect(resting(disc)).toBe(true);
+});
+
+test('a push at the rim sets the disc going, and a finger that rests on it draws a ring', () => {
+  const { disc, draw, live, shapes, heard } = newTable();
+  const rim = (degrees: number): [number, number] => [110 * Math.cos((degrees * Math.PI) / 180), 110 * Math.sin((degrees * Math.PI) / 180)];
+  draw(Array.from({ length: 8 }, (_, i) => rim(4 * i)));
+  expect(disc.speed).toBeGreaterThan(1);
+  live(2);
+  draw([[0, -50]], false);
+  live(15);
+  leaveDisc(disc, 1);
+  live(0.1);
+  expect(shapes()).toEqual(['coil']);
+  live(60);
+  playDisc(disc); // once more, and it comes to rest at once
+  live(2);
+  playDisc(disc);
+  live(1.5);
+  expect([disc.turn, disc.speed]).toEqual([0, 0]);
+  expect(heard.filter(({ what }) => what === 'rested')).toHaveLength(2);
+});

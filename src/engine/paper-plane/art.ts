@@ -1,0 +1,203 @@
+import { type SkImage, Skia, type SkPaint, type SkRect } from '@shopify/react-native-skia';
+import { artPictures } from '@/generated/pictures';
+import { across, around, fill, newPaint, stroke } from '@/kit/canvas/brush';
+import { drawLight, softLight } from '@/kit/canvas/light';
+import { loadImage } from '@/kit/canvas/paint';
+import { paintStill, SHARP, type Still } from '@/kit/canvas/still';
+import { parseColor, WHITE } from '@/kit/numbers/colour';
+import { CLOUD, CLOUDS } from './clouds';
+import { CELL, DETAIL, HOUSES, MARGIN } from './houses';
+import { LOOKS, type Look } from './looks';
+import { PEOPLE, PERSON } from './people';
+import { paintPlanes } from './wings';
+import type { View } from './world';
+
+/** A row of things in one picture, and where each is drawn: in metres around its foot. */
+export type Row = { image: SkImage; parts: SkRect[]; place: SkRect };
+
+/** A spot of light or shade, painted once: a gradient costs three times as much as a picture of it. */
+export type Soft = { spot: Still; paint: SkPaint };
+
+export type Art = {
+  look: Look;
+  sky: Still;
+  haze: Still;
+  ball: Still;
+  hedge: Still;
+  houses: Row;
+  rooms: ({ from: SkRect; to: SkRect } | undefined)[];
+  clouds: Row;
+  people: Row;
+  planes: Still[][];
+  plain: SkPaint;
+  /** For houses, for what is lighter than they are, and for those far off. */
+  town: SkPaint;
+  night: SkPaint;
+  far: SkPaint;
+  glow: Soft;
+  smoke: Soft;
+  shadow: Soft;
+  paper: { front: SkPaint; back: SkPaint; crease: SkPaint; shade: SkPaint };
+  thin: SkPaint;
+  mark: SkPaint;
+  fade: SkPaint;
+};
+
+const parts = (count: number, width: number, height: number, down = false) =>
+  Array.from({ length: count }, (_, i) => Skia.XYWHRect(down ? 0 : i * width, down ? i * height : 0, width, height));
+
+const dimmed = (night: readonly number[]) =>
+  Skia.ColorFilter.MakeMatrix([night[0], 0, 0, 0, 0.005, 0, night[1], 0, 0, 0.02, 0, 0, night[2], 0, 0.035, 0, 0, 0, 1, 0]);
+
+/** Rooms keep their light at night: each in the picture, and in metres around the foot of its house. */
+const roomsOf = () =>
+  HOUSES.map(({ room, outline }, i) => {
+    if (!room) return undefined;
+    const [x, y, width, height] = room;
+    const [left, right] = [Math.max(0, x), Math.min(x + width, outline[outline.length - 1][0])];
+    const [column, row] = [i * CELL.width + MARGIN + left, CELL.height - y - height];
+    return {
+      from: Skia.XYWHRect(column * DETAIL, row * DETAIL, (right - left) * DETAIL, height * DETAIL),
+      to: Skia.XYWHRect(left, -y - height, right - left, height),
+    };
+  });
+
+/** Pale and nearly of one colour: the houses behind. */
+function veil([cover, colour]: Look['far'], night: readonly number[] = [1, 1, 1]) {
+  const [r, g, b] = (parseColor(colour) ?? WHITE).map((channel) => (cover * channel) / 255);
+  const [x, y, z] = night.map((left) => (1 - cover) * left);
+  const paint = newPaint();
+  paint.setColorFilter(Skia.ColorFilter.MakeMatrix([x, 0, 0, 0, r, 0, y, 0, 0, g, 0, 0, z, 0, b, 0, 0, 0, 1, 0]));
+  return paint;
+}
+
+const SHADOW = '#0A2230';
+
+const newSoft = (colour: string): Soft => ({
+  spot: paintStill([-1, -1, 2, 2], (canvas) => drawLight(canvas, 0, 0, 1, 1, softLight(colour)), 80),
+  paint: newPaint(),
+});
+
+/** A large ball of clay with the lamp at its upper left and its shadow behind it. */
+const paintBall = (colours: readonly string[], detail: number, shadow = 0) =>
+  paintStill(
+    shadow ? [-1.25, -1.3, 3.1, 3.1] : [-1.04, -1.04, 2.08, 2.08],
+    (canvas) => {
+      drawLight(canvas, 0.3, 0.24, 1.5, shadow, softLight(SHADOW));
+      const [light, middle, dark, edge] = colours;
+      canvas.drawCircle(
+        0,
+        0,
+        1,
+        around([-0.42, -0.5], 1.6, [
+          [0, light],
+          [0.42, middle],
+          [0.82, dark],
+          [1, edge],
+        ]),
+      );
+      canvas.drawCircle(
+        0,
+        0,
+        1,
+        around([-0.12, -0.1], 1.15, [
+          [0.8, light, 0],
+          [0.97, light, 0.2],
+          [1, light, 0.25],
+        ]),
+      );
+    },
+    detail,
+  );
+
+/** The street lies so many metres above the lower edge of the town's room. */
+export const STREET = 5;
+
+export async function paintArt({ width, height, scale }: View, dark: boolean): Promise<Art> {
+  const look = LOOKS[dark ? 'dark' : 'light'];
+  const [town, clouds, people] = await Promise.all(
+    ['plane-town', 'plane-clouds', 'plane-people'].map((name) => loadImage(artPictures[name as 'plane-town'])),
+  );
+  const cell = parts(HOUSES.length, CELL.width * DETAIL, CELL.height * DETAIL);
+  const place = Skia.XYWHRect(-MARGIN, -CELL.height, CELL.width, CELL.height);
+  const night = (bright: number) => {
+    const paint = newPaint();
+    if (look.night) paint.setColorFilter(dimmed(look.night.map((left) => bright * left)));
+    return paint;
+  };
+  const [wide, high] = [PERSON.width / PERSON.detail, PERSON.height / PERSON.detail];
+  return {
+    look,
+    sky: paintStill(
+      [0, 0, width, height],
+      (canvas) =>
+        canvas.drawPaint(
+          across(
+            [0, 0],
+            [0.2 * width, height],
+            look.sky.map((colour, i) => [i / 2, colour] as const),
+          ),
+        ),
+      0.5,
+    ),
+    haze: paintStill(
+      [0, 0, 8, 12],
+      (canvas) => {
+        const mist = [0, 0.2, 0.66, 0.9].map((opacity, i) => [i / 7, look.haze, opacity] as const);
+        canvas.drawPaint(across([0, 0], [0, 12], [...mist, [0.46, look.haze, 1], [0.56, look.ground[0]], [1, look.ground[1]]]));
+      },
+      14,
+    ),
+    ball: paintBall(look.ball, Math.min(180, 0.5 * width), 0.42),
+    hedge: paintBall(look.hedge, 2 * scale * Math.min(2, SHARP)),
+    houses: { image: town, parts: cell, place },
+    rooms: look.night ? roomsOf() : [],
+    clouds: {
+      image: clouds,
+      parts: parts(CLOUDS.length, CLOUD.width, CLOUD.height, true),
+      place: Skia.XYWHRect(-CLOUD.width / 200, -CLOUD.height / 200, CLOUD.width / 100, CLOUD.height / 100),
+    },
+    people: {
+      image: people,
+      parts: parts(PEOPLE.length + 1, PERSON.width, PERSON.height),
+      place: Skia.XYWHRect(-wide / 2, -high, wide, high),
+    },
+    planes: [0, 1].map((wing) => paintPlanes(look, wing, 1.3 * scale * SHARP)),
+    plain: newPaint(),
+    town: night(1),
+    night: night(1.5),
+    far: veil(look.far, look.night),
+    glow: newSoft(look.glow),
+    smoke: newSoft(look.smoke),
+    shadow: newSoft(SHADOW),
+    paper: {
+      front: across(
+        [-0.5, -0.7],
+        [0.5, 0.7],
+        [
+          [0, look.paper],
+          [1, dark ? '#C3CCD1' : '#E6E4DB'],
+        ],
+      ),
+      back: across(
+        [-0.5, -0.5],
+        [0.5, 0.6],
+        [
+          [0, dark ? '#D5DADB' : '#F1EDE2'],
+          [1, dark ? '#A3B1BA' : '#C4CFD2'],
+        ],
+      ),
+      crease: stroke(fill(look.shade, 0.4), 0.006),
+      shade: fill('#0A2230', 0.075),
+    },
+    thin: stroke(fill(look.ink, 0.4), 2),
+    mark: fill(look.ink),
+    fade: fill(look.sky[1]),
+  };
+}
+
+export function freeArt({ sky, haze, ball, hedge, houses, clouds, people, planes, glow, smoke, shadow }: Art) {
+  'worklet';
+  for (const { image } of [sky, haze, ball, hedge, houses, clouds, people, glow.spot, smoke.spot, shadow.spot]) image.dispose();
+  for (const leans of planes) for (const { image } of leans) image.dispose();
+}

@@ -1,0 +1,104 @@
+import { type SkCanvas, Skia, type SkPaint } from '@shopify/react-native-skia';
+import type { Art } from './art';
+import type { Fold } from './world';
+
+type Corner = readonly [x: number, y: number];
+
+function drawShape(canvas: SkCanvas, corners: readonly Corner[], paint: SkPaint, line?: SkPaint) {
+  'worklet';
+  const path = Skia.PathBuilder.Make()
+    .addPoly(
+      corners.map(([x, y]) => ({ x, y })),
+      true,
+    )
+    .detach();
+  canvas.drawPath(path, paint);
+  if (line) canvas.drawPath(path, line);
+  path.dispose();
+}
+
+/** A flap that turns over the line from `a` to `b`, seen from above: 0 lies open, 1 lies on the sheet. */
+function drawFlap(canvas: SkCanvas, corners: readonly Corner[], a: Corner, b: Corner, turned: number, art: Art) {
+  'worklet';
+  const [ex, ey] = [b[0] - a[0], b[1] - a[1]];
+  const size = Math.hypot(ex, ey);
+  const [nx, ny] = [-ey / size, ex / size];
+  const soft = turned * turned * (3 - 2 * turned);
+  const over = 1 - Math.cos(Math.PI * soft);
+  const high = Math.sin(Math.PI * soft);
+  const moved = corners.map(([x, y]): Corner => {
+    const off = (x - a[0]) * nx + (y - a[1]) * ny;
+    const grown = 1 + 0.16 * high * Math.abs(off); // what is lifted comes nearer
+    return [(x - nx * off * over) * grown, (y - ny * off * over) * grown - 0.12 * high * Math.abs(off)];
+  });
+  for (let i = 1; i <= 4; i++) {
+    const away = (0.006 + 0.05 * high) * i;
+    drawShape(
+      canvas,
+      moved.map(([x, y]): Corner => [x + 0.6 * away, y + away]),
+      art.paper.shade,
+    );
+  }
+  drawShape(canvas, moved, soft > 0.5 ? art.paper.back : art.paper.front, art.paper.crease);
+}
+
+const NOSE: Corner = [0, -0.7];
+/** Where the folded sides meet the edge of the sheet, and where the tip folds. */
+const SIDE = 0.507;
+const TIP = -0.24;
+
+/** The sheet in its own measure, one wide and with its middle at 0, as far as it is folded. */
+export function drawSheet(canvas: SkCanvas, { left, right, sides, tip, half }: Fold, art: Art) {
+  'worklet';
+  const { front, crease, shade } = art.paper;
+  const l: Corner[] = left > 0 ? [[-0.5, -0.2], NOSE] : [[-0.5, -0.7], NOSE];
+  const r: Corner[] = right > 0 ? [NOSE, [0.5, -0.2]] : [NOSE, [0.5, -0.7]];
+  let body: Corner[] = [...l, ...r, [0.5, 0.7], [-0.5, 0.7]];
+  if (sides > 0) body = [NOSE, [0.5, SIDE], [0.5, 0.7], [-0.5, 0.7], [-0.5, SIDE]];
+  if (tip > 0)
+    body = [
+      [-0.46, TIP],
+      [0.46, TIP],
+      [0.5, -0.2],
+      [0.5, 0.7],
+      [-0.5, 0.7],
+      [-0.5, -0.2],
+    ];
+  if (half > 0) body = body.map(([x, y]): Corner => [Math.min(0, x), y]);
+  for (let i = 1; i <= 5; i++) {
+    const away = 0.011 * i;
+    drawShape(
+      canvas,
+      body.map(([x, y]): Corner => [x + away, y + 1.6 * away]),
+      shade,
+    );
+  }
+  drawShape(canvas, body, front, crease);
+  canvas.save();
+  if (half > 0) canvas.clipRect(Skia.XYWHRect(-1, -1, 1, 2), 1, true);
+  if (left > 0 && sides === 0 && tip === 0) drawFlap(canvas, [NOSE, [-0.5, -0.2], [-0.5, -0.7]], NOSE, [-0.5, -0.2], left, art);
+  if (right > 0 && sides === 0 && tip === 0) drawFlap(canvas, [NOSE, [0.5, -0.2], [0.5, -0.7]], NOSE, [0.5, -0.2], right, art);
+  if (sides > 0) {
+    drawFlap(canvas, [NOSE, [-0.5, -0.2], [-0.5, SIDE]], NOSE, [-0.5, SIDE], sides, art);
+    drawFlap(canvas, [NOSE, [0.5, -0.2], [0.5, SIDE]], NOSE, [0.5, SIDE], sides, art);
+  }
+  if (tip > 0) {
+    drawFlap(canvas, [NOSE, [-0.46, TIP], [0.46, TIP]], [-0.46, TIP], [0.46, TIP], tip, art);
+  }
+  canvas.restore();
+  if (half > 0) {
+    const other = body.map(([x, y]): Corner => [-x, y]);
+    drawFlap(canvas, other, [0, -0.7], [0, 0.7], half, art);
+  }
+}
+
+/** Where the next stroke may begin, and where it goes: x, y, across, down. */
+export function nextStrokes({ left, right, sides, tip, half, held, going }: Fold): number[] {
+  'worklet';
+  if (held || going || half > 0) return [];
+  if (left < 1 && right < 1) return [-0.44, -0.64, 0.36, 0.36, 0.44, -0.64, -0.36, 0.36];
+  if (left < 1) return [-0.44, -0.64, 0.36, 0.36];
+  if (right < 1) return [0.44, -0.64, -0.36, 0.36];
+  if (sides < 1 && tip < 1) return [-0.44, 0.12, 0.3, 0, 0.44, 0.12, -0.3, 0, 0, -0.6, 0, 0.42];
+  return [0.4, 0.2, -0.7, 0];
+}

@@ -1,0 +1,96 @@
+import { Canvas, Picture } from '@shopify/react-native-skia';
+import { useCallback, useRef, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { GestureDetector } from 'react-native-gesture-handler';
+import { useArea } from '@/kit';
+import { useArt } from '@/kit/canvas/scene';
+import type { PlayArea } from '@/kit/frame/area';
+import { useSounds } from '@/kit/sound/sound';
+import type { OpenGame } from '..';
+import { useRestingScene } from '../rest/useRestingScene';
+import { useKept } from '../stage/kept';
+import { Stage } from '../stage/Stage';
+import { useGame } from '../stage/useGame';
+import { useHeardAtOnce } from '../voice/useHeardAtOnce';
+import { Line } from '../words/Line';
+import { freeToy, paintToy } from './art';
+import { drawToy } from './draw';
+import { leaveToy, moveToy, touchToy, turnOver } from './hands';
+import { layOut } from './places';
+import { Spots } from './Spots';
+import { NEW_BOARD, NEW_KEPT, newToy, type PopEvent, push, resting, stepToy, swap } from './sim';
+import { POP_SOUNDS, usePopSounds } from './sounds';
+
+const HANDS = { down: touchToy, move: moveToy, up: leaveToy, resting };
+/** `turns` is how many full boards have been turned over so far. */
+const FIRST = { ...NEW_KEPT, turns: 0 };
+
+/** Domes of silicone, each with its note. Turned over, the board plays what was pushed, twice as fast. */
+export default function PopIt(game: OpenGame) {
+  const area = useArea();
+  const { dark, host } = game;
+  const { paused, complete, ...tell } = useGame(game);
+  const [first, keep] = useKept(game, FIRST);
+  const [kept, setKept] = useState(first);
+  const newest = useRef(first);
+  useSounds(POP_SOUNDS);
+  const answer = usePopSounds(game, tell);
+
+  const [places] = useState(() => layOut(game, area)); // in a window of another size a game opens anew
+  const art = useArt(
+    useCallback((size: PlayArea) => paintToy(dark, places, size), [dark, places]),
+    freeToy,
+  );
+
+  const store = (change: Partial<typeof first>) => {
+    newest.current = { ...newest.current, ...change };
+    setKept(newest.current);
+    keep(newest.current);
+  };
+  const onEvent = (event: PopEvent) => {
+    answer(event);
+    if (event.what === 'changed') store(event.kept);
+    if (event.what !== 'tip' || !event.full) return;
+    complete();
+    store({ turns: newest.current.turns + 1 });
+  };
+  const make = () => newToy(newest.current, places, host.reduce_motion);
+  const hands = useHeardAtOnce(HANDS, onEvent);
+  const { change, wake, picture, gesture } = useRestingScene(make, stepToy, drawToy, hands, { art, paused, onEvent, longestStep: 0.1 });
+
+  const onPush = useCallback(
+    (dome: number) => {
+      change(push, dome);
+      wake();
+    },
+    [change, wake],
+  );
+  const onTurn = useCallback(() => {
+    change(turnOver);
+    wake();
+  }, [change, wake]);
+  const onTake = useCallback(
+    (at: number) => {
+      change(swap, at);
+      wake();
+    },
+    [change, wake],
+  );
+
+  const board = kept.boards[kept.at] ?? NEW_BOARD;
+  const full = board.pushes.length === places.boards[kept.at][0].domes.length;
+  const above = { ...game, bottom: game.bottom + (places.row.height + 4) / area.height };
+  return (
+    <Stage game={game} ready={art !== undefined} portrait={(canvas) => art && drawToy(canvas, make(), area, art)}>
+      <GestureDetector gesture={gesture}>
+        <View style={StyleSheet.absoluteFill}>
+          <Canvas style={StyleSheet.absoluteFill}>
+            <Picture picture={picture} />
+          </Canvas>
+          {art && <Spots places={places} at={kept.at} board={board} onPush={onPush} onTurn={onTurn} onTake={onTake} />}
+        </View>
+      </GestureDetector>
+      <Line game={above}>{full ? 'All in. Turn it over by its edge.' : kept.turns === 1 ? 'It plays what you pushed.' : undefined}</Line>
+    </Stage>
+  );
+}

@@ -1,0 +1,34 @@
+/** Which dome was pushed, and how many milliseconds after the one before. */
+export type Push = readonly [dome: number, after: number];
+
+/** When a dome jumps out again, in seconds from the start. */
+export type Jump = { dome: number; at: number };
+
+/** Who thinks for longer than this need not wait for as long again. */
+export const LONGEST_MS = 900;
+/** Closer together, two domes were meant as one sound. */
+const TOGETHER_MS = 14;
+/** A hasty stroke is a drum roll, not a single bang. */
+const ROLL_SECONDS = 0.036;
+const START = 0.3;
+
+/** What was pushed, in its order and rhythm, twice as fast; the domes that were left out follow in a run. */
+export function tuneOf(pushes: readonly Push[], domes: number): Jump[] {
+  'worklet';
+  const tune: Jump[] = [];
+  const left = Array.from({ length: domes }, () => true);
+  let at = START;
+  for (const [dome, after] of pushes) {
+    if (!left[dome]) continue;
+    left[dome] = false;
+    if (tune.length > 0) at += after < TOGETHER_MS ? 0 : Math.max(ROLL_SECONDS, Math.min(after, LONGEST_MS) / 2000);
+    tune.push({ dome, at });
+  }
+  if (tune.length > 0) at += 0.2;
+  for (let dome = 0; dome < domes; dome++) {
+    if (!left[dome]) continue;
+    at += ROLL_SECONDS;
+    tune.push({ dome, at });
+  }
+  return tune;
+}

@@ -1,0 +1,128 @@
+import { Canvas, Picture } from '@shopify/react-native-skia';
+import { useCallback, useEffect, useRef, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { GestureDetector } from 'react-native-gesture-handler';
+import { scheduleOnUI } from 'react-native-worklets';
+import { useArea } from '@/kit';
+import { useArt } from '@/kit/canvas/scene';
+import type { PlayArea } from '@/kit/frame/area';
+import { useSounds } from '@/kit/sound/sound';
+import type { OpenGame } from '..';
+import { useRestingScene } from '../rest/useRestingScene';
+import { useKept } from '../stage/kept';
+import { Stage } from '../stage/Stage';
+import { useGame } from '../stage/useGame';
+import { Line } from '../words/Line';
+import { drawSoap, freeSoap, paintSoap } from './art';
+import { soapLeft } from './bar';
+import { layRoom } from './room';
+import { cutNext, leaveSoap, moveSoap, resting, stepSoap, touchSoap } from './sim';
+import { freeSkins, newSkins, type SoapWorld } from './skins';
+import { soapOf } from './slab';
+import { answer, SOAP_SOUNDS } from './sounds';
+import { thingIn } from './things';
+import { type KeptSoap, NEW_SOAP, newSoap, type SoapEvent } from './world';
+
+/** `thinnest` is the best curl from end to end, in millimetres. */
+const FIRST = { ...NEW_SOAP, thinnest: 0 };
+/** A bar is nine centimetres long. */
+const MILLIMETRES = 90 / 264;
+
+const WORDS = {
+  hello: 'Draw the knife along. Lower down, it cuts thicker.',
+  slits: 'Press the knife down from above, and the next cut falls in pieces.',
+  torn: 'Very thin curls like a slow hand.',
+};
+
+/** A bar of soap is cut down curl by curl, until what it hides is free and stands on the shelf. */
+export default function SoapCutting(game: OpenGame) {
+  const area = useArea();
+  const [first, keep] = useKept(game, FIRST);
+  const kept = useRef(first);
+  const [now, setNow] = useState<KeptSoap>(first);
+  const [words, setWords] = useState<string | undefined>(first.bar + first.curls.length ? undefined : WORDS.hello);
+  const { paused, complete, best, ...tell } = useGame(game);
+  useSounds(SOAP_SOUNDS);
+
+  const { dark, host } = game;
+  const top = area.height * game.top;
+  const make = (from: KeptSoap): SoapWorld => ({ ...newSoap(from, layRoom(area, top).place, host.reduce_motion), skins: newSkins() });
+  const art = useArt(
+    useCallback((size: PlayArea) => paintSoap(size, top, dark), [top, dark]),
+    freeSoap,
+  );
+
+  const onEvent = (event: SoapEvent) => {
+    answer(event, tell);
+    if (event.what === 'free') complete();
+    if (event.what === 'torn' && !kept.current.thinnest) setWords(WORDS.torn);
+    if (event.what === 'whole') {
+      const thinnest = Math.round(100 * MILLIMETRES * event.thick) / 100;
+      const { thinnest: before } = kept.current;
+      if (before && thinnest >= before) return;
+      kept.current = { ...kept.current, thinnest };
+      best({ score: thinnest, lower: true });
+      if (before) setWords(`Your thinnest curl so far: ${thinnest} mm.`);
+    }
+    if (event.what !== 'changed') return;
+    kept.current = { ...kept.current, ...event.kept };
+    keep(kept.current);
+    setNow(event.kept);
+    const { bar, curls, slits } = event.kept;
+    if (curls.length > 1) setWords((said) => (said === WORDS.hello ? undefined : said));
+    if (bar === 0 && curls.length === 4 && !slits?.length) setWords(WORDS.slits);
+  };
+  const { world, change, wake, picture, gesture } = useRestingScene(() => make(first), stepSoap, drawSoap, HANDS, { art, paused, onEvent });
+  useEffect(
+    () => () =>
+      scheduleOnUI(() => {
+        'worklet';
+        freeSkins(world.value);
+      }),
+    [world],
+  );
+
+  const left = now.heights.length ? Math.round(100 * soapLeft(now.heights)) : 100;
+  const free = left === 0;
+  const thing = thingIn(now.bar);
+  return (
+    <Stage
+      game={game}
+      ready={art !== undefined}
+      portrait={(canvas) => {
+        if (!art) return;
+        const soap = make(kept.current);
+        drawSoap(canvas, soap, area, art);
+        freeSkins(soap);
+      }}
+    >
+      <GestureDetector gesture={gesture}>
+        <View
+          accessible
+          accessibilityRole="button"
+          accessibilityLabel={free ? `Free: ${thing}` : `${soapOf(now.bar)}: ${left}% left`}
+          accessibilityLiveRegion="polite"
+          accessibilityActions={free ? SHELVING : CUTTING}
+          onAccessibilityAction={({ nativeEvent }) => {
+            change(cutNext, nativeEvent.actionName === 'thin' ? 2.5 : 8);
+            wake();
+          }}
+          style={StyleSheet.absoluteFill}
+        >
+          <Canvas style={StyleSheet.absoluteFill}>
+            <Picture picture={picture} />
+          </Canvas>
+        </View>
+      </GestureDetector>
+      <Line game={game}>{free ? `There it is: ${thing}. Touch it, and it goes on the shelf.` : words}</Line>
+    </Stage>
+  );
+}
+
+const CUTTING = [
+  { name: 'activate', label: 'Cut a curl' },
+  { name: 'thin', label: 'Cut a thin curl' },
+];
+const SHELVING = [{ name: 'activate', label: 'Put it on the shelf' }];
+
+const HANDS = { down: touchSoap, move: moveSoap, up: leaveSoap, resting };

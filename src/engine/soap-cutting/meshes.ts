@@ -1,0 +1,184 @@
+import { Skia, type SkPoint, type SkVertices, VertexMode } from '@shopify/react-native-skia';
+import { BACK, BAR, COLUMNS, type Curl, curlSize } from './bar';
+import { DETAIL } from './slab';
+import { PIECES } from './world';
+
+const ROWS = 3;
+/** So many columns lie in the innermost turns of a curl; they are halved, to keep it round. */
+const HEART = 16;
+
+type Mesh = { corners: SkPoint[]; texture: SkPoint[]; colours: Float32Array[]; order: number[] };
+
+function newMesh(): Mesh {
+  'worklet';
+  return { corners: [], texture: [], colours: [], order: [] };
+}
+
+/** Light shines a little way into soap: its shadows stay full of colour. */
+function addCorner({ corners, texture, colours }: Mesh, x: number, y: number, tookX: number, tookY: number, light: number) {
+  'worklet';
+  const tone = Math.min(1, light);
+  corners.push({ x, y });
+  texture.push({ x: tookX * DETAIL, y: (BAR.high - tookY) * DETAIL });
+  colours.push(Float32Array.of(tone ** 0.72, tone, tone ** 0.78, 1));
+}
+
+function addQuad({ corners, order }: Mesh) {
+  'worklet';
+  const last = corners.length - 1;
+  order.push(last - 3, last - 2, last - 1, last - 3, last - 1, last);
+}
+
+function verticesOf({ corners, texture, colours, order }: Mesh): SkVertices {
+  'worklet';
+  return Skia.MakeVertices(VertexMode.Triangles, corners, texture, colours, order);
+}
+
+/** How far the lower corners are worn. */
+function footAt(x: number) {
+  'worklet';
+  const worn = Math.max(0, 7 - Math.min(x, BAR.long - x));
+  return 7 - Math.sqrt(49 - worn * worn);
+}
+
+/** The right end, in the shade. */
+function addEnd(mesh: Mesh, high: number) {
+  'worklet';
+  const { long } = BAR;
+  const foot = Math.min(7, high);
+  addCorner(mesh, long, -high, long, high, 0.68);
+  addCorner(mesh, long + BACK.x, -high + BACK.y, long + 40, high + 4, 0.6);
+  addCorner(mesh, long + BACK.x, BACK.y - Math.min(3, high), long + 40, 4, 0.44);
+  addCorner(mesh, long, -foot, long, foot, 0.48);
+  addQuad(mesh);
+}
+
+/** A piece of the bar, column by column from the left, so that what stands nearer covers what lies behind. */
+export function shapePiece(heights: number[], piece: number): SkVertices {
+  'worklet';
+  const mesh = newMesh();
+  const last = ((piece + 1) * COLUMNS) / PIECES;
+  for (let i = (piece * COLUMNS) / PIECES; i < last; i++) {
+    const x = i * BAR.step;
+    const next = x + BAR.step;
+    const left = heights[i];
+    const right = heights[i + 1];
+    const slope = (right - left) / BAR.step;
+    const top = 0.985 + Math.max(-0.3, Math.min(0.015, slope * 0.2)) - 0.006 * ((i * 7) % 3);
+    for (let row = ROWS - 1; row >= 0; row--) {
+      const near = row / ROWS;
+      const far = near + 1 / ROWS;
+      // Layers are never quite level from front to back: that draws long lines into a cut.
+      const swayNear = 5.5 * Math.sin(near * 3.4 + x * 0.011) * near;
+      const swayFar = 5.5 * Math.sin(far * 3.4 + x * 0.011) * far;
+      addCorner(mesh, x + BACK.x * near, -left + BACK.y * near, x + 9 * near, left + swayNear, top - 0.06 * near);
+      addCorner(mesh, next + BACK.x * near, -right + BACK.y * near, next + 9 * near, right + swayNear, top - 0.06 * near);
+      addCorner(mesh, next + BACK.x * far, -right + BACK.y * far, next + 9 * far, right + swayFar, top - 0.06 * far);
+      addCorner(mesh, x + BACK.x * far, -left + BACK.y * far, x + 9 * far, left + swayFar, top - 0.06 * far);
+      addQuad(mesh);
+    }
+    const lightAt = (at: number) =>
+      0.93 + 0.07 * Math.max(0, 1 - at / 14) - 0.12 * Math.max(0, 1 - (BAR.long - at) / 14) - 0.05 * (at / BAR.long);
+    const lit = [lightAt(x), lightAt(next)];
+    // From the top: the worn edge that catches the light, the front, and the shade at its foot.
+    const downLeft = [left, Math.max(0, left - 5), Math.min(22, Math.max(0, left - 5)), Math.min(left, footAt(x))];
+    const downRight = [right, Math.max(0, right - 5), Math.min(22, Math.max(0, right - 5)), Math.min(right, footAt(next))];
+    for (let band = 0; band < 3; band++) {
+      const above = band === 0 ? 0.07 : band === 1 ? 0 : -0.07;
+      const below = band === 0 ? 0 : band === 1 ? -0.07 : -0.3;
+      addCorner(mesh, x, -downLeft[band], x, downLeft[band], lit[0] + above);
+      addCorner(mesh, next, -downRight[band], next, downRight[band], lit[1] + above);
+      addCorner(mesh, next, -downRight[band + 1], next, downRight[band + 1], lit[1] + below);
+      addCorner(mesh, x, -downLeft[band + 1], x, downLeft[band + 1], lit[0] + below);
+      addQuad(mesh);
+    }
+  }
+  if (piece === PIECES - 1) addEnd(mesh, heights[COLUMNS]);
+  return verticesOf(mesh);
+}
+
+/** A piece between two slits: a block, its foot in the middle at 0, 0. It breaks in the middle as it falls. */
+function shapeBlock({ first, last, level, thick }: Curl, whole: boolean): SkVertices {
+  'worklet';
+  const mesh = newMesh();
+  const from = Math.min(first, last) * BAR.step;
+  const half = (Math.abs(last - first) * BAR.step) / 2 - 0.7;
+  const to = from + 2 * half;
+  const high = level + thick;
+  const [backX, backY] = whole ? [BACK.x, BACK.y] : [BACK.x * 0.55, BACK.y * 0.55];
+  addCorner(mesh, -half, -thick, from, high, 1);
+  addCorner(mesh, half, -thick, to, high, 0.98);
+  addCorner(mesh, half + backX, backY - thick, to + 9, high + 5, 0.92);
+  addCorner(mesh, -half + backX, backY - thick, from + 9, high + 5, 0.94);
+  addQuad(mesh);
+  addCorner(mesh, half, -thick, to, high, 0.68);
+  addCorner(mesh, half + backX, backY - thick, to + 40, high + 4, 0.6);
+  addCorner(mesh, half + backX, backY, to + 40, level + 4, 0.5);
+  addCorner(mesh, half, 0, to, level, 0.54);
+  addQuad(mesh);
+  addCorner(mesh, -half, -thick, from, high, 0.93);
+  addCorner(mesh, half, -thick, to, high, 0.9);
+  addCorner(mesh, half, 0, to, level, 0.76);
+  addCorner(mesh, -half, 0, from, level, 0.8);
+  addQuad(mesh);
+  return verticesOf(mesh);
+}
+
+/** A curl rolls up from its first cut. Its foot lies at 0, 0. */
+export function shapeCurl(curl: Curl, onKnife: boolean): SkVertices {
+  'worklet';
+  if (curl.flat) return shapeBlock(curl, onKnife);
+  const { first, last, level, thick, way } = curl;
+  const pitch = thick + 1.2;
+  const inner = 3.5 + 1.4 * thick;
+  const count = Math.abs(last - first);
+  const took: number[] = [];
+  const turns: number[] = [];
+  let turn = 0;
+  for (let i = 0; i <= count; i++) {
+    const steps = i < HEART ? 2 : 1;
+    for (let step = 0; step < steps; step++) {
+      took.push((first + (i + step / steps) * way) * BAR.step);
+      turns.push(turn);
+      turn += BAR.step / steps / (inner + (pitch * turn) / (2 * Math.PI));
+    }
+  }
+  const outer = curlSize(curl);
+  const shift = 0.55 * Math.PI - turn;
+  const mesh = newMesh();
+  const depth: number[] = [];
+  // Six corners to a part: its skin in front and at the back, the cut edge inside and outside, then its hollow side.
+  for (let i = 0; i < turns.length; i++) {
+    const radius = inner + (pitch * turns[i]) / (2 * Math.PI);
+    const across = -way * Math.cos(turns[i] + shift);
+    const down = Math.sin(turns[i] + shift);
+    const x = across * (radius + thick);
+    const y = down * (radius + thick) - outer - thick;
+    const light = 0.76 - 0.27 * (0.62 * across + 0.78 * down);
+    addCorner(mesh, x, y, took[i], level, light);
+    addCorner(mesh, x + BACK.x * 0.96, y + BACK.y * 0.96, took[i] + 9, level + 5, light - 0.06);
+    addCorner(mesh, x - across * thick, y - down * thick, took[i], level + thick, 0.8);
+    addCorner(mesh, x, y, took[i], level, 1);
+    const [hollowX, hollowY] = [x - across * thick, y - down * thick];
+    const hollow = 0.5 + 0.14 * (0.62 * across + 0.78 * down);
+    addCorner(mesh, hollowX, hollowY, took[i], level + thick, hollow);
+    addCorner(mesh, hollowX + BACK.x * 0.96, hollowY + BACK.y * 0.96, took[i] + 9, level + thick, hollow - 0.16);
+    depth.push(across * BACK.x + down * BACK.y);
+  }
+  const parts = turns.length - 1;
+  const skin: number[] = [];
+  // Only the first and the last time round can be seen from outside.
+  for (let i = 0; i < parts; i++) if (turns[i] < 6.6 || turns[i] > turn - 6.6) skin.push(i);
+  skin.sort((a, b) => depth[a] - depth[b]);
+  const { order } = mesh;
+  const strip = (part: number, one: number, other: number) => {
+    const [a, b] = [6 * part + one, 6 * part + other];
+    order.push(a, a + 6, b + 6, a, b + 6, b);
+  };
+  // What turns away from the eye, the hollow inside it, and then what bulges towards the eye.
+  for (const i of skin) if (depth[i] < 0) strip(i, 0, 1);
+  for (let i = 0; i < parts && turns[i] < 6.6; i++) if (depth[i] < 0) strip(i, 4, 5);
+  for (const i of skin) if (depth[i] >= 0) strip(i, 0, 1);
+  for (let i = 0; i < parts; i++) strip(i, 2, 3);
+  return verticesOf(mesh);
+}

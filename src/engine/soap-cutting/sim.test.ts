@@ -1,0 +1,105 @@
+import { BAR, COLUMNS, soapLeft } from './bar';
+import { leaveSoap, moveSoap, resting, stepSoap, touchSoap } from './sim';
+import { keptSoap, NEW_SOAP, newSoap, type Soap, type SoapEvent } from './world';
+
+const PLACE = { x: 0, y: 500, scale: 1 };
+const FRAME = 1 / 60;
+
+function live(soap: Soap, seconds: number) {
+  const events: SoapEvent[] = [];
+  for (let time = 0; time < seconds; time += FRAME) {
+    stepSoap(soap, FRAME);
+    events.push(...soap.events);
+    soap.events = [];
+  }
+  return events;
+}
+
+/** A hand goes from one place to another, so far below the top of the soap. */
+function stroke(soap: Soap, from: number, to: number, low: number, seconds = 0.5) {
+  const y = PLACE.y - Math.max(...soap.heights) + low;
+  const events: SoapEvent[] = [];
+  touchSoap(soap, 1, from, y);
+  for (let time = FRAME; time <= seconds; time += FRAME) {
+    moveSoap(soap, 1, from + ((to - from) * time) / seconds, y);
+    events.push(...live(soap, FRAME / 2));
+  }
+  moveSoap(soap, 1, to, y);
+  leaveSoap(soap, 1);
+  return [...events, ...live(soap, 1.5)];
+}
+
+const whole = (events: SoapEvent[]) => events.flatMap((event) => (event.what === 'whole' ? [event.thick] : []));
+
+test('a bar takes about twenty-five strokes from either side, then what it hid is free, and a touch brings the next bar', () => {
+  const soap = newSoap(NEW_SOAP, PLACE);
+  let strokes = 0;
+  const events: SoapEvent[] = [];
+  for (; soap.phase === 'cutting' && strokes < 60; strokes++) {
+    events.push(...(strokes % 2 ? stroke(soap, 10, 270, 70) : stroke(soap, 260, -10, 70)));
+  }
+  expect(strokes).toBeGreaterThan(18);
+  expect(strokes).toBeLessThan(34);
+  expect(whole(events)).toHaveLength(strokes);
+  events.push(...live(soap, 6));
+  expect(events.filter(({ what }) => what === 'free')).toHaveLength(1);
+  expect(resting(soap)).toBe(true);
+  expect(newSoap(keptSoap(soap), PLACE).phase).toBe('free');
+
+  touchSoap(soap, 2, 100, 100);
+  expect(keptSoap(soap)).toEqual({ ...NEW_SOAP, bar: 1 }); // the thing stands there even if the game closes now
+  live(soap, 2);
+  expect(soap).toMatchObject({ bar: 1, phase: 'cutting', curls: [] });
+  expect(soapLeft(soap.heights)).toBeGreaterThan(0.98);
+});
+
+test('the lower the hand begins, the thicker the curl; a very thin one tears in a hurry', () => {
+  const soap = newSoap(NEW_SOAP, PLACE);
+  const [thin] = whole(stroke(soap, 260, -10, -20, 2.5));
+  const [middle] = whole(stroke(soap, 260, -10, 60));
+  const [thick] = whole(stroke(soap, 260, -10, 140));
+  expect(thin).toBeLessThan(1.3);
+  expect(middle).toBeGreaterThan(2 * thin);
+  expect(thick).toBeGreaterThan(1.5 * middle);
+  const hurried = stroke(soap, 260, -10, -20, 0.2);
+  expect(hurried.some(({ what }) => what === 'torn')).toBe(true);
+  expect(whole(hurried)).toEqual([]);
+});
+
+test('a knife pressed down from above cuts the bar across, and the next strokes take it off in dice', () => {
+  const soap = newSoap(NEW_SOAP, PLACE);
+  const press = (x: number, from: number, to: number) => {
+    touchSoap(soap, 1, x, from);
+    for (let y = from; y <= to; y += 10) moveSoap(soap, 1, x, y);
+    leaveSoap(soap, 1);
+  };
+  for (const x of [50, 100, 200, 202]) press(x, 330, 520); // the last finds the slit beside it
+  press(230, 420, 520); // on the front a hand only aims
+  expect(soap.slits.map(({ level }) => level)).toEqual([0, expect.any(Number), 0]);
+  expect(soap.slits[1].level).toBeGreaterThan(40); // the thing inside stays whole
+  const again = newSoap(JSON.parse(JSON.stringify(keptSoap(soap))), PLACE);
+  expect(whole(stroke(again, 260, -10, 150))).toEqual([]);
+  expect(again.curls.length).toBeGreaterThan(3);
+  expect(again.curls.every(({ flat, thick }) => flat && thick > 15)).toBe(true);
+  expect(newSoap(keptSoap(again), PLACE).curls.every(({ flat }) => flat)).toBe(true);
+});
+
+test('a curl that breaks off halfway leaves a step, which is still there at the next visit', () => {
+  const soap = newSoap(NEW_SOAP, PLACE);
+  stroke(soap, 260, 130, 80);
+  const again = newSoap(JSON.parse(JSON.stringify(keptSoap(soap))), PLACE);
+  for (const { heights, curls } of [soap, again]) {
+    expect(heights[10]).toBe(BAR.high);
+    expect(heights[COLUMNS - 10]).toBeLessThan(BAR.high - 4);
+    expect(curls).toHaveLength(1);
+  }
+  // A hand that comes back without lifting cuts the other way.
+  const before = again.heights[30];
+  touchSoap(again, 1, 262, 420);
+  for (const x of [200, 100, -5, 60, 160, 280]) {
+    moveSoap(again, 1, x, 420);
+    live(again, 0.3);
+  }
+  expect(again.curls).toHaveLength(3);
+  expect(again.heights[30]).toBeLessThan(before - 6);
+});

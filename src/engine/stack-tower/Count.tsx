@@ -1,0 +1,51 @@
+import { StyleSheet, View } from 'react-native';
+import Animated from 'react-native-reanimated';
+import { T } from '@/kit/controls/T';
+import { fadeIn, fadeOut } from '@/kit/look/motion';
+import { GROWS_AT } from './rules';
+
+type CountProps = {
+  slabs: number;
+  streak: number /** Said below the number once the tower is done. */;
+  words?: string;
+  ink: string;
+  top: number;
+};
+
+const DOTS = Array.from({ length: GROWS_AT }, (_, n) => n);
+
+/** How many slabs stand, high up in the air. Dots count the exact ones in a row; with the last one the slab grows. */
+export function Count({ slabs, streak, words, ink, top }: CountProps) {
+  return (
+    <View style={[styles.place, { top }]} accessibilityElementsHidden importantForAccessibility="no-hide-descendants" aria-hidden>
+      {slabs > 0 && (
+        <Animated.View entering={fadeIn(300)}>
+          <T variant="hero" size={52} color={ink} center>
+            {slabs}
+          </T>
+        </Animated.View>
+      )}
+      {words ? (
+        <Animated.View entering={fadeIn(500)}>
+          <T variant="bodyStrong" color={ink} center>
+            {words}
+          </T>
+        </Animated.View>
+      ) : (
+        streak > 1 && (
+          <Animated.View entering={fadeIn(200)} exiting={fadeOut(300)} style={styles.dots}>
+            {DOTS.map((n) => (
+              <View key={n} style={[styles.dot, { borderColor: ink }, n < streak && { backgroundColor: ink }]} />
+            ))}
+          </Animated.View>
+        )
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  place: { position: 'absolute', left: 0, right: 0, alignItems: 'center', pointerEvents: 'none' },
+  dots: { flexDirection: 'row', gap: 6, marginTop: 2 },
+  dot: { width: 8, height: 8, borderRadius: 4, borderWidth: 1.5 },
+});

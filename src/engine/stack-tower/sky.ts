@@ -1,0 +1,193 @@
+import { FilterMode, MipmapMode, type SkCanvas, Skia, type SkPaint } from '@shopify/react-native-skia';
+import { artPictures } from '@/generated/pictures';
+import { across, around, channels, fill, newPaint, type Stop, shape } from '@/kit/canvas/brush';
+import { loadImage } from '@/kit/canvas/paint';
+import { drawStamp, drawStill, paintStill, SHARP, type Still } from '@/kit/canvas/still';
+import { clamp, hash01, smoothstep } from '@/kit/numbers/random';
+import type { Look } from './looks';
+import type { Places } from './places';
+import { CLOUD, CLOUD_DETAIL, CLOUDS } from './sheet';
+import { paintBalloon, paintMoon, paintRinged } from './sights';
+
+/** So many slabs of air are seen at once; it is painted up to a height, and below the horizon. */
+const SEEN = 22;
+const HIGHEST = 190;
+const LOWEST = -16;
+/** Pixels of its picture for each slab. */
+const GRAIN = 6;
+const AIR = [0, 10, 33, 55, 80, 110];
+
+export type Sky = {
+  air: Still;
+  stars: Still;
+  clouds: Still[];
+  /** A swallow's wings, from up to down. */
+  birds: Still[];
+  /** What one meets on the way, and how high. */
+  sights: { still: Still; height: number; x: number; drift: number }[];
+  over: SkPaint;
+  starry: number;
+};
+
+function paintAir(look: Look) {
+  const tall = (HIGHEST - LOWEST) * GRAIN;
+  const stops = look.air.map((ink, n): Stop => [(AIR[n] - LOWEST) / (HIGHEST - LOWEST), ink]);
+  const air = across([0, tall], [0, 0], stops);
+  return paintStill([0, 0, 32, tall], (canvas) => canvas.drawPaint(air), 1);
+}
+
+function paintStars({ width, height }: Places) {
+  return paintStill(
+    [0, 0, width, height],
+    (canvas) => {
+      for (let n = 0; n < 150; n++) {
+        const size = 0.45 + 1.2 * hash01(n) ** 4;
+        const [x, y] = [hash01(3 * n + 11) * width, hash01(7 * n + 5) * height];
+        const ink = ['#FFFFFF', '#FFE9C9', '#CFE0FF'][n % 3];
+        if (size > 0.95)
+          canvas.drawCircle(
+            x,
+            y,
+            size * 4,
+            around([x, y], size * 4, [
+              [0, ink, 0.28],
+              [1, ink, 0],
+            ]),
+          );
+        canvas.drawCircle(x, y, size, fill(ink, 0.4 + 0.55 * hash01(5 * n)));
+      }
+    },
+    Math.min(2, SHARP),
+  );
+}
+
+/** Shipped as light and shade alone: here they get their colours. */
+async function paintClouds({ cloud: [lit, dim] }: Look) {
+  const sheet = await loadImage(artPictures['stack-clouds']);
+  const paint = newPaint();
+  const [light, shade] = [channels(lit), channels(dim)].map((colour) => colour.map((channel) => channel / 255));
+  const row = (n: number) => [0, 1, 2].map((from) => (from === n ? light[n] - shade[n] : 0)).concat(0, shade[n]);
+  paint.setColorFilter(Skia.ColorFilter.MakeMatrix([...row(0), ...row(1), ...row(2), 0, 0, 0, 1, 0]));
+  const { width, height } = CLOUD;
+  const clouds = Array.from({ length: CLOUDS }, (_, n) =>
+    paintStill(
+      [0, 0, width, height],
+      (canvas) => {
+        const part = { x: 0, y: n * height * CLOUD_DETAIL, width: width * CLOUD_DETAIL, height: height * CLOUD_DETAIL };
+        canvas.drawImageRect(sheet, part, { x: 0, y: 0, width, height }, paint);
+      },
+      CLOUD_DETAIL,
+    ),
+  );
+  sheet.dispose();
+  return clouds;
+}
+
+/** A swallow seen from below: long wings, a forked tail. */
+const paintSwallow = (look: Look, tip: number) =>
+  paintStill(
+    [-13, -13, 26, 26],
+    (canvas) => {
+      const wing = `M-1 ${tip} Q-.5 ${-0.42 + 0.1 * tip} -.1 -.12 Q0 -.24 .1 -.12 Q.5 ${-0.42 + 0.1 * tip} 1 ${tip} Q.42 ${-0.14 + 0.2 * tip} .1 .16 L.2 .66 L0 .4 L-.2 .66 L-.1 .16 Q-.42 ${-0.14 + 0.2 * tip} -1 ${tip} Z`;
+      canvas.drawPath(shape(wing, 12, 12), fill(look.bird, 0.9));
+    },
+    SHARP,
+  );
+
+export async function paintSky(places: Places, look: Look, dark: boolean): Promise<Sky> {
+  return {
+    air: paintAir(look),
+    stars: paintStars(places),
+    clouds: await paintClouds(look),
+    birds: [-0.5, -0.25, 0, 0.22].map((tip) => paintSwallow(look, tip)),
+    sights: [
+      { still: paintBalloon(look.shade, dark), height: 27, x: 0.8, drift: 1 },
+      { still: paintMoon(), height: 101, x: 0.22, drift: 0.3 },
+      { still: paintRinged(), height: 143, x: 0.78, drift: 0.3 },
+    ],
+    over: newPaint(),
+    starry: look.stars,
+  };
+}
+
+export function skyPictures({ air, stars, clouds, birds, sights }: Sky) {
+  'worklet';
+  return [air, stars, ...clouds, ...birds, ...sights.map(({ still }) => still)];
+}
+
+/** The air between two heights of the screen, as it is `rise` slabs up. */
+export function drawAir(
+  canvas: SkCanvas,
+  { air, over }: Sky,
+  { width, height, far }: Places,
+  rise: number,
+  from = 0,
+  to = height,
+  opacity = 1,
+) {
+  'worklet';
+  const each = (SEEN / height) * GRAIN;
+  const horizon = (HIGHEST - Math.min(rise, HIGHEST - SEEN)) * GRAIN;
+  over.setAlphaf(opacity);
+  const part = { x: 0, y: horizon + (from - far) * each, width: 32, height: (to - from) * each };
+  canvas.drawImageRectOptions(air.image, part, { x: 0, y: from, width, height: to - from }, FilterMode.Linear, MipmapMode.None, over);
+}
+
+/** Behind everything: air, stars, and what hangs far out in it. */
+export function drawSky(canvas: SkCanvas, sky: Sky, places: Places, rise: number, seconds: number) {
+  'worklet';
+  const { width, height, far, scale } = places;
+  const { over, stars, sights } = sky;
+  drawAir(canvas, sky, places, rise);
+  const starry = clamp((rise - 42) / 28, sky.starry, 1);
+  if (starry > 0) {
+    over.setAlphaf(starry);
+    const down = (rise * 1.6) % height;
+    canvas.save();
+    canvas.translate(0, down);
+    drawStill(canvas, stars, over);
+    canvas.translate(0, -height);
+    if (down > 0) drawStill(canvas, stars, over);
+    canvas.restore();
+  }
+  over.setAlphaf(1);
+  for (const { still, height: high, x, drift } of sights) {
+    const y = far - 130 * scale + (rise - high + 6) * 15 * scale + 5 * Math.sin(0.5 * seconds) * drift;
+    if (y > -90 && y < height + 90) drawStamp(canvas, still, width * x + drift * 9 * Math.sin(0.13 * seconds), y, scale, over);
+  }
+}
+
+const AFLOAT = 15;
+const BIRDS = 6;
+
+/** Between the town and the tower: near clouds pass faster. */
+export function drawClouds(
+  canvas: SkCanvas,
+  { clouds, birds, over }: Sky,
+  { width, height, scale, far }: Places,
+  rise: number,
+  seconds: number,
+  flying: number,
+) {
+  'worklet';
+  over.setAlphaf(1);
+  for (let n = 0; n < AFLOAT; n++) {
+    const near = (0.5 + 0.75 * ((n * 0.618) % 1)) * scale;
+    const y = far - 230 * scale + (rise - 7 - n * 3.6) * 25 * near;
+    if (y < -CLOUD.height * near || y > height) continue;
+    const x = ((n * 173 + seconds * 3 * near) % (width + CLOUD.width * near)) - CLOUD.width * near;
+    drawStamp(canvas, clouds[n % CLOUDS], x, y, near, over);
+  }
+  const seen = flying * (1 - smoothstep(20, 30, rise));
+  if (seen <= 0) return;
+  over.setAlphaf(seen);
+  for (let n = 0; n < BIRDS; n++) {
+    const y = far - 150 * scale + (rise - 3 - n * 2.1) * 24 * scale + 15 * Math.sin(0.7 * seconds + 2 * n);
+    if (y < -20 || y > height) continue;
+    // A few beats, then it glides.
+    const beats = Math.sin(0.9 * seconds + 1.7 * n) > 0.1;
+    const pose = beats ? Math.round(1.5 + 1.5 * Math.sin(15 * seconds + 1.9 * n)) : 2;
+    const x = ((n * 97 + seconds * (30 + 5 * n)) % (width + 60)) - 30;
+    drawStamp(canvas, birds[pose], x, y, (0.65 + 0.12 * (n % 3)) * scale, over, 10 * Math.cos(0.7 * seconds + 2 * n));
+  }
+}

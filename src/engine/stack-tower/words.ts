@@ -1,0 +1,33 @@
+import type { Kept, StackEvent, State } from './world';
+
+const NAVY = '#2C3E63';
+
+/** The number stands in the sky, which gets darker the higher one is. */
+export const inkAt = ({ slabs, done }: State, dark: boolean) => (dark || (slabs >= 40 && !done) ? '#FFFFFF' : NAVY);
+
+const count = (slabs: number) => `${slabs} ${slabs === 1 ? 'slab' : 'slabs'}`;
+
+/** The whole game as a button. */
+export const labelFor = ({ slabs, done }: State) =>
+  done ? `A flag on ${count(slabs)}. Build the next tower` : `Tower of ${count(slabs)}. Drop the next one`;
+
+/** Below the number of a finished tower. */
+export function wordsFor({ slabs, done, best, before }: State) {
+  if (!done) return undefined;
+  return before > 0 && slabs > before ? 'Your tallest tower' : `Tallest: ${best}`;
+}
+
+/** The one line at the foot of the screen. */
+export function lineFor({ slabs, done, streak }: State, { built }: Kept, home: boolean) {
+  if (done) return home ? 'Tap to build the next one.' : undefined;
+  if (built === 0 && slabs === 0) return 'Tap to drop the slab.';
+  if (built < 4 && streak === 3) return 'Seven exact ones in a row, and the slab grows.';
+}
+
+/** For those who follow by ear. */
+export function describe(event: StackEvent, { drops }: Kept) {
+  if (event.what === 'exact') return `Exact, ${event.streak} in a row.${event.grown ? ' The slab has grown.' : ''}`;
+  if (event.what === 'break') return `Slab ${drops.length} lies. A piece broke off.`;
+  if (event.what === 'lost') return `That one missed. A flag on ${count(event.slabs)}.`;
+  if (event.what === 'begin') return 'A new tower. A soft tick says when the slab is over its place.';
+}

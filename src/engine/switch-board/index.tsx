@@ -1,0 +1,85 @@
+import { Canvas, Picture } from '@shopify/react-native-skia';
+import { useCallback, useRef, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { GestureDetector } from 'react-native-gesture-handler';
+import { useArea } from '@/kit';
+import { useArt } from '@/kit/canvas/scene';
+import type { PlayArea } from '@/kit/frame/area';
+import { useSounds } from '@/kit/sound/sound';
+import type { OpenGame } from '..';
+import { useRestingScene } from '../rest/useRestingScene';
+import { useKept } from '../stage/kept';
+import { Stage } from '../stage/Stage';
+import { useGame } from '../stage/useGame';
+import { useHeardAtOnce } from '../voice/useHeardAtOnce';
+import { Line } from '../words/Line';
+import { freeSwitches, paintSwitches } from './art';
+import { drawBoard } from './draw';
+import { HANDS } from './hands';
+import { Spots } from './Spots';
+import { type BoardEvent, flip, NEW_BOARD, newBoard, stepBoard } from './sim';
+import { BOARD_SOUNDS, useBoardSounds } from './sounds';
+import { placeBoard, SWITCHES } from './walls';
+
+/** Twenty-four switches and their lamps. When all are on, the fuse drops out, they fall back, and another wall slides in. */
+export default function SwitchBoard(game: OpenGame) {
+  const area = useArea();
+  const { dark, host } = game;
+  const [first, keep] = useKept(game, NEW_BOARD);
+  const kept = useRef(first);
+  /** What stands on the wall, and whether its fuse is out. */
+  const [shown, setShown] = useState({ ...first, out: false });
+  const { paused, complete, ...tell } = useGame(game);
+  useSounds(BOARD_SOUNDS);
+
+  const [place] = useState(() => placeBoard(area, game.top, game.bottom)); // in a window of another size a game opens anew
+  const art = useArt(
+    useCallback((size: PlayArea) => paintSwitches(dark, place, size), [dark, place]),
+    freeSwitches,
+  );
+
+  const answer = useBoardSounds(game, { ...tell, paused });
+  const onEvent = (event: BoardEvent) => {
+    answer(event);
+    if (!('kept' in event)) return;
+    kept.current = event.kept;
+    keep(event.kept);
+    if (event.what === 'dropped') {
+      complete();
+      setShown((wall) => ({ ...wall, out: true }));
+    } else setShown({ ...event.kept, out: false });
+  };
+  const make = () => newBoard(first, place, host.reduce_motion);
+  const hands = useHeardAtOnce(HANDS, onEvent);
+  const { change, wake, picture, gesture } = useRestingScene(make, stepBoard, drawBoard, hands, { art, paused, onEvent });
+
+  const onFlip = useCallback(
+    (index: number) => {
+      change(flip, index);
+      wake();
+    },
+    [change, wake],
+  );
+  const lit = shown.on.replaceAll('0', '').length;
+  const state = shown.out ? 'the fuse is out' : `${lit} of ${SWITCHES} on`;
+  return (
+    <Stage
+      game={game}
+      ready={art !== undefined}
+      portrait={(canvas) => art && drawBoard(canvas, newBoard(kept.current, place, host.reduce_motion), area, art)}
+    >
+      <GestureDetector gesture={gesture}>
+        <View style={StyleSheet.absoluteFill}>
+          <Canvas style={StyleSheet.absoluteFill}>
+            <Picture picture={picture} />
+          </Canvas>
+          <View accessible accessibilityLabel={`Wall ${shown.wall + 1}, ${state}`} accessibilityLiveRegion="polite" style={styles.wall} />
+          <Spots place={place} wall={shown.wall} on={shown.on} disabled={shown.out} onFlip={onFlip} />
+        </View>
+      </GestureDetector>
+      <Line game={game}>{shown.wall === 0 && lit === 0 ? 'Flick a switch, or run a finger down a row.' : undefined}</Line>
+    </Stage>
+  );
+}
+
+const styles = StyleSheet.create({ wall: { position: 'absolute', width: 1, height: 1, pointerEvents: 'none' } });

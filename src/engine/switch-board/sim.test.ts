@@ -1,0 +1,101 @@
+import { leaveBoard, moveBoard, touchBoard } from './hands';
+import { type Board, type BoardEvent, flip, litOf, NEW_BOARD, newBoard, resting, stepBoard } from './sim';
+import { dealWall, fallTimes, placeBoard, SWITCHES } from './walls';
+
+const PLACE = placeBoard({ width: 412, height: 915 }, 0.06, 0);
+const open = (kept = NEW_BOARD) => newBoard(kept, PLACE, false);
+
+/** Lets it live, at 60 frames a second, and gives what happened. */
+function live(board: Board, seconds: number) {
+  const events: BoardEvent[] = [];
+  for (let frame = 0; frame < seconds * 60; frame++) {
+    stepBoard(board, 1 / 60);
+    events.push(...board.events.splice(0));
+  }
+  return events.map(({ what }) => what);
+}
+
+const indexOf = (board: Board, kind: string) => board.switches.findIndex((one) => one.kind === kind);
+
+test.each(['lever', 'rocker', 'slide', 'button', 'knob', 'knife'])('a tap switches a %s over, and another one back', (kind) => {
+  const board = open();
+  const at = indexOf(board, kind);
+  const { x, y } = board.switches[at];
+  for (const end of [1, 0]) {
+    touchBoard(board, 1, x, y);
+    live(board, 0.08);
+    expect(board.switches[at].end).toBe(1 - end);
+    leaveBoard(board, 1);
+    live(board, 2);
+    expect(board.switches[at]).toMatchObject({ end, at: end, lamp: end });
+  }
+  expect(litOf(board)).toBe(0);
+  expect(resting(board)).toBe(true);
+});
+
+test('pulled, a lever resists up to the middle, jumps over, and can be taken back on the way', () => {
+  const board = open();
+  const at = indexOf(board, 'lever');
+  const lever = board.switches[at];
+  touchBoard(board, 1, lever.x, lever.y + 20);
+  moveBoard(board, 1, lever.x, lever.y + 20 - 15 * PLACE.unit);
+  live(board, 0.5);
+  expect(lever.end).toBe(0);
+  expect(lever.at).toBeGreaterThan(0.3);
+  expect(lever.at).toBeLessThan(0.5);
+  moveBoard(board, 1, lever.x, lever.y + 45);
+  leaveBoard(board, 1);
+  live(board, 0.5);
+  expect(lever).toMatchObject({ end: 0, at: 0 });
+
+  touchBoard(board, 1, lever.x, lever.y + 20);
+  moveBoard(board, 1, lever.x, lever.y - 8);
+  expect(lever.end).toBe(1); // while the finger is still down
+  leaveBoard(board, 1);
+  expect(lever.end).toBe(1);
+});
+
+test('a finger that runs down a column switches all of it on, and on its way back off again', () => {
+  const board = open();
+  const column = board.switches.filter((one) => one.column === 0);
+  const [first, last] = [column[0], column[column.length - 1]];
+  touchBoard(board, 1, first.x, first.y);
+  moveBoard(board, 1, last.x, last.y);
+  expect(column.map(({ end }) => end)).toEqual(column.map(() => 1));
+  expect(litOf(board)).toBe(column.length);
+  moveBoard(board, 1, first.x, first.y);
+  expect(column.slice(0, -1).map(({ end }) => end)).toEqual(column.slice(1).map(() => 0));
+  leaveBoard(board, 1);
+});
+
+test('when all are on the fuse drops out, all fall back, and the next wall comes', () => {
+  const board = open({ wall: 3, on: '1'.repeat(SWITCHES - 1) });
+  expect(litOf(board)).toBe(SWITCHES - 1);
+  flip(board, SWITCHES - 1);
+  expect(live(board, 1)).toContain('full');
+  flip(board, 4); // there is still time to change one's mind
+  expect(live(board, 3)).not.toContain('dropped');
+  flip(board, 4);
+  const events = live(board, 9);
+  expect(events.filter((what) => what === 'dropped' || what === 'landed' || what === 'next')).toEqual(['dropped', 'landed', 'next']);
+  expect(events.filter((what) => what === 'clack')).toHaveLength(1 + SWITCHES);
+  expect(board).toMatchObject({ wall: 4, phase: 'play' });
+  expect(litOf(board)).toBe(0);
+  expect(resting(board)).toBe(true);
+});
+
+test.each([
+  [4, 8],
+  [8, 4],
+])('sixty walls of %d by %d have six kinds of switches, and the big one falls last', (columns, rows) => {
+  for (let wall = 0; wall < 60; wall++) {
+    const spots = dealWall(wall, columns, rows);
+    expect(spots).toHaveLength(SWITCHES);
+    expect(new Set(spots.map(({ kind }) => kind)).size).toBe(6);
+    const times = fallTimes(wall, spots, spots[5]);
+    const big = times[spots.findIndex(({ kind }) => kind === 'knife')];
+    expect(Math.max(...times)).toBe(big);
+    expect(big).toBeLessThan(3.5);
+    expect(Math.min(...times)).toBe(0);
+  }
+});

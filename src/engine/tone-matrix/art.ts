@@ -1,0 +1,124 @@
+import { BlendMode, type SkCanvas, type SkImage, Skia, type SkPaint } from '@shopify/react-native-skia';
+import { artPictures } from '@/generated/pictures';
+import { across, around, fill, line, newPaint } from '@/kit/canvas/brush';
+import { softLight } from '@/kit/canvas/light';
+import { loadImage } from '@/kit/canvas/paint';
+import { paintStill, type Still } from '@/kit/canvas/still';
+import type { PlayArea } from '@/kit/frame/area';
+import { PICTURE, PLATE, type Place } from './layout';
+
+const COLOURS = {
+  light: { near: '#5C58A8', far: '#35336F', ring: '#8A88D8', shade: '#14123A', bar: '#DDF6FF', pip: '#7A4A00', mark: '#F4F6FF' },
+  dark: { near: '#2A2856', far: '#100F28', ring: '#5E5CA4', shade: '#04040E', bar: '#9FD8F0', pip: '#5E3600', mark: '#C4C8F0' },
+};
+
+type Rect = { x: number; y: number; width: number; height: number };
+
+export type MatrixArt = {
+  /** The table with the shadow of the plate. */
+  table: Still;
+  plate: Still;
+  squares: SkImage;
+  /** In their picture: dark, lit, lit now and then; each as it stands and pressed down. */
+  cells: Rect[];
+  bar: Still;
+  mark: Still;
+  over: SkPaint;
+  add: SkPaint;
+  wave: SkPaint;
+  often: SkPaint;
+  seldom: SkPaint;
+  pip: SkPaint;
+  /** On the screen, from bright to faint. They are opaque: a line in pieces would show its joints. */
+  lines: SkPaint[];
+  screen: SkPaint;
+};
+
+export async function paintMatrix(dark: boolean, place: Place, area: PlayArea): Promise<MatrixArt> {
+  const colours = COLOURS[dark ? 'dark' : 'light'];
+  const names = dark
+    ? (['tone-matrix-plate-dark', 'tone-matrix-squares-dark'] as const)
+    : (['tone-matrix-plate', 'tone-matrix-squares'] as const);
+  const [plate, squares] = await Promise.all(names.map((name) => loadImage(artPictures[name])));
+  const side = squares.height();
+  return {
+    table: paintStill([0, 0, area.width, area.height], (canvas) => paintTable(canvas, place, area, colours), 0.3),
+    plate: {
+      image: plate,
+      whole: Skia.XYWHRect(0, 0, plate.width(), plate.height()),
+      place: Skia.XYWHRect(PICTURE.left, PICTURE.top, PICTURE.width, PICTURE.height),
+    },
+    squares,
+    cells: Array.from({ length: 6 }, (_, at) => ({ x: at * side, y: 0, width: side, height: side })),
+    bar: paintStill([-1.5, 0, 3, 1], (canvas) => paintBar(canvas, colours.bar), 40),
+    mark: paintStill([-1.6, -1.6, 3.2, 3.2], (canvas) => paintMark(canvas, colours.mark), 16),
+    over: newPaint(),
+    add: newPaint(BlendMode.Plus),
+    wave: line(colours.ring, 1),
+    often: softLight('#7CF6EE', undefined, BlendMode.Plus),
+    seldom: softLight('#FFC34A', undefined, BlendMode.Plus),
+    pip: fill(colours.pip),
+    lines: ['#7CF6EE', '#3F7F88', '#2C4F5E', '#25374A'].map((ink) => line(ink, 0.0075)),
+    screen: fill('#7CF6EE'),
+  };
+}
+
+export function freeMatrix({ table, plate, squares, bar, mark }: MatrixArt) {
+  'worklet';
+  for (const image of [table.image, plate.image, squares, bar.image, mark.image]) image.dispose();
+}
+
+/** Cloth that the sound has left its rings in. */
+function paintTable(canvas: SkCanvas, { x, y, width }: Place, area: PlayArea, { near, far, ring, shade }: (typeof COLOURS)['light']) {
+  canvas.drawPaint(
+    around([0.2 * area.width, 0.1 * area.height], 1.05 * area.height, [
+      [0, near],
+      [1, far],
+    ]),
+  );
+  const middle = y + (PLATE.height / 2) * width;
+  for (let n = 0; n < 7; n++) {
+    const r = (0.62 + 0.105 * n) * width;
+    canvas.drawCircle(x + width / 2, middle + 7, r, line(shade, 13 + n, 0.2 - 0.022 * n, 7));
+    canvas.drawCircle(x + width / 2, middle - 6, r, line(ring, 11 + n, 0.2 - 0.022 * n, 7));
+  }
+  const shadow = (out: number, dx: number, dy: number, paint: SkPaint) => {
+    const [wide, high] = [width + 2 * out, PLATE.height * width + 2 * out];
+    const corner = PLATE.corner * width;
+    canvas.drawRRect(Skia.RRectXY(Skia.XYWHRect(x - out + dx, y - out + dy, wide, high), corner, corner), paint);
+  };
+  shadow(-4, 14, 34, fill(shade, 0.55, 22));
+  shadow(-2, 5, 20, fill(shade, 0.5, 7));
+}
+
+/** The bar of light: bright in front, with a tail behind it. */
+function paintBar(canvas: SkCanvas, ink: string) {
+  canvas.drawPaint(
+    across(
+      [-1.5, 0],
+      [1.5, 0],
+      [
+        [0, ink, 0],
+        [0.3, ink, 0.1],
+        [0.5, ink, 0.5],
+        [0.62, ink, 0.16],
+        [0.8, ink, 0],
+      ],
+    ),
+  );
+}
+
+/** The white bead on a knob. */
+function paintMark(canvas: SkCanvas, ink: string) {
+  canvas.drawCircle(0.2, 0.35, 1.05, fill('#0A0820', 0.5, 0.25));
+  canvas.drawCircle(
+    0,
+    0,
+    1,
+    around([-0.35, -0.4], 1.7, [
+      [0, '#FFFFFF'],
+      [0.5, ink],
+      [1, '#8488C0'],
+    ]),
+  );
+}

@@ -1,0 +1,328 @@
+import { clamp } from '@/kit/numbers/random';
+import { KNOBS, knobX, type Place, SCREEN, SIDE, squareAt } from './layout';
+import { EVERY, type Kept, PACE, roundSeconds, STOPS } from './loops';
+
+type Finger = {
+  id: number;
+  x: number;
+  y: number;
+  on: 'square' | 'knob' | 'plate';
+  /** The square or the knob. */
+  at: number;
+  /** Whether it puts squares out, because the first one was lit. */
+  wipes: boolean;
+  strokes: boolean;
+  since: number;
+  /** Of a knob: how far it was turned since its last stop. */
+  turned: number;
+};
+
+export type MatrixEvent =
+  /** What sounds in a column, in `after` seconds. It comes for each column, so that the beat can be kept. */
+  | { what: 'column'; squares: number[]; after: number; seconds: number }
+  /** A hand has changed a square: it is heard at once. */
+  | { what: 'square'; at: number; every: number }
+  | { what: 'knob'; knob: number; stop: number }
+  | { what: 'page'; way: 1 | -1 }
+  | { what: 'plate' | 'round' | 'again' }
+  | { what: 'keep'; squares: string; knobs: number[] };
+
+export type Matrix = {
+  place: Place;
+  still: boolean;
+  squares: number[];
+  /** Which of so many loops they show. */
+  at: number;
+  loops: number;
+  knobs: number[];
+  /** How far the bar of light has come, in columns, over as many rounds as it takes until everything can return. */
+  step: number;
+  /** The last column that was told, and the last that the light has passed. It may be moved back a little, and nothing comes twice. */
+  told: number;
+  passed: number;
+  /** Rounds since a hand changed a square. */
+  unchanged: number;
+  /** Seconds since each square was heard. */
+  heard: number[];
+  bar: number;
+  /** How loud it is now. */
+  air: number;
+  waves: { age: number; loud: number }[];
+  /** Which way a page was turned just now, fading. */
+  turned: number;
+  fingers: Finger[];
+  events: MatrixEvent[];
+};
+
+/** All that is heard in each second, third and fifth round meets again after so many. */
+export const ROUNDS = 30;
+const STEPS = ROUNDS * SIDE;
+/** Whatever takes so many rounds to return is greeted when it does. */
+const LONG = 6;
+/** A column is told so many seconds ahead, so that it sounds in time however the frames fall. */
+const AHEAD = 0.14;
+/** A phone takes so long to make a sound. */
+const SLOW = 0.035;
+/** The beat begins so many columns before the first. */
+const BEFORE = -0.6;
+const HOLD_SECONDS = 0.5;
+const STOP_WAY = 0.022;
+const STOP_TURN = 0.27;
+export const QUIET = 9;
+export const WAVE_SECONDS = 2.6;
+
+export const newMatrix = (place: Place, still: boolean, { loops, at, knobs }: Kept): Matrix => ({
+  place,
+  still,
+  squares: Array.from(loops[at], Number),
+  at,
+  loops: loops.length,
+  knobs: [...knobs],
+  step: BEFORE,
+  told: -1,
+  passed: -1,
+  unchanged: 0,
+  heard: Array.from(loops[at], () => QUIET),
+  bar: 0,
+  air: 0,
+  waves: [],
+  turned: 0,
+  fingers: [],
+  events: [],
+});
+
+/** In how many rounds the same one returns. */
+export function period(squares: readonly number[]) {
+  'worklet';
+  let rounds = 1;
+  for (const state of squares) {
+    const every = EVERY[state];
+    if (every > 1 && rounds % every !== 0) rounds *= every;
+  }
+  return rounds;
+}
+
+/** Whether a square is heard in a round. */
+export function sounds(state: number, round: number) {
+  'worklet';
+  return state > 0 && round % EVERY[state] === 0;
+}
+
+const isOut = (squares: readonly number[]) => {
+  'worklet';
+  return squares.every((state) => state === 0);
+};
+
+function keep(matrix: Matrix) {
+  'worklet';
+  matrix.events.push({ what: 'keep', squares: matrix.squares.join(''), knobs: [...matrix.knobs] });
+}
+
+function jump(matrix: Matrix, step: number) {
+  'worklet';
+  matrix.step = step;
+  matrix.told = Math.floor(step);
+  matrix.passed = matrix.told;
+}
+
+function setSquare(matrix: Matrix, at: number, state: number) {
+  'worklet';
+  if (matrix.squares[at] === state) return;
+  // The first light sets the beat.
+  if (state > 0 && isOut(matrix.squares)) jump(matrix, (at % SIDE) + 0.01);
+  matrix.squares[at] = state;
+  matrix.unchanged = 0;
+  if (state > 0) matrix.heard[at] = 0;
+  matrix.events.push({ what: 'square', at, every: EVERY[state] });
+  keep(matrix);
+}
+
+/** One tap: dark, lit, heard now and then, dark again. */
+export function tapSquare(matrix: Matrix, at: number) {
+  'worklet';
+  setSquare(matrix, at, (matrix.squares[at] + 1) % EVERY.length);
+}
+
+export function turnKnob(matrix: Matrix, knob: number, by: number) {
+  'worklet';
+  const stop = clamp(matrix.knobs[knob] + by, 0, STOPS);
+  if (stop === matrix.knobs[knob]) return;
+  matrix.knobs[knob] = stop;
+  matrix.events.push({ what: 'knob', knob, stop });
+  keep(matrix);
+}
+
+/** A knob that is only tapped goes on by two stops, and from its end back to its beginning. */
+export function tapKnob(matrix: Matrix, knob: number) {
+  'worklet';
+  turnKnob(matrix, knob, matrix.knobs[knob] === STOPS ? -STOPS : 2);
+}
+
+export function askPage(matrix: Matrix, way: 1 | -1) {
+  'worklet';
+  matrix.turned = way;
+  matrix.events.push({ what: 'page', way });
+}
+
+function shift(matrix: Matrix, steps: number) {
+  'worklet';
+  matrix.step += steps;
+  matrix.told += steps;
+  matrix.passed += steps;
+}
+
+/** Another loop lies on the squares; the beat goes on. */
+export function layLoop(matrix: Matrix, loops: string[], at: number) {
+  'worklet';
+  if (isOut(matrix.squares)) jump(matrix, BEFORE);
+  else shift(matrix, -SIDE * Math.max(0, Math.floor(matrix.step / SIDE)));
+  matrix.squares = Array.from(loops[at], Number);
+  matrix.unchanged = 0;
+  matrix.at = at;
+  matrix.loops = loops.length;
+  for (let square = 0; square < matrix.heard.length; square++) matrix.heard[square] = QUIET;
+}
+
+/** The picture has fallen behind the sound by so many seconds. */
+export function follow(matrix: Matrix, late: number) {
+  'worklet';
+  matrix.step += (0.5 * late * SIDE) / roundSeconds(matrix.knobs[PACE]);
+}
+
+export function touchMatrix(matrix: Matrix, id: number, pointX: number, pointY: number) {
+  'worklet';
+  const { place, squares } = matrix;
+  const x = (pointX - place.x) / place.width;
+  const y = (pointY - place.y) / place.width;
+  const finger: Finger = { id, x, y, on: 'plate', at: -1, wipes: false, strokes: false, since: 0, turned: 0 };
+  matrix.fingers.push(finger);
+  const square = squareAt(x, y);
+  if (square >= 0) {
+    finger.on = 'square';
+    finger.at = square;
+    finger.wipes = squares[square] > 0;
+    tapSquare(matrix, square);
+    return;
+  }
+  for (let knob = 0; knob < matrix.knobs.length; knob++) {
+    if (Math.abs(x - knobX(knob)) > KNOBS.apart / 2 || Math.abs(y - KNOBS.y - 0.04) > 0.15) continue;
+    finger.on = 'knob';
+    finger.at = knob;
+    return;
+  }
+  if (x < 0 || x > 1 || y < 0 || y > 1.36) return;
+  if (x > SCREEN.x - 0.02) askPage(matrix, x > SCREEN.x + SCREEN.width / 2 ? 1 : -1);
+  else matrix.events.push({ what: 'plate' });
+}
+
+/** A knob follows a finger that goes round it, and one that goes up or to the right. */
+function twist(matrix: Matrix, finger: Finger, x: number, y: number) {
+  'worklet';
+  const fromX = finger.x - knobX(finger.at);
+  const fromY = finger.y - KNOBS.y;
+  const toX = x - knobX(finger.at);
+  const toY = y - KNOBS.y;
+  const cross = fromX * toY - fromY * toX;
+  const round = Math.atan2(cross, fromX * toX + fromY * toY);
+  const near = Math.hypot(fromX, fromY) < 0.35 * KNOBS.r;
+  const way = Math.hypot(toX - fromX, toY - fromY);
+  const across = near || Math.abs(cross) < 0.5 * way * Math.hypot(fromX, fromY);
+  finger.turned += across ? (toX - fromX - (toY - fromY)) / STOP_WAY : round / STOP_TURN;
+  const stops = Math.trunc(finger.turned);
+  if (stops === 0) return;
+  finger.turned -= stops;
+  finger.strokes = true;
+  turnKnob(matrix, finger.at, stops);
+}
+
+/** A stroke goes on with what its first square began: it lights squares, or puts them out. None is left out on a quick way. */
+export function moveMatrix(matrix: Matrix, id: number, pointX: number, pointY: number) {
+  'worklet';
+  const finger = matrix.fingers.find((one) => one.id === id);
+  if (!finger) return;
+  const x = (pointX - matrix.place.x) / matrix.place.width;
+  const y = (pointY - matrix.place.y) / matrix.place.width;
+  if (finger.on === 'knob') twist(matrix, finger, x, y);
+  if (finger.on === 'square') {
+    const steps = Math.max(1, Math.ceil(Math.hypot(x - finger.x, y - finger.y) / 0.04));
+    for (let step = 1; step <= steps; step++) {
+      const at = squareAt(finger.x + ((x - finger.x) * step) / steps, finger.y + ((y - finger.y) * step) / steps);
+      if (at < 0 || at === finger.at) continue;
+      if (!finger.strokes && finger.wipes) setSquare(matrix, finger.at, 0);
+      finger.strokes = true;
+      finger.at = at;
+      if (finger.wipes || matrix.squares[at] === 0) setSquare(matrix, at, finger.wipes ? 0 : 1);
+    }
+  }
+  finger.x = x;
+  finger.y = y;
+}
+
+export function leaveMatrix(matrix: Matrix, id: number) {
+  'worklet';
+  const finger = matrix.fingers.find((one) => one.id === id);
+  if (!finger) return;
+  matrix.fingers = matrix.fingers.filter((one) => one !== finger);
+  if (finger.on === 'knob' && !finger.strokes && finger.since < HOLD_SECONDS) tapKnob(matrix, finger.at);
+}
+
+/** Tells a column shortly before the bar of light is there. */
+function tell(matrix: Matrix, step: number, seconds: number) {
+  'worklet';
+  const round = Math.floor(step / SIDE) % ROUNDS;
+  const squares: number[] = [];
+  for (let at = step % SIDE; at < matrix.squares.length; at += SIDE) if (sounds(matrix.squares[at], round)) squares.push(at);
+  const after = Math.max(0, (step - matrix.step) * seconds - SLOW);
+  matrix.events.push({ what: 'column', squares, after, seconds });
+}
+
+/** The bar of light has come to a column. */
+function pass(matrix: Matrix, step: number) {
+  'worklet';
+  const round = Math.floor(step / SIDE) % ROUNDS;
+  let notes = 0;
+  for (let at = step % SIDE; at < matrix.squares.length; at += SIDE) {
+    if (!sounds(matrix.squares[at], round)) continue;
+    matrix.heard[at] = 0;
+    notes++;
+  }
+  if (notes > 0) {
+    matrix.air = Math.min(1, matrix.air + 0.35 + 0.15 * notes);
+    const newest = matrix.waves.at(-1);
+    if (!matrix.still && (!newest || newest.age > 0.45)) matrix.waves.push({ age: 0, loud: Math.min(1, 0.45 + 0.2 * notes) });
+  }
+  if (step % SIDE !== 0 || step === 0) return;
+  matrix.events.push({ what: 'round' });
+  if (++matrix.unchanged !== period(matrix.squares) || matrix.unchanged < LONG) return;
+  matrix.events.push({ what: 'again' });
+  for (let at = 0; at < matrix.squares.length; at++) if (matrix.squares[at] > 0) matrix.heard[at] = 0;
+}
+
+export function stepMatrix(matrix: Matrix, dt: number) {
+  'worklet';
+  const playing = !isOut(matrix.squares);
+  const seconds = roundSeconds(matrix.knobs[PACE]) / SIDE;
+  if (playing) {
+    matrix.step += dt / seconds;
+    while (matrix.told + 1 <= matrix.step + AHEAD / seconds) tell(matrix, ++matrix.told, seconds);
+    while (matrix.passed + 1 <= matrix.step) pass(matrix, ++matrix.passed);
+    if (matrix.step >= STEPS) shift(matrix, -STEPS);
+  }
+  matrix.bar += ((playing ? 1 : 0) - matrix.bar) * (1 - Math.exp(-dt / 0.2));
+  matrix.air *= Math.exp(-dt / 0.35);
+  matrix.turned *= Math.exp(-dt / 0.2);
+  for (let at = 0; at < matrix.heard.length; at++) if (matrix.heard[at] < QUIET) matrix.heard[at] += dt;
+  for (const wave of matrix.waves) wave.age += dt;
+  if (matrix.waves.length > 0 && matrix.waves[0].age > WAVE_SECONDS) matrix.waves.shift();
+  for (const finger of matrix.fingers) {
+    const before = finger.since;
+    finger.since += dt;
+    const held = before < HOLD_SECONDS && finger.since >= HOLD_SECONDS;
+    if (held && finger.on === 'square' && finger.wipes && !finger.strokes) setSquare(matrix, finger.at, 0);
+  }
+}
+
+export function resting({ squares, fingers, bar, waves, air, turned }: Matrix) {
+  'worklet';
+  return isOut(squares) && fingers.length + waves.length === 0 && bar < 0.01 && air < 0.01 && Math.abs(turned) < 0.01;
+}

@@ -1,0 +1,101 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import Animated from 'react-native-reanimated';
+import { Button } from '@/kit/controls/Button';
+import { Sheet } from '@/kit/controls/Sheet';
+import { T } from '@/kit/controls/T';
+import { fadeIn } from '@/kit/look/motion';
+import { space } from '@/kit/look/theme';
+import { isSorted } from '../stacks/stacks';
+import { Offer } from '../words/Offer';
+import { Tool } from '../words/Tool';
+import { readShelf } from './game';
+import { SIZES, type Size } from './levels';
+import { TOOLS } from './places';
+import { canGoBack, isStuck, type Play, type Player } from './play';
+import { ROOM } from './waters';
+
+type BelowProps = { game: Player; now: Play; ink: string; top: number /** Whether the flowers stand. */; bloomed: boolean };
+
+/** Below the glasses: what one can do, or what a hint says. */
+export function Below({ game, now, ink, top, bloomed }: BelowProps) {
+  const [choosing, setChoosing] = useState(false);
+  const { hint, glasses, shelf } = now;
+  const sorted = isSorted(glasses, ROOM);
+  const first = shelf.n === 0 && !shelf.pours.length && now.saved.size === 'few';
+  return (
+    <View pointerEvents="box-none" style={[styles.row, { top }]}>
+      {hint ? (
+        <Animated.View key={hint.say} entering={fadeIn()} style={styles.hint}>
+          <T variant="label" color={ink} accessibilityLiveRegion="polite" style={styles.say}>
+            {hint.say}
+          </T>
+          <Button size="sm" variant="secondary" label={hint.pour ? 'Pour' : 'Go back'} onPress={game.follow} />
+        </Animated.View>
+      ) : sorted ? (
+        bloomed && (
+          <Animated.View entering={fadeIn(600)}>
+            <Button label="More glasses" onPress={game.next} />
+          </Animated.View>
+        )
+      ) : first ? (
+        <T variant="label" center color={ink} style={styles.say}>
+          {now.chosen < 0 ? 'Tap a glass to lift it.' : 'Now tap where it may pour: onto its like, or an empty glass.'}
+        </T>
+      ) : (
+        <>
+          <Tool icon="undo" label="Undo" ink={ink} disabled={!canGoBack(now)} onPress={game.undo} />
+          {isStuck(now) ? (
+            <T variant="label" color={ink} accessibilityLiveRegion="polite" style={styles.say}>
+              Nothing fits any more. Take some back.
+            </T>
+          ) : (
+            <>
+              <Tool icon="lightbulb-outline" label="Hint" ink={ink} onPress={game.hint} />
+              <Tool icon="test-tube" label="Glasses" ink={ink} onPress={() => setChoosing(true)} />
+            </>
+          )}
+        </>
+      )}
+      <Sheet visible={choosing} onClose={() => setChoosing(false)} title="Other glasses">
+        {SIZES.map((size) => (
+          <Offer
+            key={size}
+            {...WORDS[size]}
+            state={stateOf(now, size)}
+            onPress={() => {
+              setChoosing(false);
+              game.turnTo(size);
+            }}
+          />
+        ))}
+      </Sheet>
+    </View>
+  );
+}
+
+const WORDS: Record<Size, { name: string; about: string }> = {
+  few: { name: 'A few', about: 'Four to six colours.' },
+  some: { name: 'Some more', about: 'Seven to nine colours.' },
+  many: { name: 'A whole wall', about: 'Ten to twelve colours.' },
+};
+
+function stateOf({ saved }: Play, size: Size) {
+  if (size === saved.size) return 'Others';
+  return readShelf(saved.shelves[size])?.pours.length ? 'Go on' : '';
+}
+
+const styles = StyleSheet.create({
+  row: {
+    position: 'absolute',
+    left: space.md,
+    right: space.md,
+    height: TOOLS,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: space.sm,
+  },
+  hint: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: space.md, paddingHorizontal: space.sm, maxWidth: 480 },
+  say: { flex: 1 },
+});

@@ -1,0 +1,158 @@
+import { Canvas, Picture } from '@shopify/react-native-skia';
+import { useCallback, useEffect, useRef, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { GestureDetector } from 'react-native-gesture-handler';
+import { scheduleOnRN } from 'react-native-worklets';
+import { useArea } from '@/kit';
+import { useArt } from '@/kit/canvas/scene';
+import { T } from '@/kit/controls/T';
+import type { PlayArea } from '@/kit/frame/area';
+import { useSounds } from '@/kit/sound/sound';
+import type { OpenGame } from '..';
+import { Spot } from '../board/Spot';
+import { useRestingScene } from '../rest/useRestingScene';
+import { isSorted, type Stack } from '../stacks/stacks';
+import { useKept } from '../stage/kept';
+import { Stage } from '../stage/Stage';
+import { useGame } from '../stage/useGame';
+import { drawWater, freeWater, paintWater } from './art';
+import { Below } from './Below';
+import { INK } from './colours';
+import { describe, NOTHING } from './game';
+import type { Hand } from './glasses';
+import { newHands } from './hands';
+import { type Places, placesFor } from './places';
+import { newPlay, type Player } from './play';
+import { answer, answerLift, ring, WATER_SOUNDS } from './sounds';
+import { ROOM } from './waters';
+import { bringIn, hold, newWorld, nudge, point, pour, resting, stepWorld, type WaterEvent, type World } from './world';
+
+/** Glasses with layers of coloured water. When each holds one hue, white carnations come into them, and drink. */
+export default function WaterSort(game: OpenGame) {
+  const area = useArea();
+  const { paused, complete, ...tell } = useGame(game);
+  const [kept, keep] = useKept(game, NOTHING);
+  const { top, bottom, dark } = game;
+  const still = game.host.reduce_motion;
+
+  const placesOf = (glasses: readonly Stack[]) => placesFor(glasses.length, area, top, bottom);
+  const told = useRef<(change: Change) => void>(undefined);
+  const [{ water, hands }] = useState(() => {
+    const tellWorld = (change: Change) => told.current?.(change);
+    const water: Player = newPlay(kept, keep, {
+      onPour: (move, kind, back) => {
+        if (back) tell.play('back', { volume: 0.4 });
+        tellWorld({ how: 'pour', move, kind, back });
+      },
+      onLift: (up) => answerLift(up, tell),
+      onTouch: (glass) => {
+        ring(water.play.getState().glasses[glass].length / ROOM, tell);
+        tellWorld({ how: 'nudge', glass });
+      },
+      onShelf: (glasses) => {
+        setBloomed(isSorted(glasses, ROOM));
+        tellWorld({ how: 'bringIn', places: placesOf(glasses), glasses });
+      },
+      onSorted: () => complete(),
+    });
+    return {
+      water,
+      hands: newHands(
+        () => placesOf(water.play.getState().glasses),
+        water,
+        (hand) => tellWorld({ how: 'hold', hand }),
+      ),
+    };
+  });
+  useEffect(() => hands.stop, [hands]);
+  useSounds(WATER_SOUNDS);
+  const now = water.play();
+  const [bloomed, setBloomed] = useState(() => isSorted(now.glasses, ROOM));
+  const places = placesOf(now.glasses);
+
+  const art = useArt(
+    useCallback((size: PlayArea, pixelRatio: number) => paintWater(size, dark, pixelRatio), [dark]),
+    freeWater,
+  );
+  const onEvent = (event: WaterEvent) => {
+    answer(event, tell);
+    if (event.what === 'turning') setBloomed(true);
+  };
+  const { change, wake, picture } = useRestingScene(() => newWorld(places, now.glasses, still), stepWorld, drawWater, HANDS, {
+    art,
+    paused,
+    onEvent,
+  });
+  useEffect(() => {
+    told.current = (what) => change(take, what, wake);
+  }, [change, wake]);
+  const { chosen, hint } = now;
+  const lit = hint?.pour?.[1] ?? -1;
+  useEffect(() => change(take, { how: 'point', chosen, lit }, wake), [change, wake, chosen, lit]);
+
+  return (
+    <Stage
+      game={game}
+      ready={art !== undefined}
+      portrait={
+        art &&
+        ((canvas) => drawWater(canvas, newWorld(placesOf(water.play.getState().glasses), water.play.getState().glasses, true), area, art))
+      }
+    >
+      <GestureDetector gesture={hands.gesture}>
+        <View style={StyleSheet.absoluteFill}>
+          <Canvas style={StyleSheet.absoluteFill}>
+            <Picture picture={picture} />
+          </Canvas>
+          {art && <Spots glasses={now.glasses} chosen={chosen} places={places} onActivate={water.touch} />}
+        </View>
+      </GestureDetector>
+      {art && <Below game={water} now={now} ink={INK[dark ? 'dark' : 'light']} top={places.toolsTop} bloomed={bloomed} />}
+      <T accessibilityLiveRegion="polite" style={styles.unseen}>
+        {now.says}
+      </T>
+    </Stage>
+  );
+}
+
+const HANDS = { resting };
+
+/** What the player does, for the world on the other thread. */
+type Change =
+  | { how: 'pour'; move: readonly [number, number, number]; kind: number; back: boolean }
+  | { how: 'nudge'; glass: number }
+  | { how: 'hold'; hand?: Hand }
+  | { how: 'point'; chosen: number; lit: number }
+  | { how: 'bringIn'; places: Places; glasses: readonly Stack[] };
+
+/** The scene is woken from there, so that it can't fall asleep between the change and its first frame. */
+function take(world: World, change: Change, wake: () => void) {
+  'worklet';
+  if (change.how === 'pour') pour(world, change.move, change.kind, change.back);
+  else if (change.how === 'nudge') nudge(world, change.glass);
+  else if (change.how === 'hold') hold(world, change.hand);
+  else if (change.how === 'point') point(world, change.chosen, change.lit);
+  else bringIn(world, change.places, change.glasses);
+  scheduleOnRN(wake);
+}
+
+type SpotsProps = { glasses: readonly Stack[]; chosen: number; places: Places; onActivate: (glass: number) => void };
+
+/** The glasses as a list. */
+function Spots({ glasses, chosen, places: { homes, cell, tall }, onActivate }: SpotsProps) {
+  return glasses.map((glass, at) => (
+    <Spot
+      // biome-ignore lint/suspicious/noArrayIndexKey: a glass is its place
+      key={at}
+      label={describe(glass, at)}
+      x={homes[at].x}
+      y={homes[at].y + tall / 2}
+      width={cell.width}
+      height={tall}
+      selected={at === chosen}
+      onActivate={() => onActivate(at)}
+    />
+  ));
+}
+
+const styles = StyleSheet.create({ unseen: { position: 'absolute', width: 1, height: 1, opacity: 0, overflow: 'hidden' } });

@@ -1,0 +1,56 @@
+import type { PlayArea } from '@/kit/frame/area';
+import { clamp } from '@/kit/numbers/random';
+import { SLIM } from './level';
+
+/** The middle of a glass's rim when it stands at home. */
+export type Home = { x: number; y: number };
+
+export type Places = {
+  width: number;
+  height: number;
+  /** Of a glass: half its width, and its height. */
+  radius: number;
+  tall: number;
+  homes: readonly Home[];
+  /** The heights at which glasses stand. */
+  ledges: readonly number[];
+  /** How much room each glass has for a thumb. */
+  cell: { width: number; height: number };
+  toolsTop: number;
+};
+
+export const TOOLS = 60;
+
+/** Room above a glass, for a flower, and below it, for the ledge. In points, and as parts of its radius. */
+const ABOVE = 1.9;
+const LEDGE = 26;
+
+/** As large as there is room: in two rows, or in three. */
+export function placesFor(count: number, area: PlayArea, top: number, bottom: number): Places {
+  const [two, three] = [2, 3].map((rows) => inRows(rows, count, area, top, bottom));
+  return three.radius > two.radius ? three : two;
+}
+
+function inRows(rows: number, count: number, { width, height }: PlayArea, top: number, bottom: number): Places {
+  const from = height * top + 2;
+  const toolsTop = height * (1 - bottom) - TOOLS;
+  const across = Math.ceil(count / rows);
+  const cell = { width: Math.min(width, 620) / across, height: (toolsTop - from) / rows };
+  const radius = clamp(Math.min(0.32 * cell.width, (cell.height - LEDGE) / (SLIM + ABOVE)), 10, 46);
+  const tall = SLIM * radius;
+  const ledges = Array.from({ length: rows }, (_, row) => from + (row + 1) * cell.height - LEDGE);
+  const homes = Array.from({ length: count }, (_, glass) => {
+    const row = Math.floor(glass / across);
+    const inRow = Math.min(across, count - row * across);
+    return { x: width / 2 + ((glass % across) - (inRow - 1) / 2) * cell.width, y: ledges[row] - tall };
+  });
+  return { width, height, radius, tall, homes, ledges, cell, toolsTop };
+}
+
+/** The glass that is meant by a finger; -1 for none. */
+export function glassUnder({ homes, cell, tall, radius }: Places, x: number, y: number) {
+  const middle = tall / 2 - 0.4 * radius;
+  return homes.findIndex(
+    (home) => Math.abs(x - home.x) <= cell.width / 2 && Math.abs(y - home.y - middle) <= Math.min(cell.height / 2, tall / 2 + 1.6 * radius),
+  );
+}

@@ -1,0 +1,121 @@
+import { FilterMode, MipmapMode, type SkCanvas, type SkImage, Skia, type SkPaint, type SkRect } from '@shopify/react-native-skia';
+import { across, fill, inside, mottle, newPaint, polygon } from '@/kit/canvas/brush';
+import { paintImage } from '@/kit/canvas/paint';
+import type { PlayArea } from '@/kit/frame/area';
+import { type Brush, drawBrush, paintBrush } from './brush';
+import { drawSheet, LAMPS, type Lamp } from './look';
+import { paintTooth } from './paper';
+import type { Places } from './places';
+import { COLS, ROWS } from './sheet';
+import type { Easel } from './sim';
+
+export type SheetArt = { table: SkImage; window: SkRect; tooth: SkImage; lamp: Lamp; over: SkPaint; brush: Brush };
+
+/** The palette is a piece of wood with round corners. */
+function drawWood(canvas: SkCanvas, x: number, y: number, width: number, height: number, dark: boolean) {
+  const radius = height * 0.36;
+  const board = (dx: number, dy: number, grow = 0) =>
+    Skia.RRectXY(Skia.XYWHRect(x + dx - grow, y + dy - grow, width + 2 * grow, height + 2 * grow), radius, radius);
+  canvas.drawRRect(board(5, 9), fill(dark ? '#05070F' : '#54709F', 0.45, 9));
+  canvas.drawRRect(board(1, 3), fill(dark ? '#3E2C20' : '#A97C4E'));
+  const [lit, wood, deep] = dark ? ['#8C6B4D', '#77583F', '#644833'] : ['#F4D2A4', '#E9BF8C', '#DDAE78'];
+  canvas.drawRRect(
+    board(0, 0),
+    across(
+      [x, y],
+      [x + width * 0.6, y + height],
+      [
+        [0, lit],
+        [0.5, wood],
+        [1, deep],
+      ],
+    ),
+  );
+  const outline = Skia.PathBuilder.Make().addRRect(board(0, 0)).detach();
+  inside(canvas, outline, () => canvas.drawPaint(mottle(deep, [120, 9], 0.35, 4)));
+  const rim = across(
+    [x, y],
+    [x, y + height],
+    [
+      [0, '#FFF3DC', dark ? 0.3 : 0.75],
+      [0.25, '#FFF3DC', 0],
+      [0.8, deep, 0],
+      [1, '#7A4F28', 0.35],
+    ],
+  );
+  rim.setStyle(1);
+  rim.setStrokeWidth(2);
+  canvas.drawRRect(board(1, 1, -1), rim);
+}
+
+/** A table in the light of a window, with all that lies still on it. */
+function paintTable({ x, y, cell, below, palette }: Places, dark: boolean, { width, height }: PlayArea, detail: number) {
+  const [near, far, pane, deep] = dark ? ['#232A4A', '#161B33', '#5A5F92', '#05070F'] : ['#BBD3F0', '#A5BEE2', '#DDEBFC', '#54709F'];
+  return paintImage(Math.ceil(width * detail), Math.ceil(height * detail), (canvas) => {
+    canvas.scale(detail, detail);
+    canvas.drawPaint(
+      across(
+        [0, 0],
+        [width, height],
+        [
+          [0, far],
+          [0.45, near],
+          [1, far],
+        ],
+      ),
+    );
+    for (const [left, top] of [
+      [-0.05, -0.02],
+      [0.5, 0.04],
+      [-0.02, 0.44],
+      [0.54, 0.5],
+    ]) {
+      const at = (u: number, v: number) => [width * (left + 0.5 * u + 0.16 * v - 0.06), height * (top + 0.42 * v + 0.06 * u)] as const;
+      canvas.drawPath(polygon([at(0, 0), at(1, 0), at(1, 1), at(0, 1)]), fill(pane, dark ? 0.2 : 0.55, 8));
+    }
+    const [w, h] = [cell * COLS, cell * ROWS];
+    canvas.drawRect(Skia.XYWHRect(x + 5, y + 9, w - 2, h - 3), fill(deep, dark ? 0.7 : 0.4, 9));
+    canvas.drawRect(Skia.XYWHRect(x + 1, y + 2, w - 1, h), fill(deep, dark ? 0.6 : 0.5, 1.6));
+    const wide = Math.min(0.97 * width, 560);
+    drawWood(canvas, (width - wide) / 2, below, wide, palette, dark);
+  });
+}
+
+export function paintArt(places: Places, dark: boolean, area: PlayArea, pixelRatio: number): SheetArt {
+  return {
+    table: paintTable(places, dark, area, Math.min(1.5, pixelRatio)),
+    window: Skia.XYWHRect(0, 0, area.width, area.height),
+    tooth: paintTooth(256),
+    lamp: LAMPS[dark ? 'dark' : 'light'],
+    over: newPaint(),
+    brush: paintBrush(),
+  };
+}
+
+export function freeArt({ table, tooth, brush }: SheetArt) {
+  'worklet';
+  brush.body.dispose();
+  table.dispose();
+  tooth.dispose();
+}
+
+const wholeOf = (image: SkImage) => {
+  'worklet';
+  return { x: 0, y: 0, width: image.width(), height: image.height() };
+};
+
+/** The table with a picture of the sheet from afar. */
+export function drawFromAfar(canvas: SkCanvas, sheet: SkImage, { x, y, cell }: Places, { table, window, over }: SheetArt) {
+  canvas.drawImageRect(table, wholeOf(table), window, over);
+  const place = { x, y, width: COLS * cell, height: ROWS * cell };
+  canvas.drawImageRectOptions(sheet, wholeOf(sheet), place, FilterMode.Linear, MipmapMode.None, over);
+}
+
+/** The sheet and the brushes on it. The table has a canvas of its own, so that it need not be drawn at every frame. */
+export function drawEasel(canvas: SkCanvas, easel: Easel, _area: unknown, { tooth, lamp, over, brush }: SheetArt) {
+  'worklet';
+  const { now, sketch, x, y, cell, hands } = easel;
+  if (now) drawSheet(canvas, now.seen, tooth, easel, lamp);
+  if (sketch) canvas.drawImageRect(sketch, wholeOf(sketch), { x, y, width: COLS * cell, height: ROWS * cell }, over);
+  for (const hand of hands) if (hand.tool !== 'salt') drawBrush(canvas, brush, hand, easel);
+}

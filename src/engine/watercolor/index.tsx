@@ -1,0 +1,214 @@
+import { Canvas, Image, Picture } from '@shopify/react-native-skia';
+import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
+import { PixelRatio, StyleSheet, View } from 'react-native';
+import { Gesture, GestureDetector } from 'react-native-gesture-handler';
+import { useArea } from '@/kit';
+import { useArt } from '@/kit/canvas/scene';
+import type { PlayArea } from '@/kit/frame/area';
+import { useSounds } from '@/kit/sound/sound';
+import type { OpenGame } from '..';
+import { useRestingScene } from '../rest/useRestingScene';
+import { useKept } from '../stage/kept';
+import { Stage } from '../stage/Stage';
+import { useGame } from '../stage/useGame';
+import { COLOURS } from '../strokes/colours';
+import { Palette } from '../strokes/Palette';
+import { SHARED_WIDTH, Shared } from '../strokes/Shared';
+import { Shelf } from '../strokes/Shelf';
+import { usePen } from '../strokes/usePen';
+import { Line } from '../words/Line';
+import { drawEasel, drawFromAfar, freeArt, paintArt } from './art';
+import { HandTools } from './HandTools';
+import { SIZES } from './hands';
+import { hintFor } from './hints';
+import { paintFibres } from './paper';
+import { largePicture, paintSmall, smallPicture } from './pictures';
+import { placesIn } from './places';
+import { type Kept, NEW, NO_STEPS, newPlay, type Work } from './play';
+import { COLS, ROWS } from './sheet';
+import {
+  clearAway,
+  type Easel,
+  layOn,
+  leaveSheet,
+  moveOnSheet,
+  newEasel,
+  paintBand,
+  pullUp,
+  resting,
+  type SheetEvent,
+  stepBack,
+  stepSheet,
+  touchSheet,
+} from './sim';
+import { NAMES, paintSketch } from './sketches';
+import { answer, SHEET_SOUNDS } from './sounds';
+import { useLean } from './useLean';
+
+/** A wet sheet: colour runs as far as there is water, and dries with a dark rim. */
+export default function Watercolor(game: OpenGame) {
+  const area = useArea();
+  const { dark, top, bottom } = game;
+  const [first, keep] = useKept(game, NEW);
+  const [kept, setKept] = useState(first);
+  const [walked, keepSteps] = useKept({ inbox: game.inbox, name: `${game.name}_steps` }, NO_STEPS);
+  const [{ steps }, setSteps] = useState(walked);
+  const { paused, complete, ...tell } = useGame(game);
+  useSounds(SHEET_SOUNDS);
+
+  const [places] = useState(() => placesIn(area, top, bottom)); // in a window of another size a game opens anew
+  const [fresh] = useState(() => () => newEasel(places, first));
+  const art = useArt(
+    useCallback((size: PlayArea, pixelRatio: number) => paintArt(places, dark, size, pixelRatio), [places, dark]),
+    freeArt,
+  );
+
+  const play = useRef<ReturnType<typeof newPlay>>(undefined);
+  const work = kept.works[kept.open];
+  const onEvent = (event: SheetEvent) => {
+    answer(event, tell);
+    play.current?.hear(event);
+    if (event.what === 'dried' && work.colours.length > 0) complete();
+  };
+  const { world, change, wake, picture, gesture } = useRestingScene(fresh, stepSheet, drawEasel, HANDS, { art, paused, onEvent });
+  const pen = usePen(world);
+  const hands = useMemo(() => Gesture.Simultaneous(gesture, pen), [gesture, pen]);
+
+  useEffect(() => {
+    const fibres = paintFibres();
+    const playing = newPlay(first, walked, {
+      onLay(sheet, wet) {
+        change(layOn, sheet, fibres, wet);
+        wake();
+      },
+      onKeep(now) {
+        keep(now);
+        setKept(now);
+      },
+      onSteps(now) {
+        keepSteps(now);
+        setSteps(now);
+      },
+    });
+    play.current = playing;
+    playing.lay();
+    return () => change(clearAway);
+  }, [first, walked, change, wake, keep, keepSteps]);
+
+  const { drawing } = work;
+  useEffect(() => {
+    change(pullUp, drawing ? paintSketch(drawing, COLS * places.cell * Math.min(2, PixelRatio.get())) : undefined);
+  }, [drawing, places, change]);
+
+  useLean(
+    work.wet,
+    useCallback((x: number, y: number) => change(leanTo, x, y), [change]),
+  );
+
+  const choose = (next: Partial<Pick<Kept, 'tool' | 'colour' | 'size'>>) => {
+    play.current?.choose(next);
+    change(take, next.tool ?? kept.tool, next.colour ?? kept.colour, next.size ?? kept.size);
+  };
+
+  const [shelf, setShelf] = useState(false);
+  const [shared, setShared] = useState<string>();
+  const ink = dark ? '#E6E9F6' : '#22365C';
+  return (
+    <Stage
+      game={game}
+      ready={art !== undefined}
+      portrait={(canvas) => {
+        if (!art) return;
+        const sheet = paintSmall(work);
+        drawFromAfar(canvas, sheet, places, art);
+        sheet.dispose();
+      }}
+    >
+      {shared && <Shared picture={shared} title="Watercolor" tall={ROWS / COLS} onDone={() => setShared(undefined)} />}
+      <GestureDetector gesture={hands}>
+        <View
+          accessible
+          accessibilityRole="image"
+          accessibilityLabel={describe(work)}
+          accessibilityLiveRegion="polite"
+          accessibilityActions={PAINTING}
+          onAccessibilityAction={() => {
+            change(paintBand, steps.length);
+            wake();
+          }}
+          style={StyleSheet.absoluteFill}
+        >
+          <Canvas style={StyleSheet.absoluteFill}>{art && <Image image={art.table} rect={art.window} fit="fill" />}</Canvas>
+          <Canvas style={StyleSheet.absoluteFill}>
+            <Picture picture={picture} />
+          </Canvas>
+        </View>
+      </GestureDetector>
+      <View style={[styles.below, { top: places.below }]} pointerEvents="box-none">
+        <View style={{ height: places.palette, justifyContent: 'center', paddingHorizontal: 10 }} pointerEvents="box-none">
+          <Palette
+            chosen={kept.tool === 'colour' ? kept.colour : -1}
+            ink={dark ? '#FFF1DC' : '#5B3A1E'}
+            height={places.row}
+            wet
+            onChoose={(colour) => choose({ colour, tool: 'colour' })}
+          />
+        </View>
+        <HandTools
+          tool={kept.tool}
+          size={kept.size}
+          ink={ink}
+          canUndo={steps.length > 0}
+          onTool={(tool) => choose({ tool })}
+          onSize={() => choose({ size: (kept.size + 1) % SIZES.length })}
+          onUndo={() => {
+            change(stepBack);
+            wake();
+          }}
+          onSketch={() => play.current?.change({ drawing: (drawing + 1) % NAMES.length })}
+          sketch={NAMES[drawing]}
+          onSheets={() => setShelf(true)}
+        />
+      </View>
+      <Line game={{ ...game, bottom: 1 - (places.below - 4) / area.height }}>{hintFor(work, steps.length)}</Line>
+      <Shelf
+        visible={shelf}
+        shelf={kept}
+        thing="sheet"
+        shape={COLS / ROWS}
+        picture={smallPicture}
+        onTake={(open) => play.current?.takeDown(open)}
+        onBegin={() => play.current?.begin()}
+        onRemove={() => play.current?.remove()}
+        onShare={() => setShared(largePicture(work, SHARED_WIDTH))}
+        onClose={() => setShelf(false)}
+      />
+    </Stage>
+  );
+}
+
+const PAINTING = [{ name: 'activate', label: 'Paint a band of colour' }];
+
+const HANDS = { down: touchSheet, move: moveOnSheet, up: leaveSheet, resting };
+
+function leanTo(easel: Easel, x: number, y: number) {
+  'worklet';
+  easel.phone = [x, y];
+}
+
+function take(easel: Easel, tool: Easel['tool'], colour: number, size: number) {
+  'worklet';
+  easel.tool = tool;
+  easel.colour = colour;
+  easel.size = size;
+}
+
+/** What lies on the sheet, with the newest first. */
+function describe({ colours, wet }: Work) {
+  const names = [...colours].reverse().map((colour) => COLOURS[colour].name);
+  return names.length ? `${wet ? 'Wet' : 'Dry'} sheet with ${names.join(', ')}` : 'Bare sheet';
+}
+
+const styles = StyleSheet.create({
+  below: { position: 'absolute', alignSelf: 'center', width: '97%', maxWidth: 560 },
+});

@@ -1,0 +1,268 @@
+import type { SkImage, SkSurface } from '@shopify/react-native-skia';
+import { clamp, lerp } from '@/kit/numbers/random';
+import { dabOf, type Hand, moveHand, newHand, type Tool } from './hands';
+import { COLS, type Dab, INKS, PACE, ROWS } from './sheet';
+import { freeMoment, type Moment, newPool, runOn } from './water';
+
+export type SheetEvent =
+  | { what: 'touched'; tool: Tool; colour: number; damp: boolean }
+  | { what: 'stroked'; tool: Tool; far: number }
+  | { what: 'leant' | 'dried' | 'wet' /** Two fingers took hold of the sheet: the first had not meant to paint. */ | 'mistook' }
+  | { what: 'back' /** Whether the sheet was still here: else it is as it was kept. */; here: boolean }
+  | { what: 'keep'; image: SkImage; wet: boolean };
+
+/** Two fingers that came together take hold of the sheet. */
+type Hold = { ids: [number, number] /** x and y of both. */; from: number[]; to: number[]; moved: boolean };
+
+export type Easel = {
+  /** Of the sheet, in points. */
+  x: number;
+  y: number;
+  cell: number;
+  tool: Tool;
+  colour: number;
+  size: number;
+  pressure?: number;
+  /** How the phone leans, how two fingers lean the sheet, and what of both the water feels: across and down. */
+  phone: [number, number];
+  held: [number, number];
+  lean: [number, number];
+  hands: Hand[];
+  hold?: Hold;
+  /** Seconds until all is dry at the latest; those since the sheet was kept, and since it began. */
+  wet: number;
+  kept: number;
+  time: number;
+  /** Parts of a step that are left over, and steps in all. */
+  rest: number;
+  steps: number;
+  moved: number;
+  pool?: SkSurface | null;
+  fibres?: SkImage;
+  now?: Moment;
+  /** The pencil drawing to paint on. */
+  sketch?: SkImage;
+  past: { moment: Moment; wet: number }[];
+  events: SheetEvent[];
+};
+
+export const newEasel = (places: Pick<Easel, 'x' | 'y' | 'cell'>, held: Pick<Easel, 'tool' | 'colour' | 'size'>): Easel => ({
+  ...places,
+  ...held,
+  phone: [0, 0],
+  held: [0, 0],
+  lean: [0, 0],
+  hands: [],
+  wet: 0,
+  kept: 0,
+  time: 0,
+  rest: 0,
+  steps: 0,
+  moved: 0,
+  past: [],
+  events: [],
+});
+
+const STEPS_BACK = 20;
+/** Seconds that a full cell needs to dry, with some to spare. */
+const DRIES = 78;
+/** Two fingers belong together if they come within this time. */
+const TOGETHER = 0.16;
+const KEEP_EVERY = 3;
+/** Cells of a stroke between two of its sounds. */
+const HEARD_EVERY = 45;
+/** Seconds after a touch. */
+const RUSHES = 2.5;
+
+function onSheet({ x, y, cell }: Easel, px: number, py: number) {
+  'worklet';
+  return [(px - x) / cell, (py - y) / cell] as const;
+}
+
+function show(easel: Easel, next: Moment | undefined) {
+  'worklet';
+  const { now, past } = easel;
+  easel.now = next;
+  if (now && !past.some(({ moment }) => moment === now)) freeMoment(now);
+}
+
+function letGo(easel: Easel) {
+  'worklet';
+  show(easel, undefined);
+  for (const { moment } of easel.past) freeMoment(moment);
+  easel.past = [];
+  easel.hands = [];
+}
+
+/** Puts a sheet on the easel, as it was kept. */
+export function layOn(easel: Easel, sheet: SkImage, fibres: SkImage, wet: boolean) {
+  'worklet';
+  letGo(easel);
+  easel.fibres = fibres;
+  easel.now = { sheet, seen: sheet };
+  easel.wet = wet ? DRIES : 0;
+  easel.kept = 0;
+}
+
+export function pullUp(easel: Easel, sketch: SkImage | undefined) {
+  'worklet';
+  easel.sketch?.dispose();
+  easel.sketch = sketch;
+}
+
+/** Frees all that the easel has. */
+export function clearAway(easel: Easel) {
+  'worklet';
+  letGo(easel);
+  for (const used of [easel.pool, easel.fibres, easel.sketch]) used?.dispose();
+  easel.pool = undefined;
+  easel.fibres = undefined;
+  easel.sketch = undefined;
+}
+
+function run(easel: Easel, dabs: (Dab | undefined)[]) {
+  'worklet';
+  const { now, fibres, lean, steps } = easel;
+  easel.pool ??= newPool();
+  if (!now || !fibres || !easel.pool) return;
+  show(easel, runOn(easel.pool, now, fibres, dabs, lean, (7.31 * steps) % 97));
+  easel.steps += dabs.length;
+  const poured = Math.max(...dabs.map((dab) => dab?.water ?? 0));
+  if (easel.wet === 0 && poured > 0) easel.events.push({ what: 'wet' });
+  easel.wet = Math.max(easel.wet, DRIES * poured);
+}
+
+function takeBack(easel: Easel) {
+  'worklet';
+  const before = easel.past.pop();
+  easel.hands = [];
+  if (!before) return false;
+  if (easel.now !== before.moment) show(easel, before.moment);
+  easel.wet = before.wet;
+  return true;
+}
+
+function keep(easel: Easel) {
+  'worklet';
+  easel.kept = 0;
+  const { now, wet } = easel;
+  const image = now?.seen.makeNonTextureImage();
+  if (image) easel.events.push({ what: 'keep', image, wet: wet > 0 });
+}
+
+/** Takes a touch back with all that ran from it. */
+export function stepBack(easel: Easel) {
+  'worklet';
+  const here = takeBack(easel);
+  easel.events.push({ what: 'back', here });
+  if (here) keep(easel);
+}
+
+function beginTouch(easel: Easel, now: Moment) {
+  'worklet';
+  const { past, wet, tool, colour } = easel;
+  past.push({ moment: now, wet });
+  if (past.length > STEPS_BACK) freeMoment(past.splice(0, 1)[0].moment);
+  easel.time = 0;
+  easel.moved = 0;
+  easel.events.push({ what: 'touched', tool, colour, damp: wet > 0 });
+}
+
+/** A band of colour across the sheet, for whom it is easier to ask for one than to paint it. */
+export function paintBand(easel: Easel, band: number) {
+  'worklet';
+  if (!easel.now) return;
+  const y = 14 + ((band * 19) % (ROWS - 24));
+  const [r, g, b] = INKS[easel.colour];
+  easel.tool = 'colour';
+  beginTouch(easel, easel.now);
+  run(easel, [{ way: [14, y, COLS - 14, y + 2], radius: 10, water: 0.6, lifts: 0, salt: 0, ink: [0.8 * r, 0.8 * g, 0.8 * b] }]);
+  keep(easel);
+}
+
+export function touchSheet(easel: Easel, id: number, px: number, py: number) {
+  'worklet';
+  const [x, y] = onSheet(easel, px, py);
+  const { now, hands, tool, colour, size } = easel;
+  if (!now || easel.hold || hands.length > 3 || x < -3 || y < -3 || x > COLS + 3 || y > ROWS + 3) return;
+  const [other] = hands;
+  if (hands.length === 1 && easel.time < TOGETHER && easel.moved < 2.5) {
+    takeBack(easel);
+    easel.events.push({ what: 'mistook' });
+    easel.hold = { ids: [other.id, id], from: [other.x, other.y, x, y], to: [other.x, other.y, x, y], moved: false };
+    return;
+  }
+  beginTouch(easel, now);
+  hands.push(newHand(id, tool, colour, size, x, y));
+}
+
+function leanWith(easel: Easel, hold: Hold, id: number, x: number, y: number) {
+  'worklet';
+  const n = 2 * hold.ids.indexOf(id);
+  const { from, to } = hold;
+  to[n] = x;
+  to[n + 1] = y;
+  const [dx, dy] = [(to[0] + to[2] - from[0] - from[2]) / 2, (to[1] + to[3] - from[1] - from[3]) / 2];
+  if (!hold.moved && Math.hypot(dx, dy) > 4) {
+    hold.moved = true;
+    easel.events.push({ what: 'leant' });
+  }
+  if (hold.moved) easel.held = [clamp(dx / 30, -1, 1), clamp(dy / 30, -1, 1)];
+}
+
+export function moveOnSheet(easel: Easel, id: number, px: number, py: number) {
+  'worklet';
+  const [x, y] = onSheet(easel, px, py);
+  if (easel.hold?.ids.includes(id)) return leanWith(easel, easel.hold, id, x, y);
+  const hand = easel.hands.find((one) => one.id === id);
+  if (!hand) return;
+  const { points } = hand.line;
+  const far = Math.hypot(x - points[points.length - 3], y - points[points.length - 2]);
+  const heard = Math.floor(easel.moved / HEARD_EVERY);
+  easel.moved += far;
+  if (Math.floor(easel.moved / HEARD_EVERY) > heard) easel.events.push({ what: 'stroked', tool: hand.tool, far });
+  moveHand(hand, x, y, 1 / PACE, easel.pressure);
+}
+
+export function leaveSheet(easel: Easel, id: number) {
+  'worklet';
+  const { hold, hands } = easel;
+  if (hold?.ids.includes(id)) {
+    if (!hold.moved) stepBack(easel);
+    easel.hold = undefined;
+    easel.held = [0, 0];
+    return;
+  }
+  const hand = hands.find((one) => one.id === id);
+  if (!hand) return;
+  if (hand.dabs === 0) run(easel, [dabOf(hand, 1 / PACE)]); // it was shorter than a frame
+  easel.hands = hands.filter((one) => one !== hand);
+  easel.kept = KEEP_EVERY - 0.15;
+  if (easel.wet === 0) keep(easel); // salt and a dry brush leave nothing that runs on
+}
+
+export function resting({ wet, hands, hold, now }: Easel) {
+  'worklet';
+  return !now || (wet === 0 && hands.length === 0 && !hold);
+}
+
+export function stepSheet(easel: Easel, dt: number) {
+  'worklet';
+  const { hands, lean, phone, held } = easel;
+  easel.time += dt;
+  for (const axis of [0, 1]) lean[axis] = lerp(lean[axis], clamp(phone[axis] + held[axis], -1, 1), 1 - Math.exp(-dt / 0.12));
+  if (resting(easel)) return;
+  // What was just touched runs quickest.
+  easel.rest = Math.min(2, easel.rest + dt * PACE * (easel.time < RUSHES ? 2 : 1));
+  const steps = Math.max(hands.length, Math.floor(easel.rest));
+  easel.rest = Math.max(0, easel.rest - steps);
+  const dabs: (Dab | undefined)[] = [];
+  for (let n = 0; n < steps; n++) dabs.push(n < hands.length ? dabOf(hands[n], dt) : undefined);
+  if (steps > 0) run(easel, dabs);
+  easel.wet = Math.max(0, easel.wet - dt);
+  easel.kept += dt;
+  if (resting(easel)) {
+    easel.events.push({ what: 'dried' });
+    keep(easel);
+  } else if (easel.kept > (hands.length > 0 ? 1 : KEEP_EVERY)) keep(easel);
+}

@@ -1,0 +1,40 @@
+import { type Coat, type Kind, mostOf, newCoat, rub, settle, shareOf } from './coat';
+import { packCoat, unpackCoat } from './pack';
+
+const sumOf = ({ cells }: Coat, kind: Kind) => cells.reduce((sum, amount, at) => sum + (at % 4 === kind ? amount : 0), 0);
+
+test('what lies there is known without counting, however it was rubbed', () => {
+  const coat = newCoat(300, 500, 100, [0, 255, 0]);
+  expect(shareOf(coat, 1)).toBe(1);
+  for (let n = 0; n < 40; n++) rub(coat, 1, { x1: 7 * n, y1: 60, x2: 7 * n + 7, y2: 60 + n }, 30, n % 3 ? 0 : 90, 0.4);
+  settle(coat, 1, 20, 240, 0.3);
+  expect(coat.sums[1]).toBe(sumOf(coat, 1));
+
+  for (let n = 0; n < 30; n++) rub(coat, 1, { x1: -20, y1: 250, x2: 320, y2: 250 }, 400, 0, 0.5);
+  expect(shareOf(coat, 1)).toBe(0); // strokes of any strength come to an end
+
+  rub(coat, 2, { x1: 210, y1: 400, x2: 214, y2: 400 }, 9, 200);
+  const { x, y } = mostOf(coat, 2);
+  expect(Math.hypot(x - 212, y - 400)).toBeLessThan(25);
+});
+
+test('a coat is kept as a short text, also for another size, and no broken text is read', () => {
+  const coat = newCoat(300, 500, 100, [0, 255, 0]);
+  for (let y = 30; y < 300; y += 30) rub(coat, 0, { x1: 20, y1: y, x2: 280, y2: y + 12 }, 22, 150, 0.8);
+  rub(coat, 1, { x1: 150, y1: 0, x2: 150, y2: 500 }, 40, 0);
+  const text = packCoat(coat);
+  expect(text.length).toBeLessThan(4000);
+  for (const [width, height] of [
+    [300, 500],
+    [380, 520],
+  ]) {
+    const again = newCoat(width, height, 110);
+    expect(unpackCoat(again, text)).toBe(true);
+    for (const kind of [0, 1, 2] as const) expect(shareOf(again, kind)).toBeCloseTo(shareOf(coat, kind), 1);
+  }
+  for (const broken of ['', 'nonsense', text.slice(0, 200), text.replace('x', ';')]) {
+    const fresh = newCoat(300, 500, 100, [0, 255, 0]);
+    expect(unpackCoat(fresh, broken)).toBe(false);
+    expect(shareOf(fresh, 1)).toBe(1);
+  }
+});

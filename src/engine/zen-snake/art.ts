@@ -1,0 +1,148 @@
+import { FilterMode, MipmapMode, PaintStyle, PointMode, type SkCanvas, Skia, type SkPaint, type SkPoint } from '@shopify/react-native-skia';
+import { artPictures } from '@/generated/pictures';
+import { fill, line, newPaint, oval } from '@/kit/canvas/brush';
+import { loadImage } from '@/kit/canvas/paint';
+import { compile } from '@/kit/canvas/shader';
+import { drawStamp, drawStill, paintStill, type Still } from '@/kit/canvas/still';
+import { smoothstep } from '@/kit/numbers/random';
+import { FINGER, STEP, STRIPE } from './body';
+import { spiral } from './coil';
+import { APPLES, GOLD, LOOKS } from './colours';
+import { type Garden, roomAt } from './garden';
+import { freeGround, type Ground, paintGround } from './ground';
+import { drawSnake, GLOSS, newSnakeArt, type SnakeArt } from './snake';
+import { APPLE, type Apple, type World } from './world';
+
+export type Art = {
+  ground: Ground;
+  snake: SnakeArt;
+  apples: Still[];
+  shadow: Still;
+  ring: SkPaint;
+  halo: Still;
+  dots: SkPaint;
+  dusk: SkPaint;
+  /** How dark it gets round a sleeper. */
+  evening: number;
+  over: SkPaint;
+};
+
+/** An apple of radius 1, round its middle. */
+function paintApple(canvas: SkCanvas, colour: string, gloss: SkPaint) {
+  canvas.drawCircle(0, 0, 1, fill(colour));
+  canvas.drawCircle(0, 0, 1.05, gloss);
+  canvas.drawOval(oval(0.02, -0.12, 0.26, 0.18), fill('#3A1C1A', 0.35));
+  canvas.drawPath(Skia.PathBuilder.Make().moveTo(0.03, -0.1).quadTo(0.02, -0.5, 0.22, -0.82).detach(), line('#5B3A2A', 0.17));
+  const leaf = Skia.PathBuilder.Make().moveTo(0.12, -0.5).quadTo(0.5, -1.05, 1.02, -0.72).quadTo(0.7, -0.22, 0.12, -0.5).close().detach();
+  canvas.drawPath(leaf, fill('#6FB765'));
+  canvas.drawPath(Skia.PathBuilder.Make().moveTo(0.16, -0.51).quadTo(0.55, -0.7, 0.94, -0.7).detach(), line('#CBEBB0', 0.05, 0.8));
+}
+
+export async function paintArt(garden: Garden, dark: boolean, pixelRatio: number): Promise<Art> {
+  const look = LOOKS[dark ? 'dark' : 'light'];
+  const sheet = await loadImage(artPictures[dark ? 'snake-hedges-dark' : 'snake-hedges-light']);
+  const gloss = newPaint();
+  gloss.setShader(compile(GLOSS(dark ? '#082B30' : '#1F5A4A', dark ? 1 : 0)).makeShader([]));
+  const detail = pixelRatio * APPLE * garden.scale;
+  const ring = line(GOLD, 2.4);
+  const dots = line(look.shade, 4.4, 0.5);
+  dots.setStyle(PaintStyle.Stroke);
+  const shadow = paintStill([-2, -2, 4, 4], (canvas) => canvas.drawCircle(0, 0, 1, fill(dark ? '#02141A' : '#0B3034', 0.5, 0.28)), 12);
+  return {
+    ground: paintGround(garden, look, sheet, pixelRatio),
+    snake: newSnakeArt(dark, shadow),
+    apples: APPLES.map((apple) => paintStill([-1.3, -1.3, 2.6, 2.6], (canvas) => paintApple(canvas, apple, gloss), detail)),
+    shadow,
+    ring,
+    halo: paintStill([-3, -3, 6, 6], (canvas) => canvas.drawCircle(0, 0, 1.5, fill(GOLD, 0.75, 0.55)), 12),
+    dots,
+    dusk: fill(dark ? '#010C12' : '#0C2C3A'),
+    evening: dark ? 0.24 : 0.4,
+    over: newPaint(),
+  };
+}
+
+export function freeArt({ ground, apples, shadow, halo }: Art) {
+  'worklet';
+  freeGround(ground);
+  for (const { image } of [...apples, shadow, halo]) image.dispose();
+}
+
+/** Those that grow out of the hedge stand before it, the others below its light. */
+function drawBushes(canvas: SkCanvas, { bushes, left, right }: Garden, rooted: boolean, { bushes: looks, plain }: Ground) {
+  'worklet';
+  for (const { x, y, size } of bushes) {
+    if (rooted !== (x < left || x > right)) continue;
+    const { image, from, to } = looks[size];
+    canvas.save();
+    canvas.translate(x, y);
+    canvas.drawImageRectOptions(image, from, to, FilterMode.Linear, MipmapMode.Linear, plain);
+    canvas.restore();
+  }
+}
+
+function drawGround(canvas: SkCanvas, garden: Garden, ground: Ground) {
+  'worklet';
+  canvas.drawPaint(ground.sand);
+  for (const { x, y, size } of garden.bushes) drawStamp(canvas, ground.rings[size], x, y, 1, ground.plain);
+  drawBushes(canvas, garden, false, ground);
+  drawStill(canvas, ground.over, ground.plain);
+  drawBushes(canvas, garden, true, ground);
+}
+
+function drawApple(canvas: SkCanvas, { x, y, kind, age, round, ringed }: Apple, seen: number, art: Art) {
+  'worklet';
+  if (age < 0 || seen <= 0) return;
+  // It falls from a tree that one does not see.
+  const fall = Math.max(0, 1 - age / 0.34);
+  const hop = age < 0.34 ? 0 : Math.max(0, Math.sin(((age - 0.34) / 0.24) * Math.PI)) * (age < 0.58 ? 0.12 : 0);
+  const high = fall * (2 - fall) * 1.4 + hop;
+  art.over.setAlphaf(seen * Math.min(1, 1.3 - fall));
+  drawStamp(canvas, art.shadow, x + 0.34 * APPLE + 14 * high, y + 0.5 * APPLE + 20 * high, APPLE * (1 + 0.4 * high), art.over);
+  if (round > 0.3) {
+    const closing = seen * smoothstep(0.3, 0.55, round);
+    if (ringed) {
+      art.over.setAlphaf(0.8 * closing);
+      drawStamp(canvas, art.halo, x, y, APPLE, art.over);
+    }
+    art.ring.setAlphaf(closing * (ringed ? 1 : 0.6));
+    canvas.drawArc(oval(x, y, 17), -90, 360 * round, false, art.ring);
+  }
+  art.over.setAlphaf(seen * Math.min(1, 1.4 - fall));
+  drawStamp(canvas, art.apples[kind], x, y, APPLE * (1 + 0.7 * high), art.over);
+}
+
+/** In the sand beside a sleeper: how much farther the longest one reached. */
+function drawLongest(canvas: SkCanvas, world: World, art: Art) {
+  'worklet';
+  const { longest, bands, curling, body, garden } = world;
+  if (world.phase !== 'asleep' || !curling || longest <= bands.length) return;
+  const places = spiral(FINGER + longest * STRIPE, curling.hand);
+  const dots: SkPoint[] = [];
+  for (let i = Math.ceil((body.length + 12) / STEP); i < places.length; i += 3) {
+    const x = body.x + places[i].x - places[0].x;
+    const y = body.y + places[i].y - places[0].y;
+    if (roomAt(garden, x, y) > 4) dots.push({ x, y });
+  }
+  if (dots.length) canvas.drawPoints(PointMode.Points, dots, art.dots);
+}
+
+export function drawGarden(canvas: SkCanvas, world: World, _area: unknown, art: Art) {
+  'worklet';
+  const { scale } = world.garden;
+  canvas.save();
+  canvas.scale(scale, scale);
+  drawGround(canvas, world.garden, art.ground);
+  if (world.dusk > 0) {
+    art.dusk.setAlphaf(art.evening * world.dusk);
+    canvas.drawPaint(art.dusk);
+  }
+  drawLongest(canvas, world, art);
+  for (const apple of world.apples) drawApple(canvas, apple, 1 - world.dusk, art);
+  drawSnake(canvas, world, art.snake);
+  if (world.night > 0) {
+    art.dusk.setAlphaf(smoothstep(0, 1, world.night));
+    canvas.drawPaint(art.dusk);
+  }
+  canvas.restore();
+}

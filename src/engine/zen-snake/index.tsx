@@ -1,0 +1,111 @@
+import { Canvas, Picture } from '@shopify/react-native-skia';
+import { useCallback, useEffect, useRef, useState } from 'react';
+import { PixelRatio, StyleSheet, View } from 'react-native';
+import { GestureDetector } from 'react-native-gesture-handler';
+import { scheduleOnRN } from 'react-native-worklets';
+import { useArea } from '@/kit';
+import { useArt } from '@/kit/canvas/scene';
+import { T } from '@/kit/controls/T';
+import { useSounds } from '@/kit/sound/sound';
+import type { OpenGame } from '..';
+import { Spot } from '../board/Spot';
+import { useRestingScene } from '../rest/useRestingScene';
+import { useKept } from '../stage/kept';
+import { Stage } from '../stage/Stage';
+import { useGame } from '../stage/useGame';
+import { Line } from '../words/Line';
+import { drawGarden, freeArt, paintArt } from './art';
+import { layGarden, middleOf } from './garden';
+import { HANDS, leadOn } from './hands';
+import { halt, stepSnake } from './sim';
+import { answer, SNAKE_SOUNDS } from './sounds';
+import { DRAG, describe, goodNight, LONGEST, RING, stripes, THREE } from './words';
+import { FIRST, type Kept, newWorld, type SnakeEvent, type World } from './world';
+
+/** So many apples are eaten before somebody may like to hear of rings. By then the snake is long enough for one. */
+const HINT_AFTER = 14;
+const START = { ...FIRST, rings: 0 };
+
+/** A snake that eats apples and gets a stripe for each. It sleeps when its own side is in its way. */
+export default function ZenSnake(game: OpenGame) {
+  const area = useArea();
+  const { dark, top, bottom, host } = game;
+  const { paused, complete, best, ...tell } = useGame(game);
+  const [first, keep] = useKept(game, START);
+  const kept = useRef(first);
+  const [now, setNow] = useState<Kept>(first);
+  const [line, setLine] = useState<string | undefined>(first.snake ? undefined : DRAG);
+  useSounds(SNAKE_SOUNDS);
+
+  const make = () => newWorld(layGarden(area, top, bottom, kept.current.round), kept.current, kept.current.round + 1, host.reduce_motion);
+  const [garden] = useState(() => layGarden(area, top, bottom, 0)); // in a window of another size a game opens anew
+  const art = useArt(
+    useCallback(() => paintArt(garden, dark, PixelRatio.get()), [garden, dark]),
+    freeArt,
+  );
+
+  const onEvent = (event: SnakeEvent) => {
+    answer(event, tell);
+    if (event.what === 'changed') {
+      kept.current = { ...kept.current, ...event.kept };
+      keep(kept.current);
+      setNow(event.kept);
+    }
+    if (event.what === 'ring') {
+      if (kept.current.rings < 2) setLine(THREE);
+      kept.current = { ...kept.current, rings: kept.current.rings + 1 };
+    }
+    if (event.what === 'bite') {
+      const eaten = kept.current.snake?.stripes.length ?? 0;
+      setLine(kept.current.rings === 0 && eaten >= HINT_AFTER ? RING : undefined);
+    }
+    if (event.what === 'longest') setLine(LONGEST);
+    if (event.what === 'wake') setLine(undefined);
+    if (event.what === 'asleep') {
+      complete();
+      if (event.stripes > event.longest) best({ score: event.stripes });
+      setLine(goodNight(event.stripes, event.longest));
+    }
+  };
+  const { change, wake, picture, gesture } = useRestingScene(make, stepSnake, drawGarden, HANDS, { art, paused, onEvent });
+  useEffect(() => {
+    if (paused) change(halt);
+  }, [paused, change]);
+
+  const middle = middleOf(garden);
+  const { scale } = garden;
+  return (
+    <Stage game={game} ready={art !== undefined} portrait={art && ((canvas) => drawGarden(canvas, make(), area, art))}>
+      <GestureDetector gesture={gesture}>
+        <View style={StyleSheet.absoluteFill}>
+          <Canvas style={StyleSheet.absoluteFill}>
+            <Picture picture={picture} />
+          </Canvas>
+          {art && (
+            <Spot
+              label={`${describe(now)}. ${now.snake?.asleep ? 'Wake another' : 'Glide to an apple'}`}
+              x={middle.x * scale}
+              y={middle.y * scale}
+              width={(garden.right - garden.left) * scale}
+              height={(garden.bottom - garden.top) * scale}
+              onActivate={() => change(leadAndWake, wake)}
+            />
+          )}
+        </View>
+      </GestureDetector>
+      <T accessibilityLiveRegion="polite" style={styles.unseen}>
+        {stripes(now.snake?.stripes.length ?? 0)}
+      </T>
+      <Line game={game}>{art && line}</Line>
+    </Stage>
+  );
+}
+
+/** The scene is woken from there, so that it can't fall asleep between the change and its first frame. */
+function leadAndWake(world: World, wake: () => void) {
+  'worklet';
+  leadOn(world);
+  scheduleOnRN(wake);
+}
+
+const styles = StyleSheet.create({ unseen: { position: 'absolute', width: 1, height: 1, opacity: 0, overflow: 'hidden' } });

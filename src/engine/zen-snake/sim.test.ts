@@ -1,0 +1,93 @@
+import { layGarden, roomAt } from './garden';
+import { HANDS, leadOn } from './hands';
+import { stepSnake } from './sim';
+import { KEEP } from './steer';
+import { FIRST, keptOf, newWorld, type SnakeEvent, type World } from './world';
+
+const TALL = { width: 412, height: 915 };
+const SMALL = { width: 360, height: 640 };
+const open = (size = TALL, seed = 1) => newWorld(layGarden(size, 0.1, 0.02, seed), FIRST, seed, false);
+
+/** Lets it live, and gives what happened. */
+function live(world: World, seconds: number, each?: (world: World) => void) {
+  const events: SnakeEvent[] = [];
+  for (let step = 0; step < seconds * 30; step++) {
+    each?.(world);
+    stepSnake(world, 1 / 30);
+    events.push(...world.events.splice(0));
+  }
+  return events;
+}
+const count = (events: SnakeEvent[], what: SnakeEvent['what']) => events.filter((event) => event.what === what).length;
+
+test.each([
+  [TALL, 1],
+  [TALL, 2],
+  [SMALL, 3],
+  [SMALL, 4],
+])('in %o, garden %i, it finds apples, keeps off the hedges, and sleeps with a stripe for each', (size, seed) => {
+  const world = open(size, seed);
+  let room = 100;
+  const events: SnakeEvent[] = [];
+  for (let minute = 0; minute < 15 && world.phase !== 'asleep'; minute++) {
+    events.push(
+      ...live(world, 60, () => {
+        if (world.phase === 'waiting') leadOn(world);
+        if (world.phase === 'gliding') room = Math.min(room, roomAt(world.garden, world.body.x, world.body.y));
+      }),
+    );
+  }
+  events.push(...live(world, 10));
+  expect(room).toBeGreaterThan(KEEP - 3);
+  expect(world.phase).toBe('asleep');
+  expect(count(events, 'bite')).toBeGreaterThan(15);
+  const worth = events.reduce((sum, event) => sum + (event.what === 'bite' ? event.worth : 0), 0);
+  expect(world.bands).toHaveLength(worth);
+  expect(world.longest).toBe(worth);
+  expect(count(events, 'hum')).toBeGreaterThan(10);
+});
+
+test('an apple with the body round it is worth three', () => {
+  const garden = layGarden(TALL, 0.1, 0.02, 1);
+  garden.bushes = [];
+  const snake = { width: 0, height: 0, way: [], course: 0, stripes: new Array(24).fill(0), apples: [], asleep: false };
+  const world = newWorld(garden, { ...FIRST, snake }, 1, false);
+  const [apple] = world.apples;
+  apple.x = 200;
+  apple.y = 240;
+  world.apples = [apple];
+  HANDS.down(world, 1, 10, 10);
+  const events = live(world, 14, () => {
+    const { body } = world;
+    const dx = body.x - apple.x;
+    const dy = body.y - apple.y;
+    const far = Math.hypot(dx, dy);
+    // Round it, and then in.
+    const inwards = apple.ringed ? 1 : Math.max(-0.8, Math.min(0.8, (far - 60) / 30));
+    world.want = Math.atan2(dx, -dy) + inwards * (Math.PI / 2);
+  });
+  expect(events).toContainEqual({ what: 'bite', worth: 3 });
+});
+
+test.each([
+  ['the same window', TALL],
+  ['another one', SMALL],
+])('goes on in %s', (_, size) => {
+  const world = open();
+  live(world, 40, () => world.phase === 'waiting' && leadOn(world));
+  const kept = JSON.parse(JSON.stringify(keptOf(world)));
+  const again = newWorld(layGarden(size, 0.1, 0.02, 1), kept, 9, false);
+  expect(again.phase).toBe('waiting');
+  expect(again.bands.length).toBe(world.bands.length + world.lumps.length);
+  if (size === TALL) expect(Math.hypot(again.body.x - world.body.x, again.body.y - world.body.y)).toBeLessThan(1);
+  leadOn(again);
+  live(again, 3);
+  expect(again.phase).not.toBe('tired');
+});
+
+test('a longest snake that was left while it rolled up is counted at the next opening', () => {
+  const snake = { width: 0, height: 0, way: [], course: 0, stripes: new Array(12).fill(1), apples: [], asleep: true };
+  const world = newWorld(layGarden(TALL, 0.1, 0.02, 1), { round: 0, longest: 5, snake }, 1, false);
+  expect(live(world, 2)).toContainEqual({ what: 'asleep', stripes: 12, longest: 5 });
+  expect(live(newWorld(world.garden, keptOf(world), 1, false), 2)).toEqual([]);
+});

@@ -1,0 +1,260 @@
+import { clamp, smoothstep } from '@/kit/numbers/random';
+import { BEND, layWay, PLAIN, placeOn, sideFrom, turnsRound } from './body';
+import { curl, startCurling } from './coil';
+import { hedgeFrom, middleOf, plant } from './garden';
+import { between, fend, freeWay, KEEP, TOUCH, tooClose, wayTo } from './steer';
+import { APPLE, dropApple, KINDS, lengthWith, newSnake, stripesOf, tellKept, type World } from './world';
+
+/** Units a second. It never gets faster. */
+const SPEED = 94;
+const SLOWEST = 0.4;
+/** After so many seconds without a hand it stops and waits. */
+const PATIENCE = 11;
+const KEPT_EVERY = 2;
+/** A ring may have a gap, through which the head went in; once closed, it holds a little longer. */
+const RING = 0.84;
+const HELD = 0.66;
+const TIRED = 1;
+const CURLS = 2.6;
+
+/** Which way the hand, or its own nose, wants to bend: from -1 to 1. */
+function leaning(world: World) {
+  'worklet';
+  const { body, course, aim, garden } = world;
+  if (world.led) {
+    const [first, second] = world.apples;
+    const near =
+      second && Math.hypot(second.x - body.x, second.y - body.y) < Math.hypot(first.x - body.x, first.y - body.y) ? second : first;
+    return near ? wayTo(garden, body, course, near, world.untouched) : 0;
+  }
+  if (aim) {
+    if (Math.hypot(aim.x - body.x, aim.y - body.y) < 16) world.aim = undefined;
+    else if (tooClose(body.x, body.y, course, aim.x, aim.y)) return 0;
+    else return clamp(3 * between(course, Math.atan2(aim.y - body.y, aim.x - body.x)), -1, 1);
+  }
+  if (world.want === undefined) return 0;
+  const turn = between(course, world.want);
+  // Right about: to the side where there is room.
+  if (Math.abs(turn) > 2.5) {
+    if (Math.abs(world.bend) > 0.5) return Math.sign(world.bend);
+    const left = freeWay(garden, body, course, -1, 80).free;
+    const right = freeWay(garden, body, course, 1, 80).free;
+    if (left !== right) return left > right ? -1 : 1;
+  }
+  if (!world.finger && Math.abs(turn) < 0.04) world.want = undefined;
+  return clamp(3.2 * turn, -1, 1);
+}
+
+function glide(world: World, dt: number) {
+  'worklet';
+  const { garden, body } = world;
+  const lean = leaning(world);
+  const before = world.fending;
+  world.fending = fend(garden, body.x, body.y, world.course, lean, before);
+  if (world.fending && !before) world.events.push({ what: 'rustle' });
+  const bend = world.fending || lean;
+  world.bend += (bend - world.bend) * Math.min(1, dt * (world.fending ? 26 : 13));
+
+  // Where it is tight it slows down, and there is time to think.
+  const tight = sideFrom(body, body.x + 9 * Math.cos(world.course), body.y + 9 * Math.sin(world.course), 9, world.course) - TOUCH;
+  const pace = SPEED * (SLOWEST + (1 - SLOWEST) * smoothstep(0, 44, tight));
+  world.pace += (pace - world.pace) * Math.min(1, 5 * dt);
+  const way = world.pace * dt;
+  world.course += (world.bend * way) / BEND;
+  world.travelled += way;
+  // It winds a little, as snakes do.
+  const wind = 0.17 * (1 - Math.abs(world.bend)) * Math.sin(world.travelled / 17);
+  body.x += Math.cos(world.course + wind) * way;
+  body.y += Math.sin(world.course + wind) * way;
+  for (let i = -1; i < garden.bushes.length; i++) {
+    const { far, nx, ny } = hedgeFrom(garden, i, body.x, body.y);
+    if (far >= KEEP - 1) continue;
+    const back = Math.min(KEEP - 1 - far, way + 0.4);
+    body.x += nx * back;
+    body.y += ny * back;
+  }
+  layWay(body);
+
+  const nose = placeOn(body, 6);
+  if (sideFrom(body, nose.x, nose.y, 0, world.course) < TOUCH) {
+    world.phase = 'tired';
+    world.since = 0;
+    world.finger = undefined;
+    world.events.push({ what: 'tired' });
+    tellKept(world);
+  }
+}
+
+function bite(world: World, which: number) {
+  'worklet';
+  const [apple] = world.apples.splice(which, 1);
+  const worth = apple.ringed ? 3 : 1;
+  const last = world.lumps.length ? Math.min(0, world.lumps[world.lumps.length - 1].at - 30) : 0;
+  for (let i = 0; i < worth; i++) world.lumps.push({ at: last - 30 * i, kind: (apple.kind + i) % KINDS });
+  world.events.push({ what: 'bite', worth });
+  const stripes = stripesOf(world);
+  if (stripes > world.longest) {
+    if (world.longest >= 5 && stripes - worth <= world.longest) world.events.push({ what: 'longest' });
+  }
+  dropApple(world, -0.5);
+  if (world.led) {
+    world.led = false;
+    world.phase = 'waiting';
+    world.since = 0;
+  }
+  tellKept(world);
+}
+
+function ripen(world: World, dt: number) {
+  'worklet';
+  const { body, apples } = world;
+  let gape = 0;
+  for (let i = apples.length - 1; i >= 0; i--) {
+    const apple = apples[i];
+    const fell = apple.age < 0.34;
+    apple.age += dt;
+    if (fell && apple.age >= 0.34) world.events.push({ what: 'land', kind: apple.kind });
+    if (world.phase !== 'gliding' || apple.age < 0.3) continue;
+    const reached = turnsRound(body, apple.x, apple.y);
+    const ringed = reached > (apple.ringed ? HELD : RING);
+    if (ringed && !apple.ringed) world.events.push({ what: 'ring' });
+    apple.ringed = ringed;
+    apple.round += ((ringed ? 1 : Math.min(1, reached / RING)) - apple.round) * Math.min(1, 9 * dt);
+    const away = Math.hypot(apple.x - body.x, apple.y - body.y);
+    if (away < 52) gape = Math.max(gape, 1 - away / 52);
+    // An open mouth draws it in; out of a ring it comes rolling.
+    const draw = ringed ? 54 : 27;
+    if (away < draw) {
+      const roll = Math.min(away, (ringed ? 85 : 60) * (1 - (0.6 * away) / draw) * dt) / away;
+      apple.x += (body.x - apple.x) * roll;
+      apple.y += (body.y - apple.y) * roll;
+    }
+    if (away < APPLE + 5) bite(world, i);
+  }
+  world.gape += (gape - world.gape) * Math.min(1, 14 * dt);
+}
+
+function digest(world: World, dt: number) {
+  'worklet';
+  const { lumps, bands, body } = world;
+  for (const lump of lumps) lump.at += 84 * dt;
+  if (lumps.length && lumps[0].at >= PLAIN) {
+    const { kind } = lumps[0];
+    lumps.shift();
+    bands.push({ kind, grown: 0 });
+    world.events.push({ what: 'stripe', kind });
+  }
+  let growing = false;
+  for (let i = bands.length - 1; i >= 0 && bands[i].grown < 1; i--) {
+    bands[i].grown = Math.min(1, bands[i].grown + 2.6 * dt);
+    growing = true;
+  }
+  if (growing) body.length = lengthWith(bands);
+}
+
+/** Tired, it rolls up, hums its stripes from the first to the last, and sleeps. */
+function lieDown(world: World, dt: number) {
+  'worklet';
+  const { bands, body, garden } = world;
+  if (world.phase === 'tired') {
+    world.sleep = Math.min(0.55, world.sleep + 0.8 * dt);
+    if (world.since < TIRED || world.lumps.length) return;
+    world.curling = startCurling(body, middleOf(garden));
+    world.phase = 'curling';
+    world.since = 0;
+  }
+  if (world.phase === 'curling') {
+    const t = world.still ? 1 : Math.min(1, world.since / CURLS);
+    world.dusk = Math.max(world.dusk, t);
+    world.sleep = Math.max(world.sleep, t);
+    if (world.curling) curl(body, world.curling, t);
+    if (t < 1) return;
+    world.phase = 'asleep';
+    world.since = 0;
+    const stripes = bands.length;
+    world.events.push({ what: 'asleep', stripes, longest: world.longest });
+    world.longest = Math.max(world.longest, stripes);
+    tellKept(world);
+  }
+  // A long snake leaves some out, so that its song is no longer than a breath or two.
+  const each = Math.ceil(bands.length / 40);
+  const beat = 0.19;
+  const note = Math.floor((world.since - 0.5) / beat);
+  if (note >= world.hummed && world.hummed * each < bands.length) {
+    world.lit = world.hummed * each;
+    world.events.push({ what: 'hum', kind: bands[world.lit].kind });
+    world.hummed++;
+  } else if (world.hummed * each >= bands.length && note > world.hummed) world.lit = -1;
+}
+
+function passNight(world: World, dt: number) {
+  'worklet';
+  if (!world.nightfall) {
+    world.night = Math.max(0, world.night - 1.3 * dt);
+    return;
+  }
+  world.night = Math.min(1, world.night + 2.2 * dt);
+  if (world.night < 1) return;
+  world.nightfall = false;
+  world.round++;
+  world.garden.bushes = plant(world.garden, world.round);
+  newSnake(world);
+  world.events.push({ what: 'wake' });
+  tellKept(world);
+}
+
+function look(world: World, dt: number) {
+  'worklet';
+  const { body, apples, gaze } = world;
+  let x = Math.cos(world.course);
+  let y = Math.sin(world.course);
+  let least = 200;
+  for (const apple of apples) {
+    const away = Math.hypot(apple.x - body.x, apple.y - body.y);
+    if (away >= least || apple.age < 0) continue;
+    least = away;
+    x = (apple.x - body.x) / away;
+    y = (apple.y - body.y) / away;
+  }
+  const k = Math.min(1, 8 * dt);
+  gaze.x += (x - gaze.x) * k;
+  gaze.y += (y - gaze.y) * k;
+  // Out for a moment, twice, every few seconds.
+  const beat = (world.travelled / 94 + (world.phase === 'waiting' ? world.since : 0)) % 3.4;
+  const out = beat < 0.9 && world.gape < 0.1 && world.sleep === 0 ? Math.abs(Math.sin((beat / 0.9) * 2 * Math.PI)) : 0;
+  world.tongue += (out - world.tongue) * Math.min(1, 20 * dt);
+}
+
+/** Stops the snake where it is; the next touch sends it on. */
+export function halt(world: World) {
+  'worklet';
+  if (world.phase !== 'gliding') return;
+  world.phase = 'waiting';
+  world.since = 0;
+  world.pace = 0;
+  world.led = false;
+  tellKept(world);
+}
+
+export function stepSnake(world: World, dt: number) {
+  'worklet';
+  world.since += dt;
+  world.untouched = world.finger ? 0 : world.untouched + dt;
+  if (world.phase === 'gliding') {
+    glide(world, dt);
+    world.unkept += dt;
+    if (world.unkept > KEPT_EVERY) tellKept(world);
+    if (world.untouched > PATIENCE && !world.led) halt(world);
+  } else if (world.phase !== 'waiting') lieDown(world, dt);
+  ripen(world, dt);
+  digest(world, dt);
+  look(world, dt);
+  passNight(world, dt);
+}
+
+export function resting(world: World) {
+  'worklet';
+  if (world.nightfall || world.night > 0) return false;
+  if (world.phase === 'waiting') return world.since > 4 && world.lumps.length === 0 && world.tongue < 0.02;
+  return world.phase === 'asleep' && world.lit < 0 && world.since > 2 && world.hummed > 0;
+}

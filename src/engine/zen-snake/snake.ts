@@ -1,0 +1,159 @@
+import { BlendMode, type SkCanvas, Skia, type SkPaint, type SkPath } from '@shopify/react-native-skia';
+import { fill, line, newPaint, oval } from '@/kit/canvas/brush';
+import { compile, rgb } from '@/kit/canvas/shader';
+import { drawStamp, type Still } from '@/kit/canvas/still';
+import { placeOn, RADIUS } from './body';
+import { APPLES } from './colours';
+import { LIT, snakeMesh } from './mesh';
+import type { World } from './world';
+
+/** `at.x` is ten times the dye and how far along the stripe it is; `at.y` goes from side to side. */
+const SKIN = (skin: string) => `
+const half3 skin = ${rgb(skin)};
+half4 main(float2 at) {
+  float v = abs(at.y);
+  float cover = smoothstep(1.045, 0.96, v);
+  half3 colour = mix(skin, half3(0.95, 0.97, 0.80), half(0.40 * smoothstep(0.55, 1.0, v)));
+  colour = mix(colour, skin * half3(0.66, 0.86, 0.74), half(0.16 * smoothstep(0.30, 0.0, v)));
+  float dye = floor(at.x / 10.0 + 0.001);
+  if (dye > 0.5) {
+    // Bent, like rings seen from above.
+    float off = abs(at.x - 10.0 * dye + 0.13 * (1.0 - sqrt(max(1.0 - v * v, 0.0))) - 0.5);
+    bool lit = dye > ${LIT}.5;
+    if (lit) dye -= ${LIT}.0;
+    half3 ink = ${rgb(APPLES[0])};
+    ${APPLES.map((apple, i) => (i ? `if (dye > ${i}.5) ink = ${rgb(apple)};` : '')).join('\n    ')}
+    if (lit) ink = mix(ink, half3(1.0, 0.98, 0.86), 0.62);
+    colour = mix(colour, skin * 0.72, half(0.5 * smoothstep(0.39, 0.31, off)));
+    colour = mix(colour, ink, half(smoothstep(0.34, 0.25, off)));
+  }
+  return half4(colour * half(cover), half(cover));
+}`;
+
+/** The same light for every round thing: `n` is which way the surface faces on the screen. */
+export const GLOSS = (shade: string, night: number) => `
+const half3 shade = ${rgb(shade)};
+half4 main(float2 n) {
+  float far = length(n);
+  float cover = smoothstep(1.045, 0.96, far);
+  float up = sqrt(max(1.0 - min(far * far, 1.0), 0.0));
+  float light = dot(float3(n, up), normalize(float3(-0.45, -0.62, 0.64)));
+  float dark = 0.66 * smoothstep(0.62, -0.62, light) + 0.14 * smoothstep(0.80, 1.0, far);
+  // Light that the sand throws back from below right.
+  dark -= 0.16 * smoothstep(0.75, 1.0, far) * smoothstep(0.1, 0.9, dot(n, float2(0.6, 0.78)));
+  float sheen = 0.30 * smoothstep(0.70, 1.0, light);
+  // A window, as on glazed clay.
+  float2 w = (n - float2(-0.33, -0.45)) * float2x2(0.94, 0.34, -0.34, 0.94);
+  float pane = smoothstep(0.17, 0.10, max(abs(w.x), abs(w.y)));
+  float white = clamp(sheen + 0.55 * pane, 0.0, 1.0) * ${(1 - 0.45 * night).toFixed(2)};
+  float a = clamp(dark, 0.0, 1.0) * (1.0 - white);
+  return half4((shade * half(a) + half3(1.0, 0.99, 0.93) * half(white)) * half(cover), half((a + white) * cover));
+}`;
+
+const SHADOW = (shade: string) => `
+half4 main(float2 at) {
+  float a = 0.46 * smoothstep(1.42, 0.35, abs(at.y)) * min(at.x, 1.0);
+  return half4(${rgb(shade)} * half(a), half(a));
+}`;
+
+export type SnakeArt = Record<'skin' | 'gloss' | 'shadow' | 'white' | 'black' | 'spark' | 'lid' | 'lash' | 'red', SkPaint> & {
+  tongue: SkPath;
+  spot: Still;
+  over: SkPaint;
+};
+
+export function newSnakeArt(dark: boolean, spot: Still): SnakeArt {
+  const shaded = (text: string) => {
+    const paint = newPaint();
+    paint.setShader(compile(text).makeShader([]));
+    return paint;
+  };
+  return {
+    spot,
+    over: newPaint(),
+    skin: shaded(SKIN(dark ? '#93C98B' : '#B2DE99')),
+    gloss: shaded(GLOSS(dark ? '#082B30' : '#1F5A4A', dark ? 1 : 0)),
+    shadow: shaded(SHADOW(dark ? '#02141A' : '#0F3B3C')),
+    white: fill(dark ? '#DCE9E2' : '#FBFBF3'),
+    black: fill('#1C2A2B'),
+    spark: fill('#FFFFFF', 0.95),
+    lid: fill(dark ? '#7FB67D' : '#A0D088'),
+    lash: line('#2B5A48', 0.12),
+    red: line('#E5484D', 0.17),
+    tongue: Skia.PathBuilder.Make().moveTo(-0.6, 0).lineTo(1.2, 0).lineTo(1.62, -0.28).moveTo(1.2, 0).lineTo(1.62, 0.28).detach(),
+  };
+}
+
+/** Where the eyes sit, behind the nose, in half widths. */
+const EYES = 1.28;
+
+function drawEye(
+  canvas: SkCanvas,
+  side: number,
+  sleep: number,
+  gaze: { x: number; y: number },
+  light: { x: number; y: number },
+  art: SnakeArt,
+) {
+  'worklet';
+  const y = side * 0.74;
+  if (sleep < 0.92) {
+    canvas.drawCircle(-EYES - light.x * 0.06, y - light.y * 0.09, 0.5, art.lash);
+    canvas.drawCircle(-EYES, y, 0.5, art.white);
+    canvas.drawCircle(-EYES + 0.2 * gaze.x, y + 0.2 * gaze.y, 0.27, art.black);
+    canvas.drawCircle(-EYES + 0.2 * gaze.x + light.x * 0.1, y + 0.2 * gaze.y + light.y * 0.1, 0.085, art.spark);
+  }
+  if (sleep > 0.02) {
+    canvas.drawOval({ x: -EYES - 0.52, y: y - 0.52, width: 1.04 * Math.min(1, sleep), height: 1.04 }, art.lid);
+    if (sleep > 0.8) canvas.drawArc({ x: -EYES - 0.34, y: y - 0.42, width: 0.68, height: 0.84 }, -65, 130, false, art.lash);
+  }
+}
+
+export function drawSnake(canvas: SkCanvas, world: World, art: SnakeArt) {
+  'worklet';
+  const { body, sleep, gaze } = world;
+  const { skin, gloss } = snakeMesh(world);
+  canvas.save();
+  canvas.translate(0.5 * RADIUS, 0.68 * RADIUS);
+  canvas.drawVertices(skin, BlendMode.SrcOver, art.shadow);
+  const chin = placeOn(body, 1.3 * RADIUS);
+  drawStamp(canvas, art.spot, chin.x, chin.y, 1.25 * RADIUS, art.over);
+  const tip = placeOn(body, body.length - 0.5 * RADIUS);
+  drawStamp(canvas, art.spot, tip.x, tip.y, 0.62 * RADIUS, art.over);
+  canvas.restore();
+
+  const eyes = placeOn(body, RADIUS * EYES);
+  const ahead = placeOn(body, RADIUS * (EYES - 0.6));
+  const behind = placeOn(body, RADIUS * (EYES + 0.6));
+  const angle = Math.atan2(ahead.y - behind.y, ahead.x - behind.x);
+  const cos = Math.cos(angle);
+  const sin = Math.sin(angle);
+  const head = () => {
+    'worklet';
+    canvas.save();
+    canvas.translate(eyes.x, eyes.y);
+    canvas.rotate((angle * 180) / Math.PI, 0, 0);
+    canvas.scale(RADIUS, RADIUS);
+    canvas.translate(EYES, 0);
+  };
+  if (world.tongue > 0.03) {
+    head();
+    canvas.scale(world.tongue, 1);
+    canvas.drawPath(art.tongue, art.red);
+    canvas.restore();
+  }
+  canvas.drawVertices(skin, BlendMode.SrcOver, art.skin);
+  canvas.drawVertices(gloss, BlendMode.SrcOver, art.gloss);
+  skin.dispose();
+  gloss.dispose();
+
+  head();
+  const look = { x: gaze.x * cos + gaze.y * sin, y: gaze.y * cos - gaze.x * sin };
+  const light = { x: -0.55 * cos - 0.75 * sin, y: -0.75 * cos + 0.55 * sin };
+  for (let side = -1; side <= 1; side += 2) {
+    drawEye(canvas, side, sleep, look, light, art);
+    canvas.drawCircle(-0.3, side * 0.2, 0.055, art.black);
+  }
+  if (world.gape > 0.15) canvas.drawOval(oval(-0.12, 0, 0.14, 0.5 * world.gape), art.black);
+  canvas.restore();
+}

@@ -1,0 +1,96 @@
+import { clamp } from '@/kit/numbers/random';
+import { BEND, type Body, HEAD, RADIUS, sideFrom } from './body';
+import { type Garden, hedgeFrom, type Near } from './garden';
+
+/** A nose keeps so far from a hedge. */
+export const KEEP = HEAD + 2;
+/** Its own side stops a snake when they are so near, from middle to middle. */
+export const TOUCH = 1.75 * RADIUS;
+
+/** From one direction to another, the short way. */
+export function between(from: number, to: number) {
+  'worklet';
+  return Math.atan2(Math.sin(to - from), Math.cos(to - from));
+}
+
+/**
+ * Which way a hedge turns a nose, 1 or -1; 0 while there is nothing in its way. It is turned just in time to glide along. Head on, it may
+ * go to either side: as before, or where it `leans`.
+ */
+export function fend(garden: Garden, x: number, y: number, course: number, leans: number, before: number) {
+  'worklet';
+  const hx = Math.cos(course);
+  const hy = Math.sin(course);
+  let least = 0;
+  let met: Near | undefined;
+  for (let i = -1; i < garden.bushes.length; i++) {
+    const near = hedgeFrom(garden, i, x, y);
+    if (near.far > KEEP + 2 * BEND) continue;
+    const into = Math.min(1, -(hx * near.nx + hy * near.ny));
+    if (into < 0.01) continue;
+    const slack = near.far - KEEP - 1.12 * BEND * (1 - Math.sqrt(1 - into * into)) - 1;
+    if (slack >= least) continue;
+    least = slack;
+    met = near;
+  }
+  if (!met) return 0;
+  const side = hx * met.ny - hy * met.nx;
+  if (Math.abs(side) < 0.34 && (before || leans)) return Math.sign(before || leans);
+  return side < 0 ? -1 : 1;
+}
+
+/** Whether a place lies inside the circle of the tightest bend: then one has to go on before turning to it. */
+export function tooClose(x: number, y: number, course: number, toX: number, toY: number) {
+  'worklet';
+  const side = between(course, Math.atan2(toY - y, toX - x)) < 0 ? -1 : 1;
+  const cx = x - side * Math.sin(course) * BEND;
+  const cy = y + side * Math.cos(course) * BEND;
+  return Math.hypot(toX - cx, toY - cy) < 1.08 * BEND;
+}
+
+const REACH = 170;
+const PACE = 11;
+
+/** How far a nose would get before it touches its own side: first so much bent, then straight, or towards a place. */
+export function freeWay(garden: Garden, body: Body, course: number, bend: number, bentFor: number, to?: { x: number; y: number }) {
+  'worklet';
+  let { x, y } = body;
+  let turned = course;
+  let before = 0;
+  let nearest = 1e6;
+  for (let gone = PACE; gone <= REACH; gone += PACE) {
+    let turn = gone <= bentFor ? bend : 0;
+    if (to && gone > bentFor && !tooClose(x, y, turned, to.x, to.y)) {
+      turn = clamp((between(turned, Math.atan2(to.y - y, to.x - x)) * BEND) / PACE, -1, 1);
+    }
+    before = fend(garden, x, y, turned, turn, before);
+    turned += ((before || turn) * PACE) / BEND;
+    x += Math.cos(turned) * PACE;
+    y += Math.sin(turned) * PACE;
+    if (sideFrom(body, x, y, gone) < TOUCH + 4) return { free: gone, nearest };
+    if (to) nearest = Math.min(nearest, Math.hypot(to.x - x, to.y - y));
+  }
+  return { free: REACH, nearest };
+}
+
+const BENDS = [0, -0.5, 0.5, -1, 1];
+
+/** Finds its own way to a place, past its own side: which way to bend now. The longer it looks for it, the more it dares. */
+export function wayTo(garden: Garden, body: Body, course: number, to: { x: number; y: number }, seconds: number) {
+  'worklet';
+  const care = Math.max(0.5, 4 - seconds / 5);
+  let best = -1e9;
+  let chosen = 0;
+  const straight = tooClose(body.x, body.y, course, to.x, to.y)
+    ? 0
+    : clamp(2 * between(course, Math.atan2(to.y - body.y, to.x - body.x)), -1, 1);
+  for (let i = -1; i < BENDS.length; i++) {
+    const bend = i < 0 ? straight : BENDS[i];
+    const { free, nearest } = freeWay(garden, body, course, bend, i < 0 ? 0 : 60, to);
+    const score = (nearest < 14 ? 60 : 0) + care * free - nearest + (i < 0 ? 12 : 0);
+    if (score <= best) continue;
+    best = score;
+    chosen = bend;
+  }
+  return chosen;
+}

@@ -1,0 +1,26 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './app';
+
+const button = (page: Page, text: string | RegExp) => page.getByRole('button', { name: text });
+
+test('fruit falls where the finger leaves it, finds its like, and lies there after a reload', async ({ page }) => {
+  test.slow();
+  await page.setViewportSize({ width: 412, height: 915 });
+  await page.goto('/play/fruit-merge');
+  await expect(button(page, 'Middle: drop the currant onto the ground')).toBeVisible({ timeout: 30_000 });
+  await page.waitForTimeout(1000); // the loading picture has gone
+
+  await page.mouse.move(300, 300);
+  await page.mouse.down();
+  await page.mouse.move(206, 320, { steps: 4 });
+  await page.mouse.up();
+  await expect(button(page, 'Middle: drop the currant onto a currant')).toBeVisible();
+  await button(page, /^Middle/).press('Enter');
+  await expect(button(page, 'Middle: drop the cherry onto a cherry')).toBeVisible();
+  await expect(page.getByText('0.1 kg')).toBeVisible();
+
+  await page.reload();
+  await expect(button(page, 'Middle: drop the cherry onto a cherry')).toBeVisible({ timeout: 30_000 });
+  await button(page, 'Take the plum instead of the cherry').press('Enter');
+  await expect(button(page, 'Middle: drop the plum onto a cherry')).toBeVisible();
+});

@@ -1,0 +1,36 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './app';
+
+test.use({ stored: { 'ombri.settings': { onboarded: true, askAfterPlay: false } } });
+
+const tine = (page: Page, name: string) => page.getByRole('button', { name: new RegExp(`^${name}`) });
+const called = (page: Page, name: string) => page.getByRole('button', { name: `${name}, next in Hot Cross Buns` });
+
+/** Taps the end of a tine, as a thumb does. */
+async function pluck(page: Page, name: string) {
+  const { x, y, width, height } = (await tine(page, name).boundingBox()) ?? { x: 0, y: 0, width: 0, height: 0 };
+  await page.mouse.click(x + width / 2, y + height - 10);
+}
+
+async function follow(page: Page, notes: string) {
+  for (const note of notes.split(' ')) {
+    await expect(called(page, `Low ${note}`)).toBeVisible();
+    await pluck(page, `Low ${note}`);
+  }
+}
+
+test('a tune waits for each note, begins its phrase again after a reload, and goes into the wood', async ({ page }) => {
+  test.slow();
+  await page.goto('/play/kalimba');
+  await expect(called(page, 'Low E')).toBeVisible({ timeout: 30_000 });
+  await page.waitForTimeout(1000); // the loading picture has gone
+  await follow(page, 'E D C E D');
+  await expect(called(page, 'Low C')).toBeVisible();
+
+  await page.reload();
+  await expect(called(page, 'Low E')).toBeVisible({ timeout: 30_000 });
+  await page.waitForTimeout(1000);
+  await follow(page, 'E D C C C C C D D D D E D C');
+  await expect(page.getByRole('button', { name: 'Play your last tune, 17 notes' })).toBeVisible();
+  await expect(page.getByText('Stroke along the dots, and it plays again.')).toBeVisible();
+});

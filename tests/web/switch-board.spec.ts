@@ -1,0 +1,41 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './app';
+
+const wall = (page: Page, text: string) => page.getByLabel(text, { exact: true });
+const switchAt = (page: Page, name: string) => page.getByRole('button', { name });
+
+test('switches go over under a tap and a stroke, stay so over a reload, and all on they throw the fuse out', async ({ page }) => {
+  test.slow();
+  await page.setViewportSize({ width: 412, height: 915 });
+  await page.goto('/play/switch-board');
+  await expect(wall(page, 'Wall 1, 0 of 24 on')).toBeAttached({ timeout: 30_000 });
+  await page.waitForTimeout(1000); // the loading picture has gone
+  await switchAt(page, 'Lever, row 1, column 1, off').click();
+  await expect(wall(page, 'Wall 1, 1 of 24 on')).toBeAttached();
+
+  await page.reload();
+  await expect(switchAt(page, 'Lever, row 1, column 1, on')).toBeAttached({ timeout: 30_000 });
+  await page.waitForTimeout(1000);
+  const middle = async (name: string) => {
+    const box = await switchAt(page, name).boundingBox();
+    if (!box) throw new Error(`There is no ${name}`);
+    return [box.x + box.width / 2, box.y + box.height / 2] as const;
+  };
+  // One finger down the first column and up the second: it starts on a switch that is off.
+  const [left, first] = await middle('row 2, column 1, off');
+  const [, last] = await middle('row 8, column 1, off');
+  await page.mouse.move(left, first);
+  await page.mouse.down();
+  await page.mouse.move(left, last, { steps: 12 });
+  await page.mouse.up();
+  await expect(wall(page, 'Wall 1, 8 of 24 on')).toBeAttached();
+
+  // The rest by the keyboard, as a list.
+  while ((await page.getByRole('button', { name: /, off$/ }).count()) > 0) {
+    const next = page.getByRole('button', { name: /, off$/ }).first();
+    const name = (await next.getAttribute('aria-label')) ?? '';
+    await next.press('Enter');
+    await expect(switchAt(page, name.replace(/off$/, 'on'))).toBeAttached();
+  }
+  await expect(wall(page, 'Wall 2, 0 of 24 on')).toBeAttached({ timeout: 60_000 });
+});

@@ -1,0 +1,36 @@
+import type { Page } from '@playwright/test';
+import { expect, stored, test } from './app';
+
+const glass = (page: Page, text: string | RegExp) => page.getByRole('button', { name: text });
+
+async function stroke(page: Page, ...way: [x: number, y: number][]) {
+  await page.mouse.move(...way[0]);
+  await page.mouse.down();
+  for (const [x, y] of way) await page.mouse.move(x, y, { steps: 6 });
+  await page.mouse.up();
+}
+
+test('a window gets its foam, is left half wiped, and is clear after a reload; then comes the next', async ({ page }) => {
+  test.slow();
+  await page.setViewportSize({ width: 412, height: 915 });
+  await page.goto('/play/window-cleaning');
+  await expect(glass(page, 'Window 1, the cottage by the sea: dirty.')).toBeVisible({ timeout: 30_000 });
+  await page.waitForTimeout(1000); // the loading picture has gone
+  await stroke(page, ...Array.from({ length: 22 }, (_, n): [number, number] => [n % 2 ? 370 : 42, 110 + 28 * n]));
+  await expect(glass(page, /^Window 1, .*: full of foam\.$/)).toBeVisible({ timeout: 20_000 });
+
+  const down = (x: number) => stroke(page, [x, 120], [x, 400], [x, 750]);
+  await down(100);
+  await page.waitForTimeout(600); // what changes is kept together
+  await page.reload();
+  await expect(glass(page, /^Window 1, .*: full of foam\.$/)).toBeVisible({ timeout: 30_000 });
+  await page.waitForTimeout(1000);
+  await down(235);
+  await down(330);
+  await expect(glass(page, /^Window 1, .*: clear\. A gull lands on the sill\.$/)).toBeVisible({ timeout: 20_000 });
+
+  await page.getByRole('button', { name: 'Next window' }).click();
+  await expect(glass(page, 'Window 2, the cabin in the mountains: dirty.')).toBeVisible({ timeout: 20_000 });
+  await page.getByRole('button', { name: 'Close' }).click();
+  await expect.poll(async () => JSON.stringify(await stored(page))).toContain('"window-cleaning"');
+});
