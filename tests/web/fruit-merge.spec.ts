@@ -7,7 +7,7 @@ test('fruit falls where the finger leaves it, finds its like, and lies there aft
   test.slow();
   await page.setViewportSize({ width: 412, height: 915 });
   await page.goto('/play/fruit-merge');
-  await expect(button(page, 'Middle: drop the currant onto the ground')).toBeVisible({ timeout: 30_000 });
+  await expect(button(page, 'Middle: drop the currant onto the bottom of the bowl')).toBeVisible({ timeout: 30_000 });
   await page.waitForTimeout(1000); // the loading picture has gone
 
   await page.mouse.move(300, 300);

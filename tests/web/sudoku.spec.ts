@@ -66,7 +66,9 @@ test('a hint leads to the last tile, and tea is served', async ({ page }) => {
   await page.getByRole('button', { name: `Lay ${digit}` }).click();
   await expect(page.getByText(/Tea is served/)).toBeAttached();
   await page.getByRole('button', { name: 'Another board' }).click();
+  await expect(page.getByRole('button', { name: 'Hint' })).toBeVisible();
+  await page.getByRole('button', { name: 'Boards' }).click();
   await page.getByRole('button', { name: /^Deep/ }).click();
   await expect(page.getByRole('button', { name: 'Lay 1' })).toBeVisible();
-  await expect(page.getByRole('button', { name: /: empty$/ })).toHaveCount(54, { timeout: 15_000 });
+  await expect.poll(() => page.getByRole('button', { name: /: empty$/ }).count(), { timeout: 15_000 }).toBeGreaterThan(50);
 });

@@ -40,10 +40,24 @@ float fold(float2 q, float n, float often) {
   return pow(1.0 - wave, 3.0) * (0.55 + 0.45 * sin(2.6 * q.x + 6.0 * dice(n + 3.0)));
 }
 
+float puffed(float r) { return pow(max(0.0, 1.0 - pow(r, 2.3)), 0.6); }
+
+// Air rounds off the ridge that a heart has in its middle, but not its weld.
+float domeAt(float2 p, float r) {
+  if (heart < 0.5) return puffed(r);
+  float wide = 0.5 * smoothstep(1.0, 0.45, r);
+  float sum = 0.0;
+  for (float n = 0.5; n < 160.0; n += 1.0) {
+    float turn = 2.39996 * n;
+    sum += puffed(rim(p + wide * sqrt(n / 160.0) * float2(cos(turn), sin(turn))));
+  }
+  return sum / 160.0;
+}
+
 // How high the film stands.
 float film_(float2 p) {
   float r = rim(p);
-  float dome = pow(max(0.0, 1.0 - pow(r, 2.3)), 0.6);
+  float dome = domeAt(p, r);
   float turn = atan(p.y, p.x);
   if (state < 0.5 || state > 2.5) return 0.72 * dome + 0.012 * sin(3.0 * turn + 6.0 * dice(1.0)) * smoothstep(0.3, 0.9, r) * dome;
   if (state < 1.5) {
@@ -51,11 +65,13 @@ float film_(float2 p) {
     float2 q = p - 0.12 * float2(dice(1.0) - 0.5, dice(2.0) - 0.5);
     float far = length(q);
     float folds = pow(abs(sin(2.5 * atan(q.y, q.x) + 6.0 * dice(3.0) + 0.7 * far)), 5.0);
-    return 0.62 * dome - 0.52 * exp(-pow(far / 0.6, 3.0)) - 0.1 * folds * smoothstep(0.25, 0.6, far) * dome;
+    return 0.6 * dome - 0.42 * exp(-far * far / 0.2) - 0.035 * folds * smoothstep(0.2, 0.6, far) * dome;
   }
-  // Flat, with a last breath of air here and there along the weld.
-  float air = smoothstep(0.5, 0.8, r) * smoothstep(1.0, 0.86, r) * (0.5 + 0.5 * sin(2.0 * turn + 6.0 * dice(9.0)));
-  return 0.09 * air + dome * (0.15 * fold(p, 11.0, 2.6) + 0.11 * fold(p, 17.0, 3.7) + 0.07 * fold(p, 23.0, 5.2));
+  // Flat: its cap lies there as a soft crooked ring inside the weld, with a few folds.
+  float2 q = p - 0.2 * float2(dice(1.0) - 0.5, dice(2.0) - 0.5);
+  float cap = rim(q * (1.0 + 0.16 * sin(2.0 * turn + 6.0 * dice(4.0)))) - 0.5 - 0.12 * dice(5.0);
+  float ring = exp(-cap * cap / 0.007) * (0.7 + 0.3 * sin(turn + 6.0 * dice(9.0)));
+  return 0.075 * ring + dome * (0.12 * fold(p, 11.0, 1.7) + 0.07 * fold(p, 17.0, 2.4));
 }
 
 half4 main(float2 at) {
@@ -67,36 +83,36 @@ half4 main(float2 at) {
   float2 mirror = 2.0 * n.z * n.xy;
   float inside = smoothstep(1.02, 0.97, r);
 
-  // The window with its bars, bent by the bubble; and much smaller, the lamp behind us.
-  float2 w = mirror - float2(-0.5, -0.62);
+  // The window with its bars, bent by the bubble.
+  float2 w = mirror - float2(-0.42, -0.52);
   w = float2(0.8 * w.x - 0.6 * w.y, 0.6 * w.x + 0.8 * w.y);
   float sharp = state > 2.5 ? 0.035 : 0.25;
-  float window = smoothstep(sharp, -sharp, box(w, float2(0.27, 0.19), 0.06));
+  float window = smoothstep(sharp, -sharp, box(w, float2(0.29, 0.23), 0.06));
+  if (state < 0.5 || state > 2.5) window *= smoothstep(0.72, 0.76, n.z); // what is steeper mirrors the floor
   if (state > 2.5) {
     window *= 1.0 - 0.65 * smoothstep(0.05, 0.015, abs(w.x));
-    float spark = smoothstep(0.07, 0.0, length(mirror - float2(0.66, 0.5)));
-    float a = inside * saturate(0.92 * window + 0.55 * spark);
+    float a = inside * 0.94 * window;
     return half4(half3(1.0, 0.985, 0.95) * half(a), half(a));
   }
 
   float facing = dot(n.xy, SIDE);
-  float steep = 1.0 - n.z;
   float flat_ = state > 1.5 ? 1.0 : 0.0;
   float pressed = state > 0.5 && state < 1.5 ? 1.0 : 0.0;
   float full = 1.0 - flat_ - pressed;
 
-  // Light that fell in gathers at the far side; the near side stays deep.
+  // Full film is milky. Light that fell in gathers at its far side, just before it turns away into the shade.
   float across = dot(p, SIDE);
-  float gathered = full * smoothstep(-0.1, -0.75, across) * smoothstep(1.0, 0.75, r);
-  float light = 0.16 + 0.08 * full - 0.07 * flat_ + 0.5 * gathered * gathered + 0.18 * gathered;
-  light += full * 0.3 * smoothstep(0.35, 0.85, facing) * smoothstep(1.0, 0.9, r);
-  light += pressed * (0.62 * smoothstep(0.15, 0.75, facing) + 0.3 * window + 0.16 * smoothstep(0.25, 0.6, steep));
-  light += flat_ * (0.7 * smoothstep(0.08, 0.42, facing) + 0.25 * window);
+  float gathered = smoothstep(-0.1, -0.75, across) * smoothstep(0.98, 0.7, r);
+  float light = full * (0.56 + 0.24 * smoothstep(-0.3, 0.75, facing) - 0.26 * smoothstep(0.1, 0.85, -facing) + 0.22 * gathered * gathered);
+  // A second, weaker window behind us.
+  light += full * 0.2 * smoothstep(0.06, -0.06, box(mirror - float2(0.5, -0.36), float2(0.15, 0.2), 0.07)) * smoothstep(0.72, 0.78, n.z);
+  light += pressed * (0.5 + 0.38 * smoothstep(0.0, 0.75, facing) - 0.22 * smoothstep(0.0, 0.7, -facing));
+  light += flat_ * (0.1 + 0.5 * smoothstep(0.06, 0.5, facing));
   float weld = smoothstep(0.045, 0.0, abs(r - 0.99));
-  light = light * inside + weld * (0.14 + 0.4 * smoothstep(0.1, -0.9, across));
+  light = light * inside + weld * (0.12 + 0.3 * smoothstep(0.2, -0.9, across));
 
-  float dark = inside * full * 0.2 * smoothstep(-0.2, 0.6, across) * smoothstep(0.2, 0.9, r);
-  dark += inside * (1.0 - full) * (0.04 + 0.42 * smoothstep(0.08, 0.6, -facing));
+  float dark = inside * full * 0.55 * smoothstep(0.15, 0.95, -facing);
+  dark += inside * (pressed * 0.5 * smoothstep(0.05, 0.8, -facing) + flat_ * (0.03 + 0.34 * smoothstep(0.05, 0.5, -facing)));
   float fallen = smoothstep(1.26, 0.84, rim(p + SIDE * mix(0.2, 0.03, flat_))) * (1.0 - inside);
   dark += (0.5 - 0.36 * flat_) * fallen;
 

@@ -11,9 +11,9 @@ type Matter = { deep: readonly [number, number, number]; gloss: number; down: nu
 const MATTER: readonly Matter[] = [
   { deep: [0.34, 0.0, 0.05], gloss: 1, down: 0, glow: 1 },
   { deep: [0.12, 0.0, 0.04], gloss: 0.96, down: 0, glow: 0.25 },
-  { deep: [0.09, 0.02, 0.17], gloss: 0.74, down: 0.1, glow: 0.1 },
+  { deep: [0.09, 0.02, 0.17], gloss: 0.86, down: 0.06, glow: 0.1 },
   { deep: [0.44, 0.1, 0.14], gloss: 0.08, down: 0.5, glow: 0.2 },
-  { deep: [0.36, 0.2, 0.04], gloss: 0.3, down: 0.2, glow: 0.1 },
+  { deep: [0.38, 0.24, 0.03], gloss: 0.5, down: 0.16, glow: 0.2 },
   { deep: [0.5, 0.13, 0.06], gloss: 0.5, down: 0, glow: 0.2 },
   { deep: [0.12, 0.17, 0.1], gloss: 0.14, down: 0.08, glow: 0 },
   { deep: [0.34, 0.07, 0.05], gloss: 0.34, down: 0, glow: 0.1 },

@@ -107,10 +107,10 @@ half4 main(float2 pixel) {
     c += 0.05 * smoothstep(0.08, 0.17, seam) * smoothstep(0.30, 0.17, seam);
   } else if (kind == 4.0) {   // quince: yellow, knobbly, with grey down that comes off at a touch
     float knob = noise(q * 1.9 + 3.0);
-    c = mix(float3(1.0, 0.84, 0.28), float3(0.93, 0.72, 0.17), smoothstep(0.3, 0.8, knob));
-    c = mix(c, float3(0.80, 0.78, 0.28), 0.5 * smoothstep(0.55, 1.0, q.z));
+    c = mix(float3(1.0, 0.88, 0.30), float3(0.96, 0.76, 0.16), smoothstep(0.25, 0.85, knob));
+    c = mix(c, float3(0.78, 0.80, 0.28), 0.5 * smoothstep(0.4, 1.0, q.z));
     float down = smoothstep(0.46, 0.66, cloud(q * 2.3 + 8.0) + 0.26 * smoothstep(0.3, 0.95, q.z)) * (0.55 + 0.45 * noise(q * float3(34.0, 34.0, 12.0)));
-    c = mix(c, float3(0.90, 0.85, 0.70), 0.66 * down);
+    c = mix(c, float3(0.98, 0.89, 0.62), 0.34 * down);
     c = mix(c, float3(0.62, 0.44, 0.18), 0.5 * smoothstep(0.30, 0.06, cells(q * 4.6 + 2.0).x * 2.6));
   } else if (kind == 5.0) {   // grapefruit: pores all over, a blush on one cheek
     c = mix(float3(1.0, 0.73, 0.27), float3(0.97, 0.47, 0.33), smoothstep(0.36, 0.68, cloud(q * 1.1 + 6.0)));

@@ -1,4 +1,4 @@
-import { BUCKLED, REACH } from '@/engine/pop-it/looks';
+import { BUCKLED, LIP, REACH } from '@/engine/pop-it/looks';
 import type { Colour } from '@/kit/numbers/colour';
 import { LIGHT, silicone } from './light';
 
@@ -44,10 +44,10 @@ function seen(height: (x: number, y: number) => number, x: number, y: number) {
   return { lit: Math.max(0, Math.min(1, lit)), open };
 }
 
-/** All domes, a row for each colour and a column for each state, each on flat silicone of its colour. */
+/** All domes, a row for each colour and a column for each state. Around its lip each melts away into the board. */
 export function paintDomes(colours: readonly Colour[], side: number) {
   const [width, height] = [BUCKLED.length * side, colours.length * side];
-  const pixels = new Uint8Array(4 * width * height).fill(255);
+  const pixels = new Uint8Array(4 * width * height);
   BUCKLED.forEach((buckled, state) => {
     const heightAt = heightOf(buckled);
     for (let row = 0; row < side; row++) {
@@ -58,11 +58,13 @@ export function paintDomes(colours: readonly Colour[], side: number) {
         const dx = (heightAt(x + fine, y) - heightAt(x - fine, y)) / (2 * fine);
         const dy = (heightAt(x, y + fine) - heightAt(x, y - fine)) / (2 * fine);
         const light = seen(heightAt, x, y);
+        const melted = Math.max(0, Math.min(1, (Math.hypot(x, y) - LIP) / (0.98 * REACH - LIP)));
         colours.forEach((colour, n) => {
           const at = 4 * ((n * side + row) * width + state * side + column);
           silicone(colour, { dx, dy, ...light }).forEach((channel, i) => {
             pixels[at + i] = 255 * channel;
           });
+          pixels[at + 3] = 255 * (1 - melted);
         });
       }
     }

@@ -1,6 +1,7 @@
-import { AlphaType, ColorType, FilterMode, MipmapMode, type SkCanvas, Skia } from '@shopify/react-native-skia';
-import { sizeOf } from '@/engine/pop-it/boards';
-import { BOARD_PICTURES, BUCKLED, SILICONE } from '@/engine/pop-it/looks';
+import { AlphaType, BlendMode, ColorType, FilterMode, MipmapMode, type SkCanvas, Skia, TileMode } from '@shopify/react-native-skia';
+import { layBoard, sizeOf } from '@/engine/pop-it/boards';
+import { drawFace, looksIn, UNIT } from '@/engine/pop-it/face';
+import { BOARD_PICTURES, BUCKLED, FRONT, ROW_LOOKS, SHADOW_SIDE, SILICONE, SPREAD, WAITING_SIDE } from '@/engine/pop-it/looks';
 import { BOARDS } from '@/engine/pop-it/shapes';
 import { paintDomes } from './domes';
 import { type Cut, type Disc, paintSlab } from './slab';
@@ -37,22 +38,66 @@ const CUTS: readonly Cut[] = [
 const BOARD = 660;
 const DOME = 176;
 
+const SHADOW = SHADOW_SIDE + 2 * SPREAD;
+
 type Pixels = { pixels: Uint8Array; width: number; height: number };
 
-/** Puts what was worked out pixel by pixel on a canvas, at half its size, which smooths its edges. */
-function lay(canvas: SkCanvas, { pixels, width, height }: Pixels, scale: number) {
+function imageOf({ pixels, width, height }: Pixels) {
   const format = { width, height, alphaType: AlphaType.Unpremul, colorType: ColorType.RGBA_8888 };
   const image = Skia.Image.MakeImage(format, Skia.Data.fromBytes(pixels), 4 * width);
   if (!image) throw new Error('There is no image of these pixels');
-  canvas.scale(scale, scale);
-  canvas.drawImageOptions(image, 0, 0, FilterMode.Linear, MipmapMode.None);
+  return image;
+}
+
+/** Puts what was worked out pixel by pixel on a canvas, at half its size, which smooths its edges. */
+function lay(canvas: SkCanvas, pixels: Pixels) {
+  canvas.scale(0.5, 0.5);
+  canvas.drawImageOptions(imageOf(pixels), 0, 0, FilterMode.Linear, MipmapMode.None);
+}
+
+/** Of each board and its back, for any colour of shade. */
+function paintShadows(canvas: SkCanvas) {
+  const paint = Skia.Paint();
+  paint.setColorFilter(Skia.ColorFilter.MakeBlend(Skia.Color('black'), BlendMode.SrcIn));
+  paint.setImageFilter(Skia.ImageFilter.MakeBlur(3.4, 3.4, TileMode.Decal, null));
+  ROW_LOOKS.forEach(([n, back], place) => {
+    const slab = imageOf(paintSlab(BOARDS[n], CUTS[n], SILICONE, 2 * SHADOW_SIDE, back === 1));
+    const whole = Skia.XYWHRect(0, 0, slab.width(), slab.height());
+    const lies = Skia.XYWHRect(place * SHADOW + SPREAD, SPREAD, SHADOW_SIDE, slab.height() / 2);
+    canvas.drawImageRectOptions(slab, whole, lies, FilterMode.Linear, MipmapMode.None, paint);
+  });
+}
+
+/** All boards as they wait in their row, side by side. */
+function paintWaiting(canvas: SkCanvas) {
+  const domes = imageOf(paintDomes(SILICONE, DOME));
+  const edge = Skia.Paint();
+  edge.setColorFilter(Skia.ColorFilter.MakeMatrix([0.78, 0, 0, 0, 0, 0, 0.78, 0, 0, 0, 0, 0, 0.78, 0, 0, 0, 0, 0, 1, 0]));
+  ROW_LOOKS.forEach(([n, back], place) => {
+    const slab = imageOf(paintSlab(BOARDS[n], CUTS[n], SILICONE, BOARD, back === 1));
+    const laid = layBoard(n, { width: BOARD, height: 2 * BOARD }, back === 1);
+    const high = Math.ceil(laid.height + FRONT * BOARD);
+    const large = Skia.Surface.Make(BOARD, high);
+    if (!large) throw new Error('There is no surface to paint on');
+    large.getCanvas().translate(BOARD / 2, laid.height / 2);
+    const slabs = BOARDS.map((): [typeof slab, typeof slab] => [slab, slab]);
+    drawFace(large.getCanvas(), laid, back, undefined, { slabs, domes, looks: looksIn(domes), unit: UNIT, paint: Skia.Paint(), edge });
+    const size = WAITING_SIDE / BOARD;
+    canvas.drawImageRectOptions(
+      large.makeImageSnapshot(),
+      Skia.XYWHRect(0, 0, BOARD, high),
+      Skia.XYWHRect(place * WAITING_SIDE, 0, WAITING_SIDE, high * size),
+      FilterMode.Linear,
+      MipmapMode.Linear,
+    );
+  });
 }
 
 const board = (n: number, mirrored = false) => ({
   width: BOARD,
   height: Math.round((BOARD * sizeOf(BOARDS[n].spots).height) / sizeOf(BOARDS[n].spots).width),
   quality: 80,
-  draw: (canvas: SkCanvas) => lay(canvas, paintSlab(BOARDS[n], CUTS[n], SILICONE, 2 * BOARD, mirrored), 0.5),
+  draw: (canvas: SkCanvas) => lay(canvas, paintSlab(BOARDS[n], CUTS[n], SILICONE, 2 * BOARD, mirrored)),
 });
 
 export const pictures = {
@@ -63,6 +108,8 @@ export const pictures = {
     width: BUCKLED.length * DOME,
     height: SILICONE.length * DOME,
     quality: 78,
-    draw: (canvas: SkCanvas) => lay(canvas, paintDomes(SILICONE, 2 * DOME), 0.5),
+    draw: (canvas: SkCanvas) => lay(canvas, paintDomes(SILICONE, 2 * DOME)),
   },
+  'pop-waiting': { width: ROW_LOOKS.length * WAITING_SIDE, height: WAITING_SIDE + 8, quality: 84, draw: paintWaiting },
+  'pop-shadows': { width: ROW_LOOKS.length * SHADOW, height: SHADOW + 4, quality: 70, draw: paintShadows },
 };

@@ -215,7 +215,7 @@ export function drawMeadow(canvas: SkCanvas) {
       [
         [0, '#B6D592'],
         [0.3, '#A2CA80'],
-        [1, MEADOW_END],
+        [1, MEADOW_END.day],
       ],
     ),
   );

@@ -1,4 +1,4 @@
-import { ALL, type Cells, COUNT, digitsOf, GRADES, type Grade, set, solve } from '@/engine/sudoku/puzzle';
+import { ALL, type Cells, COUNT, digitsOf, GRADES, type Grade, HOUSES, set, solve } from '@/engine/sudoku/puzzle';
 import { type Rand, rng, shuffle } from '@/kit/numbers/random';
 
 // Digs out the boards of src/engine/sudoku/boards.ts:
@@ -24,8 +24,8 @@ function fillBoard(rand: Rand) {
   return cells;
 }
 
-/** How many tiles are given: fewer would make a board longer, not deeper. */
-const GIVEN: Record<Grade, number> = { box: 36, row: 32, cell: 30, pair: 27 };
+/** How many tiles are given: so few that there is time to settle down. Fewer still would make a board longer, not deeper. */
+const GIVEN: Record<Grade, number> = { box: 32, row: 31, cell: 30, pair: 27 };
 
 const SINGLE = Array.from({ length: 81 }, (_, cell) => [cell]);
 /** Two cells that lie opposite each other, and the one in the middle. */
@@ -57,7 +57,8 @@ function dig(rand: Rand, grade: Grade): Cells {
       for (const cell of group) given[cell] = solution[cell];
       if (easier && solve(given, easier)) for (const [n, cell] of group.entries()) given[cell] = before[n];
     }
-    return given;
+    // A row with nothing in it looks harder than it is.
+    if (HOUSES.every((house) => house.some((cell) => given[cell]))) return given;
   }
 }
 

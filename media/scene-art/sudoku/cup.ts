@@ -75,10 +75,8 @@ half4 main(float2 at) {
   float from = dot(s / max(r, 0.001), SIDE);
   tea *= 1.0 - 0.5 * smoothstep(0.2, 0.44, r) * smoothstep(0.1, 0.9, from);
   tea += float3(0.75, 0.42, 0.14) * smoothstep(0.045, 0.0, abs(r - 0.37)) * smoothstep(-0.35, -1.0, from) * 0.75;
-  float2 w = s - float2(-0.13, -0.15);
-  w = float2(w.x + 0.25 * w.y, w.y);
-  float pane = smoothstep(0.012, -0.012, box(w, float2(0.085, 0.06), 0.02)) * smoothstep(0.003, 0.012, abs(w.x));
-  tea += float3(1.0, 0.94, 0.82) * 0.5 * pane;
+  // The window, bent along the brim, where the tea climbs up the wall.
+  tea += float3(1.0, 0.92, 0.78) * 0.62 * smoothstep(0.03, 0.0, abs(r - 0.345)) * smoothstep(0.8, 0.99, from);
   lay(c, tea, 0.5 + (0.452 - r) * fine);
   return half4(half3(saturate(c.rgb) * dim * mix(float3(1.12, 0.94, 0.7), float3(1.0), dim)), half(c.a)); // laid over nothing, the colours already carry their cover
 }`);

@@ -1,8 +1,16 @@
+import { readFileSync } from 'node:fs';
 import { AlphaType, ColorType, type SkCanvas, Skia } from '@shopify/react-native-skia';
-import { GRAIN_SIZE } from '@/engine/board/grain';
+import { paintBoard } from '@/engine/board/board';
+import { paintGlyphs } from '@/engine/board/glyphs';
+import { GRAIN_SIZE, readGrain } from '@/engine/board/grain';
+import type { Board } from '@/engine/board/layout';
+import { paintTiles } from '@/engine/board/tiles';
 import { CUP_PIXELS } from '@/engine/sudoku/cup';
+import { BOARD, CELL, DETAIL, DIGITS_SIZE, KEYS, SIDE, sizeOf, TABLE_SIZE, TILES_SIZE, WRITING } from '@/engine/sudoku/sheet';
 import { clamp, lerp, rng, smoothstep } from '@/kit/numbers/random';
+import { DAY, EVENING, type Light } from './colours';
 import { paintCup } from './cup';
+import { paintTable } from './table';
 
 /** Noise from 0 to 1 with so many cells across and down the whole texture. */
 function newNoise(seed: number, across: number, down: number) {
@@ -61,6 +69,48 @@ function paintGrain() {
   return image;
 }
 
+let grain: ReturnType<typeof readGrain> | undefined;
+/** The grain before its file has compressed it. */
+const theGrain = () => {
+  grain ??= readGrain(paintGrain());
+  return grain;
+};
+
+const drawDigits =
+  ({ inks }: Light) =>
+  (canvas: SkCanvas) => {
+    const file = require.resolve('@expo-google-fonts/manrope/700Bold/Manrope_700Bold.ttf');
+    const typeface = Skia.Typeface.MakeFreeTypeFaceFromData(Skia.Data.fromBytes(new Uint8Array(readFileSync(file))));
+    if (!typeface) throw new Error('The font cannot be read');
+    const digits = inks.flatMap((ink) => Array.from('123456789', (text) => ({ text, ink })));
+    canvas.drawImage(paintGlyphs(digits, SIDE * CELL, WRITING * SIDE * CELL, typeface, DETAIL).picture, 0, 0);
+  };
+
+/** All that lies on the table, by one light. */
+function picturesBy(light: Light, evening = '') {
+  const wooden = (board: Board) => ({
+    ...sizeOf(board),
+    quality: 70,
+    draw: (canvas: SkCanvas) => canvas.drawImage(paintBoard(board, light.board, theGrain(), light.shadow, DETAIL), 0, 0),
+  });
+  const { width, height } = TABLE_SIZE;
+  return {
+    [`sudoku-table${evening}`]: {
+      ...TABLE_SIZE,
+      quality: 90, // soft light shows every square of a compressed picture
+      draw: (canvas: SkCanvas) => canvas.drawImage(paintTable(light.table, width, height, theGrain()), 0, 0),
+    },
+    [`sudoku-board${evening}`]: wooden(BOARD),
+    [`sudoku-keys${evening}`]: wooden(KEYS),
+    [`sudoku-tiles${evening}`]: {
+      ...TILES_SIZE,
+      quality: 80,
+      draw: (canvas: SkCanvas) => canvas.drawImage(paintTiles(light.kinds, SIDE * CELL, CELL, theGrain(), DETAIL).picture, 0, 0),
+    },
+    [`sudoku-digits${evening}`]: { ...DIGITS_SIZE, quality: 80, draw: drawDigits(light) },
+  };
+}
+
 export const pictures = {
   'wood-and-clay': {
     width: GRAIN_SIZE,
@@ -70,4 +120,6 @@ export const pictures = {
   },
   'tea-day': { width: CUP_PIXELS, height: CUP_PIXELS, quality: 82, draw: (canvas: SkCanvas) => paintCup(canvas, 1) },
   'tea-evening': { width: CUP_PIXELS, height: CUP_PIXELS, quality: 82, draw: (canvas: SkCanvas) => paintCup(canvas, 0.62) },
+  ...picturesBy(DAY),
+  ...picturesBy(EVENING, '-evening'),
 };

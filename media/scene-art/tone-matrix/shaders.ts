@@ -57,22 +57,29 @@ float thing(float3 p) {
   float high = 0.031 * (1.0 - 0.6 * down * step(length(cell), 0.1));
   // The caps are a little narrower on top, and hollow enough for a fingertip.
   float taper = 0.1 * (p.y - high);
-  float side = slab(at, float2(0.0515, 0.0515 / ${n(FLAT)} - 0.0045) - taper, 0.019);
+  float side = slab(at, float2(0.0510, 0.0510 / ${n(FLAT)} - 0.0045) - taper, 0.024);
   float hollow = 0.0014 * saturate(1.0 - dot(at, at) / 0.0022);
-  return rounded(side, abs(p.y - 0.5 * high + 0.01) - 0.5 * high - 0.01 + hollow, 0.0115);
+  return rounded(side, abs(p.y - 0.5 * high + 0.01) - 0.5 * high - 0.01 + hollow, 0.0150);
+}
+
+// Small lamps that show only in the corners: a sheen along each of so many edges would look scratched.
+float glints(float3 nn) {
+  float3 r = reflect(-EYE, nn);
+  return pow(max(dot(r, normalize(float3(-0.62, 0.52, -0.98))), 0.0), 90.0) + 0.6 * pow(max(dot(r, normalize(float3(0.80, 0.70, 0.45))), 0.0), 120.0);
 }
 
 half3 paintThing(float3 p, float3 nn, float sun, float air, float shine, float rim, float spark) {
+  spark = glints(nn);
   float3 body = mix(float3(0.150, 0.118, 0.375), float3(0.092, 0.078, 0.250), night);
   float3 c = body * (0.56 + 0.70 * sun + 0.32 * nn.y) * (0.55 + 0.45 * air);
   c += float3(0.30, 0.25, 0.60) * 0.30 * saturate(nn.z) * mix(1.0, 0.5, night);
-  c += float3(0.62, 0.60, 0.95) * (0.10 * shine + 0.34 * rim * air) * mix(1.0, 0.55, night);
-  c += float3(0.9, 0.9, 1.0) * 0.55 * pow(spark, 60.0) * mix(1.0, 0.6, night);
+  c += float3(0.62, 0.60, 0.95) * (0.04 * shine + 0.34 * rim * air) * mix(1.0, 0.55, night);
+  c += float3(0.9, 0.9, 1.0) * 0.75 * spark * mix(1.0, 0.6, night);
   if (lamp.g > 0.0 && length(floor(p.xz / lying(PITCH, PITCH) + 0.5)) < 0.1) {
     float2 q = p.xz / lying(PITCH, PITCH);
     float core = exp(-3.4 * dot(q, q));
     c = mix(lamp * lamp, lamp, 0.5 + 0.5 * core) * (0.84 + 0.16 * nn.y);
-    c = mix(c, float3(1.0), 0.2 * core + 0.14 * shine * nn.y) + 0.4 * pow(spark, 50.0);
+    c = mix(c, float3(1.0), 0.2 * core) + 0.5 * spark;
     c *= 0.88 + 0.12 * smoothstep(0.0, 0.02, p.y);
   }
   return half3(c);
@@ -155,13 +162,10 @@ half4 main(float2 pixel) {
   float rim = pow(1.0 - saturate(dot(nn, EYE)), 3.0);
   float shine = windows(r);
   if (thing(p) < 0.001) return half4(saturate(paintThing(p, nn, sun, air, shine, rim, max(dot(r, l), 0.0))), 1.0);
-  float3 white = mix(float3(0.900, 0.930, 0.985), float3(0.300, 0.312, 0.520), night);
+  float3 white = mix(float3(0.900, 0.930, 0.985), float3(0.345, 0.368, 0.565), night);
   float3 dim = mix(float3(0.42, 0.45, 0.64), float3(0.46, 0.46, 0.68), night);
   float3 c = white * mix(dim, float3(1.05), saturate((0.24 + 0.80 * sun) * (0.5 + 0.5 * air)));
   c *= mix(0.78, 1.0, smoothstep(-0.4, 0.7, nn.y));
-  // Light beside a square ends within its cell, so that squares can be laid side by side.
-  float2 q = abs(at / PITCH);
-  c = mix(c, lamp * mix(0.95, 0.7, night), lamp.g > 0.0 ? 0.55 * saturate((0.5 - max(q.x, q.y)) * 14.0) : 0.0);
   return half4(half3(saturate(c)), 1.0);
 }`);
 

@@ -17,7 +17,7 @@ type Box = { x: number; y: number; width: number; height: number };
 const rounded = (rect: Box, round: number) => ({ rect, rx: round, ry: round });
 const grown = ({ x, y, width, height }: Box, by: number) => ({ x: x - by, y: y - by, width: width + 2 * by, height: height + 2 * by });
 
-/** The texture of all wood, as `loadGrain` reads it in the game; a maker cannot wait. */
+/** The texture of all wood, as `readGrain` reads it. */
 export function loadWood(file: string) {
   const layers = Skia.Image.MakeImageFromEncoded(Skia.Data.fromBytes(new Uint8Array(readFileSync(file))));
   return paintImage(GRAIN_SIZE, GRAIN_SIZE, (canvas) => {

@@ -1,15 +1,43 @@
 import { type SkCanvas, Skia } from '@shopify/react-native-skia';
-import { LOOKS } from '@/engine/zen-snake/colours';
+import { LOOKS, type Look } from '@/engine/zen-snake/colours';
 import { BUSHES } from '@/engine/zen-snake/garden';
-import { AROUND, FINE, LEAVES, SHEET } from '@/engine/zen-snake/sheet';
+import { AROUND, type Box, FINE, LEAVES, RINGS, SHEET } from '@/engine/zen-snake/sheet';
 import { newPaint } from '@/kit/canvas/brush';
 import { paintImage } from '@/kit/canvas/paint';
 import { compile, HASH, rgb } from '@/kit/canvas/shader';
 
-const CELL = 5.2;
+const CELL = 4;
+/** A rake has its teeth so far apart. */
+const RAKE = 8;
+
+/** Raked sand, lit from the upper left: in waves, or in rings round a bush if that has a radius. */
+const SAND = ({ sand, sun, shade }: Look) => `${HASH}
+uniform float radius;
+uniform float fine;
+const half3 sand = ${rgb(sand)};
+const half3 sun = ${rgb(sun)};
+const half3 shade = ${rgb(shade)};
+const float wave = ${((2 * Math.PI) / SHEET.sand.width).toFixed(6)};
+half4 main(float2 pixel) {
+  float2 p = pixel / fine;
+  float2 q = p - radius - ${RINGS.toFixed(1)};
+  float from = length(q);
+  float far = from - radius;
+  float calm = p.y + 7.0 * sin(p.x * wave + 1.0) + 4.0 * sin(p.x * wave * 2.0);
+  float2 way = radius > 0.5 ? q / max(from, 1.0) : float2(0.11 * cos(p.x * wave + 1.0) + 0.126 * cos(p.x * wave * 2.0), 1.0);
+  float turn = (radius > 0.5 ? far : calm) * ${((2 * Math.PI) / RAKE).toFixed(5)};
+  float high = 0.5 + 0.5 * cos(turn);
+  float lit = -0.39 * sin(turn) * dot(way, float2(-0.55, -0.83));
+  float grain = hash(floor(p * 2.5) + 7.0) - 0.5;
+  half3 colour = sand * half(1.0 + 0.075 * grain);
+  colour = mix(colour, lit < 0.0 ? shade : sun, half(min(abs(lit) * (lit < 0.0 ? 0.36 : 0.26), 0.5)));
+  colour *= half(0.93 + 0.09 * high);
+  float cover = radius > 0.5 ? smoothstep(${RINGS.toFixed(1)}, ${(RINGS - 1.4).toFixed(1)}, far) : 1.0;
+  return half4(colour * half(cover), half(cover));
+}`;
 
 /** Small clipped leaves that overlap. They repeat, so that a piece of hedge can be laid beside itself. */
-const SHADER = (look: (typeof LOOKS)['light']) => `${HASH}
+const SHADER = (look: Look) => `${HASH}
 uniform float radius;
 uniform float fine;
 const half3 hedge = ${rgb(look.hedge)};
@@ -42,7 +70,7 @@ half4 main(float2 pixel) {
   float2 p = pixel / fine;
   if (radius < 0.5) {
     float3 leaf = leaves(p / ${CELL.toFixed(1)});
-    float light = dot(normalize(float3(leaf.xy * 0.42, 1.0)), normalize(float3(-0.5, -0.62, 0.62)));
+    float light = dot(normalize(float3(leaf.xy * 0.38, 1.0)), normalize(float3(-0.5, -0.62, 0.62)));
     half3 c = mix(shade, hedge, half(smoothstep(0.0, 0.75, light) * (0.5 + 0.5 * smoothstep(-0.2, 0.9, leaf.z))));
     c = mix(c, mix(hedge, sun, 0.5), half(0.42 * glow * smoothstep(0.66, 0.95, light)));
     return half4(c, 1);
@@ -57,14 +85,14 @@ half4 main(float2 pixel) {
   }
   float2 off = q / radius;
   float3 leaf = leaves(p / ${CELL.toFixed(1)} + radius);
-  float edge = length(off) / (1.0 + 0.045 * (leaf.z - 0.5) + 0.016 * sin(atan(off.y, off.x) * 9.0 + radius));
+  float edge = length(off) / (1.0 + 0.03 * (max(leaf.z, 0.0) - 0.5));
   float cover = smoothstep(1.0, 1.0 - 1.2 / radius, edge);
   float up = sqrt(max(1.0 - min(edge * edge, 1.0), 0.0));
   float3 towards = normalize(float3(-0.5, -0.62, 0.62));
-  float light = dot(normalize(float3(off * 0.95 + leaf.xy * 0.34, up + 0.12)), towards);
+  float light = dot(normalize(float3(off * 0.95 + leaf.xy * 0.24, up + 0.12)), towards);
   float soft = dot(normalize(float3(off, up + 0.1)), towards);
   half3 c = mix(shade, hedge, half(smoothstep(-0.55, 0.45, 0.55 * soft + 0.45 * light) * (0.55 + 0.45 * smoothstep(-0.2, 0.8, leaf.z))));
-  c = mix(c, mix(hedge, sun, 0.55) * 1.05, half(0.62 * glow * smoothstep(0.4, 1.0, light) * smoothstep(0.1, 0.95, soft)));
+  c = mix(c, mix(hedge * 1.5, mix(sand, sun, 0.3), 0.5), half(0.62 * glow * smoothstep(0.4, 1.0, light) * smoothstep(0.1, 0.95, soft)));
   c += sand * half(0.12 * smoothstep(0.7, 1.0, edge) * max(0.0, off.x * 0.6 + off.y * 0.6));
   float a = cover + dark * (1.0 - cover);
   return half4(c * half(cover) + shade * half(dark * (1.0 - cover)), half(a));
@@ -75,20 +103,24 @@ const sheet = (mode: 'light' | 'dark') => ({
   height: Math.ceil(SHEET.height * FINE),
   quality: 74,
   draw(canvas: SkCanvas) {
-    const shader = compile(SHADER(LOOKS[mode]));
+    const hedge = compile(SHADER(LOOKS[mode]));
+    const sand = compile(SAND(LOOKS[mode]));
     const finer = 2;
-    const lay = (radius: number, { x, y, size }: { x: number; y: number; size: number }) => {
+    const lay = (shader: typeof hedge, radius: number, { x, y, width, height }: Box) => {
       const paint = newPaint();
       paint.setShader(shader.makeShader([radius, FINE * finer]));
-      const pixels = Math.round(size * FINE * finer);
-      const image = paintImage(pixels, pixels, (to) => to.drawPaint(paint));
-      const whole = Skia.XYWHRect(0, 0, pixels, pixels);
-      canvas.drawImageRectOptions(image, whole, Skia.XYWHRect(x * FINE, y * FINE, size * FINE, size * FINE), 1, 2, newPaint());
+      const columns = Math.round(width * FINE * finer);
+      const rows = Math.round(height * FINE * finer);
+      const image = paintImage(columns, rows, (to) => to.drawPaint(paint));
+      const whole = Skia.XYWHRect(0, 0, columns, rows);
+      canvas.drawImageRectOptions(image, whole, Skia.XYWHRect(x * FINE, y * FINE, width * FINE, height * FINE), 1, 2, newPaint());
     };
     BUSHES.forEach((radius, i) => {
-      lay(radius, SHEET.bushes[i]);
+      lay(hedge, radius, SHEET.bushes[i]);
+      lay(sand, radius, SHEET.rings[i]);
     });
-    lay(0, SHEET.leaves);
+    lay(hedge, 0, SHEET.leaves);
+    lay(sand, 0, SHEET.sand);
   },
 });
 

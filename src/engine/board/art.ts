@@ -1,25 +1,9 @@
-import { FilterMode, MipmapMode, type SkCanvas, type SkImage, Skia, type SkPaint, type SkTypeface } from '@shopify/react-native-skia';
-import { paintBoard, ROOM } from './board';
-import { type Glyph, type Glyphs, paintGlyphs } from './glyphs';
-import type { Board } from './layout';
-import type { Matter } from './matter';
-import { LOOKS, paintTiles, type Tiles } from './tiles';
-
-export type Style = {
-  board: Matter;
-  kinds: readonly Matter[];
-  glyphs: readonly Glyph[];
-  /** How dark shadows are on the table. */
-  shadow: number;
-  /** How far a standing tile rises, as a part of its side. */
-  proud: number;
-  /** Of the writing, as a part of the tile. */
-  writing: number;
-};
+import { FilterMode, MipmapMode, type SkCanvas, type SkPaint } from '@shopify/react-native-skia';
+import type { Glyphs } from './glyphs';
+import { LOOKS, type Tiles } from './tiles';
 
 /** What tiles are drawn with, made once for a size. */
 export type TileArt = { tiles: Tiles; glyphs: Glyphs; side: number; proud: number; over: SkPaint };
-export type BoardArt = TileArt & { board: SkImage; pixelRatio: number };
 
 export type Tile = {
   /** Its middle on the board, in points. */
@@ -37,55 +21,6 @@ export type Tile = {
   /** More than 1 is pressed flat and wide, like dough. */
   squash?: number;
 };
-
-/** Pixels for each point of the board: wood is soft, and large to paint. */
-const BOARD_DETAIL = 2;
-/** A tile stands a little in from the edge of its hollow. Sunk flush, it fills it. */
-const PART_OF_CELL = 0.95;
-
-export function newTileArt(
-  cell: number,
-  style: Omit<Style, 'board' | 'shadow'>,
-  grain: SkImage,
-  typeface: SkTypeface,
-  pixelRatio: number,
-): TileArt {
-  const side = PART_OF_CELL * cell;
-  return {
-    tiles: paintTiles(style.kinds, side, cell, grain, pixelRatio),
-    glyphs: paintGlyphs(style.glyphs, side, style.writing * side, typeface, pixelRatio),
-    side,
-    proud: style.proud * side,
-    over: Skia.Paint(),
-  };
-}
-
-export function newBoardArt(board: Board, style: Style, grain: SkImage, typeface: SkTypeface, pixelRatio: number): BoardArt {
-  const detail = Math.min(pixelRatio, BOARD_DETAIL);
-  const picture = paintBoard(board, style.board, grain, style.shadow, detail);
-  return { ...newTileArt(board.cell, style, grain, typeface, pixelRatio), board: picture, pixelRatio: detail };
-}
-
-export function freeTileArt({ tiles, glyphs }: TileArt) {
-  'worklet';
-  for (const picture of [tiles.picture, tiles.shadow, glyphs.picture]) picture.dispose();
-}
-
-export function freeBoardArt(art: BoardArt) {
-  'worklet';
-  art.board.dispose();
-  freeTileArt(art);
-}
-
-export function drawBoard(canvas: SkCanvas, { board, pixelRatio, over }: BoardArt) {
-  'worklet';
-  over.setAlphaf(1);
-  canvas.save();
-  canvas.translate(-ROOM, -ROOM);
-  canvas.scale(1 / pixelRatio, 1 / pixelRatio);
-  canvas.drawImageOptions(board, 0, 0, FilterMode.Linear, MipmapMode.None, over);
-  canvas.restore();
-}
 
 /** Draw the shadows of all tiles first, so that none falls on its neighbour's face. A lifted tile comes last, with its own. */
 export function drawTileShadow(canvas: SkCanvas, { x, y, height, turn = 0, squash = 1 }: Tile, { tiles, proud, over }: TileArt) {

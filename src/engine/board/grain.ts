@@ -1,18 +1,10 @@
 import { BlendMode, type SkImage, Skia } from '@shopify/react-native-skia';
-import { artPictures } from '@/generated/pictures';
-import { loadImage, paintImage } from '@/kit/canvas/paint';
+import { paintImage } from '@/kit/canvas/paint';
 
 /** Its sides fit each other, so it can be repeated without a seam. */
 export const GRAIN_SIZE = 1024;
 
-/** The texture that all wood and clay read: rings in red, fibres in green, clouds in blue. It is shipped as three grey pictures. */
-export async function loadGrain() {
-  const layers = await loadImage(artPictures['wood-and-clay']);
-  const grain = readGrain(layers);
-  layers.dispose();
-  return grain;
-}
-
+/** The texture that all wood and clay read: rings in red, fibres in green, clouds in blue. It comes as three grey pictures. */
 export const readGrain = (layers: SkImage) =>
   paintImage(GRAIN_SIZE, GRAIN_SIZE, (canvas) => {
     canvas.drawColor(Skia.Color('black'));

@@ -56,7 +56,7 @@ export function newMarks(board: Board, light: Colour, chalk: Colour, typeface: S
       TileMode.Decal,
     ),
   );
-  const font = Skia.Font(typeface, 0.3 * board.cell);
+  const font = Skia.Font(typeface, 0.36 * board.cell);
   return {
     wash: paint(mix(chalk, WHITE, 0.3), 0.2),
     glow: paint(light, 0.75, 0.12 * board.cell, 0.08 * board.cell),
@@ -117,10 +117,10 @@ export function drawThread(canvas: SkCanvas, board: Board, from: readonly [numbe
 /** Notes in chalk, each digit in its own place. */
 export function drawNotes(canvas: SkCanvas, board: Board, column: number, row: number, digits: readonly number[], marks: Marks) {
   'worklet';
-  const third = 0.3 * board.cell;
+  const third = 0.305 * board.cell;
   for (const digit of digits) {
     const x = middleOf(board, column) + (((digit - 1) % 3) - 1) * third - marks.widths[digit - 1] / 2;
-    const y = middleOf(board, row) + (Math.floor((digit - 1) / 3) - 1) * third + 0.112 * board.cell;
+    const y = middleOf(board, row) + (Math.floor((digit - 1) / 3) - 1) * third + 0.13 * board.cell;
     canvas.drawText(String(digit), x, y, marks.chalk, marks.font);
   }
 }

@@ -25,8 +25,8 @@ type Mode = { ground: Colour; film: Colour; window: Colour; shine: number };
 
 /** The floor below the film, the film, and the window that each bubble mirrors. */
 const COLOURS: Record<'light' | 'dark', Mode> = {
-  light: { ground: [111, 163, 207], film: [255, 255, 255], window: [255, 255, 255], shine: 1 },
-  dark: { ground: [30, 50, 80], film: [118, 154, 202], window: [255, 214, 158], shine: 0.45 },
+  light: { ground: [88, 152, 209], film: [255, 255, 255], window: [255, 255, 255], shine: 1 },
+  dark: { ground: [28, 48, 80], film: [98, 132, 182], window: [255, 214, 158], shine: 0.45 },
 };
 const DEEP: Colour = [10, 24, 56];
 
@@ -47,6 +47,8 @@ export type WrapArt = {
   /** Film takes on the colour of the room, and its windows that of the light there. */
   film: SkPaint;
   window: SkPaint;
+  /** A fat one is not seen through: it lies on its neighbours. */
+  below: SkPaint;
   shadow: SkPaint;
   flash: SkPaint;
   ring: SkPaint;
@@ -115,6 +117,7 @@ export async function paintWrap(dark: boolean, sheetWidth: number, { height }: P
     layer: Skia.Paint(),
     film: tinted(film),
     window: tinted(window),
+    below: tinted(mix(ground, film, 0.35)),
     shadow: softLight(hex(DEEP)),
     flash: softLight(hex(mix(film, WHITE, 0.5))),
     ring: line(hex(mix(film, WHITE, 0.4)), 0.07, false),
@@ -151,8 +154,9 @@ function drawBubble(canvas: SkCanvas, bubble: Bubble, tremble: number, sheen: nu
     canvas.scale(radius * (1 + 0.12 * snap), radius * (1 + 0.12 * snap));
     const slack = 1 - tight * tight;
     drawLook(canvas, picture, places.flat, look, bubble.whole ? 0.5 * slack : slack, film);
-    if (bubble.whole) drawLook(canvas, picture, places.full, look, 0.35 * slack, film); // it could take air again
-    if (snap + sheen > 0.02) drawLook(canvas, picture, places.flat, look, snap + sheen, film); // it whitens
+    if (bubble.whole) drawLook(canvas, picture, places.full, look, 0.14 * slack, film); // it could take air again
+    const white = snap + sheen + (air === 0 ? dent : 0);
+    if (white > 0.02) drawLook(canvas, picture, places.flat, look, white, film);
     canvas.restore();
   }
   if (tight > 0) {
@@ -161,6 +165,7 @@ function drawBubble(canvas: SkCanvas, bubble: Bubble, tremble: number, sheen: nu
     const { width, height } = art.sheet;
     canvas.translate(within(bubble.x, reach, width) - bubble.x + tremble, within(bubble.y, reach, height) - bubble.y + 0.6 * tremble);
     canvas.scale(size, size);
+    if (air > 1) drawLook(canvas, picture, places.full, look, 2 * (air - 1), art.below);
     drawLook(canvas, picture, places.full, look, tight * (1 - dent), film);
     drawLook(canvas, picture, places.dented, look, tight * dent, film);
     drawLook(canvas, picture, places.glint, 0, tight * (1 - dent), window);

@@ -64,7 +64,8 @@ export function newSheet(number: number, width: number, air: readonly number[] =
       whole: left !== BURST,
       dent: 0,
       bang: 0,
-      look: Math.floor(hash01(n + 211 * number) * 720),
+      // Of the eight ways to lie flat, neighbours never have the same.
+      look: ((3 * (n % columns) + row) % 8) + 8 * Math.floor(90 * hash01(n + 211 * number)),
     };
   });
   return { number, heart: name === 'hearts', bubbles };

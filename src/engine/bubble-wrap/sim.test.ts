@@ -33,6 +33,9 @@ test('a bubble dents at the touch and bursts when the finger leaves', () => {
   expect([first.air, first.whole]).toEqual([0, false]);
   expect(live(wrap, 1)).toEqual(['pop', 'changed']);
   expect(resting(wrap)).toBe(true);
+  expect(press(wrap, 0, 0.6)).toEqual(['crackle']); // there is nothing left to burst
+  live(wrap, 1);
+  expect([resting(wrap), first.dent]).toEqual([true, 0]);
 });
 
 test('a hasty stroke leaves no bubble of its row out', () => {

@@ -19,7 +19,9 @@ type Finger = {
 
 /** Something to be heard, felt or kept. */
 export type WrapEvent =
-  { what: 'pop' | 'seep' | 'swell'; air: number; size: number } | { what: 'slit' | 'torn' | 'flat' } | { what: 'changed'; kept: KeptRoll };
+  | { what: 'pop' | 'seep' | 'swell'; air: number; size: number }
+  | { what: 'slit' | 'torn' | 'flat' | 'crackle' }
+  | { what: 'changed'; kept: KeptRoll };
 
 /** Where the roll goes on the next time: what is left in the bubbles of this sheet and the next. */
 export type KeptRoll = { sheet: number; air: number[]; next: number[]; torn: number };
@@ -94,14 +96,14 @@ export function sheetTop(wrap: Wrap, index: number) {
 }
 
 /** What lies under a finger: of several the one that it is deepest in, so that a fat one comes before those that it covers. */
-function find(wrap: Wrap, x: number, y: number): Finger['on'] {
+function find(wrap: Wrap, x: number, y: number, flat = false): Finger['on'] {
   'worklet';
   let found: Finger['on'];
   let nearest = MISS;
   wrap.sheets.forEach((sheet, index) => {
     const top = sheetTop(wrap, index);
     for (const bubble of sheet.bubbles) {
-      if (bubble.air === 0) continue;
+      if (flat !== (bubble.air === 0)) continue;
       const reach = reachOf(bubble);
       const toX = wrap.left + within(bubble.x, reach, wrap.width) - x;
       const toY = top + within(bubble.y, reach, SHEET_SHAPE * wrap.width) - y;
@@ -183,7 +185,13 @@ export function touchWrap(wrap: Wrap, id: number, x: number, y: number) {
   const finger: Finger = { id, x, y, held: 0 };
   wrap.fingers.push(finger);
   press(wrap, finger);
-  if (finger.on || y > sheetTop(wrap, 1) + MISS || !isFlat(wrap.sheets[0])) return;
+  if (finger.on) return;
+  const flat = find(wrap, x, y, true);
+  if (flat) {
+    flat.bubble.dent = 0.7;
+    wrap.events.push({ what: 'crackle' });
+  }
+  if (y > sheetTop(wrap, 1) + MISS || !isFlat(wrap.sheets[0])) return;
   if (wrap.torn <= LOOSE) wrap.tornFrom = x < wrap.left + wrap.width / 2 ? 'left' : 'right';
   finger.pull = { x, y, torn: wrap.torn };
   tear(wrap, wrap.torn + 0.04); // it gives a little, and so shows how it comes off

@@ -22,6 +22,10 @@ export function answer(event: WrapEvent, { play, feel }: Pick<ReturnType<typeof 
   }
   if (event.what === 'seep') play('squish', { rate: clamp(1.5 / Math.cbrt(event.air), 0.6, 1.5), volume: 0.22 });
   if (event.what === 'swell') feel('soft');
+  if (event.what === 'crackle') {
+    play('squish', { rate: 1.5, volume: 0.12 });
+    feel('soft');
+  }
   if (event.what === 'slit') {
     play('tick', { rate: 1.3, volume: 0.35 });
     feel('selection');

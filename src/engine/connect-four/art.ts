@@ -121,22 +121,19 @@ function isOut({ ground, board, radius }: Places, { how, z, h }: Disc) {
   return how === 'loose' && (z > 0 || h + 1.4 * radius < ground - board.y - board.height);
 }
 
+/** All of it behind the discs, and then in front what holds one: only above the board, so that it reaches over no other. */
 function drawArm(canvas: SkCanvas, { places, paw }: World, guest: number, art: Art, front: boolean) {
   'worklet';
   if (paw.up <= 0) return;
   const { table, pitch } = places;
   const across = (paw.x - table.x) / table.rx;
   canvas.save();
-  // It reaches up from behind the table.
-  canvas.clipRect(
-    { x: 0, y: 0, width: places.width, height: table.y - table.ry * Math.sqrt(1 - across * across) },
-    ClipOp.Intersect,
-    false,
-  );
+  const behindTable = table.y - table.ry * Math.sqrt(1 - across * across);
+  canvas.clipRect({ x: 0, y: 0, width: places.width, height: front ? places.board.y : behindTable }, ClipOp.Intersect, false);
   canvas.translate(paw.x, rowY(places, ROWS) + (1 - paw.up) * 7 * pitch - Math.min(1, 4 * paw.offered) * 0.38 * pitch);
   const { things, sheet, over } = art;
-  const [from, to] = front ? [sheet.toes[guest], art.toes] : [sheet.arms[guest], art.arm];
-  canvas.drawImageRectOptions(things, from, to, FilterMode.Linear, MipmapMode.Linear, over);
+  if (!front) canvas.drawImageRectOptions(things, sheet.arms[guest], art.arm, FilterMode.Linear, MipmapMode.Linear, over);
+  canvas.drawImageRectOptions(things, sheet.toes[guest], art.toes, FilterMode.Linear, MipmapMode.Linear, over);
   canvas.restore();
 }
 

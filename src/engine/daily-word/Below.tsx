@@ -36,7 +36,7 @@ export function Below({ game, now, ink, top, stands }: BelowProps) {
           )
         ) : note ? (
           <Animated.View key={note} entering={fadeIn(250)}>
-            <T variant="label" center color={ink}>
+            <T variant="label" center color={ink} maxFontSizeMultiplier={1.3}>
               {note}
             </T>
           </Animated.View>

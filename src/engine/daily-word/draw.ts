@@ -20,7 +20,7 @@ const LARGEST = 34;
 /** One side of a cube that turns: `up` is 1 when it lies on top, and 0 when it is the front. */
 function drawSide(canvas: SkCanvas, { glyph, look }: LetterTile, kind: number, y: number, up: number, art: Art) {
   'worklet';
-  if (up < 0.02) return;
+  if (up < 0.07) return; // so thin it would be a scratch
   const { tiles, glyphs, over } = art.tiles;
   canvas.save();
   canvas.translate(0, y);

@@ -1,10 +1,12 @@
 import { ClipOp, FilterMode, MipmapMode, type SkCanvas, type SkImage, Skia, type SkPaint } from '@shopify/react-native-skia';
 import { artPictures } from '@/generated/pictures';
-import { fill, newPaint, shape } from '@/kit/canvas/brush';
+import { channels, fill, newPaint, shape } from '@/kit/canvas/brush';
 import { drawLight, softLight } from '@/kit/canvas/light';
 import { loadImage } from '@/kit/canvas/paint';
 import { drawStill, paintStill, SHARP, type Still } from '@/kit/canvas/still';
 import type { PlayArea } from '@/kit/frame/area';
+import { mix } from '@/kit/numbers/colour';
+import { hash01 } from '@/kit/numbers/random';
 import { BOWL, HAND_Y, landing, NEXT_X, type Place, POTS_X, ROW, SCALES } from './bowl';
 import { type Fruit, KINDS } from './fruits';
 import { GLASS_BOX, paintBack, paintBrim, paintFront } from './glass';
@@ -32,7 +34,8 @@ export type BowlArt = {
   /** For fruit that nobody has grown yet. */
   unknown: SkPaint;
   shadow: SkPaint;
-  juice: SkPaint[];
+  /** Each with its dark edge. */
+  juice: { edge: SkPaint; wet: SkPaint }[];
   gleam: SkPaint;
   aim: SkPaint;
   pointer: Pointer;
@@ -76,7 +79,7 @@ export async function paintBowl(dark: boolean, place: Place, area: PlayArea): Pr
       [0.92, '#260E22', 0.1],
       [1, '#260E22', 0],
     ]),
-    juice: KINDS.map(({ juice }) => fill(juice)),
+    juice: KINDS.map(({ juice }) => ({ edge: fill(mix(channels(juice), channels('#7A1A22'), 0.26)), wet: fill(juice) })),
     gleam: fill('#FFFFFF', 0.75),
     aim: fill('#FFFFFF'),
     pointer: newPointer(),
@@ -113,6 +116,12 @@ function drawFruit(canvas: SkCanvas, art: BowlArt, kind: number, x: number, y: n
   canvas.restore();
 }
 
+/** How far from the middle something so large may be drawn, or the glass would cut it off. */
+function reachAt(y: number, radius: number) {
+  'worklet';
+  return y < BOWL.rim ? 2 * BOWL.half : BOWL.half - radius;
+}
+
 /** From the lower right to the upper left, so that every shadow falls on what is already there. */
 function drawHeap(canvas: SkCanvas, art: BowlArt, fruits: readonly Fruit[], still: boolean) {
   'worklet';
@@ -123,11 +132,14 @@ function drawHeap(canvas: SkCanvas, art: BowlArt, fruits: readonly Fruit[], stil
   for (const { kind, x, y, turn, radius, squash, age, from } of order) {
     // What has just grown swells a little too far.
     const swell = from < KINDS[kind].radius && !still ? 1 + 0.16 * Math.exp(-9 * age) * Math.sin(22 * age) : 1;
-    drawFruit(canvas, art, kind, x, y, turn, (swell * radius) / KINDS[kind].radius, squash);
+    const reach = reachAt(y, swell * radius);
+    drawFruit(canvas, art, kind, Math.max(-reach, Math.min(reach, x)), y, turn, (swell * radius) / KINDS[kind].radius, squash);
   }
 }
 
-const DROPS = 11;
+const DROPS = 13;
+/** A drop that flies to the right, with a tail. */
+const DROP = shape('M1 0C1 0.56 0.56 1 0 1C-0.7 1 -0.9 0.24 -1.7 0C-0.9 -0.24 -0.7 -1 0 -1C0.56 -1 1 -0.56 1 0Z');
 
 /** Juice flies from where two became one. */
 function drawJuice(canvas: SkCanvas, { juice, gleam }: BowlArt, { kind, x, y, age }: Plop) {
@@ -137,13 +149,22 @@ function drawJuice(canvas: SkCanvas, { juice, gleam }: BowlArt, { kind, x, y, ag
   const { radius } = KINDS[kind];
   for (let drop = 0; drop < DROPS; drop++) {
     const turn = 2.4 * drop + 0.7 * kind;
-    const speed = 0.35 + 1.1 * ((drop * 0.618) % 1);
+    const speed = 0.3 + 1.2 * hash01(drop + 20 * kind);
     const way = radius * (1.25 + 1.4 * speed * (1 - (1 - t) * (1 - t)));
     const dropX = x + way * Math.cos(turn);
     const dropY = y + way * Math.sin(turn) * 0.9 + 1.3 * radius * t * t;
-    const size = (1.4 + 0.085 * radius) * (0.4 + 1.15 * ((drop * 0.382 + 0.3) % 1)) * Math.min(1, 2.4 * (1 - t));
-    canvas.drawCircle(dropX, dropY, size, juice[kind]);
-    canvas.drawCircle(dropX - 0.3 * size, dropY - 0.35 * size, 0.28 * size, gleam);
+    const full = (1.6 + 0.095 * radius) * (0.35 + hash01(drop + 20 * kind + 0.5) ** 1.4) * Math.min(1, 2.4 * (1 - t));
+    const size = Math.min(full, 0.7 * (reachAt(dropY, 0) - Math.abs(dropX))); // on the glass it runs out
+    if (size < 0.3) continue;
+    canvas.save();
+    canvas.translate(dropX, dropY);
+    canvas.rotate((turn + (drop % 2 ? 1.2 : 0.7) * t * Math.cos(turn)) * DEGREES, 0, 0);
+    canvas.scale(size * (1.3 - 0.3 * t), size * (0.85 + 0.15 * t));
+    canvas.drawPath(DROP, juice[kind].edge);
+    canvas.scale(0.8, 0.78);
+    canvas.drawPath(DROP, juice[kind].wet);
+    canvas.restore();
+    canvas.drawCircle(dropX - 0.35 * size, dropY - 0.4 * size, 0.2 * size, gleam);
   }
 }
 

@@ -1,5 +1,5 @@
-import type { SkCanvas } from '@shopify/react-native-skia';
-import { across, fill, line, type Point, type Stop, shape, stroke } from '@/kit/canvas/brush';
+import { BlurStyle, type SkCanvas, Skia } from '@shopify/react-native-skia';
+import { across, line, type Point, polygon, type Stop, shape, stroke } from '@/kit/canvas/brush';
 import { BOWL } from './bowl';
 
 /** Half of the height in which the round rim is seen. */
@@ -86,15 +86,29 @@ export function paintFront(canvas: SkCanvas) {
   ];
   canvas.drawPath(foot, glass(gathered, 3.4));
 
-  // The window, bent along the left side, and its faint echo on the right.
-  const pane = (x: number, top: number, bottom: number, width: number) =>
-    shape(
-      `M${x} ${top}Q${x - 3} ${0.5 * (top + bottom)} ${x + 1} ${bottom}L${x + width} ${bottom + 3}Q${x + width - 4} ${0.5 * (top + bottom)} ${x + width} ${top - 2}Z`,
-    );
-  const shine = across([0, rim + 30], [0, -130], white([0, 0.34], [1, 0.1]));
-  canvas.drawPath(pane(16 - half, rim + 36, rim + 130, 15), shine);
-  canvas.drawPath(pane(17 - half, rim + 137, -126, 15), shine);
-  canvas.drawPath(pane(half - 15, rim + 60, -150, 5), fill('#FFFFFF', 0.14, 0.8));
+  // The window stands in the left side, narrower where the glass turns away, and has a faint echo on the right.
+  const shine = across([0, rim + 30], [0, -120], white([0, 0.42], [0.5, 0.2], [1, 0.04]));
+  shine.setMaskFilter(Skia.MaskFilter.MakeBlur(BlurStyle.Normal, 0.8, true));
+  for (const [x, width] of [
+    [13, 5],
+    [21, 13],
+  ]) {
+    for (const [top, bottom] of [
+      [rim + 40, rim + 128],
+      [rim + 134, -128],
+    ]) {
+      // Its edges sink towards the middle, as the rim does.
+      const [left, right, sink] = [x - half, x + width - half, 0.2 * x];
+      const pane: Point[] = [
+        [left, top + sink],
+        [right, top + sink + 0.24 * width],
+        [right, bottom + sink + 0.24 * width],
+        [left, bottom + sink],
+      ];
+      canvas.drawPath(polygon(pane), shine);
+    }
+  }
+  canvas.drawPath(shape(`M${half - 13} ${rim + 64}V-140`), line('#FFFFFF', 4, 0.16, 1.2));
 
   canvas.drawPath(arc(0), glass(white([0, 0.5], [0.5, 0.26], [1, 0.4]), 5));
   canvas.drawPath(arc(0), glass(white([0, 0.9], [0.12, 0.95], [0.34, 0.35], [0.8, 0.3], [1, 0.8]), 1.5));

@@ -67,10 +67,13 @@ export function touchBowl(world: World, id: number, px: number, py: number) {
   hand.x += 0.3 * (hand.to - hand.x); // seen in the very next frame
 }
 
-export function moveOver(world: World, id: number, px: number) {
+export function moveOver(world: World, id: number, px: number, py: number) {
   'worklet';
   const { place, hand, sway } = world;
   const x = (px - place.x) / place.scale;
+  // A finger that came while the last fruit was still to fall takes the next one as soon as it is there.
+  const free = hand.finger === undefined && !hand.drop && sway.finger !== id && world.does === 'plays';
+  if (free && py < place.y) hand.finger = id;
   if (hand.finger === id) hand.to = clamp(x, -BOWL.half, BOWL.half);
   if (sway.finger === id) sway.to = x;
 }

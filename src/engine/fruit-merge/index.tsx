@@ -136,10 +136,10 @@ export default function FruitMerge(game: OpenGame) {
 }
 
 function verdictOn(weight: number, { best, bowls }: Kept) {
-  if (bowls === 1) return 'Your first full bowl.';
+  if (bowls === 1) return 'Full to the brim: your first bowl!';
   const lacking = best - weight;
   if (lacking < 0.05) return 'Your heaviest bowl so far!';
-  return lacking < 0.25 * best ? `So close: your heaviest had ${kilos(lacking)} more.` : `A full bowl. Your heaviest had ${kilos(best)}.`;
+  return lacking < 0.12 * best ? `So close: only ${kilos(lacking)} short!` : `Your heaviest so far: ${kilos(best)}.`;
 }
 
 function hintFor({ bowls, drops, pots, full }: Kept) {

@@ -1,7 +1,7 @@
 import { isCalm, stir } from '../balls/balls';
 import { BOWL } from './bowl';
 import { KINDS, newFruit, PUMPKIN } from './fruits';
-import { dropAt, emptyOut, leaveBowl, shake, swap, touchBowl } from './hands';
+import { dropAt, emptyOut, leaveBowl, moveOver, shake, swap, touchBowl } from './hands';
 import { stepBowl } from './sim';
 import { EMPTY, type FruitEvent, type Kept, keptOf, newWorld, type World } from './world';
 
@@ -43,6 +43,22 @@ test('a finger lets go of the fruit where it was last, and a tap on the saucer s
   expect(world.heap.balls[0].x).toBeCloseTo(90, 0);
   swap(world);
   expect(world.next.kind).toBe(2);
+});
+
+test('a finger that comes while the last fruit is still to fall leads the next one', () => {
+  const world = open();
+  drop(world, 0, 0.05);
+  dropAt(world, -60); // the next fruit is not in the hand yet
+  touchBowl(world, 1, 40, -300);
+  moveOver(world, 1, 60, -300);
+  live(world, 0.6);
+  expect(world.heap.balls.map(({ x }) => Math.sign(Math.round(x)))).toEqual([0, -1]);
+  moveOver(world, 1, 100, -300);
+  live(world, 0.6);
+  expect(world.hand.x).toBeCloseTo(100, 0);
+  leaveBowl(world, 1);
+  live(world, 0.1);
+  expect(world.heap.balls).toHaveLength(3);
 });
 
 test('two pumpkins leave a pot of soup that is weighed with the bowl, currants, and room', () => {

@@ -24,5 +24,5 @@ export function under({ fruits, hand }: Pick<Kept, 'fruits' | 'hand'>, x: number
   const y = landing(heap, hand, x);
   const below = heap.find((one) => Math.hypot(one.x - x, one.y - y) < one.radius + KINDS[hand].radius + 1);
   const room = y - KINDS[hand].radius < BOWL.rim + 60 ? ', nearly full' : '';
-  return `${below ? `onto a ${nameOf(below.kind)}` : 'onto the ground'}${room}`;
+  return `${below ? `onto a ${nameOf(below.kind)}` : 'onto the bottom of the bowl'}${room}`;
 }

@@ -132,10 +132,12 @@ export function weigh({ heap, pots }: Pick<World, 'heap' | 'pots'>) {
   return kilos;
 }
 
-/** The scales always have some room left, and show the best bowl. */
+/** The scales have room for 10, 20, 40 … kilos, always with some left, and show the best bowl. */
 export function spanFor(kilos: number, best: number) {
   'worklet';
-  return Math.max(10, 1.15 * best, 1.15 * kilos);
+  let span = 10;
+  while (span < 1.05 * Math.max(best, kilos)) span *= 2;
+  return span;
 }
 
 export function newWorld(kept: Kept, place: Place, still: boolean): World {

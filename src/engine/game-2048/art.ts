@@ -4,7 +4,7 @@ import { fill, newPaint } from '@/kit/canvas/brush';
 import { loadImage } from '@/kit/canvas/paint';
 import { drawSprites, newSprites, putSprite, type Sprites, square } from '@/kit/canvas/sprites';
 import { drawStamp, paintStill, type Still } from '@/kit/canvas/still';
-import { BLACK, type Colour, mix, WHITE } from '@/kit/numbers/colour';
+import { type Colour, mix, WHITE } from '@/kit/numbers/colour';
 import { hash01 } from '@/kit/numbers/random';
 import { BLOCKS, drawFrom, homeOf, newSheet, type Sheet } from './blocks';
 import { CRUMBS, STRIPS } from './breath';
@@ -12,6 +12,7 @@ import { clayOf, ROOM } from './colours';
 import { middle, type Places } from './places';
 import { cubeAt, FIRST } from './pyramid';
 import { DETAIL, MARGIN, paintRoom, paintTray } from './room';
+import { SIDE } from './rules';
 import { type Block, BORN_SECONDS, DOWN, KNEADED, RIGHT, seenAt, type World } from './world';
 
 /** A block's side, as a part of its hollow. */
@@ -19,6 +20,10 @@ const PART = 0.95;
 /** The side of a crumb in its picture, in pixels, and in how many turns there is one of each colour. */
 const CRUMB = 22;
 const TURNS = 3;
+/** Clay in its own shade. */
+const UMBER: Colour = [74, 34, 20];
+/** Along the edge of a block that breaks. */
+const LUMPS = 14;
 /** In the evening all clay is dimmer and a little warmer. */
 const DUSK: Colour = [0.99, 0.95, 0.93];
 /** What is taken from all its colours then: the white of the numbers stays bright. */
@@ -59,7 +64,7 @@ export async function paintArt(places: Places, dark: boolean): Promise<Art> {
     block: homeOf(side),
     cube: homeOf(places.cube),
     shadow: paintShadow(side),
-    crumbs: newSprites(TURNS * (BLOCKS.count + 1), square(1.5 * CRUMB), CRUMBS, (canvas, kind) =>
+    crumbs: newSprites(TURNS * (BLOCKS.count + 1), square(1.5 * CRUMB), CRUMBS + SIDE * SIDE * LUMPS, (canvas, kind) =>
       drawCrumb(canvas, dimmed(clayOf(Math.max(1, Math.floor(kind / TURNS))).clay), kind % TURNS),
     ),
     dim: newPaint(),
@@ -77,7 +82,7 @@ function paintShadow(side: number) {
 function drawCrumb(canvas: SkCanvas, clay: Colour, turn: number) {
   canvas.rotate(30 * turn, 0, 0);
   for (const [colour, side, shift] of [
-    [mix(clay, BLACK, 0.36), CRUMB, 0],
+    [mix(clay, UMBER, 0.42), CRUMB, 0],
     [mix(clay, WHITE, 0.1), 0.74 * CRUMB, -0.08 * CRUMB],
   ] as const) {
     const [x, y] = [shift - side / 2, shift - side / 2];
@@ -107,18 +112,40 @@ function drawShadow(canvas: SkCanvas, world: World, block: Block, { places, shad
   drawStamp(canvas, shadow, x + cell * (0.045 + 0.09 * lift), y + cell * (0.1 + 0.16 * lift), grown, dim);
 }
 
+/** How far down a strip of a block is gone, from the middle of its face, in sides of a cell. Neighbours hold together. */
+function brokenAt(cell: number, strip: number, gone: number) {
+  'worklet';
+  const high = hash01(cell * STRIPS + strip) + hash01(cell * STRIPS + strip + 1);
+  return 1.45 * gone - 0.55 - 0.16 * high;
+}
+
 /** What the breath has left of a block: it breaks off unevenly, from above. */
 function drawRest(canvas: SkCanvas, block: Block, gone: number, { places, clay, sheet, block: home, over }: Art) {
   'worklet';
   const side = places.board.cell;
   const wide = (1.04 * side) / STRIPS;
   for (let strip = 0; strip < STRIPS; strip++) {
-    const high = hash01(block.cell * STRIPS + strip) + hash01(block.cell * STRIPS + strip + 1); // neighbours hold together
-    const top = side * (1.45 * gone - 0.55 - 0.16 * high);
+    const top = side * brokenAt(block.cell, strip, gone);
     canvas.save();
     canvas.clipRect({ x: strip * wide - 0.52 * side, y: top, width: wide, height: 2 * side }, ClipOp.Intersect, false);
     drawFrom(canvas, clay, sheet.blocks[block.power - 1], home, over);
     canvas.restore();
+  }
+}
+
+/** Lumps lie where a block breaks, so that its edge is as rough as clay. */
+function putLumps(world: World, { power, cell, x, y, gone = 0 }: Block, { places, crumbs }: Art) {
+  'worklet';
+  if (gone <= 0 || gone >= 1 || world.still) return;
+  const side = places.board.cell;
+  const at = middle(places, x, y);
+  for (let lump = 0; lump < LUMPS; lump++) {
+    const along = (lump + 0.5) / LUMPS;
+    const down = brokenAt(cell, Math.floor(along * STRIPS), gone);
+    if (down < -0.46 || down > 0.5) continue;
+    const size = 0.13 + 0.09 * hash01(31 * cell + lump);
+    const scale = (size * side) / CRUMB;
+    putSprite(crumbs, TURNS * power + (lump % TURNS), at.x + 0.92 * side * (along - 0.5), at.y + side * (down - 0.01), scale);
   }
 }
 
@@ -158,8 +185,11 @@ function drawBlock(canvas: SkCanvas, world: World, block: Block, art: Art) {
   canvas.restore();
 }
 
-function drawCrumbs(canvas: SkCanvas, { crumbs: flying }: World, { crumbs }: Art) {
+function drawCrumbs(canvas: SkCanvas, world: World, art: Art) {
   'worklet';
+  const { crumbs } = art;
+  const { crumbs: flying } = world;
+  for (const block of world.blocks) putLumps(world, block, art);
   for (let n = 0; n < flying.length; n++) {
     const { power, x, y, size, age, lasts } = flying[n];
     const scale = ((2 * size) / CRUMB) * Math.min(1, 3 * (1 - age / lasts));

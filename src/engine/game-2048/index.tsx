@@ -8,7 +8,7 @@ import { useArea } from '@/kit';
 import { useArt } from '@/kit/canvas/scene';
 import { T } from '@/kit/controls/T';
 import { fadeIn } from '@/kit/look/motion';
-import { space } from '@/kit/look/theme';
+import { radius, space } from '@/kit/look/theme';
 import { useAmbient, useSounds } from '@/kit/sound/sound';
 import type { OpenGame } from '..';
 import { Spot } from '../board/Spot';
@@ -23,7 +23,7 @@ import { describe, NOTHING } from './game';
 import { HANDS } from './hands';
 import { middle, type Places, placesIn, TOOLS } from './places';
 import { boardOf, canGoBack, newPlay, type Player } from './play';
-import { type Cells, SIDE, type Way } from './rules';
+import { type Cells, isStuck, SIDE, type Way } from './rules';
 import { answer, SOUNDS_2048 } from './sounds';
 import { type Breathing, wordsFor } from './words';
 import { type Change, newWorld, stepWorld, take, type World, type World2048Event } from './world';
@@ -108,7 +108,9 @@ export default function Game2048(game: OpenGame) {
           </View>
           <View pointerEvents="box-none" style={[styles.tools, { top: places.toolsTop }]}>
             <Tool icon="undo" label="Undo" ink={INK} disabled={!canGoBack(now)} onPress={play.undo} />
-            <Tool icon="weather-windy" label="Breathe" ink={INK} onPress={() => told.current?.({ how: 'breathe' })} />
+            <View style={breathing === 'no' && isStuck(board.cells) && styles.asked}>
+              <Tool icon="weather-windy" label="Breathe" ink={INK} onPress={() => told.current?.({ how: 'breathe' })} />
+            </View>
             <Tool icon="restart" label="New game" ink={INK} disabled={now.boards.length < 2} onPress={play.fresh} />
           </View>
         </>
@@ -172,6 +174,7 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     gap: space.xs,
   },
+  asked: { borderRadius: radius.pill, backgroundColor: 'rgba(243,241,234,0.2)' },
   row: { position: 'absolute', pointerEvents: 'none' },
   unseen: { position: 'absolute', width: 1, height: 1, opacity: 0, overflow: 'hidden' },
 });

@@ -13,8 +13,8 @@ export function wordsFor({ boards, saved }: Play, breathing: Breathing) {
   if (breathing === 'out') return 'Breathe out, slowly …';
   if (breathing === 'longer') return `Longer, and the ${numberOf(smallest(board.cells))}s go too.`;
   if (board.tallest >= TOP && (boards[boards.length - 2]?.tallest ?? TOP) < TOP) return `2048 is on top. It took ${times(board.breaths)}.`;
-  if (isStuck(board.cells)) return 'Nothing slides any more. Hold a finger on the board, and breathe out.';
+  if (isStuck(board.cells)) return 'Full. Hold the board, and breathe out.';
   if (saved.breathed) return;
   if (boards.length === 1 && !saved.left) return 'Swipe, and all blocks slide.';
-  if (board.cells.filter((block) => !block).length < 2) return 'It gets tight. Hold a finger on the board, and breathe out.';
+  if (board.cells.filter((block) => !block).length < 2) return 'Getting tight? Hold the board, and breathe out.';
 }

@@ -11,6 +11,9 @@ export const ROOM = { half: 188, gravity: 1500 };
 /** Where the world's middle and floor are on the screen, and how large it is there. `ceiling` is the height that can be seen. */
 export type Place = { x: number; y: number; scale: number; ceiling: number };
 
+/** So far one steps back at most. */
+export const FARTHEST = 0.76;
+
 export type Flight = {
   /** Seconds that are left. */
   left: number;
@@ -94,6 +97,9 @@ export type World = {
   /** Seconds for which they have been slow, and still. */
   slow: number;
   calm: number;
+  /** How high the leap goes that is on its way, and how far one steps back to see all of it: 1 is close. */
+  reach: number;
+  zoom: number;
   /** Seconds since the taste changed: the colour rises from the floor. */
   tasting: number;
   seed: number;
@@ -144,7 +150,7 @@ function squashAll(cubes: readonly Cube[]) {
 
 export function newWorld(kept: Kept, place: Place, still: boolean, seed = 1): World {
   const cubes = HALVES.slice(0, clamp(Math.round(kept.cubes), 2, MOST)).map((_, rank) => newCube(rank, 0, restY(rank), still));
-  const calm = { slings: 0, turns: 0, fell: false, played: false, due: 0, age: 0, slow: 0, calm: 0, tasting: 9 };
+  const calm = { slings: 0, turns: 0, fell: false, played: false, due: 0, age: 0, slow: 0, calm: 0, reach: 0, zoom: 1, tasting: 9 };
   squashAll(cubes);
   return { place, still, cubes, fingers: [], kept, ...calm, seed, events: [] };
 }

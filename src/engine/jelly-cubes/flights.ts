@@ -1,5 +1,10 @@
 import { clamp, lerp, rand } from '@/kit/numbers/random';
-import { type Cube, HALVES, newCube, ROOM, restY, type World } from './cubes';
+import { type Cube, HALVES, MOST, newCube, ROOM, restY, type World } from './cubes';
+
+/** Seconds from one landing to the next. */
+const LATER = 0.08;
+/** With each so many leaps without a rest one more cube comes. */
+const JOINS = 3;
 
 /** How far it is turned from lying on one of its sides. */
 export function nearestTurn({ cos, sin }: Cube) {
@@ -31,11 +36,24 @@ function sitsOn({ x, y, half, flight }: Cube, below: Cube, reach = 1.5) {
 
 export function inPlace({ cubes }: World, rank: number) {
   'worklet';
-  const { x, y, half, flight } = cubes[rank];
-  if (flight) return false;
+  const { x, y, half, flight, alone } = cubes[rank];
+  if (flight || alone) return false;
   if (rank === 0) return Math.abs(x) < 0.4 * half && Math.abs(y + half) < 0.4 * half;
   const below = cubes[rank - 1];
   return Math.abs(x - below.x) < below.half && Math.abs(y - below.y + below.half + half) < 0.45 * half + 0.3 * below.half;
+}
+
+/** The next smaller one comes from above: it falls, unless it has to land later. */
+export function addCube(world: World, seconds = 0) {
+  'worklet';
+  const { cubes, place, still } = world;
+  const rank = cubes.length;
+  const cube = newCube(rank, 6 * (rand(world) - 0.5), -place.ceiling - 90, still);
+  cubes.push(cube);
+  fly(cube, 0, restY(rank), Math.max(seconds, Math.sqrt((2 * (restY(rank) - cube.y)) / ROOM.gravity)), 0, false);
+  world.played = false;
+  world.kept = { ...world.kept, cubes: cubes.length };
+  world.events.push({ what: 'more', cubes: cubes.length }, { what: 'changed', kept: world.kept });
 }
 
 /** Everything that sits on the one that was pressed flies up, turns over, and comes down on its place, or beside it. */
@@ -59,9 +77,13 @@ export function sling(world: World, from: number, lean: number, depth: number) {
     const below = HALVES[from + n - 1];
     const off = Math.max(0, aside - 0.35) * 0.5 + (rand(world) - 0.5) * (0.1 + 1.1 * aside * aside * power + 0.3 * world.slings);
     const turns = Math.min(still ? 1 : 9, Math.round(power * (0.75 + 1.9 * aside) * (1 + 0.09 * n)));
-    fly(cube, way * off * below, restY(from + n), seconds + 0.1 * (n - 1), way * turns, !world.fell);
+    fly(cube, way * off * below, restY(from + n), seconds + LATER * (n - 1), way * turns, !world.fell);
   }
+  const last = seconds + LATER * riders;
+  world.reach = top + 3 * HALVES[from + riders] + (ROOM.gravity * last * last) / 8;
   world.slings++; // whoever slings them again before they stand finds them ever harder to catch
+  // Who plays on and on never sees them stand: the next one joins them in the air.
+  if (world.slings % JOINS === 0 && from + riders + 1 === cubes.length && cubes.length < MOST) addCube(world, last);
   world.events.push({ what: 'slung', cubes: riders, power });
 }
 
@@ -84,19 +106,6 @@ export function hopBack(world: World) {
     world.events.push({ what: 'hop', half: cube.half });
   }
   return true;
-}
-
-/** The next smaller one falls from above. */
-export function addCube(world: World) {
-  'worklet';
-  const { cubes, place, still } = world;
-  const rank = cubes.length;
-  const cube = newCube(rank, 6 * (rand(world) - 0.5), -place.ceiling - 90, still);
-  cubes.push(cube);
-  fly(cube, 0, restY(rank), Math.sqrt((2 * (restY(rank) - cube.y)) / ROOM.gravity), 0, false);
-  world.played = false;
-  world.kept = { ...world.kept, cubes: cubes.length };
-  world.events.push({ what: 'more', cubes: cubes.length }, { what: 'changed', kept: world.kept });
 }
 
 /** On its way a cube follows the one that it will land on. */

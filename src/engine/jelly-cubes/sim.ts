@@ -1,5 +1,5 @@
 import { clamp } from '@/kit/numbers/random';
-import { type Grip, stepSoft } from '../soft/soft';
+import { areaOf, type Grip, stepSoft } from '../soft/soft';
 import { type Cube, MOST, ROOM, type World, wantedFor } from './cubes';
 import { addCube, arrives, hopBack, land, nearestTurn, sling, steer } from './flights';
 
@@ -8,6 +8,8 @@ const SLOW = 46;
 const STILL = 5;
 /** Seconds without any movement, after which they stand. */
 const CALM = 0.3;
+/** What is left of its size when a cube slips out. */
+const CRUSHED = 0.7;
 /** How soon two that sit on each other move alike, a second. */
 const CLING = 18;
 
@@ -68,6 +70,15 @@ function hold(world: World, dt: number) {
     grips.push(grip);
   }
   return grips;
+}
+
+/** What others crush against the wall slips out in front of them, before it is flat. */
+function slipOut({ cubes, fingers }: World) {
+  'worklet';
+  for (const cube of cubes) {
+    if (cube.alone || fingers.some((finger) => finger.cube === cube)) continue;
+    if (areaOf(cube.points) < CRUSHED * cube.size) cube.alone = true;
+  }
 }
 
 /** Two that were thrown into each other would never come apart by themselves. */
@@ -132,6 +143,7 @@ function live(world: World, seconds: number) {
   'worklet';
   const { cubes } = world;
   const dt = stepSoft(cubes, hold(world, seconds), ROOM, seconds);
+  slipOut(world);
   if (world.sling) {
     const { from, lean, depth } = world.sling;
     world.sling.since += dt;

@@ -61,20 +61,46 @@ function cap(to: Sections, x: number, y: number, width: number, dx: number, dy: 
   }
 }
 
+/** Where a line goes at one of its points. */
+function wayAt(points: readonly number[], at: number): [number, number] {
+  'worklet';
+  const [before, after] = [Math.max(0, at - 3), Math.min(points.length - 3, at + 3)];
+  const dy = points[after + 1] - points[before + 1];
+  const dx = points[after] - points[before] || (dy ? 0 : 1); // a ball has no way of its own
+  const way = Math.hypot(dx, dy);
+  return [dx / way, dy / way];
+}
+
+/** Clay does not fold: where the line turns sharply, its outer side goes round. */
+function bend(to: Sections, points: readonly number[], at: number, dx: number, dy: number) {
+  'worklet';
+  const [x, y, width] = [points[at], points[at + 1], points[at + 2]];
+  const [inX, inY, outX, outY] = [x - points[at - 3], y - points[at - 2], points[at + 3] - x, points[at + 4] - y];
+  const turn = Math.atan2(inX * outY - inY * outX, inX * outX + inY * outY);
+  const steps = Math.min(8, Math.floor(Math.abs(turn) / 0.35));
+  if (steps === 0) {
+    to.push(x, y, width, dx, dy, 0);
+    return;
+  }
+  const from = Math.atan2(inY, inX);
+  for (let step = 0; step <= steps; step++) {
+    const angle = from + (turn * step) / steps;
+    to.push(x, y, width, Math.cos(angle), Math.sin(angle), 0);
+  }
+}
+
 /** A coil as thick as the line was drawn, with round ends, or a part of one. */
 export function coil(points: readonly number[], from = 0, to = points.length - 3): Sections {
   'worklet';
   const last = points.length - 3;
   const sections: Sections = [];
   for (let i = from; i <= to; i += 3) {
-    const [before, after] = [Math.max(0, i - 3), Math.min(last, i + 3)];
     const [x, y, width] = [points[i], points[i + 1], points[i + 2]];
-    const dy = points[after + 1] - points[before + 1];
-    const dx = points[after] - points[before] || (dy ? 0 : 1); // a ball has no way of its own
-    const way = Math.hypot(dx, dy);
-    if (i === 0) cap(sections, x, y, width, dx / way, dy / way, -1);
-    sections.push(x, y, width, dx / way, dy / way, 0);
-    if (i === last) cap(sections, x, y, width, dx / way, dy / way, 1);
+    const [dx, dy] = wayAt(points, i);
+    if (i === 0) cap(sections, x, y, width, dx, dy, -1);
+    if (i === 0 || i === last) sections.push(x, y, width, dx, dy, 0);
+    else bend(sections, points, i, dx, dy);
+    if (i === last) cap(sections, x, y, width, dx, dy, 1);
   }
   return sections;
 }
@@ -97,7 +123,8 @@ export function petal(points: readonly number[], copies: number, swell: number):
   'worklet';
   const length = lengthOf(points);
   const way = evenly(points, length / WAY);
-  const spine = coil(way).slice(6 * CAP, -6 * CAP);
+  const spine: Sections = [];
+  for (let i = 0; i < way.length; i += 3) spine.push(way[i], way[i + 1], way[i + 2], ...wayAt(way, i), 0);
   const last = spine.length / 6 - 1;
   const thin = points[Math.floor(points.length / 6) * 3 + 2];
   const [dx, dy] = [way[3 * last] - way[0], way[3 * last + 1] - way[1]];

@@ -1,5 +1,6 @@
 import type { SkImage } from '@shopify/react-native-skia';
-import { type DiscEvent, lay, newDisc } from './disc';
+import { coil } from './bodies';
+import { type DiscEvent, lay, newDisc, PEN } from './disc';
 import type { Mark } from './marks';
 import { type Kept, marksOf, NEW, newPlay } from './play';
 import { leaveDisc, moveDisc, resting, stepBack, stepDisc, touchDisc } from './sim';
@@ -156,4 +157,26 @@ test('a push at the rim sets the disc going, and a finger that rests on it draws
   live(1.5);
   expect([disc.turn, disc.speed]).toEqual([0, 0]);
   expect(heard.filter(({ what }) => what === 'rested')).toHaveLength(2);
+});
+
+test('a hand that rests before it draws leaves no knob, and a sharp turn has no fold', () => {
+  const table = newTable();
+  const { disc, live } = table;
+  touchDisc(disc, 1, 0, -20);
+  live(0.8);
+  for (const place of [...along([0, -20], [40, -40]), ...along([40, -40], [0, -70])]) {
+    moveDisc(disc, 1, ...place);
+    live(1 / 60);
+  }
+  leaveDisc(disc, 1);
+  live(1 / 60);
+  const [{ mark }] = marksOf(table.kept.works[0]);
+  const widths = mark.points.filter((_, i) => i % 3 === 2);
+  expect(Math.max(...widths)).toBeLessThanOrEqual(PEN.slow + 0.002);
+
+  const sections = coil([0, 0, 0.03, 0.2, 0, 0.03, 0, 0.1, 0.03]);
+  for (let i = 6; i < sections.length; i += 6) {
+    const turn = sections[i + 3] * sections[i - 3] + sections[i + 4] * sections[i - 2];
+    expect(turn).toBeGreaterThan(0.9);
+  }
 });

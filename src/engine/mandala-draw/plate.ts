@@ -4,8 +4,8 @@ import { compile } from '@/kit/canvas/shader';
 import type { Colour } from '@/kit/numbers/colour';
 import { CLAY_OF } from './clay';
 
-/** The bare clay of the disc: at night it is dark, and the colours keep their glow. */
-const BARE = { light: '#F4E3EB', dark: '#3F3A66' };
+/** The bare clay of the disc: at night it is dim enough for tired eyes, and light enough for the deepest clay. */
+const BARE = { light: '#F4E3EB', dark: '#8A7193' };
 
 /** The disc, from what its clay is coloured like and how it leans. It turns, and the light stays where it is. Where it is bare, the wheel has left its rings. */
 const PLATE = compile(`

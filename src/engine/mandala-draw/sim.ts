@@ -6,6 +6,8 @@ import { rollHome, spin, turnDisc } from './turning';
 
 /** Seconds between two times that a line is told of while it is drawn. */
 const TOLD_EVERY = 0.4;
+/** A line shorter than this still changes at its beginning. */
+const YOUNG = 0.3;
 
 /** The bead under a finger, with the copy that it touches. */
 function beadAt({ beads, radius }: Disc, x: number, y: number) {
@@ -138,13 +140,22 @@ export function leaveDisc(disc: Disc, id: number) {
   disc.events.push({ what: 'back' });
 }
 
+/** What a hand pressed into a bead before it moved on goes into the line, which has no knob at its beginning. */
+function thinOut(points: number[]) {
+  'worklet';
+  const most = Math.min(PEN.slow, points[points.length - 1]);
+  for (let i = 2; i < points.length; i += 3) points[i] = Math.min(points[i], most);
+}
+
 function draw(disc: Disc, hand: Hand & { does: 'draw' }, dt: number) {
   'worklet';
   const { points } = hand.line;
   follow(disc, hand, dt);
   hand.held += dt;
   const length = points.length > 30 ? 1 : lengthOf(points);
-  if (length < TAP && hand.held > 0.15) points[2] = points[points.length - 1] = Math.min(0.075, points[2] + 0.05 * dt); // a bead that is held grows
+  if (length < TAP && hand.held > 0.15)
+    points[2] = points[points.length - 1] = Math.min(0.075, points[2] + 0.05 * dt); // a bead that is held grows
+  else if (length < YOUNG) thinOut(points);
   const pitch = pitchAt(Math.hypot(points[points.length - 3], points[points.length - 2]));
   if (pitch !== hand.pitch) disc.events.push({ what: 'run', pitch });
   hand.pitch = pitch;

@@ -1,23 +1,12 @@
-import {
-  BlendMode,
-  BlurStyle,
-  FilterMode,
-  MipmapMode,
-  type SkImage,
-  Skia,
-  type SkPaint,
-  type SkRect,
-  TileMode,
-} from '@shopify/react-native-skia';
+import { BlendMode, BlurStyle, type SkImage, Skia, type SkPaint, type SkRect } from '@shopify/react-native-skia';
 import { artPictures } from '@/generated/pictures';
 import { around, fill } from '@/kit/canvas/brush';
-import { loadImage, paintImage } from '@/kit/canvas/paint';
+import { loadImage } from '@/kit/canvas/paint';
 import { paintStill, type Still } from '@/kit/canvas/still';
 import type { PlayArea } from '@/kit/frame/area';
-import { type Colour, WHITE } from '@/kit/numbers/colour';
-import type { Board } from './boards';
-import { drawFace, drawShadow } from './face';
-import { BOARD_PICTURES, BUCKLED, LIP, REACH, SILICONE } from './looks';
+import { type Colour, hex } from '@/kit/numbers/colour';
+import { looksIn, UNIT } from './face';
+import { BOARD_PICTURES, FRONT, ROW_LOOKS, SHADOW_SIDE, SPREAD, WAITING_SIDE } from './looks';
 import type { Places } from './places';
 
 type Mode = { table: readonly [Colour, Colour, Colour]; shadow: Colour; deep: number; room: readonly [number, number, number] };
@@ -48,15 +37,18 @@ const MODES: Record<'light' | 'dark', Mode> = {
 
 export type ToyArt = {
   table: Still;
-  /** For each board its front and its back, and the shadow of both. */
+  /** For each board its front and its back. */
   slabs: [SkImage, SkImage][];
-  shadows: [SkImage, SkImage][];
+  /** The shadows of all, and where each lies in their picture. */
+  shadows: SkImage;
+  shadowLooks: [SkRect, SkRect][];
   domes: SkImage;
   /** Where in their picture each colour stands, and in each how far it is pushed. */
   looks: SkRect[][];
   unit: SkRect;
-  /** The boards that wait in the row, each as it lies there. */
-  waiting: [Still, Still][];
+  /** The boards that wait in the row, and where in that picture each has its front and its back. */
+  waiting: SkImage;
+  waitingLooks: [SkRect, SkRect][];
   plain: SkPaint;
   /** What a board leaves in its place while it is in the hand. */
   trace: SkPaint;
@@ -70,66 +62,51 @@ export type ToyArt = {
   images: SkImage[];
 };
 
-/** Shadows are soft: so few pixels are enough. */
-const SHADOW = 128;
-/** How far a shadow's picture reaches around its board, as a part of it. */
-export const SPREAD = 0.12;
-
-function shadowOf(slab: SkImage, colour: Colour) {
-  const high = Math.round((SHADOW * slab.height()) / slab.width());
-  const spread = Math.round(SHADOW * SPREAD);
-  const paint = Skia.Paint();
-  const [red, green, blue] = colour.map((channel) => channel / 255);
-  paint.setColorFilter(Skia.ColorFilter.MakeMatrix([0, 0, 0, 0, red, 0, 0, 0, 0, green, 0, 0, 0, 0, blue, 0, 0, 0, 1, 0]));
-  paint.setImageFilter(Skia.ImageFilter.MakeBlur(3.4, 3.4, TileMode.Decal, null));
-  return paintImage(SHADOW + 2 * spread, high + 2 * spread, (canvas) => {
-    const whole = Skia.XYWHRect(0, 0, slab.width(), slab.height());
-    canvas.drawImageRectOptions(slab, whole, Skia.XYWHRect(spread, spread, SHADOW, high), FilterMode.Linear, MipmapMode.None, paint);
+/** Where the front and the back of each board lie in a picture that has all of them side by side. */
+const inRow = (slabs: ToyArt['slabs'], side: number, highOf: (shape: number) => number) =>
+  slabs.map(([front], n): [SkRect, SkRect] => {
+    const lies = (back: number) => {
+      const place = ROW_LOOKS.findLastIndex(([board, face]) => board === n && face <= back);
+      return Skia.XYWHRect(place * side, 0, side, highOf(front.height() / front.width()));
+    };
+    return [lies(0), lies(1)];
   });
+
+/** The light of the room on silicone. In the dark its colours must stay rich: `deep` is how much farther from grey they are. */
+function lightOf([red, green, blue]: readonly number[], deep: number) {
+  const [r, g, b] = [0.21, 0.72, 0.07].map((part) => part * (1 - deep));
+  const rows = [
+    [r + deep, g, b, 0, 0].map((part) => red * part),
+    [r, g + deep, b, 0, 0].map((part) => green * part),
+    [r, g, b + deep, 0, 0].map((part) => blue * part),
+  ];
+  return Skia.ColorFilter.MakeMatrix([...rows.flat(), 0, 0, 0, 1, 0]);
 }
 
-/** The picture of the domes is cut into squares: here each melts away around its lip. */
-function melted(squares: SkImage, side: number) {
-  const solid = LIP / REACH;
-  const mask = paintImage(side, side, (canvas) => {
-    canvas.drawPaint(
-      around([side / 2, side / 2], side / 2, [
-        [solid, WHITE],
-        [0.98, WHITE, 0],
-      ]),
-    );
-  });
-  const paint = Skia.Paint();
-  paint.setBlendMode(BlendMode.DstIn);
-  paint.setShader(mask.makeShaderOptions(TileMode.Repeat, TileMode.Repeat, FilterMode.Nearest, MipmapMode.None));
-  const domes = paintImage(squares.width(), squares.height(), (canvas) => {
-    canvas.drawImage(squares, 0, 0);
-    canvas.drawPaint(paint);
-  });
-  mask.dispose();
-  squares.dispose();
-  return domes;
-}
-
-const lightOf = (parts: readonly number[]) =>
-  Skia.ColorFilter.MakeMatrix([parts[0], 0, 0, 0, 0, 0, parts[1], 0, 0, 0, 0, 0, parts[2], 0, 0, 0, 0, 0, 1, 0]);
-
-export async function paintToy(dark: boolean, { row, boards }: Places, { width, height }: PlayArea): Promise<ToyArt> {
+export async function paintToy(dark: boolean, { row }: Places, { width, height }: PlayArea): Promise<ToyArt> {
   const { table, shadow, deep, room } = MODES[dark ? 'dark' : 'light'];
-  const [squares, ...slabs] = await Promise.all([
+  const [domes, waiting, shadows, ...slabs] = await Promise.all([
     loadImage(artPictures['pop-domes']),
+    loadImage(artPictures['pop-waiting']),
+    loadImage(artPictures['pop-shadows']),
     ...BOARD_PICTURES.map(async ([front, back]): Promise<[SkImage, SkImage]> => {
       const image = await loadImage(artPictures[front]);
       return [image, back === front ? image : await loadImage(artPictures[back])];
     }),
   ]);
-  const side = squares.width() / BUCKLED.length;
-  const looks = SILICONE.map((_, colour) => BUCKLED.map((__, state) => Skia.XYWHRect(state * side, colour * side, side, side)));
   const paint = Skia.Paint();
   const edge = Skia.Paint();
-  paint.setColorFilter(lightOf(room));
-  edge.setColorFilter(lightOf(room.map((part) => 0.78 * part)));
-  const trace = Skia.Paint();
+  const shade = Skia.Paint();
+  shade.setColorFilter(Skia.ColorFilter.MakeBlend(Skia.Color(hex(shadow)), BlendMode.SrcIn));
+  const rich = dark ? 1.3 : 1;
+  paint.setColorFilter(lightOf(room, rich));
+  edge.setColorFilter(
+    lightOf(
+      room.map((part) => 0.78 * part),
+      rich,
+    ),
+  );
+  const trace = paint.copy();
   trace.setAlphaf(0.12);
   const art = {
     // All of it is soft, so a pixel for every two points is enough.
@@ -153,33 +130,21 @@ export async function paintToy(dark: boolean, { row, boards }: Places, { width, 
       0.5,
     ),
     slabs,
-    shadows: slabs.map(([front, back]): [SkImage, SkImage] => {
-      const shade = shadowOf(front, shadow);
-      return [shade, back === front ? shade : shadowOf(back, shadow)];
-    }),
-    domes: melted(squares, side),
-    looks,
+    shadows,
+    shadowLooks: inRow(slabs, SHADOW_SIDE + 2 * SPREAD, (shape) => SHADOW_SIDE * shape + 2 * SPREAD),
+    domes,
+    looks: looksIn(domes),
+    waiting,
+    waitingLooks: inRow(slabs, WAITING_SIDE, (shape) => WAITING_SIDE * (shape + FRONT)),
     plain: Skia.Paint(),
     trace,
-    unit: Skia.XYWHRect(-REACH, -REACH, 2 * REACH, 2 * REACH),
+    unit: UNIT,
     paint,
     edge,
-    shade: Skia.Paint(),
+    shade,
     deep,
   };
-  const waiting = boards.map(([front, back], n) => {
-    const lie = (board: Board, side: number) =>
-      paintStill([row.xs[n] - row.height / 2, row.y - row.height / 2, row.height, row.height], (canvas) => {
-        canvas.translate(row.xs[n], row.y);
-        canvas.scale(row.scale, row.scale);
-        drawShadow(canvas, board, side, 1, 0, art);
-        drawFace(canvas, board, side, undefined, art, true);
-      });
-    const one = lie(front, 0);
-    return [one, slabs[n][0] === slabs[n][1] ? one : lie(back, 1)] as [Still, Still];
-  });
-  const stills = [art.table, ...waiting.flat()].map(({ image }) => image);
-  return { ...art, waiting, images: [...new Set([art.domes, ...slabs.flat(), ...art.shadows.flat(), ...stills])] };
+  return { ...art, images: [...new Set([domes, waiting, art.table.image, shadows, ...slabs.flat()])] };
 }
 
 export function freeToy({ images }: ToyArt) {

@@ -5,6 +5,7 @@ import { smoothstep } from '@/kit/numbers/random';
 import type { ToyArt } from './art';
 import type { Board } from './boards';
 import { drawFace, drawShadow } from './face';
+import { FRONT } from './looks';
 import type { Toy } from './sim';
 
 /** How thick a board is, and from how many layers one sees that while it is turned. */
@@ -57,14 +58,29 @@ function onItsWay(canvas: SkCanvas, { places: { x, y, row } }: Toy, index: numbe
   canvas.scale(size, size);
 }
 
+/** A board in its row, or the trace that it left there. */
+function drawWaiting(canvas: SkCanvas, { places: { boards, row }, kept }: Toy, index: number, art: ToyArt) {
+  'worklet';
+  const back = kept.boards[index].turned ? 1 : 0;
+  const board = boards[index][back];
+  const { width, height } = board;
+  canvas.save();
+  canvas.translate(row.xs[index], row.y);
+  canvas.scale(row.scale, row.scale);
+  if (index !== kept.at) drawShadow(canvas, board, back, 1, 0, art);
+  const place = Skia.XYWHRect(-width / 2, -height / 2, width, height + FRONT * width);
+  const paint = index === kept.at ? art.trace : art.paint;
+  canvas.drawImageRectOptions(art.waiting, art.waitingLooks[index][back], place, FilterMode.Linear, MipmapMode.None, paint);
+  canvas.restore();
+}
+
 export function drawToy(canvas: SkCanvas, toy: Toy, _: PlayArea, art: ToyArt) {
   'worklet';
   const { places, kept, away } = toy;
   drawStill(canvas, art.table, art.plain);
   for (let index = 0; index < places.boards.length; index++) {
     if (index === away?.board.index) continue;
-    const taken = index === kept.at;
-    drawStill(canvas, art.waiting[index][kept.boards[index].turned ? 1 : 0], taken ? art.trace : art.plain);
+    drawWaiting(canvas, toy, index, art);
   }
   if (away) {
     canvas.save();

@@ -1,5 +1,5 @@
 import { clamp } from '@/kit/numbers/random';
-import { type Finger, isFull, push, swap, type Toy, tip } from './sim';
+import { type Finger, isFull, prod, push, swap, type Toy, tip } from './sim';
 
 /** A finger that comes down answers to a dome that it just misses; one that sweeps presses only what it runs over. */
 const NEAR = 1.5;
@@ -40,9 +40,10 @@ export function touchToy(toy: Toy, id: number, x: number, y: number) {
   }
   const dome = domeAt(toy, x, y, NEAR);
   if (dome < 0) return;
+  if (!toy.domes[dome].pushed) push(toy, dome);
   // Who does not want to wait for the end of a long tune touches what is still in.
-  if (tune && toy.domes[dome].pushed) tune.hurry = true;
-  push(toy, dome);
+  else if (tune) tune.hurry = true;
+  else prod(toy, dome);
 }
 
 export function moveToy(toy: Toy, id: number, x: number, y: number) {

@@ -27,3 +27,21 @@ export const BOARD_PICTURES = [
   ['pop-flower', 'pop-flower'],
   ['pop-ring', 'pop-ring'],
 ] as const;
+
+/** What lies side by side in the pictures of the waiting boards and of all shadows: which board, and whether its back. */
+export const ROW_LOOKS = BOARD_PICTURES.flatMap(([front, back], n) =>
+  back === front
+    ? [[n, 0]]
+    : [
+        [n, 0],
+        [n, 1],
+      ],
+);
+export const WAITING_SIDE = 168;
+/** How much of its front side one sees of a board, in its widths. */
+export const FRONT = 0.018;
+
+/** Shadows are soft: so few pixels across a board are enough. */
+export const SHADOW_SIDE = 128;
+/** How far a shadow reaches around its board, in the same pixels. */
+export const SPREAD = 16;

@@ -42,6 +42,14 @@ function turn(toy: Toy) {
 
 const pushedIn = ({ domes }: Toy) => domes.filter(({ pushed }) => pushed).length;
 
+test('a dome that is in answers a touch and stays in', () => {
+  const toy = open();
+  tap(toy, ...at(toy, 5));
+  live(toy, 1);
+  tap(toy, ...at(toy, 5));
+  expect([live(toy, 2).map(({ what }) => what), pushedIn(toy), resting(toy)]).toEqual([['prod'], 1, true]);
+});
+
 test.each(places.boards.map(([{ name, index }]) => ({ name, index })))(
   'the $name can be pushed, dome by dome and at a stroke',
   ({ index }) => {

@@ -11,6 +11,7 @@ export const NEW_KEPT: Kept = { at: 0, boards: [] };
 
 export type PopEvent =
   | { what: 'push'; note: number; size: number }
+  | { what: 'prod'; size: number }
   /** A dome will jump out, so many seconds from now. */
   | { what: 'jump'; note: number; after: number }
   | { what: 'out'; size: number }
@@ -140,6 +141,14 @@ export function push(toy: Toy, n: number) {
   if (!isFull(toy)) return;
   ripple(toy, n);
   toy.events.push({ what: 'full' });
+}
+
+/** What is in already can only give a little: no touch stays without an answer. */
+export function prod({ domes, board, events }: Toy, n: number) {
+  'worklet';
+  domes[n].since = 0;
+  domes[n].shiver = -0.05;
+  events.push({ what: 'prod', size: board.domes[n].radius / board.width });
 }
 
 /** The board tips over: it falls to its other side by itself, and cannot be held any more. */

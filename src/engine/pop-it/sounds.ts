@@ -30,6 +30,10 @@ export function usePopSounds(game: OpenGame, { play, feel }: Pick<ReturnType<typ
         snap(event.size, 1, 0.7);
         feel(event.size > 1.1 * USUAL ? 'medium' : 'light');
       }
+      if (event.what === 'prod') {
+        snap(event.size, 0.7, 0.2);
+        feel('soft');
+      }
       if (event.what === 'jump') voice.current?.ring(PITCHES[event.note], { loudness: 0.46 + 0.08 * Math.random(), after: event.after });
       if (event.what === 'out') {
         snap(event.size, 1.5, 0.32);

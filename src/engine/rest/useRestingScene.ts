@@ -31,13 +31,16 @@ export function useRestingScene<World extends object, Art = undefined>(
   const rest = useCallback((call: number) => {
     if (call === calls.current) setAwake(false);
   }, []);
+  const rests = useSharedValue(false);
   const stepOrRest = useCallback<Step<World>>(
     (world, dt, area) => {
       'worklet';
       step(world, dt, area);
-      if (resting(world)) scheduleOnRN(rest, heard.get());
+      if (!resting(world)) return;
+      rests.set(true);
+      scheduleOnRN(rest, heard.get());
     },
-    [step, resting, rest, heard],
+    [step, resting, rest, heard, rests],
   );
   const scene = useScene(make, stepOrRest, draw, { ...options, paused: paused || !awake });
 
@@ -49,7 +52,15 @@ export function useRestingScene<World extends object, Art = undefined>(
         answer?.(world, id, x, y);
         scheduleOnRN(wake);
       };
-    return { down: waking(down), move, up: waking(up) };
-  }, [down, move, up, wake]);
+    // What follows a finger has to go on when the finger does, also if both rested for a moment.
+    const following: Touches<World>['move'] = (world, id, x, y) => {
+      'worklet';
+      move?.(world, id, x, y);
+      if (!rests.get() || resting(world)) return;
+      rests.set(false);
+      scheduleOnRN(wake);
+    };
+    return { down: waking(down), move: following, up: waking(up) };
+  }, [down, move, up, wake, resting, rests]);
   return { ...scene, wake, gesture: useTouches(scene.world, touches) };
 }

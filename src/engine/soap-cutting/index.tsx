@@ -19,6 +19,7 @@ import { layRoom } from './room';
 import { cutNext, leaveSoap, moveSoap, resting, stepSoap, touchSoap } from './sim';
 import { freeSkins, newSkins, type SoapWorld } from './skins';
 import { soapOf } from './slab';
+import { cutAcross } from './slits';
 import { answer, SOAP_SOUNDS } from './sounds';
 import { thingIn } from './things';
 import { type KeptSoap, NEW_SOAP, newSoap, type SoapEvent } from './world';
@@ -104,7 +105,9 @@ export default function SoapCutting(game: OpenGame) {
           accessibilityLiveRegion="polite"
           accessibilityActions={free ? SHELVING : CUTTING}
           onAccessibilityAction={({ nativeEvent }) => {
-            change(cutNext, nativeEvent.actionName === 'thin' ? 2.5 : 8);
+            const { actionName } = nativeEvent;
+            if (actionName === 'across') change(cutAcross);
+            else change(cutNext, actionName === 'thin' ? 2.5 : now.slits?.length ? 25 : 8);
             wake();
           }}
           style={StyleSheet.absoluteFill}
@@ -122,6 +125,7 @@ export default function SoapCutting(game: OpenGame) {
 const CUTTING = [
   { name: 'activate', label: 'Cut a curl' },
   { name: 'thin', label: 'Cut a thin curl' },
+  { name: 'across', label: 'Cut it across, into dice' },
 ];
 const SHELVING = [{ name: 'activate', label: 'Put it on the shelf' }];
 

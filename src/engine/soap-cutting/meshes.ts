@@ -6,6 +6,7 @@ import { PIECES } from './world';
 const ROWS = 3;
 /** So many columns lie in the innermost turns of a curl; they are halved, to keep it round. */
 const HEART = 16;
+const FADE = 1.1;
 
 type Mesh = { corners: SkPoint[]; texture: SkPoint[]; colours: Float32Array[]; order: number[] };
 
@@ -27,6 +28,19 @@ function addQuad({ corners, order }: Mesh) {
   'worklet';
   const last = corners.length - 1;
   order.push(last - 3, last - 2, last - 1, last - 3, last - 1, last);
+}
+
+/** A mesh has hard edges: along its outline, given as corners and their ways out, it fades within about a pixel. */
+function soften({ corners, texture, colours, order }: Mesh, outline: { corner: number; x: number; y: number }[]) {
+  'worklet';
+  for (const [i, { corner, x, y }] of outline.entries()) {
+    const [red, green, blue] = colours[corner];
+    corners.push({ x: corners[corner].x + x * FADE, y: corners[corner].y + y * FADE });
+    texture.push(texture[corner]);
+    colours.push(Float32Array.of(red, green, blue, 0));
+    const last = corners.length - 1;
+    if (i > 0) order.push(outline[i - 1].corner, corner, last, outline[i - 1].corner, last, last - 1);
+  }
 }
 
 function verticesOf({ corners, texture, colours, order }: Mesh): SkVertices {
@@ -121,6 +135,17 @@ function shapeBlock({ first, last, level, thick }: Curl, whole: boolean): SkVert
   addCorner(mesh, half, 0, to, level, 0.76);
   addCorner(mesh, -half, 0, from, level, 0.8);
   addQuad(mesh);
+  // Once around: the front's lower left, the top's left side and back, the end's far side, and along the foot.
+  const outline = [
+    { corner: 11, x: -0.7, y: 0.7 },
+    { corner: 8, x: -1, y: 0 },
+    { corner: 3, x: -0.7, y: -0.8 },
+    { corner: 2, x: 0.5, y: -0.9 },
+    { corner: 6, x: 1, y: 0.3 },
+    { corner: 10, x: 0.4, y: 0.9 },
+    { corner: 11, x: -0.7, y: 0.7 },
+  ];
+  soften(mesh, outline);
   return verticesOf(mesh);
 }
 
@@ -147,6 +172,7 @@ export function shapeCurl(curl: Curl, onKnife: boolean): SkVertices {
   const shift = 0.55 * Math.PI - turn;
   const mesh = newMesh();
   const depth: number[] = [];
+  const outline: Parameters<typeof soften>[1] = [];
   // Six corners to a part: its skin in front and at the back, the cut edge inside and outside, then its hollow side.
   for (let i = 0; i < turns.length; i++) {
     const radius = inner + (pitch * turns[i]) / (2 * Math.PI);
@@ -164,6 +190,7 @@ export function shapeCurl(curl: Curl, onKnife: boolean): SkVertices {
     addCorner(mesh, hollowX, hollowY, took[i], level + thick, hollow);
     addCorner(mesh, hollowX + BACK.x * 0.96, hollowY + BACK.y * 0.96, took[i] + 9, level + thick, hollow - 0.16);
     depth.push(across * BACK.x + down * BACK.y);
+    if (turns[i] > turn - 6.5) outline.push({ corner: 6 * i + (depth[i] < 0 ? 0 : 1), x: across, y: down });
   }
   const parts = turns.length - 1;
   const skin: number[] = [];
@@ -171,6 +198,7 @@ export function shapeCurl(curl: Curl, onKnife: boolean): SkVertices {
   for (let i = 0; i < parts; i++) if (turns[i] < 6.6 || turns[i] > turn - 6.6) skin.push(i);
   skin.sort((a, b) => depth[a] - depth[b]);
   const { order } = mesh;
+  soften(mesh, outline);
   const strip = (part: number, one: number, other: number) => {
     const [a, b] = [6 * part + one, 6 * part + other];
     order.push(a, a + 6, b + 6, a, b + 6, b);
@@ -178,7 +206,7 @@ export function shapeCurl(curl: Curl, onKnife: boolean): SkVertices {
   // What turns away from the eye, the hollow inside it, and then what bulges towards the eye.
   for (const i of skin) if (depth[i] < 0) strip(i, 0, 1);
   for (let i = 0; i < parts && turns[i] < 6.6; i++) if (depth[i] < 0) strip(i, 4, 5);
-  for (const i of skin) if (depth[i] >= 0) strip(i, 0, 1);
+  for (const i of skin) if (depth[i] >= 0 && turns[i] > turn - 6.6) strip(i, 0, 1);
   for (let i = 0; i < parts; i++) strip(i, 2, 3);
   return verticesOf(mesh);
 }

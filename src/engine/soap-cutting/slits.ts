@@ -38,7 +38,10 @@ export function pressDown(soap: Soap, { x, y, from, above }: Finger) {
   const before = slit.level;
   slit.level = Math.min(before, level);
   Object.assign(knife, { x: slit.column * BAR.step, y: level, lift: 0, way: 1 });
-  if (Math.floor(before / 9) > Math.floor(slit.level / 9)) soap.events.push({ what: 'crackle', thick: 7, speed: 260 });
+  if (Math.floor(before / 9) > Math.floor(slit.level / 9)) {
+    soap.events.push({ what: 'crackle', thick: 7, speed: 260 });
+    changed(soap); // a game may close in the middle of it
+  }
   if (before > floor && slit.level <= floor) soap.events.push({ what: 'through' });
   return true;
 }
@@ -49,6 +52,16 @@ export function leaveSlit(soap: Soap) {
   if (!slit) return;
   soap.slit = undefined;
   if (heights[slit.column] - slit.level < SHALLOWEST) soap.slits = soap.slits.filter((one) => one !== slit);
+  changed(soap);
+}
+
+/** For those who do not see the bar: it is cut across from end to end. */
+export function cutAcross(soap: Soap) {
+  'worklet';
+  if (soap.phase !== 'cutting') return;
+  soap.slits = [];
+  for (let column = 11; column < COLUMNS; column += 11) soap.slits.push({ column, level: thingTop(column * BAR.step) });
+  soap.events.push({ what: 'through' });
   changed(soap);
 }
 

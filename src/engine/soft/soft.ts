@@ -106,19 +106,25 @@ export function sense(body: SoftBody) {
   body.spin = swing / weight;
 }
 
+/** What an edge encloses; less than nothing where it is inside out. */
+export function areaOf(points: readonly SoftPoint[]) {
+  'worklet';
+  let twice = 0;
+  let before = points[points.length - 1];
+  for (const point of points) {
+    twice += before.x * point.y - point.x * before.y;
+    before = point;
+  }
+  return twice / 2;
+}
+
 /** Pulls each point home, lets the body keep its size, and the wobble die. Its flight and its turning go on. */
 function pullHome(body: SoftBody, gravity: number) {
   'worklet';
   sense(body);
   const { points, size, hold, calm, x, y, vx, vy, cos, sin, spin } = body;
   const count = points.length;
-  let now = 0;
-  let before = points[count - 1];
-  for (const point of points) {
-    now += before.x * point.y - point.x * before.y;
-    before = point;
-  }
-  const swell = (SWELL * clamp(1 - now / 2 / size, -0.6, 0.8) * Math.max(1, hold / 760)) / 2;
+  const swell = (SWELL * clamp(1 - areaOf(points) / size, -0.6, 0.8) * Math.max(1, hold / 760)) / 2;
   const fade = Math.min(0.5, calm * STEP);
   // How far the last point, this one and the next are from home: a dent spreads to its neighbours.
   const [last, first] = [points[count - 1], points[0]];
@@ -126,7 +132,7 @@ function pullHome(body: SoftBody, gravity: number) {
   let lastY = y + last.homeX * sin + last.homeY * cos - last.y;
   let offX = x + first.homeX * cos - first.homeY * sin - first.x;
   let offY = y + first.homeX * sin + first.homeY * cos - first.y;
-  before = last;
+  let before = last;
   let lastVx = last.vx;
   let lastVy = last.vy;
   for (let i = 0; i < count; i++) {

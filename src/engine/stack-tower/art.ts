@@ -200,7 +200,8 @@ export function drawWorld(canvas: SkCanvas, world: World, _area: unknown, art: A
   const foot = lerp(places.far, places.near, back);
   const ground = lerp(places.base, places.near + 16 * scale, back);
 
-  drawSky(canvas, art.sky, places, rise, seconds);
+  const adrift = places.still ? 0 : seconds;
+  drawSky(canvas, art.sky, places, rise, adrift);
   const townSize = scale * lerp(world.small, world.smaller, back);
   const haze = hazeOf(world);
   const low = foot + rise * THICK * townSize;
@@ -210,7 +211,7 @@ export function drawWorld(canvas: SkCanvas, world: World, _area: unknown, art: A
     drawTown(canvas, world, art, low, townSize);
     drawHaze(canvas, art.sky, world, haze);
   }
-  drawClouds(canvas, art.sky, places, rise, seconds, world.birds);
+  drawClouds(canvas, art.sky, places, rise, adrift, world.birds);
 
   // The tower has shrunk into the town when its picture takes over.
   const picture = own && (does === 'ends' || does === 'town') ? smoothstep(0.9, 1, back) : 0;

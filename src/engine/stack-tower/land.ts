@@ -1,6 +1,6 @@
 import { type SkCanvas, Skia, type SkPaint } from '@shopify/react-native-skia';
 import { artPictures } from '@/generated/pictures';
-import { around, channels, fill, line, newPaint, type Point, polygon } from '@/kit/canvas/brush';
+import { channels, fill, line, newPaint, type Point, polygon } from '@/kit/canvas/brush';
 import { loadImage } from '@/kit/canvas/paint';
 import { drawStill, paintStill, SHARP, type Still } from '@/kit/canvas/still';
 import { mix, WHITE } from '@/kit/numbers/colour';
@@ -8,7 +8,7 @@ import { hash01 } from '@/kit/numbers/random';
 import type { Look } from './looks';
 import { DOWN, type Places, SIDE, THICK } from './places';
 import type { Slab } from './rules';
-import { HILL, HILL_DETAIL, HOMES, homeSize, MEADOW, MEADOW_DETAIL, MEADOW_END } from './sheet';
+import { HILL, MEADOW, MEADOW_END } from './sheet';
 import { slabColour } from './slab';
 
 export type Land = {
@@ -20,54 +20,21 @@ export type Land = {
   end: SkPaint;
 };
 
-type Box = readonly [left: number, top: number, width: number, height: number];
-
-/** At night the same land lies in blue light. */
-async function loadLand(name: 'stack-hill' | 'stack-meadow', box: Box, detail: number, { night }: Look): Promise<Still> {
+async function loadLand(name: keyof typeof artPictures, [x, y, width, height]: readonly [number, number, number, number]): Promise<Still> {
   const image = await loadImage(artPictures[name]);
-  const [x, y, width, height] = box;
-  const still = { image, whole: Skia.XYWHRect(0, 0, image.width(), image.height()), place: Skia.XYWHRect(x, y, width, height) };
-  if (!night) return still;
-  const paint = newPaint();
-  paint.setColorFilter(nightFilter(night));
-  const dark = paintStill(
-    box,
-    (canvas) => {
-      drawStill(canvas, still, paint);
-      if (name === 'stack-meadow') lightHomes(canvas);
-    },
-    detail,
-  );
-  image.dispose();
-  return dark;
+  return { image, whole: Skia.XYWHRect(0, 0, image.width(), image.height()), place: Skia.XYWHRect(x, y, width, height) };
 }
 
-/** What little colour there is at night runs together. */
-const nightFilter = ([red, green, blue]: readonly number[]) =>
-  Skia.ColorFilter.MakeMatrix([
-    ...[0.8 * red, 0.2 * red, 0, 0, 0.01],
-    ...[0.15 * green, 0.85 * green, 0, 0, 0.01],
-    ...[0.1 * blue, 0.45 * blue, 0.45 * blue, 0, 0.03],
-    ...[0, 0, 0, 1, 0],
+/** At night the same land lies in blue light, and has pictures of its own. */
+export async function loadLands({ night }: Look): Promise<Land> {
+  const [meadow, hill] = await Promise.all([
+    loadLand(night ? 'stack-meadow-night' : 'stack-meadow', MEADOW),
+    loadLand(night ? 'stack-hill-night' : 'stack-hill', HILL),
   ]);
+  return { meadow, hill, over: newPaint(), end: fill(MEADOW_END[night ? 'night' : 'day']) };
+}
 
 const LAMP = '#FFCF7A';
-
-function lightHomes(canvas: SkCanvas) {
-  for (const { x, y } of HOMES) {
-    const size = homeSize(y);
-    canvas.drawCircle(
-      x + 0.6 * size,
-      y - 0.25 * size,
-      1.5 * size,
-      around([x + 0.6 * size, y - 0.25 * size], 1.5 * size, [
-        [0, LAMP, 0.4],
-        [1, LAMP, 0],
-      ]),
-    );
-    canvas.drawRect({ x: x + 0.5 * size, y: y - 0.36 * size, width: 0.18 * size, height: 0.17 * size }, fill(LAMP));
-  }
-}
 
 /** At night somebody is still up in the towers of the town. */
 function lightWindows(canvas: SkCanvas, slabs: readonly Slab[], hue: number) {
@@ -82,16 +49,6 @@ function lightWindows(canvas: SkCanvas, slabs: readonly Slab[], hue: number) {
     const at = (far: number, down: number): Point => [x + way * far * SIDE, y - far * DOWN + down];
     canvas.drawPath(polygon([at(from, 7), at(from + 13, 7), at(from + 13, 22), at(from, 22)]), lamps[left ? 0 : 1]);
   }
-}
-
-export async function loadLands(look: Look): Promise<Land> {
-  const [meadow, hill] = await Promise.all([
-    loadLand('stack-meadow', MEADOW, MEADOW_DETAIL, look),
-    loadLand('stack-hill', HILL, HILL_DETAIL, look),
-  ]);
-  const end = fill(MEADOW_END);
-  if (look.night) end.setColorFilter(nightFilter(look.night));
-  return { meadow, hill, over: newPaint(), end };
 }
 
 /** `y` is where the town has its feet. */

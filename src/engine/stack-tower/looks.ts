@@ -6,7 +6,7 @@ export const LOOKS = {
     shade: '#3D2B4A',
     bird: '#2C3E63',
     stars: 0,
-    night: undefined as readonly number[] | undefined,
+    night: false,
   },
   dark: {
     air: ['#4B5478', '#33456F', '#263A66', '#1C2B55', '#121B3F', '#080C24'],
@@ -14,8 +14,7 @@ export const LOOKS = {
     shade: '#10122B',
     bird: '#0E1630',
     stars: 0.45,
-    /** How much of red, green and blue is left of the land. */
-    night: [0.3, 0.37, 0.5] as readonly number[] | undefined,
+    night: true,
   },
 };
 

@@ -12,6 +12,8 @@ export const LIFT = 6;
 /** How large the towers of the town are at most. */
 const TOWN = 0.22;
 const PLOTS = 12;
+/** Between two towers side by side, in the tower's own measure. */
+const APART = 140;
 
 export type Places = {
   width: number;
@@ -44,16 +46,24 @@ function stepsFor(towers: number) {
   return Math.max(3, Math.ceil(towers / 2));
 }
 
+/** From the middle to the outermost tower. */
 const edgeOf = ({ width, scale }: Places) => {
   'worklet';
   return width / 2 - 21 * scale;
+};
+
+/** The same once the view has stepped back, where the towers are larger, and stand side by side. */
+const wideEdgeOf = ({ width }: Places, steps: number) => {
+  'worklet';
+  return (width / 2) * ((APART * steps) / (APART * steps + 92));
 };
 
 /** How large the town is drawn, so that its tallest tower can be seen whole. A small town is seen from nearer by. */
 export function townScale(places: Places, tallest: number, towers: number) {
   'worklet';
   const { near, top, scale } = places;
-  const room = edgeOf(places) / stepsFor(towers) / (140 * scale);
+  const steps = stepsFor(towers);
+  const room = wideEdgeOf(places, steps) / steps / (APART * scale);
   return Math.min(room, (near - top - 128 * scale) / (THICK * scale * (tallest + 3)));
 }
 
@@ -70,7 +80,8 @@ export function plotX(places: Places, plot: number, towers: number, back: number
   const side = plot % 2 ? 1 : -1;
   const step = Math.floor(plot / 2) % (PLOTS / 2);
   const edge = edgeOf(places);
-  return x + side * lerp(lerp(102 * scale, edge, step / 5), (edge * (step + 1)) / stepsFor(towers), back);
+  const steps = stepsFor(towers);
+  return x + side * lerp(lerp(102 * scale, edge, step / 5), (wideEdgeOf(places, steps) * (step + 1)) / steps, back);
 }
 
 /** Every other pair stands a little farther off. */

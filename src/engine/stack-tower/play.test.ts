@@ -36,12 +36,12 @@ function playTower(world: World, kept: { now: Kept }, sigma: number, seed: numbe
   return world.slabs.length - 1;
 }
 
-test('a slab that is nearly exact snaps to its place, and seven in a row let it grow again', () => {
+test('a slab that is nearly exact snaps to its place, and a few in a row let it grow again', () => {
   const narrow = { ...FOOT, wide: 40, u: 7 };
   expect(land(narrow, 1, 3, 0)).toEqual({ how: 'exact', slab: narrow, grown: false });
-  const seventh = land(narrow, 1, -3, GROWS_AT - 1);
-  expect(seventh).toMatchObject({ how: 'exact', grown: true, slab: { u: 7 } });
-  expect(seventh.how === 'exact' && seventh.slab.wide).toBeGreaterThan(40);
+  const last = land(narrow, 1, -3, GROWS_AT - 1);
+  expect(last).toMatchObject({ how: 'exact', grown: true, slab: { u: 7 } });
+  expect(last.how === 'exact' && last.slab.wide).toBeGreaterThan(40);
   expect(land(FOOT, 2, 0, 20)).toMatchObject({ how: 'exact', grown: false });
 });
 

@@ -10,7 +10,7 @@ function exactAt(number: number) {
   return Math.max(1.6, 3.5 - 0.012 * number);
 }
 /** From so many exact ones in a row on, each lets the slab grow. */
-export const GROWS_AT = 7;
+export const GROWS_AT = 4;
 const GROWTH = 8;
 /** No slab gets narrower: a finger still has to be able to hit it. */
 const LEAST = 9;

@@ -2,10 +2,10 @@
 export const HILL = [-330, -70, 660, 420] as const;
 export const HILL_DETAIL = 1.4;
 
-/** As wide as the screen; the town's foot is at 0. Below it the meadow goes on in one colour. */
+/** As wide as the screen; the town's foot is at 0. Below it the meadow goes on in one colour, by day and by night. */
 export const MEADOW = [0, -84, 412, 384] as const;
 export const MEADOW_DETAIL = 2;
-export const MEADOW_END = '#7FB26C';
+export const MEADOW_END = { day: '#7FB26C', night: '#2C424E' };
 
 export const CLOUD = { width: 280, height: 136 };
 export const CLOUDS = 3;

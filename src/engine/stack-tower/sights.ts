@@ -26,6 +26,18 @@ export function paintBalloon(shade: string, dark: boolean) {
           [1, shade, 0.55],
         ]),
       );
+      if (dark) {
+        // At night the flame lights it from within.
+        canvas.drawPath(hull, fill('#1B2450', 0.55));
+        canvas.drawPath(
+          hull,
+          around([0, 38], 84, [
+            [0, '#FFC878', 0.85],
+            [0.4, '#FF9E5E', 0.34],
+            [1, '#FF9E5E', 0],
+          ]),
+        );
+      }
       const ropes = line('#6B4A3A', 0.7, 0.8);
       for (const x of [-1, 1]) canvas.drawLine(7 * x, 38, 5 * x, 52, ropes);
       canvas.drawRRect(
@@ -50,7 +62,7 @@ export function paintBalloon(shade: string, dark: boolean) {
           ]),
         );
     },
-    SHARP,
+    Math.min(2, SHARP),
   );
 }
 
@@ -99,7 +111,7 @@ export function paintMoon() {
           ]),
         );
     },
-    Math.min(2, SHARP),
+    Math.min(1.5, SHARP),
   );
 }
 

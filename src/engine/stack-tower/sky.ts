@@ -17,14 +17,19 @@ const LOWEST = -16;
 const GRAIN = 6;
 const AIR = [0, 10, 33, 55, 80, 110];
 
+type Sight = { still: Still; height: number; x: number; drift: number };
+
 export type Sky = {
   air: Still;
   stars: Still;
   clouds: Still[];
+  /** Gives them their colours: they are shipped as light and shade alone. */
+  tint: SkPaint;
   /** A swallow's wings, from up to down. */
   birds: Still[];
   /** What one meets on the way, and how high. */
-  sights: { still: Still; height: number; x: number; drift: number }[];
+  sights: Sight[];
+  balloon: Sight;
   over: SkPaint;
   starry: number;
 };
@@ -57,30 +62,24 @@ function paintStars({ width, height }: Places) {
         canvas.drawCircle(x, y, size, fill(ink, 0.4 + 0.55 * hash01(5 * n)));
       }
     },
-    Math.min(2, SHARP),
+    Math.min(1.5, SHARP),
   );
 }
 
-/** Shipped as light and shade alone: here they get their colours. */
-async function paintClouds({ cloud: [lit, dim] }: Look) {
-  const sheet = await loadImage(artPictures['stack-clouds']);
+async function loadClouds() {
+  const image = await loadImage(artPictures['stack-clouds']);
+  const { width, height } = CLOUD;
+  const [columns, rows] = [width * CLOUD_DETAIL, height * CLOUD_DETAIL];
+  const place = Skia.XYWHRect(0, 0, width, height);
+  return Array.from({ length: CLOUDS }, (_, n): Still => ({ image, whole: Skia.XYWHRect(0, n * rows, columns, rows), place }));
+}
+
+function tintOf({ cloud: [lit, dim] }: Look) {
   const paint = newPaint();
   const [light, shade] = [channels(lit), channels(dim)].map((colour) => colour.map((channel) => channel / 255));
   const row = (n: number) => [0, 1, 2].map((from) => (from === n ? light[n] - shade[n] : 0)).concat(0, shade[n]);
   paint.setColorFilter(Skia.ColorFilter.MakeMatrix([...row(0), ...row(1), ...row(2), 0, 0, 0, 1, 0]));
-  const { width, height } = CLOUD;
-  const clouds = Array.from({ length: CLOUDS }, (_, n) =>
-    paintStill(
-      [0, 0, width, height],
-      (canvas) => {
-        const part = { x: 0, y: n * height * CLOUD_DETAIL, width: width * CLOUD_DETAIL, height: height * CLOUD_DETAIL };
-        canvas.drawImageRect(sheet, part, { x: 0, y: 0, width, height }, paint);
-      },
-      CLOUD_DETAIL,
-    ),
-  );
-  sheet.dispose();
-  return clouds;
+  return paint;
 }
 
 /** A swallow seen from below: long wings, a forked tail. */
@@ -98,21 +97,22 @@ export async function paintSky(places: Places, look: Look, dark: boolean): Promi
   return {
     air: paintAir(look),
     stars: paintStars(places),
-    clouds: await paintClouds(look),
+    clouds: await loadClouds(),
+    tint: tintOf(look),
     birds: [-0.5, -0.25, 0, 0.22].map((tip) => paintSwallow(look, tip)),
     sights: [
-      { still: paintBalloon(look.shade, dark), height: 27, x: 0.8, drift: 1 },
       { still: paintMoon(), height: 101, x: 0.22, drift: 0.3 },
       { still: paintRinged(), height: 143, x: 0.78, drift: 0.3 },
     ],
+    balloon: { still: paintBalloon(look.shade, dark), height: 27, x: 0.8, drift: 1 },
     over: newPaint(),
     starry: look.stars,
   };
 }
 
-export function skyPictures({ air, stars, clouds, birds, sights }: Sky) {
+export function skyPictures({ air, stars, clouds: [cloud], birds, sights, balloon }: Sky) {
   'worklet';
-  return [air, stars, ...clouds, ...birds, ...sights.map(({ still }) => still)];
+  return [air, stars, cloud, ...birds, balloon.still, ...sights.map(({ still }) => still)]; // the clouds share one image
 }
 
 /** The air between two heights of the screen, as it is `rise` slabs up. */
@@ -133,10 +133,30 @@ export function drawAir(
   canvas.drawImageRectOptions(air.image, part, { x: 0, y: from, width, height: to - from }, FilterMode.Linear, MipmapMode.None, over);
 }
 
+/** Where the sky begins to fill, seen from the ground: so the first clouds hang below the title on every phone. */
+function aloft({ top, scale }: Places) {
+  'worklet';
+  return top + 250 * scale;
+}
+
+function drawSight(
+  canvas: SkCanvas,
+  { still, height: high, x, drift }: Sight,
+  places: Places,
+  rise: number,
+  seconds: number,
+  over: SkPaint,
+) {
+  'worklet';
+  const { width, height, scale } = places;
+  const y = aloft(places) + 100 * scale + (rise - high + 6) * 15 * scale + 5 * Math.sin(0.5 * seconds) * drift;
+  if (y > -90 && y < height + 90) drawStamp(canvas, still, width * x + drift * 9 * Math.sin(0.13 * seconds), y, scale, over);
+}
+
 /** Behind everything: air, stars, and what hangs far out in it. */
 export function drawSky(canvas: SkCanvas, sky: Sky, places: Places, rise: number, seconds: number) {
   'worklet';
-  const { width, height, far, scale } = places;
+  const { height } = places;
   const { over, stars, sights } = sky;
   drawAir(canvas, sky, places, rise);
   const starry = clamp((rise - 42) / 28, sky.starry, 1);
@@ -151,10 +171,7 @@ export function drawSky(canvas: SkCanvas, sky: Sky, places: Places, rise: number
     canvas.restore();
   }
   over.setAlphaf(1);
-  for (const { still, height: high, x, drift } of sights) {
-    const y = far - 130 * scale + (rise - high + 6) * 15 * scale + 5 * Math.sin(0.5 * seconds) * drift;
-    if (y > -90 && y < height + 90) drawStamp(canvas, still, width * x + drift * 9 * Math.sin(0.13 * seconds), y, scale, over);
-  }
+  for (const sight of sights) drawSight(canvas, sight, places, rise, seconds, over);
 }
 
 const AFLOAT = 15;
@@ -163,21 +180,23 @@ const BIRDS = 6;
 /** Between the town and the tower: near clouds pass faster. */
 export function drawClouds(
   canvas: SkCanvas,
-  { clouds, birds, over }: Sky,
-  { width, height, scale, far }: Places,
+  { clouds, tint, birds, balloon, over }: Sky,
+  places: Places,
   rise: number,
   seconds: number,
   flying: number,
 ) {
   'worklet';
-  over.setAlphaf(1);
+  const { width, height, scale, far } = places;
   for (let n = 0; n < AFLOAT; n++) {
     const near = (0.5 + 0.75 * ((n * 0.618) % 1)) * scale;
-    const y = far - 230 * scale + (rise - 7 - n * 3.6) * 25 * near;
+    const y = aloft(places) + (rise - 7 - n * 3.6) * 25 * near;
     if (y < -CLOUD.height * near || y > height) continue;
     const x = ((n * 173 + seconds * 3 * near) % (width + CLOUD.width * near)) - CLOUD.width * near;
-    drawStamp(canvas, clouds[n % CLOUDS], x, y, near, over);
+    drawStamp(canvas, clouds[n % CLOUDS], x, y, near, tint);
   }
+  over.setAlphaf(1);
+  drawSight(canvas, balloon, places, rise, seconds, over);
   const seen = flying * (1 - smoothstep(20, 30, rise));
   if (seen <= 0) return;
   over.setAlphaf(seen);

@@ -32,7 +32,7 @@ export function answer(event: StackEvent, { play, note, feel, byEar }: Tell) {
   if (event.what === 'break')
     play('crack', { rate: clamp(0.75 * event.size ** -0.3, 0.7, 1.8), volume: clamp(0.2 + 0.6 * event.size, 0.2, 0.6) });
   if (event.what === 'exact') {
-    const step = Math.min(event.streak, GROWS_AT) - 1;
+    const step = Math.min(event.streak, SCALE.length) - 1;
     note('kalimba', SCALE[step], { volume: 0.7 });
     if (event.streak >= GROWS_AT) note('kalimba', SCALE[step - 3], { volume: 0.45 });
     if (event.grown) play('sparkle', { volume: 0.3 });

@@ -21,7 +21,7 @@ export function wordsFor({ slabs, done, best, before }: State) {
 export function lineFor({ slabs, done, streak }: State, { built }: Kept, home: boolean) {
   if (done) return home ? 'Tap to build the next one.' : undefined;
   if (built === 0 && slabs === 0) return 'Tap to drop the slab.';
-  if (built < 4 && streak === 3) return 'Seven exact ones in a row, and the slab grows.';
+  if (built < 4 && streak === 2) return 'Four exact ones in a row, and the slab grows.';
 }
 
 /** For those who follow by ear. */

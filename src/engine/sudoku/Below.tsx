@@ -2,12 +2,12 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { Button } from '@/kit/controls/Button';
-import { Icon } from '@/kit/controls/Icon';
 import { Sheet } from '@/kit/controls/Sheet';
 import { T } from '@/kit/controls/T';
-import { Tap } from '@/kit/controls/Tap';
 import { fadeIn } from '@/kit/look/motion';
-import { radius, space, useTheme } from '@/kit/look/theme';
+import { space } from '@/kit/look/theme';
+import { Offer } from '../words/Offer';
+import { Tool } from '../words/Tool';
 import { isFull } from './game';
 import { TOOLS } from './places';
 import { canGoBack, type newPlay, type Play } from './play';
@@ -40,7 +40,10 @@ export function Below({ game, now, ink, top }: { game: Game; now: Play; ink: str
           Tap a cell, then a number.
         </T>
       ) : full ? (
-        <Button label="Another board" onPress={() => setChoosing(true)} />
+        <>
+          <Button label="Another board" onPress={() => game.turnTo(now.board.grade)} />
+          <Tool icon="view-grid-outline" label="Boards" ink={ink} onPress={() => setChoosing(true)} />
+        </>
       ) : (
         <>
           <Tool icon="undo" label="Undo" ink={ink} disabled={!canGoBack(now)} onPress={game.undo} />
@@ -50,10 +53,10 @@ export function Below({ game, now, ink, top }: { game: Game; now: Play; ink: str
       )}
       <Sheet visible={choosing} onClose={() => setChoosing(false)} title="Another board">
         {GRADES.map((grade) => (
-          <GradeRow
+          <Offer
             key={grade}
-            grade={grade}
-            now={now}
+            {...WORDS[grade]}
+            state={stateOf(now, grade)}
             onPress={() => {
               setChoosing(false);
               game.turnTo(grade);
@@ -65,29 +68,6 @@ export function Below({ game, now, ink, top }: { game: Game; now: Play; ink: str
   );
 }
 
-function Tool({
-  icon,
-  label,
-  ink,
-  disabled,
-  onPress,
-}: {
-  icon: string;
-  label: string;
-  ink: string;
-  disabled?: boolean;
-  onPress: () => void;
-}) {
-  return (
-    <Tap accessibilityRole="button" accessibilityLabel={label} disabled={disabled} onPress={onPress} style={styles.tool}>
-      <Icon name={icon} size={20} color={ink} />
-      <T variant="label" color={ink}>
-        {label}
-      </T>
-    </Tap>
-  );
-}
-
 const WORDS: Record<Grade, { name: string; about: string }> = {
   box: { name: 'Gentle', about: 'Looking into one box is enough.' },
   row: { name: 'Easy', about: 'Rows and columns have their say too.' },
@@ -95,30 +75,10 @@ const WORDS: Record<Grade, { name: string; about: string }> = {
   pair: { name: 'Deep', about: 'Two cells together tell you something.' },
 };
 
-function GradeRow({ grade, now: { saved, board: current }, onPress }: { grade: Grade; now: Play; onPress: () => void }) {
-  const theme = useTheme();
+function stateOf({ saved, board: current }: Play, grade: Grade) {
   const board = saved.boards[grade];
-  const { name, about } = WORDS[grade];
-  const open = board && !isFull(board) && board.past.length > 0 ? board.cells.filter((digit) => !digit).length : 0;
-  const state = grade === current.grade ? 'A new one' : open ? `Go on, ${open} left` : '';
-  return (
-    <Tap
-      accessibilityRole="button"
-      accessibilityLabel={[`${name}.`, about, state].filter(Boolean).join(' ')}
-      onPress={onPress}
-      style={[styles.grade, { backgroundColor: theme.surface2 }]}
-    >
-      <View style={styles.words}>
-        <T variant="bodyStrong">{name}</T>
-        <T variant="caption" dim>
-          {about}
-        </T>
-      </View>
-      <T variant="label" color={theme.accent}>
-        {state}
-      </T>
-    </Tap>
-  );
+  if (grade === current.grade) return 'A new one';
+  return board?.past.length && !isFull(board) ? `Go on, ${board.cells.filter((digit) => !digit).length} left` : '';
 }
 
 const styles = StyleSheet.create({
@@ -134,15 +94,4 @@ const styles = StyleSheet.create({
   },
   hint: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: space.md, paddingHorizontal: space.sm, maxWidth: 480 },
   say: { flex: 1 },
-  tool: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    justifyContent: 'center',
-    gap: 6,
-    minHeight: 48,
-    minWidth: 92,
-    paddingHorizontal: space.md,
-  },
-  grade: { flexDirection: 'row', alignItems: 'center', gap: space.md, padding: space.lg, borderRadius: radius.md, marginBottom: space.sm },
-  words: { flex: 1 },
 });

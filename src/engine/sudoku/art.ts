@@ -1,23 +1,26 @@
-import { loadData, type SkCanvas, type SkImage, Skia } from '@shopify/react-native-skia';
+import { FilterMode, loadData, MipmapMode, type SkCanvas, Skia } from '@shopify/react-native-skia';
+import { artPictures } from '@/generated/pictures';
 import { newPaint } from '@/kit/canvas/brush';
-import { drawStamp, paintStill, type Still } from '@/kit/canvas/still';
+import { loadImage } from '@/kit/canvas/paint';
+import { drawStamp, drawStill, paintStill, type Still } from '@/kit/canvas/still';
 import { FONTS } from '@/kit/look/fonts';
-import { type BoardArt, drawBoard, drawTile, drawTileShadow, freeBoardArt, newBoardArt } from '../board/art';
-import { loadGrain } from '../board/grain';
+import { drawTile, drawTileShadow, type TileArt } from '../board/art';
 import { middleOf } from '../board/layout';
 import { drawNotes, drawRing, drawSheen, drawThread, drawWash, type Marks, newMarks } from '../board/marks';
-import { BRASS, CHALK, LACQUER, RACK, SUDOKU, TABLE } from './colours';
+import { BRASS, CHALK, LACQUER } from './colours';
 import { type Cup, drawCup, drawSteam, loadCup } from './cup';
 import { drawPencil, newPencil } from './pencil';
 import type { Places } from './places';
-import { paintTable } from './table';
+import { BOARD, KEYS, newTiles, standing, TABLE_SIZE } from './sheet';
 import { CUP_SIZE, steamOf, type World } from './world';
 
 export type SudokuArt = {
   places: Places;
-  cloth: SkImage;
-  board: BoardArt;
-  rack: BoardArt;
+  cloth: Still;
+  board: Still;
+  rack: Still;
+  tiles: TileArt;
+  keys: TileArt;
   marks: Marks;
   cup: Cup;
   /** Lying in its hollow, and in the hand. */
@@ -27,20 +30,30 @@ export type SudokuArt = {
 
 export async function paintArt(places: Places, dark: boolean, pixelRatio: number): Promise<SudokuArt> {
   const mode = dark ? 'dark' : 'light';
-  const [grain, typeface, cup] = await Promise.all([
-    loadGrain(),
-    loadData(FONTS.Manrope_700Bold, (data) => Skia.Typeface.MakeFreeTypeFaceFromData(data)),
-    loadCup(CUP_SIZE * places.table.board.width, dark),
-  ]);
-  if (!typeface) throw new Error('The font of the digits cannot be read');
   const { width, height, table, rack } = places;
+  const [cloth, board, shelf, tiles, digits, typeface, cup] = await Promise.all([
+    loadImage(artPictures[dark ? 'sudoku-table-evening' : 'sudoku-table']),
+    loadImage(artPictures[dark ? 'sudoku-board-evening' : 'sudoku-board']),
+    loadImage(artPictures[dark ? 'sudoku-keys-evening' : 'sudoku-keys']),
+    loadImage(artPictures[dark ? 'sudoku-tiles-evening' : 'sudoku-tiles']),
+    loadImage(artPictures[dark ? 'sudoku-digits-evening' : 'sudoku-digits']),
+    loadData(FONTS.Manrope_700Bold, (data) => Skia.Typeface.MakeFreeTypeFaceFromData(data)),
+    loadCup(CUP_SIZE * table.board.width, dark),
+  ]);
+  if (!typeface) throw new Error('The font of the notes cannot be read');
   const pencil = newPencil(LACQUER, dark ? 0.72 : 1);
   const long = 0.82 * rack.board.cell;
-  const art: SudokuArt = {
+  return {
     places,
-    cloth: paintTable(TABLE[mode], width, height, grain),
-    board: newBoardArt(table.board, SUDOKU[mode], grain, typeface, pixelRatio),
-    rack: newBoardArt(rack.board, RACK[mode], grain, typeface, pixelRatio),
+    cloth: {
+      image: cloth,
+      whole: Skia.XYWHRect(0, 0, TABLE_SIZE.width, TABLE_SIZE.height),
+      place: Skia.XYWHRect(0, 0, width, height),
+    },
+    board: standing(board, table.board, BOARD),
+    rack: standing(shelf, rack.board, KEYS),
+    tiles: newTiles(tiles, digits, table.board, 0.075),
+    keys: newTiles(tiles, digits, rack.board, 0.12, true),
     marks: newMarks(table.board, BRASS[mode], CHALK[mode], typeface),
     cup,
     pencils: [0, 1].map((lift) =>
@@ -52,28 +65,47 @@ export async function paintArt(places: Places, dark: boolean, pixelRatio: number
     ) as [Still, Still],
     over: newPaint(),
   };
-  grain.dispose();
-  return art;
 }
 
-export function freeArt({ cloth, board, rack, cup, pencils }: SudokuArt) {
+export function freeArt({ cloth, board, rack, tiles, keys, cup, pencils }: SudokuArt) {
   'worklet';
-  freeBoardArt(board);
-  freeBoardArt(rack);
-  for (const image of [cloth, cup.picture, cup.puff, pencils[0].image, pencils[1].image]) image.dispose();
+  for (const { image } of [cloth, board, rack, ...pencils]) image.dispose();
+  // Board and keys read the same pictures.
+  for (const image of [tiles.tiles.picture, tiles.glyphs.picture, tiles.tiles.shadow, keys.tiles.shadow]) image.dispose();
+  cup.picture.dispose();
+  cup.puff.dispose();
+}
+
+/** The digits of the keys. While notes are written, each moves to where it will stand in its cell, and is as small. */
+function drawKeyDigits(canvas: SkCanvas, { keys, pencil }: World, { keys: { glyphs, side, proud, over } }: SudokuArt) {
+  'worklet';
+  over.setAlphaf(1);
+  const scale = 1 - 0.5 * pencil;
+  for (let n = 0; n < 9; n++) {
+    const { x, y, height } = keys[n];
+    canvas.save();
+    canvas.translate(
+      x + 0.27 * side * pencil * ((n % 3) - 1),
+      y - proud * Math.min(1, height) + 0.27 * side * pencil * (Math.floor(n / 3) - 1),
+    );
+    canvas.scale(scale, scale);
+    canvas.drawImageRectOptions(glyphs.picture, glyphs.places[n + 9], glyphs.home, FilterMode.Linear, MipmapMode.None, over);
+    canvas.restore();
+  }
 }
 
 export function drawSudoku(canvas: SkCanvas, world: World, _area: unknown, art: SudokuArt) {
   'worklet';
-  const { places, board, rack, marks, over } = art;
+  const { places, tiles: board, keys: rack, marks, over } = art;
   const { tiles, keys, view } = world;
   const grid = places.table.board;
   const gone = view.held?.from ?? -1;
-  canvas.drawImage(art.cloth, 0, 0);
+  over.setAlphaf(1);
+  drawStill(canvas, art.cloth, over);
 
   canvas.save();
   canvas.translate(places.table.x, places.table.y);
-  drawBoard(canvas, board);
+  drawStill(canvas, art.board, over);
   for (const cell of view.near) drawWash(canvas, grid, cell % 9, Math.floor(cell / 9), marks);
   for (let cell = 0; cell < 81; cell++) {
     if (tiles[cell].glyph >= 0 && tiles[cell].height <= 1 && cell !== gone) drawTileShadow(canvas, tiles[cell], board);
@@ -106,9 +138,10 @@ export function drawSudoku(canvas: SkCanvas, world: World, _area: unknown, art: 
 
   canvas.save();
   canvas.translate(places.rack.x, places.rack.y);
-  drawBoard(canvas, rack);
+  drawStill(canvas, art.rack, over);
   for (const key of keys) drawTileShadow(canvas, key, rack);
   for (const key of keys) drawTile(canvas, key, rack);
+  drawKeyDigits(canvas, world, art);
   const [x, y] = [middleOf(places.rack.board, 4), middleOf(places.rack.board, 1)];
   over.setAlphaf(1 - world.pencil);
   drawStamp(canvas, art.pencils[0], x, y, 1, over);

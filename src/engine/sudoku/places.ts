@@ -7,8 +7,8 @@ type Place = { x: number; y: number; board: Board };
 /** Where board and rack lie in the window, and how much room the buttons below them have. */
 export type Places = { width: number; height: number; table: Place; rack: Place; toolsTop: number };
 
-const GRID = { columns: 9, rows: 9, group: 3, wall: 0.075 };
-const RACK = { columns: 5, rows: 2, wall: 0.09 };
+export const GRID = { columns: 9, rows: 9, group: 3, wall: 0.075 };
+export const RACK = { columns: 5, rows: 2, wall: 0.09 };
 export const TOOLS = 60;
 /** The keys on the rack: nine digits, then the pencil. */
 export const PENCIL = 9;

@@ -106,7 +106,7 @@ export function newWorld({ table, rack }: Places, view: View, still: boolean): W
   const keys = view.left.map((left, n): Moving => {
     const height = left > 0 ? 1 : 0;
     const [x, y] = [middleOf(rack.board, n % 5), middleOf(rack.board, Math.floor(n / 5))];
-    return { x, y, kind: 0, glyph: n, look: 3 * n + 1, height, aim: height, wait: 0 };
+    return { x, y, kind: OWN, glyph: -1, look: 3 * n + 1, height, aim: height, wait: 0 };
   });
   const world: World = { still, view, tiles, keys, pencil: 0, sheen: 1, cups: [], steaming: 99, events: [] };
   show(world, view);

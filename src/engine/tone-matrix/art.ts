@@ -28,11 +28,20 @@ export type MatrixArt = {
   wave: SkPaint;
   often: SkPaint;
   seldom: SkPaint;
+  /** What a lit square sheds on those beside it, by how often it is heard. */
+  halo: { often: SkPaint; seldom: SkPaint };
   pip: SkPaint;
   /** On the screen, from bright to faint. They are opaque: a line in pieces would show its joints. */
   lines: SkPaint[];
   screen: SkPaint;
 };
+
+/** Light beside a square: within it there is none, for the square's own picture has it. */
+const beside = (ink: string) =>
+  softLight(
+    ink,
+    [0, 0, 0.62, 0.44, 0.27, 0.14, 0.05, 0].map((strength, n) => [0.2 + n / 8.75, ink, strength]),
+  );
 
 export async function paintMatrix(dark: boolean, place: Place, area: PlayArea): Promise<MatrixArt> {
   const colours = COLOURS[dark ? 'dark' : 'light'];
@@ -50,13 +59,14 @@ export async function paintMatrix(dark: boolean, place: Place, area: PlayArea): 
     },
     squares,
     cells: Array.from({ length: 6 }, (_, at) => ({ x: at * side, y: 0, width: side, height: side })),
-    bar: paintStill([-1.5, 0, 3, 1], (canvas) => paintBar(canvas, colours.bar), 40),
+    bar: paintStill([-1.5, 0, 3, 1], (canvas) => paintBar(canvas, colours.bar), 48),
     mark: paintStill([-1.6, -1.6, 3.2, 3.2], (canvas) => paintMark(canvas, colours.mark), 16),
     over: newPaint(),
     add: newPaint(BlendMode.Plus),
     wave: line(colours.ring, 1),
     often: softLight('#7CF6EE', undefined, BlendMode.Plus),
     seldom: softLight('#FFC34A', undefined, BlendMode.Plus),
+    halo: { often: beside('#7CF6EE'), seldom: beside('#FFC34A') },
     pip: fill(colours.pip),
     lines: ['#7CF6EE', '#3F7F88', '#2C4F5E', '#25374A'].map((ink) => line(ink, 0.0075)),
     screen: fill('#7CF6EE'),
@@ -104,6 +114,19 @@ function paintBar(canvas: SkCanvas, ink: string) {
         [0.62, ink, 0.16],
         [0.8, ink, 0],
       ],
+    ),
+  );
+  canvas.drawPaint(
+    across(
+      [0, 0],
+      [0, 1],
+      [
+        [0, ink, 0],
+        [0.07, ink],
+        [0.93, ink],
+        [1, ink, 0],
+      ],
+      BlendMode.DstIn,
     ),
   );
 }

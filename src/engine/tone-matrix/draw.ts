@@ -5,7 +5,7 @@ import type { PlayArea } from '@/kit/frame/area';
 import type { MatrixArt } from './art';
 import { FLAT, GRID, KNOBS, knobX, PLATE, SCREEN, SIDE } from './layout';
 import { ECHO, EVERY, PACE, STOPS, TONE } from './loops';
-import { type Matrix, period, WAVE_SECONDS } from './sim';
+import { goingOut, type Matrix, period, WAVE_SECONDS } from './sim';
 
 const { pitch } = GRID;
 /** A ring is soft without a blur: a few lines of these widths lie on each other. */
@@ -61,15 +61,26 @@ function drawSquares(canvas: SkCanvas, { squares, heard, fingers, step, still }:
   for (let at = 0; at < squares.length; at++) {
     const state = squares[at];
     const every = EVERY[state];
-    const touched = fingers.some((finger) => finger.on === 'square' && finger.at === at);
+    const finger = fingers.find((one) => one.on === 'square' && one.at === at);
+    const touched = finger !== undefined;
     if (state === 0 && !touched) continue; // the plate's own picture has it
     const x = GRID.x + (at % SIDE) * pitch;
     const y = GRID.y + Math.floor(at / SIDE) * pitch;
     const place = { x, y, width: pitch, height: pitch };
     const down = touched || (!still && heard[at] < 0.11) ? 1 : 0;
     const cell = cells[(every > 1 ? 4 : 2 * every) + down];
+    const goes = finger ? goingOut(finger) : 0;
+    if (goes > 0) canvas.drawImageRectOptions(art.squares, cells[1], place, FilterMode.Linear, MipmapMode.None, over);
+    over.setAlphaf(1 - goes);
     canvas.drawImageRectOptions(art.squares, cell, place, FilterMode.Linear, MipmapMode.None, over);
-    if (every > 1) drawPips(canvas, x + 0.5 * pitch, y + (0.46 + 0.06 * down) * pitch, every, round, art);
+    over.setAlphaf(1);
+    if (every > 1 && goes === 0) drawPips(canvas, x + 0.5 * pitch, y + (0.46 + 0.06 * down) * pitch, every, round, art);
+  }
+  for (let at = 0; at < squares.length; at++) {
+    if (squares[at] === 0) continue;
+    const x = GRID.x + ((at % SIDE) + 0.5) * pitch;
+    const y = GRID.y + (Math.floor(at / SIDE) + 0.48) * pitch;
+    drawLight(canvas, x, y, 1.3 * pitch, 1, squares[at] > 1 ? art.halo.seldom : art.halo.often);
   }
   for (let at = 0; at < squares.length; at++) {
     if (squares[at] === 0 || heard[at] > 1.2) continue;
@@ -143,10 +154,11 @@ function drawScreen(canvas: SkCanvas, matrix: Matrix, { lines, screen }: MatrixA
     ];
     canvas.drawPoints(PointMode.Polygon, points, lines[turned * way > 0.1 ? 0 : 1]);
   }
+  const wide = Math.min(0.034, (0.9 * SCREEN.width) / loops);
   for (let loop = 0; loop < loops && loops > 1; loop++) {
-    const x = SCREEN.x + SCREEN.width / 2 + (loop - (loops - 1) / 2) * 0.0165;
+    const x = SCREEN.x + SCREEN.width / 2 + (loop - (loops - 1) / 2) * wide;
     screen.setAlphaf(loop === at ? 1 : 0.28);
-    canvas.drawRect({ x: x - 0.006, y: SCREEN.y + 0.11 * SCREEN.height, width: 0.012, height: 0.006 }, screen);
+    canvas.drawRect({ x: x - 0.38 * wide, y: SCREEN.y + 0.11 * SCREEN.height, width: 0.76 * wide, height: 0.008 }, screen);
   }
   const rounds = period(squares);
   if (rounds === 1) return;
@@ -154,7 +166,7 @@ function drawScreen(canvas: SkCanvas, matrix: Matrix, { lines, screen }: MatrixA
   const apart = Math.min(0.022, (0.8 * SCREEN.width) / rounds);
   for (let n = 0; n < rounds; n++) {
     screen.setAlphaf(n === round ? 1 : n < round ? 0.5 : 0.2);
-    canvas.drawCircle(SCREEN.x + SCREEN.width / 2 + (n - (rounds - 1) / 2) * apart, SCREEN.y + 0.87 * SCREEN.height, 0.0042, screen);
+    canvas.drawCircle(SCREEN.x + SCREEN.width / 2 + (n - (rounds - 1) / 2) * apart, SCREEN.y + 0.87 * SCREEN.height, 0.0052, screen);
   }
 }
 

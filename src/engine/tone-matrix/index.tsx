@@ -139,7 +139,7 @@ export default function ToneMatrix(game: OpenGame) {
 function wordsFor({ touches, loops, at }: Kept, returned: boolean) {
   if (touches === 0) return 'Tap squares to light them.';
   if (touches > 60) return;
-  if (returned) return 'That was all of it. From here it begins again.';
-  if (/[2-4]/.test(loops[at])) return 'Hold a square to put it out.';
-  if (touches >= 4) return 'Tap a lit one again: it sounds only now and then.';
+  if (returned) return 'You have heard it all. It begins again.';
+  if (/[2-4]/.test(loops[at])) return 'Dots say how seldom it sounds. Hold it to put it out.';
+  if (touches >= 4) return 'Tap a lit square again, and it sounds less often.';
 }

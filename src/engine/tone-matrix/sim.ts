@@ -65,7 +65,9 @@ const AHEAD = 0.14;
 const SLOW = 0.035;
 /** The beat begins so many columns before the first. */
 const BEFORE = -0.6;
-const HOLD_SECONDS = 0.5;
+const HOLD_SECONDS = 0.42;
+/** A finger that stays so long means to put a square out, and sees its light go. */
+const STAYS_SECONDS = 0.16;
 const STOP_WAY = 0.022;
 const STOP_TURN = 0.27;
 export const QUIET = 9;
@@ -141,6 +143,12 @@ function setSquare(matrix: Matrix, at: number, state: number) {
 export function tapSquare(matrix: Matrix, at: number) {
   'worklet';
   setSquare(matrix, at, (matrix.squares[at] + 1) % EVERY.length);
+}
+
+/** How far the light has gone of a square on which a finger rests. */
+export function goingOut({ wipes, strokes, since }: Finger) {
+  'worklet';
+  return wipes && !strokes ? clamp((since - STAYS_SECONDS) / (HOLD_SECONDS - STAYS_SECONDS), 0, 1) : 0;
 }
 
 export function turnKnob(matrix: Matrix, knob: number, by: number) {

@@ -81,7 +81,7 @@ const WORDS: Record<Size, { name: string; about: string }> = {
 };
 
 function stateOf({ saved }: Play, size: Size) {
-  if (size === saved.size) return 'Others';
+  if (size === saved.size) return 'New ones';
   return readShelf(saved.shelves[size])?.pours.length ? 'Go on' : '';
 }
 

@@ -6,7 +6,7 @@ import { loadImage } from '@/kit/canvas/paint';
 import { drawStamp, drawStill, type Still } from '@/kit/canvas/still';
 import type { PlayArea } from '@/kit/frame/area';
 import { BLACK, mix } from '@/kit/numbers/colour';
-import { type Flower, flowerAt } from './bloom';
+import { drunkAt } from './bloom';
 import { type Carnation, drawCarnation, drawStem, freeCarnation, paintCarnation } from './carnation';
 import { GLOW, WALL } from './colours';
 import { type Glass, waits } from './glasses';
@@ -15,7 +15,7 @@ import { drawRings, drawStream, drawWaters, type Liquid, newLiquid } from './liq
 import { paintTube } from './tube';
 import { loadWall, paintLedge } from './wall';
 import { WATERS } from './waters';
-import { flowersOf, type World } from './world';
+import type { World } from './world';
 
 export type WaterArt = {
   wall: Still;
@@ -98,15 +98,15 @@ function drawFoot(canvas: SkCanvas, { x, y, home, radius, waters }: Glass, art: 
 /** A flower's head, in half widths of its glass. */
 const HEAD = 1.22;
 
-function drawFlower(canvas: SkCanvas, part: 'stem' | 'head', glass: Glass, at: number, { set, drunk }: Flower, { carnation }: WaterArt) {
+function drawFlower(canvas: SkCanvas, part: 'stem' | 'head', glass: Glass, at: number, drunk: number, { carnation }: WaterArt) {
   'worklet';
-  const { x, y, radius, lean, waters } = glass;
+  const { x, y, radius, lean, waters, flower } = glass;
   const side = at % 2 ? 1 : -1;
   canvas.save();
-  canvas.translate(x + 0.12 * side * radius, y - radius * (0.62 + 5 * (1 - set) ** 3));
+  canvas.translate(x + 0.12 * side * radius, y - radius * (0.62 + 5 * (1 - flower) ** 3));
   canvas.rotate(7 * side + 40 * lean, 0, 0);
   canvas.scale(HEAD * radius, HEAD * radius);
-  if (part === 'stem') drawStem(canvas, carnation, 1.6);
+  if (part === 'stem') drawStem(canvas, carnation);
   else drawCarnation(canvas, carnation, WATERS[waters[0].kind].colour, drunk);
   canvas.restore();
 }
@@ -119,15 +119,13 @@ const isAloft = ({ x, y, home, radius, turn }: Glass) => {
 
 function drawStanding(canvas: SkCanvas, glasses: readonly Glass[], bloom: number, levels: Levels, art: WaterArt) {
   'worklet';
-  const flowers = flowersOf(glasses);
-  let n = 0;
   for (let at = 0; at < glasses.length; at++) {
     const glass = glasses[at];
     if (isAloft(glass)) continue;
-    const flower = bloom >= 0 && glass.waters.length ? flowerAt(bloom, n++, flowers) : undefined;
-    if (flower?.set) drawFlower(canvas, 'stem', glass, at, flower, art);
-    drawGlass(canvas, glass, levels, art, flower && 0.35 * flower.drunk);
-    if (flower?.set) drawFlower(canvas, 'head', glass, at, flower, art);
+    const drunk = drunkAt(bloom, at);
+    if (glass.flower) drawFlower(canvas, 'stem', glass, at, drunk, art);
+    drawGlass(canvas, glass, levels, art, 0.35 * drunk);
+    if (glass.flower) drawFlower(canvas, 'head', glass, at, drunk, art);
   }
 }
 

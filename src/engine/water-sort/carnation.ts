@@ -9,7 +9,7 @@ import {
   type SkShader,
   TileMode,
 } from '@shopify/react-native-skia';
-import { around, fill, line, newPaint, type Point } from '@/kit/canvas/brush';
+import { across, around, line, newPaint, type Point } from '@/kit/canvas/brush';
 import { compile } from '@/kit/canvas/shader';
 import { paintStill } from '@/kit/canvas/still';
 import { type Colour, mix } from '@/kit/numbers/colour';
@@ -28,7 +28,7 @@ half4 main(float2 at) {
   if (c.a <= 0.0) return half4(0.0);
   float2 p = c.rg / c.a;
   float edge = 1.12 - 1.3 * drunk;
-  float wet = smoothstep(edge, edge + 0.3, p.y) * mix(0.56, 1.0, smoothstep(0.1, 0.95, p.y)) * min(1.0, 4.0 * drunk);
+  float wet = smoothstep(edge, edge + 0.3, p.y) * mix(0.8, 1.0, smoothstep(0.1, 0.95, p.y)) * min(1.0, 4.0 * drunk);
   float3 white = mix(float3(0.60, 0.62, 0.55), float3(1.0, 0.99, 0.965), p.x);
   float3 hue = dye * mix(0.5, 1.1, p.x) + 0.1 * smoothstep(0.7, 1.0, p.x);
   return half4(half3(mix(white, min(hue, float3(1.0)), wet) * glow), 1.0) * c.a;
@@ -41,61 +41,64 @@ export type Carnation = {
   glow: number;
   paint: SkPaint;
   stem: SkPaint[];
-  green: SkPaint[];
+  /** The stem as it shows through the water. */
+  sunk: SkPaint;
+  cup: SkPaint;
   pen: ReturnType<typeof Skia.PathBuilder.Make>;
 };
 
 const BOX = [-1.2, -1.25, 2.4, 2] as const;
 
-/** A petal is a fan with a torn edge. */
+/** A petal is a fan with a ruffled, finely torn edge. */
 function petal(base: Point, turn: number, length: number, wide: number, seed: number) {
   const path = Skia.PathBuilder.Make().moveTo(...base);
-  const teeth = 13;
-  for (let tooth = 0; tooth <= 2 * teeth; tooth++) {
-    const at = tooth / teeth - 1;
-    const far = length * (1 - 0.2 * at * at - (tooth % 2 ? 0 : 0.055 + 0.05 * hash01(seed + tooth)) + 0.05 * Math.sin(5 * at + seed));
+  const steps = 30;
+  for (let step = 0; step <= steps; step++) {
+    const at = (2 * step) / steps - 1;
+    const ruffle = 0.035 * Math.sin(8 * at + seed) + 0.02 * Math.sin(15 * at + 2 * seed);
+    const torn = 0.035 * (step % 2) * hash01(seed + step);
+    const far = length * (1 - 0.26 * at * at + ruffle - torn);
     const angle = turn + at * wide;
-    const [x, y] = [base[0] + Math.sin(angle) * far, base[1] - Math.cos(angle) * far];
-    path.lineTo(x, y);
+    path.lineTo(base[0] + Math.sin(angle) * far, base[1] - Math.cos(angle) * far);
   }
   return path.close().detach();
 }
 
-/** Rows of petals from the back to the front: how long, how far they spread, how many, and how high they begin. */
-const ROWS = [
-  { length: 1.12, spread: 1.25, count: 9, up: 0.04 },
-  { length: 1.02, spread: 1.62, count: 10, up: 0.04 },
-  { length: 0.9, spread: 1.35, count: 8, up: 0.1 },
-  { length: 0.8, spread: 1.75, count: 9, up: 0.08 },
-  { length: 0.66, spread: 1.4, count: 8, up: 0.16 },
-  { length: 0.56, spread: 1.95, count: 9, up: 0.14 },
-  { length: 0.44, spread: 2.3, count: 8, up: 0.2 },
-  { length: 0.3, spread: 2.6, count: 7, up: 0.26 },
+/** Layers of petals from the back to the front: how long, how far they lean out, how many, how wide, and where they begin. */
+const LAYERS = [
+  { length: 1.12, spread: 1.2, count: 8, wide: 0.36, from: 0.12 },
+  { length: 1.06, spread: 1.62, count: 10, wide: 0.36, from: 0.08 },
+  { length: 0.96, spread: 1.2, count: 8, wide: 0.38, from: 0.1 },
+  { length: 0.88, spread: 1.75, count: 9, wide: 0.4, from: 0.06 },
+  { length: 0.76, spread: 1.2, count: 7, wide: 0.44, from: 0.1 },
+  { length: 0.68, spread: 1.8, count: 8, wide: 0.46, from: 0.04 },
+  { length: 0.56, spread: 1.2, count: 5, wide: 0.56, from: 0.1 },
+  { length: 0.48, spread: 1.9, count: 6, wide: 0.6, from: 0.04 },
+  { length: 0.34, spread: 1.1, count: 4, wide: 0.75, from: 0.1 },
 ];
 
 function paintPetals(canvas: SkCanvas) {
-  ROWS.forEach(({ length, spread, count, up }, row) => {
+  LAYERS.forEach(({ length, spread, count, wide, from }, layer) => {
     for (let n = 0; n < count; n++) {
       // From the sides inwards, so that the middle ones lie on top.
       const order = n % 2 ? count - 1 - (n - 1) / 2 : n / 2;
-      const seed = 17 * row + 5 * n;
-      const turn = spread * ((2 * order) / (count - 1) - 1) + 0.16 * (hash01(seed) - 0.5);
-      const long = length * (0.9 + 0.16 * hash01(seed + 1));
-      const base: Point = [0.1 * Math.sin(turn), 0.16 - up];
-      const path = petal(base, turn, long, 0.32 + 0.05 * row, seed);
-      // Light comes from the upper left.
-      const lit = 205 + 44 * Math.cos(turn + 0.6) - 10 * hash01(seed + 2);
+      const seed = 17 * layer + 5 * n;
+      const turn = spread * ((2 * order) / (count - 1) - 1) + 0.3 * (hash01(seed) - 0.5);
+      const long = length * (0.9 + 0.1 * Math.cos(turn)) * (0.9 + 0.14 * hash01(seed + 1));
+      const base: Point = [0.12 * Math.sin(turn), from];
+      const path = petal(base, turn, long, wide, seed);
+      // Light comes from the upper left; between the layers it is dark.
+      const lit = 200 + 46 * Math.cos(turn + 0.7) - 16 * hash01(seed + 2);
       canvas.drawPath(
         path,
         around(base, long, [
-          // The front ones stand on end: one looks at their tips, not into their depth.
-          [0, [(0.3 + 0.07 * row) * lit, 18 * row, 0]],
-          [0.5, [(0.6 + 0.03 * row) * lit, 60 + 14 * row, 0]],
-          [0.82, [0.9 * lit, 170, 0]],
+          [0, [0.3 * lit, 20 + 12 * layer, 0]],
+          [0.62, [0.5 * lit, 70 + 10 * layer, 0]],
+          [0.84, [0.84 * lit, 170, 0]],
           [1, [Math.min(255, lit + 12), 255, 0]],
         ]),
       );
-      canvas.drawPath(path, line([110, 235, 0], 0.014, 0.5));
+      canvas.drawPath(path, line([120, 235, 0], 0.01, 0.4));
     }
   });
 }
@@ -113,7 +116,16 @@ export function paintCarnation(glow: number, detail: number): Carnation {
     glow: 0.25 + 0.75 * glow,
     paint: newPaint(),
     stem: [line(mix(green, [20, 30, 20], 0.35), 0.15), line(mix(green, [220, 235, 180], 0.35), 0.05)],
-    green: [fill(green), fill(mix(green, [220, 235, 180], 0.35))],
+    sunk: line(mix(green, [20, 30, 20], 0.5), 0.15, 0.26),
+    cup: across(
+      [-0.2, 0],
+      [0.2, 0],
+      [
+        [0, mix(green, [220, 235, 180], 0.15)],
+        [0.3, mix(green, [220, 235, 180], 0.4)],
+        [1, mix(green, [20, 30, 20], 0.4)],
+      ],
+    ),
     pen: Skia.PathBuilder.Make(),
   };
 }
@@ -123,18 +135,23 @@ export function freeCarnation({ petals }: Carnation) {
   petals.dispose();
 }
 
+const STEM = 2.7;
+/** Where a stem that stands in a glass has passed its rim. */
+const INSIDE = 0.78;
+
 /** From the petals down into the water. */
-export function drawStem(canvas: SkCanvas, { stem }: Carnation, length: number) {
+export function drawStem(canvas: SkCanvas, { stem }: Carnation) {
   'worklet';
-  canvas.drawLine(0, 0.2, 0, length, stem[0]);
-  canvas.drawLine(-0.035, 0.2, -0.035, length, stem[1]);
+  canvas.drawLine(0, 0.2, 0, STEM, stem[0]);
+  canvas.drawLine(-0.035, 0.2, -0.035, STEM, stem[1]);
 }
 
-export function drawCarnation(canvas: SkCanvas, { effect, shader, glow, paint, green, pen }: Carnation, dye: Colour, drunk: number) {
+export function drawCarnation(canvas: SkCanvas, { effect, shader, glow, paint, sunk, cup, pen }: Carnation, dye: Colour, drunk: number) {
   'worklet';
-  const cup = pen.moveTo(-0.2, 0.1).quadTo(-0.2, 0.5, 0, 0.56).quadTo(0.2, 0.5, 0.2, 0.1).close().detach();
-  canvas.drawPath(cup, green[0]);
-  cup.dispose();
+  canvas.drawLine(0, INSIDE, 0, STEM, sunk);
+  const shape = pen.moveTo(-0.2, -0.02).quadTo(-0.15, 0.48, 0, 0.56).quadTo(0.15, 0.48, 0.2, -0.02).close().detach();
+  canvas.drawPath(shape, cup);
+  shape.dispose();
   const dyed = effect.makeShaderWithChildren([drunk, glow, dye[0] / 255, dye[1] / 255, dye[2] / 255], [shader]);
   paint.setShader(dyed);
   canvas.drawRect({ x: BOX[0], y: BOX[1], width: BOX[2], height: BOX[3] }, paint);

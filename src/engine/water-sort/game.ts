@@ -62,6 +62,6 @@ export function describe(glass: Stack, at: number) {
 export function tell([, to, count]: Move, after: readonly Stack[]) {
   const glass = after[to];
   const poured = `${NUMBERS[count]} ${low(glass[glass.length - 1])} poured into glass ${to + 1}.`;
-  if (isSorted(after, ROOM)) return `${poured} All is sorted. Somebody sets a white carnation into each glass, and it takes on the colour.`;
-  return isWhole(glass, ROOM) ? `${poured} It is full.` : poured;
+  if (isSorted(after, ROOM)) return `${poured} All is sorted, and the white carnations take on the colours of their glasses.`;
+  return isWhole(glass, ROOM) ? `${poured} It is full, and gets a white carnation.` : poured;
 }

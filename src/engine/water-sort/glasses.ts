@@ -20,6 +20,8 @@ export type Glass = {
   /** How far its water leans by itself, and how fast that changes. */
   lean: number;
   leaning: number;
+  /** How far its flower has been set in, from 0 to 1. It has one as soon as it holds one hue. */
+  flower: number;
 };
 
 /** Water on its way from one glass to another. */
@@ -63,10 +65,18 @@ export function runsOf(stack: Stack): Water[] {
   return waters;
 }
 
+/** Whether this is a whole glass of one hue. */
+export function isFull(waters: readonly Water[]) {
+  'worklet';
+  return waters.length === 1 && waters[0].amount > ROOM - 0.01;
+}
+
 export function newGlass(places: Places, stack: Stack, at: number): Glass {
   'worklet';
   const home = places.homes[at];
-  return { home, x: home.x, y: home.y, speed: 0, radius: places.radius, turn: 0, waters: runsOf(stack), lean: 0, leaning: 0 };
+  const waters = runsOf(stack);
+  const flower = isFull(waters) ? 1 : 0;
+  return { home, x: home.x, y: home.y, speed: 0, radius: places.radius, turn: 0, waters, lean: 0, leaning: 0, flower };
 }
 
 export function amountIn({ waters }: Glass) {

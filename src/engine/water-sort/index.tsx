@@ -27,7 +27,7 @@ import { answer, answerLift, ring, WATER_SOUNDS } from './sounds';
 import { ROOM } from './waters';
 import { bringIn, hold, newWorld, nudge, point, pour, resting, stepWorld, type WaterEvent, type World } from './world';
 
-/** Glasses with layers of coloured water. When each holds one hue, white carnations come into them, and drink. */
+/** Glasses with layers of coloured water. One that holds a single hue gets a white carnation; when all do, the flowers drink. */
 export default function WaterSort(game: OpenGame) {
   const area = useArea();
   const { paused, complete, ...tell } = useGame(game);

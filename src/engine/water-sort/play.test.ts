@@ -108,3 +108,16 @@ test.each([false, true])('water arrives where the rules say, however fast one po
   expect(events.filter((what) => what === 'flower')).toHaveLength(glasses.length - 2);
   expect(events.at(-1)).toBe('turned');
 });
+
+test('a glass that is whole gets its flower, and loses it when the pour is taken back', () => {
+  const glasses = [[1, 1], [1, 1], [0, 2, 0, 2], [2, 0, 2, 0], []];
+  const world = newWorld(placesFor(5, { width: 360, height: 640 }, 0.12, 0.03), glasses, false);
+  const settle = () => {
+    for (let frame = 0; frame < 600 && (frame < 2 || !resting(world)); frame++) stepWorld(world, 1 / 60);
+    return world.glasses.map(({ flower }) => flower);
+  };
+  pour(world, [0, 1, 2], 1, false);
+  expect(settle()).toEqual([0, 1, 0, 0, 0]);
+  pour(world, [1, 0, 2], 1, true);
+  expect(settle()).toEqual([0, 0, 0, 0, 0]);
+});

@@ -19,7 +19,7 @@ export function answer(event: WaterEvent, { play, note, feel }: Tell) {
   } else if (event.what === 'arrive') {
     play('drip', { volume: 0.22, rate: 0.8 + 0.4 * event.full });
   } else if (event.what === 'flower') {
-    play('rustle', { volume: 0.4, rate: 1.1 + 0.04 * event.n });
+    play('rustle', { volume: 0.4, rate: 1.1 });
     feel('light');
   } else if (event.what === 'turning') {
     play('chime', { volume: 0.4, rate: 0.9 });

@@ -1,14 +1,13 @@
 import type { Move, Stack } from '../stacks/stacks';
-import { drinkingFrom, touchesAt, turnedAt } from './bloom';
-import { aimOf, amountIn, type Flow, type Glass, glide, type Hand, newGlass, pourPose, type Shelf, waits } from './glasses';
+import { DRINKING_FROM, TURNED_AT } from './bloom';
+import { aimOf, amountIn, type Flow, type Glass, glide, type Hand, isFull, newGlass, pourPose, type Shelf, waits } from './glasses';
 import { levelsOfWater } from './level';
 import type { Places } from './places';
 import { ROOM } from './waters';
 
 export type WaterEvent =
   | { what: 'gulp' | 'whole' | 'arrive'; kind: number /** How full the glass is. */; full: number }
-  | { what: 'flower'; n: number }
-  | { what: 'turning' | 'turned' };
+  | { what: 'flower' | 'turning' | 'turned' };
 
 export type World = Shelf & {
   /** For people who want no motion. */
@@ -27,23 +26,13 @@ export function newWorld(places: Places, stacks: readonly Stack[], still: boolea
   const glasses = stacks.map((stack, at) => newGlass(places, stack, at));
   const shelf = { levels: levelsOfWater(), places, glasses, flows: [], chosen: -1 };
   const world: World = { ...shelf, still, lit: -1, seconds: 0, bloom: -1, events: [] };
-  if (allWhole(world)) world.bloom = turnedAt(flowersOf(world.glasses));
+  if (allWhole(world)) world.bloom = TURNED_AT;
   return world;
 }
 
-const isFull = ({ waters }: Glass) => {
-  'worklet';
-  return waters.length === 1 && waters[0].amount > ROOM - 0.01;
-};
-
 const allWhole = ({ glasses }: Shelf) => {
   'worklet';
-  return glasses.every((glass) => !glass.waters.length || isFull(glass));
-};
-
-export const flowersOf = (glasses: readonly Glass[]) => {
-  'worklet';
-  return glasses.filter(({ waters }) => waters.length > 0).length;
+  return glasses.every(({ waters }) => !waters.length || isFull(waters));
 };
 
 /** Another shelf comes in from the right, and pushes the old one out. */
@@ -59,7 +48,7 @@ export function bringIn(world: World, places: Places, stacks: readonly Stack[]) 
   world.hand = undefined;
   world.chosen = -1;
   world.lit = -1;
-  world.bloom = allWhole(world) ? turnedAt(flowersOf(world.glasses)) : -1;
+  world.bloom = allWhole(world) ? TURNED_AT : -1;
 }
 
 export function point(world: World, chosen: number, lit: number) {
@@ -133,7 +122,7 @@ function run(world: World, flow: Flow, dt: number) {
   }
   flow.tail = quiet ? 1 : Math.min(1, flow.tail + dt / FALL_SECONDS);
   if (flow.tail < 1) return false;
-  const whole = isFull(to);
+  const whole = isFull(to.waters);
   if (whole && !world.still) to.leaning += 2.4;
   world.events.push({ what: whole ? 'whole' : 'arrive', kind, full: amountIn(to) / ROOM });
   return true;
@@ -146,14 +135,28 @@ function stepBloom(world: World, dt: number) {
     return;
   }
   if (world.bloom < 0 && world.flows.length) return;
-  const flowers = flowersOf(world.glasses);
-  const end = turnedAt(flowers);
   const before = Math.max(0, world.bloom);
-  const now = Math.min(end, before + dt);
+  const now = Math.min(TURNED_AT, before + dt);
   world.bloom = now;
-  for (let n = 0; n < flowers; n++) if (before < touchesAt(n) && now >= touchesAt(n)) world.events.push({ what: 'flower', n });
-  if (before < drinkingFrom(flowers) && now >= drinkingFrom(flowers)) world.events.push({ what: 'turning' });
-  if (before < end && now === end) world.events.push({ what: 'turned' });
+  if (before < DRINKING_FROM && now >= DRINKING_FROM) world.events.push({ what: 'turning' });
+  if (before < TURNED_AT && now === TURNED_AT) world.events.push({ what: 'turned' });
+}
+
+const SETTING_SECONDS = 0.5;
+/** The moment at which a stem touches the water. */
+const TOUCHES = 0.6;
+
+/** Somebody sets a flower into a glass that is whole, and takes it out again when the last pour is taken back. */
+function setFlower(world: World, glass: Glass, dt: number) {
+  'worklet';
+  const aim = isFull(glass.waters) ? 1 : 0;
+  if (glass.flower === aim) return;
+  const before = glass.flower;
+  const step = world.still ? 1 : dt / SETTING_SECONDS;
+  glass.flower = aim ? Math.min(1, before + step) : Math.max(0, before - 2 * step);
+  if (before >= TOUCHES || glass.flower < TOUCHES) return;
+  world.events.push({ what: 'flower' });
+  if (!world.still) glass.leaning += 1.2;
 }
 
 const LEAVING_SECONDS = 0.55;
@@ -168,6 +171,7 @@ export function stepWorld(world: World, dt: number) {
   // Others come in when there is room for them.
   const here = !world.leaving || world.leaving.gone > 0.55;
   for (let at = 0; here && at < world.glasses.length; at++) glide(world.glasses[at], aimOf(world, at), world.still, pace);
+  for (const glass of world.glasses) setFlower(world, glass, dt);
   const { leaving } = world;
   if (leaving) leaving.gone += dt / LEAVING_SECONDS;
   if (leaving && leaving.gone >= 1) world.leaving = undefined;
@@ -177,9 +181,10 @@ export function stepWorld(world: World, dt: number) {
 export function resting(world: World) {
   'worklet';
   const { flows, leaving, hand, bloom, glasses } = world;
-  if (flows.length || leaving || hand || (bloom >= 0 && bloom < turnedAt(flowersOf(glasses)))) return false;
+  if (flows.length || leaving || hand || (bloom >= 0 && bloom < TURNED_AT)) return false;
   return glasses.every((glass, at) => {
     const { x, y, turn } = aimOf(world, at);
-    return glass.x === x && glass.y === y && glass.turn === turn && glass.lean === 0;
+    const flowered = glass.flower === (isFull(glass.waters) ? 1 : 0);
+    return glass.x === x && glass.y === y && glass.turn === turn && glass.lean === 0 && flowered;
   });
 }

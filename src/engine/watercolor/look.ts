@@ -25,21 +25,28 @@ float2 feathers(float2 at, float2 c) {
   float4 near = float4(much(c + float2(2.0, 0.0)), much(c - float2(2.0, 0.0)), much(c + float2(0.0, 2.0)), much(c - float2(0.0, 2.0)));
   float2 slope = near.xz - near.yw;
   float steep = length(slope) / (dot(near, float4(0.5)) + 0.01);
-  if (steep < 0.02) return float2(0.0);
+  if (steep < 0.03) return float2(0.0);
   float2 way = normalize(slope);
   float ahead = 0.0;
-  for (int n = -3; n <= 3; n++) ahead += float(tooth.eval((at + way * (5.0 * float(n))) * 0.55).g) - 0.5;
-  float2 there = way * clamp(ahead * 4.4, -7.0, 7.0) * smoothstep(0.02, 0.14, steep);
-  float2 both = float2(much(c), much(c + there)) + 0.004;
-  return there * smoothstep(0.15, 0.6, min(both.x, both.y) / max(both.x, both.y)); // a sharp edge has none
+  float jump = 0.0;
+  float most = 0.01;
+  float last = much(c - way * 6.0);
+  for (int n = -3; n <= 3; n++) {
+    ahead += float(tooth.eval((at + way * (5.0 * float(n))) * 0.55).g) - 0.5;
+    float here = much(c + way * (1.5 * float(n)));
+    jump = max(jump, abs(here - last));
+    most = max(most, here);
+    last = here;
+  }
+  return way * clamp(ahead * 4.4, -6.0, 6.0) * smoothstep(0.03, 0.18, steep) * smoothstep(0.5, 0.28, jump / most); // a sharp edge has none
 }
 
 // Between cells colour ends as sharply as water does on paper, and not as softly as a small picture that is enlarged.
 float3 laid(float2 at, float n) {
-  float3 a = colour(part(at + float2(-0.7, -0.7), n));
-  float3 b = colour(part(at + float2(0.7, -0.7), n));
-  float3 c = colour(part(at + float2(-0.7, 0.7), n));
-  float3 d = colour(part(at + float2(0.7, 0.7), n));
+  float3 a = colour(part(at + float2(-1.0, -1.0), n));
+  float3 b = colour(part(at + float2(1.0, -1.0), n));
+  float3 c = colour(part(at + float2(-1.0, 1.0), n));
+  float3 d = colour(part(at + float2(1.0, 1.0), n));
   float3 all = 0.25 * (a + b + c + d);
   float3 one = float3(1.0);
   float most = max(max(dot(a, one), dot(b, one)), max(dot(c, one), dot(d, one)));
@@ -51,7 +58,7 @@ half4 main(float2 place) {
   float2 at = place - corner;
   float3 rough = float3(tooth.eval(at).rgb) - 0.5;
   float2 wander = float2(tooth.eval(at * 0.23).gb) - 0.5;
-  float2 c = at / cell + rough.gb * 0.3 + wander * 1.5;
+  float2 c = at / cell + rough.gb * 0.3 + wander * 1.3;
   c += feathers(at, c);
   float3 loose = laid(c, 0.0);
   float3 settled = laid(c, 1.0);

@@ -51,7 +51,7 @@ float under(float2 at) {
   float2 a = at - way.xy;
   float2 b = way.zw - way.xy;
   float far = length(a - b * clamp(dot(a, b) / max(dot(b, b), 0.0001), 0.0, 1.0));
-  float rough = (float(paper.eval(at).g) - 0.5) * 0.25 * brush.x;
+  float rough = (float(paper.eval(at).g) - 0.5) * 0.16 * brush.x;
   if (brush.w > 0.0) return max(0.0, 1.0 - far * (1.0 + 0.4 * sin(atan(a.y, a.x) * 7.0 + seed)) / brush.x); // a grain of salt is a star
   return brush.x > 0.0 ? smoothstep(brush.x, brush.x * 0.6, far + rough) : 0.0;
 }
@@ -80,7 +80,7 @@ half4 kept(float3 colour, float2 at) {
 
 // What settles of the loose colour, less what comes loose again.
 float3 settling(float3 loose, float3 settled, float w) {
-  float sinks = 0.4 * smoothstep(0.03, 0.0, w);
+  float sinks = 0.4 * smoothstep(0.03, 0.0, w) + 0.0012 * smoothstep(0.45, 0.1, w);
   float lifts = 0.012 * smoothstep(0.7, 0.95, w);
   return sinks * loose - lifts * settled;
 }`;
@@ -126,7 +126,7 @@ half4 main(float2 at) {
     float2 next = wet(at + d);
     w += flow(own.x, next.x, -dot(tilt, d), float(paper.eval(at + 0.5 * d).r));
     rim += next.x > ${DRY} ? 0.0 : 1.0;`)}
-  w -= 0.00022 * (1.0 + 2.4 * rim);
+  w -= 0.00022 * (1.0 + 1.5 * rim);
   float on = under(at);
   w = (w + on * max(0.0, brush.y - w)) * (1.0 - on * brush.z);
   float fine = floor(clamp(w, 0.0, 1.0) * 65535.0 + 0.5);

@@ -13,12 +13,12 @@ type ToolProps = {
   onPress: () => void;
 };
 
-/** What one can do besides playing, such as "Undo": a sign and a word, written on the game itself. */
+/** What one can do besides playing, such as "Undo": a sign and a word, written on the game itself. Three of them fit side by side. */
 export function Tool({ icon, label, ink, disabled, onPress }: ToolProps) {
   return (
     <Tap accessibilityRole="button" accessibilityLabel={label} disabled={disabled} onPress={onPress} style={styles.tool}>
       <Icon name={icon} size={20} color={ink} />
-      <T variant="label" color={ink}>
+      <T variant="label" color={ink} maxFontSizeMultiplier={1.3}>
         {label}
       </T>
     </Tap>

@@ -268,8 +268,8 @@ export function drawGarden(canvas: SkCanvas, garden: Garden, _area: PlayArea, ar
     if (fall > 1) continue;
     // A falling petal sways, and its shadow comes to meet it.
     const [px, py] = [x + 16 * Math.sin(7 * fall) * fall - 40 * fall, y - 130 * fall];
-    put(cast, 'shade', x + 1.5 + 20 * fall, y + 2 + 16 * fall, (5 + 5 * fall) / SHADE_RADIUS, 0, AS_IS, 0.5 * (1 - fall));
-    put(cast, `petal${kind as 0 | 1 | 2}`, px, py, 1 + 0.7 * fall, turn + 5 * fall, lightAt(lights, x, y), Math.min(1, 4 - 4 * fall));
+    put(cast, 'shade', x + 1.5 + 20 * fall, y + 2 + 16 * fall, (7 + 5 * fall) / SHADE_RADIUS, 0, AS_IS, 0.5 * (1 - fall));
+    put(cast, `petal${kind as 0 | 1 | 2}`, px, py, 1.4 + 0.6 * fall, turn + 5 * fall, lightAt(lights, x, y), Math.min(1, 4 - 4 * fall));
   }
   putStones(art, garden);
   putRack(art, garden);

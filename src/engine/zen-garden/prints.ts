@@ -13,8 +13,8 @@ const HOLLOW = around([0, 0], 1, [
   [0.9, '#A2A2A2', 0.8],
   [1, '#808080', 0],
 ]);
-const SOFT = fill('#848484', 0.9, 2);
-const DEEP = fill('#404040', 0.95, 0.6);
+const SOFT = fill('#969696', 0.95, 1.6);
+const DEEP = fill('#2E2E2E', 0.95, 0.5);
 const TOE = line('#262626', 2.1, 0.95, 0.3);
 const TRODDEN = fill('#969696', 0.95, 1.8);
 
@@ -56,6 +56,7 @@ function feet(canvas: SkCanvas) {
 
 function paw(canvas: SkCanvas) {
   'worklet';
+  canvas.scale(1.3, 1.3);
   canvas.drawCircle(1, 0, 8, SOFT);
   canvas.drawOval({ x: -4.6, y: -3.6, width: 5.6, height: 7.2 }, DEEP);
   for (const toe of [-0.95, -0.34, 0.34, 0.95]) canvas.drawCircle(-1.6 + 6.4 * Math.cos(toe), 6 * Math.sin(toe), 1.65, DEEP);

@@ -8,8 +8,8 @@ import { smoothstep } from '@/kit/numbers/random';
 import { FINGER, STEP, STRIPE } from './body';
 import { spiral } from './coil';
 import { APPLES, GOLD, LOOKS } from './colours';
-import { type Garden, roomAt } from './garden';
-import { freeGround, type Ground, paintGround } from './ground';
+import { type Bush, type Garden, roomAt } from './garden';
+import { freeGround, type Ground, type Piece, paintGround } from './ground';
 import { drawSnake, GLOSS, newSnakeArt, type SnakeArt } from './snake';
 import { APPLE, type Apple, type World } from './world';
 
@@ -49,7 +49,7 @@ export async function paintArt(garden: Garden, dark: boolean, pixelRatio: number
   dots.setStyle(PaintStyle.Stroke);
   const shadow = paintStill([-2, -2, 4, 4], (canvas) => canvas.drawCircle(0, 0, 1, fill(dark ? '#02141A' : '#0B3034', 0.5, 0.28)), 12);
   return {
-    ground: paintGround(garden, look, sheet, pixelRatio),
+    ground: paintGround(garden, look, sheet),
     snake: newSnakeArt(dark, shadow),
     apples: APPLES.map((apple) => paintStill([-1.3, -1.3, 2.6, 2.6], (canvas) => paintApple(canvas, apple, gloss), detail)),
     shadow,
@@ -68,26 +68,28 @@ export function freeArt({ ground, apples, shadow, halo }: Art) {
   for (const { image } of [...apples, shadow, halo]) image.dispose();
 }
 
-/** Those that grow out of the hedge stand before it, the others below its light. */
-function drawBushes(canvas: SkCanvas, { bushes, left, right }: Garden, rooted: boolean, { bushes: looks, plain }: Ground) {
+function drawPiece(canvas: SkCanvas, { sheet, plain }: Ground, { from, to }: Piece, { x, y }: Bush) {
   'worklet';
-  for (const { x, y, size } of bushes) {
-    if (rooted !== (x < left || x > right)) continue;
-    const { image, from, to } = looks[size];
-    canvas.save();
-    canvas.translate(x, y);
-    canvas.drawImageRectOptions(image, from, to, FilterMode.Linear, MipmapMode.Linear, plain);
-    canvas.restore();
-  }
+  canvas.save();
+  canvas.translate(x, y);
+  canvas.drawImageRectOptions(sheet, from, to, FilterMode.Linear, MipmapMode.Linear, plain);
+  canvas.restore();
 }
 
-function drawGround(canvas: SkCanvas, garden: Garden, ground: Ground) {
+/** Bushes that grow out of the hedge stand before it, the others below its light. */
+function drawGround(canvas: SkCanvas, { bushes, left, right }: Garden, ground: Ground) {
   'worklet';
+  const rooted = ({ x }: Bush) => {
+    'worklet';
+    return x < left || x > right;
+  };
   canvas.drawPaint(ground.sand);
-  for (const { x, y, size } of garden.bushes) drawStamp(canvas, ground.rings[size], x, y, 1, ground.plain);
-  drawBushes(canvas, garden, false, ground);
-  drawStill(canvas, ground.over, ground.plain);
-  drawBushes(canvas, garden, true, ground);
+  for (const bush of bushes) drawPiece(canvas, ground, ground.rings[bush.size], bush);
+  for (const bush of bushes) if (!rooted(bush)) drawPiece(canvas, ground, ground.bushes[bush.size], bush);
+  drawStill(canvas, ground.light, ground.plain);
+  canvas.drawDRRect(ground.outer, ground.inner, ground.leaves);
+  canvas.drawDRRect(ground.outer, ground.inner, ground.rim);
+  for (const bush of bushes) if (rooted(bush)) drawPiece(canvas, ground, ground.bushes[bush.size], bush);
 }
 
 function drawApple(canvas: SkCanvas, { x, y, kind, age, round, ringed }: Apple, seen: number, art: Art) {

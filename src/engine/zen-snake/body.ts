@@ -1,5 +1,5 @@
 /** Half of a snake's width, and the measures that follow from it. */
-export const RADIUS = 9;
+export const RADIUS = 10.5;
 export const HEAD = 1.3 * RADIUS;
 /** The tightest bend. Any tighter, and the inner side of the neck would fold. */
 export const BEND = 26;

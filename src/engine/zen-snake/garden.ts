@@ -57,7 +57,7 @@ export function plant(garden: Garden, seed: number): Bush[] {
 }
 
 export function layGarden({ width, height }: PlayArea, top: number, bottom: number, seed: number): Garden {
-  const scale = Math.min(width / 400, height / 700);
+  const scale = Math.min(width / 340, height / 600);
   const garden: Garden = {
     width: width / scale,
     height: height / scale,

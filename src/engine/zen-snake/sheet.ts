@@ -4,18 +4,39 @@ import { BUSHES } from './garden';
 export const FINE = 2.5;
 /** Round a bush there is room for its shadow. */
 export const AROUND = 22;
-/** The leaves of the hedge repeat after so many units. */
-export const LEAVES = 104;
+/** So far the rings in the sand round a bush reach. */
+export const RINGS = 37;
 
-/** Where things stand in the picture, in units: three bushes below each other, and beside them a piece of hedge. */
-export const SHEET = (() => {
-  let y = 0;
-  const bushes = BUSHES.map((radius) => {
-    const size = 2 * (radius + AROUND);
-    const box = { x: 0, y, size };
-    y += size;
+/** One below the other, from a place on. */
+function stack(x: number, sizes: number[]) {
+  let below = 0;
+  return sizes.map((size) => {
+    const box = { x, y: below, width: size, height: size };
+    below += size;
     return box;
   });
-  const widest = Math.max(...bushes.map(({ size }) => size));
-  return { bushes, leaves: { x: widest, y: 0, size: LEAVES }, width: widest + LEAVES, height: y };
-})();
+}
+
+const bushes = stack(
+  0,
+  BUSHES.map((radius) => 2 * (radius + AROUND)),
+);
+const widest = Math.max(...bushes.map(({ width }) => width));
+/** The leaves of the hedge repeat after so many units. */
+export const LEAVES = 104;
+const rings = stack(
+  widest + LEAVES,
+  BUSHES.map((radius) => 2 * (radius + RINGS)),
+);
+const depth = rings.reduce((sum, { height }) => sum + height, 0);
+
+/** Where things stand in the picture, in units. Hedge and sand are pieces that can be laid beside themselves. */
+export const SHEET = {
+  bushes,
+  leaves: { x: widest, y: 0, width: LEAVES, height: LEAVES },
+  rings,
+  sand: { x: 0, y: depth, width: 400, height: 64 },
+  width: 400,
+  height: depth + 64,
+};
+export type Box = (typeof SHEET)['sand'];

@@ -50,10 +50,10 @@ test.each([
 test('an apple with the body round it is worth three', () => {
   const garden = layGarden(TALL, 0.1, 0.02, 1);
   garden.bushes = [];
-  const snake = { width: 0, height: 0, way: [], course: 0, stripes: new Array(24).fill(0), apples: [], asleep: false };
+  const snake = { width: 0, height: 0, way: [], course: 0, stripes: new Array(20).fill(0), apples: [], asleep: false };
   const world = newWorld(garden, { ...FIRST, snake }, 1, false);
   const [apple] = world.apples;
-  apple.x = 200;
+  apple.x = 170;
   apple.y = 240;
   world.apples = [apple];
   HANDS.down(world, 1, 10, 10);

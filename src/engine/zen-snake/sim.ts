@@ -12,8 +12,8 @@ const SLOWEST = 0.4;
 const PATIENCE = 11;
 const KEPT_EVERY = 2;
 /** A ring may have a gap, through which the head went in; once closed, it holds a little longer. */
-const RING = 0.84;
-const HELD = 0.66;
+const RING = 0.7;
+const HELD = 0.56;
 const TIRED = 1;
 const CURLS = 2.6;
 

@@ -4,7 +4,7 @@ import { type Curling, curl, type Place, spiral, startCurling } from './coil';
 import { type Garden, middleOf, roomAt } from './garden';
 
 export const KINDS = 5;
-export const APPLE = 9.6;
+export const APPLE = 11;
 
 export type Apple = Place & {
   kind: number;
