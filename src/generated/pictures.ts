@@ -1074,7 +1074,6 @@ export const artPictures = {
   get 'window-tools'() { return require('../../assets/images/art/window-tools.webp') as number; },
   get 'window-wall'() { return require('../../assets/images/art/window-wall.webp') as number; },
   get 'window-woods'() { return require('../../assets/images/art/window-woods.webp') as number; },
-  get 'wood-and-clay'() { return require('../../assets/images/art/wood-and-clay.webp') as number; },
   get 'worry-back'() { return require('../../assets/images/art/worry-back.webp') as number; },
   get 'worry-front'() { return require('../../assets/images/art/worry-front.webp') as number; },
   get 'worry-lid'() { return require('../../assets/images/art/worry-lid.webp') as number; },

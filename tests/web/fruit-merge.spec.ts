@@ -17,7 +17,7 @@ test('fruit falls where the finger leaves it, finds its like, and lies there aft
   await expect(button(page, 'Middle: drop the currant onto a currant')).toBeVisible();
   await button(page, /^Middle/).press('Enter');
   await expect(button(page, 'Middle: drop the cherry onto a cherry')).toBeVisible();
-  await expect(page.getByText('0.1 kg')).toBeVisible();
+  await expect(page.getByText('60 g')).toBeVisible();
 
   await page.reload();
   await expect(button(page, 'Middle: drop the cherry onto a cherry')).toBeVisible({ timeout: 30_000 });

@@ -28,7 +28,7 @@ test('domes are pushed singly and in rows, stay in over a reload, and jump out w
     await page.mouse.up();
   }
   await expect(named(page, 'square, front: all in')).toBeVisible();
-  await expect(page.getByText('All in. Turn it over by its edge.')).toBeVisible();
+  await expect(page.getByText('All in. Turn it over.')).toBeVisible();
 
   const [right, y] = await middleOf(page, 8);
   const [left] = await middleOf(page, 5);

@@ -20,16 +20,11 @@ uniform float heart;
 
 float dice(float n) { return fract(sin(n * 12.9898 + seed * 78.233) * 43758.5453); }
 
-// 0 in the middle, 1 at the weld.
+// 0 in the middle, 1 at the weld. The heart has no ridge in its middle: air rounds it off.
 float rim(float2 p) {
   if (heart < 0.5) return length(p);
-  p = float2(0.71 * abs(p.x), 0.49 - 0.665 * p.y);
-  float2 along = p - 0.5 * max(p.x + p.y, 0.0);
-  float2 notch = p - float2(0.0, 1.0);
-  float edge = sqrt(min(dot(notch, notch), dot(along, along))) * sign(p.x - p.y);
-  if (p.x + p.y > 1.0) edge = length(p - float2(0.25, 0.75)) - 0.3536;
-  edge -= 0.085; // outside of itself a sharp heart has round tips
-  return clamp(1.0 + 2.4 * edge, 0.0, 2.0);
+  float2 q = float2(1.13 * p.x, 0.16 - 1.08 * p.y);
+  return sqrt(max(0.0, dot(q, q) - pow(q.x * q.x + 0.012, 0.3333) * q.y));
 }
 
 // Long soft folds, as in a bag that was crumpled and laid flat again.
@@ -40,24 +35,10 @@ float fold(float2 q, float n, float often) {
   return pow(1.0 - wave, 3.0) * (0.55 + 0.45 * sin(2.6 * q.x + 6.0 * dice(n + 3.0)));
 }
 
-float puffed(float r) { return pow(max(0.0, 1.0 - pow(r, 2.3)), 0.6); }
-
-// Air rounds off the ridge that a heart has in its middle, but not its weld.
-float domeAt(float2 p, float r) {
-  if (heart < 0.5) return puffed(r);
-  float wide = 0.5 * smoothstep(1.0, 0.45, r);
-  float sum = 0.0;
-  for (float n = 0.5; n < 160.0; n += 1.0) {
-    float turn = 2.39996 * n;
-    sum += puffed(rim(p + wide * sqrt(n / 160.0) * float2(cos(turn), sin(turn))));
-  }
-  return sum / 160.0;
-}
-
 // How high the film stands.
 float film_(float2 p) {
   float r = rim(p);
-  float dome = domeAt(p, r);
+  float dome = pow(max(0.0, 1.0 - pow(r, 2.3)), 0.6);
   float turn = atan(p.y, p.x);
   if (state < 0.5 || state > 2.5) return 0.72 * dome + 0.012 * sin(3.0 * turn + 6.0 * dice(1.0)) * smoothstep(0.3, 0.9, r) * dome;
   if (state < 1.5) {
@@ -91,6 +72,7 @@ half4 main(float2 at) {
   if (state < 0.5 || state > 2.5) window *= smoothstep(0.72, 0.76, n.z); // what is steeper mirrors the floor
   if (state > 2.5) {
     window *= 1.0 - 0.65 * smoothstep(0.05, 0.015, abs(w.x));
+    if (heart > 0.5) window *= smoothstep(0.0, -0.08, p.x); // one window is enough
     float a = inside * 0.94 * window;
     return half4(half3(1.0, 0.985, 0.95) * half(a), half(a));
   }

@@ -1,5 +1,4 @@
 import { ClipOp, type SkCanvas, Skia } from '@shopify/react-native-skia';
-import { LIT } from '@/engine/board/shaders';
 import { GOLD, PLATE } from '@/engine/connect-four/colours';
 import { FRAME, HOLE } from '@/engine/connect-four/places';
 import { COLUMNS, ROWS } from '@/engine/connect-four/rules';
@@ -7,6 +6,7 @@ import { BOARD, BOARD_PITCH, FEET } from '@/engine/connect-four/sheet';
 import { across, fill, line, newPaint } from '@/kit/canvas/brush';
 import { compile } from '@/kit/canvas/shader';
 import { BLACK, mix, WHITE } from '@/kit/numbers/colour';
+import { LIT } from '../wood/shaders';
 
 /** Smooth, thick plastic: rounded where it ends and around each hole, with the shade that it throws on what stands behind. */
 const PLASTIC = compile(`${LIT}

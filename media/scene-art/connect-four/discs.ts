@@ -1,10 +1,10 @@
 import { type SkCanvas, Skia } from '@shopify/react-native-skia';
-import { LIT } from '@/engine/board/shaders';
 import { DISCS, GOLD } from '@/engine/connect-four/colours';
 import { DISC, DISC_RADIUS } from '@/engine/connect-four/sheet';
 import { around, fill, newPaint } from '@/kit/canvas/brush';
 import { compile } from '@/kit/canvas/shader';
 import { mix } from '@/kit/numbers/colour';
+import { LIT } from '../wood/shaders';
 
 /** A pressed disc: a rounded edge, a flat face, and a sign that stands out of it a little. */
 const FACE = compile(`${LIT}

@@ -1,23 +1,16 @@
 import { readFileSync } from 'node:fs';
 import { type SkCanvas, type SkImage, Skia, type SkRect } from '@shopify/react-native-skia';
-import { paintBoard } from '@/engine/board/board';
-import { paintGlyphs } from '@/engine/board/glyphs';
-import { readGrain } from '@/engine/board/grain';
-import { grainShader } from '@/engine/board/matter';
-import { paintTiles } from '@/engine/board/tiles';
-import { DAY, EVENING, INLAY } from '@/engine/daily-word/colours';
+import { INLAY } from '@/engine/daily-word/colours';
 import { ABSENT, RIGHT } from '@/engine/daily-word/rules';
 import { BOARD, BOARD_SIZE, DETAIL, INLAY_DETAIL, INLAYS_SIZE, placeOf, TILE, TILES_SIZE, WRITING } from '@/engine/daily-word/sheet';
-import { artPictures } from '@/generated/pictures';
 import { compile } from '@/kit/canvas/shader';
 import type { Colour } from '@/kit/numbers/colour';
-
-function loadGrain() {
-  const file = readFileSync(artPictures['wood-and-clay'] as unknown as string);
-  const layers = Skia.Image.MakeImageFromEncoded(Skia.Data.fromBytes(new Uint8Array(file)));
-  if (!layers) throw new Error('The grain cannot be read');
-  return readGrain(layers);
-}
+import { paintBoard } from '../wood/board';
+import { paintGlyphs } from '../wood/glyphs';
+import { loadGrain } from '../wood/grain';
+import { grainShader } from '../wood/matter';
+import { paintTiles } from '../wood/tiles';
+import { DAY, EVENING } from './colours';
 
 /** Shade on cream and on pale wood is brown, not grey: it is lit by what lies around it. */
 const LIT = compile(`

@@ -1,22 +1,13 @@
-import { readFileSync } from 'node:fs';
 import { ClipOp, type SkCanvas, Skia } from '@shopify/react-native-skia';
-import { readGrain } from '@/engine/board/grain';
-import { surface } from '@/engine/board/matter';
-import { artPictures } from '@/generated/pictures';
 import { line } from '@/kit/canvas/brush';
+import { loadGrain } from '../wood/grain';
+import { surface } from '../wood/matter';
 
 export const TABLE = { width: 640, height: 340 };
 const { width, height } = TABLE;
 
 /** Where the boards begin. They lie across and are seen at a slant: closer together towards the wall. */
 const EDGES = [0, 0.13, 0.34, 0.66, 1.1];
-
-function loadGrain() {
-  const file = readFileSync(artPictures['wood-and-clay'] as unknown as string);
-  const layers = Skia.Image.MakeImageFromEncoded(Skia.Data.fromBytes(new Uint8Array(file)));
-  if (!layers) throw new Error('The grain cannot be read');
-  return readGrain(layers);
-}
 
 /** Boards of oak, without the light of the room. */
 export function drawTable(canvas: SkCanvas) {

@@ -1,11 +1,11 @@
 import { BlendMode, ClipOp, type SkCanvas, Skia, type SkPaint, type SkTypeface } from '@shopify/react-native-skia';
-import { LIT } from '@/engine/board/shaders';
 import { FACE } from '@/engine/game-2048/blocks';
 import { clayOf } from '@/engine/game-2048/colours';
 import { DEPTH } from '@/engine/game-2048/places';
 import { across, fill, line, newPaint } from '@/kit/canvas/brush';
 import { compile } from '@/kit/canvas/shader';
 import { BLACK, type Colour, luminance, mix, WHITE } from '@/kit/numbers/colour';
+import { LIT } from '../wood/shaders';
 
 /** How round a block's edges are, and how far its front shows below its face, as parts of its side. */
 const ROUND = 0.17;

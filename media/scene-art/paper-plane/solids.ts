@@ -35,32 +35,60 @@ const [FLOOR, PANEL, PAPER] = ['#C58A5A', '#F3DDBB', '#F2C58E'].map(linear);
 
 type Thing = { solid: Solid; ink: readonly number[] };
 
-/** A table, a shelf with books, a lamp and a picture on the wall. */
-function furnish(left: number, floor: number, width: number, height: number): Thing[] {
-  const part = (ink: string, x: number, y: number, z: number, w: number, h: number, d: number, round = 0.04): Thing => ({
+/** Boxes in a room, measured from its left lower corner. */
+const standing =
+  (left: number, floor: number) =>
+  (ink: string, x: number, y: number, z: number, w: number, h: number, d: number, round = 0.04): Thing => ({
     ink: linear(ink),
     solid: (px, py, pz) => box(px - left - x, py - floor - y, pz - z, w / 2, h / 2, d / 2, round),
   });
+
+const lamp = (left: number, top: number): Thing => ({
+  ink: linear('#FFE9B8'),
+  solid: (px, py, pz) => {
+    const [x, y, z] = [px - left, py - top + 0.85, pz + 0.9];
+    return Math.max(Math.hypot(x, y + 0.12, z) - 0.42, -y - 0.16) * 0.9;
+  },
+});
+
+const WOOD = '#A86F48';
+
+/** A table, a shelf with books, a lamp and a picture on the wall. */
+function furnish(left: number, floor: number, width: number, height: number): Thing[] {
+  const part = standing(left, floor);
   const books = ['#3A7593', '#F6EFE0', '#D08A6C', '#6FAECB', '#E7C27A', '#3A7593'];
   return [
-    part('#A86F48', width - 1.5, 1.02, -1, 1.9, 0.12, 1, 0.05),
-    part('#A86F48', width - 2.25, 0.5, -0.7, 0.11, 1, 0.11),
-    part('#A86F48', width - 0.75, 0.5, -0.7, 0.11, 1, 0.11),
+    part(WOOD, width - 1.5, 1.02, -1, 1.9, 0.12, 1, 0.05),
+    part(WOOD, width - 2.25, 0.5, -0.7, 0.11, 1, 0.11),
+    part(WOOD, width - 0.75, 0.5, -0.7, 0.11, 1, 0.11),
     part('#FBF6EA', width - 1.1, 1.2, -0.8, 0.22, 0.24, 0.22, 0.05),
-    part('#A86F48', 2.1, 2.28, -2, 1.5, 0.09, 0.4, 0.03),
+    part(WOOD, 2.1, 2.28, -2, 1.5, 0.09, 0.4, 0.03),
     ...books.map((ink, i) => part(ink, 1.55 + 0.17 * i, 2.52 + 0.03 * (i % 3), -2, 0.14, 0.42 + 0.06 * (i % 3), 0.3, 0.02)),
     part('#FBF6EA', width - 1.5, 2.4, -2.18, 1.1, 0.9, 0.08, 0.03),
     part('#6FAECB', width - 1.5, 2.4, -2.14, 0.86, 0.66, 0.06, 0.01),
     part('#5B4A3C', width / 2 + 0.25, height - 0.35, -0.9, 0.04, 0.7, 0.04, 0.01),
-    {
-      ink: linear('#FFE9B8'),
-      solid: (px, py, pz) => {
-        const [x, y, z] = [px - left - width / 2 - 0.25, py - floor - height + 0.85, pz + 0.9];
-        return Math.max(Math.hypot(x, y + 0.12, z) - 0.42, -y - 0.16) * 0.9;
-      },
-    },
+    lamp(left + width / 2 + 0.25, floor + height),
   ];
 }
+
+/** One's own room: a lamp over a desk with the paper for the next planes, and what is pinned above it. */
+function furnishOwn(left: number, floor: number, width: number, height: number): Thing[] {
+  const part = standing(left, floor);
+  return [
+    part(WOOD, 0.72, 0.86, -1.2, 1.3, 0.12, 1, 0.05),
+    part(WOOD, 1.26, 0.42, -0.9, 0.11, 0.84, 0.11),
+    part('#FBF6EA', 0.5, 1, -1.1, 0.6, 0.16, 0.5, 0.02),
+    part('#D08A6C', 1.1, 1.04, -1.1, 0.2, 0.24, 0.2, 0.05),
+    part('#6FAECB', 0.62, 1.78, -2.16, 0.4, 0.52, 0.06, 0.01),
+    part('#FBF6EA', 1.14, 1.7, -2.16, 0.34, 0.42, 0.06, 0.01),
+    part('#5B4A3C', width - 0.7, height - 0.3, -0.9, 0.04, 0.6, 0.04, 0.01),
+    lamp(left + width - 0.7, floor + height + 0.1),
+  ];
+}
+
+/** The lit room is open to the left, one's own to the right. */
+const furnished = ([x, floor, width, height]: NonNullable<House['room']>, wall: number) =>
+  x < 0 ? furnish(0, floor, x + width, height) : furnishOwn(x, floor, wall - x, height);
 
 /** A house stands with its front at a depth of 0. */
 export function houseOf({ outline, panes, chimney, wall, roof, room }: House): Model {
@@ -119,7 +147,7 @@ export function houseOf({ outline, panes, chimney, wall, roof, room }: House): M
   };
   const hollow: Solid = (x, y, z) =>
     room ? box(x - room[0] - room[2] / 2, y - room[1] - room[3] / 2, z, room[2] / 2, room[3] / 2, 2.2, 0.12) : 1e9;
-  const things = room && room[2] > 4 ? furnish(0, room[1], room[0] + room[2], room[3]) : [];
+  const things = room ? furnished(room, outline[outline.length - 1][0]) : [];
   const inRoom: Solid = (x, y, z) => {
     if (!things.length) return 1e9;
     let distance = hollow(x, y, z);

@@ -1,5 +1,5 @@
-import type { Matter } from '@/engine/board/matter';
 import type { Colour } from '@/kit/numbers/colour';
+import type { Matter } from '../wood/matter';
 import type { TableColours } from './table';
 
 const wood = (pale: Colour, deep: Colour): Matter => ({ of: 'wood', pale, deep });

@@ -1,8 +1,8 @@
 import { BlurStyle, type SkCanvas, Skia } from '@shopify/react-native-skia';
-import { LIT } from '@/engine/board/shaders';
 import { CUP_PIXELS, REACH } from '@/engine/sudoku/cup';
 import { compile } from '@/kit/canvas/shader';
 import type { Colour } from '@/kit/numbers/colour';
+import { LIT } from '../wood/shaders';
 
 const GLAZE: Colour = [246, 238, 222];
 const GLAZE_LINE: Colour = [79, 111, 166];

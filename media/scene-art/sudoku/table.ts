@@ -1,7 +1,7 @@
 import { BlurStyle, type SkCanvas, type SkImage, Skia, type SkPaint, TileMode } from '@shopify/react-native-skia';
-import { surface } from '@/engine/board/matter';
 import { paintImage } from '@/kit/canvas/paint';
 import { type Colour, mix } from '@/kit/numbers/colour';
+import { surface } from '../wood/matter';
 
 export type TableColours = {
   cloth: Colour;

@@ -1,11 +1,11 @@
 import { AlphaType, ColorType, type SkCanvas, Skia } from '@shopify/react-native-skia';
 import { BUBBLES } from '@/engine/window-cleaning/glass';
 import { FRAME, GRIME, SILL, TOOLS, WALL } from '@/engine/window-cleaning/shipped';
-import { artPictures } from '@/generated/pictures';
 import { rng } from '@/kit/numbers/random';
+import { loadGrain } from '../wood/grain';
 import { drawGrime, drawWall } from './dust';
 import { drawCloth, drawSponge, drawSqueegee } from './tools';
-import { drawFrame, drawSill, loadWood } from './wood';
+import { drawFrame, drawSill } from './wood';
 
 const SIDE = BUBBLES.pixels;
 
@@ -63,7 +63,7 @@ const scaled = ({ width, height, detail }: Sized, quality: number, draw: (canvas
   },
 });
 
-const wood = loadWood(String(artPictures['wood-and-clay']));
+const wood = loadGrain();
 
 export const pictures = {
   'foam-bubbles': { width: SIDE, height: SIDE, quality: 66, draw: drawBubbles },

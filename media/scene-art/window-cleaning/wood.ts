@@ -1,12 +1,9 @@
-import { readFileSync } from 'node:fs';
-import { BlendMode, ClipOp, type SkCanvas, type SkImage, Skia } from '@shopify/react-native-skia';
-import { GRAIN_SIZE } from '@/engine/board/grain';
-import { type Matter, surface } from '@/engine/board/matter';
+import { BlendMode, ClipOp, type SkCanvas, type SkImage } from '@shopify/react-native-skia';
 import { block } from '@/engine/window-cleaning/scenery';
 import { FRAME, SILL } from '@/engine/window-cleaning/shipped';
 import { across, fill, inside, line, newPaint, polygon } from '@/kit/canvas/brush';
-import { paintImage } from '@/kit/canvas/paint';
 import { type Colour, WHITE } from '@/kit/numbers/colour';
+import { type Matter, surface } from '../wood/matter';
 
 /** Pale pine: the game turns it into other woods and paints. */
 const PINE: Matter = { of: 'wood', pale: [250, 220, 168], deep: [214, 160, 96] };
@@ -16,19 +13,6 @@ type Point = readonly [number, number];
 type Box = { x: number; y: number; width: number; height: number };
 const rounded = (rect: Box, round: number) => ({ rect, rx: round, ry: round });
 const grown = ({ x, y, width, height }: Box, by: number) => ({ x: x - by, y: y - by, width: width + 2 * by, height: height + 2 * by });
-
-/** The texture of all wood, as `readGrain` reads it. */
-export function loadWood(file: string) {
-  const layers = Skia.Image.MakeImageFromEncoded(Skia.Data.fromBytes(new Uint8Array(readFileSync(file))));
-  return paintImage(GRAIN_SIZE, GRAIN_SIZE, (canvas) => {
-    canvas.drawColor(Skia.Color('black'));
-    const paint = newPaint(BlendMode.Plus);
-    for (const layer of [0, 1, 2]) {
-      paint.setColorFilter(Skia.ColorFilter.MakeMatrix(Array.from({ length: 20 }, (_, at) => (at === 6 * layer || at === 18 ? 1 : 0))));
-      if (layers) canvas.drawImage(layers, 0, -layer * GRAIN_SIZE, paint);
-    }
-  });
-}
 
 export function drawFrame(canvas: SkCanvas, wood: SkImage) {
   const { width, height, margin, bar } = FRAME;

@@ -1,6 +1,22 @@
-import { FilterMode, MipmapMode, type SkCanvas, type SkPaint } from '@shopify/react-native-skia';
-import type { Glyphs } from './glyphs';
-import { LOOKS, type Tiles } from './tiles';
+import { FilterMode, MipmapMode, type SkCanvas, type SkImage, type SkPaint, type SkRect } from '@shopify/react-native-skia';
+
+/** Pictures of tiles, one row for each kind: what lies on top in several looks, the same sunk flush, and the front below. */
+export type Tiles = {
+  picture: SkImage;
+  shadow: SkImage;
+  /** Of one picture, and of its place on the canvas. */
+  tops: SkRect[][];
+  flush: SkRect[][];
+  fronts: SkRect[];
+  whole: SkRect;
+  home: SkRect;
+  shade: SkRect;
+  shadeHome: SkRect;
+};
+
+export const LOOKS = 4;
+
+export type Glyphs = { picture: SkImage; places: SkRect[]; home: SkRect };
 
 /** What tiles are drawn with, made once for a size. */
 export type TileArt = { tiles: Tiles; glyphs: Glyphs; side: number; proud: number; over: SkPaint };

@@ -80,7 +80,9 @@ export default function BubbleWrap(game: OpenGame) {
           </Canvas>
         </View>
       </GestureDetector>
-      <Line game={game}>{flat ? 'All flat. Pull the sheet off.' : curious ? 'Press one slowly, and its air moves on.' : undefined}</Line>
+      <Line game={game}>
+        {flat ? 'All flat. Pull the sheet off.' : curious ? 'Hold one down, and its air slips into the next.' : undefined}
+      </Line>
     </Stage>
   );
 }

@@ -77,9 +77,16 @@ test.each([{ still: false }, { still: true }])(
   },
 );
 
-test('taps alone tear it off as well', () => {
+test('taps alone tear it off as well, but not the hasty ones after the last bang', () => {
   const wrap = open();
-  flatten(wrap);
+  while (!isFlat(wrap.sheets[0])) popNext(wrap);
+  for (let tap = 0; tap < 5; tap++) {
+    touchWrap(wrap, 1, 200, 300);
+    leaveWrap(wrap, 1);
+    live(wrap, 0.1);
+  }
+  expect(wrap.sheets[0].number).toBe(0);
+  live(wrap, 1);
   for (let tap = 0; tap < 3; tap++) {
     touchWrap(wrap, 1, 200, 300);
     leaveWrap(wrap, 1);

@@ -68,6 +68,8 @@ export const SHEEN_SECONDS = 1.3;
 const SLITS = 26;
 /** So far a flat sheet lifts by itself: it asks to be pulled off. */
 const LOOSE = 0.12;
+/** A stroke that comes so soon after the last bang was still meant for bubbles: it must not tear off what nobody has seen flat yet. */
+const HASTY_SECONDS = 0.6;
 /** A finger answers to a bubble that it just misses. */
 const MISS = 9;
 
@@ -191,7 +193,7 @@ export function touchWrap(wrap: Wrap, id: number, x: number, y: number) {
     flat.bubble.dent = 0.7;
     wrap.events.push({ what: 'crackle' });
   }
-  if (y > sheetTop(wrap, 1) + MISS || !isFlat(wrap.sheets[0])) return;
+  if (y > sheetTop(wrap, 1) + MISS || !isFlat(wrap.sheets[0]) || wrap.flatFor < HASTY_SECONDS) return;
   if (wrap.torn <= LOOSE) wrap.tornFrom = x < wrap.left + wrap.width / 2 ? 'left' : 'right';
   finger.pull = { x, y, torn: wrap.torn };
   tear(wrap, wrap.torn + 0.04); // it gives a little, and so shows how it comes off

@@ -22,6 +22,7 @@ import { NOTHING } from './game';
 import { HANDS } from './hands';
 import { placesIn, TOOLS } from './places';
 import { armOf, canGoBack, newPlay, type Play, turnIn } from './play';
+import { heightOf, ROWS } from './rules';
 import { Spots } from './Spots';
 import { answer, FOUR_SOUNDS } from './sounds';
 import { ABOUT, wordsFor } from './words';
@@ -39,17 +40,21 @@ export default function ConnectFour(game: OpenGame) {
     play: newPlay(kept, keep, Math.random, { show: (change) => told.current?.(change), onComplete: () => complete() }),
   }));
   const now = play.play();
-  const [nudged, setNudged] = useState(false);
+  /** What was tried in vain: a pull that was too short, or a full column. */
+  const [tried, setTried] = useState<'bar' | 'full'>();
   /** Words wait until the last disc has landed, and has rung. */
   const [settled, setSettled] = useState(true);
   useSounds(FOUR_SOUNDS);
 
   const onEvent = (event: FourEvent) => {
     answer(event, tell);
-    if (event.what === 'drop' && !play.drop(event.column)) answer({ what: 'refuse' }, tell);
+    if (event.what === 'drop' && !play.drop(event.column)) {
+      answer({ what: 'refuse' }, tell);
+      if (heightOf(play.play.getState().cells, event.column) === ROWS) setTried('full');
+    }
     if (event.what === 'pull') play.pull();
-    if (event.what === 'nudge') setNudged(true);
-    if (event.what === 'lift') setNudged(false);
+    if (event.what === 'nudge') setTried('bar');
+    if (event.what === 'lift') setTried(undefined);
     if (event.what === 'lift' || event.what === 'rung' || event.what === 'landed') setSettled(true);
   };
   const art = useArt(
@@ -73,7 +78,7 @@ export default function ConnectFour(game: OpenGame) {
     return play.stop;
   }, [play, painted, paused]);
 
-  const say = settled ? wordsFor(now, nudged) : undefined;
+  const say = settled ? wordsFor(now, tried) : undefined;
   return (
     <Stage game={game} ready={painted} portrait={art && ((canvas) => drawFour(canvas, worldOf(play.play.getState()), undefined, art))}>
       <GestureDetector gesture={gesture}>

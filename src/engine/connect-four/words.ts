@@ -9,15 +9,16 @@ export const ABOUT: Record<Guest, string> = {
 };
 
 /** What stands below the table, if anything has to be said. */
-export function wordsFor({ saved: { game, seat, left, pulled }, winner }: Play, nudged: boolean) {
+export function wordsFor({ saved: { game, seat, left, pulled }, winner }: Play, tried?: 'bar' | 'full') {
   const friend = seat.guest === 'friend';
   const name = NAMES[seat.guest].toLowerCase();
   if (winner !== undefined) {
     const end =
       winner < 0 ? 'All full.' : friend ? `Four ${winner ? 'rings' : 'stars'}!` : winner ? `Four for the ${name}.` : 'Four in a row!';
-    return `${end} Pull the golden bar.`;
+    return `${end}\nPull the golden bar.`;
   }
-  if (nudged) return 'Pull the bar along, and all discs fall.';
+  if (tried === 'full') return 'This column is full.';
+  if (tried === 'bar') return 'Pull the bar along, and all discs fall.';
   if (left && left.seat.guest !== seat.guest && game.moves.length <= game.first) return `The ${name} takes the chair.`;
   if (!game.moves && !pulled) return 'Tap a column. Four in a row wins.';
 }

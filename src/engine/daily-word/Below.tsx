@@ -22,7 +22,7 @@ export function Below({ game, now, ink, top, stands }: BelowProps) {
   const over = isOver(round);
   const waits = todayWaits(now, dayKey());
   const first = round.tries.length === 0 && round.row === EMPTY && Object.keys(saved.poems).length === 0;
-  const note = now.note || (first ? 'Type five letters and send them off.' : '');
+  const note = now.note || (first ? 'Find the hidden word.\nTry one of five letters.' : '');
   const next = waits ? 'Today’s word' : saved.aside.length ? 'The other word' : 'Another word';
   return (
     <View pointerEvents="box-none" style={[styles.row, { top }]}>
@@ -31,7 +31,7 @@ export function Below({ game, now, ink, top, stands }: BelowProps) {
         {over ? (
           stands && (
             <Animated.View entering={fadeIn(400)}>
-              <Button size="sm" label={next} color={theme.sage} onPress={game.next} />
+              <Button size="sm" style={styles.next} label={next} color={theme.sage} onPress={game.next} />
             </Animated.View>
           )
         ) : note ? (
@@ -66,4 +66,5 @@ const styles = StyleSheet.create({
   },
   middle: { flex: 1, alignItems: 'center', pointerEvents: 'box-none' },
   blank: { width: 92 },
+  next: { minHeight: 44 },
 });

@@ -1,8 +1,7 @@
 import { FilterMode, MipmapMode, type SkCanvas } from '@shopify/react-native-skia';
 import { drawStamp } from '@/kit/canvas/still';
 import { drawTile, drawTileShadow } from '../board/art';
-import { ROOM } from '../board/board';
-import { middleOf } from '../board/layout';
+import { middleOf, ROOM } from '../board/layout';
 import { drawRing } from '../board/marks';
 import type { Art } from './art';
 import { SEND } from './places';

@@ -1,7 +1,6 @@
 import type { PlayArea } from '@/kit/frame/area';
 import { clamp } from '@/kit/numbers/random';
-import { FRONT } from '../board/board';
-import { type Board, layOut } from '../board/layout';
+import { type Board, FRONT, layOut } from '../board/layout';
 import { GRID } from './sheet';
 
 /** A key by the place of its middle. */

@@ -10,7 +10,7 @@ import type { Places } from './places';
 const COARSE = 0.2;
 
 /** A floor of large clay tiles, seen from above. */
-export function paintRoom({ width, height }: Places, { floor, joint, light, glow, shade, dusk }: RoomColours): SkImage {
+export function paintRoom({ width, height, toolsTop }: Places, { floor, joint, light, glow, shade, dusk }: RoomColours): SkImage {
   const soft = paintStill(
     [0, 0, width, height],
     (canvas) => {
@@ -34,7 +34,8 @@ export function paintRoom({ width, height }: Places, { floor, joint, light, glow
     const tile = Math.min(width, 520) / 2.6;
     const joints = Skia.PathBuilder.Make();
     for (let x = width / 2 - 2.5 * tile; x < width + tile; x += tile) joints.moveTo(x, -4).lineTo(x, height + 4);
-    for (let y = 0.62 * tile; y < height + tile; y += tile) joints.moveTo(-4, y).lineTo(width + 4, y);
+    // One joint runs above the words, so that none runs through them.
+    for (let y = toolsTop % tile; y < height + tile; y += tile) joints.moveTo(-4, y).lineTo(width + 4, y);
     const lines = joints.detach();
     for (const wide of [5, 3, 1.4]) canvas.drawPath(lines, line(joint, wide, 0.13));
     canvas.translate(1.6, 1.8);

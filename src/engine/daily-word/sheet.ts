@@ -1,10 +1,8 @@
 import { type SkImage, Skia } from '@shopify/react-native-skia';
 import { fill } from '@/kit/canvas/brush';
 import { paintStill } from '@/kit/canvas/still';
-import { FRONT, ROOM } from '../board/board';
-import type { Glyphs } from '../board/glyphs';
-import { layOut } from '../board/layout';
-import { LOOKS, type Tiles } from '../board/tiles';
+import { type Glyphs, LOOKS, type Tiles } from '../board/art';
+import { FRONT, layOut, ROOM } from '../board/layout';
 import { ABSENT, LETTERS, TRIES } from './rules';
 
 /** The shipped pictures of board and tiles: painted for these sizes in points, with so many pixels for each. */

@@ -23,6 +23,7 @@ export function Village({ layout: { places, pitch, floor }, dark }: { layout: Pl
         width,
         height,
         borderRadius: 0.045 * width,
+        backgroundColor: dark ? '#1B2B2A' : '#F1EADB', // card, until the picture is there
         transform: [{ rotate: '-1.5deg' }],
         boxShadow: '3px 7px 14px rgba(12,18,20,0.45)',
         pointerEvents: 'none',

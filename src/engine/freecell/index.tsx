@@ -33,7 +33,7 @@ const FIRST: Saved = { deal: -1, moves: [], day: '' };
 const PACE = 0.1;
 const DEALING = 0.022;
 
-const FIRST_WORDS = 'Tap a card, or drag it: one lower, red and dark in turn.';
+const FIRST_WORDS = 'All cards go home, the aces first.\nTap one, and it finds its place.';
 const STUCK = 'No card has a place any more. Undo, or ask for a hint.';
 
 /** On a new day the day's deal lies there, unless one is in the middle of another. */

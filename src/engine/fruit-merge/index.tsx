@@ -55,6 +55,7 @@ export default function FruitMerge(game: OpenGame) {
     if (event.what === 'weight') setWeight(event.kilos);
     if (event.what === 'plop') setSays(`That made a ${nameOf(event.kind)}.`);
     if (event.what === 'burst') setSays('Two pumpkins have become a pot of soup, and a handful of currants.');
+    if (event.what === 'pop' && event.n === 0) setSays('The bowl is emptied.');
     if (event.what !== 'changed') return;
     kept.current = event.kept;
     keep(event.kept);

@@ -16,7 +16,8 @@ export const nameOf = (kind: number) => KINDS[kind].name;
 export const kilosIn = ({ fruits, pots }: Pick<Kept, 'fruits' | 'pots'>) =>
   fruits.reduce((sum, [kind]) => sum + kilosOf(kind), 2 * pots * kilosOf(PUMPKIN));
 
-export const kilos = (weight: number) => `${weight.toFixed(1)}\u00A0kg`;
+/** A few currants weigh something too. */
+export const kilos = (weight: number) => (weight < 0.995 ? `${Math.round(100 * weight) * 10}\u00A0g` : `${weight.toFixed(1)}\u00A0kg`);
 
 /** What the fruit in the hand would fall on, and how much room is left above that. */
 export function under({ fruits, hand }: Pick<Kept, 'fruits' | 'hand'>, x: number) {

@@ -15,6 +15,6 @@ export function wordsFor({ boards, saved }: Play, breathing: Breathing) {
   if (board.tallest >= TOP && (boards[boards.length - 2]?.tallest ?? TOP) < TOP) return `2048 is on top. It took ${times(board.breaths)}.`;
   if (isStuck(board.cells)) return 'Full. Hold the board, and breathe out.';
   if (saved.breathed) return;
-  if (boards.length === 1 && !saved.left) return 'Swipe, and all blocks slide.';
+  if (boards.length === 1 && !saved.left) return 'Swipe, and equal blocks become one.';
   if (board.cells.filter((block) => !block).length < 2) return 'Getting tight? Hold the board, and breathe out.';
 }

@@ -14,7 +14,7 @@ import { compile } from '@/kit/canvas/shader';
 import { drawStill, paintStill, type Still } from '@/kit/canvas/still';
 import type { PlayArea } from '@/kit/frame/area';
 import { hex } from '@/kit/numbers/colour';
-import type { Cube, Place, World } from './cubes';
+import { type Cube, FARTHEST, type Place, type World } from './cubes';
 import { paintTable, paintWall, ROOMS, TABLE } from './room';
 import { SKIN_SHADER } from './shader';
 import { type Net, newNet, spanNet } from './skin';
@@ -40,9 +40,14 @@ export type JellyArt = {
 
 export function paintJelly(dark: boolean, place: Place, area: PlayArea, pixelRatio: number): JellyArt {
   const { width, height } = area;
+  const { x, y } = place;
   const mode = ROOMS[dark ? 'dark' : 'light'];
   return {
-    wall: paintStill([0, 0, width, height], (canvas) => paintWall(canvas, area, place, mode), 0.5),
+    wall: paintStill(
+      [x - x / FARTHEST, y - y / FARTHEST, width / FARTHEST, height / FARTHEST],
+      (canvas) => paintWall(canvas, area, place, mode),
+      0.25,
+    ),
     table: paintStill(TABLE, (canvas) => paintTable(canvas, mode), place.scale * Math.min(2, pixelRatio)),
     paint: newPaint(),
     effect: compile(SKIN_SHADER),
@@ -143,13 +148,17 @@ function drawCube(canvas: SkCanvas, cube: Cube, { skin, deep }: ReturnType<typeo
 }
 
 /** The biggest first: what sits on it is drawn over it, and what flies over all. */
-export function drawJelly(canvas: SkCanvas, { cubes, place, kept, tasting }: World, _: PlayArea, art: JellyArt) {
+export function drawJelly(canvas: SkCanvas, { cubes, place, zoom, kept, tasting }: World, _: PlayArea, art: JellyArt) {
   'worklet';
   const { wall, table, paint, glows } = art;
   paint.setAlphaf(1);
-  canvas.drawImageRectOptions(wall.image, wall.whole, wall.place, FilterMode.Linear, MipmapMode.None, paint);
   canvas.save();
   canvas.translate(place.x, place.y);
+  canvas.scale(zoom, zoom);
+  canvas.save();
+  canvas.translate(-place.x, -place.y);
+  canvas.drawImageRectOptions(wall.image, wall.whole, wall.place, FilterMode.Linear, MipmapMode.None, paint);
+  canvas.restore();
   canvas.scale(place.scale, place.scale);
   drawStill(canvas, table, paint);
   const edges = cubes.map((cube) => edgesOf(cube));
@@ -169,7 +178,7 @@ export function drawJelly(canvas: SkCanvas, { cubes, place, kept, tasting }: Wor
         if (gap > 0.5 || x < below.left + 0.7 * half || x > below.right - 0.7 * half) continue;
         drawShade(canvas, art, x + 0.14 * half, low - 0.02 * half, 1.35 * half, 0.24 * half, 0.5 * (1 - 2 * gap));
       }
-      drawCube(canvas, cube, matterOf(kept.taste, rank, tasting), art, place.scale);
+      drawCube(canvas, cube, matterOf(kept.taste, rank, tasting), art, place.scale * zoom);
     }
   }
   canvas.restore();

@@ -59,16 +59,16 @@ export function addCube(world: World, seconds = 0) {
 /** Everything that sits on the one that was pressed flies up, turns over, and comes down on its place, or beside it. */
 export function sling(world: World, from: number, lean: number, depth: number) {
   'worklet';
-  const { cubes, place, still } = world;
+  const { cubes, fingers, place, still } = world;
   const power = clamp((depth - 0.25) / 0.25, 0, 1);
   const aside = Math.abs(lean);
   const way = aside > 0.12 ? Math.sign(lean) : rand(world) < 0.5 ? -1 : 1;
   let riders = 0;
   for (let rank = from + 1; rank < cubes.length && sitsOn(cubes[rank], cubes[rank - 1]); rank++) riders++;
-  if (riders === 0 || power < 0.1) return;
-  const missing = cubes[from + riders + 1];
-  if (world.slings > 0 && missing && !missing.flight) world.fell = true; // from now on it is only for fun
-  // The uppermost may just leave the picture.
+  const strays = cubes.slice(from + riders + 1).filter((one) => !one.flight && !fingers.some(({ cube }) => cube === one));
+  if (riders + strays.length === 0 || power < 0.1) return;
+  if (world.slings > 0 && strays.length > 0) world.fell = true; // from now on it is only for fun
+  // The taller the tower, the less room is left above it.
   const top = -restY(from + riders);
   const rise = Math.min(lerp(40, still ? 200 : 430, power), Math.max(150, place.ceiling - top + 70));
   const seconds = 2 * Math.sqrt((2 * rise) / ROOM.gravity);
@@ -79,11 +79,16 @@ export function sling(world: World, from: number, lean: number, depth: number) {
     const turns = Math.min(still ? 1 : 9, Math.round(power * (0.75 + 1.9 * aside) * (1 + 0.09 * n)));
     fly(cube, way * off * below, restY(from + n), seconds + LATER * (n - 1), way * turns, !world.fell);
   }
-  const last = seconds + LATER * riders;
-  world.reach = top + 3 * HALVES[from + riders] + (ROOM.gravity * last * last) / 8;
+  // What lies beside the tower is swept along, and finds its place again.
+  for (const cube of strays) {
+    fly(cube, 0, restY(cube.rank), seconds + LATER * (cube.rank - from), still ? 0 : way, false);
+    world.events.push({ what: 'hop', half: cube.half });
+  }
+  const last = seconds + LATER * (riders - 1);
+  world.reach = top + 1.4 * HALVES[from + riders] + (ROOM.gravity * last * last) / 8;
   world.slings++; // whoever slings them again before they stand finds them ever harder to catch
   // Who plays on and on never sees them stand: the next one joins them in the air.
-  if (world.slings % JOINS === 0 && from + riders + 1 === cubes.length && cubes.length < MOST) addCube(world, last);
+  if (world.slings % JOINS === 0 && cubes.length < MOST) addCube(world, seconds + LATER * (cubes.length - from));
   world.events.push({ what: 'slung', cubes: riders, power });
 }
 

@@ -69,9 +69,9 @@ function press(cube: Cube, id: number, x: number, y: number): Finger {
 
 export function touchJelly(world: World, id: number, px: number, py: number) {
   'worklet';
-  const { place, fingers, events } = world;
-  const x = (px - place.x) / place.scale;
-  const y = (py - place.y) / place.scale;
+  const { place, zoom, fingers, events } = world;
+  const x = (px - place.x) / place.scale / zoom;
+  const y = (py - place.y) / place.scale / zoom;
   const cube = find(world, x, y);
   if (!cube) return knock(world);
   wake(world);
@@ -81,12 +81,12 @@ export function touchJelly(world: World, id: number, px: number, py: number) {
   events.push({ what: 'poke', half: cube.half });
 }
 
-export function moveJelly({ fingers, place }: World, id: number, px: number, py: number) {
+export function moveJelly({ fingers, place, zoom }: World, id: number, px: number, py: number) {
   'worklet';
   const finger = fingers.find((one) => one.id === id);
   if (!finger) return;
-  const x = clamp((px - place.x) / place.scale, -ROOM.half, ROOM.half);
-  const y = (py - place.y) / place.scale;
+  const x = clamp((px - place.x) / place.scale / zoom, -ROOM.half, ROOM.half);
+  const y = (py - place.y) / place.scale / zoom;
   // Pressing down with the finger is pressing, too.
   finger.moved += Math.abs(x - finger.x) + Math.max(0, finger.y - y);
   finger.x = x;

@@ -35,7 +35,7 @@ export default function JellyCubes(game: OpenGame) {
   const [first, keep] = useKept<Kept>(game, FIRST);
   const kept = useRef(first);
   const [tower, setTower] = useState({ cubes: first.cubes, calm: true });
-  const [line, setLine] = useState(first.leaps === 0 ? 'Press the big one deep, and let go.' : undefined);
+  const [line, setLine] = useState(first.leaps === 0 && first.cubes === FIRST.cubes ? 'Press the big one deep, and let go.' : undefined);
   const [says, setSays] = useState('');
   const played = useRef(false);
   const { after } = useTimers();

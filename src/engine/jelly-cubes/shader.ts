@@ -77,13 +77,14 @@ half4 main(float2 p) {
   // at night the skin is dim, and the light inside is not
   colour *= mix(1.0, lit, 1.0 - 0.9 * glow);
 
-  // the wet shine: a window mirrored in the edges that face the light, a faint one opposite
+  // the wet shine: a window with its bar, mirrored in the edges that face the light
   float along = abs(out2.x) > abs(out2.y) ? p.y * sign(-sun.y) : p.x * sign(-sun.x);
-  float strip = smoothstep(0.34, 0.41, edge) * smoothstep(0.64, 0.55, edge);
-  float fade = smoothstep(0.74, -0.5, along) * smoothstep(0.8, 0.66, along);
-  float gap = smoothstep(0.0, 0.03, abs(along + 0.56) - 0.035);
+  float strip = smoothstep(0.16, 0.26, edge) * smoothstep(0.74, 0.62, edge);
+  float second = smoothstep(-0.26, -0.22, along);
+  float fade = smoothstep(0.2, 0.1, along) * mix(1.0, 0.6 * smoothstep(0.55, 0.8, facing), second);
+  float gap = smoothstep(0.0, 0.04, abs(along + 0.24) - 0.03);
   float spark = strip * smoothstep(0.3, 0.95, facing) * fade * gap;
-  colour = mix(colour, mix(bright, float3(1.0), 0.82), min(1.0, 1.05 * spark) * (0.4 + 0.6 * lit));
+  colour = mix(colour, mix(bright, float3(1.0), 0.8), spark * (0.4 + 0.6 * lit));
   // where front and top meet, the skin is thin and holds light
   colour += 0.13 * smoothstep(0.8, 1.0, edge) * (1.0 - side) * smoothstep(0.2, 1.0, facing);
   colour += 0.15 * lit * smoothstep(0.66, 0.9, edge) * smoothstep(1.0, 0.92, edge) * smoothstep(0.4, 1.0, -facing);

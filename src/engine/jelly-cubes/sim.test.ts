@@ -1,5 +1,6 @@
 import { rng } from '@/kit/numbers/random';
-import { FIRST, type JellyEvent, type Kept, newWorld, type World } from './cubes';
+import { areaOf } from '../soft/soft';
+import { FIRST, type JellyEvent, type Kept, newWorld, ROOM, type World } from './cubes';
 import { inPlace } from './flights';
 import { leaveJelly, moveJelly, touchJelly } from './hands';
 import { resting, stepJelly } from './sim';
@@ -40,6 +41,39 @@ test('after each leap one more cube comes, until seven stand', () => {
   }
   expect(press(world, 0).some(({ what }) => what === 'more')).toBe(false);
   expect(world.kept).toMatchObject({ cubes: 7, leaps: 6, taste: 1 });
+});
+
+test('who never lets them come to rest gets all seven, too', () => {
+  const world = open({});
+  for (let leap = 0; leap < 24; leap++) {
+    touchJelly(world, 1, PLACE.x, PLACE.y - 80);
+    live(world, 0.6);
+    leaveJelly(world, 1);
+    live(world, 1.4);
+  }
+  live(world);
+  expect(world.kept.cubes).toBe(7);
+  expectTower(world);
+});
+
+test('what the big one crushes against the wall slips out, and hops back', () => {
+  const world = open({ cubes: 4 });
+  const small = world.cubes[3];
+  for (const point of small.points) {
+    point.x += ROOM.half - small.half;
+    point.y += -small.half - small.y;
+  }
+  touchJelly(world, 1, PLACE.x, PLACE.y - 78);
+  moveJelly(world, 1, PLACE.x + 190, PLACE.y - 30);
+  let flat = 0;
+  for (let frame = 0; frame < 90; frame++) {
+    stepJelly(world, 1 / 60);
+    if (areaOf(small.points) < 0.4 * small.size) flat++;
+  }
+  expect(flat).toBeLessThan(6);
+  leaveJelly(world, 1);
+  live(world);
+  expectTower(world);
 });
 
 test('a light poke only makes them wobble', () => {

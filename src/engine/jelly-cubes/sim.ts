@@ -1,6 +1,6 @@
 import { clamp } from '@/kit/numbers/random';
 import { areaOf, type Grip, stepSoft } from '../soft/soft';
-import { type Cube, MOST, ROOM, type World, wantedFor } from './cubes';
+import { type Cube, FARTHEST, MOST, ROOM, type World, wantedFor } from './cubes';
 import { addCube, arrives, hopBack, land, nearestTurn, sling, steer } from './flights';
 
 /** Points a second: slower than the first, they may hop back; than the second, they stand. */
@@ -9,7 +9,7 @@ const STILL = 5;
 /** Seconds without any movement, after which they stand. */
 const CALM = 0.3;
 /** What is left of its size when a cube slips out. */
-const CRUSHED = 0.7;
+const CRUSHED = 0.4;
 /** How soon two that sit on each other move alike, a second. */
 const CLING = 18;
 
@@ -73,10 +73,10 @@ function hold(world: World, dt: number) {
 }
 
 /** What others crush against the wall slips out in front of them, before it is flat. */
-function slipOut({ cubes, fingers }: World) {
+function slipOut({ cubes, fingers, sling }: World) {
   'worklet';
   for (const cube of cubes) {
-    if (cube.alone || fingers.some((finger) => finger.cube === cube)) continue;
+    if (cube.alone || cube.rank === 0 || cube.rank === sling?.from || fingers.some((finger) => finger.cube === cube)) continue;
     if (areaOf(cube.points) < CRUSHED * cube.size) cube.alone = true;
   }
 }
@@ -102,6 +102,16 @@ function count(world: World) {
   if (clean) world.tasting = 0;
   world.turns = 0;
   world.events.push({ what: 'changed', kept: world.kept }, { what: 'landed', turns, before: kept.best, fell, clean });
+}
+
+/** A high leap is seen from further away, so that it stays in the picture. */
+function stepBack(world: World, dt: number) {
+  'worklet';
+  const { cubes, place, still, zoom } = world;
+  if (!cubes.some(({ flight }) => flight)) world.reach = 0;
+  const to = still ? 1 : clamp(place.ceiling / Math.max(1, world.reach), FARTHEST, 1);
+  const slow = to < zoom ? 0.2 : 0.5;
+  world.zoom = Math.abs(to - zoom) < 0.001 ? to : zoom + (to - zoom) * (1 - Math.exp(-dt / slow));
 }
 
 /** What comes of it when they are slow, and when they stand. */
@@ -134,9 +144,9 @@ function settle(world: World, dt: number) {
 }
 
 /** Whether nothing moves that could be seen. */
-export function resting({ calm, tasting, fingers }: World) {
+export function resting({ calm, tasting, fingers, zoom }: World) {
   'worklet';
-  return calm >= CALM && tasting > 2 && fingers.length === 0;
+  return calm >= CALM && tasting > 2 && fingers.length === 0 && zoom === 1;
 }
 
 function live(world: World, seconds: number) {
@@ -161,6 +171,7 @@ function live(world: World, seconds: number) {
     swingLight(cube, dt);
     if (cube.met > 60) world.events.push({ what: 'slap', half: cube.half, speed: cube.met });
   }
+  stepBack(world, dt);
   world.tasting += dt;
   settle(world, dt);
   return dt;

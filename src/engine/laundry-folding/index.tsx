@@ -12,18 +12,17 @@ import { placesIn } from './places';
 import { answer, LAUNDRY_SOUNDS } from './sounds';
 import { Table } from './Table';
 import { wordsFor } from './words';
-import { CAT, type Kept, type LaundryEvent, NEW_LAUNDRY, PURR } from './world';
+import { CAT, type LaundryEvent, NEW_LAUNDRY, type News, PURR } from './world';
 
 /** A basket of washing: each piece is folded until it is small, the pile grows, and the grey cat sleeps on it. */
 export default function LaundryFolding(game: OpenGame) {
   const area = useArea();
   const { paused, complete, ...tell } = useGame(game);
   const [first, keep] = useKept(game, NEW_LAUNDRY);
-  const [now, setNow] = useState<Kept>(first);
+  const [now, setNow] = useState<Omit<News, 'layers'>>({ kept: first, done: false, loose: false });
   /** The baskets that can be seen: the last one stays until the next is painted. */
   const [tables, setTables] = useState([first]);
   const [opened, setOpened] = useState(false);
-  const [loose, setLoose] = useState(false);
   const [ready, setReady] = useState(false);
   const portrait = useRef<(canvas: SkCanvas) => void>(undefined);
   const [places] = useState(() => placesIn(area, game)); // in a window of another size a game opens anew
@@ -39,15 +38,14 @@ export default function LaundryFolding(game: OpenGame) {
     if (event.what === 'asleep') purr(CAT.sleeps - CAT.lies);
     if (event.what === 'carry') purr(0);
     if (event.what === 'gone') {
-      const next = { ...NEW_LAUNDRY, basket: now.basket + 1 };
+      const next = { ...NEW_LAUNDRY, basket: now.kept.basket + 1 };
       keep(next);
-      setNow(next);
+      setNow({ kept: next, done: false, loose: false });
       setTables((shown) => [...shown, next]);
     }
     if (event.what !== 'changed') return;
     keep(event.kept);
-    setNow(event.kept);
-    setLoose(event.loose);
+    setNow(event);
   };
   const onReady = useCallback((basket: number, draw: (canvas: SkCanvas) => void) => {
     portrait.current = draw;
@@ -62,7 +60,7 @@ export default function LaundryFolding(game: OpenGame) {
           <Table game={game} places={places} first={table} paused={paused} onEvent={onEvent} onReady={onReady} />
         </View>
       ))}
-      <Line game={game}>{wordsFor(now, opened, loose)}</Line>
+      <Line game={game}>{wordsFor(now, opened)}</Line>
     </Stage>
   );
 }

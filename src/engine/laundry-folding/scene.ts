@@ -133,7 +133,7 @@ function drawSocks(canvas: SkCanvas, world: World, gone: number, { socks, pairs,
   const looks: readonly number[] = one?.what === 'socks' ? one.looks : [];
   world.socks.forEach((sock, i) => {
     const rolling = smoothstep(0.3, 0.8, sock.rolled);
-    const held = world.sock?.one === sock;
+    const held = world.sock?.one === sock || world.chosen === sock;
     if (phase !== 'goes' && rolling < 1) {
       canvas.save();
       canvas.translate(cloth.x + sock.x * cloth.scale, cloth.y + (sock.y - (held ? 7 : 0)) * cloth.scale);

@@ -79,6 +79,21 @@ test('it goes on where it was left: half folded, with one pair found, with the c
   expect(resting(done)).toBe(true);
 });
 
+test('a sock that is tapped waits for a tap on its twin', () => {
+  const world = newLaundry({ ...NEW_LAUNDRY, piece: 3, stack: [4, 4, 3] }, places, true);
+  const [one, stranger] = world.socks;
+  const twin = world.socks.find((sock) => sock !== one && sock.look === one.look);
+  const tap = (sock = one) => stroke(world, sock.x, sock.y, sock.x + 2, sock.y);
+  tap();
+  tap(); // put down again
+  tap(twin);
+  tap(stranger);
+  expect(world.socks.some(({ paired }) => paired)).toBe(false);
+  tap();
+  tap(twin);
+  expect(keptIn(live(world, 1)).paired).toEqual([one.look]);
+});
+
 test('it rests when nothing moves, also under a finger that holds an edge', () => {
   const world = newLaundry(NEW_LAUNDRY, places, true);
   live(world, 1);

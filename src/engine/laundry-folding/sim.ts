@@ -2,7 +2,7 @@ import { clamp, lerp } from '@/kit/numbers/random';
 import { areaOf, bandAround, clothIn, type Point, reachOf } from '../folding/layers';
 import { foldBy, leadSheet, leaveSheet, newSheet, openFold, type Sheet, stepSheet, takeSheet } from '../folding/sheet';
 import { PIECES, sheetOutline } from './pieces';
-import { allPaired, laySock, newSocks, rollSocks, takeSock, twinOf } from './socks';
+import { allPaired, laySock, newSocks, pairUp, rollSocks, takeSock, twinOf } from './socks';
 import { CARRYING, CAT, COMING, GOING, type Kept, LYING, layOut, type News, PURR, type World } from './world';
 
 /** A piece is done when it is no longer than this, in its own points, and so small a share of its cloth. */
@@ -10,6 +10,8 @@ const SMALL = 150;
 const SHARE = { cloth: 0.285, shirt: 0.42 };
 /** After so many tries nothing of the fitted sheet is left but a ball. */
 const TRIES = 4;
+/** A finger that moves a sock no further has only tapped it. */
+const TAP = 7;
 
 /** How many layers lie over each other, on the whole. */
 export function layersOf({ layers, band }: Sheet) {
@@ -215,7 +217,7 @@ export function touchLaundry(world: World, id: number, x: number, y: number) {
     const one = takeSock(socks, at.x, at.y);
     if (!one) return;
     world.hand = id;
-    world.sock = { one, dx: one.x - at.x, dy: one.y - at.y };
+    world.sock = { one, dx: one.x - at.x, dy: one.y - at.y, from: { x: one.x, y: one.y } };
     events.push({ what: 'sock' });
   } else if (takeSheet(sheet, at.x, at.y)) {
     world.hand = id;
@@ -241,7 +243,13 @@ export function leaveLaundry(world: World, id: number) {
   world.hand = undefined;
   world.sock = undefined;
   if (sock) {
-    events.push({ what: laySock(socks, sock.one) ? 'pair' : 'sock' });
+    const { one, from } = sock;
+    const { chosen } = world;
+    const tapped = Math.hypot(one.x - from.x, one.y - from.y) < TAP;
+    const matches = tapped && chosen !== undefined && chosen === twinOf(socks, one);
+    const paired = laySock(socks, one) || (matches && pairUp(one, chosen));
+    world.chosen = tapped && !paired && chosen !== one ? one : undefined;
+    events.push({ what: paired ? 'pair' : 'sock' });
     return;
   }
   const how = leaveSheet(sheet);
@@ -264,8 +272,8 @@ export function help(world: World, how: 'fold' | 'open') {
   const sock = socks.find((one) => !one.paired);
   const twin = sock && twinOf(socks, sock);
   if (sock && twin) {
-    sock.paired = true;
-    twin.paired = true;
+    pairUp(sock, twin);
+    world.chosen = undefined;
     events.push({ what: 'pair' });
   } else if (how === 'open') {
     world.ready = undefined;

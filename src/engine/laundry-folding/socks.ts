@@ -53,14 +53,18 @@ export const twinOf = (socks: readonly Sock[], sock: Sock) => {
   return socks.find((other) => other !== sock && other.look === sock.look);
 };
 
+export function pairUp(sock: Sock, twin: Sock) {
+  'worklet';
+  sock.paired = true;
+  twin.paired = true;
+  return true;
+}
+
 /** Lays a sock down. True if it found its twin: both are then rolled into one. */
 export function laySock(socks: Sock[], sock: Sock) {
   'worklet';
   const twin = twinOf(socks, sock);
-  if (!twin || Math.hypot(twin.x - sock.x, twin.y - sock.y) > TWIN) return false;
-  sock.paired = true;
-  twin.paired = true;
-  return true;
+  return twin !== undefined && Math.hypot(twin.x - sock.x, twin.y - sock.y) <= TWIN && pairUp(sock, twin);
 }
 
 /** Rolls up what is paired. True while something moves. */

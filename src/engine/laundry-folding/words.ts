@@ -1,10 +1,12 @@
 import { fabricOf, PIECES } from './pieces';
-import type { Kept, News } from './world';
+import type { News } from './world';
 
 /** What is said to those who fold their first basket, and when a piece is small but not neat. */
-export function wordsFor({ basket, piece, creases, ball, paired }: Kept, opened: boolean, loose: boolean) {
+export function wordsFor({ kept, done, loose }: Omit<News, 'layers'>, opened: boolean) {
+  const { basket, piece, creases, ball, paired } = kept;
   const one = PIECES[piece];
   if (loose) return 'Once more. A tap opens the last fold.';
+  if (one?.what === 'cloth' && creases.length > 2 && !done) return 'Nearly. One more fold.';
   if (basket > 0 || !one) return undefined;
   if (piece === 0) return creases.length ? undefined : 'Take an edge and lay it over.';
   if (piece === 1 && creases.length && !opened) return 'A tap opens the last fold.';

@@ -51,7 +51,9 @@ export type World = Omit<Kept, 'creases' | 'paired'> & {
   sheet: Sheet;
   socks: Sock[];
   /** A sock in the hand, and where it is held. */
-  sock?: { one: Sock; dx: number; dy: number };
+  sock?: { one: Sock; dx: number; dy: number; from: Point };
+  /** A sock that was tapped: it stays lifted, and a tap on its twin pairs them. */
+  chosen?: Sock;
   hand?: number;
   /** Where the sheet is moved to, so that it lies in the middle. */
   shift: Point;

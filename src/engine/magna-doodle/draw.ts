@@ -78,7 +78,7 @@ function drawFinished(canvas: SkCanvas, board: Board, art: BoardArt) {
 }
 
 /** The pen lies with its tip to the left, the magnet with its poles up. */
-const LYING = { pen: { x: -48, y: 5, turn: -52 }, magnet: { x: -1, y: -19, turn: 42 } };
+const LYING = { pen: { x: -46, y: 5, turn: -52 }, magnet: { x: -1, y: -19, turn: 42 } };
 
 function drawTools(canvas: SkCanvas, { places, held, tool, slide }: Board, art: BoardArt) {
   'worklet';
@@ -94,7 +94,7 @@ function drawTools(canvas: SkCanvas, { places, held, tool, slide }: Board, art: 
     const lying = LYING[one];
     const [x, y] = [places[one].x + lying.x, places[one].y + lying.y];
     const away = held.tool === one ? out : 0;
-    const lifted = 0.96 + 0.5 * away * (1 - away);
+    const lifted = 0.89 + 0.07 * away + 0.5 * away * (1 - away); // what lies is farther from the eye
     drawStamp(canvas, art[one], x + (held.x - x) * away, y + (held.y - y) * away, lifted, art.over, lying.turn * (1 - away));
   }
 }

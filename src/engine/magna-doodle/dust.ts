@@ -15,8 +15,8 @@ import { type Rand, randRange, rng } from '@/kit/numbers/random';
 import { CELL } from './board';
 
 /** The pattern of the honeycomb repeats after so many cells across, and twice as many rows down. */
-const CELLS = 6;
-const ROWS = 6;
+const CELLS = 4;
+const ROWS = 4;
 export const TILE_WIDE = CELLS * CELL;
 export const TILE_HIGH = ROWS * CELL * Math.sqrt(0.75);
 
@@ -92,12 +92,12 @@ export function newDust(detail: number, dark: boolean): Dust {
       }
     });
   const tiles = [
-    tile((canvas) => strew(canvas, random, 760, [pale, mid], 2.1, 0.8)),
-    tile((canvas) => strew(canvas, random, 3600, [pale, mid, deep, mid], 2.4, 0.9)),
+    tile((canvas) => strew(canvas, random, 340, [pale, mid], 2.1, 0.8)),
+    tile((canvas) => strew(canvas, random, 1600, [pale, mid, deep, mid], 2.4, 0.9)),
     tile((canvas) => {
       canvas.drawPaint(fill(mid));
-      strew(canvas, random, 2200, [deep, pale, mid, deep], 2.4, 0.7);
-      strew(canvas, random, 240, [glint], 1.2, 0.42);
+      strew(canvas, random, 980, [deep, pale, mid, deep], 2.4, 0.7);
+      strew(canvas, random, 106, [glint], 1.2, 0.42);
     }),
   ];
   return { ...inked(tiles, FilterMode.Linear), hairs: [deep, mid, pale].map((ink) => fill(ink)), tiles };

@@ -47,9 +47,11 @@ export function hairsAlong(points: readonly number[], from: Place | undefined, g
     if (x < 0 || y < 0 || x > WIDE || y > HIGH) continue;
     let [dx, dy] = [leanX, leanY];
     if (from) {
-      const off = Math.hypot(x - from.x, y - from.y) + 0.01;
-      dx = 0.35 * dx + (1.3 * (x - from.x)) / off;
-      dy = 0.35 * dy + (1.3 * (y - from.y)) / off;
+      // Near the middle it lies every way: a parting there would look like a star.
+      const off = Math.max(34, Math.hypot(x - from.x, y - from.y));
+      const any = 6.3 * hash01(key + 0.2);
+      dx = 0.35 * dx + (1.3 * (x - from.x)) / off + (24 / off) * Math.cos(any);
+      dy = 0.35 * dy + (1.3 * (y - from.y)) / off + (24 / off) * Math.sin(any);
     }
     const turn = Math.atan2(dy, dx) + 1.1 * (hash01(key + 0.1) - 0.5);
     const young = grown < 1 ? Math.min(1, Math.max(0.25, (way - along) / 26 + grown)) : 1;

@@ -7,7 +7,7 @@ import type { Places } from './places';
 
 const TABLES = {
   light: { wood: ['#F6D498', '#EEC27A', '#DFAB60'], sun: '#FFE9BC', sunny: 0.55, shade: '#8A5A1E' },
-  dark: { wood: ['#5A4127', '#40301F', '#291E15'], sun: '#FFC877', sunny: 0.12, shade: '#080503' },
+  dark: { wood: ['#7A5428', '#523819', '#2C1D10'], sun: '#FFC877', sunny: 0.14, shade: '#080503' },
 };
 
 /** A table in the afternoon sun, with the shadow of the board. It is soft: a few pixels are enough. */

@@ -24,8 +24,9 @@ export function hintFor({ works, open, pulls, tool }: Kept) {
   const visit = visitOn(work);
   if (visit) {
     const { name, lacks } = GUESTS[visit.guest];
-    if (visit.warm) return `The ${name} sighs.`;
-    return tool === 'pen' ? `The ${name} has no ${lacks.replace(/^a /, '')}. Take the magnet.` : `Stroke some on.`;
+    const missing = lacks.replace(/^a /, '');
+    if (visit.warm) return `The ${name} is content.`;
+    return tool === 'pen' ? `The ${name} has no ${missing}. Take the magnet.` : `The ${name} has no ${missing}. Stroke it on.`;
   }
   if (pulls > 0) return;
   if (work.length === 0) return 'Draw something.';

@@ -75,7 +75,7 @@ export type Board = {
 };
 
 export const PENS: Readonly<Record<Tool, Pen>> = {
-  pen: { gap: 2.4, slow: 3.4, quick: 2.1, quickSpeed: 800 },
+  pen: { gap: 2.4, slow: 4.8, quick: 3.2, quickSpeed: 800 },
   magnet: { gap: 4, slow: 8, quick: 8, quickSpeed: 800 },
 };
 

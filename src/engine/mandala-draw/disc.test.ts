@@ -139,6 +139,16 @@ test('the disc goes round once, the needle hears each pattern twelve times, and 
   expect(resting(disc)).toBe(true);
 });
 
+test('within the rim a finger that goes along it pushes the disc; one that taps or goes inwards draws', () => {
+  const { disc, draw, shapes } = newTable();
+  draw(along([0, -92], [0, -40]));
+  draw([[92, 0]]);
+  expect([disc.speed, shapes()]).toEqual([0, ['petal', 'bead']]);
+  draw(along([-20, -92], [30, -90]));
+  expect(disc.speed).toBeGreaterThan(1);
+  expect(shapes()).toEqual(['petal', 'bead']);
+});
+
 test('a push at the rim sets the disc going, and a finger that rests on it draws a ring', () => {
   const { disc, draw, live, shapes, heard } = newTable();
   const rim = (degrees: number): [number, number] => [110 * Math.cos((degrees * Math.PI) / 180), 110 * Math.sin((degrees * Math.PI) / 180)];

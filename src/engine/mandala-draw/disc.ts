@@ -51,6 +51,8 @@ export type Hand = { id: number; x: number; y: number } & (
       does: 'draw';
       line: Line;
       trail: number[];
+      /** Where it came down near the rim, as long as it may still mean to push the disc. */
+      rim?: { x: number; y: number };
       held: number;
       pitch: number;
       told: number /** What is drawn of it already. */;

@@ -9,6 +9,10 @@ const TOLD_EVERY = 0.4;
 /** A line shorter than this still changes at its beginning. */
 const YOUNG = 0.3;
 
+/** Points from the edge of the disc within which a finger that goes along it pushes, and its way until that is clear. */
+const RIM = 24;
+const CLEAR = 6;
+
 /** The bead under a finger, with the copy that it touches. */
 function beadAt({ beads, radius }: Disc, x: number, y: number) {
   'worklet';
@@ -29,6 +33,23 @@ function endHand(disc: Disc) {
   disc.hand = undefined;
 }
 
+function takeRim(disc: Disc, id: number, x: number, y: number) {
+  'worklet';
+  disc.hand = { id, x, y, does: 'turn', angle: Math.atan2(y - disc.y, x - disc.x), moved: 0 };
+}
+
+/** A finger that came down near the rim pushes the disc if it goes along the rim at once, and else draws. */
+function heedRim(disc: Disc, hand: Hand & { does: 'draw' }, px: number, py: number) {
+  'worklet';
+  const { rim } = hand;
+  if (!rim || Math.hypot(px - rim.x, py - rim.y) < CLEAR) return;
+  hand.rim = undefined;
+  const [dx, dy, rx, ry] = [px - rim.x, py - rim.y, rim.x - disc.x, rim.y - disc.y];
+  if (hand.held > 0.3 || Math.abs(dx * ry - dy * rx) < 1.5 * Math.abs(dx * rx + dy * ry)) return;
+  endHand(disc);
+  takeRim(disc, hand.id, rim.x, rim.y);
+}
+
 export function touchDisc(disc: Disc, id: number, px: number, py: number) {
   'worklet';
   disc.fingers.push(id);
@@ -41,10 +62,7 @@ export function touchDisc(disc: Disc, id: number, px: number, py: number) {
     return;
   }
   const { x, y } = onDisc(disc, px, py);
-  if (Math.hypot(x, y) > EDGE) {
-    disc.hand = { id, x: px, y: py, does: 'turn', angle: Math.atan2(py - disc.y, px - disc.x), moved: 0 };
-    return;
-  }
+  if (Math.hypot(x, y) > EDGE) return takeRim(disc, id, px, py);
   const on = beadAt(disc, x, y);
   if (on) {
     const from = turned(x, y, -on.angle);
@@ -62,13 +80,15 @@ export function touchDisc(disc: Disc, id: number, px: number, py: number) {
     return;
   }
   const pitch = pitchAt(Math.hypot(x, y));
-  disc.hand = { id, x: px, y: py, does: 'draw', line: startLine(x, y, PEN), trail: [], held: 0, pitch, told: 0, parts: [], done: 0 };
+  const rim = Math.hypot(x, y) > 1 - RIM / disc.radius ? { x: px, y: py } : undefined;
+  disc.hand = { id, x: px, y: py, does: 'draw', line: startLine(x, y, PEN), trail: [], rim, held: 0, pitch, told: 0, parts: [], done: 0 };
 }
 
 export function moveDisc(disc: Disc, id: number, px: number, py: number) {
   'worklet';
+  if (disc.hand?.id !== id) return;
+  if (disc.hand.does === 'draw') heedRim(disc, disc.hand, px, py);
   const { hand } = disc;
-  if (hand?.id !== id) return;
   const [fromX, fromY] = [hand.x, hand.y];
   hand.x = px;
   hand.y = py;

@@ -6,6 +6,9 @@ export type Plane = { x: number; y: number; vx: number; vy: number; pitch: numbe
 export type Wing = { speed: number; rub: number };
 export type Wind = { x: number; y: number };
 
+/** From its middle to its nose. */
+export const NOSE = 1.2;
+
 /** Narrow is fast, broad floats. */
 export const NARROW = 0;
 export const BROAD = 1;
@@ -76,6 +79,6 @@ export function fly(plane: Plane, wing: Wing, wind: Wind, steer: number, dt: num
 /** Paper keeps no straight line: the longer it is out, the more it has to be held. As a part of what steering does. */
 export function tugAt(seconds: number) {
   'worklet';
-  const strength = TUG * smoothstep(3, 22, seconds);
+  const strength = TUG * smoothstep(2, 12, seconds);
   return strength * (0.6 * Math.sin(1.05 * seconds) + 0.4 * Math.sin(1.9 * seconds + 1) - 0.3);
 }

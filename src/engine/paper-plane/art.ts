@@ -49,12 +49,15 @@ const parts = (count: number, width: number, height: number, down = false) =>
 const dimmed = (night: readonly number[]) =>
   Skia.ColorFilter.MakeMatrix([night[0], 0, 0, 0, 0.005, 0, night[1], 0, 0, 0.02, 0, 0, night[2], 0, 0.035, 0, 0, 0, 1, 0]);
 
+/** Without what the lamp throws on the edge of the wall. */
+const EDGE = 0.06;
+
 /** Rooms keep their light at night: each in the picture, and in metres around the foot of its house. */
 const roomsOf = () =>
   HOUSES.map(({ room, outline }, i) => {
     if (!room) return undefined;
     const [x, y, width, height] = room;
-    const [left, right] = [Math.max(0, x), Math.min(x + width, outline[outline.length - 1][0])];
+    const [left, right] = [Math.max(0, x), Math.min(x + width, outline[outline.length - 1][0]) - EDGE];
     const [column, row] = [i * CELL.width + MARGIN + left, CELL.height - y - height];
     return {
       from: Skia.XYWHRect(column * DETAIL, row * DETAIL, (right - left) * DETAIL, height * DETAIL),
@@ -162,7 +165,7 @@ export async function paintArt({ width, height, scale }: View, dark: boolean): P
       parts: parts(PEOPLE.length + 1, PERSON.width, PERSON.height),
       place: Skia.XYWHRect(-wide / 2, -high, wide, high),
     },
-    planes: [0, 1].map((wing) => paintPlanes(look, wing, 1.3 * scale * SHARP)),
+    planes: [0, 1].map((wing) => paintPlanes(look, wing, 1.5 * scale * SHARP)),
     plain: newPaint(),
     town: night(1),
     night: night(1.5),

@@ -85,6 +85,9 @@ function drawRoom(canvas: SkCanvas, world: World, art: Art) {
   drawSoft(canvas, x + 0.6, middle, 7.5, art.look.glowing, art.glow);
 }
 
+/** How large it lies on the sill and in somebody's hands, and in the air, where it comes nearer. */
+const [SMALL, HELD, LARGE] = [1.08, 0.7, 1.4];
+
 function drawPlane(canvas: SkCanvas, world: World, art: Art) {
   'worklet';
   const { plane, phase, since, window, wing, roll, lit } = world;
@@ -100,7 +103,8 @@ function drawPlane(canvas: SkCanvas, world: World, art: Art) {
     drawSoft(canvas, 0, 0, 1.1 + 0.14 * high, 0.5 * (1 - high / 5), art.shadow);
     canvas.restore();
   }
-  drawStamp(canvas, art.planes[wing][leanAt(roll)], plane.x, -plane.y, lerp(1.08, 0.62, inside), art.plain, (-plane.pitch * 180) / Math.PI);
+  const size = lerp(lerp(SMALL, LARGE, smoothstep(0, 5, plane.x)), HELD, inside);
+  drawStamp(canvas, art.planes[wing][leanAt(roll)], plane.x, -plane.y, size, art.plain, (-plane.pitch * 180) / Math.PI);
 }
 
 function drawFinder(canvas: SkCanvas, { phase, since, finder, plane, view }: World, art: Art) {
@@ -111,7 +115,7 @@ function drawFinder(canvas: SkCanvas, { phase, since, finder, plane, view }: Wor
   const cat = finder === 'cat';
   const size = cat ? 1.5 : 1.35;
   canvas.save();
-  canvas.translate(plane.x + (cat ? 1.75 : 1.7), -plane.y + 0.3);
+  canvas.translate(plane.x + (cat ? 2.05 : 2), -plane.y + 0.3);
   canvas.scale(1, up);
   drawPart(canvas, art.people, cat ? PEOPLE.length : CHILD, 0, 0, size, art.night);
   canvas.restore();
@@ -213,7 +217,7 @@ function drawFolding(canvas: SkCanvas, world: World, art: Art) {
   const t = smoothstep(0, SETTLES, since);
   const floor = view.height - view.bottom - STREET * view.scale;
   const [toX, toY] = [(plane.x - eye) * view.scale, floor - plane.y * view.scale];
-  const scale = lerp(0.42 * size, 1.08 * view.scale, t);
+  const scale = lerp(0.42 * size, SMALL * view.scale, t);
   const turn = lerp(-82, (-plane.pitch * 180) / Math.PI, smoothstep(0, 0.6, t));
   drawStamp(canvas, art.planes[wing][4], lerp(x, toX, t), lerp(y, toY, t) - 40 * Math.sin(Math.PI * t), scale, art.plain, turn);
 }

@@ -1,5 +1,5 @@
 import { clamp } from '@/kit/numbers/random';
-import { glide, type Plane, tugAt, WINGS } from './air';
+import { glide, NOSE, type Plane, tugAt, WINGS } from './air';
 import { lotAt, placeAt, roofAt, roomOf, windAt } from './town';
 
 const TRIES = [-0.9, -0.5, -0.2, 0, 0.2, 0.4, 0.6, 0.85];
@@ -17,7 +17,7 @@ function tryOut(from: Plane, wing: number, lit: number, seconds: number, steer: 
   for (let t = 0; t < AHEAD; t += STEP) {
     const tug = 0.4 * tugAt(seconds + t); // a hand holds most of it
     glide(plane, WINGS[wing], windAt(plane.x, plane.y, seconds, lit), clamp((t < HELD ? steer : 0) + tug, -1, 1), STEP);
-    const nose = plane.x + 0.95;
+    const nose = plane.x + NOSE;
     if (nose > room.x && nose < room.x + 2) return 500 - 60 * Math.max(0, Math.abs(plane.y - middle) - 1.2);
     const lot = lotAt(nose);
     const roof = lot < 0 ? 0 : roofAt(placeAt(lot, lit), nose);

@@ -1,14 +1,12 @@
 import { clamp, lerp } from '@/kit/numbers/random';
-import { angleOf, fly, type Plane, stalled, tugAt, WINGS } from './air';
+import { angleOf, fly, NOSE, type Plane, stalled, tugAt, WINGS } from './air';
 import { stepFold } from './fold';
 import { HOUSES } from './houses';
 import { pilot } from './pilot';
 import { lotAt, lotOf, placeAt, roofAt, roomOf, windAt } from './town';
 import { AHEAD, FLAT, HOME_EYE, onSill, type Phase, SILL, type World } from './world';
 
-/** From its middle to its nose. */
-const NOSE = 0.95;
-const BELLY = 0.14;
+const BELLY = 0.18;
 const GROUND = 0.2;
 
 /** A practised hand looks ahead again after so many seconds. */
@@ -72,7 +70,7 @@ function meet(world: World) {
   const lot = lotAt(noseX);
   const house = lot < 0 ? undefined : placeAt(lot, lit);
   if (house && noseX > house.x && noseX < house.x + 1.1 && noseY < HOUSES[house.design].outline[1][1] - house.sunk - 0.35) {
-    plane.x = Math.min(plane.x, house.x - 0.75);
+    plane.x = Math.min(plane.x, house.x - NOSE + 0.2);
     plane.vx = -0.5;
     return touch(world, 'falling', pace);
   }

@@ -11,12 +11,12 @@ type Solid = readonly [x: number, y: number, z: number];
 export const LEANS = 9;
 const MOST = 0.75;
 /** One sees it from a little above, and from a little behind. */
-const [HIGH, SIDE] = [0.42, 0.16];
+const [HIGH, SIDE] = [0.46, 0.16];
 const LAMP: Solid = [-0.42, 0.78, 0.46];
 
 function shapeOf(wing: number) {
   const narrow = wing === NARROW;
-  const [tail, span, keel] = narrow ? [-1.05, 0.42, 0.4] : [-0.88, 0.74, 0.3];
+  const [tail, span, keel] = narrow ? [-1.05, 0.44, 0.48] : [-0.88, 0.74, 0.38];
   const nose: Solid = [1.05, 0, 0];
   const blunt: Solid[] = narrow ? [nose] : [[0.9, 0, 0]];
   const wingOn = (side: number): Solid[] => [
@@ -44,7 +44,7 @@ function paintWings(canvas: SkCanvas, wing: number, lean: number, { paper, shade
     const normal = [u[1] * v[2] - u[2] * v[1], u[2] * v[0] - u[0] * v[2], u[0] * v[1] - u[1] * v[0]];
     const size = Math.hypot(...normal);
     const facing = Math.abs(normal.reduce((sum, value, k) => sum + (value * LAMP[k]) / size, 0));
-    const light = i === 1 ? 0.12 + 0.3 * facing : Math.min(1, 0.25 + 0.95 * facing);
+    const light = i === 1 ? 0.22 * facing : Math.min(1, 0.25 + 0.95 * facing);
     const outline = corners.map(seen);
     const path = polygon(outline);
     const tone = mix(dim, lit, light);

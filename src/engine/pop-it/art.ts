@@ -1,6 +1,6 @@
-import { BlendMode, BlurStyle, type SkImage, Skia, type SkPaint, type SkRect } from '@shopify/react-native-skia';
+import { BlendMode, BlurStyle, type SkImage, Skia, type SkPaint, type SkPath, type SkRect } from '@shopify/react-native-skia';
 import { artPictures } from '@/generated/pictures';
-import { around, fill } from '@/kit/canvas/brush';
+import { around, fill, line, shape } from '@/kit/canvas/brush';
 import { loadImage } from '@/kit/canvas/paint';
 import { paintStill, type Still } from '@/kit/canvas/still';
 import type { PlayArea } from '@/kit/frame/area';
@@ -52,6 +52,9 @@ export type ToyArt = {
   plain: SkPaint;
   /** What a board leaves in its place while it is in the hand. */
   trace: SkPaint;
+  /** The sign on it: once round, and over. */
+  arrow: SkPath;
+  ink: SkPaint;
   paint: SkPaint;
   /** The edge of a board that is being turned. */
   edge: SkPaint;
@@ -61,6 +64,9 @@ export type ToyArt = {
   /** Every image once: most boards have the same for both sides. */
   images: SkImage[];
 };
+
+/** Two halves of a way round, each with its head, in points round the middle. */
+const ARROW = 'M-10 -2 A10 8 0 0 1 8.5 -4.5 M9.5 -10 L9 -4 L3 -4.5 M10 2 A10 8 0 0 1 -8.5 4.5 M-9.5 10 L-9 4 L-3 4.5';
 
 /** Where the front and the back of each board lie in a picture that has all of them side by side. */
 const inRow = (slabs: ToyArt['slabs'], side: number, highOf: (shape: number) => number) =>
@@ -138,6 +144,8 @@ export async function paintToy(dark: boolean, { row }: Places, { width, height }
     waitingLooks: inRow(slabs, WAITING_SIDE, (shape) => WAITING_SIDE * (shape + FRONT)),
     plain: Skia.Paint(),
     trace,
+    arrow: shape(ARROW),
+    ink: line(dark ? [222, 233, 245] : [30, 74, 102], 2, 0.75),
     unit: UNIT,
     paint,
     edge,

@@ -58,7 +58,7 @@ function onItsWay(canvas: SkCanvas, { places: { x, y, row } }: Toy, index: numbe
   canvas.scale(size, size);
 }
 
-/** A board in its row, or the trace that it left there. */
+/** A board in its row, or the trace that it left there, with the sign that a tap on it turns the board over. */
 function drawWaiting(canvas: SkCanvas, { places: { boards, row }, kept }: Toy, index: number, art: ToyArt) {
   'worklet';
   const back = kept.boards[index].turned ? 1 : 0;
@@ -71,6 +71,11 @@ function drawWaiting(canvas: SkCanvas, { places: { boards, row }, kept }: Toy, i
   const place = Skia.XYWHRect(-width / 2, -height / 2, width, height + FRONT * width);
   const paint = index === kept.at ? art.trace : art.paint;
   canvas.drawImageRectOptions(art.waiting, art.waitingLooks[index][back], place, FilterMode.Linear, MipmapMode.None, paint);
+  canvas.restore();
+  if (index !== kept.at) return;
+  canvas.save();
+  canvas.translate(row.xs[index], row.y);
+  canvas.drawPath(art.arrow, art.ink);
   canvas.restore();
 }
 

@@ -4,8 +4,11 @@ import { type Finger, isFull, prod, push, swap, type Toy, tip } from './sim';
 /** A finger that comes down answers to a dome that it just misses; one that sweeps presses only what it runs over. */
 const NEAR = 1.5;
 const OVER = 1.05;
-/** What a tap at a full board gives its turn: it swings and shows that it can be turned. Two of them turn it. */
+/** What a tap gives to the turn of a board: enough to tip it over, also where frames are slow. */
+const FLIP = 5.6;
+/** A tap so soon after the last dome was still meant for a dome: the board only swings, and shows that it can be turned. */
 const NUDGE = 3.3;
+const HASTY_SECONDS = 0.6;
 const TAP = 8;
 
 /** The dome under a finger, or -1. */
@@ -74,10 +77,18 @@ export function moveToy(toy: Toy, id: number, x: number, y: number) {
   }
 }
 
+function swing(toy: Toy, speed: number) {
+  'worklet';
+  toy.turning = speed;
+  toy.turn = Math.max(toy.turn, 0.01);
+  toy.events.push({ what: 'lift' });
+}
+
 /** Turns the board over as it is: its domes jump out, also those that were not pushed. */
 export function turnOver(toy: Toy) {
   'worklet';
-  if (!toy.tune && !toy.away && toy.turn < 0.5) tip(toy);
+  if (toy.tune) toy.tune.hurry = true;
+  else if (!toy.away && toy.turn < 0.5) swing(toy, FLIP);
 }
 
 export function leaveToy(toy: Toy, id: number, x: number, y: number) {
@@ -93,8 +104,6 @@ export function leaveToy(toy: Toy, id: number, x: number, y: number) {
     return;
   }
   if (!grip || Math.hypot(x - grip.x, y - grip.y) > TAP) return;
-  toy.turning += NUDGE;
-  toy.turn = Math.max(toy.turn, 0.01);
   if (toy.turn < 0.02) toy.way = x > toy.places.x ? -1 : 1;
-  toy.events.push({ what: 'lift' });
+  swing(toy, toy.quiet < HASTY_SECONDS ? NUDGE : FLIP);
 }

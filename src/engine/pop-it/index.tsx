@@ -32,6 +32,7 @@ export default function PopIt(game: OpenGame) {
   const { paused, complete, ...tell } = useGame(game);
   const [first, keep] = useKept(game, FIRST);
   const [kept, setKept] = useState(first);
+  const [firstTune, setFirstTune] = useState(false);
   const newest = useRef(first);
   useSounds(POP_SOUNDS);
   const answer = usePopSounds(game, tell);
@@ -50,8 +51,10 @@ export default function PopIt(game: OpenGame) {
   const onEvent = (event: PopEvent) => {
     answer(event);
     if (event.what === 'changed') store(event.kept);
+    if (event.what === 'push' || event.what === 'swap') setFirstTune(false);
     if (event.what !== 'tip' || !event.full) return;
     complete();
+    setFirstTune(newest.current.turns === 0);
     store({ turns: newest.current.turns + 1 });
   };
   const make = () => newToy(newest.current, places, host.reduce_motion);
@@ -90,7 +93,7 @@ export default function PopIt(game: OpenGame) {
           {art && <Spots places={places} at={kept.at} board={board} onPush={onPush} onTurn={onTurn} onTake={onTake} />}
         </View>
       </GestureDetector>
-      <Line game={above}>{full ? 'All in. Turn it over by its edge.' : kept.turns === 1 ? 'It plays what you pushed.' : undefined}</Line>
+      <Line game={above}>{full ? 'All in. Turn it over.' : firstTune ? 'They jump out as you pushed them in.' : undefined}</Line>
     </Stage>
   );
 }

@@ -1,5 +1,5 @@
 import { NOTES } from './boards';
-import { leaveToy, moveToy, touchToy, turnOver } from './hands';
+import { leaveToy, moveToy, touchToy } from './hands';
 import { layOut } from './places';
 import { type Kept, NEW_KEPT, newToy, type PopEvent, resting, stepToy, type Toy } from './sim';
 import { tuneOf } from './tune';
@@ -109,18 +109,18 @@ test('a full board follows the hand, tips over, and plays; after its other side 
   expect([toy.kept.at, toy.kept.boards[0].turned, pushedIn(toy), resting(toy)]).toEqual([1, false, 0, true]);
 });
 
-test('two taps turn a full board as well; one only lets it swing', () => {
+test.each([16, 100])('a tap turns a full board as well, at frames of %d ms; one that comes in haste only lets it swing', (frame) => {
   const toy = open();
   sweep(toy);
-  live(toy, 1);
+  const wait = (seconds: number) => {
+    for (let passed = 0; passed < 1000 * seconds; passed += frame) stepToy(toy, frame / 1000);
+  };
   tap(toy, places.x + 100, places.y);
-  live(toy, 1);
-  expect(toy.kept.boards[0].turned).toBe(false);
-  for (let n = 0; n < 2; n++) {
-    tap(toy, places.x + 100, places.y);
-    live(toy, 0.15);
-  }
-  expect(toy.kept.boards[0].turned).toBe(true);
+  wait(1);
+  expect([toy.turn, toy.kept.boards[0].turned]).toEqual([0, false]);
+  tap(toy, places.x + 100, places.y);
+  wait(1);
+  expect([toy.turn, toy.kept.boards[0].turned]).toEqual([0, true]);
 });
 
 test('goes on where it was, each board for itself; a board turned untouched plays its last tune again', () => {
@@ -140,7 +140,8 @@ test('goes on where it was, each board for itself; a board turned untouched play
   live(again, 1);
   expect(pushedIn(again)).toBe(3);
   for (let times = 0; times < 2; times++) {
-    turnOver(again);
+    tap(again, places.row.xs[0], places.row.y);
+    live(again, 0.25);
     expect(again.tune?.jumps.slice(0, 3).map(({ dome }) => dome)).toEqual([5, 9, 2]);
     live(again, 5);
   }

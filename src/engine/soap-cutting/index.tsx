@@ -31,9 +31,14 @@ const MILLIMETRES = 90 / 264;
 
 const WORDS = {
   hello: 'Draw the knife along. Lower down, it cuts thicker.',
+  along: 'Now draw the knife along, and it falls in pieces.',
+  inside: 'Something is inside. Draw the knife along to free it.',
   slits: 'Press the knife down from above, and the next cut falls in pieces.',
   torn: 'Very thin curls like a slow hand.',
 };
+
+/** They have been understood once curls lie in the dish. */
+const FIRST_WORDS = [WORDS.hello, WORDS.along, WORDS.inside];
 
 /** A bar of soap is cut down curl by curl, until what it hides is free and stands on the shelf. */
 export default function SoapCutting(game: OpenGame) {
@@ -57,6 +62,7 @@ export default function SoapCutting(game: OpenGame) {
     answer(event, tell);
     if (event.what === 'free') complete();
     if (event.what === 'torn' && !kept.current.thinnest) setWords(WORDS.torn);
+    if (event.what === 'inside' && !kept.current.bar && !kept.current.curls.length) setWords(WORDS.inside);
     if (event.what === 'whole') {
       const thinnest = Math.round(100 * MILLIMETRES * event.thick) / 100;
       const { thinnest: before } = kept.current;
@@ -70,7 +76,8 @@ export default function SoapCutting(game: OpenGame) {
     keep(kept.current);
     setNow(event.kept);
     const { bar, curls, slits } = event.kept;
-    if (curls.length > 1) setWords((said) => (said === WORDS.hello ? undefined : said));
+    if (curls.length > 1) setWords((said) => (said && FIRST_WORDS.includes(said) ? undefined : said));
+    else if (bar === 0 && !curls.length && slits?.length) setWords((said) => (said === WORDS.inside ? said : WORDS.along));
     if (bar === 0 && curls.length === 4 && !slits?.length) setWords(WORDS.slits);
   };
   const { world, change, wake, picture, gesture } = useRestingScene(() => make(first), stepSoap, drawSoap, HANDS, { art, paused, onEvent });
@@ -117,7 +124,7 @@ export default function SoapCutting(game: OpenGame) {
           </Canvas>
         </View>
       </GestureDetector>
-      <Line game={game}>{free ? `There it is: ${thing}. Touch it, and it goes on the shelf.` : words}</Line>
+      <Line game={game}>{free ? `There it is: ${thing}.\nA touch puts it on the shelf.` : words}</Line>
     </Stage>
   );
 }

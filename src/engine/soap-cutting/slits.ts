@@ -42,7 +42,7 @@ export function pressDown(soap: Soap, { x, y, from, above }: Finger) {
     soap.events.push({ what: 'crackle', thick: 7, speed: 260 });
     changed(soap); // a game may close in the middle of it
   }
-  if (before > floor && slit.level <= floor) soap.events.push({ what: 'through' });
+  if (before > floor && slit.level <= floor) soap.events.push({ what: floor > 0 ? 'inside' : 'through' });
   return true;
 }
 

@@ -21,7 +21,7 @@ export function answer(event: SoapEvent, { play, feel }: Pick<ReturnType<typeof 
     feel(thick > 5 ? 'light' : 'selection');
   }
   if (event.what === 'bite') play('click-soft', { rate: 0.8, volume: 0.35 });
-  if (event.what === 'bump') {
+  if (event.what === 'bump' || event.what === 'inside') {
     play('stone-place', { rate: 1.3, volume: 0.3 });
     feel('rigid');
   }

@@ -2,6 +2,8 @@ import { BAR, COLUMNS, type Curl, newHeights, soapLeft } from './bar';
 
 export type SoapEvent =
   | { what: 'bite' | 'bump' | 'torn' | 'shelved' | 'stands' | 'free' | 'through' }
+  /** Pressed down, the knife has met what the soap hides. */
+  | { what: 'inside' }
   | { what: 'crackle'; thick: number; speed: number }
   | { what: 'land'; size: number }
   /** A curl from end to end. */

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { T } from '@/kit/controls/T';
-import { fadeIn, fadeOut } from '@/kit/look/motion';
+import { DUR, fadeIn, fadeOut } from '@/kit/look/motion';
 import { GROWS_AT } from './rules';
 
 type CountProps = {
@@ -10,14 +10,22 @@ type CountProps = {
   words?: string;
   ink: string;
   top: number;
+  /** Where the tower passes behind it, no ink could be read. */
+  away: boolean;
 };
 
+const fading = { transitionProperty: 'opacity', transitionDuration: DUR.sheet } as const;
 const DOTS = Array.from({ length: GROWS_AT }, (_, n) => n);
 
 /** How many slabs stand, high up in the air. Dots count the exact ones in a row; with the last one the slab grows. */
-export function Count({ slabs, streak, words, ink, top }: CountProps) {
+export function Count({ slabs, streak, words, ink, top, away }: CountProps) {
   return (
-    <View style={[styles.place, { top }]} accessibilityElementsHidden importantForAccessibility="no-hide-descendants" aria-hidden>
+    <Animated.View
+      style={[styles.place, fading, { top, opacity: away ? 0 : 1 }]}
+      accessibilityElementsHidden
+      importantForAccessibility="no-hide-descendants"
+      aria-hidden
+    >
       {slabs > 0 && (
         <Animated.View entering={fadeIn(300)}>
           <T variant="hero" size={52} color={ink} center>
@@ -40,7 +48,7 @@ export function Count({ slabs, streak, words, ink, top }: CountProps) {
           </Animated.View>
         )
       )}
-    </View>
+    </Animated.View>
   );
 }
 

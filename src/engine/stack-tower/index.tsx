@@ -44,6 +44,7 @@ function Tower({ game, places, art }: { game: OpenGame; places: Places; art: Art
   const [now, setNow] = useState(() => stateOf(first));
   const [byEar, setByEar] = useState(false);
   const [home, setHome] = useState(first.done);
+  const [riding, setRiding] = useState(false);
   const [says, setSays] = useState('');
   const { paused, complete, best, ...tell } = useGame(game);
   useSounds(STACK_SOUNDS);
@@ -71,7 +72,11 @@ function Tower({ game, places, art }: { game: OpenGame; places: Places; art: Art
       complete();
       best({ score: event.slabs });
     }
-    if (event.what === 'town') setHome(true);
+    if (event.what === 'ride') setRiding(true);
+    if (event.what === 'town') {
+      setHome(true);
+      setRiding(false);
+    }
     if (event.what === 'begin') {
       setHome(false);
       kept.current = startNext(before);
@@ -111,7 +116,7 @@ function Tower({ game, places, art }: { game: OpenGame; places: Places; art: Art
           />
         </View>
       </GestureDetector>
-      <Count {...now} words={wordsFor(now)} ink={inkAt(now, dark)} top={places.top} />
+      <Count {...now} words={wordsFor(now)} ink={inkAt(now, dark)} top={places.top} away={riding} />
       <Line game={game}>{lineFor(now, kept.current, home)}</Line>
       <T accessibilityLiveRegion="polite" style={styles.unseen}>
         {says}

@@ -13,7 +13,7 @@ export const LIFT = 6;
 const TOWN = 0.22;
 const PLOTS = 12;
 /** Between two towers side by side, in the tower's own measure. */
-const APART = 140;
+const APART = 158;
 
 export type Places = {
   width: number;

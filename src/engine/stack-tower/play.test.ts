@@ -77,6 +77,7 @@ test('two hundred towers end with a flag, and each can be built again from its d
     expect(build(kept.now.drops).slabs).toEqual(world.slabs);
     const ending = live(world, 14, kept).map(({ what }) => what);
     expect(ending).toEqual(expect.arrayContaining(['flag', 'town']));
+    expect(ending.filter((what) => what === 'ride')).toHaveLength(slabs > 11 ? 1 : 0);
     expect(kept.now.done).toBe(true);
     expect(heapOf(build(kept.now.drops).broken).map(({ u, v, ground }) => [u, v, ground])).toEqual(
       world.pieces.map(({ u, v, ground }) => [u, v, ground]),

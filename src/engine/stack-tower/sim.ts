@@ -24,6 +24,8 @@ const FLAG = 0.45;
 const LOOKS = 1.7;
 const HEAP_SECONDS = 1;
 const STEPS = 1.5;
+/** From this rise on the tower fills the sky on the way down. */
+const TALL = 5;
 const BEGINS = 0.95;
 
 const glideTime = (rise: number) => {
@@ -136,6 +138,7 @@ function lookBack(world: World) {
       world.back = 1;
     }
   } else {
+    if (from > TALL && world.rise === from && since > LOOKS) world.events.push({ what: 'ride' });
     world.rise = from * (1 - smoothstep(LOOKS, lands, since));
     world.back = smoothstep(lands + HEAP_SECONDS, lands + HEAP_SECONDS + STEPS, since);
   }

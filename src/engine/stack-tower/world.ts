@@ -52,6 +52,8 @@ export type StackEvent =
   | { what: 'pass'; tower: number }
   | { what: 'lost'; drop: number; slabs: number }
   | { what: 'flag' }
+  /** The view glides down a tall tower. */
+  | { what: 'ride' }
   | { what: 'tick' }
   | { what: 'town' }
   | { what: 'begin' };

@@ -1,5 +1,5 @@
 import { ImageFormat, type SkCanvas, Skia } from '@shopify/react-native-skia';
-import { type ReactNode, useEffect, useRef, useState } from 'react';
+import { createContext, type ReactNode, useCallback, useEffect, useRef, useState } from 'react';
 import { StyleSheet } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { useArea } from '@/kit';
@@ -16,6 +16,9 @@ export type StageProps = {
   portrait?: (canvas: SkCanvas) => void;
   children: ReactNode;
 };
+
+/** Whether the game around can be seen. */
+export const Stands = createContext(true);
 
 /** Around every game: it fades in, says when it stands, and leaves a picture of itself for its next opening. */
 export function Stage({ game, ready, portrait, children }: StageProps) {
@@ -36,7 +39,7 @@ export function Stage({ game, ready, portrait, children }: StageProps) {
 
   return (
     <Animated.View entering={entering} style={StyleSheet.absoluteFill}>
-      {children}
+      <Stands value={ready}>{children}</Stands>
       {host.perf_every && <PerfSampler game={name} inbox={inbox} seconds={host.perf_every} />}
     </Animated.View>
   );
@@ -46,27 +49,36 @@ export function Stage({ game, ready, portrait, children }: StageProps) {
 const SCALE = 0.75;
 const SETTLED_MS = 1500;
 const BETWEEN_MS = 20_000;
+/** If the picture is painted so quickly, it is taken after each move as well: the next opening shows no older board. */
+const QUICK_MS = 40;
+const AFTER_MOVE_MS = 1200;
 
 /** Taken while the game is open: at its end the drawing thread may have let go of the art already. */
 function usePortrait({ name, inbox, dark }: OpenGame, ready: boolean, portrait: StageProps['portrait']) {
   const { width, height } = useArea();
   const newest = useRef(portrait);
+  const quick = useRef(false);
+  const take = useCallback(() => {
+    const from = performance.now();
+    const jpeg = newest.current && paintPortrait(width, height, newest.current);
+    if (jpeg) leaveSnapshot(inbox, name, dark, jpeg);
+    quick.current = performance.now() - from < QUICK_MS;
+  }, [width, height, inbox, name, dark]);
   useEffect(() => {
     newest.current = portrait;
+    if (!quick.current) return;
+    const timer = setTimeout(take, AFTER_MOVE_MS);
+    return () => clearTimeout(timer);
   });
   useEffect(() => {
     if (!ready || width <= 0) return;
-    const take = () => {
-      const jpeg = newest.current && paintPortrait(width, height, newest.current);
-      if (jpeg) leaveSnapshot(inbox, name, dark, jpeg);
-    };
     const first = setTimeout(take, SETTLED_MS);
     const later = setInterval(take, BETWEEN_MS);
     return () => {
       clearTimeout(first);
       clearInterval(later);
     };
-  }, [ready, width, height, inbox, name, dark]);
+  }, [ready, width, take]);
 }
 
 function paintPortrait(width: number, height: number, draw: (canvas: SkCanvas) => void) {

@@ -1,5 +1,6 @@
 import { carry, isFull, lay, NOTHING, newBoard, note, readBoard, describe as say, serveTea, sunken, undo } from './game';
 import { hintsFor } from './hint';
+import { HOUSES } from './puzzle';
 
 const start = newBoard(['2027-01-03', 0], 'row');
 const empty = start.given.flatMap((digit, cell) => (digit ? [] : [cell]));
@@ -43,6 +44,16 @@ test('a wrong tile keeps its row up, and the hint finds it first', () => {
   const board = rest.reduce((now, other) => lay(now, other, now.solution[other]), lay(start, cell, wrong));
   expect(sunken(board)[cell]).toBe(false);
   expect(hintsFor(board).at(-1)).toMatchObject({ choose: cell });
+});
+
+test('two tiles that changed places in their row stand up as soon as no cell is empty', () => {
+  const row = HOUSES.findIndex((house) => house.filter((cell) => !start.given[cell]).length > 1);
+  const [one, other] = HOUSES[row].filter((cell) => !start.given[cell]);
+  const cells = [...start.solution];
+  [cells[one], cells[other]] = [cells[other], cells[one]];
+  const sunk = sunken({ cells });
+  expect([sunk[one], sunk[other]]).toEqual([false, false]);
+  expect(sunk).toContain(true);
 });
 
 test('one cup a day, and a new month begins with the first', () => {

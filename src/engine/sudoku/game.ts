@@ -73,10 +73,17 @@ export function undo(board: Board): Board {
   return { ...change(board, last), past: board.past.slice(0, -1) };
 }
 
-/** Tiles of a row, column or box that holds all nine lie flush with the wood. */
+/**
+ * Tiles of a row, column or box that holds all nine lie flush with the wood.
+ * Once no cell is empty, those with a mistake in them stand up: else two tiles that changed places would leave a smooth board without tea.
+ */
 export function sunken({ cells }: Pick<Board, 'cells'>) {
   const whole = wholeHouses(cells);
-  return cells.map((_, cell) => housesOf(cell).some((house) => whole[house]));
+  const laid = !cells.includes(0);
+  return cells.map((_, cell) => {
+    const houses = housesOf(cell).map((house) => whole[house]);
+    return laid ? !houses.includes(false) : houses.includes(true);
+  });
 }
 
 /** The houses that a move has made whole. */

@@ -1,4 +1,5 @@
 import { Gesture, PointerType } from 'react-native-gesture-handler';
+import { HURRIED_MS } from '@/kit/touch/gate';
 import { isFull } from './game';
 import { cellUnder, middle, PENCIL, type Places } from './places';
 import type { newPlay } from './play';
@@ -15,6 +16,7 @@ export function newHands(places: Places, game: ReturnType<typeof newPlay>) {
   const fingers = new Map<number, Start>();
   const { table, rack } = places;
   const lift = ABOVE * table.board.cell;
+  let struck = { key: -1, at: 0 };
 
   const carryTo = (x: number, y: number, digit: number, from?: number) => {
     const under = cellUnder(table, x, y - lift * 0.6, 0);
@@ -37,7 +39,10 @@ export function newHands(places: Places, game: ReturnType<typeof newPlay>) {
     const start: Start = { cell, key, moved: false, done: false };
     fingers.set(id, start);
     if (fingers.size > 2) return letGo(); // a hand laid flat on the glass means nothing
-    if (cell !== undefined) game.choose(cell);
+    if (cell !== undefined) {
+      game.choose(cell);
+      struck.key = -1;
+    }
     if (key === undefined) return;
     game.press(key);
     if (key === PENCIL) return;
@@ -85,6 +90,10 @@ export function newHands(places: Places, game: ReturnType<typeof newPlay>) {
       return;
     }
     if (start.done || start.key === undefined || start.moved) return;
+    // The second tap of a hurried finger would take out what the first one laid.
+    const at = performance.now();
+    if (start.key === struck.key && at - struck.at < HURRIED_MS) return;
+    struck = { key: start.key, at };
     game.strike(start.key);
   };
 

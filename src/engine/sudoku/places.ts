@@ -1,7 +1,6 @@
 import type { PlayArea } from '@/kit/frame/area';
 import { clamp } from '@/kit/numbers/random';
-import { FRONT } from '../board/board';
-import { type Board, cellAt, layOut, middleOf } from '../board/layout';
+import { type Board, cellAt, FRONT, layOut, middleOf } from '../board/layout';
 
 type Place = { x: number; y: number; board: Board };
 /** Where board and rack lie in the window, and how much room the buttons below them have. */

@@ -65,8 +65,15 @@ export function newPlay(kept: Saved, keep: (saved: Saved) => void, { onMove, onF
     const full = isFull(next);
     const boards = { ...before.boards, [next.grade]: next };
     const after = full ? serveTea({ ...before, boards }, dayKey()) : { ...before, boards };
-    const news = full ? ' The board is full and smooth. Tea is served.' : whole.length ? ` ${whole.join(' and ')} done.` : '';
-    play.setState({ board: next, saved: after, says: says + news, hints: [], moves: moves + 1 });
+    const done = whole.length ? ` ${whole.join(' and ')} done.` : '';
+    const news = next.cells.includes(0) ? done : ' The board is full, but not smooth: a tile belongs elsewhere.';
+    play.setState({
+      board: next,
+      saved: after,
+      says: says + (full ? ' The board is full and smooth. Tea is served.' : news),
+      hints: [],
+      moves: moves + 1,
+    });
     keep(after);
     if (full) onFull();
     return true;

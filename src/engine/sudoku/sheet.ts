@@ -1,10 +1,8 @@
 import { type SkImage, Skia } from '@shopify/react-native-skia';
 import { fill } from '@/kit/canvas/brush';
 import { paintStill, type Still } from '@/kit/canvas/still';
-import type { TileArt } from '../board/art';
-import { FRONT, ROOM } from '../board/board';
-import { type Board, layOut } from '../board/layout';
-import { LOOKS } from '../board/tiles';
+import { LOOKS, type TileArt } from '../board/art';
+import { type Board, FRONT, layOut, ROOM } from '../board/layout';
 import { GRID, RACK } from './places';
 
 /** What is shipped is painted for these sizes in points, with so many pixels for each. */

@@ -33,20 +33,20 @@ export const MODES: Record<'light' | 'dark', Mode> = {
     board: ['#FBDF97', '#F3CC7C', '#E2B264'],
     rim: '#FFF3C9',
     plate: [
+      [0.88, 0.86, 0.93],
+      [1, 0.96, 0.96],
+    ],
+    body: [
       [0.95, 0.94, 0.97],
       [1, 1, 1],
     ],
-    body: [
-      [0.98, 0.98, 1],
-      [1, 1, 1],
-    ],
     big: [
-      [0.98, 0.98, 1],
+      [0.92, 0.91, 0.95],
       [1, 1, 1],
     ],
     halo: 1,
     inner: 1,
-    air: 0.2,
+    air: 0.07,
     shade: 0.42,
   },
   dark: {
@@ -90,6 +90,8 @@ export type BoardArt = {
   air: SkPaint;
 };
 
+/** A phone that shows fewer of its pixels than this share needs a smaller picture. To make one takes as long as all the rest. */
+const COARSE = 0.6;
 const SHADOW = '#24123A';
 
 const CORNER = 17;
@@ -147,7 +149,9 @@ const ROOM = 24;
 
 export async function paintSwitches(dark: boolean, place: Place, { width, height }: PlayArea): Promise<BoardArt> {
   const mode = MODES[dark ? 'dark' : 'light'];
-  const { image, detail } = fitTo(await loadImage(artPictures['switch-board']), (SHARP * place.unit) / DETAIL);
+  const picture = await loadImage(artPictures['switch-board']);
+  const wanted = (SHARP * place.unit) / DETAIL;
+  const { image, detail } = fitTo(picture, wanted < COARSE ? wanted : 1);
   const { places } = newSheet();
   const looks = Object.fromEntries(
     Object.entries(places).map(([name, all]) => [

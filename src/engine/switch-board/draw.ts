@@ -24,6 +24,7 @@ const lookAt = (looks: readonly Piece[], share: number) => {
 const SLIDES = 16;
 const DARK = [0.14, 0.07, 0.22];
 const WHITE = [1, 0.97, 0.88];
+const EMBER = [1, 0.5, 0.14];
 
 function drawPlates(canvas: SkCanvas, wall: number, switches: readonly Switch[], { rows, unit }: Place, art: BoardArt) {
   'worklet';
@@ -118,24 +119,30 @@ function drawSwitches(canvas: SkCanvas, switches: readonly Switch[], unit: numbe
   for (const one of switches) if (one.kind === 'knife') drawKnife(canvas, one, unit, art);
 }
 
-/** The fuse in its clips; its wire grows hot, and then it falls past everything. */
-function drawFuse(canvas: SkCanvas, { fuse, still }: Pick<Board, 'fuse' | 'still'>, big: Switch, unit: number, art: BoardArt) {
+/** How far its wire glows before the last switch: a hint of what is to come. */
+const WARM = 0.45;
+
+/** The fuse in its clips; its wire glows with each lamp, grows hot at the last, and then it falls past everything. */
+function drawFuse(canvas: SkCanvas, { fuse, still }: Pick<Board, 'fuse' | 'still'>, big: Switch, lit: number, unit: number, art: BoardArt) {
   'worklet';
   if (still && fuse.y > 0) return;
-  const { mode, looks, glows, things, lights } = art;
+  const { mode, looks, glows, things, lights, shadows } = art;
   const aside = 0.16 * fuse.y;
   const [x, y] = [big.x + KNIFE.fuse * unit - aside, big.y + KNIFE.fuseY * unit + fuse.y];
   const turn = (-fuse.turn * Math.PI) / 180;
   const light = between(mode.big, Math.max(big.lamp, fuse.heat));
   putPiece(things, looks.fuse[0], x, y, unit * (1 + Math.min(0.35, fuse.y / 900)), light, 1, turn);
   drawPieces(canvas, things);
-  const heat = fuse.heat * Math.exp(-fuse.y / 160);
-  if (heat <= 0) return;
+  const heat = (WARM * lit * lit + (1 - WARM) * fuse.heat) * Math.exp(-fuse.y / 160);
+  if (heat < 0.01) return;
   canvas.save();
   canvas.translate(x, y);
   canvas.rotate((turn * 180) / Math.PI, 0, 0);
   canvas.scale(0.5, 1);
-  putPiece(lights, glows.spot, 0, 0, unit * (0.7 + 0.5 * heat), [1, 0.62, 0.3], heat);
+  // On white porcelain light alone would not be seen: the glow is laid over it in colour.
+  putPiece(shadows, glows.spot, 0, 0, unit * (0.8 + 0.7 * heat), EMBER, 0.8 * heat);
+  putPiece(shadows, glows.spot, 0, 0, unit * 0.62, EMBER, heat);
+  drawPieces(canvas, shadows);
   putPiece(lights, glows.spot, 0, 0, 0.5 * unit, WHITE, heat * heat);
   drawPieces(canvas, lights);
   canvas.restore();
@@ -147,6 +154,8 @@ export function drawBoard(canvas: SkCanvas, board: Board, { width, height }: Pla
   'worklet';
   const { wall, switches, leaving, place, phase, still, fuse } = board;
   const { unit } = place;
+  let lit = 0;
+  for (const { lamp } of switches) lit += lamp / switches.length;
   // Behind the board nobody sees it, unless that moves.
   if (phase === 'sliding') canvas.drawPaint(art.backdrop);
   else for (const rect of art.around) canvas.drawRect(rect, art.backdrop);
@@ -159,7 +168,7 @@ export function drawBoard(canvas: SkCanvas, board: Board, { width, height }: Pla
     drawPlates(canvas, number, all, place, art);
     drawSwitches(canvas, all, unit, art);
     const big = all.find(({ kind }) => kind === 'knife');
-    if (big && whole) drawFuse(canvas, phase === 'sliding' ? WHOLE_FUSE : board, big, unit, art);
+    if (big && whole) drawFuse(canvas, phase === 'sliding' ? WHOLE_FUSE : board, big, lit, unit, art);
     canvas.restore();
   };
   const away = still ? 0 : width + 30;
@@ -172,9 +181,6 @@ export function drawBoard(canvas: SkCanvas, board: Board, { width, height }: Pla
   }
   one(wall, switches, away * (1 - t), whole);
   if (still && leaving) canvas.restore();
-
-  let lit = 0;
-  for (const { lamp } of switches) lit += lamp / switches.length;
   if (lit < 0.4) return;
   art.air.setAlphaf(art.mode.air * ((lit - 0.4) / 0.6) ** 2);
   canvas.drawRect(Skia.XYWHRect(0, 0, width, height), art.air);

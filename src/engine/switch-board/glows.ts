@@ -31,9 +31,9 @@ function wellUp(canvas: SkCanvas, size: number) {
 function shineOut(canvas: SkCanvas, size: number, [width, height, corner]: readonly [number, number, number], core: number) {
   clipped(canvas, size, size, 10, ClipOp.Intersect, () => {
     const through = [
-      [0, '#fff', 0.2],
-      [0.6, '#fff', 0.1],
-      [1, '#fff', 0.04],
+      [0, '#fff', 0.14],
+      [0.6, '#fff', 0.05],
+      [1, '#fff', 0],
     ] as const;
     canvas.drawRect(Skia.XYWHRect(-size / 2, -size / 2, size, size), around([0, 0], size * 0.7, through));
     canvas.drawRRect(rounded(size, size, 10), line('#fff', 1.6, 0.4, 0.9));

@@ -77,9 +77,15 @@ export default function SwitchBoard(game: OpenGame) {
           <Spots place={place} wall={shown.wall} on={shown.on} disabled={shown.out} onFlip={onFlip} />
         </View>
       </GestureDetector>
-      <Line game={game}>{shown.wall === 0 && lit === 0 ? 'Flick a switch, or run a finger down a row.' : undefined}</Line>
+      <Line game={game}>{shown.wall === 0 ? hintAt(lit) : undefined}</Line>
     </Stage>
   );
+}
+
+/** The first wall says how to play, and what one may wonder about. */
+function hintAt(lit: number) {
+  if (lit === 0) return 'Flick a switch, or run a finger down a row.';
+  if (lit >= SWITCHES / 3 && lit < SWITCHES) return 'What if all of them were on?';
 }
 
 const styles = StyleSheet.create({ wall: { position: 'absolute', width: 1, height: 1, pointerEvents: 'none' } });

@@ -26,6 +26,8 @@ const BIG = 3;
 /** From the outer cells to the edge of the board, and from there to the edge of the room, in units. */
 export const FRAME = 5;
 const AIR = 3;
+/** So far they may stand apart where there is room: further, and the big one would not line up with its neighbours. */
+const APART = 1.05;
 
 /** Four by eight cells, or eight by four in a wide window. They stand a little wider apart where there is room. */
 export function placeBoard({ width, height }: PlayArea, top: number, bottom: number): Place {
@@ -36,7 +38,7 @@ export function placeBoard({ width, height }: PlayArea, top: number, bottom: num
   };
   const [tall, wide] = [fit(4, 8), fit(8, 4)];
   const { columns, rows, unit } = wide.unit > tall.unit ? wide : tall;
-  const most = 1.12 * CELL * unit;
+  const most = APART * CELL * unit;
   const edge = 2 * (FRAME + AIR) * unit;
   const across = Math.min(most, (width - edge) / columns);
   const down = Math.min(most, (room - edge) / rows);

@@ -40,7 +40,7 @@ export type MatrixArt = {
 const beside = (ink: string) =>
   softLight(
     ink,
-    [0, 0, 0.62, 0.44, 0.27, 0.14, 0.05, 0].map((strength, n) => [0.2 + n / 8.75, ink, strength]),
+    [0, 0.1, 0.3, 0.21, 0.12, 0.06, 0.02, 0].map((strength, n) => [0.25 + 0.75 * (n / 7), ink, strength]),
   );
 
 export async function paintMatrix(dark: boolean, place: Place, area: PlayArea): Promise<MatrixArt> {

@@ -80,7 +80,7 @@ function drawSquares(canvas: SkCanvas, { squares, heard, fingers, step, still }:
     if (squares[at] === 0) continue;
     const x = GRID.x + ((at % SIDE) + 0.5) * pitch;
     const y = GRID.y + (Math.floor(at / SIDE) + 0.48) * pitch;
-    drawLight(canvas, x, y, 1.3 * pitch, 1, squares[at] > 1 ? art.halo.seldom : art.halo.often);
+    drawLight(canvas, x, y, 1.2 * pitch, 1, squares[at] > 1 ? art.halo.seldom : art.halo.often);
   }
   for (let at = 0; at < squares.length; at++) {
     if (squares[at] === 0 || heard[at] > 1.2) continue;

@@ -140,6 +140,6 @@ function wordsFor({ touches, loops, at }: Kept, returned: boolean) {
   if (touches === 0) return 'Tap squares to light them.';
   if (touches > 60) return;
   if (returned) return 'You have heard it all. It begins again.';
-  if (/[2-4]/.test(loops[at])) return 'Dots say how seldom it sounds. Hold it to put it out.';
-  if (touches >= 4) return 'Tap a lit square again, and it sounds less often.';
+  if (/[2-4]/.test(loops[at])) return 'More dots, fewer sounds. Hold to put it out.';
+  if (touches >= 4) return 'Tap a lit square again: it sounds less often.';
 }

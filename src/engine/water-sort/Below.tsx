@@ -40,7 +40,7 @@ export function Below({ game, now, ink, top, bloomed }: BelowProps) {
         )
       ) : first ? (
         <T variant="label" center color={ink} style={styles.say}>
-          {now.chosen < 0 ? 'Tap a glass to lift it.' : 'Now tap where it may pour: onto its like, or an empty glass.'}
+          {now.chosen < 0 ? 'Tap a glass to lift it.' : 'Now tap a glass with the same colour on top, or an empty one.'}
         </T>
       ) : (
         <>

@@ -17,7 +17,7 @@ function explain(glasses: readonly Stack[], move: Move): string {
   const [from, to] = move;
   const hue = nameOf(glasses[from][glasses[from].length - 1]);
   const after = moved(glasses, move);
-  const where = glasses[to].length ? `${hue} can join its like` : `${hue} can go into an empty glass`;
+  const where = `${hue} can go ${glasses[to].length ? `onto ${hue.toLowerCase()}` : 'into an empty glass'}`;
   if (isWhole(after[to], ROOM)) return `${where}. Then that glass is done.`;
   const below = after[from];
   if (!below.length) return `${where}. Then a glass is free.`;

@@ -20,17 +20,24 @@ type HandToolsProps = {
   /** The name of the pencil drawing. */
   sketch: string;
   onTool: (tool: Tool) => void;
-  onSize: () => void;
+  /** Takes the brush, or one of another size if the hand has it already. */
+  onBrush: () => void;
   onUndo: () => void;
   onSketch: () => void;
   onSheets: () => void;
 };
 
 /** What the hand can take besides a colour, and what one can do with the sheet. */
-export function HandTools({ tool, size, ink, canUndo, sketch, onTool, onSize, onUndo, onSketch, onSheets }: HandToolsProps) {
+export function HandTools({ tool, size, ink, canUndo, sketch, onTool, onBrush, onUndo, onSketch, onSheets }: HandToolsProps) {
   return (
     <View style={styles.tools}>
-      <Tap accessibilityRole="button" accessibilityLabel={`${SIZES[size]} brush`} onPress={onSize} style={styles.tool}>
+      <Tap
+        accessibilityRole="button"
+        accessibilityLabel={`${SIZES[size]} brush`}
+        accessibilityState={{ selected: tool === 'colour' }}
+        onPress={onBrush}
+        style={[styles.tool, tool === 'colour' && { backgroundColor: `${ink}26` }]}
+      >
         <View style={styles.dot}>
           <View style={{ width: 8 + 6 * size, height: 8 + 6 * size, borderRadius: 12, backgroundColor: ink }} />
         </View>

@@ -160,7 +160,7 @@ export default function Watercolor(game: OpenGame) {
           ink={ink}
           canUndo={steps.length > 0}
           onTool={(tool) => choose({ tool })}
-          onSize={() => choose({ size: (kept.size + 1) % SIZES.length })}
+          onBrush={() => choose(kept.tool === 'colour' ? { size: (kept.size + 1) % SIZES.length } : { tool: 'colour' })}
           onUndo={() => {
             change(stepBack);
             wake();

@@ -85,12 +85,38 @@ float3 settling(float3 loose, float3 settled, float w) {
   return sinks * loose - lifts * settled;
 }`;
 
+const MEETING = `
+// How far two colours beside each other differ: only then do they run into one another, and a stripe keeps its shape.
+float meeting(float3 a, float3 b) {
+  float2 much = float2(dot(a, float3(1.0)), dot(b, float3(1.0)));
+  return smoothstep(0.0, 0.1, distance(a / max(much.x, 0.01), b / max(much.y, 0.01))) * smoothstep(0.02, 0.12, min(much.x, much.y));
+}
+
+// The first wet place that way, if it is near: its colour and its water.
+float4 shore(float2 at, float2 way) {
+  float4 found = float4(0.0);
+  for (int n = 1; n <= 3; n++) {
+    float2 there = at + float(n) * way;
+    float w = wet(there).x;
+    if (found.w == 0.0 && w > 0.1) found = float4(colour(part(there, 0.0)), w);
+  }
+  return found;
+}
+
+// Water that closes a narrow dry gap between two colours.
+float between(float2 at, float2 way) {
+  float4 a = shore(at, way);
+  float4 b = shore(at, -way);
+  return 0.8 * min(a.w, b.w) * meeting(a.rgb, b.rgb) * smoothstep(0.15, 0.4, float(paper.eval(at).r));
+}`;
+
 const around = (body: string) =>
   ['1.0, 0.0', '-1.0, 0.0', '0.0, 1.0', '0.0, -1.0'].map((way) => `{ float2 d = float2(${way}); ${body} }`).join('\n');
 
 /** In the order of the parts. */
 const STEPS = [
   `
+${MEETING}
 half4 main(float2 at) {
   float2 own = wet(at);
   float3 loose = colour(part(at, 0.0));
@@ -105,7 +131,8 @@ half4 main(float2 at) {
       float crowd = dot(other - loose, float3(1.0)) / (0.5 + dot(other + loose, float3(1.0)));
       float share = runs / max(0.03, runs > 0.0 ? next.x : own.x) + ease * (2.0 * (next.y - own.y) + 0.55 * fresh * crowd);
       share = clamp(share, -0.2, 0.2);
-      now += share * (share > 0.0 ? other : loose) + (0.002 + 0.03 * ease * fresh) * (other - loose);
+      float meets = meeting(loose, other) * smoothstep(0.04, 0.3, min(own.x, next.x));
+      now += share * (share > 0.0 ? other : loose) + (0.002 + ease * (0.03 * fresh + 0.16 * meets)) * (other - loose);
     }`)}
   float on = under(at);
   now += laid(at) * ink * max(0.0, 1.0 - dot(loose, float3(0.16)));
@@ -118,6 +145,7 @@ half4 main(float2 at) {
   return kept(now * (1.0 - 0.3 * under(at) * brush.z), at);
 }`,
   `
+${MEETING}
 half4 main(float2 at) {
   float2 own = wet(at);
   float w = own.x;
@@ -126,6 +154,7 @@ half4 main(float2 at) {
     float2 next = wet(at + d);
     w += flow(own.x, next.x, -dot(tilt, d), float(paper.eval(at + 0.5 * d).r));
     rim += next.x > ${DRY} ? 0.0 : 1.0;`)}
+  if (own.x <= ${DRY}) w = max(w, max(between(at, float2(1.0, 0.0)), between(at, float2(0.0, 1.0))));
   w -= 0.00022 * (1.0 + 1.5 * rim);
   float on = under(at);
   w = (w + on * max(0.0, brush.y - w)) * (1.0 - on * brush.z);

@@ -88,6 +88,21 @@ export function judge(world: World) {
   if (task === 'polish' && world.wiped > 0.4 * world.places.pane.width) world.follows = true;
 }
 
+/** A stroke that ends so near to the sill was meant to reach it. */
+const NEARLY = 42;
+
+/** The finger has to go far below the glass to bring the blade to the sill: the last bit follows when it lets go. */
+function endStroke(world: World) {
+  'worklet';
+  const { blade, half, coat, places, ahead, roll } = world;
+  const left = places.pane.height - blade.y;
+  if (roll === 0 || ahead < 0 || Math.abs(blade.turn) > 0.3 || left > NEARLY) return;
+  const end = { ...blade, turn: 0, y: places.pane.height };
+  draw(coat, blade, end, half);
+  world.blade = end;
+  world.stale = true;
+}
+
 export function touch(world: World, id: number, x: number, y: number) {
   'worklet';
   const { pane } = world.places;
@@ -130,6 +145,7 @@ export function move(world: World, id: number, x: number, y: number) {
 export function leave(world: World, id: number) {
   'worklet';
   const before = world.hands.length;
+  if (world.task === 'wipe' && world.hands[0]?.id === id) endStroke(world);
   world.hands = world.hands.filter((hand) => hand.id !== id);
   if (before > 0 && world.hands.length === 0) {
     judge(world);

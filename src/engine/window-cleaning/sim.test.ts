@@ -88,6 +88,17 @@ test('a hand gets the tool that it takes, and a window in two halves is cleaned 
   expect(world.task).toBe('clear');
 });
 
+test('a stroke that ends just above the sill leaves no foam there, one that ends higher does', () => {
+  const world = open();
+  soap(world);
+  const { coat } = world;
+  const foamBelow = (x: number) => look(coat, Math.floor(x / coat.cell), coat.rows - 2, FOAM);
+  stroke(world, [80, 40], [80, pane.height - 10]);
+  expect(foamBelow(80)).toBe(0);
+  stroke(world, [260, 40], [260, pane.height - 140]);
+  expect(foamBelow(260)).toBeGreaterThan(0);
+});
+
 test('half a window is there again, with the tool that it needs', () => {
   const world = open();
   soap(world);

@@ -1,10 +1,11 @@
-import { useEffect, useState } from 'react';
+import { useContext, useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { T } from '@/kit/controls/T';
 import { fadeIn, fadeOut } from '@/kit/look/motion';
 import { radius, space } from '@/kit/look/theme';
 import type { OpenGame } from '..';
+import { Stands } from '../stage/Stage';
 
 const READING_MS = 7000;
 
@@ -13,19 +14,20 @@ const READING_MS = 7000;
  * there was time to read it.
  */
 export function Line({ game: { bottom }, children }: { game: OpenGame; children?: string }) {
+  const words = useContext(Stands) ? children : undefined;
   const [read, setRead] = useState<string>();
   useEffect(() => {
-    if (!children) return setRead(undefined);
-    const timer = setTimeout(() => setRead(children), READING_MS);
+    if (!words) return setRead(undefined);
+    const timer = setTimeout(() => setRead(words), READING_MS);
     return () => clearTimeout(timer);
-  }, [children]);
+  }, [words]);
 
   return (
     <View style={[styles.place, { bottom: `${100 * bottom}%` }]} accessibilityLiveRegion="polite">
-      {children && read !== children && (
-        <Animated.View key={children} entering={fadeIn(500, 300)} exiting={fadeOut(300)} style={styles.line}>
+      {words && read !== words && (
+        <Animated.View key={words} entering={fadeIn(500, 300)} exiting={fadeOut(300)} style={styles.line}>
           <T variant="caption" center color="#FFFFFF">
-            {children}
+            {words}
           </T>
         </Animated.View>
       )}

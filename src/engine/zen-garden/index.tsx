@@ -112,7 +112,9 @@ export default function ZenGarden(game: OpenGame) {
       </GestureDetector>
       {/* Over the sand: the tools below it have to be seen. */}
       <Line game={{ ...game, bottom: 1 - (place.top + place.height) / area.height }}>
-        {touched || !ready ? undefined : (says ?? (found.evenings < 2 ? 'Draw the rake through the sand.' : undefined))}
+        {touched || !ready
+          ? undefined
+          : (says ?? (found.evenings < 2 && !freshShare(found.things) ? 'Draw the rake through the sand.' : undefined))}
       </Line>
     </Stage>
   );

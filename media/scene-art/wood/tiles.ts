@@ -1,35 +1,11 @@
-import {
-  BlurStyle,
-  ClipOp,
-  FilterMode,
-  MipmapMode,
-  PaintStyle,
-  type SkImage,
-  Skia,
-  type SkRect,
-  TileMode,
-} from '@shopify/react-native-skia';
+import { BlurStyle, ClipOp, FilterMode, MipmapMode, PaintStyle, type SkImage, Skia, TileMode } from '@shopify/react-native-skia';
+import { LOOKS, type Tiles } from '@/engine/board/art';
 import { paintImage } from '@/kit/canvas/paint';
 import { compile } from '@/kit/canvas/shader';
 import { BLACK, type Colour, mix } from '@/kit/numbers/colour';
 import { grainShader, type Matter, surface } from './matter';
 import { LIT } from './shaders';
 
-/** Pictures of tiles, one row for each kind: what lies on top in several looks, the same sunk flush, and the front below. */
-export type Tiles = {
-  picture: SkImage;
-  shadow: SkImage;
-  /** Of one picture, and of its place on the canvas. */
-  tops: SkRect[][];
-  flush: SkRect[][];
-  fronts: SkRect[];
-  whole: SkRect;
-  home: SkRect;
-  shade: SkRect;
-  shadeHome: SkRect;
-};
-
-export const LOOKS = 4;
 /** Light on a tile is soft and dear: it is painted with fewer pixels than the tile. */
 const FILM_DETAIL = 0.6;
 /** Around a tile in its picture, in points. */

@@ -1,3 +1,4 @@
+import { readFileSync } from 'node:fs';
 import { BlendMode, type SkImage, Skia } from '@shopify/react-native-skia';
 import { paintImage } from '@/kit/canvas/paint';
 
@@ -16,3 +17,11 @@ export const readGrain = (layers: SkImage) =>
       canvas.drawImage(layers, 0, -layer * GRAIN_SIZE, paint);
     });
   });
+
+/** The grain from its file. */
+export function loadGrain() {
+  const file = readFileSync(require.resolve('./wood-and-clay.webp'));
+  const layers = Skia.Image.MakeImageFromEncoded(Skia.Data.fromBytes(new Uint8Array(file)));
+  if (!layers) throw new Error('The grain cannot be read');
+  return readGrain(layers);
+}

@@ -1,20 +1,10 @@
-import {
-  BlendMode,
-  BlurStyle,
-  ClipOp,
-  type SkCanvas,
-  type SkImage,
-  Skia,
-  type SkPaint,
-  type SkRect,
-  type SkTypeface,
-} from '@shopify/react-native-skia';
+import { BlendMode, BlurStyle, ClipOp, type SkCanvas, Skia, type SkPaint, type SkTypeface } from '@shopify/react-native-skia';
+import type { Glyphs } from '@/engine/board/art';
 import { paintImage } from '@/kit/canvas/paint';
 import { type Colour, luminance } from '@/kit/numbers/colour';
 
 /** What stands on a tile, and in which colour it is inlaid. */
 export type Glyph = { text: string; ink: Colour };
-export type Glyphs = { picture: SkImage; places: SkRect[]; home: SkRect };
 
 const COLUMNS = 8;
 

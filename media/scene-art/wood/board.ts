@@ -1,15 +1,11 @@
 import { BlurStyle, ClipOp, PaintStyle, type SkImage, Skia, TileMode } from '@shopify/react-native-skia';
+import { type Board, FRONT, middleOf, ROOM } from '@/engine/board/layout';
 import { paintImage } from '@/kit/canvas/paint';
 import { compile } from '@/kit/canvas/shader';
 import { luminance } from '@/kit/numbers/colour';
-import { type Board, middleOf } from './layout';
 import { type Matter, surface } from './matter';
 import { LIT } from './shaders';
 
-/** How far the board's front shows below it, in points. */
-export const FRONT = 9;
-/** Room for the board's shadow, in points. */
-export const ROOM = 26;
 /** The board's corners. */
 const ROUND = 11;
 /** How far the rounded lip of a hollow reaches over the wood, in points. */
