@@ -30,6 +30,7 @@ test('bubbles burst under a stroke, stay so over a reload, and the flat sheet is
   await expect(sheet(page, 'Sheet 1, bubbles: all flat')).toBeVisible();
   await expect(page.getByText('All flat. Pull the sheet off.')).toBeVisible();
 
+  await page.waitForTimeout(1500); // a stroke in haste would still be meant for bubbles
   await page.mouse.move(60, 400);
   await page.mouse.down();
   await page.mouse.move(340, 200, { steps: 8 });

@@ -15,7 +15,7 @@ test('a press slings the upper cube, one more comes when all is calm, and they s
   await expect(tower(page, '2 jelly cubes, wobbling')).toBeVisible();
   await page.waitForTimeout(2000);
   await page.mouse.up();
-  await expect(page.getByText('Press beside the middle for more.')).toBeVisible({ timeout: 40_000 });
+  await expect(page.getByText('Press a little off-centre for more.')).toBeVisible({ timeout: 40_000 });
   await expect(tower(page, '3 jelly cubes, standing still')).toBeVisible({ timeout: 40_000 });
 
   await page.reload();

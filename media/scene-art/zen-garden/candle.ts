@@ -8,9 +8,9 @@ const FLAME = shape('M0 3.4 C-4.4 3 -4.6 -2 -2.2 -5.6 C-1 -7.6 0.4 -9.4 0.8 -12.
 export function candle(canvas: SkCanvas, lit: boolean) {
   const r = BOWL_RADIUS;
   const glaze = around([-9, -10], 1.7 * r, [
-    [0, lit ? '#F3E2C4' : '#F4F8F0'],
-    [0.5, lit ? '#B9B193' : '#C3D6C8'],
-    [1, lit ? '#5F6A5C' : '#7E9A8C'],
+    [0, lit ? '#A8987A' : '#F4F8F0'],
+    [0.5, lit ? '#7C7A62' : '#C3D6C8'],
+    [1, lit ? '#3F4A42' : '#7E9A8C'],
   ]);
   canvas.drawCircle(0, 0, r, glaze);
   canvas.drawArc(Skia.XYWHRect(1.2 - r, 1.2 - r, 2 * r - 2.4, 2 * r - 2.4), 170, 110, false, line('#FFFFFF', 1.6, lit ? 0.5 : 0.85, 0.5));
@@ -34,15 +34,16 @@ export function candle(canvas: SkCanvas, lit: boolean) {
     canvas.drawLine(0, 1, 1.6, -3.6, line('#4A3424', 2));
     return;
   }
-  canvas.drawCircle(0, -3, 12, fill('#FFF2B8', 0.6, 4));
-  canvas.drawCircle(0, 4, 5, fill('#D9822E', 0.4, 2.4));
+  // From above a flame is more light than shape: it leans a little, and shines on the rim around it.
+  canvas.drawCircle(1, 3, 6, fill('#C8701E', 0.45, 3));
+  canvas.drawCircle(0, -1, 13, fill('#FFE9A0', 0.85, 5));
   canvas.save();
-  canvas.translate(0, 2.4);
-  canvas.scale(1.5, 1.5);
-  canvas.drawPath(FLAME, fill('#F07C1C', 0.95, 0.9));
-  canvas.drawPath(FLAME, fill('#FFB436'));
-  canvas.translate(0.2, 0.8);
-  canvas.scale(0.62, 0.66);
-  canvas.drawPath(FLAME, fill('#FFFBE4', 1, 0.6));
+  canvas.translate(-0.6, 3.4);
+  canvas.rotate(-16, 0, 0);
+  canvas.scale(1.25, 1.15);
+  canvas.drawPath(FLAME, fill('#FFB648', 0.8, 2));
+  canvas.scale(0.72, 0.82);
+  canvas.drawPath(FLAME, fill('#FFFDF0', 1, 1.1));
   canvas.restore();
+  canvas.drawCircle(0, 0, r - 1.5, line('#FFC873', 3, 0.5, 2));
 }

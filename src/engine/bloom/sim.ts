@@ -75,7 +75,7 @@ const ORDER = [0, 3, 6, 1, 4, 7, 2, 5];
 /** How far a petal stands open. It tires with its note, so one sees how much is left to hear. */
 function openness(petal: number, { petals, sparks }: Pick<Piece, 'petals' | 'sparks'>) {
   'worklet';
-  if (ORDER.indexOf(petal) >= petals) return (LOOSENS * petals) / ORDER.length;
+  if (ORDER.indexOf(petal) >= petals) return LOOSENS * Math.sqrt(petals / ORDER.length);
   let rounds = ROUNDS;
   for (const spark of sparks) if (spark.petal === petal) rounds = Math.min(rounds, spark.rounds);
   return 1 - WEARY * (rounds / ROUNDS);

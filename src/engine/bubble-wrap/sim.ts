@@ -193,7 +193,7 @@ export function touchWrap(wrap: Wrap, id: number, x: number, y: number) {
     flat.bubble.dent = 0.7;
     wrap.events.push({ what: 'crackle' });
   }
-  if (y > sheetTop(wrap, 1) + MISS || !isFlat(wrap.sheets[0]) || wrap.flatFor < HASTY_SECONDS) return;
+  if (y > sheetTop(wrap, 1) + MISS || !isFlat(wrap.sheets[0])) return;
   if (wrap.torn <= LOOSE) wrap.tornFrom = x < wrap.left + wrap.width / 2 ? 'left' : 'right';
   finger.pull = { x, y, torn: wrap.torn };
   tear(wrap, wrap.torn + 0.04); // it gives a little, and so shows how it comes off
@@ -222,7 +222,8 @@ export function moveWrap(wrap: Wrap, id: number, x: number, y: number) {
     finger.y = fromY + ((y - fromY) * step) / steps;
     if (!pull) slip(wrap, finger);
   }
-  if (pull) tear(wrap, pull.torn + Math.hypot(x - pull.x, y - pull.y) / (0.5 * wrap.width), x - fromX, y - fromY);
+  if (pull && wrap.flatFor > HASTY_SECONDS)
+    tear(wrap, pull.torn + Math.hypot(x - pull.x, y - pull.y) / (0.5 * wrap.width), x - fromX, y - fromY);
 }
 
 export function leaveWrap(wrap: Wrap, id: number) {
@@ -232,7 +233,7 @@ export function leaveWrap(wrap: Wrap, id: number) {
   wrap.fingers = wrap.fingers.filter((one) => one !== finger);
   if (finger.on) pop(wrap, finger.on);
   // Who taps at the sheet and does not pull tears it all the same, in a few taps.
-  if (finger.pull && wrap.torn < finger.pull.torn + 0.1) tear(wrap, finger.pull.torn + 0.36);
+  if (finger.pull && wrap.flatFor > HASTY_SECONDS && wrap.torn < finger.pull.torn + 0.1) tear(wrap, finger.pull.torn + 0.36);
 }
 
 /**

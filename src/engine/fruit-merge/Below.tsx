@@ -40,14 +40,20 @@ export function Below({ place: { x, y, scale }, dark, weight, verdict, hint, onE
       </View>
       {hint && (
         <Animated.View key={hint} entering={fadeIn(500)} style={[styles.hint, { top: y + (BOWL.rim + 70) * scale }]}>
-          <T variant="bodyStrong" center color="#FFFFFF" accessibilityLiveRegion="polite" style={styles.soft}>
+          <T
+            variant="bodyStrong"
+            center
+            color="#FFFFFF"
+            accessibilityLiveRegion="polite"
+            style={[styles.hintWords, weight > 0 && styles.plate]}
+          >
             {hint}
           </T>
         </Animated.View>
       )}
       {verdict && (
         <View style={[styles.row, { top: y + (SCALES.height + 8) * scale, height: ROW }]}>
-          <Animated.View entering={fadeIn(500)} style={styles.full}>
+          <Animated.View entering={fadeIn(500)} style={[styles.plate, styles.full]}>
             <T variant="label" color="#FFFFFF" accessibilityLiveRegion="polite" style={styles.words}>
               {verdict}
             </T>
@@ -63,16 +69,10 @@ const styles = StyleSheet.create({
   weight: { position: 'absolute', justifyContent: 'center', alignItems: 'center', pointerEvents: 'none' },
   figures: { fontVariant: ['tabular-nums'] },
   row: { position: 'absolute', left: space.md, right: space.md, alignItems: 'center', justifyContent: 'center', pointerEvents: 'box-none' },
-  full: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: space.md,
-    paddingHorizontal: space.lg,
-    paddingVertical: 6,
-    borderRadius: 26,
-    backgroundColor: 'rgba(48,20,52,0.78)',
-  },
+  /** Below words that may lie on pale fruit. */
+  plate: { paddingHorizontal: space.lg, borderRadius: 26, backgroundColor: 'rgba(48,20,52,0.78)' },
+  full: { flexDirection: 'row', alignItems: 'center', gap: space.md, paddingVertical: 6 },
   words: { flexShrink: 1 },
-  hint: { position: 'absolute', left: 64, right: 64, alignItems: 'center', pointerEvents: 'none' },
-  soft: { textShadowColor: 'rgba(48,20,52,0.6)', textShadowRadius: 8 },
+  hint: { position: 'absolute', left: 48, right: 48, alignItems: 'center', pointerEvents: 'none' },
+  hintWords: { paddingVertical: 10, overflow: 'hidden' },
 });

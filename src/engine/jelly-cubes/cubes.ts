@@ -70,8 +70,8 @@ export type JellyEvent =
   | { what: 'hop'; half: number }
   | { what: 'knock' }
   | { what: 'calm' }
-  /** They stand again after a leap: `clean` if it was good enough for another taste. */
-  | { what: 'landed'; turns: number; before: number; fell: boolean; clean: boolean }
+  /** They stand again after a leap: `clean` if it was good enough for another taste, for which so many turns were `wanted`. */
+  | { what: 'landed'; turns: number; before: number; fell: boolean; clean: boolean; wanted: number }
   | { what: 'more'; cubes: number }
   | { what: 'changed'; kept: Kept };
 

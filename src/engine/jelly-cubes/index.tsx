@@ -35,7 +35,9 @@ export default function JellyCubes(game: OpenGame) {
   const [first, keep] = useKept<Kept>(game, FIRST);
   const kept = useRef(first);
   const [tower, setTower] = useState({ cubes: first.cubes, calm: true });
-  const [line, setLine] = useState(first.leaps === 0 && first.cubes === FIRST.cubes ? 'Press the big one deep, and let go.' : undefined);
+  const [line, setLine] = useState(
+    first.leaps === 0 && first.cubes === FIRST.cubes ? 'Press the big cube right down, then let go.' : undefined,
+  );
   const [says, setSays] = useState('');
   const played = useRef(false);
   const { after } = useTimers();
@@ -111,7 +113,7 @@ export default function JellyCubes(game: OpenGame) {
 
 const PRESSES = [
   { name: 'activate', label: 'Press the lowest, and let go' },
-  { name: 'aside', label: 'Press it beside the middle' },
+  { name: 'aside', label: 'Press it a little off-centre' },
 ];
 
 const styles = StyleSheet.create({ unseen: { position: 'absolute', width: 1, height: 1, opacity: 0, overflow: 'hidden' } });

@@ -97,11 +97,12 @@ function tangled(cubes: readonly Cube[]) {
 function count(world: World) {
   'worklet';
   const { turns, fell, kept, cubes, still } = world;
-  const clean = cubes.length === MOST && !fell && turns >= wantedFor(still ? 0 : kept.taste);
+  const wanted = wantedFor(still ? 0 : kept.taste);
+  const clean = cubes.length === MOST && !fell && turns >= wanted;
   world.kept = { ...kept, best: Math.max(kept.best, turns), leaps: kept.leaps + 1, taste: kept.taste + (clean ? 1 : 0) };
   if (clean) world.tasting = 0;
   world.turns = 0;
-  world.events.push({ what: 'changed', kept: world.kept }, { what: 'landed', turns, before: kept.best, fell, clean });
+  world.events.push({ what: 'changed', kept: world.kept }, { what: 'landed', turns, before: kept.best, fell, clean, wanted });
 }
 
 /** A high leap is seen from further away, so that it stays in the picture. */

@@ -1,4 +1,4 @@
-import { type JellyEvent, type Kept, MOST, wantedFor } from './cubes';
+import { type JellyEvent, type Kept, MOST } from './cubes';
 import { TASTES, tasteAt } from './tastes';
 
 const NUMBERS =
@@ -12,12 +12,13 @@ export const labelFor = (cubes: number, calm: boolean) => `Tower of ${cubes} jel
 
 /** What there is to say of what has happened, if it was something to remember. */
 export function lineFor(event: JellyEvent, { cubes, taste, leaps }: Kept) {
-  if (event.what === 'more' && event.cubes === MOST) return 'That is all seven. Now sling the lot.';
+  if (event.what === 'more' && event.cubes === MOST) return 'That is all seven. Now send them all flying.';
   if (event.what !== 'landed') return;
-  const { turns, before, fell, clean } = event;
+  const { turns, before, fell, clean, wanted } = event;
   if (clean) return `${somersaults(turns)}, and not one fell off. Now they are ${TASTES[tasteAt(taste)].name}.`;
-  if (before === 0) return `${somersaults(turns)}! Press beside the middle for more.`;
+  if (before === 0) return `${somersaults(turns)}! Press a little off-centre for more.`;
   if (leaps === 10) return 'Press again just as they land, and they go on turning.';
-  if (cubes === MOST && !fell) return `${somersaults(turns)}. With ${wantedFor(taste)} they change their taste.`;
+  if (cubes === MOST && !fell) return `${somersaults(turns)}. ${NUMBERS[wanted]} change their taste: press a little off-centre.`;
   if (turns > before) return `${somersaults(turns)} in one go: your most so far.`;
+  if (cubes === MOST && turns >= wanted) return `${somersaults(turns)}, but one fell off: the taste stays.`;
 }

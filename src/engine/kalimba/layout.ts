@@ -54,7 +54,7 @@ export function dotPlace(dot: number, count: number, rank: number) {
   const { lines, each, step } = dotLine(count);
   const row = Math.floor(dot / each);
   const middle = BURNS.y + (lines > 1 ? 0.11 * (row - 0.5) : 0);
-  return { x: ((dot % each) - (each - 1) / 2) * step, y: middle + (4 - rank) * (lines > 1 ? 0.6 : 1) * BURNS.rise };
+  return { x: ((dot % each) - (each - 1) / 2) * step, y: middle + (4 - rank) * (lines > 1 ? 0.35 : 1) * BURNS.rise };
 }
 
 /** The dot that a finger means. */

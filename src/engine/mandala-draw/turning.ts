@@ -54,7 +54,7 @@ export function turnDisc(disc: Disc, dt: number) {
   if (hand?.does === 'turn') {
     if (hand.moved !== 0) disc.left = 0;
     disc.turn += hand.moved;
-    disc.speed = lerp(disc.speed, hand.moved / dt, 0.4);
+    disc.speed = lerp(disc.speed, hand.moved / dt, hand.moved === 0 ? 0.15 : 0.4); // a push still counts if the finger lifts a little late
     hand.moved = 0;
   } else if (disc.left > 0) {
     const way = disc.speed < 0 ? -1 : 1;

@@ -2,7 +2,7 @@ import { BROAD, fly, NARROW, type Plane, WINGS } from './air';
 import { goOn, HANDS } from './hands';
 import { LETTERS } from './letters';
 import { stepWorld } from './sim';
-import { lotOf, placeAt, roofAt, roomOf, WINDOWS } from './town';
+import { lotAt, lotOf, placeAt, roofAt, roomOf, WINDOWS } from './town';
 import { FIRST, newWorld, type PlaneEvent, type World } from './world';
 
 const VIEW = { width: 412, height: 915, top: 90, bottom: 24, scale: 24, still: false };
@@ -87,6 +87,20 @@ test('four strokes fold it, a flick throws it, and it is found where it comes do
   stroke(100, 500, 180, 490);
   const events = live(world, ({ phase }) => phase === 'landed');
   expect(events).toContainEqual(expect.objectContaining({ what: 'landed', metres: Math.round(world.plane.x) }));
+});
+
+test('on a roof it lies with its tail on the tiles', () => {
+  const hanging: number[] = [];
+  for (let x = 10; x < 110; x += 0.7) {
+    const world = newWorld(VIEW, { ...FIRST, reached: Array(WINDOWS - 1).fill('2026-01-01'), wing: BROAD }, false);
+    world.plane = { x, y: 14, vx: 0.5, vy: -2, pitch: -0.3, spin: 0 };
+    world.phase = 'falling';
+    live(world, ({ phase }) => phase === 'landed', 20);
+    const { plane, lit, phase } = world;
+    const onStreet = plane.y < 1.2;
+    if (phase !== 'landed' || (!onStreet && !roofAt(placeAt(lotAt(plane.x), lit), plane.x - 1))) hanging.push(x);
+  }
+  expect(hanging).toEqual([]);
 });
 
 test('left in the air it hangs there until a finger comes', () => {

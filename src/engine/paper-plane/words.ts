@@ -33,7 +33,7 @@ export function lineFor({ phase, folds, window, finder, metres, flights }: Now, 
   if (phase === 'held') return 'Touch, and it flies on.';
   if (phase === 'flying' && flights < 3) return 'Slide up or down to steer. Warm smoke lifts.';
   if (phase !== 'landed') return undefined;
-  if (window) return reached.length <= WINDOWS ? 'It is in! Tomorrow an answer lies on your sill.' : 'It is in, and somebody waves.';
+  if (window) return reached.length <= WINDOWS ? 'It is in! An answer will be on your sill tomorrow.' : 'It is in, and somebody waves.';
   return finder && FOUND[finder][metres % FOUND[finder].length];
 }
 

@@ -81,6 +81,7 @@ function swing(toy: Toy, speed: number) {
   'worklet';
   toy.turning = speed;
   toy.turn = Math.max(toy.turn, 0.01);
+  toy.next = undefined; // who turns it again wants to keep it
   toy.events.push({ what: 'lift' });
 }
 

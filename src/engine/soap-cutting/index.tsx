@@ -32,7 +32,7 @@ const MILLIMETRES = 90 / 264;
 const WORDS = {
   hello: 'Draw the knife along. Lower down, it cuts thicker.',
   along: 'Now draw the knife along, and it falls in pieces.',
-  inside: 'Something is inside. Draw the knife along to free it.',
+  inside: 'Something is inside.\nDraw the knife along to free it.',
   slits: 'Press the knife down from above, and the next cut falls in pieces.',
   torn: 'Very thin curls like a slow hand.',
 };

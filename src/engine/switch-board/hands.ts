@@ -26,7 +26,8 @@ export function touchBoard(board: Board, id: number, x: number, y: number) {
   const finger: Finger = { id, x, y, pulled: 0, held: 0, over: false, met: [] };
   board.fingers.push(finger);
   const on = find(board, x, y, 0.5);
-  if (on < 0 || !yields(board, board.switches[on]) || board.fingers.some((other) => other.on === on)) return;
+  // Without power a switch still gives under a finger, and springs back.
+  if (on < 0 || board.phase === 'sliding' || board.fingers.some((other) => other.on === on)) return;
   finger.on = on;
   const one = board.switches[on];
   one.given = 0.4;
@@ -77,6 +78,7 @@ function drag(board: Board, finger: Finger, toX: number, toY: number) {
   const one = board.switches[on];
   if (!within(board, one, toX, toY, LEAVES)) {
     if (!finger.over) flip(board, on);
+    one.given = 0;
     finger.way = one.end;
     finger.met = [on];
     finger.x = toX;

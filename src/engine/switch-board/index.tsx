@@ -84,7 +84,7 @@ export default function SwitchBoard(game: OpenGame) {
 
 /** The first wall says how to play, and what one may wonder about. */
 function hintAt(lit: number) {
-  if (lit === 0) return 'Flick a switch, or run a finger down a row.';
+  if (lit === 0) return 'Flick a switch, or run a finger along a row.';
   if (lit >= SWITCHES / 3 && lit < SWITCHES) return 'What if all of them were on?';
 }
 

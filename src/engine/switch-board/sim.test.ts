@@ -55,6 +55,19 @@ test('pulled, a lever resists up to the middle, jumps over, and can be taken bac
   expect(lever.end).toBe(1);
 });
 
+test('a switch that is half taken back springs home when the finger slips off its side', () => {
+  const board = open();
+  const at = indexOf(board, 'lever');
+  const lever = board.switches[at];
+  touchBoard(board, 1, lever.x, lever.y + 20);
+  moveBoard(board, 1, lever.x, lever.y - 8);
+  moveBoard(board, 1, lever.x, lever.y + 4);
+  moveBoard(board, 1, lever.x + 0.6 * PLACE.across, lever.y + 4);
+  leaveBoard(board, 1);
+  live(board, 2);
+  expect(lever).toMatchObject({ end: 1, at: 1 });
+});
+
 test('a finger that runs down a column switches all of it on, and on its way back off again', () => {
   const board = open();
   const column = board.switches.filter((one) => one.column === 0);
@@ -76,7 +89,17 @@ test('when all are on the fuse drops out, all fall back, and the next wall comes
   flip(board, 4); // there is still time to change one's mind
   expect(live(board, 3)).not.toContain('dropped');
   flip(board, 4);
-  const events = live(board, 9);
+  const events = live(board, 2.2);
+  expect(board.phase).toBe('dropped');
+  flip(board, 2);
+  const dead = board.switches[2];
+  touchBoard(board, 1, dead.x, dead.y);
+  events.push(...live(board, 0.1));
+  expect(dead.at).toBeGreaterThan(0.1);
+  leaveBoard(board, 1);
+  events.push(...live(board, 0.6));
+  expect(dead).toMatchObject({ end: 0, at: 0 });
+  events.push(...live(board, 6));
   expect(events.filter((what) => what === 'dropped' || what === 'landed' || what === 'next')).toEqual(['dropped', 'landed', 'next']);
   expect(events.filter((what) => what === 'clack')).toHaveLength(1 + SWITCHES);
   expect(board).toMatchObject({ wall: 4, phase: 'play' });

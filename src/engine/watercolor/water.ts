@@ -87,27 +87,30 @@ float3 settling(float3 loose, float3 settled, float w) {
 
 const MEETING = `
 // How far two colours beside each other differ: only then do they run into one another, and a stripe keeps its shape.
+// All that goes between two cells in one step must stay below a quarter, or a chequered pattern grows.
 float meeting(float3 a, float3 b) {
   float2 much = float2(dot(a, float3(1.0)), dot(b, float3(1.0)));
   return smoothstep(0.0, 0.1, distance(a / max(much.x, 0.01), b / max(much.y, 0.01))) * smoothstep(0.02, 0.12, min(much.x, much.y));
 }
 
-// The first wet place that way, if it is near: its colour and its water.
-float4 shore(float2 at, float2 way) {
-  float4 found = float4(0.0);
+// The first wet place that way, if it is near, and its water.
+float3 shore(float2 at, float2 way) {
+  float3 found = float3(at, 0.0);
   for (int n = 1; n <= 3; n++) {
     float2 there = at + float(n) * way;
     float w = wet(there).x;
-    if (found.w == 0.0 && w > 0.1) found = float4(colour(part(there, 0.0)), w);
+    if (found.z == 0.0 && w > 0.1) found = float3(there, w);
   }
   return found;
 }
 
 // Water that closes a narrow dry gap between two colours.
 float between(float2 at, float2 way) {
-  float4 a = shore(at, way);
-  float4 b = shore(at, -way);
-  return 0.8 * min(a.w, b.w) * meeting(a.rgb, b.rgb) * smoothstep(0.15, 0.4, float(paper.eval(at).r));
+  float3 a = shore(at, way);
+  float3 b = shore(at, -way);
+  float w = min(a.z, b.z);
+  if (w == 0.0) return 0.0;
+  return 0.8 * w * meeting(colour(part(a.xy, 0.0)), colour(part(b.xy, 0.0))) * smoothstep(0.15, 0.4, float(paper.eval(at).r));
 }`;
 
 const around = (body: string) =>
@@ -128,11 +131,11 @@ half4 main(float2 at) {
       float ease = float(paper.eval(at + 0.5 * d).r);
       float runs = flow(own.x, next.x, -dot(tilt, d), ease);
       float fresh = smoothstep(0.3, 0.62, min(own.x, next.x));
-      float crowd = dot(other - loose, float3(1.0)) / (0.5 + dot(other + loose, float3(1.0)));
+      float meets = meeting(loose, other) * smoothstep(0.04, 0.3, min(own.x, next.x));
+      float crowd = (1.0 - meets) * dot(other - loose, float3(1.0)) / (0.5 + dot(other + loose, float3(1.0)));
       float share = runs / max(0.03, runs > 0.0 ? next.x : own.x) + ease * (2.0 * (next.y - own.y) + 0.55 * fresh * crowd);
       share = clamp(share, -0.2, 0.2);
-      float meets = meeting(loose, other) * smoothstep(0.04, 0.3, min(own.x, next.x));
-      now += share * (share > 0.0 ? other : loose) + (0.002 + ease * (0.03 * fresh + 0.16 * meets)) * (other - loose);
+      now += share * (share > 0.0 ? other : loose) + (0.002 + ease * (0.03 * fresh + 0.12 * meets)) * (other - loose);
     }`)}
   float on = under(at);
   now += laid(at) * ink * max(0.0, 1.0 - dot(loose, float3(0.16)));

@@ -69,6 +69,28 @@ test('an apple with the body round it is worth three', () => {
   expect(events).toContainEqual({ what: 'bite', worth: 3 });
 });
 
+test('out of a nook between two hedges it finds its way again', () => {
+  const stuck: string[] = [];
+  const garden = layGarden(SMALL, 0.1, 0.02, 8);
+  for (const bush of garden.bushes) {
+    for (let away = 18; away < 32; away += 2) {
+      const x = garden.left + away;
+      const y = bush.y + 100;
+      const way = Array.from({ length: 31 }, (_, i) => [10 * x, 10 * (y + 4 * i)]).flat();
+      const { width, height } = garden;
+      const snake = { width, height, way, course: -Math.PI / 2, stripes: [], apples: [], asleep: false };
+      const world = newWorld(garden, { ...FIRST, snake }, 8, false);
+      HANDS.down(world, 1, 100, 100);
+      HANDS.move(world, 1, 100, 40);
+      live(world, 3);
+      const { x: fromX, y: fromY } = world.body;
+      live(world, 1);
+      if (Math.hypot(world.body.x - fromX, world.body.y - fromY) < 5) stuck.push(`${x} ${y}`);
+    }
+  }
+  expect(stuck).toEqual([]);
+});
+
 test.each([
   ['the same window', TALL],
   ['another one', SMALL],

@@ -51,6 +51,9 @@ function glide(world: World, dt: number) {
   const lean = leaning(world);
   const before = world.fending;
   world.fending = fend(garden, body.x, body.y, world.course, lean, before);
+  // In a nook each hedge would send it back to the other: there it goes on turning the way it began.
+  if (!world.fending) world.caught = false;
+  else if (world.caught) world.fending = before;
   if (world.fending && !before) world.events.push({ what: 'rustle' });
   const bend = world.fending || lean;
   world.bend += (bend - world.bend) * Math.min(1, dt * (world.fending ? 26 : 13));
@@ -64,14 +67,27 @@ function glide(world: World, dt: number) {
   world.travelled += way;
   // It winds a little, as snakes do.
   const wind = 0.17 * (1 - Math.abs(world.bend)) * Math.sin(world.travelled / 17);
+  const { x, y } = body;
+  let outX = 0;
+  let outY = 0;
   body.x += Math.cos(world.course + wind) * way;
   body.y += Math.sin(world.course + wind) * way;
   for (let i = -1; i < garden.bushes.length; i++) {
     const { far, nx, ny } = hedgeFrom(garden, i, body.x, body.y);
+    if (far < KEEP + 4) {
+      outX += nx;
+      outY += ny;
+    }
     if (far >= KEEP - 1) continue;
     const back = Math.min(KEEP - 1 - far, way + 0.4);
     body.x += nx * back;
     body.y += ny * back;
+  }
+  if (world.fending && !world.caught && Math.hypot(body.x - x, body.y - y) < 0.2 * way) {
+    world.caught = true;
+    world.fending = between(world.course, Math.atan2(outY, outX)) < 0 ? -1 : 1;
+    world.want = undefined;
+    world.aim = undefined;
   }
   layWay(body);
 

@@ -53,6 +53,8 @@ export type World = Seeded & {
   pace: number;
   travelled: number;
   fending: number;
+  /** Between two hedges, where it gets no further. */
+  caught: boolean;
   finger?: Finger;
   want?: number;
   aim?: Place;
@@ -192,6 +194,7 @@ export function newWorld(garden: Garden, kept: Kept, seed: number, still: boolea
     pace: 0,
     travelled: 0,
     fending: 0,
+    caught: false,
     led: false,
     untouched: 0,
     apples: [],
