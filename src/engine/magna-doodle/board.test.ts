@@ -109,9 +109,17 @@ test('a line that was never finished is there when the board opens again', () =>
   expect(again.seen()).toEqual(first.work());
 });
 
-test('two fingers take a step back, and a hand that lies on the glass changes nothing', () => {
+test('two fingers take a step back, and hands that wander or lie on the glass change nothing', () => {
   const { board, line, live, work } = open();
   line();
+  const drawn = [...work()];
+  touchBoard(board, 1, 200, 300);
+  touchBoard(board, 2, 240, 300);
+  moveOnBoard(board, 2, 290, 340);
+  leaveBoard(board, 1);
+  leaveBoard(board, 2);
+  live(0.1);
+  expect(work()).toEqual(drawn);
   touchBoard(board, 1, 200, 300);
   touchBoard(board, 2, 240, 300);
   leaveBoard(board, 1);

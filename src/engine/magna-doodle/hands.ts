@@ -10,6 +10,8 @@ import { type Board, type Hand, type Part, PENS, seal } from './world';
 const EDGE = 10;
 /** How far from the knob of the slide a thumb may come down. */
 const GRIP = 46;
+/** So far a tapping finger may slip. */
+const STILL = 24;
 
 const onBoard = ({ x, y, scale }: Board['places'], px: number, py: number) => {
   'worklet';
@@ -71,7 +73,8 @@ export function touchBoard(board: Board, id: number, px: number, py: number) {
   if (board.fingers.length > 1) {
     // A second finger right after the first means a step back; later, or with a third, it is only a hand that rests.
     const young = hand?.does === 'draw' && hand.parts === 0 && board.seconds - hand.began < 0.25 && lengthOf(hand.line.points) < 24;
-    board.two = board.fingers.length === 2 && young;
+    const first = young && board.fingers.length === 2 ? { id: hand.id, x: hand.x, y: hand.y } : undefined;
+    board.two = first && [first, { id, x: px, y: py }];
     if (young) board.hand = undefined;
     return;
   }
@@ -114,7 +117,9 @@ export function touchBoard(board: Board, id: number, px: number, py: number) {
 
 export function moveOnBoard(board: Board, id: number, px: number, py: number) {
   'worklet';
-  const { hand, places, slide } = board;
+  const { hand, places, slide, two } = board;
+  // Two that wander wanted to draw, and take nothing back.
+  if (two?.some((finger) => finger.id === id && Math.hypot(px - finger.x, py - finger.y) > STILL)) board.two = undefined;
   if (hand?.id !== id) return;
   hand.x = px;
   hand.y = py;
@@ -133,7 +138,7 @@ export function leaveBoard(board: Board, id: number) {
   board.fingers = board.fingers.filter((one) => one !== id);
   if (board.hand?.id === id) endHand(board);
   if (board.fingers.length || !board.two) return;
-  board.two = false;
+  board.two = undefined;
   board.events.push({ what: 'back' });
 }
 

@@ -45,7 +45,7 @@ export type Board = {
   pressure?: number;
   fingers: number[];
   /** Two fingers came down together, which means a step back. */
-  two: boolean;
+  two?: { id: number; x: number; y: number }[];
   hand?: Hand;
   /** Finished strokes, without a wipe that can still be pushed back. */
   picture?: SkImage;
@@ -89,7 +89,6 @@ export function newBoard(places: Places, { tool, slide, still }: { tool: Tool; s
     seconds: 0,
     tool,
     fingers: [],
-    two: false,
     fresh: [],
     parts: 0,
     slide: { at: slide, from: slide, tail: slide },

@@ -107,15 +107,28 @@ function drawPlane(canvas: SkCanvas, world: World, art: Art) {
   drawStamp(canvas, art.planes[wing][leanAt(roll)], plane.x, -plane.y, size, art.plain, (-plane.pitch * 180) / Math.PI);
 }
 
-function drawFinder(canvas: SkCanvas, { phase, since, finder, plane, view }: World, art: Art) {
+/** The cat sits before the plane or behind it, where the roof is more level. */
+function seatOf({ plane, lit }: World) {
   'worklet';
+  const house = placeAt(lotAt(plane.x), lit);
+  const here = roofAt(house, plane.x);
+  const fore = Math.abs(roofAt(house, plane.x + 2.6) - here);
+  const aft = Math.abs(roofAt(house, plane.x - 2.6) - here);
+  const x = plane.x + (aft < fore ? -2.05 : 2.05);
+  return { x, y: roofAt(house, x) };
+}
+
+function drawFinder(canvas: SkCanvas, world: World, art: Art) {
+  'worklet';
+  const { phase, since, finder, plane, view } = world;
   if (phase !== 'landed' || !finder) return;
   const up = view.still ? 1 : smoothstep(0.5, FOUND - 0.3, since);
   if (up <= 0) return;
   const cat = finder === 'cat';
   const size = cat ? 1.5 : 1.35;
   canvas.save();
-  canvas.translate(plane.x + (cat ? 2.05 : 2), -plane.y + 0.3);
+  const seat = cat ? seatOf(world) : { x: plane.x + 2, y: plane.y - 0.3 };
+  canvas.translate(seat.x, -seat.y);
   canvas.scale(1, up);
   drawPart(canvas, art.people, cat ? PEOPLE.length : CHILD, 0, 0, size, art.night);
   canvas.restore();

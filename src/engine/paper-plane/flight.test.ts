@@ -93,8 +93,7 @@ test('on a roof it lies with its tail on the tiles', () => {
   const hanging: number[] = [];
   for (let x = 10; x < 110; x += 0.7) {
     const world = newWorld(VIEW, { ...FIRST, reached: Array(WINDOWS - 1).fill('2026-01-01'), wing: BROAD }, false);
-    world.plane = { x, y: 14, vx: 0.5, vy: -2, pitch: -0.3, spin: 0 };
-    world.phase = 'falling';
+    Object.assign(world, { phase: 'falling', plane: { x, y: 14, vx: 0.5, vy: -2, pitch: -0.3, spin: 0 } });
     live(world, ({ phase }) => phase === 'landed', 20);
     const { plane, lit, phase } = world;
     const onStreet = plane.y < 1.2;

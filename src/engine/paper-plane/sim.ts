@@ -149,8 +149,9 @@ function slide(world: World, dt: number) {
   plane.pitch = lerp(plane.pitch - 2 * Math.PI * Math.round(plane.pitch / (2 * Math.PI)), Math.abs(slope) < 1.2 ? slope : 0, soft);
   plane.y = lerp(plane.y, (street ? GROUND : roof) + BELLY + 0.1, soft);
   world.roll = lerp(world.roll, 0, soft);
-  // With its tail over the eaves, or where it is too steep to lie, it slides on.
-  const holds = street || !house || (plane.x > house.x + NOSE && Math.abs(slope) < 1.1);
+  // With its tail in the air, or where it is too steep to lie, it slides on.
+  const under = house ? roof - NOSE * Math.tan(slope) - roofAt(house, plane.x - NOSE) : 0;
+  const holds = street || (under < 0.6 && Math.abs(slope) < 1.1);
   plane.vx = Math.max(holds ? 0 : 1.5, Math.min(plane.vx, 4) - 8 * dt);
   plane.x += plane.vx * dt;
   if (plane.vx === 0 && world.since > 0.35) land(world, false);

@@ -141,5 +141,5 @@ function wordsFor({ touches, loops, at }: Kept, returned: boolean) {
   if (touches > 60) return;
   if (returned) return 'You have heard it all. It begins again.';
   if (/[2-4]/.test(loops[at])) return 'More dots, fewer sounds. Hold to put it out.';
-  if (touches >= 4) return 'Tap a lit square: it sounds less often. Hold it: it goes out.';
+  if (touches >= 4) return 'Tap a lit square to hear it less. Hold it, and it goes out.';
 }
