@@ -7,6 +7,7 @@ const button = (page: Page, name: string) => page.getByRole('button', { name, ex
 
 /** What has just appeared takes no press: it could be the second of a hurried finger. */
 const press = async (page: Page, name: string) => {
+  await expect(button(page, name)).toBeVisible();
   await page.waitForTimeout(450);
   await button(page, name).click();
 };
