@@ -13,7 +13,8 @@ import {
 } from '@shopify/react-native-skia';
 import { artPictures } from '@/generated/pictures';
 import { drawLight, softLight } from '@/kit/canvas/light';
-import { loadImage } from '@/kit/canvas/paint';
+import { loadImage, paintImage } from '@/kit/canvas/paint';
+import { drawStamp, paintStill, type Still } from '@/kit/canvas/still';
 import type { PlayArea } from '@/kit/frame/area';
 import { BLACK, type Colour, hex, mix, rgba, WHITE } from '@/kit/numbers/colour';
 import { smoothstep } from '@/kit/numbers/random';
@@ -25,35 +26,30 @@ type Mode = { ground: Colour; film: Colour; window: Colour; shine: number };
 
 /** The floor below the film, the film, and the window that each bubble mirrors. */
 const COLOURS: Record<'light' | 'dark', Mode> = {
-  light: { ground: [88, 152, 209], film: [255, 255, 255], window: [255, 255, 255], shine: 1 },
+  light: { ground: [88, 152, 209], film: WHITE, window: WHITE, shine: 1 },
   dark: { ground: [28, 48, 80], film: [98, 132, 182], window: [255, 214, 158], shine: 0.45 },
 };
 const DEEP: Colour = [10, 24, 56];
 
-type Places = Record<(typeof BUBBLE_LOOKS)[number]['of'], SkRect[]>;
+type Places = Record<(typeof BUBBLE_LOOKS)[number]['of'] | 'lit', SkRect[]>;
 
 export type WrapArt = {
   round: SkImage;
   heart: SkImage;
   places: Places;
-  folds: SkImage;
-  foldsRect: SkRect;
   sheet: SkRect;
-  /** What shines through the film. */
-  ground: SkPaint;
-  shine: SkPaint;
+  /** The folds of the film, and what shines through it. */
+  ground: SkImage;
   floor: SkPaint;
   layer: SkPaint;
-  /** Film takes on the colour of the room, and its windows that of the light there. */
   film: SkPaint;
-  window: SkPaint;
   /** A fat one is not seen through: it lies on its neighbours. */
   below: SkPaint;
   shadow: SkPaint;
-  flash: SkPaint;
+  flash: Still;
   ring: SkPaint;
-  cut: SkPaint;
-  edge: SkPaint;
+  /** The holes at which a sheet comes off. */
+  holes: Still;
 };
 
 const tinted = ([red, green, blue]: Colour) => {
@@ -88,47 +84,75 @@ function placesIn(picture: SkImage): Places {
   let n = 0;
   const next = () => Skia.XYWHRect((n % BUBBLE_COLUMNS) * side, Math.floor(n++ / BUBBLE_COLUMNS) * side, side, side);
   const [full, dented, flat, glint] = BUBBLE_LOOKS.map(({ count }) => Array.from({ length: count }, next));
-  return { full, dented, flat, glint };
+  // Most bubbles are full and untouched: with their glint they are one thing to draw. They get a row of their own.
+  return { full, dented, flat, glint, lit: full.map((_, at) => Skia.XYWHRect(at * side, picture.height(), side, side)) };
+}
+
+/**
+ * Film takes on the colour of the room, and its windows that of the light there: once for all, because with a filter each bubble would
+ * be a drawing of its own for the graphics.
+ */
+function inRoom(picture: SkImage, { full, dented, flat, glint, lit }: Places, { film, window }: Mode) {
+  const [filmed, shining] = [tinted(film), tinted(window)];
+  const painted = paintImage(picture.width(), picture.height() + lit[0].height, (canvas) => {
+    for (const place of [...full, ...dented, ...flat]) canvas.drawImageRect(picture, place, place, filmed);
+    canvas.drawImageRect(picture, glint[0], glint[0], shining);
+    lit.forEach((place, at) => {
+      canvas.drawImageRect(picture, full[at], place, filmed);
+      canvas.drawImageRect(picture, glint[0], place, shining);
+    });
+  });
+  picture.dispose();
+  return painted;
 }
 
 export async function paintWrap(dark: boolean, sheetWidth: number, { height }: PlayArea): Promise<WrapArt> {
-  const { ground, film, window, shine } = COLOURS[dark ? 'dark' : 'light'];
+  const mode = COLOURS[dark ? 'dark' : 'light'];
+  const { ground, film, shine } = mode;
   const [round, heart, folds] = await Promise.all(
     (['wrap-bubbles', 'wrap-hearts', 'wrap-film'] as const).map((name) => loadImage(artPictures[name])),
   );
+  const sheet = Skia.XYWHRect(0, 0, sheetWidth, SHEET_SHAPE * sheetWidth);
   const shining = Skia.Paint();
   shining.setAlphaf(shine);
+  const light = fading(
+    { x: sheetWidth, y: 0 },
+    [1.1, 0.97].map((share) => mix(BLACK, ground, share)),
+  );
+  const paintGround = (canvas: SkCanvas) => {
+    canvas.drawPaint(light);
+    const whole = Skia.XYWHRect(0, 0, folds.width(), folds.height());
+    canvas.drawImageRectOptions(folds, whole, sheet, FilterMode.Linear, MipmapMode.None, shining);
+    folds.dispose();
+  };
+  const places = placesIn(round);
+  const below = mix(ground, film, 0.35);
   return {
-    round,
-    heart,
-    places: placesIn(round),
-    folds,
-    foldsRect: Skia.XYWHRect(0, 0, folds.width(), folds.height()),
-    sheet: Skia.XYWHRect(0, 0, sheetWidth, SHEET_SHAPE * sheetWidth),
-    ground: fading(
-      { x: sheetWidth, y: 0 },
-      [1.1, 0.97].map((light) => mix(BLACK, ground, light)),
-    ),
-    shine: shining,
+    round: inRoom(round, places, mode),
+    heart: inRoom(heart, places, mode),
+    places,
+    sheet,
+    ground: paintStill([0, 0, sheet.width, sheet.height], paintGround, 1).image,
     floor: fading(
       { x: 0, y: height },
       [0.42, 0.3, 0.5].map((deep) => mix(ground, DEEP, deep)),
     ),
     layer: Skia.Paint(),
-    film: tinted(film),
-    window: tinted(window),
-    below: tinted(mix(ground, film, 0.35)),
+    film: Skia.Paint(),
+    below: tinted([(255 * below[0]) / film[0], (255 * below[1]) / film[1], (255 * below[2]) / film[2]]),
     shadow: softLight(hex(DEEP)),
-    flash: softLight(hex(mix(film, WHITE, 0.5))),
+    flash: paintStill([-1, -1, 2, 2], (canvas) => drawLight(canvas, 0, 0, 1, 1, softLight(hex(mix(film, WHITE, 0.5)))), 48),
     ring: line(hex(mix(film, WHITE, 0.4)), 0.07, false),
-    cut: line(rgba(mix(ground, [0, 10, 40], 0.6), 0.75), 1.5, true),
-    edge: line(rgba(mix(ground, WHITE, 0.75), 0.7), 1.5, true),
+    holes: paintStill([-1, -2, sheetWidth + 2, 5], (canvas) => {
+      canvas.drawLine(0, 1.3, sheetWidth, 1.3, line(rgba(mix(ground, WHITE, 0.75), 0.7), 1.5, true));
+      canvas.drawLine(0, 0, sheetWidth, 0, line(rgba(mix(ground, [0, 10, 40], 0.6), 0.75), 1.5, true));
+    }),
   };
 }
 
-export function freeWrap({ round, heart, folds }: WrapArt) {
+export function freeWrap({ round, heart, ground, flash, holes }: WrapArt) {
   'worklet';
-  for (const image of [round, heart, folds]) image.dispose();
+  for (const image of [round, heart, ground, flash.image, holes.image]) image.dispose();
 }
 
 const HOME = Skia.XYWHRect(-REACH, -REACH, 2 * REACH, 2 * REACH);
@@ -142,7 +166,7 @@ function drawLook(canvas: SkCanvas, picture: SkImage, places: SkRect[], look: nu
 
 function drawBubble(canvas: SkCanvas, bubble: Bubble, tremble: number, sheen: number, picture: SkImage, art: WrapArt) {
   'worklet';
-  const { places, film, window } = art;
+  const { places, film } = art;
   const { radius, air, dent, burst, look } = bubble;
   // What has lost its air lies slack in its weld; what has gained some swells beyond it.
   const tight = Math.min(1, air);
@@ -166,9 +190,12 @@ function drawBubble(canvas: SkCanvas, bubble: Bubble, tremble: number, sheen: nu
     canvas.translate(within(bubble.x, reach, width) - bubble.x + tremble, within(bubble.y, reach, height) - bubble.y + 0.6 * tremble);
     canvas.scale(size, size);
     if (air > 1) drawLook(canvas, picture, places.full, look, 2 * (air - 1), art.below);
-    drawLook(canvas, picture, places.full, look, tight * (1 - dent), film);
-    drawLook(canvas, picture, places.dented, look, tight * dent, film);
-    drawLook(canvas, picture, places.glint, 0, tight * (1 - dent), window);
+    if (tight === 1 && dent === 0) drawLook(canvas, picture, places.lit, look, 1, film);
+    else {
+      drawLook(canvas, picture, places.full, look, tight * (1 - dent), film);
+      drawLook(canvas, picture, places.dented, look, tight * dent, film);
+      drawLook(canvas, picture, places.glint, 0, tight * (1 - dent), film);
+    }
   }
   canvas.restore();
 }
@@ -180,7 +207,8 @@ function drawBang(canvas: SkCanvas, { x: homeX, y: homeY, radius, bang, burst = 
   const size = radius * Math.cbrt(bang);
   const x = within(homeX, size, art.sheet.width);
   const y = within(homeY, size, art.sheet.height);
-  drawLight(canvas, x, y, size * (1.1 + 0.5 * t), 0.55 * (1 - t) ** 2, art.flash);
+  art.film.setAlphaf(0.55 * Math.max(0, 1 - t) ** 2);
+  drawStamp(canvas, art.flash, x, y, size * (1.1 + 0.5 * t), art.film);
   art.ring.setAlphaf(0.5 * (1 - t) ** 1.5);
   canvas.save();
   canvas.translate(x, y);
@@ -191,14 +219,11 @@ function drawBang(canvas: SkCanvas, { x: homeX, y: homeY, radius, bang, burst = 
 
 function drawSheet(canvas: SkCanvas, { number, bubbles, heart }: Sheet, wrap: Wrap, visible: number, art: WrapArt) {
   'worklet';
-  const { sheet, folds, foldsRect, ground, shine, cut, edge } = art;
-  canvas.drawRect(sheet, ground);
-  canvas.drawImageRectOptions(folds, foldsRect, sheet, FilterMode.Linear, MipmapMode.None, shine);
+  const { sheet, ground, holes, film } = art;
+  canvas.drawImageRectOptions(ground, sheet, sheet, FilterMode.Linear, MipmapMode.None);
   const height = SHEET_SHAPE * wrap.width;
-  for (const y of [0, height]) {
-    canvas.drawLine(0, y + 1.3, wrap.width, y + 1.3, edge);
-    canvas.drawLine(0, y, wrap.width, y, cut);
-  }
+  film.setAlphaf(1);
+  for (const y of [0, height]) drawStamp(canvas, holes, 0, y, 1, film);
   const picture = heart ? art.heart : art.round;
   // The fat ones lie over their neighbours.
   const sheenAt = number === wrap.sheets[0].number && wrap.flatFor < SHEEN_SECONDS ? wrap.flatFor / SHEEN_SECONDS : undefined;
@@ -218,7 +243,13 @@ function drawSheet(canvas: SkCanvas, { number, bubbles, heart }: Sheet, wrap: Wr
 export function drawWrap(canvas: SkCanvas, wrap: Wrap, { width, height }: PlayArea, art: WrapArt) {
   'worklet';
   const { sheets, left, lift, tornFrom, off } = wrap;
-  canvas.drawPaint(art.floor);
+  // The sheets mostly lie wide and long over it.
+  if (left > 0 || lift > 0) canvas.drawPaint(art.floor);
+  else {
+    const end = sheetTop(wrap, sheets.length) - 1;
+    canvas.drawRect({ x: 0, y: 0, width, height: sheetTop(wrap, 0) + 1 }, art.floor);
+    if (end < height) canvas.drawRect({ x: 0, y: end, width, height: height - end }, art.floor);
+  }
   // From below: the sheet that is being torn lifts over the next.
   for (let index = sheets.length - 1; index >= 0; index--) {
     const top = sheetTop(wrap, index);

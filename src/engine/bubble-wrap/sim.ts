@@ -379,7 +379,8 @@ export function stepWrap(wrap: Wrap, dt: number) {
     wrap.slide *= Math.exp(-dt / 0.14);
     if (wrap.slide < 0.3) wrap.slide = 0;
   }
-  if (!wrap.changed) return;
+  // A stroke is told when it is over: what is written and read out must not hold it up.
+  if (!wrap.changed || (wrap.fingers.length > 0 && !isFlat(wrap.sheets[0]))) return;
   wrap.changed = false;
   wrap.events.push({ what: 'changed', kept: keptRoll(wrap) });
 }

@@ -1,4 +1,4 @@
-import { ClipOp, type SkCanvas, Skia, type SkPaint, type SkPath } from '@shopify/react-native-skia';
+import { ClipOp, type SkCanvas, Skia, type SkPaint } from '@shopify/react-native-skia';
 import { across, fill, type Ink, line } from '@/kit/canvas/brush';
 import { clamp } from '@/kit/numbers/random';
 import { type Crease, type Layer, lyingPoints, type Place, partOf, reachOf } from './layers';
@@ -9,6 +9,8 @@ export type Cloth = {
   front: SkPaint;
   back: SkPaint;
   side: SkPaint;
+  /** Between the side and the round of an edge. */
+  turn: SkPaint;
   /** The round of an edge, between its light and its dark. */
   round: SkPaint;
   /** Where an edge looks to the light. */
@@ -23,11 +25,9 @@ export type Cloth = {
 export type Shades = { near: SkPaint[]; wide: SkPaint; strength: number; bend: SkPaint };
 
 export function newShades(ink: Ink, strength = 1): Shades {
-  const wide = fill(ink);
-  wide.setPathEffect(Skia.PathEffect.MakeCorner(20));
   return {
     near: [line(ink, 7, 0.07 * strength), line(ink, 3.4, 0.11 * strength)],
-    wide,
+    wide: fill(ink),
     strength,
     // From the crease on: the round of the bend, its light, and the hollow behind it.
     bend: across(
@@ -45,6 +45,9 @@ export function newShades(ink: Ink, strength = 1): Shades {
     ),
   };
 }
+
+/** How round the corners of a cloth are, in points. */
+const ROUND = 9;
 
 /** An edge that turns by less, in radians, goes straight on. */
 const STRAIGHT = 0.07;
@@ -76,6 +79,24 @@ function pathOf(points: readonly number[]) {
   return Skia.PathBuilder.Make().addPoly(cornersOf(points), true).detach();
 }
 
+/** No corner of a cloth is sharp. It is rounded here once, as a path effect would do it again for each paint. */
+function softPathOf(points: readonly number[], radius: number) {
+  'worklet';
+  const corners = cornersOf(points);
+  const path = Skia.PathBuilder.Make();
+  corners.forEach(({ x, y }, i) => {
+    const before = corners[(i + corners.length - 1) % corners.length];
+    const after = corners[(i + 1) % corners.length];
+    const one = Math.min(0.5, radius / Math.max(0.01, Math.hypot(before.x - x, before.y - y)));
+    const two = Math.min(0.5, radius / Math.max(0.01, Math.hypot(after.x - x, after.y - y)));
+    const [fromX, fromY] = [x + (before.x - x) * one, y + (before.y - y) * one];
+    if (i) path.lineTo(fromX, fromY);
+    else path.moveTo(fromX, fromY);
+    path.quadTo(x, y, x + (after.x - x) * two, y + (after.y - y) * two);
+  });
+  return path.close().detach();
+}
+
 const asMatrix = ([a, b, c, d, e, f]: Place, x: number, y: number) => {
   'worklet';
   return [a, c, e + x, b, d, f + y, 0, 0, 1];
@@ -85,14 +106,16 @@ const asMatrix = ([a, b, c, d, e, f]: Place, x: number, y: number) => {
 function drawShadow(
   canvas: SkCanvas,
   { points, place }: Layer,
-  path: SkPath,
   x: number,
   y: number,
   soft: number,
+  /** What is smaller by more than this is hidden below the cloth. */
+  hidden: number,
   { wide: paint, strength }: Shades,
 ) {
   'worklet';
-  const steps = Math.round(clamp(soft, 6, 12));
+  const steps = Math.round(clamp(soft, 6, 8));
+  const path = softPathOf(points, 20);
   paint.setAlphaf((0.6 * strength) / steps);
   const corners = pairsOf(points);
   const [across, down] = [reachOf(corners, 1, 0), reachOf(corners, 0, 1)];
@@ -103,7 +126,7 @@ function drawShadow(
   for (let n = 0; n < steps; n++) {
     const grown = soft * (0.9 - (1.8 * n) / (steps - 1));
     const [wide, high] = [1 + (2 * grown) / (across.most - across.least + 1), 1 + (2 * grown) / (down.most - down.least + 1)];
-    if (wide <= 0 || high <= 0) break;
+    if (wide <= 0 || high <= 0 || grown < -hidden) break;
     canvas.save();
     canvas.scale(wide, high);
     canvas.translate(-mx, -my);
@@ -111,6 +134,7 @@ function drawShadow(
     canvas.restore();
   }
   canvas.restore();
+  path.dispose();
 }
 
 /** How high a flap is carried, in points, and how much of a height one sees from where one stands. */
@@ -145,12 +169,12 @@ export function drawLayers(
   shades: Shades,
 ) {
   'worklet';
-  const { thick, front, back, side, round, lit, sewn } = cloth;
+  const { thick, front, back, side, turn, round, lit, sewn } = cloth;
   const air = HIGH * lift;
   layers.forEach((layer, i) => {
     const flies = i >= rest && lift > 0;
     const up = i * thick + (flies ? SEEN * air : 0);
-    const path = pathOf(layer.points);
+    const path = softPathOf(layer.points, ROUND);
     const put = (x: number, y: number, paint: SkPaint) => {
       canvas.save();
       canvas.concat(asMatrix(layer.place, x, y));
@@ -160,12 +184,12 @@ export function drawLayers(
     const lowest = i === 0 || (i === rest && flies);
     if (lowest) {
       const deep = i === 0 ? 3 : 2 + 0.36 * air;
-      drawShadow(canvas, layer, path, 0.6 * deep, deep - i * thick, i === 0 ? 7 : 3 + 0.3 * air, shades);
+      drawShadow(canvas, layer, 0.6 * deep, deep - i * thick, i === 0 ? 7 : 3 + 0.3 * air, i === 0 ? 4 : 99, shades);
     } else for (const shade of shades.near) put(1, 1.6 - up + thick, shade);
     if (i === rest && flies && crease) {
       // Between what lies and what is lifted one sees the cloth go up.
       const bow = partOf([layer], { ...crease, far: crease.far - 4 - 0.12 * air }, 1)[0];
-      const wall = bow && pathOf(bow.points);
+      const wall = bow && softPathOf(bow.points, ROUND);
       if (wall) {
         for (let high = 0; high < SEEN * air; high += 2.2) {
           canvas.save();
@@ -181,10 +205,7 @@ export function drawLayers(
     }
     // The round of its edge: from the shade below to where the light still comes.
     put(0, thick - up, side);
-    side.setAlphaf(0.45);
-    put(0, 0.72 * thick - up, round);
-    put(0, 0.72 * thick - up, side);
-    side.setAlphaf(1);
+    put(0, 0.72 * thick - up, turn);
     put(0, 0.46 * thick - up, round);
     put(-0.5, -0.6 - up, lit);
     put(0, -up, layer.back ? back : front);

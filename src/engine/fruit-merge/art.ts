@@ -230,8 +230,9 @@ function drawPots(canvas: SkCanvas, { pots, potAge, still }: World, { pot, lit }
   }
 }
 
-/** Above the rim there is room on both sides. */
-const INSIDE = shape(`M${-BOWL.half} 0V${BOWL.rim}H${-2 * BOWL.half}V${4 * BOWL.rim}H${2 * BOWL.half}V${BOWL.rim}H${BOWL.half}V0Z`);
+/** Above the rim there is room on both sides. Boxes cost nothing to clip to; a path would be painted anew at each frame. */
+const AROUND = { x: -2 * BOWL.half, y: 4 * BOWL.rim, width: 4 * BOWL.half, height: -4 * BOWL.rim };
+const BESIDE = [-2 * BOWL.half, BOWL.half].map((x) => ({ x, y: BOWL.rim, width: BOWL.half, height: -BOWL.rim }));
 
 export function drawBowl(canvas: SkCanvas, world: World, _: PlayArea, art: BowlArt) {
   'worklet';
@@ -257,7 +258,8 @@ export function drawBowl(canvas: SkCanvas, world: World, _: PlayArea, art: BowlA
   canvas.translate(sway.x, -lift - 9);
   drawStill(canvas, art.back, over);
   canvas.save();
-  canvas.clipPath(INSIDE, ClipOp.Intersect, true); // stalks do not reach through glass
+  canvas.clipRect(AROUND, ClipOp.Intersect, true);
+  for (const side of BESIDE) canvas.clipRect(side, ClipOp.Difference, true); // stalks do not reach through glass
   for (const plop of plops) drawMeeting(canvas, art, plop);
   drawHeap(canvas, art, heap.balls, world.still);
   for (const plop of plops) drawJuice(canvas, art, plop);

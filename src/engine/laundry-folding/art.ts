@@ -9,11 +9,11 @@ import { newShades, type Shades } from '../folding/draw';
 import { closeWardrobe, LAMP, openWardrobe, type Wardrobe } from './cloths';
 import { type Part, THINGS, UNDYED } from './pictures';
 import type { Places } from './places';
-import { paintRoom, type Room } from './room';
+import { paintRoom } from './room';
 import { type Folded, foldAll } from './stack';
 
 export type LaundryArt = {
-  room: Room;
+  room: Still;
   basket: { hollow: Still; heap: Still; front: Still };
   ball: Still;
   socks: Still[];
@@ -73,7 +73,7 @@ export async function paintLaundry(places: Places, basket: number, dark: boolean
 export function freeLaundry({ room, cat, wardrobe, shipped }: LaundryArt) {
   'worklet';
   closeWardrobe(wardrobe);
-  room.light.image.dispose();
+  room.image.dispose();
   cat.shadow.image.dispose();
   for (const image of shipped) image.dispose();
 }

@@ -1,4 +1,13 @@
-import { FilterMode, MipmapMode, type SkImage, Skia, type SkPaint, type SkShader, TileMode } from '@shopify/react-native-skia';
+import {
+  FilterMode,
+  MipmapMode,
+  type SkImage,
+  Skia,
+  type SkPaint,
+  type SkRuntimeEffect,
+  type SkShader,
+  TileMode,
+} from '@shopify/react-native-skia';
 import { channels, fill, newPaint } from '@/kit/canvas/brush';
 import { compile } from '@/kit/canvas/shader';
 import { drawStill, type Still } from '@/kit/canvas/still';
@@ -7,14 +16,18 @@ import type { Cloth } from '../folding/draw';
 import { TERRY } from './pictures';
 import { type Fabric, fabricOf, PIECES, type Weave } from './pieces';
 
-/** Woven in the flat piece's own points, around its middle, so that a fold takes its pattern along. */
-const WEAVE = compile(`
+/**
+ * Woven in the flat piece's own points, around its middle, so that a fold takes its pattern along. Each weave has a shader of its own:
+ * with one for all, some phones work out every weave at each pixel.
+ */
+const weaver = (weave: number) =>
+  compile(`
 uniform shader terry;
 uniform shader waves;
 uniform float3 colour;
 uniform float3 accent;
 uniform float2 reach;
-uniform float weave;
+const float weave = ${weave.toFixed(1)};
 
 half4 main(float2 p) {
   float3 c = colour;
@@ -52,7 +65,7 @@ half4 main(float2 p) {
   return half4(half3(clamp(c * light, 0.0, 1.0)), 1.0);
 }`);
 
-const KINDS: Record<Weave, number> = { terry: 0, shirt: 1, linen: 2, sheet: 3 };
+const WEAVES: Record<Weave, SkRuntimeEffect> = { terry: weaver(0), shirt: weaver(1), linen: weaver(2), sheet: weaver(3) };
 /** How thick a layer is, in points. */
 const THICK: Record<Weave, number> = { terry: 5.4, shirt: 2, linen: 2, sheet: 2.4 };
 
@@ -69,12 +82,6 @@ export const byLamp = (ink: string | Colour, dark: boolean): Colour => {
 };
 
 export type Wardrobe = { cloths: (Cloth | undefined)[]; images: SkImage[] };
-
-/** No corner of a cloth is sharp. */
-function soft(paint: SkPaint) {
-  paint.setPathEffect(Skia.PathEffect.MakeCorner(9));
-  return paint;
-}
 
 const texture = (image: SkImage) => image.makeShaderOptions(TileMode.Repeat, TileMode.Repeat, FilterMode.Linear, MipmapMode.None);
 
@@ -99,18 +106,19 @@ export function openWardrobe(basket: number, terry: SkImage, waves: SkImage, sea
     const weave = (one: Colour, other: Colour): SkPaint => {
       const paint = newPaint();
       const uniforms = [...one, ...other].map((channel) => channel / 255);
-      paint.setShader(WEAVE.makeShaderWithChildren([...uniforms, piece.width / 2, piece.height / 2, KINDS[piece.weave]], textures));
+      paint.setShader(WEAVES[piece.weave].makeShaderWithChildren([...uniforms, piece.width / 2, piece.height / 2], textures));
       return paint;
     };
     const printed = piece.weave === 'shirt';
     const inside = shaded(colour, 0.05);
     const edge = printed ? mix(colour, accent, 0.25) : colour;
     const cloth: Cloth = {
-      front: soft(weave(colour, accent)),
-      back: soft(weave(inside, mix(accent, inside, printed ? 0.4 : 0.12))),
-      side: soft(fill(shaded(edge, 0.44))),
-      round: soft(fill(shaded(edge, 0.14))),
-      lit: soft(fill(mix(colour, WHITE, dark ? 0.2 : 0.5))),
+      front: weave(colour, accent),
+      back: weave(inside, mix(accent, inside, printed ? 0.4 : 0.12)),
+      side: fill(shaded(edge, 0.44)),
+      turn: fill(mix(shaded(edge, 0.14), shaded(edge, 0.44), 0.45)),
+      round: fill(shaded(edge, 0.14)),
+      lit: fill(mix(colour, WHITE, dark ? 0.2 : 0.5)),
       thick: THICK[piece.weave],
     };
     if (!printed) return cloth;

@@ -1,4 +1,4 @@
-import { FilterMode, MipmapMode, type SkCanvas, type SkImage, Skia, type SkPaint, type SkRect, TileMode } from '@shopify/react-native-skia';
+import { FilterMode, MipmapMode, type SkImage, Skia, type SkRect, TileMode } from '@shopify/react-native-skia';
 import { across, around, fill, line, newPaint } from '@/kit/canvas/brush';
 import { drawStill, paintStill, type Still } from '@/kit/canvas/still';
 import type { Colour } from '@/kit/numbers/colour';
@@ -21,10 +21,8 @@ function clay(image: SkImage, colour: Colour, size: number, relief: number) {
   return paint;
 }
 
-export type Room = { wall: SkPaint; table: SkPaint; rim: SkPaint; back: SkRect; front: SkRect; light: Still };
-
-/** The wall, the table, and the light of a window or of a lamp on both. That is soft, so it is painted small. */
-export function paintRoom({ width, height, edge, pile }: Places, waves: SkImage, dark: boolean): Room {
+/** The wall, the table, and the light of a window or of a lamp on both: one picture, as it fills the screen at each frame. */
+export function paintRoom({ width, height, edge, pile }: Places, waves: SkImage, dark: boolean): Still {
   const { wall, table, rim, shade, glow } = ROOM[dark ? 'dark' : 'light'];
   const back = Skia.XYWHRect(0, 0, width, edge);
   const front = Skia.XYWHRect(0, edge, width, height - edge);
@@ -78,20 +76,12 @@ export function paintRoom({ width, height, edge, pile }: Places, waves: SkImage,
     },
     0.35,
   );
-  return {
-    wall: clay(waves, wall, 0.9, 0.08),
-    table: clay(waves, table, 0.9, 0.05),
-    rim: line(rim, 2, dark ? 0.5 : 0.85),
-    back,
-    front,
-    light,
-  };
-}
-
-export function drawRoom(canvas: SkCanvas, { wall, table, rim, back, front, light }: Room, paint: SkPaint) {
-  'worklet';
-  canvas.drawRect(back, wall);
-  canvas.drawRect(front, table);
-  drawStill(canvas, light, paint);
-  canvas.drawLine(0, front.y + 1, front.width, front.y + 1, rim);
+  const room = paintStill([0, 0, width, height], (canvas) => {
+    canvas.drawRect(back, clay(waves, wall, 0.9, 0.08));
+    canvas.drawRect(front, clay(waves, table, 0.9, 0.05));
+    drawStill(canvas, light, newPaint());
+    canvas.drawLine(0, edge + 1, width, edge + 1, line(rim, 2, dark ? 0.5 : 0.85));
+  });
+  light.image.dispose();
+  return room;
 }

@@ -1,13 +1,12 @@
 import { ClipOp, type SkCanvas } from '@shopify/react-native-skia';
 import { drawCat } from '@/kit/canvas/cat';
 import { drawLight } from '@/kit/canvas/light';
-import { drawStamp } from '@/kit/canvas/still';
+import { drawStamp, drawStill } from '@/kit/canvas/still';
 import { clamp, lerp, smoothstep } from '@/kit/numbers/random';
 import { drawSheet } from '../folding/draw';
 import type { LaundryArt } from './art';
 import { PIECES } from './pieces';
 import type { Spot } from './places';
-import { drawRoom } from './room';
 import { drawStack, heightOf } from './stack';
 import { CARRYING, CAT, COMING, GOING, type World } from './world';
 
@@ -222,7 +221,7 @@ function drawPiece(canvas: SkCanvas, world: World, art: LaundryArt) {
 
 export function drawLaundry(canvas: SkCanvas, world: World, _area: unknown, art: LaundryArt) {
   'worklet';
-  drawRoom(canvas, art.room, art.over);
+  drawStill(canvas, art.room, art.over);
   drawBasket(canvas, world, art);
   drawPile(canvas, world, art);
   drawPiece(canvas, world, art);

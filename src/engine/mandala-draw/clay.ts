@@ -17,6 +17,7 @@ import { paintImage } from '@/kit/canvas/paint';
 import { compile } from '@/kit/canvas/shader';
 import type { Colour } from '@/kit/numbers/colour';
 import type { Sections } from './bodies';
+import { joined } from './corners';
 
 /**
  * Clay in a light from the upper left. `n` is how far its surface leans, across and down: `shine` gives how bright it is there, and
@@ -204,8 +205,8 @@ export function cushion(outline: readonly number[], full: number, pixel: number)
 const AFTER = Skia.XYWHRect(-2, 0, 4, 2);
 const BEFORE = Skia.XYWHRect(-2, -2, 4, 2);
 
-/** Draws something and its copies round the middle. Each lies on the one before, also the first, at the angle `at`, on the last. */
-function round(canvas: SkCanvas, copies: number, at: number, one: (angle: number) => void) {
+/** Draws something and its copies round the middle. Each lies on the one before, also the first, at the angle `at`, on the last. With a `step` only that one, from 0 to `copies`. */
+function round(canvas: SkCanvas, copies: number, at: number, one: (angle: number) => void, step?: number) {
   'worklet';
   const copy = (n: number, side?: SkRect) => {
     'worklet';
@@ -221,9 +222,7 @@ function round(canvas: SkCanvas, copies: number, at: number, one: (angle: number
     canvas.restore();
   };
   if (copies < 2) return copy(0);
-  copy(0, AFTER);
-  for (let n = 1; n < copies; n++) copy(n);
-  copy(0, BEFORE);
+  for (let n = step ?? 0; n <= (step ?? copies); n++) copy(n % copies, n === 0 ? AFTER : n === copies ? BEFORE : undefined);
 }
 
 /** A skin for `drawLit`, which has to be disposed of. */
@@ -262,14 +261,26 @@ export function drawLit(
 const SHADOW = 0.17;
 const PLAIN = newPaint();
 
-function drawPainted(canvas: SkCanvas, { places, corners }: Skin, colours: Float32Array[]) {
-  const body = Skia.MakeVertices(VertexMode.Triangles, places, undefined, colours, corners);
-  canvas.drawVertices(body, BlendMode.Dst, PLAIN);
+/** The copies of a body, and the angle at which it lies; or only one `step` of drawing them. */
+export type Ring = { copies: number; at: number; step?: number };
+
+/** A body with coloured corners is made once for all its copies. */
+function drawPainted(canvas: SkCanvas, { places, corners }: Skin, colours: Float32Array[], { copies, at, step }: Ring, turned?: SkPaint) {
+  const body = Skia.MakeVertices(VertexMode.Triangles, places, undefined, joined(colours), corners);
+  const one = (angle: number) => {
+    if (turned) {
+      const filter = turnLean(angle);
+      turned.setColorFilter(filter);
+      filter.dispose();
+    }
+    canvas.drawVertices(body, BlendMode.Dst, turned ?? PLAIN);
+  };
+  round(canvas, copies, at, one, step);
   body.dispose();
 }
 
 /** The colour of clay alone, with its shadow. Its corners are coloured: without a graphics card that is far quicker than a shader. */
-export function drawColour(canvas: SkCanvas, body: Skin, copies: number, at: number, colour: Colour) {
+export function drawColour(canvas: SkCanvas, body: Skin, ring: Ring, colour: Colour) {
   const clay = colour.map((channel) => channel / 255);
   const shade = clay.map((channel, i) => CAST * shadeOf(channel, i));
   const [full, edge, none] = [Float32Array.of(...clay, 1), Float32Array.of(...shade, SHADOW), Float32Array.of(...shade, 0)];
@@ -277,18 +288,24 @@ export function drawColour(canvas: SkCanvas, body: Skin, copies: number, at: num
     const far = Math.hypot(x, y);
     return far < 1.1 ? full : far < 1.5 ? edge : none;
   });
-  round(canvas, copies, at, () => drawPainted(canvas, body, colours));
+  drawPainted(canvas, body, colours, ring);
+}
+
+const LEANING = newPaint();
+
+/** Turns the lean that a colour holds: its red across, its green down, both around a half. */
+function turnLean(angle: number) {
+  const [cos, sin] = [Math.cos(angle), Math.sin(angle)];
+  const rows = [cos, -sin, 0, 0, 0.5 * (1 - cos + sin), sin, cos, 0, 0, 0.5 * (1 - sin - cos)];
+  return Skia.ColorFilter.MakeMatrix([...rows, 0, 0, 1, 0, 0, 0, 0, 0, 1, 0]);
 }
 
 /** How clay leans, as a colour. What lies below it leans a little too, and so gets a shadow away from the light. */
-export function drawLean(canvas: SkCanvas, body: Skin, copies: number, at: number) {
-  round(canvas, copies, at, (angle) => {
-    const [cos, sin] = [Math.cos(angle), Math.sin(angle)];
-    const colours = body.leans.map(({ x, y }) => {
-      const far = Math.hypot(x, y);
-      const lean = far < 1.1 ? 0.5 / Math.max(1, far) : 0.26 / far;
-      return Float32Array.of(0.5 + lean * (x * cos - y * sin), 0.5 + lean * (x * sin + y * cos), 0, far < 1.1 ? 1 : far < 1.5 ? 0.5 : 0);
-    });
-    drawPainted(canvas, body, colours);
+export function drawLean(canvas: SkCanvas, body: Skin, ring: Ring) {
+  const colours = body.leans.map(({ x, y }) => {
+    const far = Math.hypot(x, y);
+    const lean = far < 1.1 ? 0.5 / Math.max(1, far) : 0.26 / far;
+    return Float32Array.of(0.5 + lean * x, 0.5 + lean * y, 0, far < 1.1 ? 1 : far < 1.5 ? 0.5 : 0);
   });
+  drawPainted(canvas, body, colours, ring, LEANING);
 }

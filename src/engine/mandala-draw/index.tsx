@@ -1,4 +1,4 @@
-import { Canvas, Picture } from '@shopify/react-native-skia';
+import { Canvas, Picture, type SkCanvas } from '@shopify/react-native-skia';
 import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
 import { PixelRatio, StyleSheet, View } from 'react-native';
 import { Gesture, GestureDetector } from 'react-native-gesture-handler';
@@ -69,9 +69,9 @@ export default function MandalaDraw(game: OpenGame) {
     const playing = newPlay(first, {
       sheet: newDiscSheet(places.radius * Math.min(2, PixelRatio.get()), dark),
       onLay: (laid) => change(lay, laid),
-      onKeep(now) {
+      onKeep(now, grows) {
         keep(now);
-        setKept(now);
+        if (!grows) setKept(now);
       },
     });
     play.current = playing;
@@ -102,16 +102,17 @@ export default function MandalaDraw(game: OpenGame) {
         : turning && !first.heard && label.includes('beads')
           ? 'Move a bead, and the tune changes.'
           : undefined;
+  const portrait = (canvas: SkCanvas) => {
+    const disc = art && play.current?.still(fresh());
+    if (!disc) return;
+    drawMandala(canvas, disc, undefined, art);
+    letGo(disc);
+  };
   return (
     <Stage
       game={game}
       ready={art !== undefined}
-      portrait={(canvas) => {
-        const disc = art && play.current?.still(fresh());
-        if (!disc) return;
-        drawMandala(canvas, disc, undefined, art);
-        letGo(disc);
-      }}
+      portrait={kept.half ? undefined : portrait} // it takes longer than a frame, and no line waits for it
     >
       {shared && <Shared picture={shared} title="Mandala" onDone={() => setShared(undefined)} />}
       <GestureDetector gesture={hands}>

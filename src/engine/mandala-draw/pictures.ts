@@ -50,17 +50,44 @@ export const newDiscSheet = (radius: number, dark: boolean) => {
     draw();
     canvas.restore();
   };
-  return newSheet<Mark>(
+  const paint = (canvas: SkCanvas, mark: Mark, step?: number) => {
+    const body = skinOf(mark, 1, 2 / size);
+    const ring = { copies: mark.copies, at: middleOf(mark), step };
+    half(canvas, 0, () => drawColour(canvas, body, ring, COLOUR[mark.colour]));
+    half(canvas, 1, () => drawLean(canvas, body, ring));
+  };
+  const layer = Skia.Surface.Make(2 * size, size);
+  let ahead: { mark: Mark; steps: number } | undefined;
+  const isReady = (mark: Mark) => ahead?.mark === mark && ahead.steps > mark.copies;
+  const sheet = newSheet<Mark>(
     2 * size,
     size,
     (canvas) => clearDisc(canvas, size, dark),
     (canvas, mark) => {
-      const body = skinOf(mark, 1, 2 / size);
-      const at = middleOf(mark);
-      half(canvas, 0, () => drawColour(canvas, body, mark.copies, at, COLOUR[mark.colour]));
-      half(canvas, 1, () => drawLean(canvas, body, mark.copies, at));
+      if (!layer || !isReady(mark)) return paint(canvas, mark);
+      layer.flush();
+      const image = layer.makeImageSnapshot();
+      canvas.drawImage(image, 0, 0);
+      image.dispose();
     },
   );
+  return {
+    ...sheet,
+    /** Paints one more copy of a mark ahead of its turn, so that no frame has to wait for all. Returns whether it is ready. */
+    prepare(mark: Mark) {
+      if (!layer || mark.copies < 2) return true;
+      if (ahead?.mark !== mark) {
+        layer.getCanvas().clear(Skia.Color('transparent'));
+        ahead = { mark, steps: 0 };
+      }
+      if (!isReady(mark)) paint(layer.getCanvas(), mark, ahead.steps++);
+      return isReady(mark);
+    },
+    free() {
+      sheet.free();
+      layer?.dispose();
+    },
+  };
 };
 
 /** A ball of clay as a body: it is drawn round a middle of its own. */

@@ -28,11 +28,14 @@ export function marksOf(work: Work) {
 /** Strokes that are painted at once; the phone shows the others itself until it is their turn. */
 const AT_ONCE = 2;
 const REST_MS = 30;
+const STEP_MS = 12;
 
 type Tools = {
-  sheet: Sheet<Mark>;
+  /** What can `prepare` a mark does so bit by bit, until that returns true. */
+  sheet: Sheet<Mark> & { prepare?: (mark: Mark) => boolean };
   onLay: (laid: Laid) => void;
-  onKeep: (kept: Kept) => void;
+  /** Of a line that only grows, nothing else can be seen. */
+  onKeep: (kept: Kept, grows: boolean) => void;
 };
 
 /** The work on the table: what is kept of it, and what the disc is told. */
@@ -44,6 +47,9 @@ export function newPlay(first: Kept, { sheet, onLay, onKeep }: Tools) {
   let known = 0;
   let reads = 0;
   let timer: ReturnType<typeof setTimeout> | undefined;
+  /** Marks that have swollen, and wait to be set into the picture. */
+  let waiting: number[] = [];
+  let setting: ReturnType<typeof setTimeout> | undefined;
 
   const work = () => kept.works[kept.open];
 
@@ -82,9 +88,22 @@ export function newPlay(first: Kept, { sheet, onLay, onKeep }: Tools) {
     if (!whole) timer = setTimeout(show, REST_MS);
   };
 
-  const save = (change: Partial<Kept>) => {
+  const setNext = () => {
+    setting = undefined;
+    const next = marks.find(({ id }) => id === waiting[0]);
+    if (!next || (sheet.prepare?.(next.mark) ?? true)) {
+      waiting = waiting.slice(1);
+      if (next) {
+        next.settled = true;
+        show();
+      }
+    }
+    if (waiting.length) setting = setTimeout(setNext, STEP_MS);
+  };
+
+  const save = (change: Partial<Kept>, grows = false) => {
     kept = { ...kept, ...change };
-    onKeep(kept);
+    onKeep(kept, grows);
   };
 
   /** Marks keep their identity, so that the sheet sees what is still the same. */
@@ -116,15 +135,15 @@ export function newPlay(first: Kept, { sheet, onLay, onKeep }: Tools) {
       read(true);
     },
     hear(event: DiscEvent) {
-      if (event.what === 'half') save({ half: markText(newMark(event.points, kept.colour, kept.copies)) });
+      if (event.what === 'half') save({ half: markText(newMark(event.points, kept.colour, kept.copies)) }, kept.half !== '');
       else if (event.what === 'made') {
         const mark = newMark(event.points, event.colour, event.copies);
         known = event.id;
         marks.push({ step: work().length, id: event.id, mark, settled: mark.shape === 'bead' });
         save({ ...workOn(kept, [...work(), markText(mark)]), half: '' });
       } else if (event.what === 'set') {
-        for (const one of marks) if (one.id === event.id) one.settled = true;
-        show();
+        waiting.push(event.id);
+        if (setting === undefined) setNext();
       } else if (event.what === 'carried') replace(event.id, (mark) => ({ ...mark, points: [event.x, event.y, mark.points[2]] }));
       else if (event.what === 'tapped') {
         const bead = marks.find(({ id }) => id === event.id);
@@ -153,6 +172,7 @@ export function newPlay(first: Kept, { sheet, onLay, onKeep }: Tools) {
     },
     stop() {
       clearTimeout(timer);
+      clearTimeout(setting);
       sheet.free();
     },
   };

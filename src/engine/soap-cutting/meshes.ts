@@ -1,4 +1,5 @@
 import { Skia, type SkPoint, type SkVertices, VertexMode } from '@shopify/react-native-skia';
+import { joined } from '../mandala-draw/corners';
 import { BACK, BAR, COLUMNS, type Curl, curlSize } from './bar';
 import { DETAIL } from './slab';
 import { PIECES } from './world';
@@ -45,7 +46,7 @@ function soften({ corners, texture, colours, order }: Mesh, outline: { corner: n
 
 function verticesOf({ corners, texture, colours, order }: Mesh): SkVertices {
   'worklet';
-  return Skia.MakeVertices(VertexMode.Triangles, corners, texture, colours, order);
+  return Skia.MakeVertices(VertexMode.Triangles, corners, texture, joined(colours), order);
 }
 
 /** How far the lower corners are worn. */

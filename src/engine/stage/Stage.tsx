@@ -35,10 +35,17 @@ export function Stage({ game, ready, portrait, children }: StageProps) {
     return () => cancelAnimationFrame(frame);
   }, [ready, inbox, name]);
 
-  usePortrait(game, ready, portrait);
+  const touched = usePortrait(game, ready, portrait);
 
   return (
-    <Animated.View entering={entering} style={StyleSheet.absoluteFill}>
+    <Animated.View
+      entering={entering}
+      style={StyleSheet.absoluteFill}
+      onTouchStart={touched}
+      onTouchMove={touched}
+      onPointerDown={touched}
+      onPointerMove={touched}
+    >
       <Stands value={ready}>{children}</Stands>
       {host.perf_every && <PerfSampler game={name} inbox={inbox} seconds={host.perf_every} />}
     </Animated.View>
@@ -49,6 +56,8 @@ export function Stage({ game, ready, portrait, children }: StageProps) {
 const SCALE = 0.75;
 const SETTLED_MS = 1500;
 const BETWEEN_MS = 20_000;
+/** Painting it can take longer than many frames: it waits until the hand has been away for so long. */
+const AWAY_MS = 1500;
 /** If the picture is painted so quickly, it is taken after each move as well: the next opening shows no older board. */
 const QUICK_MS = 40;
 const AFTER_MOVE_MS = 1200;
@@ -58,7 +67,19 @@ function usePortrait({ name, inbox, dark }: OpenGame, ready: boolean, portrait: 
   const { width, height } = useArea();
   const newest = useRef(portrait);
   const quick = useRef(false);
+  const touchedAt = useRef(-AWAY_MS);
+  const waiting = useRef<ReturnType<typeof setTimeout>>(undefined);
+  const touched = useCallback(() => {
+    touchedAt.current = performance.now();
+  }, []);
+  useEffect(() => () => clearTimeout(waiting.current), []);
   const take = useCallback(() => {
+    clearTimeout(waiting.current);
+    const wait = touchedAt.current + AWAY_MS - performance.now();
+    if (wait > 0) {
+      waiting.current = setTimeout(take, wait);
+      return;
+    }
     const from = performance.now();
     const jpeg = newest.current && paintPortrait(width, height, newest.current);
     if (jpeg) leaveSnapshot(inbox, name, dark, jpeg);
@@ -79,6 +100,7 @@ function usePortrait({ name, inbox, dark }: OpenGame, ready: boolean, portrait: 
       clearInterval(later);
     };
   }, [ready, width, take]);
+  return touched;
 }
 
 function paintPortrait(width: number, height: number, draw: (canvas: SkCanvas) => void) {

@@ -1,11 +1,11 @@
-import { BlendMode, type SkCanvas, type SkImage, Skia, type SkPaint } from '@shopify/react-native-skia';
+import { BlendMode, type SkCanvas, type SkImage, Skia, type SkPaint, StrokeCap } from '@shopify/react-native-skia';
 import { artPictures } from '@/generated/pictures';
 import { across, around, fill, line, newPaint } from '@/kit/canvas/brush';
-import { softLight } from '@/kit/canvas/light';
-import { loadImage } from '@/kit/canvas/paint';
-import { paintStill, type Still } from '@/kit/canvas/still';
+import { drawLight, softLight } from '@/kit/canvas/light';
+import { fitTo, loadImage } from '@/kit/canvas/paint';
+import { paintStill, SHARP, type Still } from '@/kit/canvas/still';
 import type { PlayArea } from '@/kit/frame/area';
-import { PICTURE, PLATE, type Place } from './layout';
+import { PICTURE, PLATE, type Place, SCALE } from './layout';
 
 const COLOURS = {
   light: { near: '#5C58A8', far: '#35336F', ring: '#8A88D8', shade: '#14123A', bar: '#DDF6FF', pip: '#7A4A00', mark: '#F4F6FF' },
@@ -26,21 +26,26 @@ export type MatrixArt = {
   over: SkPaint;
   add: SkPaint;
   wave: SkPaint;
-  often: SkPaint;
-  seldom: SkPaint;
+  often: Still;
+  seldom: Still;
   /** What a lit square sheds on those beside it, by how often it is heard. */
-  halo: { often: SkPaint; seldom: SkPaint };
+  halo: { often: Still; seldom: Still };
   pip: SkPaint;
   /** On the screen, from bright to faint. They are opaque: a line in pieces would show its joints. */
   lines: SkPaint[];
   screen: SkPaint;
 };
 
+/** A light is an image: as a gradient each would be a drawing of its own for the graphics. */
+const lit = (light: SkPaint) => paintStill([-1, -1, 2, 2], (canvas) => drawLight(canvas, 0, 0, 1, 1, light), 48);
+
 /** Light beside a square: within it there is none, for the square's own picture has it. */
 const beside = (ink: string) =>
-  softLight(
-    ink,
-    [0, 0.1, 0.3, 0.21, 0.12, 0.06, 0.02, 0].map((strength, n) => [0.25 + 0.75 * (n / 7), ink, strength]),
+  lit(
+    softLight(
+      ink,
+      [0, 0.1, 0.3, 0.21, 0.12, 0.06, 0.02, 0].map((strength, n) => [0.25 + 0.75 * (n / 7), ink, strength]),
+    ),
   );
 
 export async function paintMatrix(dark: boolean, place: Place, area: PlayArea): Promise<MatrixArt> {
@@ -48,7 +53,8 @@ export async function paintMatrix(dark: boolean, place: Place, area: PlayArea): 
   const names = dark
     ? (['tone-matrix-plate-dark', 'tone-matrix-squares-dark'] as const)
     : (['tone-matrix-plate', 'tone-matrix-squares'] as const);
-  const [plate, squares] = await Promise.all(names.map((name) => loadImage(artPictures[name])));
+  const [large, squares] = await Promise.all(names.map((name) => loadImage(artPictures[name])));
+  const plate = fitTo(large, (SHARP * place.width) / SCALE).image;
   const side = squares.height();
   return {
     table: paintStill([0, 0, area.width, area.height], (canvas) => paintTable(canvas, place, area, colours), 0.3),
@@ -64,18 +70,23 @@ export async function paintMatrix(dark: boolean, place: Place, area: PlayArea): 
     over: newPaint(),
     add: newPaint(BlendMode.Plus),
     wave: line(colours.ring, 1),
-    often: softLight('#7CF6EE', undefined, BlendMode.Plus),
-    seldom: softLight('#FFC34A', undefined, BlendMode.Plus),
+    often: lit(softLight('#7CF6EE')),
+    seldom: lit(softLight('#FFC34A')),
     halo: { often: beside('#7CF6EE'), seldom: beside('#FFC34A') },
     pip: fill(colours.pip),
-    lines: ['#7CF6EE', '#3F7F88', '#2C4F5E', '#25374A'].map((ink) => line(ink, 0.0075)),
+    lines: ['#7CF6EE', '#3F7F88', '#2C4F5E', '#25374A'].map((ink) => {
+      const paint = line(ink, 0.0075);
+      paint.setStrokeCap(StrokeCap.Butt);
+      return paint;
+    }),
     screen: fill('#7CF6EE'),
   };
 }
 
-export function freeMatrix({ table, plate, squares, bar, mark }: MatrixArt) {
+export function freeMatrix({ table, plate, squares, bar, mark, often, seldom, halo }: MatrixArt) {
   'worklet';
-  for (const image of [table.image, plate.image, squares, bar.image, mark.image]) image.dispose();
+  squares.dispose();
+  for (const { image } of [table, plate, bar, mark, often, seldom, halo.often, halo.seldom]) image.dispose();
 }
 
 /** Cloth that the sound has left its rings in. */

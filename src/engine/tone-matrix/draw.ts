@@ -1,6 +1,5 @@
-import { ClipOp, FilterMode, MipmapMode, PointMode, type SkCanvas } from '@shopify/react-native-skia';
-import { drawLight } from '@/kit/canvas/light';
-import { drawStamp, drawStill } from '@/kit/canvas/still';
+import { ClipOp, FilterMode, MipmapMode, type SkCanvas, type SkPaint, type SkPoint } from '@shopify/react-native-skia';
+import { drawStamp, drawStill, type Still } from '@/kit/canvas/still';
 import type { PlayArea } from '@/kit/frame/area';
 import type { MatrixArt } from './art';
 import { FLAT, GRID, KNOBS, knobX, PLATE, SCREEN, SIDE } from './layout';
@@ -56,7 +55,7 @@ function drawPips(canvas: SkCanvas, x: number, y: number, every: number, round: 
 
 function drawSquares(canvas: SkCanvas, { squares, heard, fingers, step, still }: Matrix, art: MatrixArt) {
   'worklet';
-  const { over, cells } = art;
+  const { over, add, cells } = art;
   const round = Math.floor(Math.max(0, step) / SIDE);
   for (let at = 0; at < squares.length; at++) {
     const state = squares[at];
@@ -80,14 +79,15 @@ function drawSquares(canvas: SkCanvas, { squares, heard, fingers, step, still }:
     if (squares[at] === 0) continue;
     const x = GRID.x + ((at % SIDE) + 0.5) * pitch;
     const y = GRID.y + (Math.floor(at / SIDE) + 0.48) * pitch;
-    drawLight(canvas, x, y, 1.2 * pitch, 1, squares[at] > 1 ? art.halo.seldom : art.halo.often);
+    drawStamp(canvas, squares[at] > 1 ? art.halo.seldom : art.halo.often, x, y, 1.2 * pitch, over);
   }
   for (let at = 0; at < squares.length; at++) {
     if (squares[at] === 0 || heard[at] > 1.2) continue;
     const flash = Math.exp(-heard[at] / 0.3);
     const x = GRID.x + ((at % SIDE) + 0.5) * pitch;
     const y = GRID.y + (Math.floor(at / SIDE) + 0.48) * pitch;
-    drawLight(canvas, x, y, pitch * (1.1 + 0.6 * flash), 0.55 * flash, squares[at] > 1 ? art.seldom : art.often);
+    add.setAlphaf(0.55 * flash);
+    drawStamp(canvas, squares[at] > 1 ? art.seldom : art.often, x, y, pitch * (1.1 + 0.6 * flash), add);
   }
 }
 
@@ -110,18 +110,33 @@ function drawBar(canvas: SkCanvas, { step, bar }: Matrix, { bar: light, add }: M
   canvas.restore();
 }
 
-function drawKnobs(canvas: SkCanvas, { knobs, fingers }: Matrix, { mark, over, often }: MatrixArt) {
+function drawKnobs(canvas: SkCanvas, { knobs, fingers }: Matrix, { mark, over, add, often }: MatrixArt) {
   'worklet';
+  add.setAlphaf(0.8);
   for (let knob = 0; knob < knobs.length; knob++) {
     const turn = (knobs[knob] / STOPS - 0.5) * 1.5 * Math.PI;
     const x = knobX(knob) + 0.68 * KNOBS.r * Math.sin(turn);
     const y = KNOBS.y - 0.68 * KNOBS.r * Math.cos(turn) * FLAT;
-    if (fingers.some(({ on, at }) => on === 'knob' && at === knob)) drawLight(canvas, x, y, 0.05, 0.8, often);
+    if (fingers.some(({ on, at }) => on === 'knob' && at === knob)) drawStamp(canvas, often, x, y, 0.05, add);
     drawStamp(canvas, mark, x, y, 0.0095, over);
   }
 }
 
 const POINTS = 44;
+
+/**
+ * Straight pieces are a small matter for the graphics; for one bent line they would smooth the whole canvas once more. Each piece goes on
+ * by `beyond`, so that its corners close.
+ */
+function drawBent(canvas: SkCanvas, points: SkPoint[], beyond: number, paint: SkPaint) {
+  'worklet';
+  for (let n = 1; n < points.length; n++) {
+    const [from, to] = [points[n - 1], points[n]];
+    const more = beyond / Math.hypot(to.x - from.x, to.y - from.y);
+    const [x, y] = [more * (to.x - from.x), more * (to.y - from.y)];
+    canvas.drawLine(from.x - x, from.y - y, to.x + x, to.y + y, paint);
+  }
+}
 
 /** The screen shows what the knobs do: a quick pace has short waves, a bright tone has corners, an echo comes after. */
 function drawScreen(canvas: SkCanvas, matrix: Matrix, { lines, screen }: MatrixArt) {
@@ -143,7 +158,7 @@ function drawScreen(canvas: SkCanvas, matrix: Matrix, { lines, screen }: MatrixA
       const wave = Math.sin(angle) + 0.34 * bright * bright * Math.sin(3 * angle) + 0.2 * bright ** 4 * Math.sin(5 * angle);
       points.push({ x: left + along * long, y: middle - size * wave * Math.sin(Math.PI * along) ** 0.6 });
     }
-    canvas.drawPoints(PointMode.Polygon, points, lines[echo]);
+    drawBent(canvas, points, 0.0012, lines[echo]);
   }
   for (const way of [-1, 1]) {
     const x = SCREEN.x + (0.5 + way * (0.415 + (turned * way > 0 ? 0.02 * Math.abs(turned) : 0))) * SCREEN.width;
@@ -152,7 +167,7 @@ function drawScreen(canvas: SkCanvas, matrix: Matrix, { lines, screen }: MatrixA
       { x: x + 0.009 * way, y: middle },
       { x: x - 0.009 * way, y: middle + 0.018 },
     ];
-    canvas.drawPoints(PointMode.Polygon, points, lines[turned * way > 0.1 ? 0 : 1]);
+    drawBent(canvas, points, 0.0037, lines[turned * way > 0.1 ? 0 : 1]);
   }
   const wide = Math.min(0.034, (0.9 * SCREEN.width) / loops);
   for (let loop = 0; loop < loops && loops > 1; loop++) {
@@ -170,16 +185,22 @@ function drawScreen(canvas: SkCanvas, matrix: Matrix, { lines, screen }: MatrixA
   }
 }
 
+/** These are large and have their size already: smaller copies of them would only cost time. */
+function drawFitting(canvas: SkCanvas, { image, whole, place }: Still) {
+  'worklet';
+  canvas.drawImageRectOptions(image, whole, place, FilterMode.Linear, MipmapMode.None);
+}
+
 export function drawMatrix(canvas: SkCanvas, matrix: Matrix, _: PlayArea, art: MatrixArt) {
   'worklet';
   const { x, y, width } = matrix.place;
   art.over.setAlphaf(1);
-  drawStill(canvas, art.table, art.over);
+  drawFitting(canvas, art.table);
   drawWaves(canvas, matrix, art);
   canvas.save();
   canvas.translate(x, y);
   canvas.scale(width, width);
-  drawStill(canvas, art.plate, art.over);
+  drawFitting(canvas, art.plate);
   drawSquares(canvas, matrix, art);
   drawBar(canvas, matrix, art);
   drawKnobs(canvas, matrix, art);

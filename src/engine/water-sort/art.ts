@@ -15,7 +15,7 @@ import { drawRings, drawStream, drawWaters, type Liquid, newLiquid } from './liq
 import { paintTube } from './tube';
 import { loadWall, paintLedge } from './wall';
 import { WATERS } from './waters';
-import type { World } from './world';
+import { REHEARSED_TURNS, type World } from './world';
 
 export type WaterArt = {
   wall: Still;
@@ -142,9 +142,37 @@ function drawLedges(canvas: SkCanvas, ledges: readonly number[], width: number, 
   over.setAlphaf(1);
 }
 
+/**
+ * The graphics processor takes long over the first glass that it sees lean, pour or bloom. So each is drawn once as the game opens,
+ * one at a frame, where the wall will cover it.
+ */
+function rehearse(canvas: SkCanvas, { glasses, levels, places, rehearsed }: World, art: WaterArt) {
+  'worklet';
+  const waters = [
+    { kind: 0, amount: 1 },
+    { kind: 1, amount: 1.5 },
+  ];
+  const { x, y } = glasses[0].home;
+  const glass: Glass = { ...glasses[0], x, y, waters, turn: REHEARSED_TURNS[rehearsed], lean: 0.1, flower: 1 };
+  drawGlass(canvas, glass, levels, art);
+  if (rehearsed === 0) {
+    drawFoot(canvas, glass, art, true);
+    drawLedges(canvas, places.ledges, places.width, 0.5, art);
+  } else if (rehearsed === 1) {
+    drawFlower(canvas, 'stem', glass, 0, 0.5, art);
+    drawFlower(canvas, 'head', glass, 0, 0.5, art);
+  } else {
+    const tail = rehearsed === 2 ? 0 : 0.5;
+    const flow = { from: 0, to: 0, kind: 0, left: 1, quiet: false, head: 1, tail, x: x - glass.radius, y, gulp: 0 };
+    drawStream(canvas, flow, glass, levels, art.liquid);
+    drawRings(canvas, flow, glass, levels, art.liquid);
+  }
+}
+
 export function drawWater(canvas: SkCanvas, world: World, _area: unknown, art: WaterArt) {
   'worklet';
   const { places, glasses, flows, leaving, levels, bloom } = world;
+  if (world.rehearsed < REHEARSED_TURNS.length) rehearse(canvas, world, art);
   drawStill(canvas, art.wall, art.over);
   // Another number of ledges comes up while the old ones fade.
   const fading = leaving && leaving.ledges.length !== places.ledges.length ? leaving : undefined;

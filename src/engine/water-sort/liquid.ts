@@ -27,8 +27,11 @@ export function newLiquid(columns: SkImage, glow: number): Liquid {
   };
 }
 
-/** What a glass holds. It is round at its top as well, high above all water: phones clip to such a shape at no cost. */
-const INNER = { rect: { x: -0.95, y: -3, width: 1.9, height: SLIM + 2.95 }, rx: 0.95, ry: 0.95 };
+/**
+ * What a glass holds. It is round at its top as well, high above all water: phones clip to such a shape at no cost. Its corners do not
+ * quite meet: else it counts now as one shape, now as another, and the graphics processor has to get ready for both.
+ */
+const INNER = { rect: { x: -0.95, y: -3, width: 1.9, height: SLIM + 2.95 }, rx: 0.93, ry: 0.93 };
 
 /** Where a surface lies in a turned glass, seen from that glass: its ends, and the way down. */
 function surfaceAt(levels: Levels, share: number, { turn, lean }: Glass) {

@@ -19,13 +19,18 @@ export type World = Shelf & {
   seconds: number;
   /** Seconds since all was sorted, or -1. */
   bloom: number;
+  /** How many of `REHEARSED_TURNS` have been drawn. */
+  rehearsed: number;
   events: WaterEvent[];
 };
+
+/** How far glasses are turned that are drawn unseen as the game opens. */
+export const REHEARSED_TURNS = [0, 0.3, 0.8, 1.5];
 
 export function newWorld(places: Places, stacks: readonly Stack[], still: boolean): World {
   const glasses = stacks.map((stack, at) => newGlass(places, stack, at));
   const shelf = { levels: levelsOfWater(), places, glasses, flows: [], chosen: -1 };
-  const world: World = { ...shelf, still, lit: -1, seconds: 0, bloom: -1, events: [] };
+  const world: World = { ...shelf, still, lit: -1, seconds: 0, bloom: -1, rehearsed: still ? REHEARSED_TURNS.length : 0, events: [] };
   if (allWhole(world)) world.bloom = TURNED_AT;
   return world;
 }
@@ -164,6 +169,7 @@ const LEAVING_SECONDS = 0.55;
 export function stepWorld(world: World, dt: number) {
   'worklet';
   world.seconds += dt;
+  if (world.rehearsed < REHEARSED_TURNS.length) world.rehearsed++;
   // Somebody who is ahead of the water does not have to wait for it.
   const pace = world.flows.length > 1 ? 1.8 * dt : dt;
   const waiting = world.flows.map((_, at) => waits(world.flows, at));
@@ -180,8 +186,8 @@ export function stepWorld(world: World, dt: number) {
 
 export function resting(world: World) {
   'worklet';
-  const { flows, leaving, hand, bloom, glasses } = world;
-  if (flows.length || leaving || hand || (bloom >= 0 && bloom < TURNED_AT)) return false;
+  const { flows, leaving, hand, bloom, glasses, rehearsed } = world;
+  if (rehearsed < REHEARSED_TURNS.length || flows.length || leaving || hand || (bloom >= 0 && bloom < TURNED_AT)) return false;
   return glasses.every((glass, at) => {
     const { x, y, turn } = aimOf(world, at);
     const flowered = glass.flower === (isFull(glass.waters) ? 1 : 0);

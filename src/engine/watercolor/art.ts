@@ -111,11 +111,17 @@ export function drawFromAfar(canvas: SkCanvas, sheet: SkImage, { x, y, cell }: P
   canvas.drawImageRectOptions(sheet, wholeOf(sheet), place, FilterMode.Linear, MipmapMode.None, over);
 }
 
-/** The sheet and the brushes on it. The table has a canvas of its own, so that it need not be drawn at every frame. */
-export function drawEasel(canvas: SkCanvas, easel: Easel, _area: unknown, { tooth, lamp, over, brush }: SheetArt) {
+/** The table and the sheet, which change only when the water has run. */
+export function drawTable(canvas: SkCanvas, easel: Easel, { table, window, tooth, lamp, over }: SheetArt) {
   'worklet';
-  const { now, sketch, x, y, cell, hands } = easel;
-  if (now) drawSheet(canvas, now.seen, tooth, easel, lamp);
+  canvas.drawImageRect(table, wholeOf(table), window, over);
+  if (easel.now) drawSheet(canvas, easel.now.seen, tooth, easel, lamp);
+}
+
+/** What lies over the sheet. It has a canvas of its own, so that a brush follows its finger at every frame for little. */
+export function drawEasel(canvas: SkCanvas, easel: Easel, _area: unknown, { over, brush }: SheetArt) {
+  'worklet';
+  const { sketch, x, y, cell, hands } = easel;
   if (sketch) canvas.drawImageRect(sketch, wholeOf(sketch), { x, y, width: COLS * cell, height: ROWS * cell }, over);
   for (const hand of hands) if (hand.tool !== 'salt') drawBrush(canvas, brush, hand, easel);
 }

@@ -1,9 +1,10 @@
-import { Canvas, Image, Picture } from '@shopify/react-native-skia';
+import { Canvas, Picture, type SkCanvas } from '@shopify/react-native-skia';
 import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
 import { PixelRatio, StyleSheet, View } from 'react-native';
 import { Gesture, GestureDetector } from 'react-native-gesture-handler';
+import { useDerivedValue } from 'react-native-reanimated';
 import { useArea } from '@/kit';
-import { useArt } from '@/kit/canvas/scene';
+import { useArt, usePicture } from '@/kit/canvas/scene';
 import type { PlayArea } from '@/kit/frame/area';
 import { useSounds } from '@/kit/sound/sound';
 import type { OpenGame } from '..';
@@ -17,7 +18,7 @@ import { SHARED_WIDTH, Shared } from '../strokes/Shared';
 import { Shelf } from '../strokes/Shelf';
 import { usePen } from '../strokes/usePen';
 import { Line } from '../words/Line';
-import { drawEasel, drawFromAfar, freeArt, paintArt } from './art';
+import { drawEasel, drawFromAfar, drawTable, freeArt, paintArt } from './art';
 import { HandTools } from './HandTools';
 import { SIZES } from './hands';
 import { hintFor } from './hints';
@@ -71,6 +72,17 @@ export default function Watercolor(game: OpenGame) {
     if (event.what === 'dried' && work.colours.length > 0) complete();
   };
   const { world, change, wake, picture, gesture } = useRestingScene(fresh, stepSheet, drawEasel, HANDS, { art, paused, onEvent });
+  const now = useDerivedValue(() => world.value.now);
+  const table = usePicture(
+    now,
+    useCallback(
+      (canvas: SkCanvas) => {
+        'worklet';
+        if (art) drawTable(canvas, world.value, art);
+      },
+      [art, world],
+    ),
+  );
   const pen = usePen(world);
   const hands = useMemo(() => Gesture.Simultaneous(gesture, pen), [gesture, pen]);
 
@@ -138,7 +150,9 @@ export default function Watercolor(game: OpenGame) {
           }}
           style={StyleSheet.absoluteFill}
         >
-          <Canvas style={StyleSheet.absoluteFill}>{art && <Image image={art.table} rect={art.window} fit="fill" />}</Canvas>
+          <Canvas style={StyleSheet.absoluteFill}>
+            <Picture picture={table} />
+          </Canvas>
           <Canvas style={StyleSheet.absoluteFill}>
             <Picture picture={picture} />
           </Canvas>

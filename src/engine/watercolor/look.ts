@@ -21,8 +21,7 @@ float much(float2 at) {
 }
 
 // Colour that runs out into water does so in feathers: along its way, some of it has got farther than what is beside it.
-float2 feathers(float2 at, float2 c) {
-  float4 near = float4(much(c + float2(2.0, 0.0)), much(c - float2(2.0, 0.0)), much(c + float2(0.0, 2.0)), much(c - float2(0.0, 2.0)));
+float2 feathers(float2 at, float2 c, float4 near) {
   float2 slope = near.xz - near.yw;
   float steep = length(slope) / (dot(near, float4(0.5)) + 0.01);
   if (steep < 0.03) return float2(0.0);
@@ -59,7 +58,10 @@ half4 main(float2 place) {
   float3 rough = float3(tooth.eval(at).rgb) - 0.5;
   float2 wander = float2(tooth.eval(at * 0.23).gb) - 0.5;
   float2 c = at / cell + rough.gb * 0.3 + wander * 1.3;
-  c += feathers(at, c);
+  float4 near = float4(much(c + float2(2.0, 0.0)), much(c - float2(2.0, 0.0)), much(c + float2(0.0, 2.0)), much(c - float2(0.0, 2.0)));
+  float4 here = part(c, 2.0);
+  if (dot(near, float4(1.0)) + here.r + here.b + much(c) == 0.0) return half4(half3(lamp * (1.0 - rough.r * 0.05)), 1.0); // bare paper
+  c += feathers(at, c, near);
   float3 loose = laid(c, 0.0);
   float3 settled = laid(c, 1.0);
   float4 left = part(c + float2(-0.8, 0.0), 2.0);
@@ -80,8 +82,8 @@ half4 main(float2 place) {
   return half4(half3(clamp(paper * light + shine, 0.0, 1.0)), 1.0);
 }`);
 
-/** One pixel for each point is enough for what is painted with water. */
-const SOFT = newCoarse(LOOK, 1);
+/** Less than one pixel for each point is enough for what is painted with water. */
+const SOFT = newCoarse(LOOK, 1.5);
 
 export type Lamp = readonly [number, number, number];
 export const LAMPS: Record<'light' | 'dark', Lamp> = { light: [0.992, 0.984, 0.965], dark: [0.9, 0.868, 0.815] };

@@ -1,4 +1,4 @@
-import { BlendMode, FilterMode, ImageFormat, MipmapMode, type SkImage, Skia } from '@shopify/react-native-skia';
+import { AlphaType, BlendMode, ColorType, FilterMode, ImageFormat, MipmapMode, type SkImage, Skia } from '@shopify/react-native-skia';
 import { newPaint } from '@/kit/canvas/brush';
 import { paintImage } from '@/kit/canvas/paint';
 import { COLS, ROWS } from './sheet';
@@ -26,17 +26,25 @@ function only(from: number, to: readonly number[], less = 0) {
   return Skia.ColorFilter.MakeMatrix([...row(0), ...row(1), ...row(2), 0, 0, 0, 0, 1]);
 }
 
-/** Colours would bleed into one another in a small picture, so each channel is a grey one of its own. A dry sheet takes some 10 kB. */
+const RGBA = { alphaType: AlphaType.Opaque, colorType: ColorType.RGBA_8888 };
+
+/**
+ * Colours would bleed into one another in a small picture, so each channel is a grey one of its own. A dry sheet takes some 10 kB.
+ * This runs while one paints, and a canvas for it would take far longer than to copy the bytes.
+ */
 export function packSheet(sheet: SkImage) {
-  const packed = paintImage(4 * COLS, 2 * ROWS, (canvas) => {
-    GREYS.forEach(([part, channel], n) => {
-      const paint = newPaint(BlendMode.Src);
-      paint.setColorFilter(only(channel, [0, 1, 2]));
-      canvas.drawImageRectOptions(sheet, box(part, 0), box(n % 4, Math.floor(n / 4)), FilterMode.Nearest, MipmapMode.None, paint);
-    });
+  const cells = sheet.readPixels(0, 0, { ...RGBA, width: 3 * COLS, height: ROWS }) as Uint8Array | null;
+  const pixels = new Uint8Array(4 * 4 * COLS * 2 * ROWS).fill(255);
+  GREYS.forEach(([part, channel], n) => {
+    for (let row = 0; cells && row < ROWS; row++) {
+      let from = 4 * COLS * (3 * row + part) + channel;
+      let to = 4 * COLS * (4 * (row + ROWS * Math.floor(n / 4)) + (n % 4));
+      for (let col = 0; col < COLS; col++, from += 4, to += 4) pixels[to] = pixels[to + 1] = pixels[to + 2] = cells[from];
+    }
   });
-  const text = packed.encodeToBase64(ImageFormat.JPEG, 88);
-  packed.dispose();
+  const packed = Skia.Image.MakeImage({ ...RGBA, width: 4 * COLS, height: 2 * ROWS }, Skia.Data.fromBytes(pixels), 16 * COLS);
+  const text = packed?.encodeToBase64(ImageFormat.JPEG, 88) ?? '';
+  packed?.dispose();
   return text;
 }
 

@@ -33,6 +33,9 @@ export type Easel = {
   wet: number;
   kept: number;
   time: number;
+  /** Seconds that the water has not run for yet, and whether it ran at the last frame. */
+  due: number;
+  ran: boolean;
   /** Parts of a step that are left over, and steps in all. */
   rest: number;
   steps: number;
@@ -56,6 +59,8 @@ export const newEasel = (places: Pick<Easel, 'x' | 'y' | 'cell'>, held: Pick<Eas
   wet: 0,
   kept: 0,
   time: 0,
+  due: 0,
+  ran: false,
   rest: 0,
   steps: 0,
   moved: 0,
@@ -69,6 +74,8 @@ const DRIES = 78;
 /** Two fingers belong together if they come within this time. */
 const TOGETHER = 0.16;
 const KEEP_EVERY = 3;
+/** Seconds between two pictures of the water, a little less than two frames: only the brushes need more. */
+const RUNS_EVERY = 0.026;
 /** Cells of a stroke between two of its sounds. */
 const HEARD_EVERY = 45;
 /** Seconds after a touch. */
@@ -164,6 +171,7 @@ function beginTouch(easel: Easel, now: Moment) {
   past.push({ moment: now, wet });
   if (past.length > STEPS_BACK) freeMoment(past.splice(0, 1)[0].moment);
   easel.time = 0;
+  easel.due = RUNS_EVERY; // a touch shows at once
   easel.moved = 0;
   easel.events.push({ what: 'touched', tool, colour, damp: wet > 0 });
 }
@@ -235,7 +243,9 @@ export function leaveSheet(easel: Easel, id: number) {
   }
   const hand = hands.find((one) => one.id === id);
   if (!hand) return;
-  if (hand.dabs === 0) run(easel, [dabOf(hand, 1 / PACE)]); // it was shorter than a frame
+  const { points } = hand.line;
+  const left = Math.hypot(points[points.length - 3] - hand.x, points[points.length - 2] - hand.y);
+  if (hand.dabs === 0 || left > 0.4) run(easel, [dabOf(hand, 1 / PACE)]); // what the water has not heard of yet
   easel.hands = hands.filter((one) => one !== hand);
   easel.kept = KEEP_EVERY - 0.15;
   if (easel.wet === 0) keep(easel); // salt and a dry brush leave nothing that runs on
@@ -246,14 +256,12 @@ export function resting({ wet, hands, hold, now }: Easel) {
   return !now || (wet === 0 && hands.length === 0 && !hold);
 }
 
-export function stepSheet(easel: Easel, dt: number) {
+function runFor(easel: Easel, dt: number) {
   'worklet';
-  const { hands, lean, phone, held } = easel;
-  easel.time += dt;
-  for (const axis of [0, 1]) lean[axis] = lerp(lean[axis], clamp(phone[axis] + held[axis], -1, 1), 1 - Math.exp(-dt / 0.12));
-  if (resting(easel)) return;
-  // What was just touched runs quickest.
-  easel.rest = Math.min(2, easel.rest + dt * PACE * (easel.time < RUSHES ? 2 : 1));
+  const { hands } = easel;
+  // What was just touched runs quickest, if no hand or slow phone needs the time.
+  const most = hands.length === 0 && dt < 0.04 ? 4 : 2;
+  easel.rest = Math.min(most, easel.rest + dt * PACE * (easel.time < RUSHES ? 2 : 1));
   const steps = Math.max(hands.length, Math.floor(easel.rest));
   easel.rest = Math.max(0, easel.rest - steps);
   const dabs: (Dab | undefined)[] = [];
@@ -265,4 +273,17 @@ export function stepSheet(easel: Easel, dt: number) {
     easel.events.push({ what: 'dried' });
     keep(easel);
   } else if (easel.kept > (hands.length > 0 ? 1 : KEEP_EVERY)) keep(easel);
+}
+
+export function stepSheet(easel: Easel, dt: number) {
+  'worklet';
+  const { lean, phone, held } = easel;
+  easel.time += dt;
+  for (const axis of [0, 1]) lean[axis] = lerp(lean[axis], clamp(phone[axis] + held[axis], -1, 1), 1 - Math.exp(-dt / 0.12));
+  if (resting(easel)) return;
+  easel.due += dt;
+  easel.ran = !easel.ran && easel.due >= RUNS_EVERY;
+  if (!easel.ran) return;
+  runFor(easel, easel.due);
+  easel.due = 0;
 }

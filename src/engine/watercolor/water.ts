@@ -107,6 +107,7 @@ float3 shore(float2 at, float2 way) {
 // Water that closes a narrow dry gap between two colours.
 float between(float2 at, float2 way) {
   float3 a = shore(at, way);
+  if (a.z == 0.0) return 0.0;
   float3 b = shore(at, -way);
   float w = min(a.z, b.z);
   if (w == 0.0) return 0.0;
@@ -124,9 +125,9 @@ half4 main(float2 at) {
   float2 own = wet(at);
   float3 loose = colour(part(at, 0.0));
   float3 now = loose - settling(loose, colour(part(at, 1.0)), own.x);
-  ${around(`
+  if (own.x > ${DRY}) { ${around(`
     float2 next = wet(at + d);
-    if (own.x > ${DRY} && next.x > ${DRY}) {
+    if (next.x > ${DRY}) {
       float3 other = colour(part(at + d, 0.0));
       float ease = float(paper.eval(at + 0.5 * d).r);
       float runs = flow(own.x, next.x, -dot(tilt, d), ease);
@@ -136,7 +137,7 @@ half4 main(float2 at) {
       float share = runs / max(0.03, runs > 0.0 ? next.x : own.x) + ease * (2.0 * (next.y - own.y) + 0.55 * fresh * crowd);
       share = clamp(share, -0.2, 0.2);
       now += share * (share > 0.0 ? other : loose) + (0.002 + ease * (0.03 * fresh + 0.12 * meets)) * (other - loose);
-    }`)}
+    }`)} }
   float on = under(at);
   now += laid(at) * ink * max(0.0, 1.0 - dot(loose, float3(0.16)));
   return kept(now * (1.0 - on * brush.z), at);

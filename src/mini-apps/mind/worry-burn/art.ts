@@ -1,7 +1,6 @@
 import {
   AlphaType,
   BlendMode,
-  ClipOp,
   ColorType,
   FilterMode,
   MipmapMode,
@@ -190,7 +189,7 @@ const FIRELIGHT = softLight('#FF8C32', [
 const OVER = newPaint();
 const LIGHT = newPaint(BlendMode.Plus);
 const FIRE = newPaint();
-const FLAMES = FLAME && newCoarse(FLAME, 2);
+const FLAMES = FLAME && newCoarse(FLAME, 3);
 /** A flake of ash, still glowing at its rim. It reaches from -1 to 1. */
 const FLAKE = paintStill(
   [-1.2, -1.2, 2.4, 2.4],
@@ -326,19 +325,26 @@ function drawSparks(canvas: SkCanvas, { x, y, life, max, size, kind }: ParticleB
   }
 }
 
-const DOT = { x: 0, y: 0, width: 1, height: 1 };
+const SPOT = { x: 20.5, y: 20.5, width: 40.7, height: 40.7 };
+const HARDLY = 0.01;
 
-/** A graphics card prepares what it draws for the first time, for longer than a frame. So all of the fire is drawn before it burns. */
-function drawAhead(canvas: SkCanvas, { fire, sheet, seconds }: Burn, { held }: Page) {
+/**
+ * A graphics card prepares what it draws for the first time, for longer than a frame. So all of the fire is drawn before it burns, as
+ * it will be then, but too faint to be seen.
+ */
+function drawAhead(canvas: SkCanvas, { fire, sheet, seconds }: Burn, { held }: Page, reach: number) {
   'worklet';
+  const [x, y] = [sheet.x + sheet.w / 2, sheet.y + sheet.h / 2];
+  drawLight(canvas, x, y, reach, HARDLY, FIRELIGHT);
+  drawPuff(canvas, PUFFS.smoke, x, y, 20.5, HARDLY, OVER);
+  for (const puff of [PUFFS.flame, PUFFS.spark, PUFFS.touch]) drawPuff(canvas, puff, x, y, 20.5, HARDLY, LIGHT, 1.5);
   canvas.save();
-  canvas.clipRect(DOT, ClipOp.Intersect, false);
-  drawLight(canvas, 0, 0, 1, 0.01, FIRELIGHT);
-  drawPuff(canvas, PUFFS.smoke, 0, 0, 1, 0.01, OVER);
-  drawPuff(canvas, PUFFS.touch, 0, 0, 1, 0.01, LIGHT);
+  canvas.translate(x, y);
+  canvas.rotate(20, 0, 0);
+  canvas.scale(3, 2);
   drawStill(canvas, FLAKE, OVER);
-  if (FLAMES && held) drawCoarse(canvas, FLAMES, [...uniforms(fire, sheet, seconds), 0], [held, CHANCE], DOT);
   canvas.restore();
+  if (FLAMES && held) drawCoarse(canvas, FLAMES, [...uniforms(fire, sheet, seconds), 0], [held, CHANCE], SPOT);
 }
 
 export function drawBurn(canvas: SkCanvas, burn: Burn, { width, height }: PlayArea, page: Page) {
@@ -351,7 +357,7 @@ export function drawBurn(canvas: SkCanvas, burn: Burn, { width, height }: PlayAr
     drawLight(canvas, width / 2, sheet.y + sheet.h / 2, 0.6 * Math.max(width, height), glow * flicker, FIRELIGHT);
   }
   drawSheet(canvas, burn, page);
-  if (fire.n === 0) drawAhead(canvas, burn, page);
+  if (fire.n === 0) drawAhead(canvas, burn, page, 0.6 * Math.max(width, height));
   drawSmoke(canvas, particles);
   if (!done && fire.n > 0) drawFlames(canvas, burn, page, held ? 1 : 0.6);
   drawSparks(canvas, particles);
