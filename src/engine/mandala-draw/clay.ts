@@ -13,11 +13,11 @@ import {
   VertexMode,
 } from '@shopify/react-native-skia';
 import { newPaint } from '@/kit/canvas/brush';
+import { joined } from '@/kit/canvas/corners';
 import { paintImage } from '@/kit/canvas/paint';
 import { compile } from '@/kit/canvas/shader';
 import type { Colour } from '@/kit/numbers/colour';
 import type { Sections } from './bodies';
-import { joined } from './corners';
 
 /**
  * Clay in a light from the upper left. `n` is how far its surface leans, across and down: `shine` gives how bright it is there, and

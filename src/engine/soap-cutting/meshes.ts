@@ -1,5 +1,5 @@
 import { Skia, type SkPoint, type SkVertices, VertexMode } from '@shopify/react-native-skia';
-import { joined } from '../mandala-draw/corners';
+import { joined } from '@/kit/canvas/corners';
 import { BACK, BAR, COLUMNS, type Curl, curlSize } from './bar';
 import { DETAIL } from './slab';
 import { PIECES } from './world';

@@ -1,5 +1,5 @@
 import { BlendMode, type SkCanvas, Skia, type SkPaint, type SkPoint, type SkVertices, VertexMode } from '@shopify/react-native-skia';
-import { Platform } from 'react-native';
+import { joined } from '@/kit/canvas/corners';
 import { clamp, hash01 } from '@/kit/numbers/random';
 import { LEAF_SHEET, LEAVES, type LeafName } from './pictures';
 import type { TankLayout, TankState } from './sim';
@@ -178,17 +178,6 @@ function tone(dim: number, back: boolean) {
   const shade = BRIGHTEST * dim * (back ? 0.62 : 1);
   const [red, green, blue] = [shade * (back ? 0.85 : 1), shade, shade * (back ? 1.2 : 1)];
   return Skia.ColorFilter.MakeMatrix([red, 0, 0, 0, 0, 0, green, 0, 0, 0, 0, 0, blue, 0, 0, 0, 0, 0, 1, 0]);
-}
-
-const IN_BROWSER = Platform.OS === 'web';
-
-/** In browsers the library joins colours one by one, which takes longer than all the rest: there they go as one list. */
-function joined(colours: Float32Array[]) {
-  'worklet';
-  if (!IN_BROWSER) return colours;
-  const all = new Float32Array(4 * colours.length);
-  for (let i = 0; i < colours.length; i++) all.set(colours[i], 4 * i);
-  return [all];
 }
 
 /** The leaves as they stand in the water now. */
