@@ -1,23 +1,6 @@
 import { FLAT, RECORD, UPRIGHT } from '@/engine/bloom/layout';
 import { compile } from '@/kit/canvas/shader';
-
-const NOISE = `
-float hash(float3 p) {
-  p = fract(p * 0.1031);
-  p += dot(p, p.zyx + 31.32);
-  return fract((p.x + p.y) * p.z);
-}
-
-float noise(float3 p) {
-  float3 i = floor(p);
-  float3 f = p - i;
-  f = f * f * (3.0 - 2.0 * f);
-  float4 low = float4(hash(i), hash(i + float3(1, 0, 0)), hash(i + float3(0, 1, 0)), hash(i + float3(1, 1, 0)));
-  i.z += 1.0;
-  float4 high = float4(hash(i), hash(i + float3(1, 0, 0)), hash(i + float3(0, 1, 0)), hash(i + float3(1, 1, 0)));
-  float4 m = mix(low, high, f.z);
-  return mix(mix(m.x, m.y, f.x), mix(m.z, m.w, f.x), f.y);
-}`;
+import { NOISE } from '../cloudShader';
 
 /**
  * The gramophone without its flower, seen from above: a ray for each pixel, on a way of many short steps. Right is x, up is y, and z comes

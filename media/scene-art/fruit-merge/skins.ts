@@ -1,30 +1,8 @@
 import { compile } from '@/kit/canvas/shader';
-
-const NOISE = `
-float hash(float3 p) {
-  p = fract(p * 0.1031);
-  p += dot(p, p.zyx + 31.32);
-  return fract((p.x + p.y) * p.z);
-}
-
-float noise(float3 p) {
-  float3 i = floor(p);
-  float3 f = p - i;
-  f = f * f * (3.0 - 2.0 * f);
-  float4 low = float4(hash(i), hash(i + float3(1, 0, 0)), hash(i + float3(0, 1, 0)), hash(i + float3(1, 1, 0)));
-  i.z += 1.0;
-  float4 high = float4(hash(i), hash(i + float3(1, 0, 0)), hash(i + float3(0, 1, 0)), hash(i + float3(1, 1, 0)));
-  float4 m = mix(low, high, f.z);
-  return mix(mix(m.x, m.y, f.x), mix(m.z, m.w, f.x), f.y);
-}
-
-float cloud(float3 p) {
-  return 0.54 * noise(p) + 0.29 * noise(p * 2.07 + 5.1) + 0.17 * noise(p * 4.3 + 9.7);
-}
-`;
+import { CLOUD } from '../cloudShader';
 
 /** The skin of a fruit without light, so that it can turn under a light that stays. Grooves are dark from every side. */
-export const SKIN = compile(`${NOISE}
+export const SKIN = compile(`${CLOUD}
 uniform float size;     // of the picture, in pixels
 uniform float room;     // half of the picture, in radii
 uniform float kind;

@@ -1,7 +1,4 @@
-import { Canvas, Picture } from '@shopify/react-native-skia';
 import { useCallback, useState } from 'react';
-import { StyleSheet, View } from 'react-native';
-import { GestureDetector } from 'react-native-gesture-handler';
 import { useArea } from '@/kit';
 import { useArt } from '@/kit/canvas/scene';
 import type { PlayArea } from '@/kit/frame/area';
@@ -10,6 +7,7 @@ import type { OpenGame } from '..';
 import { useRestingScene } from '../rest/useRestingScene';
 import { useKept } from '../stage/kept';
 import { Stage } from '../stage/Stage';
+import { Surface } from '../stage/Surface';
 import { useGame } from '../stage/useGame';
 import { useHeardAtOnce } from '../voice/useHeardAtOnce';
 import { Line } from '../words/Line';
@@ -77,14 +75,9 @@ export default function Bloom(game: OpenGame) {
 
   return (
     <Stage game={game} ready={art !== undefined} portrait={(canvas) => art && drawBloom(canvas, make(), area, art)}>
-      <GestureDetector gesture={gesture}>
-        <View style={StyleSheet.absoluteFill}>
-          <Canvas style={StyleSheet.absoluteFill}>
-            <Picture picture={picture} />
-          </Canvas>
-          {art && <Grooves place={place} sounding={piece.sparks.length} petals={piece.petals} onTouch={onTouch} onFlower={onFlower} />}
-        </View>
-      </GestureDetector>
+      <Surface gesture={gesture} picture={picture}>
+        {art && <Grooves place={place} sounding={piece.sparks.length} petals={piece.petals} onTouch={onTouch} onFlower={onFlower} />}
+      </Surface>
       <Line game={game}>{wordsFor(piece, over, first)}</Line>
     </Stage>
   );

@@ -1,7 +1,4 @@
-import { Canvas, Picture } from '@shopify/react-native-skia';
 import { useCallback, useRef, useState } from 'react';
-import { StyleSheet, View } from 'react-native';
-import { GestureDetector } from 'react-native-gesture-handler';
 import { useArea } from '@/kit';
 import { useArt } from '@/kit/canvas/scene';
 import type { PlayArea } from '@/kit/frame/area';
@@ -10,6 +7,7 @@ import type { OpenGame } from '..';
 import { useRestingScene } from '../rest/useRestingScene';
 import { useKept } from '../stage/kept';
 import { Stage } from '../stage/Stage';
+import { Surface } from '../stage/Surface';
 import { useGame } from '../stage/useGame';
 import { Line } from '../words/Line';
 import { drawWrap, freeWrap, paintWrap } from './art';
@@ -62,24 +60,19 @@ export default function BubbleWrap(game: OpenGame) {
   const curious = kept.current.most === 1 && roll.sheet < 2 && roll.air.length - left >= HINT_AFTER;
   return (
     <Stage game={game} ready={art !== undefined} portrait={(canvas) => art && drawWrap(canvas, newWrap(kept.current, place), area, art)}>
-      <GestureDetector gesture={gesture}>
-        <View
-          accessible
-          accessibilityRole="button"
-          accessibilityLabel={`Sheet ${roll.sheet + 1}, ${sheetName(roll.sheet)}: ${state}`}
-          accessibilityLiveRegion="polite"
-          accessibilityActions={flat ? [{ name: 'activate', label: 'Tear it off' }] : POPPING}
-          onAccessibilityAction={({ nativeEvent }) => {
-            change(popNext, nativeEvent.actionName === 'row');
-            wake();
-          }}
-          style={StyleSheet.absoluteFill}
-        >
-          <Canvas style={StyleSheet.absoluteFill}>
-            <Picture picture={picture} />
-          </Canvas>
-        </View>
-      </GestureDetector>
+      <Surface
+        gesture={gesture}
+        picture={picture}
+        accessible
+        accessibilityRole="button"
+        accessibilityLabel={`Sheet ${roll.sheet + 1}, ${sheetName(roll.sheet)}: ${state}`}
+        accessibilityLiveRegion="polite"
+        accessibilityActions={flat ? [{ name: 'activate', label: 'Tear it off' }] : POPPING}
+        onAccessibilityAction={({ nativeEvent }) => {
+          change(popNext, nativeEvent.actionName === 'row');
+          wake();
+        }}
+      />
       <Line game={game}>
         {flat ? 'All flat. Pull the sheet off.' : curious ? 'Hold one down, and its air slips into the next.' : undefined}
       </Line>

@@ -1,7 +1,5 @@
-import { Canvas, Picture, type SkCanvas } from '@shopify/react-native-skia';
+import type { SkCanvas } from '@shopify/react-native-skia';
 import { type ReactNode, useCallback, useEffect, useRef, useState } from 'react';
-import { StyleSheet, View } from 'react-native';
-import { GestureDetector } from 'react-native-gesture-handler';
 import { useArea } from '@/kit';
 import { useArt } from '@/kit/canvas/scene';
 import { drawStill, paintStill, type Still } from '@/kit/canvas/still';
@@ -10,6 +8,7 @@ import type { OpenGame } from '..';
 import { Spot } from '../board/Spot';
 import { useRestingScene } from '../rest/useRestingScene';
 import { Stage } from '../stage/Stage';
+import { Surface } from '../stage/Surface';
 import { type DeckArt, drawCards, freeDeckArt, newDeckArt } from './art';
 import { type Cloth, paintCloth, paintRim } from './cloth';
 import type { Card } from './deck';
@@ -137,14 +136,9 @@ export function Table(props: TableProps) {
 
   return (
     <Stage game={game} ready={art !== undefined} portrait={art && ((canvas) => drawTable(canvas, make(), area, art))}>
-      <GestureDetector gesture={gesture}>
-        <View style={StyleSheet.absoluteFill}>
-          <Canvas style={StyleSheet.absoluteFill}>
-            <Picture picture={picture} />
-          </Canvas>
-          {art && <Spots {...props} onChoose={(pile) => change(markCards, [], pile === undefined ? [] : [pile])} />}
-        </View>
-      </GestureDetector>
+      <Surface gesture={gesture} picture={picture}>
+        {art && <Spots {...props} onChoose={(pile) => change(markCards, [], pile === undefined ? [] : [pile])} />}
+      </Surface>
       {art && children}
     </Stage>
   );

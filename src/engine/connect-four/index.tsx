@@ -1,9 +1,6 @@
-import { Canvas, Picture } from '@shopify/react-native-skia';
 import { useCallback, useEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { GestureDetector } from 'react-native-gesture-handler';
 import Animated from 'react-native-reanimated';
-import { scheduleOnRN } from 'react-native-worklets';
 import { useArea } from '@/kit';
 import { useArt } from '@/kit/canvas/scene';
 import { T } from '@/kit/controls/T';
@@ -14,6 +11,7 @@ import { useRestingScene } from '../rest/useRestingScene';
 import { Chair } from '../rival/Chair';
 import { useKept } from '../stage/kept';
 import { Stage } from '../stage/Stage';
+import { Surface } from '../stage/Surface';
 import { useGame } from '../stage/useGame';
 import { Tool } from '../words/Tool';
 import { drawFour, freeArt, paintArt } from './art';
@@ -26,7 +24,7 @@ import { heightOf, ROWS } from './rules';
 import { Spots } from './Spots';
 import { answer, FOUR_SOUNDS } from './sounds';
 import { ABOUT, wordsFor } from './words';
-import { type Change, type FourEvent, newWorld, stepWorld, take, type World } from './world';
+import { type Change, type FourEvent, newWorld, stepWorld, take } from './world';
 
 /** Seven columns, and somebody opposite. When four stand in a row, the bar is pulled, and all discs hail onto the table. */
 export default function ConnectFour(game: OpenGame) {
@@ -68,7 +66,8 @@ export default function ConnectFour(game: OpenGame) {
   useEffect(() => {
     told.current = (what) => {
       if (what.how === 'drop' && what.turn.side < 0) setSettled(false);
-      change(takeAndWake, what, wake);
+      change(take, what);
+      wake();
     };
   }, [change, wake]);
   const painted = art !== undefined;
@@ -81,14 +80,9 @@ export default function ConnectFour(game: OpenGame) {
   const say = settled ? wordsFor(now, tried) : undefined;
   return (
     <Stage game={game} ready={painted} portrait={art && ((canvas) => drawFour(canvas, worldOf(play.play.getState()), undefined, art))}>
-      <GestureDetector gesture={gesture}>
-        <View style={StyleSheet.absoluteFill}>
-          <Canvas style={StyleSheet.absoluteFill}>
-            <Picture picture={picture} />
-          </Canvas>
-          {painted && <Spots now={now} places={places} onDrop={play.drop} onPull={() => told.current?.({ how: 'pull' })} />}
-        </View>
-      </GestureDetector>
+      <Surface gesture={gesture} picture={picture}>
+        {painted && <Spots now={now} places={places} onDrop={play.drop} onPull={() => told.current?.({ how: 'pull' })} />}
+      </Surface>
       {painted && (
         <View pointerEvents="box-none" style={[styles.below, { top: places.toolsTop }]}>
           <Tool icon="undo" label="Undo" ink={INK} disabled={!canGoBack(now)} onPress={play.undo} />
@@ -109,13 +103,6 @@ export default function ConnectFour(game: OpenGame) {
       </T>
     </Stage>
   );
-}
-
-/** The scene is woken from there, so that it can't fall asleep between the change and its first frame. */
-function takeAndWake(world: World, what: Change, wake: () => void) {
-  'worklet';
-  take(world, what);
-  scheduleOnRN(wake);
 }
 
 const styles = StyleSheet.create({

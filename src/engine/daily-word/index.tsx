@@ -1,8 +1,5 @@
-import { Canvas, Picture } from '@shopify/react-native-skia';
 import { useCallback, useEffect, useState } from 'react';
-import { StyleSheet, View } from 'react-native';
-import { GestureDetector } from 'react-native-gesture-handler';
-import { scheduleOnRN } from 'react-native-worklets';
+import { StyleSheet } from 'react-native';
 import { useArea } from '@/kit';
 import { useArt } from '@/kit/canvas/scene';
 import { T } from '@/kit/controls/T';
@@ -11,6 +8,7 @@ import type { OpenGame } from '..';
 import { useRestingScene } from '../rest/useRestingScene';
 import { useKept } from '../stage/kept';
 import { Stage } from '../stage/Stage';
+import { Surface } from '../stage/Surface';
 import { useGame } from '../stage/useGame';
 import { freeArt, paintArt } from './art';
 import { Below } from './Below';
@@ -23,7 +21,7 @@ import { newPlay, type Player } from './play';
 import { Spots } from './Spots';
 import { answer, DAILY_WORD_SOUNDS } from './sounds';
 import { viewOf } from './view';
-import { type DailyWordEvent, newWorld, type View as Seen, show, stepWorld, type World } from './world';
+import { type DailyWordEvent, newWorld, show, stepWorld } from './world';
 
 /** Five letters, six tries. Then the tries become a poem, and the almanac keeps it. */
 export default function DailyWord(game: OpenGame) {
@@ -57,7 +55,10 @@ export default function DailyWord(game: OpenGame) {
     HANDS,
     { art, paused, onEvent },
   );
-  useEffect(() => change(showAndWake, viewOf(now), wake), [change, wake, now]);
+  useEffect(() => {
+    change(show, viewOf(now));
+    wake();
+  }, [change, wake, now]);
 
   return (
     <Stage
@@ -65,14 +66,9 @@ export default function DailyWord(game: OpenGame) {
       ready={art !== undefined}
       portrait={art && ((canvas) => drawDailyWord(canvas, newWorld(places, viewOf(player.play.getState()), true), undefined, art))}
     >
-      <GestureDetector gesture={gesture}>
-        <View style={StyleSheet.absoluteFill}>
-          <Canvas style={StyleSheet.absoluteFill}>
-            <Picture picture={picture} />
-          </Canvas>
-          {art && <Spots now={now} places={places} onKey={(key) => strike(player, key)} />}
-        </View>
-      </GestureDetector>
+      <Surface gesture={gesture} picture={picture}>
+        {art && <Spots now={now} places={places} onKey={(key) => strike(player, key)} />}
+      </Surface>
       {art && (
         <Below game={player} now={now} ink={INK[dark ? 'dark' : 'light']} top={places.toolsTop} stands={stands === now.round.answer} />
       )}
@@ -87,13 +83,6 @@ function strike(player: Player, key: number) {
   if (key === SEND) player.send();
   else if (key === ERASE) player.erase();
   else player.type(String.fromCharCode(97 + key));
-}
-
-/** The scene is woken from there, so that it can't fall asleep between the change and its first frame. */
-function showAndWake(world: World, view: Seen, wake: () => void) {
-  'worklet';
-  show(world, view);
-  scheduleOnRN(wake);
 }
 
 const styles = StyleSheet.create({ unseen: { position: 'absolute', width: 1, height: 1, opacity: 0, overflow: 'hidden' } });

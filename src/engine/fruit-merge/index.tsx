@@ -1,7 +1,5 @@
-import { Canvas, Picture } from '@shopify/react-native-skia';
 import { useCallback, useEffect, useRef, useState } from 'react';
-import { StyleSheet, View } from 'react-native';
-import { GestureDetector } from 'react-native-gesture-handler';
+import { StyleSheet } from 'react-native';
 import { useArea } from '@/kit';
 import { useArt } from '@/kit/canvas/scene';
 import { T } from '@/kit/controls/T';
@@ -13,6 +11,7 @@ import { Spot } from '../board/Spot';
 import { useRestingScene } from '../rest/useRestingScene';
 import { useKept } from '../stage/kept';
 import { Stage } from '../stage/Stage';
+import { Surface } from '../stage/Surface';
 import { useGame } from '../stage/useGame';
 import { drawBowl, freeBowl, paintBowl } from './art';
 import { Below } from './Below';
@@ -82,43 +81,38 @@ export default function FruitMerge(game: OpenGame) {
       ready={art !== undefined}
       portrait={art && ((canvas) => drawBowl(canvas, newWorld(kept.current, place, true), area, art))}
     >
-      <GestureDetector gesture={gesture}>
-        <View style={StyleSheet.absoluteFill}>
-          <Canvas style={StyleSheet.absoluteFill}>
-            <Picture picture={picture} />
-          </Canvas>
-          {art && !bowl.full && (
-            <>
-              {SPOTS.map((spot) => (
-                <Spot
-                  key={spot.name}
-                  label={`${spot.name}: drop the ${nameOf(bowl.hand)} ${under(bowl, spot.x)}`}
-                  x={x + spot.x * scale}
-                  y={y + (BOWL.rim / 2) * scale}
-                  width={66 * scale}
-                  height={-BOWL.rim * scale}
-                  onActivate={() => tellWorld(dropAt, spot.x)}
-                />
-              ))}
+      <Surface gesture={gesture} picture={picture}>
+        {art && !bowl.full && (
+          <>
+            {SPOTS.map((spot) => (
               <Spot
-                label={`Take the ${nameOf(bowl.next)} instead of the ${nameOf(bowl.hand)}`}
-                x={x + NEXT_X * scale}
-                y={y + (SCALES.height / 2) * scale}
-                width={64 * scale}
-                onActivate={() => tellWorld(swap)}
+                key={spot.name}
+                label={`${spot.name}: drop the ${nameOf(bowl.hand)} ${under(bowl, spot.x)}`}
+                x={x + spot.x * scale}
+                y={y + (BOWL.rim / 2) * scale}
+                width={66 * scale}
+                height={-BOWL.rim * scale}
+                onActivate={() => tellWorld(dropAt, spot.x)}
               />
-              <Spot
-                label="Shake the bowl"
-                x={x}
-                y={y + (SCALES.height / 2) * scale}
-                width={100 * scale}
-                height={40 * scale}
-                onActivate={() => tellWorld(shake)}
-              />
-            </>
-          )}
-        </View>
-      </GestureDetector>
+            ))}
+            <Spot
+              label={`Take the ${nameOf(bowl.next)} instead of the ${nameOf(bowl.hand)}`}
+              x={x + NEXT_X * scale}
+              y={y + (SCALES.height / 2) * scale}
+              width={64 * scale}
+              onActivate={() => tellWorld(swap)}
+            />
+            <Spot
+              label="Shake the bowl"
+              x={x}
+              y={y + (SCALES.height / 2) * scale}
+              width={100 * scale}
+              height={40 * scale}
+              onActivate={() => tellWorld(shake)}
+            />
+          </>
+        )}
+      </Surface>
       {art && (
         <Below
           place={place}

@@ -1,9 +1,6 @@
-import { Canvas, Picture } from '@shopify/react-native-skia';
 import { useCallback, useEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { GestureDetector } from 'react-native-gesture-handler';
 import Animated from 'react-native-reanimated';
-import { scheduleOnRN } from 'react-native-worklets';
 import { useArea } from '@/kit';
 import { useArt } from '@/kit/canvas/scene';
 import { T } from '@/kit/controls/T';
@@ -15,6 +12,7 @@ import { Spot } from '../board/Spot';
 import { useRestingScene } from '../rest/useRestingScene';
 import { useKept } from '../stage/kept';
 import { Stage } from '../stage/Stage';
+import { Surface } from '../stage/Surface';
 import { useGame } from '../stage/useGame';
 import { Tool } from '../words/Tool';
 import { draw2048, freeArt, paintArt } from './art';
@@ -26,7 +24,7 @@ import { boardOf, canGoBack, newPlay, type Player } from './play';
 import { type Cells, isStuck, SIDE, type Way } from './rules';
 import { answer, SOUNDS_2048 } from './sounds';
 import { type Breathing, wordsFor } from './words';
-import { type Change, newWorld, stepWorld, take, type World, type World2048Event } from './world';
+import { type Change, newWorld, stepWorld, take, type World2048Event } from './world';
 
 /** Blocks of clay that slide and knead into one. The first of each size jumps onto a pyramid; a breath carries the smallest away. */
 export default function Game2048(game: OpenGame) {
@@ -70,7 +68,10 @@ export default function Game2048(game: OpenGame) {
     { art, paused, onEvent },
   );
   useEffect(() => {
-    told.current = (what) => change(takeAndWake, what, wake);
+    told.current = (what) => {
+      change(take, what);
+      wake();
+    };
   }, [change, wake]);
 
   const say = wordsFor(now, breathing);
@@ -86,15 +87,10 @@ export default function Game2048(game: OpenGame) {
         })
       }
     >
-      <GestureDetector gesture={gesture}>
-        <View style={StyleSheet.absoluteFill}>
-          <Canvas style={StyleSheet.absoluteFill}>
-            <Picture picture={picture} />
-          </Canvas>
-          {art && <Rows cells={board.cells} places={places} />}
-          {art && <Ways places={places} play={play} />}
-        </View>
-      </GestureDetector>
+      <Surface gesture={gesture} picture={picture}>
+        {art && <Rows cells={board.cells} places={places} />}
+        {art && <Ways places={places} play={play} />}
+      </Surface>
       {art && (
         <>
           <View style={[styles.wall, { top: places.wordsTop }]} accessibilityLiveRegion="polite">
@@ -120,13 +116,6 @@ export default function Game2048(game: OpenGame) {
       </T>
     </Stage>
   );
-}
-
-/** The scene is woken from there, so that it can't fall asleep between the change and its first frame. */
-function takeAndWake(world: World, change: Change, wake: () => void) {
-  'worklet';
-  take(world, change);
-  scheduleOnRN(wake);
 }
 
 /** The board, to be read row by row. */

@@ -1,7 +1,5 @@
-import { Canvas, Picture } from '@shopify/react-native-skia';
 import { useCallback, useEffect, useRef, useState } from 'react';
-import { StyleSheet, View } from 'react-native';
-import { GestureDetector } from 'react-native-gesture-handler';
+import { StyleSheet } from 'react-native';
 import { useArea } from '@/kit';
 import { useArt } from '@/kit/canvas/scene';
 import { T } from '@/kit/controls/T';
@@ -13,6 +11,7 @@ import type { OpenGame } from '..';
 import { useRestingScene } from '../rest/useRestingScene';
 import { useKept } from '../stage/kept';
 import { Stage } from '../stage/Stage';
+import { Surface } from '../stage/Surface';
 import { useGame } from '../stage/useGame';
 import { useHeardAtOnce } from '../voice/useHeardAtOnce';
 import { Line } from '../words/Line';
@@ -89,20 +88,15 @@ export default function JellyCubes(game: OpenGame) {
       ready={art !== undefined}
       portrait={art && ((canvas) => drawJelly(canvas, newWorld(kept.current, place, true), area, art))}
     >
-      <GestureDetector gesture={gesture}>
-        <View
-          accessible
-          accessibilityRole="button"
-          accessibilityLabel={labelFor(tower.cubes, tower.calm)}
-          accessibilityActions={PRESSES}
-          onAccessibilityAction={({ nativeEvent }) => press(nativeEvent.actionName === 'aside' ? 0.5 : 0)}
-          style={StyleSheet.absoluteFill}
-        >
-          <Canvas style={StyleSheet.absoluteFill}>
-            <Picture picture={picture} />
-          </Canvas>
-        </View>
-      </GestureDetector>
+      <Surface
+        gesture={gesture}
+        picture={picture}
+        accessible
+        accessibilityRole="button"
+        accessibilityLabel={labelFor(tower.cubes, tower.calm)}
+        accessibilityActions={PRESSES}
+        onAccessibilityAction={({ nativeEvent }) => press(nativeEvent.actionName === 'aside' ? 0.5 : 0)}
+      />
       <Line game={game}>{line}</Line>
       <T accessibilityLiveRegion="polite" style={styles.unseen}>
         {says}

@@ -1,7 +1,4 @@
-import { Canvas, Picture } from '@shopify/react-native-skia';
 import { useCallback, useEffect, useRef, useState } from 'react';
-import { StyleSheet, View } from 'react-native';
-import { GestureDetector } from 'react-native-gesture-handler';
 import { useArea } from '@/kit';
 import { useArt } from '@/kit/canvas/scene';
 import type { PlayArea } from '@/kit/frame/area';
@@ -10,6 +7,7 @@ import { useTimers } from '@/kit/time/timers';
 import type { OpenGame } from '..';
 import { useRestingScene } from '../rest/useRestingScene';
 import { Stage } from '../stage/Stage';
+import { Surface } from '../stage/Surface';
 import { useGame } from '../stage/useGame';
 import { useHeardAtOnce } from '../voice/useHeardAtOnce';
 import { Line } from '../words/Line';
@@ -96,14 +94,9 @@ export default function Kalimba(game: OpenGame) {
 
   return (
     <Stage game={game} ready={art !== undefined} portrait={(canvas) => art && drawKalimba(canvas, make(), area, art)}>
-      <GestureDetector gesture={gesture}>
-        <View style={StyleSheet.absoluteFill}>
-          <Canvas style={StyleSheet.absoluteFill}>
-            <Picture picture={picture} />
-          </Canvas>
-          {art && <Spots place={place} called={called} title={title} burnt={play.last.length} onPluck={onPluck} onReplay={onReplay} />}
-        </View>
-      </GestureDetector>
+      <Surface gesture={gesture} picture={picture}>
+        {art && <Spots place={place} called={called} title={title} burnt={play.last.length} onPluck={onPluck} onReplay={onReplay} />}
+      </Surface>
       <Line game={game}>{line}</Line>
     </Stage>
   );

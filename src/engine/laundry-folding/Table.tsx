@@ -1,13 +1,13 @@
-import { Canvas, Picture, type SkCanvas } from '@shopify/react-native-skia';
+import type { SkCanvas } from '@shopify/react-native-skia';
 import { useCallback, useEffect, useRef, useState } from 'react';
-import { StyleSheet, View } from 'react-native';
-import { GestureDetector } from 'react-native-gesture-handler';
+import { StyleSheet } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { useArt } from '@/kit/canvas/scene';
 import { Button } from '@/kit/controls/Button';
 import { fadeIn } from '@/kit/look/motion';
 import type { OpenGame } from '..';
 import { useRestingScene } from '../rest/useRestingScene';
+import { Surface } from '../stage/Surface';
 import { freeLaundry, paintLaundry } from './art';
 import { PIECES } from './pieces';
 import type { Places } from './places';
@@ -62,24 +62,19 @@ export function Table({ game, places, first, paused, onEvent, onReady }: TablePr
 
   return (
     <>
-      <GestureDetector gesture={gesture}>
-        <View
-          accessible
-          accessibilityRole="button"
-          accessibilityLabel={describe(now)}
-          accessibilityLiveRegion="polite"
-          accessibilityActions={now.kept.piece >= PIECES.length ? STROKING : now.kept.creases.length ? FOLDING : FOLDING.slice(0, 1)}
-          onAccessibilityAction={({ nativeEvent }) => {
-            change(help, nativeEvent.actionName === 'open' ? 'open' : 'fold');
-            wake();
-          }}
-          style={StyleSheet.absoluteFill}
-        >
-          <Canvas style={StyleSheet.absoluteFill}>
-            <Picture picture={picture} />
-          </Canvas>
-        </View>
-      </GestureDetector>
+      <Surface
+        gesture={gesture}
+        picture={picture}
+        accessible
+        accessibilityRole="button"
+        accessibilityLabel={describe(now)}
+        accessibilityLiveRegion="polite"
+        accessibilityActions={now.kept.piece >= PIECES.length ? STROKING : now.kept.creases.length ? FOLDING : FOLDING.slice(0, 1)}
+        onAccessibilityAction={({ nativeEvent }) => {
+          change(help, nativeEvent.actionName === 'open' ? 'open' : 'fold');
+          wake();
+        }}
+      />
       {asleep && (
         <Animated.View entering={fadeIn(600)} style={[styles.next, { top: places.cloth.y - 24 }]}>
           <Button

@@ -1,7 +1,7 @@
-import { Canvas, Picture, type SkCanvas } from '@shopify/react-native-skia';
+import type { SkCanvas } from '@shopify/react-native-skia';
 import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
 import { PixelRatio, StyleSheet, View } from 'react-native';
-import { Gesture, GestureDetector } from 'react-native-gesture-handler';
+import { Gesture } from 'react-native-gesture-handler';
 import { useArea } from '@/kit';
 import { useArt } from '@/kit/canvas/scene';
 import { T } from '@/kit/controls/T';
@@ -12,6 +12,7 @@ import type { OpenGame } from '..';
 import { useRestingScene } from '../rest/useRestingScene';
 import { useKept } from '../stage/kept';
 import { Stage } from '../stage/Stage';
+import { Surface } from '../stage/Surface';
 import { useGame } from '../stage/useGame';
 import { COLOURS } from '../strokes/colours';
 import { Palette } from '../strokes/Palette';
@@ -115,21 +116,16 @@ export default function MandalaDraw(game: OpenGame) {
       portrait={kept.half ? undefined : portrait} // it takes longer than a frame, and no line waits for it
     >
       {shared && <Shared picture={shared} title="Mandala" onDone={() => setShared(undefined)} />}
-      <GestureDetector gesture={hands}>
-        <View
-          accessible
-          accessibilityRole="image"
-          accessibilityLabel={label}
-          accessibilityLiveRegion="polite"
-          accessibilityActions={MAKING}
-          onAccessibilityAction={({ nativeEvent }) => act(makeAt, nativeEvent.actionName === 'bead', work.length)}
-          style={StyleSheet.absoluteFill}
-        >
-          <Canvas style={StyleSheet.absoluteFill}>
-            <Picture picture={picture} />
-          </Canvas>
-        </View>
-      </GestureDetector>
+      <Surface
+        gesture={hands}
+        picture={picture}
+        accessible
+        accessibilityRole="image"
+        accessibilityLabel={label}
+        accessibilityLiveRegion="polite"
+        accessibilityActions={MAKING}
+        onAccessibilityAction={({ nativeEvent }) => act(makeAt, nativeEvent.actionName === 'bead', work.length)}
+      />
       <View style={[styles.below, { top: places.colours }]} pointerEvents="box-none">
         <Palette chosen={kept.colour} ink={ink} height={places.row} onChoose={(colour) => choose({ colour })} />
         <View style={styles.tools} pointerEvents="box-none">

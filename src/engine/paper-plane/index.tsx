@@ -1,7 +1,5 @@
-import { Canvas, Picture } from '@shopify/react-native-skia';
 import { useCallback, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { GestureDetector } from 'react-native-gesture-handler';
 import { useArea } from '@/kit';
 import { useArt } from '@/kit/canvas/scene';
 import { useAmbient, useSounds } from '@/kit/sound/sound';
@@ -11,6 +9,7 @@ import { Spot } from '../board/Spot';
 import { useRestingScene } from '../rest/useRestingScene';
 import { useKept } from '../stage/kept';
 import { Stage } from '../stage/Stage';
+import { Surface } from '../stage/Surface';
 import { useGame } from '../stage/useGame';
 import { Line } from '../words/Line';
 import { Tool } from '../words/Tool';
@@ -92,21 +91,16 @@ export default function PaperPlane(game: OpenGame) {
       ready={art !== undefined}
       portrait={art && phase !== 'flying' ? (canvas) => drawWorld(canvas, make(), area, art) : undefined}
     >
-      <GestureDetector gesture={gesture}>
-        <View style={StyleSheet.absoluteFill}>
-          <Canvas style={StyleSheet.absoluteFill}>
-            <Picture picture={picture} />
-          </Canvas>
-          <Spot
-            label={labelFor(now, kept.current)}
-            x={area.width / 2}
-            y={area.height / 2}
-            width={area.width}
-            height={area.height * (1 - game.top - game.bottom)}
-            onActivate={() => then(goOn)}
-          />
-        </View>
-      </GestureDetector>
+      <Surface gesture={gesture} picture={picture}>
+        <Spot
+          label={labelFor(now, kept.current)}
+          x={area.width / 2}
+          y={area.height / 2}
+          width={area.width}
+          height={area.height * (1 - game.top - game.bottom)}
+          onActivate={() => then(goOn)}
+        />
+      </Surface>
       {phase === 'landed' && <Result metres={metres} before={before} top={room.top + 34} />}
       <Line game={lifted}>{lineFor(now, kept.current)}</Line>
       {resting && (

@@ -1,7 +1,5 @@
-import { Canvas, Picture } from '@shopify/react-native-skia';
 import { useEffect, useState } from 'react';
-import { PixelRatio, StyleSheet, View } from 'react-native';
-import { GestureDetector } from 'react-native-gesture-handler';
+import { PixelRatio } from 'react-native';
 import type { SharedValue } from 'react-native-reanimated';
 import { scheduleOnUI } from 'react-native-worklets';
 import { useArea } from '@/kit';
@@ -13,6 +11,7 @@ import { hashSeed, rng } from '@/kit/numbers/random';
 import { useSounds } from '@/kit/sound/sound';
 import type { OpenGame } from '..';
 import { Stage } from '../stage/Stage';
+import { Surface } from '../stage/Surface';
 import { useGame } from '../stage/useGame';
 import { drawPond, freeArt, newArt } from './art';
 import { pondColours } from './colours';
@@ -47,20 +46,15 @@ export default function Pond(game: OpenGame) {
 
   return (
     <Stage game={game} ready portrait={(canvas) => drawPond(canvas, make(), area, art)}>
-      <GestureDetector gesture={useTouches(world, TOUCHES)}>
-        <View
-          accessible
-          accessibilityRole="button"
-          accessibilityLabel="Pond with flowers"
-          accessibilityActions={[{ name: 'activate', label: 'Touch the water' }]}
-          onAccessibilityAction={() => touchMiddle(world)}
-          style={StyleSheet.absoluteFill}
-        >
-          <Canvas style={StyleSheet.absoluteFill}>
-            <Picture picture={picture} />
-          </Canvas>
-        </View>
-      </GestureDetector>
+      <Surface
+        gesture={useTouches(world, TOUCHES)}
+        picture={picture}
+        accessible
+        accessibilityRole="button"
+        accessibilityLabel="Pond with flowers"
+        accessibilityActions={[{ name: 'activate', label: 'Touch the water' }]}
+        onAccessibilityAction={() => touchMiddle(world)}
+      />
       <Words touched={touched} stayed={stayed} color={ink} bottom={wordsBottom} />
     </Stage>
   );

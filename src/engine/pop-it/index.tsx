@@ -1,7 +1,4 @@
-import { Canvas, Picture } from '@shopify/react-native-skia';
 import { useCallback, useRef, useState } from 'react';
-import { StyleSheet, View } from 'react-native';
-import { GestureDetector } from 'react-native-gesture-handler';
 import { useArea } from '@/kit';
 import { useArt } from '@/kit/canvas/scene';
 import type { PlayArea } from '@/kit/frame/area';
@@ -10,6 +7,7 @@ import type { OpenGame } from '..';
 import { useRestingScene } from '../rest/useRestingScene';
 import { useKept } from '../stage/kept';
 import { Stage } from '../stage/Stage';
+import { Surface } from '../stage/Surface';
 import { useGame } from '../stage/useGame';
 import { useHeardAtOnce } from '../voice/useHeardAtOnce';
 import { Line } from '../words/Line';
@@ -85,14 +83,9 @@ export default function PopIt(game: OpenGame) {
   const above = { ...game, bottom: game.bottom + (places.row.height + 4) / area.height };
   return (
     <Stage game={game} ready={art !== undefined} portrait={(canvas) => art && drawToy(canvas, make(), area, art)}>
-      <GestureDetector gesture={gesture}>
-        <View style={StyleSheet.absoluteFill}>
-          <Canvas style={StyleSheet.absoluteFill}>
-            <Picture picture={picture} />
-          </Canvas>
-          {art && <Spots places={places} at={kept.at} board={board} onPush={onPush} onTurn={onTurn} onTake={onTake} />}
-        </View>
-      </GestureDetector>
+      <Surface gesture={gesture} picture={picture}>
+        {art && <Spots places={places} at={kept.at} board={board} onPush={onPush} onTurn={onTurn} onTake={onTake} />}
+      </Surface>
       <Line game={above}>{full ? 'All in. Turn it over.' : firstTune ? 'They jump out as you pushed them in.' : undefined}</Line>
     </Stage>
   );

@@ -1,7 +1,4 @@
-import { Canvas, Picture } from '@shopify/react-native-skia';
 import { useCallback, useEffect, useRef, useState } from 'react';
-import { StyleSheet, View } from 'react-native';
-import { GestureDetector } from 'react-native-gesture-handler';
 import { scheduleOnUI } from 'react-native-worklets';
 import { useArea } from '@/kit';
 import { useArt } from '@/kit/canvas/scene';
@@ -11,6 +8,7 @@ import type { OpenGame } from '..';
 import { useRestingScene } from '../rest/useRestingScene';
 import { useKept } from '../stage/kept';
 import { Stage } from '../stage/Stage';
+import { Surface } from '../stage/Surface';
 import { useGame } from '../stage/useGame';
 import { Line } from '../words/Line';
 import { drawSoap, freeSoap, paintSoap } from './art';
@@ -104,26 +102,21 @@ export default function SoapCutting(game: OpenGame) {
         freeSkins(soap);
       }}
     >
-      <GestureDetector gesture={gesture}>
-        <View
-          accessible
-          accessibilityRole="button"
-          accessibilityLabel={free ? `Free: ${thing}` : `${soapOf(now.bar)}: ${left}% left`}
-          accessibilityLiveRegion="polite"
-          accessibilityActions={free ? SHELVING : CUTTING}
-          onAccessibilityAction={({ nativeEvent }) => {
-            const { actionName } = nativeEvent;
-            if (actionName === 'across') change(cutAcross);
-            else change(cutNext, actionName === 'thin' ? 2.5 : now.slits?.length ? 25 : 8);
-            wake();
-          }}
-          style={StyleSheet.absoluteFill}
-        >
-          <Canvas style={StyleSheet.absoluteFill}>
-            <Picture picture={picture} />
-          </Canvas>
-        </View>
-      </GestureDetector>
+      <Surface
+        gesture={gesture}
+        picture={picture}
+        accessible
+        accessibilityRole="button"
+        accessibilityLabel={free ? `Free: ${thing}` : `${soapOf(now.bar)}: ${left}% left`}
+        accessibilityLiveRegion="polite"
+        accessibilityActions={free ? SHELVING : CUTTING}
+        onAccessibilityAction={({ nativeEvent }) => {
+          const { actionName } = nativeEvent;
+          if (actionName === 'across') change(cutAcross);
+          else change(cutNext, actionName === 'thin' ? 2.5 : now.slits?.length ? 25 : 8);
+          wake();
+        }}
+      />
       <Line game={game}>{free ? `There it is: ${thing}.\nA touch puts it on the shelf.` : words}</Line>
     </Stage>
   );

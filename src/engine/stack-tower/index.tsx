@@ -1,7 +1,5 @@
-import { Canvas, Picture } from '@shopify/react-native-skia';
 import { useCallback, useEffect, useRef, useState } from 'react';
-import { StyleSheet, View } from 'react-native';
-import { GestureDetector } from 'react-native-gesture-handler';
+import { StyleSheet } from 'react-native';
 import { scheduleOnUI } from 'react-native-worklets';
 import { useArea } from '@/kit';
 import { useArt } from '@/kit/canvas/scene';
@@ -13,6 +11,7 @@ import { Spot } from '../board/Spot';
 import { useRestingScene } from '../rest/useRestingScene';
 import { useKept } from '../stage/kept';
 import { Stage } from '../stage/Stage';
+import { Surface } from '../stage/Surface';
 import { useGame } from '../stage/useGame';
 import { Line } from '../words/Line';
 import { type Art, drawWorld, freeArt, freeWorld, paintArt } from './art';
@@ -97,25 +96,20 @@ function Tower({ game, places, art }: { game: OpenGame; places: Places; art: Art
 
   return (
     <Stage game={game} ready portrait={(canvas) => drawWorld(canvas, plainWorld(make(), kept.current, dark), area, art)}>
-      <GestureDetector gesture={gesture}>
-        <View style={StyleSheet.absoluteFill}>
-          <Canvas style={StyleSheet.absoluteFill}>
-            <Picture picture={picture} />
-          </Canvas>
-          <Spot
-            label={labelFor(now)}
-            x={area.width / 2}
-            y={area.height / 2}
-            width={area.width}
-            height={area.height * (1 - game.top - game.bottom)}
-            onActivate={() => {
-              setByEar(true);
-              change(tapByEar);
-              wake();
-            }}
-          />
-        </View>
-      </GestureDetector>
+      <Surface gesture={gesture} picture={picture}>
+        <Spot
+          label={labelFor(now)}
+          x={area.width / 2}
+          y={area.height / 2}
+          width={area.width}
+          height={area.height * (1 - game.top - game.bottom)}
+          onActivate={() => {
+            setByEar(true);
+            change(tapByEar);
+            wake();
+          }}
+        />
+      </Surface>
       <Count {...now} words={wordsFor(now)} ink={inkAt(now, dark)} top={places.top} away={riding} />
       <Line game={game}>{lineFor(now, kept.current, home)}</Line>
       <T accessibilityLiveRegion="polite" style={styles.unseen}>

@@ -1,12 +1,8 @@
 import { useState } from 'react';
-import { StyleSheet, View } from 'react-native';
-import Animated from 'react-native-reanimated';
+import { StyleSheet } from 'react-native';
 import { Button } from '@/kit/controls/Button';
-import { Sheet } from '@/kit/controls/Sheet';
 import { T } from '@/kit/controls/T';
-import { fadeIn } from '@/kit/look/motion';
-import { space } from '@/kit/look/theme';
-import { Offer } from '../words/Offer';
+import { Hint, Offers, Row } from '../words/Below';
 import { Tool } from '../words/Tool';
 import { isFull } from './game';
 import { TOOLS } from './places';
@@ -22,19 +18,14 @@ export function Below({ game, now, ink, top }: { game: Game; now: Play; ink: str
   const fresh = now.chosen < 0 && now.moves === 0 && now.board.past.length === 0 && now.saved.days.length === 0;
   const hint = now.hints[0];
   return (
-    <View pointerEvents="box-none" style={[styles.row, { top }]}>
+    <Row top={top} height={TOOLS}>
       {hint ? (
-        <Animated.View key={hint.say} entering={fadeIn()} style={styles.hint}>
-          <T variant="label" color={ink} accessibilityLiveRegion="polite" style={styles.say}>
-            {hint.say}
-          </T>
-          <Button
-            size="sm"
-            variant="secondary"
-            label={now.hints.length > 1 ? 'Go on' : 'Thanks'}
-            onPress={now.hints.length > 1 ? game.hint : game.endHint}
-          />
-        </Animated.View>
+        <Hint
+          say={hint.say}
+          ink={ink}
+          label={now.hints.length > 1 ? 'Go on' : 'Thanks'}
+          onPress={now.hints.length > 1 ? game.hint : game.endHint}
+        />
       ) : fresh ? (
         <T variant="label" center color={ink} style={styles.say}>
           Tap a cell, then a number.
@@ -51,20 +42,16 @@ export function Below({ game, now, ink, top }: { game: Game; now: Play; ink: str
           <Tool icon="view-grid-outline" label="Boards" ink={ink} onPress={() => setChoosing(true)} />
         </>
       )}
-      <Sheet visible={choosing} onClose={() => setChoosing(false)} title="Another board">
-        {GRADES.map((grade) => (
-          <Offer
-            key={grade}
-            {...WORDS[grade]}
-            state={stateOf(now, grade)}
-            onPress={() => {
-              setChoosing(false);
-              game.turnTo(grade);
-            }}
-          />
-        ))}
-      </Sheet>
-    </View>
+      <Offers
+        title="Another board"
+        visible={choosing}
+        onClose={() => setChoosing(false)}
+        kinds={GRADES}
+        words={WORDS}
+        stateOf={(grade) => stateOf(now, grade)}
+        onChoose={game.turnTo}
+      />
+    </Row>
   );
 }
 
@@ -81,17 +68,4 @@ function stateOf({ saved, board: current }: Play, grade: Grade) {
   return board?.past.length && !isFull(board) ? `Go on, ${board.cells.filter((digit) => !digit).length} left` : '';
 }
 
-const styles = StyleSheet.create({
-  row: {
-    position: 'absolute',
-    left: space.md,
-    right: space.md,
-    height: TOOLS,
-    flexDirection: 'row',
-    alignItems: 'center',
-    justifyContent: 'center',
-    gap: space.sm,
-  },
-  hint: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: space.md, paddingHorizontal: space.sm, maxWidth: 480 },
-  say: { flex: 1 },
-});
+const styles = StyleSheet.create({ say: { flex: 1 } });

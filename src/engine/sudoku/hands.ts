@@ -1,4 +1,4 @@
-import { Gesture, PointerType } from 'react-native-gesture-handler';
+import { fingersOnScript } from '@/kit/canvas/touches';
 import { HURRIED_MS } from '@/kit/touch/gate';
 import { isFull } from './game';
 import { cellUnder, middle, PENCIL, type Places } from './places';
@@ -106,18 +106,8 @@ export function newHands(places: Places, game: ReturnType<typeof newPlay>) {
     game.hold();
   };
 
-  type Event = { pointerType: PointerType; changedTouches: { id: number; x: number; y: number }[] };
-  const each = (act: (id: number, x: number, y: number) => void) => (event: Event) => {
-    // In a browser a key that presses a button also counts as a finger; the button answers by itself.
-    if (event.pointerType !== PointerType.KEY) for (const { id, x, y } of event.changedTouches) act(id, x, y);
-  };
   return {
-    gesture: Gesture.Manual()
-      .runOnJS(true)
-      .onTouchesDown(each(down))
-      .onTouchesMove(each(move))
-      .onTouchesUp(each(up))
-      .onTouchesCancelled(each(cancel)),
+    gesture: fingersOnScript({ down, move, up, cancel }),
     spotOf: (cell: number) => middle(table, cell),
     keyOf: (key: number) => middle(rack, key),
     stop: letGo,

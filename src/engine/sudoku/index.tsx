@@ -1,7 +1,5 @@
-import { Canvas, Picture } from '@shopify/react-native-skia';
 import { memo, useCallback, useEffect, useState } from 'react';
-import { StyleSheet, View } from 'react-native';
-import { GestureDetector } from 'react-native-gesture-handler';
+import { StyleSheet } from 'react-native';
 import { useArea } from '@/kit';
 import { useArt, useScene } from '@/kit/canvas/scene';
 import { T } from '@/kit/controls/T';
@@ -11,6 +9,7 @@ import type { OpenGame } from '..';
 import { Spot } from '../board/Spot';
 import { useKept } from '../stage/kept';
 import { Stage } from '../stage/Stage';
+import { Surface } from '../stage/Surface';
 import { useGame } from '../stage/useGame';
 import { drawSudoku, freeArt, paintArt } from './art';
 import { Below } from './Below';
@@ -58,14 +57,9 @@ export default function Sudoku(game: OpenGame) {
       ready={art !== undefined}
       portrait={art && ((canvas) => drawSudoku(canvas, newWorld(places, seen(sudoku.play.getState(), sudoku, 0), true), undefined, art))}
     >
-      <GestureDetector gesture={hands.gesture}>
-        <View style={StyleSheet.absoluteFill}>
-          <Canvas style={StyleSheet.absoluteFill}>
-            <Picture picture={picture} />
-          </Canvas>
-          {art && <Spots board={now.board} chosen={now.chosen} writing={now.writing} sudoku={sudoku} hands={hands} places={places} />}
-        </View>
-      </GestureDetector>
+      <Surface gesture={hands.gesture} picture={picture}>
+        {art && <Spots board={now.board} chosen={now.chosen} writing={now.writing} sudoku={sudoku} hands={hands} places={places} />}
+      </Surface>
       {art && <Below game={sudoku} now={now} ink={INK[dark ? 'dark' : 'light']} top={places.toolsTop} />}
       <T accessibilityLiveRegion="polite" style={styles.unseen}>
         {now.says}

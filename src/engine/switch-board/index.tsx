@@ -1,7 +1,5 @@
-import { Canvas, Picture } from '@shopify/react-native-skia';
 import { useCallback, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { GestureDetector } from 'react-native-gesture-handler';
 import { useArea } from '@/kit';
 import { useArt } from '@/kit/canvas/scene';
 import type { PlayArea } from '@/kit/frame/area';
@@ -10,6 +8,7 @@ import type { OpenGame } from '..';
 import { useRestingScene } from '../rest/useRestingScene';
 import { useKept } from '../stage/kept';
 import { Stage } from '../stage/Stage';
+import { Surface } from '../stage/Surface';
 import { useGame } from '../stage/useGame';
 import { useHeardAtOnce } from '../voice/useHeardAtOnce';
 import { Line } from '../words/Line';
@@ -68,15 +67,10 @@ export default function SwitchBoard(game: OpenGame) {
       ready={art !== undefined}
       portrait={(canvas) => art && drawBoard(canvas, newBoard(kept.current, place, host.reduce_motion), area, art)}
     >
-      <GestureDetector gesture={gesture}>
-        <View style={StyleSheet.absoluteFill}>
-          <Canvas style={StyleSheet.absoluteFill}>
-            <Picture picture={picture} />
-          </Canvas>
-          <View accessible accessibilityLabel={`Wall ${shown.wall + 1}, ${state}`} accessibilityLiveRegion="polite" style={styles.wall} />
-          <Spots place={place} wall={shown.wall} on={shown.on} disabled={shown.out} onFlip={onFlip} />
-        </View>
-      </GestureDetector>
+      <Surface gesture={gesture} picture={picture}>
+        <View accessible accessibilityLabel={`Wall ${shown.wall + 1}, ${state}`} accessibilityLiveRegion="polite" style={styles.wall} />
+        <Spots place={place} wall={shown.wall} on={shown.on} disabled={shown.out} onFlip={onFlip} />
+      </Surface>
       <Line game={game}>{shown.wall === 0 ? hintAt(lit) : undefined}</Line>
     </Stage>
   );

@@ -1,7 +1,4 @@
-import { Canvas, Picture } from '@shopify/react-native-skia';
 import { useCallback, useRef, useState } from 'react';
-import { StyleSheet, View } from 'react-native';
-import { GestureDetector } from 'react-native-gesture-handler';
 import { useArea } from '@/kit';
 import { useArt } from '@/kit/canvas/scene';
 import type { PlayArea } from '@/kit/frame/area';
@@ -10,6 +7,7 @@ import type { OpenGame } from '..';
 import { useRestingScene } from '../rest/useRestingScene';
 import { useKept } from '../stage/kept';
 import { Stage } from '../stage/Stage';
+import { Surface } from '../stage/Surface';
 import { useGame } from '../stage/useGame';
 import { useHeardAtOnce } from '../voice/useHeardAtOnce';
 import { Line } from '../words/Line';
@@ -113,24 +111,19 @@ export default function ToneMatrix(game: OpenGame) {
   const { loops, at, knobs } = kept;
   return (
     <Stage game={game} ready={art !== undefined} portrait={(canvas) => art && drawMatrix(canvas, make(), area, art)}>
-      <GestureDetector gesture={gesture}>
-        <View style={StyleSheet.absoluteFill}>
-          <Canvas style={StyleSheet.absoluteFill}>
-            <Picture picture={picture} />
-          </Canvas>
-          {art && (
-            <Squares
-              place={place}
-              squares={loops[at]}
-              knobs={knobs}
-              loop={`${at + 1} of ${loops.length}`}
-              onTap={onTap}
-              onKnob={onKnob}
-              onPage={onPage}
-            />
-          )}
-        </View>
-      </GestureDetector>
+      <Surface gesture={gesture} picture={picture}>
+        {art && (
+          <Squares
+            place={place}
+            squares={loops[at]}
+            knobs={knobs}
+            loop={`${at + 1} of ${loops.length}`}
+            onTap={onTap}
+            onKnob={onKnob}
+            onPage={onPage}
+          />
+        )}
+      </Surface>
       <Line game={game}>{wordsFor(kept, returned)}</Line>
     </Stage>
   );

@@ -1,13 +1,11 @@
 import { useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { Button } from '@/kit/controls/Button';
-import { Sheet } from '@/kit/controls/Sheet';
 import { T } from '@/kit/controls/T';
 import { fadeIn } from '@/kit/look/motion';
-import { space } from '@/kit/look/theme';
 import { isSorted } from '../stacks/stacks';
-import { Offer } from '../words/Offer';
+import { Hint, Offers, Row } from '../words/Below';
 import { Tool } from '../words/Tool';
 import { readShelf } from './game';
 import { SIZES, type Size } from './levels';
@@ -24,14 +22,9 @@ export function Below({ game, now, ink, top, bloomed }: BelowProps) {
   const sorted = isSorted(glasses, ROOM);
   const first = shelf.n === 0 && !shelf.pours.length && now.saved.size === 'few';
   return (
-    <View pointerEvents="box-none" style={[styles.row, { top }]}>
+    <Row top={top} height={TOOLS}>
       {hint ? (
-        <Animated.View key={hint.say} entering={fadeIn()} style={styles.hint}>
-          <T variant="label" color={ink} accessibilityLiveRegion="polite" style={styles.say}>
-            {hint.say}
-          </T>
-          <Button size="sm" variant="secondary" label={hint.pour ? 'Pour' : 'Go back'} onPress={game.follow} />
-        </Animated.View>
+        <Hint say={hint.say} ink={ink} label={hint.pour ? 'Pour' : 'Go back'} onPress={game.follow} />
       ) : sorted ? (
         bloomed && (
           <Animated.View entering={fadeIn(600)}>
@@ -57,20 +50,16 @@ export function Below({ game, now, ink, top, bloomed }: BelowProps) {
           )}
         </>
       )}
-      <Sheet visible={choosing} onClose={() => setChoosing(false)} title="Other glasses">
-        {SIZES.map((size) => (
-          <Offer
-            key={size}
-            {...WORDS[size]}
-            state={stateOf(now, size)}
-            onPress={() => {
-              setChoosing(false);
-              game.turnTo(size);
-            }}
-          />
-        ))}
-      </Sheet>
-    </View>
+      <Offers
+        title="Other glasses"
+        visible={choosing}
+        onClose={() => setChoosing(false)}
+        kinds={SIZES}
+        words={WORDS}
+        stateOf={(size) => stateOf(now, size)}
+        onChoose={game.turnTo}
+      />
+    </Row>
   );
 }
 
@@ -85,17 +74,4 @@ function stateOf({ saved }: Play, size: Size) {
   return readShelf(saved.shelves[size])?.pours.length ? 'Go on' : '';
 }
 
-const styles = StyleSheet.create({
-  row: {
-    position: 'absolute',
-    left: space.md,
-    right: space.md,
-    height: TOOLS,
-    flexDirection: 'row',
-    alignItems: 'center',
-    justifyContent: 'center',
-    gap: space.sm,
-  },
-  hint: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: space.md, paddingHorizontal: space.sm, maxWidth: 480 },
-  say: { flex: 1 },
-});
+const styles = StyleSheet.create({ say: { flex: 1 } });

@@ -1,4 +1,4 @@
-import { Gesture, PointerType } from 'react-native-gesture-handler';
+import { fingersOnScript } from '@/kit/canvas/touches';
 import type { Hand } from './glasses';
 import { glassUnder, type Places } from './places';
 import type { Player } from './play';
@@ -63,18 +63,8 @@ export function newHands(placesNow: () => Places, game: Player, hold: (hand?: Ha
     if (grip?.id === id) letGo();
   };
 
-  type Event = { pointerType: PointerType; changedTouches: { id: number; x: number; y: number }[] };
-  const each = (act: (id: number, x: number, y: number) => void) => (event: Event) => {
-    // In a browser a key that presses a button also counts as a finger; the button answers by itself.
-    if (event.pointerType !== PointerType.KEY) for (const { id, x, y } of event.changedTouches) act(id, x, y);
-  };
   return {
-    gesture: Gesture.Manual()
-      .runOnJS(true)
-      .onTouchesDown(each(down))
-      .onTouchesMove(each(move))
-      .onTouchesUp(each(up))
-      .onTouchesCancelled(each(cancel)),
+    gesture: fingersOnScript({ down, move, up, cancel }),
     stop: letGo,
   };
 }

@@ -1,8 +1,5 @@
-import { Canvas, Picture } from '@shopify/react-native-skia';
 import { useCallback, useEffect, useRef, useState } from 'react';
-import { StyleSheet, View } from 'react-native';
-import { GestureDetector } from 'react-native-gesture-handler';
-import { scheduleOnRN } from 'react-native-worklets';
+import { StyleSheet } from 'react-native';
 import { useArea } from '@/kit';
 import { useArt } from '@/kit/canvas/scene';
 import { T } from '@/kit/controls/T';
@@ -14,6 +11,7 @@ import { useRestingScene } from '../rest/useRestingScene';
 import { isSorted, type Stack } from '../stacks/stacks';
 import { useKept } from '../stage/kept';
 import { Stage } from '../stage/Stage';
+import { Surface } from '../stage/Surface';
 import { useGame } from '../stage/useGame';
 import { drawWater, freeWater, paintWater } from './art';
 import { Below } from './Below';
@@ -84,11 +82,17 @@ export default function WaterSort(game: OpenGame) {
     onEvent,
   });
   useEffect(() => {
-    told.current = (what) => change(take, what, wake);
+    told.current = (what) => {
+      change(take, what);
+      wake();
+    };
   }, [change, wake]);
   const { chosen, hint } = now;
   const lit = hint?.pour?.[1] ?? -1;
-  useEffect(() => change(take, { how: 'point', chosen, lit }, wake), [change, wake, chosen, lit]);
+  useEffect(() => {
+    change(take, { how: 'point', chosen, lit });
+    wake();
+  }, [change, wake, chosen, lit]);
 
   return (
     <Stage
@@ -99,14 +103,9 @@ export default function WaterSort(game: OpenGame) {
         ((canvas) => drawWater(canvas, newWorld(placesOf(water.play.getState().glasses), water.play.getState().glasses, true), area, art))
       }
     >
-      <GestureDetector gesture={hands.gesture}>
-        <View style={StyleSheet.absoluteFill}>
-          <Canvas style={StyleSheet.absoluteFill}>
-            <Picture picture={picture} />
-          </Canvas>
-          {art && <Spots glasses={now.glasses} chosen={chosen} places={places} onActivate={water.touch} />}
-        </View>
-      </GestureDetector>
+      <Surface gesture={hands.gesture} picture={picture}>
+        {art && <Spots glasses={now.glasses} chosen={chosen} places={places} onActivate={water.touch} />}
+      </Surface>
       {art && <Below game={water} now={now} ink={INK[dark ? 'dark' : 'light']} top={places.toolsTop} bloomed={bloomed} />}
       <T accessibilityLiveRegion="polite" style={styles.unseen}>
         {now.says}
@@ -125,15 +124,13 @@ type Change =
   | { how: 'point'; chosen: number; lit: number }
   | { how: 'bringIn'; places: Places; glasses: readonly Stack[] };
 
-/** The scene is woken from there, so that it can't fall asleep between the change and its first frame. */
-function take(world: World, change: Change, wake: () => void) {
+function take(world: World, change: Change) {
   'worklet';
   if (change.how === 'pour') pour(world, change.move, change.kind, change.back);
   else if (change.how === 'nudge') nudge(world, change.glass);
   else if (change.how === 'hold') hold(world, change.hand);
   else if (change.how === 'point') point(world, change.chosen, change.lit);
   else bringIn(world, change.places, change.glasses);
-  scheduleOnRN(wake);
 }
 
 type SpotsProps = { glasses: readonly Stack[]; chosen: number; places: Places; onActivate: (glass: number) => void };

@@ -1,12 +1,11 @@
-import { Canvas, Picture, type SkCanvas } from '@shopify/react-native-skia';
+import type { SkCanvas } from '@shopify/react-native-skia';
 import { useCallback, useEffect, useRef, useState } from 'react';
-import { StyleSheet, View } from 'react-native';
-import { GestureDetector } from 'react-native-gesture-handler';
 import { useArea } from '@/kit';
 import { useArt } from '@/kit/canvas/scene';
 import type { PlayArea } from '@/kit/frame/area';
 import type { OpenGame } from '..';
 import { useRestingScene } from '../rest/useRestingScene';
+import { Surface } from '../stage/Surface';
 import { freeFilm, newFilm } from '../wiping/film';
 import { freeWindow, paintWindow } from './art';
 import { help, leave, move, touch } from './hands';
@@ -79,23 +78,18 @@ export function Pane({ game, number, kept, paused, onEvent, onReady }: PaneProps
 
   const [state, action] = STATES[task];
   return (
-    <GestureDetector gesture={gesture}>
-      <View
-        accessible
-        accessibilityRole="button"
-        accessibilityLabel={`Window ${number + 1}, ${look.name}: ${state}.${task === 'clear' ? ` ${look.says}` : ''}`}
-        accessibilityLiveRegion="polite"
-        accessibilityActions={[{ name: 'activate', label: action }]}
-        onAccessibilityAction={() => {
-          change(help);
-          wake();
-        }}
-        style={StyleSheet.absoluteFill}
-      >
-        <Canvas style={StyleSheet.absoluteFill}>
-          <Picture picture={picture} />
-        </Canvas>
-      </View>
-    </GestureDetector>
+    <Surface
+      gesture={gesture}
+      picture={picture}
+      accessible
+      accessibilityRole="button"
+      accessibilityLabel={`Window ${number + 1}, ${look.name}: ${state}.${task === 'clear' ? ` ${look.says}` : ''}`}
+      accessibilityLiveRegion="polite"
+      accessibilityActions={[{ name: 'activate', label: action }]}
+      onAccessibilityAction={() => {
+        change(help);
+        wake();
+      }}
+    />
   );
 }

@@ -1,8 +1,5 @@
-import { Canvas, Picture } from '@shopify/react-native-skia';
 import { useCallback, useEffect, useRef, useState } from 'react';
-import { PixelRatio, StyleSheet, View } from 'react-native';
-import { GestureDetector } from 'react-native-gesture-handler';
-import { scheduleOnRN } from 'react-native-worklets';
+import { PixelRatio, StyleSheet } from 'react-native';
 import { useArea } from '@/kit';
 import { useArt } from '@/kit/canvas/scene';
 import { T } from '@/kit/controls/T';
@@ -12,6 +9,7 @@ import { Spot } from '../board/Spot';
 import { useRestingScene } from '../rest/useRestingScene';
 import { useKept } from '../stage/kept';
 import { Stage } from '../stage/Stage';
+import { Surface } from '../stage/Surface';
 import { useGame } from '../stage/useGame';
 import { Line } from '../words/Line';
 import { drawGarden, freeArt, paintArt } from './art';
@@ -20,7 +18,7 @@ import { HANDS, leadOn } from './hands';
 import { halt, stepSnake } from './sim';
 import { answer, SNAKE_SOUNDS } from './sounds';
 import { DRAG, describe, goodNight, LONGEST, RING, stripes, THREE } from './words';
-import { FIRST, type Kept, newWorld, type SnakeEvent, type World } from './world';
+import { FIRST, type Kept, newWorld, type SnakeEvent } from './world';
 
 /** So many apples are eaten before somebody may like to hear of rings. By then the snake is long enough for one. */
 const HINT_AFTER = 14;
@@ -76,36 +74,27 @@ export default function ZenSnake(game: OpenGame) {
   const { scale } = garden;
   return (
     <Stage game={game} ready={art !== undefined} portrait={art && ((canvas) => drawGarden(canvas, make(), area, art))}>
-      <GestureDetector gesture={gesture}>
-        <View style={StyleSheet.absoluteFill}>
-          <Canvas style={StyleSheet.absoluteFill}>
-            <Picture picture={picture} />
-          </Canvas>
-          {art && (
-            <Spot
-              label={`${describe(now)}. ${now.snake?.asleep ? 'Wake another' : 'Glide to an apple'}`}
-              x={middle.x * scale}
-              y={middle.y * scale}
-              width={(garden.right - garden.left) * scale}
-              height={(garden.bottom - garden.top) * scale}
-              onActivate={() => change(leadAndWake, wake)}
-            />
-          )}
-        </View>
-      </GestureDetector>
+      <Surface gesture={gesture} picture={picture}>
+        {art && (
+          <Spot
+            label={`${describe(now)}. ${now.snake?.asleep ? 'Wake another' : 'Glide to an apple'}`}
+            x={middle.x * scale}
+            y={middle.y * scale}
+            width={(garden.right - garden.left) * scale}
+            height={(garden.bottom - garden.top) * scale}
+            onActivate={() => {
+              change(leadOn);
+              wake();
+            }}
+          />
+        )}
+      </Surface>
       <T accessibilityLiveRegion="polite" style={styles.unseen}>
         {stripes(now.snake?.stripes.length ?? 0)}
       </T>
       <Line game={game}>{art && line}</Line>
     </Stage>
   );
-}
-
-/** The scene is woken from there, so that it can't fall asleep between the change and its first frame. */
-function leadAndWake(world: World, wake: () => void) {
-  'worklet';
-  leadOn(world);
-  scheduleOnRN(wake);
 }
 
 const styles = StyleSheet.create({ unseen: { position: 'absolute', width: 1, height: 1, opacity: 0, overflow: 'hidden' } });

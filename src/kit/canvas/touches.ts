@@ -29,3 +29,13 @@ export function useTouches<World>(world: SharedValue<World>, { down, move, up }:
     return Gesture.Manual().onTouchesDown(to(down)).onTouchesMove(to(move)).onTouchesUp(to(up)).onTouchesCancelled(to(up));
   }, [world, down, move, up]);
 }
+
+type Answer = (id: number, x: number, y: number) => void;
+
+/** A gesture that gives every finger to the script thread; `cancel` comes when the system takes one away. */
+export function fingersOnScript({ down, move, up, cancel }: Record<'down' | 'move' | 'up' | 'cancel', Answer>) {
+  const to = (answer: Answer) => (event: { changedTouches: Finger[]; pointerType: PointerType }) => {
+    if (event.pointerType !== KEY) for (const { id, x, y } of event.changedTouches) answer(id, x, y);
+  };
+  return Gesture.Manual().runOnJS(true).onTouchesDown(to(down)).onTouchesMove(to(move)).onTouchesUp(to(up)).onTouchesCancelled(to(cancel));
+}
