@@ -1,34 +1,29 @@
 import { ClipOp, type SkCanvas, Skia, type SkPaint } from '@shopify/react-native-skia';
-import { across, fill, type Ink, line } from '@/kit/canvas/brush';
-import { clamp } from '@/kit/numbers/random';
-import { type Crease, type Layer, lyingPoints, type Place, partOf, reachOf } from './layers';
+import { across, type Ink } from '@/kit/canvas/brush';
+import { drawBands, type Line, shadowLines } from './bands';
+import { type Crease, type Layer, lyingPoints, type Place, type Point, partOf, reachOf } from './layers';
 import { layersNow, type Sheet } from './sheet';
 
-/** What a sheet is drawn with. `front` and `back` are seen from above, `side` where a layer ends. */
+/** What a sheet is drawn with. `front` and `back` are seen from above, `side` between what lies and what is lifted. */
 export type Cloth = {
   front: SkPaint;
   back: SkPaint;
   side: SkPaint;
-  /** Between the side and the round of an edge. */
-  turn: SkPaint;
-  /** The round of an edge, between its light and its dark. */
-  round: SkPaint;
-  /** Where an edge looks to the light. */
-  lit: SkPaint;
+  /** The round of its edges. */
+  edge: Line[];
   /** How thick one layer is, in points. */
   thick: number;
   /** What is sewn on its front: drawn in the flat cloth's own points, inside the layer. */
   sewn?: (canvas: SkCanvas) => void;
 };
 
-/** What all sheets share, made once. */
-export type Shades = { near: SkPaint[]; wide: SkPaint; strength: number; bend: SkPaint };
+/** What all sheets share, made once: the shadow of one layer on the next, of all on the table, and the bend of a flap. */
+export type Shades = { near: Line[]; wide: Line[]; bend: SkPaint };
 
 export function newShades(ink: Ink, strength = 1): Shades {
   return {
-    near: [line(ink, 7, 0.07 * strength), line(ink, 3.4, 0.11 * strength)],
-    wide: fill(ink),
-    strength,
+    near: shadowLines(ink, 0.28 * strength),
+    wide: shadowLines(ink, 0.55 * strength),
     // From the crease on: the round of the bend, its light, and the hollow behind it.
     bend: across(
       [0, 0],
@@ -74,68 +69,36 @@ function cornersOf(points: readonly number[]) {
   return corners.length > 2 ? corners : all;
 }
 
-function pathOf(points: readonly number[]) {
+function pathOf(points: readonly Point[]) {
   'worklet';
-  return Skia.PathBuilder.Make().addPoly(cornersOf(points), true).detach();
+  return Skia.PathBuilder.Make().addPoly(points.slice(), true).detach();
 }
 
-/** No corner of a cloth is sharp. It is rounded here once, as a path effect would do it again for each paint. */
-function softPathOf(points: readonly number[], radius: number) {
+/** Where a round corner has its points, between the two edges that it joins. */
+const ARC = [0, 0.18, 0.39, 0.61, 0.82, 1];
+
+/** The outline of a cloth: no corner of it is sharp. */
+function softOutline(points: readonly number[]) {
   'worklet';
   const corners = cornersOf(points);
-  const path = Skia.PathBuilder.Make();
+  const outline: Point[] = [];
   corners.forEach(({ x, y }, i) => {
     const before = corners[(i + corners.length - 1) % corners.length];
     const after = corners[(i + 1) % corners.length];
-    const one = Math.min(0.5, radius / Math.max(0.01, Math.hypot(before.x - x, before.y - y)));
-    const two = Math.min(0.5, radius / Math.max(0.01, Math.hypot(after.x - x, after.y - y)));
-    const [fromX, fromY] = [x + (before.x - x) * one, y + (before.y - y) * one];
-    if (i) path.lineTo(fromX, fromY);
-    else path.moveTo(fromX, fromY);
-    path.quadTo(x, y, x + (after.x - x) * two, y + (after.y - y) * two);
+    const one = Math.min(0.5, ROUND / Math.max(0.01, Math.hypot(before.x - x, before.y - y)));
+    const two = Math.min(0.5, ROUND / Math.max(0.01, Math.hypot(after.x - x, after.y - y)));
+    for (const t of ARC) {
+      const [from, to] = [one * (1 - t) ** 2, two * t ** 2];
+      outline.push({ x: x + (before.x - x) * from + (after.x - x) * to, y: y + (before.y - y) * from + (after.y - y) * to });
+    }
   });
-  return path.close().detach();
+  return outline;
 }
 
 const asMatrix = ([a, b, c, d, e, f]: Place, x: number, y: number) => {
   'worklet';
   return [a, c, e + x, b, d, f + y, 0, 0, 1];
 };
-
-/** A soft shadow without a blur: the same shape again and again, each time a little smaller. */
-function drawShadow(
-  canvas: SkCanvas,
-  { points, place }: Layer,
-  x: number,
-  y: number,
-  soft: number,
-  /** What is smaller by more than this is hidden below the cloth. */
-  hidden: number,
-  { wide: paint, strength }: Shades,
-) {
-  'worklet';
-  const steps = Math.round(clamp(soft, 6, 8));
-  const path = softPathOf(points, 20);
-  paint.setAlphaf((0.6 * strength) / steps);
-  const corners = pairsOf(points);
-  const [across, down] = [reachOf(corners, 1, 0), reachOf(corners, 0, 1)];
-  const [mx, my] = [(across.least + across.most) / 2, (down.least + down.most) / 2];
-  canvas.save();
-  canvas.concat(asMatrix(place, x, y));
-  canvas.translate(mx, my);
-  for (let n = 0; n < steps; n++) {
-    const grown = soft * (0.9 - (1.8 * n) / (steps - 1));
-    const [wide, high] = [1 + (2 * grown) / (across.most - across.least + 1), 1 + (2 * grown) / (down.most - down.least + 1)];
-    if (wide <= 0 || high <= 0 || grown < -hidden) break;
-    canvas.save();
-    canvas.scale(wide, high);
-    canvas.translate(-mx, -my);
-    canvas.drawPath(path, paint);
-    canvas.restore();
-  }
-  canvas.restore();
-  path.dispose();
-}
 
 /** How high a flap is carried, in points, and how much of a height one sees from where one stands. */
 const HIGH = 30;
@@ -148,8 +111,8 @@ function drawBend(canvas: SkCanvas, top: Layer, crease: Crease, broad: number, h
   const band = partOf([top], { nx, ny, far: far - broad }, 1)[0];
   if (!band) return;
   const points: number[] = [];
-  for (const { x, y } of lyingPoints(band)) points.push((far - x * nx - y * ny) / broad, x * ny - y * nx);
-  const path = pathOf(points);
+  for (const { x, y } of lyingPoints(band)) points.push(far - x * nx - y * ny, x * ny - y * nx);
+  const path = pathOf(softOutline(points).map(({ x, y }) => ({ x: x / broad, y })));
   canvas.save();
   canvas.concat([-broad * nx, ny, far * nx, -broad * ny, -nx, far * ny - high, 0, 0, 1]);
   bend.setAlphaf(strength);
@@ -169,27 +132,20 @@ export function drawLayers(
   shades: Shades,
 ) {
   'worklet';
-  const { thick, front, back, side, turn, round, lit, sewn } = cloth;
+  const { thick, front, back, side, edge, sewn } = cloth;
   const air = HIGH * lift;
   layers.forEach((layer, i) => {
     const flies = i >= rest && lift > 0;
     const up = i * thick + (flies ? SEEN * air : 0);
-    const path = softPathOf(layer.points, ROUND);
-    const put = (x: number, y: number, paint: SkPaint) => {
-      canvas.save();
-      canvas.concat(asMatrix(layer.place, x, y));
-      canvas.drawPath(path, paint);
-      canvas.restore();
-    };
-    const lowest = i === 0 || (i === rest && flies);
-    if (lowest) {
-      const deep = i === 0 ? 3 : 2 + 0.36 * air;
-      drawShadow(canvas, layer, 0.6 * deep, deep - i * thick, i === 0 ? 7 : 3 + 0.3 * air, i === 0 ? 4 : 99, shades);
-    } else for (const shade of shades.near) put(1, 1.6 - up + thick, shade);
+    const outline = softOutline(layer.points);
+    if (i === 0) drawBands(canvas, outline, layer, shades.wide, 1.8, 3.5, 8);
+    else if (i === rest && flies)
+      drawBands(canvas, outline, layer, shades.wide, 1.2 + 0.22 * air, 2 + 0.36 * air - i * thick, 3 + 0.3 * air, true);
+    else drawBands(canvas, outline, layer, shades.near, 1, 1.6 - up + thick, 3.5);
     if (i === rest && flies && crease) {
       // Between what lies and what is lifted one sees the cloth go up.
       const bow = partOf([layer], { ...crease, far: crease.far - 4 - 0.12 * air }, 1)[0];
-      const wall = bow && softPathOf(bow.points, ROUND);
+      const wall = bow && pathOf(softOutline(bow.points));
       if (wall) {
         for (let high = 0; high < SEEN * air; high += 2.2) {
           canvas.save();
@@ -203,19 +159,16 @@ export function drawLayers(
         wall.dispose();
       }
     }
-    // The round of its edge: from the shade below to where the light still comes.
-    put(0, thick - up, side);
-    put(0, 0.72 * thick - up, turn);
-    put(0, 0.46 * thick - up, round);
-    put(-0.5, -0.6 - up, lit);
-    put(0, -up, layer.back ? back : front);
+    drawBands(canvas, outline, layer, edge, 0, -up);
+    const path = pathOf(outline);
+    canvas.save();
+    canvas.concat(asMatrix(layer.place, 0, -up));
+    canvas.drawPath(path, layer.back ? back : front);
     if (sewn && !layer.back) {
-      canvas.save();
-      canvas.concat(asMatrix(layer.place, 0, -up));
       canvas.clipPath(path, ClipOp.Intersect, true);
       sewn(canvas);
-      canvas.restore();
     }
+    canvas.restore();
     path.dispose();
   });
   const top = layers[layers.length - 1];

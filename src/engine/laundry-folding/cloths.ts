@@ -12,6 +12,7 @@ import { channels, fill, newPaint } from '@/kit/canvas/brush';
 import { compile } from '@/kit/canvas/shader';
 import { drawStill, type Still } from '@/kit/canvas/still';
 import { type Colour, mix, WHITE } from '@/kit/numbers/colour';
+import { edgeLines } from '../folding/bands';
 import type { Cloth } from '../folding/draw';
 import { TERRY } from './pictures';
 import { type Fabric, fabricOf, PIECES, type Weave } from './pieces';
@@ -112,14 +113,13 @@ export function openWardrobe(basket: number, terry: SkImage, waves: SkImage, sea
     const printed = piece.weave === 'shirt';
     const inside = shaded(colour, 0.05);
     const edge = printed ? mix(colour, accent, 0.25) : colour;
+    const [thick, round, side] = [THICK[piece.weave], shaded(edge, 0.14), shaded(edge, 0.44)];
     const cloth: Cloth = {
       front: weave(colour, accent),
       back: weave(inside, mix(accent, inside, printed ? 0.4 : 0.12)),
-      side: fill(shaded(edge, 0.44)),
-      turn: fill(mix(shaded(edge, 0.14), shaded(edge, 0.44), 0.45)),
-      round: fill(shaded(edge, 0.14)),
-      lit: fill(mix(colour, WHITE, dark ? 0.2 : 0.5)),
-      thick: THICK[piece.weave],
+      side: fill(side),
+      edge: edgeLines(thick, mix(colour, WHITE, dark ? 0.2 : 0.5), round, mix(round, side, 0.45), side),
+      thick,
     };
     if (!printed) return cloth;
     const dyed = dye(colour, accent, dark);

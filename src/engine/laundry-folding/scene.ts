@@ -3,7 +3,8 @@ import { drawCat } from '@/kit/canvas/cat';
 import { drawLight } from '@/kit/canvas/light';
 import { drawStamp, drawStill } from '@/kit/canvas/still';
 import { clamp, lerp, smoothstep } from '@/kit/numbers/random';
-import { drawSheet } from '../folding/draw';
+import { drawLayers, drawSheet } from '../folding/draw';
+import { foldOver } from '../folding/layers';
 import type { LaundryArt } from './art';
 import { PIECES } from './pieces';
 import type { Spot } from './places';
@@ -219,8 +220,23 @@ function drawPiece(canvas: SkCanvas, world: World, art: LaundryArt) {
   canvas.restore();
 }
 
+/** The first fold would wait until the phone has made ready how it is drawn: so one is drawn before, where the room will cover it. */
+function rehearse(canvas: SkCanvas, { places: { cloth }, sheet }: World, { wardrobe, shades }: LaundryArt) {
+  'worklet';
+  const look = wardrobe.cloths.find((one) => one);
+  if (!look) return;
+  const crease = { nx: 0, ny: 1, far: 0 };
+  const { layers, rest } = foldOver(sheet.layers, crease);
+  canvas.save();
+  canvas.translate(cloth.x, cloth.y);
+  canvas.scale(0.1, 0.1);
+  drawLayers(canvas, layers, rest, 0.5, crease, look, shades);
+  canvas.restore();
+}
+
 export function drawLaundry(canvas: SkCanvas, world: World, _area: unknown, art: LaundryArt) {
   'worklet';
+  if (world.since === 0) rehearse(canvas, world, art);
   drawStill(canvas, art.room, art.over);
   drawBasket(canvas, world, art);
   drawPile(canvas, world, art);
