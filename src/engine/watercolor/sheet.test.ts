@@ -4,14 +4,15 @@ import { layOn, leaveSheet, moveOnSheet, newEasel, resting, type SheetEvent, ste
 import type { Moment } from './water';
 
 const mockLive = new Set<object>();
+jest.mock('./pool', () => ({ newPool: () => ({ dispose() {} }) }));
 jest.mock('./water', () => ({
-  newPool: () => ({ dispose() {} }),
   runOn: (): Moment => {
     const sheet = { makeNonTextureImage: () => ({ dispose() {} }) } as unknown as SkImage;
     const moment = { sheet, seen: sheet };
     mockLive.add(moment);
     return moment;
   },
+  copyOf: (sheet: SkImage) => sheet.makeNonTextureImage(),
   freeMoment: (moment: Moment) => mockLive.delete(moment),
 }));
 jest.mock('./pack', () => ({ packSheet: () => 'packed', unpackSheet: (text: string) => text }));

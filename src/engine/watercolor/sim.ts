@@ -1,8 +1,9 @@
 import type { SkImage, SkSurface } from '@shopify/react-native-skia';
 import { clamp, lerp } from '@/kit/numbers/random';
 import { dabOf, type Hand, moveHand, newHand, type Tool } from './hands';
+import { newPool } from './pool';
 import { COLS, type Dab, INKS, PACE, ROWS } from './sheet';
-import { freeMoment, type Moment, newPool, runOn } from './water';
+import { copyOf, freeMoment, type Moment, runOn } from './water';
 
 export type SheetEvent =
   | { what: 'touched'; tool: Tool; colour: number; damp: boolean }
@@ -109,6 +110,10 @@ export function layOn(easel: Easel, sheet: SkImage, fibres: SkImage, wet: boolea
   easel.now = { sheet, seen: sheet };
   easel.wet = wet ? DRIES : 0;
   easel.kept = 0;
+  if (easel.pool || easel.cell <= 0) return;
+  // Nobody sees these first steps: the phone makes ready what the first stroke would else wait for.
+  easel.pool = newPool();
+  if (easel.pool) freeMoment(runOn(easel.pool, easel.now, fibres, [undefined, undefined], easel.lean, 0));
 }
 
 export function pullUp(easel: Easel, sketch: SkImage | undefined) {
@@ -152,8 +157,8 @@ function takeBack(easel: Easel) {
 function keep(easel: Easel) {
   'worklet';
   easel.kept = 0;
-  const { now, wet } = easel;
-  const image = now?.seen.makeNonTextureImage();
+  const { now, wet, pool } = easel;
+  const image = now && copyOf(now.sheet, pool);
   if (image) easel.events.push({ what: 'keep', image, wet: wet > 0 });
 }
 

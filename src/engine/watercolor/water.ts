@@ -1,7 +1,7 @@
 import { FilterMode, MipmapMode, type SkImage, Skia, type SkSurface, TileMode } from '@shopify/react-native-skia';
-import { Platform } from 'react-native';
 import { newPaint } from '@/kit/canvas/brush';
 import { compile, HASH } from '@/kit/canvas/shader';
+import { seenIn } from './pool';
 import { COLS, type Dab, NO_INK, ROWS } from './sheet';
 
 /** A cell that has less water than this is dry. */
@@ -180,12 +180,6 @@ export function freeMoment({ sheet, seen }: Moment) {
   if (seen !== sheet) seen.dispose();
 }
 
-/** Where the thread that draws works the water out. */
-export function newPool() {
-  'worklet';
-  return Skia.Surface.MakeOffscreen(3 * COLS, ROWS);
-}
-
 const NO_DAB: Dab = { way: [0, 0, 0, 0], radius: 0, water: 0, lifts: 0, salt: 0, ink: NO_INK };
 
 function step(pool: SkSurface, sheet: SkImage, fibres: SkImage, dab: Dab, lean: readonly [number, number], seed: number) {
@@ -209,6 +203,13 @@ function step(pool: SkSurface, sheet: SkImage, fibres: SkImage, dab: Dab, lean: 
   return pool.makeImageSnapshot();
 }
 
+/** What any canvas can draw, and a thread can read. A browser reads only from the surface that it has last turned to. */
+export function copyOf(sheet: SkImage, pool: SkSurface | null | undefined) {
+  'worklet';
+  pool?.flush();
+  return sheet.makeNonTextureImage();
+}
+
 /** Lets the water run for so many steps, one for each dab or none. What comes of it is the caller's. */
 export function runOn(
   pool: SkSurface,
@@ -225,6 +226,5 @@ export function runOn(
     if (sheet !== from.sheet) sheet.dispose();
     sheet = next;
   });
-  // The surface of a browser shares no pictures with its canvas.
-  return { sheet, seen: Platform.OS === 'web' ? (sheet.makeNonTextureImage() ?? sheet) : sheet };
+  return { sheet, seen: seenIn(pool, sheet) };
 }
