@@ -1,4 +1,5 @@
 import { BlendMode, Skia, type SkPaint, type SkShader, VertexMode } from '@shopify/react-native-skia';
+import { joined } from '@/kit/canvas/corners';
 import { disturb, type Ground, heightsOf } from './ground';
 import { GROOVES } from './pictures';
 
@@ -61,7 +62,7 @@ export function press(ground: Ground, { width, grooves, paint }: Track, poses: r
     top = Math.min(top, y);
     bottom = Math.max(bottom, y);
   }
-  const strip = Skia.MakeVertices(VertexMode.Triangles, corners, texture, colours, indices);
+  const strip = Skia.MakeVertices(VertexMode.Triangles, corners, texture, joined(colours), indices);
   heightsOf(ground).drawVertices(strip, BlendMode.Modulate, paint);
   strip.dispose();
   disturb(ground, left - reach, top - reach, right + reach, bottom + reach);

@@ -17,6 +17,7 @@ import {
 import { artPictures } from '@/generated/pictures';
 import { newPaint, tint } from '@/kit/canvas/brush';
 import { drawCoarse, newCoarse } from '@/kit/canvas/coarse';
+import { joined } from '@/kit/canvas/corners';
 import { type Dots, drawDots } from '@/kit/canvas/dots';
 import { loadImage, paintImage } from '@/kit/canvas/paint';
 import type { PlayArea } from '@/kit/frame/area';
@@ -131,7 +132,7 @@ function bendLand(side: Side, { width, height }: PlayArea) {
       corners.push(above - 1, above, here - 1, above, here - 1, here);
     }
   }
-  return Skia.MakeVertices(VertexMode.Triangles, places, sources, colours, corners);
+  return Skia.MakeVertices(VertexMode.Triangles, places, sources, joined(colours), corners);
 }
 
 /** How fast the surface runs, in points for each second of the water's time: as fast as the leaves on it. */

@@ -13,6 +13,7 @@ import {
   VertexMode,
 } from '@shopify/react-native-skia';
 import { newPaint } from '@/kit/canvas/brush';
+import { joined } from '@/kit/canvas/corners';
 import { smoothstep } from '@/kit/numbers/random';
 
 /**
@@ -52,7 +53,7 @@ function bendArms(hug: number) {
         colours.push(new Float32Array([1, 1, 1, shown]));
       }
     }
-    return Skia.MakeVertices(VertexMode.TriangleStrip, points, places, colours);
+    return Skia.MakeVertices(VertexMode.TriangleStrip, points, places, joined(colours));
   });
 }
 

@@ -15,6 +15,7 @@ import {
 import { artPictures } from '@/generated/pictures';
 import { around, fill, line, newPaint, tint } from '@/kit/canvas/brush';
 import { drawCoarse, newCoarse } from '@/kit/canvas/coarse';
+import { joined } from '@/kit/canvas/corners';
 import { drawLight, softLight } from '@/kit/canvas/light';
 import { fitTo, loadImage } from '@/kit/canvas/paint';
 import { drawSprites, newSprites, putSprite, type Sprites, square } from '@/kit/canvas/sprites';
@@ -180,7 +181,7 @@ function makeSheen({ W, H }: TankLayout) {
   const points = STREAKS.flatMap(([at]) => [-2, 2].map((far) => Skia.Point(at * x - far * y, at * y + far * x)));
   const colours = STREAKS.flatMap(([, opacity]) => [tint('#FFFFFF', opacity), tint('#FFFFFF', opacity)]);
   const corners = [0, 2, 6, 8].flatMap((i) => [i, i + 1, i + 2, i + 1, i + 2, i + 3]);
-  return Skia.MakeVertices(VertexMode.Triangles, points, null, colours, corners);
+  return Skia.MakeVertices(VertexMode.Triangles, points, null, joined(colours), corners);
 }
 
 /** Beams of light hang down: they change less from top to bottom. */

@@ -15,6 +15,7 @@ import {
   VertexMode,
 } from '@shopify/react-native-skia';
 import { across, newPaint, shape, tint } from '@/kit/canvas/brush';
+import { joined } from '@/kit/canvas/corners';
 import { type Dots, drawDots } from '@/kit/canvas/dots';
 import { drawLight, softLight } from '@/kit/canvas/light';
 import { drawStill, paintStill, SHARP, type Still } from '@/kit/canvas/still';
@@ -236,7 +237,7 @@ function spreadLight(area: PlayArea) {
       corners.push(here, next, here - SPOKES, next, here - SPOKES, next - SPOKES);
     }
   }
-  return Skia.MakeVertices(VertexMode.Triangles, places, places, colours, corners);
+  return Skia.MakeVertices(VertexMode.Triangles, places, places, joined(colours), corners);
 }
 
 function drawClouds(canvas: SkCanvas, { width, height }: PlayArea, t: number, { haze, light, clouds, place }: Sky) {
