@@ -1,10 +1,13 @@
 import type { SkCanvas } from '@shopify/react-native-skia';
+import { placeGlows } from '@/engine/switch-board/glows';
 import { type Look, newSheet, type Place, SMALL } from '@/engine/switch-board/sheet';
+import { paintGlows } from './glows';
 import { bar, blade, fuseOf, grip, knifePlate } from './knife';
 import { type Part, paintBodies } from './march';
 import { plateOf, SWITCHES } from './switches';
 
 const sheet = newSheet();
+const { width, height } = placeGlows();
 
 type Layers = readonly [parts: Part[], below?: Part[]];
 const LOOKS: Record<Look, (share: number, n: number) => Layers> = {
@@ -41,4 +44,6 @@ export const pictures = {
       for (const [name, places] of Object.entries(sheet.places)) paintLook(canvas, name as Look, places);
     },
   },
+  /** Their light and their shadows, in white. */
+  'switch-glows': { width, height, quality: 80, draw: paintGlows },
 };

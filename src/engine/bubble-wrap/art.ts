@@ -106,12 +106,19 @@ function inRoom(picture: SkImage, { full, dented, flat, glint, lit }: Places, { 
   return painted;
 }
 
-export async function paintWrap(dark: boolean, sheetWidth: number, { height }: PlayArea): Promise<WrapArt> {
+/** Hearts come third on the roll: unless they are seen at once, they are painted when the first sheet has stood for so long. */
+const LATER_MS = 700;
+
+export async function paintHearts(dark: boolean, atOnce: boolean): Promise<Pick<WrapArt, 'heart'>> {
+  if (!atOnce) await new Promise((done) => setTimeout(done, LATER_MS));
+  const picture = await loadImage(artPictures['wrap-hearts']);
+  return { heart: inRoom(picture, placesIn(picture), COLOURS[dark ? 'dark' : 'light']) };
+}
+
+export async function paintWrap(dark: boolean, sheetWidth: number, { height }: PlayArea): Promise<Omit<WrapArt, 'heart'>> {
   const mode = COLOURS[dark ? 'dark' : 'light'];
   const { ground, film, shine } = mode;
-  const [round, heart, folds] = await Promise.all(
-    (['wrap-bubbles', 'wrap-hearts', 'wrap-film'] as const).map((name) => loadImage(artPictures[name])),
-  );
+  const [round, folds] = await Promise.all((['wrap-bubbles', 'wrap-film'] as const).map((name) => loadImage(artPictures[name])));
   const sheet = Skia.XYWHRect(0, 0, sheetWidth, SHEET_SHAPE * sheetWidth);
   const shining = Skia.Paint();
   shining.setAlphaf(shine);
@@ -129,7 +136,6 @@ export async function paintWrap(dark: boolean, sheetWidth: number, { height }: P
   const below = mix(ground, film, 0.35);
   return {
     round: inRoom(round, places, mode),
-    heart: inRoom(heart, places, mode),
     places,
     sheet,
     ground: paintStill([0, 0, sheet.width, sheet.height], paintGround, 1).image,
@@ -150,9 +156,14 @@ export async function paintWrap(dark: boolean, sheetWidth: number, { height }: P
   };
 }
 
-export function freeWrap({ round, heart, ground, flash, holes }: WrapArt) {
+export function freeWrap({ round, ground, flash, holes }: Omit<WrapArt, 'heart'>) {
   'worklet';
-  for (const image of [round, heart, ground, flash.image, holes.image]) image.dispose();
+  for (const image of [round, ground, flash.image, holes.image]) image.dispose();
+}
+
+export function freeHearts({ heart }: Pick<WrapArt, 'heart'>) {
+  'worklet';
+  heart.dispose();
 }
 
 const HOME = Skia.XYWHRect(-REACH, -REACH, 2 * REACH, 2 * REACH);

@@ -1,4 +1,4 @@
-import { useCallback, useRef, useState } from 'react';
+import { useCallback, useMemo, useRef, useState } from 'react';
 import { useArea } from '@/kit';
 import { useArt } from '@/kit/canvas/scene';
 import type { PlayArea } from '@/kit/frame/area';
@@ -10,8 +10,8 @@ import { Stage } from '../stage/Stage';
 import { Surface } from '../stage/Surface';
 import { useGame } from '../stage/useGame';
 import { Line } from '../words/Line';
-import { drawWrap, freeWrap, paintWrap } from './art';
-import { SHEET_SHAPE, sheetName } from './sheets';
+import { drawWrap, freeHearts, freeWrap, paintHearts, paintWrap } from './art';
+import { hasHearts, SHEET_SHAPE, sheetName } from './sheets';
 import { type KeptRoll, leaveWrap, moveWrap, NEW_ROLL, newWrap, popNext, resting, stepWrap, touchWrap, type WrapEvent } from './sim';
 import { answer, WRAP_SOUNDS } from './sounds';
 
@@ -31,9 +31,18 @@ export default function BubbleWrap(game: OpenGame) {
 
   const [place] = useState(() => placeSheet(game, area)); // in a window of another size a game opens anew
   const { dark } = game;
-  const art = useArt(
+  const wrapping = useArt(
     useCallback((size: PlayArea) => paintWrap(dark, place.width, size), [dark, place.width]),
     freeWrap,
+  );
+  const [heartsFirst] = useState(() => hasHearts(first.sheet) || hasHearts(first.sheet + 1));
+  const hearts = useArt(
+    useCallback(() => paintHearts(dark, heartsFirst), [dark, heartsFirst]),
+    freeHearts,
+  );
+  const art = useMemo(
+    () => (wrapping && (hearts || !heartsFirst) ? { ...wrapping, heart: hearts?.heart ?? wrapping.round } : undefined),
+    [wrapping, hearts, heartsFirst],
   );
 
   const onEvent = (event: WrapEvent) => {

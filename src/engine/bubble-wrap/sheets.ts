@@ -44,13 +44,18 @@ const kindOf = (number: number) => {
 
 export const sheetName = (number: number) => kindOf(number).name;
 
+export const hasHearts = (number: number) => {
+  'worklet';
+  return kindOf(number).name === 'hearts';
+};
+
 /** What a save says of a bubble that has burst. */
 export const BURST = -1;
 
 /** A sheet of the roll, with each row in the gaps of the last. `air` is what a save says of its bubbles. */
 export function newSheet(number: number, width: number, air: readonly number[] = []): Sheet {
   'worklet';
-  const { name, columns, rows } = kindOf(number);
+  const { columns, rows } = kindOf(number);
   const pitch = width / (columns + 0.62);
   const margin = (SHEET_SHAPE * width - (rows - 1) * ROW * pitch) / 2;
   const bubbles = Array.from({ length: columns * rows }, (_, n): Bubble => {
@@ -68,7 +73,7 @@ export function newSheet(number: number, width: number, air: readonly number[] =
       look: ((3 * (n % columns) + row) % 8) + 8 * Math.floor(90 * hash01(n + 211 * number)),
     };
   });
-  return { number, heart: name === 'hearts', bubbles };
+  return { number, heart: hasHearts(number), bubbles };
 }
 
 /** How far a bubble reaches: what holds eight times the air is twice as wide. */

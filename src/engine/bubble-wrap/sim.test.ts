@@ -94,6 +94,22 @@ test('taps alone tear it off as well, but not the hasty ones after the last bang
   expect(wrap.sheets[0].number).toBe(1);
 });
 
+test('a hand that rubs on does not tear the flat sheet off; after a pause it does', () => {
+  const wrap = open();
+  while (!isFlat(wrap.sheets[0])) popNext(wrap);
+  const stroke = (pause: number) => {
+    live(wrap, pause);
+    touchWrap(wrap, 1, 40, 300);
+    for (let x = 60; x < 400; x += 20) {
+      moveWrap(wrap, 1, x, 300);
+      live(wrap, 1 / 60);
+    }
+    leaveWrap(wrap, 1);
+    return wrap.sheets[0].number;
+  };
+  expect([stroke(0.2), stroke(0.2), stroke(0.2), stroke(0.4)]).toEqual([0, 0, 0, 1]);
+});
+
 test('goes on where it was: what burst, what swelled, and the next sheet', () => {
   const wrap = open({ ...NEW_ROLL, sheet: 3 });
   press(wrap, 5, 0);

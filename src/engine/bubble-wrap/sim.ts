@@ -47,6 +47,8 @@ export type Wrap = {
   lift: number;
   /** Seconds since this sheet became flat: a light runs over it. */
   flatFor: number;
+  /** Seconds since the last stroke that was meant for bubbles. */
+  rubbed: number;
   /** The sheet that has come off and falls. */
   off?: { sheet: Sheet; x: number; y: number; vx: number; vy: number; turn: number; spin: number; age: number };
   /** How far the roll still has to move up. */
@@ -68,8 +70,9 @@ export const SHEEN_SECONDS = 1.3;
 const SLITS = 26;
 /** So far a flat sheet lifts by itself: it asks to be pulled off. */
 const LOOSE = 0.12;
-/** A stroke that comes so soon after the last bang was still meant for bubbles: it must not tear off what nobody has seen flat yet. */
-const HASTY_SECONDS = 0.6;
+/** A hand that rubs on over a flat sheet does not pull at it: not before it has paused for so long, or rubbed there for so long. */
+const PAUSE_SECONDS = 0.35;
+const RUB_SECONDS = 2.4;
 /** A finger answers to a bubble that it just misses. */
 const MISS = 9;
 
@@ -84,7 +87,8 @@ export function newWrap(kept: KeptRoll, place: Pick<Wrap, 'left' | 'top' | 'widt
     torn,
     tornFrom: 'left',
     lift: torn,
-    flatFor: SHEEN_SECONDS,
+    flatFor: RUB_SECONDS,
+    rubbed: 0,
     slide: 0,
     changed: false,
     busy: false,
@@ -177,7 +181,7 @@ export function tear(wrap: Wrap, to: number, vx = 0, vy = 0) {
   wrap.slide += wrap.still ? 0 : height;
   wrap.torn = 0;
   wrap.lift = 0;
-  wrap.flatFor = SHEEN_SECONDS;
+  wrap.flatFor = RUB_SECONDS;
   wrap.fingers = wrap.fingers.filter(({ pull }) => !pull); // the pulling hand must not burst what comes up below it
   wrap.events.push({ what: 'torn' });
 }
@@ -194,6 +198,7 @@ export function touchWrap(wrap: Wrap, id: number, x: number, y: number) {
     wrap.events.push({ what: 'crackle' });
   }
   if (y > sheetTop(wrap, 1) + MISS || !isFlat(wrap.sheets[0])) return;
+  if (wrap.rubbed < PAUSE_SECONDS && wrap.flatFor < RUB_SECONDS) return;
   if (wrap.torn <= LOOSE) wrap.tornFrom = x < wrap.left + wrap.width / 2 ? 'left' : 'right';
   finger.pull = { x, y, torn: wrap.torn };
   tear(wrap, wrap.torn + 0.04); // it gives a little, and so shows how it comes off
@@ -222,8 +227,7 @@ export function moveWrap(wrap: Wrap, id: number, x: number, y: number) {
     finger.y = fromY + ((y - fromY) * step) / steps;
     if (!pull) slip(wrap, finger);
   }
-  if (pull && wrap.flatFor > HASTY_SECONDS)
-    tear(wrap, pull.torn + Math.hypot(x - pull.x, y - pull.y) / (0.5 * wrap.width), x - fromX, y - fromY);
+  if (pull) tear(wrap, pull.torn + Math.hypot(x - pull.x, y - pull.y) / (0.5 * wrap.width), x - fromX, y - fromY);
 }
 
 export function leaveWrap(wrap: Wrap, id: number) {
@@ -232,8 +236,9 @@ export function leaveWrap(wrap: Wrap, id: number) {
   if (!finger) return;
   wrap.fingers = wrap.fingers.filter((one) => one !== finger);
   if (finger.on) pop(wrap, finger.on);
+  if (!finger.pull) wrap.rubbed = 0;
   // Who taps at the sheet and does not pull tears it all the same, in a few taps.
-  if (finger.pull && wrap.flatFor > HASTY_SECONDS && wrap.torn < finger.pull.torn + 0.1) tear(wrap, finger.pull.torn + 0.36);
+  else if (wrap.torn < finger.pull.torn + 0.1) tear(wrap, finger.pull.torn + 0.36);
 }
 
 /**
@@ -366,9 +371,10 @@ export function stepWrap(wrap: Wrap, dt: number) {
     settle(wrap, sheet, dt);
   }
   fall(wrap, dt);
-  if (wrap.flatFor < SHEEN_SECONDS) {
+  if (wrap.flatFor < RUB_SECONDS) {
     wrap.busy = true;
     wrap.flatFor += dt;
+    wrap.rubbed += dt;
   }
   if (Math.abs(wrap.torn - wrap.lift) > 0.001) {
     wrap.busy = true;

@@ -5,6 +5,10 @@ import { type Cube, HALVES, MOST, newCube, ROOM, restY, type World } from './cub
 const LATER = 0.08;
 /** With each so many leaps without a rest one more cube comes. */
 const JOINS = 3;
+/** So shortly before it lands a cube has no time to turn over once more. */
+const SOON = 0.25;
+/** How fast a cube that is knocked in the air is squeezed, in half edges a second. */
+const KNOCK = 7;
 
 /** How far it is turned from lying on one of its sides. */
 export function nearestTurn({ cos, sin }: Cube) {
@@ -90,6 +94,22 @@ export function sling(world: World, from: number, lean: number, depth: number) {
   // Who plays on and on never sees them stand: the next one joins them in the air.
   if (world.slings % JOINS === 0 && cubes.length < MOST) addCube(world, seconds + LATER * (cubes.length - from));
   world.events.push({ what: 'slung', cubes: riders, power });
+}
+
+/** A knock on one that flies turns it over once more before it lands. Too late for that, it does nothing. */
+export function spinOn({ fell, slings, events }: World, { points, x, y, half, spin, flight }: Cube) {
+  'worklet';
+  if (!flight || flight.left < SOON) return false;
+  const turn = ((spin < 0 ? -1 : 1) * 2 * Math.PI) / flight.left;
+  for (const point of points) {
+    // squeezed a little, too
+    const [u, v] = [point.x - x, point.y - y];
+    point.vx += KNOCK * u - turn * v;
+    point.vy += turn * u - KNOCK * v;
+  }
+  if (slings > 0 && !fell) flight.turns++;
+  events.push({ what: 'poke', half });
+  return true;
 }
 
 /** From the first that is out of its place on, all hop back to theirs. */

@@ -1,17 +1,18 @@
 import { clamp, lerp } from '@/kit/numbers/random';
 import { type Cube, type Finger, ROOM, type World } from './cubes';
+import { spinOn } from './flights';
 import { squash } from './sim';
 
 /** How fast the skin starts under a finger, in points a second. */
 const POKE = 1100;
 
-/** The nearest cube under a finger: small ones may be missed by a little. */
+/** The nearest cube under a finger: small ones may be missed by a little, and what flies by a little more. */
 function find({ cubes }: World, x: number, y: number) {
   'worklet';
   let found: Cube | undefined;
   let nearest = 16;
   for (const cube of cubes) {
-    const away = Math.max(Math.abs(x - cube.x), Math.abs(y - cube.y)) - cube.half;
+    const away = Math.max(Math.abs(x - cube.x), Math.abs(y - cube.y)) - cube.half - (cube.flight ? 14 : 0);
     if (away >= nearest) continue;
     nearest = away;
     found = cube;
@@ -75,6 +76,7 @@ export function touchJelly(world: World, id: number, px: number, py: number) {
   const cube = find(world, x, y);
   if (!cube) return knock(world);
   wake(world);
+  if (spinOn(world, cube)) return;
   cube.alone = false;
   cube.flight = undefined;
   fingers.push(press(cube, id, x, y));

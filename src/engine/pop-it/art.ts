@@ -52,7 +52,7 @@ export type ToyArt = {
   plain: SkPaint;
   /** What a board leaves in its place while it is in the hand. */
   trace: SkPaint;
-  /** The sign on it: once round, and over. */
+  /** The sign on it: a tap turns the board over. */
   arrow: SkPath;
   ink: SkPaint;
   paint: SkPaint;
@@ -65,8 +65,8 @@ export type ToyArt = {
   images: SkImage[];
 };
 
-/** Two halves of a way round, each with its head, in points round the middle. */
-const ARROW = 'M-10 -2 A10 8 0 0 1 8.5 -4.5 M9.5 -10 L9 -4 L3 -4.5 M10 2 A10 8 0 0 1 -8.5 4.5 M-9.5 10 L-9 4 L-3 4.5';
+/** Over the middle line, from one side to the other, in points round the middle. */
+const ARROW = 'M0 -15 V-11.5 M0 -5.5 V-2 M0 3.5 V7 M0 12 V15 M-14.5 5 C-12.5 -11.5 10.5 -11.5 13.5 1.6 M7 -0.6 L13.7 3 L17 -3.8';
 
 /** Where the front and the back of each board lie in a picture that has all of them side by side. */
 const inRow = (slabs: ToyArt['slabs'], side: number, highOf: (shape: number) => number) =>
@@ -113,7 +113,7 @@ export async function paintToy(dark: boolean, { row }: Places, { width, height }
     ),
   );
   const trace = paint.copy();
-  trace.setAlphaf(0.12);
+  trace.setAlphaf(0.2);
   const art = {
     // All of it is soft, so a pixel for every two points is enough.
     table: paintStill(

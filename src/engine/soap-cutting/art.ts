@@ -3,34 +3,38 @@ import {
   ClipOp,
   FilterMode,
   MipmapMode,
-  PointMode,
   type SkCanvas,
   type SkColorFilter,
   type SkImage,
   Skia,
   type SkPaint,
+  type SkRect,
   TileMode,
 } from '@shopify/react-native-skia';
 import { artPictures } from '@/generated/pictures';
-import { line, newPaint } from '@/kit/canvas/brush';
+import { fill, line, newPaint } from '@/kit/canvas/brush';
 import { drawLight, softLight } from '@/kit/canvas/light';
 import { loadImage, paintImage } from '@/kit/canvas/paint';
-import { drawStamp, drawStill, type Still } from '@/kit/canvas/still';
+import { drawStamp, drawStill, paintStill, SHARP, type Still } from '@/kit/canvas/still';
 import type { PlayArea } from '@/kit/frame/area';
 import { clamp, hash01, lerp, smoothstep } from '@/kit/numbers/random';
 import { BACK, BAR, COLUMNS, curlSize } from './bar';
 import { DISH, THING_PIXELS, THINGS_IN_ROW } from './looks';
+import { CRUMB, openingOf, toneOf } from './meshes';
 import { layRoom, paintBarShade, paintBlade, paintBubble, paintHandle, paintShelf, paintWall, type Shelves, shelfPlace } from './room';
 import { dress, type Skins, type SoapWorld } from './skins';
 import { COLOURS, newSlabPainter, type SlabPainter } from './slab';
 import { THINGS } from './things';
-import { ARRIVE_SECONDS, BUBBLE_SECONDS, SHELVE_SECONDS, THING } from './world';
+import { ARRIVE_SECONDS, BUBBLE_SECONDS, type Place, SHELVE_SECONDS, THING } from './world';
 
 export type SoapArt = {
-  wall: Still;
+  wall: SkImage;
+  /** The parts of the wall that are seen around the table: in its picture, and in the window. */
+  bare: (readonly [SkRect, SkRect])[];
   shelf: Still;
   shelves: Shelves;
-  dish: Still;
+  /** The dish with the wall behind it. */
+  table: Still;
   things: SkImage;
   /** Each thing as a blurred shadow in the soap. */
   hidden: SkImage;
@@ -38,11 +42,10 @@ export type SoapArt = {
   blades: [toLeft: Still, toRight: Still];
   handles: [toLeft: Still, toRight: Still];
   slabs: SlabPainter;
-  /** Two tones of each soap. */
-  crumbs: SkPaint[][];
+  /** Two of each soap, for its crumbs. */
+  tones: SkPaint[][];
   bubble: Still;
   over: SkPaint;
-  glaze: SkPaint;
   /** What the second round of things is made of. */
   gold: SkPaint;
   inner: SkPaint;
@@ -50,8 +53,10 @@ export type SoapArt = {
   shade: SkPaint;
   glow: SkPaint;
   rim: SkPaint;
+  white: SkPaint;
   guide: SkPaint;
-  slit: SkPaint;
+  /** An edge that a slit leaves, towards the light. */
+  lit: SkPaint;
   dim?: SkColorFilter;
 };
 
@@ -63,13 +68,52 @@ const matrix = (rows: number[]) => Skia.ColorFilter.MakeMatrix(rows);
 const dimmer = ([red, green, blue]: readonly [number, number, number], less = 0) =>
   matrix([red, 0, 0, 0, -less, 0, green, 0, 0, -less, 0, 0, blue, 0, -less, 0, 0, 0, 1, 0]);
 
+/** Strips of the wall reach so far under the table. */
+const UNDER = 2;
+
+/** The dish is a third of the window: painted onto its part of the wall, it is not filled twice in each frame. */
+function layTable(wall: Still, dish: SkImage, { x, y, scale }: Place, { width, height }: PlayArea, dark: boolean) {
+  const glaze = newPaint();
+  if (dark) glaze.setColorFilter(dimmer(EVENING_DISH, 0.21));
+  const corner = [BAR.long / 2 + 14 - DISH.x, 16 - DISH.y];
+  const left = Math.max(0, Math.floor(x + corner[0] * scale));
+  const top = Math.floor(y + corner[1] * scale);
+  const right = Math.min(width, Math.ceil(x + (corner[0] + DISH.width) * scale));
+  const bottom = Math.min(height, Math.ceil(y + (corner[1] + DISH.height) * scale));
+  const table = paintStill(
+    [left, top, right - left, bottom - top],
+    (canvas) => {
+      drawStill(canvas, wall, newPaint());
+      canvas.translate(x, y);
+      canvas.scale(scale, scale);
+      const whole = Skia.XYWHRect(0, 0, dish.width(), dish.height());
+      drawStill(canvas, { image: dish, whole, place: Skia.XYWHRect(corner[0], corner[1], DISH.width, DISH.height) }, glaze);
+    },
+    Math.min(SHARP, 1.5), // glaze is smooth
+  );
+  dish.dispose();
+  const detail = wall.whole.width / wall.place.width;
+  const bare = [
+    [0, 0, width, top + UNDER],
+    [0, bottom - UNDER, width, height - bottom + UNDER],
+    [0, top, left && left + UNDER, bottom - top],
+    [right - UNDER, top, right < width ? width - right + UNDER : 0, bottom - top],
+  ].filter(([, , wide, high]) => wide > 0 && high > 0);
+  return {
+    table,
+    bare: bare.map(([x0, y0, wide, high]) => {
+      const from = [x0, y0, wide, high].map((side) => side * detail);
+      return [Skia.XYWHRect(from[0], from[1], from[2], from[3]), Skia.XYWHRect(x0, y0, wide, high)] as const;
+    }),
+  };
+}
+
 export async function paintSoap(area: PlayArea, top: number, dark: boolean): Promise<SoapArt> {
   const names = ['soap-things', 'soap-dish', 'soap-inside'] as const;
   const [things, dish, inside] = await Promise.all(names.map((name) => loadImage(artPictures[name])));
   const { place, shelves } = layRoom(area, top);
   const dim = dark ? dimmer(EVENING) : undefined;
-  const glaze = newPaint();
-  if (dark) glaze.setColorFilter(dimmer(EVENING_DISH, 0.21));
+  const wall = paintWall(area, place, dark);
   const over = newPaint();
   const gold = newPaint();
   gold.setColorFilter(matrix([0.45, 0.5, 0.15, 0, 0.06, 0.33, 0.42, 0.12, 0, 0.01, 0.12, 0.18, 0.08, 0, 0, 0, 0, 0, 1, 0]));
@@ -77,13 +121,12 @@ export async function paintSoap(area: PlayArea, top: number, dark: boolean): Pro
   inner.setColorFilter(matrix([0, 0, 0, 0, 0.3, 0, 0, 0, 0, 0.07, 0, 0, 0, 0, 0.24, 0, 0, 0, 1, 0]));
   inner.setImageFilter(Skia.ImageFilter.MakeBlur(1.4, 1.4, TileMode.Decal, null));
   if (dim) over.setColorFilter(dim);
-  const whole = Skia.XYWHRect(0, 0, dish.width(), dish.height());
   const rows = Math.ceil(THINGS.length / THINGS_IN_ROW);
   return {
-    wall: paintWall(area, place, dark),
+    wall: wall.image,
+    ...layTable(wall, dish, place, area, dark),
     shelf: paintShelf(shelves, dark),
     shelves,
-    dish: { image: dish, whole, place: Skia.XYWHRect(BAR.long / 2 + 14 - DISH.x, 16 - DISH.y, DISH.width, DISH.height) },
     things,
     hidden: paintImage(THINGS_IN_ROW * HIDDEN, rows * HIDDEN, (canvas) => {
       const small = Skia.XYWHRect(0, 0, THINGS_IN_ROW * HIDDEN, rows * HIDDEN);
@@ -94,25 +137,26 @@ export async function paintSoap(area: PlayArea, top: number, dark: boolean): Pro
     blades: [paintBlade(-1), paintBlade(1)],
     handles: [paintHandle(-1), paintHandle(1)],
     slabs: newSlabPainter(inside),
-    crumbs: COLOURS.map(([, [deep, pale]]) => [line(deep, 3.4), line(pale, 2.6)]),
+    tones: COLOURS.map(([, [deep, pale]]) => [fill(deep), fill(pale)]),
     bubble: paintBubble(),
     over,
-    glaze,
     gold,
     inner: newPaint(),
     plain: newPaint(),
     shade: softLight('#40225F'),
     glow: softLight('#FFF4DA'),
-    rim: line('#FFFFFF', 1.8, 0.42),
+    rim: fill('#FFFFFF', 0.42),
+    white: fill('#FFFFFF'),
     guide: line('#FFFFFF', 1.4, 0.9),
-    slit: line('#5E1F4C', 1.7, 0.5),
+    lit: line('#FFFFFF', 1.1, 0.4),
     dim,
   };
 }
 
-export function freeSoap({ wall, shelf, dish, things, hidden, barShade, bubble, blades, handles, slabs }: SoapArt) {
+export function freeSoap({ wall, shelf, table, things, hidden, barShade, bubble, blades, handles, slabs }: SoapArt) {
   'worklet';
-  for (const still of [wall, shelf, dish, barShade, bubble, ...blades, ...handles]) still.image.dispose();
+  for (const still of [shelf, table, barShade, bubble, ...blades, ...handles]) still.image.dispose();
+  wall.dispose();
   things.dispose();
   slabs.patterns.dispose();
   hidden.dispose();
@@ -147,57 +191,51 @@ function drawCurl(canvas: SkCanvas, { curl, mesh }: Skins['curls'][number], pain
   canvas.restore();
 }
 
-/** Over the top and down the front; its left side catches the light. */
-function drawSlit(canvas: SkCanvas, x: number, high: number, level: number, { slit, rim }: SoapArt) {
-  'worklet';
-  if (level > high - 1) return;
-  canvas.drawLine(x, -high, x + BACK.x, BACK.y - high, slit);
-  canvas.drawLine(x, -high, x, -level, slit);
-  canvas.drawLine(x - 1.6, -high, x - 1.6, -level - 2, rim);
-}
-
 /** The bar with what it hides: a shadow in the soap, solid where the soap is gone. */
-function drawBar(canvas: SkCanvas, { skins, heights, slits, bar, phase, aim, knife }: SoapWorld, paint: SkPaint, art: SoapArt) {
+function drawBar(canvas: SkCanvas, { skins, heights, bar, phase, aim, knife }: SoapWorld, paint: SkPaint, art: SoapArt) {
   'worklet';
   const lowest = Math.min(...heights);
   drawStill(canvas, art.barShade, art.over);
   for (const piece of skins.pieces) if (piece) canvas.drawVertices(piece, BlendMode.Modulate, paint);
-  const rim = Skia.PathBuilder.Make();
-  const bare = Skia.PathBuilder.Make();
-  rim.moveTo(1, -heights[0]);
-  bare.moveTo(-40, -BAR.high - 90);
-  for (let i = 0; i <= COLUMNS; i++) {
-    if (i) rim.lineTo(i * BAR.step, -heights[i]);
-    bare.lineTo(i * BAR.step + BACK.x * 0.45, -heights[i] + BACK.y * 0.45);
+  if (skins.rim && phase !== 'freeing') canvas.drawVertices(skins.rim, BlendMode.Modulate, art.rim);
+  for (const { mesh, slit } of skins.slits) {
+    canvas.drawVertices(mesh, BlendMode.Modulate, paint);
+    const wide = openingOf(slit, heights[slit.column]);
+    const [x, y] = [slit.column * BAR.step + wide, -heights[slit.column]];
+    canvas.drawLine(x, y, x + BACK.x, y + BACK.y, art.lit);
+    canvas.drawLine(x, y, x - 0.6 * wide * slit.apart, -slit.level, art.lit);
   }
-  bare.lineTo(BAR.long + 50, -BAR.high - 90).close();
-  const edge = rim.detach();
-  if (phase !== 'freeing') canvas.drawPath(edge, art.rim);
-  edge.dispose();
-  for (const { column, level } of slits) drawSlit(canvas, column * BAR.step, heights[column], level, art);
 
   const thing = bar % THINGS.length;
   const x = BAR.long / 2 + BACK.x * 0.45;
   const y = -THING.middle + BACK.y * 0.45;
-  art.inner.setAlphaf(0.27 * smoothstep(BAR.high - 14, BAR.high - 62, lowest));
-  if (phase === 'cutting') drawThing(canvas, art.hidden, thing, HIDDEN, x, y, THING.size, art.inner);
-  const open = bare.detach();
-  canvas.save();
-  canvas.clipPath(open, ClipOp.Intersect, true);
-  drawThing(canvas, art.things, thing, THING_PIXELS, x, y, THING.size, bar < THINGS.length ? art.over : art.gold);
-  canvas.restore();
-  open.dispose();
+  const through = 0.27 * smoothstep(BAR.high - 14, BAR.high - 62, lowest);
+  art.inner.setAlphaf(through);
+  if (phase === 'cutting' && through > 0) drawThing(canvas, art.hidden, thing, HIDDEN, x, y, THING.size, art.inner);
+  if (lowest < THING.middle + THING.size / 2) {
+    const bare = Skia.PathBuilder.Make();
+    bare.moveTo(-40, -BAR.high - 90);
+    for (let i = 0; i <= COLUMNS; i++) bare.lineTo(i * BAR.step + BACK.x * 0.45, -heights[i] + BACK.y * 0.45);
+    const open = bare
+      .lineTo(BAR.long + 50, -BAR.high - 90)
+      .close()
+      .detach();
+    canvas.save();
+    canvas.clipPath(open, ClipOp.Intersect, true);
+    drawThing(canvas, art.things, thing, THING_PIXELS, x, y, THING.size, bar < THINGS.length ? art.over : art.gold);
+    canvas.restore();
+    open.dispose();
+  }
   if (aim === undefined) return;
   canvas.drawLine(2, -knife.y, BAR.long - 1, -knife.y, art.guide);
 }
 
-function drawCrumbs(canvas: SkCanvas, { crumbs, bar }: SoapWorld, art: SoapArt) {
+/** Those that lie there are one mesh; only a few fall at a time. */
+function drawCrumbs(canvas: SkCanvas, { crumbs, bar, skins }: SoapWorld, { tones, white }: SoapArt) {
   'worklet';
-  const [dark, pale] = art.crumbs[bar % art.crumbs.length];
-  for (const [n, paint] of [dark, pale].entries()) {
-    const points = crumbs.filter((_, i) => i % 2 === n).map(({ x, y }) => ({ x, y: -y }));
-    if (points.length) canvas.drawPoints(PointMode.Points, points, paint);
-  }
+  if (skins.crumbs) canvas.drawVertices(skins.crumbs.mesh, BlendMode.Modulate, white);
+  const paints = tones[bar % tones.length];
+  for (const { x, y, restY } of crumbs) if (y > restY) canvas.drawCircle(x, -y, CRUMB, paints[toneOf(restY)]);
 }
 
 /** A blade that is pressed down goes into the soap the way it leans; its handle stays in front. */
@@ -300,14 +338,14 @@ export function drawSoap(canvas: SkCanvas, soap: SoapWorld, _: PlayArea, art: So
   'worklet';
   const { place, phase, since, skins, curl, still } = soap;
   dress(soap, art.slabs, art.dim);
-  canvas.drawImageRectOptions(art.wall.image, art.wall.whole, art.wall.place, FilterMode.Linear, MipmapMode.None, art.plain);
+  for (const [from, to] of art.bare) canvas.drawImageRectOptions(art.wall, from, to, FilterMode.Linear, MipmapMode.None, art.plain);
+  drawStill(canvas, art.table, art.plain);
   drawShelves(canvas, soap.bar, art);
   const paint = skins.slab?.paint;
   if (!paint) return;
   canvas.save();
   canvas.translate(place.x, place.y);
   canvas.scale(place.scale, place.scale);
-  drawStill(canvas, art.dish, art.glaze);
   if (phase === 'arriving') {
     const fall = still ? 0 : 1 - (since / ARRIVE_SECONDS) ** 2;
     canvas.translate(0, -520 * Math.max(0, fall));

@@ -72,6 +72,7 @@ export default function SoapCutting(game: OpenGame) {
     if (event.what !== 'changed') return;
     kept.current = { ...kept.current, ...event.kept };
     keep(kept.current);
+    if (event.going) return;
     setNow(event.kept);
     const { bar, curls, slits } = event.kept;
     if (curls.length > 1) setWords((said) => (said && FIRST_WORDS.includes(said) ? undefined : said));

@@ -56,7 +56,6 @@ function letGo(soap: Soap) {
   curl.y = knife.y + knife.lift;
   dropCurl(soap.curls, curl, ++soap.cuts);
   if (cut?.whole && columns >= COLUMNS - 4) soap.events.push({ what: 'whole', thick: curl.thick });
-  changed(soap);
 }
 
 export function beginCut(soap: Soap, x: number, way: -1 | 1, thick: number) {
@@ -103,7 +102,7 @@ function shave(soap: Soap, cut: Cut, column: number) {
     };
   const { curl } = soap;
   curl.last = column;
-  if (column % 16 === 0) changed(soap); // a game may close in the middle of a stroke
+  if (column % 16 === 0) changed(soap, true);
   curl.thick += (depth - curl.thick) / (1 + Math.abs(column - curl.first));
   curl.level += (knife.y - curl.level) * 0.2;
 }
@@ -123,6 +122,7 @@ function finishCut(soap: Soap) {
     soap.slits = [];
     soap.finger = undefined;
   }
+  changed(soap);
 }
 
 /** Dry soap crumbles where it is cut. */

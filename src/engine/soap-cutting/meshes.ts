@@ -1,8 +1,8 @@
-import { Skia, type SkPoint, type SkVertices, VertexMode } from '@shopify/react-native-skia';
+import { type SkColor, Skia, type SkPoint, type SkVertices, VertexMode } from '@shopify/react-native-skia';
 import { joined } from '@/kit/canvas/corners';
 import { BACK, BAR, COLUMNS, type Curl, curlSize } from './bar';
 import { DETAIL } from './slab';
-import { PIECES } from './world';
+import { type Crumb, PIECES, type Slit } from './world';
 
 const ROWS = 3;
 /** So many columns lie in the innermost turns of a curl; they are halved, to keep it round. */
@@ -42,6 +42,23 @@ function soften({ corners, texture, colours, order }: Mesh, outline: { corner: n
     const last = corners.length - 1;
     if (i > 0) order.push(outline[i - 1].corner, corner, last, outline[i - 1].corner, last, last - 1);
   }
+}
+
+/** Leaves out the corners that nothing needs. */
+function lean({ corners, texture, colours, order }: Mesh): Mesh {
+  'worklet';
+  const less = newMesh();
+  const places: number[] = Array(corners.length).fill(-1);
+  for (const corner of order) {
+    if (places[corner] < 0) {
+      places[corner] = less.corners.length;
+      less.corners.push(corners[corner]);
+      less.texture.push(texture[corner]);
+      less.colours.push(colours[corner]);
+    }
+    less.order.push(places[corner]);
+  }
+  return less;
 }
 
 function verticesOf({ corners, texture, colours, order }: Mesh): SkVertices {
@@ -112,6 +129,89 @@ export function shapePiece(heights: number[], piece: number): SkVertices {
   return verticesOf(mesh);
 }
 
+export const CRUMB = 1.6;
+
+/** Which of the two tones of its soap a crumb has, by where it comes to lie. */
+export function toneOf(restY: number) {
+  'worklet';
+  return Math.abs(Math.round(1000 * restY)) % 2;
+}
+
+/** Hexagons: they are no larger than a dot. */
+export function shapeCrumbs(crumbs: readonly Crumb[], tones: readonly SkColor[]): SkVertices {
+  'worklet';
+  const corners: SkPoint[] = [];
+  const colours: SkColor[] = [];
+  const order: number[] = [];
+  for (const { x, restY } of crumbs) {
+    const first = corners.length;
+    const tone = tones[toneOf(restY)];
+    for (let side = 0; side < 6; side++) {
+      corners.push({ x: x + CRUMB * Math.cos((side * Math.PI) / 3), y: CRUMB * Math.sin((side * Math.PI) / 3) - restY });
+      colours.push(tone);
+      if (side > 1) order.push(first, first + side - 1, first + side);
+    }
+  }
+  return Skia.MakeVertices(VertexMode.Triangles, corners, null, joined(colours), order);
+}
+
+/** The light on the front edge, and how far it reaches up and down. */
+const RIM = 1.7;
+
+/** It catches the light from one end to the other; a level edge needs no corners on its way. */
+export function shapeRim(heights: number[]): SkVertices {
+  'worklet';
+  const corners: SkPoint[] = [];
+  const colours: Float32Array[] = [];
+  const order: number[] = [];
+  for (let i = 0; i <= COLUMNS; i++) {
+    if (i > 0 && i < COLUMNS && Math.abs(heights[i - 1] + heights[i + 1] - 2 * heights[i]) < 0.02) continue;
+    const x = Math.max(1, i * BAR.step);
+    const last = corners.length - 3;
+    corners.push({ x, y: -heights[i] - RIM }, { x, y: -heights[i] }, { x, y: RIM - heights[i] });
+    colours.push(Float32Array.of(1, 1, 1, 0), Float32Array.of(1, 1, 1, 1), Float32Array.of(1, 1, 1, 0));
+    if (last < 0) continue;
+    for (const at of [last, last + 1]) order.push(at, at + 1, at + 4, at, at + 4, at + 3);
+  }
+  return Skia.MakeVertices(VertexMode.Triangles, corners, null, joined(colours), order);
+}
+
+/** Half of how wide it stands open at the top. */
+export function openingOf({ level, apart }: Slit, high: number) {
+  'worklet';
+  return 0.6 + (0.8 * (high - level)) / BAR.high + 2.4 * apart * (2 - apart);
+}
+
+/** A cut straight down, over the top and down the front: through it one sees the shaded side of what stands on its left. */
+export function shapeSlit(slit: Slit, high: number): SkVertices {
+  'worklet';
+  const { column, level, apart } = slit;
+  const mesh = newMesh();
+  const x = column * BAR.step;
+  const half = openingOf(slit, high);
+  // They lean away from each other.
+  const foot = 0.4 * half * apart;
+  addCorner(mesh, x - half, -high, x + 20, high, 0.74);
+  addCorner(mesh, x + half, -high, x + 26, high - 9, 0.46);
+  addCorner(mesh, x + half + BACK.x, BACK.y - high, x + 40, high - 9, 0.5);
+  addCorner(mesh, x - half + BACK.x, BACK.y - high, x + 34, high, 0.76);
+  addQuad(mesh);
+  addCorner(mesh, x - half, -high, x + 20, high, 0.74);
+  addCorner(mesh, x + half, -high, x + 26, high, 0.46);
+  addCorner(mesh, x + foot, -level, x + 26, level, 0.3);
+  addCorner(mesh, x - foot, -level, x + 20, level, 0.5);
+  addQuad(mesh);
+  soften(mesh, [
+    { corner: 7, x: -0.6, y: 0 },
+    { corner: 0, x: -0.7, y: 0 },
+    { corner: 3, x: -0.6, y: -0.4 },
+    { corner: 2, x: 0.6, y: 0 },
+    { corner: 1, x: 0.7, y: 0 },
+    { corner: 6, x: 0.6, y: 0 },
+  ]);
+  return verticesOf(mesh);
+}
+
 /** A piece between two slits: a block, its foot in the middle at 0, 0. It breaks in the middle as it falls. */
 function shapeBlock({ first, last, level, thick }: Curl, whole: boolean): SkVertices {
   'worklet';
@@ -161,13 +261,14 @@ export function shapeCurl(curl: Curl, onKnife: boolean): SkVertices {
   const took: number[] = [];
   const turns: number[] = [];
   let turn = 0;
-  for (let i = 0; i <= count; i++) {
-    const steps = i < HEART ? 2 : 1;
-    for (let step = 0; step < steps; step++) {
-      took.push((first + (i + step / steps) * way) * BAR.step);
-      turns.push(turn);
-      turn += BAR.step / steps / (inner + (pitch * turn) / (2 * Math.PI));
-    }
+  for (let i = 0, part = 0; ; i += part) {
+    took.push((first + i * way) * BAR.step);
+    turns.push(turn);
+    if (i >= count) break;
+    const radius = inner + (pitch * turn) / (2 * Math.PI);
+    // Among many others in the dish it is smaller, and its wide turns need half as many parts.
+    part = Math.min(count - i, i < HEART ? 0.5 : onKnife || radius < 20 ? 1 : 2);
+    turn += (part * BAR.step) / radius;
   }
   const outer = curlSize(curl);
   const shift = 0.55 * Math.PI - turn;
@@ -209,5 +310,5 @@ export function shapeCurl(curl: Curl, onKnife: boolean): SkVertices {
   for (let i = 0; i < parts && turns[i] < 6.6; i++) if (depth[i] < 0) strip(i, 4, 5);
   for (const i of skin) if (depth[i] >= 0 && turns[i] > turn - 6.6) strip(i, 0, 1);
   for (let i = 0; i < parts; i++) strip(i, 2, 3);
-  return verticesOf(mesh);
+  return verticesOf(onKnife ? mesh : lean(mesh));
 }

@@ -77,6 +77,8 @@ test('a knife pressed down from above cuts the bar across, and the next strokes 
   press(230, 420, 520); // on the front a hand only aims
   expect(soap.slits.map(({ level }) => level)).toEqual([0, expect.any(Number), 0]);
   expect(soap.slits[1].level).toBeGreaterThan(40); // the thing inside stays whole
+  live(soap, 1);
+  expect(soap.slits.map(({ apart }) => apart)).toEqual([1, 0, 1]); // what is cut through parts
   const again = newSoap(JSON.parse(JSON.stringify(keptSoap(soap))), PLACE);
   expect(whole(stroke(again, 260, -10, 150))).toEqual([]);
   expect(again.curls.length).toBeGreaterThan(3);

@@ -1,7 +1,7 @@
 import { lerp } from '@/kit/numbers/random';
 import { BAR, COLUMNS, curlSize, fallOn, newHeights } from './bar';
 import { aim, aimFor, beginCut, followHand, hurry, PAST, surfaceAt } from './knife';
-import { leaveSlit, mayPress, pressDown } from './slits';
+import { leaveSlit, mayPress, part, pressDown } from './slits';
 import { ARRIVE_SECONDS, BUBBLE_SECONDS, changed, FREE_SECONDS, SHELVE_SECONDS, type Soap, WAIT } from './world';
 
 function shelve(soap: Soap) {
@@ -127,6 +127,7 @@ export function stepSoap(soap: Soap, dt: number) {
   'worklet';
   soap.busy = soap.cut !== undefined || soap.finger !== undefined;
   passTime(soap, dt);
+  part(soap, dt);
   if (soap.bubbling < BUBBLE_SECONDS) {
     soap.bubbling += dt;
     soap.busy = true;

@@ -1,4 +1,13 @@
-import { FilterMode, MipmapMode, type SkColorFilter, type SkImage, Skia, type SkPaint, TileMode } from '@shopify/react-native-skia';
+import {
+  FilterMode,
+  MipmapMode,
+  type SkColor,
+  type SkColorFilter,
+  type SkImage,
+  Skia,
+  type SkPaint,
+  TileMode,
+} from '@shopify/react-native-skia';
 import { BAR } from './bar';
 
 /** Pixels for each point of the bar's inside. */
@@ -29,7 +38,7 @@ export const soapOf = (bar: number) => `${COLOURS[bar % COLOURS.length][0]} soap
 export type Slab = { bar: number; image: SkImage; paint: SkPaint };
 
 /** Patterns without colours, and for each soap what colours them. */
-export type SlabPainter = { patterns: SkImage; inks: SkColorFilter[] };
+export type SlabPainter = { patterns: SkImage; inks: SkColorFilter[] /** Two of each soap, for its crumbs. */; tones: SkColor[][] };
 
 const channels = (tone: string) => [1, 3, 5].map((at) => Number.parseInt(tone.slice(at, at + 2), 16) / 255);
 
@@ -40,7 +49,7 @@ export function newSlabPainter(patterns: SkImage): SlabPainter {
     const rows = four.flatMap((rest, c) => [one[c] - rest, two[c] - rest, three[c] - rest, 0, rest]);
     return Skia.ColorFilter.MakeMatrix([...rows, 0, 0, 0, 1, 0]);
   });
-  return { patterns, inks };
+  return { patterns, inks, tones: COLOURS.map(([, [deep, pale]]) => [Skia.Color(deep), Skia.Color(pale)]) };
 }
 
 /** Painted when its bar comes, on the thread that draws. */

@@ -6,6 +6,7 @@ const APART = 5;
 /** A longer piece between two slits still rolls up. */
 const LONGEST = 14;
 const SHALLOWEST = 6;
+const PART_SECONDS = 0.3;
 
 /** A hand that comes down on top of the bar may press the knife in; on its front it only aims. */
 export function mayPress({ heights }: Soap, x: number, y: number) {
@@ -24,7 +25,7 @@ export function pressDown(soap: Soap, { x, y, from, above }: Finger) {
     const column = columnAt(from);
     soap.slit = slits.find((slit) => Math.abs(slit.column - column) < APART);
     if (!soap.slit) {
-      soap.slit = { column, level: heights[column] };
+      soap.slit = { column, level: heights[column], apart: 0 };
       slits.push(soap.slit);
     }
     soap.aim = undefined;
@@ -40,7 +41,7 @@ export function pressDown(soap: Soap, { x, y, from, above }: Finger) {
   Object.assign(knife, { x: slit.column * BAR.step, y: level, lift: 0, way: 1 });
   if (Math.floor(before / 9) > Math.floor(slit.level / 9)) {
     soap.events.push({ what: 'crackle', thick: 7, speed: 260 });
-    changed(soap); // a game may close in the middle of it
+    changed(soap, true);
   }
   if (before > floor && slit.level <= floor) soap.events.push({ what: floor > 0 ? 'inside' : 'through' });
   return true;
@@ -55,12 +56,22 @@ export function leaveSlit(soap: Soap) {
   changed(soap);
 }
 
+/** What is cut through parts a little. */
+export function part(soap: Soap, dt: number) {
+  'worklet';
+  for (const slit of soap.slits) {
+    if (slit.level > 0 || slit.apart === 1) continue;
+    slit.apart = soap.still ? 1 : Math.min(1, slit.apart + dt / PART_SECONDS);
+    soap.busy = true;
+  }
+}
+
 /** For those who do not see the bar: it is cut across from end to end. */
 export function cutAcross(soap: Soap) {
   'worklet';
   if (soap.phase !== 'cutting') return;
   soap.slits = [];
-  for (let column = 11; column < COLUMNS; column += 11) soap.slits.push({ column, level: thingTop(column * BAR.step) });
+  for (let column = 11; column < COLUMNS; column += 11) soap.slits.push({ column, level: thingTop(column * BAR.step), apart: 0 });
   soap.events.push({ what: 'through' });
   changed(soap);
 }

@@ -8,7 +8,8 @@ export type SoapEvent =
   | { what: 'land'; size: number }
   /** A curl from end to end. */
   | { what: 'whole'; thick: number }
-  | { what: 'changed'; kept: KeptSoap };
+  /** `going`: in the middle of a stroke. That is kept, because a game may close then, but there is nothing to say about it yet. */
+  | { what: 'changed'; kept: KeptSoap; going: boolean };
 
 /** `bar` counts them from 0; `curls` lie in the dish and `slits` go down into the bar, each as a row of numbers. Without heights the bar is whole. */
 export type KeptSoap = { bar: number; heights: number[]; curls: number[][]; slits?: number[][] };
@@ -46,8 +47,8 @@ export type Cut = {
   loose: boolean;
 };
 
-/** A cut straight down, and the height that it reaches. */
-export type Slit = { column: number; level: number };
+/** A cut straight down, the height that it reaches, and how far apart the halves have moved since it went through, from 0 to 1. */
+export type Slit = { column: number; level: number; apart: number };
 
 /** `arriving` a new bar comes; `freeing` the last soap falls away; `free` waits for a touch; `shelving` carries the thing to its place. */
 export type Phase = 'arriving' | 'cutting' | 'freeing' | 'free' | 'shelving';
@@ -143,7 +144,7 @@ export function newSoap({ bar, heights, curls, slits = [] }: KeptSoap, place: Pl
       turn,
       flat: flat === 1,
     })),
-    slits: slits.map(([column, level]) => ({ column, level })),
+    slits: slits.map(([column, level]) => ({ column, level, apart: level > 0 ? 0 : 1 })),
     crumbs: [],
     cuts: curls.length,
     knife: { x: BAR.long - WAIT.inside, y: left[COLUMNS - 4], lift: WAIT.lift, way: -1 },
@@ -154,7 +155,7 @@ export function newSoap({ bar, heights, curls, slits = [] }: KeptSoap, place: Pl
   };
 }
 
-export function changed(soap: Soap) {
+export function changed(soap: Soap, going = false) {
   'worklet';
-  soap.events.push({ what: 'changed', kept: keptSoap(soap) });
+  soap.events.push({ what: 'changed', kept: keptSoap(soap), going });
 }

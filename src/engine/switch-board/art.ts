@@ -1,10 +1,10 @@
-import { BlendMode, type SkCanvas, type SkHostRect, type SkImage, Skia, type SkPaint } from '@shopify/react-native-skia';
+import { BlendMode, ClipOp, type SkCanvas, type SkHostRect, type SkImage, Skia, type SkPaint } from '@shopify/react-native-skia';
 import { artPictures } from '@/generated/pictures';
 import { across, around, fill, newPaint, stroke } from '@/kit/canvas/brush';
 import { fitTo, loadImage } from '@/kit/canvas/paint';
 import { paintStill, SHARP, type Still } from '@/kit/canvas/still';
 import type { PlayArea } from '@/kit/frame/area';
-import { type Glows, paintGlows } from './glows';
+import { cutGlows, type Glows } from './glows';
 import { newPieces, type Piece, type Pieces, pieceOf } from './pieces';
 import { CELL, DETAIL, type Look, newSheet } from './sheet';
 import { FRAME, type Place } from './walls';
@@ -90,8 +90,8 @@ export type BoardArt = {
   air: SkPaint;
 };
 
-/** A phone that shows fewer of its pixels than this share needs a smaller picture. To make one takes as long as all the rest. */
-const COARSE = 0.6;
+/** A screen that shows fewer of its pixels than this share needs a smaller picture. To make one takes as long as all the rest. */
+const COARSE = 0.45;
 const SHADOW = '#24123A';
 
 const CORNER = 17;
@@ -111,8 +111,12 @@ function paintBoard(canvas: SkCanvas, { board, rim }: Mode, width: number, heigh
   const outline = Skia.RRectXY(Skia.XYWHRect(0, 0, width, height), corner, corner);
   const moved = (x: number, y: number, more = 0) =>
     Skia.RRectXY(Skia.XYWHRect(x - more, y - more, width + 2 * more, height + 2 * more), corner + more, corner + more);
+  // Its shadow is painted only where it is seen.
+  canvas.save();
+  canvas.clipRect(Skia.XYWHRect(corner, corner, width - 2 * corner, height - 2 * corner), ClipOp.Difference, false);
   canvas.drawRRect(moved(5 * unit, 9 * unit), fill(SHADOW, 0.45, 8 * unit));
   canvas.drawRRect(moved(1.5 * unit, 3 * unit), fill(SHADOW, 0.4, 1.6 * unit));
+  canvas.restore();
   const [bright, middle, deep] = board;
   canvas.drawRRect(
     outline,
@@ -149,7 +153,7 @@ const ROOM = 24;
 
 export async function paintSwitches(dark: boolean, place: Place, { width, height }: PlayArea): Promise<BoardArt> {
   const mode = MODES[dark ? 'dark' : 'light'];
-  const picture = await loadImage(artPictures['switch-board']);
+  const [picture, light] = await Promise.all([loadImage(artPictures['switch-board']), loadImage(artPictures['switch-glows'])]);
   const wanted = (SHARP * place.unit) / DETAIL;
   const { image, detail } = fitTo(picture, wanted < COARSE ? wanted : 1);
   const { places } = newSheet();
@@ -159,7 +163,7 @@ export async function paintSwitches(dark: boolean, place: Place, { width, height
       all.map((at) => pieceOf(detail * at.x, detail * at.y, detail * at.width, detail * at.height, detail * at.detail)),
     ]),
   ) as Record<Look, Piece[]>;
-  const glows = paintGlows();
+  const glows = cutGlows(light);
   const { unit, columns, rows, across: right, down } = place;
   const [wide, high] = [(columns - 1) * right + (CELL + 2 * FRAME) * unit, (rows - 1) * down + (CELL + 2 * FRAME) * unit];
   const [left, top] = [place.x - (CELL / 2 + FRAME) * unit, place.y - (CELL / 2 + FRAME) * unit];

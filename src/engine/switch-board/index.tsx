@@ -18,7 +18,7 @@ import { HANDS } from './hands';
 import { Spots } from './Spots';
 import { type BoardEvent, flip, NEW_BOARD, newBoard, stepBoard } from './sim';
 import { BOARD_SOUNDS, useBoardSounds } from './sounds';
-import { placeBoard, SWITCHES } from './walls';
+import { placeBoard, placeWords, SWITCHES } from './walls';
 
 /** Twenty-four switches and their lamps. When all are on, the fuse drops out, they fall back, and another wall slides in. */
 export default function SwitchBoard(game: OpenGame) {
@@ -37,6 +37,7 @@ export default function SwitchBoard(game: OpenGame) {
     freeSwitches,
   );
 
+  const words = placeWords(place);
   const answer = useBoardSounds(game, { ...tell, paused });
   const onEvent = (event: BoardEvent) => {
     answer(event);
@@ -71,7 +72,9 @@ export default function SwitchBoard(game: OpenGame) {
         <View accessible accessibilityLabel={`Wall ${shown.wall + 1}, ${state}`} accessibilityLiveRegion="polite" style={styles.wall} />
         <Spots place={place} wall={shown.wall} on={shown.on} disabled={shown.out} onFlip={onFlip} />
       </Surface>
-      <Line game={game}>{shown.wall === 0 ? hintAt(lit) : undefined}</Line>
+      <View style={[styles.words, { left: words.x, width: words.width }]}>
+        <Line game={{ ...game, bottom: 1 - words.y / area.height }}>{shown.wall === 0 ? hintAt(lit) : undefined}</Line>
+      </View>
     </Stage>
   );
 }
@@ -82,4 +85,7 @@ function hintAt(lit: number) {
   if (lit >= SWITCHES / 3 && lit < SWITCHES) return 'What if all of them were on?';
 }
 
-const styles = StyleSheet.create({ wall: { position: 'absolute', width: 1, height: 1, pointerEvents: 'none' } });
+const styles = StyleSheet.create({
+  wall: { position: 'absolute', width: 1, height: 1, pointerEvents: 'none' },
+  words: { position: 'absolute', top: 0, bottom: 0, pointerEvents: 'none' },
+});

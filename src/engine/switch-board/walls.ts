@@ -1,6 +1,7 @@
 import type { PlayArea } from '@/kit/frame/area';
+import { space } from '@/kit/look/theme';
 import { hash01 } from '@/kit/numbers/random';
-import { CELL, type Kind, SMALL } from './sheet';
+import { CELL, type Kind, KNIFE_PLATE, SMALL } from './sheet';
 
 /** Where the board hangs, in points. */
 export type Place = {
@@ -92,6 +93,13 @@ export function dealWall(wall: number, columns: number, rows: number): Spot[] {
     }
   }
   return spots;
+}
+
+/** The bare porcelain of the first wall's big switch, above its jaws: elsewhere words would cover something to flick. */
+export function placeWords({ x, y, across, down, columns, rows, unit }: Place) {
+  const big = dealWall(0, columns, rows).find(({ kind }) => kind === 'knife') ?? { column: 0, row: 0 };
+  const half = (KNIFE_PLATE / 2 - 27) * unit + space.lg;
+  return { x: x + big.column * across - half, y: y + big.row * down - 46 * unit + space.lg, width: 2 * half };
 }
 
 /** The lamps of a wall: their colour in the first row and in the last. */
