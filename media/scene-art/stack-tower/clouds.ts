@@ -1,5 +1,7 @@
 import { type SkCanvas, Skia } from '@shopify/react-native-skia';
+import type { Look } from '@/engine/stack-tower/looks';
 import { CLOUD, CLOUDS } from '@/engine/stack-tower/sheet';
+import { channels, newPaint } from '@/kit/canvas/brush';
 import { compile } from '@/kit/canvas/shader';
 
 /** Balls of vapour that run into each other. Light is white and shade black here: each theme gives them its colours. */
@@ -26,8 +28,17 @@ const SHAPES = [
   [56, 100, 24, 92, 76, 40, 138, 50, 45, 180, 78, 39, 216, 98, 25, 128, 100, 33, 172, 108, 22],
 ];
 
-export function drawClouds(canvas: SkCanvas) {
-  const paint = Skia.Paint();
+/** Gives light and shade the colours of a theme. */
+function tintOf({ cloud: [lit, dim] }: Look) {
+  const paint = newPaint();
+  const [light, shade] = [channels(lit), channels(dim)].map((colour) => colour.map((channel) => channel / 255));
+  const row = (n: number) => [0, 1, 2].map((from) => (from === n ? light[n] - shade[n] : 0)).concat(0, shade[n]);
+  paint.setColorFilter(Skia.ColorFilter.MakeMatrix([...row(0), ...row(1), ...row(2), 0, 0, 0, 1, 0]));
+  return paint;
+}
+
+export function drawClouds(canvas: SkCanvas, look: Look) {
+  const paint = tintOf(look);
   for (let n = 0; n < CLOUDS; n++) {
     const balls = SHAPES[n].flatMap((value, i) => (i % 3 === 2 ? [value, 0] : [value]));
     paint.setShader(VAPOUR.makeShader(balls));

@@ -1,10 +1,12 @@
 import { type SkCanvas, Skia } from '@shopify/react-native-skia';
-import { LOOKS, type Look } from '@/engine/zen-snake/colours';
+import { APPLES, LOOKS, type Look } from '@/engine/zen-snake/colours';
 import { BUSHES } from '@/engine/zen-snake/garden';
-import { AROUND, type Box, FINE, LEAVES, RINGS, SHEET } from '@/engine/zen-snake/sheet';
+import { AROUND, type Box, LEAVES, RINGS, SAND as SANDS, SHEET } from '@/engine/zen-snake/sheet';
+import { GLOSS } from '@/engine/zen-snake/snake';
 import { newPaint } from '@/kit/canvas/brush';
 import { paintImage } from '@/kit/canvas/paint';
 import { compile, HASH, rgb } from '@/kit/canvas/shader';
+import { paintApple, paintEdge } from './things';
 
 const CELL = 4;
 /** A rake has its teeth so far apart. */
@@ -17,7 +19,7 @@ uniform float fine;
 const half3 sand = ${rgb(sand)};
 const half3 sun = ${rgb(sun)};
 const half3 shade = ${rgb(shade)};
-const float wave = ${((2 * Math.PI) / SHEET.sand.width).toFixed(6)};
+const float wave = ${((2 * Math.PI) / SANDS.width).toFixed(6)};
 half4 main(float2 pixel) {
   float2 p = pixel / fine;
   float2 q = p - radius - ${RINGS.toFixed(1)};
@@ -99,21 +101,21 @@ half4 main(float2 pixel) {
 }`;
 
 const sheet = (mode: 'light' | 'dark') => ({
-  width: Math.ceil(SHEET.width * FINE),
-  height: Math.ceil(SHEET.height * FINE),
-  quality: 74,
+  width: Math.ceil(SHEET.width),
+  height: Math.ceil(SHEET.height),
+  quality: 80,
   draw(canvas: SkCanvas) {
     const hedge = compile(SHADER(LOOKS[mode]));
     const sand = compile(SAND(LOOKS[mode]));
     const finer = 2;
-    const lay = (shader: typeof hedge, radius: number, { x, y, width, height }: Box) => {
+    const lay = (shader: typeof hedge, radius: number, { x, y, width, height, fine }: Box) => {
       const paint = newPaint();
-      paint.setShader(shader.makeShader([radius, FINE * finer]));
-      const columns = Math.round(width * FINE * finer);
-      const rows = Math.round(height * FINE * finer);
+      paint.setShader(shader.makeShader([radius, fine * finer]));
+      const columns = Math.round(width * finer);
+      const rows = Math.round(height * finer);
       const image = paintImage(columns, rows, (to) => to.drawPaint(paint));
       const whole = Skia.XYWHRect(0, 0, columns, rows);
-      canvas.drawImageRectOptions(image, whole, Skia.XYWHRect(x * FINE, y * FINE, width * FINE, height * FINE), 1, 2, newPaint());
+      canvas.drawImageRectOptions(image, whole, Skia.XYWHRect(x, y, width, height), 1, 2, newPaint());
     };
     BUSHES.forEach((radius, i) => {
       lay(hedge, radius, SHEET.bushes[i]);
@@ -121,6 +123,22 @@ const sheet = (mode: 'light' | 'dark') => ({
     });
     lay(hedge, 0, SHEET.leaves);
     lay(sand, 0, SHEET.sand);
+    const put = ({ x, y, fine }: Box, draw: () => void) => {
+      canvas.save();
+      canvas.translate(x, y);
+      canvas.scale(fine, fine);
+      draw();
+      canvas.restore();
+    };
+    const gloss = newPaint();
+    gloss.setShader(compile(GLOSS(mode === 'dark')).makeShader([]));
+    APPLES.forEach((apple, n) => {
+      put(SHEET.apples[n], () => {
+        canvas.translate(1.3, 1.3);
+        paintApple(canvas, apple, gloss);
+      });
+    });
+    put(SHEET.edge, () => paintEdge(canvas, LOOKS[mode]));
   },
 });
 

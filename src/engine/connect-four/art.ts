@@ -145,11 +145,14 @@ export function drawFour(canvas: SkCanvas, world: World, _area: unknown, art: Ar
   canvas.drawImage(room, 0, 0);
   for (let n = 0; n < 2; n++) canvas.drawOval(art.table[n], art.rim[n]);
   if (guest >= 0) drawArm(canvas, world, guest, art, false);
-  art.shade.setAlphaf(0.38 * Math.min(1, Math.max(0, four.age / (4 * RING_SECONDS))));
+  const shade = 0.38 * Math.min(1, Math.max(0, four.age / (4 * RING_SECONDS)));
   for (const disc of discs) {
     if (isOut(places, disc)) continue;
     drawDisc(canvas, disc, art);
     if (!four.cells.length || disc.how !== 'stands' || four.cells.includes(disc.cell)) continue;
+    // When the four have rung, the disc with which it began is bright as well.
+    const left = disc.cell === four.slip ? Math.max(0, 1 - Math.max(0, four.age / RING_SECONDS - 4)) : 1;
+    art.shade.setAlphaf(shade * left);
     canvas.drawCircle(disc.x, places.ground - disc.h - places.radius, places.radius, art.shade);
   }
   if (guest >= 0) drawArm(canvas, world, guest, art, true);

@@ -77,6 +77,8 @@ function up(world: World, id: number, _x: number, y: number) {
   world.hand = { id: -1, x: 0, y: 0 };
   // Whoever changes their mind takes the finger off the board.
   if (y > places.board.y + places.board.height + 0.3 * places.pitch || turn.paw || turn.side < 0) return;
+  // The second tap of a double tap is no move of the friend's.
+  if (world.guest < 0 && (world.drops.length || waiting(world)?.how !== 'hovers')) return;
   world.events.push({ what: 'drop', column: world.column });
 }
 

@@ -61,7 +61,7 @@ export default function ConnectFour(game: OpenGame) {
   );
   const { change, wake, picture, gesture } = useRestingScene(() => worldOf(now), stepWorld, drawFour, HANDS, { art, paused, onEvent });
   function worldOf(state: Play) {
-    return newWorld(places, state.cells, turnIn(state), armOf(state), state.four, host.reduce_motion);
+    return newWorld(places, state.cells, turnIn(state), armOf(state), state.four, host.reduce_motion, state.slip);
   }
   useEffect(() => {
     told.current = (what) => {

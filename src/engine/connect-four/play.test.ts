@@ -60,8 +60,11 @@ test('a friend’s game is won, hails onto the table, comes back, and goes on af
   for (const column of [0, 1, 0, 1, 0, 1]) {
     live(1);
     tap(column);
+    live(0.12);
+    tap(column); // a double tap is one move
   }
   live(1);
+  expect(now().saved.game.moves).toBe('010101');
   expect(standing(world)).toEqual(now().cells);
   expect(sit(kept()).now().cells).toEqual(now().cells);
 

@@ -5,6 +5,7 @@ import { afterWin, type Guest, MINDS, NAMES } from '../rival/rivals';
 import { weigh } from '../rival/weigh';
 import { type FourGame, movesOf, readSaved, type Saved, turnOf } from './game';
 import { boardFor, CELLS, cellsOf, fourIn, heightOf, ROWS, type Side } from './rules';
+import { findSlip } from './slip';
 import type { Change, Turn } from './world';
 
 export type Play = {
@@ -14,16 +15,20 @@ export type Play = {
   four: readonly number[];
   /** Who has won, if somebody has; -1 if the board is full. */
   winner?: Side | -1;
+  /** The cell of the disc with which you have lost, if one of the three has won. */
+  slip?: number;
   /** What a screen reader announces. */
   says: string;
 };
 
 type Answer = { show: (change: Change) => void; onComplete: () => void };
 
-function stateOf({ game }: Saved): Pick<Play, 'cells' | 'four' | 'winner'> {
-  const cells = cellsOf(movesOf(game), game.first) ?? [];
+function stateOf({ game, seat }: Saved): Pick<Play, 'cells' | 'four' | 'winner' | 'slip'> {
+  const moves = movesOf(game);
+  const cells = cellsOf(moves, game.first) ?? [];
   const four = fourIn(cells);
-  return { cells, four, winner: four.length ? (cells[four[0]] as Side) : game.moves.length === CELLS ? -1 : undefined };
+  const winner = four.length ? (cells[four[0]] as Side) : moves.length === CELLS ? -1 : undefined;
+  return { cells, four, winner, slip: winner === 1 && seat.guest !== 'friend' ? findSlip(moves, game.first) : undefined };
 }
 
 /** Who has the next disc. */
@@ -67,16 +72,17 @@ export function newPlay(kept: Saved, keep: (saved: Saved) => void, random: Rand,
     const row = heightOf(cells, column);
     const names = seat.guest === 'friend' ? ['Star', 'Ring'] : ['You', `The ${NAMES[seat.guest].toLowerCase()}`];
     put({ game: { ...game, moves: game.moves + column }, left: turnIn(play.getState()).paw ? saved.left : undefined }, '');
-    const { four, winner } = play.getState();
+    const { four, winner, slip } = play.getState();
     const end = winner === undefined ? '' : winner < 0 ? ' The board is full.' : ' Four in a row!';
-    play.setState({ says: `${names[side]}: column ${column + 1}, row ${row + 1}.${end}` });
-    show({ how: 'drop', drop: { side, column, row, four }, turn: turnIn(play.getState()) });
+    const began = slip === undefined ? '' : ` It began with yours in column ${Math.floor(slip / ROWS) + 1}, row ${(slip % ROWS) + 1}.`;
+    play.setState({ says: `${names[side]}: column ${column + 1}, row ${row + 1}.${end}${began}` });
+    show({ how: 'drop', drop: { side, column, row, four, slip }, turn: turnIn(play.getState()) });
     ask();
   };
   const begin = (first: Side, next: Partial<Saved>, says: string) => put({ ...next, game: { moves: '', first } }, says);
   const showAll = () => {
     const now = play.getState();
-    show({ how: 'set', cells: now.cells, four: now.four, turn: turnIn(now), guest: armOf(now) });
+    show({ how: 'set', cells: now.cells, four: now.four, slip: now.slip, turn: turnIn(now), guest: armOf(now) });
   };
 
   return {

@@ -1,7 +1,8 @@
 import { pick, rng } from '@/kit/numbers/random';
 import { MINDS, type Rival } from '../rival/rivals';
 import { weigh } from '../rival/weigh';
-import { boardFor, CELLS, cellsOf, FOURS, fourIn, heightOf, ROWS, type Side } from './rules';
+import { boardFor, CELLS, cellAt, cellsOf, FOURS, fourIn, heightOf, ROWS, type Side } from './rules';
+import { findSlip } from './slip';
 
 function decide(who: Rival, moves: readonly number[], first: Side, random: () => number) {
   const thought = weigh(boardFor(who, moves, first), MINDS[who], random);
@@ -73,3 +74,8 @@ test.each([
 ])('%s', (_, moves, answers) => {
   for (const [who, column] of Object.entries(answers)) expect(decide(who as Rival, moves, 0, () => 0.9)).toBe(column);
 });
+
+test.each([
+  { when: 'a three was not closed', moves: [0, 6, 1, 6, 2, 6, 3], slip: cellAt(6, 2) },
+  { when: 'a three had two open ends, so the disc before counts', moves: [2, 6, 3, 6, 4, 6, 5], slip: cellAt(6, 1) },
+])('a lost game shows where it was lost: $when', ({ moves, slip }) => expect(findSlip(moves, 1)).toBe(slip));

@@ -33,6 +33,10 @@ export const FOURS = (
 /** Those that a cell belongs to. */
 const AROUND = Array.from({ length: CELLS }, (_, cell) => FOURS.flatMap(({ cells }, n) => (cells.includes(cell) ? [n] : [])));
 
+/** Whether a disc of this side would make four there. */
+export const completes = (cells: readonly number[], cell: number, side: Side) =>
+  AROUND[cell].some((four) => FOURS[four].cells.every((one) => one === cell || cells[one] === side));
+
 /** What so many of one side are worth where the other has none. */
 const WORTH = [0, 1, 4, 40, 0];
 /** From the middle one reaches most. */

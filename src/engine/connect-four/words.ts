@@ -9,13 +9,14 @@ export const ABOUT: Record<Guest, string> = {
 };
 
 /** What stands below the table, if anything has to be said. */
-export function wordsFor({ saved: { game, seat, left, pulled }, winner }: Play, tried?: 'bar' | 'full') {
+export function wordsFor({ saved: { game, seat, left, pulled }, winner, slip }: Play, tried?: 'bar' | 'full') {
   const friend = seat.guest === 'friend';
   const name = NAMES[seat.guest].toLowerCase();
   if (winner !== undefined) {
     const end =
       winner < 0 ? 'All full.' : friend ? `Four ${winner ? 'rings' : 'stars'}!` : winner ? `Four for the ${name}.` : 'Four in a row!';
-    return `${end}\nPull the golden bar.`;
+    const lines = [end, slip !== undefined && 'It began at the bright star.', (slip === undefined || !pulled) && 'Pull the golden bar.'];
+    return lines.filter(Boolean).join('\n');
   }
   if (tried === 'full') return 'This column is full.';
   if (tried === 'bar') return 'Pull the bar along, and all discs fall.';

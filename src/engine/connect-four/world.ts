@@ -11,14 +11,20 @@ export type Disc = Loose & {
   cell: number;
 };
 
-export type Drop = { side: Side; column: number; row: number /** Those that ring when it has landed. */; four: readonly number[] };
+export type Drop = {
+  side: Side;
+  column: number;
+  row: number /** Those that ring when it has landed. */;
+  four: readonly number[];
+  slip?: number;
+};
 /** Whose disc comes next, and whether a paw holds it; nobody's when a game is over. */
 export type Turn = { side: Side | -1; paw: boolean };
 export type Change =
   | { how: 'drop'; drop: Drop; turn: Turn }
   | { how: 'turn'; turn: Turn; guest: number }
   /** The board as it is to be. */
-  | { how: 'set'; cells: readonly number[]; four: readonly number[]; turn: Turn; guest: number }
+  | { how: 'set'; cells: readonly number[]; four: readonly number[]; slip?: number; turn: Turn; guest: number }
   /** The bar, without a finger. */
   | { how: 'pull' };
 
@@ -47,7 +53,8 @@ export type World = {
   /** How long it has held its disc; how long it has been held up to be shaken after a game, and whether that has been done. */
   paw: { up: number; x: number; aim: number; wait: number; looks: number; held: number; offered: number; shaken: boolean };
   bar: { at: number; id: number; from: number; opened: number; does: 'rest' | 'held' | 'runs' | 'returns' | 'nudged' };
-  four: { cells: readonly number[]; age: number };
+  /** The four that won, and the disc with which the other side lost. */
+  four: { cells: readonly number[]; slip?: number; age: number };
   /** Seconds since something fell out of the board. */
   hail: number;
   seed: number;
@@ -96,6 +103,7 @@ export function newWorld(
   guest: number,
   four: readonly number[],
   still: boolean,
+  slip?: number,
 ): World {
   const discs = Array.from({ length: CELLS }, (_, n) => newDisc((n % 2) as Side, -1));
   cells.forEach((side, cell) => {
@@ -118,7 +126,7 @@ export function newWorld(
     hand: { id: -1, x: 0, y: 0 },
     paw: { up: 0, x: columnX(places, 3), aim: 3, wait: 0, looks: 0, held: 0, offered: 0, shaken: false },
     bar: { at: 0, id: -1, from: 0, opened: 0, does: 'rest' },
-    four: { cells: four, age: four.length ? 99 : 0 },
+    four: { cells: four, slip, age: four.length ? 99 : 0 },
     hail: 9,
     seed: 1,
     events: [],
@@ -169,11 +177,11 @@ export function take(world: World, change: Change) {
   world.turn = change.turn;
   world.guest = change.guest;
   if (change.how === 'turn') return;
-  const { cells, four, turn } = change;
+  const { cells, four, slip, turn } = change;
   world.drops = [];
   world.paw.shaken = false;
   if (world.bar.does !== 'rest') world.bar.does = 'returns';
-  world.four = { cells: four, age: four.length ? -9 : 0 }; // it rings when the discs are back
+  world.four = { cells: four, slip, age: four.length ? -9 : 0 }; // it rings when the discs are back
   const there = new Set<number>();
   for (const disc of world.discs) {
     if (disc.cell >= 0 && disc.how !== 'loose') {
@@ -263,7 +271,7 @@ function stepWaiting(world: World, disc: Disc, dt: number) {
   disc.cell = next.column * ROWS + next.row;
   disc.x = columnX(places, next.column);
   disc.vh = 0;
-  world.four = { cells: next.four, age: -9 };
+  world.four = { cells: next.four, slip: next.slip, age: -9 };
   world.turn = after;
   return aim;
 }

@@ -1,5 +1,5 @@
 import type { SkCanvas } from '@shopify/react-native-skia';
-import { useCallback, useEffect, useMemo, useState } from 'react';
+import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useArea } from '@/kit';
 import { Button } from '@/kit/controls/Button';
@@ -19,7 +19,7 @@ import { Line } from '../words/Line';
 import { clothOf, paintPlaces } from './art';
 import { dealAfter, dealOf } from './deals';
 import { placesIn } from './places';
-import { brought, FREECELL, gripsOf, hostsOf, isStuck, isWon, tapped, whyNot } from './rules';
+import { brought, COLUMN_RULE, FREECELL, gripsOf, hostsOf, isStuck, isWon, tapped, whyNot, whyNotThere } from './rules';
 import { answer, FREECELL_SOUNDS } from './sounds';
 import { useHint } from './useHint';
 import { Village } from './Village';
@@ -33,7 +33,10 @@ const FIRST: Saved = { deal: -1, moves: [], day: '' };
 const PACE = 0.1;
 const DEALING = 0.022;
 
-const FIRST_WORDS = 'All cards go home, the aces first.\nTap one, and it finds its place.';
+/** For somebody's first moves, by how many they have made. */
+const LESSONS = ['All cards go home, the aces first.\nTap one, and it finds its place.', ...Array<string>(4).fill(COLUMN_RULE)];
+/** Who taps twice means one card: so many milliseconds later the one below it has not been meant. */
+const TWICE_MS = 350;
 const STUCK = 'No card has a place any more. Undo, or ask for a hint.';
 
 /** On a new day the day's deal lies there, unless one is in the middle of another. */
@@ -64,6 +67,7 @@ export default function FreeCell(game: OpenGame) {
   const [asked, setAsked] = useState(0);
   const stuck = useMemo(() => isStuck(piles), [piles]);
   const [choosing, setChoosing] = useState(false);
+  const lastTap = useRef({ pile: -1, at: 0 });
   const { hint, askHint, endHint } = useHint(now.past);
   const ended = useEnded(won, 1000 * (now.steps.length * PACE + 0.8));
 
@@ -89,13 +93,19 @@ export default function FreeCell(game: OpenGame) {
     player.deal(number);
   };
 
+  const explain = (why?: string) => {
+    setSays(why);
+    setAsked(asked + 1);
+  };
+
   const ask = () => {
     setAsked(asked + 1);
     askHint();
   };
 
-  const fresh = saved.deal < 0 && now.kept.moves.length === 0 && !now.kept.left;
-  const news = ended ? ending(now.past) : won ? undefined : (hint?.say ?? (stuck ? STUCK : (says ?? (fresh ? FIRST_WORDS : undefined))));
+  const newcomer = saved.deal < 0 && !now.kept.left;
+  const lesson = newcomer ? LESSONS[now.kept.moves.length] : undefined;
+  const news = ended ? ending(now.past) : won ? undefined : (hint?.say ?? (stuck ? STUCK : (says ?? lesson)));
   const another = { icon: 'cards-outline', label: 'Another deal', onPress: () => deal(dealAfter(now.kept.deal)) };
   const tools = [
     { icon: 'undo', label: 'Undo', disabled: !canUndo(now), onPress: () => player.undo() },
@@ -120,9 +130,12 @@ export default function FreeCell(game: OpenGame) {
       marked={hint?.marked}
       hosts={(from, count) => hostsOf(current(), from, count)}
       onTap={(pile, index) => {
-        if (move(tapped(current(), pile, index))) return true;
-        setSays(whyNot(current(), pile, index));
-        setAsked(asked + 1);
+        if (lastTap.current.pile === pile && performance.now() - lastTap.current.at < TWICE_MS) return false;
+        if (move(tapped(current(), pile, index))) {
+          lastTap.current = { pile, at: performance.now() };
+          return true;
+        }
+        explain(whyNot(current(), pile, index));
         return false;
       }}
       onDrop={(from, to, count) => move([from, to, count])}
@@ -130,6 +143,8 @@ export default function FreeCell(game: OpenGame) {
       onEvent={(event) => {
         answer(event, tell);
         if (event.what === 'lift') endHint();
+        const why = event.what === 'drop' && event.over.length && whyNotThere(current(), [event.from, event.over[0], event.count]);
+        if (why) explain(why);
       }}
       describe={(pile) => describe(piles, pile)}
     >

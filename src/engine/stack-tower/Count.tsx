@@ -40,7 +40,7 @@ export function Count({ slabs, streak, words, ink, top, away }: CountProps) {
           </T>
         </Animated.View>
       ) : (
-        streak > 1 && (
+        streak > 0 && (
           <Animated.View entering={fadeIn(200)} exiting={fadeOut(300)} style={styles.dots}>
             {DOTS.map((n) => (
               <View key={n} style={[styles.dot, { borderColor: ink }, n < streak && { backgroundColor: ink }]} />

@@ -9,7 +9,7 @@ import { heightOf, type Piece } from './pieces';
 import { DOWN, type Places, plotX, plotY, SIDE, THICK } from './places';
 import type { Slab } from './rules';
 import { hanging, hangsAt } from './sim';
-import { drawAir, drawClouds, drawSky, paintSky, type Sky, skyPictures } from './sky';
+import { drawAir, drawClouds, drawSky, newOver, paintSky, type Sky, skyPictures } from './sky';
 import { type Clay, drawSlab, newClay } from './slab';
 import { hueOf, type World } from './world';
 
@@ -21,13 +21,14 @@ export async function paintArt(places: Places, dark: boolean): Promise<Art> {
   ring.setStyle(PaintStyle.Stroke);
   ring.setStrokeCap(StrokeCap.Round);
   ring.setColor(Skia.Color('#FFF8E4'));
+  const [land, sky] = await Promise.all([loadLands(look), paintSky(places, look)]);
   return {
-    sky: await paintSky(places, look, dark),
-    land: await loadLands(look),
+    sky,
+    land,
     clay: newClay(look.shade, dark),
     flag: paintFlag(dark),
     ring,
-    over: newPaint(),
+    over: newOver(),
   };
 }
 

@@ -44,6 +44,8 @@ function Tower({ game, places, art }: { game: OpenGame; places: Places; art: Art
   const [byEar, setByEar] = useState(false);
   const [home, setHome] = useState(first.done);
   const [riding, setRiding] = useState(false);
+  /** Whether a slab of this tower was exact: with the first one the dots appear. */
+  const [exact, setExact] = useState(false);
   const [says, setSays] = useState('');
   const { paused, complete, best, ...tell } = useGame(game);
   useSounds(STACK_SOUNDS);
@@ -71,6 +73,7 @@ function Tower({ game, places, art }: { game: OpenGame; places: Places; art: Art
       complete();
       best({ score: event.slabs });
     }
+    if (event.what === 'exact') setExact(true);
     if (event.what === 'ride') setRiding(true);
     if (event.what === 'town') {
       setHome(true);
@@ -78,6 +81,7 @@ function Tower({ game, places, art }: { game: OpenGame; places: Places; art: Art
     }
     if (event.what === 'begin') {
       setHome(false);
+      setExact(false);
       kept.current = startNext(before);
       if (stills.own) stills.town = [stills.own, ...stills.town].slice(0, kept.current.town.length);
       stills.own = undefined;
@@ -111,7 +115,7 @@ function Tower({ game, places, art }: { game: OpenGame; places: Places; art: Art
         />
       </Surface>
       <Count {...now} words={wordsFor(now)} ink={inkAt(now, dark)} top={places.top} away={riding} />
-      <Line game={game}>{lineFor(now, kept.current, home)}</Line>
+      <Line game={game}>{lineFor(now, kept.current, { home, exact })}</Line>
       <T accessibilityLiveRegion="polite" style={styles.unseen}>
         {says}
       </T>

@@ -11,6 +11,15 @@ export const CLOUD = { width: 280, height: 136 };
 export const CLOUDS = 3;
 export const CLOUD_DETAIL = 1.5;
 
+type Sight = { box: [number, number, number, number]; x: number; y: number; width: number; height: number };
+/** What hangs in the sky stands beside the clouds in their picture: its own measure as left, top, width, height, and its pixels. */
+export const SIGHTS: Record<'balloon' | 'ringed' | 'moon', Sight> = {
+  balloon: { box: [-40, -52, 80, 120], x: 420, y: 0, width: 160, height: 240 },
+  ringed: { box: [-62, -62, 124, 124], x: 420, y: 240, width: 186, height: 186 },
+  moon: { box: [-80, -80, 160, 160], x: 420, y: 426, width: 186, height: 186 },
+};
+export const SKY = { width: 606, height: 612 };
+
 /** Cottages by the town: where they stand, and their roofs. */
 export const HOMES = [
   { x: 84, y: 54, roof: '#D9705E' },

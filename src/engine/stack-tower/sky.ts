@@ -1,13 +1,13 @@
 import { FilterMode, MipmapMode, type SkCanvas, Skia, type SkPaint } from '@shopify/react-native-skia';
 import { artPictures } from '@/generated/pictures';
-import { across, around, channels, fill, newPaint, type Stop, shape } from '@/kit/canvas/brush';
-import { loadImage } from '@/kit/canvas/paint';
-import { drawStamp, drawStill, paintStill, SHARP, type Still } from '@/kit/canvas/still';
+import { across, around, fill, newPaint, type Stop, shape } from '@/kit/canvas/brush';
+import { type Dots, drawDots } from '@/kit/canvas/dots';
+import { loadImage, premultiplied } from '@/kit/canvas/paint';
+import { drawStamp, paintStill, SHARP, type Still } from '@/kit/canvas/still';
 import { clamp, hash01, smoothstep } from '@/kit/numbers/random';
 import type { Look } from './looks';
 import type { Places } from './places';
-import { CLOUD, CLOUD_DETAIL, CLOUDS } from './sheet';
-import { paintBalloon, paintMoon, paintRinged } from './sights';
+import { CLOUD, CLOUD_DETAIL, CLOUDS, SIGHTS } from './sheet';
 
 /** So many slabs of air are seen at once; it is painted up to a height, and below the horizon. */
 const SEEN = 22;
@@ -15,16 +15,22 @@ const HIGHEST = 190;
 const LOWEST = -16;
 /** Pixels of its picture for each slab. */
 const GRAIN = 6;
+const AIR_WIDTH = 32;
 const AIR = [0, 10, 33, 55, 80, 110];
+
+/** For pictures that are clear at their edges. With smoothed ones they would take more programs of the graphics card. */
+export function newOver() {
+  const paint = newPaint();
+  paint.setAntiAlias(false);
+  return paint;
+}
 
 type Sight = { still: Still; height: number; x: number; drift: number };
 
 export type Sky = {
   air: Still;
-  stars: Still;
+  stars: Dots;
   clouds: Still[];
-  /** Gives them their colours: they are shipped as light and shade alone. */
-  tint: SkPaint;
   /** A swallow's wings, from up to down. */
   birds: Still[];
   /** What one meets on the way, and how high. */
@@ -38,48 +44,65 @@ function paintAir(look: Look) {
   const tall = (HIGHEST - LOWEST) * GRAIN;
   const stops = look.air.map((ink, n): Stop => [(AIR[n] - LOWEST) / (HIGHEST - LOWEST), ink]);
   const air = across([0, tall], [0, 0], stops);
-  return paintStill([0, 0, 32, tall], (canvas) => canvas.drawPaint(air), 1);
+  return paintStill([0, 0, AIR_WIDTH, tall], (canvas) => canvas.drawPaint(air), 1);
 }
 
-function paintStars({ width, height }: Places) {
-  return paintStill(
-    [0, 0, width, height],
+/** So many radii a star's shine reaches, with a little room. */
+const SHINE = 4.2;
+const INKS = ['#FFFFFF', '#FFE9C9', '#CFE0FF'];
+
+function paintStars({ width, height }: Places): Dots {
+  const fine = 1.5 * SHARP;
+  const cell = 2 * SHINE * fine;
+  const { image } = paintStill(
+    [0, 0, 4 * SHINE * INKS.length, 2 * SHINE],
     (canvas) => {
-      for (let n = 0; n < 150; n++) {
-        const size = 0.45 + 1.2 * hash01(n) ** 4;
-        const [x, y] = [hash01(3 * n + 11) * width, hash01(7 * n + 5) * height];
-        const ink = ['#FFFFFF', '#FFE9C9', '#CFE0FF'][n % 3];
-        if (size > 0.95)
-          canvas.drawCircle(
-            x,
-            y,
-            size * 4,
-            around([x, y], size * 4, [
-              [0, ink, 0.28],
-              [1, ink, 0],
-            ]),
-          );
-        canvas.drawCircle(x, y, size, fill(ink, 0.4 + 0.55 * hash01(5 * n)));
+      for (const [n, ink] of [...INKS, ...INKS].entries()) {
+        const x = (2 * n + 1) * SHINE;
+        const shine = around([x, SHINE], 4, [
+          [0, ink, 0.28],
+          [1, ink, 0],
+        ]);
+        if (n < INKS.length) canvas.drawCircle(x, SHINE, 4, shine);
+        canvas.drawCircle(x, SHINE, 1, fill(ink));
       }
     },
-    Math.min(1.5, SHARP),
+    fine,
   );
+  const stars = Array.from({ length: 150 }, (_, n) => ({
+    x: hash01(3 * n + 11) * width,
+    y: hash01(7 * n + 5) * height,
+    size: 0.45 + 1.2 * hash01(n) ** 4,
+    ink: n % INKS.length,
+    bright: 0.4 + 0.55 * hash01(5 * n),
+  }));
+  return {
+    image,
+    sprites: stars.map(({ size, ink }) => Skia.XYWHRect((size > 0.95 ? ink : INKS.length + ink) * cell, 0, cell, cell)),
+    places: stars.map(({ x, y, size }) => Skia.RSXform(size / fine, 0, x - size * SHINE, y - size * SHINE)),
+    shades: stars.map(({ bright }) => Skia.Color(`rgba(255,255,255,${bright.toFixed(2)})`)),
+    paint: newPaint(),
+  };
 }
 
-async function loadClouds() {
-  const image = await loadImage(artPictures['stack-clouds']);
+/** Clouds, and what one meets on the way: all from one picture. */
+async function loadAloft({ night }: Look) {
+  const image = premultiplied(await loadImage(artPictures[night ? 'stack-clouds-night' : 'stack-clouds']));
   const { width, height } = CLOUD;
   const [columns, rows] = [width * CLOUD_DETAIL, height * CLOUD_DETAIL];
   const place = Skia.XYWHRect(0, 0, width, height);
-  return Array.from({ length: CLOUDS }, (_, n): Still => ({ image, whole: Skia.XYWHRect(0, n * rows, columns, rows), place }));
-}
-
-function tintOf({ cloud: [lit, dim] }: Look) {
-  const paint = newPaint();
-  const [light, shade] = [channels(lit), channels(dim)].map((colour) => colour.map((channel) => channel / 255));
-  const row = (n: number) => [0, 1, 2].map((from) => (from === n ? light[n] - shade[n] : 0)).concat(0, shade[n]);
-  paint.setColorFilter(Skia.ColorFilter.MakeMatrix([...row(0), ...row(1), ...row(2), 0, 0, 0, 1, 0]));
-  return paint;
+  const sight = (name: keyof typeof SIGHTS): Still => {
+    const { box, x, y, width, height } = SIGHTS[name];
+    return { image, whole: Skia.XYWHRect(x, y, width, height), place: Skia.XYWHRect(...box) };
+  };
+  return {
+    clouds: Array.from({ length: CLOUDS }, (_, n): Still => ({ image, whole: Skia.XYWHRect(0, n * rows, columns, rows), place })),
+    sights: [
+      { still: sight('moon'), height: 101, x: 0.22, drift: 0.3 },
+      { still: sight('ringed'), height: 143, x: 0.78, drift: 0.3 },
+    ],
+    balloon: { still: sight('balloon'), height: 27, x: 0.8, drift: 1 },
+  };
 }
 
 /** A swallow seen from below: long wings, a forked tail. */
@@ -93,26 +116,21 @@ const paintSwallow = (look: Look, tip: number) =>
     SHARP,
   );
 
-export async function paintSky(places: Places, look: Look, dark: boolean): Promise<Sky> {
+export async function paintSky(places: Places, look: Look): Promise<Sky> {
+  const aloft = loadAloft(look);
   return {
     air: paintAir(look),
     stars: paintStars(places),
-    clouds: await loadClouds(),
-    tint: tintOf(look),
     birds: [-0.5, -0.25, 0, 0.22].map((tip) => paintSwallow(look, tip)),
-    sights: [
-      { still: paintMoon(), height: 101, x: 0.22, drift: 0.3 },
-      { still: paintRinged(), height: 143, x: 0.78, drift: 0.3 },
-    ],
-    balloon: { still: paintBalloon(look.shade, dark), height: 27, x: 0.8, drift: 1 },
-    over: newPaint(),
+    over: newOver(),
     starry: look.stars,
+    ...(await aloft),
   };
 }
 
-export function skyPictures({ air, stars, clouds: [cloud], birds, sights, balloon }: Sky) {
+export function skyPictures({ air, stars, clouds: [cloud], birds }: Sky) {
   'worklet';
-  return [air, stars, cloud, ...birds, balloon.still, ...sights.map(({ still }) => still)]; // the clouds share one image
+  return [air, stars, cloud, ...birds]; // clouds and sights share one image
 }
 
 /** The air between two heights of the screen, as it is `rise` slabs up. */
@@ -129,7 +147,7 @@ export function drawAir(
   const each = (SEEN / height) * GRAIN;
   const horizon = (HIGHEST - Math.min(rise, HIGHEST - SEEN)) * GRAIN;
   over.setAlphaf(opacity);
-  const part = { x: 0, y: horizon + (from - far) * each, width: 32, height: (to - from) * each };
+  const part = { x: 0, y: horizon + (from - far) * each, width: AIR_WIDTH, height: (to - from) * each };
   canvas.drawImageRectOptions(air.image, part, { x: 0, y: from, width, height: to - from }, FilterMode.Linear, MipmapMode.None, over);
 }
 
@@ -161,13 +179,13 @@ export function drawSky(canvas: SkCanvas, sky: Sky, places: Places, rise: number
   drawAir(canvas, sky, places, rise);
   const starry = clamp((rise - 42) / 28, sky.starry, 1);
   if (starry > 0) {
-    over.setAlphaf(starry);
+    stars.paint.setAlphaf(starry);
     const down = (rise * 1.6) % height;
     canvas.save();
     canvas.translate(0, down);
-    drawStill(canvas, stars, over);
+    drawDots(canvas, stars);
     canvas.translate(0, -height);
-    if (down > 0) drawStill(canvas, stars, over);
+    if (down > 0) drawDots(canvas, stars);
     canvas.restore();
   }
   over.setAlphaf(1);
@@ -180,7 +198,7 @@ const BIRDS = 6;
 /** Between the town and the tower: near clouds pass faster. */
 export function drawClouds(
   canvas: SkCanvas,
-  { clouds, tint, birds, balloon, over }: Sky,
+  { clouds, birds, balloon, over }: Sky,
   places: Places,
   rise: number,
   seconds: number,
@@ -188,14 +206,14 @@ export function drawClouds(
 ) {
   'worklet';
   const { width, height, scale, far } = places;
+  over.setAlphaf(1);
   for (let n = 0; n < AFLOAT; n++) {
     const near = (0.5 + 0.75 * ((n * 0.618) % 1)) * scale;
     const y = aloft(places) + (rise - 7 - n * 3.6) * 25 * near;
     if (y < -CLOUD.height * near || y > height) continue;
     const x = ((n * 173 + seconds * 3 * near) % (width + CLOUD.width * near)) - CLOUD.width * near;
-    drawStamp(canvas, clouds[n % CLOUDS], x, y, near, tint);
+    drawStamp(canvas, clouds[n % CLOUDS], x, y, near, over);
   }
-  over.setAlphaf(1);
   drawSight(canvas, balloon, places, rise, seconds, over);
   const seen = flying * (1 - smoothstep(20, 30, rise));
   if (seen <= 0) return;

@@ -18,10 +18,10 @@ export function wordsFor({ slabs, done, best, before }: State) {
 }
 
 /** The one line at the foot of the screen. */
-export function lineFor({ slabs, done, streak }: State, { built }: Kept, home: boolean) {
+export function lineFor({ slabs, done }: State, { built }: Kept, { home, exact }: { home: boolean; exact: boolean }) {
   if (done) return home ? 'Tap to build the next one.' : undefined;
   if (built === 0 && slabs === 0) return 'Tap to drop the slab.';
-  if (built < 4 && streak === 2) return 'Four exact ones in a row, and the slab grows.';
+  if (built < 4 && exact) return 'Exact! With four in a row, the slab grows.';
 }
 
 /** For those who follow by ear. */

@@ -1,16 +1,16 @@
-import { FilterMode, MipmapMode, PaintStyle, PointMode, type SkCanvas, Skia, type SkPaint, type SkPoint } from '@shopify/react-native-skia';
+import { PaintStyle, PointMode, type SkCanvas, type SkPaint, type SkPoint } from '@shopify/react-native-skia';
 import { artPictures } from '@/generated/pictures';
-import { fill, line, newPaint, oval } from '@/kit/canvas/brush';
-import { loadImage } from '@/kit/canvas/paint';
-import { compile } from '@/kit/canvas/shader';
+import { fill, line, oval } from '@/kit/canvas/brush';
+import { loadImage, premultiplied } from '@/kit/canvas/paint';
 import { drawStamp, drawStill, paintStill, type Still } from '@/kit/canvas/still';
 import { smoothstep } from '@/kit/numbers/random';
 import { FINGER, STEP, STRIPE } from './body';
 import { spiral } from './coil';
-import { APPLES, GOLD, LOOKS } from './colours';
+import { GOLD, LOOKS } from './colours';
 import { type Bush, type Garden, roomAt } from './garden';
-import { freeGround, type Ground, type Piece, paintGround } from './ground';
-import { drawSnake, GLOSS, newSnakeArt, type SnakeArt } from './snake';
+import { cut, freeGround, type Ground, newOver, paintGround } from './ground';
+import { SHEET } from './sheet';
+import { drawSnake, newSnakeArt, type SnakeArt } from './snake';
 import { APPLE, type Apple, type World } from './world';
 
 export type Art = {
@@ -27,23 +27,9 @@ export type Art = {
   over: SkPaint;
 };
 
-/** An apple of radius 1, round its middle. */
-function paintApple(canvas: SkCanvas, colour: string, gloss: SkPaint) {
-  canvas.drawCircle(0, 0, 1, fill(colour));
-  canvas.drawCircle(0, 0, 1.05, gloss);
-  canvas.drawOval(oval(0.02, -0.12, 0.26, 0.18), fill('#3A1C1A', 0.35));
-  canvas.drawPath(Skia.PathBuilder.Make().moveTo(0.03, -0.1).quadTo(0.02, -0.5, 0.22, -0.82).detach(), line('#5B3A2A', 0.17));
-  const leaf = Skia.PathBuilder.Make().moveTo(0.12, -0.5).quadTo(0.5, -1.05, 1.02, -0.72).quadTo(0.7, -0.22, 0.12, -0.5).close().detach();
-  canvas.drawPath(leaf, fill('#6FB765'));
-  canvas.drawPath(Skia.PathBuilder.Make().moveTo(0.16, -0.51).quadTo(0.55, -0.7, 0.94, -0.7).detach(), line('#CBEBB0', 0.05, 0.8));
-}
-
-export async function paintArt(garden: Garden, dark: boolean, pixelRatio: number): Promise<Art> {
+export async function paintArt(garden: Garden, dark: boolean): Promise<Art> {
   const look = LOOKS[dark ? 'dark' : 'light'];
-  const sheet = await loadImage(artPictures[dark ? 'snake-hedges-dark' : 'snake-hedges-light']);
-  const gloss = newPaint();
-  gloss.setShader(compile(GLOSS(dark ? '#082B30' : '#1F5A4A', dark ? 1 : 0)).makeShader([]));
-  const detail = pixelRatio * APPLE * garden.scale;
+  const sheet = premultiplied(await loadImage(artPictures[dark ? 'snake-hedges-dark' : 'snake-hedges-light']));
   const ring = line(GOLD, 2.4);
   const dots = line(look.shade, 4.4, 0.5);
   dots.setStyle(PaintStyle.Stroke);
@@ -51,29 +37,21 @@ export async function paintArt(garden: Garden, dark: boolean, pixelRatio: number
   return {
     ground: paintGround(garden, look, sheet),
     snake: newSnakeArt(dark, shadow),
-    apples: APPLES.map((apple) => paintStill([-1.3, -1.3, 2.6, 2.6], (canvas) => paintApple(canvas, apple, gloss), detail)),
+    apples: SHEET.apples.map((box) => cut(sheet, box)),
     shadow,
     ring,
     halo: paintStill([-3, -3, 6, 6], (canvas) => canvas.drawCircle(0, 0, 1.5, fill(GOLD, 0.75, 0.55)), 12),
     dots,
     dusk: fill(dark ? '#010C12' : '#0C2C3A'),
     evening: dark ? 0.24 : 0.4,
-    over: newPaint(),
+    over: newOver(),
   };
 }
 
-export function freeArt({ ground, apples, shadow, halo }: Art) {
+export function freeArt({ ground, snake, shadow, halo }: Art) {
   'worklet';
   freeGround(ground);
-  for (const { image } of [...apples, shadow, halo]) image.dispose();
-}
-
-function drawPiece(canvas: SkCanvas, { sheet, plain }: Ground, { from, to }: Piece, { x, y }: Bush) {
-  'worklet';
-  canvas.save();
-  canvas.translate(x, y);
-  canvas.drawImageRectOptions(sheet, from, to, FilterMode.Linear, MipmapMode.Linear, plain);
-  canvas.restore();
+  for (const image of [snake.face, shadow.image, halo.image]) image.dispose();
 }
 
 /** Bushes that grow out of the hedge stand before it, the others below its light. */
@@ -84,12 +62,11 @@ function drawGround(canvas: SkCanvas, { bushes, left, right }: Garden, ground: G
     return x < left || x > right;
   };
   canvas.drawPaint(ground.sand);
-  for (const bush of bushes) drawPiece(canvas, ground, ground.rings[bush.size], bush);
-  for (const bush of bushes) if (!rooted(bush)) drawPiece(canvas, ground, ground.bushes[bush.size], bush);
-  drawStill(canvas, ground.light, ground.plain);
+  for (const bush of bushes) drawStamp(canvas, ground.rings[bush.size], bush.x, bush.y, 1, ground.plain);
+  for (const bush of bushes) if (!rooted(bush)) drawStamp(canvas, ground.bushes[bush.size], bush.x, bush.y, 1, ground.plain);
   canvas.drawDRRect(ground.outer, ground.inner, ground.leaves);
-  canvas.drawDRRect(ground.outer, ground.inner, ground.rim);
-  for (const bush of bushes) if (rooted(bush)) drawPiece(canvas, ground, ground.bushes[bush.size], bush);
+  drawStill(canvas, ground.light, ground.plain);
+  for (const bush of bushes) if (rooted(bush)) drawStamp(canvas, ground.bushes[bush.size], bush.x, bush.y, 1, ground.plain);
 }
 
 function drawApple(canvas: SkCanvas, { x, y, kind, age, round, ringed }: Apple, seen: number, art: Art) {

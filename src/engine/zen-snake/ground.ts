@@ -1,59 +1,49 @@
-import {
-  BlurStyle,
-  type SkCanvas,
-  type SkImage,
-  Skia,
-  type SkPaint,
-  type SkRect,
-  type SkRRect,
-  TileMode,
-} from '@shopify/react-native-skia';
-import { across, around, fill, line, newPaint, type Stop, stroke } from '@/kit/canvas/brush';
+import { FilterMode, type SkCanvas, type SkImage, Skia, type SkPaint, type SkRRect, TileMode } from '@shopify/react-native-skia';
+import { around, newPaint, type Stop } from '@/kit/canvas/brush';
 import { paintImage } from '@/kit/canvas/paint';
 import { paintStill, type Still } from '@/kit/canvas/still';
 import type { Look } from './colours';
 import { CORNER, type Garden } from './garden';
-import { type Box, FINE, SHEET } from './sheet';
-
-/** A part of the shipped picture, and where it stands round (0, 0). */
-export type Piece = { from: SkRect; to: SkRect };
+import { type Box, EDGE, SHEET } from './sheet';
 
 export type Ground = {
   sheet: SkImage;
-  bushes: Piece[];
-  rings: Piece[];
+  bushes: Still[];
+  rings: Still[];
   sand: SkPaint;
-  /** The light on the sand, and the shadow of the hedge. */
+  /** The light on sand and hedge, and the hedge's shadow. */
   light: Still;
-  /** The hedge all round: its leaves, the light on them, and what it stands between. */
+  /** The hedge all round: its leaves, and what it stands between. */
   leaves: SkPaint;
-  rim: SkPaint;
   inner: SkRRect;
   outer: SkRRect;
   plain: SkPaint;
 };
 
-const piece = ({ x, y, width, height }: Box): Piece => ({
-  from: Skia.XYWHRect(x * FINE, y * FINE, width * FINE, height * FINE),
-  to: Skia.XYWHRect(-width / 2, -height / 2, width, height),
-});
-
-/** A paint that lays an image beside itself, and takes it over. */
-function laying(image: SkImage, detail: number, tiles: TileMode) {
-  const toUnits = Skia.Matrix();
-  toUnits.scale(1 / detail, 1 / detail);
+/** For pictures that are clear at their edges. With smoothed ones they would take more programs of the graphics card. */
+export function newOver() {
   const paint = newPaint();
-  paint.setShader(image.makeShaderOptions(tiles, tiles, 1, 0, toUnits));
-  image.dispose(); // the paint keeps what it needs
+  paint.setAntiAlias(false);
   return paint;
 }
 
-const repeated = (sheet: SkImage, { x, y, width, height }: Box) =>
-  laying(
-    paintImage(width * FINE, height * FINE, (canvas) => canvas.drawImage(sheet, -x * FINE, -y * FINE)),
-    FINE,
-    TileMode.Repeat,
-  );
+/** A part of the shipped picture, round (0, 0). */
+export const cut = (image: SkImage, { x, y, width, height, fine }: Box): Still => ({
+  image,
+  whole: Skia.XYWHRect(x, y, width, height),
+  place: Skia.XYWHRect(-width / 2 / fine, -height / 2 / fine, width / fine, height / fine),
+});
+
+/** A paint that lays a part of the picture beside itself. */
+function repeated(sheet: SkImage, { x, y, width, height, fine }: Box) {
+  const image = paintImage(width, height, (canvas) => canvas.drawImage(sheet, -x, -y));
+  const toUnits = Skia.Matrix();
+  toUnits.scale(1 / fine, 1 / fine);
+  const paint = newPaint();
+  paint.setShader(image.makeShaderOptions(TileMode.Repeat, TileMode.Repeat, 1, 0, toUnits));
+  image.dispose(); // the paint keeps what it needs
+  return paint;
+}
 
 function paintLight(canvas: SkCanvas, { width, height }: Garden, { sun, shade, glow }: Look) {
   const morning: Stop[] = [
@@ -68,61 +58,44 @@ function paintLight(canvas: SkCanvas, { width, height }: Garden, { sun, shade, g
   canvas.drawPaint(around([0.42 * width, 0.42 * height], 0.8 * height, corners));
 }
 
-/** It is as high as a bush, so its shadow lies on the sand to the right and below. */
-function paintShadow(canvas: SkCanvas, inner: SkRRect, outer: SkRRect, { shade }: Look) {
+/** Stretches the shipped edge round the whole garden. */
+function layEdge(canvas: SkCanvas, { left, top, right, bottom }: Garden, sheet: SkImage) {
+  const { x, y, width, height, fine } = SHEET.edge;
+  const image = paintImage(width, height, (to) => to.drawImage(sheet, -x, -y));
+  const corner = (EDGE.out + EDGE.in) * fine;
+  const middle = Skia.XYWHRect(corner, corner, EDGE.between * fine, EDGE.between * fine);
+  const [wide, high] = [right - left + 2 * EDGE.out, bottom - top + 2 * EDGE.out];
   canvas.save();
-  canvas.translate(3, 4);
-  canvas.drawDRRect(outer, inner, fill(shade, 0.42, 2.5));
-  canvas.translate(4, 6);
-  canvas.drawDRRect(outer, inner, fill(shade, 0.34, 7));
+  canvas.scale(1 / fine, 1 / fine); // its corners keep their pixels
+  const place = Skia.XYWHRect((left - EDGE.out) * fine, (top - EDGE.out) * fine, wide * fine, high * fine);
+  canvas.drawImageNine(image, middle, place, FilterMode.Linear);
   canvas.restore();
+  image.dispose();
 }
 
-/** Clipped flat on top, round at the edge: bright where it faces the sun. */
-function paintRim(canvas: SkCanvas, inner: SkRRect, { left, top, right, bottom }: Garden, { sun, shade, glow }: Look) {
-  canvas.save();
-  canvas.translate(-3.5, -4.5);
-  canvas.drawRRect(inner, line(shade, 12, 0.75, 3.5));
-  canvas.translate(6.5, 8.5);
-  const bright = across(
-    [left, top],
-    [right, bottom],
-    [
-      [0.35, sun, 0],
-      [0.75, sun, 0.34 * glow],
-    ],
-  );
-  bright.setMaskFilter(Skia.MaskFilter.MakeBlur(BlurStyle.Normal, 2, true));
-  canvas.drawRRect(inner, stroke(bright, 5));
-  canvas.restore();
-}
-
-/** Leaves and rakes are shipped; what depends on the size of the window is soft, and so painted small. */
+/** Leaves, rakes and shadows are shipped; what depends on the size of the window is soft, and so painted small. */
 export function paintGround(garden: Garden, look: Look, sheet: SkImage): Ground {
   const { width, height, left, top, right, bottom } = garden;
   const inner = Skia.RRectXY(Skia.XYWHRect(left, top, right - left, bottom - top), CORNER, CORNER);
   const outer = Skia.RRectXY(Skia.XYWHRect(-40, -40, width + 80, height + 80), 0, 0);
-  const small = 0.45;
-  const soft = (paint: (canvas: SkCanvas) => void) =>
-    paintStill(
-      [0, 0, width, height],
-      (canvas) => {
-        paint(canvas);
-        paintLight(canvas, garden, look);
-      },
-      small,
-    );
+  const light = paintStill(
+    [0, 0, width, height],
+    (canvas) => {
+      layEdge(canvas, garden, sheet);
+      paintLight(canvas, garden, look);
+    },
+    SHEET.edge.fine,
+  );
   return {
     sheet,
-    bushes: SHEET.bushes.map(piece),
-    rings: SHEET.rings.map(piece),
+    bushes: SHEET.bushes.map((box) => cut(sheet, box)),
+    rings: SHEET.rings.map((box) => cut(sheet, box)),
     sand: repeated(sheet, SHEET.sand),
-    light: soft((canvas) => paintShadow(canvas, inner, outer, look)),
+    light,
     leaves: repeated(sheet, SHEET.leaves),
-    rim: laying(soft((canvas) => paintRim(canvas, inner, garden, look)).image, small, TileMode.Clamp),
     inner,
     outer,
-    plain: newPaint(),
+    plain: newOver(),
   };
 }
 

@@ -1,5 +1,5 @@
 import { useCallback, useEffect, useRef, useState } from 'react';
-import { PixelRatio, StyleSheet } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { useArea } from '@/kit';
 import { useArt } from '@/kit/canvas/scene';
 import { T } from '@/kit/controls/T';
@@ -20,8 +20,8 @@ import { answer, SNAKE_SOUNDS } from './sounds';
 import { DRAG, describe, goodNight, LONGEST, RING, stripes, THREE } from './words';
 import { FIRST, type Kept, newWorld, type SnakeEvent } from './world';
 
-/** So many apples are eaten before somebody may like to hear of rings. By then the snake is long enough for one. */
-const HINT_AFTER = 14;
+/** With so many stripes, and the one that is on its way, a snake is long enough for a ring: then somebody may like to hear of it. */
+const HINT_AFTER = 7;
 const START = { ...FIRST, rings: 0 };
 
 /** A snake that eats apples and gets a stripe for each. It sleeps when its own side is in its way. */
@@ -38,7 +38,7 @@ export default function ZenSnake(game: OpenGame) {
   const make = () => newWorld(layGarden(area, top, bottom, kept.current.round), kept.current, kept.current.round + 1, host.reduce_motion);
   const [garden] = useState(() => layGarden(area, top, bottom, 0)); // in a window of another size a game opens anew
   const art = useArt(
-    useCallback(() => paintArt(garden, dark, PixelRatio.get()), [garden, dark]),
+    useCallback(() => paintArt(garden, dark), [garden, dark]),
     freeArt,
   );
 

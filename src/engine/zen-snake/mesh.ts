@@ -109,6 +109,7 @@ export function snakeMesh(world: World) {
   }
   for (let left = TIP; left > 0; left -= left < 0.5 * RADIUS ? 0.7 : 2.5) addRow(mesh, world, body.length - left, left / TIP);
   addRow(mesh, world, body.length, 0);
+  for (const list of [mesh.places, mesh.skin, mesh.facing]) list.reverse(); // a head that slips over its tail lies on top
   return {
     skin: Skia.MakeVertices(VertexMode.TriangleStrip, mesh.places, mesh.skin),
     gloss: Skia.MakeVertices(VertexMode.TriangleStrip, mesh.places, mesh.facing),

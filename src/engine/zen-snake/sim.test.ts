@@ -1,3 +1,4 @@
+import { rng } from '@/kit/numbers/random';
 import { layGarden, roomAt } from './garden';
 import { HANDS, leadOn } from './hands';
 import { stepSnake } from './sim';
@@ -89,6 +90,20 @@ test('out of a nook between two hedges it finds its way again', () => {
     }
   }
   expect(stuck).toEqual([]);
+});
+
+test('a short snake stays awake, however a hand pulls it into nooks and over itself', () => {
+  const random = rng(7);
+  const asleep: number[] = [];
+  for (let seed = 0; seed < 40; seed++) {
+    const world = open(SMALL, seed);
+    HANDS.down(world, 1, 100, 100);
+    for (let second = 0; second < 40 && world.bands.length < 5; second++) {
+      world.want = 2 * Math.PI * random();
+      if (count(live(world, 1), 'tired')) asleep.push(seed);
+    }
+  }
+  expect(asleep).toEqual([]);
 });
 
 test.each([

@@ -1,5 +1,5 @@
 import { clamp, smoothstep } from '@/kit/numbers/random';
-import { BEND, layWay, PLAIN, placeOn, sideFrom, turnsRound } from './body';
+import { BEND, FINGER, layWay, PLAIN, placeOn, STRIPE, sideFrom, turnsRound } from './body';
 import { curl, startCurling } from './coil';
 import { hedgeFrom, middleOf, plant } from './garden';
 import { between, fend, freeWay, KEEP, TOUCH, tooClose, wayTo } from './steer';
@@ -16,6 +16,9 @@ const RING = 0.7;
 const HELD = 0.56;
 const TIRED = 1;
 const CURLS = 2.6;
+
+/** A snake with so few stripes slips over its own tail, and on: nobody has to sleep before the game has begun. */
+const LIMBER = FINGER + 5.5 * STRIPE;
 
 /** Which way the hand, or its own nose, wants to bend: from -1 to 1. */
 function leaning(world: World) {
@@ -59,8 +62,9 @@ function glide(world: World, dt: number) {
   world.bend += (bend - world.bend) * Math.min(1, dt * (world.fending ? 26 : 13));
 
   // Where it is tight it slows down, and there is time to think.
+  const long = body.length > LIMBER;
   const tight = sideFrom(body, body.x + 9 * Math.cos(world.course), body.y + 9 * Math.sin(world.course), 9, world.course) - TOUCH;
-  const pace = SPEED * (SLOWEST + (1 - SLOWEST) * smoothstep(0, 44, tight));
+  const pace = SPEED * (long ? SLOWEST + (1 - SLOWEST) * smoothstep(0, 44, tight) : 1);
   world.pace += (pace - world.pace) * Math.min(1, 5 * dt);
   const way = world.pace * dt;
   world.course += (world.bend * way) / BEND;
@@ -92,7 +96,7 @@ function glide(world: World, dt: number) {
   layWay(body);
 
   const nose = placeOn(body, 6);
-  if (sideFrom(body, nose.x, nose.y, 0, world.course) < TOUCH) {
+  if (long && sideFrom(body, nose.x, nose.y, 0, world.course) < TOUCH) {
     world.phase = 'tired';
     world.since = 0;
     world.finger = undefined;

@@ -1,9 +1,20 @@
-import { BlendMode, type SkCanvas, Skia, type SkPaint, type SkPath } from '@shopify/react-native-skia';
-import { fill, line, newPaint, oval } from '@/kit/canvas/brush';
+import {
+  BlendMode,
+  FilterMode,
+  MipmapMode,
+  type SkCanvas,
+  type SkImage,
+  Skia,
+  type SkPaint,
+  type SkRect,
+} from '@shopify/react-native-skia';
+import { fill, line, newPaint } from '@/kit/canvas/brush';
+import { paintImage } from '@/kit/canvas/paint';
 import { compile, rgb } from '@/kit/canvas/shader';
-import { drawStamp, type Still } from '@/kit/canvas/still';
+import { drawStamp, drawStill, type Still } from '@/kit/canvas/still';
 import { placeOn, RADIUS } from './body';
 import { APPLES } from './colours';
+import { newOver } from './ground';
 import { LIT, snakeMesh } from './mesh';
 import type { World } from './world';
 
@@ -31,8 +42,8 @@ half4 main(float2 at) {
 }`;
 
 /** The same light for every round thing: `n` is which way the surface faces on the screen. */
-export const GLOSS = (shade: string, night: number) => `
-const half3 shade = ${rgb(shade)};
+export const GLOSS = (dark: boolean) => `
+const half3 shade = ${rgb(dark ? '#082B30' : '#1F5A4A')};
 half4 main(float2 n) {
   float far = length(n);
   float cover = smoothstep(1.045, 0.96, far);
@@ -45,7 +56,7 @@ half4 main(float2 n) {
   // A window, as on glazed clay.
   float2 w = (n - float2(-0.33, -0.45)) * float2x2(0.94, 0.34, -0.34, 0.94);
   float pane = smoothstep(0.17, 0.10, max(abs(w.x), abs(w.y)));
-  float white = clamp(sheen + 0.55 * pane, 0.0, 1.0) * ${(1 - 0.45 * night).toFixed(2)};
+  float white = clamp(sheen + 0.55 * pane, 0.0, 1.0) * ${dark ? '0.55' : '1.0'};
   float a = clamp(dark, 0.0, 1.0) * (1.0 - white);
   return half4((shade * half(a) + half3(1.0, 0.99, 0.93) * half(white)) * half(cover), half((a + white) * cover));
 }`;
@@ -56,11 +67,41 @@ half4 main(float2 at) {
   return half4(${rgb(shade)} * half(a), half(a));
 }`;
 
-export type SnakeArt = Record<'skin' | 'gloss' | 'shadow' | 'white' | 'black' | 'spark' | 'lid' | 'lash' | 'red', SkPaint> & {
-  tongue: SkPath;
+/**
+ * What is in its face comes from one picture: each kind of drawing costs the graphics card a program, and the first frame waits for
+ * all of them.
+ */
+const FACE = ['white', 'black', 'spark', 'lash', 'lid'] as const;
+/** Half of a dot's room in the picture, and its radius, in pixels. */
+const [ROOM, DOT] = [24, 20];
+const TONGUE = { left: -0.7, top: -0.4, width: 2.45, height: 0.8, fine: 32 };
+
+export type SnakeArt = Record<'skin' | 'gloss' | 'shadow' | 'line', SkPaint> & {
+  face: SkImage;
+  dots: Record<(typeof FACE)[number], SkRect>;
+  tongue: Still;
   spot: Still;
   over: SkPaint;
 };
+
+function paintFace(dark: boolean) {
+  const inks = {
+    white: dark ? '#DCE9E2' : '#FBFBF3',
+    black: '#1C2A2B',
+    spark: '#FFFFFF',
+    lash: '#2B5A48',
+    lid: dark ? '#7FB67D' : '#A0D088',
+  };
+  const { left, top, height, fine } = TONGUE;
+  return paintImage(2 * ROOM * FACE.length, 2 * ROOM + height * fine, (canvas) => {
+    for (const [n, part] of FACE.entries()) canvas.drawCircle((2 * n + 1) * ROOM, ROOM, DOT, fill(inks[part]));
+    canvas.translate(0, 2 * ROOM);
+    canvas.scale(fine, fine);
+    canvas.translate(-left, -top);
+    const fork = Skia.PathBuilder.Make().moveTo(-0.6, 0).lineTo(1.2, 0).lineTo(1.62, -0.28).moveTo(1.2, 0).lineTo(1.62, 0.28).detach();
+    canvas.drawPath(fork, line('#E5484D', 0.17));
+  });
+}
 
 export function newSnakeArt(dark: boolean, spot: Still): SnakeArt {
   const shaded = (text: string) => {
@@ -68,20 +109,39 @@ export function newSnakeArt(dark: boolean, spot: Still): SnakeArt {
     paint.setShader(compile(text).makeShader([]));
     return paint;
   };
+  const face = paintFace(dark);
+  const { left, top, width, height, fine } = TONGUE;
+  const dotOf = (part: (typeof FACE)[number]) => Skia.XYWHRect(2 * ROOM * FACE.indexOf(part), 0, 2 * ROOM, 2 * ROOM);
   return {
     spot,
-    over: newPaint(),
+    over: newOver(),
     skin: shaded(SKIN(dark ? '#93C98B' : '#B2DE99')),
-    gloss: shaded(GLOSS(dark ? '#082B30' : '#1F5A4A', dark ? 1 : 0)),
+    gloss: shaded(GLOSS(dark)),
     shadow: shaded(SHADOW(dark ? '#02141A' : '#0F3B3C')),
-    white: fill(dark ? '#DCE9E2' : '#FBFBF3'),
-    black: fill('#1C2A2B'),
-    spark: fill('#FFFFFF', 0.95),
-    lid: fill(dark ? '#7FB67D' : '#A0D088'),
-    lash: line('#2B5A48', 0.12),
-    red: line('#E5484D', 0.17),
-    tongue: Skia.PathBuilder.Make().moveTo(-0.6, 0).lineTo(1.2, 0).lineTo(1.62, -0.28).moveTo(1.2, 0).lineTo(1.62, 0.28).detach(),
+    line: line('#2B5A48', 0.12),
+    face,
+    dots: { white: dotOf('white'), black: dotOf('black'), spark: dotOf('spark'), lash: dotOf('lash'), lid: dotOf('lid') },
+    tongue: {
+      image: face,
+      whole: Skia.XYWHRect(0, 2 * ROOM, width * fine, height * fine),
+      place: Skia.XYWHRect(left, top, width, height),
+    },
   };
+}
+
+function drawDot(
+  canvas: SkCanvas,
+  part: (typeof FACE)[number],
+  x: number,
+  y: number,
+  wide: number,
+  high: number,
+  { face, dots, over }: SnakeArt,
+) {
+  'worklet';
+  const [w, h] = [(wide * ROOM) / DOT, (high * ROOM) / DOT];
+  const place = { x: x - w, y: y - h, width: 2 * w, height: 2 * h };
+  canvas.drawImageRectOptions(face, dots[part], place, FilterMode.Linear, MipmapMode.Linear, over);
 }
 
 /** Where the eyes sit, behind the nose, in half widths. */
@@ -98,14 +158,15 @@ function drawEye(
   'worklet';
   const y = side * 0.74;
   if (sleep < 0.92) {
-    canvas.drawCircle(-EYES - light.x * 0.06, y - light.y * 0.09, 0.5, art.lash);
-    canvas.drawCircle(-EYES, y, 0.5, art.white);
-    canvas.drawCircle(-EYES + 0.2 * gaze.x, y + 0.2 * gaze.y, 0.27, art.black);
-    canvas.drawCircle(-EYES + 0.2 * gaze.x + light.x * 0.1, y + 0.2 * gaze.y + light.y * 0.1, 0.085, art.spark);
+    drawDot(canvas, 'lash', -EYES - light.x * 0.06, y - light.y * 0.09, 0.56, 0.56, art);
+    drawDot(canvas, 'white', -EYES, y, 0.5, 0.5, art);
+    drawDot(canvas, 'black', -EYES + 0.2 * gaze.x, y + 0.2 * gaze.y, 0.27, 0.27, art);
+    drawDot(canvas, 'spark', -EYES + 0.2 * gaze.x + light.x * 0.1, y + 0.2 * gaze.y + light.y * 0.1, 0.085, 0.085, art);
   }
   if (sleep > 0.02) {
-    canvas.drawOval({ x: -EYES - 0.52, y: y - 0.52, width: 1.04 * Math.min(1, sleep), height: 1.04 }, art.lid);
-    if (sleep > 0.8) canvas.drawArc({ x: -EYES - 0.34, y: y - 0.42, width: 0.68, height: 0.84 }, -65, 130, false, art.lash);
+    const shut = 0.52 * Math.min(1, sleep);
+    drawDot(canvas, 'lid', -EYES - 0.52 + shut, y, shut, 0.52, art);
+    if (sleep > 0.8) canvas.drawArc({ x: -EYES - 0.34, y: y - 0.42, width: 0.68, height: 0.84 }, -65, 130, false, art.line);
   }
 }
 
@@ -139,7 +200,7 @@ export function drawSnake(canvas: SkCanvas, world: World, art: SnakeArt) {
   if (world.tongue > 0.03) {
     head();
     canvas.scale(world.tongue, 1);
-    canvas.drawPath(art.tongue, art.red);
+    drawStill(canvas, art.tongue, art.over);
     canvas.restore();
   }
   canvas.drawVertices(skin, BlendMode.SrcOver, art.skin);
@@ -152,8 +213,8 @@ export function drawSnake(canvas: SkCanvas, world: World, art: SnakeArt) {
   const light = { x: -0.55 * cos - 0.75 * sin, y: -0.75 * cos + 0.55 * sin };
   for (let side = -1; side <= 1; side += 2) {
     drawEye(canvas, side, sleep, look, light, art);
-    canvas.drawCircle(-0.3, side * 0.2, 0.055, art.black);
+    drawDot(canvas, 'black', -0.3, side * 0.2, 0.055, 0.055, art);
   }
-  if (world.gape > 0.15) canvas.drawOval(oval(-0.12, 0, 0.14, 0.5 * world.gape), art.black);
+  if (world.gape > 0.15) drawDot(canvas, 'black', -0.12, 0, 0.14, 0.5 * world.gape, art);
   canvas.restore();
 }

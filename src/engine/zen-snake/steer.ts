@@ -34,7 +34,12 @@ export function fend(garden: Garden, x: number, y: number, course: number, leans
     met = near;
   }
   if (!met) return 0;
-  const side = hx * met.ny - hy * met.nx;
+  let side = hx * met.ny - hy * met.nx;
+  // Where two hedges meet there is a way out on one side only.
+  for (let i = -1; i < garden.bushes.length; i++) {
+    const { far, nx, ny } = hedgeFrom(garden, i, x, y);
+    if (far < KEEP + BEND && nx * met.nx + ny * met.ny < 0.98) side += (1 - (far - KEEP) / BEND) * (hx * ny - hy * nx);
+  }
   if (Math.abs(side) < 0.34 && (before || leans)) return Math.sign(before || leans);
   return side < 0 ? -1 : 1;
 }
