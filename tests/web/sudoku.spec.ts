@@ -21,7 +21,7 @@ test('a board is played by touch and as a list, and goes on after a reload', asy
   // With a finger: a number, and a note that is held.
   await cell(empty[0]).click();
   await page.getByRole('button', { name: 'Lay 5' }).click();
-  await expect(cell(empty[0])).toHaveAccessibleName(`${empty[0]}: 5`);
+  await expect(cell(empty[0])).toHaveAccessibleName(new RegExp(`^${empty[0]}: 5`));
   await cell(empty[1]).click();
   await page.getByRole('button', { name: 'Lay 3' }).click({ delay: 700 });
   await expect(cell(empty[1])).toHaveAccessibleName(`${empty[1]}: empty, noted 3`);
@@ -29,10 +29,10 @@ test('a board is played by touch and as a list, and goes on after a reload', asy
   // As a list, without one.
   await cell(empty[2]).press('Enter');
   await page.getByRole('button', { name: 'Lay 7' }).press('Enter');
-  await expect(cell(empty[2])).toHaveAccessibleName(`${empty[2]}: 7`);
+  await expect(cell(empty[2])).toHaveAccessibleName(new RegExp(`^${empty[2]}: 7`));
 
   await page.reload();
-  await expect(cell(empty[2])).toHaveAccessibleName(`${empty[2]}: 7`, { timeout: 60_000 });
+  await expect(cell(empty[2])).toHaveAccessibleName(new RegExp(`^${empty[2]}: 7`), { timeout: 60_000 });
   await expect(cell(empty[1])).toHaveAccessibleName(`${empty[1]}: empty, noted 3`);
 
   for (const left of [empty[2], empty[1], empty[0]]) {

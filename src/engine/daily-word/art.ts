@@ -67,7 +67,7 @@ export async function paintArt(places: Places, dark: boolean): Promise<Art> {
     keys: newArt(0.93 * pitch, 0.14),
     marks: newMarks(places.board, BRASS[mode], BRASS[mode], bold),
     leaf: paintLeaf(places, paper, dark),
-    signs: paintSigns(INLAY[mode], pitch),
+    signs: paintSigns(INLAY[mode], pitch, bold),
     over,
     poem,
     widths: Object.fromEntries(Array.from(SIGNS, (char, n) => [char, widths[n]])),

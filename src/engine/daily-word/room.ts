@@ -1,4 +1,4 @@
-import { FilterMode, MipmapMode, type SkImage, Skia } from '@shopify/react-native-skia';
+import { FilterMode, MipmapMode, type SkCanvas, type SkImage, Skia, type SkTypeface } from '@shopify/react-native-skia';
 import { across, around, fill, line, newPaint, polygon, type Stop, shape } from '@/kit/canvas/brush';
 import { paintImage } from '@/kit/canvas/paint';
 import { drawStill, paintStill, type Still } from '@/kit/canvas/still';
@@ -93,21 +93,25 @@ export function paintLeaf({ leaf: { width, height } }: Places, { paper, edge, ba
   return leaf;
 }
 
-const SIGNS = [
-  // An arrow that leaves, and one that takes back.
-  ['M-7 0H6.5M1 -5.8L7 0L1 5.8', 2.7],
-  ['M-9.5 0L-3.6 -6.4H9V6.4H-3.6ZM-0.4 -2.5L4.8 2.5M4.8 -2.5L-0.4 2.5', 2],
-] as const;
+const SEND = 'Send';
+const ERASE = 'M-9.5 0L-3.6 -6.4H9V6.4H-3.6ZM-0.4 -2.5L4.8 2.5M4.8 -2.5L-0.4 2.5';
 
-/** What is inlaid in the keys that send and take back. */
-export const paintSigns = (ink: PaperColours['ink'], pitch: number): Still[] =>
-  SIGNS.map(([svg, wide]) => {
-    const size = pitch / 37;
-    const path = shape(svg, size, size);
-    return paintStill([-14, -10, 28, 20], (canvas) => {
+/** What is inlaid in the keys that send and take back: a word, for an arrow would point at the next key, and a sign. */
+export function paintSigns(ink: PaperColours['ink'], pitch: number, typeface: SkTypeface): Still[] {
+  const size = pitch / 37;
+  const font = Skia.Font(typeface, 14.5 * size);
+  font.setSubpixel(true);
+  const half = font.getGlyphWidths(font.getGlyphIDs(SEND)).reduce((sum, width) => sum + width, 0) / 2;
+  const erase = shape(ERASE, size, size);
+  const inlaid = (draw: (canvas: SkCanvas, ink: PaperColours['ink'], opacity: number) => void) =>
+    paintStill([-24 * size, -10 * size, 48 * size, 20 * size], (canvas) => {
       canvas.translate(0.5, 0.8);
-      canvas.drawPath(path, line(WHITE, wide * size, 0.35));
+      draw(canvas, WHITE, 0.35);
       canvas.translate(-0.5, -0.8);
-      canvas.drawPath(path, line(ink, wide * size));
+      draw(canvas, ink, 1);
     });
-  });
+  return [
+    inlaid((canvas, colour, opacity) => canvas.drawText(SEND, -half, 5 * size, fill(colour, opacity), font)),
+    inlaid((canvas, colour, opacity) => canvas.drawPath(erase, line(colour, 2 * size, opacity))),
+  ];
+}

@@ -1,9 +1,20 @@
-import { ClipOp, FilterMode, MipmapMode, type SkCanvas, type SkImage, Skia, type SkPaint, type SkRect } from '@shopify/react-native-skia';
+import {
+  ClipOp,
+  FilterMode,
+  loadData,
+  MipmapMode,
+  type SkCanvas,
+  type SkImage,
+  Skia,
+  type SkPaint,
+  type SkRect,
+} from '@shopify/react-native-skia';
 import { artPictures } from '@/generated/pictures';
 import { fill, newPaint } from '@/kit/canvas/brush';
 import { loadImage } from '@/kit/canvas/paint';
 import { drawSprites, newSprites, putSprite, type Sprites, square } from '@/kit/canvas/sprites';
 import { drawStamp, paintStill, type Still } from '@/kit/canvas/still';
+import { FONTS } from '@/kit/look/fonts';
 import { type Colour, mix, WHITE } from '@/kit/numbers/colour';
 import { hash01 } from '@/kit/numbers/random';
 import { BLOCKS, drawFrom, homeOf, newSheet, type Sheet } from './blocks';
@@ -46,7 +57,11 @@ export type Art = {
 };
 
 export async function paintArt(places: Places, dark: boolean): Promise<Art> {
-  const clay = await loadImage(artPictures['number-blocks']);
+  const [clay, typeface] = await Promise.all([
+    loadImage(artPictures['number-blocks']),
+    loadData(FONTS.Manrope_700Bold, (data) => Skia.Typeface.MakeFreeTypeFaceFromData(data)),
+  ]);
+  if (!typeface) throw new Error('The font of the wall cannot be read');
   const colours = ROOM[dark ? 'dark' : 'light'];
   const over = newPaint();
   const [red, green, blue] = DUSK;
@@ -57,7 +72,7 @@ export async function paintArt(places: Places, dark: boolean): Promise<Art> {
   const side = PART * places.board.cell;
   return {
     places,
-    room: paintRoom(places, colours),
+    room: paintRoom(places, colours, typeface),
     tray: paintTray(places, colours, dark),
     clay,
     sheet: newSheet(),

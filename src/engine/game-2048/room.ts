@@ -1,11 +1,22 @@
-import { ClipOp, FilterMode, MipmapMode, type SkCanvas, type SkImage, Skia, type SkPaint } from '@shopify/react-native-skia';
+import {
+  ClipOp,
+  FilterMode,
+  MipmapMode,
+  type SkCanvas,
+  type SkImage,
+  Skia,
+  type SkPaint,
+  type SkTypeface,
+} from '@shopify/react-native-skia';
 import { across, around, fill, line, newPaint, stroke } from '@/kit/canvas/brush';
 import { paintImage } from '@/kit/canvas/paint';
 import { drawStamp, paintStill } from '@/kit/canvas/still';
-import { BLACK, mix, WHITE } from '@/kit/numbers/colour';
+import { BLACK, type Colour, mix, WHITE } from '@/kit/numbers/colour';
 import { middleOf } from '../board/layout';
 import type { RoomColours } from './colours';
+import { numberOf } from './game';
 import type { Places } from './places';
+import { FIRST } from './pyramid';
 
 /** Pixels for each point of the board. */
 export const DETAIL = 2;
@@ -30,7 +41,7 @@ function spread(canvas: SkCanvas, width: number, height: number, paints: readonl
 }
 
 /** Blue tiles run down the wall, round a bend, and over the floor towards us. The board's shadow lies there already. */
-export function paintRoom({ width, height, homes, cube, x, y, board }: Places, colours: RoomColours): SkImage {
+export function paintRoom({ width, height, homes, cube, x, y, board }: Places, colours: RoomColours, typeface: SkTypeface): SkImage {
   const { wall, floor, shade, light, glow, dusk } = colours;
   const ground = homes[0].y + 0.5 * cube;
   const bend = 0.9 * cube;
@@ -58,12 +69,7 @@ export function paintRoom({ width, height, homes, cube, x, y, board }: Places, c
       ]),
     ]);
     drawJoints(canvas, width, height, ground, bend, colours);
-    // Somebody has drawn on the wall, in chalk, what shall stand here.
-    const chalk = line(mix(light, WHITE, 0.6), 1.5, 0.2);
-    for (const home of homes) {
-      const side = 0.94 * cube;
-      canvas.drawRRect(Skia.RRectXY(Skia.XYWHRect(home.x - side / 2, home.y - side / 2, side, side), 0.17 * side, 0.17 * side), chalk);
-    }
+    drawPlan(canvas, homes, cube, mix(light, WHITE, 0.6), typeface);
     const form = Skia.RRectXY(Skia.XYWHRect(x + 6, y + FRONT + 7, board.width - 3, board.height - 4), ROUND, ROUND);
     canvas.drawRRect(form, fill(mix(shade, BLACK, 0.2), 0.62, 8));
   });
@@ -90,6 +96,21 @@ function drawJoints(canvas: SkCanvas, width: number, height: number, ground: num
   canvas.translate(1.4, 1.8);
   canvas.drawPath(joints, line(light, 1.2, 0.15));
   canvas.translate(-1.4, -1.8);
+}
+
+/** Somebody has drawn on the wall, in chalk, which block shall stand where. */
+function drawPlan(canvas: SkCanvas, homes: Places['homes'], cube: number, chalk: Colour, typeface: SkTypeface) {
+  const side = 0.94 * cube;
+  const edge = line(chalk, 1.5, 0.24);
+  const ink = fill(chalk, 0.5);
+  homes.forEach(({ x, y }, n) => {
+    canvas.drawRRect(Skia.RRectXY(Skia.XYWHRect(x - side / 2, y - side / 2, side, side), 0.17 * side, 0.17 * side), edge);
+    const number = String(numberOf(FIRST + n));
+    const font = Skia.Font(typeface, side * (number.length > 3 ? 0.35 : number.length > 2 ? 0.42 : 0.5));
+    font.setSubpixel(true);
+    const wide = font.getGlyphWidths(font.getGlyphIDs(number)).reduce((sum, width) => sum + width, 0);
+    canvas.drawText(number, x - wide / 2, y + 0.36 * font.getSize(), ink, font);
+  });
 }
 
 /** A tray of the same glazed clay, with a hollow for each block. Its corner lies `MARGIN` points in from the picture's. */

@@ -1,5 +1,6 @@
-import { useState } from 'react';
+import { memo, useState } from 'react';
 import { StyleSheet } from 'react-native';
+import { useShallow } from 'zustand/react/shallow';
 import { Button } from '@/kit/controls/Button';
 import { T } from '@/kit/controls/T';
 import { Hint, Offers, Row } from '../words/Below';
@@ -11,33 +12,29 @@ import { GRADES, type Grade } from './puzzle';
 
 type Game = ReturnType<typeof newPlay>;
 
+type BelowProps = { game: Game; ink: string; top: number };
+
 /** Below the rack: what one can do, or what a hint says. */
-export function Below({ game, now, ink, top }: { game: Game; now: Play; ink: string; top: number }) {
+export const Below = memo(function Below({ game, ink, top }: BelowProps) {
   const [choosing, setChoosing] = useState(false);
-  const full = isFull(now.board);
-  const fresh = now.chosen < 0 && now.moves === 0 && now.board.past.length === 0 && now.saved.days.length === 0;
-  const hint = now.hints[0];
+  // Most taps change none of it.
+  const { hint, more, full, fresh, back } = game.play(useShallow(seen));
   return (
     <Row top={top} height={TOOLS}>
       {hint ? (
-        <Hint
-          say={hint.say}
-          ink={ink}
-          label={now.hints.length > 1 ? 'Go on' : 'Thanks'}
-          onPress={now.hints.length > 1 ? game.hint : game.endHint}
-        />
+        <Hint say={hint.say} ink={ink} label={more ? 'Go on' : 'Thanks'} onPress={more ? game.hint : game.endHint} />
       ) : fresh ? (
         <T variant="label" center color={ink} style={styles.say}>
           Tap a cell, then a number.
         </T>
       ) : full ? (
         <>
-          <Button label="Another board" onPress={() => game.turnTo(now.board.grade)} />
+          <Button label="Another board" onPress={() => game.turnTo(game.play.getState().board.grade)} />
           <Tool icon="view-grid-outline" label="Boards" ink={ink} onPress={() => setChoosing(true)} />
         </>
       ) : (
         <>
-          <Tool icon="undo" label="Undo" ink={ink} disabled={!canGoBack(now)} onPress={game.undo} />
+          <Tool icon="undo" label="Undo" ink={ink} disabled={!back} onPress={game.undo} />
           <Tool icon="lightbulb-outline" label="Hint" ink={ink} onPress={game.hint} />
           <Tool icon="view-grid-outline" label="Boards" ink={ink} onPress={() => setChoosing(true)} />
         </>
@@ -48,11 +45,17 @@ export function Below({ game, now, ink, top }: { game: Game; now: Play; ink: str
         onClose={() => setChoosing(false)}
         kinds={GRADES}
         words={WORDS}
-        stateOf={(grade) => stateOf(now, grade)}
+        stateOf={(grade) => stateOf(game.play.getState(), grade)}
         onChoose={game.turnTo}
       />
     </Row>
   );
+});
+
+function seen(now: Play) {
+  const { hints, board, chosen, moves, saved } = now;
+  const fresh = chosen < 0 && moves === 0 && board.past.length === 0 && saved.days.length === 0;
+  return { hint: hints[0], more: hints.length > 1, full: isFull(board), fresh, back: canGoBack(now) };
 }
 
 const WORDS: Record<Grade, { name: string; about: string }> = {

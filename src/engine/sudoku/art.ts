@@ -4,7 +4,7 @@ import { newPaint } from '@/kit/canvas/brush';
 import { loadImage } from '@/kit/canvas/paint';
 import { drawStamp, drawStill, paintStill, type Still } from '@/kit/canvas/still';
 import { FONTS } from '@/kit/look/fonts';
-import { drawTile, drawTileShadow, type TileArt } from '../board/art';
+import { drawTile, drawTileShadow, type Tile, type TileArt } from '../board/art';
 import { middleOf } from '../board/layout';
 import { drawNotes, drawRing, drawSheen, drawThread, drawWash, type Marks, newMarks } from '../board/marks';
 import { BRASS, CHALK, LACQUER } from './colours';
@@ -22,6 +22,10 @@ export type SudokuArt = {
   tiles: TileArt;
   keys: TileArt;
   marks: Marks;
+  /** Of the chosen cell, of tiles with its digit, and of cells that it sees. */
+  ring: Still;
+  fainter: Still;
+  wash: Still;
   cup: Cup;
   /** Lying in its hollow, and in the hand. */
   pencils: [Still, Still];
@@ -41,6 +45,18 @@ export async function paintArt(places: Places, dark: boolean, pixelRatio: number
     loadCup(CUP_SIZE * table.board.width, dark),
   ]);
   if (!typeface) throw new Error('The font of the notes cannot be read');
+  const marks = newMarks(table.board, BRASS[mode], CHALK[mode], typeface);
+  const { cell } = table.board;
+  const zero = middleOf(table.board, 0);
+  const mark = (draw: (canvas: SkCanvas) => void) =>
+    paintStill(
+      [-0.8 * cell, -0.8 * cell, 1.6 * cell, 1.6 * cell],
+      (canvas) => {
+        canvas.translate(-zero, -zero);
+        draw(canvas);
+      },
+      pixelRatio,
+    );
   const pencil = newPencil(LACQUER, dark ? 0.72 : 1);
   const long = 0.82 * rack.board.cell;
   return {
@@ -54,7 +70,10 @@ export async function paintArt(places: Places, dark: boolean, pixelRatio: number
     rack: standing(shelf, rack.board, KEYS),
     tiles: newTiles(tiles, digits, table.board, 0.075),
     keys: newTiles(tiles, digits, rack.board, 0.12, true),
-    marks: newMarks(table.board, BRASS[mode], CHALK[mode], typeface),
+    marks,
+    ring: mark((canvas) => drawRing(canvas, table.board, 0, 0, 0, marks)),
+    fainter: mark((canvas) => drawRing(canvas, table.board, 0, 0, 0, marks, 0.8)),
+    wash: mark((canvas) => drawWash(canvas, table.board, 0, 0, marks)),
     cup,
     pencils: [0, 1].map((lift) =>
       paintStill(
@@ -67,9 +86,9 @@ export async function paintArt(places: Places, dark: boolean, pixelRatio: number
   };
 }
 
-export function freeArt({ cloth, board, rack, tiles, keys, cup, pencils }: SudokuArt) {
+export function freeArt({ cloth, board, rack, ring, fainter, wash, tiles, keys, cup, pencils }: SudokuArt) {
   'worklet';
-  for (const { image } of [cloth, board, rack, ...pencils]) image.dispose();
+  for (const { image } of [cloth, board, rack, ring, fainter, wash, ...pencils]) image.dispose();
   // Board and keys read the same pictures.
   for (const image of [tiles.tiles.picture, tiles.glyphs.picture, tiles.tiles.shadow, keys.tiles.shadow]) image.dispose();
   cup.picture.dispose();
@@ -94,6 +113,12 @@ function drawKeyDigits(canvas: SkCanvas, { keys, pencil }: World, { keys: { glyp
   }
 }
 
+/** A ring round a cell, or round the tile that stands in it. */
+function drawMark(canvas: SkCanvas, { x, y, glyph, height, turn = 0 }: Tile, ring: Still, { tiles, over }: SudokuArt) {
+  'worklet';
+  drawStamp(canvas, ring, x, y - (glyph >= 0 ? tiles.proud * Math.min(1, height) : 0), 1, over, glyph >= 0 ? turn : 0);
+}
+
 export function drawSudoku(canvas: SkCanvas, world: World, _area: unknown, art: SudokuArt) {
   'worklet';
   const { places, tiles: board, keys: rack, marks, over } = art;
@@ -106,7 +131,7 @@ export function drawSudoku(canvas: SkCanvas, world: World, _area: unknown, art: 
   canvas.save();
   canvas.translate(places.table.x, places.table.y);
   drawStill(canvas, art.board, over);
-  for (const cell of view.near) drawWash(canvas, grid, cell % 9, Math.floor(cell / 9), marks);
+  for (const cell of view.near) drawStamp(canvas, art.wash, tiles[cell].x, tiles[cell].y, 1, over);
   for (let cell = 0; cell < 81; cell++) {
     if (tiles[cell].glyph >= 0 && tiles[cell].height <= 1 && cell !== gone) drawTileShadow(canvas, tiles[cell], board);
   }
@@ -115,19 +140,12 @@ export function drawSudoku(canvas: SkCanvas, world: World, _area: unknown, art: 
       if (tiles[cell].height <= 1 && cell !== gone) drawTile(canvas, tiles[cell], board);
     } else if (view.notes[cell].length) drawNotes(canvas, grid, cell % 9, Math.floor(cell / 9), view.notes[cell], marks);
   }
-  for (const cell of view.same) {
-    drawRing(canvas, grid, cell % 9, Math.floor(cell / 9), board.proud * Math.min(1, tiles[cell].height), marks, 0.8);
-  }
+  over.setAlphaf(1);
+  for (const cell of view.same) drawMark(canvas, tiles[cell], art.fainter, art);
   if (view.thread) drawThread(canvas, grid, view.thread[0], view.thread[1], marks);
-  for (const cell of view.points) {
-    const rise = tiles[cell].glyph >= 0 ? board.proud * Math.min(1, tiles[cell].height) : 0;
-    drawRing(canvas, grid, cell % 9, Math.floor(cell / 9), rise, marks, 1);
-  }
+  for (const cell of view.points) drawMark(canvas, tiles[cell], art.ring, art);
   const ringed = view.held && view.held.over >= 0 ? view.held.over : view.chosen;
-  if (ringed >= 0) {
-    const rise = tiles[ringed].glyph >= 0 ? board.proud * Math.min(1, tiles[ringed].height) : 0;
-    drawRing(canvas, grid, ringed % 9, Math.floor(ringed / 9), rise, marks, 1);
-  }
+  if (ringed >= 0) drawMark(canvas, tiles[ringed], art.ring, art);
   for (const tile of tiles) {
     if (tile.glyph < 0 || tile.height <= 1) continue;
     drawTileShadow(canvas, tile, board);

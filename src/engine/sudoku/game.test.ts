@@ -1,4 +1,4 @@
-import { carry, isFull, lay, NOTHING, newBoard, note, readBoard, describe as say, serveTea, sunken, undo } from './game';
+import { carry, crooked, isFull, lay, NOTHING, newBoard, note, readBoard, describe as say, serveTea, sunken, undo } from './game';
 import { hintsFor } from './hint';
 import { HOUSES } from './puzzle';
 
@@ -44,6 +44,20 @@ test('a wrong tile keeps its row up, and the hint finds it first', () => {
   const board = rest.reduce((now, other) => lay(now, other, now.solution[other]), lay(start, cell, wrong));
   expect(sunken(board)[cell]).toBe(false);
   expect(hintsFor(board).at(-1)).toMatchObject({ choose: cell });
+});
+
+test('a tile beside its like sits crooked until one of them goes, and a given one never does', () => {
+  const row = HOUSES.find((house) => house.filter((cell) => !start.given[cell]).length > 1) as readonly number[];
+  const [one, other] = row.filter((cell) => !start.given[cell]);
+  const bent = (board: typeof start) => crooked(board).flatMap((is, cell) => (is ? [cell] : []));
+  const right = lay(start, one, start.solution[one]);
+  expect(bent(right)).toEqual([]);
+  const twice = lay(right, other, start.solution[one]);
+  expect(bent(twice)).toEqual([one, other]);
+  expect(say(twice, other)).toContain('crooked');
+  expect(bent(undo(twice))).toEqual([]);
+  const given = row.find((cell) => start.given[cell]) as number;
+  expect(bent(lay(start, one, start.given[given]))).toEqual([one]);
 });
 
 test('two tiles that changed places in their row stand up as soon as no cell is empty', () => {

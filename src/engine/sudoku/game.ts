@@ -86,6 +86,10 @@ export function sunken({ cells }: Pick<Board, 'cells'>) {
   });
 }
 
+/** One's own tiles that see their like in their row, column or box: they don't sit straight. */
+export const crooked = ({ cells, given }: Pick<Board, 'cells' | 'given'>) =>
+  cells.map((digit, cell) => digit > 0 && !given[cell] && PEERS[cell].some((peer) => cells[peer] === digit));
+
 /** The houses that a move has made whole. */
 export function newlyWhole(before: Board, after: Board) {
   const was = wholeHouses(before.cells);
@@ -96,10 +100,11 @@ const WAYS = ['Row', 'Column', 'Box'];
 export const nameOf = (house: number) => `${WAYS[Math.floor(house / 9)]} ${(house % 9) + 1}`;
 
 /** What a screen reader says of a cell. */
-export function describe({ given, cells, notes }: Board, cell: number) {
+export function describe(board: Board, cell: number, bent = crooked(board)[cell]) {
+  const { given, cells, notes } = board;
   const place = `Row ${Math.floor(cell / 9) + 1}, column ${(cell % 9) + 1}`;
   if (given[cell]) return `${place}: ${given[cell]}, given`;
-  if (cells[cell]) return `${place}: ${cells[cell]}`;
+  if (cells[cell]) return `${place}: ${cells[cell]}${bent ? `, crooked beside another ${cells[cell]}` : ''}`;
   const digits = noted(notes[cell]);
   return digits.length ? `${place}: empty, noted ${digits.join(', ')}` : `${place}: empty`;
 }

@@ -2,12 +2,12 @@ import { hash01 } from '@/kit/numbers/random';
 import type { Tile } from '../board/art';
 import { middleOf } from '../board/layout';
 import { GIVEN, OWN } from './colours';
-import { type Board, isFull, noted, sunken } from './game';
+import { type Board, crooked, isFull, noted, sunken } from './game';
 import type { Places } from './places';
 import { HOUSES, PEERS } from './puzzle';
 
-/** A tile on its way to a height, after a while. */
-type Moving = Tile & { aim: number; wait: number };
+/** A tile on its way to a height, after a while, and to a turn. */
+type Moving = Tile & { aim: number; wait: number; turn: number; tilt: number };
 export type Cup = { x: number; y: number; size: number /** 1 is still in the hand, 0 stands. */; lift: number; wait: number };
 
 /** What is to be seen, as the player's last move left it. */
@@ -16,6 +16,7 @@ export type View = {
   digits: readonly number[];
   given: readonly boolean[];
   sunk: readonly boolean[];
+  crooked: readonly boolean[];
   notes: readonly (readonly number[])[];
   chosen: number;
   /** Cells that lie in the chosen one's row, column or box. */
@@ -62,6 +63,7 @@ export function viewOf(board: Board, { lit = 0, ...pointing }: Pointing): View {
   const { chosen = -1 } = pointing;
   const full = isFull(board);
   const digit = cells[chosen] ?? lit;
+  const bent = crooked(board);
   const left = Array<number>(9).fill(9);
   for (const laid of cells) if (laid) left[laid - 1]--;
   return {
@@ -73,7 +75,8 @@ export function viewOf(board: Board, { lit = 0, ...pointing }: Pointing): View {
     chosen: full ? -1 : chosen,
     digits: cells,
     given: given.map(Boolean),
-    sunk: sunken(board),
+    sunk: sunken(board).map((down, cell) => down && !bent[cell]),
+    crooked: bent,
     notes: notes.map(noted),
     near: chosen >= 0 && !full ? PEERS[chosen].filter((cell) => !cells[cell]) : [],
     same: digit && !full ? cells.flatMap((other, cell) => (other === digit && cell !== chosen ? [cell] : [])) : [],
@@ -101,16 +104,20 @@ export function newWorld({ table, rack }: Places, view: View, still: boolean): W
       aim: height,
       wait: 0,
       turn: 0,
+      tilt: 0,
     };
   });
   const keys = view.left.map((left, n): Moving => {
     const height = left > 0 ? 1 : 0;
     const [x, y] = [middleOf(rack.board, n % 5), middleOf(rack.board, Math.floor(n / 5))];
-    return { x, y, kind: OWN, glyph: -1, look: 3 * n + 1, height, aim: height, wait: 0 };
+    return { x, y, kind: OWN, glyph: -1, look: 3 * n + 1, height, aim: height, wait: 0, turn: 0, tilt: 0 };
   });
   const world: World = { still, view, tiles, keys, pencil: 0, sheen: 1, cups: [], steaming: 99, events: [] };
   show(world, view);
-  for (const tile of tiles) tile.height = tile.aim;
+  for (const tile of tiles) {
+    tile.height = tile.aim;
+    tile.turn = tile.tilt;
+  }
   for (const cup of world.cups) cup.lift = 0;
   world.sheen = 1;
   world.steaming = 0;
@@ -140,6 +147,9 @@ function setTable(world: World, count: number, after: number) {
   }
 }
 
+/** In degrees, of a tile that does not sit straight. */
+const TILT = 8;
+
 /** Takes over what the player's move has changed; tiles then fall, sink and rise by themselves. */
 export function show(world: World, view: View) {
   'worklet';
@@ -161,8 +171,10 @@ export function show(world: World, view: View) {
     tile.kind = kind;
     tile.glyph = glyph;
     tile.aim = aim;
+    tile.tilt = view.crooked[cell] ? (cell % 2 ? TILT : -TILT) : 0;
     if (world.still) {
       tile.height = aim;
+      tile.turn = tile.tilt;
       tile.wait = 0;
     }
   }
@@ -195,8 +207,12 @@ export function stepWorld(world: World, dt: number) {
   const { tiles, keys, cups, events, view } = world;
   for (let cell = 0; cell < tiles.length; cell++) {
     const tile = tiles[cell];
-    if (tile.glyph < 0 || tile.height === tile.aim) continue;
+    if (tile.glyph < 0 || (tile.height === tile.aim && tile.turn === tile.tilt)) continue;
     busy = true;
+    // It settles once it has landed.
+    if (tile.height <= 1) tile.turn += (tile.tilt - tile.turn) * (1 - Math.exp(-16 * dt));
+    if (Math.abs(tile.tilt - tile.turn) < 0.1) tile.turn = tile.tilt;
+    if (tile.height === tile.aim) continue;
     if (tile.wait > 0) {
       tile.wait -= dt;
       if (tile.wait > 0 && tile.height <= 1) continue;

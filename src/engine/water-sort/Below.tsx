@@ -1,6 +1,7 @@
-import { useState } from 'react';
+import { memo, useState } from 'react';
 import { StyleSheet } from 'react-native';
 import Animated from 'react-native-reanimated';
+import { useShallow } from 'zustand/react/shallow';
 import { Button } from '@/kit/controls/Button';
 import { T } from '@/kit/controls/T';
 import { fadeIn } from '@/kit/look/motion';
@@ -13,14 +14,13 @@ import { TOOLS } from './places';
 import { canGoBack, isStuck, type Play, type Player } from './play';
 import { ROOM } from './waters';
 
-type BelowProps = { game: Player; now: Play; ink: string; top: number /** Whether the flowers stand. */; bloomed: boolean };
+type BelowProps = { game: Player; ink: string; top: number /** Whether the flowers stand. */; bloomed: boolean };
 
 /** Below the glasses: what one can do, or what a hint says. */
-export function Below({ game, now, ink, top, bloomed }: BelowProps) {
+export const Below = memo(function Below({ game, ink, top, bloomed }: BelowProps) {
   const [choosing, setChoosing] = useState(false);
-  const { hint, glasses, shelf } = now;
-  const sorted = isSorted(glasses, ROOM);
-  const first = shelf.n === 0 && !shelf.pours.length && now.saved.size === 'few';
+  // Most taps change none of it.
+  const { hint, sorted, first, lifted, back, stuck } = game.play(useShallow(seen));
   return (
     <Row top={top} height={TOOLS}>
       {hint ? (
@@ -33,12 +33,12 @@ export function Below({ game, now, ink, top, bloomed }: BelowProps) {
         )
       ) : first ? (
         <T variant="label" center color={ink} style={styles.say}>
-          {now.chosen < 0 ? 'Tap a glass to lift it.' : 'Now tap a glass with the same colour on top, or an empty one.'}
+          {lifted ? 'Now tap a glass with the same colour on top, or an empty one.' : 'Tap a glass to lift it.'}
         </T>
       ) : (
         <>
-          <Tool icon="undo" label="Undo" ink={ink} disabled={!canGoBack(now)} onPress={game.undo} />
-          {isStuck(now) ? (
+          <Tool icon="undo" label="Undo" ink={ink} disabled={!back} onPress={game.undo} />
+          {stuck ? (
             <T variant="label" color={ink} accessibilityLiveRegion="polite" style={styles.say}>
               Nothing fits any more. Take some back.
             </T>
@@ -56,11 +56,17 @@ export function Below({ game, now, ink, top, bloomed }: BelowProps) {
         onClose={() => setChoosing(false)}
         kinds={SIZES}
         words={WORDS}
-        stateOf={(size) => stateOf(now, size)}
+        stateOf={(size) => stateOf(game.play.getState(), size)}
         onChoose={game.turnTo}
       />
     </Row>
   );
+});
+
+function seen(now: Play) {
+  const { hint, glasses, shelf, saved, chosen } = now;
+  const first = shelf.n === 0 && !shelf.pours.length && saved.size === 'few';
+  return { hint, sorted: isSorted(glasses, ROOM), first, lifted: first && chosen >= 0, back: canGoBack(now), stuck: isStuck(now) };
 }
 
 const WORDS: Record<Size, { name: string; about: string }> = {

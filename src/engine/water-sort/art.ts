@@ -1,18 +1,18 @@
-import type { SkCanvas, SkImage, SkPaint } from '@shopify/react-native-skia';
+import { FilterMode, MipmapMode, type SkCanvas, type SkImage, type SkPaint } from '@shopify/react-native-skia';
 import { artPictures } from '@/generated/pictures';
 import { newPaint } from '@/kit/canvas/brush';
 import { drawLight, softLight } from '@/kit/canvas/light';
 import { loadImage } from '@/kit/canvas/paint';
-import { drawStamp, drawStill, type Still } from '@/kit/canvas/still';
+import { drawStamp, drawStill, paintStill, type Still } from '@/kit/canvas/still';
 import type { PlayArea } from '@/kit/frame/area';
-import { BLACK, mix } from '@/kit/numbers/colour';
+import { BLACK, type Colour, mix } from '@/kit/numbers/colour';
 import { drunkAt } from './bloom';
 import { type Carnation, drawCarnation, drawStem, freeCarnation, paintCarnation } from './carnation';
 import { GLOW, WALL } from './colours';
 import { type Glass, waits } from './glasses';
 import { type Levels, SLIM } from './level';
 import { drawRings, drawStream, drawWaters, type Liquid, newLiquid } from './liquid';
-import { paintTube } from './tube';
+import { paintHalo, paintTube } from './tube';
 import { loadWall, paintLedge } from './wall';
 import { WATERS } from './waters';
 import { REHEARSED_TURNS, type World } from './world';
@@ -24,9 +24,10 @@ export type WaterArt = {
   front: Still;
   columns: SkImage;
   liquid: Liquid;
-  pools: SkPaint[];
-  shadow: SkPaint;
-  lamp: SkPaint;
+  /** What glasses throw onto their ledge: a light for each water, and a shadow. */
+  pools: Still[];
+  shadow: Still;
+  halo: Still;
   over: SkPaint;
   carnation: Carnation;
 };
@@ -44,55 +45,65 @@ export async function paintWater(area: PlayArea, dark: boolean, pixelRatio: numb
     ledge: paintLedge(WALL[mode], sharp),
     ...paintTube(glow, GLASS_DETAIL * sharp),
     columns,
-    liquid: newLiquid(columns, glow),
-    pools: WATERS.map(({ colour }) => softLight(mix(BLACK, colour, glow))),
-    shadow: softLight(WALL[mode].shade),
-    lamp: softLight([255, 236, 190]),
+    liquid: newLiquid(columns, glow, GLASS_DETAIL * sharp),
+    pools: WATERS.map(({ colour }) => paintSpot(mix(BLACK, colour, glow), 0.75)),
+    shadow: paintSpot(WALL[mode].shade, 0.95),
+    halo: paintHalo(mix(BLACK, [255, 236, 190], glow), 0.4 * GLASS_DETAIL * sharp),
     over: newPaint(),
     carnation: paintCarnation(glow, GLASS_DETAIL * sharp),
   };
 }
 
-export function freeWater({ wall, ledge, back, front, columns, carnation }: WaterArt) {
+/** Soft, of radius 1. As a picture it costs far less than its colours would at each frame. */
+const paintSpot = (colour: Colour, strength: number) =>
+  paintStill([-1, -1, 2, 2], (canvas) => drawLight(canvas, 0, 0, 1, strength, softLight(colour)), 24);
+
+export function freeWater({ wall, ledge, back, front, halo, pools, shadow, columns, liquid, carnation }: WaterArt) {
   'worklet';
-  for (const image of [wall.image, ledge.image, back.image, front.image, columns]) image.dispose();
+  for (const { image } of [wall, ledge, back, front, halo, ...pools, shadow, liquid.ring]) image.dispose();
+  columns.dispose();
   freeCarnation(carnation);
 }
 
-/** `thirst` is how much of its water a flower has drunk. */
-function drawGlass(canvas: SkCanvas, glass: Glass, levels: Levels, art: WaterArt, thirst = 0) {
+/** From here on a glass is measured in its half widths. */
+function enter(canvas: SkCanvas, { x, y, radius, turn }: Glass) {
   'worklet';
-  const { x, y, radius, turn, waters } = glass;
   canvas.save();
   canvas.translate(x, y);
   if (turn) canvas.rotate((turn * 180) / Math.PI, 0, 0);
   canvas.scale(radius, radius);
-  drawStamp(canvas, art.back, 0, 0, 1, art.over);
-  if (waters.length) drawWaters(canvas, glass, levels, thirst, art.liquid);
-  drawStamp(canvas, art.front, 0, 0, 1, art.over);
+}
+
+function drawGlass(canvas: SkCanvas, glass: Glass, levels: Levels, art: WaterArt) {
+  'worklet';
+  enter(canvas, glass);
+  drawStill(canvas, art.back, art.over);
+  if (glass.waters.length) drawWaters(canvas, glass, levels, 0, art.liquid);
+  drawStill(canvas, art.front, art.over);
   canvas.restore();
 }
 
-/** What a glass throws onto its ledge: a shadow, and in it the colour of its lowest water. */
-function drawFoot(canvas: SkCanvas, { x, y, home, radius, waters }: Glass, art: WaterArt, lit: boolean) {
+/** A soft spot on a ledge, below a glass that is near; places are in half widths of the glass. */
+function drawSpot(canvas: SkCanvas, { x, y, home, radius }: Glass, spot: Still, right: number, down: number, wide: number, over: SkPaint) {
   'worklet';
-  const bottom = home.y + SLIM * radius;
   const up = Math.min(1, Math.max(0, (home.y - y) / radius));
   const off = Math.min(1, Math.abs(x - home.x) / radius);
   const near = Math.max(0, 1 - 0.4 * up - off);
-  if (lit) {
-    canvas.save();
-    canvas.translate(home.x, home.y + 0.5 * SLIM * radius);
-    canvas.scale(0.55, 1);
-    drawLight(canvas, 0, 0, 5.2 * radius, 0.75, art.lamp);
-    canvas.restore();
-  }
+  if (near === 0) return;
   canvas.save();
-  canvas.translate(x + 0.4 * radius, bottom - 1);
-  canvas.scale(1, 0.2);
-  drawLight(canvas, 0, 0, 2.3 * radius, 0.95 * near, art.shadow);
-  if (waters.length) drawLight(canvas, 0.25 * radius, 0.4 * radius, 1.4 * radius, 0.75 * near, art.pools[waters[0].kind]);
+  canvas.translate(x + right * radius, home.y + (SLIM + down) * radius - 1);
+  canvas.scale(wide * radius, 0.2 * wide * radius);
+  over.setAlphaf(near);
+  drawStill(canvas, spot, over);
+  over.setAlphaf(1);
   canvas.restore();
+}
+
+/** What glasses throw onto their ledges: shadows, and in them the colours of their lowest waters. */
+function drawFeet(canvas: SkCanvas, glasses: readonly Glass[], { shadow, pools, over }: WaterArt) {
+  'worklet';
+  for (const glass of glasses) drawSpot(canvas, glass, shadow, 0.4, 0, 2.3, over);
+  for (const glass of glasses) if (glass.waters.length) drawSpot(canvas, glass, pools[glass.waters[0].kind], 0.65, 0.08, 1.4, over);
 }
 
 /** A flower's head, in half widths of its glass. */
@@ -117,15 +128,30 @@ const isAloft = ({ x, y, home, radius, turn }: Glass) => {
   return turn !== 0 || Math.abs(y - home.y) > 0.9 * radius || Math.abs(x - home.x) > 0.1 * radius;
 };
 
-function drawStanding(canvas: SkCanvas, glasses: readonly Glass[], bloom: number, levels: Levels, art: WaterArt) {
+/** First what lies behind the water in all of them, then the water, then what lies before it: each kind is quickly drawn at one go. */
+function drawStanding(canvas: SkCanvas, all: readonly Glass[], bloom: number, levels: Levels, art: WaterArt) {
   'worklet';
-  for (let at = 0; at < glasses.length; at++) {
-    const glass = glasses[at];
-    if (isAloft(glass)) continue;
-    const drunk = drunkAt(bloom, at);
-    if (glass.flower) drawFlower(canvas, 'stem', glass, at, drunk, art);
-    drawGlass(canvas, glass, levels, art, 0.35 * drunk);
-    if (glass.flower) drawFlower(canvas, 'head', glass, at, drunk, art);
+  for (let at = 0; at < all.length; at++) {
+    if (isAloft(all[at])) continue;
+    if (all[at].flower) drawFlower(canvas, 'stem', all[at], at, 0, art);
+    enter(canvas, all[at]);
+    drawStill(canvas, art.back, art.over);
+    canvas.restore();
+  }
+  for (let at = 0; at < all.length; at++) {
+    if (isAloft(all[at]) || !all[at].waters.length) continue;
+    enter(canvas, all[at]);
+    drawWaters(canvas, all[at], levels, 0.35 * drunkAt(bloom, at), art.liquid);
+    canvas.restore();
+  }
+  for (let at = 0; at < all.length; at++) {
+    if (isAloft(all[at])) continue;
+    enter(canvas, all[at]);
+    drawStill(canvas, art.front, art.over);
+    canvas.restore();
+  }
+  for (let at = 0; at < all.length; at++) {
+    if (all[at].flower && !isAloft(all[at])) drawFlower(canvas, 'head', all[at], at, drunkAt(bloom, at), art);
   }
 }
 
@@ -155,8 +181,14 @@ function rehearse(canvas: SkCanvas, { glasses, levels, places, rehearsed }: Worl
   const { x, y } = glasses[0].home;
   const glass: Glass = { ...glasses[0], x, y, waters, turn: REHEARSED_TURNS[rehearsed], lean: 0.1, flower: 1 };
   drawGlass(canvas, glass, levels, art);
+  // Upright ones are cut to their shape in other ways here than there.
+  for (const { home } of glass.turn ? [] : glasses) {
+    drawGlass(canvas, { ...glass, x: home.x, y: home.y }, levels, art);
+    drawGlass(canvas, { ...glass, x: home.x, y: home.y, lean: 0 }, levels, art);
+  }
   if (rehearsed === 0) {
-    drawFoot(canvas, glass, art, true);
+    drawFeet(canvas, [glass], art);
+    drawStamp(canvas, art.halo, x, y, glass.radius, art.over);
     drawLedges(canvas, places.ledges, places.width, 0.5, art);
   } else if (rehearsed === 1) {
     drawFlower(canvas, 'stem', glass, 0, 0.5, art);
@@ -173,12 +205,15 @@ export function drawWater(canvas: SkCanvas, world: World, _area: unknown, art: W
   'worklet';
   const { places, glasses, flows, leaving, levels, bloom } = world;
   if (world.rehearsed < REHEARSED_TURNS.length) rehearse(canvas, world, art);
-  drawStill(canvas, art.wall, art.over);
+  // Never much smaller than it was painted: it needs no smaller copies of itself, which take long to make.
+  canvas.drawImageRectOptions(art.wall.image, art.wall.whole, art.wall.place, FilterMode.Linear, MipmapMode.None, art.over);
   // Another number of ledges comes up while the old ones fade.
   const fading = leaving && leaving.ledges.length !== places.ledges.length ? leaving : undefined;
   if (fading) drawLedges(canvas, fading.ledges, places.width, 1 - fading.gone, art);
   drawLedges(canvas, places.ledges, places.width, fading ? fading.gone : 1, art);
-  for (let at = 0; at < glasses.length; at++) drawFoot(canvas, glasses[at], art, at === world.lit);
+  drawFeet(canvas, glasses, art);
+  const lit = glasses[world.lit];
+  if (lit) drawStamp(canvas, art.halo, lit.home.x, lit.home.y, lit.radius, art.over);
   const running = flows.filter(({ head }, at) => head > 0 && !waits(flows, at));
   for (const flow of running) drawStream(canvas, flow, glasses[flow.to], levels, art.liquid);
   drawStanding(canvas, glasses, bloom, levels, art);

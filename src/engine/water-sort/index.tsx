@@ -1,12 +1,13 @@
-import { useCallback, useEffect, useRef, useState } from 'react';
+import { memo, useCallback, useEffect, useMemo, useRef, useState } from 'react';
 import { StyleSheet } from 'react-native';
+import { useShallow } from 'zustand/react/shallow';
 import { useArea } from '@/kit';
 import { useArt } from '@/kit/canvas/scene';
 import { T } from '@/kit/controls/T';
 import type { PlayArea } from '@/kit/frame/area';
 import { useSounds } from '@/kit/sound/sound';
 import type { OpenGame } from '..';
-import { Spot } from '../board/Spot';
+import { Spot, type SpotProps } from '../board/Spot';
 import { useRestingScene } from '../rest/useRestingScene';
 import { isSorted, type Stack } from '../stacks/stacks';
 import { useKept } from '../stage/kept';
@@ -40,6 +41,7 @@ export default function WaterSort(game: OpenGame) {
     const water: Player = newPlay(kept, keep, {
       onPour: (move, kind, back) => {
         if (back) tell.play('back', { volume: 0.4 });
+        setPours((before) => before + 1);
         tellWorld({ how: 'pour', move, kind, back });
       },
       onLift: (up) => answerLift(up, tell),
@@ -49,6 +51,7 @@ export default function WaterSort(game: OpenGame) {
       },
       onShelf: (glasses) => {
         setBloomed(isSorted(glasses, ROOM));
+        setPours(0);
         tellWorld({ how: 'bringIn', places: placesOf(glasses), glasses });
       },
       onSorted: () => complete(),
@@ -64,9 +67,11 @@ export default function WaterSort(game: OpenGame) {
   });
   useEffect(() => hands.stop, [hands]);
   useSounds(WATER_SOUNDS);
-  const now = water.play();
-  const [bloomed, setBloomed] = useState(() => isSorted(now.glasses, ROOM));
-  const places = placesOf(now.glasses);
+  const [bloomed, setBloomed] = useState(() => isSorted(water.play.getState().glasses, ROOM));
+  // While water runs, no picture is taken for the next opening: that would cost it frames.
+  const [pours, setPours] = useState(0);
+  const count = water.play(({ glasses }) => glasses.length);
+  const places = useMemo(() => placesFor(count, area, top, bottom), [count, area, top, bottom]);
 
   const art = useArt(
     useCallback((size: PlayArea, pixelRatio: number) => paintWater(size, dark, pixelRatio), [dark]),
@@ -75,41 +80,44 @@ export default function WaterSort(game: OpenGame) {
   const onEvent = (event: WaterEvent) => {
     answer(event, tell);
     if (event.what === 'turning') setBloomed(true);
+    if (event.what === 'arrive' || event.what === 'whole') setPours((before) => Math.max(0, before - 1));
   };
-  const { change, wake, picture } = useRestingScene(() => newWorld(places, now.glasses, still), stepWorld, drawWater, HANDS, {
-    art,
-    paused,
-    onEvent,
-  });
+  const make = () => newWorld(places, water.play.getState().glasses, still);
+  const { change, wake, picture } = useRestingScene(make, stepWorld, drawWater, HANDS, { art, paused, onEvent });
   useEffect(() => {
     told.current = (what) => {
       change(take, what);
       wake();
     };
-  }, [change, wake]);
-  const { chosen, hint } = now;
-  const lit = hint?.pour?.[1] ?? -1;
-  useEffect(() => {
-    change(take, { how: 'point', chosen, lit });
-    wake();
-  }, [change, wake, chosen, lit]);
+    return water.play.subscribe(({ chosen, hint }, before) => {
+      if (chosen !== before.chosen || hint !== before.hint) told.current?.({ how: 'point', chosen, lit: hint?.pour?.[1] ?? -1 });
+    });
+  }, [change, wake, water]);
+
+  // A tap wakes the scene, which shall not cost a frame: what it does not change stays as it is.
+  const ready = art !== undefined;
+  const surface = useMemo(
+    () => (
+      <Surface gesture={hands.gesture} picture={picture}>
+        {ready && <Spots game={water} places={places} />}
+      </Surface>
+    ),
+    [hands, picture, ready, water, places],
+  );
 
   return (
     <Stage
       game={game}
-      ready={art !== undefined}
+      ready={ready}
       portrait={
-        art &&
-        ((canvas) => drawWater(canvas, newWorld(placesOf(water.play.getState().glasses), water.play.getState().glasses, true), area, art))
+        art && !pours
+          ? (canvas) => drawWater(canvas, newWorld(placesOf(water.play.getState().glasses), water.play.getState().glasses, true), area, art)
+          : undefined
       }
     >
-      <Surface gesture={hands.gesture} picture={picture}>
-        {art && <Spots glasses={now.glasses} chosen={chosen} places={places} onActivate={water.touch} />}
-      </Surface>
-      {art && <Below game={water} now={now} ink={INK[dark ? 'dark' : 'light']} top={places.toolsTop} bloomed={bloomed} />}
-      <T accessibilityLiveRegion="polite" style={styles.unseen}>
-        {now.says}
-      </T>
+      {surface}
+      {ready && <Below game={water} ink={INK[dark ? 'dark' : 'light']} top={places.toolsTop} bloomed={bloomed} />}
+      <Said game={water} />
     </Stage>
   );
 }
@@ -133,23 +141,38 @@ function take(world: World, change: Change) {
   else bringIn(world, change.places, change.glasses);
 }
 
-type SpotsProps = { glasses: readonly Stack[]; chosen: number; places: Places; onActivate: (glass: number) => void };
-
 /** The glasses as a list. */
-function Spots({ glasses, chosen, places: { homes, cell, tall }, onActivate }: SpotsProps) {
+function Spots({ game, places: { homes, cell, tall } }: { game: Player; places: Places }) {
+  const { glasses, chosen } = game.play(useShallow(({ glasses, chosen }) => ({ glasses, chosen })));
   return glasses.map((glass, at) => (
-    <Spot
+    <GlassSpot
       // biome-ignore lint/suspicious/noArrayIndexKey: a glass is its place
       key={at}
+      at={at}
       label={describe(glass, at)}
       x={homes[at].x}
       y={homes[at].y + tall / 2}
       width={cell.width}
       height={tall}
       selected={at === chosen}
-      onActivate={() => onActivate(at)}
+      onTouch={game.touch}
     />
   ));
+}
+
+type GlassSpotProps = Omit<SpotProps, 'onActivate'> & { at: number; onTouch: (glass: number) => void };
+
+const GlassSpot = memo(function GlassSpot({ at, onTouch, ...spot }: GlassSpotProps) {
+  return <Spot {...spot} onActivate={() => onTouch(at)} />;
+});
+
+/** For screen readers. */
+function Said({ game }: { game: Player }) {
+  return (
+    <T accessibilityLiveRegion="polite" style={styles.unseen}>
+      {game.play(({ says }) => says)}
+    </T>
+  );
 }
 
 const styles = StyleSheet.create({ unseen: { position: 'absolute', width: 1, height: 1, opacity: 0, overflow: 'hidden' } });

@@ -1,5 +1,6 @@
 import { ClipOp, type SkCanvas, type SkImage, Skia, type SkPaint } from '@shopify/react-native-skia';
-import { fill, stroke } from '@/kit/canvas/brush';
+import { fill, line, newPaint, oval } from '@/kit/canvas/brush';
+import { drawStamp, paintStill, type Still } from '@/kit/canvas/still';
 import { BLACK, mix, WHITE } from '@/kit/numbers/colour';
 import { columnPaint } from './columns';
 import { amountIn, type Flow, type Glass } from './glasses';
@@ -12,17 +13,24 @@ export type Liquid = {
   waters: SkPaint[];
   surfaces: SkPaint[];
   streams: SkPaint[];
-  gleam: SkPaint;
+  /** A ring of radius 1 that lies on the water. */
+  ring: Still;
+  over: SkPaint;
   pen: ReturnType<typeof Skia.PathBuilder.Make>;
 };
 
-export function newLiquid(columns: SkImage, glow: number): Liquid {
+export function newLiquid(columns: SkImage, glow: number, detail: number): Liquid {
   const hues = WATERS.map(({ colour }) => mix(BLACK, colour, glow));
   return {
     waters: hues.map((_, kind) => columnPaint(columns, kind, glow)),
     surfaces: hues.map((hue) => fill(mix(hue, WHITE, 0.34))),
     streams: hues.map((hue) => fill(mix(hue, WHITE, 0.08))),
-    gleam: stroke(fill(WHITE, 0.5 * glow), 0.05),
+    ring: paintStill(
+      [-1.1, -FLAT - 0.1, 2.2, 2 * FLAT + 0.2],
+      (canvas) => canvas.drawOval(oval(0, 0, 1, FLAT), line(WHITE, 0.05, 0.5 * glow)),
+      detail,
+    ),
+    over: newPaint(),
     pen: Skia.PathBuilder.Make(),
   };
 }
@@ -65,14 +73,13 @@ function drawMoving(canvas: SkCanvas, glass: Glass, levels: Levels, share: numbe
   const bow = 1.33 * FLAT * Math.min(1, half);
   const [downX, downY] = [-alongY * bow, alongX * bow];
   if (top) {
-    const surface = pen
-      .moveTo(ax, ay)
-      .cubicTo(ax - downX, ay - downY, bx - downX, by - downY, bx, by)
-      .cubicTo(bx + downX, by + downY, ax + downX, ay + downY, ax, ay)
-      .close()
-      .detach();
-    canvas.drawPath(surface, liquid.surfaces[kind]);
-    surface.dispose();
+    // An oval and no path, which the graphics processor would draw now in one way, now in another.
+    const flat = FLAT * Math.min(1, half);
+    canvas.save();
+    canvas.translate((ax + bx) / 2, (ay + by) / 2);
+    canvas.rotate((-180 * (glass.turn + glass.lean)) / Math.PI, 0, 0);
+    canvas.drawOval({ x: -half, y: -flat, width: 2 * half, height: 2 * flat }, liquid.surfaces[kind]);
+    canvas.restore();
   }
   // Far enough to all sides; the glass cuts it.
   const [farX, farY] = [9 * alongX, 9 * alongY];
@@ -90,10 +97,10 @@ function drawMoving(canvas: SkCanvas, glass: Glass, levels: Levels, share: numbe
 }
 
 /** The same in a glass that stands still, as most do: a box and two ovals look alike, and cost far less. */
-function drawStanding(canvas: SkCanvas, levels: Levels, share: number, kind: number, above: number, liquid: Liquid) {
+function drawStanding(canvas: SkCanvas, levels: Levels, share: number, kind: number, above: number, end: number, liquid: Liquid) {
   'worklet';
   const y = depthOf(levels, share, 0);
-  canvas.drawRect({ x: -1, y, width: 2, height: SLIM - y }, liquid.waters[kind]);
+  canvas.drawRect({ x: -1, y, width: 2, height: end - y }, liquid.waters[kind]);
   const over = above < 0 ? liquid.surfaces[kind] : liquid.waters[above];
   canvas.drawOval({ x: -0.96, y: y - FLAT, width: 1.92, height: 2 * FLAT }, over);
 }
@@ -109,7 +116,10 @@ export function drawWaters(canvas: SkCanvas, glass: Glass, levels: Levels, thirs
     const { kind, amount } = waters[at];
     const top = at === waters.length - 1;
     if (turn || lean) drawMoving(canvas, glass, levels, sum / ROOM, kind, top, liquid);
-    else drawStanding(canvas, levels, sum / ROOM, kind, top ? -1 : waters[at + 1].kind, liquid);
+    else {
+      const end = at ? depthOf(levels, (sum - amount) / ROOM, 0) + 0.1 : SLIM;
+      drawStanding(canvas, levels, sum / ROOM, kind, top ? -1 : waters[at + 1].kind, end, liquid);
+    }
     sum -= amount;
   }
   canvas.restore();
@@ -150,10 +160,6 @@ export function drawRings(canvas: SkCanvas, { head, left }: Flow, to: Glass, lev
   if (head < 1 || amount < 0.4) return;
   for (let ring = 0; ring < 2; ring++) {
     const wide = to.radius * (0.9 - 0.7 * ((3 * left + 0.5 * ring) % 1));
-    canvas.save();
-    canvas.translate(to.x, to.y + to.radius * (depthOf(levels, amount / ROOM, 0) + 0.05));
-    canvas.scale(wide, wide);
-    canvas.drawOval({ x: -1, y: -FLAT, width: 2, height: 2 * FLAT }, liquid.gleam);
-    canvas.restore();
+    drawStamp(canvas, liquid.ring, to.x, to.y + to.radius * (depthOf(levels, amount / ROOM, 0) + 0.05), wide, liquid.over);
   }
 }

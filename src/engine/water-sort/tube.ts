@@ -10,7 +10,7 @@ import { SLIM } from './level';
 export const FLAT = 0.17;
 /** Of the porcelain ring around the mouth. */
 const RIM = { x: 1.02, y: 0.19, thick: 0.15 };
-const ROOM = [-1.3, -0.5, 2.6, SLIM + 0.8] as const;
+const ROOM = [-1.12, -0.34, 2.24, SLIM + 0.4] as const;
 
 /** The shape of a glass, or of what it holds. */
 export const outline = (inset = 0) =>
@@ -21,6 +21,28 @@ export const outline = (inset = 0) =>
     .lineTo(1 - inset, 0)
     .close()
     .detach();
+
+/** Light that hugs a glass from behind, and leaves its inside clear. */
+export function paintHalo(light: Colour, detail: number): Still {
+  const around = Skia.PathBuilder.Make()
+    .moveTo(-1.09, 0)
+    .lineTo(-1.04, 0.3)
+    .lineTo(-1.04, SLIM - 1)
+    .arcToOval({ x: -1.04, y: SLIM - 2.04, width: 2.08, height: 2.08 }, 180, -180, false)
+    .lineTo(1.04, 0.3)
+    .lineTo(1.09, 0)
+    .arcToOval(oval(0, 0, 1.09, 0.26), 0, -180, false)
+    .close()
+    .detach();
+  return paintStill(
+    [-1.8, -1, 3.6, SLIM + 1.8],
+    (canvas) => {
+      canvas.drawPath(around, line(light, 0.34, 0.6, 0.2));
+      canvas.drawPath(around, line(light, 0.13, 0.9, 0.035));
+    },
+    detail,
+  );
+}
 
 function drawRim(canvas: SkCanvas, from: number, sweep: number, glow: number) {
   const porcelain = (part: number): Colour => mix(BLACK, mix([176, 150, 140], WHITE, part), glow);

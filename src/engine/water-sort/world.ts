@@ -24,8 +24,8 @@ export type World = Shelf & {
   events: WaterEvent[];
 };
 
-/** How far glasses are turned that are drawn unseen as the game opens. */
-export const REHEARSED_TURNS = [0, 0.3, 0.8, 1.5];
+/** How far glasses are turned that are drawn unseen as the game opens. The first one may come before the canvas does. */
+export const REHEARSED_TURNS = [0, 0, 0.02, 0.3, 0.6, 0.8, 1.07, 1.5];
 
 export function newWorld(places: Places, stacks: readonly Stack[], still: boolean): World {
   const glasses = stacks.map((stack, at) => newGlass(places, stack, at));
