@@ -1,8 +1,8 @@
-import { ClipOp, type SkImage, Skia, type SkPaint, type SkPicture, type SkRRect } from '@shopify/react-native-skia';
+import { type SkImage, Skia, type SkPaint, type SkRRect } from '@shopify/react-native-skia';
 import { artPictures } from '@/generated/pictures';
 import { line, newPaint } from '@/kit/canvas/brush';
 import { loadImage } from '@/kit/canvas/paint';
-import { drawStill, record, type Still } from '@/kit/canvas/still';
+import type { Still } from '@/kit/canvas/still';
 import type { PlayArea } from '@/kit/frame/area';
 import { BODY, HIGH, PICTURE, THINGS } from './board';
 import { type Dust, freeDust, newDust } from './dust';
@@ -11,9 +11,8 @@ import { barShade, hollow, paintTable } from './room';
 
 export type BoardArt = {
   dust: Dust;
-  /** The table with the board on it. */
-  room: SkPicture;
   table: Still;
+  board: Still;
   /** All other things are in one picture. */
   picture: SkImage;
   knob: Still;
@@ -37,27 +36,32 @@ function thing(image: SkImage, name: keyof typeof THINGS): Still {
   };
 }
 
+/** The board in its place, without its handle where that has no room. */
+function boardIn(picture: SkImage, { x, y, scale, handle }: Places): Still {
+  const { image, whole } = thing(picture, 'board');
+  const [left, from, wide, high] = THINGS.board.box;
+  const top = handle ? from : BODY.y;
+  const hidden = ((top - from) * whole.height) / high;
+  return {
+    image,
+    whole: Skia.XYWHRect(whole.x, whole.y + hidden, whole.width, whole.height - hidden),
+    place: Skia.XYWHRect(x + left * scale, y + top * scale, wide * scale, (from + high - top) * scale),
+  };
+}
+
 export async function paintArt(places: Places, dark: boolean, area: PlayArea, pixelRatio: number): Promise<BoardArt> {
   const picture = await loadImage(artPictures[dark ? 'magnetic-board-dark' : 'magnetic-board']);
-  const { x, y, wide, high, scale, handle } = places;
-  const [left, top, across, down] = THINGS.board.box;
-  const table = paintTable(places, dark, area);
-  const board = { ...thing(picture, 'board'), place: Skia.XYWHRect(x + left * scale, y + top * scale, across * scale, down * scale) };
-  const over = newPaint();
+  const { x, y, wide, high, scale } = places;
   return {
     dust: newDust(scale * Math.min(2, pixelRatio), dark),
-    room: record((canvas) => {
-      drawStill(canvas, table, over);
-      if (!handle) canvas.clipRect(Skia.XYWHRect(0, y + (BODY.y + 0.4) * scale, area.width, area.height), ClipOp.Intersect, true);
-      drawStill(canvas, board, over);
-    }),
-    table,
+    table: paintTable(places, dark, area),
+    board: boardIn(picture, places),
     picture,
     knob: thing(picture, 'knob'),
     pen: thing(picture, 'pen'),
     magnet: thing(picture, 'magnet'),
     pane: Skia.RRectXY(Skia.XYWHRect(x, y, wide, high), 9 * scale, 9 * scale),
-    over,
+    over: newPaint(),
     filing: line(dark ? '#17151D' : '#3B3541', 0.8),
     bar: barShade(dark),
     barPlace: { x: -14, y: 0, width: 24, height: HIGH },
@@ -65,10 +69,9 @@ export async function paintArt(places: Places, dark: boolean, area: PlayArea, pi
   };
 }
 
-export function freeArt({ dust, room, table, picture }: BoardArt) {
+export function freeArt({ dust, table, picture }: BoardArt) {
   'worklet';
   freeDust(dust);
-  room.dispose();
   table.image.dispose();
   picture.dispose();
 }

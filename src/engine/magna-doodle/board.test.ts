@@ -93,9 +93,9 @@ test('the first pull leaves somebody, who is content with what the magnet gives;
   live(0.5);
   expect(inWords(work())).toBe('Board with a sheep with wool, one patch of fur');
   expect(kept().pulls).toBe(1);
-  play.hear({ what: 'back' });
+  play.hear({ what: 'back', fingers: false });
   expect(visitOn(work())).toMatchObject({ warm: false });
-  play.hear({ what: 'back' });
+  play.hear({ what: 'back', fingers: false });
   expect(work()).toEqual(drawn);
   expect(seen()).toEqual(drawn);
 });
@@ -109,8 +109,8 @@ test('a line that was never finished is there when the board opens again', () =>
   expect(again.seen()).toEqual(first.work());
 });
 
-test('two fingers take a step back, and hands that wander or lie on the glass change nothing', () => {
-  const { board, line, live, work } = open();
+test('two fingers take a step back, which can be had again until something else is drawn, and hands that wander or lie on the glass change nothing', () => {
+  const { board, line, live, work, play, kept } = open();
   line();
   const drawn = [...work()];
   touchBoard(board, 1, 200, 300);
@@ -126,7 +126,12 @@ test('two fingers take a step back, and hands that wander or lie on the glass ch
   leaveBoard(board, 2);
   live(0.1);
   expect(work()).toEqual([]);
+  play.redo();
+  expect(work()).toEqual(drawn);
+  play.hear({ what: 'back', fingers: true });
+  expect(kept().taken).toEqual(drawn);
   line(false);
+  expect(kept().taken).toEqual([]);
   const before = work().length;
   touchBoard(board, 5, 240, 500);
   touchBoard(board, 6, 260, 500);

@@ -8,7 +8,7 @@ import { drawHairs, drawLine } from './dust';
 import { hairsAlong } from './fur';
 import type { Tool } from './marks';
 import { TOOL_REACH } from './places';
-import { type Board, RISES } from './world';
+import { type Board, RISES, TRIES } from './world';
 
 /** A line that still comes up: its newest part is thin. */
 function drawFresh(canvas: SkCanvas, tool: Tool, points: readonly number[], born: readonly number[], board: Board, art: BoardArt) {
@@ -20,10 +20,10 @@ function drawFresh(canvas: SkCanvas, tool: Tool, points: readonly number[], born
   }
   const rising = points.slice();
   for (let i = 0; i < born.length; i++) rising[3 * i + 2] *= 0.5 + 0.5 * clamp((board.seconds - born[i]) / RISES, 0, 1);
-  drawLine(canvas, evenly(rising, 2.5), art.dust);
+  drawLine(canvas, evenly(rising, 2.5), art.dust, 0.6); // a few frames long nobody sees the steps
 }
 
-function drawFilings(canvas: SkCanvas, { filings }: Board, art: BoardArt) {
+function drawFilings(canvas: SkCanvas, filings: Board['filings'], art: BoardArt) {
   'worklet';
   if (!filings.length) return;
   const some = Skia.PathBuilder.Make();
@@ -99,20 +99,44 @@ function drawTools(canvas: SkCanvas, { places, held, tool, slide }: Board, art: 
   }
 }
 
-export function drawBoard(canvas: SkCanvas, board: Board, _: unknown, art: BoardArt) {
+/** Goes to the drawing, in its own units. */
+function enterPane(canvas: SkCanvas, { places, shiver, seconds }: Board, art: BoardArt) {
   'worklet';
-  const { places, hand, slide, shiver, seconds } = board;
   canvas.save();
   canvas.clipRRect(art.pane, ClipOp.Intersect, true);
   canvas.translate(places.x + (shiver > 0 ? Math.sin(seconds * 62) * Math.min(1.2, 2 * shiver) : 0), places.y);
   canvas.scale(places.scale, places.scale);
+}
+
+/** Draws a little of everything where the board will cover it: so the graphics card is ready, and no first line has to wait for it. */
+function tryOut(canvas: SkCanvas, board: Board, art: BoardArt) {
+  'worklet';
+  const way: number[] = [];
+  for (let n = 0; n < 16; n++) way.push(60 + 6 * n, 60 + 24 * Math.sin(n / 3), 2 + n / 8);
+  const filings: Board['filings'] = [];
+  for (let n = 0; n < 40; n++) filings.push({ x: 60 + 2 * n, y: 90, toX: 90, toY: 99 + n, age: 0.1, lasts: 0.2 });
+  enterPane(canvas, board, art);
+  for (const points of [way, way.slice(0, 6), way.slice(0, 3)]) drawLine(canvas, points, art.dust);
+  drawHairs(canvas, hairsAlong(way, undefined), art.dust);
+  drawFilings(canvas, filings, art);
+  canvas.restore();
+}
+
+export function drawBoard(canvas: SkCanvas, board: Board, _: unknown, art: BoardArt) {
+  'worklet';
+  const { hand, slide, seconds } = board;
+  if (seconds > TRIES[0] && seconds < TRIES[1]) tryOut(canvas, board, art);
+  for (const { image, whole, place } of [art.table, art.board]) {
+    canvas.drawImageRectOptions(image, whole, place, FilterMode.Linear, MipmapMode.None, art.over);
+  }
+  enterPane(canvas, board, art);
   drawFinished(canvas, board, art);
   for (const { tool, points, born, hairs } of board.fresh) {
     if (hairs) drawHairs(canvas, hairs, art.dust);
     else drawFresh(canvas, tool, points, born, board, art);
   }
   if (hand?.does === 'draw') drawFresh(canvas, hand.tool, hand.line.points, hand.born, board, art);
-  drawFilings(canvas, board, art);
+  drawFilings(canvas, board.filings, art);
   if (slide.at > 0.001) {
     canvas.translate(slide.at * WIDE, 0);
     canvas.drawRect(art.barPlace, art.bar);

@@ -133,8 +133,8 @@ export function drawAlong(canvas: SkCanvas, path: SkPath, half: number, { layers
   }
 }
 
-/** A line of places with their half widths, x, y and half one after another. Where the width is about the same, it is one path. */
-export function drawLine(canvas: SkCanvas, points: readonly number[], dust: Dust) {
+/** A line of places with their half widths, x, y and half one after another. Where the width differs by no more than `same`, it is one path. */
+export function drawLine(canvas: SkCanvas, points: readonly number[], dust: Dust, same = 0.3) {
   'worklet';
   for (let i = 0; i < points.length; ) {
     const half = points[i + 2];
@@ -143,7 +143,7 @@ export function drawLine(canvas: SkCanvas, points: readonly number[], dust: Dust
     if (i + 3 >= points.length) some.lineTo(points[i] + 0.01, points[i + 1]);
     for (i += 3; i < points.length; i += 3) {
       some.lineTo(points[i], points[i + 1]);
-      if (Math.abs(points[i + 2] - half) > 0.3) break;
+      if (Math.abs(points[i + 2] - half) > same) break;
     }
     const path = some.detach();
     drawAlong(canvas, path, half, dust);

@@ -26,13 +26,13 @@ export function takeTool(board: Board, tool: Tool) {
 }
 
 /** A part of the line becomes one of its own, from its beginning up to a point. */
-function cut(board: Board, hand: Hand & { does: 'draw' }, points: number) {
+function cut(board: Board, hand: Hand & { does: 'draw' }, points: number, grows: boolean) {
   'worklet';
   const { line, born, tool, parts } = hand;
   const part: Part = { id: ++board.parts, tool, points: line.points.slice(0, 3 * points), born: born.slice(0, points) };
   if (tool === 'magnet' && 3 * points < line.points.length) part.hairs = hairsAlong(part.points, board.guest);
   board.fresh.push(part);
-  board.events.push({ what: 'part', id: part.id, tool, points: part.points, more: parts > 0 });
+  board.events.push({ what: 'part', id: part.id, tool, points: part.points, more: parts > 0, grows });
   hand.parts++;
   const rest = Math.max(0, points - 1);
   line.points = line.points.slice(3 * rest);
@@ -48,14 +48,14 @@ export function cutWhenLong(board: Board, hand: Hand & { does: 'draw' }) {
   const count = hand.line.points.length / 3;
   if (count < 6 || (count < LONG && board.seconds - hand.told < TOLD_EVERY)) return;
   hand.told = board.seconds;
-  cut(board, hand, count - 2); // the last two still move
+  cut(board, hand, count - 2, true); // the last two still move
 }
 
 function endHand(board: Board) {
   'worklet';
   const { hand } = board;
   board.hand = undefined;
-  if (hand?.does === 'draw') cut(board, hand, hand.line.points.length / 3);
+  if (hand?.does === 'draw') cut(board, hand, hand.line.points.length / 3, false);
   if (hand?.does !== 'slide') return;
   const { slide } = board;
   if (slide.at > 0.97) {
@@ -139,14 +139,14 @@ export function leaveBoard(board: Board, id: number) {
   if (board.hand?.id === id) endHand(board);
   if (board.fingers.length || !board.two) return;
   board.two = undefined;
-  board.events.push({ what: 'back' });
+  board.events.push({ what: 'back', fingers: true });
 }
 
 /** Takes back the line that is being drawn, or else the last step. */
 export function stepBack(board: Board) {
   'worklet';
   if (board.hand?.does === 'draw') endHand(board);
-  board.events.push({ what: 'back' });
+  board.events.push({ what: 'back', fingers: false });
 }
 
 /** Lets the slide glide to a share of the board: home, or back to where it came from. */

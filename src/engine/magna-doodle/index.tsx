@@ -1,16 +1,17 @@
-import { Canvas, Picture } from '@shopify/react-native-skia';
-import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
+import { type ComponentProps, useCallback, useEffect, useMemo, useRef, useState } from 'react';
 import { PixelRatio, StyleSheet, View } from 'react-native';
-import { Gesture, GestureDetector } from 'react-native-gesture-handler';
+import { Gesture } from 'react-native-gesture-handler';
 import { useArea } from '@/kit';
 import { useArt } from '@/kit/canvas/scene';
 import type { PlayArea } from '@/kit/frame/area';
 import { useSounds } from '@/kit/sound/sound';
+import { useUnhurriedPress } from '@/kit/touch/unhurried';
 import type { OpenGame } from '..';
 import { useHandSound } from '../hand/useHandSound';
 import { useRestingScene } from '../rest/useRestingScene';
 import { useKept } from '../stage/kept';
 import { Stage } from '../stage/Stage';
+import { Surface } from '../stage/Surface';
 import { useGame } from '../stage/useGame';
 import { SHARED_WIDTH, Shared } from '../strokes/Shared';
 import { Shelf } from '../strokes/Shelf';
@@ -75,9 +76,9 @@ export default function MagnaDoodle(game: OpenGame) {
     const playing = newPlay(first, {
       sheet: newBoardSheet(places.scale * Math.min(2, PixelRatio.get()), art.dust),
       onLay: ({ guest, ...laid }) => change(lay, { ...laid, guest: middleOf(guest) }),
-      onKeep(now) {
+      onKeep(now, grows) {
         keep(now);
-        setKept(now);
+        if (!grows) setKept(now);
       },
       onVisit(_, warm) {
         if (warm) told.current.play('breath-out', { volume: 0.3, rate: 1.5 });
@@ -106,32 +107,29 @@ export default function MagnaDoodle(game: OpenGame) {
         if (!art || !play.current) return;
         const board = fresh();
         lay(board, { picture: play.current.still(), known: 0, gone: 0 });
-        canvas.drawPicture(art.room);
         drawBoard(canvas, board, undefined, art);
         letGo(board);
       }}
     >
       {shared && <Shared picture={shared} title="Magnetic Board" tall={HIGH / WIDE} onDone={() => setShared(undefined)} />}
-      <GestureDetector gesture={hands}>
-        <View style={StyleSheet.absoluteFill}>
-          <Canvas style={StyleSheet.absoluteFill}>{art && <Picture picture={art.room} />}</Canvas>
-          <Canvas style={StyleSheet.absoluteFill}>
-            <Picture picture={picture} />
-          </Canvas>
-          {art && (
-            <Spots
-              places={places}
-              work={work}
-              tool={kept.tool}
-              onTake={(tool) => act(takeTool, tool)}
-              onPull={() => act(pullThrough)}
-              onDraw={() => play.current?.help()}
-            />
-          )}
-        </View>
-      </GestureDetector>
+      <Surface gesture={hands} picture={picture}>
+        {art && (
+          <Spots
+            places={places}
+            work={work}
+            tool={kept.tool}
+            onTake={(tool) => act(takeTool, tool)}
+            onPull={() => act(pullThrough)}
+            onDraw={() => play.current?.help()}
+          />
+        )}
+      </Surface>
       <View style={[styles.tools, { top: tools.top, height: tools.height, width: tools.width, left: tools.left }]} pointerEvents="box-none">
-        <Tool icon="undo" label="Undo" ink={ink} disabled={work.length === 0} onPress={() => act(stepBack)} />
+        {kept.taken.length > 0 ? (
+          <Step key="redo" icon="redo" label="Redo" ink={ink} onPress={() => play.current?.redo()} />
+        ) : (
+          <Step key="undo" icon="undo" label="Undo" ink={ink} disabled={work.length === 0} onPress={() => act(stepBack)} />
+        )}
         <Tool icon="view-grid-outline" label="Boards" ink={ink} onPress={() => setShelf(true)} />
       </View>
       <Line game={{ ...game, bottom: 1 - (places.y + places.high - 6) / area.height }}>{hintFor(kept)}</Line>
@@ -148,6 +146,12 @@ export default function MagnaDoodle(game: OpenGame) {
       />
     </Stage>
   );
+}
+
+/** Back or forth in the same place: a hurried finger shall not undo what it has just brought back. */
+function Step({ onPress, ...tool }: ComponentProps<typeof Tool>) {
+  const unhurried = useUnhurriedPress();
+  return <Tool {...tool} onPress={unhurried(onPress)} />;
 }
 
 const HANDS = { down: touchBoard, move: moveOnBoard, up: leaveBoard, resting };

@@ -77,12 +77,12 @@ export type Visit = { guest: number; warm: boolean /** How much of what is missi
 
 /** Whoever stands on the board, until the slide goes over them. */
 export function visitOn(work: Work): Visit | undefined {
-  const marks = visible(work).map(readMark);
-  const since = marks.findLastIndex(({ what }) => what === 'guest');
-  const arrival = marks[since];
-  if (arrival?.what !== 'guest') return;
+  const marks = visible(work);
+  const since = marks.findLastIndex((text) => text.replace('+', '')[0] === SIGNS.guest); // the lines before it need not be read
+  if (since < 0) return;
+  const [arrival, ...after] = marks.slice(since).map(readMark);
+  if (arrival.what !== 'guest') return;
   const { middle, bare } = GUESTS[arrival.guest];
-  const after = marks.slice(since + 1);
   if (after.some((mark) => mark.what === 'wipe' && mark.from * WIDE < middle[0] && mark.to * WIDE > middle[0])) return;
   const covered = new Set<number>();
   for (const mark of after) {

@@ -12,9 +12,11 @@ export type Kept = Shelf<Work> & {
   /** How often the whole board has been cleared, and how many guests have come. */
   pulls: number;
   guests: number;
+  /** What two fingers took back, until something else happens on the board. */
+  taken: Work;
 };
 
-export const NEW: Kept = { works: [[]], open: 0, tool: 'pen', slide: 0, pulls: 0, guests: 0 };
+export const NEW: Kept = { works: [[]], open: 0, tool: 'pen', slide: 0, pulls: 0, guests: 0, taken: [] };
 
 /** Somebody stays behind after the first time, and then now and then. */
 export const comesAfter = (pulls: number) => pulls % 3 === 1;
@@ -30,7 +32,8 @@ const SETTLES_MS = 260;
 type Tools = {
   sheet: Sheet<string>;
   onLay: (laid: Omit<Laid, 'guest'> & { guest: number }) => void;
-  onKeep: (kept: Kept) => void;
+  /** While a line only grows, nothing else has to be told of it. */
+  onKeep: (kept: Kept, grows: boolean) => void;
   /** Somebody has come, or has got what they lacked. */
   onVisit: (guest: number, warm: boolean) => void;
   /** The slide shall glide back. */
@@ -47,11 +50,11 @@ export function newPlay(first: Kept, { sheet, onLay, onKeep, onVisit, onReturn }
   let timer: ReturnType<typeof setTimeout> | undefined;
 
   const work = () => kept.works[kept.open];
-  const save = (change: Partial<Kept>) => {
+  const save = (change: Partial<Kept>, grows = false) => {
     kept = { ...kept, ...change };
-    onKeep(kept);
+    onKeep(kept, grows);
   };
-  const draw = (next: Work, change: Partial<Kept> = {}) => save({ ...workOn(kept, next), ...change });
+  const draw = (next: Work, change: Partial<Kept> = {}, grows = false) => save({ ...workOn(kept, next), taken: [], ...change }, grows);
 
   const show = () => {
     clearTimeout(timer);
@@ -89,27 +92,28 @@ export function newPlay(first: Kept, { sheet, onLay, onKeep, onVisit, onReturn }
   };
 
   /** Whoever has got enough of what they lacked is warm from then on. */
-  const add = (mark: Mark) => {
+  const add = (mark: Mark, grows = false) => {
     const next = [...work(), markText(mark)];
     const visit = mark.what === 'magnet' && visitOn(next);
     if (visit && !visit.warm && visit.given >= ENOUGH) {
       next.push(markText({ what: 'warm', guest: visit.guest, more: true }));
       onVisit(visit.guest, true);
     }
-    draw(next);
+    draw(next, {}, grows);
     showSoon();
   };
 
-  const addPart = ({ id, tool, points, more }: BoardEvent & { what: 'part' }) => {
+  const addPart = ({ id, tool, points, more, grows }: BoardEvent & { what: 'part' }) => {
     known = id;
-    add(tool === 'pen' ? { what: tool, points, more } : { what: tool, points, more, guest: visitOn(work())?.guest ?? -1 });
+    add(tool === 'pen' ? { what: tool, points, more } : { what: tool, points, more, guest: visitOn(work())?.guest ?? -1 }, grows);
   };
 
-  const back = () => {
+  const back = (fingers: boolean) => {
     const last = work().at(-1);
     if (last === undefined) return;
     const mark = readMark(last);
-    draw(without(work()));
+    const left = without(work());
+    draw(left, { taken: fingers ? work().slice(left.length) : [] });
     if (open && mark.what === 'wipe') {
       open = false;
       save({ slide: mark.from });
@@ -119,7 +123,7 @@ export function newPlay(first: Kept, { sheet, onLay, onKeep, onVisit, onReturn }
 
   const another = (change: Partial<Kept>) => {
     open = false;
-    save({ ...change, slide: 0 });
+    save({ ...change, slide: 0, taken: [] });
     onReturn(0);
     show();
   };
@@ -138,7 +142,12 @@ export function newPlay(first: Kept, { sheet, onLay, onKeep, onVisit, onReturn }
         gone = event.gone;
         clear(event.from);
       } else if (event.what === 'took') save({ tool: event.tool });
-      else if (event.what === 'back') back();
+      else if (event.what === 'back') back(event.fingers);
+    },
+    /** Brings back what two fingers took. */
+    redo() {
+      draw([...work(), ...kept.taken]);
+      show();
     },
     takeDown: (which: number) => another({ open: which }),
     begin: () => another(begin(kept, [])),

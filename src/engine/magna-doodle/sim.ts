@@ -2,7 +2,7 @@ import { hash01, lerp } from '@/kit/numbers/random';
 import { growLine } from '../strokes/line';
 import { hairsAlong } from './fur';
 import { cutWhenLong } from './hands';
-import { type Board, type Hand, PENS, RISES } from './world';
+import { type Board, type Hand, PENS, RISES, TRIES } from './world';
 
 /** Filings leap up from around the magnet: more of them, the further it goes. */
 function leap(board: Board, hand: Hand & { does: 'draw' }, dx: number, dy: number) {
@@ -96,6 +96,7 @@ export function resting({ hand, held, filings, fresh, slide, shiver, seconds }: 
   'worklet';
   return (
     !hand &&
+    seconds > TRIES[1] &&
     held.out === 0 &&
     !filings.length &&
     slide.home === undefined &&

@@ -8,7 +8,7 @@ export type BoardEvent =
   | { what: 'down'; tool: Tool /** The newest wipe that can no longer be pushed back. */; gone: number }
   /** How fast a magnet goes, in units a second. */
   | { what: 'drawing'; tool: Tool; pace: number }
-  | { what: 'part'; id: number; tool: Tool; points: number[]; more: boolean }
+  | { what: 'part'; id: number; tool: Tool; points: number[]; more: boolean /** Whether the hand still draws on. */; grows: boolean }
   | { what: 'gripped' }
   /** How fast the slide goes, in boards a second, and whether it has something to wipe. */
   | { what: 'sliding'; pace: number }
@@ -17,7 +17,8 @@ export type BoardEvent =
   | { what: 'slid'; from: number; at: number }
   | { what: 'cleared'; from: number; gone: number }
   | { what: 'home' }
-  | { what: 'back' };
+  /** A step back: by a button, or by two fingers, who may not have meant it. */
+  | { what: 'back'; fingers: boolean };
 
 /** A part of a line that the picture of the board does not have yet. */
 export type Part = {
@@ -78,6 +79,9 @@ export const PENS: Readonly<Record<Tool, Pen>> = {
   pen: { gap: 2.4, slow: 4.8, quick: 3.2, quickSpeed: 800 },
   magnet: { gap: 4, slow: 8, quick: 8, quickSpeed: 800 },
 };
+
+/** Seconds after which the opening board tries out how to draw a line, and those after which it has. */
+export const TRIES = [0.1, 0.16] as const;
 
 /** Seconds in which dust has come up whole. */
 export const RISES = 0.22;

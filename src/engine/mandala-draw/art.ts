@@ -9,7 +9,7 @@ import { clamp, lerp, smoothstep } from '@/kit/numbers/random';
 import { evenly } from '../strokes/line';
 import { coil } from './bodies';
 import { bodyOf, type Clay, drawLit, freeClay, newClay, skin } from './clay';
-import { type Disc, GLOW_SECONDS, type Hand, NEEDLE, SWELL_SECONDS } from './disc';
+import { type Disc, GLOW_SECONDS, type Hand, NEEDLE, SWELL_SECONDS, TRIES } from './disc';
 import { ball, COLOUR, GAP, middleOf, ringOf, skinOf } from './pictures';
 import { drawDisc } from './plate';
 import { paintNeedle, paintTable } from './table';
@@ -109,11 +109,24 @@ function growBody(hand: Hand & { does: 'draw' }, pixel: number) {
   return bodyOf(skin(coil(points, hand.done), pixel));
 }
 
+/** Draws a line where the table will cover it: so the graphics card is ready, and no first line has to wait for it. */
+function tryOut(canvas: SkCanvas, { x, y, radius, copies }: Disc, { clay, pixel }: DiscArt) {
+  'worklet';
+  const body = bodyOf(skin(coil([0.3, 0, 0.03, 0.4, 0.1, 0.03, 0.5, 0, 0.03]), pixel));
+  canvas.save();
+  canvas.translate(x, y);
+  canvas.scale(radius, radius);
+  for (const at of [0.7, 1.9, -0.4]) drawLit(canvas, clay, 0, [body], copies, at);
+  canvas.restore();
+  body.dispose();
+}
+
 export function drawMandala(canvas: SkCanvas, disc: Disc, _area: unknown, art: DiscArt) {
   'worklet';
   const { hand, still, turn } = disc;
   const { pixel, lamp, clay, over } = art;
   const angle = still ? 0 : turn;
+  if (disc.seconds > TRIES[0] && disc.seconds < TRIES[1]) tryOut(canvas, disc, art);
   canvas.drawImageRectOptions(
     art.table,
     Skia.XYWHRect(0, 0, art.table.width(), art.table.height()),
@@ -146,7 +159,7 @@ export function drawMandala(canvas: SkCanvas, disc: Disc, _area: unknown, art: D
   canvas.restore();
 
   for (const { id, x, y, size, colour, copies, age } of disc.beads) {
-    const held = hand?.does === 'carry' && hand.bead === id ? 1.25 : 1;
+    const held = hand?.does === 'carry' && hand.taken && hand.bead === id ? 1.25 : 1;
     const [px, py] = [x * Math.cos(angle) - y * Math.sin(angle), x * Math.sin(angle) + y * Math.cos(angle)];
     drawBalls(canvas, px, py, size * held * (still ? 1 : lerp(0.8, 1, swelling(age))), colour, copies, art);
   }

@@ -8,6 +8,7 @@ import {
   Skia,
   type SkPaint,
   type SkRect,
+  type SkShader,
   type SkVertices,
   TileMode,
   VertexMode,
@@ -75,8 +76,11 @@ half4 main(float2 at) {
 const REACH = 2.3;
 const SIDE = 144;
 
-/** Clay of each colour, and the light on it. */
-export type Clay = { looks: SkImage; paints: SkPaint[] };
+/** So many copies has a line at most. */
+const MOST = 24;
+
+/** Clay of each colour, and the light on it. `lights` are for each place of a copy on a disc that lies still. */
+export type Clay = { looks: SkImage; paints: SkPaint[]; lights: SkShader[] };
 
 export function newClay(colours: readonly Colour[], lamp: Colour): Clay {
   const looks = paintImage(SIDE, SIDE, (canvas) => {
@@ -92,12 +96,13 @@ export function newClay(colours: readonly Colour[], lamp: Colour): Clay {
     paint.setColorFilter(Skia.ColorFilter.MakeMatrix([...rows, 0, 0, 0, 1, 0]));
     return paint;
   });
-  return { looks, paints };
+  const lights = Array.from({ length: MOST }, (_, n) => lightOn(looks, (n * 2 * Math.PI) / MOST));
+  return { looks, paints, lights };
 }
 
-export function freeClay({ looks, paints }: Clay) {
+export function freeClay({ looks, paints, lights }: Clay) {
   'worklet';
-  for (const used of [looks, ...paints]) used.dispose();
+  for (const used of [looks, ...paints, ...lights]) used.dispose();
 }
 
 type Point = { x: number; y: number };
@@ -231,10 +236,22 @@ export function bodyOf({ places, leans, corners }: Skin): SkVertices {
   return Skia.MakeVertices(VertexMode.Triangles, places, leans, undefined, corners);
 }
 
+/** What clay looks like on a canvas that has been turned: the light stays where it is. */
+function lightOn(looks: SkImage, turn: number) {
+  'worklet';
+  const place = Skia.Matrix()
+    .rotate(-turn)
+    .scale((2 * REACH) / SIDE, (2 * REACH) / SIDE)
+    .translate(-SIDE / 2, -SIDE / 2);
+  const shader = looks.makeShaderOptions(TileMode.Clamp, TileMode.Clamp, FilterMode.Linear, MipmapMode.None, place);
+  place.dispose();
+  return shader;
+}
+
 /** Clay in the light, in one part or several. `turn` is how far the canvas has been turned already. */
 export function drawLit(
   canvas: SkCanvas,
-  { looks, paints }: Clay,
+  { looks, paints, lights }: Clay,
   colour: number,
   body: readonly SkVertices[],
   copies: number,
@@ -245,15 +262,10 @@ export function drawLit(
   const paint = paints[colour];
   round(canvas, copies, at, (angle) => {
     'worklet';
-    const place = Skia.Matrix()
-      .rotate(-angle - turn)
-      .scale((2 * REACH) / SIDE, (2 * REACH) / SIDE)
-      .translate(-SIDE / 2, -SIDE / 2);
-    const shader = looks.makeShaderOptions(TileMode.Clamp, TileMode.Clamp, FilterMode.Linear, MipmapMode.None, place);
-    paint.setShader(shader);
+    const light = turn === 0 ? lights[Math.round((angle * MOST) / (2 * Math.PI)) % MOST] : lightOn(looks, angle + turn);
+    paint.setShader(light);
     for (const part of body) canvas.drawVertices(part, BlendMode.Dst, paint);
-    shader.dispose();
-    place.dispose();
+    if (turn !== 0) light.dispose();
   });
 }
 

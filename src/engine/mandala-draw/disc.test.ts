@@ -1,6 +1,6 @@
 import type { SkImage } from '@shopify/react-native-skia';
 import { coil } from './bodies';
-import { type DiscEvent, lay, newDisc, PEN } from './disc';
+import { type DiscEvent, lay, newDisc, PEN, turned } from './disc';
 import type { Mark } from './marks';
 import { type Kept, marksOf, NEW, newPlay } from './play';
 import { leaveDisc, moveDisc, resting, stepBack, stepDisc, touchDisc } from './sim';
@@ -34,8 +34,9 @@ function newTable(kept: Partial<Kept> = {}) {
       }
     }
   };
-  const draw = (places: [number, number][], lift = true) => {
+  const draw = (places: [number, number][], lift = true, rests = 0) => {
     touchDisc(disc, 1, ...places[0]);
+    live(rests);
     for (const place of places.slice(1)) {
       moveDisc(disc, 1, ...place);
       live(1 / 60);
@@ -76,7 +77,7 @@ test('every step goes back down to the first, also of a bead that was moved, and
   draw(along([0, -20], [0, -70]));
   draw([[40, -40]]);
   live(1);
-  draw(along([-40, -40], [-55, -55])); // by another of its twelve copies
+  draw(along([-40, -40], [-55, -55]), true, 0.3); // by another of its twelve copies
   expect(Math.hypot(disc.beads[0].x, disc.beads[0].y)).toBeCloseTo(0.78, 1);
   expect(shapes()).toEqual(['petal', 'bead']);
   draw(along([10, 30], [10, 80]), false);
@@ -101,6 +102,22 @@ test('every step goes back down to the first, also of a bead that was moved, and
   expect(disc.fresh).toEqual([]);
   expect(resting(disc)).toBe(true);
   expect(table.game).toBeDefined();
+});
+
+test('a line that begins on a bead is a line; a bead comes along with a finger that rests on it, or at once while the disc plays', () => {
+  const { disc, draw, live, shapes } = newTable();
+  const far = () => Math.hypot(disc.beads[0].x, disc.beads[0].y);
+  draw([[0, -50]]);
+  draw(along([0, -50], [0, -80]));
+  expect([shapes(), far()]).toEqual([['bead', 'petal'], expect.closeTo(0.5, 1)]);
+  draw(along([0, -50], [0, -80]), true, 0.3);
+  expect(far()).toBeCloseTo(0.8, 1);
+  playDisc(disc);
+  live(0.1);
+  const { x, y } = turned(100 * disc.beads[0].x, 100 * disc.beads[0].y, disc.turn);
+  draw(along([x, y], [0.5 * x, 0.5 * y]));
+  expect(shapes()).toEqual(['petal', 'bead']);
+  expect(far()).toBeLessThan(0.5);
 });
 
 test('a hand laid flat on the glass changes nothing', () => {

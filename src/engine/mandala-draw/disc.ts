@@ -59,7 +59,15 @@ export type Hand = { id: number; x: number; y: number } & (
       parts: SkVertices[];
       done: number;
     }
-  | { does: 'carry'; bead: number; copy: number; from: { x: number; y: number }; moved: boolean }
+  | {
+      does: 'carry';
+      bead: number;
+      copy: number;
+      from: { x: number; y: number };
+      held: number /** A finger that goes on before the bead comes along wants to draw. */;
+      taken: boolean;
+      moved: boolean;
+    }
   | { does: 'turn'; angle: number /** Since the last frame. */; moved: number }
 );
 
@@ -78,6 +86,8 @@ export const PEN = { gap: 0.018, slow: 0.04, quick: 0.022, quickSpeed: 4 };
 export const SWELL_SECONDS = 0.42;
 /** The age of what has long been there. */
 const SETTLED = 9;
+/** Seconds after which the opening disc tries out how to draw a line, and those after which it has. */
+export const TRIES = [0.1, 0.16] as const;
 export const GLOW_SECONDS = 0.5;
 /** The needle lies from the upper right rim to the middle. */
 export const NEEDLE = -Math.PI / 4;

@@ -87,10 +87,14 @@ export default function MandalaDraw(game: OpenGame) {
     change(how, ...rest);
     wake();
   };
-  const choose = (next: Partial<Pick<Kept, 'colour' | 'copies'>>) => {
-    play.current?.choose(next);
-    change(take, next.colour ?? kept.colour, next.copies ?? kept.copies);
-  };
+  const choose = useCallback(
+    (next: Chosen) => {
+      play.current?.choose(next);
+      change(take, next);
+    },
+    [change],
+  );
+  const chooseColour = useCallback((colour: number) => choose({ colour }), [choose]); // always the same, so that no line draws the palette anew
 
   const [shelf, setShelf] = useState(false);
   const [shared, setShared] = useState<string>();
@@ -127,7 +131,7 @@ export default function MandalaDraw(game: OpenGame) {
         onAccessibilityAction={({ nativeEvent }) => act(makeAt, nativeEvent.actionName === 'bead', work.length)}
       />
       <View style={[styles.below, { top: places.colours }]} pointerEvents="box-none">
-        <Palette chosen={kept.colour} ink={ink} height={places.row} onChoose={(colour) => choose({ colour })} />
+        <Palette chosen={kept.colour} ink={ink} height={places.row} onChoose={chooseColour} />
         <View style={styles.tools} pointerEvents="box-none">
           <Tap
             accessibilityRole="button"
@@ -165,10 +169,11 @@ const MAKING = [
   { name: 'bead', label: 'Add a ring of beads' },
 ];
 
-function take(disc: Disc, colour: number, copies: number) {
+type Chosen = Partial<Pick<Kept, 'colour' | 'copies'>>;
+
+function take(disc: Disc, chosen: Chosen) {
   'worklet';
-  disc.colour = colour;
-  disc.copies = copies;
+  Object.assign(disc, chosen);
 }
 
 function letGo(disc: Disc) {

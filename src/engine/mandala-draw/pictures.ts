@@ -1,5 +1,6 @@
 import { ClipOp, type SkCanvas, Skia } from '@shopify/react-native-skia';
 import { paintImage } from '@/kit/canvas/paint';
+import { newSurface } from '@/kit/canvas/surface';
 import { type Colour, parseColor, WHITE } from '@/kit/numbers/colour';
 import { COLOURS } from '../strokes/colours';
 import { evenly } from '../strokes/line';
@@ -50,21 +51,26 @@ export const newDiscSheet = (radius: number, dark: boolean) => {
     draw();
     canvas.restore();
   };
-  const paint = (canvas: SkCanvas, mark: Mark, step?: number) => {
-    const body = skinOf(mark, 1, 2 / size);
-    const ring = { copies: mark.copies, at: middleOf(mark), step };
-    half(canvas, 0, () => drawColour(canvas, body, ring, COLOUR[mark.colour]));
-    half(canvas, 1, () => drawLean(canvas, body, ring));
-  };
-  const layer = Skia.Surface.Make(2 * size, size);
-  let ahead: { mark: Mark; steps: number } | undefined;
-  const isReady = (mark: Mark) => ahead?.mark === mark && ahead.steps > mark.copies;
+  const bodyIn = (mark: Mark) => skinOf(mark, 1, 2 / size);
+  const colour = (canvas: SkCanvas, { colour, ...mark }: Mark, body: Skin, step?: number) =>
+    half(canvas, 0, () => drawColour(canvas, body, { copies: mark.copies, at: middleOf(mark), step }, COLOUR[colour]));
+  const lean = (canvas: SkCanvas, mark: Mark, body: Skin, step?: number) =>
+    half(canvas, 1, () => drawLean(canvas, body, { copies: mark.copies, at: middleOf(mark), step }));
+  const layer = newSurface(2 * size, size);
+  /** Each copy takes two steps, one in either half. */
+  let ahead: { mark: Mark; body: Skin; steps: number } | undefined;
+  const isReady = (mark: Mark) => ahead?.mark === mark && ahead.steps > 2 * mark.copies + 1;
   const sheet = newSheet<Mark>(
     2 * size,
     size,
     (canvas) => clearDisc(canvas, size, dark),
     (canvas, mark) => {
-      if (!layer || !isReady(mark)) return paint(canvas, mark);
+      if (!layer || !isReady(mark)) {
+        const body = bodyIn(mark);
+        colour(canvas, mark, body);
+        lean(canvas, mark, body);
+        return;
+      }
       layer.flush();
       const image = layer.makeImageSnapshot();
       canvas.drawImage(image, 0, 0);
@@ -73,14 +79,16 @@ export const newDiscSheet = (radius: number, dark: boolean) => {
   );
   return {
     ...sheet,
-    /** Paints one more copy of a mark ahead of its turn, so that no frame has to wait for all. Returns whether it is ready. */
+    /** Paints a little more of a mark ahead of its turn, so that no frame has to wait for all. Returns whether it is ready. */
     prepare(mark: Mark) {
       if (!layer || mark.copies < 2) return true;
       if (ahead?.mark !== mark) {
         layer.getCanvas().clear(Skia.Color('transparent'));
-        ahead = { mark, steps: 0 };
+        ahead = { mark, body: bodyIn(mark), steps: 0 };
+      } else if (!isReady(mark)) {
+        const paint = ahead.steps % 2 ? lean : colour;
+        paint(layer.getCanvas(), mark, ahead.body, ahead.steps++ >> 1);
       }
-      if (!isReady(mark)) paint(layer.getCanvas(), mark, ahead.steps++);
       return isReady(mark);
     },
     free() {

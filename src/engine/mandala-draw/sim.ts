@@ -1,13 +1,16 @@
 import { clamp } from '@/kit/numbers/random';
 import { growLine, lengthOf, startLine } from '../strokes/line';
 import { TAP } from './bodies';
-import { type Disc, EDGE, GLOW_SECONDS, type Hand, make, onDisc, PEN, pitchAt, REACH, SWELL_SECONDS, TURN, turned } from './disc';
+import { type Disc, EDGE, GLOW_SECONDS, type Hand, make, onDisc, PEN, pitchAt, REACH, SWELL_SECONDS, TRIES, TURN, turned } from './disc';
 import { rollHome, spin, turnDisc } from './turning';
 
 /** Seconds between two times that a line is told of while it is drawn. */
 const TOLD_EVERY = 0.4;
 /** A line shorter than this still changes at its beginning. */
 const YOUNG = 0.3;
+
+/** Seconds that a finger rests on a bead until it comes along. On a disc that plays, it does so at once. */
+const TAKES = 0.2;
 
 /** Points from the edge of the disc within which a finger that goes along it pushes, and its way until that is clear. */
 const RIM = 24;
@@ -50,13 +53,22 @@ function heedRim(disc: Disc, hand: Hand & { does: 'draw' }, px: number, py: numb
   takeRim(disc, hand.id, rim.x, rim.y);
 }
 
+function beginLine(disc: Disc, id: number, px: number, py: number) {
+  'worklet';
+  const { x, y } = onDisc(disc, px, py);
+  const far = Math.hypot(x, y);
+  const rim = far > 1 - RIM / disc.radius ? { x: px, y: py } : undefined;
+  const line = startLine(x, y, PEN);
+  disc.hand = { id, x: px, y: py, does: 'draw', line, trail: [], rim, held: 0, pitch: pitchAt(far), told: 0, parts: [], done: 0 };
+}
+
 export function touchDisc(disc: Disc, id: number, px: number, py: number) {
   'worklet';
   disc.fingers.push(id);
   const { hand } = disc;
   if (disc.fingers.length > 1) {
     // A second finger right after the first means a step back; later, or with a third, it is only a hand that rests.
-    const young = hand?.does === 'draw' && hand.held < 0.25 && lengthOf(hand.line.points) < 0.2;
+    const young = hand?.does === 'draw' ? hand.held < 0.25 && lengthOf(hand.line.points) < 0.2 : hand?.does === 'carry' && !hand.taken;
     disc.two = disc.fingers.length === 2 && young;
     if (young) endHand(disc);
     return;
@@ -74,19 +86,23 @@ export function touchDisc(disc: Disc, id: number, px: number, py: number) {
       bead: on.bead.id,
       copy: on.angle,
       from: { x: from.x - on.bead.x, y: from.y - on.bead.y },
+      held: 0,
+      taken: disc.speed !== 0,
       moved: false,
     };
     disc.events.push({ what: 'touched', pitch: pitchAt(Math.hypot(on.bead.x, on.bead.y)) });
     return;
   }
-  const pitch = pitchAt(Math.hypot(x, y));
-  const rim = Math.hypot(x, y) > 1 - RIM / disc.radius ? { x: px, y: py } : undefined;
-  disc.hand = { id, x: px, y: py, does: 'draw', line: startLine(x, y, PEN), trail: [], rim, held: 0, pitch, told: 0, parts: [], done: 0 };
+  beginLine(disc, id, px, py);
 }
 
 export function moveDisc(disc: Disc, id: number, px: number, py: number) {
   'worklet';
   if (disc.hand?.id !== id) return;
+  if (disc.hand.does === 'carry' && !disc.hand.taken) {
+    if (Math.hypot(px - disc.hand.x, py - disc.hand.y) < CLEAR) return;
+    beginLine(disc, id, disc.hand.x, disc.hand.y);
+  }
   if (disc.hand.does === 'draw') heedRim(disc, disc.hand, px, py);
   const { hand } = disc;
   const [fromX, fromY] = [hand.x, hand.y];
@@ -189,6 +205,12 @@ export function stepDisc(disc: Disc, dt: number) {
   disc.seconds += dt;
   const { hand } = disc;
   if (hand?.does === 'draw') draw(disc, hand, dt);
+  if (hand?.does === 'carry' && !hand.taken) {
+    hand.held += dt;
+    hand.taken = hand.held > TAKES;
+    const bead = disc.beads.find(({ id }) => id === hand.bead);
+    if (hand.taken && bead) disc.events.push({ what: 'touched', pitch: pitchAt(Math.hypot(bead.x, bead.y)) });
+  }
   turnDisc(disc, dt);
   const playing = (disc.left > 0 && !disc.homeward) || hand?.does === 'turn';
   disc.needle = clamp(disc.needle + (playing ? dt : -dt) / 0.35, 0, 1);
@@ -202,10 +224,11 @@ export function stepDisc(disc: Disc, dt: number) {
   if (disc.glows.length) disc.glows = disc.glows.filter(({ age }) => age < GLOW_SECONDS);
 }
 
-export function resting({ hand, left, needle, fresh, beads, glows }: Disc) {
+export function resting({ hand, left, needle, fresh, beads, glows, seconds }: Disc) {
   'worklet';
   return (
     !hand &&
+    seconds > TRIES[1] &&
     left === 0 &&
     needle === 0 &&
     !glows.length &&

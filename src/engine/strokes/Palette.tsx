@@ -1,3 +1,4 @@
+import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Svg, { Circle, Defs, Ellipse, Path, RadialGradient, Stop } from 'react-native-svg';
 import { Tap } from '@/kit/controls/Tap';
@@ -15,8 +16,8 @@ type PaletteProps = {
   onChoose: (colour: number) => void;
 };
 
-/** The twelve colours as balls of clay, in two rows. */
-export function Palette({ chosen, ink, wet = false, height = 48, onChoose }: PaletteProps) {
+/** The twelve colours as balls of clay, in two rows. They stay as they are while a hand paints. */
+export const Palette = memo(function Palette({ chosen, ink, wet = false, height = 48, onChoose }: PaletteProps) {
   return (
     <View accessibilityRole="radiogroup" accessibilityLabel="Colours" style={styles.palette}>
       {COLOURS.map(({ name, colour }, i) => (
@@ -34,9 +35,11 @@ export function Palette({ chosen, ink, wet = false, height = 48, onChoose }: Pal
       ))}
     </View>
   );
-}
+});
 
-function Ball({ colour, wet, size, ring }: { colour: string; wet: boolean; size: number; ring?: string }) {
+type BallProps = { colour: string; wet: boolean; size: number; ring?: string };
+
+const Ball = memo(function Ball({ colour, wet, size, ring }: BallProps) {
   const clay = parseColor(colour) ?? WHITE;
   const id = `ball${colour.slice(1)}`;
   const deep = hex([0.62 * clay[0], 0.5 * clay[1], 0.62 * clay[2]]);
@@ -59,7 +62,7 @@ function Ball({ colour, wet, size, ring }: { colour: string; wet: boolean; size:
       {ring && <Circle r="43" fill="none" stroke={ring} strokeWidth="5" />}
     </Svg>
   );
-}
+});
 
 const styles = StyleSheet.create({
   palette: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center' },

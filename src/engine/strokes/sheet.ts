@@ -1,4 +1,5 @@
 import { type SkCanvas, type SkImage, Skia } from '@shopify/react-native-skia';
+import { newSurface } from '@/kit/canvas/surface';
 
 /** After so many strokes the sheet is remembered as it is: a step back does not have to paint all of them again. */
 const BETWEEN = 8;
@@ -15,7 +16,7 @@ export function newSheet<Stroke>(
   clear: (canvas: SkCanvas) => void,
   draw: (canvas: SkCanvas, stroke: Stroke) => void,
 ) {
-  const surface = Skia.Surface.Make(width, height);
+  const surface = newSurface(width, height);
   if (!surface) throw new Error('There is no memory for the sheet');
   const canvas = surface.getCanvas();
   let painted: Stroke[] = [];

@@ -83,6 +83,12 @@ function heapAt(col: number, row: number) {
 /** From so much on, foam beyond the blade's end keeps the line of water there wet. */
 const WET = 50;
 
+/** What may stay in a cell that the blade's end only cuts, so far from its middle: a slanting edge is a line, and no stairs. */
+function spared(along: number, reach: number) {
+  'worklet';
+  return Math.round(FULL * clamp(Math.abs(along) - reach + 0.5, 0, 1));
+}
+
 /**
  * Draws the blade over the coat. It takes foam and water, and rolls the foam ahead; dry dirt stays. At an end that has foam beside it a
  * thin line of water is left. Says how much foam was under it, in full cells.
@@ -93,7 +99,9 @@ export function draw(coat: Coat, from: Blade, to: Blade, half: number) {
   const swing = Math.abs(to.turn - from.turn) * half;
   const way = Math.hypot(to.x - from.x, to.y - from.y);
   const steps = Math.min(80, Math.ceil((way + swing) / (0.9 * cell)));
-  const samples = Math.ceil((2 * half) / (0.8 * cell));
+  /** In cells. */
+  const reach = half / cell + 0.5;
+  const samples = Math.ceil((2 * reach) / 0.8);
   let taken = 0;
   for (let step = 1; step <= steps; step++) {
     const t = step / steps;
@@ -103,7 +111,7 @@ export function draw(coat: Coat, from: Blade, to: Blade, half: number) {
     const y = lerp(from.y, to.y, t) / cell;
     const ahead = (to.x - from.x) * sin + (to.y - from.y) * cos < 0 ? -1 : 1;
     for (let sample = 0; sample <= samples; sample++) {
-      const along = ((sample / samples) * 2 - 1) * (half / cell);
+      const along = ((sample / samples) * 2 - 1) * reach;
       const px = x + along * cos;
       const py = y - along * sin;
       const col = Math.min(cols - 1, Math.floor(px));
@@ -112,18 +120,21 @@ export function draw(coat: Coat, from: Blade, to: Blade, half: number) {
       const at = 4 * (row * cols + col);
       if (Math.abs(sin) > 0.08) {
         // A slanting row of cells has gaps, through which the last one can be seen.
-        const behind =
-          4 * (clamp(Math.floor(py - 0.7 * ahead * cos), 0, rows - 1) * cols + clamp(Math.floor(px - 0.7 * ahead * sin), 0, cols - 1));
-        sums[FOAM] -= cells[behind + FOAM];
+        const c = clamp(Math.floor(px - 0.7 * ahead * sin), 0, cols - 1);
+        const r = clamp(Math.floor(py - 0.7 * ahead * cos), 0, rows - 1);
+        const behind = 4 * (r * cols + c);
+        const stays = Math.min(cells[behind + FOAM], spared((c + 0.5 - x) * cos - (r + 0.5 - y) * sin, reach));
+        sums[FOAM] -= cells[behind + FOAM] - stays;
         sums[WATER] -= cells[behind + WATER];
-        cells[behind + FOAM] = 0;
+        cells[behind + FOAM] = stays;
         cells[behind + WATER] = 0;
       }
-      let load = cells[at + FOAM];
+      const stays = Math.min(cells[at + FOAM], spared((col + 0.5 - x) * cos - (row + 0.5 - y) * sin, reach));
+      let load = cells[at + FOAM] - stays;
       sums[FOAM] -= load;
       sums[WATER] -= cells[at + WATER];
       taken += load;
-      cells[at + FOAM] = 0;
+      cells[at + FOAM] = stays;
       cells[at + WATER] = 0;
       load *= 1 - LOST;
       for (let k = 1; k <= PILE && load > 1; k++) {

@@ -10,7 +10,7 @@ import { freeSand, loadSand, type Sand } from '../heights/sand';
 import { newTracks, type Track } from '../heights/tracks';
 import type { Bird } from './bird';
 import { type Cast, drawCast, newCast, put } from './cast';
-import { type Hour, LOOKS, lampOn, lightAt, SUN } from './lights';
+import { candleBurns, type Hour, LOOKS, lampOn, lightAt, SUN } from './lights';
 import { unpackMark } from './marks';
 import { BOWL_RADIUS, DETAIL, SHADE_RADIUS, THINGS } from './pictures';
 import { RIM } from './places';
@@ -31,6 +31,7 @@ export type GardenArt = {
   cast: Cast;
   /** The shadow of the frame on the sand: from above and from the left. */
   rims: [SkPaint, SkPaint];
+  /** As long as the candle burns. */
   lights: Lights;
   over: SkPaint;
 };
@@ -116,7 +117,8 @@ type Matter = Pick<GardenArt, 'matter' | 'tracks'>;
 
 /** Sand as it was left. */
 export function layGround(sand: Place, hour: Hour, marks: readonly string[], { matter: { grains }, tracks }: Matter, detail?: number) {
-  const { matter, sunlight, sky, lamplight } = LOOKS[hour];
+  const { matter, sunlight, sky, lamplight: glow } = LOOKS[hour];
+  const lamplight = candleBurns(hour) ? glow : BLACK;
   const { x, y, reach } = lampOn(sand);
   const lamp: Rgb = [x, y, reach];
   const ground = newGround(sand.width, sand.height, { matter, sun: SUN, sunlight, sky, lamp, lamplight }, grains, detail);
@@ -144,7 +146,7 @@ export async function paintGarden(area: PlayArea, sand: Place, hour: Hour, marks
       table: onTable,
       glow: lamplight,
       lamp: lampOn(sand),
-      lit: hour !== 'day',
+      lit: true,
       shade,
     },
     over: newPaint(),
@@ -243,14 +245,24 @@ function putTool({ cast, lights }: GardenArt, { tool, rake, off, pole }: Garden)
 }
 
 /** A candle in a bowl, which stands on the corner of the frame. */
-function putCandle({ cast, lights: { lamp, lit } }: GardenArt) {
+function putCandle({ cast, lights: { lamp, lit, sky } }: GardenArt) {
   'worklet';
   put(cast, 'shade', lamp.x + 4, lamp.y + 6, 21 / SHADE_RADIUS, 0, AS_IS, lit ? 0.35 : 0.6);
-  put(cast, lit ? 'lit' : 'candle', lamp.x, lamp.y, 19 / BOWL_RADIUS, 0, AS_IS);
+  put(cast, lit ? 'lit' : 'candle', lamp.x, lamp.y, 19 / BOWL_RADIUS, 0, lit ? AS_IS : sky);
 }
 
-export function drawGarden(canvas: SkCanvas, garden: Garden, _area: PlayArea, art: GardenArt) {
+/** The sand in the light of the candle, or without it. */
+function shineOn({ uniforms, tiles }: Ground, glow: Rgb) {
   'worklet';
+  const last = uniforms.length - 3; // the lamp's colour comes last
+  if (uniforms[last] === glow[0]) return;
+  for (let i = 0; i < 3; i++) uniforms[last + i] = glow[i];
+  for (const tile of tiles) tile.stale = true;
+}
+
+export function drawGarden(canvas: SkCanvas, garden: Garden, _area: PlayArea, burning: GardenArt) {
+  'worklet';
+  const art = garden.burns ? burning : { ...burning, lights: { ...burning.lights, glow: BLACK, lit: false } };
   const { left, top, width, height, petals } = garden;
   const { table, frame, ground, sand, tracks, cast, rims, lights, over } = art;
   for (const mark of garden.fresh) engrave(ground, tracks, mark);
@@ -260,7 +272,10 @@ export function drawGarden(canvas: SkCanvas, garden: Garden, _area: PlayArea, ar
   canvas.save();
   canvas.translate(left, top);
   if (sand) canvas.drawImageRect(sand, { x: 0, y: 0, width: sand.width(), height: sand.height() }, { x: 0, y: 0, width, height }, over);
-  else drawGround(canvas, ground);
+  else {
+    shineOn(ground, lights.glow);
+    drawGround(canvas, ground);
+  }
   canvas.drawRect({ x: 0, y: 0, width, height: 11 }, rims[0]);
   canvas.drawRect({ x: 0, y: 0, width: 9, height }, rims[1]);
 

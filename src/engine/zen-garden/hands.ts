@@ -2,6 +2,7 @@ import { wipeAt } from '@/kit/canvas/wipe';
 import { clamp, rand } from '@/kit/numbers/random';
 import type { Pose } from '../heights/tracks';
 import { startle } from './bird';
+import { lampOn } from './lights';
 import { makeRoom, pull } from './pull';
 import { settleStone, stoneAt } from './stones';
 import { TOOL_NAMES, TOOLS, type Tool } from './tools';
@@ -23,6 +24,8 @@ const PETALS = 40;
 const FALLING = 5;
 /** How near a finger must be to a tool on the table. */
 const GRASP = 46;
+/** And to the middle of the candle. */
+const CANDLE = 24;
 
 function aboveHand(y: number, height: number) {
   'worklet';
@@ -167,6 +170,13 @@ export function takeTool(garden: Garden, tool: Tool) {
   changed(garden);
 }
 
+/** Lights the candle, or puts it out. */
+export function tapCandle(garden: Garden) {
+  'worklet';
+  garden.burns = !garden.burns;
+  garden.events.push({ what: garden.burns ? 'lit' : 'out' });
+}
+
 export function touch(garden: Garden, id: number, px: number, py: number) {
   'worklet';
   const { left, top, width, height, stones, hands, rack } = garden;
@@ -177,6 +187,8 @@ export function touch(garden: Garden, id: number, px: number, py: number) {
     if (near >= 0) takeTool(garden, TOOL_NAMES[near]);
     return;
   }
+  const candle = lampOn(garden);
+  if (Math.hypot(x - candle.x, y - candle.y) < CANDLE) return tapCandle(garden);
   const stone = stoneAt(stones, x, y);
   if (stone >= 0 && !hands.some((hand) => hand.does === 'carry' && hand.stone === stone)) {
     hands.push({ id, x, y, does: 'carry', stone, fromX: x, fromY: y, moved: false });

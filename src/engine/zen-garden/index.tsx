@@ -1,7 +1,5 @@
-import { Canvas, Picture } from '@shopify/react-native-skia';
 import { useCallback, useEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { GestureDetector } from 'react-native-gesture-handler';
 import { useArea } from '@/kit';
 import { useArt } from '@/kit/canvas/scene';
 import type { PlayArea } from '@/kit/frame/area';
@@ -12,14 +10,15 @@ import { useHandSound } from '../hand/useHandSound';
 import { useRestingScene } from '../rest/useRestingScene';
 import { useKept } from '../stage/kept';
 import { Stage } from '../stage/Stage';
+import { Surface } from '../stage/Surface';
 import { useGame } from '../stage/useGame';
 import { Line } from '../words/Line';
 import { drawGarden, freeGarden, paintGarden } from './art';
 import { newBird } from './bird';
-import { leave, move, takeTool, touch } from './hands';
+import { leave, move, takeTool, tapCandle, touch } from './hands';
 import { type Help, help } from './help';
 import { addMark, enter, type Kept, NEW_GARDEN, tidy } from './kept';
-import { hourOf } from './lights';
+import { candleBurns, hourOf, lampOn } from './lights';
 import { placesIn } from './places';
 import { resting, stepGarden } from './sim';
 import { answer, GARDEN_SOUNDS } from './sounds';
@@ -38,6 +37,7 @@ export default function ZenGarden(game: OpenGame) {
   const known = useRef(found.marks.length);
   const [things, setThings] = useState(found.things);
   const [touched, setTouched] = useState(false);
+  const [burns, setBurns] = useState(() => candleBurns(hour));
   const { paused, complete, ...tell } = useGame(game);
   const hiss = useHandSound('sand-hiss', game);
   useSounds(GARDEN_SOUNDS);
@@ -54,6 +54,7 @@ export default function ZenGarden(game: OpenGame) {
   const onEvent = (event: GardenEvent) => {
     answer(event, { ...tell, hiss });
     if (event.what === 'half') complete();
+    if (event.what === 'lit' || event.what === 'out') setBurns(event.what === 'lit');
     if (event.what === 'mark') {
       if (event.mark.by !== 'bird') setTouched(true);
       kept.current = addMark(kept.current, event.mark, event.on);
@@ -69,7 +70,7 @@ export default function ZenGarden(game: OpenGame) {
     keep(kept.current);
   };
   const portrait = usePortrait(place, hour, art);
-  const make = () => ({ ...newGarden(place, kept.current.things), bird: bird && newBird(bird) });
+  const make = () => ({ ...newGarden(place, kept.current.things), burns, bird: bird && newBird(bird) });
   const { change, wake, picture, gesture } = useRestingScene(make, stepGarden, drawGarden, HANDS, { art, paused, onEvent });
   const take = (tool: Tool) => {
     change(takeTool, tool);
@@ -78,38 +79,43 @@ export default function ZenGarden(game: OpenGame) {
 
   return (
     <Stage game={game} ready={ready} portrait={(canvas) => portrait(canvas, kept.current)}>
-      <GestureDetector gesture={gesture}>
-        <View style={StyleSheet.absoluteFill}>
-          <View
-            accessible
-            accessibilityRole="button"
-            accessibilityLabel={`Sand with five stones: ${freshShare(things)}% has fresh lines`}
-            accessibilityLiveRegion="polite"
-            accessibilityActions={HELP}
-            onAccessibilityAction={({ nativeEvent: { actionName } }) => {
-              change(help, actionName === 'activate' ? 'line' : (actionName as Help));
-              wake();
-            }}
-            style={StyleSheet.absoluteFill}
-          >
-            <Canvas style={StyleSheet.absoluteFill}>
-              <Picture picture={picture} />
-            </Canvas>
-          </View>
-          {TOOL_NAMES.map((tool, n) => (
-            <Spot
-              key={tool}
-              label={CALLED[tool]}
-              x={place.rack[n].x}
-              y={place.rack[n].y + 10}
-              width={72}
-              height={56}
-              selected={tool === (things?.tool ?? 'rake')}
-              onActivate={() => take(tool)}
-            />
-          ))}
-        </View>
-      </GestureDetector>
+      <Surface gesture={gesture} picture={picture}>
+        <View
+          accessible
+          accessibilityRole="button"
+          accessibilityLabel={`Sand with five stones: ${freshShare(things)}% has fresh lines`}
+          accessibilityLiveRegion="polite"
+          accessibilityActions={HELP}
+          onAccessibilityAction={({ nativeEvent: { actionName } }) => {
+            change(help, actionName === 'activate' ? 'line' : (actionName as Help));
+            wake();
+          }}
+          style={StyleSheet.absoluteFill}
+        />
+        <Spot
+          label="Candle"
+          x={place.left + lampOn(place).x}
+          y={place.top + lampOn(place).y}
+          width={44}
+          selected={burns}
+          onActivate={() => {
+            change(tapCandle);
+            wake();
+          }}
+        />
+        {TOOL_NAMES.map((tool, n) => (
+          <Spot
+            key={tool}
+            label={CALLED[tool]}
+            x={place.rack[n].x}
+            y={place.rack[n].y + 10}
+            width={72}
+            height={56}
+            selected={tool === (things?.tool ?? 'rake')}
+            onActivate={() => take(tool)}
+          />
+        ))}
+      </Surface>
       {/* Over the sand: the tools below it have to be seen. */}
       <Line game={{ ...game, bottom: 1 - (place.top + place.height) / area.height }}>
         {touched || !ready

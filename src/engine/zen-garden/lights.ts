@@ -5,6 +5,9 @@ export type Hour = 'day' | 'dusk' | 'night';
 
 export const hourOf = (dark: boolean, hours: number): Hour => (dark ? 'night' : hours >= 18 || hours < 6 ? 'dusk' : 'day');
 
+/** Until somebody taps it. */
+export const candleBurns = (hour: Hour) => hour !== 'day';
+
 type Look = Omit<GroundLight, 'lamp' | 'sun'> & {
   /** What light is left on all other things. */
   things: Rgb;
@@ -15,7 +18,10 @@ type Look = Omit<GroundLight, 'lamp' | 'sun'> & {
 };
 
 /** The candle stands on the corner of the frame; so far its light reaches. */
-export const lampOn = ({ width }: { width: number }) => ({ x: width - 3, y: 3, reach: 1.25 * width });
+export const lampOn = ({ width }: { width: number }) => {
+  'worklet';
+  return { x: width - 3, y: 3, reach: 1.25 * width };
+};
 
 export const SUN: Rgb = [-0.5, -0.55, 0.669];
 
@@ -24,7 +30,7 @@ export const LOOKS: Record<Hour, Look> = {
     matter: [1, 0.935, 0.83],
     sunlight: [0.9, 0.86, 0.78],
     sky: [0.56, 0.52, 0.48],
-    lamplight: [0, 0, 0],
+    lamplight: [0.3, 0.17, 0.06],
     things: [1, 1, 1],
     onTable: [1, 1, 1],
     table: ['#C9E6CD', '#B2D6BA', '#97BFA5'],

@@ -2,6 +2,7 @@ import { rng } from '@/kit/numbers/random';
 import { leave, move, takeTool, touch } from './hands';
 import { help } from './help';
 import { addMark, enter, type Kept, NEW_GARDEN, tidy } from './kept';
+import { lampOn } from './lights';
 import { type Mark, packMark, unpackMark } from './marks';
 import { resting, stepGarden } from './sim';
 import { TOOL_NAMES, TOOLS } from './tools';
@@ -99,6 +100,16 @@ test('what the board has smoothed no longer counts', () => {
   stroke(garden, [60, 680], [60, 20]);
   expect(garden.done).toBeLessThan(10);
   expect(garden.raked.cells.filter(Boolean)).toHaveLength(garden.done);
+});
+
+test('a tap on the candle lights it or puts it out, and rakes nothing', () => {
+  const garden = newGarden(PLACE);
+  const { x, y } = lampOn(garden);
+  for (const burns of [true, false]) {
+    const events = stroke(garden, [x, y], [x, y]);
+    expect(garden.burns).toBe(burns);
+    expect(events.some(({ what }) => what === 'mark')).toBe(false);
+  }
 });
 
 test('a rake sweeps petals over the rim', () => {

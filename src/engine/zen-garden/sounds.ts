@@ -2,7 +2,7 @@ import { clamp } from '@/kit/numbers/random';
 import type { useGame } from '../stage/useGame';
 import type { GardenEvent } from './world';
 
-export const GARDEN_SOUNDS = ['wood-place', 'brush', 'stone-place', 'thud', 'bell-soft', 'rustle', 'click-soft'];
+export const GARDEN_SOUNDS = ['wood-place', 'brush', 'stone-place', 'thud', 'bell-soft', 'rustle', 'click-soft', 'flame', 'breath-out'];
 
 /** How loud each tool is: a board only whispers. */
 const VOICE = { rake: 1, wide: 1.1, fine: 0.8, board: 0.5 };
@@ -38,6 +38,9 @@ export function answer(event: GardenEvent, { play, feel, hiss }: Tell) {
   }
   if (event.what === 'swept') play('rustle', { rate: 1.6, volume: 0.12 });
   if (event.what === 'flies') play('rustle', { rate: 1.7, volume: 0.3 });
+  if (event.what === 'lit') play('flame', { volume: 0.35 });
+  if (event.what === 'out') play('breath-out', { rate: 1.6, volume: 0.3 });
+  if (event.what === 'lit' || event.what === 'out') feel('light');
   if (event.what === 'half') {
     play('bell-soft', { volume: 0.4 });
     feel('success');

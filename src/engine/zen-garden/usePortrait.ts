@@ -4,7 +4,7 @@ import { useArea } from '@/kit';
 import { drawGarden, type GardenArt, paintSand } from './art';
 import { newCast } from './cast';
 import type { Kept } from './kept';
-import type { Hour } from './lights';
+import { candleBurns, type Hour } from './lights';
 import { newGarden, type Place } from './world';
 
 /** Draws the garden for its next opening, on the script thread: the sand of the game itself belongs to the other one. */
@@ -24,6 +24,7 @@ export function usePortrait(place: Place, hour: Hour, art?: GardenArt) {
       last.current?.sand.dispose();
       last.current = { marks, sand: paintSand(place, hour, marks, art) };
     }
-    drawGarden(canvas, newGarden(place, things), area, { ...art, sand: last.current.sand, cast: newCast(art.cast.image) });
+    const garden = { ...newGarden(place, things), burns: candleBurns(hour) };
+    drawGarden(canvas, garden, area, { ...art, sand: last.current.sand, cast: newCast(art.cast.image) });
   };
 }

@@ -17,7 +17,7 @@ export type GardenEvent =
   | { what: 'hiss'; pace: number; tool: Tool }
   | { what: 'take' | 'set'; tool: Tool }
   | { what: 'lifted' | 'laid'; size: number }
-  | { what: 'half' | 'swept' | 'flies' }
+  | { what: 'half' | 'swept' | 'flies' | 'lit' | 'out' }
   /** `on` if it goes on where the last one ended. */
   | { what: 'mark'; mark: Mark; on: boolean }
   | { what: 'changed'; things: Things };
@@ -37,6 +37,8 @@ export type Garden = {
   stones: Stone[];
   petals: Petal[];
   bird?: Bird;
+  /** Whether the candle burns. */
+  burns: boolean;
   tool: Tool;
   rake: Pose;
   /** How far from there it is still seen, after it was set down somewhere else. */
@@ -112,6 +114,7 @@ export function newGarden(place: Place, things?: Things): Garden {
     ...place,
     stones,
     petals: (things?.petals ?? []).map(([x, y, turn, kind]) => ({ x: x * width, y: y * height, turn, kind, fall: 0 })),
+    burns: false,
     tool: TOOL_NAMES.find((name) => name === things?.tool) ?? 'rake',
     rake,
     off: { x: 0, y: 0 },
