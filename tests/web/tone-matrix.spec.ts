@@ -19,6 +19,9 @@ test('squares are lit and heard, also after a reload, and loops lie side by side
   await page.waitForTimeout(1000); // the loading picture has gone
   await tap(page, 'High D, column 8, dark');
   await tap(page, 'High D, column 8, lit');
+  await expect(square(page, 'High D, column 8, dark')).toBeVisible();
+  await square(page, 'High D, column 8, dark').press('Enter');
+  await square(page, 'High D, column 8, lit').press('Enter');
   await expect(square(page, 'High D, column 8, every 2nd round')).toBeVisible();
   await page.waitForTimeout(3000); // what the taps themselves sounded has gone
   await expect.poll(async () => Math.max(...(await levels(page)).map(({ level }) => level))).toBeGreaterThan(0.01);

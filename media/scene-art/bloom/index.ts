@@ -1,5 +1,6 @@
-import { BlendMode, FilterMode, MipmapMode, type SkCanvas, type SkImage, Skia } from '@shopify/react-native-skia';
+import { BlendMode, FilterMode, MipmapMode, type SkCanvas, type SkImage, Skia, TileMode } from '@shopify/react-native-skia';
 import { ARM, GRAMOPHONE, PETALS } from '@/engine/bloom/layout';
+import { silhouette } from '@/engine/bloom/paint';
 import { around, newPaint } from '@/kit/canvas/brush';
 import { paintImage } from '@/kit/canvas/paint';
 import { PETAL, SOLID } from './shaders';
@@ -57,6 +58,17 @@ export function drawPetals(canvas: SkCanvas) {
   }
 }
 
+/** The petals, and below them smaller the shades that they throw. */
+function drawFlower(canvas: SkCanvas) {
+  drawPetals(canvas);
+  const [wide, high] = [PETALS.count * PETALS.width * PETALS.scale, PETALS.length * PETALS.scale];
+  const petals = paintImage(wide, high, drawPetals);
+  const to = Skia.XYWHRect(0, high, wide * PETALS.shade, high * PETALS.shade);
+  const shade = silhouette('#1E1438', 0.34);
+  shade.setImageFilter(Skia.ImageFilter.MakeBlur(1.1, 1.1, TileMode.Decal, null));
+  canvas.drawImageRectOptions(petals, Skia.XYWHRect(0, 0, wide, high), to, FilterMode.Linear, MipmapMode.Linear, shade);
+}
+
 export const pictures = {
   'bloom-gramophone': solid(GRAMOPHONE, 0),
   'bloom-gramophone-dark': solid(GRAMOPHONE, 0, true),
@@ -64,8 +76,8 @@ export const pictures = {
   'bloom-arm-dark': solid(ARM, 1, true),
   'bloom-petals': {
     width: PETALS.count * PETALS.width * PETALS.scale,
-    height: PETALS.length * PETALS.scale,
+    height: Math.ceil(PETALS.length * PETALS.scale * (1 + PETALS.shade)),
     quality: 88,
-    draw: drawPetals,
+    draw: drawFlower,
   },
 };

@@ -1,7 +1,14 @@
 import { type SkCanvas, Skia, type SkRuntimeEffect } from '@shopify/react-native-skia';
 import { KINDS } from '@/engine/fruit-merge/fruits';
-import { CROWN, FINENESS, PARTS, PICTURE, SKIN as ROOM } from '@/engine/fruit-merge/parts';
+import { GLASS_PICTURE } from '@/engine/fruit-merge/glass';
+import { CROWN, DROP, FINENESS, JUICE, PARTS, PICTURE, SKIN as ROOM, SHADE } from '@/engine/fruit-merge/parts';
+import { ROOMS } from '@/engine/fruit-merge/room';
+import { around, channels, fill, shape } from '@/kit/canvas/brush';
+import { paintImage } from '@/kit/canvas/paint';
+import { mix } from '@/kit/numbers/colour';
 import { CROWNS } from './crowns';
+import { drawGlass } from './glass';
+import { paintLadder } from './ladder';
 import { LIGHT, SKIN } from './skins';
 import { drawTable, TABLE } from './table';
 
@@ -28,6 +35,36 @@ function shaded(canvas: SkCanvas, { x, y, width }: { x: number; y: number; width
   canvas.restore();
 }
 
+function drawShade(canvas: SkCanvas) {
+  const ink = '#260E22';
+  const { x, y, width } = SHADE;
+  const middle = [x + width / 2, y + width / 2] as const;
+  const melting = around(middle, width / 2 - 1, [
+    [0, ink, 0.62],
+    [0.66, ink, 0.6],
+    [0.8, ink, 0.34],
+    [0.92, ink, 0.1],
+    [1, ink, 0],
+  ]);
+  canvas.drawCircle(...middle, width / 2 - 1, melting);
+}
+
+const TEAR = shape('M1 0C1 0.56 0.56 1 0 1C-0.7 1 -0.9 0.24 -1.7 0C-0.9 -0.24 -0.7 -1 0 -1C0.56 -1 1 -0.56 1 0Z');
+
+/** A drop with a tail, a dark edge and a gleam. */
+function drawDrop(canvas: SkCanvas, kind: number) {
+  const { juice } = KINDS[kind];
+  canvas.save();
+  canvas.translate(JUICE[kind].x, JUICE[kind].y);
+  canvas.scale(DROP.unit, DROP.unit);
+  canvas.translate(-DROP.place.x, -DROP.place.y);
+  canvas.drawPath(TEAR, fill(mix(channels(juice), channels('#7A1A22'), 0.26)));
+  canvas.scale(0.8, 0.78);
+  canvas.drawPath(TEAR, fill(juice));
+  canvas.drawCircle(-0.4, -0.46, 0.25, fill('#FFFFFF', 0.75));
+  canvas.restore();
+}
+
 function drawFruits(canvas: SkCanvas) {
   KINDS.forEach(({ radius, tilt }, kind) => {
     const { skin, light, crown } = PARTS[kind];
@@ -40,10 +77,18 @@ function drawFruits(canvas: SkCanvas) {
     canvas.translate(-CROWN.x, -CROWN.y);
     CROWNS[kind](canvas);
     canvas.restore();
+    drawDrop(canvas, kind);
   });
+  drawShade(canvas);
+}
+
+function drawAll(canvas: SkCanvas) {
+  drawFruits(canvas);
+  paintLadder(canvas, paintImage(PICTURE.width, PICTURE.height, drawFruits));
 }
 
 export const pictures = {
-  'fruit-bowl-fruits': { ...PICTURE, quality: 72, draw: drawFruits },
+  'fruit-bowl-fruits': { ...PICTURE, quality: 72, draw: drawAll },
+  'fruit-bowl-glass': { ...GLASS_PICTURE, quality: 90, draw: (canvas: SkCanvas) => drawGlass(canvas, ROOMS.dark.night) },
   'fruit-bowl-table': { ...TABLE, quality: 62, draw: drawTable },
 };

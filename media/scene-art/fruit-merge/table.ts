@@ -1,5 +1,5 @@
 import { ClipOp, type SkCanvas, Skia } from '@shopify/react-native-skia';
-import { line } from '@/kit/canvas/brush';
+import { around, line } from '@/kit/canvas/brush';
 import { loadGrain } from '../wood/grain';
 import { surface } from '../wood/matter';
 
@@ -9,7 +9,7 @@ const { width, height } = TABLE;
 /** Where the boards begin. They lie across and are seen at a slant: closer together towards the wall. */
 const EDGES = [0, 0.13, 0.34, 0.66, 1.1];
 
-/** Boards of oak, without the light of the room. */
+/** Boards of oak, with the light of a window at the left. */
 export function drawTable(canvas: SkCanvas) {
   const grain = loadGrain();
   EDGES.slice(1).forEach((to, board) => {
@@ -24,4 +24,11 @@ export function drawTable(canvas: SkCanvas) {
     if (board > 0) canvas.drawLine(0, top, width, top, line('#4A2412', 2, 0.5));
     canvas.drawLine(0, top + 2.4, width, top + 2.4, line('#FFE2B4', 1.8, 0.35));
   });
+  canvas.drawPaint(
+    around([0.22 * width, 0.3 * height], 0.95 * width, [
+      [0, '#FFE9C4', 0.2],
+      [0.5, '#5A2A3A', 0.12],
+      [1, '#3A1830', 0.5],
+    ]),
+  );
 }

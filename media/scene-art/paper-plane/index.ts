@@ -1,8 +1,11 @@
 import { AlphaType, ColorType, type SkCanvas, Skia } from '@shopify/react-native-skia';
 import { CLOUD, CLOUDS } from '@/engine/paper-plane/clouds';
+import { HILLS } from '@/engine/paper-plane/hills';
 import { CELL, DETAIL, HOUSES, MARGIN } from '@/engine/paper-plane/houses';
+import { LOOKS } from '@/engine/paper-plane/looks';
 import { PEOPLE, PERSON } from '@/engine/paper-plane/people';
 import { model } from './clay';
+import { drawHills } from './hills';
 import { cat, cloudOf, houseOf, personOf } from './solids';
 
 const sheet = (width: number, height: number, quality: number, paint: (pixels: Uint8Array) => void) => ({
@@ -20,7 +23,16 @@ const sheet = (width: number, height: number, quality: number, paint: (pixels: U
 
 const [wide, high] = [CELL.width * DETAIL, CELL.height * DETAIL];
 
+const hills = (mode: keyof typeof LOOKS) => ({
+  width: HILLS.width,
+  height: HILLS.height,
+  quality: 99,
+  draw: (canvas: SkCanvas) => drawHills(canvas, LOOKS[mode]),
+});
+
 export const pictures = {
+  'plane-hills': hills('light'),
+  'plane-hills-dark': hills('dark'),
   'plane-town': sheet(HOUSES.length * wide, high, 82, (pixels) =>
     HOUSES.forEach((house, i) => {
       const box = { x: i * wide, y: 0, width: wide, height: high };

@@ -1,12 +1,19 @@
 import { memo } from 'react';
 import { Spot } from '../board/Spot';
-import { FLOWER, type Place, RECORD } from './layout';
+import { FLOWER, type Place, POST, RECORD } from './layout';
 import { GROOVES, middleOf } from './sim';
 
-type GroovesProps = { place: Place; sounding: number; petals: number; onTouch: (groove: number) => void; onFlower: () => void };
+type GroovesProps = {
+  place: Place;
+  sounding: number;
+  petals: number;
+  onTouch: (groove: number) => void;
+  onFlower: () => void;
+  onLift: () => void;
+};
 
 /** The record for screen readers and keyboards: its grooves from the lowest, at the rim, to the highest; and how the horn stands. */
-export const Grooves = memo(function Grooves({ place: { x, y, width }, sounding, petals, onTouch, onFlower }: GroovesProps) {
+export const Grooves = memo(function Grooves({ place: { x, y, width }, sounding, petals, onTouch, onFlower, onLift }: GroovesProps) {
   const notes = sounding === 1 ? '1 note goes round' : `${sounding} notes go round`;
   return (
     <>
@@ -28,6 +35,15 @@ export const Grooves = memo(function Grooves({ place: { x, y, width }, sounding,
           onActivate={() => onTouch(groove)}
         />
       ))}
+      {sounding > 0 && (
+        <Spot
+          label="Lift the arm: it goes quiet"
+          x={x + POST.x * width}
+          y={y + POST.y * width}
+          width={2 * POST.reach * width}
+          onActivate={onLift}
+        />
+      )}
     </>
   );
 });

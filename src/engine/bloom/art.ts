@@ -1,24 +1,12 @@
 import { BlendMode, type SkImage, Skia, type SkPaint } from '@shopify/react-native-skia';
 import { artPictures } from '@/generated/pictures';
 import { newPaint } from '@/kit/canvas/brush';
-import { softLight } from '@/kit/canvas/light';
+import { drawLight, softLight } from '@/kit/canvas/light';
 import { loadImage } from '@/kit/canvas/paint';
 import { paintStill, type Still } from '@/kit/canvas/still';
 import type { PlayArea } from '@/kit/frame/area';
 import { ARM, GRAMOPHONE, PETALS, type Place } from './layout';
-import {
-  COLOURS,
-  keeping,
-  LABELS,
-  paintBead,
-  paintCloth,
-  paintLabel,
-  paintMouth,
-  paintSpark,
-  paintTail,
-  paintWarp,
-  silhouette,
-} from './paint';
+import { COLOURS, keeping, LABELS, paintBead, paintCloth, paintLabel, paintMouth, paintSpark, paintTail, paintWarp } from './paint';
 
 type Rect = { x: number; y: number; width: number; height: number };
 
@@ -27,8 +15,9 @@ export type BloomArt = {
   gramophone: Still;
   arm: Still;
   petals: SkImage;
-  /** Where each petal lies in their picture, and where it is drawn, growing upwards from its root. */
+  /** Where each petal and its shade lie in their picture, and where they are drawn, growing upwards from the root. */
   columns: Rect[];
+  shades: Rect[];
   petal: Rect;
   mouth: Still;
   labels: Still[];
@@ -40,13 +29,19 @@ export type BloomArt = {
   bead: Still;
   over: SkPaint;
   inside: SkPaint;
-  /** The shade that a petal throws on what lies under it. */
-  under: SkPaint;
-  shade: SkPaint;
-  flare: SkPaint;
-  glow: SkPaint;
-  mirrored: SkPaint;
+  shade: Soft;
+  flare: Soft;
+  glow: Soft;
+  mirrored: Soft;
 };
+
+/** A light or a shade without a rim, painted once: a gradient costs several times as much as a picture of it. */
+export type Soft = { spot: Still; paint: SkPaint };
+
+const soft = (ink: string, blend?: BlendMode): Soft => ({
+  spot: paintStill([-1, -1, 2, 2], (canvas) => drawLight(canvas, 0, 0, 1, 1, softLight(ink)), 48),
+  paint: newPaint(blend),
+});
 
 const LIGHT = ['bloom-gramophone', 'bloom-arm'] as const;
 const DARK = ['bloom-gramophone-dark', 'bloom-arm-dark'] as const;
@@ -61,7 +56,7 @@ export async function paintBloom(dark: boolean, place: Place, area: PlayArea): P
   const colours = COLOURS[dark ? 'dark' : 'light'];
   const names = [...(dark ? DARK : LIGHT), 'bloom-petals'] as const;
   const [gramophone, arm, petals] = await Promise.all(names.map((name) => loadImage(artPictures[name])));
-  const { count, width, length, scale } = PETALS;
+  const { count, width, length, scale, shade } = PETALS;
   const columns = Array.from({ length: count }, (_, at) => ({ x: at * width * scale, y: 0, width: width * scale, height: length * scale }));
   const disc = (radius: number, paint: Parameters<typeof paintStill>[1], detail: number) =>
     paintStill([-radius, -radius, 2 * radius, 2 * radius], paint, detail);
@@ -71,6 +66,7 @@ export async function paintBloom(dark: boolean, place: Place, area: PlayArea): P
     arm: placed(arm, ARM),
     petals,
     columns,
+    shades: columns.map(({ x, width: wide, height }) => ({ x: x * shade, y: height, width: wide * shade, height: height * shade })),
     petal: { x: -width / 2, y: -length, width, height: length },
     mouth: disc(1.2, paintMouth, 110),
     labels: LABELS.map((ink) => disc(1, (canvas) => paintLabel(canvas, ink, colours.label), 130)),
@@ -86,16 +82,17 @@ export async function paintBloom(dark: boolean, place: Place, area: PlayArea): P
     bead: disc(1.8, paintBead, 20),
     over: newPaint(),
     inside: keeping(colours.petal),
-    under: silhouette(colours.shadow, 0.34),
-    shade: softLight(colours.shadow),
-    flare: softLight('#FFC890', undefined, BlendMode.Plus),
-    glow: softLight('#FF8CC0', undefined, BlendMode.Plus),
-    mirrored: softLight('#E070A8', undefined, BlendMode.Plus),
+    shade: soft(colours.shadow),
+    flare: soft('#FFC890', BlendMode.Plus),
+    glow: soft('#FF8CC0', BlendMode.Plus),
+    mirrored: soft('#E070A8', BlendMode.Plus),
   };
 }
 
-export function freeBloom({ cloth, gramophone, arm, petals, mouth, labels, warp, spark, loose, tail, bead }: BloomArt) {
+export function freeBloom(art: BloomArt) {
   'worklet';
-  for (const { image } of [cloth, gramophone, arm, mouth, ...labels, warp, spark, loose, tail, bead]) image.dispose();
-  petals.dispose();
+  const { cloth, gramophone, arm, mouth, labels, warp, spark, loose, tail, bead, shade, flare, glow, mirrored } = art;
+  const lights = [shade, flare, glow, mirrored].map(({ spot }) => spot);
+  for (const { image } of [cloth, gramophone, arm, mouth, ...labels, warp, spark, loose, tail, bead, ...lights]) image.dispose();
+  art.petals.dispose();
 }

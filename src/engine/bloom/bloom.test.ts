@@ -1,4 +1,4 @@
-import { FLAT, type Place, placeRecord, RECORD } from './layout';
+import { FLAT, type Place, POST, placeRecord, RECORD } from './layout';
 import { returned } from './returns';
 import {
   type Bloom,
@@ -87,6 +87,26 @@ test('a stroke over the grooves plays each of them once', () => {
   for (let r = 0.4; r > 0.15; r -= 0.002) moveBloom(bloom, 1, PLACE.x - r * PLACE.width, PLACE.y);
   listen();
   expect(heard.map(({ groove }) => groove)).toEqual([0, 1, 2, 3, 4, 5, 6, 7]);
+});
+
+test('what a stroke brushes soon falls silent, and lifting the arm silences all of it', () => {
+  const stroke = () => {
+    touchBloom(bloom, 1, PLACE.x - 0.4 * PLACE.width, PLACE.y);
+    for (let r = 0.4; r > 0.15; r -= 0.002) moveBloom(bloom, 1, PLACE.x - r * PLACE.width, PLACE.y);
+    leaveBloom(bloom, 1);
+    listen();
+  };
+  stroke();
+  live(2.2 * ROUND_SECONDS);
+  expect(bloom.sparks).toHaveLength(1);
+
+  stroke();
+  touchBloom(bloom, 1, PLACE.x + POST.x * PLACE.width, PLACE.y + POST.y * PLACE.width);
+  leaveBloom(bloom, 1);
+  const before = heard.length;
+  live(8);
+  expect(heard).toHaveLength(before);
+  expect(bloom).toMatchObject({ sparks: [], petals: 0, piece: 1 });
 });
 
 test('it goes on where it was left, and a touch on a spark lets that begin anew', () => {

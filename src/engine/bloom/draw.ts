@@ -1,9 +1,8 @@
 import { FilterMode, MipmapMode, type SkCanvas } from '@shopify/react-native-skia';
-import { drawLight } from '@/kit/canvas/light';
 import { drawStamp, drawStill } from '@/kit/canvas/still';
 import type { PlayArea } from '@/kit/frame/area';
 import { clamp, lerp } from '@/kit/numbers/random';
-import type { BloomArt } from './art';
+import type { BloomArt, Soft } from './art';
 import { FLAT, FLOWER, NEEDLE, PETALS, RECORD, UPRIGHT } from './layout';
 import { type Bloom, MOTE_SECONDS, ROUND_SECONDS, ROUNDS } from './sim';
 
@@ -11,10 +10,24 @@ import { type Bloom, MOTE_SECONDS, ROUND_SECONDS, ROUNDS } from './sim';
 const PETAL = (FLOWER.reach - 0.085) / PETALS.length;
 const LABEL = 0.118;
 
+function drawSoft(canvas: SkCanvas, x: number, y: number, radius: number, opacity: number, { spot, paint }: Soft) {
+  'worklet';
+  if (opacity <= 0.004) return;
+  paint.setAlphaf(Math.min(1, opacity));
+  drawStamp(canvas, spot, x, y, radius, paint);
+}
+
 /** All that lies on the record is drawn as seen from above, and laid down. */
 function drawRecord(canvas: SkCanvas, { turn, fresh, piece, sparks, heard }: Bloom, art: BloomArt, open: number) {
   'worklet';
   const { over, labels } = art;
+  const lit = sparks.map(({ r, left, rounds }, at) => {
+    'worklet';
+    const angle = NEEDLE - (2 * Math.PI * left) / ROUND_SECONDS;
+    const out = rounds >= ROUNDS ? Math.max(0, 1 - heard[at]) : 1;
+    const life = out * (1 - 0.62 * (rounds / ROUNDS));
+    return { r, angle, x: r * Math.cos(angle), y: r * Math.sin(angle), out, life, flash: Math.exp(-heard[at] / 0.35) };
+  });
   canvas.save();
   canvas.scale(1, FLAT);
   drawStamp(canvas, art.warp, 0, 0, RECORD.r, over, 360 * turn);
@@ -24,21 +37,19 @@ function drawRecord(canvas: SkCanvas, { turn, fresh, piece, sparks, heard }: Blo
     over.setAlphaf(fresh);
   }
   drawStamp(canvas, label, 0, 0, LABEL, over, 360 * turn);
-  drawLight(canvas, FLOWER.x, 0.13, 0.28, 0.16 * open, art.mirrored);
-  const shine = 0.8 / (1 + sparks.length / 12); // many together would be one white patch
-  for (let at = 0; at < sparks.length; at++) {
-    const { r, left, rounds } = sparks[at];
-    const angle = NEEDLE - (2 * Math.PI * left) / ROUND_SECONDS;
-    const out = rounds >= ROUNDS ? Math.max(0, 1 - heard[at]) : 1;
-    const life = out * (1 - 0.62 * (rounds / ROUNDS));
-    const flash = Math.exp(-heard[at] / 0.35);
-    const sparkX = r * Math.cos(angle);
-    const sparkY = r * Math.sin(angle);
+  drawSoft(canvas, FLOWER.x, 0.13, 0.28, 0.16 * open, art.mirrored);
+  // One kind after the other, so that each of them is one thing to draw.
+  for (const { r, angle, life } of lit) {
     over.setAlphaf(life);
     drawStamp(canvas, art.tail, 0, 0, r, over, (angle * 180) / Math.PI);
+  }
+  for (const { x, y, out, life, flash } of lit) {
     over.setAlphaf(Math.min(1, 0.25 + life) * out);
-    drawStamp(canvas, art.spark, sparkX, sparkY, (0.03 + 0.025 * life) * (1 + 0.5 * flash), over);
-    if (flash > 0.05) drawLight(canvas, sparkX, sparkY, 0.05 + 0.1 * life, shine * flash * life, art.flare);
+    drawStamp(canvas, art.spark, x, y, (0.03 + 0.025 * life) * (1 + 0.5 * flash), over);
+  }
+  const shine = 0.8 / (1 + sparks.length / 12); // many together would be one white patch
+  for (const { x, y, life, flash } of lit) {
+    if (flash > 0.05) drawSoft(canvas, x, y, 0.05 + 0.1 * life, shine * flash * life, art.flare);
   }
   over.setAlphaf(1);
   canvas.restore();
@@ -60,17 +71,17 @@ function turnPetal(canvas: SkCanvas, at: number, open: number) {
   canvas.scale(size, size * lerp(1.06 - 0.02 * Math.abs(place), 1, way));
 }
 
-function drawPetal(canvas: SkCanvas, at: number, open: number, { petals, columns, petal, inside, under }: BloomArt) {
+function drawPetal(canvas: SkCanvas, at: number, open: number, { petals, shades, columns, petal, inside, over }: BloomArt) {
   'worklet';
-  const column = columns[open < 0.5 ? 0 : at];
+  const column = open < 0.5 ? 0 : at;
   canvas.save();
   canvas.translate(0.005, 0.009);
   turnPetal(canvas, at, open);
-  canvas.drawImageRectOptions(petals, column, petal, FilterMode.Linear, MipmapMode.Linear, under);
+  canvas.drawImageRectOptions(petals, shades[column], petal, FilterMode.Linear, MipmapMode.Linear, over);
   canvas.restore();
   canvas.save();
   turnPetal(canvas, at, open);
-  canvas.drawImageRectOptions(petals, column, petal, FilterMode.Linear, MipmapMode.Linear, inside);
+  canvas.drawImageRectOptions(petals, columns[column], petal, FilterMode.Linear, MipmapMode.Linear, inside);
   canvas.restore();
 }
 
@@ -102,7 +113,7 @@ function drawHorn(canvas: SkCanvas, bloom: Bloom, art: BloomArt, open: number) {
   canvas.translate(FLOWER.x, FLOWER.y);
   for (const at of BUD) if (horn[at].open >= 0.5) drawPetal(canvas, at, horn[at].open, art);
   drawStamp(canvas, mouth, 0, 0, FLOWER.mouth * lerp(0.72, 1, clamp(2.5 * open, 0, 1)), inside); // the bell widens with the first petals
-  drawLight(canvas, 0.025, 0.03, 0.1, 0.3 * air, glow);
+  drawSoft(canvas, 0.025, 0.03, 0.1, 0.3 * air, glow);
   drawMotes(canvas, bloom, art);
   for (const at of BUD) if (horn[at].open < 0.5) drawPetal(canvas, at, horn[at].open, art);
   canvas.restore();
@@ -112,6 +123,18 @@ export function drawBloom(canvas: SkCanvas, bloom: Bloom, _: PlayArea, art: Bloo
   'worklet';
   const { x, y, width } = bloom.place;
   const { over } = art;
+  canvas.save();
+  canvas.translate(x, y);
+  canvas.scale(width, width);
+  if (bloom.quiet > 0.12 && bloom.quiet < 0.2) {
+    // What a phone draws for the first time holds it up. So a note is drawn before the first touch, behind the cloth.
+    drawPetal(canvas, 1, 0.7, art);
+    over.setAlphaf(0.5);
+    drawStamp(canvas, art.loose, 0, 0, 0.04, over, 40);
+    drawStamp(canvas, art.tail, 0, 0, 0.3, over, 40);
+    drawSoft(canvas, 0, 0, 0.1, 0.5, art.flare);
+  }
+  canvas.restore();
   over.setAlphaf(1);
   drawStill(canvas, art.cloth, over);
   canvas.save();
@@ -119,7 +142,7 @@ export function drawBloom(canvas: SkCanvas, bloom: Bloom, _: PlayArea, art: Bloo
   canvas.scale(width, width);
   let open = 0;
   for (const petal of bloom.horn) open += petal.open / PETALS.count;
-  drawLight(canvas, FLOWER.x + 0.12, FLOWER.y + 0.1, 0.28 + 0.24 * open, 0.3, art.shade);
+  drawSoft(canvas, FLOWER.x + 0.12, FLOWER.y + 0.1, 0.28 + 0.24 * open, 0.3, art.shade);
   drawStill(canvas, art.gramophone, over);
   drawRecord(canvas, bloom, art, open);
   drawStill(canvas, art.arm, over);

@@ -18,6 +18,7 @@ import { placeRecord } from './layout';
 import {
   type BloomEvent,
   leaveBloom,
+  liftArm,
   moveBloom,
   NEW_PIECE,
   newBloom,
@@ -68,6 +69,10 @@ export default function Bloom(game: OpenGame) {
     },
     [change, wake],
   );
+  const onLift = useCallback(() => {
+    change(liftArm);
+    wake();
+  }, [change, wake]);
   const onFlower = useCallback(() => {
     change(touchFlower);
     wake();
@@ -76,7 +81,16 @@ export default function Bloom(game: OpenGame) {
   return (
     <Stage game={game} ready={art !== undefined} portrait={(canvas) => art && drawBloom(canvas, make(), area, art)}>
       <Surface gesture={gesture} picture={picture}>
-        {art && <Grooves place={place} sounding={piece.sparks.length} petals={piece.petals} onTouch={onTouch} onFlower={onFlower} />}
+        {art && (
+          <Grooves
+            place={place}
+            sounding={piece.sparks.length}
+            petals={piece.petals}
+            onTouch={onTouch}
+            onFlower={onFlower}
+            onLift={onLift}
+          />
+        )}
       </Surface>
       <Line game={game}>{wordsFor(piece, over, first)}</Line>
     </Stage>
@@ -87,8 +101,11 @@ export default function Bloom(game: OpenGame) {
 const looksAlike = (one: Piece, other: Piece) =>
   one.piece === other.piece && one.touches === other.touches && one.petals === other.petals && one.sparks.length === other.sparks.length;
 
-function wordsFor({ piece, touches }: Piece, over: boolean, found: Piece) {
+const MANY = 14;
+
+function wordsFor({ piece, touches, sparks }: Piece, over: boolean, found: Piece) {
   if (over) return 'That piece was only for you.';
+  if (sparks.length >= MANY) return 'Touch the foot of the arm to hush it.';
   if (piece > 0) return;
   if (touches === 0) return 'Touch the turning record.';
   if (touches >= 5 && found.touches < 5) return 'Now listen. It plays on by itself.';

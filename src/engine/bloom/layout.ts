@@ -15,12 +15,18 @@ export const NEEDLE = -Math.PI / 4;
 
 export const FLOWER = { x: -0.06, y: -0.68, reach: 0.4, mouth: 0.142 };
 
+/** The foot of the arm, beside the record. */
+export const POST = { x: 0.365, y: -0.265, reach: 0.075 };
+
 /** What never moves, and the arm that lies over the grooves: two pictures, in widths around the middle of the record. */
 export const GRAMOPHONE = { left: -0.5, top: -0.75, width: 1, height: 1.24 };
 export const ARM = { left: 0.07, top: -0.33, width: 0.37, height: 0.27 };
 
-/** Petals lie side by side in one picture, each as the light falls on it there. In widths, and pixels a width. */
-export const PETALS = { count: 8, width: 0.2, length: 0.26, scale: 1000 };
+/**
+ * Petals lie side by side in one picture, each as the light falls on it there. In widths, and pixels a width. Below them are the shades that
+ * they throw, so much smaller: the whole flower is one thing to draw.
+ */
+export const PETALS = { count: 8, width: 0.2, length: 0.26, scale: 1000, shade: 0.4 };
 
 const ABOVE = 1.1;
 const BELOW = 0.49;

@@ -44,6 +44,7 @@ export const LABELS = ['#9CC48A', '#F0B489', '#8FC0DA', '#EFD58C', '#D9A6D8'];
 /** Draws a picture with a part of its colours. */
 export function keeping([red, green, blue]: Share) {
   const paint = newPaint();
+  if (red === 1 && green === 1 && blue === 1) return paint;
   paint.setColorFilter(Skia.ColorFilter.MakeMatrix([red, 0, 0, 0, 0, 0, green, 0, 0, 0, 0, 0, blue, 0, 0, 0, 0, 0, 1, 0]));
   return paint;
 }

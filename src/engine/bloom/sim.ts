@@ -1,5 +1,5 @@
 import { clamp } from '@/kit/numbers/random';
-import { FLAT, FLOWER, type Place, RECORD, UPRIGHT } from './layout';
+import { FLAT, FLOWER, type Place, POST, RECORD, UPRIGHT } from './layout';
 
 /** A touch that stays in its groove. */
 export type Spark = {
@@ -53,6 +53,8 @@ export type Bloom = Piece & {
 
 export const ROUND_SECONDS = 8;
 export const ROUNDS = 7;
+/** What a hand only brushes comes round so often. */
+const BRUSHED = 2;
 export const GROOVES = 8;
 export const MOTE_SECONDS = 4.5;
 const MOST_SPARKS = 24;
@@ -138,7 +140,7 @@ function blow(bloom: Bloom, petal: number, strength: number) {
 }
 
 /** Sets a spark into the record, so many radians clockwise from the needle's line; one that lives there begins anew. */
-export function touchRecord(bloom: Bloom, r: number, pastNeedle: number) {
+export function touchRecord(bloom: Bloom, r: number, pastNeedle: number, rounds = 0) {
   'worklet';
   const { sparks } = bloom;
   const way = bloom.touches++;
@@ -149,6 +151,7 @@ export function touchRecord(bloom: Bloom, r: number, pastNeedle: number) {
     const apart = Math.abs(spark.left - left) % ROUND_SECONDS;
     return Math.abs(spark.r - r) < 0.03 && Math.min(apart, ROUND_SECONDS - apart) < 0.2;
   });
+  const worn = near < 0 ? rounds : Math.min(rounds, sparks[near].rounds);
   if (near >= 0) {
     sparks.splice(near, 1);
     bloom.heard.splice(near, 1);
@@ -157,7 +160,7 @@ export function touchRecord(bloom: Bloom, r: number, pastNeedle: number) {
     bloom.heard.shift();
   }
   const petal = ORDER[way % ORDER.length];
-  sparks.push({ r, left, rounds: 0, way, petal });
+  sparks.push({ r, left, rounds: worn, way, petal });
   bloom.heard.push(0);
   bloom.petals = Math.min(ORDER.length, bloom.petals + 1);
   bloom.events.push({ what: 'note', groove: grooveAt(r), way, round: 0, after: 0, piece: bloom.piece });
@@ -178,6 +181,18 @@ export function touchFlower(bloom: Bloom) {
   blow(bloom, 0, 0.5);
 }
 
+/** The arm is lifted: the sparks go out, and the horn folds its petals as after every piece. */
+export function liftArm(bloom: Bloom) {
+  'worklet';
+  bloom.events.push({ what: 'wood' });
+  bloom.quiet = 0;
+  bloom.sparks.forEach((spark, at) => {
+    spark.rounds = ROUNDS;
+    bloom.heard[at] = 0;
+  });
+  keep(bloom);
+}
+
 /** A finger on the record, or one that comes to another groove. */
 function press(bloom: Bloom, id: number, pointX: number, pointY: number, first: boolean) {
   'worklet';
@@ -186,13 +201,14 @@ function press(bloom: Bloom, id: number, pointX: number, pointY: number, first: 
   const y = (pointY - place.y) / place.width;
   const finger = bloom.fingers.find((one) => one.id === id);
   const r = Math.hypot(x, y / FLAT);
+  if (first && Math.hypot(x - POST.x, y - POST.y) < POST.reach) return liftArm(bloom);
   if (r < RECORD.r + 0.03) {
     const groove = grooveAt(r);
     if (finger) {
       if (finger.groove === groove) return;
       finger.groove = groove;
     }
-    touchRecord(bloom, clamp(r, RECORD.inner, RECORD.outer - 0.01), Math.atan2(y / FLAT, x) + Math.PI / 4);
+    touchRecord(bloom, clamp(r, RECORD.inner, RECORD.outer - 0.01), Math.atan2(y / FLAT, x) + Math.PI / 4, first ? 0 : ROUNDS - BRUSHED);
   } else if (first && Math.hypot(x - FLOWER.x, y - FLOWER.y) < FLOWER.reach) {
     touchFlower(bloom);
   } else if (first && Math.abs(x) < 0.47 && y > -0.31 && y < 0.31 + 0.2 * UPRIGHT) bloom.events.push({ what: 'wood' });
@@ -224,17 +240,19 @@ function turnSparks(bloom: Bloom, dt: number) {
     const before = spark.left;
     spark.left -= dt * bloom.speed;
     heard[at] += dt;
-    if (before > AHEAD && spark.left <= AHEAD) {
+    if (before > AHEAD && spark.left <= AHEAD && spark.rounds < ROUNDS) {
       const { way, rounds } = spark;
       const after = Math.max(0, spark.left);
       bloom.events.push({ what: 'note', groove: grooveAt(spark.r), way, round: rounds + 1, after, piece: bloom.piece });
     }
     if (spark.left <= 0) {
       spark.left += ROUND_SECONDS;
-      spark.rounds++;
-      heard[at] = 0;
-      blow(bloom, spark.petal, 0.75 * 0.85 ** spark.rounds);
-      keep(bloom);
+      if (spark.rounds < ROUNDS) {
+        spark.rounds++;
+        heard[at] = 0;
+        blow(bloom, spark.petal, 0.75 * 0.85 ** spark.rounds);
+        keep(bloom);
+      }
     }
     if (spark.rounds < ROUNDS) {
       if (spark.left < soonest) target = spark.r;

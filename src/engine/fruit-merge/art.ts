@@ -1,42 +1,37 @@
 import { ClipOp, FilterMode, MipmapMode, type SkCanvas, type SkImage, Skia, type SkPaint } from '@shopify/react-native-skia';
 import { artPictures } from '@/generated/pictures';
-import { channels, fill, newPaint, shape } from '@/kit/canvas/brush';
-import { drawLight, softLight } from '@/kit/canvas/light';
+import { fill, newPaint } from '@/kit/canvas/brush';
 import { loadImage } from '@/kit/canvas/paint';
 import { drawStill, paintStill, SHARP, type Still } from '@/kit/canvas/still';
 import type { PlayArea } from '@/kit/frame/area';
-import { mix } from '@/kit/numbers/colour';
 import { hash01 } from '@/kit/numbers/random';
 import { BOWL, HAND_Y, landing, NEXT_X, type Place, POTS_X, ROW, SCALES } from './bowl';
 import { type Fruit, KINDS } from './fruits';
-import { GLASS_BOX, paintBack, paintBrim, paintFront } from './glass';
-import { drawLadder, LADDER_BOX, paintLadder } from './ladder';
-import { PARTS } from './parts';
+import { BACK, FRONT, type Part, paintBrim, paintDusk, SCALES_PARTS } from './glass';
+import { drawLadder } from './ladder';
+import { DROP, JUICE, PARTS, SHADE } from './parts';
 import { POT_BOX, paintPot } from './pot';
-import { paintTable, paintWall, ROOMS } from './room';
-import { drawPointer, newPointer, type Pointer, paintScales, SCALES_BOX } from './scales';
-import { FETCH, PLOP } from './sim';
+import { edgeOf, paintTable, paintWall, ROOMS } from './room';
+import { drawPointer, newPointer, type Pointer } from './scales';
+import { FETCH, PLOP, WARM } from './sim';
 import type { Plop, World } from './world';
 
 export type BowlArt = {
   fruits: SkImage;
   wall: Still;
   table: Still;
-  scales: Still;
-  back: Still;
-  front: Still;
+  /** Bowl and scales. */
+  glass: SkImage;
+  scales: Part;
   brim: Still;
   pot: Still;
-  ladder: Still;
   /** Carries the light of the hour. */
   lit: SkPaint;
   over: SkPaint;
+  /** For images that meet without a seam. */
+  plain: SkPaint;
   /** For fruit that nobody has grown yet. */
   unknown: SkPaint;
-  shadow: SkPaint;
-  /** Each with its dark edge. */
-  juice: { edge: SkPaint; wet: SkPaint }[];
-  gleam: SkPaint;
   aim: SkPaint;
   pointer: Pointer;
 };
@@ -48,39 +43,48 @@ const SHAPE = [0, 0, 0, 0, 0.2, 0, 0, 0, 0, 0.08, 0, 0, 0, 0, 0.16, 0, 0, 0, 0.3
 
 export async function paintBowl(dark: boolean, place: Place, area: PlayArea): Promise<BowlArt> {
   const mode = ROOMS[dark ? 'dark' : 'light'];
-  const [fruits, boards] = await Promise.all([loadImage(artPictures['fruit-bowl-fruits']), loadImage(artPictures['fruit-bowl-table'])]);
+  const names = ['fruit-bowl-fruits', 'fruit-bowl-glass', 'fruit-bowl-table'] as const;
+  const [fruits, glass, boards] = await Promise.all(names.map((name) => loadImage(artPictures[name])));
   const detail = place.scale * Math.min(SHARP, 2);
   const lit = newPaint();
   if (dark) lit.setColorFilter(Skia.ColorFilter.MakeMatrix(EVENING));
   const unknown = newPaint();
   unknown.setColorFilter(Skia.ColorFilter.MakeMatrix(SHAPE));
-  const tableTop = place.y - 64 * place.scale;
+  const plain = newPaint();
+  plain.setAntiAlias(false);
+  const edge = edgeOf(place);
+  const dusk = (canvas: SkCanvas) => {
+    canvas.translate(place.x, place.y);
+    canvas.scale(place.scale, place.scale);
+    canvas.translate(0, -FOOT);
+    paintDusk(canvas);
+  };
   const art = {
     fruits,
-    wall: paintStill([0, 0, area.width, area.height], (canvas) => paintWall(canvas, area, mode), 0.5),
+    wall: paintStill(
+      [0, 0, area.width, edge],
+      (canvas) => {
+        paintWall(canvas, area, place, mode);
+        dusk(canvas);
+      },
+      0.5,
+    ),
     table: paintStill(
-      [0, tableTop, area.width, area.height - tableTop],
-      (canvas) => paintTable(canvas, area, place, boards, mode),
+      [0, edge, area.width, area.height - edge],
+      (canvas) => {
+        paintTable(canvas, area, place, boards, mode);
+        dusk(canvas);
+      },
       Math.min(SHARP, 1.25),
     ),
-    scales: paintStill(SCALES_BOX, (canvas) => paintScales(canvas, mode.night), detail),
-    back: paintStill(GLASS_BOX, paintBack, detail / 2),
-    front: paintStill(GLASS_BOX, paintFront, detail),
-    brim: paintStill([GLASS_BOX[0], BOWL.rim - 22, GLASS_BOX[2], 44], paintBrim, 1),
+    glass,
+    scales: SCALES_PARTS[dark ? 1 : 0],
+    brim: paintBrim(),
     pot: paintStill(POT_BOX, paintPot, detail),
-    ladder: paintStill(LADDER_BOX, (canvas) => paintLadder(canvas, fruits, lit), detail),
     lit,
     over: newPaint(),
+    plain,
     unknown,
-    shadow: softLight('#260E22', [
-      [0, '#260E22', 0.62],
-      [0.66, '#260E22', 0.6],
-      [0.8, '#260E22', 0.34],
-      [0.92, '#260E22', 0.1],
-      [1, '#260E22', 0],
-    ]),
-    juice: KINDS.map(({ juice }) => ({ edge: fill(mix(channels(juice), channels('#7A1A22'), 0.26)), wet: fill(juice) })),
-    gleam: fill('#FFFFFF', 0.75),
     aim: fill('#FFFFFF'),
     pointer: newPointer(),
   };
@@ -88,24 +92,34 @@ export async function paintBowl(dark: boolean, place: Place, area: PlayArea): Pr
   return art;
 }
 
-export function freeBowl({ fruits, wall, table, scales, back, front, brim, pot, ladder }: BowlArt) {
+export function freeBowl({ fruits, glass, wall, table, brim, pot }: BowlArt) {
   'worklet';
   fruits.dispose();
-  for (const { image } of [wall, table, scales, back, front, brim, pot, ladder]) image.dispose();
+  glass.dispose();
+  for (const { image } of [wall, table, brim, pot]) image.dispose();
 }
 
+/** So far the bowl's floor lies above the plate of the scales. */
+const FOOT = 9;
 const DEGREES = 180 / Math.PI;
+
+/** What was painted as large as it is seen. */
+function drawPlain(canvas: SkCanvas, image: SkImage, { whole, place }: Part, { plain }: BowlArt) {
+  'worklet';
+  canvas.drawImageRectOptions(image, whole, place, FilterMode.Linear, MipmapMode.None, plain);
+}
 
 /** One fruit, with the shadow that it throws on what lies to its lower right. The skin turns, the light on it stays. */
 function drawFruit(canvas: SkCanvas, art: BowlArt, kind: number, x: number, y: number, turn: number, size: number, squash: number) {
   'worklet';
   const { skin, light, place, crown, top } = PARTS[kind];
   const { radius } = KINDS[kind];
-  const { fruits, lit, shadow } = art;
+  const { fruits, lit } = art;
   canvas.save();
   canvas.translate(x, y + radius * size * squash);
   canvas.scale(size * (1 + 0.6 * squash), size * (1 - squash));
-  drawLight(canvas, 0.1 * radius, 0.15 * radius, 1.24 * radius, 1, shadow);
+  const shade = { x: -1.14 * radius, y: -1.09 * radius, width: 2.48 * radius, height: 2.48 * radius };
+  canvas.drawImageRectOptions(fruits, SHADE, shade, FilterMode.Linear, MipmapMode.None, lit);
   canvas.save();
   canvas.rotate(turn * DEGREES, 0, 0);
   canvas.drawImageRectOptions(fruits, skin, place, FilterMode.Linear, MipmapMode.None, lit);
@@ -123,13 +137,14 @@ function reachAt(y: number, radius: number) {
 }
 
 /** From the lower right to the upper left, so that every shadow falls on what is already there. */
-function drawHeap(canvas: SkCanvas, art: BowlArt, fruits: readonly Fruit[], still: boolean) {
+function drawHeap(canvas: SkCanvas, art: BowlArt, fruits: readonly Fruit[], still: boolean, above: boolean) {
   'worklet';
   const order = [...fruits].sort((a, b) => {
     'worklet';
     return b.x + b.y - a.x - a.y;
   });
   for (const { kind, x, y, turn, radius, squash, age, from } of order) {
+    if (y < BOWL.rim !== above) continue;
     // What has just grown swells a little too far.
     const swell = from < KINDS[kind].radius && !still ? 1 + 0.16 * Math.exp(-9 * age) * Math.sin(22 * age) : 1;
     const reach = reachAt(y, swell * radius);
@@ -138,11 +153,9 @@ function drawHeap(canvas: SkCanvas, art: BowlArt, fruits: readonly Fruit[], stil
 }
 
 const DROPS = 13;
-/** A drop that flies to the right, with a tail. */
-const DROP = shape('M1 0C1 0.56 0.56 1 0 1C-0.7 1 -0.9 0.24 -1.7 0C-0.9 -0.24 -0.7 -1 0 -1C0.56 -1 1 -0.56 1 0Z');
 
 /** Juice flies from where two became one. */
-function drawJuice(canvas: SkCanvas, { juice, gleam }: BowlArt, { kind, x, y, age }: Plop) {
+function drawJuice(canvas: SkCanvas, { fruits, lit }: BowlArt, { kind, x, y, age }: Plop) {
   'worklet';
   const t = age / PLOP;
   if (t >= 1) return;
@@ -160,11 +173,8 @@ function drawJuice(canvas: SkCanvas, { juice, gleam }: BowlArt, { kind, x, y, ag
     canvas.translate(dropX, dropY);
     canvas.rotate((turn + (drop % 2 ? 1.2 : 0.7) * t * Math.cos(turn)) * DEGREES, 0, 0);
     canvas.scale(size * (1.3 - 0.3 * t), size * (0.85 + 0.15 * t));
-    canvas.drawPath(DROP, juice[kind].edge);
-    canvas.scale(0.8, 0.78);
-    canvas.drawPath(DROP, juice[kind].wet);
+    canvas.drawImageRectOptions(fruits, JUICE[kind], DROP.place, FilterMode.Linear, MipmapMode.None, lit);
     canvas.restore();
-    canvas.drawCircle(dropX - 0.35 * size, dropY - 0.4 * size, 0.2 * size, gleam);
   }
 }
 
@@ -230,41 +240,69 @@ function drawPots(canvas: SkCanvas, { pots, potAge, still }: World, { pot, lit }
   }
 }
 
-/** Above the rim there is room on both sides. Boxes cost nothing to clip to; a path would be painted anew at each frame. */
-const AROUND = { x: -2 * BOWL.half, y: 4 * BOWL.rim, width: 4 * BOWL.half, height: -4 * BOWL.rim };
-const BESIDE = [-2 * BOWL.half, BOWL.half].map((x) => ({ x, y: BOWL.rim, width: BOWL.half, height: -BOWL.rim }));
+// Boxes on whole pixels cost nothing to clip to, and leave the heap one thing to draw.
+/** Stalks do not reach through the glass. */
+const INSIDE = { x: -BOWL.half, y: 4 * BOWL.rim, width: 2 * BOWL.half, height: -4 * BOWL.rim };
+/** Above the rim there is room on both sides. */
+const AROUND = { ...INSIDE, x: 2 * INSIDE.x, width: 2 * INSIDE.width };
+
+/**
+ * What a phone draws for the first time holds it up for a moment. So all that comes later is drawn once as soon as the game stands, behind
+ * the wall, where nobody sees it and nothing falls yet.
+ */
+function rehearse(canvas: SkCanvas, world: World, art: BowlArt) {
+  'worklet';
+  const { place } = world;
+  canvas.save();
+  canvas.translate(place.x, place.y);
+  canvas.scale(place.scale, place.scale);
+  for (const age of [0.05, 0.3]) {
+    const plop = { kind: 2, x: 0, y: -200, ax: -20, ay: -200, bx: 20, by: -190, age };
+    drawMeeting(canvas, art, plop);
+    drawJuice(canvas, art, plop);
+  }
+  drawFruit(canvas, art, 3, 0, -100, 1, 0.9, 0.05);
+  drawAim(canvas, world, art);
+  art.over.setAlphaf(0.5);
+  drawStill(canvas, art.brim, art.over);
+  canvas.restore();
+}
 
 export function drawBowl(canvas: SkCanvas, world: World, _: PlayArea, art: BowlArt) {
   'worklet';
   const { place, heap, plops, sway, lift, brim, shown, span, best, seconds } = world;
   const { over } = art;
+  if (seconds > 0.12 && seconds < WARM) rehearse(canvas, world, art);
   over.setAlphaf(1);
-  drawStill(canvas, art.wall, over);
-  drawStill(canvas, art.table, over);
+  drawPlain(canvas, art.wall.image, art.wall, art);
+  drawPlain(canvas, art.table.image, art.table, art);
   canvas.save();
   canvas.translate(place.x, place.y);
   canvas.scale(place.scale, place.scale);
-  drawStill(canvas, art.scales, over);
+  drawPlain(canvas, art.glass, art.scales, art);
   drawPointer(canvas, shown, span, best, art.pointer);
   drawPots(canvas, world, art);
   if (world.does === 'plays' || world.does === 'weighs') {
     canvas.save();
     canvas.translate(0, SCALES.height + 8 + ROW / 2 / place.scale);
-    drawLadder(canvas, art.ladder, world.grown, world.still ? 1 : Math.min(1, world.grownFor / 0.9), over, art.unknown);
+    drawLadder(canvas, art.fruits, world.grown, world.still ? 1 : Math.min(1, world.grownFor / 0.9), art.lit, art.unknown);
     canvas.restore();
   }
 
   canvas.save();
-  canvas.translate(sway.x, -lift - 9);
-  drawStill(canvas, art.back, over);
+  canvas.translate(sway.x, -lift - FOOT);
+  for (const band of BACK) drawPlain(canvas, art.glass, band, art);
   canvas.save();
-  canvas.clipRect(AROUND, ClipOp.Intersect, true);
-  for (const side of BESIDE) canvas.clipRect(side, ClipOp.Difference, true); // stalks do not reach through glass
+  canvas.clipRect(INSIDE, ClipOp.Intersect, false);
   for (const plop of plops) drawMeeting(canvas, art, plop);
-  drawHeap(canvas, art, heap.balls, world.still);
+  drawHeap(canvas, art, heap.balls, world.still, false);
+  canvas.restore();
+  canvas.save();
+  canvas.clipRect(AROUND, ClipOp.Intersect, false);
+  drawHeap(canvas, art, heap.balls, world.still, true);
   for (const plop of plops) drawJuice(canvas, art, plop);
   canvas.restore();
-  drawStill(canvas, art.front, over);
+  for (const band of FRONT) drawPlain(canvas, art.glass, band, art);
   if (brim > 0) {
     over.setAlphaf((0.5 + 0.5 * brim) * (world.still ? 0.8 : 0.75 + 0.25 * Math.sin(5 * seconds)));
     drawStill(canvas, art.brim, over);

@@ -1,11 +1,8 @@
-import { FilterMode, MipmapMode, type SkCanvas, type SkImage, Skia, type SkPaint } from '@shopify/react-native-skia';
-import { fill } from '@/kit/canvas/brush';
-import type { Still } from '@/kit/canvas/still';
+import { FilterMode, MipmapMode, type SkCanvas, type SkImage, type SkPaint } from '@shopify/react-native-skia';
 import { KINDS } from './fruits';
-import { PARTS } from './parts';
 
 /** The kinds in a row, from the smallest to the largest, in points around its middle. */
-const STEPS = (() => {
+export const STEPS = (() => {
   const sizes = KINDS.map((_, kind) => 7 + 1.6 * kind);
   const gap = 9;
   let x = -sizes.reduce((sum, radius) => sum + radius, 0) - (gap * (sizes.length - 1)) / 2;
@@ -16,43 +13,26 @@ const STEPS = (() => {
   });
 })();
 const HALF = -STEPS[0].middle + 20;
-export const LADDER_BOX = [-HALF, -32, 2 * HALF, 54] as const;
-
-export function paintLadder(canvas: SkCanvas, fruits: SkImage, lit: SkPaint) {
-  KINDS.forEach(({ radius }, kind) => {
-    const { skin, light, place, crown, top } = PARTS[kind];
-    const step = STEPS[kind];
-    canvas.save();
-    canvas.translate(step.middle, 17 - step.radius);
-    canvas.drawOval(Skia.XYWHRect(-step.radius, 0.8 * step.radius, 2.3 * step.radius, 0.36 * step.radius), fill('#240D1E', 0.45, 1.2));
-    canvas.scale(step.radius / radius, step.radius / radius);
-    for (const [part, to] of [
-      [skin, place],
-      [light, place],
-      [crown, top],
-    ]) {
-      canvas.drawImageRectOptions(fruits, part, to, FilterMode.Linear, MipmapMode.Linear, lit);
-    }
-    canvas.restore();
-  });
-}
+export const BOX = { x: -HALF, y: -32, width: 2 * HALF, height: 54 };
+/** Where they lie in the picture of the fruits, and how many pixels a point has there. */
+export const FINE = 2;
+export const PLACE = { x: 2, y: 690 };
 
 /** What nobody has grown yet is only a shape. `grown` is the largest kind so far; while it is new, it fills from below. */
-export function drawLadder(canvas: SkCanvas, ladder: Still, grown: number, isNew: number, known: SkPaint, unknown: SkPaint) {
+export function drawLadder(canvas: SkCanvas, fruits: SkImage, grown: number, isNew: number, known: SkPaint, unknown: SkPaint) {
   'worklet';
-  const { image, whole, place } = ladder;
-  const fine = whole.width / place.width;
   const part = (from: number, to: number, top: number, paint: SkPaint) => {
     'worklet';
-    if (to <= from || top >= place.height) return;
-    const source = { x: (from - place.x) * fine, y: top * fine, width: (to - from) * fine, height: (place.height - top) * fine };
-    const target = { x: from, y: place.y + top, width: to - from, height: place.height - top };
-    canvas.drawImageRectOptions(image, source, target, FilterMode.Linear, MipmapMode.None, paint);
+    if (to <= from || top >= BOX.height) return;
+    const [width, height] = [to - from, BOX.height - top];
+    const source = { x: PLACE.x + (from - BOX.x) * FINE, y: PLACE.y + top * FINE, width: width * FINE, height: height * FINE };
+    const target = { x: from, y: BOX.y + top, width, height };
+    canvas.drawImageRectOptions(fruits, source, target, FilterMode.Linear, MipmapMode.None, paint);
   };
-  const before = grown > 0 ? STEPS[grown - 1].end : place.x;
+  const before = grown > 0 ? STEPS[grown - 1].end : BOX.x;
   const { end } = STEPS[grown];
-  part(place.x, before, 0, known);
+  part(BOX.x, before, 0, known);
   if (isNew < 1) part(before, end, 0, unknown);
-  part(before, end, place.height * (1 - isNew), known);
-  part(end, place.x + place.width, 0, unknown);
+  part(before, end, BOX.height * (1 - isNew), known);
+  part(end, BOX.x + BOX.width, 0, unknown);
 }

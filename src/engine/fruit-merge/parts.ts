@@ -36,5 +36,16 @@ export const PARTS = (() => {
   });
 })();
 
+// Below the small fruits there is room for what all of them need, so that a whole heap is drawn from one picture.
+
+/** The shadow of a fruit, of any size. */
+export const SHADE: Rect = { x: 0, y: 440, width: 160, height: 160 };
+/** A drop of each one's juice that flies to the right. `unit` is half of its height, in pixels. */
+export const DROP = { unit: 14, place: { x: -1.9, y: -1.2, width: 3.1, height: 2.4 } };
+export const JUICE = KINDS.map((_, kind): Rect => {
+  const [width, height] = [DROP.place.width * DROP.unit, DROP.place.height * DROP.unit];
+  return { x: SHADE.width + 4 + (kind % 4) * (width + 4), y: SHADE.y + Math.floor(kind / 4) * (height + 4), width, height };
+});
+
 const [last] = PARTS.slice(-1);
 export const PICTURE = { width: last.skin.x + last.skin.width, height: Math.ceil(last.crown.y + last.crown.height) };

@@ -13,9 +13,10 @@ export const ROOMS: Record<'light' | 'dark', Mode> = {
 
 /** The far edge of the table is so many points of the bowl above its floor. */
 const EDGE = -34;
+export const edgeOf = ({ y, scale }: Place) => Math.floor(y + EDGE * scale);
 
-/** The wall, with the light of a window behind us. */
-export function paintWall(canvas: SkCanvas, { width, height }: PlayArea, { near, far, sun, sunny }: Mode) {
+/** The wall, with the light of a window behind us, and darker where the table begins. */
+export function paintWall(canvas: SkCanvas, { width, height }: PlayArea, place: Place, { near, far, sun, sunny }: Mode) {
   const glow = [0, 0.12, 0.25, 0.4, 0.6, 0.8, 1];
   canvas.drawPaint(
     around(
@@ -36,35 +37,29 @@ export function paintWall(canvas: SkCanvas, { width, height }: PlayArea, { near,
       canvas.drawPath(pane(column, row), onto(fill(sun, sunny * (1 - 0.3 * column), 5 + 6 * column + 2 * row), BlendMode.Plus));
     }
   }
-}
-
-/** The table of oak boards, with the shadow of the scales and the saucer for the next fruit. */
-export function paintTable(canvas: SkCanvas, { width, height }: PlayArea, { x, y, scale }: Place, boards: SkImage, { night }: Mode) {
-  const top = y + EDGE * scale;
-  const deep = height - top;
-  const all = Skia.XYWHRect(0, top, width, deep);
-  const whole = Skia.XYWHRect(0, 0, boards.width(), boards.height());
-  canvas.drawImageRectOptions(boards, whole, all, FilterMode.Linear, MipmapMode.None);
+  const [edge, soft] = [edgeOf(place), 26 * place.scale];
   canvas.drawRect(
-    all,
-    around([0.22 * width, top + 0.3 * deep], 0.95 * width, [
-      [0, '#FFE9C4', 0.2],
-      [0.5, '#5A2A3A', 0.12],
-      [1, '#3A1830', 0.5],
-    ]),
-  );
-  if (night) canvas.drawRect(all, fill('#170C1E', night));
-  canvas.drawRect(
-    Skia.XYWHRect(0, top - 26 * scale, width, 26 * scale),
+    Skia.XYWHRect(0, edge - soft, width, soft),
     across(
-      [0, top - 26 * scale],
-      [0, top],
+      [0, edge - soft],
+      [0, edge],
       [
         [0, '#2A1236', 0],
         [1, '#2A1236', 0.3],
       ],
     ),
   );
+}
+
+/** The table of oak boards, with the shadow of the scales and the saucer for the next fruit. */
+export function paintTable(canvas: SkCanvas, { width, height }: PlayArea, place: Place, boards: SkImage, { night }: Mode) {
+  const { x, y, scale } = place;
+  const top = edgeOf(place);
+  const deep = height - top;
+  const all = Skia.XYWHRect(0, top, width, deep);
+  const whole = Skia.XYWHRect(0, 0, boards.width(), boards.height());
+  canvas.drawImageRectOptions(boards, whole, all, FilterMode.Linear, MipmapMode.None);
+  if (night) canvas.drawRect(all, fill('#170C1E', night));
 
   canvas.save();
   canvas.translate(x, y);

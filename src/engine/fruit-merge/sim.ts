@@ -8,6 +8,8 @@ import { fetchNext, keptOf, spanFor, type World, weigh } from './world';
 export const FETCH = 0.32;
 export const GROW = 0.24;
 export const PLOP = 0.55;
+/** Until then the first pictures are drawn, also when nothing moves. */
+export const WARM = 0.2;
 const BETWEEN = 0.15;
 const BRIM = 3;
 const WEIGHING = { up: 0.45, down: 0.62, read: 2.2 };
@@ -278,7 +280,7 @@ export function stepBowl(world: World, dt: number) {
   world.rowAge += dt;
   world.potAge += dt;
   world.grownFor += dt;
-  if (world.potAge < 1 || world.grownFor < 1) world.busy = true;
+  if (world.potAge < 1 || world.grownFor < 1 || world.seconds < WARM) world.busy = true;
   moveHand(world, dt);
   if (swayBowl(world, dt)) world.busy = true;
   settle(world, dt);

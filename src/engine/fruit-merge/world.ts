@@ -102,16 +102,18 @@ export type World = {
 
 /** The first bowl of all shows by itself how it goes: each fruit finds its like. */
 const FIRST = [0, 0, 1, 2, 3];
-/** How often each kind comes to the hand. */
+/** How often each kind comes to the hand. The first bowl gets larger fruit: it is full, and weighed, within a few minutes. */
 const OFTEN = [4, 4, 3, 3];
+const OFTEN_AT_FIRST = [1, 2, 4, 4, 3];
 
-function draw(world: Pick<World, 'seed' | 'drops' | 'bowls'>, ahead: number) {
+function draw(world: Pick<World, 'seed' | 'drops' | 'bowls' | 'grown'>, ahead: number) {
   'worklet';
   const at = world.drops + ahead;
   if (world.bowls === 0 && at < FIRST.length) return FIRST[at];
-  let left = rand(world) * OFTEN.reduce((sum, often) => sum + often, 0);
-  for (let kind = 0; kind < OFTEN.length; kind++) {
-    left -= OFTEN[kind];
+  const kinds = (world.bowls === 0 ? OFTEN_AT_FIRST : OFTEN).slice(0, world.grown + 1);
+  let left = rand(world) * kinds.reduce((sum, often) => sum + often, 0);
+  for (let kind = 0; kind < kinds.length; kind++) {
+    left -= kinds[kind];
     if (left < 0) return kind;
   }
   return 0;

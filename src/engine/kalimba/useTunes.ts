@@ -9,7 +9,8 @@ import { afterRest, calledTine, finished, heard, isOwnTune, NEW_PLAY, type Play,
 const RINGING = 1100;
 /** Silence after which a tune asks again, or one's own is over. */
 const QUIET = 3500;
-const BETWEEN_TUNES = 1500;
+const BETWEEN_TUNES = 700;
+/** So long the words about the burnt dots stay; the next tune does not wait for them. */
 const READING = 6000;
 
 /** What waits, what was played, and the words for it. */
@@ -17,6 +18,7 @@ export function useTunes(game: OpenGame, complete: (item?: string) => void) {
   const [first, keep] = useKept(game, NEW_PLAY);
   const [play, setPlay] = useState(() => reopened(first));
   const [asking, setAsking] = useState(true);
+  const [telling, setTelling] = useState(false);
   const newest = useRef(play);
   const timers = useTimers();
   const stillPlaying = useRef(() => {});
@@ -27,17 +29,22 @@ export function useTunes(game: OpenGame, complete: (item?: string) => void) {
     keep(next);
   };
 
+  const rest = () => {
+    setAsking(false);
+    if (!newest.current.stroked) setTelling(true);
+  };
+
   const onQuiet = () => {
     const own = isOwnTune(newest.current);
     if (own) {
       complete();
-      setAsking(false);
+      rest();
     }
     change(afterRest(newest.current));
   };
 
   const onOver = () => {
-    setAsking(false);
+    rest();
     change(finished(newest.current));
   };
 
@@ -51,7 +58,7 @@ export function useTunes(game: OpenGame, complete: (item?: string) => void) {
   const called = asking ? calledTine(play) : undefined;
   const untouched = play.tune === 0 && play.at === 0 && play.last.length === 0;
   const hint = untouched ? 'Pluck the golden tine, or any other.' : title;
-  const line = called !== undefined ? hint : !asking && !play.stroked ? 'Stroke along the dots, and it plays again.' : undefined;
+  const line = telling && !play.stroked ? 'Stroke along the dots, and it plays again.' : called === undefined ? undefined : hint;
   return {
     play,
     called,
@@ -71,7 +78,10 @@ export function useTunes(game: OpenGame, complete: (item?: string) => void) {
         timers.after(RINGING, onOver);
       }
     },
-    onBurnt: () => timers.after(newest.current.stroked ? BETWEEN_TUNES : READING, onAsk),
+    onBurnt() {
+      timers.after(BETWEEN_TUNES, onAsk);
+      timers.after(READING, () => setTelling(false));
+    },
     onStroke: () => newest.current.stroked || change({ ...newest.current, stroked: true }),
   };
 }

@@ -1,12 +1,13 @@
-import { type SkImage, Skia, type SkPaint, type SkRect } from '@shopify/react-native-skia';
+import { FilterMode, MipmapMode, type SkImage, Skia, type SkPaint, type SkRect } from '@shopify/react-native-skia';
 import { artPictures } from '@/generated/pictures';
-import { across, around, fill, newPaint, stroke } from '@/kit/canvas/brush';
+import { across, fill, newPaint, stroke } from '@/kit/canvas/brush';
 import { drawLight, softLight } from '@/kit/canvas/light';
-import { loadImage } from '@/kit/canvas/paint';
+import { loadImage, paintImage } from '@/kit/canvas/paint';
 import { paintStill, SHARP, type Still } from '@/kit/canvas/still';
 import { parseColor, WHITE } from '@/kit/numbers/colour';
 import { CLOUD, CLOUDS } from './clouds';
-import { CELL, DETAIL, HOUSES, MARGIN } from './houses';
+import { drawBall, SHADOW } from './hills';
+import { CELL, DETAIL, HOUSES, MARGIN, PLAIN } from './houses';
 import { LOOKS, type Look } from './looks';
 import { PEOPLE, PERSON } from './people';
 import { paintPlanes } from './wings';
@@ -20,24 +21,26 @@ export type Soft = { spot: Still; paint: SkPaint };
 
 export type Art = {
   look: Look;
+  /** The sky above the hills, to be stretched. */
   sky: Still;
+  hills: SkImage;
   haze: Still;
-  ball: Still;
   hedge: Still;
   houses: Row;
+  /** The far side of the town: small, pale, and nearly of one colour. */
+  behindHouses: Row;
   rooms: ({ from: SkRect; to: SkRect } | undefined)[];
   clouds: Row;
   people: Row;
   planes: Still[][];
   plain: SkPaint;
-  /** For houses, for what is lighter than they are, and for those far off. */
+  /** For houses, and for what is lighter than they are. */
   town: SkPaint;
   night: SkPaint;
-  far: SkPaint;
   glow: Soft;
   smoke: Soft;
   shadow: Soft;
-  paper: { front: SkPaint; back: SkPaint; crease: SkPaint; shade: SkPaint };
+  paper: { front: SkPaint; back: SkPaint; crease: SkPaint };
   thin: SkPaint;
   mark: SkPaint;
   fade: SkPaint;
@@ -74,53 +77,30 @@ function veil([cover, colour]: Look['far'], night: readonly number[] = [1, 1, 1]
   return paint;
 }
 
-const SHADOW = '#0A2230';
-
 const newSoft = (colour: string): Soft => ({
   spot: paintStill([-1, -1, 2, 2], (canvas) => drawLight(canvas, 0, 0, 1, 1, softLight(colour)), 80),
   paint: newPaint(),
 });
 
-/** A large ball of clay with the lamp at its upper left and its shadow behind it. */
-const paintBall = (colours: readonly string[], detail: number, shadow = 0) =>
-  paintStill(
-    shadow ? [-1.25, -1.3, 3.1, 3.1] : [-1.04, -1.04, 2.08, 2.08],
-    (canvas) => {
-      drawLight(canvas, 0.3, 0.24, 1.5, shadow, softLight(SHADOW));
-      const [light, middle, dark, edge] = colours;
-      canvas.drawCircle(
-        0,
-        0,
-        1,
-        around([-0.42, -0.5], 1.6, [
-          [0, light],
-          [0.42, middle],
-          [0.82, dark],
-          [1, edge],
-        ]),
-      );
-      canvas.drawCircle(
-        0,
-        0,
-        1,
-        around([-0.12, -0.1], 1.15, [
-          [0.8, light, 0],
-          [0.97, light, 0.2],
-          [1, light, 0.25],
-        ]),
-      );
-    },
-    detail,
-  );
+/** How large the far houses are beside the near ones. */
+export const FAR = 0.52;
+
+function paintFar(town: SkImage, paint: SkPaint, detail: number): Row {
+  const [wide, high] = [Math.ceil(CELL.width * detail), Math.ceil(CELL.height * detail)];
+  const image = paintImage(PLAIN * wide, high, (canvas) => {
+    const from = Skia.XYWHRect(0, 0, PLAIN * CELL.width * DETAIL, CELL.height * DETAIL);
+    canvas.drawImageRectOptions(town, from, Skia.XYWHRect(0, 0, PLAIN * wide, high), FilterMode.Linear, MipmapMode.None, paint);
+  });
+  return { image, parts: parts(PLAIN, wide, high), place: Skia.XYWHRect(-MARGIN, -CELL.height, CELL.width, CELL.height) };
+}
 
 /** The street lies so many metres above the lower edge of the town's room. */
 export const STREET = 5;
 
-export async function paintArt({ width, height, scale }: View, dark: boolean): Promise<Art> {
+export async function paintArt({ scale }: View, dark: boolean): Promise<Art> {
   const look = LOOKS[dark ? 'dark' : 'light'];
-  const [town, clouds, people] = await Promise.all(
-    ['plane-town', 'plane-clouds', 'plane-people'].map((name) => loadImage(artPictures[name as 'plane-town'])),
-  );
+  const names = ['plane-town', 'plane-clouds', 'plane-people', dark ? 'plane-hills-dark' : 'plane-hills'] as const;
+  const [town, clouds, people, hills] = await Promise.all(names.map((name) => loadImage(artPictures[name])));
   const cell = parts(HOUSES.length, CELL.width * DETAIL, CELL.height * DETAIL);
   const place = Skia.XYWHRect(-MARGIN, -CELL.height, CELL.width, CELL.height);
   const night = (bright: number) => {
@@ -131,17 +111,21 @@ export async function paintArt({ width, height, scale }: View, dark: boolean): P
   const [wide, high] = [PERSON.width / PERSON.detail, PERSON.height / PERSON.detail];
   return {
     look,
+    hills,
     sky: paintStill(
-      [0, 0, width, height],
+      [0, 0, 2, 400],
       (canvas) =>
         canvas.drawPaint(
           across(
             [0, 0],
-            [0.2 * width, height],
-            look.sky.map((colour, i) => [i / 2, colour] as const),
+            [0, 400],
+            [
+              [0, look.sky[0]],
+              [1, look.sky[1]],
+            ],
           ),
         ),
-      0.5,
+      1,
     ),
     haze: paintStill(
       [0, 0, 8, 12],
@@ -151,9 +135,16 @@ export async function paintArt({ width, height, scale }: View, dark: boolean): P
       },
       14,
     ),
-    ball: paintBall(look.ball, Math.min(180, 0.5 * width), 0.42),
-    hedge: paintBall(look.hedge, 2 * scale * Math.min(2, SHARP)),
+    hedge: paintStill(
+      [-1.32, -1.37, 3.04, 3.04],
+      (canvas) => {
+        drawLight(canvas, 0.2, 0.15, 1.5, 0.35, softLight(SHADOW));
+        drawBall(canvas, look.hedge);
+      },
+      1.5 * scale * Math.min(2, SHARP),
+    ),
     houses: { image: town, parts: cell, place },
+    behindHouses: paintFar(town, veil(look.far, look.night), FAR * scale * Math.min(1.5, SHARP)),
     rooms: look.night ? roomsOf() : [],
     clouds: {
       image: clouds,
@@ -165,11 +156,10 @@ export async function paintArt({ width, height, scale }: View, dark: boolean): P
       parts: parts(PEOPLE.length + 1, PERSON.width, PERSON.height),
       place: Skia.XYWHRect(-wide / 2, -high, wide, high),
     },
-    planes: [0, 1].map((wing) => paintPlanes(look, wing, 1.5 * scale * SHARP)),
+    planes: [0, 1].map((wing) => paintPlanes(look, wing, 1.2 * scale * SHARP)),
     plain: newPaint(),
     town: night(1),
     night: night(1.5),
-    far: veil(look.far, look.night),
     glow: newSoft(look.glow),
     smoke: newSoft(look.smoke),
     shadow: newSoft(SHADOW),
@@ -191,7 +181,6 @@ export async function paintArt({ width, height, scale }: View, dark: boolean): P
         ],
       ),
       crease: stroke(fill(look.shade, 0.4), 0.006),
-      shade: fill('#0A2230', 0.075),
     },
     thin: stroke(fill(look.ink, 0.4), 2),
     mark: fill(look.ink),
@@ -199,8 +188,9 @@ export async function paintArt({ width, height, scale }: View, dark: boolean): P
   };
 }
 
-export function freeArt({ sky, haze, ball, hedge, houses, clouds, people, planes, glow, smoke, shadow }: Art) {
+export function freeArt({ sky, hills, haze, hedge, houses, behindHouses, clouds, people, planes, glow, smoke, shadow }: Art) {
   'worklet';
-  for (const { image } of [sky, haze, ball, hedge, houses, clouds, people, glow.spot, smoke.spot, shadow.spot]) image.dispose();
+  hills.dispose();
+  for (const { image } of [sky, haze, hedge, houses, behindHouses, clouds, people, glow.spot, smoke.spot, shadow.spot]) image.dispose();
   for (const leans of planes) for (const { image } of leans) image.dispose();
 }

@@ -1,8 +1,10 @@
 import { FilterMode, MipmapMode, type SkCanvas, type SkPaint } from '@shopify/react-native-skia';
 import { drawStamp, drawStill } from '@/kit/canvas/still';
 import { clamp, fract, hash01, lerp, smoothstep } from '@/kit/numbers/random';
-import { type Art, type Row, type Soft, STREET } from './art';
+import { type Art, FAR, type Row, type Soft, STREET } from './art';
 import { sheetIn } from './fold';
+import { HILLS } from './hills';
+import { PLAIN } from './houses';
 import { CHILD, PEOPLE } from './people';
 import { drawSheet, nextStrokes } from './sheet';
 import { FOUND, SETTLES } from './sim';
@@ -26,18 +28,21 @@ function drawPart(canvas: SkCanvas, { image, parts, place }: Row, part: number, 
   canvas.restore();
 }
 
-/** Large balls of clay stand in for hills, and clouds between them. */
+const RANGE = { x: 0, y: 0, width: HILLS.width, height: HILLS.height };
+
+/** The hills, the clouds before them, and the far side of the town. */
 function drawBehind(canvas: SkCanvas, { view, eye, lift, seconds }: World, art: Art) {
   'worklet';
   const { width, height, scale } = view;
-  drawStill(canvas, art.sky, art.plain);
   const floor = height - view.bottom;
-  const far = 0.045 * scale * (eye - HOME_EYE);
-  const round = 1.9 * width;
-  for (let i = 0; i < 4; i++) {
-    const radius = width * (0.36 + 0.12 * hash01(i + 2));
-    const x = round * fract(0.33 + 0.27 * i - far / round) - 0.25 * round - 0.1 * width;
-    drawStamp(canvas, art.ball, x, floor - 0.42 * width - 0.16 * width * Math.sin(2.4 * i + 0.6) + 0.1 * lift * scale, radius, art.plain);
+  const round = HILLS.round * width;
+  const top = Math.round(floor - HILLS.above * width + 0.1 * lift * scale);
+  const sky = { x: 0, y: 0, width, height: top };
+  canvas.drawImageRectOptions(art.sky.image, art.sky.whole, sky, FilterMode.Linear, MipmapMode.None, art.plain);
+  const gone = round * fract(0.3 + (0.045 * scale * (eye - HOME_EYE)) / round);
+  for (let x = -gone; x < width; x += round) {
+    const range = { x, y: top, width: round, height: (HILLS.height / HILLS.width) * round };
+    canvas.drawImageRectOptions(art.hills, RANGE, range, FilterMode.Linear, MipmapMode.None, art.plain);
   }
   const wide = 2.2 * width;
   for (let i = 0; i < 5; i++) {
@@ -48,17 +53,17 @@ function drawBehind(canvas: SkCanvas, { view, eye, lift, seconds }: World, art: 
     drawPart(canvas, art.clouds, i % 3, x, y, near * 0.085 * width, art.night);
   }
   // The far side of the town.
-  const small = 0.52 * scale;
+  const small = FAR * scale;
   const start = 0.42 * (eye - HOME_EYE);
   for (let n = Math.floor(start / 4.6) - 2; n * 4.6 < start + width / small + 2; n++) {
     drawPart(
       canvas,
-      art.houses,
-      Math.floor(6 * hash01(n + 90)),
+      art.behindHouses,
+      Math.floor(PLAIN * hash01(n + 90)),
       (n * 4.6 - start) * small,
       floor - (STREET + 0.8 - 1.7 * hash01(n + 7)) * scale + lift * scale,
       small,
-      art.far,
+      art.plain,
     );
   }
 }
@@ -181,7 +186,6 @@ function drawBushes(canvas: SkCanvas, { view, eye }: World, art: Art) {
   for (let n = Math.floor(left / BUSH); n * BUSH < right; n++) {
     const radius = 0.6 + 0.75 * hash01(n + 400);
     const x = BUSH * n + 0.7 * hash01(n + 77);
-    drawSoft(canvas, x + 0.2, 0.75, 1.5 * radius, 0.35, art.shadow);
     drawStamp(canvas, art.hedge, x, 1.15 - 0.55 * radius, radius, art.plain);
   }
 }
@@ -235,9 +239,36 @@ function drawFolding(canvas: SkCanvas, world: World, art: Art) {
   drawStamp(canvas, art.planes[wing][4], lerp(x, toX, t), lerp(y, toY, t) - 40 * Math.sin(Math.PI * t), scale, art.plain, turn);
 }
 
+/** How a sheet looks on its way to a plane: left, right, sides, tip and half. */
+const FOLDS = [
+  [0.4, 0, 0, 0, 0],
+  [1, 1, 0.6, 0, 0],
+  [1, 1, 0, 0.6, 0],
+  [1, 1, 0, 1, 0.4],
+];
+
+/**
+ * What a phone draws for the first time holds it up for a moment. So all that comes later is drawn once as soon as the game stands, behind
+ * the sky, where nobody sees it and nothing flies yet.
+ */
+function rehearse(canvas: SkCanvas, world: World, art: Art) {
+  'worklet';
+  const { view } = world;
+  canvas.save();
+  const { x, y, size } = sheetIn(view);
+  canvas.translate(x, y);
+  canvas.scale(size, size);
+  for (const [left, right, sides, tip, half] of FOLDS) drawSheet(canvas, { left, right, sides, tip, half, to: 1 }, art);
+  canvas.restore();
+  drawWay(canvas, world, art);
+  art.fade.setAlphaf(0.5);
+  canvas.drawPaint(art.fade);
+}
+
 export function drawWorld(canvas: SkCanvas, world: World, _area: unknown, art: Art) {
   'worklet';
   const { view, eye, lift, phase } = world;
+  if (world.opened > 0.12 && world.opened < 0.2) rehearse(canvas, world, art);
   drawBehind(canvas, world, art);
   canvas.save();
   canvas.translate(-eye * view.scale, view.height - view.bottom - (STREET - lift) * view.scale);

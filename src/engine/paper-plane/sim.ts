@@ -84,7 +84,7 @@ function meet(world: World) {
 function drawIn(plane: Plane, lit: number, reached: number, dt: number) {
   'worklet';
   const { x, floor, ceiling } = roomOf(lit);
-  const wide = reached === 0 ? 3 : reached === 1 ? 2 : 0.7;
+  const wide = reached === 0 ? 3 : reached === 1 ? 1.4 : 0.7;
   const left = x - plane.x;
   if (left < 0 || left > 5 + 2 * wide || plane.y < floor - wide || plane.y > ceiling + wide) return;
   const wanted = (1.1 * ((floor + ceiling) / 2 - plane.y) * Math.max(2, plane.vx)) / (left + 1.5);
@@ -223,6 +223,7 @@ export function stepWorld(world: World, dt: number) {
   'worklet';
   const { phase, plane, finger, view } = world;
   world.since += dt;
+  world.opened += dt;
   // What drifts by itself comes to rest when nobody is here.
   const awake = phase === 'flying' ? 1 : clamp(4 - 0.8 * world.since, 0, 1);
   world.seconds += dt * (view.still ? 0 : awake) + (phase === 'flying' && view.still ? dt : 0);

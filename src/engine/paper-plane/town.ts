@@ -18,9 +18,10 @@ export type Place = { design: number; x: number /** How far it is sunk below the
 
 const TOWER = 2;
 const FLAT = 1;
+/** A plane that nobody steers comes by above the first windows. */
 const roomSunk = (lot: number) => {
   'worklet';
-  return 1.4 * hash01(lot + 50);
+  return 1.4 * hash01(lot + 50) + 1.6 * smoothstep(13, 9, lot);
 };
 /** Every fifth house is so high that one has to take a run at it. */
 const tall = (lot: number) => {

@@ -72,6 +72,8 @@ export type World = {
   phase: Phase;
   since: number;
   seconds: number;
+  /** Since the game was opened, in seconds. */
+  opened: number;
   plane: Plane;
   wing: number;
   fold: Fold;
@@ -122,6 +124,7 @@ export function newWorld(view: View, { wing, best, reached, flight }: Kept, lett
     phase: flight ? 'held' : wing === null ? 'folding' : 'ready',
     since: 0,
     seconds: 0,
+    opened: 0,
     plane: flight ? { ...flight } : onSill(),
     wing: flight?.wing ?? wing ?? 1,
     fold: { ...FLAT },

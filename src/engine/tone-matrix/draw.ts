@@ -4,7 +4,7 @@ import type { PlayArea } from '@/kit/frame/area';
 import type { MatrixArt } from './art';
 import { FLAT, GRID, KNOBS, knobX, PLATE, SCREEN, SIDE } from './layout';
 import { ECHO, EVERY, PACE, STOPS, TONE } from './loops';
-import { goingOut, type Matrix, period, WAVE_SECONDS } from './sim';
+import { type Matrix, period, WAVE_SECONDS } from './sim';
 
 const { pitch } = GRID;
 /** A ring is soft without a blur: a few lines of these widths lie on each other. */
@@ -60,20 +60,15 @@ function drawSquares(canvas: SkCanvas, { squares, heard, fingers, step, still }:
   for (let at = 0; at < squares.length; at++) {
     const state = squares[at];
     const every = EVERY[state];
-    const finger = fingers.find((one) => one.on === 'square' && one.at === at);
-    const touched = finger !== undefined;
+    const touched = fingers.some((one) => one.on === 'square' && one.at === at);
     if (state === 0 && !touched) continue; // the plate's own picture has it
     const x = GRID.x + (at % SIDE) * pitch;
     const y = GRID.y + Math.floor(at / SIDE) * pitch;
     const place = { x, y, width: pitch, height: pitch };
     const down = touched || (!still && heard[at] < 0.11) ? 1 : 0;
     const cell = cells[(every > 1 ? 4 : 2 * every) + down];
-    const goes = finger ? goingOut(finger) : 0;
-    if (goes > 0) canvas.drawImageRectOptions(art.squares, cells[1], place, FilterMode.Linear, MipmapMode.None, over);
-    over.setAlphaf(1 - goes);
     canvas.drawImageRectOptions(art.squares, cell, place, FilterMode.Linear, MipmapMode.None, over);
-    over.setAlphaf(1);
-    if (every > 1 && goes === 0) drawPips(canvas, x + 0.5 * pitch, y + (0.46 + 0.06 * down) * pitch, every, round, art);
+    if (every > 1) drawPips(canvas, x + 0.5 * pitch, y + (0.46 + 0.06 * down) * pitch, every, round, art);
   }
   for (let at = 0; at < squares.length; at++) {
     if (squares[at] === 0) continue;

@@ -24,10 +24,10 @@ import {
   type MatrixEvent,
   moveMatrix,
   newMatrix,
+  nextState,
   resting,
   stepMatrix,
   tapKnob,
-  tapSquare,
   touchMatrix,
 } from './sim';
 import { MATRIX_SOUNDS, useMatrixSounds } from './sounds';
@@ -88,7 +88,7 @@ export default function ToneMatrix(game: OpenGame) {
 
   const onTap = useCallback(
     (at: number) => {
-      change(tapSquare, at);
+      change(nextState, at);
       wake();
     },
     [change, wake],
@@ -133,6 +133,6 @@ function wordsFor({ touches, loops, at }: Kept, returned: boolean) {
   if (touches === 0) return 'Tap squares to light them.';
   if (touches > 60) return;
   if (returned) return 'You have heard it all. It begins again.';
-  if (/[2-4]/.test(loops[at])) return 'More dots, fewer sounds. Hold to put it out.';
-  if (touches >= 4) return 'Tap a lit square to hear it less. Hold it, and it goes out.';
+  if (/[2-4]/.test(loops[at])) return 'More dots, fewer sounds. Tap to put it out.';
+  if (touches >= 4) return 'Hold a square to hear it less often.';
 }

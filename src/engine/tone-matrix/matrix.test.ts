@@ -50,21 +50,24 @@ test.each([60, 24])('a lit square is heard in each round, in time at %i frames a
   });
 });
 
-test('taps let a square sound now and then, and the same round comes back after a minute', () => {
+test('a hand that stays lets a square sound now and then, and the same round comes back after a minute', () => {
   open(`1234${DARK.slice(4)}`);
   expect(period(matrix.squares)).toBe(30);
   live(121);
   expect([0, 1, 2, 3].map((square) => heard(square).length)).toEqual([61, 31, 21, 13]);
   expect(returns).toBe(1);
   open(DARK);
-  const states = Array.from({ length: 5 }, () => {
-    tap(9);
-    return matrix.squares[9];
-  });
-  expect(states).toEqual([1, 2, 3, 4, 0]);
+  const hold = (wanted: number) => {
+    touchMatrix(matrix, 1, ...pointOf(9));
+    live(wanted);
+    moveMatrix(matrix, 1, ...pointOf(10)); // it slips a little
+    leaveMatrix(matrix, 1);
+    return matrix.squares.slice(9, 11);
+  };
+  expect([0.6, 0.6, 1.3, 0.6].map(hold)).toEqual([2, 3, 1, 2].map((state) => [state, 0]));
 });
 
-test('a stroke lights squares, one that begins on a lit square puts them out, and so does a hand that rests', () => {
+test('a stroke lights squares, one that begins on a lit square puts them out, and so does a tap', () => {
   open(DARK);
   const stroke = (from: number, to: number) => {
     touchMatrix(matrix, 1, ...pointOf(from));
@@ -75,9 +78,7 @@ test('a stroke lights squares, one that begins on a lit square puts them out, an
   expect(matrix.squares.slice(8, 16)).toEqual([1, 1, 1, 1, 1, 1, 1, 1]);
   stroke(8, 14);
   expect(matrix.squares.slice(8, 16)).toEqual([0, 0, 0, 0, 0, 0, 0, 1]);
-  touchMatrix(matrix, 1, ...pointOf(15));
-  live(0.6);
-  leaveMatrix(matrix, 1);
+  tap(15);
   expect(matrix.squares.join('')).toBe(DARK);
   live(6);
   expect(resting(matrix)).toBe(true);

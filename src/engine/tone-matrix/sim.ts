@@ -12,6 +12,9 @@ type Finger = {
   /** Whether it puts squares out, because the first one was lit. */
   wipes: boolean;
   strokes: boolean;
+  /** How the square was before, and how often the hand that stays there has changed it. */
+  was: number;
+  held: number;
   since: number;
   /** Of a knob: how far it was turned since its last stop. */
   turned: number;
@@ -65,9 +68,9 @@ const AHEAD = 0.14;
 const SLOW = 0.035;
 /** The beat begins so many columns before the first. */
 const BEFORE = -0.6;
+/** A finger that stays lets a square be heard less often, and after each further while less again. */
 const HOLD_SECONDS = 0.42;
-/** A finger that stays so long means to put a square out, and sees its light go. */
-const STAYS_SECONDS = 0.16;
+const FURTHER_SECONDS = 0.7;
 const STOP_WAY = 0.022;
 const STOP_TURN = 0.27;
 export const QUIET = 9;
@@ -139,16 +142,10 @@ function setSquare(matrix: Matrix, at: number, state: number) {
   keep(matrix);
 }
 
-/** One tap: dark, lit, heard now and then, dark again. */
-export function tapSquare(matrix: Matrix, at: number) {
+/** For screen readers and keyboards, one press after the other: dark, lit, heard now and then, dark again. */
+export function nextState(matrix: Matrix, at: number) {
   'worklet';
   setSquare(matrix, at, (matrix.squares[at] + 1) % EVERY.length);
-}
-
-/** How far the light has gone of a square on which a finger rests. */
-export function goingOut({ wipes, strokes, since }: Finger) {
-  'worklet';
-  return wipes && !strokes ? clamp((since - STAYS_SECONDS) / (HOLD_SECONDS - STAYS_SECONDS), 0, 1) : 0;
 }
 
 export function turnKnob(matrix: Matrix, knob: number, by: number) {
@@ -202,14 +199,15 @@ export function touchMatrix(matrix: Matrix, id: number, pointX: number, pointY: 
   const { place, squares } = matrix;
   const x = (pointX - place.x) / place.width;
   const y = (pointY - place.y) / place.width;
-  const finger: Finger = { id, x, y, on: 'plate', at: -1, wipes: false, strokes: false, since: 0, turned: 0 };
+  const finger: Finger = { id, x, y, on: 'plate', at: -1, wipes: false, strokes: false, was: 0, held: 0, since: 0, turned: 0 };
   matrix.fingers.push(finger);
   const square = squareAt(x, y);
   if (square >= 0) {
     finger.on = 'square';
     finger.at = square;
-    finger.wipes = squares[square] > 0;
-    tapSquare(matrix, square);
+    finger.was = squares[square];
+    finger.wipes = finger.was > 0;
+    setSquare(matrix, square, finger.wipes ? 0 : 1);
     return;
   }
   for (let knob = 0; knob < matrix.knobs.length; knob++) {
@@ -251,12 +249,11 @@ export function moveMatrix(matrix: Matrix, id: number, pointX: number, pointY: n
   const x = (pointX - matrix.place.x) / matrix.place.width;
   const y = (pointY - matrix.place.y) / matrix.place.width;
   if (finger.on === 'knob') twist(matrix, finger, x, y);
-  if (finger.on === 'square') {
+  if (finger.on === 'square' && finger.held === 0) {
     const steps = Math.max(1, Math.ceil(Math.hypot(x - finger.x, y - finger.y) / 0.04));
     for (let step = 1; step <= steps; step++) {
       const at = squareAt(finger.x + ((x - finger.x) * step) / steps, finger.y + ((y - finger.y) * step) / steps);
       if (at < 0 || at === finger.at) continue;
-      if (!finger.strokes && finger.wipes) setSquare(matrix, finger.at, 0);
       finger.strokes = true;
       finger.at = at;
       if (finger.wipes || matrix.squares[at] === 0) setSquare(matrix, at, finger.wipes ? 0 : 1);
@@ -323,10 +320,10 @@ export function stepMatrix(matrix: Matrix, dt: number) {
   for (const wave of matrix.waves) wave.age += dt;
   if (matrix.waves.length > 0 && matrix.waves[0].age > WAVE_SECONDS) matrix.waves.shift();
   for (const finger of matrix.fingers) {
-    const before = finger.since;
     finger.since += dt;
-    const held = before < HOLD_SECONDS && finger.since >= HOLD_SECONDS;
-    if (held && finger.on === 'square' && finger.wipes && !finger.strokes) setSquare(matrix, finger.at, 0);
+    if (finger.on !== 'square' || finger.strokes || finger.since < HOLD_SECONDS + FURTHER_SECONDS * finger.held) continue;
+    finger.held++;
+    setSquare(matrix, finger.at, 1 + ((Math.max(1, finger.was) + finger.held - 1) % (EVERY.length - 1)));
   }
 }
 
