@@ -180,7 +180,7 @@ function Waves() {
   const still = useSettings((s) => s.reduceMotion);
   const colors = useMemo(() => mixColors(layers), [layers]);
   return (
-    <View style={styles.waves}>
+    <View style={[styles.waves, { width, backgroundColor: theme.surface }]}>
       <Visualizer
         width={width}
         height={WAVES_H}
@@ -272,7 +272,8 @@ function Layer({ id, group, onToggle }: { id: string } & SoundsProps) {
 
 const styles = StyleSheet.create({
   fill: { flex: 1 },
-  waves: { alignSelf: 'center', marginTop: 16, borderRadius: radius.md, overflow: 'hidden' },
+  // Its place is kept until the waves can be drawn: nothing may move away from a finger.
+  waves: { alignSelf: 'center', height: WAVES_H, marginTop: 16, borderRadius: radius.md, overflow: 'hidden' },
   bar: { marginTop: 8, marginHorizontal: layout.gutter },
   section: { marginTop: layout.section },
   rail: { gap: 12, paddingHorizontal: layout.gutter },

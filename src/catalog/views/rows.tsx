@@ -19,6 +19,7 @@ export function AppListRow({ def, subtitle = def.tagline, value, onPress }: AppL
       title={def.title}
       titleVariant="heading"
       subtitle={subtitle}
+      subtitleLines={2}
       value={value}
       trailing="chevron"
       onPress={onPress ?? (() => openApp(def.id))}

@@ -1,7 +1,9 @@
+import { LinearGradient } from 'expo-linear-gradient';
 import type { ReactNode } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import Animated from 'react-native-reanimated';
-import { DUR, enterUp, fadeIn, fadeOut, fonts, Segmented, space, T, useArea } from '@/kit';
+import { DUR, enterUp, fadeIn, fadeOut, fonts, Segmented, space, T, useArea, useTheme } from '@/kit';
+import { alpha } from '@/kit/numbers/colour';
 import { useFontScale } from '@/platform/fontScale';
 import { AmbientPicker, SettingLabel } from './controls';
 import { cueHeight, fitCue } from './cue';
@@ -49,11 +51,20 @@ export const IntroPanel = ({ top, about, lengths, length, prefs, change, childre
         />
       </>
     )}
-    <SettingLabel label="Ambience" />
-    <AmbientPicker row value={prefs.bed} onChange={(bed) => change({ bed })} />
+    <View style={styles.ambience}>
+      <Haze />
+      <SettingLabel label="Ambience" />
+      <AmbientPicker row value={prefs.bed} onChange={(bed) => change({ bed })} />
+    </View>
     {children}
   </Panel>
 );
+
+/** Lies over the landscape: on a short phone trees and stones would stand among the words. */
+function Haze() {
+  const { bg } = useTheme();
+  return <LinearGradient colors={[alpha(bg, 0), alpha(bg, 0.85), alpha(bg, 0.85), alpha(bg, 0)]} style={styles.haze} />;
+}
 
 type WordsProps = { top: number; title: string; line: string; cueSize?: number };
 
@@ -97,6 +108,8 @@ const sized = (fontSize: number) => ({ fontSize, lineHeight: cueHeight(fontSize)
 const styles = StyleSheet.create({
   panel: { position: 'absolute', left: 0, right: 0, bottom: 0 },
   content: { paddingHorizontal: space.xl, paddingTop: space.md, paddingBottom: space.lg, gap: space.sm },
+  ambience: { gap: space.sm },
+  haze: { position: 'absolute', top: -space.lg, bottom: -space.xxl, left: -space.xl, right: -space.xl },
   cuePanel: { position: 'absolute', left: 0, right: 0, paddingTop: space.sm, gap: space.md, pointerEvents: 'none' },
   lines: { flex: 1 },
   paused: { opacity: 0.5 },

@@ -41,7 +41,7 @@ export default function GratitudeJar() {
           <WriteView draft={jar.draft} prompt={jar.prompt} onDraft={jar.write} onShuffle={jar.shuffle} />
         </Animated.View>
       )}
-      {jar.emptyTold && <EmptyToast />}
+      {jar.emptyTold && phase.at === 'jar' && <EmptyToast />}
       <NoteCard
         note={phase.at === 'reading' ? phase.note : undefined}
         now={now}

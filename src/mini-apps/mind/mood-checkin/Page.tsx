@@ -67,7 +67,7 @@ const styles = StyleSheet.create({
   here: { ...leaving, opacity: 1, transform: [{ translateX: 0 }] },
   gone: { ...leaving, opacity: 0, transform: [{ translateX: -25 }], pointerEvents: 'none' },
   page: StyleSheet.absoluteFill, // the one that leaves and the one that comes share a place
-  column: { flexGrow: 1, paddingHorizontal: layout.gutter, paddingTop: space.md, gap: space.lg },
+  column: { flexGrow: 1, paddingHorizontal: layout.gutter, paddingTop: space.sm, gap: space.lg },
   airy: { justifyContent: 'space-between' },
   buttons: { flexDirection: 'row', gap: space.md, paddingHorizontal: layout.gutter, paddingTop: space.sm },
 });

@@ -112,7 +112,7 @@ const Help = () => (
 const styles = StyleSheet.create({
   steps: { flex: 1 },
   tint: { ...StyleSheet.absoluteFill, pointerEvents: 'none' },
-  dots: { flexDirection: 'row', justifyContent: 'center', gap: 6, paddingVertical: space.xs },
+  dots: { flexDirection: 'row', justifyContent: 'center', gap: 6, paddingTop: space.xs, paddingBottom: space.sm },
   dot: { height: 7, borderRadius: 4 },
   help: { gap: space.md },
 });

@@ -1,4 +1,4 @@
-import { type ComponentType, useState } from 'react';
+import { type ComponentType, useContext, useRef, useState } from 'react';
 import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { fonts, haptics, Icon, radius, Slider, space, T, Tap, useArea, useTheme } from '@/kit';
 import { usePending } from '@/kit/controls/Slider';
@@ -8,7 +8,7 @@ import { BALANCED_QS, EMOTIONS, EVIDENCE_QS, EXAMPLES, STARTERS, type StepId } f
 import { hasOwnEmotion, type ThoughtDraft, withStarter } from './draft';
 import { Gauge } from './Gauge';
 import { Field, MiniBars, Paper, Questions, Quote } from './paper';
-import { useRevealed } from './reveal';
+import { PageContext, useRevealed } from './reveal';
 import { Traps } from './Traps';
 
 export type StepProps = {
@@ -68,27 +68,30 @@ function Thought({ draft, patchDraft }: StepProps) {
 
 function Emotion({ draft, patchDraft }: StepProps) {
   const { emotion, before } = draft;
+  const { reveal } = useContext(PageContext);
+  const rating = useRef<View>(null);
+  const choose = (name: string) => {
+    patchDraft({ emotion: emotion === name ? '' : name, customEmotion: false });
+    // On a short phone nobody would know that there is something to rate below.
+    if (!emotion && rating.current) reveal(rating.current);
+  };
   return (
     <>
       <View style={styles.chips}>
         {EMOTIONS.map((name) => (
-          <PaperChip
-            key={name}
-            label={name}
-            selected={emotion === name}
-            selectedIcon="check"
-            onPress={() => patchDraft({ emotion: emotion === name ? '' : name, customEmotion: false })}
-          />
+          <PaperChip key={name} label={name} selected={emotion === name} selectedIcon="check" onPress={() => choose(name)} />
         ))}
       </View>
       <OwnEmotion draft={draft} patchDraft={patchDraft} />
-      <Rating
-        question={`How intense${emotion ? ` was “${emotion.toLowerCase()}”` : ''}?`}
-        dial="Intensity"
-        slider="Intensity before"
-        value={before}
-        onRate={(value) => patchDraft({ before: value })}
-      />
+      <View ref={rating}>
+        <Rating
+          question={`How intense${emotion ? ` was “${emotion.toLowerCase()}”` : ''}?`}
+          dial="Intensity"
+          slider="Intensity before"
+          value={before}
+          onRate={(value) => patchDraft({ before: value })}
+        />
+      </View>
     </>
   );
 }
