@@ -1,23 +1,33 @@
 import { BlendMode, type SkCanvas, type SkColor, Skia, type SkPoint, VertexMode } from '@shopify/react-native-skia';
 import { type Ink, newPaint, tint } from '@/kit/canvas/brush';
 import { joined } from '@/kit/canvas/corners';
-import { type Layer, reachOf } from './layers';
+import type { Layer } from './layers';
 
 /** A line along an outline: so much outside it, moved on the table, in a colour. From line to line the colours go over. */
 export type Line = { out: number; x: number; y: number; colour: SkColor };
 
-/** How much of a shadow there is, from its outermost line inwards: its edge is soft without a blur. */
-const SOFT = [
-  [1, 0],
-  [0.5, 0.12],
-  [0, 0.5],
-  [-0.5, 0.88],
-  [-1, 1],
-];
+/**
+ * A soft edge without a blur: how much of a shadow there is so far out. The first line of what lies is under the cloth itself, so that no
+ * light comes between them.
+ */
+const SOFT = {
+  lies: [
+    [0, 0.9],
+    [0, 0.5],
+    [0.5, 0.12],
+    [1, 0],
+  ],
+  flies: [
+    [0, 1],
+    [0.4, 0.78],
+    [0.8, 0.34],
+    [1.2, 0.09],
+    [1.6, 0],
+  ],
+};
 
-/** A soft shadow of strength 1 reaches one point out. */
-export const shadowLines = (ink: Ink, strength: number): Line[] =>
-  SOFT.map(([out, part]) => ({ out, x: 0, y: 0, colour: tint(ink, part * strength) }));
+export const shadowLines = (ink: Ink, strength: number, how: keyof typeof SOFT): Line[] =>
+  SOFT[how].map(([out, part]) => ({ out, x: 0, y: 0, colour: tint(ink, part * strength) }));
 
 /**
  * The round edge of a cloth of some thickness, seen from above: light where it looks to the window, then deeper down to the table.
@@ -39,7 +49,10 @@ export function edgeLines(thick: number, lit: Ink, round: Ink, turn: Ink, side: 
 
 const PLAIN = newPaint();
 
-/** Draws lines along the outline of a layer, moved by (x, y) and with what lies outside them `grown`; `whole` also fills their inside. */
+/**
+ * Draws lines along the outline of a layer, moved by (x, y) and with what lies outside them `grown`. The first of them is moved by `first`
+ * alone, if that is given.
+ */
 export function drawBands(
   canvas: SkCanvas,
   outline: readonly SkPoint[],
@@ -47,36 +60,35 @@ export function drawBands(
   lines: readonly Line[],
   x: number,
   y: number,
-  grown = 1,
-  whole = false,
+  grown = 0,
+  first?: number,
 ) {
   'worklet';
-  const [across, down] = [reachOf(outline, 1, 0), reachOf(outline, 0, 1)];
-  const [mx, my] = [(across.least + across.most) / 2, (down.least + down.most) / 2];
-  // What is smaller than its shadow is soft has a shadow that ends in its middle.
-  const [wide, high] = [Math.max(grown, (across.most - across.least) / 2, 1), Math.max(grown, (down.most - down.least) / 2, 1)];
   const corners: SkPoint[] = [];
   const colours: SkColor[] = [];
   const order: number[] = [];
   const many = outline.length;
+  const lying = outline.map((point, n) => {
+    const at = { x: a * point.x + c * point.y + e, y: b * point.x + d * point.y + f, outX: 0, outY: 0 };
+    if (!grown) return at;
+    const [before, after] = [outline[(n + many - 1) % many], outline[(n + 1) % many]];
+    const [dx, dy] = [after.x - before.x, after.y - before.y];
+    const far = grown / Math.max(0.01, Math.hypot(dx, dy));
+    at.outX = far * (a * dy - c * dx);
+    at.outY = far * (b * dy - d * dx);
+    return at;
+  });
   lines.forEach((line, row) => {
-    const out = line.out * grown;
-    const [sx, sy] = [1 + out / wide, 1 + out / high];
+    const [sx, sy] = row || first === undefined ? [x + line.x, y + line.y] : [0, first];
     for (let n = 0; n < many; n++) {
-      const [px, py] = [mx + (outline[n].x - mx) * sx, my + (outline[n].y - my) * sy];
-      corners.push({ x: a * px + c * py + e + x + line.x, y: b * px + d * py + f + y + line.y });
+      const at = lying[n];
+      corners.push({ x: at.x + at.outX * line.out + sx, y: at.y + at.outY * line.out + sy });
       colours.push(line.colour);
       if (!row) continue;
       const [here, next] = [row * many + n, row * many + ((n + 1) % many)];
       order.push(here, next, here - many, next, next - many, here - many);
     }
   });
-  if (whole) {
-    const last = many * (lines.length - 1);
-    corners.push({ x: a * mx + c * my + e + x, y: b * mx + d * my + f + y });
-    colours.push(lines[lines.length - 1].colour);
-    for (let n = 0; n < many; n++) order.push(last + n, last + ((n + 1) % many), corners.length - 1);
-  }
   const bands = Skia.MakeVertices(VertexMode.Triangles, corners, undefined, joined(colours), order);
   canvas.drawVertices(bands, BlendMode.Dst, PLAIN);
   bands.dispose();

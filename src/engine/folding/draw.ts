@@ -1,7 +1,7 @@
 import { ClipOp, type SkCanvas, Skia, type SkPaint } from '@shopify/react-native-skia';
-import { across, type Ink } from '@/kit/canvas/brush';
+import { across, fill, type Ink } from '@/kit/canvas/brush';
 import { drawBands, type Line, shadowLines } from './bands';
-import { type Crease, type Layer, lyingPoints, type Place, type Point, partOf, reachOf } from './layers';
+import { areaOf, type Crease, type Layer, lyingPoints, type Place, type Point, partOf, reachOf } from './layers';
 import { layersNow, type Sheet } from './sheet';
 
 /** What a sheet is drawn with. `front` and `back` are seen from above, `side` between what lies and what is lifted. */
@@ -17,13 +17,17 @@ export type Cloth = {
   sewn?: (canvas: SkCanvas) => void;
 };
 
-/** What all sheets share, made once: the shadow of one layer on the next, of all on the table, and the bend of a flap. */
-export type Shades = { near: Line[]; wide: Line[]; bend: SkPaint };
+/** What all sheets share, made once: the shadow of one layer on the next, of all on the table, of a flap in the air, and its bend. */
+export type Shades = { near: Line[]; wide: Line[]; air: Line[]; below: SkPaint; bend: SkPaint };
 
 export function newShades(ink: Ink, strength = 1): Shades {
+  const below = fill(ink, 0.5 * strength);
+  below.setAntiAlias(false); // its soft edge begins where it ends, without a seam
   return {
-    near: shadowLines(ink, 0.28 * strength),
-    wide: shadowLines(ink, 0.55 * strength),
+    near: shadowLines(ink, 0.28 * strength, 'lies'),
+    wide: shadowLines(ink, 0.55 * strength, 'lies'),
+    air: shadowLines(ink, 0.5 * strength, 'flies'),
+    below,
     // From the crease on: the round of the bend, its light, and the hollow behind it.
     bend: across(
       [0, 0],
@@ -47,10 +51,19 @@ const ROUND = 9;
 /** An edge that turns by less, in radians, goes straight on. */
 const STRAIGHT = 0.07;
 
+/** Corners that are nearer to each other are one, in points: a crease may go through a corner, or just beside it. */
+const ONE = 0.4;
+
 function pairsOf(points: readonly number[]) {
   'worklet';
-  const corners = [];
-  for (let i = 0; i < points.length; i += 2) corners.push({ x: points[i], y: points[i + 1] });
+  const corners: Point[] = [];
+  let last = { x: points[points.length - 2], y: points[points.length - 1] };
+  for (let i = 0; i < points.length; i += 2) {
+    const [x, y] = [points[i], points[i + 1]];
+    if (Math.abs(x - last.x) + Math.abs(y - last.y) < ONE) continue;
+    last = { x, y };
+    corners.push(last);
+  }
   return corners;
 }
 
@@ -74,6 +87,9 @@ function pathOf(points: readonly Point[]) {
   return Skia.PathBuilder.Make().addPoly(points.slice(), true).detach();
 }
 
+/** So much of a short edge is round at each end. Without a straight piece between them a path counts as hollow, and takes far longer. */
+const NARROW = 0.46;
+
 /** Where a round corner has its points, between the two edges that it joins. */
 const ARC = [0, 0.18, 0.39, 0.61, 0.82, 1];
 
@@ -85,8 +101,8 @@ function softOutline(points: readonly number[]) {
   corners.forEach(({ x, y }, i) => {
     const before = corners[(i + corners.length - 1) % corners.length];
     const after = corners[(i + 1) % corners.length];
-    const one = Math.min(0.5, ROUND / Math.max(0.01, Math.hypot(before.x - x, before.y - y)));
-    const two = Math.min(0.5, ROUND / Math.max(0.01, Math.hypot(after.x - x, after.y - y)));
+    const one = Math.min(NARROW, ROUND / Math.max(0.01, Math.hypot(before.x - x, before.y - y)));
+    const two = Math.min(NARROW, ROUND / Math.max(0.01, Math.hypot(after.x - x, after.y - y)));
     for (const t of ARC) {
       const [from, to] = [one * (1 - t) ** 2, two * t ** 2];
       outline.push({ x: x + (before.x - x) * from + (after.x - x) * to, y: y + (before.y - y) * from + (after.y - y) * to });
@@ -121,6 +137,52 @@ function drawBend(canvas: SkCanvas, top: Layer, crease: Crease, broad: number, h
   path.dispose();
 }
 
+/** What is carried through the air casts one shadow, that of its largest layer. */
+function drawShadow(canvas: SkCanvas, flying: readonly Layer[], air: number, up: number, { air: soft, below }: Shades) {
+  'worklet';
+  const largest = flying.reduce((most, layer) => (Math.abs(areaOf(layer.points)) > Math.abs(areaOf(most.points)) ? layer : most));
+  const outline = softOutline(largest.points);
+  const path = pathOf(outline);
+  const [x, y] = [1.2 + 0.2 * air, 1.4 + 0.3 * air - up];
+  canvas.save();
+  canvas.concat(asMatrix(largest.place, x, y));
+  canvas.drawPath(path, below);
+  canvas.restore();
+  path.dispose();
+  drawBands(canvas, outline, largest, soft, x, y, 2 + 0.2 * air);
+}
+
+/** A bend is never quite opaque: it would have to be drawn in another way, which a phone makes ready only when it is first seen. */
+const SHEER = 0.99;
+
+/** A strip that is narrower, in points, is not drawn: crooked folds cut many, and they look like threads. */
+const STRIP = 5;
+
+function isStrip(points: readonly number[]) {
+  'worklet';
+  let round = Math.hypot(points[0] - points[points.length - 2], points[1] - points[points.length - 1]);
+  for (let i = 2; i < points.length; i += 2) round += Math.hypot(points[i] - points[i - 2], points[i + 1] - points[i - 1]);
+  return 2 * Math.abs(areaOf(points)) < STRIP * round;
+}
+
+/** Between what lies and what is lifted one sees the cloth go up. */
+function drawWall(canvas: SkCanvas, layer: Layer, crease: Crease, air: number, up: number, { front, back, side }: Cloth) {
+  'worklet';
+  const bow = partOf([layer], { ...crease, far: crease.far - 4 - 0.12 * air }, 1)[0];
+  if (!bow) return;
+  const wall = pathOf(softOutline(bow.points));
+  for (let high = 0; high < SEEN * air; high += 2.2) {
+    canvas.save();
+    canvas.concat(asMatrix(layer.place, 0, -up - high));
+    canvas.drawPath(wall, layer.back ? back : front);
+    side.setAlphaf(0.92 - (0.7 * high) / (SEEN * HIGH));
+    canvas.drawPath(wall, side);
+    canvas.restore();
+  }
+  side.setAlphaf(1);
+  wall.dispose();
+}
+
 /** Draws layers one over the other; those from `rest` on are `lift` in the air, where 1 is as high as a hand carries them. */
 export function drawLayers(
   canvas: SkCanvas,
@@ -132,33 +194,18 @@ export function drawLayers(
   shades: Shades,
 ) {
   'worklet';
-  const { thick, front, back, side, edge, sewn } = cloth;
+  const { thick, front, back, edge, sewn } = cloth;
   const air = HIGH * lift;
   layers.forEach((layer, i) => {
     const flies = i >= rest && lift > 0;
     const up = i * thick + (flies ? SEEN * air : 0);
     const outline = softOutline(layer.points);
-    if (i === 0) drawBands(canvas, outline, layer, shades.wide, 1.8, 3.5, 8);
-    else if (i === rest && flies)
-      drawBands(canvas, outline, layer, shades.wide, 1.2 + 0.22 * air, 2 + 0.36 * air - i * thick, 3 + 0.3 * air, true);
-    else drawBands(canvas, outline, layer, shades.near, 1, 1.6 - up + thick, 3.5);
-    if (i === rest && flies && crease) {
-      // Between what lies and what is lifted one sees the cloth go up.
-      const bow = partOf([layer], { ...crease, far: crease.far - 4 - 0.12 * air }, 1)[0];
-      const wall = bow && pathOf(softOutline(bow.points));
-      if (wall) {
-        for (let high = 0; high < SEEN * air; high += 2.2) {
-          canvas.save();
-          canvas.concat(asMatrix(layer.place, 0, -i * thick - high));
-          canvas.drawPath(wall, layer.back ? back : front);
-          side.setAlphaf(0.92 - (0.7 * high) / (SEEN * HIGH));
-          canvas.drawPath(wall, side);
-          canvas.restore();
-        }
-        side.setAlphaf(1);
-        wall.dispose();
-      }
-    }
+    const strip = isStrip(layer.points);
+    if (i === 0) drawBands(canvas, outline, layer, shades.wide, 1.8, 3.5, 8, 0);
+    else if (i === rest && flies) drawShadow(canvas, layers.slice(rest), air, i * thick, shades);
+    else if (!strip) drawBands(canvas, outline, layer, shades.near, 1, 1.6 - up + thick, 3.5, -up);
+    if (strip) return;
+    if (i === rest && flies && crease) drawWall(canvas, layer, crease, air, i * thick, cloth);
     drawBands(canvas, outline, layer, edge, 0, -up);
     const path = pathOf(outline);
     canvas.save();
@@ -175,7 +222,7 @@ export function drawLayers(
   if (!crease || lift <= 0.01 || rest >= layers.length) return;
   const { least, most } = reachOf(lyingPoints(top), crease.nx, crease.ny);
   const broad = Math.min(64, most - least);
-  drawBend(canvas, top, crease, Math.max(8, broad), (layers.length - 1) * thick + SEEN * air, Math.min(1, 1.4 * lift), shades);
+  drawBend(canvas, top, crease, Math.max(8, broad), (layers.length - 1) * thick + SEEN * air, Math.min(SHEER, 1.4 * lift), shades);
 }
 
 export function drawSheet(canvas: SkCanvas, sheet: Sheet, cloth: Cloth, shades: Shades) {

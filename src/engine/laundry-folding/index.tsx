@@ -19,7 +19,7 @@ export default function LaundryFolding(game: OpenGame) {
   const area = useArea();
   const { paused, complete, ...tell } = useGame(game);
   const [first, keep] = useKept(game, NEW_LAUNDRY);
-  const [now, setNow] = useState<Omit<News, 'layers'>>({ kept: first, done: false, loose: false });
+  const [now, setNow] = useState<News>({ kept: first, layers: 1, done: false, loose: false });
   /** The baskets that can be seen: the last one stays until the next is painted. */
   const [tables, setTables] = useState([first]);
   const [opened, setOpened] = useState(false);
@@ -40,7 +40,7 @@ export default function LaundryFolding(game: OpenGame) {
     if (event.what === 'gone') {
       const next = { ...NEW_LAUNDRY, basket: now.kept.basket + 1 };
       keep(next);
-      setNow({ kept: next, done: false, loose: false });
+      setNow({ kept: next, layers: 1, done: false, loose: false });
       setTables((shown) => [...shown, next]);
     }
     if (event.what !== 'changed') return;

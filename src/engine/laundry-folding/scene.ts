@@ -220,18 +220,27 @@ function drawPiece(canvas: SkCanvas, world: World, art: LaundryArt) {
   canvas.restore();
 }
 
-/** The first fold would wait until the phone has made ready how it is drawn: so one is drawn before, where the room will cover it. */
-function rehearse(canvas: SkCanvas, { places: { cloth }, sheet }: World, { wardrobe, shades }: LaundryArt) {
+/** In half, aslant the tip of a sleeve, and a whole side, small and large: a phone has a way of its own to draw each of them. */
+const FIRST_FOLDS = [
+  { size: 0.1, nx: 0, ny: 1, far: 0 },
+  { size: 0.1, nx: -0.995, ny: -0.1, far: 95 },
+  { size: 0.1, nx: -1, ny: 0, far: 61 },
+  { size: 1, nx: -1, ny: 0, far: 61 },
+];
+
+/** A first fold would wait until the phone has made ready how it is drawn: so it is drawn before, where the room covers it. */
+function rehearse(canvas: SkCanvas, { places: { cloth }, sheet, piece }: World, { wardrobe, shades }: LaundryArt) {
   'worklet';
-  const look = wardrobe.cloths.find((one) => one);
+  const look = wardrobe.cloths[piece];
   if (!look) return;
-  const crease = { nx: 0, ny: 1, far: 0 };
-  const { layers, rest } = foldOver(sheet.layers, crease);
-  canvas.save();
-  canvas.translate(cloth.x, cloth.y);
-  canvas.scale(0.1, 0.1);
-  drawLayers(canvas, layers, rest, 0.5, crease, look, shades);
-  canvas.restore();
+  for (const { size, ...crease } of FIRST_FOLDS) {
+    const { layers, rest } = foldOver(sheet.layers, crease);
+    canvas.save();
+    canvas.translate(cloth.x, cloth.y);
+    canvas.scale(size, size);
+    drawLayers(canvas, layers, rest, 0.5, crease, look, shades);
+    canvas.restore();
+  }
 }
 
 export function drawLaundry(canvas: SkCanvas, world: World, _area: unknown, art: LaundryArt) {

@@ -1,16 +1,20 @@
 import { fabricOf, PIECES } from './pieces';
 import type { News } from './world';
 
-/** What is said to those who fold their first basket, and when a piece is small but not neat. */
-export function wordsFor({ kept, done, loose }: Omit<News, 'layers'>, opened: boolean) {
+/** What is said to those who fold their first basket, and whenever a piece is nearly done: when it is done is no secret. */
+export function wordsFor({ kept, layers, done, loose }: News, opened: boolean) {
   const { basket, piece, creases, ball, paired } = kept;
   const one = PIECES[piece];
-  if (loose) return 'Once more. A tap opens the last fold.';
-  if (one?.what === 'cloth' && creases.length > 2 && !done) return 'Nearly. One more fold.';
+  if (one?.what === 'cloth' && creases.length) {
+    if (done) return undefined;
+    if (layers > 3) return 'Still long. Lay its ends together.';
+    if (loose && one.weave !== 'shirt') return 'Nearly. It wants four layers everywhere.';
+    if (loose || creases.length > 2) return 'Nearly. One more fold.';
+  }
   if (basket > 0 || !one) return undefined;
-  if (piece === 0) return creases.length ? undefined : 'Take an edge and lay it over.';
+  if (piece === 0) return creases.length ? 'Four layers, and it goes on the pile.' : 'Take an edge and lay it over.';
   if (piece === 1 && creases.length && !opened) return 'A tap opens the last fold.';
-  if (piece === 5 && creases.length === 2) return 'A large one. Once more.';
+  if (piece === 2) return 'Sleeves in, then the hem to the collar.';
   if (piece === 3 && !paired.length) return 'Every sock has a twin.';
   if (one.what !== 'sheet') return undefined;
   return ball >= 1 ? 'A ball. That counts.' : ball > 0.4 ? 'Nobody can fold these.' : undefined;

@@ -2,7 +2,7 @@ import { FilterMode, MipmapMode, type SkCanvas, type SkImage, Skia, type SkPaint
 import { across, fill, inside, mottle, newPaint, polygon } from '@/kit/canvas/brush';
 import { paintImage } from '@/kit/canvas/paint';
 import type { PlayArea } from '@/kit/frame/area';
-import { type Brush, drawBrush, paintBrush } from './brush';
+import { type Brush, drawBrush, paintBrush, rehearseBrush } from './brush';
 import { drawSheet, LAMPS, type Lamp } from './look';
 import { paintTooth } from './paper';
 import type { Places } from './places';
@@ -124,4 +124,5 @@ export function drawEasel(canvas: SkCanvas, easel: Easel, _area: unknown, { over
   const { sketch, x, y, cell, hands } = easel;
   if (sketch) canvas.drawImageRect(sketch, wholeOf(sketch), { x, y, width: COLS * cell, height: ROWS * cell }, over);
   for (const hand of hands) if (hand.tool !== 'salt') drawBrush(canvas, brush, hand, easel);
+  if (easel.steps === 0 && !hands.length) rehearseBrush(canvas, brush);
 }

@@ -68,26 +68,38 @@ export function paintBrush(): Brush {
   };
 }
 
-export function drawBrush(
-  canvas: SkCanvas,
-  { body, hair, paint, inks, bare }: Brush,
-  hand: Hand,
-  { x, y, cell }: Pick<Places, 'x' | 'y' | 'cell'>,
-) {
+/** What is not quite opaque is always drawn in the same way. */
+const SHEER = 0.99;
+
+/** A brush in a colour, with its tip at (0, 0). */
+function drawHeld(canvas: SkCanvas, { body, hair, paint }: Brush, ink: Float32Array, strength: number) {
   'worklet';
-  const { line, tool, colour } = hand;
-  const tip = line.points.length - 3;
-  canvas.save();
-  canvas.translate(x + cell * line.points[tip], y + cell * line.points[tip + 1]);
   canvas.rotate(LEANS, 0, 0);
-  paint.setColor(bare[tool] ?? inks[colour]);
+  paint.setColor(ink);
+  paint.setAlphaf(strength);
   canvas.drawPath(hair, paint);
-  paint.setAlphaf(1);
   canvas.drawImageRect(
     body,
     { x: 0, y: 0, width: WIDE * DETAIL, height: LONG * DETAIL },
     { x: -WIDE / 2, y: 4 - LONG, width: WIDE, height: LONG },
     paint,
   );
+}
+
+export function drawBrush(canvas: SkCanvas, brush: Brush, { line, tool, colour }: Hand, { x, y, cell }: Pick<Places, 'x' | 'y' | 'cell'>) {
+  'worklet';
+  const tip = line.points.length - 3;
+  canvas.save();
+  canvas.translate(x + cell * line.points[tip], y + cell * line.points[tip + 1]);
+  drawHeld(canvas, brush, brush.bare[tool] ?? brush.inks[colour], SHEER);
+  canvas.restore();
+}
+
+/** Nobody sees this one: the first stroke would else wait until the phone has made ready how a brush is drawn. */
+export function rehearseBrush(canvas: SkCanvas, brush: Brush) {
+  'worklet';
+  canvas.save();
+  canvas.translate(0, LONG);
+  drawHeld(canvas, brush, brush.inks[0], 0.004);
   canvas.restore();
 }

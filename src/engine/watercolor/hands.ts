@@ -45,6 +45,8 @@ export function moveHand({ line, pen }: Hand, x: number, y: number, dt: number, 
 const SOAKS_AFTER = 0.45;
 const SOAKED = 3;
 const BETWEEN_GRAINS = 9;
+/** How much of a full brush is left in its tip. */
+const BEAD = 0.45;
 
 /** What the brush does to the sheet within one step; nothing if it rests, or strews no grain here. */
 export function dabOf(hand: Hand, dt: number): Dab | undefined {
@@ -77,4 +79,12 @@ export function dabOf(hand: Hand, dt: number): Dab | undefined {
   if (tool === 'water') return { way, radius: width * 1.15, water: 0.72, lifts: 0, salt: 0, ink: NO_INK };
   const load = first ? 1.7 : far > 0.02 ? 0.8 : 0;
   return { way, radius: width, water: first ? 0.85 : 0.6, lifts: 0, salt: 0, ink: [ink[0] * load, ink[1] * load, ink[2] * load] };
+}
+
+/** Where a brush is lifted it leaves a bead of colour: else the water that it has pushed ahead would stay pale. */
+export function beadOf({ line, tool, ink, dabs, rested }: Hand): Dab | undefined {
+  'worklet';
+  if (tool !== 'colour' || dabs < 2 || rested > SOAKS_AFTER) return;
+  const [x, y, radius] = line.points.slice(-3);
+  return { way: [x, y, x, y], radius, water: 0.6, lifts: 0, salt: 0, ink: [ink[0] * BEAD, ink[1] * BEAD, ink[2] * BEAD] };
 }

@@ -117,10 +117,14 @@ export default function Watercolor(game: OpenGame) {
     useCallback((x: number, y: number) => change(leanTo, x, y), [change]),
   );
 
-  const choose = (next: Partial<Pick<Kept, 'tool' | 'colour' | 'size'>>) => {
-    play.current?.choose(next);
-    change(take, next.tool ?? kept.tool, next.colour ?? kept.colour, next.size ?? kept.size);
-  };
+  const choose = useCallback(
+    (next: Choice) => {
+      play.current?.choose(next);
+      change(take, next);
+    },
+    [change],
+  );
+  const dip = useCallback((colour: number) => choose({ colour, tool: 'colour' }), [choose]);
 
   const [shelf, setShelf] = useState(false);
   const [shared, setShared] = useState<string>();
@@ -165,7 +169,7 @@ export default function Watercolor(game: OpenGame) {
             ink={dark ? '#FFF1DC' : '#5B3A1E'}
             height={places.row}
             wet
-            onChoose={(colour) => choose({ colour, tool: 'colour' })}
+            onChoose={dip}
           />
         </View>
         <HandTools
@@ -184,7 +188,7 @@ export default function Watercolor(game: OpenGame) {
           onSheets={() => setShelf(true)}
         />
       </View>
-      <Line game={{ ...game, bottom: 1 - (places.below - 4) / area.height }}>{hintFor(work, steps.length)}</Line>
+      <Line game={{ ...game, bottom: 1 - (places.below - 4) / area.height }}>{hintFor(work, steps.length, kept.tool)}</Line>
       <Shelf
         visible={shelf}
         shelf={kept}
@@ -210,11 +214,11 @@ function leanTo(easel: Easel, x: number, y: number) {
   easel.phone = [x, y];
 }
 
-function take(easel: Easel, tool: Easel['tool'], colour: number, size: number) {
+type Choice = Partial<Pick<Kept, 'tool' | 'colour' | 'size'>>;
+
+function take(easel: Easel, choice: Choice) {
   'worklet';
-  easel.tool = tool;
-  easel.colour = colour;
-  easel.size = size;
+  Object.assign(easel, choice);
 }
 
 /** What lies on the sheet, with the newest first. */

@@ -43,7 +43,7 @@ export function newPlay(first: Kept, { steps: before }: Steps, { onLay, onKeep, 
     const last = steps[steps.length - 1];
     if (!last) return;
     walk(steps.slice(0, -1));
-    change(here ? { colours: last.colours } : { ...last, drawing: work().drawing });
+    change(here ? { colours: last.colours, wet: last.wet } : { ...last, drawing: work().drawing });
     if (!here) lay();
   };
   const another = (next: Partial<Kept>) => {
@@ -60,7 +60,8 @@ export function newPlay(first: Kept, { steps: before }: Steps, { onLay, onKeep, 
         event.image.dispose();
       } else if (event.what === 'touched') {
         walk([...steps, work()].slice(-STEPS_BACK));
-        if (event.tool === 'colour') change({ colours: [...work().colours.filter((one) => one !== event.colour), event.colour] });
+        if (event.tool === 'colour')
+          change({ colours: [...work().colours.filter((one) => one !== event.colour), event.colour], wet: true });
       } else if (event.what === 'back') back(event.here);
       else if (event.what === 'mistook') back(true);
     },

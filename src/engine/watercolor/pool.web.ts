@@ -1,4 +1,5 @@
 import { type SkImage, Skia, type SkSurface } from '@shopify/react-native-skia';
+import type { Image } from 'canvaskit-wasm';
 import { COLS, ROWS } from './sheet';
 
 /** Milliseconds after which no canvas draws a picture any more that was let go. */
@@ -24,7 +25,10 @@ export function seenIn(pool: SkSurface, sheet: SkImage): SkImage {
   pool.flush(); // `sheet` is copied only now, and what is handed over is gone
   const picture = canvases.get(pool)?.transferToImageBitmap();
   if (!picture) return sheet;
-  const seen = Skia.Image.MakeImageFromNativeBuffer(picture as never);
+  const seen = Skia.Image.MakeImageFromNativeBuffer(picture as never) as SkImage & { ref: Image };
+  // The library takes it for one whose colours still have to be multiplied by its alpha: that would be another shader than for a kept sheet.
+  seen.ref.delete();
+  seen.ref = CanvasKit.MakeLazyImageFromTextureSource(picture, undefined, true);
   const dispose = seen.dispose.bind(seen);
   seen.dispose = () => {
     dispose();

@@ -60,6 +60,22 @@ test('a tap that is shorter than a frame leaves its drop, and what is done to a 
   expect(heard()).toContain('wet');
 });
 
+test('a stroke that begins beside the sheet paints as soon as it is on it', () => {
+  const { easel, heard } = open();
+  touchSheet(easel, 1, -40, 100);
+  moveOnSheet(easel, 1, -20, 100);
+  expect(heard()).toEqual([]);
+  moveOnSheet(easel, 1, 10, 100);
+  moveOnSheet(easel, 1, 60, 100);
+  expect(easel.hands).toHaveLength(1);
+  leaveSheet(easel, 1);
+  expect(heard().slice(0, 2)).toEqual(['touched', 'wet']);
+  touchSheet(easel, 1, -40, 100);
+  leaveSheet(easel, 1);
+  moveOnSheet(easel, 1, 60, 100);
+  expect(easel.hands).toEqual([]);
+});
+
 test('two fingers that come together lean the sheet, or take the last touch back, and never paint', () => {
   const { easel, live, heard, stroke } = open();
   stroke();

@@ -1,6 +1,6 @@
 import type { SkImage, SkSurface } from '@shopify/react-native-skia';
 import { clamp, lerp } from '@/kit/numbers/random';
-import { dabOf, type Hand, moveHand, newHand, type Tool } from './hands';
+import { beadOf, dabOf, type Hand, moveHand, newHand, type Tool } from './hands';
 import { newPool } from './pool';
 import { COLS, type Dab, INKS, PACE, ROWS } from './sheet';
 import { copyOf, freeMoment, type Moment, runOn } from './water';
@@ -30,6 +30,8 @@ export type Easel = {
   lean: [number, number];
   hands: Hand[];
   hold?: Hold;
+  /** A finger that came down beside the sheet: it paints as soon as it is on it. */
+  beside?: number;
   /** Seconds until all is dry at the latest; those since the sheet was kept, and since it began. */
   wet: number;
   kept: number;
@@ -197,7 +199,10 @@ export function touchSheet(easel: Easel, id: number, px: number, py: number) {
   'worklet';
   const [x, y] = onSheet(easel, px, py);
   const { now, hands, tool, colour, size } = easel;
-  if (!now || easel.hold || hands.length > 3 || x < -3 || y < -3 || x > COLS + 3 || y > ROWS + 3) return;
+  if (!now || easel.hold || hands.length > 3) return;
+  const beside = x < -3 || y < -3 || x > COLS + 3 || y > ROWS + 3;
+  easel.beside = beside ? id : undefined;
+  if (beside) return;
   const [other] = hands;
   if (hands.length === 1 && easel.time < TOGETHER && easel.moved < 2.5) {
     takeBack(easel);
@@ -227,6 +232,7 @@ export function moveOnSheet(easel: Easel, id: number, px: number, py: number) {
   'worklet';
   const [x, y] = onSheet(easel, px, py);
   if (easel.hold?.ids.includes(id)) return leanWith(easel, easel.hold, id, x, y);
+  if (id === easel.beside) return touchSheet(easel, id, px, py);
   const hand = easel.hands.find((one) => one.id === id);
   if (!hand) return;
   const { points } = hand.line;
@@ -240,6 +246,7 @@ export function moveOnSheet(easel: Easel, id: number, px: number, py: number) {
 export function leaveSheet(easel: Easel, id: number) {
   'worklet';
   const { hold, hands } = easel;
+  if (id === easel.beside) easel.beside = undefined;
   if (hold?.ids.includes(id)) {
     if (!hold.moved) stepBack(easel);
     easel.hold = undefined;
@@ -251,6 +258,8 @@ export function leaveSheet(easel: Easel, id: number) {
   const { points } = hand.line;
   const left = Math.hypot(points[points.length - 3] - hand.x, points[points.length - 2] - hand.y);
   if (hand.dabs === 0 || left > 0.4) run(easel, [dabOf(hand, 1 / PACE)]); // what the water has not heard of yet
+  const bead = beadOf(hand);
+  if (bead) run(easel, [bead]);
   easel.hands = hands.filter((one) => one !== hand);
   easel.kept = KEEP_EVERY - 0.15;
   if (easel.wet === 0) keep(easel); // salt and a dry brush leave nothing that runs on
@@ -277,7 +286,7 @@ function runFor(easel: Easel, dt: number) {
   if (resting(easel)) {
     easel.events.push({ what: 'dried' });
     keep(easel);
-  } else if (easel.kept > (hands.length > 0 ? 1 : KEEP_EVERY)) keep(easel);
+  } else if (easel.kept > KEEP_EVERY) keep(easel);
 }
 
 export function stepSheet(easel: Easel, dt: number) {
