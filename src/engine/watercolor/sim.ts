@@ -286,7 +286,7 @@ function runFor(easel: Easel, dt: number) {
   if (resting(easel)) {
     easel.events.push({ what: 'dried' });
     keep(easel);
-  } else if (easel.kept > KEEP_EVERY) keep(easel);
+  }
 }
 
 export function stepSheet(easel: Easel, dt: number) {
@@ -297,7 +297,8 @@ export function stepSheet(easel: Easel, dt: number) {
   if (resting(easel)) return;
   easel.due += dt;
   easel.ran = !easel.ran && easel.due >= RUNS_EVERY;
-  if (!easel.ran) return;
-  runFor(easel, easel.due);
-  easel.due = 0;
+  if (easel.ran) {
+    runFor(easel, easel.due);
+    easel.due = 0;
+  } else if (easel.kept > KEEP_EVERY) keep(easel); // what has run by now is quickly read
 }
