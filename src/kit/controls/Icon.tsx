@@ -1,8 +1,8 @@
-import MaterialCommunityIcons from '@expo/vector-icons/MaterialCommunityIcons';
 import type { ComponentProps } from 'react';
 import { type StyleProp, StyleSheet, type TextStyle, type ViewStyle } from 'react-native';
 import Svg, { Circle, Path, Rect } from 'react-native-svg';
 import { useTheme } from '../look/theme';
+import { FontIcon } from './fontIcon';
 import { GLYPHS, type GlyphPart } from './glyphs';
 
 export type IconProps = { name: string; size?: number; color?: string; style?: StyleProp<TextStyle> };
@@ -12,7 +12,7 @@ export function Icon({ name, size = 22, color, style }: IconProps) {
   const theme = useTheme();
   const ink = color ?? theme.text;
   const glyph = Object.hasOwn(GLYPHS, name) ? GLYPHS[name] : undefined;
-  if (!glyph) return <MaterialCommunityIcons name={name as FontIcon} size={size} color={ink} style={style} aria-hidden />;
+  if (!glyph) return <FontIcon name={name as FontIconName} size={size} color={ink} style={style} aria-hidden />;
   return (
     <Svg width={size} height={size} viewBox="0 0 24 24" style={placement(style)} aria-hidden>
       {glyph.parts.map((part) => (
@@ -22,7 +22,7 @@ export function Icon({ name, size = 22, color, style }: IconProps) {
   );
 }
 
-type FontIcon = ComponentProps<typeof MaterialCommunityIcons>['name'];
+type FontIconName = ComponentProps<typeof FontIcon>['name'];
 
 function Shape({ part, ink, weight = 1 }: { part: GlyphPart; ink: string; weight?: number }) {
   const paint = part.tint
