@@ -29,8 +29,14 @@ test('cards are tapped, dragged and moved as a list, and lie there after a reloa
   // A tap finds a place for the card.
   await tapLast(page, 1);
   await expect(column(page, 1)).not.toHaveAccessibleName(dealt);
+
+  // What was said of the table as it lay is gone once it is taken back.
+  const answer = page.getByText(/^Cards move together/);
+  await column(page, 2).click({ position: { x: 20, y: 8 } });
+  await expect(answer).toBeVisible();
   await undo.click();
   await expect(column(page, 1)).toHaveAccessibleName(dealt);
+  await expect(answer).toBeHidden({ timeout: 2_000 });
 
   // Dragged to the second place of the shelf.
   const from = await column(page, 1).boundingBox();

@@ -3,6 +3,7 @@ import { ACROSS, BACK, CELL, CELLS, DOWN, MARGIN, SCALE } from '@/engine/cards/s
 import { fill, inside, shape } from '@/kit/canvas/brush';
 import { paintBack } from './back';
 import { paintFace } from './faces';
+import { FELT, paintFelt } from './felt';
 import { OUTLINE } from './stock';
 
 /** Every card with the shadow that it throws on the one below. */
@@ -23,4 +24,5 @@ function paintSheet(canvas: SkCanvas) {
 
 export const pictures = {
   cards: { width: ACROSS * CELL.width, height: DOWN * CELL.height, quality: 66, draw: paintSheet },
+  'card-felt': { width: FELT, height: FELT, quality: 45, draw: paintFelt },
 };

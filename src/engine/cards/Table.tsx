@@ -9,7 +9,7 @@ import { Spot } from '../board/Spot';
 import { useRestingScene } from '../rest/useRestingScene';
 import { Stage } from '../stage/Stage';
 import { Surface } from '../stage/Surface';
-import { type DeckArt, drawCards, freeDeckArt, newDeckArt } from './art';
+import { type DeckArt, drawCards, freeDeckArt, newDeckArt, rehearse } from './art';
 import { type Cloth, paintCloth, paintRim } from './cloth';
 import type { Card } from './deck';
 import { leaveCards, moveCards, touchCards } from './hands';
@@ -21,6 +21,7 @@ import {
   layCards,
   markCards,
   newWorld,
+  REHEARSAL,
   restingCards,
   shakeHead,
   spread,
@@ -48,8 +49,8 @@ export type TableProps = {
   marked?: { cards: readonly Card[]; piles: readonly number[] };
   /** Where so many cards of a pile may go. */
   hosts: (from: number, count: number) => readonly number[];
-  /** A card was tapped: whether something came of it. */
-  onTap: (pile: number, index: number) => boolean;
+  /** A card was tapped: whether something came of it. Without an answer it was not meant. */
+  onTap: (pile: number, index: number) => boolean | undefined;
   onDrop: (from: number, to: number, count: number) => boolean;
   /** One pile is to go to another, as far as it can: for those who play it as a list. */
   onBring: (from: number, to: number) => boolean;
@@ -91,7 +92,7 @@ export function Table(props: TableProps) {
     useCallback(
       async (size: PlayArea, pixelRatio: number): Promise<TableArt> => ({
         deck: await newDeckArt(layout.width, dark, pixelRatio),
-        cloth: paintCloth(size, cloth, dark),
+        cloth: await paintCloth(size, cloth, dark),
         places: paintPlaces(layout, size, cloth, dark, paint, pixelRatio),
       }),
       [layout, dark, cloth, paint],
@@ -107,13 +108,14 @@ export function Table(props: TableProps) {
       const allowed = hosts(event.from, event.count);
       const to = event.over.find((pile) => allowed.includes(pile));
       if (to === undefined || !onDrop(event.from, to, event.count)) putBack();
-    } else if (event.what === 'tap' && !onTap(event.pile, event.index)) {
-      putBack();
-      if (event.index >= 0) change(shakeHead, piles[event.pile][event.index]);
+    } else if (event.what === 'tap') {
+      const moved = onTap(event.pile, event.index);
+      if (!moved) putBack();
+      if (moved === false && event.index >= 0) change(shakeHead, piles[event.pile][event.index]);
     }
   };
   const make = () => newWorld(layout, piles, grips, tired ?? [], host.reduce_motion);
-  const { change, wake, picture, gesture } = useRestingScene(make, stepCards, drawTable, HANDS, { art, paused, onEvent });
+  const { change, wake, picture, gesture } = useRestingScene(make, stepCards, drawGame, HANDS, { art, paused, onEvent });
 
   const putBack = () => {
     change(layCards, piles, grips, [], tired ?? []);
@@ -151,6 +153,12 @@ function drawTable(canvas: SkCanvas, world: World, _area: unknown, { deck, cloth
   drawStill(canvas, cloth, deck.over);
   drawStill(canvas, places, deck.over);
   drawCards(canvas, world, deck);
+}
+
+function drawGame(canvas: SkCanvas, world: World, area: unknown, art: TableArt) {
+  'worklet';
+  if (world.frames < REHEARSAL) rehearse(canvas, world, art.deck);
+  drawTable(canvas, world, area, art);
 }
 
 function freeTable({ deck, cloth, places }: TableArt) {

@@ -164,3 +164,20 @@ export function drawCards(canvas: SkCanvas, world: World, art: DeckArt) {
   }
   if (!inHand) drawMarks(canvas, world, art);
 }
+
+/** A king and an ace. */
+const ACTORS = [25, 13];
+
+/**
+ * A first drag would wait until the phone has made ready how a card is drawn that is lifted, looks about or turns. So all this is drawn
+ * before, where the cloth will cover it.
+ */
+export function rehearse(canvas: SkCanvas, world: World, art: DeckArt) {
+  'worklet';
+  const { x, y } = world.layout.places[0];
+  for (const card of ACTORS) {
+    const scene = { ...world, piles: [[card]], watch: { x, y, part: 1 } };
+    for (const tilt of [0, 4]) drawCard(canvas, { ...world.cards[card], pile: 0, x, y, lift: 0.5, turn: 1, tilt, tired: 0 }, scene, art);
+  }
+  drawStamp(canvas, art.ring, x, y, 1, art.over);
+}

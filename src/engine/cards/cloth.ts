@@ -1,7 +1,8 @@
 import { BlendMode, ClipOp, FilterMode, MipmapMode, type SkCanvas, Skia, TileMode } from '@shopify/react-native-skia';
-import { across, around, channels, fill, inside, line, newPaint, shape } from '@/kit/canvas/brush';
-import { paintImage } from '@/kit/canvas/paint';
-import { drawStill, paintStill } from '@/kit/canvas/still';
+import { artPictures } from '@/generated/pictures';
+import { across, around, channels, fill, inside, line, newPaint, shape, tint } from '@/kit/canvas/brush';
+import { loadImage } from '@/kit/canvas/paint';
+import { paintStill } from '@/kit/canvas/still';
 import type { PlayArea } from '@/kit/frame/area';
 import { type Colour, mix, WHITE } from '@/kit/numbers/colour';
 import { CARD_HEIGHT, CORNER } from './sheet';
@@ -17,29 +18,6 @@ export function litBy(dark: boolean, ink: string): Colour {
   return dark ? [red * LAMPLIT, green * LAMPLIT, blue * LAMPLIT + 6] : [red, green, blue];
 }
 
-/** Felt: soft strokes where it was brushed, a fine nap, and worn patches. A tile of it is repeated. */
-function weave(canvas: SkCanvas, strength: number) {
-  const size = 384;
-  const tile = paintImage(size, size, (felt) => {
-    const paint = newPaint();
-    for (const [x, y, part, seed] of [
-      [0.035, 0.17, 0.1, 7],
-      [0.02, 0.035, 0.1, 3],
-      [0.24, 0.7, 0.13, 5],
-    ]) {
-      paint.setShader(Skia.Shader.MakeFractalNoise(x, y, 2, seed, size, size));
-      // One channel as grey, with contrast: soft light leaves the middle grey as it is.
-      paint.setColorFilter(Skia.ColorFilter.MakeMatrix([2.4, 0, 0, 0, -0.7, 2.4, 0, 0, 0, -0.7, 2.4, 0, 0, 0, -0.7, 0, 0, 0, 0, part]));
-      felt.drawPaint(paint);
-    }
-  });
-  const paint = newPaint(BlendMode.SoftLight);
-  paint.setShader(tile.makeShaderOptions(TileMode.Repeat, TileMode.Repeat, FilterMode.Nearest, MipmapMode.None));
-  paint.setAlphaf(strength);
-  canvas.drawPaint(paint);
-  tile.dispose();
-}
-
 /** A table's far edge is a wide bow, highest in the middle: so much it falls towards the sides, as a part of the width. */
 const BOW = 0.06;
 
@@ -51,11 +29,15 @@ function edgeOf(width: number, rim: number) {
 /** Its far side lies `rim` below the top of the window, behind it is the wall. */
 export type Cloth = { ink: string; rim: number };
 
+/** Pixels a point for its lights. */
+const SOFT = 0.25;
+
 /** The cloth from edge to edge. It is soft: its lights are painted small, and one pixel a point is enough for the rest. */
-export function paintCloth({ width, height }: PlayArea, { ink, rim }: Cloth, dark: boolean) {
-  const felt = litBy(dark, ink);
-  const wall = mix(felt, dark ? NIGHT : [60, 50, 52], dark ? 0.45 : 0.2);
+export async function paintCloth({ width, height }: PlayArea, { ink, rim }: Cloth, dark: boolean) {
+  const colour = litBy(dark, ink);
+  const wall = mix(colour, dark ? NIGHT : [60, 50, 52], dark ? 0.45 : 0.2);
   const whole = [0, 0, width, height] as const;
+  const felt = await loadImage(artPictures['card-felt']);
   const lights = paintStill(
     whole,
     (canvas) => {
@@ -75,9 +57,9 @@ export function paintCloth({ width, height }: PlayArea, { ink, rim }: Cloth, dar
             [width * 0.1, rim],
             [width * 0.9, height],
             [
-              [0, mix(felt, WHITE, 0.1)],
-              [0.45, felt],
-              [1, mix(felt, NIGHT, 0.3)],
+              [0, mix(colour, WHITE, 0.1)],
+              [0.45, colour],
+              [1, mix(colour, NIGHT, 0.3)],
             ],
           ),
         );
@@ -90,17 +72,18 @@ export function paintCloth({ width, height }: PlayArea, { ink, rim }: Cloth, dar
         );
       });
     },
-    0.25,
+    SOFT,
   );
-  const cloth = paintStill(
-    whole,
-    (canvas) => {
-      drawStill(canvas, lights, newPaint());
-      weave(canvas, dark ? 0.55 : 0.9);
-    },
-    1,
-  );
-  lights.image.dispose();
+  const large = Skia.Matrix();
+  large.scale(1 / SOFT, 1 / SOFT);
+  const light = lights.image.makeShaderOptions(TileMode.Clamp, TileMode.Clamp, FilterMode.Linear, MipmapMode.None, large);
+  const weave = felt.makeShaderOptions(TileMode.Repeat, TileMode.Repeat, FilterMode.Nearest, MipmapMode.None);
+  const faint = Skia.Shader.MakeColor(tint(NIGHT, dark ? 0.16 : 0.27));
+  // In one go: a whole window takes long to fill.
+  const woven = newPaint();
+  woven.setShader(Skia.Shader.MakeBlend(BlendMode.SoftLight, light, Skia.Shader.MakeBlend(BlendMode.DstIn, weave, faint)));
+  const cloth = paintStill(whole, (canvas) => canvas.drawPaint(woven), 1);
+  for (const image of [lights.image, felt]) image.dispose();
   return cloth;
 }
 

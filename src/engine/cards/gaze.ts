@@ -1,5 +1,5 @@
-import type { SkCanvas } from '@shopify/react-native-skia';
-import { around, channels, fill, line, shape } from '@/kit/canvas/brush';
+import { type SkCanvas, Skia, StrokeCap } from '@shopify/react-native-skia';
+import { channels, fill, shape } from '@/kit/canvas/brush';
 import { type Colour, mix } from '@/kit/numbers/colour';
 import { LOOKS } from './looks';
 
@@ -36,23 +36,33 @@ const LIDS = Array.from({ length: LID_STEPS + 1 }, (_, step) => {
   return shape(`M-1.06 0A1.06 1.06 0 0 1 1.06 0A1.06 ${Math.max(0.001, Math.abs(edge))} 0 0 ${edge < 0 ? 0 : 1} -1.06 0Z`);
 });
 
+/** The edges of the lids, with lashes: as shapes that are filled, so that a phone needs no other way to draw them. */
+const LASHES = LIDS.map((lid, step) => {
+  const edge = lidEdge(step);
+  const arc = shape(`M-1 0A1 ${Math.max(0.001, Math.abs(edge))} 0 0 ${edge < 0 ? 1 : 0} 1 0`);
+  return Skia.Path.Stroke(arc, { width: 0.19, cap: StrokeCap.Round, precision: 40 }) ?? lid;
+});
+
+/** The white of an eye is darker at its lower right: three discs, each on the one before. */
+const WHITES = [
+  { x: 0, y: 0, radius: 1, ink: [214, 201, 190] },
+  { x: -0.09, y: -0.04, radius: 0.9, ink: [229, 219, 207] },
+  { x: -0.2, y: -0.08, radius: 0.78, ink: [249, 243, 231] },
+] as const;
+
 /** The faces of the twelve courts as the frame loop needs them. `light` is the deck's: colour for colour, from 0 to 1. */
 export function newGazes(light: Colour = [1, 1, 1]) {
   const lit = (colour: Colour): Colour => [colour[0] * light[0], colour[1] * light[1], colour[2] * light[2]];
-  const white = around([-0.25, -0.1], 1.35, [
-    [0, lit([255, 253, 246])],
-    [0.55, lit([248, 241, 228])],
-    [1, lit([205, 191, 180])],
-  ]);
+  const whites = WHITES.map(({ ink, ...disc }) => ({ ...disc, paint: fill(lit(ink)) }));
   return LOOKS.map((look) => {
     const [iris, skin] = [channels(look.iris), channels(look.skin)];
     return {
       look,
-      white,
+      whites,
       iris: fill(lit(iris)),
       rim: fill(lit(mix(iris, [20, 16, 24], 0.5))),
       lid: fill(lit(mix(skin, [140, 60, 56], 0.2))),
-      lash: line(lit(mix(skin, [36, 14, 22], 0.82)), 0.19),
+      lash: fill(lit(mix(skin, [36, 14, 22], 0.82))),
     };
   });
 }
@@ -73,7 +83,7 @@ function drawEye(
   x: number,
   y: number,
   radius: number,
-  { white, iris, rim, lid, lash }: Gaze,
+  { whites, iris, rim, lid, lash }: Gaze,
   mood: Mood,
   closed: number,
 ) {
@@ -82,7 +92,7 @@ function drawEye(
   canvas.save();
   canvas.translate(x, y);
   canvas.scale(radius, radius);
-  canvas.drawCircle(0, 0, 1, white);
+  for (const { x: right, y: down, radius: part, paint } of whites) canvas.drawCircle(right, down, part, paint);
   if (closed < 0.96) {
     const [right, down] = [mood.x * 0.5, mood.y * 0.46];
     canvas.drawCircle(right, down, 0.55, rim);
@@ -91,9 +101,7 @@ function drawEye(
     canvas.drawCircle(right - 0.18, down - 0.19, 0.15, GLINT);
   }
   canvas.drawPath(LIDS[step], lid);
-  const edge = lidEdge(step);
-  const tall = Math.abs(edge);
-  canvas.drawArc({ x: -1, y: -tall, width: 2, height: 2 * tall }, edge < 0 ? 180 : 0, 180, false, lash);
+  canvas.drawPath(LASHES[step], lash);
   canvas.restore();
 }
 

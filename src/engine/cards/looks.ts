@@ -23,7 +23,7 @@ export const LOOKS: readonly Look[] = [
   // Has seen your next move, and says nothing.
   { eyes: [40.4, 59.6, 71, 6.2], iris: '#6A4E92', skin: '#EFD6C6', lids: 0.36, mouth: [50, 91, 8], lean: -2 },
   // Reads the stars, and is never in a hurry.
-  { eyes: [41, 59, 67, 5.6], iris: '#6B4A2A', skin: '#7A4E36', lids: 0.28, mouth: [50, 92, 8], lean: 0 },
+  { eyes: [41, 59, 67, 5.6], iris: '#6B4A2A', skin: '#7A4E36', lids: 0.28, mouth: [50, 92, 8], lean: 0.3 },
   // Knows a short cut.
   { eyes: [40.4, 59.6, 70, 6.5], iris: '#4A86A0', skin: '#F2C6A0', lids: 0.08, mouth: [50, 89, 12], lean: 4 },
   // Sings while she thinks.

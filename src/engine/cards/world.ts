@@ -83,12 +83,16 @@ export type World = {
   /** What shines: single cards, and the upper ends of whole piles. */
   marked: { cards: readonly Card[]; piles: readonly number[] };
   launched: number;
+  /** How many it has moved for, up to `REHEARSAL`. */
+  frames: number;
   moving: boolean;
   events: CardEvent[];
 };
 
 const NOTHING = { cards: [], piles: [] };
 export const IN_HAND = 1_000_000;
+/** In so many first frames, what a hand will need is drawn as well. */
+export const REHEARSAL = 3;
 /** Seconds of a flight. */
 const FLIGHT = 0.26;
 /** How much closer a card lies on a hidden one. */
@@ -207,6 +211,7 @@ export function newWorld(layout: Layout, piles: Piles, grips: readonly number[],
     watch: { x: 0, y: 0, part: 0 },
     marked: NOTHING,
     launched: 0,
+    frames: 0,
     moving: true,
     events: [],
   };
@@ -277,7 +282,8 @@ function hang(world: World, { cards: grip, pile }: Held, dt: number) {
 export function stepCards(world: World, dt: number) {
   'worklet';
   const { held, watch, cards } = world;
-  world.moving = false;
+  world.moving = world.frames < REHEARSAL;
+  if (world.moving) world.frames++;
   if (held?.cards.length) {
     hang(world, held, dt);
     watch.x = cards[held.cards[0]].x;

@@ -64,7 +64,7 @@ export function explain({ piles, moves: [move, ...rest] }: Way): Hint {
 const NOTHING = { cards: [], piles: [] };
 
 export const goBack = (back: number): Hint => ({
-  say: `I see no way from here. ${back === 1 ? 'One move' : `${back} moves`} ago there was one.`,
+  say: `I see no way from here.\n${back === 1 ? 'One move' : `${back} moves`} ago there was one.`,
   marked: NOTHING,
   back,
 });

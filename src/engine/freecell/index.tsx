@@ -93,6 +93,11 @@ export default function FreeCell(game: OpenGame) {
     player.deal(number);
   };
 
+  const undo = (count?: number) => {
+    setSays(undefined);
+    player.undo(count);
+  };
+
   const explain = (why?: string) => {
     setSays(why);
     setAsked(asked + 1);
@@ -108,9 +113,9 @@ export default function FreeCell(game: OpenGame) {
   const news = ended ? ending(now.past) : won ? undefined : (hint?.say ?? (stuck ? STUCK : (says ?? lesson)));
   const another = { icon: 'cards-outline', label: 'Another deal', onPress: () => deal(dealAfter(now.kept.deal)) };
   const tools = [
-    { icon: 'undo', label: 'Undo', disabled: !canUndo(now), onPress: () => player.undo() },
+    { icon: 'undo', label: 'Undo', disabled: !canUndo(now), onPress: () => undo() },
     hint?.back
-      ? { icon: 'undo-variant', label: 'Back to there', onPress: () => player.undo(hint.back) }
+      ? { icon: 'undo-variant', label: 'Back to there', onPress: () => undo(hint.back) }
       : { icon: 'lightbulb-outline', label: 'Hint', onPress: ask },
     { icon: 'cards-outline', label: 'Deals', onPress: () => setChoosing(true) },
   ];
@@ -130,7 +135,7 @@ export default function FreeCell(game: OpenGame) {
       marked={hint?.marked}
       hosts={(from, count) => hostsOf(current(), from, count)}
       onTap={(pile, index) => {
-        if (lastTap.current.pile === pile && performance.now() - lastTap.current.at < TWICE_MS) return false;
+        if (lastTap.current.pile === pile && performance.now() - lastTap.current.at < TWICE_MS) return;
         if (move(tapped(current(), pile, index))) {
           lastTap.current = { pile, at: performance.now() };
           return true;
