@@ -42,9 +42,11 @@ const SHADOW = SHADOW_SIDE + 2 * SPREAD;
 
 type Pixels = { pixels: Uint8Array; width: number; height: number };
 
+/** Colours are multiplied by how opaque they are: else edges turn dark when the picture is made smaller. */
 function imageOf({ pixels, width, height }: Pixels) {
-  const format = { width, height, alphaType: AlphaType.Unpremul, colorType: ColorType.RGBA_8888 };
-  const image = Skia.Image.MakeImage(format, Skia.Data.fromBytes(pixels), 4 * width);
+  const format = { width, height, alphaType: AlphaType.Premul, colorType: ColorType.RGBA_8888 };
+  const shares = pixels.map((value, at) => (at % 4 === 3 ? value : (value * pixels[at | 3]) / 255));
+  const image = Skia.Image.MakeImage(format, Skia.Data.fromBytes(shares), 4 * width);
   if (!image) throw new Error('There is no image of these pixels');
   return image;
 }

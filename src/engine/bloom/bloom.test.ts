@@ -107,6 +107,7 @@ test('what a stroke brushes soon falls silent, and lifting the arm silences all 
   live(8);
   expect(heard).toHaveLength(before);
   expect(bloom).toMatchObject({ sparks: [], petals: 0, piece: 1 });
+  expect(told).not.toContain('closed');
 });
 
 test('it goes on where it was left, and a touch on a spark lets that begin anew', () => {

@@ -52,11 +52,14 @@ export default function Bloom(game: OpenGame) {
 
   const onEvent = (event: BloomEvent) => {
     answer(event);
-    if (event.what === 'closed') complete();
+    if (event.what === 'closed') {
+      complete();
+      setOver(true);
+    }
     if (event.what !== 'keep') return;
     keep(event.piece);
     setPiece((shown) => (looksAlike(shown, event.piece) ? shown : event.piece));
-    setOver(event.piece.petals === 0);
+    if (event.piece.petals > 0) setOver(false);
   };
   const make = () => newBloom(place, host.reduce_motion, first);
   const hands = useHeardAtOnce(HANDS, onEvent);
@@ -103,10 +106,10 @@ const looksAlike = (one: Piece, other: Piece) =>
 
 const MANY = 14;
 
-function wordsFor({ piece, touches, sparks }: Piece, over: boolean, found: Piece) {
+function wordsFor({ piece, touches, sparks, petals }: Piece, over: boolean, found: Piece) {
   if (over) return 'That piece was only for you.';
   if (sparks.length >= MANY) return 'Touch the foot of the arm to hush it.';
   if (piece > 0) return;
-  if (touches === 0) return 'Touch the turning record.';
+  if (touches + petals === 0) return 'Touch the turning record.';
   if (touches >= 5 && found.touches < 5) return 'Now listen. It plays on by itself.';
 }

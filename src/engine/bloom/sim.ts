@@ -181,12 +181,13 @@ export function touchFlower(bloom: Bloom) {
   blow(bloom, 0, 0.5);
 }
 
-/** The arm is lifted: the sparks go out, and the horn folds its petals as after every piece. */
+/** The arm is lifted: the sparks go out, and the horn folds its petals. A piece that is hushed was not heard to its end. */
 export function liftArm(bloom: Bloom) {
   'worklet';
   bloom.events.push({ what: 'wood' });
   bloom.quiet = 0;
   bloom.sparks.forEach((spark, at) => {
+    if (spark.rounds < ROUNDS) bloom.touches = 0;
     spark.rounds = ROUNDS;
     bloom.heard[at] = 0;
   });
@@ -276,11 +277,11 @@ function fold(bloom: Bloom, dt: number) {
   if (bloom.quiet < RINGING || step(bloom.quiet) === step(before)) return;
   bloom.petals--;
   if (bloom.petals > 0) return;
+  if (bloom.touches > 0) bloom.events.push({ what: 'closed' });
   bloom.piece++;
   bloom.touches = 0;
   bloom.fresh = 0;
   bloom.quiet = PATIENCE / 2;
-  bloom.events.push({ what: 'closed' });
   keep(bloom);
 }
 

@@ -1,5 +1,5 @@
 import { clamp, lerp, rand } from '@/kit/numbers/random';
-import { type Cube, HALVES, MOST, newCube, ROOM, restY, type World } from './cubes';
+import { type Cube, type Flight, HALVES, MOST, newCube, ROOM, restY, type World } from './cubes';
 
 /** Seconds from one landing to the next. */
 const LATER = 0.08;
@@ -96,20 +96,18 @@ export function sling(world: World, from: number, lean: number, depth: number) {
   world.events.push({ what: 'slung', cubes: riders, power });
 }
 
-/** A knock on one that flies turns it over once more before it lands. Too late for that, it does nothing. */
-export function spinOn({ fell, slings, events }: World, { points, x, y, half, spin, flight }: Cube) {
+/** A knock on one that flies turns it over once more before it lands. Too late for that, it only gives way a little. */
+export function spinOn({ fell, slings, events }: World, { points, x, y, half, spin }: Cube, flight: Flight) {
   'worklet';
-  if (!flight || flight.left < SOON) return false;
-  const turn = ((spin < 0 ? -1 : 1) * 2 * Math.PI) / flight.left;
+  const late = flight.left < SOON;
+  const turn = late ? 0 : ((spin < 0 ? -1 : 1) * 2 * Math.PI) / flight.left;
   for (const point of points) {
-    // squeezed a little, too
     const [u, v] = [point.x - x, point.y - y];
     point.vx += KNOCK * u - turn * v;
     point.vy += turn * u - KNOCK * v;
   }
-  if (slings > 0 && !fell) flight.turns++;
+  if (slings > 0 && !fell && !late) flight.turns++;
   events.push({ what: 'poke', half });
-  return true;
 }
 
 /** From the first that is out of its place on, all hop back to theirs. */

@@ -76,9 +76,8 @@ export function touchJelly(world: World, id: number, px: number, py: number) {
   const cube = find(world, x, y);
   if (!cube) return knock(world);
   wake(world);
-  if (spinOn(world, cube)) return;
+  if (cube.flight) return spinOn(world, cube, cube.flight);
   cube.alone = false;
-  cube.flight = undefined;
   fingers.push(press(cube, id, x, y));
   events.push({ what: 'poke', half: cube.half });
 }

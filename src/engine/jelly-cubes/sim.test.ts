@@ -101,13 +101,13 @@ test('beside the middle they turn over more often, at its edge some fall off and
   expect(edge.falls).toBeGreaterThan(0);
 });
 
-test('a tap on one that flies turns it over once more, and it still lands on its place', () => {
-  const leap = (taps: number) => {
+test('a tap on one that flies turns it over once more, one that comes too late takes nothing away, and it still lands on its place', () => {
+  const leap = (taps: number, wait = 0) => {
     const world = open({ cubes: 7 });
     touchJelly(world, 1, PLACE.x, PLACE.y - 80);
     live(world, 0.7);
     leaveJelly(world, 1);
-    live(world, 0.4);
+    live(world, 0.4 + wait);
     for (let tap = 0; tap < taps; tap++) {
       const { x, y } = world.cubes[1 + tap];
       touchJelly(world, 1, PLACE.x + x * world.zoom, PLACE.y + y * world.zoom);
@@ -120,6 +120,7 @@ test('a tap on one that flies turns it over once more, and it still lands on its
   };
   expect(leap(0)).toMatchObject({ turns: 6, fell: false });
   expect(leap(3)).toMatchObject({ turns: 9, fell: false });
+  expect(leap(1, 0.65)).toMatchObject({ turns: 6, fell: false });
 });
 
 test('however wildly several fingers pull, the tower stands again', () => {

@@ -10,7 +10,7 @@ const RINGING = 1100;
 /** Silence after which a tune asks again, or one's own is over. */
 const QUIET = 3500;
 const BETWEEN_TUNES = 700;
-/** So long the words about the burnt dots stay; the next tune does not wait for them. */
+/** So long the words about the burnt dots stay, unless the next tune is taken up before. */
 const READING = 6000;
 
 /** What waits, what was played, and the words for it. */
@@ -72,6 +72,7 @@ export function useTunes(game: OpenGame, complete: (item?: string) => void) {
       change(next);
       stillPlaying.current();
       if (isOver(before)) return;
+      if (asking && next.at > 0) setTelling(false); // whoever plays on wants to know what
       if (!isOver(next)) stillPlaying.current = timers.after(QUIET, onQuiet);
       else {
         complete(id);

@@ -13,6 +13,8 @@ const THICK = 11;
 const LAYERS = 6;
 /** From how far one looks at it, in its widths. */
 const FAR = 3.4;
+/** On a board that is less high than this in its row, in points, the sign is smaller, too. */
+const SIGN = 38;
 
 function drawEdge(canvas: SkCanvas, { index, width, height }: Board, back: number, turn: number, side: number, art: ToyArt) {
   'worklet';
@@ -75,6 +77,8 @@ function drawWaiting(canvas: SkCanvas, { places: { boards, row }, kept }: Toy, i
   if (index !== kept.at) return;
   canvas.save();
   canvas.translate(row.xs[index], row.y);
+  const small = Math.min(1, (height * row.scale) / SIGN);
+  canvas.scale(small, small);
   canvas.drawPath(art.arrow, art.ink);
   canvas.restore();
 }

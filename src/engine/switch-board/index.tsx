@@ -37,7 +37,7 @@ export default function SwitchBoard(game: OpenGame) {
     freeSwitches,
   );
 
-  const words = placeWords(place);
+  const words = placeWords(place, shown.on);
   const answer = useBoardSounds(game, { ...tell, paused });
   const onEvent = (event: BoardEvent) => {
     answer(event);

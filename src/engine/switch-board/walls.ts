@@ -95,11 +95,14 @@ export function dealWall(wall: number, columns: number, rows: number): Spot[] {
   return spots;
 }
 
-/** The bare porcelain of the first wall's big switch, above its jaws: elsewhere words would cover something to flick. */
-export function placeWords({ x, y, across, down, columns, rows, unit }: Place) {
-  const big = dealWall(0, columns, rows).find(({ kind }) => kind === 'knife') ?? { column: 0, row: 0 };
-  const half = (KNIFE_PLATE / 2 - 27) * unit + space.lg;
-  return { x: x + big.column * across - half, y: y + big.row * down - 46 * unit + space.lg, width: 2 * half };
+/** The bare porcelain of the first wall's big switch, away from its handle: elsewhere words would cover something to flick. */
+export function placeWords({ x, y, across, down, columns, rows, unit }: Place, on: string) {
+  const spots = dealWall(0, columns, rows);
+  const big = spots.findIndex(({ kind }) => kind === 'knife');
+  const { column, row } = spots[big];
+  const half = (KNIFE_PLATE / 2 - 18) * unit + space.lg;
+  const end = on[big] === '1' ? 108 : -46;
+  return { x: x + column * across - half, y: y + row * down + end * unit + space.lg, width: 2 * half };
 }
 
 /** The lamps of a wall: their colour in the first row and in the last. */
