@@ -874,6 +874,8 @@ export const artPictures = {
   get 'plane-hills-dark'() { return require('../../assets/images/art/plane-hills-dark.webp') as number; },
   get 'plane-hills'() { return require('../../assets/images/art/plane-hills.webp') as number; },
   get 'plane-people'() { return require('../../assets/images/art/plane-people.webp') as number; },
+  get 'plane-things-dark'() { return require('../../assets/images/art/plane-things-dark.webp') as number; },
+  get 'plane-things'() { return require('../../assets/images/art/plane-things.webp') as number; },
   get 'plane-town'() { return require('../../assets/images/art/plane-town.webp') as number; },
   get 'plant-cactus-1-thirsty'() { return require('../../assets/images/art/plant-cactus-1-thirsty.webp') as number; },
   get 'plant-cactus-1'() { return require('../../assets/images/art/plant-cactus-1.webp') as number; },

@@ -5,7 +5,7 @@ import { loadImage } from '@/kit/canvas/paint';
 import { drawStill, paintStill, SHARP, type Still } from '@/kit/canvas/still';
 import type { PlayArea } from '@/kit/frame/area';
 import { hash01 } from '@/kit/numbers/random';
-import { BOWL, HAND_Y, landing, NEXT_X, type Place, POTS_X, ROW, SCALES } from './bowl';
+import { BOWL, holdAt, landing, NEXT_X, type Place, POTS_X, ROW, SCALES } from './bowl';
 import { type Fruit, KINDS } from './fruits';
 import { BACK, FRONT, type Part, paintBrim, paintDusk, SCALES_PARTS } from './glass';
 import { drawLadder } from './ladder';
@@ -195,7 +195,7 @@ function drawAim(canvas: SkCanvas, { hand, heap }: World, { aim }: BowlArt) {
   const { radius } = KINDS[hand.kind];
   const foot = landing(heap.balls, hand.kind, hand.x);
   aim.setAlphaf(0.55);
-  for (let y = HAND_Y + radius + 12; y < foot + radius - 4; y += 13) canvas.drawCircle(hand.x, y, 1.7, aim);
+  for (let y = holdAt(hand.kind) + radius + 12; y < foot + radius - 4; y += 13) canvas.drawCircle(hand.x, y, 1.7, aim);
   aim.setAlphaf(0.13);
   canvas.drawCircle(hand.x, foot, radius, aim);
 }
@@ -220,7 +220,7 @@ function drawHand(canvas: SkCanvas, world: World, art: BowlArt) {
     art,
     hand.kind,
     NEXT_X + (hand.x - NEXT_X) * t * t * (3 - 2 * t),
-    from + (HAND_Y - from) * up,
+    from + (holdAt(hand.kind) - from) * up,
     0.005 * (hand.to - hand.x),
     1,
     0,

@@ -4,8 +4,6 @@ import { type Fruit, KINDS } from './fruits';
 
 /** In the same points as the fruits. The middle of the bowl's floor is at 0, 0; up is less than 0. */
 export const BOWL = { half: 172, rim: -404, corner: 104 };
-/** Where a fruit is held, above the rim. */
-export const HAND_Y = BOWL.rim - 48;
 /** The scales below the bowl, and where the next fruit waits beside them. */
 export const SCALES = { half: 112, height: 54 };
 export const NEXT_X = 151;
@@ -40,6 +38,12 @@ export function placeBowl({ width, height }: PlayArea, top: number, bottom: numb
   const scale = Math.min((width - 24) / (2 * BOWL.half + 12), room / high);
   const spare = room - high * scale;
   return { x: width / 2, y: height * top + 0.56 * spare + (ABOVE - BOWL.rim) * scale, scale };
+}
+
+/** How high above the rim a fruit is held: a large one dips into the bowl, and stays clear of the title. */
+export function holdAt(kind: number) {
+  'worklet';
+  return BOWL.rim - 48 + 0.5 * Math.max(0, KINDS[kind].radius - 27);
 }
 
 /** How far to the side a fruit can be held. */

@@ -1,6 +1,6 @@
 import { clamp, hash01 } from '@/kit/numbers/random';
 import { isCalm, stepHeap, stir } from '../balls/balls';
-import { BOWL, HAND_Y, reachOf } from './bowl';
+import { BOWL, holdAt, reachOf } from './bowl';
 import { type Fruit, KINDS, newFruit, PUMPKIN } from './fruits';
 import { fetchNext, keptOf, spanFor, type World, weigh } from './world';
 
@@ -28,7 +28,7 @@ const approach = (dt: number, seconds: number) => {
 function letGo(world: World) {
   'worklet';
   const { hand, heap } = world;
-  heap.balls.push(newFruit(hand.kind, hand.to, HAND_Y, 0.5 * (hash01(world.drops) - 0.5)));
+  heap.balls.push(newFruit(hand.kind, hand.to, holdAt(hand.kind), 0.5 * (hash01(world.drops) - 0.5)));
   world.events.push({ what: 'drop', kind: hand.kind });
   world.drops++;
   hand.drop = false;

@@ -1,16 +1,15 @@
-import { FilterMode, MipmapMode, type SkImage, Skia, type SkPaint, type SkRect } from '@shopify/react-native-skia';
+import { type SkImage, Skia, type SkPaint, type SkRect } from '@shopify/react-native-skia';
 import { artPictures } from '@/generated/pictures';
 import { across, fill, newPaint, stroke } from '@/kit/canvas/brush';
 import { drawLight, softLight } from '@/kit/canvas/light';
-import { loadImage, paintImage } from '@/kit/canvas/paint';
+import { loadImage, premultiplied } from '@/kit/canvas/paint';
 import { paintStill, SHARP, type Still } from '@/kit/canvas/still';
-import { parseColor, WHITE } from '@/kit/numbers/colour';
 import { CLOUD, CLOUDS } from './clouds';
 import { drawBall, SHADOW } from './hills';
-import { CELL, DETAIL, HOUSES, MARGIN, PLAIN } from './houses';
+import { CELL, DETAIL, HOUSES, MARGIN } from './houses';
 import { LOOKS, type Look } from './looks';
 import { PEOPLE, PERSON } from './people';
-import { paintPlanes } from './wings';
+import { PLANE, THINGS } from './things';
 import type { View } from './world';
 
 /** A row of things in one picture, and where each is drawn: in metres around its foot. */
@@ -34,6 +33,8 @@ export type Art = {
   people: Row;
   planes: Still[][];
   plain: SkPaint;
+  /** For pictures that meet without a seam. */
+  joined: SkPaint;
   /** For houses, and for what is lighter than they are. */
   town: SkPaint;
   night: SkPaint;
@@ -68,15 +69,6 @@ const roomsOf = () =>
     };
   });
 
-/** Pale and nearly of one colour: the houses behind. */
-function veil([cover, colour]: Look['far'], night: readonly number[] = [1, 1, 1]) {
-  const [r, g, b] = (parseColor(colour) ?? WHITE).map((channel) => (cover * channel) / 255);
-  const [x, y, z] = night.map((left) => (1 - cover) * left);
-  const paint = newPaint();
-  paint.setColorFilter(Skia.ColorFilter.MakeMatrix([x, 0, 0, 0, r, 0, y, 0, 0, g, 0, 0, z, 0, b, 0, 0, 0, 1, 0]));
-  return paint;
-}
-
 const newSoft = (colour: string): Soft => ({
   spot: paintStill([-1, -1, 2, 2], (canvas) => drawLight(canvas, 0, 0, 1, 1, softLight(colour)), 80),
   paint: newPaint(),
@@ -85,22 +77,20 @@ const newSoft = (colour: string): Soft => ({
 /** How large the far houses are beside the near ones. */
 export const FAR = 0.52;
 
-function paintFar(town: SkImage, paint: SkPaint, detail: number): Row {
-  const [wide, high] = [Math.ceil(CELL.width * detail), Math.ceil(CELL.height * detail)];
-  const image = paintImage(PLAIN * wide, high, (canvas) => {
-    const from = Skia.XYWHRect(0, 0, PLAIN * CELL.width * DETAIL, CELL.height * DETAIL);
-    canvas.drawImageRectOptions(town, from, Skia.XYWHRect(0, 0, PLAIN * wide, high), FilterMode.Linear, MipmapMode.None, paint);
-  });
-  return { image, parts: parts(PLAIN, wide, high), place: Skia.XYWHRect(-MARGIN, -CELL.height, CELL.width, CELL.height) };
-}
-
 /** The street lies so many metres above the lower edge of the town's room. */
 export const STREET = 5;
 
 export async function paintArt({ scale }: View, dark: boolean): Promise<Art> {
   const look = LOOKS[dark ? 'dark' : 'light'];
-  const names = ['plane-town', 'plane-clouds', 'plane-people', dark ? 'plane-hills-dark' : 'plane-hills'] as const;
-  const [town, clouds, people, hills] = await Promise.all(names.map((name) => loadImage(artPictures[name])));
+  const names = [
+    'plane-town',
+    'plane-clouds',
+    'plane-people',
+    dark ? 'plane-hills-dark' : 'plane-hills',
+    dark ? 'plane-things-dark' : 'plane-things',
+  ] as const;
+  const [town, clouds, people, hills, shipped] = await Promise.all(names.map((name) => loadImage(artPictures[name])));
+  const things = premultiplied(shipped);
   const cell = parts(HOUSES.length, CELL.width * DETAIL, CELL.height * DETAIL);
   const place = Skia.XYWHRect(-MARGIN, -CELL.height, CELL.width, CELL.height);
   const night = (bright: number) => {
@@ -109,6 +99,8 @@ export async function paintArt({ scale }: View, dark: boolean): Promise<Art> {
     return paint;
   };
   const [wide, high] = [PERSON.width / PERSON.detail, PERSON.height / PERSON.detail];
+  const joined = newPaint();
+  joined.setAntiAlias(false);
   return {
     look,
     hills,
@@ -144,7 +136,7 @@ export async function paintArt({ scale }: View, dark: boolean): Promise<Art> {
       1.5 * scale * Math.min(2, SHARP),
     ),
     houses: { image: town, parts: cell, place },
-    behindHouses: paintFar(town, veil(look.far, look.night), FAR * scale * Math.min(1.5, SHARP)),
+    behindHouses: { image: things, parts: THINGS.far, place },
     rooms: look.night ? roomsOf() : [],
     clouds: {
       image: clouds,
@@ -156,8 +148,9 @@ export async function paintArt({ scale }: View, dark: boolean): Promise<Art> {
       parts: parts(PEOPLE.length + 1, PERSON.width, PERSON.height),
       place: Skia.XYWHRect(-wide / 2, -high, wide, high),
     },
-    planes: [0, 1].map((wing) => paintPlanes(look, wing, 1.2 * scale * SHARP)),
+    planes: THINGS.planes.map((leans) => leans.map((whole) => ({ image: things, whole, place: PLANE }))),
     plain: newPaint(),
+    joined,
     town: night(1),
     night: night(1.5),
     glow: newSoft(look.glow),
@@ -188,9 +181,8 @@ export async function paintArt({ scale }: View, dark: boolean): Promise<Art> {
   };
 }
 
-export function freeArt({ sky, hills, haze, hedge, houses, behindHouses, clouds, people, planes, glow, smoke, shadow }: Art) {
+export function freeArt({ sky, hills, haze, hedge, houses, behindHouses, clouds, people, glow, smoke, shadow }: Art) {
   'worklet';
   hills.dispose();
   for (const { image } of [sky, haze, hedge, houses, behindHouses, clouds, people, glow.spot, smoke.spot, shadow.spot]) image.dispose();
-  for (const leans of planes) for (const { image } of leans) image.dispose();
 }

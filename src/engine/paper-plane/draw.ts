@@ -31,27 +31,31 @@ function drawPart(canvas: SkCanvas, { image, parts, place }: Row, part: number, 
 const RANGE = { x: 0, y: 0, width: HILLS.width, height: HILLS.height };
 
 /** The hills, the clouds before them, and the far side of the town. */
-function drawBehind(canvas: SkCanvas, { view, eye, lift, seconds }: World, art: Art) {
+function drawBehind(canvas: SkCanvas, { view, eye, lift, seconds, phase, since }: World, art: Art) {
   'worklet';
   const { width, height, scale } = view;
   const floor = height - view.bottom;
   const round = HILLS.round * width;
   const top = Math.round(floor - HILLS.above * width + 0.1 * lift * scale);
   const sky = { x: 0, y: 0, width, height: top };
-  canvas.drawImageRectOptions(art.sky.image, art.sky.whole, sky, FilterMode.Linear, MipmapMode.None, art.plain);
+  canvas.drawImageRectOptions(art.sky.image, art.sky.whole, sky, FilterMode.Linear, MipmapMode.None, art.joined);
   const gone = round * fract(0.3 + (0.045 * scale * (eye - HOME_EYE)) / round);
   for (let x = -gone; x < width; x += round) {
     const range = { x, y: top, width: round, height: (HILLS.height / HILLS.width) * round };
-    canvas.drawImageRectOptions(art.hills, RANGE, range, FilterMode.Linear, MipmapMode.None, art.plain);
+    canvas.drawImageRectOptions(art.hills, RANGE, range, FilterMode.Linear, MipmapMode.None, art.joined);
   }
+  // High clouds melt away where the metres are to be read.
+  const clear = phase === 'landed' ? smoothstep(0, 0.5, since) : phase === 'leaving' ? 1 : 0;
   const wide = 2.2 * width;
   for (let i = 0; i < 5; i++) {
     const near = 0.6 + 0.55 * hash01(i + 31);
     const drift = (0.1 * near * scale * (eye - HOME_EYE) + 1.6 * near * seconds) / wide;
     const x = wide * fract(0.11 + 0.21 * i - drift) - 0.4 * width;
     const y = lerp(view.top + 70, floor - 17 * scale, (0.13 + 0.38 * i) % 1) + 0.3 * lift * scale;
+    art.night.setAlphaf(y < view.top + 160 ? 1 - clear : 1);
     drawPart(canvas, art.clouds, i % 3, x, y, near * 0.085 * width, art.night);
   }
+  art.night.setAlphaf(1);
   // The far side of the town.
   const small = FAR * scale;
   const start = 0.42 * (eye - HOME_EYE);
@@ -135,7 +139,9 @@ function drawFinder(canvas: SkCanvas, world: World, art: Art) {
   const seat = cat ? seatOf(world) : { x: plane.x + 2, y: plane.y - 0.3 };
   canvas.translate(seat.x, -seat.y);
   canvas.scale(1, up);
+  art.night.setAlphaf(Math.min(1, 4 * up)); // whoever is still flat would be seen as a line
   drawPart(canvas, art.people, cat ? PEOPLE.length : CHILD, 0, 0, size, art.night);
+  art.night.setAlphaf(1);
   canvas.restore();
 }
 

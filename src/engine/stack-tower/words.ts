@@ -22,6 +22,7 @@ export function lineFor({ slabs, done }: State, { built }: Kept, { home, exact }
   if (done) return home ? 'Tap to build the next one.' : undefined;
   if (built === 0 && slabs === 0) return 'Tap to drop the slab.';
   if (built < 4 && exact) return 'Exact! With four in a row, the slab grows.';
+  if (built === 1 && slabs < 3) return 'Land four in a row exactly, and the slab grows.';
 }
 
 /** For those who follow by ear. */

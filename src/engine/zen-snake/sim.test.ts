@@ -1,4 +1,5 @@
 import { rng } from '@/kit/numbers/random';
+import { BEND, STEP } from './body';
 import { layGarden, roomAt } from './garden';
 import { HANDS, leadOn } from './hands';
 import { stepSnake } from './sim';
@@ -90,6 +91,24 @@ test('out of a nook between two hedges it finds its way again', () => {
     }
   }
   expect(stuck).toEqual([]);
+});
+
+test('its neck does not fold at a hedge or in a corner, however a hand pulls', () => {
+  const random = rng(7);
+  const world = open(SMALL);
+  world.garden.bushes = [];
+  world.apples = [];
+  HANDS.down(world, 1, 100, 100);
+  const bends: number[] = [];
+  for (let second = 0; second < 300; second++) {
+    world.want = 2 * Math.PI * random();
+    live(world, 1, ({ body: { xs, ys } }) => {
+      const [a, b, c] = [xs.length - 5, xs.length - 3, xs.length - 1];
+      const turn = Math.atan2(ys[c] - ys[b], xs[c] - xs[b]) - Math.atan2(ys[b] - ys[a], xs[b] - xs[a]);
+      bends.push(Math.abs(Math.atan2(Math.sin(turn), Math.cos(turn))) / (2 * STEP));
+    });
+  }
+  expect(Math.max(...bends)).toBeLessThan(2 / BEND);
 });
 
 test('a short snake stays awake, however a hand pulls it into nooks and over itself', () => {

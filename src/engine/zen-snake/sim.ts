@@ -70,7 +70,7 @@ function glide(world: World, dt: number) {
   world.course += (world.bend * way) / BEND;
   world.travelled += way;
   // It winds a little, as snakes do.
-  const wind = 0.17 * (1 - Math.abs(world.bend)) * Math.sin(world.travelled / 17);
+  const wind = 0.17 * Math.max(0, 1 - Math.abs(world.bend)) * Math.sin(world.travelled / 17);
   const { x, y } = body;
   let outX = 0;
   let outY = 0;

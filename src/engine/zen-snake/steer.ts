@@ -13,25 +13,48 @@ export function between(from: number, to: number) {
   return Math.atan2(Math.sin(to - from), Math.cos(to - from));
 }
 
+/** Up to here a nose meets a hedge head on. */
+const EITHER = 0.5;
+/** So much tighter than usual it may bend to get round a hedge. */
+const HARDEST = 1.4;
+/** From here on it is bent for certain, and no longer by chance. */
+const SURE = 0.3;
+
 /**
- * Which way a hedge turns a nose, 1 or -1; 0 while there is nothing in its way. It is turned just in time to glide along. Head on, it may
- * go to either side: as before, or where it `leans`.
+ * Which way a hedge turns a nose, and how tightly: 1 or -1, or a little more where there is not much room left; 0 while there is nothing
+ * in its way. It is turned just in time to glide along. Head on, it may go to either side: as before, or where it `leans`.
  */
 export function fend(garden: Garden, x: number, y: number, course: number, leans: number, before: number) {
   'worklet';
   const hx = Math.cos(course);
   const hy = Math.sin(course);
+  const wish = Math.sign(before || (Math.abs(leans) > SURE ? leans : 0));
   let least = 0;
+  let tight = 1;
+  let either = 0;
   let met: Near | undefined;
   for (let i = -1; i < garden.bushes.length; i++) {
     const near = hedgeFrom(garden, i, x, y);
     if (near.far > KEEP + 2 * BEND) continue;
-    const into = Math.min(1, -(hx * near.nx + hy * near.ny));
+    const into = -(hx * near.nx + hy * near.ny);
     if (into < 0.01) continue;
-    const slack = near.far - KEEP - 1.12 * BEND * (1 - Math.sqrt(1 - into * into)) - 1;
+    const aside = hx * near.ny - hy * near.nx;
+    const may = Math.abs(aside) < EITHER && (before !== 0 || HARDEST * (near.far - KEEP) > BEND * (1 - wish * aside));
+    const way = (may && wish) || Math.sign(aside);
+    // How deep the tightest bend reaches: deeper the long way round.
+    const deep = BEND * (1 - way * aside);
+    let room = near.far - KEEP - deep;
+    if (i < 0) {
+      // A corner comes nearer all along the bend.
+      const middle = hedgeFrom(garden, i, x - way * hy * BEND, y + way * hx * BEND);
+      if (hx * middle.nx + hy * middle.ny < 0) room = Math.min(room, middle.far - KEEP - BEND);
+    }
+    const slack = room - 0.12 * deep - 1;
     if (slack >= least) continue;
     least = slack;
+    tight = deep / Math.max(1, deep + room);
     met = near;
+    either = may ? wish : 0;
   }
   if (!met) return 0;
   let side = hx * met.ny - hy * met.nx;
@@ -40,8 +63,7 @@ export function fend(garden: Garden, x: number, y: number, course: number, leans
     const { far, nx, ny } = hedgeFrom(garden, i, x, y);
     if (far < KEEP + BEND && nx * met.nx + ny * met.ny < 0.98) side += (1 - (far - KEEP) / BEND) * (hx * ny - hy * nx);
   }
-  if (Math.abs(side) < 0.34 && (before || leans)) return Math.sign(before || leans);
-  return side < 0 ? -1 : 1;
+  return ((Math.abs(side) < EITHER && either) || (side < 0 ? -1 : 1)) * clamp(tight, 1, HARDEST);
 }
 
 /** Whether a place lies inside the circle of the tightest bend: then one has to go on before turning to it. */
