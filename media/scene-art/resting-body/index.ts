@@ -4,10 +4,10 @@ import { BOXES } from '@/mini-apps/sleep/yoga-nidra/pictures';
 import { drawFigure } from '../breath/draw';
 import { BED, BODY } from './figure';
 
-const placed = ({ x, y, width, height, detail }: (typeof BOXES)['resting-bed'], draw: (canvas: SkCanvas) => void) => ({
+const placed = ({ x, y, width, height, detail }: (typeof BOXES)['resting-bed'], draw: (canvas: SkCanvas) => void, quality = 92) => ({
   width: width * detail,
   height: height * detail,
-  quality: 92,
+  quality,
   draw(canvas: SkCanvas) {
     canvas.scale(detail, detail);
     canvas.translate(-x, -y);
@@ -16,7 +16,7 @@ const placed = ({ x, y, width, height, detail }: (typeof BOXES)['resting-bed'], 
 });
 
 export const pictures = {
-  'resting-bed': placed(BOXES['resting-bed'], (canvas) => drawFigure(canvas, BED)),
+  'resting-bed': placed(BOXES['resting-bed'], (canvas) => drawFigure(canvas, BED), 78),
   'resting-aura': placed(BOXES['resting-aura'], (canvas) => canvas.drawPath(shape(BODY.paths.figure), fill('#FFFFFF', 1, 6))),
   'resting-body': placed(BOXES['resting-body'], (canvas) => drawFigure(canvas, BODY)),
 };

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import Animated from 'react-native-reanimated';
+import Animated, { ReduceMotion, useAnimatedStyle, withTiming } from 'react-native-reanimated';
 import { Button, DUR, fadeIn, fadeOut, formatTime, ResultSheet, Shell, space, T, useAmbient, useArea, useSounds } from '@/kit';
 import { useLasting } from '@/kit/controls/Sheet';
 import { Choice } from '@/kit/controls/settings';
@@ -31,6 +31,7 @@ export default function CandleGaze() {
       help={HELP}
       settings={<Settings running={!!running} />}
       footer={running ? <Controls gaze={gaze} /> : <Begin onPress={gaze.begin} />}
+      edgeStyle={useDimmed(moment.phase === 'close' && !gaze.paused)}
     >
       <CandleScene wax={wax} moment={moment} />
       <Above>{running ? <Cue text={cueOf(moment)} /> : <Welcome />}</Above>
@@ -38,6 +39,13 @@ export default function CandleGaze() {
       <Result gaze={gaze} />
     </Shell>
   );
+}
+
+/** Beside an afterglow, buttons would be the brightest thing. */
+function useDimmed(dark: boolean) {
+  return useAnimatedStyle(() => ({
+    opacity: withTiming(dark ? 0.35 : 1, { duration: dark ? 2200 : 700, reduceMotion: ReduceMotion.Never }),
+  }));
 }
 
 function subtitleOf({ phase, round }: Moment, rounds: number) {

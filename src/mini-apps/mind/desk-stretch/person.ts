@@ -1,6 +1,6 @@
 import { ClipOp, type SkCanvas, Skia, type SkPaint, type SkPath, type SkPathBuilder } from '@shopify/react-native-skia';
 import { across, fill, type Ink, line, newPaint, oval, type Point as Place } from '@/kit/canvas/brush';
-import { drawStill, paintStill } from '@/kit/canvas/still';
+import { drawStill, paintStill, type Still } from '@/kit/canvas/still';
 import { clamp, smoothstep } from '@/kit/numbers/random';
 import { CHAIR_BACK, type FigureGeometry, FLOOR, type Point } from './rig';
 
@@ -29,12 +29,13 @@ const ROUND = {
 };
 
 const BEHIND_HEAD = 2; // an upper arm above this angle passes behind the head
+const SHRUGGED = 0.07;
 const WAIST = 0.055; // how far the sides of the shirt are drawn in when the trunk leans
 const SLEEVE = 0.6; // how much of the upper arm it covers
 const SOLE = { thick: 0.028, inner: 0.8, tread: 0.03 };
 const COLLAR = { out: 0.12, up: 0.07, roundOut: 0.09, deep: 0.09, twist: 0.03, thick: 0.014 };
-/** A ring where circling fingertips pass, two curves beside each circling shoulder. */
-const MARK = { strength: 0.6, ring: [0.13, 0.085], curves: [0.17, 0.215], from: -66, sweep: 57 };
+/** A ring where circling fingertips pass, and arrows that go along with the shoulders and the chin. */
+const MARK = { strength: 0.85, ring: [0.13, 0.085], shoulder: { aside: 0.29, up: 0.05 }, chin: { from: 8, turn: 34 } };
 /** Light comes from the upper left: limbs are brightest that many radii off their middle line. */
 const LIGHT = { left: 0.2, up: 0.25, wide: 1.15 };
 /** Shares of the way from the wrist to the fingertips, which is `long`. Each finger: how far out it starts and ends, how long it is. */
@@ -93,9 +94,26 @@ const SHADE_DOWN = 0.016;
 const UNDER_SLEEVE = [0.09, 0.1, 0.11];
 const UNDER_FOREARM = [0.06, 0.07, 0.0825];
 const MARKS = line('#FFFFFF', 0.016);
+const ROLL = arrow(0.1, 230);
+const TUCK = arrow(0.34, 38);
 
 const ON_FLOOR = fill('rgba(70,45,20,0.2)');
 const BACKREST = { rect: CHAIR_BACK, rx: 0.16, ry: 0.16 };
+
+/** Clockwise around (0, 0), to its tip on the right. It shows on the wall as well as on the chair. */
+function arrow(radius: number, sweep: number) {
+  const far = radius + 0.1;
+  return paintStill(
+    [-far, -far, 2 * far, 2 * far],
+    (canvas) => {
+      for (const paint of [line('#FFFFFF', 0.052, 0.75), line('#D0644A', 0.024)]) {
+        canvas.drawArc(oval(0, 0, radius), -sweep, sweep, false, paint);
+        for (const side of [-1, 1]) canvas.drawLine(radius, 0, radius + 0.042 * side, -0.045, paint);
+      }
+    },
+    300,
+  );
+}
 
 const CURVE = Math.PI / 4;
 
@@ -328,20 +346,33 @@ function drawForearm(canvas: SkCanvas, pen: SkPathBuilder, { side, elbow, wrist,
   paintSkin(canvas, pen, end, palm);
 }
 
-function drawMarks(canvas: SkCanvas, { centres, pose: { scirc, hcirc } }: FigureGeometry) {
+function drawArrow(canvas: SkCanvas, arrow: Still, [x, y]: Point, flip: Point, turn: number, strength: number) {
   'worklet';
-  // Gone before the hands are elsewhere.
+  MARKS.setAlphaf(strength);
+  canvas.save();
+  canvas.translate(x, y);
+  canvas.scale(...flip);
+  canvas.rotate(turn, 0, 0);
+  drawStill(canvas, arrow, MARKS);
+  canvas.restore();
+}
+
+function drawMarks(canvas: SkCanvas, { centres, head, phase, pose: { scirc, hcirc, nod, fold } }: FigureGeometry) {
+  'worklet';
+  // Gone before the body is elsewhere.
   const hands = MARK.strength * smoothstep(0.5, 1, hcirc);
   const shoulders = MARK.strength * smoothstep(0.5, 1, scirc);
-  if (!hands && !shoulders) return;
-  MARKS.setAlphaf(hands || shoulders);
+  const chin = MARK.strength * smoothstep(0.03, 0.25, nod - 2 * fold);
   for (const side of [0, 1]) {
-    const [x, y] = centres[hands ? side + 2 : side];
-    if (hands) canvas.drawOval(oval(x, y, MARK.ring[0], MARK.ring[1]), MARKS);
-    else {
-      const from = side ? MARK.from : -180 - MARK.from - MARK.sweep;
-      for (const r of MARK.curves) canvas.drawArc(oval(x, y, r), from, MARK.sweep, false, MARKS);
+    const out = side ? 1 : -1;
+    const [x, y] = centres[side];
+    if (hands) {
+      MARKS.setAlphaf(hands);
+      canvas.drawOval(oval(...centres[side + 2], MARK.ring[0], MARK.ring[1]), MARKS);
     }
+    if (shoulders)
+      drawArrow(canvas, ROLL, [x + out * MARK.shoulder.aside, y - MARK.shoulder.up], [out, -1], (phase * 180) / Math.PI, shoulders);
+    if (chin) drawArrow(canvas, TUCK, head, [out, 1], MARK.chin.from + MARK.chin.turn * nod, chin);
   }
 }
 
@@ -366,7 +397,7 @@ const LINE = { lid: [0.13, 0.2], brow: [0.14, -0.12], mouth: [0.2, 0.2] } as con
 /** Hair covers the half of the skull around this direction. Its edge rises at the parting. */
 const HAIR = { up: 0.88, back: 0.47, points: 30, parting: 1.85, partingWidth: 0.28, partingRise: 0.16 };
 /** How far the head moves with a pose value of 1. */
-const HEAD = { nod: 0.5, turn: 0.98, withTwist: 0.6, withFold: 1.55, facing: 0.3 };
+const HEAD = { nod: 0.72, turn: 0.98, withTwist: 0.6, withFold: 1.55, facing: 0.3 };
 
 const FACE = even([-0.7, -1], [0.7, 1.2], ['#FAD7B8', '#F2C6A2', '#E3AE88']);
 const EAR = fill('#E3AE88');
@@ -570,8 +601,9 @@ export function drawPerson(canvas: SkCanvas, g: FigureGeometry, pen: SkPathBuild
   const [cos, sin] = [Math.cos(p.lean), Math.sin(p.lean)];
   const collar = (x: number, y: number): Point => [neck[0] + p.twist * COLLAR.twist + x * cos - y * sin, neck[1] + x * sin + y * cos];
   if (!faceDown) {
+    const shrugged = sL.y + sR.y < 2 * neck[1] + SHRUGGED; // then the neck lies below the line from shoulder to shoulder
     canvas.save();
-    clipAround(canvas, pen, [sL, trapeze, sR]);
+    clipAround(canvas, pen, shrugged ? [sL, sR, disc(neck, ROUND.trapeze, 0.15)] : [sL, trapeze, sR]);
     for (const thick of [COLLAR.thick, -COLLAR.thick]) {
       const [x0, y0] = collar(-COLLAR.out - thick, -COLLAR.up);
       const [x1, y1] = collar(-COLLAR.roundOut - thick, COLLAR.deep + thick / 0.75);

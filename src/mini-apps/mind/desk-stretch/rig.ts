@@ -84,8 +84,10 @@ const BODY = {
 
 /** How far a pose value of 1 moves the body. */
 const MOVE = {
-  trunk: { twist: 0.75, fold: 1.5, shoulder: 0.24, shoulderCircle: 0.085, breath: 0.012 },
-  head: { nodDown: 0.02, neckWithFold: 2.1, nearer: 0.1 },
+  trunk: { twist: 0.75, fold: 1.5, shoulder: 0.24, breath: 0.012 },
+  /** Shoulders that roll go up to the ears, and hardly below their place. */
+  rolling: { up: 0.1, raised: 0.05, out: 0.05 },
+  head: { nodDown: 0.05, neckWithFold: 2.1, nearer: 0.1 },
   leg: { swing: 1.5, out: 0.19, kneeUp: 0.03, nearer: 0.55 },
   /** An arm that goes up takes its shoulder up and in. */
   raised: { up: 0.09, inward: 0.01 },
@@ -132,8 +134,11 @@ export function figure(p: Pose, s: number, ox: number, oy: number, phase: number
     const raised = smoothstep(1, 3, up);
     const out = BODY.trunk.shoulderOut - raised * MOVE.raised.inward;
     const height = spine - BODY.trunk.shoulderDrop + raised * MOVE.raised.up + lifted * MOVE.trunk.shoulder;
-    const circle = p.scirc * MOVE.trunk.shoulderCircle;
-    const shoulder = trunk(side * (out + (circle / 2) * Math.cos(phase)), height + circle * Math.sin(phase));
+    const { rolling } = MOVE;
+    const shoulder = trunk(
+      side * (out + p.scirc * rolling.out * Math.cos(phase)),
+      height + p.scirc * (rolling.raised + rolling.up * Math.sin(phase)),
+    );
 
     const sway = (-side * p.lean * (1 - Math.cos(up))) / 2; // a raised arm leans with the trunk, a hanging one just hangs
     const go = ([x, y]: Point, angle: number, length: number): Point => [
@@ -203,6 +208,7 @@ export function figure(p: Pose, s: number, ox: number, oy: number, phase: number
     s,
     /** What the drawing wants to know beyond the joints. */
     pose: p,
+    phase,
     toesL: legL.toes,
     toesR: legR.toes,
     tipL: armL.tip,
