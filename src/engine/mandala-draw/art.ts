@@ -35,7 +35,7 @@ const SPOT = 96;
 const FILLED = 0.62;
 
 function paintBalls(clay: Clay) {
-  const body = ball(FILLED);
+  const body = ball(FILLED, 0.95 - FILLED);
   const image = paintImage(SPOT * COLOUR.length, SPOT, (canvas) => {
     COLOUR.forEach((_, n) => {
       canvas.save();
@@ -159,7 +159,7 @@ export function drawMandala(canvas: SkCanvas, disc: Disc, _area: unknown, art: D
   canvas.restore();
 
   for (const { id, x, y, size, colour, copies, age } of disc.beads) {
-    const held = hand?.does === 'carry' && hand.taken && hand.bead === id ? 1.25 : 1;
+    const held = hand?.does === 'carry' && hand.bead === id ? 1 + 0.25 * hand.taken : 1;
     const [px, py] = [x * Math.cos(angle) - y * Math.sin(angle), x * Math.sin(angle) + y * Math.cos(angle)];
     drawBalls(canvas, px, py, size * held * (still ? 1 : lerp(0.8, 1, swelling(age))), colour, copies, art);
   }

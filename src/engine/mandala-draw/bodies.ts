@@ -61,6 +61,18 @@ function cap(to: Sections, x: number, y: number, width: number, dx: number, dy: 
   }
 }
 
+const ROUND = 24;
+
+/** A ball round the middle. */
+export function globe(size: number): Sections {
+  const sections: Sections = [];
+  for (let step = 0; step <= ROUND; step++) {
+    const angle = (step / ROUND - 0.5) * Math.PI;
+    sections.push(size * Math.sin(angle), 0, size * Math.cos(angle), 1, 0, Math.sin(angle));
+  }
+  return sections;
+}
+
 /** Where a line goes at one of its points. */
 function wayAt(points: readonly number[], at: number): [number, number] {
   'worklet';

@@ -130,12 +130,12 @@ function weave(rows: number, across: number, shadows: (n: number) => boolean) {
   return corners;
 }
 
-/** The skin over sections. `pixel` is what smooths the edge. */
-export function skin(sections: Sections, pixel: number): Skin {
+/** The skin over sections. `pixel` is what smooths the edge, `halo` how far its shadow reaches. */
+export function skin(sections: Sections, pixel: number, halo?: number): Skin {
   'worklet';
   const places: Point[] = [];
   const leans: Point[] = [];
-  const out = [HALO, pixel / 2, -pixel / 2];
+  const out = [halo ?? HALO, pixel / 2, -pixel / 2];
   for (let i = 0; i < sections.length; i += 6) {
     const [x, y, width, dx, dy, lean] = sections.slice(i, i + 6);
     const aside = Math.sqrt(Math.max(0, 1 - lean * lean));

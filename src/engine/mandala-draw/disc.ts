@@ -64,8 +64,8 @@ export type Hand = { id: number; x: number; y: number } & (
       bead: number;
       copy: number;
       from: { x: number; y: number };
-      held: number /** A finger that goes on before the bead comes along wants to draw. */;
-      taken: boolean;
+      /** From 0 to 1: the bead swells under the finger, and comes along once it is 1. Whoever goes on before that wants to draw. */
+      taken: number;
       moved: boolean;
     }
   | { does: 'turn'; angle: number /** Since the last frame. */; moved: number }
@@ -80,6 +80,8 @@ export type DiscEvent =
   | { what: 'touched'; pitch: number }
   | { what: 'tapped'; id: number }
   | { what: 'heard'; pitch: number; bead: boolean }
+  /** A hand went on from a bead before that came along. */
+  | { what: 'slipped' }
   | { what: 'pushed' | 'round' | 'rested' | 'back' | 'dropped' };
 
 export const PEN = { gap: 0.018, slow: 0.04, quick: 0.022, quickSpeed: 4 };

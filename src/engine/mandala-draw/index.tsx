@@ -54,12 +54,15 @@ export default function MandalaDraw(game: OpenGame) {
   const play = useRef<ReturnType<typeof newPlay>>(undefined);
   const work = kept.works[kept.open];
   const [turning, setTurning] = useState(false);
+  /** Until the work has so many steps, it is said how a bead is moved. */
+  const [slipped, setSlipped] = useState(0);
   const label = useMemo(() => describe(work), [work]);
   const onEvent = (event: DiscEvent) => {
     answer(event, { ...tell, metal: metal.current, strings: strings.current }, work.length);
     play.current?.hear(event);
     if (event.what === 'pushed' || event.what === 'rested') setTurning(event.what === 'pushed');
     if (event.what === 'round' && work.length > 0) complete();
+    if (event.what === 'slipped') setSlipped((before) => before || work.length + 2);
   };
   const { world, change, wake, picture, gesture } = useRestingScene(fresh, stepDisc, drawMandala, HANDS, { art, paused, onEvent });
 
@@ -102,11 +105,13 @@ export default function MandalaDraw(game: OpenGame) {
   const hint =
     work.length === 0 && !kept.half
       ? 'Draw one line, from the middle outwards.'
-      : work.length > 3 && !kept.heard
-        ? 'Push the disc at its rim, and listen.'
-        : turning && !first.heard && label.includes('beads')
-          ? 'Move a bead, and the tune changes.'
-          : undefined;
+      : work.length < slipped
+        ? 'Hold a bead, and it comes along.'
+        : work.length > 3 && !kept.heard
+          ? 'Push the disc at its rim, and listen.'
+          : turning && !first.heard && label.includes('beads')
+            ? 'Move a bead, and the tune changes.'
+            : undefined;
   const portrait = (canvas: SkCanvas) => {
     const disc = art && play.current?.still(fresh());
     if (!disc) return;

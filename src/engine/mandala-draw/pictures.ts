@@ -5,7 +5,7 @@ import { type Colour, parseColor, WHITE } from '@/kit/numbers/colour';
 import { COLOURS } from '../strokes/colours';
 import { evenly } from '../strokes/line';
 import { newSheet } from '../strokes/sheet';
-import { coil, petal } from './bodies';
+import { coil, globe, petal } from './bodies';
 import { bodyOf, type Clay, cushion, drawColour, drawLean, drawLit, freeClay, newClay, type Skin, skin } from './clay';
 import { type Mark, outlineOf } from './marks';
 import { clearDisc, drawBare } from './plate';
@@ -99,7 +99,7 @@ export const newDiscSheet = (radius: number, dark: boolean) => {
 };
 
 /** A ball of clay as a body: it is drawn round a middle of its own. */
-export const ball = (size: number) => bodyOf(skin(coil([0, 0, size]), size / 40));
+export const ball = (size: number, halo?: number) => bodyOf(skin(globe(size), size / 40, halo));
 
 /** A finished work round the middle of a canvas, with a radius of 1. `pixel` is a share of that. */
 function drawWork(canvas: SkCanvas, marks: readonly Mark[], clay: Clay, pixel: number) {

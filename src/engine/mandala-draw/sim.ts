@@ -68,7 +68,7 @@ export function touchDisc(disc: Disc, id: number, px: number, py: number) {
   const { hand } = disc;
   if (disc.fingers.length > 1) {
     // A second finger right after the first means a step back; later, or with a third, it is only a hand that rests.
-    const young = hand?.does === 'draw' ? hand.held < 0.25 && lengthOf(hand.line.points) < 0.2 : hand?.does === 'carry' && !hand.taken;
+    const young = hand?.does === 'draw' ? hand.held < 0.25 && lengthOf(hand.line.points) < 0.2 : hand?.does === 'carry' && hand.taken < 1;
     disc.two = disc.fingers.length === 2 && young;
     if (young) endHand(disc);
     return;
@@ -86,8 +86,7 @@ export function touchDisc(disc: Disc, id: number, px: number, py: number) {
       bead: on.bead.id,
       copy: on.angle,
       from: { x: from.x - on.bead.x, y: from.y - on.bead.y },
-      held: 0,
-      taken: disc.speed !== 0,
+      taken: disc.speed === 0 ? 0 : 1,
       moved: false,
     };
     disc.events.push({ what: 'touched', pitch: pitchAt(Math.hypot(on.bead.x, on.bead.y)) });
@@ -99,8 +98,9 @@ export function touchDisc(disc: Disc, id: number, px: number, py: number) {
 export function moveDisc(disc: Disc, id: number, px: number, py: number) {
   'worklet';
   if (disc.hand?.id !== id) return;
-  if (disc.hand.does === 'carry' && !disc.hand.taken) {
+  if (disc.hand.does === 'carry' && disc.hand.taken < 1) {
     if (Math.hypot(px - disc.hand.x, py - disc.hand.y) < CLEAR) return;
+    disc.events.push({ what: 'slipped' });
     beginLine(disc, id, disc.hand.x, disc.hand.y);
   }
   if (disc.hand.does === 'draw') heedRim(disc, disc.hand, px, py);
@@ -205,11 +205,10 @@ export function stepDisc(disc: Disc, dt: number) {
   disc.seconds += dt;
   const { hand } = disc;
   if (hand?.does === 'draw') draw(disc, hand, dt);
-  if (hand?.does === 'carry' && !hand.taken) {
-    hand.held += dt;
-    hand.taken = hand.held > TAKES;
+  if (hand?.does === 'carry' && hand.taken < 1) {
+    hand.taken = Math.min(1, hand.taken + dt / TAKES);
     const bead = disc.beads.find(({ id }) => id === hand.bead);
-    if (hand.taken && bead) disc.events.push({ what: 'touched', pitch: pitchAt(Math.hypot(bead.x, bead.y)) });
+    if (hand.taken === 1 && bead) disc.events.push({ what: 'touched', pitch: pitchAt(Math.hypot(bead.x, bead.y)) });
   }
   turnDisc(disc, dt);
   const playing = (disc.left > 0 && !disc.homeward) || hand?.does === 'turn';

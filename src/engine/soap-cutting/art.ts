@@ -120,7 +120,9 @@ export async function paintSoap(area: PlayArea, top: number, dark: boolean): Pro
   const inner = newPaint();
   inner.setColorFilter(matrix([0, 0, 0, 0, 0.3, 0, 0, 0, 0, 0.07, 0, 0, 0, 0, 0.24, 0, 0, 0, 1, 0]));
   inner.setImageFilter(Skia.ImageFilter.MakeBlur(1.4, 1.4, TileMode.Decal, null));
-  if (dim) over.setColorFilter(dim);
+  const white = fill('#FFFFFF');
+  const tones = COLOURS.map(([, [deep, pale]]) => [fill(deep), fill(pale)]);
+  if (dim) for (const paint of [over, white, ...tones.flat()]) paint.setColorFilter(dim);
   const rows = Math.ceil(THINGS.length / THINGS_IN_ROW);
   return {
     wall: wall.image,
@@ -137,7 +139,7 @@ export async function paintSoap(area: PlayArea, top: number, dark: boolean): Pro
     blades: [paintBlade(-1), paintBlade(1)],
     handles: [paintHandle(-1), paintHandle(1)],
     slabs: newSlabPainter(inside),
-    tones: COLOURS.map(([, [deep, pale]]) => [fill(deep), fill(pale)]),
+    tones,
     bubble: paintBubble(),
     over,
     gold,
@@ -146,7 +148,7 @@ export async function paintSoap(area: PlayArea, top: number, dark: boolean): Pro
     shade: softLight('#40225F'),
     glow: softLight('#FFF4DA'),
     rim: fill('#FFFFFF', 0.42),
-    white: fill('#FFFFFF'),
+    white,
     guide: line('#FFFFFF', 1.4, 0.9),
     lit: line('#FFFFFF', 1.1, 0.4),
     dim,

@@ -5,8 +5,8 @@ export const BAR = { long: 264, high: 150, step: 4 };
 /** Where the back of the bar lies on the screen, seen from its front. */
 export const BACK = { x: 25, y: -47 };
 export const COLUMNS = BAR.long / BAR.step;
-/** So many curls the dish holds; a further one comes to lie over the oldest. */
-export const MOST_CURLS = 32;
+/** So many curls and so many flat pieces lie in the dish and leave the bar free; a further one takes the place of an old one. */
+const MOST = { curls: 12, pieces: 30 };
 
 /** What is cut off in one go. It wears the colours that lay at its level in the bar. */
 export type Curl = {
@@ -58,7 +58,7 @@ export function curlSize({ first, last, thick, flat }: Curl) {
 }
 
 /** Curls lie in front of the bar, where the dish has room. */
-const DISH = { left: -30, right: BAR.long + 34, far: -36, near: -90 };
+const DISH = { left: -30, right: BAR.long + 34, far: -46, near: -106 };
 
 /** A free place, or where the fewest lie already. `chance` is any whole number. */
 export function findRoom(curls: Curl[], chance: number) {
@@ -69,7 +69,7 @@ export function findRoom(curls: Curl[], chance: number) {
     const down = hash01(chance * 31 + i * 7.7);
     const y = DISH.far + (DISH.near - DISH.far) * down;
     // The dish is round: there is less room at its near edge.
-    const inset = 56 * down * down;
+    const inset = 72 * down * down;
     const x = DISH.left + inset + (DISH.right - DISH.left - 2 * inset) * hash01(chance * 17 + i * 3.1 + 0.5);
     let nearest = 400;
     for (const curl of curls) {
@@ -85,11 +85,19 @@ export function findRoom(curls: Curl[], chance: number) {
 
 const GRAVITY = 1500;
 
-/** Lets a curl go. It will lie at a free place; where there is none left, over the oldest one. */
+/** The one that a further one will cover: small, and among the oldest of its kind. */
+function coveredBy({ flat }: Curl, curls: readonly Curl[]) {
+  'worklet';
+  const alike = curls.filter((one) => !one.flat === !flat && !curls.some(({ fall }) => fall?.over === one));
+  if (alike.length < (flat ? MOST.pieces : MOST.curls)) return;
+  const [first, ...others] = alike.filter(({ fall }) => !fall).slice(0, 4);
+  return others.reduce((least, one) => (curlSize(one) < curlSize(least) ? one : least), first);
+}
+
+/** Lets a curl go. It will lie at a free place; where there is none left, over an old one. */
 export function dropCurl(curls: Curl[], curl: Curl, chance: number) {
   'worklet';
-  const lying = curls.filter(({ fall }) => !fall);
-  const over = curls.length >= MOST_CURLS ? lying[0] : undefined;
+  const over = coveredBy(curl, curls);
   const room = over ?? findRoom(curls, chance);
   const vy = 70;
   const seconds = (vy + Math.sqrt(vy * vy + 2 * GRAVITY * Math.max(1, curl.y - room.y))) / GRAVITY;

@@ -41,6 +41,7 @@ test('a bar takes about twenty-five strokes from either side, then what it hid i
   expect(strokes).toBeGreaterThan(18);
   expect(strokes).toBeLessThan(34);
   expect(whole(events)).toHaveLength(strokes);
+  expect(soap.curls).toHaveLength(12); // the bar is never buried
   events.push(...live(soap, 6));
   expect(events.filter(({ what }) => what === 'free')).toHaveLength(1);
   expect(resting(soap)).toBe(true);
@@ -78,7 +79,7 @@ test('a knife pressed down from above cuts the bar across, and the next strokes 
   expect(soap.slits.map(({ level }) => level)).toEqual([0, expect.any(Number), 0]);
   expect(soap.slits[1].level).toBeGreaterThan(40); // the thing inside stays whole
   live(soap, 1);
-  expect(soap.slits.map(({ apart }) => apart)).toEqual([1, 0, 1]); // what is cut through parts
+  expect(soap.slits.map(({ apart }) => apart)).toEqual([1, 1, 1]); // what is cut through parts, also above the thing
   const again = newSoap(JSON.parse(JSON.stringify(keptSoap(soap))), PLACE);
   expect(whole(stroke(again, 260, -10, 150))).toEqual([]);
   expect(again.curls.length).toBeGreaterThan(3);

@@ -1,5 +1,5 @@
 import { BAR, COLUMNS, columnAt } from './bar';
-import { changed, type Finger, type Soap, thingTop } from './world';
+import { changed, type Finger, isThrough, type Soap, thingTop } from './world';
 
 /** Two slits lie at least so many columns apart; nearer, the knife finds the old one. */
 const APART = 5;
@@ -60,7 +60,7 @@ export function leaveSlit(soap: Soap) {
 export function part(soap: Soap, dt: number) {
   'worklet';
   for (const slit of soap.slits) {
-    if (slit.level > 0 || slit.apart === 1) continue;
+    if (slit.apart === 1 || !isThrough(slit)) continue;
     slit.apart = soap.still ? 1 : Math.min(1, slit.apart + dt / PART_SECONDS);
     soap.busy = true;
   }

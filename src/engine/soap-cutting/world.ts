@@ -102,6 +102,12 @@ export function thingTop(x: number) {
   return Math.abs(off) >= 1 ? 0 : THING.middle + (THING.top - THING.middle) * Math.sqrt(1 - off * off);
 }
 
+/** Whether a cut has gone down to the dish, or to what the soap hides. */
+export function isThrough({ column, level }: Pick<Slit, 'column' | 'level'>) {
+  'worklet';
+  return level < thingTop(column * BAR.step) + 0.1; // kept levels are rounded
+}
+
 /** Where the knife waits: over an end of the bar, so far inside it. */
 export const WAIT = { inside: 16, lift: 30 };
 
@@ -144,7 +150,7 @@ export function newSoap({ bar, heights, curls, slits = [] }: KeptSoap, place: Pl
       turn,
       flat: flat === 1,
     })),
-    slits: slits.map(([column, level]) => ({ column, level, apart: level > 0 ? 0 : 1 })),
+    slits: slits.map(([column, level]) => ({ column, level, apart: isThrough({ column, level }) ? 1 : 0 })),
     crumbs: [],
     cuts: curls.length,
     knife: { x: BAR.long - WAIT.inside, y: left[COLUMNS - 4], lift: WAIT.lift, way: -1 },

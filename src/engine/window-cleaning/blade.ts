@@ -73,10 +73,15 @@ export function trail({ x: before, turn, tail }: Blade, x: number, y: number, ha
 const PILE = 9;
 /** The share of it that runs off as water at each cell. */
 const LOST = 0.3;
+/** Waves of any height, from 0 to 1. */
+function lump(at: number) {
+  'worklet';
+  return lerp(hash01(Math.floor(at)), hash01(Math.floor(at) + 1), smoothstep(0, 1, at - Math.floor(at)));
+}
+
 /** Foam gathers in lumps: here it piles up high, there it lies wide. */
 function heapAt(col: number, row: number) {
   'worklet';
-  const lump = (at: number) => lerp(hash01(Math.floor(at)), hash01(Math.floor(at) + 1), smoothstep(0, 1, at - Math.floor(at)));
   return 128 + 62 * lump(col / 3.4) + 65 * lump(row / 3.4 + 40);
 }
 
@@ -157,4 +162,27 @@ export function draw(coat: Coat, from: Blade, to: Blade, half: number) {
     }
   }
   return taken / FULL;
+}
+
+/** Where the hand lets go of the blade, foam gives way by so many cells, more in the middle; then it rises over so many. */
+const GAP = 8;
+const SLOPE = 7;
+
+/** Without the blade the foam that it pushed together does not stand like a wall: it sinks into single bubbles. */
+export function slump({ cols, rows, cell, cells, sums }: Coat, { x, y, turn }: Blade, ahead: number, half: number) {
+  'worklet';
+  const [sin, cos] = [Math.sin(turn), Math.cos(turn)];
+  const reach = half / cell;
+  for (let along = -reach; along <= reach; along += 0.7) {
+    const gap = GAP * lump((x / cell + along) / 6) * (1 - (along / reach) ** 4);
+    for (let k = 0; k < gap + SLOPE; k += 0.7) {
+      const col = Math.floor(x / cell + along * cos + ahead * sin * k);
+      const row = Math.floor(y / cell - along * sin + ahead * cos * k);
+      if (col < 0 || row < 0 || col >= cols || row >= rows) continue;
+      const at = 4 * (row * cols + col) + FOAM;
+      const stays = Math.min(cells[at], Math.round((Math.max(0, k - gap) / SLOPE) * heapAt(col, row)));
+      sums[FOAM] += stays - cells[at];
+      cells[at] = stays;
+    }
+  }
 }

@@ -1,7 +1,7 @@
 import { clamp, lerp, rand } from '@/kit/numbers/random';
 import { rub, shareOf } from '../wiping/coat';
 import { packCoat } from '../wiping/pack';
-import { draw, grasp, trail } from './blade';
+import { draw, grasp, slump, trail } from './blade';
 import { newBubble, newDrip, popBubble } from './drips';
 import { DIRT, FOAM, FULL, LATHER, WATER } from './stuff';
 import { taskAt } from './tools';
@@ -95,12 +95,13 @@ const NEARLY = 42;
 function endStroke(world: World) {
   'worklet';
   const { blade, half, coat, places, ahead, roll } = world;
+  if (roll === 0) return;
+  world.stale = true;
   const left = places.pane.height - blade.y;
-  if (roll === 0 || ahead < 0 || Math.abs(blade.turn) > 0.3 || left > NEARLY) return;
+  if (ahead < 0 || Math.abs(blade.turn) > 0.3 || left > NEARLY) return slump(coat, blade, ahead, half);
   const end = { ...blade, turn: 0, y: places.pane.height };
   draw(coat, blade, end, half);
   world.blade = end;
-  world.stale = true;
 }
 
 export function touch(world: World, id: number, x: number, y: number) {

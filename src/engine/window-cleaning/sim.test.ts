@@ -88,7 +88,7 @@ test('a hand gets the tool that it takes, and a window in two halves is cleaned 
   expect(world.task).toBe('clear');
 });
 
-test('a stroke that ends just above the sill leaves no foam there, one that ends higher does', () => {
+test('a stroke that ends just above the sill leaves no foam there, one that ends higher does, and no straight bank', () => {
   const world = open();
   soap(world);
   const { coat } = world;
@@ -97,6 +97,11 @@ test('a stroke that ends just above the sill leaves no foam there, one that ends
   expect(foamBelow(80)).toBe(0);
   stroke(world, [260, 40], [260, pane.height - 140]);
   expect(foamBelow(260)).toBeGreaterThan(0);
+  const bank = [215, 240, 265, 290, 305].map((x) => {
+    for (let row = 0; ; row++) if (look(coat, Math.floor(x / coat.cell), row, FOAM) > 60) return row;
+  });
+  expect(Math.max(...bank) - Math.min(...bank)).toBeGreaterThan(2);
+  expect(coat.sums[FOAM]).toBe(coat.cells.reduce((sum, amount, at) => sum + (at % 4 === FOAM ? amount : 0), 0));
 });
 
 test('half a window is there again, with the tool that it needs', () => {

@@ -4,7 +4,7 @@ import { across, fill, inside, line, newPaint, type Point, placed, polygon } fro
 import { loadImage, paintImage } from '@/kit/canvas/paint';
 import { drawStill, paintStill, record, type Still } from '@/kit/canvas/still';
 import type { PlayArea } from '@/kit/frame/area';
-import { clamp } from '@/kit/numbers/random';
+import { clamp, lerp } from '@/kit/numbers/random';
 import { drawGround, freeGround, type Ground, newGround, type Rgb } from '../heights/ground';
 import { freeSand, loadSand, type Sand } from '../heights/sand';
 import { newTracks, type Track } from '../heights/tracks';
@@ -31,7 +31,7 @@ export type GardenArt = {
   cast: Cast;
   /** The shadow of the frame on the sand: from above and from the left. */
   rims: [SkPaint, SkPaint];
-  /** As long as the candle burns. */
+  /** With the candle at its brightest. */
   lights: Lights;
   over: SkPaint;
 };
@@ -176,10 +176,11 @@ export function freeGarden({ table, frame, ground, matter, cast }: GardenArt) {
 /** Shadows fall away from the sun; where the candle is brighter, away from the candle. */
 function shadow({ cast, lights }: GardenArt, x: number, y: number, radius: number, high: number, dark: number) {
   'worklet';
-  const { lamp, lit, glow } = lights;
+  const { lamp, glow } = lights;
   const [awayX, awayY] = [x - lamp.x, y - lamp.y];
   const far = Math.hypot(awayX, awayY) || 1;
-  const [toX, toY] = lit && glow[0] > 1 ? [awayX / far, awayY / far] : [0.67, 0.74];
+  const turn = clamp(2 * glow[0] - 1.4, 0, 1);
+  const [toX, toY] = [lerp(0.67, awayX / far, turn), lerp(0.74, awayY / far, turn)];
   put(cast, 'shade', x + toX * high, y + toY * high, radius / SHADE_RADIUS, 0, lights.sky, dark * lights.shade);
 }
 
@@ -251,6 +252,15 @@ function putCandle({ cast, lights: { lamp, lit, sky } }: GardenArt) {
   put(cast, lit ? 'lit' : 'candle', lamp.x, lamp.y, 19 / BOWL_RADIUS, 0, lit ? AS_IS : sky);
 }
 
+/** The light of a candle that was just lit flutters until the flame stands. */
+function inLightOf({ burns, flame }: Garden, art: GardenArt): GardenArt {
+  'worklet';
+  if (burns && flame === 1) return art;
+  const bright = burns ? flame * (1 + 0.5 * Math.sin(19 * flame) * (1 - flame)) : flame * flame;
+  const [red, green, blue] = art.lights.glow;
+  return { ...art, lights: { ...art.lights, glow: [red * bright, green * bright, blue * bright], lit: burns } };
+}
+
 /** The sand in the light of the candle, or without it. */
 function shineOn({ uniforms, tiles }: Ground, glow: Rgb) {
   'worklet';
@@ -262,7 +272,7 @@ function shineOn({ uniforms, tiles }: Ground, glow: Rgb) {
 
 export function drawGarden(canvas: SkCanvas, garden: Garden, _area: PlayArea, burning: GardenArt) {
   'worklet';
-  const art = garden.burns ? burning : { ...burning, lights: { ...burning.lights, glow: BLACK, lit: false } };
+  const art = inLightOf(garden, burning);
   const { left, top, width, height, petals } = garden;
   const { table, frame, ground, sand, tracks, cast, rims, lights, over } = art;
   for (const mark of garden.fresh) engrave(ground, tracks, mark);

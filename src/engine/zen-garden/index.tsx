@@ -70,7 +70,7 @@ export default function ZenGarden(game: OpenGame) {
     keep(kept.current);
   };
   const portrait = usePortrait(place, hour, art);
-  const make = () => ({ ...newGarden(place, kept.current.things), burns, bird: bird && newBird(bird) });
+  const make = () => ({ ...newGarden(place, kept.current.things, burns), bird: bird && newBird(bird) });
   const { change, wake, picture, gesture } = useRestingScene(make, stepGarden, drawGarden, HANDS, { art, paused, onEvent });
   const take = (tool: Tool) => {
     change(takeTool, tool);

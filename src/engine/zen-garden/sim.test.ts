@@ -1,5 +1,5 @@
 import { rng } from '@/kit/numbers/random';
-import { leave, move, takeTool, touch } from './hands';
+import { leave, move, takeTool, tapCandle, touch } from './hands';
 import { help } from './help';
 import { addMark, enter, type Kept, NEW_GARDEN, tidy } from './kept';
 import { lampOn } from './lights';
@@ -102,14 +102,18 @@ test('what the board has smoothed no longer counts', () => {
   expect(garden.raked.cells.filter(Boolean)).toHaveLength(garden.done);
 });
 
-test('a tap on the candle lights it or puts it out, and rakes nothing', () => {
+test('a tap on the candle lights it or puts it out, which takes a moment, and rakes nothing', () => {
   const garden = newGarden(PLACE);
   const { x, y } = lampOn(garden);
   for (const burns of [true, false]) {
     const events = stroke(garden, [x, y], [x, y]);
     expect(garden.burns).toBe(burns);
     expect(events.some(({ what }) => what === 'mark')).toBe(false);
+    for (let n = 0; n < 60; n++) stepGarden(garden, 1 / 60);
+    expect([garden.flame, resting(garden)]).toEqual([Number(burns), true]);
   }
+  tapCandle(garden);
+  expect(resting(garden)).toBe(false);
 });
 
 test('a rake sweeps petals over the rim', () => {

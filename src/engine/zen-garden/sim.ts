@@ -1,4 +1,4 @@
-import { lerp } from '@/kit/numbers/random';
+import { clamp, lerp } from '@/kit/numbers/random';
 import { birdRests, stepBird } from './bird';
 import { keepWay } from './hands';
 import { type Garden, poleOf } from './world';
@@ -7,6 +7,9 @@ import { type Garden, poleOf } from './world';
 const HEARD = 0.08;
 const KEPT = 0.3;
 const FALLS = 3.2;
+/** Seconds until a flame stands, or its light has gone. */
+const FLARES = 0.7;
+const FADES = 0.3;
 
 export function stepGarden(garden: Garden, dt: number) {
   'worklet';
@@ -24,6 +27,9 @@ export function stepGarden(garden: Garden, dt: number) {
   });
   for (const petal of petals) if (petal.fall > 0) petal.fall = Math.max(0, petal.fall - dt / FALLS);
 
+  if (still) garden.flame = Number(garden.burns);
+  else garden.flame = clamp(garden.flame + (garden.burns ? dt / FLARES : -dt / FADES), 0, 1);
+
   stepBird(garden, dt);
   if (!hands.some(({ does }) => does === 'rake')) return;
   const before = garden.since;
@@ -37,8 +43,8 @@ export function stepGarden(garden: Garden, dt: number) {
 
 export function resting(garden: Garden) {
   'worklet';
-  const { hands, off, stones, petals, pole } = garden;
-  const moves = off.x !== 0 || off.y !== 0 || Math.abs(Math.sin((poleOf(garden) - pole) / 2)) > 0.01;
+  const { hands, off, stones, petals, pole, burns, flame } = garden;
+  const moves = flame !== Number(burns) || off.x !== 0 || off.y !== 0 || Math.abs(Math.sin((poleOf(garden) - pole) / 2)) > 0.01;
   return (
     !moves && hands.length === 0 && birdRests(garden) && stones.every(({ lift }) => lift === 0) && petals.every(({ fall }) => fall === 0)
   );

@@ -24,7 +24,7 @@ export function usePortrait(place: Place, hour: Hour, art?: GardenArt) {
       last.current?.sand.dispose();
       last.current = { marks, sand: paintSand(place, hour, marks, art) };
     }
-    const garden = { ...newGarden(place, things), burns: candleBurns(hour) };
+    const garden = newGarden(place, things, candleBurns(hour));
     drawGarden(canvas, garden, area, { ...art, sand: last.current.sand, cast: newCast(art.cast.image) });
   };
 }

@@ -37,8 +37,9 @@ export type Garden = {
   stones: Stone[];
   petals: Petal[];
   bird?: Bird;
-  /** Whether the candle burns. */
+  /** Whether the candle burns, and how far its light has come: from 0 to 1. */
   burns: boolean;
+  flame: number;
   tool: Tool;
   rake: Pose;
   /** How far from there it is still seen, after it was set down somewhere else. */
@@ -99,7 +100,7 @@ export function poleOf({ rake, hands }: Pick<Garden, 'rake' | 'hands'>) {
   return side + 0.55 * lean;
 }
 
-export function newGarden(place: Place, things?: Things): Garden {
+export function newGarden(place: Place, things?: Things, burns = false): Garden {
   const { width, height } = place;
   const kept = things?.stones.length === 5 ? things.stones : undefined;
   const stones = kept
@@ -114,7 +115,8 @@ export function newGarden(place: Place, things?: Things): Garden {
     ...place,
     stones,
     petals: (things?.petals ?? []).map(([x, y, turn, kind]) => ({ x: x * width, y: y * height, turn, kind, fall: 0 })),
-    burns: false,
+    burns,
+    flame: Number(burns),
     tool: TOOL_NAMES.find((name) => name === things?.tool) ?? 'rake',
     rake,
     off: { x: 0, y: 0 },
