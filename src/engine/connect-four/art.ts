@@ -142,7 +142,7 @@ export function drawFour(canvas: SkCanvas, world: World, _area: unknown, art: Ar
   const { places, discs, four, bar, guest, turn } = world;
   const { room, board, things, sheet, over, plain, shadow, halo } = art;
   plain.setAlphaf(1);
-  canvas.drawImage(room, 0, 0);
+  canvas.drawImageOptions(room, 0, 0, FilterMode.Linear, MipmapMode.None, plain);
   for (let n = 0; n < 2; n++) canvas.drawOval(art.table[n], art.rim[n]);
   if (guest >= 0) drawArm(canvas, world, guest, art, false);
   const shade = 0.38 * Math.min(1, Math.max(0, four.age / (4 * RING_SECONDS)));

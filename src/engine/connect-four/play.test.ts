@@ -109,6 +109,17 @@ test('the dog answers, an undo takes back both discs, and who is beaten twice ma
   expect(HANDS.resting(world)).toBe(true);
 });
 
+test('an undo after a lost game goes back to the disc with which it began, and then one turn at a time', () => {
+  const { world, live, now, play } = sit({ ...NOTHING, game: { moves: '2636465', first: 1 }, seat: { guest: 'dog', won: 0 } });
+  live(1);
+  for (const moves of ['263', '2']) {
+    play.undo();
+    live(4);
+    expect(now().saved.game.moves).toBe(moves);
+    expect(standing(world)).toEqual(now().cells);
+  }
+});
+
 test('whoever is asked over after a game sits down when the discs have fallen, and owes nothing for it', () => {
   const { live, now, play } = sit({ ...NOTHING, game: { moves: '0101010', first: 0 }, seat: { guest: 'dog', won: 0 } });
   live(1);

@@ -113,15 +113,16 @@ export function newPlay(kept: Saved, keep: (saved: Saved) => void, random: Rand,
       show({ how: 'turn', turn: turnIn(play.getState()), guest: armOf(play.getState()) });
       ask();
     },
-    /** Back to your last turn, or to the game before. */
+    /** Back to your last turn, to the disc with which a lost game began, or to the game before. */
     undo() {
       stop();
       asked = undefined;
-      const { saved } = play.getState();
+      const { saved, slip = -1 } = play.getState();
       const { game, left, seat } = saved;
       if (canTake(game, seat.guest)) {
+        const isYours = (before: FourGame) => !turnOf(before) && cellsOf(movesOf(before), before.first)?.[slip] !== 0;
         let moves = game.moves.slice(0, -1);
-        while (seat.guest !== 'friend' && turnOf({ ...game, moves })) moves = moves.slice(0, -1);
+        while (seat.guest !== 'friend' && !isYours({ ...game, moves })) moves = moves.slice(0, -1);
         put({ game: { ...game, moves } }, 'Taken back.');
       } else if (left) put({ ...left, left: undefined }, 'The game before is back.');
       else return;

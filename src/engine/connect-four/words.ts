@@ -15,8 +15,7 @@ export function wordsFor({ saved: { game, seat, left, pulled }, winner, slip }: 
   if (winner !== undefined) {
     const end =
       winner < 0 ? 'All full.' : friend ? `Four ${winner ? 'rings' : 'stars'}!` : winner ? `Four for the ${name}.` : 'Four in a row!';
-    const lines = [end, slip !== undefined && 'It began at the bright star.', (slip === undefined || !pulled) && 'Pull the golden bar.'];
-    return lines.filter(Boolean).join('\n');
+    return `${end}\n${pulled && slip !== undefined ? 'It began at the bright star.' : 'Pull the golden bar.'}`;
   }
   if (tried === 'full') return 'This column is full.';
   if (tried === 'bar') return 'Pull the bar along, and all discs fall.';

@@ -188,11 +188,11 @@ export function drawDailyWord(canvas: SkCanvas, world: World, _area: unknown, ar
   'worklet';
   const { places, board, marks, over } = art;
   const { view, tiles } = world;
-  canvas.drawImage(art.room, 0, 0);
+  over.setAlphaf(1);
+  canvas.drawImageOptions(art.room, 0, 0, LOOK, PLAIN, over);
   canvas.save();
   canvas.translate(places.x, places.y);
   const scale = places.board.width / BOARD.width;
-  over.setAlphaf(1);
   canvas.save();
   canvas.translate(-ROOM * scale, -ROOM * scale);
   canvas.scale(scale / DETAIL, scale / DETAIL);

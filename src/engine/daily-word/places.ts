@@ -30,7 +30,7 @@ export const TOOLS = 56;
 
 const ROWS = ['qwertyuiop', 'asdfghjkl', 'zxcvbnm'];
 /** Of the keys at both ends of the last row, in letters. */
-const WIDE = 1.42;
+const WIDE = 1.52;
 
 export function placesIn({ width, height }: PlayArea, top: number, bottom: number): Places {
   const from = height * top + 6;

@@ -99,7 +99,7 @@ const ERASE = 'M-9.5 0L-3.6 -6.4H9V6.4H-3.6ZM-0.4 -2.5L4.8 2.5M4.8 -2.5L-0.4 2.5
 /** What is inlaid in the keys that send and take back: a word, for an arrow would point at the next key, and a sign. */
 export function paintSigns(ink: PaperColours['ink'], pitch: number, typeface: SkTypeface): Still[] {
   const size = pitch / 37;
-  const font = Skia.Font(typeface, 14.5 * size);
+  const font = Skia.Font(typeface, 16.5 * size);
   font.setSubpixel(true);
   const half = font.getGlyphWidths(font.getGlyphIDs(SEND)).reduce((sum, width) => sum + width, 0) / 2;
   const erase = shape(ERASE, size, size);
@@ -111,7 +111,7 @@ export function paintSigns(ink: PaperColours['ink'], pitch: number, typeface: Sk
       draw(canvas, ink, 1);
     });
   return [
-    inlaid((canvas, colour, opacity) => canvas.drawText(SEND, -half, 5 * size, fill(colour, opacity), font)),
+    inlaid((canvas, colour, opacity) => canvas.drawText(SEND, -half, 5.7 * size, fill(colour, opacity), font)),
     inlaid((canvas, colour, opacity) => canvas.drawPath(erase, line(colour, 2 * size, opacity))),
   ];
 }

@@ -7,6 +7,7 @@ import {
   type SkImage,
   Skia,
   type SkPaint,
+  type SkPicture,
   type SkRect,
 } from '@shopify/react-native-skia';
 import { artPictures } from '@/generated/pictures';
@@ -22,7 +23,7 @@ import { CRUMBS, STRIPS } from './breath';
 import { clayOf, ROOM } from './colours';
 import { middle, type Places } from './places';
 import { cubeAt, FIRST } from './pyramid';
-import { DETAIL, MARGIN, paintRoom, paintTray } from './room';
+import { DETAIL, MARGIN, paintRoom, paintTray, recordPlan } from './room';
 import { SIDE } from './rules';
 import { type Block, BORN_SECONDS, DOWN, KNEADED, RIGHT, seenAt, type World } from './world';
 
@@ -44,6 +45,7 @@ const KNEAD_SECONDS = 0.13;
 export type Art = {
   places: Places;
   room: SkImage;
+  plan: SkPicture;
   tray: SkImage;
   clay: SkImage;
   sheet: Sheet;
@@ -72,7 +74,8 @@ export async function paintArt(places: Places, dark: boolean): Promise<Art> {
   const side = PART * places.board.cell;
   return {
     places,
-    room: paintRoom(places, colours, typeface),
+    room: paintRoom(places, colours),
+    plan: recordPlan(places, colours, typeface),
     tray: paintTray(places, colours, dark),
     clay,
     sheet: newSheet(),
@@ -105,8 +108,9 @@ function drawCrumb(canvas: SkCanvas, clay: Colour, turn: number) {
   }
 }
 
-export function freeArt({ room, tray, clay, shadow, crumbs }: Art) {
+export function freeArt({ room, plan, tray, clay, shadow, crumbs }: Art) {
   'worklet';
+  plan.dispose();
   for (const image of [room, tray, clay, shadow.image, crumbs.dots.image]) image.dispose();
 }
 
@@ -241,8 +245,10 @@ function drawPyramid(canvas: SkCanvas, world: World, { clay, sheet, cube: home, 
 
 export function draw2048(canvas: SkCanvas, world: World, _area: unknown, art: Art) {
   'worklet';
-  const { places, room, tray, dim } = art;
-  canvas.drawImage(room, 0, 0);
+  const { places, room, plan, tray, dim } = art;
+  dim.setAlphaf(1);
+  canvas.drawImageOptions(room, 0, 0, FilterMode.Linear, MipmapMode.None, dim);
+  canvas.drawPicture(plan);
   drawPyramid(canvas, world, art, false);
   dim.setAlphaf(1);
   canvas.save();

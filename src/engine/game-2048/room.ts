@@ -6,12 +6,13 @@ import {
   type SkImage,
   Skia,
   type SkPaint,
+  type SkPicture,
   type SkTypeface,
 } from '@shopify/react-native-skia';
 import { across, around, fill, line, newPaint, stroke } from '@/kit/canvas/brush';
 import { paintImage } from '@/kit/canvas/paint';
-import { drawStamp, paintStill } from '@/kit/canvas/still';
-import { BLACK, type Colour, mix, WHITE } from '@/kit/numbers/colour';
+import { paintStill, record } from '@/kit/canvas/still';
+import { BLACK, mix, WHITE } from '@/kit/numbers/colour';
 import { middleOf } from '../board/layout';
 import type { RoomColours } from './colours';
 import { numberOf } from './game';
@@ -41,7 +42,7 @@ function spread(canvas: SkCanvas, width: number, height: number, paints: readonl
 }
 
 /** Blue tiles run down the wall, round a bend, and over the floor towards us. The board's shadow lies there already. */
-export function paintRoom({ width, height, homes, cube, x, y, board }: Places, colours: RoomColours, typeface: SkTypeface): SkImage {
+export function paintRoom({ width, height, homes, cube, x, y, board }: Places, colours: RoomColours): SkImage {
   const { wall, floor, shade, light, glow, dusk } = colours;
   const ground = homes[0].y + 0.5 * cube;
   const bend = 0.9 * cube;
@@ -69,7 +70,6 @@ export function paintRoom({ width, height, homes, cube, x, y, board }: Places, c
       ]),
     ]);
     drawJoints(canvas, width, height, ground, bend, colours);
-    drawPlan(canvas, homes, cube, mix(light, WHITE, 0.6), typeface);
     const form = Skia.RRectXY(Skia.XYWHRect(x + 6, y + FRONT + 7, board.width - 3, board.height - 4), ROUND, ROUND);
     canvas.drawRRect(form, fill(mix(shade, BLACK, 0.2), 0.62, 8));
   });
@@ -98,19 +98,22 @@ function drawJoints(canvas: SkCanvas, width: number, height: number, ground: num
   canvas.translate(-1.4, -1.8);
 }
 
-/** Somebody has drawn on the wall, in chalk, which block shall stand where. */
-function drawPlan(canvas: SkCanvas, homes: Places['homes'], cube: number, chalk: Colour, typeface: SkTypeface) {
+/** Somebody has drawn on the wall, in chalk, which block shall stand where. The wall's own picture is too coarse for numbers. */
+export function recordPlan({ homes, cube }: Places, { light }: RoomColours, typeface: SkTypeface): SkPicture {
   const side = 0.94 * cube;
+  const chalk = mix(light, WHITE, 0.6);
   const edge = line(chalk, 1.5, 0.24);
   const ink = fill(chalk, 0.5);
-  homes.forEach(({ x, y }, n) => {
-    canvas.drawRRect(Skia.RRectXY(Skia.XYWHRect(x - side / 2, y - side / 2, side, side), 0.17 * side, 0.17 * side), edge);
-    const number = String(numberOf(FIRST + n));
-    const font = Skia.Font(typeface, side * (number.length > 3 ? 0.35 : number.length > 2 ? 0.42 : 0.5));
-    font.setSubpixel(true);
-    const wide = font.getGlyphWidths(font.getGlyphIDs(number)).reduce((sum, width) => sum + width, 0);
-    canvas.drawText(number, x - wide / 2, y + 0.36 * font.getSize(), ink, font);
-  });
+  return record((canvas) =>
+    homes.forEach(({ x, y }, n) => {
+      canvas.drawRRect(Skia.RRectXY(Skia.XYWHRect(x - side / 2, y - side / 2, side, side), 0.17 * side, 0.17 * side), edge);
+      const number = String(numberOf(FIRST + n));
+      const font = Skia.Font(typeface, side * (number.length > 3 ? 0.35 : number.length > 2 ? 0.42 : 0.5));
+      font.setSubpixel(true);
+      const wide = font.getGlyphWidths(font.getGlyphIDs(number)).reduce((sum, width) => sum + width, 0);
+      canvas.drawText(number, x - wide / 2, y + 0.36 * font.getSize(), ink, font);
+    }),
+  );
 }
 
 /** A tray of the same glazed clay, with a hollow for each block. Its corner lies `MARGIN` points in from the picture's. */
@@ -129,7 +132,6 @@ export function paintTray({ board }: Places, colours: RoomColours, dark: boolean
       [1, BLACK, 0.3],
     ],
   );
-  const over = newPaint();
   const pixels = (points: number) => Math.ceil((points + 2 * MARGIN) * DETAIL);
   const picture = paintImage(pixels(width), pixels(height + FRONT), (canvas) => {
     canvas.scale(DETAIL, DETAIL);
@@ -137,8 +139,11 @@ export function paintTray({ board }: Places, colours: RoomColours, dark: boolean
     canvas.drawRRect(outline(0, FRONT), fill(mix(tray, shade, 0.62)));
     canvas.drawRRect(outline(0), fill(tray));
     canvas.drawRRect(outline(0.9), stroke(rim, 1.6));
-    for (let n = 0; n < board.columns * board.rows; n++) {
-      drawStamp(canvas, hollow, middleOf(board, n % board.columns), middleOf(board, Math.floor(n / board.columns)), 1, over);
+    // At whole pixels, where nothing has to be smoothed.
+    canvas.scale(1 / DETAIL, 1 / DETAIL);
+    const corner = (at: number) => Math.round((middleOf(board, at) + hollow.place.x) * DETAIL);
+    for (let row = 0; row < board.rows; row++) {
+      for (let column = 0; column < board.columns; column++) canvas.drawImage(hollow.image, corner(column), corner(row));
     }
   });
   hollow.image.dispose();

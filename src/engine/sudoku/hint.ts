@@ -1,5 +1,5 @@
 import { type Board, nameOf } from './game';
-import { findWay, housesOf, type Step } from './puzzle';
+import { findWay, housesOf, rowOf, type Step } from './puzzle';
 
 /** One thing that a hint says, with the house round which a thread is sewn and the cells that it points at. */
 export type Hint = {
@@ -27,7 +27,7 @@ function explain(step: Step): Hint[] {
     if (grade === 'cell') {
       return [
         { say: 'Look at this cell: what can it hold?', cells: [cell] },
-        { say: 'Its row, column and box have eight numbers already, or leave no room for them.', cells: [cell] },
+        { say: 'Its row, column and box keep eight numbers out. One is left.', cells: [cell] },
         last,
       ];
     }
@@ -35,8 +35,10 @@ function explain(step: Step): Hint[] {
   }
   const { how, cells, digits } = step;
   const pair = digits.join(' and ');
+  const line = rowOf(cells[0]) === rowOf(cells[1]) ? 'row' : 'column';
+  const from = house < 18 ? 'box' : line;
   const why = {
-    line: `The ${pair} has to lie in one of these cells. So it lies nowhere else in this ${kind}.`,
+    line: `Their ${from} has room for its ${pair} only here. So it lies nowhere else in this ${kind}.`,
     only: `These two can hold only ${pair}. So no other cell of this ${kind} can.`,
     alone: `Only these two have room for ${pair}. So they can hold nothing else.`,
   };
