@@ -1,8 +1,9 @@
-import { ImageFormat, type SkCanvas, Skia } from '@shopify/react-native-skia';
+import { ImageFormat, type SkCanvas } from '@shopify/react-native-skia';
 import { createContext, type ReactNode, useCallback, useEffect, useRef, useState } from 'react';
 import { StyleSheet } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { useArea } from '@/kit';
+import { newSurface } from '@/kit/canvas/surface';
 import { fadeIn } from '@/kit/look/motion';
 import type { OpenGame } from '..';
 import { hasSnapshot, leaveSnapshot, reportStatus } from '../inbox';
@@ -68,6 +69,7 @@ function usePortrait({ name, inbox, dark }: OpenGame, ready: boolean, portrait: 
   const newest = useRef(portrait);
   const quick = useRef(false);
   const touchedAt = useRef(-AWAY_MS);
+  const takenAt = useRef(0);
   const waiting = useRef<ReturnType<typeof setTimeout>>(undefined);
   const touched = useCallback(() => {
     touchedAt.current = performance.now();
@@ -83,7 +85,8 @@ function usePortrait({ name, inbox, dark }: OpenGame, ready: boolean, portrait: 
     const from = performance.now();
     const jpeg = newest.current && paintPortrait(width, height, newest.current);
     if (jpeg) leaveSnapshot(inbox, name, dark, jpeg);
-    quick.current = performance.now() - from < QUICK_MS;
+    takenAt.current = performance.now();
+    quick.current = takenAt.current - from < QUICK_MS;
   }, [width, height, inbox, name, dark]);
   useEffect(() => {
     newest.current = portrait;
@@ -94,7 +97,8 @@ function usePortrait({ name, inbox, dark }: OpenGame, ready: boolean, portrait: 
   useEffect(() => {
     if (!ready || width <= 0) return;
     const first = setTimeout(take, SETTLED_MS);
-    const later = setInterval(take, BETWEEN_MS);
+    // Where nobody has played since, the last one still holds.
+    const later = setInterval(() => touchedAt.current > takenAt.current && take(), BETWEEN_MS);
     return () => {
       clearTimeout(first);
       clearInterval(later);
@@ -104,7 +108,7 @@ function usePortrait({ name, inbox, dark }: OpenGame, ready: boolean, portrait: 
 }
 
 function paintPortrait(width: number, height: number, draw: (canvas: SkCanvas) => void) {
-  const surface = Skia.Surface.Make(Math.round(width * SCALE), Math.round(height * SCALE));
+  const surface = newSurface(Math.round(width * SCALE), Math.round(height * SCALE));
   if (!surface) return;
   const canvas = surface.getCanvas();
   canvas.scale(SCALE, SCALE);
