@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import Animated, { useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
+import { useFontScale } from '@/platform/fontScale';
 import { DUR, EASE_OUT } from '../look/motion';
 import { readable } from '../look/skin';
 import { fonts, radius, useTheme } from '../look/theme';
@@ -14,6 +15,19 @@ export type SegmentedProps<Value> = {
   size?: 'md' | 'sm';
   style?: StyleProp<ViewStyle>;
 };
+
+const LETTER = 8; // the width of one in a label, or a little more
+const LABEL_MARGIN = 4;
+const NARROWEST = 44;
+
+/** The width of each option: all the same, unless enlarged letters need more in one than in another. */
+function sharesOf(options: SegmentedProps<unknown>['options'], width: number, fontScale: number) {
+  const equal = width / Math.max(1, options.length);
+  const needs = options.map(({ label }) => Math.max(NARROWEST, label.length * LETTER * fontScale + 2 * LABEL_MARGIN));
+  if (fontScale <= 1.15 || Math.max(...needs) <= equal) return options.map(() => equal);
+  const total = needs.reduce((sum, need) => sum + need, 0);
+  return needs.map((need) => (total > width ? (need * width) / total : need + (width - total) / options.length));
+}
 
 const TRACKS = { md: { minHeight: 44, padding: 4 }, sm: { minHeight: 32, padding: 3 } };
 
@@ -29,16 +43,17 @@ export function Segmented<Value extends string | number | boolean | null>({
   const track = TRACKS[size];
   const [trackWidth, setTrackWidth] = useState(0);
   const width = Math.max(0, trackWidth - 2 * track.padding);
-  const share = width / Math.max(1, options.length);
+  const shares = sharesOf(options, width, useFontScale());
   const selected = Math.max(
     0,
     options.findIndex((option) => option.value === value),
   );
 
+  const place = shares.slice(0, selected).reduce((sum, share) => sum + share, 0);
   const offset = useSharedValue(0);
   useEffect(() => {
-    offset.value = withTiming(selected * share, { duration: DUR.swap, easing: EASE_OUT });
-  }, [offset, selected, share]);
+    offset.value = withTiming(place, { duration: DUR.swap, easing: EASE_OUT });
+  }, [offset, place]);
   const slide = useAnimatedStyle(() => ({ transform: [{ translateX: offset.value }] }));
 
   return (
@@ -51,13 +66,13 @@ export function Segmented<Value extends string | number | boolean | null>({
         <Animated.View
           style={[
             styles.thumb,
-            { top: track.padding, bottom: track.padding, left: track.padding, width: share, borderColor: theme.accent },
+            { top: track.padding, bottom: track.padding, left: track.padding, width: shares[selected] ?? width, borderColor: theme.accent },
             { backgroundColor: theme.mode === 'light' ? theme.surface : theme.surface3 },
             slide,
           ]}
         />
       ) : null}
-      {options.map((option) => (
+      {options.map((option, i) => (
         <Tap
           key={String(option.value)}
           scaleTo={1}
@@ -65,7 +80,7 @@ export function Segmented<Value extends string | number | boolean | null>({
           accessibilityRole="tab"
           accessibilityLabel={option.label}
           accessibilityState={{ selected: option.value === value }}
-          style={styles.option}
+          style={[styles.option, { flex: shares[i] || 1 }]}
         >
           <T
             variant="label"
@@ -109,8 +124,8 @@ export function Chip({ label, selected = false, onPress, color, style }: ChipPro
 const styles = StyleSheet.create({
   track: { flexDirection: 'row', borderRadius: radius.pill },
   thumb: { position: 'absolute', borderRadius: radius.pill, borderWidth: 1.5 },
-  option: { flex: 1, borderRadius: radius.pill, justifyContent: 'center' },
-  optionLabel: { marginHorizontal: 4 },
+  option: { borderRadius: radius.pill, justifyContent: 'center' },
+  optionLabel: { marginHorizontal: LABEL_MARGIN },
   chip: {
     minHeight: 34,
     paddingHorizontal: 14,

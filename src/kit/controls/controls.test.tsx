@@ -147,6 +147,17 @@ test('a choice is reported as it was given, also when it was chosen already', ()
   expect(tabs.map((tab) => tab.props.accessibilityState.selected)).toEqual([false, true]);
 });
 
+test('enlarged letters take the room that shorter options leave', () => {
+  const options = ['Underwater', 'Rain', 'Off'].map((label) => ({ value: label, label }));
+  const root = show(<Segmented options={options} value="Rain" onChange={() => {}} />);
+  const track = root.findAll((node) => typeof node.type === 'string' && node.props.onLayout)[0];
+  act(() => track.props.onLayout({ nativeEvent: { layout: { width: 368 } } }));
+  const [long, short, shortest] = spoken(root).map((tab) => styleOf(tab).flex as number);
+  expect(long).toBeGreaterThan(short);
+  expect(short).toBeGreaterThan(shortest);
+  expect(long + short + shortest).toBeCloseTo(360);
+});
+
 test('levels say what they are, and locked ones do nothing', () => {
   const onSelect = jest.fn();
   const cells = spoken(show(<LevelGrid count={4} completed={[0, 3]} unlocked={1} onSelect={onSelect} />));

@@ -85,11 +85,11 @@ function titleOf(frame: ReactElement, width: number) {
 const { width: screenWidth } = Dimensions.get('window');
 const undo = { icon: 'undo', label: 'Undo', onPress: nothing };
 
-// Beside it stand 12 points, two or three buttons of 44 and 8 more, on both sides.
+// Beside it stand 12 points, two or three buttons of 44 and 8 more, on both sides. The text size is 2 here: titles may shrink to 0.41.
 test.each([
   { room: screenWidth - 216, width: 0.9, frame: <Shell />, drawn: { color: INK, transform: [{ scale: 1 }] } },
   { room: screenWidth - 216, width: 1.1, frame: <Shell />, drawn: { color: INK, transform: [{ scale: expect.closeTo(1 / 1.1) }] } },
-  { room: screenWidth - 216, width: 1.3, frame: <Shell />, drawn: { color: 'transparent' } },
+  { room: screenWidth - 216, width: 2.5, frame: <Shell />, drawn: { color: 'transparent' } },
   {
     room: screenWidth - 392,
     width: 1,

@@ -14,6 +14,7 @@ import {
 } from 'react-native';
 import Animated, { type AnimatedStyle } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useFontScale } from '@/platform/fontScale';
 import { Button, IconButton } from '../controls/Button';
 import { Sheet } from '../controls/Sheet';
 import { T, type TProps, useLargeText } from '../controls/T';
@@ -188,14 +189,14 @@ function Title({ title, subtitle, hideTitle, ink, inset }: ShellProps & { ink: s
   );
 }
 
-/** Smaller than this a title would look like a mistake. */
+/** Smaller than this a title would look like a mistake. Enlarged letters may shrink to the same size. */
 const SMALLEST_TITLE = 0.82;
 
 /** A line that is drawn only if all of it has room, if need be a little smaller. A screen reader has it in any case. */
 function WholeLine({ room, color, ...text }: TProps & { room: number }) {
   const [width, setWidth] = useState<number>();
   const fit = width ? Math.min(1, room / width) : 0;
-  const drawn = fit >= SMALLEST_TITLE;
+  const drawn = fit >= SMALLEST_TITLE / Math.max(1, useFontScale());
   return (
     <T
       numberOfLines={1}

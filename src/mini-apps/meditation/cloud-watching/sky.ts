@@ -109,7 +109,10 @@ export function tidy(sky: Sky, next: CloudSpec, extra: boolean, width: number) {
 
 export function freeWords({ clouds }: Sky) {
   'worklet';
-  for (const { words } of clouds) words?.image.dispose();
+  for (const cloud of clouds) {
+    cloud.words?.image.dispose();
+    cloud.words = undefined; // a browser draws once more while the screen closes
+  }
 }
 
 /** The cloud below a finger: of two equally near ones the earlier. */

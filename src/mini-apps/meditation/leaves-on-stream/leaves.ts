@@ -118,9 +118,13 @@ export function stepStream(stream: Stream, dt: number) {
   }
 }
 
+/** They also go from their leaves: a browser draws once more while the screen closes. */
 export function freeWords({ leaves }: Stream) {
   'worklet';
-  for (const { words } of leaves) words?.image.dispose();
+  for (const leaf of leaves) {
+    leaf.words?.image.dispose();
+    leaf.words = undefined;
+  }
 }
 
 /** Where a leaf is and how it lies. `fall` is 1 when it is let go and 0 on the water; `ripple` spreads from 0 to 1. */

@@ -120,7 +120,7 @@ const styles = StyleSheet.create({
     borderRadius: radius.md,
     boxShadow: '0 3px 8px rgba(0,0,0,0.18)',
   },
-  label: { fontFamily: fonts.bold, fontSize: 13, lineHeight: 18 },
+  label: { maxWidth: '92%', fontFamily: fonts.bold, fontSize: 13, lineHeight: 18 },
   narrow: { fontSize: 12, lineHeight: 16 },
   badge: {
     position: 'absolute',

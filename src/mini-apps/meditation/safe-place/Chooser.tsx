@@ -3,6 +3,7 @@ import { LinearGradient } from 'expo-linear-gradient';
 import { FlatList, StyleSheet, View } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { Button, enterUp, Icon, pick, playSound, radius, SCENE_LIST, sceneArt, space, stagger, T, Tap, useArea, useTheme } from '@/kit';
+import { useLargeText } from '@/kit/controls/T';
 import { SelectChip } from '../guided/controls';
 import { Unhurried } from '../guided/Unhurried';
 import { useWorld, World } from '../landscapes/World';
@@ -131,7 +132,7 @@ function SceneCard({ id, title, size, selected, onPress, onLongPress }: SceneCar
         <Image source={sceneArt[id]} contentFit="cover" transition={250} style={StyleSheet.absoluteFill} />
         <LinearGradient colors={['rgba(0,0,0,0)', 'rgba(10,12,10,0.72)']} style={styles.shade} />
       </View>
-      <T variant="bodyStrong" color={INK} numberOfLines={1} style={styles.title}>
+      <T variant="bodyStrong" color={INK} numberOfLines={useLargeText() ? 2 : 1} style={styles.title}>
         {title}
       </T>
       {selected && (

@@ -3,6 +3,7 @@ import { useEffect, useRef, useState } from 'react';
 import { type LayoutChangeEvent, ScrollView, StyleSheet, View } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { Button, clamp, enterUp, fadeIn, fadeOut, fonts, haptics, IconButton, layout, space, T, useArea, useTheme } from '@/kit';
+import { useLargeText } from '@/kit/controls/T';
 import { TextField } from '@/kit/controls/TextField';
 import { alpha, hex, mix, parseColor, WHITE } from '@/kit/numbers/colour';
 import { createGate, HURRIED_MS } from '@/kit/touch/gate';
@@ -31,6 +32,7 @@ export function Compose({ draft, onDraft, mine, onAdd, onDelete, onClose, backgr
   const { height } = useArea();
   const [card, setCard] = useState({ w: 0, h: 0 });
   const press = useOnePress();
+  const large = useLargeText();
   const scroll = useRef<ScrollView>(null);
   const text = draft.trim();
   const [top, to] = background;
@@ -75,9 +77,9 @@ export function Compose({ draft, onDraft, mine, onAdd, onDelete, onClose, backgr
         <T variant="caption" dim>
           {`Present tense and kind works best — “I am”, “I can”, “I allow myself”. ${LONGEST - draft.length} left`}
         </T>
-        <View style={styles.buttons}>
+        <View style={large ? styles.stacked : styles.buttons}>
           <Button variant="secondary" label="Cancel" onPress={onClose} />
-          <Button icon="check" label="Add to my deck" disabled={!text} onPress={press(() => onAdd(text))} style={styles.add} />
+          <Button icon="check" label="Add to my deck" disabled={!text} onPress={press(() => onAdd(text))} style={!large && styles.add} />
         </View>
         {mine.length > 0 && <Mine mine={mine} onDelete={onDelete} />}
         <T variant="caption" faint center>
@@ -120,6 +122,7 @@ const styles = StyleSheet.create({
   ghost: { opacity: 0 },
   field: { ...StyleSheet.absoluteFill, overflow: 'hidden' },
   buttons: { flexDirection: 'row', gap: space.md },
+  stacked: { flexDirection: 'column-reverse', gap: space.sm },
   add: { flex: 1 },
   mine: { gap: space.xs },
   row: {

@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { fadeIn, radius, space, T, useArea, useTheme } from '@/kit';
+import { useLargeText } from '@/kit/controls/T';
 import type { StepSequence } from '@/kit/time/sequence';
 import { ProgressBar } from '../guidance';
 import { PROGRAMS } from './programs';
@@ -19,7 +20,9 @@ export function Bar({ totalElapsed, total }: Pick<StepSequence, 'totalElapsed' |
 export function Stage({ mode, clock, preview, program, steps, sequence }: Stretch) {
   const area = useArea();
   const width = Math.max(40, area.width - 2 * space.lg);
-  const height = Math.max(40, Math.round(Math.min((mode === 'run' ? 0.5 : 0.4) * area.height, TALLEST * width)));
+  const large = useLargeText();
+  const tall = mode === 'run' && !large; // large words need the room, or the buttons below them are cut off
+  const height = Math.max(40, Math.round(Math.min((tall ? 0.5 : 0.4) * area.height, TALLEST * width)));
   const { move, side } = steps[sequence.i];
   const { ids } = PROGRAMS[program];
   return (

@@ -5,7 +5,9 @@ import Animated, { type SharedValue, useDerivedValue } from 'react-native-reanim
 import { DUR, fadeIn } from '@/kit';
 import { Backdrop } from '@/kit/canvas/Backdrop';
 import { useArt, usePicture } from '@/kit/canvas/scene';
+import { useLargeText } from '@/kit/controls/T';
 import { drawStage, freeStage, guideOf, type Moment, paintStage, type Task } from './art';
+import { raised } from './stage';
 
 type EyeStageProps = Task & {
   /** Seconds into the task. */
@@ -18,7 +20,9 @@ type EyeStageProps = Task & {
 
 /** A lake at night, with the light that the eyes follow. The words around it change five times a second; the stage must not. */
 export const EyeStage = memo(function EyeStage({ kind, period, dur, clk, fade, dusk }: EyeStageProps) {
-  const art = useArt(paintStage, freeStage);
+  const painted = useArt(paintStage, freeStage);
+  const large = useLargeText();
+  const art = useMemo(() => (painted && large ? { ...painted, stage: raised(painted.stage) } : painted), [painted, large]);
   const task = useMemo(() => ({ kind, period, dur }), [kind, period, dur]);
   const guide = useMemo(() => art && guideOf(task, art.stage), [art, task]);
   const draw = useCallback(

@@ -28,5 +28,8 @@ export const stageOf = ({ width, height }: PlayArea): Stage => ({
   eyeWidth: Math.min(0.6 * width, 260),
 });
 
+/** The same with shorter, higher paths: large words below need the room. */
+export const raised = (stage: Stage): Stage => ({ ...stage, cy: 0.435 * stage.height, ay: 0.85 * stage.ay });
+
 /** The picture of the lake: the lowest part of a stage of this size, with the sky left open above the hills. */
 export const LAKE = { width: 412, stage: 800, top: 544, detail: 2.6 };

@@ -20,6 +20,7 @@ import {
   useStats,
   useTheme,
 } from '@/kit';
+import { useLargeText } from '@/kit/controls/T';
 import { useScreenBottomPad } from '@/kit/frame/insets';
 import { vary } from '../chance';
 import { ahead, trapColour } from './faces';
@@ -236,6 +237,7 @@ type OptionState = 'idle' | 'right' | 'wrong' | 'dim';
 
 function Option({ d, state, onPress, i }: { d: ThinkingTrap; state: OptionState; onPress?: () => void; i: number }) {
   const theme = useTheme();
+  const large = useLargeText();
   const plain = { backgroundColor: theme.surface, borderColor: theme.line, icon: d.icon, color: trapColour(d, theme) };
   const { icon, color, ...card } = {
     idle: plain,
@@ -244,13 +246,13 @@ function Option({ d, state, onPress, i }: { d: ThinkingTrap; state: OptionState;
     wrong: { backgroundColor: 'rgba(210,110,100,0.18)', borderColor: theme.rose, icon: 'close', color: theme.rose },
   }[state];
   return (
-    <Animated.View entering={stagger(i)} style={[styles.option, state === 'dim' && styles.dim]}>
+    <Animated.View entering={stagger(i)} style={[styles.option, large && styles.wholeRow, state === 'dim' && styles.dim]}>
       <Tap
         onPress={() => onPress?.()}
         accessibilityRole="button"
         accessibilityLabel={d.name}
         accessibilityState={{ selected: state === 'right' || state === 'wrong' }}
-        style={[styles.optionCard, theme.mode === 'dark' ? styles.onDark : styles.onLight, card]}
+        style={[styles.optionCard, large && styles.low, theme.mode === 'dark' ? styles.onDark : styles.onLight, card]}
       >
         <Icon name={icon} size={20} color={color} />
         <T size={13} numberOfLines={d.name.includes(' ') ? 2 : 1} adjustsFontSizeToFit style={styles.optionName}>
@@ -342,6 +344,8 @@ const styles = StyleSheet.create({
     borderWidth: 1.5,
     borderRadius: radius.md,
   },
+  wholeRow: { width: '100%' }, // the longest names are one word
+  low: { minHeight: 48 },
   optionName: { flex: 1, fontFamily: fonts.bold },
   dim: { opacity: 0.5 },
   onLight: { boxShadow: '0 2px 6px rgba(0,0,0,0.1)' },

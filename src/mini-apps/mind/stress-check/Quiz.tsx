@@ -3,6 +3,7 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 import Animated, { useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { DUR, EASE_OUT, fonts, Icon, IconButton, radius, space, T, Tap, useArea, useTheme } from '@/kit';
+import { useLargeText } from '@/kit/controls/T';
 import { bottomRoom } from '@/kit/frame/insets';
 import { alpha } from '@/kit/numbers/colour';
 import { pageIn, pageOut } from '../pages';
@@ -51,7 +52,8 @@ type QuestionProps = { item: number; chosen: number; width: number; onAnswer: (a
 function Question({ item, chosen, width, onAnswer }: QuestionProps) {
   const area = useArea();
   const bottom = bottomRoom(useSafeAreaInsets().bottom);
-  const size = area.width < 380 ? styles.smaller : styles.larger;
+  const large = useLargeText();
+  const size = area.width >= 380 ? styles.larger : large ? styles.smallest : styles.smaller;
   return (
     <Animated.View entering={pageIn} exiting={pageOut} style={StyleSheet.absoluteFill}>
       <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={[styles.scrolled, { paddingBottom: bottom }]}>
@@ -115,6 +117,7 @@ const styles = StyleSheet.create({
   room: { flex: 1, alignSelf: 'stretch' },
   scrolled: { flexGrow: 1, alignItems: 'center', justifyContent: 'center', paddingTop: space.lg },
   question: { gap: space.sm },
+  smallest: { fontSize: 19, lineHeight: 25 },
   smaller: { fontSize: 22, lineHeight: 29 },
   larger: { fontSize: 25, lineHeight: 32 },
   options: { marginTop: space.lg, gap: space.sm },

@@ -30,7 +30,7 @@ import { Ring } from '../Ring';
 import { Motes } from './Motes';
 import { counted, NO_ANSWERS, type ParkedWorry, type ReviewDecision, type ReviewTally } from './record';
 import { useWholeArea } from './useWholeArea';
-import { WorryCard } from './WorryCard';
+import { CARD, LOWER_CARD, WorryCard } from './WorryCard';
 
 type SessionProps = {
   worries: readonly ParkedWorry[];
@@ -98,6 +98,7 @@ export function Session({ worries, seq, onDecide, onFinish }: SessionProps) {
   };
   const { bottom } = useSafeAreaInsets();
   const { height } = useWholeArea();
+  const large = useLargeText();
   return (
     <>
       <ScrollView
@@ -106,12 +107,12 @@ export function Session({ worries, seq, onDecide, onFinish }: SessionProps) {
         onContentSizeChange={showSteps}
         keyboardShouldPersistTaps="handled"
         showsVerticalScrollIndicator={false}
-        contentContainerStyle={[styles.page, { paddingTop: Math.max(space.sm, (height - 620) / 3) }]}
+        contentContainerStyle={[styles.page, large && styles.close, { paddingTop: Math.max(space.sm, (height - 620) / 3) }]}
       >
         <Clock seq={seq} remaining={order.length - index} />
         <View accessibilityLiveRegion="polite" style={styles.told}>
           {seq.finished && <TimeUp />}
-          <View style={styles.card}>
+          <View style={{ minHeight: large ? LOWER_CARD : CARD }}>
             <WorryCard key={worry.id} worry={worry} follows={index > 0} decision={answer?.decision} onLeft={commit} />
             {burst > 0 && <Motes key={burst} seed={burst} />}
           </View>
@@ -248,12 +249,12 @@ function Choices({ onSolve, onDecide }: { onSolve: () => void; onDecide: (decisi
 const styles = StyleSheet.create({
   fill: { flex: 1 },
   page: { alignItems: 'center', paddingHorizontal: layout.gutter, paddingBottom: space.md, gap: space.lg },
+  close: { gap: space.sm }, // all three answers in view
   face: { borderRadius: radius.pill, boxShadow: '2px 6px 14px rgba(20,10,0,0.3)' },
   time: { fontVariant: ['tabular-nums'] },
   banner: { borderRadius: radius.md },
   notice: { flexDirection: 'row', alignItems: 'center', gap: space.sm, padding: space.md, borderRadius: radius.md },
   told: { alignSelf: 'stretch', gap: space.lg },
-  card: { minHeight: 170 },
   panel: { alignSelf: 'stretch', gap: space.md, padding: space.lg, borderRadius: radius.md },
   field: { minHeight: 46, paddingHorizontal: space.md, borderWidth: 1, borderRadius: radius.sm },
   buttons: { flexDirection: 'row', alignItems: 'center', gap: space.lg },

@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import Animated, { useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
 import { scheduleOnRN } from 'react-native-worklets';
 import { DUR, EASE_OUT, T, useArea } from '@/kit';
+import { useLargeText } from '@/kit/controls/T';
 import { useFontScale } from '@/platform/fontScale';
 import { Paper } from './paper';
 import type { ParkedWorry, ReviewDecision } from './record';
@@ -21,6 +22,9 @@ function leaving(decision: ReviewDecision, k: number, width: number) {
 const LONG = 90;
 const LARGE = { lineHeight: 32 };
 const SMALL = { fontSize: 17, lineHeight: 25 };
+/** How high a card is at least, also where large letters need the room below it. */
+export const CARD = 170;
+export const LOWER_CARD = 140;
 
 type WorryCardProps = {
   worry: ParkedWorry;
@@ -33,6 +37,7 @@ type WorryCardProps = {
 /** One worry to look at. Once it is decided on, it leaves. */
 export function WorryCard({ worry: { text, kept }, follows, decision, onLeft }: WorryCardProps) {
   const writing = text.length > LONG ? SMALL : LARGE;
+  const minHeight = useLargeText() ? LOWER_CARD : CARD;
   const { width } = useArea();
   const enter = useSharedValue(follows ? 0 : 1);
   const out = useSharedValue(0);
@@ -55,7 +60,7 @@ export function WorryCard({ worry: { text, kept }, follows, decision, onLeft }: 
   });
   return (
     <Animated.View style={moving}>
-      <Paper colors={['#FFF9EB', '#FBF0DA']} style={styles.card}>
+      <Paper colors={['#FFF9EB', '#FBF0DA']} style={[styles.card, { minHeight }]}>
         <Rules pitch={writing.lineHeight} />
         <T variant="label" color="#7F6141">
           {kept > 0 ? `Carried over ×${kept}` : 'Parked worry'}
@@ -86,7 +91,7 @@ function Rules({ pitch }: { pitch: number }) {
 }
 
 const styles = StyleSheet.create({
-  card: { minHeight: 170, paddingHorizontal: 20, paddingTop: HEAD, paddingBottom: 20 },
+  card: { paddingHorizontal: 20, paddingTop: HEAD, paddingBottom: 20 },
   rules: { ...StyleSheet.absoluteFill, zIndex: -1, overflow: 'hidden', pointerEvents: 'none' },
   rule: { position: 'absolute', left: 0, right: 0, height: 1, backgroundColor: 'rgba(160,120,80,0.16)' },
   tape: {
