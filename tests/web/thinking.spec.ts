@@ -100,7 +100,8 @@ test('a round of the quiz stands on the backs of the cards', async ({ page }) =>
   }
   await card.click();
   const times = asked.filter((other) => other === id).length;
-  await expect(page.getByText(`Quiz ${times}/${times}`)).toBeVisible();
+  // The card behind it may have the same on its back.
+  await expect(button(page, new RegExp(`^${name}\\.`)).getByText(`Quiz ${times}/${times}`)).toBeVisible();
 });
 
 test('the deck turns in both ways, and the twelfth mark is celebrated once', async ({ page }) => {
