@@ -1,3 +1,5 @@
+import { HASH } from '@/kit/canvas/shader';
+
 /** Clouds in space, for matter that is lit by a shader: `hash`, and `noise` from 0 to 1. */
 export const NOISE = `
 float hash(float3 p) {
@@ -24,3 +26,12 @@ float cloud(float3 p) {
   return 0.54 * noise(p) + 0.29 * noise(p * 2.07 + 5.1) + 0.17 * noise(p * 4.3 + 9.7);
 }
 `;
+
+/** On a plane: `hash`, and `noise` from 0 to 1. */
+export const PLANE_NOISE = `${HASH}
+float noise(float2 p) {
+  float2 i = floor(p);
+  float2 f = p - i;
+  f = f * f * (3.0 - 2.0 * f);
+  return mix(mix(hash(i), hash(i + float2(1, 0)), f.x), mix(hash(i + float2(0, 1)), hash(i + 1.0), f.x), f.y);
+}`;

@@ -1,6 +1,7 @@
-import { AlphaType, ColorType, FilterMode, MipmapMode, type SkCanvas, type SkImage, Skia } from '@shopify/react-native-skia';
+import { AlphaType, FilterMode, MipmapMode, type SkCanvas, type SkImage, Skia } from '@shopify/react-native-skia';
 import { newPaint } from '@/kit/canvas/brush';
 import { clamp, fract, hash01, lerp } from '@/kit/numbers/random';
+import { imageOf } from './pixels';
 
 const chance = (x: number, y: number) => fract(Math.sin(127.1 * x + 311.7 * y) * 43758.5453);
 const ease = (t: number) => t * t * (3 - 2 * t);
@@ -28,10 +29,7 @@ export function hazeImage(columns: number, rows: number, colour: (u: number, v: 
       4 * i,
     );
   }
-  const info = { width: columns, height: rows, colorType: ColorType.RGBA_8888, alphaType: AlphaType.Premul };
-  const image = Skia.Image.MakeImage(info, Skia.Data.fromBytes(bytes), 4 * columns);
-  if (!image) throw new Error('There is no memory for this haze');
-  return image;
+  return imageOf(bytes, columns, rows, AlphaType.Premul);
 }
 
 /** Haze has no edges, so a few pixels of it are enough: stretched over a sky they are as soft as the real thing. */

@@ -24,11 +24,15 @@ Module._load = (name, ...rest) => STAND_INS[name] ?? load(name.replace(/^@\//, `
 
 const plugins = ['transform-modules-commonjs', 'transform-react-jsx'].map((name) => require.resolve(`@babel/plugin-${name}`));
 const presets = [require.resolve('@babel/preset-typescript')];
-Module._extensions['.ts'] = Module._extensions['.tsx'] = (module, filename) => {
+const compile = (module, filename) => {
   const options = { filename, presets, plugins, babelrc: false, configFile: false };
   module._compile(transformSync(readFileSync(filename, 'utf8'), options).code, filename);
 };
-for (const type of ['.webp', '.jpg', '.ogg']) {
+Module._extensions['.ts'] = Module._extensions['.tsx'] = compile;
+// The packages of fonts are written for a bundler.
+const plain = Module._extensions['.js'];
+Module._extensions['.js'] = (module, filename) => (filename.includes('@expo-google-fonts') ? compile : plain)(module, filename);
+for (const type of ['.webp', '.jpg', '.ogg', '.ttf']) {
   Module._extensions[type] = (module, filename) => {
     module.exports = filename;
   };

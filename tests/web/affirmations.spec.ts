@@ -1,9 +1,8 @@
 import type { Page } from '@playwright/test';
-import { expect, stored, test } from './app';
+import { button, expect, stored, test } from './app';
 
 test.use({ stored: { 'ombri.settings': { onboarded: true } } });
 
-const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
 const card = (page: Page, text: string | RegExp) => page.getByRole('group', { name: text });
 const deck = async (page: Page) => (await stored(page))['ombri.save.affirmations'];
 

@@ -43,4 +43,16 @@ export const stored = (page: Page) =>
       }),
   );
 
+export const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
+
+type Point = readonly [x: number, y: number];
+
+/** One finger, from place to place, slowly enough for a busy machine. */
+export async function stroke(page: Page, from: Point, ...way: readonly Point[]) {
+  await page.mouse.move(...from);
+  await page.mouse.down();
+  for (const to of way) await page.mouse.move(...to, { steps: 10 });
+  await page.mouse.up();
+}
+
 export { expect };

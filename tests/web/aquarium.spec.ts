@@ -1,11 +1,8 @@
-import type { Page } from '@playwright/test';
-import { expect, stored, test } from './app';
+import { button, expect, stored, test } from './app';
 
 const QUIET = { v: 1, counts: { neon: 1 }, light: 'moon', ambient: 'none', vol: 0.5, fed: 0 };
 
 test.use({ stored: { 'ombri.settings': { onboarded: true, askAfterPlay: false }, 'ombri.save.aquarium': QUIET } });
-
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 
 test('choose fish, and find them in the tank the next night', async ({ page }) => {
   await page.goto('/play/aquarium');

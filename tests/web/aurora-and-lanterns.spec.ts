@@ -1,8 +1,6 @@
-import type { Page } from '@playwright/test';
-import { expect, stored, test } from './app';
+import { button, expect, stored, test } from './app';
 
 const settings = { 'ombri.settings': { onboarded: true, askAfterPlay: false } };
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 
 // Fewer points are drawn sooner.
 test.use({ viewport: { width: 320, height: 560 } });

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, stored, test } from './app';
+import { button, expect, stored, test } from './app';
 import { swipeUp } from './fingers';
 
 /** Nobody looks at the scenes here, and without a graphics card a minute of them would take a minute to paint. */
@@ -16,8 +16,6 @@ async function breathe(page: Page, secs: number) {
 }
 
 test.use({ stored: { 'ombri.settings': { onboarded: true, askAfterPlay: false } } });
-
-const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
 
 test('a minute of box breathing, after one that was only begun', async ({ page }) => {
   await paintNothing(page);

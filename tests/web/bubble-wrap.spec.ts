@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, stored, test } from './app';
+import { expect, stored, stroke, test } from './app';
 
 const sheet = (page: Page, text: string | RegExp) => page.getByRole('button', { name: text });
 
@@ -31,10 +31,7 @@ test('bubbles burst under a stroke, stay so over a reload, and the flat sheet is
   await expect(page.getByText('All flat. Pull the sheet off.')).toBeVisible();
 
   await page.waitForTimeout(1500); // a stroke in haste would still be meant for bubbles
-  await page.mouse.move(60, 400);
-  await page.mouse.down();
-  await page.mouse.move(340, 200, { steps: 8 });
-  await page.mouse.up();
+  await stroke(page, [60, 400], [340, 200]);
   await expect(sheet(page, /^Sheet 2, huge bubbles/)).toBeVisible();
 
   await page.getByRole('button', { name: 'Close' }).click();

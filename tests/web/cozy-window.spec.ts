@@ -1,9 +1,8 @@
 import type { Page } from '@playwright/test';
-import { expect, stored, test } from './app';
+import { button, expect, stored, stroke, test } from './app';
 
 const SETTINGS = { 'ombri.settings': { onboarded: true, askAfterPlay: false } };
 
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const glass = (page: Page) => page.getByRole('img', { name: /^Rainy window at night/ });
 
 test.describe('the cozy window', () => {
@@ -31,10 +30,7 @@ test.describe('the cozy window', () => {
     const box = await glass(page).boundingBox();
     if (!box) throw new Error('There is no window');
     const at = (x: number, y: number) => [box.x + x, box.y + y] as const;
-    await page.mouse.move(...at(100, 150));
-    await page.mouse.down();
-    await page.mouse.move(...at(220, 200), { steps: 8 });
-    await page.mouse.up();
+    await stroke(page, at(100, 150), at(220, 200));
     await expect(page.getByText('Wipe the misty glass')).toBeHidden();
 
     await page.mouse.click(...at(0.7856 * box.width, 0.43 * box.height));

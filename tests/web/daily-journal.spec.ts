@@ -1,11 +1,10 @@
 import type { Page } from '@playwright/test';
 import { ALL_PROMPTS } from '../../src/mini-apps/mind/daily-journal/prompts';
-import { expect, stored, test } from './app';
+import { button, expect, stored, test } from './app';
 
 const SETTINGS = { 'ombri.settings': { onboarded: true } };
 test.use({ stored: SETTINGS });
 
-const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
 const field = (page: Page) => page.getByRole('textbox', { name: 'Journal entry' });
 const entries = async (page: Page) => (await stored(page))['ombri.journal']?.entries as { prompt?: string; text: string }[] | undefined;
 

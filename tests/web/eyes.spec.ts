@@ -1,10 +1,9 @@
 import type { Page } from '@playwright/test';
-import { expect, stored, test } from './app';
+import { button, expect, stored, test } from './app';
 import { levels, listen } from './listen';
 
 test.use({ viewport: { width: 360, height: 640 }, stored: { 'ombri.settings': { onboarded: true } } });
 
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const says = (page: Page, text: string | RegExp) => expect(page.getByText(text, { exact: true })).toBeInViewport();
 const rings = (page: Page) =>
   expect.poll(async () => Math.max(0, ...(await levels(page)).map(({ level }) => level))).toBeGreaterThan(0.001);

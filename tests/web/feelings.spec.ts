@@ -1,9 +1,7 @@
 import type { Page } from '@playwright/test';
-import { expect, stored, test } from './app';
+import { button, expect, stored, stroke, test } from './app';
 
 test.use({ stored: { 'ombri.settings': { onboarded: true } } });
-
-const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
 
 /** What has just appeared takes no press: it could be the second of a hurried finger. */
 const press = async (page: Page, name: string | RegExp) => {
@@ -19,10 +17,7 @@ test('a check-in stands in the journal, once, and leads to what may help', async
   const face = await page.getByRole('slider', { name: 'Mood face' }).boundingBox();
   if (!face) throw new Error('There is no face');
   const [x, y] = [face.x + face.width / 2, face.y + face.height / 2];
-  await page.mouse.move(x - 0.4 * face.width, y);
-  await page.mouse.down();
-  await page.mouse.move(x + 0.9 * face.width, y, { steps: 20 });
-  await page.mouse.up();
+  await stroke(page, [x - 0.4 * face.width, y], [x + 0.9 * face.width, y]);
   await expect(button(page, 'Great')).toHaveAttribute('aria-pressed', 'true');
   await button(page, 'Low').click();
 

@@ -1,11 +1,10 @@
 import type { Page } from '@playwright/test';
-import { expect, stored, test } from './app';
+import { button, expect, stored, test } from './app';
 
 const QUIET = { v: 1, logs: 0, pokes: 0, minutes: 0, flame: 'copper', tend: false, crackle: false, vol: 0.7 };
 
 test.use({ stored: { 'ombri.settings': { onboarded: true, askAfterPlay: false }, 'ombri.save.fireplace': QUIET } });
 
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const saved = async (page: Page) => (await stored(page))['ombri.save.fireplace'];
 
 test('add logs until the fire is full, poke it, and blow a candle out', async ({ page }) => {

@@ -1,8 +1,7 @@
 import type { Page } from '@playwright/test';
-import { expect, stored, test } from './app';
+import { button, expect, stored, test } from './app';
 import { levels, listen } from './listen';
 
-const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
 const heading = (page: Page, name: string) => page.getByRole('heading', { name });
 
 /** What the phone has been asked to show. */

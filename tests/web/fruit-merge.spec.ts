@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, test } from './app';
+import { expect, stroke, test } from './app';
 
 const button = (page: Page, text: string | RegExp) => page.getByRole('button', { name: text });
 
@@ -10,10 +10,7 @@ test('fruit falls where the finger leaves it, finds its like, and lies there aft
   await expect(button(page, 'Middle: drop the currant onto the bottom of the bowl')).toBeVisible({ timeout: 30_000 });
   await page.waitForTimeout(1000); // the loading picture has gone
 
-  await page.mouse.move(300, 300);
-  await page.mouse.down();
-  await page.mouse.move(206, 320, { steps: 4 });
-  await page.mouse.up();
+  await stroke(page, [300, 300], [206, 320]);
   await expect(button(page, 'Middle: drop the currant onto a currant')).toBeVisible();
   await button(page, /^Middle/).press('Enter');
   await expect(button(page, 'Middle: drop the cherry onto a cherry')).toBeVisible();

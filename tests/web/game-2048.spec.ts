@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, test } from './app';
+import { expect, stroke, test } from './app';
 
 test.use({ stored: { 'ombri.settings': { onboarded: true, askAfterPlay: false } } });
 
@@ -29,10 +29,7 @@ test('blocks slide by hand and as a list, a breath takes the smallest, and the g
   await changed(page, async (way) => {
     const { x, y, width, height } = (await rows(page).nth(1).boundingBox()) ?? { x: 0, y: 0, width: 0, height: 0 };
     const [middle, line] = [x + width / 2, y + height];
-    await page.mouse.move(middle, line);
-    await page.mouse.down();
-    await page.mouse.move(middle + (way ? 60 : -60), line, { steps: 4 });
-    await page.mouse.up();
+    await stroke(page, [middle, line], [middle + (way ? 60 : -60), line]);
   });
   const second = await read(page);
   await changed(page, (way) => page.getByRole('button', { name: way ? 'Slide up' : 'Slide down' }).press('Enter'));

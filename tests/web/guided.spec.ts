@@ -1,10 +1,9 @@
 import type { Page } from '@playwright/test';
-import { expect, stored, test } from './app';
+import { button, expect, stored, test } from './app';
 import { tapTwice } from './fingers';
 
 test.use({ viewport: { width: 360, height: 640 }, hasTouch: true, stored: { 'ombri.settings': { onboarded: true } } });
 
-const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
 const says = (page: Page, text: string) => expect(page.getByText(text, { exact: true })).toBeInViewport();
 
 test('a sit, from the wheel to the history', async ({ page }) => {

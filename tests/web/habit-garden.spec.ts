@@ -1,7 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, stored, test } from './app';
-
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+import { button, expect, stored, test } from './app';
 
 /** What has just appeared takes no press: it could be the second of a hurried finger. */
 const press = async (page: Page, name: string) => {

@@ -1,5 +1,4 @@
-import type { Page } from '@playwright/test';
-import { expect, test } from './app';
+import { button, expect, test } from './app';
 
 const YESTERDAY = Date.parse('2026-03-07T20:00:00+01:00');
 
@@ -13,8 +12,6 @@ test.use({
     'ombri.progress': { completions: { 'car-wash': { count: 1, last: YESTERDAY, items: { 'Red van': 1 } } } },
   },
 });
-
-const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
 
 test('a mood stands in the journal, is found, and goes when the user is sure', async ({ page }) => {
   await page.goto('/');

@@ -1,15 +1,7 @@
 import type { Page } from '@playwright/test';
-import { expect, stored, test } from './app';
+import { expect, stored, stroke, test } from './app';
 
 const piece = (page: Page, text: string | RegExp) => page.getByRole('button', { name: text });
-
-/** A stroke that a slow machine also sees as one. */
-async function fold(page: Page, ...[x1, y1, x2, y2]: [number, number, number, number]) {
-  await page.mouse.move(x1, y1);
-  await page.mouse.down();
-  await page.mouse.move(x2, y2, { steps: 12 });
-  await page.mouse.up();
-}
 
 test('a towel is folded once, still lies so after a reload, and goes onto the pile; the next one comes', async ({ page }) => {
   test.slow();
@@ -17,13 +9,13 @@ test('a towel is folded once, still lies so after a reload, and goes onto the pi
   await page.goto('/play/laundry-folding');
   await expect(piece(page, 'Piece 1 of 12, rose towel: flat')).toBeVisible({ timeout: 30_000 });
   await page.waitForTimeout(1500); // the loading picture has gone, and the towel has come out of the basket
-  await fold(page, 206, 780, 206, 440);
+  await stroke(page, [206, 780], [206, 440]);
   await expect(piece(page, 'Piece 1 of 12, rose towel: 2 layers')).toBeVisible({ timeout: 20_000 });
   await page.waitForTimeout(600); // what changes is kept together
   await page.reload();
   await expect(piece(page, 'Piece 1 of 12, rose towel: 2 layers')).toBeVisible({ timeout: 30_000 });
   await page.waitForTimeout(1500);
-  await fold(page, 320, 620, 50, 620);
+  await stroke(page, [320, 620], [50, 620]);
   await expect(piece(page, 'Piece 2 of 12, cream face cloth: flat')).toBeVisible({ timeout: 20_000 });
 });
 
@@ -49,7 +41,7 @@ test('the last piece brings the cat, and the next basket is full', async ({ page
   await page.goto('/play/laundry-folding');
   await expect(piece(page, 'Piece 12 of 12, sage bath towel: 4 layers')).toBeVisible({ timeout: 30_000 });
   await page.waitForTimeout(1500);
-  await fold(page, 206, 700, 206, 540);
+  await stroke(page, [206, 700], [206, 540]);
   await expect(piece(page, 'All is folded. The grey cat sleeps on the pile.')).toBeVisible({ timeout: 20_000 });
   await page.getByRole('button', { name: 'Next basket' }).click({ timeout: 60_000 });
   await expect(piece(page, /^Piece 1 of 12, .* towel: flat$/)).toBeVisible({ timeout: 20_000 });

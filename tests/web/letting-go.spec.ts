@@ -1,12 +1,10 @@
 import type { Page } from '@playwright/test';
-import { expect, stored, test } from './app';
+import { button, expect, stored, test } from './app';
 
 test.use({ stored: { 'ombri.settings': { onboarded: true } } });
 
 /** Whoever finds it anywhere has found what should be gone. */
 const RARE = 'quixotry';
-
-const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
 
 /** What has just appeared takes no press: it could be the second of a hurried finger. */
 const press = async (page: Page, name: string | RegExp) => {

@@ -1,23 +1,16 @@
 import type { Page } from '@playwright/test';
-import { expect, test } from './app';
+import { expect, stroke, test } from './app';
 
 test.use({ stored: { 'ombri.settings': { onboarded: true, askAfterPlay: false } }, viewport: { width: 412, height: 915 } });
 
 const board = (page: Page, name: string | RegExp) => page.getByRole('img', { name });
-
-async function drag(page: Page, from: readonly [number, number], to: readonly [number, number]) {
-  await page.mouse.move(...from);
-  await page.mouse.down();
-  await page.mouse.move(...to, { steps: 12 });
-  await page.mouse.up();
-}
 
 test('a line is drawn, stays over a reload, is wiped by the slide, and whoever is left gets wool', async ({ page }) => {
   test.setTimeout(180_000);
   await page.goto('/play/magna-doodle');
   await expect(board(page, 'Empty board')).toBeVisible({ timeout: 60_000 });
   await page.waitForTimeout(1000); // the loading picture has gone
-  await drag(page, [120, 300], [290, 380]);
+  await stroke(page, [120, 300], [290, 380]);
   await expect(board(page, 'Board with one line')).toBeVisible();
 
   await page.reload();
@@ -26,7 +19,7 @@ test('a line is drawn, stays over a reload, is wiped by the slide, and whoever i
   const slide = await page.getByRole('button', { name: /^Pull the slide/ }).boundingBox();
   if (!slide) throw new Error('There is no slide');
   const y = slide.y + slide.height / 2;
-  await drag(page, [slide.x + 16, y], [slide.x + slide.width, y]);
+  await stroke(page, [slide.x + 16, y], [slide.x + slide.width, y]);
   await expect(board(page, 'Board with a sheep without wool')).toBeVisible();
 
   await page.getByRole('button', { name: 'Give the sheep wool' }).press('Enter');

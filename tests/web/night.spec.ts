@@ -1,12 +1,11 @@
 import type { Page } from '@playwright/test';
-import { expect, stored, test } from './app';
+import { button, expect, stored, test } from './app';
 import { levels, listen } from './listen';
 
 const SETTINGS = { 'ombri.settings': { onboarded: true, askAfterPlay: false } };
 /** White noise is equally loud at all times; no sheep that makes a sound comes on its own. */
 const QUIET = { v: 1, total: 40, best: 2, pace: 'off', goal: 0, notes: false, ambient: 'white-noise', vol: 0.5 };
 
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const timer = (page: Page) => page.getByRole('timer');
 const meadow = (page: Page) => button(page, 'Moonlit meadow. Tap to send a sheep.');
 

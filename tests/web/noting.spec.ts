@@ -1,9 +1,8 @@
 import type { Page } from '@playwright/test';
-import { expect, stored, test } from './app';
+import { button, expect, stored, test } from './app';
 
 test.use({ viewport: { width: 360, height: 640 }, stored: { 'ombri.settings': { onboarded: true, askAfterPlay: false } } });
 
-const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
 const says = (page: Page, text: string | RegExp) => expect(page.getByText(text, { exact: true }).first()).toBeInViewport();
 
 /** A press at once would be taken for one that meant what stood there before. */

@@ -1,14 +1,7 @@
 import type { Page } from '@playwright/test';
-import { expect, stored, test } from './app';
+import { expect, stored, stroke, test } from './app';
 
 const scene = (page: Page, name: string | RegExp) => page.getByRole('button', { name });
-
-async function stroke(page: Page, ...[x1, y1, x2, y2]: [number, number, number, number]) {
-  await page.mouse.move(x1, y1);
-  await page.mouse.down();
-  await page.mouse.move(x2, y2, { steps: 10 });
-  await page.mouse.up();
-}
 
 test('four folds make a plane, which is still there after a reload, flies, and is followed by the next', async ({ page }) => {
   test.slow();
@@ -16,19 +9,19 @@ test('four folds make a plane, which is still there after a reload, flies, and i
   await page.goto('/play/paper-plane');
   await expect(scene(page, /0 of 4 folds/)).toBeVisible({ timeout: 30_000 });
   await page.waitForTimeout(1500); // the loading picture has gone
-  await stroke(page, 100, 150, 220, 270);
+  await stroke(page, [100, 150], [220, 270]);
   await expect(scene(page, /1 of 4 folds/)).toBeVisible({ timeout: 20_000 });
-  await stroke(page, 310, 150, 190, 270);
+  await stroke(page, [310, 150], [190, 270]);
   await expect(scene(page, /2 of 4 folds/)).toBeVisible({ timeout: 20_000 });
-  await stroke(page, 206, 150, 206, 310);
+  await stroke(page, [206, 150], [206, 310]);
   await expect(scene(page, /3 of 4 folds/)).toBeVisible({ timeout: 20_000 });
-  await stroke(page, 300, 300, 120, 300);
+  await stroke(page, [300, 300], [120, 300]);
   await expect(scene(page, /A broad plane on the sill/)).toBeVisible({ timeout: 20_000 });
 
   await page.reload();
   await expect(scene(page, /A broad plane on the sill/)).toBeVisible({ timeout: 30_000 });
   await page.waitForTimeout(1500);
-  await stroke(page, 130, 500, 250, 480);
+  await stroke(page, [130, 500], [250, 480]);
   await expect(scene(page, /after \d+ metres/)).toBeVisible({ timeout: 90_000 });
   await expect(async () => {
     await page.mouse.click(200, 400); // too early it counts for nothing: a hand may still be steering

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, stored, test } from './app';
+import { expect, stored, stroke, test } from './app';
 
 const named = (page: Page, name: string | RegExp) => page.getByRole('button', { name });
 
@@ -22,20 +22,14 @@ test('domes are pushed singly and in rows, stay in over a reload, and jump out w
   await expect(named(page, 'square, front: 1 of 16 in')).toBeVisible({ timeout: 30_000 });
   await page.waitForTimeout(1000);
   for (const first of [1, 5, 9, 13]) {
-    await page.mouse.move(...(await middleOf(page, first)));
-    await page.mouse.down();
-    await page.mouse.move(...(await middleOf(page, first + 3)), { steps: 8 });
-    await page.mouse.up();
+    await stroke(page, await middleOf(page, first), await middleOf(page, first + 3));
   }
   await expect(named(page, 'square, front: all in')).toBeVisible();
   await expect(page.getByText('All in. Turn it over.')).toBeVisible();
 
   const [right, y] = await middleOf(page, 8);
   const [left] = await middleOf(page, 5);
-  await page.mouse.move(right, y);
-  await page.mouse.down();
-  await page.mouse.move(left, y, { steps: 8 });
-  await page.mouse.up();
+  await stroke(page, [right, y], [left, y]);
   await expect(named(page, 'square, back: 0 of 16 in')).toBeVisible();
 
   await page.getByRole('button', { name: 'Close' }).click();

@@ -1,10 +1,7 @@
-import type { Page } from '@playwright/test';
-import { expect, test } from './app';
+import { button, expect, test } from './app';
 import { tapTwice } from './fingers';
 
 test.use({ stored: { 'ombri.settings': { onboarded: true, askAfterPlay: false } } });
-
-const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
 
 test('a tap beside a sheet closes it, a tap on it does not', async ({ page }) => {
   await page.goto('/play/box-breathing');

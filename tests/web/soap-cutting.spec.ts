@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, stored, test } from './app';
+import { expect, stored, stroke, test } from './app';
 
 const soap = (page: Page, text: string | RegExp) => page.getByRole('button', { name: text });
 
@@ -9,10 +9,7 @@ test('soap is cut curl by curl, stays so over a reload, and what it hides goes o
   await page.goto('/play/soap-cutting');
   await expect(soap(page, 'Rose soap in layers: 100% left')).toBeVisible({ timeout: 30_000 });
   await page.waitForTimeout(1000); // the loading picture has gone
-  await page.mouse.move(360, 560);
-  await page.mouse.down();
-  await page.mouse.move(20, 560, { steps: 10 });
-  await page.mouse.up();
+  await stroke(page, [360, 560], [20, 560]);
   await expect(soap(page, /^Rose soap in layers: 9\d% left/)).toBeVisible();
 
   await page.reload();

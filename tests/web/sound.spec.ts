@@ -1,9 +1,7 @@
 import type { Page } from '@playwright/test';
-import { expect, test } from './app';
+import { button, expect, test } from './app';
 import { swipeUp } from './fingers';
 import { type Level, levels, listen } from './listen';
-
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 
 /** White noise is equally loud at all times, so that each change of its level is one of ours. */
 async function playNoise(page: Page) {

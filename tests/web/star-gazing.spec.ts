@@ -2,13 +2,11 @@ import type { Page } from '@playwright/test';
 import { project } from '../../src/mini-apps/sleep/star-gazing/projection';
 import { basisOf, newSky, showAboveCard, stepSky } from '../../src/mini-apps/sleep/star-gazing/sim';
 import { CENTERS, STARS } from '../../src/mini-apps/sleep/star-gazing/sky';
-import { expect, stored, test } from './app';
+import { button, expect, stored, test } from './app';
 
 const QUIET = { v: 1, found: [], wishes: 0, speed: 'still', lines: true, names: true, milky: true, ambient: 'none', vol: 0.45 };
 
 test.use({ stored: { 'ombri.settings': { onboarded: true, askAfterPlay: false }, 'ombri.save.star-gazing': QUIET } });
-
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 
 /** Where on the page a star stands when somebody has flown to its constellation. */
 async function placeOf(page: Page, name: string) {

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, stored, test } from './app';
+import { button, expect, stored, test } from './app';
 import { swipeUp } from './fingers';
 
 const QUIET = {
@@ -19,7 +19,6 @@ const QUIET = {
 
 test.use({ stored: { 'ombri.settings': { onboarded: true, askAfterPlay: false }, 'ombri.save.bedtime-stories': QUIET } });
 
-const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
 const paragraph = (page: Page) => page.getByText(/^Around the lamp stood the lens/);
 /** Where on the screen a paragraph in the middle of the story stands. */
 const place = async (page: Page) => (await paragraph(page).boundingBox())?.y ?? Number.NaN;

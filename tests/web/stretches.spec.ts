@@ -1,12 +1,11 @@
 import type { Page } from '@playwright/test';
-import { expect, stored, test } from './app';
+import { button, expect, stored, test } from './app';
 
 const KEY = 'ombri.save.desk-stretch';
 const before = { v: 1, program: 'full', length: 'standard', sessions: 6, ms: 1_000_000, lastDay: '2026-03-07', streak: 2 };
 
 test.use({ viewport: { width: 360, height: 640 }, stored: { 'ombri.settings': { onboarded: true }, [KEY]: before } });
 
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const says = (page: Page, text: string) => expect(page.getByText(text, { exact: true }).last()).toBeInViewport();
 
 /** Each stretch, and the seconds of one side. */

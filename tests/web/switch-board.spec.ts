@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, test } from './app';
+import { expect, stroke, test } from './app';
 
 const wall = (page: Page, text: string) => page.getByLabel(text, { exact: true });
 const switchAt = (page: Page, name: string) => page.getByRole('button', { name });
@@ -24,10 +24,7 @@ test('switches go over under a tap and a stroke, stay so over a reload, and all 
   // One finger down the first column and up the second: it starts on a switch that is off.
   const [left, first] = await middle('row 2, column 1, off');
   const [, last] = await middle('row 8, column 1, off');
-  await page.mouse.move(left, first);
-  await page.mouse.down();
-  await page.mouse.move(left, last, { steps: 12 });
-  await page.mouse.up();
+  await stroke(page, [left, first], [left, last]);
   await expect(wall(page, 'Wall 1, 8 of 24 on')).toBeAttached();
 
   // The rest by the keyboard, as a list.

@@ -1,10 +1,9 @@
 import type { Page } from '@playwright/test';
 import { BY_ID, EXAMPLES } from '../../src/mini-apps/mind/reframe-cards/traps';
-import { expect, stored, test } from './app';
+import { button, expect, stored, stroke, test } from './app';
 
 test.use({ stored: { 'ombri.settings': { onboarded: true } } });
 
-const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
 const field = (page: Page, name: string) => page.getByRole('textbox', { name });
 
 /** What has just appeared takes no hurried tap. */
@@ -111,10 +110,7 @@ test('the deck turns in both ways, and the twelfth mark is celebrated once', asy
   await page.clock.runFor(500);
   const card = await button(page, /^Blaming\./).boundingBox();
   if (!card) throw new Error('There is no card');
-  await page.mouse.move(card.x + 250, card.y + 200);
-  await page.mouse.down();
-  await page.mouse.move(card.x + 60, card.y + 200, { steps: 8 });
-  await page.mouse.up();
+  await stroke(page, [card.x + 250, card.y + 200], [card.x + 60, card.y + 200]);
   for (let n = 1; n <= 12; n++) {
     await expect(page.getByText(`Card ${n} of 12`)).toBeVisible();
     await pressCalmly(page, 'Mark as learned');

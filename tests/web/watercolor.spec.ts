@@ -1,15 +1,12 @@
 import type { Page } from '@playwright/test';
-import { expect, test } from './app';
+import { expect, stroke, test } from './app';
 
 test.use({ stored: { 'ombri.settings': { onboarded: true, askAfterPlay: false } }, viewport: { width: 412, height: 915 } });
 
 const sheet = (page: Page, name: string | RegExp) => page.getByRole('img', { name });
 
 async function paint(page: Page, y: number) {
-  await page.mouse.move(80, y);
-  await page.mouse.down();
-  await page.mouse.move(320, y + 10, { steps: 6 });
-  await page.mouse.up();
+  await stroke(page, [80, y], [320, y + 10]);
 }
 
 test('a sheet is painted, stays over a reload with its steps back, and stands on the shelf', async ({ page }) => {

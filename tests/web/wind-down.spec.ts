@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, stored, test } from './app';
+import { button, expect, stored, test } from './app';
 import { levels, listen } from './listen';
 
 const SETTINGS = { 'ombri.settings': { onboarded: true, askAfterPlay: false, name: 'Ana' } };
@@ -16,7 +16,6 @@ const SAVED = {
 
 test.use({ now: '2026-03-07T22:00:00+01:00' });
 
-const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
 const step = (page: Page, name: string) => page.getByRole('checkbox', { name, exact: true });
 const saved = async (page: Page) => (await stored(page))['ombri.save.wind-down'];
 

@@ -1,14 +1,7 @@
 import type { Page } from '@playwright/test';
-import { expect, stored, test } from './app';
+import { expect, stored, stroke, test } from './app';
 
 const glass = (page: Page, text: string | RegExp) => page.getByRole('button', { name: text });
-
-async function stroke(page: Page, ...way: [x: number, y: number][]) {
-  await page.mouse.move(...way[0]);
-  await page.mouse.down();
-  for (const [x, y] of way) await page.mouse.move(x, y, { steps: 6 });
-  await page.mouse.up();
-}
 
 test('a window gets its foam, is left half wiped, and is clear after a reload; then comes the next', async ({ page }) => {
   test.slow();
@@ -16,7 +9,7 @@ test('a window gets its foam, is left half wiped, and is clear after a reload; t
   await page.goto('/play/window-cleaning');
   await expect(glass(page, 'Window 1, the cottage by the sea: dirty.')).toBeVisible({ timeout: 30_000 });
   await page.waitForTimeout(1000); // the loading picture has gone
-  await stroke(page, ...Array.from({ length: 22 }, (_, n): [number, number] => [n % 2 ? 370 : 42, 110 + 28 * n]));
+  await stroke(page, [42, 110], ...Array.from({ length: 21 }, (_, n) => [n % 2 ? 42 : 370, 138 + 28 * n] as const));
   await expect(glass(page, /^Window 1, .*: full of foam\.$/)).toBeVisible({ timeout: 20_000 });
 
   const down = (x: number) => stroke(page, [x, 120], [x, 400], [x, 750]);

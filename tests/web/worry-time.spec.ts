@@ -1,10 +1,8 @@
 import type { Page } from '@playwright/test';
-import { expect, stored, test } from './app';
+import { button, expect, stored, test } from './app';
 import { tapTwice } from './fingers';
 
 test.use({ stored: { 'ombri.settings': { onboarded: true } }, now: '2026-03-10T10:00:00+01:00' });
-
-const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
 
 /** What has just appeared takes no press: it could be the second of a hurried finger. */
 const press = async (page: Page, name: string | RegExp) => {

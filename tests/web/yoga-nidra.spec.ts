@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, stored, test } from './app';
+import { button, expect, stored, test } from './app';
 import { levels, listen } from './listen';
 
 const SETTINGS = { 'ombri.settings': { onboarded: true, askAfterPlay: false } };
@@ -8,7 +8,6 @@ const RAIN = { v: 1, sound: 'rain', volume: 0.8, bells: false };
 
 test.use({ now: '2026-03-07T22:00:00+01:00', stored: SETTINGS });
 
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const saved = async (page: Page) => (await stored(page))['ombri.save.yoga-nidra'];
 
 test.describe('a practice', () => {

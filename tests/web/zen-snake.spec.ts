@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, test } from './app';
+import { expect, stroke, test } from './app';
 
 test.use({ stored: { 'ombri.settings': { onboarded: true, askAfterPlay: false } } });
 
@@ -23,10 +23,7 @@ test('the snake eats, and goes on with its stripes after a reload', async ({ pag
 
   // A stroke of a finger sends it on, and it stays where it is led.
   const before = await label(page);
-  await page.mouse.move(200, 500);
-  await page.mouse.down();
-  await page.mouse.move(260, 500, { steps: 4 });
-  await page.mouse.up();
+  await stroke(page, [200, 500], [260, 500]);
   await snake(page).press('Enter');
   await expect.poll(() => label(page), { timeout: 60_000 }).not.toBe(before);
 });

@@ -1,17 +1,7 @@
 import { compile } from '@/kit/canvas/shader';
+import { PLANE_NOISE } from '../cloudShader';
 
-const NOISE = `
-float hash(float2 p) {
-  float3 k = fract(p.xyx * 0.1031);
-  k += dot(k, k.yzx + 33.33);
-  return fract((k.x + k.y) * k.z);
-}
-float noise(float2 p) {
-  float2 i = floor(p);
-  float2 f = p - i;
-  f = f * f * (3.0 - 2.0 * f);
-  return mix(mix(hash(i), hash(i + float2(1, 0)), f.x), mix(hash(i + float2(0, 1)), hash(i + float2(1, 1)), f.x), f.y);
-}
+const NOISE = `${PLANE_NOISE}
 float fbm(float2 p) {
   return 0.5 * noise(p) + 0.26 * noise(p * 2.07 + 3.1) + 0.14 * noise(p * 4.3 + 7.7) + 0.08 * noise(p * 8.9 + 1.3);
 }`;

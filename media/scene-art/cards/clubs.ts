@@ -66,7 +66,7 @@ export const CLUBS: Courts = {
   /** Lets everybody win at first. */
   queen: {
     paint(brush, look) {
-      brush.clay(disc(50, 32, 15, 12), GREY_HAIR[1] as string, { thick: 2, shine: 0.5 });
+      brush.clay(disc(50, 32, 15, 12), GREY_HAIR[1], { thick: 2, shine: 0.5 });
       brush.locks(
         [
           [36, 34, 38, 20, 58, 18, 64, 30],

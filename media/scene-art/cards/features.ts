@@ -10,7 +10,7 @@ export const LONG = 'M50 43C63 43 70.5 53 70.5 67C70.5 84 60 101 50 101C40 101 2
 export const HEART = 'M50 45C65 45 73 54 73 67C73 84 57 99 50 99C43 99 27 84 27 67C27 54 35 45 50 45Z';
 export const BROAD = 'M50 45C65 45 72 53 72 67C72 80 71 91 61 96C54 99 46 99 39 96C29 91 28 80 28 67C28 53 35 45 50 45Z';
 
-export const SHOULDERS = 'M1 156C1 122 20 110 37 105Q50 112 63 105C80 110 99 122 99 156Z';
+const SHOULDERS = 'M1 156C1 122 20 110 37 105Q50 112 63 105C80 110 99 122 99 156Z';
 export const SLIM = 'M11 156C11 126 22 112 38 105.6Q50 113 62 105.6C78 112 89 126 89 156Z';
 
 export function neck({ clay }: Brush, skin: string) {
@@ -134,10 +134,10 @@ export function goldCrown(
   jewel: string,
   gold = '#DDA23A',
 ) {
-  let edge = `M28.5 50L${tips[0]?.[0]} ${tips[0]?.[1]}`;
+  let edge = `M28.5 50L${tips[0].join(' ')}`;
   for (let i = 1; i < tips.length; i++) {
-    const [x0, x1] = [tips[i - 1]?.[0] as number, tips[i]?.[0] as number];
-    edge += `Q${(x0 + x1) / 2} 46 ${x1} ${tips[i]?.[1]}`;
+    const [x, y] = tips[i];
+    edge += `Q${(tips[i - 1][0] + x) / 2} 46 ${x} ${y}`;
   }
   const body = `${edge}L71.5 50Q50 57 28.5 50Z`;
   clay(body, gold, { thick: 1.5, shine: 1.7, cast: 0.45 });

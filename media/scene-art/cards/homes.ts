@@ -15,7 +15,8 @@ const CHIMNEYS = [
   [64, 54],
   [67, 46],
 ] as const;
-const FLOORS = [108, 110, 106, 108];
+/** How low each home stands. */
+export const FLOORS = [108, 110, 106, 108];
 
 /** An ace is where its suit is at home: somebody has left the light on. */
 export function paintHome(brush: Brush, suit: number) {

@@ -1,4 +1,4 @@
-import { ClipOp, type SkCanvas, Skia, type SkPath } from '@shopify/react-native-skia';
+import { type SkCanvas, Skia, type SkPath } from '@shopify/react-native-skia';
 import { ARM } from '@/engine/connect-four/sheet';
 import { across, around, fill, inside, line, shape } from '@/kit/canvas/brush';
 import { BLACK, type Colour, mix, WHITE } from '@/kit/numbers/colour';
@@ -34,6 +34,7 @@ function hairs(canvas: SkCanvas, rand: Rand, outline: SkPath, count: number, { f
     canvas.drawPath(paths.detach(), line(colour, 1.6, opacity));
   }
 }
+
 /** Tufts that stand out of an edge, so that it is no outline. */
 function tufts(canvas: SkCanvas, rand: Rand, edge: (t: number) => readonly [number, number, number], coat: Coat, count: number) {
   const paths = Skia.PathBuilder.Make();
@@ -164,14 +165,12 @@ function feather(canvas: SkCanvas, x: number, y: number, long: number, wide: num
       ],
     ),
   );
-  canvas.save();
-  canvas.clipPath(vane, ClipOp.Intersect, true);
-  for (let n = 0; n < 3; n++)
-    canvas.drawPath(
-      shape(`M${-wide} ${long * (0.1 + 0.3 * n)} Q0 ${long * (0.26 + 0.3 * n)} ${wide} ${long * (0.1 + 0.3 * n)}`),
-      line([96, 62, 42], 0.07 * long, 0.3),
-    );
-  canvas.restore();
+  inside(canvas, vane, () => {
+    for (let n = 0; n < 3; n++) {
+      const [side, middle] = [long * (0.1 + 0.3 * n), long * (0.26 + 0.3 * n)];
+      canvas.drawPath(shape(`M${-wide} ${side} Q0 ${middle} ${wide} ${side}`), line([96, 62, 42], 0.07 * long, 0.3));
+    }
+  });
   canvas.drawLine(0, -0.8 * long, 0, 0.9 * long, line(mix(colour, WHITE, 0.55), 1.4, 0.7));
   canvas.restore();
 }

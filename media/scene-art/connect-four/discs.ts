@@ -1,7 +1,7 @@
 import { type SkCanvas, Skia } from '@shopify/react-native-skia';
 import { DISCS, GOLD } from '@/engine/connect-four/colours';
 import { DISC, DISC_RADIUS } from '@/engine/connect-four/sheet';
-import { around, fill, newPaint } from '@/kit/canvas/brush';
+import { around, fill, line, newPaint, shape } from '@/kit/canvas/brush';
 import { compile } from '@/kit/canvas/shader';
 import { mix } from '@/kit/numbers/colour';
 import { LIT } from '../wood/shaders';
@@ -79,12 +79,5 @@ export function drawKnob(canvas: SkCanvas) {
   );
   canvas.drawOval({ x: -0.56 * r, y: -0.72 * r, width: 0.62 * r, height: 0.36 * r }, fill([255, 255, 250], 0.75, 0.05 * r));
   // Which way it goes.
-  const arrow = Skia.Path.MakeFromSVGString('M-7 -11 L7 0 L-7 11');
-  if (!arrow) return;
-  const cut = fill([120, 62, 8], 0.85);
-  cut.setStyle(1);
-  cut.setStrokeWidth(6);
-  cut.setStrokeCap(1);
-  cut.setStrokeJoin(1);
-  canvas.drawPath(arrow, cut);
+  canvas.drawPath(shape('M-7 -11 L7 0 L-7 11'), line([120, 62, 8], 6, 0.85));
 }

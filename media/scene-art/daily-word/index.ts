@@ -1,10 +1,10 @@
-import { readFileSync } from 'node:fs';
 import { type SkCanvas, type SkImage, Skia, type SkRect } from '@shopify/react-native-skia';
 import { INLAY } from '@/engine/daily-word/colours';
 import { ABSENT, RIGHT } from '@/engine/daily-word/rules';
 import { BOARD, BOARD_SIZE, DETAIL, INLAY_DETAIL, INLAYS_SIZE, placeOf, TILE, TILES_SIZE, WRITING } from '@/engine/daily-word/sheet';
 import { compile } from '@/kit/canvas/shader';
 import type { Colour } from '@/kit/numbers/colour';
+import { typefaceOf } from '../typeface';
 import { paintBoard } from '../wood/board';
 import { paintGlyphs } from '../wood/glyphs';
 import { loadGrain } from '../wood/grain';
@@ -63,11 +63,8 @@ const drawBoard =
     canvas.drawPaint(lit(paintBoard(BOARD, DAY.board, loadGrain(), DAY.shadow, DETAIL), light, 0.8));
 
 const drawLetters = (ink: Colour) => (canvas: SkCanvas) => {
-  const file = require.resolve('@expo-google-fonts/manrope/700Bold/Manrope_700Bold.ttf');
-  const typeface = Skia.Typeface.MakeFreeTypeFaceFromData(Skia.Data.fromBytes(new Uint8Array(readFileSync(file))));
-  if (!typeface) throw new Error('The font cannot be read');
   const letters = Array.from('ABCDEFGHIJKLMNOPQRSTUVWXYZ', (text) => ({ text, ink }));
-  canvas.drawImage(paintGlyphs(letters, TILE, WRITING * TILE, typeface, INLAY_DETAIL).picture, 0, 0);
+  canvas.drawImage(paintGlyphs(letters, TILE, WRITING * TILE, typefaceOf('Manrope_700Bold'), INLAY_DETAIL), 0, 0);
 };
 
 export const pictures = {

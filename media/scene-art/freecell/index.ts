@@ -3,7 +3,7 @@ import { WINDOWS } from '@/engine/cards/sheet';
 import { suitAt } from '@/engine/cards/suits';
 import { hashSeed, rng } from '@/kit/numbers/random';
 import { type Brush, box, disc, leaf, newBrush } from '../cards/clay';
-import { paintHome } from '../cards/homes';
+import { FLOORS, paintHome } from '../cards/homes';
 
 /** As wide as two cards, and as high as one. */
 const [WIDTH, HEIGHT] = [200, 140];
@@ -16,7 +16,6 @@ const HOUSES = [
   { suit: 3, x: 124, y: 87, size: 0.58, lean: 2 },
   { suit: 0, x: 78, y: 100, size: 0.64, lean: -2 },
 ];
-const FLOORS = [108, 110, 106, 108];
 
 /** A hill of paper that runs from side to side. */
 const hill = (left: number, middle: number, right: number) =>

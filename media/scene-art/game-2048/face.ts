@@ -4,6 +4,7 @@ import { clayOf } from '@/engine/game-2048/colours';
 import { DEPTH } from '@/engine/game-2048/places';
 import { across, fill, line, newPaint } from '@/kit/canvas/brush';
 import { compile } from '@/kit/canvas/shader';
+import { textWidth } from '@/kit/canvas/textWidth';
 import { BLACK, type Colour, luminance, mix, WHITE } from '@/kit/numbers/colour';
 import { LIT } from '../wood/shaders';
 
@@ -31,10 +32,7 @@ half4 main(float2 at) {
 
 /** A number stands a little out of its block: light on its upper left, a soft shadow below. */
 function write(canvas: SkCanvas, text: string, side: number, ink: Colour, clay: Colour, typeface: SkTypeface) {
-  const widthAt = (size: number) => {
-    const font = Skia.Font(typeface, size);
-    return font.getGlyphWidths(font.getGlyphIDs(text)).reduce((sum, width) => sum + width, 0);
-  };
+  const widthAt = (size: number) => textWidth(Skia.Font(typeface, size), text);
   const size = Math.min(0.6 * side, (0.6 * side * 0.74 * side) / widthAt(0.6 * side));
   const font = Skia.Font(typeface, size);
   const [left, base] = [-widthAt(size) / 2, 0.36 * size];

@@ -1,17 +1,14 @@
-import { readFileSync } from 'node:fs';
-import { type SkCanvas, Skia } from '@shopify/react-native-skia';
+import type { SkCanvas } from '@shopify/react-native-skia';
 import { BLOCKS, CUBES, newSheet, SHEET } from '@/engine/game-2048/blocks';
+import { typefaceOf } from '../typeface';
 import { drawBlock, drawCube } from './face';
-
-const font = require.resolve('@expo-google-fonts/manrope/800ExtraBold/Manrope_800ExtraBold.ttf');
 
 export const pictures = {
   'number-blocks': {
     ...SHEET,
     quality: 84,
     draw(canvas: SkCanvas) {
-      const typeface = Skia.Typeface.MakeFreeTypeFaceFromData(Skia.Data.fromBytes(new Uint8Array(readFileSync(font))));
-      if (!typeface) throw new Error('The font cannot be read');
+      const typeface = typefaceOf('Manrope_800ExtraBold');
       const { blocks, cubes, middle } = newSheet();
       const each = (places: typeof blocks, first: number, draw: typeof drawBlock) =>
         places.forEach(({ x, y }, n) => {

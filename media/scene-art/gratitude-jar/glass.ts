@@ -1,9 +1,9 @@
-import { readFileSync } from 'node:fs';
 import { type SkCanvas, type SkFont, Skia, type SkPath, TileMode } from '@shopify/react-native-skia';
 import { across, fill, inside, line, newPaint, placed, type Stop } from '@/kit/canvas/brush';
 import { textWidth } from '@/kit/canvas/textWidth';
 import { rng } from '@/kit/numbers/random';
 import { JAR } from '@/mini-apps/mind/gratitude-jar/sim';
+import { typefaceOf } from '../typeface';
 import { jarPath } from './room';
 import { CAUSTIC, GLASS, WARM } from './shaders';
 
@@ -195,8 +195,7 @@ function drawTwine(canvas: SkCanvas) {
 }
 
 function tagFont(): SkFont {
-  const file = require.resolve('@expo-google-fonts/fraunces/600SemiBold/Fraunces_600SemiBold.ttf');
-  const font = Skia.Font(Skia.Typeface.MakeFreeTypeFaceFromData(Skia.Data.fromBytes(new Uint8Array(readFileSync(file)))) ?? undefined, 6.4);
+  const font = Skia.Font(typefaceOf('Fraunces_600SemiBold'), 6.4);
   font.setSubpixel(true);
   font.setLinearMetrics(true);
   return font;

@@ -1,7 +1,8 @@
-import { AlphaType, ColorType, FilterMode, MipmapMode, type SkCanvas, Skia, TileMode } from '@shopify/react-native-skia';
+import { FilterMode, MipmapMode, type SkCanvas, Skia, TileMode } from '@shopify/react-native-skia';
 import { fill, newPaint } from '@/kit/canvas/brush';
 import { compile } from '@/kit/canvas/shader';
 import { clamp } from '@/kit/numbers/random';
+import { imageOf } from '../pixels';
 import { CLOUDS } from './noise';
 
 /** x to the right, y down, the tip at the bottom. */
@@ -90,10 +91,7 @@ function depthImage() {
       pixels.set(bytes, 4 * (row * GRID + column));
     }
   }
-  const info = { width: GRID, height: GRID, alphaType: AlphaType.Opaque, colorType: ColorType.RGBA_8888 };
-  const image = Skia.Image.MakeImage(info, Skia.Data.fromBytes(pixels), 4 * GRID);
-  if (!image) throw new Error('There is no image of the heart');
-  return image;
+  return imageOf(pixels, GRID, GRID);
 }
 
 /** Rose quartz with a light in it. */

@@ -1,13 +1,7 @@
-import { HASH } from '@/kit/canvas/shader';
+import { PLANE_NOISE } from '../cloudShader';
 
 /** For runtime shaders: clouds of chance, from 0 to 1. */
-export const CLOUDS = `${HASH}
-float noise(float2 p) {
-  float2 i = floor(p);
-  float2 f = p - i;
-  f = f * f * (3.0 - 2.0 * f);
-  return mix(mix(hash(i), hash(i + float2(1.0, 0.0)), f.x), mix(hash(i + float2(0.0, 1.0)), hash(i + 1.0), f.x), f.y);
-}
+export const CLOUDS = `${PLANE_NOISE}
 
 float clouds(float2 p) {
   float sum = 0.0;

@@ -1,7 +1,8 @@
-import { AlphaType, ColorType, FilterMode, MipmapMode, type SkCanvas, Skia, TileMode } from '@shopify/react-native-skia';
+import { FilterMode, MipmapMode, type SkCanvas, Skia, TileMode } from '@shopify/react-native-skia';
 import { TERRY } from '@/engine/laundry-folding/pictures';
 import { channels, type Ink, newPaint } from '@/kit/canvas/brush';
-import { clamp, hash01, lerp, smoothstep } from '@/kit/numbers/random';
+import { hash01, lerp, smoothstep } from '@/kit/numbers/random';
+import { greyImage } from '../pixels';
 
 /** How many loops lie across and down; both whole, so that it repeats without a seam. */
 const LOOPS = { across: 46, down: 50 };
@@ -29,22 +30,8 @@ function terry(x: number, y: number) {
   return 0.4 + 0.13 * knob - 0.4 * knob * (0.6 * dx + 0.8 * dy) + 0.12 * (hash01(id + 0.71) - 0.5) + 0.09 * hills(x, y, 21, 3);
 }
 
-function paintTerry() {
-  const side = TERRY.pixels;
-  const pixels = new Uint8Array(4 * side * side).fill(255);
-  for (let n = 0; n < side * side; n++) {
-    const [x, y] = [n % side, Math.floor(n / side)];
-    // A pixel sees more than its middle.
-    const grey = lerp(terry(x + 0.25, y + 0.25), terry(x + 0.75, y + 0.75), 0.5);
-    pixels.fill(255 * clamp(grey, 0, 1), 4 * n, 4 * n + 3);
-  }
-  const format = { width: side, height: side, colorType: ColorType.RGBA_8888, alphaType: AlphaType.Opaque };
-  const image = Skia.Image.MakeImage(format, Skia.Data.fromBytes(pixels), 4 * side);
-  if (!image) throw new Error('There is no memory for the loops');
-  return image;
-}
-
-const LOOPED = paintTerry();
+/** A pixel sees more than its middle. */
+const LOOPED = greyImage(TERRY.pixels, TERRY.pixels, (x, y) => lerp(terry(x + 0.25, y + 0.25), terry(x + 0.75, y + 0.75), 0.5));
 
 export const drawTerry = (canvas: SkCanvas) => canvas.drawImage(LOOPED, 0, 0);
 

@@ -1,7 +1,8 @@
-import { BlendMode, type SkCanvas, Skia } from '@shopify/react-native-skia';
+import { type SkCanvas, Skia } from '@shopify/react-native-skia';
 import { BODY, CELL, HANDLE, HIGH, PICTURE, THINGS, TRACK, WIDE } from '@/engine/magna-doodle/board';
 import { combPath, TILE_HIGH, TILE_WIDE } from '@/engine/magna-doodle/dust';
 import { across, fill, inside, line, onto, type Stop, shape } from '@/kit/canvas/brush';
+import { pictureOf } from '../picture';
 
 const LOOKS = {
   light: {
@@ -203,7 +204,7 @@ function drawMagnet(canvas: SkCanvas, { red, white, gleam }: Look) {
   });
   canvas.save();
   canvas.translate(-1, -2);
-  tilted(canvas, () => canvas.drawPath(horse, onto(thick('#FFFFFF', 4.5, 0.9 * gleam, 1.6), BlendMode.SrcATop)));
+  tilted(canvas, () => canvas.drawPath(horse, onto(thick('#FFFFFF', 4.5, 0.9 * gleam, 1.6))));
   canvas.restore();
 }
 
@@ -219,12 +220,8 @@ const DRAW = {
   magnet: drawMagnet,
 };
 
-const picture = (look: Look) => ({
-  width: Math.round(PICTURE.width * PICTURE.detail),
-  height: Math.round(PICTURE.height * PICTURE.detail),
-  quality: 84,
-  draw(canvas: SkCanvas) {
-    canvas.scale(PICTURE.detail, PICTURE.detail);
+const picture = (look: Look) =>
+  pictureOf(PICTURE, 84, (canvas) => {
     for (const name of ['board', 'knob', 'pen', 'magnet'] as const) {
       const { at, box } = THINGS[name];
       canvas.save();
@@ -236,7 +233,6 @@ const picture = (look: Look) => ({
       canvas.restore();
       canvas.restore();
     }
-  },
-});
+  });
 
 export const pictures = { 'magnetic-board': picture(LOOKS.light), 'magnetic-board-dark': picture(LOOKS.dark) };

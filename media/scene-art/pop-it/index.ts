@@ -1,8 +1,9 @@
-import { AlphaType, BlendMode, ColorType, FilterMode, MipmapMode, type SkCanvas, Skia, TileMode } from '@shopify/react-native-skia';
+import { AlphaType, BlendMode, FilterMode, MipmapMode, type SkCanvas, Skia, TileMode } from '@shopify/react-native-skia';
 import { layBoard, sizeOf } from '@/engine/pop-it/boards';
 import { drawFace, looksIn, UNIT } from '@/engine/pop-it/face';
 import { BOARD_PICTURES, BUCKLED, FRONT, ROW_LOOKS, SHADOW_SIDE, SILICONE, SPREAD, WAITING_SIDE } from '@/engine/pop-it/looks';
 import { BOARDS } from '@/engine/pop-it/shapes';
+import { imageOf } from '../pixels';
 import { paintDomes } from './domes';
 import { type Cut, type Disc, paintSlab } from './slab';
 
@@ -43,18 +44,15 @@ const SHADOW = SHADOW_SIDE + 2 * SPREAD;
 type Pixels = { pixels: Uint8Array; width: number; height: number };
 
 /** Colours are multiplied by how opaque they are: else edges turn dark when the picture is made smaller. */
-function imageOf({ pixels, width, height }: Pixels) {
-  const format = { width, height, alphaType: AlphaType.Premul, colorType: ColorType.RGBA_8888 };
+function softImage({ pixels, width, height }: Pixels) {
   const shares = pixels.map((value, at) => (at % 4 === 3 ? value : (value * pixels[at | 3]) / 255));
-  const image = Skia.Image.MakeImage(format, Skia.Data.fromBytes(shares), 4 * width);
-  if (!image) throw new Error('There is no image of these pixels');
-  return image;
+  return imageOf(shares, width, height, AlphaType.Premul);
 }
 
 /** Puts what was worked out pixel by pixel on a canvas, at half its size, which smooths its edges. */
 function lay(canvas: SkCanvas, pixels: Pixels) {
   canvas.scale(0.5, 0.5);
-  canvas.drawImageOptions(imageOf(pixels), 0, 0, FilterMode.Linear, MipmapMode.None);
+  canvas.drawImageOptions(softImage(pixels), 0, 0, FilterMode.Linear, MipmapMode.None);
 }
 
 /** Of each board and its back, for any colour of shade. */
@@ -63,7 +61,7 @@ function paintShadows(canvas: SkCanvas) {
   paint.setColorFilter(Skia.ColorFilter.MakeBlend(Skia.Color('black'), BlendMode.SrcIn));
   paint.setImageFilter(Skia.ImageFilter.MakeBlur(3.4, 3.4, TileMode.Decal, null));
   ROW_LOOKS.forEach(([n, back], place) => {
-    const slab = imageOf(paintSlab(BOARDS[n], CUTS[n], SILICONE, 2 * SHADOW_SIDE, back === 1));
+    const slab = softImage(paintSlab(BOARDS[n], CUTS[n], SILICONE, 2 * SHADOW_SIDE, back === 1));
     const whole = Skia.XYWHRect(0, 0, slab.width(), slab.height());
     const lies = Skia.XYWHRect(place * SHADOW + SPREAD, SPREAD, SHADOW_SIDE, slab.height() / 2);
     canvas.drawImageRectOptions(slab, whole, lies, FilterMode.Linear, MipmapMode.None, paint);
@@ -72,11 +70,11 @@ function paintShadows(canvas: SkCanvas) {
 
 /** All boards as they wait in their row, side by side. */
 function paintWaiting(canvas: SkCanvas) {
-  const domes = imageOf(paintDomes(SILICONE, DOME));
+  const domes = softImage(paintDomes(SILICONE, DOME));
   const edge = Skia.Paint();
   edge.setColorFilter(Skia.ColorFilter.MakeMatrix([0.78, 0, 0, 0, 0, 0, 0.78, 0, 0, 0, 0, 0, 0.78, 0, 0, 0, 0, 0, 1, 0]));
   ROW_LOOKS.forEach(([n, back], place) => {
-    const slab = imageOf(paintSlab(BOARDS[n], CUTS[n], SILICONE, BOARD, back === 1));
+    const slab = softImage(paintSlab(BOARDS[n], CUTS[n], SILICONE, BOARD, back === 1));
     const laid = layBoard(n, { width: BOARD, height: 2 * BOARD }, back === 1);
     const high = Math.ceil(laid.height + FRONT * BOARD);
     const large = Skia.Surface.Make(BOARD, high);

@@ -1,7 +1,7 @@
 import { MARGIN, sizeOf } from '@/engine/pop-it/boards';
 import type { Shape } from '@/engine/pop-it/shapes';
 import type { Colour } from '@/kit/numbers/colour';
-import { distanceTo } from './distance';
+import { distanceTo } from '../distance';
 import { silicone } from './light';
 
 export type Disc = readonly [x: number, y: number, radius: number];

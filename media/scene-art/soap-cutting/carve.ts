@@ -1,6 +1,9 @@
-import { AlphaType, ColorType, PaintStyle, type SkCanvas, Skia, StrokeCap, StrokeJoin } from '@shopify/react-native-skia';
+import { AlphaType, ColorType, FilterMode, MipmapMode, type SkCanvas } from '@shopify/react-native-skia';
+import { channels, newPaint, shape, stroke } from '@/kit/canvas/brush';
 import { paintImage } from '@/kit/canvas/paint';
 import { clamp, smoothstep } from '@/kit/numbers/random';
+import { distanceTo } from '../distance';
+import { imageOf } from '../pixels';
 import type { Part } from './things';
 
 /** Pixels are worked out so many times as fine, for soft edges. */
@@ -8,57 +11,17 @@ const FINE = 2;
 
 /** How much each pixel is covered, from 0 to 1. */
 function coverOf(side: number, path: string, width = 0, soft = 0) {
-  const outline = Skia.Path.MakeFromSVGString(path);
-  if (!outline) throw new Error(`This is no path: ${path}`);
+  const outline = shape(path);
   const image = paintImage(side, side, (canvas) => {
-    const paint = Skia.Paint();
-    paint.setAntiAlias(true);
-    if (width) {
-      paint.setStyle(PaintStyle.Stroke);
-      paint.setStrokeWidth(width);
-      paint.setStrokeCap(StrokeCap.Round);
-      paint.setStrokeJoin(StrokeJoin.Round);
-    }
     canvas.translate(side / 2, side / 2);
     canvas.scale(side / 108, side / 108);
-    canvas.drawPath(outline, paint);
-    if (!soft) return;
+    canvas.drawPath(outline, width ? stroke(newPaint(), width) : newPaint());
     // A line around it makes its corners round.
-    paint.setStyle(PaintStyle.Stroke);
-    paint.setStrokeJoin(StrokeJoin.Round);
-    paint.setStrokeWidth(soft);
-    canvas.drawPath(outline, paint);
+    if (soft) canvas.drawPath(outline, stroke(newPaint(), soft));
   });
   const info = { width: side, height: side, colorType: ColorType.RGBA_8888, alphaType: AlphaType.Premul };
   const pixels = image.readPixels(0, 0, info) as Uint8Array;
   return Float32Array.from({ length: side * side }, (_, i) => pixels[4 * i + 3] / 255);
-}
-
-/** The squared distance of each pixel to the nearest that is not covered: first down the columns, then along the rows. */
-function distances(cover: Float32Array, side: number) {
-  const far = Float32Array.from(cover, (value) => (value > 0.5 ? 1e9 : 0));
-  const line = (start: number, step: number) => {
-    const at = new Int32Array(side);
-    const edge = new Float64Array(side + 1);
-    const old = Float64Array.from({ length: side }, (_, i) => far[start + i * step]);
-    let k = 0;
-    edge[0] = -1e9;
-    edge[1] = 1e9;
-    for (let q = 1; q < side; q++) {
-      const meet = () => (old[q] + q * q - old[at[k]] - at[k] * at[k]) / (2 * (q - at[k]));
-      while (k > 0 && meet() <= edge[k]) k--;
-      edge[k + 1] = Math.max(meet(), edge[k]);
-      at[++k] = q;
-      edge[k + 1] = 1e9;
-    }
-    for (let q = 0, i = 0; q < side; q++) {
-      while (edge[i + 1] < q) i++;
-      far[start + q * step] = (q - at[i]) ** 2 + old[at[i]];
-    }
-  };
-  for (let x = 0; x < side; x++) line(x, side);
-  for (let y = 0; y < side; y++) line(y * side, 1);
-  return far;
 }
 
 function blur(values: Float32Array, side: number, reach: number) {
@@ -79,7 +42,7 @@ function blur(values: Float32Array, side: number, reach: number) {
   return now;
 }
 
-const channels = (ink: string) => [1, 3, 5].map((at) => Number.parseInt(ink.slice(at, at + 2), 16) / 255);
+const sharesOf = (ink: string) => channels(ink).map((channel) => channel / 255);
 
 /** A thing of soft, polished clay: each part swells from its edge. */
 export function carve(canvas: SkCanvas, parts: Part[], size: number) {
@@ -90,7 +53,7 @@ export function carve(canvas: SkCanvas, parts: Part[], size: number) {
   const whole = new Float32Array(side * side);
   for (const part of parts) {
     if ('groove' in part) {
-      const ridge = channels(part.ink ?? '#FFFFFF');
+      const ridge = sharesOf(part.ink ?? '#FFFFFF');
       const cover = blur(coverOf(side, part.path, Math.abs(part.groove)), side, Math.max(1, Math.round(0.4 / unit)));
       for (let i = 0; i < heights.length; i++) {
         if (part.groove > 0) heights[i] -= 1.1 * part.groove * cover[i] * whole[i];
@@ -105,11 +68,11 @@ export function carve(canvas: SkCanvas, parts: Part[], size: number) {
     }
     const { round = 6, rise = 0, solid, soft } = part;
     const cover = coverOf(side, part.path, 0, soft);
-    const far = distances(cover, side);
+    const far = distanceTo((at) => cover[at] <= 0.5, side, side);
     const below = blur(heights, side, Math.round(3 / unit));
-    const ink = channels(part.ink);
-    const swelling = far.map((squared) => {
-      const inward = clamp((Math.sqrt(squared) * unit) / round, 0, 1);
+    const ink = sharesOf(part.ink);
+    const swelling = Float32Array.from(far, (distance) => {
+      const inward = clamp((distance * unit) / round, 0, 1);
       return 0.72 * round * Math.sqrt(1 - (1 - inward) ** 2);
     });
     // Distances between pixels leave fine rays near an edge.
@@ -138,7 +101,7 @@ export function carve(canvas: SkCanvas, parts: Part[], size: number) {
       const lit = -0.46 * nx - 0.62 * ny + 0.64 * nz;
       const hidden = clamp((around[i] - heights[i]) * 0.05, 0, 0.3);
       const light = clamp(0.62 + 0.52 * lit, 0.3, 1.14) - hidden;
-      const gloss = smoothstep(0.93, 1, (-0.25 * nx - 0.34 * ny + 0.905 * nz) / 1) ** 3;
+      const gloss = smoothstep(0.93, 1, -0.25 * nx - 0.34 * ny + 0.905 * nz) ** 3;
       const bounce = 0.13 * Math.max(0, 0.5 * nx + 0.7 * ny);
       for (let c = 0; c < 3; c++) {
         // Light that falls in makes the shade warm and full of colour.
@@ -148,12 +111,8 @@ export function carve(canvas: SkCanvas, parts: Part[], size: number) {
       pixels[4 * i + 3] = 255 * whole[i];
     }
   }
-  const info = { width: side, height: side, colorType: ColorType.RGBA_8888, alphaType: AlphaType.Premul };
-  const image = Skia.Image.MakeImage(info, Skia.Data.fromBytes(pixels), 4 * side);
-  if (!image) throw new Error('There is no image');
-  const paint = Skia.Paint();
   canvas.save();
   canvas.scale(1 / FINE, 1 / FINE);
-  canvas.drawImageOptions(image, 0, 0, 1, 1, paint);
+  canvas.drawImageOptions(imageOf(pixels, side, side, AlphaType.Premul), 0, 0, FilterMode.Linear, MipmapMode.Nearest);
   canvas.restore();
 }

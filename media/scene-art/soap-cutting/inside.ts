@@ -1,18 +1,13 @@
 import { type SkCanvas, Skia } from '@shopify/react-native-skia';
 import { BAR } from '@/engine/soap-cutting/bar';
 import { KINDS } from '@/engine/soap-cutting/slab';
-import { compile, HASH } from '@/kit/canvas/shader';
+import { compile } from '@/kit/canvas/shader';
+import { PLANE_NOISE } from '../cloudShader';
 
 /** Which of four tones lies where: red, green and blue are the first three, black is the fourth. */
-const INSIDE = compile(`${HASH}
+const INSIDE = compile(`${PLANE_NOISE}
 uniform float kind;
 uniform float seed;
-
-float noise(float2 p) {
-  float2 i = floor(p), f = fract(p);
-  f = f * f * (3.0 - 2.0 * f);
-  return mix(mix(hash(i), hash(i + float2(1.0, 0.0)), f.x), mix(hash(i + float2(0.0, 1.0)), hash(i + 1.0), f.x), f.y);
-}
 
 float3 pick(float v) {
   v = mod(v, 4.0);

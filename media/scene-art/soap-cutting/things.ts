@@ -9,9 +9,9 @@ export type Part =
 const disc = (x: number, y: number, rx: number, ry = rx) =>
   `M${x - rx} ${y}A${rx} ${ry} 0 1 1 ${x + rx} ${y}A${rx} ${ry} 0 1 1 ${x - rx} ${y}Z`;
 
-const around = (count: number, draw: (x: number, y: number, turn: number) => string, from = -Math.PI / 2) =>
+const around = (count: number, draw: (x: number, y: number) => string, from = -Math.PI / 2) =>
   Array.from({ length: count }, (_, i) => from + (2 * Math.PI * i) / count)
-    .map((turn) => draw(Math.cos(turn), Math.sin(turn), turn))
+    .map((turn) => draw(Math.cos(turn), Math.sin(turn)))
     .join('');
 
 const eye = (x: number, y: number, size = 3): Part[] => [
@@ -52,7 +52,7 @@ export const SHAPES: Record<string, Part[]> = {
   ],
   star: [
     { path: STAR, ink: '#F9C65B', round: 20, soft: 11 },
-    { path: around(5, (x, y) => `M0 4L${27 * x} ${27 * y + 4}`, -Math.PI / 2), groove: -2.6 },
+    { path: around(5, (x, y) => `M0 4L${27 * x} ${27 * y + 4}`), groove: -2.6 },
     { path: around(5, (x, y) => disc(19 * x + 3, 19 * y + 5, 2.4), -0.9), ink: '#FCE3A4', round: 2.4, rise: 0.6 },
   ],
   boat: [
@@ -218,7 +218,7 @@ export const SHAPES: Record<string, Part[]> = {
     { path: 'M-20 38L20 38L17 45L-17 45Z', ink: '#EFA8B8', round: 4 },
     { path: 'M-19-23C-14-34 14-34 19-23C10-18-10-18-19-23Z', ink: '#FBE9EC', round: 7, rise: 2, solid: true },
     { path: disc(0, -37, 6), ink: '#EE7F95', round: 6, rise: 2 },
-    { path: around(5, (x, y) => disc(9 * x, 9 * y + 8, 6), -Math.PI / 2), ink: '#FFF8F5', round: 5, rise: 0.3 },
+    { path: around(5, (x, y) => disc(9 * x, 9 * y + 8, 6)), ink: '#FFF8F5', round: 5, rise: 0.3 },
     { path: disc(0, 8, 5), ink: '#F4C04E', round: 5, rise: 0.6 },
   ],
   moon: [

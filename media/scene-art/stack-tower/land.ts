@@ -1,13 +1,12 @@
 import { BlendMode, type SkCanvas } from '@shopify/react-native-skia';
 import { HILL, HOMES, homeSize, MEADOW, MEADOW_END } from '@/engine/stack-tower/sheet';
-import { across, around, fill, inside, line, onto, type Point, polygon, shape } from '@/kit/canvas/brush';
-import { hex, mix, parseColor, WHITE } from '@/kit/numbers/colour';
+import { across, around, channels, fill, inside, line, onto, type Point, polygon, shape } from '@/kit/canvas/brush';
+import { hex, mix } from '@/kit/numbers/colour';
 import { hash01, lerp, smoothstep } from '@/kit/numbers/random';
 import { cloud } from '../noise';
 
-const ink = (text: string) => parseColor(text) ?? WHITE;
 const SHADE = '#3D2B4A';
-const BLADES = ['#C6DC8C', '#A8CB78', '#86B66A', '#6BA364', '#568F5E'].map(ink);
+const BLADES = ['#C6DC8C', '#A8CB78', '#86B66A', '#6BA364', '#568F5E'].map(channels);
 
 /** Grass grows in tufts; a tuft has a colour, and the light comes over the hill from the left. */
 function grass(canvas: SkCanvas, places: Point[], size: (x: number, y: number) => number, light: (x: number, y: number) => number) {
@@ -112,7 +111,7 @@ export function drawHill(canvas: SkCanvas) {
 
 function tree(canvas: SkCanvas, x: number, y: number, size: number, n: number) {
   const haze = smoothstep(8, -24, y) * 0.45;
-  const tone = (text: string) => hex(mix(ink(text), ink('#B7D3D6'), haze));
+  const tone = (text: string) => hex(mix(channels(text), channels('#B7D3D6'), haze));
   canvas.drawOval(
     { x: x - 0.35 * size, y: y - 0.14 * size, width: 1.9 * size, height: 0.34 * size },
     fill(SHADE, 0.16 * (1 - haze), 0.06 * size),

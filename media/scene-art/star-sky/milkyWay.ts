@@ -1,6 +1,7 @@
-import { AlphaType, ColorType, type SkCanvas, Skia } from '@shopify/react-native-skia';
+import type { SkCanvas } from '@shopify/react-native-skia';
 import { clamp, lerp, rng, smoothstep } from '@/kit/numbers/random';
 import { MAP } from '@/mini-apps/sleep/star-gazing/pictures';
+import { imageOf } from '../pixels';
 
 /** Where a patch lies along the band and above it, its reach both ways (all in degrees), and how much it gives or takes. */
 type Patch = readonly [along: number, above: number, wide: number, high: number, strength: number];
@@ -159,8 +160,5 @@ export function paintMilkyWay(canvas: SkCanvas) {
       for (let i = 0; i < 3; i++) bytes[4 * (row * width + column) + i] = Math.min(255, 255 * light[i] * star + rand());
     }
   }
-  const info = { width, height, colorType: ColorType.RGBA_8888, alphaType: AlphaType.Opaque };
-  const image = Skia.Image.MakeImage(info, Skia.Data.fromBytes(bytes), 4 * width);
-  if (!image) throw new Error('There is no memory for the Milky Way');
-  canvas.drawImage(image, 0, 0);
+  canvas.drawImage(imageOf(bytes, width, height), 0, 0);
 }

@@ -1,8 +1,8 @@
-import { readFileSync } from 'node:fs';
-import { type SkCanvas, Skia } from '@shopify/react-native-skia';
+import type { SkCanvas } from '@shopify/react-native-skia';
 import type { Board } from '@/engine/board/layout';
 import { CUP_PIXELS } from '@/engine/sudoku/cup';
 import { BOARD, CELL, DETAIL, DIGITS_SIZE, KEYS, SIDE, sizeOf, TABLE_SIZE, TILES_SIZE, WRITING } from '@/engine/sudoku/sheet';
+import { typefaceOf } from '../typeface';
 import { paintGrain } from '../wood';
 import { paintBoard } from '../wood/board';
 import { paintGlyphs } from '../wood/glyphs';
@@ -22,11 +22,8 @@ const theGrain = () => {
 const drawDigits =
   ({ inks }: Light) =>
   (canvas: SkCanvas) => {
-    const file = require.resolve('@expo-google-fonts/manrope/700Bold/Manrope_700Bold.ttf');
-    const typeface = Skia.Typeface.MakeFreeTypeFaceFromData(Skia.Data.fromBytes(new Uint8Array(readFileSync(file))));
-    if (!typeface) throw new Error('The font cannot be read');
     const digits = inks.flatMap((ink) => Array.from('123456789', (text) => ({ text, ink })));
-    canvas.drawImage(paintGlyphs(digits, SIDE * CELL, WRITING * SIDE * CELL, typeface, DETAIL).picture, 0, 0);
+    canvas.drawImage(paintGlyphs(digits, SIDE * CELL, WRITING * SIDE * CELL, typefaceOf('Manrope_700Bold'), DETAIL), 0, 0);
   };
 
 /** All that lies on the table, by one light. */

@@ -1,4 +1,5 @@
 import { BlurStyle, type SkCanvas, type SkImage, Skia, type SkPaint, TileMode } from '@shopify/react-native-skia';
+import { shape } from '@/kit/canvas/brush';
 import { paintImage } from '@/kit/canvas/paint';
 import { type Colour, mix } from '@/kit/numbers/colour';
 import { surface } from '../wood/matter';
@@ -10,7 +11,6 @@ export type TableColours = {
   by: 'window' | 'lamp';
 };
 
-const shape = (svg: string) => Skia.Path.MakeFromSVGString(svg) ?? Skia.Path.Make();
 /** One leaf, one long. */
 const LEAF = shape('M0 0 Q.38 -.3 1 0 Q.42 .24 0 0Z');
 const STEM = shape('M-20 0 Q90 -2 206 26 L206 27 Q90 2 -20 5Z');

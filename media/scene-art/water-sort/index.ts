@@ -1,21 +1,13 @@
-import type { SkCanvas } from '@shopify/react-native-skia';
 import { WALL, type WallColours } from '@/engine/water-sort/colours';
 import { COLUMN_DETAIL } from '@/engine/water-sort/columns';
 import { SLIM } from '@/engine/water-sort/level';
 import { WALL_DETAIL, WALL_SIZE } from '@/engine/water-sort/wall';
 import { WATERS } from '@/engine/water-sort/waters';
+import { pictureOf } from '../picture';
 import { drawColumns } from './columns';
 import { drawWall } from './wall';
 
-const wall = (colours: WallColours) => ({
-  width: WALL_DETAIL * WALL_SIZE.width,
-  height: WALL_DETAIL * WALL_SIZE.height,
-  quality: 70,
-  draw(canvas: SkCanvas) {
-    canvas.scale(WALL_DETAIL, WALL_DETAIL);
-    drawWall(canvas, colours);
-  },
-});
+const wall = (colours: WallColours) => pictureOf({ ...WALL_SIZE, detail: WALL_DETAIL }, 70, (canvas) => drawWall(canvas, colours));
 
 export const pictures = {
   'tiled-wall-day': wall(WALL.light),

@@ -1,25 +1,19 @@
-import { AlphaType, ColorType, type SkCanvas, Skia } from '@shopify/react-native-skia';
+import type { SkCanvas } from '@shopify/react-native-skia';
 import { GRIME, WALL } from '@/engine/window-cleaning/shipped';
 import { fill, line, oval } from '@/kit/canvas/brush';
-import { clamp, lerp, rng } from '@/kit/numbers/random';
+import { lerp, rng } from '@/kit/numbers/random';
 import { cloud, noise } from '../noise';
-
-function greys(canvas: SkCanvas, width: number, height: number, at: (x: number, y: number) => number) {
-  const pixels = new Uint8Array(4 * width * height).fill(255);
-  for (let n = 0; n < width * height; n++) pixels.fill(255 * clamp(at(n % width, Math.floor(n / width)), 0, 1), 4 * n, 4 * n + 3);
-  const format = { width, height, colorType: ColorType.RGBA_8888, alphaType: AlphaType.Opaque };
-  const image = Skia.Image.MakeImage(format, Skia.Data.fromBytes(pixels), 4 * width);
-  if (image) canvas.drawImage(image, 0, 0);
-}
+import { greyImage } from '../pixels';
 
 /** Dust on a pane that nobody has wiped for long: streaks of rain, dried drops, and more of it in the corners. */
 export function drawGrime(canvas: SkCanvas) {
   const { width, height } = GRIME;
-  greys(canvas, width, height, (x, y) => {
+  const dirt = greyImage(width, height, (x, y) => {
     const rim = Math.exp(-Math.min(x, y, width - x, height - y) / 24);
     const run = noise(x * 0.11, y * 0.007) * noise(x * 0.37, y * 0.018 + 40);
     return 0.16 + 0.4 * cloud(x * 0.013, y * 0.013) + 0.34 * rim + 0.46 * run + 0.05 * (noise(x * 0.9, y * 0.9) - 0.5);
   });
+  canvas.drawImage(dirt, 0, 0);
   const rand = rng(23);
   for (let n = 0; n < 150; n++) {
     const [x, y, r] = [rand() * width, rand() * height, 0.9 + 5 * rand() ** 2];
@@ -37,5 +31,6 @@ export function drawWall(canvas: SkCanvas) {
     return lerp(lerp(once(x, y), once(x - side, y), u), lerp(once(x, y - side), once(x - side, y - side), u), v);
   };
   const wrap = (n: number) => (n + side) % side;
-  greys(canvas, side, side, (x, y) => 0.5 + 1.5 * (round(x, y) - round(wrap(x - 3), wrap(y - 4))) + 0.22 * (round(x, y) - 0.6));
+  const clay = greyImage(side, side, (x, y) => 0.5 + 1.5 * (round(x, y) - round(wrap(x - 3), wrap(y - 4))) + 0.22 * (round(x, y) - 0.6));
+  canvas.drawImage(clay, 0, 0);
 }

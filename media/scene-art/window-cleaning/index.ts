@@ -1,7 +1,9 @@
-import { AlphaType, ColorType, type SkCanvas, Skia } from '@shopify/react-native-skia';
+import type { SkCanvas } from '@shopify/react-native-skia';
 import { BUBBLES } from '@/engine/window-cleaning/glass';
 import { FRAME, GRIME, SILL, TOOLS, WALL } from '@/engine/window-cleaning/shipped';
 import { rng } from '@/kit/numbers/random';
+import { pictureOf } from '../picture';
+import { imageOf } from '../pixels';
 import { loadGrain } from '../wood/grain';
 import { drawGrime, drawWall } from './dust';
 import { drawCloth, drawSponge, drawSqueegee } from './tools';
@@ -46,30 +48,16 @@ function drawBubbles(canvas: SkCanvas) {
     pixels[4 * at + 2] = Math.min(255, height[at] * 255);
     pixels[4 * at + 3] = 255;
   }
-  const format = { width: SIDE, height: SIDE, colorType: ColorType.RGBA_8888, alphaType: AlphaType.Opaque };
-  const image = Skia.Image.MakeImage(format, Skia.Data.fromBytes(pixels), 4 * SIDE);
-  if (image) canvas.drawImage(image, 0, 0);
+  canvas.drawImage(imageOf(pixels, SIDE, SIDE), 0, 0);
 }
-
-type Sized = { width: number; height: number; detail: number };
-
-const scaled = ({ width, height, detail }: Sized, quality: number, draw: (canvas: SkCanvas) => void) => ({
-  width: Math.round(width * detail),
-  height: Math.round(height * detail),
-  quality,
-  draw(canvas: SkCanvas) {
-    canvas.scale(detail, detail);
-    draw(canvas);
-  },
-});
 
 const wood = loadGrain();
 
 export const pictures = {
   'foam-bubbles': { width: SIDE, height: SIDE, quality: 66, draw: drawBubbles },
-  'window-frame': scaled(FRAME, 60, (canvas) => drawFrame(canvas, wood)),
-  'window-sill': scaled(SILL, 60, (canvas) => drawSill(canvas, wood)),
-  'window-tools': scaled(TOOLS, 76, (canvas) => {
+  'window-frame': pictureOf(FRAME, 60, (canvas) => drawFrame(canvas, wood)),
+  'window-sill': pictureOf(SILL, 60, (canvas) => drawSill(canvas, wood)),
+  'window-tools': pictureOf(TOOLS, 76, (canvas) => {
     const hold = ({ x, atX, atY }: typeof TOOLS.sponge, draw: (canvas: SkCanvas) => void) => {
       canvas.save();
       canvas.translate(x + atX, atY);

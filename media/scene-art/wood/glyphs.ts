@@ -1,17 +1,16 @@
-import { BlendMode, BlurStyle, ClipOp, type SkCanvas, Skia, type SkPaint, type SkTypeface } from '@shopify/react-native-skia';
-import type { Glyphs } from '@/engine/board/art';
+import { BlendMode, BlurStyle, ClipOp, type SkCanvas, type SkImage, Skia, type SkPaint, type SkTypeface } from '@shopify/react-native-skia';
 import { paintImage } from '@/kit/canvas/paint';
+import { textWidth } from '@/kit/canvas/textWidth';
 import { type Colour, luminance } from '@/kit/numbers/colour';
 
 /** What stands on a tile, and in which colour it is inlaid. */
-export type Glyph = { text: string; ink: Colour };
+type Glyph = { text: string; ink: Colour };
 
 const COLUMNS = 8;
 
 /** Digits and letters pressed into the tile and filled with colour: the upper left edge throws a shadow in, the lower right one shines. */
-export function paintGlyphs(glyphs: readonly Glyph[], side: number, height: number, typeface: SkTypeface, pixelRatio: number): Glyphs {
+export function paintGlyphs(glyphs: readonly Glyph[], side: number, height: number, typeface: SkTypeface, pixelRatio: number): SkImage {
   const size = Math.ceil(side * pixelRatio);
-  const places = glyphs.map((_, n) => Skia.XYWHRect((n % COLUMNS) * size, Math.floor(n / COLUMNS) * size, size, size));
   const depth = Math.max(0.45, 0.022 * height);
   const paint = (colour: readonly number[], opacity: number, blur = 0) => {
     const made = Skia.Paint();
@@ -32,12 +31,12 @@ export function paintGlyphs(glyphs: readonly Glyph[], side: number, height: numb
   const within = Skia.Paint();
   within.setBlendMode(BlendMode.SrcATop);
 
-  const picture = paintImage(size * Math.min(COLUMNS, glyphs.length), size * Math.ceil(glyphs.length / COLUMNS), (canvas) => {
+  return paintImage(size * Math.min(COLUMNS, glyphs.length), size * Math.ceil(glyphs.length / COLUMNS), (canvas) => {
     glyphs.forEach(({ text, ink }, n) => {
       const { shine, dark, deep } = fills[luminance(ink) > 0.4 ? 1 : 0];
       const write = newWriter(canvas, text, side, height, typeface);
       canvas.save();
-      canvas.translate(places[n].x, places[n].y);
+      canvas.translate((n % COLUMNS) * size, Math.floor(n / COLUMNS) * size);
       canvas.scale(pixelRatio, pixelRatio);
       canvas.clipRect(Skia.XYWHRect(0, 0, side, side), ClipOp.Intersect, false);
       write(1.1 * deep, 1.3 * deep, shine);
@@ -52,15 +51,11 @@ export function paintGlyphs(glyphs: readonly Glyph[], side: number, height: numb
       canvas.restore();
     });
   });
-  return { picture, places, home: Skia.XYWHRect(-side / 2, -side / 2, size / pixelRatio, size / pixelRatio) };
 }
 
 /** Writes a text in the middle of a tile; long numbers become smaller. */
 function newWriter(canvas: SkCanvas, text: string, side: number, height: number, typeface: SkTypeface) {
-  const widthAt = (size: number) => {
-    const font = Skia.Font(typeface, size);
-    return font.getGlyphWidths(font.getGlyphIDs(text)).reduce((sum, width) => sum + width, 0);
-  };
+  const widthAt = (size: number) => textWidth(Skia.Font(typeface, size), text);
   const size = Math.min(height, (height * 0.78 * side) / widthAt(height));
   const font = Skia.Font(typeface, size);
   const left = (side - widthAt(size)) / 2;

@@ -1,5 +1,6 @@
-import { AlphaType, ColorType, type SkCanvas, Skia } from '@shopify/react-native-skia';
+import type { SkCanvas } from '@shopify/react-native-skia';
 import { clamp, lerp, rng, smoothstep } from '@/kit/numbers/random';
+import { imageOf } from '../pixels';
 import { GRAIN_SIZE } from './grain';
 
 /** Noise from 0 to 1 with so many cells across and down the whole texture. */
@@ -53,10 +54,7 @@ export function paintGrain() {
       put(2, x, y, 1.5 * (mist - 0.5) + 0.5);
     }
   }
-  const info = { width: GRAIN_SIZE, height: 3 * GRAIN_SIZE, alphaType: AlphaType.Opaque, colorType: ColorType.RGBA_8888 };
-  const image = Skia.Image.MakeImage(info, Skia.Data.fromBytes(pixels), 4 * GRAIN_SIZE);
-  if (!image) throw new Error('The grain is no image');
-  return image;
+  return imageOf(pixels, GRAIN_SIZE, 3 * GRAIN_SIZE);
 }
 
 /** Only other makers read it, so it stays here. */

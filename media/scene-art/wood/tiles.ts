@@ -1,5 +1,5 @@
 import { BlurStyle, ClipOp, FilterMode, MipmapMode, PaintStyle, type SkImage, Skia, TileMode } from '@shopify/react-native-skia';
-import { LOOKS, type Tiles } from '@/engine/board/art';
+import { LOOKS } from '@/engine/board/art';
 import { paintImage } from '@/kit/canvas/paint';
 import { compile } from '@/kit/canvas/shader';
 import { BLACK, type Colour, mix } from '@/kit/numbers/colour';
@@ -10,8 +10,6 @@ import { LIT } from './shaders';
 const FILM_DETAIL = 0.6;
 /** Around a tile in its picture, in points. */
 const PAD = 2;
-/** The shadow's softness and the room it takes, as a part of the tile. */
-const SOFT = 0.09;
 
 /** Wood is cut and sanded, clay is pressed by thumbs. */
 const SHAPES = {
@@ -72,7 +70,8 @@ const shaded = ({ of, pale, deep }: Matter): Matter => {
 };
 const dim = (channel: number) => 0.74 * 255 * (channel / 255) ** 1.45;
 
-export function paintTiles(kinds: readonly Matter[], side: number, cell: number, grain: SkImage, pixelRatio: number): Tiles {
+/** Pictures of tiles, one row for each kind, and where in it lies what: the tops in several looks, the same sunk flush, the front below. */
+export function paintTiles(kinds: readonly Matter[], side: number, cell: number, grain: SkImage, pixelRatio: number) {
   const size = Math.ceil((cell + 2 * PAD) * pixelRatio);
   const coarse = FILM_DETAIL * pixelRatio;
   const filmSize = Math.ceil((cell + 2 * PAD) * coarse);
@@ -149,26 +148,6 @@ export function paintTiles(kinds: readonly Matter[], side: number, cell: number,
   });
   for (const { picture: film } of films.values()) film.dispose();
 
-  const spread = 3 * SOFT * side;
-  const shadowSize = Math.ceil(side + 2 * spread);
-  const shadow = paintImage(shadowSize, shadowSize, (canvas) => {
-    const dark = Skia.Paint();
-    dark.setColor(Float32Array.of(0.05, 0.03, 0.06, 1));
-    dark.setMaskFilter(Skia.MaskFilter.MakeBlur(BlurStyle.Normal, SOFT * side, true));
-    canvas.drawRRect(Skia.RRectXY(Skia.XYWHRect(spread, spread, side, side), 0.2 * side, 0.2 * side), dark);
-  });
-
   const row = (first: number) => kinds.map((_, kind) => Array.from({ length: LOOKS }, (_none, look) => at(first + look, kind)));
-  const wide = size / pixelRatio;
-  return {
-    picture,
-    shadow,
-    tops: row(0),
-    flush: row(LOOKS),
-    fronts: kinds.map((_, kind) => at(2 * LOOKS, kind)),
-    whole: Skia.XYWHRect(-side / 2 - PAD, -side / 2 - PAD, wide, wide),
-    home: Skia.XYWHRect(-cell / 2 - PAD, -cell / 2 - PAD, wide, wide),
-    shade: Skia.XYWHRect(0, 0, shadowSize, shadowSize),
-    shadeHome: Skia.XYWHRect(-shadowSize / 2, -shadowSize / 2, shadowSize, shadowSize),
-  };
+  return { picture, tops: row(0), flush: row(LOOKS), fronts: kinds.map((_, kind) => at(2 * LOOKS, kind)) };
 }

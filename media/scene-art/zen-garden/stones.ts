@@ -2,14 +2,10 @@ import { type SkCanvas, Skia } from '@shopify/react-native-skia';
 import { SHADE_RADIUS } from '@/engine/zen-garden/pictures';
 import { newPaint } from '@/kit/canvas/brush';
 import { drawLight, softLight } from '@/kit/canvas/light';
-import { compile, HASH } from '@/kit/canvas/shader';
+import { compile } from '@/kit/canvas/shader';
+import { PLANE_NOISE } from '../cloudShader';
 
-const NOISE = `${HASH}
-float noise(float2 p) {
-  float2 i = floor(p), f = fract(p);
-  f = f * f * (3.0 - 2.0 * f);
-  return mix(mix(hash(i), hash(i + float2(1, 0)), f.x), mix(hash(i + float2(0, 1)), hash(i + float2(1, 1)), f.x), f.y);
-}
+const NOISE = `${PLANE_NOISE}
 float cloud(float2 p) { return 0.5 * noise(p) + 0.27 * noise(p * 2.1 + 7.0) + 0.15 * noise(p * 4.3 + 3.0) + 0.08 * noise(p * 8.9 + 5.0); }`;
 
 /** A river stone, smoothed by water: one round body with shallow dents, fine pores, and light that comes back from the sand. */

@@ -1,14 +1,12 @@
-import { BlendMode, type SkImage, Skia, type SkPaint } from '@shopify/react-native-skia';
+import { BlendMode, type SkImage, Skia, type SkPaint, type SkRect } from '@shopify/react-native-skia';
 import { artPictures } from '@/generated/pictures';
 import { newPaint } from '@/kit/canvas/brush';
-import { drawLight, softLight } from '@/kit/canvas/light';
 import { loadImage } from '@/kit/canvas/paint';
-import { paintStill, type Still } from '@/kit/canvas/still';
+import { newSoft, type Soft } from '@/kit/canvas/soft';
+import { paintStill, type Still, stillOf } from '@/kit/canvas/still';
 import type { PlayArea } from '@/kit/frame/area';
 import { ARM, GRAMOPHONE, PETALS, type Place } from './layout';
 import { COLOURS, keeping, LABELS, paintBead, paintCloth, paintLabel, paintMouth, paintSpark, paintTail, paintWarp } from './paint';
-
-type Rect = { x: number; y: number; width: number; height: number };
 
 export type BloomArt = {
   cloth: Still;
@@ -16,9 +14,9 @@ export type BloomArt = {
   arm: Still;
   petals: SkImage;
   /** Where each petal and its shade lie in their picture, and where they are drawn, growing upwards from the root. */
-  columns: Rect[];
-  shades: Rect[];
-  petal: Rect;
+  columns: SkRect[];
+  shades: SkRect[];
+  petal: SkRect;
   mouth: Still;
   labels: Still[];
   warp: Still;
@@ -35,22 +33,13 @@ export type BloomArt = {
   mirrored: Soft;
 };
 
-/** A light or a shade without a rim, painted once: a gradient costs several times as much as a picture of it. */
-export type Soft = { spot: Still; paint: SkPaint };
-
-const soft = (ink: string, blend?: BlendMode): Soft => ({
-  spot: paintStill([-1, -1, 2, 2], (canvas) => drawLight(canvas, 0, 0, 1, 1, softLight(ink)), 48),
-  paint: newPaint(blend),
-});
+/** Pixels for the radius of a light. */
+const SPOT = 48;
 
 const LIGHT = ['bloom-gramophone', 'bloom-arm'] as const;
 const DARK = ['bloom-gramophone-dark', 'bloom-arm-dark'] as const;
 
-const placed = (image: SkImage, { left, top, width, height }: typeof ARM): Still => ({
-  image,
-  whole: Skia.XYWHRect(0, 0, image.width(), image.height()),
-  place: Skia.XYWHRect(left, top, width, height),
-});
+const placed = (image: SkImage, { left, top, width, height }: typeof ARM) => stillOf(image, [left, top, width, height]);
 
 export async function paintBloom(dark: boolean, place: Place, area: PlayArea): Promise<BloomArt> {
   const colours = COLOURS[dark ? 'dark' : 'light'];
@@ -82,10 +71,10 @@ export async function paintBloom(dark: boolean, place: Place, area: PlayArea): P
     bead: disc(1.8, paintBead, 20),
     over: newPaint(),
     inside: keeping(colours.petal),
-    shade: soft(colours.shadow),
-    flare: soft('#FFC890', BlendMode.Plus),
-    glow: soft('#FF8CC0', BlendMode.Plus),
-    mirrored: soft('#E070A8', BlendMode.Plus),
+    shade: newSoft(colours.shadow, SPOT),
+    flare: newSoft('#FFC890', SPOT, BlendMode.Plus),
+    glow: newSoft('#FF8CC0', SPOT, BlendMode.Plus),
+    mirrored: newSoft('#E070A8', SPOT, BlendMode.Plus),
   };
 }
 

@@ -1,21 +1,15 @@
 import { FilterMode, MipmapMode, type SkCanvas } from '@shopify/react-native-skia';
+import { drawSoft } from '@/kit/canvas/soft';
 import { drawStamp, drawStill } from '@/kit/canvas/still';
 import type { PlayArea } from '@/kit/frame/area';
 import { clamp, lerp } from '@/kit/numbers/random';
-import type { BloomArt, Soft } from './art';
+import type { BloomArt } from './art';
 import { FLAT, FLOWER, NEEDLE, PETALS, RECORD, UPRIGHT } from './layout';
 import { type Bloom, MOTE_SECONDS, ROUND_SECONDS, ROUNDS } from './sim';
 
 /** How large a petal is, compared with its picture. */
 const PETAL = (FLOWER.reach - 0.085) / PETALS.length;
 const LABEL = 0.118;
-
-function drawSoft(canvas: SkCanvas, x: number, y: number, radius: number, opacity: number, { spot, paint }: Soft) {
-  'worklet';
-  if (opacity <= 0.004) return;
-  paint.setAlphaf(Math.min(1, opacity));
-  drawStamp(canvas, spot, x, y, radius, paint);
-}
 
 /** All that lies on the record is drawn as seen from above, and laid down. */
 function drawRecord(canvas: SkCanvas, { turn, fresh, piece, sparks, heard }: Bloom, art: BloomArt, open: number) {

@@ -63,23 +63,20 @@ export default function Bloom(game: OpenGame) {
   };
   const make = () => newBloom(place, host.reduce_motion, first);
   const hands = useHeardAtOnce(HANDS, onEvent);
-  const { change, wake, picture, gesture } = useRestingScene(make, stepBloom, drawBloom, hands, { art, paused, onEvent });
+  const { act, picture, gesture } = useRestingScene(make, stepBloom, drawBloom, hands, { art, paused, onEvent });
 
   const onTouch = useCallback(
     (groove: number) => {
-      change(touchGroove, groove);
-      wake();
+      act(touchGroove, groove);
     },
-    [change, wake],
+    [act],
   );
   const onLift = useCallback(() => {
-    change(liftArm);
-    wake();
-  }, [change, wake]);
+    act(liftArm);
+  }, [act]);
   const onFlower = useCallback(() => {
-    change(touchFlower);
-    wake();
-  }, [change, wake]);
+    act(touchFlower);
+  }, [act]);
 
   return (
     <Stage game={game} ready={art !== undefined} portrait={(canvas) => art && drawBloom(canvas, make(), area, art)}>

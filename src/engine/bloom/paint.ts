@@ -1,5 +1,5 @@
 import { BlendMode, type SkCanvas, Skia, TileMode } from '@shopify/react-native-skia';
-import { across, around, fill, line, newPaint, onto, oval, placed, tint } from '@/kit/canvas/brush';
+import { across, around, colourShare, fill, line, newPaint, onto, oval, placed, tint } from '@/kit/canvas/brush';
 import type { PlayArea } from '@/kit/frame/area';
 import { FLAT, type Place, RECORD, UPRIGHT } from './layout';
 
@@ -45,7 +45,7 @@ export const LABELS = ['#9CC48A', '#F0B489', '#8FC0DA', '#EFD58C', '#D9A6D8'];
 export function keeping([red, green, blue]: Share) {
   const paint = newPaint();
   if (red === 1 && green === 1 && blue === 1) return paint;
-  paint.setColorFilter(Skia.ColorFilter.MakeMatrix([red, 0, 0, 0, 0, 0, green, 0, 0, 0, 0, 0, blue, 0, 0, 0, 0, 0, 1, 0]));
+  paint.setColorFilter(colourShare(red, green, blue));
   return paint;
 }
 

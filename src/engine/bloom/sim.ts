@@ -140,7 +140,7 @@ function blow(bloom: Bloom, petal: number, strength: number) {
 }
 
 /** Sets a spark into the record, so many radians clockwise from the needle's line; one that lives there begins anew. */
-export function touchRecord(bloom: Bloom, r: number, pastNeedle: number, rounds = 0) {
+function touchRecord(bloom: Bloom, r: number, pastNeedle: number, rounds = 0) {
   'worklet';
   const { sparks } = bloom;
   const way = bloom.touches++;

@@ -1,6 +1,7 @@
+import { memo } from 'react';
 import { type GestureResponderEvent, Pressable } from 'react-native';
 
-export type SpotProps = {
+type SpotProps = {
   label: string;
   x: number;
   y: number;
@@ -27,6 +28,13 @@ export function Spot({ label, x, y, width, height = width, selected, disabled, o
     />
   );
 }
+
+type NumberedSpotProps = Omit<SpotProps, 'onActivate'> & { n: number; onChoose: (n: number) => void };
+
+/** One of many, most of which are the same after a move. */
+export const NumberedSpot = memo(function NumberedSpot({ n, onChoose, ...spot }: NumberedSpotProps) {
+  return <Spot {...spot} onActivate={() => onChoose(n)} />;
+});
 
 /** Only a real touch or click says where it was; browsers count its clicks. */
 function byFinger({ nativeEvent }: GestureResponderEvent) {

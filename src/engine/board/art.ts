@@ -1,4 +1,6 @@
-import { FilterMode, MipmapMode, type SkCanvas, type SkImage, type SkPaint, type SkRect } from '@shopify/react-native-skia';
+import { FilterMode, MipmapMode, type SkCanvas, type SkImage, Skia, type SkPaint, type SkRect } from '@shopify/react-native-skia';
+import { fill } from '@/kit/canvas/brush';
+import { paintStill } from '@/kit/canvas/still';
 
 /** Pictures of tiles, one row for each kind: what lies on top in several looks, the same sunk flush, and the front below. */
 export type Tiles = {
@@ -34,12 +36,24 @@ export type Tile = {
   height: number;
   /** In degrees. */
   turn?: number;
-  /** More than 1 is pressed flat and wide, like dough. */
-  squash?: number;
 };
 
+const SOFT = 0.09;
+
+/** What tiles with such a side throw onto the board. */
+export function paintTileShadow(side: number): Pick<Tiles, 'shadow' | 'shade' | 'shadeHome'> {
+  const spread = side * (0.5 + 3 * SOFT);
+  const form = Skia.RRectXY(Skia.XYWHRect(-side / 2, -side / 2, side, side), 0.2 * side, 0.2 * side);
+  const { image, whole, place } = paintStill(
+    [-spread, -spread, 2 * spread, 2 * spread],
+    (canvas) => canvas.drawRRect(form, fill([13, 8, 15], 1, SOFT * side)),
+    1,
+  );
+  return { shadow: image, shade: whole, shadeHome: place };
+}
+
 /** Draw the shadows of all tiles first, so that none falls on its neighbour's face. A lifted tile comes last, with its own. */
-export function drawTileShadow(canvas: SkCanvas, { x, y, height, turn = 0, squash = 1 }: Tile, { tiles, proud, over }: TileArt) {
+export function drawTileShadow(canvas: SkCanvas, { x, y, height, turn = 0 }: Tile, { tiles, proud, over }: TileArt) {
   'worklet';
   if (height <= 0) return;
   const lift = Math.max(0, height - 1);
@@ -47,7 +61,7 @@ export function drawTileShadow(canvas: SkCanvas, { x, y, height, turn = 0, squas
   canvas.translate(x + proud * (0.35 * Math.min(1, height) + 1.5 * lift), y + proud * (0.5 * Math.min(1, height) + 2.1 * lift));
   canvas.rotate(turn, 0, 0);
   const size = (1 + 0.05 * lift) * (lift > 0 ? 1 : 0.97);
-  canvas.scale(size * squash, size / squash);
+  canvas.scale(size, size);
   over.setAlphaf(Math.min(1, height) * (0.62 - 0.16 * Math.min(1, lift / 2)));
   canvas.drawImageRectOptions(tiles.shadow, tiles.shade, tiles.shadeHome, FilterMode.Linear, MipmapMode.None, over);
   canvas.restore();
@@ -55,13 +69,13 @@ export function drawTileShadow(canvas: SkCanvas, { x, y, height, turn = 0, squas
 
 export function drawTile(canvas: SkCanvas, tile: Tile, { tiles, glyphs, proud, over }: TileArt) {
   'worklet';
-  const { x, y, kind, glyph, look, height, turn = 0, squash = 1 } = tile;
+  const { x, y, kind, glyph, look, height, turn = 0 } = tile;
   const standing = Math.min(1, height);
   const lift = Math.max(0, height - 1);
   canvas.save();
   canvas.translate(x, y - 1.2 * proud * lift);
   canvas.rotate(turn, 0, 0);
-  canvas.scale((1 + 0.06 * lift) * squash, (1 + 0.06 * lift) / squash);
+  canvas.scale(1 + 0.06 * lift, 1 + 0.06 * lift);
   over.setAlphaf(1);
   if (standing > 0) canvas.drawImageRectOptions(tiles.picture, tiles.fronts[kind], tiles.whole, FilterMode.Linear, MipmapMode.None, over);
   canvas.translate(0, -proud * standing);

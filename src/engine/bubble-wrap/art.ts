@@ -1,22 +1,21 @@
 import {
   FilterMode,
   MipmapMode,
-  PaintStyle,
   type SkCanvas,
   type SkImage,
   Skia,
   type SkPaint,
   type SkPoint,
   type SkRect,
-  StrokeCap,
   TileMode,
 } from '@shopify/react-native-skia';
 import { artPictures } from '@/generated/pictures';
+import { colourShare, line } from '@/kit/canvas/brush';
 import { drawLight, softLight } from '@/kit/canvas/light';
 import { loadImage, paintImage } from '@/kit/canvas/paint';
 import { drawStamp, paintStill, type Still } from '@/kit/canvas/still';
 import type { PlayArea } from '@/kit/frame/area';
-import { BLACK, type Colour, hex, mix, rgba, WHITE } from '@/kit/numbers/colour';
+import { BLACK, type Colour, hex, mix, WHITE } from '@/kit/numbers/colour';
 import { smoothstep } from '@/kit/numbers/random';
 import { BUBBLE_COLUMNS, BUBBLE_LOOKS, REACH } from './looks';
 import { type Bubble, reachOf, SHEET_SHAPE, type Sheet, within } from './sheets';
@@ -54,20 +53,13 @@ export type WrapArt = {
 
 const tinted = ([red, green, blue]: Colour) => {
   const paint = Skia.Paint();
-  paint.setColorFilter(
-    Skia.ColorFilter.MakeMatrix([red / 255, 0, 0, 0, 0, 0, green / 255, 0, 0, 0, 0, 0, blue / 255, 0, 0, 0, 0, 0, 1, 0]),
-  );
+  paint.setColorFilter(colourShare(red / 255, green / 255, blue / 255));
   return paint;
 };
 
-function line(colour: string, width: number, dashed: boolean) {
-  const paint = Skia.Paint();
-  paint.setAntiAlias(true);
-  paint.setStyle(PaintStyle.Stroke);
-  paint.setStrokeCap(StrokeCap.Round);
-  paint.setStrokeWidth(width);
-  paint.setColor(Skia.Color(colour));
-  if (dashed) paint.setPathEffect(Skia.PathEffect.MakeDash([6, 5], 0));
+function dashed(colour: Colour, opacity: number) {
+  const paint = line(colour, 1.5, opacity);
+  paint.setPathEffect(Skia.PathEffect.MakeDash([6, 5], 0));
   return paint;
 }
 
@@ -148,10 +140,10 @@ export async function paintWrap(dark: boolean, sheetWidth: number, { height }: P
     below: tinted([(255 * below[0]) / film[0], (255 * below[1]) / film[1], (255 * below[2]) / film[2]]),
     shadow: softLight(hex(DEEP)),
     flash: paintStill([-1, -1, 2, 2], (canvas) => drawLight(canvas, 0, 0, 1, 1, softLight(hex(mix(film, WHITE, 0.5)))), 48),
-    ring: line(hex(mix(film, WHITE, 0.4)), 0.07, false),
+    ring: line(mix(film, WHITE, 0.4), 0.07),
     holes: paintStill([-1, -2, sheetWidth + 2, 5], (canvas) => {
-      canvas.drawLine(0, 1.3, sheetWidth, 1.3, line(rgba(mix(ground, WHITE, 0.75), 0.7), 1.5, true));
-      canvas.drawLine(0, 0, sheetWidth, 0, line(rgba(mix(ground, [0, 10, 40], 0.6), 0.75), 1.5, true));
+      canvas.drawLine(0, 1.3, sheetWidth, 1.3, dashed(mix(ground, WHITE, 0.75), 0.7));
+      canvas.drawLine(0, 0, sheetWidth, 0, dashed(mix(ground, [0, 10, 40], 0.6), 0.75));
     }),
   };
 }

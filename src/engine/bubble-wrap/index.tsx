@@ -57,7 +57,7 @@ export default function BubbleWrap(game: OpenGame) {
     keep(kept.current);
     setRoll(event.kept);
   };
-  const { change, wake, picture, gesture } = useRestingScene(() => newWrap(first, place), stepWrap, drawWrap, HANDS, {
+  const { act, picture, gesture } = useRestingScene(() => newWrap(first, place), stepWrap, drawWrap, HANDS, {
     art,
     paused,
     onEvent,
@@ -78,8 +78,7 @@ export default function BubbleWrap(game: OpenGame) {
         accessibilityLiveRegion="polite"
         accessibilityActions={flat ? [{ name: 'activate', label: 'Tear it off' }] : POPPING}
         onAccessibilityAction={({ nativeEvent }) => {
-          change(popNext, nativeEvent.actionName === 'row');
-          wake();
+          act(popNext, nativeEvent.actionName === 'row');
         }}
       />
       <Line game={game}>

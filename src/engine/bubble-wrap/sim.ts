@@ -271,7 +271,19 @@ function neighbour({ sheet, bubble }: NonNullable<Finger['on']>, awayX: number, 
   return found;
 }
 
-function hold(wrap: Wrap, finger: Finger, index: number, dt: number) {
+/** Lets air over into another bubble. Returns whether the first is empty now. `full` is how much it held at the beginning. */
+function pour(wrap: Wrap, from: Bubble, into: Bubble, full: number, dt: number) {
+  'worklet';
+  const flow = Math.min(from.air, (Math.max(1, full) * dt) / SEEP_SECONDS);
+  from.air = from.air - flow < 0.01 ? 0 : from.air - flow;
+  into.air += flow;
+  if (from.air > 0) return false;
+  wrap.changed = true;
+  wrap.events.push({ what: 'swell', air: into.air, size: into.radius / wrap.width });
+  return true;
+}
+
+function hold(wrap: Wrap, finger: Finger, dt: number) {
   'worklet';
   const { on } = finger;
   if (!on) return;
@@ -291,16 +303,10 @@ function hold(wrap: Wrap, finger: Finger, index: number, dt: number) {
     finger.held = HOLD_SECONDS;
     bubble.bang = bubble.air;
   }
-  const { into } = finger;
-  const flow = Math.min(bubble.air, (Math.max(1, bubble.bang) * dt) / SEEP_SECONDS);
-  bubble.air = bubble.air - flow < 0.01 ? 0 : bubble.air - flow;
-  into.air += flow;
-  if (bubble.air > 0) return;
-  wrap.changed = true;
+  if (!pour(wrap, bubble, finger.into, bubble.bang, dt)) return;
   bubble.dent = 0;
-  wrap.fingers[index].on = undefined;
+  finger.on = undefined;
   finger.spent = { x: finger.x, y: finger.y };
-  wrap.events.push({ what: 'swell', air: into.air, size: into.radius / wrap.width });
 }
 
 /** What a fat bubble covers gives way, and its air joins in: nothing lies out of reach below it. */
@@ -314,13 +320,8 @@ function swallow(wrap: Wrap, { bubbles }: Sheet, dt: number) {
     for (const other of bubbles) {
       if (other.air === 0 || other.air >= fat.air || other === fat) continue;
       if (Math.hypot(other.x - x, other.y - y) > reach - 0.15 * other.radius) continue;
-      const flow = Math.min(other.air, (dt * Math.max(1, other.air)) / SEEP_SECONDS);
-      other.air = other.air - flow < 0.01 ? 0 : other.air - flow;
-      fat.air += flow;
+      pour(wrap, other, fat, other.air, dt);
       wrap.busy = true;
-      if (other.air > 0) continue;
-      wrap.changed = true;
-      wrap.events.push({ what: 'swell', air: fat.air, size: fat.radius / wrap.width });
     }
   }
 }
@@ -365,7 +366,7 @@ export function stepWrap(wrap: Wrap, dt: number) {
   'worklet';
   wrap.seconds += dt;
   wrap.busy = wrap.fingers.length > 0;
-  for (let i = 0; i < wrap.fingers.length; i++) hold(wrap, wrap.fingers[i], i, dt);
+  for (const finger of wrap.fingers) hold(wrap, finger, dt);
   for (const sheet of wrap.sheets) {
     swallow(wrap, sheet, dt);
     settle(wrap, sheet, dt);

@@ -29,7 +29,7 @@ import {
   type World,
 } from './world';
 
-export type TableProps = {
+type TableProps = {
   game: OpenGame;
   paused: boolean;
   /** Where piles lie. The same object as long as the window keeps its size. */
@@ -84,7 +84,7 @@ function paintPlaces(
 
 /** A table with cards that are tapped, dragged singly and in rows, dealt and turned. It knows no rules. */
 export function Table(props: TableProps) {
-  const { game, paused, layout, cloth, paint, steps, pace, grips, tired, marked, children } = props;
+  const { game, paused, layout, cloth, paint, steps, pace, grips, tired = [], marked, children } = props;
   const area = useArea();
   const { dark, host } = game;
   const piles = steps[steps.length - 1];
@@ -114,12 +114,11 @@ export function Table(props: TableProps) {
       if (moved === false && event.index >= 0) change(shakeHead, piles[event.pile][event.index]);
     }
   };
-  const make = () => newWorld(layout, piles, grips, tired ?? [], host.reduce_motion);
-  const { change, wake, picture, gesture } = useRestingScene(make, stepCards, drawGame, HANDS, { art, paused, onEvent });
+  const make = () => newWorld(layout, piles, grips, tired, host.reduce_motion);
+  const { change, act, picture, gesture } = useRestingScene(make, stepCards, drawGame, HANDS, { art, paused, onEvent });
 
   const putBack = () => {
-    change(layCards, piles, grips, [], tired ?? []);
-    wake();
+    act(layCards, piles, grips, [], tired);
   };
   const laid = useRef(steps);
   // biome-ignore lint/correctness/useExhaustiveDependencies: cards are laid when there are new steps; all else follows from them
@@ -127,8 +126,7 @@ export function Table(props: TableProps) {
     if (laid.current === steps) return;
     laid.current = steps;
     const waits = stepsOf(steps).map((step) => step * pace);
-    change(layCards, piles, grips, waits, tired ?? [], steps.length > 1 && steps[0].every((pile) => !pile.length));
-    wake();
+    act(layCards, piles, grips, waits, tired, steps.length > 1 && steps[0].every((pile) => !pile.length));
   }, [steps]);
   useEffect(() => {
     if (!marked) return;

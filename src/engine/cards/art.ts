@@ -1,11 +1,12 @@
 import { BlendMode, FilterMode, MipmapMode, type SkCanvas, Skia } from '@shopify/react-native-skia';
 import { artPictures } from '@/generated/pictures';
-import { fill, line, newPaint, type Stop, shape } from '@/kit/canvas/brush';
+import { colourShare, fill, line, newPaint, type Stop, shape } from '@/kit/canvas/brush';
 import { drawLight, softLight } from '@/kit/canvas/light';
 import { loadImage } from '@/kit/canvas/paint';
 import { drawStamp, paintStill } from '@/kit/canvas/still';
 import type { Colour } from '@/kit/numbers/colour';
-import { rankOf, suitOf } from './deck';
+import { clamp } from '@/kit/numbers/random';
+import { cardOf, rankOf, suitOf } from './deck';
 import { drawGaze, lookAt, newGazes } from './gaze';
 import { BACK, CARD_HEIGHT, CELLS, CORNER, MARGIN, WINDOWS } from './sheet';
 import { IN_HAND, type Lying, type World } from './world';
@@ -34,8 +35,7 @@ const SNORES = [
 export async function newDeckArt(width: number, dark: boolean, pixelRatio: number) {
   const cards = await loadImage(artPictures.cards);
   const paper = newPaint();
-  const [red, green, blue] = LAMPLIGHT;
-  if (dark) paper.setColorFilter(Skia.ColorFilter.MakeMatrix([red, 0, 0, 0, 0, 0, green, 0, 0, 0, 0, 0, blue, 0, 0, 0, 0, 0, 1, 0]));
+  if (dark) paper.setColorFilter(colourShare(...LAMPLIGHT));
   const high = (width * CARD_HEIGHT) / 100;
   const round = (width * CORNER) / 100;
   const box = [-width * AROUND, -width * AROUND, width * (1 + 2 * AROUND), high + 2 * width * AROUND] as const;
@@ -124,7 +124,7 @@ function drawCard(canvas: SkCanvas, lying: Lying, world: World, art: DeckArt) {
   if (shines && art.lamp) for (const [left, top, reach] of WINDOWS[suitOf(card)]) drawLight(canvas, left, top, reach, 1, art.lamp);
   if (looks) {
     const to = lookAt(watch.x - x, watch.y - y, width);
-    const yawn = Math.sin(Math.PI * Math.min(1, Math.max(0, (tired - 0.15) / 0.6)));
+    const yawn = Math.sin(Math.PI * clamp((tired - 0.15) / 0.6, 0, 1));
     const part = watch.part;
     drawGaze(canvas, art.gazes[suitOf(card) * 3 + rankOf(card) - 11], {
       x: 0.1 + (to.x - 0.1) * part,
@@ -143,7 +143,7 @@ function drawMarks(canvas: SkCanvas, { layout, piles, cards, marked, held }: Wor
   if (held && !held.moved) return; // a tap needs no light
   for (const pile of marked.piles) {
     const last = piles[pile][piles[pile].length - 1];
-    const { x, y } = last === undefined ? layout.places[pile] : cards[last < 0 ? ~last : last].to;
+    const { x, y } = last === undefined ? layout.places[pile] : cards[cardOf(last)].to;
     drawStamp(canvas, ring, x, y, 1, over);
   }
 }

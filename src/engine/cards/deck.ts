@@ -6,6 +6,12 @@ export type Card = number;
 export const SUITS = ['hearts', 'spades', 'diamonds', 'clubs'] as const;
 const RANKS = ['ace', '2', '3', '4', '5', '6', '7', '8', '9', '10', 'jack', 'queen', 'king'];
 
+/** Which card it is, whether one sees its face or not. */
+export function cardOf(value: Card): Card {
+  'worklet';
+  return value < 0 ? ~value : value;
+}
+
 /** The place of its suit in `SUITS`. */
 export function suitOf(card: Card) {
   'worklet';

@@ -4,7 +4,7 @@ import { type Colour, mix } from '@/kit/numbers/colour';
 import { LOOKS } from './looks';
 
 /** What a court does with its face: where it looks, from -1 to 1 each way; how far its eyes are shut, and how far it yawns. */
-export type Mood = { x: number; y: number; drowsy: number; yawn: number };
+type Mood = { x: number; y: number; drowsy: number; yawn: number };
 
 /** As courts are printed. */
 export const AHEAD: Mood = { x: 0.1, y: 0.16, drowsy: 0, yawn: 0 };
@@ -67,7 +67,7 @@ export function newGazes(light: Colour = [1, 1, 1]) {
   });
 }
 
-export type Gaze = ReturnType<typeof newGazes>[number];
+type Gaze = ReturnType<typeof newGazes>[number];
 
 /** How to look from a face to a point that is `dx` and `dy` away, on a card of some width. */
 export function lookAt(dx: number, dy: number, width: number) {

@@ -1,6 +1,7 @@
 import { clamp } from '@/kit/numbers/random';
+import { cardOf } from './deck';
 import { CARD_HEIGHT } from './sheet';
-import { type Held, IN_HAND, layCards, sortCards, type World } from './world';
+import { IN_HAND, layCards, sortCards, type World } from './world';
 
 /** A thumb may slip so far, in points, before a tap becomes a drag. */
 const SLIP = 7;
@@ -15,7 +16,7 @@ function farFrom(width: number, left: number, top: number, x: number, y: number)
 }
 
 /** The card that a finger means; in a pile without cards there is none, and the index is -1. */
-export function findCard({ layout: { width, places }, piles, cards }: World, x: number, y: number) {
+function findCard({ layout: { width, places }, piles, cards }: World, x: number, y: number) {
   'worklet';
   let [pile, index, nearest] = [-1, -1, NEAR];
   piles.forEach((values, n) => {
@@ -24,20 +25,12 @@ export function findCard({ layout: { width, places }, piles, cards }: World, x: 
       if (far < nearest) [pile, index, nearest] = [n, -1, far];
     }
     for (let i = values.length - 1; i >= 0; i--) {
-      const { to } = cards[values[i] < 0 ? ~values[i] : values[i]];
+      const { to } = cards[cardOf(values[i])];
       const far = farFrom(width, to.x, to.y, x, y);
       if (far < nearest) [pile, index, nearest] = [n, i, far];
     }
   });
   return pile < 0 ? undefined : { pile, index };
-}
-
-/** Lets go of what hangs at the finger; it waits in the air until it is told where to go. */
-function letGo(world: World) {
-  'worklet';
-  const held = world.held;
-  world.held = undefined;
-  return held;
 }
 
 export function touchCards(world: World, id: number, x: number, y: number) {
@@ -47,7 +40,7 @@ export function touchCards(world: World, id: number, x: number, y: number) {
   if (held) {
     // A hand laid flat on the glass means nothing.
     if (!held.moved) {
-      letGo(world);
+      world.held = undefined;
       layCards(world, piles, grips);
     }
     return;
@@ -90,10 +83,10 @@ export function moveCards(world: World, id: number, x: number, y: number) {
 
 export function leaveCards(world: World, id: number) {
   'worklet';
-  if (world.held?.id !== id) return;
-  const held = letGo(world) as Held;
+  const { held, layout, piles, cards } = world;
+  if (held?.id !== id) return;
+  world.held = undefined; // what hung there waits in the air until it is told where to go
   world.moving = true;
-  const { layout, piles, cards } = world;
   // Who pulls at a card that can't be lifted asks the same as who taps it.
   if (!held.moved || (!held.cards.length && held.index >= 0)) {
     world.events.push({ what: 'tap', pile: held.pile, index: held.index });
@@ -102,10 +95,8 @@ export function leaveCards(world: World, id: number) {
   if (!held.cards.length) return;
   const { x, y } = cards[held.cards[0]];
   const far = piles.map((values, n) => {
-    const last = values.length
-      ? cards[values[values.length - 1] < 0 ? ~values[values.length - 1] : values[values.length - 1]].to
-      : layout.places[n];
     const first = layout.places[n];
+    const last = values.length ? cards[cardOf(values[values.length - 1])].to : first;
     // All along a pile is good enough; sideways it is the nearer one.
     const [left, top] = [
       clamp(x, Math.min(first.x, last.x), Math.max(first.x, last.x)),

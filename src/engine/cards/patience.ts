@@ -1,4 +1,4 @@
-import type { Card } from './deck';
+import { type Card, cardOf } from './deck';
 
 /** What lies where, each pile from its lowest card to its uppermost. */
 export type Piles = readonly (readonly Card[])[];
@@ -52,7 +52,7 @@ export function stepsOf(steps: readonly Piles[]): number[] {
   steps.forEach((piles, step) => {
     piles.forEach((pile, n) => {
       for (const value of pile) {
-        const card = value < 0 ? ~value : value;
+        const card = cardOf(value);
         if (at[card] !== n) last[card] = step;
         at[card] = n;
       }

@@ -53,6 +53,4 @@ export function newPlay(rules: Rules, first: Kept, keep: (kept: Kept) => void) {
   };
 }
 
-export type Player = ReturnType<typeof newPlay>;
-
 export const canUndo = ({ kept }: Pick<Play, 'kept'>) => kept.moves.length > 0 || kept.left !== undefined;

@@ -1,5 +1,5 @@
 import { clamp } from '@/kit/numbers/random';
-import type { Card } from './deck';
+import { type Card, cardOf } from './deck';
 import type { Piles } from './patience';
 
 /** Where a pile lies: the upper left corner of its first card, in points. */
@@ -46,7 +46,7 @@ export type Lying = {
   shake: number;
 };
 
-export type Held = {
+type Held = {
   id: number;
   x: number;
   y: number;
@@ -159,7 +159,7 @@ export function layCards(
     const place = layout.places[n];
     const steps = spread(place, layout.width, pile);
     pile.forEach((value, index) => {
-      const card = value < 0 ? ~value : value;
+      const card = cardOf(value);
       const lying = cards[card];
       laid[card] = true;
       lying.heard = lying.pile !== n || lying.lift > 0.2;

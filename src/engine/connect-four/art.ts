@@ -1,31 +1,33 @@
 import { ClipOp, FilterMode, MipmapMode, type SkCanvas, type SkImage, Skia, type SkPaint, type SkRect } from '@shopify/react-native-skia';
 import { artPictures } from '@/generated/pictures';
-import { fill, newPaint } from '@/kit/canvas/brush';
+import { colourShare, fill, line, newPaint } from '@/kit/canvas/brush';
 import { loadImage } from '@/kit/canvas/paint';
-import { drawStamp, paintStill, type Still } from '@/kit/canvas/still';
+import { drawStamp, drawStill, paintStill, type Still, stillOf } from '@/kit/canvas/still';
+import { clamp } from '@/kit/numbers/random';
 import { DUSK, ROOM } from './colours';
 import { lying } from './hail';
 import { columnX, knobAt, type Places, rowY, SLOPE } from './places';
 import { RING_SECONDS } from './ring';
 import { newRim, paintRoom } from './room';
 import { ROWS } from './rules';
-import { ARM, BOARD, BOARD_PITCH, DISC, DISC_RADIUS, newSheet, type Sheet } from './sheet';
+import { ARM, BOARD, BOARD_PITCH, DISC, DISC_RADIUS, newSheet } from './sheet';
 import type { Disc, World } from './world';
 
-export type Art = {
+type Art = {
   places: Places;
   room: SkImage;
   rim: readonly [SkPaint, SkPaint];
   table: readonly [SkRect, SkRect];
-  board: SkImage;
-  things: SkImage;
-  sheet: Sheet;
-  /** Of pictures that are drawn whole. */
-  whole: SkRect;
-  home: SkRect;
-  disc: SkRect;
-  arm: SkRect;
-  toes: SkRect;
+  board: Still;
+  /** Of the discs, by side. */
+  faces: Still[];
+  edges: Still[];
+  knob: Still;
+  /** By guest. */
+  arms: Still[];
+  toes: Still[];
+  /** What all these are cut from. */
+  shipped: SkImage[];
   shadow: Still;
   halo: Still;
   /** Lies on all discs but the four that won. */
@@ -38,26 +40,27 @@ export async function paintArt(places: Places, dark: boolean): Promise<Art> {
   const [board, things] = await Promise.all([loadImage(artPictures['four-board']), loadImage(artPictures['four-things'])]);
   const { pitch, radius, table } = places;
   const over = newPaint();
-  const [red, green, blue] = DUSK;
-  if (dark) over.setColorFilter(Skia.ColorFilter.MakeMatrix([red, 0, 0, 0, 0, 0, green, 0, 0, 0, 0, 0, blue, 0, 0, 0, 0, 0, 1, 0]));
+  if (dark) over.setColorFilter(colourShare(...DUSK));
   const half = (radius * DISC) / (2 * DISC_RADIUS);
   const arm = pitch / ARM.pitch;
   const sheet = newSheet();
   const rimAt = (lower: number) => Skia.XYWHRect(table.x - table.rx, table.y - table.ry + lower, 2 * table.rx, 2 * table.ry);
-  const armHome = (height: number, long = 1) => Skia.XYWHRect(-ARM.x * arm, -ARM.y * arm * long, ARM.width * arm, height * arm * long);
+  const cut = (place: SkRect) => (whole: SkRect) => ({ image: things, whole, place });
+  const disc = cut(Skia.XYWHRect(-half, -half, 2 * half, 2 * half));
+  const reaching = (height: number, long = 1) =>
+    cut(Skia.XYWHRect(-ARM.x * arm, -ARM.y * arm * long, ARM.width * arm, height * arm * long));
   return {
     places,
     room: paintRoom(places, ROOM[dark ? 'dark' : 'light'], dark),
     rim: newRim(places, dark),
     table: [rimAt(2.2), rimAt(0)],
-    board,
-    things,
-    sheet,
-    whole: Skia.XYWHRect(0, 0, BOARD.width, BOARD.height),
-    home: Skia.XYWHRect(places.board.x, places.board.y, (BOARD.width * pitch) / BOARD_PITCH, (BOARD.height * pitch) / BOARD_PITCH),
-    disc: Skia.XYWHRect(-half, -half, 2 * half, 2 * half),
-    arm: armHome(ARM.height, 1.1), // long enough to be held up
-    toes: armHome(sheet.toes[0].height),
+    board: stillOf(board, [places.board.x, places.board.y, (BOARD.width * pitch) / BOARD_PITCH, (BOARD.height * pitch) / BOARD_PITCH]),
+    faces: sheet.faces.map(disc),
+    edges: sheet.sides.map(disc),
+    knob: disc(sheet.knob),
+    arms: sheet.arms.map(reaching(ARM.height, 1.1)), // long enough to be held up
+    toes: sheet.toes.map(reaching(sheet.toes[0].height)),
+    shipped: [board, things],
     shadow: paintStill(
       [-1.6 * radius, -radius, 3.2 * radius, 2 * radius],
       (canvas) => {
@@ -67,15 +70,8 @@ export async function paintArt(places: Places, dark: boolean): Promise<Art> {
       1,
     ),
     halo: paintStill([-1.5 * radius, -1.5 * radius, 3 * radius, 3 * radius], (canvas) => {
-      for (const [wide, opacity, blur] of [
-        [0.5, 0.5, 0.16],
-        [0.15, 1, 0.02],
-      ]) {
-        const ring = fill(wide > 0.3 ? [255, 214, 120] : [255, 240, 190], opacity, blur * radius);
-        ring.setStyle(1);
-        ring.setStrokeWidth(wide * radius * 0.8);
-        canvas.drawCircle(0, 0, 0.96 * radius, ring);
-      }
+      canvas.drawCircle(0, 0, 0.96 * radius, line([255, 214, 120], 0.4 * radius, 0.5, 0.16 * radius));
+      canvas.drawCircle(0, 0, 0.96 * radius, line([255, 240, 190], 0.12 * radius, 1, 0.02 * radius));
     }),
     shade: fill([14, 34, 74]),
     over,
@@ -83,12 +79,12 @@ export async function paintArt(places: Places, dark: boolean): Promise<Art> {
   };
 }
 
-export function freeArt({ room, board, things, shadow, halo }: Art) {
+export function freeArt({ room, shipped, shadow, halo }: Art) {
   'worklet';
-  for (const image of [room, board, things, shadow.image, halo.image]) image.dispose();
+  for (const image of [room, ...shipped, shadow.image, halo.image]) image.dispose();
 }
 
-function drawDisc(canvas: SkCanvas, disc: Disc, { places, things, sheet, disc: home, over }: Art) {
+function drawDisc(canvas: SkCanvas, disc: Disc, { places, faces, edges, over }: Art) {
   'worklet';
   const { ground, radius, thick } = places;
   const flat = lying(disc);
@@ -101,14 +97,7 @@ function drawDisc(canvas: SkCanvas, disc: Disc, { places, things, sheet, disc: h
     canvas.translate(x, y - side + (n * side) / 2);
     canvas.scale(1, high);
     canvas.rotate(disc.turn, 0, 0);
-    canvas.drawImageRectOptions(
-      things,
-      n ? sheet.sides[disc.side] : sheet.faces[disc.side],
-      home,
-      FilterMode.Linear,
-      MipmapMode.Linear,
-      over,
-    );
+    drawStill(canvas, (n ? edges : faces)[disc.side], over);
     canvas.restore();
   }
 }
@@ -122,7 +111,7 @@ function isOut({ ground, board, radius }: Places, { how, z, h }: Disc) {
 }
 
 /** All of it behind the discs, and then in front what holds one: only above the board, so that it reaches over no other. */
-function drawArm(canvas: SkCanvas, { places, paw }: World, guest: number, art: Art, front: boolean) {
+function drawArm(canvas: SkCanvas, { places, paw }: World, guest: number, { arms, toes, over }: Art, front: boolean) {
   'worklet';
   if (paw.up <= 0) return;
   const { table, pitch } = places;
@@ -131,21 +120,20 @@ function drawArm(canvas: SkCanvas, { places, paw }: World, guest: number, art: A
   const behindTable = table.y - table.ry * Math.sqrt(1 - across * across);
   canvas.clipRect({ x: 0, y: 0, width: places.width, height: front ? places.board.y : behindTable }, ClipOp.Intersect, false);
   canvas.translate(paw.x, rowY(places, ROWS) + (1 - paw.up) * 7 * pitch - Math.min(1, 4 * paw.offered) * 0.38 * pitch);
-  const { things, sheet, over } = art;
-  if (!front) canvas.drawImageRectOptions(things, sheet.arms[guest], art.arm, FilterMode.Linear, MipmapMode.Linear, over);
-  canvas.drawImageRectOptions(things, sheet.toes[guest], art.toes, FilterMode.Linear, MipmapMode.Linear, over);
+  if (!front) drawStill(canvas, arms[guest], over);
+  drawStill(canvas, toes[guest], over);
   canvas.restore();
 }
 
 export function drawFour(canvas: SkCanvas, world: World, _area: unknown, art: Art) {
   'worklet';
   const { places, discs, four, bar, guest, turn } = world;
-  const { room, board, things, sheet, over, plain, shadow, halo } = art;
+  const { room, over, plain, shadow, halo } = art;
   plain.setAlphaf(1);
   canvas.drawImageOptions(room, 0, 0, FilterMode.Linear, MipmapMode.None, plain);
   for (let n = 0; n < 2; n++) canvas.drawOval(art.table[n], art.rim[n]);
   if (guest >= 0) drawArm(canvas, world, guest, art, false);
-  const shade = 0.38 * Math.min(1, Math.max(0, four.age / (4 * RING_SECONDS)));
+  const shade = 0.38 * clamp(four.age / (4 * RING_SECONDS), 0, 1);
   for (const disc of discs) {
     if (isOut(places, disc)) continue;
     drawDisc(canvas, disc, art);
@@ -156,18 +144,14 @@ export function drawFour(canvas: SkCanvas, world: World, _area: unknown, art: Ar
     canvas.drawCircle(disc.x, places.ground - disc.h - places.radius, places.radius, art.shade);
   }
   if (guest >= 0) drawArm(canvas, world, guest, art, true);
-  canvas.drawImageRectOptions(board, art.whole, art.home, FilterMode.Linear, MipmapMode.Linear, over);
+  drawStill(canvas, art.board, over);
 
   const knob = knobAt(places, bar.at);
   if (turn.side < 0 && four.age >= 0 && bar.does === 'rest') {
     plain.setAlphaf(0.9);
     drawStamp(canvas, halo, knob.x, knob.y, 0.72, plain); // this is what comes next
   }
-  canvas.save();
-  canvas.translate(knob.x, knob.y);
-  canvas.scale(0.72, 0.72);
-  canvas.drawImageRectOptions(things, sheet.knob, art.disc, FilterMode.Linear, MipmapMode.Linear, over);
-  canvas.restore();
+  drawStamp(canvas, art.knob, knob.x, knob.y, 0.72, over);
 
   for (let n = 0; n < four.cells.length; n++) {
     const age = four.age - RING_SECONDS * (n + 1);

@@ -18,7 +18,7 @@ export const movesOf = ({ moves }: FourGame) => [...moves].map(Number);
 export const turnOf = ({ moves, first }: FourGame) => ((first + moves.length) % 2) as Side;
 
 /** Nothing if it was never a game. */
-export const readGame = (game: Partial<FourGame> | undefined): FourGame | undefined =>
+const readGame = (game: Partial<FourGame> | undefined): FourGame | undefined =>
   typeof game?.moves === 'string' && (game.first === 0 || game.first === 1) && cellsOf(movesOf(game as FourGame), game.first)
     ? (game as FourGame)
     : undefined;

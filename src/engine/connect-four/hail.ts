@@ -1,4 +1,4 @@
-import { rand } from '@/kit/numbers/random';
+import { clamp, rand } from '@/kit/numbers/random';
 import { type Places, SLOPE } from './places';
 import type { Side } from './rules';
 import type { World } from './world';
@@ -78,7 +78,7 @@ function keepIn({ table, ground, radius, width }: Places, disc: Loose) {
   }
   const edge = 1.05 * radius;
   if (disc.x < edge || disc.x > width - edge) {
-    disc.x = Math.min(width - edge, Math.max(edge, disc.x));
+    disc.x = clamp(disc.x, edge, width - edge);
     disc.vx *= -0.5;
   }
   if (disc.z < 0.7 * radius) {

@@ -1,3 +1,4 @@
+import { clamp } from '@/kit/numbers/random';
 import { isOffered, WAVES } from './paw';
 import { columnAt, knobAt, SLOPE } from './places';
 import { openTo, type World, waiting } from './world';
@@ -49,7 +50,7 @@ function move(world: World, id: number, x: number, y: number) {
   if (bar.id === id && bar.does === 'held') {
     const { x: from } = knobAt(places, 0);
     const { x: to } = knobAt(places, 1);
-    const at = Math.min(1, Math.max(0, (x - Math.min(bar.from, from + 0.5 * places.pitch)) / (to - from)));
+    const at = clamp((x - Math.min(bar.from, from + 0.5 * places.pitch)) / (to - from), 0, 1);
     if (at > 0.06 || bar.opened) openTo(world, at);
     else bar.at = at;
     return;

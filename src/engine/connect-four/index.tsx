@@ -13,6 +13,7 @@ import { useKept } from '../stage/kept';
 import { Stage } from '../stage/Stage';
 import { Surface } from '../stage/Surface';
 import { useGame } from '../stage/useGame';
+import { Said } from '../words/Said';
 import { Tool } from '../words/Tool';
 import { drawFour, freeArt, paintArt } from './art';
 import { INK } from './colours';
@@ -59,17 +60,16 @@ export default function ConnectFour(game: OpenGame) {
     useCallback(() => paintArt(places, dark), [places, dark]),
     freeArt,
   );
-  const { change, wake, picture, gesture } = useRestingScene(() => worldOf(now), stepWorld, drawFour, HANDS, { art, paused, onEvent });
+  const { act, picture, gesture } = useRestingScene(() => worldOf(now), stepWorld, drawFour, HANDS, { art, paused, onEvent });
   function worldOf(state: Play) {
     return newWorld(places, state.cells, turnIn(state), armOf(state), state.four, host.reduce_motion, state.slip);
   }
   useEffect(() => {
     told.current = (what) => {
       if (what.how === 'drop' && what.turn.side < 0) setSettled(false);
-      change(take, what);
-      wake();
+      act(take, what);
     };
-  }, [change, wake]);
+  }, [act]);
   const painted = art !== undefined;
   useEffect(() => {
     if (!painted || paused) return;
@@ -98,9 +98,7 @@ export default function ConnectFour(game: OpenGame) {
           <Chair guest={now.saved.seat.guest} ink={INK} about={ABOUT} onChoose={play.invite} />
         </View>
       )}
-      <T accessibilityLiveRegion="polite" style={styles.unseen}>
-        {now.says}
-      </T>
+      <Said>{now.says}</Said>
     </Stage>
   );
 }
@@ -116,5 +114,4 @@ const styles = StyleSheet.create({
     justifyContent: 'space-between',
   },
   say: { flex: 1, pointerEvents: 'none' },
-  unseen: { position: 'absolute', width: 1, height: 1, opacity: 0, overflow: 'hidden' },
 });

@@ -1,4 +1,4 @@
-import { hash01 } from '@/kit/numbers/random';
+import { clamp, hash01 } from '@/kit/numbers/random';
 import { columnX } from './places';
 import { RING_SECONDS } from './ring';
 import { COLUMNS } from './rules';
@@ -38,7 +38,7 @@ export function stepPaw(world: World, disc: Disc | undefined, dt: number) {
   else if (paw.wait < 0 && !still) {
     // They look at one column, then at another.
     paw.looks++;
-    paw.aim = Math.max(0, Math.min(COLUMNS - 1, paw.aim + Math.round(3.4 * (hash01(paw.looks) - 0.5))));
+    paw.aim = clamp(paw.aim + Math.round(3.4 * (hash01(paw.looks) - 0.5)), 0, COLUMNS - 1);
     paw.wait = 0.35 + 0.5 * hash01(0.5 + paw.looks);
   }
   paw.x += (columnX(places, paw.aim) - paw.x) * (still ? 1 : 1 - Math.exp(-13 * dt));

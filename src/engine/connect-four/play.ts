@@ -79,7 +79,6 @@ export function newPlay(kept: Saved, keep: (saved: Saved) => void, random: Rand,
     show({ how: 'drop', drop: { side, column, row, four, slip }, turn: turnIn(play.getState()) });
     ask();
   };
-  const begin = (first: Side, next: Partial<Saved>, says: string) => put({ ...next, game: { moves: '', first } }, says);
   const showAll = () => {
     const now = play.getState();
     show({ how: 'set', cells: now.cells, four: now.four, slip: now.slip, turn: turnIn(now), guest: armOf(now) });
@@ -109,7 +108,8 @@ export function newPlay(kept: Saved, keep: (saved: Saved) => void, random: Rand,
       const first: Side = winner === 0 || (winner === -1 && !game.first) ? 1 : 0;
       const chair = next.guest === seat.guest ? '' : ` The ${NAMES[next.guest].toLowerCase()} takes the chair.`;
       if (winner !== undefined) onComplete();
-      begin(first, { seat: next, pulled: true, left: game.moves ? { game, seat } : saved.left }, `The board is empty.${chair}`);
+      const left = game.moves ? { game, seat } : saved.left;
+      put({ game: { moves: '', first }, seat: next, pulled: true, left }, `The board is empty.${chair}`);
       show({ how: 'turn', turn: turnIn(play.getState()), guest: armOf(play.getState()) });
       ask();
     },
@@ -142,8 +142,6 @@ export function newPlay(kept: Saved, keep: (saved: Saved) => void, random: Rand,
     },
   };
 }
-
-export type Player = ReturnType<typeof newPlay>;
 
 /** Whether a move of yours can be taken back. */
 const canTake = ({ moves, first }: FourGame, guest: Guest) => moves.length > (guest === 'friend' ? 0 : first);

@@ -20,7 +20,7 @@ export const ARM = { pitch: 96, width: 176, height: 720, x: 88, y: 92 };
 const TOES = 120;
 export const SHEET = { width: 3 * ARM.width + 2 * DISC, height: ARM.height + TOES };
 
-export type Sheet = { faces: [SkRect, SkRect]; sides: [SkRect, SkRect]; knob: SkRect; arms: SkRect[]; toes: SkRect[] };
+type Sheet = { faces: [SkRect, SkRect]; sides: [SkRect, SkRect]; knob: SkRect; arms: SkRect[]; toes: SkRect[] };
 
 export function newSheet(): Sheet {
   const right = 3 * ARM.width;

@@ -1,4 +1,4 @@
-import { hash01 } from '@/kit/numbers/random';
+import { clamp, hash01 } from '@/kit/numbers/random';
 import { clatter, type Loose, scatter, stacked } from './hail';
 import { HOLDS, stepPaw } from './paw';
 import { columnX, knobAt, type Places, rowY } from './places';
@@ -11,10 +11,11 @@ export type Disc = Loose & {
   cell: number;
 };
 
-export type Drop = {
+type Drop = {
   side: Side;
   column: number;
-  row: number /** Those that ring when it has landed. */;
+  row: number;
+  /** Those that ring when it has landed. */
   four: readonly number[];
   slip?: number;
 };
@@ -64,7 +65,7 @@ export type World = {
 const GRAVITY = 52;
 
 /** How high the lowest point of a disc is above the table when it stands in a row. */
-export function heightAt(places: Places, row: number) {
+function heightAt(places: Places, row: number) {
   'worklet';
   return places.ground - rowY(places, row) - places.radius;
 }
@@ -259,7 +260,7 @@ function stepWaiting(world: World, disc: Disc, dt: number) {
   const aim = turn.paw
     ? paw.x
     : hand.id >= 0 && !next
-      ? middle + 0.22 * (Math.max(-1, Math.min(1, (hand.x - middle) / places.pitch)) * places.pitch)
+      ? middle + 0.22 * (clamp((hand.x - middle) / places.pitch, -1, 1) * places.pitch)
       : middle;
   if (disc.how === 'comes') return aim;
   disc.x += (aim - disc.x) * (still || turn.paw ? 1 : 1 - Math.exp(-30 * dt));

@@ -1,9 +1,9 @@
-import { loadData, type SkFont, type SkImage, Skia, type SkPaint, type SkTypeface } from '@shopify/react-native-skia';
+import { type SkFont, type SkImage, Skia, type SkPaint } from '@shopify/react-native-skia';
 import { artPictures } from '@/generated/pictures';
 import { fill, newPaint } from '@/kit/canvas/brush';
 import { loadImage } from '@/kit/canvas/paint';
 import type { Still } from '@/kit/canvas/still';
-import { FONTS } from '@/kit/look/fonts';
+import { loadTypeface } from '@/kit/canvas/typeface';
 import type { TileArt } from '../board/art';
 import { type Marks, newMarks } from '../board/marks';
 import { BRASS, INLAY, PAPER, ROOM } from './colours';
@@ -32,20 +32,14 @@ export type Art = {
 
 const SIGNS = 'abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ ,.:!?–…';
 
-const typefaceOf = async (name: keyof typeof FONTS): Promise<SkTypeface> => {
-  const typeface = await loadData(FONTS[name], (data) => Skia.Typeface.MakeFreeTypeFaceFromData(data));
-  if (!typeface) throw new Error(`The font ${name} cannot be read`);
-  return typeface;
-};
-
 export async function paintArt(places: Places, dark: boolean): Promise<Art> {
   const mode = dark ? 'dark' : 'light';
   const [tiles, board, letters, bold, serif] = await Promise.all([
     loadImage(artPictures[dark ? 'letter-tiles-evening' : 'letter-tiles']),
     loadImage(artPictures[dark ? 'letter-board-evening' : 'letter-board']),
     loadImage(artPictures[dark ? 'letters-evening' : 'letters']),
-    typefaceOf('Manrope_700Bold'),
-    typefaceOf('Fraunces_500Medium'),
+    loadTypeface('Manrope_700Bold'),
+    loadTypeface('Fraunces_500Medium'),
   ]);
   const over = newPaint();
   const newArt = (cell: number, proud: number): TileArt => {

@@ -1,6 +1,6 @@
 import { FilterMode, MipmapMode, type SkCanvas } from '@shopify/react-native-skia';
 import { drawStamp } from '@/kit/canvas/still';
-import { drawTile, drawTileShadow } from '../board/art';
+import { drawTile, drawTileShadow, LOOKS } from '../board/art';
 import { middleOf, ROOM } from '../board/layout';
 import { drawRing } from '../board/marks';
 import type { Art } from './art';
@@ -27,7 +27,7 @@ function drawSide(canvas: SkCanvas, { glyph, look }: LetterTile, kind: number, y
   over.setAlphaf(1);
   canvas.drawImageRectOptions(tiles.picture, tiles.fronts[kind], tiles.whole, LOOK, PLAIN, over);
   over.setAlphaf(up * up);
-  canvas.drawImageRectOptions(tiles.picture, tiles.tops[kind][look % 4], tiles.whole, LOOK, PLAIN, over);
+  canvas.drawImageRectOptions(tiles.picture, tiles.tops[kind][look % LOOKS], tiles.whole, LOOK, PLAIN, over);
   over.setAlphaf(1);
   canvas.drawImageRectOptions(glyphs.picture, glyphs.places[glyph], glyphs.home, LOOK, PLAIN, over);
   canvas.restore();
@@ -93,10 +93,10 @@ function drawKey(canvas: SkCanvas, world: World, key: number, art: Art) {
   }
   canvas.translate(0, -proud * standing);
   over.setAlphaf(there);
-  if (flat < 1) canvas.drawImageRectOptions(tiles.picture, tiles.tops[kind][key % 4], tiles.whole, LOOK, PLAIN, over);
+  if (flat < 1) canvas.drawImageRectOptions(tiles.picture, tiles.tops[kind][key % LOOKS], tiles.whole, LOOK, PLAIN, over);
   // What is not in it steps back, so that the letters that are left stand out.
   over.setAlphaf(0.6 * flat * there);
-  if (flat > 0) canvas.drawImageRectOptions(tiles.picture, tiles.flush[kind][key % 4], tiles.home, LOOK, PLAIN, over);
+  if (flat > 0) canvas.drawImageRectOptions(tiles.picture, tiles.flush[kind][key % LOOKS], tiles.home, LOOK, PLAIN, over);
   canvas.restore();
   canvas.translate(0, -proud * standing);
   over.setAlphaf((1 - 0.4 * flat) * there);
@@ -202,7 +202,7 @@ export function drawDailyWord(canvas: SkCanvas, world: World, _area: unknown, ar
   if (view.chosen >= 0) {
     const tile = tiles[LETTERS * view.row + view.chosen];
     const rise = tile.glyph < 0 ? 0 : art.tiles.proud * HEIGHTS[TYPED];
-    drawRing(canvas, places.board, view.chosen, view.row, rise, marks, 1);
+    drawRing(canvas, places.board, view.chosen, view.row, rise, marks);
   }
   canvas.restore();
   if (world.leaf < 1) for (let key = 0; key < world.keys.length; key++) drawKey(canvas, world, key, art);

@@ -1,4 +1,4 @@
-import { middleOf } from '../board/layout';
+import { cellAt, middleOf } from '../board/layout';
 import { keyAt, SEND } from './places';
 import { LETTERS } from './rules';
 import { endOf, type World } from './world';
@@ -20,8 +20,7 @@ function down(world: World, id: number, x: number, y: number) {
   const { board } = places;
   const [right, below] = [x - places.x, y - places.y];
   if (right > 0 && right < board.width && Math.abs(below - middleOf(board, view.row)) < board.pitch / 2) {
-    const column = Math.floor((right - board.frame) / board.pitch);
-    world.events.push({ what: 'cell', n: Math.max(0, Math.min(LETTERS - 1, column)) });
+    world.events.push({ what: 'cell', n: cellAt(board, right, LETTERS) });
     return;
   }
   const key = keyAt(places, x, y);

@@ -1,8 +1,6 @@
-import { useCallback, useEffect, useState } from 'react';
-import { StyleSheet } from 'react-native';
+import { useCallback, useEffect, useMemo, useState } from 'react';
 import { useArea } from '@/kit';
 import { useArt } from '@/kit/canvas/scene';
-import { T } from '@/kit/controls/T';
 import { useSounds } from '@/kit/sound/sound';
 import type { OpenGame } from '..';
 import { useRestingScene } from '../rest/useRestingScene';
@@ -10,6 +8,7 @@ import { useKept } from '../stage/kept';
 import { Stage } from '../stage/Stage';
 import { Surface } from '../stage/Surface';
 import { useGame } from '../stage/useGame';
+import { Said } from '../words/Said';
 import { freeArt, paintArt } from './art';
 import { Below } from './Below';
 import { INK } from './colours';
@@ -34,12 +33,13 @@ export default function DailyWord(game: OpenGame) {
     player: newPlay(kept, keep, () => complete()),
   }));
   const now = player.play();
+  const view = useMemo(() => viewOf(now), [now]);
   useSounds(DAILY_WORD_SOUNDS);
 
   /** The poem that can be read: of which word. */
   const [stands, setStands] = useState(() => (isOver(now.round) ? now.round.answer : ''));
   const onEvent = (event: DailyWordEvent) => {
-    answer(event, viewOf(now), tell);
+    answer(event, view, tell);
     if (event.what === 'key') strike(player, event.n);
     if (event.what === 'cell') player.choose(event.n);
     if (event.what === 'stands') setStands(now.round.answer);
@@ -48,17 +48,14 @@ export default function DailyWord(game: OpenGame) {
     useCallback(() => paintArt(places, dark), [places, dark]),
     freeArt,
   );
-  const { change, wake, picture, gesture } = useRestingScene(
-    () => newWorld(places, viewOf(now), host.reduce_motion),
-    stepWorld,
-    drawDailyWord,
-    HANDS,
-    { art, paused, onEvent },
-  );
+  const { act, picture, gesture } = useRestingScene(() => newWorld(places, view, host.reduce_motion), stepWorld, drawDailyWord, HANDS, {
+    art,
+    paused,
+    onEvent,
+  });
   useEffect(() => {
-    change(show, viewOf(now));
-    wake();
-  }, [change, wake, now]);
+    act(show, view);
+  }, [act, view]);
 
   return (
     <Stage
@@ -72,9 +69,7 @@ export default function DailyWord(game: OpenGame) {
       {art && (
         <Below game={player} now={now} ink={INK[dark ? 'dark' : 'light']} top={places.toolsTop} stands={stands === now.round.answer} />
       )}
-      <T accessibilityLiveRegion="polite" style={styles.unseen}>
-        {now.says}
-      </T>
+      <Said>{now.says}</Said>
     </Stage>
   );
 }
@@ -84,5 +79,3 @@ function strike(player: Player, key: number) {
   else if (key === ERASE) player.erase();
   else player.type(String.fromCharCode(97 + key));
 }
-
-const styles = StyleSheet.create({ unseen: { position: 'absolute', width: 1, height: 1, opacity: 0, overflow: 'hidden' } });

@@ -30,7 +30,7 @@ const nextGap = (row: string, from: number) => {
 const spoken = (word: string) => word[0].toUpperCase() + word.slice(1);
 
 /** What was kept goes on, unless nothing was tried yet and a new day has its own word, or today's is still to be found. */
-export function beginWith(saved: Saved, today: string): Round {
+function beginWith(saved: Saved, today: string): Round {
   const round = readRound(saved.round);
   const begun = round && (round.tries.length > 0 || round.row !== EMPTY);
   if (!begun) return !saved.poems[today] ? ofDay(today) : (round ?? furtherWord(today, saved.further));

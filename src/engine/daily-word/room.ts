@@ -1,36 +1,32 @@
-import { FilterMode, MipmapMode, type SkCanvas, type SkImage, Skia, type SkTypeface } from '@shopify/react-native-skia';
+import { type SkCanvas, type SkImage, Skia, type SkTypeface } from '@shopify/react-native-skia';
 import { across, around, fill, line, newPaint, polygon, type Stop, shape } from '@/kit/canvas/brush';
 import { paintImage } from '@/kit/canvas/paint';
-import { drawStill, paintStill, type Still } from '@/kit/canvas/still';
+import { drawStill, paintStill, type Still, spreadLight } from '@/kit/canvas/still';
+import { textWidth } from '@/kit/canvas/textWidth';
 import { BLACK, mix, WHITE } from '@/kit/numbers/colour';
 import type { PaperColours, RoomColours } from './colours';
 import type { Places } from './places';
 
-/** Light is soft and dear: it is painted small, and stretched. */
+/** How finely light is painted, in pixels a point. */
 const COARSE = 0.2;
 
 /** A floor of large clay tiles, seen from above. */
 export function paintRoom({ width, height, toolsTop }: Places, { floor, joint, light, glow, shade, dusk }: RoomColours): SkImage {
-  const soft = paintStill(
-    [0, 0, width, height],
-    (canvas) => {
-      canvas.drawPaint(fill(floor));
+  return paintImage(Math.ceil(width), Math.ceil(height), (canvas) => {
+    spreadLight(canvas, width, height, COARSE, (small) => {
+      small.drawPaint(fill(floor));
       const rays: Stop[] = [
         [0, light, glow],
         [0.45, light, 0.36 * glow],
         [1, light, 0],
       ];
-      canvas.drawPaint(around([0.1 * width, 0.05 * height], 0.9 * height, rays));
+      small.drawPaint(around([0.1 * width, 0.05 * height], 0.9 * height, rays));
       const corners: Stop[] = [
         [0.45, shade, 0],
         [1, shade, dusk],
       ];
-      canvas.drawPaint(around([0.38 * width, 0.36 * height], 0.85 * height, corners));
-    },
-    COARSE,
-  );
-  const room = paintImage(Math.ceil(width), Math.ceil(height), (canvas) => {
-    canvas.drawImageRectOptions(soft.image, soft.whole, soft.place, FilterMode.Linear, MipmapMode.None, newPaint());
+      small.drawPaint(around([0.38 * width, 0.36 * height], 0.85 * height, corners));
+    });
     const tile = Math.min(width, 520) / 2.6;
     const joints = Skia.PathBuilder.Make();
     for (let x = width / 2 - 2.5 * tile; x < width + tile; x += tile) joints.moveTo(x, -4).lineTo(x, height + 4);
@@ -41,8 +37,6 @@ export function paintRoom({ width, height, toolsTop }: Places, { floor, joint, l
     canvas.translate(1.6, 1.8);
     canvas.drawPath(lines, line(light, 1.3, 0.22));
   });
-  soft.image.dispose();
-  return room;
 }
 
 const AROUND = 18;
@@ -101,7 +95,7 @@ export function paintSigns(ink: PaperColours['ink'], pitch: number, typeface: Sk
   const size = pitch / 37;
   const font = Skia.Font(typeface, 16.5 * size);
   font.setSubpixel(true);
-  const half = font.getGlyphWidths(font.getGlyphIDs(SEND)).reduce((sum, width) => sum + width, 0) / 2;
+  const half = textWidth(font, SEND) / 2;
   const erase = shape(ERASE, size, size);
   const inlaid = (draw: (canvas: SkCanvas, ink: PaperColours['ink'], opacity: number) => void) =>
     paintStill([-24 * size, -10 * size, 48 * size, 20 * size], (canvas) => {

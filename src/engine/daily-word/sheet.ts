@@ -1,7 +1,5 @@
 import { type SkImage, Skia } from '@shopify/react-native-skia';
-import { fill } from '@/kit/canvas/brush';
-import { paintStill } from '@/kit/canvas/still';
-import { type Glyphs, LOOKS, type Tiles } from '../board/art';
+import { type Glyphs, LOOKS, paintTileShadow, type Tiles } from '../board/art';
 import { FRONT, layOut, ROOM } from '../board/layout';
 import { ABSENT, LETTERS, TRIES } from './rules';
 
@@ -38,33 +36,22 @@ export const newLetters = (picture: SkImage, side: number): Glyphs => ({
   home: Skia.XYWHRect(-side / 2, -side / 2, side, side),
 });
 
-const SOFT = 0.09;
-
 /** Tiles of a size. They read the picture, which several sizes share. */
 export function newTiles(picture: SkImage, cell: number): Tiles {
   const scale = cell / TILE;
   const side = 0.95 * cell;
   const wide = (SIDE / DETAIL) * scale;
-  const spread = side * (0.5 + 3 * SOFT);
-  const form = Skia.RRectXY(Skia.XYWHRect(-side / 2, -side / 2, side, side), 0.2 * side, 0.2 * side);
-  const shadow = paintStill(
-    [-spread, -spread, 2 * spread, 2 * spread],
-    (canvas) => canvas.drawRRect(form, fill([13, 8, 15], 1, SOFT * side)),
-    1,
-  );
   const kinds = [0, 1, 2, 3];
   const looks = (place: (look: number, kind: number) => number) =>
     kinds.map((kind) => Array.from({ length: LOOKS }, (_, look) => placeOf(place(look, kind), kind)));
   const corner = (size: number) => -size / 2 - PAD * scale;
   return {
     picture,
-    shadow: shadow.image,
+    ...paintTileShadow(side),
     tops: looks((look, kind) => (kind === ABSENT ? 0 : look)),
     flush: looks((look, kind) => (kind === ABSENT ? 1 + look : LOOKS)),
     fronts: kinds.map((kind) => placeOf(COLUMNS - 1, kind)),
     whole: Skia.XYWHRect(corner(side), corner(side), wide, wide),
     home: Skia.XYWHRect(corner(cell), corner(cell), wide, wide),
-    shade: shadow.whole,
-    shadeHome: shadow.place,
   };
 }

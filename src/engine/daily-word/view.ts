@@ -7,7 +7,7 @@ import type { View } from './world';
 
 const glyphOf = (letter: string) => (letter === ' ' ? -1 : letter.charCodeAt(0) - 97);
 
-export const dateOf = (day: string) => noonOf(day).toLocaleDateString(undefined, { weekday: 'long', day: 'numeric', month: 'long' });
+const dateOf = (day: string) => noonOf(day).toLocaleDateString(undefined, { weekday: 'long', day: 'numeric', month: 'long' });
 
 /** What is to be seen, as the player's last move left it. */
 export function viewOf({ round, at, chosen, refused }: Pick<Play, 'round' | 'at' | 'chosen' | 'refused'>): View {

@@ -227,6 +227,6 @@ export function drawLayers(
 
 export function drawSheet(canvas: SkCanvas, sheet: Sheet, cloth: Cloth, shades: Shades) {
   'worklet';
-  const now = layersNow(sheet);
-  drawLayers(canvas, now.layers, now.rest, sheet.fold?.lift ?? 0, 'crease' in now ? now.crease : undefined, cloth, shades);
+  const { layers, rest, crease } = layersNow(sheet);
+  drawLayers(canvas, layers, rest, sheet.fold?.lift ?? 0, crease, cloth, shades);
 }

@@ -9,9 +9,9 @@ export type Layer = { points: readonly number[]; place: Place; back: boolean };
 /** A line across the table: what lies further than `far` along its normal is laid over. */
 export type Crease = { nx: number; ny: number; far: number };
 
-export const layFlat = (outline: readonly number[], x = 0, y = 0): Layer => {
+export const layFlat = (outline: readonly number[]): Layer => {
   'worklet';
-  return { points: outline, place: [1, 0, 0, 1, x, y], back: false };
+  return { points: outline, place: [1, 0, 0, 1, 0, 0], back: false };
 };
 
 /** The part of an outline on one side of a line: beyond it for 1, before it for -1. */
@@ -140,8 +140,11 @@ export function reachOf(points: readonly Point[], nx: number, ny: number) {
   return { least, most };
 }
 
+/** A shorter edge is none that another one could meet, in points. */
+const SHORTEST = 16;
+
 /** Where straight edges run across a direction: as far along it as each of them lies. */
-export function edgesAcross(layers: readonly Layer[], nx: number, ny: number, shortest = 16) {
+export function edgesAcross(layers: readonly Layer[], nx: number, ny: number) {
   'worklet';
   const edges: number[] = [];
   for (const layer of layers) {
@@ -150,7 +153,7 @@ export function edgesAcross(layers: readonly Layer[], nx: number, ny: number, sh
       const [one, two] = [points[i], points[(i + 1) % points.length]];
       const [dx, dy] = [two.x - one.x, two.y - one.y];
       const long = Math.hypot(dx, dy);
-      if (long >= shortest && Math.abs(dx * nx + dy * ny) < 0.1 * long) edges.push(((one.x + two.x) * nx + (one.y + two.y) * ny) / 2);
+      if (long >= SHORTEST && Math.abs(dx * nx + dy * ny) < 0.1 * long) edges.push(((one.x + two.x) * nx + (one.y + two.y) * ny) / 2);
     }
   }
   return edges;

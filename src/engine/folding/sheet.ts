@@ -51,7 +51,7 @@ export function newSheet(outline: readonly number[], creases: readonly Crease[] 
 export function layersNow({ layers, fold }: Sheet) {
   'worklet';
   const crease = fold && creaseBetween(fold.from, fold.at);
-  return crease ? { ...foldOver(layers, crease), crease } : { layers, rest: layers.length };
+  return { ...(crease ? foldOver(layers, crease) : { layers, rest: layers.length }), crease };
 }
 
 /** The real corners: where a band around the sheet turns sharply. */
@@ -114,20 +114,21 @@ function holds(band: readonly Point[], x: number, y: number) {
   });
 }
 
-function middleOf(band: readonly Point[]): Point {
+export function middleOf(band: readonly Point[]): Point {
   'worklet';
   const [across, down] = [reachOf(band, 1, 0), reachOf(band, 0, 1)];
   return { x: (across.least + across.most) / 2, y: (down.least + down.most) / 2 };
 }
 
-function spanOf(band: readonly Point[], nx: number, ny: number) {
+/** How long it is in a direction. */
+export function spanOf(band: readonly Point[], nx: number, ny: number) {
   'worklet';
   const { least, most } = reachOf(band, nx, ny);
   return most - least;
 }
 
 /** What is on its way has arrived. Returns whether the sheet is folded once more. */
-export function settleFold(sheet: Sheet) {
+function settleFold(sheet: Sheet) {
   'worklet';
   const { fold } = sheet;
   sheet.fold = undefined;
@@ -172,7 +173,7 @@ export function takeSheet(sheet: Sheet, x: number, y: number) {
 }
 
 /** The crease for a cloth that is led from one point to another. Edges are folded straight, and where edges nearly meet, they meet. */
-export function creaseFor({ band, layers }: Sheet, from: Point, to: Point, corner: boolean): { crease?: Crease; meets: boolean } {
+function creaseFor({ band, layers }: Sheet, from: Point, to: Point, corner: boolean): { crease?: Crease; meets: boolean } {
   'worklet';
   const free = creaseBetween(from, to);
   if (!free) return { meets: false };

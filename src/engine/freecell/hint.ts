@@ -1,7 +1,7 @@
 import { type Card, nameOf } from '../cards/deck';
 import type { Move, Piles } from '../cards/patience';
 import { FREECELL, HOMES, isHome } from './rules';
-import { search } from './solver';
+import { wayFrom } from './solver';
 import { placeOf } from './words';
 
 export type Hint = {
@@ -34,7 +34,7 @@ function next({ piles, moves: [move, ...moves] }: Way): Way | undefined {
 export function* findWay(past: readonly Piles[]): Generator<undefined, (Way & { back: number }) | undefined> {
   for (let back = 0; ; back = back * 2 + 1) {
     const from = Math.max(0, past.length - 1 - back);
-    const moves = yield* search(past[from], MOST);
+    const moves = yield* wayFrom(past[from], MOST);
     if (moves) return { piles: past[from], moves, back: past.length - 1 - from };
     if (from === 0) return;
   }

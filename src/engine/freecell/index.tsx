@@ -1,14 +1,14 @@
 import type { SkCanvas } from '@shopify/react-native-skia';
 import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { View } from 'react-native';
 import { useArea } from '@/kit';
 import { Button } from '@/kit/controls/Button';
 import { Sheet } from '@/kit/controls/Sheet';
-import { T } from '@/kit/controls/T';
 import { space } from '@/kit/look/theme';
 import { useSounds } from '@/kit/sound/sound';
 import { dayKey } from '@/kit/time/days';
 import type { OpenGame } from '..';
+import { replay } from '../cards/patience';
 import { canUndo, type Kept, newPlay, tableOf } from '../cards/play';
 import { Table } from '../cards/Table';
 import { Tools } from '../cards/Tools';
@@ -16,6 +16,7 @@ import { TOOLS } from '../cards/world';
 import { useKept } from '../stage/kept';
 import { useGame } from '../stage/useGame';
 import { Line } from '../words/Line';
+import { Said } from '../words/Said';
 import { clothOf, paintPlaces } from './art';
 import { dealAfter, dealOf } from './deals';
 import { placesIn } from './places';
@@ -42,9 +43,12 @@ const STUCK = 'No card has a place any more. Undo, or ask for a hint.';
 /** On a new day the day's deal lies there, unless one is in the middle of another. */
 function openDay(saved: Saved): Kept {
   const today = dayKey();
-  const past = saved.deal >= 0 ? newPlay(FREECELL, saved, () => {}).play.getState().past : [];
-  const begun = past.length > 1 && !isWon(past[past.length - 1]);
-  return saved.deal >= 0 && (begun || saved.day === today) ? saved : { deal: dealOf(today), moves: [], left: saved.left };
+  const isBegun = () => {
+    const past = replay(FREECELL, saved);
+    return past.length > 1 && !isWon(past[past.length - 1]);
+  };
+  const goesOn = saved.deal >= 0 && (saved.day === today || isBegun());
+  return goesOn ? saved : { deal: dealOf(today), moves: [], left: saved.left };
 }
 
 /** Eight columns that all lie open, and a red shelf where four may wait. Whoever waits for long falls asleep. */
@@ -129,7 +133,7 @@ export default function FreeCell(game: OpenGame) {
       cloth={cloth}
       paint={paint}
       steps={now.steps}
-      pace={tableOf(now) === now.past[0] ? DEALING : PACE}
+      pace={piles === now.past[0] ? DEALING : PACE}
       grips={grips}
       tired={tired}
       marked={hint?.marked}
@@ -157,9 +161,7 @@ export default function FreeCell(game: OpenGame) {
       <Line key={asked} game={{ ...game, bottom: game.bottom + TOOLS / area.height }}>
         {news}
       </Line>
-      <T accessibilityLiveRegion="polite" style={styles.unseen}>
-        {tellOf(now)}
-      </T>
+      <Said>{tellOf(now)}</Said>
       <Tools ink={ink} bottom={layout.toolsBottom} tools={ended ? [another] : won ? [] : tools} />
       <Sheet visible={choosing} onClose={() => setChoosing(false)} title="Deal the cards">
         <View style={{ gap: space.sm }}>
@@ -182,5 +184,3 @@ function useEnded(won: boolean, after: number) {
   }, [won, after]);
   return won && ended;
 }
-
-const styles = StyleSheet.create({ unseen: { position: 'absolute', width: 1, height: 1, opacity: 0, overflow: 'hidden' } });

@@ -12,7 +12,7 @@ export const TABLE = [...CELLS, ...COLUMNS];
 
 export const isCell = (pile: number) => pile < 4;
 export const isHome = (pile: number) => pile >= 4 && pile < 8;
-export const isColumn = (pile: number) => pile >= 8;
+const isColumn = (pile: number) => pile >= 8;
 export const homeOf = (card: Card) => 4 + suitOf(card);
 
 const top = (pile: readonly Card[]) => pile[pile.length - 1];

@@ -1,8 +1,7 @@
 import { rankOf } from '../cards/deck';
 import { carry, type Move, type Piles } from '../cards/patience';
+import { conclude, type Puzzle, search } from '../rival/search';
 import { allows, CELLS, COLUMNS, follows, HOMES, homeOf, isWon, ofPile, roomFor, runOf, settle, TABLE } from './rules';
-
-type Node = { piles: Piles /** How many moves led here. */; moves: number; move?: Move; before?: Node };
 
 /** All moves that can lead somewhere, without those that come to the same. */
 function movesOf(piles: Piles): Move[] {
@@ -78,49 +77,19 @@ const keyOf = (piles: Piles) =>
     .concat(CELLS.map((cell) => nameOf(piles[cell])).sort())
     .join(' ');
 
-function pathTo(end: Node) {
-  const moves: Move[] = [];
-  for (let node: Node | undefined = end; node?.move; node = node.before) moves.unshift(node.move);
-  return moves;
-}
+const PATIENCE: Puzzle<Piles, Move> = {
+  movesOf,
+  after(piles, move) {
+    const steps = settle(carry(piles, move));
+    return steps[steps.length - 1];
+  },
+  nameOf: keyOf,
+  far: (piles, moves) => Math.max(0, distance(piles) + 24 + moves * MOVE),
+  isDone: isWon,
+};
 
-/**
- * Looks for a way to the end, nearest positions first. It rests after each step, so that it can be run in slices; at its end it
- * gives the moves, or nothing if it found none among `most` positions.
- */
-export function* search(piles: Piles, most = 20_000): Generator<undefined, Move[] | undefined> {
-  const open: Node[][] = [];
-  const seen = new Set([keyOf(piles)]);
-  const add = (node: Node) => {
-    const far = Math.max(0, distance(node.piles) + 24 + node.moves * MOVE);
-    open[far] ??= [];
-    open[far].push(node);
-    if (far < nearest) nearest = far;
-  };
-  let nearest = 0;
-  add({ piles, moves: 0 });
-  for (let n = 0; n < most; n++) {
-    while (nearest < open.length && !open[nearest]?.length) nearest++;
-    const node = open[nearest]?.pop();
-    if (!node) return;
-    if (isWon(node.piles)) return pathTo(node);
-    for (const move of movesOf(node.piles)) {
-      const steps = settle(carry(node.piles, move));
-      const after = steps[steps.length - 1];
-      const key = keyOf(after);
-      if (seen.has(key)) continue;
-      seen.add(key);
-      add({ piles: after, moves: node.moves + 1, move, before: node });
-    }
-    yield;
-  }
-}
+/** Looks for a way to the end, to be run in slices: the moves, or nothing if it found none among `most` positions. */
+export const wayFrom = (piles: Piles, most: number) => search(piles, PATIENCE, most);
 
 /** The same in one go. */
-export function solve(piles: Piles, most?: number) {
-  const way = search(piles, most);
-  for (;;) {
-    const { done, value } = way.next();
-    if (done) return value;
-  }
-}
+export const solve = (piles: Piles, most: number) => conclude(wayFrom(piles, most));

@@ -1,3 +1,4 @@
+import { clamp } from '@/kit/numbers/random';
 import { nameOf } from '../cards/deck';
 import type { Piles } from '../cards/patience';
 import type { Play } from '../cards/play';
@@ -16,7 +17,7 @@ export function tiredOf(past: readonly Piles[]): number[] {
     if (card === undefined) continue;
     let moves = 0;
     while (moves < past.length - 1 && past[past.length - 2 - moves][cell][0] === card) moves++;
-    tired[card] = Math.min(1, Math.max(0, (moves - BORED) / ASLEEP));
+    tired[card] = clamp((moves - BORED) / ASLEEP, 0, 1);
   }
   if (isWon(now)) for (const home of HOMES) tired[now[home][12]] = 1;
   return tired;

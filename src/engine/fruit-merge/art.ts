@@ -1,6 +1,6 @@
 import { ClipOp, FilterMode, MipmapMode, type SkCanvas, type SkImage, Skia, type SkPaint } from '@shopify/react-native-skia';
 import { artPictures } from '@/generated/pictures';
-import { fill, newPaint } from '@/kit/canvas/brush';
+import { fill, newPaint, unsmoothed } from '@/kit/canvas/brush';
 import { loadImage } from '@/kit/canvas/paint';
 import { drawStill, paintStill, SHARP, type Still } from '@/kit/canvas/still';
 import type { PlayArea } from '@/kit/frame/area';
@@ -50,8 +50,7 @@ export async function paintBowl(dark: boolean, place: Place, area: PlayArea): Pr
   if (dark) lit.setColorFilter(Skia.ColorFilter.MakeMatrix(EVENING));
   const unknown = newPaint();
   unknown.setColorFilter(Skia.ColorFilter.MakeMatrix(SHAPE));
-  const plain = newPaint();
-  plain.setAntiAlias(false);
+  const plain = unsmoothed();
   const edge = edgeOf(place);
   const dusk = (canvas: SkCanvas) => {
     canvas.translate(place.x, place.y);

@@ -1,8 +1,6 @@
 import { useCallback, useEffect, useRef, useState } from 'react';
-import { StyleSheet } from 'react-native';
 import { useArea } from '@/kit';
 import { useArt } from '@/kit/canvas/scene';
-import { T } from '@/kit/controls/T';
 import type { PlayArea } from '@/kit/frame/area';
 import { useSounds } from '@/kit/sound/sound';
 import { onShake } from '@/kit/touch/shake';
@@ -13,6 +11,7 @@ import { useKept } from '../stage/kept';
 import { Stage } from '../stage/Stage';
 import { Surface } from '../stage/Surface';
 import { useGame } from '../stage/useGame';
+import { Said } from '../words/Said';
 import { drawBowl, freeBowl, paintBowl } from './art';
 import { Below } from './Below';
 import { BOWL, NEXT_X, placeBowl, SCALES } from './bowl';
@@ -60,19 +59,12 @@ export default function FruitMerge(game: OpenGame) {
     keep(event.kept);
     setBowl(event.kept);
   };
-  const { change, wake, picture, gesture } = useRestingScene(() => newWorld(bowl, place, host.reduce_motion), stepBowl, drawBowl, HANDS, {
+  const { act, picture, gesture } = useRestingScene(() => newWorld(bowl, place, host.reduce_motion), stepBowl, drawBowl, HANDS, {
     art,
     paused,
     onEvent,
   });
-  const tellWorld = useCallback<typeof change>(
-    (how, ...rest) => {
-      change(how, ...rest);
-      wake();
-    },
-    [change, wake],
-  );
-  useEffect(() => (paused ? undefined : onShake(() => tellWorld(shake))), [paused, tellWorld]);
+  useEffect(() => (paused ? undefined : onShake(() => act(shake))), [paused, act]);
 
   const { x, y, scale } = place;
   return (
@@ -92,7 +84,7 @@ export default function FruitMerge(game: OpenGame) {
                 y={y + (BOWL.rim / 2) * scale}
                 width={66 * scale}
                 height={-BOWL.rim * scale}
-                onActivate={() => tellWorld(dropAt, spot.x)}
+                onActivate={() => act(dropAt, spot.x)}
               />
             ))}
             <Spot
@@ -100,7 +92,7 @@ export default function FruitMerge(game: OpenGame) {
               x={x + NEXT_X * scale}
               y={y + (SCALES.height / 2) * scale}
               width={64 * scale}
-              onActivate={() => tellWorld(swap)}
+              onActivate={() => act(swap)}
             />
             <Spot
               label="Shake the bowl"
@@ -108,7 +100,7 @@ export default function FruitMerge(game: OpenGame) {
               y={y + (SCALES.height / 2) * scale}
               width={100 * scale}
               height={40 * scale}
-              onActivate={() => tellWorld(shake)}
+              onActivate={() => act(shake)}
             />
           </>
         )}
@@ -120,12 +112,10 @@ export default function FruitMerge(game: OpenGame) {
           weight={weight}
           verdict={bowl.full ? verdictOn(weight, bowl) : undefined}
           hint={room ? 'There is room again. Go on!' : hintFor(bowl)}
-          onEmpty={() => tellWorld(emptyOut)}
+          onEmpty={() => act(emptyOut)}
         />
       )}
-      <T accessibilityLiveRegion="polite" style={styles.unseen}>
-        {says}
-      </T>
+      <Said>{says}</Said>
     </Stage>
   );
 }
@@ -143,5 +133,3 @@ function hintFor({ bowls, drops, pots, full }: Kept) {
   if (drops > 24 && drops < 30 && pots === 0) return 'Something stuck? Push the scales, or shake the phone.';
   if (drops > 12 && drops < 18) return 'Tap the saucer to swap.';
 }
-
-const styles = StyleSheet.create({ unseen: { position: 'absolute', width: 1, height: 1, opacity: 0, overflow: 'hidden' } });

@@ -6,7 +6,7 @@ import { fetchNext, keptOf, spanFor, type World, weigh } from './world';
 
 /** Seconds. */
 export const FETCH = 0.32;
-export const GROW = 0.24;
+const GROW = 0.24;
 export const PLOP = 0.55;
 /** Until then the first pictures are drawn, also when nothing moves. */
 export const WARM = 0.2;
@@ -29,7 +29,7 @@ function letGo(world: World) {
   'worklet';
   const { hand, heap } = world;
   heap.balls.push(newFruit(hand.kind, hand.to, holdAt(hand.kind), 0.5 * (hash01(world.drops) - 0.5)));
-  world.events.push({ what: 'drop', kind: hand.kind });
+  world.events.push({ what: 'drop' });
   world.drops++;
   hand.drop = false;
   fetchNext(world);
@@ -170,7 +170,6 @@ function watchBrim(world: World, dt: number) {
   world.brim = 0;
   world.hand.finger = undefined;
   world.hand.drop = false;
-  world.events.push({ what: 'lift' });
 }
 
 function weighBowl(world: World, dt: number) {

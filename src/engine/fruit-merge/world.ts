@@ -40,7 +40,7 @@ export const EMPTY: Kept = {
 };
 
 export type FruitEvent =
-  | { what: 'drop'; kind: number }
+  | { what: 'drop' }
   | { what: 'hit'; kind: number; speed: number }
   /** `row` counts those that follow each other. */
   | { what: 'plop'; kind: number; row: number; first: boolean }
@@ -48,7 +48,6 @@ export type FruitEvent =
   | { what: 'swap' }
   | { what: 'shake' }
   | { what: 'brim' }
-  | { what: 'lift' }
   | { what: 'down' }
   | { what: 'room' }
   | { what: 'weight'; kilos: number }
@@ -147,7 +146,7 @@ export function newWorld(kept: Kept, place: Place, still: boolean): World {
   const heap = newHeap(fruits, WALLS, { gravity: 1800, grip: 0.2, bounce: 0.14 });
   if (kept.calm) heap.calm = 9;
   const kilos = weigh({ heap, pots: kept.pots });
-  const world: World = {
+  return {
     place,
     still,
     heap,
@@ -179,7 +178,6 @@ export function newWorld(kept: Kept, place: Place, still: boolean): World {
     busy: true,
     events: [],
   };
-  return world;
 }
 
 export function keptOf({ heap, hand, next, seed, drops, pots, does, best, bowls, grown }: World): Kept {

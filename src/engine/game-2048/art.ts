@@ -1,7 +1,6 @@
 import {
   ClipOp,
   FilterMode,
-  loadData,
   MipmapMode,
   type SkCanvas,
   type SkImage,
@@ -15,7 +14,7 @@ import { fill, newPaint } from '@/kit/canvas/brush';
 import { loadImage } from '@/kit/canvas/paint';
 import { drawSprites, newSprites, putSprite, type Sprites, square } from '@/kit/canvas/sprites';
 import { drawStamp, paintStill, type Still } from '@/kit/canvas/still';
-import { FONTS } from '@/kit/look/fonts';
+import { loadTypeface } from '@/kit/canvas/typeface';
 import { type Colour, mix, WHITE } from '@/kit/numbers/colour';
 import { hash01 } from '@/kit/numbers/random';
 import { BLOCKS, drawFrom, homeOf, newSheet, type Sheet } from './blocks';
@@ -59,11 +58,7 @@ export type Art = {
 };
 
 export async function paintArt(places: Places, dark: boolean): Promise<Art> {
-  const [clay, typeface] = await Promise.all([
-    loadImage(artPictures['number-blocks']),
-    loadData(FONTS.Manrope_700Bold, (data) => Skia.Typeface.MakeFreeTypeFaceFromData(data)),
-  ]);
-  if (!typeface) throw new Error('The font of the wall cannot be read');
+  const [clay, typeface] = await Promise.all([loadImage(artPictures['number-blocks']), loadTypeface('Manrope_700Bold')]);
   const colours = ROOM[dark ? 'dark' : 'light'];
   const over = newPaint();
   const [red, green, blue] = DUSK;

@@ -1,6 +1,6 @@
 import type { Colour } from '@/kit/numbers/colour';
 
-export type Mode = 'light' | 'dark';
+type Mode = 'light' | 'dark';
 
 const BROWN: Colour = [104, 66, 38];
 const CHALK: Colour = [255, 251, 242];

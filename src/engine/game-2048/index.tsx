@@ -14,6 +14,7 @@ import { useKept } from '../stage/kept';
 import { Stage } from '../stage/Stage';
 import { Surface } from '../stage/Surface';
 import { useGame } from '../stage/useGame';
+import { Said } from '../words/Said';
 import { Tool } from '../words/Tool';
 import { draw2048, freeArt, paintArt } from './art';
 import { INK } from './colours';
@@ -60,7 +61,7 @@ export default function Game2048(game: OpenGame) {
     useCallback(() => paintArt(places, dark), [places, dark]),
     freeArt,
   );
-  const { change, wake, picture, gesture } = useRestingScene(
+  const { act, picture, gesture } = useRestingScene(
     () => newWorld(places, board.cells, board.tallest, host.reduce_motion),
     stepWorld,
     draw2048,
@@ -69,10 +70,9 @@ export default function Game2048(game: OpenGame) {
   );
   useEffect(() => {
     told.current = (what) => {
-      change(take, what);
-      wake();
+      act(take, what);
     };
-  }, [change, wake]);
+  }, [act]);
 
   const say = wordsFor(now, breathing);
   return (
@@ -111,9 +111,7 @@ export default function Game2048(game: OpenGame) {
           </View>
         </>
       )}
-      <T accessibilityLiveRegion="polite" style={styles.unseen}>
-        {now.says}
-      </T>
+      <Said>{now.says}</Said>
     </Stage>
   );
 }
@@ -165,5 +163,4 @@ const styles = StyleSheet.create({
   },
   asked: { borderRadius: radius.pill, backgroundColor: 'rgba(243,241,234,0.2)' },
   row: { position: 'absolute', pointerEvents: 'none' },
-  unseen: { position: 'absolute', width: 1, height: 1, opacity: 0, overflow: 'hidden' },
 });

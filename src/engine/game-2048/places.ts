@@ -26,7 +26,7 @@ const GRID = { columns: SIDE, rows: SIDE, wall: 0.07 };
 /** Ten blocks, from 4 to 2048: just enough for a pyramid. */
 const STOREYS = [4, 3, 2, 1];
 /** From one storey to the next, and what the top of a block shows, as parts of its side. */
-export const STOREY = 1.05;
+const STOREY = 1.05;
 export const DEPTH = 0.17;
 
 /** The board lies near the thumb, and behind it there is room for the pyramid. */

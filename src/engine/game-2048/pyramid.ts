@@ -18,7 +18,7 @@ export type Cube = {
 
 /** The pyramid's first block is a 4, its last one a 2048. */
 export const FIRST = 2;
-export const LAST = 11;
+const LAST = 11;
 const FLIGHT = 0.6;
 const HOP = 0.42;
 

@@ -1,17 +1,8 @@
-import {
-  ClipOp,
-  FilterMode,
-  MipmapMode,
-  type SkCanvas,
-  type SkImage,
-  Skia,
-  type SkPaint,
-  type SkPicture,
-  type SkTypeface,
-} from '@shopify/react-native-skia';
-import { across, around, fill, line, newPaint, stroke } from '@/kit/canvas/brush';
+import { ClipOp, type SkCanvas, type SkImage, Skia, type SkPicture, type SkTypeface } from '@shopify/react-native-skia';
+import { across, around, fill, line, stroke } from '@/kit/canvas/brush';
 import { paintImage } from '@/kit/canvas/paint';
-import { paintStill, record } from '@/kit/canvas/still';
+import { paintStill, record, spreadLight } from '@/kit/canvas/still';
+import { textWidth } from '@/kit/canvas/textWidth';
 import { BLACK, mix, WHITE } from '@/kit/numbers/colour';
 import { middleOf } from '../board/layout';
 import type { RoomColours } from './colours';
@@ -26,20 +17,8 @@ export const MARGIN = 2;
 /** How far the board's front shows below it. */
 const FRONT = 8;
 const ROUND = 16;
-/** Light is soft and dear: it is painted small, and stretched. */
+/** How finely light is painted, in pixels a point. */
 const COARSE = 0.2;
-
-function spread(canvas: SkCanvas, width: number, height: number, paints: readonly SkPaint[]) {
-  const light = paintStill(
-    [0, 0, width, height],
-    (small) => {
-      for (const paint of paints) small.drawPaint(paint);
-    },
-    COARSE,
-  );
-  canvas.drawImageRectOptions(light.image, light.whole, light.place, FilterMode.Linear, MipmapMode.None, newPaint());
-  light.image.dispose();
-}
 
 /** Blue tiles run down the wall, round a bend, and over the floor towards us. The board's shadow lies there already. */
 export function paintRoom({ width, height, homes, cube, x, y, board }: Places, colours: RoomColours): SkImage {
@@ -47,7 +26,7 @@ export function paintRoom({ width, height, homes, cube, x, y, board }: Places, c
   const ground = homes[0].y + 0.5 * cube;
   const bend = 0.9 * cube;
   return paintImage(Math.ceil(width), Math.ceil(height), (canvas) => {
-    spread(canvas, width, height, [
+    const lights = [
       across(
         [0, 0],
         [0, height],
@@ -68,7 +47,10 @@ export function paintRoom({ width, height, homes, cube, x, y, board }: Places, c
         [0.45, shade, 0],
         [1, shade, dusk],
       ]),
-    ]);
+    ];
+    spreadLight(canvas, width, height, COARSE, (small) => {
+      for (const paint of lights) small.drawPaint(paint);
+    });
     drawJoints(canvas, width, height, ground, bend, colours);
     const form = Skia.RRectXY(Skia.XYWHRect(x + 6, y + FRONT + 7, board.width - 3, board.height - 4), ROUND, ROUND);
     canvas.drawRRect(form, fill(mix(shade, BLACK, 0.2), 0.62, 8));
@@ -110,8 +92,7 @@ export function recordPlan({ homes, cube }: Places, { light }: RoomColours, type
       const number = String(numberOf(FIRST + n));
       const font = Skia.Font(typeface, side * (number.length > 3 ? 0.35 : number.length > 2 ? 0.42 : 0.5));
       font.setSubpixel(true);
-      const wide = font.getGlyphWidths(font.getGlyphIDs(number)).reduce((sum, width) => sum + width, 0);
-      canvas.drawText(number, x - wide / 2, y + 0.36 * font.getSize(), ink, font);
+      canvas.drawText(number, x - textWidth(font, number) / 2, y + 0.36 * font.getSize(), ink, font);
     }),
   );
 }

@@ -85,6 +85,15 @@ export function disturb({ tiles }: Ground, left: number, top: number, right: num
   }
 }
 
+/** Gives the lamp another colour. */
+export function shineOn({ uniforms, tiles }: Ground, lamplight: Rgb) {
+  'worklet';
+  const last = uniforms.length - 3; // it comes last
+  if (uniforms[last] === lamplight[0]) return;
+  for (let i = 0; i < 3; i++) uniforms[last + i] = lamplight[i];
+  for (const tile of tiles) tile.stale = true;
+}
+
 function settle({ heights, detail, effect, uniforms, grains }: Ground, tile: Tile) {
   'worklet';
   const { x, y, width, height } = tile.place;

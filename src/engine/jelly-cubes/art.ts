@@ -13,12 +13,12 @@ import { drawLight, softLight } from '@/kit/canvas/light';
 import { compile } from '@/kit/canvas/shader';
 import { drawStill, paintStill, type Still } from '@/kit/canvas/still';
 import type { PlayArea } from '@/kit/frame/area';
-import { hex } from '@/kit/numbers/colour';
+import { edgesOf, type SoftEdges } from '../soft/soft';
 import { type Cube, FARTHEST, type Place, type World } from './cubes';
 import { paintTable, paintWall, ROOMS, TABLE } from './room';
 import { SKIN_SHADER } from './shader';
 import { type Net, newNet, spanNet } from './skin';
-import { MATTERS, matterOf, tasteAt } from './tastes';
+import { matterOf, TASTES, tasteAt } from './tastes';
 
 export type JellyArt = {
   wall: Still;
@@ -53,7 +53,7 @@ export function paintJelly(dark: boolean, place: Place, area: PlayArea, pixelRat
     effect: compile(SKIN_SHADER),
     skin: newPaint(),
     shade: paintStill([-1, -1, 2, 2], (canvas) => canvas.drawCircle(0, 0, 1, softLight(mode.shade)), 48),
-    glows: MATTERS.map((matters) => matters.map(({ skin }) => softLight(hex([255 * skin[0], 255 * skin[1], 255 * skin[2]])))),
+    glows: TASTES.map(({ colours }) => colours.map((colour) => softLight(colour))),
     lit: dark ? 0.86 : 1,
     fine: newNet(6),
     coarse: newNet(3),
@@ -75,23 +75,8 @@ function drawShade(canvas: SkCanvas, { shade, paint }: JellyArt, x: number, y: n
   canvas.drawImageRectOptions(shade.image, shade.whole, place, FilterMode.Linear, MipmapMode.None, paint);
 }
 
-type Edges = { left: number; right: number; top: number; low: number };
-
-/** After a somersault any side may be the upper one. */
-function edgesOf({ points }: Cube): Edges {
-  'worklet';
-  const edges = { left: 9999, right: -9999, top: 9999, low: -9999 };
-  for (const { x, y } of points) {
-    if (x < edges.left) edges.left = x;
-    if (x > edges.right) edges.right = x;
-    if (y < edges.top) edges.top = y;
-    if (y > edges.low) edges.low = y;
-  }
-  return edges;
-}
-
 /** On the plate lies the shadow of each cube, and in the middle of that the light that went through it. */
-function drawGround(canvas: SkCanvas, { half, rank }: Cube, { left, right, low }: Edges, glows: SkPaint[], art: JellyArt) {
+function drawGround(canvas: SkCanvas, { half, rank }: Cube, { left, right, low }: SoftEdges, glows: SkPaint[], art: JellyArt) {
   'worklet';
   const near = 1 / (1 + Math.max(0, -low) / (1.4 * half));
   const middle = (left + right) / 2;
@@ -161,7 +146,7 @@ export function drawJelly(canvas: SkCanvas, { cubes, place, zoom, kept, tasting 
   canvas.restore();
   canvas.scale(place.scale, place.scale);
   drawStill(canvas, table, paint);
-  const edges = cubes.map((cube) => edgesOf(cube));
+  const edges = cubes.map(({ points }) => edgesOf(points));
   const glow = glows[tasteAt(kept.taste)];
   // On the wall behind lies a shadow of them all.
   for (const { x, y, half } of cubes) drawShade(canvas, art, 0.8 * x + 62, 0.86 * y + 4, 2 * half + 26, 2 * half + 26, 0.2);

@@ -125,9 +125,9 @@ export function newCube(rank: number, x: number, y: number, still = false): Cube
 /** How high the middle of a cube is when the tower stands. */
 export function restY(rank: number) {
   'worklet';
-  let y = HALVES[rank];
+  let y = -HALVES[rank];
   for (let below = 0; below < rank; below++) y -= 2 * HALVES[below];
-  return y - 2 * HALVES[rank];
+  return y;
 }
 
 /** Lets a new tower stand as it will after a while: each cube a little squashed by those above it. */

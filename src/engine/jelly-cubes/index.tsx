@@ -1,8 +1,6 @@
 import { useCallback, useEffect, useRef, useState } from 'react';
-import { StyleSheet } from 'react-native';
 import { useArea } from '@/kit';
 import { useArt } from '@/kit/canvas/scene';
-import { T } from '@/kit/controls/T';
 import type { PlayArea } from '@/kit/frame/area';
 import { useSounds } from '@/kit/sound/sound';
 import { useTimers } from '@/kit/time/timers';
@@ -15,6 +13,7 @@ import { Surface } from '../stage/Surface';
 import { useGame } from '../stage/useGame';
 import { useHeardAtOnce } from '../voice/useHeardAtOnce';
 import { Line } from '../words/Line';
+import { Said } from '../words/Said';
 import { drawJelly, freeJelly, paintJelly } from './art';
 import { FIRST, HALVES, type JellyEvent, type Kept, MOST, newWorld, placeJelly } from './cubes';
 import { knock, leaveJelly, moveJelly, touchJelly } from './hands';
@@ -66,20 +65,13 @@ export default function JellyCubes(game: OpenGame) {
   };
   const make = () => newWorld(first, place, host.reduce_motion, 1 + Math.floor(4e9 * Math.random()));
   const hands = useHeardAtOnce(HANDS, onEvent);
-  const { change, wake, picture, gesture } = useRestingScene(make, stepJelly, drawJelly, hands, { art, paused, onEvent });
-  const tellWorld = useCallback<typeof change>(
-    (how, ...rest) => {
-      change(how, ...rest);
-      wake();
-    },
-    [change, wake],
-  );
-  useEffect(() => (paused ? undefined : onShake(() => tellWorld(knock))), [paused, tellWorld]);
+  const { act, picture, gesture } = useRestingScene(make, stepJelly, drawJelly, hands, { art, paused, onEvent });
+  useEffect(() => (paused ? undefined : onShake(() => act(knock))), [paused, act]);
 
   /** For those who do not see where to press. */
   const press = (aside: number) => {
-    tellWorld(touchJelly, -1, place.x + aside * HALVES[0] * place.scale, place.y - HALVES[0] * place.scale);
-    after(PRESS_MS, () => tellWorld(leaveJelly, -1));
+    act(touchJelly, -1, place.x + aside * HALVES[0] * place.scale, place.y - HALVES[0] * place.scale);
+    after(PRESS_MS, () => act(leaveJelly, -1));
   };
 
   return (
@@ -98,9 +90,7 @@ export default function JellyCubes(game: OpenGame) {
         onAccessibilityAction={({ nativeEvent }) => press(nativeEvent.actionName === 'aside' ? 0.5 : 0)}
       />
       <Line game={game}>{line}</Line>
-      <T accessibilityLiveRegion="polite" style={styles.unseen}>
-        {says}
-      </T>
+      <Said>{says}</Said>
     </Stage>
   );
 }
@@ -109,5 +99,3 @@ const PRESSES = [
   { name: 'activate', label: 'Press the lowest, and let go' },
   { name: 'aside', label: 'Press it a little off-centre' },
 ];
-
-const styles = StyleSheet.create({ unseen: { position: 'absolute', width: 1, height: 1, opacity: 0, overflow: 'hidden' } });

@@ -1,5 +1,5 @@
 import type { SkCanvas } from '@shopify/react-native-skia';
-import { across, around, channels, fill, type Ink, oval, type Point, type Stop, shape, stroke } from '@/kit/canvas/brush';
+import { across, around, channels, evenly, fill, type Ink, oval, type Point, type Stop, shape, stroke } from '@/kit/canvas/brush';
 import type { PlayArea } from '@/kit/frame/area';
 import { mix } from '@/kit/numbers/colour';
 import type { Place } from './cubes';
@@ -33,8 +33,7 @@ const half = (a: string, b: string) => mix(channels(a), channels(b), 0.5);
 
 /** A round wall without corners, with the shadow of the tray. All of it is soft: few pixels are enough. */
 export function paintWall(canvas: SkCanvas, { width, height }: PlayArea, { x, y, scale }: Place, { wall, shade }: Mode) {
-  const light: Stop[] = [0, 0.5, 1].map((at, i) => [at, wall[i]]);
-  canvas.drawPaint(around([0.16 * width, 0.1 * height], 1.05 * height, light));
+  canvas.drawPaint(around([0.16 * width, 0.1 * height], 1.05 * height, evenly(wall)));
   canvas.translate(x, y);
   canvas.scale(scale, scale);
   canvas.drawOval(oval(26, 62, 196, 50), fill(shade, 0.5, 20));
@@ -47,10 +46,7 @@ export const TABLE = [-205, -50, 410, 160] as const;
 /** A tray with a plate on it, and a spoon. */
 export function paintTable(canvas: SkCanvas, mode: Mode) {
   const { tray, china, shade } = mode;
-  const slope = (from: number, to: number, inks: Ink[]) => {
-    const stops = inks.map((ink, i): Stop => [i / (inks.length - 1), ink]);
-    return across([from, -0.25 * to], [to, 0.3 * to], stops);
-  };
+  const slope = (from: number, to: number, inks: Ink[]) => across([from, -0.25 * to], [to, 0.3 * to], evenly(inks));
   slab(canvas, 12, 191, 54, 26, tray);
   canvas.drawOval(oval(0, 11, 176, 45), slope(-170, 170, [tray[1], tray[1], half(tray[1], tray[2])]));
   canvas.drawOval(oval(10, 17, 158, 38), fill(shade, 0.34, 6));
@@ -69,12 +65,7 @@ function paintSpoon(canvas: SkCanvas, { steel: [bright, deep], shade }: Mode) {
   canvas.drawPath(handle, fill(shade, 0.4, 3));
   canvas.drawOval(oval(38, 32, 29, 7.5), fill(shade, 0.45, 3));
   canvas.restore();
-  const metal = (from: Point, to: Point, inks: Ink[]) =>
-    across(
-      from,
-      to,
-      inks.map((ink, i): Stop => [i / 2, ink]),
-    );
+  const metal = (from: Point, to: Point, inks: Ink[]) => across(from, to, evenly(inks));
   canvas.drawPath(handle, metal([110, 17], [113, 29], [bright, half(bright, deep), deep]));
   canvas.drawOval(oval(38, 32, 29, 7.8), metal([30, 24], [42, 40], [bright, half(bright, deep), deep]));
   canvas.drawOval(oval(38, 31.6, 26, 6), metal([24, 25], [50, 38], [deep, half(bright, deep), bright]));

@@ -16,7 +16,7 @@ export const TASTES = [
 /** Lit skin, and the depth of the body, which light has to cross. */
 export type Matter = { skin: readonly number[]; deep: readonly number[] };
 
-export const MATTERS: readonly (readonly Matter[])[] = TASTES.map(({ colours }) =>
+const MATTERS: readonly (readonly Matter[])[] = TASTES.map(({ colours }) =>
   colours.map((colour) => {
     const skin = (parseColor(colour) ?? WHITE).map((channel) => channel / 255);
     return { skin, deep: skin.map((channel) => 0.88 * channel ** 2.1) };

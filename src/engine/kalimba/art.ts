@@ -7,13 +7,14 @@ import {
   type SkImage,
   Skia,
   type SkPaint,
+  type SkRect,
   type SkRRect,
 } from '@shopify/react-native-skia';
 import { artPictures } from '@/generated/pictures';
 import { around, fill, line, newPaint } from '@/kit/canvas/brush';
 import { drawLight, softLight } from '@/kit/canvas/light';
 import { loadImage } from '@/kit/canvas/paint';
-import { drawStamp, drawStill, paintStill, type Still } from '@/kit/canvas/still';
+import { drawStamp, drawStill, paintStill, type Still, stillOf } from '@/kit/canvas/still';
 import type { PlayArea } from '@/kit/frame/area';
 import { BODY, dotLine, dotPlace, type Place, TINE, TINE_PICTURE, TINES, tineLength, tineX } from './layout';
 import { GLIMMER, type Kalimba, RING_SECONDS, SHIMMER_SECONDS, type Tine, WAVE_SECONDS } from './sim';
@@ -32,7 +33,7 @@ export type KalimbaArt = {
   outline: SkRRect;
   tines: SkImage;
   /** Of each tine in its picture: the part that stands still, the part that swings, and where they go. */
-  parts: { rear: Rect; rearTo: Rect; free: Rect; freeTo: Rect }[];
+  parts: { rear: SkRect; rearTo: SkRect; free: SkRect; freeTo: SkRect }[];
   shadow: Still;
   burn: Still;
   over: SkPaint;
@@ -47,8 +48,7 @@ export type KalimbaArt = {
   hand: SkPaint;
 };
 
-type Rect = { x: number; y: number; width: number; height: number };
-const rect = (x: number, y: number, width: number, height: number): Rect => ({ x, y, width, height });
+const rect = (x: number, y: number, width: number, height: number): SkRect => ({ x, y, width, height });
 
 const LIGHT = ['kalimba-body', 'kalimba-tines'] as const;
 const DARK = ['kalimba-body-dark', 'kalimba-tines-dark'] as const;
@@ -61,7 +61,7 @@ export async function paintKalimba(dark: boolean, place: Place, area: PlayArea):
   const outline = Skia.RRectXY(Skia.XYWHRect(x - width / 2, y, width, high), BODY.corner * width, BODY.corner * width);
   return {
     cloth: paintStill([0, 0, area.width, area.height], (canvas) => paintCloth(canvas, place, area, colours), 0.5),
-    body: { image: body, whole: Skia.XYWHRect(0, 0, body.width(), body.height()), place: Skia.XYWHRect(x - width / 2, y, width, high) },
+    body: stillOf(body, [x - width / 2, y, width, high]),
     outline,
     tines,
     parts: TINES.map((_, at) => tineParts(at, width)),
@@ -142,7 +142,7 @@ function tineParts(at: number, width: number) {
   };
 }
 
-function drawPart(canvas: SkCanvas, image: SkImage, part: Rect, to: Rect, paint: SkPaint) {
+function drawPart(canvas: SkCanvas, image: SkImage, part: SkRect, to: SkRect, paint: SkPaint) {
   'worklet';
   canvas.drawImageRectOptions(image, part, to, FilterMode.Linear, MipmapMode.None, paint);
 }

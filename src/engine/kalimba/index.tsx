@@ -59,38 +59,34 @@ export default function Kalimba(game: OpenGame) {
   };
   const make = () => newKalimba(place, host.reduce_motion, play.last);
   const hands = useHeardAtOnce(HANDS, onEvent);
-  const { change, wake, picture, gesture } = useRestingScene(make, stepKalimba, drawKalimba, hands, { art, paused, onEvent });
+  const { act, picture, gesture } = useRestingScene(make, stepKalimba, drawKalimba, hands, { art, paused, onEvent });
 
   useEffect(() => {
-    change(call, called, soon);
-    wake();
-  }, [called, soon, change, wake]);
+    act(call, called, soon);
+  }, [called, soon, act]);
 
   const inWood = useRef(play.last);
   useEffect(() => {
     if (inWood.current === play.last) return;
     inWood.current = play.last;
-    change(burn, play.last);
-    wake();
-  }, [play.last, change, wake]);
+    act(burn, play.last);
+  }, [play.last, act]);
 
   const timers = useTimers();
   const onPluck = useCallback(
     (tine: number) => {
-      change(pluck, tine, 0.6);
-      wake();
+      act(pluck, tine, 0.6);
     },
-    [change, wake],
+    [act],
   );
   const onReplay = useCallback(() => {
     timers.clear();
     inWood.current.forEach((_, dot) => {
       timers.after(PACE * dot, () => {
-        change(playDot, dot, 0.55);
-        wake();
+        act(playDot, dot, 0.55);
       });
     });
-  }, [timers, change, wake]);
+  }, [timers, act]);
 
   return (
     <Stage game={game} ready={art !== undefined} portrait={(canvas) => art && drawKalimba(canvas, make(), area, art)}>

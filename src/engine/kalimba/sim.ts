@@ -40,7 +40,6 @@ export type Kalimba = {
   place: Place;
   /** For people who want no motion. */
   still: boolean;
-  seconds: number;
   tines: Tine[];
   fingers: Finger[];
   /** The tine that a tune waits for, how brightly it calls, and for how long it has. */
@@ -74,13 +73,11 @@ export const GLIMMER = 0.3;
 /** A waiting tine shimmers for so long, then it only shines: its light is then as bright as it stays. */
 export const SHIMMER_SECONDS = 18.5;
 
-export const newKalimba = (place: Place, still: boolean, burnt: number[], called?: number): Kalimba => ({
+export const newKalimba = (place: Place, still: boolean, burnt: number[]): Kalimba => ({
   place,
   still,
-  seconds: 0,
   tines: TINES.map(() => ({ press: 0, rung: RING_SECONDS, strength: 0 })),
   fingers: [],
-  called,
   calls: 0,
   calledFor: 0,
   covered: 0,
@@ -272,7 +269,6 @@ function smoulder(kalimba: Kalimba, dt: number) {
 
 export function stepKalimba(kalimba: Kalimba, dt: number) {
   'worklet';
-  kalimba.seconds += dt;
   kalimba.busy = kalimba.fingers.length > 0;
   for (const finger of kalimba.fingers) hold(kalimba, finger, dt);
   for (let at = 0; at < kalimba.tines.length; at++) {

@@ -38,24 +38,18 @@ export function Table({ game, places, first, paused, onEvent, onReady }: TablePr
     useCallback(() => paintLaundry(places, basket, dark), [places, basket, dark]),
     freeLaundry,
   );
-  const { change, wake, picture, gesture } = useRestingScene(
-    () => newLaundry(first, places, host.reduce_motion),
-    stepLaundry,
-    drawLaundry,
-    HANDS,
-    {
-      art,
-      paused,
-      onEvent(event: LaundryEvent) {
-        if (event.what === 'asleep') setAsleep(true);
-        if (event.what === 'changed') {
-          newest.current = event.kept;
-          setNow(event);
-        }
-        onEvent(event);
-      },
+  const { act, picture, gesture } = useRestingScene(() => newLaundry(first, places, host.reduce_motion), stepLaundry, drawLaundry, HANDS, {
+    art,
+    paused,
+    onEvent(event: LaundryEvent) {
+      if (event.what === 'asleep') setAsleep(true);
+      if (event.what === 'changed') {
+        newest.current = event.kept;
+        setNow(event);
+      }
+      onEvent(event);
     },
-  );
+  });
   useEffect(() => {
     if (art) onReady(basket, (canvas) => drawLaundry(canvas, newLaundry(newest.current, places, true), undefined, art));
   }, [art, basket, onReady, places]);
@@ -71,8 +65,7 @@ export function Table({ game, places, first, paused, onEvent, onReady }: TablePr
         accessibilityLiveRegion="polite"
         accessibilityActions={now.kept.piece >= PIECES.length ? STROKING : now.kept.creases.length ? FOLDING : FOLDING.slice(0, 1)}
         onAccessibilityAction={({ nativeEvent }) => {
-          change(help, nativeEvent.actionName === 'open' ? 'open' : 'fold');
-          wake();
+          act(help, nativeEvent.actionName === 'open' ? 'open' : 'fold');
         }}
       />
       {asleep && (
@@ -82,8 +75,7 @@ export function Table({ game, places, first, paused, onEvent, onReady }: TablePr
             iconRight="arrow-right"
             onPress={() => {
               setAsleep(false);
-              change(carryAway);
-              wake();
+              act(carryAway);
             }}
           />
         </Animated.View>

@@ -5,8 +5,8 @@ import { paintCatShadow } from '@/kit/canvas/cat';
 import { softLight } from '@/kit/canvas/light';
 import { loadImage } from '@/kit/canvas/paint';
 import type { Still } from '@/kit/canvas/still';
-import { newShades, type Shades } from '../folding/draw';
-import { closeWardrobe, LAMP, openWardrobe, type Wardrobe } from './cloths';
+import { type Cloth, newShades, type Shades } from '../folding/draw';
+import { LAMP, openWardrobe, tinted } from './cloths';
 import { type Part, THINGS, UNDYED } from './pictures';
 import type { Places } from './places';
 import { paintRoom } from './room';
@@ -20,7 +20,8 @@ export type LaundryArt = {
   pairs: Still[];
   /** It was painted by lamp light: by day the paint takes the warmth away again. */
   cat: { sheet: SkImage; shadow: Still; paint: SkPaint };
-  wardrobe: Wardrobe;
+  /** What each piece is drawn with; nothing for socks. */
+  wardrobe: (Cloth | undefined)[];
   folded: (Folded | undefined)[];
   shades: Shades;
   shade: SkPaint;
@@ -35,12 +36,6 @@ const partOf = (image: SkImage, { x, y, left, top, width, height }: Part, detail
   whole: Skia.XYWHRect(x * detail, y * detail, width * detail, height * detail),
   place: Skia.XYWHRect(left, top, width, height),
 });
-
-function tinted(rows: number[]) {
-  const paint = newPaint();
-  paint.setColorFilter(Skia.ColorFilter.MakeMatrix([...rows, 0, 0, 0, 1, 0]));
-  return paint;
-}
 
 const BY_DAY = [0.86, 0.2, 0, 0, 0, 0.2, 0.86, 0.06, 0, 0.01, 0.2, 0.56, 0.42, 0, 0.02];
 const [RED, GREEN, BLUE] = LAMP;
@@ -66,13 +61,12 @@ export async function paintLaundry(places: Places, basket: number, dark: boolean
     shade: softLight(dark ? '#04100D' : '#1F4A3C'),
     over: newPaint(),
     lit: dark ? tinted(BY_LAMP) : newPaint(),
-    shipped: [things, undyed, cat],
+    shipped: [terry, waves, things, undyed, cat],
   };
 }
 
-export function freeLaundry({ room, cat, wardrobe, shipped }: LaundryArt) {
+export function freeLaundry({ room, cat, shipped }: LaundryArt) {
   'worklet';
-  closeWardrobe(wardrobe);
   room.image.dispose();
   cat.shadow.image.dispose();
   for (const image of shipped) image.dispose();

@@ -82,25 +82,27 @@ export const byLamp = (ink: string | Colour, dark: boolean): Colour => {
   return dark ? (colour.map((channel, n) => channel * LAMP[n]) as unknown as Colour) : colour;
 };
 
-export type Wardrobe = { cloths: (Cloth | undefined)[]; images: SkImage[] };
-
 const texture = (image: SkImage) => image.makeShaderOptions(TileMode.Repeat, TileMode.Repeat, FilterMode.Linear, MipmapMode.None);
 
 const part = (from: Colour, to: Colour) => from.map((channel, n) => (to[n] - channel) / 255);
 
-/** Dyes what is kept as shares of a second colour, of shade and of white. */
-export function dye(colour: Colour, accent: Colour, dark: boolean): SkPaint {
-  const [second, shade, white] = [part(colour, accent), part(colour, shaded(colour, 1)), part(colour, byLamp(WHITE, dark))];
-  const rows = colour.flatMap((channel, n) => [second[n], shade[n], white[n], 0, channel / 255]);
+/** Changes the colours of what it draws, and not how much that covers: five numbers each for red, green and blue. */
+export function tinted(rows: readonly number[]): SkPaint {
   const paint = newPaint();
   paint.setColorFilter(Skia.ColorFilter.MakeMatrix([...rows, 0, 0, 0, 1, 0]));
   return paint;
 }
 
+/** Dyes what is kept as shares of a second colour, of shade and of white. */
+export function dye(colour: Colour, accent: Colour, dark: boolean): SkPaint {
+  const [second, shade, white] = [part(colour, accent), part(colour, shaded(colour, 1)), part(colour, byLamp(WHITE, dark))];
+  return tinted(colour.flatMap((channel, n) => [second[n], shade[n], white[n], 0, channel / 255]));
+}
+
 /** What the pieces of a basket are drawn with. A few paints for each: nothing is painted. */
-export function openWardrobe(basket: number, terry: SkImage, waves: SkImage, seams: Still, dark: boolean): Wardrobe {
+export function openWardrobe(basket: number, terry: SkImage, waves: SkImage, seams: Still, dark: boolean) {
   const textures: SkShader[] = [texture(terry), texture(waves)];
-  const cloths = PIECES.map((piece, at): Cloth | undefined => {
+  return PIECES.map((piece, at): Cloth | undefined => {
     if (piece.what === 'socks') return undefined;
     const fabric: Fabric = fabricOf(at, basket);
     const [colour, accent] = [byLamp(fabric.colour, dark), byLamp(fabric.accent, dark)];
@@ -131,10 +133,4 @@ export function openWardrobe(basket: number, terry: SkImage, waves: SkImage, sea
       },
     };
   });
-  return { cloths, images: [terry, waves] };
-}
-
-export function closeWardrobe({ images }: Wardrobe) {
-  'worklet';
-  for (const image of images) image.dispose();
 }

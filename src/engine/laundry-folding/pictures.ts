@@ -6,11 +6,10 @@ export const TERRY = { pixels: 256, points: 104 };
 /** Where a thing lies in its picture, in points; `left` and `top` are seen from the point where it stands. */
 export type Part = { x: number; y: number; left: number; top: number; width: number; height: number };
 
-const part = (x: number, y: number, [left, top, width, height]: readonly [number, number, number, number]): Part => ({
-  ...{ x, y },
-  ...{ left, top, width, height },
-});
-const row = (y: number, box: readonly [number, number, number, number]) => [0, 1, 2, 3, 4, 5].map((n) => part(n * box[2], y, box));
+type Box = readonly [left: number, top: number, width: number, height: number];
+
+const part = (x: number, y: number, [left, top, width, height]: Box): Part => ({ x, y, left, top, width, height });
+const row = (y: number, box: Box) => [0, 1, 2, 3, 4, 5].map((n) => part(n * box[2], y, box));
 
 /** What looks the same on every phone. Of each look there is a sock and a pair that is rolled up. */
 export const THINGS = {

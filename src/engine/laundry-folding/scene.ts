@@ -164,7 +164,7 @@ function drawSocks(canvas: SkCanvas, world: World, gone: number, { socks, pairs,
 
 function drawOnTable(canvas: SkCanvas, { places: { cloth }, sheet, shift, piece }: World, { wardrobe, shades }: LaundryArt) {
   'worklet';
-  const look = wardrobe.cloths[piece];
+  const look = wardrobe[piece];
   if (!look) return;
   canvas.save();
   canvas.translate(cloth.x, cloth.y);
@@ -231,7 +231,7 @@ const FIRST_FOLDS = [
 /** A first fold would wait until the phone has made ready how it is drawn: so it is drawn before, where the room covers it. */
 function rehearse(canvas: SkCanvas, { places: { cloth }, sheet, piece }: World, { wardrobe, shades }: LaundryArt) {
   'worklet';
-  const look = wardrobe.cloths[piece];
+  const look = wardrobe[piece];
   if (!look) return;
   for (const { size, ...crease } of FIRST_FOLDS) {
     const { layers, rest } = foldOver(sheet.layers, crease);

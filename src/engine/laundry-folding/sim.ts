@@ -1,8 +1,8 @@
 import { clamp, lerp } from '@/kit/numbers/random';
-import { areaOf, bandAround, clothIn, type Point, reachOf } from '../folding/layers';
-import { foldBy, leadSheet, leaveSheet, newSheet, openFold, type Sheet, stepSheet, takeSheet } from '../folding/sheet';
+import { areaOf, clothIn, type Point } from '../folding/layers';
+import { foldBy, leadSheet, leaveSheet, middleOf, newSheet, openFold, type Sheet, spanOf, stepSheet, takeSheet } from '../folding/sheet';
 import { PIECES, sheetOutline } from './pieces';
-import { allPaired, laySock, newSocks, pairUp, rollSocks, takeSock, twinOf } from './socks';
+import { allPaired, areRolling, laySock, newSocks, pairUp, rollSocks, takeSock, twinOf } from './socks';
 import { CARRYING, CAT, COMING, GOING, type Kept, LYING, layOut, type News, PURR, type World } from './world';
 
 /** A piece is done when it is no longer than this, in its own points, and so small a share of its cloth. */
@@ -14,17 +14,16 @@ const TRIES = 4;
 const TAP = 7;
 
 /** How many layers lie over each other, on the whole. */
-export function layersOf({ layers, band }: Sheet) {
+function layersOf({ layers, band }: Sheet) {
   'worklet';
   const area = Math.abs(areaOf(band.flatMap(({ x, y }) => [x, y])));
   return clothIn(layers) / Math.max(1, area);
 }
 
 /** A piece is done when it is small and its edges lie together: then there is little air among its layers. */
-export function howFolded(sheet: Sheet, shirt: boolean): 'large' | 'loose' | 'neat' {
+function howFolded(sheet: Sheet, shirt: boolean): 'large' | 'loose' | 'neat' {
   'worklet';
-  const [across, down] = [reachOf(sheet.band, 1, 0), reachOf(sheet.band, 0, 1)];
-  const long = Math.max(across.most - across.least, down.most - down.least);
+  const long = Math.max(spanOf(sheet.band, 1, 0), spanOf(sheet.band, 0, 1));
   const layers = layersOf(sheet);
   if (long < SMALL && layers > 1 / (shirt ? SHARE.shirt : SHARE.cloth)) return 'neat';
   const airy = shirt ? long < SMALL : layers < 0.86 * sheet.layers.length;
@@ -63,12 +62,6 @@ function judge(world: World) {
         : howFolded(sheet, one.weave === 'shirt') === 'neat';
   world.ready = done ? 0 : undefined;
 }
-
-const middleOf = ({ band }: Sheet): Point => {
-  'worklet';
-  const [across, down] = [reachOf(band, 1, 0), reachOf(band, 0, 1)];
-  return { x: (across.least + across.most) / 2, y: (down.least + down.most) / 2 };
-};
 
 function bringPiece(world: World) {
   'worklet';
@@ -110,31 +103,27 @@ function roundOff(world: World, dt: number) {
   if (one?.what !== 'sheet' || Math.abs(world.ball - world.rounder) < 0.002) return;
   world.rounder = world.still ? world.ball : lerp(world.rounder, world.ball, 1 - Math.exp(-dt * 7));
   if (Math.abs(world.ball - world.rounder) < 0.004) world.rounder = world.ball;
-  const { outline, layers } = newSheet(sheetOutline(one, world.rounder));
-  Object.assign(world.sheet, { outline, layers, band: bandAround(layers) });
+  const { outline, layers, band } = newSheet(sheetOutline(one, world.rounder));
+  Object.assign(world.sheet, { outline, layers, band });
 }
 
 function stepPiece(world: World, dt: number) {
   'worklet';
   const { sheet, socks, still, shift } = world;
-  const size = layersOf(sheet);
   const came = stepSheet(sheet, dt, still);
   roundOff(world, dt);
   if (came === 'folded') {
-    world.events.push({ what: 'flop', layers: layersOf(sheet), size: 1 / size });
+    world.events.push({ what: 'flop', layers: layersOf(sheet) });
     if (PIECES[world.piece]?.what === 'sheet') springOpen(world);
   }
-  if (rollSocks(socks, dt, still) && !socks.some((sock) => sock.paired && sock.rolled < 1)) {
-    judge(world);
-    keep(world);
-  }
-  if (came) {
+  const rolled = rollSocks(socks, dt, still) && !areRolling(socks);
+  if (rolled || came) {
     judge(world);
     keep(world);
   }
   // What opens moves back to the middle while it opens: flat, it would reach over the rim of the window.
   if (!sheet.grip && (!sheet.fold || sheet.fold.opens)) {
-    const middle = middleOf(sheet);
+    const middle = middleOf(sheet.band);
     const near = still ? 1 : 1 - Math.exp(-dt * 8);
     shift.x = lerp(shift.x, -middle.x, near);
     shift.y = lerp(shift.y, -middle.y, near);
@@ -182,10 +171,10 @@ export function resting({ phase, since, sheet, socks, shift, ready, ball, rounde
   if (phase === 'cat') return since > CAT.sleeps && purrs <= 0;
   if (phase === 'away') return since > CARRYING;
   if (phase !== 'lies' || ready !== undefined || Math.abs(ball - rounder) > 0.002) return false;
-  if (socks.some((sock) => sock.paired && sock.rolled < 1)) return false;
+  if (areRolling(socks)) return false;
   const { fold } = sheet;
   if (fold) return fold.held && fold.lift > 0.99 && Math.hypot(fold.at.x - fold.aim.x, fold.at.y - fold.aim.y) < 0.3;
-  const middle = middleOf(sheet);
+  const middle = middleOf(sheet.band);
   return sheet.grip !== undefined || Math.hypot(middle.x + shift.x, middle.y + shift.y) < 0.3;
 }
 
@@ -221,7 +210,7 @@ export function touchLaundry(world: World, id: number, x: number, y: number) {
     events.push({ what: 'sock' });
   } else if (takeSheet(sheet, at.x, at.y)) {
     world.hand = id;
-    events.push({ what: 'take', layers: layersOf(sheet), size: 1 });
+    events.push({ what: 'take', layers: layersOf(sheet) });
   }
 }
 
@@ -279,8 +268,7 @@ export function help(world: World, how: 'fold' | 'open') {
     world.ready = undefined;
     if (openFold(sheet)) events.push({ what: 'open' });
   } else if (!socks.length && world.ready === undefined) {
-    const [across, down] = [reachOf(sheet.band, 1, 0), reachOf(sheet.band, 0, 1)];
-    const tall = down.most - down.least > across.most - across.least;
+    const tall = spanOf(sheet.band, 0, 1) > spanOf(sheet.band, 1, 0);
     foldBy(sheet, tall ? 0 : 1, tall ? 1 : 0);
   }
 }

@@ -4,7 +4,8 @@ export type Sock = {
   look: number;
   x: number;
   y: number;
-  turn: number /** From 0 to 1: how far the pair is rolled up. */;
+  turn: number;
+  /** From 0 to 1: how far the pair is rolled up. */
   rolled: number;
   paired: boolean;
 };
@@ -66,6 +67,12 @@ export function laySock(socks: Sock[], sock: Sock) {
   const twin = twinOf(socks, sock);
   return twin !== undefined && Math.hypot(twin.x - sock.x, twin.y - sock.y) <= TWIN && pairUp(sock, twin);
 }
+
+/** Whether a pair is not yet one. */
+export const areRolling = (socks: readonly Sock[]) => {
+  'worklet';
+  return socks.some((sock) => sock.paired && sock.rolled < 1);
+};
 
 /** Rolls up what is paired. True while something moves. */
 export function rollSocks(socks: Sock[], dt: number, still: boolean) {

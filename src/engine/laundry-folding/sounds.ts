@@ -3,7 +3,16 @@ import type { useGame } from '../stage/useGame';
 import type { LaundryEvent } from './world';
 
 export const LAUNDRY_SOUNDS = [
-  ...['cloth-flop-0', 'cloth-flop-1', 'cloth-lift', 'swoosh', 'pop-soft', 'squish', 'rubber-snap', 'click-soft', 'chime', 'whoosh'],
+  'cloth-flop-0',
+  'cloth-flop-1',
+  'cloth-lift',
+  'swoosh',
+  'pop-soft',
+  'squish',
+  'rubber-snap',
+  'click-soft',
+  'chime',
+  'whoosh',
 ];
 
 let turn = 0;

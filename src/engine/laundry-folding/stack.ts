@@ -7,7 +7,7 @@ import { fabricOf, PIECES } from './pieces';
 import type { World } from './world';
 
 /** How a weave looks on the pile, before it is dyed. */
-export type Undyed = Record<keyof typeof ROLLS, { top: Still; roll: Still }>;
+type Undyed = Record<keyof typeof ROLLS, { top: Still; roll: Still }>;
 export type Folded = { top: Still; roll: Still; each: number; dyed: SkPaint };
 
 export function foldAll(basket: number, undyed: Undyed, dark: boolean) {

@@ -15,7 +15,7 @@ export const PURR = 9;
 /** Seconds in which the pile is carried away. */
 export const CARRYING = 0.9;
 
-export type Phase = 'comes' | 'lies' | 'goes' | 'cat' | 'away';
+type Phase = 'comes' | 'lies' | 'goes' | 'cat' | 'away';
 
 /** What is kept: which basket, which piece, what is done, and how the piece lies. */
 export type Kept = {
@@ -37,7 +37,7 @@ export type News = { kept: Kept; layers: number; done: boolean; loose: boolean }
 
 export type LaundryEvent =
   | { what: 'comes' | 'open' | 'back' | 'meet' | 'spring' | 'climb' | 'turn' | 'asleep' | 'purr' | 'pat' | 'carry' | 'gone' | 'sock' }
-  | { what: 'take' | 'flop'; layers: number; size: number }
+  | { what: 'take' | 'flop'; layers: number }
   | { what: 'piled'; soft: boolean }
   | { what: 'pair' }
   | ({ what: 'changed' } & News);

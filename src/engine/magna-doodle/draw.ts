@@ -1,6 +1,6 @@
 import { ClipOp, FilterMode, MipmapMode, type SkCanvas, Skia } from '@shopify/react-native-skia';
 import { drawStamp } from '@/kit/canvas/still';
-import { clamp } from '@/kit/numbers/random';
+import { clamp, smoothstep } from '@/kit/numbers/random';
 import { evenly } from '../strokes/line';
 import type { BoardArt } from './art';
 import { HIGH, knobAt, WIDE } from './board';
@@ -89,7 +89,7 @@ function drawTools(canvas: SkCanvas, { places, held, tool, slide }: Board, art: 
   const place = { rect: { x: chosen.x - wide, y: chosen.y - high, width: 2 * wide, height: 2 * high }, rx: high, ry: high };
   canvas.drawRRect(place, art.hollow.floor);
   canvas.drawRRect(place, art.hollow.rim);
-  const out = held.out * held.out * (3 - 2 * held.out);
+  const out = smoothstep(0, 1, held.out);
   for (const one of ['magnet', 'pen'] as const) {
     const lying = LYING[one];
     const [x, y] = [places[one].x + lying.x, places[one].y + lying.y];

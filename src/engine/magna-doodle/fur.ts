@@ -1,4 +1,4 @@
-import { hash01 } from '@/kit/numbers/random';
+import { clamp, hash01 } from '@/kit/numbers/random';
 import { HIGH, WIDE } from './board';
 
 /** How far the magnet reaches. */
@@ -54,7 +54,7 @@ export function hairsAlong(points: readonly number[], from: Place | undefined, g
       dy = 0.35 * dy + (1.3 * (y - from.y)) / off + (24 / off) * Math.sin(any);
     }
     const turn = Math.atan2(dy, dx) + 1.1 * (hash01(key + 0.1) - 0.5);
-    const young = grown < 1 ? Math.min(1, Math.max(0.25, (way - along) / 26 + grown)) : 1;
+    const young = grown < 1 ? clamp((way - along) / 26 + grown, 0.25, 1) : 1;
     const long = (7 + 8 * hash01(key + 0.5)) * young;
     hairs.push(x, y, x + long * Math.cos(turn), y + long * Math.sin(turn));
   }

@@ -1,6 +1,5 @@
-import { type ComponentProps, useCallback, useEffect, useMemo, useRef, useState } from 'react';
+import { type ComponentProps, useCallback, useEffect, useRef, useState } from 'react';
 import { PixelRatio, StyleSheet, View } from 'react-native';
-import { Gesture } from 'react-native-gesture-handler';
 import { useArea } from '@/kit';
 import { useArt } from '@/kit/canvas/scene';
 import type { PlayArea } from '@/kit/frame/area';
@@ -56,16 +55,8 @@ export default function MagnaDoodle(game: OpenGame) {
     play.current?.hear(event);
     if (event.what === 'cleared') complete();
   };
-  const { world, change, wake, picture, gesture } = useRestingScene(fresh, stepBoard, drawBoard, HANDS, { art, paused, onEvent });
-  const pen = usePen(world);
-  const hands = useMemo(() => Gesture.Simultaneous(gesture, pen), [gesture, pen]);
-  const act = useCallback(
-    <Rest extends unknown[]>(how: (board: Board, ...rest: Rest) => void, ...rest: Rest) => {
-      change(how, ...rest);
-      wake();
-    },
-    [change, wake],
-  );
+  const { world, change, act, picture, gesture } = useRestingScene(fresh, stepBoard, drawBoard, HANDS, { art, paused, onEvent });
+  const hands = usePen(gesture, world);
 
   const told = useRef(tell);
   useEffect(() => {

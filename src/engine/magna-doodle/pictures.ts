@@ -1,6 +1,7 @@
-import { BlendMode, ClipOp, ImageFormat, type SkCanvas, Skia } from '@shopify/react-native-skia';
+import { BlendMode, ClipOp, type SkCanvas, Skia } from '@shopify/react-native-skia';
 import { line, newPaint, tint } from '@/kit/canvas/brush';
 import { paintImage } from '@/kit/canvas/paint';
+import { toAddress } from '../strokes/address';
 import { evenly } from '../strokes/line';
 import { newSheet } from '../strokes/sheet';
 import { HIGH, WIDE } from './board';
@@ -88,8 +89,7 @@ export function addressOf(work: Work, width: number) {
     canvas.clear(tint('#F5EAD4'));
     canvas.drawImage(strokes, 0, 0);
   });
-  const base64 = image.encodeToBase64(ImageFormat.JPEG, 90);
-  for (const used of [strokes, image]) used.dispose();
+  strokes.dispose();
   freeDust(dust);
-  return `data:image/jpeg;base64,${base64}`;
+  return toAddress(image, 90);
 }

@@ -19,7 +19,7 @@ export type Kept = Shelf<Work> & {
 export const NEW: Kept = { works: [[]], open: 0, tool: 'pen', slide: 0, pulls: 0, guests: 0, taken: [] };
 
 /** Somebody stays behind after the first time, and then now and then. */
-export const comesAfter = (pulls: number) => pulls % 3 === 1;
+const comesAfter = (pulls: number) => pulls % 3 === 1;
 
 /** Marks that are painted at once; more of them come one after another. */
 const AT_ONCE = 8;
@@ -50,6 +50,7 @@ export function newPlay(first: Kept, { sheet, onLay, onKeep, onVisit, onReturn }
   let timer: ReturnType<typeof setTimeout> | undefined;
 
   const work = () => kept.works[kept.open];
+  const finished = () => (open ? work().slice(0, -1) : work());
   const save = (change: Partial<Kept>, grows = false) => {
     kept = { ...kept, ...change };
     onKeep(kept, grows);
@@ -59,7 +60,7 @@ export function newPlay(first: Kept, { sheet, onLay, onKeep, onVisit, onReturn }
   const show = () => {
     clearTimeout(timer);
     timer = undefined;
-    const marks = visible(open ? work().slice(0, -1) : work());
+    const marks = visible(finished());
     const { image, count } = sheet.show(marks, AT_ONCE);
     const left = marks.length - count;
     if (left > 0) timer = setTimeout(show, REST_MS);
@@ -71,13 +72,13 @@ export function newPlay(first: Kept, { sheet, onLay, onKeep, onVisit, onReturn }
   };
 
   const slid = (from: number, at: number) => {
-    const before = open ? work().slice(0, -1) : work();
+    const before = finished();
     open = at - from > 0.004;
     draw(open ? [...before, markText({ what: 'wipe', from, to: at })] : before, { slide: at });
   };
 
   const clear = (from: number) => {
-    const before = open ? work().slice(0, -1) : work();
+    const before = finished();
     open = false;
     const whole = from < 0.03;
     const pulls = kept.pulls + (whole ? 1 : 0);
@@ -158,7 +159,7 @@ export function newPlay(first: Kept, { sheet, onLay, onKeep, onVisit, onReturn }
       for (const mark of visit && !visit.warm ? gift(visit.guest) : face(visible(work()).length)) add(mark);
     },
     /** The finished strokes, for a picture of the board. */
-    still: () => sheet.show(visible(open ? work().slice(0, -1) : work()), 0).image,
+    still: () => sheet.show(visible(finished()), 0).image,
     stop() {
       clearTimeout(timer);
       sheet.free();

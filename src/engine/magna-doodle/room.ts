@@ -1,13 +1,27 @@
 import { Skia } from '@shopify/react-native-skia';
-import { across, fill, line, polygon, type Stop, shape } from '@/kit/canvas/brush';
+import { across, fill, line, type Stop, shape } from '@/kit/canvas/brush';
 import { paintStill, type Still } from '@/kit/canvas/still';
 import type { PlayArea } from '@/kit/frame/area';
+import { drawPanes, type Panes } from '../strokes/table';
 import { BODY, HANDLE } from './board';
 import type { Places } from './places';
 
 const TABLES = {
   light: { wood: ['#F6D498', '#EEC27A', '#DFAB60'], sun: '#FFE9BC', sunny: 0.55, shade: '#8A5A1E' },
   dark: { wood: ['#7A5428', '#523819', '#2C1D10'], sun: '#FFC877', sunny: 0.14, shade: '#080503' },
+};
+
+const WINDOW: Panes = {
+  from: [
+    [-0.1, -0.05],
+    [0.5, 0.02],
+    [-0.06, 0.47],
+    [0.55, 0.54],
+  ],
+  sides: [
+    [0.52, -0.07],
+    [0.2, 0.46],
+  ],
 };
 
 /** A table in the afternoon sun, with the shadow of the board. It is soft: a few pixels are enough. */
@@ -23,15 +37,7 @@ export function paintTable({ x, y, scale, handle }: Places, dark: boolean, { wid
           wood.map((ink, i): Stop => [i / 2, ink]),
         ),
       );
-      for (const [left, top] of [
-        [-0.1, -0.05],
-        [0.5, 0.02],
-        [-0.06, 0.47],
-        [0.55, 0.54],
-      ]) {
-        const at = (u: number, v: number) => [width * (left + 0.52 * u + 0.2 * v), height * (top + 0.46 * v - 0.07 * u)] as const;
-        canvas.drawPath(polygon([at(0, 0), at(1, 0), at(1, 1), at(0, 1)]), fill(sun, sunny, 10));
-      }
+      drawPanes(canvas, { width, height }, WINDOW, fill(sun, sunny, 10));
       canvas.translate(x, y);
       canvas.scale(scale, scale);
       const [left, top, wide, high, corner] = [BODY.x, BODY.y, BODY.width, BODY.height, BODY.corner];

@@ -9,7 +9,7 @@ import { clamp, lerp, smoothstep } from '@/kit/numbers/random';
 import { evenly } from '../strokes/line';
 import { coil } from './bodies';
 import { bodyOf, type Clay, drawLit, freeClay, newClay, skin } from './clay';
-import { type Disc, GLOW_SECONDS, type Hand, NEEDLE, SWELL_SECONDS, TRIES } from './disc';
+import { type Disc, GLOW_SECONDS, type Hand, NEEDLE, SWELL_SECONDS, TRIES, turned } from './disc';
 import { ball, COLOUR, GAP, middleOf, ringOf, skinOf } from './pictures';
 import { drawDisc } from './plate';
 import { paintNeedle, paintTable } from './table';
@@ -49,20 +49,15 @@ function paintBalls(clay: Clay) {
   return image;
 }
 
-export function paintArt(
-  { x, y, radius }: Pick<Disc, 'x' | 'y' | 'radius'>,
-  dark: boolean,
-  { width, height }: PlayArea,
-  pixelRatio: number,
-): DiscArt {
+export function paintArt({ x, y, radius }: Pick<Disc, 'x' | 'y' | 'radius'>, dark: boolean, area: PlayArea, pixelRatio: number): DiscArt {
   const lamp = LAMPS[dark ? 'dark' : 'light'];
   const clay = newClay(COLOUR, lamp);
   return {
     lamp,
     clay,
     pixel: 1 / (radius * pixelRatio),
-    table: paintTable(x, y, radius, dark, width, height),
-    window: Skia.XYWHRect(0, 0, width, height),
+    table: paintTable(x, y, radius, dark, area),
+    window: Skia.XYWHRect(0, 0, area.width, area.height),
     balls: paintBalls(clay),
     spots: COLOUR.map((_, n) => Skia.XYWHRect(n * SPOT, 0, SPOT, SPOT)),
     needle: paintNeedle(radius, dark, clay, pixelRatio),
@@ -80,8 +75,8 @@ export function freeArt({ table, balls, clay, needle }: DiscArt) {
 function drawBalls(canvas: SkCanvas, x: number, y: number, size: number, colour: number, copies: number, { balls, spots, over }: DiscArt) {
   'worklet';
   const reach = size / FILLED;
-  for (const [px, py] of ringOf(x, y, copies)) {
-    const place = { x: px - reach, y: py - reach, width: 2 * reach, height: 2 * reach };
+  for (const at of ringOf(x, y, copies)) {
+    const place = { x: at.x - reach, y: at.y - reach, width: 2 * reach, height: 2 * reach };
     canvas.drawImageRectOptions(balls, spots[colour], place, FilterMode.Linear, MipmapMode.None, over);
   }
 }
@@ -160,8 +155,8 @@ export function drawMandala(canvas: SkCanvas, disc: Disc, _area: unknown, art: D
 
   for (const { id, x, y, size, colour, copies, age } of disc.beads) {
     const held = hand?.does === 'carry' && hand.bead === id ? 1 + 0.25 * hand.taken : 1;
-    const [px, py] = [x * Math.cos(angle) - y * Math.sin(angle), x * Math.sin(angle) + y * Math.cos(angle)];
-    drawBalls(canvas, px, py, size * held * (still ? 1 : lerp(0.8, 1, swelling(age))), colour, copies, art);
+    const at = turned(x, y, angle);
+    drawBalls(canvas, at.x, at.y, size * held * (still ? 1 : lerp(0.8, 1, swelling(age))), colour, copies, art);
   }
   const needle = NEEDLE - (still ? turn : 0);
   for (const { far, age } of disc.glows) {

@@ -24,7 +24,7 @@ import type { Sections } from './bodies';
  * Clay in a light from the upper left. `n` is how far its surface leans, across and down: `shine` gives how bright it is there, and
  * what it mirrors.
  */
-export const SHINE = `
+const SHINE = `
 half2 shine(float2 n) {
   float3 up = float3(n, sqrt(max(0.02, 1.0 - dot(n, n))));
   float sheen = max(0.0, dot(up, float3(-0.24, -0.32, 0.917)));

@@ -37,14 +37,14 @@ export type Disc = {
   ears: Ear[];
   made: number;
   /** Where the needle has just met something. */
-  glows: { far: number; age: number; colour: number }[];
+  glows: { far: number; age: number }[];
   picture?: SkImage;
   events: DiscEvent[];
 };
 
 export type Fresh = { id: number; mark: Mark; age: number; body?: SkVertices };
 export type Bead = { id: number; x: number; y: number; size: number; colour: number; copies: number; age: number };
-export type Ear = { id: number; far: number; angle: number; copies: number; colour: number; bead: boolean };
+export type Ear = { id: number; far: number; angle: number; copies: number; bead: boolean };
 
 export type Hand = { id: number; x: number; y: number } & (
   | {
@@ -127,17 +127,16 @@ export function pitchAt(far: number) {
   return Math.round(clamp(1 - far, 0, 1) * (PITCHES - 1));
 }
 
+export function turned(x: number, y: number, angle: number) {
+  'worklet';
+  const [cos, sin] = [Math.cos(angle), Math.sin(angle)];
+  return { x: x * cos - y * sin, y: x * sin + y * cos };
+}
+
 /** Where a place in the window lies on the disc. */
 export function onDisc({ x, y, radius, turn, still }: Disc, px: number, py: number) {
   'worklet';
-  const [dx, dy] = [(px - x) / radius, (py - y) / radius];
-  const [cos, sin] = still ? [1, 0] : [Math.cos(turn), Math.sin(turn)];
-  return { x: dx * cos + dy * sin, y: dy * cos - dx * sin };
-}
-
-export function turned(x: number, y: number, angle: number) {
-  'worklet';
-  return { x: x * Math.cos(angle) - y * Math.sin(angle), y: x * Math.sin(angle) + y * Math.cos(angle) };
+  return turned((px - x) / radius, (py - y) / radius, still ? 0 : -turn);
 }
 
 /** What was drawn becomes clay. */
@@ -152,7 +151,7 @@ export function make(disc: Disc, drawn: number[]) {
   const points = central ? [0, 0, drawn[last + 2]] : drawn;
   const [x, y, size] = points.slice(-3);
   const ear = earOf({ shape, points: shape === 'bead' ? points.slice(-3) : points });
-  disc.ears.push({ id, ...ear, copies, colour, bead: shape === 'bead' });
+  disc.ears.push({ id, ...ear, copies, bead: shape === 'bead' });
   if (shape === 'bead') disc.beads.push({ id, x, y, size, colour, copies, age: 0 });
   else disc.fresh.push({ id, mark: { shape, colour, copies, points }, age: 0 });
   disc.events.push({ what: 'made', id, points, colour, copies });

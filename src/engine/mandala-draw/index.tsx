@@ -1,7 +1,6 @@
 import type { SkCanvas } from '@shopify/react-native-skia';
 import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
 import { PixelRatio, StyleSheet, View } from 'react-native';
-import { Gesture } from 'react-native-gesture-handler';
 import { useArea } from '@/kit';
 import { useArt } from '@/kit/canvas/scene';
 import { T } from '@/kit/controls/T';
@@ -14,6 +13,7 @@ import { useKept } from '../stage/kept';
 import { Stage } from '../stage/Stage';
 import { Surface } from '../stage/Surface';
 import { useGame } from '../stage/useGame';
+import { toAddress } from '../strokes/address';
 import { COLOURS } from '../strokes/colours';
 import { Palette } from '../strokes/Palette';
 import { SHARED_WIDTH, Shared } from '../strokes/Shared';
@@ -64,10 +64,9 @@ export default function MandalaDraw(game: OpenGame) {
     if (event.what === 'round' && work.length > 0) complete();
     if (event.what === 'slipped') setSlipped((before) => before || work.length + 2);
   };
-  const { world, change, wake, picture, gesture } = useRestingScene(fresh, stepDisc, drawMandala, HANDS, { art, paused, onEvent });
+  const { world, change, act, picture, gesture } = useRestingScene(fresh, stepDisc, drawMandala, HANDS, { art, paused, onEvent });
 
-  const pen = usePen(world);
-  const hands = useMemo(() => Gesture.Simultaneous(gesture, pen), [gesture, pen]);
+  const hands = usePen(gesture, world);
 
   useEffect(() => {
     const playing = newPlay(first, {
@@ -86,10 +85,6 @@ export default function MandalaDraw(game: OpenGame) {
     };
   }, [first, places, dark, change, keep]);
 
-  const act = <Rest extends unknown[]>(how: (disc: Disc, ...rest: Rest) => void, ...rest: Rest) => {
-    change(how, ...rest);
-    wake();
-  };
   const choose = useCallback(
     (next: Chosen) => {
       play.current?.choose(next);
@@ -198,13 +193,8 @@ function describe(work: Work) {
 }
 
 function address(work: Work, width: number) {
-  const image = paintWork(
-    marksOf(work).map(({ mark }) => mark),
-    width,
-  );
-  const base64 = image.encodeToBase64();
-  image.dispose();
-  return `data:image/png;base64,${base64}`;
+  const marks = marksOf(work).map(({ mark }) => mark);
+  return toAddress(paintWork(marks, width));
 }
 
 const small = (work: Work) => address(work, 200);

@@ -7,6 +7,7 @@ import { evenly } from '../strokes/line';
 import { newSheet } from '../strokes/sheet';
 import { coil, globe, petal } from './bodies';
 import { bodyOf, type Clay, cushion, drawColour, drawLean, drawLit, freeClay, newClay, type Skin, skin } from './clay';
+import { TURN, turned } from './disc';
 import { type Mark, outlineOf } from './marks';
 import { clearDisc, drawBare } from './plate';
 
@@ -25,11 +26,8 @@ export const middleOf = ({ points }: Pick<Mark, 'points'>) => {
 /** The places of a bead and its copies. In the middle they are one. */
 export function ringOf(x: number, y: number, copies: number) {
   'worklet';
-  const places: [number, number][] = [];
-  for (let copy = 0; copy < (x === 0 && y === 0 ? 1 : copies); copy++) {
-    const [cos, sin] = [Math.cos((copy * 2 * Math.PI) / copies), Math.sin((copy * 2 * Math.PI) / copies)];
-    places.push([x * cos - y * sin, x * sin + y * cos]);
-  }
+  const places: { x: number; y: number }[] = [];
+  for (let copy = 0; copy < (x === 0 && y === 0 ? 1 : copies); copy++) places.push(turned(x, y, (copy * TURN) / copies));
   return places;
 }
 
@@ -113,7 +111,7 @@ function drawWork(canvas: SkCanvas, marks: readonly Mark[], clay: Clay, pixel: n
   for (const { shape, points, colour, copies } of marks) {
     if (shape !== 'bead') continue;
     const body = ball(points[2]);
-    for (const [x, y] of ringOf(points[0], points[1], copies)) {
+    for (const { x, y } of ringOf(points[0], points[1], copies)) {
       canvas.save();
       canvas.translate(x, y);
       drawLit(canvas, clay, colour, [body], 1, 0);

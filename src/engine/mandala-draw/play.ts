@@ -76,7 +76,7 @@ export function newPlay(first: Kept, { sheet, onLay, onKeep }: Tools) {
         copies,
         age: 0,
       })),
-      ears: marks.map(({ id, mark }) => ({ id, ...earOf(mark), copies: mark.copies, colour: mark.colour, bead: mark.shape === 'bead' })),
+      ears: marks.map(({ id, mark }) => ({ id, ...earOf(mark), copies: mark.copies, bead: mark.shape === 'bead' })),
     };
     return { laid, whole: count === ripe.length };
   };
@@ -129,6 +129,11 @@ export function newPlay(first: Kept, { sheet, onLay, onKeep }: Tools) {
     read();
   };
 
+  const another = (change: Partial<Kept>) => {
+    save(change);
+    read(true);
+  };
+
   return {
     open() {
       if (kept.half) save({ ...workOn(kept, [...work(), kept.half]), half: '' });
@@ -153,18 +158,9 @@ export function newPlay(first: Kept, { sheet, onLay, onKeep }: Tools) {
       else if (event.what === 'back') back();
     },
     choose: (change: Partial<Pick<Kept, 'colour' | 'copies'>>) => save(change),
-    takeDown(open: number) {
-      save({ open });
-      read(true);
-    },
-    begin() {
-      save(begin(kept, []));
-      read(true);
-    },
-    remove() {
-      save(remove(kept, []));
-      read(true);
-    },
+    takeDown: (open: number) => another({ open }),
+    begin: () => another(begin(kept, [])),
+    remove: () => another(remove(kept, [])),
     /** The disc as it stands, for a picture of it. */
     still(disc: Disc) {
       lay(disc, tell(0).laid);

@@ -1,36 +1,33 @@
-import { across, fill, line, polygon } from '@/kit/canvas/brush';
+import { fill, line } from '@/kit/canvas/brush';
 import { paintImage } from '@/kit/canvas/paint';
 import { paintStill } from '@/kit/canvas/still';
+import type { PlayArea } from '@/kit/frame/area';
+import { drawGround, drawPanes, type Panes } from '../strokes/table';
 import { type Clay, drawLit } from './clay';
 import { NEEDLE } from './disc';
 import { ball } from './pictures';
 
+const WINDOW: Panes = {
+  from: [
+    [-0.1, 0.05],
+    [0.46, 0.07],
+    [-0.08, 0.55],
+    [0.48, 0.57],
+  ],
+  sides: [
+    [0.5, -0.1],
+    [0.18, 0.44],
+  ],
+};
+
 /** A table in the light of a window, with the shadow of the disc. It is soft: a third of a pixel for a point is enough. */
-export function paintTable(x: number, y: number, radius: number, dark: boolean, width: number, height: number) {
+export function paintTable(x: number, y: number, radius: number, dark: boolean, area: PlayArea) {
   const [near, far, pane, deep] = dark ? ['#232A4A', '#161B33', '#5A5F92', '#080A18'] : ['#B9CFEE', '#9DB4DA', '#DCEAFC', '#5E74A8'];
   const detail = 0.34;
-  return paintImage(Math.ceil(width * detail), Math.ceil(height * detail), (canvas) => {
+  return paintImage(Math.ceil(area.width * detail), Math.ceil(area.height * detail), (canvas) => {
     canvas.scale(detail, detail);
-    canvas.drawPaint(
-      across(
-        [0, 0],
-        [width, height],
-        [
-          [0, far],
-          [0.45, near],
-          [1, far],
-        ],
-      ),
-    );
-    for (const [left, top] of [
-      [0, 0],
-      [0.56, 0.02],
-      [0.02, 0.5],
-      [0.58, 0.52],
-    ]) {
-      const at = (u: number, v: number) => [width * (left + 0.5 * u + 0.18 * v - 0.1), height * (top + 0.44 * v - 0.1 * u + 0.05)] as const;
-      canvas.drawPath(polygon([at(0, 0), at(1, 0), at(1, 1), at(0, 1)]), fill(pane, dark ? 0.22 : 0.5, 9));
-    }
+    drawGround(canvas, area, near, far);
+    drawPanes(canvas, area, WINDOW, fill(pane, dark ? 0.22 : 0.5, 9));
     canvas.drawCircle(x + radius * 0.05, y + radius * 0.08, radius * 0.98, fill(deep, dark ? 0.75 : 0.42, radius * 0.07));
     canvas.drawCircle(x + radius * 0.012, y + radius * 0.02, radius, fill(deep, dark ? 0.7 : 0.45, radius * 0.012));
   });

@@ -37,12 +37,12 @@ export function play(disc: Disc) {
 /** The needle hears what passes below it. */
 function hear(disc: Disc, before: number) {
   'worklet';
-  for (const { far, angle, copies, colour, bead } of disc.ears) {
+  for (const { far, angle, copies, bead } of disc.ears) {
     if (far === 0) continue;
     const step = TURN / copies;
     if (Math.floor((NEEDLE - before - angle) / step) === Math.floor((NEEDLE - disc.turn - angle) / step)) continue;
     disc.events.push({ what: 'heard', pitch: pitchAt(far), bead });
-    disc.glows.push({ far, age: 0, colour });
+    disc.glows.push({ far, age: 0 });
   }
 }
 

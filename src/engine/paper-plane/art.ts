@@ -1,8 +1,9 @@
 import { type SkImage, Skia, type SkPaint, type SkRect } from '@shopify/react-native-skia';
 import { artPictures } from '@/generated/pictures';
-import { across, fill, newPaint, stroke } from '@/kit/canvas/brush';
+import { across, fill, newPaint, stroke, unsmoothed } from '@/kit/canvas/brush';
 import { drawLight, softLight } from '@/kit/canvas/light';
 import { loadImage, premultiplied } from '@/kit/canvas/paint';
+import { newSoft, type Soft } from '@/kit/canvas/soft';
 import { paintStill, SHARP, type Still } from '@/kit/canvas/still';
 import { CLOUD, CLOUDS } from './clouds';
 import { drawBall, SHADOW } from './hills';
@@ -14,9 +15,6 @@ import type { View } from './world';
 
 /** A row of things in one picture, and where each is drawn: in metres around its foot. */
 export type Row = { image: SkImage; parts: SkRect[]; place: SkRect };
-
-/** A spot of light or shade, painted once: a gradient costs three times as much as a picture of it. */
-export type Soft = { spot: Still; paint: SkPaint };
 
 export type Art = {
   look: Look;
@@ -69,10 +67,8 @@ const roomsOf = () =>
     };
   });
 
-const newSoft = (colour: string): Soft => ({
-  spot: paintStill([-1, -1, 2, 2], (canvas) => drawLight(canvas, 0, 0, 1, 1, softLight(colour)), 80),
-  paint: newPaint(),
-});
+/** Pixels for the radius of a light. */
+const SPOT = 80;
 
 /** How large the far houses are beside the near ones. */
 export const FAR = 0.52;
@@ -99,8 +95,6 @@ export async function paintArt({ scale }: View, dark: boolean): Promise<Art> {
     return paint;
   };
   const [wide, high] = [PERSON.width / PERSON.detail, PERSON.height / PERSON.detail];
-  const joined = newPaint();
-  joined.setAntiAlias(false);
   return {
     look,
     hills,
@@ -150,12 +144,12 @@ export async function paintArt({ scale }: View, dark: boolean): Promise<Art> {
     },
     planes: THINGS.planes.map((leans) => leans.map((whole) => ({ image: things, whole, place: PLANE }))),
     plain: newPaint(),
-    joined,
+    joined: unsmoothed(),
     town: night(1),
     night: night(1.5),
-    glow: newSoft(look.glow),
-    smoke: newSoft(look.smoke),
-    shadow: newSoft(SHADOW),
+    glow: newSoft(look.glow, SPOT),
+    smoke: newSoft(look.smoke, SPOT),
+    shadow: newSoft(SHADOW, SPOT),
     paper: {
       front: across(
         [-0.5, -0.7],

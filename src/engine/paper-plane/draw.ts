@@ -1,23 +1,17 @@
 import { FilterMode, MipmapMode, type SkCanvas, type SkPaint } from '@shopify/react-native-skia';
+import { drawSoft } from '@/kit/canvas/soft';
 import { drawStamp, drawStill } from '@/kit/canvas/still';
 import { clamp, fract, hash01, lerp, smoothstep } from '@/kit/numbers/random';
-import { type Art, FAR, type Row, type Soft, STREET } from './art';
+import { type Art, FAR, type Row, STREET } from './art';
 import { sheetIn } from './fold';
 import { HILLS } from './hills';
 import { PLAIN } from './houses';
 import { CHILD, PEOPLE } from './people';
 import { drawSheet, nextStrokes } from './sheet';
 import { FOUND, SETTLES } from './sim';
-import { LEAN, lotAt, placeAt, roofAt, roomOf, smokeOf, warm } from './town';
+import { heightAt, LEAN, lotAt, placeAt, roofAt, roomOf, smokeOf, warm } from './town';
 import { leanAt } from './wings';
 import { HOME_EYE, type World } from './world';
-
-function drawSoft(canvas: SkCanvas, x: number, y: number, radius: number, opacity: number, { spot, paint }: Soft) {
-  'worklet';
-  if (opacity <= 0.004) return;
-  paint.setAlphaf(Math.min(1, opacity));
-  drawStamp(canvas, spot, x, y, radius, paint);
-}
 
 function drawPart(canvas: SkCanvas, { image, parts, place }: Row, part: number, x: number, y: number, scale: number, paint: SkPaint) {
   'worklet';
@@ -102,8 +96,7 @@ function drawPlane(canvas: SkCanvas, world: World, art: Art) {
   const { plane, phase, since, window, wing, roll, lit } = world;
   if (phase === 'folding' || phase === 'settling') return;
   const inside = phase === 'arriving' ? smoothstep(0, 0.9, since) : phase === 'landed' && window ? 1 : 0;
-  const lot = lotAt(plane.x);
-  const roof = lot < 0 || inside ? 0 : roofAt(placeAt(lot, lit), plane.x);
+  const roof = inside ? 0 : heightAt(plane.x, lit);
   const high = plane.y - roof;
   if (roof && high < 5) {
     canvas.save();

@@ -23,7 +23,7 @@ function nextFold(fold: Fold, x: number, y: number, dx: number, dy: number): Fol
 /** So far a stroke has to go, in widths of the sheet. */
 const WAY = 0.45;
 
-export function dragFold({ view, fold, events, wing }: World, finger: Finger) {
+export function dragFold({ view, fold, events }: World, finger: Finger) {
   'worklet';
   const { x, y, size } = sheetIn(view);
   const dx = (finger.x - finger.fromX) / size;
@@ -31,7 +31,7 @@ export function dragFold({ view, fold, events, wing }: World, finger: Finger) {
   if (!fold.held) {
     if (fold.going || Math.hypot(dx, dy) < 0.05) return;
     fold.held = nextFold(fold, (finger.fromX - x) / size, (finger.fromY - y) / size, dx, dy);
-    events.push({ what: 'grip', wing });
+    events.push({ what: 'grip' });
   }
   fold[fold.held] = clamp((Math.hypot(dx, dy) - 0.05) / WAY, 0.02, 0.97);
 }
@@ -71,6 +71,6 @@ export function stepFold(world: World, dt: number) {
   if (!fold.to) return false;
   if (name === 'sides') world.wing = NARROW;
   if (name === 'tip') world.wing = BROAD;
-  events.push({ what: 'crease', wing: world.wing });
+  events.push({ what: 'crease' });
   return name === 'half';
 }

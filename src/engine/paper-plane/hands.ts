@@ -22,13 +22,13 @@ function launch(world: World, pace: number, up: number) {
   world.kept = 0;
   world.finger = undefined;
   enter(world, 'flying');
-  events.push({ what: 'throw', wing, pace });
+  events.push({ what: 'throw', pace });
 }
 
 function flyOn(world: World) {
   'worklet';
   enter(world, 'flying');
-  world.events.push({ what: 'on', wing: world.wing });
+  world.events.push({ what: 'on' });
 }
 
 function down(world: World, id: number, x: number, y: number) {
@@ -39,11 +39,11 @@ function down(world: World, id: number, x: number, y: number) {
   if (phase === 'held') flyOn(world);
   if (phase !== 'folding' && phase !== 'ready' && phase !== 'flying' && phase !== 'held') return;
   world.led = 0;
-  world.finger = { id, x, y, fromX: x, fromY: y, at: world.seconds, dragged: false };
+  world.finger = { id, x, y, fromX: x, fromY: y, dragged: false };
   world.trail = [x, y, performance.now() / 1000];
   if (phase === 'ready') {
     world.since = 0;
-    world.events.push({ what: 'grip', wing: world.wing });
+    world.events.push({ what: 'grip' });
   }
   if (phase === 'folding') world.since = 0;
 }

@@ -76,11 +76,7 @@ export default function PaperPlane(game: OpenGame) {
     if (metres > before) best({ score: metres });
   };
   const make = () => newWorld(room, kept.current, answers > read);
-  const { change, wake, picture, gesture } = useRestingScene(make, stepWorld, drawWorld, HANDS, { art, paused, onEvent });
-  const then = (how: (world: World) => void) => {
-    change(how);
-    wake();
-  };
+  const { act, picture, gesture } = useRestingScene(make, stepWorld, drawWorld, HANDS, { art, paused, onEvent });
 
   const { phase, metres, before } = now;
   const resting = phase === 'ready' || phase === 'landed';
@@ -98,7 +94,7 @@ export default function PaperPlane(game: OpenGame) {
           y={area.height / 2}
           width={area.width}
           height={area.height * (1 - game.top - game.bottom)}
-          onActivate={() => then(goOn)}
+          onActivate={() => act(goOn)}
         />
       </Surface>
       {phase === 'landed' && <Result metres={metres} before={before} top={room.top + 34} />}
@@ -112,7 +108,7 @@ export default function PaperPlane(game: OpenGame) {
             onPress={() => {
               save({ wing: null });
               setNow((was) => ({ ...was, phase: 'folding', folds: 0 }));
-              then(takeSheet);
+              act(takeSheet);
             }}
           />
           {answers > 0 && (
@@ -127,7 +123,7 @@ export default function PaperPlane(game: OpenGame) {
         visible={reading}
         onClose={() => {
           save({ read: answers });
-          then(clearSill);
+          act(clearSill);
           setReading(false);
         }}
       />

@@ -1,6 +1,6 @@
 import { clamp } from '@/kit/numbers/random';
 import { glide, NOSE, type Plane, tugAt, WINGS } from './air';
-import { lotAt, placeAt, roofAt, roomOf, windAt } from './town';
+import { heightAt, roomOf, windAt } from './town';
 
 const TRIES = [-0.9, -0.5, -0.2, 0, 0.2, 0.4, 0.6, 0.85];
 const HELD = 0.8;
@@ -19,9 +19,7 @@ function tryOut(from: Plane, wing: number, lit: number, seconds: number, steer: 
     glide(plane, WINGS[wing], windAt(plane.x, plane.y, seconds, lit), clamp((t < HELD ? steer : 0) + tug, -1, 1), STEP);
     const nose = plane.x + NOSE;
     if (nose > room.x && nose < room.x + 2) return 500 - 60 * Math.max(0, Math.abs(plane.y - middle) - 1.2);
-    const lot = lotAt(nose);
-    const roof = lot < 0 ? 0 : roofAt(placeAt(lot, lit), nose);
-    if (plane.y < roof + 0.5) return -200 + 30 * t;
+    if (plane.y < heightAt(nose, lit) + 0.5) return -200 + 30 * t;
   }
   const left = room.x - plane.x;
   const high = plane.y + (plane.vx * plane.vx + plane.vy * plane.vy) / 21;

@@ -1,6 +1,7 @@
 import { BlendMode, type SkCanvas, type SkColor, Skia, type SkPaint, type SkPoint, VertexMode } from '@shopify/react-native-skia';
 import { fill, tint } from '@/kit/canvas/brush';
 import { joined } from '@/kit/canvas/corners';
+import { smoothstep } from '@/kit/numbers/random';
 import type { Art } from './art';
 import { SHADOW } from './hills';
 import type { Fold } from './world';
@@ -67,7 +68,7 @@ function drawFlap(canvas: SkCanvas, corners: readonly Corner[], a: Corner, b: Co
   const [ex, ey] = [b[0] - a[0], b[1] - a[1]];
   const size = Math.hypot(ex, ey);
   const [nx, ny] = [-ey / size, ex / size];
-  const soft = turned * turned * (3 - 2 * turned);
+  const soft = smoothstep(0, 1, turned);
   const over = 1 - Math.cos(Math.PI * soft);
   const high = Math.sin(Math.PI * soft);
   const moved = corners.map(([x, y]): Corner => {

@@ -3,7 +3,7 @@ import { angleOf, fly, NOSE, type Plane, stalled, tugAt, WINGS } from './air';
 import { stepFold } from './fold';
 import { HOUSES } from './houses';
 import { pilot } from './pilot';
-import { lotAt, lotOf, placeAt, roofAt, roomOf, windAt } from './town';
+import { heightAt, lotAt, lotOf, placeAt, roofAt, roomOf, windAt } from './town';
 import { AHEAD, FLAT, HOME_EYE, onSill, type Phase, SILL, type World } from './world';
 
 const BELLY = 0.18;
@@ -13,7 +13,7 @@ const GROUND = 0.2;
 const THINKS = 0.2;
 
 export const SETTLES = 0.75;
-export const ARRIVES = 0.9;
+const ARRIVES = 0.9;
 export const FADES = 0.4;
 /** Whoever finds a plane has come up by then. */
 export const FOUND = 1.9;
@@ -25,7 +25,7 @@ export function enter(world: World, phase: Phase) {
 }
 
 /** Where somebody in the lit room holds out their hands. */
-export function handsAt(lit: number) {
+function handsAt(lit: number) {
   'worklet';
   const { x, floor } = roomOf(lit);
   return { x: x + 1.6, y: floor + 1.5 };
@@ -115,10 +115,10 @@ function glide(world: World, dt: number) {
   drawIn(plane, lit, reached, dt);
 
   const torn = stalled(angleOf(plane, wind)) > 0.35;
-  if (torn && !world.torn) events.push({ what: 'stall', wing: world.wing });
+  if (torn && !world.torn) events.push({ what: 'stall' });
   world.torn = torn;
   const warm = wind.y > (world.warm ? 0.7 : 1.3);
-  if (warm && !world.warm) events.push({ what: 'lift', wing: world.wing });
+  if (warm && !world.warm) events.push({ what: 'lift' });
   world.warm = warm;
   const sway = torn ? 0.5 * Math.sin(19 * seconds) : 0.16 * Math.sin(2.3 * seconds) + 0.1 * Math.sin(5.1 * seconds);
   world.roll = lerp(world.roll, sway + 0.12 * wind.y, 1 - Math.exp(-dt / 0.12));
@@ -167,8 +167,7 @@ function fall(world: World, dt: number) {
   world.roll = 0.6 * Math.sin(6 * since + 1);
   plane.x += plane.vx * dt;
   plane.y += plane.vy * dt;
-  const lot = lotAt(plane.x);
-  const roof = lot < 0 ? 0 : roofAt(placeAt(lot, lit), plane.x);
+  const roof = heightAt(plane.x, lit);
   const floor = plane.y > roof - 1 ? Math.max(roof, GROUND) : GROUND;
   if (plane.y - BELLY < floor) touch(world, 'sliding', 1);
 }
@@ -248,7 +247,7 @@ export function stepWorld(world: World, dt: number) {
   if (phase === 'leaving' && world.since > FADES) {
     goHome(world);
     enter(world, 'ready');
-    world.events.push({ what: 'home', wing: world.wing });
+    world.events.push({ what: 'home' });
   }
   look(world, dt);
 }

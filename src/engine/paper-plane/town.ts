@@ -59,6 +59,13 @@ export function roofAt({ design, x, sunk }: Place, at: number) {
   return 0;
 }
 
+/** How high the street is built at a place: nothing before its first lot. */
+export function heightAt(x: number, lit: number) {
+  'worklet';
+  const lot = lotAt(x);
+  return lot < 0 ? 0 : roofAt(placeAt(lot, lit), x);
+}
+
 /** Two or three houses apart, somebody has a fire going. */
 export const warm = (lot: number) => {
   'worklet';

@@ -33,15 +33,14 @@ export const FIRST: Kept = { wing: null, best: 0, reached: [], read: 0, flight: 
 /** Who finds a plane that came down elsewhere. */
 export type Finder = 'cat' | 'child';
 export type PlaneEvent =
-  | { what: 'grip' | 'crease' | 'folded' | 'on' | 'lift' | 'stall' | 'home'; wing: number }
-  | { what: 'throw'; wing: number; pace: number }
-  | { what: 'air'; pace: number }
+  | { what: 'grip' | 'crease' | 'on' | 'lift' | 'stall' | 'home' | 'arrive' }
+  | { what: 'folded'; wing: number }
+  | { what: 'throw' | 'air'; pace: number }
   | { what: 'flight'; flight: KeptFlight }
   | { what: 'touch'; hard: number }
-  | { what: 'arrive' }
   | { what: 'landed'; metres: number; window: boolean; finder?: Finder };
 
-export type Finger = { id: number; x: number; y: number; fromX: number; fromY: number; at: number; dragged: boolean };
+export type Finger = { id: number; x: number; y: number; fromX: number; fromY: number; dragged: boolean };
 
 export type Fold = {
   /** How far the left and right corners, the sides, the tip and the two halves are folded. */

@@ -1,15 +1,8 @@
 import { memo } from 'react';
-import { Spot } from '../board/Spot';
+import { NumberedSpot, Spot } from '../board/Spot';
 import type { Places } from './places';
 import { BOARDS } from './shapes';
 import type { KeptBoard } from './sim';
-
-type DomeProps = { n: number; count: number; pushed: boolean; x: number; y: number; width: number; onPush: (n: number) => void };
-
-const Dome = memo(function Dome({ n, count, pushed, x, y, width, onPush }: DomeProps) {
-  const label = `Dome ${n + 1} of ${count}, ${pushed ? 'in' : 'out'}`;
-  return <Spot label={label} selected={pushed} x={x} y={y} width={width} onActivate={() => onPush(n)} />;
-});
 
 type SpotsProps = {
   places: Places;
@@ -35,19 +28,22 @@ export const Spots = memo(function Spots({ places, at, board: { turned, pushes }
         height={height}
         onActivate={onTurn}
       />
-      {domes.map((dome, n) => (
-        <Dome
-          // biome-ignore lint/suspicious/noArrayIndexKey: a dome is its place
-          key={n}
-          n={n}
-          count={domes.length}
-          pushed={pushes.some(([pushed]) => pushed === n)}
-          x={x + dome.x}
-          y={y + dome.y}
-          width={2 * dome.radius}
-          onPush={onPush}
-        />
-      ))}
+      {domes.map((dome, n) => {
+        const pushed = pushes.some(([one]) => one === n);
+        return (
+          <NumberedSpot
+            // biome-ignore lint/suspicious/noArrayIndexKey: a dome is its place
+            key={n}
+            n={n}
+            label={`Dome ${n + 1} of ${domes.length}, ${pushed ? 'in' : 'out'}`}
+            selected={pushed}
+            x={x + dome.x}
+            y={y + dome.y}
+            width={2 * dome.radius}
+            onChoose={onPush}
+          />
+        );
+      })}
       {row.xs.map((middle, other) =>
         other === at ? null : (
           <Spot

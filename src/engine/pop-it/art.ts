@@ -1,4 +1,4 @@
-import { BlendMode, BlurStyle, type SkImage, Skia, type SkPaint, type SkPath, type SkRect } from '@shopify/react-native-skia';
+import { BlendMode, type SkImage, Skia, type SkPaint, type SkPath, type SkRect } from '@shopify/react-native-skia';
 import { artPictures } from '@/generated/pictures';
 import { around, fill, line, shape } from '@/kit/canvas/brush';
 import { loadImage } from '@/kit/canvas/paint';
@@ -129,9 +129,7 @@ export async function paintToy(dark: boolean, { row }: Places, { width, height }
         );
         // The shelf on which the others lie.
         const top = row.y - row.height / 2;
-        const hollow = fill(shadow, 0.16);
-        hollow.setMaskFilter(Skia.MaskFilter.MakeBlur(BlurStyle.Normal, 10, true));
-        canvas.drawRRect(Skia.RRectXY(Skia.XYWHRect(-30, top + 4, width + 60, height), 4, 4), hollow);
+        canvas.drawRRect(Skia.RRectXY(Skia.XYWHRect(-30, top + 4, width + 60, height), 4, 4), fill(shadow, 0.16, 10));
       },
       0.5,
     ),

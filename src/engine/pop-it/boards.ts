@@ -18,7 +18,7 @@ export const NOTES = 16;
 
 /** What a board reaches beyond the middles of its outermost domes, and its picture beyond that, in their distance. */
 export const MARGIN = 0.62;
-export const ROOM = 0.1;
+const ROOM = 0.1;
 /** A dome's radius, in their distance. */
 export const DOME = 0.365;
 

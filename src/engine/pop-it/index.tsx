@@ -57,25 +57,22 @@ export default function PopIt(game: OpenGame) {
   };
   const make = () => newToy(newest.current, places, host.reduce_motion);
   const hands = useHeardAtOnce(HANDS, onEvent);
-  const { change, wake, picture, gesture } = useRestingScene(make, stepToy, drawToy, hands, { art, paused, onEvent, longestStep: 0.1 });
+  const { act, picture, gesture } = useRestingScene(make, stepToy, drawToy, hands, { art, paused, onEvent, longestStep: 0.1 });
 
   const onPush = useCallback(
     (dome: number) => {
-      change(push, dome);
-      wake();
+      act(push, dome);
     },
-    [change, wake],
+    [act],
   );
   const onTurn = useCallback(() => {
-    change(turnOver);
-    wake();
-  }, [change, wake]);
+    act(turnOver);
+  }, [act]);
   const onTake = useCallback(
     (at: number) => {
-      change(swap, at);
-      wake();
+      act(swap, at);
     },
-    [change, wake],
+    [act],
   );
 
   const board = kept.boards[kept.at] ?? NEW_BOARD;

@@ -8,13 +8,13 @@ export type Shape = {
   colourAt: (x: number, y: number) => number;
 };
 
-export const PINK = 0;
-export const AMBER = 1;
-export const GREEN = 2;
-export const BLUE = 3;
-export const VIOLET = 4;
-export const CREAM = 5;
-export const INK = 6;
+const PINK = 0;
+const AMBER = 1;
+const GREEN = 2;
+const BLUE = 3;
+const VIOLET = 4;
+const CREAM = 5;
+const INK = 6;
 
 const count = (n: number) => Array.from({ length: n }, (_, i) => i);
 

@@ -66,7 +66,7 @@ export type Toy = {
   events: PopEvent[];
 };
 
-export const SNAP_SECONDS = 0.085;
+const SNAP_SECONDS = 0.085;
 export const SHIVER_SECONDS = 0.45;
 const SWAP_SECONDS = 0.5;
 /** Sound is told so far ahead, so that it comes on its beat, however the frames fall. */
@@ -76,7 +76,7 @@ const NEXT_SECONDS = 1.1;
 
 export const NEW_BOARD: KeptBoard = { turned: false, pushes: [], last: [] };
 
-export const newDomes = ({ domes }: Board, pushes: readonly Push[]) => {
+const newDomes = ({ domes }: Board, pushes: readonly Push[]) => {
   'worklet';
   return domes.map((_, n): Dome => {
     const pushed = pushes.some(([dome]) => dome === n);
@@ -206,8 +206,8 @@ function play(toy: Toy, dt: number) {
   'worklet';
   const { tune, board, domes } = toy;
   if (!tune || toy.turn > 0) return;
-  tune.seconds += dt * (tune.hurry ? HURRY : 1);
   const pace = tune.hurry ? HURRY : 1;
+  tune.seconds += dt * pace;
   for (; tune.told < tune.jumps.length; tune.told++) {
     const { dome, at } = tune.jumps[tune.told];
     const after = (at - tune.seconds) / pace;

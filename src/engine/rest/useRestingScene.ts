@@ -11,7 +11,7 @@ type Hands<World> = Touches<World> & {
 
 /**
  * A scene for things that lie still until a hand comes: it takes no frames while `resting` says so. A touch is drawn at once, and wakes
- * it; `wake` does the same for a `change` from elsewhere. `hands` is best an object of a module.
+ * it; so does `act`, for a `change` from elsewhere. `hands` is best an object of a module.
  */
 export function useRestingScene<World extends object, Art = undefined>(
   make: Parameters<typeof useScene<World, Art>>[0],
@@ -44,6 +44,15 @@ export function useRestingScene<World extends object, Art = undefined>(
   );
   const scene = useScene(make, stepOrRest, draw, { ...options, paused: paused || !awake });
 
+  const { change } = scene;
+  const act = useCallback<typeof change>(
+    (how, ...rest) => {
+      change(how, ...rest);
+      wake();
+    },
+    [change, wake],
+  );
+
   const touches = useMemo((): Touches<World> => {
     const waking =
       (answer: Touches<World>['down']): Touches<World>['down'] =>
@@ -62,5 +71,5 @@ export function useRestingScene<World extends object, Art = undefined>(
     };
     return { down: waking(down), move: following, up: waking(up) };
   }, [down, move, up, wake, resting, rests]);
-  return { ...scene, wake, gesture: useTouches(scene.world, touches) };
+  return { ...scene, act, gesture: useTouches(scene.world, touches) };
 }

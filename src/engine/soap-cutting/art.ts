@@ -15,7 +15,7 @@ import { artPictures } from '@/generated/pictures';
 import { fill, line, newPaint } from '@/kit/canvas/brush';
 import { drawLight, softLight } from '@/kit/canvas/light';
 import { loadImage, paintImage } from '@/kit/canvas/paint';
-import { drawStamp, drawStill, paintStill, SHARP, type Still } from '@/kit/canvas/still';
+import { drawStamp, drawStill, paintStill, SHARP, type Still, stillOf } from '@/kit/canvas/still';
 import type { PlayArea } from '@/kit/frame/area';
 import { clamp, hash01, lerp, smoothstep } from '@/kit/numbers/random';
 import { BACK, BAR, COLUMNS, curlSize } from './bar';
@@ -86,8 +86,7 @@ function layTable(wall: Still, dish: SkImage, { x, y, scale }: Place, { width, h
       drawStill(canvas, wall, newPaint());
       canvas.translate(x, y);
       canvas.scale(scale, scale);
-      const whole = Skia.XYWHRect(0, 0, dish.width(), dish.height());
-      drawStill(canvas, { image: dish, whole, place: Skia.XYWHRect(corner[0], corner[1], DISH.width, DISH.height) }, glaze);
+      drawStill(canvas, stillOf(dish, [corner[0], corner[1], DISH.width, DISH.height]), glaze);
     },
     Math.min(SHARP, 1.5), // glaze is smooth
   );

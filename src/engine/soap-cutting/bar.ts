@@ -61,7 +61,7 @@ export function curlSize({ first, last, thick, flat }: Curl) {
 const DISH = { left: -30, right: BAR.long + 34, far: -46, near: -106 };
 
 /** A free place, or where the fewest lie already. `chance` is any whole number. */
-export function findRoom(curls: Curl[], chance: number) {
+function findRoom(curls: Curl[], chance: number) {
   'worklet';
   let found = { x: 0, y: 0 };
   let most = -1;

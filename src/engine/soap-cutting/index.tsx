@@ -12,7 +12,7 @@ import { Surface } from '../stage/Surface';
 import { useGame } from '../stage/useGame';
 import { Line } from '../words/Line';
 import { drawSoap, freeSoap, paintSoap } from './art';
-import { soapLeft } from './bar';
+import { BAR, soapLeft } from './bar';
 import { layRoom } from './room';
 import { cutNext, leaveSoap, moveSoap, resting, stepSoap, touchSoap } from './sim';
 import { freeSkins, newSkins, type SoapWorld } from './skins';
@@ -25,7 +25,7 @@ import { type KeptSoap, NEW_SOAP, newSoap, type SoapEvent } from './world';
 /** `thinnest` is the best curl from end to end, in millimetres. */
 const FIRST = { ...NEW_SOAP, thinnest: 0 };
 /** A bar is nine centimetres long. */
-const MILLIMETRES = 90 / 264;
+const MILLIMETRES = 90 / BAR.long;
 
 const WORDS = {
   hello: 'Draw the knife along. Lower down, it cuts thicker.',
@@ -79,7 +79,7 @@ export default function SoapCutting(game: OpenGame) {
     else if (bar === 0 && !curls.length && slits?.length) setWords((said) => (said === WORDS.inside ? said : WORDS.along));
     if (bar === 0 && curls.length === 4 && !slits?.length) setWords(WORDS.slits);
   };
-  const { world, change, wake, picture, gesture } = useRestingScene(() => make(first), stepSoap, drawSoap, HANDS, { art, paused, onEvent });
+  const { world, change, act, picture, gesture } = useRestingScene(() => make(first), stepSoap, drawSoap, HANDS, { art, paused, onEvent });
   useEffect(
     () => () =>
       scheduleOnUI(() => {
@@ -114,8 +114,7 @@ export default function SoapCutting(game: OpenGame) {
         onAccessibilityAction={({ nativeEvent }) => {
           const { actionName } = nativeEvent;
           if (actionName === 'across') change(cutAcross);
-          else change(cutNext, actionName === 'thin' ? 2.5 : now.slits?.length ? 25 : 8);
-          wake();
+          else act(cutNext, actionName === 'thin' ? 2.5 : now.slits?.length ? 25 : 8);
         }}
       />
       <Line game={game}>{free ? `There it is: ${thing}.\nA touch puts it on the shelf.` : words}</Line>

@@ -8,6 +8,7 @@ import {
   type SkPaint,
   TileMode,
 } from '@shopify/react-native-skia';
+import { channels } from '@/kit/canvas/brush';
 import { BAR } from './bar';
 
 /** Pixels for each point of the bar's inside. */
@@ -40,12 +41,12 @@ export type Slab = { bar: number; image: SkImage; paint: SkPaint };
 /** Patterns without colours, and for each soap what colours them. */
 export type SlabPainter = { patterns: SkImage; inks: SkColorFilter[] /** Two of each soap, for its crumbs. */; tones: SkColor[][] };
 
-const channels = (tone: string) => [1, 3, 5].map((at) => Number.parseInt(tone.slice(at, at + 2), 16) / 255);
+const sharesOf = (tone: string) => channels(tone).map((channel) => channel / 255);
 
 /** A pattern's red, green and blue say how much of the first three tones there is; the rest is the fourth. */
 export function newSlabPainter(patterns: SkImage): SlabPainter {
   const inks = COLOURS.map(([, tones]) => {
-    const [one, two, three, four] = tones.map(channels);
+    const [one, two, three, four] = tones.map(sharesOf);
     const rows = four.flatMap((rest, c) => [one[c] - rest, two[c] - rest, three[c] - rest, 0, rest]);
     return Skia.ColorFilter.MakeMatrix([...rows, 0, 0, 0, 1, 0]);
   });

@@ -86,12 +86,10 @@ export function slitAt({ slits }: Soap, column: number, level: number) {
 export function comesOffFlat(soap: Soap, column: number, way: -1 | 1, level: number) {
   'worklet';
   if (!soap.slits.length) return false;
-  let slit = slitAt(soap, column, level);
   for (let i = 1; i <= LONGEST; i++) {
     const at = column + i * way;
-    if (at < 0 || at > COLUMNS) return slit;
-    if (slitAt(soap, at, level)) slit = true;
-    if (slit && slitAt(soap, at, level)) return true;
+    if (at < 0 || at > COLUMNS) return slitAt(soap, column, level);
+    if (slitAt(soap, at, level)) return true;
   }
   return false;
 }

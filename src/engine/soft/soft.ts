@@ -66,7 +66,7 @@ export function newSoft(homes: readonly (readonly [number, number])[], x: number
 }
 
 /** Finds where a body is, and how it lies and moves as a whole. */
-export function sense(body: SoftBody) {
+function sense(body: SoftBody) {
   'worklet';
   const { points } = body;
   const share = 1 / points.length;
@@ -104,6 +104,26 @@ export function sense(body: SoftBody) {
   body.cos = along / long;
   body.sin = across / long;
   body.spin = swing / weight;
+}
+
+export type SoftEdges = { left: number; right: number; top: number; low: number };
+
+/** How far a body reaches to each side, however it lies. */
+export function edgesOf(points: readonly SoftPoint[]): SoftEdges {
+  'worklet';
+  const edges = {
+    left: Number.POSITIVE_INFINITY,
+    right: Number.NEGATIVE_INFINITY,
+    top: Number.POSITIVE_INFINITY,
+    low: Number.NEGATIVE_INFINITY,
+  };
+  for (const { x, y } of points) {
+    if (x < edges.left) edges.left = x;
+    if (x > edges.right) edges.right = x;
+    if (y < edges.top) edges.top = y;
+    if (y > edges.low) edges.low = y;
+  }
+  return edges;
 }
 
 /** What an edge encloses; less than nothing where it is inside out. */
@@ -192,16 +212,7 @@ function findTouches(of: SoftBody, on: SoftBody, touches: Touch[], near: number)
   'worklet';
   const skin = on.points;
   const count = skin.length;
-  let left = Number.POSITIVE_INFINITY;
-  let right = Number.NEGATIVE_INFINITY;
-  let top = left;
-  let low = right;
-  for (const { x, y } of skin) {
-    if (x < left) left = x;
-    if (x > right) right = x;
-    if (y < top) top = y;
-    if (y > low) low = y;
-  }
+  const { left, right, top, low } = edgesOf(skin);
   for (const point of of.points) {
     const { x, y } = point;
     if (x < left - near || x > right + near || y < top - near || y > low + near) continue;

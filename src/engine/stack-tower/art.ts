@@ -1,5 +1,5 @@
-import { PaintStyle, type SkCanvas, Skia, type SkPaint, StrokeCap } from '@shopify/react-native-skia';
-import { newPaint } from '@/kit/canvas/brush';
+import type { SkCanvas, SkPaint } from '@shopify/react-native-skia';
+import { line, unsmoothed } from '@/kit/canvas/brush';
 import { drawStamp, record } from '@/kit/canvas/still';
 import { clamp, lerp, smoothstep } from '@/kit/numbers/random';
 import { drawFlag, type Flag, paintFlag } from './flag';
@@ -9,7 +9,7 @@ import { heightOf, type Piece } from './pieces';
 import { DOWN, type Places, plotX, plotY, SIDE, THICK } from './places';
 import type { Slab } from './rules';
 import { hanging, hangsAt } from './sim';
-import { drawAir, drawClouds, drawSky, newOver, paintSky, type Sky, skyPictures } from './sky';
+import { drawAir, drawClouds, drawSky, paintSky, type Sky, skyPictures } from './sky';
 import { type Clay, drawSlab, newClay } from './slab';
 import { hueOf, type World } from './world';
 
@@ -17,18 +17,14 @@ export type Art = { sky: Sky; land: Land; clay: Clay; flag: Flag; ring: SkPaint;
 
 export async function paintArt(places: Places, dark: boolean): Promise<Art> {
   const look = LOOKS[dark ? 'dark' : 'light'];
-  const ring = newPaint();
-  ring.setStyle(PaintStyle.Stroke);
-  ring.setStrokeCap(StrokeCap.Round);
-  ring.setColor(Skia.Color('#FFF8E4'));
   const [land, sky] = await Promise.all([loadLands(look), paintSky(places, look)]);
   return {
     sky,
     land,
     clay: newClay(look.shade, dark),
     flag: paintFlag(dark),
-    ring,
-    over: newOver(),
+    ring: line('#FFF8E4', 2),
+    over: unsmoothed(),
   };
 }
 

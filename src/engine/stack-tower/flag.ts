@@ -1,5 +1,5 @@
 import { FilterMode, MipmapMode, type SkCanvas, type SkPaint } from '@shopify/react-native-skia';
-import { across, line, newPaint, onto, shape } from '@/kit/canvas/brush';
+import { across, line, onto, shape, unsmoothed } from '@/kit/canvas/brush';
 import { paintStill, type Still } from '@/kit/canvas/still';
 
 const WIDE = 54;
@@ -12,8 +12,7 @@ export type Flag = { cloth: Still; pole: SkPaint; over: SkPaint };
 
 export function paintFlag(dark: boolean): Flag {
   const cut = shape(`M0 0 L${WIDE} 0 L${WIDE - 12} ${HIGH / 2} L${WIDE} ${HIGH} L0 ${HIGH} Z`);
-  const over = newPaint();
-  over.setAntiAlias(false); // the strips would show their edges
+  const over = unsmoothed(); // the strips would show their edges
   return {
     cloth: paintStill(
       [0, 0, WIDE, HIGH],

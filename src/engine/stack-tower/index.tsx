@@ -1,10 +1,8 @@
 import { useCallback, useEffect, useRef, useState } from 'react';
-import { StyleSheet } from 'react-native';
 import { scheduleOnUI } from 'react-native-worklets';
 import { useArea } from '@/kit';
 import { useArt } from '@/kit/canvas/scene';
 import type { Still } from '@/kit/canvas/still';
-import { T } from '@/kit/controls/T';
 import { useSounds } from '@/kit/sound/sound';
 import type { OpenGame } from '..';
 import { Spot } from '../board/Spot';
@@ -14,6 +12,7 @@ import { Stage } from '../stage/Stage';
 import { Surface } from '../stage/Surface';
 import { useGame } from '../stage/useGame';
 import { Line } from '../words/Line';
+import { Said } from '../words/Said';
 import { type Art, drawWorld, freeArt, freeWorld, paintArt } from './art';
 import { Count } from './Count';
 import { type Places, placesIn } from './places';
@@ -94,7 +93,7 @@ function Tower({ game, places, art }: { game: OpenGame; places: Places; art: Art
     if (said) setSays(said);
   };
   const make = () => newWorld(places, kept.current, stills.town, stills.own);
-  const { world, change, wake, picture, gesture } = useRestingScene(make, stepWorld, drawWorld, HANDS, { art, paused, onEvent });
+  const { world, change, act, picture, gesture } = useRestingScene(make, stepWorld, drawWorld, HANDS, { art, paused, onEvent });
   // On the thread that draws, and after its last frame.
   useEffect(() => () => scheduleOnUI(freeShared, world), [world]);
 
@@ -109,16 +108,13 @@ function Tower({ game, places, art }: { game: OpenGame; places: Places; art: Art
           height={area.height * (1 - game.top - game.bottom)}
           onActivate={() => {
             setByEar(true);
-            change(tapByEar);
-            wake();
+            act(tapByEar);
           }}
         />
       </Surface>
       <Count {...now} words={wordsFor(now)} ink={inkAt(now, dark)} top={places.top} away={riding} />
       <Line game={game}>{lineFor(now, kept.current, { home, exact })}</Line>
-      <T accessibilityLiveRegion="polite" style={styles.unseen}>
-        {says}
-      </T>
+      <Said>{says}</Said>
     </Stage>
   );
 }
@@ -139,5 +135,3 @@ function freeShared(world: { value: World }) {
   'worklet';
   freeWorld(world.value);
 }
-
-const styles = StyleSheet.create({ unseen: { position: 'absolute', width: 1, height: 1, opacity: 0, overflow: 'hidden' } });

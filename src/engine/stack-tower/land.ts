@@ -1,15 +1,14 @@
-import { type SkCanvas, Skia, type SkPaint } from '@shopify/react-native-skia';
+import type { SkCanvas, SkPaint } from '@shopify/react-native-skia';
 import { artPictures } from '@/generated/pictures';
-import { channels, fill, line, type Point, polygon } from '@/kit/canvas/brush';
+import { channels, fill, line, type Point, polygon, unsmoothed } from '@/kit/canvas/brush';
 import { loadImage, premultiplied } from '@/kit/canvas/paint';
-import { drawStill, paintStill, SHARP, type Still } from '@/kit/canvas/still';
+import { drawStill, paintStill, SHARP, type Still, stillOf } from '@/kit/canvas/still';
 import { mix, WHITE } from '@/kit/numbers/colour';
 import { hash01 } from '@/kit/numbers/random';
 import type { Look } from './looks';
 import { DOWN, type Places, SIDE, THICK } from './places';
 import type { Slab } from './rules';
 import { HILL, MEADOW, MEADOW_END } from './sheet';
-import { newOver } from './sky';
 import { slabColour } from './slab';
 
 export type Land = {
@@ -21,9 +20,8 @@ export type Land = {
   end: SkPaint;
 };
 
-async function loadLand(name: keyof typeof artPictures, [x, y, width, height]: readonly [number, number, number, number]): Promise<Still> {
-  const image = premultiplied(await loadImage(artPictures[name]));
-  return { image, whole: Skia.XYWHRect(0, 0, image.width(), image.height()), place: Skia.XYWHRect(x, y, width, height) };
+async function loadLand(name: keyof typeof artPictures, place: readonly [number, number, number, number]) {
+  return stillOf(premultiplied(await loadImage(artPictures[name])), place);
 }
 
 /** At night the same land lies in blue light, and has pictures of its own. */
@@ -32,7 +30,7 @@ export async function loadLands({ night }: Look): Promise<Land> {
     loadLand(night ? 'stack-meadow-night' : 'stack-meadow', MEADOW),
     loadLand(night ? 'stack-hill-night' : 'stack-hill', HILL),
   ]);
-  return { meadow, hill, over: newOver(), end: fill(MEADOW_END[night ? 'night' : 'day']) };
+  return { meadow, hill, over: unsmoothed(), end: fill(MEADOW_END[night ? 'night' : 'day']) };
 }
 
 const LAMP = '#FFCF7A';

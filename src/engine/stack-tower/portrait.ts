@@ -1,5 +1,4 @@
-import type { Still } from '@/kit/canvas/still';
-import { record } from '@/kit/canvas/still';
+import { record, type Still } from '@/kit/canvas/still';
 import { drawPlain, paintNeighbour } from './land';
 import { LOOKS } from './looks';
 import type { Places } from './places';

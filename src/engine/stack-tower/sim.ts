@@ -1,7 +1,7 @@
 import { clamp, lerp, smoothstep } from '@/kit/numbers/random';
-import { letGo, type Piece } from './pieces';
+import { letGo } from './pieces';
 import { farScale, LIFT, SIDE, townScale } from './places';
-import { comesAlongU, dropOf, FOOT, land, type Slab } from './rules';
+import { comesAlongU, dropOf, FOOT, FULL, land, type Slab } from './rules';
 import { TOWN_SIZE, tallestOf, type World } from './world';
 
 /** How far a slab swings out, and how long it takes from there to the middle: always the same, on any height. */
@@ -69,6 +69,12 @@ const asideOf = ({ u, v }: Slab) => {
   return (u - v) * SIDE;
 };
 
+/** How large it sounds: 1 for a whole slab. */
+const sizeOf = ({ wide, deep }: Slab) => {
+  'worklet';
+  return Math.sqrt(wide * deep) / FULL;
+};
+
 function climbPast(world: World) {
   'worklet';
   const count = world.slabs.length - 1;
@@ -97,8 +103,7 @@ function settle(world: World) {
   }
   slabs.push(landing.slab);
   events.push({ what: 'drop', drop, slabs: number });
-  const size = Math.sqrt(landing.slab.wide * landing.slab.deep) / 100;
-  events.push({ what: 'knock', size });
+  events.push({ what: 'knock', size: sizeOf(landing.slab) });
   if (landing.how === 'exact') {
     world.streak++;
     events.push({ what: 'exact', streak: world.streak, grown: landing.grown });
@@ -107,7 +112,7 @@ function settle(world: World) {
     world.streak = 0;
     const piece = letGo({ piece: landing.piece, side: landing.side, number }, pieces);
     pieces.push(piece);
-    events.push({ what: 'break', size: Math.sqrt(piece.wide * piece.deep) / 100 });
+    events.push({ what: 'break', size: sizeOf(piece) });
   }
   climbPast(world);
   nextSlab(world);
@@ -120,7 +125,7 @@ function fallOn(world: World, dt: number) {
     piece.age += dt;
     if (piece.age < piece.takes) continue;
     piece.down = true;
-    world.events.push({ what: 'thud', size: Math.sqrt(piece.wide * piece.deep) / 100, height: piece.number });
+    world.events.push({ what: 'thud', size: sizeOf(piece), height: piece.number });
   }
 }
 
@@ -170,9 +175,7 @@ export function stepWorld(world: World, dt: number) {
   if (world.does === 'ends') lookBack(world);
   if (world.does === 'begins') {
     world.back = world.places.still ? 0 : 1 - smoothstep(0, BEGINS, world.since);
-    if (world.since >= BEGINS) {
-      nextSlab(world);
-    }
+    if (world.since >= BEGINS) nextSlab(world);
   }
 
   const leave = (world.does === 'town' && world.since > RESTS - 3) || world.idle > DOZES - 3;
@@ -239,5 +242,5 @@ export function tapByEar(world: World) {
 export function resting({ does, since, pieces, town, rings }: World) {
   'worklet';
   if (does !== 'dozes' && (does !== 'town' || since < RESTS)) return false;
-  return !rings.length && pieces.every((piece: Piece) => piece.down) && town.every((tower) => tower.passed > 2);
+  return !rings.length && pieces.every((piece) => piece.down) && town.every((tower) => tower.passed > 2);
 }

@@ -1,6 +1,6 @@
 import { FilterMode, MipmapMode, type SkCanvas, Skia, type SkPaint } from '@shopify/react-native-skia';
 import { artPictures } from '@/generated/pictures';
-import { across, around, fill, newPaint, type Stop, shape } from '@/kit/canvas/brush';
+import { across, around, fill, newPaint, type Stop, shape, unsmoothed } from '@/kit/canvas/brush';
 import { type Dots, drawDots } from '@/kit/canvas/dots';
 import { loadImage, premultiplied } from '@/kit/canvas/paint';
 import { drawStamp, paintStill, SHARP, type Still } from '@/kit/canvas/still';
@@ -17,13 +17,6 @@ const LOWEST = -16;
 const GRAIN = 6;
 const AIR_WIDTH = 32;
 const AIR = [0, 10, 33, 55, 80, 110];
-
-/** For pictures that are clear at their edges. With smoothed ones they would take more programs of the graphics card. */
-export function newOver() {
-  const paint = newPaint();
-  paint.setAntiAlias(false);
-  return paint;
-}
 
 type Sight = { still: Still; height: number; x: number; drift: number };
 
@@ -122,7 +115,7 @@ export async function paintSky(places: Places, look: Look): Promise<Sky> {
     air: paintAir(look),
     stars: paintStars(places),
     birds: [-0.5, -0.25, 0, 0.22].map((tip) => paintSwallow(look, tip)),
-    over: newOver(),
+    over: unsmoothed(),
     starry: look.stars,
     ...(await aloft),
   };

@@ -1,7 +1,7 @@
 import type { SkCanvas, SkPaint, SkRuntimeEffect } from '@shopify/react-native-skia';
 import { newPaint } from '@/kit/canvas/brush';
 import { compile } from '@/kit/canvas/shader';
-import { type Colour, parseColor, WHITE } from '@/kit/numbers/colour';
+import { type Colour, mix, parseColor, WHITE } from '@/kit/numbers/colour';
 import { DOWN, SIDE, THICK } from './places';
 import type { Slab } from './rules';
 
@@ -61,8 +61,7 @@ export function slabColour(number: number): Colour {
   const at = number / SLABS_EACH;
   const from = CLAYS[Math.floor(at) % CLAYS.length];
   const to = CLAYS[(Math.floor(at) + 1) % CLAYS.length];
-  const k = at - Math.floor(at);
-  return [from[0] + (to[0] - from[0]) * k, from[1] + (to[1] - from[1]) * k, from[2] + (to[2] - from[2]) * k];
+  return mix(from, to, at - Math.floor(at));
 }
 
 export type Clay = { effect: SkRuntimeEffect; paint: SkPaint; shade: Colour; night: number };

@@ -1,3 +1,5 @@
+import { clamp } from '@/kit/numbers/random';
+
 // Every game shares a small room for what it keeps: a point takes five letters.
 
 const LETTERS = '0123456789ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz-_';
@@ -8,7 +10,7 @@ const COARSE = LETTERS.length - 1;
 /** The largest place, to either side of 0, and the largest half width. */
 export type Range = { reach: number; width: number };
 
-const part = (value: number, steps: number) => Math.round(Math.min(1, Math.max(0, value)) * steps);
+const part = (value: number, steps: number) => Math.round(clamp(value, 0, 1) * steps);
 
 /** The points that a line can do without: those within `slack` of the straight way between others. */
 export function thinned(points: readonly number[], slack: number): number[] {
@@ -21,7 +23,7 @@ export function thinned(points: readonly number[], slack: number): number[] {
     let [farthest, at] = [slack, -1];
     for (let i = from + 3; i < to; i += 3) {
       const [x, y] = [points[i] - points[from], points[i + 1] - points[from + 1]];
-      const t = length > 0 ? Math.min(1, Math.max(0, (x * dx + y * dy) / length)) : 0;
+      const t = length > 0 ? clamp((x * dx + y * dy) / length, 0, 1) : 0;
       const far = Math.hypot(x - t * dx, y - t * dy) + Math.abs(points[i + 2] - points[from + 2] - t * dw) / 2;
       if (far > farthest) [farthest, at] = [far, i];
     }

@@ -1,9 +1,9 @@
-import { FilterMode, loadData, MipmapMode, type SkCanvas, Skia } from '@shopify/react-native-skia';
+import { FilterMode, MipmapMode, type SkCanvas, Skia } from '@shopify/react-native-skia';
 import { artPictures } from '@/generated/pictures';
 import { newPaint } from '@/kit/canvas/brush';
 import { loadImage } from '@/kit/canvas/paint';
 import { drawStamp, drawStill, paintStill, type Still } from '@/kit/canvas/still';
-import { FONTS } from '@/kit/look/fonts';
+import { loadTypeface } from '@/kit/canvas/typeface';
 import { drawTile, drawTileShadow, type Tile, type TileArt } from '../board/art';
 import { middleOf } from '../board/layout';
 import { drawNotes, drawRing, drawSheen, drawThread, drawWash, type Marks, newMarks } from '../board/marks';
@@ -41,10 +41,9 @@ export async function paintArt(places: Places, dark: boolean, pixelRatio: number
     loadImage(artPictures[dark ? 'sudoku-keys-evening' : 'sudoku-keys']),
     loadImage(artPictures[dark ? 'sudoku-tiles-evening' : 'sudoku-tiles']),
     loadImage(artPictures[dark ? 'sudoku-digits-evening' : 'sudoku-digits']),
-    loadData(FONTS.Manrope_700Bold, (data) => Skia.Typeface.MakeFreeTypeFaceFromData(data)),
+    loadTypeface('Manrope_700Bold'),
     loadCup(CUP_SIZE * table.board.width, dark),
   ]);
-  if (!typeface) throw new Error('The font of the notes cannot be read');
   const marks = newMarks(table.board, BRASS[mode], CHALK[mode], typeface);
   const { cell } = table.board;
   const zero = middleOf(table.board, 0);
@@ -76,11 +75,7 @@ export async function paintArt(places: Places, dark: boolean, pixelRatio: number
     wash: mark((canvas) => drawWash(canvas, table.board, 0, 0, marks)),
     cup,
     pencils: [0, 1].map((lift) =>
-      paintStill(
-        [-long, -long, 2 * long, 2 * long],
-        (canvas) => drawPencil(canvas, pencil, 0, 0, long * (1 + 0.12 * lift), lift),
-        pixelRatio,
-      ),
+      paintStill([-long, -long, 2 * long, 2 * long], (canvas) => drawPencil(canvas, pencil, long * (1 + 0.12 * lift), lift), pixelRatio),
     ) as [Still, Still],
     over: newPaint(),
   };
@@ -177,9 +172,9 @@ export function drawSudoku(canvas: SkCanvas, world: World, _area: unknown, art: 
     canvas.save();
     canvas.translate(x * grid.width, y * grid.height - 26 * lift * lift);
     canvas.scale(scale, scale);
-    drawCup(canvas, art.cup, 0, 0, Math.min(1, 4 * (1 - lift)));
+    drawCup(canvas, art.cup, Math.min(1, 4 * (1 - lift)));
     // Only today's is hot.
-    if (n === world.cups.length - 1 && lift === 0 && steam > 0) drawSteam(canvas, art.cup, 0, 0, world.steaming, steam);
+    if (n === world.cups.length - 1 && lift === 0 && steam > 0) drawSteam(canvas, art.cup, world.steaming, steam);
     canvas.restore();
   }
   if (view.held) {

@@ -22,11 +22,11 @@ export async function loadCup(radius: number, dark: boolean): Promise<Cup> {
   return { picture, puff, radius, over: Skia.Paint() };
 }
 
-export function drawCup(canvas: SkCanvas, { picture, radius, over }: Cup, x: number, y: number, here = 1) {
+/** Around (0, 0), as is its steam. */
+export function drawCup(canvas: SkCanvas, { picture, radius, over }: Cup, here: number) {
   'worklet';
   over.setAlphaf(here);
   canvas.save();
-  canvas.translate(x, y);
   canvas.scale(REACH * radius, REACH * radius);
   canvas.drawImageRectOptions(picture, CUP, AROUND, FilterMode.Linear, MipmapMode.Linear, over);
   canvas.restore();
@@ -36,7 +36,7 @@ const PUFFS = 9;
 const PUFF = Skia.XYWHRect(0, 0, 64, 64);
 
 /** Two thin wisps that rise, lean over and are gone. */
-export function drawSteam(canvas: SkCanvas, { puff, radius, over }: Cup, x: number, y: number, seconds: number, strength: number) {
+export function drawSteam(canvas: SkCanvas, { puff, radius, over }: Cup, seconds: number, strength: number) {
   'worklet';
   for (let n = 0; n < 2 * PUFFS; n++) {
     const age = (seconds * 0.13 + n / PUFFS + (n < PUFFS ? 0 : 0.055)) % 1;
@@ -44,7 +44,7 @@ export function drawSteam(canvas: SkCanvas, { puff, radius, over }: Cup, x: numb
     const sway = Math.sin(age * 5 - seconds * 0.5 + wisp) * 0.2 * age;
     over.setAlphaf(0.55 * strength * Math.sin(Math.PI * Math.sqrt(age)) * (1 - 0.4 * age));
     canvas.save();
-    canvas.translate(x + radius * (wisp * 0.13 + sway + 0.12 * age), y - radius * (0.3 + 1.5 * age));
+    canvas.translate(radius * (wisp * 0.13 + sway + 0.12 * age), -radius * (0.3 + 1.5 * age));
     canvas.scale(radius * (0.1 + 0.16 * age), radius * (0.24 + 0.2 * age));
     canvas.drawImageRectOptions(puff, PUFF, AROUND, FilterMode.Linear, MipmapMode.None, over);
     canvas.restore();

@@ -1,17 +1,17 @@
-import { memo, useCallback, useEffect, useMemo, useRef, useState } from 'react';
-import { StyleSheet } from 'react-native';
+import { useCallback, useEffect, useMemo, useState } from 'react';
 import { useShallow } from 'zustand/react/shallow';
 import { useArea } from '@/kit';
-import { useArt, useScene } from '@/kit/canvas/scene';
-import { T } from '@/kit/controls/T';
+import { useArt } from '@/kit/canvas/scene';
 import type { PlayArea } from '@/kit/frame/area';
 import { useSounds } from '@/kit/sound/sound';
 import type { OpenGame } from '..';
-import { Spot, type SpotProps } from '../board/Spot';
+import { NumberedSpot } from '../board/Spot';
+import { useRestingScene } from '../rest/useRestingScene';
 import { useKept } from '../stage/kept';
 import { Stage } from '../stage/Stage';
 import { Surface } from '../stage/Surface';
 import { useGame } from '../stage/useGame';
+import { SaidBy } from '../words/Said';
 import { drawSudoku, freeArt, paintArt } from './art';
 import { Below } from './Below';
 import { INK } from './colours';
@@ -20,7 +20,7 @@ import { newHands } from './hands';
 import { PENCIL, placesIn } from './places';
 import { newPlay } from './play';
 import { answer, answerMove, SUDOKU_SOUNDS } from './sounds';
-import { cornersOf, hold, newWorld, type View as Seen, show, stepWorld, viewOf } from './world';
+import { cornersOf, hold, newWorld, resting, type View as Seen, show, stepWorld, viewOf } from './world';
 
 /** A board of wood with hollows for 81 tiles. What is whole sinks flush, and a smooth board is flat enough for tea. */
 export default function Sudoku(game: OpenGame) {
@@ -40,22 +40,18 @@ export default function Sudoku(game: OpenGame) {
     useCallback((_: PlayArea, pixelRatio: number) => paintArt(places, dark, pixelRatio), [places, dark]),
     freeArt,
   );
-  // The board rests once all has settled that the last turn set in motion.
-  const turn = useRef(0);
-  const [rests, setRests] = useState(false);
-  const make = () => newWorld(places, seen(sudoku, 0), game.host.reduce_motion);
-  const { change, picture } = useScene(make, stepWorld, drawSudoku, {
+  const make = () => newWorld(places, seen(sudoku), game.host.reduce_motion);
+  const { change, act, picture } = useRestingScene(make, stepWorld, drawSudoku, HANDS, {
     art,
-    paused: paused || rests,
-    onEvent: (event) => (event.what !== 'rest' ? answer(event, tell) : event.turn === turn.current && setRests(true)),
+    paused,
+    onEvent: (event) => answer(event, tell),
   });
   useEffect(
     () =>
       sudoku.play.subscribe(() => {
-        change(show, seen(sudoku, ++turn.current));
-        setRests(false);
+        act(show, seen(sudoku));
       }),
-    [change, sudoku],
+    [act, sudoku],
   );
   useEffect(() => sudoku.hand.subscribe(({ held }) => change(hold, held)), [change, sudoku]);
 
@@ -74,20 +70,21 @@ export default function Sudoku(game: OpenGame) {
     <Stage
       game={game}
       ready={ready}
-      portrait={art && ((canvas) => drawSudoku(canvas, newWorld(places, seen(sudoku, 0), true), undefined, art))}
+      portrait={art && ((canvas) => drawSudoku(canvas, newWorld(places, seen(sudoku), true), undefined, art))}
     >
       {surface}
       {ready && <Below game={sudoku} ink={INK[dark ? 'dark' : 'light']} top={places.toolsTop} />}
-      <Said sudoku={sudoku} />
+      <SaidBy play={sudoku.play} />
     </Stage>
   );
 }
 
-function seen({ play, hand }: Player, turn: number): Seen {
+const HANDS = { resting };
+
+function seen({ play, hand }: Player): Seen {
   const { board, chosen, writing, pressed, lit, hints, saved } = play.getState();
   const hint = hints[0];
   return viewOf(board, {
-    turn,
     chosen,
     writing,
     pressed,
@@ -142,21 +139,3 @@ function Spots({ sudoku, hands, places: { table, rack } }: SpotsProps) {
     </>
   );
 }
-
-type NumberedSpotProps = Omit<SpotProps, 'onActivate'> & { n: number; onChoose: (n: number) => void };
-
-/** Most of them are the same after a move. */
-const NumberedSpot = memo(function NumberedSpot({ n, onChoose, ...spot }: NumberedSpotProps) {
-  return <Spot {...spot} onActivate={() => onChoose(n)} />;
-});
-
-/** For screen readers. */
-function Said({ sudoku }: { sudoku: Player }) {
-  return (
-    <T accessibilityLiveRegion="polite" style={styles.unseen}>
-      {sudoku.play(({ says }) => says)}
-    </T>
-  );
-}
-
-const styles = StyleSheet.create({ unseen: { position: 'absolute', width: 1, height: 1, opacity: 0, overflow: 'hidden' } });

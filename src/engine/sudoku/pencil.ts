@@ -34,11 +34,11 @@ export function newPencil(lacquer: Colour, dim: number): Pencil {
   };
 }
 
-/** `lift` is 0 when it lies in its hollow and 1 in the hand, when notes are on. For pictures that stand still. */
-export function drawPencil(canvas: SkCanvas, { parts, shadow }: Pencil, x: number, y: number, long: number, lift: number) {
+/** Around (0, 0). `lift` is 0 when it lies in its hollow and 1 in the hand, when notes are on. For pictures that stand still. */
+export function drawPencil(canvas: SkCanvas, { parts, shadow }: Pencil, long: number, lift: number) {
   const lying = (away: number, paint: () => void) => {
     canvas.save();
-    canvas.translate(x + away, y + 1.3 * away);
+    canvas.translate(away, 1.3 * away);
     canvas.rotate(-52 + 8 * lift, 0, 0);
     canvas.scale(long, long);
     canvas.translate(-0.5, 0);

@@ -22,7 +22,7 @@ export const HOUSES: readonly (readonly number[])[] = [0, 1, 2].flatMap((kind) =
 const LINES = HOUSES.slice(0, 18);
 const BOXES = HOUSES.slice(18);
 export const rowOf = (cell: number) => Math.floor(cell / 9);
-export const columnOf = (cell: number) => cell % 9;
+const columnOf = (cell: number) => cell % 9;
 const boxOf = (cell: number) => 3 * Math.floor(cell / 27) + Math.floor((cell % 9) / 3);
 export const housesOf = (cell: number) => [rowOf(cell), 9 + columnOf(cell), 18 + boxOf(cell)];
 /** All cells that may not hold the same digit as this one. */

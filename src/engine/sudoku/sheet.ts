@@ -1,7 +1,6 @@
 import { type SkImage, Skia } from '@shopify/react-native-skia';
-import { fill } from '@/kit/canvas/brush';
-import { paintStill, type Still } from '@/kit/canvas/still';
-import { LOOKS, type TileArt } from '../board/art';
+import type { Still } from '@/kit/canvas/still';
+import { LOOKS, paintTileShadow, type TileArt } from '../board/art';
 import { type Board, FRONT, layOut, ROOM } from '../board/layout';
 import { GRID, RACK } from './places';
 
@@ -39,18 +38,9 @@ export function standing(image: SkImage, { width }: Board, painted: Board): Stil
   return { image, whole: Skia.XYWHRect(0, 0, image.width(), image.height()), place: Skia.XYWHRect(place[0], place[1], place[2], place[3]) };
 }
 
-const SOFT = 0.09;
-
 /** Tiles for a board. They read pictures that board and rack share; only the shadow is their own. */
 export function newTiles(tiles: SkImage, digits: SkImage, { cell }: Board, proud: number, ofKeys = false): TileArt {
   const side = SIDE * cell;
-  const spread = side * (0.5 + 3 * SOFT);
-  const form = Skia.RRectXY(Skia.XYWHRect(-side / 2, -side / 2, side, side), 0.2 * side, 0.2 * side);
-  const shadow = paintStill(
-    [-spread, -spread, 2 * spread, 2 * spread],
-    (canvas) => canvas.drawRRect(form, fill([13, 8, 15], 1, SOFT * side)),
-    1,
-  );
   const scale = cell / CELL;
   const square = (size: number, pad: number, wide: number) => Skia.XYWHRect(-size / 2 - pad, -size / 2 - pad, wide, wide);
   const place = (column: number, kind: number) => Skia.XYWHRect(column * PLACE, kind * PLACE, PLACE, PLACE);
@@ -60,14 +50,12 @@ export function newTiles(tiles: SkImage, digits: SkImage, { cell }: Board, proud
   return {
     tiles: {
       picture: tiles,
-      shadow: shadow.image,
+      ...paintTileShadow(side),
       tops: looks(0),
       flush: looks(LOOKS),
       fronts: [0, 1].map((kind) => place(COLUMNS - 1, kind)),
       whole: square(side, ...around),
       home: square(cell, ...around),
-      shade: shadow.whole,
-      shadeHome: shadow.place,
     },
     glyphs: {
       picture: digits,

@@ -4,6 +4,7 @@ import { middleOf } from '../board/layout';
 import { GIVEN, OWN } from './colours';
 import { type Board, crooked, isFull, noted, sunken } from './game';
 import type { Places } from './places';
+import type { Held } from './play';
 import { HOUSES, PEERS } from './puzzle';
 
 /** A tile on its way to a height, after a while, and to a turn. */
@@ -12,7 +13,6 @@ export type Cup = { x: number; y: number; size: number /** 1 is still in the han
 
 /** What is to be seen, as the player's last move left it. */
 export type View = {
-  turn: number;
   digits: readonly number[];
   given: readonly boolean[];
   sunk: readonly boolean[];
@@ -30,13 +30,13 @@ export type View = {
   left: readonly number[];
   pressed: number;
   writing: boolean;
-  /** The tile at the finger, the cell below it, and the one that it came from. */
-  held?: { x: number; y: number; digit: number; over: number; from?: number };
+  /** The tile at the finger. */
+  held?: Held;
   /** How many cups stand on the finished board, none before. */
   cups: number;
 };
 
-export type SudokuEvent = { what: 'click' | 'sink' | 'sheen' | 'cup'; n: number } | { what: 'rest'; turn: number };
+export type SudokuEvent = { what: 'click' | 'sink' | 'sheen' | 'cup'; n: number };
 
 export type World = {
   /** For people who want no motion. */
@@ -50,13 +50,11 @@ export type World = {
   cups: Cup[];
   /** Seconds since the last cup was set down. */
   steaming: number;
+  busy: boolean;
   events: SudokuEvent[];
 };
 
-type Pointing = Partial<Pick<View, 'chosen' | 'thread' | 'points' | 'pressed' | 'writing' | 'held' | 'cups'>> & {
-  turn: number;
-  lit?: number;
-};
+type Pointing = Partial<Pick<View, 'chosen' | 'thread' | 'points' | 'pressed' | 'writing' | 'held' | 'cups'>> & { lit?: number };
 
 export function viewOf(board: Board, { lit = 0, ...pointing }: Pointing): View {
   const { cells, given, notes } = board;
@@ -112,7 +110,7 @@ export function newWorld({ table, rack }: Places, view: View, still: boolean): W
     const [x, y] = [middleOf(rack.board, n % 5), middleOf(rack.board, Math.floor(n / 5))];
     return { x, y, kind: OWN, glyph: -1, look: 3 * n + 1, height, aim: height, wait: 0, turn: 0, tilt: 0 };
   });
-  const world: World = { still, view, tiles, keys, pencil: 0, sheen: 1, cups: [], steaming: 99, events: [] };
+  const world: World = { still, view, tiles, keys, pencil: 0, sheen: 1, cups: [], steaming: 99, busy: true, events: [] };
   show(world, view);
   for (const tile of tiles) {
     tile.height = tile.aim;
@@ -258,5 +256,10 @@ export function stepWorld(world: World, dt: number) {
     busy = true;
     world.steaming += dt;
   }
-  if (!busy) events.push({ what: 'rest', turn: view.turn });
+  world.busy = busy;
+}
+
+export function resting({ busy }: World) {
+  'worklet';
+  return !busy;
 }

@@ -1,5 +1,5 @@
 import { memo, useMemo } from 'react';
-import { Spot } from '../board/Spot';
+import { NumberedSpot } from '../board/Spot';
 import { CELL, type Kind } from './sheet';
 import { dealWall, type Place } from './walls';
 
@@ -18,15 +18,16 @@ type SpotsProps = { place: Place; wall: number; on: string; disabled: boolean; o
 export const Spots = memo(function Spots({ place, wall, on, disabled, onFlip }: SpotsProps) {
   const spots = useMemo(() => dealWall(wall, place.columns, place.rows), [wall, place]);
   return spots.map(({ kind, column, row }, index) => (
-    <Spot
+    <NumberedSpot
       key={`${column} ${row}`}
+      n={index}
       label={`${NAMES[kind]}, row ${row + 1}, column ${column + 1}, ${on[index] === '1' ? 'on' : 'off'}`}
       selected={on[index] === '1'}
       disabled={disabled}
       x={place.x + column * place.across}
       y={place.y + row * place.down}
       width={(kind === 'knife' ? 3 : 1) * 0.9 * CELL * place.unit}
-      onActivate={() => onFlip(index)}
+      onChoose={onFlip}
     />
   ));
 });

@@ -4,13 +4,14 @@ import { across, around, fill, newPaint, stroke } from '@/kit/canvas/brush';
 import { fitTo, loadImage } from '@/kit/canvas/paint';
 import { paintStill, SHARP, type Still } from '@/kit/canvas/still';
 import type { PlayArea } from '@/kit/frame/area';
+import type { Colour } from '@/kit/numbers/colour';
 import { cutGlows, type Glows } from './glows';
 import { newPieces, type Piece, type Pieces, pieceOf } from './pieces';
 import { CELL, DETAIL, type Look, newSheet } from './sheet';
 import { FRAME, type Place } from './walls';
 
-/** What is left of red, green and blue in this light. */
-type Light = readonly [number, number, number];
+/** What is left of red, green and blue in this light, from 0 to 1. */
+type Light = Colour;
 type Mode = {
   backdrop: readonly [string, string, string];
   board: readonly [string, string, string];
@@ -27,7 +28,7 @@ type Mode = {
   shade: number;
 };
 
-export const MODES: Record<'light' | 'dark', Mode> = {
+const MODES: Record<'light' | 'dark', Mode> = {
   light: {
     backdrop: ['#A594CF', '#8E7DBB', '#72629E'],
     board: ['#FBDF97', '#F3CC7C', '#E2B264'],

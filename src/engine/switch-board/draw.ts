@@ -1,6 +1,7 @@
 import { type SkCanvas, Skia } from '@shopify/react-native-skia';
 import { drawStill } from '@/kit/canvas/still';
 import type { PlayArea } from '@/kit/frame/area';
+import { type Colour, mix } from '@/kit/numbers/colour';
 import { clamp, smoothstep } from '@/kit/numbers/random';
 import type { BoardArt } from './art';
 import { drawPieces, type Piece, putPiece } from './pieces';
@@ -8,11 +9,9 @@ import { KNIFE, KNIFE_TURN, SMALL } from './sheet';
 import { type Board, SLIDE_SECONDS, type Switch } from './sim';
 import { lightOf, type Place } from './walls';
 
-type Light = readonly number[];
-
-const between = ([off, on]: readonly [Light, Light], lamp: number): Light => {
+const between = ([off, on]: readonly [Colour, Colour], lamp: number) => {
   'worklet';
-  return [off[0] + (on[0] - off[0]) * lamp, off[1] + (on[1] - off[1]) * lamp, off[2] + (on[2] - off[2]) * lamp];
+  return mix(off, on, lamp);
 };
 
 const lookAt = (looks: readonly Piece[], share: number) => {
@@ -23,7 +22,7 @@ const lookAt = (looks: readonly Piece[], share: number) => {
 /** So far a slide goes to each side, in units. */
 const SLIDES = 16;
 const DARK = [0.14, 0.07, 0.22];
-const WHITE = [1, 0.97, 0.88];
+const WHITE: Colour = [1, 0.97, 0.88];
 const EMBER = [1, 0.5, 0.14];
 
 function drawPlates(canvas: SkCanvas, wall: number, switches: readonly Switch[], { rows, unit }: Place, art: BoardArt) {
@@ -45,7 +44,7 @@ function drawPlates(canvas: SkCanvas, wall: number, switches: readonly Switch[],
   }
   drawPieces(canvas, things);
   for (const { kind, x, y, row, lamp } of switches) {
-    const light = between([lightOf(wall, row / (rows - 1)), WHITE], 0.3); // so near to the lamp it is almost white
+    const light = mix(lightOf(wall, row / (rows - 1)), WHITE, 0.3); // so near to the lamp it is almost white
     putPiece(lights, kind === 'knife' ? glows.knife.inner : glows.inner[SMALL.indexOf(kind)], x, y, unit, light, lamp * mode.inner);
   }
   drawPieces(canvas, lights);

@@ -16,7 +16,7 @@ const within = ({ place }: Board, { kind, x, y }: Switch, toX: number, toY: numb
   return Math.abs(toX - x) < (share + more) * place.across && Math.abs(toY - y) < (share + more) * place.down;
 };
 
-export function find(board: Board, x: number, y: number, share: number) {
+function find(board: Board, x: number, y: number, share: number) {
   'worklet';
   return board.switches.findIndex((one) => within(board, one, x, y, share));
 }

@@ -51,14 +51,13 @@ export default function SwitchBoard(game: OpenGame) {
   };
   const make = () => newBoard(first, place, host.reduce_motion);
   const hands = useHeardAtOnce(HANDS, onEvent);
-  const { change, wake, picture, gesture } = useRestingScene(make, stepBoard, drawBoard, hands, { art, paused, onEvent });
+  const { act, picture, gesture } = useRestingScene(make, stepBoard, drawBoard, hands, { art, paused, onEvent });
 
   const onFlip = useCallback(
     (index: number) => {
-      change(flip, index);
-      wake();
+      act(flip, index);
     },
-    [change, wake],
+    [act],
   );
   const lit = shown.on.replaceAll('0', '').length;
   const state = shown.out ? 'the fuse is out' : `${lit} of ${SWITCHES} on`;

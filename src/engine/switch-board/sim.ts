@@ -1,6 +1,6 @@
 import { newRatchet, type Ratchet, run } from '../ratchet/ratchet';
 import { jump, newSpring, type Spring, settle } from '../ratchet/spring';
-import { type Kind, KNIFE } from './sheet';
+import type { Kind } from './sheet';
 import { dealWall, fallTimes, type Place, type Spot, SWITCHES } from './walls';
 
 export type Switch = Spot &
@@ -38,8 +38,11 @@ export type BoardEvent =
       what: 'clack';
       kind: Kind;
       on: boolean;
-      lit: number /** How high on the wall, from 0, its top, to 1. */;
-      low: number /** By itself. */;
+      /** How many are on now. */
+      lit: number;
+      /** How far down the wall, from 0, its top, to 1. */
+      low: number;
+      /** By itself. */
       falling: boolean;
     }
   | { what: 'teeth'; pace: number }
@@ -159,7 +162,7 @@ export function flip(board: Board, index: number) {
   clack(board, index);
 }
 
-export function keptBoard({ wall, switches }: Board): KeptBoard {
+function keptBoard({ wall, switches }: Board): KeptBoard {
   'worklet';
   return { wall, on: switches.map(({ end }) => end).join('') };
 }
@@ -271,6 +274,3 @@ export function resting({ busy }: Board) {
   'worklet';
   return !busy;
 }
-
-/** Where the fuse sits, from the middle of the big switch, in units. */
-export const FUSE = { x: KNIFE.fuse, y: KNIFE.fuseY };

@@ -1,5 +1,6 @@
 import type { PlayArea } from '@/kit/frame/area';
 import { space } from '@/kit/look/theme';
+import { mix } from '@/kit/numbers/colour';
 import { hash01 } from '@/kit/numbers/random';
 import { CELL, type Kind, KNIFE_PLATE, SMALL } from './sheet';
 
@@ -132,10 +133,10 @@ const LIGHTS = [
 export function lightOf(wall: number, share: number) {
   'worklet';
   const [first, last] = LIGHTS[wall % LIGHTS.length];
-  return [0, 1, 2].map((i) => first[i] + (last[i] - first[i]) * share);
+  return mix(first, last, share);
 }
 
-export const FALLS = ['wave', 'spiral', 'hail', 'kinds', 'rain', 'halves'] as const;
+const FALLS = ['wave', 'spiral', 'hail', 'kinds', 'rain', 'halves'] as const;
 /** Seconds from the first to the last switch that falls back. */
 const FALL_SECONDS = 2.1;
 /** The big one comes last. */
@@ -167,13 +168,18 @@ export function fallTimes(wall: number, spots: readonly Spot[], from: Spot): num
     .sort((a, b) => a.rank - b.rank)
     .map(({ index }) => index);
   const times = spots.map(() => 0);
+  let last = 0;
   for (const [n, index] of order.entries()) {
+    const { kind } = spots[index];
+    if (kind === 'knife') {
+      times[index] = last + LAST;
+      continue;
+    }
     const share = n / (order.length - 2);
     // Hail begins with single stones; by kind, each kind takes a breath before the next.
     const pace = fall === 'hail' ? 0.5 * share + 0.5 * Math.sqrt(share) : share;
-    times[index] =
-      FALL_SECONDS * pace + (fall === 'kinds' && spots[index].kind !== 'knife' ? 0.16 * SMALL.indexOf(spots[index].kind as never) : 0);
+    times[index] = FALL_SECONDS * pace + (fall === 'kinds' ? 0.16 * SMALL.indexOf(kind) : 0);
+    last = Math.max(last, times[index]);
   }
-  const last = Math.max(...times.filter((_, index) => spots[index].kind !== 'knife'));
-  return times.map((time, index) => (spots[index].kind === 'knife' ? last + LAST : time));
+  return times;
 }

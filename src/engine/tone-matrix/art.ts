@@ -1,9 +1,9 @@
-import { BlendMode, type SkCanvas, type SkImage, Skia, type SkPaint, StrokeCap } from '@shopify/react-native-skia';
+import { BlendMode, type SkCanvas, type SkImage, Skia, type SkPaint, type SkRect, StrokeCap } from '@shopify/react-native-skia';
 import { artPictures } from '@/generated/pictures';
 import { across, around, fill, line, newPaint } from '@/kit/canvas/brush';
 import { drawLight, softLight } from '@/kit/canvas/light';
 import { fitTo, loadImage } from '@/kit/canvas/paint';
-import { paintStill, SHARP, type Still } from '@/kit/canvas/still';
+import { paintStill, SHARP, type Still, stillOf } from '@/kit/canvas/still';
 import type { PlayArea } from '@/kit/frame/area';
 import { PICTURE, PLATE, type Place, SCALE } from './layout';
 
@@ -12,15 +12,13 @@ const COLOURS = {
   dark: { near: '#2A2856', far: '#100F28', ring: '#5E5CA4', shade: '#04040E', bar: '#9FD8F0', pip: '#5E3600', mark: '#C4C8F0' },
 };
 
-type Rect = { x: number; y: number; width: number; height: number };
-
 export type MatrixArt = {
   /** The table with the shadow of the plate. */
   table: Still;
   plate: Still;
   squares: SkImage;
   /** In their picture: dark, lit, lit now and then; each as it stands and pressed down. */
-  cells: Rect[];
+  cells: SkRect[];
   bar: Still;
   mark: Still;
   over: SkPaint;
@@ -58,11 +56,7 @@ export async function paintMatrix(dark: boolean, place: Place, area: PlayArea): 
   const side = squares.height();
   return {
     table: paintStill([0, 0, area.width, area.height], (canvas) => paintTable(canvas, place, area, colours), 0.3),
-    plate: {
-      image: plate,
-      whole: Skia.XYWHRect(0, 0, plate.width(), plate.height()),
-      place: Skia.XYWHRect(PICTURE.left, PICTURE.top, PICTURE.width, PICTURE.height),
-    },
+    plate: stillOf(plate, [PICTURE.left, PICTURE.top, PICTURE.width, PICTURE.height]),
     squares,
     cells: Array.from({ length: 6 }, (_, at) => ({ x: at * side, y: 0, width: side, height: side })),
     bar: paintStill([-1.5, 0, 3, 1], (canvas) => paintBar(canvas, colours.bar), 48),

@@ -71,15 +71,14 @@ export default function ToneMatrix(game: OpenGame) {
     if (event.what === 'page') {
       const next = turnPage(now, event.way);
       store(next);
-      change(layLoop, next.loops, next.at);
-      wake();
+      act(layLoop, next.loops, next.at);
     }
     if (event.what === 'round' && now.touches > first.touches && ++rounds.current === VISIT) complete();
     if (event.what === 'again') setReturned(true);
   };
   const make = () => newMatrix(place, host.reduce_motion, newest.current);
   const hands = useHeardAtOnce(HANDS, onEvent);
-  const { change, wake, picture, gesture } = useRestingScene(make, stepMatrix, drawMatrix, hands, {
+  const { change, act, picture, gesture } = useRestingScene(make, stepMatrix, drawMatrix, hands, {
     art,
     paused,
     onEvent,
@@ -88,24 +87,21 @@ export default function ToneMatrix(game: OpenGame) {
 
   const onTap = useCallback(
     (at: number) => {
-      change(nextState, at);
-      wake();
+      act(nextState, at);
     },
-    [change, wake],
+    [act],
   );
   const onKnob = useCallback(
     (knob: number) => {
-      change(tapKnob, knob);
-      wake();
+      act(tapKnob, knob);
     },
-    [change, wake],
+    [act],
   );
   const onPage = useCallback(
     (way: 1 | -1) => {
-      change(askPage, way);
-      wake();
+      act(askPage, way);
     },
-    [change, wake],
+    [act],
   );
 
   const { loops, at, knobs } = kept;

@@ -58,7 +58,7 @@ export type Matrix = {
 };
 
 /** All that is heard in each second, third and fifth round meets again after so many. */
-export const ROUNDS = 30;
+const ROUNDS = 30;
 const STEPS = ROUNDS * SIDE;
 /** Whatever takes so many rounds to return is greeted when it does. */
 const LONG = 6;
@@ -73,7 +73,7 @@ const HOLD_SECONDS = 0.42;
 const FURTHER_SECONDS = 0.7;
 const STOP_WAY = 0.022;
 const STOP_TURN = 0.27;
-export const QUIET = 9;
+const QUIET = 9;
 export const WAVE_SECONDS = 2.6;
 
 export const newMatrix = (place: Place, still: boolean, { loops, at, knobs }: Kept): Matrix => ({
@@ -108,7 +108,7 @@ export function period(squares: readonly number[]) {
 }
 
 /** Whether a square is heard in a round. */
-export function sounds(state: number, round: number) {
+function sounds(state: number, round: number) {
   'worklet';
   return state > 0 && round % EVERY[state] === 0;
 }
@@ -148,7 +148,7 @@ export function nextState(matrix: Matrix, at: number) {
   setSquare(matrix, at, (matrix.squares[at] + 1) % EVERY.length);
 }
 
-export function turnKnob(matrix: Matrix, knob: number, by: number) {
+function turnKnob(matrix: Matrix, knob: number, by: number) {
   'worklet';
   const stop = clamp(matrix.knobs[knob] + by, 0, STOPS);
   if (stop === matrix.knobs[knob]) return;

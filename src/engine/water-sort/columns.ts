@@ -1,5 +1,5 @@
 import { FilterMode, MipmapMode, type SkImage, Skia, type SkPaint, TileMode } from '@shopify/react-native-skia';
-import { newPaint } from '@/kit/canvas/brush';
+import { colourShare, newPaint } from '@/kit/canvas/brush';
 
 /** Pixels for each half width of a glass, in the picture of all waters. */
 export const COLUMN_DETAIL = 84;
@@ -11,6 +11,6 @@ export function columnPaint(columns: SkImage, kind: number, glow: number): SkPai
   place.translate(-1 - 2 * kind, 0);
   place.scale(1 / COLUMN_DETAIL, 1 / COLUMN_DETAIL);
   paint.setShader(columns.makeShaderOptions(TileMode.Clamp, TileMode.Clamp, FilterMode.Linear, MipmapMode.None, place));
-  if (glow < 1) paint.setColorFilter(Skia.ColorFilter.MakeMatrix([glow, 0, 0, 0, 0, 0, glow, 0, 0, 0, 0, 0, glow, 0, 0, 0, 0, 0, 1, 0]));
+  if (glow < 1) paint.setColorFilter(colourShare(glow));
   return paint;
 }

@@ -54,7 +54,7 @@ export type Shelf = {
   chosen: number;
 };
 
-export function runsOf(stack: Stack): Water[] {
+function runsOf(stack: Stack): Water[] {
   'worklet';
   const waters: Water[] = [];
   for (const kind of stack) {

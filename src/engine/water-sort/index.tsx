@@ -1,19 +1,18 @@
-import { memo, useCallback, useEffect, useMemo, useRef, useState } from 'react';
-import { StyleSheet } from 'react-native';
+import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
 import { useShallow } from 'zustand/react/shallow';
 import { useArea } from '@/kit';
 import { useArt } from '@/kit/canvas/scene';
-import { T } from '@/kit/controls/T';
 import type { PlayArea } from '@/kit/frame/area';
 import { useSounds } from '@/kit/sound/sound';
 import type { OpenGame } from '..';
-import { Spot, type SpotProps } from '../board/Spot';
+import { NumberedSpot } from '../board/Spot';
 import { useRestingScene } from '../rest/useRestingScene';
 import { isSorted, type Stack } from '../stacks/stacks';
 import { useKept } from '../stage/kept';
 import { Stage } from '../stage/Stage';
 import { Surface } from '../stage/Surface';
 import { useGame } from '../stage/useGame';
+import { SaidBy } from '../words/Said';
 import { drawWater, freeWater, paintWater } from './art';
 import { Below } from './Below';
 import { INK } from './colours';
@@ -83,16 +82,15 @@ export default function WaterSort(game: OpenGame) {
     if (event.what === 'arrive' || event.what === 'whole') setPours((before) => Math.max(0, before - 1));
   };
   const make = () => newWorld(places, water.play.getState().glasses, still);
-  const { change, wake, picture } = useRestingScene(make, stepWorld, drawWater, HANDS, { art, paused, onEvent });
+  const { act, picture } = useRestingScene(make, stepWorld, drawWater, HANDS, { art, paused, onEvent });
   useEffect(() => {
     told.current = (what) => {
-      change(take, what);
-      wake();
+      act(take, what);
     };
     return water.play.subscribe(({ chosen, hint }, before) => {
       if (chosen !== before.chosen || hint !== before.hint) told.current?.({ how: 'point', chosen, lit: hint?.pour?.[1] ?? -1 });
     });
-  }, [change, wake, water]);
+  }, [act, water]);
 
   // A tap wakes the scene, which shall not cost a frame: what it does not change stays as it is.
   const ready = art !== undefined;
@@ -117,7 +115,7 @@ export default function WaterSort(game: OpenGame) {
     >
       {surface}
       {ready && <Below game={water} ink={INK[dark ? 'dark' : 'light']} top={places.toolsTop} bloomed={bloomed} />}
-      <Said game={water} />
+      <SaidBy play={water.play} />
     </Stage>
   );
 }
@@ -145,34 +143,17 @@ function take(world: World, change: Change) {
 function Spots({ game, places: { homes, cell, tall } }: { game: Player; places: Places }) {
   const { glasses, chosen } = game.play(useShallow(({ glasses, chosen }) => ({ glasses, chosen })));
   return glasses.map((glass, at) => (
-    <GlassSpot
+    <NumberedSpot
       // biome-ignore lint/suspicious/noArrayIndexKey: a glass is its place
       key={at}
-      at={at}
+      n={at}
       label={describe(glass, at)}
       x={homes[at].x}
       y={homes[at].y + tall / 2}
       width={cell.width}
       height={tall}
       selected={at === chosen}
-      onTouch={game.touch}
+      onChoose={game.touch}
     />
   ));
 }
-
-type GlassSpotProps = Omit<SpotProps, 'onActivate'> & { at: number; onTouch: (glass: number) => void };
-
-const GlassSpot = memo(function GlassSpot({ at, onTouch, ...spot }: GlassSpotProps) {
-  return <Spot {...spot} onActivate={() => onTouch(at)} />;
-});
-
-/** For screen readers. */
-function Said({ game }: { game: Player }) {
-  return (
-    <T accessibilityLiveRegion="polite" style={styles.unseen}>
-      {game.play(({ says }) => says)}
-    </T>
-  );
-}
-
-const styles = StyleSheet.create({ unseen: { position: 'absolute', width: 1, height: 1, opacity: 0, overflow: 'hidden' } });

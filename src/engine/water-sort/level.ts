@@ -8,7 +8,7 @@ const FULL = 0.83;
 const TURNS = 20;
 const SHARES = 16;
 /** A little more than lying flat, so that the last drop runs out. */
-export const MOST_TURN = 1.78;
+const MOST_TURN = 1.78;
 const SLICES = 16;
 
 /** How much of a glass lies deeper than a level. Depth is measured straight down from the middle of the rim, however it is turned. */

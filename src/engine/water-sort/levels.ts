@@ -6,7 +6,7 @@ import { ROOM, WATERS } from './waters';
 export const SIZES = ['few', 'some', 'many'] as const;
 export type Size = (typeof SIZES)[number];
 
-export const EMPTY_GLASSES = 2;
+const EMPTY_GLASSES = 2;
 
 /** How many colours the first shelves of a size have; the later ones go to and fro between the last two numbers. */
 const COLOURS: Record<Size, readonly number[]> = {

@@ -6,7 +6,7 @@ const KALIMBA = [0, 1, 2, 4, 5, 7, 8, 9, 11, 12, 14];
 
 export const WATER_SOUNDS = ['gulp', 'drip', 'stone-place', 'back', 'rustle', 'chime', ...KALIMBA.map((note) => `kalimba-${note}`)];
 
-export type Tell = Pick<ReturnType<typeof useGame>, 'play' | 'note' | 'feel'>;
+type Tell = Pick<ReturnType<typeof useGame>, 'play' | 'note' | 'feel'>;
 
 /** Lets water and flowers be heard and felt. The fuller a glass, the higher it gulps: less air is left to sound. */
 export function answer(event: WaterEvent, { play, note, feel }: Tell) {

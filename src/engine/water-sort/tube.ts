@@ -13,7 +13,7 @@ const RIM = { x: 1.02, y: 0.19, thick: 0.15 };
 const ROOM = [-1.12, -0.34, 2.24, SLIM + 0.4] as const;
 
 /** The shape of a glass, or of what it holds. */
-export const outline = (inset = 0) =>
+const outline = (inset = 0) =>
   Skia.PathBuilder.Make()
     .moveTo(-1 + inset, 0)
     .lineTo(-1 + inset, SLIM - 1)

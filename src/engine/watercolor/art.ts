@@ -1,7 +1,8 @@
 import { FilterMode, MipmapMode, type SkCanvas, type SkImage, Skia, type SkPaint, type SkRect } from '@shopify/react-native-skia';
-import { across, fill, inside, mottle, newPaint, polygon } from '@/kit/canvas/brush';
+import { across, fill, inside, mottle, newPaint } from '@/kit/canvas/brush';
 import { paintImage } from '@/kit/canvas/paint';
 import type { PlayArea } from '@/kit/frame/area';
+import { drawGround, drawPanes, type Panes } from '../strokes/table';
 import { type Brush, drawBrush, paintBrush, rehearseBrush } from './brush';
 import { drawSheet, LAMPS, type Lamp } from './look';
 import { paintTooth } from './paper';
@@ -48,36 +49,31 @@ function drawWood(canvas: SkCanvas, x: number, y: number, width: number, height:
   canvas.drawRRect(board(1, 1, -1), rim);
 }
 
+const WINDOW: Panes = {
+  from: [
+    [-0.11, -0.02],
+    [0.44, 0.04],
+    [-0.08, 0.44],
+    [0.48, 0.5],
+  ],
+  sides: [
+    [0.5, 0.06],
+    [0.16, 0.42],
+  ],
+};
+
 /** A table in the light of a window, with all that lies still on it. */
-function paintTable({ x, y, cell, below, palette }: Places, dark: boolean, { width, height }: PlayArea, detail: number) {
+function paintTable({ x, y, cell, below, palette }: Places, dark: boolean, area: PlayArea, detail: number) {
   const [near, far, pane, deep] = dark ? ['#232A4A', '#161B33', '#5A5F92', '#05070F'] : ['#BBD3F0', '#A5BEE2', '#DDEBFC', '#54709F'];
-  return paintImage(Math.ceil(width * detail), Math.ceil(height * detail), (canvas) => {
+  return paintImage(Math.ceil(area.width * detail), Math.ceil(area.height * detail), (canvas) => {
     canvas.scale(detail, detail);
-    canvas.drawPaint(
-      across(
-        [0, 0],
-        [width, height],
-        [
-          [0, far],
-          [0.45, near],
-          [1, far],
-        ],
-      ),
-    );
-    for (const [left, top] of [
-      [-0.05, -0.02],
-      [0.5, 0.04],
-      [-0.02, 0.44],
-      [0.54, 0.5],
-    ]) {
-      const at = (u: number, v: number) => [width * (left + 0.5 * u + 0.16 * v - 0.06), height * (top + 0.42 * v + 0.06 * u)] as const;
-      canvas.drawPath(polygon([at(0, 0), at(1, 0), at(1, 1), at(0, 1)]), fill(pane, dark ? 0.2 : 0.55, 8));
-    }
+    drawGround(canvas, area, near, far);
+    drawPanes(canvas, area, WINDOW, fill(pane, dark ? 0.2 : 0.55, 8));
     const [w, h] = [cell * COLS, cell * ROWS];
     canvas.drawRect(Skia.XYWHRect(x + 5, y + 9, w - 2, h - 3), fill(deep, dark ? 0.7 : 0.4, 9));
     canvas.drawRect(Skia.XYWHRect(x + 1, y + 2, w - 1, h), fill(deep, dark ? 0.6 : 0.5, 1.6));
-    const wide = Math.min(0.97 * width, 560);
-    drawWood(canvas, (width - wide) / 2, below, wide, palette, dark);
+    const wide = Math.min(0.97 * area.width, 560);
+    drawWood(canvas, (area.width - wide) / 2, below, wide, palette, dark);
   });
 }
 

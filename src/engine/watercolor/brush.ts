@@ -1,5 +1,5 @@
 import { type SkCanvas, type SkImage, Skia, type SkPaint, type SkPath } from '@shopify/react-native-skia';
-import { across, fill, newPaint, polygon, tint } from '@/kit/canvas/brush';
+import { across, fill, newPaint, polygon, shape, tint } from '@/kit/canvas/brush';
 import { paintImage } from '@/kit/canvas/paint';
 import { COLOURS } from '../strokes/colours';
 import type { Hand, Tool } from './hands';
@@ -14,8 +14,6 @@ const [WIDE, LONG] = [56, 190];
 /** So far the handle leans to the right, in degrees: where a right hand would hold it, and beside the finger. */
 const LEANS = 24;
 const HAIR = 'M0 0 C-3 -8 -11 -17 -9.5 -29 C-8.5 -36 -6 -39 -5.5 -43 L5.5 -43 C6 -39 8.5 -36 9.5 -29 C11 -17 4 -8 0 0 Z';
-
-const shape = (outline: string) => Skia.Path.MakeFromSVGString(outline) ?? Skia.Path.Make();
 
 export function paintBrush(): Brush {
   const hair = shape(HAIR);

@@ -1,7 +1,7 @@
 import { Canvas, Picture, type SkCanvas } from '@shopify/react-native-skia';
-import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
+import { useCallback, useEffect, useRef, useState } from 'react';
 import { PixelRatio, StyleSheet, View } from 'react-native';
-import { Gesture, GestureDetector } from 'react-native-gesture-handler';
+import { GestureDetector } from 'react-native-gesture-handler';
 import { useDerivedValue } from 'react-native-reanimated';
 import { useArea } from '@/kit';
 import { useArt, usePicture } from '@/kit/canvas/scene';
@@ -71,7 +71,7 @@ export default function Watercolor(game: OpenGame) {
     play.current?.hear(event);
     if (event.what === 'dried' && work.colours.length > 0) complete();
   };
-  const { world, change, wake, picture, gesture } = useRestingScene(fresh, stepSheet, drawEasel, HANDS, { art, paused, onEvent });
+  const { world, change, act, picture, gesture } = useRestingScene(fresh, stepSheet, drawEasel, HANDS, { art, paused, onEvent });
   const now = useDerivedValue(() => world.value.now);
   const table = usePicture(
     now,
@@ -83,15 +83,13 @@ export default function Watercolor(game: OpenGame) {
       [art, world],
     ),
   );
-  const pen = usePen(world);
-  const hands = useMemo(() => Gesture.Simultaneous(gesture, pen), [gesture, pen]);
+  const hands = usePen(gesture, world);
 
   useEffect(() => {
     const fibres = paintFibres();
     const playing = newPlay(first, walked, {
       onLay(sheet, wet) {
-        change(layOn, sheet, fibres, wet);
-        wake();
+        act(layOn, sheet, fibres, wet);
       },
       onKeep(now) {
         keep(now);
@@ -105,7 +103,7 @@ export default function Watercolor(game: OpenGame) {
     play.current = playing;
     playing.lay();
     return () => change(clearAway);
-  }, [first, walked, change, wake, keep, keepSteps]);
+  }, [first, walked, change, act, keep, keepSteps]);
 
   const { drawing } = work;
   useEffect(() => {
@@ -149,8 +147,7 @@ export default function Watercolor(game: OpenGame) {
           accessibilityLiveRegion="polite"
           accessibilityActions={PAINTING}
           onAccessibilityAction={() => {
-            change(paintBand, steps.length);
-            wake();
+            act(paintBand, steps.length);
           }}
           style={StyleSheet.absoluteFill}
         >
@@ -180,8 +177,7 @@ export default function Watercolor(game: OpenGame) {
           onTool={(tool) => choose({ tool })}
           onBrush={() => choose(kept.tool === 'colour' ? { size: (kept.size + 1) % SIZES.length } : { tool: 'colour' })}
           onUndo={() => {
-            change(stepBack);
-            wake();
+            act(stepBack);
           }}
           onSketch={() => play.current?.change({ drawing: (drawing + 1) % NAMES.length })}
           sketch={NAMES[drawing]}

@@ -1,5 +1,6 @@
-import { AlphaType, ColorType, ImageFormat, type SkImage, Skia } from '@shopify/react-native-skia';
+import { AlphaType, ColorType, type SkImage, Skia } from '@shopify/react-native-skia';
 import { paintImage } from '@/kit/canvas/paint';
+import { toAddress } from '../strokes/address';
 import { glance, LAMPS, LOOK } from './look';
 import { unpackSheet } from './pack';
 import { paintTooth } from './paper';
@@ -41,12 +42,7 @@ export function paintSmall({ sheet: text, drawing }: Work) {
 }
 
 /** For the shelf, as the address of an image. */
-export function smallPicture(work: Work) {
-  const image = paintSmall(work);
-  const base64 = image.encodeToBase64(ImageFormat.JPEG, 88);
-  image.dispose();
-  return `data:image/jpeg;base64,${base64}`;
-}
+export const smallPicture = (work: Work) => toAddress(paintSmall(work), 88);
 
 /** The work alone, so many pixels wide, as the address of an image. */
 export function largePicture({ sheet: text, drawing }: Work, width: number) {
@@ -62,8 +58,7 @@ export function largePicture({ sheet: text, drawing }: Work, width: number) {
   canvas.restore();
   canvas.drawImage(sketch, 0, 0);
   surface.flush();
-  const image = surface.makeImageSnapshot();
-  const base64 = image.encodeToBase64(ImageFormat.JPEG, 94);
-  for (const used of [sheet, tooth, sketch, image, surface]) used.dispose();
-  return `data:image/jpeg;base64,${base64}`;
+  const address = toAddress(surface.makeImageSnapshot(), 94);
+  for (const used of [sheet, tooth, sketch, surface]) used.dispose();
+  return address;
 }

@@ -17,7 +17,7 @@ export type Kept = Shelf<Work> & { tool: Tool; colour: number; size: number };
 /** The sheet on the table before each of the last touches. */
 export type Steps = { steps: Work[] };
 
-export const BARE: Work = { sheet: '', wet: false, colours: [], drawing: 0 };
+const BARE: Work = { sheet: '', wet: false, colours: [], drawing: 0 };
 export const NEW: Kept = { works: [BARE], open: 0, tool: 'colour', colour: 7, size: 1 };
 export const NO_STEPS: Steps = { steps: [] };
 const STEPS_BACK = 20;

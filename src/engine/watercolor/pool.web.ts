@@ -1,5 +1,6 @@
 import { type SkImage, Skia, type SkSurface } from '@shopify/react-native-skia';
 import type { Image } from 'canvaskit-wasm';
+import { wrapSurface } from '@/kit/canvas/surface';
 import { COLS, ROWS } from './sheet';
 
 /** Milliseconds after which no canvas draws a picture any more that was let go. */
@@ -11,11 +12,8 @@ const canvases = new WeakMap<SkSurface, OffscreenCanvas>();
 export function newPool(): SkSurface | null {
   const canvas = new OffscreenCanvas(3 * COLS, ROWS);
   const surface = CanvasKit.MakeWebGLCanvasSurface(canvas);
-  const pool = Skia.Surface.Make(1, 1);
-  if (!surface || !pool) return null;
-  const own = pool as SkSurface & { ref: typeof surface };
-  own.ref.delete();
-  own.ref = surface;
+  if (!surface) return null;
+  const pool = wrapSurface(surface);
   canvases.set(pool, canvas);
   return pool;
 }

@@ -49,7 +49,7 @@ export function Pane({ game, number, kept, paused, onEvent, onReady }: PaneProps
     useCallback((size: PlayArea) => paintWindow(look, hour, places, dark, size), [look, hour, places, dark]),
     freeWindow,
   );
-  const { change, wake, picture, gesture } = useRestingScene(
+  const { act, picture, gesture } = useRestingScene(
     () => newWindow(places, look.doodle, host.reduce_motion, kept),
     stepWindow,
     drawWindow,
@@ -87,8 +87,7 @@ export function Pane({ game, number, kept, paused, onEvent, onReady }: PaneProps
       accessibilityLiveRegion="polite"
       accessibilityActions={[{ name: 'activate', label: action }]}
       onAccessibilityAction={() => {
-        change(help);
-        wake();
+        act(help);
       }}
     />
   );

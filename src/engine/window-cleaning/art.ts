@@ -11,7 +11,7 @@ import {
   TileMode,
 } from '@shopify/react-native-skia';
 import { artPictures } from '@/generated/pictures';
-import { across, around, fill, newPaint, shape } from '@/kit/canvas/brush';
+import { across, around, colourShare, fill, newPaint, shape } from '@/kit/canvas/brush';
 import { loadImage, paintImage } from '@/kit/canvas/paint';
 import { paintStill, type Still } from '@/kit/canvas/still';
 import type { PlayArea } from '@/kit/frame/area';
@@ -57,7 +57,6 @@ export type WindowArt = {
   /** The tools take on the light of the room. */
   lamp: SkPaint;
   shine: SkPaint;
-  held: SkImage[];
 };
 
 function placeOf(tool: Tool) {
@@ -80,7 +79,11 @@ const paintHaze = (view: SkImage, width: number, height: number) =>
     canvas.restore();
   });
 
-const texture = (image: SkImage, tile: TileMode) => image.makeShaderOptions(tile, tile, FilterMode.Linear, MipmapMode.None);
+function texture(image: SkImage, tile: TileMode) {
+  const shader = image.makeShaderOptions(tile, tile, FilterMode.Linear, MipmapMode.None);
+  image.dispose(); // the shader keeps what it needs
+  return shader;
+}
 
 export async function paintWindow(look: WindowLook, hour: Hour, places: Places, dark: boolean, area: PlayArea): Promise<WindowArt> {
   const load = (name: 'foam-bubbles' | 'window-grime' | 'window-tools') => loadImage(artPictures[name]);
@@ -126,13 +129,12 @@ export async function paintWindow(look: WindowLook, hour: Hour, places: Places, 
       ],
       BlendMode.Screen,
     ),
-    held: [bubbles, haze, grime],
   };
 }
 
 function lampLight(dark: boolean) {
   const paint = newPaint();
-  if (dark) paint.setColorFilter(Skia.ColorFilter.MakeMatrix([0.86, 0, 0, 0, 0, 0, 0.8, 0, 0, 0, 0, 0, 0.8, 0, 0, 0, 0, 0, 1, 0]));
+  if (dark) paint.setColorFilter(colourShare(0.86, 0.8, 0.8));
   return paint;
 }
 
@@ -159,7 +161,7 @@ function drawBubble(canvas: SkCanvas) {
   canvas.drawPath(shape('M9 15 q6 -3 8 -8 l-3 -1 q-2 4 -6 6Z'), fill('#FFFFFF', 0.55));
 }
 
-export function drawView(canvas: SkCanvas, look: WindowLook, hour: Hour, width: number, height: number) {
+function drawView(canvas: SkCanvas, look: WindowLook, hour: Hour, width: number, height: number) {
   const scale = width / VIEW.width;
   canvas.translate(0, height - VIEW.height * scale);
   canvas.scale(scale, scale);
@@ -201,12 +203,12 @@ export function drawTool(
   canvas.restore();
 }
 
-export function freeWindow({ room, view, tools, film, visitor, lump, bubble, held }: WindowArt) {
+export function freeWindow({ room, view, tools, film, visitor, lump, bubble }: WindowArt) {
   'worklet';
   freeFilm(film);
   freeRoom(room);
   freeVisitor(visitor);
   for (const { image } of [view, lump, bubble]) image.dispose();
   tools.dispose();
-  for (const image of held) image.dispose();
+  for (const shader of film.textures) shader.dispose();
 }

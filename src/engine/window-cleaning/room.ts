@@ -1,6 +1,6 @@
 import { FilterMode, MipmapMode, type SkCanvas, type SkImage, Skia, type SkPaint, type SkRect, TileMode } from '@shopify/react-native-skia';
 import { artPictures } from '@/generated/pictures';
-import { across, newPaint } from '@/kit/canvas/brush';
+import { across, colourShare, newPaint } from '@/kit/canvas/brush';
 import { loadImage } from '@/kit/canvas/paint';
 import { type Colour, WHITE } from '@/kit/numbers/colour';
 import type { Places } from './places';
@@ -70,7 +70,7 @@ export async function newRoom(wall: Wall, frame: Frame, dark: boolean, places: P
   const wood = newPaint();
   wood.setAntiAlias(false); // the pieces must not show where they meet
   const [red, green, blue] = WOODS[frame].map((channel, at) => (channel / 255) * (dark ? [0.54, 0.47, 0.44][at] : 1));
-  wood.setColorFilter(Skia.ColorFilter.MakeMatrix([red, 0, 0, 0, 0, 0, green, 0, 0, 0, 0, 0, blue, 0, 0, 0, 0, 0, 1, 0]));
+  wood.setColorFilter(colourShare(red, green, blue));
   return {
     images,
     wall: clay,

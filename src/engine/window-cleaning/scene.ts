@@ -44,11 +44,11 @@ function drawShine(canvas: SkCanvas, { clear, places, still }: World, { shine, g
   for (let n = 0; n < 6; n++) {
     const t = (clear - 0.25 - 0.17 * n) / 0.9;
     if (t <= 0 || t >= 1) continue;
-    const open = Math.sin(Math.PI * t);
+    const size = (9 + 13 * hash01(n)) * Math.sin(Math.PI * t);
     canvas.save();
     canvas.translate((0.12 + 0.76 * hash01(n + 3)) * width, (0.08 + 0.72 * hash01(n + 11)) * height);
     canvas.rotate(30 * t, 0, 0);
-    canvas.scale((9 + 13 * hash01(n)) * open, (9 + 13 * hash01(n)) * open);
+    canvas.scale(size, size);
     canvas.drawPath(glint.star, glint.paint);
     canvas.restore();
   }
@@ -75,10 +75,10 @@ export function drawWindow(canvas: SkCanvas, world: World, _area: unknown, art: 
     canvas.save();
     canvas.translate(0.4 * pane.width, pane.height - 5);
     canvas.scale(size, size);
-    drawVisitor(canvas, visitor, 0, 0, clear - NOTICED, world.greeted, still, over);
+    drawVisitor(canvas, visitor, clear - NOTICED, world.greeted, still, over);
     canvas.restore();
+    drawShine(canvas, world, art);
   } else canvas.drawRect({ x: 0, y: 0, width: pane.width, height: pane.height }, film.paint);
-  if (task === 'clear') drawShine(canvas, world, art);
   for (const { x, y, size, age, life, look } of bubbles) {
     const here = smoothstep(0, 0.25, age) * (age > life - 0.12 ? 1.25 : 1);
     over.setAlphaf(smoothstep(life, life - 0.12, age));

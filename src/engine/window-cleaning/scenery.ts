@@ -7,7 +7,7 @@ import { type Rand, rng } from '@/kit/numbers/random';
 export type Hour = 'dawn' | 'day' | 'dusk' | 'night';
 
 export function hourOf(date: Date): Hour {
-  const hour = date.getHours() + date.getMinutes() / 60;
+  const hour = date.getHours();
   return hour < 5 ? 'night' : hour < 8 ? 'dawn' : hour < 18 ? 'day' : hour < 21 ? 'dusk' : 'night';
 }
 

@@ -63,17 +63,8 @@ function drawPart(canvas: SkCanvas, part: Still, [x, y]: readonly [number, numbe
   canvas.restore();
 }
 
-/** `since` it set out, and `greeted` since it was last greeted; both in seconds. */
-export function drawVisitor(
-  canvas: SkCanvas,
-  visitor: Visitor,
-  x: number,
-  y: number,
-  since: number,
-  greeted: number,
-  still: boolean,
-  paint: SkPaint,
-) {
+/** Its feet are at (0, 0). `since` it set out, and `greeted` since it was last greeted; both in seconds. */
+export function drawVisitor(canvas: SkCanvas, visitor: Visitor, since: number, greeted: number, still: boolean, paint: SkPaint) {
   'worklet';
   if (since <= 0) return;
   const { comes, wave, often, tilt, behind, size = 1 } = visitor;
@@ -87,7 +78,7 @@ export function drawVisitor(
   else if (comes === 'flies') canvas.translate(210 * away, -150 * away * away - 20 * Math.sin(Math.PI * there));
   else if (comes === 'climbs') canvas.translate(0, 170 * away);
   else canvas.translate(230 * away, 3 * Math.abs(Math.sin(9 * there)) * (away > 0 ? 1 : 0));
-  canvas.translate(x, y - hop);
+  canvas.translate(0, -hop);
   canvas.scale(size, size);
   const flutter = comes === 'flies' && away > 0.01 && !still ? 46 * Math.sin(since * 26) - 20 : 0;
   const arm = wave * lively * (0.7 + Math.sin(active * often * 2 * Math.PI)) + flutter;

@@ -1,11 +1,11 @@
 import { type SkCanvas, type SkImage, Skia, type SkPaint, type SkPicture } from '@shopify/react-native-skia';
 import { artPictures } from '@/generated/pictures';
-import { across, fill, inside, line, newPaint, type Point, placed, polygon } from '@/kit/canvas/brush';
+import { across, colourShare, fill, inside, line, newPaint, type Point, placed, polygon } from '@/kit/canvas/brush';
 import { loadImage, paintImage } from '@/kit/canvas/paint';
 import { drawStill, paintStill, record, type Still } from '@/kit/canvas/still';
 import type { PlayArea } from '@/kit/frame/area';
 import { clamp, lerp } from '@/kit/numbers/random';
-import { drawGround, freeGround, type Ground, newGround, type Rgb } from '../heights/ground';
+import { drawGround, freeGround, type Ground, newGround, type Rgb, shineOn } from '../heights/ground';
 import { freeSand, loadSand, type Sand } from '../heights/sand';
 import { newTracks, type Track } from '../heights/tracks';
 import type { Bird } from './bird';
@@ -77,7 +77,7 @@ function paintFrame(sand: Place, hour: Hour, things: SkImage) {
   const plank = THINGS.plank;
   const wood = Skia.XYWHRect(plank.x * DETAIL + 1, plank.y * DETAIL + 1, plank.width * DETAIL - 2, plank.height * DETAIL - 2);
   const dim = newPaint();
-  dim.setColorFilter(Skia.ColorFilter.MakeMatrix([light[0], 0, 0, 0, 0, 0, light[1], 0, 0, 0, 0, 0, light[2], 0, 0, 0, 0, 0, 1, 0]));
+  dim.setColorFilter(colourShare(...light));
   const side = (canvas: SkCanvas, turn: number, wide: number, [fromX, fromY]: Point, shade: number) =>
     placed(canvas, [fromX, fromY], (turn * Math.PI) / 2, () => {
       const cut = polygon([
@@ -116,7 +116,7 @@ const paintRim = (from: readonly [number, number], to: readonly [number, number]
 type Matter = Pick<GardenArt, 'matter' | 'tracks'>;
 
 /** Sand as it was left. */
-export function layGround(sand: Place, hour: Hour, marks: readonly string[], { matter: { grains }, tracks }: Matter, detail?: number) {
+function layGround(sand: Place, hour: Hour, marks: readonly string[], { matter: { grains }, tracks }: Matter, detail?: number) {
   const { matter, sunlight, sky, lamplight: glow } = LOOKS[hour];
   const lamplight = candleBurns(hour) ? glow : BLACK;
   const { x, y, reach } = lampOn(sand);
@@ -168,7 +168,7 @@ export function freeGarden({ table, frame, ground, matter, cast }: GardenArt) {
   'worklet';
   table.image.dispose();
   frame.dispose();
-  cast.image.dispose();
+  cast.dots.image.dispose();
   freeGround(ground);
   freeSand(matter);
 }
@@ -261,15 +261,6 @@ function inLightOf({ burns, flame }: Garden, art: GardenArt): GardenArt {
   return { ...art, lights: { ...art.lights, glow: [red * bright, green * bright, blue * bright], lit: burns } };
 }
 
-/** The sand in the light of the candle, or without it. */
-function shineOn({ uniforms, tiles }: Ground, glow: Rgb) {
-  'worklet';
-  const last = uniforms.length - 3; // the lamp's colour comes last
-  if (uniforms[last] === glow[0]) return;
-  for (let i = 0; i < 3; i++) uniforms[last + i] = glow[i];
-  for (const tile of tiles) tile.stale = true;
-}
-
 export function drawGarden(canvas: SkCanvas, garden: Garden, _area: PlayArea, burning: GardenArt) {
   'worklet';
   const art = inLightOf(garden, burning);
@@ -283,7 +274,7 @@ export function drawGarden(canvas: SkCanvas, garden: Garden, _area: PlayArea, bu
   canvas.translate(left, top);
   if (sand) canvas.drawImageRect(sand, { x: 0, y: 0, width: sand.width(), height: sand.height() }, { x: 0, y: 0, width, height }, over);
   else {
-    shineOn(ground, lights.glow);
+    shineOn(ground, lights.glow); // the candle may be out
     drawGround(canvas, ground);
   }
   canvas.drawRect({ x: 0, y: 0, width, height: 11 }, rims[0]);

@@ -215,8 +215,8 @@ function carry(garden: Garden, hand: Hand & { does: 'carry' }, x: number, y: num
     dent(garden, stone.x, stone.y, stone.radius);
     garden.events.push({ what: 'lifted', size: stone.radius });
   }
-  stone.x = Math.min(garden.width - stone.radius, Math.max(stone.radius, stone.x + x - hand.x));
-  stone.y = Math.min(garden.height - stone.radius, Math.max(stone.radius, stone.y + y - hand.y));
+  stone.x = clamp(stone.x + x - hand.x, stone.radius, garden.width - stone.radius);
+  stone.y = clamp(stone.y + y - hand.y, stone.radius, garden.height - stone.radius);
 }
 
 export function move(garden: Garden, id: number, px: number, py: number) {

@@ -71,10 +71,9 @@ export default function ZenGarden(game: OpenGame) {
   };
   const portrait = usePortrait(place, hour, art);
   const make = () => ({ ...newGarden(place, kept.current.things, burns), bird: bird && newBird(bird) });
-  const { change, wake, picture, gesture } = useRestingScene(make, stepGarden, drawGarden, HANDS, { art, paused, onEvent });
+  const { act, picture, gesture } = useRestingScene(make, stepGarden, drawGarden, HANDS, { art, paused, onEvent });
   const take = (tool: Tool) => {
-    change(takeTool, tool);
-    wake();
+    act(takeTool, tool);
   };
 
   return (
@@ -87,8 +86,7 @@ export default function ZenGarden(game: OpenGame) {
           accessibilityLiveRegion="polite"
           accessibilityActions={HELP}
           onAccessibilityAction={({ nativeEvent: { actionName } }) => {
-            change(help, actionName === 'activate' ? 'line' : (actionName as Help));
-            wake();
+            act(help, actionName === 'activate' ? 'line' : (actionName as Help));
           }}
           style={StyleSheet.absoluteFill}
         />
@@ -99,8 +97,7 @@ export default function ZenGarden(game: OpenGame) {
           width={44}
           selected={burns}
           onActivate={() => {
-            change(tapCandle);
-            wake();
+            act(tapCandle);
           }}
         />
         {TOOL_NAMES.map((tool, n) => (

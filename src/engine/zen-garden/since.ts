@@ -8,13 +8,13 @@ export type Visit = { marks: Mark[]; petals: Petal[]; says: string /** Where a s
 type Sand = { width: number; height: number; stones: readonly Stone[] };
 
 /** Lies on the sand until a rake pushes it over the rim. */
-export function newPetal(random: Rand, { width, height }: Sand, fall = 0): Petal {
+function newPetal(random: Rand, { width, height }: Sand): Petal {
   return {
     x: width * randRange(random, 0.06, 0.94),
     y: height * randRange(random, 0.08, 0.94),
     turn: randRange(random, 0, 2 * Math.PI),
     kind: Math.floor(random() * 3),
-    fall,
+    fall: 0,
   };
 }
 

@@ -1,3 +1,5 @@
+import { clamp } from '@/kit/numbers/random';
+
 export type Stone = {
   x: number;
   y: number;
@@ -14,8 +16,6 @@ const FIRST = [
   [0.68, 0.72, 32],
   [0.555, 0.768, 17],
 ] as const;
-
-export const STONE_NAMES = ['The dark stone', 'The pale stone', 'The pebble', 'The tall stone', 'The white stone'];
 
 export const sizeOf = (stone: number, width: number) => FIRST[stone][2] * Math.min(1.3, width / 364);
 
@@ -52,8 +52,8 @@ export function settleStone(stones: readonly Stone[], n: number, width: number, 
       stone.x = other.x + (far ? (dx / far) * gap : gap);
       stone.y = other.y + (far ? (dy / far) * gap : 0);
     }
-    stone.x = Math.min(width - stone.radius, Math.max(stone.radius, stone.x));
-    stone.y = Math.min(height - stone.radius, Math.max(stone.radius, stone.y));
+    stone.x = clamp(stone.x, stone.radius, width - stone.radius);
+    stone.y = clamp(stone.y, stone.radius, height - stone.radius);
     if (free) return;
   }
 }

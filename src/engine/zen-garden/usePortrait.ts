@@ -25,6 +25,6 @@ export function usePortrait(place: Place, hour: Hour, art?: GardenArt) {
       last.current = { marks, sand: paintSand(place, hour, marks, art) };
     }
     const garden = newGarden(place, things, candleBurns(hour));
-    drawGarden(canvas, garden, area, { ...art, sand: last.current.sand, cast: newCast(art.cast.image) });
+    drawGarden(canvas, garden, area, { ...art, sand: last.current.sand, cast: newCast(art.cast.dots.image) });
   };
 }

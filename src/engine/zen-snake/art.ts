@@ -1,6 +1,6 @@
-import { PaintStyle, PointMode, type SkCanvas, type SkPaint, type SkPoint } from '@shopify/react-native-skia';
+import { PointMode, type SkCanvas, type SkPaint, type SkPoint } from '@shopify/react-native-skia';
 import { artPictures } from '@/generated/pictures';
-import { fill, line, oval } from '@/kit/canvas/brush';
+import { fill, line, oval, unsmoothed } from '@/kit/canvas/brush';
 import { loadImage, premultiplied } from '@/kit/canvas/paint';
 import { drawStamp, drawStill, paintStill, type Still } from '@/kit/canvas/still';
 import { smoothstep } from '@/kit/numbers/random';
@@ -8,7 +8,7 @@ import { FINGER, STEP, STRIPE } from './body';
 import { spiral } from './coil';
 import { GOLD, LOOKS } from './colours';
 import { type Bush, type Garden, roomAt } from './garden';
-import { cut, freeGround, type Ground, newOver, paintGround } from './ground';
+import { cut, freeGround, type Ground, paintGround } from './ground';
 import { SHEET } from './sheet';
 import { drawSnake, newSnakeArt, type SnakeArt } from './snake';
 import { APPLE, type Apple, type World } from './world';
@@ -30,21 +30,18 @@ export type Art = {
 export async function paintArt(garden: Garden, dark: boolean): Promise<Art> {
   const look = LOOKS[dark ? 'dark' : 'light'];
   const sheet = premultiplied(await loadImage(artPictures[dark ? 'snake-hedges-dark' : 'snake-hedges-light']));
-  const ring = line(GOLD, 2.4);
-  const dots = line(look.shade, 4.4, 0.5);
-  dots.setStyle(PaintStyle.Stroke);
   const shadow = paintStill([-2, -2, 4, 4], (canvas) => canvas.drawCircle(0, 0, 1, fill(dark ? '#02141A' : '#0B3034', 0.5, 0.28)), 12);
   return {
     ground: paintGround(garden, look, sheet),
     snake: newSnakeArt(dark, shadow),
     apples: SHEET.apples.map((box) => cut(sheet, box)),
     shadow,
-    ring,
+    ring: line(GOLD, 2.4),
     halo: paintStill([-3, -3, 6, 6], (canvas) => canvas.drawCircle(0, 0, 1.5, fill(GOLD, 0.75, 0.55)), 12),
-    dots,
+    dots: line(look.shade, 4.4, 0.5),
     dusk: fill(dark ? '#010C12' : '#0C2C3A'),
     evening: dark ? 0.24 : 0.4,
-    over: newOver(),
+    over: unsmoothed(),
   };
 }
 

@@ -1,5 +1,5 @@
 import { FilterMode, type SkCanvas, type SkImage, Skia, type SkPaint, type SkRRect, TileMode } from '@shopify/react-native-skia';
-import { around, newPaint, type Stop } from '@/kit/canvas/brush';
+import { around, newPaint, type Stop, unsmoothed } from '@/kit/canvas/brush';
 import { paintImage } from '@/kit/canvas/paint';
 import { paintStill, type Still } from '@/kit/canvas/still';
 import type { Look } from './colours';
@@ -19,13 +19,6 @@ export type Ground = {
   outer: SkRRect;
   plain: SkPaint;
 };
-
-/** For pictures that are clear at their edges. With smoothed ones they would take more programs of the graphics card. */
-export function newOver() {
-  const paint = newPaint();
-  paint.setAntiAlias(false);
-  return paint;
-}
 
 /** A part of the shipped picture, round (0, 0). */
 export const cut = (image: SkImage, { x, y, width, height, fine }: Box): Still => ({
@@ -95,7 +88,7 @@ export function paintGround(garden: Garden, look: Look, sheet: SkImage): Ground 
     leaves: repeated(sheet, SHEET.leaves),
     inner,
     outer,
-    plain: newOver(),
+    plain: unsmoothed(),
   };
 }
 

@@ -1,8 +1,6 @@
 import { useCallback, useEffect, useRef, useState } from 'react';
-import { StyleSheet } from 'react-native';
 import { useArea } from '@/kit';
 import { useArt } from '@/kit/canvas/scene';
-import { T } from '@/kit/controls/T';
 import { useSounds } from '@/kit/sound/sound';
 import type { OpenGame } from '..';
 import { Spot } from '../board/Spot';
@@ -12,6 +10,7 @@ import { Stage } from '../stage/Stage';
 import { Surface } from '../stage/Surface';
 import { useGame } from '../stage/useGame';
 import { Line } from '../words/Line';
+import { Said } from '../words/Said';
 import { drawGarden, freeArt, paintArt } from './art';
 import { layGarden, middleOf } from './garden';
 import { HANDS, leadOn } from './hands';
@@ -65,7 +64,7 @@ export default function ZenSnake(game: OpenGame) {
       setLine(goodNight(event.stripes, event.longest));
     }
   };
-  const { change, wake, picture, gesture } = useRestingScene(make, stepSnake, drawGarden, HANDS, { art, paused, onEvent });
+  const { change, act, picture, gesture } = useRestingScene(make, stepSnake, drawGarden, HANDS, { art, paused, onEvent });
   useEffect(() => {
     if (paused) change(halt);
   }, [paused, change]);
@@ -83,18 +82,13 @@ export default function ZenSnake(game: OpenGame) {
             width={(garden.right - garden.left) * scale}
             height={(garden.bottom - garden.top) * scale}
             onActivate={() => {
-              change(leadOn);
-              wake();
+              act(leadOn);
             }}
           />
         )}
       </Surface>
-      <T accessibilityLiveRegion="polite" style={styles.unseen}>
-        {stripes(now.snake?.stripes.length ?? 0)}
-      </T>
+      <Said>{stripes(now.snake?.stripes.length ?? 0)}</Said>
       <Line game={game}>{art && line}</Line>
     </Stage>
   );
 }
-
-const styles = StyleSheet.create({ unseen: { position: 'absolute', width: 1, height: 1, opacity: 0, overflow: 'hidden' } });

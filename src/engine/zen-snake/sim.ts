@@ -113,9 +113,7 @@ function bite(world: World, which: number) {
   for (let i = 0; i < worth; i++) world.lumps.push({ at: last - 30 * i, kind: (apple.kind + i) % KINDS });
   world.events.push({ what: 'bite', worth });
   const stripes = stripesOf(world);
-  if (stripes > world.longest) {
-    if (world.longest >= 5 && stripes - worth <= world.longest) world.events.push({ what: 'longest' });
-  }
+  if (world.longest >= 5 && stripes > world.longest && stripes - worth <= world.longest) world.events.push({ what: 'longest' });
   dropApple(world, -0.5);
   if (world.led) {
     world.led = false;
@@ -240,7 +238,7 @@ function look(world: World, dt: number) {
   gaze.x += (x - gaze.x) * k;
   gaze.y += (y - gaze.y) * k;
   // Out for a moment, twice, every few seconds.
-  const beat = (world.travelled / 94 + (world.phase === 'waiting' ? world.since : 0)) % 3.4;
+  const beat = (world.travelled / SPEED + (world.phase === 'waiting' ? world.since : 0)) % 3.4;
   const out = beat < 0.9 && world.gape < 0.1 && world.sleep === 0 ? Math.abs(Math.sin((beat / 0.9) * 2 * Math.PI)) : 0;
   world.tongue += (out - world.tongue) * Math.min(1, 20 * dt);
 }

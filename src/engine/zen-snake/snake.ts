@@ -8,13 +8,12 @@ import {
   type SkPaint,
   type SkRect,
 } from '@shopify/react-native-skia';
-import { fill, line, newPaint } from '@/kit/canvas/brush';
+import { fill, line, newPaint, unsmoothed } from '@/kit/canvas/brush';
 import { paintImage } from '@/kit/canvas/paint';
 import { compile, rgb } from '@/kit/canvas/shader';
 import { drawStamp, drawStill, type Still } from '@/kit/canvas/still';
 import { placeOn, RADIUS } from './body';
 import { APPLES } from './colours';
-import { newOver } from './ground';
 import { LIT, snakeMesh } from './mesh';
 import type { World } from './world';
 
@@ -114,7 +113,7 @@ export function newSnakeArt(dark: boolean, spot: Still): SnakeArt {
   const dotOf = (part: (typeof FACE)[number]) => Skia.XYWHRect(2 * ROOM * FACE.indexOf(part), 0, 2 * ROOM, 2 * ROOM);
   return {
     spot,
-    over: newOver(),
+    over: unsmoothed(),
     skin: shaded(SKIN(dark ? '#93C98B' : '#B2DE99')),
     gloss: shaded(GLOSS(dark)),
     shadow: shaded(SHADOW(dark ? '#02141A' : '#0F3B3C')),

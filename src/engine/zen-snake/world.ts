@@ -1,5 +1,5 @@
 import { rand, type Seeded } from '@/kit/numbers/random';
-import { type Body, bodyAlong, FINGER, placeOn, STRIPE, sideFrom } from './body';
+import { type Body, bodyAlong, FINGER, placeOn, STEP, STRIPE, sideFrom } from './body';
 import { type Curling, curl, type Place, spiral, startCurling } from './coil';
 import { type Garden, middleOf, roomAt } from './garden';
 
@@ -120,7 +120,7 @@ function wakingBody(garden: Garden, length: number) {
   'worklet';
   const { x, y } = middleOf(garden);
   const places = spiral(length, 1, length > 2 * FINGER ? 24 : 40);
-  const count = Math.ceil(length / 4) + 2;
+  const count = Math.ceil(length / STEP) + 2;
   return bodyAlong(
     places
       .slice(0, count)
@@ -164,7 +164,7 @@ export function keptOf(world: World): Kept {
   'worklet';
   const { garden, body, round, longest } = world;
   const way: number[] = [];
-  for (let s = 0; s <= body.length + 8; s += 4) {
+  for (let s = 0; s <= body.length + 2 * STEP; s += STEP) {
     const { x, y } = placeOn(body, s);
     way.push(Math.round(10 * x), Math.round(10 * y));
   }

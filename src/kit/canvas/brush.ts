@@ -22,6 +22,9 @@ export type Point = readonly [x: number, y: number];
 /** Where a colour stands on a gradient, from 0 to 1, and how much it covers. */
 export type Stop = readonly [at: number, ink: Ink, opacity?: number];
 
+/** Colours at the same distance from each other, the first at 0 and the last at 1. */
+export const evenly = (inks: readonly Ink[]) => inks.map((ink, i): Stop => [i / (inks.length - 1), ink]);
+
 export const channels = (ink: Ink): Colour => (typeof ink === 'string' ? (parseColor(ink) ?? WHITE) : ink);
 
 /** A text may bring an opacity of its own, which another one replaces. */
@@ -33,6 +36,19 @@ export function newPaint(blend = BlendMode.SrcOver): SkPaint {
   const paint = Skia.Paint();
   paint.setAntiAlias(true);
   paint.setBlendMode(blend);
+  return paint;
+}
+
+/** Leaves so much of the red, green and blue of what a paint draws. */
+export function colourShare(red: number, green = red, blue = red) {
+  'worklet';
+  return Skia.ColorFilter.MakeMatrix([red, 0, 0, 0, 0, 0, green, 0, 0, 0, 0, 0, blue, 0, 0, 0, 0, 0, 1, 0]);
+}
+
+/** For pictures that are clear at their edges, or meet without a seam. Smoothed ones would also take another program of the graphics card. */
+export function unsmoothed(blend?: BlendMode) {
+  const paint = newPaint(blend);
+  paint.setAntiAlias(false);
   return paint;
 }
 

@@ -1,10 +1,9 @@
 import type { SkImage } from '@shopify/react-native-skia';
-import { Skia } from '@shopify/react-native-skia';
 import { useEffect, useState } from 'react';
 import { scheduleOnUI } from 'react-native-worklets';
 import type { Picture } from '../look/art';
 import { loadImage } from './paint';
-import type { Still } from './still';
+import { type Still, stillOf } from './still';
 
 /** A picture that the app ships, and where it stands in its figure, in the figure's own units. */
 export type Part = { picture: Picture; x: number; y: number; width: number; height: number };
@@ -31,11 +30,7 @@ export function useParts<Name extends string>(parts: Readonly<Record<Name, Part>
   return loaded;
 }
 
-const placed = (image: SkImage, { x, y, width, height }: Part): Still => ({
-  image,
-  whole: Skia.XYWHRect(0, 0, image.width(), image.height()),
-  place: Skia.XYWHRect(x, y, width, height),
-});
+const placed = (image: SkImage, { x, y, width, height }: Part) => stillOf(image, [x, y, width, height]);
 
 function free(images: SkImage[]) {
   'worklet';

@@ -15,7 +15,7 @@ import type { ComponentProps } from 'react';
 import { PixelRatio } from 'react-native';
 import { paintImage } from '@/kit/canvas/paint';
 
-import { fill, stroke } from './brush';
+import { fill, newPaint, stroke } from './brush';
 
 export { shape } from './brush';
 
@@ -43,6 +43,20 @@ export function paintStill([x, y, width, height]: Box, paint: (canvas: SkCanvas)
   });
   return { image, whole: Skia.XYWHRect(0, 0, columns, rows), place: Skia.XYWHRect(x, y, columns / detail, rows / detail) };
 }
+
+/** Light is soft and dear: it is painted small, with `detail` pixels a unit, and stretched over all of it. */
+export function spreadLight(canvas: SkCanvas, width: number, height: number, detail: number, paint: (small: SkCanvas) => void) {
+  const light = paintStill([0, 0, width, height], paint, detail);
+  canvas.drawImageRectOptions(light.image, light.whole, light.place, FilterMode.Linear, MipmapMode.None, newPaint());
+  light.image.dispose();
+}
+
+/** A whole image, and where it stands in its scene. */
+export const stillOf = (image: SkImage, [x, y, width, height]: Box): Still => ({
+  image,
+  whole: Skia.XYWHRect(0, 0, image.width(), image.height()),
+  place: Skia.XYWHRect(x, y, width, height),
+});
 
 /** Draws a still where it was painted. The paint brings its opacity, its blending and its filter. */
 export function drawStill(canvas: SkCanvas, { image, whole, place }: Still, paint: SkPaint) {

@@ -1,4 +1,5 @@
 import { Skia, type SkSurface } from '@shopify/react-native-skia';
+import type { Surface } from 'canvaskit-wasm';
 import { Platform } from 'react-native';
 
 /**
@@ -20,7 +21,12 @@ export function newSurface(width: number, height: number): SkSurface | null {
     own.delete();
     CanvasKit.Free(pixels);
   };
-  const surface = Skia.Surface.Make(1, 1) as SkSurface & { ref: typeof own };
+  return wrapSurface(own);
+}
+
+/** A browser's surface as one of the library, which makes only its own. */
+export function wrapSurface(own: Surface): SkSurface {
+  const surface = Skia.Surface.Make(1, 1) as SkSurface & { ref: Surface };
   surface.ref.dispose();
   surface.ref = own;
   return surface;

@@ -2,7 +2,7 @@ import { Canvas, Picture, type SkCanvas, Skia, type SkPaint, TileMode } from '@s
 import { memo, type ReactNode, useCallback, useMemo } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { type SharedValue, useDerivedValue } from 'react-native-reanimated';
-import { line } from '@/kit/canvas/brush';
+import { line, oval } from '@/kit/canvas/brush';
 import { usePicture } from '@/kit/canvas/scene';
 
 export type RingProps = {
@@ -54,8 +54,7 @@ const Drawing = memo(function Drawing({ progress, size, stroke = 10, colors, tra
       canvas.drawCircle(0, 0, radius, behind);
       if (share <= 0) return;
       // An arc is much quicker to draw than the same part of a path.
-      const place = { x: -radius, y: -radius, width: 2 * radius, height: 2 * radius };
-      for (const paint of arcs) canvas.drawArc(place, 0, 360 * Math.min(1, share), false, paint);
+      for (const paint of arcs) canvas.drawArc(oval(0, 0, radius), 0, 360 * Math.min(1, share), false, paint);
     },
     [centre, radius, behind, arcs],
   );

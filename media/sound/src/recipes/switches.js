@@ -1,25 +1,19 @@
 /** Switches on a wall, each kind to be told with closed eyes; what runs over teeth; and what hums when lamps are on. */
 import { filter } from '../lib/filters.js';
 import { tap } from '../lib/grains.js';
-import { strike } from '../lib/instruments.js';
+import { knock } from '../lib/instruments.js';
 import { reverb } from '../lib/reverb.js';
 import { RATE, Sound } from '../lib/sound.js';
 
 const wall = { t60: 0.3, dark: 1.3, delay: 0.003, seed: 'wall' };
 
-/** A knocked body from [hertz, t60, level] rows. */
-const knock = (rows, random, attack = 0.0008) =>
-  strike(
-    rows.map(([hertz, t60, level]) => ({ hertz: hertz * random.range(0.99, 1.01), t60, level })),
-    Math.max(...rows.map(([, t60]) => t60)) * 1.4,
-    random,
-    { attack, wide: 0.06 },
-  );
+/** One blow on a part of a switch, heard as from one place. */
+const hit = (rows, random, attack = 0.0008) => knock(rows, random, { attack, wide: 0.06 });
 
 /** The spring lets go, and a moment later the switch strikes its stop: [seconds, force] for each blow. */
 const blows = (seconds, rows, moments, random, attack) => {
   const out = Sound.seconds(seconds);
-  for (const [at, force] of moments) out.add(knock(rows, random, attack), at, force);
+  for (const [at, force] of moments) out.add(hit(rows, random, attack), at, force);
   return out;
 };
 
@@ -78,7 +72,7 @@ const clacks = {
       [1650, 0.016, 0.8],
       [2900, 0.008, 0.4],
     ];
-    return reverb(filter(out.add(knock(stop, random), 0.066, 1.3), 'highshelf', 4000, 0.7, -9), wall, 0.08);
+    return reverb(filter(out.add(hit(stop, random), 0.066, 1.3), 'highshelf', 4000, 0.7, -9), wall, 0.08);
   },
   // A soft cap on rubber, with a small dome of metal that gives way under it.
   'switch-clack-3': (random) => {
@@ -92,8 +86,8 @@ const clacks = {
     ];
     return reverb(
       Sound.seconds(0.17)
-        .add(knock(rubber, random, 0.003), 0.008, 1)
-        .add(knock(dome, random), 0, 0.7),
+        .add(hit(rubber, random, 0.003), 0.008, 1)
+        .add(hit(dome, random), 0, 0.7),
       wall,
       0.08,
     );
@@ -143,7 +137,7 @@ const clacks = {
       ],
       random,
     );
-    return reverb(out.add(knock(plate, random, 0.002), 0.032, 1.5), wall, 0.16);
+    return reverb(out.add(hit(plate, random, 0.002), 0.032, 1.5), wall, 0.16);
   },
 };
 
@@ -159,7 +153,7 @@ const loops = {
         [1500, 0.014, 1],
         [2700, 0.008, 0.3],
       ];
-      out.add(knock(tooth, random, 0.0006), (0.5 * tick) / TICKS + random.range(0, 0.003), random.range(0.8, 1.1));
+      out.add(hit(tooth, random, 0.0006), (0.5 * tick) / TICKS + random.range(0, 0.003), random.range(0.8, 1.1));
     }
     return out;
   },

@@ -12,7 +12,6 @@ export const SHORES = {
     cloud(scene, 30, 262, 30);
     water(scene, 338, 470);
     hills(scene, 340, [5, 42, 1.2, 3, 90, 3.3], '#A5CBBE', '#7FB0B4');
-    scene.canvas.drawRect({ x: 96, y: 338, width: 250, height: 30 }, fill(scene.tone('#7DC0D4'), 0));
     water(scene, 344, 480);
     boat(scene, 66, 388, 26, '#D9604E', '#FFE9B8');
     const cliff = shape('M180 470 C184 424 196 400 202 374 C214 356 240 354 262 355 C296 352 316 346 340 346 V480 H178Z');

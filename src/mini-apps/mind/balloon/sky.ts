@@ -9,7 +9,7 @@ import {
   type SkRect,
 } from '@shopify/react-native-skia';
 import { artPictures } from '@/generated/pictures';
-import { across, channels, type Ink, newPaint } from '@/kit/canvas/brush';
+import { across, channels, evenly, type Ink, newPaint } from '@/kit/canvas/brush';
 import { type Dots, dot, drawDots, makeDots, putDot } from '@/kit/canvas/dots';
 import { drawLight, softLight } from '@/kit/canvas/light';
 import { loadImage } from '@/kit/canvas/paint';
@@ -77,8 +77,6 @@ export function freeSky({ land, clouds, sun, stars }: SkyArt) {
   'worklet';
   for (const image of [land, clouds, sun.disc.image, ...stars.map((dots) => dots.image)]) image.dispose();
 }
-
-const evenly = (colours: readonly string[]) => colours.map((colour, i) => [i / (colours.length - 1), colour] as const);
 
 function cellOf(index: number) {
   const [width, height] = [CLOUD.width * CLOUD.detail, CLOUD.height * CLOUD.detail];

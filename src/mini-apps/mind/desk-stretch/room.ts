@@ -1,5 +1,5 @@
 import type { SkCanvas } from '@shopify/react-native-skia';
-import { across, around, fill, type Ink, inside, line, oval, type Point, placed, polygon, type Stop, shape } from '@/kit/canvas/brush';
+import { across, around, evenly, fill, inside, line, oval, type Point, placed, polygon, type Stop, shape } from '@/kit/canvas/brush';
 import { CHAIR_BACK, FLOOR } from './rig';
 
 export const WALL = '#F7F0E6';
@@ -19,7 +19,6 @@ type Box = { x: number; y: number; width: number; height: number };
 const box = (x: number, y: number, width: number, height: number): Box => ({ x, y, width, height });
 const grown = ({ x, y, width, height }: Box, by: number) => box(x - by, y - by, width + 2 * by, height + 2 * by);
 const rounded = (rect: Box, r: number) => ({ rect, rx: r, ry: r });
-const even = (colours: readonly Ink[]) => colours.map((colour, i): Stop => [i / (colours.length - 1), colour]);
 
 /** A sunny room with a chair in it. Wall and floor are there already. */
 export function drawRoom(canvas: SkCanvas, size: Size) {
@@ -30,10 +29,10 @@ export function drawRoom(canvas: SkCanvas, size: Size) {
   const pane = box(0.08 * width, 0.08 * height, ww, 1.15 * ww);
 
   canvas.drawRect(box(0, 0, width, floor), fill(WALL, 0.78)); // bare plaster would be livelier than the figure
-  canvas.drawRect(box(0, 0, width, floor), across([0, 0], [width, floor], even(['rgba(255,244,220,0.18)', 'rgba(120,80,40,0.12)'])));
+  canvas.drawRect(box(0, 0, width, floor), across([0, 0], [width, floor], evenly(['rgba(255,244,220,0.18)', 'rgba(120,80,40,0.12)'])));
   canvas.drawRect(
     box(0, floor, width, height - floor),
-    across([0, floor], [0, height], even(['rgba(60,35,15,0.28)', 'rgba(60,35,15,0.05)'])),
+    across([0, floor], [0, height], evenly(['rgba(60,35,15,0.28)', 'rgba(60,35,15,0.05)'])),
   );
   canvas.drawRect(box(0, floor - 3, width, 6), fill('#F4E8DA'));
   canvas.drawRect(box(0, floor + 3, width, 2), fill('rgba(70,45,20,0.18)'));
@@ -55,7 +54,7 @@ function drawFrame(canvas: SkCanvas, inner: Box, r: number, colour: string) {
 function drawWindow(canvas: SkCanvas, pane: Box) {
   const { x, y, width, height } = pane;
   drawFrame(canvas, pane, 10, '#FFFFFF');
-  canvas.drawRRect(rounded(pane, 6), across([0, y], [0, y + height], even(['#BFE0F5', '#FCE6D2'])));
+  canvas.drawRRect(rounded(pane, 6), across([0, y], [0, y + height], evenly(['#BFE0F5', '#FCE6D2'])));
   const sun: Point = [x + 0.7 * width, y + 0.32 * height];
   const light: Stop[] = [
     [0, '#FFF6DE'],
@@ -78,14 +77,14 @@ function drawSunlight(canvas: SkCanvas, { x, y, width: ww, height: wh }: Box, { 
     [x + ww + 0.32 * width, height],
     [x + 0.12 * width, height],
   ]);
-  const paint = across([x, y], [x + 2.2 * ww, height], even(['rgba(255,244,214,0.4)', 'rgba(255,244,214,0)']));
+  const paint = across([x, y], [x + 2.2 * ww, height], evenly(['rgba(255,244,214,0.4)', 'rgba(255,244,214,0)']));
   canvas.drawPath(beam, paint);
 }
 
 function drawPicture(canvas: SkCanvas, picture: Box) {
   const { x, y, width, height } = picture;
   drawFrame(canvas, picture, 4, '#B98B62');
-  canvas.drawRect(picture, across([0, y], [0, y + height], even(['#FCD9B8', '#F6B6A0'])));
+  canvas.drawRect(picture, across([0, y], [0, y + height], evenly(['#FCD9B8', '#F6B6A0'])));
   canvas.drawCircle(x + 0.66 * width, y + 0.4 * height, 0.12 * width, fill('#FFF3D9'));
   const hills = shape('M0 .75 Q.3 .45 .6 .7 Q.8 .55 1 .62 V1 H0 Z', width, height);
   placed(canvas, [x, y], 0, () => canvas.drawPath(hills, fill('#8DBFA4')));
@@ -94,7 +93,7 @@ function drawPicture(canvas: SkCanvas, picture: Box) {
 function drawRug(canvas: SkCanvas, size: Size) {
   const { s, ox, floor } = roomOf(size);
   const middle: Point = [ox, floor + 0.13 * s];
-  canvas.drawOval(oval(...middle, 1.15 * s, 0.21 * s), around(middle, 1.15 * s, even(['#E9B8A6', '#D99A86', '#C98472'])));
+  canvas.drawOval(oval(...middle, 1.15 * s, 0.21 * s), around(middle, 1.15 * s, evenly(['#E9B8A6', '#D99A86', '#C98472'])));
   canvas.drawOval(oval(...middle, 0.95 * s, 0.15 * s), line('rgba(255,240,225,0.55)', 0.025 * s));
 }
 
@@ -105,7 +104,7 @@ function drawPlant(canvas: SkCanvas, size: Size) {
   const { s, floor } = roomOf(size);
   const x = 0.86 * size.width;
   const top = floor - 0.62 * s;
-  const green = across([0, -0.11], [0, 0.11], even(['#95CB9D', '#7DB88A', '#6AA87A']));
+  const green = across([0, -0.11], [0, 0.11], evenly(['#95CB9D', '#7DB88A', '#6AA87A']));
   LEAVES.forEach((turn, i) => {
     const length = s * (0.55 + 0.12 * (i % 3));
     placed(canvas, [x, top], turn, () => {
@@ -122,7 +121,7 @@ function drawPlant(canvas: SkCanvas, size: Size) {
     [x + 0.2016 * s, floor],
     [x - 0.2016 * s, floor],
   ]);
-  canvas.drawPath(pot, across([x - 0.28 * s, 0], [x + 0.28 * s, 0], even(['#E39A78', '#C9765A'])));
+  canvas.drawPath(pot, across([x - 0.28 * s, 0], [x + 0.28 * s, 0], evenly(['#E39A78', '#C9765A'])));
   inside(canvas, pot, () => canvas.drawRect(box(x - s, top, 2 * s, 0.09 * s), fill('rgba(255,235,215,0.22)')));
 }
 
@@ -131,9 +130,9 @@ function drawChair(canvas: SkCanvas, size: Size) {
   placed(canvas, [ox, oy], 0, () => {
     canvas.scale(s, s);
     canvas.drawOval(box(-0.55, FLOOR + 0.05, 1.1, 0.1), fill('rgba(50,30,12,0.18)'));
-    canvas.drawRRect(rounded(CHAIR_BACK, 0.16), across([-0.5, -1.1], [0.5, 0], even(['#6FA09D', '#5E8E8C', '#4E7C7A'])));
+    canvas.drawRRect(rounded(CHAIR_BACK, 0.16), across([-0.5, -1.1], [0.5, 0], evenly(['#6FA09D', '#5E8E8C', '#4E7C7A'])));
     canvas.drawRRect(rounded(box(-0.4, -1.02, 0.8, 0.5), 0.12), fill('rgba(255,255,255,0.12)'));
     for (const side of [-1, 1]) canvas.drawLine(0.42 * side, 0, 0.48 * side, FLOOR, line('#456C6A', 0.05));
-    canvas.drawRRect(rounded(box(-0.56, -0.02, 1.12, 0.16), 0.07), across([0, -0.02], [0, 0.14], even(['#5F8C89', '#456C6A'])));
+    canvas.drawRRect(rounded(box(-0.56, -0.02, 1.12, 0.16), 0.07), across([0, -0.02], [0, 0.14], evenly(['#5F8C89', '#456C6A'])));
   });
 }

@@ -1,5 +1,5 @@
 import { PaintStyle, type SkCanvas, type SkPaint } from '@shopify/react-native-skia';
-import { across, around, fill, type Ink, line, oval, type Stop, stroke } from '@/kit/canvas/brush';
+import { across, around, evenly, fill, type Ink, line, oval, type Stop, stroke } from '@/kit/canvas/brush';
 import { band, polish, sweep } from '@/kit/canvas/metal';
 import { drawStamp, drawStill, paintStill, type Still } from '@/kit/canvas/still';
 import { PHASES, type Phase } from './phases';
@@ -104,8 +104,6 @@ function paintBody(canvas: SkCanvas, dial: Dial, dark: boolean) {
   disc(inner - 0.5, dark ? bevel(c, inner, 1, ['#FFECCD', 0.32], ['#000000', 0.5]) : bevel(c, inner, 1, ['#FFFFFF', 1], ['#785A32', 0.3]));
   paintMarks(canvas, dial, dark);
 }
-
-const evenly = (colours: string[]) => colours.map((colour, i): Stop => [i / (colours.length - 1), colour]);
 
 const NOTCHES = 180;
 

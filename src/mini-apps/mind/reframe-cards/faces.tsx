@@ -13,7 +13,7 @@ import { DISTORTIONS, type ThinkingTrap } from './traps';
 
 type Size = { w: number; h: number };
 
-export const seedOf = (index: number) => 13.7 * index;
+const seedOf = (index: number) => 13.7 * index;
 
 /** The colour that marks a trap on the paper of a theme. */
 export const trapColour = ({ colors, ink }: ThinkingTrap, { mode }: Theme) => (mode === 'dark' ? colors[1] : ink);
@@ -24,7 +24,7 @@ export const ahead = ({ text }: Theme) => alpha(text, 0.2);
 type StockProps = Size & StockLook & { /** With a medal, the place of its trap in the deck. */ medal?: Medal; index?: number };
 
 /** The paper of a card, behind what is printed on it. */
-export const Stock = memo(function Stock({ w, h, colors, ink, seed, light, medal, index = 0 }: StockProps) {
+const Stock = memo(function Stock({ w, h, colors, ink, seed, light, medal, index = 0 }: StockProps) {
   const picture = useMemo(
     () =>
       record((canvas) => {

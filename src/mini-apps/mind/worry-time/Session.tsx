@@ -30,7 +30,7 @@ import { Ring } from '../Ring';
 import { Motes } from './Motes';
 import { counted, NO_ANSWERS, type ParkedWorry, type ReviewDecision, type ReviewTally } from './record';
 import { useWholeArea } from './useWholeArea';
-import { CARD, LOWER_CARD, WorryCard } from './WorryCard';
+import { WorryCard } from './WorryCard';
 
 type SessionProps = {
   worries: readonly ParkedWorry[];
@@ -112,7 +112,7 @@ export function Session({ worries, seq, onDecide, onFinish }: SessionProps) {
         <Clock seq={seq} remaining={order.length - index} />
         <View accessibilityLiveRegion="polite" style={styles.told}>
           {seq.finished && <TimeUp />}
-          <View style={{ minHeight: large ? LOWER_CARD : CARD }}>
+          <View>
             <WorryCard key={worry.id} worry={worry} follows={index > 0} decision={answer?.decision} onLeft={commit} />
             {burst > 0 && <Motes key={burst} seed={burst} />}
           </View>

@@ -22,9 +22,6 @@ function leaving(decision: ReviewDecision, k: number, width: number) {
 const LONG = 90;
 const LARGE = { lineHeight: 32 };
 const SMALL = { fontSize: 17, lineHeight: 25 };
-/** How high a card is at least, also where large letters need the room below it. */
-export const CARD = 170;
-export const LOWER_CARD = 140;
 
 type WorryCardProps = {
   worry: ParkedWorry;
@@ -37,7 +34,7 @@ type WorryCardProps = {
 /** One worry to look at. Once it is decided on, it leaves. */
 export function WorryCard({ worry: { text, kept }, follows, decision, onLeft }: WorryCardProps) {
   const writing = text.length > LONG ? SMALL : LARGE;
-  const minHeight = useLargeText() ? LOWER_CARD : CARD;
+  const minHeight = useLargeText() ? 140 : 170; // large letters need the room below it
   const { width } = useArea();
   const enter = useSharedValue(follows ? 0 : 1);
   const out = useSharedValue(0);

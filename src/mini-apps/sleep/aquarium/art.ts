@@ -53,7 +53,7 @@ export type TankArt = {
   sheen: SkVertices;
   flake: SkPaint;
   ring: SkPaint;
-  /** What a shader paints, and what a still. */
+  /** What a shader paints, and what has colours of its own. */
   shaded: SkPaint;
   stamped: SkPaint;
 };

@@ -1,4 +1,5 @@
 import { BlendMode, type SkCanvas, Skia, type SkPaint, type SkPoint, type SkVertices, VertexMode } from '@shopify/react-native-skia';
+import { colourShare } from '@/kit/canvas/brush';
 import { joined } from '@/kit/canvas/corners';
 import { clamp, hash01 } from '@/kit/numbers/random';
 import { LEAF_SHEET, LEAVES, type LeafName } from './pictures';
@@ -177,7 +178,7 @@ function tone(dim: number, back: boolean) {
   'worklet';
   const shade = BRIGHTEST * dim * (back ? 0.62 : 1);
   const [red, green, blue] = [shade * (back ? 0.85 : 1), shade, shade * (back ? 1.2 : 1)];
-  return Skia.ColorFilter.MakeMatrix([red, 0, 0, 0, 0, 0, green, 0, 0, 0, 0, 0, blue, 0, 0, 0, 0, 0, 1, 0]);
+  return colourShare(red, green, blue);
 }
 
 /** The leaves as they stand in the water now. */

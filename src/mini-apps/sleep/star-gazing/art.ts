@@ -1,9 +1,9 @@
-import { FilterMode, loadData, MipmapMode, type SkCanvas, type SkImage, Skia, type SkPaint, type SkRect } from '@shopify/react-native-skia';
+import { FilterMode, MipmapMode, type SkCanvas, type SkImage, Skia, type SkPaint, type SkRect } from '@shopify/react-native-skia';
 import { artPictures } from '@/generated/pictures';
 import { fill, newPaint } from '@/kit/canvas/brush';
 import { loadImage } from '@/kit/canvas/paint';
+import { loadTypeface } from '@/kit/canvas/typeface';
 import type { PlayArea } from '@/kit/frame/area';
-import { FONTS } from '@/kit/look/fonts';
 import { type Air, drawAir, newAir } from './air';
 import { WOOD } from './pictures';
 import { drawSky, newStarArt, type StarArt } from './render';
@@ -15,9 +15,7 @@ export type NightArt = { air: Air; stars: StarArt; wood: SkImage; woodPlace: SkR
 const LETTERS = 12;
 
 async function loadFont() {
-  const typeface = await loadData(FONTS.Manrope_600SemiBold, (data) => Skia.Typeface.MakeFreeTypeFaceFromData(data));
-  if (!typeface) throw new Error('The font of the stars cannot be read');
-  return Skia.Font(typeface, LETTERS);
+  return Skia.Font(await loadTypeface('Manrope_600SemiBold'), LETTERS);
 }
 
 export async function paintNight(area: PlayArea): Promise<NightArt> {
