@@ -6,10 +6,10 @@ import { open, paint } from './studio.mjs';
 
 const here = fileURLToPath(new URL('.', import.meta.url));
 const shipped = fileURLToPath(new URL('../../assets/images/art/', import.meta.url));
-const scenes = readdirSync(here, { withFileTypes: true }).filter((entry) => entry.isDirectory() && entry.name !== 'node_modules');
+const scenes = ['games', 'scenes', 'shared'].flatMap((group) => readdirSync(join(here, group)).map((name) => `${group}/${name}`));
 
 mkdirSync(shipped, { recursive: true });
-for (const scene of process.argv.length > 2 ? process.argv.slice(2) : scenes.map(({ name }) => name)) {
+for (const scene of process.argv.length > 2 ? scenes.filter((scene) => process.argv.includes(scene.split('/')[1])) : scenes) {
   const { pictures, home = shipped } = open(`media/scene-art/${scene}/index.ts`);
   for (const [name, { width, height, quality, draw }] of Object.entries(pictures)) {
     const bytes = paint(width, height, draw, { format: 'WEBP', quality });

@@ -54,7 +54,7 @@ for (const [name, length] of Object.entries(LISTS)) {
   const known = new Set(fitting(KNOWN.flatMap((size) => ['english', 'american', 'british'].flatMap((variant) => words(variant, size)))));
   const rare = [...known].filter((word) => !common.has(word));
   const list = { copyright, length, common: [...common].sort().join(''), rare: rare.sort().join('') };
-  const file = fileURLToPath(new URL(`../../src/engine/lexicon/${name}.json`, import.meta.url));
+  const file = fileURLToPath(new URL(`../../src/engine/shared/lexicon/${name}.json`, import.meta.url));
   writeFileSync(file, `${JSON.stringify(list, null, 2)}\n`);
   console.log(`${name}.json  ${common.size} common words, ${rare.length} others`);
 }

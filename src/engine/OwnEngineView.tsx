@@ -1,9 +1,9 @@
 import { type ComponentType, useEffect, useMemo, useState } from 'react';
 import { type StyleProp, useWindowDimensions, View, type ViewStyle } from 'react-native';
 import { AreaContext } from '@/kit/frame/area';
-import { type OpenGame, useOwnEngine } from '.';
 import { loadGame } from './games';
 import { reportStatus } from './inbox';
+import { type OpenGame, useOwnEngine } from './open';
 
 /** Where our engine draws the open game. A game has the whole window, under the app's buttons. */
 export function OwnEngineView({ style }: { style?: StyleProp<ViewStyle> }) {

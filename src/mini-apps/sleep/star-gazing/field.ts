@@ -1,5 +1,5 @@
 /**
- * 8712 stars, the brightest first, as packed by `media/scene-art/star-sky/field.mjs`. Five bytes each: right ascension and
+ * 8712 stars, the brightest first, as packed by `media/scene-art/scenes/star-sky/field.mjs`. Five bytes each: right ascension and
  * declination (0 to 65535 over the whole circle, and from pole to pole), and the magnitude in tenths times three, plus a tint.
  */
 export const FIELD =

@@ -1,0 +1,125 @@
+import { look, shareOf } from '../../shared/wiping/coat';
+import { help, leave, move, touch } from './hands';
+import { placesIn } from './places';
+import { resting, stepWindow } from './sim';
+import { FOAM } from './stuff';
+import { WINDOWS } from './windows';
+import { type Kept, newWindow, type World } from './world';
+
+const PLACES = placesIn({ width: 412, height: 915 }, { top: 0.06, bottom: 0 });
+const { pane } = PLACES;
+const open = (kept?: Kept) => newWindow(PLACES, 'smile', false, kept);
+
+function live(world: World, seconds: number) {
+  const events = [];
+  for (let time = 0; time < seconds; time += 1 / 60) {
+    stepWindow(world, 1 / 60);
+    events.push(...world.events.splice(0));
+  }
+  return events;
+}
+
+/** One finger along places on the glass, twelve points a frame. */
+function stroke(world: World, ...way: [x: number, y: number][]) {
+  let [x, y] = way[0];
+  touch(world, 1, pane.x + x, pane.y + y);
+  for (const [toX, toY] of way) {
+    const steps = Math.ceil(Math.hypot(toX - x, toY - y) / 12);
+    for (let step = 1; step <= steps; step++) {
+      move(world, 1, pane.x + x + ((toX - x) * step) / steps, pane.y + y + ((toY - y) * step) / steps);
+      stepWindow(world, 1 / 60);
+    }
+    [x, y] = [toX, toY];
+  }
+  leave(world, 1);
+  return live(world, 1.5);
+}
+
+const soap = (world: World) =>
+  stroke(world, ...Array.from({ length: 22 }, (_, n): [number, number] => [n % 2 ? pane.width - 30 : 30, 30 + 28 * n]));
+const down = (world: World, x: number) => stroke(world, [x, 40], [x + 3, 300], [x - 3, pane.height + 95]);
+
+test('foam on, squeegee down: with strokes that overlap the glass is clear, and somebody comes', () => {
+  const world = open();
+  soap(world);
+  expect(world.task).toBe('wipe');
+  for (const x of [70, 200]) down(world, x);
+  expect(world.task).toBe('wipe');
+  const events = down(world, 300);
+  expect(world.task).toBe('clear');
+  expect(events).toContainEqual({ what: 'task', task: 'clear' });
+  live(world, 12);
+  expect(resting(world)).toBe(true);
+  expect(open({ task: 'clear', coat: '' }).task).toBe('clear');
+  touch(world, 1, 200, 300);
+  expect(world.events).toContainEqual({ what: 'greet' });
+});
+
+test('strokes that do not quite meet leave lines of water, and one wipe of the cloth takes them all', () => {
+  const world = open();
+  soap(world);
+  const { half } = world;
+  for (const x of [half, 3 * half + 8]) down(world, x);
+  expect(world.task).toBe('polish');
+  stroke(world, [60, 300], [250, 320]);
+  expect(world.task).toBe('clear');
+});
+
+test('a hand gets the tool that it takes, and a window in two halves is cleaned as well', () => {
+  const world = open();
+  const { hook } = PLACES;
+  const take = (x: number, y: number) => {
+    touch(world, 1, pane.x + x, pane.y + y);
+    leave(world, 1);
+    live(world, 1);
+  };
+  take(hook.x, hook.y + 60);
+  expect(world.task).toBe('soap'); // nothing to wipe yet
+  expect(shareOf(world.coat, FOAM)).toBe(0);
+  stroke(world, ...Array.from({ length: 10 }, (_, n): [number, number] => [n % 2 ? pane.width - 30 : 30, 30 + 28 * n]));
+  take(hook.x, hook.y + 60);
+  expect(world.task).toBe('wipe');
+  for (const x of [70, 200, 300]) down(world, x);
+  expect(world.task).toBe('soap'); // the lower half is still dirty
+  stroke(world, ...Array.from({ length: 14 }, (_, n): [number, number] => [n % 2 ? pane.width - 30 : 30, 270 + 26 * n]));
+  expect(world.task).toBe('wipe');
+  expect(look(world.coat, 50, 8, FOAM)).toBe(0); // what was clear has stayed so
+  for (const x of [70, 200, 300]) down(world, x);
+  expect(world.task).toBe('clear');
+});
+
+test('a stroke that ends just above the sill leaves no foam there, one that ends higher does, and no straight bank', () => {
+  const world = open();
+  soap(world);
+  const { coat } = world;
+  const foamBelow = (x: number) => look(coat, Math.floor(x / coat.cell), coat.rows - 2, FOAM);
+  stroke(world, [80, 40], [80, pane.height - 10]);
+  expect(foamBelow(80)).toBe(0);
+  stroke(world, [260, 40], [260, pane.height - 140]);
+  expect(foamBelow(260)).toBeGreaterThan(0);
+  const bank = [215, 240, 265, 290, 305].map((x) => {
+    for (let row = 0; ; row++) if (look(coat, Math.floor(x / coat.cell), row, FOAM) > 60) return row;
+  });
+  expect(Math.max(...bank) - Math.min(...bank)).toBeGreaterThan(2);
+  expect(coat.sums[FOAM]).toBe(coat.cells.reduce((sum, amount, at) => sum + (at % 4 === FOAM ? amount : 0), 0));
+});
+
+test('half a window is there again, with the tool that it needs', () => {
+  const world = open();
+  soap(world);
+  const kept = down(world, 80).findLast((event) => event.what === 'changed');
+  const again = open(kept);
+  expect(again.task).toBe('wipe');
+  expect(shareOf(again.coat, FOAM)).toBeCloseTo(shareOf(world.coat, FOAM), 1);
+});
+
+test('every window can be cleaned without a stroke', () => {
+  for (const { doodle } of WINDOWS) {
+    const world = newWindow(PLACES, doodle, true);
+    for (let n = 0; n < 3 && world.task !== 'clear'; n++) {
+      help(world);
+      live(world, 3);
+    }
+    expect(world.task).toBe('clear');
+  }
+});

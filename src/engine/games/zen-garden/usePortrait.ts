@@ -1,0 +1,30 @@
+import type { SkCanvas, SkImage } from '@shopify/react-native-skia';
+import { useEffect, useRef } from 'react';
+import { useArea } from '@/kit/frame/area';
+import { drawGarden, type GardenArt, paintSand } from './art';
+import { newCast } from './cast';
+import type { Kept } from './kept';
+import { candleBurns, type Hour } from './lights';
+import { newGarden, type Place } from './world';
+
+/** Draws the garden for its next opening, on the script thread: the sand of the game itself belongs to the other one. */
+export function usePortrait(place: Place, hour: Hour, art?: GardenArt) {
+  const area = useArea();
+  const last = useRef<{ marks: readonly string[]; sand: SkImage }>(undefined);
+  useEffect(
+    () => () => {
+      last.current?.sand.dispose();
+      last.current = undefined;
+    },
+    [],
+  );
+  return (canvas: SkCanvas, { marks, things }: Kept) => {
+    if (!art) return;
+    if (last.current?.marks !== marks) {
+      last.current?.sand.dispose();
+      last.current = { marks, sand: paintSand(place, hour, marks, art) };
+    }
+    const garden = newGarden(place, things, candleBurns(hour));
+    drawGarden(canvas, garden, area, { ...art, sand: last.current.sand, cast: newCast(art.cast.dots.image) });
+  };
+}

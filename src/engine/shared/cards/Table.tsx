@@ -1,0 +1,202 @@
+import type { SkCanvas } from '@shopify/react-native-skia';
+import { type ReactNode, useCallback, useEffect, useRef, useState } from 'react';
+import { useArt } from '@/kit/canvas/scene';
+import { drawStill, paintStill, type Still } from '@/kit/canvas/still';
+import type { PlayArea } from '@/kit/frame/area';
+import { useArea } from '@/kit/frame/area';
+import type { OpenGame } from '../../open';
+import { Spot } from '../board/Spot';
+import { useRestingScene } from '../rest/useRestingScene';
+import { Stage } from '../stage/Stage';
+import { Surface } from '../stage/Surface';
+import { type DeckArt, drawCards, freeDeckArt, newDeckArt, rehearse } from './art';
+import { type Cloth, paintCloth, paintRim } from './cloth';
+import type { Card } from './deck';
+import { leaveCards, moveCards, touchCards } from './hands';
+import { type Piles, stepsOf } from './patience';
+import { CARD_HEIGHT } from './sheet';
+import {
+  type CardEvent,
+  type Layout,
+  layCards,
+  markCards,
+  newWorld,
+  REHEARSAL,
+  restingCards,
+  shakeHead,
+  spread,
+  stepCards,
+  type World,
+} from './world';
+
+type TableProps = {
+  game: OpenGame;
+  paused: boolean;
+  /** Where piles lie. The same object as long as the window keeps its size. */
+  layout: Layout;
+  /** The same object as long as the game is open. */
+  cloth: Cloth;
+  /** Paints what stands on the cloth, once. A function that stays the same. */
+  paint: (canvas: SkCanvas) => void;
+  /** How it came to what lies there now; the seconds from one step to the next. */
+  steps: readonly Piles[];
+  pace: number;
+  /** From which card on each pile can be lifted. */
+  grips: readonly number[];
+  /** Who gets sleepy, and how much, by card. */
+  tired?: readonly number[];
+  /** What a hint means. */
+  marked?: { cards: readonly Card[]; piles: readonly number[] };
+  /** Where so many cards of a pile may go. */
+  hosts: (from: number, count: number) => readonly number[];
+  /** A card was tapped: whether something came of it. Without an answer it was not meant. */
+  onTap: (pile: number, index: number) => boolean | undefined;
+  onDrop: (from: number, to: number, count: number) => boolean;
+  /** One pile is to go to another, as far as it can: for those who play it as a list. */
+  onBring: (from: number, to: number) => boolean;
+  onEvent: (event: CardEvent) => void;
+  /** What a screen reader says of a pile. */
+  describe: (pile: number) => string;
+  children?: ReactNode;
+};
+
+type TableArt = { deck: DeckArt; cloth: Still; places: Still };
+
+/** What stands on the cloth is sharper, and reaches no lower than the first card of each pile. */
+function paintPlaces(
+  { width, places }: Layout,
+  area: PlayArea,
+  { rim }: Cloth,
+  dark: boolean,
+  paint: TableProps['paint'],
+  pixelRatio: number,
+) {
+  const low = Math.max(...places.map(({ y }) => y)) + (width * CARD_HEIGHT) / 100 + 20;
+  return paintStill(
+    [0, 0, area.width, Math.min(low, area.height)],
+    (canvas) => {
+      paintRim(canvas, area.width, rim, dark);
+      paint(canvas);
+    },
+    Math.min(2, pixelRatio),
+  );
+}
+
+/** A table with cards that are tapped, dragged singly and in rows, dealt and turned. It knows no rules. */
+export function Table(props: TableProps) {
+  const { game, paused, layout, cloth, paint, steps, pace, grips, tired = [], marked, children } = props;
+  const area = useArea();
+  const { dark, host } = game;
+  const piles = steps[steps.length - 1];
+  const art = useArt(
+    useCallback(
+      async (size: PlayArea, pixelRatio: number): Promise<TableArt> => ({
+        deck: await newDeckArt(layout.width, dark, pixelRatio),
+        cloth: await paintCloth(size, cloth, dark),
+        places: paintPlaces(layout, size, cloth, dark, paint, pixelRatio),
+      }),
+      [layout, dark, cloth, paint],
+    ),
+    freeTable,
+  );
+
+  const onEvent = (event: CardEvent) => {
+    const { hosts, onTap, onDrop } = props;
+    props.onEvent(event);
+    if (event.what === 'lift') change(markCards, [], hosts(event.pile, event.count));
+    else if (event.what === 'drop') {
+      const allowed = hosts(event.from, event.count);
+      const to = event.over.find((pile) => allowed.includes(pile));
+      if (to === undefined || !onDrop(event.from, to, event.count)) putBack();
+    } else if (event.what === 'tap') {
+      const moved = onTap(event.pile, event.index);
+      if (!moved) putBack();
+      if (moved === false && event.index >= 0) change(shakeHead, piles[event.pile][event.index]);
+    }
+  };
+  const make = () => newWorld(layout, piles, grips, tired, host.reduce_motion);
+  const { change, act, picture, gesture } = useRestingScene(make, stepCards, drawGame, HANDS, { art, paused, onEvent });
+
+  const putBack = () => {
+    act(layCards, piles, grips, [], tired);
+  };
+  const laid = useRef(steps);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: cards are laid when there are new steps; all else follows from them
+  useEffect(() => {
+    if (laid.current === steps) return;
+    laid.current = steps;
+    const waits = stepsOf(steps).map((step) => step * pace);
+    act(layCards, piles, grips, waits, tired, steps.length > 1 && steps[0].every((pile) => !pile.length));
+  }, [steps]);
+  useEffect(() => {
+    if (!marked) return;
+    change(markCards, marked.cards, marked.piles);
+    return () => change(markCards, [], []);
+  }, [marked, change]);
+
+  return (
+    <Stage game={game} ready={art !== undefined} portrait={art && ((canvas) => drawTable(canvas, make(), area, art))}>
+      <Surface gesture={gesture} picture={picture}>
+        {art && <Spots {...props} onChoose={(pile) => change(markCards, [], pile === undefined ? [] : [pile])} />}
+      </Surface>
+      {art && children}
+    </Stage>
+  );
+}
+
+const HANDS = { down: touchCards, move: moveCards, up: leaveCards, resting: restingCards };
+
+function drawTable(canvas: SkCanvas, world: World, _area: unknown, { deck, cloth, places }: TableArt) {
+  'worklet';
+  drawStill(canvas, cloth, deck.over);
+  drawStill(canvas, places, deck.over);
+  drawCards(canvas, world, deck);
+}
+
+function drawGame(canvas: SkCanvas, world: World, area: unknown, art: TableArt) {
+  'worklet';
+  if (world.frames < REHEARSAL) rehearse(canvas, world, art.deck);
+  drawTable(canvas, world, area, art);
+}
+
+function freeTable({ deck, cloth, places }: TableArt) {
+  'worklet';
+  freeDeckArt(deck);
+  places.image.dispose();
+  cloth.image.dispose();
+}
+
+type SpotsProps = TableProps & { onChoose: (pile?: number) => void };
+
+/** The piles as a list: choose one, then where it shall go. The same once more is a tap on its uppermost card. */
+function Spots({ layout: { width, places }, steps, describe, onTap, onBring, onChoose }: SpotsProps) {
+  const [chosen, setChosen] = useState<number>();
+  const choose = (pile?: number) => {
+    setChosen(pile);
+    onChoose(pile);
+  };
+  const piles = steps[steps.length - 1];
+  const high = (width * CARD_HEIGHT) / 100;
+  const activate = (pile: number) => {
+    if (chosen === undefined) return piles[pile].length ? choose(pile) : undefined;
+    choose();
+    if (chosen === pile) onTap(pile, piles[pile].length - 1);
+    else onBring(chosen, pile);
+  };
+  return places.map(({ x, y, dx = 0, dy = 0 }, pile) => {
+    const reach = spread(places[pile], width, piles[pile]).at(-1) ?? 0;
+    return (
+      <Spot
+        // biome-ignore lint/suspicious/noArrayIndexKey: a pile is its place
+        key={pile}
+        label={describe(pile)}
+        x={x + (width + reach * dx) / 2}
+        y={y + (high + reach * dy) / 2}
+        width={width + reach * dx}
+        height={high + reach * dy}
+        selected={pile === chosen}
+        onActivate={() => activate(pile)}
+      />
+    );
+  });
+}

@@ -1,0 +1,41 @@
+import { useContext, useEffect, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import Animated from 'react-native-reanimated';
+import { T } from '@/kit/controls/T';
+import { fadeIn, fadeOut } from '@/kit/look/motion';
+import { radius, space } from '@/kit/look/theme';
+import type { OpenGame } from '../../open';
+import { Stands } from '../stage/Stage';
+
+const READING_MS = 7000;
+
+/**
+ * One short line of words over a game, above the system's bar. It is read aloud, lets every touch through, and leaves by itself once
+ * there was time to read it.
+ */
+export function Line({ game: { bottom }, children }: { game: OpenGame; children?: string }) {
+  const words = useContext(Stands) ? children : undefined;
+  const [read, setRead] = useState<string>();
+  useEffect(() => {
+    if (!words) return setRead(undefined);
+    const timer = setTimeout(() => setRead(words), READING_MS);
+    return () => clearTimeout(timer);
+  }, [words]);
+
+  return (
+    <View style={[styles.place, { bottom: `${100 * bottom}%` }]} accessibilityLiveRegion="polite">
+      {words && read !== words && (
+        <Animated.View key={words} entering={fadeIn(500, 300)} exiting={fadeOut(300)} style={styles.line}>
+          <T variant="caption" center color="#FFFFFF">
+            {words}
+          </T>
+        </Animated.View>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  place: { position: 'absolute', left: space.lg, right: space.lg, paddingBottom: space.lg, alignItems: 'center', pointerEvents: 'none' },
+  line: { backgroundColor: 'rgba(12,22,44,0.72)', borderRadius: radius.pill, paddingHorizontal: space.lg, paddingVertical: space.sm },
+});
