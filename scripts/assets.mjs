@@ -27,7 +27,7 @@ const TABLES = {
   },
 };
 
-const MOST_BYTES = 60e6;
+const MOST_BYTES = 80e6;
 /** Shown with the picture of another mini-app. */
 const WITHOUT_PICTURE = ['breathe'];
 

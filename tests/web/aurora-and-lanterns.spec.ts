@@ -21,7 +21,7 @@ test.describe('sky lanterns', () => {
 
     await page.reload();
     await button(page, 'Your wishes').click();
-    await expect(page.getByText('1 lanterns released in all')).toBeVisible();
+    await expect(page.getByText('1 lantern released in all')).toBeVisible();
     await page.waitForTimeout(500); // a sheet takes no hurried taps
     await button(page, 'للجميع 🌷 be well').click();
     await expect(page.getByText('“للجميع 🌷 be well”')).toBeVisible();

@@ -11,7 +11,7 @@ test('from Today through the three minutes to the journal', async ({ page }) => 
   await button(page, 'I need calm now. Opens SOS Calm').click();
   await says(page, 'Tap to begin');
   await button(page, 'Start the calm sequence').click();
-  await says(page, 'You are not alone. I’m right here.');
+  await says(page, 'It’s good that you came here.');
   await page.clock.fastForward(10_000);
   await says(page, 'Breathe in…');
   await page.clock.fastForward(4000);

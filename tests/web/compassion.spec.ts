@@ -42,10 +42,10 @@ test('a self-compassion break repeats the chosen words, and keeps them in the jo
   await says(page, 'A kind pause');
   await press(page, 'Save to Journal');
   await says(page, 'Your last break was saved to your Journal.');
-  await says(page, '1 sessions · 1 min');
+  await says(page, '1 session · 1 min');
 
   await page.reload();
-  await says(page, '1 sessions · 1 min');
+  await says(page, '1 session · 1 min');
   await expect(page.getByText('Your last break was saved to your Journal.')).toBeHidden();
   await press(page, 'Close');
   await page.getByRole('tab', { name: 'Journal' }).click();

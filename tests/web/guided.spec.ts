@@ -32,7 +32,7 @@ test('a sit, from the wheel to the history', async ({ page }) => {
   await says(page, 'Well sat');
   await expect(page.getByLabel('Time 5:00')).toBeVisible();
   await button(page, 'Back to timer').last().click();
-  await says(page, '1 sits · 5 min');
+  await says(page, '1 sit · 5 min');
 
   await button(page, 'Begin · 5 min').click();
   await button(page, 'End session').click();
@@ -62,7 +62,7 @@ test('a body scan: paused, skipped ahead, ended and counted', async ({ page }) =
   await button(page, 'End session').click();
   await says(page, 'Gently done');
   await tapTwice(button(page, 'Done'));
-  await says(page, '1 sessions · 1 min');
+  await says(page, '1 session · 1 min');
   await page.reload();
-  await says(page, '1 sessions · 1 min');
+  await says(page, '1 session · 1 min');
 });

@@ -102,7 +102,7 @@ test('the notes of a sit stand in its chart, and in that of all time', async ({ 
   await expect(page.getByLabel('Hearing: 2')).toBeVisible();
   await expect(page.getByRole('dialog')).toBeHidden();
   await press(page, 'New session');
-  await says(page, '1 sits · 3 min');
+  await says(page, '1 sit · 3 min');
 
   await page.reload();
   await press(page, 'Begin · 3 min');
@@ -110,6 +110,6 @@ test('the notes of a sit stand in its chart, and in that of all time', async ({ 
   await says(page, 'Simply sitting is enough.');
   await press(page, 'See the chart');
   await page.getByRole('tab', { name: 'All time' }).click();
-  await says(page, '3 notes across 1 sits');
+  await says(page, '3 notes across 1 sit');
   await expect(page.getByLabel('Hearing: 2')).toBeVisible();
 });

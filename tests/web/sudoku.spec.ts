@@ -46,9 +46,9 @@ const fillAllButOne = (page: Page) =>
   page.evaluate(() => {
     const key = Object.keys(localStorage).find((name) => name.endsWith('saves/sudoku.json')) ?? '';
     const saved = JSON.parse(localStorage.getItem(key) ?? '');
-    const board = saved.boards[saved.grade];
+    const board = saved.begun[saved.kind].start;
     const last = board.given.indexOf(0);
-    board.cells = board.solution.map((digit: number, cell: number) => (cell === last ? 0 : digit));
+    board.given = board.solution.map((digit: number, cell: number) => (cell === last ? 0 : digit));
     localStorage.setItem(key, JSON.stringify(saved));
   });
 

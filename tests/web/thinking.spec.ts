@@ -42,7 +42,7 @@ test('a thought record is broken off, found again, finished, read and deleted', 
   await page.getByRole('slider', { name: 'Intensity now' }).click({ position: { x: 4, y: 16 } });
   await page.clock.runFor(500);
   await button(page, 'Save record').dblclick();
-  await expect(page.getByText(/^Anxious eased from 60 to \d+\. Noticing that shift is the skill\.$/)).toBeVisible();
+  await expect(page.getByText(/^Anxious eased from 60 to \d+\.$/)).toBeVisible();
   await button(page, 'See my records').click();
   await expect(page.getByRole('tab', { name: 'History · 1' })).toBeVisible();
   await expect(page.getByRole('tab', { name: 'New record' })).toBeVisible();

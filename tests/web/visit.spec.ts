@@ -45,6 +45,20 @@ test.describe('a visit', () => {
     await expect(page.getByRole('button', { name: /^Slime\./ })).toBeInViewport();
   });
 
+  test('ends with the question: behind it nothing rings, ends or is saved', async ({ page }) => {
+    await page.goto('/play/meditation-timer');
+    await page.getByRole('button', { name: 'Begin · 10 min' }).click();
+    await page.clock.fastForward(120_000);
+    await page.getByRole('button', { name: 'Close' }).click();
+    await expect(page.getByText('Did that help?')).toBeVisible();
+    await page.clock.fastForward(900_000);
+    await page.waitForTimeout(500);
+    await expect(page.getByText('Well sat')).toBeHidden();
+    await page.getByRole('button', { name: 'Skip' }).click();
+    await expect(page.getByRole('tab', { name: 'Today' })).toBeVisible();
+    expect((await stored(page))['ombri.save.meditation-timer']?.sessions ?? 0).toBe(0);
+  });
+
   test('is booked when the app is left, for the phone may end it there', async ({ page }) => {
     await page.goto('/play/slime');
     await expect(page.getByRole('button', { name: 'Close' })).toBeVisible();

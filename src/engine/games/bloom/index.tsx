@@ -4,12 +4,12 @@ import type { PlayArea } from '@/kit/frame/area';
 import { useArea } from '@/kit/frame/area';
 import { useSounds } from '@/kit/sound/sound';
 import type { OpenGame } from '../../open';
+import { useHeardAtOnce } from '../../shared/rest/useHeardAtOnce';
 import { useRestingScene } from '../../shared/rest/useRestingScene';
 import { useKept } from '../../shared/stage/kept';
 import { Stage } from '../../shared/stage/Stage';
 import { Surface } from '../../shared/stage/Surface';
 import { useGame } from '../../shared/stage/useGame';
-import { useHeardAtOnce } from '../../shared/voice/useHeardAtOnce';
 import { Line } from '../../shared/words/Line';
 import { freeBloom, paintBloom } from './art';
 import { drawBloom } from './draw';
@@ -92,7 +92,7 @@ export default function Bloom(game: OpenGame) {
           />
         )}
       </Surface>
-      <Line game={game}>{wordsFor(piece, over, first)}</Line>
+      <Line>{wordsFor(piece, over, first)}</Line>
     </Stage>
   );
 }

@@ -81,9 +81,7 @@ export default function BubbleWrap(game: OpenGame) {
           act(popNext, nativeEvent.actionName === 'row');
         }}
       />
-      <Line game={game}>
-        {flat ? 'All flat. Pull the sheet off.' : curious ? 'Hold one down, and its air slips into the next.' : undefined}
-      </Line>
+      <Line>{flat ? 'All flat. Pull the sheet off.' : curious ? 'Hold one down, and its air slips into the next.' : undefined}</Line>
     </Stage>
   );
 }

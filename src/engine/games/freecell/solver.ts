@@ -1,6 +1,7 @@
 import { rankOf } from '../../shared/cards/deck';
 import { carry, type Move, type Piles } from '../../shared/cards/patience';
-import { conclude, type Puzzle, search } from '../../shared/rival/search';
+import { search, type Ways } from '../../shared/thinking/search';
+import { conclude } from '../../shared/thinking/think';
 import { allows, CELLS, COLUMNS, follows, HOMES, homeOf, isWon, ofPile, roomFor, runOf, settle, TABLE } from './rules';
 
 /** All moves that can lead somewhere, without those that come to the same. */
@@ -77,7 +78,7 @@ const keyOf = (piles: Piles) =>
     .concat(CELLS.map((cell) => nameOf(piles[cell])).sort())
     .join(' ');
 
-const PATIENCE: Puzzle<Piles, Move> = {
+const PATIENCE: Ways<Piles, Move> = {
   movesOf,
   after(piles, move) {
     const steps = settle(carry(piles, move));

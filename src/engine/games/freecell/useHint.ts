@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import type { Piles } from '../../shared/cards/patience';
-import { think } from '../../shared/rival/think';
+import { think } from '../../shared/thinking/think';
 import { explain, findWay, follow, goBack, type Hint, NO_HINT, THINKING, type Way } from './hint';
 import { nextHome } from './rules';
 

@@ -6,12 +6,12 @@ import { useSounds } from '@/kit/sound/sound';
 import { useTimers } from '@/kit/time/timers';
 import { onShake } from '@/kit/touch/shake';
 import type { OpenGame } from '../../open';
+import { useHeardAtOnce } from '../../shared/rest/useHeardAtOnce';
 import { useRestingScene } from '../../shared/rest/useRestingScene';
 import { useKept } from '../../shared/stage/kept';
 import { Stage } from '../../shared/stage/Stage';
 import { Surface } from '../../shared/stage/Surface';
 import { useGame } from '../../shared/stage/useGame';
-import { useHeardAtOnce } from '../../shared/voice/useHeardAtOnce';
 import { Line } from '../../shared/words/Line';
 import { Said } from '../../shared/words/Said';
 import { drawJelly, freeJelly, paintJelly } from './art';
@@ -89,7 +89,7 @@ export default function JellyCubes(game: OpenGame) {
         accessibilityActions={PRESSES}
         onAccessibilityAction={({ nativeEvent }) => press(nativeEvent.actionName === 'aside' ? 0.5 : 0)}
       />
-      <Line game={game}>{line}</Line>
+      <Line>{line}</Line>
       <Said>{says}</Said>
     </Stage>
   );

@@ -5,11 +5,11 @@ import { useArea } from '@/kit/frame/area';
 import { useSounds } from '@/kit/sound/sound';
 import { useTimers } from '@/kit/time/timers';
 import type { OpenGame } from '../../open';
+import { useHeardAtOnce } from '../../shared/rest/useHeardAtOnce';
 import { useRestingScene } from '../../shared/rest/useRestingScene';
 import { Stage } from '../../shared/stage/Stage';
 import { Surface } from '../../shared/stage/Surface';
 import { useGame } from '../../shared/stage/useGame';
-import { useHeardAtOnce } from '../../shared/voice/useHeardAtOnce';
 import { Line } from '../../shared/words/Line';
 import { drawKalimba, freeKalimba, paintKalimba } from './art';
 import { placeBody } from './layout';
@@ -93,7 +93,7 @@ export default function Kalimba(game: OpenGame) {
       <Surface gesture={gesture} picture={picture}>
         {art && <Spots place={place} called={called} title={title} burnt={play.last.length} onPluck={onPluck} onReplay={onReplay} />}
       </Surface>
-      <Line game={game}>{line}</Line>
+      <Line>{line}</Line>
     </Stage>
   );
 }

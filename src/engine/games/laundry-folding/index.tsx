@@ -60,7 +60,7 @@ export default function LaundryFolding(game: OpenGame) {
           <Table game={game} places={places} first={table} paused={paused} onEvent={onEvent} onReady={onReady} />
         </View>
       ))}
-      <Line game={game}>{wordsFor(now, opened)}</Line>
+      <Line>{wordsFor(now, opened)}</Line>
     </Stage>
   );
 }

@@ -1,132 +1,110 @@
-import { BlendMode, PaintStyle, type SkCanvas, type SkImage, Skia, type SkPaint, TileMode } from '@shopify/react-native-skia';
-import { newPaint } from '@/kit/canvas/brush';
-import { type Colour, rgba } from '@/kit/numbers/colour';
-import { lerp } from '@/kit/numbers/random';
-import type { PondColours } from './colours';
-import { type Flower, type Pond, type PondSize, rippleFade, rippleRadius } from './sim';
-import { drawStamp, type Petals, paintPetals, paintSpot, paintWater, type Stamp } from './stamps';
+import { BlendMode, type SkCanvas, type SkPaint } from '@shopify/react-native-skia';
+import { across, around, line, newPaint, shape } from '@/kit/canvas/brush';
+import { drawSoft, newSoft, type Soft } from '@/kit/canvas/soft';
+import { drawStamp, drawStill, paintStill, type Still } from '@/kit/canvas/still';
+import { BLACK, type Colour, luminance, mix, parseColor, WHITE } from '@/kit/numbers/colour';
+import { clamp, lerp } from '@/kit/numbers/random';
+import type { Looks } from '../../shared/stage/useToy';
+import { type Pond, RIPPLE_SECONDS, reach } from './sim';
 
-/** What the pond is drawn with, made once. */
-export type PondArt = {
-  water: SkImage;
-  shimmer: Stamp;
-  glow: Stamp;
-  shadow: Stamp;
-  petals: Petals[];
-  wave: SkPaint;
-  /** For things, and for light. */
-  over: SkPaint;
-  light: SkPaint;
-};
+export type PondArt = { water: Still; petals: Still; wave: Still; light: Soft; shade: Soft; over: SkPaint };
 
-export function newArt({ water, shimmer, light, petal, shadow }: PondColours, { width, height }: PondSize, pixelRatio: number): PondArt {
+const QUIET: readonly Colour[] = [
+  [70, 100, 120],
+  [226, 214, 190],
+];
+const PETAL = shape('M0 0 C0.34 -0.3 0.34 -0.78 0 -0.98 C-0.34 -0.78 -0.34 -0.3 0 0Z');
+const PETALS = 9;
+const SIZE = 38;
+
+/** All that a frame needs is painted once. The deeper of the entry's two colours is the water, the paler one its flowers. */
+export function paintPond(_: unknown, { area: { width, height }, dark, colors }: Looks): PondArt {
+  const two = colors.map(parseColor).filter((colour) => colour !== undefined);
+  const [deep, pale] = (two.length < 2 ? [...QUIET] : two).sort((a, b) => luminance(a) - luminance(b));
+  const water = [0.88, 0.78, 0.62].map((night, i) => mix(deep, dark ? BLACK : WHITE, dark ? night : [0.05, 0.2, 0.45][i]));
+  const blossom = mix(pale, dark ? BLACK : WHITE, dark ? 0.12 : 0.35);
   return {
-    water: paintWater(water, width, height),
-    shimmer: paintSpot(shimmer, 0.6),
-    glow: paintSpot(light, 0.9),
-    shadow: paintSpot(water[0], shadow),
-    petals: paintPetals(petal, pixelRatio),
-    wave: newWave(water[0], light),
-    over: newPaint(BlendMode.SrcOver),
-    light: newPaint(BlendMode.Screen),
+    water: paintStill(
+      [0, 0, width, height],
+      (canvas) => {
+        canvas.drawPaint(
+          across(
+            [0, 0],
+            [0, height],
+            water.map((ink, i) => [i / 2, ink]),
+          ),
+        );
+        canvas.drawPaint(
+          around([0.2 * width, 0.3 * height], width, [
+            [0, blossom, dark ? 0.12 : 0.35],
+            [1, blossom, 0],
+          ]),
+        );
+      },
+      0.5,
+    ),
+    petals: paintStill(
+      [-1, -1, 2, 2],
+      (canvas) => {
+        const paint = across(
+          [0, -0.2],
+          [0, -1],
+          [
+            [0, mix(deep, blossom, 0.2)],
+            [0.5, mix(deep, blossom, 0.8)],
+            [1, blossom],
+          ],
+        );
+        const edge = line(deep, 0.016, 0.35);
+        for (let n = 0; n < PETALS; n++) {
+          canvas.drawPath(PETAL, paint);
+          canvas.drawPath(PETAL, edge);
+          canvas.rotate(360 / PETALS, 0, 0);
+        }
+      },
+      3 * SIZE,
+    ),
+    wave: paintStill(
+      [-1, -1, 2, 2],
+      (canvas) =>
+        canvas.drawPaint(
+          around([0, 0], 1, [
+            [0.8, deep, 0],
+            [0.88, deep, 0.25],
+            [0.95, blossom, 0.5],
+            [1, blossom, 0],
+          ]),
+        ),
+      160,
+    ),
+    light: newSoft(blossom, 60, BlendMode.Screen),
+    shade: newSoft(mix(deep, BLACK, 0.7), 60),
+    over: newPaint(),
   };
 }
 
-export function freeArt({ water, shimmer, glow, shadow, petals }: PondArt) {
+export function freePond({ water, petals, wave, light, shade }: PondArt) {
   'worklet';
-  water.dispose();
-  for (const { picture } of [shimmer, glow, shadow, ...petals.map(({ stamp }) => stamp)]) picture.dispose();
+  for (const { image } of [water, petals, wave, light.spot, shade.spot]) image.dispose();
 }
 
-/** Where a wave begins, as a part of its radius. */
-const TROUGH = 0.84;
-
-/** A round wave of radius 1 seen from above: a trough, and outside of it a crest that catches the light. */
-function newWave(deep: Colour, light: Colour) {
-  const paint = newPaint(BlendMode.SrcOver);
-  paint.setStyle(PaintStyle.Stroke);
-  paint.setStrokeWidth(1 - TROUGH);
-  const slope: [number, string][] = [
-    [0, rgba(deep, 0)],
-    [0.3, rgba(deep, 0.22)],
-    [0.5, rgba(light, 0)],
-    [0.78, rgba(light, 0.22)],
-    [0.86, rgba(light, 0.45)],
-    [1, rgba(light, 0)],
-  ];
-  const colours = slope.map(([, colour]) => Skia.Color(colour));
-  const stops = slope.map(([at]) => lerp(TROUGH, 1, at));
-  paint.setShader(Skia.Shader.MakeRadialGradient({ x: 0, y: 0 }, 1, colours, stops, TileMode.Clamp));
-  return paint;
-}
-
-function drawWave(canvas: SkCanvas, radius: number, opacity: number, paint: SkPaint) {
+export function drawPond(canvas: SkCanvas, { flowers, ripples, seconds, still }: Pond, _area: unknown, art: PondArt) {
   'worklet';
-  if (opacity < 0.02) return;
-  paint.setAlphaf(Math.min(1, opacity));
-  canvas.save();
-  canvas.scale(radius, radius);
-  canvas.drawCircle(0, 0, (1 + TROUGH) / 2, paint);
-  canvas.restore();
-}
-
-function drawSpot(canvas: SkCanvas, spot: Stamp, x: number, y: number, radius: number, opacity: number, paint: SkPaint) {
-  'worklet';
-  if (opacity < 0.02) return;
-  paint.setAlphaf(opacity);
-  canvas.save();
-  canvas.translate(x, y);
-  drawStamp(canvas, spot, radius, paint);
-  canvas.restore();
-}
-
-function drawFlower(canvas: SkCanvas, flower: Flower, art: PondArt) {
-  'worklet';
-  const { x, y, open, here } = flower;
-  const size = flower.size * lerp(0.5, 1, here);
-  drawSpot(canvas, art.shadow, x + 3, y + 7, size * lerp(0.8, 1.35, open), here, art.over);
-  drawSpot(canvas, art.glow, x, y, size * 2.6, 0.5 * open * here, art.light);
-  art.over.setAlphaf(here);
-  canvas.save();
-  canvas.translate(x, y);
-  canvas.rotate((flower.angle * 180) / Math.PI, 0, 0);
-  for (const petals of art.petals) {
-    canvas.save();
-    canvas.rotate(petals.turn * (1 - open), 0, 0);
-    drawStamp(canvas, petals.stamp, size * lerp(petals.closed, petals.open, open), art.over);
-    canvas.restore();
+  const { over } = art;
+  over.setAlphaf(1);
+  drawStill(canvas, art.water, over);
+  for (const ripple of ripples) {
+    over.setAlphaf(clamp(1 - ripple.age / RIPPLE_SECONDS, 0, 1) ** 1.5);
+    drawStamp(canvas, art.wave, ripple.x, ripple.y, still ? 70 : 12 + reach(ripple), over);
   }
-  canvas.restore();
-  drawSpot(canvas, art.glow, x, y, size * 0.6, 0.35 * open * here, art.light);
-}
-
-export function drawPond(canvas: SkCanvas, pond: Pond, _area: unknown, art: PondArt) {
-  'worklet';
-  const { width, height } = pond;
-  canvas.drawImage(art.water, 0, 0);
-
-  // Light that wanders below the surface.
-  const wander = pond.still ? 0 : pond.seconds * 0.05;
-  const low = { x: 0.25 + 0.2 * Math.sin(wander + 1), y: 0.72 + 0.1 * Math.cos(wander * 1.3) };
-  const high = { x: 0.85 + 0.2 * Math.cos(wander * 0.8), y: 0.4 + 0.1 * Math.sin(wander * 1.1) };
-  drawSpot(canvas, art.shimmer, width * low.x, height * low.y, width * 0.85, 0.55, art.light);
-  drawSpot(canvas, art.shimmer, width * high.x, height * high.y, width * 0.7, 0.4, art.light);
-
-  for (const { x, y, age, strength } of pond.ripples) {
-    const radius = rippleRadius(age, pond.still);
-    const fade = rippleFade(age) * strength;
-    drawSpot(canvas, art.glow, x, y, 40 + radius * 0.5, 0.3 * fade * fade, art.light);
-    canvas.save();
-    canvas.translate(x, y);
-    drawWave(canvas, radius, fade, art.wave);
-    drawWave(canvas, radius * 0.7, 0.45 * fade, art.wave);
-    canvas.restore();
-  }
-
-  for (const flower of pond.flowers) drawFlower(canvas, flower, art);
-
-  for (const { x, y, held } of pond.fingers) {
-    const breath = pond.still ? 0 : Math.sin(held * 1.6) * 8;
-    drawSpot(canvas, art.glow, x, y, 70 + 40 * Math.min(1, held) + breath, 0.4, art.light);
+  over.setAlphaf(1);
+  for (const { x, y, open, seed } of flowers) {
+    const sway = still ? 0 : 3 * Math.sin(seconds + 6 * seed) * open;
+    drawSoft(canvas, x + 3, y + 8, SIZE * lerp(0.7, 1.3, open), 0.5, art.shade);
+    // three rings of petals, one on the other, which spread and turn as it opens
+    for (let ring = 0; ring < 3; ring++) {
+      drawStamp(canvas, art.petals, x, y, SIZE * lerp(0.5, 1 - 0.26 * ring, open), over, 360 * seed + 23 * ring + sway - 30 * open);
+    }
+    drawSoft(canvas, x, y, SIZE * 1.6, 0.35 * open, art.light);
   }
 }

@@ -1,83 +1,40 @@
-import { useEffect, useState } from 'react';
-import { PixelRatio } from 'react-native';
-import type { SharedValue } from 'react-native-reanimated';
-import { scheduleOnUI } from 'react-native-worklets';
-import { useScene } from '@/kit/canvas/scene';
-import { useTouches } from '@/kit/canvas/touches';
-import type { PlayArea } from '@/kit/frame/area';
-import { useArea } from '@/kit/frame/area';
-import { hex } from '@/kit/numbers/colour';
-import { hashSeed, rng } from '@/kit/numbers/random';
-import { useSounds } from '@/kit/sound/sound';
 import type { OpenGame } from '../../open';
 import { Stage } from '../../shared/stage/Stage';
 import { Surface } from '../../shared/stage/Surface';
-import { useGame } from '../../shared/stage/useGame';
-import { drawPond, freeArt, newArt } from './art';
-import { pondColours } from './colours';
-import { leavePond, movePond, newPond, type Pond as PondWorld, stepPond, touchPond } from './sim';
+import { useToy } from '../../shared/stage/useToy';
+import { Line } from '../../shared/words/Line';
+import { drawPond, freePond, paintPond } from './art';
+import { FIRST, newPond, resting, stepPond, touchPond } from './sim';
 import { answer, POND_SOUNDS } from './sounds';
-import { WORDS_HEIGHT, Words } from './Words';
 
-/** What stands in for the games that are still to be made: still water with flowers afloat, which answers every touch. */
+const POND = {
+  sounds: POND_SOUNDS,
+  first: FIRST,
+  make: newPond,
+  paint: paintPond,
+  free: freePond,
+  step: stepPond,
+  draw: drawPond,
+  hands: { down: touchPond, resting },
+};
+
+/** What stands in for the games that are still to be made, so it never counts as completed: still water, and a flower for each touch. */
 export default function Pond(game: OpenGame) {
-  const area = useArea();
-  const [{ make, art, ink, wordsBottom }] = useState(() => prepare(game, area)); // in a window of another size a game opens anew
-  const [touched, setTouched] = useState(false);
-  const [stayed, setStayed] = useState(false);
-  const { paused, complete, ...tell } = useGame(game);
-  useSounds(POND_SOUNDS);
-
-  const { world, picture } = useScene(make, stepPond, drawPond, {
-    art,
-    paused,
-    longestStep: 0.1, // a slow phone's minute is a minute too
-    onEvent: (event) => {
-      answer(event, tell);
-      if (event.what === 'touch') setTouched(true);
-      if (event.what === 'gather') {
-        setStayed(true);
-        if (!stayed) complete();
-      }
-    },
-  });
-  // On the thread that draws, and after its last frame.
-  useEffect(() => () => scheduleOnUI(freeArt, art), [art]);
-
+  const { kept, act, place, tell, stage, surface } = useToy(game, POND, (event) => answer(event, tell));
+  const touchMiddle = () => {
+    act(touchPond, 0, place.width / 2, (place.top + place.bottom) / 2);
+  };
   return (
-    <Stage game={game} ready portrait={(canvas) => drawPond(canvas, make(), area, art)}>
+    <Stage {...stage}>
       <Surface
-        gesture={useTouches(world, TOUCHES)}
-        picture={picture}
+        {...surface}
         accessible
         accessibilityRole="button"
-        accessibilityLabel="Pond with flowers"
+        accessibilityLabel={`Pond with ${kept.buds.length} flowers`}
         accessibilityActions={[{ name: 'activate', label: 'Touch the water' }]}
-        onAccessibilityAction={() => touchMiddle(world)}
+        onAccessibilityAction={touchMiddle}
       />
-      <Words touched={touched} stayed={stayed} color={ink} bottom={wordsBottom} />
+      <Line>{kept.buds.length ? undefined : 'This game is still on its way.\nUntil it comes, here is a quiet pond to touch.'}</Line>
     </Stage>
   );
 }
-
-function prepare({ name, top, bottom, dark, host }: OpenGame, { width, height }: PlayArea) {
-  const size = { width, height, top: height * top, bottom: height * (1 - bottom) - WORDS_HEIGHT };
-  const colours = pondColours(host.colors, dark);
-  return {
-    make: () => newPond(rng(hashSeed(name)), size, host.reduce_motion),
-    art: newArt(colours, size, PixelRatio.get()),
-    ink: hex(colours.ink),
-    wordsBottom: height * bottom,
-  };
-}
-
-function touchMiddle(world: SharedValue<PondWorld>) {
-  world.modify((pond) => {
-    'worklet';
-    touchPond(pond, -1, pond.width / 2, (pond.top + pond.bottom) / 2);
-    leavePond(pond, -1);
-    return pond;
-  });
-}
-
-const TOUCHES = { down: touchPond, move: movePond, up: leavePond };

@@ -1,51 +1,27 @@
-import { rng } from '@/kit/numbers/random';
-import { leavePond, movePond, newPond, STAY_SECONDS, stepPond, touchPond } from './sim';
+import { live, settle } from '../../shared/stage/live.testing';
+import { FIRST, newPond, resting, stepPond, touchPond } from './sim';
 
-const SIZE = { width: 360, height: 640, top: 60, bottom: 540 };
+const ROOM = { width: 360, height: 640, top: 60, bottom: 600, still: false };
 
-function live(pond: ReturnType<typeof newPond>, seconds: number, eachSecond = () => {}) {
-  const heard: string[] = [];
-  for (let frame = 0; frame < seconds * 60; frame++) {
-    if (frame % 60 === 0) eachSecond();
-    stepPond(pond, 1 / 60);
-    heard.push(...pond.events.map(({ what }) => what));
-    pond.events = [];
-  }
-  return heard;
-}
-
-test('long play keeps every flower on the water and the pond small', () => {
-  const random = rng(5);
-  const pond = newPond(random, SIZE, false);
-  live(pond, 300, () => {
-    touchPond(pond, 1, random() * 360, random() * 640);
-    touchPond(pond, 2, random() * 360, random() * 640);
-    movePond(pond, 2, random() * 360, random() * 640);
-    leavePond(pond, 1);
-    leavePond(pond, 2);
-  });
-  live(pond, 20);
-  expect(pond.flowers.length).toBeGreaterThan(15);
-  expect(pond.flowers.length).toBeLessThan(20);
-  expect(pond.ripples).toEqual([]);
-  expect(pond.fingers).toEqual([]);
-  for (const { x, y } of pond.flowers) {
-    expect(Math.abs(x - 180)).toBeLessThan(190);
-    expect(Math.abs(y - 300)).toBeLessThan(250);
-  }
+test('flowers grow under the finger, open for its ripples, and are there the next time', () => {
+  const pond = newPond(FIRST, ROOM);
+  touchPond(pond, 1, 90, 300);
+  touchPond(pond, 1, 100, 310);
+  touchPond(pond, 1, 250, 300);
+  const events = settle(pond, stepPond, resting);
+  expect(pond.flowers).toHaveLength(2);
+  expect(events.filter(({ what }) => what === 'open').length).toBeGreaterThan(1);
+  const { kept } = events.findLast((event) => event.what === 'grown') ?? {};
+  expect(newPond(kept ?? FIRST, ROOM).flowers.map(({ x, y }) => [x, y])).toEqual([
+    [90, 300],
+    [250, 300],
+  ]);
 });
 
-test.each([
-  { who: 'someone who touches the water now and then', touches: true, still: false, gathers: 1 },
-  { who: 'someone who wants no motion', touches: true, still: true, gathers: 1 },
-  { who: 'nobody', touches: false, still: false, gathers: 0 },
-])('the flowers gather for $who', ({ touches, still, gathers }) => {
-  const pond = newPond(rng(1), SIZE, still);
-  let second = 0;
-  const heard = live(pond, STAY_SECONDS + 5, () => {
-    if (!touches || second++ % 8) return;
-    touchPond(pond, 1, 100, 300);
-    leavePond(pond, 1);
-  });
-  expect(heard.filter((what) => what === 'gather')).toHaveLength(gathers);
+test('long play keeps the pond small', () => {
+  const pond = newPond(FIRST, ROOM);
+  live(pond, stepPond, 120, { rate: 10, each: (seconds) => touchPond(pond, 1, (seconds * 97) % 360, (seconds * 61) % 640) });
+  expect(pond.flowers).toHaveLength(12);
+  settle(pond, stepPond, resting);
+  expect(pond.ripples).toEqual([]);
 });

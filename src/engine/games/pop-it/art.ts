@@ -3,8 +3,8 @@ import { artPictures } from '@/generated/pictures';
 import { around, fill, line, shape } from '@/kit/canvas/brush';
 import { loadImage } from '@/kit/canvas/paint';
 import { paintStill, type Still } from '@/kit/canvas/still';
-import type { PlayArea } from '@/kit/frame/area';
 import { type Colour, hex } from '@/kit/numbers/colour';
+import type { Looks } from '../../shared/stage/useToy';
 import { looksIn, UNIT } from './face';
 import { BOARD_PICTURES, FRONT, ROW_LOOKS, SHADOW_SIDE, SPREAD, WAITING_SIDE } from './looks';
 import type { Places } from './places';
@@ -89,7 +89,7 @@ function lightOf([red, green, blue]: readonly number[], deep: number) {
   return Skia.ColorFilter.MakeMatrix([...rows.flat(), 0, 0, 0, 1, 0]);
 }
 
-export async function paintToy(dark: boolean, { row }: Places, { width, height }: PlayArea): Promise<ToyArt> {
+export async function paintToy({ row }: Places, { dark, area: { width, height } }: Looks): Promise<ToyArt> {
   const { table, shadow, deep, room } = MODES[dark ? 'dark' : 'light'];
   const [domes, waiting, shadows, ...slabs] = await Promise.all([
     loadImage(artPictures['pop-domes']),

@@ -1,5 +1,4 @@
-import type { PlayArea } from '@/kit/frame/area';
-import type { OpenGame } from '../../open';
+import type { Busy, Room } from '../../shared/stage/room';
 import { type Board, layBoard } from './boards';
 import { BOARDS } from './shapes';
 
@@ -18,9 +17,8 @@ const EDGE = 14;
 /** A waiting board is at most so wide. */
 const WAITING = 54;
 
-export function layOut({ top, bottom }: Pick<OpenGame, 'top' | 'bottom'>, { width, height }: PlayArea): Places {
-  const floor = height * (1 - bottom) - 10;
-  const ceiling = height * top;
+export function layOut({ width, top: ceiling, bottom }: Room): Places {
+  const floor = bottom - 10;
   const room = { width: Math.min(width - 2 * EDGE, 560), height: Math.max(120, floor - ROW_HEIGHT - ceiling - 2 * EDGE) };
   const widest = Math.min(width, 460) / BOARDS.length;
   return {
@@ -34,4 +32,10 @@ export function layOut({ top, bottom }: Pick<OpenGame, 'top' | 'bottom'>, { widt
       xs: BOARDS.map((_, n) => width / 2 + (n - (BOARDS.length - 1) / 2) * widest),
     },
   };
+}
+
+/** The board in hand, at its largest, and those that wait. */
+export function busyIn({ y, boards, row }: Places): Busy {
+  const highest = Math.max(...boards.map(([{ height }]) => height));
+  return { top: y - highest / 2, bottom: row.y + row.height / 2 };
 }

@@ -4,7 +4,7 @@ import { layOut } from './places';
 import { type Kept, NEW_KEPT, newToy, type PopEvent, resting, stepToy, type Toy } from './sim';
 import { tuneOf } from './tune';
 
-const places = layOut({ top: 0.08, bottom: 0.03 }, { width: 412, height: 915 });
+const places = layOut({ width: 412, height: 915, top: 73, bottom: 888, still: false });
 const open = (kept: Kept = NEW_KEPT, still = false) => newToy(structuredClone(kept), places, still);
 
 function live(toy: Toy, seconds: number) {

@@ -117,7 +117,7 @@ export default function SoapCutting(game: OpenGame) {
           else act(cutNext, actionName === 'thin' ? 2.5 : now.slits?.length ? 25 : 8);
         }}
       />
-      <Line game={game}>{free ? `There it is: ${thing}.\nA touch puts it on the shelf.` : words}</Line>
+      <Line>{free ? `There it is: ${thing}.\nA touch puts it on the shelf.` : words}</Line>
     </Stage>
   );
 }

@@ -113,7 +113,7 @@ function Tower({ game, places, art }: { game: OpenGame; places: Places; art: Art
         />
       </Surface>
       <Count {...now} words={wordsFor(now)} ink={inkAt(now, dark)} top={places.top} away={riding} />
-      <Line game={game}>{lineFor(now, kept.current, { home, exact })}</Line>
+      <Line>{lineFor(now, kept.current, { home, exact })}</Line>
       <Said>{says}</Said>
     </Stage>
   );

@@ -1,31 +1,30 @@
-import { carry, crooked, isFull, lay, NOTHING, newBoard, note, readBoard, describe as say, serveTea, sunken, undo } from './game';
+import { rng } from '@/kit/numbers/random';
+import { type Board, crooked, isFull, lay, type Move, NO_TEA, SUDOKU, describe as say, serveTea, startOf, sunken } from './game';
 import { hintsFor } from './hint';
-import { HOUSES } from './puzzle';
+import { HOUSES, makePuzzle } from './puzzle';
 
-const start = newBoard(['2027-01-03', 0], 'row');
+const start = startOf(makePuzzle(rng(3), 'row'));
 const empty = start.given.flatMap((digit, cell) => (digit ? [] : [cell]));
+const play = (board: Board, ...moves: Move[]) => moves.reduce((now, move) => SUDOKU.after(now, move) as Board, board);
 
-test('every move can be taken back, with the notes that it rubbed out', () => {
+test('a digit that is laid rubs out its notes, and the same digit noted where it cannot be any more', () => {
   const [cell] = empty;
   const digit = start.solution[cell];
   const peer = empty.find((other) => other !== cell && Math.floor(other / 9) === Math.floor(cell / 9)) as number;
-  const withNotes = note(note(start, peer, digit), cell, 5);
+  const withNotes = play(start, ['note', peer, digit], ['note', cell, 5]);
   expect(say(withNotes, cell)).toContain('empty, noted 5');
-  const laid = lay(withNotes, cell, digit);
+  const laid = play(withNotes, ['lay', cell, digit]);
   expect(say(laid, peer)).toMatch(/: empty$/);
-  expect(undo(laid)).toEqual(withNotes);
-  expect(undo(undo(undo(laid)))).toEqual(start);
-  expect(undo(start)).toBe(start);
+  expect(laid.notes[cell]).toBe(0);
 });
 
 test('a tile is carried elsewhere, or off the board, in one move', () => {
   const [from, to] = empty;
   const laid = lay(start, from, 4);
-  const carried = carry(laid, from, to);
+  const carried = play(laid, ['carry', from, to]);
   expect([carried.cells[from], carried.cells[to]]).toEqual([0, 4]);
-  expect(undo(carried)).toEqual(laid);
-  expect(undo(carry(laid, from, undefined))).toEqual(laid);
-  expect(carry(laid, from, start.given.findIndex(Boolean))).toBe(laid);
+  expect(play(laid, ['carry', from, -1]).cells).toEqual(start.cells);
+  expect(play(laid, ['carry', from, start.given.findIndex(Boolean)])).toBe(laid);
 });
 
 test('given tiles stay, and so does a finished board', () => {
@@ -34,8 +33,6 @@ test('given tiles stay, and so does a finished board', () => {
   const full = empty.reduce((board, cell) => lay(board, cell, board.solution[cell]), start);
   expect(isFull(full)).toBe(true);
   expect(sunken(full)).toEqual(Array(81).fill(true));
-  expect(undo(full)).toBe(full);
-  expect(lay(full, empty[0], 0)).toBe(full);
 });
 
 test('a wrong tile keeps its row up, and the hint finds it first', () => {
@@ -43,19 +40,19 @@ test('a wrong tile keeps its row up, and the hint finds it first', () => {
   const wrong = (start.solution[cell] % 9) + 1;
   const board = rest.reduce((now, other) => lay(now, other, now.solution[other]), lay(start, cell, wrong));
   expect(sunken(board)[cell]).toBe(false);
-  expect(hintsFor(board).at(-1)).toMatchObject({ choose: cell });
+  expect(hintsFor(board).at(-1)).toMatchObject({ lit: { choose: cell } });
 });
 
 test('a tile beside its like sits crooked until one of them goes, and a given one never does', () => {
   const row = HOUSES.find((house) => house.filter((cell) => !start.given[cell]).length > 1) as readonly number[];
   const [one, other] = row.filter((cell) => !start.given[cell]);
-  const bent = (board: typeof start) => crooked(board).flatMap((is, cell) => (is ? [cell] : []));
+  const bent = (board: Board) => crooked(board).flatMap((is, cell) => (is ? [cell] : []));
   const right = lay(start, one, start.solution[one]);
   expect(bent(right)).toEqual([]);
   const twice = lay(right, other, start.solution[one]);
   expect(bent(twice)).toEqual([one, other]);
   expect(say(twice, other)).toContain('crooked');
-  expect(bent(undo(twice))).toEqual([]);
+  expect(bent(lay(twice, other, 0))).toEqual([]);
   const given = row.find((cell) => start.given[cell]) as number;
   expect(bent(lay(start, one, start.given[given]))).toEqual([one]);
 });
@@ -71,16 +68,15 @@ test('two tiles that changed places in their row stand up as soon as no cell is 
 });
 
 test('one cup a day, and a new month begins with the first', () => {
-  const once = serveTea(NOTHING, '2027-01-30');
+  const once = serveTea(NO_TEA, '2027-01-30');
   expect(serveTea(once, '2027-01-30').days).toEqual([30]);
   expect(serveTea(once, '2027-01-31').days).toEqual([30, 31]);
   expect(serveTea(once, '2027-02-01')).toMatchObject({ month: '2027-02', days: [1] });
 });
 
 test.each([
-  ['nothing', undefined],
-  ['half a board', { ...start, cells: [1, 2, 3] }],
+  ['half a board', { ...start, given: [1, 2, 3] }],
   ['another solution', { ...start, solution: Array(81).fill(1) }],
 ])('%s is not played on', (_, board) => {
-  expect(readBoard(board)).toBeUndefined();
+  expect(SUDOKU.begin(board)).toBeUndefined();
 });

@@ -1,76 +1,47 @@
 import { hashSeed, rng } from '@/kit/numbers/random';
-import { type Cells, type Grade, HOUSES, housesOf, makePuzzle, PEERS, type Puzzle, wholeHouses } from './puzzle';
-
-/** What a cell was before a move. */
-type Before = readonly [cell: number, digit: number, notes: number];
+import type { PuzzleRules } from '../../shared/puzzle/rules';
+import { hintsFor, type Lit } from './hint';
+import { type Cells, GRADES, type Grade, HOUSES, housesOf, makePuzzle, nameOf, PEERS, type Puzzle, wholeHouses } from './puzzle';
 
 export type Board = Puzzle & {
-  grade: Grade;
   /** What lies in each cell now; 0 is empty. */
   cells: Cells;
   /** The digits noted in each cell, as bits. */
   notes: readonly number[];
-  /** All moves, to be taken back one by one. */
-  past: readonly (readonly Before[])[];
 };
 
-/** What is kept. Each grade has a board of its own, so that one may look at another and come back. */
-export type Saved = {
-  grade: Grade;
-  boards: Partial<Record<Grade, Board>>;
-  /** The last board that was made of each grade: its day and its number on that day. */
-  made: Partial<Record<Grade, readonly [day: string, n: number]>>;
-  /** The board that was last given up for another, until it is taken back. */
-  left?: Board;
-  /** The days of a month on which tea was served, such as "2027-01" and [3, 4, 9]. */
-  month: string;
-  days: readonly number[];
-};
+/** Lays or notes a digit in a cell, or carries what lies there to another; -1 is off the board. */
+export type Move = readonly ['lay' | 'note' | 'carry', cell: number, digitOrCell: number];
 
-export const NOTHING: Saved = { grade: 'box', boards: {}, made: {}, month: '', days: [] };
+/** The days of a month on which tea was served, such as "2027-01" and [3, 4, 9]. */
+export type Tea = { month: string; days: readonly number[] };
+export const NO_TEA: Tea = { month: '', days: [] };
 
-/** The next board of a grade. The day's first one is the same for everybody. */
-export function nextOf({ made }: Pick<Saved, 'made'>, grade: Grade, day: string): readonly [string, number] {
-  const last = made[grade];
-  return [day, last?.[0] === day ? last[1] + 1 : 0];
-}
-
-export function newBoard([day, n]: readonly [string, number], grade: Grade): Board {
-  const puzzle = makePuzzle(rng(hashSeed(`${day}:${grade}:${n}`)), grade);
-  return { ...puzzle, grade, cells: puzzle.given, notes: Array<number>(81).fill(0), past: [] };
-}
+export const startOf = (puzzle: Puzzle): Board => ({ ...puzzle, cells: puzzle.given, notes: Array<number>(81).fill(0) });
 
 export const noted = (bits: number) => [1, 2, 3, 4, 5, 6, 7, 8, 9].filter((digit) => bits & (1 << digit));
 
 export const isFull = ({ cells, solution }: Board) => cells.every((digit, cell) => digit === solution[cell]);
 
-function change(board: Board, changes: readonly Before[]): Board {
-  const cells = [...board.cells];
-  const notes = [...board.notes];
-  for (const [cell, digit, bits] of changes) {
-    cells[cell] = digit;
-    notes[cell] = bits;
-  }
-  const before = changes.map(([cell]): Before => [cell, board.cells[cell], board.notes[cell]]);
-  return { ...board, cells, notes, past: [...board.past, before] };
-}
+const withCell = (list: readonly number[], cell: number, value: number) => list.map((other, at) => (at === cell ? value : other));
 
 /** Lays a digit into a cell, or 0 to empty it. Its notes go, and so does the same digit noted where it can't be any more. */
 export function lay(board: Board, cell: number, digit: number): Board {
-  if (board.given[cell] || board.cells[cell] === digit || isFull(board)) return board;
-  const crossed = digit ? PEERS[cell].filter((peer) => board.notes[peer] & (1 << digit)) : [];
-  return change(board, [[cell, digit, 0], ...crossed.map((peer): Before => [peer, board.cells[peer], board.notes[peer] & ~(1 << digit)])]);
+  if (board.given[cell] || board.cells[cell] === digit) return board;
+  const crossed = digit ? PEERS[cell] : [];
+  const notes = board.notes.map((bits, at) => (at === cell ? 0 : crossed.includes(at) ? bits & ~(1 << digit) : bits));
+  return { ...board, cells: withCell(board.cells, cell, digit), notes };
 }
 
 /** Notes a digit in an empty cell, or rubs it out. */
-export function note(board: Board, cell: number, digit: number): Board {
-  return board.cells[cell] ? board : change(board, [[cell, 0, board.notes[cell] ^ (1 << digit)]]);
-}
+const note = (board: Board, cell: number, digit: number): Board =>
+  board.cells[cell] ? board : { ...board, notes: withCell(board.notes, cell, board.notes[cell] ^ (1 << digit)) };
 
-export function undo(board: Board): Board {
-  const last = board.past.at(-1);
-  if (!last || isFull(board)) return board;
-  return { ...change(board, last), past: board.past.slice(0, -1) };
+/** Carries one's own tile to another cell, or off the board. */
+function carry(board: Board, from: number, to: number): Board {
+  if (board.given[from] || !board.cells[from] || from === to || board.given[to]) return board;
+  const lifted = lay(board, from, 0);
+  return to < 0 ? lifted : lay(lifted, to, board.cells[from]);
 }
 
 /**
@@ -96,9 +67,6 @@ export function newlyWhole(before: Board, after: Board) {
   return wholeHouses(after.cells).flatMap((whole, house) => (whole && !was[house] ? [house] : []));
 }
 
-const WAYS = ['Row', 'Column', 'Box'];
-export const nameOf = (house: number) => `${WAYS[Math.floor(house / 9)]} ${(house % 9) + 1}`;
-
 /** What a screen reader says of a cell. */
 export function describe(board: Board, cell: number, bent = crooked(board)[cell]) {
   const { given, cells, notes } = board;
@@ -109,33 +77,39 @@ export function describe(board: Board, cell: number, bent = crooked(board)[cell]
   return digits.length ? `${place}: empty, noted ${digits.join(', ')}` : `${place}: empty`;
 }
 
+/** What a screen reader announces of a move. */
+function tell(before: Board, [how, , what]: Move, after: Board) {
+  const whole = newlyWhole(before, after).map(nameOf);
+  const done = whole.length ? ` ${whole.join(' and ')} done.` : '';
+  const moved = what < 0 ? 'Taken out.' : 'Moved.';
+  const says = how === 'note' ? `Note ${what}.` : how === 'carry' ? moved : what ? `${what} laid.` : 'Taken out.';
+  if (isFull(after)) return `${says} The board is full and smooth. Tea is served.`;
+  return says + (after.cells.includes(0) ? done : ' The board is full, but not smooth: a tile belongs elsewhere.');
+}
+
 /** Tea for today: one cup for each day of this month on which a board was finished. */
-export function serveTea(saved: Saved, day: string): Saved {
+export function serveTea(tea: Tea, day: string): Tea {
   const month = day.slice(0, 7);
   const date = Number(day.slice(8));
-  const days = saved.month === month ? saved.days : [];
-  return { ...saved, month, days: days.includes(date) ? days : [...days, date] };
+  const days = tea.month === month ? tea.days : [];
+  return { month, days: days.includes(date) ? days : [...days, date] };
 }
 
-const isCells = (cells: unknown, most: number): cells is number[] =>
-  Array.isArray(cells) && cells.length === 81 && cells.every((digit) => Number.isInteger(digit) && digit >= 0 && digit <= most);
+const isCells = (cells: unknown): cells is Cells =>
+  Array.isArray(cells) && cells.length === 81 && cells.every((digit) => Number.isInteger(digit) && digit >= 0 && digit <= 9);
 
-/** A board that was kept, if it can still be played. */
-export function readBoard(board: Board | undefined): Board | undefined {
-  if (!board || !Array.isArray(board.past)) return;
-  const { given, solution, cells, notes } = board;
-  if (!isCells(given, 9) || !isCells(solution, 9) || !isCells(cells, 9) || !isCells(notes, 1022)) return;
-  if (!HOUSES.every((house) => new Set(house.map((cell) => solution[cell])).size === 9)) return;
-  return board;
-}
-
-/** Carries one's own tile to another cell, or off the board. */
-export function carry(board: Board, from: number, to: number | undefined): Board {
-  const digit = board.cells[from];
-  if (board.given[from] || from === to || isFull(board)) return board;
-  if (to === undefined) return lay(board, from, 0);
-  if (board.given[to]) return board;
-  const after = lay({ ...lay(board, from, 0), past: board.past }, to, digit);
-  const last = after.past.at(-1) ?? [];
-  return { ...after, past: [...board.past, [[from, digit, 0], ...last]] };
-}
+export const SUDOKU: PuzzleRules<Grade, Puzzle, Move, Board, Lit> = {
+  kinds: GRADES,
+  daily: true,
+  make: (grade, n, day) => makePuzzle(rng(hashSeed(`${day}:${grade}:${n}`)), grade),
+  begin(puzzle) {
+    const { given, solution } = puzzle;
+    const sound = isCells(given) && isCells(solution) && HOUSES.every((house) => new Set(house.map((cell) => solution[cell])).size === 9);
+    if (sound) return startOf(puzzle);
+  },
+  after: (board, [how, cell, what]) => ({ lay, note, carry })[how](board, cell, what),
+  isDone: isFull,
+  hints: (past) => hintsFor(past[past.length - 1]),
+  tell,
+  fresh: 'A new board.',
+};

@@ -1,8 +1,7 @@
 import { fingersOnScript } from '@/kit/canvas/touches';
 import { HURRIED_MS } from '@/kit/touch/gate';
-import { isFull } from './game';
 import { cellUnder, middle, PENCIL, type Places } from './places';
-import type { newPlay } from './play';
+import type { Player } from './play';
 
 type Start = { cell?: number; key?: number; moved: boolean; done: boolean; hold?: ReturnType<typeof setTimeout> };
 
@@ -11,8 +10,8 @@ const HOLD_MS = 380;
 const ABOVE = 1.05;
 
 /** All that fingers do: choose a cell, press a number, hold it for a note, drag a tile. Two thumbs may take turns. */
-export function newHands(places: Places, game: ReturnType<typeof newPlay>) {
-  const { play } = game;
+export function newHands(places: Places, game: Player) {
+  const { now } = game.puzzle;
   const fingers = new Map<number, Start>();
   const { table, rack } = places;
   const lift = ABOVE * table.board.cell;
@@ -20,7 +19,7 @@ export function newHands(places: Places, game: ReturnType<typeof newPlay>) {
 
   const carryTo = (x: number, y: number, digit: number, from?: number) => {
     const under = cellUnder(table, x, y - lift * 0.6, 0);
-    const over = under !== undefined && !play.getState().board.given[under] ? under : -1;
+    const over = under !== undefined && !now().table.given[under] ? under : -1;
     game.hold({ x: x - table.x, y: y - table.y - lift, digit, over, from });
   };
 
@@ -56,21 +55,21 @@ export function newHands(places: Places, game: ReturnType<typeof newPlay>) {
     const start = fingers.get(id);
     if (!start || start.done) return;
     const { cell, key } = start;
-    const { board } = play.getState();
+    const { table: board, done } = now();
     if (!start.moved) {
       // A thumb may slip as long as it stays on its key or cell.
       if (key === undefined ? cellUnder(table, x, y) === cell : cellUnder(rack, x, y) === key) return;
       start.moved = true;
       clearTimeout(start.hold);
     }
-    if (isFull(board)) return;
+    if (done) return;
     const { held } = game.hand.getState();
     if (key !== undefined && key !== PENCIL) carryTo(x, y, key + 1);
     else if (cell !== undefined && (held?.from === cell || (board.cells[cell] && !board.given[cell])))
       carryTo(x, y, board.cells[cell], cell);
     else if (cell !== undefined) {
       const under = cellUnder(table, x, y);
-      if (under !== undefined && under !== play.getState().chosen) game.choose(under);
+      if (under !== undefined && under !== game.eye.getState().chosen) game.choose(under);
     }
   };
 
@@ -86,7 +85,7 @@ export function newHands(places: Places, game: ReturnType<typeof newPlay>) {
       game.hold();
       if (over !== undefined) game.choose(over);
       if (held.from !== undefined) game.carry(held.from, over);
-      else if (over !== undefined && play.getState().board.cells[over] !== held.digit) game.put(held.digit, over);
+      else if (over !== undefined && now().table.cells[over] !== held.digit) game.put(held.digit, over);
       return;
     }
     if (start.done || start.key === undefined || start.moved) return;

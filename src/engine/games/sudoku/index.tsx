@@ -6,33 +6,36 @@ import { useArea } from '@/kit/frame/area';
 import { useSounds } from '@/kit/sound/sound';
 import type { OpenGame } from '../../open';
 import { NumberedSpot } from '../../shared/board/Spot';
+import { Below } from '../../shared/puzzle/Below';
+import { usePuzzle } from '../../shared/puzzle/usePuzzle';
 import { useRestingScene } from '../../shared/rest/useRestingScene';
-import { useKept } from '../../shared/stage/kept';
 import { Stage } from '../../shared/stage/Stage';
 import { Surface } from '../../shared/stage/Surface';
 import { useGame } from '../../shared/stage/useGame';
 import { SaidBy } from '../../shared/words/Said';
 import { drawSudoku, freeArt, paintArt } from './art';
-import { Below } from './Below';
 import { INK } from './colours';
-import { crooked, describe, isFull, NOTHING } from './game';
+import { crooked, describe, NO_TEA, SUDOKU } from './game';
 import { newHands } from './hands';
 import { PENCIL, placesIn } from './places';
-import { newPlay } from './play';
+import { newPlay, type Player } from './play';
 import { answer, answerMove, SUDOKU_SOUNDS } from './sounds';
+import { KINDS } from './words';
 import { cornersOf, hold, newWorld, resting, type View as Seen, show, stepWorld, viewOf } from './world';
 
 /** A board of wood with hollows for 81 tiles. What is whole sinks flush, and a smooth board is flat enough for tea. */
 export default function Sudoku(game: OpenGame) {
   const area = useArea();
   const { paused, complete, ...tell } = useGame(game);
-  const [kept, keep] = useKept(game, NOTHING);
+  const puzzle = usePuzzle(game, SUDOKU, NO_TEA);
   const [{ places, sudoku, hands }] = useState(() => {
     const places = placesIn(area, game.top, game.bottom); // in a window of another size a game opens anew
-    const sudoku = newPlay(kept, keep, { onMove: (kind) => answerMove(kind, tell), onFull: () => complete() });
+    const sudoku = newPlay(puzzle);
     return { places, sudoku, hands: newHands(places, sudoku) };
   });
   useEffect(() => hands.stop, [hands]);
+  /** Whether the last cup stands. */
+  const [served, setServed] = useState(() => puzzle.now().done);
   useSounds(SUDOKU_SOUNDS);
 
   const { dark } = game;
@@ -44,15 +47,32 @@ export default function Sudoku(game: OpenGame) {
   const { change, act, picture } = useRestingScene(make, stepWorld, drawSudoku, HANDS, {
     art,
     paused,
-    onEvent: (event) => answer(event, tell),
+    onEvent(event) {
+      answer(event, tell);
+      if (event.what === 'cup') setServed(event.n + 1 === seen(sudoku).cups);
+    },
   });
+  useEffect(() => {
+    const look = () => {
+      act(show, seen(sudoku));
+    };
+    const stops = [sudoku.eye.subscribe(look), puzzle.use.subscribe(look)];
+    return () => {
+      for (const stop of stops) stop();
+    };
+  }, [act, sudoku, puzzle]);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: what it tells the app stays the same
   useEffect(
     () =>
-      sudoku.play.subscribe(() => {
-        act(show, seen(sudoku));
+      puzzle.listen((now) => {
+        answerMove(now, tell);
+        setServed(false);
+        if (now.by === 'move' && now.done) complete();
       }),
-    [act, sudoku],
+    [puzzle],
   );
+  const { chosen } = sudoku.eye();
+  const newcomer = puzzle.use(({ past, own }) => past.length === 1 && own.days.length === 0);
   useEffect(() => sudoku.hand.subscribe(({ held }) => change(hold, held)), [change, sudoku]);
 
   // A tap wakes the board, which shall not cost a frame: what it does not change stays as it is.
@@ -73,35 +93,46 @@ export default function Sudoku(game: OpenGame) {
       portrait={art && ((canvas) => drawSudoku(canvas, newWorld(places, seen(sudoku), true), undefined, art))}
     >
       {surface}
-      {ready && <Below game={sudoku} ink={INK[dark ? 'dark' : 'light']} top={places.toolsTop} />}
-      <SaidBy play={sudoku.play} />
+      {ready && (
+        <Below
+          puzzle={puzzle}
+          ink={INK[dark ? 'dark' : 'light']}
+          top={places.toolsTop}
+          another="Another board"
+          kinds={KINDS}
+          say={newcomer && chosen < 0 ? 'Tap a cell, then a number.' : undefined}
+          ended={served || game.host.reduce_motion}
+        />
+      )}
+      <SaidBy play={puzzle.use} />
     </Stage>
   );
 }
 
 const HANDS = { resting };
 
-function seen({ play, hand }: Player): Seen {
-  const { board, chosen, writing, pressed, lit, hints, saved } = play.getState();
-  const hint = hints[0];
+function seen({ puzzle, eye, hand }: Player): Seen {
+  const { table: board, done, hints, own } = puzzle.now();
+  const { chosen, writing, pressed, lit } = eye.getState();
+  const hint = hints[0]?.lit;
   return viewOf(board, {
     chosen,
     writing,
     pressed,
-    lit: hint?.lit ?? lit,
+    lit: hint?.shine ?? lit,
     held: hand.getState().held,
     thread: hint?.house === undefined ? undefined : cornersOf(hint.house),
     points: hint?.cells ?? [],
-    cups: isFull(board) ? Math.max(1, saved.days.length) : 0,
+    cups: done ? Math.max(1, own.days.length) : 0,
   });
 }
 
-type Player = ReturnType<typeof newPlay>;
 type SpotsProps = { sudoku: Player; hands: ReturnType<typeof newHands>; places: ReturnType<typeof placesIn> };
 
 /** The board and the rack as a list. */
 function Spots({ sudoku, hands, places: { table, rack } }: SpotsProps) {
-  const { board, chosen, writing } = sudoku.play(useShallow(({ board, chosen, writing }) => ({ board, chosen, writing })));
+  const board = sudoku.puzzle.use(({ table }) => table);
+  const { chosen, writing } = sudoku.eye(useShallow(({ chosen, writing }) => ({ chosen, writing })));
   const bent = crooked(board);
   return (
     <>

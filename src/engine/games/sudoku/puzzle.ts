@@ -19,6 +19,9 @@ export const HOUSES: readonly (readonly number[])[] = [0, 1, 2].flatMap((kind) =
     }),
   ),
 );
+const WAYS = ['Row', 'Column', 'Box'];
+export const nameOf = (house: number) => `${WAYS[Math.floor(house / 9)]} ${(house % 9) + 1}`;
+
 const LINES = HOUSES.slice(0, 18);
 const BOXES = HOUSES.slice(18);
 export const rowOf = (cell: number) => Math.floor(cell / 9);

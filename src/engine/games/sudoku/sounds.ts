@@ -1,4 +1,5 @@
 import type { useGame } from '../../shared/stage/useGame';
+import type { SudokuPuzzle } from './play';
 import type { SudokuEvent } from './world';
 
 /** Notes that sound well in any order. */
@@ -35,9 +36,12 @@ export function answer(event: SudokuEvent, { play, note, feel }: Tell) {
 }
 
 /** What a hand does on the board besides laying a tile, which is heard when it lands. */
-export function answerMove(kind: 'lay' | 'take' | 'note' | 'undo', { play, feel }: Tell) {
-  if (kind === 'lay') return;
-  if (kind === 'note') play('brush', { volume: 0.35, rate: 1.6 });
+export function answerMove({ by, moves }: Pick<ReturnType<SudokuPuzzle['now']>, 'by' | 'moves'>, { play, feel }: Tell) {
+  if (by === 'open') return;
+  const [how, , what] = moves[moves.length - 1] ?? [];
+  const notes = by === 'move' && how === 'note';
+  if (by === 'move' && !notes && (how === 'lay' ? what !== 0 : what !== -1)) return;
+  if (notes) play('brush', { volume: 0.35, rate: 1.6 });
   else play('back', { volume: 0.4 });
   feel('light');
 }

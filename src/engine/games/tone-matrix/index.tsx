@@ -4,12 +4,12 @@ import type { PlayArea } from '@/kit/frame/area';
 import { useArea } from '@/kit/frame/area';
 import { useSounds } from '@/kit/sound/sound';
 import type { OpenGame } from '../../open';
+import { useHeardAtOnce } from '../../shared/rest/useHeardAtOnce';
 import { useRestingScene } from '../../shared/rest/useRestingScene';
 import { useKept } from '../../shared/stage/kept';
 import { Stage } from '../../shared/stage/Stage';
 import { Surface } from '../../shared/stage/Surface';
 import { useGame } from '../../shared/stage/useGame';
-import { useHeardAtOnce } from '../../shared/voice/useHeardAtOnce';
 import { Line } from '../../shared/words/Line';
 import { freeMatrix, paintMatrix } from './art';
 import { drawMatrix } from './draw';
@@ -120,7 +120,7 @@ export default function ToneMatrix(game: OpenGame) {
           />
         )}
       </Surface>
-      <Line game={game}>{wordsFor(kept, returned)}</Line>
+      <Line>{wordsFor(kept, returned)}</Line>
     </Stage>
   );
 }

@@ -96,7 +96,7 @@ export default function WindowCleaning(game: OpenGame) {
       {task === 'clear' && (
         <Onward key={number} onPress={walkOn} style={[styles.next, { top: sill + deep + 6, height: height - sill - deep - 12 }]} />
       )}
-      <Line game={game}>{number === 0 || (number < 5 && task === 'polish') ? WORDS[task] : undefined}</Line>
+      <Line>{number === 0 || (number < 5 && task === 'polish') ? WORDS[task] : undefined}</Line>
     </Stage>
   );
 }

@@ -88,7 +88,7 @@ export default function ZenSnake(game: OpenGame) {
         )}
       </Surface>
       <Said>{stripes(now.snake?.stripes.length ?? 0)}</Said>
-      <Line game={game}>{art && line}</Line>
+      <Line>{art && line}</Line>
     </Stage>
   );
 }

@@ -1,4 +1,5 @@
-import { conclude, type Puzzle, search } from '../rival/search';
+import { search, type Ways } from '../thinking/search';
+import { conclude } from '../thinking/think';
 import { type Move, moved, movesFrom, type Stack } from './stacks';
 
 /** The same for stacks that only stand in another order. */
@@ -21,7 +22,7 @@ function tangle(stacks: readonly Stack[]) {
   return parts - kinds.size;
 }
 
-const sorting = (room: number): Puzzle<readonly Stack[], Move> => ({
+const sorting = (room: number): Ways<readonly Stack[], Move> => ({
   movesOf: (stacks) => movesFrom(stacks, room),
   after: moved,
   nameOf,
@@ -31,6 +32,9 @@ const sorting = (room: number): Puzzle<readonly Stack[], Move> => ({
 
 /**
  * A short way to sort the stacks, though not always the shortest; nothing if there is none, or none among `most` positions. It looks
- * first where least is tangled, so it seldom has to look at more than a few hundred.
+ * first where least is tangled, so it seldom has to look at more than a few hundred. To be run in slices.
  */
-export const solve = (start: readonly Stack[], room: number, most = 20_000) => conclude(search(start, sorting(room), most));
+export const wayToSort = (start: readonly Stack[], room: number, most = 20_000) => search(start, sorting(room), most);
+
+/** The same in one go. */
+export const solve = (start: readonly Stack[], room: number, most?: number) => conclude(wayToSort(start, room, most));

@@ -1,5 +1,5 @@
 import { ImageFormat, type SkCanvas } from '@shopify/react-native-skia';
-import { createContext, type ReactNode, useCallback, useEffect, useRef, useState } from 'react';
+import { createContext, type ReactNode, useCallback, useEffect, useMemo, useRef, useState } from 'react';
 import { StyleSheet } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { newSurface } from '@/kit/canvas/surface';
@@ -8,6 +8,7 @@ import { fadeIn } from '@/kit/look/motion';
 import { hasSnapshot, leaveSnapshot, reportStatus } from '../../inbox';
 import type { OpenGame } from '../../open';
 import { PerfSampler } from './PerfSampler';
+import { type Busy, type Room, roomOf } from './room';
 
 export type StageProps = {
   game: OpenGame;
@@ -15,15 +16,27 @@ export type StageProps = {
   ready: boolean;
   /** Draws the game as it stands, for the picture that covers its next opening. Points, like the window. */
   portrait?: (canvas: SkCanvas) => void;
+  /** Where the hand works: words and buttons of the stage stay outside. */
+  busy?: Busy;
   children: ReactNode;
 };
 
-/** Whether the game around can be seen. */
-export const Stands = createContext(true);
+/** The game around: whether it can be seen, and where words may lie. */
+export const OnStage = createContext<{ stands: boolean; room?: Room; busy?: Busy }>({ stands: true });
 
 /** Around every game: it fades in, says when it stands, and leaves a picture of itself for its next opening. */
-export function Stage({ game, ready, portrait, children }: StageProps) {
+export function Stage({ game, ready, portrait, busy, children }: StageProps) {
   const { name, inbox, dark, host } = game;
+  const area = useArea();
+  const [from, to] = [busy?.top, busy?.bottom];
+  const around = useMemo(
+    () => ({
+      stands: ready,
+      room: roomOf(game, area),
+      busy: from === undefined || to === undefined ? undefined : { top: from, bottom: to },
+    }),
+    [ready, game, area, from, to],
+  );
   // Under its own picture from the last visit it has to stand there at once.
   const [entering] = useState(() => (hasSnapshot(inbox, name, dark) ? undefined : fadeIn(400)));
 
@@ -47,7 +60,7 @@ export function Stage({ game, ready, portrait, children }: StageProps) {
       onPointerDown={touched}
       onPointerMove={touched}
     >
-      <Stands value={ready}>{children}</Stands>
+      <OnStage value={around}>{children}</OnStage>
       {host.perf_every && <PerfSampler game={name} inbox={inbox} seconds={host.perf_every} />}
     </Animated.View>
   );

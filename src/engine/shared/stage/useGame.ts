@@ -6,6 +6,9 @@ import { type OpenGame, useOwnEngine } from '../../open';
 
 type Best = { score: number /** What is measured, where a game keeps more than one. */; label?: string; lower?: boolean };
 
+/** The ways to be heard, felt and counted. */
+export type Tell = Omit<ReturnType<typeof useGame>, 'paused'>;
+
 /** What a game tells the world around it, as far as the user wants to hear and feel it. */
 export function useGame({ host, inbox, id }: OpenGame) {
   const paused = useOwnEngine((s) => s.paused);

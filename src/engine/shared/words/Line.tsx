@@ -1,20 +1,27 @@
-import { useContext, useEffect, useState } from 'react';
+import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { T } from '@/kit/controls/T';
 import { fadeIn, fadeOut } from '@/kit/look/motion';
 import { radius, space } from '@/kit/look/theme';
 import type { OpenGame } from '../../open';
-import { Stands } from '../stage/Stage';
+import { useWordsPlace } from './place';
 
 const READING_MS = 7000;
 
+type LineProps = {
+  /** For a line that lies above something else than the system's bar: shares of the window's height. */
+  game?: Pick<OpenGame, 'bottom'>;
+  children?: string;
+};
+
 /**
- * One short line of words over a game, above the system's bar. It is read aloud, lets every touch through, and leaves by itself once
- * there was time to read it.
+ * One short line of words over a game, outside the stage's busy area. It is read aloud, lets every touch through, and leaves by itself
+ * once there was time to read it.
  */
-export function Line({ game: { bottom }, children }: { game: OpenGame; children?: string }) {
-  const words = useContext(Stands) ? children : undefined;
+export function Line({ game, children }: LineProps) {
+  const { stands, style } = useWordsPlace();
+  const words = stands ? children : undefined;
   const [read, setRead] = useState<string>();
   useEffect(() => {
     if (!words) return setRead(undefined);
@@ -23,7 +30,7 @@ export function Line({ game: { bottom }, children }: { game: OpenGame; children?
   }, [words]);
 
   return (
-    <View style={[styles.place, { bottom: `${100 * bottom}%` }]} accessibilityLiveRegion="polite">
+    <View style={[styles.place, game ? { bottom: `${100 * game.bottom}%` } : style]} accessibilityLiveRegion="polite">
       {words && read !== words && (
         <Animated.View key={words} entering={fadeIn(500, 300)} exiting={fadeOut(300)} style={styles.line}>
           <T variant="caption" center color="#FFFFFF">
@@ -36,6 +43,6 @@ export function Line({ game: { bottom }, children }: { game: OpenGame; children?
 }
 
 const styles = StyleSheet.create({
-  place: { position: 'absolute', left: space.lg, right: space.lg, paddingBottom: space.lg, alignItems: 'center', pointerEvents: 'none' },
+  place: { position: 'absolute', left: space.lg, right: space.lg, paddingVertical: space.lg, alignItems: 'center', pointerEvents: 'none' },
   line: { backgroundColor: 'rgba(12,22,44,0.72)', borderRadius: radius.pill, paddingHorizontal: space.lg, paddingVertical: space.sm },
 });

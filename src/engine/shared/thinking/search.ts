@@ -1,5 +1,5 @@
-/** A puzzle whose end somebody looks for. */
-export type Puzzle<Table, Move> = {
+/** How a puzzle goes on, for somebody who looks for its end. */
+export type Ways<Table, Move> = {
   movesOf: (table: Table) => readonly Move[];
   after: (table: Table, move: Move) => Table;
   /** The same for tables that come to the same. */
@@ -17,7 +17,7 @@ type Node<Table, Move> = { table: Table; moves: number; move?: Move; before?: No
  */
 export function* search<Table, Move>(
   start: Table,
-  { movesOf, after, nameOf, far, isDone }: Puzzle<Table, Move>,
+  { movesOf, after, nameOf, far, isDone }: Ways<Table, Move>,
   most: number,
 ): Generator<undefined, Move[] | undefined> {
   const seen = new Set([nameOf(start)]);
@@ -51,12 +51,4 @@ function wayTo<Table, Move>(end: Node<Table, Move>) {
   const way: Move[] = [];
   for (let node: Node<Table, Move> | undefined = end; node?.move; node = node.before) way.unshift(node.move);
   return way;
-}
-
-/** Runs a thought to its end in one go. */
-export function conclude<Result>(thought: Iterator<undefined, Result>) {
-  for (;;) {
-    const { done, value } = thought.next();
-    if (done) return value;
-  }
 }

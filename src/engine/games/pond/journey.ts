@@ -1,0 +1,8 @@
+import type { Journey } from '../../shared/stage/journey';
+
+export const journey: Journey = {
+  id: 'newtons-cradle',
+  first: 'Pond with 0 flowers',
+  touch: [[206, 400]],
+  after: 'Pond with 1 flowers',
+};

@@ -1,0 +1,18 @@
+import type { Board } from './game';
+import type { Grade } from './puzzle';
+
+const WORDS: Record<Grade, { name: string; about: string }> = {
+  box: { name: 'Gentle', about: 'Looking into one box is enough.' },
+  row: { name: 'Easy', about: 'Rows and columns have their say too.' },
+  cell: { name: 'Thoughtful', about: 'Ask a cell what it can still hold.' },
+  pair: { name: 'Deep', about: 'Two cells together tell you something.' },
+};
+
+/** What the other boards are like. */
+export const KINDS = {
+  icon: 'view-grid-outline',
+  label: 'Boards',
+  words: WORDS,
+  fresh: 'A new one',
+  left: ({ cells }: Board) => `Go on, ${cells.filter((digit) => !digit).length} left`,
+};

@@ -1,0 +1,20 @@
+import { useEffect, useState } from 'react';
+import type { OpenGame } from '../../open';
+import { useKept } from '../stage/kept';
+import { newPuzzle } from './puzzle';
+import type { PuzzleRules } from './rules';
+
+/** A puzzle that goes on where it was left. `own` is what the game keeps besides, as it is in the beginning. */
+export function usePuzzle<Kind extends string, Start, Move, Table, Lit, Own extends object>(
+  game: OpenGame,
+  rules: PuzzleRules<Kind, Start, Move, Table, Lit>,
+  own: Own,
+) {
+  const [kept, keep] = useKept<Parameters<typeof newPuzzle<Kind, Start, Move, Table, Lit, Own>>[1]>(game, {});
+  const [puzzle] = useState(() => newPuzzle(rules, kept, keep, own));
+  useEffect(() => {
+    puzzle.workAhead();
+    return puzzle.stop;
+  }, [puzzle]);
+  return puzzle;
+}

@@ -1,0 +1,45 @@
+import type { Step } from '@/kit/canvas/scene';
+import type { Touches } from '@/kit/canvas/touches';
+
+/** A tap that came while something still moved. Draw it, so that it is seen to have been heard. */
+export type Waiting = { id: number; x: number; y: number /** Whether the finger has left again. */; left: boolean };
+
+type Patient = { waiting?: Waiting };
+
+/**
+ * Hands and step of a world that can be busy for a moment: something falls, turns or is dealt. The last tap of that time waits in
+ * `world.waiting`, and is played as soon as the way is free. `busy` and all hands are worklets of a module.
+ */
+export function patient<World extends Patient>(busy: (world: World) => boolean, { down, move, up }: Touches<World>, step: Step<World>) {
+  const hands: Touches<World> = {
+    down(world, id, x, y) {
+      'worklet';
+      if (busy(world)) world.waiting = { id, x, y, left: false };
+      else down?.(world, id, x, y);
+    },
+    move(world, id, x, y) {
+      'worklet';
+      const { waiting } = world;
+      if (waiting?.id !== id) move?.(world, id, x, y);
+      else if (!waiting.left) {
+        waiting.x = x;
+        waiting.y = y;
+      }
+    },
+    up(world, id, x, y) {
+      'worklet';
+      if (world.waiting?.id === id) world.waiting.left = true;
+      else up?.(world, id, x, y);
+    },
+  };
+  const stepOn: Step<World> = (world, dt, area) => {
+    'worklet';
+    step(world, dt, area);
+    const { waiting } = world;
+    if (!waiting || busy(world)) return;
+    world.waiting = undefined;
+    down?.(world, waiting.id, waiting.x, waiting.y);
+    if (waiting.left) up?.(world, waiting.id, waiting.x, waiting.y);
+  };
+  return { hands, step: stepOn };
+}

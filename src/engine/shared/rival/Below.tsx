@@ -1,0 +1,65 @@
+import { useEffect } from 'react';
+import { StyleSheet, View } from 'react-native';
+import Animated from 'react-native-reanimated';
+import { useShallow } from 'zustand/react/shallow';
+import { T } from '@/kit/controls/T';
+import { fadeIn } from '@/kit/look/motion';
+import { useOwnEngine } from '../../open';
+import { Tool } from '../words/Tool';
+import { Chair } from './Chair';
+import type { newMatch } from './match';
+import type { Guest } from './rivals';
+
+/** How high the row is. A game leaves so much room for it. */
+export const TOOLS = 60;
+
+type BelowProps<Move, Table, Own extends object> = {
+  match: ReturnType<typeof newMatch<Move, Table, Own>>;
+  ink: string;
+  top: number;
+  /** What each of them is like in this game. */
+  about: Record<Guest, string>;
+  /** One or two short lines, if anything has to be said. */
+  say?: string;
+  /** Clears the board after a game, for somebody who was asked over; then the game calls `again`. */
+  clear?: () => void;
+};
+
+/** The row below a board: "Undo", a word, and the chair opposite. Whoever sits there plays as long as the row stands. */
+export function Below<Move, Table, Own extends object>({ match, ink, top, about, say, clear }: BelowProps<Move, Table, Own>) {
+  const { canUndo, guest } = match.use(useShallow(({ canUndo, seat }) => ({ canUndo, guest: seat.guest })));
+  const paused = useOwnEngine((s) => s.paused);
+  useEffect(() => (paused ? undefined : match.wake()), [match, paused]);
+  const invite = (who: Guest) => {
+    match.invite(who);
+    if (match.now().over) (clear ?? match.again)();
+  };
+  return (
+    <View pointerEvents="box-none" style={[styles.row, { top }]}>
+      <Tool icon="undo" label="Undo" ink={ink} disabled={!canUndo} onPress={match.undo} />
+      <View style={styles.say}>
+        {say && (
+          <Animated.View key={say} entering={fadeIn(300)}>
+            <T variant="caption" center color={ink}>
+              {say}
+            </T>
+          </Animated.View>
+        )}
+      </View>
+      <Chair guest={guest} ink={ink} about={about} onChoose={invite} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: {
+    position: 'absolute',
+    left: 0,
+    right: 0,
+    height: TOOLS,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+  },
+  say: { flex: 1, pointerEvents: 'none' },
+});

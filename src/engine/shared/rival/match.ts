@@ -1,0 +1,257 @@
+import { create } from 'zustand';
+import type { Rand } from '@/kit/numbers/random';
+import { isThought, type Thought, think } from '../thinking/think';
+import { ponder } from './ponder';
+import { afterWin, FIRST_SEAT, type Guest, isSeat, NAMES, type Rival, type Seat } from './rivals';
+
+/** 0 is you, on the near side; 1 is whoever sits opposite. */
+export type Side = 0 | 1;
+
+/**
+ * What a new game for two brings, besides its picture, its hands and its sounds. A table is what lies there now; it is never changed, each
+ * move leads to another one. Moves are kept, so they have to be plain and small.
+ */
+export type MatchRules<Move, Table> = {
+  /** How it lies there when that side begins. */
+  begin: (first: Side) => Table;
+  /** What a move of the side whose turn it is leads to. Nothing if it is not allowed. */
+  after: (table: Table, move: Move) => Table | undefined;
+  /** Whose turn it is; a side may go on. Nobody's, once the game is over. */
+  turnOf: (table: Table) => Side | undefined;
+  /** Who has won, once it is over. Nobody if it is a draw. */
+  winnerOf: (table: Table) => Side | undefined;
+  /** How each of the three finds a move: mostly `weigh`, on a `Trial` of the board as it stands in their head. */
+  mind: (who: Rival, game: Played<Move> & { table: Table }, random: Rand) => Thought<Move>;
+  /** Your move with which a lost game could still have gone otherwise, by its place in the list: an undo goes back to before it. */
+  tipped?: (game: Played<Move>) => number | undefined | Thought<number | undefined>;
+  /** Who begins against somebody, if it is not, as usual, who has lost. */
+  firstWith?: (guest: Guest, usual: Side) => Side;
+  /** What a screen reader announces of a move. `who` made it: "You", "The dog", or one of `sides`. */
+  tell: (who: string, move: Move, after: Table) => string;
+  /** What two friends are called, such as "Star" and "Ring". */
+  sides: readonly [string, string];
+  /** What is announced of a new game, such as "The board is empty." */
+  fresh: string;
+};
+
+/** A game as it was played. */
+export type Played<Move> = { moves: readonly Move[]; first: Side };
+
+export type KeptMatch<Move, Own> = {
+  game: Played<Move>;
+  seat: Seat;
+  /** The game before, until it is taken back, and who sat there. */
+  left?: { game: Played<Move>; seat: Seat };
+  /** What the game keeps besides. */
+  own: Own;
+};
+
+export type MatchNow<Move, Table, Own> = Played<Move> & {
+  table: Table;
+  /** What lay there after each move, the beginning first and `table` last. */
+  past: readonly Table[];
+  seat: Seat;
+  turn?: Side;
+  /** Whether one of the three has to move: your hands rest. */
+  thinks: boolean;
+  over: boolean;
+  winner?: Side;
+  /** Your move with which a lost game began, once it is found. */
+  tipped?: number;
+  /** Your move that was heard, and waits until the last one has come to rest. Let it be seen. */
+  waits?: Move;
+  /** How it came to what lies there now; `guest` is somebody else in the chair. */
+  by: 'open' | 'move' | 'undo' | 'again' | 'guest';
+  canUndo: boolean;
+  own: Own;
+  /** What a screen reader announces. */
+  says: string;
+};
+
+const last = <Item>(list: readonly Item[]) => list[list.length - 1];
+
+/** A game against somebody. `own` is what the game keeps besides, as it is in the beginning. */
+export function newMatch<Move, Table, Own extends object>(
+  rules: MatchRules<Move, Table>,
+  kept: Partial<KeptMatch<Move, Own>>,
+  keep: (kept: KeptMatch<Move, Own>) => void,
+  own: Own,
+  random: Rand = Math.random,
+) {
+  type Now = MatchNow<Move, Table, Own>;
+  const { turnOf, winnerOf } = rules;
+
+  /** Nothing if it was never a game. */
+  const replay = ({ moves, first }: Played<Move>) => {
+    const past = [rules.begin(first)];
+    for (const move of moves) {
+      const after = turnOf(last(past)) === undefined ? undefined : rules.after(last(past), move);
+      if (after === undefined) return;
+      past.push(after);
+    }
+    return past;
+  };
+  const isGame = (game: Partial<Played<Move>> | undefined): game is Played<Move> => {
+    try {
+      return (game?.first === 0 || game?.first === 1) && Array.isArray(game.moves) && replay(game as Played<Move>) !== undefined;
+    } catch {
+      return false;
+    }
+  };
+  const firstWith = (guest: Guest, usual: Side) => rules.firstWith?.(guest, usual) ?? usual;
+  const seat = isSeat(kept.seat) ? kept.seat : FIRST_SEAT;
+  let saved: KeptMatch<Move, Own> = {
+    game: isGame(kept.game) ? kept.game : { moves: [], first: firstWith(seat.guest, 0) },
+    seat,
+    left: isGame(kept.left?.game) && isSeat(kept.left.seat) ? kept.left : undefined,
+    own: { ...own, ...kept.own },
+  };
+
+  /** Back to where it was your turn before, or with a friend one move; further to where a lost game tipped. Nothing if there is no such place. */
+  const placeBefore = ({ past, seat: { guest }, tipped }: Pick<Now, 'past' | 'seat' | 'tipped'>) => {
+    if (guest === 'friend') return past.length > 1 ? past.length - 2 : undefined;
+    for (let at = tipped ?? past.length - 2; at >= 0; at--) if (turnOf(past[at]) === 0) return at;
+  };
+  const stand = (past: readonly Table[], by: Now['by'], says: string): Now => {
+    const table = last(past);
+    const turn = turnOf(table);
+    const over = turn === undefined;
+    const now = { ...saved.game, table, past, seat: saved.seat, turn, over, winner: over ? winnerOf(table) : undefined, by, says };
+    const canUndo = placeBefore(now) !== undefined || saved.left !== undefined;
+    return { ...now, thinks: turn === 1 && saved.seat.guest !== 'friend', canUndo, own: saved.own };
+  };
+
+  const use = create<Now>(() => stand(replay(saved.game) ?? [], 'open', ''));
+  const now = use.getState;
+
+  /** Whether the picture is still behind: what was moved has not come to rest. */
+  let moving = false;
+  /** What the one opposite has made up their mind to do meanwhile. */
+  let answer: Move | undefined;
+  let stopThinking = () => {};
+  let stopLooking = () => {};
+  /** Who was asked over after a game: they sit down with the next one. */
+  let asked: Guest | undefined;
+
+  const put = (next: Partial<KeptMatch<Move, Own>>, past: readonly Table[], by: Now['by'], says: string) => {
+    stopThinking();
+    stopLooking();
+    answer = undefined;
+    moving = by === 'move';
+    saved = { ...saved, ...next };
+    // What was said before, and is not any more, has to go.
+    use.setState({ winner: undefined, tipped: undefined, waits: undefined, ...stand(past, by, says) });
+    keep(saved);
+    lookBack();
+    ask();
+  };
+
+  /** Finds where a lost game tipped. */
+  const lookBack = () => {
+    const { winner, seat } = now();
+    if (winner !== 1 || seat.guest === 'friend') return;
+    const found = rules.tipped?.(saved.game);
+    if (isThought(found)) stopLooking = think(found, (tipped) => use.setState({ tipped }));
+    else use.setState({ tipped: found });
+  };
+
+  const set = (move: Move) => {
+    const { table, past, turn, seat } = now();
+    const after = turn === undefined ? undefined : rules.after(table, move);
+    if (after === undefined || turn === undefined) return false;
+    const who = seat.guest === 'friend' ? rules.sides[turn] : turn ? `The ${NAMES[seat.guest].toLowerCase()}` : 'You';
+    const game = { ...saved.game, moves: [...saved.game.moves, move] };
+    put({ game }, [...past, after], 'move', rules.tell(who, move, after));
+    return true;
+  };
+
+  let awake = false;
+  /** Whoever sits opposite thinks, if it is their turn. */
+  const ask = () => {
+    stopThinking();
+    const { thinks, table, seat } = now();
+    if (!awake || !thinks || seat.guest === 'friend') return;
+    stopThinking = ponder(rules.mind(seat.guest, { ...saved.game, table }, random), (move) => {
+      if (moving) answer = move;
+      else set(move);
+    });
+  };
+
+  return {
+    /** Follows it in a component. */
+    use,
+    now,
+    /** Tells of every other table that lies there, and of whoever sits down. Gives the way to stop. */
+    listen: (onChange: (now: Now, before: Now) => void) =>
+      use.subscribe((now, before) => now.past !== before.past && onChange(now, before)),
+    /** Your move, or your friend's. One that comes before the last one has come to rest waits for that. False if it can't be done. */
+    move(move: Move) {
+      const { thinks, table, over } = now();
+      if (thinks || over) return false;
+      if (!moving) return set(move);
+      if (rules.after(table, move) === undefined) return false;
+      use.setState({ waits: move });
+      return true;
+    },
+    /** To be called when what was moved has come to rest, after each move: then the next one follows. */
+    settled() {
+      moving = false;
+      const { waits } = now();
+      const next = answer ?? waits;
+      answer = undefined;
+      if (waits !== undefined) use.setState({ waits: undefined });
+      if (next !== undefined) set(next);
+    },
+    /** Back to your last turn, to where a lost game tipped, or to the game before. */
+    undo() {
+      const { past } = now();
+      const at = placeBefore(now());
+      const { left, game } = saved;
+      asked = undefined;
+      if (at !== undefined) put({ game: { ...game, moves: game.moves.slice(0, at) } }, past.slice(0, at + 1), 'undo', 'Taken back.');
+      else if (left) put({ ...left, left: undefined }, replay(left.game) ?? [], 'undo', 'The game before is back.');
+    },
+    /** The next game, once the board is cleared. Who has lost begins; who was beaten twice makes room for the next. */
+    again() {
+      const { winner, over } = now();
+      const { seat, game } = saved;
+      const next = asked ? { guest: asked, won: 0 } : winner === 0 ? afterWin(seat) : seat;
+      asked = undefined;
+      const usual: Side = winner === 0 || (over && winner === undefined && !game.first) ? 1 : 0;
+      const played = { moves: [], first: firstWith(next.guest, usual) };
+      const chair = next.guest === seat.guest ? '' : ` The ${NAMES[next.guest].toLowerCase()} takes the chair.`;
+      const left = game.moves.length ? { game, seat } : saved.left;
+      put({ game: played, seat: next, left }, [rules.begin(played.first)], 'again', rules.fresh + chair);
+    },
+    /** Somebody else sits down and plays on. After a game they wait until the board is cleared. */
+    invite(guest: Guest) {
+      if (now().over) asked = guest;
+      else
+        put(
+          { seat: { guest, won: 0 } },
+          [...now().past],
+          'guest',
+          `${guest === 'friend' ? 'A friend' : `The ${NAMES[guest].toLowerCase()}`} sits down.`,
+        );
+    },
+    /** Lets the one opposite begin, or go on; gives the way to let them rest. */
+    wake() {
+      awake = true;
+      if (now().winner === 1 && now().tipped === undefined) lookBack();
+      ask();
+      return () => {
+        awake = false;
+        stopThinking();
+        stopLooking();
+      };
+    },
+    /** Keeps something of the game's own. */
+    remember(more: Partial<Own>) {
+      saved = { ...saved, own: { ...saved.own, ...more } };
+      use.setState({ own: saved.own });
+      keep(saved);
+    },
+    /** Lets a screen reader announce something. */
+    say: (says: string) => use.setState({ says }),
+  };
+}
