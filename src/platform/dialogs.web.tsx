@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { create } from 'zustand';
 import { Button, Sheet, T, useTheme } from '@/kit';
-import { useLasting } from '@/kit/controls/Sheet';
+import { OnSheet, useLasting } from '@/kit/controls/Sheet';
 import type { Dialogs, Question } from './dialogs.types';
 
 type Asked = Omit<Question, 'no'> & { no?: string; answer(yes: boolean): void };
@@ -27,18 +27,20 @@ function DialogHost() {
   const shown = useLasting(open);
   if (!shown) return null;
   return (
-    <Sheet visible={open !== undefined} title={shown.title} onClose={() => open?.answer(false)}>
-      {shown.message ? <T dim>{shown.message}</T> : null}
-      <View style={styles.buttons}>
-        {shown.no ? <Button label={shown.no} variant="secondary" style={styles.button} onPress={() => open?.answer(false)} /> : null}
-        <Button
-          label={shown.yes}
-          color={shown.destructive ? theme.danger : undefined}
-          style={styles.button}
-          onPress={() => open?.answer(true)}
-        />
-      </View>
-    </Sheet>
+    <OnSheet.Provider value>
+      <Sheet visible={open !== undefined} title={shown.title} onClose={() => open?.answer(false)}>
+        {shown.message ? <T dim>{shown.message}</T> : null}
+        <View style={styles.buttons}>
+          {shown.no ? <Button label={shown.no} variant="secondary" style={styles.button} onPress={() => open?.answer(false)} /> : null}
+          <Button
+            label={shown.yes}
+            color={shown.destructive ? theme.danger : undefined}
+            style={styles.button}
+            onPress={() => open?.answer(true)}
+          />
+        </View>
+      </Sheet>
+    </OnSheet.Provider>
   );
 }
 

@@ -8,7 +8,12 @@ export const files: Files = {
   documents: decodeURIComponent(Paths.document.uri.replace(/^file:\/\//, '').replace(/\/$/, '')),
   exists: (path) => Paths.info(address(path)).exists,
   read: (path) => fileAt(path).textSync(),
-  write: (path, text) => fileAt(path).write(text),
+  write(path, text) {
+    // A disk that fills up in the middle would leave nothing of the old file either.
+    const next = fileAt(`${path}.new`);
+    next.write(text);
+    next.moveSync(fileAt(path), { overwrite: true });
+  },
   append: (path, text) => fileAt(path).write(text, { append: true }),
   move: (from, to) => fileAt(from).moveSync(fileAt(to), { overwrite: true }),
   remove(path) {

@@ -15,8 +15,9 @@ export const files: Files = {
   write: (path, text) => localStorage.setItem(PREFIX + path, text),
   append: (path, text) => localStorage.setItem(PREFIX + path, (localStorage.getItem(PREFIX + path) ?? '') + text),
   move(from, to) {
-    files.write(to, files.read(from));
-    localStorage.removeItem(PREFIX + from);
+    const text = files.read(from);
+    localStorage.removeItem(PREFIX + from); // first: there may be no room for both
+    files.write(to, text);
   },
   remove(path) {
     for (const key of [PREFIX + path, ...pathsBelow(path)]) localStorage.removeItem(key);

@@ -1,4 +1,5 @@
 import { activateKeepAwakeAsync, deactivateKeepAwake } from 'expo-keep-awake';
+import { leaveUnwatched } from './watched';
 
 const TAG = 'ombri';
 const wishes = { lit: 0, dark: 0 };
@@ -20,5 +21,12 @@ function wish(what: keyof typeof wishes) {
 /** Keeps the screen lit until the returned function is called. */
 export const keepAwake = () => wish('lit');
 
-/** Lets the screen go dark in its own time, whoever keeps it lit, until the returned function is called. */
-export const letScreenRest = () => wish('dark');
+/** Lets the screen go dark in its own time, whoever keeps it lit, until the returned function is called. Until then no time is counted. */
+export function letScreenRest() {
+  const light = wish('dark');
+  const comeBack = leaveUnwatched();
+  return () => {
+    light();
+    comeBack();
+  };
+}

@@ -8,9 +8,12 @@ export function testDisk() {
     failing: false,
     /** How long each of the next calls takes; after the last of them, calls are quick again. */
     delaysMs: [] as number[],
+    /** What listens for changes by other tabs. */
+    tabs: [] as ((key: string) => void)[],
     /** A run of the app begins. What an earlier run still had under way never reaches the disk. */
     connect(): Storage {
       const run = ++runs;
+      disk.tabs = [];
       const answer = async <Result>(act: () => Result) => {
         const { failing } = disk;
         await new Promise((resolve) => setTimeout(resolve, disk.delaysMs.shift() ?? 1));
@@ -23,6 +26,7 @@ export function testDisk() {
         setItem: (key, value) => answer(() => void disk.texts.set(key, value)),
         removeItem: (key) => answer(() => void disk.texts.delete(key)),
         keys: () => answer(() => [...disk.texts.keys()]),
+        onForeignChange: (listener) => void disk.tabs.push(listener),
       };
     },
   };

@@ -1,23 +1,24 @@
 import { useFonts } from 'expo-font';
 import { DarkTheme, DefaultTheme, type ErrorBoundaryProps, Stack, ThemeProvider } from 'expo-router';
 import * as SplashScreen from 'expo-splash-screen';
-import { StatusBar } from 'expo-status-bar';
 import { useEffect } from 'react';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
 import { ReducedMotionConfig, ReduceMotion } from 'react-native-reanimated';
 import { enableFreeze } from 'react-native-screens';
-import { initAudio, useAppTheme, useSettings } from '@/kit';
+import { useAppTheme, useSettings } from '@/kit';
 import './page';
+import { NotSaving } from '@/kit/controls/NotSaving';
 import { FONTS } from '@/kit/look/fonts';
+import { setColorScheme } from '@/platform/colorScheme';
 import { DialogHost } from '@/platform/dialogs';
+import { SystemBars } from '@/platform/SystemBars';
 import { Crash } from '@/play/Boundary';
 import { useReady } from './loaded';
-import { NotSaving } from './NotSaving';
 import { watchOpens } from './opens';
 import { watchReduceMotion } from './reduceMotion';
 import { startWantedReminders } from './reminders';
 import { announceRoutes } from './routes';
-import { warmUpEngine } from './warmUp';
+import { warmUp } from './warmUp';
 
 enableFreeze();
 SplashScreen.preventAutoHideAsync().catch(() => {});
@@ -27,7 +28,6 @@ export function RootLayout() {
   const [fontsLoaded, fontError] = useFonts(FONTS);
   const ready = useReady(fontsLoaded || fontError !== null);
 
-  useEffect(initAudio, []);
   useEffect(watchReduceMotion, []);
   useEffect(watchOpens, []);
   useEffect(startWantedReminders, []);
@@ -40,6 +40,7 @@ export const Failed = ({ retry }: ErrorBoundaryProps) => <Crash onRetry={retry} 
 
 function App() {
   const theme = useAppTheme();
+  const themeMode = useSettings((s) => s.themeMode);
   const base = theme.mode === 'dark' ? DarkTheme : DefaultTheme;
   const colors = {
     ...base.colors,
@@ -50,11 +51,14 @@ function App() {
     primary: theme.accent,
   };
 
+  // Again at each start of the screen: the phone forgets it when the app is left by its back button.
+  useEffect(() => setColorScheme(themeMode), [themeMode]);
+
   useEffect(() => {
     announceRoutes();
     // Somebody new is led on from Today at once: the splash stays until the welcome has faded in.
     setTimeout(() => SplashScreen.hideAsync().catch(() => {}), useSettings.getState().onboarded ? 0 : 400);
-    return warmUpEngine();
+    return warmUp();
   }, []);
 
   return (
@@ -62,7 +66,7 @@ function App() {
       {/* The app has a setting of its own, which decides what moves. */}
       <ReducedMotionConfig mode={ReduceMotion.Never} />
       <ThemeProvider value={{ ...base, colors }}>
-        <StatusBar style={theme.mode === 'dark' ? 'light' : 'dark'} />
+        <SystemBars ink={theme.mode === 'dark' ? 'light' : 'dark'} />
         <Stack screenOptions={{ headerShown: false, freezeOnBlur: true, contentStyle: { backgroundColor: theme.bg } }}>
           <Stack.Screen name="(tabs)" />
           <Stack.Screen

@@ -1,12 +1,18 @@
-import { bootGodot, deviceTier } from '@/kit';
+import { bootGodot, deviceTier, initAudio } from '@/kit';
 
-/** Starts the game engine when the phone has nothing better to do, so that the first game opens at once. */
-export function warmUpEngine() {
+/** Starts the audio graph and the game engine when the phone has nothing better to do, so that the first sound and game come at once. */
+export function warmUp() {
   let idle: number | undefined;
   let timer: ReturnType<typeof setTimeout> | undefined;
   const startIn = (ms: number) => {
     timer = setTimeout(() => {
-      idle = requestIdleCallback(() => bootGodot(), { timeout: 2_000 });
+      idle = requestIdleCallback(
+        () => {
+          initAudio();
+          bootGodot();
+        },
+        { timeout: 2_000 },
+      );
     }, ms);
   };
   const slow = deviceTier() === 'low';

@@ -9,8 +9,9 @@ export function TabBar() {
     <NativeTabs
       backgroundColor={theme.surface}
       indicatorColor={theme.accentSoft}
-      tintColor={theme.accent}
-      labelStyle={{ selected: { color: theme.text } }}
+      // What has no colour here takes the phone's, which may be made for the other theme.
+      iconColor={{ default: theme.textDim, selected: theme.accent }}
+      labelStyle={{ default: { color: theme.textDim }, selected: { color: theme.text } }}
       labelVisibilityMode="labeled"
     >
       {TABS.map((tab) => (

@@ -1,6 +1,8 @@
-import { useIsFocused } from 'expo-router';
+import { useIsFocused, useNavigation } from 'expo-router';
 import { useEffect, useState } from 'react';
 import { drainInbox } from '@/kit';
+import { whenCovered } from '@/platform/whenCovered';
+import type { StackScreen } from '@/platform/whenCovered.types';
 import { Frozen } from './Frozen';
 import { useOmbriQuickActions } from './quickActions';
 import { TabBar } from './TabBar';
@@ -22,12 +24,13 @@ export default function TabsLayout() {
   );
 }
 
-/** Turns true one turn after the focus has gone: by then the screens below know it, and have stopped what moves. */
+/** Turns true only when nobody sees the tabs any more: whoever rests is out of sight, and a new screen fades in over them. */
 function useCovered(focused: boolean) {
+  const screen = useNavigation<StackScreen>();
   const [covered, setCovered] = useState(false);
   useEffect(() => {
-    const timer = setTimeout(() => setCovered(!focused));
-    return () => clearTimeout(timer);
-  }, [focused]);
+    if (!focused) return whenCovered(screen, () => setCovered(true));
+    setCovered(false);
+  }, [focused, screen]);
   return covered;
 }

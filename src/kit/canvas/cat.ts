@@ -70,8 +70,15 @@ function drawLimb(canvas: SkCanvas, sheet: SkImage, { lamp, night, place }: Limb
 
 const PAINT = newPaint();
 
-/** Puts the sleeping cat together. It is painted hair by hair, which takes too long for a phone. */
-export function drawCat(canvas: SkCanvas, cat: SleepingCat, sheet: SkImage, shadow: Still, paint?: SkPaint) {
+/** Puts the sleeping cat together. It is painted hair by hair, which takes too long for a phone. `wear` draws what it has on, over its back. */
+export function drawCat(
+  canvas: SkCanvas,
+  cat: SleepingCat,
+  sheet: SkImage,
+  shadow: Still,
+  paint?: SkPaint,
+  wear?: (canvas: SkCanvas) => void,
+) {
   'worklet';
   const brush = paint ?? PAINT;
   const { catX, catK, base, lampK, breath, purr, tail, twitch, t } = cat;
@@ -98,6 +105,7 @@ export function drawCat(canvas: SkCanvas, cat: SleepingCat, sheet: SkImage, shad
   drawLimb(canvas, sheet, THIGH, lampK, brush);
   canvas.restore();
 
+  wear?.(canvas);
   drawLimb(canvas, sheet, PAWS, lampK, brush);
   // The tail lies over the paws. Its tip turns under the fur of the rest, as the hairs do.
   canvas.save();

@@ -25,12 +25,27 @@ export function useLetters(font: FontName, size: number): Letters | undefined {
   return useMemo(() => (loaded === font ? newLetters(font, size) : undefined), [loaded, font, size]);
 }
 
+/** Measures lines by their words, each of them once: to break a text is to try the same words in many lines. */
+function newRuler(font: FontName, size: number) {
+  const known = new Map<string, number>();
+  const measure = (word: string) => {
+    const width = known.get(word) ?? lineWidth(word, font, size);
+    known.set(word, width);
+    return width;
+  };
+  return (line: string) => {
+    const words = line.split(' ');
+    return words.reduce((sum, word) => sum + measure(word), (words.length - 1) * measure(' '));
+  };
+}
+
 export function newLetters(font: FontName, size: number): Letters {
+  const width = newRuler(font, size);
   return {
-    width: (text) => lineWidth(text, font, size),
+    width,
     paint(text, ink, detail = SHARP) {
       const margin = 0.25 * size; // letters and emoji reach beyond their place
-      const columns = Math.max(1, Math.ceil((lineWidth(text, font, size) + 2 * margin) * detail));
+      const columns = Math.max(1, Math.ceil((width(text) + 2 * margin) * detail));
       const rows = Math.max(1, Math.ceil((1.6 * size + margin) * detail));
       const [x, y] = [margin, 1.15 * size + margin / 2];
       const image = paintLine(text, font, size, ink, { columns, rows, x, y, detail });

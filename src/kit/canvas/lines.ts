@@ -22,14 +22,17 @@ export function breakLines(paragraph: string, fits: (line: string) => boolean) {
   return [...lines, line];
 }
 
-/** At least one character of a word that is too long. */
+/** At least one character of a word that is too long. In some scripts a whole text is one word: few lengths are tried. */
 function longestStart(word: string, fits: (line: string) => boolean) {
-  let start = '';
-  for (const character of characters(word)) {
-    if (start && !fits(start + character)) break;
-    start += character;
+  const signs = characters(word);
+  const start = (count: number) => signs.slice(0, count).join('');
+  let [fitting, tooLong] = [1, signs.length];
+  while (tooLong - fitting > 1) {
+    const middle = (fitting + tooLong) >> 1;
+    if (fits(start(middle))) fitting = middle;
+    else tooLong = middle;
   }
-  return start;
+  return start(fitting);
 }
 
 /** Accents, skin tones, flags, and what joins several emoji belong to the sign before them. */

@@ -40,8 +40,8 @@ export function fitTo(image: SkImage, detail: number) {
   return { image: fitted, detail };
 }
 
-/** The image of a picture that the app ships. It is decoded here, so that no frame has to wait for it. */
-export async function loadImage(picture: Picture) {
+/** The image of a picture that the app ships, or of a file by its address. It is decoded here, so that no frame has to wait for it. */
+export async function loadImage(picture: Picture | string) {
   const image = await loadData(picture, (data) => Skia.Image.MakeImageFromEncoded(data));
   const decoded = image?.makeNonTextureImage();
   image?.dispose();

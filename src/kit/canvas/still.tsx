@@ -27,7 +27,13 @@ export const SMOOTH = { filter: FilterMode.Linear, mipmap: MipmapMode.Linear };
 
 /** A part of a scene in its own measure: left, top, width and height. */
 type Box = readonly [number, number, number, number];
-export type Still = { image: SkImage /** Of the image, in pixels. */; whole: SkRect /** Where it stands in the scene. */; place: SkRect };
+export type Still = {
+  image: SkImage;
+  /** Of the image, in pixels. */
+  whole: SkRect;
+  /** Where it stands in the scene. */
+  place: SkRect;
+};
 
 /**
  * Paints what never changes its shape into an image, once: lines and blurs are what a phone feels when they are drawn at every

@@ -1,20 +1,31 @@
-import { loadData, Skia, type SkTypefaceFontProvider } from '@shopify/react-native-skia';
+import { loadData, type SkFont, Skia, type SkTypefaceFontProvider } from '@shopify/react-native-skia';
 import { FONTS, type FontName } from '../look/fonts';
 import { paintImage } from './paint';
+import { textWidth } from './textWidth';
 import type { Typeset } from './typeset.types';
 
 let own: SkTypefaceFontProvider | undefined;
 const loading = new Map<FontName, Promise<void>>();
 
+/** The fonts that measure, in this size. */
+const rulers = new Map<FontName, SkFont>();
+const RULER = 100;
+
 async function load(font: FontName) {
   const typeface = await loadData(FONTS[font], (data) => Skia.Typeface.MakeFreeTypeFaceFromData(data));
   own ??= Skia.TypefaceFontProvider.Make();
-  if (typeface) own.registerFont(typeface, font);
+  if (!typeface) return;
+  own.registerFont(typeface, font);
+  const ruler = Skia.Font(typeface, RULER);
+  ruler.setLinearMetrics(true);
+  rulers.set(font, ruler);
 }
 
 /** What our font lacks comes from the phone's. */
 function lineOf(text: string, font: FontName, fontSize: number, ink = 'black') {
-  const builder = Skia.ParagraphBuilder.Make({ maxLines: 1 }, own);
+  const style = { maxLines: 1 };
+  // A second argument that is undefined would throw on a phone.
+  const builder = own ? Skia.ParagraphBuilder.Make(style, own) : Skia.ParagraphBuilder.Make(style);
   const line = builder
     .pushStyle({ color: Skia.Color(ink), fontFamilies: [font], fontSize })
     .addText(text)
@@ -30,6 +41,9 @@ export const { loadFont, lineWidth, paintLine }: Typeset = {
     return known;
   },
   lineWidth(text, font, size) {
+    // To lay out a paragraph takes far longer: only for signs that our font lacks.
+    const ruler = rulers.get(font);
+    if (ruler && !ruler.getGlyphIDs(text).includes(0)) return (textWidth(ruler, text) * size) / RULER;
     const line = lineOf(text, font, size);
     const width = line.getLongestLine();
     line.dispose();

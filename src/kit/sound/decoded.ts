@@ -5,7 +5,10 @@ import type { SoundFile } from './files';
 
 type Held = { sound?: AudioBuffer; waiting: Set<(sound: AudioBuffer) => void>; holders: number };
 
-/** Decoded sound takes 0.4 MB a second: each file is decoded once for all, and forgotten when nobody holds it. */
+/**
+ * Decoded sound takes 0.2 MB a second and channel, and as much again for each start, as a phone copies it. So each file is
+ * decoded once for all, and forgotten when nobody holds it.
+ */
 const shelf = new Map<SoundFile, Held>();
 
 async function decode(file: SoundFile) {

@@ -1,0 +1,2 @@
+const orAny = require('./orAny.js');
+module.exports = orAny({ __esModule: true, useIsFocused: () => true, useLocalSearchParams: () => ({}), useFocusEffect() {} });
