@@ -2,6 +2,7 @@ export { dayKey as localDayKey, lastDays } from '@/kit/time/days';
 export { APP_BY_ID, APPS, appsIn, BROWSE } from './apps';
 export { chunk, DURATION_LABEL, hasTag, SATISFYING_GROUPS } from './browse';
 export { CATEGORIES, CATEGORY_BY_ID } from './categories';
+export { IN_DANGER, soundsLikeDanger } from './danger';
 export { GOAL_CATS, goalMatcher } from './goals';
 export * from './helps';
 export { MOOD_COPY, moodBand } from './moods';

@@ -3,7 +3,7 @@ import type { CatalogEntry } from './types';
 const DIACRITICS = /[\u0300-\u036f]/g;
 
 /** "Café" and "cafe" are one word to a search. */
-const plain = (text: string) => text.toLowerCase().normalize('NFD').replace(DIACRITICS, '');
+export const plain = (text: string) => text.toLowerCase().normalize('NFD').replace(DIACRITICS, '');
 
 /** How well one word hits, 0 for not at all. */
 function score(word: string, title: string, rest: string): number {

@@ -1,12 +1,21 @@
 import { useLocalSearchParams } from 'expo-router';
 import { memo, useEffect, useMemo, useRef } from 'react';
 import { FlatList, StyleSheet, useWindowDimensions, View } from 'react-native';
-import { appsIn, CATEGORIES } from '@/catalog';
+import { APP_BY_ID, appsIn, CATEGORIES, IN_DANGER, soundsLikeDanger } from '@/catalog';
 import type { CategoryInfo } from '@/catalog/types';
-import { CategoryBanner, FilterChip, FilterStrip, filterLabel, isAppFilter, TileRow, TileStrip } from '@/catalog/views';
-import { EmptyState, layout, ScreenTitle, useBottomPad, useStats, useTheme, useTopPad } from '@/kit';
+import { AppListRow, CategoryBanner, FilterChip, FilterStrip, filterLabel, isAppFilter, TileRow, TileStrip } from '@/catalog/views';
+import { EmptyState, Group, layout, ScreenTitle, space, T, useBottomPad, useStats, useTheme, useTopPad } from '@/kit';
 import { SearchField } from '@/kit/controls/SearchField';
-import { type ExploreItem, type ExploreParams, exploreItems, type Filters, isFiltering, NO_FILTERS, useFilters } from './filters';
+import {
+  type ExploreItem,
+  type ExploreParams,
+  exploreItems,
+  FIRST_HELP,
+  type Filters,
+  isFiltering,
+  NO_FILTERS,
+  useFilters,
+} from './filters';
 
 /** The whole catalog: category after category, or what the user looks for. */
 export function ExploreScreen() {
@@ -56,29 +65,33 @@ type ChangeFilters = (change: Partial<Filters>) => void;
 function Header({ filters, onChange }: { filters: Filters; onChange: ChangeFilters }) {
   const { query, category, filter } = filters;
   return (
-    <View style={styles.header}>
-      <ScreenTitle title="Explore" />
-      <SearchField
-        value={query}
-        onChange={(text) => onChange({ query: text })}
-        label="Search apps"
-        placeholder="Search apps, moods, sounds"
-        clearSize={24}
-        style={styles.search}
-      />
-      <FilterStrip>
-        {filter && <FilterChip label={filterLabel(filter)} selected onPress={() => onChange({ filter: undefined })} />}
-        <FilterChip label="All" selected={!category} onPress={() => onChange({ category: undefined })} />
-        {CATEGORIES.map(({ id, title }) => (
-          <FilterChip
-            key={id}
-            label={title}
-            selected={id === category}
-            onPress={() => onChange({ category: id === category ? undefined : id })}
-          />
-        ))}
-      </FilterStrip>
-    </View>
+    <>
+      <View style={styles.header}>
+        <ScreenTitle title="Explore" />
+        <SearchField
+          value={query}
+          onChange={(text) => onChange({ query: text })}
+          label="Search apps"
+          placeholder="Search apps, moods, sounds"
+          clearSize={24}
+          style={styles.search}
+        />
+        <FilterStrip>
+          {filter && <FilterChip label={filterLabel(filter)} selected onPress={() => onChange({ filter: undefined })} />}
+          <FilterChip label="All" selected={!category} onPress={() => onChange({ category: undefined })} />
+          {CATEGORIES.map(({ id, title }) => (
+            <FilterChip
+              key={id}
+              label={title}
+              selected={id === category}
+              onPress={() => onChange({ category: id === category ? undefined : id })}
+            />
+          ))}
+        </FilterStrip>
+      </View>
+      {/* Always there: a screen reader speaks only what changes in it. */}
+      <View accessibilityLiveRegion="polite">{soundsLikeDanger(query) && <FirstHelp />}</View>
+    </>
   );
 }
 
@@ -94,6 +107,19 @@ function Section({ category, first }: { category: CategoryInfo; first: boolean }
       <CategoryBanner cat={category} width={width - 2 * layout.gutter} scaleTo={0.98} />
       {apps.length > 0 && <TileStrip apps={apps} />}
     </View>
+  );
+}
+
+/** Stands above all results for somebody who may be in danger. */
+function FirstHelp() {
+  const app = APP_BY_ID[FIRST_HELP];
+  return (
+    <Group style={styles.firstHelp}>
+      <T variant="bodyStrong" style={styles.inDanger}>
+        {IN_DANGER}
+      </T>
+      {app && <AppListRow def={app} />}
+    </Group>
   );
 }
 
@@ -117,5 +143,7 @@ const styles = StyleSheet.create({
   header: { gap: layout.headerGap, marginBottom: 24 },
   search: { paddingRight: 10 },
   section: { gap: layout.headerGap },
+  firstHelp: { marginBottom: space.xl },
+  inDanger: { padding: layout.cardPad },
   below: { marginTop: layout.section },
 });

@@ -13,6 +13,7 @@ test.each([
   { look: { query: '', category: 'breathe' as const }, first: ['breathe', 'box-breathing'], items: 3 },
   { look: { query: '', filter: 'favorites' as const }, first: ['slime', 'sudoku'], items: 1 },
   { look: { query: 'slime', filter: 'daily' as const }, first: 'empty', items: 1 },
+  { look: { query: 'i want to die' }, first: undefined, items: 0 },
 ])('$look shows $items items from $first on', ({ look, first, items }) => {
   const all = shown(look, ['sudoku', 'slime']);
   expect([all[0], all.length]).toEqual([first, items]);

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { BROWSE, CATEGORIES, CATEGORY_BY_ID, chunk, searchApps } from '@/catalog';
+import { BROWSE, CATEGORIES, CATEGORY_BY_ID, chunk, searchApps, soundsLikeDanger } from '@/catalog';
 import type { CatalogEntry, CategoryId, CategoryInfo } from '@/catalog/types';
 import { type AppFilter, filtered, isAppFilter } from '@/catalog/views';
 
@@ -35,10 +35,15 @@ export type ExploreItem = { key: string } & (
   | { kind: 'empty' }
 );
 
+/** What stands above all results when somebody may be in danger. */
+export const FIRST_HELP = 'sos-calm';
+
 const SECTIONS: ExploreItem[] = CATEGORIES.map((category) => ({ key: category.id, kind: 'section', category }));
 
 export function exploreItems(filters: Filters, favorites: readonly string[]): ExploreItem[] {
   if (!isFiltering(filters)) return SECTIONS;
-  const rows = chunk(matches(filters, favorites), 2);
-  return rows.length ? rows.map((apps, i) => ({ key: `row${i}`, kind: 'row', apps })) : [{ key: 'empty', kind: 'empty' }];
+  const danger = soundsLikeDanger(filters.query);
+  const found = matches(filters, favorites).filter(({ id }) => !danger || id !== FIRST_HELP);
+  const rows = chunk(found, 2).map((apps, i): ExploreItem => ({ key: `row${i}`, kind: 'row', apps }));
+  return rows.length || danger ? rows : [{ key: 'empty', kind: 'empty' }];
 }

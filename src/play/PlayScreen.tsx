@@ -5,7 +5,9 @@ import { APP_BY_ID } from '@/catalog';
 import { screenOf } from '@/catalog/screens';
 import type { CatalogEntry } from '@/catalog/types';
 import { AreaProvider, MiniAppContext, useTheme } from '@/kit';
+import { type FrameGround, GroundContext } from '@/kit/frame/area';
 import { leave } from '@/kit/frame/leave';
+import { Ground } from '@/kit/frame/Shell';
 import { keepAwake } from '@/platform/keepAwake';
 import { Boundary, Crash } from './Boundary';
 import { HelpSheet } from './HelpSheet';
@@ -22,17 +24,25 @@ export function PlayScreen({ id }: { id: string }) {
 
 function Play({ app }: { app: CatalogEntry }) {
   const { question, answered } = useVisit(app);
+  const ground = useRef<FrameGround>(undefined);
   return (
     <MiniAppContext.Provider value={app}>
-      <Boundary onClose={leave}>
-        <MiniApp app={app} />
-      </Boundary>
-      <HelpSheet appId={app.id} before={question?.before} visible={!!question} onDone={answered} />
+      <GroundContext.Provider value={ground}>
+        {question ? (
+          // Whoever is asked is on the way out: nothing may sound, end or save behind the question.
+          ground.current && <Ground {...ground.current} />
+        ) : (
+          <Boundary onClose={leave}>
+            <MiniApp app={app} />
+          </Boundary>
+        )}
+      </GroundContext.Provider>
+      <HelpSheet appId={app.id} before={question?.before} visible={question?.open ?? false} onDone={answered} />
     </MiniAppContext.Provider>
   );
 }
 
-type Question = { before?: number; goOn: () => void };
+type Question = { open: boolean; before?: number; goOn: () => void };
 
 /** Books the visit, and holds the user back for one question where it is welcome. */
 function useVisit(app: CatalogEntry) {
@@ -52,13 +62,13 @@ function useVisit(app: CatalogEntry) {
       navigation.addListener('beforeRemove', (event) => {
         if (!visit.current || !asksForHelp(visit.current)) return;
         event.preventDefault();
-        setQuestion({ before: visit.current.moodBefore, goOn: () => navigation.dispatch(event.data.action) });
+        setQuestion({ open: true, before: visit.current.moodBefore, goOn: () => navigation.dispatch(event.data.action) });
       }),
     [navigation],
   );
 
   const answered = () => {
-    setQuestion(undefined);
+    setQuestion((question) => question && { ...question, open: false });
     ignoreSecondTap();
     question?.goOn();
   };

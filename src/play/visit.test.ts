@@ -5,6 +5,7 @@ import { useEvents } from '@/kit/memory/events';
 import { useProgress } from '@/kit/memory/progress';
 import type { SettingsState } from '@/kit/memory/settings';
 import { health } from '@/platform/health';
+import { letScreenRest } from '@/platform/keepAwake';
 import { go } from '../../tests/fakeForeground';
 import { asksForHelp, endVisit, startVisit } from './visit';
 
@@ -91,6 +92,22 @@ test('what has been played is booked when the app is left, and stays one visit',
   const written = jest.mocked(health.writeSession).mock.calls.map(([from, to]) => to.getTime() - from.getTime());
   expect(written).toEqual([600_000, 30_000]);
   go('active');
+});
+
+test('whoever falls asleep over a scene has practised until then, and not until the morning', async () => {
+  useSettings.setState({ healthOn: true });
+  jest.mocked(health.writeSession).mockClear();
+  const visit = startVisit(app('koi-pond'));
+  jest.advanceTimersByTime(1_800_000);
+  const asleep = Date.now();
+  const wakeUp = letScreenRest();
+  jest.advanceTimersByTime(8 * HOUR);
+  wakeUp();
+  jest.advanceTimersByTime(4_000); // to find the way out
+  endVisit(visit);
+  await jest.advanceTimersByTimeAsync(0);
+  expect(jest.mocked(health.writeSession).mock.calls).toEqual([[new Date(asleep - 1_800_000), new Date(asleep)]]);
+  expect(useStats.getState().plays['koi-pond']).toMatchObject({ count: 1, totalMs: 1_804_000 });
 });
 
 test('a sleep sound may play on in the dark again once the mini-app above it has closed', () => {

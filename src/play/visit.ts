@@ -4,7 +4,8 @@ import { drainInbox, foregroundMs, setBackgroundAudio, useJournal, useSettings, 
 import { track } from '@/kit/memory/events';
 import { useProgress } from '@/kit/memory/progress';
 import type { BookedVisit } from '@/kit/memory/stats';
-import { onForegroundChange } from '@/platform/foreground';
+import { isForeground } from '@/platform/foreground';
+import { onWatchedChange } from '@/platform/watched';
 import { logMindful } from './mindful';
 import { type OpenFrom, takeOpenFrom } from './open';
 
@@ -21,6 +22,8 @@ export type Visit = {
   booked?: BookedVisit;
   /** How much of it Health Connect knows. */
   mindfulMs: number;
+  /** Whoever was here has fallen asleep over it. */
+  slept: boolean;
   stopWatching: () => void;
 };
 
@@ -41,8 +44,13 @@ export function startVisit(app: CatalogEntry) {
     moodBefore: recentCheckin(useJournal.getState().moods, Date.now()),
     asked: false,
     mindfulMs: 0,
-    // Android may end an app that was left, and nobody hears of it.
-    stopWatching: onForegroundChange((state) => state !== 'active' && book(visit)),
+    slept: false,
+    // Android may end an app that was left, and nobody hears of it. What is booked then also ends then, and not in the morning.
+    stopWatching: onWatchedChange((watched) => {
+      if (watched) return;
+      book(visit);
+      visit.slept ||= isForeground();
+    }),
   };
   visits.push(visit);
   letSleepSoundOn();
@@ -78,14 +86,17 @@ export function asksForHelp(visit: Visit) {
 const completed = ({ app, completionsBefore }: Visit) => completionsOf(app.id) > completionsBefore;
 
 const MINDFUL: readonly string[] = ['breathe', 'meditate', 'sleep'];
+/** Who wakes up and closes the scene has not practised. */
+const SHORTEST_AFTER_SLEEP = 60_000;
 
 /** Books what has been played so far. */
 function book(visit: Visit) {
-  const { app, completionsBefore, booked, mindfulMs } = visit;
+  const { app, completionsBefore, booked, mindfulMs, slept } = visit;
   const ms = lengthOf(visit);
   visit.booked = useStats.getState().recordSession(app.id, ms, completionsBefore, booked);
   const minutes = ms / 60_000;
   if (!MINDFUL.includes(app.category) || minutes < 1) return;
+  if (slept && ms - mindfulMs < SHORTEST_AFTER_SLEEP) return;
   const now = Date.now();
   logMindful(minutes, new Date(now - (ms - mindfulMs)), new Date(now));
   visit.mindfulMs = ms;

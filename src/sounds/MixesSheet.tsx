@@ -106,7 +106,7 @@ function SaveMix({ layers, saved, name, onName }: SaveMixProps) {
           A mix with this name exists — saving will update it.
         </T>
       ) : null}
-      <Button full haptic={false} label={namesake ? 'Update mix' : 'Save mix'} disabled={!trimmed} onPress={save} />
+      <Button full haptic={false} label={namesake ? 'Update mix' : 'Save mix'} waits={!trimmed} onPress={save} />
     </View>
   );
 }

@@ -1,7 +1,7 @@
 import { useMemo, useState } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import Animated from 'react-native-reanimated';
-import { APP_BY_ID, BROWSE, localDayKey, MOOD_COPY, moodSuggestions } from '@/catalog';
+import { APP_BY_ID, BROWSE, IN_DANGER, localDayKey, MOOD_COPY, moodSuggestions } from '@/catalog';
 import { AppListRow, MoodFace } from '@/catalog/views';
 import {
   enterUp,
@@ -142,6 +142,11 @@ function Answer({ mood: { level, label }, day, justPicked, onChange }: AnswerPro
           </T>
         )
       )}
+      {level === 1 && (
+        <T dim size={14} style={styles.inDanger}>
+          {IN_DANGER}
+        </T>
+      )}
     </Animated.View>
   );
 }
@@ -160,4 +165,5 @@ const styles = StyleSheet.create({
   faces: { flexDirection: 'row', paddingHorizontal: layout.gutter },
   face: { alignItems: 'center', gap: space.sm },
   inset: { paddingHorizontal: layout.gutter },
+  inDanger: { marginTop: space.md, paddingHorizontal: layout.gutter + layout.rowPadX }, // below the words of the card
 });

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { SharedValue } from 'react-native-reanimated';
 import { greeting, localDayKey } from '@/catalog';
@@ -26,7 +26,7 @@ export type TodayHeroProps = { scrollY: SharedValue<number>; height: number; now
 /** The greeting over a picture of the time of day, and the shortest way to calm. */
 export function TodayHero({ scrollY, height, now, welcomeBack }: TodayHeroProps) {
   const name = useSettings((s) => s.name.trim());
-  const date = now.toLocaleDateString(undefined, { weekday: 'long', month: 'long', day: 'numeric' });
+  const date = useDate(now);
   const hello = welcomeBack ? 'Welcome back' : greeting(now);
   const fontScale = useFontScale();
   const crowded = useLargeText() || name.length > SHORT_NAME;
@@ -72,6 +72,16 @@ export function TodayHero({ scrollY, height, now, welcomeBack }: TodayHeroProps)
       )}
     </View>
   );
+}
+
+/** An app's first date takes long to be written out, so that it comes after the greeting. */
+function useDate(now: Date) {
+  const [date, setDate] = useState(' ');
+  useEffect(() => {
+    const timer = setTimeout(() => setDate(now.toLocaleDateString(undefined, { weekday: 'long', month: 'long', day: 'numeric' })), 50);
+    return () => clearTimeout(timer);
+  }, [now]);
+  return date;
 }
 
 function Actions({ now }: { now: Date }) {

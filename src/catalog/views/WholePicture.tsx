@@ -10,7 +10,12 @@ export function groundOf(backdrop: string) {
   return hex(ground);
 }
 
-type WholePictureProps = { ground: string /** As high as the card. */; size: number; children: ReactNode };
+type WholePictureProps = {
+  ground: string;
+  /** As high as the card. */
+  size: number;
+  children: ReactNode;
+};
 
 /** A square picture at the end of a wide card, all of it, that melts into the card. */
 export function WholePicture({ ground, size, children }: WholePictureProps) {

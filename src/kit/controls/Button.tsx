@@ -1,7 +1,9 @@
 import { ActivityIndicator, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { DUR } from '../look/motion';
 import { fonts, radius, useTheme } from '../look/theme';
+import { alpha } from '../numbers/colour';
 import { Icon } from './Icon';
-import { T } from './T';
+import { T, useLargeText } from './T';
 import { Tap } from './Tap';
 
 export type ButtonProps = {
@@ -14,6 +16,8 @@ export type ButtonProps = {
   iconRight?: string;
   color?: string;
   disabled?: boolean;
+  /** For a word or a choice: a quiet surface until it is there. */
+  waits?: boolean;
   loading?: boolean;
   full?: boolean;
   /** Off for a button whose action has a feel of its own. */
@@ -38,22 +42,27 @@ export function Button({
   full,
   haptic,
   style,
+  waits,
   ...state
 }: ButtonProps) {
   const theme = useTheme();
+  const large = useLargeText();
   const { height, padding, font, icon: iconSize } = SIZES[size];
   const bare = variant === 'tertiary' || variant === 'ghost';
-  const [fill, ink] = bare
-    ? ['transparent', color ?? theme.accent]
-    : variant === 'primary'
-      ? [color ?? theme.accent, theme.onAccent]
-      : [theme.surface2, theme.text];
-  const disabled = Boolean(state.disabled || state.loading);
+  const [fill, ink] = waits
+    ? [alpha(theme.text, 0.08), theme.textDim]
+    : bare
+      ? ['transparent', color ?? theme.accent]
+      : variant === 'primary'
+        ? [color ?? theme.accent, theme.onAccent]
+        : [theme.surface2, theme.text];
+  const disabled = Boolean(state.disabled || state.loading || waits);
   return (
     <Tap
       haptic={haptic ?? 'light'}
       onPress={() => onPress?.()}
       disabled={disabled}
+      dims={!waits}
       hitSlop={bare ? { left: 8, right: 8 } : undefined}
       accessibilityRole="button"
       accessibilityLabel={label}
@@ -62,6 +71,7 @@ export function Button({
         styles.pill,
         bare ? styles.bare : { minHeight: height, paddingHorizontal: padding },
         { backgroundColor: fill },
+        waits !== undefined && styles.colouring,
         full && styles.full,
         style,
       ]}
@@ -71,7 +81,7 @@ export function Button({
       ) : (
         <View style={styles.content}>
           {icon ? <Icon name={icon} size={iconSize} color={ink} /> : null}
-          <T numberOfLines={1} color={ink} style={[styles.label, { fontSize: font, lineHeight: font + 6 }]}>
+          <T center numberOfLines={large ? 2 : 1} color={ink} style={[styles.label, { fontSize: font, lineHeight: font + 6 }]}>
             {label}
           </T>
           {iconRight ? <Icon name={iconRight} size={iconSize} color={ink} /> : null}
@@ -113,8 +123,9 @@ export function IconButton({ icon, onPress, size = 44, glyph, color, bg = 'trans
 
 const styles = StyleSheet.create({
   pill: { borderRadius: radius.pill, alignItems: 'center', justifyContent: 'center' },
+  colouring: { transitionProperty: 'backgroundColor', transitionDuration: DUR.enter } as ViewStyle,
   bare: { minHeight: 44, paddingHorizontal: 4 },
   full: { alignSelf: 'stretch' },
-  content: { maxWidth: '100%', flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 8 },
+  content: { maxWidth: '100%', paddingVertical: 6, flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 8 },
   label: { fontFamily: fonts.semibold, flexShrink: 1 },
 });

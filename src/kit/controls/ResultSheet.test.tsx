@@ -1,9 +1,11 @@
 import type { PropsWithChildren } from 'react';
 import { StyleSheet } from 'react-native';
-import { act, create, type ReactTestInstance } from 'react-test-renderer';
+import { act, create, type ReactTestInstance, type ReactTestRenderer } from 'react-test-renderer';
 import type { CatalogEntry, CategoryId } from '@/catalog/types';
+import { storage } from '@/platform/storage';
 import { MiniAppContext } from '../frame/area';
 import { themes } from '../look/theme';
+import { jsonStorage } from '../memory/jsonStorage';
 import { useSettings } from '../memory/settings';
 import { playSound } from '../sound/sound';
 import { haptics } from '../touch/haptics';
@@ -56,6 +58,25 @@ test('with reduced motion a win is heard and felt, but nothing flies', () => {
   expect(showResult().pieces).toBe(0);
   expect(playSound).toHaveBeenCalledTimes(1);
   expect(success).toHaveBeenCalledTimes(1);
+});
+
+test('what is not stored is not called saved, until it is', async () => {
+  jest.useFakeTimers();
+  const setItem = jest.spyOn(storage, 'setItem').mockRejectedValue(new Error('The disk is full.'));
+  jsonStorage.write('ombri.letter', 'Dear Ada');
+  let screen: ReactTestRenderer | undefined;
+  act(() => {
+    screen = create(<ResultSheet saved visible title="Letter saved" onClose={() => {}} />);
+  });
+  const title = () => screen?.root.findByProps({ variant: 'display' }).props.children;
+  expect(title()).toBe('Letter saved');
+  await act(() => jest.advanceTimersByTimeAsync(300));
+  expect(title()).toBe('Not saved yet');
+  setItem.mockRestore();
+  await act(() => jest.advanceTimersByTimeAsync(10_000));
+  expect(title()).toBe('Letter saved');
+  act(() => screen?.unmount());
+  jest.useRealTimers();
 });
 
 test('the pieces fly out in a ring', () => {

@@ -4,6 +4,7 @@ import type { CategoryId } from '@/catalog/types';
 import { MiniAppContext } from '../frame/area';
 import type { StatItem } from '../frame/Shell';
 import { space, useTheme } from '../look/theme';
+import { useStored } from '../memory/jsonStorage';
 import { playSound } from '../sound/sound';
 import { haptics } from '../touch/haptics';
 import { Button } from './Button';
@@ -24,12 +25,20 @@ export type ResultSheetProps = {
   /** Confetti and a win sound, but never in a calm mini-app. */
   celebrate?: boolean;
   newBest?: boolean;
+  /** The words say that something is saved. While the storage takes nothing, they say that instead. */
+  saved?: boolean;
 };
 
 const CALM: readonly CategoryId[] = ['breathe', 'meditate', 'sleep', 'mind'];
 
+const NOT_YET = {
+  title: 'Not saved yet',
+  subtitle: 'This phone isn’t saving right now. Leave Ombri open: it holds your words and goes on trying.',
+};
+
 /** How a game, a level or a practice ended. */
-export function ResultSheet({ visible, onClose, celebrate, ...result }: ResultSheetProps) {
+export function ResultSheet({ visible, onClose, celebrate, saved = false, ...result }: ResultSheetProps) {
+  const stored = useStored(visible && saved);
   const entry = useContext(MiniAppContext);
   const celebrating = visible && !!celebrate && !(entry && CALM.includes(entry.category));
 
@@ -43,13 +52,20 @@ export function ResultSheet({ visible, onClose, celebrate, ...result }: ResultSh
     <>
       {celebrating && <Celebration trigger />}
       <Sheet visible={visible} onClose={onClose}>
-        <Result {...result} />
+        <Result {...result} {...(!stored && NOT_YET)} />
       </Sheet>
     </>
   );
 }
 
-function Result({ title, subtitle, newBest, stats, primary, secondary }: Omit<ResultSheetProps, 'visible' | 'onClose' | 'celebrate'>) {
+function Result({
+  title,
+  subtitle,
+  newBest,
+  stats,
+  primary,
+  secondary,
+}: Omit<ResultSheetProps, 'visible' | 'onClose' | 'celebrate' | 'saved'>) {
   return (
     <>
       <T variant="display" accessibilityRole="header">

@@ -8,6 +8,38 @@ jest.mock('react-native-worklets', () => ({ ...jest.requireActual('react-native-
 
 jest.useFakeTimers();
 
+test('a sheet that opens over another lets it close first, and one inside it stands on it', () => {
+  const onClose = jest.fn();
+  const sheet = (words: string, visible: boolean, inner?: string) => (
+    <Sheet visible={visible} onClose={onClose}>
+      <Text>{words}</Text>
+      {inner && (
+        <Sheet visible onClose={() => {}}>
+          <Text>{inner}</Text>
+        </Sheet>
+      )}
+    </Sheet>
+  );
+  let screen: ReactTestRenderer | undefined;
+  const said = () => screen?.root.findAllByType(Text).map((text) => text.props.children);
+  const show = (history: boolean, result: boolean) => (
+    <>
+      {history && sheet('History', true, 'A day')}
+      {sheet('Well sat', result)}
+    </>
+  );
+  act(() => {
+    screen = create(show(true, false));
+  });
+  expect(said()).toEqual(['History', 'A day']);
+  act(() => screen?.update(show(true, true)));
+  expect(said()).toEqual(['History', 'A day']);
+  expect(onClose).toHaveBeenCalledTimes(1);
+  act(() => screen?.update(show(false, true)));
+  expect(said()).toEqual(['Well sat']);
+  act(() => screen?.unmount());
+});
+
 test('a sheet keeps its words while it slides out', () => {
   let screen: ReactTestRenderer | undefined;
   const show = (visible: boolean, title: string, words: string) => (

@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useState } from 'react';
+import { createContext, type ReactNode, useContext, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { Modal, Pressable, ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
 import Animated, { type SharedValue, useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
@@ -9,7 +9,9 @@ import { DUR, EASE_DRAWER, EASE_OUT } from '../look/motion';
 import { layout, radius, useTheme } from '../look/theme';
 import { isMeant, screenChanges } from '../touch/secondTap';
 import { useUnhurried } from '../touch/unhurried';
+import { NotSaving } from './NotSaving';
 import { T } from './T';
+import { comeIn, type Guest, goOut, stopWaiting } from './turns';
 
 export type SheetProps = {
   visible: boolean;
@@ -20,16 +22,43 @@ export type SheetProps = {
   dismissable?: boolean;
 };
 
-/** A panel that slides up over the whole screen. It has the colours of the place where it is written: inside a `Shell`, its skin. */
+/**
+ * A panel that slides up over the whole screen. It has the colours of the place where it is written: inside a `Shell`, its skin.
+ * One that opens while another is there lets that one close first, unless it is written inside it.
+ */
 export function Sheet(props: SheetProps) {
-  const [present, setPresent] = useState(props.visible);
-  if (props.visible && !present) setPresent(true);
+  const { present, onGone } = useTurn(props);
   const shown = useLasting(props.visible ? props : undefined); // what it says stays while it slides out
   return present ? (
-    <Layer {...props} title={shown?.title} onGone={() => setPresent(false)}>
-      {shown?.children}
+    <Layer {...props} title={shown?.title} onGone={onGone}>
+      <OnSheet.Provider value>{shown?.children}</OnSheet.Provider>
     </Layer>
   ) : null;
+}
+
+/** Around what may stand on a sheet. */
+export const OnSheet = createContext(false);
+
+function useTurn({ visible, onClose, dismissable = true }: SheetProps) {
+  const onSheet = useContext(OnSheet);
+  const [present, setPresent] = useState(visible && onSheet);
+  const newest = useRef(() => {});
+  newest.current = () => dismissable && onClose();
+  const [guest] = useState((): Guest => ({ enter: () => setPresent(true), askToLeave: () => newest.current() }));
+
+  useLayoutEffect(() => {
+    if (!visible) return;
+    if (onSheet) guest.enter();
+    else comeIn(guest);
+    return () => stopWaiting(guest);
+  }, [visible, onSheet, guest]);
+  useLayoutEffect(() => () => goOut(guest), [guest]);
+
+  const onGone = () => {
+    setPresent(false);
+    goOut(guest);
+  };
+  return { present, onGone };
 }
 
 /** The value, or the last one after it has gone: what a sheet was about is still there while it slides out. */
@@ -76,6 +105,7 @@ function Layer({ visible, onClose, dismissable = true, onGone, ...content }: She
         </Animated.View>
         <AboveKeyboard>
           <Panel {...content} open={open} awake={awake} />
+          <NotSaving />
         </AboveKeyboard>
       </GestureHandlerRootView>
     </Modal>

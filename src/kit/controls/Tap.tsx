@@ -29,12 +29,14 @@ type PressProps = Omit<PressableProps, 'style' | 'children'> & {
 export type TapProps = PressProps & {
   /** The scale while held; 1 does not shrink. */
   scaleTo?: number;
+  /** Off for what shows by its own colours that it takes no press. */
+  dims?: boolean;
 };
 
 /** Whatever can be tapped: it shrinks a little under the finger and springs back. */
-export function Tap({ scaleTo = 0.97, style, accessibilityState, disabled, ...rest }: TapProps) {
+export function Tap({ scaleTo = 0.97, dims = true, style, accessibilityState, disabled, ...rest }: TapProps) {
   const scale = useSharedValue(1);
-  const held = useAnimatedStyle(() => ({ transform: [{ scale: scale.value }], opacity: disabled ? DISABLED_OPACITY : 1 }));
+  const held = useAnimatedStyle(() => ({ transform: [{ scale: scale.value }], opacity: disabled && dims ? DISABLED_OPACITY : 1 }));
   const press = usePress(
     rest,
     () => {

@@ -5,7 +5,11 @@ export type GlyphPart = ({ d: string } | { c: [number, number, number] } | { r: 
   fill?: boolean;
 };
 
-export type Glyph = { parts: GlyphPart[] /** How much heavier its lines are than usual. */; weight?: number };
+export type Glyph = {
+  parts: GlyphPart[];
+  /** How much heavier its lines are than usual. */
+  weight?: number;
+};
 
 const line = (d: string): Glyph => ({ parts: [{ d }], weight: 1.15 });
 

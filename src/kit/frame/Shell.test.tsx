@@ -1,10 +1,10 @@
 import MaterialCommunityIcons from '@expo/vector-icons/MaterialCommunityIcons';
 import { router, useIsFocused } from 'expo-router';
-import { StatusBar } from 'expo-status-bar';
 import { type ReactElement, useEffect } from 'react';
 import { Dimensions, StyleSheet, View } from 'react-native';
 import { act, create, type ReactTestInstance } from 'react-test-renderer';
 import type { CatalogEntry } from '@/catalog/types';
+import { SystemBars } from '@/platform/SystemBars';
 import { IconButton } from '../controls/Button';
 import { T } from '../controls/T';
 import { useSettings } from '../memory/settings';
@@ -70,7 +70,7 @@ test.each<[string, ShellProps, { bar: string; color: string; bg?: string }]>([
   ['a colour that is none', { background: 'sand' }, { bar: 'light', color: INK, bg: LIGHT_FILL }],
 ])('the ink over %s', (_, props, { bar, color, bg }) => {
   const root = play(<Shell {...props} />);
-  expect(root.findByType(StatusBar).props.style).toBe(bar);
+  expect(root.findByType(SystemBars).props.ink).toBe(bar);
   expect(root.findAllByType(IconButton)[0].props).toMatchObject({ color, bg });
 });
 
@@ -100,9 +100,9 @@ test.each([
   expect(titleOf(frame, width * room)).toMatchObject(drawn);
 });
 
-test('only the frame in view decides on the status bar', () => {
+test('only the frame in view decides on the signs around it', () => {
   jest.mocked(useIsFocused).mockReturnValueOnce(false);
-  expect(play(<Shell />).findAllByType(StatusBar)).toEqual([]);
+  expect(play(<Shell />).findAllByType(SystemBars)).toEqual([]);
 });
 
 let seen: PlayArea;

@@ -1,7 +1,6 @@
 import { LinearGradient } from 'expo-linear-gradient';
 import { useIsFocused } from 'expo-router';
-import { StatusBar } from 'expo-status-bar';
-import { type ReactNode, useContext, useMemo, useState } from 'react';
+import { type ReactNode, useContext, useEffect, useMemo, useState } from 'react';
 import {
   ActivityIndicator,
   type LayoutChangeEvent,
@@ -15,14 +14,26 @@ import {
 import Animated, { type AnimatedStyle } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useFontScale } from '@/platform/fontScale';
+import { SystemBars } from '@/platform/SystemBars';
 import { Button, IconButton } from '../controls/Button';
 import { Sheet } from '../controls/Sheet';
 import { T, type TProps, useLargeText } from '../controls/T';
+import { fadeIn } from '../look/motion';
 import { skinFrom } from '../look/skin';
 import { layout, SkinContext, space, type Theme, useAppTheme } from '../look/theme';
 import { useStats } from '../memory/stats';
 import { alpha } from '../numbers/colour';
-import { AreaContext, MiniAppContext, type PlayArea, ReportAreaContext, sizeOf, steady, useGodotStatus } from './area';
+import {
+  AreaContext,
+  type FrameGround,
+  GroundContext,
+  MiniAppContext,
+  type PlayArea,
+  ReportAreaContext,
+  sizeOf,
+  steady,
+  useGodotStatus,
+} from './area';
 import { AboveKeyboard } from './keyboard';
 import { leave } from './leave';
 
@@ -55,6 +66,8 @@ export type ShellProps = {
   contentStyle?: StyleProp<ViewStyle>;
   /** Fills the frame behind the header and gets every touch that no button takes. */
   underlay?: ReactNode;
+  /** The art in the body may go on above it, behind the header (`useHeadroom`). The buttons get a soft shade there. */
+  reachesUp?: boolean;
   /** For all that the frame shows around the body. May be animated: a scene that goes dark takes its buttons along. */
   edgeStyle?: AnimatedStyle<ViewStyle>;
 };
@@ -63,22 +76,31 @@ const BUTTON = 44;
 const GLYPH = 22;
 const SIDE = 12;
 const INK = { dark: '#1B1D19', light: '#F6F3EC' };
+/** A white cloud may pass behind a white button. */
+const FILL_ON_ART = 'rgba(18,22,32,0.34)';
 const FILL = { dark: 'rgba(0,0,0,0.055)', light: 'rgba(255,255,255,0.11)' };
 
 /** The frame around every mini-app. */
 export function Shell(props: ShellProps) {
-  const { background, skin: own = background, underlay, stats, footer, help, settings, edgeStyle } = props;
+  const { background, skin: own = background, underlay, stats, footer, help, settings, reachesUp, edgeStyle } = props;
   const appTheme = useAppTheme();
   const skin = useSkin(own, appTheme);
-  const focused = useIsFocused();
   const [sheet, setSheet] = useState<'help' | 'settings'>();
   const close = () => setSheet(undefined);
   const look = headerLook(props, skin, appTheme);
 
+  const color = typeof background === 'string' ? background : (skin ?? appTheme).bg;
+  const gradient = typeof background === 'object' ? background : undefined;
+  const { tone: ink } = look;
+  const ground = useContext(GroundContext);
+  useEffect(() => {
+    if (ground) ground.current = { color, gradient, ink };
+  }, [ground, color, gradient, ink]);
+
   return (
     <SkinContext.Provider value={skin}>
-      <View role="main" style={[styles.fill, { backgroundColor: typeof background === 'string' ? background : (skin ?? appTheme).bg }]}>
-        {typeof background === 'object' && <Gradient colors={background} />}
+      <View role="main" style={styles.fill}>
+        <Ground color={color} gradient={gradient} ink={ink} />
         {underlay && (
           <>
             <View style={StyleSheet.absoluteFill}>{underlay}</View>
@@ -86,9 +108,9 @@ export function Shell(props: ShellProps) {
             <TopScrim />
           </>
         )}
-        {focused && <StatusBar style={look.tone} />}
         <Column {...props}>
-          <Animated.View style={[styles.edge, edgeStyle]}>
+          <Animated.View style={[styles.edge, reachesUp && styles.inFront, edgeStyle]}>
+            {reachesUp && <TopScrim />}
             <Header {...props} look={look} onHelp={() => setSheet('help')} onSettings={() => setSheet('settings')} />
             {!!stats?.length && <Stats items={stats} ink={look.ink} />}
           </Animated.View>
@@ -123,14 +145,14 @@ function useSkin(background: ShellProps['background'], appTheme: Theme) {
 
 type HeaderLook = { tone: Tone; ink: string; fill: string | undefined; gap: number };
 
-export function headerLook({ tone, background, underlay }: ShellProps, skin: Theme | undefined, appTheme: Theme): HeaderLook {
+export function headerLook({ tone, background, underlay, reachesUp }: ShellProps, skin: Theme | undefined, appTheme: Theme): HeaderLook {
   const inkFor = (theme: Theme) => (theme.mode === 'dark' ? 'light' : 'dark');
-  const chosen = underlay ? 'light' : (tone ?? inkFor(skin ?? appTheme));
+  const chosen = underlay || reachesUp ? 'light' : (tone ?? inkFor(skin ?? appTheme));
   const filled = !!(underlay || background);
   return {
     tone: chosen,
-    ink: skin && !tone && !underlay ? skin.text : INK[chosen],
-    fill: filled ? FILL[chosen] : undefined,
+    ink: skin && !tone && !underlay && !reachesUp ? skin.text : INK[chosen],
+    fill: reachesUp ? FILL_ON_ART : filled ? FILL[chosen] : undefined,
     gap: filled ? space.sm : 0,
   };
 }
@@ -262,7 +284,7 @@ function ScrollingBody({ children, footer, contentStyle }: ShellProps) {
 }
 
 /** Shows its children once it knows the size that they have. */
-function MeasuredBody({ children, underlay, contentStyle }: ShellProps) {
+function MeasuredBody({ children, underlay, reachesUp, contentStyle }: ShellProps) {
   const report = useContext(ReportAreaContext);
   const [size, setSize] = useState<PlayArea>();
   const measure = (event: LayoutChangeEvent) => {
@@ -272,7 +294,11 @@ function MeasuredBody({ children, underlay, contentStyle }: ShellProps) {
     report?.(next);
   };
   return (
-    <View style={[styles.fill, styles.clipped, contentStyle]} pointerEvents={underlay ? 'box-none' : 'auto'} onLayout={measure}>
+    <View
+      style={[styles.fill, !reachesUp && styles.clipped, contentStyle]}
+      pointerEvents={underlay ? 'box-none' : 'auto'}
+      onLayout={measure}
+    >
       {size && <AreaContext.Provider value={size}>{children}</AreaContext.Provider>}
     </View>
   );
@@ -283,9 +309,16 @@ function Footer({ children, style }: { children: ReactNode; style: ShellProps['e
   return <Animated.View style={[styles.footer, { paddingBottom: bottom + space.md }, style]}>{children}</Animated.View>;
 }
 
-function Gradient({ colors }: { colors: readonly string[] }) {
-  const [first = 'transparent', second = first, ...rest] = colors;
-  return <LinearGradient colors={[first, second, ...rest]} style={StyleSheet.absoluteFill} />;
+/** What lies behind everything in a frame. */
+export function Ground({ color, gradient, ink }: FrameGround) {
+  const focused = useIsFocused();
+  const [first = 'transparent', second = first, ...rest] = gradient ?? [];
+  return (
+    <View style={[StyleSheet.absoluteFill, { backgroundColor: color }]}>
+      {focused && <SystemBars ink={ink} />}
+      {gradient && <LinearGradient colors={[first, second, ...rest]} style={StyleSheet.absoluteFill} />}
+    </View>
+  );
 }
 
 /** Keeps the light header readable over bright games. */
@@ -303,7 +336,10 @@ function EngineStatus({ theme }: { theme: Theme }) {
     <View pointerEvents="box-none" style={[StyleSheet.absoluteFill, styles.status]}>
       <View pointerEvents="none">
         {state === 'loading' ? (
-          <ActivityIndicator color={theme.textDim} />
+          // Most games stand there sooner, under a picture of their last visit.
+          <Animated.View entering={fadeIn(300, 800)}>
+            <ActivityIndicator color={theme.textDim} />
+          </Animated.View>
         ) : (
           <T center color={theme.text}>
             This one didn't open.
@@ -318,6 +354,7 @@ function EngineStatus({ theme }: { theme: Theme }) {
 const styles = StyleSheet.create({
   fill: { flex: 1 },
   edge: { pointerEvents: 'box-none' },
+  inFront: { zIndex: 1 },
   clipped: { overflow: 'hidden' },
   header: { flexDirection: 'row', alignItems: 'center', minHeight: 52, paddingHorizontal: SIDE, paddingBottom: space.xs },
   right: { flexDirection: 'row', marginLeft: 'auto' },

@@ -72,6 +72,16 @@ export function AreaProvider({ children }: { children: ReactNode }) {
 /** The mini-app being played. */
 export const MiniAppContext = createContext<CatalogEntry | undefined>(undefined);
 
+export type FrameGround = {
+  color: string;
+  gradient?: readonly string[];
+  /** Of the phone's signs on it. */
+  ink: 'light' | 'dark';
+};
+
+/** Remembers the background of the newest frame, for what stays when the mini-app has been taken down. */
+export const GroundContext = createContext<{ current?: FrameGround } | undefined>(undefined);
+
 export function useMiniApp() {
   const entry = useContext(MiniAppContext);
   if (!entry) throw new Error('useMiniApp must be used inside /play/[id]');

@@ -9,6 +9,7 @@ type DevOptions = {
 };
 
 export function readDev(): DevOptions {
+  if (!__DEV__) return {}; // what an older build kept
   try {
     const options = JSON.parse(files.read(inInbox('dev.json')));
     return typeof options === 'object' && options ? options : {};
@@ -17,7 +18,9 @@ export function readDev(): DevOptions {
   }
 }
 
+/** Only in development: anybody can send a link, and what it chooses stays. */
 export function readDevLink(url: string) {
+  if (!__DEV__) return;
   const renderer = /[?&]renderer=(\w+)/.exec(url)?.[1];
   const perf = /[?&]perf=([\d.]+)/.exec(url)?.[1];
   if (!renderer && !perf) return;

@@ -1,3 +1,4 @@
+import { useEffect, useState } from 'react';
 import { create } from 'zustand';
 import { isForeground, onForegroundChange } from '@/platform/foreground';
 import { storage } from '@/platform/storage';
@@ -26,10 +27,33 @@ const ANSWER_MS = 10_000;
 
 const stuck = new Set<string>();
 
+/** How long a write may take before a screen no longer says that it is done. */
+const SOON_MS = 300;
+
+/** Whether the storage holds all that it was given, for a screen that says so: from the moment in which `asked` becomes true. */
+export function useStored(asked: boolean) {
+  const [stored, setStored] = useState(true);
+  useEffect(() => {
+    if (!asked) return;
+    let listening = true;
+    const late = setTimeout(() => setStored(false), SOON_MS);
+    jsonStorage.allWritten().then(() => {
+      clearTimeout(late);
+      if (listening) setStored(true);
+    });
+    return () => {
+      listening = false;
+      clearTimeout(late);
+    };
+  }, [asked]);
+  return stored;
+}
+
 /** Whether what changes is being saved, as far as several tries tell. */
 export const useSaving = create(() => ({ saving: true }));
 
-function reportTries(key: string, failures: number) {
+/** For whoever writes elsewhere: how often in a row it has failed. */
+export function reportTries(key: string, failures: number) {
   if (failures > SILENT_TRIES) stuck.add(key);
   else stuck.delete(key);
   const saving = stuck.size === 0;

@@ -26,6 +26,13 @@ export const maybe = (like: Likeness) => (value: unknown) => value == null || is
 
 export const oneOf = (values: readonly unknown[]) => (value: unknown) => values.includes(value);
 
+/** For a number that a screen can live with: a million minutes would freeze it. */
+export const within = (least: number, most: number) => (value: unknown) => typeof value === 'number' && value >= least && value <= most;
+
+/** For what names one of so many things by its place in their list. */
+export const placeOf = (count: number) => (value: unknown) =>
+  Number.isInteger(value) && (value as number) >= 0 && (value as number) < count;
+
 /** For an object with one thing under each of many names. */
 export const eachLike = (like: Likeness) => (value: unknown) =>
   hasFields(value) && Object.values(value).every((item) => isLike(item, like));
@@ -41,8 +48,9 @@ function usableItems(items: object, like: Likeness): object {
   return Array.isArray(items) ? usable.map(([, item]) => item) : Object.fromEntries(usable);
 }
 
-function usablePart(value: unknown, first: unknown, like: Likeness = () => true) {
-  if (first === null) return value === null || isLike(value, like) ? value : undefined;
+/** What is of use of one field; `first` is what it held at first. */
+export function usablePart(value: unknown, first: unknown, like: Likeness = () => true) {
+  if (first == null) return value === null || isLike(value, like) ? value : undefined;
   if (!sameKind(value, first)) return undefined;
   if (typeof value === 'object') return usableItems(value as object, like);
   return isLike(value, like) ? value : undefined;

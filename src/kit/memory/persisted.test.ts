@@ -127,6 +127,22 @@ describe('no word is lost', () => {
     expect((await startLoadedApp()).words()).toEqual(everywhere('first', 'slow', 'quick'));
   });
 
+  test('when another tab has written meanwhile', async () => {
+    const before = new Map(disk.texts);
+    const other = await startLoadedApp();
+    other.write('other');
+    await other.pass(1000);
+    const written = disk.texts;
+    disk.texts = before;
+    const app = await startLoadedApp();
+    disk.texts = written;
+    for (const key of written.keys()) for (const tab of disk.tabs) tab(key);
+    app.write('mine');
+    await app.pass(1000);
+    expect(app.words()).toEqual(everywhere('first', 'other', 'mine'));
+    expect((await startLoadedApp()).words()).toEqual(everywhere('first', 'other', 'mine'));
+  });
+
   test('when a stored text is broken', async () => {
     const broken = [...disk.texts].map(([key, text]) => [key, text.slice(0, -3)]);
     disk.texts = new Map(broken as [string, string][]);

@@ -1,5 +1,6 @@
 import { useSyncExternalStore } from 'react';
 import { create, type StateCreator, type StoreApi, type UseBoundStore } from 'zustand';
+import { storage } from '@/platform/storage';
 import { jsonStorage } from './jsonStorage';
 import { type Likeness, usable } from './likeness';
 
@@ -77,20 +78,27 @@ export function createPersisted<State extends object>(
   const save = () => jsonStorage.write(key, savedFields(store.getState()));
 
   // A storage that fails must not hold up the app: it goes on with the defaults, and gets its document when it can be read.
-  jsonStorage
-    .readPatiently(key, (document) => usable(document, initial, items))
-    .then((document) => {
-      const changes = early ?? [];
-      const state = document && changes.reduce(applied, { ...initial, ...savedFields(document) });
-      early = undefined;
-      loaded = true;
-      if (state) setNow(state, true);
-      if (changes.length > 0) save();
-    })
-    .finally(() => {
-      for (const listener of waiting) listener(store.getState());
-      waiting.clear();
-    });
+  const read = () => {
+    const before = store.getState();
+    early ??= [];
+    jsonStorage
+      .readPatiently(key, (document) => usable(document, initial, items))
+      .then((document) => {
+        const changes = early ?? [];
+        const state = changes.reduce(applied, { ...before, ...savedFields(initial), ...savedFields(document ?? {}) });
+        early = undefined;
+        loaded = true;
+        setNow(state, true);
+        if (changes.length > 0) save();
+      })
+      .finally(() => {
+        for (const listener of waiting) listener(store.getState());
+        waiting.clear();
+      });
+  };
+  read();
+  // What another tab has saved is read before it is changed.
+  storage.onForeignChange((changed) => changed === key && !early && read());
 
   store.persist = {
     hasLoaded: () => loaded,

@@ -1,9 +1,16 @@
 import { createContext, useCallback, useContext, useEffect, useState } from 'react';
 import { isForeground, onForegroundChange } from '@/platform/foreground';
+import { storage } from '@/platform/storage';
 import { jsonStorage } from './jsonStorage';
-import { hasFields, sameKind } from './likeness';
+import { hasFields, isLike, type Likeness, sameKind, usablePart } from './likeness';
 
 export type Updater<Value> = Value | ((base: Value) => Value);
+
+type Test = (value: unknown) => boolean;
+
+/** What the items of a record's lists and maps must be like, and whatever needs more than the right kind. */
+export type Items<Value> = Value extends object ? { readonly [Field in keyof Value]?: Likeness } : Test;
+type AnyItems = Readonly<Partial<Record<string, Likeness>>> | Test;
 
 /** The least time between two writes of one value: changes in between go together. */
 const WRITE_GAP_MS = 400;
@@ -17,6 +24,8 @@ type Kept = {
   ready: boolean;
   tellUsers: Set<() => void>;
   writtenAt: number;
+  /** Looks for the stored value. */
+  read(): void;
   /** The write that waits for the gap to end. */
   write?: ReturnType<typeof setTimeout>;
 };
@@ -27,44 +36,68 @@ const storageKey = (key: string) => `ombri.save.${key}`;
 
 const keptOr = <Value>(kept: Kept, otherwise: Value) => (kept.value === undefined ? otherwise : (kept.value as Value));
 
-function keptUnder(key: string, first: unknown) {
+function keptUnder(key: string, first: unknown, items?: AnyItems) {
   let kept = cache.get(key);
   if (!kept) {
-    kept = { early: [], ready: false, tellUsers: new Set(), writtenAt: -Infinity };
+    const started: Kept = {
+      ready: false,
+      tellUsers: new Set(),
+      writtenAt: -Infinity,
+      read() {
+        started.early = [];
+        load(key, started, first, items);
+      },
+    };
+    kept = started;
     cache.set(key, kept);
-    load(key, kept, first);
+    kept.read();
   }
   return kept;
 }
+
+// What another tab has saved is read anew, and changes made meanwhile are made again on it. A change that is not written yet wins.
+storage.onForeignChange((changed) => {
+  for (const [key, kept] of cache) if (storageKey(key) === changed && !kept.early && kept.write === undefined) kept.read();
+});
 
 function tellUsers({ tellUsers }: Kept) {
   for (const tell of tellUsers) tell();
 }
 
-async function load(key: string, kept: Kept, first: unknown) {
+async function load(key: string, kept: Kept, first: unknown, items?: AnyItems) {
   const makeReady = () => {
     kept.ready = true;
     tellUsers(kept);
   };
-  const stored = await jsonStorage.readPatiently(storageKey(key), (value) => usable(value, first), makeReady);
+  const stored = await jsonStorage.readPatiently(storageKey(key), (value) => usable(value, first, items), makeReady);
   const { early } = kept;
   kept.early = undefined;
   if (early && cache.get(key) === kept) {
-    if (stored !== undefined) kept.value = early.reduce<unknown>((base, update) => update(base), completed(stored, first));
+    kept.value = early.reduce<unknown>((base, update) => update(base === undefined ? first : base), completed(stored, first));
     if (early.length > 0) writeSoon(key, kept);
   }
   makeReady();
 }
 
-/** What is of use of a stored value: it must be of the same kind as the first one, and so must its fields. */
-function usable(stored: unknown, first: unknown) {
+/**
+ * What is of use of a stored value: it must be of the same kind as the first one, and so must its fields. Of a list only what is
+ * broken goes. A record whose version somebody asks for, and which has another, is of no use.
+ */
+function usable(stored: unknown, first: unknown, items: AnyItems = {}) {
   if (first == null) return stored;
   if (!sameKind(stored, first)) return undefined;
+  if (typeof items === 'function') return items(stored) ? stored : undefined;
   if (!hasFields(stored) || !hasFields(first)) return stored;
-  // Null can be a choice, such as no sound at all, but not where a list or a record is expected.
-  const fits = (value: unknown, like: unknown) => like == null || sameKind(value, like) || (value === null && typeof like !== 'object');
-  const wrong = Object.keys(first).filter((field) => Object.hasOwn(stored, field) && !fits(stored[field], first[field]));
-  return wrong.length === 0 ? stored : { ...stored, ...Object.fromEntries(wrong.map((field) => [field, first[field]])) };
+  if (items.v && !isLike(stored.v, items.v)) return undefined;
+  const usableField = (field: string) => {
+    const [value, like] = [stored[field], items[field]];
+    // Null can be a choice, such as no sound at all, but not where a list or a record is expected.
+    const chosen = value === null && !like && typeof first[field] !== 'object';
+    return chosen ? value : (usablePart(value, first[field], like) ?? first[field]);
+  };
+  const fields = Object.keys({ ...first, ...items }).filter((field) => Object.hasOwn(stored, field));
+  const wrong = fields.filter((field) => usableField(field) !== stored[field]);
+  return wrong.length === 0 ? stored : { ...stored, ...Object.fromEntries(wrong.map((field) => [field, usableField(field)])) };
 }
 
 /** A record, which says its version in `v`, gets the fields that it didn't have yet when it was stored. A map has what it has. */
@@ -72,8 +105,8 @@ const completed = (stored: unknown, first: unknown) =>
   hasFields(stored) && hasFields(first) && 'v' in first ? { ...first, ...stored } : stored;
 
 /** What is stored under a screen's key, for those who are no screen. Whatever becomes of the storage, there is the first value. */
-export async function readSavedState<Value>(key: string, first: Value) {
-  const stored = await jsonStorage.read(storageKey(key), (value) => usable(value, first)).catch(() => {});
+export async function readSavedState<Value>(key: string, first: Value, items?: Items<Value>) {
+  const stored = await jsonStorage.read(storageKey(key), (value) => usable(value, first, items as AnyItems)).catch(() => {});
   return (completed(stored, first) ?? first) as Value;
 }
 
@@ -86,8 +119,8 @@ function writeNow(key: string, kept: Kept) {
 
 function writeSoon(key: string, kept: Kept) {
   const waitMs = kept.writtenAt + WRITE_GAP_MS - performance.now();
-  // Timers stand still in the background.
-  if (waitMs <= 0 || !isForeground()) writeNow(key, kept);
+  // Timers stand still in the background, and what somebody removed must not be there a moment longer.
+  if (waitMs <= 0 || !isForeground() || kept.value === undefined) writeNow(key, kept);
   else kept.write ??= setTimeout(() => writeNow(key, kept), waitMs);
 }
 
@@ -96,8 +129,8 @@ onForegroundChange((state) => {
   for (const [key, kept] of cache) if (kept.write !== undefined) writeNow(key, kept);
 });
 
-function change<Value>(key: string, first: Value, next: Updater<Value>) {
-  const kept = keptUnder(key, first);
+function change<Value>(key: string, first: Value, items: AnyItems | undefined, next: Updater<Value>) {
+  const kept = keptUnder(key, first, items);
   if (typeof next === 'function') {
     const update = next as (base: unknown) => unknown;
     kept.early?.push(update);
@@ -112,11 +145,11 @@ function change<Value>(key: string, first: Value, next: Updater<Value>) {
   return kept;
 }
 
-type User<Value> = { key: string; initial: Value; value: Value; ready: boolean };
+type User<Value> = { key: string; initial: Value; items?: AnyItems; value: Value; ready: boolean };
 
-function newUser<Value>(key: string, initial: Value): User<Value> {
+function newUser<Value>(key: string, initial: Value, items?: Items<Value>): User<Value> {
   const kept = cache.get(key);
-  return { key, initial, value: kept ? keptOr(kept, initial) : initial, ready: kept?.ready ?? false };
+  return { key, initial, items: items as AnyItems, value: kept ? keptOr(kept, initial) : initial, ready: kept?.ready ?? false };
 }
 
 function asKept<Value>(user: User<Value>, kept: Kept): User<Value> {
@@ -132,35 +165,42 @@ export const SavedKeys = createContext<Set<string> | undefined>(undefined);
  * have the same value.
  *
  * An updater given before that shows its result on `initial` and runs again on the stored value; a plain value replaces what is
- * stored. `initial` also says what a stored value must be like: the same kind, and in a record the same kinds of fields, where
- * one that is null at first may become anything.
+ * stored. Undefined removes it at once, and everyone has `initial` again.
+ *
+ * `initial` also says what a stored value must be like: the same kind, and in a record the same kinds of fields, where one that
+ * is null at first may become anything. `items` says more: of its lists only the broken items are left out. The text of whatever
+ * is not of use is set aside on the phone.
  */
-export function usePersistentState<Value>(key: string, initial: Value): [Value, (next: Updater<Value>) => void, boolean] {
+export function usePersistentState<Value>(
+  key: string,
+  initial: Value,
+  items?: Items<Value>,
+): [Value, (next: Updater<Value>) => void, boolean] {
   useContext(SavedKeys)?.add(key);
-  const [latest, setUser] = useState(() => newUser(key, initial));
+  const [latest, setUser] = useState(() => newUser(key, initial, items));
   let user = latest;
   if (user.key !== key) {
-    user = newUser(key, initial);
+    user = newUser(key, initial, items);
     setUser(user);
   }
-  const first = user.initial;
+  const { initial: first, items: like } = user;
 
   useEffect(() => {
-    const kept = keptUnder(key, first);
+    const kept = keptUnder(key, first, like);
     const take = () => setUser((user) => (user.key === key ? asKept(user, kept) : user));
     take();
     kept.tellUsers.add(take);
     return () => {
       kept.tellUsers.delete(take);
     };
-  }, [key, first]);
+  }, [key, first, like]);
 
   const set = useCallback(
     (next: Updater<Value>) => {
-      const kept = change(key, first, next);
+      const kept = change(key, first, like, next);
       setUser((user) => (user.key === key ? asKept(user, kept) : user));
     },
-    [key, first],
+    [key, first, like],
   );
 
   return [user.value, set, user.ready];

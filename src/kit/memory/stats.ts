@@ -1,4 +1,4 @@
-import { isForeground, onForegroundChange } from '@/platform/foreground';
+import { isWatched, onWatchedChange } from '@/platform/watched';
 import { dayKey, midnight } from '../time/days';
 import { isTime } from './likeness';
 import { createPersisted } from './persisted';
@@ -36,10 +36,10 @@ const MAX_RECENTS = 24;
 const SHORTEST_MS = 3000;
 
 let awayMs = 0;
-let awaySince = isForeground() ? undefined : performance.now();
+let awaySince = isWatched() ? undefined : performance.now();
 
-onForegroundChange((state) => {
-  if (state !== 'active') {
+onWatchedChange((watched) => {
+  if (!watched) {
     awaySince ??= performance.now();
   } else if (awaySince !== undefined) {
     awayMs += performance.now() - awaySince;
@@ -48,8 +48,8 @@ onForegroundChange((state) => {
 });
 
 /**
- * How long the app has been in the foreground since it started. A visit lasts the difference of two such times, also when the
- * phone's date is set meanwhile.
+ * How long the app has been in the foreground since it started, without the hours of a night that nobody watched. A visit lasts the
+ * difference of two such times, also when the phone's date is set meanwhile.
  */
 export const foregroundMs = () => Math.round((awaySince ?? performance.now()) - awayMs);
 

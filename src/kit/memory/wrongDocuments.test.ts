@@ -98,7 +98,7 @@ test.each(Object.entries(WRONG))('%s goes, the rest stays, and the whole text is
   expect([...disk.texts.keys()].filter((key) => key.includes('.unread'))).toHaveLength(8);
 });
 
-const FIRST = { v: 1, name: '', bed: 'rain', days: {}, boats: [] as number[], note: null };
+const FIRST = { v: 1, name: '', bed: 'rain', minutes: 5, days: {}, boats: [] as number[], note: null };
 
 test.each([
   { stored: null, first: FIRST, kept: FIRST, aside: true },
@@ -106,13 +106,18 @@ test.each([
   { stored: { v: 1, name: 5, boats: null, days: { a: 1 } }, first: FIRST, kept: { ...FIRST, days: { a: 1 } }, aside: true },
   { stored: { v: 1, bed: null, note: 'x' }, first: FIRST, kept: { ...FIRST, bed: null, note: 'x' }, aside: false },
   { stored: { a: 1 }, first: { b: 2 }, kept: { a: 1 }, aside: false },
+  { stored: { v: 1, boats: [2, null, 'x', 3], bed: 'sun' }, first: FIRST, kept: { ...FIRST, boats: [2, 3], bed: 'sun' }, aside: true },
+  { stored: { v: 1, boats: [2], minutes: 1e99 }, first: FIRST, kept: { ...FIRST, boats: [2], minutes: 5 }, aside: true },
+  { stored: { ...FIRST, v: 2, boats: [2] }, first: FIRST, kept: FIRST, aside: true },
   { stored: 'four', first: 4, kept: 4, aside: true },
   { stored: 'box', first: null, kept: 'box', aside: false },
 ])('of a stored $stored a screen has $kept', async ({ stored, first, kept, aside }) => {
   disk.texts.set('ombri.save.pond', JSON.stringify(stored));
   jest.resetModules();
   const { usePersistentState } = require('./savedState') as typeof import('./savedState');
-  const screen = renderHook(() => usePersistentState<unknown>('pond', first));
+  const { oneOf, within } = require('./likeness') as typeof import('./likeness');
+  const items = { v: oneOf([1]), boats: 0, minutes: within(1, 60) };
+  const screen = renderHook(() => usePersistentState('pond', first as typeof FIRST, first === FIRST ? items : undefined));
   await screen.act(() => jest.advanceTimersByTimeAsync(1000));
   expect(screen.result[0]).toEqual(kept);
   expect(disk.texts.get('ombri.save.pond.unread')).toBe(aside ? JSON.stringify(stored) : undefined);

@@ -25,3 +25,7 @@ test('quick taps on a screen that stays all count', () => {
   jest.advanceTimersByTime(500);
   expect([tap(40, 40), tap(40, 40), tap(40, 40)]).toEqual([true, true, true]);
 });
+
+test('a key in a browser is meant, though it has no place', () => {
+  expect(isMeant({})).toBe(true);
+});

@@ -14,8 +14,9 @@ export function screenChanges() {
   change = latest;
 }
 
-/** Whether a press is meant. One that is, is remembered: it may be the one that changes the screen. */
-export function isMeant({ nativeEvent: { pageX: x, pageY: y } }: GestureResponderEvent) {
+/** Whether a press is meant. One that is, is remembered: it may be the one that changes the screen. A browser's keys bring no `nativeEvent`. */
+export function isMeant({ nativeEvent }: Partial<GestureResponderEvent>) {
+  const { pageX: x = Number.NaN, pageY: y = Number.NaN } = nativeEvent ?? {};
   const at = performance.now();
   if (change && at - change.at < HURRIED_MS && Math.hypot(x - change.x, y - change.y) < NEAR) return false;
   latest = { x, y, at };

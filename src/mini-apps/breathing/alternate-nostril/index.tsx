@@ -9,7 +9,7 @@ const HELP = `Hold your right hand to your face. The thumb closes the right nost
 
 The face on the screen is your mirror. The glowing channel shows where the air flows, the finger pad which side to close.
 
-If one side is blocked, breathe as softly as it allows, or only imagine the switch.`;
+If one side is blocked, take only as much air as it allows, or only imagine the switch.`;
 
 const RHYTHMS = [
   { name: 'Gentle', a: 4, b: 2, c: 6 },

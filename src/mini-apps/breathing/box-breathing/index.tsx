@@ -1,4 +1,5 @@
 import { usePersistentState } from '@/kit';
+import { within } from '@/kit/memory/likeness';
 import { simple } from '../breath/plan';
 import { BreathApp } from '../host/BreathApp';
 import { SecondsPerSide } from '../host/options';
@@ -17,7 +18,7 @@ const WORDS = {
 };
 
 export default function BoxBreathing() {
-  const [side, setSide] = usePersistentState('box-breathing:side', 4);
+  const [side, setSide] = usePersistentState('box-breathing:side', 4, within(1, 12));
   return (
     <BreathApp
       viz="box"

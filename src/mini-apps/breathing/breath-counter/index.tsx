@@ -32,9 +32,11 @@ import { Session } from './session';
 
 const HELP = `Breathe naturally. There is no pace to follow. Tap anywhere each time you breathe out, and count from one to ten. Then begin again at one.
 
-Losing count is not a mistake, it is the practice: you noticed. Press “Lost count”, and begin again at one. There is no score to lose.
+Everybody loses count. Press “Lost count”, and begin again at one. There is no score to lose.
 
-When you have had enough, tap “Finish” to see your session.`;
+When you have had enough, tap “Finish” to see your session.
+
+Never while driving or in water.`;
 
 const BACKGROUND = ['#151B18', '#202923', '#171E1A'];
 const INK = '#EEF5EE';
@@ -244,12 +246,7 @@ function Preferences({ record, change }: { record: CounterRecord; change: (chang
         value={record.haptics}
         onChange={(haptics) => change({ haptics })}
       />
-      <SettingSwitch
-        label="Rain ambience"
-        hint="Soft rain in the background"
-        value={record.ambient}
-        onChange={(ambient) => change({ ambient })}
-      />
+      <SettingSwitch label="Rain" hint="Soft rain in the background" value={record.ambient} onChange={(ambient) => change({ ambient })} />
       <T variant="caption" dim style={styles.most}>{`Most rounds in one session: ${record.bestRounds}`}</T>
     </View>
   );

@@ -1,11 +1,12 @@
 import { StyleSheet, View } from 'react-native';
 import { Slider, space, T, usePersistentState } from '@/kit';
 import { usePending } from '@/kit/controls/Slider';
+import { within } from '@/kit/memory/likeness';
 import { short } from '@/kit/numbers/short';
 import type { BreathStep } from '../breath/plan';
 import { BreathApp } from '../host/BreathApp';
 
-const ABOUT = 'Resonance breathing: even, gentle breaths, about six a minute.';
+const ABOUT = 'Resonance breathing: even breaths, about six a minute.';
 
 const HELP = `Rise and sink with the buoy on the swell: up as you breathe in, down as you breathe out. There are no holds, one breath flows into the next.
 
@@ -17,7 +18,7 @@ const swell = (pace: number): BreathStep[] => [
 ];
 
 export default function CoherentBreathing() {
-  const [pace, setPace] = usePersistentState('coherent-breathing:pace', 5.5);
+  const [pace, setPace] = usePersistentState('coherent-breathing:pace', 5.5, within(4.5, 6.5));
   return (
     <BreathApp
       viz="wave"

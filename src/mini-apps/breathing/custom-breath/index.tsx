@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { Button, Chip, fonts, haptics, radius, Slider, space, T, Tap, usePersistentState, useTheme } from '@/kit';
 import { usePending } from '@/kit/controls/Slider';
+import { within } from '@/kit/memory/likeness';
 import { short } from '@/kit/numbers/short';
 import { type BreathKind, DEFAULT_LABEL, secsLabel, simple } from '../breath/plan';
 import { BreathApp } from '../host/BreathApp';
@@ -38,12 +39,16 @@ const PHASES: readonly { kind: BreathKind; min: number }[] = [
 const LONGEST_SECS = 12;
 const MAX_PRESETS = 6;
 
+const isPattern = (p: unknown) =>
+  Array.isArray(p) && p.length === PHASES.length && PHASES.every(({ min }, i) => within(min, LONGEST_SECS)(p[i]));
+const USABLE = { presets: isPattern };
+
 const same = (a: Lengths, b: Lengths) => a.every((secs, i) => secs === b[i]);
 const isViz = (id: string): id is VizId => Object.hasOwn(VIZ, id);
 
 export default function CustomBreath() {
-  const [pattern, save] = usePersistentState('custom-breath', FIRST);
-  const { p } = pattern;
+  const [pattern, save] = usePersistentState('custom-breath', FIRST, USABLE);
+  const p = isPattern(pattern.p) ? pattern.p : FIRST.p;
   const viz = isViz(pattern.viz) ? pattern.viz : 'orb';
   const change = (changed: Partial<CustomPattern>) => save((now) => ({ ...now, ...changed }));
   return (

@@ -21,7 +21,7 @@ const help = (
   q: number,
 ) => `Sit upright with loose shoulders. Breathe in and out through the nose from the belly, lightly, about one breath every ${short(2 * q)} seconds.
 
-After the ${COUNT} quick breaths comes one slow one: fill up all the way, hold gently, let everything out, and then breathe as you like.
+After the ${COUNT} quick breaths comes one slow one: fill up all the way, hold, let everything out, and then breathe as you like.
 
 Stop at once if you feel dizzy. This breath is not for you during pregnancy, with heart trouble, high blood pressure or seizures, nor while you drive or are in water.`;
 
@@ -63,6 +63,7 @@ export default function EnergizeBreath() {
       heading={`Bellows · ${COUNT} + 1`}
       about={ABOUT}
       help={help(q)}
+      warned
       note={NOTE}
       build={() => bellows(q)}
       pills={pills(q)}

@@ -20,8 +20,11 @@ export type BreathAppProps = {
   build: BreathBuilder;
   heading: string;
   about: string;
+  /** It ends with who should not do this. */
   help?: string;
-  /** The pattern's own ambience. */
+  /** A stronger caution than that of the others, which the help has. */
+  warned?: boolean;
+  /** The pattern's own sound. */
   ambient: string;
   unit?: BreathLength['unit'];
   lengths?: readonly number[];
@@ -46,6 +49,12 @@ export type BreathAppProps = {
 
 const LENGTHS = [1, 3, 5, 10];
 
+function cautionFor(pattern: readonly BreathStep[]) {
+  const held = pattern.some(({ kind }) => kind === 'hold' || kind === 'rest');
+  const care = held ? 'leave out the holds' : 'keep every breath easy';
+  return `Never while driving or in water. In pregnancy, or with heart or lung trouble, ${care}.`;
+}
+
 /** The screen of every breathing pattern. */
 export function BreathApp({
   viz,
@@ -53,6 +62,7 @@ export function BreathApp({
   heading,
   about,
   help,
+  warned,
   ambient,
   unit = 'min',
   lengths = LENGTHS,
@@ -105,7 +115,7 @@ export function BreathApp({
     <Shell
       background={look.bg}
       skin={look.panel}
-      help={help}
+      help={help && !warned ? `${help}\n\n${cautionFor(pattern)}` : help}
       settings={<Preferences prefs={prefs} change={change} own={ambient} />}
       actions={toPatterns && [{ icon: 'format-list-bulleted', label: 'Patterns', onPress: toPatterns }]}
       onRestart={live ? begin : undefined}

@@ -5,6 +5,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Button, DUR, EASE_DRAWER, EASE_OUT, Icon, radius, space, T, useArea, useTheme } from '@/kit';
 import { Choice } from '@/kit/controls/settings';
 import { bottomRoom } from '@/kit/frame/insets';
+import { counted } from '@/kit/numbers/counted';
 import { useUnhurried } from '@/kit/touch/unhurried';
 import type { BreathLength, BreathStep } from '../breath/plan';
 import { PatternLine, ToggleChip } from './controls';
@@ -103,7 +104,7 @@ export function IntroPanel({ heading, about, note, phases, lengths, length, pref
           <ToggleChip
             icon="music-note"
             offIcon="music-note-off"
-            label="Ambience"
+            label="Sound"
             value={prefs.ambient}
             onChange={(ambient) => change({ ambient })}
           />
@@ -118,7 +119,7 @@ export function IntroPanel({ heading, about, note, phases, lengths, length, pref
 
 function lengthLabel({ unit, value }: BreathLength) {
   if (unit === 'min') return `${value} min`;
-  return value === 1 ? '1 round' : `${value} rounds`;
+  return counted(value, 'round');
 }
 
 const styles = StyleSheet.create({

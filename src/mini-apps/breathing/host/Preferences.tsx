@@ -21,7 +21,7 @@ const labelOf = (bed: string) => AMBIENT.find(({ id }) => id === bed)?.label ?? 
 type PreferencesProps = {
   prefs: BreathPrefs;
   change: ChangePrefs;
-  /** The pattern's ambience. */
+  /** The pattern's own sound. */
   own: string;
 };
 
@@ -48,7 +48,7 @@ export function Preferences({ prefs, change, own }: PreferencesProps) {
         onChange={(counting) => change({ counting })}
       />
       <SettingSwitch
-        label="Ambience"
+        label="Sound"
         hint="Background sound while you breathe"
         value={prefs.ambient}
         onChange={(ambient) => change({ ambient })}
@@ -59,9 +59,9 @@ export function Preferences({ prefs, change, own }: PreferencesProps) {
         ))}
       </View>
       <T variant="label" dim style={styles.volume}>
-        Ambience volume
+        Sound volume
       </T>
-      <Slider label="Ambience volume" min={0.05} max={1} value={prefs.volume} onEnd={(volume) => change({ volume })} />
+      <Slider label="Sound volume" min={0.05} max={1} value={prefs.volume} onEnd={(volume) => change({ volume })} />
     </View>
   );
 }

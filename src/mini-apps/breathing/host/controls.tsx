@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { fonts, Icon, space, T, Tap, useTheme } from '@/kit';
+import { counted } from '@/kit/numbers/counted';
 import { type BreathStep, SHORT_LABEL, secsLabel } from '../breath/plan';
 
 const nameOf = ({ kind, label }: BreathStep) => label ?? SHORT_LABEL[kind];
@@ -7,7 +8,7 @@ const nameOf = ({ kind, label }: BreathStep) => label ?? SHORT_LABEL[kind];
 /** A pattern in one line: In 4s · Hold 7s · Out 8s. */
 export function PatternLine({ phases, max = 6 }: { phases: readonly BreathStep[]; max?: number }) {
   const shown = phases.slice(0, max);
-  const spoken = shown.map((step) => `${nameOf(step)} ${step.value ?? `${step.secs} seconds`}`);
+  const spoken = shown.map((step) => `${nameOf(step)} ${step.value ?? counted(step.secs, 'second')}`);
   return (
     <View accessible accessibilityLabel={`Pattern: ${spoken.join(', ')}`} style={styles.line}>
       {shown.map((step, i) => (

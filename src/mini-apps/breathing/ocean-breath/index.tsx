@@ -7,7 +7,7 @@ const HELP = `To find the sound, breathe out as if to fog a mirror. Then close y
 
 Breathe with the tide: five seconds in, seven seconds out.
 
-Keep it soft. Only you need to hear it, and your throat should never feel tight.`;
+Keep it quiet. Only you need to hear it, and your throat should never feel tight.`;
 
 const WORDS = {
   in: { label: 'Tide in', cue: 'Through the nose, a soft ocean sound in the throat' },

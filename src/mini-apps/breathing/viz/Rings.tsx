@@ -51,7 +51,8 @@ export function RingsViz({ layout: { radius }, hero, values: { fill, p, kind, ti
 type PetalsProps = {
   still: Still;
   radius: number;
-  fill: SharedValue<number> /** Its size with empty lungs. */;
+  fill: SharedValue<number>;
+  /** Its size with empty lungs. */
   closed: number;
   turn: number;
 };

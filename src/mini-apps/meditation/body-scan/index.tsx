@@ -6,9 +6,11 @@ import { BODY_SCAN } from './script';
 const ABOUT =
   'A slow journey of attention from your toes to the crown of your head. Follow the glow, rest wherever it lands, and let each part soften in turn.';
 
-const HELP = `Settle comfortably, lying down or sitting. Choose a length and an ambience and press Begin. The light moves up the body from the feet to the head: read each line, and close your eyes if you wish. A soft bell marks each new place.
+const HELP = `Settle comfortably, lying down or sitting. Choose a length and a sound, and press Begin. The light moves up the body from the feet to the head: read each line, and close your eyes if you wish. A bell marks each new place.
 
-You can pause at any time, or skip ahead with the next button. Sessions of ten and fifteen minutes visit more places, with longer silences.`;
+You can pause at any time, or skip ahead with the next button. Sessions of ten and fifteen minutes visit more places, with longer silences.
+
+If a place feels bad, leave it out. Open your eyes, and look for five things that are blue.`;
 
 const STEPS = BODY_SCAN.map((step) => ({ bell: 'bell-soft', ...step }));
 

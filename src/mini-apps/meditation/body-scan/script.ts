@@ -46,7 +46,7 @@ export const BODY_SCAN: readonly GuidedStep[] = [
       'Now your ankles and calves. Feel how they lie.',
       'There may be a pull or a tingle. With the next breath out, loosen the muscles.',
     ],
-    extra: ['Has your mind wandered? Noticing it is the practice. Come back to the light.'],
+    extra: ['Has your mind wandered? Come back to the light.'],
   },
   {
     ...LONG,
@@ -58,15 +58,18 @@ export const BODY_SCAN: readonly GuidedStep[] = [
     ...LONG,
     title: 'Thighs',
     region: 'thighs',
-    lines: ['Feel the length of your thighs, and how much they weigh.', 'Wherever they are tight, give them a little more room.'],
+    lines: [
+      'Feel the length of your thighs, and where they touch what is under you.',
+      'Wherever they are tight, give them a little more room.',
+    ],
     extra: ['Imagine them sinking by the width of a finger, as if into warm sand.'],
   },
   {
     title: 'Hips & pelvis',
     region: 'hips',
     bell: 'bell-soft',
-    lines: ['Come to your hips, and to everything between them.', 'Notice the pressure of the seat or the floor, and soften around it.'],
-    extra: ['It is easy to hold on here without knowing. Letting go a little is enough.'],
+    lines: ['Come to your hips, and feel where they rest.', 'If you would rather not stay here, go back to your feet.'],
+    extra: ['The seat or the floor holds them. There is nothing that you have to do.'],
   },
   {
     title: 'Belly',

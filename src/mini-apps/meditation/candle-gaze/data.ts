@@ -15,7 +15,7 @@ export const CRACKLE = [
 export const HELP = `Candle gazing, or Trataka, gathers a scattered mind around one small light.
 
 1. Sit comfortably, an arm’s length from the screen, with the flame at eye level.
-2. Rest your gaze just above the wick. Blink whenever you like and let your eyes stay soft.
+2. Rest your gaze just above the wick. Blink whenever you like.
 3. At the bell, close your eyes. Watch the afterglow of the flame until it fades.
 4. In a longer session, a second bell opens your eyes for the next round.
 

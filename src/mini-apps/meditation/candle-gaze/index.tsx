@@ -4,6 +4,7 @@ import Animated, { ReduceMotion, useAnimatedStyle, withTiming } from 'react-nati
 import { Button, DUR, fadeIn, fadeOut, formatTime, ResultSheet, Shell, space, T, useAmbient, useArea, useSounds } from '@/kit';
 import { useLasting } from '@/kit/controls/Sheet';
 import { Choice } from '@/kit/controls/settings';
+import { counted } from '@/kit/numbers/counted';
 import { Unhurried } from '../guided/Unhurried';
 import { Glass } from '../scenes/Glass';
 import { CandleScene } from './CandleScene';
@@ -82,7 +83,7 @@ function Welcome() {
       {sessions > 0 && (
         <Glass style={styles.chip}>
           <T variant="caption" color={INK} style={styles.chipText}>
-            {`${sessions} ${sessions === 1 ? 'session' : 'sessions'} · ${Math.round(totalSec / 60)} min gazed`}
+            {`${counted(sessions, 'session')} · ${Math.round(totalSec / 60)} min gazed`}
           </T>
         </Glass>
       )}

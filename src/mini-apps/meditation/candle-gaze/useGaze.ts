@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react';
 import { playSound, useCountdown, usePersistentState } from '@/kit';
+import { within } from '@/kit/memory/likeness';
 import type { Wax } from './geometry';
 import { momentOf, secondsKept, secondsOf, type Timing } from './session';
 
@@ -15,7 +16,9 @@ export type CandleGazeState = Timing & {
 
 const FIRST: CandleGazeState = { v: 1, gaze: 120, close: 60, rounds: 1, wax: 'ivory', ambient: true, sessions: 0, totalSec: 0 };
 
-export const useRecord = () => usePersistentState('candle-gaze', FIRST);
+const USABLE = { gaze: within(1, 3600), close: within(1, 3600), rounds: within(1, 10) };
+
+export const useRecord = () => usePersistentState('candle-gaze', FIRST, USABLE);
 
 /** A session's clock and bells. */
 export function useGaze() {

@@ -24,8 +24,8 @@ export type SkyArt = {
   hills: SkImage;
   /** Where they stand. */
   land: SkRect;
-  /** Above and below, where the scene turns into the frame. */
-  melts: Still[];
+  /** Where the grass turns into the frame. */
+  melt: Still;
 };
 
 async function paintSky({ width, height }: PlayArea, mode: SkyMode): Promise<SkyArt> {
@@ -39,7 +39,7 @@ async function paintSky({ width, height }: PlayArea, mode: SkyMode): Promise<Sky
     bird: fill(mode === 'dusk' ? 'rgba(40,20,50,0.7)' : 'rgba(40,50,80,0.6)'),
     hills,
     land: Skia.XYWHRect(0, HILLS.top * height, width, (1 - HILLS.top) * height),
-    melts: paintMelts({ width, height }, FRAMES[mode]),
+    melt: paintMelt({ width, height }, FRAMES[mode].below),
   };
 }
 
@@ -49,23 +49,23 @@ export const FRAMES = {
   dusk: { above: SKY.dusk.sky[0], below: SKY.dusk.hills[2] },
 };
 
+/** More sky than any phone shows behind its header. */
+const ABOVE = 140;
+
 const SOFT = [0, 0.15, 0.3, 0.5, 0.7, 0.85, 1];
 
-function paintMelts({ width, height }: PlayArea, { above, below }: (typeof FRAMES)[SkyMode]) {
-  const melt = (ink: string, from: number, to: number) => {
-    const fade = SOFT.map((at): Stop => [at, ink, 1 - at * at * (3 - 2 * at)]);
-    const box = [0, Math.min(from, to), width, Math.abs(to - from)] as const;
-    return paintStill(box, (canvas) => canvas.drawPaint(across([0, from], [0, to], fade)), 1);
-  };
-  return [melt(above, 0, 0.12 * height), melt(below, height, 0.93 * height)];
+function paintMelt({ width, height }: PlayArea, ink: string) {
+  const [from, to] = [height, 0.93 * height];
+  const fade = SOFT.map((at): Stop => [at, ink, 1 - at * at * (3 - 2 * at)]);
+  return paintStill([0, to, width, from - to], (canvas) => canvas.drawPaint(across([0, from], [0, to], fade)), 1);
 }
 
 export const paintDay = (area: PlayArea) => paintSky(area, 'day');
 export const paintDusk = (area: PlayArea) => paintSky(area, 'dusk');
 
-export function freeSky({ air, stars, sun, clouds, hills, melts }: SkyArt) {
+export function freeSky({ air, stars, sun, clouds, hills, melt }: SkyArt) {
   'worklet';
-  for (const { image } of [air, sun.face, sun.glow, ...stars, ...melts]) image.dispose();
+  for (const { image } of [air, sun.face, sun.glow, ...stars, melt]) image.dispose();
   freeClouds(clouds);
   hills.dispose();
 }
@@ -73,7 +73,7 @@ export function freeSky({ air, stars, sun, clouds, hills, melts }: SkyArt) {
 function paintAir({ width, height }: PlayArea, mode: SkyMode) {
   const [top, second, third, low] = SKY[mode].sky;
   const air = across(
-    [0, 0],
+    [0, -ABOVE],
     [0, 0.85 * height],
     [
       [0, top],
@@ -84,7 +84,7 @@ function paintAir({ width, height }: PlayArea, mode: SkyMode) {
   );
   const [ice, opacity]: [Colour, number] = mode === 'dusk' ? [mix(channels(third), channels(SKY.dusk.sun.glow), 0.5), 0.13] : [WHITE, 0.2];
   return paintStill(
-    [0, 0, width, height],
+    [0, -ABOVE, width, height + ABOVE],
     (canvas) => {
       canvas.drawPaint(air);
       paintCirrus(canvas, { width, height }, fill(ice, opacity, 2.4));
@@ -116,7 +116,7 @@ function scatterStars({ width, height }: PlayArea) {
   const rand = rng(21);
   const stars = [0, 1, 2].map(() => makeDots(20, STAR, 1, dot('#FFFFFF', STAR, 0)));
   for (let i = 0; i < 60; i++) {
-    const [x, y] = [rand() * width, rand() ** 1.6 * 0.45 * height];
+    const [x, y] = [rand() * width, rand() ** 1.6 * (0.45 * height + ABOVE) - ABOVE];
     putDot(stars[i % 3].places[Math.floor(i / 3)], x, y, 0.6 * (0.5 + 1.1 * rand()), STAR);
   }
   return stars;
@@ -167,7 +167,7 @@ function drawSun(canvas: SkCanvas, sun: Sun, seconds: number) {
 /** `hope` from 0 to 1 shows which clouds can take a thought. */
 function drawScene(canvas: SkCanvas, sky: Sky, area: PlayArea, hope: number, art: SkyArt) {
   'worklet';
-  const { air, stars, sun, clouds, bird, hills, land, melts } = art;
+  const { air, stars, sun, clouds, bird, hills, land, melt } = art;
   drawStill(canvas, air, PLAIN);
   for (let i = 0; i < stars.length; i++) {
     stars[i].paint.setAlphaf(0.55 + 0.25 * Math.sin(sky.seconds / 1.3 + 2.1 * i));
@@ -180,7 +180,7 @@ function drawScene(canvas: SkCanvas, sky: Sky, area: PlayArea, hope: number, art
   drawGlow(canvas, sun, 3 * sun.r, 0.4);
   const whole = { x: 0, y: 0, width: hills.width(), height: hills.height() };
   canvas.drawImageRectOptions(hills, whole, land, FilterMode.Linear, MipmapMode.Linear, PLAIN);
-  for (const melt of melts) drawStill(canvas, melt, PLAIN);
+  drawStill(canvas, melt, PLAIN);
 }
 
 /** One of them may not have been painted yet. */

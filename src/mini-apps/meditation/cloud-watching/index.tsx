@@ -8,6 +8,8 @@ import { DUR, enterUp, fadeIn, fadeOut, Shell, space, T } from '@/kit';
 import { Backdrop } from '@/kit/canvas/Backdrop';
 import { SteadyArea } from '@/kit/canvas/SteadyArea';
 import { Choice } from '@/kit/controls/settings';
+import { BehindHeader } from '@/kit/frame/BehindHeader';
+import { counted } from '@/kit/numbers/counted';
 import { Grain } from '../landscapes/Grain';
 import { Glass } from '../scenes/Glass';
 import { ThoughtBar } from '../scenes/ThoughtBar';
@@ -36,6 +38,7 @@ function Meadow() {
   return (
     <Shell
       keyboard
+      reachesUp
       background={BACKGROUNDS[dusk ? 'dusk' : 'day']}
       skin={dusk ? undefined : DAYLIGHT}
       actions={[
@@ -58,15 +61,17 @@ function Meadow() {
       }
     >
       <TapArea onTap={tapAt}>
-        <LinearGradient colors={dusk ? SKY.dusk.sky : SKY.day.sky} style={StyleSheet.absoluteFill} />
-        {picture && (
-          <Animated.View entering={fadeIn(DUR.calm)} style={styles.scene}>
-            <Backdrop>
-              <Picture picture={picture} />
-              <Grain amount={0.025} />
-            </Backdrop>
-          </Animated.View>
-        )}
+        <BehindHeader>
+          <LinearGradient colors={dusk ? SKY.dusk.sky : SKY.day.sky} style={StyleSheet.absoluteFill} />
+          {picture && (
+            <Animated.View entering={fadeIn(DUR.calm)} style={StyleSheet.absoluteFill}>
+              <Backdrop>
+                <Picture picture={picture} />
+                <Grain amount={0.025} />
+              </Backdrop>
+            </Animated.View>
+          )}
+        </BehindHeader>
       </TapArea>
       <Pill note={note} dusk={dusk} />
     </Shell>
@@ -122,9 +127,9 @@ function Settings() {
     <View style={styles.settings}>
       <Choice label="Sky" options={MODES} value={mode} onChange={(mode) => save((now) => ({ ...now, mode }))} />
       <Choice label="Wind" options={WINDS} value={wind} onChange={(wind) => save((now) => ({ ...now, wind }))} />
-      <Choice label="Nature sounds" options={ON_OFF} value={sound} onChange={(sound) => save((now) => ({ ...now, sound }))} />
+      <Choice label="Sound" options={ON_OFF} value={sound} onChange={(sound) => save((now) => ({ ...now, sound }))} />
       <T variant="caption" faint>
-        {released} thoughts have drifted away here so far.
+        {`${counted(released, 'thought has', 'thoughts have')} drifted away here so far.`}
       </T>
     </View>
   );
@@ -141,7 +146,6 @@ const Help = () => (
 );
 
 const styles = StyleSheet.create({
-  scene: { ...StyleSheet.absoluteFill, pointerEvents: 'none' },
   above: { position: 'absolute', top: space.md, left: space.xl, right: space.xl, height: 0, pointerEvents: 'none' },
   // One over the other while they change.
   note: { position: 'absolute', top: 0, left: 0, right: 0, alignItems: 'center' },

@@ -8,6 +8,8 @@ import { useArt, useScene } from '@/kit/canvas/scene';
 import { SHARP } from '@/kit/canvas/still';
 import { evenLines, paintLines } from '@/kit/canvas/written';
 import type { PlayArea } from '@/kit/frame/area';
+import { useHeadroom } from '@/kit/frame/insets';
+import { counted } from '@/kit/numbers/counted';
 import { clamp } from '@/kit/numbers/random';
 import { useTimers } from '@/kit/time/timers';
 import { useFlow } from '../scenes/flow';
@@ -43,6 +45,7 @@ export function useSky() {
   const dusk = mode === 'dusk';
   const area = useArea();
   const seen = area.width > 0;
+  const headroom = useHeadroom();
   const [text, setText] = useState('');
   const [message, setMessage] = useState<string>();
   const [visit, setVisit] = useState(0);
@@ -66,9 +69,12 @@ export function useSky() {
   const draw = useCallback(
     (canvas: SkCanvas, sky: Sky, size: PlayArea, painted: BothSkies) => {
       'worklet';
+      canvas.save();
+      canvas.translate(0, headroom);
       drawSkies(canvas, sky, size, hope.value, painted, night.value);
+      canvas.restore();
     },
-    [hope, night],
+    [hope, night, headroom],
   );
   const onEvent = () => {
     setVisit((n) => n + 1);
@@ -148,7 +154,7 @@ export type Note = { text: string; answer?: boolean };
 function noteOf(answer: string | undefined, thought: string, visit: number): Note | undefined {
   if (answer) return { text: answer, answer: true };
   if (thought) return { text: 'Now tap a cloud to give it your thought' };
-  if (visit > 0) return { text: visit === 1 ? '1 thought has drifted away' : `${visit} thoughts have drifted away` };
+  if (visit > 0) return { text: `${counted(visit, 'thought has', 'thoughts have')} drifted away` };
 }
 
 /** A value that follows another in so many milliseconds. */

@@ -3,20 +3,23 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { Button, DUR, fadeIn, haptics, Icon, layout, playSound, radius, space, stagger, T, useArea, useJournal, useTheme } from '@/kit';
 import { useScreenBottomPad } from '@/kit/frame/insets';
+import { useStored } from '@/kit/memory/jsonStorage';
 import { Flower } from './Flower';
 import { fillsOf, type Run } from './run';
 import { journalText, SENSES } from './senses';
 
 /** All that was noticed in a run. It can be kept in the journal, once. */
-export function Finished({ run, dark, onAgain }: { run: Run; dark: boolean; onAgain: () => void }) {
+export function Finished({ run, dark, onSave, onAgain }: { run: Run; dark: boolean; onSave: () => void; onAgain: () => void }) {
   const { width } = useArea();
   const { line } = useTheme();
   const bottom = useScreenBottomPad();
   const [saved, setSaved] = useState(false);
+  const stored = useStored(saved);
   const addEntry = useJournal((s) => s.addEntry);
   const save = () => {
     addEntry({ prompt: '5-4-3-2-1 Grounding', text: journalText(run.lists), source: 'grounding-54321' });
     setSaved(true);
+    onSave();
     playSound('chime-high', { volume: 0.5 });
     haptics.success();
   };
@@ -44,8 +47,8 @@ export function Finished({ run, dark, onAgain }: { run: Run; dark: boolean; onAg
         ))}
         <View style={styles.buttons}>
           <Button
-            label={saved ? 'Saved to Journal' : 'Save to Journal'}
-            icon={saved ? 'check' : 'notebook-plus-outline'}
+            label={!saved ? 'Save to Journal' : stored ? 'Saved to Journal' : 'Not saved yet'}
+            icon={saved && stored ? 'check' : 'notebook-plus-outline'}
             size="lg"
             full
             disabled={saved}

@@ -75,7 +75,8 @@ type CardProps = {
   text: string;
   i: number;
   sense: number;
-  dark: boolean /** Whether it can be taken back. */;
+  dark: boolean;
+  /** Whether it can be taken back. */
   top: boolean;
   onUndo: () => void;
 };

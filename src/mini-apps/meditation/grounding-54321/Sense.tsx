@@ -68,6 +68,8 @@ function Header({ run, dark, compact }: { run: Run; dark: boolean; compact: bool
 function Input({ run, text, onText, onAdd, dark }: Pick<SenseProps, 'run' | 'text' | 'onText' | 'onAdd' | 'dark'>) {
   const { verb, color, deep } = SENSES[run.index];
   const open = isOpen(run);
+  const theme = useTheme();
+  const waits = !text.trim() || !open;
   return (
     <View style={styles.input}>
       <Field
@@ -84,12 +86,13 @@ function Input({ run, text, onText, onAdd, dark }: Pick<SenseProps, 'run' | 'tex
       />
       <Tap
         onPress={() => onAdd(text)}
-        disabled={!text.trim() || !open}
+        disabled={waits}
+        dims={false}
         accessibilityRole="button"
         accessibilityLabel="Add"
-        style={[styles.add, { backgroundColor: dark ? color : deep }]}
+        style={[styles.add, { backgroundColor: waits ? theme.surface2 : dark ? color : deep }]}
       >
-        <Icon name="plus" size={26} color={dark ? '#1E2219' : '#FFFFFF'} />
+        <Icon name="plus" size={26} color={waits ? theme.textDim : dark ? '#1E2219' : '#FFFFFF'} />
       </Tap>
     </View>
   );

@@ -1,15 +1,36 @@
-import { useEffect, useRef, useState } from 'react';
+import { useCallback, useEffect, useRef, useState } from 'react';
 import { formatTime, haptics, playNote, playSound, Shell, useArea, usePersistentState, useSounds } from '@/kit';
 import { ResultSheet } from '@/kit/controls/ResultSheet';
+import { useDraft } from '@/kit/memory/draft';
 import { Accent } from '../guided/Accent';
 import { useWorld, World } from '../landscapes/World';
 import { WORLDS } from '../landscapes/worlds';
 import { Finished } from './Finished';
-import { countOf, isFinished, isOpen, itemsNow, movedOn, NEW_RUN, PAUSE_MS, type Run, skipped, withItem, withoutLast } from './run';
+import {
+  changed,
+  countOf,
+  type GroundingDraft,
+  goingOn,
+  isFinished,
+  isOpen,
+  itemsNow,
+  movedOn,
+  NO_DRAFT,
+  PAUSE_MS,
+  type Run,
+  skipped,
+  withItem,
+  withoutLast,
+} from './run';
 import { Sense } from './Sense';
 import { HELP, TOTAL } from './senses';
 
-type GroundingRecord = { v: 1 /** Finished runs, and all that was noticed in them. */; sessions: number; items: number };
+type GroundingRecord = {
+  v: 1;
+  /** Finished runs, and all that was noticed in them. */
+  sessions: number;
+  items: number;
+};
 
 const NEW_RECORD: GroundingRecord = { v: 1, sessions: 0, items: 0 };
 
@@ -20,8 +41,15 @@ const SOUNDS = [4, 5, 6, 7, 8, 9, 10, 11].map((note) => `kalimba-${note}`).conca
 /** From five things to see to one to taste: a way back into this moment. */
 export default function Grounding() {
   const [record, save] = usePersistentState('grounding-54321', NEW_RECORD);
-  const [run, setRun] = useState(NEW_RUN);
-  const [text, setText] = useState('');
+  const [draft, keep] = useDraft('grounding-54321', NO_DRAFT);
+  const [openedAt] = useState(() => Date.now());
+  /** What is in the journal is no draft any more. */
+  const [inJournal, setInJournal] = useState<Run>();
+  const { run, text } = inJournal ? { run: inJournal, text: '' } : goingOn(draft, openedAt);
+  const change = useCallback(
+    (change: Partial<GroundingDraft>) => keep((draft) => changed(goingOn(draft, openedAt), change, Date.now())),
+    [keep, openedAt],
+  );
   /** Seconds of a run that has just ended. */
   const [took, setTook] = useState<number>();
   const begunAt = useRef<number>(undefined);
@@ -33,17 +61,17 @@ export default function Grounding() {
     if (run.phase === 'input') return;
     const timer = setTimeout(() => {
       const next = movedOn(run);
-      setRun(next);
+      change({ run: next });
       if (!isFinished(next)) return;
       setTook(Math.round((performance.now() - (begunAt.current ?? performance.now())) / 1000));
       save((now) => ({ ...now, sessions: now.sessions + 1, items: now.items + countOf(next) }));
     }, PAUSE_MS[run.phase]);
     return () => clearTimeout(timer);
-  }, [run, save]);
+  }, [run, save, change]);
 
   const go = (next: Run) => {
     begunAt.current ??= performance.now();
-    setRun(next);
+    change({ run: next });
     if (next.phase === 'input') return;
     playSound('bell-soft', { volume: 0.6 });
     haptics.success();
@@ -59,12 +87,12 @@ export default function Grounding() {
     }
     playNote('kalimba', NOTE_STEPS[Math.min(itemsNow(run).length, 4)] + run.index, { volume: 0.7 });
     haptics.light();
-    setText('');
+    change({ text: '' });
     go(next);
   };
 
   const undo = () => {
-    if (isOpen(run)) setRun(withoutLast(run));
+    if (isOpen(run)) change({ run: withoutLast(run) });
   };
 
   const skip = () => {
@@ -74,8 +102,8 @@ export default function Grounding() {
   };
 
   const restart = () => {
-    setRun(NEW_RUN);
-    setText('');
+    keep(NO_DRAFT);
+    setInJournal(undefined);
     setTook(undefined);
     begunAt.current = undefined;
   };
@@ -92,9 +120,17 @@ export default function Grounding() {
       <World spec={spec} {...area} />
       <Accent color={dark ? '#BBDDB0' : '#4E7A45'}>
         {finished ? (
-          <Finished run={run} dark={dark} onAgain={restart} />
+          <Finished
+            run={run}
+            dark={dark}
+            onSave={() => {
+              setInJournal(run);
+              keep(NO_DRAFT);
+            }}
+            onAgain={restart}
+          />
         ) : (
-          <Sense run={run} text={text} onText={setText} onAdd={add} onUndo={undo} onSkip={skip} dark={dark} />
+          <Sense run={run} text={text} onText={(text) => change({ text })} onAdd={add} onUndo={undo} onSkip={skip} dark={dark} />
         )}
         <ResultSheet
           visible={took !== undefined}

@@ -1,4 +1,18 @@
-import { countOf, fillsOf, isFinished, isOpen, movedOn, NEW_RUN, type Run, skipped, withItem, withoutLast } from './run';
+import {
+  changed,
+  countOf,
+  fillsOf,
+  goingOn,
+  isFinished,
+  isOpen,
+  movedOn,
+  NEW_RUN,
+  NO_DRAFT,
+  type Run,
+  skipped,
+  withItem,
+  withoutLast,
+} from './run';
 import { journalText, SENSES, TOTAL } from './senses';
 
 const withItems = (run: Run, ...items: string[]) => items.reduce(withItem, run);
@@ -24,6 +38,14 @@ test('a skipped sense goes straight to the breath, and the last one to the end',
   expect(countOf(run)).toBe(0);
   expect(fillsOf(run)).toEqual([0.35, 0.35, 0.35, 0.35, 0.35]);
   expect(journalText(run.lists)).toBe('I could see: —\nI could feel: —\nI could hear: —\nI could smell: —\nI could taste: —');
+});
+
+test('a run that was left goes on for an hour', () => {
+  const draft = { run: withItem(NEW_RUN, 'lamp'), text: 'cu', at: 1000 };
+  expect(goingOn(draft, 3_600_000)).toBe(draft);
+  expect(goingOn(draft, 3_601_000)).toBe(NO_DRAFT);
+  expect(changed(draft, { text: '', run: withoutLast(draft.run) }, 2000)).toBe(NO_DRAFT);
+  expect(goingOn({ ...draft, run: { ...draft.run, lists: [] } }, 1000)).toBe(NO_DRAFT);
 });
 
 test('the same thing is not taken twice in one sense, whatever its letters', () => {

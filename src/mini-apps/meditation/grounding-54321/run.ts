@@ -1,3 +1,4 @@
+import { isLike, oneOf, within } from '@/kit/memory/likeness';
 import { clamp } from '@/kit/numbers/random';
 import { SENSES } from './senses';
 
@@ -12,6 +13,24 @@ export type Run = {
 };
 
 export const NEW_RUN: Run = { lists: SENSES.map(() => []), index: 0, phase: 'input' };
+
+/** A run that was left a moment ago goes on. Later, what there was to see is another thing. */
+const FRESH_MS = 3_600_000;
+
+/** What is kept of a run until it is over: it, the word that is being typed, and when that was. */
+export type GroundingDraft = { run: Run; text: string; at: number };
+
+export const NO_DRAFT: GroundingDraft = { run: NEW_RUN, text: '', at: 0 };
+
+const RUN = { lists: [['']], index: within(0, SENSES.length), phase: oneOf(['input', 'settle', 'interlude']) };
+
+export const goingOn = (draft: GroundingDraft, now: number) =>
+  now - draft.at < FRESH_MS && isLike(draft.run, RUN) && draft.run.lists.length === SENSES.length ? draft : NO_DRAFT;
+
+export function changed(draft: GroundingDraft, change: Partial<GroundingDraft>, now: number): GroundingDraft {
+  const next = { ...draft, ...change, at: now };
+  return next.text === '' && next.run.index === 0 && countOf(next.run) === 0 && next.run.phase === 'input' ? NO_DRAFT : next;
+}
 
 export const PAUSE_MS = { settle: 850, interlude: 2800 };
 

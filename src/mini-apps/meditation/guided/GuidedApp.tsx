@@ -1,6 +1,7 @@
 import { type ComponentType, type ReactNode, useRef, useState } from 'react';
 import { formatTime, Shell, useAmbient, useArea, useMiniApp, useSounds } from '@/kit';
 import { type ResultAction, ResultSheet } from '@/kit/controls/ResultSheet';
+import { counted } from '@/kit/numbers/counted';
 import { useWorld, World } from '../landscapes/World';
 import type { WorldPair } from '../landscapes/worlds';
 import { Accent } from './Accent';
@@ -90,7 +91,7 @@ export function GuidedApp(practice: GuidedAppProps) {
   const waiting = g.status === 'waiting';
   const place = layoutOf(height, waiting);
   const title = capital(format(g.step?.title ?? ''));
-  const totals = prefs.sessions > 0 ? `${prefs.sessions} sessions · ${minutesLabel(prefs.secs)}` : undefined;
+  const totals = prefs.sessions > 0 ? `${counted(prefs.sessions, 'session')} · ${minutesLabel(prefs.secs)}` : undefined;
   return (
     <Shell
       background={background}

@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { space, T } from '@/kit';
 import { SettingSwitch } from '@/kit/controls/settings';
+import { counted } from '@/kit/numbers/counted';
 import { AmbienceSettings, minutesLabel } from './controls';
 import type { GuidedPrefs } from './prefs';
 
@@ -17,7 +18,7 @@ export const Preferences = ({ prefs, change }: PreferencesProps) => (
     />
     <AmbienceSettings bed={prefs.bed} volume={prefs.volume} onChange={change} />
     <T variant="caption" faint style={styles.totals}>
-      {`${prefs.sessions} sessions · ${minutesLabel(prefs.secs)} practised`}
+      {`${counted(prefs.sessions, 'session')} · ${minutesLabel(prefs.secs)} practised`}
     </T>
   </View>
 );

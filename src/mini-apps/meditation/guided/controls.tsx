@@ -68,7 +68,7 @@ export function AmbientPicker({ value, onChange, accent, row }: AmbientPickerPro
         selected={value === id}
         accent={accent}
         onPress={() => onChange(id)}
-        accessibilityLabel={`Ambience: ${label}`}
+        accessibilityLabel={`Sound: ${label}`}
       />
     );
     if (!row) return chip;
@@ -110,7 +110,7 @@ type VolumeSliderProps = { value: number; onChange: (volume: number) => void; ac
 
 /** Reports where the finger leaves it. It ends at a whisper: silence is a choice of its own. */
 export const VolumeSlider = ({ value, onChange, accent }: VolumeSliderProps) => (
-  <Slider label="Ambience volume" min={0.05} max={1} value={value} onEnd={onChange} color={accent} />
+  <Slider label="Sound volume" min={0.05} max={1} value={value} onEnd={onChange} color={accent} />
 );
 
 type AmbienceSettingsProps = {
@@ -123,9 +123,9 @@ type AmbienceSettingsProps = {
 /** What is heard behind a practice, and how loud, for a settings sheet. */
 export const AmbienceSettings = ({ bed, volume, accent, onChange }: AmbienceSettingsProps) => (
   <>
-    <SettingLabel label="Ambience" />
+    <SettingLabel label="Sound" />
     <AmbientPicker value={bed} onChange={(next) => onChange({ bed: next })} accent={accent} />
-    <SettingLabel label="Ambience volume" />
+    <SettingLabel label="Sound volume" />
     <VolumeSlider value={volume} onChange={(next) => onChange({ volume: next })} accent={accent} />
   </>
 );

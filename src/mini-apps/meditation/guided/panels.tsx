@@ -53,7 +53,7 @@ export const IntroPanel = ({ top, about, lengths, length, prefs, change, childre
     )}
     <View style={styles.ambience}>
       <Haze />
-      <SettingLabel label="Ambience" />
+      <SettingLabel label="Sound" />
       <AmbientPicker row value={prefs.bed} onChange={(bed) => change({ bed })} />
     </View>
     {children}

@@ -6,6 +6,7 @@ import { DUR, enterUp, fadeIn, fadeOut, ResultSheet, Shell, space, T } from '@/k
 import { Backdrop } from '@/kit/canvas/Backdrop';
 import { SteadyArea } from '@/kit/canvas/SteadyArea';
 import { Choice } from '@/kit/controls/settings';
+import { counted } from '@/kit/numbers/counted';
 import { Glass } from '../scenes/Glass';
 import { ThoughtBar } from '../scenes/ThoughtBar';
 import { FOREST } from './art';
@@ -78,7 +79,7 @@ const Counter = ({ visit }: { visit: number }) => (
       <Animated.View entering={fadeIn(DUR.calm)}>
         <Glass style={styles.pill}>
           <T variant="caption" color={INK}>
-            {visit === 1 ? '1 leaf floated away' : `${visit} leaves floated away`}
+            {`${counted(visit, 'leaf', 'leaves')} floated away`}
           </T>
         </Glass>
       </Animated.View>
@@ -91,7 +92,7 @@ function Finished({ visible, visit, onClose }: { visible: boolean; visit: number
   return (
     <ResultSheet
       visible={visible}
-      title={visit === 0 ? 'Time by the stream' : visit === 1 ? '1 thought floated by' : `${visit} thoughts floated by`}
+      title={visit === 0 ? 'Time by the stream' : `${counted(visit, 'thought')} floated by`}
       subtitle="Thoughts come and go like leaves. You remain, watching from the bank."
       stats={[
         { label: 'This visit', value: visit },

@@ -17,6 +17,6 @@ export function noticed(thought: string) {
 export const HELP = [
   'Leaves on a Stream comes from Acceptance and Commitment Therapy. It is practice in noticing a thought without being carried off by it.',
   'Picture yourself on the bank. Whenever a thought, a worry, an image or a feeling turns up, write a few words for it below and send them onto a leaf. The stream does the rest.',
-  'There is nothing to push away and nothing to hurry. If a thought comes back, it simply gets another leaf. And if you notice that one has swept you along, that is the practice too: come back to the bank and look at the water.',
+  'There is nothing to push away and nothing to hurry. If a thought comes back, it simply gets another leaf. And if one has swept you along, come back to the bank and look at the water.',
   'What you write is never saved. The words are gone with their leaf, and only the number of leaves is counted.',
 ];

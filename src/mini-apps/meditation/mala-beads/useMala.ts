@@ -2,9 +2,10 @@ import { useEffect, useRef, useState } from 'react';
 import { ReduceMotion, useSharedValue, withSpring, withTiming } from 'react-native-reanimated';
 import { scheduleOnRN } from 'react-native-worklets';
 import { haptics, playNote, playSound, SPRING_SETTLE, usePersistentState } from '@/kit';
+import { oneOf, within } from '@/kit/memory/likeness';
 import { HURRIED_MS } from '@/kit/touch/gate';
 import type { Stone } from './beads';
-import { CLICKS } from './data';
+import { CLICKS, LENGTHS } from './data';
 import { Puller } from './puller';
 
 export type MalaState = {
@@ -21,7 +22,9 @@ export type MalaState = {
 
 const FIRST: MalaState = { v: 1, stone: 'wood', size: 108, count: 0, rounds: 0, beads: 0 };
 
-export const useRecord = () => usePersistentState('mala-beads', FIRST);
+const USABLE = { size: oneOf(LENGTHS), count: within(0, 108) };
+
+export const useRecord = () => usePersistentState('mala-beads', FIRST, USABLE);
 
 // Light that comes and goes is no motion: it takes its time for everybody.
 const fade = (to: number, duration: number, onEnd?: (finished?: boolean) => void) =>

@@ -31,7 +31,7 @@ export function MantraPicker({ draft, setDraft, current, totals, onCustom, choos
             onChangeText={setDraft}
             style={styles.field}
           />
-          <Button size="sm" icon="check" label="Use my mantra" disabled={!draft.trim()} onPress={onCustom} />
+          <Button size="sm" icon="check" label="Use my mantra" waits={!draft.trim()} onPress={onCustom} />
         </View>
       </View>
       {MANTRAS.map((mantra) => (

@@ -104,6 +104,6 @@ export type Drone = keyof typeof DRONES;
 export const HELP = [
   'Choose a mantra, or write words of your own, and let them ride on your breath.',
   'They appear as you breathe in and dissolve as you breathe out. Where a mantra has two parts, as So Hum does, the first belongs to the in-breath and the second to the out-breath. Say them aloud or only to yourself.',
-  'Each time you have said it, tap anywhere: a soft chime counts it, and a bell sounds when you reach your goal. In the settings you can have every breath counted for you.',
+  'Each time you have said it, tap anywhere: a chime counts it, and a bell sounds when you reach your goal. In the settings you can have every breath counted for you.',
   'A tip for your own words: a slash lays them across the breath, as in “Let / go”.',
 ];

@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { Icon, radius, Sheet, space, stagger, T, useTheme } from '@/kit';
+import { counted } from '@/kit/numbers/counted';
 import { minutesLabel } from '../guided/controls';
 import { type DayBar, type SitEntry, week, when } from './data';
 import type { TimerRecord } from './record';
@@ -88,7 +89,7 @@ function WeekBars({ data, color, track }: { data: readonly DayBar[]; color: stri
   return (
     <View style={styles.bars}>
       {data.map(({ key, label, mins }, i) => (
-        <View key={key} accessible accessibilityLabel={`${label}: ${Math.round(mins)} minutes`} style={styles.day}>
+        <View key={key} accessible accessibilityLabel={`${label}: ${counted(Math.round(mins), 'minute')}`} style={styles.day}>
           <View style={[styles.track, { backgroundColor: track }]}>
             {mins > 0 && (
               <Animated.View

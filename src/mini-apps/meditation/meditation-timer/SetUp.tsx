@@ -46,7 +46,7 @@ function Summary({ record, onPress }: { record: TimerRecord; onPress: () => void
     <Tap
       onPress={onPress}
       accessibilityRole="button"
-      accessibilityLabel="Bells, warm-up and ambience settings"
+      accessibilityLabel="Bells, warm-up and sound settings"
       style={[styles.summary, { backgroundColor: `${theme.surface}B3`, borderColor: theme.line }]}
     >
       <View style={styles.lines}>

@@ -1,4 +1,4 @@
-import { memo, useEffect, useLayoutEffect, useState } from 'react';
+import { memo, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Animated, {
   interpolateColor,
@@ -13,6 +13,7 @@ import Animated, {
 } from 'react-native-reanimated';
 import { scheduleOnRN, scheduleOnUI } from 'react-native-worklets';
 import { clamp, fonts, haptics, playSound, T } from '@/kit';
+import { counted } from '@/kit/numbers/counted';
 
 export const ITEM_H = 58;
 
@@ -49,7 +50,21 @@ export function Wheel({ min, max, value, onChange, height, ...colors }: WheelPro
   const held = useSharedValue(false);
   const rest = useSharedValue(0);
 
+  // One that still glides when the sit begins says nothing more.
+  const there = useRef(false);
+  useEffect(() => {
+    there.current = true;
+    return () => {
+      there.current = false;
+    };
+  }, []);
+
+  const turn = () => {
+    if (there.current) tick();
+  };
+
   const settle = (offset: number) => {
+    if (!there.current) return;
     const next = valueAt(offset, min, max);
     if (next !== value) onChange(next);
     else glide(target);
@@ -78,7 +93,7 @@ export function Wheel({ min, max, value, onChange, height, ...colors }: WheelPro
       const now = Math.round(contentOffset.y / ITEM_H);
       if (now !== row.value) {
         row.value = now;
-        scheduleOnRN(tick);
+        scheduleOnRN(turn);
       }
       waitForRest();
     },
@@ -120,7 +135,7 @@ export function Wheel({ min, max, value, onChange, height, ...colors }: WheelPro
       aria-valuemin={min}
       aria-valuemax={max}
       aria-valuenow={value}
-      aria-valuetext={`${value} minutes`}
+      aria-valuetext={counted(value, 'minute')}
       accessibilityActions={[{ name: 'increment' }, { name: 'decrement' }]}
       onAccessibilityAction={({ nativeEvent }) => onChange(clamp(value + (nativeEvent.actionName === 'increment' ? 1 : -1), min, max))}
       style={{ height }}

@@ -53,9 +53,9 @@ const EMPTY = {
 } as const;
 
 test('keeps the newest 200 sits, and the total of all', () => {
-  let record = withSit({ ...EMPTY, history: [] }, { endedAt: 1e9, secs: 29, done: false });
+  let record = withSit({ ...EMPTY, history: [] }, { endedAt: 1e9, secs: 29, planned: 20, done: false });
   expect(record.sessions).toBe(0);
-  for (let i = 0; i <= 200; i++) record = withSit(record, { endedAt: 1e9 + i * 60_000, secs: 30, done: true });
+  for (let i = 0; i <= 200; i++) record = withSit(record, { endedAt: 1e9 + i * 60_000, secs: 30, planned: 20, done: true });
   expect(record).toMatchObject({ sessions: 201, secs: 201 * 30 });
   expect(record.history).toHaveLength(200);
   expect(record.history[0]).toEqual({ at: 1e9 + 200 * 60_000 - 30_000, secs: 30, planned: 20, done: true });

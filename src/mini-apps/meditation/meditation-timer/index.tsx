@@ -1,6 +1,7 @@
 import { useMemo, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { formatTime, ResultSheet, Shell, useAmbient, useArea, useSounds } from '@/kit';
+import { counted } from '@/kit/numbers/counted';
 import { Accent } from '../guided/Accent';
 import { minutesLabel } from '../guided/controls';
 import { BackButton, Begin } from '../guided/Footer';
@@ -21,7 +22,7 @@ import { ITEM_H } from './Wheel';
 
 const HELP = `Spin the wheel or tap a length to choose between 1 and 60 minutes, then press Begin.
 
-A short warm-up gives you time to settle. Bells can mark the beginning, each stretch of the sit, and its end, once or three times; an ambience can play behind it all.
+A short warm-up gives you time to settle. Bells can mark the beginning, each stretch of the sit, and its end, once or three times; a sound can play behind it all.
 
 The light swells for five seconds and softens for five: a calm pace to breathe with, if you like. Every sit of 30 seconds or more is kept in your history.`;
 
@@ -33,7 +34,8 @@ type SitResult = { secs: number; done: boolean };
 export default function MeditationTimer() {
   const { width, height } = useArea();
   const { dark, spec, background } = useWorld(WORLDS['meditation-timer']);
-  const { record, minutes, loaded, change, addSit } = useTimerRecord();
+  const { record, minutes: chosen, loaded, change, addSit } = useTimerRecord();
+  const [begun, setBegun] = useState(chosen);
   const strikes = useStrikes();
   const [bellsOpen, setBellsOpen] = useState(false);
   const [historyAt, setHistoryAt] = useState<number>();
@@ -44,7 +46,7 @@ export default function MeditationTimer() {
     endBell: null,
     onFinish(summary) {
       const secs = satSecs(summary, warmSecs);
-      addSit({ endedAt: summary.endedAt, secs, done: summary.completed });
+      addSit({ endedAt: summary.endedAt, secs, planned: begun, done: summary.completed });
       if (summary.completed && record.end) strikes.play(record.end, record.triple ? 3 : 1);
       setResult({ secs, done: summary.completed });
     },
@@ -57,9 +59,11 @@ export default function MeditationTimer() {
   const warming = g.live && g.step?.kind === 'warm';
   const over = g.status === 'done';
   const sitting = g.live || over;
+  const minutes = sitting ? begun : chosen;
 
   const begin = () => {
     setResult(undefined);
+    setBegun(minutes);
     g.start(plan(timerScript(minutes, record.warm, record.interval, record.start, record.mid), minutes));
   };
   const back = () => {
@@ -71,7 +75,7 @@ export default function MeditationTimer() {
   const wheelHeight = ITEM_H * (height >= 540 ? 5 : 3);
   const [cy, R] = [0.44 * height, Math.min(0.22 * width, 0.17 * height)];
   const marks = useMemo(() => marksOf(minutes, record.interval), [minutes, record.interval]);
-  const totals = record.sessions > 0 ? `${record.sessions} sits · ${minutesLabel(record.secs)}` : undefined;
+  const totals = record.sessions > 0 ? `${counted(record.sessions, 'sit')} · ${minutesLabel(record.secs)}` : undefined;
   const accent = accentOf(dark);
   return (
     <Shell

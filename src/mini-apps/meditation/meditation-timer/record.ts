@@ -1,6 +1,7 @@
 import { usePersistentState } from '@/kit';
+import { isTime, oneOf } from '@/kit/memory/likeness';
 import type { GuidedSummary } from '../guided/useGuided';
-import { RANGE, type SitEntry } from './data';
+import { INTERVALS, RANGE, type SitEntry, WARMUPS } from './data';
 
 export type TimerRecord = {
   v: 1;
@@ -41,6 +42,8 @@ const NEW: TimerRecord = {
   sessions: 0,
 };
 
+const USABLE = { interval: oneOf(INTERVALS), warm: oneOf(WARMUPS), history: { at: isTime, secs: 0, planned: 0 } };
+
 const KEPT = 200;
 export const SHORTEST_SIT = 30;
 
@@ -49,14 +52,15 @@ export const satSecs = ({ secs, elapsed }: Pick<GuidedSummary, 'secs' | 'elapsed
   Math.max(0, Math.round(Math.min(secs, elapsed - warm)));
 
 /** The record with one more sit, unless that was too short. */
-export function withSit(record: TimerRecord, { endedAt, secs, done }: { endedAt: number; secs: number; done: boolean }): TimerRecord {
+export function withSit(record: TimerRecord, { endedAt, ...sat }: Omit<SitEntry, 'at'> & { endedAt: number }): TimerRecord {
+  const { secs } = sat;
   if (secs < SHORTEST_SIT) return record;
-  const sit = { at: endedAt - secs * 1000, secs, planned: record.minutes, done };
+  const sit = { at: endedAt - secs * 1000, ...sat };
   return { ...record, history: [sit, ...record.history].slice(0, KEPT), secs: record.secs + secs, sessions: record.sessions + 1 };
 }
 
 export function useTimerRecord() {
-  const [record, save, loaded] = usePersistentState('meditation-timer', NEW);
+  const [record, save, loaded] = usePersistentState('meditation-timer', NEW, USABLE);
   return {
     record,
     loaded,

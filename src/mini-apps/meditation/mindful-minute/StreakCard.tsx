@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { Icon, radius, space, T, useTheme } from '@/kit';
 import { useLargeText } from '@/kit/controls/T';
+import { counted } from '@/kit/numbers/counted';
 import type { DayLog } from '@/kit/time/days';
 
 type StreakCardProps = {
@@ -14,7 +15,7 @@ type StreakCardProps = {
   low: boolean;
 };
 
-const minutesOf = (n: number) => `${n} ${n === 1 ? 'minute' : 'minutes'}`;
+const minutesOf = (n: number) => counted(n, 'minute');
 
 /** How many days in a row had a minute, and which days of the last week. */
 export function StreakCard({ week, days, streak, total, best, low }: StreakCardProps) {

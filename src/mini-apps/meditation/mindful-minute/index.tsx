@@ -46,6 +46,7 @@ type MinuteRecord = {
 };
 
 const NEW_RECORD: MinuteRecord = { v: 1, set: 'daily', days: {}, total: 0 };
+const USABLE = { days: { ms: 0, sessions: 0 } };
 const STREAK = 'mindful-minute:streak';
 
 /** Below the ring, less than this has no room for the days and all the themes. */
@@ -60,7 +61,7 @@ const themeOf = (set: string) =>
 
 /** One minute a day, with three prompts and a ring that fills. */
 export default function MindfulMinute() {
-  const [record, save] = usePersistentState('mindful-minute', NEW_RECORD);
+  const [record, save] = usePersistentState('mindful-minute', NEW_RECORD, USABLE);
   const stored = useStats((s) => s.best[STREAK] ?? 0);
   const [result, setResult] = useState<{ streak: number; newBest: boolean }>();
   const week = lastDays(useToday(), 7);

@@ -1,10 +1,15 @@
-export type MinuteTheme = { id: string; label: string /** One for each twenty seconds. */; prompts: readonly [string, string, string] };
+export type MinuteTheme = {
+  id: string;
+  label: string;
+  /** One for each twenty seconds. */
+  prompts: readonly [string, string, string];
+};
 
 export const MINUTE_THEMES: readonly MinuteTheme[] = [
   {
     id: 'arrive',
     label: 'Arrive',
-    prompts: ['Feel both feet on the ground.', 'Let your shoulders and jaw soften.', 'Make your next breath out a little longer.'],
+    prompts: ['Feel both feet on the ground.', 'Unclench your hands and your jaw.', 'Make your next breath out a little longer.'],
   },
   {
     id: 'breath',

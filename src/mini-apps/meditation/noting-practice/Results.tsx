@@ -2,6 +2,7 @@ import { useEffect } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import Animated, { ReduceMotion, useAnimatedStyle, useSharedValue, withDelay, withTiming } from 'react-native-reanimated';
 import { DUR, EASE_OUT, fadeIn, fonts, formatTime, Icon, radius, Segmented, space, T, useTheme } from '@/kit';
+import { counted } from '@/kit/numbers/counted';
 import { minutesLabel } from '../guided/controls';
 import { countsOf, insight, LABELS, type NoteMark, type NotingRecord } from './labels';
 
@@ -45,7 +46,9 @@ export function Results({ notes, secs, record, view, onView, dark }: ResultsProp
             <Bar key={`${view} ${id}`} i={i} count={shown[i] ?? 0} max={most} dark={dark} />
           ))}
           <T variant="caption" faint center style={styles.sum}>
-            {view === 'sit' ? `${notes.length} notes in ${minutesLabel(secs)}` : `${record.notes} notes across ${record.sessions} sits`}
+            {view === 'sit'
+              ? `${counted(notes.length, 'note')} in ${minutesLabel(secs)}`
+              : `${counted(record.notes, 'note')} across ${counted(record.sessions, 'sit')}`}
           </T>
         </View>
         {view === 'sit' && notes.length > 0 && (

@@ -20,6 +20,7 @@ import {
 import { ResultSheet } from '@/kit/controls/ResultSheet';
 import { SettingSwitch } from '@/kit/controls/settings';
 import { alpha } from '@/kit/numbers/colour';
+import { counted } from '@/kit/numbers/counted';
 import { Accent } from '../guided/Accent';
 import { AmbienceSettings, AmbientPicker, minutesLabel, SettingLabel } from '../guided/controls';
 import { Begin } from '../guided/Footer';
@@ -31,7 +32,7 @@ import { type GuidedState, type GuidedSummary, useGuided } from '../guided/useGu
 import { useWorld, World } from '../landscapes/World';
 import { WORLDS } from '../landscapes/worlds';
 import { BreathingOrb } from './BreathingOrb';
-import { countsOf, LENGTHS, mostNoted, NEW_RECORD, type NoteMark, type NotingRecord, withSit } from './labels';
+import { countsOf, LENGTHS, mostNoted, NEW_RECORD, type NoteMark, type NotingRecord, USABLE, withSit } from './labels';
 import { INTRO, orbPlace } from './places';
 import { type ChartView, Results } from './Results';
 import { Sit } from './Sit';
@@ -41,7 +42,7 @@ const SOUNDS = ['bowl-strike', 'bubble'];
 
 /** A sit with the breath, in which the user says where the mind went each time it wandered. */
 export default function NotingPractice() {
-  const [record, save] = usePersistentState('noting-practice', NEW_RECORD);
+  const [record, save] = usePersistentState('noting-practice', NEW_RECORD, USABLE);
   const change = (changed: Partial<NotingRecord>) => save((now) => ({ ...now, ...changed }));
   const [notes, setNotes] = useState<readonly NoteMark[]>([]);
   const [summary, setSummary] = useState<GuidedSummary>();
@@ -76,11 +77,11 @@ export default function NotingPractice() {
     g.reset();
   };
 
-  const totals = record.sessions > 0 ? `${record.sessions} sits · ${minutesLabel(record.secs)}` : undefined;
+  const totals = record.sessions > 0 ? `${counted(record.sessions, 'sit')} · ${minutesLabel(record.secs)}` : undefined;
   return (
     <Shell
       background={background}
-      subtitle={g.live ? `${notes.length} ${notes.length === 1 ? 'note' : 'notes'}` : totals}
+      subtitle={g.live ? counted(notes.length, 'note') : totals}
       help={HELP}
       settings={
         <Accent color={color}>
@@ -130,7 +131,7 @@ const Intro = ({ top, length, bed, change }: Change & { top: number; length: num
     </T>
     <SettingLabel label="Length" />
     <Segmented options={LENGTHS.map((value) => ({ value, label: `${value}m` }))} value={length} onChange={(len) => change({ len })} />
-    <SettingLabel label="Ambience" />
+    <SettingLabel label="Sound" />
     <AmbientPicker row value={bed} onChange={(next) => change({ bed: next })} />
   </Panel>
 );
@@ -145,7 +146,7 @@ const Settings = ({ record, change }: Change & { record: NotingRecord }) => (
     />
     <AmbienceSettings bed={record.bed} volume={record.volume} onChange={change} />
     <T variant="caption" faint style={styles.totals}>
-      {`${record.sessions} sits · ${record.notes} notes · ${minutesLabel(record.secs)}`}
+      {`${counted(record.sessions, 'sit')} · ${counted(record.notes, 'note')} · ${minutesLabel(record.secs)}`}
     </T>
   </View>
 );
@@ -170,9 +171,7 @@ function Ending({ summary, notes, onChart, onNew }: EndingProps) {
     <ResultSheet
       visible={!!summary}
       title={summary?.completed ? 'Sit complete' : 'Gently done'}
-      subtitle={
-        n > 0 ? `You noticed your mind ${n} ${n === 1 ? 'time' : 'times'}. Each one was a small awakening.` : 'Simply sitting is enough.'
-      }
+      subtitle={n > 0 ? `You noticed your mind ${counted(n, 'time')}. Each one was a small awakening.` : 'Simply sitting is enough.'}
       stats={[
         { label: 'Notes', value: n },
         { label: 'Time', value: formatTime((summary?.secs ?? 0) * 1000) },

@@ -1,3 +1,4 @@
+import { within } from '@/kit/memory/likeness';
 export type NotingLabel = { id: string; label: string; color: string; deep: string; icon: string };
 
 /** Where a mind can go. Notes, counts and totals name a label by its place in this list. */
@@ -63,6 +64,8 @@ export const NEW_RECORD: NotingRecord = {
   notes: 0,
   totals: LABELS.map(() => 0),
 };
+
+export const USABLE = { totals: within(0, 1e6) };
 
 /** Shorter sits are looked at, not practised. */
 const SHORTEST_SECS = 20;

@@ -3,8 +3,7 @@ import { WORLDS } from '../landscapes/worlds';
 import { MuscleArt } from './MuscleArt';
 import { pmrScript } from './script';
 
-const ABOUT =
-  'Tense one group of muscles for five seconds, then let it go for ten. After twelve groups your whole body has learned how letting go feels.';
+const ABOUT = 'Tense one group of muscles for five seconds, then let it go for ten. After twelve groups you know better where you hold on.';
 
 const HELP = `It works by contrast: a muscle that was tight a moment ago lets go more deeply, and you feel it more clearly.
 

@@ -4,6 +4,7 @@ import { FlatList, StyleSheet, View } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { Button, enterUp, Icon, pick, playSound, radius, SCENE_LIST, sceneArt, space, stagger, T, Tap, useArea, useTheme } from '@/kit';
 import { useLargeText } from '@/kit/controls/T';
+import { counted } from '@/kit/numbers/counted';
 import { SelectChip } from '../guided/controls';
 import { Unhurried } from '../guided/Unhurried';
 import { useWorld, World } from '../landscapes/World';
@@ -97,7 +98,7 @@ function Heading() {
       </View>
       {visits > 0 && (
         <T variant="caption" faint>
-          {`${visits} ${visits === 1 ? 'visit' : 'visits'} · ${Math.round(totalSec / 60)} minutes of calm`}
+          {`${counted(visits, 'visit')} · ${counted(Math.round(totalSec / 60), 'minute')} of calm`}
         </T>
       )}
     </View>

@@ -8,9 +8,10 @@ import { Button, DUR, fadeIn, fadeOut, space, T, Tap } from '@/kit';
 import { Backdrop } from '@/kit/canvas/Backdrop';
 import { useArt, usePicture } from '@/kit/canvas/scene';
 import type { PlayArea } from '@/kit/frame/area';
+import { BehindHeader } from '@/kit/frame/BehindHeader';
 import { Unhurried } from '../guided/Unhurried';
 import { Grain } from '../landscapes/Grain';
-import { drawPlace, freePlace, type PlaceArt, paintPlace } from './art';
+import { drawPlace, freePlace, paintPlace } from './art';
 import { moodFor } from './moods';
 import { type SafePlaceVisit, useSafePlace, type Visiting } from './useVisit';
 import { type Guidance, promptAt } from './visit';
@@ -21,8 +22,6 @@ type PlaceProps = { visiting: Visiting; visit: SafePlaceVisit; seconds: SharedVa
 export function Place({ visiting, visit: { scene, ms }, seconds }: PlaceProps) {
   const [{ guidance }] = useSafePlace();
   const { elapsed, toggleControls } = visiting;
-  const paint = useCallback((area: PlayArea) => paintPlace(area, scene), [scene]);
-  const art = useArt(paint, freePlace);
   const said = guidance ? promptAt(elapsed, ms, moodFor(scene).line) : undefined;
   return (
     <>
@@ -34,11 +33,9 @@ export function Place({ visiting, visit: { scene, ms }, seconds }: PlaceProps) {
         accessibilityLabel="Tap to show or hide controls"
         style={styles.place}
       >
-        {art && (
-          <Animated.View entering={fadeIn(DUR.calm)} style={StyleSheet.absoluteFill}>
-            <Painting art={art} seconds={seconds} />
-          </Animated.View>
-        )}
+        <BehindHeader>
+          <Painting scene={scene} seconds={seconds} />
+        </BehindHeader>
       </Tap>
       <Said line={said} />
       <Controls {...visiting} />
@@ -46,21 +43,26 @@ export function Place({ visiting, visit: { scene, ms }, seconds }: PlaceProps) {
   );
 }
 
-function Painting({ art, seconds }: { art: PlaceArt; seconds: SharedValue<number> }) {
+function Painting({ scene, seconds }: { scene: string; seconds: SharedValue<number> }) {
   const [{ particles }] = useSafePlace();
+  const paint = useCallback((area: PlayArea) => paintPlace(area, scene), [scene]);
+  const art = useArt(paint, freePlace);
   const draw = useCallback(
     (canvas: SkCanvas, now: number, area: PlayArea) => {
       'worklet';
-      drawPlace(canvas, now, area, art, particles);
+      if (art) drawPlace(canvas, now, area, art, particles);
     },
     [art, particles],
   );
   const picture = usePicture(seconds, draw);
+  if (!art) return null;
   return (
-    <Backdrop>
-      <Picture picture={picture} />
-      <Grain amount={0.03} />
-    </Backdrop>
+    <Animated.View entering={fadeIn(DUR.calm)} style={StyleSheet.absoluteFill}>
+      <Backdrop>
+        <Picture picture={picture} />
+        <Grain amount={0.03} />
+      </Backdrop>
+    </Animated.View>
   );
 }
 

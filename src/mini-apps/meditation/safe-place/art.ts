@@ -37,10 +37,10 @@ function paintVignette({ width, height }: PlayArea) {
   ]);
   const above = across(
     [0, 0],
-    [0, Math.min(130, 0.2 * height)],
+    [0, Math.min(160, 0.24 * height)],
     [
-      [0, NIGHT],
-      [0.45, NIGHT, 0.35],
+      [0, NIGHT, 0.6],
+      [0.5, NIGHT, 0.3],
       [1, NIGHT, 0],
     ],
   );

@@ -58,6 +58,7 @@ type RestingProps = { visiting: Visiting; visit: SafePlaceVisit; seconds: Shared
 
 const Resting = ({ visiting, visit, seconds }: RestingProps) => (
   <Shell
+    reachesUp
     background={NIGHT}
     title={titleOf(visit.scene)}
     subtitle={`${formatTime(visiting.left)} left`}
@@ -106,7 +107,7 @@ function Settings({ visiting }: { visiting?: boolean }) {
         value={particles}
         onChange={(particles) => save((now) => ({ ...now, particles }))}
       />
-      <Choice label="Nature sounds" options={ON_OFF} value={sound} onChange={(sound) => save((now) => ({ ...now, sound }))} />
+      <Choice label="Sound" options={ON_OFF} value={sound} onChange={(sound) => save((now) => ({ ...now, sound }))} />
       {visiting && (
         <T variant="caption" faint>
           A new length applies to your next visit.

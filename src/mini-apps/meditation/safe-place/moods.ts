@@ -94,7 +94,7 @@ export const moodFor = (scene: string): SceneMood => ({ ...CALM, ...(Object.hasO
 
 /** Body, breath, the five ways to be somewhere, and why one may stay. */
 export const PROMPTS = [
-  'Let your shoulders drop, and let your jaw go soft.',
+  'Unclench your hands, and leave a little room between your teeth.',
   'Take one slow breath, all the way in and all the way out.',
   'Look around you. Which colour do your eyes rest on first?',
   'Listen. Which sound is close by, and which is far away?',
@@ -111,6 +111,6 @@ export const CLOSING = 'Come back when you are ready, and bring a little of this
 export const HELP = [
   'Choose a place where you would like to be, and rest there for a few minutes. It does not matter whether you have ever been there.',
   'The picture drifts slowly, and something that belongs to the place floats through it: fireflies at night, snow in winter, petals in spring. Now and then a line invites you to notice what you might see, hear and feel.',
-  'Tap the picture to show or hide the controls. The lines, the floating things and the sounds of nature can be turned off in the settings.',
-  'With some practice, picturing the place is enough to bring a little of its calm back, wherever you are.',
+  'Tap the picture to show or hide the controls. The lines, the floating things and the sound can be turned off in the settings.',
+  'Later, on a bus or in a queue, you can picture the place again.',
 ];

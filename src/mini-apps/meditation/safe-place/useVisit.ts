@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react';
 import { playSound, useAmbient, useCountdown, usePersistentState, useSounds } from '@/kit';
+import { within } from '@/kit/memory/likeness';
 import { moodFor } from './moods';
 import { COUNTED_MS } from './visit';
 
@@ -25,7 +26,9 @@ const FIRST: SafePlaceState = {
   totalSec: 0,
 };
 
-export const useSafePlace = () => usePersistentState('safe-place', FIRST);
+const USABLE = { minutes: within(1, 60) };
+
+export const useSafePlace = () => usePersistentState('safe-place', FIRST, USABLE);
 
 /** Somebody's stay at a place, and how long it lasts or has lasted. */
 export type SafePlaceVisit = { scene: string; ms: number };

@@ -1,6 +1,8 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Icon, radius, space, T, useJournal, usePersistentState, useTheme } from '@/kit';
+import { useDraft } from '@/kit/memory/draft';
+import { useStored } from '@/kit/memory/jsonStorage';
 import { Field } from '../guided/controls';
 import { GuidedApp, type ResultWords } from '../guided/GuidedApp';
 import type { GuidedStep } from '../guided/plan';
@@ -8,7 +10,7 @@ import type { GuidedSummary } from '../guided/useGuided';
 import { WORLDS } from '../landscapes/worlds';
 import { CompassionArt } from './CompassionArt';
 import { PhrasePicker } from './PhrasePicker';
-import { choose, journalText, NEW_RECORD, phraseOf, withPhrases, write } from './phrases';
+import { choose, journalText, NEW_RECORD, phraseOf, USABLE, withPhrases, write } from './phrases';
 import { type Move, SELF_COMPASSION } from './script';
 
 const ABOUT =
@@ -32,8 +34,8 @@ const LONGEST_SITUATION = 280;
 const ASKS: Readonly<Record<string, Move>> = { 'ask-p1': 'p1', 'ask-p2': 'p2', 'ask-p3': 'p3' };
 
 export default function SelfCompassion() {
-  const [record, save] = usePersistentState('self-compassion', NEW_RECORD);
-  const [situation, setSituation] = useState('');
+  const [record, save] = usePersistentState('self-compassion', NEW_RECORD, USABLE);
+  const [situation, setSituation] = useDraft('self-compassion', '');
   const [saved, setSaved] = useState(false);
   const addEntry = useJournal((s) => s.addEntry);
 
@@ -45,7 +47,7 @@ export default function SelfCompassion() {
         <PhrasePicker
           move={move}
           value={record.phrases[move]}
-          own={record.own[move]}
+          own={record.own[move] ?? ''}
           onPick={(phrase) => save((now) => choose(now, move, phrase))}
           onOwn={(words) => save((now) => write(now, move, words))}
         />
@@ -112,11 +114,12 @@ const Situation = ({ value, onChange }: { value: string; onChange: (text: string
 
 function SavedNote() {
   const { accent } = useTheme();
+  const stored = useStored(true);
   return (
     <View accessibilityLiveRegion="polite" style={[styles.saved, { borderColor: accent }]}>
       <Icon name="notebook-check-outline" size={18} color={accent} />
       <T variant="caption" dim style={styles.note}>
-        Your last break was saved to your Journal.
+        {stored ? 'Your last break was saved to your Journal.' : 'Not saved yet. Leave Ombri open: it goes on trying.'}
       </T>
     </View>
   );

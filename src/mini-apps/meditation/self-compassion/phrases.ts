@@ -13,8 +13,11 @@ export type CompassionRecord = {
 
 export const NEW_RECORD: CompassionRecord = { v: 1, phrases: { ...DEFAULT_PHRASES }, own: { p1: '', p2: '', p3: '' }, saves: 0 };
 
+/** Of phrases that are stored wrongly, the first one of their list takes the place. */
+export const USABLE = { phrases: '', own: '' };
+
 /** The words of a move, as they are said. */
-export const phraseOf = ({ phrases }: CompassionRecord, move: Move) => phrases[move].trim() || DEFAULT_PHRASES[move];
+export const phraseOf = ({ phrases }: CompassionRecord, move: Move) => phrases[move]?.trim() || DEFAULT_PHRASES[move];
 
 /** Puts the chosen words into a line of the script. */
 export const withPhrases = (text: string, record: CompassionRecord) =>

@@ -6,8 +6,8 @@ export type Move = 'p1' | 'p2' | 'p3';
 export const OPTIONS: Readonly<Record<Move, readonly string[]>> = {
   p1: ['This is a painful moment.', 'This hurts.', 'This is hard right now.', 'What I feel is stress.'],
   p2: [
-    'Suffering is a part of life.',
     'Other people feel this way too.',
+    'Suffering is a part of life.',
     'I am not the only one who struggles.',
     'Everybody has moments like this one.',
   ],
@@ -30,7 +30,7 @@ export const SELF_COMPASSION: readonly GuidedStep[] = [
     bell: 'bowl-strike',
     weight: 0.8,
     lines: [
-      'Sit or lie down. Let your shoulders drop. These few minutes are yours.',
+      'Sit or lie down, however it is comfortable. These few minutes are yours.',
       'Think of something hard. Not the hardest thing in your life: a smaller one will do.',
       'Where in your body is it? A tight throat, a heavy chest, a knot in the belly?',
     ],
@@ -63,7 +63,7 @@ export const SELF_COMPASSION: readonly GuidedStep[] = [
       'All over the world, people know something like this feeling.',
       'To struggle does not mean that something is wrong. It means you are human.',
     ],
-    extra: ['Picture some of the others who hurt today: in a kitchen, on a train, awake in bed. You are in good company.'],
+    extra: ['Picture some of the others who hurt today: in a kitchen, on a train, awake in bed. Any of them would understand.'],
   },
   { title: '3 · Self-kindness', kind: 'ask-p3', wait: true, lines: ['What would you most like to hear?'] },
   {

@@ -14,6 +14,8 @@ import { CardArt, CORNER } from './DeckCard';
 import type { OwnAffirmation } from './deck';
 
 const LONGEST = 140;
+/** Of the cards that were written: older ones come when they are asked for. */
+const AT_ONCE = 40;
 const { ink } = THEMES.mine;
 
 export type ComposeProps = {
@@ -79,7 +81,7 @@ export function Compose({ draft, onDraft, mine, onAdd, onDelete, onClose, backgr
         </T>
         <View style={large ? styles.stacked : styles.buttons}>
           <Button variant="secondary" label="Cancel" onPress={onClose} />
-          <Button icon="check" label="Add to my deck" disabled={!text} onPress={press(() => onAdd(text))} style={!large && styles.add} />
+          <Button icon="check" label="Add to my deck" waits={!text} onPress={press(() => onAdd(text))} style={!large && styles.add} />
         </View>
         {mine.length > 0 && <Mine mine={mine} onDelete={onDelete} />}
         <T variant="caption" faint center>
@@ -93,6 +95,7 @@ export function Compose({ draft, onDraft, mine, onAdd, onDelete, onClose, backgr
 function Mine({ mine, onDelete }: Pick<ComposeProps, 'mine' | 'onDelete'>) {
   const theme = useTheme();
   const [gate] = useState(createGate);
+  const [most, setMost] = useState(AT_ONCE);
   const remove = (id: string) => {
     // The next row moves up under the finger: a second tap was not meant for it.
     if (!gate.pass(HURRIED_MS)) return;
@@ -104,12 +107,13 @@ function Mine({ mine, onDelete }: Pick<ComposeProps, 'mine' | 'onDelete'>) {
       <T variant="label" dim accessibilityRole="header">
         My affirmations
       </T>
-      {mine.map(({ id, text }) => (
+      {mine.slice(0, most).map(({ id, text }) => (
         <View key={id} style={[styles.row, { borderColor: theme.line }]}>
           <T style={styles.own}>{text}</T>
           <IconButton icon="trash-can-outline" label="Delete affirmation" color={theme.textDim} onPress={() => remove(id)} />
         </View>
       ))}
+      {mine.length > most && <Button label="Show older cards" variant="secondary" onPress={() => setMost(most + AT_ONCE)} />}
     </View>
   );
 }

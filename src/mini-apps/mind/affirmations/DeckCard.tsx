@@ -56,7 +56,7 @@ export function DeckCard({ card, reveal, fav, ...motion }: DeckCardProps) {
         </View>
         <Words
           key={card.id}
-          words={wordsOf(card.text)}
+          text={card.text}
           size={sizeOf(card.text, w)}
           ink={ink}
           width={w - 2 * space.xl}
@@ -68,9 +68,6 @@ export function DeckCard({ card, reveal, fav, ...motion }: DeckCardProps) {
     </GestureDetector>
   );
 }
-
-/** As auto-play counts them. */
-export const wordsOf = (text: string) => text.split(' ');
 
 function sizeOf({ length }: string, w: number) {
   const size = length < 45 ? 31 : length < 75 ? 27 : length < 105 ? 23 : 20;

@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { useMemo, useRef, useState } from 'react';
 import { type LayoutChangeEvent, StyleSheet, View } from 'react-native';
 import Animated, { type SharedValue, useAnimatedStyle } from 'react-native-reanimated';
 import { fonts, T } from '@/kit';
@@ -6,7 +6,7 @@ import { useFontScale } from '@/platform/fontScale';
 import { piecesOf, setWords } from './setWords';
 
 export type WordsProps = {
-  words: readonly string[];
+  text: string;
   /** Of the letters, as long as all lines have room. */
   size: number;
   ink: string;
@@ -16,28 +16,34 @@ export type WordsProps = {
   reveal: SharedValue<number>;
 };
 
-/** The words of a card, in lines of much the same length. */
-export function Words({ words, size, ink, width, height, reveal }: WordsProps) {
+/** The words of a card: the lines that were written, broken into lines of much the same length. */
+export function Words({ text, size, ink, width, height, reveal }: WordsProps) {
   const letters = useFontScale();
-  const pieces = piecesOf(words);
-  const widths = useRef<number[]>([]);
+  const written = useMemo(() => piecesOf(text), [text]);
+  const widths = useRef(new Map<number, number>());
   const [set, setSet] = useState({ fit: 1, width });
   const gap = 0.27 * size * letters;
   const measure =
-    (k: number) =>
+    (first: number) =>
     ({ nativeEvent: { layout } }: LayoutChangeEvent) => {
-      widths.current[k] = layout.width / set.fit;
-      if (pieces.some((_, other) => widths.current[other] === undefined)) return;
-      const next = setWords(widths.current, gap, lineOf(size) * letters, width, height);
+      widths.current.set(first, layout.width / set.fit);
+      const all = written.map((pieces) => pieces.map(([{ i }]) => widths.current.get(i)));
+      if (all.some((line) => line.includes(undefined))) return;
+      const next = setWords(all as number[][], gap, lineOf(size) * letters, width, height);
       if (next.fit !== set.fit || next.width !== set.width) setSet(next);
     };
   const row = { columnGap: gap * set.fit };
   return (
-    <View style={[styles.words, row, { width: set.width }]}>
-      {pieces.map((piece, k) => (
-        <View key={piece[0].i} onLayout={measure(k)} style={[styles.piece, row]}>
-          {piece.map(({ word, i }) => (
-            <Word key={i} word={word} i={i} reveal={reveal} ink={ink} size={size * set.fit} />
+    <View style={{ width: set.width }}>
+      {written.map((pieces, line) => (
+        // biome-ignore lint/suspicious/noArrayIndexKey: a line is its place
+        <View key={line} style={[styles.line, row, { minHeight: lineOf(size * set.fit) * letters }]}>
+          {pieces.map((piece) => (
+            <View key={piece[0].i} onLayout={measure(piece[0].i)} style={[styles.piece, row]}>
+              {piece.map(({ word, i }) => (
+                <Word key={i} word={word} i={i} reveal={reveal} ink={ink} size={size * set.fit} />
+              ))}
+            </View>
           ))}
         </View>
       ))}
@@ -71,7 +77,7 @@ function Word({ word, i, reveal, ink, size }: WordProps) {
 }
 
 const styles = StyleSheet.create({
-  words: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center' },
+  line: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center' },
   piece: { flexDirection: 'row', maxWidth: '100%' },
   word: { flexShrink: 1 },
   letters: { fontFamily: fonts.display, textAlign: 'center' },

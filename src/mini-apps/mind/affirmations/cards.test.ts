@@ -9,8 +9,8 @@ test('every theme has its cards, and a card keeps its id', () => {
 });
 
 /** So that each is drawn in one of the two largest sizes. */
-test('104 affirmations are short, 46 a little longer', () => {
-  expect(texts.filter((text) => text.length < 45)).toHaveLength(104);
+test('107 affirmations are short, 43 a little longer', () => {
+  expect(texts.filter((text) => text.length < 45)).toHaveLength(107);
   const misfits = texts.filter((text) => {
     const words = text.split(' ').length;
     return text.length < 14 || text.length > 63 || words < 3 || words > 13;

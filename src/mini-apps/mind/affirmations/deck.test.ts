@@ -2,7 +2,6 @@ import {
   type AffirmationsState,
   back,
   filteredBy,
-  known,
   NEW_DECK,
   onFrom,
   positionOf,
@@ -52,9 +51,4 @@ test('a card that is no longer on top moves nothing', () => {
   expect(left.idx).toBe(1);
   expect(onFrom(0)(left)).toBe(left);
   expect(onFrom(0)(back(NEW_DECK)).idx).toBe(-1);
-});
-
-test('a record of another shape gives way to a new deck', () => {
-  expect(known({ ...NEW_DECK, v: 2, idx: 9 })).toBe(NEW_DECK);
-  expect(known(null)).toBe(NEW_DECK);
 });

@@ -1,4 +1,6 @@
 import { rng, shuffle } from '@/kit';
+import { oneOf } from '@/kit/memory/likeness';
+import type { Items } from '@/kit/memory/savedState';
 import { type AffirmationCard, BUILT_IN, THEMES } from './cards';
 
 export type OwnAffirmation = { id: string; text: string };
@@ -22,8 +24,13 @@ export type AffirmationsState = {
 
 export const NEW_DECK: AffirmationsState = { v: 1, favs: [], mine: [], filter: 'all', idx: 0, speed: 1, seed: 1, ambient: true };
 
-/** What is stored, or a new deck if it has another shape. */
-export const known = (stored: AffirmationsState | null): AffirmationsState => (stored?.v === 1 ? stored : NEW_DECK);
+export const USABLE: Items<AffirmationsState> = {
+  v: oneOf([1]),
+  favs: '',
+  mine: { id: '', text: '' },
+  idx: Number.isInteger,
+  speed: oneOf([0, 1, 2]),
+};
 
 /** The cards to go through, in their order. */
 export function shownCards({ favs, mine, filter, seed }: Pick<AffirmationsState, 'favs' | 'mine' | 'filter' | 'seed'>) {

@@ -23,14 +23,15 @@ import {
   useTheme,
 } from '@/kit';
 import { Choice } from '@/kit/controls/settings';
+import { useDraft } from '@/kit/memory/draft';
 import { alpha, BLACK, hex, mix, parseColor } from '@/kit/numbers/colour';
 import { type Surface, Tabletop } from '../Tabletop';
 import { Compose } from './Compose';
 import { type AffirmationTheme, THEMES } from './cards';
-import { wordsOf } from './DeckCard';
 import { filteredBy, nameOf, reshuffled, withOwn, withoutOwn } from './deck';
 import { Filters } from './Filters';
 import { Stack } from './Stack';
+import { wordsOf } from './setWords';
 import { type AutoPlay, useAutoPlay } from './useAutoPlay';
 import { type Deck, useDeck } from './useDeck';
 
@@ -57,7 +58,7 @@ export default function Affirmations() {
   const top = cards.at(position);
   const play = useAutoPlay({ ...deck, id: top?.id, words: top ? wordsOf(top.text).length : 0 });
   const [composing, setComposing] = useState(false);
-  const [draft, setDraft] = useState('');
+  const [draft, setDraft] = useDraft('affirmations', '');
 
   const write = () => {
     play.stop();

@@ -1,38 +1,56 @@
-/** The words in pieces that stay on one line: a lone "I" at its end would look lost. Each word comes with its place in the text. */
-export function piecesOf(words: readonly string[]) {
-  const pieces: { word: string; i: number }[][] = [];
-  words.forEach((word, i) => {
-    if (/^“?I$/.test(words[i - 1] ?? '')) pieces.at(-1)?.push({ word, i });
-    else pieces.push([{ word, i }]);
+/** As auto-play counts them. */
+export const wordsOf = (text: string) => text.split(/\s+/).filter(Boolean);
+
+type Word = {
+  word: string;
+  /** Its place in the text. */
+  i: number;
+};
+
+/** The lines that were written, each in pieces that stay together: a lone "I" at the end of a line would look lost. */
+export function piecesOf(text: string): Word[][][] {
+  let i = 0;
+  return text.split('\n').map((line) => {
+    const pieces: Word[][] = [];
+    let last = '';
+    for (const word of wordsOf(line)) {
+      if (/^“?I$/.test(last)) pieces.at(-1)?.push({ word, i });
+      else pieces.push([{ word, i }]);
+      last = word;
+      i++;
+    }
+    return pieces;
   });
-  return pieces;
 }
 
-/** How many lines pieces of these widths take. */
-function linesIn(width: number, pieces: readonly number[], gap: number) {
-  let lines = 1;
-  let end = -gap;
-  for (const piece of pieces) {
-    end += gap + piece;
-    if (end <= width || end === piece) continue;
-    lines++;
-    end = piece;
+/** How many lines pieces of these widths take, where each list begins a line of its own. */
+function linesIn(width: number, written: readonly (readonly number[])[], gap: number) {
+  let lines = written.length;
+  for (const pieces of written) {
+    let end = -gap;
+    for (const piece of pieces) {
+      end += gap + piece;
+      if (end <= width || end === piece) continue;
+      lines++;
+      end = piece;
+    }
   }
   return lines;
 }
 
-const FITS = [1, 0.9, 0.8, 0.7, 0.6];
+const FITS = [1, 0.9, 0.8, 0.7, 0.6, 0.5, 0.4];
+const SMALLEST = 0.4;
 
 /**
  * Finds how wide the pieces must be set so that their lines are of much the same length, or a last word stands alone; and, if there are
  * more lines than have room, how much smaller.
  */
-export function setWords(pieces: readonly number[], gap: number, lineHeight: number, room: number, height: number) {
-  const sized = (fit: number) => pieces.map((piece) => Math.min(room, piece * fit));
-  const fit = FITS.find((fit) => linesIn(room, sized(fit), gap * fit) * lineHeight * fit <= height) ?? 0.6;
+export function setWords(written: readonly (readonly number[])[], gap: number, lineHeight: number, room: number, height: number) {
+  const sized = (fit: number) => written.map((pieces) => pieces.map((piece) => Math.min(room, piece * fit)));
+  const fit = FITS.find((fit) => linesIn(room, sized(fit), gap * fit) * lineHeight * fit <= height) ?? SMALLEST;
   const set = sized(fit);
   const lines = linesIn(room, set, gap * fit);
-  let width = Math.ceil(Math.max(...set)) + 1;
+  let width = Math.ceil(Math.max(...set.flat())) + 1;
   while (width < room && linesIn(width - 1, set, gap * fit) > lines) width += 2;
   return { fit, width: Math.min(room, width) };
 }

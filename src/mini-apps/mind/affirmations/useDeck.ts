@@ -1,13 +1,12 @@
 import { useMemo, useState } from 'react';
 import { useSharedValue, withSequence, withTiming } from 'react-native-reanimated';
 import { EASE_OUT, haptics, playSound, usePersistentState } from '@/kit';
-import { type AffirmationsState, back, known, NEW_DECK, onFrom, positionOf, shownCards, withFavourite } from './deck';
+import { type AffirmationsState, back, NEW_DECK, onFrom, positionOf, shownCards, USABLE, withFavourite } from './deck';
 import type { Entering } from './useCardMotion';
 
 /** The record, the cards that it shows, and what moves them. */
 export function useDeck() {
-  const [stored, save] = usePersistentState('affirmations', NEW_DECK);
-  const deck = known(stored);
+  const [deck, save] = usePersistentState('affirmations', NEW_DECK, USABLE);
   const { favs, mine, filter, seed, idx } = deck;
   const cards = useMemo(() => shownCards({ favs, mine, filter, seed }), [favs, mine, filter, seed]);
   const position = positionOf(idx, cards.length);
@@ -16,7 +15,7 @@ export function useDeck() {
 
   const change = (next: (deck: AffirmationsState) => AffirmationsState) => {
     setEntering('back');
-    save((latest) => next(known(latest)));
+    save(next);
   };
 
   return {
@@ -48,7 +47,7 @@ export function useDeck() {
         heart.value = pop(500);
         return;
       }
-      save((latest) => withFavourite(id, !loved)(known(latest)));
+      save(withFavourite(id, !loved));
       if (loved) {
         playSound('select', { volume: 0.3 });
         haptics.selection();

@@ -2,8 +2,8 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { dayKey, fonts, Icon, radius, Sheet, space, T, Tap, useJournal, useTheme } from '@/kit';
 import type { JournalEntry } from '@/kit/memory/journal';
+import { counted } from '@/kit/numbers/counted';
 import { DeleteButton } from '../DeleteButton';
-import { counted } from './draft';
 import { countWords } from './prompts';
 
 const SHOWN = 60;

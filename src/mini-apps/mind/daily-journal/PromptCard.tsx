@@ -32,7 +32,8 @@ export function ThemeTabs({ selected, onSelect }: { selected?: string; onSelect:
 
 type ThemeTabProps = {
   label: string;
-  color: string /** On the colour, while the tab is selected. */;
+  color: string;
+  /** On the colour, while the tab is selected. */
   ink: string;
   selected: boolean;
   onPress: () => void;

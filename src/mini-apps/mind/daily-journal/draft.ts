@@ -1,5 +1,7 @@
 import { dailySeed, dayKey, pick, streakFrom } from '@/kit';
 import type { JournalEntry } from '@/kit/memory/journal';
+import { oneOf, within } from '@/kit/memory/likeness';
+import type { Items } from '@/kit/memory/savedState';
 import { rnd } from '../chance';
 import { ALL_PROMPTS, countWords } from './prompts';
 
@@ -34,6 +36,8 @@ export const NEW_PAGE: DailyJournalState = {
   font: 'serif',
   size: 17,
 };
+
+export const USABLE: Items<DailyJournalState> = { v: oneOf([1]), paper: oneOf(['cream', 'night', 'linen']), size: within(10, 40) };
 
 type Change = (page: DailyJournalState) => DailyJournalState;
 
@@ -89,6 +93,3 @@ export function milestone(before: string, after: string) {
 /** Days in a row with a page, up to today or yesterday. */
 export const writingStreak = (entries: readonly JournalEntry[]) =>
   streakFrom(Object.fromEntries(entries.map(({ at }) => [dayKey(new Date(at)), true])));
-
-/** "1 word", "2 words" */
-export const counted = (n: number, one: string, many = `${one}s`) => `${n} ${n === 1 ? one : many}`;

@@ -15,6 +15,7 @@ import {
   usePersistentState,
   useSounds,
 } from '@/kit';
+import { counted } from '@/kit/numbers/counted';
 import { useToday } from '@/kit/time/days';
 import { useTimers } from '@/kit/time/timers';
 import { rnd } from '../chance';
@@ -22,7 +23,7 @@ import { TABLE } from '../Tabletop';
 import { useBriefly } from '../useBriefly';
 import { useOnePress } from '../useOnePress';
 import { Desk } from './Desk';
-import { ask, counted, DAYS_OWN, ID, milestone, NEW_PAGE, otherPrompt, shownPrompt, todaysPrompt, write, writingStreak } from './draft';
+import { ask, DAYS_OWN, ID, milestone, NEW_PAGE, otherPrompt, shownPrompt, todaysPrompt, USABLE, write, writingStreak } from './draft';
 import { keepsFocus } from './field';
 import { Page } from './Page';
 import { PastEntries } from './PastEntries';
@@ -42,7 +43,7 @@ export default function DailyJournal() {
   const { mode } = useAppTheme();
   useSounds(SOUNDS);
   const today = useToday();
-  const [page, change, ready] = usePersistentState(ID, NEW_PAGE);
+  const [page, change, ready] = usePersistentState(ID, NEW_PAGE, USABLE);
   const entries = useEntries();
   // biome-ignore lint/correctness/useExhaustiveDependencies: a new day ends a row
   const streak = useMemo(() => writingStreak(entries), [entries, today]);
@@ -101,7 +102,7 @@ export default function DailyJournal() {
       settings={<Settings page={page} change={change} />}
       footer={
         <Footer draft={page.draft} streak={streak} writing={writing}>
-          <SaveButton key={entries[0]?.id} disabled={!page.draft.trim()} onSave={savePage} />
+          <SaveButton key={entries[0]?.id} waits={!page.draft.trim()} onSave={savePage} />
         </Footer>
       }
     >
@@ -128,6 +129,7 @@ export default function DailyJournal() {
       </View>
       <PastEntries visible={reading} onClose={() => setReading(false)} {...{ entries, streak, today }} />
       <ResultSheet
+        saved
         visible={!!result}
         title="Entry saved"
         subtitle="Your words are tucked safely into your journal."
@@ -172,9 +174,9 @@ function Footer({ draft, streak, writing, children }: FooterProps) {
 }
 
 /** One button for each page: two taps in a hurry save it once. */
-function SaveButton({ disabled, onSave }: { disabled: boolean; onSave: () => void }) {
+function SaveButton({ waits, onSave }: { waits: boolean; onSave: () => void }) {
   const press = useOnePress();
-  return <Button icon="check" label="Save" disabled={disabled} onPress={press(onSave)} />;
+  return <Button icon="check" label="Save" waits={waits} onPress={press(onSave)} />;
 }
 
 const HELP = [

@@ -18,7 +18,7 @@ export const THEMES: readonly PromptTheme[] = [
       'Who did something for you lately without making a fuss of it?',
       'What did you eat this week that you would happily eat again?',
       'Describe a spot at home where the light falls well.',
-      'Which part of your body got you through today without complaint?',
+      'Which pair of shoes, chair or pocket has served you well today?',
       'What do you own that has grown better with age?',
       'Whose work, done while you slept, did you rely on this morning?',
       'Name three sounds that you were glad to hear this week.',
@@ -136,7 +136,7 @@ export const THEMES: readonly PromptTheme[] = [
       'What is the kindest explanation for the thing that upset you?',
       'Where would you go if you had an hour and no phone?',
       'Describe the calmest room that you have ever been in.',
-      'What are you bracing for? Write what you would need if it came.',
+      'What are you bracing for, and how long can it wait?',
       'When did your shoulders last drop, and what had just happened?',
     ],
   },
@@ -186,7 +186,12 @@ export const THEMES: readonly PromptTheme[] = [
   },
 ];
 
-export type JournalPrompt = { theme: string; text: string /** Its place in `ALL_PROMPTS`. */; index: number };
+export type JournalPrompt = {
+  theme: string;
+  text: string;
+  /** Its place in `ALL_PROMPTS`. */
+  index: number;
+};
 
 export const ALL_PROMPTS: readonly JournalPrompt[] = THEMES.flatMap(({ id, prompts }) => prompts.map((text) => ({ theme: id, text }))).map(
   (prompt, index) => ({ ...prompt, index }),

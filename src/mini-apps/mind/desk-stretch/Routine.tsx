@@ -3,6 +3,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { IconButton, space, T, useTheme } from '@/kit';
 import { useLargeText } from '@/kit/controls/T';
 import { bottomRoom } from '@/kit/frame/insets';
+import { counted } from '@/kit/numbers/counted';
 import { useUnhurriedPress } from '@/kit/touch/unhurried';
 import { useFontScale } from '@/platform/fontScale';
 import { CrossFade } from '../guidance';
@@ -39,7 +40,7 @@ function Countdown({ sequence, secondsLeft }: Stretch) {
         variant="title"
         size={20 / Math.max(1, useFontScale() / 1.3)}
         accessibilityRole="timer"
-        accessibilityLabel={`${secondsLeft} seconds left`}
+        accessibilityLabel={`${counted(secondsLeft, 'second')} left`}
       >
         {secondsLeft}
       </T>

@@ -9,8 +9,8 @@ const DAYLIGHT = ['#F2EADF', '#E6DACA'];
 const EVENING = ['#211D19', '#161412'];
 
 const HELP = [
-  'A gentle stretch break you can do in your chair. Follow the figure: it moves like a mirror, so copy it as if you were looking in one.',
-  'Pick a focus (full body, neck & shoulders, or back & hips) and a length. The standard full routine is 12 stretches in about 5 minutes. Each stretch has its own timer; sided stretches switch with a soft chime.',
+  'A stretch break you can do in your chair. Follow the figure: it moves like a mirror, so copy it as if you were looking in one.',
+  'Pick a focus (full body, neck & shoulders, or back & hips) and a length. The standard full routine is 12 stretches in about 5 minutes. Each stretch has its own timer; sided stretches switch with a chime.',
   'Move slowly and never into pain. Breathe through each hold. Skip anything that doesn’t feel right for your body today.',
 ];
 

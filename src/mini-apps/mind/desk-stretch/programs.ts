@@ -91,11 +91,7 @@ export const MOVES: readonly StretchMove[] = [
     secs: 25,
     sided: false,
     pose: { lUp: 3.3, lLow: 0.25, rUp: 3.3, rLow: 0.25, nod: -0.25, eyes: 0 },
-    cues: [
-      'Reach up until your fingertips meet.',
-      'Grow taller each time you breathe in.',
-      'Keep your shoulders soft, away from your ears.',
-    ],
+    cues: ['Reach up until your fingertips meet.', 'Grow taller each time you breathe in.', 'Keep your shoulders away from your ears.'],
   }),
   hold({
     id: 'side-bend',

@@ -1,10 +1,11 @@
 import { useIsFocused } from 'expo-router';
 import { useEffect, useMemo, useState } from 'react';
 import { dayKey, haptics, playSound, usePersistentState, useSounds } from '@/kit';
+import { oneOf } from '@/kit/memory/likeness';
 import { midnight } from '@/kit/time/days';
 import { useSequence } from '@/kit/time/sequence';
 import { turnOf } from '../guidance';
-import { buildSteps, type LengthKey, PROGRAMS, type ProgramKey, type StretchMove } from './programs';
+import { buildSteps, LENGTHS, type LengthKey, PROGRAMS, type ProgramKey, type StretchMove } from './programs';
 import { REST } from './rig';
 import { usePoseClock } from './usePoseClock';
 
@@ -21,6 +22,7 @@ type DeskStretchState = {
 };
 
 const NEVER: DeskStretchState = { v: 1, program: 'full', length: 'standard', sessions: 0, ms: 0, lastDay: null, streak: 0 };
+const USABLE = { program: oneOf(Object.keys(PROGRAMS)), length: oneOf(Object.keys(LENGTHS)) };
 const SOUNDS = ['bell-soft', 'chime-high', 'tick', 'bowl-strike'];
 
 /** The days in a row, with one more routine today. */
@@ -33,7 +35,7 @@ export type Stretch = ReturnType<typeof useStretch>;
 
 /** How a routine is chosen and goes: what is heard and felt, how the figure moves, and what is kept of it. */
 export function useStretch() {
-  const [{ program, length }, save] = usePersistentState('desk-stretch', NEVER);
+  const [{ program, length }, save] = usePersistentState('desk-stretch', NEVER, USABLE);
   const [mode, setMode] = useState<'setup' | 'run'>('setup');
   const [preview, setPreview] = useState<StretchMove>();
   const [result, setResult] = useState<{ ms: number; moves: number; streak: number }>();

@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { Button, MOODS, radius, Segmented, Sheet, space, T, Tap, useTheme } from '@/kit';
 import { useLasting } from '@/kit/controls/Sheet';
 import { TextField } from '@/kit/controls/TextField';
+import { useDraft } from '@/kit/memory/draft';
 import { MiniFace } from '../MiniFace';
 import { useOnePress } from '../useOnePress';
 import { FAMILIES, type WheelNode } from './feelings';
@@ -25,10 +26,14 @@ export function LogSheet({ node, onClose, onSave }: LogSheetProps) {
 
 function Form({ mood: usual, onSave }: { mood: number; onSave: (logged: Logged) => void }) {
   const theme = useTheme();
-  const [cause, setCause] = useState('');
+  const [cause, setCause] = useDraft('emotion-wheel', '');
   const [intensity, setIntensity] = useState('Moderate');
   const [mood, setMood] = useState(usual);
   const once = useOnePress();
+  const save = () => {
+    onSave({ mood, intensity, cause });
+    setCause('');
+  };
   return (
     <View style={styles.form}>
       <View style={styles.part}>
@@ -73,7 +78,7 @@ function Form({ mood: usual, onSave }: { mood: number; onSave: (logged: Logged) 
           })}
         </View>
       </View>
-      <Button label="Save to journal" icon="check" size="lg" full onPress={once(() => onSave({ mood, intensity, cause }))} />
+      <Button label="Save to journal" icon="check" size="lg" full onPress={once(save)} />
     </View>
   );
 }

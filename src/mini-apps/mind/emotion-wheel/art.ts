@@ -9,10 +9,9 @@ import {
   type SkPaint,
   type SkPicture,
   type SkShader,
-  StrokeCap,
   TileMode,
 } from '@shopify/react-native-skia';
-import { across, channels, fill, line, newPaint, oval } from '@/kit/canvas/brush';
+import { across, channels, fill, line, newPaint } from '@/kit/canvas/brush';
 import { paintImage } from '@/kit/canvas/paint';
 import { drawStamp, paintStill, record, SHARP, type Still } from '@/kit/canvas/still';
 import { textWidth } from '@/kit/canvas/textWidth';
@@ -35,8 +34,6 @@ export type Enamel = {
   images: SkImage[];
   paint: SkPaint;
   edge: SkPaint;
-  /** The whole wheel with a radius of 1, where the phone refuses the shader. */
-  plain?: SkPicture;
 };
 
 const TILE = 256;
@@ -45,20 +42,6 @@ const TILE = 256;
 function colourOf({ ring, family, sec, leaf }: WheelNode) {
   const pale = [0, 0.3 + 0.12 * (sec % 2), 0.56 + 0.12 * ((sec + leaf) % 2)][ring];
   return tint(FAMILIES[family].color, pale);
-}
-
-const DEGREES = 180 / Math.PI;
-
-function paintPlainly(canvas: SkCanvas) {
-  canvas.drawCircle(0, 0, 1.04, fill('#B08D4F'));
-  const wire = line('#F4E3B8', 0.005);
-  // Each ring covers the middle of the one around it.
-  for (const node of NODES.toSorted((a, b) => b.ring - a.ring)) {
-    for (const paint of [fill(colourOf(node)), wire]) {
-      canvas.drawArc(oval(0, 0, RINGS[node.ring + 1]), node.start * DEGREES, (node.end - node.start) * DEGREES, true, paint);
-    }
-  }
-  canvas.drawCircle(0, 0, RINGS[0], fill('#D9B66E'));
 }
 
 /** What the wheel's shader looks up. */
@@ -93,13 +76,11 @@ export function paintEnamel(): Enamel {
       ],
       BlendMode.DstOut,
     ),
-    plain: WHEEL ? undefined : record(paintPlainly),
   };
 }
 
-export function freeEnamel({ colours, clouds, images, plain }: Enamel) {
+export function freeEnamel({ colours, clouds, images }: Enamel) {
   'worklet';
-  plain?.dispose();
   for (const made of [colours, clouds, ...images]) made.dispose();
 }
 
@@ -248,29 +229,8 @@ function fadeEdges(canvas: SkCanvas, { width, height, enamel }: WheelArt, streng
   }
 }
 
-const CHOSEN = line('#FFFFFF', 1, 0.5);
-CHOSEN.setStrokeCap(StrokeCap.Butt);
-
-function drawPlainly(canvas: SkCanvas, { R, enamel, choice }: WheelArt, { x, y, rot, scale }: WheelPose) {
-  'worklet';
-  if (!enamel.plain) return;
-  canvas.save();
-  canvas.translate(x, y);
-  canvas.scale(scale * R, scale * R);
-  canvas.rotate(rot * DEGREES, 0, 0);
-  canvas.drawPicture(enamel.plain);
-  if (choice) {
-    const [middle, half, inner, outer] = choice;
-    CHOSEN.setStrokeWidth(outer - inner);
-    const span = LEAF_SPAN * DEGREES;
-    canvas.drawArc(oval(0, 0, (inner + outer) / 2), (middle - half) * span, 2 * half * span, false, CHOSEN);
-  }
-  canvas.restore();
-}
-
 function drawEnamel(canvas: SkCanvas, art: WheelArt, pose: WheelPose) {
   'worklet';
-  if (!WHEEL) return drawPlainly(canvas, art, pose);
   const { x, y, rot, scale, pulse } = pose;
   const { R, enamel } = art;
   const seen = [x, y, R, scale, rot, 1 / (scale * SHARP), art.dark ? 1 : 0, ...(art.choice ?? NO_CHOICE), pulse];
@@ -289,7 +249,7 @@ export function drawWheel(canvas: SkCanvas, art: WheelArt, pose: WheelPose) {
   canvas.save();
   canvas.translate(x, y);
   canvas.scale(scale, scale);
-  canvas.rotate(rot * DEGREES, 0, 0);
+  canvas.rotate((rot * 180) / Math.PI, 0, 0);
   // Until it is first touched they are there unseen: a phone gets ready for what it draws at the first time, and would stutter.
   const near = Math.max(zoom, rot === FIRST_TURN ? 0.004 : 0);
   if (words?.labels && near > 0.003) {

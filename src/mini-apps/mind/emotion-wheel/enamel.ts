@@ -1,4 +1,4 @@
-import { Skia } from '@shopify/react-native-skia';
+import { compile } from '@/kit/canvas/shader';
 import { CORES, LEAF_COUNT, LEAF_SPAN } from './feelings';
 
 /** Where the rings begin and end, in wheel radii; the first is the hub's edge. */
@@ -11,9 +11,9 @@ const walls = CORES.map(({ start }) => `d = min(d, abs(leaf - ${(start / LEAF_SP
 /**
  * The wheel as a goldsmith makes it: enamel fired between gold wires over an engraved ground, in a turned brass rim, with a
  * domed hub. One shader paints it at any size, so that it stays as sharp when somebody zooms in, and one fill is all that a
- * frame costs. The wheel turns; the light does not. A phone may refuse the shader: then it is null, and the wheel is drawn plainly.
+ * frame costs. The wheel turns; the light does not.
  */
-export const WHEEL = Skia.RuntimeEffect.Make(`
+export const WHEEL = compile(`
 uniform float2 middle;
 uniform float radius;
 uniform float scale;

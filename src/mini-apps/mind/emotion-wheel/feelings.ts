@@ -148,7 +148,7 @@ export const FAMILIES: readonly FeelingFamily[] = [
       ),
       feeling(
         ['Weak', 'You feel without the strength that this needs.'],
-        ['Worthless', 'It feels as if you don’t matter. You do, on the worst days too.'],
+        ['Worthless', 'It feels as if you don’t matter. You do. Don’t stay alone with it.'],
         ['Insignificant', 'You feel small and easy to overlook.'],
       ),
       feeling(
@@ -259,7 +259,7 @@ export const FAMILIES: readonly FeelingFamily[] = [
         ['Fragile', 'It would take very little to make you cry.'],
       ),
       feeling(
-        ['Despair', 'It is dark, and you can’t see a way out yet.'],
+        ['Despair', 'It is dark right now. Don’t stay alone with it.'],
         ['Grief', 'You have lost someone or something you love, and it aches.'],
         ['Powerless', 'Things happen to you, and nothing you do seems to change them.'],
       ),

@@ -127,9 +127,10 @@ function Named({ name, onClose, onExplore }: { name?: string; onClose: () => voi
   const shown = useLasting(name);
   return (
     <ResultSheet
+      saved
       visible={name !== undefined}
       title="Feeling named"
-      subtitle={`“${shown}” is saved to your journal. Naming a feeling is a small act of care.`}
+      subtitle={`“${shown}” is saved to your journal.`}
       primary={{ label: 'Done', onPress: onClose }}
       secondary={{ label: 'Explore the wheel', onPress: onExplore }}
       onClose={onClose}

@@ -23,8 +23,7 @@ export function Breaks(eyes: Eyes) {
         </T>
       ) : (
         <T variant="caption" dim center style={styles.rule}>
-          Every 20 minutes, look at something 20 feet away for 20 seconds. Leave Ombri open while you work and it will gently chime when
-          it’s time.
+          Every 20 minutes, look at something 20 feet away for 20 seconds. Leave Ombri open while you work and it will chime when it’s time.
         </T>
       )}
       {/* New at each step: the buttons move, and a second tap on "Break now" would pause the break. */}

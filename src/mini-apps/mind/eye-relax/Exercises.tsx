@@ -22,7 +22,7 @@ export function Invitation({ routine }: RoutineProps) {
           Eye exercises
         </T>
         <T variant="caption" dim>
-          {`${EXERCISES.length} gentle moves · ${formatTime(routine.total)}. Hold the phone at a comfortable distance, keep your head still and follow the light with your eyes.`}
+          {`${EXERCISES.length} moves · ${formatTime(routine.total)}. Hold the phone at a comfortable distance, keep your head still and follow the light with your eyes.`}
         </T>
         <T variant="caption" dim>
           {EXERCISES.map(({ name }) => name).join('\u00a0· ')}

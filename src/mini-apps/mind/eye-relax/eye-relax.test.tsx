@@ -86,7 +86,7 @@ test.each([
 });
 
 test.each([
-  [7900, 'Rub your palms warm, then cup them over your eyes.'],
+  [7900, 'Rub your palms warm, then cup them over your eyes, without touching the lids.'],
   [8200, 'Breathe out…'],
   [10_000, 'Breathe in…'],
   [15_000, 'Breathe out…'],

@@ -90,7 +90,7 @@ const Settings = ({ saved, choose, chooseWork }: Eyes) => (
   <View style={styles.settings}>
     <Choice label="Light speed" options={SPEED_OPTIONS} value={saved.speed} onChange={(speed) => choose({ speed })} />
     <Choice label="Focus interval (20-20-20)" options={INTERVALS} value={saved.work} onChange={chooseWork} />
-    <Choice label="Ambient sound during exercises" options={AMBIENTS} value={saved.ambient} onChange={(ambient) => choose({ ambient })} />
+    <Choice label="Sound during exercises" options={AMBIENTS} value={saved.ambient} onChange={(ambient) => choose({ ambient })} />
   </View>
 );
 

@@ -65,7 +65,13 @@ export const EXERCISES: readonly EyeExercise[] = [
       'Near, then far. Let your eyes take their time.',
     ],
   },
-  { id: 'palm', name: 'Palming', kind: K.palm, secs: 40, cues: ['Rub your palms warm, then cup them over your eyes.'] },
+  {
+    id: 'palm',
+    name: 'Palming',
+    kind: K.palm,
+    secs: 40,
+    cues: ['Rub your palms warm, then cup them over your eyes, without touching the lids.'],
+  },
   {
     id: 'close',
     name: 'Look Far Away',

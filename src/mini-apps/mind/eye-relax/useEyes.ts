@@ -3,9 +3,10 @@ import { useEffect, useState } from 'react';
 import { Easing, ReduceMotion, useSharedValue, withTiming } from 'react-native-reanimated';
 import { dayKey, haptics, playSound, useAmbient, usePersistentState, useSounds } from '@/kit';
 import { useSeconds } from '@/kit/canvas/scene';
+import { oneOf } from '@/kit/memory/likeness';
 import { useToday } from '@/kit/time/days';
 import { useSequence } from '@/kit/time/sequence';
-import { duskAt, EXERCISES, K, type Speed } from './patterns';
+import { duskAt, EXERCISES, K, SPEEDS, type Speed } from './patterns';
 
 type EyeRelaxState = {
   v: 1;
@@ -22,6 +23,7 @@ type EyeRelaxState = {
 };
 
 const NEW: EyeRelaxState = { v: 1, speed: 'gentle', ambient: true, work: 20, sessions: 0, breaks: 0, day: null, today: 0 };
+const USABLE = { speed: oneOf(Object.keys(SPEEDS)), work: oneOf([10, 20, 30]) };
 const SOUNDS = ['bell-soft', 'chime', 'chime-high', 'bowl-strike'];
 const EXERCISE_LENGTHS = EXERCISES.map(({ secs }) => secs * 1000);
 const BREAK_MS = 20_000;
@@ -34,7 +36,7 @@ export type Eyes = ReturnType<typeof useEyes>;
 
 /** How the exercises and the breaks go: what is heard and felt, and what is kept of them. */
 export function useEyes() {
-  const [saved, save, loaded] = usePersistentState('eye-relax', NEW);
+  const [saved, save, loaded] = usePersistentState('eye-relax', NEW, USABLE);
   const [mode, setMode] = useState<Mode>('exercise');
   const today = dayKey(useToday());
   const focused = useIsFocused();

@@ -1,16 +1,16 @@
 import { StyleSheet, View } from 'react-native';
 import { haptics, Slider, space, T } from '@/kit';
 import { Choice } from '@/kit/controls/settings';
-import type { FocusConfig } from './timer';
+import { type FocusConfig, LIMITS } from './timer';
 import type { FocusTimer } from './useFocusTimer';
 
-type Length = { field: 'focus' | 'short' | 'long' | 'every'; label: string; spoken: string; min: number; max: number; step: number };
+type Length = { field: 'focus' | 'short' | 'long' | 'every'; label: string; spoken: string; step: number };
 
 const LENGTHS: Length[] = [
-  { field: 'focus', label: 'Focus', spoken: 'Focus minutes', min: 5, max: 90, step: 5 },
-  { field: 'short', label: 'Short break', spoken: 'Short break minutes', min: 1, max: 30, step: 1 },
-  { field: 'long', label: 'Long break', spoken: 'Long break minutes', min: 5, max: 45, step: 5 },
-  { field: 'every', label: 'Long break every', spoken: 'Sessions before a long break', min: 2, max: 8, step: 1 },
+  { field: 'focus', label: 'Focus', spoken: 'Focus minutes', step: 5 },
+  { field: 'short', label: 'Short break', spoken: 'Short break minutes', step: 1 },
+  { field: 'long', label: 'Long break', spoken: 'Long break minutes', step: 5 },
+  { field: 'every', label: 'Long break every', spoken: 'Sessions before a long break', step: 1 },
 ];
 
 const AUTO_START = [
@@ -36,7 +36,8 @@ export function Settings({ cfg, configure }: Pick<FocusTimer, 'cfg' | 'configure
 
 type LengthSliderProps = Length & { cfg: FocusConfig; configure: FocusTimer['configure'] };
 
-function LengthSlider({ field, label, spoken, cfg, configure, ...range }: LengthSliderProps) {
+function LengthSlider({ field, label, spoken, step, cfg, configure }: LengthSliderProps) {
+  const [min, max] = LIMITS[field];
   const counts = field === 'every';
   const change = (value: number) => {
     if (value === cfg[field]) return;
@@ -51,7 +52,7 @@ function LengthSlider({ field, label, spoken, cfg, configure, ...range }: Length
         </T>
         <T variant="mono">{`${cfg[field]} ${counts ? 'sessions' : 'min'}`}</T>
       </View>
-      <Slider label={spoken} value={cfg[field]} onChange={change} {...range} />
+      <Slider label={spoken} value={cfg[field]} onChange={change} min={min} max={max} step={step} />
     </View>
   );
 }

@@ -11,7 +11,7 @@ export function SoundSheet({ timer, visible, onClose }: SoundSheetProps) {
   const { cfg, configure, chooseSound } = timer;
   const [volume, moves] = usePending(cfg.volume, (volume) => configure({ volume }));
   return (
-    <Sheet visible={visible} onClose={onClose} title="Background sound">
+    <Sheet visible={visible} onClose={onClose} title="Sound">
       <View style={styles.sheet}>
         <View style={styles.grid}>
           {FOCUS_SOUNDS.map((sound) => (

@@ -4,6 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { ReduceMotion, useSharedValue, withTiming } from 'react-native-reanimated';
 import { DUR, EASE_OUT, T, useTheme } from '@/kit';
 import { usePicture } from '@/kit/canvas/scene';
+import { counted } from '@/kit/numbers/counted';
 import { CHART_HEIGHT, drawWeek, paintWeek } from './week';
 
 export type Day = { key: string; date: Date; minutes: number };
@@ -49,7 +50,7 @@ export function WeekChart({ week, width }: { week: readonly Day[]; width: number
   );
 }
 
-const spoken = (date: Date, minutes: number) => `${date.toLocaleDateString(undefined, { weekday: 'long' })}, ${minutes} minutes`;
+const spoken = (date: Date, minutes: number) => `${date.toLocaleDateString(undefined, { weekday: 'long' })}, ${counted(minutes, 'minute')}`;
 
 const styles = StyleSheet.create({
   days: { flexDirection: 'row', marginTop: 6 },

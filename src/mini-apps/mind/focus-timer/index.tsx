@@ -178,7 +178,7 @@ function SoundButton({ cfg, onPress }: Timer & { onPress: () => void }) {
     <Tap
       onPress={onPress}
       accessibilityRole="button"
-      accessibilityLabel={`Background sound: ${label}`}
+      accessibilityLabel={`Sound: ${label}`}
       style={[styles.sound, { backgroundColor: theme.surface, borderColor: theme.line }]}
     >
       <Icon name={icon} size={18} color={theme.accent} />

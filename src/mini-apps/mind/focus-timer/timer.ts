@@ -1,4 +1,6 @@
 import { dayKey } from '@/kit';
+import { isTime, oneOf, placeOf, within } from '@/kit/memory/likeness';
+import type { Items } from '@/kit/memory/savedState';
 import type { Phase } from './phases';
 
 export type FocusConfig = {
@@ -53,6 +55,28 @@ export const NEW_TIMER: FocusTimerState = {
   log: [],
   days: {},
 };
+
+/** What can be chosen, and what a stored timer may hold: one of no minutes would end at each look at the clock. */
+export const LIMITS = { focus: [5, 90], short: [1, 30], long: [5, 45], every: [2, 8], volume: [0, 1] } as const;
+
+export const USABLE: Items<FocusTimerState> = {
+  phase: oneOf(['focus', 'short', 'long']),
+  endAt: isTime,
+  remaining: within(0, LIMITS.focus[1] * MINUTE),
+  cycle: placeOf(LIMITS.every[1]),
+  log: { at: isTime, task: '', min: within(0, LIMITS.focus[1]) },
+  days: within(0, 1e4),
+};
+
+/** A stored timer, with lengths that a timer can have. */
+export function mended(timer: FocusTimerState): FocusTimerState {
+  const cfg = { ...NEW_TIMER.cfg, ...timer.cfg };
+  for (const [field, [least, most]] of Object.entries(LIMITS)) {
+    const known = field as keyof typeof LIMITS;
+    if (!within(least, most)(cfg[known])) cfg[known] = NEW_TIMER.cfg[known];
+  }
+  return { ...timer, cfg };
+}
 
 export const lengthOf = (cfg: FocusConfig, phase: Phase) => cfg[phase] * MINUTE;
 

@@ -1,7 +1,8 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useMemo, useState } from 'react';
 import { Easing, ReduceMotion, useSharedValue, withTiming } from 'react-native-reanimated';
 import { DUR, dayKey, EASE_OUT, haptics, playSound, streakFrom, useAmbient, useArea, useInterval, usePersistentState } from '@/kit';
 import { lastDays, useToday } from '@/kit/time/days';
+import { screenChanges } from '@/kit/touch/secondTap';
 import { onForegroundChange } from '@/platform/foreground';
 import { useBriefly } from '../useBriefly';
 import type { Phase } from './phases';
@@ -15,11 +16,13 @@ import {
   finished,
   leftOf,
   lengthOf,
+  mended,
   NEW_TIMER,
   paused,
   setTo,
   skipped,
   started,
+  USABLE,
 } from './timer';
 
 export const SOUNDS = ['bell', 'gong', 'chime', 'toggle-on', 'toggle-off', 'click-soft'];
@@ -34,7 +37,9 @@ export type FocusTimer = ReturnType<typeof useFocusTimer>;
 
 /** Focus phases and breaks on the wall clock: they go on while the screen is closed. */
 export function useFocusTimer() {
-  const [timer, save, ready] = usePersistentState<FocusTimerState>('focus-timer', NEW_TIMER);
+  const [stored, keep, ready] = usePersistentState<FocusTimerState>('focus-timer', NEW_TIMER, USABLE);
+  const timer = useMemo(() => mended(stored), [stored]);
+  const save = (change: (timer: FocusTimerState) => FocusTimerState) => keep((latest) => change(mended(latest)));
   const [now, setNow] = useState(Date.now);
   const [result, setResult] = useState<Result>();
   const [note, say] = useBriefly<string>(NOTE_MS);
@@ -56,6 +61,7 @@ export function useFocusTimer() {
     save(how);
   };
   const toggle = () => {
+    screenChanges(); // a double tap starts the timer, and does not stop it at once
     if (!running) return begin(started);
     const at = Date.now();
     playSound('toggle-off', { volume: 0.5 });

@@ -1,6 +1,6 @@
-import { useDeferredValue } from 'react';
+import { useDeferredValue, useMemo, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { haptics, IconButton, radius, space, T, useTheme } from '@/kit';
+import { Button, haptics, IconButton, radius, space, T, useTheme } from '@/kit';
 import type { GratitudeEntry } from '@/kit/memory/journal';
 import { screenChanges } from '@/kit/touch/secondTap';
 import { relTime } from '../days';
@@ -11,15 +11,20 @@ type NoteListProps = { list: readonly GratitudeEntry[]; now: number; onRemove: (
 
 /** More than a screen of them, so that the sheet opens at once. */
 const FIRST = 12;
+/** A jar may hold thousands of notes: older ones come when they are asked for. */
+const AT_ONCE = 60;
 
 export function NoteList({ list, now, onRemove }: NoteListProps) {
-  const shown = useDeferredValue(list, list.slice(0, FIRST));
+  const [most, setMost] = useState(AT_ONCE);
+  const notes = useMemo(() => list.slice(0, most), [list, most]);
+  const shown = useDeferredValue(notes, list.slice(0, FIRST));
   if (list.length === 0) return <T dim>Nothing here yet. Every note you write is kept here and in your jar.</T>;
   return (
     <View style={styles.list}>
       {shown.map((note) => (
         <Row key={note.id} note={note} now={now} onRemove={onRemove} />
       ))}
+      {list.length > most && <Button label="Show older notes" variant="secondary" onPress={() => setMost(most + AT_ONCE)} />}
     </View>
   );
 }

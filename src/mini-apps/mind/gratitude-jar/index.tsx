@@ -20,15 +20,14 @@ const DUSK = [alpha(EVENING[0], 0.92), alpha(EVENING[1], 0.92)] as const;
 /** Good things, folded into paper stars and kept in a jar. */
 export default function GratitudeJar() {
   const jar = useJar(useArea().width > 0);
-  const [listed, setListed] = useState(false);
   useSounds(SOUNDS);
 
-  const { phase, notes, now, go, readAfter } = jar;
+  const { phase, notes, now, listed, list, go, readAfter } = jar;
   return (
     <Shell
       keyboard
       background={EVENING}
-      actions={[{ icon: 'format-list-bulleted', label: 'All notes', onPress: () => setListed(true) }]}
+      actions={[{ icon: 'format-list-bulleted', label: 'All notes', onPress: () => list(true) }]}
       help={<Help />}
       footer={phase.at === 'writing' ? <WriteButtons {...jar} /> : <JarButtons {...jar} />}
     >
@@ -49,7 +48,7 @@ export default function GratitudeJar() {
         onAnother={() => readAfter(250)}
       />
       <Folded phase={phase} onRead={() => readAfter(400)} onClose={() => go('jar')} />
-      <Sheet visible={listed} onClose={() => setListed(false)} title={`${notes.length} good thing${notes.length === 1 ? '' : 's'}`}>
+      <Sheet visible={listed} onClose={() => list(false)} title={`${notes.length} good thing${notes.length === 1 ? '' : 's'}`}>
         <NoteList list={notes} now={now} onRemove={(id) => useJournal.getState().remove('gratitude', id)} />
       </Sheet>
     </Shell>
@@ -89,7 +88,7 @@ const WriteButtons = ({ draft, go, startFold }: JarState) => {
       <Button
         label={n > 1 ? `Fold ${n} stars` : 'Fold into a star'}
         icon="star-four-points-outline"
-        disabled={n === 0}
+        waits={n === 0}
         onPress={startFold}
         style={styles.wide}
       />

@@ -1,4 +1,4 @@
-import { asleep, CAP, drop, JAR, type JarSim, jostle, layOut, makeSim, pack, STAR_R, STEP, shoulderMin, step, stepsIn } from './sim';
+import { asleep, CAP, drop, JAR, type JarSim, jostle, layOut, makeSim, STAR_R, STEP, shoulderMin, step, stepsIn } from './sim';
 
 const colours = (n: number) => Array.from({ length: n }, (_, i) => i % 8);
 
@@ -21,27 +21,13 @@ const outside = ({ x, y, n }: JarSim) =>
     }),
   );
 
-test.each([3, 40, 97])('%i stars lie at rest when the jar is opened', (n) => {
+test.each([0, 3, 17, 40, 75, 97])('%i stars lie at rest when the jar is opened', (n) => {
   const sim = layOut(colours(n));
   expect(sim.n).toBe(Math.min(CAP, n));
   const [x, y] = [[...sim.x], [...sim.y]];
   settle(sim);
-  for (let i = 0; i < sim.n; i++) expect(Math.hypot(sim.x[i] - x[i], sim.y[i] - y[i])).toBeLessThan(STAR_R);
+  for (let i = 0; i < sim.n; i++) expect(Math.hypot(sim.x[i] - x[i], sim.y[i] - y[i])).toBeLessThan(2.5);
   expect(outside(sim)).toBeLessThan(0.01);
-});
-
-test('packed stars stand in staggered rows of seven', () => {
-  const sim = makeSim();
-  pack(sim, colours(200));
-  expect(sim).toMatchObject({ n: 96, px: sim.x, py: sim.y });
-  const near = (i: number, x: number, y: number) => {
-    expect(Math.abs(sim.x[i] - x)).toBeLessThanOrEqual(0.3);
-    expect(Math.abs(sim.y[i] - y)).toBeLessThanOrEqual(0.4);
-  };
-  near(0, 6.6, 163.4);
-  near(7, 6.6 + 13.354 / 2, 163.4 - 10.692);
-  near(13, 93.4, 163.4 - 10.692);
-  near(95, 6.6 + 4 * 13.354 + 13.354 / 2, 163.4 - 13 * 10.692);
 });
 
 test('a star falls in by the neck and comes to lie on the floor', () => {

@@ -1,10 +1,13 @@
 import { rnd } from '../chance';
+import { HEAPS } from './heaps';
 
 /** The jar's inside, in jar units: x to the right, y down, the mouth around y = 0. */
 export const JAR = { w: 100, floor: 170, corner: 16, shoulderTop: 14, shoulderBottom: 34, neckL: 20, neckR: 80 };
 export const STAR_R = 6.6;
 /** The most stars that the jar holds. */
 export const CAP = 96;
+/** There is a heap for so many stars more, each. */
+const EVERY = CAP / HEAPS.length;
 /** Less than two radii: neighbours overlap a little, as folded paper does. */
 const MIN_D = 1.8 * STAR_R;
 const G = 520;
@@ -36,27 +39,19 @@ export function makeSim(): JarSim {
   return { x: zeros(), y: zeros(), px: zeros(), py: zeros(), a: zeros(), col: zeros(), n: 0, still: 0, awake: 0 };
 }
 
-/** Puts stars into the jar row by row. They lie close, but not yet at rest: see `layOut`. */
-export function pack(sim: JarSim, colours: readonly number[]) {
-  'worklet';
-  const span = JAR.w - 2 * STAR_R;
-  const perRow = Math.floor(span / MIN_D - 0.5) + 1;
-  const dx = span / (perRow - 0.5);
-  const dy = 0.9 * MIN_D;
-  const n = Math.min(CAP, colours.length);
-  for (let i = 0; i < n; i++) {
-    const row = Math.floor(i / perRow);
-    const shift = row % 2 === 1 ? dx / 2 : 0;
-    sim.x[i] = STAR_R + (i % perRow) * dx + shift + (rnd() - 0.5) * 0.6;
-    sim.y[i] = JAR.floor - STAR_R - row * dy + (rnd() - 0.5) * 0.8;
-    sim.px[i] = sim.x[i];
-    sim.py[i] = sim.y[i];
+/** A jar with stars that lie at rest, the first ones lowest. To let them settle here would hold a phone up for a quarter of a second. */
+export function layOut(colours: readonly number[]) {
+  const sim = makeSim();
+  sim.n = Math.min(CAP, colours.length);
+  const heap = HEAPS[Math.ceil(sim.n / EVERY) - 1];
+  const tenths = (digit: number) => Number.parseInt(heap.slice(digit, digit + 2), 36) / 10;
+  for (let i = 0; i < sim.n; i++) {
+    sim.x[i] = sim.px[i] = tenths(4 * i);
+    sim.y[i] = sim.py[i] = JAR.floor - tenths(4 * i + 2);
     sim.a[i] = rnd() * 2 * Math.PI;
     sim.col[i] = colours[i];
   }
-  sim.n = n;
-  sim.still = 0;
-  sim.awake = 0;
+  return sim;
 }
 
 /** One more star falls in at the mouth, unless the jar is full. */
@@ -181,23 +176,4 @@ export function stepsIn(seconds: number) {
   const steps = Math.min(MOST_STEPS, Math.floor(seconds / STEP + 1e-9));
   const left = seconds - steps * STEP;
   return { steps, left: left > STEP ? 0 : Math.max(0, left) };
-}
-
-function slow(sim: JarSim, i: number, share: number) {
-  'worklet';
-  sim.px[i] = sim.x[i] - (sim.x[i] - sim.px[i]) * share;
-  sim.py[i] = sim.y[i] - (sim.y[i] - sim.py[i]) * share;
-}
-
-/** A jar with stars that lie at rest. Left to themselves, packed stars would shoot across it. */
-export function layOut(colours: readonly number[]) {
-  'worklet';
-  const sim = makeSim();
-  pack(sim, colours);
-  for (let k = 0; k < 120; k++) {
-    step(sim, STEP);
-    for (let i = 0; i < sim.n; i++) slow(sim, i, 0.7);
-  }
-  for (let i = 0; i < sim.n; i++) slow(sim, i, 0);
-  return sim;
 }

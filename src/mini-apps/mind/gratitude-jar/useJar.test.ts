@@ -105,6 +105,14 @@ test('one note comes at a time, another than the last, and none to somebody who 
   expect(read.every((text, i) => i === 0 || text !== read[i - 1])).toBe(true);
 
   act(({ shakeJar }) => shakeJar());
+  act(({ list }) => list(true));
+  pass(5000);
+  act(({ shakeJar }) => shakeJar()); // the phone was shaken
+  act(({ list }) => list(false));
+  pass(5000);
+  expect(jar().phase).toEqual({ at: 'jar' });
+
+  act(({ shakeJar }) => shakeJar());
   act(({ go }) => go('writing'));
   pass(5000);
   expect(jar().phase).toEqual({ at: 'writing' });

@@ -3,6 +3,7 @@ import { Keyboard } from 'react-native';
 import { Easing, useSharedValue, withTiming } from 'react-native-reanimated';
 import { haptics, playSound, useJournal, usePersistentState } from '@/kit';
 import type { GratitudeEntry } from '@/kit/memory/journal';
+import { oneOf, placeOf } from '@/kit/memory/likeness';
 import { useTimers } from '@/kit/time/timers';
 import { screenChanges } from '@/kit/touch/secondTap';
 import { onShake } from '@/kit/touch/shake';
@@ -14,6 +15,7 @@ import { PROMPTS } from './words';
 
 type Saved = { v: 1; draft: string[]; prompt: number };
 const BLANK: Saved = { v: 1, draft: ['', '', ''], prompt: 0 };
+const USABLE = { v: oneOf([1]), draft: '', prompt: placeOf(PROMPTS.length) };
 
 export type Phase =
   | { at: 'jar' }
@@ -46,7 +48,7 @@ export const filled = (draft: readonly string[]) =>
 /** Everything that happens around the jar. `seen` is false while the screen is only measured. */
 export function useJar(seen: boolean) {
   const notes = useJournal((s) => s.gratitude);
-  const [saved, save] = usePersistentState('gratitude-jar', BLANK);
+  const [saved, save] = usePersistentState('gratitude-jar', BLANK, USABLE);
   const draft = textsOn(saved);
   const { sim, land, shake } = useStars(seen ? notes : undefined);
   const [phase, setPhase] = useState<Phase>({ at: 'jar' });
@@ -59,6 +61,9 @@ export function useJar(seen: boolean) {
   /** Timers look here: what they were given may have changed since. */
   const newest = useRef(phase);
   const noteComes = useRef(false);
+  /** All notes are shown in a list: none comes out of the jar below it. */
+  const [listed, setListed] = useState(false);
+  const covered = useRef(false);
 
   const show = (next: Phase) => {
     newest.current = next;
@@ -126,7 +131,7 @@ export function useJar(seen: boolean) {
   };
 
   const shakeJar = () => {
-    if (newest.current.at !== 'jar') return;
+    if (newest.current.at !== 'jar' || covered.current) return;
     shake();
     playSound('shuffle', { volume: 0.45, rate: 0.9 + 0.2 * rnd() });
     playSound('click-soft', { volume: 0.4, rate: 0.8 + 0.3 * rnd() });
@@ -142,7 +147,7 @@ export function useJar(seen: boolean) {
     const note = gratitude[picker.pick(gratitude.length)];
     timers.after(TUMBLE_MS, () => {
       noteComes.current = false;
-      if (newest.current.at !== 'jar') return;
+      if (newest.current.at !== 'jar' || covered.current) return;
       setNow(Date.now());
       show({ at: 'reading', note });
       playSound('card-flip', { volume: 0.5 });
@@ -172,6 +177,11 @@ export function useJar(seen: boolean) {
     shakeJar,
     readAfter,
     write,
+    listed,
+    list(visible: boolean) {
+      covered.current = visible;
+      setListed(visible);
+    },
     shuffle: () => save((s) => ({ ...s, prompt: (s.prompt + 1) % PROMPTS.length })),
     /** The second tap of a hurried finger presses nothing of what comes. */
     go(to: 'jar' | 'writing') {

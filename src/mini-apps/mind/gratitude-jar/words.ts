@@ -23,7 +23,7 @@ export const PROMPTS = [
   'A place where you can breathe out',
   'Something you learned, however small',
   'A stranger who did the right thing',
-  'What your body carried you through',
+  'A moment when you felt at home',
   'A rest that you allowed yourself',
   'Something old that still works',
   'The sky, at any hour of today',

@@ -43,7 +43,7 @@ export function AddForm({ habits, onPlant }: AddFormProps) {
           ))}
         </View>
       </View>
-      <Button full size="lg" icon="sprout" label="Plant it" disabled={!name.trim()} onPress={once(() => onPlant(name.trim(), plant))} />
+      <Button full size="lg" icon="sprout" label="Plant it" waits={!name.trim()} onPress={once(() => onPlant(name.trim(), plant))} />
     </View>
   );
 }

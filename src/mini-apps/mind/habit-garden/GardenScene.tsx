@@ -18,10 +18,10 @@ import type { Garden } from './useGarden';
 /** The back row stands in a little more air than the front row. */
 const FAR = 0.2;
 
-/** The bed in its landscape, with a plant for each habit. It fills its area. */
-export function GardenScene({ habits, today, tod, pouring, pourK, bumps }: Garden) {
-  const { width, height } = useArea();
-  const paint = useCallback((area: PlayArea) => paintGarden(area, tod), [tod]);
+/** The bed in its landscape, with a plant for each habit. It fills its area: above the garden's height is more sky. */
+export function GardenScene({ habits, today, tod, pouring, pourK, bumps, height }: Garden & { height: number }) {
+  const { width } = useArea();
+  const paint = useCallback((area: PlayArea) => paintGarden(area, height, tod), [height, tod]);
   const art = useArt(paint, freeGarden);
 
   const beds = useMemo(() => bedsOf({ habits, today, pouring }, width, height), [habits, today, pouring, width, height]);

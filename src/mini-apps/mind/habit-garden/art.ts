@@ -15,11 +15,14 @@ import { type Land, paintLights, paintSky, sunPlace } from './sky';
 import type { SoilArt } from './soil';
 import { drawPour, drawSparkles, newWateringArt, type WateringArt } from './watering';
 
-/** `y` in parts of the height, `speed` in points a second; they begin `offset` points and `along` widths on their way. */
+/**
+ * `y` in parts of the garden's height, and `up` in parts of what sky there is above it; `speed` in points a second; they begin
+ * `offset` points and `along` widths on their way.
+ */
 const CLOUDS = [
-  { scale: 1, y: 0.13, speed: 9, offset: 40, along: 0 },
-  { scale: 0.7, y: 0.27, speed: 6, offset: 0, along: 0.6 },
-  { scale: 0.85, y: 0.07, speed: 4, offset: 0, along: 1.1 },
+  { scale: 1, y: 0.13, up: 0.3, speed: 9, offset: 40, along: 0 },
+  { scale: 0.7, y: 0.27, up: 0, speed: 6, offset: 0, along: 0.6 },
+  { scale: 0.85, y: 0.07, up: 0.7, speed: 4, offset: 0, along: 1.1 },
 ];
 
 /** Film grain, and corners a little darker than the middle. */
@@ -38,6 +41,8 @@ half4 main(float2 p) {
 
 /** All that is made once for a size and an hour. */
 export type GardenArt = {
+  /** Of the garden; above it is more sky, if its area is higher. */
+  GH: number;
   night: boolean;
   /** Soft colours, and on them what is sharp: sun, moon and stars. */
   sky: Still;
@@ -51,28 +56,31 @@ export type GardenArt = {
   watering: WateringArt;
 };
 
-export async function paintGarden({ width: W, height: GH }: PlayArea, tod: TimeOfDay): Promise<GardenArt> {
+export async function paintGarden({ width: W, height }: PlayArea, GH: number, tod: TimeOfDay): Promise<GardenArt> {
   const [land, things, crumbs] = await Promise.all(
     ([`garden-${tod}`, 'garden-watering', 'garden-soil'] as const).map((name) => loadImage(artPictures[name])),
   );
   const night = tod === 'night';
-  const place: Land = { W, GH, sky: GARDEN_SKIES[tod], night, day: tod === 'day' };
+  const above = height - GH;
+  const place: Land = { W, GH, above, sky: GARDEN_SKIES[tod], night, day: tod === 'day' };
   const [cx, cy] = sunPlace(place);
   const soil: SoilArt = { things: crumbs, paint: newPaint() };
   soil.paint.setColorFilter(throughAir(place.sky));
   return {
+    GH,
     night,
     land,
     soil,
-    sky: paintStill([0, 0, W, 0.5 * GH + 12], (canvas) => paintSky(canvas, place), 1),
-    lights: paintStill(night ? [0, 0, W, 0.5 * GH] : [cx - 0.1 * GH, cy - 0.1 * GH, 0.2 * GH, 0.2 * GH], (canvas) =>
+    sky: paintStill([0, -above, W, above + 0.5 * GH + 12], (canvas) => paintSky(canvas, place), 1),
+    lights: paintStill(night ? [0, -above, W, above + 0.5 * GH] : [cx - 0.1 * GH, cy - 0.1 * GH, 0.2 * GH, 0.2 * GH], (canvas) =>
       paintLights(canvas, place),
     ),
     veil: paintStill(
-      [0, 0, W, GH],
+      [0, -above, W, height],
       (canvas) => {
         const paint = newPaint();
-        paint.setShader(GRAIN_VIGNETTE.makeShader([W, GH, 0.035, night ? 0.34 : 0.2]));
+        canvas.translate(0, -above);
+        paint.setShader(GRAIN_VIGNETTE.makeShader([W, height, 0.035, night ? 0.34 : 0.2]));
         canvas.drawPaint(paint);
       },
       1,
@@ -144,7 +152,13 @@ export function popPlants(world: GardenWorld, ids: readonly string[]) {
 
 const TWINKLING = [2, 5, 11, 17, 26, 32, 41];
 
-function drawSky(canvas: SkCanvas, seconds: number, { width, height }: PlayArea, { night, sky, lights, land, star, over }: GardenArt) {
+function drawSky(
+  canvas: SkCanvas,
+  seconds: number,
+  { width, height }: PlayArea,
+  above: number,
+  { night, sky, lights, land, star, over }: GardenArt,
+) {
   'worklet';
   drawStill(canvas, sky, over);
   drawStill(canvas, lights, over);
@@ -155,9 +169,9 @@ function drawSky(canvas: SkCanvas, seconds: number, { width, height }: PlayArea,
     }
   over.setAlphaf(night ? 0.25 : 0.92);
   for (let i = 0; i < CLOUDS.length; i++) {
-    const { scale, y, speed, offset, along } = CLOUDS[i];
+    const { scale, y, up, speed, offset, along } = CLOUDS[i];
     canvas.save();
-    canvas.translate(((seconds * speed + offset + along * width) % (width + 200)) - 100, y * height);
+    canvas.translate(((seconds * speed + offset + along * width) % (width + 200)) - 100, y * height - up * above);
     canvas.scale(scale, scale);
     canvas.drawImageRectOptions(land, CLOUD_SOURCES[i], CLOUD_PLACE, FilterMode.Linear, MipmapMode.Linear, over);
     canvas.restore();
@@ -179,10 +193,19 @@ function drawMotes(canvas: SkCanvas, seconds: number, { width, height }: PlayAre
   }
 }
 
-export function drawGarden(canvas: SkCanvas, { seconds, popped }: GardenWorld, area: PlayArea, { garden, plants, pour }: GardenScene) {
+export function drawGarden(
+  canvas: SkCanvas,
+  { seconds, popped }: GardenWorld,
+  { width, height }: PlayArea,
+  { garden, plants, pour }: GardenScene,
+) {
   'worklet';
-  const { land, soil, over, veil, watering } = garden;
-  drawSky(canvas, seconds, area, garden);
+  const { GH, land, soil, over, veil, watering } = garden;
+  const above = height - GH;
+  const area = { width, height: GH };
+  canvas.save();
+  canvas.translate(0, above);
+  drawSky(canvas, seconds, area, above, garden);
   canvas.save();
   canvas.scale(area.width / GARDEN.W, area.height / GARDEN.GH);
   canvas.drawImageRectOptions(land, LAND_SOURCE, LAND_PLACE, FilterMode.Linear, MipmapMode.Linear, over);
@@ -204,4 +227,5 @@ export function drawGarden(canvas: SkCanvas, { seconds, popped }: GardenWorld, a
   canvas.restore();
   if (pour) drawPour(canvas, pour.place, k, watering);
   drawStill(canvas, veil, over);
+  canvas.restore();
 }

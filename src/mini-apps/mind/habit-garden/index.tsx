@@ -1,20 +1,26 @@
 import { useMemo, useState } from 'react';
-import { ScrollView, StyleSheet, View } from 'react-native';
-import Animated from 'react-native-reanimated';
+import { StyleSheet, View } from 'react-native';
+import Animated, { type AnimatedRef, useAnimatedRef, useAnimatedStyle, useScrollOffset } from 'react-native-reanimated';
 import { Button, DUR, fadeIn, ResultSheet, Sheet, Shell, space, T, useArea, useSounds, useTheme } from '@/kit';
 import { useLasting } from '@/kit/controls/Sheet';
 import { AreaContext } from '@/kit/frame/area';
+import { useHeadroom } from '@/kit/frame/insets';
 import { alpha } from '@/kit/numbers/colour';
+import { clamp } from '@/kit/numbers/random';
+import { useFontScale } from '@/platform/fontScale';
 import { AddForm } from './AddForm';
 import { DetailView } from './DetailView';
 import { HELP } from './data';
 import { GardenScene } from './GardenScene';
 import { HabitRow } from './HabitRow';
 import { type Finale, inBloom, MAX_HABITS, wateredToday } from './habits';
-import { gardenHeight } from './layout';
+import { FEW, gardenHeight, youngGardenHeight } from './layout';
 import { PLANTS, THRESH } from './plants';
 import { GARDEN_SKIES } from './skies';
 import { type Garden, SOUNDS, useGarden } from './useGarden';
+
+/** What stands under the title. The sky goes on behind it. */
+const FIGURES_H = 28;
 
 /** Every habit is a plant, and grows with each day on which it is watered. */
 export default function HabitGarden() {
@@ -27,9 +33,12 @@ export default function HabitGarden() {
   const { sky, bench } = GARDEN_SKIES[tod];
   const room = habits.length < MAX_HABITS;
   const plantOne = () => setPlanting(true);
+  const page = useAnimatedRef<Animated.ScrollView>();
+  const above = useHeadroom() + Math.ceil(FIGURES_H * useFontScale());
   const figures = { watered: `${wateredToday(habits, today)}/${habits.length}`, bloom: inBloom(habits) };
   return (
     <Shell
+      reachesUp
       background={[sky[0], sky[0], bench]}
       skin={[bench]}
       stats={[
@@ -39,8 +48,13 @@ export default function HabitGarden() {
       actions={room ? [{ icon: 'sprout-outline', label: 'Plant a habit', onPress: plantOne }] : []}
       help={<Help />}
     >
-      <ScrollView showsVerticalScrollIndicator={false} style={{ backgroundColor: bench }} contentContainerStyle={styles.page}>
-        <Panel {...garden} />
+      <Animated.ScrollView
+        ref={page}
+        showsVerticalScrollIndicator={false}
+        style={{ backgroundColor: bench, marginTop: -above }}
+        contentContainerStyle={[styles.page, habits.length < FEW && styles.whole]}
+      >
+        <Panel {...garden} above={above} />
         <View style={styles.list}>
           {habits.map((habit) => (
             <HabitRow
@@ -67,7 +81,8 @@ export default function HabitGarden() {
             </T>
           )}
         </View>
-      </ScrollView>
+      </Animated.ScrollView>
+      <HeaderGround page={page} above={above} color={sky[0]} />
       <Detail garden={garden} id={openId} onClose={() => open(undefined)} />
       <Sheet visible={planting} onClose={() => setPlanting(false)} title="Plant a habit">
         <AddForm
@@ -83,15 +98,31 @@ export default function HabitGarden() {
   );
 }
 
-/** The drawn garden, above the list. */
-function Panel(garden: Garden) {
+type HeaderGroundProps = { page: AnimatedRef<Animated.ScrollView>; above: number; color: string };
+
+/** On a short phone the list comes up to the header: then that needs a ground of its own. */
+function HeaderGround({ page, above, color }: HeaderGroundProps) {
+  const scrolled = useScrollOffset(page);
+  const reached = gardenHeight(useArea().height);
+  const shown = useAnimatedStyle(() => ({ opacity: clamp((scrolled.value - reached) / 48 + 1, 0, 1) }));
+  return <Animated.View style={[styles.ground, { top: -above, height: above, backgroundColor: color }, shown]} />;
+}
+
+/** The drawn garden, above the list. A young one is painted once for all of the screen: as its list grows, it covers some of the sky. */
+function Panel({ above, ...garden }: Garden & { above: number }) {
   const { width, height } = useArea();
-  const area = useMemo(() => ({ width, height: gardenHeight(height) }), [width, height]);
+  const young = garden.habits.length < FEW;
+  const least = gardenHeight(height);
+  const area = useMemo(() => ({ width, height: above + (young ? height : least) }), [width, height, above, young, least]);
+  const gardenH = young ? youngGardenHeight(width, height) : least;
+  const [top] = GARDEN_SKIES[garden.tod].sky;
   return (
-    <View style={[area, { backgroundColor: GARDEN_SKIES[garden.tod].sky[0] }]}>
-      <AreaContext.Provider value={area}>
-        <GardenScene {...garden} />
-      </AreaContext.Provider>
+    <View style={[styles.panel, { backgroundColor: top }, young ? { flexGrow: 1, minHeight: above + least } : area]}>
+      <View style={[styles.scene, area]}>
+        <AreaContext.Provider value={area}>
+          <GardenScene {...garden} height={gardenH} />
+        </AreaContext.Provider>
+      </View>
       {garden.habits.length === 0 && <EmptyCard />}
     </View>
   );
@@ -169,6 +200,10 @@ const Help = () => (
 
 const styles = StyleSheet.create({
   page: { paddingBottom: space.xxxl },
+  whole: { flexGrow: 1, paddingBottom: space.sm },
+  ground: { position: 'absolute', left: 0, right: 0, pointerEvents: 'none' },
+  panel: { overflow: 'hidden' },
+  scene: { position: 'absolute', bottom: 0 },
   list: { width: '100%', maxWidth: 560, alignSelf: 'center', padding: space.lg, gap: space.md },
   empty: {
     position: 'absolute',

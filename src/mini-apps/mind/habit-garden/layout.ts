@@ -11,6 +11,14 @@ export type Slot = { x: number; y: number; H: number };
 
 export const gardenHeight = (areaHeight: number) => Math.round(clamp(0.48 * areaHeight, 220, 400));
 
+/** Until so many habits grow, the garden has all the room that their list leaves, most of it sky. */
+export const FEW = 3;
+/** How high the list is with all but one of them. */
+const FEW_ROWS = 300;
+
+export const youngGardenHeight = (width: number, areaHeight: number) =>
+  Math.round(clamp(areaHeight - FEW_ROWS, gardenHeight(areaHeight), 1.15 * width));
+
 /** One row of up to three; more plants stand in front of the first three. */
 export function plantSlots(count: number, W: number, GH: number): Slot[] {
   if (count <= 3) return Array.from({ length: count }, (_, i) => ({ x: (W * (i + 1)) / (count + 1), y: 0.84 * GH, H: 0.56 * GH }));

@@ -77,7 +77,13 @@ export function popAfter(seconds: number) {
   return 1 - 0.16 * Math.exp(-6 * seconds) * (Math.cos(swing * seconds) + (6 / swing) * Math.sin(swing * seconds));
 }
 
-export type Stance = Look & { x: number; y: number; phase: number /** The soil around it. */; wet: boolean };
+export type Stance = Look & {
+  x: number;
+  y: number;
+  phase: number;
+  /** The soil around it. */
+  wet: boolean;
+};
 
 /** The plant bends from its foot, and its top comes a little after the rest. */
 export function drawGardenPlant(

@@ -3,19 +3,19 @@ import { across, around, fill, newPaint, oval, type Point } from '@/kit/canvas/b
 import { wobble } from './pictures';
 import type { GardenSky } from './skies';
 
-/** A garden of a size, at a time of day. */
-export type Land = { W: number; GH: number; sky: GardenSky; night: boolean; day: boolean };
+/** A garden of a size, at a time of day. `above` is how much more sky there is. */
+export type Land = { W: number; GH: number; above: number; sky: GardenSky; night: boolean; day: boolean };
 
 export const sunPlace = ({ W, GH, day }: Land): Point => [0.8 * W, (day ? 0.14 : 0.24) * GH];
 
 export function paintSky(canvas: SkCanvas, land: Land) {
-  const { W, GH, sky, night } = land;
+  const { W, GH, above, sky, night } = land;
   const horizon = 0.5 * GH;
   const [cx, cy] = sunPlace(land);
   canvas.drawRect(
-    Skia.XYWHRect(0, 0, W, horizon + 12),
+    Skia.XYWHRect(0, -above, W, above + horizon + 12),
     across(
-      [0, 0],
+      [0, -above],
       [0, horizon],
       [
         [0, sky.sky[0]],
@@ -56,9 +56,9 @@ export function paintSky(canvas: SkCanvas, land: Land) {
 
 /** Sun, or moon and stars. */
 export function paintLights(canvas: SkCanvas, land: Land) {
-  const { W, GH, sky, night } = land;
+  const { W, GH, above, sky, night } = land;
   const [cx, cy] = sunPlace(land);
-  if (night) paintStars(canvas, W, GH);
+  if (night) for (let band = 0; band * BAND * GH < above + GH * BAND; band++) paintStars(canvas, W, GH, band);
   const r = 0.052 * GH;
   const disc = around([cx - 0.015 * GH, cy - 0.015 * GH], 0.07 * GH, [
     [0, sky.sun[0]],
@@ -103,13 +103,17 @@ export function paintLights(canvas: SkCanvas, land: Land) {
   canvas.restore();
 }
 
-function paintStars(canvas: SkCanvas, W: number, GH: number) {
-  for (let i = 0; i < 150; i++) {
-    const [x, y] = [W * (0.5 + 0.5 * wobble(i)), GH * 0.23 * (1 + wobble(i + 0.5))];
+/** How high the stars reach that belong to the garden itself, in parts of it. More sky has as many again, elsewhere. */
+const BAND = 0.47;
+
+function paintStars(canvas: SkCanvas, W: number, GH: number, band: number) {
+  const up = band * BAND * GH;
+  for (let i = 150 * band; i < 150 * (band + 1); i++) {
+    const [x, y] = [W * (0.5 + 0.5 * wobble(i)), GH * 0.23 * (1 + wobble(i + 0.5)) - up];
     canvas.drawCircle(x, y, 0.35 + 0.12 * wobble(i + 0.2), fill('#DCE6FF', 0.25 + 0.15 * wobble(i + 0.7)));
   }
   for (let i = 0; i < 46; i++) {
-    const [x, y] = [(((97 * i) % 100) / 100) * W, (((53 * i) % 47) / 100) * GH];
+    const [x, y] = [(((97 * i + 31 * band) % 100) / 100) * W, (((53 * i + 17 * band) % 47) / 100) * GH - up];
     const size = 0.5 + 0.45 * (i % 3);
     const colour = i % 5 === 0 ? '#FFE9CE' : i % 4 === 0 ? '#CFDDFF' : '#FFFFFF';
     if (size > 1)

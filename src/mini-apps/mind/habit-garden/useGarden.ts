@@ -1,6 +1,7 @@
 import { useCallback, useMemo, useRef, useState } from 'react';
 import { Easing, ReduceMotion, useSharedValue, withTiming } from 'react-native-reanimated';
 import { dayKey, haptics, playSound, uid, usePersistentState } from '@/kit';
+import { hasFields, maybe, oneOf } from '@/kit/memory/likeness';
 import { useToday } from '@/kit/time/days';
 import { useTimers } from '@/kit/time/timers';
 import { screenChanges } from '@/kit/touch/secondTap';
@@ -23,13 +24,15 @@ import { timeOfDay } from './skies';
 export const SOUNDS = ['pour', 'drip', 'sparkle', 'level-up', 'pop-soft', 'rustle'];
 
 const EMPTY: HabitGardenRecord = { v: 1, habits: [] };
+/** The rest is mended below. */
+const USABLE = { v: maybe(oneOf([1])), habits: hasFields };
 
 /** A watering under way: the habit as it was before, the stage that its plant comes to, and whether the water has reached it. */
 export type Pouring = { habit: Habit; after: number; grows: boolean; reached: boolean };
 
 /** The habits, and what happens while one of them is watered. */
 export function useGarden() {
-  const [stored, save] = usePersistentState('habit-garden', EMPTY);
+  const [stored, save] = usePersistentState('habit-garden', EMPTY, USABLE);
   const garden = useMemo(() => normalizeGarden(stored), [stored]);
   const today = useToday();
   const [tod] = useState(() => timeOfDay(new Date().getHours()));

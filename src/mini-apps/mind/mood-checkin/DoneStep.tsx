@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import Animated from 'react-native-reanimated';
-import { APP_BY_ID } from '@/catalog';
+import { APP_BY_ID, IN_DANGER } from '@/catalog';
 import { AppArt } from '@/catalog/views';
 import { Button, DUR, enterUp, fadeIn, Icon, MOODS, radius, space, stagger, T, Tap, useTheme } from '@/kit';
 import { useLargeText } from '@/kit/controls/T';
@@ -33,6 +33,11 @@ export function DoneStep({ saved: { mood, picks }, now, startAgain }: Checkin & 
         <T dim center>
           {MOOD_PROMPTS[mood].done}
         </T>
+        {mood === 1 && (
+          <T dim center size={14} style={styles.inDanger}>
+            {IN_DANGER}
+          </T>
+        )}
       </View>
       {picks.length > 0 && (
         <View style={styles.picks}>
@@ -96,6 +101,7 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
   },
   words: { gap: space.xs },
+  inDanger: { marginTop: space.sm },
   picks: { gap: space.sm },
   card: {
     flexDirection: 'row',

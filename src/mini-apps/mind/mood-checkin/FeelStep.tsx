@@ -18,7 +18,7 @@ export function FeelStep({ mood, emotions, toggle, go }: FeelStepProps) {
   const theme = useTheme();
   const link = readable(theme.accent, theme.bg);
   const unhurried = useUnhurriedPress();
-  const [others, setOthers] = useState(false);
+  const [others, setOthers] = useState(emotions.some((word) => !EMOTIONS[mood].includes(word))); // what was chosen stays in sight
   const words = (level: MoodLevel) => <Words level={level} chosen={emotions} onToggle={toggle} />;
   return (
     <Page

@@ -34,7 +34,7 @@ export function MoodStep(checkin: Checkin) {
           <FaceButton key={level} level={level} label={label} mood={mood} onPress={() => choose(level)} />
         ))}
       </View>
-      <Button label="Next" iconRight="arrow-right" size="lg" full disabled={!mood} onPress={unhurried(() => go('feel'))} />
+      <Button label="Next" iconRight="arrow-right" size="lg" full waits={!mood} onPress={unhurried(() => go('feel'))} />
       <WeekStrip now={now} />
     </Page>
   );

@@ -93,7 +93,7 @@ const Dot = ({ active, done, color, idle }: { active: boolean; done: boolean; co
 const HELP = [
   'A quick, honest check-in with yourself. It takes a minute, and there are no wrong answers.',
   '1. Tap the face that fits, or drag across the big one.',
-  '2. Pick any words that describe the feeling. Naming an emotion often softens it.',
+  '2. Pick any words that describe the feeling.',
   '3. Add a note, if you like.',
   'Your check-in is saved to your Journal, and the week strip shows how your days have felt. Afterwards you are offered three Ombri activities, chosen for how you feel now.',
   'Everything stays on this device.',

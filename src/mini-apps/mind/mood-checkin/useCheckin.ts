@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { useSharedValue, withTiming } from 'react-native-reanimated';
 import { APP_BY_ID } from '@/catalog';
 import { DUR, EASE_OUT, haptics, playNote, playSound, useJournal } from '@/kit';
+import { useDraft } from '@/kit/memory/draft';
 import type { MoodLevel } from '@/kit/memory/journal';
 import { type Suggestion, suggest } from './suggest';
 
@@ -22,7 +23,7 @@ export function useCheckin(onStep: (step: Step) => void) {
   const [step, setStep] = useState<Step>('mood');
   const [mood, setMood] = useState<MoodLevel>();
   const [emotions, setEmotions] = useState<readonly string[]>([]);
-  const [note, setNote] = useState('');
+  const [note, setNote] = useDraft('mood-checkin', '');
   const [saved, setSaved] = useState<{ mood: MoodLevel; picks: Suggestion[] }>();
   /** What the big face shows, also between two levels. */
   const face = useSharedValue(MIDDLE);
@@ -84,6 +85,7 @@ export function useCheckin(onStep: (step: Step) => void) {
       if (!mood) return;
       const text = note.trim();
       useJournal.getState().addMood({ mood, emotions: [...emotions], ...(text && { note: text }), source: 'mood-checkin' });
+      setNote('');
       setSaved({ mood, picks: suggest(mood, emotions, (id) => id in APP_BY_ID) });
       setNow(Date.now());
       playSound('success', { volume: 0.5 });
@@ -94,7 +96,6 @@ export function useCheckin(onStep: (step: Step) => void) {
     startAgain() {
       setMood(undefined);
       setEmotions([]);
-      setNote('');
       setSaved(undefined);
       showFace(MIDDLE);
       show('mood');

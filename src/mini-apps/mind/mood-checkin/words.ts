@@ -73,7 +73,7 @@ export const MOOD_PROMPTS: ByLevel<{ title: string; note: string; done: string }
   2: {
     title: 'A low day is still a day',
     note: 'What would make the next hour a little gentler?',
-    done: 'Noticing a low mood is the first step to caring for it. Be soft with yourself today.',
+    done: 'Low days happen. Ask a little less of yourself today.',
   },
   3: {
     title: 'Somewhere in the middle',
@@ -92,7 +92,11 @@ export const MOOD_PROMPTS: ByLevel<{ title: string; note: string; done: string }
   },
 };
 
-type Rule = { reason: string /** The most fitting first. */; apps: readonly string[] };
+type Rule = {
+  reason: string;
+  /** The most fitting first. */
+  apps: readonly string[];
+};
 
 /** What may help with which words. */
 export const WORD_RULES: readonly (Rule & { words: readonly string[] })[] = [

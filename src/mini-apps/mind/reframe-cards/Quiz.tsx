@@ -1,4 +1,3 @@
-import { LinearGradient } from 'expo-linear-gradient';
 import { memo, useMemo, useRef, useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import Animated from 'react-native-reanimated';
@@ -22,8 +21,9 @@ import {
 } from '@/kit';
 import { useLargeText } from '@/kit/controls/T';
 import { useScreenBottomPad } from '@/kit/frame/insets';
+import { screenChanges } from '@/kit/touch/secondTap';
 import { vary } from '../chance';
-import { ahead, trapColour } from './faces';
+import { ahead, Stock, trapColour } from './faces';
 import { answered, booked, dealRound, QUESTIONS, type QuizResult, type QuizRound, seenInCycle } from './quiz';
 import type { ReframeRecord, TabProps } from './record';
 import { BY_ID, DISTORTIONS, EXAMPLES, type ThinkingTrap } from './traps';
@@ -34,6 +34,7 @@ export function Quiz({ save, setSave, onReview }: TabProps & { onReview: () => v
   const [result, setResult] = useState<QuizResult>();
 
   const startRound = () => {
+    screenChanges(); // a double tap must not answer the first thought
     setSave((latest) => ({ ...latest, seen: seenInCycle(latest) }));
     setRound(dealRound(seenInCycle(save)));
     setResult(undefined);
@@ -42,6 +43,7 @@ export function Quiz({ save, setSave, onReview }: TabProps & { onReview: () => v
 
   const answer = (id: string) => {
     if (!round || round.picked) return;
+    screenChanges();
     const { ex } = round.qs[round.at];
     const right = EXAMPLES[ex].d === id;
     if (right) {
@@ -57,6 +59,7 @@ export function Quiz({ save, setSave, onReview }: TabProps & { onReview: () => v
 
   const nextThought = () => {
     if (!round) return;
+    screenChanges();
     if (round.at + 1 < round.qs.length) {
       playSound('card-place', { volume: 0.45 });
       setRound({ ...round, at: round.at + 1, picked: undefined });
@@ -86,27 +89,33 @@ export function Quiz({ save, setSave, onReview }: TabProps & { onReview: () => v
   );
 }
 
-const HERO = { paper: ['#E3DEFF', '#D6ECFF'], icon: '#4B3FB0', title: '#2B2466', text: '#3E3A66', button: '#5B4BD6' } as const;
+/** Cut from the same stock as the cards to learn. */
+const HERO = { colors: ['#F1E8D6', '#DCCDB0'], ink: '#4A3922' } as const;
 
 function Start({ save, onStart }: { save: ReframeRecord; onStart: () => void }) {
   const theme = useTheme();
   const lit = useMemo(() => ({ ...theme, onAccent: '#FFFFFF' }), [theme]);
   const bottom = useScreenBottomPad();
+  const [card, setCard] = useState({ w: 0, h: 0 });
   return (
     <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={[styles.page, { paddingBottom: bottom }]}>
       <Animated.View entering={enterUp()}>
-        <LinearGradient colors={HERO.paper} start={{ x: 0, y: 0 }} end={{ x: 1, y: 1 }} style={styles.hero}>
-          <Icon name="head-lightbulb-outline" size={38} color={HERO.icon} />
-          <T variant="title" center color={HERO.title} accessibilityRole="header">
+        <View
+          onLayout={({ nativeEvent }) => setCard({ w: nativeEvent.layout.width, h: nativeEvent.layout.height })}
+          style={[styles.hero, { backgroundColor: HERO.colors[0] }]}
+        >
+          <Stock {...card} {...HERO} seed={4.1} />
+          <Icon name="head-lightbulb-outline" size={38} color={HERO.ink} />
+          <T variant="title" center color={HERO.ink} accessibilityRole="header">
             Spot the thinking trap
           </T>
-          <T center color={HERO.text}>
-            Read a thought, pick the distortion behind it, then see a kinder, more balanced way to think it. No timer, no pressure.
+          <T center color={HERO.ink}>
+            Read a thought, pick the thinking trap behind it, then see a kinder, more balanced way to think it. No timer, no pressure.
           </T>
           <SkinContext value={lit}>
-            <Button icon="play" label="Start a round" color={HERO.button} onPress={onStart} style={styles.start} />
+            <Button icon="play" label="Start a round" color={HERO.ink} onPress={onStart} style={styles.start} />
           </SkinContext>
-        </LinearGradient>
+        </View>
       </Animated.View>
       <View style={styles.tiles}>
         <Tile figure={`${save.seen.length}/${EXAMPLES.length}`} label="Thoughts seen" />
@@ -159,9 +168,11 @@ const Accuracy = memo(function Accuracy({ trap, acc }: { trap: ThinkingTrap; acc
           {acc ? `${right}/${total}` : '–'}
         </T>
       </View>
-      <View style={[styles.bar, { backgroundColor: theme.surface3 }]}>
-        <View style={[styles.filled, { width: `${Math.round((100 * right) / Math.max(1, total))}%`, backgroundColor: color }]} />
-      </View>
+      {total > 0 && (
+        <View style={[styles.bar, { backgroundColor: theme.surface3 }]}>
+          <View style={[styles.filled, { width: `${Math.round((100 * right) / total)}%`, backgroundColor: color }]} />
+        </View>
+      )}
     </View>
   );
 });
@@ -304,7 +315,7 @@ function Score({ result, onAgain, onReview, onClose }: ScoreProps) {
     <ResultSheet
       visible={!!result}
       title={praise(correct)}
-      subtitle={`You spotted ${correct} of ${QUESTIONS} thinking traps. Every round makes them easier to catch in real life.`}
+      subtitle={`You spotted ${correct} of ${QUESTIONS} thinking traps.`}
       newBest={newBest}
       stats={[
         { label: 'Correct', value: `${correct}/${QUESTIONS}` },
@@ -320,7 +331,15 @@ function Score({ result, onAgain, onReview, onClose }: ScoreProps) {
 const styles = StyleSheet.create({
   grow: { flex: 1 },
   page: { paddingHorizontal: space.xl, paddingTop: space.lg, gap: space.md },
-  hero: { alignItems: 'center', gap: space.sm, padding: space.xl, borderRadius: radius.lg },
+  hero: {
+    alignItems: 'center',
+    gap: space.sm,
+    paddingVertical: 40, // clear of the printed frame
+    paddingHorizontal: space.xxl,
+    borderRadius: radius.lg,
+    overflow: 'hidden',
+    boxShadow: '0 8px 20px rgba(40,22,6,0.28)',
+  },
   start: { marginTop: space.sm },
   tiles: { flexDirection: 'row', gap: space.sm },
   tile: { flex: 1, alignItems: 'center', paddingVertical: space.md, paddingHorizontal: space.xs, borderRadius: radius.md },

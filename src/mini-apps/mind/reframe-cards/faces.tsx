@@ -21,10 +21,15 @@ export const trapColour = ({ colors, ink }: ThinkingTrap, { mode }: Theme) => (m
 /** What is still to come, in a row of marks on the table: the theme's own surfaces would hardly be seen there. */
 export const ahead = ({ text }: Theme) => alpha(text, 0.2);
 
-type StockProps = Size & StockLook & { /** With a medal, the place of its trap in the deck. */ medal?: Medal; index?: number };
+type StockProps = Size &
+  StockLook & {
+    /** With a medal, the place of its trap in the deck. */
+    medal?: Medal;
+    index?: number;
+  };
 
 /** The paper of a card, behind what is printed on it. */
-const Stock = memo(function Stock({ w, h, colors, ink, seed, light, medal, index = 0 }: StockProps) {
+export const Stock = memo(function Stock({ w, h, colors, ink, seed, light, medal, index = 0 }: StockProps) {
   const picture = useMemo(
     () =>
       record((canvas) => {
@@ -100,11 +105,11 @@ export type BackProps = Size & {
 
 export const CardBack = memo(function CardBack({ d, level, acc, w, h }: BackProps) {
   const theme = useTheme();
-  const { name, icon, colors, what, example, reframe } = d;
+  const { name, icon, colors, what, example, reframe, caution } = d;
   const compact = h / useFontScale() < 480;
   const size = compact ? 13 : 15;
   const paper = useMemo(() => paperOf(theme), [theme]);
-  const questions = d.ask.slice(0, [0, 2, 3][level]);
+  const questions = d.ask.slice(0, [0, 2, 3][level] - (caution && level > 0 ? 1 : 0)); // a caution has the room of one
   return (
     <View style={[styles.face, { backgroundColor: theme.surface }]}>
       <Stock w={w} h={h} colors={paper} ink={d.ink} seed={7.3} light={SHEEN[theme.mode]} />
@@ -142,6 +147,11 @@ export const CardBack = memo(function CardBack({ d, level, acc, w, h }: BackProp
             </T>
           </View>
         ))}
+        {caution && (
+          <T size={size} style={styles.caution}>
+            {caution}
+          </T>
+        )}
         <View style={[styles.tip, { backgroundColor: theme.accentSoft }]}>
           <Icon name="lightbulb-on-outline" size={17} color={theme.accent} />
           <T size={size} style={styles.tipText}>
@@ -179,6 +189,7 @@ const styles = StyleSheet.create({
   example: { paddingLeft: space.md, borderLeftWidth: 3 },
   apart: { marginTop: space.xs },
   question: { flexDirection: 'row', gap: space.sm },
+  caution: { fontFamily: fonts.semibold },
   tip: { flexDirection: 'row', gap: space.sm, marginTop: 'auto', padding: space.md, borderRadius: radius.md },
   tipText: { flex: 1, fontFamily: fonts.semibold },
 });

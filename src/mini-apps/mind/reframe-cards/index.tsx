@@ -4,7 +4,7 @@ import { Segmented, Shell, space, T, useAppTheme, usePersistentState, useSounds 
 import { ASH, TABLE, Tabletop, WALNUT } from '../Tabletop';
 import { Learn } from './Learn';
 import { Quiz } from './Quiz';
-import { NEW_RECORD } from './record';
+import { NEW_RECORD, USABLE } from './record';
 
 const SOUNDS = ['card-flip', 'card-place', 'swoosh', 'success', 'error-soft', 'sparkle', 'shuffle', 'win'];
 const TABS = [
@@ -16,7 +16,7 @@ const TABS = [
 export default function ReframeCards() {
   const { mode } = useAppTheme();
   useSounds(SOUNDS);
-  const [save, setSave] = usePersistentState('reframe-cards', NEW_RECORD);
+  const [save, setSave] = usePersistentState('reframe-cards', NEW_RECORD, USABLE);
   const [tab, setTab] = useState<'learn' | 'quiz'>('learn');
   return (
     <Shell background={TABLE[mode]} help={<Help />}>

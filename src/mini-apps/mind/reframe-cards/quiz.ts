@@ -4,7 +4,12 @@ import { DISTORTIONS, EXAMPLES } from './traps';
 
 export const QUESTIONS = 10;
 
-export type QuizQuestion = { /** The number of its thought. */ ex: number /** Four trap ids. */; opts: string[] };
+export type QuizQuestion = {
+  /** The number of its thought. */
+  ex: number;
+  /** Four trap ids. */
+  opts: string[];
+};
 
 export type QuizRound = {
   qs: QuizQuestion[];

@@ -1,3 +1,7 @@
+import { placeOf, within } from '@/kit/memory/likeness';
+import type { Items } from '@/kit/memory/savedState';
+import { DISTORTIONS, EXAMPLES } from './traps';
+
 /** What stays of the learning: how far the deck has come, and how the quiz went. */
 export type ReframeRecord = {
   v: number;
@@ -15,6 +19,14 @@ export type ReframeRecord = {
 };
 
 export const NEW_RECORD: ReframeRecord = { v: 1, learned: [], seen: [], best: 0, rounds: 0, acc: {}, card: 0 };
+
+export const USABLE: Items<ReframeRecord> = {
+  learned: '',
+  seen: placeOf(EXAMPLES.length),
+  best: within(0, 10),
+  acc: (pair) => Array.isArray(pair) && pair.length === 2 && pair.every(within(0, 1e6)),
+  card: placeOf(DISTORTIONS.length),
+};
 
 /** Both tabs write to one record at any time, so each change is made to the newest one. */
 export type Change = (next: (record: ReframeRecord) => ReframeRecord) => void;

@@ -1,3 +1,5 @@
+import { NOT_YOUR_FAULT } from '../notYourFault';
+
 export type ThinkingTrap = {
   id: string;
   name: string;
@@ -11,6 +13,8 @@ export type ThinkingTrap = {
   /** Three questions to put to such a thought. */
   ask: readonly [string, string, string];
   reframe: string;
+  /** For whom it is no trap. */
+  caution?: string;
 };
 
 /** In the order of the deck. */
@@ -23,7 +27,7 @@ export const DISTORTIONS: readonly ThinkingTrap[] = [
     colors: ['#E6E1D4', '#CFC6B2'],
     ink: '#3F3A2C',
     what: 'Sorting things into perfect and worthless, so that anything short of the best counts as a failure.',
-    example: '“I had one biscuit, so today is ruined.”',
+    example: '“One wrong chord, so the song is ruined.”',
     ask: ['Where is it on a scale from 0 to 10?', 'Which part of it did work?', 'Would I judge a friend so strictly?'],
     reframe: 'Put “and” where “but” was: “It wasn’t my best day, and some of it was good.”',
   },
@@ -108,7 +112,11 @@ export const DISTORTIONS: readonly ThinkingTrap[] = [
     ink: '#8E3638',
     what: 'Treating a feeling as proof, as though fear always meant danger and guilt always meant a wrong.',
     example: '“I feel stupid, so I must be stupid.”',
-    ask: ['What do I know, apart from the feeling?', 'How will this look after a night’s sleep?', 'Have I felt so before and been wrong?'],
+    ask: [
+      'What do I know, apart from the feeling?',
+      'How will this look after a night’s sleep?',
+      'Have I felt this before and been wrong?',
+    ],
     reframe: 'Put “I’m having the feeling that…” before the thought, and read it again.',
   },
   {
@@ -156,8 +164,9 @@ export const DISTORTIONS: readonly ThinkingTrap[] = [
     ink: '#8C4E1C',
     what: 'Making one person answer for all that went wrong, so that nothing is left for you to change.',
     example: '“I’d be happy if she weren’t so difficult.”',
-    ask: ['How may it look from their side?', 'Which part is in my own hands?', 'What do I need now, whoever is to blame?'],
+    ask: ['Which part is in my own hands?', 'What do I need now, whoever is to blame?', 'How may it look from their side?'],
     reframe: 'Say what you need, not who is at fault: “Please ring me when you’re late.”',
+    caution: NOT_YOUR_FAULT,
   },
 ];
 
@@ -181,7 +190,7 @@ const THOUGHTS: Readonly<Record<string, readonly (readonly [thought: string, bal
     ],
     [
       'The kitchen is still a mess, so I got nothing done today.',
-      'The kitchen has to wait. I did the washing and rang the bank, and that is a day’s work too.',
+      'The kitchen has to wait. What I did do today stays done, with or without clean plates.',
     ],
     [
       'I shouted once. So much for being a patient parent.',
@@ -197,12 +206,18 @@ const THOUGHTS: Readonly<Record<string, readonly (readonly [thought: string, bal
       'The train is late again. Nothing ever works for me.',
       'This train is late, and it’s annoying. On most days I arrive on time and don’t notice.',
     ],
-    ['She cancelled tonight. People always let me down.', 'She cancelled, and I’m disappointed. Last week two friends did turn up.'],
-    ['I burnt the rice. I can’t cook anything.', 'The rice is burnt. The soup on Sunday was fine, and rice can be learnt.'],
-    ['One firm turned me down. It’s the same everywhere.', 'That’s one no, and it stings. Two others haven’t answered yet.'],
+    [
+      'She cancelled tonight. People always let me down.',
+      'She cancelled, and I’m disappointed. That is one evening, and not what people are like.',
+    ],
+    ['I burnt the rice. I can’t cook anything.', 'The rice is burnt, and that is all that’s burnt. Rice can be learnt.'],
+    [
+      'One firm turned me down. It’s the same everywhere.',
+      'That’s one no, and it stings. It tells me about one firm, and not about the next.',
+    ],
     [
       'My son was silent at dinner. He never tells me anything.',
-      'He was silent tonight. On Friday he talked about his friends all the way home.',
+      'He was silent tonight, and I don’t know why. I can ask him again tomorrow.',
     ],
   ],
   'mental-filter': [
@@ -210,7 +225,10 @@ const THOUGHTS: Readonly<Record<string, readonly (readonly [thought: string, bal
       'Ten kind comments, and all I see is the rude one.',
       'One person was rude, and ten took the time to be kind. I can read those ten again.',
     ],
-    ['It rained on Tuesday. That was our holiday, then.', 'Tuesday was wet. On the other six days we swam and ate outside.'],
+    [
+      'It rained on Tuesday. That was our holiday, then.',
+      'Tuesday was wet, and I’m sorry about it. It was one day, and the others count too.',
+    ],
     [
       'A good review, and all I hear is that I could be quicker.',
       'She named one thing to work on and five that go well. All six of them are true.',
@@ -218,7 +236,7 @@ const THOUGHTS: Readonly<Record<string, readonly (readonly [thought: string, bal
     ['I keep going over the one question I got wrong.', 'I got one wrong and nineteen right. The nineteen are part of the mark as well.'],
     [
       'All that stays with me of the party is one awkward pause.',
-      'There was one pause in three hours. We also laughed until the neighbours knocked.',
+      'There was one pause in three hours. I remember it because it stung, not because it was long.',
     ],
   ],
   discounting: [
@@ -234,7 +252,7 @@ const THOUGHTS: Readonly<Record<string, readonly (readonly [thought: string, bal
     ],
     [
       'They liked my cooking, but they were only being polite.',
-      'Polite guests don’t ask for seconds and the recipe. Some of them simply liked it.',
+      'Perhaps they were polite, and perhaps they liked it. I can let a “thank you” be one.',
     ],
   ],
   'mind-reading': [
@@ -272,7 +290,7 @@ const THOUGHTS: Readonly<Record<string, readonly (readonly [thought: string, bal
     ],
     [
       'It’ll pour on Saturday, and nobody will come.',
-      'The forecast isn’t sure, and neither am I. If it does rain, six of us fit in the kitchen.',
+      'The forecast isn’t sure, and neither am I. If it does rain, we can move it, or get wet.',
     ],
   ],
   catastrophizing: [
@@ -288,10 +306,7 @@ const THOUGHTS: Readonly<Record<string, readonly (readonly [thought: string, bal
       'My daughter has a cough. What if it’s something terrible?',
       'Most coughs are only coughs. I’ll keep an eye on her, and ring the doctor if it gets worse.',
     ],
-    [
-      'We argued about money. This is how marriages end.',
-      'We argued, and we both went to bed hurt. We have found our way back from others.',
-    ],
+    ['We argued about money. This is how marriages end.', 'We argued, and it hurt. That was one evening about money, and not an ending.'],
     [
       'If we miss this flight, the whole year is ruined.',
       'It would be maddening, and it would cost money. There are later flights, and we’d still get there.',
@@ -303,13 +318,10 @@ const THOUGHTS: Readonly<Record<string, readonly (readonly [thought: string, bal
       'I’m terrified of this flight, so it can’t be safe.',
       'My body has sounded an alarm, and it feels real. The crew fly this route every day.',
     ],
-    [
-      'I feel like a fraud at work, so I must be one.',
-      'I feel unsure, as many people do in a new job. My work was checked on Monday, and it was fine.',
-    ],
+    ['I feel like a fraud at work, so I must be one.', 'I feel unsure, as many people do at work. That says how I feel, not how I work.'],
     [
       'I feel so alone tonight. That proves nobody cares.',
-      'Tonight I feel alone, and it hurts. My sister rang on Sunday, and I could ring her now.',
+      'Tonight I feel alone, and it hurts. That tells me what I need, and not what I’m worth.',
     ],
     [
       'Just looking at these bills scares me. It must be bad.',
@@ -340,8 +352,8 @@ const THOUGHTS: Readonly<Record<string, readonly (readonly [thought: string, bal
     ['I can’t get this app to work. I’m an idiot.', 'This app confuses me, and it’s late. That says little about my mind.'],
     ['He pushed in front of me. What a horrible person.', 'That was rude. I’ve seen ten seconds of his day and know none of the rest.'],
     [
-      'I ate the whole packet. I’m just a greedy person.',
-      'I ate more than I meant to, after a long day. That was an evening, and not my character.',
+      'I slept through the alarm. I’m just lazy.',
+      'I slept through one alarm, after a short night. That was a morning, and not my character.',
     ],
     ['I got a bad mark in maths. I’m a failure.', 'I got a bad mark in one test. It tells me what to practise, and not what I’m worth.'],
   ],
@@ -359,10 +371,7 @@ const THOUGHTS: Readonly<Record<string, readonly (readonly [thought: string, bal
       'It rained on our picnic. I ruined it for everyone.',
       'I chose the day, and nobody chose the rain. We all got wet, and we all got home.',
     ],
-    [
-      'The meeting was tense. It must be because I came in late.',
-      'I was three minutes late. They had been tense about the budget all week.',
-    ],
+    ['The meeting was tense. It must be because I came in late.', 'I was three minutes late. A whole room is rarely tense for one reason.'],
   ],
   blaming: [
     [
@@ -374,10 +383,7 @@ const THOUGHTS: Readonly<Record<string, readonly (readonly [thought: string, bal
       'We’re lost, and it’s all because he won’t ask the way.',
       'He hasn’t asked, and neither have I. There’s a shop over there where I can.',
     ],
-    [
-      'My parents are the reason nothing works out for me.',
-      'Some of what hurts does come from back then. What I try next is mine to choose.',
-    ],
+    ['Dinner was dull, and it’s all my brother’s doing.', 'Dinner dragged, and he didn’t help. I could have changed the subject myself.'],
     [
       'The neighbours kept me up. They’ve wrecked my whole day.',
       'They were loud, and I’m tired. I can talk to them tonight, and go easy on myself until then.',

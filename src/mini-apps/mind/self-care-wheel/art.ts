@@ -43,7 +43,14 @@ export function freeParts({ wood, stand, shade, hub, bulb, peg, pointer }: Parts
   for (const still of [stand, shade, hub, bulb, peg, pointer]) still.image.dispose();
 }
 
-export type WheelArt = { wheel: WheelSize; parts: Parts; face: Still; wedges: number /** The board on which it landed. */; board?: SkPath };
+export type WheelArt = {
+  wheel: WheelSize;
+  parts: Parts;
+  face: Still;
+  wedges: number;
+  /** The board on which it landed. */
+  board?: SkPath;
+};
 
 const SPARKLES = 14;
 

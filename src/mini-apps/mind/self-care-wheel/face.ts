@@ -12,6 +12,8 @@ import { grain, sector } from './stand';
 export const FONT_SIZE = 28;
 const TOP = Math.PI / 2;
 const HAIRS = 26;
+/** What a brush leaves, light or dark. The face has hundreds of them: new paints for each took a phone a third of a second. */
+const TRACES = [line('#FFFAEC', 1), line('#46240C', 1)];
 
 /** Neighbours of one kind take turns with its lighter and its deeper colour. */
 function colourOf(ideas: readonly number[], i: number) {
@@ -69,7 +71,9 @@ function paintBoard(canvas: SkCanvas, { radius, hub }: WheelSize, colour: string
   for (let n = 0; n < HAIRS; n++) {
     const y = (random() - 0.5) * 2 * radius * Math.sin(seg / 2);
     const x = hub + random() * radius * 0.6;
-    const hair = line(random() < 0.5 ? '#FFFAEC' : '#46240C', 0.4 + 1.4 * random(), 0.03 + 0.06 * random());
+    const hair = TRACES[random() < 0.5 ? 0 : 1];
+    hair.setStrokeWidth(0.4 + 1.4 * random());
+    hair.setAlphaf(0.03 + 0.06 * random());
     canvas.drawLine(x, 0.8 * y, x + radius * (0.2 + 0.4 * random()), y, hair);
   }
 }

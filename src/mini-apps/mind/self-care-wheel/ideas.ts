@@ -17,16 +17,16 @@ export const ALL_CATS = CATS.map(({ id }) => id);
 /** Small acts that take minutes. What is saved names an idea by its place here, so the order stays. */
 const TEXTS: Record<CatId, Record<string, string>> = {
   body: {
-    'Big stretch': 'Reach up as high as you can, then fold down softly. Do it three times.',
+    'Big stretch': 'Reach up as high as you can, then fold down slowly. Do it three times.',
     'Glass of water': 'Pour a full glass of water and drink it slowly, sip by sip.',
     'Short walk': 'Walk for five minutes, anywhere at all, and let your arms swing.',
     'Shake it out': 'Shake your hands, then your arms, then each leg, for one minute.',
     'Shoulder rolls': 'Roll your shoulders back ten times, slowly, and let them drop.',
     'Dance break': 'Put on one song you like and move however you want until it ends.',
-    'Kind snack': 'Eat something your body will thank you for, sitting down, without a screen.',
-    'Cool splash': 'Splash cool water on your face and wrists, and pat them dry gently.',
+    'Kind snack': 'Eat something you like, sitting down, without a screen.',
+    'Cool splash': 'Splash cool water on your face and wrists, and pat them dry.',
     Unclench: 'Part your teeth, open your hands and let your belly go for five breaths.',
-    'Rest your eyes': 'Cup your palms over your closed eyes and enjoy the dark for one minute.',
+    'Rest your eyes': 'Cup your palms over your closed eyes, without pressing, for one dark minute.',
   },
   mind: {
     'Box breath': 'In for four, hold for four, out for four, hold for four. Repeat five times.',
@@ -48,7 +48,7 @@ const TEXTS: Record<CatId, Record<string, string>> = {
     'Hand massage': 'Rub a little cream into each hand, finger by finger, for two minutes.',
     'Feel-good song': 'Play a song that has always been good to you, and only listen.',
     'Soft lighting': 'Turn off the big light and let one small lamp do for the evening.',
-    'Early night': 'Go to bed half an hour earlier tonight, and lay out your pyjamas now.',
+    'Early night': 'Go to bed tonight as soon as you are sleepy, and lay out your pyjamas now.',
     'Comfort show': 'Watch one episode of something you know by heart. One is enough.',
     'Self hug': 'Cross your arms, hold your own shoulders and squeeze for three long breaths.',
   },

@@ -1,3 +1,5 @@
+import { isTime, oneOf, placeOf, within } from '@/kit/memory/likeness';
+import type { Items } from '@/kit/memory/savedState';
 import { ALL_CATS, type CatId, deal, IDEAS, SLOTS } from './ideas';
 
 /** Ideas are named by their places in `IDEAS`. */
@@ -13,6 +15,14 @@ export type SelfCareWheelRecord = {
 };
 
 export const NEW_RECORD: SelfCareWheelRecord = { v: 1, slots: null, cats: ALL_CATS, done: [], tried: [], skipped: 0 };
+
+export const USABLE: Items<SelfCareWheelRecord> = {
+  slots: (slots) => Array.isArray(slots) && slots.length <= SLOTS,
+  cats: oneOf(ALL_CATS),
+  done: { i: 0, at: isTime },
+  tried: placeOf(IDEAS.length),
+  skipped: within(0, 1e9),
+};
 
 const MAX_DONE = 200;
 

@@ -4,7 +4,7 @@ import { useToday } from '@/kit/time/days';
 import { useTimers } from '@/kit/time/timers';
 import { ALL_CATS, type CatId, deal, IDEAS, SLOTS } from './ideas';
 import { sizeIn, wheelOf } from './layout';
-import { accepted, dealt, doneOf, freshIdea, NEW_RECORD, type SelfCareWheelRecord, shownOf, swapped, toggled } from './record';
+import { accepted, dealt, doneOf, freshIdea, NEW_RECORD, type SelfCareWheelRecord, shownOf, swapped, toggled, USABLE } from './record';
 import { wedgeAt } from './spin';
 import { useSpin } from './useSpin';
 
@@ -18,7 +18,7 @@ export type Landing = { place: number; idea: number; key: number };
 export type SelfCare = ReturnType<typeof useSelfCare>;
 
 export function useSelfCare() {
-  const [record, save] = usePersistentState<SelfCareWheelRecord>('self-care-wheel', NEW_RECORD);
+  const [record, save] = usePersistentState<SelfCareWheelRecord>('self-care-wheel', NEW_RECORD, USABLE);
   const [ofDay] = useState(() => deal(rng(dailySeed('self-care-wheel')), ALL_CATS, SLOTS));
   const ideas = shownOf(record, ofDay);
   const area = useArea();

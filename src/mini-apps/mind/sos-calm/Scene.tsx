@@ -10,7 +10,7 @@ import { breathAt, breathCurve, swing } from './breath';
 import { FeelCheck, Ridden } from './FeelCheck';
 import { Controls, Step, Way } from './guide';
 import { OtherWays } from './OtherWays';
-import { type SectionId, STEPS } from './script';
+import { FIRST, type SectionId, STEPS } from './script';
 import type { Calm } from './useCalm';
 
 /** How large the orb is in a section, if it is to be seen. */
@@ -52,7 +52,18 @@ export function Scene({ stage, sequence, saved, start, stop, answer }: Calm) {
         shown={orbShown}
         onPress={stage.at === 'start' ? start : undefined}
       />
-      {stage.at === 'start' && <OtherWays />}
+      {stage.at === 'start' && (
+        <>
+          <View style={styles.first}>
+            {FIRST.map((sentence) => (
+              <T key={sentence} dim center size={14}>
+                {sentence}
+              </T>
+            ))}
+          </View>
+          <OtherWays />
+        </>
+      )}
       {/* Always there: a screen reader speaks only what changes in it. */}
       <View accessibilityLiveRegion="polite" style={[styles.said, running && (orbShown ? { minHeight: below } : styles.middle)]}>
         {running && <Step sequence={sequence} kindWords={stage.kindWords} haptic={saved.breathHaptics} />}
@@ -97,7 +108,7 @@ function Welcome() {
         It’s okay.
       </T>
       <T dim center>
-        Three minutes. I’ll guide you through them.
+        Three minutes, one step at a time.
       </T>
     </Animated.View>
   );
@@ -151,6 +162,7 @@ const styles = StyleSheet.create({
   end: { justifyContent: 'center', gap: space.lg },
   above: { alignSelf: 'stretch' },
   welcome: { marginTop: 'auto', paddingTop: space.sm, gap: space.sm },
+  first: { gap: space.xs, marginBottom: space.md },
   inOrb: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center' },
   said: { alignSelf: 'stretch', gap: space.sm },
   middle: { flex: 1, alignItems: 'center', justifyContent: 'center' },

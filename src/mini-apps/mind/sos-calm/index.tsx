@@ -77,7 +77,7 @@ function Preferences() {
   const [saved, save] = useSaved();
   return (
     <View style={styles.list}>
-      <T variant="label">Background sound</T>
+      <T variant="label">Sound</T>
       <Segmented options={AMBIENTS} value={saved.ambient} onChange={(ambient) => save((s) => ({ ...s, ambient }))} />
       <T variant="label">Breathing haptics</T>
       <Segmented options={TAPS} value={saved.breathHaptics} onChange={(breathHaptics) => save((s) => ({ ...s, breathHaptics }))} />

@@ -1,3 +1,5 @@
+import { IN_DANGER } from '@/catalog/danger';
+
 /** What the three minutes say, and how long each part of them takes, in seconds. */
 
 export const BREATH_IN = 4;
@@ -38,10 +40,13 @@ export const STEPS: readonly Step[] = [
 ];
 
 export const ARRIVE = [
-  'You are not alone. I’m right here.',
-  'This wave of anxiety can’t harm you. It passes.',
+  'It’s good that you came here.',
+  'If you know this as panic: it has passed each time before.',
   'Let’s slow down together.',
 ];
+
+/** Read before anything begins: a heart attack can feel like panic. */
+export const FIRST = ['Chest pain, or never felt like this before? Get medical help first.', IN_DANGER];
 
 export const BODY_TIPS = [
   {
@@ -60,7 +65,7 @@ export const KIND_WORDS = [
   'You don’t have to fix anything right now.',
   'You are allowed to rest.',
   'You can take all the time you need.',
-  'Be gentle with yourself. This is hard, and you are here.',
+  'This is hard, and you are here.',
   'Every wave comes down again. So does this one.',
   'You are so much more than this moment.',
   'Your body knows the way back to calm.',
@@ -75,5 +80,5 @@ export const LINKS = ['sos-breath', 'physiological-sigh', 'box-breathing', 'rela
 export const HELP = [
   'When anxiety or panic spikes, tap the big circle. A three-minute sequence starts right away: a moment to arrive, slow breathing (in for 4, out for 6), a quick 5-4-3-2-1 grounding, simple body resets and a few kind words.',
   'You can pause, skip or stop at any time with a single tap. Afterwards you can note how you feel; it is saved to your journal.',
-  'Ombri is a self-help tool, not emergency care. If you are in danger or thinking about harming yourself, please call your local emergency number or a crisis line right away.',
+  `Ombri is a self-help tool, not emergency care. ${IN_DANGER}`,
 ];

@@ -21,7 +21,7 @@ export function Intro({ answered, begin, checks }: StressState & { checks: reado
           How has this month felt?
         </T>
         <T dim center>
-          Ten gentle questions about the last four weeks. There are no right answers — go with your first instinct. About two minutes.
+          Ten questions about the last four weeks. There are no right answers — go with your first instinct. About two minutes.
         </T>
       </Animated.View>
       <Animated.View entering={enterUp(120)} style={styles.buttons}>

@@ -49,6 +49,7 @@ function SavedSheet({ result, onClose }: { result?: Result; onClose: () => void 
   const change = prev === undefined ? 'first' : score > prev ? `+${score - prev}` : score - prev;
   return (
     <ResultSheet
+      saved
       visible={!!result}
       title="Check-in saved"
       subtitle={`${bandOf(score).label} this month. Thank you for taking a moment to check in with yourself.`}

@@ -120,7 +120,7 @@ export const BANDS: readonly Band[] = [
     color: '#E29676',
     from: 27,
     to: 40,
-    summary: 'This sounds like a really hard month. Be gentle with yourself; you don’t have to carry it alone.',
+    summary: 'This sounds like a really hard month. You don’t have to carry it alone.',
     ideas: [
       'Please think about talking to a doctor, a counsellor or a support line. You don’t have to wait until it gets worse.',
       'Ask less of yourself for a while. Rest is not lost time.',

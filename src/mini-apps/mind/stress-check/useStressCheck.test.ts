@@ -60,8 +60,11 @@ test('what was about to happen ends with a restart, and with the screen', async 
   jest.advanceTimersByTime(5000);
   expect(scores()).toEqual([]);
 
-  // The last answer waits for whoever comes back.
+  // All answers wait for whoever comes back, and need not be given again.
   const later = await open();
-  expect([later.result.answered, later.result.idx]).toEqual([10, 9]);
+  expect(later.result.answered).toBe(10);
+  later.act(() => later.result.begin(false));
+  expect(later.result.phase).toMatchObject({ at: 'result', score: 16 });
+  expect([scores(), later.result.answered]).toEqual([[16], 0]);
   later.unmount();
 });

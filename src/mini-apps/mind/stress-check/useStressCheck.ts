@@ -1,9 +1,11 @@
 import { useRef, useState } from 'react';
 import { haptics, playNote, playSound, useJournal, usePersistentState } from '@/kit';
 import type { StressCheckEntry } from '@/kit/memory/journal';
+import { oneOf } from '@/kit/memory/likeness';
 import { clamp } from '@/kit/numbers/random';
 import { useTimers } from '@/kit/time/timers';
-import { ITEMS, MAX, scoreOf } from './scale';
+import { screenChanges } from '@/kit/touch/secondTap';
+import { ANSWERS, ITEMS, MAX, scoreOf } from './scale';
 
 /** A half-finished check: the place of each answer, −1 for none, and the question that comes next. */
 type StressCheckSave = { v: 1; answers: number[]; idx: number };
@@ -11,12 +13,19 @@ type StressCheckSave = { v: 1; answers: number[]; idx: number };
 const LAST = ITEMS.length - 1;
 const FRESH: StressCheckSave = { v: 1, answers: ITEMS.map(() => -1), idx: 0 };
 
+const USABLE = { answers: oneOf([-1, ...ANSWERS.keys()]), idx: Number.isInteger };
+
 /** How long an answer is seen before the next question comes. */
 const SEEN_MS = 320;
 /** How long the dial has to itself before it is said that all is saved. */
 const SHEET_MS = 900;
 
-export type Result = { answers: readonly number[]; score: number /** Of the check before. */; prev?: number };
+export type Result = {
+  answers: readonly number[];
+  score: number;
+  /** Of the check before. */
+  prev?: number;
+};
 type Phase = { at: 'intro' | 'quiz' } | ({ at: 'result'; told: boolean } & Result);
 
 export const SOUNDS = ['select', 'bell-soft', 'back', ...[1, 2, 3, 4, 5].map((note) => `chime-${note}`)];
@@ -24,7 +33,8 @@ export const SOUNDS = ['select', 'bell-soft', 'back', ...[1, 2, 3, 4, 5].map((no
 export const isOwn = ({ kind }: StressCheckEntry) => kind === 'pss-10';
 
 export function useStressCheck() {
-  const [saved, save] = usePersistentState('stress-check', FRESH);
+  const [stored, save] = usePersistentState('stress-check', FRESH, USABLE);
+  const saved = stored.answers.length === ITEMS.length ? stored : FRESH; // without a broken answer, nobody knows which is which
   const [phase, setPhase] = useState<Phase>({ at: 'intro' });
   const timers = useTimers();
   const locked = useRef(false);
@@ -54,6 +64,8 @@ export function useStressCheck() {
     answered: saved.answers.filter((answer) => answer >= 0).length,
 
     begin(afresh: boolean) {
+      screenChanges(); // answers appear under the finger
+      if (!afresh && !saved.answers.includes(-1)) return finish(saved.answers); // the app ended just after the last answer
       if (afresh) save(FRESH);
       setPhase({ at: 'quiz' });
       playSound('select', { volume: 0.5 });
@@ -62,6 +74,7 @@ export function useStressCheck() {
     answer(answer: number) {
       if (locked.current) return;
       locked.current = true;
+      screenChanges();
       const answers = saved.answers.map((before, item) => (item === idx ? answer : before));
       playNote('chime', 1 + answer);
       haptics.light();

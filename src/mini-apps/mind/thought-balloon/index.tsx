@@ -150,7 +150,7 @@ function Foot({ stage, text, ready, edit, letGo, restart }: FloatState) {
       <View style={styles.foot}>
         {stage === 'write' && (
           <>
-            <Button size="lg" icon="balloon" label="Tie it to the balloon" disabled={!text.trim()} onPress={ready} />
+            <Button size="lg" icon="balloon" label="Tie it to the balloon" waits={!text.trim()} onPress={ready} />
             <PrivacyNote text="Never saved — it leaves with the balloon" color={ON_GRASS} style={styles.note} />
           </>
         )}

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { FlatList, StyleSheet, View } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { Button, fadeIn, fonts, Icon, layout, radius, Sheet, space, stagger, T, Tap, useJournal, useTheme } from '@/kit';
 import { useScreenBottomPad } from '@/kit/frame/insets';
@@ -9,6 +9,9 @@ import { MiniBars } from './paper';
 
 const DAY = { day: 'numeric', month: 'short', year: 'numeric' } as const;
 const MOMENT = { weekday: 'long', day: 'numeric', month: 'long', hour: '2-digit', minute: '2-digit' } as const;
+
+/** As many as a screen shows. */
+const FIRST = 6;
 
 /** The finished records, newest first, to read and to delete. */
 export function ThoughtHistory({ onStart }: { onStart: () => void }) {
@@ -22,13 +25,18 @@ export function ThoughtHistory({ onStart }: { onStart: () => void }) {
       {thoughts.length === 0 ? (
         <NoRecords onStart={onStart} />
       ) : (
-        <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={[styles.page, { paddingBottom: bottom }]}>
-          {thoughts.map((record, i) => (
-            <Animated.View key={record.id} entering={stagger(i)}>
-              <RecordCard record={record} onPress={() => setOpen(record)} />
+        <FlatList
+          data={thoughts}
+          keyExtractor={({ id }) => id}
+          renderItem={({ item, index }) => (
+            <Animated.View entering={index < FIRST ? stagger(index) : undefined}>
+              <RecordCard record={item} onPress={() => setOpen(item)} />
             </Animated.View>
-          ))}
-        </ScrollView>
+          )}
+          initialNumToRender={FIRST}
+          showsVerticalScrollIndicator={false}
+          contentContainerStyle={[styles.page, { paddingBottom: bottom }]}
+        />
       )}
       <Sheet visible={!!open} onClose={close} title="Thought record">
         {open && (

@@ -70,6 +70,11 @@ function TrapRow({ trap, ticked, open, onToggle, onExample }: RowProps) {
         />
       </View>
       {open && <Example {...trap} />}
+      {(open || ticked) && trap.caution && (
+        <T variant="caption" style={styles.caution}>
+          {trap.caution}
+        </T>
+      )}
     </View>
   );
 }
@@ -96,5 +101,6 @@ const styles = StyleSheet.create({
   well: { width: 40, height: 40, borderRadius: radius.pill, alignItems: 'center', justifyContent: 'center' },
   words: { flex: 1 },
   example: { gap: space.xs, paddingHorizontal: space.md, paddingBottom: space.md, paddingLeft: 64 },
+  caution: { paddingHorizontal: space.md, paddingBottom: space.md, paddingLeft: 64, fontFamily: fonts.semibold },
   saying: { fontFamily: fonts.displayItalic },
 });

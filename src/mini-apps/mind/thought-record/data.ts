@@ -1,3 +1,5 @@
+import { NOT_YOUR_FAULT } from '../notYourFault';
+
 export type Step = { id: string; title: string; subtitle: string; icon: string; colors: readonly [string, string] };
 
 export const STEPS = [
@@ -55,7 +57,15 @@ export const STEPS = [
 export type StepId = (typeof STEPS)[number]['id'];
 
 /** `name` is what saved records carry. */
-export type Distortion = { name: string; icon: string; what: string; example: string; ask: string };
+export type Distortion = {
+  name: string;
+  icon: string;
+  what: string;
+  example: string;
+  ask: string;
+  /** For whom it is no trap. */
+  caution?: string;
+};
 
 export const DISTORTIONS: readonly Distortion[] = [
   {
@@ -111,7 +121,7 @@ export const DISTORTIONS: readonly Distortion[] = [
     name: 'Emotional reasoning',
     icon: 'heart-pulse',
     what: 'A strong feeling is taken for a fact.',
-    example: '“I feel like a burden, so I must be one.”',
+    example: '“I feel guilty, so I must have done something wrong.”',
     ask: 'What would I say about this on a calmer day?',
   },
   {
@@ -141,6 +151,7 @@ export const DISTORTIONS: readonly Distortion[] = [
     what: 'All of it is put on someone else, and nothing is left for you to change.',
     example: '“If he had been on time, my day wouldn’t be ruined.”',
     ask: 'Which small part of this is in my hands?',
+    caution: NOT_YOUR_FAULT,
   },
 ];
 

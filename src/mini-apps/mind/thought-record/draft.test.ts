@@ -1,30 +1,8 @@
-import {
-  atStep,
-  canLeave,
-  EMPTY,
-  entryOf,
-  hasOwnEmotion,
-  known,
-  shiftLine,
-  stepOf,
-  type ThoughtDraft,
-  toggled,
-  withStarter,
-} from './draft';
+import { atStep, canLeave, EMPTY, entryOf, hasOwnEmotion, shiftLine, type ThoughtDraft, toggled, withStarter } from './draft';
 import { intensityWord } from './Gauge';
 
 const draft = (fields: Partial<ThoughtDraft>): ThoughtDraft => ({ ...EMPTY, ...fields });
 const RERATE = 6;
-
-test.each([
-  { stored: draft({ step: 9, thought: 'I will fail' }), step: 6, thought: 'I will fail' },
-  { stored: draft({ step: -1 }), step: 0, thought: '' },
-  { stored: draft({ v: 2, step: 4, thought: 'I will fail' }), step: 0, thought: '' },
-  { stored: null, step: 0, thought: '' },
-])('a stored draft goes on at step $step with “$thought”', ({ stored, step, thought }) => {
-  expect(stepOf(known(stored))).toBe(step);
-  expect(known(stored).thought).toBe(thought);
-});
 
 test.each([
   { step: 'situation', at: 0, fields: { situation: ' ' }, leaves: false },
@@ -64,7 +42,7 @@ test('a starter follows what is written after one space', () => {
 });
 
 test.each([
-  { before: 80, after: 45, line: 'Anxious eased from 80 to 45. Noticing that shift is the skill.' },
+  { before: 80, after: 45, line: 'Anxious eased from 80 to 45.' },
   { before: 60, after: 60, line: 'The feeling stayed the same' },
   { before: 30, after: 50, line: 'It feels stronger right now' },
 ])('from $before to $after: $line', ({ before, after, line }) => {

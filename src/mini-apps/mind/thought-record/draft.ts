@@ -1,5 +1,7 @@
 import { clamp, usePersistentState } from '@/kit';
 import type { ThoughtEntry } from '@/kit/memory/journal';
+import { oneOf, placeOf, within } from '@/kit/memory/likeness';
+import type { Items } from '@/kit/memory/savedState';
 import { EMOTIONS, STEPS } from './data';
 
 /** The record in progress. */
@@ -37,16 +39,21 @@ export const EMPTY: ThoughtDraft = {
   afterSet: false,
 };
 
-/** What is stored, or an empty draft if it has another shape. */
-export const known = (stored: ThoughtDraft | null): ThoughtDraft => (stored?.v === 1 ? stored : EMPTY);
+export const USABLE: Items<ThoughtDraft> = {
+  v: oneOf([1]),
+  step: placeOf(STEPS.length),
+  before: within(0, 100),
+  distortions: '',
+  after: within(0, 100),
+};
 
 export function useDraft() {
-  const [stored, save, ready] = usePersistentState<ThoughtDraft>('thought-record:draft', EMPTY);
+  const [draft, save, ready] = usePersistentState<ThoughtDraft>('thought-record:draft', EMPTY, USABLE);
   return {
-    draft: known(stored),
+    draft,
     ready,
-    patchDraft: (patch: Partial<ThoughtDraft>) => save((latest) => ({ ...known(latest), ...patch })),
-    change: (next: (draft: ThoughtDraft) => ThoughtDraft) => save((latest) => next(known(latest))),
+    patchDraft: (patch: Partial<ThoughtDraft>) => save((latest) => ({ ...latest, ...patch })),
+    change: (next: (draft: ThoughtDraft) => ThoughtDraft) => save(next),
     clear: () => save(EMPTY),
   };
 }
@@ -90,7 +97,7 @@ export const entryOf = (draft: ThoughtDraft): Omit<ThoughtEntry, 'id' | 'at'> =>
 export type Shift = { before: number; after: number; emotion: string };
 
 export function shiftLine({ before, after, emotion }: Shift) {
-  if (after < before) return `${emotion} eased from ${before} to ${after}. Noticing that shift is the skill.`;
+  if (after < before) return `${emotion} eased from ${before} to ${after}.`;
   if (after === before) return 'The feeling stayed the same — that is okay. Writing it down still takes some of its weight.';
-  return 'It feels stronger right now, and that is okay. Be gentle with yourself — maybe try a breathing exercise.';
+  return 'It feels stronger right now, and that is okay. Maybe try a breathing exercise.';
 }

@@ -77,13 +77,7 @@ export default function ThoughtRecordApp() {
         writing && (
           <View style={styles.footer}>
             {step > 0 && <Button variant="secondary" icon="arrow-left" label="Back" onPress={() => goToStep(step - 1)} />}
-            <Onward
-              key={step}
-              step={step}
-              skips={draft.distortions.length === 0}
-              disabled={!canLeave(draft)}
-              {...{ goToStep, saveRecord }}
-            />
+            <Onward key={step} step={step} skips={draft.distortions.length === 0} waits={!canLeave(draft)} {...{ goToStep, saveRecord }} />
           </View>
         )
       }
@@ -170,10 +164,10 @@ function Heading({ step }: { step: number }) {
   );
 }
 
-type OnwardProps = { step: number; skips: boolean; disabled: boolean; goToStep: (step: number) => void; saveRecord: () => void };
+type OnwardProps = { step: number; skips: boolean; waits: boolean; goToStep: (step: number) => void; saveRecord: () => void };
 
 /** One button for each step: the second tap of a hurried finger must not pass over the next step, nor save. */
-function Onward({ step, skips, disabled, goToStep, saveRecord }: OnwardProps) {
+function Onward({ step, skips, waits, goToStep, saveRecord }: OnwardProps) {
   const press = useOnePress();
   const { id } = STEPS[step];
   return id === 'rerate' ? (
@@ -182,7 +176,7 @@ function Onward({ step, skips, disabled, goToStep, saveRecord }: OnwardProps) {
     <Button
       iconRight="arrow-right"
       label={id === 'distortions' && skips ? 'Skip' : 'Next'}
-      disabled={disabled}
+      waits={waits}
       onPress={press(() => goToStep(step + 1))}
       style={styles.onward}
     />
@@ -196,6 +190,7 @@ function Saved({ result, onClose, onHistory }: { result?: Shift; onClose: () => 
   };
   return (
     <ResultSheet
+      saved
       visible={!!result}
       title="Record saved"
       subtitle={result && shiftLine(result)}

@@ -121,7 +121,7 @@ function Foot({ stage, text, ready, edit, restart }: BurnState) {
   if (stage.at === 'write') {
     return (
       <View style={styles.foot}>
-        <Button size="lg" full icon="fire" label="I'm ready to let it go" disabled={!text.trim()} onPress={ready} />
+        <Button size="lg" full icon="fire" label="I'm ready to let it go" waits={!text.trim()} onPress={ready} />
         <Footnote />
       </View>
     );

@@ -10,12 +10,12 @@ export const SKIN = { light: ['#F3E4C9', '#EDDBBB'], dark: CLOTH.dark };
 
 const LIGHT: Surface = {
   material: 'burlap',
-  scale: 0.4,
-  bumpiness: 1.2,
+  scale: 0.2, // fine threads: small words stand on them
+  bumpiness: 0.7,
   tint: [1, 0.93, 0.8, 1],
   fallback: CLOTH.light[0],
   edge: 'rgba(60,36,14,0.26)',
-  veil: 0.62,
+  veil: 0.72,
 };
 const DARK: Surface = { ...LIGHT, tint: [0.34, 0.3, 0.26, 1], fallback: CLOTH.dark[0], edge: 'rgba(0,0,0,0.5)' };
 

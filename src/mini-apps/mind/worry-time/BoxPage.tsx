@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
-import { Keyboard, ScrollView, StyleSheet, View } from 'react-native';
+import { type FlatList, Keyboard, StyleSheet, View } from 'react-native';
 import Animated, { Easing, LinearTransition, ReduceMotion, useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
 import { DUR, EASE_IN_OUT, fadeOut, IconButton, layout, space, stagger, T, useTheme } from '@/kit';
 import { useScreenBottomPad } from '@/kit/frame/insets';
@@ -14,39 +14,49 @@ import { ago } from './window';
 
 const MOVE = LinearTransition.duration(DUR.enter).easing(EASE_IN_OUT).reduceMotion(ReduceMotion.Never);
 
+/** As many as a screen shows. */
+const FIRST = 6;
+
 /** The next window, a place to write, and the box with what is in it. */
 export function BoxPage(worryTime: WorryTime) {
   const { saved, now, input, setInput, park, remove } = worryTime;
   const bottom = useScreenBottomPad();
-  const scroll = useRef<ScrollView>(null);
+  const list = useRef<FlatList<ParkedWorry>>(null);
   const notepad = useRef(0);
   /** Above a keyboard the page begins with the notepad: below it one still sees the paper fall into the box. */
   const showWriting = () => {
-    if (Keyboard.isVisible()) scroll.current?.scrollTo({ y: notepad.current - space.sm });
+    if (Keyboard.isVisible()) list.current?.scrollToOffset({ offset: notepad.current + space.sm });
   };
   return (
-    <ScrollView
-      ref={scroll}
+    <Animated.FlatList
+      ref={list}
+      data={saved.worries}
+      keyExtractor={({ id }) => id}
+      renderItem={({ item, index }) => (
+        <Animated.View entering={index < FIRST ? stagger(index) : undefined} exiting={fadeOut()}>
+          <Note worry={item} now={now} i={index} onRemove={() => remove(item.id)} />
+        </Animated.View>
+      )}
+      itemLayoutAnimation={MOVE}
+      initialNumToRender={FIRST}
+      ListHeaderComponent={
+        <View style={styles.top}>
+          <Schedule {...worryTime} />
+          <View
+            onLayout={({ nativeEvent }) => {
+              notepad.current = nativeEvent.layout.y;
+            }}
+          >
+            <Notepad value={input} onChange={setInput} onPark={park} />
+          </View>
+          <Box {...worryTime} />
+        </View>
+      }
       onLayout={showWriting}
       keyboardShouldPersistTaps="handled"
       showsVerticalScrollIndicator={false}
       contentContainerStyle={[styles.page, { paddingBottom: bottom }]}
-    >
-      <Schedule {...worryTime} />
-      <View
-        onLayout={({ nativeEvent }) => {
-          notepad.current = nativeEvent.layout.y;
-        }}
-      >
-        <Notepad value={input} onChange={setInput} onPark={park} />
-      </View>
-      <Box {...worryTime} />
-      {saved.worries.map((worry, i) => (
-        <Animated.View key={worry.id} entering={stagger(i)} exiting={fadeOut()} layout={MOVE}>
-          <Note worry={worry} now={now} i={i} onRemove={() => remove(worry.id)} />
-        </Animated.View>
-      ))}
-    </ScrollView>
+    />
   );
 }
 
@@ -120,6 +130,7 @@ const RemoveButton = ({ onPress }: { onPress: () => void }) => (
 
 const styles = StyleSheet.create({
   page: { paddingHorizontal: layout.gutter, paddingTop: space.lg, gap: space.lg },
+  top: { gap: space.lg },
   box: { alignItems: 'center', gap: space.sm },
   falling: { position: 'absolute', top: 0, width: 170, pointerEvents: 'none' },
   slip: { padding: space.md },

@@ -1,22 +1,30 @@
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { FlatList, StyleSheet, View } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { enterUp, fadeOut, Icon, IconButton, layout, radius, space, stagger, T, useTheme } from '@/kit';
 import { useScreenBottomPad } from '@/kit/frame/insets';
 import type { NextStep } from './record';
 import { NO_STEPS } from './words';
 
+/** As many as a screen shows. */
+const FIRST = 8;
+
 /** The small steps that were planned in reviews, to tick off. */
 export function NextSteps({ plans, onDone }: { plans: readonly NextStep[]; onDone: (id: string) => void }) {
   const bottom = useScreenBottomPad();
   return (
-    <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={[styles.page, { paddingBottom: bottom }]}>
-      {plans.length === 0 && <NoSteps />}
-      {plans.map((plan, i) => (
-        <Animated.View key={plan.id} entering={stagger(i)} exiting={fadeOut()}>
-          <Step plan={plan} onDone={() => onDone(plan.id)} />
+    <FlatList
+      data={plans}
+      keyExtractor={({ id }) => id}
+      renderItem={({ item, index }) => (
+        <Animated.View entering={index < FIRST ? stagger(index) : undefined} exiting={fadeOut()}>
+          <Step plan={item} onDone={() => onDone(item.id)} />
         </Animated.View>
-      ))}
-    </ScrollView>
+      )}
+      ListEmptyComponent={NoSteps}
+      initialNumToRender={FIRST}
+      showsVerticalScrollIndicator={false}
+      contentContainerStyle={[styles.page, { paddingBottom: bottom }]}
+    />
   );
 }
 

@@ -39,7 +39,7 @@ export function Notepad({ value, onChange, onPark }: NotepadProps) {
         <T variant="caption" dim style={styles.promise}>
           Noted. It can wait until worry time.
         </T>
-        <Button size="sm" icon="tray-arrow-down" label="Park it" disabled={!value.trim()} onPress={onPark} />
+        <Button size="sm" icon="tray-arrow-down" label="Park it" waits={!value.trim()} onPress={onPark} />
       </View>
     </View>
   );

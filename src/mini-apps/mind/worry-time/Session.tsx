@@ -36,6 +36,9 @@ type SessionProps = {
   worries: readonly ParkedWorry[];
   /** The clock of the window. */
   seq: StepSequence;
+  /** The step that is being written for a worry. */
+  stepOf: (worry: string) => string;
+  onStep: (worry: string, text: string) => void;
   /** Called once for each answer, when the card has left. */
   onDecide: (worry: ParkedWorry, decision: ReviewDecision, step: string) => void;
   onFinish: (tally: ReviewTally) => void;
@@ -48,12 +51,11 @@ const SOUNDS = {
 } as const;
 
 /** The worries come one at a time, the oldest first, and each gets an answer. */
-export function Session({ worries, seq, onDecide, onFinish }: SessionProps) {
+export function Session({ worries, seq, stepOf, onStep, onDecide, onFinish }: SessionProps) {
   const [order] = useState(() => [...worries].sort((a, b) => a.at - b.at));
   const [index, setIndex] = useState(0);
   const [tally, setTally] = useState(NO_ANSWERS);
   const [solving, setSolving] = useState(false);
-  const [stepText, setStepText] = useState('');
   /** How many were let go; each releases a burst of its own. */
   const [burst, setBurst] = useState(0);
   const [answer, setAnswer] = useState<{ decision: ReviewDecision; step: string }>();
@@ -82,7 +84,6 @@ export function Session({ worries, seq, onDecide, onFinish }: SessionProps) {
     setAnswer(undefined);
     setTally(next);
     setSolving(false);
-    setStepText('');
     setIndex(index + 1);
   };
 
@@ -119,10 +120,10 @@ export function Session({ worries, seq, onDecide, onFinish }: SessionProps) {
         </View>
         {solving ? (
           <StepPanel
-            text={stepText}
-            onChange={setStepText}
+            text={stepOf(worry.id)}
+            onChange={(text) => onStep(worry.id, text)}
             onBack={() => openSteps(false)}
-            onSave={() => decide('solve', stepText.trim())}
+            onSave={() => decide('solve', stepOf(worry.id).trim())}
           />
         ) : (
           <Choices onSolve={() => openSteps(true)} onDecide={decide} />

@@ -15,7 +15,7 @@ export default function WorryTime() {
   const { mode } = useAppTheme();
   useSounds(SOUNDS);
   const worryTime = useWorryTime();
-  const { saved, save, reviewing, reviewClock, decide, finishReview } = worryTime;
+  const { saved, save, reviewing, reviewClock, stepOf, setStep, decide, finishReview } = worryTime;
   return (
     <Shell
       keyboard
@@ -27,7 +27,7 @@ export default function WorryTime() {
     >
       <Board />
       {reviewing ? (
-        <Session worries={saved.worries} seq={reviewClock} onDecide={decide} onFinish={finishReview} />
+        <Session worries={saved.worries} seq={reviewClock} stepOf={stepOf} onStep={setStep} onDecide={decide} onFinish={finishReview} />
       ) : (
         <Pages {...worryTime} />
       )}

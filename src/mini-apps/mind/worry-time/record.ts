@@ -1,3 +1,6 @@
+import { isTime, maybe, oneOf, placeOf, within } from '@/kit/memory/likeness';
+import type { Items } from '@/kit/memory/savedState';
+
 /** One worry in the box. */
 export type ParkedWorry = {
   id: string;
@@ -38,6 +41,17 @@ export const INITIAL: WorryTimeState = {
   solved: 0,
   letGo: 0,
   lastDay: null,
+};
+
+/** What a stored record must be like: of its lists, only what is broken goes. */
+export const USABLE: Items<WorryTimeState> = {
+  v: oneOf([1]),
+  worries: { id: '', text: '', at: isTime, kept: within(0, 1e6) },
+  plans: { id: '', worry: '', step: '', at: isTime },
+  hour: placeOf(24),
+  minute: placeOf(60),
+  length: within(1, 60),
+  lastDay: maybe(''),
 };
 
 export type ReviewDecision = 'solve' | 'letgo' | 'keep';

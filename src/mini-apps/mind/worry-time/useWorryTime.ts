@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { dayKey, haptics, playSound, uid, useJournal, usePersistentState } from '@/kit';
+import { useDraft } from '@/kit/memory/draft';
 import { useNow } from '@/kit/time/days';
 import { useSequence } from '@/kit/time/sequence';
 import { screenChanges } from '@/kit/touch/secondTap';
@@ -14,19 +15,26 @@ import {
   type ReviewTally,
   removed,
   stepDone,
+  USABLE,
 } from './record';
 import { windowInfo } from './window';
 
 export const SOUNDS = ['rustle', 'drop', 'success', 'wind-gust', 'card-place', 'bell-soft', 'chime'];
 
+/** A worry that is being written, and the next step for another one. */
+const NO_WORDS = { worry: '', step: '', of: '' };
+
 const CLOCK_MS = 20_000;
 
 /** Everything that happens around the box. */
 export function useWorryTime() {
-  const [saved, save] = usePersistentState('worry-time', INITIAL);
+  const [saved, save] = usePersistentState('worry-time', INITIAL, USABLE);
   const now = useNow(CLOCK_MS).getTime();
   const [tab, setTab] = useState<'park' | 'plans'>('park');
-  const [input, setInput] = useState('');
+  const [draft, setDraft] = useDraft('worry-time', NO_WORDS);
+  const setInput = (worry: string) => setDraft((words) => ({ ...words, worry }));
+  /** What is being written about a worry in its review. */
+  const setStep = (of: string, step: string) => setDraft((words) => ({ ...words, step, of: step && of }));
   /** The last worry that was parked, and how many there have been since the screen opened. */
   const [lastParked, setLastParked] = useState({ n: 0, text: '' });
   const [reviewing, setReviewing] = useState(false);
@@ -48,8 +56,10 @@ export function useWorryTime() {
     window: windowInfo(now, hour, minute, length, doneToday),
     tab,
     setTab,
-    input,
+    input: draft.worry,
     setInput,
+    stepOf: (id: string) => (draft.of === id ? draft.step : ''),
+    setStep,
     lastParked,
     reviewing,
     reviewClock,
@@ -57,7 +67,7 @@ export function useWorryTime() {
     closeResult: () => setResult(undefined),
 
     park() {
-      const text = input.trim();
+      const text = draft.worry.trim();
       if (!text) return;
       const worry: ParkedWorry = { id: uid(), text, at: Date.now(), kept: 0 };
       save((latest) => parked(latest, worry));
@@ -68,6 +78,7 @@ export function useWorryTime() {
     },
     remove(id: string) {
       screenChanges(); // the next note comes up under the finger
+      if (draft.of === id) setStep('', '');
       save((latest) => removed(latest, id));
     },
     finishStep(id: string) {
@@ -91,6 +102,7 @@ export function useWorryTime() {
       if (decision === 'letgo') useJournal.getState().addReleased('worry-time');
       const planned = { id: uid(), at: Date.now() };
       save((latest) => answered(latest, worry, decision, step, planned));
+      setStep('', '');
     },
     finishReview(tally: ReviewTally) {
       screenChanges();

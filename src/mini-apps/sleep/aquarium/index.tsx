@@ -1,12 +1,12 @@
 import { type ReactNode, useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Gesture, GestureDetector } from 'react-native-gesture-handler';
-import { haptics, playSound, Shell, space, useAmbient, useArea, useSounds } from '@/kit';
+import { haptics, playSound, space, useAmbient, useArea, useSounds } from '@/kit';
 import { useArt, useScene } from '@/kit/canvas/scene';
 import { Choice } from '@/kit/controls/settings';
 import { AmbientSettings } from '../mode/AmbientSettings';
 import { SceneCanvas } from '../mode/SceneCanvas';
-import { CURTAIN } from '../mode/SleepLayer';
+import { SleepShell } from '../mode/SleepShell';
 import { useSleepMode } from '../mode/useSleepMode';
 import { type AquariumEvent, feed, fillTank, newAquarium, shine, stepAquarium, swish, unlabel } from './aquarium';
 import { drawTank, freeTank, paintTank } from './art';
@@ -20,7 +20,8 @@ import { countsOf, useSaved } from './useSaved';
 /** Fish to watch and to feed while the evening ends. */
 export default function Aquarium() {
   const [{ counts, light, ambient, vol }, save] = useSaved();
-  const { asleep, activity, layer, settings, dimmed } = useSleepMode();
+  const mode = useSleepMode();
+  const { asleep } = mode;
   const [choosing, setChoosing] = useState(false);
 
   const answer = (event: AquariumEvent) => {
@@ -44,7 +45,6 @@ export default function Aquarium() {
   useAmbient(area.width === 0 || asleep || ambient === 'none' ? null : ambient, vol);
 
   const sprinkle = (x: number, y: number) => {
-    activity.poke();
     playSound('drop', { volume: 0.3, rate: 1.1 + 0.2 * Math.random() });
     haptics.light();
     change(feed, x, y, area);
@@ -53,7 +53,6 @@ export default function Aquarium() {
     Gesture.Pan()
       .runOnJS(true)
       .minDistance(10)
-      .onStart(() => activity.poke())
       .onUpdate(({ x, y, velocityX }) => change(swish, x, y, velocityX)),
     Gesture.Tap()
       .runOnJS(true)
@@ -64,15 +63,14 @@ export default function Aquarium() {
   const [above, middle, bottom] = WATERS[light];
   const floor = FLOORS[light];
   return (
-    <Shell
-      hideTitle
-      background={asleep ? CURTAIN : [above, above, middle, middle, bottom, floor, floor]}
+    <SleepShell
+      mode={mode}
+      background={[above, above, middle, middle, bottom, floor, floor]}
       skin={[middle, bottom]}
-      tone={light === 'day' && !asleep ? 'dark' : 'light'}
+      tone={light === 'day' ? 'dark' : 'light'}
       help={HELP}
       actions={[{ icon: 'fish', label: 'Choose fish', onPress: () => setChoosing(true) }]}
-      settings={<Settings sleep={settings} />}
-      edgeStyle={dimmed}
+      settings={<Settings sleep={mode.settings} />}
     >
       <GestureDetector gesture={fingers}>
         <View
@@ -98,9 +96,8 @@ export default function Aquarium() {
         </View>
       </GestureDetector>
       <NameTag tag={tag} />
-      {layer}
       <FishPicker visible={choosing} onClose={() => setChoosing(false)} />
-    </Shell>
+    </SleepShell>
   );
 }
 

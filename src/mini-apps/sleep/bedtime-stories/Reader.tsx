@@ -18,22 +18,17 @@ type ReaderProps = StoryProps & {
   place: Place;
   pace: number;
   scrolling: boolean;
-  onTouch: () => void;
   onScrolledToEnd: () => void;
   onNext: () => void;
   onShelf: () => void;
 };
 
 /** The page of a story. Each opening mounts a new one. */
-export function Reader({ place, pace, scrolling, onTouch, onScrolledToEnd, onNext, onShelf, ...text }: ReaderProps) {
+export function Reader({ place, pace, scrolling, onScrolledToEnd, onNext, onShelf, ...text }: ReaderProps) {
   const { scroller, hold, ...scrolls } = useAutoScroll(place, { running: scrolling, speed: PACE_SPEEDS[pace], onEnd: onScrolledToEnd });
   const take = (heights: Parameters<typeof measure>[1]) => {
     const y = measure(place, heights);
     if (y > 0) scroller.current?.scrollTo({ y, animated: false });
-  };
-  const touch = () => {
-    onTouch();
-    hold();
   };
   return (
     <>
@@ -43,7 +38,7 @@ export function Reader({ place, pace, scrolling, onTouch, onScrolledToEnd, onNex
         contentContainerStyle={styles.scrolled}
         onLayout={({ nativeEvent }) => take({ window: nativeEvent.layout.height })}
         onContentSizeChange={(_, height) => take({ text: height })}
-        onTouchStart={touch}
+        onTouchStart={hold}
         onTouchMove={hold}
         scrollEventThrottle={16}
         {...scrolls}

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { radius, Segmented, Slider, space, T, useTheme } from '@/kit';
 import { Choice } from '@/kit/controls/settings';
+import { useFontScale } from '@/platform/fontScale';
 import { AmbientSettings } from '../mode/AmbientSettings';
 import { SERIF, typeOf } from './pages';
 import { type BedtimeStoriesState, PACE_SPEEDS, STORY_SOUNDS, useSaved } from './record';
@@ -81,12 +82,16 @@ const Labelled = ({ label, children }: { label: string; children: ReactNode }) =
 
 type TypeSampleProps = { fontFamily: string; fontSize: number; lineHeight: number };
 
-/** Shows at once what a choice does to the page. */
+const SAMPLE = 124;
+
+/** Shows at once what a choice does to the page. It keeps its height, or the slider below would move away under the finger. */
 function TypeSample(type: TypeSampleProps) {
   const theme = useTheme();
+  const scale = useFontScale();
+  const lines = Math.floor(SAMPLE / type.lineHeight);
   return (
-    <View style={[styles.sample, { backgroundColor: theme.surface2, borderColor: theme.line }]}>
-      <T numberOfLines={3} style={type}>
+    <View style={[styles.sample, { height: SAMPLE * scale + 2 * space.md, backgroundColor: theme.surface2, borderColor: theme.line }]}>
+      <T numberOfLines={Math.min(3, lines)} style={type}>
         The lamp hummed, the fog breathed against the glass, and the pages turned slowly.
       </T>
     </View>
@@ -97,5 +102,5 @@ const styles = StyleSheet.create({
   settings: { gap: space.lg },
   sizes: { flexDirection: 'row', alignItems: 'center', gap: space.md },
   slider: { flex: 1 },
-  sample: { padding: space.lg, borderRadius: radius.md, borderWidth: StyleSheet.hairlineWidth },
+  sample: { justifyContent: 'center', paddingHorizontal: space.lg, borderRadius: radius.md, borderWidth: StyleSheet.hairlineWidth },
 });

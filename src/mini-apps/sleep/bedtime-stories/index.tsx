@@ -1,10 +1,9 @@
 import { StyleSheet, View } from 'react-native';
-import Animated from 'react-native-reanimated';
-import { ResultSheet, Shell, useAmbient, useArea, useSounds } from '@/kit';
+import { ResultSheet, useAmbient, useArea, useSounds } from '@/kit';
 import { useLasting } from '@/kit/controls/Sheet';
 import { BLACK, hex, mix, parseColor } from '@/kit/numbers/colour';
 import { clamp } from '@/kit/numbers/random';
-import { CURTAIN } from '../mode/SleepLayer';
+import { SleepShell } from '../mode/SleepShell';
 import { useSleepMode } from '../mode/useSleepMode';
 import { Backdrop } from './Backdrop';
 import { lightOf } from './book';
@@ -16,33 +15,31 @@ import { isRead, minutesLeft, PACE_SPEEDS, useSaved } from './record';
 import { Settings } from './Settings';
 import { Shelf } from './Shelf';
 import { useReading } from './useReading';
-import { useSinkingFrame } from './useSinkingFrame';
 
 const HELP =
-  'Twelve gentle stories, written to be read slowly at bedtime. Pick one from the shelf and it opens where you left off.\n\n' +
-  'Press play to let the page scroll by itself, and use − and + to set the pace. Touching the page pauses it for a moment. In settings you can change the text size and font, switch to the dim Ember page, turn down the brightness, choose a soft sound to read to, and set a sleep timer.';
+  'Twelve stories, written to be read slowly at bedtime. Pick one from the shelf and it opens where you left off.\n\n' +
+  'Press play to let the page scroll by itself, and use − and + to set the pace. Touching the page pauses it for a moment. In settings you can change the text size and font, switch to the dim Ember page, turn down the brightness, choose a sound to read to, and set a sleep timer.';
 const SOUNDS = ['card-flip', 'bell-soft'];
 
 /** A shelf of twelve stories, and a page that scrolls by itself and keeps its place. */
 export default function BedtimeStories() {
   const [saved, save, ready] = useSaved();
   const mode = useSleepMode();
-  const { asleep, activity, layer, settings } = mode;
+  const { asleep, activity } = mode;
   const { open, playing, atEnd, openStory, nextStory, backToShelf, togglePlay, stopAtEnd, stayHere } = useReading(activity);
   const page: PageTheme = PAGES[saved.theme] ?? PAGES.night;
-  const sinking = useSinkingFrame(mode, page.light && !asleep);
   const pace = clamp(saved.speed, 0, PACE_SPEEDS.length - 1);
 
   useSounds(SOUNDS);
   useAmbient(!open || asleep || saved.ambient === 'none' ? null : saved.ambient, saved.vol);
 
   return (
-    <Shell
+    <SleepShell
+      mode={mode}
       hideTitle={!!open}
-      background={asleep ? CURTAIN : frameOf(page, saved.dim)}
-      edgeStyle={sinking.edge}
+      background={frameOf(page, saved.dim)}
       help={HELP}
-      settings={<Settings sleep={settings} />}
+      settings={<Settings sleep={mode.settings} />}
       actions={open && [{ icon: 'bookshelf', label: 'Back to the shelf', onPress: backToShelf }]}
       footer={
         open && (
@@ -55,7 +52,6 @@ export default function BedtimeStories() {
               onPace={(speed) => save((saved) => ({ ...saved, speed }))}
               status={statusOf(open.story, saved.progress[open.story.id] ?? 0)}
             />
-            <Animated.View style={sinking.bar} />
           </View>
         )
       }
@@ -72,7 +68,6 @@ export default function BedtimeStories() {
           spacing={saved.spacing}
           pace={pace}
           scrolling={playing && !asleep}
-          onTouch={() => activity.poke()}
           onScrolledToEnd={stopAtEnd}
           onNext={nextStory}
           onShelf={backToShelf}
@@ -81,9 +76,8 @@ export default function BedtimeStories() {
         ready && <Shelf page={page} onOpen={openStory} />
       )}
       {saved.dim > 0 && <View style={[styles.dimmer, { opacity: saved.dim }]} />}
-      {layer}
       <TheEnd story={atEnd ? open?.story : undefined} read={saved.done.length} onNext={nextStory} onStay={stayHere} />
-    </Shell>
+    </SleepShell>
   );
 }
 

@@ -19,7 +19,8 @@ const last = STORIES[STORIES.length - 1];
 
 /** A reader whose pages can be scrolled by 800 points. */
 async function reader(saved: Partial<BedtimeStoriesState> = {}) {
-  const screen = renderHook(() => ({ saved: useSaved(), reading: useReading(new Activity()) }));
+  const activity = new Activity();
+  const screen = renderHook(() => ({ saved: useSaved(), reading: useReading(activity) }));
   await screen.act(async () => {}); // the record has been read
   const act = (what: (now: typeof screen.result) => unknown) => {
     screen.act(() => void what(screen.result));
@@ -34,6 +35,11 @@ async function reader(saved: Partial<BedtimeStoriesState> = {}) {
     },
     wait: () => screen.act(() => void jest.advanceTimersByTime(1500)),
     act,
+    fallAsleep: () => jest.setSystemTime(Date.now() + 46_000),
+    touch() {
+      activity.poke();
+      screen.act(() => void jest.advanceTimersByTime(500));
+    },
     get reading() {
       return screen.result.reading;
     },
@@ -81,6 +87,19 @@ test('the end is told once in each opening, and the story stays read', async () 
   evening.open();
   expect(evening.show()).toBe(0);
   expect(evening.record).toMatchObject({ done: [first.id], progress: { [first.id]: 0 } });
+});
+
+test('nothing rings for somebody who has fallen asleep over the last page, until the next touch', async () => {
+  const evening = await reader();
+  evening.open();
+  evening.show();
+  evening.fallAsleep();
+  evening.scroll(800);
+  evening.wait();
+  expect(evening.record.done).toEqual([first.id]);
+  expect([evening.reading.atEnd, bells()]).toEqual([false, 0]);
+  evening.touch();
+  expect([evening.reading.atEnd, bells()]).toEqual([true, 1]);
 });
 
 test('who goes on before the end was noticed has read the story all the same', async () => {

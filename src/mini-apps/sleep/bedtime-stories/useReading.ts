@@ -1,4 +1,4 @@
-import { useCallback, useState } from 'react';
+import { useCallback, useEffect, useRef, useState } from 'react';
 import { haptics, playSound, useInterval } from '@/kit';
 import { screenChanges } from '@/kit/touch/secondTap';
 import type { Activity } from '../mode/activity';
@@ -19,9 +19,12 @@ export function useReading(activity: Activity) {
   const [open, setOpen] = useState<Opening>();
   const [playing, setPlaying] = useState(false);
   const [atEnd, setAtEnd] = useState(false);
+  const keepQuiet = useRef(() => {});
+  useEffect(() => () => keepQuiet.current(), []);
 
   const show = (next?: Opening) => {
     screenChanges();
+    keepQuiet.current();
     if (open) save(noted(open.story.id, shareRead(open.place)));
     setPlaying(false);
     setAtEnd(false);
@@ -29,7 +32,6 @@ export function useReading(activity: Activity) {
   };
 
   const openStory = (story: ShelfStory) => {
-    activity.poke();
     playSound('card-flip', { volume: 0.4 });
     const share = progress[story.id] ?? 0;
     const from = isRead(share) ? 0 : share;
@@ -46,8 +48,11 @@ export function useReading(activity: Activity) {
       if (ends || Math.abs(share - (progress[story.id] ?? 0)) > STEP) save(noted(story.id, share));
       if (!ends) return;
       place.ended = true;
-      playSound('bell-soft', { volume: 0.4 });
-      setAtEnd(true);
+      // Neither a bell nor a bright sheet for somebody who has fallen asleep over the story.
+      keepQuiet.current = activity.whenAwake(() => {
+        playSound('bell-soft', { volume: 0.4 });
+        setAtEnd(true);
+      });
     },
     open ? CHECK_MS : null,
   );
@@ -65,10 +70,7 @@ export function useReading(activity: Activity) {
     nextStory: () => open && openStory(STORIES[(STORIES.indexOf(open.story) + 1) % STORIES.length]),
     backToShelf: () => show(),
     stayHere: () => setAtEnd(false),
-    togglePlay: () => {
-      activity.poke();
-      setPlaying(!playing);
-    },
+    togglePlay: () => setPlaying(!playing),
     stopAtEnd,
   };
 }

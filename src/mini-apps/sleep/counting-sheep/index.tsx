@@ -1,26 +1,12 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import {
-  Button,
-  formatTime,
-  haptics,
-  IconButton,
-  ResultSheet,
-  Shell,
-  space,
-  T,
-  Tap,
-  useAmbient,
-  useArea,
-  useInterval,
-  useSounds,
-} from '@/kit';
+import { Button, formatTime, haptics, IconButton, ResultSheet, space, T, Tap, useAmbient, useArea, useInterval, useSounds } from '@/kit';
 import { useArt, useScene } from '@/kit/canvas/scene';
 import { useLasting } from '@/kit/controls/Sheet';
 import { Choice } from '@/kit/controls/settings';
 import { AmbientSettings } from '../mode/AmbientSettings';
 import { SceneCanvas } from '../mode/SceneCanvas';
-import { CURTAIN } from '../mode/SleepLayer';
+import { SleepShell } from '../mode/SleepShell';
 import { useSleepMode } from '../mode/useSleepMode';
 import { drawMeadow, freeMeadow, paintMeadow } from './art';
 import { GOALS, HELP, NIGHT_SOUNDS, PACES } from './data';
@@ -37,40 +23,36 @@ const SOUNDS = ['swoosh', 'sparkle', 'chime-high'];
 /** Sheep leap a fence by moonlight, and each lights a star. */
 export default function CountingSheep() {
   const [{ pace, ambient, vol }, save] = useSaved();
-  const { asleep, activity, layer, settings, dimmed } = useSleepMode();
-  const { night, onEvent, keepCounting, beginAnew } = useNight();
-  const paused = asleep || !!night.reached;
+  const mode = useSleepMode();
+  const { asleep } = mode;
+  const { night, onEvent, keepCounting, beginAnew } = useNight(mode.activity);
+  const paused = asleep || !!night.told;
 
   const { width, height } = useArea();
   const art = useArt(paintMeadow, freeMeadow);
   const { change, picture } = useScene(newMeadow, stepMeadow, drawMeadow, { art, paused, onEvent });
 
   const auto = PACES.find(({ value }) => value === pace)?.ms;
-  useInterval(() => change(sendQuietly), paused ? null : auto);
+  useInterval(() => change(sendQuietly), paused || night.reached ? null : auto);
   useSounds(SOUNDS);
   useAmbient(width === 0 || asleep || ambient === 'none' ? null : ambient, vol);
 
   const send = () => {
-    activity.poke();
     haptics.light();
     change(sendSheep);
   };
-  const toggleAuto = () => {
-    activity.poke();
-    save((s) => ({ ...s, pace: s.pace === 'off' ? 'slow' : 'off' }));
-  };
+  const toggleAuto = () => save((s) => ({ ...s, pace: s.pace === 'off' ? 'slow' : 'off' }));
   const startOver = () => {
     change(newNight, night.id + 1);
     beginAnew();
   };
 
   return (
-    <Shell
-      hideTitle
-      background={asleep ? CURTAIN : NIGHT}
-      edgeStyle={dimmed}
+    <SleepShell
+      mode={mode}
+      background={NIGHT}
       help={HELP}
-      settings={<Settings sleep={settings} />}
+      settings={<Settings sleep={mode.settings} />}
       onRestart={startOver}
       footer={
         <View style={styles.footer}>
@@ -92,9 +74,8 @@ export default function CountingSheep() {
         )}
       </Tap>
       <Words night={night} />
-      {layer}
       <Reached night={night} onKeepCounting={keepCounting} onNewNight={startOver} />
-    </Shell>
+    </SleepShell>
   );
 }
 
@@ -106,7 +87,7 @@ function Reached({ night, onKeepCounting, onNewNight }: { night: Night; onKeepCo
   const reached = useLasting(night.reached) ?? { count: 0, ms: 0 };
   return (
     <ResultSheet
-      visible={!!night.reached}
+      visible={!!night.told}
       title="Sleepy yet?"
       subtitle={`You counted ${reached.count} sheep in ${formatTime(reached.ms)}. Let your eyes close whenever they want to.`}
       stats={[{ label: 'Sheep', value: reached.count }]}

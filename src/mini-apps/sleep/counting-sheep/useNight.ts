@@ -1,6 +1,7 @@
-import { useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { haptics, playNote, playSound, usePersistentState, useStats } from '@/kit';
 import { useTimers } from '@/kit/time/timers';
+import type { Activity } from '../mode/activity';
 import { type GOALS, LULLABY, type NIGHT_SOUNDS, type PACES } from './data';
 import { GOLDEN, type MeadowEvent } from './sim';
 
@@ -21,16 +22,25 @@ const FIRST: Saved = { v: 1, total: 0, best: 0, pace: 'slow', goal: 0, notes: tr
 
 export const useSaved = () => usePersistentState('counting-sheep', FIRST);
 
-/** One night of counting. `kind` is that of the last sheep. */
-export type Night = { id: number; startedAt: number; count: number; kind?: number; reached?: { count: number; ms: number } };
+/** One night of counting. `kind` is that of the last sheep. Once the goal is `reached` no sheep comes by itself, until that is `told`. */
+export type Night = {
+  id: number;
+  startedAt: number;
+  count: number;
+  kind?: number;
+  reached?: { count: number; ms: number };
+  told?: boolean;
+};
 
 const begin = (id: number): Night => ({ id, startedAt: performance.now(), count: 0 });
 
 /** Counts what happens in the meadow, and lets it be heard. */
-export function useNight() {
+export function useNight(activity: Activity) {
   const [{ goal, notes }, save] = useSaved();
   const [night, setNight] = useState(() => begin(0));
   const timers = useTimers();
+  const keepQuiet = useRef(() => {});
+  useEffect(() => () => keepQuiet.current(), []);
 
   const count = (kind: number, n: number) => {
     setNight((now) => ({ ...now, count: n, kind }));
@@ -41,10 +51,15 @@ export function useNight() {
       playSound('sparkle', { volume: 0.4 });
       haptics.success();
     }
-    if (n % 10 === 0) playSound('chime-high', { volume: 0.22 });
-    if (n !== goal) return;
+    const chime = () => n % 10 === 0 && playSound('chime-high', { volume: 0.22 });
+    if (n !== goal) return chime();
     useStats.getState().submitBest('counting-sheep', n);
-    timers.after(1600, () => setNight((now) => ({ ...now, reached: { count: n, ms: performance.now() - now.startedAt } })));
+    setNight((now) => ({ ...now, reached: { count: n, ms: performance.now() - now.startedAt } }));
+    // Who has fallen asleep over the counting is not told.
+    keepQuiet.current = activity.whenAwake(() => {
+      chime();
+      timers.after(1600, () => setNight((now) => ({ ...now, told: true })));
+    });
   };
 
   return {
@@ -53,9 +68,10 @@ export function useNight() {
       if (event.what === 'hop') playSound('swoosh', { volume: 0.12, rate: 0.85 + 0.2 * Math.random() });
       else if (event.night === night.id) count(event.kind, event.count);
     },
-    keepCounting: () => setNight((now) => ({ ...now, reached: undefined })),
+    keepCounting: () => setNight((now) => ({ ...now, reached: undefined, told: false })),
     beginAnew() {
       timers.clear();
+      keepQuiet.current();
       setNight(({ id }) => begin(id + 1));
     },
   };

@@ -4,11 +4,11 @@ import { Gesture, GestureDetector } from 'react-native-gesture-handler';
 import { formatTime, haptics, playSound, Shell, useAmbient, useArea, useSounds } from '@/kit';
 import { SteadyArea } from '@/kit/canvas/SteadyArea';
 import { useTimers } from '@/kit/time/timers';
-import { letScreenRest } from '@/platform/keepAwake';
+import { Activity } from '../mode/activity';
+import { Bedside } from '../mode/Bedside';
 import { SceneCanvas } from '../mode/SceneCanvas';
-import { CURTAIN } from '../mode/SleepLayer';
+import { useScreenRest } from '../mode/useScreenRest';
 import { useSleepTimer } from '../mode/useSleepTimer';
-import { Curtain } from './Curtain';
 import { HELP, RAINS, SOUNDS, THUNDERSTORM } from './data';
 import { Hint } from './Hint';
 import { thingAt } from './layout';
@@ -16,6 +16,7 @@ import { Settings } from './Settings';
 import { EV_THUNDER, EV_WIPE, pourTea, stroke } from './sim';
 import { useSaved } from './useSaved';
 import { useWindow } from './useWindow';
+import { WindowCurtain } from './WindowCurtain';
 
 const ROOM = ['#1B120E', '#130D0B'] as const;
 const PURR_MS = 9000;
@@ -47,8 +48,8 @@ function Evening() {
 
   const timers = useTimers();
   useEffect(() => void timers.after(HINT_MS, () => setHinting(false)), [timers]);
-  // Nobody watches any more.
-  useEffect(() => (done ? letScreenRest() : undefined), [done]);
+  const [activity] = useState(() => new Activity());
+  useScreenRest(activity, done);
 
   const switchLamp = () => {
     playSound('click-soft', { volume: 0.6 });
@@ -76,34 +77,35 @@ function Evening() {
     .onEnd(({ x, y }) => touch(x, y));
 
   return (
-    <Shell
-      background={done ? CURTAIN : ROOM}
-      stats={left === undefined || done ? [] : [{ label: 'Sleep timer', value: formatTime(left) }]}
-      actions={[
-        lamp
-          ? { icon: 'lightbulb-on-outline', label: 'Turn lamp off', onPress: switchLamp }
-          : { icon: 'lightbulb-outline', label: 'Turn lamp on', onPress: switchLamp },
-      ]}
-      help={HELP}
-      settings={<Settings timer={timer} />}
-    >
-      <GestureDetector gesture={Gesture.Simultaneous(wiping, tap)}>
-        <View
-          accessible
-          accessibilityRole="image"
-          accessibilityLabel="Rainy window at night with a sleeping cat. Drag on the glass to wipe it; tap the cat, the mug or the lamp."
-          style={[styles.scene, { height }]}
-        >
-          {picture && <SceneCanvas picture={picture} fadeMs={1200} w={width} h={height} vignette={0.5} tint="5,3,10" frame={ROOM} />}
-        </View>
-      </GestureDetector>
-      {hinting && ready && (
-        <View style={[styles.scene, styles.words, { height }]}>
-          <Hint layout={layout} misty={fog} />
-        </View>
-      )}
-      {done && <Curtain onWake={() => timer.start()} />}
-    </Shell>
+    <Bedside activity={activity} curtain={done && <WindowCurtain onWake={() => timer.start()} />}>
+      <Shell
+        background={ROOM}
+        stats={left === undefined || done ? [] : [{ label: 'Sleep timer', value: formatTime(left) }]}
+        actions={[
+          lamp
+            ? { icon: 'lightbulb-on-outline', label: 'Turn lamp off', onPress: switchLamp }
+            : { icon: 'lightbulb-outline', label: 'Turn lamp on', onPress: switchLamp },
+        ]}
+        help={HELP}
+        settings={<Settings timer={timer} />}
+      >
+        <GestureDetector gesture={Gesture.Simultaneous(wiping, tap)}>
+          <View
+            accessible
+            accessibilityRole="image"
+            accessibilityLabel="Rainy window at night with a sleeping cat. Drag on the glass to wipe it; tap the cat, the mug or the lamp."
+            style={[styles.scene, { height }]}
+          >
+            {picture && <SceneCanvas picture={picture} fadeMs={1200} w={width} h={height} vignette={0.5} tint="5,3,10" frame={ROOM} />}
+          </View>
+        </GestureDetector>
+        {hinting && ready && (
+          <View style={[styles.scene, styles.words, { height }]}>
+            <Hint layout={layout} misty={fog} />
+          </View>
+        )}
+      </Shell>
+    </Bedside>
   );
 }
 

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Segmented, space, T } from '@/kit';
 import { Choice } from '@/kit/controls/settings';
+import { counted } from '@/kit/numbers/counted';
 import { CRACKLES, FLAME_CHOICES, LOUDNESS, TENDING } from './data';
 import { useSaved } from './useSaved';
 
@@ -17,7 +18,7 @@ export function Settings({ sleep }: { sleep: ReactNode }) {
       </View>
       {sleep}
       <T variant="caption" faint>
-        {Math.round(minutes)} minutes by the fire · {pokes} pokes
+        {`${counted(Math.round(minutes), 'minute')} by the fire · ${counted(pokes, 'poke')}`}
       </T>
     </View>
   );

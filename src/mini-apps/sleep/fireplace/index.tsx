@@ -1,11 +1,11 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Gesture, GestureDetector } from 'react-native-gesture-handler';
-import { haptics, playSound, Shell, useAmbient, useArea, useInterval, useSounds } from '@/kit';
+import { haptics, playSound, useAmbient, useArea, useInterval, useSounds } from '@/kit';
 import { useArt, useScene } from '@/kit/canvas/scene';
 import { useTimers } from '@/kit/time/timers';
 import { SceneCanvas } from '../mode/SceneCanvas';
-import { CURTAIN } from '../mode/SleepLayer';
+import { SleepShell } from '../mode/SleepShell';
 import { useSleepMode } from '../mode/useSleepMode';
 import { Ashes } from './Ashes';
 import { drawFireplace, freeFireplace, paintFireplace } from './art';
@@ -36,7 +36,8 @@ const newSeed = () => jitter(0, 1000);
 /** A log fire to poke and to tend, or to leave to itself. */
 export default function Fireplace() {
   const [saved, save] = useSaved();
-  const { asleep, activity, layer, settings, dimmed } = useSleepMode();
+  const mode = useSleepMode();
+  const { asleep } = mode;
   const area = useArea();
   const [fire, setFire] = useState({ level: 4, logs: 3 });
   const timers = useTimers();
@@ -47,7 +48,6 @@ export default function Fireplace() {
     if (event.what === 'stir') {
       playSound('crack', { volume: 0.22, rate: jitter(1, 1.3) });
       haptics.light();
-      activity.poke();
     }
     if (event.what !== 'log') return;
     playSound('whoosh', { volume: 0.18 });
@@ -63,7 +63,7 @@ export default function Fireplace() {
   const awake = area.width > 0 && !asleep;
   useFireSounds(awake, fire.level);
   useInterval(() => saved.tend && change(tend, area, newSeed()), awake ? 20_000 : null);
-  const minutes = useMinutes(awake);
+  const minutes = useMinutes(awake && !mode.resting);
 
   const pokeAt = (x: number, y: number) => {
     change(poke, area, x, y);
@@ -73,7 +73,6 @@ export default function Fireplace() {
     save((s) => ({ ...s, pokes: s.pokes + 1 }));
   };
   const touch = (x: number, y: number) => {
-    activity.poke();
     const layout = makeLayout(area.width, area.height);
     const candle = candleAt(layout, x, y);
     if (candle < 0) return inFirebox(layout, x, y) && pokeAt(x, y);
@@ -93,19 +92,17 @@ export default function Fireplace() {
       .onEnd(({ x, y }) => touch(x, y)),
   );
   const bringLog = () => {
-    activity.poke();
     haptics.medium();
     change(addLog, area, newSeed());
   };
 
   return (
-    <Shell
-      hideTitle
-      background={asleep ? CURTAIN : ROOM}
-      edgeStyle={dimmed}
+    <SleepShell
+      mode={mode}
+      background={ROOM}
       stats={[{ label: 'By the fire', value: `${minutes} min` }]}
       help={HELP}
-      settings={<Settings sleep={settings} />}
+      settings={<Settings sleep={mode.settings} />}
       footer={<Firewood logs={fire.logs} onAdd={bringLog} />}
     >
       <GestureDetector gesture={fingers}>
@@ -131,8 +128,7 @@ export default function Fireplace() {
         </View>
       </GestureDetector>
       {fire.level === 0 && fire.logs === 0 && <Ashes />}
-      {layer}
-    </Shell>
+    </SleepShell>
   );
 }
 
@@ -150,17 +146,22 @@ function useFireSounds(awake: boolean, level: number) {
   );
 }
 
-/** Whole minutes since the screen opened. Those awake are also added up for all evenings. */
-function useMinutes(awake: boolean) {
+/** Whole minutes that somebody has spent by the fire since the screen opened. They are also added up for all evenings. */
+function useMinutes(counting: boolean) {
   const [, save] = useSaved();
-  const [opened] = useState(Date.now);
-  const [now, setNow] = useState(opened);
+  const [ms, setMs] = useState(0);
+  const since = useRef(0);
+  useEffect(() => {
+    if (counting) since.current = Date.now();
+  }, [counting]);
   useInterval(
     () => {
-      setNow(Date.now());
+      const now = Date.now();
+      setMs(ms + Math.max(0, now - since.current));
+      since.current = now;
       save((s) => ({ ...s, minutes: s.minutes + 0.5 }));
     },
-    awake ? 30_000 : null,
+    counting ? 30_000 : null,
   );
-  return Math.max(0, Math.floor((now - opened) / 60_000));
+  return Math.floor(ms / 60_000);
 }

@@ -1,6 +1,7 @@
 import { useCallback, useEffect, useState } from 'react';
 import { ReduceMotion, useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
 import { EASE_OUT } from '@/kit';
+import type { Activity } from '../mode/activity';
 
 type Sinking = {
   /** Milliseconds without a touch. */
@@ -14,23 +15,28 @@ type Sinking = {
 /**
  * Controls that sink into the dark when nobody touches the screen, and then take no touches:
  *
- *     const { up, poke, sunk } = useSinking(playing, { afterMs: 6000, to: 0.06, sinkMs: 2500, riseMs: 350 });
- *     <Tap onPress={poke} accessible={false} …>
- *       <Animated.View style={[sunk, { pointerEvents: up ? 'auto' : 'none' }]}>…</Animated.View>
+ *     const controls = useSinking(activity, playing, { afterMs: 6000, to: 0.06, sinkMs: 2500, riseMs: 350 });
+ *     <SunkHeader controls={controls} />
+ *     <Tap onPress={controls.poke} accessible={false} …>
+ *       <Animated.View style={[controls.sunk, { pointerEvents: controls.up ? 'auto' : 'none' }]}>…</Animated.View>
  *     </Tap>
  *
- * Whatever answers a touch calls `poke`. They stay up while `idle` is false.
+ * `poke` brings them back. They stay up while `idle` is false.
  */
-export function useSinking(idle: boolean, { afterMs, to, sinkMs, riseMs }: Sinking) {
-  const [{ shown, pokes }, setState] = useState({ shown: true, pokes: 0 });
-  const poke = useCallback(() => setState(({ pokes }) => ({ shown: true, pokes: pokes + 1 })), []);
+export function useSinking(activity: Activity, idle: boolean, { afterMs, to, sinkMs, riseMs }: Sinking) {
+  const [shown, setShown] = useState(true);
+  const poke = useCallback(() => setShown(true), []);
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each poke begins the wait anew
   useEffect(() => {
-    if (!idle) return;
-    const timer = setTimeout(() => setState((now) => ({ ...now, shown: false })), afterMs);
+    if (!idle || !shown) return;
+    const look = () => {
+      const left = afterMs - activity.idleMs();
+      if (left > 0) timer = setTimeout(look, left);
+      else setShown(false);
+    };
+    let timer = setTimeout(look, afterMs);
     return () => clearTimeout(timer);
-  }, [idle, pokes, afterMs]);
+  }, [activity, idle, shown, afterMs]);
 
   const up = shown || !idle;
   const opacity = useSharedValue(1);

@@ -1,25 +1,28 @@
 import { StyleSheet, View } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { enterUp, fadeIn, fadeOut, Icon, radius, space, T, Tap } from '@/kit';
+import { plate } from '../scene-kit/plate';
 import { MODES, type Mode } from './data';
 
 const PALE = '#E8F4EF';
 const GLASS = 'rgba(12,32,30,0.62)';
 
-export const Hint = ({ words, top }: { words: Mode['hint']; top: number }) => (
-  <Animated.View entering={fadeIn(700, 600)} exiting={fadeOut(400)} style={[styles.hint, { top }]}>
-    <T variant="title" center color="#FFFFFF" style={styles.overWater}>
-      {words[0]}
-    </T>
-    <T center color="#FFFFFF" style={styles.overWater}>
-      {words[1]}
-    </T>
+export const Hint = ({ words }: { words: Mode['hint'] }) => (
+  <Animated.View entering={fadeIn(700, 600)} exiting={fadeOut(400)} style={[plate.place, styles.said]}>
+    <View style={plate.words}>
+      <T variant="title" center color="#FFFFFF">
+        {words[0]}
+      </T>
+      <T center color="#E8F4EF">
+        {words[1]}
+      </T>
+    </View>
   </Animated.View>
 );
 
 export const Grown = ({ name }: { name: string }) => (
-  <Animated.View entering={enterUp()} exiting={fadeOut()} style={styles.top}>
-    <View accessible accessibilityLiveRegion="polite" style={styles.grown}>
+  <Animated.View entering={enterUp()} exiting={fadeOut()} style={[plate.place, styles.said]}>
+    <View accessible accessibilityLiveRegion="polite" style={[plate.words, styles.grown]}>
       <Icon name="fish" size={18} color={PALE} />
       <T variant="bodyStrong" color={PALE}>
         {`${name} grew a little`}
@@ -55,18 +58,8 @@ export const ModeBar = ({ mode, onChange }: { mode: Mode; onChange: (mode: Mode)
 );
 
 const styles = StyleSheet.create({
-  hint: { position: 'absolute', left: space.xl, right: space.xl, gap: space.xs, pointerEvents: 'none' },
-  overWater: { textShadowColor: 'rgba(4,24,26,0.9)', textShadowOffset: { width: 0, height: 1 }, textShadowRadius: 12 },
-  top: { position: 'absolute', top: space.md, left: 0, right: 0, alignItems: 'center', pointerEvents: 'none' },
-  grown: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: space.sm,
-    paddingHorizontal: space.lg,
-    paddingVertical: space.sm,
-    borderRadius: radius.pill,
-    backgroundColor: GLASS,
-  },
+  said: { pointerEvents: 'none' },
+  grown: { flexDirection: 'row', alignItems: 'center', gap: space.sm },
   bottom: { position: 'absolute', bottom: space.md, left: 0, right: 0, alignItems: 'center', pointerEvents: 'box-none' },
   bar: { flexDirection: 'row', gap: space.xs, padding: space.xs, borderRadius: radius.pill, backgroundColor: GLASS },
   mode: {

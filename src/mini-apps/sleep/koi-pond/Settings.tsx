@@ -12,7 +12,7 @@ export function Settings() {
     <View style={styles.settings}>
       <Choice label="Time of day" options={TIMES} value={theme} onChange={(theme) => save((s) => ({ ...s, theme }))} />
       <Choice label="Koi in the pond" options={COUNTS} value={count} onChange={(count) => save((s) => ({ ...s, count }))} />
-      <Choice label="Sounds" options={SOUNDS} value={sound} onChange={(sound) => save((s) => ({ ...s, sound }))} />
+      <Choice label="Sound" options={SOUNDS} value={sound} onChange={(sound) => save((s) => ({ ...s, sound }))} />
       <Choice label="Floating petals" options={PETALS} value={petals} onChange={(petals) => save((s) => ({ ...s, petals }))} />
       <View style={styles.list}>
         <T variant="label" dim>

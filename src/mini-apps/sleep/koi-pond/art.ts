@@ -29,6 +29,8 @@ import { drawWater, lightOf, newWaterArt, paintFloor, type WaterArt } from './wa
 /** What the pond is drawn with, made once for each size. Of lists of three, each time of day has one. */
 export type PondArt = {
   images: SkImage[];
+  /** How far the garden goes on above the pond, behind the header. */
+  above: number;
   border: Still[];
   koi: KoiArt;
   water: WaterArt;
@@ -46,13 +48,13 @@ export type PondArt = {
 const FILES = ['skins', 'relief', 'things', 'light', 'ground', 'pebbles', 'stones', 'garden'] as const;
 const UNIT = Skia.XYWHRect(-1, -1, 2, 2);
 
-export async function paintPond({ width, height }: PlayArea): Promise<PondArt> {
+export async function paintPond({ width, height }: PlayArea, above: number): Promise<PondArt> {
   const [skins, relief, things, light, ground, pebbles, stones, garden] = await Promise.all(
     FILES.map((name) => loadImage(artPictures[`koi-${name}`])),
   );
   const size = makePond(width, height);
   const floor = paintFloor(size, ground, pebbles);
-  const border = paintBorder(size, stones, garden);
+  const border = paintBorder(size, above, stones, garden);
   for (const used of [ground, pebbles, stones, garden]) used.dispose();
   // The first two are the leaves.
   const thing = (n: number): Still => ({
@@ -62,6 +64,7 @@ export async function paintPond({ width, height }: PlayArea): Promise<PondArt> {
   });
   return {
     images: [skins, relief, things, light, floor, ...border.map(({ image }) => image)],
+    above,
     border,
     koi: newKoiArt(skins, relief),
     water: newWaterArt(light, floor),
@@ -191,6 +194,8 @@ export function drawPond(canvas: SkCanvas, st: PondState, _area: PlayArea, art: 
   'worklet';
   const paint = art.paints[st.night];
   const light = lightOf(st);
+  canvas.save();
+  canvas.translate(0, art.above);
   drawWater(canvas, st, light, art.water);
 
   // A copy, the deepest first: a koi's place in the pond's own list is who it is.
@@ -207,4 +212,5 @@ export function drawPond(canvas: SkCanvas, st: PondState, _area: PlayArea, art: 
   paint.setAlphaf(1);
   for (const strip of art.border) drawStill(canvas, strip, paint);
   if (st.night > 0) drawFlies(canvas, st, art.flies);
+  canvas.restore();
 }

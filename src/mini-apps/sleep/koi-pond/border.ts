@@ -55,9 +55,19 @@ function growTufts(canvas: SkCanvas, garden: SkImage, { W, H, s, bank }: Size) {
       [at * W, H - 0.3 * bank],
       [0.5 * bank, at * H],
     ];
-    const kind = { ...TUFT, x: TUFT.x + (i % 2) * TUFT.width, y: TUFT.y + (Math.floor(i / 2) % (TUFTS / 2)) * TUFT.height };
-    plant(canvas, garden, kind, feet[i % 4], s);
+    growTuft(canvas, garden, i, feet[i % 4], s);
   }
+}
+
+function growTuft(canvas: SkCanvas, garden: SkImage, i: number, foot: [number, number], s: number) {
+  const kind = { ...TUFT, x: TUFT.x + (i % 2) * TUFT.width, y: TUFT.y + (Math.floor(i / 2) % (TUFTS / 2)) * TUFT.height };
+  plant(canvas, garden, kind, foot, s);
+}
+
+/** The garden behind the header. */
+function growGarden(canvas: SkCanvas, garden: SkImage, { W, s }: Size, above: number) {
+  const rand = rng(23);
+  for (let i = 0; i < 16; i++) growTuft(canvas, garden, i, [rand() * W, -rand() * above], s);
 }
 
 /** The bank darkens the water below it. Nothing of that is sharp. */
@@ -75,20 +85,24 @@ function shadeWater(canvas: SkCanvas, pond: SkPath, { W, H, s }: Size) {
   drawStill(canvas, shade, PLAIN);
 }
 
-/** The bank around the pond, in four stills along the edges of the scene: its middle is empty. The same size always gives the same bank. */
-export function paintBorder(size: Size, stones: SkImage, garden: SkImage): Still[] {
+/**
+ * The bank around the pond, in four stills along the edges of the scene: its middle is empty. It goes on `above` the pond. The same
+ * size always gives the same bank.
+ */
+export function paintBorder(size: Size, above: number, stones: SkImage, garden: SkImage): Still[] {
   const { W, H, s, bank } = size;
   const corner = 70 * s;
   const water = Skia.RRectXY(Skia.XYWHRect(bank, bank, Math.max(0, W - 2 * bank), Math.max(0, H - 2 * bank)), corner, corner);
   const pond = Skia.PathBuilder.Make().addRRect(water).detach();
   const ground = Skia.PathBuilder.Make()
-    .addRect(Skia.XYWHRect(0, 0, W, H))
+    .addRect(Skia.XYWHRect(0, -above, W, H + above))
     .addPath(pond);
   const border = record((canvas) => {
     shadeWater(canvas, pond, size);
     layGrass(canvas, ground.setFillType(FillType.EvenOdd).detach(), garden, s);
     layStones(canvas, pond, stones, size);
     growTufts(canvas, garden, size);
+    growGarden(canvas, garden, size, above);
     plant(canvas, garden, IRIS, [bank + 30 * s, H - bank - 34 * s], s);
     plant(canvas, garden, MAPLE, [W, 0], s);
   });
@@ -98,7 +112,7 @@ export function paintBorder(size: Size, stones: SkImage, garden: SkImage): Still
   const right = Math.floor(W - left);
   const foot = Math.floor(H - 106 * s);
   const strips = [
-    [0, 0, W, top],
+    [0, -above, W, top + above],
     [0, top, left, foot - top],
     [right, top, W - right, foot - top],
     [0, foot, W, H - foot],

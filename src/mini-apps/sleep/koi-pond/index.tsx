@@ -1,8 +1,12 @@
-import { useState } from 'react';
+import { type ComponentProps, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { GestureDetector } from 'react-native-gesture-handler';
 import { Shell, useAmbient, useArea } from '@/kit';
+import { BehindHeader } from '@/kit/frame/BehindHeader';
+import { Activity } from '../mode/activity';
+import { Bedside } from '../mode/Bedside';
 import { SceneCanvas } from '../mode/SceneCanvas';
+import { useScreenRest } from '../mode/useScreenRest';
 import { HELP, MODES, type Mode, TIMES } from './data';
 import { Grown, Hint, ModeBar } from './Overlay';
 import { Settings } from './Settings';
@@ -13,34 +17,47 @@ import { useSaved } from './useSaved';
 export default function KoiPond() {
   const [{ theme }] = useSaved();
   const [mode, setMode] = useState<Mode>(MODES[0]);
-  const { area, picture, gesture, hint, grown } = usePond(mode.id);
+  const { picture, gesture, hint, grown } = usePond(mode.id);
   const { bank } = TIMES.find(({ value }) => value === theme) ?? TIMES[0];
-  const dark = theme !== 'day';
   useGardenSounds();
+  const [activity] = useState(() => new Activity());
+  useScreenRest(activity);
 
   return (
-    <Shell background={bank} help={HELP} settings={<Settings />}>
-      <GestureDetector gesture={gesture}>
-        <View accessible accessibilityRole="image" accessibilityLabel={mode.scene} style={StyleSheet.absoluteFill}>
-          {picture && (
-            <SceneCanvas
-              picture={picture}
-              fadeMs={900}
-              w={area.width}
-              h={area.height}
-              grain={0.03}
-              vignette={dark ? 0.35 : 0.18}
-              tint={dark ? '2,4,12' : '10,20,10'}
-              cy={0.45}
-              frame={bank}
-            />
-          )}
-        </View>
-      </GestureDetector>
-      {hint && <Hint words={mode.hint} top={0.42 * area.height} />}
-      {grown && <Grown key={grown.id} name={grown.name} />}
-      <ModeBar mode={mode} onChange={setMode} />
-    </Shell>
+    <Bedside activity={activity}>
+      <Shell reachesUp background={bank} help={HELP} settings={<Settings />}>
+        <BehindHeader>{picture && <Garden picture={picture} foot={bank[1]} dark={theme !== 'day'} />}</BehindHeader>
+        <GestureDetector gesture={gesture}>
+          <View accessible accessibilityRole="image" accessibilityLabel={mode.scene} style={StyleSheet.absoluteFill} />
+        </GestureDetector>
+        {hint && <Hint words={mode.hint} />}
+        {grown && <Grown key={grown.id} name={grown.name} />}
+        <ModeBar mode={mode} onChange={setMode} />
+      </Shell>
+    </Bedside>
+  );
+}
+
+type GardenProps = Pick<ComponentProps<typeof SceneCanvas>, 'picture'> & {
+  /** Its colour below the scene. */
+  foot: string;
+  dark: boolean;
+};
+
+function Garden({ picture, foot, dark }: GardenProps) {
+  const { width, height } = useArea();
+  return (
+    <SceneCanvas
+      picture={picture}
+      fadeMs={900}
+      w={width}
+      h={height}
+      grain={0.03}
+      vignette={dark ? 0.35 : 0.18}
+      tint={dark ? '2,4,12' : '10,20,10'}
+      cy={0.45}
+      frame={[undefined, foot]}
+    />
   );
 }
 

@@ -32,7 +32,7 @@ export type KoiArt = {
   paint: SkPaint;
   mouth: SkPaint;
   texture: SkPoint[];
-  triangles: number[];
+  order: number[];
 };
 
 const SIDES = [-1, 0, 1];
@@ -40,19 +40,39 @@ const REACH = 0.2;
 /** Cuts across the sheet: before the head, along the spine in half steps (so that a bent back is round), through the tail. */
 const HALVES = 2 * SPINE - 1;
 const CUTS = [-0.19, ...Array.from({ length: HALVES }, (_, i) => i / (HALVES - 1)), 1.05, 1.11, 1.18, 1.26, 1.38];
+/**
+ * Which joints a cut lies between and is turned by: two to each side, so that the ribbon's cuts turn evenly and never cross. The cut before
+ * the head goes by its first joint.
+ */
+const JOINTS = Array.from({ length: HALVES + 1 }, (_, cut) => {
+  const half = Math.max(0, cut - 1);
+  const [on, next] = [Math.floor(half / 2), Math.ceil(half / 2)];
+  const ahead = (joint: number) => Math.max(0, joint - 2);
+  const behind = (joint: number) => Math.min(SPINE - 1, joint + 2);
+  return {
+    on,
+    next,
+    before: Math.max(0, on - 1),
+    ahead: ahead(on),
+    behind: behind(on),
+    aheadOfNext: ahead(next),
+    behindNext: behind(next),
+  };
+});
 const FIN_CUTS = [-0.05, 0.06, 0.14, 0.27];
 const FIN_REACH = 0.12;
 
 function newMesh() {
   const texture: SkPoint[] = [];
-  const triangles: number[] = [];
-  const add = (x: number, y: number) => texture.push({ x: (x - SHEET.left) * SHEET.unit, y: (y - SHEET.top) * SHEET.unit });
+  /** One strip for all: where a place is named twice, it goes over to the next column. */
+  const order: number[] = [];
+  // What never changes is made of native points: a phone reads those far faster than plain ones, and it reads all of them for each koi.
+  const add = (x: number, y: number) => texture.push(Skia.Point((x - SHEET.left) * SHEET.unit, (y - SHEET.top) * SHEET.unit));
   const strip = (first: number, cuts: number, columns: number) => {
-    for (let row = 0; row < cuts - 1; row++)
-      for (let column = 0; column < columns - 1; column++) {
-        const i = first + row * columns + column;
-        triangles.push(i, i + 1, i + columns, i + 1, i + columns + 1, i + columns);
-      }
+    for (let column = first; column < first + columns - 1; column++) {
+      if (order.length) order.push(order[order.length - 1], column);
+      for (let cut = 0; cut < cuts; cut++) order.push(column + cut * columns, column + cut * columns + 1);
+    }
   };
   for (let fin = 0; fin < 2; fin++) {
     strip(texture.length, FIN_CUTS.length, 2);
@@ -60,7 +80,7 @@ function newMesh() {
   }
   strip(texture.length, CUTS.length, SIDES.length);
   for (const x of CUTS) for (const y of SIDES) add(x, y * REACH);
-  return { texture, triangles };
+  return { texture, order };
 }
 
 /** `skins` holds the sheets of all koi. Both images have to outlive the art. */
@@ -83,42 +103,63 @@ export function newKoiArt(skins: SkImage, relief: SkImage): KoiArt {
   };
 }
 
-/** Where water bends the look of a point below it: slow swell, and the rings that run over it. */
-function refract(st: PondState, x: number, y: number, depth: number, to: { x: number; y: number }) {
+/** The water over a koi: its slow swell, and the rings that run there. `far` is how far a ring has come, `bends` how much it bends. */
+type Over = { swell: number; across: number; down: number; t: number; wide: number; rings: Ring[] };
+type Ring = { x: number; y: number; far: number; bends: number };
+
+/** Most rings are elsewhere. Looking at each of them for each cut through each koi took more than half of a frame. */
+function waterOver({ x, y, len, depth }: Koi, { ripples, s, t }: PondState): Over {
   'worklet';
-  const { s, t } = st;
-  const swell = (0.5 + depth) * 1.3 * s;
-  to.x = Math.sin(y * (0.055 / s) + t * 1.3) * swell;
-  to.y = Math.sin(x * (0.048 / s) - t * 1.1) * swell;
-  for (const ripple of st.ripples) {
+  const wide = 9 * s;
+  const rings: Ring[] = [];
+  for (const ripple of ripples) {
     if (ripple.age >= ripple.life) continue;
-    const dx = x - ripple.x;
-    const dy = y - ripple.y;
     const k = ripple.age / ripple.life;
-    const far = Math.hypot(dx, dy);
-    const off = (far - ripple.R * k ** 0.6) / (9 * s);
+    const far = ripple.R * k ** 0.6;
+    // No part of it, hem and fins included, is further than its length from the middle of its back.
+    const off = Math.abs(Math.hypot(x[SPINE >> 1] - ripple.x, y[SPINE >> 1] - ripple.y) - far);
+    if (off < len + wide) rings.push({ x: ripple.x, y: ripple.y, far, bends: (1 - k) * 3 * s });
+  }
+  return { swell: (0.5 + depth) * 1.3 * s, across: 0.055 / s, down: 0.048 / s, t, wide, rings };
+}
+
+/** Where water bends the look of a point below it. */
+function refract({ swell, across, down, t, wide, rings }: Over, x: number, y: number, to: { x: number; y: number }) {
+  'worklet';
+  to.x = Math.sin(y * across + t * 1.3) * swell;
+  to.y = Math.sin(x * down - t * 1.1) * swell;
+  for (let i = 0; i < rings.length; i++) {
+    const ring = rings[i];
+    const dx = x - ring.x;
+    const dy = y - ring.y;
+    const far = Math.sqrt(dx * dx + dy * dy);
+    const off = (far - ring.far) / wide;
     if (off < -1 || off > 1) continue;
-    const push = (Math.sin(off * Math.PI) * (1 - k) * 3 * s) / (far + 0.001);
+    const push = (Math.sin(off * Math.PI) * ring.bends) / (far + 0.001);
     to.x += dx * push;
     to.y += dy * push;
   }
 }
 
-/** Breast fins sit at the third joint and beat; their hems follow a little late. */
-function addFins(points: SkPoint[], { x, y, len, ph, depth }: Koi, st: PondState) {
+/** How far from its spine a koi's fins begin, for a length of 1. */
+const FIN_ROOT_OFF = 0.75 * 0.125 * bodyWidth(3 / (SPINE - 1));
+
+/** Breast fins sit at the third joint and beat; their hems follow a little late. Theirs are the first points. */
+function addFins(points: SkPoint[], { x, y, len, ph }: Koi, over: Over) {
   'worklet';
   const off = { x: 0, y: 0 };
   const far = Math.hypot(x[2] - x[4], y[2] - y[4]) || 1;
   const fx = (x[2] - x[4]) / far;
   const fy = (y[2] - y[4]) / far;
-  const root = 0.75 * 0.125 * bodyWidth(3 / (SPINE - 1)) * len;
+  const root = FIN_ROOT_OFF * len;
   const wide = FIN_REACH * len;
+  let at = 0;
   for (const side of [-1, 1]) {
     const ex = -fy * side;
     const ey = fx * side;
     let px = x[3] + ex * root;
     let py = y[3] + ey * root;
-    refract(st, px, py, depth, off);
+    refract(over, px, py, off);
     px += off.x;
     py += off.y;
     for (let i = 0; i < FIN_CUTS.length; i++) {
@@ -130,7 +171,8 @@ function addFins(points: SkPoint[], { x, y, len, ph, depth }: Koi, st: PondState
       py += (ey * sin - fy * cos) * gone;
       const mx = (fx * sin + ex * cos) * wide;
       const my = (fy * sin + ey * cos) * wide;
-      points.push({ x: px - mx, y: py - my }, { x: px + mx, y: py + my });
+      points[at++] = { x: px - mx, y: py - my };
+      points[at++] = { x: px + mx, y: py + my };
     }
   }
 }
@@ -170,8 +212,9 @@ export function straighten(koi: Koi): Koi {
 export function bendKoi(koi: Koi, st: PondState, art: KoiArt): SkVertices {
   'worklet';
   const { x, y, len, ph } = koi;
-  const points: SkPoint[] = [];
-  addFins(points, koi, st);
+  const points = new Array<SkPoint>(art.texture.length);
+  const over = waterOver(koi, st);
+  addFins(points, koi, over);
 
   const off = { x: 0, y: 0 };
   const last = SPINE - 1;
@@ -184,24 +227,15 @@ export function bendKoi(koi: Koi, st: PondState, art: KoiArt): SkVertices {
   let py = 0;
   for (let i = 0; i < CUTS.length; i++) {
     if (i <= HALVES) {
-      const half = Math.max(0, i - 1);
-      const j = half >> 1;
-      const between = half % 2;
-      const next = j + between;
-      // Two joints to each side, so that the ribbon's cuts turn evenly and never cross.
-      const ahead = Math.max(0, j - 2);
-      const aheadOfNext = Math.max(0, next - 2);
-      const behind = Math.min(last, j + 2);
-      const behindNext = Math.min(last, next + 2);
+      const { on, next, before, ahead, behind, aheadOfNext, behindNext } = JOINTS[i];
       const dx = x[behind] + x[behindNext] - x[ahead] - x[aheadOfNext];
       const dy = y[behind] + y[behindNext] - y[ahead] - y[aheadOfNext];
-      const length = Math.hypot(dx, dy) || 1;
+      const length = Math.sqrt(dx * dx + dy * dy) || 1;
       bx = dx / length;
       by = dy / length;
       // A point between two joints lies a little outside of their line.
-      const before = Math.max(0, j - 1);
-      px = between ? (9 * (x[j] + x[j + 1]) - x[before] - x[behind]) / 16 : x[j];
-      py = between ? (9 * (y[j] + y[j + 1]) - y[before] - y[behind]) / 16 : y[j];
+      px = on < next ? (9 * (x[on] + x[next]) - x[before] - x[behind]) / 16 : x[on];
+      py = on < next ? (9 * (y[on] + y[next]) - y[before] - y[behind]) / 16 : y[on];
       if (i === 0) {
         px += CUTS[0] * len * bx;
         py += CUTS[0] * len * by;
@@ -215,10 +249,17 @@ export function bendKoi(koi: Koi, st: PondState, art: KoiArt): SkVertices {
       px += bx * (CUTS[i] - CUTS[i - 1]) * len;
       py += by * (CUTS[i] - CUTS[i - 1]) * len;
     }
-    refract(st, px, py, koi.depth, off);
-    for (const side of SIDES) points.push({ x: px + off.x + by * side * REACH * len, y: py + off.y - bx * side * REACH * len });
+    refract(over, px, py, off);
+    const seenX = px + off.x;
+    const seenY = py + off.y;
+    const wideX = by * REACH * len;
+    const wideY = -bx * REACH * len;
+    const at = points.length - SIDES.length * (CUTS.length - i);
+    points[at] = { x: seenX - wideX, y: seenY - wideY };
+    points[at + 1] = { x: seenX, y: seenY };
+    points[at + 2] = { x: seenX + wideX, y: seenY + wideY };
   }
-  return Skia.MakeVertices(VertexMode.Triangles, points, art.texture, undefined, art.triangles);
+  return Skia.MakeVertices(VertexMode.TriangleStrip, points, art.texture, undefined, art.order);
 }
 
 export function drawKoiShadow(canvas: SkCanvas, koi: Koi, ribbon: SkVertices, st: PondState, art: KoiArt) {

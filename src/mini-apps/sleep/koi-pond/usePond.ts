@@ -1,8 +1,9 @@
-import { useEffect, useMemo, useRef, useState } from 'react';
+import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
 import { Gesture } from 'react-native-gesture-handler';
 import { haptics, playSound, useArea, useSounds } from '@/kit';
 import { useArt, useScene } from '@/kit/canvas/scene';
 import type { PlayArea } from '@/kit/frame/area';
+import { useHeadroom } from '@/kit/frame/insets';
 import { useTimers } from '@/kit/time/timers';
 import { LONGEST_STEP, type SceneEventQueue } from '../scene-kit/state';
 import { drawPond, freePond, paintPond } from './art';
@@ -38,10 +39,11 @@ function choose(st: PondState, choices: Choices) {
 /** The living pond: its picture, the finger on it, and what it tells. */
 export function usePond(mode: Mode['id']) {
   const [{ theme, count, petals, eaten }, , ready] = useSaved();
-  const area = useArea();
-  const { width, height } = area;
+  const { width, height } = useArea();
   const { hint, grown, answer } = useAnswers();
-  const art = useArt(paintPond, freePond);
+  const above = useHeadroom();
+  const paint = useCallback((area: PlayArea) => paintPond(area, above), [above]);
+  const art = useArt(paint, freePond);
   const { world, change, picture } = useScene(newPond, step, drawPond, { art, onEvent: answer, longestStep: LONGEST_STEP });
 
   const bites = useRef(eaten);
@@ -67,7 +69,7 @@ export function usePond(mode: Mode['id']) {
         .onFinalize(() => touchUp(world.value)),
     [world],
   );
-  return { area, picture: art && picture, gesture, hint, grown };
+  return { picture: art && picture, gesture, hint, grown };
 }
 
 const HINT_MS = 8000;

@@ -15,13 +15,13 @@ type AmbientSettingsProps<Id extends string> = {
 export function AmbientSettings<Id extends string>({ volume, onVolume, ...choice }: AmbientSettingsProps<Id>) {
   return (
     <View style={styles.settings}>
-      <Choice label="Ambient sound" {...choice} />
+      <Choice label="Sound" {...choice} />
       {choice.value !== 'none' && (
         <View>
           <T variant="label" dim>
             Volume
           </T>
-          <Slider label="Ambient volume" min={0.05} max={1} value={volume} onEnd={onVolume} />
+          <Slider label="Sound volume" min={0.05} max={1} value={volume} onEnd={onVolume} />
         </View>
       )}
     </View>

@@ -1,13 +1,12 @@
 import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import Animated, { Easing, ReduceMotion, useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
-import { fadeIn, fadeOut, formatTime, Icon, radius, space, T, Tap, useInterval } from '@/kit';
-import { alpha } from '@/kit/numbers/colour';
+import { Easing, ReduceMotion, useSharedValue, withTiming } from 'react-native-reanimated';
+import { formatTime, Icon, radius, space, T, useInterval } from '@/kit';
 import { callAt } from '@/kit/sound/audioClock';
 import { endBedsAt } from '@/kit/sound/sound';
-import type { Activity } from './activity';
+import { type Activity, IDLE_MS } from './activity';
+import { warm } from './Curtain';
 
-const IDLE_MS = 45_000;
 const LAST_MINUTE = 60_000;
 
 type SleepLayerProps = {
@@ -18,22 +17,21 @@ type SleepLayerProps = {
   autoDim: boolean;
   asleep: boolean;
   onSleep: () => void;
-  onWake: () => void;
 };
 
-/** Lies over a sleep scene: dims it, counts down, and lets the curtain fall. */
-export function SleepLayer({ darkness, activity, timerMin, autoDim, asleep, onSleep, onWake }: SleepLayerProps) {
+/** Dims a sleep scene, counts down, and tells when it shall sleep. */
+export function SleepLayer({ darkness, activity, timerMin, autoDim, asleep, onSleep }: SleepLayerProps) {
   const [start] = useState(Date.now);
   const [now, setNow] = useState(start);
-  const { amount, dim } = darkness;
+  const { dim } = darkness;
   const endsAt = timerMin > 0 ? start + timerMin * 60_000 : undefined;
 
   useEffect(() => {
+    if (asleep) return;
     const brighten = () => dim(0, 450);
     brighten();
-    activity.listen(brighten);
-    return () => activity.listen();
-  }, [activity, dim]);
+    return activity.listen(brighten);
+  }, [asleep, activity, dim]);
 
   useInterval(() => {
     if (asleep) return dim(1, 2000);
@@ -55,14 +53,7 @@ export function SleepLayer({ darkness, activity, timerMin, autoDim, asleep, onSl
     };
   }, [endsAt, onSleep]);
 
-  const shade = useAnimatedStyle(() => ({ opacity: amount.value }));
-  return (
-    <View style={styles.layer}>
-      <Animated.View style={[styles.shade, shade]} />
-      {endsAt !== undefined && !asleep && <TimeLeft ms={endsAt - now} />}
-      {asleep && <Curtain onWake={onWake} />}
-    </View>
-  );
+  return endsAt !== undefined && !asleep && <TimeLeft ms={endsAt - now} />;
 }
 
 export type Darkness = ReturnType<typeof useDarkness>;
@@ -94,31 +85,7 @@ function TimeLeft({ ms }: { ms: number }) {
   );
 }
 
-function Curtain({ onWake }: { onWake: () => void }) {
-  return (
-    <Animated.View entering={fadeIn(2600)} exiting={fadeOut()} style={styles.curtain}>
-      <Tap scaleTo={1} onPress={onWake} accessibilityRole="button" accessibilityLabel="Wake the scene" style={styles.wake}>
-        <Icon name="moon-waning-crescent" size={34} color={warm(0.28)} />
-        <T variant="title" color={warm(0.32)}>
-          Sleep well
-        </T>
-        <T variant="caption" color={warm(0.22)}>
-          Tap to wake the scene
-        </T>
-      </Tap>
-    </Animated.View>
-  );
-}
-
-/** What the frame shows while the scene sleeps, so that no stripes of night sky glow around the curtain: `background={asleep ? CURTAIN : NIGHT}`. */
-export const CURTAIN = '#030306';
-
-/** A white that wakes nobody. */
-const warm = (opacity: number) => `rgba(255,236,210,${opacity})`;
-
 const styles = StyleSheet.create({
-  layer: { ...StyleSheet.absoluteFill, pointerEvents: 'box-none' },
-  shade: { ...StyleSheet.absoluteFill, backgroundColor: '#000000', pointerEvents: 'none' },
   pill: {
     position: 'absolute',
     left: space.md,
@@ -133,6 +100,4 @@ const styles = StyleSheet.create({
     pointerEvents: 'none',
   },
   time: { fontVariant: ['tabular-nums'] },
-  curtain: { ...StyleSheet.absoluteFill, backgroundColor: alpha(CURTAIN, 0.96) },
-  wake: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: space.sm },
 });

@@ -1,11 +1,10 @@
-import { type ReactNode, useCallback, useEffect, useState } from 'react';
+import { type ReactNode, useCallback, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { useAnimatedStyle } from 'react-native-reanimated';
 import { space, T, useMiniApp, usePersistentState } from '@/kit';
 import { Choice } from '@/kit/controls/settings';
-import { letScreenRest } from '@/platform/keepAwake';
 import { Activity } from './activity';
 import { SleepLayer, useDarkness } from './SleepLayer';
+import { useScreenRest } from './useScreenRest';
 
 /** In minutes; 0 is off. */
 export type SleepSettings = { timer: number; autoDim: boolean };
@@ -15,30 +14,24 @@ const FIRST: SleepSettings = { timer: 0, autoDim: true };
 /**
  * What all sleep scenes share: the sleep timer, the dimming, and the curtain that falls at the end.
  *
- *     const { asleep, activity, layer, settings, dimmed } = useSleepMode();
- *     useAmbient(asleep ? null : saved.ambient, saved.vol);
- *     const { world, picture } = useScene(newMeadow, stepMeadow, drawMeadow, { paused: asleep });
+ *     const mode = useSleepMode();
+ *     useAmbient(mode.asleep ? null : saved.ambient, saved.vol);
+ *     const { world, picture } = useScene(newMeadow, stepMeadow, drawMeadow, { paused: mode.asleep });
+ *     return <SleepShell mode={mode} settings={<Settings sleep={mode.settings} />}>…</SleepShell>;
  *
- * `layer` is the last child of the scene's area, above its words too, and `settings` stands at the end of its settings. Whatever
- * answers a touch calls `activity.poke()`. The frame takes `dimmed` as its `edgeStyle`, or its buttons would shine all night; one in
- * light colours makes its own of `darkness`, from 0 to 1.
+ * `settings` stands at the end of the scene's own. While `resting` the screen may be dark: no time is counted.
  */
 export function useSleepMode() {
   const { id } = useMiniApp();
   const [{ timer, autoDim }, save] = usePersistentState(`${id}:sleep`, FIRST);
   const [activity] = useState(() => new Activity());
   const darkness = useDarkness();
-  const dimmed = useAnimatedStyle(() => sunkInto(darkness.amount.value));
   const [{ asleep, wakes }, setMode] = useState({ asleep: false, wakes: 0 });
 
   const fallAsleep = useCallback(() => setMode((mode) => (mode.asleep ? mode : { ...mode, asleep: true })), []);
-  const wake = useCallback(() => {
-    activity.poke();
-    setMode(({ wakes }) => ({ asleep: false, wakes: wakes + 1 }));
-  }, [activity]);
+  const wake = () => setMode(({ wakes }) => ({ asleep: false, wakes: wakes + 1 }));
 
-  // Nobody watches any more: the night is neither lit nor booked as practice.
-  useEffect(() => (asleep ? letScreenRest() : undefined), [asleep]);
+  const resting = useScreenRest(activity, asleep);
 
   const layer = (
     <SleepLayer
@@ -49,7 +42,6 @@ export function useSleepMode() {
       autoDim={autoDim}
       asleep={asleep}
       onSleep={fallAsleep}
-      onWake={wake}
     />
   );
   const settings = (
@@ -57,19 +49,12 @@ export function useSleepMode() {
       <Explained words="When the timer ends the sound fades out and the screen goes dark.">
         <Choice label="Sleep timer" options={TIMERS} value={timer} onChange={(minutes) => save((s) => ({ ...s, timer: minutes }))} />
       </Explained>
-      <Explained words="Softly dims the screen after 45 seconds without a touch.">
+      <Explained words="Dims the screen after 45 seconds without a touch.">
         <Choice label="Auto-dim" options={ON_OFF} value={!!autoDim} onChange={(on) => save((s) => ({ ...s, autoDim: on }))} />
       </Explained>
     </View>
   );
-  return { asleep, activity, layer, settings, dimmed, darkness: darkness.amount };
-}
-
-/** For dark frames: their buttons grow faint, and the frame behind them as dark as the scene. */
-export function sunkInto(darkness: number) {
-  'worklet';
-  const opacity = 1 - 0.85 * darkness;
-  return { opacity, backgroundColor: `rgba(0,0,0,${Math.min(1, darkness / opacity)})` };
+  return { asleep, resting, wake, activity, layer, settings, darkness: darkness.amount };
 }
 
 export type SleepMode = ReturnType<typeof useSleepMode>;

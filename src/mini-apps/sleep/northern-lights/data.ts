@@ -42,6 +42,6 @@ export const NIGHT_SOUNDS = [
 
 export const HELP = `Watch the northern lights ripple over the mountains and their reflection in the still lake.
 
-Touch the sky and drag slowly to bend the ribbons of light toward your finger — each part of the sky rings a soft chime. Tap the lake to send out ripples.
+Touch the sky and drag slowly to bend the ribbons of light toward your finger — each part of the sky rings a chime. Tap the lake to send out ripples.
 
 In settings you can pick the colours (or let them drift on their own), the brightness, the speed, snowfall and the sounds.`;

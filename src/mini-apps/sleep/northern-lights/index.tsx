@@ -1,12 +1,12 @@
-import { type ReactNode, useCallback, useEffect } from 'react';
+import { type ReactNode, useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { GestureDetector } from 'react-native-gesture-handler';
-import { haptics, playNote, Segmented, Shell, space, T, useAmbient, useArea } from '@/kit';
+import { haptics, playNote, Segmented, space, T, useAmbient, useArea } from '@/kit';
 import { useArt, useScene } from '@/kit/canvas/scene';
 import { Choice } from '@/kit/controls/settings';
 import { AmbientSettings } from '../mode/AmbientSettings';
 import { SceneCanvas } from '../mode/SceneCanvas';
-import { CURTAIN } from '../mode/SleepLayer';
+import { SleepShell } from '../mode/SleepShell';
 import { useSleepMode } from '../mode/useSleepMode';
 import { drawAurora, freeAurora, paintAurora } from './art';
 import { CHANGES, CHIMES, COLOURS, GLOW, GLOWS, HELP, NIGHT_SOUNDS, SNOWFALL, SPEED, SPEEDS } from './data';
@@ -19,7 +19,8 @@ const NIGHT = ['#02030A', '#141B2E'];
 /** Lights over a frozen land, that bend to a finger and sing. */
 export default function NorthernLights() {
   const [{ palette, evolve, glow, speed, snow, shimmer, ambient, vol }] = useSaved();
-  const { asleep, activity, layer, settings, dimmed } = useSleepMode();
+  const mode = useSleepMode();
+  const { asleep } = mode;
   const { width, height } = useArea();
   const art = useArt(paintAurora, freeAurora);
   const { world, change, picture } = useScene(newAurora, stepAurora, drawAurora, { art, paused: asleep, onEvent: answer });
@@ -28,11 +29,10 @@ export default function NorthernLights() {
   }, [change, palette, evolve, glow, speed, snow, shimmer]);
 
   useAmbient(width === 0 || asleep || ambient === 'none' ? null : ambient, vol);
-  const touched = useCallback(() => activity.poke(), [activity]);
-  const gesture = useFinger(world, touched);
+  const gesture = useFinger(world);
 
   return (
-    <Shell hideTitle background={asleep ? CURTAIN : NIGHT} edgeStyle={dimmed} help={HELP} settings={<Settings sleep={settings} />}>
+    <SleepShell mode={mode} background={NIGHT} help={HELP} settings={<Settings sleep={mode.settings} />}>
       <GestureDetector gesture={gesture}>
         <View
           accessible
@@ -54,8 +54,7 @@ export default function NorthernLights() {
           )}
         </View>
       </GestureDetector>
-      {layer}
-    </Shell>
+    </SleepShell>
   );
 }
 

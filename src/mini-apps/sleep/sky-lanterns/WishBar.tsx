@@ -4,10 +4,10 @@ import { TextField } from '@/kit/controls/TextField';
 import { IDEAS } from './data';
 import { shortened } from './wishes';
 
-type WishBarProps = { text: string; onChange: (text: string) => void; onRelease: () => void; onFocus: () => void };
+type WishBarProps = { text: string; onChange: (text: string) => void; onRelease: () => void };
 
 /** Where a wish is written, with a few to begin with. */
-export const WishBar = ({ text, onChange, onRelease, onFocus }: WishBarProps) => (
+export const WishBar = ({ text, onChange, onRelease }: WishBarProps) => (
   <View style={styles.bar}>
     <ScrollView
       horizontal
@@ -40,7 +40,6 @@ export const WishBar = ({ text, onChange, onRelease, onFocus }: WishBarProps) =>
         onChangeText={(typed) => onChange(shortened(typed))}
         returnKeyType="send"
         onSubmitEditing={onRelease}
-        onFocus={onFocus}
         style={styles.field}
       />
       <Button icon="arrow-up" label="Release" haptic={false} onPress={onRelease} />

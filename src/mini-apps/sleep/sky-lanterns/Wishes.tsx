@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { Button, Sheet, space, T } from '@/kit';
+import { counted } from '@/kit/numbers/counted';
 import { ageOf, titleOf, useSaved } from './wishes';
 
 const SHOWN = 60;
@@ -33,7 +34,7 @@ export function Wishes({ visible, now, onSend, onClose }: WishesProps) {
             </View>
           ))}
           <T variant="caption" faint center style={styles.total}>
-            {total} lanterns released in all
+            {`${counted(total, 'lantern')} released in all`}
           </T>
         </View>
       )}

@@ -1,12 +1,13 @@
 import { type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { GestureDetector } from 'react-native-gesture-handler';
-import { Shell, space, useAmbient, useArea } from '@/kit';
+import { space, useAmbient, useArea } from '@/kit';
 import { SteadyArea } from '@/kit/canvas/SteadyArea';
 import { Choice } from '@/kit/controls/settings';
+import { useDraft } from '@/kit/memory/draft';
 import { AmbientSettings } from '../mode/AmbientSettings';
 import { SceneCanvas } from '../mode/SceneCanvas';
-import { CURTAIN } from '../mode/SleepLayer';
+import { SleepShell } from '../mode/SleepShell';
 import { useSleepMode } from '../mode/useSleepMode';
 import { AMBIENT_OPTIONS, DENSITIES, HELP } from './data';
 import { useLanterns } from './useLanterns';
@@ -28,28 +29,31 @@ export default function SkyLanterns() {
 
 function Lake() {
   const [{ ambient, vol }] = useSaved();
-  const { asleep, activity, layer, settings, dimmed } = useSleepMode();
+  const mode = useSleepMode();
+  const { asleep } = mode;
   const { width, height } = useArea();
-  const { picture, tap, rising, reading, seenAt, releaseWish, closeReading } = useLanterns({ asleep, activity });
-  const [text, setText] = useState('');
+  const { picture, tap, rising, reading, seenAt, releaseWish, closeReading } = useLanterns(asleep);
+  const [text, setText] = useDraft('sky-lanterns', '');
   const [listed, setListed] = useState(false);
   useAmbient(width === 0 || asleep || ambient === 'none' ? null : ambient, vol);
 
-  const send = (wish: string) => {
+  const send = () => {
+    if (releaseWish(text)) setText('');
+  };
+  const sendAgain = (wish: string) => {
     setListed(false);
-    if (releaseWish(wish)) setText('');
+    releaseWish(wish); // what is being written stays
   };
 
   return (
-    <Shell
-      hideTitle
+    <SleepShell
+      mode={mode}
       keyboard
-      background={asleep ? CURTAIN : NIGHT}
-      edgeStyle={dimmed}
+      background={NIGHT}
       actions={[{ icon: 'format-list-bulleted', label: 'Your wishes', onPress: () => setListed(true) }]}
       help={HELP}
-      settings={<Settings sleep={settings} />}
-      footer={<WishBar text={text} onChange={setText} onRelease={() => send(text)} onFocus={() => activity.poke()} />}
+      settings={<Settings sleep={mode.settings} />}
+      footer={<WishBar text={text} onChange={setText} onRelease={send} />}
     >
       <GestureDetector gesture={tap}>
         <View
@@ -73,12 +77,11 @@ function Lake() {
         </View>
       </GestureDetector>
       <View accessibilityLiveRegion="polite" style={styles.above}>
-        {rising && <RisingWish key={`up${rising.n}`} {...rising} />}
+        {rising && !reading && <RisingWish key={`up${rising.n}`} {...rising} />}
         {reading && <WishCard key={`read${reading.n}`} {...reading} onClose={closeReading} />}
       </View>
-      <Wishes visible={listed} now={seenAt} onSend={send} onClose={() => setListed(false)} />
-      {layer}
-    </Shell>
+      <Wishes visible={listed} now={seenAt} onSend={sendAgain} onClose={() => setListed(false)} />
+    </SleepShell>
   );
 }
 

@@ -1,15 +1,12 @@
-import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
+import { useEffect, useMemo, useRef, useState } from 'react';
 import { Keyboard } from 'react-native';
 import { Gesture } from 'react-native-gesture-handler';
-import { scheduleOnRN } from 'react-native-worklets';
 import { haptics, playNote, playSound, randInt, randRange, useArea, useSounds } from '@/kit';
 import { useLetters } from '@/kit/canvas/letters';
 import { useArt, useScene } from '@/kit/canvas/scene';
 import type { PlayArea } from '@/kit/frame/area';
 import { hash01 } from '@/kit/numbers/random';
 import { useTimers } from '@/kit/time/timers';
-import { HURRIED_MS } from '@/kit/touch/gate';
-import type { SleepMode } from '../mode/useSleepMode';
 import { drawLanterns, freeLanterns, paintLanterns } from './art';
 import { wishOf } from './data';
 import {
@@ -31,6 +28,7 @@ import { HAND, writeOnPaper } from './writing';
 
 const SOUNDS = ['flame', 'whoosh', 'select'];
 const CAPTION_MS = 7000;
+const DOUBLE_TAP_MS = 500;
 
 /** What is said over the sky; `n` grows, so that the same words come anew. */
 export type Rising = { text: string; n: number };
@@ -39,7 +37,7 @@ export type Reading = { text: string; mine: boolean; n: number };
 const openField = ({ width, height }: PlayArea) => makeField(width, makeLayout(width, height).hz);
 
 /** The sky, the lanterns that somebody adds to it, and the one that is being read. */
-export function useLanterns({ asleep, activity }: Pick<SleepMode, 'asleep' | 'activity'>) {
+export function useLanterns(asleep: boolean) {
   const area = useArea();
   const [{ density }, save] = useSaved();
   const letters = useLetters('Manrope_600SemiBold', HAND);
@@ -85,10 +83,9 @@ export function useLanterns({ asleep, activity }: Pick<SleepMode, 'asleep' | 'ac
     }
     const text = typed.trim();
     const now = performance.now();
-    if (!text && now - visit.releasedAt < HURRIED_MS) return false; // a double tap is one wish, not a silent one after it
+    if (!text && now - visit.releasedAt < DOUBLE_TAP_MS) return false; // a double tap is one wish, not a silent one after it
     visit.releasedAt = now;
     Keyboard.dismiss();
-    activity.poke();
     playSound('flame', { volume: 0.45 });
     haptics.medium();
 
@@ -106,14 +103,6 @@ export function useLanterns({ asleep, activity }: Pick<SleepMode, 'asleep' | 'ac
     return true;
   };
 
-  const touched = useCallback(() => activity.poke(), [activity]);
-  const tap = useMemo(
-    () =>
-      Gesture.Tap().onEnd(({ x, y }) => {
-        scheduleOnRN(touched);
-        readAt(world.value, x, y, area);
-      }),
-    [world, area, touched],
-  );
+  const tap = useMemo(() => Gesture.Tap().onEnd(({ x, y }) => readAt(world.value, x, y, area)), [world, area]);
   return { picture: art && picture, tap, rising, reading, seenAt, releaseWish, closeReading: () => change(stopReading) };
 }

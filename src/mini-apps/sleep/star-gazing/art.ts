@@ -8,6 +8,7 @@ import { type Air, drawAir, newAir } from './air';
 import { WOOD } from './pictures';
 import { drawSky, newStarArt, type StarArt } from './render';
 import { basisOf, type Sky } from './sim';
+import { HORIZON, woodSize } from './wood';
 
 /** What the night is drawn with, made once for each size. */
 export type NightArt = { air: Air; stars: StarArt; wood: SkImage; woodPlace: SkRect; paint: SkPaint };
@@ -31,9 +32,9 @@ export function freeNight({ air, stars, wood }: NightArt) {
 }
 
 /** The wood stands with its horizon where it belongs, and reaches to both sides. */
-function placeWood({ width, height }: PlayArea) {
-  const size = Math.max(1, width / WOOD.width);
-  return Skia.XYWHRect(0, 0.86 * height - WOOD.horizon * size, WOOD.width * size, WOOD.height * size);
+function placeWood(area: PlayArea) {
+  const size = woodSize(area);
+  return Skia.XYWHRect(0, HORIZON * area.height - WOOD.horizon * size, WOOD.width * size, WOOD.height * size);
 }
 
 const WHOLE_WOOD = Skia.XYWHRect(0, 0, Math.ceil(WOOD.width * WOOD.detail), Math.ceil(WOOD.height * WOOD.detail));

@@ -1,15 +1,15 @@
-import { type ReactNode, useCallback, useEffect, useState } from 'react';
+import { type ReactNode, useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { GestureDetector } from 'react-native-gesture-handler';
 import Animated from 'react-native-reanimated';
-import { DUR, fadeIn, fadeOut, haptics, Icon, playNote, playSound, radius, Shell, space, T, useAmbient, useArea, useSounds } from '@/kit';
+import { DUR, fadeIn, fadeOut, haptics, Icon, playNote, playSound, radius, space, T, useAmbient, useArea, useSounds } from '@/kit';
 import { useArt, useScene } from '@/kit/canvas/scene';
 import { Choice } from '@/kit/controls/settings';
 import { clamp } from '@/kit/numbers/random';
 import { useTimers } from '@/kit/time/timers';
 import { AmbientSettings } from '../mode/AmbientSettings';
 import { SceneCanvas } from '../mode/SceneCanvas';
-import { CURTAIN } from '../mode/SleepLayer';
+import { SleepShell } from '../mode/SleepShell';
 import { useSleepMode } from '../mode/useSleepMode';
 import { drawNight, freeNight, paintNight } from './art';
 import { CONSTELLATIONS } from './constellations';
@@ -26,7 +26,8 @@ const NIGHT = ['#03040B', '#06060F'];
 /** The night sky as it stands overhead, to wander in. */
 export default function StarGazing() {
   const [{ found, speed, lines, names, milky, ambient, vol }, save] = useSaved();
-  const { asleep, activity, layer, settings, dimmed } = useSleepMode();
+  const mode = useSleepMode();
+  const { asleep } = mode;
   const [star, setStar] = useState<StarSelection>();
   const [guide, setGuide] = useState(false);
   const { wish, makeWish } = useWish();
@@ -56,8 +57,7 @@ export default function StarGazing() {
   useSounds(SOUNDS);
   useAmbient(width === 0 || asleep || ambient === 'none' ? null : ambient, vol);
 
-  const touched = useCallback(() => activity.poke(), [activity]);
-  const gesture = useLooking(world, touched);
+  const gesture = useLooking(world);
 
   const fly = (constellation: number) => {
     const first = STARS.findIndex(({ con }) => con === constellation);
@@ -65,19 +65,17 @@ export default function StarGazing() {
     const { ra, dec } = CONSTELLATIONS[constellation].lines.length ? CENTERS[constellation] : STARS[first];
     change(showAboveCard, ra, dec, 1.35, 1.6, area);
     setGuide(false);
-    touched();
     setStar({ i: first, fresh: false });
   };
 
   return (
-    <Shell
-      hideTitle
-      background={asleep ? CURTAIN : NIGHT}
-      edgeStyle={dimmed}
+    <SleepShell
+      mode={mode}
+      background={NIGHT}
       help={HELP}
       stats={[{ label: 'Stars found', value: `${found.length}/${STARS.length}` }]}
       actions={[{ icon: 'book-open-variant', label: 'Constellation guide', onPress: () => setGuide(true) }]}
-      settings={<Settings sleep={settings} />}
+      settings={<Settings sleep={mode.settings} />}
     >
       <GestureDetector gesture={gesture}>
         <View
@@ -105,8 +103,7 @@ export default function StarGazing() {
         {star && <StarCard key={STARS[star.i].name} star={star} onClose={() => setStar(undefined)} />}
       </View>
       <Guide visible={guide} found={found} onFly={fly} onClose={() => setGuide(false)} />
-      {layer}
-    </Shell>
+    </SleepShell>
   );
 }
 

@@ -6,5 +6,5 @@
  */
 export const MAP = { width: 4096, height: 768 };
 
-/** The edge of the wood. Where its horizon lies, from its top; it is only ground from there on. */
-export const WOOD = { width: 640, height: 280, horizon: 150, detail: 2.6 };
+/** The edge of the wood. Where its horizon lies, from its top, and its highest tree ends; it is only ground from the horizon on. */
+export const WOOD = { width: 640, height: 280, horizon: 150, treetop: 58, detail: 2.6 };

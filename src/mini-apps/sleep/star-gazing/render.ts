@@ -9,6 +9,7 @@ import { project, type SkyBasis } from './projection';
 import type { ShootingStar, Sky } from './sim';
 import { DEGREE, HOUR, LINES, STARS, toVec, type Vec } from './sky';
 import { paintStars, SHEET, type Shine } from './sprites';
+import { aboveTrees } from './wood';
 
 const BG = makeBackground(420);
 
@@ -207,10 +208,11 @@ function crowded({ xs, ys, seen }: StarArt, n: number) {
 
 function drawNames(canvas: SkCanvas, art: StarArt, basis: SkyBasis, area: PlayArea, sel: number, zoom: number) {
   'worklet';
-  TEXT.setColor(STAR_NAME);
   for (let n = 0; n < NAMED.length; n++) {
     const i = NAMED[n];
     if (i === sel || art.seen[i] < 2 || crowded(art, n)) continue;
+    TEXT.setColor(STAR_NAME);
+    TEXT.setAlphaf(STAR_NAME[3] * aboveTrees(art.ys[i], area));
     canvas.drawTextBlob(art.starNames[i].text, art.xs[i] + radiusOf(STARS[i].mag) * zoom + 5, art.ys[i] + 4, TEXT);
   }
   const chosen = sel < 0 ? -1 : STARS[sel].con;
@@ -222,7 +224,9 @@ function drawNames(canvas: SkCanvas, art: StarArt, basis: SkyBasis, area: PlayAr
     width,
   } of art.figureNames) {
     if (!project(basis, x, y, z, at) || !onScreen(at[0], at[1], area)) continue;
-    TEXT.setColor(con === chosen ? CHOSEN_FIGURE : FIGURE_NAME);
+    const ink = con === chosen ? CHOSEN_FIGURE : FIGURE_NAME;
+    TEXT.setColor(ink);
+    TEXT.setAlphaf(ink[3] * aboveTrees(at[1], area));
     canvas.drawTextBlob(text, at[0] - width / 2, at[1] + 4, TEXT);
   }
 }
@@ -238,7 +242,7 @@ const RING_LIGHT = softLight(
   ],
 );
 
-function drawChoice(canvas: SkCanvas, { xs, ys, seen, starNames }: StarArt, sel: number, t: number) {
+function drawChoice(canvas: SkCanvas, { xs, ys, seen, starNames }: StarArt, area: PlayArea, sel: number, t: number) {
   'worklet';
   if (sel < 0 || !seen[sel]) return;
   const [x, y] = [xs[sel], ys[sel]];
@@ -247,8 +251,11 @@ function drawChoice(canvas: SkCanvas, { xs, ys, seen, starNames }: StarArt, sel:
   RING.setAlphaf(0.5 + 0.4 * pulse);
   canvas.drawCircle(x, y, 13 + 3 * pulse, RING);
   canvas.drawCircle(x, y, 22 + 5 * pulse, OUTER_RING);
+  const clear = aboveTrees(y - 14, area);
+  SHADE.setAlphaf(0.75 * clear);
   canvas.drawTextBlob(starNames[sel].text, x + 20, y - 14, SHADE);
   TEXT.setColor(CHOSEN_NAME);
+  TEXT.setAlphaf(CHOSEN_NAME[3] * clear);
   canvas.drawTextBlob(starNames[sel].text, x + 20, y - 14, TEXT);
 }
 
@@ -300,6 +307,6 @@ export function drawSky(canvas: SkCanvas, art: StarArt, basis: SkyBasis, sky: Sk
   drawLines(canvas, art, sky.lines, sky.sel < 0 ? -1 : STARS[sky.sel].con);
   drawDots(canvas, art.lights);
   if (sky.names) drawNames(canvas, art, basis, area, sky.sel, zoom);
-  drawChoice(canvas, art, sky.sel, sky.t);
+  drawChoice(canvas, art, area, sky.sel, sky.t);
   drawShootingStar(canvas, sky);
 }

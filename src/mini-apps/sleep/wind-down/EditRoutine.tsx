@@ -1,5 +1,5 @@
 import { LinearGradient } from 'expo-linear-gradient';
-import { useEffect, useRef } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { ScrollView, StyleSheet, type TextStyle, View } from 'react-native';
 import Animated, { LinearTransition, ReduceMotion } from 'react-native-reanimated';
 import {
@@ -21,52 +21,63 @@ import {
   useTheme,
 } from '@/kit';
 import { TextField } from '@/kit/controls/TextField';
+import { useDraft } from '@/kit/memory/draft';
 import { alpha } from '@/kit/numbers/colour';
 import { screenChanges } from '@/kit/touch/secondTap';
 import { DEFAULT_STEPS, MAX_LABEL, MAX_STEPS, STEP_ICONS } from './data';
 import { FRAME } from './evening/SkyHeader';
-import { named, type RoutineStep, useRecord } from './record';
+import { named, type RoutineStep, useRecord, withStep } from './record';
 
 const MOVE = LinearTransition.duration(DUR.enter).easing(EASE_IN_OUT).reduceMotion(ReduceMotion.Never);
 
-/** Two steps that are added in one millisecond get different ids. */
-let added = 0;
+/** A step that is not added yet. What has been typed of its name is still there the next time. */
+export function useNewStep() {
+  const [, save] = useRecord();
+  const [label, setLabel] = useDraft('wind-down', '');
+  const [icon, setIcon] = useState(STEP_ICONS[0]);
+  const add = () => {
+    let done = false;
+    save((now) => {
+      const after = withStep(now, label, icon);
+      done = after !== now;
+      return after;
+    });
+    if (!done) return;
+    setLabel('');
+    playSound('click-soft', { volume: 0.4 });
+    haptics.light();
+  };
+  return { label, setLabel, icon, setIcon, add };
+}
 
-/** A step that is not added yet. */
-export type Draft = { label: string; icon: string };
-export const NO_DRAFT: Draft = { label: '', icon: STEP_ICONS[0] };
+type NewStep = ReturnType<typeof useNewStep>;
 
-type DraftProps = { draft: Draft; onDraft: (draft: Draft) => void };
+type EditRoutineProps = {
+  newStep: NewStep;
+  /** However the editing ends, also with the finger still in a field. */
+  onEnd: () => void;
+};
 
 /** The steps of the routine, to be named, moved, removed and added to. */
-export function EditRoutine({ draft, onDraft }: DraftProps) {
+export function EditRoutine({ newStep, onEnd }: EditRoutineProps) {
   const [{ steps }, save] = useRecord();
   const change = (how: (steps: RoutineStep[]) => RoutineStep[]) => save((now) => ({ ...now, steps: how(now.steps) }));
   const { scroll, onRow, onWrite } = useFieldAboveKeyboard();
-  // However the editing ends, also with the finger still in a field.
-  useEffect(() => () => save(named), [save]);
+  const end = useRef(onEnd);
+  end.current = onEnd;
+  useEffect(() => () => end.current(), []);
 
   const move = useMoves(change);
   const remove = (id: string) => {
     screenChanges(); // the next step is now under the finger
     change((steps) => steps.filter((step) => step.id !== id));
   };
-  const full = steps.length >= MAX_STEPS;
-  const add = () => {
-    const label = draft.label.trim();
-    if (!label || full) return;
-    const id = `s${Date.now().toString(36)}${(added++).toString(36)}`;
-    change((steps) => (steps.length < MAX_STEPS ? [...steps, { id, label, icon: draft.icon }] : steps));
-    onDraft({ ...draft, label: '' });
-    playSound('click-soft', { volume: 0.4 });
-    haptics.light();
-  };
   const rename = (id: string, label: string) => change((steps) => steps.map((step) => (step.id === id ? { ...step, label } : step)));
 
   return (
     <>
       <ScrollView ref={scroll} keyboardShouldPersistTaps="handled" showsVerticalScrollIndicator={false} contentContainerStyle={styles.page}>
-        <AddStep draft={draft} onDraft={onDraft} full={full} onAdd={add} />
+        <AddStep {...newStep} full={steps.length >= MAX_STEPS} />
         {steps.map((step, index) => (
           <Animated.View
             key={step.id}
@@ -98,7 +109,7 @@ export function EditRoutine({ draft, onDraft }: DraftProps) {
   );
 }
 
-function AddStep({ draft, onDraft, full, onAdd }: DraftProps & { full: boolean; onAdd: () => void }) {
+function AddStep({ label, setLabel, icon: chosen, setIcon, add, full }: NewStep & { full: boolean }) {
   const theme = useTheme();
   return (
     <View style={[styles.add, { backgroundColor: theme.surface }]}>
@@ -111,24 +122,24 @@ function AddStep({ draft, onDraft, full, onAdd }: DraftProps & { full: boolean; 
           placeholder="e.g. Read a few pages"
           maxLength={MAX_LABEL}
           returnKeyType="done"
-          value={draft.label}
-          onChangeText={(label) => onDraft({ ...draft, label })}
-          onSubmitEditing={onAdd}
+          value={label}
+          onChangeText={setLabel}
+          onSubmitEditing={add}
           style={[styles.field, { backgroundColor: theme.surface2 }]}
         />
-        <IconButton icon="plus" label="Add step" color="#2A1C10" bg="#E8B470" disabled={full || !draft.label.trim()} onPress={onAdd} />
+        <IconButton icon="plus" label="Add step" color="#2A1C10" bg="#E8B470" disabled={full || !label.trim()} onPress={add} />
       </View>
       <View style={styles.icons}>
         {STEP_ICONS.map((icon) => (
           <Tap
             key={icon}
-            onPress={() => onDraft({ ...draft, icon })}
+            onPress={() => setIcon(icon)}
             accessibilityRole="button"
             accessibilityLabel={`Icon ${icon}`}
-            accessibilityState={{ selected: icon === draft.icon }}
-            style={[styles.icon, { backgroundColor: icon === draft.icon ? '#F0C88C' : theme.surface2 }]}
+            accessibilityState={{ selected: icon === chosen }}
+            style={[styles.icon, { backgroundColor: icon === chosen ? '#F0C88C' : theme.surface2 }]}
           >
-            <Icon name={icon} size={20} color={icon === draft.icon ? '#2A1C10' : theme.textDim} />
+            <Icon name={icon} size={20} color={icon === chosen ? '#2A1C10' : theme.textDim} />
           </Tap>
         ))}
       </View>

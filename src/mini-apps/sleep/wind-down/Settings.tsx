@@ -20,7 +20,7 @@ export function Settings({ done, onUntick }: { done: number; onUntick: () => voi
         </T>
       </View>
       <Choice label="Breaths" options={CYCLE_CHOICES} value={cycles} onChange={(cycles) => set({ cycles })} />
-      <Choice label="Background while you get ready" options={BACKGROUNDS} value={bg} onChange={(bg) => set({ bg })} />
+      <Choice label="Sound while you get ready" options={BACKGROUNDS} value={bg} onChange={(bg) => set({ bg })} />
       <T variant="caption" faint>
         {`${nights} ${nights === 1 ? 'night' : 'nights'} wound down · current streak ${streak}`}
       </T>

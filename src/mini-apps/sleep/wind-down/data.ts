@@ -75,7 +75,7 @@ export const SOUNDS = [
 ];
 
 export const HELP = [
-  'Your bedtime routine, one gentle step at a time.',
+  'Your bedtime routine, one step at a time.',
   'Tick each step as you do it. The sky above darkens, the moon rises, the town’s windows go out one by one and the screen dims with you.',
   'When you’re done, a short breathing exercise slows you down, then sleep sounds play with a timer that fades them out.',
   'Tap the pencil to rename, reorder, add or remove steps; settings has the breathing pattern and a button to untick tonight’s steps. Finishing your routine on consecutive nights builds a streak (a night runs until 5 am).',

@@ -1,15 +1,18 @@
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Button, playSound, ResultSheet, Shell, space, useAmbient, useArea, useSounds } from '@/kit';
 import { useLargeText } from '@/kit/controls/T';
 import { useNow } from '@/kit/time/days';
 import { screenChanges } from '@/kit/touch/secondTap';
-import { letScreenRest } from '@/platform/keepAwake';
+import { SunkHeader } from '../idle/SunkHeader';
 import { useSinking } from '../idle/useSinking';
+import { Activity } from '../mode/activity';
+import { Bedside } from '../mode/Bedside';
+import { useScreenRest } from '../mode/useScreenRest';
 import { useSleepTimer } from '../mode/useSleepTimer';
 import { BreathePhase } from './BreathePhase';
 import { HELP, SOUNDS } from './data';
-import { EditRoutine, NO_DRAFT } from './EditRoutine';
+import { EditRoutine, useNewStep } from './EditRoutine';
 import { NightSky } from './evening/NightSky';
 import { FRAME } from './evening/SkyHeader';
 import { EveningSky, Routine, useEvening } from './Routine';
@@ -31,20 +34,20 @@ function clock(now: Date) {
 /** A bedtime routine under a sky that turns to night, a few slow breaths, and a sound to fall asleep to. */
 export default function WindDown() {
   const [phase, setPhase] = useState<WindDownPhase>('routine');
-  const [draft, setDraft] = useState(NO_DRAFT);
+  const newStep = useNewStep();
   const now = useNow(15_000);
   const routine = useRoutine(now);
   const { record, ready, justFinished } = routine;
   const evening = useEvening(ready ? routine.progress : 0);
   const timer = useSleepTimer();
-  const controls = useSinking(phase === 'sleep', { afterMs: 10_000, to: 0.16, sinkMs: 3500, riseMs: 400 });
+  const [activity] = useState(() => new Activity());
+  const controls = useSinking(activity, phase === 'sleep', { afterMs: 10_000, to: 0.16, sinkMs: 3500, riseMs: 400 });
   const { width, height } = useArea();
 
   useSounds(SOUNDS);
   const bed = phase !== 'sleep' ? record.bg : timer.done ? 'off' : record.sound;
   useAmbient(width === 0 || !ready || bed === 'off' ? null : bed, phase === 'sleep' ? record.volume : 0.18);
-  const silent = phase === 'sleep' && timer.done;
-  useEffect(() => (silent ? letScreenRest() : undefined), [silent]);
+  useScreenRest(activity, !controls.up);
 
   const go = (next: WindDownPhase) => {
     screenChanges();
@@ -65,6 +68,10 @@ export default function WindDown() {
     go('routine');
   };
   const edit = () => go('edit');
+  const endEditing = () => {
+    newStep.add();
+    go('routine');
+  };
 
   const actions = {
     routine: [{ icon: 'pencil-outline', label: 'Edit routine', onPress: edit }],
@@ -74,40 +81,48 @@ export default function WindDown() {
   };
   const footers = {
     routine: <Onwards onBreathe={startBreathing} onSleep={startSleep} />,
-    edit: <Button full label="Done" icon="check" color={AMBER} onPress={() => go('routine')} />,
+    edit: <Button full label="Done" icon="check" color={AMBER} onPress={endEditing} />,
     breathe: <Button full label="Skip to sleep sounds" iconRight="chevron-right" variant="ghost" onPress={startSleep} />,
     sleep: undefined,
   };
   const skies = { routine: <EveningSky evening={evening} />, edit: undefined, breathe: undefined, sleep: <NightSky /> };
 
   return (
-    <Shell
-      title={TITLES[phase]}
-      background={FRAME}
-      underlay={skies[phase]}
-      keyboard
-      actions={actions[phase]}
-      help={HELP}
-      settings={<Settings done={routine.done} onUntick={routine.untickAll} />}
-      footer={footers[phase]}
-      edgeStyle={controls.sunk}
-    >
-      {phase === 'routine' && ready && <Routine evening={evening} time={clock(now)} {...routine} onEdit={edit} />}
-      {phase === 'edit' && <EditRoutine draft={draft} onDraft={setDraft} />}
-      {phase === 'breathe' && (
-        <BreathePhase pattern={record.pattern} cycles={record.cycles} size={Math.min(width - 48, 0.5 * height, 320)} onDone={startSleep} />
-      )}
-      {phase === 'sleep' && <SleepView time={clock(now)} timer={timer} controls={controls} />}
-      <ResultSheet
-        visible={justFinished}
-        title="Ready for sleep"
-        subtitle={record.streak > 1 ? `Routine complete · ${record.streak} nights in a row` : 'Routine complete. Lovely work.'}
-        stats={[{ label: 'Steps', value: record.steps.length }]}
-        primary={{ label: 'Breathe & settle', icon: 'weather-windy', onPress: startBreathing }}
-        secondary={{ label: 'Straight to sleep sounds', icon: 'weather-night', onPress: startSleep }}
-        onClose={routine.moveOn}
-      />
-    </Shell>
+    <Bedside activity={activity}>
+      <Shell
+        title={TITLES[phase]}
+        background={FRAME}
+        underlay={skies[phase]}
+        keyboard
+        actions={actions[phase]}
+        help={HELP}
+        settings={<Settings done={routine.done} onUntick={routine.untickAll} />}
+        footer={footers[phase]}
+        edgeStyle={controls.sunk}
+      >
+        {phase === 'routine' && ready && <Routine evening={evening} time={clock(now)} {...routine} onEdit={edit} />}
+        {phase === 'edit' && <EditRoutine newStep={newStep} onEnd={routine.settle} />}
+        {phase === 'breathe' && (
+          <BreathePhase
+            pattern={record.pattern}
+            cycles={record.cycles}
+            size={Math.min(width - 48, 0.5 * height, 320)}
+            onDone={startSleep}
+          />
+        )}
+        {phase === 'sleep' && <SleepView time={clock(now)} timer={timer} controls={controls} />}
+        <ResultSheet
+          visible={justFinished}
+          title="Ready for sleep"
+          subtitle={record.streak > 1 ? `Routine complete · ${record.streak} nights in a row` : 'Routine complete.'}
+          stats={[{ label: 'Steps', value: record.steps.length }]}
+          primary={{ label: 'Breathe & settle', icon: 'weather-windy', onPress: startBreathing }}
+          secondary={{ label: 'Straight to sleep sounds', icon: 'weather-night', onPress: startSleep }}
+          onClose={routine.moveOn}
+        />
+      </Shell>
+      <SunkHeader controls={controls} />
+    </Bedside>
   );
 }
 

@@ -101,6 +101,16 @@ describe('a routine', () => {
     expect(screen.result).toMatchObject({ progress: 0, justFinished: false });
   });
 
+  test('is finished as well by taking its last open step away', async () => {
+    const { screen, toggle } = await routine({ steps: TWELVE.slice(0, 2), checked: [], streak: 1, nights: 4, lastNight: '2026-3-6' });
+    toggle('s0');
+    screen.act(() => screen.result.save((now) => ({ ...now, steps: TWELVE.slice(0, 1) })));
+    screen.act(() => screen.result.settle());
+    expect(screen.result).toMatchObject({ justFinished: true, record: { streak: 2, nights: 5, lastNight: '2026-3-7' } });
+    screen.act(() => screen.result.settle());
+    expect(screen.result).toMatchObject({ justFinished: false, record: { streak: 2, nights: 5 } });
+  });
+
   test('has a name for every step', () => {
     const steps = [
       { ...DEFAULT_STEPS[0], label: '  ' },

@@ -1,5 +1,5 @@
 import { usePersistentState } from '@/kit';
-import { type BACKGROUNDS, DEFAULT_STEPS, type PatternKey } from './data';
+import { type BACKGROUNDS, DEFAULT_STEPS, MAX_LABEL, MAX_STEPS, type PatternKey } from './data';
 import type { Night } from './night';
 
 export type RoutineStep = { id: string; label: string; icon: string };
@@ -70,6 +70,23 @@ export function toggled(record: WindDownRecord, id: string, night: Night): WindD
   const ticks = !before.includes(id);
   const next = { ...record, night: night.tonight, checked: ticks ? [...before, id] : before.filter((other) => other !== id) };
   return ticks && isFinished(next, night) ? finished(next, night) : next;
+}
+
+/** Two steps that are added in one millisecond get different ids. */
+let added = 0;
+
+/** The record with one more step, or as it was: a step needs a name, and room. */
+export function withStep(record: WindDownRecord, typed: string, icon: string): WindDownRecord {
+  const label = typed.trim().slice(0, MAX_LABEL);
+  if (!label || record.steps.length >= MAX_STEPS) return record;
+  const id = `s${Date.now().toString(36)}${(added++).toString(36)}`;
+  return { ...record, steps: [...record.steps, { id, label, icon }] };
+}
+
+/** The record after its steps have been changed. Who took the last open one away has finished, too. */
+export function settled(record: WindDownRecord, night: Night) {
+  const next = named(record);
+  return isFinished(next, night) ? finished(next, night) : next;
 }
 
 const isNamed = ({ label }: RoutineStep) => label.trim() !== '';

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { haptics, playNote, playSound } from '@/kit';
 import { TICK_NOTES } from './data';
 import { useNight } from './night';
-import { checkedTonight, countDone, isFinished, toggled, useRecord } from './record';
+import { checkedTonight, countDone, isFinished, settled, toggled, useRecord } from './record';
 
 /** Tonight's routine, and what is heard while it is ticked. */
 export function useRoutine(now: Date) {
@@ -34,6 +34,16 @@ export function useRoutine(now: Date) {
       playNote('kalimba', TICK_NOTES[Math.min(TICK_NOTES.length - 1, countDone(before, night))], { volume: 0.45 });
       haptics.light();
       setJustFinished(isFinished(after, night));
+    },
+    /** After the steps were changed. */
+    settle() {
+      let counted = false;
+      save((now) => {
+        const after = settled(now, night);
+        counted = after.nights > now.nights;
+        return after;
+      });
+      setJustFinished(counted);
     },
     untickAll() {
       save((now) => ({ ...now, checked: [], night: night.tonight }));

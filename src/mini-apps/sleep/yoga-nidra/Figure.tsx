@@ -21,7 +21,7 @@ import {
   withRepeat,
   withTiming,
 } from 'react-native-reanimated';
-import { DUR, EASE_BREATH } from '@/kit';
+import { DUR, EASE_BREATH, layout } from '@/kit';
 import { useParts } from '@/kit/canvas/pictures';
 import { Painted, SMOOTH } from '@/kit/canvas/still';
 import { PICTURES } from './pictures';
@@ -31,19 +31,27 @@ const GLOW = '#F2CF96';
 const MOOD_COLOURS = Object.values(MOODS);
 const MOOD_PLACES = MOOD_COLOURS.map((_, i) => i);
 
+/** In points, on a tablet. */
+const MOST = 560;
+
 const fade = (to: number, duration: number) => withTiming(to, { duration, reduceMotion: ReduceMotion.Never });
 const glide = (to: number) => withTiming(to, { duration: 900, easing: Easing.inOut(Easing.cubic), reduceMotion: ReduceMotion.Never });
 
+/** Around the figure, in its units: its light goes beyond the rug. */
+const ROOM = 10;
+
 type FigureProps = {
-  height: number;
+  /** Of the screen. The rug leaves the usual gutter on both sides. */
+  width: number;
   /** A part of the body or a feeling, by its key. */
   part?: string;
   dim: boolean;
 };
 
-/** A body that lies at rest. Where the attention goes there is light. */
-export const Figure = memo(function Figure({ height, part = '', dim }: FigureProps) {
-  const scale = height / FIG_H;
+/** A body that lies at rest, its head on the left. Where the attention goes there is light. */
+export const Figure = memo(function Figure({ width, part = '', dim }: FigureProps) {
+  const scale = Math.min(MOST, width - 2 * layout.gutter) / FIG_H;
+  const lying = [{ translateX: (width - scale * FIG_H) / 2 }, { translateY: scale * (FIG_W + ROOM) }, { rotate: -Math.PI / 2 }, { scale }];
   const pictures = useParts(PICTURES);
   const slots = useLights(part);
   const { aura, colour } = useMood(part);
@@ -57,9 +65,9 @@ export const Figure = memo(function Figure({ height, part = '', dim }: FigurePro
 
   return (
     <View aria-hidden>
-      <Canvas style={{ width: FIG_W * scale, height, pointerEvents: 'none' }}>
+      <Canvas style={{ width, height: scale * (FIG_W + 2 * ROOM), pointerEvents: 'none' }}>
         {pictures && (
-          <Group transform={[{ scale }]} opacity={opacity}>
+          <Group transform={lying} opacity={opacity}>
             <Painted still={pictures.bed} />
             <Image image={pictures.aura.image} rect={pictures.aura.place} fit="fill" sampling={SMOOTH} opacity={aura}>
               <BlendColor color={colour} mode="srcIn" />

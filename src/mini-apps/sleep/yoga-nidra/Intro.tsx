@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useRef } from 'react';
 import { type LayoutChangeEvent, ScrollView, StyleSheet, View } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { Chip, fadeIn, Icon, layout, radius, space, stagger, T, Tap, useArea } from '@/kit';
@@ -29,19 +29,18 @@ const BACKGROUNDS = [
 
 /** What the practice shall be like. */
 export function Intro() {
-  const { height } = useArea();
+  const { width, height } = useArea();
   const { prefs, set } = usePrefs();
-  const [full] = useState(height); // the keyboard must not shrink the figure
   const { scroll, onLayout, onWrite } = useFieldAboveKeyboard(height);
   return (
     <ScrollView ref={scroll} keyboardShouldPersistTaps="handled" showsVerticalScrollIndicator={false} contentContainerStyle={styles.page}>
       <Animated.View entering={fadeIn(1200)} style={styles.welcome}>
-        <Figure height={Math.min(170, 0.24 * full)} part="body" dim={false} />
+        <Figure width={width} part="body" dim={false} />
         <T variant="display" center color={INK.main} accessibilityRole="header">
           Yoga Nidra
         </T>
         <T center color={INK.dim}>
-          Yogic sleep — a guided rest, lying down, with your eyes closed.
+          Yogic sleep — a guided rest, lying down. Your eyes may close whenever they like.
         </T>
       </Animated.View>
 
@@ -57,7 +56,7 @@ export function Intro() {
         <Sankalpa value={prefs.sankalpa} onChange={(sankalpa) => set({ sankalpa })} onWrite={onWrite} />
       </Animated.View>
       <Animated.View entering={stagger(3, 150)}>
-        <Choice label="Background" options={BACKGROUNDS} value={prefs.sound} onChange={(sound) => set({ sound })} />
+        <Choice label="Sound" options={BACKGROUNDS} value={prefs.sound} onChange={(sound) => set({ sound })} />
       </Animated.View>
     </ScrollView>
   );

@@ -11,8 +11,6 @@ import { usePrefs } from './record';
 import { STAGES } from './script';
 import type { PracticeState } from './usePractice';
 
-/** What the stage's name and the buttons need, with the room between everything. */
-const REST = 190;
 const VISUALISATION = 5;
 
 type PracticeProps = {
@@ -26,12 +24,11 @@ type PracticeProps = {
 export function Practice({ practice, controls: { up, poke, sunk }, onSummary, onFinish }: PracticeProps) {
   const { phase, cue } = practice;
   const { prefs } = usePrefs();
-  const { height } = useArea();
+  const { width, height } = useArea();
   const { bottom } = useSafeAreaInsets();
   const fontScale = useFontScale();
   const done = phase === 'done';
   const cueHeight = fontScale * Math.max(prefs.large ? 180 : 136, Math.min(0.24 * height, 210));
-  const figureHeight = Math.max(140, Math.min(360, height - cueHeight - REST));
   const resting = done && prefs.ending === 'sleep';
   const ink = resting ? INK.dim : INK.main; // the end must not light up the room
   const bright = up && !resting;
@@ -53,7 +50,7 @@ export function Practice({ practice, controls: { up, poke, sunk }, onSummary, on
         <Animated.View style={[styles.wide, ...fading]}>
           <Way practice={practice} resting={resting} />
         </Animated.View>
-        <Figure height={figureHeight} part={done ? 'body' : cue.part} dim={phase !== 'playing' || cue.stage === VISUALISATION} />
+        <Figure width={width} part={done ? 'body' : cue.part} dim={phase !== 'playing' || cue.stage === VISUALISATION} />
         <View accessibilityLiveRegion="polite" style={[styles.wide, { height: cueHeight }]}>
           {done ? (
             <End large={prefs.large} ending={prefs.ending} faded={practice.faded} />

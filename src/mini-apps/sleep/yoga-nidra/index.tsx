@@ -1,11 +1,14 @@
-import { useEffect, useMemo, useState } from 'react';
+import { useMemo, useState } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Button, ResultSheet, Shell, Slider, space, T, useAmbient, useArea, useSounds } from '@/kit';
 import { Choice } from '@/kit/controls/settings';
 import { screenChanges } from '@/kit/touch/secondTap';
-import { letScreenRest } from '@/platform/keepAwake';
+import { SunkHeader } from '../idle/SunkHeader';
 import { useSinking } from '../idle/useSinking';
+import { Activity } from '../mode/activity';
+import { Bedside } from '../mode/Bedside';
+import { useScreenRest } from '../mode/useScreenRest';
 import { Intro } from './Intro';
 import { AMBER, NIGHT } from './look';
 import { Practice } from './Practice';
@@ -33,11 +36,12 @@ export default function YogaNidra() {
     },
   });
   const { phase, faded } = practice;
-  const controls = useSinking(phase === 'playing', { afterMs: 6000, to: 0.06, sinkMs: 2500, riseMs: 350 });
+  const [activity] = useState(() => new Activity());
+  const controls = useSinking(activity, phase === 'playing', { afterMs: 6000, to: 0.06, sinkMs: 2500, riseMs: 350 });
 
   useSounds(BOWLS);
   useAmbient(phase === 'intro' || sound === 'none' || faded ? null : sound, volume);
-  useEffect(() => (faded ? letScreenRest() : undefined), [faded]);
+  useScreenRest(activity, phase === 'done');
 
   const begin = () => {
     screenChanges();
@@ -54,32 +58,35 @@ export default function YogaNidra() {
   const intro = phase === 'intro';
   const resolve = sankalpa.trim();
   return (
-    <Shell
-      background={NIGHT}
-      hideTitle={!intro}
-      onRestart={intro ? undefined : finish}
-      keyboard
-      help={HELP}
-      settings={<Settings />}
-      contentStyle={styles.open}
-      footer={intro && <Button full size="lg" icon="meditation" label={`Begin · ${minutes} min`} color={AMBER} onPress={begin} />}
-    >
-      <WholeRoom />
-      {intro && ready && <Intro />}
-      {!intro && <Practice practice={practice} controls={controls} onSummary={() => setSummary(true)} onFinish={finish} />}
-      <ResultSheet
-        visible={summary}
-        title="Practice complete"
-        subtitle={`${minutes} minutes of yoga nidra${resolve && ` · “${resolve}”`}`}
-        stats={[
-          { label: 'Minutes', value: minutes },
-          { label: 'All time', value: `${prefs.minutes}m` },
-        ]}
-        primary={{ label: 'Done', icon: 'check', onPress: finish }}
-        secondary={{ label: 'Practise again', icon: 'restart', onPress: begin }}
-        onClose={() => setSummary(false)}
-      />
-    </Shell>
+    <Bedside activity={activity}>
+      <Shell
+        background={NIGHT}
+        hideTitle={!intro}
+        onRestart={intro ? undefined : finish}
+        keyboard
+        help={HELP}
+        settings={<Settings />}
+        contentStyle={styles.open}
+        footer={intro && <Button full size="lg" icon="meditation" label={`Begin · ${minutes} min`} color={AMBER} onPress={begin} />}
+      >
+        <WholeRoom />
+        {intro && ready && <Intro />}
+        {!intro && <Practice practice={practice} controls={controls} onSummary={() => setSummary(true)} onFinish={finish} />}
+        <ResultSheet
+          visible={summary}
+          title="Practice complete"
+          subtitle={`${minutes} minutes of yoga nidra${resolve && ` · “${resolve}”`}`}
+          stats={[
+            { label: 'Minutes', value: minutes },
+            { label: 'All time', value: `${prefs.minutes}m` },
+          ]}
+          primary={{ label: 'Done', icon: 'check', onPress: finish }}
+          secondary={{ label: 'Practise again', icon: 'restart', onPress: begin }}
+          onClose={() => setSummary(false)}
+        />
+      </Shell>
+      <SunkHeader controls={controls} />
+    </Bedside>
   );
 }
 
@@ -111,19 +118,19 @@ function Settings() {
       <Choice label="Text size" options={SIZES} value={prefs.large} onChange={(large) => set({ large })} />
       <View style={styles.volume}>
         <T variant="label" dim>
-          Background volume
+          Sound volume
         </T>
-        <Slider label="Background volume" min={0.05} max={0.8} value={prefs.volume} onChange={(volume) => set({ volume })} />
+        <Slider label="Sound volume" min={0.05} max={0.8} value={prefs.volume} onChange={(volume) => set({ volume })} />
       </View>
     </View>
   );
 }
 
-const HELP = `Yoga nidra ("yogic sleep") is a guided rest done lying on your back. You stay gently aware while the body relaxes deeply.
+const HELP = `Yoga nidra ("yogic sleep") is a guided rest done lying on your back. You stay aware while the body relaxes deeply.
 
 The practice moves through settling, a sankalpa (a short, kind resolve), a slow rotation of attention through the body, breath counting, feelings of heaviness and lightness, a few quiet images and a return.
 
-Lie down, put the phone beside you and simply follow the words. Tap the screen any time to see the controls. Choose "Drift to sleep" to end without waking up; the sound fades out ten minutes after the practice ends.`;
+Lie down, and put the phone where you can see it without lifting your head. There is no voice: let your eyes rest on the words, and when they want to close, let them. Tap the screen any time to see the controls. Choose "Drift to sleep" to end without waking up; the sound fades out ten minutes after the practice ends.`;
 
 const styles = StyleSheet.create({
   open: { overflow: 'visible' }, // the room goes on behind the footer

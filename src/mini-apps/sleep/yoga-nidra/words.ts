@@ -38,7 +38,7 @@ const LEAVE: Record<Ending, string> = {
 export const settling = (ending: Ending): Line[] => [
   [14, 14, 'body', 'Lie on your back. Rest your arms a little away from you, with the palms turned up.'],
   [14, 14, 'body', 'Let your feet fall open. Move whatever still wants to move, and then be still.'],
-  [10, 10, 'eyes', 'Close your eyes for the whole practice. A short glance at the words is enough.'],
+  [10, 10, 'eyes', 'Rest your eyes on the words. When they want to close, let them. You miss nothing.'],
   [11, 11, 'breath', 'Take one deep breath in, and let it all out with a sigh.'],
   [14, 0, undefined, 'You cannot do this wrong. It is rest, with you there to notice it.'],
   [10, 10, undefined, LEAVE[ending]],

@@ -9,7 +9,7 @@ import { SMOOTH } from '@/kit/canvas/still';
 import { useSwing } from '../swing';
 import { closeHands, pathOf } from './fists';
 import { OUTLINE } from './outline';
-import { AURA, BODY } from './pictures';
+import { AURA, BODY, HEADROOM } from './pictures';
 import { BODY_H } from './regions';
 
 /** The figure's outlines, in its units. */
@@ -24,6 +24,8 @@ const RIM = {
 /** Its widest part, and what stays free around it. */
 const ROOM = 82;
 const MARGIN = 8;
+/** The light around the feet goes on behind the words. */
+const BELOW = 90;
 
 type BodyCanvasProps = {
   width: number;
@@ -33,15 +35,17 @@ type BodyCanvasProps = {
   aura: string | SharedValue<string>;
   /** Closes the hands: from 0 to 1. */
   fists?: SharedValue<number>;
-  /** Drawn on the body only, and over everything; both in the figure's units. */
+  /** Drawn behind the body, on the body only, and over everything; all in the figure's units. */
+  behind?: ReactNode;
   inside?: ReactNode;
   outside?: ReactNode;
 };
 
 /** A resting person from the front, as large as fits. */
-export function BodyCanvas({ width, height, dark, aura, fists, inside, outside }: BodyCanvasProps) {
-  const scale = Math.max(0.1, Math.min((height - 2 * MARGIN) / BODY_H, (width - 2 * MARGIN) / ROOM));
-  const place = [{ translateX: width / 2 - 50 * scale }, { translateY: (height - BODY_H * scale) / 2 }, { scale }];
+export function BodyCanvas({ width, height, dark, aura, fists, behind, inside, outside }: BodyCanvasProps) {
+  const scale = Math.max(0.1, Math.min((height - MARGIN) / (HEADROOM + BODY_H), (width - 2 * MARGIN) / ROOM));
+  const top = (height - MARGIN - (HEADROOM + BODY_H) * scale) / 2 + HEADROOM * scale;
+  const place = [{ translateX: width / 2 - 50 * scale }, { translateY: top }, { scale }];
   const mode = dark ? 'dark' : 'light';
   const figure = useFigure(mode, !!fists);
   const breath = useSwing(5000);
@@ -55,12 +59,13 @@ export function BodyCanvas({ width, height, dark, aura, fists, inside, outside }
     if (figure) shown.value = withTiming(1, { duration: DUR.enter, reduceMotion: ReduceMotion.Never });
   }, [figure, shown]);
   return (
-    <Canvas style={{ width, height, pointerEvents: 'none' }}>
+    <Canvas style={{ width, height: height + BELOW, marginBottom: -BELOW, pointerEvents: 'none' }}>
       {figure && (
         <Group transform={place} opacity={shown}>
           <Image image={figure.aura} {...AURA} fit="fill" opacity={shine} sampling={SMOOTH}>
             <BlendColor color={aura} mode="srcIn" />
           </Image>
+          {behind}
           <Image image={figure.body} {...BODY} fit="fill" opacity={openHands} sampling={SMOOTH} />
           {figure.fists && <Image image={figure.fists} {...BODY} fit="fill" opacity={closedHands} sampling={SMOOTH} />}
           <Group clip={outline}>{inside}</Group>

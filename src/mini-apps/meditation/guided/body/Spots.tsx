@@ -1,5 +1,6 @@
 import { Circle, Group, RadialGradient, type Transforms3d, vec } from '@shopify/react-native-skia';
 import { type SharedValue, useDerivedValue } from 'react-native-reanimated';
+import { HEADROOM } from './pictures';
 import type { BodyFocus } from './regions';
 
 /** The largest radius of a light, in the figure's units. */
@@ -27,7 +28,9 @@ export function Spot({ focus: { cy, dx, r }, color, opacity, scale = 1.7, side =
   // One light is moved and scaled: a gradient of another size would have to be made anew at every frame.
   const place = useDerivedValue<Transforms3d>(() => {
     const times = typeof scale === 'number' ? scale : scale.value;
-    return [{ translateX: 50 + side * dx.value }, { translateY: cy.value }, { scale: Math.min(Math.max(r.value * times, 0.1), SPOT_MAX) }];
+    // It ends where the canvas does: cut off, it would have a straight edge.
+    const longest = Math.min(SPOT_MAX, cy.value + HEADROOM);
+    return [{ translateX: 50 + side * dx.value }, { translateY: cy.value }, { scale: Math.min(Math.max(r.value * times, 0.1), longest) }];
   });
   const shown = useDerivedValue(() => (side < 0 && dx.value < ONE ? 0 : opacity.value));
   return (

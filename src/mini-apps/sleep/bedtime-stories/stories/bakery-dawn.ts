@@ -5,11 +5,11 @@ export const bakeryDawn: Story = {
   title: 'The Bakery Before Dawn',
   teaser: 'While the village sleeps, the oven warms the baker’s empty bed.',
   scene: 'seaside-village',
-  body: `Amparo goes to work in her slippers, because the bakery is underneath her bed. At two in the morning she comes down the stairs with one hand on the wall and takes her apron from its nail, and only then does she open her eyes properly.
+  body: `Amparo goes to work in her slippers, because the bakery is underneath her bed. While the whole lane is asleep she comes down the stairs with one hand on the wall and takes her apron from its nail, and only then does she open her eyes properly.
 
-Her nephew Brais arrives on his bicycle at half past. He is nineteen and does not speak before four. She has never held it against him.
+Her nephew Brais arrives on his bicycle soon after. He is nineteen and does not speak until the last loaf is in. She has never held it against him.
 
-The dough has been here all night. She mixed it before supper and left it in the long wooden trough under a blanket, and it has done most of the work on its own, while she slept on top of it, so to speak. Now she turns back a corner of the blanket. It has come up to the pencil mark. She puts two fingers in, and it sighs and sinks a little around them.
+The dough has been here all night. She mixed it before supper and left it in the long wooden trough under a blanket, and it has done most of the work on its own, while she slept on top of it, with a ceiling in between. Now she turns back a corner of the blanket. It has come up to the pencil mark. She puts two fingers in, and it sighs and sinks a little around them.
 
 “Good,” she tells it.
 
@@ -25,7 +25,7 @@ Last comes the corn bread, which is too wet to stand. She ladles it out on cabba
 
 The long shovel for the oven is longer than the bakery. To use it they must first open the street door, and then the end of the handle goes out into the lane and comes in again, and out, and in. The man who sweeps the harbour steps at that hour has learned to bow. Before each loaf goes in, Brais gives it one long cut with a razor, on the slant, quickly, the way people sign their names. He has been allowed to since Christmas.
 
-“Wind’s gone round,” says Brais. It is four o’clock.
+“Wind’s gone round,” says Brais, for the last loaf is in.
 
 Amparo puts her head out and says that so it has. It is coming off the land now, and the sea at the bottom of the lane has gone flat and is only moving a few pebbles from one place to another. They drink their coffee out of bowls, sitting on the flour sacks. On a Monday the sacks are piled so high that their feet do not touch the floor. Today is Friday, and they do.
 
@@ -35,11 +35,11 @@ There is another, lower down.
 
 Then it is the whole wall. It is the crusts, tightening as they cool, and cracking all over in lines as fine as hairs, sixty loaves at once and none of them loud. Bakers say that the bread is singing. It has no tune, and they stand in front of it, the large woman and the thin boy, with their arms hanging down, until it has nearly done.
 
-At five the crew of the Santa Rita come by for theirs. They put the loaves inside their jackets, against their shirts, and go off down to the boat very upright, holding themselves with both arms.
+The crew of the Santa Rita come by for theirs, in the dark. They put the loaves inside their jackets, against their shirts, and go off down to the boat very upright, holding themselves with both arms.
 
 After them comes the light, grey to begin with, and then with some colour in it. A shutter opens on the hill, and then one further along. Somebody waters a geranium and it drips on somebody else’s step.
 
-“Good morning, Amparo,” says the pharmacist, at seven, on the doorstep. “Good night,” says Amparo. They have said this every day for twenty years. It was a joke for the first two.
+“Good morning, Amparo,” says the pharmacist, on the doorstep. “Good night,” says Amparo. They have said this every day for twenty years. It was a joke for the first two.
 
 Brais has the shop now, and the little bell. She hangs the apron on its nail, shakes the flour out of her slippers, and goes up.
 

@@ -29,7 +29,7 @@ There is one who has been out over the sea and has taken on more than he can car
 
 The last one in is always the smallest. He spends his days with a postman.
 
-It is a steep round, the postman’s, with eleven farms on it and no trees. One hot morning last summer a bit of shade came up the road behind him, caught up, and stayed over his cap until the top of the hill. It has been there every morning since. Neither of them has ever mentioned it. But at the last gate the postman looks up and touches his cap, and the small cloud comes home late, and full of himself, and no bigger than a haystack.
+It is a steep round, the postman’s, with eleven farms on it and no trees. One hot morning last summer a bit of shade came up the road behind him, caught up, and stayed over his cap until the top of the hill. It has been there every morning since. Neither of them has ever mentioned it. But at the last gate the postman looks up and touches his cap, and the small cloud comes home late, and full of himself, and as big as a haystack.
 
 “Four hundred or so,” says Agnes, and she writes that down.
 

@@ -45,7 +45,7 @@ The heat comes up by way of the ankles. He can hear the whole length of his work
 
 Snow settles on his knees, and stays, and on the paddle, and on the roof of the bus stop, and on the timetable.
 
-When he has gone in, and the lamp has gone from the hat to the hook and from the hook to nothing, the water is still on its way. It is no warmer now than a hand. It goes past his gate, and through the pond where his nine carp lie side by side with their noses to the inlet, and under the hedge, and out across the white fields by a ditch that only he and the heron know about.
+When he has gone in, and the lamp has gone from the hat to the hook and from the hook to nothing, the water is still on its way. It is as warm now as a hand. It goes past his gate, and through the pond where his nine carp lie side by side with their noses to the inlet, and under the hedge, and out across the white fields by a ditch that only he and the heron know about.
 
 There it comes to the river, which is wide and black and has ice along both its banks, and which has so much cold of its own that you would think it could not notice.
 

@@ -9,9 +9,9 @@ export const lanternFestival: Story = {
 
 She has a folding table at the end of the jetty, a cushion, a flask of ginger tea, and two bowls. One of the bowls is full of dried beans. For every ten lanterns that go up, a bean goes across.
 
-There are fifty beans. This surprises people who are good at sums.
+There are fifty beans, which makes five hundred lanterns. The lake sees to the rest.
 
-The truth is that the town makes five hundred lanterns, and has never made more. There is not enough bamboo, and there are not enough aunts. They sit in the ferry shed from August on, with paste up to their elbows, and bend each hoop around the same old rice pot, so that they all come out one size. But every lantern that goes up over the lake has another going down in it, every bit as bright, and the people who began the festival were thrifty, and counted both.
+The town has never made more than that. There is not enough bamboo, and there are not enough aunts. They sit in the ferry shed from August on, with paste up to their elbows, and bend each hoop around the same old rice pot, so that they all come out one size. But every lantern that goes up over the lake has another going down in it, every bit as bright, and the people who began the festival were thrifty, and counted both.
 
 As a young woman Mrs Kuo had her doubts about this. She has looked into it, and can find nothing wrong with the working.
 

@@ -39,7 +39,7 @@ It was past midnight. The room smelled of warm oil, and distantly of haddock. Mo
 
 Mr Garvie wiped a piece of brass that was already clean. He thought about sweet peas, and whether they could be got to climb a wall of that height with the weather they had, and he thought about it for so long, and so comfortably, that it stopped being a plan and was only a wall with flowers on it.
 
-Below them the sea went about the rock with a long wash and a pause, and then, when it seemed to have forgotten, with another.
+Below them the sea went about the rock with a long wash and a pause, and then, in its own time, with another.
 
 He stretched out on the bench with his coat rolled up under his head. He would be called when he was wanted, by four feet on the stairs, as he was every night, and until then there was the great glass going round beside him, and its light passing out over the water where there was a boat, and over the water where there was none, and so round again to where it had begun.
 

@@ -5,7 +5,7 @@ export const littleBoat: Story = {
   title: 'The Little Boat on the Still Lake',
   teaser: 'With no wind left, you lie and hear the far shore go to bed.',
   scene: 'moonlit-sea',
-  body: `The wind goes home before you do. It has been with you since noon, and a little after eight it lets go of the sail, and there you are in the middle of the lake, in a small wooden boat, with half a sandwich.
+  body: `The wind goes home before you do. It has been with you since noon, and a little after eight it hands you back the sail, and there you are in the middle of the lake, in a small wooden boat, with half a sandwich.
 
 You could row. The oars are under the seat. You look at them, and they look comfortable where they are.
 
@@ -35,7 +35,7 @@ You eat the half sandwich, lying down. A crumb rolls under your collar and you l
 
 The boat does not seem to be going anywhere. But there was a star to the right of the mast, and now it is to the left.
 
-This is only a river, after all, having a rest. It comes in at the north end out of the hills, and for six miles it forgets what it was doing, and then at the south end, by the alders, it remembers and goes on. Whatever is left floating here comes down to the alders by and by, no faster than a cow. Your own landing is beside the alders. The people who built it there had thought about this, and they seldom rowed.
+This is only a river, after all, having a rest. It comes in at the north end out of the hills, and for six miles it sits down, and then at the south end, by the alders, it gets up and goes on. Whatever is left floating here comes down to the alders by and by, no faster than a cow. Your own landing is beside the alders. The people who built it there had thought about this, and they seldom rowed.
 
 Somebody taps a toothbrush on the side of a glass.
 

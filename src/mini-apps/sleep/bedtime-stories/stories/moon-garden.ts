@@ -5,7 +5,7 @@ export const moonGarden: Story = {
   title: 'The Moon Garden',
   teaser: 'The neighbours bring their chairs to watch one white flower open.',
   scene: 'moon-garden',
-  body: `When the barber’s second chair grew too old for the shop, four men carried it down the lane and set it in his garden, among the white flowers, facing the moon. It was made of leather and iron, and with a lever at its side it could be let back by seven notches.
+  body: `When the barber’s second chair grew too old for the shop, four men carried it down the lane and set it in his garden, among the white flowers, facing the moon. It was made of leather and iron, and a lever at its side let it back, by seven notches.
 
 Mr Fernando was in his shop from seven in the morning until the last bus. Except on Sundays he had not seen his garden by daylight for thirty years. So he had planted it for the evening, with jasmine on the wall, daisies along the path, and tobacco flowers that hung like old lettuce all afternoon and held up their heads at six.
 
@@ -21,13 +21,13 @@ The buds came in May, on stems that drooped at first and then, over a week, bent
 
 By eight the lane was full of people carrying chairs.
 
-The schoolmaster brought a folding one. The sisters from the tea shop brought a bench, with a sister at each end of it. Mr Perera from the post office brought a stool and his mother, and went back for her cushion. They sat down along the path among the daisies and kept their voices low, as visitors do when the person they have come to see is still getting dressed.
+The schoolmaster brought a folding one. The sisters from the tea shop brought a bench, with a sister at each end of it. Mr Perera from the post office brought a stool and his mother, and went back for her cushion. They sat down along the path among the daisies and kept their voices low, because the person they had come to see was still getting dressed.
 
 Nobody took the barber’s chair. It was the best seat in the garden, and everyone was too polite. A little girl put her doll in it, and was told to take the doll out.
 
 The bud did nothing. Tea was poured, and Mr Fernando went along the path with a plate of biscuits and asked everybody whether they had been busy. Last year, the sisters recalled, it had opened while they were all indoors looking for the sugar. This year the sugar stood ready on the wall with a saucer on top.
 
-Towards nine the bud trembled. The outer petals came away, thin and pinkish, and curled back one after another in the manner of fingers that have decided to show you what they are holding. A gap appeared, and out of the gap, before there was any flower to speak of, came the scent.
+Towards nine the bud trembled. The outer petals came away, thin and pinkish, and curled back one after another like fingers that will show you, after all, what they are holding. A gap appeared, and out of the gap, before there was anything one could call a flower, came the scent.
 
 It was sweet and cool, like a cupboard where somebody once kept a melon. It went down the garden at about the pace of a person walking, and you could tell how far it had got by who stopped talking.
 

@@ -5,11 +5,11 @@ export const snowCabin: Story = {
   title: 'The Cabin at the Edge of the Snow',
   teaser: 'It is April on one side of the house and February on the other.',
   scene: 'cozy-cabin',
-  body: `Below the cabin it is April, and above it, it is still February, and the line between the two runs past the woodpile. You have been walking up towards it since lunch, with a loaf sticking out of your rucksack.
+  body: `Below the cabin it is April. Above it February has not finished. The line between the two runs past the woodpile. You have been walking up towards it since lunch, with a loaf sticking out of your rucksack.
 
 It is an exact line. The snow ends like a mattress, thick and rounded at the edge, and right up against it the snowbells are in flower. Some were too impatient to wait, and have come up through the last inch of ice, each in a hole that it melted for itself.
 
-Every day the edge moves uphill by about the length of a boot. Yesterday it was at the chopping block. By Sunday it will have let go of the house.
+Every day the edge moves uphill by about the length of a boot. Yesterday it was at the chopping block. By Sunday it will be up behind the house.
 
 You knock your boots against the step and go in.
 
@@ -45,7 +45,7 @@ Tock.
 
 Between that one and the next you have time to read a whole page in the hut book. Rain, and played cards. Sun, and mended the gate. Somebody called Ruth stayed for nine days in a September long ago, and wrote down only what she had seen from the step, which was a cow, and on another day the same cow. You take the pencil and think of putting down the hare, and then you leave him out, since he had gone to some trouble.
 
-The bed is built against the wall, lengthways, from the uphill end of the cabin to the downhill end. You have brought the blankets over to the fire to warm, and now you carry them back, quickly, before they can forget.
+The bed is built against the wall, lengthways, from the uphill end of the cabin to the downhill end. You have brought the blankets over to the fire to warm, and now you carry them back, quickly, with the fire still in them.
 
 Tock.
 

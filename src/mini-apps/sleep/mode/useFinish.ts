@@ -1,7 +1,8 @@
-import { useMemo } from 'react';
+import { useEffect, useMemo } from 'react';
+import { scheduleOnUI } from 'react-native-worklets';
 import { across, around, newPaint } from '@/kit/canvas/brush';
 import { compile } from '@/kit/canvas/shader';
-import { Painted, paintStill } from '@/kit/canvas/still';
+import { paintStill, type Still } from '@/kit/canvas/still';
 
 export type FinishProps = {
   w: number;
@@ -15,7 +16,7 @@ export type FinishProps = {
   /** Where the untouched middle lies, as a share of the height. */
   cy?: number;
   /** What the frame shows above and below the scene: its edges melt into these colours. */
-  frame?: readonly [above: string, below: string];
+  frame?: readonly [above: string | undefined, below: string];
 };
 
 /** Points from the edge to where the frame's colour ends. */
@@ -23,9 +24,9 @@ const EDGE = 36;
 
 /**
  * The last touch on a sleep scene: its rim sinks into a tint, and a still grain lies over everything. It is one image, one pixel to a
- * point: gradients over a whole screen are what a phone feels most.
+ * point: gradients over a whole screen are what a phone feels most. It is freed as soon as another takes its place, or none.
  */
-export function Finish({ w, h, grain = 0.035, vignette = 0.35, tint = '0,0,0', cy = 0.45, frame }: FinishProps) {
+export function useFinish({ w, h, grain = 0.035, vignette = 0.35, tint = '0,0,0', cy = 0.45, frame }: FinishProps) {
   const [above, below] = frame ?? [];
   const finish = useMemo(() => {
     const ink = `rgb(${tint})`;
@@ -45,7 +46,13 @@ export function Finish({ w, h, grain = 0.035, vignette = 0.35, tint = '0,0,0', c
       1,
     );
   }, [w, h, grain, vignette, tint, cy, above, below]);
-  return <Painted still={finish} />;
+  useEffect(() => () => scheduleOnUI(free, finish), [finish]);
+  return finish;
+}
+
+function free({ image }: Still) {
+  'worklet';
+  image.dispose();
 }
 
 const melt = (colour: string, from: number, to: number) =>
