@@ -93,7 +93,7 @@ export const heard = () =>
     .map((node) => ({
       file: node.buffer?.file,
       volume: Number(node.to?.gain.at(graph.currentTime).toFixed(2)),
-      rate: node.playbackRate.value,
+      rate: node.playbackRate.at(graph.currentTime),
     }));
 
 /** Lets time pass for the audio clock alone, as on a locked phone. */

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { button, expect, test } from './app';
+import { button, expect, stored, test } from './app';
 
 test.use({ viewport: { width: 360, height: 640 }, stored: { 'ombri.settings': { onboarded: true, askAfterPlay: false } } });
 
@@ -43,6 +43,7 @@ test('a self-compassion break repeats the chosen words, and keeps them in the jo
   await press(page, 'Save to Journal');
   await says(page, 'Your last break was saved to your Journal.');
   await says(page, '1 session · 1 min');
+  expect(Object.keys(await stored(page))).not.toContain('ombri.save.self-compassion:draft');
 
   await page.reload();
   await says(page, '1 session · 1 min');

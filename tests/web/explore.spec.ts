@@ -29,3 +29,13 @@ test('the catalog is still there after a while in a mini-app', async ({ page }) 
     await expect(tile).toBeInViewport();
   }
 });
+
+test('whoever may be in danger finds help above all results, whatever filter is on', async ({ page }) => {
+  await page.goto('/explore');
+  await page.getByRole('button', { name: 'Calm Arcade', exact: true }).click();
+  await page.getByRole('textbox', { name: 'Search apps' }).fill('i don’t want to live');
+  await expect(page.getByText(/^If you are in danger or thinking about harming yourself, please call/)).toBeInViewport();
+  await expect(page.getByText('Nothing matches')).toBeHidden();
+  await page.getByRole('button', { name: /^SOS Calm/ }).click();
+  await expect(page.getByRole('button', { name: 'Start the calm sequence' })).toBeVisible();
+});

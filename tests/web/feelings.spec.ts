@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { button, expect, stored, stroke, test } from './app';
+import { tapTwice } from './fingers';
 
 test.use({ stored: { 'ombri.settings': { onboarded: true } } });
 
@@ -56,7 +57,8 @@ async function answer(page: Page, from: number, labels: string[]) {
 
 test('a stress check that was left half-way goes on where it was, and stands in the journal', async ({ page }) => {
   await page.goto('/play/stress-check');
-  await press(page, 'Begin check-in');
+  await page.waitForTimeout(450);
+  await tapTwice(button(page, 'Begin check-in')); // answers nothing
   await answer(page, 1, ['Fairly often', 'Almost never', 'Very often', 'Almost never', 'Sometimes']);
   await expect(page.getByText('Question 6 of 10')).toBeVisible();
   await expect.poll(async () => (await stored(page))['ombri.save.stress-check']?.idx).toBe(5);

@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { button, expect, stored, test } from './app';
+import { tapTwice } from './fingers';
 
 const MINUTE = 60_000;
 
@@ -23,7 +24,7 @@ test.use({ stored: { 'ombri.settings': { onboarded: true } } });
 test('a focus phase ends while the page is hidden, and its break while the timer is closed', async ({ page }) => {
   await page.goto('/play/focus-timer');
   await page.getByLabel('Task name').fill(' Letter to Ada ');
-  await press(page, 'Start');
+  await tapTwice(button(page, 'Start')); // starts it once
   await expect(page.getByText('24:59')).toBeVisible();
 
   await turn(page, 'hidden');

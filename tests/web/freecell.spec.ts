@@ -9,7 +9,7 @@ const nameOf = async (page: Page, n: number) => (await column(page, n).getAttrib
 
 const open = async (page: Page) => {
   await page.goto('/play/freecell');
-  await expect(page.getByRole('button', { name: 'Hint' })).toBeVisible({ timeout: 60_000 });
+  await expect(shelf(page)).toHaveCount(4, { timeout: 60_000 });
 };
 
 /** Taps the uppermost card of a column, which is at its lower end. */
@@ -21,10 +21,9 @@ const tapLast = async (page: Page, n: number) => {
 test('cards are tapped, dragged and moved as a list, and lie there after a reload', async ({ page }) => {
   test.setTimeout(240_000);
   await open(page);
-  await expect(shelf(page)).toHaveCount(4);
   const dealt = await nameOf(page, 1);
   const undo = page.getByRole('button', { name: 'Undo' });
-  await expect(undo).toBeDisabled();
+  await expect(undo).toHaveCount(0);
 
   // A tap finds a place for the card.
   await tapLast(page, 1);

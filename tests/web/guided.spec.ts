@@ -13,7 +13,7 @@ test('a sit, from the wheel to the history', async ({ page }) => {
   await page.mouse.wheel(0, 200);
   await expect(button(page, 'Begin · 13 min')).toBeVisible();
   await button(page, '5 min').click();
-  await button(page, 'Bells, warm-up and ambience settings').click();
+  await button(page, 'Bells, warm-up and sound settings').click();
   await button(page, '2 min').click();
   await button(page, '30 s').click();
   await page.keyboard.press('Escape');
@@ -28,8 +28,10 @@ test('a sit, from the wheel to the history', async ({ page }) => {
   await says(page, 'Take all the time you need.');
   await page.clock.fastForward(600_000);
   await button(page, 'Resume').click();
+  await button(page, 'History').click();
   await page.clock.fastForward(7_200_000); // the phone was forgotten
   await says(page, 'Well sat');
+  await expect(page.getByRole('heading', { name: 'Your practice' })).toBeHidden();
   await expect(page.getByLabel('Time 5:00')).toBeVisible();
   await button(page, 'Back to timer').last().click();
   await says(page, '1 sit · 5 min');
@@ -45,6 +47,20 @@ test('a sit, from the wheel to the history', async ({ page }) => {
   await expect(page.getByLabel('Total 5 min')).toBeVisible();
   await expect(page.getByLabel('Sits 1')).toBeVisible();
   await expect(page.getByText(/Mar.* · 8:4\d$/)).toBeVisible(); // when it ended, not when the phone was picked up
+});
+
+test('a sit is as long as its button says, also while the wheel still glides there', async ({ page }) => {
+  await page.goto('/play/meditation-timer');
+  await button(page, '45 min').click();
+  await button(page, 'Begin · 45 min').click();
+  await button(page, 'Skip warm-up').click();
+  await page.waitForTimeout(500); // a wheel would have come to rest
+  await says(page, '45 min sit');
+  await page.clock.fastForward(60_000);
+  await button(page, 'End session').click();
+  await expect
+    .poll(async () => (await stored(page))['ombri.save.meditation-timer'])
+    .toMatchObject({ minutes: 45, history: [{ planned: 45 }] });
 });
 
 test('a body scan: paused, skipped ahead, ended and counted', async ({ page }) => {

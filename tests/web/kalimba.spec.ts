@@ -19,18 +19,26 @@ async function follow(page: Page, notes: string) {
   }
 }
 
-test('a tune waits for each note, begins its phrase again after a reload, and goes into the wood', async ({ page }) => {
-  test.slow();
+test('a tune waits for each note, its next phrase is played first, and it begins that again after a reload', async ({ page }) => {
   await page.goto('/play/kalimba');
   await expect(called(page, 'Low E')).toBeVisible({ timeout: 30_000 });
   await page.waitForTimeout(1000); // the loading picture has gone
-  await follow(page, 'E D C E D');
+  await follow(page, 'E D C');
+  await expect(page.getByText('Now you.')).toBeVisible();
+  await follow(page, 'E D');
   await expect(called(page, 'Low C')).toBeVisible();
 
   await page.reload();
   await expect(called(page, 'Low E')).toBeVisible({ timeout: 30_000 });
+});
+
+test('a tune that was left before its last phrase goes into the wood', async ({ page }) => {
+  const save = JSON.stringify({ tune: 0, at: 15, last: [], free: [], strayed: 0, unheard: false, stroked: false });
+  await page.addInitScript((text) => localStorage.setItem('file:/documents/godot-inbox/saves/kalimba.json', text), save);
+  await page.goto('/play/kalimba');
+  await expect(called(page, 'Low E')).toBeVisible({ timeout: 30_000 });
   await page.waitForTimeout(1000);
-  await follow(page, 'E D C C C C C D D D D E D C');
+  await follow(page, 'E D C');
   await expect(page.getByRole('button', { name: 'Play your last tune, 17 notes' })).toBeVisible();
   await expect(page.getByText('Stroke along the dots, and it plays again.')).toBeVisible();
 });

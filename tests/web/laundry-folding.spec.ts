@@ -42,7 +42,7 @@ test('the last piece brings the cat, and the next basket is full', async ({ page
   await expect(piece(page, 'Piece 12 of 12, sage bath towel: 4 layers')).toBeVisible({ timeout: 30_000 });
   await page.waitForTimeout(1500);
   await stroke(page, [206, 700], [206, 540]);
-  await expect(piece(page, 'All is folded. The grey cat sleeps on the pile.')).toBeVisible({ timeout: 20_000 });
+  await expect(piece(page, 'Everything is folded. The grey cat sleeps on the pile.')).toBeVisible({ timeout: 20_000 });
   await page.getByRole('button', { name: 'Next basket' }).click({ timeout: 60_000 });
   await expect(piece(page, /^Piece 1 of 12, .* towel: flat$/)).toBeVisible({ timeout: 20_000 });
   await page.getByRole('button', { name: 'Close' }).click();

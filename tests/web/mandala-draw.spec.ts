@@ -6,7 +6,7 @@ test.use({ stored: { 'ombri.settings': { onboarded: true, askAfterPlay: false } 
 const disc = (page: Page, name: string | RegExp) => page.getByRole('img', { name });
 
 /** A place, seen from the middle of the disc. */
-const at = (x: number, y: number) => [206 + x, 383 + y] as const;
+const at = (x: number, y: number) => [206 + x, 361 + y] as const;
 
 test('a line becomes twelve petals, stays over a reload, is taken back, and stands on the shelf', async ({ page }) => {
   test.setTimeout(180_000);

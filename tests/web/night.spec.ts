@@ -64,6 +64,25 @@ test.describe('sleep mode', () => {
   });
 });
 
+test.describe('a sleeping scene', () => {
+  test.use({ stored: { ...SETTINGS, 'ombri.save.aquarium:sleep': { timer: 0.05, autoDim: true } } });
+
+  test('is only woken by a touch on its hidden buttons, but Close closes it', async ({ page }) => {
+    await page.goto('/play/aquarium');
+    const choose = page.getByLabel('Choose fish');
+    const { x = 0, y = 0 } = (await choose.boundingBox()) ?? {};
+    await expect(button(page, 'Wake the scene')).toBeVisible();
+    await page.waitForTimeout(3000);
+    await page.touchscreen.tap(x + 22, y + 22);
+    await expect(button(page, 'Wake the scene')).toBeHidden();
+    await expect(page.getByText('Your fish')).toBeHidden();
+
+    await expect(button(page, 'Wake the scene')).toBeVisible();
+    await button(page, 'Close').last().click();
+    await expect(page).toHaveURL(/\/$/);
+  });
+});
+
 test.describe('a scene that nobody touches', () => {
   test.use({ stored: { ...SETTINGS, 'ombri.save.counting-sheep': { ...QUIET, ambient: 'none' } } });
 
@@ -82,5 +101,13 @@ test.describe('a scene that nobody touches', () => {
     await expect.poll(() => darkness(page), { timeout: 15_000 }).toBe('0.58');
     await meadow(page).click();
     await expect.poll(() => darkness(page)).toBe('0');
+
+    // Neither does it dim under a hand that is busy in a sheet.
+    await button(page, 'Settings').click();
+    await page.clock.fastForward(40_000);
+    await page.getByRole('tab', { name: 'Lazy' }).click();
+    await page.clock.fastForward(20_000);
+    await page.waitForTimeout(1500);
+    expect(await darkness(page)).toBe('0');
   });
 });

@@ -19,11 +19,11 @@ test('a mindful minute is counted in its week, and still there later', async ({ 
   await press(page, 'Begin my minute');
   await says(page, 'Feel both feet on the ground.');
   await page.clock.fastForward(25_000);
-  await says(page, 'Let your shoulders and jaw soften.');
+  await says(page, 'Unclench your hands and your jaw.');
   await press(page, 'Pause');
   await page.clock.fastForward(600_000);
   await press(page, 'Resume');
-  await says(page, 'Let your shoulders and jaw soften.');
+  await says(page, 'Unclench your hands and your jaw.');
   await press(page, 'Stop');
   await says(page, 'Start a streak today'); // half a minute is none
 
@@ -56,6 +56,10 @@ test('a grounding ends with what was typed, and keeps it in the journal', async 
     await see.fill(thing);
     await press(page, 'Add');
   }
+  await see.fill('A gre');
+  await expect.poll(async () => (await stored(page))['ombri.save.grounding-54321:draft']?.text).toBe('A gre');
+  await page.reload(); // the phone ended the app
+  await expect(see).toHaveValue('A gre');
   await press(page, 'Remove Rain on the window');
   for (const idea of ['A cup', 'A shadow', 'The ceiling']) await press(page, `Add ${idea}`);
   await says(page, '5 of 15');
@@ -74,6 +78,7 @@ test('a grounding ends with what was typed, and keeps it in the journal', async 
   await expect(button(page, 'Saved to Journal')).toBeDisabled();
   await expect.poll(async () => (await stored(page))['ombri.save.grounding-54321']).toMatchObject({ sessions: 1, items: 5 });
 
+  expect(Object.keys(await stored(page))).not.toContain('ombri.save.grounding-54321:draft');
   await page.reload();
   await press(page, 'Close');
   await page.getByRole('tab', { name: 'Journal' }).click();

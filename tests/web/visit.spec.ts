@@ -73,6 +73,18 @@ test.describe('a visit', () => {
     expect((await booked()).totalMs).toBeGreaterThanOrEqual(600_000);
   });
 
+  test('in a second tab keeps what the first one saved', async ({ page, context }) => {
+    await page.goto('/play/cloud-watching');
+    await expect(page.getByRole('button', { name: 'Add to favourites' })).toBeVisible();
+    const other = await context.newPage();
+    await other.goto('/play/candle-gaze');
+    await other.getByRole('button', { name: 'Add to favourites' }).click();
+    const favorites = async () => (await stored(page))['ombri.stats']?.favorites;
+    await expect.poll(favorites).toEqual(['candle-gaze']);
+    await page.getByRole('button', { name: 'Add to favourites' }).click();
+    await expect.poll(favorites).toEqual(['cloud-watching', 'candle-gaze']);
+  });
+
   test('an id that nobody knows shows the way back and books nothing', async ({ page }) => {
     await page.goto('/play/constructor');
     await expect(page.getByRole('heading', { name: 'This one needs a breather' })).toBeVisible();

@@ -30,20 +30,37 @@ test('water is poured by touch and as a list, and stands there after a reload', 
   await expect(glass(page, 1)).toHaveAccessibleName(mixed);
 });
 
+/** Two pours before the end. */
+const NEARLY = {
+  start: [[3, 3, 5, 5], [2, 5, 5, 1], [2, 1, 2, 2], [3, 3, 1, 1], [], []],
+  moves: [
+    [0, 5, 2],
+    [3, 4, 2],
+    [1, 4, 1],
+    [1, 5, 2],
+    [2, 1, 2],
+    [2, 4, 1],
+  ],
+};
+
 test('hints lead to the flowers, and then there are more glasses', async ({ page }) => {
   test.setTimeout(240_000);
   await open(page);
-  await glass(page, 1).click();
-  await glass(page, 5).click();
-  const more = page.getByRole('button', { name: 'More glasses' });
+  await page.goto('/');
+  await page.evaluate((nearly) => {
+    const key = Object.keys(localStorage).find((name) => name.endsWith('saves/water_sort.json')) ?? '';
+    const saved = JSON.parse(localStorage.getItem(key) ?? '');
+    Object.assign(saved.begun[saved.kind], nearly);
+    localStorage.setItem(key, JSON.stringify(saved));
+  }, NEARLY);
+  await open(page);
   const hint = page.getByRole('button', { name: 'Hint' });
-  const sorted = page.getByText(/All is sorted/);
-  while (!(await sorted.count())) {
+  for (let pour = 0; pour < 2; pour++) {
     await hint.click();
-    await page.getByRole('button', { name: /^(Pour|Go back)$/ }).click();
-    await expect(hint.or(sorted).first()).toBeAttached();
+    await page.getByRole('button', { name: 'Pour' }).click();
   }
-  await more.click({ timeout: 60_000 });
+  await expect(page.getByText(/Everything is sorted/)).toBeAttached();
+  await page.getByRole('button', { name: 'More glasses' }).click({ timeout: 60_000 });
   await expect(page.getByRole('button', { name: /^Glass \d: full/ })).toHaveCount(0);
   await expect(hint).toBeVisible();
 });

@@ -26,8 +26,10 @@ test('a sheet is painted, stays over a reload with its steps back, and stands on
   await page.getByRole('button', { name: 'Undo' }).click();
   await expect(sheet(page, 'Wet sheet with Cornflower')).toBeVisible();
 
-  await page.getByRole('button', { name: 'Sheets' }).click();
-  await page.getByRole('button', { name: 'New sheet' }).click();
+  // It dries on the line, and another one takes its place.
+  await page.getByRole('button', { name: 'Hang it up' }).click();
+  await expect(sheet(page, 'Dry sheet with Cornflower, on the line')).toBeVisible({ timeout: 60_000 });
+  await page.getByRole('button', { name: 'Another sheet' }).click();
   await expect(sheet(page, 'Bare sheet')).toBeVisible();
   await page.getByRole('button', { name: 'Pencil drawing: none' }).click();
   await expect(page.getByRole('button', { name: 'Pencil drawing: hills by a lake' })).toBeVisible();

@@ -9,7 +9,7 @@ test('a window gets its foam, is left half wiped, and is clear after a reload; t
   await page.goto('/play/window-cleaning');
   await expect(glass(page, 'Window 1, the cottage by the sea: dirty.')).toBeVisible({ timeout: 30_000 });
   await page.waitForTimeout(1000); // the loading picture has gone
-  await stroke(page, [42, 110], ...Array.from({ length: 21 }, (_, n) => [n % 2 ? 42 : 370, 138 + 28 * n] as const));
+  await stroke(page, [42, 110], ...Array.from({ length: 15 }, (_, n) => [n % 2 ? 42 : 370, 140 + 41 * n] as const));
   await expect(glass(page, /^Window 1, .*: full of foam\.$/)).toBeVisible({ timeout: 20_000 });
 
   const down = (x: number) => stroke(page, [x, 120], [x, 400], [x, 750]);

@@ -4,7 +4,8 @@
 export type Solid = (x: number, y: number, z: number) => number;
 export type Model = {
   solid: Solid;
-  paint: (x: number, y: number, z: number) => readonly number[] /** From front to back. */;
+  paint: (x: number, y: number, z: number) => readonly number[];
+  /** From front to back. */
   depth: number;
 };
 

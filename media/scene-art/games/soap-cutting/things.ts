@@ -3,7 +3,15 @@
  * that is pressed in; below 0 it stands out.
  */
 export type Part =
-  | { path: string; ink: string; round?: number; rise?: number; solid?: true /** How much its corners are rounded. */; soft?: number }
+  | {
+      path: string;
+      ink: string;
+      round?: number;
+      rise?: number;
+      solid?: true;
+      /** How much its corners are rounded. */
+      soft?: number;
+    }
   | { path: string; groove: number; ink?: string };
 
 const disc = (x: number, y: number, rx: number, ry = rx) =>

@@ -7,7 +7,8 @@ import { surface } from '../../shared/wood/matter';
 export type TableColours = {
   cloth: Colour;
   light: Colour;
-  dark: Colour /** By day light falls in through a window, at night a lamp burns. */;
+  dark: Colour;
+  /** By day light falls in through a window, at night a lamp burns. */
   by: 'window' | 'lamp';
 };
 

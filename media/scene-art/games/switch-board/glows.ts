@@ -1,11 +1,11 @@
 import { ClipOp, type SkCanvas, Skia } from '@shopify/react-native-skia';
 import { placeGlows, THROWN } from '@/engine/games/switch-board/glows';
-import { KNIFE_PLATE, PLATE, SMALL } from '@/engine/games/switch-board/sheet';
+import { KNIFE_PLATE, PLATE, SLATE, SMALL } from '@/engine/games/switch-board/sheet';
 import { around, fill, line } from '@/kit/canvas/brush';
 
 /** The opening that each switch sits in: width, height, corner. The lamp shows there most. */
 const OPENINGS = { lever: [17, 54, 8.5], rocker: [42, 62, 7], slide: [58, 17, 8.5], button: [44, 44, 22], knob: [54, 54, 27] } as const;
-const GAP = [KNIFE_PLATE - 40, KNIFE_PLATE - 40, 18] as const;
+const GAP = [SLATE.width, SLATE.height, SLATE.corner] as const;
 
 const rounded = (width: number, height: number, corner: number, x = 0, y = 0) =>
   Skia.RRectXY(Skia.XYWHRect(x - width / 2, y - height / 2, width, height), corner, corner);
@@ -30,7 +30,7 @@ function darken(canvas: SkCanvas, size: number) {
 }
 
 /** Comes out of the opening, and a little of it through the plate. */
-function shineOut(canvas: SkCanvas, size: number, [width, height, corner]: readonly [number, number, number], core = 0) {
+function shineOut(canvas: SkCanvas, size: number, [width, height, corner]: readonly [number, number, number], core = 0, y = 0) {
   clipped(canvas, size, size, 10, ClipOp.Intersect, () => {
     const through = [
       [0, '#fff', 0.14],
@@ -39,6 +39,7 @@ function shineOut(canvas: SkCanvas, size: number, [width, height, corner]: reado
     ] as const;
     canvas.drawRect(Skia.XYWHRect(-size / 2, -size / 2, size, size), around([0, 0], size * 0.7, through));
     canvas.drawRRect(rounded(size, size, 10), line('#fff', 1.6, 0.4, 0.9));
+    canvas.translate(0, y);
     const draw = () => {
       canvas.drawRRect(rounded(width, height, corner), fill('#fff', 0.5, 9));
       canvas.drawRRect(rounded(width + 1, height + 1, corner), fill('#fff', 0.5, 3));
@@ -69,7 +70,11 @@ const ROWS: Paint[][] = [
           shineOut(canvas, PLATE, OPENINGS[kind]),
     ),
   ],
-  [(canvas) => wellUp(canvas, KNIFE_PLATE), (canvas) => darken(canvas, KNIFE_PLATE), (canvas) => shineOut(canvas, KNIFE_PLATE, GAP, 5)],
+  [
+    (canvas) => wellUp(canvas, KNIFE_PLATE),
+    (canvas) => darken(canvas, KNIFE_PLATE),
+    (canvas) => shineOut(canvas, KNIFE_PLATE, GAP, 5, SLATE.y),
+  ],
   SMALL.map((kind): Paint => {
     const [width, height, corner, soft] = THROWN[kind];
     return (canvas) => canvas.drawRRect(rounded(width, height, corner), fill('#fff', 1, soft));

@@ -1,13 +1,16 @@
 import type { SkCanvas } from '@shopify/react-native-skia';
 import { placeGlows } from '@/engine/games/switch-board/glows';
 import { type Look, newSheet, type Place, SMALL } from '@/engine/games/switch-board/sheet';
+import { placeToys, TOY_DETAIL, TOY_NAMES } from '@/engine/games/switch-board/toys';
 import { paintGlows } from './glows';
 import { bar, blade, fuseOf, grip, knifePlate } from './knife';
 import { type Part, paintBodies } from './march';
 import { plateOf, SWITCHES } from './switches';
+import { TOYS } from './toys';
 
 const sheet = newSheet();
 const { width, height } = placeGlows();
+const toys = placeToys();
 
 type Layers = readonly [parts: Part[], below?: Part[]];
 const LOOKS: Record<Look, (share: number, n: number) => Layers> = {
@@ -42,6 +45,21 @@ export const pictures = {
     quality: 80,
     draw(canvas: SkCanvas) {
       for (const [name, places] of Object.entries(sheet.places)) paintLook(canvas, name as Look, places);
+    },
+  },
+  /** What they switch. */
+  'switch-toys': {
+    width: toys.width,
+    height: toys.height,
+    quality: 80,
+    draw(canvas: SkCanvas) {
+      for (const name of TOY_NAMES) {
+        const { x, y, width, height } = toys.places[name];
+        canvas.save();
+        canvas.translate(x, y);
+        paintBodies(canvas, { width: width / TOY_DETAIL, height: height / TOY_DETAIL, detail: TOY_DETAIL }, TOYS[name]());
+        canvas.restore();
+      }
     },
   },
   /** Their light and their shadows, in white. */

@@ -1,11 +1,10 @@
-import { KNIFE, KNIFE_PLATE, KNIFE_TURN } from '@/engine/games/switch-board/sheet';
+import { KNIFE, KNIFE_PLATE, KNIFE_TURN, SLATE, WINDOW } from '@/engine/games/switch-board/sheet';
 import { at, bat, box, disc, turned, union, without } from './bodies';
 import type { Part, Rgb, Skin } from './march';
 import { mix, OFF, SLOT, screw, VIOLET, warmth } from './switches';
 
 const COPPER: Skin = { colour: [0.86, 0.5, 0.31], shine: 0.8, metal: true };
 const PORCELAIN: Rgb = [0.9, 0.85, 0.81];
-const SLATE = KNIFE_PLATE - 40;
 
 const { left, right, hinge, long, fuse, fuseY } = KNIFE;
 const bites = hinge - long;
@@ -22,8 +21,9 @@ const bolt = (x: number, y: number, turn: number) =>
 /** The plate with all that stands still on it: jaws, clips, and the copper that leads the current round, and through the fuse. */
 export function knifePlate(): Part[] {
   const edge = KNIFE_PLATE / 2 - 9;
-  const foot = SLATE / 2 - 12;
-  const hollow = box(SLATE, SLATE, -4, 8, 18, 1);
+  const foot = SLATE.y + SLATE.height / 2 - 12;
+  const opening = ({ y, width, height, corner }: typeof SLATE, from: number, to: number, less = 0) =>
+    at(0, y, 0, box(width - less, height - less, from, to, corner, 1));
   const copper = union(
     jaw(left, hinge),
     jaw(right, hinge),
@@ -39,9 +39,12 @@ export function knifePlate(): Part[] {
     bolt(fuse, foot, 2),
   );
   return [
-    { body: without(box(KNIFE_PLATE, KNIFE_PLATE, -12, 0, 13, 2.6), hollow), skin: { colour: VIOLET, shine: 0.16 } },
-    { body: box(SLATE - 5, SLATE - 5, -8, 0, 16, 3), skin: { colour: PORCELAIN, shine: 0.3 } },
-    { body: box(SLATE, SLATE, -8, -3, 16, 1), skin: { colour: SLOT } },
+    {
+      body: without(box(KNIFE_PLATE, KNIFE_PLATE, -12, 0, 13, 2.6), opening(SLATE, -4, 8), opening(WINDOW, -11, 8)),
+      skin: { colour: VIOLET, shine: 0.16 },
+    },
+    { body: at(0, SLATE.y, 0, box(SLATE.width - 5, SLATE.height - 5, -8, 0, 14, 3)), skin: { colour: PORCELAIN, shine: 0.3 } },
+    { body: union(opening(SLATE, -8, -3), opening(WINDOW, -12, -10)), skin: { colour: SLOT } },
     { body: copper, skin: COPPER },
     screw(-edge, -edge, 0.3),
     screw(edge, edge, 1.9),
@@ -60,7 +63,7 @@ export const bar = (): Part[] => {
 export function grip(on: number): Part[] {
   const angle = KNIFE_TURN[0] + on * (KNIFE_TURN[1] - KNIFE_TURN[0]);
   const reach = (far: number) => [0, -Math.sin(angle) * far, Math.cos(angle) * far] as const;
-  return [{ body: bat(reach(10), 8, reach(44), 13), skin: { colour: warmth(on), shine: 0.62, glow: 0.06 * on } }];
+  return [{ body: bat(reach(9), 7.5, reach(30), 12.5), skin: { colour: warmth(on), shine: 0.62, glow: 0.06 * on } }];
 }
 
 export const blade = (): Part[] => [{ body: box(9, 90, 0, 12, 2, 1.4), skin: COPPER }];

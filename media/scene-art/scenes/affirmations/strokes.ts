@@ -4,7 +4,13 @@ import { type Rand, randInt, randRange } from '@/kit/numbers/random';
 import { type Brush, circle, type Fade } from './brush';
 
 /** Subjects are painted on a card 100 wide; y grows downwards to `floor`, the lower edge. Angles are in radians. */
-export type Easel = { brush: Brush; rand: Rand; floor: number /** Where the land or the water begins. */; ground: number };
+export type Easel = {
+  brush: Brush;
+  rand: Rand;
+  floor: number;
+  /** Where the land or the water begins. */
+  ground: number;
+};
 export type Subject = (easel: Easel) => void;
 
 /** How the two pigments are mixed: what grows is the companion's, what blooms and what is far is the deep one's. */

@@ -36,8 +36,10 @@ function waterOf(id: string) {
 type Painting = {
   id: string;
   theme: ThemeId;
-  layout: Layout /** What the brush painted. */;
-  marks: SkImage /** Hills are 1, a lake is 0. */;
+  layout: Layout;
+  /** What the brush painted. */
+  marks: SkImage;
+  /** Hills are 1, a lake is 0. */
   waves: number;
 };
 

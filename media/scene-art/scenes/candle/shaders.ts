@@ -146,12 +146,12 @@ half4 main(float2 p) {
   }
 
   float deep = max(p.y - ry * curve, 0.0);
-  float3 wax = mix(mid, light, 0.5 + 0.5 * curve);
+  float3 wax = mix(mid, light, 0.5 * curve);
   wax *= 0.95 + 0.08 * fbm(float2(x * 1.5 + 20.0, down * 6.0)) + 0.03 * noise(float2(x * 30.0, down * 60.0));
   // Light sinks into it and comes out softened, redder the farther it went.
-  float3 through = float3(1.0, 0.74, 0.42) * 0.78 * exp(-deep / 0.3) + float3(1.0, 0.55, 0.26) * 0.3 * exp(-deep / 0.95);
+  float3 through = float3(1.0, 0.78, 0.5) * 0.8 * exp(-deep / 0.34) + float3(1.0, 0.7, 0.44) * 0.48 * exp(-deep / 1.1);
   // From the table and the wall a little light returns to its sides.
-  float3 back = float3(0.2, 0.105, 0.05) * (0.25 + 0.75 * x * x) * (0.55 + 0.45 * smoothstep(1.2, 2.0, p.y)) + float3(0.1, 0.068, 0.044);
+  float3 back = float3(0.22, 0.14, 0.08) * (0.25 + 0.75 * x * x) * (0.55 + 0.45 * smoothstep(1.2, 2.0, p.y)) + float3(0.17, 0.13, 0.1);
   float round = 0.42 + 0.58 * pow(curve, 0.8);
   float3 c = wax * (through * round + back);
   // Below a run lies its shade; on it, light from above and a soft shine.

@@ -27,7 +27,7 @@ import { paintFoot, paintMound } from './soil';
 
 function garden(tod: TimeOfDay) {
   const { W, GH, detail } = GARDEN;
-  const land: Land = { W, GH, sky: GARDEN_SKIES[tod], night: tod === 'night', day: tod === 'day' };
+  const land: Land = { W, GH, above: 0, sky: GARDEN_SKIES[tod], night: tod === 'night', day: tod === 'day' };
   const part = (canvas: SkCanvas, { left, top, width, height, y }: Part, x: number, paint: () => void) => {
     canvas.save();
     canvas.clipRect({ x, y, width, height }, ClipOp.Intersect, false);

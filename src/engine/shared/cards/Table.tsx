@@ -1,5 +1,5 @@
 import type { SkCanvas } from '@shopify/react-native-skia';
-import { type ReactNode, useCallback, useEffect, useRef, useState } from 'react';
+import { type ReactNode, useCallback, useEffect, useMemo, useRef, useState } from 'react';
 import { useArt } from '@/kit/canvas/scene';
 import { drawStill, paintStill, type Still } from '@/kit/canvas/still';
 import type { PlayArea } from '@/kit/frame/area';
@@ -14,6 +14,7 @@ import { type Cloth, paintCloth, paintRim } from './cloth';
 import type { Card } from './deck';
 import { leaveCards, moveCards, touchCards } from './hands';
 import { type Piles, stepsOf } from './patience';
+import type { Scenery } from './scenery';
 import { CARD_HEIGHT } from './sheet';
 import {
   type CardEvent,
@@ -29,15 +30,16 @@ import {
   type World,
 } from './world';
 
-type TableProps = {
+export type TableProps<Places extends Layout = Layout, Thing extends object = object, Art extends object = object> = {
   game: OpenGame;
   paused: boolean;
   /** Where piles lie. The same object as long as the window keeps its size. */
-  layout: Layout;
+  layout: Places;
   /** The same object as long as the game is open. */
   cloth: Cloth;
   /** Paints what stands on the cloth, once. A function that stays the same. */
   paint: (canvas: SkCanvas) => void;
+  scenery?: Scenery<Places, Thing, Art>;
   /** How it came to what lies there now; the seconds from one step to the next. */
   steps: readonly Piles[];
   pace: number;
@@ -60,7 +62,8 @@ type TableProps = {
   children?: ReactNode;
 };
 
-type TableArt = { deck: DeckArt; cloth: Still; places: Still };
+type TableArt<Art> = { deck: DeckArt; cloth: Still; places: Still; thing?: Art };
+type Peopled<Thing> = World & { thing?: Thing };
 
 /** What stands on the cloth is sharper, and reaches no lower than the first card of each pile. */
 function paintPlaces(
@@ -83,21 +86,23 @@ function paintPlaces(
 }
 
 /** A table with cards that are tapped, dragged singly and in rows, dealt and turned. It knows no rules. */
-export function Table(props: TableProps) {
-  const { game, paused, layout, cloth, paint, steps, pace, grips, tired = [], marked, children } = props;
+export function Table<Places extends Layout, Thing extends object, Art extends object>(props: TableProps<Places, Thing, Art>) {
+  const { game, paused, layout, cloth, paint, scenery, steps, pace, grips, tired = [], marked, children } = props;
   const area = useArea();
   const { dark, host } = game;
   const piles = steps[steps.length - 1];
+  const { step, draw, free } = useMemo(() => livingWith(scenery), [scenery]);
   const art = useArt(
     useCallback(
-      async (size: PlayArea, pixelRatio: number): Promise<TableArt> => ({
+      async (size: PlayArea, pixelRatio: number): Promise<TableArt<Art>> => ({
         deck: await newDeckArt(layout.width, dark, pixelRatio),
         cloth: await paintCloth(size, cloth, dark),
         places: paintPlaces(layout, size, cloth, dark, paint, pixelRatio),
+        thing: await scenery?.paint(layout, { dark, pixelRatio }),
       }),
-      [layout, dark, cloth, paint],
+      [layout, dark, cloth, paint, scenery],
     ),
-    freeTable,
+    free,
   );
 
   const onEvent = (event: CardEvent) => {
@@ -114,8 +119,11 @@ export function Table(props: TableProps) {
       if (moved === false && event.index >= 0) change(shakeHead, piles[event.pile][event.index]);
     }
   };
-  const make = () => newWorld(layout, piles, grips, tired, host.reduce_motion);
-  const { change, act, picture, gesture } = useRestingScene(make, stepCards, drawGame, HANDS, { art, paused, onEvent });
+  const make = (): Peopled<Thing> => ({
+    ...newWorld(layout, piles, grips, tired, host.reduce_motion),
+    thing: scenery?.make(piles, layout, host.reduce_motion),
+  });
+  const { change, act, picture, gesture } = useRestingScene(make, step, draw, HANDS, { art, paused, onEvent });
 
   const putBack = () => {
     act(layCards, piles, grips, [], tired);
@@ -135,7 +143,7 @@ export function Table(props: TableProps) {
   }, [marked, change]);
 
   return (
-    <Stage game={game} ready={art !== undefined} portrait={art && ((canvas) => drawTable(canvas, make(), area, art))}>
+    <Stage game={game} ready={art !== undefined} portrait={art && ((canvas) => draw(canvas, { ...make(), frames: REHEARSAL }, area, art))}>
       <Surface gesture={gesture} picture={picture}>
         {art && <Spots {...props} onChoose={(pile) => change(markCards, [], pile === undefined ? [] : [pile])} />}
       </Surface>
@@ -146,27 +154,35 @@ export function Table(props: TableProps) {
 
 const HANDS = { down: touchCards, move: moveCards, up: leaveCards, resting: restingCards };
 
-function drawTable(canvas: SkCanvas, world: World, _area: unknown, { deck, cloth, places }: TableArt) {
-  'worklet';
-  drawStill(canvas, cloth, deck.over);
-  drawStill(canvas, places, deck.over);
-  drawCards(canvas, world, deck);
+/** How a table moves and is drawn, with what lives on it. */
+function livingWith<Places extends Layout, Thing extends object, Art extends object>(scenery?: Scenery<Places, Thing, Art>) {
+  const { step: stepThing, below, above, free: freeThing } = scenery ?? {};
+  return {
+    step(world: Peopled<Thing>, dt: number) {
+      'worklet';
+      stepCards(world, dt);
+      if (world.thing && stepThing?.(world.thing, dt, world)) world.moving = true;
+    },
+    draw(canvas: SkCanvas, world: Peopled<Thing>, _area: unknown, { deck, cloth, places, thing: art }: TableArt<Art>) {
+      'worklet';
+      if (world.frames < REHEARSAL) rehearse(canvas, world, deck);
+      drawStill(canvas, cloth, deck.over);
+      drawStill(canvas, places, deck.over);
+      if (world.thing && art) below?.(canvas, world.thing, art);
+      drawCards(canvas, world, deck);
+      if (world.thing && art) above?.(canvas, world.thing, art);
+    },
+    free({ deck, cloth, places, thing }: TableArt<Art>) {
+      'worklet';
+      freeDeckArt(deck);
+      places.image.dispose();
+      cloth.image.dispose();
+      if (thing) freeThing?.(thing);
+    },
+  };
 }
 
-function drawGame(canvas: SkCanvas, world: World, area: unknown, art: TableArt) {
-  'worklet';
-  if (world.frames < REHEARSAL) rehearse(canvas, world, art.deck);
-  drawTable(canvas, world, area, art);
-}
-
-function freeTable({ deck, cloth, places }: TableArt) {
-  'worklet';
-  freeDeckArt(deck);
-  places.image.dispose();
-  cloth.image.dispose();
-}
-
-type SpotsProps = TableProps & { onChoose: (pile?: number) => void };
+type SpotsProps = Pick<TableProps, 'layout' | 'steps' | 'describe' | 'onTap' | 'onBring'> & { onChoose: (pile?: number) => void };
 
 /** The piles as a list: choose one, then where it shall go. The same once more is a tap on its uppermost card. */
 function Spots({ layout: { width, places }, steps, describe, onTap, onBring, onChoose }: SpotsProps) {

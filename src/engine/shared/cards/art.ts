@@ -104,7 +104,7 @@ function drawCard(canvas: SkCanvas, lying: Lying, world: World, art: DeckArt) {
   const looks = open && rankOf(card) > 10 && (watch.part > 0 || tired > 0);
   const shines = open && rankOf(card) === 1 && art.lamp !== undefined;
   const tilt = lying.tilt + tired * (card % 2 ? LEAN : -LEAN) + 5 * shake * Math.sin(shake * 22);
-  if (!looks && !shines && !tilt && !lift && turn % 1 === 0) return drawPaper(canvas, art, turn ? card : BACK, x, y);
+  if (!looks && !shines && !tilt && !lift && turn % 1 === 0) return drawPaper(canvas, art, turn ? card % BACK : BACK, x, y);
 
   const { width, high } = art;
   const angle = Math.cos((1 - turn) * Math.PI);
@@ -118,7 +118,7 @@ function drawCard(canvas: SkCanvas, lying: Lying, world: World, art: DeckArt) {
   canvas.translate(x + width / 2, y + high / 2 - width * 0.06 * lift);
   canvas.rotate(tilt, 0, 0);
   canvas.scale(size * Math.max(0.02, Math.abs(angle)), size);
-  drawPaper(canvas, art, angle > 0 ? card : BACK, -width / 2, -high / 2);
+  drawPaper(canvas, art, angle > 0 ? card % BACK : BACK, -width / 2, -high / 2);
   canvas.translate(-width / 2, -high / 2);
   canvas.scale(width / 100, width / 100);
   if (shines && art.lamp) for (const [left, top, reach] of WINDOWS[suitOf(card)]) drawLight(canvas, left, top, reach, 1, art.lamp);

@@ -1,6 +1,8 @@
 import { type Rand, shuffle } from '@/kit/numbers/random';
 
-/** From 0 to 51, suit by suit, from ace to king. What lies on its face is the number's complement, `~card`. */
+/**
+ * From 0 to 51, suit by suit, from ace to king; a second deck goes on from 52. What lies on its face is the number's complement, `~card`.
+ */
 export type Card = number;
 
 export const SUITS = ['hearts', 'spades', 'diamonds', 'clubs'] as const;
@@ -15,7 +17,7 @@ export function cardOf(value: Card): Card {
 /** The place of its suit in `SUITS`. */
 export function suitOf(card: Card) {
   'worklet';
-  return Math.floor(card / 13);
+  return Math.floor(card / 13) % SUITS.length;
 }
 
 /** From 1, the ace, to 13, the king. */

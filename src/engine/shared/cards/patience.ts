@@ -1,3 +1,5 @@
+import type { PuzzleNow } from '../puzzle/puzzle';
+import type { PuzzleRules } from '../puzzle/rules';
 import { type Card, cardOf } from './deck';
 
 /** What lies where, each pile from its lowest card to its uppermost. */
@@ -13,8 +15,29 @@ export type Rules = {
   play(piles: Piles, move: Move): readonly Piles[] | undefined;
 };
 
-/** A deal and what was done since: all that has to be kept. */
-export type Played = { deal: number; moves: readonly Move[] };
+/** What a hint lights up. */
+export type Marked = { cards: readonly Card[]; piles: readonly number[] };
+
+type Patience = PuzzleRules<'deal', number, Move, Piles, Marked>;
+
+/** A patience as a puzzle that is kept, taken back and hinted at: a beginning is the number of a deal. */
+export const puzzleOf = ({ deal, play }: Rules, rest: Pick<Patience, 'make' | 'daily' | 'isDone' | 'hints' | 'tell'>): Patience => ({
+  ...rest,
+  kinds: ['deal'],
+  begin: (number) => (Number.isInteger(number) ? deal(number) : undefined),
+  after: (piles, move) => play(piles, move)?.at(-1),
+  fresh: 'The cards are dealt.',
+});
+
+/** How it came to what lies there now, step by step. The same list as long as nothing is moved. */
+export function stepsTo(
+  { play }: Pick<Rules, 'play'>,
+  { by, past, moves }: Pick<PuzzleNow<'deal', number, Move, Piles, Marked, object>, 'by' | 'past' | 'moves'>,
+) {
+  const table = past[past.length - 1];
+  if (by === 'open' && !moves.length) return dealing(table);
+  return (by === 'move' && play(past[past.length - 2], moves[moves.length - 1])) || [table];
+}
 
 /** Moves cards without asking any rules. */
 export function carry(piles: Piles, [from, to, count]: Move): Piles {
@@ -22,17 +45,6 @@ export function carry(piles: Piles, [from, to, count]: Move): Piles {
   after[from] = piles[from].slice(0, -count);
   after[to] = piles[to].concat(piles[from].slice(-count));
   return after;
-}
-
-/** What lay on the table after each move, the deal first. A move that the rules don't know ends it. */
-export function replay({ deal, play }: Rules, { deal: number, moves }: Played): Piles[] {
-  const past = [deal(number)];
-  for (const move of moves) {
-    const after = play(past[past.length - 1], move)?.at(-1);
-    if (!after) break;
-    past.push(after);
-  }
-  return past;
 }
 
 /** A deal card by card, round by round. */
@@ -47,8 +59,8 @@ export function dealing(piles: Piles): Piles[] {
 
 /** At which step each card gets to where it lies in the end. */
 export function stepsOf(steps: readonly Piles[]): number[] {
-  const last: number[] = Array(52).fill(0);
-  const at: number[] = Array(52).fill(-1);
+  const last: number[] = [];
+  const at: number[] = [];
   steps.forEach((piles, step) => {
     piles.forEach((pile, n) => {
       for (const value of pile) {

@@ -1,3 +1,4 @@
+import { rankOf, suitOf } from './deck';
 import { leaveCards, moveCards, touchCards } from './hands';
 import type { Piles } from './patience';
 import { type CardEvent, type Layout, layCards, newWorld, restingCards, stepCards, type World } from './world';
@@ -87,6 +88,18 @@ test('what hangs at the finger stays there while other cards move, and cards tur
   expect(world.cards[4]).toMatchObject({ x: 120, y: 100, pile: 2 });
   expect(world.cards[1].turn).toBe(1);
   expect(world.events.filter(({ what }) => what === 'land')).toHaveLength(1);
+});
+
+test('cards of a second deck have places of their own, and the faces of the first', () => {
+  const world = newWorld(LAYOUT, [[25, 52 + 25], [3 * 52 + 12], []], [0, 0, 0], [], false);
+  expect([25, 77, 168].map((card) => [world.cards[card].pile, suitOf(card), rankOf(card)])).toEqual([
+    [0, 1, 13],
+    [0, 1, 13],
+    [1, 0, 13],
+  ]);
+  drag(world, [20, 160], [80, 160]);
+  leaveCards(world, 1);
+  expect(last(world)).toEqual({ what: 'drop', from: 0, count: 1, over: [1] });
 });
 
 test('a long pile moves closer together', () => {

@@ -16,9 +16,6 @@ export type Place = {
 /** `width` is a card's. A card that is in no pile waits at `deck`, on its face. */
 export type Layout = { width: number; places: readonly Place[]; deck: { x: number; y: number } };
 
-/** Room for the tools below the cards, in points. */
-export const TOOLS = 56;
-
 /** Where a card is, where it goes and where it came from. */
 export type Lying = {
   card: Card;
@@ -65,7 +62,9 @@ export type CardEvent =
   /** A pile without cards has no card at the index. */
   | { what: 'tap'; pile: number; index: number }
   /** Cards were let go over these piles, the nearest first. */
-  | { what: 'drop'; from: number; count: number; over: number[] };
+  | { what: 'drop'; from: number; count: number; over: number[] }
+  /** The ending has come, and can be looked at: only now more is offered. */
+  | { what: 'stands' };
 
 export type World = {
   layout: Layout;
@@ -187,12 +186,13 @@ export function layCards(
 }
 
 export function newWorld(layout: Layout, piles: Piles, grips: readonly number[], tired: readonly number[], calm: boolean): World {
+  const length = piles.flat().reduce((most, value) => Math.max(most, cardOf(value) + 1), 52);
   const world: World = {
     layout,
     calm: true,
     piles,
     grips,
-    cards: Array.from({ length: 52 }, (_, card) => ({
+    cards: Array.from({ length }, (_, card) => ({
       card,
       ...layout.deck,
       tilt: 0,
@@ -207,7 +207,7 @@ export function newWorld(layout: Layout, piles: Piles, grips: readonly number[],
       tiring: 0,
       shake: 0,
     })),
-    order: Array.from({ length: 52 }, (_, card) => card),
+    order: Array.from({ length }, (_, card) => card),
     watch: { x: 0, y: 0, part: 0 },
     marked: NOTHING,
     launched: 0,

@@ -1,6 +1,6 @@
 import { ClipOp, type SkCanvas, Skia, type SkPaint } from '@shopify/react-native-skia';
 import { across, fill, type Ink } from '@/kit/canvas/brush';
-import { drawBands, type Line, shadowLines } from './bands';
+import { type Band, drawBand, shadowBand } from './bands';
 import { areaOf, type Crease, type Layer, lyingPoints, type Place, type Point, partOf, reachOf } from './layers';
 import { layersNow, type Sheet } from './sheet';
 
@@ -10,7 +10,7 @@ export type Cloth = {
   back: SkPaint;
   side: SkPaint;
   /** The round of its edges. */
-  edge: Line[];
+  edge: Band;
   /** How thick one layer is, in points. */
   thick: number;
   /** What is sewn on its front: drawn in the flat cloth's own points, inside the layer. */
@@ -18,15 +18,15 @@ export type Cloth = {
 };
 
 /** What all sheets share, made once: the shadow of one layer on the next, of all on the table, of a flap in the air, and its bend. */
-export type Shades = { near: Line[]; wide: Line[]; air: Line[]; below: SkPaint; bend: SkPaint };
+export type Shades = { near: Band; wide: Band; air: Band; below: SkPaint; bend: SkPaint };
 
 export function newShades(ink: Ink, strength = 1): Shades {
   const below = fill(ink, 0.5 * strength);
   below.setAntiAlias(false); // its soft edge begins where it ends, without a seam
   return {
-    near: shadowLines(ink, 0.28 * strength, 'lies'),
-    wide: shadowLines(ink, 0.55 * strength, 'lies'),
-    air: shadowLines(ink, 0.5 * strength, 'flies'),
+    near: shadowBand(ink, 0.28 * strength, 'lies'),
+    wide: shadowBand(ink, 0.55 * strength, 'lies'),
+    air: shadowBand(ink, 0.5 * strength, 'flies'),
     below,
     // From the crease on: the round of the bend, its light, and the hollow behind it.
     bend: across(
@@ -90,24 +90,34 @@ function pathOf(points: readonly Point[]) {
 /** So much of a short edge is round at each end. Without a straight piece between them a path counts as hollow, and takes far longer. */
 const NARROW = 0.46;
 
-/** Where a round corner has its points, between the two edges that it joins. */
-const ARC = [0, 0.18, 0.39, 0.61, 0.82, 1];
+/** Where a round corner has its points, between the two edges that it joins; one that hardly turns needs no more than its ends. */
+const ARC = [0, 0.22, 0.5, 0.78, 1];
+const SLIGHT_ARC = [0, 1];
+const SLIGHT = 0.2;
 
 /** The outline of a cloth: no corner of it is sharp. */
 function softOutline(points: readonly number[]) {
   'worklet';
   const corners = cornersOf(points);
   const outline: Point[] = [];
-  corners.forEach(({ x, y }, i) => {
-    const before = corners[(i + corners.length - 1) % corners.length];
-    const after = corners[(i + 1) % corners.length];
-    const one = Math.min(NARROW, ROUND / Math.max(0.01, Math.hypot(before.x - x, before.y - y)));
-    const two = Math.min(NARROW, ROUND / Math.max(0.01, Math.hypot(after.x - x, after.y - y)));
-    for (const t of ARC) {
-      const [from, to] = [one * (1 - t) ** 2, two * t ** 2];
-      outline.push({ x: x + (before.x - x) * from + (after.x - x) * to, y: y + (before.y - y) * from + (after.y - y) * to });
+  let before = corners[corners.length - 1];
+  for (let i = 0; i < corners.length; i++) {
+    const corner = corners[i];
+    const after = corners[i + 1 < corners.length ? i + 1 : 0];
+    const ax = before.x - corner.x;
+    const ay = before.y - corner.y;
+    const bx = after.x - corner.x;
+    const by = after.y - corner.y;
+    const [long, next] = [Math.max(0.01, Math.hypot(ax, ay)), Math.max(0.01, Math.hypot(bx, by))];
+    const [one, two] = [Math.min(NARROW, ROUND / long), Math.min(NARROW, ROUND / next)];
+    const slight = ax * bx + ay * by < 0 && Math.abs(ax * by - ay * bx) < SLIGHT * long * next;
+    for (const t of slight ? SLIGHT_ARC : ARC) {
+      const from = one * (1 - t) * (1 - t);
+      const to = two * t * t;
+      outline.push({ x: corner.x + ax * from + bx * to, y: corner.y + ay * from + by * to });
     }
-  });
+    before = corner;
+  }
   return outline;
 }
 
@@ -149,7 +159,7 @@ function drawShadow(canvas: SkCanvas, flying: readonly Layer[], air: number, up:
   canvas.drawPath(path, below);
   canvas.restore();
   path.dispose();
-  drawBands(canvas, outline, largest, soft, x, y, 2 + 0.2 * air);
+  drawBand(canvas, outline, largest, soft, x, y, 2 + 0.2 * air);
 }
 
 /** A bend is never quite opaque: it would have to be drawn in another way, which a phone makes ready only when it is first seen. */
@@ -201,12 +211,12 @@ export function drawLayers(
     const up = i * thick + (flies ? SEEN * air : 0);
     const outline = softOutline(layer.points);
     const strip = isStrip(layer.points);
-    if (i === 0) drawBands(canvas, outline, layer, shades.wide, 1.8, 3.5, 8, 0);
+    if (i === 0) drawBand(canvas, outline, layer, shades.wide, 1.8, 3.5, 8, 0);
     else if (i === rest && flies) drawShadow(canvas, layers.slice(rest), air, i * thick, shades);
-    else if (!strip) drawBands(canvas, outline, layer, shades.near, 1, 1.6 - up + thick, 3.5, -up);
+    else if (!strip) drawBand(canvas, outline, layer, shades.near, 1, 1.6 - up + thick, 3.5, -up);
     if (strip) return;
     if (i === rest && flies && crease) drawWall(canvas, layer, crease, air, i * thick, cloth);
-    drawBands(canvas, outline, layer, edge, 0, -up);
+    drawBand(canvas, outline, layer, edge, 0, -up);
     const path = pathOf(outline);
     canvas.save();
     canvas.concat(asMatrix(layer.place, 0, -up));

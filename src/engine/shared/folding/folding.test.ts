@@ -1,5 +1,5 @@
 import { bandAround, clothIn, foldOver, layFlat, lyingPoints, reachOf } from './layers';
-import { foldBy, layersNow, leadSheet, leaveSheet, newSheet, openFold, type Sheet, stepSheet, takeSheet } from './sheet';
+import { foldBy, layersNow, leadSheet, leaveSheet, newCloth, openFold, type Sheet, stepSheet, takeSheet } from './sheet';
 
 const TOWEL = [-100, -130, 100, -130, 100, 130, -100, 130];
 
@@ -54,14 +54,14 @@ test.each<[name: string, ways: Way[], box: number[], layers: number]>([
   ],
   ['beyond the other edge it is folded in half', [[0, 125, 0, -600]], [-100, 100, -130, 0], 2],
 ])('%s', (_, ways, place, layers) => {
-  const sheet = newSheet(TOWEL);
+  const sheet = newCloth(TOWEL);
   for (const way of ways) expect(fold(sheet, way)).toBe('falls');
   expect(box(sheet)).toEqual(place);
   expect(sheet.layers).toHaveLength(layers);
 });
 
 test('a corner follows the finger freely, and meets another one', () => {
-  const sheet = newSheet(TOWEL);
+  const sheet = newCloth(TOWEL);
   takeSheet(sheet, 98, 128);
   leadSheet(sheet, 40, 60);
   for (let frame = 0; frame < 60; frame++) stepSheet(sheet, 1 / 60, false);
@@ -75,7 +75,7 @@ test('a corner follows the finger freely, and meets another one', () => {
 });
 
 test('every fold opens again, a slight one falls back by itself, and what was kept lies as it lay', () => {
-  const sheet = newSheet(TOWEL);
+  const sheet = newCloth(TOWEL);
   expect(fold(sheet, [0, 125, 0, 110])).toBe('back');
   expect(sheet.layers).toHaveLength(1);
   expect(fold(sheet, [0, 125, 2, 123])).toBe('tapped');
@@ -83,18 +83,18 @@ test('every fold opens again, a slight one falls back by itself, and what was ke
   rest(sheet);
   foldBy(sheet, 1, 0, 0.4);
   rest(sheet);
-  expect(newSheet(TOWEL, sheet.creases).layers).toEqual(sheet.layers);
+  expect(newCloth(TOWEL, sheet.creases).layers).toEqual(sheet.layers);
   expect(layersNow(sheet).layers.length).toBeGreaterThan(3);
   openFold(sheet);
   rest(sheet);
   openFold(sheet);
   rest(sheet);
-  expect(sheet.layers).toEqual(newSheet(TOWEL).layers);
+  expect(sheet.layers).toEqual(newCloth(TOWEL).layers);
   expect(openFold(sheet)).toBe(false);
 });
 
 test('a finger far from the sheet takes nothing, and a second one neither', () => {
-  const sheet = newSheet(TOWEL);
+  const sheet = newCloth(TOWEL);
   expect(takeSheet(sheet, 0, 220)).toBe(false);
   expect(takeSheet(sheet, 0, 150)).toBe(true);
   expect(takeSheet(sheet, 0, -120)).toBe(false);

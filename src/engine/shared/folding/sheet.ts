@@ -40,7 +40,7 @@ const PINCH = 22;
 /** A flap that is led by less falls back. */
 const SLIGHT = 34;
 
-export function newSheet(outline: readonly number[], creases: readonly Crease[] = []): Sheet {
+export function newCloth(outline: readonly number[], creases: readonly Crease[] = []): Sheet {
   'worklet';
   let layers = [layFlat(outline)];
   for (const crease of creases) layers = foldOver(layers, crease).layers;
@@ -266,7 +266,7 @@ export function openFold(sheet: Sheet) {
   if (sheet.fold) settleFold(sheet);
   const crease = sheet.creases.pop();
   if (!crease) return false;
-  const { layers, band } = newSheet(sheet.outline, sheet.creases);
+  const { layers, band } = newCloth(sheet.outline, sheet.creases);
   const { most } = reachOf(band, crease.nx, crease.ny);
   const from = band.find(({ x, y }) => x * crease.nx + y * crease.ny > most - 0.01) ?? band[0];
   Object.assign(sheet, { layers, band });

@@ -35,6 +35,9 @@ export function newTracks<Name extends string>(
   return Object.fromEntries(tracks) as Record<Name, Track>;
 }
 
+const SUNK = Float32Array.of(1, 1, 1, 1);
+const OUTSIDE = Float32Array.of(1, 1, 1, 0);
+
 /** Draws the way of a tool through the ground. */
 export function press(ground: Ground, { width, grooves, paint }: Track, poses: readonly Pose[]) {
   'worklet';
@@ -44,16 +47,17 @@ export function press(ground: Ground, { width, grooves, paint }: Track, poses: r
   const colours = [];
   const indices = [];
   const reach = width / 2 + EDGE;
+  const sides = [-reach, EDGE - width / 2, width / 2 - EDGE, reach];
   let [left, top, right, bottom] = [Infinity, Infinity, -Infinity, -Infinity];
   for (const { x, y, angle, along } of poses) {
-    const [acrossX, acrossY] = [-Math.sin(angle), Math.cos(angle)];
-    const pressed = Float32Array.of(1, 1, 1, Math.min(1, along / SINKS_IN));
-    const edge = Float32Array.of(1, 1, 1, 0);
+    const acrossX = -Math.sin(angle);
+    const acrossY = Math.cos(angle);
+    const pressed = along < SINKS_IN ? Float32Array.of(1, 1, 1, along / SINKS_IN) : SUNK;
     const at = corners.length;
-    for (const out of [-reach, EDGE - width / 2, width / 2 - EDGE, reach]) {
+    for (const out of sides) {
       corners.push({ x: x + acrossX * out, y: y + acrossY * out });
       texture.push({ x: (out / width + 0.5) * grooves * GROOVES.groove, y: (along / REPEATS) * GROOVES.long });
-      colours.push(Math.abs(out) === reach ? edge : pressed);
+      colours.push(Math.abs(out) === reach ? OUTSIDE : pressed);
     }
     if (at > 0)
       for (const side of [0, 1, 2]) indices.push(at + side - 4, at + side - 3, at + side, at + side - 3, at + side, at + side + 1);

@@ -1,5 +1,11 @@
 /** Words of one length, made by media/words: one text in the order of the alphabet, searched as it lies. */
-export type Lexicon = { length: number /** Everybody knows these. */; common: string /** These may be played as well. */; rare: string };
+export type Lexicon = {
+  length: number;
+  /** Everybody knows these. */
+  common: string;
+  /** These may be played as well. */
+  rare: string;
+};
 
 function holds(list: string, length: number, word: string) {
   let [from, to] = [0, list.length / length];

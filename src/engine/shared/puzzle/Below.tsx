@@ -5,16 +5,35 @@ import { useShallow } from 'zustand/react/shallow';
 import { Button } from '@/kit/controls/Button';
 import { T } from '@/kit/controls/T';
 import { fadeIn } from '@/kit/look/motion';
+import { TOOLS } from '../board/layout';
 import { Hint, Offers, Row } from '../words/Below';
+import { Offer } from '../words/Offer';
 import { Tool } from '../words/Tool';
+import { useNoticed } from '../words/useNoticed';
 import type { newPuzzle } from './puzzle';
-
-/** How high the row is. A game leaves so much room for it. */
-export const TOOLS = 60;
 
 type Puzzle<Kind extends string, Start, Move, Table, Lit, Own extends object> = ReturnType<
   typeof newPuzzle<Kind, Start, Move, Table, Lit, Own>
 >;
+
+type About = { name: string; about: string };
+
+/** The sheet with what else there is to play. */
+type Kinds<Kind extends string, Table> = {
+  /** Of the tool that shows them. */
+  icon: string;
+  label: string;
+  /** Of the sheet, if it is not called as what is offered. */
+  title?: string;
+  words: Record<Kind, About>;
+  /** What a tap on the kind that lies there brings, such as "A new one". */
+  fresh: string;
+  /** How far one has come that was begun. */
+  left?: (table: Table) => string;
+  /** For what is dealt and not thought up: the same one from its start, and today's. */
+  again?: About;
+  today?: About;
+};
 
 type BelowProps<Kind extends string, Start, Move, Table, Lit, Own extends object> = {
   puzzle: Puzzle<Kind, Start, Move, Table, Lit, Own>;
@@ -22,19 +41,13 @@ type BelowProps<Kind extends string, Start, Move, Table, Lit, Own extends object
   top: number;
   /** Offers another one, such as "Another board". */
   another: string;
-  /** Where there are several kinds: the tool that shows them, what each is like, and how far one has come that was begun. */
-  kinds?: {
-    icon: string;
-    label: string;
-    words: Record<Kind, { name: string; about: string }>;
-    /** What a tap on the kind that lies there brings, such as "A new one". */
-    fresh: string;
-    left?: (table: Table) => string;
-  };
-  /** Words in the place of hints and boards: a first lesson, or that nothing is possible any more. */
+  kinds?: Kinds<Kind, Table>;
+  /** Words in the place of hints and boards: a first lesson, why something can't be done, or one dry line about the end. */
   say?: string;
+  /** Whether a hint may help with what is said: it stays beside few words. */
+  helps?: boolean;
   /** Whether the end has been seen: only then something new is offered. */
-  ended: boolean;
+  ended?: boolean;
   /** What a hint's button does that makes a move for you. */
   follow?: string;
   /** Tools of the game's own, beside "Undo". */
@@ -49,20 +62,20 @@ export function Below<Kind extends string, Start, Move, Table, Lit, Own extends 
   another,
   kinds,
   say,
+  helps,
   ended,
   follow = 'Do it',
   children,
 }: BelowProps<Kind, Start, Move, Table, Lit, Own>) {
   const [choosing, setChoosing] = useState(false);
   // Most taps change none of it.
-  const { hint, more, done, canUndo, fresh, kind } = puzzle.use(
-    useShallow(({ hints, done, canUndo, moves, kind }) => ({
+  const { hint, more, done, canUndo, fresh } = puzzle.use(
+    useShallow(({ hints, done, canUndo, moves }) => ({
       hint: hints[0],
       more: hints.length > 1,
       done,
       canUndo,
       fresh: !moves.length,
-      kind,
     })),
   );
   const does = hint?.move !== undefined ? follow : hint?.back ? 'Go back' : undefined;
@@ -72,25 +85,24 @@ export function Below<Kind extends string, Start, Move, Table, Lit, Own extends 
         <Hint
           say={hint.say}
           ink={ink}
-          label={more ? 'Go on' : (does ?? 'Thanks')}
+          label={hint.waits ? undefined : more ? 'Go on' : (does ?? 'Thanks')}
           onPress={more ? puzzle.hint : does ? puzzle.follow : puzzle.endHint}
         />
       ) : done ? (
-        ended && (
-          <Animated.View entering={fadeIn(600)}>
-            <Button label={another} onPress={puzzle.next} />
-          </Animated.View>
-        )
+        ended && <AfterTheEnd say={say} ink={ink} another={another} onPress={puzzle.next} />
       ) : (
         <>
           {(!say || canUndo) && <Tool icon="undo" label="Undo" ink={ink} disabled={!canUndo} onPress={() => puzzle.undo()} />}
           {say ? (
-            <T variant="label" center={!canUndo} color={ink} accessibilityLiveRegion="polite" style={styles.say}>
-              {say}
-            </T>
-          ) : (
+            <Animated.View key={say} entering={fadeIn()} style={styles.say}>
+              <T variant="label" center={!canUndo || helps} color={ink} accessibilityLiveRegion="polite">
+                {say}
+              </T>
+            </Animated.View>
+          ) : null}
+          {puzzle.hasHints && (!say || helps) && <Tool icon="lightbulb-outline" label="Hint" ink={ink} onPress={puzzle.hint} />}
+          {!say && (
             <>
-              {puzzle.hasHints && <Tool icon="lightbulb-outline" label="Hint" ink={ink} onPress={puzzle.hint} />}
               {children}
               {kinds ? (
                 <Tool icon={kinds.icon} label={kinds.label} ink={ink} onPress={() => setChoosing(true)} />
@@ -102,20 +114,55 @@ export function Below<Kind extends string, Start, Move, Table, Lit, Own extends 
         </>
       )}
       {kinds && (
-        <Offers
-          title={another}
-          visible={choosing}
-          onClose={() => setChoosing(false)}
-          kinds={puzzle.kinds}
-          words={kinds.words}
-          stateOf={(one) => {
-            const left = one === kind ? undefined : puzzle.leftAt(one);
-            return one === kind ? kinds.fresh : left === undefined ? '' : (kinds.left?.(left) ?? 'Go on');
-          }}
-          onChoose={puzzle.turnTo}
-        />
+        <Others puzzle={puzzle} kinds={kinds} title={kinds.title ?? another} visible={choosing} onClose={() => setChoosing(false)} />
       )}
     </Row>
+  );
+}
+
+/** An ending that stands is looked at for a moment, before it offers more. */
+const NOTICED_MS = 900;
+
+function AfterTheEnd({ say, ink, another, onPress }: { say?: string; ink: string; another: string; onPress: () => void }) {
+  if (!useNoticed(NOTICED_MS)) return null;
+  return say ? (
+    <Hint say={say} ink={ink} label={another} variant="primary" onPress={onPress} />
+  ) : (
+    <Animated.View entering={fadeIn(600)}>
+      <Button label={another} onPress={onPress} />
+    </Animated.View>
+  );
+}
+
+type OthersProps<Kind extends string, Start, Move, Table, Lit, Own extends object> = {
+  puzzle: Puzzle<Kind, Start, Move, Table, Lit, Own>;
+  kinds: Kinds<Kind, Table>;
+  title: string;
+  visible: boolean;
+  onClose: () => void;
+};
+
+function Others<Kind extends string, Start, Move, Table, Lit, Own extends object>({
+  puzzle,
+  kinds: { words, fresh, left, again, today },
+  title,
+  visible,
+  onClose,
+}: OthersProps<Kind, Start, Move, Table, Lit, Own>) {
+  const { kind, begun } = puzzle.use(useShallow(({ kind, moves }) => ({ kind, begun: moves.length > 0 })));
+  const stateOf = (one: Kind) => {
+    const table = one === kind ? undefined : puzzle.leftAt(one);
+    return one === kind ? fresh : table === undefined ? '' : (left?.(table) ?? 'Go on');
+  };
+  const after = (open: () => void) => () => {
+    onClose();
+    open();
+  };
+  return (
+    <Offers title={title} visible={visible} onClose={onClose} kinds={puzzle.kinds} words={words} stateOf={stateOf} onChoose={puzzle.turnTo}>
+      {again && begun && <Offer {...again} state="" onPress={after(puzzle.again)} />}
+      {today && visible && !puzzle.isToday() && <Offer {...today} state="" onPress={after(puzzle.today)} />}
+    </Offers>
   );
 }
 

@@ -18,7 +18,10 @@ const HEAP: PuzzleRules<Kind, number, number, number> = {
 type Kept = Parameters<typeof newPuzzle<Kind, number, number, number, unknown, { days: number }>>[1];
 
 let kept: Kept;
-const open = (rules = HEAP) => newPuzzle(rules, kept, (next) => (kept = JSON.parse(JSON.stringify(next))), { days: 0 });
+const keep = (next: Kept) => {
+  kept = next;
+};
+const open = (rules = HEAP) => newPuzzle(rules, JSON.parse(JSON.stringify(kept)), keep, { days: 0 });
 
 beforeEach(() => {
   kept = {};
@@ -101,6 +104,20 @@ test('a new day brings its own, but yesterday’s can be finished', () => {
   expect(late.now().table).toBe(500);
   late.undo();
   expect(late.now().table).toBe(399);
+});
+
+test('the same one is begun anew, today’s is found again, and what was given up for either comes back', () => {
+  const puzzle = open({ ...HEAP, daily: true, make: (_, n, day) => 100 * Number(day.slice(8)) + n });
+  expect(puzzle.isToday()).toBe(true);
+  puzzle.next();
+  puzzle.move(2);
+  expect(puzzle.isToday()).toBe(false);
+  puzzle.again();
+  expect(puzzle.now()).toMatchObject({ table: 301, canUndo: true });
+  puzzle.undo();
+  expect(puzzle.now().table).toBe(299);
+  puzzle.today();
+  expect([puzzle.now().table, puzzle.isToday()]).toEqual([300, true]);
 });
 
 test('what takes long to make is made ahead, the next one and tomorrow’s', () => {

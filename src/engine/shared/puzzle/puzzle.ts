@@ -23,8 +23,8 @@ export type PuzzleNow<Kind extends string, Start, Move, Table, Lit, Own> = Begun
   /** What lay there after each move, the beginning first and `table` last. */
   past: readonly Table[];
   done: boolean;
-  /** How it came to what lies there now. */
-  by: 'open' | 'move' | 'undo';
+  /** How it came to what lies there now: `start` is as it was found when the game opened, `open` another one since. */
+  by: 'start' | 'open' | 'move' | 'undo';
   /** What a hint has still to say; the first of it is to be seen. */
   hints: readonly Hint<Move, Lit>[];
   /** Whether there is anything to take back: a move, or even the whole puzzle, as long as nothing was done on it. */
@@ -38,7 +38,7 @@ export type PuzzleNow<Kind extends string, Start, Move, Table, Lit, Own> = Begun
 const LONGEST = 6000;
 /** So long after another puzzle was opened, the next one is made. */
 const QUIET_MS = 3000;
-const THINKING = [{ say: 'Let me see.' }];
+const THINKING = [{ say: 'Let me see.', waits: true }];
 
 const last = <Item>(list: readonly Item[]) => list[list.length - 1];
 
@@ -85,7 +85,7 @@ export function newPuzzle<Kind extends string, Start, Move, Table, Lit, Own exte
     const day = dayKey();
     return { kind, day, n: before && Number.isInteger(before.n) && (!daily || before.day === day) ? before.n + 1 : 0 };
   };
-  const kindAfter = ({ kind, n }: One) => rules.then?.(kind, n) ?? kind;
+  const kindAfter = ({ kind, n }: One) => rules.kindAfter?.(kind, n) ?? kind;
   const another = (kind: Kind): Laid => {
     const which = whichAfter(kind);
     const ready = saved.ahead?.find((one) => same(one, which));
@@ -113,7 +113,7 @@ export function newPuzzle<Kind extends string, Start, Move, Table, Lit, Own exte
   const stood = standing(saved.kind);
   const first = stood ?? another(saved.kind);
   if (!stood) keepOne(first, saved.left);
-  const use = create<Now>(() => show(first, 'open', ''));
+  const use = create<Now>(() => show(first, 'start', ''));
   const now = use.getState;
 
   let stopThinking = () => {};
@@ -153,6 +153,12 @@ export function newPuzzle<Kind extends string, Start, Move, Table, Lit, Own exte
     const left = replaced && done ? undefined : replaced && before.moves.length ? before : saved.left;
     put(laid, 'open', rules.fresh, left);
     workAhead();
+  };
+
+  const openWith = (start: Start) => open(fromStart({ ...current(), day: dayKey(), start, moves: [] }));
+  const ofToday = () => {
+    const start = rules.make(saved.kind, 0, dayKey());
+    return isThought(start) ? conclude(start) : start;
   };
 
   const turnTo = (kind: Kind) => {
@@ -222,8 +228,11 @@ export function newPuzzle<Kind extends string, Start, Move, Table, Lit, Own exte
     next: () => turnTo(kindAfter(current())),
     /** Another of this kind; the one of another kind, as it was left. */
     turnTo,
-    /** One that the game knows: this one from its start, or a certain deal. */
-    openWith: (start: Start) => open(fromStart({ ...current(), day: dayKey(), start, moves: [] })),
+    /** The same one from its start. */
+    again: () => openWith(current().start),
+    /** The first one of today, which is the same for everybody; and whether it lies there. For those that are quickly made. */
+    today: () => openWith(ofToday()),
+    isToday: () => JSON.stringify(current().start) === JSON.stringify(ofToday()),
     /** How the one of a kind was left in the middle. Nothing if it is not begun. */
     leftAt(kind: Kind) {
       const { one, past } = standing(kind) ?? {};

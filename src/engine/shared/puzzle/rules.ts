@@ -8,6 +8,8 @@ export type Hint<Move = unknown, Lit = unknown> = {
   /** What is done for whoever follows it: a move, or so many taken back. */
   move?: Move;
   back?: number;
+  /** Whether it is only said until the hint is found. */
+  waits?: boolean;
 };
 
 /**
@@ -18,7 +20,7 @@ export type PuzzleRules<Kind extends string, Start, Move, Table, Lit = unknown> 
   /** Its grades or sizes. Whoever has never played gets the first. */
   kinds: readonly Kind[];
   /** Which kind comes after the nth of one. Without it, the same. */
-  then?: (kind: Kind, n: number) => Kind;
+  kindAfter?: (kind: Kind, n: number) => Kind;
   /** Whether each day brings its own: its first is the same for everybody, whatever their clock. One that was begun can be finished later. */
   daily?: boolean;
   /** Makes the nth of its kind, counted from 0; of that day, if it is daily. A seed of all three gives everybody the same. */

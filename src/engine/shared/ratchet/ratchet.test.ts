@@ -1,5 +1,5 @@
 import { newRatchet, run } from './ratchet';
-import { newSpring, push, settle } from './spring';
+import { newSpring, pushSpring, settleSpring } from './spring';
 
 test.each([24, 60, 120])('at %d frames a second each tooth is counted once, and the pace is right', (frames) => {
   const ratchet = newRatchet();
@@ -15,17 +15,17 @@ test.each([24, 60, 120])(
   (frames) => {
     const spring = newSpring(0);
     const rest = () => {
-      for (let frame = 0; frame < frames && settle(spring, 1 / frames, 60); frame++);
+      for (let frame = 0; frame < frames && settleSpring(spring, 1 / frames, 60); frame++);
       return spring.at;
     };
     const places = [0, 0.25, 0.5, 0.75, 0.99].map((share) => {
-      expect(push(spring, share)).toBe(false);
+      expect(pushSpring(spring, share)).toBe(false);
       return rest();
     });
     const steps = places.slice(1).map((place, i) => place - places[i]);
     expect(steps).toEqual([...steps].sort((a, b) => b - a));
     expect(places[4]).toBeLessThan(0.5);
-    expect(push(spring, 1)).toBe(true);
+    expect(pushSpring(spring, 1)).toBe(true);
     expect(rest()).toBe(1);
   },
 );

@@ -1,5 +1,10 @@
 /** Teeth that run past a catch. */
-export type Ratchet = { /** In teeth. */ at: number /** Teeth a second, of late. */; pace: number };
+export type Ratchet = {
+  /** In teeth. */
+  at: number;
+  /** Teeth a second, of late. */
+  pace: number;
+};
 
 export const newRatchet = (): Ratchet => ({ at: 0, pace: 0 });
 

@@ -23,7 +23,7 @@ export function jump(spring: Spring) {
 }
 
 /** Pushes it so far, from 0 to 1, which is the middle: there it jumps over by itself, and this says so. */
-export function push(spring: Spring, share: number) {
+export function pushSpring(spring: Spring, share: number) {
   'worklet';
   spring.given = clamp(share, 0, 1);
   if (share < 1) return false;
@@ -36,7 +36,7 @@ const RESISTS = 0.46;
 const STEP = 0.004;
 
 /** Moves it on; `quickness` is in 1/seconds, some 60 for a thing that clicks. Tells whether it still moves. */
-export function settle(spring: Spring, dt: number, quickness: number) {
+export function settleSpring(spring: Spring, dt: number, quickness: number) {
   'worklet';
   const way = RESISTS * (1 - (1 - spring.given) ** 1.8);
   const to = spring.end ? 1 - way : way;

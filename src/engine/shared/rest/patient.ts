@@ -2,7 +2,13 @@ import type { Step } from '@/kit/canvas/scene';
 import type { Touches } from '@/kit/canvas/touches';
 
 /** A tap that came while something still moved. Draw it, so that it is seen to have been heard. */
-export type Waiting = { id: number; x: number; y: number /** Whether the finger has left again. */; left: boolean };
+export type Waiting = {
+  id: number;
+  x: number;
+  y: number;
+  /** Whether the finger has left again. */
+  left: boolean;
+};
 
 type Patient = { waiting?: Waiting };
 
@@ -10,17 +16,19 @@ type Patient = { waiting?: Waiting };
  * Hands and step of a world that can be busy for a moment: something falls, turns or is dealt. The last tap of that time waits in
  * `world.waiting`, and is played as soon as the way is free. `busy` and all hands are worklets of a module.
  */
-export function patient<World extends Patient>(busy: (world: World) => boolean, { down, move, up }: Touches<World>, step: Step<World>) {
+export function patient<World extends Patient>(busy: (world: World) => boolean, hand: Touches<World>, step: Step<World>) {
+  // Under other names: the worklets below are called like the hands.
+  const { down: touch, move: lead, up: leave } = hand;
   const hands: Touches<World> = {
     down(world, id, x, y) {
       'worklet';
       if (busy(world)) world.waiting = { id, x, y, left: false };
-      else down?.(world, id, x, y);
+      else touch?.(world, id, x, y);
     },
     move(world, id, x, y) {
       'worklet';
       const { waiting } = world;
-      if (waiting?.id !== id) move?.(world, id, x, y);
+      if (waiting?.id !== id) lead?.(world, id, x, y);
       else if (!waiting.left) {
         waiting.x = x;
         waiting.y = y;
@@ -29,7 +37,7 @@ export function patient<World extends Patient>(busy: (world: World) => boolean, 
     up(world, id, x, y) {
       'worklet';
       if (world.waiting?.id === id) world.waiting.left = true;
-      else up?.(world, id, x, y);
+      else leave?.(world, id, x, y);
     },
   };
   const stepOn: Step<World> = (world, dt, area) => {
@@ -38,8 +46,8 @@ export function patient<World extends Patient>(busy: (world: World) => boolean, 
     const { waiting } = world;
     if (!waiting || busy(world)) return;
     world.waiting = undefined;
-    down?.(world, waiting.id, waiting.x, waiting.y);
-    if (waiting.left) up?.(world, waiting.id, waiting.x, waiting.y);
+    touch?.(world, waiting.id, waiting.x, waiting.y);
+    if (waiting.left) leave?.(world, waiting.id, waiting.x, waiting.y);
   };
   return { hands, step: stepOn };
 }

@@ -5,13 +5,11 @@ import { useShallow } from 'zustand/react/shallow';
 import { T } from '@/kit/controls/T';
 import { fadeIn } from '@/kit/look/motion';
 import { useOwnEngine } from '../../open';
+import { TOOLS } from '../board/layout';
 import { Tool } from '../words/Tool';
 import { Chair } from './Chair';
 import type { newMatch } from './match';
 import type { Guest } from './rivals';
-
-/** How high the row is. A game leaves so much room for it. */
-export const TOOLS = 60;
 
 type BelowProps<Move, Table, Own extends object> = {
   match: ReturnType<typeof newMatch<Move, Table, Own>>;
@@ -36,7 +34,13 @@ export function Below<Move, Table, Own extends object>({ match, ink, top, about,
   };
   return (
     <View pointerEvents="box-none" style={[styles.row, { top }]}>
-      <Tool icon="undo" label="Undo" ink={ink} disabled={!canUndo} onPress={match.undo} />
+      {canUndo ? (
+        <Animated.View entering={fadeIn()}>
+          <Tool icon="undo" label="Undo" ink={ink} onPress={match.undo} />
+        </Animated.View>
+      ) : (
+        <View style={styles.none} />
+      )}
       <View style={styles.say}>
         {say && (
           <Animated.View key={say} entering={fadeIn(300)}>
@@ -52,6 +56,7 @@ export function Below<Move, Table, Own extends object>({ match, ink, top, about,
 }
 
 const styles = StyleSheet.create({
+  none: { width: 92 },
   row: {
     position: 'absolute',
     left: 0,

@@ -1,41 +1,10 @@
 import { create } from 'zustand';
 import type { Rand } from '@/kit/numbers/random';
-import { isThought, type Thought, think } from '../thinking/think';
+import { HURRIED_MS } from '@/kit/touch/gate';
+import { isThought, think } from '../thinking/think';
 import { ponder } from './ponder';
-import { afterWin, FIRST_SEAT, type Guest, isSeat, NAMES, type Rival, type Seat } from './rivals';
-
-/** 0 is you, on the near side; 1 is whoever sits opposite. */
-export type Side = 0 | 1;
-
-/**
- * What a new game for two brings, besides its picture, its hands and its sounds. A table is what lies there now; it is never changed, each
- * move leads to another one. Moves are kept, so they have to be plain and small.
- */
-export type MatchRules<Move, Table> = {
-  /** How it lies there when that side begins. */
-  begin: (first: Side) => Table;
-  /** What a move of the side whose turn it is leads to. Nothing if it is not allowed. */
-  after: (table: Table, move: Move) => Table | undefined;
-  /** Whose turn it is; a side may go on. Nobody's, once the game is over. */
-  turnOf: (table: Table) => Side | undefined;
-  /** Who has won, once it is over. Nobody if it is a draw. */
-  winnerOf: (table: Table) => Side | undefined;
-  /** How each of the three finds a move: mostly `weigh`, on a `Trial` of the board as it stands in their head. */
-  mind: (who: Rival, game: Played<Move> & { table: Table }, random: Rand) => Thought<Move>;
-  /** Your move with which a lost game could still have gone otherwise, by its place in the list: an undo goes back to before it. */
-  tipped?: (game: Played<Move>) => number | undefined | Thought<number | undefined>;
-  /** Who begins against somebody, if it is not, as usual, who has lost. */
-  firstWith?: (guest: Guest, usual: Side) => Side;
-  /** What a screen reader announces of a move. `who` made it: "You", "The dog", or one of `sides`. */
-  tell: (who: string, move: Move, after: Table) => string;
-  /** What two friends are called, such as "Star" and "Ring". */
-  sides: readonly [string, string];
-  /** What is announced of a new game, such as "The board is empty." */
-  fresh: string;
-};
-
-/** A game as it was played. */
-export type Played<Move> = { moves: readonly Move[]; first: Side };
+import { afterWin, FIRST_SEAT, type Guest, isSeat, NAMES, type Seat } from './rivals';
+import type { MatchRules, Played, Side } from './rules';
 
 export type KeptMatch<Move, Own> = {
   game: Played<Move>;
@@ -60,9 +29,11 @@ export type MatchNow<Move, Table, Own> = Played<Move> & {
   tipped?: number;
   /** Your move that was heard, and waits until the last one has come to rest. Let it be seen. */
   waits?: Move;
-  /** How it came to what lies there now; `guest` is somebody else in the chair. */
-  by: 'open' | 'move' | 'undo' | 'again' | 'guest';
+  /** How it came to what lies there now: `start` is as it was found when the game opened, `guest` is somebody else in the chair. */
+  by: 'start' | 'move' | 'undo' | 'again' | 'guest';
   canUndo: boolean;
+  /** The game before, and who sat there. */
+  left?: { game: Played<Move>; seat: Seat };
   own: Own;
   /** What a screen reader announces. */
   says: string;
@@ -118,41 +89,52 @@ export function newMatch<Move, Table, Own extends object>(
     const over = turn === undefined;
     const now = { ...saved.game, table, past, seat: saved.seat, turn, over, winner: over ? winnerOf(table) : undefined, by, says };
     const canUndo = placeBefore(now) !== undefined || saved.left !== undefined;
-    return { ...now, thinks: turn === 1 && saved.seat.guest !== 'friend', canUndo, own: saved.own };
+    return { ...now, thinks: turn === 1 && saved.seat.guest !== 'friend', canUndo, left: saved.left, own: saved.own };
   };
 
-  const use = create<Now>(() => stand(replay(saved.game) ?? [], 'open', ''));
+  /** Where a lost game tipped. */
+  const lookBack = ({ winner, seat: { guest } }: Now) => (winner === 1 && guest !== 'friend' ? rules.tipped?.(saved.game) : undefined);
+  const withTipped = (now: Now): Now => {
+    const tipped = lookBack(now);
+    return isThought(tipped) ? now : { ...now, tipped };
+  };
+
+  const use = create<Now>(() => withTipped(stand(replay(saved.game) ?? [], 'start', '')));
   const now = use.getState;
 
+  let awake = false;
   /** Whether the picture is still behind: what was moved has not come to rest. */
   let moving = false;
+  /** When a hand made its last move. */
+  let movedAt = 0;
   /** What the one opposite has made up their mind to do meanwhile. */
   let answer: Move | undefined;
-  let stopThinking = () => {};
-  let stopLooking = () => {};
   /** Who was asked over after a game: they sit down with the next one. */
   let asked: Guest | undefined;
 
-  const put = (next: Partial<KeptMatch<Move, Own>>, past: readonly Table[], by: Now['by'], says: string) => {
+  let stopThinking = () => {};
+  /** Whoever sits opposite thinks, if it is their turn; and the long look back at a lost game is taken. */
+  const thinkOn = () => {
     stopThinking();
-    stopLooking();
+    if (!awake) return;
+    const { thinks, table, seat, tipped } = now();
+    const back = tipped === undefined ? lookBack(now()) : undefined;
+    if (isThought(back)) stopThinking = think(back, (found) => use.setState({ tipped: found }));
+    if (!thinks || seat.guest === 'friend') return;
+    stopThinking = ponder(rules.mind(seat.guest, { ...saved.game, table }, random), (move) => {
+      if (moving) answer = move;
+      else set(move);
+    });
+  };
+
+  const put = (next: Partial<KeptMatch<Move, Own>>, past: readonly Table[], by: Now['by'], says: string) => {
     answer = undefined;
     moving = by === 'move';
     saved = { ...saved, ...next };
-    // What was said before, and is not any more, has to go.
-    use.setState({ winner: undefined, tipped: undefined, waits: undefined, ...stand(past, by, says) });
+    // What was there before, and is not any more, has to go.
+    use.setState({ winner: undefined, tipped: undefined, waits: undefined, ...withTipped(stand(past, by, says)) });
     keep(saved);
-    lookBack();
-    ask();
-  };
-
-  /** Finds where a lost game tipped. */
-  const lookBack = () => {
-    const { winner, seat } = now();
-    if (winner !== 1 || seat.guest === 'friend') return;
-    const found = rules.tipped?.(saved.game);
-    if (isThought(found)) stopLooking = think(found, (tipped) => use.setState({ tipped }));
-    else use.setState({ tipped: found });
+    thinkOn();
   };
 
   const set = (move: Move) => {
@@ -165,18 +147,6 @@ export function newMatch<Move, Table, Own extends object>(
     return true;
   };
 
-  let awake = false;
-  /** Whoever sits opposite thinks, if it is their turn. */
-  const ask = () => {
-    stopThinking();
-    const { thinks, table, seat } = now();
-    if (!awake || !thinks || seat.guest === 'friend') return;
-    stopThinking = ponder(rules.mind(seat.guest, { ...saved.game, table }, random), (move) => {
-      if (moving) answer = move;
-      else set(move);
-    });
-  };
-
   return {
     /** Follows it in a component. */
     use,
@@ -187,8 +157,12 @@ export function newMatch<Move, Table, Own extends object>(
     /** Your move, or your friend's. One that comes before the last one has come to rest waits for that. False if it can't be done. */
     move(move: Move) {
       const { thinks, table, over } = now();
+      if (moving && performance.now() - movedAt < HURRIED_MS) return true; // the second tap of a double tap is no move
       if (thinks || over) return false;
-      if (!moving) return set(move);
+      if (!moving) {
+        movedAt = performance.now();
+        return set(move);
+      }
       if (rules.after(table, move) === undefined) return false;
       use.setState({ waits: move });
       return true;
@@ -237,12 +211,10 @@ export function newMatch<Move, Table, Own extends object>(
     /** Lets the one opposite begin, or go on; gives the way to let them rest. */
     wake() {
       awake = true;
-      if (now().winner === 1 && now().tipped === undefined) lookBack();
-      ask();
+      thinkOn();
       return () => {
         awake = false;
         stopThinking();
-        stopLooking();
       };
     },
     /** Keeps something of the game's own. */

@@ -30,7 +30,14 @@ export type SoftBody = {
 };
 
 /** A finger that holds a body: it pulls each point by its share, and all shares together are 1. */
-export type Grip = { body: SoftBody; shares: number[]; x: number; y: number /** As `hold`. */; firm: number };
+export type Grip = {
+  body: SoftBody;
+  shares: number[];
+  x: number;
+  y: number;
+  /** As `hold`. */
+  firm: number;
+};
 
 /** A point of one body that touches, or soon may, the edge of another one, which begins at a point of that. */
 type Touch = { of: SoftBody; point: SoftPoint; on: SoftBody; edge: number };

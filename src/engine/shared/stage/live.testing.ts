@@ -2,7 +2,8 @@ import type { EventOf, Step } from '@/kit/canvas/scene';
 
 type Living = { events?: object[] };
 type How<World> = {
-  rate?: number /** Called before each frame: a scripted hand, or a check. */;
+  rate?: number;
+  /** Called before each frame: a scripted hand, or a check. */
   each?: (seconds: number, world: World) => void;
 };
 

@@ -4,7 +4,12 @@ import { type HapticKind, haptics } from '@/kit/touch/haptics';
 import { leaveResult } from '../../inbox';
 import { type OpenGame, useOwnEngine } from '../../open';
 
-type Best = { score: number /** What is measured, where a game keeps more than one. */; label?: string; lower?: boolean };
+type Best = {
+  score: number;
+  /** What is measured, where a game keeps more than one. */
+  label?: string;
+  lower?: boolean;
+};
 
 /** The ways to be heard, felt and counted. */
 export type Tell = Omit<ReturnType<typeof useGame>, 'paused'>;

@@ -1,5 +1,6 @@
 import type { SkCanvas } from '@shopify/react-native-skia';
-import { useCallback, useRef, useState } from 'react';
+import { useCallback, useEffect, useRef, useState } from 'react';
+import { scheduleOnUI } from 'react-native-worklets';
 import { type Draw, type EventOf, type Step, useArt } from '@/kit/canvas/scene';
 import type { Touches } from '@/kit/canvas/touches';
 import { type PlayArea, useArea } from '@/kit/frame/area';
@@ -23,12 +24,17 @@ export type Toy<Kept extends object, Place extends object, World extends { event
   /** Where things stand; the room itself, if it is left out. In a window of another size a game opens anew. */
   place?: (room: Room) => Place;
   busy?: (place: Place) => Busy;
-  paint: (place: Place, looks: Looks) => Art | Promise<Art>;
+  /** `kept` is for what was drawn before and is painted once. */
+  paint: (place: Place, looks: Looks, kept: Kept) => Art | Promise<Art>;
   free: (art: Art) => void;
   /** The world as it goes on from what was kept. */
   make: (kept: Kept, place: Place, still: boolean) => World;
   step: Step<World>;
   draw: Draw<World, Art>;
+  /** Draws the picture that covers its next opening, if that is not the same: on another thread, so without pictures made by this one. */
+  drawKept?: Draw<World, Art>;
+  /** Frees what drawing has left in the world itself, such as pictures of what stands still. */
+  end?: (world: World) => void;
   hands: Touches<World> & {
     /** Whether nothing moves any more, not even under a resting finger: then it takes no frames. */
     resting: (world: World) => boolean;
@@ -44,7 +50,8 @@ export type Toy<Kept extends object, Place extends object, World extends { event
  *     return <Stage {...toy.stage}><Surface {...toy.surface} /><Line>{toy.kept.rings ? undefined : 'Ring one.'}</Line></Stage>;
  *
  * Events of the world arrive at once. One with `kept` says where the game goes on the next time; so does `keep`, for what the world does
- * not know. `act` and `change` are those of `useRestingScene`.
+ * not know. What is kept `unseen`, such as a line that still grows, draws no words anew. `act` and `change` are those of
+ * `useRestingScene`.
  */
 export function useToy<Kept extends object, Place extends object, World extends { events: object[] }, Art extends object>(
   game: OpenGame,
@@ -58,10 +65,10 @@ export function useToy<Kept extends object, Place extends object, World extends 
   const [kept, setKept] = useState(first);
   const newest = useRef(first);
   const keep = useCallback(
-    (change: Partial<Kept>) => {
+    (change: Partial<Kept>, unseen = false) => {
       newest.current = { ...newest.current, ...change };
       write(newest.current);
-      setKept(newest.current);
+      if (!unseen) setKept(newest.current);
     },
     [write],
   );
@@ -70,7 +77,7 @@ export function useToy<Kept extends object, Place extends object, World extends 
   const [place] = useState(() => toy.place?.(roomOf(game, area)) ?? (roomOf(game, area) as Place));
   const art = useArt(
     useCallback(
-      (size: PlayArea, pixelRatio: number) => toy.paint(place, { dark, colors: host.colors, area: size, pixelRatio }),
+      (size: PlayArea, pixelRatio: number) => toy.paint(place, { dark, colors: host.colors, area: size, pixelRatio }, newest.current),
       [toy, place, dark, host],
     ),
     toy.free,
@@ -89,12 +96,23 @@ export function useToy<Kept extends object, Place extends object, World extends 
     longestStep: toy.longestStep,
   });
 
+  const { end } = toy;
+  useEffect(() => {
+    if (!end) return;
+    return () =>
+      scheduleOnUI(() => {
+        'worklet';
+        end(world.value);
+      });
+  }, [end, world]);
+
   return {
     kept,
     keep,
     /** What was kept a moment ago, for those who can't wait for the next render. */
     newest,
     place,
+    art,
     act,
     change,
     world,
@@ -104,7 +122,13 @@ export function useToy<Kept extends object, Place extends object, World extends 
       game,
       ready: art !== undefined,
       busy: toy.busy?.(place),
-      portrait: art && ((canvas: SkCanvas) => toy.draw(canvas, make(), area, art)),
+      portrait:
+        art &&
+        ((canvas: SkCanvas) => {
+          const now = make();
+          (toy.drawKept ?? toy.draw)(canvas, now, area, art);
+          end?.(now);
+        }),
     },
     surface: { gesture, picture },
   };

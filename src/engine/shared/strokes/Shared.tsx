@@ -16,7 +16,8 @@ export function Shared({
   onDone,
 }: {
   picture: string;
-  title: string /** Its height for each point of its width. */;
+  title: string;
+  /** Its height for each point of its width. */
   tall?: number;
   onDone: (worked: boolean) => void;
 }) {

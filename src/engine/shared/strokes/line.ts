@@ -72,7 +72,9 @@ export function evenly(points: readonly number[], gap: number) {
     const after = Math.min(last, i + 6);
     for (; left <= way; left += gap) {
       const t = left / way;
-      for (let of = 0; of < 3; of++) even.push(bend(points[before + of], points[i + of], points[i + 3 + of], points[after + of], t));
+      for (let of = 0; of < 3; of++) {
+        even[even.length] = bend(points[before + of], points[i + of], points[i + 3 + of], points[after + of], t);
+      }
     }
     left -= way;
   }

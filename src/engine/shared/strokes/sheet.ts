@@ -10,7 +10,7 @@ const NOTHING = Skia.Color('transparent');
  * Finished strokes as one picture, with steps back down to the first. It works on the script thread, so that no hand waits for it: what
  * is not in the picture yet is drawn by the game itself. `clear` paints the bare sheet.
  */
-export function newSheet<Stroke>(
+export function newDrawing<Stroke>(
   width: number,
   height: number,
   clear: (canvas: SkCanvas) => void,
@@ -61,4 +61,4 @@ export function newSheet<Stroke>(
   };
 }
 
-export type Sheet<Stroke> = ReturnType<typeof newSheet<Stroke>>;
+export type Sheet<Stroke> = ReturnType<typeof newDrawing<Stroke>>;

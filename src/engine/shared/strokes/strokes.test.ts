@@ -1,6 +1,6 @@
 import { rng } from '@/kit/numbers/random';
 import { evenly, growLine, lengthOf, startLine } from './line';
-import { newSheet } from './sheet';
+import { newDrawing } from './sheet';
 import { read, thinned, write } from './text';
 import { begin, PLACES, remove, type Shelf, workOn } from './works';
 
@@ -81,7 +81,7 @@ test('a line is kept in a few letters, and comes back where it was', () => {
 
 test('a sheet shows what it is asked for, after any steps back, and holds few pictures', () => {
   const bare = (canvas: unknown) => (canvas as { draw(stroke: string): void }).draw('bare');
-  const sheet = newSheet<string>(8, 8, bare, (canvas, stroke) => (canvas as unknown as { draw(stroke: string): void }).draw(stroke));
+  const sheet = newDrawing<string>(8, 8, bare, (canvas, stroke) => (canvas as unknown as { draw(stroke: string): void }).draw(stroke));
   const random = rng(8);
   let strokes: string[] = [];
   const check = (most?: number) => {

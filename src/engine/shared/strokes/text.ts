@@ -2,7 +2,7 @@ import { clamp } from '@/kit/numbers/random';
 
 // Every game shares a small room for what it keeps: a point takes five letters.
 
-const LETTERS = '0123456789ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz-_';
+export const LETTERS = '0123456789ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz-_';
 /** An even number: the middle has a place of its own. */
 const FINE = LETTERS.length ** 2 - 2;
 const COARSE = LETTERS.length - 1;

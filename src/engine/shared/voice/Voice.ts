@@ -18,7 +18,13 @@ const OPEN = 14_000;
 const CLOSED = 480;
 
 type Recording = { pitch: number; sound?: AudioBuffer; letGo: () => void };
-export type Ringing = { source: AudioBufferSourceNode; gain: GainNode; endsAt: number };
+export type Ringing = {
+  source: AudioBufferSourceNode;
+  gain: GainNode;
+  /** Of its recording, for this note. */
+  speed: number;
+  endsAt: number;
+};
 
 export type RingOptions = {
   /** From 0 to 1. */
@@ -45,6 +51,8 @@ export class Voice {
   private readonly tone: BiquadFilterNode;
   private readonly recordings: Recording[];
   private ringing: Ringing[] = [];
+  /** How fast all of it turns, as a share, and on its way from where to where. */
+  private turns = { from: 1, to: 1, since: 0, seconds: 1 };
 
   constructor(context: AudioContext, instrument: Instrument) {
     this.context = context;
@@ -83,10 +91,12 @@ export class Voice {
     const source = this.context.createBufferSource();
     source.buffer = sound;
     const speed = 2 ** ((pitch - recorded) / 12);
-    source.playbackRate.value = speed;
+    const turns = this.turnsAt(at);
+    source.playbackRate.value = speed * turns;
+    if (turns !== this.turns.to) source.playbackRate.setTargetAtTime(speed * this.turns.to, at, this.turns.seconds);
     source.connect(gain);
     source.start(at);
-    const note = { source, gain, endsAt: at + sound.duration / speed };
+    const note = { source, gain, speed, endsAt: at + sound.duration / speed / Math.min(turns, this.turns.to) };
     this.ringing.push(note);
     return note;
   }
@@ -117,10 +127,23 @@ export class Voice {
     this.tone.Q.setTargetAtTime(1 + 4 * share, this.context.currentTime, 0.035);
   }
 
+  /** A hand brakes all that sounds, or lets it go, as on a record: at half the speed it is an octave deeper. */
+  turnAt(share: number, seconds: number) {
+    const now = this.context.currentTime;
+    this.turns = { from: this.turnsAt(now), to: share, since: now, seconds };
+    for (const { source, speed } of this.ringing) source.playbackRate.setTargetAtTime(speed * share, now, seconds);
+  }
+
   release() {
     this.dampAll(0.3);
     for (const { letGo } of this.recordings) letGo();
     afterAudio(400, () => this.tone.disconnect());
+  }
+
+  private turnsAt(time: number) {
+    const { from, to, since, seconds } = this.turns;
+    const left = Math.exp(-Math.max(0, time - since) / seconds);
+    return left < 0.01 ? to : to + (from - to) * left;
   }
 
   private nearest(pitch: number) {

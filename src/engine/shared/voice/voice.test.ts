@@ -43,6 +43,16 @@ describe('a voice', () => {
     expect(heard()).toHaveLength(24);
   });
 
+  test('under a hand that brakes it all sounds an octave deeper, also what comes later, until it lets go', async () => {
+    voice.ring(pitchOf('C4'));
+    voice.turnAt(0.5, 0.1);
+    await passes(1000);
+    voice.ring(pitchOf('C5'));
+    expect(heard().map(({ rate }) => rate)).toEqual([0.5, 0.5]);
+    voice.turnAt(1, 0.1);
+    expect(heard().map(({ rate }) => rate)).toEqual([1, 1]);
+  });
+
   test('is silent where the user wants no sound', () => {
     useSettings.setState({ sound: false });
     expect(voice.ring(pitchOf('C4'))).toBeUndefined();

@@ -1,4 +1,4 @@
-import { type Coat, type Kind, mostOf, newCoat, rub, settle, shareOf } from './coat';
+import { type Coat, type Kind, mostOf, newCoat, rub, settleCoat, shareOf } from './coat';
 import { packCoat, unpackCoat } from './pack';
 
 const sumOf = ({ cells }: Coat, kind: Kind) => cells.reduce((sum, amount, at) => sum + (at % 4 === kind ? amount : 0), 0);
@@ -7,7 +7,7 @@ test('what lies there is known without counting, however it was rubbed', () => {
   const coat = newCoat(300, 500, 100, [0, 255, 0]);
   expect(shareOf(coat, 1)).toBe(1);
   for (let n = 0; n < 40; n++) rub(coat, 1, { x1: 7 * n, y1: 60, x2: 7 * n + 7, y2: 60 + n }, 30, n % 3 ? 0 : 90, 0.4);
-  settle(coat, 1, 20, 240, 0.3);
+  settleCoat(coat, 1, 20, 240, 0.3);
   expect(coat.sums[1]).toBe(sumOf(coat, 1));
 
   for (let n = 0; n < 30; n++) rub(coat, 1, { x1: -20, y1: 250, x2: 320, y2: 250 }, 400, 0, 0.5);

@@ -82,7 +82,7 @@ export function rub(coat: Coat, kind: Kind, { x1, y1, x2, y2 }: Way, radius: num
 }
 
 /** Brings what is less than one amount or more than another nearer to it, everywhere: for the rest that follows by itself. */
-export function settle({ cells, sums }: Coat, kind: Kind, least: number, most: number, share: number) {
+export function settleCoat({ cells, sums }: Coat, kind: Kind, least: number, most: number, share: number) {
   'worklet';
   let sum = 0;
   for (let at = kind; at < cells.length; at += 4) {

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { Button } from '@/kit/controls/Button';
 import { Sheet } from '@/kit/controls/Sheet';
@@ -11,20 +11,29 @@ import { Offer } from './Offer';
 /** Below a board: tools, or words. */
 export function Row({ top, height, children }: { top: number; height: number; children: ReactNode }) {
   return (
-    <View pointerEvents="box-none" style={[styles.row, { top, height }]}>
+    <Animated.View entering={fadeIn()} pointerEvents="box-none" style={[styles.row, { top, height }]}>
       {children}
-    </View>
+    </Animated.View>
   );
 }
 
+type HintProps = {
+  say: string;
+  ink: string;
+  /** Of the button that follows it. */
+  label?: string;
+  variant?: 'primary' | 'secondary';
+  onPress: () => void;
+};
+
 /** What a hint says in the place of the tools, and a button that follows it. */
-export function Hint({ say, ink, label, onPress }: { say: string; ink: string; label: string; onPress: () => void }) {
+export function Hint({ say, ink, label, variant = 'secondary', onPress }: HintProps) {
   return (
     <Animated.View key={say} entering={fadeIn()} style={styles.hint}>
-      <T variant="label" color={ink} accessibilityLiveRegion="polite" style={styles.say}>
+      <T variant="label" color={ink} maxFontSizeMultiplier={1.5} accessibilityLiveRegion="polite" style={styles.say}>
         {say}
       </T>
-      <Button size="sm" variant="secondary" label={label} onPress={onPress} />
+      {label && <Button size="sm" variant={variant} label={label} onPress={onPress} />}
     </Animated.View>
   );
 }
@@ -37,10 +46,12 @@ type OffersProps<Kind extends string> = {
   words: Record<Kind, { name: string; about: string }>;
   stateOf: (kind: Kind) => string;
   onChoose: (kind: Kind) => void;
+  /** What else is offered, below them. */
+  children?: ReactNode;
 };
 
 /** A sheet with the other kinds of a puzzle. */
-export function Offers<Kind extends string>({ title, visible, onClose, kinds, words, stateOf, onChoose }: OffersProps<Kind>) {
+export function Offers<Kind extends string>({ title, visible, onClose, kinds, words, stateOf, onChoose, children }: OffersProps<Kind>) {
   return (
     <Sheet visible={visible} onClose={onClose} title={title}>
       {kinds.map((kind) => (
@@ -54,6 +65,7 @@ export function Offers<Kind extends string>({ title, visible, onClose, kinds, wo
           }}
         />
       ))}
+      {children}
     </Sheet>
   );
 }

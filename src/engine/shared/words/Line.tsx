@@ -20,8 +20,9 @@ type LineProps = {
  * once there was time to read it.
  */
 export function Line({ game, children }: LineProps) {
-  const { stands, style } = useWordsPlace();
-  const words = stands ? children : undefined;
+  const { stands, style: around } = useWordsPlace();
+  const style = game ? { bottom: `${100 * game.bottom}%` as const } : around;
+  const words = (stands && children) || undefined;
   const [read, setRead] = useState<string>();
   useEffect(() => {
     if (!words) return setRead(undefined);
@@ -30,7 +31,7 @@ export function Line({ game, children }: LineProps) {
   }, [words]);
 
   return (
-    <View style={[styles.place, game ? { bottom: `${100 * game.bottom}%` } : style]} accessibilityLiveRegion="polite">
+    <View style={[styles.place, 'top' in style ? styles.atTop : styles.below, style]} accessibilityLiveRegion="polite">
       {words && read !== words && (
         <Animated.View key={words} entering={fadeIn(500, 300)} exiting={fadeOut(300)} style={styles.line}>
           <T variant="caption" center color="#FFFFFF">
@@ -43,6 +44,17 @@ export function Line({ game, children }: LineProps) {
 }
 
 const styles = StyleSheet.create({
-  place: { position: 'absolute', left: space.lg, right: space.lg, paddingVertical: space.lg, alignItems: 'center', pointerEvents: 'none' },
+  // It keeps its height without words: else those that leave would sink.
+  place: {
+    position: 'absolute',
+    left: space.lg,
+    right: space.lg,
+    minHeight: 120,
+    paddingVertical: space.lg,
+    alignItems: 'center',
+    pointerEvents: 'none',
+  },
+  atTop: { justifyContent: 'flex-start' },
+  below: { justifyContent: 'flex-end' },
   line: { backgroundColor: 'rgba(12,22,44,0.72)', borderRadius: radius.pill, paddingHorizontal: space.lg, paddingVertical: space.sm },
 });

@@ -1,4 +1,3 @@
-import { useEffect, useState } from 'react';
 import { type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { Button } from '@/kit/controls/Button';
@@ -6,6 +5,7 @@ import { T } from '@/kit/controls/T';
 import { fadeIn } from '@/kit/look/motion';
 import { radius, space } from '@/kit/look/theme';
 import { useWordsPlace } from './place';
+import { useNoticed } from './useNoticed';
 
 /** So long an ending stands alone before it offers more. */
 const NOTICED_MS = 1900;
@@ -23,11 +23,7 @@ type OnwardProps = {
 /** The one way on, from an ending that begins, stands, and only then offers more. Render it when the ending stands. */
 export function Onward({ say, label, icon, onPress, style }: OnwardProps) {
   const place = useWordsPlace();
-  const [here, setHere] = useState(false);
-  useEffect(() => {
-    const timer = setTimeout(() => setHere(true), NOTICED_MS);
-    return () => clearTimeout(timer);
-  }, []);
+  const here = useNoticed(NOTICED_MS);
   return (
     here && (
       <Animated.View entering={fadeIn(500)} style={style ?? [styles.place, place.style]}>
@@ -53,6 +49,7 @@ const styles = StyleSheet.create({
     pointerEvents: 'box-none',
   },
   say: {
+    flexShrink: 1,
     backgroundColor: 'rgba(12,22,44,0.72)',
     borderRadius: radius.pill,
     overflow: 'hidden',

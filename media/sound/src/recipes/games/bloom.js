@@ -1,0 +1,27 @@
+import { filter } from '../../lib/filters.js';
+import { RATE, Sound } from '../../lib/sound.js';
+
+/** Wing beats a second; in a ring of a second each part closes of itself. */
+const WINGS = 168;
+
+export const sounds = {
+  /** A bumblebee: wings that beat unevenly, loud and soft as it turns on the spot. */
+  'bee-hum': {
+    loudness: -24,
+    quality: 1,
+    repeats: true,
+    make: () => {
+      const out = Sound.ring(1);
+      const hum = new Float32Array(out.length);
+      const turn = (2 * Math.PI) / RATE;
+      for (let i = 0; i < hum.length; i++) {
+        const wanders = 1.5 * Math.sin(3 * turn * i) + 0.8 * Math.sin(7 * turn * i + 1);
+        const beat = WINGS * turn * i + wanders;
+        const force = 0.75 + 0.16 * Math.sin(5 * turn * i) + 0.09 * Math.sin(11 * turn * i + 2);
+        for (let part = 1; part <= 9; part++)
+          hum[i] += (force * Math.sin(part * beat + 0.4 * part * part)) / part ** (part % 2 ? 0.9 : 1.2);
+      }
+      return filter(out.add(hum, 0, 0.2), 'lowpass', 1100, 0.6);
+    },
+  },
+};

@@ -1,0 +1,29 @@
+import { type RugEvent, THINGS } from './world';
+
+export const THIRDS = ['left', 'middle', 'right'];
+
+/** What was lost in the wool, as it falls into the gutter. */
+export const FOUND = [
+  'A coin. Your wages.',
+  'A button. Somewhere a coat is open.',
+  'A key. The door has been replaced since.',
+  'A marble. It has had a long holiday.',
+  'A ring. Somebody said yes twice.',
+  'A brick. A foot remembers it.',
+  'A very small crown. Best not to ask.',
+  'A die. It says three.',
+];
+
+export function lineFor(event: RugEvent, first: boolean): string | undefined {
+  if (event.what === 'found') return FOUND[event.thing % THINGS];
+  if (event.what === 'purr') return 'It is asleep. The rug can wait.';
+  if (event.what === 'moved') return 'It has moved over. That was all you will get.';
+  if (event.what === 'clear' || event.what === 'hanging') return '';
+  if (event.what === 'combing') return first ? 'Clean. Now comb both its fringes.' : '';
+  if (event.what === 'lathered') return first ? 'Now pull the scraper towards you.' : '';
+  if (event.what === 'pull' && first && event.dirt > 0.5) return '';
+}
+
+const ENDINGS = ['The birds needed a break from it.', 'They sat still for years. Enough of that.', 'They will be back for the winter.'];
+export const endingFor = (seeds: readonly number[]) =>
+  seeds.length === 12 ? 'Twelve rugs. The line is full.' : ENDINGS[(seeds.length - 1) % ENDINGS.length];

@@ -1,0 +1,20 @@
+/** We look down into the sink: a circle that lies is so much lower than it is wide, and what stands is so much shorter. */
+export const LEAN = 0.82;
+export const RISE = Math.sqrt(1 - LEAN * LEAN);
+
+/** Points from the middle of a plate to its edge. */
+export const PLATE = 150;
+/** Where the ring of the plug's chain lies on the lip. */
+export const RING = { x: 138, y: -116 };
+
+/** The pictures in points around their middle, with so many pixels a point. */
+export const BASIN = { x: 206, y: 172, width: 412, height: 380, detail: 2 };
+export const SPONGE = { x: 62, y: 52, width: 132, height: 110, detail: 2.5 };
+export const SPOON = { x: 62, y: 22, width: 124, height: 44, detail: 2 };
+export const PAN = { x: 160, y: 150, width: 372, height: 300, detail: 1.7 };
+/** Points from the middle of the pan to the edge of its floor, and how much higher that lies than the middle of the picture. */
+export const FLOOR = { radius: 130, y: 6 };
+
+/** Pixels across the picture of how fat draws together, and how many lie along the radius of a plate. */
+export const FAT = 256;
+export const FAT_DETAIL = 210;

@@ -1,0 +1,58 @@
+import { live, settle } from '../../shared/stage/live.testing';
+import { placeDish } from './place';
+import { type DishEvent, FIRST, GREASE, helpDish, type Kept, leaveDish, moveDish, newWorld, resting, stepDish, touchDish } from './sim';
+
+const ROOMS = [
+  { width: 360, height: 640, top: 60, bottom: 600, still: false },
+  { width: 840, height: 600, top: 60, bottom: 560, still: true },
+];
+
+test.each([30, 60, 120])('at %i steps a second a sponge takes off as much, and the plate runs on', (rate) => {
+  const place = placeDish(ROOMS[0]);
+  const world = newWorld(FIRST, place, false);
+  const at = (t: number) => [place.x + 80 * Math.cos(5 * t), place.y + 66 * Math.sin(5 * t)] as const;
+  touchDish(world, 1, ...at(0));
+  live(world, stepDish, 1.5, { rate, each: (t) => moveDish(world, 1, ...at(t)) });
+  leaveDish(world, 1);
+  const left = world.coat.sums[GREASE] / world.greased;
+  expect(left).toBeGreaterThan(0.4);
+  expect(left).toBeLessThan(0.85);
+  expect(world.spin).toBeGreaterThan(0.6);
+  settle(world, stepDish, resting, 40);
+});
+
+test.each(ROOMS)('a helping hand washes a whole stack in a window $width wide, and goes on after each piece', (room) => {
+  const place = placeDish(room);
+  let kept: Kept = FIRST;
+  let world = newWorld(kept, place, room.still);
+  const all: DishEvent['what'][] = [];
+  for (let n = 0; n < 14 && !kept.empty; n++) {
+    helpDish(world);
+    const { at } = world;
+    for (let s = 0; s < 80 && world.at === at && world.drained < 0; s++) {
+      for (const event of live(world, stepDish, 0.5)) {
+        all.push(event.what);
+        if (event.what === 'kept') kept = { ...kept, ...event.kept };
+      }
+      if (world.hands.length === 0 && world.clean === 0 && world.aside < 0 && world.pan.off === 0) helpDish(world);
+    }
+    if (world.drained >= 0) break;
+    world = newWorld(kept, place, false);
+    expect(world.at).toBe(at + 1);
+  }
+  for (const event of live(world, stepDish, 12)) {
+    all.push(event.what);
+    if (event.what === 'kept') kept = { ...kept, ...event.kept };
+  }
+  expect(kept.empty).toBe(true);
+  expect(all.filter((what) => what === 'clink')).toHaveLength(7);
+  expect(all).toEqual(expect.arrayContaining(['holds', 'soaks', 'off', 'bare', 'plug', 'gurgle', 'spoon', 'empty']));
+  settle(world, stepDish, resting, 30);
+  const again = newWorld(kept, place, false);
+  expect([again.level, again.pan.off > 0]).toEqual([0, true]);
+});
+
+test('a stack that can’t be read begins anew', () => {
+  const world = newWorld({ stack: -3, at: 'x', soil: '9x9;A', empty: false } as unknown as Kept, placeDish(ROOMS[0]), false);
+  expect([world.stack, world.at, world.coat.sums[GREASE] > 0]).toEqual([0, 0, true]);
+});

@@ -1,0 +1,597 @@
+import { clamp, hash01, lerp, rand, smoothstep } from '@/kit/numbers/random';
+import { type Coat, newCoat, put, rub, settleCoat } from '../../shared/wiping/coat';
+import { packCoat, unpackCoat } from '../../shared/wiping/pack';
+import { LEAN, PLATE, RING } from './looks';
+import { leavePan, movePan, newPan, type Pan, stepPan, touchPan } from './pan';
+import type { Place } from './place';
+
+/** What lies on a plate. */
+export const GREASE = 0;
+const FOAM = 1;
+export const COLS = 72;
+
+/** Everything is in points from the middle of the plate, as if seen from straight above. */
+export type Hand = { id: number; x: number; y: number; toX: number; toY: number; travel: number };
+export type Drop = { x: number; y: number; vx: number; vy: number; high: number; up: number; size: number; greasy: boolean };
+/** Foam that swims around the plate: where, how large, how it is turned by the water. */
+export type Lump = {
+  turn: number;
+  out: number;
+  size: number;
+  pace: number;
+  /** From 0 to 1: no two are the same. */
+  own: number;
+};
+
+/** What comes into the sink, one after the other: seven plates, and a pan that has to soak first. */
+export const ORDER = [0, 1, 'pan', 2, 3, 4, 5, 6, 'pan'] as const;
+export const PLATES = 7;
+/** How many plates stand in the rack when it is this one's turn. */
+export const racked = (at: number) => {
+  'worklet';
+  return Math.min(PLATES, at > 2 ? at - 1 : Math.min(at, 2));
+};
+
+/** Where a stack goes on: `at` counts along `ORDER`, and `soil` is what lies on the plate. Past its end only the plug is left. */
+export type Kept = { stack: number; at: number; soil: string; empty: boolean };
+export const FIRST: Kept = { stack: 0, at: 0, soil: '', empty: false };
+
+export type DishEvent =
+  | { what: 'rub'; pace: number; clean: number }
+  | { what: 'clink' | 'rings'; n: number }
+  | { what: 'kept'; kept: Partial<Kept> }
+  | {
+      what:
+        | 'fling'
+        | 'pop'
+        | 'clean'
+        | 'plug'
+        | 'spoon'
+        | 'gurgle'
+        | 'empty'
+        | 'lands'
+        | 'holds'
+        | 'soaks'
+        | 'crackle'
+        | 'off'
+        | 'bare'
+        | 'whirl';
+    };
+
+export type World = {
+  place: Place;
+  stack: number;
+  at: number;
+  pan: Pan;
+  /** Seconds since this piece came into the sink. */
+  came: number;
+  /** Seconds since the pan was put aside; less than nothing while it lies in the sink. */
+  aside: number;
+  /** Somebody who can't see the sink has asked for a hand: so long it has been at work. */
+  helped: number | undefined;
+  noted: number;
+  /** Seconds without a hand. */
+  idle: number;
+  coat: Coat;
+  /** Of the plate, in radians, and a second. */
+  angle: number;
+  spin: number;
+  /** How far it leans, as a plate does that was pushed at its edge. */
+  tip: { x: number; y: number; vx: number; vy: number };
+  hands: Hand[];
+  drops: Drop[];
+  /** Soap bubbles that rise, and pop. */
+  bubbles: { x: number; y: number; size: number; age: number; lasts: number }[];
+  lumps: Lump[];
+  /** Seconds since the last grease went; nothing while there is some. */
+  clean: number;
+  greased: number;
+  /** Seconds since the plate was taken out of the sink; less than nothing before. */
+  lifted: number;
+  /** No plate is left: the chain of the plug can be pulled. */
+  bare: boolean;
+  ring: { x: number; y: number; held: number };
+  /** Seconds since the plug was pulled; less than nothing before. */
+  drained: number;
+  /** 1 for a full sink. */
+  level: number;
+  spoon: { turn: number; out: number; lie: number; pace: number };
+  row: number;
+  seed: number;
+  events: DishEvent[];
+};
+
+/** Seconds from the sink to the rack, from the stack into the sink, and of the pan to its place beside it. */
+export const LIFT = 0.8;
+export const COMES = 0.55;
+export const ASIDE = 0.6;
+const REACH = 33;
+const CELL = (2 * PLATE) / COLS;
+/** So much of the first grease may be left: it goes by itself. */
+const ENOUGH = 0.08;
+
+/** Leftovers: a film nearly everywhere, thick where the food lay. */
+function soil(coat: Coat, seed: number) {
+  'worklet';
+  const spots = [0, 1, 2, 3, 4].map((n) => {
+    const far = 96 * Math.sqrt(hash01(seed + 7 * n));
+    const way = 6.28 * hash01(seed + 11 * n + 3);
+    return [far * Math.cos(way), far * Math.sin(way), 26 + 44 * hash01(seed + 5 * n)];
+  });
+  for (let row = 0; row < COLS; row++) {
+    for (let col = 0; col < COLS; col++) {
+      const x = (col + 0.5) * CELL - PLATE;
+      const y = (row + 0.5) * CELL - PLATE;
+      const edge = smoothstep(142, 122 + 12 * Math.sin(3 * Math.atan2(y, x) + seed), Math.hypot(x, y));
+      let thick = 0.9;
+      for (const [sx, sy, wide] of spots) thick += 0.2 * smoothstep(wide + 14, wide - 14, Math.hypot(x - sx, y - sy));
+      put(coat, col, row, GREASE, 255 * edge * Math.min(1, thick));
+    }
+  }
+}
+
+const pieceAt = (at: number) => {
+  'worklet';
+  return at < ORDER.length ? ORDER[at] : undefined;
+};
+
+/** Notes where the stack goes on the next time. */
+function keepDish(world: World) {
+  'worklet';
+  const { at, coat, drained } = world;
+  world.noted = 0;
+  world.events.push({ what: 'kept', kept: { at, soil: typeof pieceAt(at) === 'number' ? packCoat(coat) : '', empty: drained >= 0 } });
+}
+
+/** The next piece comes into the sink. */
+function bring(world: World, at: number) {
+  'worklet';
+  const { coat } = world;
+  const piece = pieceAt(at);
+  world.at = at;
+  settleCoat(coat, FOAM, 0, 0, 1);
+  if (typeof piece === 'number') soil(coat, (31 * world.stack + 7 * piece + 3) % 1000);
+  else settleCoat(coat, GREASE, 0, 0, 1);
+  Object.assign(world, { greased: coat.sums[GREASE], clean: 0, lifted: -1, angle: 0, spin: 0, came: 0, aside: -1 });
+  world.bare = piece === undefined;
+  if (piece === 'pan') world.pan = newPan(at > 2 ? 1 : 0);
+}
+
+export function newWorld(kept: Kept, place: Place, still: boolean): World {
+  const lumps: Lump[] = [];
+  const stack = Math.max(0, Math.floor(kept.stack) || 0);
+  const seed = 11 + stack;
+  const chance = { seed };
+  // foam keeps together in a few clouds, high in the middle
+  for (let n = 0; n < 84; n++) {
+    const cloud = n % 4;
+    const aside = rand(chance) + rand(chance) - 1;
+    const turn = [2.35, 3.7, 0.55, 5.2][cloud] + aside * [0.5, 0.26, 0.4, 0.22][cloud];
+    lumps.push({
+      turn,
+      out: 156 + 20 * rand(chance),
+      size: (9 + 13 * rand(chance)) * (1.1 - 0.7 * Math.abs(aside)),
+      pace: 0,
+      own: rand(chance),
+    });
+  }
+  const world: World = {
+    place: { ...place, still },
+    stack,
+    at: 0,
+    pan: newPan(0),
+    came: 0,
+    aside: -1,
+    helped: undefined,
+    noted: 0,
+    idle: 0,
+    coat: newCoat(2 * PLATE, 2 * PLATE, COLS),
+    angle: 0,
+    spin: 0,
+    tip: { x: 0, y: 0, vx: 0, vy: 0 },
+    hands: [],
+    drops: [],
+    bubbles: [],
+    lumps,
+    clean: 0,
+    greased: 0,
+    lifted: -1,
+    bare: false,
+    ring: { ...RING, held: -1 },
+    drained: -1,
+    level: 1,
+    spoon: { turn: 0.7, out: 118, lie: 0.4, pace: 0 },
+    row: 0,
+    seed,
+    events: [],
+  };
+  bring(world, clamp(Math.floor(kept.at) || 0, 0, ORDER.length));
+  world.came = 9;
+  if (world.bare) world.pan.off = 9;
+  if (kept.soil && typeof pieceAt(world.at) === 'number') unpackCoat(world.coat, kept.soil);
+  if (kept.empty && world.bare) Object.assign(world, { drained: 12, level: 0, lumps: [], spoon: { turn: 0.9, out: 9, lie: 0.4, pace: 0 } });
+  return world;
+}
+
+function fling(world: World, x: number, y: number, vx: number, vy: number, greasy: boolean) {
+  'worklet';
+  if (world.drops.length > 46 || world.place.still) return;
+  const size = 1.6 + 3.6 * rand(world) ** 2;
+  world.drops.push({ x, y, vx, vy, high: 14, up: 60 + 130 * rand(world), size, greasy });
+}
+
+function pullPlug(world: World) {
+  'worklet';
+  if (world.drained >= 0 || !world.bare) return;
+  world.drained = 0;
+  world.hands = [];
+  world.events.push({ what: 'plug' });
+  keepDish(world);
+}
+
+/** Takes the clean plate to the rack. */
+function liftPlate(world: World) {
+  'worklet';
+  world.lifted = 0;
+  world.hands = [];
+  for (let n = 0; n < 14; n++) fling(world, 250 * (rand(world) - 0.5), 160 * (rand(world) - 0.5), 30 * (rand(world) - 0.5), 40, false);
+}
+
+const down = ({ place }: World, px: number, py: number) => {
+  'worklet';
+  return { x: (px - place.x) / place.scale, y: (py - place.y) / place.scale / LEAN };
+};
+
+/** Where the plates stand in the rack, from its middle. */
+export const slotAt = (n: number) => {
+  'worklet';
+  return -154 + 43.5 * n;
+};
+
+export function touchDish(world: World, id: number, px: number, py: number) {
+  'worklet';
+  const { place, hands, ring, at } = world;
+  const { x, y } = down(world, px, py);
+  world.helped = undefined;
+  // what stands in the rack rings when it is touched
+  const n = Math.round((x + 154) / 43.5);
+  if (Math.abs(py - place.rack) < 66 * place.scale && n >= 0 && n < racked(at)) {
+    world.events.push({ what: 'rings', n });
+    return;
+  }
+  if (world.lifted >= 0 || world.drained >= 0 || world.aside >= 0) return;
+  if (world.bare) {
+    if (Math.hypot(x - ring.x, y - ring.y) < 56) ring.held = id;
+    return;
+  }
+  if (pieceAt(at) === 'pan') touchPan(world.pan, id, x, y);
+  hands.push({ id, x, y, toX: x, toY: y, travel: 0 });
+}
+
+export function moveDish(world: World, id: number, px: number, py: number) {
+  'worklet';
+  const { ring } = world;
+  const { x, y } = down(world, px, py);
+  if (ring.held === id) {
+    ring.x = x;
+    ring.y = y;
+    // the chain is taut, and the plug gives way
+    if (Math.hypot(x - RING.x, y - RING.y) > 52) pullPlug(world);
+    return;
+  }
+  movePan(world.pan, id, x, y);
+  const hand = world.hands.find((one) => one.id === id);
+  if (!hand) return;
+  hand.toX = x;
+  hand.toY = y;
+}
+
+export function leaveDish(world: World, id: number) {
+  'worklet';
+  leavePan(world.pan, id);
+  if (world.hands.some((hand) => hand.id === id)) {
+    world.hands = world.hands.filter((hand) => hand.id !== id);
+    keepDish(world);
+  }
+  if (world.ring.held !== id) return;
+  world.ring.held = -1;
+  if (world.drained < 0) Object.assign(world.ring, RING);
+}
+
+const HELPER = -7;
+
+/** For somebody who can't see the sink: a hand does what is to be done now. */
+export function helpDish(world: World) {
+  'worklet';
+  if (world.lifted >= 0 || world.aside >= 0 || world.hands.length > 0) return;
+  if (world.bare) {
+    pullPlug(world);
+    return;
+  }
+  world.helped = 0;
+  if (pieceAt(world.at) === 'pan') touchPan(world.pan, HELPER, 90, 70);
+  world.hands.push({ id: HELPER, x: 100, y: 0, toX: 100, toY: 0, travel: 0 });
+}
+
+function help(world: World, dt: number) {
+  'worklet';
+  if (world.helped === undefined) return;
+  world.helped += dt;
+  const t = world.helped;
+  const hand = world.hands.find(({ id }) => id === HELPER);
+  const over = pieceAt(world.at) === 'pan' ? t > 3 : world.clean > 0 || t > 30;
+  if (!hand || over) {
+    world.helped = undefined;
+    leavePan(world.pan, HELPER);
+    world.hands = world.hands.filter(({ id }) => id !== HELPER);
+    keepDish(world);
+    return;
+  }
+  const far = 66 + 58 * Math.sin(0.7 * t);
+  const way = 7 * Math.sin(1.1 * t) + t;
+  hand.toX = far * Math.cos(way);
+  hand.toY = far * Math.sin(way);
+  movePan(world.pan, HELPER, 90 - 90 * t, 70 - 70 * t);
+}
+
+/** The sponge takes the plate along, and wipes where it slips over it. */
+function scrub(world: World, hand: Hand, before: number, dt: number) {
+  'worklet';
+  const { coat, angle } = world;
+  const near = 1 - Math.exp(-38 * dt);
+  const x = lerp(hand.x, hand.toX, near);
+  const y = lerp(hand.y, hand.toY, near);
+  const vx = (x - hand.x) / dt;
+  const vy = (y - hand.y) / dt;
+  const far = Math.hypot(x, y);
+  if (far < PLATE + 12) {
+    const round = far > 1 ? (x * vy - y * vx) / far : 0;
+    const slip = round - world.spin * far;
+    // soapy: it drives well and hardly brakes
+    const grip = slip * world.spin < 0 ? 0.22 : 1;
+    world.spin += grip * clamp(slip, -700, 700) * (far / PLATE) * 0.021 * dt;
+    const [c0, s0, c1, s1] = [Math.cos(before), Math.sin(before), Math.cos(angle), Math.sin(angle)];
+    const way = {
+      x1: c0 * hand.x + s0 * hand.y + PLATE,
+      y1: c0 * hand.y - s0 * hand.x + PLATE,
+      x2: c1 * x + s1 * y + PLATE,
+      y2: c1 * y - s1 * x + PLATE,
+    };
+    const path = Math.hypot(way.x2 - way.x1, way.y2 - way.y1);
+    if (path > 0.2) {
+      const gone = rub(coat, GREASE, way, REACH, 0, 1 - Math.exp(-path / 36));
+      if (world.clean === 0) rub(coat, FOAM, way, REACH, 70 + 70 * rand(world), 1 - Math.exp(-path / 50));
+      else rub(coat, FOAM, way, REACH + 3, 0, 0.3);
+      hand.travel += path;
+      if (path > 9 && rand(world) < 0.3)
+        fling(world, x, y, 0.3 * vx + 90 * (rand(world) - 0.5), 0.3 * vy + 90 * (rand(world) - 0.5), gone > 2);
+    }
+    if (path > 5 && world.bubbles.length < 6 && rand(world) < 0.012)
+      world.bubbles.push({ x, y: y - 20, size: 7 + 15 * rand(world) ** 1.6, age: 0, lasts: 3 + 4 * rand(world) });
+    world.tip.vx += clamp(x / PLATE, -1, 1) * 9 * dt;
+    world.tip.vy += clamp(y / PLATE, -1, 1) * 9 * dt;
+    if (hand.travel > 70 && world.events.length < 8) {
+      world.events.push({ what: 'rub', pace: path / dt, clean: 1 - coat.sums[GREASE] / world.greased });
+      hand.travel = 0;
+    }
+  }
+  hand.x = x;
+  hand.y = y;
+}
+
+/** Suds run off by themselves, the faster it spins; a few rows at a time. */
+function rinse(world: World, dt: number) {
+  'worklet';
+  const { coat, spin } = world;
+  const { cells, cols, rows, sums } = coat;
+  const away = Math.round(5 + Math.min(16, 2.6 * Math.abs(spin)) + (world.clean > 0 ? 12 : 0));
+  // left alone, the last of it swims off
+  const floats = world.idle > 2.5 && sums[GREASE] < 0.2 * world.greased ? 3 : 0;
+  const flung = Math.max(floats, (Math.abs(spin) - 5) * 0.9);
+  for (let n = Math.round(360 * dt); n > 0; n--) {
+    world.row = (world.row + 1) % rows;
+    for (let at = 4 * world.row * cols + FOAM, end = at + 4 * cols; at < end; at += 4) {
+      // what has come loose flies off a quick plate by itself
+      const loose = cells[at - 1];
+      if (flung > 0 && loose > 0 && loose < 200) {
+        cells[at - 1] = Math.max(0, loose - Math.ceil(flung));
+        sums[GREASE] += cells[at - 1] - loose;
+      }
+      if (cells[at] === 0) continue;
+      const next = Math.max(0, cells[at] - away);
+      sums[FOAM] += next - cells[at];
+      cells[at] = next;
+    }
+  }
+}
+
+/** All that swims circles the drain, faster and faster, until it is gone. */
+function drain(world: World, dt: number) {
+  'worklet';
+  const { lumps, spoon } = world;
+  const before = world.drained;
+  world.drained += dt;
+  world.level = 1 - smoothstep(0.4, 9.5, world.drained) ** 0.9;
+  const pull = smoothstep(0, 2.5, world.drained);
+  for (const lump of lumps) {
+    const wall = 28 + 150 * Math.sqrt(world.level);
+    // each is caught at its own time, so that a cloud is drawn out into a thread
+    const own = 0.55 + 0.9 * lump.own;
+    const wanted = pull * own * Math.min(7, 0.35 + 5200 / (lump.out * lump.out + 500));
+    lump.pace = lerp(lump.pace, wanted, 1 - Math.exp(-2 * dt));
+    lump.turn += lump.pace * dt;
+    const inwards = pull * own * (7 + 1500 / (lump.out + 30));
+    lump.out = Math.max(0, Math.min(lump.out - inwards * dt, Math.max(lump.out - 90 * dt, wall)));
+    lump.size = Math.max(0, lump.size - (lump.out < 18 ? 26 : 0.9 * pull) * dt);
+  }
+  if (lumps.some(({ size }) => size <= 0)) world.lumps = lumps.filter(({ size }) => size > 0);
+  const rest = smoothstep(0.12, 0, world.level);
+  spoon.pace = lerp(spoon.pace, pull * (1 - rest) * (0.4 + 1900 / (spoon.out * spoon.out + 700)), 1 - Math.exp(-2.4 * dt));
+  spoon.turn += spoon.pace * dt;
+  spoon.lie += 1.25 * spoon.pace * dt;
+  spoon.out = Math.max(9, spoon.out - pull * (1 - rest) * 13 * dt);
+  // the last of the water gurgles, and the drain blows bubbles
+  if (before > 8.4 && before < 10.6 && world.bubbles.length < 9 && rand(world) < 0.09) {
+    world.bubbles.push({ x: 16 * (rand(world) - 0.5), y: 22, size: 6 + 15 * rand(world) ** 1.5, age: 0, lasts: 2 + 3 * rand(world) });
+  }
+  if (Math.floor(4 * before) !== Math.floor(4 * world.drained) && before < 8.4) world.events.push({ what: 'whirl' });
+  if (before < 8.6 && world.drained >= 8.6) world.events.push({ what: 'gurgle' });
+  if (before < 9.4 && world.drained >= 9.4) world.events.push({ what: 'spoon' });
+  if (before < 10.4 && world.drained >= 10.4) world.events.push({ what: 'empty' });
+}
+
+function rise(world: World, dt: number) {
+  'worklet';
+  for (const bubble of world.bubbles) {
+    bubble.age += dt;
+    bubble.y -= (16 + 160 / bubble.size) * dt * Math.min(1, 0.4 + bubble.age);
+    bubble.x += 11 * Math.sin(1.3 * bubble.age + bubble.size) * dt;
+  }
+  if (!world.bubbles.some(({ age, lasts }) => age > lasts)) return;
+  world.bubbles = world.bubbles.filter(({ age, lasts }) => age <= lasts);
+  world.events.push({ what: 'pop' });
+}
+
+/** The pan: dry it holds, soaked all of it comes off in one sheet. Then it stands aside. */
+function fry(world: World, dt: number) {
+  'worklet';
+  const { pan, events, hands, at } = world;
+  stepPan(pan, dt);
+  for (const what of pan.events) events.push({ what });
+  pan.events = [];
+  for (const hand of hands) {
+    hand.x = hand.toX;
+    hand.y = hand.toY;
+  }
+  if (world.aside < 0 && ((pan.soaked < 1 && pan.tried > 0.7 && !pan.hand) || pan.off > 1.5)) {
+    world.aside = 0;
+    world.hands = [];
+    events.push({ what: pan.soaked < 1 ? 'soaks' : 'bare' });
+  }
+  if (world.aside < 0) return;
+  world.aside += dt;
+  if (world.aside < ASIDE) return;
+  bring(world, at + 1);
+  keepDish(world);
+}
+
+function tick(world: World, dt: number) {
+  'worklet';
+  const { coat, tip, drops, lumps } = world;
+  rise(world, dt);
+  if (world.drained >= 0) return drain(world, dt);
+  const came = world.came;
+  world.came += dt;
+  world.noted += dt;
+  if (came < COMES && world.came >= COMES && !world.bare) world.events.push({ what: 'lands' });
+  if (world.lifted >= 0) {
+    const since = world.lifted;
+    world.lifted += dt;
+    if (since < LIFT && world.lifted >= LIFT) {
+      world.events.push({ what: 'clink', n: racked(world.at) });
+      bring(world, world.at + 1);
+      keepDish(world);
+      return;
+    }
+  }
+  world.idle = world.hands.length ? 0 : world.idle + dt;
+  help(world, dt);
+  if (pieceAt(world.at) === 'pan') fry(world, dt);
+  const before = world.angle;
+  world.angle += world.spin * dt;
+  const plate = typeof pieceAt(world.at) === 'number' && world.lifted < 0;
+  if (plate) for (const hand of world.hands) scrub(world, hand, before, dt);
+  world.spin = clamp(world.spin * Math.exp(-0.34 * dt), -13, 13);
+  if (Math.abs(world.spin) < 0.02 && world.hands.length === 0 && (world.clean === 0 || Math.cos(world.angle) > 0.999)) world.spin = 0;
+  rinse(world, dt);
+
+  if (world.clean > 0) {
+    world.clean += dt;
+    // a clean plate comes to rest with its picture upright
+    if (world.hands.length === 0)
+      world.spin -= (1.6 * Math.sin(world.angle) + 0.5 * world.spin * smoothstep(2, 0.5, Math.abs(world.spin))) * dt;
+    // it is looked at, and then goes to the others
+    const looked = world.clean > (world.hands.length ? 4 : 1.7);
+    if (plate && looked && (Math.abs(world.spin) < 1.2 || world.clean > 5)) liftPlate(world);
+  } else if (plate && coat.sums[GREASE] < ENOUGH * world.greased) {
+    settleCoat(coat, GREASE, 0, 0, 1);
+    world.clean = dt;
+    world.events.push({ what: 'clean' });
+  }
+
+  // it floats: pushed down at its edge, it rocks
+  for (const side of ['x', 'y'] as const) {
+    const v = side === 'x' ? 'vx' : 'vy';
+    tip[v] += (-70 * tip[side] - 5 * tip[v]) * dt;
+    tip[side] += tip[v] * dt;
+  }
+
+  // a quick plate throws off what is wet
+  const quick = Math.abs(world.spin) - 4;
+  if (quick > 0 && coat.sums[FOAM] + coat.sums[GREASE] > 60000 && rand(world) < 0.12 * quick) {
+    const way = 6.283 * rand(world);
+    const speed = 0.5 * world.spin * PLATE;
+    const [c, s] = [Math.cos(way), Math.sin(way)];
+    fling(world, PLATE * c, PLATE * s, 60 * c - speed * s, 60 * s + speed * c, rand(world) < 0.4 && coat.sums[GREASE] > 80000);
+    if (rand(world) < 0.1) world.events.push({ what: 'fling' });
+  }
+  for (const drop of drops) {
+    drop.x += drop.vx * dt;
+    drop.y += drop.vy * dt;
+    drop.up -= 620 * dt;
+    drop.high += drop.up * dt;
+  }
+  if (drops.some(({ high }) => high < 0)) world.drops = drops.filter(({ high }) => high >= 0);
+
+  // the water around it goes along
+  for (const lump of lumps) {
+    lump.pace = lerp(lump.pace, 0.08 * world.spin, 1 - Math.exp(-1.2 * dt));
+    lump.turn += lump.pace * dt;
+  }
+  if (world.hands.length > 0 && world.noted > 1.5) keepDish(world);
+}
+
+export function stepDish(world: World, dt: number) {
+  'worklet';
+  const parts = Math.ceil(55 * dt);
+  for (let n = 0; n < parts; n++) tick(world, dt / parts);
+}
+
+/** Nothing moves any more. */
+export function resting({
+  hands,
+  spin,
+  drops,
+  bubbles,
+  tip,
+  drained,
+  coat,
+  clean,
+  came,
+  lifted,
+  aside,
+  pan,
+  lumps,
+  ring,
+  idle,
+  greased,
+}: World) {
+  'worklet';
+  if (drained >= 0) return drained > 11 && !bubbles.length;
+  return (
+    !hands.length &&
+    spin === 0 &&
+    !drops.length &&
+    !bubbles.length &&
+    came > 3 &&
+    (idle > 12 || coat.sums[GREASE] === 0 || coat.sums[GREASE] > 0.2 * greased) &&
+    lifted < 0 &&
+    aside < 0 &&
+    ring.held < 0 &&
+    (pan.off === 0 || pan.off > 3) &&
+    Math.abs(tip.vx) + Math.abs(tip.vy) < 0.01 &&
+    coat.sums[FOAM] === 0 &&
+    clean === 0 &&
+    Math.abs(lumps[0]?.pace ?? 0) < 0.002
+  );
+}

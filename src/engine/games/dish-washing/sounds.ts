@@ -1,0 +1,77 @@
+import { clamp } from '@/kit/numbers/random';
+import type { OpenGame } from '../../open';
+import { useHandSound } from '../../shared/hand/useHandSound';
+import type { Tell } from '../../shared/stage/useGame';
+import type { DishEvent } from './sim';
+
+const SQUEAKS = ['dish-squeak-0', 'dish-squeak-1', 'dish-squeak-2'];
+const DROPS = ['basin-drop-0', 'basin-drop-1', 'basin-drop-2'];
+/** C D E G A, and on: each plate in the rack has its own note. */
+const SCALE = [0, 2, 4, 7, 9, 12, 14, 16];
+
+export const DISH_SOUNDS = [
+  ...[...SQUEAKS, ...DROPS, 'dish-sponge', 'dish-whirl', 'dish-crust-0', 'dish-crust-1', 'dish-crust-off', 'dish-plug', 'dish-slurp'],
+  ...['china-bell-0', 'china-knock', 'basin-lap-0', 'basin-lap-1', 'small-metal', 'bubble'],
+];
+
+let turn = 0;
+const next = (list: readonly string[]) => {
+  turn++;
+  return list[turn % list.length];
+};
+const about = (rate: number) => rate * (0.94 + 0.12 * Math.random());
+
+/** Grease is mute, clean china squeaks: one hears how far it is. */
+export function useDishSounds(game: OpenGame, { play, feel }: Tell) {
+  const sponge = useHandSound('dish-sponge', game);
+  const whirl = useHandSound('dish-whirl', game);
+  return (event: DishEvent) => {
+    switch (event.what) {
+      case 'rub': {
+        const quick = clamp(event.pace / 1100, 0, 1);
+        sponge(0.2 + 0.6 * quick);
+        if (Math.random() < (event.clean > 0.94 ? 0.5 : 0.3 * event.clean ** 3))
+          play(next(SQUEAKS), { rate: about(0.85 + 0.35 * quick), volume: 0.1 + 0.25 * quick });
+        return feel('selection');
+      }
+      case 'fling':
+        return play(next(DROPS), { rate: about(1.5), volume: 0.14 });
+      case 'pop':
+        return play('bubble', { rate: about(1.7), volume: 0.12 });
+      case 'clean':
+        play(SQUEAKS[2], { rate: 1.2, volume: 0.3 });
+        return feel('soft');
+      case 'lands':
+        play(next(['basin-lap-0', 'basin-lap-1']), { rate: about(1), volume: 0.5 });
+        return feel('light');
+      case 'clink':
+      case 'rings':
+        play('china-knock', { rate: about(1.3), volume: event.what === 'clink' ? 0.3 : 0.12 });
+        play('china-bell-0', { rate: 0.75 * 2 ** (SCALE[event.n % SCALE.length] / 12), volume: 0.5 });
+        return feel(event.what === 'clink' ? 'medium' : 'light');
+      case 'holds':
+        play('dish-crust-0', { rate: 0.8, volume: 0.35 });
+        return feel('rigid');
+      case 'crackle':
+        play(next(['dish-crust-0', 'dish-crust-1']), { rate: about(1), volume: 0.5 });
+        return feel('light');
+      case 'off':
+        play('dish-crust-off', { volume: 0.9 });
+        return feel('heavy');
+      case 'soaks':
+      case 'bare':
+        return play('small-metal', { rate: 0.6, volume: 0.3 });
+      case 'plug':
+        play('dish-plug', { volume: 0.9 });
+        return feel('medium');
+      case 'whirl':
+        return whirl(0.5);
+      case 'gurgle':
+        play('dish-slurp', { volume: 0.9 });
+        return feel('soft');
+      case 'spoon':
+        play('small-metal', { rate: 1.25, volume: 0.5 });
+        return feel('light');
+    }
+  };
+}

@@ -1,0 +1,35 @@
+import { type DishEvent, type Kept, ORDER, PLATES, racked } from './sim';
+
+const piece = ({ at }: Kept) => ORDER[at];
+
+/** What lies in the sink. */
+export function labelFor(kept: Kept) {
+  if (kept.empty) return 'An empty sink. A forgotten teaspoon lies on the drain.';
+  const lies = piece(kept);
+  const stands = `${racked(kept.at)} of ${PLATES} plates in the rack.`;
+  if (lies === undefined) return `A sink of soapy water. ${stands}`;
+  if (lies === 'pan') return `A pan with a burnt bottom${kept.at > 2 ? ', soaked' : ''}. ${stands}`;
+  return `A greasy plate. ${stands}`;
+}
+
+export function deedFor(kept: Kept) {
+  const lies = piece(kept);
+  if (lies === undefined) return 'Pull the plug';
+  return lies === 'pan' ? 'Pull off what has burnt' : 'Wash it';
+}
+
+/** One dry line about what just happened. */
+export function lineFor({ what }: DishEvent, at: number) {
+  if (what === 'holds') return 'It won’t. Let it soak.';
+  if (what === 'off') return 'All of it.';
+  if (what === 'bare') return 'Pull the plug.';
+  if (what === 'plug' || (what === 'lands' && at !== 8)) return '';
+  if (what === 'lands') return 'It has soaked. Peel it from the edge.';
+}
+
+export function saidFor(event: DishEvent) {
+  if (event.what === 'clean') return 'Clean. A painted picture shows.';
+  if (event.what === 'clink') return `${event.n + 1} of ${PLATES} plates in the rack.`;
+  if (event.what === 'plug') return 'The water turns, and runs out.';
+  if (event.what === 'soaks') return 'The pan soaks beside the sink.';
+}

@@ -1,0 +1,120 @@
+/** The tub with what stands around it, in points from the middle of his head. */
+export const TUB = { x: -204, y: 62, width: 408, height: 350, detail: 2 } as const;
+/** Where he comes out of the foam. */
+export const FOAM = 128;
+
+/** What no other dog does: see `quirks.ts`. */
+export type Quirk = 'leans' | 'sneezes' | 'hurries' | 'drinks' | 'sings' | 'dips' | 'licks' | 'tugs';
+
+type Tone = readonly [red: number, green: number, blue: number];
+export type Coat = {
+  name: string;
+  coat: Tone;
+  muzzle: Tone;
+  ear: Tone;
+  /** A patch around his right eye, or a stripe between the eyes. */
+  patch?: Tone;
+  stripe?: Tone;
+  /** Where he likes it best, from the middle of his head, and how one would say it. */
+  spot: readonly [x: number, y: number];
+  likes: string;
+  quirk: Quirk;
+  /** How long his hair is, and how long his ears. */
+  hair: number;
+  ears: number;
+};
+
+const CREAM: Tone = [0.97, 0.85, 0.72];
+export const DOGS: readonly Coat[] = [
+  {
+    name: 'brown',
+    coat: [0.9, 0.52, 0.26],
+    muzzle: CREAM,
+    ear: [0.62, 0.31, 0.16],
+    spot: [66, -56],
+    likes: 'right ear',
+    quirk: 'leans',
+    hair: 1,
+    ears: 1,
+  },
+  {
+    name: 'spotted',
+    coat: [0.98, 0.94, 0.88],
+    muzzle: [1, 0.97, 0.93],
+    ear: [0.32, 0.24, 0.22],
+    patch: [0.36, 0.27, 0.25],
+    spot: [0, 96],
+    likes: 'chin',
+    quirk: 'sneezes',
+    hair: 0.85,
+    ears: 0.85,
+  },
+  {
+    name: 'honey',
+    coat: [0.98, 0.76, 0.42],
+    muzzle: [1, 0.93, 0.76],
+    ear: [0.9, 0.6, 0.28],
+    spot: [-72, 40],
+    likes: 'left cheek',
+    quirk: 'hurries',
+    hair: 1.25,
+    ears: 1.05,
+  },
+  {
+    name: 'black',
+    coat: [0.3, 0.27, 0.31],
+    muzzle: [0.74, 0.5, 0.3],
+    ear: [0.22, 0.2, 0.24],
+    spot: [0, -78],
+    likes: 'crown',
+    quirk: 'drinks',
+    hair: 0.9,
+    ears: 0.9,
+  },
+  {
+    name: 'red and white',
+    coat: [0.86, 0.4, 0.22],
+    muzzle: [1, 0.96, 0.9],
+    ear: [0.7, 0.28, 0.15],
+    stripe: [1, 0.96, 0.9],
+    spot: [-66, -56],
+    likes: 'left ear',
+    quirk: 'sings',
+    hair: 1.1,
+    ears: 0.9,
+  },
+  {
+    name: 'grey',
+    coat: [0.62, 0.62, 0.68],
+    muzzle: [0.94, 0.93, 0.93],
+    ear: [0.42, 0.42, 0.5],
+    stripe: [0.9, 0.9, 0.92],
+    spot: [74, 34],
+    likes: 'right cheek',
+    quirk: 'dips',
+    hair: 1.3,
+    ears: 0.8,
+  },
+  {
+    name: 'white',
+    coat: [1, 0.96, 0.91],
+    muzzle: [1, 0.98, 0.95],
+    ear: [0.96, 0.84, 0.74],
+    spot: [34, 84],
+    likes: 'throat',
+    quirk: 'licks',
+    hair: 1.35,
+    ears: 1,
+  },
+  {
+    name: 'chocolate',
+    coat: [0.5, 0.3, 0.2],
+    muzzle: [0.72, 0.48, 0.32],
+    ear: [0.34, 0.19, 0.13],
+    spot: [-30, -80],
+    likes: 'brow',
+    quirk: 'tugs',
+    hair: 1,
+    ears: 1.1,
+  },
+];

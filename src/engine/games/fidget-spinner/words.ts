@@ -1,0 +1,48 @@
+import { counted } from '@/kit/numbers/counted';
+import { type Kept, SIZES, type SpinnerEvent } from './spinners';
+
+export function lineFor(event: SpinnerEvent, { wreath, speeds, met }: Kept) {
+  switch (event.what) {
+    case 'all':
+      return event.count < SIZES.length ? (event.count === 1 ? 'Another one goes on top.' : undefined) : '';
+    case 'kept':
+      if (speeds.length > 1 || met || wreath.length > 0) return undefined;
+      // Whoever only pushes it round has not found out yet how it runs.
+      return Math.abs(speeds[0]) > 3 ? 'Another one goes on top.' : 'Flick an arm.';
+    case 'down':
+      return wreath.length === 0 ? 'Hold the middle, and they rest.' : undefined;
+    case 'off':
+      return 'It has taken off.';
+    case 'dizzy':
+      return wreath.length === 0 ? 'Somebody is dizzy.' : undefined;
+    case 'flicked':
+    case 'set':
+      return '';
+  }
+}
+
+const ORDINALS = ['The first', 'The second', 'The third', 'The fourth', 'The fifth'];
+
+/** What others see. */
+export function heardFor(event: SpinnerEvent) {
+  switch (event.what) {
+    case 'flicked':
+      return 'It whirrs.';
+    case 'rest':
+      return `${ORDINALS[event.spinner]} stands, after ${counted(Math.round(event.seconds), 'second')}.`;
+    case 'all':
+      return event.count === 1 ? 'It stands. Its arms light up.' : 'All stand. Their arms are a flower, which lights up.';
+    case 'sits':
+      return 'A ladybird sits on a petal.';
+    case 'dizzy':
+      return 'The ladybird was slung off. It is dizzy.';
+    case 'down':
+      return 'They have landed.';
+  }
+}
+
+export function labelFor({ speeds, wreath }: Kept) {
+  const turning = speeds.filter(Boolean).length;
+  const state = turning ? `${turning} turning` : 'at rest';
+  return `${counted(speeds.length, 'spinner')} on the axle, ${state}${wreath.length ? `. ${counted(wreath.length, 'flower')} in the rim of the table` : ''}`;
+}

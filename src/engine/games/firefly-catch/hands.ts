@@ -1,0 +1,75 @@
+import type { Room } from '../../shared/stage/room';
+import type { Evening, Place } from './evening';
+import { GARDEN, JAR } from './looks';
+import { freeLantern, leaveLid, liftLid, pressLantern } from './sim';
+
+/** The least height that is seen of the garden, in its points. */
+const HIGH = 640;
+/** So near a hand frightens, in points. */
+const NEAR = 30;
+
+export function placeEvening(room: Room): Place {
+  const { width, height } = room;
+  return { ...room, x: width / 2, y: height, scale: Math.max(0.1, Math.min(width / GARDEN.width, height / HIGH)) };
+}
+
+/** Words lie above the trees while somebody plays. */
+export const busyOn = ({ top, bottom }: Place) => ({ top: top + 78, bottom });
+
+/** The lantern is wherever a finger is, but for the lid, and for those who fly: they come to the light, not to the hand. */
+export function touchEvening(evening: Evening, id: number, windowX: number, windowY: number) {
+  'worklet';
+  const { place, lid, flies, events } = evening;
+  const [x, y] = [(windowX - place.x) / place.scale, (place.y - windowY) / place.scale];
+  evening.idle = 0;
+  if (evening.finger >= 0) return;
+  evening.finger = id;
+  if (lid.phase === 'on') return Math.abs(x - JAR.x) < 96 && y > JAR.y - 10 ? liftLid(evening, y, true) : undefined;
+  if (lid.phase !== 'grass') return;
+  for (const fly of flies) {
+    const [dx, dy] = [fly.x - x, fly.y - y];
+    const far = Math.hypot(dx, dy) || 1;
+    if (fly.phase !== 'roam' || far > NEAR) continue;
+    fly.vx += (260 * dx) / far;
+    fly.vy += 190 + (120 * dy) / far;
+    events.push({ what: 'dodge', kind: fly.kind, x: fly.x });
+    return;
+  }
+  pressLantern(evening);
+}
+
+export function moveInEvening(evening: Evening, id: number, _x: number, windowY: number) {
+  'worklet';
+  if (evening.finger === id) liftLid(evening, (evening.place.y - windowY) / evening.place.scale);
+}
+
+export function leaveEvening(evening: Evening, id: number) {
+  'worklet';
+  if (evening.finger !== id) return;
+  evening.finger = -1;
+  freeLantern(evening);
+  leaveLid(evening);
+}
+
+/** Answers one without a finger. */
+export function answerFly(evening: Evening, n: number) {
+  'worklet';
+  const fly = evening.flies[n];
+  evening.idle = 0;
+  if (fly?.phase !== 'roam') return;
+  Object.assign(fly, { phase: fly.shy ? 'come' : 'listen', since: 0 });
+  evening.events.push({ what: 'heard', kind: fly.kind, x: fly.x });
+}
+
+export function openJar(evening: Evening) {
+  'worklet';
+  evening.idle = 0;
+  liftLid(evening, 0, true);
+  liftLid(evening, 60);
+}
+
+/** The next evening takes the place of this one. */
+export function nextEvening(evening: Evening, next: Evening) {
+  'worklet';
+  Object.assign(evening, next, { seconds: evening.seconds, events: evening.events });
+}

@@ -1,0 +1,117 @@
+import { live } from '../../shared/stage/live.testing';
+import { beatsOf, type Evening, type EveningEvent, FIRST, type Kept, KINDS } from './evening';
+import { answerFly, leaveEvening, moveInEvening, openJar, placeEvening, touchEvening } from './hands';
+import { JAR, LANTERN } from './looks';
+import { kindsOf, missOf, newEvening, resting, stepEvening } from './sim';
+
+const TALL = { width: 412, height: 915, top: 100, bottom: 903, still: false };
+const SMALL = { width: 360, height: 640, top: 73, bottom: 628, still: false };
+const WIDE = { width: 900, height: 600, top: 70, bottom: 580, still: false };
+
+const evening = (kept: Partial<Kept> = {}, room = TALL) => newEvening({ ...FIRST, ...kept }, placeEvening(room));
+const windowOf = ({ place }: Evening, x: number, y: number) => [place.x + x * place.scale, place.y - y * place.scale] as const;
+
+/** Lets it live until something has happened; fireflies never hold still for long. */
+function until(world: Evening, done: () => boolean, most = 60, rate = 60) {
+  const events: EveningEvent[] = [];
+  for (let seconds = 0; !done(); seconds += 0.5) {
+    if (seconds > most) throw new Error(`Not within ${most} seconds`);
+    events.push(...live(world, stepEvening, 0.5, { rate }));
+  }
+  return events;
+}
+
+/** A finger on the lantern, in the rhythm of a kind. */
+function blink(world: Evening, kind: number, pace = 1, rate = 60) {
+  const events: EveningEvent[] = [];
+  let now = 0;
+  for (const { at, lasts } of beatsOf(kind)) {
+    events.push(...live(world, stepEvening, at * pace - now, { rate }));
+    touchEvening(world, 1, ...windowOf(world, LANTERN.x, LANTERN.y + 40));
+    events.push(...live(world, stepEvening, lasts * pace, { rate }));
+    leaveEvening(world, 1);
+    now = (at + lasts) * pace;
+  }
+  return [...events, ...live(world, stepEvening, 1.2, { rate })];
+}
+
+test('each rhythm means its own kind, also when it is tapped slowly or quickly', () => {
+  for (const pace of [0.85, 1, 1.3]) {
+    KINDS.forEach((_, kind) => {
+      const taps = beatsOf(kind).map(({ at, lasts }) => ({ down: at * pace, up: (at + lasts) * pace }));
+      const misses = KINDS.map((_, other) => missOf(taps, other) ?? 9);
+      expect([pace, kind, misses.indexOf(Math.min(...misses))]).toEqual([pace, kind, kind]);
+    });
+  }
+});
+
+test.each([30, 60, 120])('at %i steps a second a firefly answers its rhythm and comes into the jar', (rate) => {
+  const world = evening();
+  const [first] = world.flies;
+  expect(blink(world, first.kind, 1, rate)).toContainEqual(expect.objectContaining({ what: 'heard', kind: first.kind }));
+  const events = until(world, () => world.flies.some(({ phase }) => phase === 'jar'), 30, rate);
+  expect(events).toContainEqual(expect.objectContaining({ what: 'enter', kept: { caught: expect.arrayContaining([true]) } }));
+});
+
+test.each([SMALL, TALL, WIDE])('many evenings end in the trees, in a window of $width × $height, also without a finger', (room) => {
+  for (const number of [0, 1, 5, 20, 39]) {
+    const world = evening({ evening: number, friends: 12 }, room);
+    for (const [n] of world.flies.entries()) {
+      answerFly(world, n);
+      until(world, () => world.flies[n].phase === 'jar');
+    }
+    until(world, () => world.lid.phase === 'on');
+    openJar(world);
+    const events = until(world, () => world.flies.every(({ phase }) => phase === 'tree'));
+    expect([number, events.filter(({ what }) => what === 'home').length]).toEqual([number, kindsOf(number, 3).length]);
+  }
+});
+
+test('a hand frightens them, hammering makes them dizzy, and all stay in the garden', () => {
+  const world = evening({ evening: 12 });
+  const [fly] = world.flies;
+  touchEvening(world, 1, ...windowOf(world, fly.x, fly.y));
+  leaveEvening(world, 1);
+  expect(live(world, stepEvening, 0.1)).toContainEqual(expect.objectContaining({ what: 'dodge' }));
+  const events = live(world, stepEvening, 4, {
+    each(seconds) {
+      if (Math.floor(seconds * 60) % 8 === 0) touchEvening(world, 1, ...windowOf(world, LANTERN.x, LANTERN.y));
+      else if (Math.floor(seconds * 60) % 8 === 4) leaveEvening(world, 1);
+    },
+  });
+  leaveEvening(world, 1);
+  events.push(...live(world, stepEvening, 2));
+  expect(events).toContainEqual(expect.objectContaining({ what: 'dizzy' }));
+  live(world, stepEvening, 30, {
+    each() {
+      for (const { x, y } of world.flies) expect(Math.abs(x) < 320 && y > 0 && y < 900).toBe(true);
+    },
+  });
+});
+
+test('a shy one comes when the lantern is dark, and to nobody who blinks', () => {
+  const world = evening({ evening: 1 });
+  const shy = world.flies[world.flies.length - 1];
+  expect(shy.shy).toBe(true);
+  blink(world, shy.kind);
+  expect(shy.phase).toBe('roam');
+  until(world, () => shy.phase === 'jar', 30);
+});
+
+test('the lid wants to be lifted far enough; it goes on where it was, and sleeps when nobody is there', () => {
+  const closed = evening({ jar: 'closed', caught: [true, true] });
+  const lid = [JAR.x, JAR.y + JAR.high] as const;
+  for (const high of [20, 80]) {
+    touchEvening(closed, 1, ...windowOf(closed, ...lid));
+    moveInEvening(closed, 1, ...windowOf(closed, lid[0], lid[1] + high));
+    leaveEvening(closed, 1);
+    expect([high, closed.lid.phase]).toEqual([high, high > 54 ? 'off' : 'on']);
+  }
+  const half = evening({ caught: [true, false] });
+  expect(half.flies.map(({ phase }) => phase)).toEqual(['jar', 'roam']);
+  until(half, () => resting(half), 140);
+  touchEvening(half, 1, ...windowOf(half, LANTERN.x, LANTERN.y));
+  leaveEvening(half, 1);
+  live(half, stepEvening, 1);
+  expect(half.sleep).toBe(0);
+});

@@ -1,0 +1,44 @@
+import { counted } from '@/kit/numbers/counted';
+import { type EveningEvent, type Kept, KINDS } from './evening';
+
+export function beginning({ evening, caught, jar }: Kept) {
+  if (jar === 'closed') return evening === 0 ? 'Lift the lid when you like.' : undefined;
+  if (jar === 'empty' || caught.some(Boolean)) return undefined;
+  if (evening === 0) return 'Blink as they do: tap, or hold.';
+  if (evening === 1) return 'One of them is shy. It likes it dark.';
+}
+
+export function lineFor({ what }: EveningEvent, { evening }: Kept) {
+  if (what === 'dodge') return 'They come to the light, not to the hand.';
+  if (what === 'dizzy') return 'Moths, all of them.';
+  if (what === 'unknown' && evening === 0) return 'Nobody knows that one. Look how this one does it.';
+  if (what === 'echo') return 'Somebody in the bush has an opinion.';
+  if (what === 'lid') return undefined;
+}
+
+export const ending = ({ friends }: Kept) => `${counted(friends, 'light')} in the trees now.`;
+
+/** How a firefly blinks, in words. */
+export const blinking = (kind: number) => [...KINDS[kind]].map((sign) => (sign === '-' ? 'long' : 'short')).join(', ');
+
+export function labelFor({ caught, jar, friends, warm }: Kept) {
+  if (jar === 'closed') return 'A closed jar that beats like a heart';
+  if (jar === 'empty') return `An empty jar, and ${counted(friends, 'light')} in the trees`;
+  const inside = caught.filter(Boolean).length;
+  return inside
+    ? `An open jar with ${counted(inside, 'firefly', 'fireflies')}`
+    : `An open jar and a ${warm ? 'warm' : 'cold'} lantern, fireflies about`;
+}
+
+export function heard({ what, kind }: EveningEvent) {
+  switch (what) {
+    case 'heard':
+      return `It answers: ${blinking(kind)}`;
+    case 'enter':
+      return 'One is in the jar';
+    case 'lid':
+      return 'All are in. The lid closes';
+    case 'lift':
+      return 'They rise into the trees';
+  }
+}

@@ -1,0 +1,114 @@
+import { callBee } from './bee';
+import { LAWN } from './looks';
+import { type Flower, type Garden, type Hand, poseOf, sizeOf } from './meadow';
+import { tickleMole } from './mole';
+import { blow, lead, letGo, soilAt, sow } from './sim';
+
+/** So far a head can be pulled before it comes off, in points. */
+const HOLDS = 86;
+/** So many flowers fill a hand. */
+const HANDFUL = 15;
+
+function headAt({ flowers }: Garden, x: number, y: number) {
+  'worklet';
+  for (let n = flowers.length - 1; n >= 0; n--) {
+    const flower = flowers[n];
+    if (!flower.ripe || flower.open < 0.8) continue;
+    const head = poseOf(flower);
+    if (Math.hypot(head.x - x, head.y - y) < Math.max(22, 0.8 * sizeOf(flower))) return flower;
+  }
+}
+
+const into = ({ place }: Garden, x: number, y: number) => {
+  'worklet';
+  return { x: (x - place.x) / place.scale, y: (y - place.y) / place.scale };
+};
+
+export function touchGarden(garden: Garden, id: number, windowX: number, windowY: number) {
+  'worklet';
+  const { x, y } = into(garden, windowX, windowY);
+  const hand: Hand = { id, x, y, fromX: x, fromY: y };
+  garden.hands.push(hand);
+  if (garden.phase === 'dusk') return callBee(garden, x, y);
+  if (garden.phase === 'night') return;
+  const { mole } = garden;
+  if (mole?.hat && Math.hypot(mole.x - x, mole.y - 26 - y) < 40) return tickleMole(garden);
+  hand.pulls = headAt(garden, x, y);
+  if (hand.pulls) {
+    hand.pulls.ringing = 1;
+    garden.events.push({ what: 'rings', x, strength: 0.5, high: -y / 430 });
+  } else if (soilAt(x, y)) sow(garden, x, y);
+}
+
+/** It comes off, into the bouquet. */
+function pick(garden: Garden, flower: Flower) {
+  'worklet';
+  garden.flowers = garden.flowers.filter((one) => one !== flower);
+  flower.bend = 0;
+  flower.turn = 0;
+  flower.rise = 1;
+  garden.picked.push(flower);
+  if (garden.picked.length > HANDFUL) garden.picked.shift()?.head?.dispose();
+  garden.events.push({ what: 'picked', x: flower.x, strength: 1, high: flower.long / 430 });
+  garden.unkept ||= 0.2;
+}
+
+export function moveInGarden(garden: Garden, id: number, windowX: number, windowY: number) {
+  'worklet';
+  const hand = garden.hands.find((one) => one.id === id);
+  if (!hand) return;
+  const { x, y } = into(garden, windowX, windowY);
+  const [dx, lastY] = [x - hand.x, hand.y];
+  hand.x = x;
+  hand.y = y;
+  if (garden.phase === 'dusk') return callBee(garden, x, y);
+  if (garden.phase === 'night') return;
+  const { pulls } = hand;
+  if (pulls) {
+    const [aside, up] = [x - hand.fromX, hand.fromY - y];
+    // the stem follows, and stretches a little
+    pulls.bend = Math.max(-0.9, Math.min(0.9, aside / Math.max(90, pulls.long)));
+    pulls.turn = 0;
+    pulls.rise = 1 + 0.16 * Math.max(0, Math.min(1, up / HOLDS));
+    if (Math.hypot(aside, up) < HOLDS) return;
+    hand.pulls = undefined;
+    pick(garden, pulls);
+  } else if (garden.growing) lead(garden, x, y);
+  else if (!soilAt(hand.fromX, hand.fromY)) blow(garden, x, lastY, 60 * dx);
+}
+
+export function leaveGarden(garden: Garden, id: number) {
+  'worklet';
+  const hand = garden.hands.find((one) => one.id === id);
+  garden.hands = garden.hands.filter((one) => one !== hand);
+  if (hand?.pulls) hand.pulls.rise = 1;
+  if (garden.growing && hand && !hand.pulls) letGo(garden);
+}
+
+/** Sows without a finger, where there is most room. */
+export function sowBlindly(garden: Garden) {
+  'worklet';
+  if (garden.phase !== 'day') return;
+  let [x, y, most] = [0, 0, -1];
+  for (let n = 0; n < 24; n++) {
+    const turn = 2.4 * n;
+    const [left, down] = [0.8 * LAWN.x * Math.sqrt(n / 24) * Math.cos(turn), 0.7 * LAWN.y * Math.sqrt(n / 24) * Math.sin(turn)];
+    let room = 1000;
+    for (const flower of garden.flowers) room = Math.min(room, Math.hypot(flower.x - left, flower.y - down));
+    if (room > most) [x, y, most] = [left, down, room];
+  }
+  if (sow(garden, x, y)) letGo(garden);
+}
+
+export function pickLast(garden: Garden) {
+  'worklet';
+  const flower = garden.flowers.find(({ ripe, open }) => ripe && open > 0.8);
+  if (flower && garden.phase === 'day') pick(garden, flower);
+}
+
+/** Another bouquet takes the place of the one in one's hand. */
+export function takeInHand(garden: Garden, flowers: Flower[]) {
+  'worklet';
+  for (const { head } of garden.picked) head?.dispose();
+  garden.picked = flowers;
+}

@@ -1,0 +1,96 @@
+import { clamp, hash01 } from '@/kit/numbers/random';
+import { type Ball, BUTTON, inGlass, type Lamp } from './lamp';
+import { GLASS } from './looks';
+import { NOBODY, switchLamp } from './sim';
+import { MOST, wallAt } from './wax';
+
+/** Higher up, the lid covers the glass. */
+const LID = 300;
+/** So near to the glass, a finger is meant for it. */
+const BESIDE = 30;
+/** Points between two reports of a finger that cuts through a ball, and what is too small for that. */
+const CUTS = 13;
+const LEAST = 420;
+const APART = 11;
+
+/** On the button it switches the lamp, on the glass it is warm. Places are those of the window. */
+export function touchLamp(lamp: Lamp, id: number, px: number, py: number) {
+  'worklet';
+  const { place } = lamp;
+  lamp.changed = true;
+  const [bx, by] = [(px - place.x) / place.scale - BUTTON.x, (py - place.y) / place.scale - BUTTON.y];
+  const onButton = bx * bx + by * by < BUTTON.reach ** 2;
+  // Cold and dark, any touch lights it. While it fades only the button does: who is falling asleep wants no light.
+  if (onButton || (!lamp.lit && lamp.light === 0 && lamp.warm === 0)) switchLamp(lamp);
+  if (onButton) return;
+  const { x, y } = inGlass(place, px, py);
+  const wall = wallAt(y);
+  if (Math.abs(x) > wall + BESIDE || y < -24 || y > GLASS.high + 60) return;
+  lamp.fingers.push({ id, x: clamp(x, -wall, wall), y: clamp(y, 0, LID), since: 0 });
+  lamp.events.push({ what: 'touched' });
+}
+
+/** A quick finger parts a ball that is large enough: both halves drift aside. */
+function cut(lamp: Lamp, ball: Ball, dx: number, dy: number) {
+  'worklet';
+  if (ball.wants > 0 || ball.size < LEAST || ball.apart > 0 || lamp.balls.length > MOST) return;
+  const way = Math.sqrt(dx * dx + dy * dy) || 1;
+  const [sx, sy] = [-dy / way, dx / way];
+  const share = 0.36 + 0.2 * hash01(lamp.count);
+  const r = Math.sqrt(ball.size);
+  const size = share * ball.size;
+  lamp.balls.push({
+    ...ball,
+    x: ball.x + 0.62 * r * sx,
+    y: ball.y + 0.62 * r * sy,
+    vx: ball.vx + 15 * sx,
+    vy: ball.vy + 15 * sy,
+    size,
+    apart: APART,
+    torn: 1,
+    born: lamp.count++,
+  });
+  ball.size -= size;
+  ball.x -= 0.38 * r * sx;
+  ball.y -= 0.38 * r * sy;
+  ball.vx -= 11 * sx;
+  ball.vy -= 11 * sy;
+  ball.apart = APART;
+  lamp.events.push({ what: 'parted', size });
+}
+
+export function moveLamp(lamp: Lamp, id: number, px: number, py: number) {
+  'worklet';
+  const finger = lamp.fingers.find((one) => one.id === id);
+  if (!finger) return;
+  const { x, y } = inGlass(lamp.place, px, py);
+  const wall = wallAt(y);
+  const [dx, dy] = [x - finger.x, y - finger.y];
+  // A quick hand leaves no warmth behind.
+  finger.since = Math.max(0, finger.since - (Math.abs(dx) + Math.abs(dy)) / 90);
+  // But it stirs: what swims near it is taken along a little.
+  for (const ball of [...lamp.balls]) {
+    const far = (ball.x - x) ** 2 + (ball.y - y) ** 2;
+    if (dx * dx + dy * dy > CUTS * CUTS && far < 0.4 * ball.size) cut(lamp, ball, dx, dy);
+    const share = 0.42 / (1 + far / 3600);
+    ball.vx = clamp(ball.vx + share * dx, -60, 60);
+    ball.vy = clamp(ball.vy + share * dy, -60, 60);
+  }
+  finger.x = clamp(x, -wall, wall);
+  finger.y = clamp(y, 0, LID);
+}
+
+export function leaveLamp(lamp: Lamp, id: number) {
+  'worklet';
+  lamp.fingers = lamp.fingers.filter((one) => one.id !== id);
+}
+
+/** Rests a hand on the glass for a while, for those who do not see where. */
+export function warmGlass(lamp: Lamp) {
+  'worklet';
+  if (lamp.helped > 0) return;
+  const side = lamp.count % 2 ? 34 : -34;
+  lamp.fingers.push({ id: NOBODY, x: side, y: 190, since: 0 });
+  lamp.helped = 9;
+  lamp.changed = true;
+}

@@ -1,0 +1,304 @@
+import {
+  ClipOp,
+  FillType,
+  FilterMode,
+  MipmapMode,
+  type SkCanvas,
+  type SkImage,
+  Skia,
+  type SkPaint,
+  type SkPath,
+  TileMode,
+} from '@shopify/react-native-skia';
+import { drawSoft } from '@/kit/canvas/soft';
+import { drawStamp, drawStill } from '@/kit/canvas/still';
+import type { PlayArea } from '@/kit/frame/area';
+import { clamp, smoothstep } from '@/kit/numbers/random';
+import type { Matter, NightArt } from './art';
+import { COARSE, COLUMNS } from './film';
+import { LAND, MOON, SNOWMAN, STANDS } from './looks';
+import { inAir, moonIn, type Night, releaseAt } from './night';
+import { COMES_UP } from './sim';
+
+const DARK = Float32Array.of(0, 0, 0, 1);
+
+/** A round line through all points. */
+function wayOf(points: readonly number[]) {
+  'worklet';
+  const path = Skia.PathBuilder.Make();
+  path.moveTo(points[0], points[1]);
+  for (let i = 2; i < points.length - 2; i += 2) {
+    path.quadTo(points[i], points[i + 1], (points[i] + points[i + 2]) / 2, (points[i + 1] + points[i + 3]) / 2);
+  }
+  path.lineTo(points[points.length - 2] + 0.01, points[points.length - 1]);
+  return path.detach();
+}
+
+/** Adds the flashes that are new to the exposure, and the sweeps that have ended to the ways. */
+function expose({ flashes, sweeps, drawn, edition, place }: Night, { add, flash, glow }: NightArt) {
+  'worklet';
+  const { film } = drawn;
+  if (!film) return;
+  const canvas = film.getCanvas();
+  if (drawn.edition !== edition) {
+    drawn.edition = edition;
+    drawn.light = 0;
+    drawn.finished = 0;
+    drawn.ways?.dispose();
+    drawn.ways = undefined;
+    canvas.clear(DARK);
+  }
+  for (; drawn.finished < sweeps.length - 1; drawn.finished++) {
+    const way = wayOf(sweeps[drawn.finished].points);
+    const all = Skia.PathBuilder.Make().addPath(way);
+    if (drawn.ways) all.addPath(drawn.ways);
+    drawn.ways?.dispose();
+    way.dispose();
+    drawn.ways = all.detach();
+  }
+  if (drawn.light === flashes.length) return;
+  for (const part of [0, 1]) {
+    canvas.save();
+    canvas.clipRect({ x: part * COLUMNS, y: 0, width: COLUMNS, height: film.height() }, ClipOp.Intersect, false);
+    canvas.translate(part * COLUMNS, 0);
+    canvas.scale(COARSE, COARSE);
+    canvas.translate(0, place.high - LAND.height);
+    for (let i = drawn.light; i < flashes.length; i += 3) {
+      if (part && !inAir(place.name, flashes[i], flashes[i + 1])) continue;
+      add.setAlphaf(flashes[i + 2] * (part ? 0.9 : 1));
+      drawStamp(canvas, part ? glow : flash, flashes[i], flashes[i + 1], 1, add);
+    }
+    canvas.restore();
+  }
+  add.setAlphaf(1);
+  drawn.light = flashes.length;
+  film.flush();
+}
+
+type Sky = { open: number; print: number; last: SkPath | null; glowing: SkImage };
+
+/** Moon, stars, and the ways of the torch: all that has no ground to fall on. */
+function drawSky(canvas: SkCanvas, night: Night, art: NightArt, { open, print, last, glowing }: Sky) {
+  'worklet';
+  const { high } = night.place;
+  const { paint, stars, moon, lamp, trail, add } = art;
+  paint.setAlphaf(0.15 + 0.35 * open + 0.5 * print);
+  drawStill(canvas, stars, paint);
+  // with a patient shutter the stars have moved on
+  const turned = print * clamp((night.seconds - 25) / 60, 0, 1);
+  if (turned > 0) {
+    paint.setAlphaf(0.4);
+    for (let n = 1; n <= 12; n++) {
+      canvas.save();
+      canvas.rotate(1.1 * n * turned, 0.66 * LAND.width, LAND.height - 0.93 * high);
+      drawStill(canvas, stars, paint);
+      canvas.restore();
+    }
+  }
+  const { x, y } = moonIn(high);
+  drawSoft(canvas, x, y, 90 + 40 * print, 0.3 + 0.25 * print, lamp);
+  paint.setAlphaf(1);
+  const disc = { x: 0, y: 0, width: moon.width(), height: moon.height() };
+  const place = { x: x - MOON.radius, y: y - MOON.radius, width: 2 * MOON.radius, height: 2 * MOON.radius };
+  canvas.drawImageRectOptions(moon, disc, place, FilterMode.Linear, MipmapMode.Linear, paint);
+  for (const ink of trail) {
+    if (night.drawn.ways) canvas.drawPath(night.drawn.ways, ink);
+    if (last) canvas.drawPath(last, ink);
+  }
+  const whole = { x: COLUMNS, y: 0, width: COLUMNS, height: glowing.height() };
+  const to = { x: 0, y: LAND.height - high, width: COLUMNS / COARSE, height: glowing.height() / COARSE };
+  canvas.drawImageRectOptions(glowing, whole, to, FilterMode.Linear, MipmapMode.None, add);
+}
+
+/** A place or somebody in it, in all the light that has fallen there. `x`, `y` and `size` say where its picture stands. */
+function drawMatter(
+  canvas: SkCanvas,
+  { colours, faces }: Matter,
+  [x, y, size, detail]: readonly number[],
+  light: SkImage,
+  high: number,
+  { open, print }: Sky,
+  { effect, skin, dusk, base }: NightArt,
+) {
+  'worklet';
+  const lit = light.makeShaderOptions(TileMode.Clamp, TileMode.Clamp, FilterMode.Linear, MipmapMode.None);
+  const day = colours.makeShaderOptions(TileMode.Decal, TileMode.Clamp, FilterMode.Linear, MipmapMode.None);
+  const turned = faces.makeShaderOptions(TileMode.Decal, TileMode.Clamp, FilterMode.Linear, MipmapMode.None);
+  const shader = effect.makeShaderWithChildren(
+    [detail, x, y, size, 0, LAND.height - high, COARSE, dusk * open, print, ...base.map((part) => part * (1 - open))],
+    [day, turned, lit],
+  );
+  skin.setShader(shader);
+  canvas.drawRect({ x, y, width: (colours.width() * size) / detail, height: (colours.height() * size) / detail }, skin);
+  skin.setShader(null);
+  for (const used of [shader, lit, day, turned]) used.dispose();
+}
+
+function drawBeam(canvas: SkCanvas, beam: number, print: number, { add, beam: rays, lamp }: NightArt) {
+  'worklet';
+  for (const side of [-1, 1]) {
+    // in a photograph it has been everywhere
+    const seen = print ? 0.9 : side * Math.cos(beam);
+    if (seen <= 0.02) continue;
+    canvas.save();
+    canvas.translate(286, 199);
+    canvas.scale(side * seen, 1);
+    add.setAlphaf(print ? 0.42 : 0.35 + 0.5 * (1 - seen));
+    drawStill(canvas, rays, add);
+    add.setAlphaf(1);
+    canvas.restore();
+  }
+  drawSoft(canvas, 286, 199, 50 + 70 * Math.max(0, Math.sin(beam)), 0.9, lamp);
+}
+
+/** Seen from a jetty, what is mirrored is lower than what stands above it: so the moon is in the lake, too. */
+const FLAT = 0.62;
+
+/** The place as the film sees it. `print` is 0 in the night and 1 in the photograph. */
+function drawPlace(canvas: SkCanvas, night: Night, art: NightArt, print: number) {
+  'worklet';
+  const { place, land, flashes, sweeps, since } = night;
+  const { high, name } = place;
+  const glowing = night.drawn.film?.makeImageSnapshot();
+  if (!glowing) return;
+  const last = sweeps.length ? wayOf(sweeps[sweeps.length - 1].points) : null;
+  // the longer the shutter is open, the more there is of the sky
+  const open = Math.max(print, Math.min(1, Math.sqrt(flashes.length / 600)));
+  const sky = { open, print, last, glowing };
+  canvas.drawPaint(art.ground);
+  art.paint.setAlphaf(open);
+  drawStill(canvas, art.sky, art.paint);
+  drawSky(canvas, night, art, sky);
+  if (land.mirror) {
+    // water shows it all a second time, below what floats on it
+    canvas.save();
+    canvas.clipRect({ x: 0, y: land.mirror, width: LAND.width, height: LAND.height }, ClipOp.Intersect, false);
+    canvas.translate(0, (1 + FLAT) * land.mirror);
+    canvas.scale(1, -FLAT);
+    drawSky(canvas, night, art, sky);
+    canvas.restore();
+  }
+  drawMatter(canvas, art.land, [0, 0, 1, LAND.detail], glowing, high, sky, art);
+  if (art.snowman) {
+    for (let n = 0; n < night.stands; n++) {
+      const [x, foot, size] = STANDS[n];
+      const left = x - size * (STANDS[0][0] - SNOWMAN.x);
+      drawMatter(canvas, art.snowman, [left, foot - size * SNOWMAN.height, size, SNOWMAN.detail], glowing, high, sky, art);
+    }
+  }
+  if (print) for (const [x, y, reach] of land.lamps) drawSoft(canvas, x, y, reach, 0.75, art.lamp);
+  if (night.woken) drawBeam(canvas, night.beam, print, art);
+  if (name === 'bear' && night.breath > 0) {
+    const gone = night.breath / 5.2 - 0.45;
+    if (gone > 0 && !print) {
+      const there = 0.5 * Math.sin(Math.PI * Math.min(1, gone / 0.55));
+      for (const side of [-1, 1]) drawSoft(canvas, 272 + side * (14 + 90 * gone), 510 + 30 * gone, 18 + 60 * gone, there, art.mist);
+    }
+  }
+  // somebody watches, and blinks now and then
+  if (print || (since + 1) % 3.4 > 0.14) {
+    for (const [x, y] of land.eyes) canvas.drawOval({ x: x - 1.7, y: y - 2.3, width: 3.4, height: 4.6 }, art.eye);
+  }
+  last?.dispose();
+  glowing.dispose();
+}
+
+/** Six blades close over the picture. */
+function drawBlades(canvas: SkCanvas, { width, height }: PlayArea, closed: number, black: SkPaint) {
+  'worklet';
+  const far = (1 - closed) * 0.62 * Math.hypot(width, height);
+  const path = Skia.PathBuilder.Make().setFillType(FillType.EvenOdd);
+  path.addRect({ x: -10, y: -10, width: width + 20, height: height + 20 });
+  for (let i = 0; i < 6; i++) {
+    const angle = (i / 6) * 2 * Math.PI + 1.2 * closed;
+    const [x, y] = [width / 2 + far * Math.cos(angle), height / 2 + far * Math.sin(angle)];
+    if (i) path.lineTo(x, y);
+    else path.moveTo(x, y);
+  }
+  path.close();
+  const blades = path.detach();
+  canvas.drawPath(blades, black);
+  blades.dispose();
+}
+
+/** The part of the sky that is cut off, and the room that the words below it need, in points of the window. */
+const CUT = 0.14;
+const WORDS = 132;
+
+/** The photograph lies on the desk, and comes up out of the white. */
+function drawPhotograph(canvas: SkCanvas, night: Night, art: NightArt) {
+  'worklet';
+  const { width, height, top, bottom, size, corner } = night.place;
+  const across = LAND.width * size;
+  const { paint, desk, edge, paper, black } = art;
+  const { since } = night;
+  paint.setAlphaf(1);
+  drawStill(canvas, desk, paint);
+  const room = bottom - WORDS - top;
+  const scale = Math.min(0.8, (room - 76) / (height * (1 - CUT)), (across - 48) / across);
+  const [wide, high] = [across * scale, (1 - CUT) * height * scale];
+  canvas.save();
+  canvas.translate(width / 2, top + room / 2 - 8);
+  canvas.rotate(-2.2, 0, 0);
+  const frame = { x: -wide / 2 - 12, y: -high / 2 - 12, width: wide + 24, height: high + 50 };
+  canvas.drawRect({ ...frame, x: frame.x + 7, y: frame.y + 10 }, edge);
+  canvas.drawRect(frame, paper);
+  canvas.save();
+  canvas.clipRect({ x: -wide / 2, y: -high / 2, width: wide, height: high }, ClipOp.Intersect, true);
+  canvas.translate(-wide / 2, -high / 2 - CUT * height * scale);
+  canvas.scale(scale * size, scale * size);
+  canvas.translate(0, corner / size);
+  drawPlace(canvas, night, art, 1);
+  canvas.restore();
+  paper.setAlphaf(1 - smoothstep(0.1 * COMES_UP, 0.8 * COMES_UP, since));
+  canvas.drawRect({ x: -wide / 2 - 1, y: -high / 2 - 1, width: wide + 2, height: high + 2 }, paper);
+  paper.setAlphaf(1);
+  canvas.restore();
+  if (since < 0.6) {
+    black.setAlphaf(1 - since / 0.6);
+    canvas.drawPaint(black);
+    black.setAlphaf(1);
+  }
+}
+
+export function drawNight(canvas: SkCanvas, night: Night, _area: unknown, art: NightArt) {
+  'worklet';
+  const { place, stage, since, torch } = night;
+  expose(night, art);
+  if (stage === 'photograph') {
+    drawPhotograph(canvas, night, art);
+    return;
+  }
+  if (place.left > 0) canvas.drawPaint(art.black);
+  canvas.save();
+  canvas.translate(place.left, place.corner);
+  canvas.scale(place.size, place.size);
+  canvas.clipRect({ x: 0, y: LAND.height - place.high, width: LAND.width, height: place.high }, ClipOp.Intersect, true);
+  drawPlace(canvas, night, art, 0);
+  const { x, y, light } = torch;
+  drawSoft(canvas, x, y, 92, 0.75 * light, art.lamp);
+  canvas.restore();
+  art.paint.setAlphaf(1);
+  drawStill(canvas, art.camera, art.paint);
+  // the release comes when there is something to keep
+  if (night.flashes.length > 0) {
+    const at = releaseAt(place);
+    art.paint.setAlphaf(Math.min(1, since / 2));
+    drawStamp(canvas, art.release, at.x, at.y, 1, art.paint);
+    art.paint.setAlphaf(1);
+  }
+  const [left, down] = [place.left + x * place.size, place.corner + y * place.size];
+  drawStamp(canvas, art.torch, left, down, Math.min(1, place.size), art.held);
+  drawSoft(canvas, left, down, 40, light, art.lamp);
+  if (stage === 'black') drawBlades(canvas, place, smoothstep(0, 0.24, since), art.black);
+}
+
+/** The photograph alone, as wide as the land. */
+export function drawPrint(canvas: SkCanvas, night: Night, art: NightArt) {
+  'worklet';
+  expose(night, art);
+  canvas.save();
+  canvas.translate(0, night.place.high - LAND.height);
+  drawPlace(canvas, night, art, 1);
+  canvas.restore();
+}

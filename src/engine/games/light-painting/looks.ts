@@ -1,0 +1,92 @@
+/** The picture of a place, in points: it stands on the lower edge of the window, and above it is only sky. */
+export const LAND = { width: 412, height: 720, detail: 1.25 };
+
+/** Where the moon stands in the sky, as parts of the window. */
+export const MOON = { x: 0.2, y: 0.235, radius: 21 };
+
+/** The part of the picture where the snowman stands at first. */
+export const SNOWMAN = { x: 196, y: 400, width: 180, height: 206, detail: 1.5 };
+
+type Spot = readonly [x: number, y: number, reach: number];
+
+export type Land = {
+  /** Lights that only a long exposure finds. */
+  lamps: readonly Spot[];
+  /** They gleam from the beginning. */
+  eyes: readonly (readonly [number, number])[];
+  /** What can be found there. The first one is what the place is about. */
+  things: readonly (readonly [name: string, x: number, y: number, reach: number])[];
+  /** From where the sky is seen a second time. */
+  mirror?: number;
+};
+
+/** For a new place a maker paints its two pictures, and here it gets a line. All in points of the picture of the land. */
+export const PLACES = {
+  coast: {
+    lamps: [
+      [286, 199, 92],
+      [156, 460, 34],
+    ],
+    eyes: [
+      [84.5, 474],
+      [94.5, 474],
+    ],
+    things: [
+      ['a lighthouse', 286, 199, 46],
+      ['a cat', 90, 478, 44],
+      ['a hut', 156, 460, 50],
+      ['a fence', 250, 520, 60],
+    ],
+  },
+  snow: {
+    lamps: [
+      [138, 497, 44],
+      [110, 497, 30],
+    ],
+    eyes: [[129, 614]],
+    things: [
+      ['a snowman', 286, 530, 70],
+      ['a hare', 132, 612, 46],
+      ['a hut', 124, 492, 50],
+      ['firs', 350, 360, 80],
+    ],
+  },
+  lake: {
+    lamps: [[266, 482, 40]],
+    eyes: [
+      [372, 640],
+      [381, 640],
+    ],
+    things: [
+      ['a heron', 340, 520, 60],
+      ['a jetty', 90, 590, 70],
+      ['a boat', 230, 500, 50],
+      ['an island', 290, 430, 56],
+    ],
+    mirror: 435,
+  },
+  bear: {
+    lamps: [[70, 556, 54]],
+    eyes: [
+      [70, 318],
+      [78, 318],
+    ],
+    things: [
+      ['a nose', 272, 496, 60],
+      ['a tent', 72, 550, 60],
+      ['an ear', 200, 406, 50],
+      ['mushrooms', 300, 620, 60],
+    ],
+  },
+} as const satisfies Record<string, Land>;
+
+export type PlaceName = keyof typeof PLACES;
+/** In the order of the nights. */
+export const NIGHTS: readonly PlaceName[] = ['coast', 'snow', 'lake', 'bear'];
+
+/** Where the snowman stands, one after another: how far from his first place, and how large. */
+export const STANDS: readonly (readonly [x: number, y: number, size: number])[] = [
+  [286, 604, 1],
+  [228, 508, 0.5],
+  [66, 680, 1.36],
+];

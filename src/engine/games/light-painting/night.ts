@@ -1,0 +1,147 @@
+import type { SkPath, SkSurface } from '@shopify/react-native-skia';
+import { lerp } from '@/kit/numbers/random';
+import type { Room } from '../../shared/stage/room';
+import { type Exposure, exposureOf, type Film, type Sweep } from './kept';
+import { LAND, type Land, MOON, NIGHTS, PLACES, type PlaceName, STANDS } from './looks';
+import { SKYLINES } from './skylines';
+
+/**
+ * `size`: points of the window for one of the land, whose picture begins at `left`, `corner`; `high` is all that can be seen. In a wide
+ * window the camera covers its sides.
+ */
+export type Place = Room & { name: PlaceName; size: number; left: number; corner: number; high: number };
+
+export type NightEvent =
+  | { what: 'opens' | 'undone' | 'closes' | 'printed' | 'on' | 'off' | 'wakes' | 'breathes in' | 'breathes out' }
+  | { what: 'shines'; speed: number; air: boolean }
+  | { what: 'found'; thing: number; name: string }
+  | { what: 'steps'; stand: number }
+  | { what: 'exposed'; film: Exposure; seconds: number; stands: number; woken: boolean; found: boolean[] };
+
+export type Torch = {
+  id: number;
+  x: number;
+  y: number;
+  toX: number;
+  toY: number;
+  /** How bright it shines now, from 0 to 1. */
+  light: number;
+  /** The light and the way since its last flash. */
+  due: number;
+  gone: number;
+};
+
+export type Night = {
+  place: Place;
+  land: Land;
+  /** The shutter waits, is open, has closed (for a second all is black), or the photograph is there. */
+  stage: 'waiting' | 'open' | 'black' | 'photograph';
+  /** Seconds in this stage, and for which the film was exposed. */
+  since: number;
+  seconds: number;
+  /** Unheld, it goes back to its place. */
+  torch: Torch;
+  sweeps: Sweep[];
+  /** All light so far: x, y and how much. */
+  flashes: number[];
+  /** Changes when light is taken away. */
+  edition: number;
+  /** How much light each thing got, and whether it was seen. */
+  lights: number[];
+  found: boolean[];
+  /** How many places the snowman has had, how much light he got at the last one, and for how long nobody looked. */
+  stands: number;
+  stared: number;
+  unseen: number;
+  /** The lighthouse is awake: where its light points to, in radians, and seconds until it next falls on something. */
+  woken: boolean;
+  beam: number;
+  beams: number;
+  /** Somebody large breathes: seconds of this breath. */
+  breath: number;
+  quiet: number;
+  unkept: number;
+  events: NightEvent[];
+  /** What drawing remembers: the film, the finished sweeps as one path, and how much of the light lies on the film already. */
+  drawn: { film?: SkSurface; ways?: SkPath; finished: number; light: number; edition: number };
+};
+
+/** Below lies the camera, with its release in the middle. */
+export const CAMERA = 74;
+
+/** So much of a place has to be seen from top to bottom, in its points. */
+const LEAST_HIGH = 700;
+
+export function placeIn(room: Room, land: number): Place {
+  const size = Math.max(0.1, Math.min(room.width / LAND.width, room.height / LEAST_HIGH));
+  const [left, corner] = [(room.width - LAND.width * size) / 2, room.height - LAND.height * size];
+  return { ...room, name: NIGHTS[land % NIGHTS.length], size, left, corner, high: room.height / size };
+}
+
+export const busyOn = ({ top, bottom }: Place) => ({ top, bottom: bottom - CAMERA });
+
+/** Where the release is, in points of the window. */
+export const releaseAt = ({ width, bottom }: Room) => {
+  'worklet';
+  return { x: width / 2, y: bottom - 38 };
+};
+
+export const moonIn = (high: number) => {
+  'worklet';
+  return { x: MOON.x * LAND.width, y: LAND.height - (1 - MOON.y) * high };
+};
+
+/** Where the torch lies, in points of the land. */
+export const restOf = ({ bottom, size, corner }: Place) => {
+  'worklet';
+  return { x: LAND.width - 96 / size, y: (bottom - CAMERA - 88 - corner) / size };
+};
+
+/** Higher than this, nothing stands on the ground. */
+const OPEN_SKY = 190;
+
+/** A place in the sky of a window so high, in ours: from the moon on, up and down, all is a little nearer or further. */
+const fitted = (high: number) => (y: number, before: number) => {
+  if (!before || Math.abs(before - high) < 1 || y > OPEN_SKY) return y;
+  const [was, is] = [moonIn(before).y, moonIn(high).y];
+  if (y > was) return lerp(is, OPEN_SKY, (y - was) / (OPEN_SKY - was));
+  const [wasTop, isTop] = [LAND.height - before, LAND.height - high];
+  return lerp(isTop, is, (y - wasTop) / (was - wasTop));
+};
+
+/** Whether there is only air at a place: there the way of the torch hangs glowing; elsewhere its light falls on something. */
+export function inAir(name: PlaceName, x: number, y: number) {
+  'worklet';
+  const line = SKYLINES[name];
+  return y < line[Math.max(0, Math.min(line.length - 1, Math.floor(x / 8)))];
+}
+
+export function newNight(film: Film, place: Place): Night {
+  const { flashes, sweeps } = exposureOf(film, fitted(place.high));
+  const land: Land = PLACES[place.name];
+  const rest = restOf(place);
+  return {
+    place,
+    land,
+    stage: film.taken ? 'photograph' : sweeps.length ? 'open' : 'waiting',
+    since: film.taken ? 99 : 0,
+    seconds: film.seconds,
+    torch: { id: -1, ...rest, toX: rest.x, toY: rest.y, light: 0, due: 0, gone: 0 },
+    flashes: [...flashes],
+    sweeps: [...sweeps],
+    edition: 1,
+    lights: land.things.map((_, n) => (film.found[n] ? 1 : 0)),
+    found: land.things.map((_, n) => film.found[n] ?? false),
+    stands: Math.min(STANDS.length, Math.max(1, film.stands)),
+    stared: 0,
+    unseen: 0,
+    woken: film.woken,
+    beam: 0,
+    beams: 0,
+    breath: 0,
+    quiet: 0,
+    unkept: 0,
+    events: [],
+    drawn: { finished: 0, light: 0, edition: 0 },
+  };
+}

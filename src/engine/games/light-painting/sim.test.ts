@@ -1,0 +1,101 @@
+import { live, settle } from '../../shared/stage/live.testing';
+import { type Film, UNEXPOSED, written } from './kept';
+import { NIGHTS, STANDS } from './looks';
+import { inAir, moonIn, type Night, newNight, placeIn, releaseAt } from './night';
+import { closeShutter, leaveTorch, moveTorch, resting, shineOn, stepNight, touchNight, undoSweep } from './sim';
+
+const TALL = { width: 412, height: 915, top: 100, bottom: 880, still: false };
+const SMALL = { width: 360, height: 640, top: 73, bottom: 617, still: false };
+const WIDE = { width: 900, height: 600, top: 70, bottom: 580, still: false };
+
+const nightAt = (land: number, room = TALL, film: Partial<Film> = {}) => newNight({ ...UNEXPOSED, land, ...film }, placeIn(room, land));
+
+/** A finger that shines from one place of the land to another. */
+function sweep(night: Night, from: readonly [number, number], to: readonly [number, number], seconds: number, rate = 60) {
+  const at = (x: number, y: number) => [night.place.left + x * night.place.size, night.place.corner + y * night.place.size] as const;
+  touchNight(night, 1, ...at(...from));
+  const events = live(night, stepNight, seconds, {
+    rate,
+    each: (gone) =>
+      moveTorch(night, 1, ...at(from[0] + ((to[0] - from[0]) * gone) / seconds, from[1] + ((to[1] - from[1]) * gone) / seconds)),
+  });
+  leaveTorch(night, 1);
+  return events;
+}
+const sum = (night: Night) => night.flashes.reduce((all, value, i) => (i % 3 === 2 ? all + value : all), 0);
+
+test('the film takes as much light at 30, 60 and 120 steps a second, and of a quick hand less', () => {
+  const [slow, usual, quick] = [30, 60, 120].map((rate) => {
+    const night = nightAt(0);
+    sweep(night, [60, 560], [360, 520], 2, rate);
+    return sum(night);
+  });
+  expect(Math.abs(slow - usual) / usual).toBeLessThan(0.12);
+  expect(Math.abs(quick - usual) / usual).toBeLessThan(0.12);
+  const hasty = nightAt(0);
+  sweep(hasty, [60, 560], [360, 520], 0.3);
+  expect(sum(hasty)).toBeLessThan(usual / 2);
+});
+
+test('who is seen keeps still, and goes elsewhere as soon as nobody looks', () => {
+  const night = nightAt(1);
+  const [[x, foot]] = STANDS;
+  const stared = sweep(night, [x, foot - 90], [x, foot - 80], 4);
+  expect(stared.some(({ what }) => what === 'steps')).toBe(false);
+  expect(settle(night, stepNight, resting)).toContainEqual({ what: 'steps', stand: 2 });
+});
+
+test('a lighthouse that gets enough light goes on by itself, and rests when nobody is there any more', () => {
+  const night = nightAt(0);
+  expect(sweep(night, [286, 210], [286, 199], 4).some(({ what }) => what === 'wakes')).toBe(true);
+  const before = sum(night);
+  settle(night, stepNight, resting);
+  expect(sum(night)).toBeGreaterThan(before + 1);
+});
+
+test.each([SMALL, TALL, WIDE])('every place is found and photographed in a window of $width × $height, also without a finger', (room) => {
+  NIGHTS.forEach((name, land) => {
+    const night = nightAt(land, room);
+    for (const [, x, y] of night.land.things) {
+      shineOn(night, x, y);
+      live(night, stepNight, 0.3);
+    }
+    const moon = moonIn(night.place.high);
+    shineOn(night, moon.x + 80, moon.y);
+    expect([name, inAir(name, moon.x, moon.y), night.found]).toEqual([name, true, night.land.things.map(() => true)]);
+    const { x, y } = releaseAt(night.place);
+    touchNight(night, 1, x, y);
+    expect(settle(night, stepNight, resting)).toContainEqual({ what: 'printed' });
+    expect(night.stage).toBe('photograph');
+  });
+});
+
+test('a sweep can be taken back, and the film goes on where it was, at the moon also in another window', () => {
+  const night = nightAt(2);
+  const moon = moonIn(night.place.high);
+  sweep(night, [100, 560], [300, 540], 1);
+  sweep(night, [300, 430], [moon.x, moon.y], 1);
+  const both = sum(night);
+  sweep(night, [100, 600], [200, 600], 1);
+  undoSweep(night);
+  expect(sum(night)).toBe(both);
+  const film: Film = JSON.parse(JSON.stringify({ ...UNEXPOSED, land: 2, high: night.place.high, ...written(night) }));
+  const again = nightAt(2, TALL, film);
+  expect(sum(again)).toBeCloseTo(both, 0);
+  const small = nightAt(2, SMALL, film);
+  const [x, y] = small.sweeps[1].points.slice(-2);
+  const there = moonIn(small.place.high);
+  expect(Math.hypot(x - there.x, y - there.y)).toBeLessThan(30);
+  expect(nightAt(2, TALL, { sweeps: ['?', ':', '9:zz'], light: '!' }).flashes).toEqual([]);
+});
+
+test('nothing happens to a film without light, nor to a photograph', () => {
+  const night = nightAt(3);
+  closeShutter(night);
+  expect(night.stage).toBe('waiting');
+  const taken = nightAt(3, TALL, { taken: '2027-01-01', sweeps: [] });
+  touchNight(taken, 1, 200, 400);
+  undoSweep(taken);
+  expect(taken.stage).toBe('photograph');
+  expect(settle(taken, stepNight, resting, 1)).toEqual([]);
+});

@@ -1,0 +1,250 @@
+import { clamp } from '@/kit/numbers/random';
+import { STANDS } from './looks';
+import { inAir, type Night, releaseAt, restOf } from './night';
+
+/** A film has so much room: later light replaces nothing, so long sweeps are counted in fewer flashes. */
+const MOST_FLASHES = 3 * 1800;
+/** Seconds of black after the shutter has closed, and until the photograph is there. */
+const BLACK = 1;
+export const COMES_UP = 5;
+/** So much light lets a thing be seen, wakes a lighthouse, and makes a snowman sure that he was seen. */
+const SEEN = 0.5;
+const AWAKE = 1.5;
+/** Points from him that count as not looking, and seconds of it after which he goes. */
+const AWAY = 150;
+const GOES = 1.1;
+/** Seconds of a breath, and of a turn of the lighthouse; it turns as long as somebody was there. */
+const BREATH = 5.2;
+const TURN = 6.5;
+const LIT_FOR = 24;
+
+/** Light falls on a place, from there or from the lighthouse. */
+function flash(night: Night, x: number, y: number, much: number) {
+  'worklet';
+  const { flashes, land, lights, found, events, place } = night;
+  if (flashes.length < MOST_FLASHES) flashes.push(x, y, much);
+  for (let n = 0; n < lights.length; n++) {
+    const [name, left, top, reach] = land.things[n];
+    const near = 1 - Math.hypot(left - x, top - y) / (1.5 * reach);
+    if (near <= 0) continue;
+    lights[n] += much * near;
+    if (found[n] || lights[n] < SEEN) continue;
+    found[n] = true;
+    events.push({ what: 'found', thing: n, name });
+  }
+  if (place.name === 'coast' && !night.woken && lights[0] > AWAKE) {
+    night.woken = true;
+    events.push({ what: 'wakes' });
+  }
+  if (place.name === 'snow') {
+    const [left, foot, size] = STANDS[night.stands - 1];
+    if (Math.hypot(left - x, foot - 90 * size - y) < 40 + 70 * size) night.stared += much;
+  }
+}
+
+/** While nobody looks, the snowman goes somewhere else. The film has him already. */
+function stepSnowman(night: Night, dt: number) {
+  'worklet';
+  if (night.stands >= STANDS.length || night.stared < 1) return;
+  const [x, foot, size] = STANDS[night.stands - 1];
+  const { torch } = night;
+  const looks = torch.id >= 0 && Math.hypot(torch.x - x, torch.y - foot + 90 * size) < AWAY;
+  night.unseen = looks ? 0 : night.unseen + dt;
+  if (night.unseen < GOES) return;
+  night.stared = 0;
+  night.unseen = 0;
+  night.stands++;
+  night.events.push({ what: 'steps', stand: night.stands });
+}
+
+/** Its light goes round, and slowly finds the whole coast. */
+function stepBeam(night: Night, dt: number) {
+  'worklet';
+  if (night.quiet > LIT_FOR) return;
+  night.beam = (night.beam + (2 * Math.PI * dt) / TURN) % (2 * Math.PI);
+  night.beams += dt;
+  if (night.beams < 0.22) return;
+  night.beams = 0;
+  const side = Math.cos(night.beam);
+  if (Math.abs(side) < 0.25) return;
+  const far = 60 + 190 * ((night.flashes.length * 0.618) % 1);
+  flash(night, clamp(286 + side * far, 10, 402), 450 + 0.7 * far, 0.07);
+}
+
+function stepBreath(night: Night, dt: number) {
+  'worklet';
+  const before = night.breath;
+  night.breath = (before + dt) % BREATH;
+  if (night.breath < before) night.events.push({ what: 'breathes in' });
+  else if (before < 0.45 * BREATH && night.breath >= 0.45 * BREATH) night.events.push({ what: 'breathes out' });
+}
+
+function stepTorch(night: Night, dt: number) {
+  'worklet';
+  const { torch, sweeps, place, events } = night;
+  const held = torch.id >= 0;
+  if (!held) {
+    const rest = restOf(place);
+    torch.toX = rest.x;
+    torch.toY = rest.y;
+  }
+  // a torch has some weight: a hasty hand still draws round curves
+  const part = 1 - Math.exp(-(held ? 26 : 7) * dt);
+  const [dx, dy] = [(torch.toX - torch.x) * part, (torch.toY - torch.y) * part];
+  torch.x += dx;
+  torch.y += dy;
+  torch.light += ((held ? 1 : 0) - torch.light) * (1 - Math.exp(-16 * dt));
+  if (!held) {
+    if (torch.light < 0.01) torch.light = 0;
+    return Math.abs(dx) + Math.abs(dy) > 0.03 || torch.light > 0;
+  }
+  const way = Math.hypot(dx, dy);
+  const { points } = sweeps[sweeps.length - 1];
+  const last = points.length - 2;
+  if (Math.hypot(points[last] - torch.x, points[last + 1] - torch.y) > 4) points.push(torch.x, torch.y);
+  // light for as long as it shines. Few strong flashes: many weak ones would be lost between two shades of the film
+  torch.due += 6 * dt;
+  torch.gone += way;
+  if (torch.due <= 0.26 && torch.gone <= 18) return true;
+  const steps = Math.max(1, Math.round(torch.gone / 18));
+  const much = clamp(torch.due / steps, 0.05, 0.4);
+  for (let i = 1; i <= steps; i++) flash(night, torch.x - dx * (1 - i / steps), torch.y - dy * (1 - i / steps), much);
+  events.push({ what: 'shines', speed: torch.gone / Math.max(0.016, torch.due / 6), air: inAir(place.name, torch.x, torch.y) });
+  torch.due = 0;
+  torch.gone = 0;
+  return true;
+}
+
+function expose({ sweeps, flashes, seconds, stands, woken, found, events }: Night) {
+  'worklet';
+  const film = { flashes: flashes.slice(), sweeps: sweeps.map(({ points, from }) => ({ points: points.slice(), from })) };
+  events.push({ what: 'exposed', film, seconds, stands, woken, found: found.slice() });
+}
+
+/** Seconds between two times that a film is kept while somebody paints. */
+const KEEPS = 1.2;
+
+export function stepNight(night: Night, dt: number) {
+  'worklet';
+  night.since += dt;
+  night.quiet = night.torch.id >= 0 ? 0 : night.quiet + dt;
+  const moves = stepTorch(night, dt);
+  if (night.stage === 'open') {
+    if (night.torch.id >= 0) night.seconds += dt;
+    if (night.place.name === 'snow') stepSnowman(night, dt);
+    if (night.woken) stepBeam(night, dt);
+    if (night.place.name === 'bear' && (night.lights[0] > 0.2 || night.lights[2] > 0.2) && night.quiet < LIT_FOR) stepBreath(night, dt);
+    if (moves) night.unkept ||= KEEPS;
+  }
+  if (night.unkept > 0) {
+    night.unkept = Math.max(0, night.unkept - dt);
+    if (night.unkept === 0) expose(night);
+  }
+  if (night.stage === 'black' && night.since > BLACK) {
+    night.stage = 'photograph';
+    night.since = 0;
+    night.events.push({ what: 'printed' });
+  }
+}
+
+export function resting({ torch, stage, since, quiet, unkept, woken, place, lights, stared, stands }: Night) {
+  'worklet';
+  if (stage === 'photograph') return since > COMES_UP;
+  const rest = restOf(place);
+  const still = torch.id < 0 && torch.light === 0 && Math.abs(torch.x - rest.x) + Math.abs(torch.y - rest.y) < 0.5 && unkept === 0;
+  if (stage !== 'open' || !still) return still && stage === 'waiting';
+  const busy = woken || (place.name === 'bear' && (lights[0] > 0.2 || lights[2] > 0.2));
+  return !(busy && quiet < LIT_FOR) && !(place.name === 'snow' && stared >= 1 && stands < STANDS.length);
+}
+
+/** After a second of black the photograph comes up. */
+export function closeShutter(night: Night) {
+  'worklet';
+  if (night.stage !== 'open' || !night.flashes.length) return;
+  night.torch.id = -1;
+  night.stage = 'black';
+  night.since = 0;
+  night.unkept = 0;
+  expose(night);
+  night.events.push({ what: 'closes' });
+}
+
+function lift({ torch, sweeps, flashes, events }: Night, id: number, x: number, y: number) {
+  'worklet';
+  torch.id = id;
+  torch.x = torch.toX = x;
+  torch.y = torch.toY = y;
+  sweeps.push({ points: [x, y], from: flashes.length });
+  events.push({ what: 'on' });
+}
+
+/** The first touch opens the shutter. */
+export function touchNight(night: Night, id: number, windowX: number, windowY: number) {
+  'worklet';
+  const { torch, place, stage, events } = night;
+  if (stage === 'photograph') {
+    night.since = Math.max(night.since, COMES_UP - 1);
+    return;
+  }
+  if (torch.id >= 0 || stage === 'black') return;
+  const release = releaseAt(place);
+  if (night.flashes.length && Math.hypot(windowX - release.x, windowY - release.y) < 40) {
+    closeShutter(night);
+    return;
+  }
+  if (stage === 'waiting') {
+    night.stage = 'open';
+    night.since = 0;
+    events.push({ what: 'opens' });
+  }
+  lift(night, id, (windowX - place.left) / place.size, (windowY - place.corner) / place.size);
+}
+
+export function moveTorch({ torch, place }: Night, id: number, x: number, y: number) {
+  'worklet';
+  if (torch.id !== id) return;
+  torch.toX = (x - place.left) / place.size;
+  torch.toY = (y - place.corner) / place.size;
+}
+
+export function leaveTorch({ torch, events }: Night, id: number) {
+  'worklet';
+  if (torch.id !== id) return;
+  torch.id = -1;
+  events.push({ what: 'off' });
+}
+
+/** Takes the last sweep out of the exposure. */
+export function undoSweep(night: Night) {
+  'worklet';
+  const sweep = night.sweeps.pop();
+  if (!sweep || night.stage !== 'open') return;
+  night.torch.id = -1;
+  night.flashes.length = sweep.from;
+  night.edition++;
+  night.unkept = 0.1;
+  night.events.push({ what: 'undone' });
+}
+
+/** Shines on a thing without a finger, or draws a loop into the air. */
+export function shineOn(night: Night, x: number, y: number) {
+  'worklet';
+  if (night.stage !== 'waiting' && night.stage !== 'open') return;
+  if (night.stage === 'waiting') {
+    night.stage = 'open';
+    night.events.push({ what: 'opens' });
+  }
+  lift(night, -2, x, y);
+  const { points } = night.sweeps[night.sweeps.length - 1];
+  const air = inAir(night.place.name, x, y);
+  for (let n = 1; n <= 24; n++) {
+    const turn = (n / 24) * 2 * Math.PI;
+    const far = air ? 44 : 16;
+    const [left, top] = [x + far * Math.sin(turn), y + far * (1 - Math.cos(turn))];
+    points.push(left, top);
+    if (n % (air ? 1 : 3) === 0) flash(night, left, top, air ? 0.1 : 0.24);
+  }
+  night.torch.id = -1;
+  night.unkept = 0.1;
+  night.quiet = 0;
+}

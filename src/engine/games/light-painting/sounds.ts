@@ -1,0 +1,62 @@
+import { useMemo } from 'react';
+import { clamp } from '@/kit/numbers/random';
+import type { useTimers } from '@/kit/time/timers';
+import type { OpenGame } from '../../open';
+import { useHandSound } from '../../shared/hand/useHandSound';
+import type { Tell } from '../../shared/stage/useGame';
+import type { NightEvent } from './night';
+
+const STEPS = ['snow-step-0', 'snow-step-1', 'snow-step-2'];
+const CLICKS = ['switch-clack-3', 'switch-clack-4'];
+export const NIGHT_SOUNDS = [...STEPS, ...CLICKS, 'shutter-opens', 'shutter-closes', 'card-place', 'breath-in', 'breath-out', 'lamp-hum'];
+
+/** C E G C: what was found first is the root. */
+const FOUND = [5, 7, 9, 10];
+
+/** Lets events be heard and felt. Light in the air hums, the quicker the louder. */
+export function useNightSounds(
+  game: OpenGame,
+  { play, note, feel }: Pick<Tell, 'play' | 'note' | 'feel'>,
+  after: ReturnType<typeof useTimers>['after'],
+) {
+  const hum = useHandSound('lamp-hum', game);
+  return useMemo(() => {
+    const about = (rate: number) => rate * (0.96 + 0.08 * Math.random());
+    return (event: NightEvent) => {
+      switch (event.what) {
+        case 'on':
+          play(CLICKS[0], { rate: about(1.5), volume: 0.22 });
+          return feel('selection');
+        case 'off':
+          return play(CLICKS[1], { rate: about(1.35), volume: 0.14 });
+        case 'shines':
+          return hum(event.air ? clamp(0.1 + event.speed / 900, 0, 0.6) : 0.05);
+        case 'opens':
+          return play('shutter-opens', { volume: 0.5 });
+        case 'closes':
+          play('shutter-closes', { volume: 0.8 });
+          return feel('medium');
+        case 'printed':
+          after(350, () => play('card-place', { rate: 0.8, volume: 0.5 }));
+          return;
+        case 'found':
+          note('harp', FOUND[event.thing], { volume: 0.4 });
+          return feel('soft');
+        case 'wakes':
+          note('horn', 0, { volume: 0.35, rate: 0.5 });
+          return feel('success');
+        case 'steps':
+          // somebody heavy, who thinks that nobody hears him
+          for (let n = 0; n < 5; n++)
+            after(90 + 430 * n + 60 * Math.random(), () => play(STEPS[n % 3], { rate: about(0.72), volume: 0.3 }));
+          return;
+        case 'breathes in':
+          return play('breath-in', { rate: 0.5, volume: 0.4 });
+        case 'breathes out':
+          return play('breath-out', { rate: 0.42, volume: 0.5 });
+        case 'undone':
+          return play('shutter-opens', { rate: 1.4, volume: 0.25 });
+      }
+    };
+  }, [hum, play, note, feel, after]);
+}

@@ -1,0 +1,60 @@
+import { counted } from '@/kit/numbers/counted';
+import type { Film } from './kept';
+import { type Land, NIGHTS, PLACES, STANDS } from './looks';
+import type { NightEvent } from './night';
+
+/** How long a film has to be exposed until the stars have moved. */
+const LONG = 70;
+
+export const landOf = ({ land }: Film): Land => PLACES[NIGHTS[land % NIGHTS.length]];
+const foundIn = (film: Film) => landOf(film).things.flatMap(([name], n) => (film.found[n] ? name : []));
+
+export function beginning(film: Film, drewInAir: boolean) {
+  if (!film.sweeps.length) return film.land === 0 ? 'It is dark. There is a torch.' : undefined;
+  if (film.land === 0 && foundIn(film).length > 2 && !drewInAir) return 'Wave it in the air, too.';
+  if (film.land === 0 && film.seconds > 14) return 'Close the shutter when you have seen enough.';
+}
+
+/** One dry line about what is in the photograph. */
+export function caption(film: Film) {
+  const seen = foundIn(film).length;
+  switch (NIGHTS[film.land % NIGHTS.length]) {
+    case 'coast':
+      if (film.woken) return 'The lighthouse had only been asleep.';
+      break;
+    case 'snow':
+      if (film.stands === STANDS.length) return 'There is only one snowman.';
+      if (film.stands > 1) return 'He says he never moved.';
+      break;
+    case 'lake':
+      if (seen) return 'Half of it is water.';
+      break;
+    case 'bear':
+      if (film.found[0]) return 'It did not wake up.';
+      if (film.found[2]) return 'Hills do not have ears.';
+  }
+  if (film.seconds > LONG) return 'Long enough for the stars to move.';
+  return seen ? 'The rest is still in the dark.' : 'Night, from close up.';
+}
+
+export function labelFor(film: Film) {
+  const found = foundIn(film);
+  const seen = found.length ? ` with ${found.join(', ')}` : '';
+  if (film.taken) return `Photograph${seen}`;
+  return film.sweeps.length ? `Night${seen}, ${counted(film.sweeps.length, 'sweep')} of light` : 'Darkness, a moon, and a torch';
+}
+
+export function heard(event: NightEvent) {
+  switch (event.what) {
+    case 'found':
+      return `There is ${event.name}`;
+    case 'wakes':
+      return 'The lighthouse lights up by itself';
+    case 'steps':
+      return 'Steps in the snow';
+    case 'breathes in':
+      return 'Something large breathes';
+    case 'closes':
+      return 'The shutter closes';
+  }
+}

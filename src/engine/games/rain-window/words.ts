@@ -1,0 +1,48 @@
+import { type Kept, LEAF, PETAL, weatherOf } from './showers';
+import type { RainEvent } from './world';
+
+export const BEFORE = 'Take a drop along, and let it go.';
+/** Once two have set out. */
+const RACES = {
+  calm: 'Two set out. You may feed one.',
+  gusts: 'Two set out. The wind has its own plans.',
+  cat: 'Two set out. Somebody else has seen them.',
+  frost: 'Two set out. It is frozen further down, and your finger is warm.',
+};
+export const raceLine = ({ shower }: Kept) => RACES[weatherOf(shower)];
+
+/** By guest. */
+const GUESTS = [
+  'The frog had been out there all along.',
+  'Whoever is under there is happy.',
+  'The mouse was waiting for the cat to get bored.',
+  'He is a little worried about the sun.',
+  'It set out during the last shower.',
+];
+const NAMES = [
+  'a frog under a leaf',
+  'two boots under an umbrella',
+  'a mouse with an umbrella',
+  'a snowman with an umbrella',
+  'a snail with an umbrella',
+];
+export const ending = ({ shower }: Kept) => GUESTS[shower % GUESTS.length];
+
+const carried = (sill: readonly number[], one: number, name: string, names: string) => {
+  const count = sill.filter((other) => other === one).length;
+  return count ? [`${count} ${count === 1 ? name : names}`] : [];
+};
+
+/** The window as it is read aloud. */
+export function labelFor({ shower, clear, sill }: Kept, racing: boolean) {
+  const lies = [...carried(sill, PETAL, 'petal', 'petals'), ...carried(sill, LEAF, 'leaf', 'leaves')].join(' and ');
+  const table = lies && ` On the sill: ${lies}.`;
+  if (clear) return `Clear window after the rain. Outside: ${NAMES[shower % NAMES.length]}.${table}`;
+  return `Misty window in the rain.${racing ? ' Two drops race, one with a petal, one with a leaf.' : ''}${table}`;
+}
+
+export function saidOf(event: RainEvent) {
+  if (event.what === 'won') return `The drop with the ${event.carries === LEAF ? 'leaf' : 'petal'} reaches the sill first. The rain stops.`;
+  if (event.what === 'sill' && event.led) return `A drop reaches the sill. It drank ${event.drunk}.`;
+  if (event.what === 'paw') return "A cat's paw pats the glass.";
+}

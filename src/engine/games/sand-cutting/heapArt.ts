@@ -1,0 +1,106 @@
+import {
+  AlphaType,
+  ColorType,
+  FilterMode,
+  MipmapMode,
+  type SkCanvas,
+  Skia,
+  type SkRuntimeEffect,
+  TileMode,
+} from '@shopify/react-native-skia';
+import { HEAP } from './heap';
+import type { SandWorld, Tracer } from './trace';
+import { NEAR, RIGHT, SUN, seenX, UP } from './view';
+
+/** Heights and colours as a picture, made anew only while sand slips. */
+export function packHeap({ baking, heap, castle }: SandWorld) {
+  'worklet';
+  if (baking.lies && heap.to < 0) return;
+  const { cols } = HEAP;
+  const cells = cols * HEAP.rows;
+  const bytes = new Uint8Array(8 * cells);
+  let top = 0;
+  const { heights, blocked, tones } = heap;
+  const { rgb } = castle;
+  for (let n = 0; n < cells; n++) {
+    const firm = blocked[n];
+    let high = heights[n];
+    if ((firm || high > 0) && n > cols && n < cells - cols) {
+      const west = n - 1;
+      const east = n + 1;
+      const north = n - cols;
+      const south = n + cols;
+      if (firm) {
+        // against a wall it does not fall off
+        high = 0;
+        if (!blocked[west]) high = heights[west];
+        if (!blocked[east] && heights[east] > high) high = heights[east];
+        if (!blocked[north] && heights[north] > high) high = heights[north];
+        if (!blocked[south] && heights[south] > high) high = heights[south];
+      } else {
+        // a little rounder than it lies
+        const across = (blocked[west] ? high : heights[west]) + (blocked[east] ? high : heights[east]);
+        const along = (blocked[north] ? high : heights[north]) + (blocked[south] ? high : heights[south]);
+        high = 0.5 * high + 0.125 * (across + along);
+      }
+    }
+    if (high > top) top = high;
+    const twice = high > 127 ? 255 : 2 * high;
+    const whole = Math.floor(twice);
+    bytes[4 * n] = whole;
+    bytes[4 * n + 1] = 255 * (twice - whole); // one byte would light slopes in steps
+    bytes[4 * n + 3] = 255;
+    const at = 4 * (cells + n);
+    const tone = rgb[tones[n]];
+    bytes[at] = tone[0];
+    bytes[at + 1] = tone[1];
+    bytes[at + 2] = tone[2];
+    bytes[at + 3] = 255;
+  }
+  const format = { width: HEAP.cols, height: 2 * HEAP.rows, colorType: ColorType.RGBA_8888, alphaType: AlphaType.Opaque };
+  baking.heap?.dispose();
+  baking.heap = Skia.Image.MakeImage(format, Skia.Data.fromBytes(bytes), 4 * HEAP.cols) ?? undefined;
+  baking.top = top;
+  baking.lies = heap.to < 0;
+}
+
+/** A ray comes in such steps along the castle, and may miss the last of the sand: parts of the heap overlap by it. */
+export const STRIDE = 9;
+
+type Part = {
+  /** Along the castle. */
+  from: number;
+  to: number;
+  /** The piece to the right, which stands in the sand: from, to, and how far to the front. */
+  wall: readonly number[];
+  /** From 0 to 1: it draws together under the mould. */
+  packed?: number;
+};
+
+export function drawHeap(
+  canvas: SkCanvas,
+  { baking }: SandWorld,
+  { from, to: until, wall, packed = 0 }: Part,
+  effect: SkRuntimeEffect,
+  tracer: Tracer,
+) {
+  'worklet';
+  const { heap, top: highest } = baking;
+  if (!heap || highest < 0.6 || until <= from) return;
+  const to = until + STRIDE;
+  const small = 1 - 0.52 * packed;
+  const tall = 1 + 0.5 * packed;
+  const top = highest * tall;
+  const { traced, grains, mode } = tracer;
+  const seen = heap.makeShaderOptions(TileMode.Clamp, TileMode.Clamp, FilterMode.Linear, MipmapMode.None);
+  const cells = [HEAP.left * small, HEAP.back * small, HEAP.cell * small, HEAP.rows];
+  const light = [...mode.sunlight, ...mode.sky];
+  const uniforms = [...RIGHT, ...UP, ...NEAR, ...SUN, ...cells, tall, from, to, ...wall, top + 2, ...light];
+  const shader = effect.makeShaderWithChildren(uniforms, [seen, grains]);
+  traced.setShader(shader);
+  const left = Math.max(-176, seenX(from, -110));
+  canvas.drawRect({ x: left, y: -80 - top * UP[1], width: Math.min(176, seenX(to, 150)) - left, height: 160 + top * UP[1] }, traced);
+  traced.setShader(null);
+  shader.dispose();
+  seen.dispose();
+}

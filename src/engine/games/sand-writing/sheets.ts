@@ -1,0 +1,234 @@
+import {
+  BlendMode,
+  ClipOp,
+  FilterMode,
+  MipmapMode,
+  type SkCanvas,
+  type SkImage,
+  Skia,
+  type SkPaint,
+  type SkRect,
+  type SkSurface,
+} from '@shopify/react-native-skia';
+import { around, fill, newPaint, onto } from '@/kit/canvas/brush';
+import { paintStill } from '@/kit/canvas/still';
+import { newLayer } from '@/kit/canvas/surface';
+import type { PlayArea } from '@/kit/frame/area';
+import { hash01 } from '@/kit/numbers/random';
+import { type Beach, edgeAt } from './beach';
+
+/** Pixels of the marks for each point. */
+export const DETAIL = 1.25;
+/** A dent with its rim has so much room, in points. */
+const ROOM = 46;
+const SHARP = 2;
+const KINDS = 5;
+const BANDS = 9;
+const BLACK = fill('#000000');
+
+/** A strip of the beach. Where nothing has moved for some frames, it is a picture. */
+export type Band = { place: SkRect; image?: SkImage; looks: number; lies: number };
+const LIES = 24;
+
+/**
+ * What was written, and the pictures of the sand with it. They live and go with the world: a picture of the beach that is kept is that of
+ * another world, and shows smooth sand.
+ */
+export type Sheets = {
+  marks?: SkSurface | null;
+  bands: Band[];
+  /** Smooth sand, painted at once. */
+  bare: boolean;
+};
+export type BeachWorld = Beach & { sheets: Sheets };
+
+export function newSheets({ width, height }: PlayArea): Sheets {
+  const high = Math.ceil(height / BANDS);
+  const bands = Array.from({ length: BANDS }, (_, i) => ({
+    place: Skia.XYWHRect(0, i * high, width, Math.min(high, height - i * high)),
+    image: undefined,
+    looks: -1,
+    lies: 0,
+  }));
+  return { marks: undefined, bands, bare: false };
+}
+
+export function freeSheets({ sheets }: BeachWorld) {
+  'worklet';
+  sheets.marks?.dispose();
+  sheets.marks = undefined;
+  for (const band of sheets.bands) {
+    band.image?.dispose();
+    band.image = undefined;
+    band.looks = -1;
+  }
+}
+
+/** The drawing thread makes its own. */
+export function marksOf({ sheets, width, height }: BeachWorld) {
+  'worklet';
+  if (sheets.marks) return sheets.marks;
+  sheets.marks = sheets.bare ? Skia.Surface.Make(1, 1) : newLayer(Math.ceil(width * DETAIL), Math.ceil(height * DETAIL));
+  sheets.marks?.getCanvas().drawPaint(BLACK);
+  return sheets.marks;
+}
+
+export type Press = { dents: SkImage; pressed: SkPaint; worn: SkPaint; smeared: SkPaint };
+
+/** In red how deep it is, in green how high the rim; the last kinds have crumbs that rolled aside. */
+function paintDent(canvas: SkCanvas, kind: number) {
+  const plus = (paint: SkPaint) => onto(paint, BlendMode.Plus);
+  const rim = (x: number, y: number, r: number, much: number) =>
+    canvas.drawCircle(
+      x,
+      y,
+      r,
+      plus(
+        around([x, y], r, [
+          [0, '#00FF00', much],
+          [0.45, '#00FF00', 0.8 * much],
+          [1, '#00FF00', 0],
+        ]),
+      ),
+    );
+  canvas.drawCircle(
+    0,
+    0,
+    20,
+    plus(
+      around([0, 0], 20, [
+        [0, '#00FF00', 0],
+        [0.4, '#00FF00', 0.34],
+        [0.58, '#00FF00', 0.62],
+        [0.76, '#00FF00', 0.24],
+        [1, '#00FF00', 0],
+      ]),
+    ),
+  );
+  for (let i = 0; i < (kind > 1 ? 3 : 1); i++) {
+    const turn = 6.28 * hash01(7 * kind + i + 0.2);
+    const far = 12 + (kind > 1 ? 6.5 : 1.5) * hash01(3 * kind + i);
+    rim(far * Math.cos(turn), far * Math.sin(turn), 2 + 2.6 * hash01(5 * kind + i + 0.7), kind > 1 ? 0.85 : 0.3);
+  }
+  canvas.drawCircle(
+    0,
+    0,
+    11,
+    plus(
+      around([0, 0], 11, [
+        [0, '#FF0000'],
+        [0.38, '#FF0000', 0.94],
+        [0.7, '#FF0000', 0.5],
+        [1, '#FF0000', 0],
+      ]),
+    ),
+  );
+}
+
+export function newPress(): Press {
+  const dents = paintStill(
+    [0, 0, KINDS * ROOM, ROOM],
+    (canvas) => {
+      canvas.clear(Skia.Color('#000000'));
+      for (let kind = 0; kind < KINDS; kind++) {
+        canvas.save();
+        canvas.translate((kind + 0.5) * ROOM, ROOM / 2);
+        paintDent(canvas, kind);
+        canvas.restore();
+      }
+    },
+    SHARP,
+  );
+  return { dents: dents.image, pressed: newPaint(BlendMode.Lighten), worn: newPaint(), smeared: newPaint() };
+}
+
+/** New dents go into the marks, all at once; the deepest and the highest stay, so that lines may cross. */
+export function press(beach: BeachWorld, { dents, pressed }: Press) {
+  'worklet';
+  const { dents: fresh, sheets } = beach;
+  const marks = marksOf(beach);
+  if (!fresh.length || !marks) return;
+  const places = fresh.map(({ x, y, size, turn }) => {
+    const scale = (size * DETAIL) / SHARP;
+    const [c, s] = [Math.cos(turn) * scale, Math.sin(turn) * scale];
+    const half = (ROOM * SHARP) / 2;
+    return Skia.RSXform(c, s, x * DETAIL - c * half + s * half, y * DETAIL - s * half - c * half);
+  });
+  const kinds = fresh.map(({ turn }) => {
+    const kind = turn > 5.2 ? 2 + (Math.floor(turn * 40) % 3) : Math.floor(turn * 40) % 2;
+    return { x: kind * ROOM * SHARP, y: 0, width: ROOM * SHARP, height: ROOM * SHARP };
+  });
+  const shades = fresh.map(({ deep }) => Float32Array.of(deep, deep, deep, 1));
+  marks.getCanvas().drawAtlas(dents, kinds, places, pressed, BlendMode.Modulate, shades);
+  for (const band of sheets.bands)
+    if (fresh.some(({ y }) => y > band.place.y - ROOM && y < band.place.y + band.place.height + ROOM)) band.looks = -1;
+  fresh.length = 0;
+}
+
+/** Under water, what is written loses its edges and sinks down the beach. */
+export function wearAway(beach: BeachWorld, { worn, smeared }: Press) {
+  'worklet';
+  const marks = marksOf(beach);
+  if (beach.wash === 0 || !marks) return;
+  const canvas = marks.getCanvas();
+  const path = Skia.PathBuilder.Make().moveTo(0, 0);
+  for (let i = 0; i <= 16; i++) {
+    const x = (beach.width * i) / 16;
+    path.lineTo(x * DETAIL, (edgeAt(beach.edge, x) - 6) * DETAIL);
+  }
+  const under = path
+    .lineTo(beach.width * DETAIL, 0)
+    .close()
+    .detach();
+  marks.flush();
+  const before = marks.makeImageSnapshot();
+  canvas.save();
+  canvas.clipPath(under, ClipOp.Intersect, true);
+  smeared.setAlphaf(Math.min(0.5, 0.12 + beach.wash));
+  canvas.drawImage(before, 1.5, -2, smeared);
+  canvas.drawImage(before, -1.5, -1, smeared);
+  worn.setAlphaf(beach.wash);
+  canvas.drawPaint(worn);
+  canvas.restore();
+  before.dispose();
+  under.dispose();
+  beach.wash = 0;
+}
+
+/** Pictures of the bands that lie still, painted once; the others are drawn with the sand's own paint. */
+export function drawBands(
+  canvas: SkCanvas,
+  { bands, bare }: Sheets,
+  live: number,
+  looks: number,
+  sand: SkPaint,
+  plain: SkPaint,
+  pixels: number,
+) {
+  'worklet';
+  for (const band of bands) {
+    const { place } = band;
+    const moves = place.y < live || band.looks !== looks;
+    band.lies = moves ? 0 : band.lies + 1;
+    band.looks = place.y < live ? -1 : looks;
+    if (bare || (band.lies < LIES && !band.image) || moves) {
+      canvas.drawRect(place, sand);
+      band.image?.dispose();
+      band.image = undefined;
+      continue;
+    }
+    if (!band.image) {
+      const surface = newLayer(Math.ceil(place.width * pixels), Math.ceil(place.height * pixels));
+      if (!surface) continue;
+      const still = surface.getCanvas();
+      still.scale(pixels, pixels);
+      still.translate(0, -place.y);
+      still.drawRect(place, sand);
+      surface.flush();
+      band.image = surface.makeImageSnapshot();
+      surface.dispose();
+    }
+    const whole = { x: 0, y: 0, width: place.width * pixels, height: place.height * pixels };
+    canvas.drawImageRectOptions(band.image, whole, place, FilterMode.Linear, MipmapMode.None, plain);
+  }
+}

@@ -1,0 +1,64 @@
+import { clamp } from '@/kit/numbers/random';
+import type { OpenGame } from '../../open';
+import { useHandSound } from '../../shared/hand/useHandSound';
+import type { Tell } from '../../shared/stage/useGame';
+import type { ShoeEvent } from './sim';
+
+const variants = (name: string, count: number) => Array.from({ length: count }, (_, n) => `${name}-${n}`);
+const CRACKS = variants('mud-crack', 4);
+const PATTERS = variants('mud-patter', 3);
+const SQUEAKS = variants('shoe-squeak', 3);
+
+export const SHOE_SOUNDS = [
+  ...[...CRACKS, ...PATTERS, ...SQUEAKS],
+  ...['shoe-brush', 'shoe-toothbrush', 'shoe-cloth', 'shoe-lace', 'shoe-lid', 'rustle', 'pop-soft', 'cloth-lift'],
+];
+
+let turn = 0;
+const next = (list: readonly string[]) => {
+  turn += 1 + Math.floor((list.length - 1) * Math.random());
+  return list[turn % list.length];
+};
+const about = (rate: number) => rate * (0.94 + 0.12 * Math.random());
+
+/** Each tool has its own rubbing; the larger a plate of mud, the deeper it cracks. */
+export function useShoeSounds(game: OpenGame, { play, feel }: Tell) {
+  const tools = {
+    brush: useHandSound('shoe-brush', game),
+    toothbrush: useHandSound('shoe-toothbrush', game),
+    cloth: useHandSound('shoe-cloth', game),
+  };
+  return (event: ShoeEvent) => {
+    switch (event.what) {
+      case 'rub':
+        tools[event.tool](0.16 + 0.6 * clamp(event.pace / 1000, 0, 1));
+        return feel('selection');
+      case 'squeak':
+        play(next(SQUEAKS), { rate: about(1), volume: 0.3 });
+        return feel('selection');
+      case 'crack':
+        play(next(CRACKS), { rate: about(clamp(1.5 - event.size / 40, 0.8, 1.6)), volume: 0.3 + event.size / 60 });
+        return feel('light');
+      case 'patter':
+        return play(next(PATTERS), { rate: about(clamp(1.45 - event.size / 44, 0.8, 1.5)), volume: 0.12 + event.size / 110 });
+      case 'white':
+        play(SQUEAKS[2], { rate: 1.15, volume: 0.35 });
+        return feel('success');
+      case 'snail':
+        play('pop-soft', { rate: 1.4, volume: 0.25 });
+        return feel('soft');
+      case 'lace':
+        play('shoe-lace', { rate: about(1.1), volume: 0.35 });
+        return feel('light');
+      case 'laced':
+        return feel('medium');
+      case 'box':
+        return play('rustle', { rate: 0.9, volume: 0.5 });
+      case 'lid':
+        play('shoe-lid', { volume: 1 });
+        return feel('heavy');
+      case 'visits':
+        return play('pop-soft', { rate: 1.7, volume: 0.15 });
+    }
+  };
+}

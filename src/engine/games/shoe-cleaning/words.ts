@@ -1,0 +1,29 @@
+import { type Kept, type Place, placeOf, type ShoeEvent } from './sim';
+
+const DIRT: Record<Place, readonly [dirt: string, been: string]> = {
+  forest: ['forest mud and leaves', 'They have seen the forest.'],
+  beach: ['wet sand and small stars', 'They still smell of the sea.'],
+  football: ['mud and grass', 'It must have been a good match.'],
+  party: ['cake and confetti', 'It was a good party.'],
+};
+
+export function labelFor({ pair, shoe }: Kept) {
+  if (shoe === 3) return 'A pair of white sneakers in its box.';
+  if (shoe === 2) return 'Two white sneakers. A lace hangs loose.';
+  return `${shoe ? 'Right' : 'Left'} sneaker, under ${DIRT[placeOf(pair)][0]}.`;
+}
+export const deedFor = ({ shoe }: Kept) => (shoe === 2 ? 'Pull the lace through' : 'Scrub it');
+export const endOf = ({ pair }: Kept) => DIRT[placeOf(pair)][1];
+
+/** One dry line about what just happened. */
+export function lineFor({ what }: ShoeEvent, { shoe }: Kept) {
+  if (what === 'snail') return 'Somebody lives here.';
+  if (what === 'next') return shoe === 0 ? 'There is another one.' : 'Pull the lace through.';
+  if (what === 'white' || what === 'laced') return '';
+}
+
+export function saidFor({ what }: ShoeEvent) {
+  if (what === 'white') return 'White, down to the last stitch.';
+  if (what === 'lid') return 'The lid is on the box.';
+  if (what === 'visits') return 'A snail has come along to see.';
+}

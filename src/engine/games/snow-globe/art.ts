@@ -1,0 +1,225 @@
+import {
+  BlendMode,
+  FilterMode,
+  MipmapMode,
+  type SkColorFilter,
+  type SkImage,
+  Skia,
+  type SkPaint,
+  TileMode,
+} from '@shopify/react-native-skia';
+import { artPictures } from '@/generated/pictures';
+import { across, around, colourShare, evenly, fill, newPaint, oval, unsmoothed } from '@/kit/canvas/brush';
+import { loadImage } from '@/kit/canvas/paint';
+import { newSprites, type Sprites, square } from '@/kit/canvas/sprites';
+import { paintStill, type Still, stillOf } from '@/kit/canvas/still';
+import { hash01 } from '@/kit/numbers/random';
+import type { Looks } from '../../shared/stage/useToy';
+import type { Place } from './globe';
+import { GLASS, GLOBE, KEY, STAND } from './looks';
+import { FLAKES } from './snow';
+import { newViews, type Views } from './views';
+import type { House } from './village';
+
+const PICTURES = ['table', 'base', 'glass', 'key', 'things', 'folk', 'houses', 'roofs', 'windows'] as const;
+type Shipped = Record<(typeof PICTURES)[number], SkImage>;
+
+const ROOMS = {
+  light: {
+    wall: ['#C3C4F2', '#A9AAE6', '#8F90D6'],
+    pane: '#FFFDF4',
+    shine: 0.5,
+    /** What a flake outside takes from the light of the window. */
+    shade: ['#7476C4', 0.5],
+    share: [0.955, 0.955, 0.975],
+    sky: ['#D5E0FF', 0.5],
+    own: 0.35,
+  },
+  dark: {
+    wall: ['#35376B', '#272951', '#191A38'],
+    pane: '#93A4F0',
+    shine: 0.17,
+    shade: ['#1B1D3E', 0.62],
+    share: [0.43, 0.43, 0.57],
+    sky: ['#5C6FC4', 0.34],
+    own: 1,
+  },
+} as const;
+
+/** The light of a window on the wall: four panes, askew. */
+export const WINDOW = { column: 104, row: 100, wide: 92, high: 88, lean: -0.16, drop: 0.2 };
+/** Where its corner is, and how large it is. */
+export type Pane = { x: number; y: number; scale: number };
+
+export type GlobeArt = {
+  wall: Still;
+  pane: Pane;
+  /** The air in the globe, a little brighter than the room. */
+  air: Still;
+  table: Still;
+  base: Still;
+  glass: Still;
+  key: Still;
+  pictures: Shipped;
+  plain: SkPaint;
+  tinted: SkPaint;
+  views: Views;
+  roofs: SkPaint;
+  inks: Record<House['ink'], SkPaint>;
+  /** For each set of lit windows. */
+  lights: SkPaint[];
+  /** Flakes in four depths, so that houses can stand between them. */
+  flakes: Sprites[];
+  marks: Sprites;
+  glows: Sprites;
+  shadows: Sprites;
+  own: number;
+  /** How large each flake is: many small ones, a few large. */
+  sizes: number[];
+};
+
+/** Shifts what is red towards another colour, and leaves what is grey. */
+const redTo = ([r, g, b]: readonly number[], [sr, sg, sb]: readonly number[]) =>
+  Skia.ColorFilter.MakeMatrix([sr * (1 + r), -sr * r, 0, 0, 0, sg * g, sg * (1 - g), 0, 0, 0, sb * b, -sb * b, sb, 0, 0, 0, 0, 0, 1, 0]);
+
+const INKS: Record<House['ink'], readonly number[]> = { red: [0, 0, 0], ochre: [0.04, 0.5, 0.06], blue: [-0.86, 0.28, 0.78] };
+const WARM = [1, 0.76, 0.4];
+
+/** Sheets of which a net shows one part. */
+function sheetPaint(image: SkImage, filter: SkColorFilter, paint = newPaint()) {
+  paint.setShader(image.makeShaderOptions(TileMode.Clamp, TileMode.Clamp, FilterMode.Linear, MipmapMode.Linear));
+  paint.setColorFilter(filter);
+  return paint;
+}
+
+/** Windows are lit in three groups, which are the three colours of their sheet. */
+const litWindows = (sheet: SkImage, own: number) =>
+  Array.from({ length: 8 }, (_, lit) => {
+    const parts = [0, 1, 2].map((group) => ((lit >> group) & 1) * (0.55 + 0.45 * own));
+    const light = WARM.flatMap((warm) => [...parts.map((part) => part * warm), 0, 0]);
+    return sheetPaint(sheet, Skia.ColorFilter.MakeMatrix([...light, 0, 0, 0, 1, 0]), unsmoothed(BlendMode.Plus));
+  });
+
+function newFlakes(dark: boolean) {
+  const sprites = newSprites(1, square(24), FLAKES, (canvas) =>
+    canvas.drawCircle(
+      0,
+      0,
+      10,
+      around([-3.4, -4], 15, [
+        [0, '#FFFFFF'],
+        [0.5, '#F2F3FC'],
+        [1, '#B9BEE0'],
+      ]),
+    ),
+  );
+  if (dark) sprites.dots.paint.setColorFilter(colourShare(0.56, 0.6, 0.8));
+  return sprites;
+}
+
+/** A shadow on the snow, a print in it, a puff of smoke. */
+const newMarks = (dark: boolean) =>
+  newSprites(3, square(64), 400, (canvas, kind) => {
+    if (kind === 0) canvas.drawOval(oval(0, 0, 24, 8), fill('#3C4686', 0.62, 4));
+    else if (kind === 1) canvas.drawOval(oval(0, 0, 8, 3.4), fill('#5E6BB0', 0.8, 0.8));
+    else canvas.drawCircle(0, 0, 20, fill(dark ? '#8189BE' : '#FFFFFF', 0.5, 5));
+  });
+
+/** Lamplight in the air, and on the snow. */
+const newGlows = () =>
+  newSprites(
+    2,
+    square(96),
+    24,
+    (canvas, kind) => {
+      if (kind) canvas.scale(1, 0.32);
+      canvas.drawCircle(
+        0,
+        0,
+        46,
+        around([0, 0], 46, [
+          [0, '#FFB65C', 0.75],
+          [0.3, '#FF9E48', 0.36],
+          [0.65, '#F08038', 0.1],
+          [1, '#E07030', 0],
+        ]),
+      );
+    },
+    BlendMode.Plus,
+  );
+
+function paintAir([ink, strength]: readonly [string, number]) {
+  const middle = -GLOBE.up * 0.96;
+  return paintStill(
+    [-GLOBE.radius, middle - GLOBE.radius, 2 * GLOBE.radius, 2 * GLOBE.radius],
+    (canvas) =>
+      canvas.drawCircle(
+        0,
+        middle,
+        GLOBE.radius - 1,
+        around([-30, middle + 40], 1.25 * GLOBE.radius, [
+          [0, ink, strength],
+          [0.6, ink, 0.5 * strength],
+          [1, ink, 0.12 * strength],
+        ]),
+      ),
+    1,
+  );
+}
+
+export async function paintGlobe({ y, scale }: Place, { dark, area: { width, height } }: Looks): Promise<GlobeArt> {
+  const images = await Promise.all(PICTURES.map((name) => loadImage(artPictures[`snow-globe-${name}`])));
+  const pictures = Object.fromEntries(PICTURES.map((name, i) => [name, images[i]])) as Shipped;
+  const { wall, pane: shining, shine, shade, share, sky, own } = ROOMS[dark ? 'dark' : 'light'];
+  const dim = colourShare(share[0], share[1], share[2]);
+  const tinted = newPaint();
+  tinted.setColorFilter(dim);
+  const inked = (ink: House['ink']) => sheetPaint(pictures.houses, redTo(INKS[ink], share));
+  const box = (of: typeof STAND) => [of.x, of.y, of.width, of.height] as const;
+  // The light of the window lies over the globe, as large as the wall there is high.
+  const free = Math.max(150 * scale, y - 250 * scale);
+  const pane: Pane = { x: width * 0.1, y: free * 0.12, scale: Math.min(width / 330, free / 190) };
+  return {
+    wall: paintStill(
+      [0, 0, width, height],
+      (canvas) => {
+        canvas.drawPaint(across([0, 0], [0.7 * width, height], evenly(wall)));
+        canvas.translate(pane.x, pane.y);
+        canvas.scale(pane.scale, pane.scale);
+        canvas.skew(WINDOW.lean, WINDOW.drop);
+        const light = fill(shining, shine, 5);
+        for (const column of [0, 1]) {
+          for (const row of [0, 1])
+            canvas.drawRect(Skia.XYWHRect(column * WINDOW.column, row * WINDOW.row, WINDOW.wide, WINDOW.high), light);
+        }
+      },
+      0.5,
+    ),
+    pane,
+    air: paintAir(sky),
+    table: stillOf(pictures.table, box(STAND)),
+    base: stillOf(pictures.base, box(STAND)),
+    glass: stillOf(pictures.glass, box(GLASS)),
+    key: stillOf(pictures.key, box(KEY)),
+    pictures,
+    plain: unsmoothed(),
+    tinted,
+    views: newViews(),
+    roofs: sheetPaint(pictures.roofs, dim),
+    inks: { red: inked('red'), ochre: inked('ochre'), blue: inked('blue') },
+    lights: litWindows(pictures.windows, own),
+    flakes: [0, 1, 2, 3].map(() => newFlakes(dark)),
+    marks: newMarks(dark),
+    glows: newGlows(),
+    shadows: newSprites(1, square(32), 64, (canvas) => canvas.drawCircle(0, 0, 8, fill(shade[0], shade[1], 3))),
+    own,
+    sizes: Array.from({ length: FLAKES }, (_, i) => 0.15 + 0.3 * hash01(i) ** 3),
+  };
+}
+
+export function freeGlobe({ wall, air, pictures, flakes, marks, glows, shadows }: GlobeArt) {
+  'worklet';
+  for (const { image } of [wall, air]) image.dispose();
+  for (const { dots } of [...flakes, marks, glows, shadows]) dots.image.dispose();
+  for (const image of Object.values(pictures)) image.dispose();
+}

@@ -1,0 +1,10 @@
+import type { Journey } from '../../shared/stage/journey';
+
+export const journey: Journey = {
+  first: /1 house, 1 lit window. All snow lies/,
+  touch: [
+    [110, 420],
+    [330, 400],
+  ],
+  after: /Snow is falling/,
+};

@@ -1,0 +1,48 @@
+import { clamp } from '@/kit/numbers/random';
+import type { OpenGame } from '../../open';
+import { useRatchet } from '../../shared/ratchet/useRatchet';
+import type { Tell } from '../../shared/stage/useGame';
+import { useVoice } from '../../shared/voice/useVoice';
+import type { GlobeEvent } from './globe';
+
+const SWIRLS = ['globe-swirl-0', 'globe-swirl-1', 'globe-swirl-2'];
+const TOCKS = ['glass-tock-0', 'glass-tock-1', 'glass-tock-2'];
+const STEPS = ['snow-step-0', 'snow-step-1', 'snow-step-2'];
+const SLIPS = ['snow-slip-0', 'snow-slip-1'];
+export const GLOBE_SOUNDS = [...SWIRLS, ...TOCKS, ...STEPS, ...SLIPS, 'wood-place'];
+
+const pick = (names: readonly string[]) => names[Math.floor(names.length * Math.random())];
+const about = (rate: number) => rate * (0.95 + 0.1 * Math.random());
+
+/** Water behind thick glass, snow, wood, and a comb of steel: all of it small, and heard from outside. */
+export function useGlobeSounds(game: OpenGame, { play, feel }: Pick<Tell, 'play' | 'feel'>) {
+  const ratchet = useRatchet(game);
+  const comb = useVoice(game, 'kalimba');
+
+  return (event: GlobeEvent) => {
+    switch (event.what) {
+      case 'shaken':
+        play(pick(SWIRLS), { volume: clamp(0.15 + 0.7 * event.force, 0, 0.8), rate: about(0.86 + 0.24 * event.force) });
+        return feel(event.force > 0.5 ? 'medium' : 'soft');
+      case 'foot':
+        return play('wood-place', { volume: clamp(0.6 * event.speed, 0.04, 0.4), rate: about(0.72) });
+      case 'knock':
+        play(pick(TOCKS), { volume: 0.5, rate: about(event.on === 'glass' ? 1 : 0.94) });
+        return feel('light');
+      case 'slips':
+        return play(pick(SLIPS), { volume: clamp(0.5 * event.much, 0.15, 0.5), rate: about(1.3 - 0.35 * event.much) });
+      case 'step':
+        if (event.who === 'fox') return;
+        return play(pick(STEPS), { volume: event.who === 'hare' ? 0.14 : 0.1, rate: about(event.who === 'hare' ? 1.25 : 0.95) });
+      case 'teeth':
+        return ratchet(event.pace, 0.4);
+      case 'wound-up':
+        return feel('medium');
+      case 'note':
+        comb.current?.ring(event.pitch, { loudness: event.loud * (0.92 + 0.08 * Math.random()) });
+        return;
+      case 'nose':
+        return feel('success');
+    }
+  };
+}

@@ -1,0 +1,38 @@
+import { counted } from '@/kit/numbers/counted';
+import type { GlobeEvent, Kept } from './globe';
+import { lightsIn, villageOf } from './village';
+
+/** What else one can do is said once a fall is over, if nobody has found it. */
+const HINTS: Record<number, string> = { 1: 'There is a key in its foot.', 2: 'One may knock on the glass.' };
+
+export function lineFor(event: GlobeEvent, { falls, wound, beat, tune }: Kept) {
+  switch (event.what) {
+    case 'changed':
+      return event.say;
+    case 'nose':
+      return 'He has his nose back.';
+    case 'settled':
+      return falls === 1 && wound + beat + tune > 0 ? undefined : HINTS[falls];
+    case 'asleep':
+      return 'They are all asleep.';
+  }
+}
+
+/** What only the ear needs: others see it. */
+const HEARD: Partial<Record<GlobeEvent['what'], string>> = {
+  shaken: 'The snow whirls up.',
+  settled: 'The last flake lies. It snows outside, too.',
+  home: 'A window is lit.',
+  stolen: 'The hare has his nose.',
+  slips: 'Snow slips off.',
+  'run-down': 'The tune has run down.',
+};
+export const heardFor = ({ what }: GlobeEvent) => HEARD[what];
+
+export function labelFor({ changes, out, air, thief }: Kept) {
+  const village = villageOf(changes, out);
+  const [houses, lights] = [village.houses.length, lightsIn(village)];
+  const snow = air > 0 ? 'Snow is falling' : 'All snow lies';
+  const nose = thief ? ' The snowman has no nose.' : '';
+  return `Snow globe with ${counted(houses, 'house')}, ${counted(lights, 'lit window')}. ${snow}.${nose}`;
+}
