@@ -7,13 +7,24 @@ type GroovesProps = {
   place: Place;
   sounding: number;
   petals: number;
+  held: boolean;
   onTouch: (groove: number) => void;
   onFlower: () => void;
   onLift: () => void;
+  onHold: () => void;
 };
 
 /** The record for screen readers and keyboards: its grooves from the lowest, at the rim, to the highest; and how the horn stands. */
-export const Grooves = memo(function Grooves({ place: { x, y, width }, sounding, petals, onTouch, onFlower, onLift }: GroovesProps) {
+export const Grooves = memo(function Grooves({
+  place: { x, y, width },
+  sounding,
+  petals,
+  held,
+  onTouch,
+  onFlower,
+  onLift,
+  onHold,
+}: GroovesProps) {
   const notes = sounding === 1 ? '1 note goes round' : `${sounding} notes go round`;
   return (
     <>
@@ -35,6 +46,9 @@ export const Grooves = memo(function Grooves({ place: { x, y, width }, sounding,
           onActivate={() => onTouch(groove)}
         />
       ))}
+      {sounding > 0 && (
+        <Spot label={held ? 'Let the record go' : 'Hold the record: slow and deep'} x={x} y={y} width={0.2 * width} onActivate={onHold} />
+      )}
       {sounding > 0 && (
         <Spot
           label="Lift the arm: it goes quiet"

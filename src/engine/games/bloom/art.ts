@@ -1,12 +1,27 @@
 import { BlendMode, type SkImage, Skia, type SkPaint, type SkRect } from '@shopify/react-native-skia';
 import { artPictures } from '@/generated/pictures';
-import { newPaint } from '@/kit/canvas/brush';
+import { fill, newPaint } from '@/kit/canvas/brush';
 import { loadImage } from '@/kit/canvas/paint';
 import { newSoft, type Soft } from '@/kit/canvas/soft';
 import { paintStill, type Still, stillOf } from '@/kit/canvas/still';
-import type { PlayArea } from '@/kit/frame/area';
+import type { Looks } from '../../shared/stage/useToy';
 import { ARM, GRAMOPHONE, PETALS, type Place } from './layout';
-import { COLOURS, keeping, LABELS, paintBead, paintCloth, paintLabel, paintMouth, paintSpark, paintTail, paintWarp } from './paint';
+import {
+  COLOURS,
+  HIGH,
+  keeping,
+  LABELS,
+  LOW,
+  paintBead,
+  paintBee,
+  paintCloth,
+  paintLabel,
+  paintMouth,
+  paintSpark,
+  paintTail,
+  paintWarp,
+  paintWing,
+} from './paint';
 
 export type BloomArt = {
   cloth: Still;
@@ -20,18 +35,25 @@ export type BloomArt = {
   mouth: Still;
   labels: Still[];
   warp: Still;
-  spark: Still;
+  /** As a touch made it, and after a hand held the record while it came round. */
+  spark: { high: Still; low: Still };
   /** A petal in the air: small, and paler than the flower, so that one sees it before it. */
   loose: Still;
-  tail: Still;
+  tail: { high: Still; low: Still };
+  bee: Still;
+  wing: Still;
   bead: Still;
   over: SkPaint;
+  /** It grows dark where the tone is deep. */
+  dusk: SkPaint;
   inside: SkPaint;
   shade: Soft;
   flare: Soft;
   glow: Soft;
   mirrored: Soft;
 };
+
+const tailOf = (inks: typeof HIGH) => paintStill([0.8, -0.6, 0.25, 0.65], (canvas) => paintTail(canvas, inks), 400);
 
 /** Pixels for the radius of a light. */
 const SPOT = 48;
@@ -41,7 +63,7 @@ const DARK = ['bloom-gramophone-dark', 'bloom-arm-dark'] as const;
 
 const placed = (image: SkImage, { left, top, width, height }: typeof ARM) => stillOf(image, [left, top, width, height]);
 
-export async function paintBloom(dark: boolean, place: Place, area: PlayArea): Promise<BloomArt> {
+export async function paintBloom(place: Place, { dark, area }: Looks): Promise<BloomArt> {
   const colours = COLOURS[dark ? 'dark' : 'light'];
   const names = [...(dark ? DARK : LIGHT), 'bloom-petals'] as const;
   const [gramophone, arm, petals] = await Promise.all(names.map((name) => loadImage(artPictures[name])));
@@ -60,16 +82,19 @@ export async function paintBloom(dark: boolean, place: Place, area: PlayArea): P
     mouth: disc(1.2, paintMouth, 110),
     labels: LABELS.map((ink) => disc(1, (canvas) => paintLabel(canvas, ink, colours.label), 130)),
     warp: disc(1, paintWarp, 150),
-    spark: disc(1, paintSpark, 60),
+    spark: { high: disc(1, (canvas) => paintSpark(canvas, HIGH), 60), low: disc(1, (canvas) => paintSpark(canvas, LOW), 60) },
+    bee: disc(1.2, (canvas) => paintBee(canvas, dark), 80),
+    wing: disc(1, paintWing, 40),
     loose: disc(
       1,
       (canvas) =>
         canvas.drawImageRect(petals, columns[0], Skia.XYWHRect(-width / length, -1, (2 * width) / length, 2), keeping(colours.loose)),
       45,
     ),
-    tail: paintStill([0.8, -0.6, 0.25, 0.65], paintTail, 400),
+    tail: { high: tailOf(HIGH), low: tailOf(LOW) },
     bead: disc(1.8, paintBead, 20),
     over: newPaint(),
+    dusk: fill(colours.shadow),
     inside: keeping(colours.petal),
     shade: newSoft(colours.shadow, SPOT),
     flare: newSoft('#FFC890', SPOT, BlendMode.Plus),
@@ -80,8 +105,9 @@ export async function paintBloom(dark: boolean, place: Place, area: PlayArea): P
 
 export function freeBloom(art: BloomArt) {
   'worklet';
-  const { cloth, gramophone, arm, mouth, labels, warp, spark, loose, tail, bead, shade, flare, glow, mirrored } = art;
+  const { cloth, gramophone, arm, mouth, labels, warp, spark, loose, tail, bead, bee, wing, shade, flare, glow, mirrored } = art;
   const lights = [shade, flare, glow, mirrored].map(({ spot }) => spot);
-  for (const { image } of [cloth, gramophone, arm, mouth, ...labels, warp, spark, loose, tail, bead, ...lights]) image.dispose();
+  const sparks = [spark.high, spark.low, tail.high, tail.low];
+  for (const { image } of [cloth, gramophone, arm, mouth, ...labels, warp, ...sparks, loose, bead, bee, wing, ...lights]) image.dispose();
   art.petals.dispose();
 }

@@ -1,5 +1,4 @@
-import type { PlayArea } from '@/kit/frame/area';
-import type { OpenGame } from '../../open';
+import type { Busy, Room } from '../../shared/stage/room';
 
 /** Where the middle of the record lies, and how wide the box under it is, with a little air. All other measures are in such widths. */
 export type Place = { x: number; y: number; width: number };
@@ -33,9 +32,11 @@ const BELOW = 0.49;
 /** Points below that are kept for a line of words. */
 const WORDS = 52;
 
-export function placeRecord({ top, bottom }: Pick<OpenGame, 'top' | 'bottom'>, { width, height }: PlayArea): Place {
-  const room = height * (1 - top - bottom) - WORDS;
+export function placeRecord({ width, top, bottom }: Pick<Room, 'width' | 'top' | 'bottom'>): Place {
+  const room = bottom - top - WORDS;
   const wide = Math.max(1, Math.min(width * 1.01, 560, room / (ABOVE + BELOW)));
   const free = room - (ABOVE + BELOW) * wide;
-  return { x: width / 2, y: height * top + 0.55 * free + ABOVE * wide, width: wide };
+  return { x: width / 2, y: top + 0.55 * free + ABOVE * wide, width: wide };
 }
+
+export const busyOn = ({ y, width }: Place): Busy => ({ top: y - ABOVE * width, bottom: y + BELOW * width });

@@ -1,5 +1,5 @@
 import { BlendMode, type SkCanvas, Skia, TileMode } from '@shopify/react-native-skia';
-import { across, around, colourShare, fill, line, newPaint, onto, oval, placed, tint } from '@/kit/canvas/brush';
+import { across, around, colourShare, fill, line, newPaint, onto, oval, placed, type Stop, shape, tint } from '@/kit/canvas/brush';
 import type { PlayArea } from '@/kit/frame/area';
 import { FLAT, type Place, RECORD, UPRIGHT } from './layout';
 
@@ -131,29 +131,89 @@ export function paintLabel(canvas: SkCanvas, ink: string, dimmed: number) {
   canvas.drawCircle(0, 0, 1, onto(fill('#2A1838', dimmed)));
 }
 
+/** The glow of a spark near its middle and further out: a high one is gold, a deep one blue. */
+export const HIGH = { near: '#FFC98E', far: '#FF8FBE' };
+export const LOW: typeof HIGH = { near: '#9CC4FF', far: '#6A6CFF' };
+
 /** Degrees. */
 const TAIL = 32;
 
 /** What a spark leaves behind it in the groove, for a groove of radius 1. */
-export function paintTail(canvas: SkCanvas) {
+export function paintTail(canvas: SkCanvas, { near }: typeof HIGH) {
   const steps = 40;
   for (let step = 0; step < steps; step++) {
     const t = step / steps;
     const from = (-TAIL * (steps - step)) / steps;
-    canvas.drawArc(oval(0, 0, 1), from, TAIL / steps + 0.15, false, line('#FFC890', 0.008 + 0.022 * t, 0.6 * t * t));
+    canvas.drawArc(oval(0, 0, 1), from, TAIL / steps + 0.15, false, line(near, 0.008 + 0.022 * t, 0.6 * t * t));
   }
 }
 
 /** A drop of light, of radius 1 with its shine. */
-export function paintSpark(canvas: SkCanvas) {
+export function paintSpark(canvas: SkCanvas, { near, far }: typeof HIGH) {
   canvas.drawPaint(
     around([0, 0], 1, [
       [0, '#FFFFFF', 1],
-      [0.16, '#FFF4DC', 1],
-      [0.26, '#FFC98E', 0.75],
-      [0.48, '#FF8FBE', 0.26],
-      [1, '#FF8FBE', 0],
+      [0.16, '#FFF8EC', 1],
+      [0.26, near, 0.75],
+      [0.48, far, 0.26],
+      [1, far, 0],
     ]),
+  );
+}
+
+const FUR = { gold: '#F2B632', black: '#2B1D1A', white: '#F6EEE2' };
+
+/** A bumblebee as one sees it who looks into a flower as well: from behind. Of radius 1. */
+export function paintBee(canvas: SkCanvas, dark: boolean) {
+  const bands: [rise: number, ink: string][] = [
+    [-0.95, FUR.gold],
+    [-0.5, FUR.black],
+    [-0.08, FUR.gold],
+    [0.3, FUR.black],
+    [0.62, FUR.white],
+  ];
+  const inkAt = (y: number) => bands.reduce((ink, [rise, next]) => (y >= rise ? next : ink), FUR.gold);
+  for (const side of [-1, 1]) {
+    const leg = shape(`M${0.45 * side} 0.55 Q${0.95 * side} 0.62 ${0.8 * side} 1.02`);
+    canvas.drawPath(leg, line(FUR.black, 0.09));
+  }
+  canvas.drawOval(
+    oval(0, 0, 0.86, 0.94),
+    across(
+      [0, -1],
+      [0, 1],
+      bands.flatMap(([rise, ink], n): Stop[] => [
+        [0.5 + rise / 2, ink],
+        [0.5 + (bands[n + 1]?.[0] ?? 1) / 2 - 0.01, ink],
+      ]),
+    ),
+  );
+  // Its fur stands outwards, hair by hair, and is ruffled where two colours meet.
+  for (let ring = 3; ring <= 14; ring++) {
+    for (let hair = 0; hair < 6 * ring; hair++) {
+      const turn = (2 * Math.PI * (hair + 0.37 * ring)) / (6 * ring);
+      const far = ring / 15;
+      const [x, y] = [0.84 * far * Math.cos(turn), 0.92 * far * Math.sin(turn)];
+      const long = 0.08 + 0.1 * far;
+      canvas.drawLine(x, y, x + long * Math.cos(turn), y + long * Math.sin(turn), line(inkAt(y + 0.05 * Math.sin(7 * hair)), 0.035, 0.85));
+    }
+  }
+  const round = around([-0.32, -0.42], 1.6, [
+    [0, '#FFFFFF', 0.4],
+    [0.35, '#FFF0D0', 0.06],
+    [0.5, '#2A1030', 0],
+    [1, '#2A1030', 0.72],
+  ]);
+  canvas.drawPaint(onto(round));
+  if (dark) canvas.drawPaint(onto(fill('#1A1030', 0.32)));
+}
+
+/** A wing in flight is a breath of light. Of radius 1, its root at the left. */
+export function paintWing(canvas: SkCanvas) {
+  canvas.drawPath(shape('M-0.95 0.1 C-0.5 -0.75 0.6 -0.8 0.92 -0.3 C1 0.1 0.3 0.5 -0.95 0.1Z'), fill('#F3F0FF', 0.42, 0.04));
+  canvas.drawPath(
+    shape('M-0.9 0.08 C-0.4 -0.5 0.4 -0.55 0.85 -0.28 M-0.9 0.08 C-0.3 -0.1 0.3 -0.12 0.75 0.02'),
+    line('#FFFFFF', 0.03, 0.5),
   );
 }
 

@@ -18,16 +18,16 @@ const NIGHT = fiveNotes('C2', 19);
 /** By day the record plays an octave higher. */
 export const isDeep = (hour: number) => hour >= 19 || hour < 7;
 
-type Note = { groove: number; way: number; round: number; piece: number };
+type Note = { groove: number; way: number; round: number; piece: number; low?: boolean };
 
 /** How a touch is heard at once (round 0), and each time that it comes round: other, softer, slower to swell and farther away. */
-export function returned({ groove, way, round, piece }: Note, deep: boolean) {
+export function returned({ groove, way, round, piece, low }: Note, deep: boolean) {
   const notes = deep ? NIGHT : DAY;
   let step = RIMS[piece % RIMS.length] + groove + WAYS[way % WAYS.length][round];
   if (step >= notes.length) step -= 10; // two octaves: one could bring back the note before
   const high = step / notes.length;
   return {
-    pitch: notes[step],
+    pitch: notes[step] - (low ? 12 : 0),
     loudness: (0.68 - 0.12 * high) * 0.89 ** round,
     swell: round === 0 ? 0.04 : 0.11 + 0.05 * round,
     far: round / 7,

@@ -1,4 +1,6 @@
+import { approach } from '@/kit/numbers/motion';
 import { clamp } from '@/kit/numbers/random';
+import { type Bee, blowAt, newBee, stepBee } from './bee';
 import { FLAT, FLOWER, type Place, POST, RECORD, UPRIGHT } from './layout';
 
 /** A touch that stays in its groove. */
@@ -12,21 +14,45 @@ export type Spark = {
   /** Which way its note changes from round to round. */
   way: number;
   petal: number;
+  /** It came round while a hand held the record, and has been an octave deeper since. */
+  low?: boolean;
 };
 
 /** What is kept of a piece. Each piece has a record of its own. */
-export type Piece = { piece: number; petals: number; touches: number; sparks: Spark[] };
-export const NEW_PIECE: Piece = { piece: 0, petals: 0, touches: 0, sparks: [] };
+export type Piece = {
+  piece: number;
+  petals: number;
+  touches: number;
+  sparks: Spark[];
+  /** Whether a bee sleeps in the closed horn. */
+  guest: boolean;
+  /** Whether a hand has ever held the record. */
+  slowed: boolean;
+};
+export const NEW_PIECE: Piece = { piece: 0, petals: 0, touches: 0, sparks: [], guest: false, slowed: false };
 
 export type Petal = { open: number; speed: number };
 /** A small loose petal that a note blows out of the horn, seen from the middle of its mouth. */
 export type Mote = { x: number; y: number; vx: number; vy: number; age: number; size: number };
 
+type Finger = {
+  id: number;
+  x: number;
+  y: number;
+  groove: number;
+  /** How long it has lain still. */
+  rests: number;
+};
+
 export type BloomEvent =
   /** A note now, or in `after` seconds. */
-  | { what: 'note'; groove: number; way: number; round: number; after: number; piece: number }
+  | { what: 'note'; groove: number; way: number; round: number; after: number; piece: number; low?: boolean }
+  /** The record turns at this share of its speed now, or soon. */
+  | { what: 'turns'; speed: number }
+  /** A bee is heard, so loudly. */
+  | { what: 'hums'; loud: number }
   | { what: 'flower' | 'wood' | 'closed' }
-  | { what: 'keep'; piece: Piece };
+  | { what: 'keep'; kept: Piece };
 
 export type Bloom = Piece & {
   place: Place;
@@ -47,7 +73,11 @@ export type Bloom = Piece & {
   quiet: number;
   /** From the old label to the new, after a piece. */
   fresh: number;
-  fingers: { id: number; groove: number }[];
+  fingers: Finger[];
+  /** Whether a hand slows the record, and how heavy the tone has grown under it, from 0 to 1. */
+  held: boolean;
+  weight: number;
+  bee: Bee;
   events: BloomEvent[];
 };
 
@@ -67,6 +97,13 @@ const RINGING = 3;
 const FOLDING = 0.42;
 /** The petals that still wait make way for the mouth, by so much. */
 const LOOSENS = 0.42;
+/** A finger that stays for so long holds the record. Then it turns so much slower, an octave deeper, within so many seconds. */
+const HOLDS = 0.4;
+export const HELD = 0.5;
+export const BRAKES = 0.35;
+/** Points that a finger may tremble, and that one may slip which holds the record. */
+const TREMBLES = 5;
+const SLIPS = 26;
 /** A record that nobody touches comes to rest. */
 const PATIENCE = 40;
 /** A petal whose note is nearly gone has drawn in by so much. */
@@ -83,10 +120,12 @@ function openness(petal: number, { petals, sparks }: Pick<Piece, 'petals' | 'spa
   return 1 - WEARY * (rounds / ROUNDS);
 }
 
-export const newBloom = (place: Place, still: boolean, { piece, petals, touches, sparks }: Piece): Bloom => ({
+export const newBloom = ({ piece, petals, touches, sparks, guest, slowed }: Piece, place: Place, still: boolean): Bloom => ({
   piece,
   petals,
   touches,
+  guest,
+  slowed,
   sparks: sparks.map((spark) => ({ ...spark })),
   place,
   still,
@@ -100,6 +139,9 @@ export const newBloom = (place: Place, still: boolean, { piece, petals, touches,
   quiet: 0,
   fresh: 1,
   fingers: [],
+  held: false,
+  weight: 0,
+  bee: newBee(guest),
   events: [],
 });
 
@@ -116,8 +158,9 @@ export const middleOf = (groove: number) => {
 
 function keep(bloom: Bloom) {
   'worklet';
-  const { piece, petals, touches, sparks } = bloom;
-  bloom.events.push({ what: 'keep', piece: { piece, petals, touches, sparks: sparks.map((spark) => ({ ...spark })) } });
+  const { piece, petals, touches, sparks, guest, slowed } = bloom;
+  const kept = { piece, petals, touches, sparks: sparks.map((spark) => ({ ...spark })), guest, slowed };
+  bloom.events.push({ what: 'keep', kept });
 }
 
 /** A note leaves the horn: its petal is stirred, and something flies off. */
@@ -126,13 +169,14 @@ function blow(bloom: Bloom, petal: number, strength: number) {
   bloom.air = Math.min(1, bloom.air + 0.7 * strength);
   bloom.quiet = 0;
   if (bloom.still) return;
+  blowAt(bloom.bee, strength);
   bloom.horn[petal].speed += 1.5 * strength;
   const chance = (bloom.turn * 7.31 + petal * 0.37) % 1;
   bloom.motes.push({
     x: 0.05 * (chance - 0.5),
     y: 0.02,
     vx: -0.05 + 0.13 * (chance - 0.5),
-    vy: -0.05 - 0.05 * ((chance * 5) % 1),
+    vy: (bloom.held ? 0.1 : -0.05) - 0.05 * ((chance * 5) % 1), // a deep tone drops them
     age: 0,
     size: 0.5 + 0.5 * strength,
   });
@@ -217,18 +261,34 @@ function press(bloom: Bloom, id: number, pointX: number, pointY: number, first: 
 
 export function touchBloom(bloom: Bloom, id: number, x: number, y: number) {
   'worklet';
-  bloom.fingers.push({ id, groove: -1 });
+  bloom.fingers.push({ id, x, y, groove: -1, rests: 0 });
   press(bloom, id, x, y, true);
 }
 
 export function moveBloom(bloom: Bloom, id: number, x: number, y: number) {
   'worklet';
+  const finger = bloom.fingers.find((one) => one.id === id);
+  if (!finger || Math.hypot(x - finger.x, y - finger.y) < (finger.rests > HOLDS ? SLIPS : TREMBLES)) return;
+  finger.x = x;
+  finger.y = y;
+  finger.rests = 0;
   press(bloom, id, x, y, false);
 }
 
 export function leaveBloom(bloom: Bloom, id: number) {
   'worklet';
   bloom.fingers = bloom.fingers.filter((finger) => finger.id !== id);
+}
+
+/** No real finger has this number. */
+const LAID = -1;
+
+/** For screen readers and keyboards: a hand is laid on the record, or taken away again. */
+export function layHand(bloom: Bloom) {
+  'worklet';
+  const { fingers } = bloom;
+  bloom.fingers = fingers.filter(({ id }) => id !== LAID);
+  if (bloom.fingers.length === fingers.length) bloom.fingers.push({ id: LAID, x: 0, y: 0, groove: 0, rests: HOLDS });
 }
 
 function turnSparks(bloom: Bloom, dt: number) {
@@ -242,14 +302,15 @@ function turnSparks(bloom: Bloom, dt: number) {
     spark.left -= dt * bloom.speed;
     heard[at] += dt;
     if (before > AHEAD && spark.left <= AHEAD && spark.rounds < ROUNDS) {
-      const { way, rounds } = spark;
+      const { way, rounds, low } = spark;
       const after = Math.max(0, spark.left);
-      bloom.events.push({ what: 'note', groove: grooveAt(spark.r), way, round: rounds + 1, after, piece: bloom.piece });
+      bloom.events.push({ what: 'note', groove: grooveAt(spark.r), way, round: rounds + 1, after, piece: bloom.piece, low });
     }
     if (spark.left <= 0) {
       spark.left += ROUND_SECONDS;
       if (spark.rounds < ROUNDS) {
         spark.rounds++;
+        if (bloom.held) spark.low = !spark.low;
         heard[at] = 0;
         blow(bloom, spark.petal, 0.75 * 0.85 ** spark.rounds);
         keep(bloom);
@@ -285,10 +346,29 @@ function fold(bloom: Bloom, dt: number) {
   keep(bloom);
 }
 
+/** A finger that rests on the record holds it back. */
+function hold(bloom: Bloom, dt: number) {
+  'worklet';
+  let held = false;
+  if (bloom.sparks.length === 0) bloom.fingers = bloom.fingers.filter(({ id }) => id !== LAID);
+  for (const finger of bloom.fingers) {
+    finger.rests += dt;
+    if (finger.groove >= 0 && finger.rests > HOLDS) held = true;
+  }
+  if (held === bloom.held) return;
+  bloom.held = held;
+  bloom.events.push({ what: 'turns', speed: held ? HELD : 1 });
+  if (bloom.slowed) return;
+  bloom.slowed = true;
+  keep(bloom);
+}
+
 export function stepBloom(bloom: Bloom, dt: number) {
   'worklet';
+  hold(bloom, dt);
   const tired = bloom.sparks.length === 0 && bloom.fingers.length === 0 && bloom.quiet > PATIENCE;
-  bloom.speed += ((tired ? 0 : 1) - bloom.speed) * (1 - Math.exp(-dt / (tired ? 1.2 : 0.25)));
+  bloom.speed = approach(bloom.speed, tired ? 0 : bloom.held ? HELD : 1, dt, tired ? 1.2 : BRAKES);
+  bloom.weight = approach(bloom.weight, bloom.held ? 1 : 0, dt, BRAKES);
   bloom.turn = (bloom.turn + (dt * bloom.speed) / ROUND_SECONDS) % 1;
   turnSparks(bloom, dt);
   fold(bloom, dt);
@@ -306,9 +386,10 @@ export function stepBloom(bloom: Bloom, dt: number) {
     mote.y += mote.vy * dt;
   }
   if (bloom.motes.length > 0 && bloom.motes[0].age > MOTE_SECONDS) bloom.motes.shift();
+  if (stepBee(bloom, dt)) keep(bloom);
 }
 
-export function resting({ sparks, fingers, motes, speed, petals }: Bloom) {
+export function resting({ sparks, fingers, motes, speed, petals, weight, bee }: Bloom) {
   'worklet';
-  return sparks.length + fingers.length + motes.length + petals === 0 && speed < 0.004;
+  return sparks.length + fingers.length + motes.length + petals + speed + weight === 0 && (bee.does === 'away' || bee.does === 'sleeps');
 }

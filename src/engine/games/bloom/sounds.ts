@@ -1,9 +1,10 @@
 import { useEffect, useState } from 'react';
 import type { OpenGame } from '../../open';
-import type { useGame } from '../../shared/stage/useGame';
+import { useHandSound } from '../../shared/hand/useHandSound';
+import type { Tell } from '../../shared/stage/useGame';
 import { useVoice } from '../../shared/voice/useVoice';
 import { isDeep, returned } from './returns';
-import type { BloomEvent } from './sim';
+import { type BloomEvent, BRAKES } from './sim';
 
 export const BLOOM_SOUNDS = ['wood-block'];
 
@@ -11,9 +12,10 @@ export const BLOOM_SOUNDS = ['wood-block'];
 const DISTANCE = 0.5;
 
 /** Lets the horn be heard and felt: one voice is here, the other far away, and each return moves from one to the other. */
-export function useBloomSounds(game: OpenGame, { play, feel }: Pick<ReturnType<typeof useGame>, 'play' | 'feel'>) {
+export function useBloomSounds(game: OpenGame, { play, feel }: Pick<Tell, 'play' | 'feel'>) {
   const near = useVoice(game, 'horn');
   const far = useVoice(game, 'horn');
+  const hum = useHandSound('bee-hum', game);
   const [deep] = useState(() => isDeep(new Date().getHours()));
   useEffect(() => far.current?.cover(DISTANCE), [far]);
 
@@ -25,6 +27,11 @@ export function useBloomSounds(game: OpenGame, { play, feel }: Pick<ReturnType<t
       if (distance > 0) far.current?.ring(pitch, { loudness: loudness * Math.sqrt(distance), after, swell: 1.4 * swell });
       if (round === 0) feel('soft');
     }
+    if (event.what === 'turns') {
+      for (const voice of [near, far]) voice.current?.turnAt(event.speed, BRAKES);
+      if (event.speed < 1) feel('medium');
+    }
+    if (event.what === 'hums') hum(event.loud);
     if (event.what === 'flower') {
       const { pitch } = returned({ groove: 0, way: 0, round: 0, piece: 0 }, deep);
       far.current?.ring(pitch, { loudness: 0.5, swell: 0.2 });

@@ -10,16 +10,20 @@ import {
   TileMode,
 } from '@shopify/react-native-skia';
 import { artPictures } from '@/generated/pictures';
-import { colourShare, line } from '@/kit/canvas/brush';
+import { colourShare, fill, line, polygon } from '@/kit/canvas/brush';
 import { drawLight, softLight } from '@/kit/canvas/light';
 import { loadImage, paintImage } from '@/kit/canvas/paint';
 import { drawStamp, paintStill, type Still } from '@/kit/canvas/still';
 import type { PlayArea } from '@/kit/frame/area';
 import { BLACK, type Colour, hex, mix, WHITE } from '@/kit/numbers/colour';
-import { smoothstep } from '@/kit/numbers/random';
+import { hash01, smoothstep } from '@/kit/numbers/random';
+import { shimmerAfter } from '../../shared/rest/shimmer';
+import type { Looks } from '../../shared/stage/useToy';
+import { drawGuest, freeGuests, type GuestArt, paintGuests } from './guestArt';
 import { BUBBLE_COLUMNS, BUBBLE_LOOKS, REACH } from './looks';
 import { type Bubble, reachOf, SHEET_SHAPE, type Sheet, within } from './sheets';
-import { BURST_SECONDS, FADE_SECONDS, SHEEN_SECONDS, sheetTop, type Wrap } from './sim';
+import { BURST_SECONDS, FADE_SECONDS, FAT, isSparse, type Place, SHEEN_SECONDS, sheetTop, type Wrap } from './sim';
+import { pushAt, type Wave } from './waves';
 
 type Mode = { ground: Colour; film: Colour; window: Colour; shine: number };
 
@@ -49,6 +53,9 @@ export type WrapArt = {
   ring: SkPaint;
   /** The holes at which a sheet comes off. */
   holes: Still;
+  /** What the bang of a fat one leaves in the film. */
+  star: Still;
+  guest: GuestArt;
 };
 
 const tinted = ([red, green, blue]: Colour) => {
@@ -98,19 +105,31 @@ function inRoom(picture: SkImage, { full, dented, flat, glint, lit }: Places, { 
   return painted;
 }
 
-/** Hearts come third on the roll: unless they are seen at once, they are painted when the first sheet has stood for so long. */
-const LATER_MS = 700;
-
-export async function paintHearts(dark: boolean, atOnce: boolean): Promise<Pick<WrapArt, 'heart'>> {
-  if (!atOnce) await new Promise((done) => setTimeout(done, LATER_MS));
-  const picture = await loadImage(artPictures['wrap-hearts']);
-  return { heart: inRoom(picture, placesIn(picture), COLOURS[dark ? 'dark' : 'light']) };
+/** Creases that run out from a bang, fine at their ends, each with a lit and a shaded side. */
+function paintStar(canvas: SkCanvas, film: Colour, ground: Colour) {
+  const [lit, shade] = [fill(mix(film, WHITE, 0.5), 0.75, 0.006), fill(mix(ground, DEEP, 0.75), 0.45, 0.012)];
+  const rays = 17;
+  for (let ray = 0; ray < rays; ray++) {
+    const turn = (2 * Math.PI * (ray + 0.7 * hash01(ray))) / rays;
+    const end = 0.42 + 0.56 * hash01(ray + 40);
+    const bend = 0.1 * (hash01(ray + 80) - 0.5);
+    const wide = 0.012 + 0.014 * hash01(ray + 120);
+    const at = (far: number, side: number) =>
+      [far * Math.cos(turn) - side * Math.sin(turn), far * Math.sin(turn) + side * Math.cos(turn)] as const;
+    const crease = polygon([at(0.16, 0), at(0.45 * end, bend + wide), at(end, 0.3 * bend), at(0.45 * end, bend - wide)]);
+    canvas.save();
+    canvas.translate(0.02, 0.026);
+    canvas.drawPath(crease, shade);
+    canvas.restore();
+    canvas.drawPath(crease, lit);
+  }
 }
 
-export async function paintWrap(dark: boolean, sheetWidth: number, { height }: PlayArea): Promise<Omit<WrapArt, 'heart'>> {
+export async function paintWrap({ width: sheetWidth }: Place, { dark, area: { height } }: Looks): Promise<WrapArt> {
   const mode = COLOURS[dark ? 'dark' : 'light'];
   const { ground, film, shine } = mode;
-  const [round, folds] = await Promise.all((['wrap-bubbles', 'wrap-film'] as const).map((name) => loadImage(artPictures[name])));
+  const names = ['wrap-bubbles', 'wrap-hearts', 'wrap-film'] as const;
+  const [round, heart, folds] = await Promise.all(names.map((name) => loadImage(artPictures[name])));
   const sheet = Skia.XYWHRect(0, 0, sheetWidth, SHEET_SHAPE * sheetWidth);
   const shining = Skia.Paint();
   shining.setAlphaf(shine);
@@ -128,6 +147,7 @@ export async function paintWrap(dark: boolean, sheetWidth: number, { height }: P
   const below = mix(ground, film, 0.35);
   return {
     round: inRoom(round, places, mode),
+    heart: inRoom(heart, places, mode),
     places,
     sheet,
     ground: paintStill([0, 0, sheet.width, sheet.height], paintGround, 1).image,
@@ -145,17 +165,15 @@ export async function paintWrap(dark: boolean, sheetWidth: number, { height }: P
       canvas.drawLine(0, 1.3, sheetWidth, 1.3, dashed(mix(ground, WHITE, 0.75), 0.7));
       canvas.drawLine(0, 0, sheetWidth, 0, dashed(mix(ground, [0, 10, 40], 0.6), 0.75));
     }),
+    star: paintStill([-1, -1, 2, 2], (canvas) => paintStar(canvas, film, ground), 150),
+    guest: paintGuests(dark),
   };
 }
 
-export function freeWrap({ round, ground, flash, holes }: Omit<WrapArt, 'heart'>) {
+export function freeWrap({ round, heart, ground, flash, holes, star, guest }: WrapArt) {
   'worklet';
-  for (const image of [round, ground, flash.image, holes.image]) image.dispose();
-}
-
-export function freeHearts({ heart }: Pick<WrapArt, 'heart'>) {
-  'worklet';
-  heart.dispose();
+  for (const image of [round, heart, ground, flash.image, holes.image, star.image]) image.dispose();
+  freeGuests(guest);
 }
 
 const HOME = Skia.XYWHRect(-REACH, -REACH, 2 * REACH, 2 * REACH);
@@ -220,6 +238,36 @@ function drawBang(canvas: SkCanvas, { x: homeX, y: homeY, radius, bang, burst = 
   canvas.restore();
 }
 
+function drawStar(canvas: SkCanvas, { x, y, radius, bang, burst, look }: Bubble, { star, film }: WrapArt) {
+  'worklet';
+  const opens = 1 - (1 - Math.min(1, (3 * (burst ?? BURST_SECONDS)) / BURST_SECONDS)) ** 3;
+  film.setAlphaf(1);
+  drawStamp(canvas, star, x, y, 1.5 * radius * Math.cbrt(bang) * (0.4 + 0.6 * opens), film, 41 * look);
+}
+
+function drawGlint(canvas: SkCanvas, bubble: Bubble, glint: number, { flash, film }: WrapArt) {
+  'worklet';
+  film.setAlphaf(0.8 * glint);
+  drawStamp(canvas, flash, bubble.x, bubble.y, 1.7 * reachOf(bubble), film);
+}
+
+/** The film shivers under a big bang, and all that it holds. */
+function drawRocking(canvas: SkCanvas, bubble: Bubble, sheen: number, waves: Wave[], picture: SkImage, art: WrapArt) {
+  'worklet';
+  let [dx, dy] = [0, 0];
+  for (const wave of waves) {
+    const [x, y] = [bubble.x - wave.x, bubble.y - wave.y];
+    const far = Math.max(1, Math.hypot(x, y));
+    const push = pushAt(wave, far) / far;
+    dx += push * x;
+    dy += push * y;
+  }
+  canvas.save();
+  canvas.translate(dx, dy);
+  drawBubble(canvas, bubble, 0, sheen + 0.06 * Math.hypot(dx, dy), picture, art);
+  canvas.restore();
+}
+
 function drawSheet(canvas: SkCanvas, { number, bubbles, heart }: Sheet, wrap: Wrap, visible: number, art: WrapArt) {
   'worklet';
   const { sheet, ground, holes, film } = art;
@@ -228,12 +276,18 @@ function drawSheet(canvas: SkCanvas, { number, bubbles, heart }: Sheet, wrap: Wr
   film.setAlphaf(1);
   for (const y of [0, height]) drawStamp(canvas, holes, 0, y, 1, film);
   const picture = heart ? art.heart : art.round;
+  const waves = wrap.still ? [] : wrap.waves.filter((wave) => wave.sheet.number === number);
+  const glints = number === wrap.sheets[0].number && isSparse(wrap.sheets[0]) ? shimmerAfter(wrap.idle, wrap.still) : 0;
+  for (const bubble of bubbles) if (bubble.bang > FAT && !bubble.whole) drawStar(canvas, bubble, art);
   // The fat ones lie over their neighbours.
   const sheenAt = number === wrap.sheets[0].number && wrap.flatFor < SHEEN_SECONDS ? wrap.flatFor / SHEEN_SECONDS : undefined;
   for (const bubble of bubbles) {
     if (bubble.air > 1 || bubble.y - bubble.radius > visible) continue;
     const behind = sheenAt === undefined ? 9 : 7 * ((bubble.x + 0.6 * bubble.y) / (1.9 * wrap.width) - 1.3 * sheenAt + 0.15);
-    drawBubble(canvas, bubble, 0, Math.exp(-behind * behind), picture, art);
+    const sheen = Math.exp(-behind * behind);
+    if (waves.length) drawRocking(canvas, bubble, sheen, waves, picture, art);
+    else drawBubble(canvas, bubble, 0, sheen, picture, art);
+    if (glints > 0 && bubble.air > 0) drawGlint(canvas, bubble, glints, art);
   }
   for (const bubble of bubbles) {
     if (bubble.burst !== undefined) drawBang(canvas, bubble, art);
@@ -264,6 +318,13 @@ export function drawWrap(canvas: SkCanvas, wrap: Wrap, { width, height }: PlayAr
       canvas.rotate((tornFrom === 'left' ? 5 : -5) * lift, end, SHEET_SHAPE * wrap.width);
     }
     drawSheet(canvas, sheets[index], wrap, height - top, art);
+    canvas.restore();
+  }
+  const { guest } = wrap;
+  if (guest) {
+    canvas.save();
+    canvas.translate(left, sheetTop(wrap, 0));
+    drawGuest(canvas, guest, 0.028 * wrap.width, wrap.seconds, art.guest, art.film);
     canvas.restore();
   }
   if (!off) return;

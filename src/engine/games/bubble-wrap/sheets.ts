@@ -14,7 +14,7 @@ export type Bubble = {
   dent: number;
   /** Seconds since it burst, while that can still be seen. */
   burst?: number;
-  /** How much air went off with the bang. */
+  /** How much air went off with the bang: a fat one leaves a star in the film. */
   bang: number;
   /** A whole number that chooses its folds. */
   look: number;
@@ -49,10 +49,7 @@ export const hasHearts = (number: number) => {
   return kindOf(number).name === 'hearts';
 };
 
-/** What a save says of a bubble that has burst. */
-export const BURST = -1;
-
-/** A sheet of the roll, with each row in the gaps of the last. `air` is what a save says of its bubbles. */
+/** A sheet of the roll, with each row in the gaps of the last. `air` is what a save says of its bubbles: below 0, what they burst with. */
 export function newSheet(number: number, width: number, air: readonly number[] = []): Sheet {
   'worklet';
   const { columns, rows } = kindOf(number);
@@ -66,9 +63,9 @@ export function newSheet(number: number, width: number, air: readonly number[] =
       y: margin + row * ROW * pitch,
       radius: RADIUS * pitch,
       air: Math.max(0, left),
-      whole: left !== BURST,
+      whole: left >= 0,
       dent: 0,
-      bang: 0,
+      bang: Math.max(0, -left),
       // Of the eight ways to lie flat, neighbours never have the same.
       look: ((3 * (n % columns) + row) % 8) + 8 * Math.floor(90 * hash01(n + 211 * number)),
     };

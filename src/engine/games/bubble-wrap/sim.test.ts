@@ -1,8 +1,21 @@
 import { isFlat } from './sheets';
-import { type KeptRoll, keptRoll, leaveWrap, moveWrap, NEW_ROLL, newWrap, popNext, resting, stepWrap, touchWrap, type Wrap } from './sim';
+import {
+  type KeptRoll,
+  keptRoll,
+  leaveWrap,
+  moveWrap,
+  NEW_ROLL,
+  newWrap,
+  placeSheet,
+  popNext,
+  resting,
+  stepWrap,
+  touchWrap,
+  type Wrap,
+} from './sim';
 
 const TOP = 50;
-const open = (kept: KeptRoll = NEW_ROLL, still = false) => newWrap(kept, { left: 0, top: TOP, width: 400, still });
+const open = (kept: KeptRoll = NEW_ROLL, still = false) => newWrap(kept, { left: 0, top: TOP, width: 400 }, still);
 
 /** Lets time pass and tells what happened. */
 function live(wrap: Wrap, seconds: number) {
@@ -46,6 +59,46 @@ test('a hasty stroke leaves no bubble of its row out', () => {
   leaveWrap(wrap, 1);
   expect(row.map(({ whole }) => whole)).toEqual(row.map(() => false));
   expect(airIn(wrap)).toBe(77);
+});
+
+test.each([
+  { window: [360, 640], corners: [22, 338, 85, 545] },
+  { window: [900, 640], corners: [279, 621, 88, 602] },
+])('in a window of $window points the finger bursts what it is on', ({ window: [width, height], corners }) => {
+  const wrap = newWrap(NEW_ROLL, placeSheet({ width, height, top: 56, bottom: 628, still: false }), false);
+  const [left, right, top, bottom] = corners;
+  const burst = () => wrap.sheets[0].bubbles.flatMap(({ whole }, n) => (whole ? [] : n));
+  for (const [x, y, n] of [
+    [left, top, 0],
+    [right - 20, top, 6],
+    [left + 20, bottom, 77],
+    [right, bottom, 83],
+  ]) {
+    touchWrap(wrap, 1, x, y);
+    leaveWrap(wrap, 1);
+    expect(burst()).toContain(n);
+  }
+  expect(burst()).toHaveLength(4);
+});
+
+test('a fat one takes its neighbours with it, leaves a star, and throws off who sits on it', () => {
+  const wrap = open({ ...NEW_ROLL, sheet: 4 });
+  const [sheet] = wrap.sheets;
+  const fat = sheet.bubbles[38];
+  fat.air = 18;
+  live(wrap, 1);
+  expect(wrap.guest).toMatchObject({ x: expect.closeTo(sheet.bubbles[wrap.guest?.on ?? 0].x) });
+  if (wrap.guest) wrap.guest.on = 38;
+  const before = sheet.bubbles.filter(({ air }) => air > 0).length;
+  touchWrap(wrap, 1, fat.x, TOP + fat.y);
+  leaveWrap(wrap, 1);
+  const heard = live(wrap, 4);
+  const after = sheet.bubbles.filter(({ air }) => air > 0);
+  expect(before - after.length).toBeGreaterThan(8);
+  expect(after.length).toBeGreaterThan(40);
+  expect(heard).toEqual(expect.arrayContaining(['took', 'flutter']));
+  expect([resting(wrap), after.includes(sheet.bubbles[wrap.guest?.on ?? 38])]).toEqual([true, true]);
+  expect(open(keptRoll(wrap)).sheets[0].bubbles[38]).toMatchObject({ whole: false, bang: 24 });
 });
 
 test('a slow finger moves the air on, and none is lost, until a whole sheet is in one bubble', () => {

@@ -1,5 +1,11 @@
+import { approach } from '@/kit/numbers/motion';
 import { clamp } from '@/kit/numbers/random';
-import { BURST, type Bubble, isFlat, newSheet, reachOf, SHEET_SHAPE, type Sheet, within } from './sheets';
+import { partsOf } from '../../shared/hand/way';
+import { maybeShimmers } from '../../shared/rest/shimmer';
+import type { Room } from '../../shared/stage/room';
+import { flyOn, type Guest, newGuest, startle, unseated } from './guest';
+import { type Bubble, isFlat, newSheet, reachOf, SHEET_SHAPE, type Sheet, within } from './sheets';
+import { newWave, reaches, stepWave, type Wave } from './waves';
 
 type Finger = {
   id: number;
@@ -20,7 +26,9 @@ type Finger = {
 /** Something to be heard, felt or kept. */
 export type WrapEvent =
   | { what: 'pop' | 'seep' | 'swell'; air: number; size: number }
-  | { what: 'slit' | 'torn' | 'flat' | 'crackle' }
+  | { what: 'slit' | 'torn' | 'flat' | 'crackle' | 'flutter' }
+  /** A fat one has taken others with it. */
+  | { what: 'took'; others: number }
   | { what: 'changed'; kept: KeptRoll };
 
 /** Where the roll goes on the next time: what is left in the bubbles of this sheet and the next. */
@@ -28,12 +36,17 @@ export type KeptRoll = { sheet: number; air: number[]; next: number[]; torn: num
 
 export const NEW_ROLL: KeptRoll = { sheet: 0, air: [], next: [], torn: 0 };
 
+/** Where the upper left corner of the sheet lies, and how wide it is. */
+export type Place = { left: number; top: number; width: number };
+
+/** The sheet is as wide as the window, or as high as the room between the bars. */
+export function placeSheet({ width, top, bottom }: Room): Place {
+  const across = Math.min(width, (bottom - top) / SHEET_SHAPE);
+  return { left: (width - across) / 2, top, width: across };
+}
+
 /** Places are in points, times in seconds. */
-export type Wrap = {
-  /** Where the upper left corner of the sheet lies. */
-  left: number;
-  top: number;
-  width: number;
+export type Wrap = Place & {
   /** For people who want no motion. */
   still: boolean;
   seconds: number;
@@ -53,6 +66,10 @@ export type Wrap = {
   off?: { sheet: Sheet; x: number; y: number; vx: number; vy: number; turn: number; spin: number; age: number };
   /** How far the roll still has to move up. */
   slide: number;
+  waves: Wave[];
+  guest?: Guest;
+  /** Seconds since the last touch. */
+  idle: number;
   changed: boolean;
   /** Whether anything moves. */
   busy: boolean;
@@ -75,12 +92,24 @@ const PAUSE_SECONDS = 0.35;
 const RUB_SECONDS = 2.4;
 /** A finger answers to a bubble that it just misses. */
 const MISS = 9;
+const NOISE = 16;
+/** So few shimmer after a while. */
+const FEW = 9;
+/** With so much air in it a bubble takes others with it. */
+export const FAT = 3.5;
 
-export function newWrap(kept: KeptRoll, place: Pick<Wrap, 'left' | 'top' | 'width' | 'still'>): Wrap {
+/** Somebody comes to look once there has been some noise, and stays. */
+function comesAfter({ number, bubbles }: Sheet) {
+  'worklet';
+  return number > 0 || bubbles.filter(({ whole }) => !whole).length >= NOISE;
+}
+
+export function newWrap(kept: KeptRoll, place: Place, still: boolean): Wrap {
   const sheets = [newSheet(kept.sheet, place.width, kept.air), newSheet(kept.sheet + 1, place.width, kept.next)];
   const torn = isFlat(sheets[0]) ? kept.torn : 0;
   return {
     ...place,
+    still,
     seconds: 0,
     sheets,
     fingers: [],
@@ -90,6 +119,9 @@ export function newWrap(kept: KeptRoll, place: Pick<Wrap, 'left' | 'top' | 'widt
     flatFor: RUB_SECONDS,
     rubbed: 0,
     slide: 0,
+    waves: [],
+    guest: comesAfter(sheets[0]) ? newGuest(sheets[0]) : undefined,
+    idle: 0,
     changed: false,
     busy: false,
     events: [],
@@ -132,27 +164,32 @@ function empty(wrap: Wrap, { sheet, bubble }: NonNullable<Finger['on']>) {
   wrap.events.push({ what: 'flat' });
 }
 
-/** A big bang is felt by the bubbles around it. */
-function shake({ sheet, bubble }: NonNullable<Finger['on']>) {
-  'worklet';
-  const reach = 2.6 * reachOf(bubble);
-  for (const other of sheet.bubbles) {
-    const near = 1 - Math.hypot(other.x - bubble.x, other.y - bubble.y) / reach;
-    if (near > 0 && other.air > 0 && other !== bubble) other.dent = Math.max(other.dent, near);
-  }
-}
-
 function pop(wrap: Wrap, on: NonNullable<Finger['on']>) {
   'worklet';
-  const { bubble } = on;
+  const { bubble, sheet } = on;
   if (bubble.air === 0) return; // another finger was quicker
   wrap.events.push({ what: 'pop', air: bubble.air, size: bubble.radius / wrap.width });
+  if (bubble.air > FAT) wrap.waves.push(newWave(sheet, bubble, wrap.width));
   bubble.bang = bubble.air;
   bubble.burst = 0;
   bubble.dent = 0;
   bubble.whole = false;
-  if (bubble.air > 2 && !wrap.still) shake(on);
   empty(wrap, on);
+}
+
+/** The bang of a fat one runs out over the film, and what it reaches while it is strong goes with it. */
+function spread(wrap: Wrap, dt: number) {
+  'worklet';
+  for (const wave of [...wrap.waves]) {
+    for (const bubble of wave.sheet.bubbles) {
+      if (bubble.air === 0 || bubble.air >= wave.air || !reaches(wave, bubble, dt)) continue;
+      wave.took++;
+      pop(wrap, { sheet: wave.sheet, bubble });
+    }
+    if (stepWave(wave, dt)) continue;
+    wrap.waves = wrap.waves.filter((one) => one !== wave);
+    if (wave.took > 0) wrap.events.push({ what: 'took', others: wave.took });
+  }
 }
 
 function press(wrap: Wrap, finger: Finger) {
@@ -176,6 +213,10 @@ export function tear(wrap: Wrap, to: number, vx = 0, vy = 0) {
   if (wrap.torn < 1) return;
   const way = wrap.tornFrom === 'left' ? 1 : -1;
   const height = SHEET_SHAPE * wrap.width;
+  if (wrap.guest) {
+    wrap.guest.y -= height;
+    wrap.guest.on = -1;
+  }
   wrap.off = { sheet, x: 0, y: 0, vx: clamp(30 * vx, -500, 500), vy: clamp(30 * vy, -700, 0) - 260, turn: 7 * way, spin: 24 * way, age: 0 };
   wrap.sheets = [wrap.sheets[1], newSheet(sheet.number + 2, wrap.width)];
   wrap.slide += wrap.still ? 0 : height;
@@ -189,6 +230,7 @@ export function tear(wrap: Wrap, to: number, vx = 0, vy = 0) {
 export function touchWrap(wrap: Wrap, id: number, x: number, y: number) {
   'worklet';
   const finger: Finger = { id, x, y, held: 0 };
+  wrap.idle = 0;
   wrap.fingers.push(finger);
   press(wrap, finger);
   if (finger.on) return;
@@ -221,7 +263,7 @@ export function moveWrap(wrap: Wrap, id: number, x: number, y: number) {
   const finger = wrap.fingers.find((one) => one.id === id);
   if (!finger) return;
   const { x: fromX, y: fromY, pull } = finger;
-  const steps = Math.max(1, Math.ceil(Math.hypot(x - fromX, y - fromY) / 9));
+  const steps = partsOf(x - fromX, y - fromY, 9);
   for (let step = 1; step <= steps; step++) {
     finger.x = fromX + ((x - fromX) * step) / steps;
     finger.y = fromY + ((y - fromY) * step) / steps;
@@ -235,6 +277,7 @@ export function leaveWrap(wrap: Wrap, id: number) {
   const finger = wrap.fingers.find((one) => one.id === id);
   if (!finger) return;
   wrap.fingers = wrap.fingers.filter((one) => one !== finger);
+  wrap.idle = 0;
   if (finger.on) pop(wrap, finger.on);
   if (!finger.pull) wrap.rubbed = 0;
   // Who taps at the sheet and does not pull tears it all the same, in a few taps.
@@ -293,7 +336,7 @@ function hold(wrap: Wrap, finger: Finger, dt: number) {
     finger.on = undefined;
     return;
   }
-  bubble.dent += (1 - bubble.dent) * (1 - Math.exp(-dt / 0.06));
+  bubble.dent = approach(bubble.dent, 1, dt, 0.06);
   if (finger.held < HOLD_SECONDS) return;
   if (!finger.into?.whole) {
     const top = sheetTop(wrap, wrap.sheets.indexOf(sheet));
@@ -355,37 +398,58 @@ function fall(wrap: Wrap, dt: number) {
   off.turn += off.spin * dt;
 }
 
+/** The guest comes, flies off whatever bursts below it, and sits down again. */
+function host(wrap: Wrap, dt: number) {
+  'worklet';
+  const [sheet] = wrap.sheets;
+  if (!wrap.guest && comesAfter(sheet)) {
+    wrap.guest = newGuest(sheet, wrap.width);
+    wrap.events.push({ what: 'flutter' });
+  }
+  const { guest } = wrap;
+  if (!guest) return;
+  const thrown = unseated(guest, sheet);
+  if (thrown && startle(guest, sheet, wrap.seconds, thrown)) wrap.events.push({ what: 'flutter' });
+  if (flyOn(guest, sheet, dt, wrap.still)) wrap.busy = true;
+}
+
+/** So little is left that one looks for it. */
+export function isSparse({ bubbles }: Sheet) {
+  'worklet';
+  let left = 0;
+  for (const { air } of bubbles) if (air > 0) left++;
+  return left > 0 && left <= FEW;
+}
+
 /** All to two places: a save stays short. */
 export function keptRoll({ sheets: [sheet, next], torn }: Wrap): KeptRoll {
   'worklet';
-  const air = ({ bubbles }: Sheet) => bubbles.map((bubble) => (bubble.whole ? Math.round(100 * bubble.air) / 100 : BURST));
+  const air = ({ bubbles }: Sheet) =>
+    bubbles.map((bubble) => (bubble.whole ? Math.round(100 * bubble.air) / 100 : -Math.max(1, Math.round(bubble.bang))));
   return { sheet: sheet.number, air: air(sheet), next: air(next), torn };
 }
 
 export function stepWrap(wrap: Wrap, dt: number) {
   'worklet';
   wrap.seconds += dt;
-  wrap.busy = wrap.fingers.length > 0;
+  wrap.idle = wrap.fingers.length > 0 ? 0 : wrap.idle + dt;
+  wrap.busy = wrap.fingers.length > 0 || wrap.waves.length > 0 || (maybeShimmers(wrap.idle) && isSparse(wrap.sheets[0]));
   for (const finger of wrap.fingers) hold(wrap, finger, dt);
   for (const sheet of wrap.sheets) {
     swallow(wrap, sheet, dt);
     settle(wrap, sheet, dt);
   }
+  spread(wrap, dt);
+  host(wrap, dt);
   fall(wrap, dt);
   if (wrap.flatFor < RUB_SECONDS) {
     wrap.busy = true;
     wrap.flatFor += dt;
     wrap.rubbed += dt;
   }
-  if (Math.abs(wrap.torn - wrap.lift) > 0.001) {
-    wrap.busy = true;
-    wrap.lift += (wrap.torn - wrap.lift) * (1 - Math.exp(-dt / 0.09));
-  }
-  if (wrap.slide > 0) {
-    wrap.busy = true;
-    wrap.slide *= Math.exp(-dt / 0.14);
-    if (wrap.slide < 0.3) wrap.slide = 0;
-  }
+  if (wrap.lift !== wrap.torn || wrap.slide > 0) wrap.busy = true;
+  wrap.lift = approach(wrap.lift, wrap.torn, dt, 0.09);
+  wrap.slide = wrap.slide < 0.3 ? 0 : approach(wrap.slide, 0, dt, 0.14);
   // A stroke is told when it is over: what is written and read out must not hold it up.
   if (!wrap.changed || (wrap.fingers.length > 0 && !isFlat(wrap.sheets[0]))) return;
   wrap.changed = false;

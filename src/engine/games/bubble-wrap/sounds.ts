@@ -26,6 +26,7 @@ export function answer(event: WrapEvent, { play, feel }: Pick<ReturnType<typeof 
     play('squish', { rate: 1.5, volume: 0.12 });
     feel('soft');
   }
+  if (event.what === 'flutter') play('rustle', { rate: 2, volume: 0.07 });
   if (event.what === 'slit') {
     play('tick', { rate: 1.3, volume: 0.35 });
     feel('selection');

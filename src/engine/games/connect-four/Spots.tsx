@@ -1,15 +1,13 @@
 import { Spot } from '../../shared/board/Spot';
-import { describe } from './game';
+import { describe, type Now } from './game';
 import { columnX, knobAt, type Places } from './places';
-import { type Play, turnIn } from './play';
 import { COLUMNS, heightOf, ROWS } from './rules';
 
-type SpotsProps = { now: Play; places: Places; onDrop: (column: number) => void; onPull: () => void };
+type SpotsProps = { now: Now; places: Places; onDrop: (column: number) => void; onPull: () => void };
 
 /** The board as a list: a button for each column, which says what stands in it, and one for the bar. */
 export function Spots({ now, places, onDrop, onPull }: SpotsProps) {
   const { board, pitch } = places;
-  const turn = turnIn(now);
   const high = board.height - 0.62 * pitch;
   const knob = knobAt(places, 0);
   return (
@@ -18,12 +16,12 @@ export function Spots({ now, places, onDrop, onPull }: SpotsProps) {
         <Spot
           // biome-ignore lint/suspicious/noArrayIndexKey: a column is its place
           key={column}
-          label={describe(now.cells, column, now.saved.seat)}
+          label={describe(now.table.cells, column, now.seat)}
           x={columnX(places, column)}
           y={board.y + high / 2}
           width={pitch}
           height={high}
-          disabled={turn.side < 0 || turn.paw || heightOf(now.cells, column) === ROWS}
+          disabled={now.over || now.thinks || heightOf(now.table.cells, column) === ROWS}
           onActivate={() => onDrop(column)}
         />
       ))}

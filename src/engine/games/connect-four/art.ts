@@ -4,16 +4,18 @@ import { colourShare, fill, line, newPaint } from '@/kit/canvas/brush';
 import { loadImage } from '@/kit/canvas/paint';
 import { drawStamp, drawStill, paintStill, type Still, stillOf } from '@/kit/canvas/still';
 import { clamp } from '@/kit/numbers/random';
+import { type Arms, drawArm, drawFingers, freeArms, loadArms } from '../../shared/arms/arms';
+import type { Reach } from '../../shared/arms/bones';
 import { DUSK, ROOM } from './colours';
 import { lying } from './hail';
 import { columnX, knobAt, type Places, rowY, SLOPE } from './places';
 import { RING_SECONDS } from './ring';
 import { newRim, paintRoom } from './room';
 import { ROWS } from './rules';
-import { ARM, BOARD, BOARD_PITCH, DISC, DISC_RADIUS, newSheet } from './sheet';
+import { BOARD, BOARD_PITCH, DISC, DISC_RADIUS, newSheet } from './sheet';
 import type { Disc, World } from './world';
 
-type Art = {
+export type Art = {
   places: Places;
   room: SkImage;
   rim: readonly [SkPaint, SkPaint];
@@ -23,9 +25,7 @@ type Art = {
   faces: Still[];
   edges: Still[];
   knob: Still;
-  /** By guest. */
-  arms: Still[];
-  toes: Still[];
+  arms: Arms;
   /** What all these are cut from. */
   shipped: SkImage[];
   shadow: Still;
@@ -37,18 +37,20 @@ type Art = {
 };
 
 export async function paintArt(places: Places, dark: boolean): Promise<Art> {
-  const [board, things] = await Promise.all([loadImage(artPictures['four-board']), loadImage(artPictures['four-things'])]);
   const { pitch, radius, table } = places;
+  const dusk = dark ? colourShare(...DUSK) : undefined;
+  const [board, things, arms] = await Promise.all([
+    loadImage(artPictures['four-board']),
+    loadImage(artPictures['four-things']),
+    loadArms(radius, dusk),
+  ]);
   const over = newPaint();
-  if (dark) over.setColorFilter(colourShare(...DUSK));
+  if (dusk) over.setColorFilter(dusk);
   const half = (radius * DISC) / (2 * DISC_RADIUS);
-  const arm = pitch / ARM.pitch;
   const sheet = newSheet();
   const rimAt = (lower: number) => Skia.XYWHRect(table.x - table.rx, table.y - table.ry + lower, 2 * table.rx, 2 * table.ry);
   const cut = (place: SkRect) => (whole: SkRect) => ({ image: things, whole, place });
   const disc = cut(Skia.XYWHRect(-half, -half, 2 * half, 2 * half));
-  const reaching = (height: number, long = 1) =>
-    cut(Skia.XYWHRect(-ARM.x * arm, -ARM.y * arm * long, ARM.width * arm, height * arm * long));
   return {
     places,
     room: paintRoom(places, ROOM[dark ? 'dark' : 'light'], dark),
@@ -58,8 +60,7 @@ export async function paintArt(places: Places, dark: boolean): Promise<Art> {
     faces: sheet.faces.map(disc),
     edges: sheet.sides.map(disc),
     knob: disc(sheet.knob),
-    arms: sheet.arms.map(reaching(ARM.height, 1.1)), // long enough to be held up
-    toes: sheet.toes.map(reaching(sheet.toes[0].height)),
+    arms,
     shipped: [board, things],
     shadow: paintStill(
       [-1.6 * radius, -radius, 3.2 * radius, 2 * radius],
@@ -79,8 +80,9 @@ export async function paintArt(places: Places, dark: boolean): Promise<Art> {
   };
 }
 
-export function freeArt({ room, shipped, shadow, halo }: Art) {
+export function freeArt({ room, shipped, shadow, halo, arms }: Art) {
   'worklet';
+  freeArms(arms);
   for (const image of [room, ...shipped, shadow.image, halo.image]) image.dispose();
 }
 
@@ -110,18 +112,19 @@ function isOut({ ground, board, radius }: Places, { how, z, h }: Disc) {
   return how === 'loose' && (z > 0 || h + 1.4 * radius < ground - board.y - board.height);
 }
 
-/** All of it behind the discs, and then in front what holds one: only above the board, so that it reaches over no other. */
-function drawArm(canvas: SkCanvas, { places, paw }: World, guest: number, { arms, toes, over }: Art, front: boolean) {
+/** All of it behind the discs, and then in front the fingers that hold one: only above the board, so that they reach over no other. */
+function drawGuest(canvas: SkCanvas, { places, paw, guest }: World, { arms }: Art, front: boolean) {
   'worklet';
   if (paw.up <= 0) return;
   const { table, pitch } = places;
-  const across = (paw.x - table.x) / table.rx;
+  const side = 1.5 * pitch;
+  const behindTable = table.y - table.ry * Math.sqrt(1 - (side / table.rx) ** 2);
+  const y = rowY(places, ROWS) + (1 - paw.up) * 7 * pitch - Math.min(1, 4 * paw.offered) * 0.5 * pitch;
+  const reach: Reach = { x: paw.x, y, from: { x: table.x + side, y: behindTable + 0.2 * pitch }, long: 7.4 * pitch, pose: 'up' };
   canvas.save();
-  const behindTable = table.y - table.ry * Math.sqrt(1 - across * across);
   canvas.clipRect({ x: 0, y: 0, width: places.width, height: front ? places.board.y : behindTable }, ClipOp.Intersect, false);
-  canvas.translate(paw.x, rowY(places, ROWS) + (1 - paw.up) * 7 * pitch - Math.min(1, 4 * paw.offered) * 0.38 * pitch);
-  if (!front) drawStill(canvas, arms[guest], over);
-  drawStill(canvas, toes[guest], over);
+  if (front) drawFingers(canvas, arms, guest, reach);
+  else drawArm(canvas, arms, guest, reach, 0.5 * pitch, 0.6 * pitch);
   canvas.restore();
 }
 
@@ -132,7 +135,7 @@ export function drawFour(canvas: SkCanvas, world: World, _area: unknown, art: Ar
   plain.setAlphaf(1);
   canvas.drawImageOptions(room, 0, 0, FilterMode.Linear, MipmapMode.None, plain);
   for (let n = 0; n < 2; n++) canvas.drawOval(art.table[n], art.rim[n]);
-  if (guest >= 0) drawArm(canvas, world, guest, art, false);
+  if (guest >= 0) drawGuest(canvas, world, art, false);
   const shade = 0.38 * clamp(four.age / (4 * RING_SECONDS), 0, 1);
   for (const disc of discs) {
     if (isOut(places, disc)) continue;
@@ -143,7 +146,7 @@ export function drawFour(canvas: SkCanvas, world: World, _area: unknown, art: Ar
     art.shade.setAlphaf(shade * left);
     canvas.drawCircle(disc.x, places.ground - disc.h - places.radius, places.radius, art.shade);
   }
-  if (guest >= 0) drawArm(canvas, world, guest, art, true);
+  if (guest >= 0) drawGuest(canvas, world, art, true);
   drawStill(canvas, art.board, over);
 
   const knob = knobAt(places, bar.at);
@@ -153,6 +156,10 @@ export function drawFour(canvas: SkCanvas, world: World, _area: unknown, art: Ar
   }
   drawStamp(canvas, art.knob, knob.x, knob.y, 0.72, over);
 
+  if (world.heard >= 0) {
+    plain.setAlphaf(0.6);
+    drawStamp(canvas, halo, columnX(places, Math.floor(world.heard / ROWS)), rowY(places, world.heard % ROWS), 0.94, plain);
+  }
   for (let n = 0; n < four.cells.length; n++) {
     const age = four.age - RING_SECONDS * (n + 1);
     if (age < 0) continue;

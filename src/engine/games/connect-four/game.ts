@@ -1,39 +1,48 @@
-import { FIRST_SEAT, isSeat, NAMES, type Seat } from '../../shared/rival/rivals';
-import { COLUMNS, cellAt, cellsOf, ROWS, type Side } from './rules';
+import type { MatchNow } from '../../shared/rival/match';
+import { MINDS, NAMES, type Seat } from '../../shared/rival/rivals';
+import { type MatchRules, type Played, type Side, sideOpposite } from '../../shared/rival/rules';
+import type { useMatch } from '../../shared/rival/useMatch';
+import { weigh } from '../../shared/rival/weigh';
+import { boardFor, CELLS, COLUMNS, cellAt, fourIn, heightOf, ROWS } from './rules';
+import { findSlip } from './slip';
 
-/** A game as it was played: a digit for the column of each disc. */
-export type FourGame = { moves: string; first: Side };
-/** What is kept. */
-export type Saved = {
-  game: FourGame;
-  seat: Seat;
-  /** The game before, until this one has begun, and who sat there. */
-  left?: { game: FourGame; seat: Seat };
-  /** Whether somebody has pulled the bar. */
-  pulled: boolean;
+/** Whose disc lies in each cell, and all that stand in a row of four. */
+export type Four = { cells: readonly number[]; four: readonly number[]; next: Side };
+/** Whether somebody has pulled the bar. */
+export type Own = { pulled: boolean };
+export type Now = MatchNow<number, Four, Own>;
+export type FourMatch = ReturnType<typeof useMatch<number, Four, Own>>;
+
+export const FOUR: MatchRules<number, Four> = {
+  begin: (first) => ({ cells: new Array<number>(CELLS).fill(-1), four: [], next: first }),
+  after({ cells, next }, column) {
+    const row = heightOf(cells, column);
+    if (!(column >= 0 && column < COLUMNS) || row === ROWS) return;
+    const after = cells.map((side, cell) => (cell === cellAt(column, row) ? next : side));
+    return { cells: after, four: fourIn(after), next: sideOpposite(next) };
+  },
+  turnOf: ({ cells, four, next }) => (four.length || !cells.includes(-1) ? undefined : next),
+  winnerOf: ({ cells, four }) => (four.length ? (cells[four[0]] as Side) : undefined),
+  mind: (who, { moves, first }, random) => weigh(boardFor(who, moves, first), MINDS[who], random),
+  tipped: ({ moves, first }) => findSlip(moves, first),
+  tell(who, column, { cells, four }) {
+    const end = four.length ? ' Four in a row!' : cells.includes(-1) ? '' : ' The board is full.';
+    return `${who}: column ${column + 1}, row ${heightOf(cells, column)}.${end}`;
+  },
+  sides: ['Star', 'Ring'],
+  fresh: 'The board is empty.',
 };
-export const NOTHING: Saved = { game: { moves: '', first: 0 }, seat: FIRST_SEAT, pulled: false };
 
-export const movesOf = ({ moves }: FourGame) => [...moves].map(Number);
-export const turnOf = ({ moves, first }: FourGame) => ((first + moves.length) % 2) as Side;
-
-/** Nothing if it was never a game. */
-const readGame = (game: Partial<FourGame> | undefined): FourGame | undefined =>
-  typeof game?.moves === 'string' && (game.first === 0 || game.first === 1) && cellsOf(movesOf(game as FourGame), game.first)
-    ? (game as FourGame)
-    : undefined;
-
-export function readSaved({ game, seat, left, pulled }: Saved): Saved {
-  const before = readGame(left?.game);
-  return {
-    game: readGame(game) ?? NOTHING.game,
-    seat: isSeat(seat) ? seat : FIRST_SEAT,
-    left: before && isSeat(left?.seat) ? { game: before, seat: left.seat } : undefined,
-    pulled: pulled === true,
-  };
+/** Where the nth disc of a game lies. */
+export function cellOf({ moves }: Pick<Played<number>, 'moves'>, n: number) {
+  const column = moves[n];
+  return cellAt(column, moves.slice(0, n).filter((other) => other === column).length);
 }
 
-export const whose = (side: number, { guest }: Seat) =>
+/** The cell of the disc with which you have lost, if one of the three has won. */
+export const slipOf = (now: Now) => (now.tipped === undefined ? undefined : cellOf(now, now.tipped));
+
+const whose = (side: number, { guest }: Seat) =>
   side ? (guest === 'friend' ? 'ring' : NAMES[guest].toLowerCase()) : guest === 'friend' ? 'star' : 'you';
 
 /** What a screen reader says of a column. */

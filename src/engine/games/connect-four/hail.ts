@@ -1,6 +1,6 @@
 import { clamp, rand } from '@/kit/numbers/random';
+import type { Side } from '../../shared/rival/rules';
 import { type Places, SLOPE } from './places';
-import type { Side } from './rules';
 import type { World } from './world';
 
 /** A disc as a thing: across, towards us, and how high its lowest point is above the table. */

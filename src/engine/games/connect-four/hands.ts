@@ -5,7 +5,7 @@ import { openTo, type World, waiting } from './world';
 
 function down(world: World, id: number, x: number, y: number) {
   'worklet';
-  const { places, bar, hand, discs, turn } = world;
+  const { places, bar, hand, discs, turn, drops } = world;
   const knob = knobAt(places, bar.at);
   const over = turn.side < 0 && !world.drops.length;
   const onBar = y > knob.y - 0.45 * places.pitch && y < knob.y + 0.75 * places.pitch && x < knob.x + (over ? 2 : 1) * places.pitch;
@@ -31,7 +31,8 @@ function down(world: World, id: number, x: number, y: number) {
     }
     return;
   }
-  if (hand.id >= 0 || turn.paw || bar.does !== 'rest') return;
+  // While a paw only carries its disc to where it has decided, yours may be chosen already.
+  if (hand.id >= 0 || (turn.paw && !drops.length) || bar.does !== 'rest') return;
   if (turn.side < 0) {
     if (isOffered(world) && y < places.board.y + 0.3 * places.pitch && Math.abs(x - world.paw.x) < places.pitch) {
       world.paw.shaken = true;
@@ -64,7 +65,7 @@ function move(world: World, id: number, x: number, y: number) {
 
 function up(world: World, id: number, _x: number, y: number) {
   'worklet';
-  const { places, bar, hand, turn } = world;
+  const { places, bar, hand, turn, drops } = world;
   if (bar.id === id) {
     bar.id = -1;
     if (bar.opened || (bar.at < 0.03 && turn.side < 0)) bar.does = 'runs';
@@ -77,9 +78,7 @@ function up(world: World, id: number, _x: number, y: number) {
   if (hand.id !== id) return;
   world.hand = { id: -1, x: 0, y: 0 };
   // Whoever changes their mind takes the finger off the board.
-  if (y > places.board.y + places.board.height + 0.3 * places.pitch || turn.paw || turn.side < 0) return;
-  // The second tap of a double tap is no move of the friend's.
-  if (world.guest < 0 && (world.drops.length || waiting(world)?.how !== 'hovers')) return;
+  if (y > places.board.y + places.board.height + 0.3 * places.pitch || (turn.paw && !drops.length) || turn.side < 0) return;
   world.events.push({ what: 'drop', column: world.column });
 }
 
@@ -88,7 +87,7 @@ function resting(world: World) {
   const { discs, drops, turn, paw, bar, four, hand } = world;
   if (drops.length || bar.does !== 'rest' || hand.id >= 0) return false;
   const held = isOffered(world) && paw.up === 1 && paw.offered > WAVES;
-  if (turn.paw || (paw.up > 0 && !held) || (four.cells.length > 0 && four.age < 90)) return false;
+  if (turn.paw || paw.bored >= 0 || (paw.up > 0 && !held) || (four.cells.length > 0 && four.age < 90)) return false;
   let waits = turn.side < 0;
   for (const { how } of discs) {
     if (how === 'hovers') waits = true;

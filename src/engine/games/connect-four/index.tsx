@@ -1,117 +1,115 @@
-import { useCallback, useEffect, useRef, useState } from 'react';
-import { StyleSheet, View } from 'react-native';
-import Animated from 'react-native-reanimated';
-import { useArt } from '@/kit/canvas/scene';
-import { T } from '@/kit/controls/T';
-import { useArea } from '@/kit/frame/area';
-import { fadeIn } from '@/kit/look/motion';
-import { useSounds } from '@/kit/sound/sound';
+import { useCallback, useEffect, useState } from 'react';
 import type { OpenGame } from '../../open';
-import { useRestingScene } from '../../shared/rest/useRestingScene';
-import { Chair } from '../../shared/rival/Chair';
-import { useKept } from '../../shared/stage/kept';
+import { Below } from '../../shared/rival/Below';
+import { useBored } from '../../shared/rival/useBored';
+import { useMatch } from '../../shared/rival/useMatch';
 import { Stage } from '../../shared/stage/Stage';
 import { Surface } from '../../shared/stage/Surface';
-import { useGame } from '../../shared/stage/useGame';
-import { Said } from '../../shared/words/Said';
-import { Tool } from '../../shared/words/Tool';
-import { drawFour, freeArt, paintArt } from './art';
+import { type Toy, useToy } from '../../shared/stage/useToy';
+import { SaidBy } from '../../shared/words/Said';
+import { type Art, drawFour, freeArt, paintArt } from './art';
 import { INK } from './colours';
-import { NOTHING } from './game';
+import { FOUR, type FourMatch, slipOf } from './game';
 import { HANDS } from './hands';
-import { placesIn, TOOLS } from './places';
-import { armOf, canGoBack, newPlay, type Play, turnIn } from './play';
+import { type Places, placesIn } from './places';
 import { heightOf, ROWS } from './rules';
 import { Spots } from './Spots';
+import { armOf, changeOf, turnIn, waitingIn } from './show';
 import { answer, FOUR_SOUNDS } from './sounds';
-import { ABOUT, wordsFor } from './words';
-import { type Change, type FourEvent, newWorld, stepWorld, take } from './world';
+import { ABOUT, beganAt, wordsFor } from './words';
+import { newWorld, stepWorld, take, type World } from './world';
+
+/** The board as a thing; what stands in it is the match's. */
+const boardOf = (match: FourMatch): Toy<object, Places, World, Art> => ({
+  sounds: FOUR_SOUNDS,
+  first: {},
+  place: placesIn,
+  paint: (places, { dark }) => paintArt(places, dark),
+  free: freeArt,
+  make(_, places, still) {
+    const now = match.now();
+    return newWorld(places, now.table.cells, turnIn(now), armOf(now), now.table.four, still, slipOf(now));
+  },
+  step: stepWorld,
+  draw: drawFour,
+  hands: HANDS,
+});
 
 /** Seven columns, and somebody opposite. When four stand in a row, the bar is pulled, and all discs hail onto the table. */
 export default function ConnectFour(game: OpenGame) {
-  const area = useArea();
-  const { paused, complete, ...tell } = useGame(game);
-  const [kept, keep] = useKept(game, NOTHING);
-  const { top, bottom, dark, host } = game;
-  const told = useRef<(change: Change) => void>(undefined);
-  const [{ places, play }] = useState(() => ({
-    places: placesIn(area, top, bottom), // in a window of another size a game opens anew
-    play: newPlay(kept, keep, Math.random, { show: (change) => told.current?.(change), onComplete: () => complete() }),
-  }));
-  const now = play.play();
+  const match = useMatch(game, FOUR, { pulled: false });
+  const [board] = useState(() => boardOf(match));
+  const now = match.use();
   /** What was tried in vain: a pull that was too short, or a full column. */
   const [tried, setTried] = useState<'bar' | 'full'>();
   /** Words wait until the last disc has landed, and has rung. */
   const [settled, setSettled] = useState(true);
-  useSounds(FOUR_SOUNDS);
+  /** Whoever sits opposite has the first disc, and it has not landed yet. */
+  const [begins, setBegins] = useState(now.thinks && !now.moves.length);
 
-  const onEvent = (event: FourEvent) => {
+  const { act, place, tell, stage, surface } = useToy(game, board, (event) => {
     answer(event, tell);
-    if (event.what === 'drop' && !play.drop(event.column)) {
-      answer({ what: 'refuse' }, tell);
-      if (heightOf(play.play.getState().cells, event.column) === ROWS) setTried('full');
+    if (event.what === 'drop') drop(event.column);
+    if (event.what === 'pull') {
+      if (match.now().over) tell.complete();
+      match.remember({ pulled: true });
+      match.again();
     }
-    if (event.what === 'pull') play.pull();
     if (event.what === 'nudge') setTried('bar');
     if (event.what === 'lift') setTried(undefined);
     if (event.what === 'lift' || event.what === 'rung' || event.what === 'landed') setSettled(true);
+    if (event.what !== 'landed') return;
+    match.settled();
+    setBegins(false);
+  });
+  const drop = (column: number) => {
+    if (match.move(column)) return;
+    answer({ what: 'refuse' }, tell);
+    if (heightOf(match.now().table.cells, column) < ROWS) return;
+    match.say(`Column ${column + 1} is full.`);
+    setTried('full');
   };
-  const art = useArt(
-    useCallback(() => paintArt(places, dark), [places, dark]),
-    freeArt,
-  );
-  const { act, picture, gesture } = useRestingScene(() => worldOf(now), stepWorld, drawFour, HANDS, { art, paused, onEvent });
-  function worldOf(state: Play) {
-    return newWorld(places, state.cells, turnIn(state), armOf(state), state.four, host.reduce_motion, state.slip);
-  }
-  useEffect(() => {
-    told.current = (what) => {
-      if (what.how === 'drop' && what.turn.side < 0) setSettled(false);
-      act(take, what);
-    };
-  }, [act]);
-  const painted = art !== undefined;
-  useEffect(() => {
-    if (!painted || paused) return;
-    play.ask();
-    return play.stop;
-  }, [play, painted, paused]);
+  const pull = () => {
+    act(take, { how: 'pull' });
+  };
 
-  const say = settled ? wordsFor(now, tried) : undefined;
+  useEffect(
+    () =>
+      match.listen((now, before) => {
+        const change = changeOf(now, before);
+        if (now.over && change.how === 'drop') setSettled(false);
+        if (!now.moves.length) setBegins(now.thinks);
+        act(take, change);
+        const slip = slipOf(now);
+        if (slip !== undefined && change.how === 'drop') match.say(`${now.says} ${beganAt(slip)}`);
+      }),
+    [match, act],
+  );
+  const waiting = waitingIn(now);
+  useEffect(() => {
+    act(take, { how: 'wait', cell: waiting });
+  }, [act, waiting]);
+  useBored(
+    match,
+    useCallback(() => {
+      act(take, { how: 'bored' });
+    }, [act]),
+  );
+
   return (
-    <Stage game={game} ready={painted} portrait={art && ((canvas) => drawFour(canvas, worldOf(play.play.getState()), undefined, art))}>
-      <Surface gesture={gesture} picture={picture}>
-        {painted && <Spots now={now} places={places} onDrop={play.drop} onPull={() => told.current?.({ how: 'pull' })} />}
-      </Surface>
-      {painted && (
-        <View pointerEvents="box-none" style={[styles.below, { top: places.toolsTop }]}>
-          <Tool icon="undo" label="Undo" ink={INK} disabled={!canGoBack(now)} onPress={play.undo} />
-          <View style={styles.say}>
-            {say && (
-              <Animated.View key={say} entering={fadeIn(300)}>
-                <T variant="caption" center color={INK}>
-                  {say}
-                </T>
-              </Animated.View>
-            )}
-          </View>
-          <Chair guest={now.saved.seat.guest} ink={INK} about={ABOUT} onChoose={play.invite} />
-        </View>
+    <Stage {...stage}>
+      <Surface {...surface}>{stage.ready && <Spots now={now} places={place} onDrop={drop} onPull={pull} />}</Surface>
+      {stage.ready && (
+        <Below
+          match={match}
+          ink={INK}
+          top={place.toolsTop}
+          about={ABOUT}
+          say={settled ? wordsFor(now, tried, begins) : undefined}
+          clear={pull}
+        />
       )}
-      <Said>{now.says}</Said>
+      <SaidBy play={match.use} />
     </Stage>
   );
 }
-
-const styles = StyleSheet.create({
-  below: {
-    position: 'absolute',
-    left: 0,
-    right: 0,
-    height: TOOLS,
-    flexDirection: 'row',
-    alignItems: 'center',
-    justifyContent: 'space-between',
-  },
-  say: { flex: 1, pointerEvents: 'none' },
-});

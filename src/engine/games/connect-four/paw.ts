@@ -16,14 +16,56 @@ export function isOffered({ turn, guest, four, paw, bar, drops }: World) {
   return turn.side < 0 && guest >= 0 && !drops.length && rung && !paw.shaken && bar.opened === 0;
 }
 
+/** So high a paw is when it only lies on the board's edge. */
+const ON_EDGE = 0.9;
+
+/** Seconds at which the dog pats the board, and the owl lets her claws click. */
+const PATS = [0.7, 0.95, 1.9, 2.15];
+const CLAWS = [0.8, 0.95, 1.1];
+
+/** Whoever has waited for long: the dog pats the board, the cat pushes your disc aside, the owl clicks with her claws. Tells how high the paw is. */
+function fidget(world: World, disc: Disc | undefined, dt: number) {
+  'worklet';
+  const { paw, places, guest, events } = world;
+  if (paw.bored < 0) return 0;
+  const before = paw.bored;
+  paw.bored += dt;
+  const reached = (at: number) => {
+    'worklet';
+    return before < at && paw.bored >= at;
+  };
+  if (!disc || world.turn.side !== 0 || world.hand.id >= 0 || world.drops.length || paw.bored > 2.7) {
+    paw.bored = -1;
+    return 0;
+  }
+  // Towards the middle there is always room.
+  const side = world.column < COLUMNS / 2 ? 1 : -1;
+  if (before === 0) paw.x = columnX(places, world.column) + (guest === 1 ? -1.15 : 1.6) * side * places.pitch;
+  if (guest !== 1) {
+    const beats = guest ? CLAWS : PATS;
+    for (const beat of beats) {
+      if (reached(beat)) events.push({ what: guest ? 'claw' : 'pat' });
+      if (paw.bored < beat && paw.bored > beat - 0.16) return ON_EDGE + 0.06;
+    }
+    return ON_EDGE;
+  }
+  if (reached(1.5)) {
+    world.column += side;
+    paw.aim = paw.x + 0.8 * side * places.pitch;
+    events.push({ what: 'slide' }, { what: 'pat' });
+  }
+  if (paw.bored > 1.5) paw.x += (paw.aim - paw.x) * (1 - Math.exp(-24 * dt));
+  return paw.bored > 2.1 ? 0 : 0.985;
+}
+
 /** Whoever sits opposite reaches up from behind the board, with their disc. */
 export function stepPaw(world: World, disc: Disc | undefined, dt: number) {
   'worklet';
   const { paw, places, still, turn } = world;
   const holds = turn.paw && disc?.side === 1;
   const offers = isOffered(world);
-  const aim = holds || offers ? 1 : 0;
-  paw.up += (aim - paw.up) * (still ? 1 : 1 - Math.exp(-(aim ? 11 : 7) * dt));
+  const aim = holds || offers ? 1 : fidget(world, disc, dt);
+  paw.up += (aim - paw.up) * (still ? 1 : 1 - Math.exp(-(aim ? 10 : 4.5) * dt));
   if (Math.abs(paw.up - aim) < 0.01) paw.up = aim;
   if (offers) {
     paw.offered += dt;

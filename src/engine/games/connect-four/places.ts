@@ -1,12 +1,12 @@
-import type { PlayArea } from '@/kit/frame/area';
 import { clamp } from '@/kit/numbers/random';
+import { TOOLS } from '../../shared/board/layout';
+import type { Room } from '../../shared/stage/room';
 import { COLUMNS, ROWS } from './rules';
 
 /** Around the holes of the board, as parts of the way from one hole to the next. The bar runs below them. */
 export const FRAME = { side: 0.16, above: 0.15, below: 0.62 };
 export const HOLE = 0.405;
 const DISC = 0.445;
-export const TOOLS = 60;
 /** How much of the table's depth one sees. */
 export const SLOPE = 0.42;
 
@@ -26,9 +26,9 @@ export type Places = {
   toolsTop: number;
 };
 
-export function placesIn({ width, height }: PlayArea, top: number, bottom: number): Places {
-  const from = height * top + 2;
-  const toolsTop = height * (1 - bottom) - TOOLS;
+export function placesIn({ width, height, top, bottom }: Pick<Room, 'width' | 'height' | 'top' | 'bottom'>): Places {
+  const from = top + 2;
+  const toolsTop = bottom - TOOLS;
   const room = toolsTop - from;
   const wide = COLUMNS + 2 * FRAME.side;
   const high = ROWS + FRAME.above + FRAME.below;

@@ -1,29 +1,15 @@
 import { pick, rng } from '@/kit/numbers/random';
+import { contest, thinker } from '../../shared/rival/contest.testing';
 import { MINDS, type Rival } from '../../shared/rival/rivals';
+import type { Played, Side } from '../../shared/rival/rules';
 import { weigh } from '../../shared/rival/weigh';
-import { boardFor, CELLS, cellAt, cellsOf, FOURS, fourIn, heightOf, ROWS, type Side } from './rules';
+import { conclude } from '../../shared/thinking/think';
+import { cellOf, FOUR } from './game';
+import { boardFor, cellAt, FOURS, ROWS } from './rules';
 import { findSlip } from './slip';
 
-function decide(who: Rival, moves: readonly number[], first: Side, random: () => number) {
-  const thought = weigh(boardFor(who, moves, first), MINDS[who], random);
-  for (;;) {
-    const { done, value } = thought.next();
-    if (done) return value;
-  }
-}
-
-/** Plays a game; who wins, or nobody. */
-function match(players: readonly ((moves: number[], first: Side) => number)[], first: Side) {
-  const moves: number[] = [];
-  for (;;) {
-    const cells = cellsOf(moves, first) ?? [];
-    if (fourIn(cells).length) return (first + moves.length + 1) % 2;
-    if (moves.length === CELLS) return;
-    const column = players[(first + moves.length) % 2](moves, first);
-    expect(heightOf(cells, column)).toBeLessThan(ROWS);
-    moves.push(column);
-  }
-}
+const decide = (who: Rival, moves: readonly number[], first: Side, random: () => number) =>
+  conclude(weigh(boardFor(who, moves, first), MINDS[who], random));
 
 test('four in a row stand in one line, and never go on at the foot of the next column', () => {
   expect(FOURS).toHaveLength(24 + 21 + 2 * 12);
@@ -41,31 +27,17 @@ test.each([
   ['owl', 10, 10],
 ] as const)('the %s plays by the rules, and mostly beats a random hand', (who, games, least) => {
   const random = rng(7);
-  const chance = (moves: number[], first: Side) => pick(random, boardFor('owl', moves, first).moves());
-  let won = 0;
-  for (let n = 0; n < games; n++) {
-    if (match([chance, (moves, first) => decide(who, moves, first, random)], (n % 2) as Side) === 1) won++;
-  }
-  expect(won).toBeGreaterThanOrEqual(least);
+  const chance = ({ moves, first }: Played<number>) => pick(random, boardFor('owl', moves, first).moves());
+  expect(contest(FOUR, chance, thinker(FOUR, who, random), games).won).toBeGreaterThanOrEqual(least);
 });
 
-test('the cat beats the dog, and the owl the cat', () => {
+test.each([
+  ['cat', 'dog', 20],
+  ['owl', 'cat', 8],
+] as const)('the %s beats the %s', (strong, weak, games) => {
   const random = rng(3);
-  for (const [weak, strong, games] of [
-    ['dog', 'cat', 20],
-    ['cat', 'owl', 8],
-  ] as const) {
-    let won = 0;
-    let lost = 0;
-    for (let n = 0; n < games; n++) {
-      // Each thinks of itself as sitting opposite.
-      const swapped = (moves: number[], first: Side) => decide(weak, moves, first ? 0 : 1, random);
-      const winner = match([swapped, (moves, first) => decide(strong, moves, first, random)], (n % 2) as Side);
-      if (winner === 1) won++;
-      if (winner === 0) lost++;
-    }
-    expect(won).toBeGreaterThan(2 * lost);
-  }
+  const { won, lost } = contest(FOUR, thinker(FOUR, weak, random), thinker(FOUR, strong, random), games);
+  expect(won).toBeGreaterThan(2 * lost);
 });
 
 test.each([
@@ -78,4 +50,4 @@ test.each([
 test.each([
   { when: 'a three was not closed', moves: [0, 6, 1, 6, 2, 6, 3], slip: cellAt(6, 2) },
   { when: 'a three had two open ends, so the disc before counts', moves: [2, 6, 3, 6, 4, 6, 5], slip: cellAt(6, 1) },
-])('a lost game shows where it was lost: $when', ({ moves, slip }) => expect(findSlip(moves, 1)).toBe(slip));
+])('a lost game shows where it was lost: $when', ({ moves, slip }) => expect(cellOf({ moves }, findSlip(moves, 1) ?? -1)).toBe(slip));

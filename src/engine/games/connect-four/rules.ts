@@ -1,13 +1,10 @@
 import type { Rival } from '../../shared/rival/rivals';
+import { type Side, sideOpposite } from '../../shared/rival/rules';
 import { type Trial, WON } from '../../shared/rival/weigh';
 
 export const COLUMNS = 7;
 export const ROWS = 6;
 export const CELLS = COLUMNS * ROWS;
-
-/** You, and whoever sits opposite. */
-export type Side = 0 | 1;
-export const other = (side: Side): Side => (side ? 0 : 1);
 
 /** Cells count up each column from below, the left one first. */
 export const cellAt = (column: number, row: number) => column * ROWS + row;
@@ -64,13 +61,13 @@ export function boardFor(who: Rival, moves: readonly number[], first: Side): Tri
   const put = (column: number, side: Side, way: 1 | -1) => {
     if (way < 0) heights[column]--;
     const cell = cellAt(column, heights[column]);
-    const [own, others] = [counts[side], counts[other(side)]];
+    const [own, others] = [counts[side], counts[sideOpposite(side)]];
     for (const four of AROUND[cell]) {
       const before = own[four];
       own[four] += way;
       if (others[four]) {
         // The first of one side spoils it for the other.
-        if (before + own[four] === 1 && notices[other(side)][four]) worth += (side ? 1 : -1) * way * WORTH[others[four]];
+        if (before + own[four] === 1 && notices[sideOpposite(side)][four]) worth += (side ? 1 : -1) * way * WORTH[others[four]];
         continue;
       }
       if (!notices[side][four]) continue;
@@ -85,10 +82,10 @@ export function boardFor(who: Rival, moves: readonly number[], first: Side): Tri
     play(column) {
       put(column, turn, 1);
       played.push(column);
-      turn = other(turn);
+      turn = sideOpposite(turn);
     },
     back() {
-      turn = other(turn);
+      turn = sideOpposite(turn);
       put(played.pop() as number, turn, -1);
     },
     isOver: () => fours > 0 || played.length === CELLS,

@@ -14,23 +14,11 @@ export const BOARD = {
 /** The side of a disc's or the knob's picture; a disc fills it but for its margin. */
 export const DISC = 128;
 export const DISC_RADIUS = 61;
-/** An arm reaches up behind the board: how many pixels to a pitch, and where it holds its disc. */
-export const ARM = { pitch: 96, width: 176, height: 720, x: 88, y: 92 };
-/** Of an arm's picture, what lies over the disc. */
-const TOES = 120;
-export const SHEET = { width: 3 * ARM.width + 2 * DISC, height: ARM.height + TOES };
+export const SHEET = { width: 2 * DISC, height: 3 * DISC };
 
-type Sheet = { faces: [SkRect, SkRect]; sides: [SkRect, SkRect]; knob: SkRect; arms: SkRect[]; toes: SkRect[] };
+type Sheet = { faces: [SkRect, SkRect]; sides: [SkRect, SkRect]; knob: SkRect };
 
 export function newSheet(): Sheet {
-  const right = 3 * ARM.width;
-  const disc = (x: number, y: number) => Skia.XYWHRect(right + x * DISC, y * DISC, DISC, DISC);
-  const guests = [0, 1, 2];
-  return {
-    faces: [disc(0, 0), disc(1, 0)],
-    sides: [disc(0, 1), disc(1, 1)],
-    knob: disc(0, 2),
-    arms: guests.map((n) => Skia.XYWHRect(n * ARM.width, 0, ARM.width, ARM.height)),
-    toes: guests.map((n) => Skia.XYWHRect(n * ARM.width, ARM.height, ARM.width, TOES)),
-  };
+  const disc = (x: number, y: number) => Skia.XYWHRect(x * DISC, y * DISC, DISC, DISC);
+  return { faces: [disc(0, 0), disc(1, 0)], sides: [disc(0, 1), disc(1, 1)], knob: disc(0, 2) };
 }

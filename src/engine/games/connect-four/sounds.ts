@@ -49,6 +49,11 @@ export function answer(event: FourEvent, { play, note, feel }: Tell) {
     play('pop-soft', { volume: 0.4, rate: 0.8 });
     feel('medium');
   }
+  if (event.what === 'pat') {
+    play('thud', { volume: 0.26, rate: 1.35 + 0.2 * Math.random() });
+    feel('soft');
+  }
+  if (event.what === 'claw') play('tick', { volume: 0.2, rate: 0.9 + 0.2 * Math.random() });
   if (event.what === 'ring') {
     note('kalimba', noteOf(event.n), { volume: 0.7 });
     feel('light');

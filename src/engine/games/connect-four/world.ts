@@ -1,9 +1,10 @@
 import { clamp, hash01 } from '@/kit/numbers/random';
+import type { Side } from '../../shared/rival/rules';
 import { clatter, type Loose, scatter, stacked } from './hail';
 import { HOLDS, stepPaw } from './paw';
 import { columnX, knobAt, type Places, rowY } from './places';
 import { ring } from './ring';
-import { CELLS, COLUMNS, ROWS, type Side } from './rules';
+import { CELLS, COLUMNS, ROWS } from './rules';
 
 export type Disc = Loose & {
   side: Side;
@@ -26,15 +27,19 @@ export type Change =
   | { how: 'turn'; turn: Turn; guest: number }
   /** The board as it is to be. */
   | { how: 'set'; cells: readonly number[]; four: readonly number[]; slip?: number; turn: Turn; guest: number }
+  /** Where a disc will fall that has been heard; -1 is nowhere. */
+  | { how: 'wait'; cell: number }
   /** The bar, without a finger. */
-  | { how: 'pull' };
+  | { how: 'pull' }
+  /** Whoever sits opposite has waited for long. */
+  | { how: 'bored' };
 
 export type FourEvent =
   | { what: 'drop'; column: number }
   | { what: 'clack'; row: number; speed: number }
   | { what: 'clatter'; speed: number }
   | { what: 'ring'; n: number }
-  | { what: 'lift' | 'slide' | 'click' | 'pull' | 'nudge' | 'refuse' | 'shake' | 'landed' | 'rung' }
+  | { what: 'lift' | 'slide' | 'click' | 'pull' | 'nudge' | 'refuse' | 'shake' | 'landed' | 'rung' | 'pat' | 'claw' }
   | { what: 'notch'; n: number };
 
 export type World = {
@@ -44,6 +49,8 @@ export type World = {
   /** All that there are, the farthest first. */
   discs: Disc[];
   drops: { drop: Drop; turn: Turn }[];
+  /** The cell for which a disc has been heard, and waits; or -1. */
+  heard: number;
   turn: Turn;
   /** Whose arm it is: of the dog, the cat or the owl; -1 is a friend. */
   guest: number;
@@ -51,8 +58,11 @@ export type World = {
   column: number;
   /** The finger that holds it. */
   hand: { id: number; x: number; y: number };
-  /** How long it has held its disc; how long it has been held up to be shaken after a game, and whether that has been done. */
-  paw: { up: number; x: number; aim: number; wait: number; looks: number; held: number; offered: number; shaken: boolean };
+  /**
+   * How long it has held its disc; how long it has been held up to be shaken after a game, and whether that has been done; and since when
+   * somebody who waits for you does as they do then, which is never if it is less than 0.
+   */
+  paw: { up: number; x: number; aim: number; wait: number; looks: number; held: number; offered: number; shaken: boolean; bored: number };
   bar: { at: number; id: number; from: number; opened: number; does: 'rest' | 'held' | 'runs' | 'returns' | 'nudged' };
   /** The four that won, and the disc with which the other side lost. */
   four: { cells: readonly number[]; slip?: number; age: number };
@@ -121,11 +131,12 @@ export function newWorld(
     still,
     discs,
     drops: [],
+    heard: -1,
     turn,
     guest,
     column: 3,
     hand: { id: -1, x: 0, y: 0 },
-    paw: { up: 0, x: columnX(places, 3), aim: 3, wait: 0, looks: 0, held: 0, offered: 0, shaken: false },
+    paw: { up: 0, x: columnX(places, 3), aim: 3, wait: 0, looks: 0, held: 0, offered: 0, shaken: false, bored: -1 },
     bar: { at: 0, id: -1, from: 0, opened: 0, does: 'rest' },
     four: { cells: four, slip, age: four.length ? 99 : 0 },
     hail: 9,
@@ -171,8 +182,16 @@ export function take(world: World, change: Change) {
     world.drops.push(change);
     return;
   }
+  if (change.how === 'wait') {
+    world.heard = change.cell;
+    return;
+  }
   if (change.how === 'pull') {
     if (world.bar.does === 'rest' || world.bar.does === 'nudged') world.bar.does = 'runs';
+    return;
+  }
+  if (change.how === 'bored') {
+    if (!world.turn.paw && world.turn.side === 0 && world.hand.id < 0) world.paw.bored = 0;
     return;
   }
   world.turn = change.turn;

@@ -12,10 +12,18 @@ import { EMPTY, isOver } from './game';
 import { TOOLS } from './places';
 import { type Play, type Player, todayWaits } from './play';
 
-type BelowProps = { game: Player; now: Play; ink: string; top: number /** Whether the poem can be read. */; stands: boolean };
+type BelowProps = {
+  game: Player;
+  now: Play;
+  ink: string;
+  top: number;
+  /** Whether the poem can be read. */
+  stands: boolean;
+  onShare: () => void;
+};
 
 /** Below the keys: a hint, what the game has to say, and the almanac. Below a poem: the next word. */
-export function Below({ game, now, ink, top, stands }: BelowProps) {
+export function Below({ game, now, ink, top, stands, onShare }: BelowProps) {
   const theme = useTheme();
   const [reading, setReading] = useState(false);
   const { round, saved } = now;
@@ -26,7 +34,15 @@ export function Below({ game, now, ink, top, stands }: BelowProps) {
   const next = waits ? 'Today’s word' : saved.aside.length ? 'The other word' : 'Another word';
   return (
     <View pointerEvents="box-none" style={[styles.row, { top }]}>
-      {over ? <View style={styles.blank} /> : <Tool icon="lightbulb-outline" label="Hint" ink={ink} onPress={game.suggest} />}
+      {over ? (
+        stands ? (
+          <Tool icon="share-variant-outline" label="Share" ink={ink} onPress={onShare} />
+        ) : (
+          <View style={styles.blank} />
+        )
+      ) : (
+        !first && <Tool icon="lightbulb-outline" label="Hint" ink={ink} onPress={game.suggest} />
+      )}
       <View style={styles.middle}>
         {over ? (
           stands && (

@@ -1,5 +1,6 @@
 import { FilterMode, MipmapMode, type SkCanvas } from '@shopify/react-native-skia';
 import { drawStamp } from '@/kit/canvas/still';
+import { smoothstep } from '@/kit/numbers/random';
 import { drawTile, drawTileShadow, LOOKS } from '../../shared/board/art';
 import { middleOf, ROOM } from '../../shared/board/layout';
 import { drawRing } from '../../shared/board/marks';
@@ -28,7 +29,8 @@ function drawSide(canvas: SkCanvas, { glyph, look }: LetterTile, kind: number, y
   canvas.drawImageRectOptions(tiles.picture, tiles.fronts[kind], tiles.whole, LOOK, PLAIN, over);
   over.setAlphaf(up * up);
   canvas.drawImageRectOptions(tiles.picture, tiles.tops[kind][look % LOOKS], tiles.whole, LOOK, PLAIN, over);
-  over.setAlphaf(1);
+  // The letter is seen on one side at a time, though it stands on both.
+  over.setAlphaf(smoothstep(0.72, 0.92, up));
   canvas.drawImageRectOptions(glyphs.picture, glyphs.places[glyph], glyphs.home, LOOK, PLAIN, over);
   canvas.restore();
 }
@@ -182,6 +184,13 @@ function drawLeaf(canvas: SkCanvas, world: World, art: Art) {
   drawPoem(canvas, world, art, false);
   canvas.restore();
   if (leaf === 1) drawPoem(canvas, world, art, true);
+}
+
+/** The leaf on the bare table, to be shown to others. */
+export function drawPoemAlone(canvas: SkCanvas, world: World, art: Art) {
+  art.over.setAlphaf(1);
+  canvas.drawImageOptions(art.room, 0, 0, LOOK, PLAIN, art.over);
+  drawLeaf(canvas, world, art);
 }
 
 export function drawDailyWord(canvas: SkCanvas, world: World, _area: unknown, art: Art) {

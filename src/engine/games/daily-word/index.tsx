@@ -1,75 +1,77 @@
-import { useCallback, useEffect, useMemo, useState } from 'react';
-import { useArt } from '@/kit/canvas/scene';
-import { useArea } from '@/kit/frame/area';
-import { useSounds } from '@/kit/sound/sound';
+import { useEffect, useMemo, useState } from 'react';
 import type { OpenGame } from '../../open';
-import { useRestingScene } from '../../shared/rest/useRestingScene';
 import { useKept } from '../../shared/stage/kept';
 import { Stage } from '../../shared/stage/Stage';
 import { Surface } from '../../shared/stage/Surface';
-import { useGame } from '../../shared/stage/useGame';
-import { Said } from '../../shared/words/Said';
-import { freeArt, paintArt } from './art';
+import { type Toy, useToy } from '../../shared/stage/useToy';
+import { Shared } from '../../shared/strokes/Shared';
+import { SaidBy } from '../../shared/words/Said';
+import { type Art, freeArt, paintArt } from './art';
 import { Below } from './Below';
 import { INK } from './colours';
 import { drawDailyWord } from './draw';
 import { isOver, NOTHING } from './game';
 import { HANDS } from './hands';
-import { ERASE, placesIn, SEND } from './places';
+import { ERASE, type Places, placesIn, SEND } from './places';
 import { newPlay, type Player } from './play';
 import { Spots } from './Spots';
+import { pictureOfLeaf, sharedShape } from './share';
 import { answer, DAILY_WORD_SOUNDS } from './sounds';
 import { viewOf } from './view';
-import { type DailyWordEvent, newWorld, show, stepWorld } from './world';
+import { newWorld, show, stepWorld, type World } from './world';
+
+/** Board and keys as things; what stands there is the player's. */
+const boardOf = ({ play }: Player): Toy<object, Places, World, Art> => ({
+  sounds: DAILY_WORD_SOUNDS,
+  first: {},
+  place: placesIn,
+  paint: (places, { dark }) => paintArt(places, dark),
+  free: freeArt,
+  make: (_, places, still) => newWorld(places, viewOf(play.getState()), still),
+  step: stepWorld,
+  draw: drawDailyWord,
+  hands: HANDS,
+});
 
 /** Five letters, six tries. Then the tries become a poem, and the almanac keeps it. */
 export default function DailyWord(game: OpenGame) {
-  const area = useArea();
-  const { paused, complete, ...tell } = useGame(game);
   const [kept, keep] = useKept(game, NOTHING);
-  const { top, bottom, dark, host } = game;
-  const [{ places, player }] = useState(() => ({
-    places: placesIn(area, top, bottom), // in a window of another size a game opens anew
-    player: newPlay(kept, keep, () => complete()),
-  }));
+  const [{ player, board }] = useState(() => {
+    const player = newPlay(kept, keep, () => toy.tell.complete());
+    return { player, board: boardOf(player) };
+  });
   const now = player.play();
   const view = useMemo(() => viewOf(now), [now]);
-  useSounds(DAILY_WORD_SOUNDS);
-
   /** The poem that can be read: of which word. */
   const [stands, setStands] = useState(() => (isOver(now.round) ? now.round.answer : ''));
-  const onEvent = (event: DailyWordEvent) => {
-    answer(event, view, tell);
+  const [shared, setShared] = useState<string>();
+
+  const toy = useToy(game, board, (event) => {
+    answer(event, view, toy.tell);
     if (event.what === 'key') strike(player, event.n);
     if (event.what === 'cell') player.choose(event.n);
     if (event.what === 'stands') setStands(now.round.answer);
-  };
-  const art = useArt(
-    useCallback(() => paintArt(places, dark), [places, dark]),
-    freeArt,
-  );
-  const { act, picture, gesture } = useRestingScene(() => newWorld(places, view, host.reduce_motion), stepWorld, drawDailyWord, HANDS, {
-    art,
-    paused,
-    onEvent,
   });
+  const { act, art, place: places, stage, surface } = toy;
   useEffect(() => {
     act(show, view);
   }, [act, view]);
 
   return (
-    <Stage
-      game={game}
-      ready={art !== undefined}
-      portrait={art && ((canvas) => drawDailyWord(canvas, newWorld(places, viewOf(player.play.getState()), true), undefined, art))}
-    >
-      <Surface gesture={gesture} picture={picture}>
-        {art && <Spots now={now} places={places} onKey={(key) => strike(player, key)} />}
-      </Surface>
+    <Stage {...stage}>
+      {shared && <Shared picture={shared} title="Daily Word" tall={sharedShape(places)} onDone={() => setShared(undefined)} />}
+      <Surface {...surface}>{art && <Spots now={now} places={places} onKey={(key) => strike(player, key)} />}</Surface>
       {art && (
-        <Below game={player} now={now} ink={INK[dark ? 'dark' : 'light']} top={places.toolsTop} stands={stands === now.round.answer} />
+        <Below
+          game={player}
+          now={now}
+          ink={INK[game.dark ? 'dark' : 'light']}
+          top={places.toolsTop}
+          stands={stands === now.round.answer}
+          onShare={() => setShared(pictureOfLeaf(places, view, art))}
+        />
       )}
-      <Said>{now.says}</Said>
+      <SaidBy play={player.play} />
     </Stage>
   );
 }

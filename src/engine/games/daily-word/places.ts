@@ -1,6 +1,6 @@
-import type { PlayArea } from '@/kit/frame/area';
 import { clamp } from '@/kit/numbers/random';
 import { type Board, FRONT, layOut } from '../../shared/board/layout';
+import type { Room } from '../../shared/stage/room';
 import { GRID } from './sheet';
 
 /** A key by the place of its middle. */
@@ -32,9 +32,9 @@ const ROWS = ['qwertyuiop', 'asdfghjkl', 'zxcvbnm'];
 /** Of the keys at both ends of the last row, in letters. */
 const WIDE = 1.52;
 
-export function placesIn({ width, height }: PlayArea, top: number, bottom: number): Places {
-  const from = height * top + 6;
-  const toolsTop = height * (1 - bottom) - TOOLS;
+export function placesIn({ width, height, top, bottom }: Pick<Room, 'width' | 'height' | 'top' | 'bottom'>): Places {
+  const from = top + 6;
+  const toolsTop = bottom - TOOLS;
   const pitch = Math.min(width - 8, 480) / ROWS[0].length;
   const keyRow = clamp(0.077 * height, 46, 62);
   const gap = clamp(0.02 * height, 8, 26);

@@ -75,7 +75,7 @@ test('a hint goes on with what is typed, if a word does', () => {
   for (let n = 0; n < 5; n++) erase();
   for (const letter of 'xq') type(letter);
   suggest();
-  expect(now()).toMatchObject({ round: { row: expect.stringMatching(/^[a-z]{5}$/) }, note: expect.stringMatching(/^None/) });
+  expect(now()).toMatchObject({ round: { row: expect.stringMatching(/^[a-z]{5}$/) }, note: expect.stringMatching(/^No word/) });
 });
 
 test('a found word becomes the poem of its day, then there are others', () => {

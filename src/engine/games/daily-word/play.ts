@@ -111,7 +111,7 @@ export function newPlay(kept: Saved, keep: (saved: Saved) => void, onPoem: () =>
       if (isOver(round)) return;
       const row = ideaFor(round, ANSWERS, Math.random());
       const known = round.tries.length ? 'It fits all that you know.' : 'Any word is a good beginning.';
-      const note = !round.row.includes(' ') || goesOn(round.row, row) ? known : 'None goes on like that. This one fits.';
+      const note = !round.row.includes(' ') || goesOn(round.row, row) ? known : 'No word begins that way. This one fits.';
       put({ round: { ...round, row }, at: LETTERS, chosen: false, note, says: `${spoken(row)}. ${note}` });
     },
     /** Today's word, one that was left, or a further one. */

@@ -4,7 +4,7 @@ import { ERASE, placesIn } from './places';
 import { viewOf } from './view';
 import { type DailyWordEvent, newWorld, show, stepWorld, type World } from './world';
 
-const PLACES = placesIn({ width: 360, height: 640 }, 0.09, 0);
+const PLACES = placesIn({ width: 360, height: 640, top: 58, bottom: 640 });
 const seen = (tries: string[], row = EMPTY) => {
   const round: Round = { day: '2027-01-01', answer: 'smile', tries, row };
   return viewOf({ round, at: 0, chosen: false, refused: 0 });
@@ -48,6 +48,32 @@ test.each([true, false])('the tries move together on the leaf, which goes with t
   live(world);
   expect(world.leaf).toBe(0);
   expect(world.tiles.every(({ glyph }) => glyph < 0)).toBe(true);
+});
+
+test.each([
+  { name: 'a small phone', width: 360, height: 640 },
+  { name: 'a wide window', width: 1280, height: 800 },
+])('on $name a finger strikes the key that it sees there, and chooses the place under it', ({ width, height }) => {
+  const places = placesIn({ width, height, top: 58, bottom: height });
+  const world = newWorld(places, seen(['house'], 'sli  '), false);
+  const struck = (x: number, y: number) => {
+    HANDS.down(world, 1, x, y);
+    HANDS.up(world, 1);
+    return world.events.splice(0).filter(({ what }) => what !== 'press');
+  };
+  // Rows of a keyboard, from left to right: each letter lies to the right of the one before.
+  for (const row of ['qwertyuiop', 'asdfghjkl', 'zxcvbnm']) {
+    const keys = Array.from(row, (letter) => places.keys[letter.charCodeAt(0) - 97]);
+    const [left, right] = [keys[0].x, keys[keys.length - 1].x];
+    Array.from(row).forEach((letter, n) => {
+      const x = left + (n / (row.length - 1)) * (right - left);
+      expect(struck(x, keys[0].y + 0.3 * places.keyHigh)).toEqual([{ what: 'key', n: letter.charCodeAt(0) - 97 }]);
+    });
+  }
+  const second = places.y + (1.5 / 6) * places.board.height;
+  for (let n = 0; n < 5; n++) {
+    expect(struck(places.x + ((n + 0.5) / 5) * places.board.width, second)).toEqual([{ what: 'cell', n }]);
+  }
 });
 
 test('two thumbs type in the order in which they came, a finger may slide, and a held one takes back', () => {

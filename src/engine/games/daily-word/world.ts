@@ -55,7 +55,13 @@ export type View = {
 export type DailyWordEvent =
   { what: 'key' | 'cell' | 'lay' | 'turn' | 'print' | 'sign'; n: number } | { what: 'press' | 'refuse' | 'leaf' | 'stands' };
 
-type Finger = { id: number; key: number /** Seconds. */; held: number; repeats: boolean };
+type Finger = {
+  id: number;
+  key: number;
+  /** Seconds. */
+  held: number;
+  repeats: boolean;
+};
 
 export type World = {
   /** For people who want no motion. */

@@ -12,4 +12,9 @@ const won = (deal: number): number => (UNWON.has(deal % DEALS) ? won(deal + 1) :
 /** The deal of a day is the same for everybody. */
 export const dealOf = (day: string) => won(hashSeed(`freecell:${day}`));
 
-export const dealAfter = (deal: number) => won(deal + 1);
+/** The nth deal of a day, the first one being 0. */
+export function nthDealOf(day: string, n: number) {
+  let deal = dealOf(day);
+  for (let after = 0; after < n; after++) deal = won(deal + 1);
+  return deal;
+}

@@ -1,15 +1,12 @@
-import { type Card, nameOf } from '../../shared/cards/deck';
-import type { Move, Piles } from '../../shared/cards/patience';
-import { FREECELL, HOMES, isHome } from './rules';
+import { nameOf } from '../../shared/cards/deck';
+import type { Marked, Move, Piles } from '../../shared/cards/patience';
+import type { Hint } from '../../shared/puzzle/rules';
+import type { Thought } from '../../shared/thinking/think';
+import { FREECELL, HOMES, isHome, isStuck, nextHome } from './rules';
 import { wayFrom } from './solver';
 import { placeOf } from './words';
 
-export type Hint = {
-  say: string;
-  marked: { cards: readonly Card[]; piles: readonly number[] };
-  /** How many moves it is back to where there was a way. */
-  back?: number;
-};
+type Sentence = Hint<Move, Marked>;
 
 /** A way to the end, from the piles where it begins. */
 export type Way = { piles: Piles; moves: readonly Move[] };
@@ -40,14 +37,16 @@ export function* findWay(past: readonly Piles[]): Generator<undefined, (Way & { 
   }
 }
 
+const ago = (back: number) => `${back === 1 ? 'One move' : `${back} moves`} ago there was a way.`;
+
 const atHome = (piles: Piles) => HOMES.flatMap((home) => piles[home]);
 
 /** Says what to do next, and what it is good for. */
-export function explain({ piles, moves: [move, ...rest] }: Way): Hint {
+export function explain({ piles, moves: [move, ...rest] }: Way): Sentence {
   const [from, to, count] = move;
   const [card, ...others] = piles[from].slice(-count);
-  const marked = { cards: [card, ...others], piles: [to] };
-  if (isHome(to)) return { say: `The ${nameOf(card)} can go home.`, marked };
+  const lit = { cards: [card, ...others], piles: [to] };
+  if (isHome(to)) return { say: `The ${nameOf(card)} can go home.`, lit, move };
 
   // Whoever gets home first on that way is what the move is good for.
   const before = new Set(atHome(piles));
@@ -58,17 +57,26 @@ export function explain({ piles, moves: [move, ...rest] }: Way): Hint {
   }
   const first = atHome(after).find((other) => !before.has(other));
   const reason = first === undefined || first === card ? '' : ` It makes way for the ${nameOf(first)}.`;
-  return { say: `The ${nameOf(card)} goes ${placeOf(piles, to)}${others.length ? ', with all that lies on it' : ''}.${reason}`, marked };
+  return { say: `The ${nameOf(card)} goes ${placeOf(piles, to)}.${reason}`, lit, move };
 }
 
-const NOTHING = { cards: [], piles: [] };
-
-export const goBack = (back: number): Hint => ({
-  say: `I see no way from here.\n${back === 1 ? 'One move' : `${back} moves`} ago there was one.`,
-  marked: NOTHING,
-  back,
-});
-
-export const THINKING: Hint = { say: 'Let me see.', marked: NOTHING };
-
-export const NO_HINT: Hint = { say: 'I see no way from here. Perhaps you do.', marked: NOTHING };
+/** Hints for one game: the way that was found once is remembered. */
+export function newHints() {
+  let way: Way | undefined;
+  function* search(past: readonly Piles[]): Generator<undefined, readonly Sentence[]> {
+    const found = yield* findWay(past);
+    if (!found) return [{ say: 'I see no way from here. Perhaps you do.' }];
+    if (isStuck(past[past.length - 1])) return [{ say: `There is no move left.\n${ago(found.back)}`, back: found.back }];
+    const { back } = found;
+    if (back) return [{ say: `I see no way from here.\n${ago(back)}`, back }];
+    way = found;
+    return [explain(found)];
+  }
+  return (past: readonly Piles[]): readonly Sentence[] | Thought<readonly Sentence[]> => {
+    const piles = past[past.length - 1];
+    const home = nextHome(piles);
+    if (home) return [explain({ piles, moves: [home] })];
+    way = follow(way, piles);
+    return way?.moves.length ? [explain(way)] : search(past);
+  };
+}

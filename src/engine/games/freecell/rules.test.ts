@@ -1,7 +1,7 @@
 import { pick, rng } from '@/kit/numbers/random';
 import type { Card } from '../../shared/cards/deck';
 import type { Move, Piles } from '../../shared/cards/patience';
-import { DEALS, dealAfter, dealOf, UNWON } from './deals';
+import { DEALS, dealOf, nthDealOf, UNWON } from './deals';
 import { explain, findWay, follow } from './hint';
 import { allows, brought, FREECELL, gripsOf, isStuck, isWon, settle, tapped } from './rules';
 import { solve } from './solver';
@@ -96,9 +96,8 @@ test('a tapped card goes home, else to other cards, else on the shelf', () => {
 });
 
 test('two hundred deals are won by the rules, each within a moment', () => {
-  let deal = 0;
   for (let n = 0; n < 200; n++) {
-    deal = dealAfter(deal);
+    const deal = nthDealOf('2027-01-03', n);
     let piles = FREECELL.deal(deal);
     for (const move of solve(piles, 4000) ?? []) piles = FREECELL.play(piles, move)?.at(-1) ?? [];
     expect([deal, isWon(piles)]).toEqual([deal, true]);

@@ -127,7 +127,7 @@ export function brought(piles: Piles, from: number, to: number): Move | undefine
   for (let count = piles[from].length; count > 0; count--) if (allows(piles, [from, to, count])) return [from, to, count];
 }
 
-export const COLUMN_RULE = 'In the columns, each card lies on the next higher one: red on dark, dark on red.';
+export const COLUMN_RULE = 'Columns go down by one: red on dark, dark on red.';
 
 const roomWords = (room: number) => (room === 1 ? 'There is room for one card at a time.' : `There is room for ${room} cards at a time.`);
 
@@ -144,7 +144,7 @@ export function whyNotThere(piles: Piles, [from, to, count]: Move) {
 export function whyNot(piles: Piles, pile: number, index: number) {
   const count = piles[pile].length - index;
   if (index < 0 || isHome(pile)) return;
-  if (count > runOf(piles[pile])) return 'Cards move together if they lie in order: one lower, red and dark in turn.';
+  if (count > runOf(piles[pile])) return 'Cards move together if they go down by one, red and dark in turn.';
   const room = roomFor(piles, -1);
   if (count > room) return roomWords(room);
   return 'There is no place for it now.';

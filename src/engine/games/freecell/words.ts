@@ -1,8 +1,7 @@
 import { clamp } from '@/kit/numbers/random';
 import { nameOf } from '../../shared/cards/deck';
-import type { Piles } from '../../shared/cards/patience';
-import type { Play } from '../../shared/cards/play';
-import { CELLS, HOMES, isCell, isHome, isWon, runOf, waiting } from './rules';
+import type { Move, Piles } from '../../shared/cards/patience';
+import { CELLS, FREECELL, HOMES, isCell, isHome, isWon, runOf, waiting } from './rules';
 
 /** After so many moves on the shelf one gets bored, and after so many more one sleeps. */
 const BORED = 4;
@@ -42,26 +41,37 @@ export function describe(piles: Piles, pile: number) {
   return `Column ${pile - 7}: ${[row, ...names.slice(run)].join(', then ')}`;
 }
 
-const WAITED = [
-  'Nobody had to wait.',
-  'Only one had to wait at a time.',
-  'Never more than two had to wait.',
-  'Never more than three had to wait.',
-  'The shelf was full for a while.',
-];
-export const ending = (past: readonly Piles[]) => `Everybody is home. ${WAITED[mostWaiting(past)]}`;
+/** Who waited longest, and for how many moves. */
+function mostPatient(past: readonly Piles[]) {
+  const longest = { card: -1, moves: 0 };
+  for (const cell of CELLS) {
+    let since = 0;
+    past.forEach((piles, at) => {
+      const card = piles[cell][0];
+      if (card === undefined || past[at - 1]?.[cell][0] !== card) since = at;
+      if (card !== undefined && at - since >= longest.moves) Object.assign(longest, { card, moves: at - since + 1 });
+    });
+  }
+  return longest;
+}
 
-/** What a screen reader announces of the last thing that was done. */
-export function tellOf({ past, steps, kept: { moves }, by }: Play) {
-  if (by === 'undo') return 'Taken back.';
-  if (by === 'deal') return 'The cards are dealt.';
-  const move = moves[moves.length - 1];
-  if (by !== 'move' || !move) return '';
+/** One dry line about how it went. */
+export function ending(past: readonly Piles[]) {
+  const { card, moves } = mostPatient(past);
+  if (card < 0) return 'Everybody is home, and nobody had to wait.';
+  return `Everybody is home. The ${nameOf(card)} ${moves > BORED + ASLEEP ? 'slept through most of it' : 'waited longest'}.`;
+}
+
+/** What a screen reader announces of a move, with those that went home by themselves. */
+export function tell(before: Piles, move: Move) {
   const [from, to, count] = move;
-  const before = past[past.length - 2];
   const card = before[from][before[from].length - count];
+  const steps = FREECELL.play(before, move) ?? [];
   const gone = steps.slice(1).map((piles, step) => HOMES.flatMap((home) => piles[home].slice(steps[step][home].length)).map(nameOf)[0]);
-  return [`${nameOf(card)} ${placeOf(before, to)}.`, ...(gone.length ? [`Home: ${gone.join(', ')}.`] : [])].join(' ');
+  const told = [`${nameOf(card)} ${placeOf(before, to)}.`];
+  if (steps.length && isWon(steps[steps.length - 1])) told.push('All go home, to four houses on a hill with a light in every window.');
+  else if (gone.length) told.push(`Home: ${gone.join(', ')}.`);
+  return told.join(' ');
 }
 
 /** Where a card goes, such as "onto the 6 of hearts". */

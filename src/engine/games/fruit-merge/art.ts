@@ -3,16 +3,18 @@ import { artPictures } from '@/generated/pictures';
 import { fill, newPaint, unsmoothed } from '@/kit/canvas/brush';
 import { loadImage } from '@/kit/canvas/paint';
 import { drawStill, paintStill, SHARP, type Still } from '@/kit/canvas/still';
-import type { PlayArea } from '@/kit/frame/area';
 import { hash01 } from '@/kit/numbers/random';
+import type { Looks } from '../../shared/stage/useToy';
 import { BOWL, holdAt, landing, NEXT_X, type Place, POTS_X, ROW, SCALES } from './bowl';
 import { type Fruit, KINDS } from './fruits';
 import { BACK, FRONT, type Part, paintBrim, paintDusk, SCALES_PARTS } from './glass';
-import { drawLadder } from './ladder';
+import { orderFor } from './jars';
+import { drawLadder, drawOrder, newOrder, type OrderArt } from './ladder';
 import { DROP, JUICE, PARTS, SHADE } from './parts';
 import { POT_BOX, paintPot } from './pot';
 import { edgeOf, paintTable, paintWall, ROOMS } from './room';
 import { drawPointer, newPointer, type Pointer } from './scales';
+import { drawBoiling, drawShelf, paintShelf, type ShelfArt, shelfPictures } from './shelf';
 import { FETCH, PLOP, WARM } from './sim';
 import type { Plop, World } from './world';
 
@@ -25,6 +27,7 @@ export type BowlArt = {
   scales: Part;
   brim: Still;
   pot: Still;
+  shelf: ShelfArt;
   /** Carries the light of the hour. */
   lit: SkPaint;
   over: SkPaint;
@@ -34,6 +37,7 @@ export type BowlArt = {
   unknown: SkPaint;
   aim: SkPaint;
   pointer: Pointer;
+  order: OrderArt;
 };
 
 /** In the evening a lamp lights the fruit, and less of it. */
@@ -41,7 +45,7 @@ const EVENING = [0.86, 0, 0, 0, 0, 0, 0.74, 0, 0, 0, 0, 0, 0.77, 0, 0, 0, 0, 0, 
 
 const SHAPE = [0, 0, 0, 0, 0.2, 0, 0, 0, 0, 0.08, 0, 0, 0, 0, 0.16, 0, 0, 0, 0.34, 0];
 
-export async function paintBowl(dark: boolean, place: Place, area: PlayArea): Promise<BowlArt> {
+export async function paintBowl(place: Place, { dark, area }: Looks): Promise<BowlArt> {
   const mode = ROOMS[dark ? 'dark' : 'light'];
   const names = ['fruit-bowl-fruits', 'fruit-bowl-glass', 'fruit-bowl-table'] as const;
   const [fruits, glass, boards] = await Promise.all(names.map((name) => loadImage(artPictures[name])));
@@ -80,22 +84,24 @@ export async function paintBowl(dark: boolean, place: Place, area: PlayArea): Pr
     scales: SCALES_PARTS[dark ? 1 : 0],
     brim: paintBrim(),
     pot: paintStill(POT_BOX, paintPot, detail),
+    shelf: paintShelf(fruits, 4.5 * place.scale),
     lit,
     over: newPaint(),
     plain,
     unknown,
     aim: fill('#FFFFFF'),
     pointer: newPointer(),
+    order: newOrder(),
   };
   boards.dispose();
   return art;
 }
 
-export function freeBowl({ fruits, glass, wall, table, brim, pot }: BowlArt) {
+export function freeBowl({ fruits, glass, wall, table, brim, pot, shelf }: BowlArt) {
   'worklet';
   fruits.dispose();
   glass.dispose();
-  for (const { image } of [wall, table, brim, pot]) image.dispose();
+  for (const { image } of [wall, table, brim, pot, ...shelfPictures(shelf)]) image.dispose();
 }
 
 /** So far the bowl's floor lies above the plate of the scales. */
@@ -267,7 +273,7 @@ function rehearse(canvas: SkCanvas, world: World, art: BowlArt) {
   canvas.restore();
 }
 
-export function drawBowl(canvas: SkCanvas, world: World, _: PlayArea, art: BowlArt) {
+export function drawBowl(canvas: SkCanvas, world: World, _: unknown, art: BowlArt) {
   'worklet';
   const { place, heap, plops, sway, lift, brim, shown, span, best, seconds } = world;
   const { over } = art;
@@ -278,6 +284,13 @@ export function drawBowl(canvas: SkCanvas, world: World, _: PlayArea, art: BowlA
   canvas.save();
   canvas.translate(place.x, place.y);
   canvas.scale(place.scale, place.scale);
+  if (world.jars.length > 0) {
+    canvas.save();
+    canvas.translate(0, place.shelf);
+    const waits = world.does === 'empties' || world.does === 'boils';
+    drawShelf(canvas, waits ? world.jars.slice(0, -1) : world.jars, art.shelf, art.lit);
+    canvas.restore();
+  }
   drawPlain(canvas, art.glass, art.scales, art);
   drawPointer(canvas, shown, span, best, art.pointer);
   drawPots(canvas, world, art);
@@ -285,6 +298,8 @@ export function drawBowl(canvas: SkCanvas, world: World, _: PlayArea, art: BowlA
     canvas.save();
     canvas.translate(0, SCALES.height + 8 + ROW / 2 / place.scale);
     drawLadder(canvas, art.fruits, world.grown, world.still ? 1 : Math.min(1, world.grownFor / 0.9), art.lit, art.unknown);
+    const order = orderFor(world.bowls);
+    if (order) drawOrder(canvas, order, world.made, world.still ? 9 : world.madeFor, art.order);
     canvas.restore();
   }
 
@@ -308,6 +323,7 @@ export function drawBowl(canvas: SkCanvas, world: World, _: PlayArea, art: BowlA
     over.setAlphaf(1);
   }
   canvas.restore();
+  if (world.does === 'boils') drawBoiling(canvas, world.jars, place.shelf, world.since, art.shelf, art.lit);
   drawHand(canvas, world, art);
   canvas.restore();
 }

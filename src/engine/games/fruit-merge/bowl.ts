@@ -1,5 +1,5 @@
-import type { PlayArea } from '@/kit/frame/area';
 import type { Wall } from '../../shared/balls/balls';
+import type { Busy, Room } from '../../shared/stage/room';
 import { type Fruit, KINDS } from './fruits';
 
 /** In the same points as the fruits. The middle of the bowl's floor is at 0, 0; up is less than 0. */
@@ -23,8 +23,8 @@ export const WALLS: readonly Wall[] = [
   ),
 ];
 
-/** Where the middle of the bowl's floor is on the screen, and how large a point of the bowl is there. */
-export type Place = { x: number; y: number; scale: number };
+/** Where the middle of the bowl's floor is on the screen, and how large a point of the bowl is there. `shelf` is in points of the bowl. */
+export type Place = { x: number; y: number; scale: number; shelf: number };
 
 /** What stands above the rim and below the scales, in points of the bowl. */
 const ABOVE = 92;
@@ -32,13 +32,20 @@ const BELOW = 12;
 /** For a button below the scales, in points of the screen. */
 export const ROW = 58;
 
-export function placeBowl({ width, height }: PlayArea, top: number, bottom: number): Place {
-  const room = height * (1 - top - bottom) - ROW;
+/** Jars on the wall: clear of the fruit in the hand where there is room for both, and of the title always. */
+const SHELF = { above: 106, high: 42 };
+
+export function placeBowl({ width, top, bottom }: Room): Place {
+  const room = bottom - top - ROW;
   const high = ABOVE - BOWL.rim + SCALES.height + BELOW;
   const scale = Math.min((width - 24) / (2 * BOWL.half + 12), room / high);
   const spare = room - high * scale;
-  return { x: width / 2, y: height * top + 0.56 * spare + (ABOVE - BOWL.rim) * scale, scale };
+  const y = top + 0.56 * spare + (ABOVE - BOWL.rim) * scale;
+  return { x: width / 2, y, scale, shelf: Math.max(BOWL.rim - SHELF.above, (top - y) / scale + SHELF.high) };
 }
+
+/** From the fruit in the hand to the scales. */
+export const busyAround = ({ y, scale }: Place): Busy => ({ top: y + (BOWL.rim - ABOVE) * scale, bottom: y + SCALES.height * scale });
 
 /** How high above the rim a fruit is held: a large one dips into the bowl, and stays clear of the title. */
 export function holdAt(kind: number) {

@@ -1,7 +1,8 @@
 import { clamp, hash01 } from '@/kit/numbers/random';
 import { stir } from '../../shared/balls/balls';
 import { BOWL, NEXT_X, reachOf, SCALES } from './bowl';
-import type { World } from './world';
+import { BOILING } from './jars';
+import { addJar, type World } from './world';
 
 /** Takes the fruit beside the scales into the hand, and puts down the other one. */
 export function swap(world: World) {
@@ -39,6 +40,7 @@ export function dropAt(world: World, x: number) {
 export function emptyOut(world: World) {
   'worklet';
   if (world.does !== 'full') return;
+  addJar(world);
   world.does = 'empties';
   world.since = 0;
   world.row = 0;
@@ -51,6 +53,8 @@ export function touchBowl(world: World, id: number, px: number, py: number) {
   const { place, hand, sway } = world;
   const x = (px - place.x) / place.scale;
   const y = (py - place.y) / place.scale;
+  // Who has seen enough goes on at once.
+  if (world.does === 'boils') world.since = Math.max(world.since, BOILING.goes);
   if (world.does !== 'plays') return;
   if (y > 6) {
     if (Math.abs(x - NEXT_X) < 36) return swap(world);

@@ -1,11 +1,11 @@
 import { isCalm, stir } from '../../shared/balls/balls';
-import { BOWL } from './bowl';
+import { BOWL, placeBowl } from './bowl';
 import { KINDS, newFruit, PUMPKIN } from './fruits';
 import { dropAt, emptyOut, leaveBowl, moveOver, shake, swap, touchBowl } from './hands';
 import { stepBowl } from './sim';
 import { EMPTY, type FruitEvent, type Kept, keptOf, newWorld, type World } from './world';
 
-const PLACE = { x: 0, y: 0, scale: 1 };
+const PLACE = { x: 0, y: 0, scale: 1, shelf: 0 };
 const open = (kept: Partial<Kept> = {}) => newWorld({ ...EMPTY, seed: 7, bowls: 1, ...kept }, PLACE, false);
 
 function live(world: World, seconds: number) {
@@ -43,6 +43,42 @@ test('a finger lets go of the fruit where it was last, and a tap on the saucer s
   expect(world.heap.balls[0].x).toBeCloseTo(90, 0);
   swap(world);
   expect(world.next.kind).toBe(2);
+});
+
+test.each([
+  { window: [360, 640], saucer: [318, 550] },
+  { window: [900, 600], saucer: [578, 513] },
+])('in a window of $window points the fruit is where the finger is, and falls there', ({ window: [width, height], saucer }) => {
+  const place = placeBowl({ width, height, top: 56, bottom: height - 16, still: false });
+  const world = newWorld({ ...EMPTY, seed: 7, bowls: 1, hand: 2, next: 3 }, place, false);
+  touchBowl(world, 1, saucer[0], saucer[1]);
+  expect(world.hand.kind).toBe(3);
+  const seenX = () => place.x + world.hand.x * place.scale;
+  touchBowl(world, 1, width / 2 + 30, 200);
+  for (const x of [width / 2 - 80, width / 2 + 60]) {
+    moveOver(world, 1, x, 260);
+    live(world, 0.5);
+    expect(seenX()).toBeCloseTo(x, 0);
+  }
+  leaveBowl(world, 1);
+  live(world, 2);
+  const [{ x, y, kind }] = world.heap.balls;
+  expect([kind, place.x + x * place.scale]).toEqual([3, expect.closeTo(width / 2 + 60, -0.5)]);
+  expect(place.y + y * place.scale).toBeGreaterThan(0.6 * height);
+});
+
+test('what is ordered is counted, and gives the jar of this bowl a golden lid', () => {
+  const world = open({ bowls: 2 }); // a pumpkin
+  world.heap.balls.push(newFruit(PUMPKIN - 1, -75, -75, 0), newFruit(PUMPKIN - 1, 72, -75, 0));
+  const heard = live(world, 2);
+  expect(heard.filter(({ what }) => what === 'filled')).toHaveLength(1);
+  expect(keptOf(world).made).toBe(1);
+  world.does = 'full';
+  world.bowls++;
+  emptyOut(world);
+  expect(keptOf(world)).toMatchObject({ full: false, fruits: [], made: 0 }); // also for who leaves now
+  live(world, 7);
+  expect(keptOf(world)).toMatchObject({ fruits: [], made: 0, jars: [{ golden: true, layers: [7, 7, 7, 7, 7, 7] }] });
 });
 
 test('a finger that comes while the last fruit is still to fall leads the next one', () => {
@@ -107,8 +143,8 @@ test.each([1, 2, 3, 4])('bowl %i fills, rests, is weighed once, and opens again 
   });
 
   emptyOut(again);
-  live(again, 4);
-  expect(again).toMatchObject({ does: 'plays', pots: 0, heap: { balls: [] } });
+  live(again, 7);
+  expect(again).toMatchObject({ does: 'plays', pots: 0, heap: { balls: [] }, jars: [{ layers: expect.any(Array) }] });
 });
 
 test('shaking moves what is stuck, and keeps it in the bowl', () => {

@@ -1,8 +1,10 @@
+import { approach } from '@/kit/numbers/motion';
 import { clamp, hash01 } from '@/kit/numbers/random';
 import { isCalm, stepHeap, stir } from '../../shared/balls/balls';
 import { BOWL, holdAt, reachOf } from './bowl';
 import { type Fruit, KINDS, newFruit, PUMPKIN } from './fruits';
-import { fetchNext, keptOf, spanFor, type World, weigh } from './world';
+import { BOILING } from './jars';
+import { countOrder, fetchNext, keptOf, spanFor, type World, weigh } from './world';
 
 /** Seconds. */
 export const FETCH = 0.32;
@@ -19,11 +21,6 @@ const SPLASHES = [
   [50, -30],
   [10, 40],
 ];
-
-const approach = (dt: number, seconds: number) => {
-  'worklet';
-  return 1 - Math.exp(-dt / seconds);
-};
 
 function letGo(world: World) {
   'worklet';
@@ -44,9 +41,8 @@ function moveHand(world: World, dt: number) {
   next.since += dt;
   const reach = reachOf(hand.kind);
   hand.to = clamp(hand.to, -reach, reach);
-  hand.x += (hand.to - hand.x) * approach(dt, 0.035);
-  const there = Math.abs(hand.to - hand.x) < 0.5;
-  if (there) hand.x = hand.to;
+  hand.x = Math.abs(hand.to - hand.x) < 0.5 ? hand.to : approach(hand.x, hand.to, dt, 0.035);
+  const there = hand.x === hand.to;
   if (hand.drop && does === 'plays' && hand.since > FETCH && Math.abs(hand.to - hand.x) < 3) letGo(world);
   if (!there || hand.since < FETCH || next.since < FETCH || hand.drop) world.busy = true;
 }
@@ -97,6 +93,7 @@ function join(world: World, a: Fruit, b: Fruit) {
       world.grownFor = 0;
     }
     world.events.push({ what: 'plop', kind: kind + 1, row: world.row, first });
+    countOrder(world, kind + 1);
   }
   stir(heap);
   world.changed = true;
@@ -215,12 +212,25 @@ function emptyBowl(world: World) {
     world.events.push({ what: 'pop', kind, n: world.row++ });
   }
   if (heap.balls.length > 0) return;
+  world.does = 'boils';
+  world.since = 0;
+  world.pots = 0;
+  world.events.push({ what: 'pour' });
+}
+
+/** Jam, and then an empty bowl. */
+function boilJam(world: World, dt: number) {
+  'worklet';
+  world.busy = true;
+  const { closed, there } = BOILING;
+  if (world.since >= closed && world.since - dt < closed) world.events.push({ what: 'closed' });
+  if (world.since < there) return;
   world.does = 'plays';
   world.row = 0;
   world.wait = 0;
-  world.pots = 0;
   world.drops = 0;
-  stir(heap);
+  world.made = 0;
+  stir(world.heap);
   fetchNext(world);
   world.changed = true;
 }
@@ -253,7 +263,7 @@ function moveNeedle(world: World, dt: number) {
   world.kilos = kilos;
   const target = lifted && !world.still ? 0 : world.kilos;
   const span = spanFor(world.kilos, world.best);
-  world.span += (span - world.span) * approach(dt, 0.3);
+  world.span = approach(world.span, span, dt, 0.3);
   if (world.still) {
     world.shown = target;
     world.swing = 0;
@@ -279,7 +289,8 @@ export function stepBowl(world: World, dt: number) {
   world.rowAge += dt;
   world.potAge += dt;
   world.grownFor += dt;
-  if (world.potAge < 1 || world.grownFor < 1 || world.seconds < WARM) world.busy = true;
+  world.madeFor += dt;
+  if (world.potAge < 1 || world.madeFor < 1 || world.grownFor < 1 || world.seconds < WARM) world.busy = true;
   moveHand(world, dt);
   if (swayBowl(world, dt)) world.busy = true;
   settle(world, dt);
@@ -295,6 +306,7 @@ export function stepBowl(world: World, dt: number) {
   if (world.does === 'plays') watchBrim(world, dt);
   else if (world.does === 'weighs') weighBowl(world, dt);
   else if (world.does === 'empties') emptyBowl(world);
+  else if (world.does === 'boils') boilJam(world, dt);
   moveNeedle(world, dt);
   if (!world.changed) return;
   world.changed = false;

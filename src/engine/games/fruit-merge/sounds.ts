@@ -18,6 +18,7 @@ export const FRUIT_SOUNDS = [
   'win',
   'sparkle',
   'wood-place',
+  'pour',
   'rustle',
   ...NOTES.map((n) => `kalimba-${n}`),
 ];
@@ -58,6 +59,14 @@ export function answer(event: FruitEvent, { play, note, feel }: Pick<ReturnType<
     case 'room':
       play('sparkle', { volume: 0.5 });
       return feel('light');
+    case 'pour':
+      return play('pour', { volume: 0.5 });
+    case 'closed':
+      play('wood-place', { rate: 1.5, volume: 0.5 });
+      return feel('medium');
+    case 'filled':
+      play('win', { volume: 0.5 });
+      return feel('success');
     case 'weighed':
       play(event.kilos > event.before ? 'win' : 'bell-soft', { volume: 0.6 });
       return feel('success');

@@ -1,6 +1,7 @@
 import { BOWL, landing } from './bowl';
 import { KINDS, kilosOf, newFruit, PUMPKIN } from './fruits';
-import type { Kept } from './world';
+import { inWords, orderFor } from './jars';
+import type { FruitEvent, Kept } from './world';
 
 /** Where one can drop without seeing the bowl. */
 export const SPOTS = [
@@ -26,4 +27,31 @@ export function under({ fruits, hand }: Pick<Kept, 'fruits' | 'hand'>, x: number
   const below = heap.find((one) => Math.hypot(one.x - x, one.y - y) < one.radius + KINDS[hand].radius + 1);
   const room = y - KINDS[hand].radius < BOWL.rim + 60 ? ', nearly full' : '';
   return `${below ? `onto a ${nameOf(below.kind)}` : 'onto the bottom of the bowl'}${room}`;
+}
+
+export function verdictOn(weight: number, { best, bowls, made }: Kept) {
+  if (bowls === 1) return 'Full to the brim: your first bowl!';
+  const order = orderFor(bowls - 1);
+  if (order && made >= order.count) return `With ${inWords(order)}, as ordered.`;
+  const lacking = best - weight;
+  if (lacking < 0.05) return 'Your heaviest bowl so far!';
+  return lacking < 0.12 * best ? `So close: only ${kilos(lacking)} short!` : `Your heaviest so far: ${kilos(best)}.`;
+}
+
+/** The one line below the scales. */
+export function hintFor({ bowls, drops, pots, full, made }: Kept) {
+  if (full) return;
+  const order = orderFor(bowls);
+  if (order && made >= order.count) return `That was the order: ${inWords(order)}.`;
+  if (order) return drops < 4 ? `Somebody would like ${inWords(order)}.` : undefined;
+  if (drops === 0) return 'Drag the fruit over the bowl, and let go.';
+  if (drops > 24 && drops < 30 && pots === 0) return 'Something stuck? Push the scales, or shake the phone.';
+  if (drops > 12 && drops < 18) return 'Tap the saucer to swap.';
+}
+
+/** For those who follow by ear. */
+export function saidOf(event: FruitEvent) {
+  if (event.what === 'plop') return `That made a ${nameOf(event.kind)}.`;
+  if (event.what === 'burst') return 'Two pumpkins have become a pot of soup, and a handful of currants.';
+  if (event.what === 'pop' && event.n === 0) return 'The bowl is boiled down to a jar of jam.';
 }

@@ -2,6 +2,7 @@ import { rand } from '@/kit/numbers/random';
 import { type Heap, isCalm, newHeap } from '../../shared/balls/balls';
 import { type Place, WALLS } from './bowl';
 import { type Fruit, kilosOf, newFruit, PUMPKIN } from './fruits';
+import { boil, JARS, type Jar, orderFor } from './jars';
 
 /** What the game goes on with. */
 export type Kept = {
@@ -23,6 +24,9 @@ export type Kept = {
   bowls: number;
   /** The largest kind that was ever grown. */
   grown: number;
+  /** How many there were in this bowl of the kind that is ordered. */
+  made: number;
+  jars: Jar[];
 };
 
 export const EMPTY: Kept = {
@@ -37,6 +41,8 @@ export const EMPTY: Kept = {
   best: 0,
   bowls: 0,
   grown: 3,
+  made: 0,
+  jars: [],
 };
 
 export type FruitEvent =
@@ -50,9 +56,12 @@ export type FruitEvent =
   | { what: 'brim' }
   | { what: 'down' }
   | { what: 'room' }
+  /** What was ordered is there. */
+  | { what: 'filled' }
   | { what: 'weight'; kilos: number }
   | { what: 'weighed'; kilos: number; before: number }
   | { what: 'pop'; kind: number; n: number }
+  | { what: 'pour' | 'closed' }
   | { what: 'changed'; kept: Kept };
 
 /** Two that become one, and their juice. */
@@ -69,6 +78,10 @@ export type World = {
   grown: number;
   /** For how many seconds. */
   grownFor: number;
+  /** Of the kind that is ordered, and seconds since the last one. */
+  made: number;
+  madeFor: number;
+  jars: Jar[];
   /** The fruit in the hand: where it is, where the finger wants it, and for how many seconds it has been there. */
   hand: { kind: number; x: number; to: number; since: number; finger?: number; drop: boolean };
   next: { kind: number; since: number };
@@ -79,8 +92,8 @@ export type World = {
   rowAge: number;
   pots: number;
   potAge: number;
-  /** `weighs`: the bowl is lifted and put down. `full`: its weight is known. `empties`: the fruit goes into the kitchen. */
-  does: 'plays' | 'weighs' | 'full' | 'empties';
+  /** `weighs`: the bowl is lifted and put down. `full`: its weight is known. `empties`: the fruit goes into the kitchen. `boils`: it comes back as jam. */
+  does: 'plays' | 'weighs' | 'full' | 'empties' | 'boils';
   since: number;
   seconds: number;
   /** How long fruit has stood above the rim, from 0 to 1. */
@@ -155,6 +168,9 @@ export function newWorld(kept: Kept, place: Place, still: boolean): World {
     bowls: kept.bowls,
     grown: kept.grown,
     grownFor: 9,
+    made: kept.made,
+    madeFor: 9,
+    jars: kept.jars,
     hand: { kind: kept.hand, x: 0, to: 0, since: 9, drop: false },
     next: { kind: kept.next, since: 9 },
     plops: [],
@@ -180,23 +196,43 @@ export function newWorld(kept: Kept, place: Place, still: boolean): World {
   };
 }
 
-export function keptOf({ heap, hand, next, seed, drops, pots, does, best, bowls, grown }: World): Kept {
+export function keptOf({ heap, hand, next, seed, drops, pots, does, best, bowls, grown, made, jars }: World): Kept {
   'worklet';
   const short = (value: number) => {
     'worklet';
     return Math.round(10 * value) / 10;
   };
+  const gone = does === 'empties' || does === 'boils';
   return {
-    fruits: does === 'empties' ? [] : heap.balls.map(({ kind, x, y, turn }) => [kind, short(x), short(y), short(turn % (2 * Math.PI))]),
+    fruits: gone ? [] : heap.balls.map(({ kind, x, y, turn }) => [kind, short(x), short(y), short(turn % (2 * Math.PI))]),
     calm: isCalm(heap),
     hand: hand.kind,
     next: next.kind,
     seed,
-    drops,
-    pots: does === 'empties' ? 0 : pots,
+    drops: gone ? 0 : drops,
+    pots: gone ? 0 : pots,
     full: does === 'full',
     best,
     bowls,
     grown,
+    made: gone ? 0 : made,
+    jars,
   };
+}
+
+/** One more of a kind has grown. */
+export function countOrder(world: World, kind: number) {
+  'worklet';
+  const order = orderFor(world.bowls);
+  if (order?.kind !== kind || world.made >= order.count) return;
+  world.made++;
+  world.madeFor = 0;
+  if (world.made === order.count) world.events.push({ what: 'filled' });
+}
+
+/** A full bowl is boiled down to a jar. Its order is the one that held while it was filled. */
+export function addJar(world: World) {
+  'worklet';
+  const { heap, pots, bowls, made, jars } = world;
+  world.jars = [...jars.slice(1 - JARS), { layers: boil(heap.balls, pots), golden: made === orderFor(bowls - 1)?.count }];
 }

@@ -1,4 +1,5 @@
 import {
+  BlendMode,
   ClipOp,
   FilterMode,
   MipmapMode,
@@ -11,6 +12,7 @@ import {
 } from '@shopify/react-native-skia';
 import { artPictures } from '@/generated/pictures';
 import { fill, newPaint } from '@/kit/canvas/brush';
+import { drawLight, softLight } from '@/kit/canvas/light';
 import { loadImage } from '@/kit/canvas/paint';
 import { drawSprites, newSprites, putSprite, type Sprites, square } from '@/kit/canvas/sprites';
 import { drawStamp, paintStill, type Still } from '@/kit/canvas/still';
@@ -51,6 +53,8 @@ export type Art = {
   block: SkRect;
   cube: SkRect;
   shadow: Still;
+  /** Out of blocks that shine. */
+  glow: SkPaint;
   /** By the power of their block, each in a few turns. */
   crumbs: Sprites;
   dim: SkPaint;
@@ -77,6 +81,7 @@ export async function paintArt(places: Places, dark: boolean): Promise<Art> {
     block: homeOf(side),
     cube: homeOf(places.cube),
     shadow: paintShadow(side),
+    glow: softLight([255, 186, 96], undefined, BlendMode.Plus),
     crumbs: newSprites(TURNS * (BLOCKS.count + 1), square(1.5 * CRUMB), CRUMBS + SIDE * SIDE * LUMPS, (canvas, kind) =>
       drawCrumb(canvas, dimmed(clayOf(Math.max(1, Math.floor(kind / TURNS))).clay), kind % TURNS),
     ),
@@ -238,13 +243,26 @@ function drawPyramid(canvas: SkCanvas, world: World, { clay, sheet, cube: home, 
   }
 }
 
+/** Whole storeys shine: light falls out of each block onto its neighbours and the wall. */
+function drawGlow(canvas: SkCanvas, world: World, { glow, places }: Art, size: number, strength: number) {
+  'worklet';
+  for (const cube of world.pyramid) {
+    const light = Math.min(1, world.lit - (cube.power - FIRST));
+    if (light <= 0 || cube.way < 1) continue;
+    const { x, y } = cubeAt(world, cube);
+    drawLight(canvas, x, y, size * places.cube, strength * light, glow);
+  }
+}
+
 export function draw2048(canvas: SkCanvas, world: World, _area: unknown, art: Art) {
   'worklet';
   const { places, room, plan, tray, dim } = art;
   dim.setAlphaf(1);
   canvas.drawImageOptions(room, 0, 0, FilterMode.Linear, MipmapMode.None, dim);
   canvas.drawPicture(plan);
+  drawGlow(canvas, world, art, 2, 0.62);
   drawPyramid(canvas, world, art, false);
+  drawGlow(canvas, world, art, 1.1, 0.24);
   dim.setAlphaf(1);
   canvas.save();
   canvas.translate(places.x - MARGIN, places.y - MARGIN);

@@ -96,7 +96,7 @@ export function crumble(world: World, dt: number) {
     if (block.gone === undefined) {
       // The first crumbs come off while it trembles.
       const pace = 16 * block.lifted ** 2;
-      const due = Math.floor(pace * breath.seconds) > Math.floor(pace * (breath.seconds - dt));
+      const due = breath.on && Math.floor(pace * breath.seconds) > Math.floor(pace * (breath.seconds - dt));
       if (due) flake(world, block.power, x, y - 0.5 * cell, 0.6 * cell, 31 * block.cell + 97 * breath.seconds);
       continue;
     }

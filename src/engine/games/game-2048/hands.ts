@@ -1,7 +1,7 @@
 import { middle } from './places';
 import { touchCube } from './pyramid';
 import { slide, type Way } from './rules';
-import { BORN_SECONDS, endBreath, press, type World } from './world';
+import { ASKS, BORN_SECONDS, endBreath, press, type World } from './world';
 
 /** A finger that has moved so far, in points, has swiped. */
 const SWIPE = 22;
@@ -27,6 +27,7 @@ function down(world: World, id: number, x: number, y: number) {
   if (hand.does === 'breathe') return;
   endBreath(world);
   world.hand = { id, x, y, fromX: x, fromY: y, held: 0, does: 'wait' };
+  world.asks = 0;
   if (touchCube(world, x, y)) return;
   for (const block of world.blocks) {
     const at = middle(places, block.x, block.y);
@@ -69,8 +70,9 @@ function up(world: World, id: number) {
   hand.id = -1;
 }
 
-function resting({ hand, lean, breath, blocks, now, queue, crumbs, pyramid }: World) {
+function resting({ hand, lean, breath, blocks, now, queue, crumbs, pyramid, stuck, asks, lit }: World) {
   'worklet';
+  if ((stuck && asks < ASKS) || lit % 1) return false;
   if (hand.does === 'wait' || hand.does === 'breathe' || lean.by || breath.alone) return false;
   if (now || queue.length || crumbs.length) return false;
   for (const cube of pyramid) if (cube.way < 1 || cube.hop < 1 || cube.gone !== undefined) return false;

@@ -1,97 +1,96 @@
-import { useCallback, useEffect, useRef, useState } from 'react';
+import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Animated from 'react-native-reanimated';
-import { useArt } from '@/kit/canvas/scene';
 import { T } from '@/kit/controls/T';
-import { useArea } from '@/kit/frame/area';
 import { fadeIn } from '@/kit/look/motion';
 import { radius, space } from '@/kit/look/theme';
-import { useAmbient, useSounds } from '@/kit/sound/sound';
+import { useAmbient } from '@/kit/sound/sound';
 import type { OpenGame } from '../../open';
 import { Spot } from '../../shared/board/Spot';
-import { useRestingScene } from '../../shared/rest/useRestingScene';
-import { useKept } from '../../shared/stage/kept';
+import { Below } from '../../shared/puzzle/Below';
+import { usePuzzle } from '../../shared/puzzle/usePuzzle';
 import { Stage } from '../../shared/stage/Stage';
 import { Surface } from '../../shared/stage/Surface';
-import { useGame } from '../../shared/stage/useGame';
+import { type Toy, useToy } from '../../shared/stage/useToy';
 import { Said } from '../../shared/words/Said';
 import { Tool } from '../../shared/words/Tool';
-import { draw2048, freeArt, paintArt } from './art';
+import { type Art, draw2048, freeArt, paintArt } from './art';
 import { INK } from './colours';
-import { describe, NOTHING } from './game';
+import { describe, GAME_2048 } from './game';
 import { HANDS } from './hands';
-import { middle, type Places, placesIn, TOOLS } from './places';
-import { boardOf, canGoBack, newPlay, type Player } from './play';
+import { middle, type Places, placesIn } from './places';
+import { celebrate, changeOf, type Puzzle2048 } from './play';
 import { type Cells, isStuck, SIDE, type Way } from './rules';
 import { answer, SOUNDS_2048 } from './sounds';
 import { type Breathing, wordsFor } from './words';
-import { type Change, newWorld, stepWorld, take, type World2048Event } from './world';
+import { newWorld, stepWorld, take, type World } from './world';
+
+/** The board as a thing; what lies on it is the puzzle's. */
+const clayOn = (puzzle: Puzzle2048): Toy<object, Places, World, Art> => ({
+  sounds: SOUNDS_2048,
+  first: {},
+  place: placesIn,
+  paint: (places, { dark }) => paintArt(places, dark),
+  free: freeArt,
+  make(_, places, still) {
+    const { cells, tallest } = puzzle.now().table;
+    return newWorld(places, cells, tallest, still);
+  },
+  step: stepWorld,
+  draw: draw2048,
+  hands: HANDS,
+});
 
 /** Blocks of clay that slide and knead into one. The first of each size jumps onto a pyramid; a breath carries the smallest away. */
 export default function Game2048(game: OpenGame) {
-  const area = useArea();
-  const { paused, complete, best, ...tell } = useGame(game);
-  const [kept, keep] = useKept(game, NOTHING);
-  const { top, bottom, dark, host } = game;
-  const told = useRef<(change: Change) => void>(undefined);
-  const [{ places, play }] = useState(() => ({
-    places: placesIn(area, top, bottom), // in a window of another size a game opens anew
-    play: newPlay(kept, keep, Date.now, {
-      show: (change) => told.current?.(change),
-      onComplete: () => complete(),
-      onTop: (breaths) => best({ score: breaths, lower: true }),
-    }),
-  }));
-  const now = play.play();
-  const board = boardOf(now);
+  const puzzle = usePuzzle(game, GAME_2048, { told: 0, breathed: false });
+  const [clay] = useState(() => clayOn(puzzle));
+  const now = puzzle.use();
+  const { cells } = now.table;
   const [breathing, setBreathing] = useState<Breathing>('no');
-  useSounds(SOUNDS_2048);
-  useAmbient(host.sound && breathing !== 'no' ? 'wind' : undefined, 0.5);
+  useAmbient(game.host.sound && breathing !== 'no' ? 'wind' : undefined, 0.5);
 
-  const onEvent = (event: World2048Event) => {
-    answer(event, tell);
-    if (event.what === 'swipe') play.swipe(event.way);
+  const toy = useToy(game, clay, (event) => {
+    answer(event, toy.tell);
+    if (event.what === 'swipe') swipe(event.way);
     if (event.what === 'breath') setBreathing(event.on ? 'out' : 'no');
-    if (event.what === 'blow') {
-      play.blow(event.longer);
-      setBreathing((before) => (event.longer || before === 'no' ? 'no' : 'longer'));
-    }
+    if (event.what !== 'blow') return;
+    puzzle.move(event.longer ? 'longer' : 'breath');
+    puzzle.remember({ breathed: true });
+    setBreathing((before) => (event.longer || before === 'no' ? 'no' : 'longer'));
+  });
+  const { act, place: places, tell } = toy;
+  const swipe = (way: Way) => {
+    if (puzzle.move(way)) return;
+    puzzle.say('Nothing moves that way.');
+    act(take, { how: 'refuse' });
   };
-  const art = useArt(
-    useCallback(() => paintArt(places, dark), [places, dark]),
-    freeArt,
+  useEffect(
+    () =>
+      puzzle.listen((now, before) => {
+        act(take, changeOf(now, before));
+      }),
+    [puzzle, act],
   );
-  const { act, picture, gesture } = useRestingScene(
-    () => newWorld(places, board.cells, board.tallest, host.reduce_motion),
-    stepWorld,
-    draw2048,
-    HANDS,
-    { art, paused, onEvent },
+  // biome-ignore lint/correctness/useExhaustiveDependencies: what it tells the app stays the same
+  useEffect(
+    () =>
+      celebrate(
+        puzzle,
+        () => tell.complete(),
+        (breaths) => tell.best({ score: breaths, lower: true }),
+      ),
+    [puzzle],
   );
-  useEffect(() => {
-    told.current = (what) => {
-      act(take, what);
-    };
-  }, [act]);
 
   const say = wordsFor(now, breathing);
   return (
-    <Stage
-      game={game}
-      ready={art !== undefined}
-      portrait={
-        art &&
-        ((canvas) => {
-          const { cells, tallest } = boardOf(play.play.getState());
-          draw2048(canvas, newWorld(places, cells, tallest, true), undefined, art);
-        })
-      }
-    >
-      <Surface gesture={gesture} picture={picture}>
-        {art && <Rows cells={board.cells} places={places} />}
-        {art && <Ways places={places} play={play} />}
+    <Stage {...toy.stage}>
+      <Surface {...toy.surface}>
+        {toy.stage.ready && <Rows cells={cells} places={places} />}
+        {toy.stage.ready && <Ways places={places} onSlide={swipe} />}
       </Surface>
-      {art && (
+      {toy.stage.ready && (
         <>
           <View style={[styles.wall, { top: places.wordsTop }]} accessibilityLiveRegion="polite">
             {say && (
@@ -102,13 +101,20 @@ export default function Game2048(game: OpenGame) {
               </Animated.View>
             )}
           </View>
-          <View pointerEvents="box-none" style={[styles.tools, { top: places.toolsTop }]}>
-            <Tool icon="undo" label="Undo" ink={INK} disabled={!canGoBack(now)} onPress={play.undo} />
-            <View style={breathing === 'no' && isStuck(board.cells) && styles.asked}>
-              <Tool icon="weather-windy" label="Breathe" ink={INK} onPress={() => told.current?.({ how: 'breathe' })} />
-            </View>
-            <Tool icon="restart" label="New game" ink={INK} disabled={now.boards.length < 2} onPress={play.fresh} />
-          </View>
+          {(now.moves.length > 0 || now.canUndo || isStuck(cells)) && (
+            <Below puzzle={puzzle} ink={INK} top={places.toolsTop} another="New game">
+              <View style={breathing === 'no' && isStuck(cells) && styles.asked}>
+                <Tool
+                  icon="weather-windy"
+                  label="Breathe"
+                  ink={INK}
+                  onPress={() => {
+                    act(take, { how: 'breathe' });
+                  }}
+                />
+              </View>
+            </Below>
+          )}
         </>
       )}
       <Said>{now.says}</Said>
@@ -143,24 +149,14 @@ const WAYS: readonly { way: Way; column: number; row: number }[] = [
 ];
 
 /** For those who can't swipe: each edge of the board is a button. */
-function Ways({ places, play }: { places: Places; play: Player }) {
+function Ways({ places, onSlide }: { places: Places; onSlide: (way: Way) => void }) {
   return WAYS.map(({ way, column, row }) => (
-    <Spot key={way} label={`Slide ${way}`} {...middle(places, column, row)} width={48} onActivate={() => play.swipe(way)} />
+    <Spot key={way} label={`Slide ${way}`} {...middle(places, column, row)} width={48} onActivate={() => onSlide(way)} />
   ));
 }
 
 const styles = StyleSheet.create({
   wall: { position: 'absolute', left: space.lg, right: space.lg, pointerEvents: 'none' },
-  tools: {
-    position: 'absolute',
-    left: 0,
-    right: 0,
-    height: TOOLS,
-    flexDirection: 'row',
-    alignItems: 'center',
-    justifyContent: 'center',
-    gap: space.xs,
-  },
   asked: { borderRadius: radius.pill, backgroundColor: 'rgba(243,241,234,0.2)' },
   row: { position: 'absolute', pointerEvents: 'none' },
 });

@@ -1,6 +1,6 @@
-import type { PlayArea } from '@/kit/frame/area';
 import { clamp } from '@/kit/numbers/random';
-import { type Board, layOut } from '../../shared/board/layout';
+import { type Board, layOut, TOOLS } from '../../shared/board/layout';
+import type { Room } from '../../shared/stage/room';
 import { SIDE } from './rules';
 
 export type Point = { x: number; y: number };
@@ -21,7 +21,6 @@ export type Places = {
   wordsTop: number;
 };
 
-export const TOOLS = 60;
 const GRID = { columns: SIDE, rows: SIDE, wall: 0.07 };
 /** Ten blocks, from 4 to 2048: just enough for a pyramid. */
 const STOREYS = [4, 3, 2, 1];
@@ -30,9 +29,9 @@ const STOREY = 1.05;
 export const DEPTH = 0.17;
 
 /** The board lies near the thumb, and behind it there is room for the pyramid. */
-export function placesIn({ width, height }: PlayArea, top: number, bottom: number): Places {
-  const from = height * top + 6;
-  const toolsTop = height * (1 - bottom) - TOOLS;
+export function placesIn({ width, height, top, bottom }: Pick<Room, 'width' | 'height' | 'top' | 'bottom'>): Places {
+  const from = top + 6;
+  const toolsTop = bottom - TOOLS;
   const side = Math.min(width - 20, 0.72 * (toolsTop - from), 520);
   const board = layOut(GRID, side);
   const spare = toolsTop - from - board.height;

@@ -1,84 +1,82 @@
 import { pick, rng } from '@/kit/numbers/random';
-import { boardsOf, NOTHING, type Saved } from './game';
-import { boardOf, canGoBack, newPlay } from './play';
-import type { Way } from './rules';
-import type { Change } from './world';
+import { type KeptPuzzle, newPuzzle } from '../../shared/puzzle/puzzle';
+import { GAME_2048, type Own, type Step } from './game';
+import { celebrate, changeOf } from './play';
+import { type Board, newBoard, type Way } from './rules';
 
-function open(kept: Saved = NOTHING) {
-  const shown: Change[] = [];
+type Kept = Partial<KeptPuzzle<'clay', Board, Step, Own>>;
+
+function open(kept: Kept = {}) {
   const told: string[] = [];
   let saved = kept;
-  const game = newPlay(
-    kept,
-    (next) => {
-      saved = JSON.parse(JSON.stringify(next));
-    },
-    () => 7,
-    {
-      show: (change) => shown.push(change),
-      onComplete: () => told.push('complete'),
-      onTop: (breaths) => told.push(`top after ${breaths}`),
-    },
+  const keep = (next: Kept) => {
+    saved = JSON.parse(JSON.stringify(next));
+  };
+  const puzzle = newPuzzle(GAME_2048, kept, keep, { told: 0, breathed: false });
+  const shown: ReturnType<typeof changeOf>[] = [];
+  puzzle.listen((now, before) => shown.push(changeOf(now, before)));
+  celebrate(
+    puzzle,
+    () => told.push('complete'),
+    (breaths) => told.push(`top after ${breaths}`),
   );
-  return { game, shown, told, saved: () => saved, board: () => boardOf(game.play.getState()) };
+  return { ...puzzle, shown, told, kept: () => saved, board: () => puzzle.now().table };
 }
 
 const WAYS: readonly Way[] = ['left', 'down', 'right', 'up'];
-const withCells = (...cells: number[]): Saved => ({
-  ...NOTHING,
-  told: Math.max(...cells),
-  game: { from: { cells: [...cells, ...Array(16 - cells.length).fill(0)], seed: 1, breaths: 0, tallest: Math.max(...cells) }, steps: '' },
-});
+const withCells = (...cells: number[]): Kept => {
+  const tallest = Math.max(...cells);
+  const start = { cells: [...cells, ...Array(16 - cells.length).fill(0)], seed: 1, breaths: 0, tallest };
+  return { begun: { clay: { kind: 'clay', n: 0, day: '', start, moves: [] } }, own: { told: tallest, breathed: false } };
+};
 
 test('a game goes on where it was, and everything can be taken back', () => {
   const rand = rng(5);
-  const { game, saved, board } = open();
+  const { move, kept, board } = open();
   const first = board();
   for (let step = 0; step < 300; step++) {
-    if (step % 40 === 39) game.blow(step % 80 === 79);
-    else game.swipe(pick(rand, WAYS));
+    if (step % 40 === 39) move(step % 80 === 79 ? 'longer' : 'breath');
+    else move(pick(rand, WAYS));
   }
-  const again = open(saved());
+  const again = open(kept());
   expect(again.board()).toEqual(board());
-  while (canGoBack(again.game.play.getState())) again.game.undo();
+  while (again.now().canUndo) again.undo();
   expect(again.board()).toEqual(first);
 });
 
 test('512 and 2048 count once, however often they are taken back', () => {
-  const { game, told } = open(withCells(8, 8, 10, 10));
-  game.blow(false); // an 8 is the smallest here, so 256 goes
-  game.undo();
-  game.swipe('left');
-  game.undo();
-  game.swipe('left');
+  const { move, undo, told } = open(withCells(8, 8, 10, 10));
+  move('breath'); // an 8 is the smallest here, so 256 goes
+  undo();
+  move('left');
+  undo();
+  move('left');
   expect(told).toEqual(['top after 0']);
   const lesser = open(withCells(8, 8));
-  lesser.game.swipe('left');
-  lesser.game.undo();
-  lesser.game.swipe('right');
+  lesser.move('left');
+  lesser.undo();
+  lesser.move('right');
   expect(lesser.told).toEqual(['complete']);
 });
 
-test('a new game can be taken back', () => {
-  const { game, board } = open();
-  for (const way of WAYS) game.swipe(way);
+test('a new game can be taken back, and what was celebrated in the old one still is', () => {
+  const { move, next, undo, now, board, told, shown } = open(withCells(8, 8));
+  move('left');
   const before = board();
-  game.fresh();
-  expect(board()).not.toEqual(before);
-  game.undo();
+  next();
+  expect(now().own.told).toBe(0);
+  undo();
   expect(board()).toEqual(before);
+  undo();
+  move('left');
+  expect(told).toEqual(['complete']);
+  expect(shown.map(({ how }) => how)).toEqual(['slide', 'sweep', 'back', 'back', 'slide']);
 });
 
 test.each([
-  ['nothing', undefined],
-  ['a board without cells', { from: {}, steps: '' }],
-  ['a step that cannot be made', { from: { cells: [1, ...Array(15).fill(0)], seed: 1, breaths: 0, tallest: 1 }, steps: 'l' }],
-  ['a letter that means nothing', { from: { cells: [1, ...Array(15).fill(0)], seed: 1, breaths: 0, tallest: 1 }, steps: 'x' }],
-])('a new game begins after %s', (_, game) => {
-  expect(boardsOf(game as Saved['game'])).toBeUndefined();
-  expect(
-    open({ ...NOTHING, game: game as Saved['game'] })
-      .board()
-      .cells.filter(Boolean),
-  ).toHaveLength(2);
+  ['a board without cells', {}],
+  ['a block that is no number', { ...newBoard(1), cells: Array(16).fill('x') }],
+])('a new game begins after %s was kept', (_, start) => {
+  const kept = { begun: { clay: { kind: 'clay', n: 0, day: '', start, moves: [] } } } as unknown as Kept;
+  expect(open(kept).board().cells.filter(Boolean)).toHaveLength(2);
 });

@@ -19,6 +19,15 @@ export type Cube = {
 /** The pyramid's first block is a 4, its last one a 2048. */
 export const FIRST = 2;
 const LAST = 11;
+/** As soon as a storey is whole, its blocks shine: how many do when the one with this power stands. */
+const SHINE = [
+  [LAST, 10],
+  [10, 9],
+  [8, 7],
+  [5, 4],
+] as const;
+/** Seconds from one light to the next. */
+const APART = 0.2;
 const FLIGHT = 0.6;
 const HOP = 0.42;
 
@@ -26,6 +35,12 @@ const stands = (power: number): Cube => {
   'worklet';
   return { power, x: 0, y: 0, way: 1, hop: 1 };
 };
+
+export function shiningAt(tallest: number) {
+  'worklet';
+  for (const [power, count] of SHINE) if (tallest >= power) return count;
+  return 0;
+}
 
 export const newPyramid = (tallest: number) =>
   Array.from({ length: Math.max(0, Math.min(tallest, LAST) - FIRST + 1) }, (_, n) => stands(FIRST + n));
@@ -117,6 +132,14 @@ export function stepCubes(world: World, dt: number) {
       cube.hop = Math.min(1, cube.hop + dt / HOP);
       if (before < 0 && cube.hop >= 0) world.events.push({ what: 'ring', power: cube.power });
     }
+  }
+  let top = 0;
+  for (const cube of world.pyramid) if (cube.gone === undefined && cube.way === 1) top = Math.max(top, cube.power);
+  const shine = shiningAt(top);
+  if (world.lit !== shine) {
+    const before = Math.floor(world.lit);
+    world.lit = world.still || shine < world.lit ? shine : Math.min(shine, world.lit + dt / APART);
+    if (Math.floor(world.lit) > before) world.events.push({ what: 'ring', power: FIRST + before });
   }
   if (gone) world.pyramid = world.pyramid.filter((cube) => cube.gone === undefined || cube.gone < 0);
 }

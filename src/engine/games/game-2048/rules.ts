@@ -57,7 +57,11 @@ export function slide(cells: Cells, way: Way): Slide {
 }
 
 const WAYS: readonly Way[] = ['left', 'right', 'up', 'down'];
-export const isStuck = (cells: Cells) => WAYS.every((way) => !slide(cells, way).moved);
+export function isStuck(cells: Cells) {
+  'worklet';
+  for (const way of WAYS) if (slide(cells, way).moved) return false;
+  return true;
+}
 
 /** The smallest blocks: a breath takes them away. */
 export function smallest(cells: Cells) {

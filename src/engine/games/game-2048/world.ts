@@ -1,8 +1,8 @@
 import { hash01 } from '@/kit/numbers/random';
 import { type Breath, breathe, type Crumb, crumble, newBreath, stepCrumbs } from './breath';
 import type { Places } from './places';
-import { type Cube, callCubes, newPyramid, stepCubes } from './pyramid';
-import { type Cells, SIDE, type Way } from './rules';
+import { type Cube, callCubes, newPyramid, shiningAt, stepCubes } from './pyramid';
+import { type Cells, isStuck, SIDE, smallest, type Way } from './rules';
 
 export type Block = {
   /** Its number is 2 to the power of this. */
@@ -66,6 +66,11 @@ export type World = {
   breath: Breath;
   crumbs: Crumb[];
   pyramid: Cube[];
+  /** How many of its blocks shine: those of whole storeys. */
+  lit: number;
+  /** Whether nothing slides any more, and for how many seconds the smallest blocks have asked for a breath. */
+  stuck: boolean;
+  asks: number;
   events: World2048Event[];
 };
 
@@ -96,6 +101,9 @@ export function newWorld(places: Places, cells: Cells, tallest: number, still: b
     breath: newBreath(),
     crumbs: [],
     pyramid: newPyramid(tallest),
+    lit: shiningAt(tallest),
+    stuck: isStuck(cells),
+    asks: 0,
     events: [],
   };
 }
@@ -206,6 +214,7 @@ export function endBreath(world: World) {
 export function take(world: World, change: Change) {
   'worklet';
   if (change.how === 'refuse') {
+    world.asks = 0;
     world.lean.by = -0.5 * world.lean.by;
     world.events.push({ what: 'refuse' });
     return;
@@ -216,6 +225,8 @@ export function take(world: World, change: Change) {
     return;
   }
   world.cells = change.cells;
+  world.stuck = isStuck(change.cells);
+  world.asks = 0;
   if (change.how === 'slide') {
     world.queue.push(change);
     return;
@@ -241,6 +252,22 @@ function lift(block: Block, to: number, dt: number) {
   if (block.lifted === to) return;
   block.lifted += (to - block.lifted) * (1 - Math.exp(-(to > block.lifted ? 20 : 7) * dt));
   if (Math.abs(block.lifted - to) < 0.01) block.lifted = to;
+}
+
+/** A full board asks for a breath so long, in waves. */
+export const ASKS = 7;
+
+/** On a full board the smallest blocks tremble by themselves, and at once when a finger comes: they can't wait to be blown away. */
+function ask(world: World, dt: number) {
+  'worklet';
+  const { stuck, breath, queue, now, hand } = world;
+  if (!stuck || now || queue.length || breath.on) return 0;
+  breath.power = smallest(world.cells);
+  if (hand.does === 'wait') return 0.4;
+  if (world.asks >= ASKS) return 0;
+  world.asks += dt;
+  const since = world.asks - 0.5;
+  return since > 0 && world.asks < ASKS ? 0.42 * Math.sin(Math.PI * (since / 2.2 - Math.floor(since / 2.2))) : 0;
 }
 
 export function stepWorld(world: World, dt: number) {
@@ -274,11 +301,12 @@ export function stepWorld(world: World, dt: number) {
     if (world.sliding === 1) arrive(world, now);
   }
 
+  const asked = ask(world, dt);
   for (const block of world.blocks) {
     if (block.age <= 0 && block.age + dt > 0) events.push({ what: 'born' });
     if (block.age < 9) block.age += dt;
     if (block.rung < 9) block.rung += still ? 9 : dt;
-    if (block.gone === undefined) lift(block, block.power === world.breath.power ? world.breath.strength : 0, dt);
+    if (block.gone === undefined) lift(block, block.power === world.breath.power ? Math.max(asked, world.breath.strength) : 0, dt);
   }
   crumble(world, dt);
   stepCrumbs(world, dt);

@@ -8,13 +8,16 @@ import {
   type SkRuntimeEffect,
   VertexMode,
 } from '@shopify/react-native-skia';
-import { newPaint } from '@/kit/canvas/brush';
+import { around, fill, line, newPaint, oval } from '@/kit/canvas/brush';
 import { drawLight, softLight } from '@/kit/canvas/light';
 import { compile } from '@/kit/canvas/shader';
 import { drawStill, paintStill, type Still } from '@/kit/canvas/still';
 import type { PlayArea } from '@/kit/frame/area';
+import { clamp } from '@/kit/numbers/random';
 import { edgesOf, type SoftEdges } from '../../shared/soft/soft';
+import type { Looks } from '../../shared/stage/useToy';
 import { type Cube, FARTHEST, type Place, type World } from './cubes';
+import { type Drop, RUNS } from './drops';
 import { paintTable, paintWall, ROOMS, TABLE } from './room';
 import { SKIN_SHADER } from './shader';
 import { type Net, newNet, spanNet } from './skin';
@@ -30,6 +33,9 @@ export type JellyArt = {
   shade: Still;
   /** The light that goes through each of them, for each taste. */
   glows: SkPaint[][];
+  /** What is flung at the wall has their colours, and a shine that is painted once. */
+  inks: SkPaint[][];
+  gloss: Still;
   /** How much light there is in the room. */
   lit: number;
   fine: Net;
@@ -38,7 +44,7 @@ export type JellyArt = {
   pixels: number;
 };
 
-export function paintJelly(dark: boolean, place: Place, area: PlayArea, pixelRatio: number): JellyArt {
+export function paintJelly(place: Place, { dark, area, pixelRatio }: Looks): JellyArt {
   const { width, height } = area;
   const { x, y } = place;
   const mode = ROOMS[dark ? 'dark' : 'light'];
@@ -54,6 +60,8 @@ export function paintJelly(dark: boolean, place: Place, area: PlayArea, pixelRat
     skin: newPaint(),
     shade: paintStill([-1, -1, 2, 2], (canvas) => canvas.drawCircle(0, 0, 1, softLight(mode.shade)), 48),
     glows: TASTES.map(({ colours }) => colours.map((colour) => softLight(colour))),
+    inks: TASTES.map(({ colours }) => colours.map((colour) => fill(colour))),
+    gloss: paintStill([-1.6, -1.6, 3.2, 3.2], paintGloss, 24),
     lit: dark ? 0.86 : 1,
     fine: newNet(6),
     coarse: newNet(3),
@@ -61,9 +69,24 @@ export function paintJelly(dark: boolean, place: Place, area: PlayArea, pixelRat
   };
 }
 
-export function freeJelly({ wall, table, shade, effect }: JellyArt) {
+/** The wet skin of a drop: light above, and a dark rim below. */
+function paintGloss(canvas: SkCanvas) {
+  canvas.drawOval(
+    oval(0, 0, 1),
+    around([-0.2, -0.3], 1.35, [
+      [0, '#FFFFFF', 0.35],
+      [0.5, '#FFFFFF', 0],
+      [0.75, '#401020', 0],
+      [1, '#401020', 0.42],
+    ]),
+  );
+  canvas.drawOval(oval(-0.36, -0.42, 0.24, 0.16), fill('#FFFFFF', 0.9, 0.05));
+  canvas.drawArc(oval(0, 0, 0.74), 30, 60, false, line('#FFFFFF', 0.09, 0.5, 0.04));
+}
+
+export function freeJelly({ wall, table, shade, gloss, effect }: JellyArt) {
   'worklet';
-  for (const { image } of [wall, table, shade]) image.dispose();
+  for (const { image } of [wall, table, shade, gloss]) image.dispose();
   effect.dispose();
 }
 
@@ -132,8 +155,32 @@ function drawCube(canvas: SkCanvas, cube: Cube, { skin, deep }: ReturnType<typeo
   shape.dispose();
 }
 
+/** It hits the wall flat, draws together, and runs down in the end. */
+function drawDrop(canvas: SkCanvas, { x, y, size, rank, age, gone }: Drop, inks: SkPaint[], art: JellyArt) {
+  'worklet';
+  const { paint, gloss } = art;
+  const splash = Math.exp(-9 * age);
+  const there = clamp(1 - gone / RUNS, 0, 1);
+  const [wide, high] = [size * (1 + 0.9 * splash - 0.25 * (1 - there)), size * (1 + 0.5 * splash + 1.1 * (1 - there))];
+  drawShade(canvas, art, x + 0.35 * size, y + 0.5 * size, 1.8 * wide, 1.8 * high, 0.45 * there);
+  const ink = inks[rank];
+  ink.setAlphaf(0.92 * there);
+  canvas.save();
+  canvas.translate(x, y);
+  canvas.scale(wide, high);
+  canvas.drawCircle(0, 0, 1, ink);
+  // two that came along
+  const away = 1.5 - 0.25 * splash;
+  canvas.drawCircle(-away, 0.45, 0.24, ink);
+  canvas.drawCircle(0.8 * away, -0.8, 0.17, ink);
+  paint.setAlphaf(there);
+  drawStill(canvas, gloss, paint);
+  canvas.restore();
+  paint.setAlphaf(1);
+}
+
 /** The biggest first: what sits on it is drawn over it, and what flies over all. */
-export function drawJelly(canvas: SkCanvas, { cubes, place, zoom, kept, tasting }: World, _: PlayArea, art: JellyArt) {
+export function drawJelly(canvas: SkCanvas, { cubes, drops, place, zoom, kept, tasting }: World, _: PlayArea, art: JellyArt) {
   'worklet';
   const { wall, table, paint, glows } = art;
   paint.setAlphaf(1);
@@ -150,6 +197,7 @@ export function drawJelly(canvas: SkCanvas, { cubes, place, zoom, kept, tasting 
   const glow = glows[tasteAt(kept.taste)];
   // On the wall behind lies a shadow of them all.
   for (const { x, y, half } of cubes) drawShade(canvas, art, 0.8 * x + 62, 0.86 * y + 4, 2 * half + 26, 2 * half + 26, 0.2);
+  for (const drop of drops) drawDrop(canvas, drop, art.inks[tasteAt(drop.taste)], art);
   for (const cube of cubes) drawGround(canvas, cube, edges[cube.rank], glow, art);
   for (const front of [false, true]) {
     for (const cube of cubes) {

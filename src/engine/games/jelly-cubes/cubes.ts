@@ -1,6 +1,7 @@
-import type { PlayArea } from '@/kit/frame/area';
 import { clamp } from '@/kit/numbers/random';
 import { type Grip, newSoft, type SoftBody } from '../../shared/soft/soft';
+import type { Room } from '../../shared/stage/room';
+import type { Drop } from './drops';
 
 /** Half the edges of the seven, the biggest first. The world is measured so that its floor is at 0 and its middle too. */
 export const HALVES = [78, 52, 37, 27, 19.5, 14.5, 11];
@@ -17,8 +18,11 @@ export const FARTHEST = 0.76;
 export type Flight = {
   /** Seconds that are left. */
   left: number;
-  /** Somersaults that it is turning, if it was slung. */
+  /** Somersaults that it is turning, if it was slung, and how many of them are done. */
   turns: number;
+  done: number;
+  /** How far it has turned, in radians. */
+  turned: number;
   /** How far beside the middle of the one below it will land. */
   aside: number;
 };
@@ -68,6 +72,8 @@ export type JellyEvent =
   | { what: 'slung'; cubes: number; power: number }
   | { what: 'slap'; half: number; speed: number }
   | { what: 'hop'; half: number }
+  /** A somersault is done, the `nth` of this leap. */
+  | { what: 'turn'; nth: number }
   | { what: 'knock' }
   | { what: 'calm' }
   /** They stand again after a leap: `clean` if it was good enough for another taste, for which so many turns were `wanted`. */
@@ -102,6 +108,8 @@ export type World = {
   zoom: number;
   /** Seconds since the taste changed: the colour rises from the floor. */
   tasting: number;
+  /** What each somersault has flung at the wall. */
+  drops: Drop[];
   seed: number;
   events: JellyEvent[];
 };
@@ -152,12 +160,12 @@ export function newWorld(kept: Kept, place: Place, still: boolean, seed = 1): Wo
   const cubes = HALVES.slice(0, clamp(Math.round(kept.cubes), 2, MOST)).map((_, rank) => newCube(rank, 0, restY(rank), still));
   const calm = { slings: 0, turns: 0, fell: false, played: false, due: 0, age: 0, slow: 0, calm: 0, reach: 0, zoom: 1, tasting: 9 };
   squashAll(cubes);
-  return { place, still, cubes, fingers: [], kept, ...calm, seed, events: [] };
+  return { place, still, cubes, fingers: [], kept, ...calm, drops: [], seed, events: [] };
 }
 
 /** The dish stands at the lower end of the window, as wide as that, and the tower fits below the bar. */
-export function placeJelly({ width, height }: PlayArea, top: number, bottom: number): Place {
-  const scale = Math.min(width / 390, (height * (1 - top - bottom)) / 740);
-  const y = height * (1 - bottom) - 146 * scale;
-  return { x: width / 2, y, scale, ceiling: (y - height * top) / scale };
+export function placeJelly({ width, top, bottom }: Room): Place {
+  const scale = Math.min(width / 390, (bottom - top) / 740);
+  const y = bottom - 146 * scale;
+  return { x: width / 2, y, scale, ceiling: (y - top) / scale };
 }

@@ -1,5 +1,6 @@
 import { clamp, lerp, rand } from '@/kit/numbers/random';
 import { type Cube, type Flight, HALVES, MOST, newCube, ROOM, restY, type World } from './cubes';
+import { fling } from './drops';
 
 /** Seconds from one landing to the next. */
 const LATER = 0.08;
@@ -29,7 +30,7 @@ function fly(cube: Cube, aside: number, y: number, seconds: number, turns: numbe
     point.vy += vy - cube.vy + (spin - cube.spin) * (point.x - cube.x);
   }
   cube.alone = true;
-  cube.flight = { left: seconds, turns: counts ? Math.abs(turns) : 0, aside };
+  cube.flight = { left: seconds, turns: counts ? Math.abs(turns) : 0, done: 0, turned: 0, aside };
 }
 
 /** Also while all of them are squashed. */
@@ -131,13 +132,22 @@ export function hopBack(world: World) {
   return true;
 }
 
+/** One more is done: it is heard, and flings a drop at the wall behind. */
+function somersault(world: World, cube: Cube, flight: Flight) {
+  'worklet';
+  flight.done++;
+  world.events.push({ what: 'turn', nth: fling(world, cube) });
+}
+
 /** On its way a cube follows the one that it will land on. */
-export function steer({ cubes }: World, cube: Cube, dt: number) {
+export function steer(world: World, cube: Cube, dt: number) {
   'worklet';
   const { flight, rank, x, y, vx, spin } = cube;
   if (!flight) return;
   flight.left -= dt;
-  const to = (cubes[rank - 1]?.x ?? 0) + flight.aside;
+  flight.turned += Math.abs(spin) * dt;
+  if (flight.done < flight.turns && flight.turned > 2 * Math.PI * (flight.done + 1) - 0.3) somersault(world, cube, flight);
+  const to = (world.cubes[rank - 1]?.x ?? 0) + flight.aside;
   const change = (to - x) / Math.max(0.05, flight.left) - vx;
   // It comes down on one of its sides, also where it falls a little longer than was thought.
   const turn = flight.left < 0.07 ? -nearestTurn(cube) / 0.05 - spin : 0;
@@ -167,6 +177,7 @@ export function land(world: World, cube: Cube) {
   const below = world.cubes[rank - 1];
   if (rank > 0 && !sitsOn(cube, below, 2.2)) return;
   world.turns += flight.turns;
+  while (flight.done < flight.turns) somersault(world, cube, flight);
   const hit = vy - (below?.vy ?? 0);
   for (const point of cube.points) {
     const u = (point.x - x) / half;

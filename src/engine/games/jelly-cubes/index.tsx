@@ -1,71 +1,60 @@
-import { useCallback, useEffect, useRef, useState } from 'react';
-import { useArt } from '@/kit/canvas/scene';
-import type { PlayArea } from '@/kit/frame/area';
-import { useArea } from '@/kit/frame/area';
-import { useSounds } from '@/kit/sound/sound';
+import { useEffect, useRef, useState } from 'react';
 import { useTimers } from '@/kit/time/timers';
 import { onShake } from '@/kit/touch/shake';
 import type { OpenGame } from '../../open';
-import { useHeardAtOnce } from '../../shared/rest/useHeardAtOnce';
-import { useRestingScene } from '../../shared/rest/useRestingScene';
-import { useKept } from '../../shared/stage/kept';
 import { Stage } from '../../shared/stage/Stage';
 import { Surface } from '../../shared/stage/Surface';
-import { useGame } from '../../shared/stage/useGame';
+import { useToy } from '../../shared/stage/useToy';
 import { Line } from '../../shared/words/Line';
 import { Said } from '../../shared/words/Said';
 import { drawJelly, freeJelly, paintJelly } from './art';
-import { FIRST, HALVES, type JellyEvent, type Kept, MOST, newWorld, placeJelly } from './cubes';
+import { FIRST, HALVES, type JellyEvent, type Kept, MOST, newWorld, type Place, placeJelly } from './cubes';
 import { knock, leaveJelly, moveJelly, touchJelly } from './hands';
 import { resting, stepJelly } from './sim';
 import { answer, JELLY_SOUNDS } from './sounds';
 import { labelFor, lineFor, somersaults } from './words';
 
-const HANDS = { down: touchJelly, move: moveJelly, up: leaveJelly, resting };
+const JELLY_CUBES = {
+  sounds: JELLY_SOUNDS,
+  first: FIRST,
+  place: placeJelly,
+  paint: paintJelly,
+  free: freeJelly,
+  make: (kept: Kept, place: Place, still: boolean) => newWorld(kept, place, still, 1 + Math.floor(4e9 * Math.random())),
+  step: stepJelly,
+  draw: drawJelly,
+  hands: { down: touchJelly, move: moveJelly, up: leaveJelly, resting },
+};
+
 /** As long as a finger presses that nobody sees. */
 const PRESS_MS = 700;
 
+const PRESSES = [
+  { name: 'activate', label: 'Press the lowest, and let go' },
+  { name: 'aside', label: 'Press it a little off-centre' },
+];
+
 /** Soft cubes on a plate. Press the lowest, and those on top fly up, turn over and come down again. */
 export default function JellyCubes(game: OpenGame) {
-  const area = useArea();
-  const { dark, host } = game;
-  const { paused, complete, best, ...tell } = useGame(game);
-  const [first, keep] = useKept<Kept>(game, FIRST);
-  const kept = useRef(first);
-  const [tower, setTower] = useState({ cubes: first.cubes, calm: true });
-  const [line, setLine] = useState(
-    first.leaps === 0 && first.cubes === FIRST.cubes ? 'Press the big cube right down, then let go.' : undefined,
-  );
+  const { after } = useTimers();
+  const [calm, setCalm] = useState(true);
+  const [line, setLine] = useState<string>();
   const [says, setSays] = useState('');
   const played = useRef(false);
-  const { after } = useTimers();
-  useSounds(JELLY_SOUNDS);
-
-  const [place] = useState(() => placeJelly(area, game.top, game.bottom)); // in a window of another size a game opens anew
-  const art = useArt(
-    useCallback((size: PlayArea, pixelRatio: number) => paintJelly(dark, place, size, pixelRatio), [dark, place]),
-    freeJelly,
-  );
 
   const onEvent = (event: JellyEvent) => {
     answer(event, tell, after);
-    if (event.what === 'changed') {
-      kept.current = event.kept;
-      keep(event.kept);
-    }
-    if (event.what === 'poke') played.current = true;
-    if (event.what === 'landed' && event.turns > event.before) best({ score: event.turns });
-    const words = lineFor(event, kept.current);
-    if (words) setLine(words);
+    if (event.what === 'landed' && event.turns > event.before) tell.best({ score: event.turns });
+    const words = lineFor(event, newest.current);
+    if (words || event.what === 'slung') setLine(words ?? '');
     else if (event.what === 'landed') setSays(`${somersaults(event.turns)}.`);
-    if (event.what === 'poke' || event.what === 'calm') setTower({ cubes: kept.current.cubes, calm: event.what === 'calm' });
-    if (event.what !== 'calm' || !played.current || kept.current.cubes < MOST) return;
+    if (event.what === 'poke') played.current = true;
+    if (event.what === 'poke' || event.what === 'calm') setCalm(event.what === 'calm');
+    if (event.what !== 'calm' || !played.current || newest.current.cubes < MOST) return;
     played.current = false;
-    complete();
+    tell.complete();
   };
-  const make = () => newWorld(first, place, host.reduce_motion, 1 + Math.floor(4e9 * Math.random()));
-  const hands = useHeardAtOnce(HANDS, onEvent);
-  const { act, picture, gesture } = useRestingScene(make, stepJelly, drawJelly, hands, { art, paused, onEvent });
+  const { kept, newest, place, act, tell, paused, stage, surface } = useToy(game, JELLY_CUBES, onEvent);
   useEffect(() => (paused ? undefined : onShake(() => act(knock))), [paused, act]);
 
   /** For those who do not see where to press. */
@@ -73,29 +62,19 @@ export default function JellyCubes(game: OpenGame) {
     act(touchJelly, -1, place.x + aside * HALVES[0] * place.scale, place.y - HALVES[0] * place.scale);
     after(PRESS_MS, () => act(leaveJelly, -1));
   };
-
+  const isNew = kept.leaps === 0 && kept.cubes === FIRST.cubes;
   return (
-    <Stage
-      game={game}
-      ready={art !== undefined}
-      portrait={art && ((canvas) => drawJelly(canvas, newWorld(kept.current, place, true), area, art))}
-    >
+    <Stage {...stage}>
       <Surface
-        gesture={gesture}
-        picture={picture}
+        {...surface}
         accessible
         accessibilityRole="button"
-        accessibilityLabel={labelFor(tower.cubes, tower.calm)}
+        accessibilityLabel={labelFor(kept.cubes, calm)}
         accessibilityActions={PRESSES}
         onAccessibilityAction={({ nativeEvent }) => press(nativeEvent.actionName === 'aside' ? 0.5 : 0)}
       />
-      <Line>{line}</Line>
+      <Line>{line ?? (isNew ? 'Press the big cube right down, then let go.' : undefined)}</Line>
       <Said>{says}</Said>
     </Stage>
   );
 }
-
-const PRESSES = [
-  { name: 'activate', label: 'Press the lowest, and let go' },
-  { name: 'aside', label: 'Press it a little off-centre' },
-];

@@ -1,6 +1,6 @@
 import { rng } from '@/kit/numbers/random';
 import { areaOf } from '../../shared/soft/soft';
-import { FIRST, type JellyEvent, type Kept, newWorld, ROOM, type World } from './cubes';
+import { FIRST, type JellyEvent, type Kept, newWorld, placeJelly, ROOM, type World } from './cubes';
 import { inPlace } from './flights';
 import { leaveJelly, moveJelly, touchJelly } from './hands';
 import { resting, stepJelly } from './sim';
@@ -74,6 +74,39 @@ test('what the big one crushes against the wall slips out, and hops back', () =>
   leaveJelly(world, 1);
   live(world);
   expectTower(world);
+});
+
+test.each([
+  { window: [360, 640], at: [180, 356] },
+  { window: [900, 600], at: [450, 335] },
+])('in a window of $window points a cube follows the finger that holds it', ({ window: [width, height], at: [x, y] }) => {
+  const place = placeJelly({ width, height, top: 56, bottom: height - 20, still: false });
+  const world = newWorld(FIRST, place, false);
+  const upper = () => [place.x + world.cubes[1].x * place.scale, place.y + world.cubes[1].y * place.scale];
+  expect(upper()).toEqual([expect.closeTo(x, -1), expect.closeTo(y, -1)]);
+  touchJelly(world, 1, x, y);
+  expect(world.fingers[0].cube.rank).toBe(1);
+  for (const [toX, toY] of [
+    [x + 60, y - 90],
+    [x - 70, y - 120],
+  ]) {
+    moveJelly(world, 1, toX, toY);
+    live(world, 0.8);
+    expect(Math.hypot(upper()[0] - toX, upper()[1] - toY)).toBeLessThan(70 * place.scale);
+  }
+  leaveJelly(world, 1);
+  live(world);
+  expectTower(world);
+});
+
+test('each somersault is told while it is made, and all of them are counted at the end', () => {
+  const world = open({ cubes: 7 });
+  const events = press(world, 0.5);
+  const made = events.flatMap((event) => (event.what === 'turn' ? event.nth : []));
+  const landed = events.find((event) => event.what === 'landed');
+  expect(made).toEqual(made.map((_, n) => n + 1));
+  expect(landed).toMatchObject({ turns: made.length, fell: false });
+  expect(world.drops).toEqual([]);
 });
 
 test('a light poke only makes them wobble', () => {

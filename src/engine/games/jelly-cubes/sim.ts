@@ -1,6 +1,7 @@
 import { clamp } from '@/kit/numbers/random';
 import { areaOf, type Grip, stepSoft } from '../../shared/soft/soft';
 import { type Cube, FARTHEST, MOST, ROOM, type World, wantedFor } from './cubes';
+import { stepDrops } from './drops';
 import { addCube, arrives, hopBack, land, nearestTurn, sling, steer } from './flights';
 
 /** Points a second: slower than the first, they may hop back; than the second, they stand. */
@@ -145,9 +146,9 @@ function settle(world: World, dt: number) {
 }
 
 /** Whether nothing moves that could be seen. */
-export function resting({ calm, tasting, fingers, zoom }: World) {
+export function resting({ calm, tasting, fingers, zoom, drops }: World) {
   'worklet';
-  return calm >= CALM && tasting > 2 && fingers.length === 0 && zoom === 1;
+  return calm >= CALM && tasting > 2 && drops.length === 0 && fingers.length === 0 && zoom === 1;
 }
 
 function live(world: World, seconds: number) {
@@ -174,6 +175,7 @@ function live(world: World, seconds: number) {
   }
   stepBack(world, dt);
   world.tasting += dt;
+  stepDrops(world, dt);
   settle(world, dt);
   return dt;
 }

@@ -5,8 +5,18 @@ import type { JellyEvent } from './cubes';
 
 /** A clean leap plays a run upwards. */
 const RUN = [0, 2, 4, 5, 7, 9, 11];
+/** Each somersault of a leap is a step higher. */
+const STEPS = [0, 1, 2, 4, 5, 7, 8, 9, 11, 12, 14];
 
-export const JELLY_SOUNDS = ['jelly-slap-0', 'jelly-slap-1', 'jelly-boing', 'squish', 'pop-soft', 'win', ...RUN.map((n) => `kalimba-${n}`)];
+export const JELLY_SOUNDS = [
+  'jelly-slap-0',
+  'jelly-slap-1',
+  'jelly-boing',
+  'squish',
+  'pop-soft',
+  'win',
+  ...STEPS.map((n) => `kalimba-${n}`),
+];
 
 let slaps = 0;
 
@@ -32,6 +42,9 @@ export function answer(
     }
     case 'hop':
       return play('pop-soft', { rate: deep(event.half), volume: 0.3 });
+    case 'turn':
+      note('kalimba', STEPS[Math.min(event.nth, STEPS.length) - 1], { volume: 0.4 });
+      return feel('selection');
     case 'knock':
       play('jelly-slap-0', { rate: 0.7, volume: 0.25 });
       return feel('light');

@@ -16,7 +16,9 @@ import { drawLight, softLight } from '@/kit/canvas/light';
 import { loadImage } from '@/kit/canvas/paint';
 import { drawStamp, drawStill, paintStill, type Still, stillOf } from '@/kit/canvas/still';
 import type { PlayArea } from '@/kit/frame/area';
+import type { Looks } from '../../shared/stage/useToy';
 import { BODY, dotLine, dotPlace, type Place, TINE, TINE_PICTURE, TINES, tineLength, tineX } from './layout';
+import { drawMouse, type MouseArt, paintMouse } from './mouse';
 import { GLIMMER, type Kalimba, RING_SECONDS, SHIMMER_SECONDS, type Tine, WAVE_SECONDS } from './sim';
 
 type Mode = { near: string; far: string; ring: string; shade: string; light: string; ember: string };
@@ -46,6 +48,7 @@ export type KalimbaArt = {
   breath: SkPaint;
   /** The shadow of a thumb on the hole. */
   hand: SkPaint;
+  mouse: MouseArt;
 };
 
 const rect = (x: number, y: number, width: number, height: number): SkRect => ({ x, y, width, height });
@@ -53,7 +56,7 @@ const rect = (x: number, y: number, width: number, height: number): SkRect => ({
 const LIGHT = ['kalimba-body', 'kalimba-tines'] as const;
 const DARK = ['kalimba-body-dark', 'kalimba-tines-dark'] as const;
 
-export async function paintKalimba(dark: boolean, place: Place, area: PlayArea): Promise<KalimbaArt> {
+export async function paintKalimba(place: Place, { dark, area }: Looks): Promise<KalimbaArt> {
   const colours = COLOURS[dark ? 'dark' : 'light'];
   const [body, tines] = await Promise.all((dark ? DARK : LIGHT).map((name) => loadImage(artPictures[name])));
   const { x, y, width } = place;
@@ -81,13 +84,15 @@ export async function paintKalimba(dark: boolean, place: Place, area: PlayArea):
     gold: dark ? softLight('#C8741C', undefined, BlendMode.Plus) : softLight('#FFC23E', undefined, BlendMode.Multiply),
     ember: softLight(colours.ember, undefined, BlendMode.Plus),
     hand: softLight('#2A0E06'),
+    mouse: paintMouse(dark, BODY.hole.r * width),
     breath: softLight(dark ? '#B4642A' : '#D98A48', undefined, BlendMode.Plus),
   };
 }
 
-export function freeKalimba({ cloth, body, tines, shadow, burn }: KalimbaArt) {
+export function freeKalimba({ cloth, body, tines, shadow, burn, mouse }: KalimbaArt) {
   'worklet';
-  for (const image of [cloth.image, body.image, tines, shadow.image, burn.image]) image.dispose();
+  tines.dispose();
+  for (const { image } of [cloth, body, shadow, burn, mouse.head, mouse.paws, mouse.lids, mouse.eye]) image.dispose();
 }
 
 /** Cloth that the sound has left its rings in. */
@@ -202,7 +207,7 @@ function drawWaves(canvas: SkCanvas, { waves, place: { x, y, width } }: Kalimba,
 /** The last tune: from left to right in time, the higher the higher. */
 function drawBurns(canvas: SkCanvas, { burnt, burning, glow, place: { x, y, width } }: Kalimba, { burn, over, ember }: KalimbaArt) {
   'worklet';
-  const size = Math.min(0.022, 0.85 * dotLine(burnt.length).step) * width;
+  const size = Math.min(0.026, 0.85 * dotLine(burnt.length).step) * width;
   const count = Math.floor(burning);
   for (let dot = 0; dot < count; dot++) {
     const at = dotPlace(dot, burnt.length, TINES[burnt[dot]].rank);
@@ -227,6 +232,10 @@ export function drawKalimba(canvas: SkCanvas, kalimba: Kalimba, _: PlayArea, art
   for (const tine of tines) air += left(tine);
   const holeY = y + BODY.hole.y * width;
   drawLight(canvas, x, holeY, 0.95 * BODY.hole.r * width, 0.3 * Math.min(1, air) * (1 - covered), art.breath);
+  canvas.save();
+  canvas.translate(x, holeY);
+  drawMouse(canvas, kalimba.mouse, BODY.hole.r * width, art.mouse);
+  canvas.restore();
   if (covered > 0) drawLight(canvas, x + 3, holeY + 5, 2.3 * BODY.hole.r * width, 0.55 * covered, art.hand);
   drawBurns(canvas, kalimba, art);
 
@@ -271,8 +280,9 @@ export function drawKalimba(canvas: SkCanvas, kalimba: Kalimba, _: PlayArea, art
     canvas.skew((ASIDE * lift) / long, 0);
     canvas.scale(1 + 0.05 * lift, 1 - (UP * lift) / long);
     drawPart(canvas, art.tines, part.free, part.freeTo, over);
-    if (at === called) drawGold(canvas, long, thick, calls * breath, art.gold);
-    else if (at === soon) drawGold(canvas, long, thick, GLIMMER, art.gold);
+    // Where nobody's thumb was, the light from the hole runs along the tine.
+    const gold = Math.max(0.8 * tine.spark, at === called ? calls * breath : at === soon ? GLIMMER : 0);
+    if (gold > 0) drawGold(canvas, long, thick, gold, art.gold);
     canvas.restore();
   }
   canvas.restore();

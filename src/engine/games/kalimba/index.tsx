@@ -1,99 +1,64 @@
-import { useCallback, useEffect, useRef, useState } from 'react';
-import { useArt } from '@/kit/canvas/scene';
-import type { PlayArea } from '@/kit/frame/area';
-import { useArea } from '@/kit/frame/area';
-import { useSounds } from '@/kit/sound/sound';
-import { useTimers } from '@/kit/time/timers';
+import { useCallback, useState } from 'react';
 import type { OpenGame } from '../../open';
-import { useHeardAtOnce } from '../../shared/rest/useHeardAtOnce';
-import { useRestingScene } from '../../shared/rest/useRestingScene';
 import { Stage } from '../../shared/stage/Stage';
 import { Surface } from '../../shared/stage/Surface';
-import { useGame } from '../../shared/stage/useGame';
+import { useToy } from '../../shared/stage/useToy';
+import { waitingTune } from '../../shared/voice/waiting';
 import { Line } from '../../shared/words/Line';
 import { drawKalimba, freeKalimba, paintKalimba } from './art';
-import { placeBody } from './layout';
+import { busyOn, placeBody } from './layout';
 import { Spots } from './Spots';
-import {
-  burn,
-  call,
-  type KalimbaEvent,
-  leaveKalimba,
-  moveKalimba,
-  newKalimba,
-  playDot,
-  pluck,
-  resting,
-  stepKalimba,
-  touchKalimba,
-} from './sim';
+import { type KalimbaEvent, leaveKalimba, moveKalimba, newKalimba, pluck, replay, resting, stepKalimba, touchKalimba } from './sim';
 import { KALIMBA_SOUNDS, useKalimbaSounds } from './sounds';
-import { useTunes } from './useTunes';
+import { calledTine, NEW_PLAY, newTalk, type Play } from './talk';
 
-const HANDS = { down: touchKalimba, move: moveKalimba, up: leaveKalimba, resting };
-/** Milliseconds from note to note where no finger sets the pace. */
-const PACE = 380;
+const KALIMBA = {
+  sounds: KALIMBA_SOUNDS,
+  first: NEW_PLAY,
+  place: placeBody,
+  busy: busyOn,
+  paint: paintKalimba,
+  free: freeKalimba,
+  make: newKalimba,
+  step: stepKalimba,
+  draw: drawKalimba,
+  hands: { down: touchKalimba, move: moveKalimba, up: leaveKalimba, resting },
+};
 
-/** Nine tines that cannot sound wrong together. Old tunes wait, note by note; the last one is burnt into the wood. */
+/**
+ * Nine tines that cannot sound wrong together, and somebody in the sound hole who plays as well: the next phrase of an old tune, or an
+ * answer to whatever one plays. The last tune is burnt into the wood.
+ */
 export default function Kalimba(game: OpenGame) {
-  const area = useArea();
-  const { dark, host } = game;
-  const { paused, complete, ...tell } = useGame(game);
-  const tunes = useTunes(game, complete);
-  const { play, called, soon, title, line } = tunes;
-  const answer = useKalimbaSounds(game, tell);
-  useSounds(KALIMBA_SOUNDS);
-
-  const [place] = useState(() => placeBody(game, area)); // in a window of another size a game opens anew
-  const art = useArt(
-    useCallback((size: PlayArea) => paintKalimba(dark, place, size), [dark, place]),
-    freeKalimba,
-  );
-
   const onEvent = (event: KalimbaEvent) => {
     answer(event);
-    if (event.what === 'burnt') tunes.onBurnt();
-    if (event.what !== 'pluck') return;
-    if (event.by === 'dot') tunes.onStroke();
-    else tunes.onNote(event.at, event.by === 'sweep');
+    if (event.what === 'calls') setCalled(event.at);
+    if (event.what === 'over') tell.complete(event.item);
   };
-  const make = () => newKalimba(place, host.reduce_motion, play.last);
-  const hands = useHeardAtOnce(HANDS, onEvent);
-  const { act, picture, gesture } = useRestingScene(make, stepKalimba, drawKalimba, hands, { art, paused, onEvent });
+  const { kept, place, act, tell, stage, surface } = useToy(game, KALIMBA, onEvent);
+  const answer = useKalimbaSounds(game, tell);
+  const [called, setCalled] = useState(() => calledTine(newTalk(kept)));
 
-  useEffect(() => {
-    act(call, called, soon);
-  }, [called, soon, act]);
+  const onPluck = useCallback((tine: number) => void act(pluck, tine, 0.6), [act]);
+  const onReplay = useCallback(() => void act(replay), [act]);
 
-  const inWood = useRef(play.last);
-  useEffect(() => {
-    if (inWood.current === play.last) return;
-    inWood.current = play.last;
-    act(burn, play.last);
-  }, [play.last, act]);
-
-  const timers = useTimers();
-  const onPluck = useCallback(
-    (tine: number) => {
-      act(pluck, tine, 0.6);
-    },
-    [act],
-  );
-  const onReplay = useCallback(() => {
-    timers.clear();
-    inWood.current.forEach((_, dot) => {
-      timers.after(PACE * dot, () => {
-        act(playDot, dot, 0.55);
-      });
-    });
-  }, [timers, act]);
-
+  const { title } = waitingTune(kept);
   return (
-    <Stage game={game} ready={art !== undefined} portrait={(canvas) => art && drawKalimba(canvas, make(), area, art)}>
-      <Surface gesture={gesture} picture={picture}>
-        {art && <Spots place={place} called={called} title={title} burnt={play.last.length} onPluck={onPluck} onReplay={onReplay} />}
+    <Stage {...stage}>
+      <Surface {...surface}>
+        {stage.ready && (
+          <Spots place={place} called={called} title={title} burnt={kept.last.length} onPluck={onPluck} onReplay={onReplay} />
+        )}
       </Surface>
-      <Line>{line}</Line>
+      <Line>{wordsFor(kept, called, title)}</Line>
     </Stage>
   );
+}
+
+function wordsFor({ tune, at, last, stroked, strayed }: Play, called: number | undefined, title: string) {
+  const first = tune === 0 && last.length === 0;
+  if (called === undefined)
+    return at + strayed === 0 && last.length > 0 && !stroked ? 'Stroke along the dots, and it plays again.' : undefined;
+  if (first && at === 0) return 'Pluck the golden tine, or any other.';
+  return first && at === waitingTune({ tune, at }).phrases[1] ? 'Now you.' : title;
 }

@@ -1,11 +1,20 @@
-import type { PlayArea } from '@/kit/frame/area';
-import type { OpenGame } from '../../open';
+import type { Busy, Room } from '../../shared/stage/room';
 import { fiveNotes } from '../../shared/voice/notes';
 
 /** C D E G A, upwards from C4: the tines in the order of their notes. */
 const PITCHES = fiveNotes('C4', 9);
 /** The lowest hangs in the middle, then left and right in turn: so two thumbs that take turns play a scale. */
 export const TINES = [7, 5, 3, 1, 0, 2, 4, 6, 8].map((rank) => ({ rank, pitch: PITCHES[rank] }));
+
+export const tineOfRank = (rank: number) => {
+  'worklet';
+  return TINES.findIndex((tine) => tine.rank === rank);
+};
+
+export const tineOfPitch = (pitch: number) => {
+  'worklet';
+  return TINES.findIndex((tine) => tine.pitch === pitch);
+};
 
 /** All in widths of the body, from the middle of its upper edge. */
 export const BODY = { height: 1.5, corner: 0.13, bridge: 0.255, hole: { y: 1.075, r: 0.128 } };
@@ -33,12 +42,14 @@ export type Place = { x: number; y: number; width: number };
 const WORDS = 60;
 
 /** The body fills what is free between the bars; x is its middle, y its upper edge. */
-export function placeBody({ top, bottom }: Pick<OpenGame, 'top' | 'bottom'>, { width, height }: PlayArea): Place {
-  const room = height * (1 - top - bottom);
+export function placeBody({ width, top, bottom }: Pick<Room, 'width' | 'top' | 'bottom'>): Place {
+  const room = bottom - top;
   const wide = Math.max(1, Math.min(width - 28, (room - WORDS - 12) / BODY.height));
   const free = room - BODY.height * wide;
-  return { x: width / 2, y: height * top + Math.min(0.46 * free, free - WORDS), width: wide };
+  return { x: width / 2, y: top + Math.min(0.46 * free, free - WORDS), width: wide };
 }
+
+export const busyOn = ({ y, width }: Place): Busy => ({ top: y, bottom: y + BODY.height * width });
 
 /** The dots of a tune go from left to right in time, a long one in two lines. How many stand in a line, and how far apart. */
 export function dotLine(count: number) {

@@ -1,5 +1,8 @@
+import { approach } from '@/kit/numbers/motion';
 import { clamp, lerp } from '@/kit/numbers/random';
-import { BODY, BURNS, dotAt, type Place, TINE, TINES, tineLength, tineX } from './layout';
+import { partsOf } from '../../shared/hand/way';
+import { BODY, BURNS, dotAt, type Place, TINE, TINES, tineLength, tineOfRank, tineX } from './layout';
+import { calledTine, hasMore, hear, newTalk, onBurnt, type Play, remember, sing, soonTine, stroke, type Talk, take } from './talk';
 
 type On = { what: 'tine'; at: number } | { what: 'dot'; at: number } | { what: 'hole' | 'wood' | 'cloth' };
 
@@ -18,13 +21,28 @@ type Finger = {
 };
 
 export type Tine = {
-  /** How far a thumb holds it down, from 0 to 1. */ press: number /** Seconds since it was plucked, and how hard. */;
+  /** How far a thumb holds it down, from 0 to 1. */ press: number;
+  /** Seconds since it was plucked, and how hard. */
   rung: number;
   strength: number;
+  /** How brightly it shows that nobody's thumb has plucked it. */
+  spark: number;
 };
 
-/** A thumb that means this tine, one that sweeps over many, or one on the dots of the last tune. */
-type By = 'thumb' | 'sweep' | 'dot';
+/** Who lives in the sound hole, and plays from there. */
+export type Mouse = {
+  /** How far it has come up, from 0 to 1, and for how many more seconds it wants to listen. */
+  up: number;
+  stays: number;
+  /** Where it looks, and where it is about to: to the left is -1. */
+  looks: number;
+  turns: number;
+  /** Its own time, to blink in. */
+  seconds: number;
+};
+
+/** A thumb that means this tine, one that sweeps over many, one on the dots of the last tune, or nobody's. */
+type By = 'thumb' | 'sweep' | 'dot' | 'mouse';
 
 /** Something to be heard or felt. `loud` goes from 0 to 1. */
 export type KalimbaEvent =
@@ -34,7 +52,12 @@ export type KalimbaEvent =
   | { what: 'hand'; covers: boolean }
   | { what: 'knock'; high: number }
   /** A tune begins to go into the wood, and is there. */
-  | { what: 'burns' | 'burnt' };
+  | { what: 'burns' | 'burnt' }
+  /** A tune waits for this tine, or for none. */
+  | { what: 'calls'; at?: number }
+  /** A tune is through; without an item it was one of one's own. */
+  | { what: 'over'; item?: string }
+  | { what: 'keep'; kept: Play };
 
 export type Kalimba = {
   place: Place;
@@ -42,6 +65,8 @@ export type Kalimba = {
   still: boolean;
   tines: Tine[];
   fingers: Finger[];
+  talk: Talk;
+  mouse: Mouse;
   /** The tine that a tune waits for, how brightly it calls, and for how long it has. */
   called?: number;
   calls: number;
@@ -73,21 +98,29 @@ export const GLIMMER = 0.3;
 /** A waiting tine shimmers for so long, then it only shines: its light is then as bright as it stays. */
 export const SHIMMER_SECONDS = 18.5;
 
-export const newKalimba = (place: Place, still: boolean, burnt: number[]): Kalimba => ({
+/** The mouse listens for so long after it has played. */
+const LISTENS_FOR = 9;
+
+const kalimbaOf = (talk: Talk, place: Place, still: boolean): Kalimba => ({
   place,
   still,
-  tines: TINES.map(() => ({ press: 0, rung: RING_SECONDS, strength: 0 })),
+  tines: TINES.map(() => ({ press: 0, rung: RING_SECONDS, strength: 0, spark: 0 })),
   fingers: [],
-  calls: 0,
+  talk,
+  mouse: { up: 0, stays: 0, looks: 0, turns: 0, seconds: 0 },
+  called: calledTine(talk),
+  calls: 1,
   calledFor: 0,
   covered: 0,
-  burnt,
-  burning: burnt.length,
-  glow: burnt.map(() => 0),
+  burnt: talk.play.last,
+  burning: talk.play.last.length,
+  glow: talk.play.last.map(() => 0),
   waves: [],
   busy: true,
   events: [],
 });
+
+export const newKalimba = (kept: Play, place: Place, still: boolean) => kalimbaOf(newTalk(kept), place, still);
 
 /** Of all tines the one whose end is nearest. The place is in widths of the body. */
 function tineAt(x: number, y: number) {
@@ -116,6 +149,22 @@ function find({ place, burnt }: Kalimba, pointX: number, pointY: number): On {
   return { what: 'dot', at: dotAt(x, y, burnt.length) };
 }
 
+/** Shows and keeps what the talk has come to since `before`. */
+function follow(kalimba: Kalimba, before: Play) {
+  'worklet';
+  const { talk, called, soon, events } = kalimba;
+  const at = calledTine(talk);
+  if (at !== called) {
+    kalimba.calls = at === soon ? GLIMMER : 0;
+    kalimba.called = at;
+    events.push({ what: 'calls', at });
+  }
+  kalimba.soon = soonTine(talk);
+  if (talk.play === before) return;
+  kalimba.calledFor = 0;
+  events.push({ what: 'keep', kept: talk.play });
+}
+
 /** For screen readers and keyboards as well. */
 export function pluck(kalimba: Kalimba, at: number, loud: number, by: By = 'thumb') {
   'worklet';
@@ -129,13 +178,29 @@ export function pluck(kalimba: Kalimba, at: number, loud: number, by: By = 'thum
   }
   kalimba.waves.push({ age: 0, loud });
   if (kalimba.waves.length > 5) kalimba.waves.shift();
+  kalimba.mouse.turns = at / 4 - 1;
   kalimba.events.push({ what: 'pluck', at, loud, by });
+  if (by === 'mouse') {
+    tine.spark = 1;
+    return;
+  }
+  const { talk } = kalimba;
+  const before = talk.play;
+  if (by === 'dot') stroke(talk);
+  else hear(talk, at, by === 'sweep');
+  follow(kalimba, before);
 }
 
-export function playDot(kalimba: Kalimba, dot: number, loud: number) {
+function playDot(kalimba: Kalimba, dot: number, loud: number, by: By) {
   'worklet';
   kalimba.glow[dot] = 1;
-  pluck(kalimba, kalimba.burnt[dot], loud, 'dot');
+  pluck(kalimba, kalimba.burnt[dot], loud, by);
+}
+
+/** The last tune plays itself. */
+export function replay({ talk }: Kalimba) {
+  'worklet';
+  if (!talk.burns) remember(talk);
 }
 
 const loudnessOf = (speed: number) => {
@@ -154,7 +219,7 @@ function meet(kalimba: Kalimba, finger: Finger, on: On, first: boolean) {
     if (first) pluck(kalimba, on.at, byPlace);
     else pluck(kalimba, on.at, Math.min(0.75, loudnessOf(finger.speed)), 'sweep');
   } else if (on.what === 'dot') {
-    playDot(kalimba, on.at, first ? 0.55 : loudnessOf(0.8 * finger.speed));
+    playDot(kalimba, on.at, first ? 0.55 : loudnessOf(0.8 * finger.speed), 'dot');
   } else if (on.what === 'wood' && first) {
     kalimba.events.push({ what: 'knock', high: clamp(1 - (finger.y - kalimba.place.y) / kalimba.place.width / BODY.height, 0, 1) });
   }
@@ -197,7 +262,7 @@ export function moveKalimba(kalimba: Kalimba, id: number, x: number, y: number) 
   const far = Math.hypot(x - fromX, y - fromY);
   finger.way += far;
   if (far > 1.5) finger.rests = 0;
-  const steps = Math.max(1, Math.ceil(far / 6));
+  const steps = partsOf(x - fromX, y - fromY, 6);
   for (let step = 1; step <= steps; step++) {
     finger.x = lerp(fromX, x, step / steps);
     finger.y = lerp(fromY, y, step / steps);
@@ -217,17 +282,8 @@ export function leaveKalimba(kalimba: Kalimba, id: number) {
     kalimba.events.push({ what: 'hand', covers: false });
 }
 
-/** A tune waits for this tine, or for none. */
-export function call(kalimba: Kalimba, at?: number, soon?: number) {
-  'worklet';
-  if (kalimba.called !== at) kalimba.calls = at === kalimba.soon ? GLIMMER : 0;
-  kalimba.called = at;
-  kalimba.soon = soon;
-  kalimba.calledFor = 0;
-}
-
 /** Burns a tune into the wood, dot by dot. */
-export function burn(kalimba: Kalimba, tines: number[]) {
+function burn(kalimba: Kalimba, tines: number[]) {
   'worklet';
   kalimba.burnt = tines;
   kalimba.glow = tines.map(() => 0);
@@ -257,7 +313,10 @@ function smoulder(kalimba: Kalimba, dt: number) {
     const before = Math.floor(kalimba.burning);
     kalimba.burning = Math.min(burnt.length, kalimba.burning + dt / BURN_SECONDS);
     for (let dot = before; dot < Math.floor(kalimba.burning); dot++) glow[dot] = 1;
-    if (kalimba.burning === burnt.length) kalimba.events.push({ what: 'burnt' });
+    if (kalimba.burning === burnt.length) {
+      kalimba.events.push({ what: 'burnt' });
+      onBurnt(kalimba.talk);
+    }
     kalimba.busy = true;
   }
   for (let dot = 0; dot < glow.length; dot++) {
@@ -265,6 +324,37 @@ function smoulder(kalimba: Kalimba, dt: number) {
     glow[dot] = glow[dot] < 0.02 ? 0 : glow[dot] * Math.exp(-dt / 0.5);
     kalimba.busy = true;
   }
+}
+
+/** What happens of itself: the mouse plays, a tune that is over goes into the wood. */
+function converse(kalimba: Kalimba, dt: number) {
+  'worklet';
+  const { talk, burnt } = kalimba;
+  const { play, says } = talk;
+  const due = sing(talk, dt);
+  for (const [n, { note }] of due.entries()) {
+    const dot = says?.what === 'tune' ? says.next - due.length + n : burnt.length;
+    // Nobody plays each note alike; the first of a phrase leans on it.
+    const loud = says && says.next - due.length + n === 0 ? 0.5 : 0.36 + 0.08 * ((3 * note + n) % 2);
+    if (dot < burnt.length) playDot(kalimba, dot, loud, 'mouse');
+    else pluck(kalimba, tineOfRank(note), loud, 'mouse');
+  }
+  const over = take(talk, dt);
+  if (over) {
+    kalimba.events.push({ what: 'over', item: over.over });
+    burn(kalimba, talk.play.last);
+  }
+  follow(kalimba, play);
+}
+
+function stepMouse({ mouse, talk, covered, still }: Kalimba, dt: number) {
+  'worklet';
+  mouse.stays = talk.says ? LISTENS_FOR : Math.max(0, mouse.stays - dt);
+  const hides = covered > 0.2 || mouse.stays === 0;
+  mouse.up = still ? (hides ? 0 : 1) : approach(mouse.up, hides ? 0 : 1, dt, covered > 0.2 ? 0.05 : 0.25);
+  mouse.looks = approach(mouse.looks, mouse.turns, dt, 0.12);
+  mouse.seconds += dt;
+  return mouse.up > 0;
 }
 
 export function stepKalimba(kalimba: Kalimba, dt: number) {
@@ -275,6 +365,10 @@ export function stepKalimba(kalimba: Kalimba, dt: number) {
     const tine = kalimba.tines[at];
     if (tine.rung < RING_SECONDS) {
       tine.rung += dt;
+      kalimba.busy = true;
+    }
+    if (tine.spark > 0) {
+      tine.spark = approach(tine.spark, 0, dt, 0.3);
       kalimba.busy = true;
     }
     const held = kalimba.fingers.some(({ on, rests }) => on.what === 'tine' && on.at === at && rests >= REST_SECONDS);
@@ -290,6 +384,8 @@ export function stepKalimba(kalimba: Kalimba, dt: number) {
   for (const wave of kalimba.waves) wave.age += dt;
   if (kalimba.waves.length > 0 && kalimba.waves[0].age > WAVE_SECONDS) kalimba.waves.shift();
   smoulder(kalimba, dt);
+  converse(kalimba, dt);
+  if (stepMouse(kalimba, dt) || hasMore(kalimba.talk)) kalimba.busy = true;
   if (kalimba.called !== undefined && kalimba.calledFor < SHIMMER_SECONDS) {
     kalimba.calledFor += dt;
     kalimba.calls += (1 - kalimba.calls) * (1 - Math.exp(-dt / 0.09));

@@ -1,6 +1,6 @@
 import { useRef } from 'react';
 import type { OpenGame } from '../../open';
-import type { useGame } from '../../shared/stage/useGame';
+import type { Tell } from '../../shared/stage/useGame';
 import { useVoice } from '../../shared/voice/useVoice';
 import type { Ringing } from '../../shared/voice/Voice';
 import { TINES } from './layout';
@@ -9,7 +9,7 @@ import type { KalimbaEvent } from './sim';
 export const KALIMBA_SOUNDS = ['wood-block', 'sizzle'];
 
 /** Lets the kalimba be heard and felt. Under each tine a string sounds along, softly: it is the body that rings on. */
-export function useKalimbaSounds(game: OpenGame, { play, feel }: Pick<ReturnType<typeof useGame>, 'play' | 'feel'>) {
+export function useKalimbaSounds(game: OpenGame, { play, feel }: Pick<Tell, 'play' | 'feel'>) {
   const tines = useVoice(game, 'kalimba');
   const body = useVoice(game, 'harp');
   const ringing = useRef<{ tine?: Ringing; body?: Ringing }[]>([]);
@@ -28,7 +28,7 @@ export function useKalimbaSounds(game: OpenGame, { play, feel }: Pick<ReturnType
         tine: tines.current?.ring(pitch, { loudness: loud }),
         body: body.current?.ring(pitch, { loudness: 0.5 * loud, swell: 0.05 }),
       };
-      feel(by === 'dot' ? 'selection' : loud > 0.75 ? 'medium' : 'soft');
+      if (by !== 'mouse') feel(by === 'dot' ? 'selection' : loud > 0.75 ? 'medium' : 'soft');
     }
     if (event.what === 'louder') {
       tines.current?.swellTo(ringing.current[event.at]?.tine, event.loud);

@@ -1,15 +1,13 @@
 import type { SkCanvas } from '@shopify/react-native-skia';
 import { useCallback, useEffect, useRef, useState } from 'react';
 import { StyleSheet } from 'react-native';
-import Animated from 'react-native-reanimated';
 import { useArt } from '@/kit/canvas/scene';
-import { Button } from '@/kit/controls/Button';
-import { fadeIn } from '@/kit/look/motion';
 import type { OpenGame } from '../../open';
 import { useRestingScene } from '../../shared/rest/useRestingScene';
 import { Surface } from '../../shared/stage/Surface';
+import { Onward } from '../../shared/words/Onward';
 import { freeLaundry, paintLaundry } from './art';
-import { PIECES } from './pieces';
+import { LOADS } from './pieces';
 import type { Places } from './places';
 import { drawLaundry } from './scene';
 import { carryAway, help, leaveLaundry, moveLaundry, newsOf, resting, stepLaundry, touchLaundry } from './sim';
@@ -30,12 +28,13 @@ type TableProps = {
 /** One basket, from the first piece to the cat on the pile. */
 export function Table({ game, places, first, paused, onEvent, onReady }: TableProps) {
   const { dark, host } = game;
-  const { basket } = first;
+  const { basket, load } = first;
+  const last = LOADS[load].length;
   const newest = useRef(first);
   const [now, setNow] = useState<News>(() => newsOf(newLaundry(first, places, true)));
-  const [asleep, setAsleep] = useState(first.piece >= PIECES.length);
+  const [asleep, setAsleep] = useState(first.piece >= last);
   const art = useArt(
-    useCallback(() => paintLaundry(places, basket, dark), [places, basket, dark]),
+    useCallback(() => paintLaundry(places, { load, basket }, dark), [places, load, basket, dark]),
     freeLaundry,
   );
   const { act, picture, gesture } = useRestingScene(() => newLaundry(first, places, host.reduce_motion), stepLaundry, drawLaundry, HANDS, {
@@ -63,22 +62,21 @@ export function Table({ game, places, first, paused, onEvent, onReady }: TablePr
         accessibilityRole="button"
         accessibilityLabel={describe(now)}
         accessibilityLiveRegion="polite"
-        accessibilityActions={now.kept.piece >= PIECES.length ? STROKING : now.kept.creases.length ? FOLDING : FOLDING.slice(0, 1)}
+        accessibilityActions={now.kept.piece >= last ? STROKING : now.kept.creases.length ? FOLDING : FOLDING.slice(0, 1)}
         onAccessibilityAction={({ nativeEvent }) => {
           act(help, nativeEvent.actionName === 'open' ? 'open' : 'fold');
         }}
       />
       {asleep && (
-        <Animated.View entering={fadeIn(600)} style={[styles.next, { top: places.cloth.y - 24 }]}>
-          <Button
-            label="Next basket"
-            iconRight="arrow-right"
-            onPress={() => {
-              setAsleep(false);
-              act(carryAway);
-            }}
-          />
-        </Animated.View>
+        <Onward
+          label="Next basket"
+          icon="arrow-right"
+          onPress={() => {
+            setAsleep(false);
+            act(carryAway);
+          }}
+          style={[styles.next, { top: places.cloth.y - 24 }]}
+        />
       )}
     </>
   );

@@ -12,10 +12,10 @@ import { channels, fill, newPaint } from '@/kit/canvas/brush';
 import { compile } from '@/kit/canvas/shader';
 import { drawStill, type Still } from '@/kit/canvas/still';
 import { type Colour, mix, WHITE } from '@/kit/numbers/colour';
-import { edgeLines } from '../../shared/folding/bands';
+import { edgeBand } from '../../shared/folding/bands';
 import type { Cloth } from '../../shared/folding/draw';
 import { TERRY } from './pictures';
-import { type Fabric, fabricOf, PIECES, type Weave } from './pieces';
+import { type Fabric, fabricOf, LOADS, type Weave } from './pieces';
 
 /**
  * Woven in the flat piece's own points, around its middle, so that a fold takes its pattern along. Each weave has a shader of its own:
@@ -100,11 +100,11 @@ export function dye(colour: Colour, accent: Colour, dark: boolean): SkPaint {
 }
 
 /** What the pieces of a basket are drawn with. A few paints for each: nothing is painted. */
-export function openWardrobe(basket: number, terry: SkImage, waves: SkImage, seams: Still, dark: boolean) {
+export function openWardrobe(load: number, basket: number, terry: SkImage, waves: SkImage, seams: Still, dark: boolean) {
   const textures: SkShader[] = [texture(terry), texture(waves)];
-  return PIECES.map((piece, at): Cloth | undefined => {
+  return LOADS[load].map((piece, at): Cloth | undefined => {
     if (piece.what === 'socks') return undefined;
-    const fabric: Fabric = fabricOf(at, basket);
+    const fabric: Fabric = fabricOf(load, at, basket);
     const [colour, accent] = [byLamp(fabric.colour, dark), byLamp(fabric.accent, dark)];
     const weave = (one: Colour, other: Colour): SkPaint => {
       const paint = newPaint();
@@ -120,7 +120,7 @@ export function openWardrobe(basket: number, terry: SkImage, waves: SkImage, sea
       front: weave(colour, accent),
       back: weave(inside, mix(accent, inside, printed ? 0.4 : 0.12)),
       side: fill(side),
-      edge: edgeLines(thick, mix(colour, WHITE, dark ? 0.2 : 0.5), round, mix(round, side, 0.45), side),
+      edge: edgeBand(thick, mix(colour, WHITE, dark ? 0.2 : 0.5), round, mix(round, side, 0.45), side),
       thick,
     };
     if (!printed) return cloth;

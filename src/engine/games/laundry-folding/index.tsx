@@ -12,7 +12,7 @@ import { placesIn } from './places';
 import { answer, LAUNDRY_SOUNDS } from './sounds';
 import { Table } from './Table';
 import { wordsFor } from './words';
-import { CAT, type LaundryEvent, NEW_LAUNDRY, type News, PURR } from './world';
+import { CAT, type LaundryEvent, NEW_LAUNDRY, type News, nextBasket, PURR } from './world';
 
 /** A basket of washing: each piece is folded until it is small, the pile grows, and the grey cat sleeps on it. */
 export default function LaundryFolding(game: OpenGame) {
@@ -23,6 +23,8 @@ export default function LaundryFolding(game: OpenGame) {
   /** The baskets that can be seen: the last one stays until the next is painted. */
   const [tables, setTables] = useState([first]);
   const [opened, setOpened] = useState(false);
+  /** The cat has put on what had shrunk. */
+  const [worn, setWorn] = useState(false);
   const [ready, setReady] = useState(false);
   const portrait = useRef<(canvas: SkCanvas) => void>(undefined);
   const [places] = useState(() => placesIn(area, game)); // in a window of another size a game opens anew
@@ -33,12 +35,14 @@ export default function LaundryFolding(game: OpenGame) {
   const onEvent = (event: LaundryEvent) => {
     answer(event, tell);
     if (event.what === 'open') setOpened(true);
+    if (event.what === 'worn') setWorn(true);
     if (event.what === 'purr') purr(PURR);
     if (event.what === 'climb') complete();
     if (event.what === 'asleep') purr(CAT.sleeps - CAT.lies);
     if (event.what === 'carry') purr(0);
     if (event.what === 'gone') {
-      const next = { ...NEW_LAUNDRY, basket: now.kept.basket + 1 };
+      const next = nextBasket(now.kept.basket);
+      setWorn(false);
       keep(next);
       setNow({ kept: next, layers: 1, done: false, loose: false });
       setTables((shown) => [...shown, next]);
@@ -60,7 +64,7 @@ export default function LaundryFolding(game: OpenGame) {
           <Table game={game} places={places} first={table} paused={paused} onEvent={onEvent} onReady={onReady} />
         </View>
       ))}
-      <Line>{wordsFor(now, opened)}</Line>
+      <Line>{worn ? 'It fits somebody.' : wordsFor(now, opened)}</Line>
     </Stage>
   );
 }

@@ -4,11 +4,22 @@ import { clamp } from '@/kit/numbers/random';
 export type Weave = 'terry' | 'shirt' | 'linen' | 'sheet';
 export type Fabric = { colour: string; accent: string };
 
-type Folding = { name: string; width: number; height: number } & (
-  | { what: 'cloth'; weave: Exclude<Weave, 'sheet'> }
-  | { what: 'sheet'; weave: 'sheet' }
-);
-export type Piece = Folding | { what: 'socks'; name: string; looks: readonly [number, number, number] };
+type Folding = {
+  name: string;
+  width: number;
+  height: number;
+  /** A jumper that was washed too hot, and a cover that has swallowed a sock. */
+  odd?: 'shrunk' | 'full';
+} & ({ what: 'cloth'; weave: Exclude<Weave, 'sheet'> } | { what: 'sheet'; weave: 'sheet' });
+export type Piece =
+  | Folding
+  | {
+      what: 'socks';
+      name: string;
+      looks: readonly [number, number, number];
+      /** Its twin is somewhere else. */
+      lone?: number;
+    };
 
 const BATH: Folding = { what: 'cloth', weave: 'terry', name: 'bath towel', width: 246, height: 316 };
 const HAND: Folding = { what: 'cloth', weave: 'terry', name: 'towel', width: 214, height: 270 };
@@ -16,10 +27,12 @@ const FACE: Folding = { what: 'cloth', weave: 'terry', name: 'face cloth', width
 const TEA: Folding = { what: 'cloth', weave: 'linen', name: 'tea towel', width: 204, height: 280 };
 const SHIRT: Folding = { what: 'cloth', weave: 'shirt', name: 'shirt', width: 236, height: 288 };
 const SHEET: Folding = { what: 'sheet', weave: 'sheet', name: 'fitted sheet', width: 262, height: 300 };
+const JUMPER: Folding = { what: 'cloth', weave: 'terry', name: 'jumper', width: 116, height: 112, odd: 'shrunk' };
+const DUVET: Folding = { what: 'cloth', weave: 'linen', name: 'duvet cover', width: 262, height: 316, odd: 'full' };
 const SOCKS = 'six socks';
 
 /** What a basket holds, from the top down. */
-export const PIECES: readonly Piece[] = [
+const PLAIN: readonly Piece[] = [
   HAND,
   FACE,
   SHIRT,
@@ -33,6 +46,29 @@ export const PIECES: readonly Piece[] = [
   TEA,
   BATH,
 ];
+
+/** In every second basket something has gone wrong in the wash. */
+const ODD: readonly Piece[] = [
+  TEA,
+  { what: 'socks', name: 'five socks', looks: [0, 1, 2], lone: 2 },
+  HAND,
+  JUMPER,
+  SHIRT,
+  BATH,
+  DUVET,
+  FACE,
+  SHEET,
+  SHIRT,
+  TEA,
+  BATH,
+];
+export const LOADS = [PLAIN, ODD] as const;
+
+/** The piece of a load that waits beside the pile for somebody whom it fits, or -1. */
+export function shrunkIn(load: number) {
+  'worklet';
+  return LOADS[load].findIndex((one) => one.what === 'cloth' && one.odd === 'shrunk');
+}
 
 const TERRIES: readonly Fabric[] = [
   { colour: '#E4788A', accent: '#FBE3DC' },
@@ -62,10 +98,11 @@ const SHEETS: readonly Fabric[] = [
 const FABRICS: Record<Weave, readonly Fabric[]> = { terry: TERRIES, shirt: SHIRTS, linen: LINENS, sheet: SHEETS };
 
 /** What the piece is made of. The next basket has other colours. */
-export function fabricOf(piece: number, basket: number): Fabric {
-  const one = PIECES[piece];
+export function fabricOf(load: number, piece: number, basket: number): Fabric {
+  const pieces = LOADS[load];
+  const one = pieces[piece];
   if (one.what === 'socks') return SHEETS[0];
-  const before = PIECES.slice(0, piece).filter((other) => other.what !== 'socks' && other.weave === one.weave).length;
+  const before = pieces.slice(0, piece).filter((other) => other.what !== 'socks' && other.weave === one.weave).length;
   const all = FABRICS[one.weave];
   return all[(before + 3 * basket) % all.length];
 }
@@ -87,14 +124,18 @@ function edge(x1: number, y1: number, x2: number, y2: number, sway: number) {
 /** The right half of a shirt, from the neck to the hem. */
 const SHIRT_HALF = [24, -130, 34, -136, 56, -130, 80, -116, 116, -56, 80, -30, 64, -50, 64, 40, 66, 138];
 
+/** The same of a jumper, whose sleeves hang down. */
+const JUMPER_HALF = [10, -50, 18, -52, 30, -47, 38, -38, 56, 12, 42, 19, 29, -10, 29, 55];
+
 /** Around the middle of the flat piece, clockwise. */
-export function outlineOf({ weave, width, height }: Folding): number[] {
+export function outlineOf({ weave, width, height, odd }: Folding): number[] {
   'worklet';
-  if (weave === 'shirt') {
-    const right = SHIRT_HALF;
+  if (weave === 'shirt' || odd === 'shrunk') {
+    const right = odd ? JUMPER_HALF : SHIRT_HALF;
+    const [neck, hem] = odd ? [-45, 56] : [-118, 141];
     const left: number[] = [];
     for (let i = right.length - 2; i >= 0; i -= 2) left.push(-right[i], right[i + 1]);
-    return [0, -118, ...right, 0, 141, ...left];
+    return [0, neck, ...right, 0, hem, ...left];
   }
   const [x, y] = [width / 2, height / 2];
   return [...edge(-x, -y, x, -y, 0.9), ...edge(x, -y, x, y, 0.9), ...edge(x, y, -x, y, 0.9), ...edge(-x, y, -x, -y, 0.9)];

@@ -1,9 +1,12 @@
-import { PIECES } from './pieces';
+import { LOADS } from './pieces';
 import { placesIn } from './places';
 import { carryAway, help, leaveLaundry, moveLaundry, resting, stepLaundry, touchLaundry } from './sim';
-import { CAT, type Kept, type LaundryEvent, NEW_LAUNDRY, newLaundry, type World } from './world';
+import { CAT, type Kept, type LaundryEvent, NEW_LAUNDRY, newLaundry, nextBasket, type World } from './world';
 
+const [PLAIN] = LOADS;
 const places = placesIn({ width: 412, height: 915 }, { top: 0.09, bottom: 0.03 });
+const SMALL = placesIn({ width: 360, height: 640 }, { top: 0.09, bottom: 0 });
+const WIDE = placesIn({ width: 1180, height: 820 }, { top: 0.08, bottom: 0 });
 
 /** Lets time pass, and returns what happened in it. */
 function live(world: World, seconds: number, until = () => false) {
@@ -34,13 +37,60 @@ test('a whole basket can be folded by whoever does not drag, and then the cat sl
     help(world, 'fold');
     events.push(...live(world, 1.4));
   }
-  expect(world.stack).toHaveLength(PIECES.length);
-  expect(world.stack.map((layers) => layers > 0)).toEqual(PIECES.map(({ what }) => what === 'cloth'));
+  expect(world.stack).toHaveLength(PLAIN.length);
+  expect(world.stack.map((layers) => layers > 0)).toEqual(PLAIN.map(({ what }) => what === 'cloth'));
   expect(events.filter(({ what }) => what === 'spring')).toHaveLength(4);
   expect(live(world, CAT.sleeps + 1).map(({ what }) => what)).toContain('asleep');
   expect(resting(world)).toBe(true);
   carryAway(world);
   expect(live(world, 2).map(({ what }) => what)).toEqual(['carry', 'gone']);
+});
+
+test('in every second basket a sock is lost and found in a cover, and what shrank fits the cat', () => {
+  const world = newLaundry({ ...nextBasket(0), piece: 1, stack: [4] }, places, false);
+  const events: LaundryEvent[] = [];
+  for (let step = 0; step < 200 && world.phase !== 'cat'; step++) {
+    if (world.piece === 6) expect(events.some(({ what }) => what === 'lost')).toBe(world.found > 0);
+    help(world, 'fold');
+    events.push(...live(world, 1.4));
+  }
+  expect(events.filter(({ what }) => what === 'lost')).toHaveLength(1);
+  expect([world.found, world.stack[3]]).toEqual([1, 0]);
+  expect(live(world, 12).map(({ what }) => what)).toContain('worn');
+  expect(newLaundry({ ...NEW_LAUNDRY, ...JSON.parse('{"basket":1,"piece":3,"stack":[4,4,3]}') }, places, false).load).toBe(0); // an old basket stays what it was
+});
+
+test.each([
+  { window: 'a small', seen: SMALL },
+  { window: 'a wide', seen: WIDE },
+])('in $window window the edge is where the finger is, and what is folded cannot be folded on', ({ seen }) => {
+  const world = newLaundry({ ...NEW_LAUNDRY, piece: 1, stack: [4] }, seen, false);
+  const { x, y, scale } = seen.cloth;
+  const drag = (from: [number, number], to: [number, number], lifts = true) => {
+    touchLaundry(world, 1, x + from[0] * scale, y + from[1] * scale);
+    for (let n = 1; n <= 10; n++) {
+      const at = (of: 0 | 1) => from[of] + ((to[of] - from[of]) * n) / 10;
+      moveLaundry(world, 1, x + at(0) * scale, y + at(1) * scale);
+      live(world, 1 / 60);
+    }
+    if (lifts) leaveLaundry(world, 1);
+  };
+  drag([10, 96], [10, 2], false);
+  live(world, 0.5);
+  expect(world.sheet.fold?.at).toMatchObject({ x: expect.closeTo(10, 0), y: expect.closeTo(0, 0) });
+  leaveLaundry(world, 1);
+  live(world, 1);
+  help(world, 'open');
+  live(world, 1.5);
+  drag([0, 96], [0, -96]);
+  live(world, 1);
+  drag([96, 0], [-96, 0]);
+  live(world, 2, () => world.ready !== undefined);
+  const folds = world.sheet.creases.length;
+  const middle = world.sheet.band.reduce((sum, point) => sum + point.x / world.sheet.band.length, 0) + world.shift.x;
+  drag([middle + 40, 0], [middle - 40, 0]);
+  expect(world.sheet.creases).toHaveLength(folds);
+  expect(live(world, 3, () => world.piece === 2).map(({ what }) => what)).toContain('piled');
 });
 
 test('a shirt: the sleeves to the middle, then the hem up', () => {
@@ -73,7 +123,7 @@ test('it goes on where it was left: half folded, with one pair found, with the c
   expect(pair.paired).toEqual([one.look]);
   expect(newLaundry(pair, places, false).socks.filter(({ paired }) => paired)).toHaveLength(2);
 
-  const done = newLaundry({ ...NEW_LAUNDRY, piece: 12, stack: PIECES.map(() => 4) }, places, false);
+  const done = newLaundry({ ...NEW_LAUNDRY, piece: 12, stack: PLAIN.map(() => 4) }, places, false);
   live(done, 1);
   expect(done.phase).toBe('cat');
   expect(resting(done)).toBe(true);

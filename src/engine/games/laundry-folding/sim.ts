@@ -5,24 +5,33 @@ import {
   leadSheet,
   leaveSheet,
   middleOf,
-  newSheet,
+  newCloth,
   openFold,
   type Sheet,
   spanOf,
   stepSheet,
   takeSheet,
 } from '../../shared/folding/sheet';
-import { PIECES, sheetOutline } from './pieces';
+import { LOADS, type Piece, sheetOutline, shrunkIn } from './pieces';
 import { allPaired, areRolling, laySock, newSocks, pairUp, rollSocks, takeSock, twinOf } from './socks';
 import { CARRYING, CAT, COMING, GOING, type Kept, LYING, layOut, type News, PURR, type World } from './world';
 
 /** A piece is done when it is no longer than this, in its own points, and so small a share of its cloth. */
 const SMALL = 150;
-const SHARE = { cloth: 0.285, shirt: 0.42 };
+const SHARE = { cloth: 0.285, shirt: 0.42, shrunk: 0.64 };
 /** After so many tries nothing of the fitted sheet is left but a ball. */
 const TRIES = 4;
 /** A finger that moves a sock no further has only tapped it. */
 const TAP = 7;
+
+/** An edge that is lifted so far lets out what was in a cover. Seconds in which that finds its twin. */
+const SLIPS = 50;
+const FINDING = 1.3;
+
+const isFinding = ({ found }: World) => {
+  'worklet';
+  return found > 0 && found < 1;
+};
 
 /** How many layers lie over each other, on the whole. */
 function layersOf({ layers, band }: Sheet) {
@@ -31,27 +40,34 @@ function layersOf({ layers, band }: Sheet) {
   return clothIn(layers) / Math.max(1, area);
 }
 
-/** A piece is done when it is small and its edges lie together: then there is little air among its layers. */
-function howFolded(sheet: Sheet, shirt: boolean): 'large' | 'loose' | 'neat' {
+const pieceOf = ({ load, piece }: Pick<Kept, 'load' | 'piece'>): Piece | undefined => {
   'worklet';
+  return LOADS[load][piece];
+};
+
+/** A piece is done when it is small and its edges lie together: then there is little air among its layers. */
+function howFolded(sheet: Sheet, { weave, odd }: Piece & { what: 'cloth' }): 'large' | 'loose' | 'neat' {
+  'worklet';
+  const shirt = weave === 'shirt' || odd === 'shrunk';
   const long = Math.max(spanOf(sheet.band, 1, 0), spanOf(sheet.band, 0, 1));
   const layers = layersOf(sheet);
-  if (long < SMALL && layers > 1 / (shirt ? SHARE.shirt : SHARE.cloth)) return 'neat';
+  if (long < SMALL && layers > 1 / SHARE[odd === 'shrunk' ? odd : shirt ? 'shirt' : 'cloth']) return 'neat';
   const airy = shirt ? long < SMALL : layers < 0.86 * sheet.layers.length;
   return airy && long < SMALL + 24 && layers > 2 ? 'loose' : 'large';
 }
 
 /** How the piece lies, to keep it and to tell it. */
-export function newsOf({ basket, piece, stack, ball, sheet, socks, ready }: World): News {
+export function newsOf(world: World): News {
   'worklet';
+  const { basket, load, piece, stack, ball, sheet, socks, ready } = world;
   const creases = sheet.creases.map(({ nx, ny, far }): Kept['creases'][number] => [nx, ny, far]);
   const paired = socks.filter((sock) => sock.paired).map((sock) => sock.look);
-  const one = PIECES[piece];
+  const one = pieceOf(world);
   return {
-    kept: { basket, piece, stack: [...stack], creases, ball, paired: [...new Set(paired)] },
+    kept: { basket, load, piece, stack: [...stack], creases, ball, paired: [...new Set(paired)] },
     layers: Math.round(layersOf(sheet)),
     done: ready !== undefined,
-    loose: one?.what === 'cloth' && howFolded(sheet, one.weave === 'shirt') === 'loose',
+    loose: one?.what === 'cloth' && howFolded(sheet, one) === 'loose',
   };
 }
 
@@ -62,28 +78,22 @@ function keep(world: World) {
 
 function judge(world: World) {
   'worklet';
-  const { piece, sheet, socks, ball } = world;
-  const one = PIECES[piece];
-  const done = !one
-    ? false
-    : one.what === 'socks'
-      ? allPaired(socks)
-      : one.what === 'sheet'
-        ? ball >= 1
-        : howFolded(sheet, one.weave === 'shirt') === 'neat';
+  const { sheet, socks, ball } = world;
+  const one = pieceOf(world);
+  const done = !one ? false : one.what === 'socks' ? allPaired(socks) : one.what === 'sheet' ? ball >= 1 : howFolded(sheet, one) === 'neat';
   world.ready = done ? 0 : undefined;
 }
 
 function bringPiece(world: World) {
   'worklet';
-  const one = PIECES[world.piece];
+  const one = pieceOf(world);
   world.phase = one ? 'comes' : 'cat';
   world.since = 0;
   world.ready = undefined;
   world.ball = 0;
   world.rounder = 0;
-  world.sheet = layOut(world.piece, 0, []);
-  world.socks = one?.what === 'socks' ? newSocks(one.looks) : [];
+  world.sheet = layOut(world, 0, []);
+  world.socks = one?.what === 'socks' ? newSocks(one) : [];
   world.shift = { x: 0, y: 0 };
   world.events.push({ what: one ? 'comes' : 'climb' });
 }
@@ -91,7 +101,8 @@ function bringPiece(world: World) {
 /** The piece has arrived on the pile, or beside it. */
 function pileUp(world: World) {
   'worklet';
-  const soft = PIECES[world.piece].what !== 'cloth';
+  const one = pieceOf(world);
+  const soft = one?.what !== 'cloth' || one.odd === 'shrunk'; // it lies beside the pile
   world.stack.push(soft ? 0 : Math.max(2, Math.round(layersOf(world.sheet))));
   world.pressed = soft ? 0 : 1;
   world.events.push({ what: 'piled', soft });
@@ -110,22 +121,39 @@ function springOpen(world: World) {
 
 function roundOff(world: World, dt: number) {
   'worklet';
-  const one = PIECES[world.piece];
+  const one = pieceOf(world);
   if (one?.what !== 'sheet' || Math.abs(world.ball - world.rounder) < 0.002) return;
   world.rounder = world.still ? world.ball : lerp(world.rounder, world.ball, 1 - Math.exp(-dt * 7));
   if (Math.abs(world.ball - world.rounder) < 0.004) world.rounder = world.ball;
-  const { outline, layers, band } = newSheet(sheetOutline(one, world.rounder));
+  const { outline, layers, band } = newCloth(sheetOutline(one, world.rounder));
   Object.assign(world.sheet, { outline, layers, band });
+}
+
+/** The first fold sets free what the cover has swallowed. */
+function findSock(world: World, dt: number) {
+  'worklet';
+  const { found, sheet, still } = world;
+  if (found >= 1) return;
+  const { fold } = sheet;
+  const lifted = fold ? Math.hypot(fold.at.x - fold.from.x, fold.at.y - fold.from.y) > SLIPS : sheet.creases.length > 0;
+  if (found === 0) {
+    if (!lifted) return;
+    world.events.push({ what: 'lost' });
+  }
+  world.found = still ? 1 : Math.min(1, found + dt / FINDING);
+  if (world.found === 1) world.events.push({ what: 'pair' });
 }
 
 function stepPiece(world: World, dt: number) {
   'worklet';
   const { sheet, socks, still, shift } = world;
+  const one = pieceOf(world);
+  if (one?.what === 'cloth' && one.odd === 'full') findSock(world, dt);
   const came = stepSheet(sheet, dt, still);
   roundOff(world, dt);
   if (came === 'folded') {
     world.events.push({ what: 'flop', layers: layersOf(sheet) });
-    if (PIECES[world.piece]?.what === 'sheet') springOpen(world);
+    if (pieceOf(world)?.what === 'sheet') springOpen(world);
   }
   const rolled = rollSocks(socks, dt, still) && !areRolling(socks);
   if (rolled || came) {
@@ -140,7 +168,7 @@ function stepPiece(world: World, dt: number) {
     shift.y = lerp(shift.y, -middle.y, near);
     if (world.ready !== undefined) world.ready += dt;
   }
-  if (world.ready !== undefined && world.ready > LYING && Math.abs(world.ball - world.rounder) < 0.01) {
+  if (world.ready !== undefined && world.ready > LYING && !isFinding(world) && Math.abs(world.ball - world.rounder) < 0.01) {
     world.phase = 'goes';
     world.since = 0;
   }
@@ -157,6 +185,11 @@ function stepCat(world: World, dt: number) {
   if (passes(CAT.lies)) {
     world.purrs = CAT.sleeps - CAT.lies;
     world.events.push({ what: 'asleep' });
+  }
+  if (passes(CAT.wears) && shrunkIn(world.load) >= 0) {
+    world.pressed = 1;
+    world.purrs = PURR;
+    world.events.push({ what: 'worn' });
   }
   world.purrs = Math.max(0, world.purrs - dt);
 }
@@ -176,13 +209,14 @@ export function stepLaundry(world: World, dt: number) {
 }
 
 /** Nothing moves any more, not even under a resting finger. */
-export function resting({ phase, since, sheet, socks, shift, ready, ball, rounder, pressed, purrs }: World) {
+export function resting(world: World) {
   'worklet';
+  const { phase, since, sheet, socks, shift, ready, ball, rounder, pressed, purrs } = world;
   if (pressed > 0) return false;
   if (phase === 'cat') return since > CAT.sleeps && purrs <= 0;
   if (phase === 'away') return since > CARRYING;
   if (phase !== 'lies' || ready !== undefined || Math.abs(ball - rounder) > 0.002) return false;
-  if (areRolling(socks)) return false;
+  if (areRolling(socks) || isFinding(world)) return false;
   const { fold } = sheet;
   if (fold) return fold.held && fold.lift > 0.99 && Math.hypot(fold.at.x - fold.aim.x, fold.at.y - fold.aim.y) < 0.3;
   const middle = middleOf(sheet.band);
@@ -230,6 +264,12 @@ export function moveLaundry(world: World, id: number, x: number, y: number) {
   if (id !== world.hand) return;
   const at = onCloth(world, x, y);
   const { sock } = world;
+  const { grip } = world.sheet;
+  // What is folded only waits to be taken away: a tap still opens it, and nothing folds it on.
+  if (world.ready !== undefined && grip) {
+    grip.far = Math.max(grip.far, Math.hypot(at.x - grip.x, at.y - grip.y));
+    return;
+  }
   if (sock) {
     sock.one.x = clamp(at.x + sock.dx, -150, 150);
     sock.one.y = clamp(at.y + sock.dy, -190, 170);
@@ -269,7 +309,7 @@ export function help(world: World, how: 'fold' | 'open') {
     events.push({ what: 'purr' });
   }
   if (phase !== 'lies') return;
-  const sock = socks.find((one) => !one.paired);
+  const sock = socks.find((one) => !one.paired && twinOf(socks, one));
   const twin = sock && twinOf(socks, sock);
   if (sock && twin) {
     pairUp(sock, twin);

@@ -1,4 +1,5 @@
 import { hash01, lerp } from '@/kit/numbers/random';
+import type { Piece } from './pieces';
 
 export type Sock = {
   look: number;
@@ -24,13 +25,14 @@ const ROOM = { x: 128, y: 140 };
 const REACH = 62;
 const TWIN = 70;
 
-export function newSocks(looks: readonly number[], paired: readonly number[] = []): Sock[] {
+export function newSocks({ looks, lone }: Piece & { what: 'socks' }, paired: readonly number[] = []): Sock[] {
   'worklet';
-  return FALLEN.map(([x, y, turn], n) => {
+  const socks = FALLEN.map(([x, y, turn], n) => {
     const look = looks[ORDER[n]];
     const done = paired.includes(look);
     return { look, x: x * ROOM.x, y: y * ROOM.y, turn: turn + 8 * (hash01(look + n) - 0.5), rolled: done ? 1 : 0, paired: done };
   });
+  return lone === undefined ? socks : socks.filter(({ look }, n) => look !== lone || n < 3);
 }
 
 /** The sock under a finger; it then lies over the others. */
@@ -95,7 +97,8 @@ export function rollSocks(socks: Sock[], dt: number, still: boolean) {
   return moves;
 }
 
+/** Whoever has no twin here does not count. */
 export const allPaired = (socks: readonly Sock[]) => {
   'worklet';
-  return socks.length > 0 && socks.every((sock) => sock.rolled >= 1);
+  return socks.length > 0 && socks.every((sock) => sock.rolled >= 1 || !twinOf(socks, sock));
 };

@@ -51,6 +51,10 @@ export function answer(event: LaundryEvent, { play, feel }: Pick<ReturnType<type
     play('pop-soft', { rate: 1.2, volume: 0.4 });
     feel('light');
   }
+  if (event.what === 'lost' || event.what === 'worn') {
+    play('swoosh', { rate: 1.3, volume: 0.25 });
+    feel('soft');
+  }
   if (event.what === 'piled') {
     flop(play, event.soft ? 2 : 5, 0.9);
     feel('medium');

@@ -3,17 +3,17 @@ import { drawStamp, type Still } from '@/kit/canvas/still';
 import { hash01 } from '@/kit/numbers/random';
 import { byLamp, dye } from './cloths';
 import { ROLLS } from './pictures';
-import { fabricOf, PIECES } from './pieces';
+import { fabricOf, LOADS } from './pieces';
 import type { World } from './world';
 
 /** How a weave looks on the pile, before it is dyed. */
 type Undyed = Record<keyof typeof ROLLS, { top: Still; roll: Still }>;
 export type Folded = { top: Still; roll: Still; each: number; dyed: SkPaint };
 
-export function foldAll(basket: number, undyed: Undyed, dark: boolean) {
-  return PIECES.map((piece, at): Folded | undefined => {
+export function foldAll(load: number, basket: number, undyed: Undyed, dark: boolean) {
+  return LOADS[load].map((piece, at): Folded | undefined => {
     if (piece.what !== 'cloth') return undefined;
-    const { colour, accent } = fabricOf(at, basket);
+    const { colour, accent } = fabricOf(load, at, basket);
     return { ...undyed[piece.weave], each: ROLLS[piece.weave], dyed: dye(byLamp(colour, dark), byLamp(accent, dark), dark) };
   });
 }

@@ -1,10 +1,12 @@
-import { fabricOf, PIECES } from './pieces';
-import type { News } from './world';
+import { fabricOf, LOADS, type Piece } from './pieces';
+import type { Kept, News } from './world';
 
 /** What is said to those who fold their first basket, and whenever a piece is nearly done: when it is done is no secret. */
 export function wordsFor({ kept, layers, done, loose }: News, opened: boolean) {
-  const { basket, piece, creases, ball, paired } = kept;
-  const one = PIECES[piece];
+  const { basket, load, piece, creases, ball, paired } = kept;
+  const one = LOADS[load][piece];
+  const mishap = one && mishapOf(one, kept);
+  if (mishap) return mishap;
   if (one?.what === 'cloth' && creases.length) {
     if (done) return undefined;
     if (layers > 3) return 'Still long. Lay its ends together.';
@@ -20,6 +22,13 @@ export function wordsFor({ kept, layers, done, loose }: News, opened: boolean) {
   return ball >= 1 ? 'A ball. That counts.' : ball > 0.4 ? 'Nobody can fold these.' : undefined;
 }
 
+/** What has gone wrong in the wash. */
+function mishapOf(one: Piece, { creases, paired }: Pick<Kept, 'creases' | 'paired'>) {
+  if (one.what === 'socks') return one.lone !== undefined && paired.length > 1 ? 'The last one waits.' : undefined;
+  if (one.odd === 'shrunk') return 'It went in at sixty.';
+  if (one.odd === 'full') return creases.length ? undefined : 'There is something in it.';
+}
+
 const COLOURS: Record<string, string> = {
   '#E4788A': 'rose',
   '#F5ECDA': 'cream',
@@ -31,13 +40,13 @@ const COLOURS: Record<string, string> = {
 };
 
 /** The piece on the table, as it is read aloud. */
-export function describe({ kept: { basket, piece, creases, ball, paired }, layers, done }: News) {
-  const one = PIECES[piece];
-  if (!one) return 'All is folded. The grey cat sleeps on the pile.';
-  const left = `Piece ${piece + 1} of ${PIECES.length}`;
-  if (one.what === 'socks') return `${left}, ${one.name}: ${paired.length} of 3 pairs found`;
+export function describe({ kept: { basket, load, piece, creases, ball, paired }, layers, done }: News) {
+  const one = LOADS[load][piece];
+  if (!one) return `Everything is folded. The grey cat sleeps on the pile${load ? ', in a jumper that fits it' : ''}.`;
+  const left = `Piece ${piece + 1} of ${LOADS[load].length}`;
+  if (one.what === 'socks') return `${left}, ${one.name}: ${paired.length} of ${one.lone === undefined ? 3 : 2} pairs found`;
   if (one.what === 'sheet')
     return `${left}, ${one.name}: ${ball >= 1 ? 'a ball, and that counts' : ball > 0 ? 'it sprang open again' : 'flat'}`;
-  const colour = one.weave === 'terry' ? COLOURS[fabricOf(piece, basket).colour] : one.weave === 'shirt' ? 'striped' : 'checked';
-  return `${left}, ${colour} ${one.name}: ${done ? 'folded' : creases.length ? `${layers} layers` : 'flat'}`;
+  const colour = one.weave === 'terry' ? COLOURS[fabricOf(load, piece, basket).colour] : one.weave === 'shirt' ? 'striped' : 'checked';
+  return `${left}, ${colour} ${one.name}: ${done ? 'folded' : creases.length ? `${layers} ${layers === 1 ? 'layer' : 'layers'}` : 'flat'}`;
 }

@@ -6,10 +6,18 @@ import { type Tool, visitOn, type Work } from './marks';
 import { type Places, TOOL_REACH } from './places';
 import { describe } from './words';
 
-type SpotsProps = { places: Places; work: Work; tool: Tool; onTake: (tool: Tool) => void; onPull: () => void; onDraw: () => void };
+type SpotsProps = {
+  places: Places;
+  work: Work;
+  tool: Tool;
+  tools: readonly Tool[];
+  onTake: (tool: Tool) => void;
+  onPull: () => void;
+  onDraw: () => void;
+};
 
 /** The board for screen readers and keyboards: what stands on it, and what a hand can do with it. */
-export function Spots({ places, work, tool, onTake, onPull, onDraw }: SpotsProps) {
+export function Spots({ places, work, tool, tools, onTake, onPull, onDraw }: SpotsProps) {
   const label = useMemo(() => describe(work), [work]);
   const visit = useMemo(() => visitOn(work), [work]);
   const { x, y, wide, high, track } = places;
@@ -32,7 +40,7 @@ export function Spots({ places, work, tool, onTake, onPull, onDraw }: SpotsProps
         onActivate={onDraw}
       />
       <Spot label="Pull the slide: it wipes the board" x={x + wide / 2} y={track} width={wide} height={44} onActivate={onPull} />
-      {(['pen', 'magnet'] as const).map((one) => (
+      {tools.map((one) => (
         <Spot
           key={one}
           label={one === 'pen' ? 'Pen' : 'Magnet'}

@@ -3,7 +3,7 @@ import { artPictures } from '@/generated/pictures';
 import { line, newPaint } from '@/kit/canvas/brush';
 import { loadImage } from '@/kit/canvas/paint';
 import type { Still } from '@/kit/canvas/still';
-import type { PlayArea } from '@/kit/frame/area';
+import type { Looks } from '../../shared/stage/useToy';
 import { BODY, HIGH, PICTURE, THINGS } from './board';
 import { type Dust, freeDust, newDust } from './dust';
 import type { Places } from './places';
@@ -49,7 +49,7 @@ function boardIn(picture: SkImage, { x, y, scale, handle }: Places): Still {
   };
 }
 
-export async function paintArt(places: Places, dark: boolean, area: PlayArea, pixelRatio: number): Promise<BoardArt> {
+export async function paintArt(places: Places, { dark, area, pixelRatio }: Looks): Promise<BoardArt> {
   const picture = await loadImage(artPictures[dark ? 'magnetic-board-dark' : 'magnetic-board']);
   const { x, y, wide, high, scale } = places;
   return {

@@ -2,17 +2,20 @@ import { GUESTS } from './guests';
 import { glide, leaveBoard, moveOnBoard, pullThrough, touchBoard } from './hands';
 import { gift } from './help';
 import { markText, readMark, trimmed, visible, visitOn } from './marks';
+import { companionOf } from './pictures';
 import { placesIn } from './places';
 import { type Kept, NEW, newPlay } from './play';
 import { resting, stepBoard } from './sim';
 import { describe as inWords } from './words';
 import { type Board, lay, newBoard } from './world';
 
-const PLACES = placesIn({ width: 412, height: 915 }, 0.1, 0.04);
+const PLACES = placesIn({ width: 412, height: 915, top: 91, bottom: 878 });
+const SMALL = placesIn({ width: 360, height: 640, top: 52, bottom: 630 });
+const WIDE_WINDOW = placesIn({ width: 1200, height: 800, top: 60, bottom: 800 });
 
 /** The board and what is kept of it, with the marks themselves in the place of their picture. */
-function open(first: Kept = NEW) {
-  const board = newBoard(PLACES, { tool: first.tool, slide: first.slide, still: false });
+function open(first: Kept = NEW, places = PLACES) {
+  const board = newBoard(places, first, false);
   let kept = first;
   let seen: readonly string[] = [];
   const dispose = () => {};
@@ -24,7 +27,7 @@ function open(first: Kept = NEW) {
       },
       free() {},
     },
-    onLay: ({ guest: _, ...laid }) => lay(board, laid),
+    onLay: ({ visit, ...laid }) => lay(board, { ...laid, guest: visit && companionOf(visit) }),
     onKeep: (now) => {
       kept = now;
     },
@@ -48,7 +51,7 @@ function open(first: Kept = NEW) {
     live(lifts ? 1.5 : 0.02);
   };
   const slide = (from: number, to: number) => {
-    const at = (share: number) => [PLACES.x + 14 * PLACES.scale + share * 292 * PLACES.scale, PLACES.track] as const;
+    const at = (share: number) => [places.x + (14 + share * 292) * places.scale, places.track] as const;
     drag(at(from), at(to));
   };
   const line = (lifts = true) => drag([100, 300], [300, 340], lifts);
@@ -144,7 +147,7 @@ test('two fingers take a step back, which can be had again until something else 
 
 test('only the drawing that was wiped last is kept with the one on the board', () => {
   const { board, line, live, work } = open();
-  for (let n = 0; n < 5; n++) {
+  for (let n = 0; n < 6; n++) {
     line();
     pullThrough(board);
     live(1.5);
@@ -152,13 +155,70 @@ test('only the drawing that was wiped last is kept with the one on the board', (
   expect(work().filter((text) => readMark(text).what === 'wipe')).toHaveLength(1);
   expect(trimmed(work())).toEqual(work());
   const kept = work();
-  pullThrough(board); // by habit, on a bare board
+  pullThrough(board); // by habit, on a bare board: somebody comes, and the drawing before can still be had
   live(1.5);
-  expect(work()).toEqual(kept);
+  expect(work().slice(0, -1)).toEqual(kept);
 });
 
 test.each(GUESTS.map((guest, n) => [guest.name, n] as const))('the %s can be given what it lacks', (_, guest) => {
   const work = [markText({ what: 'guest', guest }), ...gift(guest).map(markText)];
   expect(visible(work)).toEqual(work);
   expect(visitOn(work)?.given).toBe(1);
+});
+
+test.each([
+  { window: 'a small', places: SMALL },
+  { window: 'a tall', places: PLACES },
+  { window: 'a wide', places: WIDE_WINDOW },
+])('in $window window a line comes up under the finger, and slide and tools are where they are seen', ({ places }) => {
+  const { board, drag, slide, work } = open(NEW, places);
+  const at = (u: number, v: number) => [places.x + u * places.wide, places.y + v * places.high] as const;
+  drag(at(0.25, 0.5), at(0.75, 0.6));
+  const [line] = work().map(readMark);
+  if (line.what !== 'pen') throw new Error('The pen drew nothing');
+  const [x, y] = line.points;
+  expect([x / 320, y / 400]).toEqual([expect.closeTo(0.25, 1), expect.closeTo(0.5, 1)]);
+  const last = readMark(work().at(-1) ?? '');
+  expect(last.what === 'pen' && last.points.at(-3)).toBeCloseTo(0.75 * 320, -1);
+
+  const [knobX, knobY] = [places.x + 14 * places.scale, places.track];
+  touchBoard(board, 1, knobX + 5, knobY);
+  moveOnBoard(board, 1, knobX + 5 + 146 * places.scale, knobY + 30);
+  expect(board.slide.at).toBeCloseTo(0.5);
+  moveOnBoard(board, 1, knobX + 5, knobY);
+  leaveBoard(board, 1);
+
+  const magnet = () => {
+    touchBoard(board, 2, places.magnet.x, places.magnet.y);
+    leaveBoard(board, 2);
+    return board.tool;
+  };
+  expect(magnet()).toBe('pen'); // nobody has missed a magnet yet
+  slide(0, 1);
+  expect(magnet()).toBe('magnet');
+});
+
+test('whoever is content goes before the slide, comes back with it, and after four have gone they are on a photograph', () => {
+  const { board, live, slide, play, work, kept } = open();
+  const wait = (seconds = 0.6) => live(seconds);
+  for (let friend = 1; friend <= 4; friend++) {
+    slide(0, 1);
+    play.help();
+    wait();
+    expect(board.guest?.goes).toBeDefined();
+    if (friend === 1) {
+      const there = [...work()];
+      slide(0, 0.6);
+      expect([board.slide.at, work()]).toEqual([0, there]);
+    }
+    slide(0, 1);
+    wait();
+    expect(kept().friends).toHaveLength(friend);
+  }
+  expect(inWords(work())).toBe('Board with a photograph of four friends');
+  expect(work().map((text) => markText(readMark(text)))).toEqual(work()); // and can be read again
+  play.hear({ what: 'back', fingers: false });
+  expect(inWords(work())).toMatch(/^Board with a kite with a string/);
+  slide(0, 1);
+  expect(inWords(work())).toBe('Board with a photograph of four friends');
 });

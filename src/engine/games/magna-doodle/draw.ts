@@ -8,7 +8,7 @@ import { drawHairs, drawLine } from './dust';
 import { hairsAlong } from './fur';
 import type { Tool } from './marks';
 import { TOOL_REACH } from './places';
-import { type Board, RISES, TRIES } from './world';
+import { type Board, RISES, STRIDE, TRIES, wayGone } from './world';
 
 /** A line that still comes up: its newest part is thin. */
 function drawFresh(canvas: SkCanvas, tool: Tool, points: readonly number[], born: readonly number[], board: Board, art: BoardArt) {
@@ -51,6 +51,38 @@ function drawStripe(canvas: SkCanvas, { picture }: Board, from: number, to: numb
   canvas.drawImageRectOptions(picture, part, place, FilterMode.Linear, MipmapMode.None, over);
 }
 
+function drawFreshParts(canvas: SkCanvas, board: Board, art: BoardArt) {
+  'worklet';
+  for (const { tool, points, born, hairs } of board.fresh) {
+    if (hairs) drawHairs(canvas, hairs, art.dust);
+    else drawFresh(canvas, tool, points, born, board, art);
+  }
+}
+
+/** Units of the way in which somebody turns round. */
+const TURNS = 34;
+
+/** Whoever goes before the slide turns round first, and takes along all that is drawn around them. */
+function drawGoing(canvas: SkCanvas, board: Board, art: BoardArt) {
+  'worklet';
+  const way = wayGone(board);
+  const { gait, middle } = board.guest?.goes ?? { gait: 'glides', middle: WIDE / 2 };
+  const step = Math.sin((way * Math.PI) / STRIDE);
+  canvas.save();
+  canvas.clipRect({ x: board.slide.at * WIDE, y: 0, width: WIDE, height: HIGH }, ClipOp.Intersect, false);
+  canvas.translate(way + middle, 0);
+  if (!board.still && gait === 'walks') {
+    canvas.translate(0, -7 * Math.abs(step));
+    canvas.rotate(2 * step, 0, 0.7 * HIGH);
+  } else if (!board.still && gait === 'flies') canvas.translate(0, 3 * step - 0.7 * way);
+  const turned = board.still ? -1 : 1 - 2 * smoothstep(0, TURNS, way);
+  canvas.scale(Math.abs(turned) < 0.05 ? 0.05 : turned, 1);
+  canvas.translate(-middle, 0);
+  drawStripe(canvas, board, 0, 1, art);
+  drawFreshParts(canvas, board, art);
+  canvas.restore();
+}
+
 const STRIPES = 18;
 
 /** What stands on the board, without what the slide has taken. */
@@ -80,7 +112,7 @@ function drawFinished(canvas: SkCanvas, board: Board, art: BoardArt) {
 /** The pen lies with its tip to the left, the magnet with its poles up. */
 const LYING = { pen: { x: -46, y: 5, turn: -52 }, magnet: { x: -1, y: -19, turn: 42 } };
 
-function drawTools(canvas: SkCanvas, { places, held, tool, slide }: Board, art: BoardArt) {
+function drawTools(canvas: SkCanvas, { places, held, tool, slide, magnet }: Board, art: BoardArt) {
   'worklet';
   const { scale } = places;
   drawStamp(canvas, art.knob, places.x + knobAt(slide.at) * scale, places.track, scale, art.over);
@@ -95,6 +127,7 @@ function drawTools(canvas: SkCanvas, { places, held, tool, slide }: Board, art: 
     const [x, y] = [places[one].x + lying.x, places[one].y + lying.y];
     const away = held.tool === one ? out : 0;
     const lifted = 0.89 + 0.07 * away + 0.5 * away * (1 - away); // what lies is farther from the eye
+    art.over.setAlphaf(one === 'magnet' ? magnet : 1);
     drawStamp(canvas, art[one], x + (held.x - x) * away, y + (held.y - y) * away, lifted, art.over, lying.turn * (1 - away));
   }
 }
@@ -130,10 +163,10 @@ export function drawBoard(canvas: SkCanvas, board: Board, _: unknown, art: Board
     canvas.drawImageRectOptions(image, whole, place, FilterMode.Linear, MipmapMode.None, art.over);
   }
   enterPane(canvas, board, art);
-  drawFinished(canvas, board, art);
-  for (const { tool, points, born, hairs } of board.fresh) {
-    if (hairs) drawHairs(canvas, hairs, art.dust);
-    else drawFresh(canvas, tool, points, born, board, art);
+  if (wayGone(board) > 0) drawGoing(canvas, board, art);
+  else {
+    drawFinished(canvas, board, art);
+    drawFreshParts(canvas, board, art);
   }
   if (hand?.does === 'draw') drawFresh(canvas, hand.tool, hand.line.points, hand.born, board, art);
   drawFilings(canvas, board.filings, art);

@@ -1,17 +1,34 @@
 /** Lines, each with half its width. A line of no length is a dot. */
 export type Lines = readonly (readonly [half: number, path: string])[];
 
+/** How somebody goes before the slide: in steps, smoothly, or through the air. */
+export type Gait = 'walks' | 'glides' | 'flies';
+
+/** What the pen has to draw: so many strokes, of so long a way, within a round place. */
+type Wish = {
+  /** What one can do about it. */
+  how: string;
+  within: readonly [x: number, y: number, radius: number];
+  strokes: number;
+  way: number;
+  /** Such a drawing, for those who cannot draw it. */
+  gift: readonly (readonly (readonly [x: number, y: number])[])[];
+};
+
 /** Somebody whom the slide leaves on the board, drawn with the pen. Places are those of the board. */
 export type Guest = {
   name: string;
   lacks: string;
+  gait: Gait;
+  /** Without it the magnet gives what is missing. */
+  wish?: Wish;
   lines: Lines;
   /** The face while something is missing, and afterwards. */
   cold: Lines;
   warm: Lines;
   /** Hair stands away from here. */
   middle: readonly [x: number, y: number];
-  /** Here it is missing. */
+  /** Here it is missing, and has to be. */
   bare: readonly (readonly [x: number, y: number])[];
 };
 
@@ -22,10 +39,18 @@ const along = (x: number, y: number, rx: number, ry: number, from: number, to: n
     return [x + rx * Math.cos(turn), y + ry * Math.sin(turn)] as const;
   });
 
+/** A snail's shell. */
+const curl = (x: number, y: number, reach: number) =>
+  Array.from({ length: 50 }, (_, n) => {
+    const out = 0.08 + n / 53;
+    return [x + reach * out * Math.cos(n / 3.4), y + reach * out * Math.sin(n / 3.4)] as const;
+  });
+
 export const GUESTS: readonly Guest[] = [
   {
     name: 'sheep',
     lacks: 'wool',
+    gait: 'walks',
     lines: [
       [2, 'M128 172 C152 152 220 152 242 178 C260 202 250 234 218 242 C186 249 148 247 128 232'],
       [2.4, 'M142 242 L140 292 M162 247 L162 298 M210 245 L212 298 M230 236 L234 290'],
@@ -45,7 +70,8 @@ export const GUESTS: readonly Guest[] = [
   },
   {
     name: 'lion',
-    lacks: 'mane',
+    lacks: 'a mane',
+    gait: 'walks',
     lines: [
       [2.4, 'M120 166 C120 136 142 124 160 124 C178 124 200 136 200 166 C200 194 182 210 160 210 C138 210 120 194 120 166Z'],
       [2, 'M128 140 C114 132 116 114 130 116 C138 118 142 124 142 128 M192 140 C206 132 204 114 190 116 C182 118 178 124 178 128'],
@@ -65,6 +91,7 @@ export const GUESTS: readonly Guest[] = [
   {
     name: 'hedgehog',
     lacks: 'spines',
+    gait: 'walks',
     lines: [
       [2.2, 'M64 240 C78 232 92 206 118 200 C142 158 232 160 250 226 C254 246 246 260 232 262 L100 262 C84 260 70 252 64 240'],
       [2, 'M118 200 C104 216 106 248 124 262'],
@@ -85,6 +112,7 @@ export const GUESTS: readonly Guest[] = [
   {
     name: 'squirrel',
     lacks: 'a bushy tail',
+    gait: 'walks',
     lines: [
       [2.2, 'M68 170 C76 152 94 142 112 142 C134 142 146 156 144 174 C142 192 122 200 104 198 C88 196 74 186 68 170'],
       [1.8, 'M112 142 C109 130 113 120 119 114 C126 121 129 131 128 143 M132 146 C135 134 141 128 147 125 C149 134 147 146 142 154'],
@@ -120,6 +148,7 @@ export const GUESTS: readonly Guest[] = [
   {
     name: 'king',
     lacks: 'a beard',
+    gait: 'glides',
     lines: [
       [2.2, 'M108 150 C104 196 116 244 160 246 C204 244 216 196 212 150'],
       [2.2, 'M104 148 L96 96 L126 118 L160 82 L194 118 L224 96 L216 148 C190 138 130 138 104 148Z'],
@@ -142,4 +171,135 @@ export const GUESTS: readonly Guest[] = [
     middle: [160, 190],
     bare: [...along(160, 196, 46, 52, 14, 166, 11), ...along(160, 214, 44, 62, 30, 150, 7)],
   },
+  {
+    name: 'snail',
+    lacks: 'a house',
+    gait: 'glides',
+    wish: { how: 'Draw one.', within: [186, 172, 84], strokes: 1, way: 150, gift: [curl(188, 186, 46)] },
+    lines: [
+      [
+        2.2,
+        'M62 250 C54 232 62 208 82 206 C102 206 108 222 108 238 C152 240 212 242 272 268 C236 276 104 278 78 272 C68 268 64 260 62 250',
+      ],
+      [1.8, 'M74 207 C70 196 68 186 64 176 M92 207 C94 196 96 188 100 178'],
+      [4, 'M63 172 l.1 0 M101 174 l.1 0'],
+      [1, 'M130 258 l12 2 M168 260 l12 2 M206 264 l10 1'],
+    ],
+    cold: [[1.3, 'M56 160 L68 163 M97 165 L109 161 M72 240 Q80 230 90 238']],
+    warm: [[1.5, 'M70 232 Q80 244 92 232']],
+    middle: [186, 204],
+    bare: [],
+  },
+  {
+    name: 'kite',
+    lacks: 'a string',
+    gait: 'walks',
+    wish: {
+      how: 'Draw one.',
+      within: [174, 178, 130],
+      strokes: 1,
+      way: 70,
+      gift: [
+        [
+          [120, 222],
+          [150, 218],
+          [182, 196],
+          [206, 166],
+          [222, 132],
+        ],
+      ],
+    },
+    lines: [
+      [2.2, 'M232 46 L268 88 L226 140 L194 82Z'],
+      [1.4, 'M232 46 L226 140 M194 82 L268 88'],
+      [1.6, 'M226 140 C238 152 218 162 228 176 C238 188 222 196 230 208 M220 158 l14 -6 l-2 12 l-10 -8 M222 190 l14 -6 l-2 12 l-10 -8'],
+      [2.2, 'M56 236 C56 218 70 210 84 210 C98 210 110 220 110 236 C110 252 98 262 84 262 C68 262 56 252 56 236'],
+      [1.8, 'M60 226 C64 206 102 204 108 226 M84 209 C82 200 90 196 94 200'],
+      [2.2, 'M78 262 C70 282 66 300 64 316 L106 316 C104 300 98 280 90 262 M74 316 L72 344 M94 316 L98 344'],
+      [2.2, 'M96 278 C108 262 114 244 120 226 M74 280 C62 288 54 298 50 306'],
+    ],
+    cold: [
+      [2.8, 'M76 236 l.1 0 M94 236 l.1 0'],
+      [1.3, 'M78 252 Q86 245 94 252'],
+    ],
+    warm: [[1.5, 'M72 236 Q76 230 81 236 M90 236 Q94 230 99 236 M76 246 Q86 257 96 246']],
+    middle: [150, 220],
+    bare: [
+      [120, 224],
+      [226, 118],
+    ],
+  },
+  {
+    name: 'ladybird',
+    lacks: 'spots',
+    gait: 'flies',
+    wish: {
+      how: 'Dot them on.',
+      within: [186, 206, 76],
+      strokes: 5,
+      way: 0,
+      gift: [[[140, 214]], [[164, 182]], [[176, 226]], [[204, 196]], [[230, 224]]],
+    },
+    lines: [
+      [2.4, 'M104 250 C104 180 140 144 186 144 C236 144 268 186 270 250Z'],
+      [1.8, 'M190 144 C204 180 208 216 206 250'],
+      [2.2, 'M108 226 C92 198 54 204 52 232 C52 250 70 256 104 250'],
+      [1.6, 'M66 210 C58 200 54 190 56 180 M84 204 C82 194 82 184 88 174'],
+      [3.2, 'M56 178 l.1 0 M89 172 l.1 0'],
+      [2.2, 'M130 252 L122 270 M172 252 L168 272 M214 252 L216 272 M246 252 L254 270'],
+    ],
+    cold: [
+      [2.8, 'M68 228 l.1 0 M88 226 l.1 0'],
+      [1.3, 'M70 244 Q78 236 86 242'],
+    ],
+    warm: [[1.5, 'M63 229 Q68 222 73 229 M83 227 Q88 220 93 227 M68 237 Q78 248 88 236']],
+    middle: [176, 206],
+    bare: [],
+  },
+  {
+    name: 'whale',
+    lacks: 'a fountain',
+    gait: 'glides',
+    wish: {
+      how: 'Draw one.',
+      within: [136, 110, 96],
+      strokes: 1,
+      way: 90,
+      gift: [
+        [
+          [136, 180],
+          [136, 130],
+          [122, 104],
+          [100, 104],
+          [92, 124],
+        ],
+        [
+          [138, 130],
+          [152, 104],
+          [174, 104],
+          [182, 124],
+        ],
+      ],
+    },
+    lines: [
+      [
+        2.4,
+        'M48 248 C48 208 88 188 136 190 C186 192 210 226 236 228 C250 228 256 216 254 198 C240 192 234 180 236 166 C250 168 260 176 264 188 C270 176 280 170 294 172 C292 188 284 196 272 200 C276 250 240 292 168 294 C96 296 50 284 48 248',
+      ],
+      [1.6, 'M50 258 C92 270 130 268 160 252 M76 264 L82 284 M100 267 L106 290 M124 266 L130 292'],
+      [2, 'M168 262 C180 272 186 284 184 298 C170 296 160 284 158 272'],
+      [1.6, 'M128 190 Q136 184 144 190'],
+      [1.4, 'M24 312 q14 -10 28 0 t28 0 t28 0 t28 0 t28 0 t28 0 t28 0 t28 0 t28 0'],
+    ],
+    cold: [
+      [2.8, 'M88 232 l.1 0'],
+      [1.3, 'M78 222 L96 217'],
+    ],
+    warm: [[1.6, 'M80 233 Q88 224 96 233']],
+    middle: [160, 230],
+    bare: [],
+  },
 ];
+
+/** The guests in the order in which they come: now the magnet is wanted, now the pen. */
+export const COMING = [0, 5, 2, 6, 1, 7, 4, 8, 3];

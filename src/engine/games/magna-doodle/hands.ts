@@ -63,7 +63,9 @@ function endHand(board: Board) {
     seal(board, 1);
     slide.home = 0;
     board.events.push({ what: 'cleared', from: slide.from, gone: board.wipes });
-  } else board.events.push({ what: 'slid', from: slide.from, at: slide.at });
+  } else if (board.guest?.goes && !board.gone)
+    slide.home = slide.from; // halfway, whoever was going comes back with it
+  else board.events.push({ what: 'slid', from: slide.from, at: slide.at });
 }
 
 export function touchBoard(board: Board, id: number, px: number, py: number) {
@@ -81,11 +83,12 @@ export function touchBoard(board: Board, id: number, px: number, py: number) {
   const knob = places.x + knobAt(slide.at) * places.scale;
   if (Math.abs(py - places.track) < 32 && Math.abs(px - knob) < GRIP) {
     slide.home = undefined;
-    board.hand = { id, x: px, y: py, does: 'slide', grip: px - knob, told: slide.at, ended: false };
+    board.hand = { id, x: px, y: py, does: 'slide', grip: px - knob, told: slide.at, steps: 0, ended: false };
     board.events.push({ what: 'gripped' });
     return;
   }
   for (const tool of ['pen', 'magnet'] as const) {
+    if (tool === 'magnet' && !board.magnetic) continue;
     const at = places[tool];
     if (Math.abs(px - at.x) < TOOL_REACH[tool] && Math.abs(py - at.y) < places.tools.height / 2) return takeTool(board, tool);
   }
@@ -162,6 +165,6 @@ export function pullThrough(board: Board) {
   const { slide } = board;
   slide.from = Math.min(slide.from, slide.at, 0);
   slide.at = 1;
-  board.hand = { id: -1, x: 0, y: 0, does: 'slide', grip: 0, told: 1, ended: true };
+  board.hand = { id: -1, x: 0, y: 0, does: 'slide', grip: 0, told: 1, steps: 0, ended: true };
   endHand(board);
 }

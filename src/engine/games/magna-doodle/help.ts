@@ -24,5 +24,9 @@ export function face(chance: number): Mark[] {
   return parts.map((points, n) => ({ what: 'pen', points, more: n > 0 }));
 }
 
-/** All that a guest lacks, in one stroke. */
-export const gift = (guest: number): Mark[] => [{ what: 'magnet', guest, points: GUESTS[guest].bare.flatMap(([x, y]) => [x, y, 8]) }];
+/** All that a guest lacks. */
+export function gift(guest: number): Mark[] {
+  const { wish, bare } = GUESTS[guest];
+  if (!wish) return [{ what: 'magnet', guest, points: bare.flatMap(([x, y]) => [x, y, 8]) }];
+  return wish.gift.map((way) => ({ what: 'pen', points: way.flatMap(([x, y]) => [x, y, way.length > 1 ? 4 : 7]) }));
+}

@@ -2,7 +2,7 @@ import { evenly } from '../../shared/strokes/line';
 import { read, thinned, write } from '../../shared/strokes/text';
 import { HIGH, WIDE } from './board';
 import { REACH } from './fur';
-import { GUESTS } from './guests';
+import { GUESTS, type Guest } from './guests';
 
 export type Tool = 'pen' | 'magnet';
 
@@ -12,19 +12,22 @@ export type Mark = { more?: boolean } & (
   | { what: 'magnet'; points: number[]; guest: number /** -1 is nobody. */ }
   | { what: 'wipe'; from: number; to: number }
   | { what: 'guest' | 'warm'; guest: number }
+  /** Those who have gone with what they got, each as a board of their own. */
+  | { what: 'photo'; friends: Work[] }
 );
 
 /** What is kept of a drawing: its marks as texts. */
 export type Work = string[];
 
 const RANGE = { reach: HIGH, width: 12 };
-const SIGNS = { pen: 'p', magnet: 'm', wipe: 'w', guest: 'g', warm: 'h' } as const;
+const SIGNS = { pen: 'p', magnet: 'm', wipe: 'w', guest: 'g', warm: 'h', photo: 'f' } as const;
 
 export function markText(mark: Mark) {
   const sign = (mark.more ? '+' : '') + SIGNS[mark.what];
   if (mark.what === 'pen') return sign + write(thinned(mark.points, 0.25), RANGE);
   if (mark.what === 'magnet') return `${sign}${mark.guest}:${write(thinned(mark.points, 0.4), RANGE)}`;
   if (mark.what === 'wipe') return `${sign}${Math.round(mark.from * 1000)}:${Math.round(mark.to * 1000)}`;
+  if (mark.what === 'photo') return sign + mark.friends.map((friend) => friend.join('|')).join('/');
   return sign + mark.guest;
 }
 
@@ -32,6 +35,7 @@ export function readMark(text: string): Mark {
   const more = text[0] === '+';
   const sign = text[more ? 1 : 0];
   const rest = text.slice(more ? 2 : 1);
+  if (sign === 'f') return { more, what: 'photo', friends: rest.split('/').map((friend) => friend.split('|')) };
   const [first, second = ''] = rest.split(':');
   if (sign === 'm') return { more, what: 'magnet', guest: GUESTS[Number(first)] ? Number(first) : -1, points: read(second, RANGE) };
   if (sign === 'w') return { more, what: 'wipe', from: Number(first) / 1000 || 0, to: Number(second) / 1000 || 0 };
@@ -73,7 +77,16 @@ export function without(work: Work) {
   return work.slice(0, Math.max(0, end));
 }
 
-export type Visit = { guest: number; warm: boolean /** How much of what is missing has been given, from 0 to 1. */; given: number };
+/** Between two places of a line that are looked at, and how near a pen has to come to where its line is wanted. */
+const STEP = 5;
+const NEAR = 34;
+
+export type Visit = {
+  guest: number;
+  warm: boolean;
+  /** How much of what is missing has been given, from 0 to 1. */
+  given: number;
+};
 
 /** Whoever stands on the board, until the slide goes over them. */
 export function visitOn(work: Work): Visit | undefined {
@@ -82,17 +95,32 @@ export function visitOn(work: Work): Visit | undefined {
   if (since < 0) return;
   const [arrival, ...after] = marks.slice(since).map(readMark);
   if (arrival.what !== 'guest') return;
-  const { middle, bare } = GUESTS[arrival.guest];
+  const { middle } = GUESTS[arrival.guest];
   if (after.some((mark) => mark.what === 'wipe' && mark.from * WIDE < middle[0] && mark.to * WIDE > middle[0])) return;
+  return { guest: arrival.guest, warm: after.some(({ what }) => what === 'warm'), given: givenTo(GUESTS[arrival.guest], after) };
+}
+
+/** How much of what somebody lacks stands on the board. */
+function givenTo({ wish, bare }: Guest, marks: readonly Mark[]) {
+  const tool = wish ? 'pen' : 'magnet';
   const covered = new Set<number>();
-  for (const mark of after) {
-    if (mark.what !== 'magnet') continue;
-    const way = evenly(mark.points, 5);
-    bare.forEach(([x, y], n) => {
-      for (let i = 0; i < way.length; i += 3) if (Math.hypot(way[i] - x, way[i + 1] - y) < REACH + 3) covered.add(n);
-    });
-  }
-  return { guest: arrival.guest, warm: after.some(({ what }) => what === 'warm'), given: covered.size / bare.length };
+  const strokes = new Set<number>();
+  let [stroke, way] = [0, 0];
+  marks.forEach((mark, n) => {
+    if (!mark.more) stroke = n;
+    if (mark.what !== tool) return;
+    const line = evenly(mark.points, STEP);
+    for (let i = 0; i < line.length; i += 3) {
+      bare.forEach(([x, y], place) => {
+        if (Math.hypot(line[i] - x, line[i + 1] - y) < (wish ? NEAR : REACH + 3)) covered.add(place);
+      });
+      if (!wish || Math.hypot(line[i] - wish.within[0], line[i + 1] - wish.within[1]) > wish.within[2]) continue;
+      strokes.add(stroke);
+      if (i > 0) way += STEP;
+    }
+  });
+  const there = bare.length ? covered.size / bare.length : 1;
+  return wish ? Math.min(there, strokes.size / wish.strokes, wish.way ? way / wish.way : 1, 1) : there;
 }
 
 export const ENOUGH = 0.7;

@@ -3,12 +3,13 @@ import { line, newPaint, tint } from '@/kit/canvas/brush';
 import { paintImage } from '@/kit/canvas/paint';
 import { toAddress } from '../../shared/strokes/address';
 import { evenly } from '../../shared/strokes/line';
-import { newSheet } from '../../shared/strokes/sheet';
+import { newDrawing } from '../../shared/strokes/sheet';
 import { HIGH, WIDE } from './board';
 import { type Dust, drawAlong, drawHairs, drawLine, freeDust, newDust, plainly } from './dust';
 import { hairsAlong } from './fur';
 import { GUESTS, type Lines } from './guests';
-import { readMark, visible, type Work } from './marks';
+import { readMark, type Visit, visible, type Work } from './marks';
+import type { Companion } from './world';
 
 /** Between two places of a line as it is drawn. */
 const FINE = 4;
@@ -30,6 +31,7 @@ function drawMark(canvas: SkCanvas, text: string, dust: Dust) {
     canvas.drawRect(Skia.XYWHRect(mark.from * WIDE, 0, (mark.to - mark.from) * WIDE, HIGH), newPaint(BlendMode.Clear));
     return;
   }
+  if (mark.what === 'photo') return drawPhoto(canvas, mark.friends, dust);
   const { lines, cold, warm } = GUESTS[mark.guest];
   if (mark.what === 'guest') drawLines(canvas, [...lines, ...cold], dust);
   else {
@@ -60,10 +62,44 @@ export const middleOf = (guest: number) => {
   return { x, y };
 };
 
+/** Somebody as the board knows them. */
+export function companionOf({ guest, warm }: Visit): Companion {
+  const { lines, gait, middle } = GUESTS[guest];
+  const [x, y] = middle;
+  if (!warm) return { x, y };
+  let [from, to] = [x, x];
+  for (const [half, text] of lines) {
+    const path = Skia.Path.MakeFromSVGString(text);
+    const bounds = path?.getBounds();
+    if (bounds) [from, to] = [Math.min(from, bounds.x - half), Math.max(to, bounds.x + bounds.width + half)];
+    path?.dispose();
+  }
+  return { x, y, goes: { gait, from, middle: (from + to) / 2 } };
+}
+
+/** Each of those who came back as a small board, side by side. */
+function drawPhoto(canvas: SkCanvas, friends: readonly Work[], dust: Dust) {
+  friends.forEach((friend, n) => {
+    canvas.save();
+    canvas.translate(((n % 2) * WIDE) / 2, (Math.floor(n / 2) * HIGH) / 2);
+    canvas.scale(0.5, 0.5);
+    canvas.clipRect(Skia.XYWHRect(12, 12, WIDE - 24, HIGH - 24), ClipOp.Intersect, true);
+    for (const text of friend) drawMark(canvas, text, dust);
+    canvas.restore();
+  });
+  drawLines(canvas, PRINTS, dust);
+}
+
+/** The edges of the four prints. */
+const PRINTS: Lines = [0, 1, 2, 3].map((n) => [
+  1.2,
+  `M${6 + ((n % 2) * WIDE) / 2} ${6 + (Math.floor(n / 2) * HIGH) / 2} h${WIDE / 2 - 12} v${HIGH / 2 - 12} h${12 - WIDE / 2}Z`,
+]);
+
 /** The finished strokes of a board, so many pixels a unit. They are given as texts. */
 export const newBoardSheet = (detail: number, linear: Dust) => {
   const dust = plainly(linear);
-  return newSheet<string>(
+  return newDrawing<string>(
     Math.ceil(WIDE * detail),
     Math.ceil(HIGH * detail),
     (canvas) => canvas.clear(tint('#000000', 0)),

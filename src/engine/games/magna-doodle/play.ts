@@ -1,8 +1,8 @@
 import type { Sheet } from '../../shared/strokes/sheet';
 import { begin, remove, type Shelf, workOn } from '../../shared/strokes/works';
-import { GUESTS } from './guests';
+import { COMING, GUESTS } from './guests';
 import { face, gift } from './help';
-import { ENOUGH, type Mark, markText, readMark, type Tool, trimmed, visible, visitOn, type Work, without } from './marks';
+import { ENOUGH, type Mark, markText, readMark, type Tool, trimmed, type Visit, visible, visitOn, type Work, without } from './marks';
 import type { BoardEvent, Laid } from './world';
 
 export type Kept = Shelf<Work> & {
@@ -14,12 +14,17 @@ export type Kept = Shelf<Work> & {
   guests: number;
   /** What two fingers took back, until something else happens on the board. */
   taken: Work;
+  /** Those who have gone with what they got, until all of them come back for a photograph. */
+  friends: Work[];
 };
 
-export const NEW: Kept = { works: [[]], open: 0, tool: 'pen', slide: 0, pulls: 0, guests: 0, taken: [] };
+export const NEW: Kept = { works: [[]], open: 0, tool: 'pen', slide: 0, pulls: 0, guests: 0, taken: [], friends: [] };
 
-/** Somebody stays behind after the first time, and then now and then. */
-const comesAfter = (pulls: number) => pulls % 3 === 1;
+/** Somebody stays behind after the first time, and then every other time: in between the board is one's own. */
+const comesAfter = (pulls: number) => pulls % 2 === 1;
+
+/** So many are on a photograph. */
+const FRIENDS = 4;
 
 /** Marks that are painted at once; more of them come one after another. */
 const AT_ONCE = 8;
@@ -31,7 +36,7 @@ const SETTLES_MS = 260;
 
 type Tools = {
   sheet: Sheet<string>;
-  onLay: (laid: Omit<Laid, 'guest'> & { guest: number }) => void;
+  onLay: (laid: Omit<Laid, 'guest'> & { visit?: Visit }) => void;
   /** While a line only grows, nothing else has to be told of it. */
   onKeep: (kept: Kept, grows: boolean) => void;
   /** Somebody has come, or has got what they lacked. */
@@ -39,6 +44,13 @@ type Tools = {
   /** The slide shall glide back. */
   onReturn: (to: number) => void;
 };
+
+/** Whoever goes content is a friend, with all that was drawn for them. One who was brought back and goes once more still is one. */
+function withFriend(friends: Work[], board: Work) {
+  if (!visitOn(board)?.warm) return friends;
+  const others = friends.filter(([name]) => name !== board[0]);
+  return [...(others.length < FRIENDS ? others : []), board];
+}
 
 /** The drawing on the board and the shelf: what is kept, and what the board is told. */
 export function newPlay(first: Kept, { sheet, onLay, onKeep, onVisit, onReturn }: Tools) {
@@ -65,7 +77,7 @@ export function newPlay(first: Kept, { sheet, onLay, onKeep, onVisit, onReturn }
     const left = marks.length - count;
     if (left > 0) timer = setTimeout(show, REST_MS);
     if (left > 0 && left < WORTH_WAITING) image.dispose();
-    else onLay({ picture: image, known: left > 0 ? 0 : known, gone, guest: visitOn(work())?.guest ?? -1 });
+    else onLay({ picture: image, known: left > 0 ? 0 : known, gone, visit: visitOn(work()) });
   };
   const showSoon = () => {
     timer ??= setTimeout(show, SETTLES_MS);
@@ -82,12 +94,15 @@ export function newPlay(first: Kept, { sheet, onLay, onKeep, onVisit, onReturn }
     open = false;
     const whole = from < 0.03;
     const pulls = kept.pulls + (whole ? 1 : 0);
-    const comes = whole && comesAfter(pulls);
-    const guest = kept.guests % GUESTS.length;
+    const comes = whole && comesAfter(pulls) && !visitOn(before)?.warm;
+    const guest = COMING[kept.guests % GUESTS.length];
+    const friends = whole ? withFriend(kept.friends, visible(before)) : kept.friends;
+    const photo = friends !== kept.friends && friends.length === FRIENDS;
     // A bare board that is wiped once more still remembers the drawing before.
     const marks: Mark[] = visible(before).length > 0 ? [{ what: 'wipe', from: whole ? 0 : from, to: 1 }] : [];
     if (comes) marks.push({ what: 'guest', guest, more: marks.length > 0 });
-    draw(trimmed([...before, ...marks.map(markText)]), { slide: 0, pulls, guests: kept.guests + (comes ? 1 : 0) });
+    if (photo) marks.push({ what: 'photo', friends, more: true });
+    draw(trimmed([...before, ...marks.map(markText)]), { slide: 0, pulls, guests: kept.guests + (comes ? 1 : 0), friends });
     show();
     if (comes) onVisit(guest, false);
   };
@@ -95,7 +110,7 @@ export function newPlay(first: Kept, { sheet, onLay, onKeep, onVisit, onReturn }
   /** Whoever has got enough of what they lacked is warm from then on. */
   const add = (mark: Mark, grows = false) => {
     const next = [...work(), markText(mark)];
-    const visit = mark.what === 'magnet' && visitOn(next);
+    const visit = (mark.what === 'magnet' || !grows) && visitOn(next); // what is drawn is looked at when it is finished
     if (visit && !visit.warm && visit.given >= ENOUGH) {
       next.push(markText({ what: 'warm', guest: visit.guest, more: true }));
       onVisit(visit.guest, true);

@@ -2,7 +2,7 @@ import { hash01, lerp } from '@/kit/numbers/random';
 import { growLine } from '../../shared/strokes/line';
 import { hairsAlong } from './fur';
 import { cutWhenLong } from './hands';
-import { type Board, type Hand, PENS, RISES, TRIES } from './world';
+import { type Board, type Hand, PENS, RISES, STRIDE, TRIES, wayGone } from './world';
 
 /** Filings leap up from around the magnet: more of them, the further it goes. */
 function leap(board: Board, hand: Hand & { does: 'draw' }, dx: number, dy: number) {
@@ -60,6 +60,9 @@ function slideOn(board: Board, dt: number) {
   if (hand?.does === 'slide') {
     const pace = (slide.at - hand.told) / dt;
     hand.told = slide.at;
+    const step = Math.floor(wayGone(board) / STRIDE);
+    if (step !== hand.steps) board.events.push({ what: 'step' });
+    hand.steps = step;
     board.events.push({ what: 'sliding', pace: Math.abs(pace) });
     const ended = slide.at > 0.985;
     if (ended && !hand.ended) board.events.push({ what: 'end' });
@@ -90,9 +93,10 @@ export function stepBoard(board: Board, dt: number) {
     if (part.tool === 'magnet' && risen) part.hairs ??= hairsAlong(part.points, board.guest);
   }
   board.shiver = Math.max(0, board.shiver - dt);
+  board.magnet = board.magnetic ? Math.min(1, board.magnet + dt / 0.6) : 0;
 }
 
-export function resting({ hand, held, filings, fresh, slide, shiver, seconds }: Board) {
+export function resting({ hand, held, filings, fresh, slide, shiver, seconds, magnetic, magnet }: Board) {
   'worklet';
   return (
     !hand &&
@@ -102,6 +106,7 @@ export function resting({ hand, held, filings, fresh, slide, shiver, seconds }: 
     slide.home === undefined &&
     slide.tail === slide.at &&
     shiver === 0 &&
+    (!magnetic || magnet === 1) &&
     fresh.every(({ born }) => seconds - born[born.length - 1] > RISES)
   );
 }

@@ -32,7 +32,8 @@ export function answer(event: BoardEvent, { play, feel, crackle, rasp }: Tell) {
     if (felt < 420) return;
     felt = 0;
     feel('selection');
-  } else if (event.what === 'gripped') {
+  } else if (event.what === 'step') play('pop-soft', { volume: 0.16, rate: 0.7 + 0.2 * Math.random() });
+  else if (event.what === 'gripped') {
     felt = 0;
     play('click-soft', { volume: 0.25 });
     feel('light');

@@ -1,8 +1,10 @@
 import { GUESTS } from './guests';
-import { standing, visitOn, type Work } from './marks';
+import { readMark, standing, visible, visitOn, type Work } from './marks';
 import type { Kept } from './play';
 
 const numbered = (count: number, thing: string, things = `${thing}s`) => (count === 1 ? `one ${thing}` : `${count} ${things}`);
+
+const isPhoto = (work: Work) => visible(work).some((text) => readMark(text).what === 'photo');
 
 /** What stands on the board, for those who cannot see it. */
 export function describe(work: Work) {
@@ -11,6 +13,7 @@ export function describe(work: Work) {
   const lines = strokes.filter((tool) => tool === 'pen').length;
   const furs = strokes.filter((tool) => tool === 'magnet').length;
   const things = [
+    isPhoto(work) && 'a photograph of four friends',
     visit && `a ${GUESTS[visit.guest].name} ${visit.warm ? 'with' : 'without'} ${GUESTS[visit.guest].lacks}`,
     lines && numbered(lines, 'line'),
     furs && numbered(furs, 'patch of fur', 'patches of fur'),
@@ -23,11 +26,12 @@ export function hintFor({ works, open, pulls, tool }: Kept) {
   const work = works[open];
   const visit = visitOn(work);
   if (visit) {
-    const { name, lacks } = GUESTS[visit.guest];
-    const missing = lacks.replace(/^a /, '');
-    if (visit.warm) return `The ${name} is content.`;
-    return tool === 'pen' ? `The ${name} has no ${missing}. Take the magnet.` : `The ${name} has no ${missing}. Stroke it on.`;
+    const { lacks, wish } = GUESTS[visit.guest];
+    if (visit.warm) return 'Pull the slide, and it goes home.';
+    const wanted = wish ? 'pen' : 'magnet';
+    return `It has no ${lacks.replace(/^a /, '')}. ${tool === wanted ? (wish?.how ?? 'Stroke it on.') : `Take the ${wanted}.`}`;
   }
+  if (isPhoto(work)) return 'They all came back for a photograph.';
   if (pulls > 0) return;
   if (work.length === 0) return 'Draw something.';
   if (work.length > 3) return 'Pull the slide, and it is gone.';

@@ -1,15 +1,16 @@
 import { FilterMode, MipmapMode, type SkCanvas, type SkImage, Skia, type SkPaint, type SkRect } from '@shopify/react-native-skia';
-import { newPaint } from '@/kit/canvas/brush';
+import { around, newPaint } from '@/kit/canvas/brush';
 import { drawLight, softLight } from '@/kit/canvas/light';
 import { paintImage } from '@/kit/canvas/paint';
-import { drawStill, type Still } from '@/kit/canvas/still';
+import { drawStamp, drawStill, paintStill, type Still } from '@/kit/canvas/still';
 import type { PlayArea } from '@/kit/frame/area';
 import type { Colour } from '@/kit/numbers/colour';
 import { clamp, lerp, smoothstep } from '@/kit/numbers/random';
+import type { Looks } from '../../shared/stage/useToy';
 import { evenly } from '../../shared/strokes/line';
 import { coil } from './bodies';
 import { bodyOf, type Clay, drawLit, freeClay, newClay, skin } from './clay';
-import { type Disc, GLOW_SECONDS, type Hand, NEEDLE, SWELL_SECONDS, TRIES, turned } from './disc';
+import { type Disc, GLOW_SECONDS, type Hand, NEEDLE, SETTLED, SWELL_SECONDS, TRIES, turned, WAVE_SECONDS } from './disc';
 import { ball, COLOUR, GAP, middleOf, ringOf, skinOf } from './pictures';
 import { drawDisc } from './plate';
 import { paintNeedle, paintTable } from './table';
@@ -25,6 +26,7 @@ export type DiscArt = {
   spots: SkRect[];
   needle: Still;
   glow: SkPaint;
+  wave: Still;
   over: SkPaint;
 };
 
@@ -49,7 +51,7 @@ function paintBalls(clay: Clay) {
   return image;
 }
 
-export function paintArt({ x, y, radius }: Pick<Disc, 'x' | 'y' | 'radius'>, dark: boolean, area: PlayArea, pixelRatio: number): DiscArt {
+export function paintArt({ x, y, radius }: Pick<Disc, 'x' | 'y' | 'radius'>, { dark, area, pixelRatio }: Looks): DiscArt {
   const lamp = LAMPS[dark ? 'dark' : 'light'];
   const clay = newClay(COLOUR, lamp);
   return {
@@ -62,13 +64,25 @@ export function paintArt({ x, y, radius }: Pick<Disc, 'x' | 'y' | 'radius'>, dar
     spots: COLOUR.map((_, n) => Skia.XYWHRect(n * SPOT, 0, SPOT, SPOT)),
     needle: paintNeedle(radius, dark, clay, pixelRatio),
     glow: softLight('#FFF6DC'),
+    wave: paintStill(
+      [-1, -1, 2, 2],
+      (canvas) =>
+        canvas.drawPaint(
+          around([0, 0], 1, [
+            [0.55, '#FFF6DC', 0],
+            [0.86, '#FFF6DC', 0.8],
+            [1, '#FFF6DC', 0],
+          ]),
+        ),
+      90,
+    ),
     over: newPaint(),
   };
 }
 
-export function freeArt({ table, balls, clay, needle }: DiscArt) {
+export function freeArt({ table, balls, clay, needle, wave }: DiscArt) {
   'worklet';
-  for (const image of [table, balls, needle.image]) image.dispose();
+  for (const image of [table, balls, needle.image, wave.image]) image.dispose();
   freeClay(clay);
 }
 
@@ -104,6 +118,24 @@ function growBody(hand: Hand & { does: 'draw' }, pixel: number) {
   return bodyOf(skin(coil(points, hand.done), pixel));
 }
 
+/**
+ * A mark that swells gets a new body for each frame. What was there when the disc opened gets one a frame, the newest first, while the
+ * picture takes over the others: all at once would be a stop of up to half a second.
+ */
+function makeBodies(disc: Disc, pixel: number, all: boolean) {
+  'worklet';
+  const { fresh, still } = disc;
+  let waiting = 0;
+  for (let i = fresh.length - 1; i >= 0; i--) {
+    const { mark, age, body } = fresh[i];
+    if (body && (mark.shape === 'coil' || age >= SWELL_SECONDS + 0.05)) continue;
+    if (!body && age >= SETTLED && !all && waiting++ > 0) continue;
+    body?.dispose();
+    fresh[i].body = bodyOf(skinOf(mark, still ? 1 : swelling(age), pixel));
+  }
+  disc.bare = Math.max(0, waiting - 1);
+}
+
 /** Draws a line where the table will cover it: so the graphics card is ready, and no first line has to wait for it. */
 function tryOut(canvas: SkCanvas, { x, y, radius, copies }: Disc, { clay, pixel }: DiscArt) {
   'worklet';
@@ -116,7 +148,8 @@ function tryOut(canvas: SkCanvas, { x, y, radius, copies }: Disc, { clay, pixel 
   body.dispose();
 }
 
-export function drawMandala(canvas: SkCanvas, disc: Disc, _area: unknown, art: DiscArt) {
+/** Without an `area` it is a picture of the disc, and has all of it at once. */
+export function drawMandala(canvas: SkCanvas, disc: Disc, area: PlayArea | undefined, art: DiscArt) {
   'worklet';
   const { hand, still, turn } = disc;
   const { pixel, lamp, clay, over } = art;
@@ -138,14 +171,8 @@ export function drawMandala(canvas: SkCanvas, disc: Disc, _area: unknown, art: D
 
   canvas.save();
   canvas.rotate((angle * 180) / Math.PI, 0, 0);
-  for (const fresh of disc.fresh) {
-    const { mark, age, body } = fresh;
-    if (!body || (mark.shape !== 'coil' && age < SWELL_SECONDS + 0.05)) {
-      body?.dispose();
-      fresh.body = bodyOf(skinOf(mark, still ? 1 : swelling(age), pixel));
-    }
-    if (fresh.body) drawLit(canvas, clay, mark.colour, [fresh.body], mark.copies, middleOf(mark), angle);
-  }
+  makeBodies(disc, pixel, !area);
+  for (const { mark, body } of disc.fresh) if (body) drawLit(canvas, clay, mark.colour, [body], mark.copies, middleOf(mark), angle);
   if (hand?.does === 'draw') {
     const tip = growBody(hand, pixel);
     drawLit(canvas, clay, disc.colour, [...hand.parts, tip], disc.copies, middleOf(hand.line), angle);
@@ -168,6 +195,12 @@ export function drawMandala(canvas: SkCanvas, disc: Disc, _area: unknown, art: D
       0.8 * (1 - age / GLOW_SECONDS),
       art.glow,
     );
+  }
+  if (disc.wave !== undefined) {
+    const t = disc.wave / WAVE_SECONDS;
+    over.setAlphaf(0.75 * smoothstep(0, 0.15, t) * smoothstep(1, 0.5, t));
+    drawStamp(canvas, art.wave, 0, 0, still ? 1 : 0.15 + 0.95 * t, over);
+    over.setAlphaf(1);
   }
   canvas.restore();
   if (disc.needle > 0) {

@@ -154,9 +154,13 @@ export function petal(points: readonly number[], copies: number, swell: number):
     const along = half * (1 - Math.cos(angle)) - out;
     const at = clamp(along / length, 0, 1) * last;
     const i = 6 * Math.min(last - 1, Math.floor(at));
-    const [x, y, , wayX, wayY] = spine.slice(i, i + 6).map((value, of) => lerp(value, spine[i + 6 + of], at - i / 6));
+    const x = lerp(spine[i], spine[i + 6], at - i / 6);
+    const y = lerp(spine[i + 1], spine[i + 7], at - i / 6);
+    const wayX = lerp(spine[i + 3], spine[i + 9], at - i / 6);
+    const wayY = lerp(spine[i + 4], spine[i + 10], at - i / 6);
     const step = Math.hypot(wayX, wayY) || 1;
-    const [ux, uy] = [wayX / step, wayY / step];
+    const ux = wayX / step;
+    const uy = wayY / step;
     const over = Math.min(along, 0) + Math.max(0, along - length);
     const round = Math.sin(angle);
     const slope = wide * Math.cos(angle);

@@ -117,13 +117,18 @@ const RINGS = [2.25, 1.25, 1] as const;
 /** Triangles between rows of places that lie side by side. Shadows come first, so that none falls on its own body. */
 function weave(rows: number, across: number, shadows: (n: number) => boolean) {
   'worklet';
-  const corners: number[] = [];
+  const corners = new Array<number>(6 * (rows - 1) * (across - 1));
+  let at = 0;
   for (const pass of [true, false]) {
     for (let row = 1; row < rows; row++) {
       for (let n = 1; n < across; n++) {
         if (shadows(n) !== pass) continue;
         const corner = row * across + n;
-        corners.push(corner - across - 1, corner - across, corner - 1, corner - across, corner - 1, corner);
+        corners[at] = corner - across - 1;
+        corners[at + 1] = corners[at + 3] = corner - across;
+        corners[at + 2] = corners[at + 4] = corner - 1;
+        corners[at + 5] = corner;
+        at += 6;
       }
     }
   }
@@ -133,20 +138,27 @@ function weave(rows: number, across: number, shadows: (n: number) => boolean) {
 /** The skin over sections. `pixel` is what smooths the edge, `halo` how far its shadow reaches. */
 export function skin(sections: Sections, pixel: number, halo?: number): Skin {
   'worklet';
-  const places: Point[] = [];
-  const leans: Point[] = [];
+  const count = (sections.length / 6) * 7;
+  const places = new Array<Point>(count);
+  const leans = new Array<Point>(count);
   const out = [halo ?? HALO, pixel / 2, -pixel / 2];
-  for (let i = 0; i < sections.length; i += 6) {
-    const [x, y, width, dx, dy, lean] = sections.slice(i, i + 6);
+  for (let i = 0, at = 0; i < sections.length; i += 6) {
+    const x = sections[i];
+    const y = sections[i + 1];
+    const width = sections[i + 2];
+    const dx = sections[i + 3];
+    const dy = sections[i + 4];
+    const lean = sections[i + 5];
     const aside = Math.sqrt(Math.max(0, 1 - lean * lean));
-    for (let n = 0; n < 7; n++) {
+    for (let n = 0; n < 7; n++, at++) {
       const side = n < 3 ? -1 : n > 3 ? 1 : 0;
       const ring = n < 3 ? n : 6 - n;
-      const nx = side * aside * -dy + lean * dx;
-      const ny = side * aside * dx + lean * dy;
+      const nx = lean * dx - side * aside * dy;
+      const ny = lean * dy + side * aside * dx;
       const far = side ? out[ring] : 0;
-      places.push({ x: x - side * width * dy + nx * far, y: y + side * width * dx + ny * far });
-      leans.push({ x: nx * (side ? RINGS[ring] : 1), y: ny * (side ? RINGS[ring] : 1) });
+      const steep = side ? RINGS[ring] : 1;
+      places[at] = { x: x - side * width * dy + nx * far, y: y + side * width * dx + ny * far };
+      leans[at] = { x: nx * steep, y: ny * steep };
     }
   }
   const shadows = (n: number) => {

@@ -2,15 +2,16 @@ import type { SkImage } from '@shopify/react-native-skia';
 import { coil } from './bodies';
 import { type DiscEvent, lay, newDisc, PEN, turned } from './disc';
 import type { Mark } from './marks';
+import { placesIn } from './places';
 import { type Kept, marksOf, NEW, newPlay } from './play';
-import { leaveDisc, moveDisc, resting, stepBack, stepDisc, touchDisc } from './sim';
+import { dropTouch, leaveDisc, moveDisc, resting, stepBack, stepDisc, touchDisc } from './sim';
 import { play as playDisc } from './turning';
 
 // A disc and what is kept of it, as the game joins them; a picture is the list of what is on it.
-function newTable(kept: Partial<Kept> = {}) {
+function newTable(kept: Partial<Kept> = {}, place = { x: 0, y: 0, radius: 100 }) {
   const table = {
     kept: { ...NEW, ...kept },
-    disc: newDisc({ x: 0, y: 0, radius: 100, still: false, colour: 0, copies: 12 }),
+    disc: newDisc({ ...place, still: false, colour: 0, copies: 12 }),
     heard: [] as DiscEvent[],
   };
   const { disc, heard } = table;
@@ -24,6 +25,7 @@ function newTable(kept: Partial<Kept> = {}) {
     onKeep: (now) => {
       table.kept = now;
     },
+    onTint: () => dropTouch(disc),
   });
   const live = (seconds: number) => {
     for (let frame = 0; frame < seconds * 60; frame++) {
@@ -118,6 +120,41 @@ test('a line that begins on a bead is a line; a bead comes along with a finger t
   draw(along([x, y], [0.5 * x, 0.5 * y]));
   expect(shapes()).toEqual(['petal', 'bead']);
   expect(far()).toBeLessThan(0.5);
+});
+
+test('a ring takes the chosen colour from a finger that rests on it, stays where it lay, and gets its old one back', () => {
+  const table = newTable();
+  const { draw, live, game } = table;
+  const colours = () => marksOf(table.kept.works[0]).map(({ mark }) => [mark.shape, mark.colour]);
+  draw(along([0, -20], [0, -70]));
+  live(1);
+  draw(round(0, -80, 9));
+  live(1);
+  game.choose({ colour: 4 });
+  const { x, y } = turned(0, -45, Math.PI / 2); // on one of the copies
+  draw([[x, y]], true, 0.6);
+  expect(colours()).toEqual([
+    ['petal', 4],
+    ['cushion', 0],
+  ]);
+  draw([[3, -8]], true, 0.6); // on bare clay a finger that rests leaves a large bead
+  expect(colours().map(([shape]) => shape)).toEqual(['petal', 'cushion', 'bead']);
+  game.hear({ what: 'back' });
+  game.hear({ what: 'back' });
+  expect(colours()[0]).toEqual(['petal', 0]);
+});
+
+test.each([
+  { window: 'a small', room: { width: 360, height: 640, top: 56, bottom: 640 } },
+  { window: 'a wide', room: { width: 1180, height: 820, top: 60, bottom: 800 } },
+])('in $window window clay lies where the finger was, and words lie between disc and colours', ({ room }) => {
+  const place = placesIn(room);
+  const table = newTable({}, place);
+  table.draw(along([place.x + 0.2 * place.radius, place.y], [place.x + 0.7 * place.radius, place.y + 0.1 * place.radius]));
+  const [{ mark }] = marksOf(table.kept.works[0]);
+  expect(mark.points.slice(0, 2)).toEqual([expect.closeTo(0.2, 1), expect.closeTo(0, 1)]);
+  expect(mark.points.slice(-3, -1)).toEqual([expect.closeTo(0.7, 1), expect.closeTo(0.1, 1)]);
+  expect(place.colours - place.y - place.radius).toBeGreaterThan(room.width > room.height ? 15 : 48);
 });
 
 test('a hand laid flat on the glass changes nothing', () => {

@@ -33,9 +33,15 @@ export type Disc = {
   two: boolean;
   /** What has been made and is not yet in the picture of the disc. */
   fresh: Fresh[];
+  /** How many of them wait until a frame has time to make their bodies. */
+  bare: number;
+  /** Whether all that it opened with could be seen once. */
+  stands: boolean;
   beads: Bead[];
   ears: Ear[];
   made: number;
+  /** Seconds since the disc has gone once round: a light goes out over it. */
+  wave?: number;
   /** Where the needle has just met something. */
   glows: { far: number; age: number }[];
   picture?: SkImage;
@@ -55,7 +61,8 @@ export type Hand = { id: number; x: number; y: number } & (
       rim?: { x: number; y: number };
       held: number;
       pitch: number;
-      told: number /** What is drawn of it already. */;
+      told: number;
+      /** What is drawn of it already. */
       parts: SkVertices[];
       done: number;
     }
@@ -68,7 +75,12 @@ export type Hand = { id: number; x: number; y: number } & (
       taken: number;
       moved: boolean;
     }
-  | { does: 'turn'; angle: number /** Since the last frame. */; moved: number }
+  | {
+      does: 'turn';
+      angle: number;
+      /** Since the last frame. */
+      moved: number;
+    }
 );
 
 export type DiscEvent =
@@ -77,20 +89,25 @@ export type DiscEvent =
   | { what: 'made'; id: number; points: number[]; colour: number; copies: number }
   | { what: 'set'; id: number }
   | { what: 'carried'; id: number; x: number; y: number }
+  /** A finger rests where it has touched: on a ring of another colour it means that. */
+  | { what: 'rests'; x: number; y: number }
   | { what: 'touched'; pitch: number }
   | { what: 'tapped'; id: number }
   | { what: 'heard'; pitch: number; bead: boolean }
   /** A hand went on from a bead before that came along. */
   | { what: 'slipped' }
+  /** All that it opened with can be seen. */
+  | { what: 'stands' }
   | { what: 'pushed' | 'round' | 'rested' | 'back' | 'dropped' };
 
 export const PEN = { gap: 0.018, slow: 0.04, quick: 0.022, quickSpeed: 4 };
 export const SWELL_SECONDS = 0.42;
 /** The age of what has long been there. */
-const SETTLED = 9;
+export const SETTLED = 9;
 /** Seconds after which the opening disc tries out how to draw a line, and those after which it has. */
 export const TRIES = [0.1, 0.16] as const;
 export const GLOW_SECONDS = 0.5;
+export const WAVE_SECONDS = 1.5;
 /** The needle lies from the upper right rim to the middle. */
 export const NEEDLE = -Math.PI / 4;
 /** Up to here the disc is for drawing; farther out lies its rim. */
@@ -114,6 +131,8 @@ export function newDisc(place: Pick<Disc, 'x' | 'y' | 'radius' | 'still' | 'colo
     fingers: [],
     two: false,
     fresh: [],
+    bare: 0,
+    stands: false,
     beads: [],
     ears: [],
     made: 0,
@@ -193,4 +212,13 @@ export function makeAt(disc: Disc, bead: boolean, rings: number) {
   const points: number[] = [];
   for (let at = far; at < far + (bead ? 0.01 : 0.2); at += 0.02) points.push(at * Math.cos(angle), at * Math.sin(angle), width);
   make(disc, points);
+}
+
+/** Frees what has been painted of it. */
+export function letGo(disc: Disc) {
+  'worklet';
+  disc.picture?.dispose();
+  disc.picture = undefined;
+  for (const { body } of disc.fresh) body?.dispose();
+  disc.fresh = [];
 }

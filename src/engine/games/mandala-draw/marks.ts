@@ -1,7 +1,7 @@
 import { smoothstep } from '@/kit/numbers/random';
 import { evenly, lengthOf } from '../../shared/strokes/line';
 import { read, thinned, write } from '../../shared/strokes/text';
-import { type Shape, shapeOf } from './bodies';
+import { petal, type Shape, shapeOf } from './bodies';
 
 /** What one touch left: a body of clay, and its copies round the middle. */
 export type Mark = { shape: Shape; colour: number; copies: number; points: number[] };
@@ -38,6 +38,26 @@ export function earOf({ shape, points }: Pick<Mark, 'shape' | 'points'>) {
     }
   } else if (Math.hypot(points[last], points[last + 1]) > Math.hypot(x, y)) [x, y] = [points[last], points[last + 1]];
   return { far: Math.hypot(x, y), angle: Math.atan2(y, x) };
+}
+
+/** Whether a place on the disc lies on a mark or one of its copies. */
+export function covers(mark: Mark, x: number, y: number) {
+  const { shape, copies, points } = mark;
+  const outline = shape === 'cushion' ? outlineOf(points) : [];
+  const spine = shape === 'petal' ? petal(points, copies, 1) : points;
+  const each = shape === 'petal' ? 6 : 3;
+  for (let copy = 0; copy < copies; copy++) {
+    const angle = (-copy * 2 * Math.PI) / copies;
+    const [px, py] = [x * Math.cos(angle) - y * Math.sin(angle), x * Math.sin(angle) + y * Math.cos(angle)];
+    for (let i = 0; i < spine.length; i += each) if (Math.hypot(spine[i] - px, spine[i + 1] - py) < spine[i + 2]) return true;
+    let inside = false;
+    for (let i = 0, j = outline.length - 3; i < outline.length; j = i, i += 3) {
+      const [ax, ay, bx, by] = [outline[i], outline[i + 1], outline[j], outline[j + 1]];
+      if (ay > py !== by > py && px < ((bx - ax) * (py - ay)) / (by - ay) + ax) inside = !inside;
+    }
+    if (inside) return true;
+  }
+  return false;
 }
 
 /** The outline of a cushion, whose hand may have stopped short of the beginning or gone past it. */

@@ -4,7 +4,7 @@ import { newSurface } from '@/kit/canvas/surface';
 import { type Colour, parseColor, WHITE } from '@/kit/numbers/colour';
 import { COLOURS } from '../../shared/strokes/colours';
 import { evenly } from '../../shared/strokes/line';
-import { newSheet } from '../../shared/strokes/sheet';
+import { newDrawing } from '../../shared/strokes/sheet';
 import { coil, globe, petal } from './bodies';
 import { bodyOf, type Clay, cushion, drawColour, drawLean, drawLit, freeClay, newClay, type Skin, skin } from './clay';
 import { TURN, turned } from './disc';
@@ -58,7 +58,7 @@ export const newDiscSheet = (radius: number, dark: boolean) => {
   /** Each copy takes two steps, one in either half. */
   let ahead: { mark: Mark; body: Skin; steps: number } | undefined;
   const isReady = (mark: Mark) => ahead?.mark === mark && ahead.steps > 2 * mark.copies + 1;
-  const sheet = newSheet<Mark>(
+  const sheet = newDrawing<Mark>(
     2 * size,
     size,
     (canvas) => clearDisc(canvas, size, dark),

@@ -1,26 +1,31 @@
 import type { Sheet } from '../../shared/strokes/sheet';
 import { begin, remove, type Shelf, workOn } from '../../shared/strokes/works';
 import { type Disc, type DiscEvent, type Laid, lay } from './disc';
-import { earOf, type Mark, markText, newMark, readMark } from './marks';
+import { covers, earOf, type Mark, markText, newMark, readMark } from './marks';
 
-/** Each step is a mark, or one that takes the place of an earlier one: "3>" before it names that. */
+/** Each step is a mark, or one instead of an earlier one: "3>" before it names that, and "3=" if it also lies where that lay. */
 export type Work = string[];
 export type Kept = Shelf<Work> & {
   colour: number;
-  copies: number /** A line that was being drawn. */;
-  half: string /** Whether a disc has been heard. */;
+  copies: number;
+  /** A line that was being drawn. */
+  half: string;
+  /** Whether a disc has been heard. */
   heard: boolean;
+  /** Whether a ring has been given another colour. */
+  tinted: boolean;
 };
 
-export const NEW: Kept = { works: [[]], open: 0, colour: 0, copies: 12, half: '', heard: false };
+export const NEW: Kept = { works: [[]], open: 0, colour: 0, copies: 12, half: '', heard: false, tinted: false };
 
 /** The marks of a work that can be seen, each with the number of its step. */
 export function marksOf(work: Work) {
   let marks: { step: number; mark: Mark }[] = [];
   work.forEach((text, step) => {
-    const [of, mark] = text.includes('>') ? text.split('>') : ['', text];
-    marks = marks.filter((one) => !of || one.step !== Number(of));
-    marks.push({ step, mark: readMark(mark) });
+    const [, of, how, mark] = /^(?:(\d+)([>=]))?(.*)$/s.exec(text) ?? [];
+    const next = { step, mark: readMark(mark) };
+    if (how === '=') marks = marks.map((one) => (one.step === Number(of) ? next : one));
+    else marks = [...marks.filter((one) => !of || one.step !== Number(of)), next];
   });
   return marks;
 }
@@ -36,10 +41,12 @@ type Tools = {
   onLay: (laid: Laid) => void;
   /** Of a line that only grows, nothing else can be seen. */
   onKeep: (kept: Kept, grows: boolean) => void;
+  /** A ring has taken the chosen colour: the finger on it means no bead. */
+  onTint: () => void;
 };
 
 /** The work on the table: what is kept of it, and what the disc is told. */
-export function newPlay(first: Kept, { sheet, onLay, onKeep }: Tools) {
+export function newPlay(first: Kept, { sheet, onLay, onKeep, onTint }: Tools) {
   let kept = first;
   /** The marks that can be seen, in the order in which they came. */
   let marks: { step: number; id: number; mark: Mark; settled: boolean }[] = [];
@@ -123,6 +130,19 @@ export function newPlay(first: Kept, { sheet, onLay, onKeep }: Tools) {
     show();
   };
 
+  const ringAt = (x: number, y: number) => marks.findLast(({ mark }) => mark.shape !== 'bead' && covers(mark, x, y));
+
+  /** Gives a ring the chosen colour. It keeps its place among the others. */
+  const tint = (old?: (typeof marks)[number]) => {
+    if (!old || old.mark.colour === kept.colour) return;
+    const mark = { ...old.mark, colour: kept.colour };
+    const next = { step: work().length, id: --reads, mark, settled: true };
+    save({ ...workOn(kept, [...work(), `${old.step}=${markText(mark)}`]), tinted: true });
+    marks = marks.map((one) => (one === old ? next : one));
+    show();
+    onTint();
+  };
+
   const back = () => {
     if (!work().length) return;
     save(workOn(kept, work().slice(0, -1)));
@@ -153,10 +173,13 @@ export function newPlay(first: Kept, { sheet, onLay, onKeep }: Tools) {
       else if (event.what === 'tapped') {
         const bead = marks.find(({ id }) => id === event.id);
         if (bead && bead.mark.colour !== kept.colour) replace(event.id, (mark) => ({ ...mark, colour: kept.colour }));
-      } else if (event.what === 'pushed') save({ heard: true });
+      } else if (event.what === 'rests') tint(ringAt(event.x, event.y));
+      else if (event.what === 'pushed') save({ heard: true });
       else if (event.what === 'dropped') save({ half: '' });
       else if (event.what === 'back') back();
     },
+    /** The newest ring, for those who cannot touch it. */
+    tint: () => tint(marks.findLast(({ mark }) => mark.shape !== 'bead')),
     choose: (change: Partial<Pick<Kept, 'colour' | 'copies'>>) => save(change),
     takeDown: (open: number) => another({ open }),
     begin: () => another(begin(kept, [])),

@@ -1,7 +1,22 @@
 import { clamp } from '@/kit/numbers/random';
 import { growLine, lengthOf, startLine } from '../../shared/strokes/line';
 import { TAP } from './bodies';
-import { type Disc, EDGE, GLOW_SECONDS, type Hand, make, onDisc, PEN, pitchAt, REACH, SWELL_SECONDS, TRIES, TURN, turned } from './disc';
+import {
+  type Disc,
+  EDGE,
+  GLOW_SECONDS,
+  type Hand,
+  make,
+  onDisc,
+  PEN,
+  pitchAt,
+  REACH,
+  SWELL_SECONDS,
+  TRIES,
+  TURN,
+  turned,
+  WAVE_SECONDS,
+} from './disc';
 import { rollHome, spin, turnDisc } from './turning';
 
 /** Seconds between two times that a line is told of while it is drawn. */
@@ -11,6 +26,9 @@ const YOUNG = 0.3;
 
 /** Seconds that a finger rests on a bead until it comes along. On a disc that plays, it does so at once. */
 const TAKES = 0.2;
+
+/** Seconds after which a resting finger asks for the ring below it. */
+const ASKS = 0.42;
 
 /** Points from the edge of the disc within which a finger that goes along it pushes, and its way until that is clear. */
 const RIM = 24;
@@ -155,6 +173,12 @@ function finish(disc: Disc, hand: Hand) {
   make(disc, hand.line.points);
 }
 
+/** The finger has got what it meant, and leaves nothing. */
+export function dropTouch(disc: Disc) {
+  'worklet';
+  if (disc.hand?.does === 'draw') endHand(disc);
+}
+
 /** Takes back the line that is being drawn, or else the last step. */
 export function stepBack(disc: Disc) {
   'worklet';
@@ -187,6 +211,8 @@ function draw(disc: Disc, hand: Hand & { does: 'draw' }, dt: number) {
   'worklet';
   const { points } = hand.line;
   follow(disc, hand, dt);
+  if (hand.held < ASKS && hand.held + dt >= ASKS && disc.speed === 0 && lengthOf(points) < TAP)
+    disc.events.push({ what: 'rests', x: points[0], y: points[1] });
   hand.held += dt;
   const length = points.length > 30 ? 1 : lengthOf(points);
   if (length < TAP && hand.held > 0.15)
@@ -202,6 +228,10 @@ function draw(disc: Disc, hand: Hand & { does: 'draw' }, dt: number) {
 
 export function stepDisc(disc: Disc, dt: number) {
   'worklet';
+  if (!disc.stands && disc.seconds > 0 && !disc.bare) {
+    disc.stands = true;
+    disc.events.push({ what: 'stands' });
+  }
   disc.seconds += dt;
   const { hand } = disc;
   if (hand?.does === 'draw') draw(disc, hand, dt);
@@ -219,14 +249,20 @@ export function stepDisc(disc: Disc, dt: number) {
     fresh.age += dt;
     if (swelling && fresh.age >= SWELL_SECONDS) disc.events.push({ what: 'set', id: fresh.id });
   }
+  if (disc.wave !== undefined) {
+    disc.wave += dt;
+    if (disc.wave > WAVE_SECONDS) disc.wave = undefined;
+  }
   for (const glow of disc.glows) glow.age += dt;
   if (disc.glows.length) disc.glows = disc.glows.filter(({ age }) => age < GLOW_SECONDS);
 }
 
-export function resting({ hand, left, needle, fresh, beads, glows, seconds }: Disc) {
+export function resting({ hand, left, needle, fresh, bare, beads, glows, seconds, wave }: Disc) {
   'worklet';
   return (
     !hand &&
+    wave === undefined &&
+    !bare &&
     seconds > TRIES[1] &&
     left === 0 &&
     needle === 0 &&

@@ -64,7 +64,10 @@ export function turnDisc(disc: Disc, dt: number) {
     disc.turn += way * step;
     disc.left -= step;
     disc.round += step;
-    if (disc.round >= TURN - 0.01 && disc.round - step < TURN - 0.01) disc.events.push({ what: 'round' });
+    if (disc.round >= TURN - 0.01 && disc.round - step < TURN - 0.01) {
+      disc.events.push({ what: 'round' });
+      if (disc.ears.length) disc.wave = 0;
+    }
   }
   if (disc.turn !== before && (!disc.homeward || hand?.does === 'turn')) hear(disc, before);
   if (disc.left >= 0.0005 || hand?.does === 'turn') return;

@@ -10,7 +10,8 @@ import { radius, space } from '@/kit/look/theme';
 import { LETTERS } from './letters';
 
 type LettersProps = {
-  count: number /** The first one that has not been read. */;
+  count: number;
+  /** The first one that has not been read. */
   first: number;
   still: boolean;
   visible: boolean;

@@ -42,6 +42,8 @@ export type Art = {
   paper: { front: SkPaint; back: SkPaint; crease: SkPaint };
   thin: SkPaint;
   mark: SkPaint;
+  /** On an answer that is not to be read yet. */
+  seal: SkPaint;
   fade: SkPaint;
 };
 
@@ -171,6 +173,7 @@ export async function paintArt({ scale }: View, dark: boolean): Promise<Art> {
     },
     thin: stroke(fill(look.ink, 0.4), 2),
     mark: fill(look.ink),
+    seal: fill(dark ? '#A8483E' : '#D4574A'),
     fade: fill(look.sky[1]),
   };
 }

@@ -140,7 +140,7 @@ function drawFinder(canvas: SkCanvas, world: World, art: Art) {
 
 function drawTown(canvas: SkCanvas, world: World, art: Art) {
   'worklet';
-  const { view, eye, lit, seconds, letter } = world;
+  const { view, eye, lit, seconds, sill } = world;
   const last = lotAt(eye + view.width / view.scale + 1);
   const first = Math.max(-1, lotAt(eye) - 1);
   for (let lot = first; lot <= last; lot++) {
@@ -159,7 +159,8 @@ function drawTown(canvas: SkCanvas, world: World, art: Art) {
   }
   if (first < 0) {
     drawSoft(canvas, -1.2, -11, 3.4, 0.7 * art.look.glowing, art.glow);
-    if (letter) drawStamp(canvas, art.planes[0][6], -1.35, -10.75, 0.8, art.plain, -16);
+    if (sill) drawStamp(canvas, art.planes[0][6], -1.35, -10.75, 0.8, art.plain, -16);
+    if (sill === 'sealed') canvas.drawCircle(-1.42, -10.78, 0.13, art.seal);
   }
   if (lit >= first && lit <= last) drawRoom(canvas, world, art);
 }

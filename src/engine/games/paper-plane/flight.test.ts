@@ -3,7 +3,7 @@ import { goOn, HANDS } from './hands';
 import { LETTERS } from './letters';
 import { stepWorld } from './sim';
 import { lotAt, lotOf, placeAt, roofAt, roomOf, WINDOWS } from './town';
-import { FIRST, newWorld, type PlaneEvent, type World } from './world';
+import { FIRST, newWorld, type PlaneEvent, postOn, SILL, viewIn, type World } from './world';
 
 const VIEW = { width: 412, height: 915, top: 90, bottom: 24, scale: 24, still: false };
 const CALM = { x: 0, y: 0 };
@@ -61,7 +61,7 @@ test('windows near and far can be reached by a practised hand, and the way in is
     const { x, floor } = roomOf(lotOf(n));
     expect(roofAt(placeAt(lotOf(n) - 1, lotOf(n)), x - 3)).toBeLessThan(floor);
     for (const wing of [NARROW, BROAD]) {
-      const world = newWorld(VIEW, { ...FIRST, wing, reached: Array(n).fill('2026-01-01') }, false);
+      const world = newWorld(VIEW, { ...FIRST, wing, reached: Array(n).fill('2026-01-01') });
       goOn(world);
       live(world, ({ phase }) => phase === 'landed');
       if (world.window) return undefined;
@@ -72,7 +72,7 @@ test('windows near and far can be reached by a practised hand, and the way in is
 });
 
 test('four strokes fold it, a flick throws it, and it is found where it comes down', () => {
-  const world = newWorld(VIEW, FIRST, false);
+  const world = newWorld(VIEW, FIRST);
   const stroke = (...[x1, y1, x2, y2]: number[]) => {
     HANDS.down(world, 1, x1, y1);
     for (let i = 1; i <= 5; i++) HANDS.move(world, 1, x1 + ((x2 - x1) * i) / 5, y1 + ((y2 - y1) * i) / 5);
@@ -89,10 +89,46 @@ test('four strokes fold it, a flick throws it, and it is found where it comes do
   expect(events).toContainEqual(expect.objectContaining({ what: 'landed', metres: Math.round(world.plane.x) }));
 });
 
+test.each([
+  { window: 'a small', room: { width: 360, height: 640, top: 52, bottom: 640, still: false } },
+  { window: 'a wide', room: { width: 1180, height: 820, top: 60, bottom: 800, still: false } },
+])(
+  'in $window window the plane comes along with the finger, and the very first one finds its window, however it is flicked',
+  ({ room }) => {
+    const view = viewIn(room);
+    const [x, y] = [0.3 * room.width, 0.6 * room.height];
+    const missed = [0.4, 1, 3].filter((pace) => {
+      const world = newWorld(view, { ...FIRST, wing: pace > 2 ? NARROW : BROAD });
+      HANDS.down(world, 1, x, y);
+      HANDS.move(world, 1, x + view.scale, y - view.scale);
+      live(world, () => false, 0.5);
+      expect([world.plane.x - SILL.x, world.plane.y - SILL.y]).toEqual([expect.closeTo(0.7, 1), expect.closeTo(1.05, 1)]);
+      let now = 0;
+      const clock = jest.spyOn(performance, 'now').mockImplementation(() => now);
+      for (let i = 1; i <= 12; i++) {
+        now += 16;
+        HANDS.move(world, 1, x + view.scale + i * 0.016 * pace * room.width, y - view.scale);
+      }
+      HANDS.up(world, 1, x + view.scale + 12 * 0.016 * pace * room.width, y - view.scale);
+      clock.mockRestore();
+      live(world, ({ phase }) => phase === 'landed');
+      return !world.window;
+    });
+    expect(missed).toEqual([]);
+  },
+);
+
+test('an answer is on the sill as soon as a window is reached, and opens the day after', () => {
+  const kept = { reached: ['2027-01-01', '2027-01-02'], read: 1 };
+  expect(postOn(kept, '2027-01-02')).toEqual({ answers: 1, sill: 'sealed' });
+  expect(postOn(kept, '2027-01-03')).toEqual({ answers: 2, sill: 'come' });
+  expect(postOn({ ...kept, read: 2 }, '2027-01-03').sill).toBeUndefined();
+});
+
 test('on a roof it lies with its tail on the tiles', () => {
   const hanging: number[] = [];
   for (let x = 10; x < 110; x += 0.7) {
-    const world = newWorld(VIEW, { ...FIRST, reached: Array(WINDOWS - 1).fill('2026-01-01'), wing: BROAD }, false);
+    const world = newWorld(VIEW, { ...FIRST, reached: Array(WINDOWS - 1).fill('2026-01-01'), wing: BROAD });
     Object.assign(world, { phase: 'falling', plane: { x, y: 14, vx: 0.5, vy: -2, pitch: -0.3, spin: 0 } });
     live(world, ({ phase }) => phase === 'landed', 20);
     const { plane, lit, phase } = world;
@@ -104,7 +140,7 @@ test('on a roof it lies with its tail on the tiles', () => {
 
 test('left in the air it hangs there until a finger comes', () => {
   const flight = { x: 60, y: 12, vx: 5, vy: 0, pitch: 0, spin: 0, wing: BROAD };
-  const world = newWorld(VIEW, { ...FIRST, wing: BROAD, flight }, false);
+  const world = newWorld(VIEW, { ...FIRST, wing: BROAD, flight });
   live(world, () => false, 3);
   expect(world.plane).toMatchObject({ x: 60, y: 12 });
   HANDS.down(world, 1, 200, 400);

@@ -1,6 +1,7 @@
 import { clamp } from '@/kit/numbers/random';
 import { WINGS } from './air';
 import { dragFold, dropFold, foldNext } from './fold';
+import { newPilot } from './pilot';
 import { enter, goHome, resting } from './sim';
 import { type Finger, FLAT, SILL, type World } from './world';
 
@@ -21,6 +22,8 @@ function launch(world: World, pace: number, up: number) {
   world.steer = 0;
   world.kept = 0;
   world.finger = undefined;
+  // The very first one finds its window: until a finger comes, a practised hand steers it.
+  if (world.best === 0) world.pilot = newPilot();
   enter(world, 'flying');
   events.push({ what: 'throw', pace });
 }
@@ -38,7 +41,7 @@ function down(world: World, id: number, x: number, y: number) {
   if (phase === 'landed' && world.since > (world.window ? 1.1 : 0.6)) return enter(world, 'leaving');
   if (phase === 'held') flyOn(world);
   if (phase !== 'folding' && phase !== 'ready' && phase !== 'flying' && phase !== 'held') return;
-  world.led = 0;
+  world.pilot = undefined;
   world.finger = { id, x, y, fromX: x, fromY: y, dragged: false };
   world.trail = [x, y, performance.now() / 1000];
   if (phase === 'ready') {
@@ -101,7 +104,7 @@ export function goOn(world: World) {
   if (phase === 'held') flyOn(world);
   if (phase === 'ready') launch(world, 1.12, 0.1);
   if (phase === 'landed') return enter(world, 'leaving');
-  world.led = 0.01;
+  world.pilot = newPilot();
 }
 
 export function takeSheet(world: World) {

@@ -27,16 +27,21 @@ function tryOut(from: Plane, wing: number, lit: number, seconds: number, steer: 
   return 10 - Math.abs(plane.y - middle - 0.13 * left);
 }
 
-/** Steers as a practised hand would, who looks three seconds ahead. */
-export function pilot(plane: Plane, wing: number, lit: number, seconds: number) {
+/** What it does, and the best of its ideas so far. */
+export type Pilot = { steer: number; idea: number; best: number; most: number };
+
+export const newPilot = (): Pilot => {
   'worklet';
-  let best = 0;
-  let most = -1e9;
-  for (const steer of TRIES) {
-    const score = tryOut(plane, wing, lit, seconds, steer) - 0.05 * Math.abs(steer);
-    if (score <= most) continue;
-    most = score;
-    best = steer;
-  }
-  return clamp(best - 0.6 * tugAt(seconds), -1, 1);
+  return { steer: 0, idea: 0, best: 0, most: -1e9 };
+};
+
+/** Steers as a practised hand would, who looks three seconds ahead. It tries one idea a frame: all at once would be felt. */
+export function steerBy(pilot: Pilot, plane: Plane, wing: number, lit: number, seconds: number) {
+  'worklet';
+  const idea = TRIES[pilot.idea];
+  const score = tryOut(plane, wing, lit, seconds, idea) - 0.05 * Math.abs(idea);
+  if (score > pilot.most) Object.assign(pilot, { most: score, best: idea });
+  pilot.idea++;
+  if (pilot.idea === TRIES.length) Object.assign(pilot, newPilot(), { steer: pilot.best });
+  return clamp(pilot.steer - 0.6 * tugAt(seconds), -1, 1);
 }

@@ -2,15 +2,12 @@ import { clamp, lerp } from '@/kit/numbers/random';
 import { angleOf, fly, NOSE, type Plane, stalled, tugAt, WINGS } from './air';
 import { stepFold } from './fold';
 import { HOUSES } from './houses';
-import { pilot } from './pilot';
-import { heightAt, lotAt, lotOf, placeAt, roofAt, roomOf, windAt } from './town';
+import { steerBy } from './pilot';
+import { heightAt, lotAt, lotOf, placeAt, roofAt, roomOf, WINDOWS, windAt } from './town';
 import { AHEAD, FLAT, HOME_EYE, onSill, type Phase, SILL, type World } from './world';
 
 const BELLY = 0.18;
 const GROUND = 0.2;
-
-/** A practised hand looks ahead again after so many seconds. */
-const THINKS = 0.2;
 
 export const SETTLES = 0.75;
 const ARRIVES = 0.9;
@@ -101,13 +98,7 @@ function glide(world: World, dt: number) {
     // The finger's middle comes along, so that turning back is felt at once.
     finger.fromY = clamp(finger.fromY, finger.y - reach, finger.y + reach);
     wanted = (finger.fromY - finger.y) / reach;
-  } else if (world.led) {
-    if (world.since >= world.led) {
-      world.led = world.since + THINKS;
-      world.lead = pilot(plane, world.wing, lit, world.since);
-    }
-    wanted = world.lead;
-  }
+  } else if (world.pilot) wanted = steerBy(world.pilot, plane, world.wing, lit, world.since);
   world.steer = lerp(world.steer, wanted, 1 - Math.exp(-dt / 0.07));
 
   const wind = windAt(plane.x, plane.y, seconds, lit);
@@ -131,7 +122,7 @@ function glide(world: World, dt: number) {
   world.kept += dt;
   if (world.kept > 1) {
     world.kept = 0;
-    events.push({ what: 'flight', flight: { ...plane, wing: world.wing } });
+    events.push({ what: 'flight', kept: { flight: { ...plane, wing: world.wing } } });
   }
   meet(world);
 }
@@ -188,7 +179,10 @@ function arrive(world: World) {
 /** The next plane lies on the sill; the view is at home. */
 export function goHome(world: World) {
   'worklet';
-  if (world.window) world.reached++;
+  if (world.window) {
+    world.reached++;
+    if (world.reached <= WINDOWS) world.sill ??= 'sealed';
+  }
   world.window = false;
   world.finder = undefined;
   world.lit = lotOf(world.reached);
@@ -197,7 +191,7 @@ export function goHome(world: World) {
   world.roll = 0;
   world.torn = false;
   world.warm = false;
-  world.led = 0;
+  world.pilot = undefined;
   world.eye = HOME_EYE;
   world.lift = 0;
   world.zoom = 1;
@@ -229,7 +223,7 @@ export function stepWorld(world: World, dt: number) {
   world.veil = clamp(world.veil + (phase === 'leaving' ? dt : -dt) / FADES, 0, 1);
   if (phase === 'folding' && stepFold(world, dt)) {
     enter(world, 'settling');
-    world.events.push({ what: 'folded', wing: world.wing });
+    world.events.push({ what: 'folded', kept: { wing: world.wing } });
   }
   if (phase === 'settling' && world.since > SETTLES) enter(world, 'ready');
   if (phase === 'ready') {

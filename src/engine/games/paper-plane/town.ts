@@ -14,7 +14,12 @@ export const lotOf = (reached: number) => {
   return 4 + Math.floor(1.4 * (reached < WINDOWS ? reached : WINDOWS * hash01(reached)));
 };
 
-export type Place = { design: number; x: number /** How far it is sunk below the street, so that roofs differ. */; sunk: number };
+export type Place = {
+  design: number;
+  x: number;
+  /** How far it is sunk below the street, so that roofs differ. */
+  sunk: number;
+};
 
 const TOWER = 2;
 const FLAT = 1;

@@ -1,6 +1,6 @@
 import { BROAD } from './air';
 import { lotOf, roomOf, WINDOWS } from './town';
-import type { Finder, Kept, Phase } from './world';
+import type { Finder, Kept, Phase, Sill } from './world';
 
 /** What the words on the screen follow from. */
 export type Now = {
@@ -15,6 +15,12 @@ export type Now = {
   flights: number;
 };
 
+/** How it begins, with what was left. */
+export function startOf({ wing, flight, best }: Kept): Now {
+  const phase = flight ? 'held' : wing === null ? 'folding' : 'ready';
+  return { phase, wing, folds: 0, metres: 0, window: false, before: best, flights: best > 0 ? 3 : 0 };
+}
+
 const FOUND: Record<Finder, string[]> = {
   cat: ['The cat of the roofs has found it.', 'The cat guards it until morning.', 'The cat will want to sit on it.'],
   child: ['A child has picked it up, and flies it home.', 'Somebody small has found it.', 'It has a new pilot now.'],
@@ -23,17 +29,18 @@ const FOUND: Record<Finder, string[]> = {
 export const farOf = (reached: number) => Math.round(roomOf(lotOf(reached)).x);
 
 /** The one line at the foot of the screen. */
-export function lineFor({ phase, folds, window, finder, metres, flights }: Now, { reached }: Pick<Kept, 'reached'>) {
+export function lineFor({ phase, folds, window, finder, metres, flights }: Now, { reached }: Pick<Kept, 'reached'>, sill?: Sill) {
   if (phase === 'folding') {
     if (folds === 2) return 'Sides in: narrow and fast. Tip down: broad, it floats.';
     if (reached.length > 0 || flights > 0) return undefined;
     return folds === 0 ? 'Fold a corner to the middle.' : folds === 1 ? 'And the other one.' : 'Now close it.';
   }
-  if (phase === 'ready') return flights ? `The lit window is ${farOf(reached.length)} metres away.` : 'Flick it off the sill.';
+  if (phase === 'ready' && window && sill === 'sealed') return 'Somebody has answered. It opens tomorrow.';
+  if (phase === 'ready') return flights ? `The lit window is ${farOf(reached.length)} metres away.` : 'One window is lit. Flick it there.';
   if (phase === 'held') return 'Touch, and it flies on.';
-  if (phase === 'flying' && flights < 3) return 'Slide up or down to steer. Warm smoke lifts.';
+  if (phase === 'flying' && flights > 0 && flights < 3) return 'Slide up or down to steer. Warm smoke lifts.';
   if (phase !== 'landed') return undefined;
-  if (window) return reached.length <= WINDOWS ? 'It is in! An answer will be on your sill tomorrow.' : 'It is in, and somebody waves.';
+  if (window) return reached.length <= WINDOWS ? 'It is in!' : 'It is in, and somebody waves.';
   return finder && FOUND[finder][metres % FOUND[finder].length];
 }
 

@@ -1,5 +1,7 @@
+import type { Room } from '../../shared/stage/room';
 import type { Plane } from './air';
-import { lotOf } from './town';
+import type { Pilot } from './pilot';
+import { lotOf, WINDOWS } from './town';
 
 export type Phase =
   | 'folding'
@@ -30,13 +32,23 @@ export type Kept = {
 };
 export const FIRST: Kept = { wing: null, best: 0, reached: [], read: 0, flight: null };
 
+/** An answer on the sill: sealed until the next day, or come. */
+export type Sill = 'sealed' | 'come' | undefined;
+
+/** How many answers can be read on a day, and what lies on the sill. */
+export function postOn({ reached, read }: Pick<Kept, 'reached' | 'read'>, today: string) {
+  const answers = Math.min(WINDOWS, reached.filter((day) => day < today).length);
+  const sill: Sill = answers > read ? 'come' : answers < Math.min(WINDOWS, reached.length) ? 'sealed' : undefined;
+  return { answers, sill };
+}
+
 /** Who finds a plane that came down elsewhere. */
 export type Finder = 'cat' | 'child';
 export type PlaneEvent =
   | { what: 'grip' | 'crease' | 'on' | 'lift' | 'stall' | 'home' | 'arrive' }
-  | { what: 'folded'; wing: number }
+  | { what: 'folded'; kept: { wing: number } }
   | { what: 'throw' | 'air'; pace: number }
-  | { what: 'flight'; flight: KeptFlight }
+  | { what: 'flight'; kept: { flight: KeptFlight } }
   | { what: 'touch'; hard: number }
   | { what: 'landed'; metres: number; window: boolean; finder?: Finder };
 
@@ -61,7 +73,8 @@ export type View = {
   width: number;
   height: number;
   top: number;
-  bottom: number /** Points for each metre. */;
+  bottom: number;
+  /** Points for each metre. */
   scale: number;
   still: boolean;
 };
@@ -90,9 +103,8 @@ export type World = {
   finger?: Finger;
   /** The last places of the finger that throws: x, y, seconds. */
   trail: number[];
-  /** For somebody who does not see the town a practised hand steers: when it looks ahead again, and what it does until then. */
-  led: number;
-  lead: number;
+  /** It steers for somebody who does not see the town, and the very first flight. */
+  pilot?: Pilot;
   /** Where a plane came in, and how far its reader has come up. */
   from: { x: number; y: number; pitch: number };
   finder?: Finder;
@@ -103,8 +115,7 @@ export type World = {
   torn: boolean;
   /** The sky closes for a moment on the way home. */
   veil: number;
-  /** An answer lies on the sill. */
-  letter: boolean;
+  sill: Sill;
   events: PlaneEvent[];
 };
 
@@ -117,7 +128,7 @@ export const onSill = (): Plane => {
   return { x: SILL.x, y: SILL.y, vx: 0, vy: 0, pitch: 0.1, spin: 0 };
 };
 
-export function newWorld(view: View, { wing, best, reached, flight }: Kept, letter: boolean): World {
+export function newWorld(view: View, { wing, best, reached, flight }: Kept, sill?: Sill): World {
   return {
     view,
     phase: flight ? 'held' : wing === null ? 'folding' : 'ready',
@@ -136,8 +147,6 @@ export function newWorld(view: View, { wing, best, reached, flight }: Kept, lett
     steer: 0,
     roll: 0,
     trail: [],
-    led: 0,
-    lead: 0,
     from: { x: 0, y: 0, pitch: 0 },
     window: false,
     told: 0,
@@ -145,7 +154,7 @@ export function newWorld(view: View, { wing, best, reached, flight }: Kept, lett
     warm: false,
     torn: false,
     veil: 0,
-    letter,
+    sill,
     events: [],
   };
 }
@@ -154,4 +163,13 @@ export function newWorld(view: View, { wing, best, reached, flight }: Kept, lett
 export const AHEAD = 4.5;
 
 /** The window is so many metres wide. */
-export const ACROSS = 17;
+const ACROSS = 17;
+
+export const viewIn = ({ width, height, top, bottom, still }: Room): View => ({
+  width,
+  height,
+  top,
+  bottom: height - bottom,
+  scale: width / ACROSS,
+  still,
+});

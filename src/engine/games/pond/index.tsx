@@ -1,3 +1,4 @@
+import { counted } from '@/kit/numbers/counted';
 import type { OpenGame } from '../../open';
 import { Stage } from '../../shared/stage/Stage';
 import { Surface } from '../../shared/stage/Surface';
@@ -30,7 +31,7 @@ export default function Pond(game: OpenGame) {
         {...surface}
         accessible
         accessibilityRole="button"
-        accessibilityLabel={`Pond with ${kept.buds.length} flowers`}
+        accessibilityLabel={`Pond with ${counted(kept.buds.length, 'flower')}`}
         accessibilityActions={[{ name: 'activate', label: 'Touch the water' }]}
         onAccessibilityAction={touchMiddle}
       />

@@ -4,5 +4,5 @@ export const journey: Journey = {
   id: 'newtons-cradle',
   first: 'Pond with 0 flowers',
   touch: [[206, 400]],
-  after: 'Pond with 1 flowers',
+  after: 'Pond with 1 flower',
 };

@@ -5,6 +5,7 @@ import { loadImage } from '@/kit/canvas/paint';
 import { paintStill, type Still } from '@/kit/canvas/still';
 import { type Colour, hex } from '@/kit/numbers/colour';
 import type { Looks } from '../../shared/stage/useToy';
+import { type CompanyArt, imagesOf, paintCompany } from './company';
 import { looksIn, UNIT } from './face';
 import { BOARD_PICTURES, FRONT, ROW_LOOKS, SHADOW_SIDE, SPREAD, WAITING_SIDE } from './looks';
 import type { Places } from './places';
@@ -50,6 +51,7 @@ export type ToyArt = {
   waiting: SkImage;
   waitingLooks: [SkRect, SkRect][];
   plain: SkPaint;
+  company: CompanyArt;
   /** What a board leaves in its place while it is in the hand. */
   trace: SkPaint;
   /** The sign on it: a tap turns the board over. */
@@ -141,6 +143,7 @@ export async function paintToy({ row }: Places, { dark, area: { width, height } 
     waiting,
     waitingLooks: inRow(slabs, WAITING_SIDE, (shape) => WAITING_SIDE * (shape + FRONT)),
     plain: Skia.Paint(),
+    company: paintCompany(dark),
     trace,
     arrow: shape(ARROW),
     ink: line(dark ? [222, 233, 245] : [30, 74, 102], 2, 0.75),
@@ -150,7 +153,7 @@ export async function paintToy({ row }: Places, { dark, area: { width, height } 
     shade,
     deep,
   };
-  return { ...art, images: [...new Set([domes, waiting, art.table.image, shadows, ...slabs.flat()])] };
+  return { ...art, images: [...new Set([domes, waiting, art.table.image, shadows, ...slabs.flat(), ...imagesOf(art.company)])] };
 }
 
 export function freeToy({ images }: ToyArt) {

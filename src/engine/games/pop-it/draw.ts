@@ -4,6 +4,7 @@ import type { PlayArea } from '@/kit/frame/area';
 import { smoothstep } from '@/kit/numbers/random';
 import type { ToyArt } from './art';
 import type { Board } from './boards';
+import { drawBow, drawCompany } from './company';
 import { drawFace, drawShadow } from './face';
 import { FRONT } from './looks';
 import type { Toy } from './sim';
@@ -87,6 +88,7 @@ export function drawToy(canvas: SkCanvas, toy: Toy, _: PlayArea, art: ToyArt) {
   'worklet';
   const { places, kept, away } = toy;
   drawStill(canvas, art.table, art.plain);
+  drawBow(canvas, toy, art.company);
   for (let index = 0; index < places.boards.length; index++) {
     if (index === away?.board.index) continue;
     drawWaiting(canvas, toy, index, art);
@@ -103,4 +105,5 @@ export function drawToy(canvas: SkCanvas, toy: Toy, _: PlayArea, art: ToyArt) {
   onItsWay(canvas, toy, kept.at, away && !toy.still ? away.done : 1);
   drawHeld(canvas, toy, art);
   canvas.restore();
+  drawCompany(canvas, toy, art.company);
 }

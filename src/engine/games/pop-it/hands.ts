@@ -1,5 +1,5 @@
 import { clamp } from '@/kit/numbers/random';
-import { type Finger, isFull, prod, push, swap, type Toy, tip } from './sim';
+import { type Finger, gripAt, isFull, prod, push, swap, type Toy, tip } from './sim';
 
 /** A finger that comes down answers to a dome that it just misses; one that sweeps presses only what it runs over. */
 const NEAR = 1.5;
@@ -10,6 +10,8 @@ const FLIP = 5.6;
 const NUDGE = 3.3;
 const HASTY_SECONDS = 0.6;
 const TAP = 8;
+/** An edge can be taken from so far on either side of it. */
+const EDGE = 26;
 
 /** The dome under a finger, or -1. */
 function domeAt({ board, places }: Toy, x: number, y: number, reach: number) {
@@ -36,13 +38,13 @@ export function touchToy(toy: Toy, id: number, x: number, y: number) {
     return;
   }
   if (turn >= 0.5 || toy.away) return;
-  if (isFull(toy)) {
-    const reach = Math.max(0.3 * board.width, Math.abs(x - places.x));
-    finger.grip = { x, y, reach, from: toy.way * reach * (1 - Math.cos(Math.PI * turn)) };
+  if (isFull(toy)) return gripAt(toy, finger);
+  const dome = domeAt(toy, x, y, NEAR);
+  if (dome < 0) {
+    const beyond = Math.max(Math.abs(x - places.x) - board.width / 2, Math.abs(y - places.y) - board.height / 2);
+    if (Math.abs(beyond) < EDGE && !tune) finger.rests = { x, y, seconds: 0 };
     return;
   }
-  const dome = domeAt(toy, x, y, NEAR);
-  if (dome < 0) return;
   if (!toy.domes[dome].pushed) push(toy, dome);
   // Who does not want to wait for the end of a long tune touches what is still in.
   else if (tune) tune.hurry = true;
@@ -70,6 +72,7 @@ export function moveToy(toy: Toy, id: number, x: number, y: number) {
     return;
   }
   if (toy.turn > 0 || toy.away || isFull(toy)) return;
+  if (finger.rests && Math.hypot(x - finger.rests.x, y - finger.rests.y) > TAP) finger.rests = undefined;
   const steps = Math.max(1, Math.ceil(Math.hypot(x - fromX, y - fromY) / 7));
   for (let step = 1; step <= steps; step++) {
     const dome = domeAt(toy, fromX + ((x - fromX) * step) / steps, fromY + ((y - fromY) * step) / steps, OVER);
@@ -97,14 +100,15 @@ export function leaveToy(toy: Toy, id: number, x: number, y: number) {
   const finger = toy.fingers.find((one) => one.id === id);
   if (!finger) return;
   toy.fingers = toy.fingers.filter((one) => one !== finger);
-  const { waiting, grip } = finger;
+  const { waiting, grip, rests } = finger;
   if (waiting !== undefined) {
     if (Math.hypot(x - toy.places.row.xs[waiting], y - toy.places.row.y) > toy.places.row.height) return;
     if (waiting !== toy.kept.at) swap(toy, waiting);
     else turnOver(toy);
     return;
   }
-  if (!grip || Math.hypot(x - grip.x, y - grip.y) > TAP) return;
+  const taken = grip ?? rests;
+  if (!taken || Math.hypot(x - taken.x, y - taken.y) > TAP) return;
   if (toy.turn < 0.02) toy.way = x > toy.places.x ? -1 : 1;
-  swing(toy, toy.quiet < HASTY_SECONDS ? NUDGE : FLIP);
+  swing(toy, toy.quiet < HASTY_SECONDS || !isFull(toy) ? NUDGE : FLIP);
 }

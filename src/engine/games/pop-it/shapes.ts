@@ -1,5 +1,11 @@
 /** A dome, in the distance of two neighbours. `size` is for those that are not like the others. */
-export type Spot = { x: number; y: number; size?: number /** Where it is not that of its bar. */; colour?: number };
+export type Spot = {
+  x: number;
+  y: number;
+  size?: number;
+  /** Where it is not that of its bar. */
+  colour?: number;
+};
 
 export type Shape = {
   name: string;

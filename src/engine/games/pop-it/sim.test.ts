@@ -148,6 +148,53 @@ test('goes on where it was, each board for itself; a board turned untouched play
   expect([pushedIn(again), again.kept.at]).toEqual([0, 0]);
 });
 
+test.each([
+  { window: 'a small', room: { width: 360, height: 640, top: 56, bottom: 640, still: false } },
+  { window: 'a wide', room: { width: 1180, height: 820, top: 60, bottom: 820, still: false } },
+])('in $window window a board that is not full is turned by its edge, which stays under the finger', ({ room }) => {
+  const small = layOut(room);
+  const toy = newToy(structuredClone(NEW_KEPT), small, false);
+  const { x, y, radius } = toy.board.domes[6];
+  tap(toy, small.x + x + 0.8 * radius, small.y + y);
+  expect(toy.domes.map(({ pushed }, n) => (pushed ? n : -1)).filter((n) => n >= 0)).toEqual([6]);
+  live(toy, 1);
+
+  const edge = small.x + toy.board.width / 2 - 2;
+  touchToy(toy, 1, edge, small.y);
+  live(toy, 0.1);
+  moveToy(toy, 1, edge - 60, small.y); // whoever goes on at once means the domes
+  expect(toy.turn).toBe(0);
+  leaveToy(toy, 1, edge - 60, small.y);
+  touchToy(toy, 1, edge, small.y);
+  live(toy, 0.4);
+  moveToy(toy, 1, edge - 0.3 * toy.board.width, small.y);
+  const seen = Math.cos(Math.PI * toy.turn) * (edge - small.x);
+  expect(seen).toBeCloseTo(edge - 0.3 * toy.board.width - small.x, -1.3);
+  moveToy(toy, 1, edge - 0.6 * toy.board.width, small.y);
+  const heard = live(toy, 3);
+  expect(heard).toContainEqual({ what: 'tip', full: false });
+  expect(pushedIn(toy)).toBe(0);
+});
+
+test.each(places.boards.map(([{ name, index }]) => ({ name, index })))(
+  'the $name answers in its own way, and comes to rest',
+  ({ name, index }) => {
+    const toy = open({ ...NEW_KEPT, at: index });
+    const heard = sweep(toy);
+    const there = { bubbles: toy.bits.length, rain: toy.rain, bee: toy.bee, bow: toy.bow };
+    if (name === 'fish') expect(there.bubbles).toBeGreaterThan(9);
+    if (name === 'cloud') expect(there.rain).toBeGreaterThan(0);
+    if (name === 'rainbow') expect(Math.min(...there.bow)).toBeGreaterThan(0.2);
+    if (name === 'flower') expect(there.bee).toMatchObject({ flies: true });
+    live(toy, 6);
+    expect([toy.bits, toy.bee?.flies ?? false, resting(toy)]).toEqual([[], false, true]);
+    turn(toy);
+    const played = notes(live(toy, 12), 'jump');
+    expect(played).toHaveLength((name === 'ring' ? 2 : 1) * toy.domes.length);
+    expect(played.slice(0, 3)).toEqual(notes(heard, 'push').slice(0, 3));
+  },
+);
+
 test('a save from elsewhere opens all the same', () => {
   expect(open({ at: 40, boards: [{ turned: true, pushes: [[99, 3]], last: [] }] }).board.name).toBe('ring');
 });

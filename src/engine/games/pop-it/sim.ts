@@ -1,7 +1,8 @@
 import { clamp } from '@/kit/numbers/random';
+import { answerTo, type Bee, type Bit, sendOff, stepAnswers } from './answers';
 import type { Board } from './boards';
 import type { Places } from './places';
-import { type Jump, LONGEST_MS, type Push, tuneOf } from './tune';
+import { type Jump, LONGEST_MS, type Push, roundOf, tuneOf } from './tune';
 
 /** `last` is the tune that it played last: a board that is turned untouched plays it again. */
 export type KeptBoard = { turned: boolean; pushes: Push[]; last: Push[] };
@@ -12,8 +13,10 @@ export const NEW_KEPT: Kept = { at: 0, boards: [] };
 export type PopEvent =
   | { what: 'push'; note: number; size: number }
   | { what: 'prod'; size: number }
-  /** A dome will jump out, so many seconds from now. */
-  | { what: 'jump'; note: number; after: number }
+  /** A dome will jump out, so many seconds from now; `again` is the second voice of a round. */
+  | { what: 'jump'; note: number; after: number; again: boolean }
+  /** A bubble bursts, a drop falls. */
+  | { what: 'burst' | 'drip'; size: number }
   | { what: 'out'; size: number }
   | { what: 'full' | 'lift' | 'drop' | 'swap' }
   | { what: 'tip'; full: boolean }
@@ -35,6 +38,8 @@ export type Finger = {
   y: number;
   /** Where it took hold of a full board, how far from the middle, so that the edge stays under it, and how far that was turned. */
   grip?: { x: number; y: number; reach: number; from: number };
+  /** For how long it has rested on the edge of a board that is not full: then the edge comes up. Whoever goes on at once pushes domes. */
+  rests?: { x: number; y: number; seconds: number };
   /** The waiting board that it points at. */
   waiting?: number;
 };
@@ -58,6 +63,13 @@ export type Toy = {
   tune?: { jumps: Jump[]; seconds: number; told: number; out: number; hurry: boolean; full: boolean };
   /** The board that is being put back, and how much of that is done. */
   away?: { board: Board; domes: Dome[]; done: number };
+  /** What the boards have let go, and who sits on them. */
+  bits: Bit[];
+  /** Seconds for which it still rains, and how bright each colour of the second rainbow is. */
+  rain: number;
+  bow: number[];
+  bee?: Bee;
+  count: number;
   /** Seconds until the next board comes by itself. */
   next?: number;
   /** Seconds since the last push: it gives the rhythm. */
@@ -103,6 +115,10 @@ export function newToy({ at, boards }: Kept, places: Places, still: boolean): To
     turning: 0,
     way: 1,
     lean: { x: 0, y: 0, vx: 0, vy: 0 },
+    bits: [],
+    rain: 0,
+    bow: [0, 0, 0],
+    count: 0,
     quiet: 9,
     changed: false,
     events: [],
@@ -138,6 +154,7 @@ export function push(toy: Toy, n: number) {
   toy.next = undefined;
   toy.changed = true;
   toy.events.push({ what: 'push', note: board.domes[n].note, size: board.domes[n].radius / board.width });
+  answerTo(toy, n);
   if (!isFull(toy)) return;
   ripple(toy, n);
   toy.events.push({ what: 'full' });
@@ -163,7 +180,8 @@ export function tip(toy: Toy) {
   kept.boards[kept.at] = { turned: !turned, pushes: [], last: tune };
   toy.board = sideOf(toy.places, kept);
   toy.domes = domes.map(() => ({ pushed: true, buckled: 1, since: SHIVER_SECONDS, shiver: 0 }));
-  toy.tune = { jumps: tuneOf(tune, domes.length), seconds: 0, told: 0, out: 0, hurry: false, full };
+  const jumps = tuneOf(tune, domes.length);
+  toy.tune = { jumps: toy.board.name === 'ring' ? roundOf(jumps) : jumps, seconds: 0, told: 0, out: 0, hurry: false, full };
   toy.turn = Math.max(0.5, toy.turn);
   toy.changed = true;
 }
@@ -183,6 +201,7 @@ export function swap(toy: Toy, at: number) {
   toy.turning = 0;
   toy.fingers = [];
   toy.changed = true;
+  sendOff(toy);
   toy.events.push({ what: 'swap' });
 }
 
@@ -209,16 +228,18 @@ function play(toy: Toy, dt: number) {
   const pace = tune.hurry ? HURRY : 1;
   tune.seconds += dt * pace;
   for (; tune.told < tune.jumps.length; tune.told++) {
-    const { dome, at } = tune.jumps[tune.told];
+    const { dome, at, again = false } = tune.jumps[tune.told];
     const after = (at - tune.seconds) / pace;
     if (after > AHEAD) break;
-    toy.events.push({ what: 'jump', note: board.domes[dome].note, after: Math.max(0, after) });
+    toy.events.push({ what: 'jump', note: board.domes[dome].note, after: Math.max(0, after), again });
   }
   for (; tune.out < tune.told && tune.jumps[tune.out].at <= tune.seconds; tune.out++) {
-    const { dome } = tune.jumps[tune.out];
-    domes[dome].pushed = false;
+    const { dome, again } = tune.jumps[tune.out];
     domes[dome].since = 0;
     domes[dome].shiver = 0.16;
+    if (again) continue;
+    domes[dome].pushed = false;
+    answerTo(toy, dome);
     toy.events.push({ what: 'out', size: board.domes[dome].radius / board.width });
     toy.lean.vx -= (0.35 * board.domes[dome].x) / board.width;
     toy.lean.vy -= (0.35 * board.domes[dome].y) / board.width;
@@ -255,14 +276,41 @@ function snap({ domes, still }: Toy, dt: number) {
   }
 }
 
+/** Seconds after which an edge comes up to a finger that rests on it. */
+const TAKES = 0.22;
+
+/** From here on the finger has hold of the board. */
+export function gripAt(toy: Toy, finger: Finger) {
+  'worklet';
+  const { board, places, way, turn } = toy;
+  const reach = Math.max(0.3 * board.width, Math.abs(finger.x - places.x));
+  finger.grip = { x: finger.x, y: finger.y, reach, from: way * reach * (1 - Math.cos(Math.PI * turn)) };
+}
+
+function takeEdges(toy: Toy, dt: number) {
+  'worklet';
+  for (const finger of toy.fingers) {
+    if (!finger.rests) continue;
+    finger.rests.seconds += dt;
+    if (finger.rests.seconds < TAKES || toy.turn > 0 || toy.tune || toy.away) continue;
+    finger.rests = undefined;
+    toy.way = finger.x > toy.places.x ? -1 : 1;
+    toy.turn = 0.06;
+    gripAt(toy, finger);
+    toy.events.push({ what: 'lift' });
+  }
+}
+
 export function stepToy(toy: Toy, dt: number) {
   'worklet';
+  takeEdges(toy, dt);
   toy.quiet += dt;
   snap(toy, dt);
   fall(toy, dt);
   play(toy, dt);
   // Small steps: a stiff spring must not burst at a slow frame.
   for (let left = dt; left > 0; left -= 0.016) leanOver(toy, Math.min(left, 0.016));
+  stepAnswers(toy, dt);
   if (toy.away) {
     toy.away.done += dt / SWAP_SECONDS;
     if (toy.away.done >= 1) toy.away = undefined;
@@ -276,8 +324,9 @@ export function stepToy(toy: Toy, dt: number) {
   toy.events.push({ what: 'changed', kept: { at: toy.kept.at, boards: [...toy.kept.boards] } });
 }
 
-export function resting({ quiet, domes, turn, tune, away, next, fingers, lean }: Toy) {
+export function resting({ quiet, domes, turn, tune, away, next, fingers, lean, bits, rain, bow, bee, board }: Toy) {
   'worklet';
+  if (bits.length > 0 || rain > 0 || bee?.flies || (board.name !== 'rainbow' && bow.some((light) => light > 0))) return false;
   if (tune || away || next !== undefined || turn > 0 || fingers.length > 0) return false;
   // A rhythm is still being told.
   if (1000 * quiet < LONGEST_MS) return false;

@@ -9,7 +9,7 @@ import type { PopEvent } from './sim';
 
 /** A stroke over a row needs them all: each is heard again only after a moment. */
 const PLOPS = [0, 1, 2, 3].map((n) => `dome-plop-${n}`);
-export const POP_SOUNDS = [...PLOPS, 'thud', 'swoosh', 'cloth-lift', 'bell-soft'];
+export const POP_SOUNDS = [...PLOPS, 'thud', 'swoosh', 'cloth-lift', 'bell-soft', 'bubble', 'drip'];
 
 const PITCHES = fiveNotes('C3', NOTES);
 /** How large the domes of the square board are, in boards. */
@@ -34,11 +34,14 @@ export function usePopSounds(game: OpenGame, { play, feel }: Pick<ReturnType<typ
         snap(event.size, 0.7, 0.2);
         feel('soft');
       }
-      if (event.what === 'jump') voice.current?.ring(PITCHES[event.note], { loudness: 0.46 + 0.08 * Math.random(), after: event.after });
+      if (event.what === 'jump')
+        voice.current?.ring(PITCHES[event.note], { loudness: (event.again ? 0.22 : 0.46) + 0.08 * Math.random(), after: event.after });
       if (event.what === 'out') {
         snap(event.size, 1.5, 0.32);
         feel('selection');
       }
+      if (event.what === 'burst') play('bubble', { volume: 0.1, rate: clamp(14 / event.size, 0.8, 1.8) });
+      if (event.what === 'drip') play('drip', { volume: 0.12, rate: 1.1 + 0.4 * Math.random() });
       if (event.what === 'full') {
         play('bell-soft', { volume: 0.22 });
         feel('success');

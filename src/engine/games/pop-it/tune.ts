@@ -1,8 +1,8 @@
 /** Which dome was pushed, and how many milliseconds after the one before. */
 export type Push = readonly [dome: number, after: number];
 
-/** When a dome jumps out again, in seconds from the start. */
-export type Jump = { dome: number; at: number };
+/** When a dome jumps out again, in seconds from the start. In a round it is heard twice, and the second time it is out already. */
+export type Jump = { dome: number; at: number; again?: boolean };
 
 /** Who thinks for longer than this need not wait for as long again. */
 export const LONGEST_MS = 900;
@@ -31,4 +31,14 @@ export function tuneOf(pushes: readonly Push[], domes: number): Jump[] {
     tune.push({ dome, at });
   }
   return tune;
+}
+
+/** Of a tune as long as four bars, the second voice comes in after one. */
+const BARS = 4;
+
+/** The same as a round: a second voice follows the first. */
+export function roundOf(tune: readonly Jump[]): Jump[] {
+  'worklet';
+  const later = Math.max(0.5, (tune[tune.length - 1].at - START) / BARS);
+  return [...tune, ...tune.map(({ dome, at }) => ({ dome, at: at + later, again: true }))].sort((a, b) => a.at - b.at);
 }

@@ -18,14 +18,16 @@ import { loadImage, paintImage } from '@/kit/canvas/paint';
 import { drawStamp, drawStill, paintStill, SHARP, type Still, stillOf } from '@/kit/canvas/still';
 import type { PlayArea } from '@/kit/frame/area';
 import { clamp, hash01, lerp, smoothstep } from '@/kit/numbers/random';
+import { shimmerAfter } from '../../shared/rest/shimmer';
+import type { Looks } from '../../shared/stage/useToy';
 import { BACK, BAR, COLUMNS, curlSize } from './bar';
 import { DISH, THING_PIXELS, THINGS_IN_ROW } from './looks';
 import { CRUMB, openingOf, toneOf } from './meshes';
-import { layRoom, paintBarShade, paintBlade, paintBubble, paintHandle, paintShelf, paintWall, type Shelves, shelfPlace } from './room';
+import { type Layout, paintBarShade, paintBlade, paintBubble, paintHandle, paintShelf, paintWall, type Shelves, shelfPlace } from './room';
 import { dress, type Skins, type SoapWorld } from './skins';
 import { COLOURS, newSlabPainter, type SlabPainter } from './slab';
 import { THINGS } from './things';
-import { ARRIVE_SECONDS, BUBBLE_SECONDS, type Place, SHELVE_SECONDS, THING } from './world';
+import { ARRIVE_SECONDS, BUBBLE_SECONDS, type Place, SHELVE_SECONDS, THING, TUGS } from './world';
 
 export type SoapArt = {
   wall: SkImage;
@@ -52,6 +54,8 @@ export type SoapArt = {
   plain: SkPaint;
   shade: SkPaint;
   glow: SkPaint;
+  /** Light that has gone through thin soap. */
+  through: SkPaint;
   rim: SkPaint;
   white: SkPaint;
   guide: SkPaint;
@@ -107,10 +111,9 @@ function layTable(wall: Still, dish: SkImage, { x, y, scale }: Place, { width, h
   };
 }
 
-export async function paintSoap(area: PlayArea, top: number, dark: boolean): Promise<SoapArt> {
+export async function paintSoap({ place, shelves }: Layout, { area, dark }: Looks): Promise<SoapArt> {
   const names = ['soap-things', 'soap-dish', 'soap-inside'] as const;
   const [things, dish, inside] = await Promise.all(names.map((name) => loadImage(artPictures[name])));
-  const { place, shelves } = layRoom(area, top);
   const dim = dark ? dimmer(EVENING) : undefined;
   const wall = paintWall(area, place, dark);
   const over = newPaint();
@@ -146,6 +149,7 @@ export async function paintSoap(area: PlayArea, top: number, dark: boolean): Pro
     plain: newPaint(),
     shade: softLight('#40225F'),
     glow: softLight('#FFF4DA'),
+    through: softLight('#FFEFC4', undefined, BlendMode.Overlay),
     rim: fill('#FFFFFF', 0.42),
     white,
     guide: line('#FFFFFF', 1.4, 0.9),
@@ -192,9 +196,18 @@ function drawCurl(canvas: SkCanvas, { curl, mesh }: Skins['curls'][number], pain
   canvas.restore();
 }
 
-/** The bar with what it hides: a shadow in the soap, solid where the soap is gone. */
-function drawBar(canvas: SkCanvas, { skins, heights, bar, phase, aim, knife }: SoapWorld, paint: SkPaint, art: SoapArt) {
+/** How far what is inside leans, in degrees: after a tug, or because it is loose and nobody pulls. */
+function wriggle({ tugged, idle, loose, still }: SoapWorld) {
   'worklet';
+  if (still) return 0;
+  const left = Math.max(0, 1 - tugged / TUGS);
+  return 7 * left * Math.sin(38 * tugged) + (loose ? 5 * shimmerAfter(idle) * Math.sin(11 * idle) : 0);
+}
+
+/** The bar with what it hides: a shadow in the soap, solid where the soap is gone. */
+function drawBar(canvas: SkCanvas, soap: SoapWorld, paint: SkPaint, art: SoapArt) {
+  'worklet';
+  const { skins, heights, bar, phase, aim, knife } = soap;
   const lowest = Math.min(...heights);
   drawStill(canvas, art.barShade, art.over);
   for (const piece of skins.pieces) if (piece) canvas.drawVertices(piece, BlendMode.Modulate, paint);
@@ -223,6 +236,7 @@ function drawBar(canvas: SkCanvas, { skins, heights, bar, phase, aim, knife }: S
       .detach();
     canvas.save();
     canvas.clipPath(open, ClipOp.Intersect, true);
+    canvas.rotate(wriggle(soap), x, 0);
     drawThing(canvas, art.things, thing, THING_PIXELS, x, y, THING.size, bar < THINGS.length ? art.over : art.gold);
     canvas.restore();
     open.dispose();
@@ -283,6 +297,30 @@ function drawKnife(canvas: SkCanvas, { knife, curl, skins, slit, heights }: Soap
     else canvas.translate(way * curlSize(curl) * 0.55, -curl.thick * 0.1);
     canvas.drawVertices(skin.mesh, BlendMode.Modulate, paint);
   }
+  canvas.restore();
+}
+
+/** So much larger than the others it is seen. */
+const HONOURED = 1.75;
+
+/** The thinnest curl lies in front of all, and light shines through it. */
+function drawFinest(canvas: SkCanvas, { finest, skins }: SoapWorld, art: SoapArt) {
+  'worklet';
+  const paint = skins.finest?.paint;
+  const skin = skins.curls.find(({ curl }) => curl === finest?.curl);
+  if (!paint || !skin) return;
+  const { curl } = skin;
+  const size = curlSize(curl) * LYING;
+  const lies = 1 - clamp((curl.y - (curl.fall?.restY ?? curl.y)) / 90, 0, 1);
+  const grown = lerp(1, HONOURED, lies);
+  canvas.save();
+  canvas.translate(curl.x, -curl.y);
+  canvas.scale(grown, grown);
+  canvas.translate(-curl.x, curl.y);
+  drawCurl(canvas, skin, paint, art);
+  // On the dish behind it the light has taken its colour along.
+  drawLight(canvas, curl.x + 7, -curl.y - size - 5, 2.3 * size, 0.9 * lies, art.through);
+  drawLight(canvas, curl.x + 4, -curl.y - size - 3, 1.2 * size, 0.55 * lies, art.glow);
   canvas.restore();
 }
 
@@ -355,7 +393,8 @@ export function drawSoap(canvas: SkCanvas, soap: SoapWorld, _: PlayArea, art: So
     drawBar(canvas, soap, paint, art);
     if (phase === 'cutting') drawKnife(canvas, soap, paint, art);
   }
-  const lying = skins.curls.filter((skin) => skin.curl !== curl);
+  const best = soap.finest?.curl;
+  const lying = skins.curls.filter((skin) => skin.curl !== curl && skin.curl !== best);
   lying.sort((a, b) => (b.curl.fall?.restY ?? b.curl.y) - (a.curl.fall?.restY ?? a.curl.y));
   if (phase === 'shelving') {
     art.inner.setAlphaf(1 - smoothstep(0.1, 0.8, since / SHELVE_SECONDS));
@@ -364,6 +403,7 @@ export function drawSoap(canvas: SkCanvas, soap: SoapWorld, _: PlayArea, art: So
   drawCrumbs(canvas, soap, art);
   for (const skin of lying) drawCurl(canvas, skin, paint, art);
   if (phase === 'shelving') canvas.restore();
+  drawFinest(canvas, soap, art);
   canvas.restore();
   if (phase === 'free' || phase === 'shelving') drawFree(canvas, soap, art);
   if (soap.bubbling < BUBBLE_SECONDS) drawBubbles(canvas, soap, art);

@@ -94,15 +94,20 @@ function coveredBy({ flat }: Curl, curls: readonly Curl[]) {
   return others.reduce((least, one) => (curlSize(one) < curlSize(least) ? one : least), first);
 }
 
-/** Lets a curl go. It will lie at a free place; where there is none left, over an old one. */
-export function dropCurl(curls: Curl[], curl: Curl, chance: number) {
+/** It falls so that it comes to lie there. */
+export function throwTo(curl: Curl, room: { x: number; y: number }, chance: number, over?: Curl) {
   'worklet';
-  const over = coveredBy(curl, curls);
-  const room = over ?? findRoom(curls, chance);
   const vy = 70;
   const seconds = (vy + Math.sqrt(vy * vy + 2 * GRAVITY * Math.max(1, curl.y - room.y))) / GRAVITY;
   const turn = (curl.flat ? 0.16 : 0.9) * (hash01(chance * 5.3) - 0.5);
   curl.fall = { vx: (room.x - curl.x) / seconds, vy, spin: (turn - curl.turn) / seconds, restY: room.y, over };
+}
+
+/** Lets a curl go. It will lie at a free place; where there is none left, over an old one. */
+export function dropCurl(curls: Curl[], curl: Curl, chance: number) {
+  'worklet';
+  const over = coveredBy(curl, curls);
+  throwTo(curl, over ?? findRoom(curls, chance), chance, over);
   curls.push(curl);
 }
 

@@ -1,9 +1,11 @@
 import { clamp, hash01 } from '@/kit/numbers/random';
-import { BAR, COLUMNS, columnAt, curlSize, dropCurl, soapLeft } from './bar';
+import { BAR, COLUMNS, type Curl, columnAt, curlSize, dropCurl, soapLeft, throwTo } from './bar';
 import { comesOffFlat, slitAt } from './slits';
-import { type Cut, changed, type Finger, PIECES, type Soap, THING, thingTop } from './world';
+import { type Cut, changed, type Finger, HONOUR, isLoose, PIECES, type Soap, THING, thingTop } from './world';
 
 const MOST_CRUMBS = 90;
+/** Light shines through a curl that is thinner than this. */
+const FINE = 2.4;
 const THIN = 0.9;
 const THICK = 10;
 /** Soap that was cut across comes off in dice. */
@@ -44,6 +46,15 @@ export function aimFor(soap: Soap, { x, y }: Finger) {
   return THIN + ((soap.slits.length > 1 ? DICE : THICK) - THIN) * low ** 1.15;
 }
 
+/** The thinnest of all lies in front. The one before it joins the others, if it is of the same soap. */
+function honour(soap: Soap, curl: Curl) {
+  'worklet';
+  const { finest, bar, curls } = soap;
+  if (finest?.bar === bar) dropCurl(curls, finest.curl, ++soap.cuts);
+  soap.finest = { bar, curl };
+  throwTo(curl, HONOUR, ++soap.cuts);
+}
+
 /** The curl lets go and falls into the dish. */
 function letGo(soap: Soap) {
   'worklet';
@@ -54,8 +65,10 @@ function letGo(soap: Soap) {
   if (columns < 3) return; // a crumb
   curl.x = curl.flat ? ((curl.first + curl.last) / 2) * BAR.step : clamp(knife.x + 0.5 * curl.way * curlSize(curl), 0, BAR.long);
   curl.y = knife.y + knife.lift;
+  const whole = cut?.whole && columns >= COLUMNS - 4;
+  if (whole) soap.events.push({ what: 'whole', thick: curl.thick });
+  if (whole && curl.thick < Math.min(FINE, soap.finest?.curl.thick ?? FINE)) return honour(soap, curl);
   dropCurl(soap.curls, curl, ++soap.cuts);
-  if (cut?.whole && columns >= COLUMNS - 4) soap.events.push({ what: 'whole', thick: curl.thick });
 }
 
 export function beginCut(soap: Soap, x: number, way: -1 | 1, thick: number) {
@@ -107,21 +120,28 @@ function shave(soap: Soap, cut: Cut, column: number) {
   curl.level += (knife.y - curl.level) * 0.2;
 }
 
+/** What soap is left falls away. */
+export function setFree(soap: Soap) {
+  'worklet';
+  soap.phase = 'freeing';
+  soap.since = 0;
+  soap.slits = [];
+  soap.finger = undefined;
+}
+
 function finishCut(soap: Soap) {
   'worklet';
   const { cut, finger } = soap;
   letGo(soap);
+  const before = soap.loose;
+  soap.loose = isLoose(soap);
+  if (soap.loose && !before) soap.events.push({ what: 'loose' });
   soap.cut = undefined;
   if (finger && cut) {
     finger.spent = cut;
     finger.from = finger.far;
   }
-  if (soap.phase === 'cutting' && soapLeft(soap.heights) <= ENOUGH) {
-    soap.phase = 'freeing';
-    soap.since = 0;
-    soap.slits = [];
-    soap.finger = undefined;
-  }
+  if (soap.phase === 'cutting' && soapLeft(soap.heights) <= ENOUGH) setFree(soap);
   changed(soap);
 }
 

@@ -16,13 +16,15 @@ function newMesh(): Mesh {
   return { corners: [], texture: [], colours: [], order: [] };
 }
 
-/** Light shines a little way into soap: its shadows stay full of colour. */
+/** Light shines a little way into soap: its shadows stay full of colour. From dark to bright, made once, as a cut takes hundreds a frame. */
+const TONES = Array.from({ length: 513 }, (_, n) => Float32Array.of((n / 512) ** 0.72, n / 512, (n / 512) ** 0.78, 1));
+
 function addCorner({ corners, texture, colours }: Mesh, x: number, y: number, tookX: number, tookY: number, light: number) {
   'worklet';
-  const tone = Math.min(1, light);
-  corners.push({ x, y });
-  texture.push({ x: tookX * DETAIL, y: (BAR.high - tookY) * DETAIL });
-  colours.push(Float32Array.of(tone ** 0.72, tone, tone ** 0.78, 1));
+  const at = corners.length;
+  corners[at] = { x, y };
+  texture[at] = { x: tookX * DETAIL, y: (BAR.high - tookY) * DETAIL };
+  colours[at] = TONES[light > 1 ? 512 : Math.round(512 * light)];
 }
 
 function addQuad({ corners, order }: Mesh) {
@@ -275,40 +277,53 @@ export function shapeCurl(curl: Curl, onKnife: boolean): SkVertices {
   const mesh = newMesh();
   const depth: number[] = [];
   const outline: Parameters<typeof soften>[1] = [];
-  // Six corners to a part: its skin in front and at the back, the cut edge inside and outside, then its hollow side.
+  // Where each part has its pairs of corners: its skin in front and at the back, the cut edge inside and outside, and its hollow side.
+  // Only the first and the last time round can be seen from outside, and into the hollow only the first.
+  const skins: number[] = [];
+  const edges: number[] = [];
+  const hollows: number[] = [];
+  const { corners, order } = mesh;
   for (let i = 0; i < turns.length; i++) {
+    const before = turns[Math.max(0, i - 1)];
     const radius = inner + (pitch * turns[i]) / (2 * Math.PI);
     const across = -way * Math.cos(turns[i] + shift);
     const down = Math.sin(turns[i] + shift);
     const x = across * (radius + thick);
     const y = down * (radius + thick) - outer - thick;
     const light = 0.76 - 0.27 * (0.62 * across + 0.78 * down);
-    addCorner(mesh, x, y, took[i], level, light);
-    addCorner(mesh, x + BACK.x * 0.96, y + BACK.y * 0.96, took[i] + 9, level + 5, light - 0.06);
+    skins[i] = corners.length;
+    if (before < 6.6 || turns[i] > turn - 6.6) {
+      addCorner(mesh, x, y, took[i], level, light);
+      addCorner(mesh, x + BACK.x * 0.96, y + BACK.y * 0.96, took[i] + 9, level + 5, light - 0.06);
+    }
+    edges[i] = corners.length;
     addCorner(mesh, x - across * thick, y - down * thick, took[i], level + thick, 0.8);
     addCorner(mesh, x, y, took[i], level, 1);
-    const [hollowX, hollowY] = [x - across * thick, y - down * thick];
-    const hollow = 0.5 + 0.14 * (0.62 * across + 0.78 * down);
-    addCorner(mesh, hollowX, hollowY, took[i], level + thick, hollow);
-    addCorner(mesh, hollowX + BACK.x * 0.96, hollowY + BACK.y * 0.96, took[i] + 9, level + thick, hollow - 0.16);
+    hollows[i] = corners.length;
+    if (before < 6.6) {
+      const hollowX = x - across * thick;
+      const hollowY = y - down * thick;
+      const hollow = 0.5 + 0.14 * (0.62 * across + 0.78 * down);
+      addCorner(mesh, hollowX, hollowY, took[i], level + thick, hollow);
+      addCorner(mesh, hollowX + BACK.x * 0.96, hollowY + BACK.y * 0.96, took[i] + 9, level + thick, hollow - 0.16);
+    }
     depth.push(across * BACK.x + down * BACK.y);
-    if (turns[i] > turn - 6.5) outline.push({ corner: 6 * i + (depth[i] < 0 ? 0 : 1), x: across, y: down });
+    if (turns[i] > turn - 6.5) outline.push({ corner: skins[i] + (depth[i] < 0 ? 0 : 1), x: across, y: down });
   }
   const parts = turns.length - 1;
   const skin: number[] = [];
-  // Only the first and the last time round can be seen from outside.
   for (let i = 0; i < parts; i++) if (turns[i] < 6.6 || turns[i] > turn - 6.6) skin.push(i);
   skin.sort((a, b) => depth[a] - depth[b]);
-  const { order } = mesh;
   soften(mesh, outline);
-  const strip = (part: number, one: number, other: number) => {
-    const [a, b] = [6 * part + one, 6 * part + other];
-    order.push(a, a + 6, b + 6, a, b + 6, b);
+  const strip = (part: number, pairs: number[]) => {
+    const here = pairs[part];
+    const next = pairs[part + 1];
+    order.push(here, next, next + 1, here, next + 1, here + 1);
   };
   // What turns away from the eye, the hollow inside it, and then what bulges towards the eye.
-  for (const i of skin) if (depth[i] < 0) strip(i, 0, 1);
-  for (let i = 0; i < parts && turns[i] < 6.6; i++) if (depth[i] < 0) strip(i, 4, 5);
-  for (const i of skin) if (depth[i] >= 0 && turns[i] > turn - 6.6) strip(i, 0, 1);
-  for (let i = 0; i < parts; i++) strip(i, 2, 3);
+  for (const i of skin) if (depth[i] < 0) strip(i, skins);
+  for (let i = 0; i < parts && turns[i] < 6.6; i++) if (depth[i] < 0) strip(i, hollows);
+  for (const i of skin) if (depth[i] >= 0 && turns[i] > turn - 6.6) strip(i, skins);
+  for (let i = 0; i < parts; i++) strip(i, edges);
   return verticesOf(onKnife ? mesh : lean(mesh));
 }

@@ -2,6 +2,7 @@ import { type SkCanvas, Skia } from '@shopify/react-native-skia';
 import { across, around, fill, line, polygon, type Stop } from '@/kit/canvas/brush';
 import { paintStill, type Still } from '@/kit/canvas/still';
 import type { PlayArea } from '@/kit/frame/area';
+import type { Room } from '../../shared/stage/room';
 import { BACK, BAR } from './bar';
 import { THINGS } from './things';
 import type { Place } from './world';
@@ -11,10 +12,10 @@ const ABOVE = BAR.high - BACK.y + 58;
 
 /** Shelves for the things that were free: their middle and how wide each thing is. */
 export type Shelves = { x: number; y: number; size: number; inRow: number; gap: number };
-export type Room = { place: Place; shelves: Shelves };
+export type Layout = { place: Place; shelves: Shelves };
 
 /** Bar and dish in the lower half, where the thumb is; the shelves in what is left above them. */
-export function layRoom({ width, height }: PlayArea, top: number): Room {
+export function layRoom({ width, height, top }: Room): Layout {
   const scale = Math.min(width / 420, height / 660, 1.6);
   const foot = Math.round(height * 0.635);
   const place = { x: width / 2 - ((BAR.long + BACK.x) / 2) * scale, y: foot, scale };

@@ -1,4 +1,6 @@
+import { settle } from '../../shared/stage/live.testing';
 import { BAR, COLUMNS, soapLeft } from './bar';
+import { layRoom } from './room';
 import { leaveSoap, moveSoap, resting, stepSoap, touchSoap } from './sim';
 import { keptSoap, NEW_SOAP, newSoap, type Soap, type SoapEvent } from './world';
 
@@ -48,7 +50,7 @@ test('a bar takes about twenty-five strokes from either side, then what it hid i
   expect(newSoap(keptSoap(soap), PLACE).phase).toBe('free');
 
   touchSoap(soap, 2, 100, 100);
-  expect(keptSoap(soap)).toEqual({ ...NEW_SOAP, bar: 1 }); // the thing stands there even if the game closes now
+  expect(keptSoap(soap)).toMatchObject({ ...NEW_SOAP, bar: 1, slits: [] }); // the thing stands there even if the game closes now
   live(soap, 2);
   expect(soap).toMatchObject({ bar: 1, phase: 'cutting', curls: [] });
   expect(soapLeft(soap.heights)).toBeGreaterThan(0.98);
@@ -105,4 +107,54 @@ test('a curl that breaks off halfway leaves a step, which is still there at the 
   }
   expect(again.curls).toHaveLength(3);
   expect(again.heights[30]).toBeLessThan(before - 6);
+});
+
+test('once it is loose a tap pulls out what is inside; before that, it only wriggles', () => {
+  const soap = newSoap(NEW_SOAP, PLACE);
+  const tap = () => {
+    touchSoap(soap, 1, 145, PLACE.y - 80);
+    leaveSoap(soap, 1);
+    return live(soap, 0.1).map(({ what }) => what);
+  };
+  soap.heights.fill(60);
+  expect(tap()).toContain('bump');
+  for (let strokes = 0; !soap.loose && strokes < 20; strokes++) stroke(soap, 260, -10, 100);
+  expect(soap.phase).toBe('cutting');
+  expect(tap()).toContain('pulled');
+  settle(soap, stepSoap, resting);
+  expect(soap.phase).toBe('free');
+});
+
+test('the thinnest curl stays in front when the next bar comes, and at the next visit', () => {
+  const soap = newSoap(NEW_SOAP, PLACE);
+  const [thin] = whole(stroke(soap, 260, -10, -10, 2.5));
+  stroke(soap, 260, -10, 60);
+  expect([soap.finest?.curl.thick, soap.curls.length]).toEqual([thin, 1]);
+  soap.heights.fill(0);
+  soap.phase = 'free';
+  soap.since = 1;
+  touchSoap(soap, 1, 100, 100);
+  live(soap, 3);
+  const again = newSoap(JSON.parse(JSON.stringify(keptSoap(soap))), PLACE);
+  expect(again).toMatchObject({ bar: 1, curls: [], finest: { bar: 0 } });
+  expect(again.finest?.curl.thick).toBeCloseTo(thin, 0);
+});
+
+test.each([
+  { window: 'a small phone', width: 360, height: 640 },
+  { window: 'a wide tablet', width: 1280, height: 800 },
+])('on $window the knife is where the finger is, and cuts from there', ({ width, height }) => {
+  const { place } = layRoom({ width, height, top: 60, bottom: height - 10, still: false });
+  const soap = newSoap(NEW_SOAP, place);
+  const at = (x: number, up: number) => [place.x + x * place.scale, place.y - up * place.scale] as const;
+  touchSoap(soap, 1, ...at(130, BAR.high - 40));
+  expect(soap.knife.x).toBeCloseTo(130, 0);
+  for (let x = 130; x >= 50; x -= 4) {
+    moveSoap(soap, 1, ...at(x, BAR.high - 40));
+    live(soap, FRAME);
+  }
+  live(soap, 0.3);
+  expect(soap.knife.x).toBeCloseTo(50, 0);
+  expect(soap.heights[22]).toBeLessThan(BAR.high - 1);
+  expect([soap.heights[8], soap.heights[40]]).toEqual([BAR.high, BAR.high]);
 });

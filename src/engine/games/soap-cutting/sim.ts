@@ -1,8 +1,9 @@
 import { lerp } from '@/kit/numbers/random';
-import { BAR, COLUMNS, curlSize, fallOn, newHeights } from './bar';
-import { aim, aimFor, beginCut, followHand, hurry, PAST, surfaceAt } from './knife';
+import { maybeShimmers } from '../../shared/rest/shimmer';
+import { BACK, BAR, COLUMNS, columnAt, curlSize, fallOn, newHeights } from './bar';
+import { aim, aimFor, beginCut, followHand, hurry, PAST, setFree, surfaceAt } from './knife';
 import { leaveSlit, mayPress, part, pressDown } from './slits';
-import { ARRIVE_SECONDS, BUBBLE_SECONDS, changed, FREE_SECONDS, SHELVE_SECONDS, type Soap, WAIT } from './world';
+import { ARRIVE_SECONDS, BUBBLE_SECONDS, changed, type Finger, FREE_SECONDS, SHELVE_SECONDS, type Soap, THING, TUGS, WAIT } from './world';
 
 function shelve(soap: Soap) {
   'worklet';
@@ -52,12 +53,25 @@ export function moveSoap(soap: Soap, id: number, windowX: number, windowY: numbe
   } else if (!spent) aim(soap, finger);
 }
 
+/** A tap on what is inside pulls it out, once it is loose. */
+function tug(soap: Soap, { x, y }: Finger) {
+  'worklet';
+  const { heights, loose } = soap;
+  const middle = BAR.long / 2 + 0.45 * BACK.x;
+  const bare = heights[columnAt(middle)] < THING.top - 24;
+  if (!bare || Math.abs(x - middle) > THING.reach + 8 || y < heights[columnAt(middle)] - 14 || y > THING.top + 40) return;
+  soap.tugged = 0;
+  soap.events.push({ what: loose ? 'pulled' : 'bump' });
+  if (loose) setFree(soap);
+}
+
 export function leaveSoap(soap: Soap, id: number) {
   'worklet';
   const { finger, cut } = soap;
   if (finger?.id !== id) return;
   soap.finger = undefined;
   soap.aim = undefined;
+  if (!cut && !soap.slit && !finger.spent) tug(soap, finger);
   leaveSlit(soap);
   if (!cut) return;
   // A flick carries the knife on; so near to the end it goes all the way.
@@ -112,6 +126,7 @@ function passTime(soap: Soap, dt: number) {
     soap.heights = newHeights();
     soap.stale.fill(true);
     soap.curls = [];
+    soap.loose = false;
     soap.slits = [];
     soap.crumbs = [];
     soap.cuts = 0;
@@ -126,6 +141,9 @@ function passTime(soap: Soap, dt: number) {
 export function stepSoap(soap: Soap, dt: number) {
   'worklet';
   soap.busy = soap.cut !== undefined || soap.finger !== undefined;
+  soap.idle = soap.busy ? 0 : soap.idle + dt;
+  if (soap.tugged < TUGS) soap.tugged += dt;
+  if (soap.tugged < TUGS || (soap.phase === 'cutting' && soap.loose && maybeShimmers(soap.idle))) soap.busy = true;
   passTime(soap, dt);
   part(soap, dt);
   if (soap.bubbling < BUBBLE_SECONDS) {
@@ -139,7 +157,7 @@ export function stepSoap(soap: Soap, dt: number) {
     crumb.x += crumb.vx * dt;
     crumb.y = Math.max(crumb.restY, crumb.y + crumb.vy * dt);
   }
-  for (const curl of [...soap.curls]) {
+  for (const curl of soap.finest ? [...soap.curls, soap.finest.curl] : [...soap.curls]) {
     if (!curl.fall) continue;
     soap.busy = true;
     const { over } = curl.fall;

@@ -7,6 +7,8 @@ import { PIECES, type Slit, type Soap } from './world';
 /** What the drawing thread has made of the world as it stands. */
 export type Skins = {
   slab?: Slab;
+  /** Of the soap that the finest curl came from. */
+  finest?: Slab;
   pieces: (SkVertices | undefined)[];
   rim?: SkVertices;
   /** `looks` changes with the height, depth and width that it was shaped for. */
@@ -26,7 +28,9 @@ export function freeSkins({ skins }: SoapWorld) {
   skins.rim?.dispose();
   skins.crumbs?.mesh.dispose();
   skins.slab?.image.dispose();
+  skins.finest?.image.dispose();
   skins.slab = undefined;
+  skins.finest = undefined;
   skins.pieces = skins.pieces.map(() => undefined);
   skins.rim = undefined;
   skins.crumbs = undefined;
@@ -65,7 +69,12 @@ function dressSlits({ skins, slits, heights }: SoapWorld) {
 /** Makes anew what has changed since the last frame, and frees what has gone. */
 export function dress(soap: SoapWorld, slabs: SlabPainter, dim?: SkColorFilter) {
   'worklet';
-  const { skins, heights, stale, bar, curls, curl } = soap;
+  const { skins, heights, stale, bar, curls, curl, finest } = soap;
+  if (finest && skins.finest?.bar !== finest.bar) {
+    skins.finest?.image.dispose();
+    skins.finest = paintSlab(slabs, finest.bar);
+    if (dim) skins.finest?.paint.setColorFilter(dim);
+  }
   if (skins.slab?.bar !== bar) {
     skins.slab?.image.dispose();
     skins.slab = paintSlab(slabs, bar);
@@ -85,7 +94,9 @@ export function dress(soap: SoapWorld, slabs: SlabPainter, dim?: SkColorFilter) 
   }
   // One that has left the knife is shaped once more, then never again.
   const columnsOf = (one: Curl) => (one === curl ? one.last : -1);
-  const all = curl ? [...curls, curl] : curls;
+  const all = [...curls];
+  if (curl) all.push(curl);
+  if (finest) all.push(finest.curl);
   skins.curls = skins.curls.filter((skin) => {
     const fits = all.includes(skin.curl) && skin.columns === columnsOf(skin.curl);
     if (!fits) skin.mesh.dispose();

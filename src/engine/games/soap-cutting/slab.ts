@@ -39,7 +39,12 @@ export const soapOf = (bar: number) => `${COLOURS[bar % COLOURS.length][0]} soap
 export type Slab = { bar: number; image: SkImage; paint: SkPaint };
 
 /** Patterns without colours, and for each soap what colours them. */
-export type SlabPainter = { patterns: SkImage; inks: SkColorFilter[] /** Two of each soap, for its crumbs. */; tones: SkColor[][] };
+export type SlabPainter = {
+  patterns: SkImage;
+  inks: SkColorFilter[];
+  /** Two of each soap, for its crumbs. */
+  tones: SkColor[][];
+};
 
 const sharesOf = (tone: string) => channels(tone).map((channel) => channel / 255);
 

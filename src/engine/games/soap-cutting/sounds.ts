@@ -5,7 +5,18 @@ import type { SoapEvent } from './world';
 /** A long stroke needs them all: each is heard again only after a moment. */
 const CRACKLES = [0, 1, 2, 3].map((n) => `soap-crackle-${n}`);
 
-export const SOAP_SOUNDS = [...CRACKLES, 'click-soft', 'wood-place', 'pop-soft', 'stone-place', 'thud', 'chime', 'sparkle', 'swoosh'];
+export const SOAP_SOUNDS = [
+  ...CRACKLES,
+  'click-soft',
+  'wood-place',
+  'pop-soft',
+  'stone-place',
+  'thud',
+  'chime',
+  'sparkle',
+  'swoosh',
+  'rubber-snap',
+];
 
 let crackle = 0;
 
@@ -33,6 +44,11 @@ export function answer(event: SoapEvent, { play, feel }: Pick<ReturnType<typeof 
   if (event.what === 'land') {
     play('wood-place', { rate: clamp(30 / event.size, 0.9, 2), volume: clamp(event.size / 110, 0.05, 0.3) });
     feel('soft');
+  }
+  if (event.what === 'pulled') {
+    play('rubber-snap', { rate: 0.7, volume: 0.3 });
+    play('pop-soft', { rate: 0.8, volume: 0.6 });
+    feel('heavy');
   }
   if (event.what === 'free') {
     play('chime', { volume: 0.6 });

@@ -2,17 +2,24 @@ import { BAR, COLUMNS, type Curl, newHeights, soapLeft } from './bar';
 
 export type SoapEvent =
   | { what: 'bite' | 'bump' | 'torn' | 'shelved' | 'stands' | 'free' | 'through' }
+  /** So much soap is gone that what is inside can be pulled out, and somebody does. */
+  | { what: 'loose' | 'pulled' }
   /** Pressed down, the knife has met what the soap hides. */
   | { what: 'inside' }
   | { what: 'crackle'; thick: number; speed: number }
   | { what: 'land'; size: number }
   /** A curl from end to end. */
   | { what: 'whole'; thick: number }
-  /** `going`: in the middle of a stroke. That is kept, because a game may close then, but there is nothing to say about it yet. */
-  | { what: 'changed'; kept: KeptSoap; going: boolean };
+  | { what: 'changed'; kept: KeptSoap }
+  /** In the middle of a stroke: a game may close then, but there is nothing to say about it yet. */
+  | { what: 'changing'; now: KeptSoap };
 
 /** `bar` counts them from 0; `curls` lie in the dish and `slits` go down into the bar, each as a row of numbers. Without heights the bar is whole. */
-export type KeptSoap = { bar: number; heights: number[]; curls: number[][]; slits?: number[][] };
+export type KeptSoap = { bar: number; heights: number[]; curls: number[][]; slits?: number[][]; finest?: { bar: number; curl: number[] } };
+
+/** The thinnest whole curl so far, and the bar that it came from. It lies in front, and stays when that bar is done. */
+export type Finest = { bar: number; curl: Curl };
+export const HONOUR = { x: BAR.long / 2 + 6, y: -116 };
 
 export const NEW_SOAP: KeptSoap = { bar: 0, heights: [], curls: [] };
 
@@ -68,6 +75,7 @@ export type Soap = {
   stale: boolean[];
   curls: Curl[];
   curl?: Curl;
+  finest?: Finest;
   crumbs: Crumb[];
   /** How many were cut, so that no two fall alike. */
   cuts: number;
@@ -79,6 +87,10 @@ export type Soap = {
   slits: Slit[];
   /** The one in which the knife is. */
   slit?: Slit;
+  /** Seconds without a hand, and since somebody last tugged at what is inside. */
+  idle: number;
+  tugged: number;
+  loose: boolean;
   /** Seconds since bubbles rose around what has come free. */
   bubbling: number;
   still: boolean;
@@ -87,11 +99,15 @@ export type Soap = {
 };
 
 /** The bar is drawn in so many pieces: a knife changes only the one that it is in, and perhaps the next. */
-export const PIECES = 6;
+export const PIECES = 11;
 export const ARRIVE_SECONDS = 0.5;
 export const FREE_SECONDS = 1.1;
 export const SHELVE_SECONDS = 0.8;
 export const BUBBLE_SECONDS = 5;
+/** For so long it wriggles after a tug. */
+export const TUGS = 0.6;
+/** With so little soap left it can be pulled out. */
+const LOOSE = 0.22;
 /** The thing inside: half its width, and its top. */
 export const THING = { reach: 50, top: 108, size: 112, middle: 54 };
 
@@ -116,21 +132,38 @@ const round = (value: number) => {
   return Math.round(10 * value) / 10;
 };
 
-export function keptSoap({ bar, phase, heights, curls, curl, slits }: Soap): KeptSoap {
+const rowOf = ({ thick, way, first, last, level, x, y, turn, fall, flat }: Curl) => {
   'worklet';
-  const row = ({ thick, way, first, last, level, x, y, turn, fall, flat }: Curl) =>
-    [thick, way, first, last, level, x, fall?.restY ?? y, turn, flat ? 1 : 0].map(round);
-  if (phase === 'shelving') return { bar: bar + 1, heights: [], curls: [] };
+  return [thick, way, first, last, level, x, fall?.restY ?? y, turn, flat ? 1 : 0].map(round);
+};
+
+const curlOf = ([thick, way, first, last, level, x, y, turn, flat]: number[]): Curl => ({
+  thick,
+  way: way < 0 ? -1 : 1,
+  first,
+  last,
+  level,
+  x,
+  y,
+  turn,
+  flat: flat === 1,
+});
+
+export function keptSoap({ bar, phase, heights, curls, curl, slits, finest }: Soap): KeptSoap {
+  'worklet';
+  const best = finest && { bar: finest.bar, curl: rowOf({ ...finest.curl, ...HONOUR, fall: undefined }) };
+  if (phase === 'shelving') return { bar: bar + 1, heights: [], curls: [], slits: [], finest: best };
   const cutting = curl && Math.abs(curl.last - curl.first) > 2 ? [{ ...curl, x: curl.last * BAR.step, y: -50 }] : [];
   return {
     bar,
     heights: heights.map(round),
-    curls: [...curls, ...cutting].map(row),
+    curls: [...curls, ...cutting].map(rowOf),
     slits: slits.map(({ column, level }) => [column, round(level)]),
+    finest: best,
   };
 }
 
-export function newSoap({ bar, heights, curls, slits = [] }: KeptSoap, place: Place, still = false): Soap {
+export function newSoap({ bar, heights, curls, slits = [], finest }: KeptSoap, place: Place, still = false): Soap {
   const left = heights.length === COLUMNS + 1 ? [...heights] : newHeights();
   return {
     place,
@@ -139,21 +172,15 @@ export function newSoap({ bar, heights, curls, slits = [] }: KeptSoap, place: Pl
     since: 9,
     heights: left,
     stale: Array(PIECES).fill(true),
-    curls: curls.map(([thick, way, first, last, level, x, y, turn, flat]) => ({
-      thick,
-      way: way < 0 ? -1 : 1,
-      first,
-      last,
-      level,
-      x,
-      y,
-      turn,
-      flat: flat === 1,
-    })),
+    curls: curls.map(curlOf),
+    finest: finest && { bar: finest.bar, curl: curlOf(finest.curl) },
     slits: slits.map(([column, level]) => ({ column, level, apart: isThrough({ column, level }) ? 1 : 0 })),
     crumbs: [],
     cuts: curls.length,
     knife: { x: BAR.long - WAIT.inside, y: left[COLUMNS - 4], lift: WAIT.lift, way: -1 },
+    idle: 0,
+    tugged: TUGS,
+    loose: soapLeft(left) <= LOOSE,
     bubbling: BUBBLE_SECONDS,
     still,
     busy: true,
@@ -161,7 +188,13 @@ export function newSoap({ bar, heights, curls, slits = [] }: KeptSoap, place: Pl
   };
 }
 
+export function isLoose({ heights, phase }: Pick<Soap, 'heights' | 'phase'>) {
+  'worklet';
+  return phase === 'cutting' && soapLeft(heights) <= LOOSE;
+}
+
 export function changed(soap: Soap, going = false) {
   'worklet';
-  soap.events.push({ what: 'changed', kept: keptSoap(soap), going });
+  const now = keptSoap(soap);
+  soap.events.push(going ? { what: 'changing', now } : { what: 'changed', kept: now });
 }

@@ -6,7 +6,8 @@ import { GROWS_AT } from './rules';
 
 type CountProps = {
   slabs: number;
-  streak: number /** Said below the number once the tower is done. */;
+  streak: number;
+  /** Said below the number once the tower is done. */
   words?: string;
   ink: string;
   top: number;

@@ -2,6 +2,7 @@ import type { SkCanvas, SkPaint } from '@shopify/react-native-skia';
 import { line, unsmoothed } from '@/kit/canvas/brush';
 import { drawStamp, record } from '@/kit/canvas/still';
 import { clamp, lerp, smoothstep } from '@/kit/numbers/random';
+import type { Looks } from '../../shared/stage/useToy';
 import { drawFlag, type Flag, paintFlag } from './flag';
 import { drawHill, drawMeadow, type Land, loadLands } from './land';
 import { LOOKS } from './looks';
@@ -11,11 +12,12 @@ import type { Slab } from './rules';
 import { hanging, hangsAt } from './sim';
 import { drawAir, drawClouds, drawSky, paintSky, type Sky, skyPictures } from './sky';
 import { type Clay, drawSlab, newClay } from './slab';
+import { drawTenant, paintTenants, type TenantArt, tenantPictures } from './tenantArt';
 import { hueOf, type World } from './world';
 
-export type Art = { sky: Sky; land: Land; clay: Clay; flag: Flag; ring: SkPaint; over: SkPaint };
+export type Art = { sky: Sky; land: Land; clay: Clay; flag: Flag; tenants: TenantArt; ring: SkPaint; over: SkPaint };
 
-export async function paintArt(places: Places, dark: boolean): Promise<Art> {
+export async function paintArt(places: Places, { dark }: Pick<Looks, 'dark'>): Promise<Art> {
   const look = LOOKS[dark ? 'dark' : 'light'];
   const [land, sky] = await Promise.all([loadLands(look), paintSky(places, look)]);
   return {
@@ -23,14 +25,15 @@ export async function paintArt(places: Places, dark: boolean): Promise<Art> {
     land,
     clay: newClay(look.shade, dark),
     flag: paintFlag(dark),
+    tenants: paintTenants(look),
     ring: line('#FFF8E4', 2),
     over: unsmoothed(),
   };
 }
 
-export function freeArt({ sky, land, flag }: Art) {
+export function freeArt({ sky, land, flag, tenants }: Art) {
   'worklet';
-  for (const { image } of [...skyPictures(sky), land.meadow, land.hill, flag.cloth]) image.dispose();
+  for (const { image } of [...skyPictures(sky), land.meadow, land.hill, flag.cloth, ...tenantPictures(tenants)]) image.dispose();
 }
 
 function putAt(canvas: SkCanvas, u: number, v: number, height: number) {
@@ -154,12 +157,13 @@ function drawHanging(canvas: SkCanvas, world: World, held: Slab, clay: Clay) {
   canvas.restore();
 }
 
-function drawTown(canvas: SkCanvas, { town, places, back, does, since }: World, art: Art, low: number, size: number) {
+function drawTown(canvas: SkCanvas, { town, pictures, places, back, does, since }: World, art: Art, low: number, size: number) {
   'worklet';
   // The newest walks to its plot, and the others make room.
   const walked = does === 'begins' ? smoothstep(0, 0.6, since) : 1;
   for (const row of [1, 0])
-    for (const { still, plot, passed } of town) {
+    for (const { built, plot, passed } of town) {
+      const still = pictures[built];
       if (!still || Math.floor(plot / 2) % 2 !== row || plot > 11) continue;
       const to = plotX(places, plot, town.length, back);
       const x = lerp(plot ? plotX(places, plot - 1, town.length, back) : places.x, to, walked);
@@ -191,7 +195,8 @@ function drawHaze(canvas: SkCanvas, sky: Sky, { places, rise }: World, { from, e
 
 export function drawWorld(canvas: SkCanvas, world: World, _area: unknown, art: Art) {
   'worklet';
-  const { places, rise, back, seconds, does, slabs, own } = world;
+  const { places, rise, back, seconds, does, slabs } = world;
+  const own = world.pictures[world.built];
   const { scale } = places;
   const size = scale * Math.exp(back * Math.log(world.smaller));
   const foot = lerp(places.far, places.near, back);
@@ -217,13 +222,23 @@ export function drawWorld(canvas: SkCanvas, world: World, _area: unknown, art: A
   canvas.scale(size, size);
   const lawn = rise * THICK * size + ground - 120 * size < places.height;
   if (lawn) drawHill(canvas, art.land, 1 - smoothstep(0.25, 0.85, back));
-  if (world.plain) canvas.drawPicture(world.plain);
-  else if (picture < 1) {
-    const sees = (y: number) => (ground + rise * THICK * size - y) / (THICK * size);
+  const sees = (y: number) => (ground + rise * THICK * size - y) / (THICK * size);
+  const drawTenants = () => {
+    art.over.setAlphaf(1);
+    for (const tenant of world.tenants) {
+      if (tenant.slab < sees(places.height) - 3 || tenant.slab > sees(0) + 3) continue;
+      drawTenant(canvas, tenant, slabs, adrift, art.tenants, art.over);
+    }
+  };
+  if (world.plain) {
+    canvas.drawPicture(world.plain);
+    drawTenants();
+  } else if (picture < 1) {
     drawPieces(canvas, world, false, lawn, art.clay);
     drawBuilt(canvas, world, sees(places.height) - 3, sees(0) + 3, art.clay);
     const held = does === 'swings' || does === 'dozes' || does === 'falls' ? hanging(world) : undefined;
     drawTop(canvas, world, art.clay, held);
+    drawTenants();
     drawPieces(canvas, world, true, lawn, art.clay);
     drawRings(canvas, world, art.ring);
     if (held) drawHanging(canvas, world, held, art.clay);
@@ -243,9 +258,8 @@ export function drawWorld(canvas: SkCanvas, world: World, _area: unknown, art: A
 }
 
 /** What a world has had painted and recorded. */
-export function freeWorld({ drawn, heap, town, own }: World) {
+export function freeWorld({ drawn, heap, pictures }: World) {
   'worklet';
   for (const recorded of [...drawn, ...heap]) recorded?.picture.dispose();
-  for (const { still } of town) still?.image.dispose();
-  own?.image.dispose();
+  for (const picture of Object.values(pictures)) picture?.image.dispose();
 }

@@ -1,137 +1,100 @@
-import { useCallback, useEffect, useRef, useState } from 'react';
-import { scheduleOnUI } from 'react-native-worklets';
-import { useArt } from '@/kit/canvas/scene';
-import type { Still } from '@/kit/canvas/still';
-import { useArea } from '@/kit/frame/area';
-import { useSounds } from '@/kit/sound/sound';
+import { useEffect, useState } from 'react';
 import type { OpenGame } from '../../open';
 import { Spot } from '../../shared/board/Spot';
-import { useRestingScene } from '../../shared/rest/useRestingScene';
-import { useKept } from '../../shared/stage/kept';
 import { Stage } from '../../shared/stage/Stage';
 import { Surface } from '../../shared/stage/Surface';
-import { useGame } from '../../shared/stage/useGame';
+import { useToy } from '../../shared/stage/useToy';
 import { Line } from '../../shared/words/Line';
 import { Said } from '../../shared/words/Said';
-import { type Art, drawWorld, freeArt, freeWorld, paintArt } from './art';
+import { drawWorld, freeArt, freeWorld, paintArt } from './art';
 import { Count } from './Count';
-import { type Places, placesIn } from './places';
-import { paintTower, plainWorld } from './portrait';
+import { placesIn } from './places';
+import { type Finished, paintTower, plainWorld } from './portrait';
 import { resting, stepWorld, tap, tapByEar } from './sim';
 import { answer, STACK_SOUNDS } from './sounds';
-import { describe, inkAt, labelFor, lineFor, wordsFor } from './words';
-import { addDrop, finish, type Kept, NEW_TOWN, newWorld, type StackEvent, slabsIn, startNext, stateOf, type World } from './world';
+import { describe, inkAt, labelFor, lineFor, seenAfter, UNSEEN, wordsFor } from './words';
+import { addDrop, finish, givePicture, NEW_TOWN, newWorld, type StackEvent, slabsIn, startNext, stateOf, type World } from './world';
+
+const STACK_TOWER = {
+  sounds: STACK_SOUNDS,
+  first: NEW_TOWN,
+  place: placesIn,
+  paint: paintArt,
+  free: freeArt,
+  make: newWorld,
+  step: stepWorld,
+  draw: drawWorld,
+  end: freeWorld,
+  hands: { down: tap, resting },
+};
 
 /** One slab on the next, as high as it goes. At the end the tower joins the town of those before it. */
 export default function StackTower(game: OpenGame) {
-  const area = useArea();
-  const [places] = useState(() => placesIn(area, game)); // in a window of another size a game opens anew
   const { dark } = game;
-  const art = useArt(
-    useCallback(() => paintArt(places, dark), [places, dark]),
-    freeArt,
-  );
-  return art && <Tower game={game} places={places} art={art} />;
-}
-
-function Tower({ game, places, art }: { game: OpenGame; places: Places; art: Art }) {
-  const area = useArea();
-  const { dark } = game;
-  const [first, keep] = useKept<Kept>(game, NEW_TOWN);
-  const kept = useRef(first);
-  const [now, setNow] = useState(() => stateOf(first));
-  const [byEar, setByEar] = useState(false);
-  const [home, setHome] = useState(first.done);
-  const [riding, setRiding] = useState(false);
-  /** Whether a slab of this tower was exact: with the first one the dots appear. */
-  const [exact, setExact] = useState(false);
+  const [seen, setSeen] = useState(UNSEEN);
   const [says, setSays] = useState('');
-  const { paused, complete, best, ...tell } = useGame(game);
-  useSounds(STACK_SOUNDS);
-
-  /** Pictures of the finished towers, the newest first. They belong to the world, which frees them. */
-  const [stills] = useState(() => ({
-    town: first.town.map((tower) => paintTower(tower, first.best, dark, places)),
-    own: first.done ? paintTower(first, first.best, dark, places) : undefined,
-  }));
+  const [byEar, setByEar] = useState(false);
+  /** The tallest tower that stood before this one ended. */
+  const [before, setBefore] = useState<number>();
 
   const onEvent = (event: StackEvent) => {
     answer(event, { ...tell, byEar });
-    const before = kept.current;
-    if (event.what === 'drop') kept.current = addDrop(before, event.drop);
+    const { best, town } = newest.current;
+    if (event.what === 'drop') keep(addDrop(newest.current, event.drop));
     if (event.what === 'lost') {
-      kept.current = finish(before, event.drop, event.slabs);
-      stills.own = paintTower(kept.current, kept.current.best, dark, places);
-      change(giveStill, stills.own);
+      setBefore(best);
+      keep(finish(newest.current, event.drop, event.slabs));
       // There is one golden flag.
-      for (const [plot, tower] of before.town.entries()) {
-        if (event.slabs <= before.best || slabsIn(tower.drops) < before.best) continue;
-        stills.town[plot] = paintTower(tower, event.slabs, dark, places);
-        change(giveStill, stills.town[plot], plot);
-      }
-      complete();
-      best({ score: event.slabs });
-    }
-    if (event.what === 'exact') setExact(true);
-    if (event.what === 'ride') setRiding(true);
-    if (event.what === 'town') {
-      setHome(true);
-      setRiding(false);
+      paint([newest.current, ...town.filter(({ drops }) => event.slabs > best && slabsIn(drops) >= best)]);
+      tell.complete();
+      tell.best({ score: event.slabs });
     }
     if (event.what === 'begin') {
-      setHome(false);
-      setExact(false);
-      kept.current = startNext(before);
-      if (stills.own) stills.town = [stills.own, ...stills.town].slice(0, kept.current.town.length);
-      stills.own = undefined;
+      setBefore(undefined);
+      keep(startNext(newest.current));
     }
-    if (kept.current !== before) {
-      keep(kept.current);
-      setNow(stateOf(kept.current, before.best));
-    }
-    const said = describe(event, kept.current);
-    if (said) setSays(said);
+    setSeen((now) => seenAfter(event, now));
+    setSays((now) => describe(event, newest.current) ?? now);
   };
-  const make = () => newWorld(places, kept.current, stills.town, stills.own);
-  const { world, change, act, picture, gesture } = useRestingScene(make, stepWorld, drawWorld, HANDS, { art, paused, onEvent });
-  // On the thread that draws, and after its last frame.
-  useEffect(() => () => scheduleOnUI(freeShared, world), [world]);
+  const { kept, newest, keep, place, art, act, change, tell, stage, surface } = useToy(game, STACK_TOWER, onEvent);
 
+  /** The town from afar. The world has the same pictures, and frees them. */
+  const [pictures] = useState<World['pictures']>({});
+  const paint = (towers: readonly Finished[]) => {
+    if (!art) return;
+    for (const tower of towers) {
+      const picture = paintTower(tower, newest.current.best, dark, place, art);
+      pictures[tower.built] = picture;
+      change(givePicture, tower.built, picture);
+    }
+  };
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once, as soon as there is something to paint with
+  useEffect(() => paint(kept.done ? [kept, ...kept.town] : kept.town), [art]);
+
+  const now = stateOf(kept, before);
+  const { width, top, bottom } = place;
+  const portrait =
+    art &&
+    ((canvas: Parameters<typeof drawWorld>[0]) =>
+      drawWorld(canvas, plainWorld({ ...newWorld(kept, place), pictures }, kept, dark), place, art));
   return (
-    <Stage game={game} ready portrait={(canvas) => drawWorld(canvas, plainWorld(make(), kept.current, dark), area, art)}>
-      <Surface gesture={gesture} picture={picture}>
+    <Stage {...stage} portrait={portrait}>
+      <Surface {...surface}>
         <Spot
           label={labelFor(now)}
-          x={area.width / 2}
-          y={area.height / 2}
-          width={area.width}
-          height={area.height * (1 - game.top - game.bottom)}
+          x={width / 2}
+          y={(top + bottom) / 2}
+          width={width}
+          height={bottom - top}
           onActivate={() => {
             setByEar(true);
             act(tapByEar);
           }}
         />
       </Surface>
-      <Count {...now} words={wordsFor(now)} ink={inkAt(now, dark)} top={places.top} away={riding} />
-      <Line>{lineFor(now, kept.current, { home, exact })}</Line>
+      <Count {...now} words={wordsFor(now)} ink={inkAt(now, dark)} top={top} away={seen.riding} />
+      <Line>{lineFor(now, kept, seen)}</Line>
       <Said>{says}</Said>
     </Stage>
   );
-}
-
-const HANDS = { down: tap, resting };
-
-function giveStill(world: World, still: Still, plot = -1) {
-  'worklet';
-  if (plot < 0) {
-    world.own = still;
-    return;
-  }
-  world.town[plot].still?.image.dispose();
-  world.town[plot].still = still;
-}
-
-function freeShared(world: { value: World }) {
-  'worklet';
-  freeWorld(world.value);
 }

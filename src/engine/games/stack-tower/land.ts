@@ -10,6 +10,8 @@ import { DOWN, type Places, SIDE, THICK } from './places';
 import type { Slab } from './rules';
 import { HILL, MEADOW, MEADOW_END } from './sheet';
 import { slabColour } from './slab';
+import { drawTenant, type TenantArt } from './tenantArt';
+import { tenantsOf } from './tenants';
 
 export type Land = {
   /** Hills and a meadow below the horizon, on which the town stands. */
@@ -95,8 +97,10 @@ export function drawPlain(canvas: SkCanvas, slabs: readonly Slab[], hue: number,
   }
 }
 
-/** A tower as it stands in the town, seen from afar: in its own measure, with a flag. */
-export function paintNeighbour(slabs: readonly Slab[], hue: number, best: boolean, look: Look, scale: number, haze = HAZE) {
+type Seen = { slabs: readonly Slab[]; built: number; hue: number; best: boolean; look: Look; scale: number; haze?: number };
+
+/** A tower as it stands in the town, seen from afar: in its own measure, with a flag, and with all who live on it. */
+export function paintNeighbour({ slabs, built, hue, best, look, scale, haze = HAZE }: Seen, tenants: TenantArt) {
   const tall = slabs.length * THICK;
   const reach = slabs.map(({ u, v, wide, deep }) => Math.abs(u - v) * SIDE + ((wide + deep) / 2) * SIDE);
   const side = Math.max(150, ...reach) + 4;
@@ -107,6 +111,8 @@ export function paintNeighbour(slabs: readonly Slab[], hue: number, best: boolea
       canvas.drawOval({ x: -76, y: -22, width: 214, height: 54 }, fill(look.shade, 0.22, 6));
       drawPlain(canvas, slabs, hue, look, haze);
       if (look.night) lightWindows(canvas, slabs, hue);
+      const over = unsmoothed();
+      for (const tenant of tenantsOf(slabs.length - 1, built)) drawTenant(canvas, tenant, slabs, 0, tenants, over);
       const { u, v } = slabs[slabs.length - 1];
       const [x, y] = [(u - v) * SIDE, (u + v) * DOWN - tall];
       canvas.drawLine(x, y, x, y - 130, line(look.night ? '#B9C2DC' : '#FFFDF6', 8));

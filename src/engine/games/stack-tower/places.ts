@@ -1,6 +1,5 @@
-import type { PlayArea } from '@/kit/frame/area';
 import { lerp } from '@/kit/numbers/random';
-import type { OpenGame } from '../../open';
+import type { Room } from '../../shared/stage/room';
 
 /** A step along `u` or `v` goes so far to the side and down; a slab is so high. */
 export const SIDE = 0.86;
@@ -26,18 +25,19 @@ export type Places = {
   far: number;
   /** The town's foot once the view has stepped back. */
   near: number;
-  /** The room for numbers and words begins here. */
+  /** The room for numbers and words. */
   top: number;
+  bottom: number;
   still: boolean;
 };
 
-export function placesIn({ width, height }: PlayArea, { top, bottom, host }: Pick<OpenGame, 'top' | 'bottom' | 'host'>): Places {
-  const room = height * (1 - top - bottom);
+export function placesIn({ width, height, top, bottom, still }: Room): Places {
+  const room = bottom - top;
   const scale = Math.min(width / 412, room / 560);
-  const base = height * (1 - bottom) - Math.max(0.22 * room, 118 * scale);
+  const base = bottom - Math.max(0.22 * room, 118 * scale);
   // While one climbs, the top of an earlier tower stands level with one's own when both have as many slabs.
   const far = base - LIFT * THICK * scale * (1 - TOWN);
-  return { width, height, scale, x: width / 2, base, far, near: base + 6 * scale, top: height * top, still: host.reduce_motion };
+  return { width, height, scale, x: width / 2, base, far, near: base + 6 * scale, top, bottom, still };
 }
 
 /** How many towers stand on each side of the newest, and how far apart, once the view has stepped back. */

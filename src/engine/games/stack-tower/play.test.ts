@@ -1,11 +1,11 @@
 import { rng } from '@/kit/numbers/random';
 import { fallTime, heapOf } from './pieces';
-import { placesIn } from './places';
-import { build, FOOT, FULL, GROWS_AT, land } from './rules';
-import { BEAT, offAt, resting, stepWorld, tap, tapByEar } from './sim';
+import { placesIn, SIDE } from './places';
+import { build, FOOT, FULL, GROWS_AT, land, type Slab } from './rules';
+import { BEAT, hanging, offAt, resting, stepWorld, tap, tapByEar } from './sim';
 import { addDrop, finish, type Kept, NEW_TOWN, newWorld, type StackEvent, startNext, type World } from './world';
 
-const PLACES = placesIn({ width: 412, height: 915 }, { top: 0.08, bottom: 0.05, host: { reduce_motion: false } as never });
+const PLACES = placesIn({ width: 412, height: 915, top: 73, bottom: 869, still: false });
 const FRAME = 1 / 60;
 
 /** Lives on for so many seconds and notes what happens, as the screen does. */
@@ -63,7 +63,7 @@ test.each([
 test('two hundred towers end with a flag, and each can be built again from its drops', () => {
   const heights: Record<string, number[]> = { tired: [], usual: [], practised: [] };
   const kept = { now: NEW_TOWN };
-  const world = newWorld(PLACES, NEW_TOWN);
+  const world = newWorld(NEW_TOWN, PLACES);
   for (let game = 0; game < 200; game++) {
     const [who, sigma] = (
       [
@@ -97,7 +97,7 @@ test('two hundred towers end with a flag, and each can be built again from its d
 
 test('a piece is heard after the time that a stone takes from there', () => {
   const kept = { now: NEW_TOWN };
-  const world = newWorld(PLACES, NEW_TOWN);
+  const world = newWorld(NEW_TOWN, PLACES);
   live(world, BEAT + 0.3, kept);
   tap(world);
   const heard = live(world, 0.11 + fallTime(1) + 0.05, kept).map(({ what }) => what);
@@ -107,14 +107,14 @@ test('a piece is heard after the time that a stone takes from there', () => {
 
 test('a double tap drops one slab, and a first one that misses costs nothing', () => {
   const kept = { now: NEW_TOWN };
-  const world = newWorld(PLACES, NEW_TOWN);
+  const world = newWorld(NEW_TOWN, PLACES);
   live(world, 0.4, kept);
   tap(world); // far out
   live(world, 0.2, kept);
   tap(world);
   live(world, 0.2, kept);
   expect(world).toMatchObject({ does: 'swings', slabs: [FOOT] });
-  expect(kept.now.drops).toEqual([]);
+  expect(build(kept.now.drops)).toMatchObject({ slabs: [FOOT], broken: [{ number: 1 }] });
   live(world, BEAT - world.since, kept);
   tap(world);
   tap(world);
@@ -126,7 +126,7 @@ test('a double tap drops one slab, and a first one that misses costs nothing', (
 
 test('who plays by ear may be late, as long as it is always by as much', () => {
   const kept = { now: NEW_TOWN };
-  const world = newWorld(PLACES, NEW_TOWN);
+  const world = newWorld(NEW_TOWN, PLACES);
   for (let n = 0; n < 30; n++) {
     live(world, BEAT + 0.35 - world.since, kept);
     tapByEar(world);
@@ -138,7 +138,7 @@ test('who plays by ear may be late, as long as it is always by as much', () => {
 
 test('with less motion the town is there without a ride', () => {
   const kept = { now: NEW_TOWN };
-  const world = newWorld({ ...PLACES, still: true }, NEW_TOWN);
+  const world = newWorld(NEW_TOWN, { ...PLACES, still: true });
   for (let n = 0; n < 20; n++) {
     live(world, BEAT - world.since, kept);
     tap(world);
@@ -155,9 +155,55 @@ test('with less motion the town is there without a ride', () => {
   expect(rises.size).toBe(1);
 });
 
+test.each([
+  [360, 640],
+  [900, 600],
+])('in a window of %i x %i points the slab swings inside, and a tap anywhere drops it where it is seen', (width, height) => {
+  const kept = { now: NEW_TOWN };
+  const places = placesIn({ width, height, top: 56, bottom: height - 20, still: false });
+  const world = newWorld(NEW_TOWN, places);
+  const seen = ({ u, v, wide, deep }: Slab) => [-1, 1].map((side) => places.x + (u - v + (side * (wide + deep)) / 2) * SIDE * places.scale);
+  for (let n = 0; n < 4; n++) {
+    for (let t = 0; t < BEAT - 0.1; t += FRAME) {
+      const [left, right] = seen(hanging(world));
+      expect(left).toBeGreaterThanOrEqual(0);
+      expect(right).toBeLessThanOrEqual(width);
+      live(world, FRAME, kept);
+    }
+    const [left, right] = seen(hanging(world));
+    tap(world);
+    live(world, 0.12, kept);
+    const [landed] = seen(world.slabs[n + 1]);
+    expect(landed).toBeGreaterThanOrEqual(left - 0.1);
+    expect(landed).toBeLessThan(right);
+  }
+});
+
+test('a low tower goes on after a miss; a higher one is moved into, and they still live there later on', () => {
+  const kept = { now: NEW_TOWN };
+  const world = newWorld(NEW_TOWN, PLACES);
+  const heard: StackEvent[] = [];
+  for (let n = 0; n < 12; n++) {
+    heard.push(...live(world, (n === 3 ? 0.4 : BEAT) - world.since, kept));
+    tap(world);
+    heard.push(...live(world, 0.15, kept));
+  }
+  expect(heard.flatMap((event) => (event.what === 'moved' ? event.kind : event.what === 'spared' ? event.what : []))).toEqual([
+    'spared',
+    'bird',
+    'neighbour',
+  ]);
+  expect(world.slabs).toHaveLength(12);
+  const again = newWorld(kept.now, PLACES);
+  expect(again.slabs).toEqual(world.slabs);
+  expect(again.tenants.map(({ kind, slab, left }) => [kind, slab, left])).toEqual(
+    world.tenants.map(({ kind, slab, left }) => [kind, slab, left]),
+  );
+});
+
 test('left alone, the slab hangs still, and the next tap only wakes it', () => {
   const kept = { now: NEW_TOWN };
-  const world = newWorld(PLACES, NEW_TOWN);
+  const world = newWorld(NEW_TOWN, PLACES);
   live(world, 50, kept);
   expect(resting(world)).toBe(true);
   expect(Math.abs(world.off)).toBeGreaterThan(0.9 * Math.abs(offAt(0)));

@@ -1,22 +1,28 @@
 import { record, type Still } from '@/kit/canvas/still';
+import type { Art } from './art';
 import { drawPlain, paintNeighbour } from './land';
 import { LOOKS } from './looks';
 import type { Places } from './places';
 import { build } from './rules';
 import { hueOf, type Kept, type World } from './world';
 
+export type Finished = { drops: number[]; built: number; done?: boolean };
+
 const lookOf = (dark: boolean) => LOOKS[dark ? 'dark' : 'light'];
 
 /** A finished tower as it stands in the town; the tallest ever has a golden flag, and the newest stands out. */
-export function paintTower(
-  tower: { drops: number[]; built: number; done?: boolean },
-  best: number,
-  dark: boolean,
-  { scale }: Places,
-): Still {
-  const { drops, built, done } = tower;
+export function paintTower({ drops, built, done }: Finished, best: number, dark: boolean, { scale }: Places, { tenants }: Art): Still {
   const { slabs } = build(drops);
-  return paintNeighbour(slabs, hueOf(built), slabs.length - 1 >= best, lookOf(dark), scale, done ? 0.06 : undefined);
+  const seen = {
+    slabs,
+    built,
+    hue: hueOf(built),
+    best: slabs.length - 1 >= best,
+    look: lookOf(dark),
+    scale,
+    haze: done ? 0.06 : undefined,
+  };
+  return paintNeighbour(seen, tenants);
 }
 
 /** For the picture that covers the next opening: it is painted without the graphics card, where fine light takes long. */

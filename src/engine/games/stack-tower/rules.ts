@@ -20,7 +20,13 @@ export const FOOT: Slab = { u: 0, v: 0, wide: FULL, deep: FULL };
 
 export type Landing =
   | { how: 'exact'; slab: Slab; grown: boolean }
-  | { how: 'cut'; slab: Slab; piece: Slab /** To which side the piece breaks off. */; side: number }
+  | {
+      how: 'cut';
+      slab: Slab;
+      piece: Slab;
+      /** To which side the piece breaks off. */
+      side: number;
+    }
   | { how: 'miss'; piece: Slab; side: number };
 
 /** Slabs come from the right and from the left in turn: the first along `u`, the second along `v`. */

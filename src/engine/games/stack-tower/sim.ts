@@ -2,7 +2,13 @@ import { clamp, lerp, smoothstep } from '@/kit/numbers/random';
 import { letGo } from './pieces';
 import { farScale, LIFT, SIDE, townScale } from './places';
 import { comesAlongU, dropOf, FOOT, FULL, land, type Slab } from './rules';
-import { TOWN_SIZE, tallestOf, type World } from './world';
+import { movesIn } from './tenants';
+import { givePicture, TOWN_SIZE, tallestOf, type World } from './world';
+
+/** A lower tower is not ended by a slab that misses: nobody wants to be sent away at once. */
+const LOW = 5;
+/** So many that missed are kept. The lawn is full then. */
+const LITTERED = 12;
 
 /** How far a slab swings out, and how long it takes from there to the middle: always the same, on any height. */
 export const REACH = 132;
@@ -94,7 +100,11 @@ function settle(world: World) {
   if (landing.how === 'miss') {
     pieces.push(letGo({ piece: landing.piece, side: landing.side, number }, pieces));
     world.streak = 0;
-    if (number === 1) return nextSlab(world); // nothing stands yet that could be lost
+    if (number <= LOW) {
+      if (pieces.length < LITTERED) events.push({ what: 'drop', drop, slabs: number - 1 });
+      events.push({ what: 'spared' });
+      return nextSlab(world);
+    }
     enter(world, 'ends');
     world.from = world.rise;
     world.smaller = townScale(world.places, tallestOf(world.town, number - 1), world.town.length);
@@ -115,6 +125,11 @@ function settle(world: World) {
     events.push({ what: 'break', size: sizeOf(piece) });
   }
   climbPast(world);
+  const tenant = movesIn(number, world.built);
+  if (tenant) {
+    world.tenants.push(tenant);
+    events.push({ what: 'moved', kind: tenant.kind });
+  }
   nextSlab(world);
 }
 
@@ -160,6 +175,7 @@ export function stepWorld(world: World, dt: number) {
   for (const ring of world.rings) ring.age += dt;
   if (world.rings.length && world.rings[0].age > 1) world.rings.shift();
   for (const tower of world.town) tower.passed += dt;
+  for (const tenant of world.tenants) tenant.age += dt;
   fallOn(world, dt);
 
   if (world.does === 'swings') {
@@ -191,10 +207,9 @@ function begin(world: World) {
   'worklet';
   const slabs = world.slabs.length - 1;
   for (const tower of world.town) tower.plot++;
-  world.town.unshift({ slabs, plot: 0, passed: 9, still: world.own });
-  while (world.town.length > TOWN_SIZE) world.town.pop()?.still?.image.dispose();
+  world.town.unshift({ slabs, built: world.built, plot: 0, passed: 9 });
+  while (world.town.length > TOWN_SIZE) givePicture(world, world.town.pop()?.built ?? 0);
   world.small = farScale(world.places, tallestOf(world.town, 0), world.town.length);
-  world.own = undefined;
   world.built++;
   world.slabs = [FOOT];
   world.pieces = [];
@@ -202,6 +217,7 @@ function begin(world: World) {
   for (const storey of world.drawn) if (storey) storey.slabs = -1;
   for (const side of world.heap) if (side) side.pieces = -1;
   world.rings = [];
+  world.tenants = [];
   world.streak = 0;
   world.flag = 0;
   world.aside = 0;

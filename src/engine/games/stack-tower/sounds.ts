@@ -21,7 +21,10 @@ export const STACK_SOUNDS = [
   ...GREETING.map((note) => `chime-${note}`),
 ];
 
-type Tell = Pick<ReturnType<typeof useGame>, 'play' | 'note' | 'feel'> & { /** Whether somebody plays by ear. */ byEar: boolean };
+type Tell = Pick<ReturnType<typeof useGame>, 'play' | 'note' | 'feel'> & {
+  /** Whether somebody plays by ear. */
+  byEar: boolean;
+};
 
 /** Lets the tower be heard and felt. Small slabs are higher, and what lands far below is faint. */
 export function answer(event: StackEvent, { play, note, feel, byEar }: Tell) {
@@ -42,6 +45,10 @@ export function answer(event: StackEvent, { play, note, feel, byEar }: Tell) {
     const far = 1 / (1 + event.height / 28);
     play('thud', { rate: clamp(0.95 - 0.35 * event.size, 0.5, 1.1), volume: clamp((0.3 + 0.7 * event.size) * far, 0.07, 0.9) });
     if (event.height < 12) feel('soft');
+  }
+  if (event.what === 'moved') {
+    note('chime', GREETING[3], { volume: 0.4 });
+    feel('soft');
   }
   if (event.what === 'pass') note('chime', GREETING[event.tower % GREETING.length], { volume: 0.35 });
   if (event.what === 'lost') play('swoosh', { rate: 0.75, volume: 0.25 });

@@ -3,6 +3,7 @@ import type { Still } from '@/kit/canvas/still';
 import { heapOf, type Piece } from './pieces';
 import { farScale, LIFT, type Places, townScale } from './places';
 import { build, type Drops, type Slab } from './rules';
+import { type Tenant, tenantsOf } from './tenants';
 
 /** What the game goes on with. */
 export type Kept = {
@@ -50,6 +51,10 @@ export type StackEvent =
   | { what: 'break'; size: number }
   | { what: 'thud'; size: number; height: number }
   | { what: 'pass'; tower: number }
+  /** Somebody has moved in. */
+  | { what: 'moved'; kind: Tenant['kind'] }
+  /** A slab has missed, and the tower is still so low that the next one comes all the same. */
+  | { what: 'spared' }
   | { what: 'lost'; drop: number; slabs: number }
   | { what: 'flag' }
   /** The view glides down a tall tower. */
@@ -59,7 +64,7 @@ export type StackEvent =
   | { what: 'begin' };
 
 /** A tower of the town. It wanders to its plot when a new one comes. */
-export type Neighbour = { slabs: number; plot: number; still?: Still; passed: number };
+export type Neighbour = { slabs: number; built: number; plot: number; passed: number };
 
 export type World = {
   places: Places;
@@ -85,11 +90,12 @@ export type World = {
   from: number;
   pieces: Piece[];
   town: Neighbour[];
-  /** The finished tower, as it will stand in the town. */
-  own?: Still;
+  /** The finished towers as they stand in the town, by how many there were before each. */
+  pictures: Record<number, Still | undefined>;
   /** The size of the town, from the tower and once the view has stepped back. */
   small: number;
   smaller: number;
+  tenants: Tenant[];
   rings: { age: number; slab: number; strong: boolean }[];
   flag: number;
   /** How much of the swallows is to be seen: they have flown on before everything comes to rest. */
@@ -113,13 +119,10 @@ export function tallestOf(town: readonly Neighbour[], own: number) {
 
 export const slabsIn = (drops: Drops) => build(drops).slabs.length - 1;
 
-export function neighbours(town: Kept['town'], stills: readonly (Still | undefined)[] = []): Neighbour[] {
-  return town.map(({ drops }, plot) => ({ slabs: slabsIn(drops), plot, still: stills[plot], passed: 9 }));
-}
-
-export function newWorld(places: Places, kept: Kept, stills?: readonly (Still | undefined)[], own?: Still): World {
+/** Its pictures come later: they take a moment. */
+export function newWorld(kept: Kept, places: Places): World {
   const { slabs, streak, broken } = build(kept.drops);
-  const town = neighbours(kept.town, stills);
+  const town = kept.town.map(({ drops, built: which }, plot): Neighbour => ({ slabs: slabsIn(drops), built: which, plot, passed: 9 }));
   const tallest = tallestOf(town, kept.done ? slabs.length - 1 : 0);
   const count = slabs.length - 1;
   return {
@@ -139,9 +142,10 @@ export function newWorld(places: Places, kept: Kept, stills?: readonly (Still | 
     from: 0,
     pieces: heapOf(broken),
     town,
-    own,
+    pictures: {},
     small: farScale(places, tallest, town.length),
     smaller: townScale(places, tallest, town.length),
+    tenants: tenantsOf(count, kept.built),
     rings: [],
     flag: kept.done ? 1 : 0,
     birds: 1,
@@ -156,4 +160,11 @@ export function newWorld(places: Places, kept: Kept, stills?: readonly (Still | 
 export function hueOf(built: number) {
   'worklet';
   return (built * 8.7) % 28.8;
+}
+
+/** Gives a finished tower its picture, or another one. */
+export function givePicture({ pictures }: World, built: number, picture?: Still) {
+  'worklet';
+  pictures[built]?.image.dispose();
+  pictures[built] = picture;
 }

@@ -1,4 +1,3 @@
-import { fingersOnScript } from '@/kit/canvas/touches';
 import { HURRIED_MS } from '@/kit/touch/gate';
 import { cellUnder, middle, PENCIL, type Places } from './places';
 import type { Player } from './play';
@@ -106,7 +105,7 @@ export function newHands(places: Places, game: Player) {
   };
 
   return {
-    gesture: fingersOnScript({ down, move, up, cancel }),
+    fingers: { down, move, up, cancel },
     spotOf: (cell: number) => middle(table, cell),
     keyOf: (key: number) => middle(rack, key),
     stop: letGo,

@@ -1,106 +1,109 @@
-import { useCallback, useEffect, useMemo, useState } from 'react';
+import { useEffect, useMemo, useState } from 'react';
 import { useShallow } from 'zustand/react/shallow';
-import { useArt } from '@/kit/canvas/scene';
-import type { PlayArea } from '@/kit/frame/area';
-import { useArea } from '@/kit/frame/area';
-import { useSounds } from '@/kit/sound/sound';
+import { fingersOnScript } from '@/kit/canvas/touches';
 import type { OpenGame } from '../../open';
 import { NumberedSpot } from '../../shared/board/Spot';
 import { Below } from '../../shared/puzzle/Below';
 import { usePuzzle } from '../../shared/puzzle/usePuzzle';
-import { useRestingScene } from '../../shared/rest/useRestingScene';
 import { Stage } from '../../shared/stage/Stage';
 import { Surface } from '../../shared/stage/Surface';
-import { useGame } from '../../shared/stage/useGame';
+import { type Toy, useToy } from '../../shared/stage/useToy';
 import { SaidBy } from '../../shared/words/Said';
-import { drawSudoku, freeArt, paintArt } from './art';
+import { drawSudoku, freeArt, paintArt, type SudokuArt } from './art';
 import { INK } from './colours';
 import { crooked, describe, NO_TEA, SUDOKU } from './game';
 import { newHands } from './hands';
-import { PENCIL, placesIn } from './places';
+import { PENCIL, type Places, placesIn } from './places';
 import { newPlay, type Player } from './play';
 import { answer, answerMove, SUDOKU_SOUNDS } from './sounds';
-import { KINDS } from './words';
-import { cornersOf, hold, newWorld, resting, type View as Seen, show, stepWorld, viewOf } from './world';
+import { KINDS, wordsFor } from './words';
+import { cornersOf, hold, newWorld, resting, type View as Seen, show, stepWorld, viewOf, type World } from './world';
+
+/** The board as a thing; what lies on it is the player's. */
+const boardOf = (sudoku: Player): Toy<object, Places, World, SudokuArt> => ({
+  sounds: SUDOKU_SOUNDS,
+  first: {},
+  place: placesIn,
+  paint: (places, { dark, pixelRatio }) => paintArt(places, dark, pixelRatio),
+  free: freeArt,
+  make: (_, places, still) => newWorld(places, seen(sudoku), still),
+  step: stepWorld,
+  draw: drawSudoku,
+  hands: { resting },
+});
 
 /** A board of wood with hollows for 81 tiles. What is whole sinks flush, and a smooth board is flat enough for tea. */
 export default function Sudoku(game: OpenGame) {
-  const area = useArea();
-  const { paused, complete, ...tell } = useGame(game);
   const puzzle = usePuzzle(game, SUDOKU, NO_TEA);
-  const [{ places, sudoku, hands }] = useState(() => {
-    const places = placesIn(area, game.top, game.bottom); // in a window of another size a game opens anew
+  const [{ sudoku, board }] = useState(() => {
     const sudoku = newPlay(puzzle);
-    return { places, sudoku, hands: newHands(places, sudoku) };
+    return { sudoku, board: boardOf(sudoku) };
   });
-  useEffect(() => hands.stop, [hands]);
   /** Whether the last cup stands. */
   const [served, setServed] = useState(() => puzzle.now().done);
-  useSounds(SUDOKU_SOUNDS);
-
-  const { dark } = game;
-  const art = useArt(
-    useCallback((_: PlayArea, pixelRatio: number) => paintArt(places, dark, pixelRatio), [places, dark]),
-    freeArt,
-  );
-  const make = () => newWorld(places, seen(sudoku), game.host.reduce_motion);
-  const { change, act, picture } = useRestingScene(make, stepWorld, drawSudoku, HANDS, {
-    art,
-    paused,
-    onEvent(event) {
-      answer(event, tell);
-      if (event.what === 'cup') setServed(event.n + 1 === seen(sudoku).cups);
-    },
+  const {
+    act,
+    change,
+    place: places,
+    tell,
+    stage,
+    surface,
+  } = useToy(game, board, (event) => {
+    answer(event, tell);
+    if (event.what === 'cup') setServed(event.n + 1 === seen(sudoku).cups);
   });
+  const [{ hands, gesture }] = useState(() => {
+    const hands = newHands(places, sudoku);
+    return { hands, gesture: fingersOnScript(hands.fingers) };
+  });
+  useEffect(() => hands.stop, [hands]);
+
   useEffect(() => {
     const look = () => {
       act(show, seen(sudoku));
     };
-    const stops = [sudoku.eye.subscribe(look), puzzle.use.subscribe(look)];
+    const stops = [sudoku.eye.subscribe(look), puzzle.use.subscribe(look), sudoku.hand.subscribe(({ held }) => change(hold, held))];
     return () => {
       for (const stop of stops) stop();
     };
-  }, [act, sudoku, puzzle]);
+  }, [act, change, sudoku, puzzle]);
   // biome-ignore lint/correctness/useExhaustiveDependencies: what it tells the app stays the same
   useEffect(
     () =>
       puzzle.listen((now) => {
         answerMove(now, tell);
         setServed(false);
-        if (now.by === 'move' && now.done) complete();
+        if (now.by === 'move' && now.done) tell.complete();
       }),
     [puzzle],
   );
   const { chosen } = sudoku.eye();
   const newcomer = puzzle.use(({ past, own }) => past.length === 1 && own.days.length === 0);
-  useEffect(() => sudoku.hand.subscribe(({ held }) => change(hold, held)), [change, sudoku]);
+  const bent = puzzle.use(({ table, done }) => !done && !table.cells.includes(0));
 
   // A tap wakes the board, which shall not cost a frame: what it does not change stays as it is.
-  const ready = art !== undefined;
-  const surface = useMemo(
+  const { ready } = stage;
+  const { picture } = surface;
+  const tiles = useMemo(
     () => (
-      <Surface gesture={hands.gesture} picture={picture}>
+      <Surface gesture={gesture} picture={picture}>
         {ready && <Spots sudoku={sudoku} hands={hands} places={places} />}
       </Surface>
     ),
-    [hands, picture, ready, sudoku, places],
+    [gesture, hands, picture, ready, sudoku, places],
   );
-
   return (
-    <Stage
-      game={game}
-      ready={ready}
-      portrait={art && ((canvas) => drawSudoku(canvas, newWorld(places, seen(sudoku), true), undefined, art))}
-    >
-      {surface}
+    <Stage {...stage}>
+      {tiles}
       {ready && (
         <Below
           puzzle={puzzle}
-          ink={INK[dark ? 'dark' : 'light']}
+          ink={INK[game.dark ? 'dark' : 'light']}
           top={places.toolsTop}
           another="Another board"
           kinds={KINDS}
-          say={newcomer && chosen < 0 ? 'Tap a cell, then a number.' : undefined}
+          say={wordsFor(newcomer && chosen < 0, bent)}
+          helps={bent}
           ended={served || game.host.reduce_motion}
         />
       )}
@@ -108,8 +111,6 @@ export default function Sudoku(game: OpenGame) {
     </Stage>
   );
 }
-
-const HANDS = { resting };
 
 function seen({ puzzle, eye, hand }: Player): Seen {
   const { table: board, done, hints, own } = puzzle.now();

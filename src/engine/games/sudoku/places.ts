@@ -1,6 +1,6 @@
-import type { PlayArea } from '@/kit/frame/area';
 import { clamp } from '@/kit/numbers/random';
-import { type Board, cellAt, FRONT, layOut, middleOf } from '../../shared/board/layout';
+import { type Board, cellAt, FRONT, layOut, middleOf, TOOLS } from '../../shared/board/layout';
+import type { Room } from '../../shared/stage/room';
 
 type Place = { x: number; y: number; board: Board };
 /** Where board and rack lie in the window, and how much room the buttons below them have. */
@@ -8,14 +8,13 @@ export type Places = { width: number; height: number; table: Place; rack: Place;
 
 export const GRID = { columns: 9, rows: 9, group: 3, wall: 0.075 };
 export const RACK = { columns: 5, rows: 2, wall: 0.09 };
-export const TOOLS = 60;
 /** The keys on the rack: nine digits, then the pencil. */
 export const PENCIL = 9;
 
 /** As large as there is room, with the board first: a small window gets a smaller rack. */
-export function placesIn({ width, height }: PlayArea, top: number, bottom: number): Places {
-  const from = height * top + 8;
-  const room = height * (1 - bottom) - TOOLS - from;
+export function placesIn({ width, height, top, bottom }: Pick<Room, 'width' | 'height' | 'top' | 'bottom'>): Places {
+  const from = top + 8;
+  const room = bottom - TOOLS - from;
   const gap = clamp(0.03 * height, 12, 26);
   const heightOf = (grid: typeof RACK, wide: number) => layOut(grid, wide).height + FRONT;
   let side = Math.min(width - 16, 560);

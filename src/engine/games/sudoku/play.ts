@@ -8,7 +8,14 @@ import type { Grade, Puzzle } from './puzzle';
 
 export type SudokuPuzzle = ReturnType<typeof usePuzzle<Grade, Puzzle, Move, Board, Lit, Tea>>;
 
-export type Held = { x: number; y: number; digit: number; over: number /** Where it was taken up, on the board. */; from?: number };
+export type Held = {
+  x: number;
+  y: number;
+  digit: number;
+  over: number;
+  /** Where it was taken up, on the board. */
+  from?: number;
+};
 
 /** What is under somebody's eyes and thumbs, besides the board. */
 export type Eye = {

@@ -42,7 +42,14 @@ export const digitsOf = (bits: number) => [1, 2, 3, 4, 5, 6, 7, 8, 9].filter((di
 
 /** What a person sees next. `set` puts a digit into a cell; `pair` only rules digits out. */
 export type Step =
-  | { what: 'set'; grade: Grade; cell: number; digit: number /** Where to look. */; house: number }
+  | {
+      what: 'set';
+      grade: Grade;
+      cell: number;
+      digit: number;
+      /** Where to look. */
+      house: number;
+    }
   | { what: 'pair'; how: 'line' | 'only' | 'alone'; cells: number[]; digits: number[]; house: number; out: [cell: number, bits: number][] };
 
 /** A board as one who reasons sees it: what is set, and what each empty cell can still hold. */

@@ -16,3 +16,9 @@ export const KINDS = {
   fresh: 'A new one',
   left: ({ cells }: Board) => `Go on, ${cells.filter((digit) => !digit).length} left`,
 };
+
+/** Words in the place of tools: for somebody new, and for a full board that is not flat enough for tea. */
+export function wordsFor(newcomer: boolean, bent: boolean) {
+  if (newcomer) return 'Tap a cell, then a number.';
+  if (bent) return 'Full, but not smooth.';
+}

@@ -9,7 +9,14 @@ import { HOUSES, PEERS } from './puzzle';
 
 /** A tile on its way to a height, after a while, and to a turn. */
 type Moving = Tile & { aim: number; wait: number; turn: number; tilt: number };
-export type Cup = { x: number; y: number; size: number /** 1 is still in the hand, 0 stands. */; lift: number; wait: number };
+export type Cup = {
+  x: number;
+  y: number;
+  size: number;
+  /** 1 is still in the hand, 0 stands. */
+  lift: number;
+  wait: number;
+};
 
 /** What is to be seen, as the player's last move left it. */
 export type View = {

@@ -1,6 +1,7 @@
 import { memo, useMemo } from 'react';
-import { NumberedSpot } from '../../shared/board/Spot';
-import { CELL, type Kind } from './sheet';
+import { NumberedSpot, Spot } from '../../shared/board/Spot';
+import { type Scene, sceneOf } from './machines';
+import { CELL, type Kind, SLATE, WINDOW } from './sheet';
 import { dealWall, type Place } from './walls';
 
 const NAMES: Record<Kind, string> = {
@@ -12,22 +13,51 @@ const NAMES: Record<Kind, string> = {
   knife: 'Big knife switch',
 };
 
-type SpotsProps = { place: Place; wall: number; on: string; disabled: boolean; onFlip: (index: number) => void };
+const SCENES: Record<Scene, string> = {
+  fan: 'Window with a fan and a pile of papers',
+  train: 'Window with a toy train',
+  moths: 'Window with a lamp and moths',
+};
+
+type SpotsProps = {
+  place: Place;
+  wall: number;
+  on: string;
+  disabled: boolean;
+  onFlip: (index: number) => void;
+  onKnock: () => void;
+};
 
 /** The wall as a list of switches, row by row. */
-export const Spots = memo(function Spots({ place, wall, on, disabled, onFlip }: SpotsProps) {
+export const Spots = memo(function Spots({ place, wall, on, disabled, onFlip, onKnock }: SpotsProps) {
   const spots = useMemo(() => dealWall(wall, place.columns, place.rows), [wall, place]);
-  return spots.map(({ kind, column, row }, index) => (
+  const { x, y, across, down, unit } = place;
+  const big = spots.find(({ kind }) => kind === 'knife') ?? spots[0];
+  const switches = spots.map(({ kind, column, row }, index) => (
     <NumberedSpot
       key={`${column} ${row}`}
       n={index}
       label={`${NAMES[kind]}, row ${row + 1}, column ${column + 1}, ${on[index] === '1' ? 'on' : 'off'}`}
       selected={on[index] === '1'}
       disabled={disabled}
-      x={place.x + column * place.across}
-      y={place.y + row * place.down}
-      width={(kind === 'knife' ? 3 : 1) * 0.9 * CELL * place.unit}
+      x={x + column * across}
+      y={y + row * down + (kind === 'knife' ? SLATE.y * unit : 0)}
+      width={(kind === 'knife' ? 3 : 1) * 0.9 * CELL * unit}
+      height={kind === 'knife' ? SLATE.height * unit : undefined}
       onChoose={onFlip}
     />
   ));
+  return (
+    <>
+      {switches}
+      <Spot
+        label={SCENES[sceneOf(wall)]}
+        x={x + big.column * across}
+        y={y + big.row * down + WINDOW.y * unit}
+        width={WINDOW.width * unit}
+        height={WINDOW.height * unit}
+        onActivate={onKnock}
+      />
+    </>
+  );
 });

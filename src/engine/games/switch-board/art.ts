@@ -3,10 +3,11 @@ import { artPictures } from '@/generated/pictures';
 import { across, around, fill, newPaint, stroke } from '@/kit/canvas/brush';
 import { fitTo, loadImage } from '@/kit/canvas/paint';
 import { paintStill, SHARP, type Still } from '@/kit/canvas/still';
-import type { PlayArea } from '@/kit/frame/area';
 import type { Colour } from '@/kit/numbers/colour';
+import type { Looks } from '../../shared/stage/useToy';
 import { cutGlows, type Glows } from './glows';
 import { newPieces, type Piece, type Pieces, pieceOf } from './pieces';
+import { freeScenery, paintScenery, type Scenery } from './scenery';
 import { CELL, DETAIL, type Look, newSheet } from './sheet';
 import { FRAME, type Place } from './walls';
 
@@ -89,6 +90,7 @@ export type BoardArt = {
   over: SkPaint;
   layer: SkPaint;
   air: SkPaint;
+  scenery: Scenery;
 };
 
 /** A screen that shows fewer of its pixels than this share needs a smaller picture. To make one takes as long as all the rest. */
@@ -152,9 +154,10 @@ function paintBoard(canvas: SkCanvas, { board, rim }: Mode, width: number, heigh
 /** What a still of the board has around it for its shadow. */
 const ROOM = 24;
 
-export async function paintSwitches(dark: boolean, place: Place, { width, height }: PlayArea): Promise<BoardArt> {
+export async function paintSwitches(place: Place, { dark, area: { width, height } }: Looks): Promise<BoardArt> {
   const mode = MODES[dark ? 'dark' : 'light'];
-  const [picture, light] = await Promise.all([loadImage(artPictures['switch-board']), loadImage(artPictures['switch-glows'])]);
+  const names = ['switch-board', 'switch-glows', 'switch-toys'] as const;
+  const [picture, light, toys] = await Promise.all(names.map((name) => loadImage(artPictures[name])));
   const wanted = (SHARP * place.unit) / DETAIL;
   const { image, detail } = fitTo(picture, wanted < COARSE ? wanted : 1);
   const { places } = newSheet();
@@ -199,6 +202,7 @@ export async function paintSwitches(dark: boolean, place: Place, { width, height
     ),
     board,
     around: edgesOf(outline.map(Math.round), width, height),
+    scenery: paintScenery(toys, dark, unit),
     over: newPaint(),
     layer: newPaint(),
     air: around(
@@ -214,7 +218,8 @@ export async function paintSwitches(dark: boolean, place: Place, { width, height
   };
 }
 
-export function freeSwitches({ image, glows, board }: BoardArt) {
+export function freeSwitches({ image, glows, board, scenery }: BoardArt) {
   'worklet';
+  freeScenery(scenery);
   for (const used of [image, glows.image, board.image]) used.dispose();
 }

@@ -4,10 +4,12 @@ import type { PlayArea } from '@/kit/frame/area';
 import { type Colour, mix } from '@/kit/numbers/colour';
 import { clamp, smoothstep } from '@/kit/numbers/random';
 import type { BoardArt } from './art';
+import type { Machine } from './machines';
 import { drawPieces, type Piece, putPiece } from './pieces';
+import { drawFliers, drawMachine } from './scenery';
 import { KNIFE, KNIFE_TURN, SMALL } from './sheet';
 import { type Board, SLIDE_SECONDS, type Switch } from './sim';
-import { lightOf, type Place } from './walls';
+import { lightOf, type Place, SWITCHES } from './walls';
 
 const between = ([off, on]: readonly [Colour, Colour], lamp: number) => {
   'worklet';
@@ -159,26 +161,35 @@ export function drawBoard(canvas: SkCanvas, board: Board, { width, height }: Pla
   if (phase === 'sliding') canvas.drawPaint(art.backdrop);
   else for (const rect of art.around) canvas.drawRect(rect, art.backdrop);
   const t = phase === 'sliding' ? smoothstep(0, SLIDE_SECONDS, board.for) : 1;
-  const one = (number: number, all: readonly Switch[], x: number, whole: boolean) => {
+  const one = (number: number, all: readonly Switch[], machine: Machine, x: number, whole: boolean) => {
     'worklet';
+    const big = all.find(({ kind }) => kind === 'knife');
+    if (!big) return;
     canvas.save();
     canvas.translate(x, 0);
     drawStill(canvas, art.board, art.over);
     drawPlates(canvas, number, all, place, art);
+    canvas.save();
+    canvas.translate(big.x, big.y);
+    canvas.scale(unit, unit);
+    drawMachine(canvas, machine, number === wall ? lit * SWITCHES : 0, art.scenery);
+    canvas.restore();
     drawSwitches(canvas, all, unit, art);
-    const big = all.find(({ kind }) => kind === 'knife');
-    if (big && whole) drawFuse(canvas, phase === 'sliding' ? WHOLE_FUSE : board, big, lit, unit, art);
+    if (whole) drawFuse(canvas, phase === 'sliding' ? WHOLE_FUSE : board, big, lit, unit, art);
+    canvas.translate(big.x, big.y);
+    canvas.scale(unit, unit);
+    drawFliers(canvas, machine, still, art.scenery);
     canvas.restore();
   };
   const away = still ? 0 : width + 30;
   const whole = fuse.y < place.floor || phase === 'sliding';
-  if (leaving) one(leaving.wall, leaving.switches, -away * t, false);
+  if (leaving) one(leaving.wall, leaving.switches, leaving.machine, -away * t, false);
   if (still && leaving) {
     // Without motion one wall fades into the other.
     art.layer.setAlphaf(t);
     canvas.saveLayer(art.layer);
   }
-  one(wall, switches, away * (1 - t), whole);
+  one(wall, switches, board.machine, away * (1 - t), whole);
   if (still && leaving) canvas.restore();
   if (lit < 0.4) return;
   art.air.setAlphaf(art.mode.air * ((lit - 0.4) / 0.6) ** 2);

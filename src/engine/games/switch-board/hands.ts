@@ -1,6 +1,6 @@
-import { push } from '../../shared/ratchet/spring';
-import { CELL, type Kind } from './sheet';
-import { BACK, type Board, clack, type Finger, flip, resting, type Switch, yields } from './sim';
+import { pushSpring } from '../../shared/ratchet/spring';
+import { CELL, type Kind, WINDOW } from './sheet';
+import { BACK, type Board, clack, type Finger, flip, knock, resting, type Switch, yields } from './sim';
 
 /** So far a finger pulls a switch until it jumps over, in units. A knob is turned, by so many radians. */
 const PULL: Record<Kind, number> = { lever: 19, rocker: 19, slide: 17, button: 0, knob: 0.62, knife: 52 };
@@ -16,8 +16,16 @@ const within = ({ place }: Board, { kind, x, y }: Switch, toX: number, toY: numb
   return Math.abs(toX - x) < (share + more) * place.across && Math.abs(toY - y) < (share + more) * place.down;
 };
 
+/** Over the big switch there is a window. */
+function inWindow({ switches, place: { unit } }: Board, x: number, y: number) {
+  'worklet';
+  const big = switches.find(({ kind }) => kind === 'knife');
+  return big !== undefined && Math.abs(x - big.x) < 1.5 * CELL * unit && Math.abs(y - big.y - WINDOW.y * unit) < (WINDOW.height / 2) * unit;
+}
+
 function find(board: Board, x: number, y: number, share: number) {
   'worklet';
+  if (inWindow(board, x, y)) return -1;
   return board.switches.findIndex((one) => within(board, one, x, y, share));
 }
 
@@ -25,6 +33,7 @@ export function touchBoard(board: Board, id: number, x: number, y: number) {
   'worklet';
   const finger: Finger = { id, x, y, pulled: 0, held: 0, over: false, met: [] };
   board.fingers.push(finger);
+  if (inWindow(board, x, y)) knock(board);
   const on = find(board, x, y, 0.5);
   // Without power a switch still gives under a finger, and springs back.
   if (on < 0 || board.phase === 'sliding' || board.fingers.some((other) => other.on === on)) return;
@@ -89,7 +98,7 @@ function drag(board: Board, finger: Finger, toX: number, toY: number) {
   finger.x = toX;
   finger.y = toY;
   if (finger.pulled < BACK) finger.pulled = BACK; // it comes back as soon as the hand turns round
-  if (!yields(board, one) || !push(one, finger.pulled)) return;
+  if (!yields(board, one) || !pushSpring(one, finger.pulled)) return;
   clack(board, on);
   finger.over = true;
   finger.pulled = 0;

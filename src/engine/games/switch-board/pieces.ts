@@ -13,7 +13,13 @@ import {
 import { newPaint } from '@/kit/canvas/brush';
 
 /** A part of a picture that is drawn around its middle. */
-export type Piece = { rect: SkHostRect; width: number; height: number /** Pixels for each unit. */; detail: number };
+export type Piece = {
+  rect: SkHostRect;
+  width: number;
+  height: number;
+  /** Pixels for each unit. */
+  detail: number;
+};
 
 /** Pieces of one picture that are put down one after the other and then drawn at once. */
 export type Pieces = {

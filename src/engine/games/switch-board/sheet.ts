@@ -32,13 +32,23 @@ const LOOKS = {
   fuse: { width: 24, height: 76, count: 1 },
 } as const;
 
+/** The plate of the big one has two openings: above a window on what the wall switches, below it the switch itself. */
+export const WINDOW = { y: -68, width: 212, height: 94, corner: 13 };
+export const SLATE = { y: 47, width: 216, height: 122, corner: 16 };
 /** The big switch, from the middle of its plate: its two blades, their hinges and length, and the fuse beside them. */
-export const KNIFE = { left: -68, right: 16, hinge: 46, long: 84, fuse: 74, fuseY: 5 };
+export const KNIFE = { left: -68, right: 16, hinge: 62, long: 60, fuse: 74, fuseY: 44 };
 /** How far it leans out when off, and on: lying in its jaws. In radians, from pointing straight at whoever looks. */
 export const KNIFE_TURN = [-0.38, Math.PI / 2] as const;
 
 export type Look = keyof typeof LOOKS;
-export type Place = { x: number; y: number; width: number; height: number /** Pixels for each unit. */; detail: number };
+export type Place = {
+  x: number;
+  y: number;
+  width: number;
+  height: number;
+  /** Pixels for each unit. */
+  detail: number;
+};
 
 const SHEET_WIDTH = 2000;
 /** Between two looks, so that none bleeds into the next when it is drawn smaller. */

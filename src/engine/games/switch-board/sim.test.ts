@@ -1,21 +1,56 @@
+import { live as liveOn, settle } from '../../shared/stage/live.testing';
 import { leaveBoard, moveBoard, touchBoard } from './hands';
-import { type Board, type BoardEvent, flip, litOf, NEW_BOARD, newBoard, resting, stepBoard } from './sim';
+import { MOST } from './machines';
+import { type Board, flip, litOf, NEW_BOARD, newBoard, resting, stepBoard } from './sim';
 import { dealWall, fallTimes, placeBoard, SWITCHES } from './walls';
 
-const PLACE = placeBoard({ width: 412, height: 915 }, 0.06, 0);
+const PLACE = placeBoard({ width: 412, height: 915, top: 55, bottom: 915 });
 const open = (kept = NEW_BOARD) => newBoard(kept, PLACE, false);
-
-/** Lets it live, at 60 frames a second, and gives what happened. */
-function live(board: Board, seconds: number) {
-  const events: BoardEvent[] = [];
-  for (let frame = 0; frame < seconds * 60; frame++) {
-    stepBoard(board, 1 / 60);
-    events.push(...board.events.splice(0));
-  }
-  return events.map(({ what }) => what);
-}
+const live = (board: Board, seconds: number) => liveOn(board, stepBoard, seconds).map(({ what }) => what);
 
 const indexOf = (board: Board, kind: string) => board.switches.findIndex((one) => one.kind === kind);
+
+// Places as one sees them in a picture of each window.
+test.each([
+  { width: 360, height: 640, lever: [67, 94], button: [142, 238], slide: [67, 598], knife: [196, 590], window: [215, 470] },
+  { width: 800, height: 600, lever: [57, 170], button: [155, 377], slide: [253, 274], knife: [615, 470], window: [640, 300] },
+])('at $width × $height a finger flicks what it sees, and knocks at the window', ({ width, height, window, ...switches }) => {
+  const board = newBoard(NEW_BOARD, placeBoard({ width, height, top: 52, bottom: height }), false);
+  for (const [x, y] of Object.values(switches)) {
+    touchBoard(board, 1, x, y);
+    leaveBoard(board, 1);
+  }
+  expect(board.switches.flatMap(({ kind, end }) => (end ? [kind] : [])).sort()).toEqual(Object.keys(switches).sort());
+  for (const [kind, [x, y]] of Object.entries(switches)) {
+    const one = board.switches.find(({ end, ...other }) => end && other.kind === kind);
+    const cells = kind === 'knife' ? 1 : 0.4;
+    expect([Math.abs((one?.x ?? 0) - x) < cells * board.place.across, Math.abs((one?.y ?? 0) - y) < cells * board.place.down]).toEqual([
+      true,
+      true,
+    ]);
+  }
+  board.events = [];
+  touchBoard(board, 1, window[0], window[1]);
+  leaveBoard(board, 1);
+  expect(board.events).toEqual([{ what: 'knock', scene: 'fan' }]);
+});
+
+test('every second switch blows a sheet off the desk, draws a moth, or stirs the train; without a hand all of it comes to rest', () => {
+  const [fan, train, moths] = [0, 1, 2].map((wall) => {
+    const board = open({ wall, on: '' });
+    for (let index = 0; index < 10; index++) flip(board, index);
+    live(board, 6);
+    return board.machine;
+  });
+  expect(fan.sheets).toBe(MOST - 5);
+  expect(moths.fliers).toHaveLength(5);
+  expect(train.way).toBeGreaterThan(100);
+
+  const board = open({ wall: 2, on: '1'.repeat(20) });
+  expect(board.machine.fliers).toHaveLength(10); // they are still there on the next day
+  settle(board, stepBoard, resting);
+  expect(litOf(board)).toBe(20);
+});
 
 test.each(['lever', 'rocker', 'slide', 'button', 'knob', 'knife'])('a tap switches a %s over, and another one back', (kind) => {
   const board = open();
@@ -30,7 +65,7 @@ test.each(['lever', 'rocker', 'slide', 'button', 'knob', 'knife'])('a tap switch
     expect(board.switches[at]).toMatchObject({ end, at: end, lamp: end });
   }
   expect(litOf(board)).toBe(0);
-  expect(resting(board)).toBe(true);
+  settle(board, stepBoard, resting);
 });
 
 test('pulled, a lever resists up to the middle, jumps over, and can be taken back on the way', () => {

@@ -1,5 +1,7 @@
 import { newRatchet, type Ratchet, run } from '../../shared/ratchet/ratchet';
-import { jump, newSpring, type Spring, settle } from '../../shared/ratchet/spring';
+import { jump, newSpring, type Spring, settleSpring } from '../../shared/ratchet/spring';
+import { maybeShimmers, shimmerAfter } from '../../shared/rest/shimmer';
+import { knockAt, type Machine, machineRests, newMachine, type Scene, stepMachine } from './machines';
 import type { Kind } from './sheet';
 import { dealWall, fallTimes, type Place, type Spot, SWITCHES } from './walls';
 
@@ -46,8 +48,14 @@ export type BoardEvent =
       falling: boolean;
     }
   | { what: 'teeth'; pace: number }
+  /** A sheet of paper leaves the window; somebody knocks there. */
+  | { what: 'flies' }
+  | { what: 'knock'; scene: Scene }
+  /** The machine runs so strongly. */
+  | { what: 'runs'; scene: Scene; power: number }
   | { what: 'full' | 'landed' | 'slides' }
-  | { what: 'dropped' | 'changed' | 'next'; kept: KeptBoard };
+  | { what: 'dropped'; scene: Scene; kept: KeptBoard }
+  | { what: 'changed' | 'next'; kept: KeptBoard };
 
 /** Where the board goes on the next time: its wall, and a 1 for each switch that is on. */
 export type KeptBoard = { wall: number; on: string };
@@ -59,8 +67,9 @@ export type Board = {
   still: boolean;
   wall: number;
   switches: Switch[];
+  machine: Machine;
   /** The wall that leaves, while the next one comes. */
-  leaving?: { wall: number; switches: Switch[] };
+  leaving?: { wall: number; switches: Switch[]; machine: Machine };
   phase: 'play' | 'full' | 'dropped' | 'falling' | 'sliding';
   /** Seconds in this phase. */
   for: number;
@@ -70,6 +79,8 @@ export type Board = {
   last: number;
   falls: number[];
   fingers: Finger[];
+  /** Seconds since a hand was there. */
+  idle: number;
   knobs: Ratchet;
   changed: boolean;
   /** Whether anything moves. */
@@ -104,30 +115,33 @@ const newFuse = () => {
   return { heat: 0, y: 0, speed: 0, turn: 0 };
 };
 
+export function litOf({ switches }: Pick<Board, 'switches'>) {
+  'worklet';
+  let lit = 0;
+  for (const { end } of switches) lit += end;
+  return lit;
+}
+
 export function newBoard({ wall, on }: KeptBoard, place: Place, still: boolean): Board {
+  const switches = newWall(wall, place, on);
   return {
     place,
     still,
     wall,
-    switches: newWall(wall, place, on),
+    switches,
+    machine: newMachine(wall, litOf({ switches })),
     phase: 'play',
     for: 0,
     fuse: newFuse(),
     last: 0,
     falls: [],
     fingers: [],
+    idle: 0,
     knobs: newRatchet(),
     changed: false,
     busy: false,
     events: [],
   };
-}
-
-export function litOf({ switches }: Pick<Board, 'switches'>) {
-  'worklet';
-  let lit = 0;
-  for (const { end } of switches) lit += end;
-  return lit;
 }
 
 /** Once the fuse is out, what has fallen back stays so. */
@@ -177,14 +191,15 @@ function drop(board: Board) {
   'worklet';
   enter(board, 'dropped');
   board.falls = fallTimes(board.wall, board.switches, board.switches[board.last]);
-  board.events.push({ what: 'dropped', kept: { wall: board.wall + 1, on: '' } });
+  board.events.push({ what: 'dropped', scene: board.machine.scene, kept: { wall: board.wall + 1, on: '' } });
 }
 
 function nextWall(board: Board) {
   'worklet';
-  board.leaving = { wall: board.wall, switches: board.switches };
+  board.leaving = { wall: board.wall, switches: board.switches, machine: board.machine };
   board.wall++;
   board.switches = newWall(board.wall, board.place);
+  board.machine = newMachine(board.wall, 0);
   board.fingers = [];
   enter(board, 'sliding');
   board.events.push({ what: 'slides' });
@@ -245,20 +260,50 @@ function press({ switches }: Board, finger: Finger, dt: number) {
   switches[finger.on].given = finger.pulled < 0 ? weight * (1 - finger.pulled / BACK) : Math.max(weight, finger.pulled);
 }
 
+/** From so many switches on the rest of them glimmers for an idle hand. */
+const FEW_LEFT = 8;
+const GLIMMER = 0.34;
+/** The sound of the machine follows it so often, in seconds. */
+const TELLS = 0.15;
+
+function runMachine(board: Board, on: boolean, dt: number) {
+  'worklet';
+  const { machine, idle, still, events } = board;
+  const { flown } = machine;
+  stepMachine(machine, litOf(board), on, idle, still, dt);
+  if (!machineRests(machine)) board.busy = true;
+  if (machine.scene === 'fan' && machine.flown > flown) events.push({ what: 'flies' });
+  if (machine.power > 0 && Math.floor(board.for / TELLS) !== Math.floor((board.for - dt) / TELLS)) {
+    events.push({ what: 'runs', scene: machine.scene, power: machine.power });
+  }
+}
+
+/** A finger pokes at what stands in the window. */
+export function knock(board: Board) {
+  'worklet';
+  knockAt(board.machine);
+  board.events.push({ what: 'knock', scene: board.machine.scene });
+}
+
 export function stepBoard(board: Board, dt: number) {
   'worklet';
   stepPhase(board, dt);
   board.busy = board.phase !== 'play' || board.fuse.heat > 0 || board.fingers.length > 0;
   for (const finger of board.fingers) press(board, finger, dt);
   const power = board.phase === 'play' || board.phase === 'full';
+  board.idle = board.fingers.length > 0 ? 0 : board.idle + dt;
+  runMachine(board, power, dt);
+  const few = board.phase === 'play' && litOf(board) >= SWITCHES - FEW_LEFT;
+  const glimmer = few ? GLIMMER * shimmerAfter(board.idle, board.still) : 0;
+  if (few && maybeShimmers(board.idle)) board.busy = true;
   let teeth = 0;
   for (const [index, one] of board.switches.entries()) {
     const before = one.at;
-    if (settle(one, dt, QUICK[one.kind])) board.busy = true;
+    if (settleSpring(one, dt, QUICK[one.kind])) board.busy = true;
     if (one.flying && Math.abs(one.at - one.end) < 0.04) strike(board, index);
     if (one.kind === 'knob') teeth += Math.abs(one.at - before) * TEETH;
     // Halfway it only glimmers. It never flashes, however quick the hand.
-    const lit = power ? Math.max(0, one.at - 0.2) / 0.8 : 0;
+    const lit = power ? Math.max(glimmer, (one.at - 0.2) / 0.8, 0) : 0;
     const slow = lit > one.lamp ? 0.11 : power ? 0.26 : 0.5;
     one.lamp += (lit - one.lamp) * (1 - Math.exp(-dt / slow));
     if (Math.abs(lit - one.lamp) > 0.004) board.busy = true;

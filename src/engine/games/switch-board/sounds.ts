@@ -2,15 +2,26 @@ import { useEffect, useMemo } from 'react';
 import { SOUND_SOURCES } from '@/kit/sound/files';
 import { createLoop, fadeVolume, type Loop, soundingGraph } from '@/kit/sound/sound';
 import type { OpenGame } from '../../open';
+import { useHandSound } from '../../shared/hand/useHandSound';
 import { useRatchet } from '../../shared/ratchet/useRatchet';
-import type { useGame } from '../../shared/stage/useGame';
+import type { Tell } from '../../shared/stage/useGame';
 import { type Kind, SMALL } from './sheet';
 import type { BoardEvent } from './sim';
 import { SWITCHES } from './walls';
 
 /** Each kind has a sound of its own: one can tell them with closed eyes. */
 const clackOf = (kind: Kind) => `switch-clack-${kind === 'knife' ? SMALL.length : SMALL.indexOf(kind)}`;
-export const BOARD_SOUNDS = [...SMALL.map(clackOf), clackOf('knife'), 'tick', 'click-soft', 'crack', 'disc-clack-1', 'whoosh'];
+export const BOARD_SOUNDS = [
+  ...SMALL.map(clackOf),
+  clackOf('knife'),
+  'tick',
+  'click-soft',
+  'crack',
+  'disc-clack-1',
+  'whoosh',
+  'card-flip',
+  'toy-whistle',
+];
 
 const LOUD: Record<Kind, number> = { lever: 0.8, rocker: 0.85, slide: 0.85, button: 0.9, knob: 0.85, knife: 1 };
 const FELT = { lever: 'medium', rocker: 'light', slide: 'light', button: 'soft', knob: 'medium', knife: 'heavy' } as const;
@@ -70,9 +81,10 @@ function useHum({ host }: OpenGame, paused: boolean) {
   return hum;
 }
 
-export function useBoardSounds(game: OpenGame, { play, feel, paused }: Pick<ReturnType<typeof useGame>, 'play' | 'feel' | 'paused'>) {
+export function useBoardSounds(game: OpenGame, { play, feel }: Pick<Tell, 'play' | 'feel'>, paused: boolean) {
   const hum = useHum(game, paused);
   const ratchet = useRatchet(game);
+  const machines = { fan: useHandSound('toy-fan', game), train: useHandSound('toy-train', game), moths: undefined };
 
   return (event: BoardEvent) => {
     switch (event.what) {
@@ -90,6 +102,14 @@ export function useBoardSounds(game: OpenGame, { play, feel, paused }: Pick<Retu
       }
       case 'teeth':
         return ratchet(event.pace, 0.32);
+      case 'runs':
+        return machines[event.scene]?.(0.3 * event.power);
+      case 'flies':
+        return play('card-flip', { volume: 0.22, rate: 0.8 + 0.3 * Math.random() });
+      case 'knock':
+        if (event.scene === 'train') play('toy-whistle', { volume: 0.4, rate: 0.97 + 0.06 * Math.random() });
+        else play('tick', { volume: 0.3, rate: 0.6 });
+        return feel('soft');
       case 'full':
         return hum.swell(2, 1600);
       case 'dropped':

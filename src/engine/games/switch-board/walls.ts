@@ -1,8 +1,7 @@
-import type { PlayArea } from '@/kit/frame/area';
-import { space } from '@/kit/look/theme';
 import { mix } from '@/kit/numbers/colour';
 import { hash01 } from '@/kit/numbers/random';
-import { CELL, type Kind, KNIFE_PLATE, SMALL } from './sheet';
+import type { Room } from '../../shared/stage/room';
+import { CELL, type Kind, SMALL, WINDOW } from './sheet';
 
 /** Where the board hangs, in points. */
 export type Place = {
@@ -32,8 +31,8 @@ const AIR = 3;
 const APART = 1.05;
 
 /** Four by eight cells, or eight by four in a wide window. They stand a little wider apart where there is room. */
-export function placeBoard({ width, height }: PlayArea, top: number, bottom: number): Place {
-  const room = height * (1 - top - bottom);
+export function placeBoard({ width, height, top, bottom }: Omit<Room, 'still'>): Place {
+  const room = bottom - top;
   const fit = (columns: number, rows: number) => {
     const edge = 2 * (FRAME + AIR);
     return { columns, rows, unit: Math.min(width / (columns * CELL + edge), room / (rows * CELL + edge), 2.4) };
@@ -46,7 +45,7 @@ export function placeBoard({ width, height }: PlayArea, top: number, bottom: num
   const down = Math.min(most, (room - edge) / rows);
   return {
     x: (width - (columns - 1) * across) / 2,
-    y: height * top + (room - (rows - 1) * down) / 2,
+    y: top + (room - (rows - 1) * down) / 2,
     across,
     down,
     columns,
@@ -96,14 +95,11 @@ export function dealWall(wall: number, columns: number, rows: number): Spot[] {
   return spots;
 }
 
-/** The bare porcelain of the first wall's big switch, away from its handle: elsewhere words would cover something to flick. */
-export function placeWords({ x, y, across, down, columns, rows, unit }: Place, on: string) {
-  const spots = dealWall(0, columns, rows);
-  const big = spots.findIndex(({ kind }) => kind === 'knife');
-  const { column, row } = spots[big];
-  const half = (KNIFE_PLATE / 2 - 18) * unit + space.lg;
-  const end = on[big] === '1' ? 108 : -46;
-  return { x: x + column * across - half, y: y + row * down + end * unit + space.lg, width: 2 * half };
+/** The window of the first wall, dark as long as nothing is on: elsewhere words would cover something to flick. Its left, width and foot. */
+export function placeWords({ x, y, across, down, columns, rows, unit }: Place) {
+  const { column, row } = dealWall(0, columns, rows).find(({ kind }) => kind === 'knife') ?? { column: 0, row: 0 };
+  const width = WINDOW.width * unit;
+  return { x: x + column * across - width / 2, y: y + row * down + (WINDOW.y + WINDOW.height / 2) * unit, width };
 }
 
 /** The lamps of a wall: their colour in the first row and in the last. */

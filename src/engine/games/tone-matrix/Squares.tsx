@@ -1,7 +1,7 @@
 import { memo } from 'react';
 import { Spot } from '../../shared/board/Spot';
 import { GRID, KNOBS, knobX, type Place, SCREEN, SIDE } from './layout';
-import { EVERY, STOPS } from './loops';
+import { EVERY, type Kept, STOPS } from './loops';
 
 const ROWS = ['High E', 'High D', 'High C', 'Low A', 'Low G', 'Low E', 'Low D', 'Low C'];
 const COLUMNS = [1, 2, 3, 4, 5, 6, 7, 8];
@@ -24,18 +24,15 @@ const Row = memo(function Row({ place: { x, y, width }, row, states, onTap }: Ro
   ));
 });
 
-type SquaresProps = {
+type SquaresProps = Pick<Kept, 'loops' | 'at' | 'knobs'> & {
   place: Place;
-  squares: string;
-  knobs: readonly number[];
-  loop: string;
   onTap: (at: number) => void;
   onKnob: (knob: number) => void;
   onPage: (way: 1 | -1) => void;
 };
 
 /** The plate for screen readers and keyboards: its knobs, the loops, and the squares from the highest row to the lowest. */
-export const Squares = memo(function Squares({ place, squares, knobs, loop, onTap, onKnob, onPage }: SquaresProps) {
+export const Squares = memo(function Squares({ place, loops, at, knobs, onTap, onKnob, onPage }: SquaresProps) {
   const { x, y, width } = place;
   const half = SCREEN.width / 2;
   return (
@@ -53,7 +50,7 @@ export const Squares = memo(function Squares({ place, squares, knobs, loop, onTa
       {([-1, 1] as const).map((way) => (
         <Spot
           key={way}
-          label={`${way < 0 ? 'Previous' : 'Next'} loop, now ${loop}`}
+          label={`${way < 0 ? 'Previous' : 'Next'} loop, now ${at + 1} of ${loops.length}`}
           x={x + (SCREEN.x + half + (way * half) / 2) * width}
           y={y + (SCREEN.y + SCREEN.height / 2) * width}
           width={half * width}
@@ -62,7 +59,7 @@ export const Squares = memo(function Squares({ place, squares, knobs, loop, onTa
         />
       ))}
       {ROWS.map((name, row) => (
-        <Row key={name} place={place} row={row} states={squares.slice(row * SIDE, (row + 1) * SIDE)} onTap={onTap} />
+        <Row key={name} place={place} row={row} states={loops[at].slice(row * SIDE, (row + 1) * SIDE)} onTap={onTap} />
       ))}
     </>
   );

@@ -1,15 +1,46 @@
-import { BlendMode, type SkCanvas, type SkImage, Skia, type SkPaint, type SkRect, StrokeCap } from '@shopify/react-native-skia';
+import {
+  BlendMode,
+  type SkCanvas,
+  type SkImage,
+  Skia,
+  type SkPaint,
+  type SkRect,
+  type SkRRect,
+  StrokeCap,
+} from '@shopify/react-native-skia';
 import { artPictures } from '@/generated/pictures';
 import { across, around, fill, line, newPaint } from '@/kit/canvas/brush';
 import { drawLight, softLight } from '@/kit/canvas/light';
 import { fitTo, loadImage } from '@/kit/canvas/paint';
 import { paintStill, SHARP, type Still, stillOf } from '@/kit/canvas/still';
 import type { PlayArea } from '@/kit/frame/area';
-import { PICTURE, PLATE, type Place, SCALE } from './layout';
+import type { Looks } from '../../shared/stage/useToy';
+import { PICTURE, PLATE, type Place, RING, SCALE } from './layout';
+import { paintEyes, paintRooms, ROOM_COUNT } from './rooms';
 
 const COLOURS = {
-  light: { near: '#5C58A8', far: '#35336F', ring: '#8A88D8', shade: '#14123A', bar: '#DDF6FF', pip: '#7A4A00', mark: '#F4F6FF' },
-  dark: { near: '#2A2856', far: '#100F28', ring: '#5E5CA4', shade: '#04040E', bar: '#9FD8F0', pip: '#5E3600', mark: '#C4C8F0' },
+  light: {
+    near: '#5C58A8',
+    far: '#35336F',
+    ring: '#8A88D8',
+    shade: '#14123A',
+    bar: '#DDF6FF',
+    pip: '#7A4A00',
+    mark: '#F4F6FF',
+    groove: '#3A2F8C',
+    night: '#100C34',
+  },
+  dark: {
+    near: '#2A2856',
+    far: '#100F28',
+    ring: '#5E5CA4',
+    shade: '#04040E',
+    bar: '#9FD8F0',
+    pip: '#5E3600',
+    mark: '#C4C8F0',
+    groove: '#1C1F4A',
+    night: '#05040F',
+  },
 };
 
 export type MatrixArt = {
@@ -29,6 +60,13 @@ export type MatrixArt = {
   /** What a lit square sheds on those beside it, by how often it is heard. */
   halo: { often: Still; seldom: Still };
   pip: SkPaint;
+  /** The ring round the squares, as it waits and as it shines: some of its width on either side is its glow. */
+  ring: { waits: Still; shines: Still };
+  /** Who stands at the windows, each in a square of its own, and the eyes of the cat. */
+  rooms: SkImage;
+  people: SkRect[];
+  eyes: Still;
+  dusk: SkPaint;
   /** On the screen, from bright to faint. They are opaque: a line in pieces would show its joints. */
   lines: SkPaint[];
   screen: SkPaint;
@@ -46,7 +84,19 @@ const beside = (ink: string) =>
     ),
   );
 
-export async function paintMatrix(dark: boolean, place: Place, area: PlayArea): Promise<MatrixArt> {
+/** So far the ring's light reaches to each side. */
+export const GLOW = 0.012;
+const ringStill = (paint: (canvas: SkCanvas, outline: SkRRect) => void) =>
+  paintStill(
+    [RING.left - GLOW, RING.top - GLOW, RING.width + 2 * GLOW, RING.height + 2 * GLOW],
+    (canvas) => paint(canvas, Skia.RRectXY(Skia.XYWHRect(RING.left, RING.top, RING.width, RING.height), RING.corner, RING.corner)),
+    SCALE,
+  );
+
+/** Pixels for the side of a room. */
+const ROOM = 130;
+
+export async function paintMatrix(place: Place, { dark, area }: Looks): Promise<MatrixArt> {
   const colours = COLOURS[dark ? 'dark' : 'light'];
   const names = dark
     ? (['tone-matrix-plate-dark', 'tone-matrix-squares-dark'] as const)
@@ -68,6 +118,19 @@ export async function paintMatrix(dark: boolean, place: Place, area: PlayArea): 
     seldom: lit(softLight('#FFC34A')),
     halo: { often: beside('#7CF6EE'), seldom: beside('#FFC34A') },
     pip: fill(colours.pip),
+    ring: {
+      waits: ringStill((canvas, outline) => canvas.drawRRect(outline, line(colours.groove, 0.007))),
+      shines: ringStill((canvas, outline) => {
+        canvas.drawRRect(outline, line('#2FE0D6', 0.014, 0.6, 0.0035));
+        canvas.drawRRect(outline, line(colours.groove, 0.0095));
+        canvas.drawRRect(outline, line('#2BE6DC', 0.0065));
+        canvas.drawRRect(outline, line('#D9FFFC', 0.0025));
+      }),
+    },
+    rooms: paintStill([0, 0, ROOM_COUNT, 1], paintRooms, ROOM).image,
+    people: Array.from({ length: ROOM_COUNT }, (_, at) => ({ x: at * ROOM, y: 0, width: ROOM, height: ROOM })),
+    eyes: paintStill([0, 0, 1, 1], paintEyes, ROOM),
+    dusk: fill(colours.night),
     lines: ['#7CF6EE', '#3F7F88', '#2C4F5E', '#25374A'].map((ink) => {
       const paint = line(ink, 0.0075);
       paint.setStrokeCap(StrokeCap.Butt);
@@ -77,10 +140,12 @@ export async function paintMatrix(dark: boolean, place: Place, area: PlayArea): 
   };
 }
 
-export function freeMatrix({ table, plate, squares, bar, mark, often, seldom, halo }: MatrixArt) {
+export function freeMatrix({ table, plate, squares, rooms, bar, mark, often, seldom, halo, ring, eyes }: MatrixArt) {
   'worklet';
   squares.dispose();
-  for (const { image } of [table, plate, bar, mark, often, seldom, halo.often, halo.seldom]) image.dispose();
+  rooms.dispose();
+  const stills = [table, plate, bar, mark, often, seldom, halo.often, halo.seldom, ring.waits, ring.shines, eyes];
+  for (const { image } of stills) image.dispose();
 }
 
 /** Cloth that the sound has left its rings in. */

@@ -1,10 +1,12 @@
 import { ClipOp, FilterMode, MipmapMode, type SkCanvas, type SkPaint, type SkPoint } from '@shopify/react-native-skia';
 import { drawStamp, drawStill, type Still } from '@/kit/canvas/still';
 import type { PlayArea } from '@/kit/frame/area';
-import type { MatrixArt } from './art';
-import { FLAT, GRID, KNOBS, knobX, PLATE, SCREEN, SIDE } from './layout';
+import { GLOW, type MatrixArt } from './art';
+import { FLAT, GRID, KNOBS, knobX, PLATE, RING, SCREEN, SIDE } from './layout';
 import { ECHO, EVERY, PACE, STOPS, TONE } from './loops';
-import { type Matrix, period, WAVE_SECONDS } from './sim';
+import { eyesOf, lastWindow, lightsOf } from './night';
+import { CAT } from './rooms';
+import { type Matrix, WAVE_SECONDS } from './sim';
 
 const { pitch } = GRID;
 /** A ring is soft without a blur: a few lines of these widths lie on each other. */
@@ -53,9 +55,12 @@ function drawPips(canvas: SkCanvas, x: number, y: number, every: number, round: 
   }
 }
 
-function drawSquares(canvas: SkCanvas, { squares, heard, fingers, step, still }: Matrix, art: MatrixArt) {
+function drawSquares(canvas: SkCanvas, { squares, heard, fingers, step, still, house }: Matrix, art: MatrixArt) {
   'worklet';
   const { over, add, cells } = art;
+  const there = house ? 1 - 2 * house.dusk : 1;
+  if (there <= 0) return; // they are windows now
+  over.setAlphaf(there);
   const round = Math.floor(Math.max(0, step) / SIDE);
   for (let at = 0; at < squares.length; at++) {
     const state = squares[at];
@@ -81,9 +86,10 @@ function drawSquares(canvas: SkCanvas, { squares, heard, fingers, step, still }:
     const flash = Math.exp(-heard[at] / 0.3);
     const x = GRID.x + ((at % SIDE) + 0.5) * pitch;
     const y = GRID.y + (Math.floor(at / SIDE) + 0.48) * pitch;
-    add.setAlphaf(0.55 * flash);
+    add.setAlphaf(0.55 * flash * there);
     drawStamp(canvas, squares[at] > 1 ? art.seldom : art.often, x, y, pitch * (1.1 + 0.6 * flash), add);
   }
+  over.setAlphaf(1);
 }
 
 /** The bar of light leaves at the right while it comes in at the left. */
@@ -136,7 +142,8 @@ function drawBent(canvas: SkCanvas, points: SkPoint[], beyond: number, paint: Sk
 /** The screen shows what the knobs do: a quick pace has short waves, a bright tone has corners, an echo comes after. */
 function drawScreen(canvas: SkCanvas, matrix: Matrix, { lines, screen }: MatrixArt) {
   'worklet';
-  const { knobs, step, air, turned, squares, loops, at } = matrix;
+  const { knobs, step, air, turned, loops, at } = matrix;
+  const pages = loops.length;
   const middle = SCREEN.y + 0.46 * SCREEN.height;
   const long = 0.62 * SCREEN.width;
   const left = SCREEN.x + 0.19 * SCREEN.width;
@@ -164,20 +171,80 @@ function drawScreen(canvas: SkCanvas, matrix: Matrix, { lines, screen }: MatrixA
     ];
     drawBent(canvas, points, 0.0037, lines[turned * way > 0.1 ? 0 : 1]);
   }
-  const wide = Math.min(0.034, (0.9 * SCREEN.width) / loops);
-  for (let loop = 0; loop < loops && loops > 1; loop++) {
-    const x = SCREEN.x + SCREEN.width / 2 + (loop - (loops - 1) / 2) * wide;
+  const wide = Math.min(0.034, (0.9 * SCREEN.width) / pages);
+  for (let loop = 0; loop < pages && pages > 1; loop++) {
+    const x = SCREEN.x + SCREEN.width / 2 + (loop - (pages - 1) / 2) * wide;
     screen.setAlphaf(loop === at ? 1 : 0.28);
     canvas.drawRect({ x: x - 0.38 * wide, y: SCREEN.y + 0.11 * SCREEN.height, width: 0.76 * wide, height: 0.008 }, screen);
   }
-  const rounds = period(squares);
-  if (rounds === 1) return;
-  const round = Math.floor(Math.max(0, step) / SIDE) % rounds;
-  const apart = Math.min(0.022, (0.8 * SCREEN.width) / rounds);
-  for (let n = 0; n < rounds; n++) {
-    screen.setAlphaf(n === round ? 1 : n < round ? 0.5 : 0.2);
-    canvas.drawCircle(SCREEN.x + SCREEN.width / 2 + (n - (rounds - 1) / 2) * apart, SCREEN.y + 0.87 * SCREEN.height, 0.0052, screen);
+}
+
+/** Bands that the ring is cut into, from the middle of its top and clockwise; the way along it leads to the right, down, left or up. */
+const BAND = RING.corner + 2 * GLOW;
+const [LEFT, TOP, WIDE, HIGH] = [RING.left - GLOW, RING.top - GLOW, RING.width + 2 * GLOW, RING.height + 2 * GLOW];
+const BANDS = [
+  { x: LEFT + WIDE / 2, y: TOP, width: WIDE / 2, height: BAND, way: [1, 0] },
+  { x: LEFT + WIDE - BAND, y: TOP + BAND, width: BAND, height: HIGH - 2 * BAND, way: [0, 1] },
+  { x: LEFT, y: TOP + HIGH - BAND, width: WIDE, height: BAND, way: [-1, 0] },
+  { x: LEFT, y: TOP + BAND, width: BAND, height: HIGH - 2 * BAND, way: [0, -1] },
+  { x: LEFT, y: TOP, width: WIDE / 2, height: BAND, way: [1, 0] },
+] as const;
+const ROUND = 2 * (WIDE + HIGH - 2 * BAND);
+
+/** A part of a still, at its place. */
+function drawBand(canvas: SkCanvas, { image, place, whole }: Still, x: number, y: number, width: number, height: number, paint: SkPaint) {
+  'worklet';
+  const detail = whole.width / place.width;
+  const part = { x: (x - place.x) * detail, y: (y - place.y) * detail, width: width * detail, height: height * detail };
+  canvas.drawImageRectOptions(image, part, { x, y, width, height }, FilterMode.Linear, MipmapMode.None, paint);
+}
+
+/** How much of the piece has been heard since a hand was last there. */
+function drawRing(canvas: SkCanvas, { ring, house }: Matrix, { ring: { waits, shines }, over }: MatrixArt) {
+  'worklet';
+  if (house) over.setAlphaf(lightsOf(house)); // it goes out with the last of them
+  let left = ring * ROUND;
+  for (const { x, y, width, height, way } of BANDS) {
+    const long = way[0] ? width : height;
+    const lit = Math.min(long, Math.max(0, left));
+    left -= long;
+    const [wide, high] = way[0] ? [lit, height] : [width, lit];
+    const [litX, litY] = [way[0] < 0 ? x + width - lit : x, way[1] < 0 ? y + height - lit : y];
+    if (lit < long) drawBand(canvas, waits, x, y, width, height, over);
+    if (lit > 0) drawBand(canvas, shines, litX, litY, wide, high, over);
   }
+  over.setAlphaf(1);
+}
+
+/** It is evening. The squares are windows now, and somebody is at each of them. */
+function drawHouse(canvas: SkCanvas, { house, still }: Matrix, art: MatrixArt) {
+  'worklet';
+  if (!house) return;
+  const { over, add, rooms, people } = art;
+  const cat = lastWindow(house).at;
+  const place = { x: 0, y: 0, width: pitch, height: pitch };
+  for (const [n, { at, light, slept }] of house.windows.entries()) {
+    if (light === 0) continue;
+    place.x = GRID.x + (at % SIDE) * pitch;
+    place.y = GRID.y + Math.floor(at / SIDE) * pitch;
+    const [x, y] = [place.x + 0.5 * pitch, place.y + 0.48 * pitch];
+    over.setAlphaf(light);
+    drawStamp(canvas, art.halo.seldom, x, y, 1.5 * pitch, over);
+    // Whoever answers comes up to the window.
+    if (!still && !slept) place.y += 0.25 * (1 - light) * pitch;
+    const who = at === cat ? CAT : n % CAT;
+    canvas.drawImageRectOptions(rooms, people[who], place, FilterMode.Linear, MipmapMode.Linear, over);
+    add.setAlphaf(0.3 * light);
+    drawStamp(canvas, art.seldom, x, y, 1.6 * pitch, add);
+  }
+  over.setAlphaf(1);
+  const open = eyesOf(house, still);
+  if (open === 0) return;
+  canvas.save();
+  canvas.translate(GRID.x + (cat % SIDE) * pitch, GRID.y + (Math.floor(cat / SIDE) + 0.36 * (1 - open)) * pitch);
+  canvas.scale(pitch, pitch * open);
+  drawStill(canvas, art.eyes, over);
+  canvas.restore();
 }
 
 /** These are large and have their size already: smaller copies of them would only cost time. */
@@ -188,7 +255,8 @@ function drawFitting(canvas: SkCanvas, { image, whole, place }: Still) {
 
 export function drawMatrix(canvas: SkCanvas, matrix: Matrix, _: PlayArea, art: MatrixArt) {
   'worklet';
-  const { x, y, width } = matrix.place;
+  const { house, place } = matrix;
+  const { x, y, width } = place;
   art.over.setAlphaf(1);
   drawFitting(canvas, art.table);
   drawWaves(canvas, matrix, art);
@@ -200,5 +268,11 @@ export function drawMatrix(canvas: SkCanvas, matrix: Matrix, _: PlayArea, art: M
   drawBar(canvas, matrix, art);
   drawKnobs(canvas, matrix, art);
   drawScreen(canvas, matrix, art);
+  if (house) {
+    art.dusk.setAlphaf(0.62 * house.dusk);
+    canvas.drawPaint(art.dusk);
+  }
+  drawRing(canvas, matrix, art);
+  drawHouse(canvas, matrix, art);
   canvas.restore();
 }

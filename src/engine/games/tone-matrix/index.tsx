@@ -1,134 +1,79 @@
 import { useCallback, useRef, useState } from 'react';
-import { useArt } from '@/kit/canvas/scene';
-import type { PlayArea } from '@/kit/frame/area';
-import { useArea } from '@/kit/frame/area';
-import { useSounds } from '@/kit/sound/sound';
 import type { OpenGame } from '../../open';
-import { useHeardAtOnce } from '../../shared/rest/useHeardAtOnce';
-import { useRestingScene } from '../../shared/rest/useRestingScene';
-import { useKept } from '../../shared/stage/kept';
 import { Stage } from '../../shared/stage/Stage';
 import { Surface } from '../../shared/stage/Surface';
-import { useGame } from '../../shared/stage/useGame';
+import { useToy } from '../../shared/stage/useToy';
 import { Line } from '../../shared/words/Line';
+import { Onward } from '../../shared/words/Onward';
 import { freeMatrix, paintMatrix } from './art';
 import { drawMatrix } from './draw';
-import { placePlate } from './layout';
-import { type Kept, NEW_KEPT, turnPage } from './loops';
+import { busyOn, placePlate } from './layout';
+import { type Kept, NEW_KEPT } from './loops';
 import { Squares } from './Squares';
 import {
-  askPage,
   follow,
-  layLoop,
   leaveMatrix,
   type MatrixEvent,
   moveMatrix,
   newMatrix,
   nextState,
   resting,
+  showPage,
   stepMatrix,
   tapKnob,
   touchMatrix,
+  wake,
 } from './sim';
 import { MATRIX_SOUNDS, useMatrixSounds } from './sounds';
 
-const HANDS = { down: touchMatrix, move: moveMatrix, up: leaveMatrix, resting };
+const TONE_MATRIX = {
+  sounds: MATRIX_SOUNDS,
+  first: NEW_KEPT,
+  place: placePlate,
+  busy: busyOn,
+  paint: paintMatrix,
+  free: freeMatrix,
+  make: newMatrix,
+  step: stepMatrix,
+  draw: drawMatrix,
+  hands: { down: touchMatrix, move: moveMatrix, up: leaveMatrix, resting },
+  longestStep: 0.2, // a slow frame must not hold up the beat
+};
+
 /** Rounds after which somebody has really listened. */
 const VISIT = 15;
 
-/** A bar of light goes round over eight by eight squares, and those that are lit sound under it: each round, or now and then. */
+/**
+ * A bar of light goes round over eight by eight squares, and those that are lit sound under it: each round, or now and then. When all of
+ * it has been heard the ring closes, the squares turn into the windows of a house, and its people go to bed.
+ */
 export default function ToneMatrix(game: OpenGame) {
-  const area = useArea();
-  const { dark, host } = game;
-  const { paused, complete, ...tell } = useGame(game);
-  const [first, keep] = useKept(game, NEW_KEPT);
-  const [kept, setKept] = useState(first);
-  const newest = useRef(first);
+  const [asleep, setAsleep] = useState(false);
   const rounds = useRef(0);
-  const [returned, setReturned] = useState(false);
-  useSounds(MATRIX_SOUNDS);
-
-  const [place] = useState(() => placePlate(game, area)); // in a window of another size a game opens anew
-  const art = useArt(
-    useCallback((size: PlayArea) => paintMatrix(dark, place, size), [dark, place]),
-    freeMatrix,
-  );
-
-  const store = (next: Kept) => {
-    newest.current = next;
-    setKept(next);
-    keep(next);
-  };
-  const answer = useMatrixSounds(game, tell, first.knobs, (late) => change(follow, late));
-
   const onEvent = (event: MatrixEvent) => {
     answer(event);
-    const now = newest.current;
-    if (event.what === 'keep') {
-      const loops = now.loops.map((loop, at) => (at === now.at ? event.squares : loop));
-      store({ ...now, loops, knobs: event.knobs, touches: now.touches + 1 });
-    }
-    if (event.what === 'page') {
-      const next = turnPage(now, event.way);
-      store(next);
-      act(layLoop, next.loops, next.at);
-    }
-    if (event.what === 'round' && now.touches > first.touches && ++rounds.current === VISIT) complete();
-    if (event.what === 'again') setReturned(true);
+    if (event.what === 'round' && newest.current.touches > 0 && ++rounds.current === VISIT) tell.complete();
+    if (event.what === 'asleep') setAsleep(true);
+    if (event.what === 'woken') setAsleep(false);
   };
-  const make = () => newMatrix(place, host.reduce_motion, newest.current);
-  const hands = useHeardAtOnce(HANDS, onEvent);
-  const { change, act, picture, gesture } = useRestingScene(make, stepMatrix, drawMatrix, hands, {
-    art,
-    paused,
-    onEvent,
-    longestStep: 0.2, // a slow frame must not hold up the beat
-  });
+  const { kept, newest, place, act, change, tell, stage, surface } = useToy(game, TONE_MATRIX, onEvent);
+  const answer = useMatrixSounds(game, tell, kept.knobs, (late) => change(follow, late));
 
-  const onTap = useCallback(
-    (at: number) => {
-      act(nextState, at);
-    },
-    [act],
-  );
-  const onKnob = useCallback(
-    (knob: number) => {
-      act(tapKnob, knob);
-    },
-    [act],
-  );
-  const onPage = useCallback(
-    (way: 1 | -1) => {
-      act(askPage, way);
-    },
-    [act],
-  );
+  const onTap = useCallback((at: number) => void act(nextState, at), [act]);
+  const onKnob = useCallback((knob: number) => void act(tapKnob, knob), [act]);
+  const onPage = useCallback((way: 1 | -1) => void act(showPage, way), [act]);
 
-  const { loops, at, knobs } = kept;
   return (
-    <Stage game={game} ready={art !== undefined} portrait={(canvas) => art && drawMatrix(canvas, make(), area, art)}>
-      <Surface gesture={gesture} picture={picture}>
-        {art && (
-          <Squares
-            place={place}
-            squares={loops[at]}
-            knobs={knobs}
-            loop={`${at + 1} of ${loops.length}`}
-            onTap={onTap}
-            onKnob={onKnob}
-            onPage={onPage}
-          />
-        )}
-      </Surface>
-      <Line>{wordsFor(kept, returned)}</Line>
+    <Stage {...stage}>
+      <Surface {...surface}>{stage.ready && <Squares {...kept} place={place} onTap={onTap} onKnob={onKnob} onPage={onPage} />}</Surface>
+      {asleep ? <Onward say="All asleep but the cat." label="Wake them" onPress={() => act(wake)} /> : <Line>{wordsFor(kept)}</Line>}
     </Stage>
   );
 }
 
-function wordsFor({ touches, loops, at }: Kept, returned: boolean) {
+function wordsFor({ touches, loops, at }: Kept) {
   if (touches === 0) return 'Tap squares to light them.';
   if (touches > 60) return;
-  if (returned) return 'You have heard it all. It begins again.';
   if (/[2-4]/.test(loops[at])) return 'More dots, fewer sounds. Tap to put it out.';
   if (touches >= 4) return 'Hold a square to hear it less often.';
 }

@@ -1,6 +1,5 @@
-import type { PlayArea } from '@/kit/frame/area';
 import { clamp } from '@/kit/numbers/random';
-import type { OpenGame } from '../../open';
+import type { Busy, Room } from '../../shared/stage/room';
 
 /** The left upper corner of the plate and its width. All other measures are in such widths. */
 export type Place = { x: number; y: number; width: number };
@@ -16,6 +15,16 @@ export const GRID = { x: 0.022, y: 0.342, pitch: 0.1195 };
 export const KNOBS = { x: 0.108, y: 0.148, apart: 0.172, r: 0.066, height: 0.075 };
 export const SCREEN = { x: 0.558, y: 0.05, width: 0.41, height: 0.242 };
 
+/** The ring of light lies in the rim between the squares and the edge of the plate. */
+const RIM = 0.011;
+export const RING = {
+  left: GRID.x - RIM,
+  top: GRID.y - RIM,
+  width: SIDE * GRID.pitch + 2 * RIM,
+  height: SIDE * GRID.pitch + 2 * RIM,
+  corner: 0.03,
+};
+
 /** The picture of the plate reaches a little beyond it. */
 export const PICTURE = { left: -0.01, top: -0.01, width: 1.02, height: 1.385 };
 /** Pixels a width of the plate. */
@@ -24,12 +33,14 @@ export const SCALE = 1100;
 /** Points below the plate that are kept for a line of words. */
 const WORDS = 52;
 
-export function placePlate({ top, bottom }: Pick<OpenGame, 'top' | 'bottom'>, { width, height }: PlayArea): Place {
-  const room = height * (1 - top - bottom) - WORDS;
+export function placePlate({ width, top, bottom }: Pick<Room, 'width' | 'top' | 'bottom'>): Place {
+  const room = bottom - top - WORDS;
   const wide = Math.max(1, Math.min(width - 6, 560, (room - 8) / PICTURE.height));
   const free = room - PICTURE.height * wide;
-  return { x: (width - wide) / 2, y: height * top + 0.56 * free, width: wide };
+  return { x: (width - wide) / 2, y: top + 0.56 * free, width: wide };
 }
+
+export const busyOn = ({ y, width }: Place): Busy => ({ top: y, bottom: y + PLATE.height * width });
 
 /** Of a knob, by its place in the row. */
 export const knobX = (knob: number) => {

@@ -1,6 +1,9 @@
+import { approach } from '@/kit/numbers/motion';
 import { clamp } from '@/kit/numbers/random';
+import { partsOf } from '../../shared/hand/way';
 import { KNOBS, knobX, type Place, SCREEN, SIDE, squareAt } from './layout';
-import { EVERY, type Kept, PACE, roundSeconds, STOPS } from './loops';
+import { EVERY, type Kept, PACE, roundSeconds, STOPS, turnPage } from './loops';
+import { type House, type HouseEvent, houseRests, isAsleep, newHouse, pieceLength, putOut, stepHouse } from './night';
 
 type Finger = {
   id: number;
@@ -26,25 +29,29 @@ export type MatrixEvent =
   /** A hand has changed a square: it is heard at once. */
   | { what: 'square'; at: number; every: number }
   | { what: 'knob'; knob: number; stop: number }
-  | { what: 'page'; way: 1 | -1 }
-  | { what: 'plate' | 'round' | 'again' }
-  | { what: 'keep'; squares: string; knobs: number[] };
+  | { what: 'plate' | 'round' | 'closed' | 'page' | 'woken' }
+  | { what: 'keep'; kept: Kept }
+  | HouseEvent;
 
 export type Matrix = {
   place: Place;
   still: boolean;
   squares: number[];
-  /** Which of so many loops they show. */
+  /** The squares as they were kept, and which of the loops they show. */
+  loops: string[];
   at: number;
-  loops: number;
   knobs: number[];
+  touches: number;
   /** How far the bar of light has come, in columns, over as many rounds as it takes until everything can return. */
   step: number;
   /** The last column that was told, and the last that the light has passed. It may be moved back a little, and nothing comes twice. */
   told: number;
   passed: number;
-  /** Rounds since a hand changed a square. */
-  unchanged: number;
+  /** Rounds since a hand changed something, and which share of the ring they have lit. */
+  rounds: number;
+  ring: number;
+  /** What the squares turn into when the ring has closed. */
+  house?: House;
   /** Seconds since each square was heard. */
   heard: number[];
   bar: number;
@@ -60,8 +67,8 @@ export type Matrix = {
 /** All that is heard in each second, third and fifth round meets again after so many. */
 const ROUNDS = 30;
 const STEPS = ROUNDS * SIDE;
-/** Whatever takes so many rounds to return is greeted when it does. */
-const LONG = 6;
+/** How quickly the ring follows, in seconds: hardly seen while it grows, but it unwinds under a hand. */
+const UNWINDS = 0.3;
 /** A column is told so many seconds ahead, so that it sounds in time however the frames fall. */
 const AHEAD = 0.14;
 /** A phone takes so long to make a sound. */
@@ -76,17 +83,19 @@ const STOP_TURN = 0.27;
 const QUIET = 9;
 export const WAVE_SECONDS = 2.6;
 
-export const newMatrix = (place: Place, still: boolean, { loops, at, knobs }: Kept): Matrix => ({
+export const newMatrix = ({ loops, at, knobs, touches }: Kept, place: Place, still: boolean): Matrix => ({
   place,
   still,
   squares: Array.from(loops[at], Number),
+  loops: [...loops],
   at,
-  loops: loops.length,
   knobs: [...knobs],
+  touches,
   step: BEFORE,
   told: -1,
   passed: -1,
-  unchanged: 0,
+  rounds: 0,
+  ring: 0,
   heard: Array.from(loops[at], () => QUIET),
   bar: 0,
   air: 0,
@@ -95,17 +104,6 @@ export const newMatrix = (place: Place, still: boolean, { loops, at, knobs }: Ke
   fingers: [],
   events: [],
 });
-
-/** In how many rounds the same one returns. */
-export function period(squares: readonly number[]) {
-  'worklet';
-  let rounds = 1;
-  for (const state of squares) {
-    const every = EVERY[state];
-    if (every > 1 && rounds % every !== 0) rounds *= every;
-  }
-  return rounds;
-}
 
 /** Whether a square is heard in a round. */
 function sounds(state: number, round: number) {
@@ -120,7 +118,9 @@ const isOut = (squares: readonly number[]) => {
 
 function keep(matrix: Matrix) {
   'worklet';
-  matrix.events.push({ what: 'keep', squares: matrix.squares.join(''), knobs: [...matrix.knobs] });
+  const { loops, at, squares, knobs, touches } = matrix;
+  loops[at] = squares.join('');
+  matrix.events.push({ what: 'keep', kept: { loops: [...loops], at, knobs: [...knobs], touches } });
 }
 
 function jump(matrix: Matrix, step: number) {
@@ -136,15 +136,35 @@ function setSquare(matrix: Matrix, at: number, state: number) {
   // The first light sets the beat.
   if (state > 0 && isOut(matrix.squares)) jump(matrix, (at % SIDE) + 0.01);
   matrix.squares[at] = state;
-  matrix.unchanged = 0;
+  matrix.rounds = 0;
+  matrix.touches++;
   if (state > 0) matrix.heard[at] = 0;
   matrix.events.push({ what: 'square', at, every: EVERY[state] });
   keep(matrix);
 }
 
+/** The same loop again, from its beginning. */
+export function wake(matrix: Matrix) {
+  'worklet';
+  if (!matrix.house) return;
+  matrix.house = undefined;
+  matrix.rounds = 0;
+  jump(matrix, BEFORE);
+  matrix.events.push({ what: 'woken' });
+}
+
+/** While they go to bed, a finger puts out a light. It also wakes the house. */
+function pressWindow(matrix: Matrix, at: number) {
+  'worklet';
+  if (!matrix.house) return;
+  if (isAsleep(matrix.house)) wake(matrix);
+  else putOut(matrix.house, at);
+}
+
 /** For screen readers and keyboards, one press after the other: dark, lit, heard now and then, dark again. */
 export function nextState(matrix: Matrix, at: number) {
   'worklet';
+  if (matrix.house) return pressWindow(matrix, at);
   setSquare(matrix, at, (matrix.squares[at] + 1) % EVERY.length);
 }
 
@@ -163,12 +183,6 @@ export function tapKnob(matrix: Matrix, knob: number) {
   turnKnob(matrix, knob, matrix.knobs[knob] === STOPS ? -STOPS : 2);
 }
 
-export function askPage(matrix: Matrix, way: 1 | -1) {
-  'worklet';
-  matrix.turned = way;
-  matrix.events.push({ what: 'page', way });
-}
-
 function shift(matrix: Matrix, steps: number) {
   'worklet';
   matrix.step += steps;
@@ -177,15 +191,20 @@ function shift(matrix: Matrix, steps: number) {
 }
 
 /** Another loop lies on the squares; the beat goes on. */
-export function layLoop(matrix: Matrix, loops: string[], at: number) {
+export function showPage(matrix: Matrix, way: 1 | -1) {
   'worklet';
+  wake(matrix);
   if (isOut(matrix.squares)) jump(matrix, BEFORE);
   else shift(matrix, -SIDE * Math.max(0, Math.floor(matrix.step / SIDE)));
-  matrix.squares = Array.from(loops[at], Number);
-  matrix.unchanged = 0;
+  const { loops, at } = turnPage(matrix, way);
+  matrix.loops = loops;
   matrix.at = at;
-  matrix.loops = loops.length;
+  matrix.squares = Array.from(loops[at], Number);
+  matrix.rounds = 0;
+  matrix.turned = way;
   for (let square = 0; square < matrix.heard.length; square++) matrix.heard[square] = QUIET;
+  matrix.events.push({ what: 'page' });
+  keep(matrix);
 }
 
 /** The picture has fallen behind the sound by so many seconds. */
@@ -207,6 +226,12 @@ export function touchMatrix(matrix: Matrix, id: number, pointX: number, pointY: 
     finger.at = square;
     finger.was = squares[square];
     finger.wipes = finger.was > 0;
+    if (matrix.house) {
+      finger.strokes = true; // from window to window
+      pressWindow(matrix, square);
+      if (!matrix.house) finger.on = 'plate'; // it has only woken them
+      return;
+    }
     setSquare(matrix, square, finger.wipes ? 0 : 1);
     return;
   }
@@ -217,7 +242,7 @@ export function touchMatrix(matrix: Matrix, id: number, pointX: number, pointY: 
     return;
   }
   if (x < 0 || x > 1 || y < 0 || y > 1.36) return;
-  if (x > SCREEN.x - 0.02) askPage(matrix, x > SCREEN.x + SCREEN.width / 2 ? 1 : -1);
+  if (x > SCREEN.x - 0.02) showPage(matrix, x > SCREEN.x + SCREEN.width / 2 ? 1 : -1);
   else matrix.events.push({ what: 'plate' });
 }
 
@@ -250,13 +275,14 @@ export function moveMatrix(matrix: Matrix, id: number, pointX: number, pointY: n
   const y = (pointY - matrix.place.y) / matrix.place.width;
   if (finger.on === 'knob') twist(matrix, finger, x, y);
   if (finger.on === 'square' && finger.held === 0) {
-    const steps = Math.max(1, Math.ceil(Math.hypot(x - finger.x, y - finger.y) / 0.04));
+    const steps = partsOf(x - finger.x, y - finger.y, 0.04);
     for (let step = 1; step <= steps; step++) {
       const at = squareAt(finger.x + ((x - finger.x) * step) / steps, finger.y + ((y - finger.y) * step) / steps);
       if (at < 0 || at === finger.at) continue;
       finger.strokes = true;
       finger.at = at;
-      if (finger.wipes || matrix.squares[at] === 0) setSquare(matrix, at, finger.wipes ? 0 : 1);
+      if (matrix.house) putOut(matrix.house, at);
+      else if (finger.wipes || matrix.squares[at] === 0) setSquare(matrix, at, finger.wipes ? 0 : 1);
     }
   }
   finger.x = x;
@@ -298,24 +324,35 @@ function pass(matrix: Matrix, step: number) {
   }
   if (step % SIDE !== 0 || step === 0) return;
   matrix.events.push({ what: 'round' });
-  if (++matrix.unchanged !== period(matrix.squares) || matrix.unchanged < LONG) return;
-  matrix.events.push({ what: 'again' });
-  for (let at = 0; at < matrix.squares.length; at++) if (matrix.squares[at] > 0) matrix.heard[at] = 0;
+  // The first of them began when the hand was still there.
+  if (matrix.touches === 0 || ++matrix.rounds <= pieceLength(matrix.squares)) return;
+  matrix.events.push({ what: 'closed' });
+  matrix.house = newHouse(matrix.squares);
+}
+
+/** How much of the piece has been heard, while it plays. */
+function heardOf({ rounds, squares, step, house }: Matrix) {
+  'worklet';
+  if (house) return 1;
+  return rounds === 0 ? 0 : (rounds - 1 + (step % SIDE) / SIDE) / pieceLength(squares);
 }
 
 export function stepMatrix(matrix: Matrix, dt: number) {
   'worklet';
-  const playing = !isOut(matrix.squares);
+  const { house } = matrix;
+  const playing = !isOut(matrix.squares) && !house;
   const seconds = roundSeconds(matrix.knobs[PACE]) / SIDE;
   if (playing) {
     matrix.step += dt / seconds;
     while (matrix.told + 1 <= matrix.step + AHEAD / seconds) tell(matrix, ++matrix.told, seconds);
-    while (matrix.passed + 1 <= matrix.step) pass(matrix, ++matrix.passed);
+    while (matrix.passed + 1 <= matrix.step && !matrix.house) pass(matrix, ++matrix.passed);
     if (matrix.step >= STEPS) shift(matrix, -STEPS);
   }
-  matrix.bar += ((playing ? 1 : 0) - matrix.bar) * (1 - Math.exp(-dt / 0.2));
-  matrix.air *= Math.exp(-dt / 0.35);
-  matrix.turned *= Math.exp(-dt / 0.2);
+  if (house) matrix.events.push(...stepHouse(house, dt));
+  matrix.ring = approach(matrix.ring, heardOf(matrix), dt, UNWINDS);
+  matrix.bar = approach(matrix.bar, playing ? 1 : 0, dt, 0.2);
+  matrix.air = approach(matrix.air, 0, dt, 0.35);
+  matrix.turned = approach(matrix.turned, 0, dt, 0.2);
   for (let at = 0; at < matrix.heard.length; at++) if (matrix.heard[at] < QUIET) matrix.heard[at] += dt;
   for (const wave of matrix.waves) wave.age += dt;
   if (matrix.waves.length > 0 && matrix.waves[0].age > WAVE_SECONDS) matrix.waves.shift();
@@ -327,7 +364,8 @@ export function stepMatrix(matrix: Matrix, dt: number) {
   }
 }
 
-export function resting({ squares, fingers, bar, waves, air, turned }: Matrix) {
+export function resting({ squares, fingers, bar, waves, air, turned, ring, house, still }: Matrix) {
   'worklet';
-  return isOut(squares) && fingers.length + waves.length === 0 && bar < 0.01 && air < 0.01 && Math.abs(turned) < 0.01;
+  if (fingers.length + waves.length + bar + air + Math.abs(turned) > 0) return false;
+  return house ? houseRests(house, still) : isOut(squares) && ring === 0;
 }

@@ -1,7 +1,7 @@
 import { useEffect, useRef } from 'react';
 import { audio } from '@/platform/audio';
 import type { OpenGame } from '../../open';
-import type { useGame } from '../../shared/stage/useGame';
+import type { Tell } from '../../shared/stage/useGame';
 import { Beat } from '../../shared/voice/Beat';
 import { fiveNotes } from '../../shared/voice/notes';
 import { useVoice } from '../../shared/voice/useVoice';
@@ -24,7 +24,7 @@ const ECHOES = 3;
  */
 export function useMatrixSounds(
   game: OpenGame,
-  { play, feel }: Pick<ReturnType<typeof useGame>, 'play' | 'feel'>,
+  { play, feel }: Pick<Tell, 'play' | 'feel'>,
   first: readonly number[],
   onLate: (seconds: number) => void,
 ) {
@@ -74,6 +74,15 @@ export function useMatrixSounds(
     if (event.what === 'page') {
       play('select', { volume: 0.3 });
       feel('light');
+    }
+    if (event.what === 'closed') feel('success');
+    if (event.what === 'answer') {
+      ring(event.at, 0.55);
+      feel('soft');
+    }
+    if (event.what === 'sleep') {
+      voice.current?.ring(pitchAt(event.at) - 12, { loudness: 0.3 });
+      play('toggle-off', { volume: 0.12 });
     }
     if (event.what === 'plate') {
       play('tap', { volume: 0.25, rate: 0.7 });

@@ -122,6 +122,35 @@ function drawFlower(canvas: SkCanvas, part: 'stem' | 'head', glass: Glass, at: n
   canvas.restore();
 }
 
+/** Flowers of earlier shelves, side by side in one glass: those behind stand higher. */
+function drawBouquet(
+  canvas: SkCanvas,
+  part: 'stem' | 'head',
+  { x, y, radius }: Glass,
+  bouquet: readonly number[],
+  gathered: number,
+  { carnation }: WaterArt,
+) {
+  'worklet';
+  const count = bouquet.length;
+  const rows = count > 4 ? 2 : 1;
+  for (let row = rows - 1; row >= 0; row--) {
+    for (let n = row; n < count; n += rows) {
+      const there = Math.min(1, gathered - n);
+      if (there <= 0) continue;
+      const turn = count > 1 ? (84 * n) / (count - 1) - 42 : 5;
+      canvas.save();
+      canvas.translate(x, y + 0.5 * radius);
+      canvas.rotate(turn * (row ? 0.8 : 1), 0, 0);
+      canvas.translate(0, -radius * (1.22 + 0.62 * row + 3 * (1 - there) ** 2));
+      canvas.scale(0.74 * radius, 0.74 * radius);
+      if (part === 'stem') drawStem(canvas, carnation);
+      else drawCarnation(canvas, carnation, WATERS[bouquet[n]].colour, 1);
+      canvas.restore();
+    }
+  }
+}
+
 /** Glasses on their way are drawn last, over all that stand. */
 const isAloft = ({ x, y, home, radius, turn }: Glass) => {
   'worklet';
@@ -129,8 +158,23 @@ const isAloft = ({ x, y, home, radius, turn }: Glass) => {
 };
 
 /** First what lies behind the water in all of them, then the water, then what lies before it: each kind is quickly drawn at one go. */
-function drawStanding(canvas: SkCanvas, all: readonly Glass[], bloom: number, levels: Levels, art: WaterArt) {
+function drawStanding(
+  canvas: SkCanvas,
+  { glasses: all, bloom, bouquet, gathered }: Pick<World, 'glasses' | 'bloom' | 'bouquet' | 'gathered'>,
+  levels: Levels,
+  art: WaterArt,
+) {
   'worklet';
+  let vase: Glass | undefined;
+  // Of those left over the one nearest to the middle, so that no flower is cut off.
+  if (gathered > 0) {
+    const middle = (all[0].home.x + all[Math.ceil(all.length / 2) - 1].home.x) / 2;
+    for (const glass of all) {
+      if (glass.waters.length) continue;
+      if (!vase || Math.abs(glass.home.x - middle) < Math.abs(vase.home.x - middle)) vase = glass;
+    }
+  }
+  if (vase) drawBouquet(canvas, 'stem', vase, bouquet, gathered, art);
   for (let at = 0; at < all.length; at++) {
     if (isAloft(all[at])) continue;
     if (all[at].flower) drawFlower(canvas, 'stem', all[at], at, 0, art);
@@ -153,6 +197,7 @@ function drawStanding(canvas: SkCanvas, all: readonly Glass[], bloom: number, le
   for (let at = 0; at < all.length; at++) {
     if (all[at].flower && !isAloft(all[at])) drawFlower(canvas, 'head', all[at], at, drunkAt(bloom, at), art);
   }
+  if (vase) drawBouquet(canvas, 'head', vase, bouquet, gathered, art);
 }
 
 function drawLedges(canvas: SkCanvas, ledges: readonly number[], width: number, here: number, { ledge, over }: WaterArt) {
@@ -203,7 +248,7 @@ function rehearse(canvas: SkCanvas, { glasses, levels, places, rehearsed }: Worl
 
 export function drawWater(canvas: SkCanvas, world: World, _area: unknown, art: WaterArt) {
   'worklet';
-  const { places, glasses, flows, leaving, levels, bloom } = world;
+  const { places, glasses, flows, leaving, levels } = world;
   if (world.rehearsed < REHEARSED_TURNS.length) rehearse(canvas, world, art);
   // Never much smaller than it was painted: it needs no smaller copies of itself, which take long to make.
   canvas.drawImageRectOptions(art.wall.image, art.wall.whole, art.wall.place, FilterMode.Linear, MipmapMode.None, art.over);
@@ -216,12 +261,12 @@ export function drawWater(canvas: SkCanvas, world: World, _area: unknown, art: W
   if (lit) drawStamp(canvas, art.halo, lit.home.x, lit.home.y, lit.radius, art.over);
   const running = flows.filter(({ head }, at) => head > 0 && !waits(flows, at));
   for (const flow of running) drawStream(canvas, flow, glasses[flow.to], levels, art.liquid);
-  drawStanding(canvas, glasses, bloom, levels, art);
+  drawStanding(canvas, world, levels, art);
   for (const flow of running) drawRings(canvas, flow, glasses[flow.to], levels, art.liquid);
   for (const glass of glasses) if (isAloft(glass)) drawGlass(canvas, glass, levels, art);
   if (!leaving) return;
   canvas.save();
   canvas.translate(-1.15 * places.width * leaving.gone ** 1.6, 0);
-  drawStanding(canvas, leaving.glasses, leaving.bloom, levels, art);
+  drawStanding(canvas, leaving, levels, art);
   canvas.restore();
 }

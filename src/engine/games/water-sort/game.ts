@@ -1,52 +1,26 @@
-import { isSorted, isWhole, type Move, moved, run, type Stack, taken } from '../../shared/stacks/stacks';
-import { GROWS_AFTER, makeShelf, SIZES, type Size } from './levels';
+import type { PuzzleRules } from '../../shared/puzzle/rules';
+import { isSorted, isWhole, type Move, moved, movesFrom, run, type Stack, taken } from '../../shared/stacks/stacks';
+import { hintsFor } from './hint';
+import { makeShelf, SIZES, type Size, sizeAfter } from './levels';
 import { ROOM, WATERS } from './waters';
 
-/** Glasses as they were mixed, and all pours since, to be taken back one by one. */
-export type Shelf = { n: number; mixed: readonly Stack[]; pours: readonly Move[] };
+export type Glasses = readonly Stack[];
 
-/** What is kept. Each size has a shelf of its own, so that one may look at another and come back. */
-export type Saved = {
-  size: Size;
-  shelves: Partial<Record<Size, Shelf>>;
-  /** The shelf that was last given up for another, until it is taken back. */
-  left?: Shelf;
-};
-
-export const NOTHING: Saved = { size: 'few', shelves: {} };
-
-export const newShelf = (size: Size, n: number): Shelf => ({ n, mixed: makeShelf(size, n), pours: [] });
-
-/** What is in the glasses now. Nothing if a pour does not follow the rules. */
-export function glassesOf({ mixed, pours }: Shelf): readonly Stack[] | undefined {
-  let glasses = mixed;
-  for (const [from, to, count] of pours) {
-    if (!glasses[from] || !glasses[to] || from === to || taken(glasses[from], glasses[to], ROOM) !== count || !count) return;
-    glasses = moved(glasses, [from, to, count]);
-  }
-  return glasses;
-}
-
-/** A shelf that was kept, if it can still be played. */
-export function readShelf(shelf: Shelf | undefined): Shelf | undefined {
-  if (!shelf || !Number.isInteger(shelf.n) || !Array.isArray(shelf.mixed) || !Array.isArray(shelf.pours)) return;
+/** Whether glasses were mixed by the rules: each water fills one. */
+function isMixed(glasses: Glasses) {
   const counts = WATERS.map(() => 0);
-  for (const glass of shelf.mixed) {
-    if (!Array.isArray(glass) || glass.length > ROOM) return;
+  for (const glass of glasses) {
+    if (!Array.isArray(glass) || glass.length > ROOM) return false;
     for (const kind of glass) counts[kind]++;
   }
-  if (counts.length !== WATERS.length || counts.some((count) => count !== 0 && count !== ROOM)) return;
-  try {
-    return glassesOf(shelf) && shelf;
-  } catch {}
+  return counts.length === WATERS.length && counts.every((count) => count === 0 || count === ROOM);
 }
 
-/** After a while the next shelf is larger. */
-export const sizeAfter = (size: Size, n: number) => (n + 1 === GROWS_AFTER && SIZES[SIZES.indexOf(size) + 1]) || size;
+/** Whether nothing can be poured that would change anything. */
+export const isStuck = (glasses: Glasses) => !isSorted(glasses, ROOM) && !movesFrom(glasses, ROOM).length;
 
 const NUMBERS = ['No', 'One', 'Two', 'Three', 'Four'];
-export const nameOf = (kind: number) => WATERS[kind].name;
-const low = (kind: number) => nameOf(kind).toLowerCase();
+const low = (kind: number) => WATERS[kind].name.toLowerCase();
 
 /** What a screen reader says of a glass, from the top down. */
 export function describe(glass: Stack, at: number) {
@@ -59,9 +33,26 @@ export function describe(glass: Stack, at: number) {
 }
 
 /** What a screen reader announces of a pour. */
-export function tell([, to, count]: Move, after: readonly Stack[]) {
+function tell([, to, count]: Move, after: Glasses) {
   const glass = after[to];
   const poured = `${NUMBERS[count]} ${low(glass[glass.length - 1])} poured into glass ${to + 1}.`;
-  if (isSorted(after, ROOM)) return `${poured} All is sorted, and the white carnations take on the colours of their glasses.`;
+  if (isSorted(after, ROOM)) return `${poured} Everything is sorted, and the white carnations take on the colours of their glasses.`;
   return isWhole(glass, ROOM) ? `${poured} It is full, and gets a white carnation.` : poured;
 }
+
+export const WATER: PuzzleRules<Size, Glasses, Move, Glasses> = {
+  kinds: SIZES,
+  // After a while the next shelf is larger.
+  kindAfter: sizeAfter,
+  make: makeShelf,
+  slow: true,
+  begin: (mixed) => (isMixed(mixed) ? mixed : undefined),
+  after(glasses, [from, to, count]) {
+    const fits = glasses[from] && glasses[to] && from !== to && taken(glasses[from], glasses[to], ROOM) === count;
+    return fits && count ? moved(glasses, [from, to, count]) : undefined;
+  },
+  isDone: (glasses) => isSorted(glasses, ROOM),
+  hints: hintsFor,
+  tell: (_, move, after) => tell(move, after),
+  fresh: 'Other glasses.',
+};

@@ -1,4 +1,3 @@
-import { fingersOnScript } from '@/kit/canvas/touches';
 import type { Hand } from './glasses';
 import { glassUnder, type Places } from './places';
 import type { Player } from './play';
@@ -11,7 +10,8 @@ type Grip = {
   glass: number;
   x: number;
   y: number;
-  carried: boolean /** It stood lifted already, so a tap sets it down. */;
+  carried: boolean;
+  /** It stood lifted already, so a tap sets it down. */
   up: boolean;
 };
 
@@ -30,11 +30,11 @@ export function newHands(placesNow: () => Places, game: Player, hold: (hand?: Ha
     if (fingers.size > 2) return letGo(); // a hand laid flat on the glass means nothing
     if (grip?.carried) return;
     const glass = glassUnder(placesNow(), x, y);
-    const { chosen } = game.play.getState();
+    const { glass: chosen } = game.lifted.getState();
     if (glass < 0) return game.lift(-1);
     if (glass !== chosen) game.touch(glass);
     // What was just poured into is not taken up by the same finger.
-    if (game.play.getState().chosen === glass) grip = { id, glass, x, y, carried: false, up: glass === chosen };
+    if (game.lifted.getState().glass === glass) grip = { id, glass, x, y, carried: false, up: glass === chosen };
   };
 
   const move = (id: number, x: number, y: number) => {
@@ -63,8 +63,5 @@ export function newHands(placesNow: () => Places, game: Player, hold: (hand?: Ha
     if (grip?.id === id) letGo();
   };
 
-  return {
-    gesture: fingersOnScript({ down, move, up, cancel }),
-    stop: letGo,
-  };
+  return { fingers: { down, move, up, cancel }, stop: letGo };
 }

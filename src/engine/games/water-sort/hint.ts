@@ -1,14 +1,10 @@
+import type { Hint } from '../../shared/puzzle/rules';
 import { solve } from '../../shared/stacks/solve';
 import { isWhole, type Move, moved, run, type Stack } from '../../shared/stacks/stacks';
-import { glassesOf, nameOf, type Shelf } from './game';
-import { ROOM } from './waters';
+import { ROOM, WATERS } from './waters';
 
-export type Hint = {
-  say: string;
-  /** The pour that is meant, or how many to take back. */
-  pour?: Move;
-  back?: number;
-};
+type Glasses = readonly Stack[];
+const nameOf = (kind: number) => WATERS[kind].name;
 
 /** A hint must be there at once: what a longer search would find is given up. */
 const MOST = 3000;
@@ -26,17 +22,17 @@ function explain(glasses: readonly Stack[], move: Move): string {
 }
 
 /** The next pour of the way that the solver sees from here, or how far to go back until there is one. */
-export function hintFor(shelf: Shelf): Hint | undefined {
-  const glasses = glassesOf(shelf) ?? shelf.mixed;
+export function hintsFor(past: readonly Glasses[]): readonly Hint<Move>[] {
+  const glasses = past[past.length - 1];
   const way = solve(glasses, ROOM, MOST);
-  if (way) return way.length ? { say: explain(glasses, way[0]), pour: way[0] } : undefined;
+  if (way) return way.length ? [{ say: explain(glasses, way[0]), move: way[0] }] : [];
   // From the mixed glasses there is a way; it is lost at one pour.
-  let [good, lost] = [0, shelf.pours.length];
+  let [good, lost] = [0, past.length - 1];
   while (lost - good > 1) {
     const middle = (good + lost) >> 1;
-    if (solve(glassesOf({ ...shelf, pours: shelf.pours.slice(0, middle) }) ?? [], ROOM, MOST)) good = middle;
+    if (solve(past[middle], ROOM, MOST)) good = middle;
     else lost = middle;
   }
-  const back = shelf.pours.length - good;
-  return { say: `This way is closed. ${back === 1 ? 'One pour' : `${back} pours`} ago there was another.`, back };
+  const back = past.length - 1 - good;
+  return [{ say: `This way is closed. ${back === 1 ? 'One pour' : `${back} pours`} ago there was another.`, back }];
 }

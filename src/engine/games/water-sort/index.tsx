@@ -1,147 +1,143 @@
-import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
-import { useShallow } from 'zustand/react/shallow';
-import { useArt } from '@/kit/canvas/scene';
-import type { PlayArea } from '@/kit/frame/area';
-import { useArea } from '@/kit/frame/area';
-import { useSounds } from '@/kit/sound/sound';
+import { useEffect, useMemo, useRef, useState } from 'react';
+import { fingersOnScript } from '@/kit/canvas/touches';
 import type { OpenGame } from '../../open';
 import { NumberedSpot } from '../../shared/board/Spot';
-import { useRestingScene } from '../../shared/rest/useRestingScene';
-import { isSorted, type Stack } from '../../shared/stacks/stacks';
-import { useKept } from '../../shared/stage/kept';
+import { Below } from '../../shared/puzzle/Below';
+import { usePuzzle } from '../../shared/puzzle/usePuzzle';
+import type { Room } from '../../shared/stage/room';
 import { Stage } from '../../shared/stage/Stage';
 import { Surface } from '../../shared/stage/Surface';
-import { useGame } from '../../shared/stage/useGame';
+import { type Toy, useToy } from '../../shared/stage/useToy';
 import { SaidBy } from '../../shared/words/Said';
-import { drawWater, freeWater, paintWater } from './art';
-import { Below } from './Below';
+import { drawWater, freeWater, paintWater, type WaterArt } from './art';
+import { MOST_KEPT } from './bloom';
 import { INK } from './colours';
-import { describe, NOTHING } from './game';
-import type { Hand } from './glasses';
+import { describe, isStuck, WATER } from './game';
 import { newHands } from './hands';
 import { type Places, placesFor } from './places';
-import { newPlay, type Player } from './play';
+import { newPlay, type Own, type Player, type WaterPuzzle } from './play';
+import { type Change, poursOf, take } from './show';
 import { answer, answerLift, ring, WATER_SOUNDS } from './sounds';
 import { ROOM } from './waters';
-import { bringIn, hold, newWorld, nudge, point, pour, resting, stepWorld, type WaterEvent, type World } from './world';
+import { KINDS, whatComes } from './words';
+import { newWorld, resting, stepWorld, type World } from './world';
+
+/** The shelf as a thing; what the glasses hold is the puzzle's. */
+const shelfOf = (puzzle: WaterPuzzle): Toy<object, Room, World, WaterArt> => ({
+  sounds: WATER_SOUNDS,
+  first: {},
+  paint: (_, { area, dark, pixelRatio }) => paintWater(area, dark, pixelRatio),
+  free: freeWater,
+  make(_, room, still) {
+    const { table, own } = puzzle.now();
+    return newWorld(placesFor(table.length, room), table, still, own.flowers);
+  },
+  step: stepWorld,
+  draw: drawWater,
+  hands: { resting },
+});
+
+const NO_FLOWERS: Own = { flowers: [] };
 
 /** Glasses with layers of coloured water. One that holds a single hue gets a white carnation; when all do, the flowers drink. */
 export default function WaterSort(game: OpenGame) {
-  const area = useArea();
-  const { paused, complete, ...tell } = useGame(game);
-  const [kept, keep] = useKept(game, NOTHING);
-  const { top, bottom, dark } = game;
-  const still = game.host.reduce_motion;
-
-  const placesOf = (glasses: readonly Stack[]) => placesFor(glasses.length, area, top, bottom);
-  const told = useRef<(change: Change) => void>(undefined);
-  const [{ water, hands }] = useState(() => {
-    const tellWorld = (change: Change) => told.current?.(change);
-    const water: Player = newPlay(kept, keep, {
-      onPour: (move, kind, back) => {
-        if (back) tell.play('back', { volume: 0.4 });
-        setPours((before) => before + 1);
-        tellWorld({ how: 'pour', move, kind, back });
-      },
-      onLift: (up) => answerLift(up, tell),
-      onTouch: (glass) => {
-        ring(water.play.getState().glasses[glass].length / ROOM, tell);
-        tellWorld({ how: 'nudge', glass });
-      },
-      onShelf: (glasses) => {
-        setBloomed(isSorted(glasses, ROOM));
-        setPours(0);
-        tellWorld({ how: 'bringIn', places: placesOf(glasses), glasses });
-      },
-      onSorted: () => complete(),
-    });
-    return {
-      water,
-      hands: newHands(
-        () => placesOf(water.play.getState().glasses),
-        water,
-        (hand) => tellWorld({ how: 'hold', hand }),
-      ),
-    };
-  });
-  useEffect(() => hands.stop, [hands]);
-  useSounds(WATER_SOUNDS);
-  const [bloomed, setBloomed] = useState(() => isSorted(water.play.getState().glasses, ROOM));
+  const puzzle = usePuzzle(game, WATER, NO_FLOWERS);
+  const [shelf] = useState(() => shelfOf(puzzle));
+  /** Whether the flowers have turned. */
+  const [bloomed, setBloomed] = useState(() => puzzle.now().done);
   // While water runs, no picture is taken for the next opening: that would cost it frames.
   const [pours, setPours] = useState(0);
-  const count = water.play(({ glasses }) => glasses.length);
-  const places = useMemo(() => placesFor(count, area, top, bottom), [count, area, top, bottom]);
 
-  const art = useArt(
-    useCallback((size: PlayArea, pixelRatio: number) => paintWater(size, dark, pixelRatio), [dark]),
-    freeWater,
-  );
-  const onEvent = (event: WaterEvent) => {
+  const {
+    act,
+    place: room,
+    tell,
+    stage,
+    surface,
+  } = useToy(game, shelf, (event) => {
     answer(event, tell);
-    if (event.what === 'turning') setBloomed(true);
+    if (event.what === 'turned') setBloomed(true);
     if (event.what === 'arrive' || event.what === 'whole') setPours((before) => Math.max(0, before - 1));
-  };
-  const make = () => newWorld(places, water.play.getState().glasses, still);
-  const { act, picture } = useRestingScene(make, stepWorld, drawWater, HANDS, { art, paused, onEvent });
-  useEffect(() => {
-    told.current = (what) => {
-      act(take, what);
-    };
-    return water.play.subscribe(({ chosen, hint }, before) => {
-      if (chosen !== before.chosen || hint !== before.hint) told.current?.({ how: 'point', chosen, lit: hint?.pour?.[1] ?? -1 });
+  });
+  const show = useRef((change: Change) => {
+    act(take, change);
+  });
+  const [{ water, hands, gesture }] = useState(() => {
+    const water = newPlay(puzzle, {
+      onLift: (up) => answerLift(up, tell),
+      onTouch: (glass) => {
+        ring(puzzle.now().table[glass].length / ROOM, tell);
+        show.current({ how: 'nudge', glass });
+      },
     });
-  }, [act, water]);
+    const places = () => placesFor(puzzle.now().table.length, room);
+    const hands = newHands(places, water, (hand) => show.current({ how: 'hold', hand }));
+    return { water, hands, gesture: fingersOnScript(hands.fingers) };
+  });
+  useEffect(() => hands.stop, [hands]);
+
+  useEffect(() => {
+    const point = () => show.current({ how: 'point', chosen: water.lifted.getState().glass, lit: puzzle.now().hints[0]?.move?.[1] ?? -1 });
+    const stops = [water.lifted.subscribe(point), puzzle.use.subscribe(({ hints }, before) => hints !== before.hints && point())];
+    return () => {
+      for (const stop of stops) stop();
+    };
+  }, [water, puzzle]);
+  useEffect(
+    () =>
+      puzzle.listen((now, before) => {
+        const changes = poursOf(now, before);
+        setBloomed(false);
+        setPours((running) => (changes ? running + changes.length : 0));
+        if (now.by === 'undo') tell.play('back', { volume: 0.4 });
+        if (now.by === 'move' && now.done) tell.complete();
+        for (const change of changes ?? []) show.current(change);
+        if (changes) return;
+        const grown = before.done ? before.table.flatMap(([kind]) => (kind === undefined ? [] : [kind])) : [];
+        const flowers = [...before.own.flowers, ...grown].slice(-MOST_KEPT);
+        if (grown.length) puzzle.remember({ flowers });
+        show.current({ how: 'bringIn', places: placesFor(now.table.length, room), glasses: now.table, bouquet: flowers });
+      }),
+    [puzzle, room, tell.play, tell.complete],
+  );
 
   // A tap wakes the scene, which shall not cost a frame: what it does not change stays as it is.
-  const ready = art !== undefined;
-  const surface = useMemo(
+  const count = puzzle.use(({ table }) => table.length);
+  const places = useMemo(() => placesFor(count, room), [count, room]);
+  const { ready } = stage;
+  const { picture } = surface;
+  const glasses = useMemo(
     () => (
-      <Surface gesture={hands.gesture} picture={picture}>
+      <Surface gesture={gesture} picture={picture}>
         {ready && <Spots game={water} places={places} />}
       </Surface>
     ),
-    [hands, picture, ready, water, places],
+    [gesture, picture, ready, water, places],
   );
-
   return (
-    <Stage
-      game={game}
-      ready={ready}
-      portrait={
-        art && !pours
-          ? (canvas) => drawWater(canvas, newWorld(placesOf(water.play.getState().glasses), water.play.getState().glasses, true), area, art)
-          : undefined
-      }
-    >
-      {surface}
-      {ready && <Below game={water} ink={INK[dark ? 'dark' : 'light']} top={places.toolsTop} bloomed={bloomed} />}
-      <SaidBy play={water.play} />
+    <Stage {...stage} portrait={pours ? undefined : stage.portrait}>
+      {glasses}
+      {ready && <Tools game={water} ink={INK[game.dark ? 'dark' : 'light']} top={places.toolsTop} ended={bloomed} />}
+      <SaidBy play={puzzle.use} />
     </Stage>
   );
 }
 
-const HANDS = { resting };
-
-/** What the player does, for the world on the other thread. */
-type Change =
-  | { how: 'pour'; move: readonly [number, number, number]; kind: number; back: boolean }
-  | { how: 'nudge'; glass: number }
-  | { how: 'hold'; hand?: Hand }
-  | { how: 'point'; chosen: number; lit: number }
-  | { how: 'bringIn'; places: Places; glasses: readonly Stack[] };
-
-function take(world: World, change: Change) {
-  'worklet';
-  if (change.how === 'pour') pour(world, change.move, change.kind, change.back);
-  else if (change.how === 'nudge') nudge(world, change.glass);
-  else if (change.how === 'hold') hold(world, change.hand);
-  else if (change.how === 'point') point(world, change.chosen, change.lit);
-  else bringIn(world, change.places, change.glasses);
+function Tools({ game: { puzzle, lifted }, ...row }: { game: Player; ink: string; top: number; ended: boolean }) {
+  const lesson = puzzle.use(({ n, kind, past }) => !n && kind === 'few' && past.length === 1);
+  const stuck = puzzle.use(({ table }) => isStuck(table));
+  const next = puzzle.use(({ done, kind, n }) => (done ? whatComes(kind, n) : undefined));
+  const lift = lifted(({ glass }) =>
+    glass < 0 ? 'Tap a glass to lift it.' : 'Now tap a glass with the same colour on top, or an empty one.',
+  );
+  const say = lesson ? lift : stuck ? 'Nothing fits any more.' : next;
+  return <Below {...row} puzzle={puzzle} another="More glasses" kinds={KINDS} follow="Pour" say={say} helps={stuck} />;
 }
 
 /** The glasses as a list. */
 function Spots({ game, places: { homes, cell, tall } }: { game: Player; places: Places }) {
-  const { glasses, chosen } = game.play(useShallow(({ glasses, chosen }) => ({ glasses, chosen })));
+  const glasses = game.puzzle.use(({ table }) => table);
+  const { glass: chosen } = game.lifted();
   return glasses.map((glass, at) => (
     <NumberedSpot
       // biome-ignore lint/suspicious/noArrayIndexKey: a glass is its place

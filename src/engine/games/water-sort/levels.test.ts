@@ -1,5 +1,6 @@
 import { solve } from '../../shared/stacks/solve';
 import { isSorted, moved, type Stack, taken } from '../../shared/stacks/stacks';
+import { conclude } from '../../shared/thinking/think';
 import { makeShelf, SIZES } from './levels';
 import { ROOM } from './waters';
 
@@ -9,7 +10,7 @@ test.each(SIZES)('seventy shelves of the size "%s" can be sorted by the rules, a
   const times: number[] = [];
   for (let n = 0; n < TRIED; n++) {
     const start = performance.now();
-    let glasses: readonly Stack[] = makeShelf(size, n);
+    let glasses: readonly Stack[] = conclude(makeShelf(size, n));
     times.push(performance.now() - start);
     expect(isSorted(glasses, ROOM)).toBe(false);
     for (const [from, to, count] of solve(glasses, ROOM) ?? []) {

@@ -1,5 +1,5 @@
 import { hashSeed, rng, shuffle } from '@/kit/numbers/random';
-import { solve } from '../../shared/stacks/solve';
+import { wayToSort } from '../../shared/stacks/solve';
 import { isWhole, type Stack } from '../../shared/stacks/stacks';
 import { ROOM, WATERS } from './waters';
 
@@ -15,24 +15,28 @@ const COLOURS: Record<Size, readonly number[]> = {
   many: [10, 10, 11, 11, 12, 12],
 };
 /** After so many shelves of a size the next one is larger. */
-export const GROWS_AFTER = COLOURS.few.length;
+const GROWS_AFTER = COLOURS.few.length;
 
-const coloursOf = (size: Size, n: number) => COLOURS[size][n < GROWS_AFTER ? n : GROWS_AFTER - 1 - 2 * (n % 2)];
+/** Which size comes after the nth shelf of one: after a while a larger one. */
+export const sizeAfter = (size: Size, n: number) => (n + 1 === GROWS_AFTER && SIZES[SIZES.indexOf(size) + 1]) || size;
+
+export const coloursOf = (size: Size, n: number) => COLOURS[size][n < GROWS_AFTER ? n : GROWS_AFTER - 1 - 2 * (n % 2)];
 
 /** So many shelves are mixed for each one; the first of a size is the one with the fewest pours, later ones have more. */
 const MIXED = 3;
 /** What takes a longer search than this is too much for a quiet evening, and for a slow phone. */
 const MOST = 1500;
 
-/** The glasses of a shelf, which have been sorted once before anybody sees them. The same for everybody. */
-export function makeShelf(size: Size, n: number): Stack[] {
-  const mixed = Array.from({ length: MIXED }, (_, at) => mix(coloursOf(size, n), `${size}:${n}:${at}`));
-  const graded = mixed.flatMap((glasses) => {
-    const way = solve(glasses, ROOM, MOST);
-    return way ? [{ glasses, pours: way.length }] : [];
-  });
+/** The glasses of a shelf, which have been sorted once before anybody sees them. The same for everybody. To be run in slices. */
+export function* makeShelf(size: Size, n: number): Generator<undefined, readonly Stack[]> {
+  const graded: { glasses: readonly Stack[]; pours: number }[] = [];
+  for (let at = 0; at < MIXED; at++) {
+    const glasses = mix(coloursOf(size, n), `${size}:${n}:${at}`);
+    const way = yield* wayToSort(glasses, ROOM, MOST);
+    if (way) graded.push({ glasses, pours: way.length });
+  }
   graded.sort((a, b) => a.pours - b.pours);
-  return graded[Math.min(n, graded.length - 1)]?.glasses ?? makeShelf(size, n + 1);
+  return graded[Math.min(n, graded.length - 1)]?.glasses ?? (yield* makeShelf(size, n + 1));
 }
 
 function mix(colours: number, seed: string): Stack[] {

@@ -1,5 +1,6 @@
-import type { PlayArea } from '@/kit/frame/area';
 import { clamp } from '@/kit/numbers/random';
+import { TOOLS } from '../../shared/board/layout';
+import type { Room } from '../../shared/stage/room';
 import { SLIM } from './level';
 
 /** The middle of a glass's rim when it stands at home. */
@@ -19,21 +20,19 @@ export type Places = {
   toolsTop: number;
 };
 
-export const TOOLS = 60;
-
 /** Room above a glass, for a flower, and below it, for the ledge. In points, and as parts of its radius. */
 const ABOVE = 1.9;
 const LEDGE = 26;
 
 /** As large as there is room: in two rows, or in three. */
-export function placesFor(count: number, area: PlayArea, top: number, bottom: number): Places {
-  const [two, three] = [2, 3].map((rows) => inRows(rows, count, area, top, bottom));
+export function placesFor(count: number, room: Pick<Room, 'width' | 'height' | 'top' | 'bottom'>): Places {
+  const [two, three] = [2, 3].map((rows) => inRows(rows, count, room));
   return three.radius > two.radius ? three : two;
 }
 
-function inRows(rows: number, count: number, { width, height }: PlayArea, top: number, bottom: number): Places {
-  const from = height * top + 2;
-  const toolsTop = height * (1 - bottom) - TOOLS;
+function inRows(rows: number, count: number, { width, height, top, bottom }: Parameters<typeof placesFor>[1]): Places {
+  const from = top + 2;
+  const toolsTop = bottom - TOOLS;
   const across = Math.ceil(count / rows);
   const cell = { width: Math.min(width, 620) / across, height: (toolsTop - from) / rows };
   const radius = clamp(Math.min(0.32 * cell.width, (cell.height - LEDGE) / (SLIM + ABOVE)), 10, 46);

@@ -1,24 +1,37 @@
 import type { Move, Stack } from '../../shared/stacks/stacks';
-import { DRINKING_FROM, TURNED_AT } from './bloom';
+import { DRINKING_FROM, gather, TURNED_AT } from './bloom';
 import { aimOf, amountIn, type Flow, type Glass, glide, type Hand, isFull, newGlass, pourPose, type Shelf, waits } from './glasses';
 import { levelsOfWater } from './level';
 import type { Places } from './places';
 import { ROOM } from './waters';
 
 export type WaterEvent =
-  | { what: 'gulp' | 'whole' | 'arrive'; kind: number /** How full the glass is. */; full: number }
+  | {
+      what: 'gulp' | 'whole' | 'arrive';
+      kind: number;
+      /** How full the glass is. */
+      full: number;
+    }
   | { what: 'flower' | 'turning' | 'turned' };
+
+/** What is drawn of a shelf that leaves. */
+type Gone = { glasses: Glass[]; bloom: number; bouquet: readonly number[]; gathered: number };
 
 export type World = Shelf & {
   /** For people who want no motion. */
   still: boolean;
   /** The shelf before, and how far it is on its way out, from 0 to 1. */
-  leaving?: { ledges: readonly number[]; glasses: Glass[]; bloom: number; gone: number };
+  leaving?: Gone & { ledges: readonly number[]; gone: number };
   /** The glass at which a hint points, or -1. */
   lit: number;
   seconds: number;
   /** Seconds since all was sorted, or -1. */
   bloom: number;
+  /** The flowers of earlier shelves, by their water, and how many of them stand in the glass that was left over. */
+  bouquet: readonly number[];
+  gathered: number;
+  /** Whether a touch has asked the flowers to drink faster. */
+  hurried: boolean;
   /** How many of `REHEARSED_TURNS` have been drawn. */
   rehearsed: number;
   events: WaterEvent[];
@@ -27,11 +40,25 @@ export type World = Shelf & {
 /** How far glasses are turned that are drawn unseen as the game opens. The first one may come before the canvas does. */
 export const REHEARSED_TURNS = [0, 0, 0.02, 0.3, 0.6, 0.8, 1.07, 1.5];
 
-export function newWorld(places: Places, stacks: readonly Stack[], still: boolean): World {
+export function newWorld(places: Places, stacks: readonly Stack[], still: boolean, bouquet: readonly number[] = []): World {
   const glasses = stacks.map((stack, at) => newGlass(places, stack, at));
   const shelf = { levels: levelsOfWater(), places, glasses, flows: [], chosen: -1 };
-  const world: World = { ...shelf, still, lit: -1, seconds: 0, bloom: -1, rehearsed: still ? REHEARSED_TURNS.length : 0, events: [] };
-  if (allWhole(world)) world.bloom = TURNED_AT;
+  const world: World = {
+    ...shelf,
+    still,
+    lit: -1,
+    seconds: 0,
+    bloom: -1,
+    bouquet,
+    gathered: 0,
+    hurried: false,
+    rehearsed: still ? REHEARSED_TURNS.length : 0,
+    events: [],
+  };
+  if (allWhole(world)) {
+    world.bloom = TURNED_AT;
+    world.gathered = bouquet.length;
+  }
   return world;
 }
 
@@ -41,11 +68,14 @@ const allWhole = ({ glasses }: Shelf) => {
 };
 
 /** Another shelf comes in from the right, and pushes the old one out. */
-export function bringIn(world: World, places: Places, stacks: readonly Stack[]) {
+export function bringIn(world: World, places: Places, stacks: readonly Stack[], bouquet: readonly number[]) {
   'worklet';
-  const { still, glasses, bloom } = world;
+  const { still, glasses, bloom, gathered } = world;
   const { ledges } = world.places;
-  world.leaving = still ? undefined : { ledges, glasses, bloom, gone: 0 };
+  world.leaving = still ? undefined : { ledges, glasses, bloom, bouquet: world.bouquet, gathered, gone: 0 };
+  world.bouquet = bouquet;
+  world.gathered = 0;
+  world.hurried = false;
   world.places = places;
   world.glasses = stacks.map((stack, at) => newGlass(places, stack, at));
   if (!still) for (const glass of world.glasses) glass.x += 1.2 * places.width;
@@ -78,6 +108,7 @@ export function pour(world: World, [from, to, count]: Move, kind: number, quiet:
 export function nudge(world: World, glass: number) {
   'worklet';
   if (!world.still) world.glasses[glass].leaning += glass % 2 ? 1.6 : -1.6;
+  if (world.bloom >= 0) world.hurried = true;
 }
 
 const PORTIONS_A_SECOND = 3.6;
@@ -137,14 +168,22 @@ function stepBloom(world: World, dt: number) {
   'worklet';
   if (!allWhole(world)) {
     world.bloom = -1;
+    world.gathered = 0;
+    world.hurried = false;
     return;
   }
   if (world.bloom < 0 && world.flows.length) return;
   const before = Math.max(0, world.bloom);
-  const now = Math.min(TURNED_AT, before + dt);
+  const now = Math.min(TURNED_AT, before + (world.hurried ? 4 : 1) * dt);
   world.bloom = now;
   if (before < DRINKING_FROM && now >= DRINKING_FROM) world.events.push({ what: 'turning' });
-  if (before < TURNED_AT && now === TURNED_AT) world.events.push({ what: 'turned' });
+  if (now < TURNED_AT) return;
+  // Then those of earlier evenings come to see them.
+  const stood = world.gathered;
+  const { length } = world.bouquet;
+  world.gathered = world.still ? length : gather(stood, length, dt);
+  if (Math.floor(world.gathered) > Math.floor(stood)) world.events.push({ what: 'flower' });
+  if (world.gathered === length && (before < TURNED_AT || stood < length)) world.events.push({ what: 'turned' });
 }
 
 const SETTING_SECONDS = 0.5;
@@ -186,8 +225,15 @@ export function stepWorld(world: World, dt: number) {
 
 export function resting(world: World) {
   'worklet';
-  const { flows, leaving, hand, bloom, glasses, rehearsed } = world;
-  if (rehearsed < REHEARSED_TURNS.length || flows.length || leaving || hand || (bloom >= 0 && bloom < TURNED_AT)) return false;
+  const { flows, leaving, hand, bloom, glasses, rehearsed, gathered, bouquet } = world;
+  if (
+    rehearsed < REHEARSED_TURNS.length ||
+    flows.length ||
+    leaving ||
+    hand ||
+    (bloom >= 0 && (bloom < TURNED_AT || gathered < bouquet.length))
+  )
+    return false;
   return glasses.every((glass, at) => {
     const { x, y, turn } = aimOf(world, at);
     const flowered = glass.flower === (isFull(glass.waters) ? 1 : 0);

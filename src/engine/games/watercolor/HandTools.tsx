@@ -17,6 +17,8 @@ type HandToolsProps = {
   size: number;
   ink: string;
   canUndo: boolean;
+  /** Whether there is something on the sheet: what one does with colour comes with it. */
+  painted: boolean;
   /** The name of the pencil drawing. */
   sketch: string;
   onTool: (tool: Tool) => void;
@@ -25,10 +27,12 @@ type HandToolsProps = {
   onUndo: () => void;
   onSketch: () => void;
   onSheets: () => void;
+  onHang: () => void;
 };
 
 /** What the hand can take besides a colour, and what one can do with the sheet. */
-export function HandTools({ tool, size, ink, canUndo, sketch, onTool, onBrush, onUndo, onSketch, onSheets }: HandToolsProps) {
+export function HandTools({ tool, size, ink, canUndo, painted, sketch, ...on }: HandToolsProps) {
+  const { onTool, onBrush, onUndo, onSketch, onSheets, onHang } = on;
   return (
     <View style={styles.tools}>
       <Tap
@@ -45,7 +49,7 @@ export function HandTools({ tool, size, ink, canUndo, sketch, onTool, onBrush, o
           {SIZES[size]}
         </T>
       </Tap>
-      {BRUSHES.map((brush) => (
+      {BRUSHES.filter((brush) => painted || brush.tool === 'water').map((brush) => (
         <Tap
           key={brush.tool}
           accessibilityRole="radio"
@@ -57,15 +61,23 @@ export function HandTools({ tool, size, ink, canUndo, sketch, onTool, onBrush, o
           <Sign icon={brush.icon} label={brush.label} ink={ink} />
         </Tap>
       ))}
-      <Tap accessibilityRole="button" accessibilityLabel="Undo" disabled={!canUndo} onPress={onUndo} style={styles.tool}>
-        <Sign icon="undo" label="Undo" ink={ink} />
-      </Tap>
+      {(painted || canUndo) && (
+        <Tap accessibilityRole="button" accessibilityLabel="Undo" disabled={!canUndo} onPress={onUndo} style={styles.tool}>
+          <Sign icon="undo" label="Undo" ink={ink} />
+        </Tap>
+      )}
       <Tap accessibilityRole="button" accessibilityLabel={`Pencil drawing: ${sketch}`} onPress={onSketch} style={styles.tool}>
         <Sign icon="pencil-outline" label="Sketch" ink={ink} />
       </Tap>
-      <Tap accessibilityRole="button" accessibilityLabel="Sheets" onPress={onSheets} style={styles.tool}>
-        <Sign icon="view-grid-outline" label="Sheets" ink={ink} />
-      </Tap>
+      {painted ? (
+        <Tap accessibilityRole="button" accessibilityLabel="Hang it up" onPress={onHang} style={styles.tool}>
+          <Sign icon="hanger" label="Hang up" ink={ink} />
+        </Tap>
+      ) : (
+        <Tap accessibilityRole="button" accessibilityLabel="Sheets" onPress={onSheets} style={styles.tool}>
+          <Sign icon="view-grid-outline" label="Sheets" ink={ink} />
+        </Tap>
+      )}
     </View>
   );
 }

@@ -76,7 +76,8 @@ export function dabOf(hand: Hand, dt: number): Dab | undefined {
   }
   const soaks = clamp((hand.rested - SOAKS_AFTER) / SOAKED, 0, 1);
   if (soaks > 0) return { way, radius: Math.max(width, pen.slow) * (1 + 0.9 * soaks), water: 0.97, lifts: 0, salt: 0, ink: NO_INK };
-  if (tool === 'water') return { way, radius: width * 1.15, water: 0.72, lifts: 0, salt: 0, ink: NO_INK };
+  // Clear water pushes colour aside: in a wet wash it leaves a light bloom.
+  if (tool === 'water') return { way, radius: width * 1.15, water: 0.8, lifts: 0.1, salt: 0, ink: NO_INK };
   const load = first ? 1.7 : far > 0.02 ? 0.8 : 0;
   return { way, radius: width, water: first ? 0.85 : 0.6, lifts: 0, salt: 0, ink: [ink[0] * load, ink[1] * load, ink[2] * load] };
 }

@@ -42,13 +42,16 @@ float2 feathers(float2 at, float2 c, float4 near) {
 
 // Between cells colour ends as sharply as water does on paper, and not as softly as a small picture that is enlarged.
 float3 laid(float2 at, float n) {
-  float3 a = colour(part(at + float2(-1.0, -1.0), n));
-  float3 b = colour(part(at + float2(1.0, -1.0), n));
-  float3 c = colour(part(at + float2(-1.0, 1.0), n));
-  float3 d = colour(part(at + float2(1.0, 1.0), n));
-  float3 all = 0.25 * (a + b + c + d);
   float3 one = float3(1.0);
-  float most = max(max(dot(a, one), dot(b, one)), max(dot(c, one), dot(d, one)));
+  float3 all = float3(0.0);
+  float most = 0.0;
+  for (int y = -1; y <= 1; y++) {
+    for (int x = -1; x <= 1; x++) {
+      float3 there = colour(part(at + 1.15 * float2(float(x), float(y)), n));
+      all += there * (2.0 - abs(float(x))) * (2.0 - abs(float(y))) / 16.0;
+      most = max(most, dot(there, one));
+    }
+  }
   float share = dot(all, one) / max(most, 0.001);
   return all * smoothstep(0.15, 0.7, share) * mix(1.0 / max(share, 0.3), 1.0, smoothstep(0.5, 0.9, share));
 }

@@ -30,18 +30,21 @@ const RGBA = { alphaType: AlphaType.Opaque, colorType: ColorType.RGBA_8888 };
 
 /**
  * Colours would bleed into one another in a small picture, so each channel is a grey one of its own. A dry sheet takes some 10 kB.
- * This runs while one paints, and a canvas for it would take far longer than to copy the bytes.
+ * This runs while one paints, and a canvas for it would take far longer than to copy the bytes. It rests after each part: all of them
+ * would hold up a tap.
  */
-export function packSheet(sheet: SkImage) {
+export function* packSheet(sheet: SkImage): Generator<undefined, string> {
   const cells = sheet.readPixels(0, 0, { ...RGBA, width: 3 * COLS, height: ROWS }) as Uint8Array | null;
   const pixels = new Uint8Array(4 * 4 * COLS * 2 * ROWS).fill(255);
-  GREYS.forEach(([part, channel], n) => {
+  for (const [n, [part, channel]] of GREYS.entries()) {
+    yield;
     for (let row = 0; cells && row < ROWS; row++) {
       let from = 4 * COLS * (3 * row + part) + channel;
       let to = 4 * COLS * (4 * (row + ROWS * Math.floor(n / 4)) + (n % 4));
       for (let col = 0; col < COLS; col++, from += 4, to += 4) pixels[to] = pixels[to + 1] = pixels[to + 2] = cells[from];
     }
-  });
+  }
+  yield;
   const packed = Skia.Image.MakeImage({ ...RGBA, width: 4 * COLS, height: 2 * ROWS }, Skia.Data.fromBytes(pixels), 16 * COLS);
   const text = packed?.encodeToBase64(ImageFormat.JPEG, 88) ?? '';
   packed?.dispose();

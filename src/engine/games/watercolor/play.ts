@@ -1,5 +1,6 @@
 import type { SkImage } from '@shopify/react-native-skia';
 import { begin, remove, type Shelf, workOn } from '../../shared/strokes/works';
+import { conclude, think } from '../../shared/thinking/think';
 import type { Tool } from './hands';
 import { packSheet, unpackSheet } from './pack';
 import type { SheetEvent } from './sim';
@@ -38,6 +39,21 @@ export function newPlay(first: Kept, { steps: before }: Steps, { onLay, onKeep, 
     steps = next;
     onSteps({ steps });
   };
+  /** Ends what is still being packed, as soon as something builds on it. */
+  let finish = () => {};
+  const pack = (image: SkImage, wet: boolean) => {
+    const packing = packSheet(image);
+    const done = (sheet: string) => {
+      finish = () => {};
+      image.dispose();
+      change({ sheet, wet });
+    };
+    const stop = think(packing, done);
+    finish = () => {
+      stop();
+      done(conclude(packing));
+    };
+  };
   const lay = () => onLay(unpackSheet(work().sheet), work().wet);
   const back = (here: boolean) => {
     const last = steps[steps.length - 1];
@@ -46,19 +62,20 @@ export function newPlay(first: Kept, { steps: before }: Steps, { onLay, onKeep, 
     change(here ? { colours: last.colours, wet: last.wet } : { ...last, drawing: work().drawing });
     if (!here) lay();
   };
-  const another = (next: Partial<Kept>) => {
-    save(next);
+  const another = (next: (kept: Kept) => Partial<Kept>) => {
+    finish();
+    save(next(kept));
     walk([]);
     lay();
   };
   return {
     lay,
     change,
+    stop: () => finish(),
     hear(event: SheetEvent) {
-      if (event.what === 'keep') {
-        change({ sheet: packSheet(event.image), wet: event.wet });
-        event.image.dispose();
-      } else if (event.what === 'touched') {
+      if (event.what === 'keep' || event.what === 'touched' || event.what === 'back' || event.what === 'mistook') finish();
+      if (event.what === 'keep') pack(event.image, event.wet);
+      else if (event.what === 'touched') {
         walk([...steps, work()].slice(-STEPS_BACK));
         if (event.tool === 'colour')
           change({ colours: [...work().colours.filter((one) => one !== event.colour), event.colour], wet: true });
@@ -66,8 +83,8 @@ export function newPlay(first: Kept, { steps: before }: Steps, { onLay, onKeep, 
       else if (event.what === 'mistook') back(true);
     },
     choose: (choice: Partial<Pick<Kept, 'tool' | 'colour' | 'size'>>) => save(choice),
-    takeDown: (open: number) => another({ open }),
-    begin: () => another(begin(kept, BARE)),
-    remove: () => another(remove(kept, BARE)),
+    takeDown: (open: number) => another(() => ({ open })),
+    begin: () => another((kept) => begin(kept, BARE)),
+    remove: () => another((kept) => remove(kept, BARE)),
   };
 }

@@ -1,12 +1,16 @@
 import type { SkImage } from '@shopify/react-native-skia';
+import { placesIn } from './places';
 import { type Kept, NEW, NO_STEPS, newPlay, type Steps } from './play';
-import { layOn, leaveSheet, moveOnSheet, newEasel, resting, type SheetEvent, stepBack, stepSheet, touchSheet } from './sim';
+import type { Dab } from './sheet';
+import { hangUp, layOn, leaveSheet, moveOnSheet, newEasel, resting, type SheetEvent, stepBack, stepSheet, touchSheet } from './sim';
 import type { Moment } from './water';
 
 const mockLive = new Set<object>();
+const mockDabs: (Dab | undefined)[] = [];
 jest.mock('./pool', () => ({ newPool: () => ({ dispose() {} }) }));
 jest.mock('./water', () => ({
-  runOn: (): Moment => {
+  runOn: (_pool: unknown, _from: unknown, _fibres: unknown, dabs: (Dab | undefined)[]): Moment => {
+    mockDabs.push(...dabs);
     const sheet = { makeNonTextureImage: () => ({ dispose() {} }) } as unknown as SkImage;
     const moment = { sheet, seen: sheet };
     mockLive.add(moment);
@@ -15,13 +19,19 @@ jest.mock('./water', () => ({
   copyOf: (sheet: SkImage) => sheet.makeNonTextureImage(),
   freeMoment: (moment: Moment) => mockLive.delete(moment),
 }));
-jest.mock('./pack', () => ({ packSheet: () => 'packed', unpackSheet: (text: string) => text }));
+jest.mock('./pack', () => ({
+  *packSheet() {
+    yield;
+    return 'packed';
+  },
+  unpackSheet: (text: string) => text,
+}));
 
 const image = { makeNonTextureImage: () => ({ dispose() {} }), dispose() {} } as unknown as SkImage;
 
 function open() {
   mockLive.clear();
-  const easel = newEasel({ x: 0, y: 0, cell: 3 }, { tool: 'colour', colour: 1, size: 1 });
+  const easel = newEasel({ x: 0, y: 0, cell: 3, line: { x: 40, y: 50, cell: 2.4 } }, { tool: 'colour', colour: 1, size: 1 });
   layOn(easel, image, image, false);
   const live = (seconds: number) => {
     for (let frame = 0; frame < seconds * 60; frame++) stepSheet(easel, 1 / 60);
@@ -137,4 +147,41 @@ test('after the game was closed, steps back go on from the sheets that were kept
   expect([laid, kept.works[0].colours]).toEqual(['', []]);
   second.hear({ what: 'back', here: false });
   expect(steps.steps).toEqual([]);
+});
+
+test.each([
+  { window: 'a small phone', width: 360, height: 640 },
+  { window: 'a wide tablet', width: 1280, height: 800 },
+])('on $window colour lies where the finger was', ({ width, height }) => {
+  const places = placesIn({ width, height, top: 60, bottom: height - 10, still: false });
+  const easel = newEasel(places, { tool: 'colour', colour: 1, size: 1 });
+  layOn(easel, image, image, false);
+  mockDabs.length = 0;
+  const at = (col: number, row: number) => [places.x + col * places.cell, places.y + row * places.cell] as const;
+  touchSheet(easel, 1, ...at(20, 90));
+  for (let n = 1; n <= 40; n++) {
+    moveOnSheet(easel, 1, ...at(20 + 2 * n, 90 - n));
+    stepSheet(easel, 1 / 60);
+  }
+  leaveSheet(easel, 1);
+  const ways = mockDabs.flatMap((dab) => (dab?.radius ? [dab.way] : []));
+  const [fromX, fromY] = ways[0];
+  const [, , toX, toY] = ways[ways.length - 1];
+  expect([fromX, fromY].map(Math.round)).toEqual([20, 90]);
+  expect(Math.hypot(toX - 100, toY - 50)).toBeLessThan(4);
+});
+
+test('on the line a sheet dries quickly, and a touch takes it down without painting', () => {
+  const { easel, live, heard, stroke } = open();
+  stroke();
+  live(1);
+  heard();
+  hangUp(easel, []);
+  live(20);
+  expect(heard().filter((what) => what !== 'keep')).toEqual(['lifted', 'hangs', 'dried']);
+  expect(resting(easel)).toBe(true);
+  stroke();
+  live(3);
+  expect(heard()).toEqual(['down']);
+  expect([easel.up, resting(easel)]).toEqual([0, true]);
 });

@@ -1,6 +1,8 @@
 import type { SkImage, SkSurface } from '@shopify/react-native-skia';
-import { clamp, lerp } from '@/kit/numbers/random';
+import { approach, type Swing, swing, towards } from '@/kit/numbers/motion';
+import { clamp, lerp, smoothstep } from '@/kit/numbers/random';
 import { beadOf, dabOf, type Hand, moveHand, newHand, type Tool } from './hands';
+import type { Places } from './places';
 import { newPool } from './pool';
 import { COLS, type Dab, INKS, PACE, ROWS } from './sheet';
 import { copyOf, freeMoment, type Moment, runOn } from './water';
@@ -8,18 +10,32 @@ import { copyOf, freeMoment, type Moment, runOn } from './water';
 export type SheetEvent =
   | { what: 'touched'; tool: Tool; colour: number; damp: boolean }
   | { what: 'stroked'; tool: Tool; far: number }
+  /** The sheet goes up to the line, hangs there, or was taken down. */
+  | { what: 'lifted' | 'hangs' | 'down' }
   | { what: 'leant' | 'dried' | 'wet' /** Two fingers took hold of the sheet: the first had not meant to paint. */ | 'mistook' }
-  | { what: 'back' /** Whether the sheet was still here: else it is as it was kept. */; here: boolean }
+  | {
+      what: 'back';
+      /** Whether the sheet was still here: else it is as it was kept. */
+      here: boolean;
+    }
   | { what: 'keep'; image: SkImage; wet: boolean };
 
 /** Two fingers that came together take hold of the sheet. */
-type Hold = { ids: [number, number] /** x and y of both. */; from: number[]; to: number[]; moved: boolean };
+type Hold = {
+  ids: [number, number];
+  /** x and y of both. */
+  from: number[];
+  to: number[];
+  moved: boolean;
+};
 
 export type Easel = {
   /** Of the sheet, in points. */
   x: number;
   y: number;
   cell: number;
+  /** And where it hangs on the line. */
+  line: Pick<Places, 'x' | 'y' | 'cell'>;
   tool: Tool;
   colour: number;
   size: number;
@@ -31,7 +47,7 @@ export type Easel = {
   hands: Hand[];
   hold?: Hold;
   /** A finger that came down beside the sheet: it paints as soon as it is on it. */
-  beside?: number;
+  waits?: number;
   /** Seconds until all is dry at the latest; those since the sheet was kept, and since it began. */
   wet: number;
   kept: number;
@@ -49,12 +65,30 @@ export type Easel = {
   /** The pencil drawing to paint on. */
   sketch?: SkImage;
   past: { moment: Moment; wet: number }[];
+  /** Whether it shall hang on the line, how far it has got there, and how the line gives way to it. */
+  hung: boolean;
+  up: number;
+  sag: Swing;
+  /** Other sheets that hang there. */
+  beside: SkImage[];
+  still: boolean;
+  /** Goes on with each change of what lies below the brush: only then it is drawn anew. */
+  seen: number;
   events: SheetEvent[];
 };
 
-export const newEasel = (places: Pick<Easel, 'x' | 'y' | 'cell'>, held: Pick<Easel, 'tool' | 'colour' | 'size'>): Easel => ({
-  ...places,
-  ...held,
+export const newEasel = (
+  places: Pick<Easel, 'x' | 'y' | 'cell' | 'line'>,
+  held: Pick<Easel, 'tool' | 'colour' | 'size'>,
+  still = false,
+): Easel => ({
+  x: places.x,
+  y: places.y,
+  cell: places.cell,
+  line: places.line,
+  tool: held.tool,
+  colour: held.colour,
+  size: held.size,
   phone: [0, 0],
   held: [0, 0],
   lean: [0, 0],
@@ -68,10 +102,20 @@ export const newEasel = (places: Pick<Easel, 'x' | 'y' | 'cell'>, held: Pick<Eas
   steps: 0,
   moved: 0,
   past: [],
+  hung: false,
+  up: 0,
+  sag: { at: 0, speed: 0 },
+  beside: [],
+  still,
+  seen: 0,
   events: [],
 });
 
 const STEPS_BACK = 20;
+/** So much quicker it dries on the line. */
+const AIR = 6;
+/** Seconds until it hangs there. */
+const LIFTS = 1.1;
 /** Seconds that a full cell needs to dry, with some to spare. */
 const DRIES = 78;
 /** Two fingers belong together if they come within this time. */
@@ -93,7 +137,26 @@ function show(easel: Easel, next: Moment | undefined) {
   'worklet';
   const { now, past } = easel;
   easel.now = next;
+  easel.seen++;
   if (now && !past.some(({ moment }) => moment === now)) freeMoment(now);
+}
+
+/** Hangs the sheet on the line, between others. */
+export function hangUp(easel: Easel, beside: SkImage[]) {
+  'worklet';
+  for (const image of easel.beside) image.dispose();
+  easel.beside = beside;
+  if (easel.hung) return;
+  easel.hung = true;
+  easel.hands = [];
+  easel.events.push({ what: 'lifted' });
+}
+
+export function takeDown(easel: Easel) {
+  'worklet';
+  if (!easel.hung) return;
+  easel.hung = false;
+  easel.events.push({ what: 'down' });
 }
 
 function letGo(easel: Easel) {
@@ -110,6 +173,8 @@ export function layOn(easel: Easel, sheet: SkImage, fibres: SkImage, wet: boolea
   letGo(easel);
   easel.fibres = fibres;
   easel.now = { sheet, seen: sheet };
+  easel.seen++;
+  easel.hung = false;
   easel.wet = wet ? DRIES : 0;
   easel.kept = 0;
   if (easel.pool || easel.cell <= 0) return;
@@ -128,7 +193,8 @@ export function pullUp(easel: Easel, sketch: SkImage | undefined) {
 export function clearAway(easel: Easel) {
   'worklet';
   letGo(easel);
-  for (const used of [easel.pool, easel.fibres, easel.sketch]) used?.dispose();
+  for (const used of [easel.pool, easel.fibres, easel.sketch, ...easel.beside]) used?.dispose();
+  easel.beside = [];
   easel.pool = undefined;
   easel.fibres = undefined;
   easel.sketch = undefined;
@@ -139,7 +205,7 @@ function run(easel: Easel, dabs: (Dab | undefined)[]) {
   const { now, fibres, lean, steps } = easel;
   easel.pool ??= newPool();
   if (!now || !fibres || !easel.pool) return;
-  show(easel, runOn(easel.pool, now, fibres, dabs, lean, (7.31 * steps) % 97));
+  show(easel, runOn(easel.pool, now, fibres, dabs, lean, (7.31 * steps) % 97, easel.hung ? AIR : 1));
   easel.steps += dabs.length;
   const poured = Math.max(...dabs.map((dab) => dab?.water ?? 0));
   if (easel.wet === 0 && poured > 0) easel.events.push({ what: 'wet' });
@@ -199,9 +265,10 @@ export function touchSheet(easel: Easel, id: number, px: number, py: number) {
   'worklet';
   const [x, y] = onSheet(easel, px, py);
   const { now, hands, tool, colour, size } = easel;
+  if (easel.hung) return takeDown(easel);
   if (!now || easel.hold || hands.length > 3) return;
   const beside = x < -3 || y < -3 || x > COLS + 3 || y > ROWS + 3;
-  easel.beside = beside ? id : undefined;
+  easel.waits = beside ? id : undefined;
   if (beside) return;
   const [other] = hands;
   if (hands.length === 1 && easel.time < TOGETHER && easel.moved < 2.5) {
@@ -232,7 +299,7 @@ export function moveOnSheet(easel: Easel, id: number, px: number, py: number) {
   'worklet';
   const [x, y] = onSheet(easel, px, py);
   if (easel.hold?.ids.includes(id)) return leanWith(easel, easel.hold, id, x, y);
-  if (id === easel.beside) return touchSheet(easel, id, px, py);
+  if (id === easel.waits) return touchSheet(easel, id, px, py);
   const hand = easel.hands.find((one) => one.id === id);
   if (!hand) return;
   const { points } = hand.line;
@@ -246,7 +313,7 @@ export function moveOnSheet(easel: Easel, id: number, px: number, py: number) {
 export function leaveSheet(easel: Easel, id: number) {
   'worklet';
   const { hold, hands } = easel;
-  if (id === easel.beside) easel.beside = undefined;
+  if (id === easel.waits) easel.waits = undefined;
   if (hold?.ids.includes(id)) {
     if (!hold.moved) stepBack(easel);
     easel.hold = undefined;
@@ -265,9 +332,46 @@ export function leaveSheet(easel: Easel, id: number) {
   if (easel.wet === 0) keep(easel); // salt and a dry brush leave nothing that runs on
 }
 
-export function resting({ wet, hands, hold, now }: Easel) {
+function dry({ wet, hands, hold }: Easel) {
   'worklet';
-  return !now || (wet === 0 && hands.length === 0 && !hold);
+  return wet === 0 && hands.length === 0 && !hold;
+}
+
+export function resting(easel: Easel) {
+  'worklet';
+  const { now, up, hung, sag } = easel;
+  return !now || (dry(easel) && up === Number(hung) && sag.at === 0 && sag.speed === 0);
+}
+
+/** Where the sheet is seen. */
+export function placeOfSheet({ x, y, cell, line, up, sag }: Easel) {
+  'worklet';
+  if (up === 0) return { x, y, cell };
+  const share = smoothstep(0, 1, up);
+  // On its way it comes nearer to the eye.
+  const near = 1 + 0.06 * Math.sin(Math.PI * up);
+  const size = near * lerp(cell, line.cell, share);
+  const middle = lerp(x + (cell * COLS) / 2, line.x + (line.cell * COLS) / 2, share);
+  return { x: middle - (size * COLS) / 2, y: lerp(y, line.y, share) + sag.at, cell: size };
+}
+
+function stepLine(easel: Easel, dt: number) {
+  'worklet';
+  const { up, hung, still, sag } = easel;
+  const goal = Number(hung);
+  if (up !== goal) {
+    easel.up = still ? goal : towards(up, goal, dt / LIFTS);
+    easel.seen++;
+    if (easel.up === 1) {
+      if (!still) sag.speed = 260; // its weight comes onto the line
+      easel.events.push({ what: 'hangs' });
+    }
+  }
+  if (sag.at !== 0 || sag.speed !== 0) {
+    swing(sag, 0, dt, 13, 0.16);
+    if (Math.abs(sag.at) < 0.2 && Math.abs(sag.speed) < 4) sag.at = sag.speed = 0;
+    easel.seen++;
+  }
 }
 
 function runFor(easel: Easel, dt: number) {
@@ -281,9 +385,9 @@ function runFor(easel: Easel, dt: number) {
   const dabs: (Dab | undefined)[] = [];
   for (let n = 0; n < steps; n++) dabs.push(n < hands.length ? dabOf(hands[n], dt) : undefined);
   if (steps > 0) run(easel, dabs);
-  easel.wet = Math.max(0, easel.wet - dt);
+  easel.wet = Math.max(0, easel.wet - dt * (easel.hung ? AIR : 1));
   easel.kept += dt;
-  if (resting(easel)) {
+  if (dry(easel)) {
     easel.events.push({ what: 'dried' });
     keep(easel);
   }
@@ -293,8 +397,9 @@ export function stepSheet(easel: Easel, dt: number) {
   'worklet';
   const { lean, phone, held } = easel;
   easel.time += dt;
-  for (const axis of [0, 1]) lean[axis] = lerp(lean[axis], clamp(phone[axis] + held[axis], -1, 1), 1 - Math.exp(-dt / 0.12));
-  if (resting(easel)) return;
+  for (const axis of [0, 1]) lean[axis] = approach(lean[axis], clamp(phone[axis] + held[axis], -1, 1), dt, 0.12);
+  stepLine(easel, dt);
+  if (!easel.now || dry(easel)) return;
   easel.due += dt;
   easel.ran = !easel.ran && easel.due >= RUNS_EVERY;
   if (easel.ran) {

@@ -66,19 +66,36 @@ const SKETCHES: readonly { name: string; lines: string; circles?: readonly (read
 /** 0 is none. */
 export const NAMES = ['none', ...SKETCHES.map(({ name }) => name)];
 
+/** What there is to say of each once it hangs on the line. */
+export const SEEN = [
+  '',
+  'The lake has seen worse weather.',
+  'A pear, more or less.',
+  'It floats.',
+  'The twig has come into leaf.',
+  'These need no water.',
+  'Ships will find it.',
+  'The cat did not ask to be painted.',
+  'The whale is said to be like that.',
+];
+
+/** A sketch is drawn so many times as large on a canvas that makes it small: a phone leaves only whole numbers of a trembling line. */
+const LARGE = 10;
+
 /** Graphite catches on the grain, and no hand draws a line in one go. */
 function drawSketch(canvas: SkCanvas, sketch: number) {
   const { lines, circles = [] } = SKETCHES[sketch - 1];
-  const path = Skia.PathBuilder.Make().addPath(shape(lines));
-  for (const [x, y, radius] of circles) path.addOval(oval(x, y, radius));
+  const path = Skia.PathBuilder.Make().addPath(shape(lines, LARGE));
+  for (const [x, y, radius] of circles) path.addOval(oval(LARGE * x, LARGE * y, LARGE * radius));
   const outline = path.detach();
-  const grains = stroke(mottle(GRAPHITE, [1.1, 1.1], 0.5, 3, 2), 0.5);
+  const grains = stroke(mottle(GRAPHITE, [11, 11], 0.5, 3, 2), 5);
+  canvas.scale(1 / LARGE, 1 / LARGE);
   for (const [paint, far, seed] of [
-    [line(GRAPHITE, 0.28, 0.42), 0.1, 5],
-    [line(GRAPHITE, 0.2, 0.22), 0.3, 8],
-    [grains, 0.1, 5],
+    [line(GRAPHITE, 2.8, 0.42), 1, 5],
+    [line(GRAPHITE, 2, 0.22), 3, 8],
+    [grains, 1, 5],
   ] as const) {
-    paint.setPathEffect(Skia.PathEffect.MakeDiscrete(1.8, far, seed));
+    paint.setPathEffect(Skia.PathEffect.MakeDiscrete(18, far, seed));
     canvas.drawPath(outline, paint);
   }
 }

@@ -31,6 +31,7 @@ uniform float4 brush;
 uniform float3 ink;
 uniform float2 tilt;
 uniform float seed;
+uniform float air;
 
 float2 wet(float2 at) {
   float4 c = floor(part(at, 2.0) * 255.0 + 0.5);
@@ -159,7 +160,7 @@ half4 main(float2 at) {
     w += flow(own.x, next.x, -dot(tilt, d), float(paper.eval(at + 0.5 * d).r));
     rim += next.x > ${DRY} ? 0.0 : 1.0;`)}
   if (own.x <= ${DRY}) w = max(w, max(between(at, float2(1.0, 0.0)), between(at, float2(0.0, 1.0))));
-  w -= 0.00022 * (1.0 + 1.5 * rim);
+  w -= 0.00022 * air * (1.0 + 1.5 * rim);
   float on = under(at);
   w = (w + on * max(0.0, brush.y - w)) * (1.0 - on * brush.z);
   float fine = floor(clamp(w, 0.0, 1.0) * 65535.0 + 0.5);
@@ -182,11 +183,11 @@ export function freeMoment({ sheet, seen }: Moment) {
 
 const NO_DAB: Dab = { way: [0, 0, 0, 0], radius: 0, water: 0, lifts: 0, salt: 0, ink: NO_INK };
 
-function step(pool: SkSurface, sheet: SkImage, fibres: SkImage, dab: Dab, lean: readonly [number, number], seed: number) {
+function step(pool: SkSurface, sheet: SkImage, fibres: SkImage, dab: Dab, lean: readonly [number, number], seed: number, air: number) {
   'worklet';
   const cells = sheet.makeShaderOptions(TileMode.Clamp, TileMode.Clamp, FilterMode.Nearest, MipmapMode.None);
   const paper = fibres.makeShaderOptions(TileMode.Clamp, TileMode.Clamp, FilterMode.Linear, MipmapMode.None);
-  const values = [...dab.way, dab.radius, dab.water, dab.lifts, dab.salt, ...dab.ink, ...lean, seed];
+  const values = [...dab.way, dab.radius, dab.water, dab.lifts, dab.salt, ...dab.ink, ...lean, seed, air];
   const canvas = pool.getCanvas();
   canvas.save();
   for (const part of STEPS) {
@@ -218,11 +219,13 @@ export function runOn(
   dabs: readonly (Dab | undefined)[],
   lean: readonly [number, number],
   seed: number,
+  /** How quickly it dries; 1 on the table. */
+  air = 1,
 ): Moment {
   'worklet';
   let { sheet } = from;
   dabs.forEach((dab, n) => {
-    const next = step(pool, sheet, fibres, dab ?? NO_DAB, lean, (seed + 7.31 * n) % 97);
+    const next = step(pool, sheet, fibres, dab ?? NO_DAB, lean, (seed + 7.31 * n) % 97, air);
     if (sheet !== from.sheet) sheet.dispose();
     sheet = next;
   });

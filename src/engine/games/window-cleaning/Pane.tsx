@@ -5,6 +5,7 @@ import type { PlayArea } from '@/kit/frame/area';
 import { useArea } from '@/kit/frame/area';
 import type { OpenGame } from '../../open';
 import { useRestingScene } from '../../shared/rest/useRestingScene';
+import { roomOf } from '../../shared/stage/room';
 import { Surface } from '../../shared/stage/Surface';
 import { freeFilm, newFilm } from '../../shared/wiping/film';
 import { freeWindow, paintWindow } from './art';
@@ -40,17 +41,19 @@ const HANDS = { down: touch, move, up: leave, resting };
 export function Pane({ game, number, kept, paused, onEvent, onReady }: PaneProps) {
   const area = useArea();
   const look = windowAt(number);
-  const [places] = useState(() => placesIn(area, game)); // in a window of another size a game opens anew
+  const noted = look.note !== undefined;
+  const [places] = useState(() => placesIn(roomOf(game, area))); // in a window of another size a game opens anew
   const [hour] = useState(() => hourOf(new Date()));
   const [task, setTask] = useState(kept.task);
   const newest = useRef(kept);
+  const [bare, setBare] = useState(kept.bare);
   const { dark, host } = game;
   const art = useArt(
     useCallback((size: PlayArea) => paintWindow(look, hour, places, dark, size), [look, hour, places, dark]),
     freeWindow,
   );
   const { act, picture, gesture } = useRestingScene(
-    () => newWindow(places, look.doodle, host.reduce_motion, kept),
+    () => newWindow(places, look.doodle, host.reduce_motion, kept, noted),
     stepWindow,
     drawWindow,
     HANDS,
@@ -59,7 +62,10 @@ export function Pane({ game, number, kept, paused, onEvent, onReady }: PaneProps
       paused,
       onEvent(event: WindowEvent) {
         if (event.what === 'task') setTask(event.task);
-        if (event.what === 'changed') newest.current = event;
+        if (event.what === 'changed') {
+          newest.current = event;
+          setBare(event.bare);
+        }
         onEvent(event);
       },
     },
@@ -71,19 +77,21 @@ export function Pane({ game, number, kept, paused, onEvent, onReady }: PaneProps
     const { effect, uniforms, textures } = art.film;
     onReady(number, (canvas) => {
       const film = newFilm(effect, uniforms, textures);
-      drawWindow(canvas, newWindow(places, look.doodle, host.reduce_motion, newest.current), area, { ...art, film });
+      drawWindow(canvas, newWindow(places, look.doodle, host.reduce_motion, newest.current, noted), area, { ...art, film });
       freeFilm(film);
     });
-  }, [art, number, onReady, places, look, host, area]);
+  }, [art, number, onReady, places, look, noted, host, area]);
 
   const [state, action] = STATES[task];
+  const note = look.note && !bare && task === 'soap' ? [`A note says: ${look.note.join(' ')}`] : [];
+  const more = task === 'clear' ? [look.says] : note;
   return (
     <Surface
       gesture={gesture}
       picture={picture}
       accessible
       accessibilityRole="button"
-      accessibilityLabel={`Window ${number + 1}, ${look.name}: ${state}.${task === 'clear' ? ` ${look.says}` : ''}`}
+      accessibilityLabel={[`Window ${number + 1}, ${look.name}: ${state}.`, ...more].join(' ')}
       accessibilityLiveRegion="polite"
       accessibilityActions={[{ name: 'activate', label: action }]}
       onAccessibilityAction={() => {

@@ -18,6 +18,7 @@ import type { PlayArea } from '@/kit/frame/area';
 import { type Colour, mix } from '@/kit/numbers/colour';
 import { type Film, freeFilm, newFilm } from '../../shared/wiping/film';
 import { GLASS } from './glass';
+import { freeNote, type NoteArt, paintNote } from './noteArt';
 import type { Places } from './places';
 import { freeRoom, newRoom, type Room } from './room';
 import { block, clay, type Hour, newScene, VIEW } from './scenery';
@@ -52,7 +53,7 @@ export type WindowArt = {
   lump: Still;
   bubble: Still;
   glint: { star: SkPath; paint: SkPaint };
-  hook: SkPaint;
+  note?: NoteArt;
   over: SkPaint;
   /** The tools take on the light of the room. */
   lamp: SkPaint;
@@ -87,11 +88,12 @@ function texture(image: SkImage, tile: TileMode) {
 
 export async function paintWindow(look: WindowLook, hour: Hour, places: Places, dark: boolean, area: PlayArea): Promise<WindowArt> {
   const load = (name: 'foam-bubbles' | 'window-grime' | 'window-tools') => loadImage(artPictures[name]);
-  const [room, bubbles, grime, tools] = await Promise.all([
+  const [room, bubbles, grime, tools, note] = await Promise.all([
     newRoom(look.wall, look.frame, dark, places, area.width, area.height),
     load('foam-bubbles'),
     load('window-grime'),
     load('window-tools'),
+    look.note && paintNote(look.note),
   ]);
   const { width, height } = places.pane;
   const view = paintStill([0, 0, width, height], (canvas) => drawView(canvas, look, hour, width, height), DETAIL);
@@ -109,11 +111,7 @@ export async function paintWindow(look: WindowLook, hour: Hour, places: Places, 
     lump: paintStill([-20, -20, 40, 44], (canvas) => drawLump(canvas, lit, shade)),
     bubble: paintStill([-26, -26, 52, 52], drawBubble),
     glint: { star: shape('M0 -1 Q0.08 -0.08 1 0 Q0.08 0.08 0 1 Q-0.08 0.08 -1 0 Q-0.08 -0.08 0 -1Z'), paint: fill('#FFFFFF', 0.95) },
-    hook: around([-0.3, -0.3], 1.3, [
-      [0, '#FFFFFF'],
-      [0.4, '#C9B9A2'],
-      [1, '#6E5A48'],
-    ]),
+    note,
     over: newPaint(),
     lamp: lampLight(dark),
     shine: across(
@@ -203,8 +201,9 @@ export function drawTool(
   canvas.restore();
 }
 
-export function freeWindow({ room, view, tools, film, visitor, lump, bubble }: WindowArt) {
+export function freeWindow({ room, view, tools, film, visitor, lump, bubble, note }: WindowArt) {
   'worklet';
+  if (note) freeNote(note);
   freeFilm(film);
   freeRoom(room);
   freeVisitor(visitor);

@@ -103,7 +103,7 @@ export function draw(coat: Coat, from: Blade, to: Blade, half: number) {
   const { cols, rows, cell, cells, sums } = coat;
   const swing = Math.abs(to.turn - from.turn) * half;
   const way = Math.hypot(to.x - from.x, to.y - from.y);
-  const steps = Math.min(80, Math.ceil((way + swing) / (0.9 * cell)));
+  const steps = Math.ceil((way + swing) / (0.9 * cell));
   /** In cells. */
   const reach = half / cell + 0.5;
   const samples = Math.ceil((2 * reach) / 0.8);

@@ -3,7 +3,14 @@ import { type Coat, look, rub } from '../../shared/wiping/coat';
 import { DIRT, FOAM } from './stuff';
 
 /** A lump of foam that slips down the glass. */
-export type Drip = { x: number; y: number /** Points that it will still go. */; left: number; size: number; pace: number };
+export type Drip = {
+  x: number;
+  y: number;
+  /** Points that it will still go. */
+  left: number;
+  size: number;
+  pace: number;
+};
 /** A soap bubble that has flown off. */
 export type Bubble = { x: number; y: number; size: number; age: number; life: number; look: number };
 

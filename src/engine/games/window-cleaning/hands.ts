@@ -3,6 +3,7 @@ import { rub, shareOf } from '../../shared/wiping/coat';
 import { packCoat } from '../../shared/wiping/pack';
 import { draw, grasp, slump, trail } from './blade';
 import { newBubble, newDrip, popBubble } from './drips';
+import { pullNote, takeNote } from './notes';
 import { DIRT, FOAM, FULL, LATHER, WATER } from './stuff';
 import { taskAt } from './tools';
 import { type Hand, SHINE, seekWork, type Task, type World } from './world';
@@ -23,7 +24,12 @@ const liftOf = (task: Task) => {
 export function keep(world: World) {
   'worklet';
   world.unkept = 0;
-  world.events.push({ what: 'changed', task: world.task, coat: world.task === 'clear' ? '' : packCoat(world.coat) });
+  world.events.push({
+    what: 'changed',
+    task: world.task,
+    coat: world.task === 'clear' ? '' : packCoat(world.coat),
+    bare: !world.note || world.note.off !== undefined,
+  });
 }
 
 /** Foam is thick: below the sponge it slips, and now and then a bubble flies off. */
@@ -79,7 +85,7 @@ export function judge(world: World) {
   'worklet';
   const { coat, task } = world;
   if (world.follows) return;
-  if (task === 'soap' && shareOf(coat, DIRT) < SOAPED) {
+  if (task === 'soap' && shareOf(coat, DIRT) < SOAPED && !world.note) {
     world.follows = true;
     // Glass that was wiped early stays clear.
     world.parted = (shareOf(coat, FOAM) * FULL) / LATHER < 0.8;
@@ -108,6 +114,7 @@ export function touch(world: World, id: number, x: number, y: number) {
   'worklet';
   const { pane } = world.places;
   const hand = { id, x: x - pane.x, y: y - pane.y, travel: 0, since: 0 };
+  world.idle = 0;
   const bubble = popBubble(world.bubbles, hand.x, hand.y);
   if (bubble) world.events.push({ what: 'pop' });
   if (world.task === 'clear') {
@@ -117,6 +124,7 @@ export function touch(world: World, id: number, x: number, y: number) {
     }
     return;
   }
+  if (world.note && takeNote(world.note, id, hand.x, hand.y)) return world.events.push({ what: 'peel' });
   const wanted = world.hands.length ? undefined : taskAt(world, hand.x, hand.y);
   if (wanted === 'none') return world.events.push({ what: 'take', task: 'polish' });
   if (wanted) {
@@ -138,13 +146,20 @@ export function touch(world: World, id: number, x: number, y: number) {
 
 export function move(world: World, id: number, x: number, y: number) {
   'worklet';
+  world.idle = 0;
+  const { note, places } = world;
+  if (note?.finger === id) {
+    if (pullNote(note, x - places.pane.x, y - places.pane.y)) world.events.push({ what: 'off' });
+    return;
+  }
   const hand = world.hands.find((one) => one.id === id);
   if (!hand || world.task === 'clear') return;
-  work(world, hand, x - world.places.pane.x, y - world.places.pane.y - liftOf(world.task));
+  work(world, hand, x - places.pane.x, y - places.pane.y - liftOf(world.task));
 }
 
 export function leave(world: World, id: number) {
   'worklet';
+  if (world.note?.finger === id) world.note.finger = undefined;
   const before = world.hands.length;
   if (world.task === 'wipe' && world.hands[0]?.id === id) endStroke(world);
   world.hands = world.hands.filter((hand) => hand.id !== id);
@@ -158,6 +173,10 @@ export function leave(world: World, id: number) {
 /** Does by itself what a hand would do now: for those who do not stroke. */
 export function help(world: World) {
   'worklet';
+  world.idle = 0;
   if (world.task === 'clear') world.greeted = 0;
-  else world.follows = true;
+  else if (world.note) {
+    world.note.off = 0;
+    world.events.push({ what: 'off' });
+  } else world.follows = true;
 }

@@ -1,28 +1,27 @@
 import type { SkCanvas } from '@shopify/react-native-skia';
-import { type ReactNode, useCallback, useEffect, useRef, useState } from 'react';
-import { type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
+import { type ReactNode, useCallback, useRef, useState } from 'react';
+import { StyleSheet } from 'react-native';
 import Animated, { Easing, type SharedValue, useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
 import { scheduleOnRN } from 'react-native-worklets';
-import { Button } from '@/kit/controls/Button';
 import { useArea } from '@/kit/frame/area';
-import { fadeIn } from '@/kit/look/motion';
 import { useSounds } from '@/kit/sound/sound';
 import type { OpenGame } from '../../open';
 import { useKept } from '../../shared/stage/kept';
+import { roomOf } from '../../shared/stage/room';
 import { Stage } from '../../shared/stage/Stage';
 import { useGame } from '../../shared/stage/useGame';
 import { Line } from '../../shared/words/Line';
+import { Onward } from '../../shared/words/Onward';
 import { Pane } from './Pane';
-import { placesIn } from './places';
+import { busyAt, placesIn } from './places';
 import { answer, WINDOW_SOUNDS } from './sounds';
 import { windowAt } from './windows';
 import type { Kept, Task, WindowEvent } from './world';
 
-const NEW: Kept = { task: 'soap', coat: '' };
+const NEW: Kept = { task: 'soap', coat: '', bare: false };
 const FIRST = { number: 0, ...NEW };
 /** Milliseconds from one window to the next. */
 const WALK_MS = 900;
-const NOTICED_MS = 1900;
 
 /** What to do, for those who clean their first window. */
 const WORDS: Partial<Record<Task, string>> = {
@@ -30,25 +29,34 @@ const WORDS: Partial<Record<Task, string>> = {
   wipe: 'Draw the squeegee down.',
   polish: 'One wipe takes the last lines.',
 };
+/** For those who have stopped just before the end. */
+const LEFT: Partial<Record<Task, string>> = {
+  soap: 'There is still some dirt, where it glints.',
+  wipe: 'There is still some foam, where it glints.',
+};
 
 /** Fifteen dirty windows. Behind each it is the hour that it really is, and somebody notices that the glass is clear. */
 export default function WindowCleaning(game: OpenGame) {
-  const { width, height } = useArea();
+  const area = useArea();
   const { paused, complete, ...tell } = useGame(game);
   const [first, keep] = useKept(game, FIRST);
   const [number, setNumber] = useState(first.number);
   const [task, setTask] = useState(first.task);
   /** The last window, while one walks on to the next. */
   const [before, setBefore] = useState<number>();
+  const [left, setLeft] = useState<string>();
   const at = useSharedValue(first.number);
   const still = game.host.reduce_motion;
   const [ready, setReady] = useState(false);
   const portrait = useRef<(canvas: SkCanvas) => void>(undefined);
   useSounds(WINDOW_SOUNDS);
+  const look = windowAt(number);
 
   const onEvent = (event: WindowEvent) => {
-    answer(event, tell, windowAt(number).visitor);
-    if (event.what === 'changed') keep({ number, task: event.task, coat: event.coat });
+    answer(event, tell, look.visitor);
+    if (event.what === 'changed') keep({ number, task: event.task, coat: event.coat, bare: event.bare });
+    if (event.what === 'left') setLeft(event.note ? 'The note comes off, too.' : LEFT[event.task]);
+    if (event.what === 'take' || event.what === 'peel') setLeft(undefined);
     if (event.what !== 'task') return;
     setTask(event.task);
     if (event.task === 'clear') complete(`${(number % 15) + 1}`);
@@ -75,13 +83,14 @@ export default function WindowCleaning(game: OpenGame) {
     setTask('soap');
   };
 
-  const { sill, deep } = placesIn({ width, height }, game);
+  const places = placesIn(roomOf(game, area));
+  const below = { top: places.sill + places.deep, height: area.height - places.sill - places.deep };
   return (
-    <Stage game={game} ready={ready} portrait={(canvas) => portrait.current?.(canvas)}>
+    <Stage game={game} ready={ready} busy={busyAt(places)} portrait={(canvas) => portrait.current?.(canvas)}>
       {[before, number].map(
         (one) =>
           one !== undefined && (
-            <Beside key={one} number={one} at={at} width={width}>
+            <Beside key={one} number={one} at={at} width={area.width}>
               <Pane
                 game={game}
                 number={one}
@@ -94,26 +103,17 @@ export default function WindowCleaning(game: OpenGame) {
           ),
       )}
       {task === 'clear' && (
-        <Onward key={number} onPress={walkOn} style={[styles.next, { top: sill + deep + 6, height: height - sill - deep - 12 }]} />
+        <Onward
+          key={number}
+          say={look.says}
+          label="Next window"
+          icon="arrow-right"
+          onPress={walkOn}
+          style={[styles.next, below, below.height < ROOMY && styles.beside]}
+        />
       )}
-      <Line>{number === 0 || (number < 5 && task === 'polish') ? WORDS[task] : undefined}</Line>
+      <Line>{left ?? (number === 0 || (number < 5 && task === 'polish') ? WORDS[task] : undefined)}</Line>
     </Stage>
-  );
-}
-
-/** Comes after the one who has noticed, and not under a finger that still wipes. */
-function Onward({ onPress, style }: { onPress: () => void; style: StyleProp<ViewStyle> }) {
-  const [here, setHere] = useState(false);
-  useEffect(() => {
-    const timer = setTimeout(() => setHere(true), NOTICED_MS);
-    return () => clearTimeout(timer);
-  }, []);
-  return (
-    here && (
-      <Animated.View entering={fadeIn(500)} style={style}>
-        <Button label="Next window" iconRight="arrow-right" onPress={onPress} />
-      </Animated.View>
-    )
   );
 }
 
@@ -125,6 +125,18 @@ function Beside({ number, at, width, children }: BesideProps) {
   return <Animated.View style={[StyleSheet.absoluteFill, place]}>{children}</Animated.View>;
 }
 
+/** So high, in points, words and button fit one below the other. */
+const ROOMY = 120;
+
 const styles = StyleSheet.create({
-  next: { position: 'absolute', left: 24, justifyContent: 'center' },
+  next: {
+    position: 'absolute',
+    left: 12,
+    right: 12,
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 8,
+    pointerEvents: 'box-none',
+  },
+  beside: { flexDirection: 'row' },
 });

@@ -1,9 +1,10 @@
 import { ClipOp, type SkCanvas } from '@shopify/react-native-skia';
-import { drawLight } from '@/kit/canvas/light';
 import { drawStamp, drawStill } from '@/kit/canvas/still';
-import { hash01, smoothstep } from '@/kit/numbers/random';
+import { hash01, lerp, smoothstep } from '@/kit/numbers/random';
+import { shimmerAfter } from '../../shared/rest/shimmer';
 import { refreshFilm } from '../../shared/wiping/film';
 import { drawTool, type WindowArt } from './art';
+import { drawNote } from './noteArt';
 import { drawFrame, drawWall } from './room';
 import { BLADE } from './shipped';
 import { drawVisitor } from './visitors';
@@ -54,11 +55,39 @@ function drawShine(canvas: SkCanvas, { clear, places, still }: World, { shine, g
   }
 }
 
+/** The last bits twinkle, each in its own time. */
+function drawLeft(canvas: SkCanvas, { left, idle, still }: World, { glint }: WindowArt) {
+  'worklet';
+  for (let n = 0; n < left.length; n++) {
+    const shine = shimmerAfter(idle - 0.09 * n, still);
+    if (shine <= 0.02) continue;
+    canvas.save();
+    canvas.translate(left[n].x, left[n].y);
+    canvas.scale(15 * shine, 15 * shine);
+    canvas.drawPath(glint.star, glint.paint);
+    canvas.restore();
+  }
+}
+
+/** How small the squeegee seems on the sill, and how flat: one looks along it. */
+const AFAR = 0.72;
+const FLAT = 0.46;
+
+function drawSqueegee(canvas: SkCanvas, { blade, half, lies, places }: World, art: WindowArt) {
+  'worklet';
+  const size = lerp((2 * half) / BLADE.width, (AFAR * places.pane.width) / 330, lies);
+  canvas.save();
+  canvas.translate(blade.x, blade.y);
+  canvas.scale(1, lerp(1, FLAT, lies));
+  drawTool(canvas, 'squeegee', 0, 0, size, lerp((-blade.turn * 180) / Math.PI, -90, lies), art);
+  canvas.restore();
+}
+
 export function drawWindow(canvas: SkCanvas, world: World, _area: unknown, art: WindowArt) {
   'worklet';
-  const { places, task, coat, bubbles, blade, sponge, cloth, clear, still, half } = world;
+  const { places, task, coat, bubbles, sponge, cloth, clear, still } = world;
   const { pane } = places;
-  const { room, view, film, over, visitor, bubble, hook } = art;
+  const { room, view, film, over, visitor, bubble } = art;
   if (world.stale) {
     refreshFilm(film, coat);
     world.stale = false;
@@ -79,6 +108,8 @@ export function drawWindow(canvas: SkCanvas, world: World, _area: unknown, art: 
     canvas.restore();
     drawShine(canvas, world, art);
   } else canvas.drawRect({ x: 0, y: 0, width: pane.width, height: pane.height }, film.paint);
+  drawLeft(canvas, world, art);
+  if (world.note && art.note) drawNote(canvas, world.note, still, art.note, art.lamp);
   for (const { x, y, size, age, life, look } of bubbles) {
     const here = smoothstep(0, 0.25, age) * (age > life - 0.12 ? 1.25 : 1);
     over.setAlphaf(smoothstep(life, life - 0.12, age));
@@ -91,11 +122,10 @@ export function drawWindow(canvas: SkCanvas, world: World, _area: unknown, art: 
   drawFrame(canvas, room);
   canvas.save();
   canvas.translate(pane.x, pane.y);
-  drawLight(canvas, places.hook.x, places.hook.y - 20, 4.5, 1, hook);
   drawRoll(canvas, world, art);
   if (task !== 'soap') drawTool(canvas, 'sponge', sponge.x, sponge.y, 0.9, 0, art);
   if (task !== 'polish') drawTool(canvas, 'cloth', cloth.x, cloth.y, 0.86, 0, art);
-  drawTool(canvas, 'squeegee', blade.x, blade.y, (2 * half) / BLADE.width, (-blade.turn * 180) / Math.PI, art);
+  drawSqueegee(canvas, world, art);
   if (task === 'soap') drawTool(canvas, 'sponge', sponge.x, sponge.y, 1.1, -8, art);
   if (task === 'polish') drawTool(canvas, 'cloth', cloth.x, cloth.y, 1.1, 6, art);
   canvas.restore();

@@ -39,6 +39,14 @@ export function answer(event: WindowEvent, tell: Tell, visitor: VisitorName) {
     play(event.task === 'soap' ? 'squish' : event.task === 'wipe' ? 'rubber-snap' : 'rustle', { volume: 0.28 });
     feel('light');
   }
+  if (event.what === 'peel') {
+    play('rustle', { rate: 1.5, volume: 0.25 });
+    feel('light');
+  }
+  if (event.what === 'off') {
+    play('rustle', { rate: 1.1, volume: 0.5 });
+    feel('medium');
+  }
   if (event.what === 'pop') play('pop-soft', { rate: 1.5, volume: 0.4 });
   if (event.what === 'come' && FLYING.has(visitor)) play('rustle', { rate: 1.3, volume: 0.25 });
   if (event.what === 'greet') {

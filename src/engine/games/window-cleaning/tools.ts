@@ -3,8 +3,8 @@ import { FOAM } from './stuff';
 import type { Place, Task, World } from './world';
 
 const NEAR = 42;
-/** The squeegee's handle, below its blade. */
-const HANDLE = { half: 28, long: 165 };
+/** The squeegee lies on the sill, its handle to the right. */
+const LYING = { left: 20, right: 118, half: 32 };
 /** Without any foam there is nothing to wipe. */
 const SOME = 0.04;
 
@@ -23,15 +23,14 @@ function stir(tool: Place) {
  * The work that a hand asks for by taking a tool from its place. A tool whose time has not come only stirs: that is 'none'. On the glass
  * a hand goes on with what it has.
  */
-export function taskAt({ task, places, sponge, cloth, blade, half, coat }: World, x: number, y: number): Task | 'none' | undefined {
+export function taskAt({ task, places, sponge, cloth, blade, coat }: World, x: number, y: number): Task | 'none' | undefined {
   'worklet';
   if (y < places.pane.height) return;
   if (task !== 'soap' && isNear(sponge, x, y)) return task === 'wipe' ? 'soap' : stir(sponge);
   if (task !== 'polish' && isNear(cloth, x, y)) return stir(cloth);
   if (task === 'wipe') return;
-  const [across, down] = [Math.abs(x - blade.x), y - blade.y];
-  const onBlade = across < half && Math.abs(down) < 24;
-  const onHandle = across < HANDLE.half && down > 0 && down < HANDLE.long;
-  if (!onBlade && !onHandle) return;
+  const size = places.pane.width / 330;
+  const [along, down] = [(x - blade.x) / size, Math.abs(y - blade.y) / size];
+  if (along < -LYING.left || along > LYING.right || down > LYING.half) return;
   return task === 'soap' && shareOf(coat, FOAM) > SOME ? 'wipe' : stir(blade);
 }

@@ -12,8 +12,10 @@ export type WindowLook = {
   /** What somebody drew in the dirt. */
   doodle: Doodle;
   visitor: VisitorName;
-  /** What the visitor does, as it is read aloud. */
+  /** What the visitor does. */
   says: string;
+  /** What is written on a note that has to come off first. */
+  note?: readonly string[];
 };
 
 export const WINDOWS: readonly WindowLook[] = [
@@ -34,6 +36,7 @@ export const WINDOWS: readonly WindowLook[] = [
     doodle: 'fish',
     visitor: 'squirrel',
     says: 'A squirrel looks in.',
+    note: ['Back soon.', 'Gone for nuts.'],
   },
   {
     name: 'the bakery',
@@ -43,6 +46,7 @@ export const WINDOWS: readonly WindowLook[] = [
     doodle: 'heart',
     visitor: 'neighbour',
     says: 'The neighbour waves to you.',
+    note: ['Sold out.', 'It was good.'],
   },
   {
     name: 'the night train',
@@ -61,6 +65,7 @@ export const WINDOWS: readonly WindowLook[] = [
     doodle: 'house',
     visitor: 'cat',
     says: 'The cat wants to come in.',
+    note: ['Lost: one grey cat.', 'Answers', 'to nothing.'],
   },
   { name: 'the houseboat', view: 'canal', wall: 'sky', frame: 'pine', doodle: 'boat', visitor: 'duck', says: 'A duck comes by.' },
   {
@@ -71,6 +76,7 @@ export const WINDOWS: readonly WindowLook[] = [
     doodle: 'heart',
     visitor: 'robin',
     says: 'A robin lands on the sill.',
+    note: ['Wet paint.', 'Since October.'],
   },
   {
     name: 'the garden room',
@@ -80,6 +86,7 @@ export const WINDOWS: readonly WindowLook[] = [
     doodle: 'smile',
     visitor: 'gardener',
     says: 'The gardener waves to you.',
+    note: ['Please do not', 'water the gnome.'],
   },
   {
     name: 'the farm kitchen',
@@ -98,6 +105,7 @@ export const WINDOWS: readonly WindowLook[] = [
     doodle: 'star',
     visitor: 'owl',
     says: 'A little owl turns its head.',
+    note: ['Quiet, please.', 'Owl on duty.'],
   },
   {
     name: 'the hut on the island',
@@ -107,6 +115,7 @@ export const WINDOWS: readonly WindowLook[] = [
     doodle: 'fish',
     visitor: 'parrot',
     says: 'A parrot lands on the sill.',
+    note: ['Whatever it says,', 'it was not us.'],
   },
   {
     name: 'the tea house',
@@ -116,6 +125,7 @@ export const WINDOWS: readonly WindowLook[] = [
     doodle: 'boat',
     visitor: 'cat',
     says: 'The cat is here again.',
+    note: ['Found: one cat.', 'Please collect.'],
   },
   {
     name: 'the balloon workshop',
@@ -126,7 +136,16 @@ export const WINDOWS: readonly WindowLook[] = [
     visitor: 'sparrow',
     says: 'A sparrow lands on the sill.',
   },
-  { name: 'the vineyard', view: 'vineyard', wall: 'rose', frame: 'green', doodle: 'heart', visitor: 'dog', says: 'The dog has found you.' },
+  {
+    name: 'the vineyard',
+    view: 'vineyard',
+    wall: 'rose',
+    frame: 'green',
+    doodle: 'heart',
+    visitor: 'dog',
+    says: 'The dog has found you.',
+    note: ['Beware of the dog.', 'He wants to play.'],
+  },
   {
     name: 'the room high over the city',
     view: 'tower',
@@ -135,6 +154,7 @@ export const WINDOWS: readonly WindowLook[] = [
     doodle: 'star',
     visitor: 'cleaner',
     says: 'Another window cleaner salutes you.',
+    note: ['Windows cleaned.', 'Ask outside.'],
   },
 ];
 

@@ -1,9 +1,10 @@
 import { clamp } from '@/kit/numbers/random';
-import { type Coat, mostOf, newCoat, settle, shareOf } from '../../shared/wiping/coat';
+import { type Coat, mostOf, newCoat, settleCoat, shareOf } from '../../shared/wiping/coat';
 import { unpackCoat } from '../../shared/wiping/pack';
 import { type Blade, bladeWidth } from './blade';
 import { type Doodle, doodle } from './doodles';
 import type { Bubble, Drip } from './drips';
+import { type Note, newNote } from './notes';
 import type { Places } from './places';
 import { COLS, DIRT, FOAM, FULL, WATER } from './stuff';
 
@@ -21,9 +22,20 @@ export type WindowEvent =
   | { what: 'take'; task: Task }
   | { what: 'task'; task: Task }
   | { what: 'pop' | 'greet' | 'come' }
-  | { what: 'changed'; task: Task; coat: string };
+  /** The note was taken by a corner, or has come off. */
+  | { what: 'peel' | 'off' }
+  /** Nobody does anything about the little that is left: it shimmers. */
+  | { what: 'left'; task: Task; note: boolean }
+  | { what: 'changed'; task: Task; coat: string; bare: boolean };
 
-export type Hand = { id: number; x: number; y: number /** Points since the last sound. */; travel: number; since: number };
+export type Hand = {
+  id: number;
+  x: number;
+  y: number;
+  /** Points since the last sound. */
+  travel: number;
+  since: number;
+};
 
 export type World = {
   places: Places;
@@ -36,6 +48,12 @@ export type World = {
   sponge: Place;
   cloth: Place;
   blade: Blade;
+  /** How far the squeegee has lain down on the sill, from 0 to 1. */
+  lies: number;
+  note?: Note;
+  /** Seconds since the last touch, and where the little that is left then shimmers. */
+  idle: number;
+  left: Place[];
   /** Where most is left to do. */
   work: Place;
   /** How much foam rolls ahead of the blade, from 0 to 1, and how far it has rolled. */
@@ -64,15 +82,16 @@ export type World = {
 
 export type Place = { x: number; y: number };
 
-export type Kept = { task: Task; coat: string };
+/** `bare`: there is no note on the glass any more. */
+export type Kept = { task: Task; coat: string; bare?: boolean };
 
-export function newWindow(places: Places, drawn: Doodle, still: boolean, kept?: Kept): World {
+export function newWindow(places: Places, drawn: Doodle, still: boolean, kept?: Kept, noted = false): World {
   const { width, height } = places.pane;
   const coat = newCoat(width, height, COLS, [0, FULL, 0]);
   const known = kept?.coat ? unpackCoat(coat, kept.coat) : false;
   if (!known) doodle(coat, drawn, width, height);
   const task = kept && (known || kept.task === 'clear') ? kept.task : 'soap';
-  if (task === 'clear') for (const kind of [FOAM, DIRT, WATER] as const) settle(coat, kind, 0, 0, 1);
+  if (task === 'clear') for (const kind of [FOAM, DIRT, WATER] as const) settleCoat(coat, kind, 0, 0, 1);
   const half = bladeWidth(width) / 2;
   const world: World = {
     places,
@@ -84,6 +103,10 @@ export function newWindow(places: Places, drawn: Doodle, still: boolean, kept?: 
     sponge: { x: 0, y: 0 },
     cloth: { x: 0, y: 0 },
     blade: { x: 0, y: 0, turn: 0, tail: { x: 0, y: 0 } },
+    lies: task === 'wipe' ? 0 : 1,
+    note: noted && !kept?.bare && task === 'soap' ? newNote(width) : undefined,
+    idle: 0,
+    left: [],
     work: { x: 0, y: 0 },
     roll: 0,
     rolled: 0,
@@ -108,13 +131,12 @@ export function newWindow(places: Places, drawn: Doodle, still: boolean, kept?: 
   return world;
 }
 
-/** Where the tool for a task waits: on the glass when its turn has come, otherwise on the sill, or on a hook below it. */
+/** Where the tool for a task waits: on the glass when its turn has come, otherwise on the sill. */
 export function homeOf({ task, places, work }: World, whose: Task): Place {
   'worklet';
   if (whose === task) return work;
-  if (whose === 'wipe') return places.hook;
   const { bar, deep, pane } = places;
-  return { x: (whose === 'soap' ? 0.16 : 0.84) * pane.width, y: pane.height + bar + 0.34 * deep };
+  return { x: { soap: 0.13, wipe: 0.36, polish: 0.85, clear: 0 }[whose] * pane.width, y: pane.height + bar + 0.34 * deep };
 }
 
 /** Looks where most is left to do: there the tool waits. */

@@ -1,22 +1,25 @@
-import { type SkCanvas, type SkImage, Skia, type SkPaint, type SkPicture } from '@shopify/react-native-skia';
+import { BlendMode, ClipOp, type SkCanvas, type SkImage, Skia, type SkPaint, type SkPicture } from '@shopify/react-native-skia';
 import { artPictures } from '@/generated/pictures';
 import { across, colourShare, fill, inside, line, newPaint, type Point, placed, polygon } from '@/kit/canvas/brush';
 import { loadImage, paintImage } from '@/kit/canvas/paint';
 import { drawStill, paintStill, record, type Still } from '@/kit/canvas/still';
 import type { PlayArea } from '@/kit/frame/area';
-import { clamp, lerp } from '@/kit/numbers/random';
+import { clamp, lerp, smoothstep } from '@/kit/numbers/random';
 import { drawGround, freeGround, type Ground, newGround, type Rgb, shineOn } from '../../shared/heights/ground';
 import { freeSand, loadSand, type Sand } from '../../shared/heights/sand';
 import { newTracks, type Track } from '../../shared/heights/tracks';
+import type { Looks } from '../../shared/stage/useToy';
 import type { Bird } from './bird';
 import { type Cast, drawCast, newCast, put } from './cast';
-import { candleBurns, type Hour, LOOKS, lampOn, lightAt, SUN } from './lights';
+import { type Kept, sandOf } from './kept';
+import { candleBurns, type Hour, hourNow, LOOKS, lampOn, lightAt, SUN } from './lights';
 import { unpackMark } from './marks';
 import { BOWL_RADIUS, DETAIL, SHADE_RADIUS, THINGS } from './pictures';
 import { RIM } from './places';
 import { engrave } from './prints';
+import { SHINES } from './sim';
 import { TOOL_NAMES, TRACKS, type Trail } from './tools';
-import type { Garden, Place } from './world';
+import { type Garden, type Place, placeOfTool } from './world';
 
 type Lights = { sky: Rgb; table: Rgb; glow: Rgb; lamp: ReturnType<typeof lampOn>; lit: boolean; shade: number };
 
@@ -34,12 +37,14 @@ export type GardenArt = {
   /** With the candle at its brightest. */
   lights: Lights;
   over: SkPaint;
+  /** The shade of a cloud, and the light behind it, which flares up on the crests of the sand. Its beam is 1 wide. */
+  shine: [SkPaint, SkPaint];
 };
 
 const AS_IS = [1, 1, 1] as const;
 const BLACK = [0, 0, 0] as const;
 /** Pixels for each point of a portrait's sand. */
-const SMALL = 0.5;
+const SMALL = 0.75;
 
 const frameOf = ({ left, top, width, height }: Place) => Skia.XYWHRect(left - RIM, top - RIM, width + 2 * RIM, height + 2 * RIM);
 const outlineOf = (sand: Place) =>
@@ -113,6 +118,33 @@ const paintRim = (from: readonly [number, number], to: readonly [number, number]
     [1, '#3A1C08', 0],
   ]);
 
+/** A cloud passes, and behind it low light: from the sun, at night from the moon. */
+function newShine(hour: Hour): GardenArt['shine'] {
+  const [cloud, beam] = hour === 'night' ? ['#7682A8', '#A9C4FF'] : ['#D3AF8F', '#FFD08A'];
+  const shade = across(
+    [0, 0],
+    [1, 0],
+    [
+      [0, cloud],
+      [0.36, '#FFFFFF'],
+      [0.6, '#FFF6E0'],
+      [1, cloud],
+    ],
+    BlendMode.Multiply,
+  );
+  const light = across(
+    [0, 0],
+    [1, 0],
+    [
+      [0.2, beam, 0],
+      [0.5, beam, hour === 'night' ? 0.42 : 0.24],
+      [0.8, beam, 0],
+    ],
+    BlendMode.ColorDodge,
+  );
+  return [shade, light];
+}
+
 type Matter = Pick<GardenArt, 'matter' | 'tracks'>;
 
 /** Sand as it was left. */
@@ -129,14 +161,15 @@ function layGround(sand: Place, hour: Hour, marks: readonly string[], { matter: 
   return ground;
 }
 
-export async function paintGarden(area: PlayArea, sand: Place, hour: Hour, marks: readonly string[]): Promise<GardenArt> {
+export async function paintGarden(sand: Place, { dark, area }: Pick<Looks, 'dark' | 'area'>, kept: Kept): Promise<GardenArt> {
+  const hour = hourNow(dark);
   const [things, matter] = await Promise.all([loadImage(artPictures['zen-garden']), loadSand()]);
   const tracks = newTracks(TRACKS, matter.grooves);
   const { things: sky, onTable, lamplight, shade } = LOOKS[hour];
   return {
     table: paintTable(area, sand, hour),
     frame: paintFrame(sand, hour, things),
-    ground: layGround(sand, hour, marks, { matter, tracks }),
+    ground: layGround(sand, hour, sandOf(kept, sand).marks, { matter, tracks }),
     matter,
     tracks,
     cast: newCast(things),
@@ -150,12 +183,13 @@ export async function paintGarden(area: PlayArea, sand: Place, hour: Hour, marks
       shade,
     },
     over: newPaint(),
+    shine: newShine(hour),
   };
 }
 
 /** The sand as a small picture, for a portrait that is seen for a moment. */
-export function paintSand(sand: Place, hour: Hour, marks: readonly string[], art: Matter) {
-  const ground = layGround(sand, hour, marks, art, SMALL);
+export function paintSand(sand: Place, dark: boolean, marks: readonly string[], art: Matter) {
+  const ground = layGround(sand, hourNow(dark), marks, art, SMALL);
   const image = paintImage(Math.ceil(sand.width * SMALL), Math.ceil(sand.height * SMALL), (canvas) => {
     canvas.scale(SMALL, SMALL);
     drawGround(canvas, ground);
@@ -200,27 +234,36 @@ function putStones(art: GardenArt, garden: Garden) {
   }
 }
 
-function putBird(art: GardenArt, { way: [sits], hop, away = 0 }: Bird) {
+function putBird(art: GardenArt, bird: Bird, { stones }: Garden) {
   'worklet';
   const { cast, lights } = art;
-  const up = 7 * Math.sin(Math.PI * hop) + 150 * away * away;
-  const [x, y] = [sits.x - 23 * (1 - hop) * Math.cos(sits.angle), sits.y - 23 * (1 - hop) * Math.sin(sits.angle)];
-  // Off it goes, the way that it looked, and up towards whoever looks down on the garden.
-  const far = 620 * away ** 1.6;
-  const [px, py] = [x + far * Math.cos(sits.angle), y + far * Math.sin(sits.angle) - up];
-  const beats = away > 0 && Math.floor(away * 17) % 2 === 0;
-  put(cast, 'shade', px + 3 + up, py + 4 + 2 * up, (9 + 10 * away) / SHADE_RADIUS, 0, AS_IS, 0.6 * (1 - away));
-  put(cast, beats ? 'wings' : 'bird', px, py, 1.05 + 0.9 * away, sits.angle, lightAt(lights, px, py), clamp(5 - 5 * away, 0, 1));
+  const { angle, from, hop, leaves, stone, sits } = bird;
+  const air = Math.max(0, bird.air);
+  const jump = Math.sin(Math.PI * hop);
+  const high = sits ? 0.3 * stones[stone].radius * hop + 9 * jump : 7 * jump;
+  const up = high + 150 * air * air;
+  // Off it goes, the way that it looks, and up towards whoever looks down on the garden; it comes the same way.
+  const far = 620 * air ** 1.6 * (leaves ? 1 : -1);
+  const x = lerp(from.x, bird.x, hop) + far * Math.cos(angle);
+  const y = lerp(from.y, bird.y, hop) + far * Math.sin(angle) - up;
+  const beats = air > 0 && Math.floor(air * 17) % 2 === 0;
+  const shade = 3 + (sits ? 0.3 * high : up);
+  put(cast, 'shade', x + shade, y + up - high + 4 + (sits ? 0.3 * high : 2 * up), (9 + 10 * air) / SHADE_RADIUS, 0, AS_IS, 0.6 * (1 - air));
+  put(cast, beats ? 'wings' : 'bird', x, y, 1.05 + 0.9 * air, angle, lightAt(lights, x, y), clamp(5 - 5 * air, 0, 1));
 }
 
 const UP = -Math.PI / 2;
 
+/** So far below the window the tools wait until the words have left. */
+const BELOW = 110;
+
 /** Tools on the table, seen from the sand. In the place of the one that is in use there is only its shadow. */
-function putRack(art: GardenArt, { rack, tool, left, top }: Garden) {
+function putRack(art: GardenArt, { rack, tool, left, top, laid }: Garden) {
   'worklet';
+  if (laid === 0) return;
   const { cast, lights } = art;
   TOOL_NAMES.forEach((name, n) => {
-    const [x, y] = [rack[n].x - left, rack[n].y - top];
+    const [x, y] = [rack[n].x - left, rack[n].y - top + BELOW * (1 - laid)];
     const used = name === tool;
     const light = used ? BLACK : lights.table;
     if (!used) {
@@ -232,13 +275,21 @@ function putRack(art: GardenArt, { rack, tool, left, top }: Garden) {
   });
 }
 
-function putTool({ cast, lights }: GardenArt, { tool, rake, off, pole }: Garden) {
+function turned(from: number, to: number, share: number) {
   'worklet';
-  const [x, y] = [rake.x + off.x, rake.y + off.y];
-  const high = 5 + Math.min(16, 0.08 * Math.hypot(off.x, off.y));
-  const light = lightAt(lights, x, y);
+  return from + Math.atan2(Math.sin(to - from), Math.cos(to - from)) * share;
+}
+
+function putTool({ cast, lights }: GardenArt, garden: Garden) {
+  'worklet';
+  const { tool, rake, off, home, laid } = garden;
+  const { x, y: there } = placeOfTool(garden);
+  const y = there + home * BELOW * (1 - laid);
+  const high = 5 + Math.min(16, 0.08 * Math.hypot(off.x, off.y) + 40 * home * (1 - home)) + 3 * home;
+  const light = home > 0.5 ? lights.table : lightAt(lights, x, y);
   // Its tines look away from the pole.
-  const angle = Math.cos(pole - rake.angle) > 0 ? rake.angle + Math.PI : rake.angle;
+  const pole = turned(garden.pole, -UP, home);
+  const angle = turned(Math.cos(garden.pole - rake.angle) > 0 ? rake.angle + Math.PI : rake.angle, UP, home);
   put(cast, 'pole', x + high, y + 1.3 * high, 1, pole, BLACK, 0.3);
   put(cast, tool, x + 0.7 * high, y + high, 1, angle, BLACK, 0.34);
   put(cast, 'pole', x, y, 1, pole, light);
@@ -259,6 +310,24 @@ function inLightOf({ burns, flame }: Garden, art: GardenArt): GardenArt {
   const bright = burns ? flame * (1 + 0.5 * Math.sin(19 * flame) * (1 - flame)) : flame * flame;
   const [red, green, blue] = art.lights.glow;
   return { ...art, lights: { ...art.lights, glow: [red * bright, green * bright, blue * bright], lit: burns } };
+}
+
+/** From one corner to the other. For people who want no motion it lights up where it is, and goes. */
+function drawShine(canvas: SkCanvas, { width, height, shine = 0, still }: Garden, paints: GardenArt['shine']) {
+  'worklet';
+  const share = shine / SHINES;
+  const wide = 0.7 * height;
+  const at = still ? 0.5 : smoothstep(0, 1, share);
+  canvas.save();
+  canvas.clipRect({ x: 0, y: 0, width, height }, ClipOp.Intersect, false);
+  canvas.rotate(52, 0, 0);
+  canvas.translate(lerp(-wide, 0.79 * height + 0.62 * width, at), 0);
+  canvas.scale(wide, 1);
+  for (const paint of paints) {
+    paint.setAlphaf(Math.min(1, 2 * Math.sin(Math.PI * share)));
+    canvas.drawRect({ x: -4, y: -width, width: 8, height: width + height }, paint);
+  }
+  canvas.restore();
 }
 
 export function drawGarden(canvas: SkCanvas, garden: Garden, _area: PlayArea, burning: GardenArt) {
@@ -288,9 +357,13 @@ export function drawGarden(canvas: SkCanvas, garden: Garden, _area: PlayArea, bu
     put(cast, `petal${kind as 0 | 1 | 2}`, px, py, 1.4 + 0.6 * fall, turn + 5 * fall, lightAt(lights, x, y), Math.min(1, 4 - 4 * fall));
   }
   putStones(art, garden);
+  for (const bird of garden.birds) putBird(art, bird, garden);
+  if (garden.shine !== undefined) {
+    drawCast(canvas, cast); // the light falls on all that lies there, and not on what is held over it
+    drawShine(canvas, garden, art.shine);
+  }
   putRack(art, garden);
   putTool(art, garden);
-  if (garden.bird) putBird(art, garden.bird);
   putCandle(art);
   drawCast(canvas, cast);
   canvas.restore();

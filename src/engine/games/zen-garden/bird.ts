@@ -1,60 +1,36 @@
-import { clamp } from '@/kit/numbers/random';
 import type { Pose } from '../../shared/heights/tracks';
-import { type Garden, print } from './world';
+import type { Stone } from './stones';
 
-/** A sparrow that is still here. It hops on a little, waits, and flies off as soon as a hand comes. */
+/** A sparrow. It comes through the air, goes the rest of its way on foot, and may sit down on a stone. */
 export type Bird = {
-  /** Where it goes; it sits on the first of them. */
-  way: Pose[];
-  /** Seconds until the next hop. */
-  waits: number;
-  /** 1 on the sand, less within a hop. */
+  x: number;
+  y: number;
+  angle: number;
+  /** Where it hops from, and how far that hop is done. */
+  from: { x: number; y: number };
   hop: number;
-  /** From 0 to 1, once it flies. */
-  away?: number;
+  /** Where it still wants to go on foot. */
+  way: Pose[];
+  /** Seconds until it does something. */
+  waits: number;
+  /** 0 on the ground, 1 out of sight; below 0 it waits for the others. */
+  air: number;
+  leaves: boolean;
+  /** The stone that it means to sit on, if any, and whether it does. */
+  stone: number;
+  sits: boolean;
 };
 
-const HOP_SECONDS = 0.17;
-const FLY_SECONDS = 1.1;
-
-export const newBird = (way: Pose[]): Bird => ({ way, waits: 1.6, hop: 1 });
-
-export function startle(garden: Garden) {
+export const newBird = (x: number, y: number, angle: number): Bird => {
   'worklet';
-  const { bird, still } = garden;
-  if (!bird || bird.away !== undefined) return;
-  if (still) garden.bird = undefined;
-  else bird.away = 0;
-  garden.events.push({ what: 'flies' });
-}
-
-/** Its feet leave their prints in the sand. */
-function land(garden: Garden, pose: Pose) {
-  'worklet';
-  print(garden, { by: 'bird', poses: [pose] });
-}
-
-export function stepBird(garden: Garden, dt: number) {
-  'worklet';
-  const { bird, still } = garden;
-  if (!bird) return;
-  if (bird.away !== undefined) {
-    bird.away += dt / FLY_SECONDS;
-    if (bird.away >= 1) garden.bird = undefined;
-  } else if (bird.hop < 1) {
-    bird.hop = clamp(bird.hop + dt / HOP_SECONDS, 0, 1);
-    if (bird.hop === 1) land(garden, bird.way[0]);
-  } else if (bird.way.length > 1) {
-    bird.waits -= dt;
-    if (bird.waits > 0) return;
-    bird.way.shift();
-    bird.waits = 0.35 + 0.9 * (bird.way.length % 2);
-    bird.hop = 0;
-    if (still) bird.hop = 0.99;
-  }
-}
-
-export const birdRests = ({ bird }: Garden) => {
-  'worklet';
-  return !bird || (bird.away === undefined && bird.way.length === 1 && bird.hop === 1);
+  return { x, y, angle, from: { x, y }, hop: 1, way: [], waits: 1.6, air: 0, leaves: false, stone: -1, sits: false };
 };
+
+/** One that is still here, and hops on a little. */
+export const visitor = ([first, ...way]: Pose[]): Bird => ({ ...newBird(first.x, first.y, first.angle), way });
+
+export const seated = (stones: readonly Stone[], stone: number): Bird => ({
+  ...newBird(stones[stone].x, stones[stone].y, 0.8 + 2.4 * stone),
+  stone,
+  sits: true,
+});

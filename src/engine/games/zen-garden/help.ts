@@ -1,6 +1,7 @@
 import type { Pose } from '../../shared/heights/tracks';
-import { changed, endWay, judge, rakeAlong, setDown } from './hands';
-import { makeRoom, pull } from './pull';
+
+import { ALL_THE_WAY, makeRoom, pull } from './pull';
+import { arrive, changed, endWay, judge, rakeAlong, setDown } from './raking';
 import { settleStone } from './stones';
 import { TOOLS } from './tools';
 import type { Garden } from './world';
@@ -26,7 +27,7 @@ function rakeLine(garden: Garden) {
   }
   const x = ((lane + 0.5) / lanes) * width;
   setDown(garden, x, 0);
-  rakeAlong(garden, pull(garden, rake, x, height + 20, TOOLS[tool]));
+  rakeAlong(garden, pull(garden, rake, x, height + 20, TOOLS[tool], ALL_THE_WAY));
 }
 
 /** Around the stones, one after the other. */
@@ -61,6 +62,7 @@ function moveStone(garden: Garden) {
 
 export function help(garden: Garden, how: Help) {
   'worklet';
+  arrive(garden);
   if (how === 'line') rakeLine(garden);
   if (how === 'ring') rakeRing(garden);
   if (how === 'stone') moveStone(garden);

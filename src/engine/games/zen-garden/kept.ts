@@ -1,8 +1,10 @@
 import type { Pose } from '../../shared/heights/tracks';
 import { firstMarks } from './first';
+import { burnsIn } from './lights';
 import { joinMarks, type Mark, packMark, tidyMarks, unpackMark } from './marks';
 import { happening } from './since';
-import { newGarden, type Place, type Things, thingsOf } from './world';
+import { firstStones } from './stones';
+import { type Garden, newGarden, type Place, type Things, thingsOf } from './world';
 
 /** The garden as it was left: all that went through the sand, and what lies on it. */
 export type Kept = {
@@ -14,6 +16,8 @@ export type Kept = {
   /** When somebody was last here, and how many evenings there have been. */
   left: number;
   evenings: number;
+  /** Whether the candle burns, once a hand has decided: for this evening. */
+  candle?: boolean;
 };
 
 export const NEW_GARDEN: Kept = { width: 0, height: 0, marks: [], left: 0, evenings: 0 };
@@ -36,28 +40,47 @@ function fit(kept: Kept, width: number, height: number): Kept {
   return { ...kept, width, height, marks };
 }
 
-/** Opens the garden: fresh for the first time, later with what has happened since. */
-export function enter(kept: Kept, place: Place, now: number): { kept: Kept; says?: string; bird?: Pose[] } {
-  const { width, height } = place;
-  const first = kept.marks.length === 0 || !kept.things;
+/** The sand as it was left, for a window of this size. Somebody has raked it with care before the first visit. */
+export function sandOf(kept: Kept, { width, height }: Pick<Place, 'width' | 'height'>): Kept {
+  if (kept.marks.length > 0 && kept.things) return fit(kept, width, height);
+  return { ...kept, width, height, marks: firstMarks(firstStones(width, height), width, height).map(packMark) };
+}
+
+const HELLO = 'Draw the rake through the sand.';
+
+type Found = {
+  kept: Kept;
+  /** What is new in the sand, and where a sparrow still hops. */
+  prints: Mark[];
+  hops?: Pose[];
+  says?: string;
+};
+
+/** Comes to the garden. After some hours something small has happened there. */
+export function enter(kept: Kept, place: Place, now: number): Found {
+  const sand = sandOf(kept, place);
   const away = now - kept.left;
-  if (!first && away >= 0 && away < AWAY * 3_600_000) return { kept: fit(kept, width, height) };
+  if (kept.things && away >= 0 && away < AWAY * 3_600_000)
+    return { kept: sand, prints: [], says: kept.evenings < 2 && !kept.things.raked.includes('1') ? HELLO : undefined };
   const garden = newGarden(place, kept.things);
   const visit = happening(kept.evenings, garden);
   garden.petals = [...garden.petals, ...visit.petals].slice(-30);
-  const before = first ? firstMarks(garden.stones, width, height).map(packMark) : fit(kept, width, height).marks;
+  const marks = [...sand.marks, ...visit.marks.map(packMark)];
   return {
-    kept: {
-      width,
-      height,
-      marks: [...before, ...visit.marks.map(packMark)],
-      things: thingsOf(garden),
-      left: now,
-      evenings: kept.evenings + 1,
-    },
-    says: first ? undefined : visit.says,
-    bird: visit.bird,
+    kept: { ...sand, marks, things: thingsOf(garden), left: now, evenings: kept.evenings + 1, candle: undefined },
+    prints: visit.marks,
+    hops: visit.bird,
+    says: kept.things ? visit.says : HELLO,
   };
+}
+
+/** The garden for somebody who comes now. */
+export function openGarden(before: Kept, place: Place, dark: boolean, now: number): Garden {
+  const { kept, prints, hops, says } = enter(before, place, now);
+  const garden = newGarden(place, kept.things, { burns: burnsIn(kept, dark), hops, offered: says === HELLO, says });
+  garden.fresh.push(...prints);
+  garden.events.push({ what: 'found', kept }, { what: 'says', words: says });
+  return garden;
 }
 
 export function addMark(kept: Kept, mark: Mark, on: boolean): Kept {
@@ -68,7 +91,12 @@ export function addMark(kept: Kept, mark: Mark, on: boolean): Kept {
   return { ...kept, marks: [...kept.marks, text] };
 }
 
-/** Leaves out what can no longer be seen, once there is enough of it. `known` is how many texts there were the last time. */
-export function tidy(kept: Kept, known: number): Kept {
-  return kept.marks.length < known + TIDY ? kept : { ...kept, marks: tidyMarks(kept.marks, kept.width, kept.height) };
+/** Whether it is worth while to leave out what can no longer be seen. `known` is how many texts there were the last time. */
+export const isUntidy = ({ marks }: Kept, known: number) => marks.length >= known + TIDY;
+
+/** Finds out what can no longer be seen, and gives the way to leave it out. Meanwhile the newest mark may grow, and others may come. */
+export function* tidy({ marks, width, height }: Kept): Generator<undefined, (now: Kept) => Kept> {
+  const old = marks.slice(0, -1);
+  const seen = yield* tidyMarks(old, width, height);
+  return (now) => ({ ...now, marks: [...seen, ...now.marks.slice(old.length)] });
 }

@@ -3,10 +3,15 @@ import type { GroundLight, Rgb } from '../../shared/heights/ground';
 /** What time it is in the garden. At dusk somebody has lit the candle. */
 export type Hour = 'day' | 'dusk' | 'night';
 
-export const hourOf = (dark: boolean, hours: number): Hour => (dark ? 'night' : hours >= 18 || hours < 6 ? 'dusk' : 'day');
+export function hourNow(dark: boolean): Hour {
+  const hours = new Date().getHours();
+  return dark ? 'night' : hours >= 18 || hours < 6 ? 'dusk' : 'day';
+}
 
-/** Until somebody taps it. */
 export const candleBurns = (hour: Hour) => hour !== 'day';
+
+/** As a hand has left it this evening, else as somebody does who keeps the garden. */
+export const burnsIn = ({ candle }: { candle?: boolean }, dark: boolean) => candle ?? candleBurns(hourNow(dark));
 
 type Look = Omit<GroundLight, 'lamp' | 'sun'> & {
   /** What light is left on all other things. */

@@ -84,12 +84,16 @@ const SLIVER = 0.04;
 /** However long somebody rakes, no more is kept. */
 const MOST = 700;
 
-/** Leaves out what later marks have covered: of a garden that is raked every evening only the surface has to be kept. */
-export function tidyMarks(marks: readonly string[], width: number, height: number) {
+/**
+ * Leaves out what later marks have covered: of a garden that is raked every evening only the surface has to be kept. It rests after each
+ * mark, as a phone needs several frames for all of them.
+ */
+export function* tidyMarks(marks: readonly string[], width: number, height: number): Generator<undefined, string[]> {
   const cols = Math.ceil(width / CELL);
   const covered = new Uint8Array(cols * Math.ceil(height / CELL));
   const seen: string[] = [];
   for (let n = marks.length - 1; n >= 0 && seen.length < MOST; n--) {
+    yield;
     const mark = unpackMark(marks[n]);
     if (!mark) continue;
     const half = isTrail(mark.by) ? TRACKS[mark.by].width / 2 - 1 : REACH[mark.by];

@@ -1,5 +1,4 @@
-import type { PlayArea } from '@/kit/frame/area';
-import type { OpenGame } from '../../open';
+import type { Busy, Room } from '../../shared/stage/room';
 import { TOOL_NAMES } from './tools';
 import type { Place } from './world';
 
@@ -9,13 +8,15 @@ const ASIDE = 8;
 const WIDEST = 620;
 
 /** The tray, and below it the tools on the table: there the hand has room when the rake is at the lower rim. */
-export function placesIn({ width, height }: PlayArea, { top, bottom, host }: Pick<OpenGame, 'top' | 'bottom' | 'host'>): Place {
+export function placesIn({ width, height, top, bottom, still }: Room): Place {
   const across = Math.max(120, Math.min(WIDEST, width - 2 * (RIM + ASIDE)));
-  const high = height * top + RIM + 4;
-  const table = Math.max(72, 0.1 * height) + height * bottom;
-  const tall = Math.max(160, height - high - RIM - table);
+  const high = top + RIM + 4;
+  const tall = Math.max(160, bottom - high - RIM - Math.max(72, 0.1 * height));
   const left = (width - across) / 2;
   const gap = Math.min(width / TOOL_NAMES.length, 110);
   const rack = TOOL_NAMES.map((_, n) => ({ x: width / 2 + (n - (TOOL_NAMES.length - 1) / 2) * gap, y: high + tall + RIM + 30 }));
-  return { left, top: high, width: across, height: tall, rack, still: host.reduce_motion };
+  return { left, top: high, width: across, height: tall, rack, still };
 }
+
+/** The tray. Words lie on the table, where the tools come when they have left. */
+export const busyIn = ({ top, height }: Place): Busy => ({ top: top - RIM, bottom: top + height + RIM });

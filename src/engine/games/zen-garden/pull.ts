@@ -87,11 +87,15 @@ function roundStones({ stones }: Sand, pose: Pose, wayX: number, wayY: number, h
   }
 }
 
-/** Pulls a tool after the hand. Gives the poses that it went through; it is moved to the last of them. */
-export function pull(sand: Sand, tool: Pose, toX: number, toY: number, head: Head): Pose[] {
+/** More steps than any way through the garden takes, and as many as a frame has time for: a quick stroke takes a dozen. */
+export const ALL_THE_WAY = 240;
+export const IN_A_FRAME = 30;
+
+/** Pulls a tool after the hand, at most so many steps. Gives the poses that it went through; it is moved to the last of them. */
+export function pull(sand: Sand, tool: Pose, toX: number, toY: number, head: Head, most: number): Pose[] {
   'worklet';
   const poses: Pose[] = [];
-  for (let steps = 0; steps < 240; steps++) {
+  for (let steps = 0; steps < most; steps++) {
     const far = Math.hypot(toX - tool.x, toY - tool.y);
     if (far <= TOW + 0.5) break;
     const way = wayOn(sand, tool, toX, toY, head);

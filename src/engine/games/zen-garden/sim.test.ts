@@ -1,26 +1,23 @@
 import { rng } from '@/kit/numbers/random';
-import { leave, move, takeTool, tapCandle, touch } from './hands';
+import { live, settle } from '../../shared/stage/live.testing';
+import { conclude } from '../../shared/thinking/think';
+import { leave, move, tapCandle, touch } from './hands';
 import { help } from './help';
-import { addMark, enter, type Kept, NEW_GARDEN, tidy } from './kept';
+import { addMark, enter, isUntidy, type Kept, NEW_GARDEN, openGarden, tidy } from './kept';
 import { lampOn } from './lights';
 import { type Mark, packMark, unpackMark } from './marks';
+import { placesIn } from './places';
+import { takeTool } from './raking';
 import { resting, stepGarden } from './sim';
 import { TOOL_NAMES, TOOLS } from './tools';
 import { type Garden, type GardenEvent, newGarden, type Place } from './world';
 
-const PLACE: Place = {
-  left: 20,
-  top: 80,
-  width: 364,
-  height: 690,
-  rack: TOOL_NAMES.map((_, n) => ({ x: 50 + 100 * n, y: 820 })),
-  still: false,
-};
+const PLACE: Place = placesIn({ width: 412, height: 915, top: 60, bottom: 915, still: false });
 const HOUR = 3_600_000;
 
 /** Draws a finger through the garden, in places of the sand, and gives what happened. */
 function stroke(garden: Garden, ...way: [x: number, y: number][]): GardenEvent[] {
-  const at = ([x, y]: [number, number]) => [x + PLACE.left, y + PLACE.top] as const;
+  const at = ([x, y]: [number, number]) => [x + garden.left, y + garden.top] as const;
   touch(garden, 1, ...at(way[0]));
   for (const [n, [toX, toY]] of way.entries()) {
     const [fromX, fromY] = way[Math.max(0, n - 1)];
@@ -30,8 +27,55 @@ function stroke(garden: Garden, ...way: [x: number, y: number][]): GardenEvent[]
     }
   }
   leave(garden, 1);
+  while (garden.to) stepGarden(garden, 1 / 60); // it runs on to the rim
   return garden.events.splice(0);
 }
+
+test.each([
+  { window: 'a small phone', width: 360, height: 640 },
+  { window: 'a wide tablet', width: 1280, height: 800 },
+])('on $window each thing is where the finger finds it', ({ width, height }) => {
+  const place = placesIn({ width, height, top: 60, bottom: height - 10, still: false });
+  const garden = newGarden(place);
+  const tap = (x: number, y: number) => {
+    touch(garden, 1, x, y);
+    leave(garden, 1);
+  };
+  tap(place.rack[2].x, place.rack[2].y + 8);
+  expect(garden.tool).toBe('fine');
+  tap(place.left + place.width - 3, place.top + 3);
+  expect(garden.burns).toBe(true);
+
+  const stone = garden.stones[3];
+  touch(garden, 1, place.left + stone.x + 8, place.top + stone.y);
+  move(garden, 1, place.left + 0.2 * place.width, place.top + 0.55 * place.height);
+  expect([stone.x + 8, stone.y].map(Math.round)).toEqual([0.2 * place.width, 0.55 * place.height].map(Math.round));
+  leave(garden, 1);
+
+  // The tines stand a thumb's width above the finger.
+  garden.stones = [];
+  touch(garden, 1, place.left + 0.3 * place.width, place.top + 0.5 * place.height);
+  for (let n = 0; n < 40; n++) move(garden, 1, place.left + (0.3 + 0.01 * n) * place.width, place.top + 0.5 * place.height);
+  expect(Math.abs(garden.rake.x - 0.69 * place.width)).toBeLessThan(12);
+  expect(Math.abs(garden.rake.y + 54 - 0.5 * place.height)).toBeLessThan(12);
+});
+
+test('careless lines lie side by side, from rim to rim', () => {
+  const garden = newGarden(PLACE);
+  garden.stones = [];
+  const ways = [0, 1, 2].map((line) =>
+    stroke(garden, [40, 200 + 66 * line], [300, 206 + 62 * line]).flatMap((event) =>
+      event.what === 'mark' && event.mark.by === 'rake' ? event.mark.poses : [],
+    ),
+  );
+  for (const way of ways) {
+    expect(way[0].x).toBeLessThan(9);
+    expect(way[way.length - 1].x).toBeGreaterThan(PLACE.width - 9);
+  }
+  const middle = ways.map((way) => way.find(({ x }) => x > 180)?.y ?? 0);
+  expect(middle[1] - middle[0]).toBeCloseTo(TOOLS.rake.width, -1);
+  expect(Math.abs(middle[2] - middle[1] - TOOLS.rake.width)).toBeLessThan(2);
+});
 
 test('whatever the hand does, the rake stays within the frame and off the stones', () => {
   const random = rng(4);
@@ -55,6 +99,21 @@ test('whatever the hand does, the rake stays within the frame and off the stones
   expect(stones).toBeGreaterThan(-4);
 });
 
+test.each([
+  { finger: 'stays', frames: 20 },
+  { finger: 'lifts at once', frames: 0 },
+])('after a leap the rake is drawn all the way, also if the finger $finger', ({ frames }) => {
+  const garden = newGarden(PLACE);
+  garden.stones = [];
+  const [x, top] = [PLACE.left + 60, PLACE.top];
+  touch(garden, 1, x, top + 100);
+  move(garden, 1, x, top + 600);
+  expect(garden.rake.y).toBeLessThan(200);
+  for (let n = 0; n < frames; n++) stepGarden(garden, 1 / 60);
+  leave(garden, 1);
+  expect(garden.rake.y).toBeGreaterThan(530);
+});
+
 test('a trembling finger that rests leaves no marks and does not twist the tines', () => {
   const garden = newGarden(PLACE);
   touch(garden, 1, 60, 700);
@@ -76,20 +135,43 @@ test('a stone goes where it is carried, and beside another one if that lies ther
   expect([dark.x, dark.y].map(Math.round)).toEqual([250, 380]);
   stroke(garden, [pale.x, pale.y], [252, 382]);
   expect(Math.hypot(pale.x - dark.x, pale.y - dark.y)).toBeGreaterThanOrEqual(pale.radius + dark.radius);
-  for (let n = 0; n < 120 && !resting(garden); n++) stepGarden(garden, 1 / 60);
-  expect(resting(garden)).toBe(true);
+  settle(garden, stepGarden, resting, 4);
 });
 
-test('half of the sand in fresh lines completes the visit, and blossoms come down', () => {
+test('for each half of the sand in fresh lines a sparrow sits down, and when no stone is free they all fly', () => {
   const garden = newGarden(PLACE);
-  let lines = 0;
-  while (!garden.events.some(({ what }) => what === 'half') && lines < 20) {
-    help(garden, 'line');
-    lines++;
+  const rakeHalf = () => {
+    for (let lines = 1; lines < 20; lines++) {
+      help(garden, 'line');
+      if (garden.shine !== undefined) return lines;
+    }
+    return 0;
+  };
+  for (let many = 1; many <= 5; many++) {
+    const lines = rakeHalf();
+    expect([lines > 3, lines < 9]).toEqual([true, true]);
+    const happened = settle(garden, stepGarden, resting);
+    expect(happened.some(({ what }) => what === 'sits')).toBe(true);
+    expect(garden.birds.map(({ x, y }) => garden.stones.findIndex((stone) => stone.x === x && stone.y === y)).sort()).toHaveLength(many);
   }
-  expect(lines).toBeGreaterThan(3);
-  expect(lines).toBeLessThan(9);
-  expect(garden.petals.filter(({ fall }) => fall > 0)).toHaveLength(5);
+  const { kept } = garden.events.findLast((event) => event.what === 'changed') ?? {};
+  expect(newGarden(PLACE, kept?.things).birds).toHaveLength(kept ? 5 : 0);
+  const { x, y } = garden.stones[0];
+  expect(stroke(garden, [x, y], [x, y])).toContainEqual({ what: 'sings', stone: 0 });
+  rakeHalf();
+  settle(garden, stepGarden, resting);
+  expect(garden.birds).toEqual([]);
+});
+
+test('let go, the rake returns to its place, and the next touch fetches it', () => {
+  const garden = openGarden(NEW_GARDEN, PLACE, false, 1);
+  live(garden, stepGarden, 9);
+  expect(garden.home).toBe(0); // it is offered
+  stroke(garden, [60, 640], [60, 300]);
+  settle(garden, stepGarden, resting);
+  expect(garden.home).toBe(1);
+  touch(garden, 1, PLACE.left + 200, PLACE.top + 400);
+  expect(garden.home).toBe(0);
 });
 
 test('what the board has smoothed no longer counts', () => {
@@ -109,8 +191,8 @@ test('a tap on the candle lights it or puts it out, which takes a moment, and ra
     const events = stroke(garden, [x, y], [x, y]);
     expect(garden.burns).toBe(burns);
     expect(events.some(({ what }) => what === 'mark')).toBe(false);
-    for (let n = 0; n < 60; n++) stepGarden(garden, 1 / 60);
-    expect([garden.flame, resting(garden)]).toEqual([Number(burns), true]);
+    settle(garden, stepGarden, resting, 4);
+    expect(garden.flame).toBe(Number(burns));
   }
   tapCandle(garden);
   expect(resting(garden)).toBe(false);
@@ -148,9 +230,9 @@ describe('what is kept', () => {
       for (const event of stroke(garden, place(), place(), place())) {
         if (event.what === 'mark') kept = addMark(kept, event.mark, event.on);
         if (event.what !== 'changed') continue;
-        const next = tidy(kept, known);
-        if (next !== kept) known = next.marks.length;
-        kept = next;
+        if (!isUntidy(kept, known)) continue;
+        kept = conclude(tidy(kept))(kept);
+        known = kept.marks.length;
       }
     }
     expect(JSON.stringify(kept).length).toBeLessThan(70_000);
@@ -174,7 +256,7 @@ describe('what is kept', () => {
 
   test('in another window its lines and stones keep their places', () => {
     const { kept } = enter(NEW_GARDEN, PLACE, 1);
-    const small = { ...PLACE, width: 182, height: 345 };
+    const small = { ...PLACE, width: PLACE.width / 2, height: PLACE.height / 2 };
     const there = enter({ ...kept, marks: [packMark(mark)] }, small, 2).kept;
     const pose = unpackMark(there.marks[0])?.poses[0];
     expect([pose?.x, pose?.y]).toEqual([15.25, 300]);

@@ -4,7 +4,13 @@ import type { Mark } from './marks';
 import type { Stone } from './stones';
 import type { Petal } from './world';
 
-export type Visit = { marks: Mark[]; petals: Petal[]; says: string /** Where a sparrow still hops. */; bird?: Pose[] };
+export type Visit = {
+  marks: Mark[];
+  petals: Petal[];
+  says: string;
+  /** Where a sparrow still hops. */
+  bird?: Pose[];
+};
 type Sand = { width: number; height: number; stones: readonly Stone[] };
 
 /** Lies on the sand until a rake pushes it over the rim. */

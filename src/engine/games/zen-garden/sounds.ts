@@ -2,7 +2,22 @@ import { clamp } from '@/kit/numbers/random';
 import type { useGame } from '../../shared/stage/useGame';
 import type { GardenEvent } from './world';
 
-export const GARDEN_SOUNDS = ['wood-place', 'brush', 'stone-place', 'thud', 'bell-soft', 'rustle', 'click-soft', 'flame', 'breath-out'];
+export const GARDEN_SOUNDS = [
+  'wood-place',
+  'brush',
+  'stone-place',
+  'thud',
+  'bell-soft',
+  'rustle',
+  'click-soft',
+  'flame',
+  'breath-out',
+  'piper-peep-0',
+  'piper-peep-1',
+];
+
+/** Each stone has a sparrow of its own: its voice, and how high that is. C D E G A, whoever sings. */
+const VOICES = [0.84, 1.06, 1.26, 0.94, 1.41];
 
 /** How loud each tool is: a board only whispers. */
 const VOICE = { rake: 1, wide: 1.1, fine: 0.8, board: 0.5 };
@@ -38,6 +53,11 @@ export function answer(event: GardenEvent, { play, feel, hiss }: Tell) {
   }
   if (event.what === 'swept') play('rustle', { rate: 1.6, volume: 0.12 });
   if (event.what === 'flies') play('rustle', { rate: 1.7, volume: 0.3 });
+  if (event.what === 'flock') play('rustle', { rate: 1.3, volume: 0.4 });
+  if (event.what === 'sits' || event.what === 'sings') {
+    play(`piper-peep-${event.stone % 2}`, { rate: VOICES[event.stone], volume: event.what === 'sings' ? 0.45 : 0.3 });
+    feel('selection');
+  }
   if (event.what === 'lit') play('flame', { volume: 0.35 });
   if (event.what === 'out') play('breath-out', { rate: 1.6, volume: 0.3 });
   if (event.what === 'lit' || event.what === 'out') feel('light');

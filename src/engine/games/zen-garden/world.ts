@@ -1,14 +1,24 @@
 import { newGrid } from '@/kit/canvas/wipe';
+import { lerp } from '@/kit/numbers/random';
 import type { Pose } from '../../shared/heights/tracks';
-import type { Bird } from './bird';
+import { type Bird, seated, visitor } from './bird';
+import type { Kept } from './kept';
+import { type Lanes, newLanes } from './lanes';
 import type { Mark } from './marks';
 import { firstStones, type Stone, settleStone, sizeOf } from './stones';
 import { TOOL_NAMES, type Tool } from './tools';
 
-export type Petal = { x: number; y: number; turn: number; kind: number /** 1 high up, 0 on the sand. */; fall: number };
+export type Petal = {
+  x: number;
+  y: number;
+  turn: number;
+  kind: number;
+  /** 1 high up, 0 on the sand. */
+  fall: number;
+};
 
-export type Hand = { id: number; x: number; y: number } & (
-  | { does: 'rake' }
+export type Hand = { id: number; x: number; y: number } /** `behind` if there was no time to draw the rake all the way to the finger. */ & (
+  | { does: 'rake'; behind: boolean }
   | { does: 'carry'; stone: number; fromX: number; fromY: number; moved: boolean }
   | { does: 'rest' }
 );
@@ -17,13 +27,19 @@ export type GardenEvent =
   | { what: 'hiss'; pace: number; tool: Tool }
   | { what: 'take' | 'set'; tool: Tool }
   | { what: 'lifted' | 'laid'; size: number }
-  | { what: 'half' | 'swept' | 'flies' | 'lit' | 'out' }
+  | { what: 'half' | 'swept' | 'flies' | 'flock' }
+  | { what: 'lit' | 'out'; kept: { candle: boolean } }
+  /** A sparrow comes to its stone, or is touched there. */
+  | { what: 'sits' | 'sings'; stone: number }
+  | { what: 'says'; words?: string }
   /** `on` if it goes on where the last one ended. */
   | { what: 'mark'; mark: Mark; on: boolean }
-  | { what: 'changed'; things: Things };
+  | { what: 'changed'; kept: { things: Things } }
+  /** Something has happened since the last time. */
+  | { what: 'found'; kept: Kept };
 
-/** All but the sand: numbers for each stone and each petal, and which cells have been raked lately. */
-export type Things = { tool: Tool; stones: number[][]; petals: number[][]; raked: string; rests: number[] };
+/** All but the sand: numbers for each stone and each petal, which cells have been raked lately, and on which stones sparrows sit. */
+export type Things = { tool: Tool; stones: number[][]; petals: number[][]; raked: string; rests: number[]; birds?: number[] };
 
 export type Garden = {
   /** Where the sand lies in the window. */
@@ -36,7 +52,9 @@ export type Garden = {
   still: boolean;
   stones: Stone[];
   petals: Petal[];
-  bird?: Bird;
+  birds: Bird[];
+  /** Seconds since the light began to go over the garden. */
+  shine?: number;
   /** Whether the candle burns, and how far its light has come: from 0 to 1. */
   burns: boolean;
   flame: number;
@@ -46,7 +64,24 @@ export type Garden = {
   off: { x: number; y: number };
   /** Where its pole points. */
   pole: number;
+  /** From 0 to 1: let go, it returns to its place among the others. */
+  home: number;
+  /** Seconds without a hand. For somebody new the rake lies in the sand until the first one comes. */
+  idle: number;
+  offered: boolean;
+  /** The other tools are there, from 0 to 1, and for how many more seconds words lie in their place. */
+  laid: number;
+  speaks: number;
+  /** Whether a hand has been here. */
+  met: boolean;
   hands: Hand[];
+  /** Points that the rake went in this frame, and in a second. Lifted near the rim it runs on to it, `to` there. */
+  went: number;
+  pace: number;
+  to?: { x: number; y: number };
+  lanes: Lanes;
+  /** How far beside the hand its neighbours draw it. */
+  aside: number;
   raked: ReturnType<typeof newGrid>;
   done: number;
   /** Points that the rake went since the last sound, and for how many seconds. */
@@ -65,6 +100,10 @@ export type Garden = {
 export type Place = Pick<Garden, 'left' | 'top' | 'width' | 'height' | 'rack' | 'still'>;
 
 const COLS = 22;
+/** Seconds until a line of words has left. */
+export const READING = 7.4;
+/** Seconds until a tool that was let go returns to its place. */
+export const LIES = 1.4;
 
 const round = (value: number) => {
   'worklet';
@@ -72,7 +111,7 @@ const round = (value: number) => {
 };
 
 /** Places are kept as shares of the sand, so that they fit into another window. */
-export function thingsOf({ tool, stones, petals, width, height, raked, rake }: Garden): Things {
+export function thingsOf({ tool, stones, petals, width, height, raked, rake, birds }: Garden): Things {
   'worklet';
   return {
     tool,
@@ -80,6 +119,20 @@ export function thingsOf({ tool, stones, petals, width, height, raked, rake }: G
     petals: petals.map(({ x, y, turn, kind }) => [round(x / width), round(y / height), round(turn), kind]),
     raked: raked.cells.join(''),
     rests: [round(rake.x / width), round(rake.y / height), round(rake.angle)],
+    birds: birds.filter(({ stone, leaves }) => stone >= 0 && !leaves).map(({ stone }) => stone),
+  };
+}
+
+/** The tool that is chosen lies a little higher than the others. */
+export const RAISED = 12;
+
+/** Where the tool is seen: in the sand, or on its way back to the others. */
+export function placeOfTool({ rake, off, home, rack, tool, left, top }: Garden) {
+  'worklet';
+  const place = rack[TOOL_NAMES.indexOf(tool)];
+  return {
+    x: lerp(rake.x, place.x - left, home) + off.x,
+    y: lerp(rake.y, place.y - top - RAISED, home) + off.y,
   };
 }
 
@@ -100,7 +153,16 @@ export function poleOf({ rake, hands }: Pick<Garden, 'rake' | 'hands'>) {
   return side + 0.55 * lean;
 }
 
-export function newGarden(place: Place, things?: Things, burns = false): Garden {
+type Opening = {
+  burns?: boolean;
+  /** Where a sparrow still hops. */
+  hops?: Pose[];
+  offered?: boolean;
+  /** Whether words are said first. */
+  says?: string;
+};
+
+export function newGarden(place: Place, things?: Things, { burns = false, hops, offered = false, says }: Opening = {}): Garden {
   const { width, height } = place;
   const kept = things?.stones.length === 5 ? things.stones : undefined;
   const stones = kept
@@ -115,13 +177,27 @@ export function newGarden(place: Place, things?: Things, burns = false): Garden 
     ...place,
     stones,
     petals: (things?.petals ?? []).map(([x, y, turn, kind]) => ({ x: x * width, y: y * height, turn, kind, fall: 0 })),
+    birds: [
+      ...(things?.birds ?? []).filter((stone) => stone in stones).map((stone) => seated(stones, stone)),
+      ...(hops ? [visitor(hops)] : []),
+    ],
     burns,
     flame: Number(burns),
     tool: TOOL_NAMES.find((name) => name === things?.tool) ?? 'rake',
     rake,
     off: { x: 0, y: 0 },
     pole: poleOf({ rake, hands: [] }),
+    home: Number(!offered),
+    idle: offered ? 0 : LIES,
+    offered,
+    laid: Number(!says),
+    speaks: says ? READING : 0,
+    met: false,
     hands: [],
+    went: 0,
+    pace: 0,
+    lanes: newLanes(width, height),
+    aside: 0,
     raked,
     done: raked.cells.filter((cell) => cell === 1).length,
     travel: 0,

@@ -4,13 +4,14 @@ import { fill, line, oval, unsmoothed } from '@/kit/canvas/brush';
 import { loadImage, premultiplied } from '@/kit/canvas/paint';
 import { drawStamp, drawStill, paintStill, type Still } from '@/kit/canvas/still';
 import { smoothstep } from '@/kit/numbers/random';
+import type { Looks } from '../../shared/stage/useToy';
 import { FINGER, STEP, STRIPE } from './body';
 import { spiral } from './coil';
 import { GOLD, LOOKS } from './colours';
 import { type Bush, type Garden, roomAt } from './garden';
 import { cut, freeGround, type Ground, paintGround } from './ground';
 import { SHEET } from './sheet';
-import { drawSnake, newSnakeArt, type SnakeArt } from './snake';
+import { drawSleeper, drawSnake, newSnakeArt, type SnakeArt } from './snake';
 import { APPLE, type Apple, type World } from './world';
 
 export type Art = {
@@ -27,7 +28,7 @@ export type Art = {
   over: SkPaint;
 };
 
-export async function paintArt(garden: Garden, dark: boolean): Promise<Art> {
+export async function paintArt(garden: Garden, { dark }: Looks): Promise<Art> {
   const look = LOOKS[dark ? 'dark' : 'light'];
   const sheet = premultiplied(await loadImage(artPictures[dark ? 'snake-hedges-dark' : 'snake-hedges-light']));
   const shadow = paintStill([-2, -2, 4, 4], (canvas) => canvas.drawCircle(0, 0, 1, fill(dark ? '#02141A' : '#0B3034', 0.5, 0.28)), 12);
@@ -60,7 +61,8 @@ function drawGround(canvas: SkCanvas, { bushes, left, right }: Garden, ground: G
   };
   canvas.drawPaint(ground.sand);
   for (const bush of bushes) drawStamp(canvas, ground.rings[bush.size], bush.x, bush.y, 1, ground.plain);
-  for (const bush of bushes) if (!rooted(bush)) drawStamp(canvas, ground.bushes[bush.size], bush.x, bush.y, 1, ground.plain);
+  for (const bush of bushes)
+    if (!rooted(bush) && bush.bed === undefined) drawStamp(canvas, ground.bushes[bush.size], bush.x, bush.y, 1, ground.plain);
   canvas.drawDRRect(ground.outer, ground.inner, ground.leaves);
   drawStill(canvas, ground.light, ground.plain);
   for (const bush of bushes) if (rooted(bush)) drawStamp(canvas, ground.bushes[bush.size], bush.x, bush.y, 1, ground.plain);
@@ -109,6 +111,7 @@ export function drawGarden(canvas: SkCanvas, world: World, _area: unknown, art: 
   canvas.save();
   canvas.scale(scale, scale);
   drawGround(canvas, world.garden, art.ground);
+  for (const sleeper of world.sleepers) drawSleeper(canvas, sleeper, art.snake);
   if (world.dusk > 0) {
     art.dusk.setAlphaf(art.evening * world.dusk);
     canvas.drawPaint(art.dusk);

@@ -34,6 +34,14 @@ const middle = (xs: number[], ys: number[]): Place => {
   return { x: x / xs.length, y: y / xs.length };
 };
 
+export const middleOfAll = (places: Place[]) => {
+  'worklet';
+  return middle(
+    places.map(({ x }) => x),
+    places.map(({ y }) => y),
+  );
+};
+
 /** Directions from each place to the next, without a jump from one side of the circle to the other. */
 function directions(places: Place[]) {
   'worklet';

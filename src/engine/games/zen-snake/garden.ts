@@ -1,10 +1,12 @@
-import type { PlayArea } from '@/kit/frame/area';
 import { lerp, rand } from '@/kit/numbers/random';
+import type { Room } from '../../shared/stage/room';
 
-/** A clipped bush. */
-export type Bush = { x: number; y: number; size: number };
+/** A clipped bush, or the bed of a snake that still sleeps from another day: the newest has number 0. */
+export type Bush = { x: number; y: number; size: number; bed?: number };
 /** The garden is measured in its own units, so that a snake is as long on every phone. Inside of a hedge all round lies sand. */
 export type Garden = {
+  /** Where it lies in the window. */
+  room: Room;
   width: number;
   height: number;
   /** Points for each unit. */
@@ -32,43 +34,45 @@ export const middleOf = ({ left, top, right, bottom }: Garden) => {
   return { x: (left + right) / 2, y: (top + bottom) / 2 };
 };
 
-/** Some bushes stand alone, others grow out of the hedge. Each seed gives another garden. */
-export function plant(garden: Garden, seed: number): Bush[] {
+/** Some bushes stand alone, others grow out of the hedge. Each seed gives another garden, in which so many snakes sleep. */
+export function plant(garden: Garden, seed: number, beds = 0): Bush[] {
   'worklet';
   const { left, top, right, bottom } = garden;
   const dice = { seed: seed * 7919 + 17 };
   const middle = middleOf(garden);
   const bushes: Bush[] = [];
-  for (let turn = 0; turn < WANTED.length; turn++) {
-    const size = WANTED[turn];
+  for (let turn = -beds; turn < WANTED.length; turn++) {
+    const size = turn < 0 ? 2 : WANTED[turn];
     const radius = BUSHES[size];
-    const rooted = turn % 3 === 1;
+    const rooted = turn >= 0 && turn % 3 === 1;
     for (let attempt = 0; attempt < 120; attempt++) {
       const edge = rand(dice) < 0.5 ? left - 4 : right + 4;
       const x = rooted ? edge : lerp(left + radius + WAY, right - radius - WAY, rand(dice));
       const y = lerp(top + radius + WAY, bottom - radius - WAY, rand(dice));
       if (Math.hypot(x - middle.x, y - middle.y) < CLEARING + radius) continue;
       if (bushes.some((other) => Math.hypot(x - other.x, y - other.y) < BUSHES[other.size] + radius + WAY)) continue;
-      bushes.push({ x, y, size });
+      bushes.push(turn < 0 ? { x, y, size, bed: -1 - turn } : { x, y, size });
       break;
     }
   }
   return bushes;
 }
 
-export function layGarden({ width, height }: PlayArea, top: number, bottom: number, seed: number): Garden {
+export function layGarden(room: Room, seed: number, beds = 0): Garden {
+  const { width, height, top, bottom } = room;
   const scale = Math.min(width / 340, height / 600);
   const garden: Garden = {
+    room,
     width: width / scale,
     height: height / scale,
     scale,
     left: EDGE,
-    top: Math.max(EDGE, (height * top) / scale + 4),
+    top: Math.max(EDGE, top / scale + 4),
     right: width / scale - EDGE,
-    bottom: height / scale - Math.max(EDGE, (height * bottom) / scale + 6),
+    bottom: height / scale - Math.max(EDGE, (height - bottom) / scale + 6),
     bushes: [],
   };
-  garden.bushes = plant(garden, seed);
+  garden.bushes = plant(garden, seed, beds);
   return garden;
 }
 

@@ -10,12 +10,16 @@ const STRETCH = 30;
 function rouse(world: World) {
   'worklet';
   world.untouched = 0;
+  world.turned = 0;
   if (world.phase === 'waiting') {
     world.phase = 'gliding';
     world.since = 0;
     world.events.push({ what: 'glide' });
   }
-  if (world.phase === 'asleep' && world.since > 0.8 && !world.nightfall) world.nightfall = true;
+  if (world.phase !== 'asleep' || world.nightfall) return;
+  // It sings to the end first; who can't wait hears the last note at once.
+  if (world.sung) world.nightfall = true;
+  else world.hummed = world.bands.length;
 }
 
 function down(world: World, id: number, atX: number, atY: number) {
@@ -39,6 +43,7 @@ function move(world: World, id: number, atX: number, atY: number) {
   if (far < (finger.dragged ? SLACK : 1.4 * SLACK)) return;
   finger.dragged = true;
   world.want = Math.atan2(dy, dx);
+  world.turned = 0;
   world.aim = undefined;
   if (far <= STRETCH) return;
   finger.fromX = finger.x - (dx / far) * STRETCH;

@@ -1,94 +1,85 @@
-import { useCallback, useEffect, useRef, useState } from 'react';
-import { useArt } from '@/kit/canvas/scene';
-import { useArea } from '@/kit/frame/area';
-import { useSounds } from '@/kit/sound/sound';
+import { useEffect, useState } from 'react';
 import type { OpenGame } from '../../open';
 import { Spot } from '../../shared/board/Spot';
-import { useRestingScene } from '../../shared/rest/useRestingScene';
-import { useKept } from '../../shared/stage/kept';
+import type { Room } from '../../shared/stage/room';
 import { Stage } from '../../shared/stage/Stage';
 import { Surface } from '../../shared/stage/Surface';
-import { useGame } from '../../shared/stage/useGame';
+import { useToy } from '../../shared/stage/useToy';
 import { Line } from '../../shared/words/Line';
 import { Said } from '../../shared/words/Said';
 import { drawGarden, freeArt, paintArt } from './art';
-import { layGarden, middleOf } from './garden';
+import { type Garden, layGarden, middleOf } from './garden';
 import { HANDS, leadOn } from './hands';
 import { halt, stepSnake } from './sim';
 import { answer, SNAKE_SOUNDS } from './sounds';
-import { DRAG, describe, goodNight, LONGEST, RING, stripes, THREE } from './words';
-import { FIRST, type Kept, newWorld, type SnakeEvent } from './world';
+import { DRAG, describe, goodNight, LONGEST, RING, STILL, stripes, THREE, WAKE } from './words';
+import { FIRST, freeSleepers, newWorld, type SnakeEvent } from './world';
 
 /** With so many stripes, and the one that is on its way, a snake is long enough for a ring: then somebody may like to hear of it. */
 const HINT_AFTER = 7;
+
 const START = { ...FIRST, rings: 0 };
+const SNAKE = {
+  sounds: SNAKE_SOUNDS,
+  first: START,
+  place: (room: Room) => layGarden(room, 0),
+  make: (kept: typeof START, { room }: Garden, still: boolean) =>
+    newWorld(layGarden(room, kept.round, kept.sleepers.length), kept, kept.round + 1, still),
+  paint: paintArt,
+  free: freeArt,
+  step: stepSnake,
+  draw: drawGarden,
+  end: freeSleepers,
+  hands: HANDS,
+};
 
-/** A snake that eats apples and gets a stripe for each. It sleeps when its own side is in its way. */
+/** A snake that eats apples and gets a stripe for each. It sleeps when its own side is in its way, and is there in the next garden. */
 export default function ZenSnake(game: OpenGame) {
-  const area = useArea();
-  const { dark, top, bottom, host } = game;
-  const { paused, complete, best, ...tell } = useGame(game);
-  const [first, keep] = useKept(game, START);
-  const kept = useRef(first);
-  const [now, setNow] = useState<Kept>(first);
-  const [line, setLine] = useState<string | undefined>(first.snake ? undefined : DRAG);
-  useSounds(SNAKE_SOUNDS);
-
-  const make = () => newWorld(layGarden(area, top, bottom, kept.current.round), kept.current, kept.current.round + 1, host.reduce_motion);
-  const [garden] = useState(() => layGarden(area, top, bottom, 0)); // in a window of another size a game opens anew
-  const art = useArt(
-    useCallback(() => paintArt(garden, dark), [garden, dark]),
-    freeArt,
-  );
-
+  const [line, setLine] = useState<string>();
   const onEvent = (event: SnakeEvent) => {
     answer(event, tell);
-    if (event.what === 'changed') {
-      kept.current = { ...kept.current, ...event.kept };
-      keep(kept.current);
-      setNow(event.kept);
-    }
+    const { snake, rings } = newest.current;
     if (event.what === 'ring') {
-      if (kept.current.rings < 2) setLine(THREE);
-      kept.current = { ...kept.current, rings: kept.current.rings + 1 };
+      if (rings < 2) setLine(THREE);
+      keep({ rings: rings + 1 }, true);
     }
-    if (event.what === 'bite') {
-      const eaten = kept.current.snake?.stripes.length ?? 0;
-      setLine(kept.current.rings === 0 && eaten >= HINT_AFTER ? RING : undefined);
-    }
+    if (event.what === 'bite') setLine(rings === 0 && (snake?.stripes.length ?? 0) >= HINT_AFTER ? RING : undefined);
     if (event.what === 'longest') setLine(LONGEST);
-    if (event.what === 'wake') setLine(undefined);
+    if (event.what === 'wake') setLine(event.sleepers === 1 ? STILL : undefined);
     if (event.what === 'asleep') {
-      complete();
-      if (event.stripes > event.longest) best({ score: event.stripes });
-      setLine(goodNight(event.stripes, event.longest));
+      tell.complete();
+      if (event.stripes > event.longest) tell.best({ score: event.stripes });
     }
+    if (event.what === 'sung') setLine(goodNight(event.stripes, event.longest));
   };
-  const { change, act, picture, gesture } = useRestingScene(make, stepSnake, drawGarden, HANDS, { art, paused, onEvent });
+  const { kept, keep, newest, place, act, change, tell, paused, stage, surface } = useToy(game, SNAKE, onEvent);
+  const [found] = useState(kept.snake);
   useEffect(() => {
     if (paused) change(halt);
   }, [paused, change]);
 
-  const middle = middleOf(garden);
-  const { scale } = garden;
+  const middle = middleOf(place);
+  const { scale, left, right, top, bottom } = place;
+  const { asleep, stripes: eaten = [] } = kept.snake ?? {};
+  const hello = found?.asleep && asleep ? WAKE : found || kept.round || eaten.length ? undefined : DRAG;
   return (
-    <Stage game={game} ready={art !== undefined} portrait={art && ((canvas) => drawGarden(canvas, make(), area, art))}>
-      <Surface gesture={gesture} picture={picture}>
-        {art && (
+    <Stage {...stage}>
+      <Surface {...surface}>
+        {stage.ready && (
           <Spot
-            label={`${describe(now)}. ${now.snake?.asleep ? 'Wake another' : 'Glide to an apple'}`}
+            label={`${describe(kept)}. ${asleep ? 'Wake another' : 'Glide to an apple'}`}
             x={middle.x * scale}
             y={middle.y * scale}
-            width={(garden.right - garden.left) * scale}
-            height={(garden.bottom - garden.top) * scale}
+            width={(right - left) * scale}
+            height={(bottom - top) * scale}
             onActivate={() => {
               act(leadOn);
             }}
           />
         )}
       </Surface>
-      <Said>{stripes(now.snake?.stripes.length ?? 0)}</Said>
-      <Line>{art && line}</Line>
+      <Said>{stripes(eaten.length)}</Said>
+      <Line>{line ?? hello}</Line>
     </Stage>
   );
 }

@@ -1,6 +1,6 @@
 import { Skia, type SkPoint, VertexMode } from '@shopify/react-native-skia';
 import { ahead, PLAIN, placeOn, RADIUS, STEP, STRIPE, TIP } from './body';
-import type { World } from './world';
+import type { Drawn } from './world';
 
 /** The mesh is wider than the body, for its shadow; but not at its ends, where it would fold. */
 const WIDER = 0.45;
@@ -8,7 +8,7 @@ const WIDER = 0.45;
 export const LIT = 5;
 
 /** Half of the snake's width: a round head, a neck, a body, a tail that ends round. */
-function girth(world: World, s: number) {
+function girth(world: Drawn, s: number) {
   'worklet';
   const { length } = world.body;
   const at = s / RADIUS;
@@ -33,7 +33,8 @@ function girth(world: World, s: number) {
 type Mesh = {
   places: SkPoint[];
   skin: SkPoint[];
-  facing: SkPoint[] /** How far the nose is beyond the last point of its way. */;
+  facing: SkPoint[];
+  /** How far the nose is beyond the last point of its way. */
   over: number;
 };
 
@@ -45,7 +46,7 @@ function along(list: number[], at: number) {
 }
 
 /** `plain` is where neither an end nor an apple makes the body thicker or thinner: most of a long snake. */
-function addRow({ places, skin, facing, over }: Mesh, world: World, s: number, dye: number, plain = false) {
+function addRow({ places, skin, facing, over }: Mesh, world: Drawn, s: number, dye: number, plain = false) {
   'worklet';
   const { body } = world;
   let { x, y } = body;
@@ -84,7 +85,7 @@ function addRow({ places, skin, facing, over }: Mesh, world: World, s: number, d
  * The whole snake as one strip, from its nose to its tail. Its skin is told by ten times the stripe's dye, and how far along it is;
  * without a dye, by how much shadow it has: none at its ends.
  */
-export function snakeMesh(world: World) {
+export function snakeMesh(world: Drawn) {
   'worklet';
   const mesh: Mesh = { places: [], skin: [], facing: [], over: ahead(world.body) };
   const { bands, body, lit } = world;

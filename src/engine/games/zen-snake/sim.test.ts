@@ -6,9 +6,9 @@ import { stepSnake } from './sim';
 import { KEEP } from './steer';
 import { FIRST, keptOf, newWorld, type SnakeEvent, type World } from './world';
 
-const TALL = { width: 412, height: 915 };
-const SMALL = { width: 360, height: 640 };
-const open = (size = TALL, seed = 1) => newWorld(layGarden(size, 0.1, 0.02, seed), FIRST, seed, false);
+const TALL = { width: 412, height: 915, top: 90, bottom: 900, still: false };
+const SMALL = { width: 360, height: 640, top: 64, bottom: 630, still: false };
+const open = (size = TALL, seed = 1) => newWorld(layGarden(size, seed), FIRST, seed, false);
 
 /** Lets it live, and gives what happened. */
 function live(world: World, seconds: number, each?: (world: World) => void) {
@@ -50,7 +50,7 @@ test.each([
 });
 
 test('an apple with the body round it is worth three', () => {
-  const garden = layGarden(TALL, 0.1, 0.02, 1);
+  const garden = layGarden(TALL, 1);
   garden.bushes = [];
   const snake = { width: 0, height: 0, way: [], course: 0, stripes: new Array(20).fill(0), apples: [], asleep: false };
   const world = newWorld(garden, { ...FIRST, snake }, 1, false);
@@ -73,7 +73,7 @@ test('an apple with the body round it is worth three', () => {
 
 test('out of a nook between two hedges it finds its way again', () => {
   const stuck: string[] = [];
-  const garden = layGarden(SMALL, 0.1, 0.02, 8);
+  const garden = layGarden(SMALL, 8);
   for (const bush of garden.bushes) {
     for (let away = 18; away < 32; away += 2) {
       const x = garden.left + away;
@@ -132,7 +132,7 @@ test.each([
   const world = open();
   live(world, 40, () => world.phase === 'waiting' && leadOn(world));
   const kept = JSON.parse(JSON.stringify(keptOf(world)));
-  const again = newWorld(layGarden(size, 0.1, 0.02, 1), kept, 9, false);
+  const again = newWorld(layGarden(size, 1), kept, 9, false);
   expect(again.phase).toBe('waiting');
   expect(again.bands.length).toBe(world.bands.length + world.lumps.length);
   if (size === TALL) expect(Math.hypot(again.body.x - world.body.x, again.body.y - world.body.y)).toBeLessThan(1);
@@ -143,7 +143,80 @@ test.each([
 
 test('a longest snake that was left while it rolled up is counted at the next opening', () => {
   const snake = { width: 0, height: 0, way: [], course: 0, stripes: new Array(12).fill(1), apples: [], asleep: true };
-  const world = newWorld(layGarden(TALL, 0.1, 0.02, 1), { round: 0, longest: 5, snake }, 1, false);
+  const world = newWorld(layGarden(TALL, 1), { ...FIRST, longest: 5, snake }, 1, false);
   expect(live(world, 2)).toContainEqual({ what: 'asleep', stripes: 12, longest: 5 });
   expect(live(newWorld(world.garden, keptOf(world), 1, false), 2)).toEqual([]);
+});
+
+test.each([
+  ['a small phone', SMALL],
+  ['a wide tablet', { width: 1280, height: 800, top: 70, bottom: 790, still: false }],
+])('on %s it goes the way of the finger, and to the place that is tapped', (_, room) => {
+  const world = open(room);
+  world.garden.bushes = [];
+  world.apples = [];
+  const { scale } = world.garden;
+  const { width, height } = room;
+  for (const [dx, dy] of [
+    [0, -60],
+    [60, 0],
+    [0, 60],
+  ]) {
+    HANDS.down(world, 1, 0.3 * width, 0.7 * height);
+    for (let n = 1; n <= 10; n++) HANDS.move(world, 1, 0.3 * width + (dx * n) / 10, 0.7 * height + (dy * n) / 10);
+    HANDS.up(world, 1);
+    live(world, 1.2);
+    expect(Math.cos(world.course - Math.atan2(dy, dx))).toBeGreaterThan(0.9);
+  }
+  const [x, y] = [0.7 * width, 0.3 * height];
+  HANDS.down(world, 1, x, y);
+  HANDS.up(world, 1);
+  let nearest = Infinity;
+  live(world, 14, ({ body }) => {
+    nearest = Math.min(nearest, Math.hypot(body.x * scale - x, body.y * scale - y));
+  });
+  expect(nearest).toBeLessThan(18 * scale);
+});
+
+test('an apple that it passes is fetched with the tongue', () => {
+  const world = open();
+  world.garden.bushes = [];
+  world.apples = world.apples.slice(0, 1);
+  const [apple] = world.apples;
+  HANDS.down(world, 1, 200, 500);
+  HANDS.move(world, 1, 260, 500);
+  live(world, 1.5);
+  Object.assign(apple, { x: world.body.x + 60, y: world.body.y + 42 });
+  const events = live(world, 1.5);
+  expect(events.map(({ what }) => what).filter((what) => what === 'lick' || what === 'bite')).toEqual(['lick', 'bite']);
+});
+
+test('it does not go round and round a bush that was tapped', () => {
+  const world = open();
+  world.apples = [];
+  const bush = world.garden.bushes.find(({ x }) => x > 100 && x < 240) ?? world.garden.bushes[0];
+  HANDS.down(world, 1, bush.x * world.garden.scale, bush.y * world.garden.scale);
+  HANDS.up(world, 1);
+  live(world, 10);
+  expect(world.aim).toBeUndefined();
+});
+
+test('who fell asleep lies in the next garden, murmurs when it is brushed, and is there after a reload', () => {
+  const snake = { width: 0, height: 0, way: [], course: 0, stripes: [1, 2, 3, 4, 0, 1], apples: [], asleep: true };
+  const world = newWorld(layGarden(TALL, 3), { ...FIRST, round: 3, longest: 9, snake }, 1, false);
+  HANDS.down(world, 1, 200, 500);
+  live(world, 3);
+  expect(world.sleepers.map(({ bands }) => bands.map(({ kind }) => kind))).toEqual([[1, 2, 3, 4, 0, 1]]);
+  const [{ bed }] = world.sleepers;
+  expect(world.garden.bushes).toContain(bed);
+
+  const kept = JSON.parse(JSON.stringify(keptOf(world)));
+  const again = newWorld(layGarden(TALL, kept.round, kept.sleepers.length), kept, 1, false);
+  expect(again.sleepers.map(({ bed: { x, y } }) => [x, y])).toEqual([[bed.x, bed.y]]);
+
+  world.apples = [];
+  HANDS.down(world, 1, bed.x * world.garden.scale, bed.y * world.garden.scale);
+  HANDS.up(world, 1);
+  const events = live(world, 8);
+  expect([count(events, 'stir') > 0, count(events, 'murmur') % 5]).toEqual([true, 0]);
 });

@@ -1,9 +1,10 @@
-import { clamp, smoothstep } from '@/kit/numbers/random';
+import { approach } from '@/kit/numbers/motion';
+import { clamp, lerp, smoothstep } from '@/kit/numbers/random';
 import { BEND, FINGER, layWay, PLAIN, placeOn, STRIPE, sideFrom, turnsRound } from './body';
 import { curl, startCurling } from './coil';
-import { hedgeFrom, middleOf, plant } from './garden';
+import { BUSHES, hedgeFrom, middleOf } from './garden';
 import { between, fend, freeWay, KEEP, TOUCH, tooClose, wayTo } from './steer';
-import { APPLE, dropApple, KINDS, lengthWith, newSnake, stripesOf, tellKept, type World } from './world';
+import { type Apple, dropApple, KINDS, lengthWith, moveOn, stripesOf, tellKept, type World } from './world';
 
 /** Units a second. It never gets faster. */
 const SPEED = 94;
@@ -11,11 +12,26 @@ const SLOWEST = 0.4;
 /** After so many seconds without a hand it stops and waits. */
 const PATIENCE = 11;
 const KEPT_EVERY = 2;
+/** Radians. */
+const ROUND_AND_ROUND = 2.2 * Math.PI;
+/**
+ * An apple that lies so near before its nose is fetched with the tongue. One at its side it leaves alone, as it may want to lie round it:
+ * unless it is too short for that, or does so already.
+ */
+const LICK = 58;
+const BEFORE = 0.85;
+const ASIDE = 1.8;
+const RINGS_FROM = 230;
+/** Seconds until it is in the mouth, and when the tongue has got there. */
+const LICKS = 0.34;
+export const THERE = 0.36;
 /** A ring may have a gap, through which the head went in; once closed, it holds a little longer. */
 const RING = 0.7;
 const HELD = 0.56;
 const TIRED = 1;
 const CURLS = 2.6;
+/** Seconds from note to note. */
+const BEAT = 0.19;
 
 /** A snake with so few stripes slips over its own tail, and on: nobody has to sleep before the game has begun. */
 const LIMBER = FINGER + 5.5 * STRIPE;
@@ -69,6 +85,13 @@ function glide(world: World, dt: number) {
   const way = world.pace * dt;
   world.course += (world.bend * way) / BEND;
   world.travelled += way;
+  // Once all round, and it did not get there: it gives up.
+  world.turned += (world.bend * way) / BEND;
+  if (Math.abs(world.turned) > ROUND_AND_ROUND && !world.led) {
+    world.turned = 0;
+    world.want = undefined;
+    world.aim = undefined;
+  }
   // It winds a little, as snakes do.
   const wind = 0.17 * Math.max(0, 1 - Math.abs(world.bend)) * Math.sin(world.travelled / 17);
   const { x, y } = body;
@@ -123,6 +146,29 @@ function bite(world: World, which: number) {
   tellKept(world);
 }
 
+/** Out with the tongue: it is longer than one thinks. */
+function lick(world: World, apple: Apple) {
+  'worklet';
+  if (world.lick) return;
+  world.lick = { apple, x: apple.x, y: apple.y, t: 0 };
+  world.events.push({ what: 'lick' });
+}
+
+/** The tongue brings the apple. Gives how wide the mouth is open. */
+function fetch(world: World, dt: number) {
+  'worklet';
+  const { lick: out, apples, body } = world;
+  if (!out) return 0;
+  out.t += dt / LICKS;
+  const back = smoothstep(THERE, 1, out.t);
+  out.apple.x = lerp(out.x, body.x, back);
+  out.apple.y = lerp(out.y, body.y, back);
+  if (out.t < 1) return 1;
+  world.lick = undefined;
+  bite(world, apples.indexOf(out.apple));
+  return 1;
+}
+
 function ripen(world: World, dt: number) {
   'worklet';
   const { body, apples } = world;
@@ -139,16 +185,11 @@ function ripen(world: World, dt: number) {
     apple.ringed = ringed;
     apple.round += ((ringed ? 1 : Math.min(1, reached / RING)) - apple.round) * Math.min(1, 9 * dt);
     const away = Math.hypot(apple.x - body.x, apple.y - body.y);
-    if (away < 52) gape = Math.max(gape, 1 - away / 52);
-    // An open mouth draws it in; out of a ring it comes rolling.
-    const draw = ringed ? 54 : 27;
-    if (away < draw) {
-      const roll = Math.min(away, (ringed ? 85 : 60) * (1 - (0.6 * away) / draw) * dt) / away;
-      apple.x += (body.x - apple.x) * roll;
-      apple.y += (body.y - apple.y) * roll;
-    }
-    if (away < APPLE + 5) bite(world, i);
+    if (away < LICK + 10) gape = Math.max(gape, 1 - away / (LICK + 10));
+    const aside = Math.abs(between(world.course, Math.atan2(apple.y - body.y, apple.x - body.x)));
+    if (away < 16 || (away < LICK && aside < (ringed || body.length < RINGS_FROM ? ASIDE : BEFORE))) lick(world, apple);
   }
+  gape = Math.max(gape, fetch(world, dt));
   world.gape += (gape - world.gape) * Math.min(1, 14 * dt);
 }
 
@@ -191,18 +232,55 @@ function lieDown(world: World, dt: number) {
     world.since = 0;
     const stripes = bands.length;
     world.events.push({ what: 'asleep', stripes, longest: world.longest });
+    world.before = world.longest;
     world.longest = Math.max(world.longest, stripes);
     tellKept(world);
   }
+  if (world.sung) return;
   // A long snake leaves some out, so that its song is no longer than a breath or two.
   const each = Math.ceil(bands.length / 40);
-  const beat = 0.19;
-  const note = Math.floor((world.since - 0.5) / beat);
-  if (note >= world.hummed && world.hummed * each < bands.length) {
+  const note = Math.floor((world.since - 0.5) / BEAT);
+  if (note < world.hummed) return;
+  if (world.hummed * each < bands.length) {
     world.lit = world.hummed * each;
     world.events.push({ what: 'hum', kind: bands[world.lit].kind });
     world.hummed++;
-  } else if (world.hummed * each >= bands.length && note > world.hummed) world.lit = -1;
+    return;
+  }
+  world.lit = -1;
+  world.sung = true;
+  world.events.push({ what: 'sung', stripes: bands.length, longest: world.before });
+  // Those who sleep here already answer, one after the other.
+  world.sleepers.forEach((sleeper, n) => {
+    sleeper.stirred = -0.4 - 1.3 * n;
+    sleeper.murmured = 0;
+  });
+}
+
+/** Some notes of its own song, of all that it has eaten. */
+const MURMURS = 5;
+
+function stepSleepers(world: World, dt: number) {
+  'worklet';
+  const { body, sleepers } = world;
+  for (const sleeper of sleepers) {
+    const { bed, bands } = sleeper;
+    sleeper.stirred += dt;
+    const near = Math.hypot(bed.x - body.x, bed.y - body.y) - BUSHES[bed.size] < KEEP + 4;
+    if (near && world.phase === 'gliding' && sleeper.murmured === MURMURS && sleeper.stirred > 3) {
+      sleeper.stirred = 0;
+      sleeper.murmured = 0;
+      world.events.push({ what: 'stir' });
+    }
+    // It looks who that was, with both eyes half open.
+    const peeks = world.phase === 'gliding' && sleeper.stirred < 1.6 && sleeper.stirred >= 0;
+    sleeper.sleep = approach(sleeper.sleep, peeks ? 0.4 : 1, dt, 0.12);
+    sleeper.gaze.x = approach(sleeper.gaze.x, Math.sign(body.x - bed.x), dt, 0.1);
+    sleeper.gaze.y = approach(sleeper.gaze.y, Math.sign(body.y - bed.y), dt, 0.1);
+    if (sleeper.murmured === MURMURS || sleeper.stirred < BEAT * (sleeper.murmured + 1)) continue;
+    world.events.push({ what: 'murmur', kind: bands[Math.floor((sleeper.murmured * bands.length) / MURMURS)].kind });
+    sleeper.murmured++;
+  }
 }
 
 function passNight(world: World, dt: number) {
@@ -214,10 +292,8 @@ function passNight(world: World, dt: number) {
   world.night = Math.min(1, world.night + 2.2 * dt);
   if (world.night < 1) return;
   world.nightfall = false;
-  world.round++;
-  world.garden.bushes = plant(world.garden, world.round);
-  newSnake(world);
-  world.events.push({ what: 'wake' });
+  moveOn(world);
+  world.events.push({ what: 'wake', sleepers: world.past.length });
   tellKept(world);
 }
 
@@ -267,12 +343,14 @@ export function stepSnake(world: World, dt: number) {
   ripen(world, dt);
   digest(world, dt);
   look(world, dt);
+  stepSleepers(world, dt);
   passNight(world, dt);
 }
 
 export function resting(world: World) {
   'worklet';
   if (world.nightfall || world.night > 0) return false;
+  if (world.sleepers.some(({ murmured, sleep }) => murmured < MURMURS || sleep < 1)) return false;
   if (world.phase === 'waiting') return world.since > 4 && world.lumps.length === 0 && world.tongue < 0.02;
-  return world.phase === 'asleep' && world.lit < 0 && world.since > 2 && world.hummed > 0;
+  return world.phase === 'asleep' && world.sung;
 }

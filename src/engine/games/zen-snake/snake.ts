@@ -15,7 +15,8 @@ import { drawStamp, drawStill, type Still } from '@/kit/canvas/still';
 import { placeOn, RADIUS } from './body';
 import { APPLES } from './colours';
 import { LIT, snakeMesh } from './mesh';
-import type { World } from './world';
+import { THERE } from './sim';
+import type { Drawn, Sleeper, World } from './world';
 
 /** `at.x` is ten times the dye and how far along the stripe it is; `at.y` goes from side to side. */
 const SKIN = (skin: string) => `
@@ -75,7 +76,7 @@ const FACE = ['white', 'black', 'spark', 'lash', 'lid'] as const;
 const [ROOM, DOT] = [24, 20];
 const TONGUE = { left: -0.7, top: -0.4, width: 2.45, height: 0.8, fine: 32 };
 
-export type SnakeArt = Record<'skin' | 'gloss' | 'shadow' | 'line', SkPaint> & {
+export type SnakeArt = Record<'skin' | 'gloss' | 'shadow' | 'line' | 'lick' | 'sticks', SkPaint> & {
   face: SkImage;
   dots: Record<(typeof FACE)[number], SkRect>;
   tongue: Still;
@@ -118,6 +119,8 @@ export function newSnakeArt(dark: boolean, spot: Still): SnakeArt {
     gloss: shaded(GLOSS(dark)),
     shadow: shaded(SHADOW(dark ? '#02141A' : '#0F3B3C')),
     line: line('#2B5A48', 0.12),
+    lick: line('#E5484D', 3.4),
+    sticks: fill('#E5484D'),
     face,
     dots: { white: dotOf('white'), black: dotOf('black'), spark: dotOf('spark'), lash: dotOf('lash'), lid: dotOf('lid') },
     tongue: {
@@ -169,10 +172,26 @@ function drawEye(
   }
 }
 
-export function drawSnake(canvas: SkCanvas, world: World, art: SnakeArt) {
+/** The whole tongue, on its way to an apple and back. */
+function drawLick(canvas: SkCanvas, { apple, x, y, t }: NonNullable<World['lick']>, from: { x: number; y: number }, art: SnakeArt) {
   'worklet';
-  const { body, sleep, gaze } = world;
-  const { skin, gloss } = snakeMesh(world);
+  const out = Math.min(1, t / THERE);
+  const toX = t < THERE ? from.x + (x - from.x) * out : apple.x;
+  const toY = t < THERE ? from.y + (y - from.y) * out : apple.y;
+  canvas.drawLine(from.x, from.y, toX, toY, art.lick);
+  canvas.drawCircle(toX, toY, 3.6, art.sticks);
+}
+
+type Mesh = ReturnType<typeof snakeMesh>;
+
+function drawDrawn(
+  canvas: SkCanvas,
+  { body, sleep, gaze, gape, tongue }: Drawn,
+  { skin, gloss }: Mesh,
+  art: SnakeArt,
+  lick?: World['lick'],
+) {
+  'worklet';
   canvas.save();
   canvas.translate(0.5 * RADIUS, 0.68 * RADIUS);
   canvas.drawVertices(skin, BlendMode.SrcOver, art.shadow);
@@ -196,16 +215,15 @@ export function drawSnake(canvas: SkCanvas, world: World, art: SnakeArt) {
     canvas.scale(RADIUS, RADIUS);
     canvas.translate(EYES, 0);
   };
-  if (world.tongue > 0.03) {
+  if (lick) drawLick(canvas, lick, eyes, art);
+  else if (tongue > 0.03) {
     head();
-    canvas.scale(world.tongue, 1);
+    canvas.scale(tongue, 1);
     drawStill(canvas, art.tongue, art.over);
     canvas.restore();
   }
   canvas.drawVertices(skin, BlendMode.SrcOver, art.skin);
   canvas.drawVertices(gloss, BlendMode.SrcOver, art.gloss);
-  skin.dispose();
-  gloss.dispose();
 
   head();
   const look = { x: gaze.x * cos + gaze.y * sin, y: gaze.y * cos - gaze.x * sin };
@@ -214,6 +232,27 @@ export function drawSnake(canvas: SkCanvas, world: World, art: SnakeArt) {
     drawEye(canvas, side, sleep, look, light, art);
     drawDot(canvas, 'black', -0.3, side * 0.2, 0.055, 0.055, art);
   }
-  if (world.gape > 0.15) drawDot(canvas, 'black', -0.12, 0, 0.14, 0.5 * world.gape, art);
+  if (gape > 0.15) drawDot(canvas, 'black', -0.12, 0, 0.14, 0.5 * gape, art);
+  canvas.restore();
+}
+
+export function drawSnake(canvas: SkCanvas, world: World, art: SnakeArt) {
+  'worklet';
+  const mesh = snakeMesh(world);
+  drawDrawn(canvas, world, mesh, art, world.lick);
+  mesh.skin.dispose();
+  mesh.gloss.dispose();
+}
+
+/** Rolled up in its bed, it breathes. Its mesh stays the same. */
+export function drawSleeper(canvas: SkCanvas, sleeper: Sleeper, art: SnakeArt) {
+  'worklet';
+  sleeper.mesh ??= snakeMesh(sleeper);
+  const { bed, size, stirred, mesh } = sleeper;
+  const breath = stirred > 0 && stirred < 1.6 ? 0.05 * Math.sin((stirred / 1.6) * Math.PI) : 0;
+  canvas.save();
+  canvas.translate(bed.x, bed.y);
+  canvas.scale(size * (1 + breath), size * (1 + breath));
+  drawDrawn(canvas, sleeper, mesh, art);
   canvas.restore();
 }

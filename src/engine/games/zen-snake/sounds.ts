@@ -4,7 +4,7 @@ import type { SnakeEvent } from './world';
 /** Each colour has its note, so that a snake's stripes are a tune: C D E G A. */
 const NOTES = [7, 8, 9, 11, 12];
 export const SNAKE_SOUNDS = [
-  ...NOTES.map((note) => `kalimba-${note}`),
+  ...NOTES.flatMap((note) => [`kalimba-${note}`, `kalimba-${note - 7}`]),
   'chime-2',
   'chime-4',
   'bowl-0',
@@ -13,6 +13,7 @@ export const SNAKE_SOUNDS = [
   'rustle',
   'breath-out',
   'sparkle',
+  'rubber-snap',
 ];
 
 /** Lets an event be heard and felt. */
@@ -26,6 +27,15 @@ export function answer(event: SnakeEvent, { play, note, feel }: Pick<ReturnType<
     feel('selection');
   }
   if (event.what === 'hum') note('kalimba', NOTES[event.kind], { volume: 0.3 });
+  if (event.what === 'murmur') note('kalimba', NOTES[event.kind] - 7, { volume: 0.16 });
+  if (event.what === 'stir') {
+    play('breath-out', { rate: 1.3, volume: 0.14 });
+    feel('soft');
+  }
+  if (event.what === 'lick') {
+    play('rubber-snap', { rate: 1.5, volume: 0.16 });
+    feel('light');
+  }
   if (event.what === 'land') play('pop-soft', { rate: 0.7 + 0.05 * event.kind, volume: 0.16 });
   if (event.what === 'ring') {
     note('chime', 2, { volume: 0.2 });

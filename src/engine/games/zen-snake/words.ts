@@ -11,15 +11,19 @@ export function describe({ snake }: Kept) {
   return `Snake with ${stripes(count)}${apples ? `, apples: ${apples}` : ''}`;
 }
 
+/** When there is somebody in the garden for the first time. */
+export const STILL = 'The other one still sleeps. Mind its tail.';
+export const WAKE = 'A touch wakes another.';
+
 /** What is said when it has rolled up. */
 export function goodNight(count: number, longest: number) {
   const has = `${count} ${count === 1 ? 'stripe' : 'stripes'}`;
-  if (longest === 0) return `${has}. Sleep well. A touch wakes another.`;
-  if (count > longest) return `${has}: your longest snake. A touch wakes another.`;
+  if (longest === 0) return `${has}. Sleep well. ${WAKE}`;
+  if (count > longest) return `${has}: your longest snake. ${WAKE}`;
   return count === longest ? `${has}, as long as your longest.` : `${has}. Your longest has ${longest}.`;
 }
 
 export const DRAG = 'Drag anywhere, and it bends that way.';
 export const RING = 'Lay its body round an apple first: then it is worth three.';
 export const THREE = 'A ring! Now bite.';
-export const LONGEST = 'Never was a snake of yours so long.';
+export const LONGEST = 'Your longest snake yet.';

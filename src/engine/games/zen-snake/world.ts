@@ -1,14 +1,16 @@
+import type { SkVertices } from '@shopify/react-native-skia';
 import { rand, type Seeded } from '@/kit/numbers/random';
-import { type Body, bodyAlong, FINGER, placeOn, STEP, STRIPE, sideFrom } from './body';
-import { type Curling, curl, type Place, spiral, startCurling } from './coil';
-import { type Garden, middleOf, roomAt } from './garden';
+import { type Body, bodyAlong, FINGER, placeOn, RADIUS, STEP, STRIPE, sideFrom } from './body';
+import { type Curling, curl, middleOfAll, type Place, spiral, startCurling } from './coil';
+import { BUSHES, type Bush, type Garden, middleOf, plant, roomAt } from './garden';
 
 export const KINDS = 5;
 export const APPLE = 11;
 
 export type Apple = Place & {
   kind: number;
-  age: number /** How far the body lies round it, 1 for a ring. */;
+  age: number;
+  /** How far the body lies round it, 1 for a ring. */
   round: number;
   ringed: boolean;
 };
@@ -28,15 +30,41 @@ export type KeptSnake = {
   apples: { x: number; y: number; kind: number }[];
   asleep: boolean;
 };
-export type Kept = { round: number; longest: number; snake?: KeptSnake };
-export const FIRST: Kept = { round: 0, longest: 0 };
+export type Kept = {
+  round: number;
+  longest: number;
+  snake?: KeptSnake;
+  /** The stripes of those that went to sleep before, the newest first. */
+  sleepers: number[][];
+};
+export const FIRST: Kept = { round: 0, longest: 0, sleepers: [] };
+/** A garden has beds for so many, and nobody sleeps there with fewer stripes. */
+const BEDS = 3;
+const GROWN = 4;
 
 export type SnakeEvent =
   | { what: 'bite'; worth: number }
-  | { what: 'stripe' | 'hum' | 'land'; kind: number }
-  | { what: 'ring' | 'rustle' | 'tired' | 'longest' | 'wake' | 'glide' }
+  | { what: 'stripe' | 'hum' | 'murmur' | 'land'; kind: number }
+  | { what: 'ring' | 'lick' | 'stir' | 'rustle' | 'tired' | 'longest' | 'glide' }
+  | { what: 'wake'; sleepers: number }
+  /** All stripes have had their note. */
+  | { what: 'sung'; stripes: number; longest: number }
   | { what: 'asleep'; stripes: number; longest: number }
   | { what: 'changed'; kept: Kept };
+
+/** What is seen of a snake. */
+export type Drawn = Pick<World, 'body' | 'bands' | 'lumps' | 'lit' | 'sleep' | 'gape' | 'tongue' | 'gaze'>;
+
+/** A snake that still sleeps from another day, with what is drawn of it. */
+export type Sleeper = Drawn & {
+  bed: Bush;
+  /** How large it is drawn, so that it fits into its bed. */
+  size: number;
+  /** Seconds since something brushed against it, and how many notes it has murmured since. */
+  stirred: number;
+  murmured: number;
+  mesh?: { skin: SkVertices; gloss: SkVertices };
+};
 
 type Finger = { id: number; x: number; y: number; fromX: number; fromY: number; dragged: boolean };
 
@@ -44,6 +72,8 @@ export type World = Seeded & {
   garden: Garden;
   round: number;
   longest: number;
+  /** The longest before this one. */
+  before: number;
   phase: Phase;
   /** Seconds in this phase. */
   since: number;
@@ -66,6 +96,7 @@ export type World = Seeded & {
   bands: Band[];
   curling?: Curling;
   hummed: number;
+  sung: boolean;
   /** Which stripe is lit, counted from the tail. */
   lit: number;
   /** From 0 to 1: the evening when it sleeps, the night between two snakes. */
@@ -75,6 +106,13 @@ export type World = Seeded & {
   gape: number;
   sleep: number;
   tongue: number;
+  /** The tongue is out for an apple that lay there; 1 when it is in the mouth. */
+  lick?: { apple: Apple; x: number; y: number; t: number };
+  /** How far hedges have turned it away from where it shall go. */
+  turned: number;
+  /** The stripes of those before, and who of them lies in this garden. */
+  past: number[][];
+  sleepers: Sleeper[];
   gaze: Place;
   unkept: number;
   still: boolean;
@@ -153,8 +191,11 @@ export function newSnake(world: World) {
   world.pace = 0;
   world.lit = -1;
   world.hummed = 0;
+  world.sung = false;
   world.sleep = 0;
   world.dusk = 0;
+  world.lick = undefined;
+  world.turned = 0;
   world.body = wakingBody(world.garden, FINGER);
   world.course = courseOf(world.body);
   for (let i = 0; i < 2; i++) dropApple(world, 2);
@@ -162,7 +203,7 @@ export function newSnake(world: World) {
 
 export function keptOf(world: World): Kept {
   'worklet';
-  const { garden, body, round, longest } = world;
+  const { garden, body, round, longest, past } = world;
   const way: number[] = [];
   for (let s = 0; s <= body.length + 2 * STEP; s += STEP) {
     const { x, y } = placeOn(body, s);
@@ -171,7 +212,12 @@ export function keptOf(world: World): Kept {
   const stripes = [...world.bands.map(({ kind }) => kind), ...world.lumps.map(({ kind }) => kind)];
   const asleep = world.phase !== 'waiting' && world.phase !== 'gliding';
   const apples = world.apples.map(({ x, y, kind }) => ({ x, y, kind }));
-  return { round, longest, snake: { width: garden.width, height: garden.height, way, course: world.course, stripes, apples, asleep } };
+  return {
+    round,
+    longest,
+    snake: { width: garden.width, height: garden.height, way, course: world.course, stripes, apples, asleep },
+    sleepers: past,
+  };
 }
 
 export function tellKept(world: World) {
@@ -180,12 +226,58 @@ export function tellKept(world: World) {
   world.events.push({ what: 'changed', kept: keptOf(world) });
 }
 
+/** Rolls up those who sleep here, each in its bed. */
+export function layDown({ bushes }: Garden, sleepers: readonly number[][]): Sleeper[] {
+  'worklet';
+  const lying: Sleeper[] = [];
+  for (const bed of bushes) {
+    const stripes = bed.bed === undefined ? undefined : sleepers[bed.bed];
+    if (!stripes) continue;
+    const bands = stripes.map((kind) => ({ kind, grown: 1 }));
+    const length = lengthWith(bands);
+    const places = spiral(length, bed.x < 170 ? 1 : -1).slice(0, Math.ceil(length / STEP) + 2);
+    const middle = middleOfAll(places);
+    let far = 0;
+    for (const place of places) {
+      place.x -= middle.x;
+      place.y -= middle.y;
+      far = Math.max(far, Math.hypot(place.x, place.y));
+    }
+    const size = Math.min(0.9, BUSHES[bed.size] / (far + 0.8 * RADIUS));
+    const awake = { lit: -1, sleep: 1, gape: 0, tongue: 0, gaze: { x: 0, y: 0 }, stirred: 99, murmured: 5 };
+    lying.push({ bed, size, body: bodyAlong(places, length), bands, lumps: [], ...awake });
+  }
+  return lying;
+}
+
+/** Frees what was drawn of them. */
+export function freeSleepers({ sleepers }: Pick<World, 'sleepers'>) {
+  'worklet';
+  for (const { mesh } of sleepers) {
+    mesh?.skin.dispose();
+    mesh?.gloss.dispose();
+  }
+}
+
+/** The next garden. Who has gone to sleep stays, and the oldest moves on. */
+export function moveOn(world: World) {
+  'worklet';
+  const { bands, garden, past } = world;
+  world.round++;
+  if (bands.length >= GROWN) world.past = [bands.map(({ kind }) => kind), ...past].slice(0, BEDS);
+  freeSleepers(world);
+  garden.bushes = plant(garden, world.round, world.past.length);
+  world.sleepers = layDown(garden, world.past);
+  newSnake(world);
+}
+
 export function newWorld(garden: Garden, kept: Kept, seed: number, still: boolean): World {
   const world: World = {
     seed,
     garden,
     round: kept.round,
     longest: kept.longest,
+    before: 0,
     phase: 'waiting',
     since: 0,
     body: wakingBody(garden, FINGER),
@@ -201,6 +293,7 @@ export function newWorld(garden: Garden, kept: Kept, seed: number, still: boolea
     lumps: [],
     bands: [],
     hummed: 0,
+    sung: false,
     lit: -1,
     dusk: 0,
     night: 0,
@@ -208,6 +301,9 @@ export function newWorld(garden: Garden, kept: Kept, seed: number, still: boolea
     gape: 0,
     sleep: 0,
     tongue: 0,
+    turned: 0,
+    past: kept.sleepers,
+    sleepers: layDown(garden, kept.sleepers),
     gaze: { x: 0, y: 0 },
     unkept: 0,
     still,
@@ -231,7 +327,7 @@ export function newWorld(garden: Garden, kept: Kept, seed: number, still: boolea
     // Left while it rolled up, a longest snake has still to be counted.
     const counted = snake.stripes.length <= kept.longest;
     world.phase = counted ? 'asleep' : 'curling';
-    world.hummed = counted ? 1e6 : 0;
+    world.sung = counted;
     world.since = 10;
     world.sleep = 1;
     world.dusk = 1;
