@@ -4,7 +4,7 @@ import { tapTwice } from './fingers';
 
 test.use({ viewport: { width: 360, height: 640 }, hasTouch: true, stored: { 'ombri.settings': { onboarded: true, askAfterPlay: false } } });
 
-const says = (page: Page, text: string) => expect(page.getByText(text, { exact: true })).toBeInViewport();
+const says = (page: Page, text: string) => expect(page.getByText(text, { exact: true }).last()).toBeInViewport(); // one may still be fading out
 const saved = async (page: Page, id: string) => (await stored(page))[`ombri.save.${id}`];
 
 test('gaze at a candle, close the eyes, and end the next session early', async ({ page }) => {

@@ -36,6 +36,7 @@ test('cards are tapped, dragged and moved as a list, and lie there after a reloa
   await undo.click();
   await expect(column(page, 1)).toHaveAccessibleName(dealt);
   await expect(answer).toBeHidden({ timeout: 2_000 });
+  await page.waitForTimeout(800); // the card has flown back
 
   // Dragged to the second place of the shelf.
   const from = await column(page, 1).boundingBox();
