@@ -1,4 +1,5 @@
 import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
 import type { OpenGame } from '../../open';
 import { Spot } from '../../shared/board/Spot';
 import { useLean } from '../../shared/hand/useLean';
@@ -10,6 +11,7 @@ import { useToy } from '../../shared/stage/useToy';
 import { Line } from '../../shared/words/Line';
 import { Onward } from '../../shared/words/Onward';
 import { Said } from '../../shared/words/Said';
+import { Tool } from '../../shared/words/Tool';
 import { drawCar, freeCar, paintCar } from './art';
 import { CARS, carAt } from './cars';
 import { layStage, type Place } from './room';
@@ -80,7 +82,10 @@ export default function CarWash(game: OpenGame) {
   const onEvent = (event: CarEvent) => {
     answer(event);
     if (event.what === 'gone') setGone(true);
-    if (event.what === 'turn' && event.pace > 0.5) setLine(undefined);
+    if (event.what === 'side') {
+      setLine(undefined);
+      setSays(`Another side. It is ${STATES[event.task][0]}.`);
+    }
     if (event.what !== 'task') return;
     const { task, sides } = event;
     setSays(task === 'shines' ? `This side shines. ${sides} of 4.` : `The side is ${STATES[task][0]}.`);
@@ -100,6 +105,8 @@ export default function CarWash(game: OpenGame) {
   const [before, takeLeave] = useLeaving(stage);
   const car = carAt(round);
   const task = kept.sides[kept.side]?.task ?? 'foam';
+  /** The tools have gone, and another side waits. */
+  const onward = task === 'shines' && shining < 4;
   const lean = useCallback((x: number, y: number) => act(leanCar, x, y), [act]);
   useLean(!paused && task === 'shines' && !gone, lean);
 
@@ -133,10 +140,17 @@ export default function CarWash(game: OpenGame) {
               disabled={task === 'shines'}
               onActivate={() => act(helpCar)}
             />
-            <Spot label="Turn the car" x={x} y={floor + 62 * place.scale} width={200} height={48} onActivate={() => act(turnCar)} />
+            {!onward && (
+              <Spot label="Turn the car" x={x} y={floor + 62 * place.scale} width={200} height={48} onActivate={() => act(turnCar)} />
+            )}
           </>
         )}
       </Surface>
+      {onward && (
+        <View style={[styles.onward, { top: place.tools[0].y - 24 }]}>
+          <Tool icon="rotate-right" label="Turn the car" ink={game.dark ? '#D6E6F2' : '#1F4258'} onPress={() => act(turnCar)} />
+        </View>
+      )}
       {gone ? (
         <Onward key={round} say={car.says} label="Next car" icon="arrow-right" onPress={next} />
       ) : (
@@ -147,3 +161,5 @@ export default function CarWash(game: OpenGame) {
     </Stage>
   );
 }
+
+const styles = StyleSheet.create({ onward: { position: 'absolute', left: 0, right: 0, alignItems: 'center', pointerEvents: 'box-none' } });

@@ -53,10 +53,11 @@ test.each([30, 60, 120])('at %i steps a second a side asks for foam, sponge, hos
 test('the floor turns the car to its next side, one for each pull, and round again', () => {
   const world = open();
   const sides = [0, 1, 2, 3].map(() => {
-    stroke(world, [
+    const events = stroke(world, [
       [320, 345],
       [180, 345],
     ]);
+    expect(events).toContainEqual({ what: 'side', task: 'foam' });
     live(world, step, 2);
     return world.side.n;
   });

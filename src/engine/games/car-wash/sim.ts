@@ -75,6 +75,7 @@ export type CarEvent =
   | { what: 'take'; tool: Tool }
   | { what: 'task'; task: Task; sides: number }
   | { what: 'turn'; pace: number }
+  | { what: 'side'; task: Task }
   | { what: 'stands' | 'joined' | 'blink' | 'drives' | 'gone' }
   | { what: 'kept'; kept: Partial<Kept> };
 
@@ -336,7 +337,7 @@ function enterSide(world: World) {
   world.side = next;
   world.stale = true;
   world.tool = next.task === 'shines' ? 'finger' : next.task;
-  world.events.push({ what: 'take', tool: world.tool });
+  world.events.push({ what: 'side', task: next.task }, { what: 'take', tool: world.tool });
   keepCar(world);
 }
 

@@ -57,7 +57,8 @@ export default function CarpetCleaning(game: OpenGame) {
       setSays(`The ${THIRDS[event.third]} third runs clear.`);
     }
     if (event.what === 'combing') setSays('The rug is clean. Its fringe is tangled.');
-    setLine((before) => lineFor(event, first) ?? before);
+    if (event.what === 'hanging') setSays('The fringe lies straight. The rug goes on the line.');
+    setLine((before) => lineFor(event, first, newest.current.phase, before) ?? before);
   };
   const { kept, newest, keep, place, act, tell, stage, surface } = useToy(game, toy, onEvent);
   const answer = useRugSounds(game, tell);

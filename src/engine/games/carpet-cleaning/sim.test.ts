@@ -53,6 +53,16 @@ test.each([30, 60, 120])('at %i steps a second three rounds of foam and scraper 
   expect(mud[1]).toBeGreaterThan(1.5 * mud[2]);
 });
 
+test('who stops after the first foam is reminded each time, and who has not begun is not', () => {
+  const world = open();
+  const reminded = () => live(world, stepRug, 5).filter(({ what }) => what === 'left').length;
+  expect(reminded()).toBe(0);
+  for (let round = 0; round < 2; round++) {
+    stroke(world, foam(0));
+    expect(reminded()).toBe(1);
+  }
+});
+
 test('without foam the scraper takes next to nothing', () => {
   const world = open();
   const before = leftIn(world, 1);

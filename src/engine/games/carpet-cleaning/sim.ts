@@ -407,7 +407,7 @@ export function stepRug(world: World, dt: number) {
   world.since += dt;
   if (world.phase === 'hanging') return;
   world.idle = hand.down ? 0 : idle + dt;
-  if (shimmerAfter(idle, true) === 0 && shimmerAfter(world.idle, true) > 0) world.events.push({ what: 'left' });
+  if (world.lathered && shimmerAfter(idle, true) === 0 && shimmerAfter(world.idle, true) > 0) world.events.push({ what: 'left' });
   if (hand.down) {
     hand.vx *= Math.exp(-10 * dt);
     hand.vy *= Math.exp(-10 * dt);

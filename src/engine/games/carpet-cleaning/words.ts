@@ -1,4 +1,4 @@
-import { type RugEvent, THINGS } from './world';
+import { type Kept, type RugEvent, THINGS } from './world';
 
 export const THIRDS = ['left', 'middle', 'right'];
 
@@ -14,7 +14,15 @@ export const FOUND = [
   'A die. It says three.',
 ];
 
-export function lineFor(event: RugEvent, first: boolean): string | undefined {
+/** For who has stopped on their first rug. A touch takes it away, so that it can come again. */
+const REMINDERS: Partial<Record<Kept['phase'], string>> = {
+  washing: 'Foam, then the scraper: three times over.',
+  combing: 'Comb both its fringes, top and bottom.',
+};
+
+export function lineFor(event: RugEvent, first: boolean, phase: Kept['phase'], before?: string): string | undefined {
+  if (event.what === 'left' && first) return REMINDERS[phase];
+  if (event.what === 'take' && before && before === REMINDERS[phase]) return '';
   if (event.what === 'found') return FOUND[event.thing % THINGS];
   if (event.what === 'purr') return 'It is asleep. The rug can wait.';
   if (event.what === 'moved') return 'It has moved over. That was all you will get.';

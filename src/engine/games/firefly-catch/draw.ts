@@ -5,7 +5,7 @@ import type { PlayArea } from '@/kit/frame/area';
 import { hash01, lerp, smoothstep } from '@/kit/numbers/random';
 import { drawTints, putTint } from '../../shared/atlas/tints';
 import type { EveningArt } from './art';
-import { type Evening, type Fly, heart, RIM, seatAt } from './evening';
+import { chorusAt, type Evening, type Fly, heart, RIM, seatAt } from './evening';
 import { CROWNS, GARDEN, JAR, LANTERN } from './looks';
 import { guestThere } from './sim';
 
@@ -41,16 +41,25 @@ function putFly({ x, y, vx, near, light, number, phase }: Fly, seconds: number, 
 }
 
 /** Those from other evenings: all beat together, a little later the higher they sit. With tonight's among them, the leaves shine too. */
-function putFriends({ friends, flies }: Evening, { halos }: EveningArt) {
+function putFriends(evening: Evening, { halos }: EveningArt) {
   'worklet';
+  const { friends, flies } = evening;
   const now = flies[0]?.turn ?? 0;
   let home = 0;
   for (const { phase } of flies) if (phase === 'tree') home += 1 / flies.length;
   for (const { x, y, r } of CROWNS)
-    putTint(halos, 0, x, -y, (1.7 * r) / 50, home * (0.1 + 0.5 * heart((now + 1 - 0.0009 * (y - 500)) % 1)), ...GOLD);
+    putTint(
+      halos,
+      0,
+      x,
+      -y,
+      (1.7 * r) / 50,
+      home * (0.1 + 0.5 * (chorusAt(evening, y) ?? heart((now + 1 - 0.0009 * (y - 500)) % 1))),
+      ...GOLD,
+    );
   for (let seat = 0; seat < Math.min(40, friends); seat++) {
     const { x, y } = seatAt(seat);
-    const light = 0.12 + 0.8 * heart((now + 1 - 0.0009 * (y - 500) - 0.04 * hash01(seat)) % 1);
+    const light = 0.12 + 0.8 * (chorusAt(evening, y) ?? heart((now + 1 - 0.0009 * (y - 500) - 0.04 * hash01(seat)) % 1));
     putTint(halos, 0, x, -y, 0.13, 1 * light, 1, 0.96, 0.7);
     putTint(halos, 0, x, -y, 0.5 + 0.2 * light, 0.5 * light, ...GOLD);
   }

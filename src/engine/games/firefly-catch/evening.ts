@@ -77,7 +77,23 @@ export const FIRST: Kept = { evening: 0, friends: 0, warm: false, caught: [], ja
 
 export type Tap = { down: number; up: number };
 export type EveningEvent = {
-  what: 'blink' | 'tap' | 'heard' | 'unknown' | 'dizzy' | 'dodge' | 'enter' | 'lid' | 'beat' | 'lift' | 'rise' | 'home' | 'echo' | 'asleep';
+  what:
+    | 'blink'
+    | 'tap'
+    | 'heard'
+    | 'unknown'
+    | 'dizzy'
+    | 'dodge'
+    | 'enter'
+    | 'lid'
+    | 'beat'
+    | 'lift'
+    | 'rise'
+    | 'home'
+    | 'echo'
+    | 'chorus'
+    | 'clink'
+    | 'asleep';
   kind: number;
   x: number;
   kept?: Partial<Kept>;
@@ -93,6 +109,9 @@ export type Evening = {
   /** What somebody in the bush blinks back, and for how long already. */
   echo: readonly Tap[];
   echoes: number;
+  /** What those in the closed jar or in the trees blink back, and for how long already. */
+  chorus: readonly Tap[];
+  sung: number;
   finger: number;
   warm: boolean;
   seconds: number;
@@ -104,7 +123,7 @@ export type Evening = {
   idle: number;
   flame: number;
   /** How far the lid is above the jar; it lies in the grass until it is wanted. */
-  lid: { phase: 'grass' | 'closing' | 'on' | 'held' | 'off'; since: number; up: number; from: number };
+  lid: { phase: 'grass' | 'closing' | 'on' | 'held' | 'off'; since: number; up: number; fast: number; from: number };
   /** So long they still whirl around a lantern that flickered wildly. */
   dizzy: number;
   /** How much those in the jar keep time with each other, from 0 to 1. */
@@ -133,6 +152,20 @@ export function wayOf({ number, near }: Fly, seconds: number) {
     x: clamp(side + 70 * Math.sin(1.1 * t + number) + 32 * Math.sin(2.7 * t), -178, 178),
     y: lerp(610, 430, near) + 52 * Math.sin(0.9 * t + 2 * number) + 24 * Math.sin(3.1 * t + number),
   };
+}
+
+/** How much of the chorus shines at a height: it begins below and runs up through the crowns. Nothing while none goes on. */
+export function chorusAt({ chorus, sung }: Pick<Evening, 'chorus' | 'sung'>, y: number) {
+  'worklet';
+  if (!chorus.length) return undefined;
+  const since = sung - 0.0016 * Math.max(0, y - JAR.y);
+  let light = 0;
+  for (const { down, up } of chorus) {
+    const at = down - chorus[0].down;
+    const lasts = Math.max(0.16, up - down);
+    light = Math.max(light, smoothstep(at - 0.08, at + 0.1, since) * smoothstep(at + lasts + 0.3, at + lasts, since));
+  }
+  return light;
 }
 
 export const RIM = { x: JAR.x, y: JAR.y + JAR.high };

@@ -1,5 +1,5 @@
 import type { Room } from '../../shared/stage/room';
-import type { Evening, Place } from './evening';
+import { type Evening, type Place, RIM } from './evening';
 import { GARDEN, JAR } from './looks';
 import { freeLantern, leaveLid, liftLid, pressLantern } from './sim';
 
@@ -24,8 +24,7 @@ export function touchEvening(evening: Evening, id: number, windowX: number, wind
   evening.idle = 0;
   if (evening.finger >= 0) return;
   evening.finger = id;
-  if (lid.phase === 'on') return Math.abs(x - JAR.x) < 96 && y > JAR.y - 10 ? liftLid(evening, y, true) : undefined;
-  if (lid.phase !== 'grass') return;
+  if (lid.phase === 'on' && Math.abs(x - JAR.x) < 96 && y > JAR.y - 10 && y < RIM.y + 90) return liftLid(evening, y, true);
   for (const fly of flies) {
     const [dx, dy] = [fly.x - x, fly.y - y];
     const far = Math.hypot(dx, dy) || 1;
@@ -66,6 +65,18 @@ export function openJar(evening: Evening) {
   evening.idle = 0;
   liftLid(evening, 0, true);
   liftLid(evening, 60);
+}
+
+/** Blinks twice at those who are in the jar or in the trees, without a finger. */
+export function greetAll(evening: Evening) {
+  'worklet';
+  evening.idle = 0;
+  evening.chorus = [
+    { down: 0, up: 0.26 },
+    { down: 0.58, up: 0.84 },
+  ];
+  evening.sung = -0.2;
+  evening.events.push({ what: 'chorus', kind: -1, x: 0 });
 }
 
 /** The next evening takes the place of this one. */

@@ -12,8 +12,8 @@ import { Said } from '../../shared/words/Said';
 import { freeEvening, paintEvening } from './art';
 import { drawEvening } from './draw';
 import { type EveningEvent, FIRST, type Kept } from './evening';
-import { answerFly, busyOn, leaveEvening, moveInEvening, nextEvening, openJar, placeEvening, touchEvening } from './hands';
-import { JAR } from './looks';
+import { answerFly, busyOn, greetAll, leaveEvening, moveInEvening, nextEvening, openJar, placeEvening, touchEvening } from './hands';
+import { JAR, LANTERN } from './looks';
 import { kindsOf, newEvening, resting, stepEvening } from './sim';
 import { EVENING_SOUNDS, useEveningSounds } from './sounds';
 import { beginning, blinking, ending, heard, labelFor, lineFor } from './words';
@@ -84,6 +84,15 @@ export default function FireflyCatch(game: OpenGame) {
             y={place.y - (JAR.y + JAR.high) * place.scale}
             width={120}
             onActivate={() => act(openJar)}
+          />
+        )}
+        {kept.jar !== 'open' && (
+          <Spot
+            label="Blink at them"
+            x={place.x + LANTERN.x * place.scale}
+            y={place.y - (LANTERN.y + 50) * place.scale}
+            width={72}
+            onActivate={() => act(greetAll)}
           />
         )}
       </Surface>

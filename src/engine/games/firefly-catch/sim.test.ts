@@ -98,6 +98,33 @@ test('a shy one comes when the lantern is dark, and to nobody who blinks', () =>
   until(world, () => shy.phase === 'jar', 30);
 });
 
+test.each(['closed', 'empty'] as const)('the lantern is never dead: with the jar %s, all blink back what it said', (jar) => {
+  const world = evening({ evening: 6, friends: 12, jar, caught: [true, true, true] });
+  expect(blink(world, 3)).toContainEqual(expect.objectContaining({ what: 'chorus' }));
+  const most = world.flies.map(() => 0);
+  const least = world.flies.map(() => 1);
+  live(world, stepEvening, 2, {
+    each() {
+      for (const [n, { light }] of world.flies.entries()) {
+        most[n] = Math.max(most[n], light);
+        least[n] = Math.min(least[n], light);
+      }
+    },
+  });
+  expect(Math.min(...most)).toBeGreaterThan(0.8);
+  expect(Math.max(...least)).toBeLessThan(0.1);
+  live(world, stepEvening, 4);
+  expect(world.chorus).toEqual([]);
+});
+
+test('a knock makes the lid hop and clink, and does not open it', () => {
+  const world = evening({ jar: 'closed', caught: [true, true] });
+  touchEvening(world, 1, ...windowOf(world, JAR.x, JAR.y + 80));
+  leaveEvening(world, 1);
+  expect(live(world, stepEvening, 1)).toContainEqual(expect.objectContaining({ what: 'clink' }));
+  expect(world.lid).toMatchObject({ phase: 'on', up: 0 });
+});
+
 test('the lid wants to be lifted far enough; it goes on where it was, and sleeps when nobody is there', () => {
   const closed = evening({ jar: 'closed', caught: [true, true] });
   const lid = [JAR.x, JAR.y + JAR.high] as const;

@@ -2,6 +2,7 @@ import { towards } from '@/kit/numbers/motion';
 import { clamp, hash01, lerp, smoothstep } from '@/kit/numbers/random';
 import {
   beatsOf,
+  chorusAt,
   type Evening,
   type Fly,
   heart,
@@ -54,6 +55,8 @@ export function newEvening({ evening, friends, warm, caught, jar }: Kept, place:
     sleep: 0,
     echo: [],
     echoes: 0,
+    chorus: [],
+    sung: 0,
     finger: -1,
     warm,
     seconds: 0,
@@ -63,7 +66,7 @@ export function newEvening({ evening, friends, warm, caught, jar }: Kept, place:
     held: false,
     idle: 0,
     flame: 0,
-    lid: { phase: jar === 'closed' ? 'on' : jar === 'empty' ? 'off' : 'grass', since: 9, up: 0, from: 0 },
+    lid: { phase: jar === 'closed' ? 'on' : jar === 'empty' ? 'off' : 'grass', since: 9, up: 0, fast: 0, from: 0 },
     dizzy: 0,
     together: jar === 'open' ? 0 : 1,
     friends: friends - (jar === 'empty' ? kinds.length : 0),
@@ -134,6 +137,13 @@ function listen(evening: Evening) {
     evening.echo = taps;
     evening.echoes = -0.7;
     events.push({ what: 'echo', kind: -1, x: -176 });
+  }
+  if (flies.every(({ phase }) => phase === 'jar' || phase === 'tree')) {
+    // all of them know this lantern by now
+    evening.chorus = taps;
+    evening.sung = -0.2;
+    events.push({ what: 'chorus', kind: -1, x: 0 });
+    return;
   }
   const about = flies.filter(({ phase, shy }) => phase === 'roam' && !shy);
   let best: Fly | undefined;
@@ -241,7 +251,7 @@ function fly(evening: Evening, one: Fly, dt: number) {
     x = JAR.x + 54 * Math.sin(t) * Math.cos(0.31 * t + one.number);
     y = JAR.y + 86 + 60 * Math.sin(0.77 * t + 2 * one.number);
     [pull, drag] = [2.2, 2.6];
-    light = lerp(0.75 * light + 0.1, 0.12 + 1.1 * heart(one.turn), together);
+    light = chorusAt(evening, one.y) ?? lerp(0.75 * light + 0.1, 0.12 + 1.1 * heart(one.turn), together);
   } else if (one.phase === 'rise') {
     const home = seatAt(one.seat);
     const out = one.y > RIM.y + 20;
@@ -260,7 +270,7 @@ function fly(evening: Evening, one: Fly, dt: number) {
     light = 0.4 + 0.75 * heart(one.turn);
   } else {
     ({ x, y } = seatAt(one.seat));
-    light = 0.15 + heart(one.turn);
+    light = chorusAt(evening, one.y) ?? 0.15 + heart(one.turn);
   }
   if (one.phase === 'jar' || (one.phase === 'roam' && !evening.dizzy)) makeRoom(one, flies, dt);
   one.vx += (pull * (x - one.x) - drag * one.vx) * dt;
@@ -314,7 +324,13 @@ function stepLid(evening: Evening, dt: number) {
     Object.assign(lid, { phase: 'on', since: 0, up: 0 });
     events.push({ what: 'lid', kind: -1, x: JAR.x, kept: { jar: 'closed' } });
   } else if (lid.phase === 'on') {
-    lid.up *= Math.exp(-9 * dt);
+    lid.fast -= 1500 * dt;
+    lid.up += lid.fast * dt;
+    if (lid.up <= 0) {
+      if (lid.fast < -90) events.push({ what: 'clink', kind: -1, x: JAR.x });
+      lid.up = 0;
+      lid.fast = 0;
+    }
   } else if (lid.phase === 'off') {
     // One by one, with room between them.
     for (const [i, one] of flies.entries()) {
@@ -339,15 +355,19 @@ export function liftLid(evening: Evening, y: number, begins = false) {
   events.push({ what: 'lift', kind: -1, x: JAR.x, kept: { jar: 'empty', friends: evening.friends + evening.flies.length } });
 }
 
+/** Let go it falls back; a mere knock makes it hop, so one sees that it is loose. */
 export function leaveLid({ lid }: Evening) {
   'worklet';
-  if (lid.phase === 'held') Object.assign(lid, { phase: 'on', since: 0 });
+  if (lid.phase === 'held') Object.assign(lid, { phase: 'on', since: 0, fast: lid.up < 6 ? 210 : 0 });
 }
 
 function tick(evening: Evening, dt: number) {
   'worklet';
   evening.seconds += dt;
   evening.echoes += dt;
+  evening.sung += dt;
+  const last = evening.chorus.at(-1);
+  if (last && evening.sung > last.up - evening.chorus[0].down + 1.6) evening.chorus = [];
   const sleeps = evening.idle > SLEEPY ? 1 : 0;
   if (sleeps && evening.sleep === 0) evening.events.push({ what: 'asleep', kind: -1, x: 0 });
   evening.sleep = towards(evening.sleep, sleeps, dt / (sleeps ? 6 : 0.6));

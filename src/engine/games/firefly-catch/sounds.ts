@@ -34,6 +34,9 @@ export function useEveningSounds({ play, note, feel }: Pick<Tell, 'play' | 'note
           return play('moth-wings', { rate: 1.1, volume: 0.5 });
         case 'echo':
           return play('small-sonar', { rate: 0.7, volume: 0.08 });
+        case 'clink':
+          play('glass-touch', { rate: 0.95 + 0.1 * Math.random(), volume: 0.25 });
+          return feel('light');
         case 'enter':
           ping(clamp(0.8 + event.kind / 24, 0.8, 1.3), 0.4);
           return feel('light');

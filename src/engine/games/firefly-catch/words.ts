@@ -13,10 +13,11 @@ export function lineFor({ what }: EveningEvent, { evening }: Kept) {
   if (what === 'dizzy') return 'Moths, all of them.';
   if (what === 'unknown' && evening === 0) return 'Nobody knows that one. Look how this one does it.';
   if (what === 'echo') return 'Somebody in the bush has an opinion.';
-  if (what === 'lid') return undefined;
+  if (what === 'lid' && evening === 0) return 'Lift the lid when you like.';
 }
 
-export const ending = ({ friends }: Kept) => `${counted(friends, 'light')} in the trees now.`;
+export const ending = ({ evening, friends }: Kept) =>
+  `${counted(friends, 'light')} in the trees now.${evening === 0 ? ' Blink at them.' : ''}`;
 
 /** How a firefly blinks, in words. */
 export const blinking = (kind: number) => [...KINDS[kind]].map((sign) => (sign === '-' ? 'long' : 'short')).join(', ');
@@ -36,6 +37,8 @@ export function heard({ what, kind }: EveningEvent) {
       return `It answers: ${blinking(kind)}`;
     case 'enter':
       return 'One is in the jar';
+    case 'chorus':
+      return 'They all blink it back';
     case 'lid':
       return 'All are in. The lid closes';
     case 'lift':

@@ -42,7 +42,7 @@ export type FieldArt = {
 const SHELL_BOX = [-2.11, -2.01, 4.07, 4.07] as const;
 
 const ROOMS = {
-  light: { wall: ['#DCEBF6', '#BFD8EC', '#9DBFDD'], table: ['#F4E5C4', '#DFC797'], pane: '#FFFDF0', shine: 0.5, lit: [1, 1, 1] },
+  light: { wall: ['#7FA6CA', '#9CBFDD', '#BFD8EC'], table: ['#F4E5C4', '#DFC797'], pane: '#FFFDF0', shine: 0.5, lit: [1, 1, 1] },
   dark: { wall: ['#22324C', '#1A2740', '#121C30'], table: ['#4A4550', '#2C2A38'], pane: '#A9C8F0', shine: 0.1, lit: [0.56, 0.6, 0.72] },
 } as const;
 

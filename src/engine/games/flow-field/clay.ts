@@ -197,7 +197,7 @@ export function pour(clay: Clay, x: number, y: number, reach: number, much = 1) 
 }
 
 /** Paint runs along the threads to both sides, and slowly finds the gaps between them. */
-function run({ level, paint, ticks }: Clay) {
+function run({ level, paint, ticks }: Clay, creep: number) {
   'worklet';
   let running = 0;
   for (let j = 1 + (ticks % 2); j < ROWS - 1; j += 2) {
@@ -212,7 +212,7 @@ function run({ level, paint, ticks }: Clay) {
       const down = Math.abs(level[n + COLS] - level[n - COLS]);
       const along = (Math.max(left, right) * down + Math.max(above, below) * across) / (across + down || 1);
       const push = smoothstep(0.62, 0.92, along);
-      paint[n] = Math.min(1, own + (2 * TICK * (RUN * push + CREEP * Math.min(1, around))) / STEP);
+      paint[n] = Math.min(1, own + (2 * TICK * (RUN * push + creep * Math.min(1, around))) / STEP);
       running += push + 0.01;
     }
   }
@@ -240,7 +240,7 @@ function fade({ fresh }: Clay) {
   return left;
 }
 
-export function tickClay(clay: Clay) {
+export function tickClay(clay: Clay, hurry = 1) {
   'worklet';
   clay.ticks++;
   clay.swing = clay.swings ? settle(clay) : 0;
@@ -248,7 +248,7 @@ export function tickClay(clay: Clay) {
   // where threads swing round, paint finds new ways
   if (clay.swings || clay.runs) {
     const before = clay.running;
-    clay.running = run(clay);
+    clay.running = run(clay, CREEP * hurry);
     clay.runs = clay.running + before > 0;
   }
   if (clay.fades) clay.fades = fade(clay);

@@ -86,7 +86,7 @@ export default function FlowField(game: OpenGame) {
   const takeDown = (open: number) => show({ works: kept.works.map((one, i) => (i === open ? { ...one, set: '' } : one)), open });
 
   const does = { activate: pourBlindly, comb: combBlindly, whirl: combBlindly, roll: rollBlindly, turn: turnVase };
-  const ink = game.dark ? '#DCE6F8' : '#1D3A63';
+  const ink = game.dark ? '#DCE6F8' : '#0B1D3A';
   return (
     <Stage {...stage}>
       {shared && <Shared picture={shared} title="Flow Field" tall={place.height / place.width} onDone={() => setShared(undefined)} />}

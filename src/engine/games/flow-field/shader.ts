@@ -139,7 +139,7 @@ half4 main(float2 p) {
   // the ground: wet clay, a little ribbed where it was just combed
   float rib = sin(12.566 * seen.x) * dot(over, float2(0.6, 0.8));
   half3 ground = mix(half3(0.13, 0.21, 0.36), half3(0.47, 0.65, 0.85), half(lit));
-  ground *= half(1 + 0.15 * fresh * rib * (1 - grown));
+  ground *= half(1 + mix(0.75, 0.42, lit) * fresh * rib * (1 - grown));
   ground *= half(0.985 + 0.03 * chance(floor(p.x * 1.5) + 57 * floor(p.y * 1.5)));
   ground *= half(1.05 - 0.12 * (p.x / area.x + p.y / area.y));
   float away = abs(far) - thick;

@@ -107,6 +107,25 @@ test('it goes on where it was, in the middle of a sheet too; what cannot be read
   expect(sheet({ level: 'x', paint: '?', strokes: ['+'], things: [[]] }).full).toBe(0);
 });
 
+test('a sheet that looks full becomes a vase soon, and nobody hunts for the last gaps', () => {
+  const world = sheet({}, SMALL);
+  const fingers = [
+    [180, 200],
+    [100, 300],
+    [250, 450],
+  ];
+  for (const [id, [x, y]] of fingers.entries()) touchSheet(world, id, x, y);
+  live(world, stepSheet, 4);
+  for (const id of fingers.keys()) leaveSheet(world, id);
+  const seconds = (until: () => boolean) => {
+    let gone = 0;
+    for (; gone < 60 && !until(); gone++) live(world, stepSheet, 1);
+    return gone;
+  };
+  expect(seconds(() => world.full > 0.88)).toBeLessThan(30);
+  expect(seconds(() => world.vase > 0)).toBeLessThan(10);
+});
+
 test('however wildly five fingers comb, heights stay in their bounds, and a full sheet can be laid down again', () => {
   const world = sheet();
   for (const id of [1, 2, 3, 4, 5]) touchSheet(world, id, 60 * id, 200 + 100 * id);

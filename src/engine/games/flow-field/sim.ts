@@ -14,6 +14,9 @@ import type { World } from './world';
 const STAYS = 0.28;
 /** So full a sheet sets when it was left alone for so many seconds, and rolls up in so many. */
 const FULL = 0.985;
+/** From here on a sheet looks full: paint finds the last gaps so many times as quickly, and nobody has to hunt for them. */
+const NEARLY = 0.85;
+const HURRY = 6;
 const LEFT_ALONE = 4;
 const ROLLS_UP = 5;
 /** So long its flowers and its guests need, in seconds. */
@@ -178,7 +181,7 @@ export function stepSheet(world: World, dt: number) {
     if (world.vase > 0) continue;
     tickHands(world);
     world.moving = tickThings(world);
-    tickClay(clay);
+    tickClay(clay, world.full > NEARLY ? HURRY : 1);
   }
   if (runs) {
     world.full = fullness(clay, ground.top + 20, ground.bottom - 20, ground.wide);

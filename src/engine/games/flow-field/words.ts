@@ -19,7 +19,9 @@ export function beginning({ round, strokes, full }: Work) {
   return strokes.length > 0 ? 'Now hold a finger still.' : LIES_THERE[sheetKind(round)];
 }
 
-export function lineFor(event: FieldEvent, { round }: Work) {
+export function lineFor(event: FieldEvent, { round, full }: Work) {
+  // whoever pours has understood: the words leave before the paint gets there
+  if (event.what === 'poured' && full === 0) return '';
   if (event.what === 'woke' && round === 0) return 'That was not a stone.';
   if (event.what === 'lies') return 'Not yet, then.';
   if (event.what === 'flowers' && round === 1) {

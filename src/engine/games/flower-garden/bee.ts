@@ -46,9 +46,9 @@ function roomBetween(garden: Garden, one: Flower, other: Flower) {
   'worklet';
   const best = { x: 0, y: 0 };
   let most = -1;
-  for (let i = 0; i < 9; i++) {
+  for (let i = 0; i < 24; i++) {
     const t = 0.2 + 0.6 * rand(garden);
-    const x = one.x + (other.x - one.x) * t + 50 * (rand(garden) - 0.5);
+    const x = one.x + (other.x - one.x) * t + 130 * (rand(garden) - 0.5);
     const y = Math.min(50, Math.max(-48, one.y + (other.y - one.y) * t + 60 * (rand(garden) - 0.5)));
     let room = (x / 165) ** 2 + (y / 60) ** 2 > 1 ? 0 : 1000;
     for (const all of [garden.flowers, garden.sprouts])

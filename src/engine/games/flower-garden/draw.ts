@@ -8,7 +8,7 @@ import { BAND, CELL, type GardenArt, REACH } from './art';
 import { DOOR } from './bee';
 import { bloomValues } from './bloom';
 import { inkAt } from './genes';
-import { type Flower, type Garden, JOINTS, poseOf, sizeOf } from './meadow';
+import { type Flower, type Garden, JOINTS, leanIn, poseOf, sizeOf } from './meadow';
 import { newPool, seenIn } from './pool';
 
 const NOTHING = Skia.Color('transparent');
@@ -220,17 +220,19 @@ function drawMole(canvas: SkCanvas, { mole }: Garden, art: GardenArt) {
 }
 
 /** The picked ones, held together below the lawn: in points of the window. */
-export function drawBouquet(canvas: SkCanvas, { picked, place }: Garden, art: GardenArt) {
+export function drawBouquet(canvas: SkCanvas, { picked, place, night }: Garden, art: GardenArt) {
   'worklet';
-  if (!picked.length) return;
+  // at night it is taken in
+  const away = smoothstep(0.6, 0.95, night);
+  if (!picked.length || away === 1) return;
   canvas.save();
-  canvas.translate(place.width / 2, place.bottom - 20);
+  canvas.translate(place.width / 2, place.bottom - 20 + 130 * away);
   const count = picked.length;
   for (const heads of [false, true]) {
     for (let n = 0; n < count; n++) {
       const { head } = picked[n];
-      const lean = count > 1 ? (((n * 7) % count) / (count - 1) - 0.5) * Math.min(1.7, 0.34 * count) : 0;
-      const long = 34 + 13 * (n % 3);
+      const lean = leanIn(count, n);
+      const long = 40 + 13 * (n % 3);
       const [x, y] = [long * Math.sin(lean), -long * Math.cos(lean)];
       if (!heads) canvas.drawLine(-8 * Math.sin(lean), 14, x, y, art.stalk);
       else if (head) {
@@ -238,7 +240,7 @@ export function drawBouquet(canvas: SkCanvas, { picked, place }: Garden, art: Ga
         canvas.drawImageRectOptions(
           head,
           whole,
-          { x: x - 17, y: y - 17, width: 34, height: 34 },
+          { x: x - 26, y: y - 26, width: 52, height: 52 },
           FilterMode.Linear,
           MipmapMode.Linear,
           art.paint,

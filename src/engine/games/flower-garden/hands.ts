@@ -2,7 +2,7 @@ import { callBee } from './bee';
 import { LAWN } from './looks';
 import { type Flower, type Garden, type Hand, poseOf, sizeOf } from './meadow';
 import { tickleMole } from './mole';
-import { blow, lead, letGo, soilAt, sow } from './sim';
+import { blow, letGo, soilAt, sow } from './sim';
 
 /** So far a head can be pulled before it comes off, in points. */
 const HOLDS = 86;
@@ -30,14 +30,20 @@ export function touchGarden(garden: Garden, id: number, windowX: number, windowY
   const hand: Hand = { id, x, y, fromX: x, fromY: y };
   garden.hands.push(hand);
   if (garden.phase === 'dusk') return callBee(garden, x, y);
-  if (garden.phase === 'night') return;
   const { mole } = garden;
-  if (mole?.hat && Math.hypot(mole.x - x, mole.y - 26 - y) < 40) return tickleMole(garden);
-  hand.pulls = headAt(garden, x, y);
-  if (hand.pulls) {
-    hand.pulls.ringing = 1;
+  if (garden.phase === 'day' && mole?.hat && Math.hypot(mole.x - x, mole.y - 26 - y) < 40) return tickleMole(garden);
+  const head = headAt(garden, x, y);
+  if (head) {
+    head.ringing = 1;
     garden.events.push({ what: 'rings', x, strength: 0.5, high: -y / 430 });
-  } else if (soilAt(x, y)) sow(garden, x, y);
+  }
+  if (garden.phase === 'night') {
+    // asleep, it only nods
+    if (head) head.turn += 0.9 * head.side;
+    return;
+  }
+  hand.pulls = head;
+  if (!head) hand.leads = sow(garden, x, y);
 }
 
 /** It comes off, into the bouquet. */
@@ -63,7 +69,7 @@ export function moveInGarden(garden: Garden, id: number, windowX: number, window
   hand.y = y;
   if (garden.phase === 'dusk') return callBee(garden, x, y);
   if (garden.phase === 'night') return;
-  const { pulls } = hand;
+  const { pulls, leads } = hand;
   if (pulls) {
     const [aside, up] = [x - hand.fromX, hand.fromY - y];
     // the stem follows, and stretches a little
@@ -73,8 +79,10 @@ export function moveInGarden(garden: Garden, id: number, windowX: number, window
     if (Math.hypot(aside, up) < HOLDS) return;
     hand.pulls = undefined;
     pick(garden, pulls);
-  } else if (garden.growing) lead(garden, x, y);
-  else if (!soilAt(hand.fromX, hand.fromY)) blow(garden, x, lastY, 60 * dx);
+  } else if (leads) {
+    leads.x = x;
+    leads.y = y;
+  } else if (!soilAt(hand.fromX, hand.fromY)) blow(garden, x, lastY, 60 * dx);
 }
 
 export function leaveGarden(garden: Garden, id: number) {
@@ -82,7 +90,7 @@ export function leaveGarden(garden: Garden, id: number) {
   const hand = garden.hands.find((one) => one.id === id);
   garden.hands = garden.hands.filter((one) => one !== hand);
   if (hand?.pulls) hand.pulls.rise = 1;
-  if (garden.growing && hand && !hand.pulls) letGo(garden);
+  if (hand?.leads) letGo(garden, hand.leads);
 }
 
 /** Sows without a finger, where there is most room. */
@@ -97,7 +105,8 @@ export function sowBlindly(garden: Garden) {
     for (const flower of garden.flowers) room = Math.min(room, Math.hypot(flower.x - left, flower.y - down));
     if (room > most) [x, y, most] = [left, down, room];
   }
-  if (sow(garden, x, y)) letGo(garden);
+  const stem = sow(garden, x, y);
+  if (stem) letGo(garden, stem);
 }
 
 export function pickLast(garden: Garden) {

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { space } from '@/kit/look/theme';
 import { dayKey } from '@/kit/time/days';
 import type { OpenGame } from '../../open';
 import { Stage } from '../../shared/stage/Stage';
@@ -20,7 +21,7 @@ import { BARE, type Grown, readFlower, readGarden } from './kept';
 import type { GardenEvent, Place } from './meadow';
 import { moleComes, tickleMole } from './mole';
 import { bouquetPicture } from './pictures';
-import { busyOn, placeGarden, TOOLS } from './place';
+import { busyOn, placeGarden } from './place';
 import { resting, stepGarden } from './sim';
 import { GARDEN_SOUNDS, useGardenSounds } from './sounds';
 import { beginning, deedsFor, ending, heard, labelFor, lineFor, PARTY } from './words';
@@ -102,9 +103,15 @@ export default function FlowerGarden(game: OpenGame) {
         onAccessibilityAction={({ nativeEvent }) => act(DOES[nativeEvent.actionName as keyof typeof DOES] ?? sowBlindly)}
       />
       {grown.phase === 'night' ? (
-        <Onward key={grown.mornings} say={ending(grown)} label="Let it be morning" onPress={morning} />
+        <Onward
+          key={grown.mornings}
+          say={ending(grown)}
+          label="Let it be morning"
+          onPress={morning}
+          style={[styles.onward, { bottom: place.height - place.bottom + space.sm }]}
+        />
       ) : (
-        <Line game={{ bottom: 1 - (place.bottom - TOOLS) / place.height }}>{line ?? beginning(grown)}</Line>
+        <Line>{line ?? beginning(grown)}</Line>
       )}
       <View style={[styles.tools, { bottom: place.height - place.bottom + 4 }]}>
         <View>
@@ -136,5 +143,6 @@ export default function FlowerGarden(game: OpenGame) {
 }
 
 const styles = StyleSheet.create({
+  onward: { position: 'absolute', left: space.lg, right: space.lg, gap: space.sm, alignItems: 'center', pointerEvents: 'box-none' },
   tools: { position: 'absolute', left: 0, right: 0, flexDirection: 'row', justifyContent: 'space-between', pointerEvents: 'box-none' },
 });

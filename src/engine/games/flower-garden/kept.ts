@@ -61,13 +61,13 @@ export function readFlower(numbers: readonly number[]): Flower | undefined {
   };
 }
 
-export const grownNow = ({ seed, phase, mornings, flowers, sprouts, picked, mole, growing }: Garden): Grown => {
+export const grownNow = ({ seed, phase, mornings, flowers, sprouts, picked, mole, stems }: Garden): Grown => {
   'worklet';
   return {
     seed,
     phase,
     mornings,
-    flowers: flowers.filter((flower) => flower !== growing).map(writeFlower),
+    flowers: flowers.filter((flower) => !stems.some((stem) => stem.flower === flower)).map(writeFlower),
     sprouts: sprouts.map(({ x, y, one, other }) => ({ x, y, one: writeFlower(one), other: writeFlower(other) })),
     picked: picked.map(writeFlower),
     mole: mole?.hat && { x: mole.x, y: mole.y, hat: writeFlower(mole.hat) },
@@ -89,12 +89,10 @@ export function readGarden(grown: Grown, place: Place): Garden {
     phase: grown.phase,
     mornings: grown.mornings,
     flowers: all(grown.flowers).sort((one, other) => one.y - other.y),
-    growing: undefined,
+    stems: [],
     picked: all(grown.picked),
     mole: grown.mole && hat && { x: grown.mole.x, y: grown.mole.y, up: 1, hat },
     hands: [],
-    path: [],
-    finger: { x: 0, y: 0 },
     gusts: [],
     motes: [],
     bee: undefined,

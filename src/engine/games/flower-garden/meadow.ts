@@ -51,11 +51,13 @@ export type Bee = {
 };
 /** He wears what he took, and gives it back when he is tickled. */
 export type Mole = { x: number; y: number; up: number; hat?: Flower };
+/** One that still grows: the finger that leads it, and the way of that since it left the ground. */
+export type Stem = { flower: Flower; path: number[]; x: number; y: number };
 /** A finger: it leads a stem, the wind or the bee, or pulls at a head. */
-export type Hand = { id: number; x: number; y: number; fromX: number; fromY: number; pulls?: Flower };
+export type Hand = { id: number; x: number; y: number; fromX: number; fromY: number; pulls?: Flower; leads?: Stem };
 
 export type GardenEvent =
-  | { what: 'sown' | 'leaf' | 'landed' | 'home' | 'morning' | 'dusk' | 'mole' | 'ducks'; x: number; strength: number }
+  | { what: 'sown' | 'leaf' | 'landed' | 'home' | 'morning' | 'dusk' | 'mole' | 'ducks' | 'full'; x: number; strength: number }
   | { what: 'bloom' | 'brushed' | 'rings'; x: number; strength: number; high: number }
   | { what: 'picked'; x: number; strength: number; high: number }
   | { what: 'grown'; grown: Grown };
@@ -72,14 +74,11 @@ export type Garden = {
   mornings: number;
   /** From the back to the front. */
   flowers: Flower[];
-  growing: Flower | undefined;
+  stems: Stem[];
   /** The bouquet in one's hand. */
   picked: Flower[];
   mole: Mole | undefined;
   hands: Hand[];
-  /** The way of the finger since it left the ground. */
-  path: number[];
-  finger: { x: number; y: number };
   gusts: Gust[];
   motes: Mote[];
   bee: Bee | undefined;
@@ -124,6 +123,12 @@ export function poseOf({ x, y, joints, bend, rise, ringing }: Flower, out?: numb
   }
   return { x: px, y: py, turn: 0.8 * bend + 0.05 * ringing };
 }
+
+/** How far the n-th of a bouquet leans aside, in radians: neighbours in time stand apart, and no two in one place. */
+export const leanIn = (count: number, n: number) => {
+  'worklet';
+  return count > 1 ? (((n * 17) % count) / (count - 1) - 0.5) * Math.min(1.7, 0.34 * count) : 0;
+};
 
 /** Half the width of its head when it is open. */
 export const sizeOf = ({ depth, long, swell, genes }: Flower) => {

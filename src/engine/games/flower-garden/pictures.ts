@@ -4,6 +4,7 @@ import { toAddress } from '../../shared/strokes/address';
 import type { GardenArt } from './art';
 import { bloomValues } from './bloom';
 import { readFlower } from './kept';
+import { leanIn } from './meadow';
 
 /** Half as wide as a head in a small bouquet of 100 by 120 points. */
 const HEAD = 19;
@@ -17,7 +18,7 @@ export function bouquetPicture(flowers: readonly number[][], { effect, stalk, ri
   canvas.translate(50, 92);
   const all = flowers.flatMap((numbers) => readFlower(numbers) ?? []);
   const places = all.map((_, n) => {
-    const lean = all.length > 1 ? (((n * 7) % all.length) / (all.length - 1) - 0.5) * Math.min(1.7, 0.34 * all.length) : 0;
+    const lean = leanIn(all.length, n);
     const long = 44 + 15 * (n % 3);
     return { x: Math.max(-31, Math.min(31, long * Math.sin(lean))), y: -long * Math.cos(lean), lean };
   });

@@ -12,4 +12,5 @@ export function placeGarden(room: Room): Place {
   return { ...room, x: width / 2, y: Math.min(0.8 * height, bottom - TOOLS - RIM * scale), scale };
 }
 
-export const busyOn = ({ top, bottom }: Place) => ({ top, bottom: bottom - TOOLS });
+/** Words lie in the air above the stems: the ground is where one draws. */
+export const busyOn = ({ top, bottom }: Place) => ({ top: top + 78, bottom: bottom - TOOLS });

@@ -3,7 +3,7 @@ import { dreamOfBee, MOST, sendBee, wake } from './bee';
 import { leaveGarden, moveInGarden, pickLast, sowBlindly, touchGarden } from './hands';
 import { BARE, type Grown, grownNow, readGarden } from './kept';
 import { LAWN } from './looks';
-import { type Garden, poseOf } from './meadow';
+import { type Garden, leanIn, poseOf } from './meadow';
 import { moleComes, tickleMole } from './mole';
 import { placeGarden } from './place';
 import { resting, stepGarden } from './sim';
@@ -60,6 +60,31 @@ test.each([SMALL, TALL, WIDE])(
   },
 );
 
+test('each finger leads a stem of its own, and one that leaves lets go only of its own', () => {
+  const world = garden();
+  const at = (x: number, y: number) => [world.place.x + x * world.place.scale, world.place.y + y * world.place.scale] as const;
+  const sides = [-90, 0, 90];
+  for (const [id, x] of sides.entries()) {
+    touchGarden(world, id, ...at(x, 0));
+    moveInGarden(world, id, ...at(x, -160 - 40 * id));
+  }
+  live(world, stepGarden, 0.8);
+  leaveGarden(world, 1);
+  expect(world.flowers.map(({ ripe }) => ripe).sort()).toEqual([false, false, true]);
+  leaveGarden(world, 0);
+  leaveGarden(world, 2);
+  settle(world, stepGarden, resting);
+  const heads = world.flowers.map((flower) => poseOf(flower)).sort((one, other) => one.x - other.x);
+  for (const [n, { x, y }] of heads.entries()) expect(Math.hypot(x - sides[n], y + 160 + 40 * n)).toBeLessThan(20);
+});
+
+test('a bouquet of any size opens like a fan', () => {
+  for (let count = 2; count <= 15; count++) {
+    const leans = Array.from({ length: count }, (_, n) => leanIn(count, n));
+    expect([count, new Set(leans).size]).toEqual([count, count]);
+  }
+});
+
 test('a head that is pulled far enough comes off into the bouquet; let go before, it springs back', () => {
   const world = meadow(1);
   const { x, y } = poseOf(world.flowers[0]);
@@ -91,7 +116,9 @@ test('a storm comes to rest, and sixty flowers are enough, however many nights p
     wake(world);
   }
   settle(world, stepGarden, resting);
-  expect(world.flowers.length).toBeLessThanOrEqual(MOST);
+  expect(world.flowers).toHaveLength(MOST);
+  sowBlindly(world);
+  expect(world.events).toContainEqual(expect.objectContaining({ what: 'full' }));
   expect(JSON.stringify(grownNow(world)).length).toBeLessThan(14_000);
 });
 

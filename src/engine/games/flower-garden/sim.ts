@@ -3,7 +3,7 @@ import { MOST, stepBee } from './bee';
 import { newGenes } from './genes';
 import { grownNow } from './kept';
 import { LAWN } from './looks';
-import { type Flower, type Garden, JOINTS, poseOf } from './meadow';
+import { type Flower, type Garden, JOINTS, poseOf, type Stem } from './meadow';
 import { stepMole } from './mole';
 
 const TALLEST = 430;
@@ -19,10 +19,14 @@ export function soilAt(x: number, y: number) {
 }
 
 /** A finger on the lawn sows, and from now on leads the stem. In the air it is wind. */
-export function sow(garden: Garden, x: number, y: number) {
+export function sow(garden: Garden, x: number, y: number): Stem | undefined {
   'worklet';
-  const soil = garden.flowers.length < MOST && !garden.growing ? soilAt(x, y) : undefined;
-  if (!soil) return false;
+  const soil = soilAt(x, y);
+  if (!soil) return undefined;
+  if (garden.flowers.length >= MOST) {
+    garden.events.push({ what: 'full', x: soil.x, strength: 0.4 });
+    return undefined;
+  }
   const depth = (soil.y + LAWN.y) / (2 * LAWN.y);
   const flower: Flower = {
     ...soil,
@@ -41,21 +45,14 @@ export function sow(garden: Garden, x: number, y: number) {
     ringing: 0,
     ripe: false,
   };
-  garden.growing = flower;
-  garden.path = [0, 0];
-  garden.finger = { x, y };
+  const stem: Stem = { flower, path: [0, 0], x, y };
+  garden.stems.push(stem);
   // who stands further back is drawn first
   let at = garden.flowers.length;
   while (at > 0 && garden.flowers[at - 1].y > flower.y) at--;
   garden.flowers.splice(at, 0, flower);
   garden.events.push({ what: 'sown', x: soil.x, strength: 0.4 });
-  return true;
-}
-
-export function lead(garden: Garden, x: number, y: number) {
-  'worklet';
-  garden.finger.x = x;
-  garden.finger.y = y;
+  return stem;
 }
 
 /** Lays the joints along the way of the finger, at equal distances. */
@@ -80,11 +77,11 @@ function spread(flower: Flower, path: number[]) {
   }
 }
 
-function grow(garden: Garden, flower: Flower, dt: number) {
+function grow(garden: Garden, stem: Stem, dt: number) {
   'worklet';
-  const { path, finger } = garden;
+  const { flower, path } = stem;
   const last = path.length - 2;
-  const [gx, gy] = [finger.x - flower.x, Math.min(-4, finger.y - flower.y)];
+  const [gx, gy] = [stem.x - flower.x, Math.min(-4, stem.y - flower.y)];
   const [dx, dy] = [gx - path[last], gy - path[last + 1]];
   const far = Math.hypot(dx, dy);
   if (far < 7) {
@@ -105,16 +102,15 @@ function grow(garden: Garden, flower: Flower, dt: number) {
   }
   const before = Math.floor(flower.long / 60);
   spread(flower, path);
-  if (Math.floor(flower.long / 60) > before) garden.events.push({ what: 'leaf', x: finger.x, strength: Math.min(1, way / dt / 900) });
+  if (Math.floor(flower.long / 60) > before) garden.events.push({ what: 'leaf', x: stem.x, strength: Math.min(1, way / dt / 900) });
   flower.turn = clamp((dx / Math.max(90, flower.long)) * 9, -5, 5);
 }
 
 /** Let go, it flowers. */
-export function letGo(garden: Garden) {
+export function letGo(garden: Garden, stem: Stem) {
   'worklet';
-  const flower = garden.growing;
-  if (!flower) return;
-  garden.growing = undefined;
+  const { flower } = stem;
+  garden.stems = garden.stems.filter((one) => one !== stem);
   if (flower.long < LEAST) {
     // a mere tap: it comes up by itself
     const high = 70 + 90 * rand(garden);
@@ -190,9 +186,9 @@ function bloom(garden: Garden, flower: Flower, dt: number) {
 
 function tick(garden: Garden, dt: number) {
   'worklet';
-  const { flowers, gusts, motes, growing } = garden;
+  const { flowers, gusts, motes, stems } = garden;
   garden.time += dt;
-  if (growing) grow(garden, growing, dt);
+  for (const stem of stems) grow(garden, stem, dt);
   for (let i = gusts.length - 1; i >= 0; i--) {
     const gust = gusts[i];
     gust.age += dt;
@@ -202,7 +198,7 @@ function tick(garden: Garden, dt: number) {
   }
   for (const flower of flowers) {
     if (flower.ripe && (flower.open < 0.999 || Math.abs(flower.opening) > 0.01)) bloom(garden, flower, dt);
-    if (flower === growing) continue;
+    if (!flower.ripe) continue;
     if (flower.lifts > 0) lift(flower, dt);
     flower.ringing *= 1 - 2.5 * dt;
     let push = 0;
@@ -250,9 +246,9 @@ export function stepGarden(garden: Garden, dt: number) {
   if (garden.unkept === 0) garden.events.push({ what: 'grown', grown: grownNow(garden) });
 }
 
-export const resting = ({ flowers, growing, gusts, motes, bee, mole, hands, evening, night, unkept }: Garden) => {
+export const resting = ({ flowers, stems, gusts, motes, bee, mole, hands, evening, night, unkept }: Garden) => {
   'worklet';
-  if (growing || gusts.length || motes.length || (bee && !bee.home) || hands.length || unkept > 0) return false;
+  if (stems.length || gusts.length || motes.length || (bee && !bee.home) || hands.length || unkept > 0) return false;
   if (Math.abs(evening - night) > 0.004 || (mole && mole.up !== (mole.hat ? 1 : 0))) return false;
   return flowers.every(({ turn, bend, open, ripe }) => Math.abs(turn) + Math.abs(bend) < 0.004 && (!ripe || open > 0.998));
 };

@@ -47,6 +47,8 @@ export function useGardenSounds(game: OpenGame, { play, note, feel }: Pick<Tell,
           return;
         case 'mole':
           return play('sand-thud-0', { rate: 1.2, volume: 0.3 });
+        case 'full':
+          return play('sand-thud-0', { rate: 1.5, volume: 0.15 });
         case 'ducks':
           play('ball-mumble', { rate: 1.5, volume: 0.4 });
           return feel('light');

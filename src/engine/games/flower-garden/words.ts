@@ -12,8 +12,11 @@ export function beginning({ flowers, picked, phase, mornings }: Grown) {
   if (mornings === 1 && !picked.length) return 'Pull one up by its head, and it is yours.';
 }
 
-export const lineFor = ({ what }: GardenEvent) =>
-  what === 'mole' ? 'One flower is missing.' : what === 'ducks' ? 'He was only trying it on.' : undefined;
+export function lineFor({ what }: GardenEvent) {
+  if (what === 'mole') return 'One flower is missing.';
+  if (what === 'ducks') return 'He was only trying it on.';
+  if (what === 'full') return 'The meadow is full. Pull one up by its head.';
+}
 
 /** What the night has in store. */
 export const ending = ({ sprouts }: Grown) =>

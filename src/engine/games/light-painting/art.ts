@@ -50,7 +50,7 @@ export type NightArt = {
 };
 
 const NIGHTS = {
-  light: { sky: ['#41345F', '#5A4A7E', '#7D6797'], desk: ['#F3E7D3', '#DCC6A4'], dusk: 1.5, base: [0.13, 0.1, 0.21] },
+  light: { sky: ['#41345F', '#5A4A7E', '#7D6797'], desk: ['#A07C56', '#CFB48C', '#E2CEAF'], dusk: 1.5, base: [0.13, 0.1, 0.21] },
   dark: { sky: ['#120D26', '#1D1539', '#2B2050'], desk: ['#33274A', '#1B142D'], dusk: 0.5, base: [0.04, 0.028, 0.085] },
 } as const;
 

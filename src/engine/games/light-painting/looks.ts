@@ -14,8 +14,8 @@ export type Land = {
   lamps: readonly Spot[];
   /** They gleam from the beginning. */
   eyes: readonly (readonly [number, number])[];
-  /** What can be found there. The first one is what the place is about. */
-  things: readonly (readonly [name: string, x: number, y: number, reach: number])[];
+  /** What can be found there. The first one is what the place is about. Something `tall` stands so far down from its point. */
+  things: readonly (readonly [name: string, x: number, y: number, reach: number, tall?: number])[];
   /** From where the sky is seen a second time. */
   mirror?: number;
 };
@@ -32,7 +32,7 @@ export const PLACES = {
       [94.5, 474],
     ],
     things: [
-      ['a lighthouse', 286, 199, 46],
+      ['a lighthouse', 286, 199, 46, 240],
       ['a cat', 90, 478, 44],
       ['a hut', 156, 460, 50],
       ['a fence', 250, 520, 60],

@@ -45,6 +45,13 @@ test('who is seen keeps still, and goes elsewhere as soon as nobody looks', () =
   expect(settle(night, stepNight, resting)).toContainEqual({ what: 'steps', stand: 2 });
 });
 
+test('what was passed in a single sweep was seen: a tower also by its foot, and without waking it', () => {
+  const night = nightAt(0);
+  const events = sweep(night, [60, 330], [340, 380], 1);
+  expect(events).toContainEqual({ what: 'found', thing: 0, name: 'a lighthouse' });
+  expect(night.woken).toBe(false);
+});
+
 test('a lighthouse that gets enough light goes on by itself, and rests when nobody is there any more', () => {
   const night = nightAt(0);
   expect(sweep(night, [286, 210], [286, 199], 4).some(({ what }) => what === 'wakes')).toBe(true);

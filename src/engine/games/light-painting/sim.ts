@@ -8,8 +8,10 @@ const MOST_FLASHES = 3 * 1800;
 const BLACK = 1;
 export const COMES_UP = 5;
 /** So much light lets a thing be seen, wakes a lighthouse, and makes a snowman sure that he was seen. */
-const SEEN = 0.5;
-const AWAKE = 1.5;
+const SEEN = 0.25;
+const AWAKE = 2.5;
+/** Light spreads: a thing gets some of what falls so many times its own reach away. */
+const SPREADS = 2;
 /** Points from him that count as not looking, and seconds of it after which he goes. */
 const AWAY = 150;
 const GOES = 1.1;
@@ -24,8 +26,8 @@ function flash(night: Night, x: number, y: number, much: number) {
   const { flashes, land, lights, found, events, place } = night;
   if (flashes.length < MOST_FLASHES) flashes.push(x, y, much);
   for (let n = 0; n < lights.length; n++) {
-    const [name, left, top, reach] = land.things[n];
-    const near = 1 - Math.hypot(left - x, top - y) / (1.5 * reach);
+    const [name, left, top, reach, tall = 0] = land.things[n];
+    const near = 1 - Math.hypot(left - x, clamp(y, top, top + tall) - y) / (SPREADS * reach);
     if (near <= 0) continue;
     lights[n] += much * near;
     if (found[n] || lights[n] < SEEN) continue;

@@ -59,6 +59,13 @@ test('a lane is as broad at any number of frames, wood gives way along its grain
   expect(taken(0, across, { speed: 3000 })).toBeGreaterThan(0.9 * taken(0, across, {}));
 });
 
+test('a finger at the upper edge washes that edge, not what lies above it', () => {
+  const world = open();
+  const { x, y, width } = world.place;
+  stroke(world, [x, y + 4], [x + width, y + 4]);
+  expect(cleanShare(world)).toBeGreaterThan(0.01);
+});
+
 test('work is kept in the middle, and a broken save opens', () => {
   const world = open();
   const kept = keptBy([...stroke(world, [30, 130], [380, 130]), ...stroke(world, [30, 150], [380, 150])]);

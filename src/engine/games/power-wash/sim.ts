@@ -26,8 +26,10 @@ const GRAINED = 2.1;
 
 /** The jet hits so far above the finger, where it can be seen. */
 const ABOVE = 42;
+/** Held higher than the place is, it still hits its upper edge. */
+const HIGHEST = 6;
 /** A part is clean when so little is left of it; the rest runs off by itself. */
-const DONE = 0.05;
+const DONE = 0.08;
 /** Seconds between two savings, and between two words to whoever listens. */
 const KEEP_EVERY = 3;
 const TELL_EVERY = 0.09;
@@ -169,7 +171,7 @@ function take(world: World, id: number, x: number, y: number) {
   const { place, wand } = world;
   world.tap = undefined;
   world.begun = true;
-  world.hand = { id, x: x - place.x, y: y - place.y - ABOVE, left: false };
+  world.hand = { id, x: x - place.x, y: Math.max(HIGHEST, y - place.y - ABOVE), left: false };
   if (wand.held < 0.05) {
     wand.x = world.hand.x;
     wand.y = world.hand.y;
@@ -197,7 +199,7 @@ export function moveWash(world: World, id: number, x: number, y: number) {
   if (tap?.id === id && Math.hypot(x - tap.x, y - tap.y) > TAP.far) take(world, id, x, y);
   if (hand?.id !== id || hand.left) return;
   hand.x = x - place.x;
-  hand.y = y - place.y - ABOVE;
+  hand.y = Math.max(HIGHEST, y - place.y - ABOVE);
 }
 
 export function turnNozzle(world: World) {

@@ -193,13 +193,16 @@ export function landIn({ tops, shape }: Pick<Sand, 'tops' | 'shape'>) {
   let highest = 0;
   for (let column = 0; column < COLUMNS; column++) if (tops[column] > floor[column]) highest = Math.max(highest, tops[column]);
   let aside = 23;
+  const groundAt = (column: number) => {
+    'worklet';
+    return 1 + Math.max(floor[column], floor[COLUMNS - 1 - column]);
+  };
   // a low heap is seen from nearer, or there would be more sky than land
-  for (; aside < 56; aside++) {
-    const ground = Math.max(floor[aside], floor[COLUMNS - 1 - aside]);
-    if (Math.min(tops[aside], tops[COLUMNS - 1 - aside]) - ground > 0.3 * (highest - ground)) break;
+  for (; aside < 60; aside++) {
+    const ground = groundAt(aside);
+    if (Math.min(tops[aside], tops[COLUMNS - 1 - aside]) - ground > 0.3 * Math.max(5, highest - ground)) break;
   }
-  const ground = Math.max(21, floor[aside], floor[COLUMNS - 1 - aside]);
-  const low = COLUMNS - Math.min(ground, Math.max(floor[aside], highest - 12));
-  const y = Math.max(0, COLUMNS - 5 - highest);
-  return { x: aside, y, width: COLUMNS - 2 * aside, height: low - y };
+  const high = Math.max(2, highest - groundAt(aside));
+  const sky = Math.min(5, 0.1 * high);
+  return { x: aside, y: Math.max(0, COLUMNS - highest - sky), width: COLUMNS - 2 * aside, height: high + sky };
 }

@@ -116,7 +116,7 @@ export function leaveSand(sand: Sand, finger: number) {
   'worklet';
   const { blade, castle, wishes, pieces, events } = sand;
   if (!pieces.length) {
-    if (sand.packing && sand.mould < 1) events.push({ what: 'early' });
+    if (sand.packing && sand.mould < 1 && !sand.lumps.length) events.push({ what: 'early' });
     sand.packing = false;
   }
   for (const wish of wishes) if (wish.finger === finger) wish.left = true;
