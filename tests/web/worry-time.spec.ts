@@ -6,7 +6,7 @@ test.use({ stored: { 'ombri.settings': { onboarded: true } }, now: '2026-03-10T1
 
 /** What has just appeared takes no press: it could be the second of a hurried finger. */
 const press = async (page: Page, name: string | RegExp) => {
-  await page.waitForTimeout(450);
+  await page.waitForTimeout(800);
   await button(page, name).click();
 };
 
@@ -33,6 +33,7 @@ test('worries are parked and reviewed; of one that is let go, no word is kept', 
   await page.reload();
   await press(page, 'Start worry time early');
   await expect(page.getByText('The quokkapox on Thursday 🌧️', { exact: true })).toBeVisible(); // the oldest first
+  await page.waitForTimeout(600); // presses on what has just appeared are not meant
   await tapTwice(button(page, 'Let it go: Out of my hands'));
   await expect(page.getByText('2 to review')).toBeVisible();
   await press(page, 'Solve it: I can do something');
