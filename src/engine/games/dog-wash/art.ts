@@ -1,9 +1,10 @@
-import { ClipOp, FilterMode, MipmapMode, type SkCanvas, Skia, type SkPaint } from '@shopify/react-native-skia';
+import { ClipOp, FilterMode, MipmapMode, type SkCanvas, type SkPaint } from '@shopify/react-native-skia';
 import { artPictures } from '@/generated/pictures';
-import { across, around, colourShare, evenly, fill, newPaint } from '@/kit/canvas/brush';
+import { across, around, colourShare, evenly, newPaint } from '@/kit/canvas/brush';
 import { drawLight, softLight } from '@/kit/canvas/light';
 import { loadImage } from '@/kit/canvas/paint';
 import { drawStamp, drawStill, paintStill, type Still, stillOf } from '@/kit/canvas/still';
+import { drawWindowLight } from '@/kit/canvas/windowLight';
 import { hash01 } from '@/kit/numbers/random';
 import type { Looks } from '../../shared/stage/useToy';
 import { freeFilm } from '../../shared/wiping/film';
@@ -45,14 +46,7 @@ function paintWall({ width, height, x, y, scale }: Place, dark: boolean) {
     [0, 0, width, height],
     (canvas) => {
       canvas.drawPaint(across([0, 0], [width * 0.9, height], evenly(wall)));
-      canvas.save();
-      canvas.translate(width * 0.2, height * 0.12);
-      canvas.scale(width / 412, width / 412);
-      canvas.skew(-0.2, 0.16);
-      for (const column of [0, 1]) {
-        for (const row of [0, 1]) canvas.drawRect(Skia.XYWHRect(column * 118, row * 104, 106, 92), fill(pane, shine, 7));
-      }
-      canvas.restore();
+      drawWindowLight(canvas, { width, height }, 0.12, pane, shine);
       const glow = around([x - 70 * scale, y], 360 * scale, [
         [0, pane, 0.8 * shine],
         [1, pane, 0],

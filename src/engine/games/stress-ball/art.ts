@@ -16,6 +16,7 @@ import { loadImage } from '@/kit/canvas/paint';
 import { compile } from '@/kit/canvas/shader';
 import { drawSoft, newSoft, type Soft } from '@/kit/canvas/soft';
 import { drawStamp, drawStill, paintStill, type Still, stillOf } from '@/kit/canvas/still';
+import { drawWindowLight } from '@/kit/canvas/windowLight';
 import type { PlayArea } from '@/kit/frame/area';
 import { lerp, smoothstep } from '@/kit/numbers/random';
 import type { Looks } from '../../shared/stage/useToy';
@@ -62,14 +63,7 @@ function paintWall({ width, height }: PlayArea, { x, y, scale }: Place, dark: bo
     [0, 0, width, height],
     (canvas) => {
       canvas.drawPaint(across([0, 0], [width * 0.9, height], evenly(wall)));
-      canvas.save();
-      canvas.translate(width * 0.2, height * 0.12);
-      canvas.scale(width / 412, width / 412);
-      canvas.skew(-0.2, 0.16);
-      for (const column of [0, 1]) {
-        for (const row of [0, 1]) canvas.drawRect(Skia.XYWHRect(column * 118, row * 104, 106, 92), fill(pane, shine, 7));
-      }
-      canvas.restore();
+      drawWindowLight(canvas, { width, height }, 0.12, pane, shine);
       const glow = around([x - 70 * scale, y + 60 * scale], 340 * scale, [
         [0, pane, 0.8 * shine],
         [1, pane, 0],
