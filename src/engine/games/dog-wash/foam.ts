@@ -1,5 +1,5 @@
 import { FilterMode, MipmapMode, type SkCanvas, type SkImage, TileMode } from '@shopify/react-native-skia';
-import { compile } from '@/kit/canvas/shader';
+import { compile, smoothly } from '@/kit/canvas/shader';
 import { type Film, newFilm, refreshFilm } from '../../shared/wiping/film';
 import type { Lump } from './world';
 
@@ -12,25 +12,11 @@ const SHADER = `
 uniform shader coat;
 uniform shader bubbles;
 uniform float4 grid; // left, top, cell, full
+${smoothly('coated', 'coat', 'rg')}
 
-// as smooth as if there were many more cells
+// how high the foam stands, and how much mud is in it
 float2 high(float2 c) {
-  c -= 0.5;
-  float2 i = floor(c);
-  float2 f = c - i;
-  float2 f2 = f * f;
-  float2 f3 = f2 * f;
-  float2 w0 = (1.0 - 3.0 * f + 3.0 * f2 - f3) / 6.0;
-  float2 w1 = (4.0 - 6.0 * f2 + 3.0 * f3) / 6.0;
-  float2 w3 = f3 / 6.0;
-  float2 w2 = 1.0 - w0 - w1 - w3;
-  float2 a = w0 + w1;
-  float2 b = w2 + w3;
-  float2 p = i - 0.5 + w1 / a;
-  float2 q = i + 1.5 + w3 / b;
-  float4 sum = (float4(coat.eval(p)) * a.x + float4(coat.eval(float2(q.x, p.y))) * b.x) * a.y
-    + (float4(coat.eval(float2(p.x, q.y))) * a.x + float4(coat.eval(q)) * b.x) * b.y;
-  return float2(sum.r * grid.w, sum.g);
+  return coated(c) * float2(grid.w, 1.0);
 }
 
 half4 main(float2 p) {

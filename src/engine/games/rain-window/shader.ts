@@ -1,3 +1,4 @@
+import { smoothly } from '@/kit/canvas/shader';
 import { STANDS } from './guests';
 
 /**
@@ -36,21 +37,7 @@ float streaks(float2 p, float wide, float seed) {
   float fall = fract(p.y / 210.0 - seconds * (2.3 + 0.9 * chance(n)) + chance(n + 0.5));
   return smoothstep(0.8, 0.97, fall) * smoothstep(1.0, 0.97, fall) * smoothstep(0.5, 0.1, abs(fract(lane) - 0.5)) * step(0.45, chance(n + 0.25));
 }
-
-float2 wiped(float2 at) {
-  at -= 0.5;
-  float2 f = fract(at);
-  at += 0.5 - f;
-  float2 w0 = (1.0 - f) * (1.0 - f) * (1.0 - f) / 6.0;
-  float2 w1 = (4.0 - 6.0 * f * f + 3.0 * f * f * f) / 6.0;
-  float2 w3 = f * f * f / 6.0;
-  float2 g0 = w0 + w1;
-  float2 a = at - 1.0 + w1 / g0;
-  float2 b = at + 1.0 + w3 / (1.0 - g0);
-  float2 top = mix(float2(mist.eval(b).rg), float2(mist.eval(float2(a.x, b.y)).rg), g0.x);
-  float2 low = mix(float2(mist.eval(float2(b.x, a.y)).rg), float2(mist.eval(a).rg), g0.x);
-  return mix(top, low, g0.y);
-}
+${smoothly('wiped', 'mist', 'rg')}
 
 half4 main(float2 p) {
   float round = 0.5 * size.x;

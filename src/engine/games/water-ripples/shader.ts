@@ -1,3 +1,4 @@
+import { smoothly } from '@/kit/canvas/shader';
 import { TILT } from './basin';
 import { REMEMBERS } from './rounds';
 
@@ -22,22 +23,7 @@ uniform float glazed;
 uniform float3 thin;
 uniform float3 thick;
 uniform float3 drops[${REMEMBERS}];
-
-float3 smooth(float2 at) {
-  at -= 0.5;
-  float2 f = fract(at);
-  at += 0.5 - f;
-  float2 w0 = (1.0 - f) * (1.0 - f) * (1.0 - f) / 6.0;
-  float2 w1 = (4.0 - 6.0 * f * f + 3.0 * f * f * f) / 6.0;
-  float2 w3 = f * f * f / 6.0;
-  float2 w2 = 1.0 - w0 - w1 - w3;
-  float2 g0 = w0 + w1;
-  float2 a = at - 1.0 + w1 / g0;
-  float2 b = at + 1.0 + w3 / (1.0 - g0);
-  float3 top = mix(float3(waves.eval(b.xy).rgb), float3(waves.eval(float2(a.x, b.y)).rgb), g0.x);
-  float3 low = mix(float3(waves.eval(float2(b.x, a.y)).rgb), float3(waves.eval(a).rgb), g0.x);
-  return (mix(top, low, g0.y) * 255.0 - 128.0) / 127.0;
-}
+${smoothly('smooth', 'waves', 'rgb')}
 
 // The rings that stand around a place: their slope, and their height.
 float3 rings(float2 away, float size) {
@@ -53,7 +39,7 @@ half4 main(float2 p) {
   float far = length(e);
   float cover = clamp((1.0 - far) * reach.x / pixel, 0.0, 1.0);
   if (cover <= 0.0) return half4(0.0);
-  float3 s = smooth((p - middle) / cell + 0.5 * size) * float3(float2(smoothstep(1.0, 0.88, far)), 1.0) * force;
+  float3 s = (smooth((p - middle) / cell + 0.5 * size) * 255.0 - 128.0) / 127.0 * float3(float2(smoothstep(1.0, 0.88, far)), 1.0) * force;
   if (glazed > 0.0) {
     float3 stand = float3(0.0);
     float most = 0.35;
