@@ -1,11 +1,9 @@
 // Takes a picture of a route at phone size: npm run look -- /explore --theme light --tap "Search apps" --shot typed
-import { spawn } from 'node:child_process';
-import { mkdirSync, openSync, readFileSync } from 'node:fs';
+import { mkdirSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { chromium } from '@playwright/test';
-import { findChromium } from './chromium.mjs';
+import { launchBrowser, newPhonePage } from './phonePage.mjs';
+import { server, startServer } from './server.mjs';
 import { doStep, pause, STEPS } from './steps.mjs';
-import { fillStorage } from './storage.mjs';
 
 const HELP = `npm run look -- <route> [options and steps, in the order in which they shall happen]
 
@@ -22,8 +20,6 @@ ${STEPS}
 Pictures go to dist/look. Errors of the page or the bundle are printed, and fail the command.`;
 
 const OUT = process.env.LOOK_OUT ?? 'dist/look';
-const PORT = process.env.LOOK_PORT ?? '8081';
-const server = `http://localhost:${PORT}`;
 
 const [route, ...rest] = process.argv.slice(2);
 if (!route?.startsWith('/')) {
@@ -42,35 +38,8 @@ for (let i = 0; i < rest.length; i++) {
 
 await startServer();
 mkdirSync(OUT, { recursive: true });
-const [width, height] = options.size.split('x').map(Number);
-const browser = await chromium.launch({
-  executablePath: findChromium(),
-  args: ['--enable-unsafe-swiftshader', '--autoplay-policy=no-user-gesture-required', '--disable-background-networking'],
-});
-const context = await browser.newContext({
-  viewport: { width, height },
-  deviceScaleFactor: Number(options.scale),
-  hasTouch: true,
-  isMobile: true,
-  colorScheme: options.theme === 'light' ? 'light' : 'dark',
-  locale: 'en-GB',
-  timezoneId: 'Europe/Berlin',
-});
-const page = await context.newPage();
-const errors = [];
-page.on('console', (message) => message.type() === 'error' && errors.push(message.text()));
-page.on('pageerror', (error) => errors.push(String(error)));
-page.on('response', async (response) => {
-  if (response.status() < 400) return;
-  const text = await response.text().catch(() => '');
-  errors.push(`${response.status()} ${response.url().slice(0, 120)}\n${text.slice(0, 1500)}`);
-});
-
-// A look must not start anew when somebody saves a file.
-await page.routeWebSocket(/\/hot$/, () => {});
-await fillStorage(page, storedData(), server);
-if (options.font) await page.addInitScript(`globalThis.ombriFontScale = ${Number(options.font)}`);
-if (options.at) await page.clock.install({ time: options.at });
+const browser = await launchBrowser();
+const { page, errors } = await newPhonePage(browser, { ...options, stored: storedData() });
 
 const shots = [];
 try {
@@ -114,25 +83,4 @@ function storedData() {
   if (options.fresh) return given;
   const settings = { onboarded: true, themeMode: options.theme ?? 'system', ...given['ombri.settings'] };
   return { ...given, 'ombri.settings': settings };
-}
-
-/** Reuses the running development server, or starts one that stays. */
-async function startServer() {
-  const answers = () =>
-    fetch(`${server}/status`).then(
-      (r) => r.ok,
-      () => false,
-    );
-  if (await answers()) return;
-  mkdirSync('dist', { recursive: true });
-  const log = openSync('dist/server.log', 'a');
-  const env = { ...process.env, EXPO_NO_TELEMETRY: '1', EXPO_OFFLINE: '1', BROWSER: 'none' };
-  delete env.CI; // Metro watches no files where it is set
-  spawn('npx', ['expo', 'start', '--web', '--localhost', '--port', PORT], { detached: true, stdio: ['ignore', log, log], env }).unref();
-  for (let i = 0; i < 120; i++) {
-    if (await answers()) return;
-    await pause(500);
-  }
-  console.error(`The development server did not start: see dist/server.log.`);
-  process.exit(1);
 }
