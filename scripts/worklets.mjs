@@ -155,6 +155,7 @@ function resolve(from, source) {
 }
 
 function placeOf(from, source) {
+  if (source.endsWith('.json')) return;
   if (source.startsWith('.')) return join(dirname(from), source);
   if (source.startsWith('@/')) return join(src, source.slice(2));
   return WITH_WORKLETS.test(source) ? join(root, 'node_modules', source, 'src/index') : undefined;

@@ -9,6 +9,8 @@ const require = createRequire(import.meta.url);
 
 /** The lists that games ask for, by the length of their words. */
 const LISTS = { five: 5 };
+/** What seven cells can spell, for the hive: no S, which would only make everything longer. */
+const IN_COMB = { from: 4, to: 10, letters: 7 };
 
 /** Everybody knows the words of these sizes, and spells them alike. */
 const COMMON = [10, 20, 35];
@@ -48,13 +50,52 @@ const copyright = [
   .map(([name, file]) => `${name}\n\n${readFileSync(new URL(`../../node_modules/${name}/${file}`, import.meta.url), 'utf8').trim()}`)
   .join('\n\n');
 
-for (const [name, length] of Object.entries(LISTS)) {
-  const fitting = (list) => list.filter((word) => word.length === length && /^[a-z]+$/.test(word) && !isRude(word));
-  const common = new Set(fitting(COMMON.flatMap((size) => words('english', size))));
-  const known = new Set(fitting(KNOWN.flatMap((size) => ['english', 'american', 'british'].flatMap((variant) => words(variant, size)))));
-  const rare = [...known].filter((word) => !common.has(word));
-  const list = { copyright, length, common: [...common].sort().join(''), rare: rare.sort().join('') };
+const allCommon = COMMON.flatMap((size) => words('english', size));
+const allKnown = KNOWN.flatMap((size) => ['english', 'american', 'british'].flatMap((variant) => words(variant, size)));
+
+function listOf(length, fits = () => true) {
+  const fitting = (list) => list.filter((word) => word.length === length && /^[a-z]+$/.test(word) && fits(word) && !isRude(word));
+  const common = new Set(fitting(allCommon));
+  const rare = new Set(fitting(allKnown).filter((word) => !common.has(word)));
+  return { length, common: [...common].sort().join(''), rare: [...rare].sort().join('') };
+}
+
+function write(name, content) {
   const file = fileURLToPath(new URL(`../../src/engine/shared/lexicon/${name}.json`, import.meta.url));
-  writeFileSync(file, `${JSON.stringify(list, null, 2)}\n`);
-  console.log(`${name}.json  ${common.size} common words, ${rare.length} others`);
+  writeFileSync(file, `${JSON.stringify({ copyright, ...content }, null, 2)}\n`);
+  console.log(`${name}.json  ${JSON.stringify(content).length} letters`);
+}
+
+for (const [name, length] of Object.entries(LISTS)) write(name, listOf(length));
+
+/** What must not stand in a grid by chance. Turned round by thirteen letters, so that nobody reads it by chance here either. */
+const struck = [...UNKIND, ...Object.keys(cuss).filter((word) => cuss[word] > 1)]
+  .filter((word) => /^[a-z]{3,6}$/.test(word) && !HARMLESS.includes(word))
+  .map((word) => word.replace(/./g, (letter) => String.fromCharCode(97 + ((letter.charCodeAt(0) - 84) % 26))));
+write('struck', { struck: struck.join(' ') });
+
+const spelt = Array.from({ length: IN_COMB.to - IN_COMB.from + 1 }, (_, n) =>
+  listOf(n + IN_COMB.from, (word) => !word.includes('s') && new Set(word).size <= IN_COMB.letters),
+);
+write('combs', { combs: combsOf(spelt), lists: spelt });
+
+/**
+ * All combs worth an evening, seven letters each, the golden one first: a word that everybody knows uses all of them. Of each hand only
+ * the letter that comes closest to thirty words; with I, N and G together one would find little but endings.
+ */
+function combsOf(lists) {
+  const bits = (word) => [...word].reduce((all, letter) => all | (1 << (letter.charCodeAt(0) - 97)), 0);
+  const common = lists.flatMap(({ length, common }) => common.match(new RegExp(`.{${length}}`, 'g')) ?? []);
+  const known = common.map(bits);
+  const hands = new Set(common.map((word) => [...new Set(word)].sort().join('')).filter((hand) => hand.length === IN_COMB.letters));
+  const combs = [];
+  for (const hand of hands) {
+    const all = bits(hand);
+    if (!(bits('ing') & ~all)) continue;
+    const inHand = known.filter((word) => (word & ~all) === 0);
+    const far = (golden) => Math.abs(30 - inHand.filter((word) => word & bits(golden)).length);
+    const [golden] = [...hand].sort((a, b) => far(a) - far(b));
+    if (far(golden) <= 12) combs.push(golden + hand.replace(golden, ''));
+  }
+  return combs.join('');
 }

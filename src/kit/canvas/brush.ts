@@ -88,6 +88,10 @@ export function around([x, y]: Point, radius: number, stops: readonly Stop[], bl
   return paint;
 }
 
+/** Something round with the light from the upper left: its colours from bright to dark. */
+export const lit = (x: number, y: number, radius: number, inks: readonly Ink[]) =>
+  around([x - 0.4 * radius, y - 0.5 * radius], 1.7 * radius, evenly(inks));
+
 /** Falls only on what is painted already, like a shadow or a light on a shape. */
 export function onto(paint: SkPaint, blend = BlendMode.SrcATop) {
   paint.setBlendMode(blend);

@@ -130,12 +130,22 @@ export const SFX = [
 export type NoteSet = { count: number; notes: string; skip?: string };
 
 /** `notes` from the lowest, `skip` the positions without a recording. A note is named "<instrument>-<position>". */
-export const INSTRUMENTS: Record<'kalimba' | 'harp' | 'chime' | 'bowl' | 'horn' | 'pulse', NoteSet> = {
+export const INSTRUMENTS: Record<
+  'kalimba' | 'harp' | 'chime' | 'bowl' | 'horn' | 'pulse' | 'handpan' | 'glass' | 'bamboo' | 'felt' | 'comb' | 'marimba' | 'drum',
+  NoteSet
+> = {
   kalimba: { count: 15, notes: 'C4 D4 E4 F4 G4 A4 B4 C5 D5 E5 F5 G5 A5 B5 C6', skip: '3 13' },
-  harp: { count: 15, notes: 'C3 D3 E3 G3 A3 C4 D4 E4 G4 A4 C5 D5 E5 G5 A5', skip: '0 1 2 3 4 11 12 13 14' },
+  harp: { count: 15, notes: 'C3 D3 E3 G3 A3 C4 D4 E4 G4 A4 C5 D5 E5 G5 A5', skip: '0 2 3 4 11 13 14' },
   chime: { count: 8, notes: 'C5 D5 E5 G5 A5 C6 D6 E6' },
   bowl: { count: 3, notes: 'A3 D4 G4 (struck singing bowls, long ring)' },
   horn: { count: 3, notes: 'G3 G4 G5 (warm, without an edge)' },
+  handpan: { count: 5, notes: 'D3 A3 D4 G4 D5 (steel, each with its octave)' },
+  glass: { count: 2, notes: 'E5 C6 (hanging tubes)' },
+  bamboo: { count: 2, notes: 'E4 C5 (hanging tubes)' },
+  felt: { count: 5, notes: 'E3 B3 F4 C5 G5 (a small piano with felt on its strings)' },
+  comb: { count: 4, notes: 'E4 C5 A5 F6 (a music box)' },
+  marimba: { count: 3, notes: 'C3 G3 D4 (rosewood, each over its pipe)' },
+  drum: { count: 3, notes: 'G2 G4 E6 (a hand drum: its middle, its edge, a slap)' },
   pulse: { count: 3, notes: 'D4 G4 C5 (a plucked synthesiser)' },
 };
 

@@ -3,7 +3,7 @@ import { shape } from '@/kit/canvas/brush';
 import type { Brush } from './clay';
 
 /** Ranks as one thick line each, 24 high: round, like rolled clay, and told apart from far away. */
-const LINES = [
+export const LINES = [
   'M0 24L8.5 0L17 24M3.4 16.5H13.6',
   'M1 6C1.6 -2 15.6 -2.4 15.6 6.4C15.6 13 2.6 16 1.2 24H16.4',
   'M1.4 3.6C4.6 -1.6 15 -1.2 15 5.8C15 10 11 11.4 7 11.4C12 11.4 16 13.2 16 17.6C16 25.6 4 26.2 .8 20.4',

@@ -79,11 +79,15 @@ export function bonesOf({ x, y, from, long, pose, ...reach }: Reach, size: numbe
       add(elbowX - p * round * ax + q * round * bx, elbowY - p * round * ay + q * round * by, tx / span, ty / span);
     }
   }
-  goTo(from.x, from.y, bx, by);
+  // On to where it comes out: from the elbow, or straight from the hand if the elbow is out of sight.
+  const last = way[way.length - 1];
+  const rest = Math.hypot(from.x - last.x, from.y - last.y);
+  const [onX, onY] = way.length > 1 || rest < 1 ? [bx, by] : [(from.x - last.x) / rest, (from.y - last.y) / rest];
+  goTo(from.x, from.y, onX, onY);
   // There it bends down, out of sight.
   for (let n = 1; n <= 3; n++) {
     const on = n / 3;
-    add(from.x + 16 * size * on * bx, from.y + 16 * size * on * by, bx, by, Math.max(0.05, Math.sqrt(1 - on * on)));
+    add(from.x + 16 * size * on * onX, from.y + 16 * size * on * onY, onX, onY, Math.max(0.05, Math.sqrt(1 - on * on)));
   }
   return { way, turn: (-down * hand * 180) / Math.PI };
 }

@@ -2,6 +2,7 @@ import { ClipOp, type SkCanvas } from '@shopify/react-native-skia';
 import { clamp } from '@/kit/numbers/random';
 import { type Arms, drawFingers, drawArm as drawWhole } from '../arms/arms';
 import type { Reach } from '../arms/bones';
+import { WRIST } from '../arms/sheet';
 import type { Places } from './table';
 
 /** So far above the table's rim an arm is seen that comes over it, in points. */
@@ -15,10 +16,12 @@ function rimAt({ x, y, rx, ry }: Places['table'], at: number) {
 }
 
 /** Somebody small sits behind the far edge of the table: his arm comes over it, a little to the right, and his hand lies open. */
-function reachTo(x: number, y: number, table: Places['table']): Reach {
+function reachTo(x: number, y: number, table: Places['table'], size: number): Reach {
   'worklet';
-  const from = table.x + 0.16 * table.rx + 0.3 * (x - table.x);
-  return { x, y, from: { x: from, y: rimAt(table, from) }, long: 1.16 * table.ry, pose: 'open' };
+  // What lies near that edge is reached from right behind it: else the arm would lie along it.
+  const near = clamp((y - rimAt(table, x)) / (0.5 * table.ry), 0, 1);
+  const from = x + near * (table.x + 0.16 * table.rx + 0.3 * (x - table.x) - x);
+  return { x, y, from: { x: from, y: Math.min(rimAt(table, from), y - 1.5 * WRIST * size) }, long: 1.16 * table.ry, pose: 'open' };
 }
 
 /** Only what has come over the edge is seen. */
@@ -35,7 +38,7 @@ export function drawArm(canvas: SkCanvas, arms: Arms, guest: number, x: number, 
   canvas.save();
   clipToTable(canvas, table);
   const far = clamp(high, 4, 60);
-  drawWhole(canvas, arms, guest, reachTo(x, y, table), 0.5 * far + 3, 0.9 * far + 3);
+  drawWhole(canvas, arms, guest, reachTo(x, y, table, arms.size), 0.5 * far + 3, 0.9 * far + 3);
   canvas.restore();
 }
 
@@ -45,6 +48,6 @@ export function drawToes(canvas: SkCanvas, arms: Arms, guest: number, x: number,
   if (y < rimAt(table, x) - 90 * arms.size) return;
   canvas.save();
   clipToTable(canvas, table);
-  drawFingers(canvas, arms, guest, reachTo(x, y, table));
+  drawFingers(canvas, arms, guest, reachTo(x, y, table, arms.size));
   canvas.restore();
 }

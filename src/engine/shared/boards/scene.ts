@@ -19,6 +19,7 @@ import { drawArm, drawToes } from './arm';
 import type { Paw } from './paw';
 import { paintRoom, type RoomColours } from './room';
 import { lay, type Places, screenX, screenY, sizeAt } from './table';
+import { newWool, type WoolArt } from './wool';
 
 /** What all boards are drawn with. */
 export type Scene = {
@@ -35,6 +36,7 @@ export type Scene = {
   shade: SkHostRect;
   ground: Batch;
   things: Batch;
+  wool: WoolArt;
   /** Dims what stands on the table in the evening. */
   over: SkPaint;
   plain: SkPaint;
@@ -74,6 +76,7 @@ export async function paintScene(places: Places, pictures: Pictures, colours: Ro
     shade: Skia.XYWHRect(0, 0, 1.5 * SOFT, 1.5 * SOFT),
     ground: newBatch(count),
     things: newBatch(count),
+    wool: newWool(dark),
     over,
     plain: newPaint(),
   };

@@ -17,7 +17,13 @@ import { Table } from './Table';
 import type { CardEvent, Layout } from './world';
 
 /** What a new patience brings. `freecell/` is one: an object of its module. */
-export type Patience<Kind extends string, Places extends Layout, Thing extends object, Art extends object> = {
+export type Patience<
+  Kind extends string,
+  Places extends Layout,
+  Thing extends object,
+  Art extends object,
+  Later extends object = object,
+> = {
   play: Rules['play'];
   /** How it is made, kept, won and hinted at. Made at each opening, as hints remember the way that they found. */
   newRules: () => PuzzleRules<Kind, number, Move, Piles, Marked>;
@@ -25,10 +31,12 @@ export type Patience<Kind extends string, Places extends Layout, Thing extends o
   /** Where piles lie. Below `room.bottom` are the tools. */
   place: (room: Room) => Places;
   cloth: (places: Places) => Cloth;
+  /** Of what else than cards lies there, in the cells of the cards' picture. */
+  sheet?: number;
   /** Paints what stands on the cloth. */
   paint: (canvas: SkCanvas, places: Places, dark: boolean) => void;
   /** What else lives there. Its event `stands` lets the ending be followed by an offer; without it, the last card does. */
-  scenery?: Scenery<Places, Thing, Art>;
+  scenery?: Scenery<Places, Thing, Art, Later>;
   sounds: readonly string[];
   answer: (event: CardEvent, tell: Omit<Tell, 'complete' | 'best'>) => void;
 
@@ -37,21 +45,27 @@ export type Patience<Kind extends string, Places extends Layout, Thing extends o
   hosts: (piles: Piles, from: number, count: number) => readonly number[];
   /** What a tap on a card means; on a pile without cards the index is -1. */
   tapped: (piles: Piles, pile: number, index: number) => Move | undefined;
+  /** Whether a card that is tapped waits for another one: then both are `brought` together. */
+  waits?: (piles: Piles, pile: number) => boolean;
+  /** Whether a tap on a pile asks for a hint: somebody sits there who knows. */
+  asked?: (pile: number) => boolean;
   /** What it means to bring one pile to another, for those who play it as a list. */
   brought: (piles: Piles, from: number, to: number) => Move | undefined;
   /** How sleepy each card is. */
   tired?: (past: readonly Piles[]) => readonly number[];
 
-  /** What a screen reader says of a pile. */
-  describe: (piles: Piles, pile: number) => string;
+  /** What a screen reader says of a pile, if anything. */
+  describe: (piles: Piles, pile: number) => string | undefined;
   /** For somebody's first moves, by how many they have made. Tools come after the first one. */
   lessons: readonly string[];
   /** Why a card stays where it is, or can't lie where it was let go. */
   whyNot: (piles: Piles, pile: number, index: number) => string | undefined;
   whyNotThere?: (piles: Piles, move: Move) => string | undefined;
   isStuck: (piles: Piles) => boolean;
-  /** One dry line about how it went. */
-  ending: (past: readonly Piles[]) => string;
+  /** What can be done now that could not before, if that has to be said. */
+  invites?: (piles: Piles) => string | undefined;
+  /** One dry line about how it went, or whatever is said at the end of that deal. */
+  ending: (past: readonly Piles[], deal: number) => string;
   best?: (past: readonly Piles[]) => Parameters<Tell['best']>[0];
   /** Several kinds, such as one card at a time or three, have words of their own. */
   kinds: Record<Kind, { name: string; about: string }>;
@@ -73,12 +87,12 @@ const DEALS = {
 };
 
 /** A patience on its table, with all that one can do besides moving cards. */
-export function PatienceGame<Kind extends string, Places extends Layout, Thing extends object, Art extends object>({
+export function PatienceGame<Kind extends string, Places extends Layout, Thing extends object, Art extends object, Later extends object>({
   game,
   patience,
 }: {
   game: OpenGame;
-  patience: Patience<Kind, Places, Thing, Art>;
+  patience: Patience<Kind, Places, Thing, Art, Later>;
 }) {
   const { hosts, tapped, brought, whyNot, whyNotThere, lessons, scenery, paint: paintOn } = patience;
   const { dark } = game;
@@ -100,6 +114,7 @@ export function PatienceGame<Kind extends string, Places extends Layout, Thing e
   const grips = useMemo(() => gripsOf(piles), [gripsOf, piles]);
   const stuck = useMemo(() => !done && patience.isStuck(piles), [patience, done, piles]);
   const paint = useCallback((canvas: SkCanvas) => paintOn(canvas, layout, dark), [paintOn, layout, dark]);
+  const invited = patience.invites?.(piles);
   const [newcomer] = useState(!now.own.played);
   const [answered, explain] = useAnswer(piles, () => puzzle.now().table);
   const [stands, setStands] = useState(done);
@@ -138,26 +153,43 @@ export function PatienceGame<Kind extends string, Places extends Layout, Thing e
     return true;
   };
 
+  const [first, setFirst] = useState<{ pile: number; piles: Piles }>();
+  const waiting = useMemo(() => (first && first.piles === piles ? { cards: [], piles: [first.pile] } : undefined), [first, piles]);
+  const pair = (pile: number) => {
+    puzzle.endHint();
+    const other = first?.piles === current() ? first.pile : undefined;
+    if (other === pile) setFirst(undefined);
+    else if (other === undefined || !move(brought(current(), other, pile))) {
+      if (other !== undefined) explain(whyNotThere?.(current(), [other, pile, 1]));
+      setFirst({ pile, piles: current() });
+    } else return true;
+  };
+
   return (
     <Table
       game={game}
       paused={paused}
       layout={layout}
       cloth={cloth}
+      sheet={patience.sheet}
       paint={paint}
       scenery={scenery}
+      deal={now.start}
       steps={steps}
       pace={by === 'open' ? DEALING : PACE}
       grips={grips}
       tired={tired}
-      marked={now.hints[0]?.lit}
+      marked={now.hints[0]?.lit ?? waiting}
       hosts={(from, count) => hosts(current(), from, count)}
       onTap={(pile, index) => {
-        if (lastTap.current.pile === pile && performance.now() - lastTap.current.at < TWICE_MS) return;
+        if (patience.asked?.(pile)) return void (done || puzzle.hint());
+        const open = current()[pile][index] >= 0; // a stock is tapped as quickly as one likes
+        if (open && lastTap.current.pile === pile && performance.now() - lastTap.current.at < TWICE_MS) return;
         if (move(tapped(current(), pile, index))) {
           lastTap.current = { pile, at: performance.now() };
           return true;
         }
+        if (patience.waits?.(current(), pile)) return pair(pile);
         explain(whyNot(current(), pile, index));
         return false;
       }}
@@ -178,7 +210,8 @@ export function PatienceGame<Kind extends string, Places extends Layout, Thing e
         top={toolsTop}
         another="Another deal"
         kinds={{ ...DEALS, words: patience.kinds }}
-        say={done ? patience.ending(past) : (answered ?? (newcomer && by === 'start' ? lessons[0] : undefined))}
+        say={done ? patience.ending(past, now.start) : (answered ?? invited ?? (newcomer && by === 'start' ? lessons[0] : undefined))}
+        helps={!done && !answered && invited !== undefined}
         ended={done && stands}
       />
       <Said>{now.says}</Said>

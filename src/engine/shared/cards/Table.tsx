@@ -30,16 +30,25 @@ import {
   type World,
 } from './world';
 
-export type TableProps<Places extends Layout = Layout, Thing extends object = object, Art extends object = object> = {
+export type TableProps<
+  Places extends Layout = Layout,
+  Thing extends object = object,
+  Art extends object = object,
+  Later extends object = object,
+> = {
   game: OpenGame;
   paused: boolean;
   /** Where piles lie. The same object as long as the window keeps its size. */
   layout: Places;
   /** The same object as long as the game is open. */
   cloth: Cloth;
+  /** Of what else than cards lies there, in the same cells. */
+  sheet?: number;
   /** Paints what stands on the cloth, once. A function that stays the same. */
   paint: (canvas: SkCanvas) => void;
-  scenery?: Scenery<Places, Thing, Art>;
+  scenery?: Scenery<Places, Thing, Art, Later>;
+  /** The number of the deal. */
+  deal: number;
   /** How it came to what lies there now; the seconds from one step to the next. */
   steps: readonly Piles[];
   pace: number;
@@ -57,12 +66,13 @@ export type TableProps<Places extends Layout = Layout, Thing extends object = ob
   /** One pile is to go to another, as far as it can: for those who play it as a list. */
   onBring: (from: number, to: number) => boolean;
   onEvent: (event: CardEvent) => void;
-  /** What a screen reader says of a pile. */
-  describe: (pile: number) => string;
+  /** What a screen reader says of a pile, if anything. */
+  describe: (pile: number) => string | undefined;
   children?: ReactNode;
 };
 
-type TableArt<Art> = { deck: DeckArt; cloth: Still; places: Still; thing?: Art };
+type TableArt<Art, Later> = { deck: DeckArt; cloth: Still; places: Still; thing?: Art; later?: Later };
+const NOTHING = {};
 type Peopled<Thing> = World & { thing?: Thing };
 
 /** What stands on the cloth is sharper, and reaches no lower than the first card of each pile. */
@@ -86,24 +96,37 @@ function paintPlaces(
 }
 
 /** A table with cards that are tapped, dragged singly and in rows, dealt and turned. It knows no rules. */
-export function Table<Places extends Layout, Thing extends object, Art extends object>(props: TableProps<Places, Thing, Art>) {
-  const { game, paused, layout, cloth, paint, scenery, steps, pace, grips, tired = [], marked, children } = props;
+export function Table<Places extends Layout, Thing extends object, Art extends object, Later extends object>(
+  props: TableProps<Places, Thing, Art, Later>,
+) {
+  const { game, paused, layout, cloth, sheet, paint, scenery, deal, steps, pace, grips, tired = [], marked, children } = props;
   const area = useArea();
   const { dark, host } = game;
   const piles = steps[steps.length - 1];
-  const { step, draw, free } = useMemo(() => livingWith(scenery), [scenery]);
-  const art = useArt(
+  const { step, draw, free, freeLater } = useMemo(() => livingWith(scenery), [scenery]);
+  const painted = useArt(
     useCallback(
-      async (size: PlayArea, pixelRatio: number): Promise<TableArt<Art>> => ({
-        deck: await newDeckArt(layout.width, dark, pixelRatio),
-        cloth: await paintCloth(size, cloth, dark),
-        places: paintPlaces(layout, size, cloth, dark, paint, pixelRatio),
-        thing: await scenery?.paint(layout, { dark, pixelRatio }),
-      }),
-      [layout, dark, cloth, paint, scenery],
+      async (size: PlayArea, pixelRatio: number): Promise<TableArt<Art, Later>> => {
+        const deck = await newDeckArt(layout.width, dark, pixelRatio, sheet);
+        return {
+          deck,
+          cloth: await paintCloth(size, cloth, dark),
+          places: paintPlaces(layout, size, cloth, dark, paint, pixelRatio),
+          thing: await scenery?.paint(layout, { dark, pixelRatio, deck }),
+        };
+      },
+      [layout, dark, cloth, sheet, paint, scenery],
     ),
     free,
   );
+  const later = useArt<Later>(
+    useCallback(
+      (_, pixelRatio) => scenery?.later?.paint(layout, { dark, pixelRatio }, deal) ?? (NOTHING as Later),
+      [layout, dark, scenery, deal],
+    ),
+    freeLater,
+  );
+  const art = useMemo(() => painted && { ...painted, later }, [painted, later]);
 
   const onEvent = (event: CardEvent) => {
     const { hosts, onTap, onDrop } = props;
@@ -138,9 +161,9 @@ export function Table<Places extends Layout, Thing extends object, Art extends o
   }, [steps]);
   useEffect(() => {
     if (!marked) return;
-    change(markCards, marked.cards, marked.piles);
+    act(markCards, marked.cards, marked.piles); // whoever lives there may answer
     return () => change(markCards, [], []);
-  }, [marked, change]);
+  }, [marked, act, change]);
 
   return (
     <Stage game={game} ready={art !== undefined} portrait={art && ((canvas) => draw(canvas, { ...make(), frames: REHEARSAL }, area, art))}>
@@ -155,37 +178,49 @@ export function Table<Places extends Layout, Thing extends object, Art extends o
 const HANDS = { down: touchCards, move: moveCards, up: leaveCards, resting: restingCards };
 
 /** How a table moves and is drawn, with what lives on it. */
-function livingWith<Places extends Layout, Thing extends object, Art extends object>(scenery?: Scenery<Places, Thing, Art>) {
-  const { step: stepThing, below, above, free: freeThing } = scenery ?? {};
+function livingWith<Places extends Layout, Thing extends object, Art extends object, Later extends object>(
+  scenery?: Scenery<Places, Thing, Art, Later>,
+) {
+  const { step: stepThing, below, above, free: freeThing, later: ending } = scenery ?? {};
+  const freeEnding = ending?.free;
   return {
     step(world: Peopled<Thing>, dt: number) {
       'worklet';
       stepCards(world, dt);
       if (world.thing && stepThing?.(world.thing, dt, world)) world.moving = true;
     },
-    draw(canvas: SkCanvas, world: Peopled<Thing>, _area: unknown, { deck, cloth, places, thing: art }: TableArt<Art>) {
+    draw(canvas: SkCanvas, world: Peopled<Thing>, _area: unknown, { deck, cloth, places, thing: art, later }: TableArt<Art, Later>) {
       'worklet';
       if (world.frames < REHEARSAL) rehearse(canvas, world, deck);
       drawStill(canvas, cloth, deck.over);
       drawStill(canvas, places, deck.over);
       if (world.thing && art) below?.(canvas, world.thing, art);
       drawCards(canvas, world, deck);
-      if (world.thing && art) above?.(canvas, world.thing, art);
+      if (world.thing && art) above?.(canvas, world.thing, art, later);
     },
-    free({ deck, cloth, places, thing }: TableArt<Art>) {
+    free({ deck, cloth, places, thing }: TableArt<Art, Later>) {
       'worklet';
       freeDeckArt(deck);
       places.image.dispose();
       cloth.image.dispose();
       if (thing) freeThing?.(thing);
     },
+    freeLater(later: Later) {
+      'worklet';
+      freeEnding?.(later);
+    },
   };
 }
 
-type SpotsProps = Pick<TableProps, 'layout' | 'steps' | 'describe' | 'onTap' | 'onBring'> & { onChoose: (pile?: number) => void };
+type SpotsProps = Pick<TableProps, 'layout' | 'marked' | 'steps' | 'grips' | 'describe' | 'onTap' | 'onBring'> & {
+  onChoose: (pile?: number) => void;
+};
 
-/** The piles as a list: choose one, then where it shall go. The same once more is a tap on its uppermost card. */
-function Spots({ layout: { width, places }, steps, describe, onTap, onBring, onChoose }: SpotsProps) {
+/**
+ * The piles as a list: choose one, then where it shall go. The same once more is a tap on its uppermost card. One from which nothing can be
+ * lifted, such as a stock, is tapped at once, and so is a single card.
+ */
+function Spots({ layout: { width, places }, marked, steps, grips, describe, onTap, onBring, onChoose }: SpotsProps) {
   const [chosen, setChosen] = useState<number>();
   const choose = (pile?: number) => {
     setChosen(pile);
@@ -194,23 +229,26 @@ function Spots({ layout: { width, places }, steps, describe, onTap, onBring, onC
   const piles = steps[steps.length - 1];
   const high = (width * CARD_HEIGHT) / 100;
   const activate = (pile: number) => {
-    if (chosen === undefined) return piles[pile].length ? choose(pile) : undefined;
+    if (chosen === undefined && grips[pile] < piles[pile].length && !places[pile].single) return choose(pile);
+    if (chosen === undefined) return void onTap(pile, piles[pile].length - 1);
     choose();
     if (chosen === pile) onTap(pile, piles[pile].length - 1);
     else onBring(chosen, pile);
   };
-  return places.map(({ x, y, dx = 0, dy = 0 }, pile) => {
+  return places.map(({ x, y, dx = 0, dy = 0, single }, pile) => {
+    const label = single && !piles[pile].length ? undefined : describe(pile);
+    if (!label) return null;
     const reach = spread(places[pile], width, piles[pile]).at(-1) ?? 0;
     return (
       <Spot
         // biome-ignore lint/suspicious/noArrayIndexKey: a pile is its place
         key={pile}
-        label={describe(pile)}
+        label={label}
         x={x + (width + reach * dx) / 2}
         y={y + (high + reach * dy) / 2}
         width={width + reach * dx}
         height={high + reach * dy}
-        selected={pile === chosen}
+        selected={pile === chosen || (places[pile].single && marked?.piles.includes(pile))}
         onActivate={() => activate(pile)}
       />
     );

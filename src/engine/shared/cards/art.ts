@@ -31,9 +31,9 @@ const SNORES = [
   [22, -28, 17],
 ] as const;
 
-/** What cards are drawn with. `width` is a card's in points. */
-export async function newDeckArt(width: number, dark: boolean, pixelRatio: number) {
-  const cards = await loadImage(artPictures.cards);
+/** What cards are drawn with. `width` is a card's in points. Another `sheet` has the same cells, but nobody in them looks about. */
+export async function newDeckArt(width: number, dark: boolean, pixelRatio: number, sheet?: number) {
+  const cards = await loadImage(sheet ?? artPictures.cards);
   const paper = newPaint();
   if (dark) paper.setColorFilter(colourShare(...LAMPLIGHT));
   const high = (width * CARD_HEIGHT) / 100;
@@ -45,8 +45,9 @@ export async function newDeckArt(width: number, dark: boolean, pixelRatio: numbe
     high,
     cards,
     paper,
+    lives: !sheet,
     /** By night light falls out of the aces' windows. */
-    lamp: dark ? softLight([255, 180, 80], LAMP, BlendMode.Plus) : undefined,
+    lamp: dark && !sheet ? softLight([255, 180, 80], LAMP, BlendMode.Plus) : undefined,
     /** Under a card in the hand. */
     shadow: paintStill(box, (canvas) => canvas.drawRRect(outline(0), fill([20, 14, 22], dark ? 0.6 : 0.45, width * 0.09)), 1),
     /** Around whatever is meant. */
@@ -87,7 +88,8 @@ const LEAN = 5;
 /** How much larger a card looks in the hand. */
 const CLOSER = 0.09;
 
-function drawPaper(canvas: SkCanvas, { cards, paper, width }: DeckArt, cell: number, x: number, y: number) {
+/** A card as it is printed, by its cell in the picture. */
+export function drawPaper(canvas: SkCanvas, { cards, paper, width }: DeckArt, cell: number, x: number, y: number) {
   'worklet';
   const size = width / 100;
   const to = { x: x - MARGIN * size, y: y - MARGIN * size, width: (100 + 2 * MARGIN) * size, height: (CARD_HEIGHT + 2 * MARGIN) * size };
@@ -101,7 +103,7 @@ function drawCard(canvas: SkCanvas, lying: Lying, world: World, art: DeckArt) {
   const pile = piles[lying.pile];
   // Only of the uppermost card of a pile all can be seen.
   const open = turn === 1 && pile?.[pile.length - 1] === card;
-  const looks = open && rankOf(card) > 10 && (watch.part > 0 || tired > 0);
+  const looks = art.lives && open && rankOf(card) > 10 && (watch.part > 0 || tired > 0);
   const shines = open && rankOf(card) === 1 && art.lamp !== undefined;
   const tilt = lying.tilt + tired * (card % 2 ? LEAN : -LEAN) + 5 * shake * Math.sin(shake * 22);
   if (!looks && !shines && !tilt && !lift && turn % 1 === 0) return drawPaper(canvas, art, turn ? card % BACK : BACK, x, y);
@@ -151,10 +153,11 @@ function drawMarks(canvas: SkCanvas, { layout, piles, cards, marked, held }: Wor
 export function drawCards(canvas: SkCanvas, world: World, art: DeckArt) {
   'worklet';
   const { cards, marked } = world;
+  if (world.taken) return;
   let inHand = false;
   for (const card of world.order) {
     const lying = cards[card];
-    if (lying.pile < 0 && lying.flight === undefined) continue;
+    if (lying.flight === undefined && (lying.pile < 0 || world.layout.places[lying.pile].unseen)) continue;
     if (lying.z >= IN_HAND && !inHand) {
       drawMarks(canvas, world, art);
       inHand = true;

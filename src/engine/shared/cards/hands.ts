@@ -20,14 +20,15 @@ function findCard({ layout: { width, places }, piles, cards }: World, x: number,
   'worklet';
   let [pile, index, nearest] = [-1, -1, NEAR];
   piles.forEach((values, n) => {
-    if (!values.length) {
+    if (!values.length && !places[n].single) {
       const far = farFrom(width, places[n].x, places[n].y, x, y);
       if (far < nearest) [pile, index, nearest] = [n, -1, far];
     }
     for (let i = values.length - 1; i >= 0; i--) {
       const { to } = cards[cardOf(values[i])];
       const far = farFrom(width, to.x, to.y, x, y);
-      if (far < nearest) [pile, index, nearest] = [n, i, far];
+      // Where piles overlap, the later one is above.
+      if (far < nearest || (far === nearest && n !== pile)) [pile, index, nearest] = [n, i, far];
     }
   });
   return pile < 0 ? undefined : { pile, index };
@@ -45,7 +46,8 @@ export function touchCards(world: World, id: number, x: number, y: number) {
     }
     return;
   }
-  const found = findCard(world, x, y);
+  // While the scenery has the cards, a touch is for it, wherever it is.
+  const found = findCard(world, x, y) ?? (world.taken ? { pile: 0, index: 0 } : undefined);
   if (!found) return;
   const { pile, index } = found;
   const grip = index >= 0 && index >= grips[pile] ? piles[pile].slice(index) : [];

@@ -18,12 +18,16 @@ export type Rules = {
 /** What a hint lights up. */
 export type Marked = { cards: readonly Card[]; piles: readonly number[] };
 
-type Patience = PuzzleRules<'deal', number, Move, Piles, Marked>;
+type Patience<Kind extends string> = PuzzleRules<Kind, number, Move, Piles, Marked>;
 
 /** A patience as a puzzle that is kept, taken back and hinted at: a beginning is the number of a deal. */
-export const puzzleOf = ({ deal, play }: Rules, rest: Pick<Patience, 'make' | 'daily' | 'isDone' | 'hints' | 'tell'>): Patience => ({
+export const puzzleOf = <Kind extends string = 'deal'>(
+  { deal, play }: Rules,
+  rest: Pick<Patience<Kind>, 'make' | 'daily' | 'isDone' | 'hints' | 'tell' | 'kindAfter'>,
+  kinds: readonly Kind[] = ['deal' as Kind],
+): Patience<Kind> => ({
   ...rest,
-  kinds: ['deal'],
+  kinds,
   begin: (number) => (Number.isInteger(number) ? deal(number) : undefined),
   after: (piles, move) => play(piles, move)?.at(-1),
   fresh: 'The cards are dealt.',
@@ -45,6 +49,19 @@ export function carry(piles: Piles, [from, to, count]: Move): Piles {
   after[from] = piles[from].slice(0, -count);
   after[to] = piles[to].concat(piles[from].slice(-count));
   return after;
+}
+
+/** What follows from a pile alone. It is kept, as most piles stay the same from one position to the next. */
+export function ofPile<Value>(work: (pile: readonly Card[]) => Value) {
+  const known = new WeakMap<readonly Card[], Value>();
+  return (pile: readonly Card[]) => {
+    let value = known.get(pile);
+    if (value === undefined) {
+      value = work(pile);
+      known.set(pile, value);
+    }
+    return value;
+  };
 }
 
 /** A deal card by card, round by round. */

@@ -11,10 +11,18 @@ export type Place = {
   dy?: number;
   /** How far the pile may reach, in points: a longer one moves closer together. */
   room?: number;
+  /** Of how many cards one can see something, if not of all: the others lie below the first of them. */
+  fan?: number;
+  /** So many cards lie on top of each other, before the next ones lie a step further. */
+  pack?: number;
+  /** Whether the scenery shows in its own way what lies there. */
+  unseen?: boolean;
+  /** A card that is there from the start, and is only tapped: once it is gone, nothing lies there any more. */
+  single?: boolean;
 };
 
-/** `width` is a card's. A card that is in no pile waits at `deck`, on its face. */
-export type Layout = { width: number; places: readonly Place[]; deck: { x: number; y: number } };
+/** `width` is a card's. A card that is in no pile waits at `deck`, on its face. One game may be played with one deck or with two. */
+export type Layout = { width: number; places: readonly Place[]; deck: { x: number; y: number }; decks?: number };
 
 /** Where a card is, where it goes and where it came from. */
 export type Lying = {
@@ -63,6 +71,8 @@ export type CardEvent =
   | { what: 'tap'; pile: number; index: number }
   /** Cards were let go over these piles, the nearest first. */
   | { what: 'drop'; from: number; count: number; over: number[] }
+  /** Something that the scenery did, to be heard. */
+  | { what: 'scene'; does: string; n: number }
   /** The ending has come, and can be looked at: only now more is offered. */
   | { what: 'stands' };
 
@@ -77,6 +87,8 @@ export type World = {
   /** The cards from the lowest to the uppermost. */
   order: Card[];
   held?: Held;
+  /** Whether the scenery has them: it moves and draws them until it lays them back. */
+  taken?: boolean;
   /** Where all eyes go, and how much. */
   watch: { x: number; y: number; part: number };
   /** What shines: single cards, and the upper ends of whole piles. */
@@ -98,17 +110,23 @@ const FLIGHT = 0.26;
 const HIDDEN = 0.4;
 
 /** Where the cards of a pile lie, along its way: parts of the distance from one card to the next. */
-export function spread({ dx = 0, dy = 0, room = 10_000 }: Place, width: number, pile: readonly Card[]) {
+export function spread({ dx = 0, dy = 0, room = 10_000, fan, pack = 1 }: Place, width: number, pile: readonly Card[]) {
   'worklet';
   const steps: number[] = [];
   let at = 0;
-  for (const card of pile) {
+  for (let n = 0; n < pile.length; n++) {
     steps.push(at);
-    at += card < 0 ? HIDDEN : 1;
+    if ((n + 1) % pack === 0 && (fan === undefined || n >= pile.length - fan)) at += pile[n] < 0 ? HIDDEN : 1;
   }
   const reach = (steps[steps.length - 1] ?? 0) * width * Math.hypot(dx, dy);
   const tight = reach > room ? room / reach : 1;
   return steps.map((step) => step * tight * width);
+}
+
+/** How high a card of a pile lies. Where piles overlap, later ones are above. */
+function heightOf(pile: number, index: number) {
+  'worklet';
+  return index + pile / 100;
 }
 
 export function sortCards(world: World) {
@@ -173,7 +191,7 @@ export function layCards(
         value < 0 ? 0 : 1,
         waits[card] ?? 0,
       );
-      if (lying.flight === undefined) lying.z = index;
+      if (lying.flight === undefined) lying.z = heightOf(n, index);
     });
   });
   for (const lying of cards) {
@@ -186,7 +204,7 @@ export function layCards(
 }
 
 export function newWorld(layout: Layout, piles: Piles, grips: readonly number[], tired: readonly number[], calm: boolean): World {
-  const length = piles.flat().reduce((most, value) => Math.max(most, cardOf(value) + 1), 52);
+  const length = piles.flat().reduce((most, value) => Math.max(most, cardOf(value) + 1), 52 * (layout.decks ?? 1));
   const world: World = {
     layout,
     calm: true,
@@ -229,7 +247,7 @@ export function markCards(world: World, cards: readonly Card[], piles: readonly 
 export function shakeHead(world: World, card: Card) {
   'worklet';
   world.moving = true;
-  if (!world.calm) world.cards[card].shake = 1;
+  if (!world.calm) world.cards[cardOf(card)].shake = 1;
 }
 
 function fly(world: World, lying: Lying, dt: number) {
@@ -254,7 +272,7 @@ function fly(world: World, lying: Lying, dt: number) {
   if (t < 1) return;
   Object.assign(lying, { x: to.x, y: to.y, turn: to.turn, tilt: 0, lift: 0, flight: undefined });
   const pile = world.piles[lying.pile];
-  lying.z = pile ? pile.indexOf(to.turn ? lying.card : ~lying.card) : 0;
+  lying.z = pile ? heightOf(lying.pile, pile.indexOf(to.turn ? lying.card : ~lying.card)) : 0;
   sortCards(world);
   if (pile && lying.heard) world.events.push({ what: 'land', card: lying.card, pile: lying.pile });
 }
@@ -290,6 +308,7 @@ export function stepCards(world: World, dt: number) {
     watch.y = cards[held.cards[0]].y;
   }
   const watching = held?.cards.length ? 1 : 0;
+  if (world.taken) return;
   watch.part += clamp(watching - watch.part, -4 * dt, 8 * dt);
   if (watch.part !== watching) world.moving = true;
   for (const lying of cards) {

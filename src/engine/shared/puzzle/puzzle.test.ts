@@ -120,27 +120,30 @@ test('the same one is begun anew, today’s is found again, and what was given u
   expect([puzzle.now().table, puzzle.isToday()]).toEqual([300, true]);
 });
 
-test('what takes long to make is made ahead, the next one and tomorrow’s', () => {
+test('what takes long to make is made ahead: the next one, tomorrow’s, and those of other kinds', () => {
   let made = 0;
   const slow: typeof HEAP = {
     ...HEAP,
     daily: true,
     slow: true,
-    *make(_, n, day) {
+    *make(kind, n, day) {
       yield;
       made++;
-      return 100 * Number(day.slice(8)) + n;
+      return 100 * Number(day.slice(8)) + n + (kind === 'many' ? 50 : 0);
     },
   };
   const puzzle = open(slow);
   puzzle.workAhead();
   jest.advanceTimersByTime(20_000);
-  expect(made).toBe(3);
+  expect(made).toBe(4);
+  puzzle.turnTo('many');
+  expect([puzzle.now().table, made]).toEqual([350, 4]);
+  puzzle.turnTo('few');
   puzzle.next();
-  expect([puzzle.now().table, made]).toEqual([301, 3]);
+  expect([puzzle.now().table, made]).toEqual([301, 4]);
   puzzle.stop();
   jest.setSystemTime(new Date(2027, 0, 4, 9));
-  expect([open(slow).now().table, made]).toEqual([400, 3]);
+  expect([open(slow).now().table, made]).toEqual([400, 4]);
 });
 
 test('what has no end lets its oldest moves go', () => {

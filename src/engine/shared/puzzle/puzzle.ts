@@ -124,17 +124,19 @@ export function newPuzzle<Kind extends string, Start, Move, Table, Lit, Own exte
   };
 
   let stopMaking = () => {};
-  /** Makes the one that comes next, and tomorrow's. */
+  /** Makes the one that comes next, tomorrow's, and those that one may turn to. */
   const workAhead = () => {
     stopMaking();
     if (!rules.slow) return;
-    const kind = kindAfter(current());
-    const wanted = [whichAfter(kind), ...(daily ? [{ kind, n: 0, day: dayKey(midnight(new Date(), 1)) }] : [])];
+    const { kind } = current();
+    const next = kindAfter(current());
+    const others = kinds.filter((other) => other !== kind && other !== next && !standing(other));
+    const wanted = [whichAfter(next), ...(daily ? [{ kind, n: 0, day: dayKey(midnight(new Date(), 1)) }] : []), ...others.map(whichAfter)];
     const ready = saved.ahead?.filter((one) => wanted.some((which) => same(one, which))) ?? [];
     const missing = wanted.find((which) => !ready.some((one) => same(one, which)));
     if (!missing) return;
     const timer = setTimeout(() => {
-      const start = rules.make(kind, missing.n, missing.day);
+      const start = rules.make(missing.kind, missing.n, missing.day);
       if (!isThought(start)) return;
       stopMaking = think(start, (made) => {
         saved = { ...saved, ahead: [...ready, { ...missing, start: made, moves: [] }] };

@@ -16,15 +16,28 @@ type BelowProps<Move, Table, Own extends object> = {
   ink: string;
   top: number;
   /** What each of them is like in this game. */
-  about: Record<Guest, string>;
+  about: Partial<Record<Guest, string>>;
   /** One or two short lines, if anything has to be said. */
   say?: string;
   /** Clears the board after a game, for somebody who was asked over; then the game calls `again`. */
   clear?: () => void;
+  /** Begins another game, once the last one has been seen to its end. */
+  next?: () => void;
+  /** What the way back is called, if it leads further than usual. */
+  undo?: string;
 };
 
 /** The row below a board: "Undo", a word, and the chair opposite. Whoever sits there plays as long as the row stands. */
-export function Below<Move, Table, Own extends object>({ match, ink, top, about, say, clear }: BelowProps<Move, Table, Own>) {
+export function Below<Move, Table, Own extends object>({
+  match,
+  ink,
+  top,
+  about,
+  say,
+  clear,
+  next,
+  undo = 'Undo',
+}: BelowProps<Move, Table, Own>) {
   const { canUndo, guest } = match.use(useShallow(({ canUndo, seat }) => ({ canUndo, guest: seat.guest })));
   const paused = useOwnEngine((s) => s.paused);
   useEffect(() => (paused ? undefined : match.wake()), [match, paused]);
@@ -36,13 +49,18 @@ export function Below<Move, Table, Own extends object>({ match, ink, top, about,
     <View pointerEvents="box-none" style={[styles.row, { top }]}>
       {canUndo ? (
         <Animated.View entering={fadeIn()}>
-          <Tool icon="undo" label="Undo" ink={ink} onPress={match.undo} />
+          <Tool icon="undo" label={undo} ink={ink} onPress={match.undo} />
         </Animated.View>
       ) : (
         <View style={styles.none} />
       )}
-      <View style={styles.say}>
-        {say && (
+      <View style={next ? styles.next : styles.say}>
+        {next && (
+          <Animated.View entering={fadeIn(500)}>
+            <Tool icon="restart" label="New game" ink={ink} onPress={next} />
+          </Animated.View>
+        )}
+        {!next && say && (
           <Animated.View key={say} entering={fadeIn(300)}>
             <T variant="caption" center color={ink}>
               {say}
@@ -67,4 +85,5 @@ const styles = StyleSheet.create({
     justifyContent: 'space-between',
   },
   say: { flex: 1, pointerEvents: 'none' },
+  next: { flex: 1, alignItems: 'center' },
 });

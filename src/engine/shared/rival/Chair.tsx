@@ -10,8 +10,8 @@ const ICONS: Record<Guest, string> = { dog: 'dog', cat: 'cat', owl: 'owl', frien
 type ChairProps = {
   guest: Guest;
   ink: string;
-  /** What each of them is like in this game. */
-  about: Record<Guest, string>;
+  /** What each of them is like in this game. Who is left out can't be asked over. */
+  about: Partial<Record<Guest, string>>;
   onChoose: (guest: Guest) => void;
 };
 
@@ -22,11 +22,11 @@ export function Chair({ guest, ink, about, onChoose }: ChairProps) {
     <>
       <Tool icon={ICONS[guest]} label={NAMES[guest]} ink={ink} onPress={() => setChoosing(true)} />
       <Sheet visible={choosing} onClose={() => setChoosing(false)} title="Who sits opposite?">
-        {GUESTS.map((one) => (
+        {GUESTS.filter((one) => about[one]).map((one) => (
           <Offer
             key={one}
             name={NAMES[one]}
-            about={about[one]}
+            about={about[one] ?? ''}
             state={one === guest ? 'Here now' : 'Ask over'}
             onPress={() => {
               setChoosing(false);

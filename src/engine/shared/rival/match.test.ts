@@ -71,6 +71,21 @@ test('an undo goes back to your turn, also after a reload and to the first move,
   expect(match.now().canUndo).toBe(false);
 });
 
+test('what was taken back can be gone to again, also after a reload, until another move is made', () => {
+  const moves = [1, 1, 1, 1, 3];
+  const match = sit({ game: { moves, first: 0 }, seat: { guest: 'dog', won: 0 } });
+  match.goTo(1); // there it was the dog's turn: one stands where one can go on
+  expect(match.now()).toMatchObject({ moves: [], turn: 0, line: { length: 6 } });
+  const again = sit(kept);
+  again.goTo(4);
+  expect(again.now()).toMatchObject({ moves: [1, 1, 1, 1], table: { left: 5 }, line: { length: 6 } });
+  again.move(2);
+  expect(again.now()).toMatchObject({ moves: [1, 1, 1, 1, 2], line: { length: 6 } });
+  again.undo();
+  expect(again.now().line.map(({ left }) => left)).toEqual([9, 8, 7, 6, 5, 3]);
+  expect(sit({ ...kept, ahead: [9] }).now().line).toHaveLength(5);
+});
+
 test('a lost game goes back to where it tipped, once that is found', () => {
   const match = sit({ game: { moves: [1, 1, 1, 1, 3, 2], first: 1 }, seat: { guest: 'cat', won: 1 } });
   expect(match.now()).toMatchObject({ over: true, winner: 1 });

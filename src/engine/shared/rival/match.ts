@@ -11,6 +11,8 @@ export type KeptMatch<Move, Own> = {
   seat: Seat;
   /** The game before, until it is taken back, and who sat there. */
   left?: { game: Played<Move>; seat: Seat };
+  /** Moves that were taken back, the next one first: one can go there again until another one is made. */
+  ahead?: readonly Move[];
   /** What the game keeps besides. */
   own: Own;
 };
@@ -19,6 +21,8 @@ export type MatchNow<Move, Table, Own> = Played<Move> & {
   table: Table;
   /** What lay there after each move, the beginning first and `table` last. */
   past: readonly Table[];
+  /** The same, and on through what was taken back. */
+  line: readonly Table[];
   seat: Seat;
   turn?: Side;
   /** Whether one of the three has to move: your hands rest. */
@@ -77,6 +81,16 @@ export function newMatch<Move, Table, Own extends object>(
     left: isGame(kept.left?.game) && isSeat(kept.left.seat) ? kept.left : undefined,
     own: { ...own, ...kept.own },
   };
+  /** What lay there before it was taken back. */
+  let back: readonly Table[] = [];
+  const { ahead } = kept;
+  if (Array.isArray(ahead) && ahead.length && isGame(kept.game)) {
+    const line = { ...kept.game, moves: [...kept.game.moves, ...ahead] };
+    if (isGame(line)) {
+      saved = { ...saved, ahead };
+      back = (replay(line) ?? []).slice(kept.game.moves.length + 1);
+    }
+  }
 
   /** Back to where it was your turn before, or with a friend one move; further to where a lost game tipped. Nothing if there is no such place. */
   const placeBefore = ({ past, seat: { guest }, tipped }: Pick<Now, 'past' | 'seat' | 'tipped'>) => {
@@ -87,7 +101,8 @@ export function newMatch<Move, Table, Own extends object>(
     const table = last(past);
     const turn = turnOf(table);
     const over = turn === undefined;
-    const now = { ...saved.game, table, past, seat: saved.seat, turn, over, winner: over ? winnerOf(table) : undefined, by, says };
+    const winner = over ? winnerOf(table) : undefined;
+    const now = { ...saved.game, table, past, line: [...past, ...back], seat: saved.seat, turn, over, winner, by, says };
     const canUndo = placeBefore(now) !== undefined || saved.left !== undefined;
     return { ...now, thinks: turn === 1 && saved.seat.guest !== 'friend', canUndo, left: saved.left, own: saved.own };
   };
@@ -130,7 +145,8 @@ export function newMatch<Move, Table, Own extends object>(
   const put = (next: Partial<KeptMatch<Move, Own>>, past: readonly Table[], by: Now['by'], says: string) => {
     answer = undefined;
     moving = by === 'move';
-    saved = { ...saved, ...next };
+    saved = { ...saved, ahead: undefined, ...next };
+    if (!saved.ahead) back = [];
     // What was there before, and is not any more, has to go.
     use.setState({ winner: undefined, tipped: undefined, waits: undefined, ...withTipped(stand(past, by, says)) });
     keep(saved);
@@ -145,6 +161,14 @@ export function newMatch<Move, Table, Own extends object>(
     const game = { ...saved.game, moves: [...saved.game.moves, move] };
     put({ game }, [...past, after], 'move', rules.tell(who, move, after));
     return true;
+  };
+
+  /** Stands at one of the places of the line, from which one can go on to the others. */
+  const standAt = (at: number, says: string) => {
+    const { line } = now();
+    const moves = [...saved.game.moves, ...(saved.ahead ?? [])];
+    back = line.slice(at + 1);
+    put({ game: { ...saved.game, moves: moves.slice(0, at) }, ahead: moves.slice(at) }, line.slice(0, at + 1), 'undo', says);
   };
 
   return {
@@ -178,12 +202,21 @@ export function newMatch<Move, Table, Own extends object>(
     },
     /** Back to your last turn, to where a lost game tipped, or to the game before. */
     undo() {
-      const { past } = now();
       const at = placeBefore(now());
-      const { left, game } = saved;
+      const { left } = saved;
       asked = undefined;
-      if (at !== undefined) put({ game: { ...game, moves: game.moves.slice(0, at) } }, past.slice(0, at + 1), 'undo', 'Taken back.');
+      if (at !== undefined) standAt(at, 'Taken back.');
       else if (left) put({ ...left, left: undefined }, replay(left.game) ?? [], 'undo', 'The game before is back.');
+    },
+    /** Back or forth to where so many moves have been made, or to the nearest place where one can go on. */
+    goTo(moves: number) {
+      const { line, past, seat } = now();
+      const on = moves < past.length - 1 ? -1 : 1;
+      const fits = (at: number) => seat.guest === 'friend' || turnOf(line[at]) !== 1;
+      for (let off = 0; off < line.length; off++) {
+        const at = [moves + on * off, moves - on * off].find((one) => line[one] !== undefined && fits(one));
+        if (at !== undefined) return standAt(at, `After ${at} ${at === 1 ? 'move' : 'moves'}.`);
+      }
     },
     /** The next game, once the board is cleared. Who has lost begins; who was beaten twice makes room for the next. */
     again() {

@@ -11,12 +11,12 @@ import {
 } from '@shopify/react-native-skia';
 import { artPictures } from '@/generated/pictures';
 import { across, around, fill, line, newPaint } from '@/kit/canvas/brush';
+import { drawFlame, FIRE, type FlamePlace, GHOST } from '@/kit/canvas/flame';
 import { drawLight, softLight } from '@/kit/canvas/light';
 import { loadImage } from '@/kit/canvas/paint';
 import { drawStamp, drawStill, paintStill, type Still } from '@/kit/canvas/still';
 import type { PlayArea } from '@/kit/frame/area';
 import { grainPaint } from '../landscapes/grainPaint';
-import { drawFlame, FIRE, type FlamePlace, GHOST } from './flame';
 import { type CandleGeometry, candleGeometry, flick, ROOM, WAXES, type Wax } from './geometry';
 import { CANDLE, FOOT, HEAD, type Part, TABLE, TALL, WALL } from './pictures';
 
