@@ -1,0 +1,453 @@
+import {
+  AlphaType,
+  BlendMode,
+  ClipOp,
+  ColorType,
+  FilterMode,
+  MipmapMode,
+  type SkCanvas,
+  type SkImage,
+  Skia,
+  type SkPaint,
+  type SkPath,
+  type SkRect,
+  type SkRuntimeEffect,
+  type SkShader,
+  TileMode,
+} from '@shopify/react-native-skia';
+import { artPictures } from '@/generated/pictures';
+import { across, around, colourShare, evenly, fill, line, newPaint, oval, polygon, shape } from '@/kit/canvas/brush';
+import { drawLight, softLight } from '@/kit/canvas/light';
+import { loadImage, paintImage } from '@/kit/canvas/paint';
+import { compile } from '@/kit/canvas/shader';
+import { drawSprites, newSprites, putSprite, type Sprites, square } from '@/kit/canvas/sprites';
+import { drawStamp, drawStill, paintStill, type Still, stillOf } from '@/kit/canvas/still';
+import type { PlayArea } from '@/kit/frame/area';
+import { clamp, smoothstep } from '@/kit/numbers/random';
+import type { Looks } from '../../shared/stage/useToy';
+import { BLOCKS, blockAt } from './blocks';
+import { BLOCK, BOX, DEEP, DISH, POND, THINGS, type Thing } from './looks';
+import type { Place } from './place';
+import { ICE, WATER } from './shader';
+import { COLS, glintOf, type Ice, type Kept, ROWS } from './sim';
+
+export type IceArt = {
+  wall: Still;
+  dish: Still;
+  thing: SkImage;
+  views: SkRect[];
+  map: SkShader;
+  mapSize: readonly [number, number];
+  inside: SkShader;
+  thingSize: readonly [number, number];
+  ice: SkRuntimeEffect;
+  water: SkRuntimeEffect;
+  cells: Uint8Array;
+  block: SkPaint;
+  pond: SkPaint;
+  /** What of the duck is above the water, and all that lies over the pond. */
+  afloat: SkPath;
+  shore: SkPath;
+  lamp: SkPaint;
+  toy: SkPaint;
+  mirror: SkPaint;
+  crack: SkPaint;
+  shade: SkPaint;
+  cold: SkPaint;
+  /** Of a lantern, and the evening around it. */
+  warm: SkPaint;
+  night: SkPaint;
+  letter?: Still;
+  shards: Sprites;
+  drops: Sprites;
+  lit: number;
+};
+
+const ROOMS = {
+  light: { wall: ['#9CC4E2', '#7FAACD', '#6690B6'], pane: '#FFFFFF', shine: 0.2, shade: '#17395E', share: [1, 1, 1] },
+  dark: { wall: ['#23415F', '#182F49', '#0E1D30'], pane: '#BFE0FF', shine: 0.06, shade: '#030A14', share: [0.5, 0.58, 0.68] },
+} as const;
+
+/** Which of its pictures shows a thing at its best. */
+const BEST: Record<Thing, number> = { duck: 0, lantern: 0, frog: 0, bottle: 0, lily: THINGS.lily.views - 1 };
+
+const viewOf = (thing: Thing, view: number) => {
+  const { detail, row } = THINGS[thing];
+  const [wide, high] = [BOX.width * detail, BOX.height * detail];
+  return Skia.XYWHRect((view % row) * wide, Math.floor(view / row) * high, wide, high);
+};
+
+/** The window sill, and all that has been freed before. */
+function paintSill(canvas: SkCanvas, { sill }: Place, dark: boolean, free: readonly SkImage[]) {
+  const { wall, shade } = ROOMS[dark ? 'dark' : 'light'];
+  const wide = 68 * Math.max(2, free.length) + 30;
+  canvas.drawRRect(Skia.RRectXY(Skia.XYWHRect(-wide / 2 + 6, sill + 8, wide, 12), 6, 6), fill(shade, 0.34, 6));
+  canvas.drawRRect(
+    Skia.RRectXY(Skia.XYWHRect(-wide / 2, sill, wide, 11), 5.5, 5.5),
+    across([0, sill], [0, sill + 11], evenly(['#FFFFFF', wall[0], wall[2]])),
+  );
+  const paint = newPaint();
+  if (dark) paint.setColorFilter(colourShare(0.72, 0.72, 0.76));
+  free.forEach((image, n) => {
+    const { thing } = BLOCKS[n];
+    const size = 0.42;
+    const x = 68 * (n - (free.length - 1) / 2);
+    canvas.drawOval(oval(x + 3, sill + 2, 24, 3), fill(shade, 0.4, 2));
+    const low = thing === 'duck' ? 52 : 46;
+    const to = Skia.XYWHRect(x + size * BOX.x, sill + size * (BOX.y - low), size * BOX.width, size * BOX.height);
+    canvas.drawImageRectOptions(image, viewOf(thing, BEST[thing]), to, FilterMode.Linear, MipmapMode.Linear, paint);
+  });
+}
+
+function paintWall(place: Place, dark: boolean, free: readonly SkImage[]) {
+  const { width, height, x, y, scale } = place;
+  const { wall, pane, shine, shade } = ROOMS[dark ? 'dark' : 'light'];
+  return paintStill(
+    [0, 0, width, height],
+    (canvas) => {
+      canvas.drawPaint(across([0, 0], [width * 0.8, height], evenly(wall)));
+      canvas.save();
+      canvas.translate(width * 0.12, height * 0.13);
+      canvas.scale(width / 412, width / 412);
+      canvas.skew(-0.22, 0.16);
+      for (const column of [0, 1])
+        for (const row of [0, 1]) canvas.drawRect(Skia.XYWHRect(column * 120, row * 110, 108, 98), fill(pane, shine, 8));
+      canvas.restore();
+      canvas.translate(x, y);
+      canvas.scale(scale, scale);
+      canvas.drawOval(Skia.XYWHRect(-150, 0, 420, 130), fill(shade, 0.34, 24));
+      if (free.length) paintSill(canvas, place, dark, free);
+    },
+    free.length ? 2 : 0.5,
+  );
+}
+
+/** How a thing lies in the ice: the duck a little towards us. */
+const IN_ICE: Record<Thing, number> = { duck: 13, lantern: 0, frog: 0, bottle: 0, lily: 0 };
+
+/** Three times side by side: sharp, soft, and a smudge of colour. */
+function paintInside(thing: SkImage, view: SkRect) {
+  const { width, height } = view;
+  const image = paintImage(3 * width, height, (canvas) => {
+    const whole = Skia.XYWHRect(0, 0, width, height);
+    [1, 0.14, 0.036].forEach((detail, i) => {
+      const [columns, rows] = [Math.ceil(width * detail), Math.ceil(height * detail)];
+      const small = paintImage(columns, rows, (tiny) => {
+        const from = detail < 1 ? 1.06 : 1;
+        tiny.scale(columns / width / from, rows / height / from);
+        tiny.translate(((from - 1) * width) / 2, ((from - 1) * height) / 2);
+        tiny.drawImageRectOptions(thing, view, whole, FilterMode.Linear, MipmapMode.Linear);
+      });
+      const part = Skia.XYWHRect(0, 0, columns, rows);
+      canvas.drawImageRectCubic(small, part, Skia.XYWHRect(i * width, 0, width, height), detail < 1 ? 1 : 0, detail < 1 ? 0 : 0.5);
+      small.dispose();
+    });
+  });
+  const shader = image.makeShaderOptions(TileMode.Clamp, TileMode.Clamp, FilterMode.Linear, MipmapMode.None);
+  image.dispose();
+  return shader;
+}
+
+function drawDrop(canvas: SkCanvas) {
+  canvas.drawOval(
+    Skia.XYWHRect(-6, -6.5, 12, 15),
+    around([-2, -3], 14, [
+      [0, '#CDEFFC', 0.28],
+      [0.6, '#A9DAF2', 0.4],
+      [1, '#3F84B8', 0.8],
+    ]),
+  );
+  canvas.drawOval(Skia.XYWHRect(-3.6, -4.4, 3.4, 4.4), fill('#FFFFFF', 0.95));
+  canvas.drawOval(Skia.XYWHRect(-1, 3.6, 5, 2.6), fill('#FFFFFF', 0.5));
+}
+
+const drawShard = (canvas: SkCanvas) => {
+  const piece = (dx: number, dy: number) =>
+    polygon([
+      [-9 + dx, -3 + dy],
+      [-1 + dx, -10 + dy],
+      [9 + dx, -4 + dy],
+      [6 + dx, 8 + dy],
+      [-6 + dx, 7 + dy],
+    ]);
+  canvas.drawPath(piece(1, 1.5), fill('#2E6FA6', 0.5));
+  canvas.drawPath(piece(0, 0), across([-8, -9], [8, 8], [[0, '#FFFFFF', 0.95], [0.5, '#CBEAF8', 0.8], [1, '#7FB8DC', 0.85]])); // biome-ignore format: short
+  canvas.drawPath(piece(0, 0), line('#FFFFFF', 0.8, 0.9));
+};
+
+/** What was in the bottle, unrolled. */
+const paintLetter = () =>
+  paintStill(
+    [-70, -60, 140, 120],
+    (canvas) => {
+      const sheet = shape('M-52-40C-30-46 20-36 52-42C56-20 50 16 54 38C30 44-24 34-52 40C-56 20-50-14-52-40Z');
+      canvas.translate(4, 6);
+      canvas.drawPath(sheet, fill('#12304C', 0.3, 5));
+      canvas.translate(-4, -6);
+      canvas.drawPath(sheet, across([-50, -40], [50, 40], evenly(['#FFFBEA', '#F6E8C6', '#E6D2A6'])));
+      for (let row = 0; row < 4; row++) {
+        const [y, long] = [-22 + 14 * row, row === 3 ? 34 : 74];
+        const words = Array.from({ length: Math.round(long / 6) }, (_, n) => `q1.5 ${n % 3 ? -5 : -8} 3 0t3 ${n % 4 === 3 ? 1 : 0}`).join(
+          '',
+        );
+        canvas.drawPath(shape(`M-38 ${y}${words}`), line('#4A5A7A', 1.3, 0.85));
+      }
+    },
+    2,
+  );
+
+export async function paintIce(place: Place, { dark }: Looks, { round }: Kept): Promise<IceArt> {
+  const { thing: kind } = blockAt(round);
+  const before = BLOCKS.slice(0, Math.min(round, BLOCKS.length)).map(({ thing }) => thing);
+  const [block, dish, thing, ...free] = await Promise.all(
+    (['ice-block', 'ice-dish', `ice-${kind}`, ...before.map((one) => `ice-${one}` as const)] as const).map((name) =>
+      loadImage(artPictures[name]),
+    ),
+  );
+  const { share, shade } = ROOMS[dark ? 'dark' : 'light'];
+  const { detail, views: count } = THINGS[kind];
+  const views = Array.from({ length: count }, (_, n) => viewOf(kind, n));
+  const lamp = newPaint();
+  lamp.setColorFilter(colourShare(share[0], share[1], share[2]));
+  const toy = newPaint();
+  if (dark) toy.setColorFilter(colourShare(0.76, 0.74, 0.72));
+  const mirror = newPaint();
+  mirror.setColorFilter(colourShare(0.7 * share[0], 0.86 * share[1], share[2]));
+  const wall = paintWall(place, dark, free);
+  const art: IceArt = {
+    wall,
+    dish: stillOf(dish, [DISH.x, DISH.y, DISH.width, DISH.height]),
+    thing,
+    views,
+    map: block.makeShaderOptions(TileMode.Clamp, TileMode.Clamp, FilterMode.Linear, MipmapMode.None),
+    mapSize: [block.width() / 3, block.height() / 2],
+    inside: paintInside(thing, views[IN_ICE[kind]]),
+    thingSize: [BOX.width * detail, BOX.height * detail],
+    ice: compile(ICE),
+    water: compile(WATER),
+    cells: new Uint8Array(4 * COLS * ROWS).fill(255),
+    block: newPaint(),
+    pond: newPaint(),
+    afloat: shape('M-120-500H120V6H66C46 22-46 22-66 6H-120Z'),
+    shore: shape(`M${-POND.x}-500H${POND.x}V0A${POND.x} ${POND.y} 0 0 1 ${-POND.x} 0Z`),
+    lamp,
+    toy,
+    mirror,
+    crack: line('#FFFFFF', 1.1),
+    shade: softLight(shade),
+    cold: softLight('#DDF3FF'),
+    warm: softLight('#FFC46A', undefined, BlendMode.Screen),
+    night: fill('#0A1626'),
+    letter: kind === 'bottle' ? paintLetter() : undefined,
+    shards: newSprites(1, square(28), 30, drawShard),
+    drops: newSprites(1, square(24), 30, drawDrop),
+    lit: dark ? 0.25 : 1,
+  };
+  for (const image of [block, ...free]) image.dispose();
+  return art;
+}
+
+function refresh({ gone, frost, warm }: Ice, cells: Uint8Array) {
+  'worklet';
+  for (let i = 0; i < gone.length; i++) {
+    cells[4 * i] = (255 * gone[i]) / DEEP;
+    cells[4 * i + 1] = 255 * frost[i];
+    cells[4 * i + 2] = Math.min(255, 200 * warm[i]);
+  }
+}
+
+function drawBlock(canvas: SkCanvas, ice: Ice, art: IceArt) {
+  'worklet';
+  refresh(ice, art.cells);
+  const data = Skia.Data.fromBytes(art.cells);
+  const image = Skia.Image.MakeImage(
+    { width: COLS, height: ROWS, colorType: ColorType.RGBA_8888, alphaType: AlphaType.Opaque },
+    data,
+    4 * COLS,
+  );
+  data.dispose();
+  if (!image) return;
+  const melt = image.makeShaderCubic(TileMode.Clamp, TileMode.Clamp, 1 / 3, 1 / 3);
+  const { thing, shell } = ice;
+  const at = [thing.x + BOX.x - BLOCK.x, thing.y - thing.high + BOX.y + 46 - BLOCK.y, BOX.width, BOX.height];
+  // once it slides, it has nothing in it any more
+  if (shell > 0) at[0] = -9999;
+  const uniforms = [
+    BLOCK.width,
+    BLOCK.height,
+    ...art.mapSize,
+    COLS,
+    ROWS,
+    ...art.thingSize,
+    ...at,
+    DEEP,
+    art.lit,
+    smoothstep(0.55, 1, shell),
+  ];
+  const shader = art.ice.makeShaderWithChildren(uniforms, [art.map, melt, art.inside]);
+  art.block.setShader(shader);
+  canvas.save();
+  canvas.translate(BLOCK.x + 70 * shell, BLOCK.y + 34 * shell * shell);
+  if (shell > 0) {
+    // it leans over, and goes under
+    canvas.rotate(24 * shell, BLOCK.width / 2, BLOCK.height);
+    canvas.translate(0, BLOCK.height * 0.7 * shell * shell);
+    canvas.scale(1, 1 - 0.7 * shell * shell);
+  }
+  canvas.drawRect({ x: 0, y: 0, width: BLOCK.width, height: BLOCK.height }, art.block);
+  canvas.restore();
+  art.block.setShader(null);
+  shader.dispose();
+  melt.dispose();
+  image.dispose();
+}
+
+/** It is painted in some steps; between two of them both are seen. */
+function drawView(canvas: SkCanvas, { thing, views }: IceArt, step: number, paint: SkPaint, opacity: number) {
+  'worklet';
+  const count = views.length;
+  const at = (step % count) + count;
+  const part = smoothstep(0.3, 0.7, at - Math.floor(at));
+  const place = { x: BOX.x, y: BOX.y, width: BOX.width, height: BOX.height };
+  const [from, to] = part > 0.5 ? [Math.ceil(at), Math.floor(at)] : [Math.floor(at), Math.ceil(at)];
+  paint.setAlphaf(opacity);
+  canvas.drawImageRectOptions(thing, views[from % count], place, FilterMode.Linear, MipmapMode.None, paint);
+  if (part <= 0 || part >= 1) return;
+  paint.setAlphaf(opacity * Math.min(part, 1 - part));
+  canvas.drawImageRectOptions(thing, views[to % count], place, FilterMode.Linear, MipmapMode.None, paint);
+}
+
+/** Which of its pictures shows it now. */
+function stepOf({ block, thing, calls, does, open, time }: Ice) {
+  'worklet';
+  if (block.thing === 'duck') return (thing.way / (2 * Math.PI)) * THINGS.duck.views;
+  if (block.thing === 'frog') return does >= 0 && calls > 0.1 && calls < 1 && Math.sin(11 * time) > -0.2 ? 1 : 0;
+  if (block.thing === 'bottle') return does > 0.5 ? 1 : 0;
+  if (block.thing === 'lily') return open * (THINGS.lily.views - 1);
+  return 0;
+}
+
+function drawThing(canvas: SkCanvas, ice: Ice, art: IceArt) {
+  'worklet';
+  const { thing, time, block, still } = ice;
+  const { toy, mirror, shade } = art;
+  const { x, y, high, speed } = thing;
+  const step = stepOf(ice);
+  // the dish is deep: further back it looks smaller
+  const size = 0.8 + 0.0016 * y;
+  canvas.save();
+  if (speed) canvas.clipPath(art.shore, ClipOp.Intersect, true);
+  canvas.translate(x, y);
+  canvas.scale(size, size);
+  if (speed) {
+    const moves = still ? 0 : block.thing === 'duck' ? 1 : 0.6;
+    const rock = 2.2 * moves * Math.sin(1.9 * time);
+    const bob = 1.5 * moves * Math.sin(2.3 * time);
+    const duck = block.thing === 'duck';
+    drawLight(canvas, 8, 12, 80, 0.3, shade);
+    canvas.save();
+    canvas.translate(0, (duck ? 34 : 44) + high - bob);
+    canvas.scale(1, -0.62);
+    canvas.rotate(-rock, 0, 0);
+    drawView(canvas, art, step, mirror, duck ? 0.36 : 0.24);
+    canvas.restore();
+    if (duck) canvas.clipPath(art.afloat, ClipOp.Intersect, true);
+    canvas.translate(0, -16 - high + bob);
+    canvas.rotate(rock, 0, 0);
+  } else canvas.translate(0, 46 - high);
+  drawView(canvas, art, step, toy, 1);
+  canvas.restore();
+}
+
+/** The lantern's light: on the wall, in the water, through the ice. It flickers when somebody touches the pond. */
+function drawGlow(canvas: SkCanvas, { thing, open, time, calls, free, still }: Ice, { warm }: IceArt) {
+  'worklet';
+  const flicker = still
+    ? 1
+    : 0.93 + 0.05 * Math.sin(7 * time) + 0.04 * Math.sin(17 * time) - 0.35 * Math.exp(-4 * calls) * Math.abs(Math.sin(23 * time));
+  const light = open * flicker;
+  const y = thing.y - thing.high + (free ? -40 : 20);
+  drawLight(canvas, thing.x, y, free ? 330 : 120, 0.5 * light, warm);
+  drawLight(canvas, thing.x, y, 82, 0.75 * light, warm);
+  if (!free) return;
+  canvas.save();
+  canvas.translate(thing.x, thing.y + 42);
+  canvas.scale(1, 0.36);
+  drawLight(canvas, 0, 0, 120, 0.7 * light, warm);
+  canvas.restore();
+}
+
+function drawCracks(canvas: SkCanvas, ice: Ice, { crack, cold }: IceArt) {
+  'worklet';
+  const glint = glintOf(ice);
+  for (const { x, y, turn, long, age } of ice.cracks) {
+    const open = ice.still ? 1 : smoothstep(0, 0.12, age);
+    const [c, s] = [Math.cos(turn), Math.sin(turn)];
+    const [ex, ey] = [x + 0.5 * long * c * open + 5 * s, y + 0.5 * long * s * open - 5 * c];
+    drawLight(canvas, ex, ey, 40, 0.5 * glint + 0.5 * Math.exp(-3 * age), cold);
+    crack.setAlphaf(0.62 + 0.38 * glint);
+    canvas.drawLine(x, y, ex, ey, crack);
+    canvas.drawLine(ex, ey, x + long * c * open, y + long * s * open, crack);
+    canvas.drawLine(ex, ey, ex + 0.4 * long * open * (c - s), ey + 0.4 * long * open * (s + c), crack);
+    canvas.drawLine(ex, ey, ex + 0.3 * long * open * (c + s), ey + 0.3 * long * open * (s - c), crack);
+  }
+}
+
+export function drawIce(canvas: SkCanvas, ice: Ice, _area: PlayArea, art: IceArt) {
+  'worklet';
+  const { wall, dish, lamp, shade, cold, drops, shards } = art;
+  const { place, left, free, shell, water, rings, time, block, does, still } = ice;
+  canvas.drawImageRectOptions(wall.image, wall.whole, wall.place, FilterMode.Linear, MipmapMode.None, null);
+  canvas.save();
+  canvas.translate(place.x, place.y);
+  canvas.scale(place.scale, place.scale);
+  lamp.setAlphaf(1);
+  drawStill(canvas, dish, lamp);
+  const values = [POND.x, POND.y, clamp(water, 0, 1), time, art.lit];
+  for (let i = 0; i < 5; i++) {
+    const ring = rings[i];
+    if (ring) values.push(ring.x, ring.y, ring.age, ring.strength);
+    else values.push(0, 0, 9, 0);
+  }
+  const pond = art.water.makeShader(values);
+  art.pond.setShader(pond);
+  canvas.drawRect({ x: -POND.x - 2, y: -POND.y - 2, width: 2 * POND.x + 4, height: 2 * POND.y + 4 }, art.pond);
+  art.pond.setShader(null);
+  pond.dispose();
+  if (shell < 1) {
+    canvas.save();
+    canvas.translate(14, 16);
+    canvas.scale(1, 0.4);
+    drawLight(canvas, 0, 0, 175, 0.34 * (0.3 + 0.7 * left) * (1 - shell), shade);
+    drawLight(canvas, -20, 6, 120, 0.34 * (1 - left) * (1 - shell), cold);
+    canvas.restore();
+  }
+  const shines = block.thing === 'lantern' && ice.open > 0;
+  if (shines && free && does >= 0) {
+    // evening comes with its light
+    art.night.setAlphaf(0.5 * smoothstep(0, 2.5, does) * art.lit);
+    canvas.drawRect({ x: -2000, y: -2000, width: 4000, height: 4000 }, art.night);
+  }
+  if (free) drawThing(canvas, ice, art);
+  if (shines && free) drawGlow(canvas, ice, art);
+  if (shell < 1) drawBlock(canvas, ice, art);
+  if (shines && !free) drawGlow(canvas, ice, art);
+  if (!free) drawCracks(canvas, ice, art);
+  if (art.letter && does > 0.6) {
+    const up = still ? 1 : smoothstep(0.6, 2, does);
+    lamp.setAlphaf(up);
+    drawStamp(canvas, art.letter, 30 * (1 - up), -40 - 92 * up, 0.3 + 1.05 * up, lamp, 14 * (1 - up) - 3);
+    lamp.setAlphaf(1);
+  }
+  for (const { x, y, size, turn } of ice.shards) putSprite(shards, 0, x, y, size * (0.8 + 0.3 * Math.sin(turn)));
+  drawSprites(canvas, shards);
+  for (const { x, y, size, falls } of ice.drops) putSprite(drops, 0, x, y, size * (falls ? 0.8 : 1));
+  drawSprites(canvas, drops);
+  canvas.restore();
+}
+
+export function freeIce(art: IceArt) {
+  'worklet';
+  for (const still of [art.wall, art.dish, art.letter]) still?.image.dispose();
+  for (const part of [art.thing, art.map, art.inside, art.ice, art.water, art.drops.dots.image, art.shards.dots.image]) part.dispose();
+}

@@ -1,0 +1,89 @@
+import { useEffect, useMemo, useRef, useState } from 'react';
+import type { OpenGame } from '../../open';
+import { Spot } from '../../shared/board/Spot';
+import { Stage } from '../../shared/stage/Stage';
+import { Surface } from '../../shared/stage/Surface';
+import { Leaving, useLeaving, useRound } from '../../shared/stage/useRounds';
+import { type Looks, useToy } from '../../shared/stage/useToy';
+import { Line } from '../../shared/words/Line';
+import { Onward } from '../../shared/words/Onward';
+import { Said } from '../../shared/words/Said';
+import { drawIce, freeIce, paintIce } from './art';
+import { BLOCKS, blockAt } from './blocks';
+import { busyOn, type Place, placeIce } from './place';
+import { FIRST, helpIce, type Ice, type IceEvent, type Kept, liftIce, moveIce, newIce, restingIce, stepIce, touchIce } from './sim';
+import { ICE_SOUNDS, useIceSounds } from './sounds';
+import { deedFor, endOf, labelFor, lineFor, saidFor } from './words';
+
+const HANDS = { down: touchIce, move: moveIce, up: liftIce, resting: restingIce };
+const toyOf = (round: number) => ({
+  sounds: ICE_SOUNDS,
+  first: FIRST,
+  place: placeIce,
+  busy: busyOn,
+  paint: (place: Place, looks: Looks, kept: Kept) => paintIce(place, looks, { ...kept, round }),
+  free: freeIce,
+  make: newIce,
+  step: stepIce,
+  draw: drawIce,
+  hands: HANDS,
+});
+
+function setDown(ice: Ice, next: Ice) {
+  'worklet';
+  Object.assign(ice, next);
+}
+
+/** Warm hands on a block of ice. What was in it floats on what they have melted, and does what it was made for. */
+export default function IceMelt(game: OpenGame) {
+  const [round, setRound] = useRound(game);
+  const toy = useMemo(() => toyOf(round), [round]);
+  const [line, setLine] = useState<string>();
+  const [says, setSays] = useState('');
+  const onEvent = (event: IceEvent) => {
+    answer(event);
+    if (event.what === 'does') tell.complete(`${(round % BLOCKS.length) + 1}`);
+    setLine((before) => lineFor(event, newest.current) ?? before);
+    setSays((before) => saidFor(event, newest.current) ?? before);
+  };
+  const { kept, newest, keep, place, act, tell, stage, surface } = useToy(game, toy, onEvent);
+  const answer = useIceSounds(game, tell, blockAt(round).thing);
+  const [before, takeLeave] = useLeaving(stage);
+
+  const entered = useRef(round);
+  useEffect(() => {
+    if (entered.current === round) return;
+    entered.current = round;
+    act(setDown, newIce(newest.current, place, place.still));
+  }, [round, place, act, newest]);
+  const next = () => {
+    takeLeave();
+    keep({ ...FIRST, round: round + 1 });
+    setRound(round + 1);
+    setLine(undefined);
+    tell.play('ice-knock-0', { rate: 0.8, volume: 0.4 });
+  };
+
+  const { x, y, scale } = place;
+  return (
+    <Stage {...stage}>
+      <Surface {...surface} accessibilityLabel={labelFor(kept)}>
+        <Spot
+          label={`${labelFor(kept)} ${deedFor(kept)}`}
+          x={x}
+          y={y - (kept.free ? 20 : 90) * scale}
+          width={270 * scale}
+          height={(kept.free ? 180 : 290) * scale}
+          onActivate={() => act(helpIce)}
+        />
+      </Surface>
+      {kept.free && stage.ready ? (
+        <Onward key={round} say={endOf(kept)} label="Next block" icon="arrow-right" onPress={next} />
+      ) : (
+        <Line>{line || (round === 0 && !kept.ice ? 'Rest your fingers on the ice.' : undefined)}</Line>
+      )}
+      <Said>{says}</Said>
+      {before && <Leaving image={before} still={place.still} />}
+    </Stage>
+  );
+}

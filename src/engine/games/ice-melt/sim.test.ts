@@ -1,0 +1,86 @@
+import { live, settle } from '../../shared/stage/live.testing';
+import { BLOCKS } from './blocks';
+import { placeIce } from './place';
+import { FIRST, helpIce, type Ice, type IceEvent, type Kept, liftIce, moveIce, newIce, restingIce, stepIce, touchIce } from './sim';
+
+const ROOMS = [
+  { width: 360, height: 640, top: 60, bottom: 600, still: false },
+  { width: 840, height: 600, top: 60, bottom: 560, still: true },
+];
+const keptOf = (kept: Kept, events: IceEvent[]): Kept =>
+  Object.assign({ ...kept }, ...events.flatMap((event) => (event.what === 'kept' ? event.kept : [])));
+
+const SPOTS = [
+  [-50, -130],
+  [40, -70],
+  [-30, -40],
+] as const;
+
+/** Fingers rest on the ice, and wander a little. */
+function rest(ice: Ice, fingers: number, seconds: number, rate = 60) {
+  const { x, y, scale } = ice.place;
+  const at = (n: number, t = 0) => [x + scale * (SPOTS[n][0] + 30 * Math.sin(0.4 * t + n)), y + scale * SPOTS[n][1]] as const;
+  for (let n = 0; n < fingers; n++) touchIce(ice, n, ...at(n));
+  const each = (t: number) => {
+    for (let n = 0; n < fingers; n++) moveIce(ice, n, ...at(n, t));
+  };
+  const events = live(ice, stepIce, seconds, { rate, each });
+  for (let n = 0; n < fingers; n++) liftIce(ice, n);
+  return [...events, ...live(ice, stepIce, 0.2, { rate })];
+}
+
+test.each([30, 60, 120])('at %i steps a second a hand melts as much, more fingers more, and drops come to rest', (rate) => {
+  const [one, three] = [1, 3].map((fingers) => {
+    const ice = newIce(FIRST, placeIce(ROOMS[0]));
+    rest(ice, fingers, 8, rate);
+    return ice;
+  });
+  expect(one.left).toBeGreaterThan(0.7);
+  expect(one.left).toBeLessThan(0.97);
+  expect(three.left).toBeLessThan(one.left - 0.08);
+  settle(one, stepIce, restingIce, 60, rate);
+});
+
+test.each(BLOCKS.map(({ thing }, round) => ({ thing, round })))(
+  'the $thing comes free, does what it was made for, and comes to rest',
+  ({ round }) => {
+    for (const room of ROOMS) {
+      const place = placeIce(room);
+      let kept: Kept = { ...FIRST, round };
+      let ice = newIce(kept, place, room.still);
+      const heard = new Set<IceEvent['what']>();
+      for (let n = 0; n < 30 && !ice.free; n++) {
+        const events = rest(ice, 3, 8, 30);
+        for (const { what } of events) heard.add(what);
+        kept = keptOf(kept, events);
+        if (n === 1) ice = newIce(kept, place, room.still); // a call comes in between
+      }
+      const after = live(ice, stepIce, 12);
+      for (const { what } of after) heard.add(what);
+      expect([...heard]).toEqual(expect.arrayContaining(['melts', 'tick', 'clear', 'free', 'splash', 'does']));
+      expect(keptOf(kept, after).free).toBe(true);
+      settle(ice, stepIce, restingIce, 60, 20);
+      expect(Math.hypot(ice.thing.x / 170, ice.thing.y / 78)).toBeLessThan(1);
+    }
+  },
+);
+
+test('a knock on a crack breaks a piece off; what can’t be read begins anew', () => {
+  const broken = { round: 'x', ice: 9, free: null } as unknown as Kept;
+  const ice = newIce(broken, placeIce(ROOMS[0]));
+  expect(ice.left).toBe(1);
+  rest(ice, 1, 7);
+  expect(ice.cracks.length).toBeGreaterThan(0);
+  const { left } = ice;
+  const { x, y } = ice.cracks[0];
+  touchIce(ice, 1, ice.place.x + ice.place.scale * x, ice.place.y + ice.place.scale * y);
+  liftIce(ice, 1);
+  const heard = live(ice, stepIce, 0.5).map(({ what }) => what);
+  expect(heard).toContain('breaks');
+  expect(ice.left).toBeLessThan(left - 0.015);
+  for (let n = 0; n < 40 && !ice.free; n++) {
+    helpIce(ice);
+    live(ice, stepIce, 5.5);
+  }
+  expect(ice.free).toBe(true);
+});

@@ -1,0 +1,79 @@
+import { clamp } from '@/kit/numbers/random';
+import type { OpenGame } from '../../open';
+import { useHandSound } from '../../shared/hand/useHandSound';
+import type { Tell } from '../../shared/stage/useGame';
+import type { Thing } from './looks';
+import type { IceEvent } from './sim';
+
+const variants = (name: string, count: number) => Array.from({ length: count }, (_, n) => `${name}-${n}`);
+const TICKS = variants('ice-tick', 4);
+const KNOCKS = variants('ice-knock', 3);
+const BREAKS = variants('ice-break', 3);
+const DROPS = variants('basin-drop', 3);
+const LAPS = variants('basin-lap', 3);
+
+/** What floats answers a hand. */
+const CALLS: Record<Thing, { sounds: readonly string[]; volume: number }> = {
+  duck: { sounds: variants('ice-quack', 3), volume: 0.5 },
+  frog: { sounds: variants('ice-croak', 3), volume: 0.6 },
+  lantern: { sounds: ['flame'], volume: 0.3 },
+  bottle: { sounds: variants('glaze-ping', 3), volume: 0.25 },
+  lily: { sounds: LAPS, volume: 0.4 },
+};
+
+export const ICE_SOUNDS = [
+  ...[...TICKS, ...KNOCKS, ...BREAKS, ...DROPS, ...LAPS, ...CALLS.duck.sounds, ...CALLS.frog.sounds, ...CALLS.bottle.sounds],
+  ...['ice-thaw', 'ice-slab', 'flame', 'splash', 'cork-squeak', 'pop', 'chime-high'],
+];
+
+let turn = 0;
+const next = (list: readonly string[]) => {
+  turn += 1 + Math.floor(Math.max(0, list.length - 1) * Math.random());
+  return list[turn % list.length];
+};
+const about = (rate: number) => rate * (0.94 + 0.12 * Math.random());
+
+/** Ice crackles under warm hands: the more of them, the more. Now and then it ticks, and one feels it. */
+export function useIceSounds(game: OpenGame, { play, feel }: Tell, thing: Thing) {
+  const thaw = useHandSound('ice-thaw', game);
+  return (event: IceEvent) => {
+    switch (event.what) {
+      case 'melts':
+        return thaw(0.55 * event.much * (0.6 + 0.4 * event.frost));
+      case 'tick':
+        play(next(TICKS), { rate: about(1), volume: 0.3 + 0.4 * event.strength });
+        return feel('light');
+      case 'kick':
+        play(next(KNOCKS), { rate: 0.7, volume: 0.5 });
+        return feel('medium');
+      case 'knock':
+        play(next(KNOCKS), { rate: about(1.3 - 0.2 * clamp(event.strength, 0, 1)), volume: 0.35 });
+        return feel('selection');
+      case 'breaks':
+        play(next(BREAKS), { rate: about(1), volume: 0.5 + 0.3 * event.strength });
+        return feel('medium');
+      case 'drop':
+        return play(next(DROPS), { rate: about(1.35 - 0.4 * event.strength), volume: 0.06 + 0.16 * event.strength });
+      case 'lights':
+        return play('flame', { volume: 0.35 });
+      case 'free':
+        play('ice-slab', { volume: 0.7 });
+        return feel('success');
+      case 'splash':
+        play('splash', { rate: about(event.strength > 0.7 ? 1 : 1.4), volume: 0.4 * event.strength });
+        return feel('soft');
+      case 'does': {
+        if (thing === 'bottle') {
+          play('cork-squeak', { volume: 0.4 });
+          return play('pop', { rate: 0.8, volume: 0.5 });
+        }
+        return play(next(CALLS[thing].sounds), { rate: about(1), volume: CALLS[thing].volume });
+      }
+      case 'opens':
+        return thing === 'lily' && play('chime-high', { volume: 0.25 });
+      case 'call':
+        play(next(CALLS[thing].sounds), { rate: about(1), volume: CALLS[thing].volume });
+        return feel('soft');
+    }
+  };
+}

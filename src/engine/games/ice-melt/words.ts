@@ -1,0 +1,50 @@
+import { blockAt } from './blocks';
+import type { Thing } from './looks';
+import type { IceEvent, Kept } from './sim';
+
+const THINGS: Record<Thing, readonly [name: string, does: string]> = {
+  duck: ['a duck', 'It has been waiting for this pond.'],
+  frog: ['a frog', 'It would like to complain about the winter.'],
+  lantern: ['a lantern', 'It was never out.'],
+  bottle: ['a letter in a bottle', ''],
+  lily: ['a water lily', 'It has slept long enough.'],
+};
+
+/** What stands in the letters. */
+const LETTERS = [
+  'You are doing better than you think.',
+  'You don’t have to earn your rest.',
+  'Somebody thought of you today.',
+  'It is all right to do one thing less.',
+  'You have come through every hard day so far.',
+  'Be as kind to yourself as to a friend.',
+];
+
+export function endOf({ round }: Kept) {
+  const { thing } = blockAt(round);
+  return thing === 'bottle' ? `“${LETTERS[Math.floor(round / 5) % LETTERS.length]}”` : THINGS[thing][1];
+}
+
+export function labelFor({ round, ice, free }: Kept) {
+  const [name] = THINGS[blockAt(round).thing];
+  if (free) return `A dish of water. In it floats ${name}.`;
+  return ice ? 'A block of ice, melting. Something is in it.' : 'A block of ice. Something is in it.';
+}
+export const deedFor = ({ free }: Kept) => (free ? 'Dip a hand in' : 'Warm it');
+
+/** One dry line about what just happened; an empty one takes the last away. */
+export function lineFor({ what }: IceEvent, { round }: Kept) {
+  if (what === 'crack' && round === 1) return 'A crack. Knock on it.';
+  if (what === 'kick' && round === 1) return 'Somebody in there is helping.';
+  if (what === 'lights') return 'There is light in there.';
+  if (what === 'does' && blockAt(round).thing === 'lily') return 'It likes warm hands, too.';
+  if (what === 'free' || what === 'breaks') return '';
+}
+
+export function saidFor({ what }: IceEvent, { round }: Kept) {
+  const [name] = THINGS[blockAt(round).thing];
+  if (what === 'clear') return `The ice is getting clear. In it is ${name}.`;
+  if (what === 'crack') return 'The ice ticks. It has a crack.';
+  if (what === 'breaks') return 'A piece breaks off.';
+  if (what === 'does') return `Free: ${name}, on the water.`;
+}

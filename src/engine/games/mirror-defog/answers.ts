@@ -1,0 +1,186 @@
+import { outside, type Place } from './places';
+import { type Box, boxOf, type Line } from './strokes';
+
+/** What somebody draws next to what you drew. */
+export type Answer = 'face' | 'hat' | 'ears' | 'petals' | 'bird' | 'boat' | 'flower' | 'snail' | 'star' | 'begun';
+
+type Sketch = readonly (readonly number[])[];
+
+const arc = (x: number, y: number, rx: number, ry: number, from: number, to: number, count = 14): number[] => {
+  const line: number[] = [];
+  for (let n = 0; n <= count; n++) {
+    const turn = from + ((to - from) * n) / count;
+    line.push(x + rx * Math.cos(turn), y + ry * Math.sin(turn));
+  }
+  return line;
+};
+const ROUND = 2 * Math.PI;
+
+/** In units of half the size of what they belong to, around its middle. */
+const FACES: readonly Sketch[] = [
+  [arc(-0.34, -0.2, 0.05, 0.1, 0, ROUND, 6), arc(0.34, -0.22, 0.05, 0.1, 0, ROUND, 6), arc(0, 0.08, 0.5, 0.42, 0.3, 2.85)],
+  [arc(-0.34, -0.2, 0.05, 0.1, 0, ROUND, 6), arc(0.34, -0.12, 0.16, 0.12, 3.5, 5.9, 6), arc(0.05, 0.05, 0.42, 0.42, 0.2, 2.6)],
+  [arc(-0.32, -0.2, 0.11, 0.13, 0, ROUND, 9), arc(0.32, -0.2, 0.11, 0.13, 0, ROUND, 9), arc(0, 0.36, 0.15, 0.18, 0, ROUND, 10)],
+  [
+    arc(-0.36, -0.12, 0.17, 0.14, 3.4, 6, 6),
+    arc(0.36, -0.12, 0.17, 0.14, 3.4, 6, 6),
+    arc(0, 0.1, 0.46, 0.36, 0.1, 3.04),
+    arc(0.2, 0.46, 0.13, 0.2, -0.3, 3.4, 8),
+  ],
+];
+
+const HAT: Sketch = [
+  [-1.05, -0.86, 0, -0.98, 1.05, -0.84],
+  [-0.6, -0.94, -0.56, -1.62, 0.56, -1.64, 0.62, -0.94],
+  [-0.58, -1.14, 0.6, -1.14],
+];
+const EARS: Sketch = [
+  [-0.86, -0.56, -0.9, -1.36, -0.28, -0.96],
+  [0.86, -0.56, 0.9, -1.36, 0.28, -0.96],
+  [-0.9, 0.14, -1.46, 0.02],
+  [-0.9, 0.3, -1.44, 0.4],
+  [0.9, 0.14, 1.46, 0.02],
+  [0.9, 0.3, 1.44, 0.4],
+];
+const PETALS: Sketch = [
+  ...[0, 1, 2, 3, 4].map((n) =>
+    arc(
+      1.5 * Math.sin((ROUND * n) / 5),
+      -1.5 * Math.cos((ROUND * n) / 5),
+      0.82,
+      0.82,
+      (ROUND * n) / 5 + 1.7,
+      (ROUND * n) / 5 + 1.7 + 5.6,
+      12,
+    ),
+  ),
+  [0.1, 2.6, 0.3, 4.2, -0.1, 6],
+  [0.2, 4.6, 1.5, 3.6, 1.9, 3.9, 0.2, 5],
+];
+/** These stand on a line: (0, 0) is its middle, and a unit a third of its length. */
+const BIRD: Sketch = [
+  [-0.62, -0.5, -0.2, -0.66, 0.2, -0.86, 0.52, -0.7, 0.5, -0.36, 0.16, -0.14, -0.3, -0.2, -0.82, -0.46, -0.62, -0.5],
+  [0.54, -0.68, 0.78, -0.58, 0.54, -0.5],
+  arc(0.34, -0.62, 0.02, 0.03, 0, ROUND, 4),
+  [0.06, -0.14, 0.04, 0],
+  [0.2, -0.16, 0.2, 0],
+];
+const BOAT: Sketch = [
+  [-1, -0.62, 1, -0.64, 0.62, -0.14, -0.66, -0.14, -1, -0.62],
+  [0, -0.66, 0.02, -2],
+  [0.14, -1.9, 0.92, -0.92, 0.14, -0.92],
+];
+/** On top of a stem: a unit is a third of its height. */
+const FLOWER: Sketch = [
+  arc(0, -0.5, 0.2, 0.2, 0, ROUND, 9),
+  ...[0, 1, 2, 3, 4].map((n) => arc(0.52 * Math.sin((ROUND * n) / 5), -0.5 - 0.52 * Math.cos((ROUND * n) / 5), 0.28, 0.28, 0, ROUND, 10)),
+  [0.02, 1.5, 0.6, 0.9, 0.86, 1, 0.04, 1.7],
+];
+const SNAIL: Sketch = [
+  Array.from({ length: 22 }, (_, n) => [0.026 * n * Math.cos(0.62 * n), -0.5 + 0.026 * n * Math.sin(0.62 * n)]).flat(),
+  [-0.8, 0.1, 0.7, 0.1, 1, -0.3, 1.06, -0.62],
+  [0.96, -0.3, 0.8, -0.62],
+];
+const STAR: Sketch = [[0, -1, 0.59, 0.81, -0.95, -0.31, 0.95, -0.31, -0.59, 0.81, 0, -1]];
+
+const lay = (sketch: Sketch, x: number, y: number, size: number, lean = 0): Line[] =>
+  sketch.map((line) => line.map((value, n) => (n % 2 ? y + size * value : x + size * value - size * lean * (line[n + 1] ?? 0))));
+
+const fits = (place: Place, lines: Line[]) =>
+  lines.every((line) => line.every((x, n) => n % 2 === 1 || (outside(place, x, line[n + 1]) < -13 && line[n + 1] > 8)));
+
+/**
+ * An answer to the lines that were drawn since the last one: a ring gets a face, a face a hat, a dot its petals, a line somebody who
+ * sits on it. `all` is what stands on the glass.
+ */
+export function answerTo(fresh: readonly Line[], all: readonly Line[], place: Place, seed: number): { what: Answer; lines: Line[] } {
+  const boxes = fresh.map(boxOf);
+  let main: Box = boxes[0];
+  let line = fresh[0];
+  boxes.forEach((box, n) => {
+    if (box.long > main.long) [main, line] = [box, fresh[n]];
+  });
+  const size = Math.max(main.width, main.height);
+  const end = line.length - 2;
+  const closed = size > 40 && main.long > 2 * size && Math.hypot(line[end] - line[0], line[end + 1] - line[1]) < 0.42 * size;
+  // A face may have been drawn into a ring that stood there before.
+  const rings = all.map(boxOf).filter(({ width, height }) => Math.min(width, height) > 40);
+  const ring = closed
+    ? main
+    : rings.find((box) => Math.abs(box.x - main.x) < 0.5 * box.width && Math.abs(box.y - main.y) < 0.5 * box.height);
+  const within = ring
+    ? all
+        .map(boxOf)
+        .filter(
+          (box) =>
+            Math.abs(box.x - ring.x) < 0.4 * ring.width && Math.abs(box.y - ring.y) < 0.4 * ring.height && box.width < 0.8 * ring.width,
+        )
+    : [];
+
+  const tries: { what: Answer; lines: Line[] }[] = [];
+  if (ring) {
+    const half = 0.5 * Math.min(ring.width, ring.height);
+    if (within.length === 0) tries.push({ what: 'face', lines: lay(FACES[seed % FACES.length], ring.x, ring.y, half) });
+    else {
+      const tops = [
+        { what: 'hat' as const, lines: lay(HAT, ring.x, ring.y, half) },
+        { what: 'ears' as const, lines: lay(EARS, ring.x, ring.y, half) },
+      ];
+      tries.push(...(seed % 2 ? tops.reverse() : tops));
+    }
+  } else if (size < 24) tries.push({ what: 'petals', lines: lay(PETALS, main.x, main.y, 15) });
+  else if (main.width > 1.8 * main.height) {
+    const at = line[2 * Math.floor(line.length / 4) + 1];
+    const third = Math.min(64, Math.max(34, main.width / 3));
+    const sitting = [
+      { what: 'bird' as const, lines: lay(BIRD, main.x, at - 12, third) },
+      { what: 'boat' as const, lines: lay(BOAT, main.x, at - 12, third) },
+    ];
+    tries.push(...(seed % 2 ? sitting.reverse() : sitting));
+  } else if (main.height > 1.8 * main.width) {
+    const top = line[1] < line[end + 1] ? 0 : end;
+    tries.push({ what: 'flower', lines: lay(FLOWER, line[top], line[top + 1], Math.min(52, Math.max(34, main.height / 3))) });
+  } else tries.push({ what: 'snail', lines: lay(SNAIL, main.x, main.y - main.height / 2 - 16, 34) });
+
+  const { width, height } = place.glass;
+  for (const [x, y] of [
+    [main.x, main.y + main.height / 2 + 44],
+    [main.x > width / 2 ? 0.22 * width : 0.78 * width, main.y],
+    [width / 2, height - 50],
+  ])
+    tries.push({ what: 'star', lines: lay(STAR, x, y, 22) });
+  return tries.find(({ lines }) => fits(place, lines)) ?? tries[tries.length - 1];
+}
+
+/** What somebody drew before you ever came: it shows when one breathes on it. */
+export const before = ({ glass: { width, height } }: Place): Line[] => {
+  const [x, y, size] = [0.5 * width, 0.42 * height, 0.24 * width];
+  return [arc(x, y, size, size, -1.4, ROUND - 1.35, 30), ...lay(FACES[0], x, y, size)];
+};
+
+/** What somebody has begun, for those who come back to a mirror that is full of steam. It wants to be finished. */
+const BEGUN: readonly Sketch[] = [
+  [arc(0, 0, 1, 1, -1.5, ROUND - 1.45, 30)],
+  [
+    [-0.8, 1, -0.8, -0.1, 0, -0.9, 0.8, -0.1, 0.8, 1, -0.8, 1],
+    [0.3, -0.66, 0.3, -1.1, 0.54, -1.1, 0.54, -0.4],
+  ],
+  [[...arc(-0.1, 0, 0.9, 0.5, 0.42, ROUND - 0.42, 26), 1.2, 0.5, 1.14, -0.46, 0.72, 0.2]],
+  [
+    [-1.3, -0.6, -1.3, 0.5],
+    [-0.86, -0.6, -0.86, 0.5],
+    [-1.3, -0.02, -0.86, -0.02],
+    [-0.56, 0.1, -0.2, 0.06, -0.28, -0.16, -0.5, -0.1, -0.56, 0.2, -0.4, 0.5, -0.16, 0.4],
+    [0.06, -0.6, 0.06, 0.5],
+    [0.3, -0.6, 0.3, 0.5],
+    arc(0.78, 0.2, 0.24, 0.3, -1.5, ROUND - 1.45, 14),
+  ],
+];
+
+export const begunFor = ({ glass: { width, height } }: Place, round: number) =>
+  lay(BEGUN[(round - 1) % BEGUN.length], 0.5 * width, 0.42 * height, 0.22 * width);
+
+/** A ring, for those who draw without a finger. */
+export const ringFor = ({ glass: { width, height } }: Place, n: number) => [
+  arc((n % 2 ? 0.68 : 0.34) * width, (0.36 + 0.22 * (n % 3)) * height, 0.13 * width, 0.13 * width, -1.5, ROUND - 1.45, 24),
+];

@@ -1,0 +1,115 @@
+import { bar, box, cut, disc, type Form, join, ring } from './form';
+
+/** All finds lie in a field of the same size, in points, and are painted with so many pixels for each. */
+export const FIELD = { x: -112, y: -112, width: 330, height: 480, detail: 1.5 };
+
+/** What a find does once it is bright. */
+export type Deed = 'turns' | 'rings' | 'pulls' | 'whistles' | 'plays';
+
+export type Find = {
+  name: string;
+  deed: Deed;
+  body: Form;
+  /** What stands out from it, or is pressed in, and how far. */
+  relief: readonly (readonly [Form, number])[];
+  /** How far its edge is round, and how far in its height still grows: flat things are flat after a few points. */
+  round: number;
+  flat: number;
+  /** Where it hangs from; others lean or stand. */
+  hook?: readonly [x: number, y: number];
+  /** Where it does it: its jaw, poles, spout or mouth. */
+  mouth: readonly [x: number, y: number];
+};
+
+/** Which way the spanner's handle points, in radians from the right, downwards. */
+const POINTS = 1.08;
+const along = (far: number, turn = POINTS): [number, number] => [far * Math.cos(turn), far * Math.sin(turn)];
+
+const spanner: Find = {
+  name: 'spanner',
+  deed: 'turns',
+  body: cut(
+    join(disc(...along(-2), 88), box(...along(196), 176, 30, 16, POINTS), 58),
+    // the jaw stands a little askew, as on every spanner
+    box(...along(-74, POINTS - 0.262), 98, 35, 20, POINTS - 0.262),
+    9,
+  ),
+  relief: [[box(...along(214), 104, 14, 14, POINTS), -4.5]],
+  round: 27,
+  flat: 7,
+  mouth: [-29, -31],
+};
+
+const bell: Find = {
+  name: 'bell',
+  deed: 'rings',
+  body: join(
+    join(ring(54, -58, 22, 8), bar(54, -32, 11, 54, 0, 14), 8),
+    join(join(cut(bar(54, 46, 46, 54, 200, 96), box(54, 330, 200, 110, 4), 8), bar(-44, 212, 12, 152, 212, 12), 14), disc(54, 236, 21), 3),
+    10,
+  ),
+  relief: [
+    [bar(-10, 74, 3, 118, 74, 3), 5],
+    [bar(-22, 178, 3, 130, 178, 3), 5],
+  ],
+  round: 78,
+  flat: 52,
+  hook: [54, -82],
+  mouth: [54, 236],
+};
+
+const magnet: Find = {
+  name: 'magnet',
+  deed: 'pulls',
+  body: join(
+    cut(ring(54, 56, 74, 33), box(54, 170, 200, 114, 1), 1),
+    join(bar(-20, 56, 33, -20, 196, 33), bar(128, 56, 33, 128, 196, 33)),
+    2,
+  ),
+  relief: [
+    [box(-20, 204, 40, 26, 2), -5],
+    [box(128, 204, 40, 26, 2), -5],
+  ],
+  round: 30,
+  flat: 12,
+  hook: [54, -40],
+  mouth: [54, 226],
+};
+
+const kettle: Find = {
+  name: 'kettle',
+  deed: 'whistles',
+  body: join(
+    join(join(box(44, 216, 104, 84, 72), box(44, 292, 84, 12, 6), 10), bar(128, 210, 26, 184, 130, 11), 26),
+    join(join(bar(44, 130, 46, 44, 134, 46), disc(44, 74, 14), 12), cut(ring(44, 120, 96, 9), box(44, 230, 160, 90, 2), 2), 3),
+    6,
+  ),
+  relief: [
+    [bar(-40, 146, 2.5, 128, 146, 2.5), 5],
+    [bar(-42, 282, 2.5, 130, 282, 2.5), 4],
+  ],
+  round: 76,
+  flat: 56,
+  mouth: [190, 120],
+};
+
+const bugle: Find = {
+  name: 'bugle',
+  deed: 'plays',
+  body: join(
+    join(bar(-84, 70, 10, 120, 70, 11), cut(bar(98, 70, 11, 196, 70, 72), box(290, 70, 84, 140, 2), 5), 26),
+    join(cut(box(30, 122, 92, 52, 50), box(30, 122, 72, 32, 31), 3), join(box(-98, 70, 8, 17, 6), bar(-92, 70, 12, -70, 70, 9), 6), 2),
+    5,
+  ),
+  relief: [
+    [bar(-30, 58, 2.5, -30, 82, 2.5), 4],
+    [bar(66, 56, 2.5, 66, 84, 2.5), 4],
+  ],
+  round: 22,
+  flat: 18,
+  hook: [30, 60],
+  mouth: [208, 70],
+};
+
+export const FINDS: readonly Find[] = [spanner, bell, magnet, kettle, bugle];
+export const findAt = (round: number) => FINDS[round % FINDS.length];

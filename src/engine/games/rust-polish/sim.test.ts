@@ -1,0 +1,98 @@
+import { live, settle } from '../../shared/stage/live.testing';
+import { FINDS } from './finds';
+import { placeMetal } from './place';
+import {
+  FIRST,
+  helpMetal,
+  KEY,
+  type Kept,
+  leaveMetal,
+  type Metal,
+  type MetalEvent,
+  moveMetal,
+  newMetal,
+  restingMetal,
+  stepMetal,
+  touchMetal,
+} from './sim';
+
+const ROOMS = [
+  { width: 360, height: 640, top: 60, bottom: 600, still: false },
+  { width: 840, height: 600, top: 60, bottom: 560, still: true },
+];
+const keptOf = (kept: Kept, events: MetalEvent[]): Kept =>
+  Object.assign({ ...kept }, ...events.flatMap((event) => (event.what === 'kept' ? event.kept : [])));
+
+/** To and fro, all the way down the find. */
+function rub(metal: Metal, rate = 60) {
+  const { x, y, scale } = metal.place;
+  const at = (t: number) => [x + scale * (54 + 160 * Math.sin(9 * t)), y + scale * (-100 + 70 * t)] as const;
+  touchMetal(metal, 1, ...at(0));
+  const events = live(metal, stepMetal, 6, { rate, each: (t) => moveMetal(metal, 1, ...at(t)) });
+  leaveMetal(metal, 1);
+  return [...events, ...live(metal, stepMetal, 0.2, { rate })];
+}
+
+test.each([30, 60, 120])('at %i steps a second as much rust comes off, and its dust lies on the plate', (rate) => {
+  const metal = newMetal(FIRST, placeMetal(ROOMS[0]));
+  rub(metal, rate);
+  expect(metal.rusty).toBeGreaterThan(0.25);
+  expect(metal.rusty).toBeLessThan(0.5);
+  settle(metal, stepMetal, restingMetal, 30, rate);
+  for (const { y, state } of metal.grains) expect([state, y > 280 && y < 370]).toEqual(['lies', true]);
+});
+
+test.each(FINDS.map(({ name }, round) => ({ name, round })))(
+  'a rubbed $name works again, and its key opens the next drawer',
+  ({ round }) => {
+    for (const room of ROOMS) {
+      const place = placeMetal(room);
+      let kept: Kept = { ...FIRST, round };
+      let metal = newMetal(kept, place, room.still);
+      const heard = new Set<MetalEvent['what']>();
+      for (let n = 0; n < 36 && metal.done < 0; n++) {
+        const events = rub(metal);
+        for (const { what } of events) heard.add(what);
+        kept = keptOf(kept, events);
+        if (n === 2) metal = newMetal(kept, place, room.still); // a call comes in between
+      }
+      for (const { what } of live(metal, stepMetal, 8)) heard.add(what);
+      for (let n = 0; n < 3; n++) {
+        touchMetal(metal, 2, place.x + place.scale * KEY.x, place.y + place.scale * KEY.y);
+        leaveMetal(metal, 2);
+      }
+      for (const { what } of live(metal, stepMetal, 3)) heard.add(what);
+      expect([...heard]).toEqual(expect.arrayContaining(['rub', 'bare', 'bright', 'works', 'key', 'scrape', 'fits', 'next']));
+    }
+  },
+);
+
+test('what is left in a corner shimmers, then goes by itself', () => {
+  const metal = newMetal({ ...FIRST, round: 1 }, placeMetal(ROOMS[0]));
+  // everything but the ring that it hangs from
+  for (let n = 0; n < metal.solid.length; n++) {
+    if (n < 11 * 44) continue;
+    metal.rust[n] = 0;
+    metal.shine[n] = 0.95;
+  }
+  const { x, y, scale } = metal.place;
+  touchMetal(metal, 1, x + 54 * scale, y + 150 * scale);
+  live(metal, stepMetal, 0.5, { each: (t) => moveMetal(metal, 1, x + (54 + 60 * t) * scale, y + 150 * scale) });
+  leaveMetal(metal, 1);
+  live(metal, stepMetal, 1);
+  expect([metal.done, metal.hint !== undefined]).toEqual([-1, true]);
+  expect(live(metal, stepMetal, 8).some(({ what }) => what === 'bright')).toBe(true);
+});
+
+test('a helping hand does it too; what can’t be read begins anew', () => {
+  const broken = { round: 'x', coat: 9, done: null } as unknown as Kept;
+  const metal = newMetal(broken, placeMetal(ROOMS[0]));
+  expect(metal.rusty).toBe(1);
+  for (let n = 0; n < 14 && metal.done < 0; n++) {
+    helpMetal(metal);
+    live(metal, stepMetal, 1);
+  }
+  live(metal, stepMetal, 8);
+  for (let n = 0; n < 3; n++) helpMetal(metal);
+  expect(live(metal, stepMetal, 3).some(({ what }) => what === 'next')).toBe(true);
+});

@@ -1,0 +1,558 @@
+import type { SkShader } from '@shopify/react-native-skia';
+import { type Swing, swing } from '@/kit/numbers/motion';
+import { clamp, rand, smoothstep } from '@/kit/numbers/random';
+import { maybeShimmers } from '../../shared/rest/shimmer';
+import { FIELD, type Find, findAt } from './finds';
+import type { Place } from './place';
+
+/** The metal in cells: so many across and down. */
+export const COLS = 44;
+export const ROWS = 64;
+const CELL = { x: FIELD.width / COLS, y: FIELD.height / ROWS };
+/** Cells beside the metal are rubbed as well: else they would lend it rust. */
+const EDGE = 8;
+
+export type Tool = 'wool' | 'cloth';
+/** Red dust: it flies, falls, and lies where it fell, or clings to a magnet's pole. */
+export type Grain = { x: number; y: number; vx: number; vy: number; size: number; state: 'flies' | 'lies' | 'clings'; red: number };
+
+/** Where it goes on: which find, and its coat as text. `done` ones have worked again, and their key lies there. */
+export type Kept = { round: number; coat: string; done: boolean };
+export const FIRST: Kept = { round: 0, coat: '', done: false };
+
+export type MetalEvent =
+  | { what: 'rub'; tool: Tool; pace: number; rust: number }
+  /** A bell is struck: dull while it is rusty. */
+  | { what: 'clang'; clear: number; strength: number }
+  | { what: 'note'; high: number }
+  | { what: 'kept'; kept: Partial<Kept> }
+  | { what: 'steam'; much: number }
+  | { what: 'bare' | 'bright' | 'grip' | 'click' | 'clings' | 'works' | 'key' | 'scrape' | 'waits' | 'fits' | 'next' };
+
+export type Metal = {
+  place: Place;
+  find: Find;
+  still: boolean;
+  seed: number;
+  time: number;
+  /** Of each cell: whether it is metal, its rust, and how it is polished, from 0 to 1. */
+  solid: Uint8Array;
+  rust: Float32Array;
+  shine: Float32Array;
+  count: number;
+  /** Both as their shader sees them, and whether that is to be painted anew. */
+  coat?: SkShader;
+  stale: boolean;
+  /** What is left of all rust, and how bright all of it is, from 0 to 1. */
+  rusty: number;
+  bright: number;
+  hand: {
+    id: number | undefined;
+    /** What it has hold of. */
+    on: 'find' | 'key';
+    x: number;
+    y: number;
+    tool: Tool;
+    turn: number;
+    speed: number;
+    /** Points since the last step, rust that came off in them, and how far the wool has gone over bare metal. */
+    moved: number;
+    ground: number;
+    idly: number;
+    squeeze: number;
+  };
+  /** Where the mirrored room has moved to: by tilt, or after the finger. */
+  tilt: { x: number; y: number };
+  aim: { x: number; y: number };
+  /** What hangs swings. */
+  sway: Swing;
+  /** A kettle's steam, from 0 to 1. */
+  steam: number;
+  grains: Grain[];
+  /** Seconds since it is bright, or -1. */
+  done: number;
+  /** Seconds since the key fell, how often it has been rubbed, and seconds since it fits. */
+  key: { fell: number; rubs: number; fits: number };
+  idle: number;
+  unkept: number;
+  /** Where something is left. */
+  hint: { x: number; y: number } | undefined;
+  events: MetalEvent[];
+};
+
+/** The floor on which dust falls, and where the key lies on it. */
+export const GROUND = 322;
+export const KEY = { x: 186, y: GROUND + 10 };
+/** The drawer that the key opens. */
+export const LOCK = { x: 188, y: -156 };
+/** When it has been seen from all sides, it begins; then it has worked, and a key falls. */
+export const WORK = { begins: 1.5, first: 1.9, each: 0.75, ends: 4.6, key: 5.1 };
+const RUBS = 3;
+/** Seconds until it is said what the key is for. */
+const WAITS = 4.6;
+const KEEPS = 2;
+
+/** Rust and shine as text: a sign for each four cells. */
+function writeCoat({ rust, shine }: Metal) {
+  'worklet';
+  let text = '';
+  for (let row = 0; row < ROWS; row += 2) {
+    for (let col = 0; col < COLS; col += 2) {
+      const n = row * COLS + col;
+      const one = (rust[n] + rust[n + 1] + rust[n + COLS] + rust[n + COLS + 1]) / 4;
+      const two = (shine[n] + shine[n + 1] + shine[n + COLS] + shine[n + COLS + 1]) / 4;
+      text += String.fromCharCode(48 + 6 * Math.round(6 * one) + Math.min(5, Math.round(5 * two)));
+    }
+  }
+  return text;
+}
+
+function readCoat({ rust, shine }: Metal, text: string) {
+  if (text.length !== (COLS * ROWS) / 4) return;
+  for (let n = 0; n < rust.length; n++) {
+    const sign = text.charCodeAt(((n >> 1) % (COLS / 2)) + Math.floor(n / COLS / 2) * (COLS / 2)) - 48;
+    rust[n] = clamp(Math.floor(sign / 6) / 6, 0, 1);
+    shine[n] = clamp((sign % 6) / 5, 0, 1);
+  }
+}
+
+function measure(metal: Metal) {
+  'worklet';
+  const { solid, rust, shine } = metal;
+  let [rusty, bright, most, at] = [0, 0, 0.25, -1];
+  for (let n = 0; n < solid.length; n++) {
+    if (!solid[n]) continue;
+    rusty += rust[n];
+    bright += shine[n];
+    const left = rust[n] + 0.5 * (1 - shine[n]);
+    if (left > most) [most, at] = [left, n];
+  }
+  const before = metal.rusty;
+  metal.rusty = rusty / metal.count;
+  metal.bright = bright / metal.count;
+  const few = metal.rusty < 0.12 && (metal.rusty > 0.03 || metal.bright > 0.7);
+  metal.hint =
+    few && at >= 0 ? { x: FIELD.x + ((at % COLS) + 0.5) * CELL.x, y: FIELD.y + (Math.floor(at / COLS) + 0.5) * CELL.y } : undefined;
+  if (before > 0.05 && metal.rusty <= 0.05) metal.events.push({ what: 'bare' });
+}
+
+/** The last of it goes by itself, and more of it when nobody goes on looking. */
+function isBright({ bright, rusty, idle }: Metal) {
+  'worklet';
+  return idle > 6 ? bright > 0.66 && rusty < 0.1 : bright > 0.85 && rusty < 0.05;
+}
+
+export function newMetal(kept: Kept, place: Place, still = false): Metal {
+  const round = Math.max(0, Math.floor(kept.round) || 0);
+  const find = findAt(round);
+  const solid = Uint8Array.from({ length: COLS * ROWS }, (_, n) =>
+    find.body.far(FIELD.x + ((n % COLS) + 0.5) * CELL.x, FIELD.y + (Math.floor(n / COLS) + 0.5) * CELL.y) < EDGE ? 1 : 0,
+  );
+  const metal: Metal = {
+    place,
+    find,
+    still,
+    seed: 7 + round,
+    time: 0,
+    solid,
+    rust: new Float32Array(solid.length).fill(kept.done ? 0 : 1),
+    shine: new Float32Array(solid.length).fill(kept.done ? 1 : 0),
+    count: solid.reduce((sum, one) => sum + one, 0),
+    stale: true,
+    rusty: 1,
+    bright: 0,
+    hand: { id: undefined, on: 'find', x: 0, y: 0, tool: 'wool', turn: 0, speed: 0, moved: 0, ground: 0, idly: 0, squeeze: 0 },
+    tilt: { x: 0, y: 0 },
+    aim: { x: 0, y: 0 },
+    sway: { at: 0, speed: 0 },
+    steam: 0,
+    grains: [],
+    done: kept.done ? WORK.key + 3 : -1,
+    key: { fell: kept.done ? 3 : -1, rubs: 0, fits: -1 },
+    idle: 0,
+    unkept: 0,
+    hint: undefined,
+    events: [],
+  };
+  if (!kept.done && typeof kept.coat === 'string') readCoat(metal, kept.coat);
+  measure(metal);
+  metal.events = [];
+  if (metal.done < 0 && isBright(metal)) metal.done = 0;
+  // the dust of what has been done
+  const clings = metal.done >= 0 && find.deed === 'pulls';
+  for (let n = 0; n < 110 * (1 - metal.rusty); n++) {
+    const [x, y] = [54 + 250 * (rand(metal) - 0.5) * (0.4 + 0.6 * rand(metal)), GROUND + 40 * (rand(metal) - 0.5)];
+    metal.grains.push({ x, y, vx: 0, vy: 0, size: 0.35 + 0.9 * rand(metal) ** 3, state: clings ? 'flies' : 'lies', red: rand(metal) });
+  }
+  return metal;
+}
+
+/** A place of the window on the find, which may hang askew. */
+function onFind({ place, find: { hook }, sway }: Metal, x: number, y: number) {
+  'worklet';
+  const [px, py] = [(x - place.x) / place.scale, (y - place.y) / place.scale];
+  if (!hook || sway.at === 0) return [px, py];
+  const [c, s] = [Math.cos(sway.at), Math.sin(sway.at)];
+  const [dx, dy] = [px - hook[0], py - hook[1]];
+  return [hook[0] + c * dx + s * dy, hook[1] + c * dy - s * dx];
+}
+
+/** How rusty it is around a place, from 0 to 1; 1 beside the metal. */
+function rustAt({ solid, rust }: Metal, x: number, y: number) {
+  'worklet';
+  let [sum, all] = [0, 0];
+  const [col, row] = [Math.floor((x - FIELD.x) / CELL.x), Math.floor((y - FIELD.y) / CELL.y)];
+  for (let j = Math.max(0, row - 3); j <= Math.min(ROWS - 1, row + 3); j++) {
+    for (let i = Math.max(0, col - 3); i <= Math.min(COLS - 1, col + 3); i++) {
+      if (!solid[j * COLS + i]) continue;
+      all++;
+      sum += rust[j * COLS + i];
+    }
+  }
+  return all ? sum / all : 1;
+}
+
+/** It does again what it can do: wherever one touches it, a little differently. */
+function again(metal: Metal, x: number, y: number) {
+  'worklet';
+  const { find, sway, still, events } = metal;
+  if (find.deed === 'plays') events.push({ what: 'note', high: clamp((170 - y) / 130, 0, 1) });
+  else if (find.deed === 'whistles') metal.steam = 1;
+  else if (find.deed === 'turns') events.push({ what: 'click' });
+  else if (find.deed === 'pulls') events.push({ what: 'clings' });
+  else events.push({ what: 'clang', clear: 1, strength: clamp(0.3 + Math.abs(x - 54) / 130, 0, 1) });
+  if (find.hook && !still) sway.speed += (x > find.hook[0] ? -1 : 1) * 1.3;
+}
+
+/** Three rubs, and the key fits. */
+function rubKey(metal: Metal) {
+  'worklet';
+  const { key } = metal;
+  if (key.fits >= 0) return;
+  key.rubs++;
+  metal.events.push({ what: 'scrape' });
+  if (key.rubs < RUBS) return;
+  key.fits = 0;
+  metal.events.push({ what: 'fits' });
+}
+
+/** A finger comes down, and has in it what this place needs: wool for rust, the cloth for bare metal. */
+export function touchMetal(metal: Metal, id: number, x: number, y: number) {
+  'worklet';
+  const { hand, place, key } = metal;
+  if (hand.id !== undefined) return;
+  metal.idle = 0;
+  const [px, py] = [(x - place.x) / place.scale, (y - place.y) / place.scale];
+  hand.id = id;
+  hand.moved = 0;
+  hand.idly = 0;
+  if (key.fell > 0.4 && Math.hypot(px - KEY.x, py - KEY.y) < 58) {
+    hand.on = 'key';
+    [hand.x, hand.y] = [px, py];
+    return rubKey(metal);
+  }
+  hand.on = 'find';
+  const [fx, fy] = onFind(metal, x, y);
+  [hand.x, hand.y] = [fx, fy];
+  if (metal.done < 0) {
+    hand.tool = rustAt(metal, fx, fy) > 0.22 ? 'wool' : 'cloth';
+    // whoever only taps on what hangs learns that it can swing
+    if (metal.find.hook && !metal.still) metal.sway.speed += fx > metal.find.hook[0] ? -0.4 : 0.4;
+  }
+  if (metal.done > WORK.ends) again(metal, fx, fy);
+  else if (metal.done > 0.3 && metal.done < WORK.begins) metal.done = WORK.begins - 0.02;
+}
+
+export function leaveMetal(metal: Metal, id: number) {
+  'worklet';
+  if (metal.hand.id !== id) return;
+  metal.hand.id = undefined;
+  if (metal.done >= 0) return;
+  metal.unkept = 0;
+  metal.events.push({ what: 'kept', kept: { coat: writeCoat(metal) } });
+}
+
+/** One short way of the tool over the metal. */
+function press(metal: Metal, cx: number, cy: number, work: number) {
+  'worklet';
+  const { hand, solid, rust, shine } = metal;
+  const wool = hand.tool === 'wool';
+  const reach = wool ? 34 : 38;
+  const [left, right] = [Math.floor((cx - reach - FIELD.x) / CELL.x), Math.ceil((cx + reach - FIELD.x) / CELL.x)];
+  const [top, low] = [Math.floor((cy - reach - FIELD.y) / CELL.y), Math.ceil((cy + reach - FIELD.y) / CELL.y)];
+  for (let j = Math.max(0, top); j <= Math.min(ROWS - 1, low); j++) {
+    for (let i = Math.max(0, left); i <= Math.min(COLS - 1, right); i++) {
+      const at = j * COLS + i;
+      if (!solid[at]) continue;
+      const [ox, oy] = [FIELD.x + (i + 0.5) * CELL.x - cx, FIELD.y + (j + 0.5) * CELL.y - cy];
+      const far = (ox * ox + oy * oy) / (reach * reach);
+      if (far >= 1) continue;
+      const much = (1 - far) * work;
+      if (wool) {
+        const off = Math.min(rust[at], much * 0.0084);
+        rust[at] -= off;
+        hand.ground += off;
+        // wool leaves a dull face
+        if (shine[at] > 0.25) shine[at] = Math.max(0.25, shine[at] - much * 0.004);
+      } else {
+        shine[at] = Math.min(1, shine[at] + much * 0.0058 * (1 - rust[at]));
+        rust[at] = Math.max(0, rust[at] - much * 0.0022);
+      }
+    }
+  }
+}
+
+function dustFrom(metal: Metal, dx: number, dy: number) {
+  'worklet';
+  const { hand, grains } = metal;
+  for (let n = hand.ground * 0.55 + rand(metal); n > 1; n--) {
+    if (grains.length >= 190) {
+      const old = grains.findIndex(({ state }) => state === 'lies');
+      if (old < 0) return;
+      grains.splice(old, 1);
+    }
+    const turn = 6.283 * rand(metal);
+    grains.push({
+      x: hand.x + 26 * Math.cos(turn),
+      y: hand.y + 20 * Math.sin(turn),
+      vx: dx * 9 * rand(metal) + 50 * (rand(metal) - 0.5),
+      vy: dy * 5 * rand(metal) - 60 * rand(metal),
+      size: 0.35 + 0.9 * rand(metal) ** 3,
+      state: 'flies',
+      red: rand(metal),
+    });
+  }
+}
+
+/** Rubs from where the finger was to where it is. */
+export function moveMetal(metal: Metal, id: number, x: number, y: number) {
+  'worklet';
+  const { hand, place, find, sway } = metal;
+  if (hand.id !== id) return;
+  metal.idle = 0;
+  if (hand.on === 'key') {
+    const [px, py] = [(x - place.x) / place.scale, (y - place.y) / place.scale];
+    hand.moved += Math.hypot(px - hand.x, py - hand.y);
+    [hand.x, hand.y] = [px, py];
+    if (hand.moved < 70) return;
+    hand.moved = 0;
+    return rubKey(metal);
+  }
+  const [fx, fy] = onFind(metal, x, y);
+  const [dx, dy] = [fx - hand.x, fy - hand.y];
+  const way = Math.hypot(dx, dy);
+  metal.aim.x = clamp(fx / 170, -1, 1);
+  metal.aim.y = clamp((fy - 130) / 240, -1, 1);
+  if (metal.done >= 0) {
+    [hand.x, hand.y] = [fx, fy];
+    return;
+  }
+  if (way < 0.5) return;
+  hand.moved += way;
+  hand.turn += (clamp(dx / way, -1, 1) * 9 - hand.turn) * 0.12;
+  const before = hand.ground;
+  const steps = Math.min(6, Math.ceil(way / 14));
+  for (let step = 1; step <= steps; step++)
+    press(metal, hand.x + (dx * step) / steps, hand.y + (dy * step) / steps, Math.min(way, 90) / steps);
+  metal.stale = true;
+  [hand.x, hand.y] = [fx, fy];
+  hand.ground -= before;
+  dustFrom(metal, dx, dy);
+  hand.ground += before;
+  // what hangs is pushed
+  if (find.hook && !metal.still) sway.speed += clamp(dx, -30, 30) * 0.0042;
+  // a hand that goes on has the other tool in it when it is time
+  hand.idly += way;
+  if (hand.idly < 60) return;
+  const rust = rustAt(metal, fx, fy);
+  if (hand.tool === 'cloth' && rust > 0.5 && rust < 1) hand.tool = 'wool';
+  if (hand.tool === 'wool' && rust < 0.05 && hand.idly > 150) hand.tool = 'cloth';
+  if (rust >= 0.05 || hand.tool === 'cloth') hand.idly = 0;
+}
+
+/** Filings between a magnet's poles: each has a place in its beard. */
+function cling(metal: Metal, grain: Grain, pull: number, dt: number) {
+  'worklet';
+  const { mouth } = metal.find;
+  const side = grain.red < 0.5 ? -1 : 1;
+  const long = 6 + 46 * ((grain.red * 7) % 1) ** 1.6;
+  const lean = 2.2 * (((grain.red * 13) % 1) - 0.5);
+  const to = { x: mouth[0] + 74 * side + 30 * lean + long * 0.5 * lean, y: mouth[1] + 2 + long * (1 - 0.3 * Math.abs(lean)) };
+  const ease = 1 - Math.exp((-7 * pull * dt) / (0.4 + grain.size));
+  grain.x += (to.x - grain.x) * ease;
+  grain.y += (to.y - grain.y) * ease;
+  grain.state = Math.hypot(to.x - grain.x, to.y - grain.y) < 1.5 ? 'clings' : 'flies';
+}
+
+function fall(metal: Metal, dt: number) {
+  'worklet';
+  const { find, grains, done } = metal;
+  const pull = find.deed === 'pulls' && done > WORK.begins ? smoothstep(WORK.begins, WORK.begins + 1.2, done) : 0;
+  for (const grain of grains) {
+    if (pull > 0) {
+      if (grain.state !== 'clings') cling(metal, grain, pull, dt);
+      continue;
+    }
+    if (grain.state !== 'flies') continue;
+    grain.vy += 900 * dt;
+    grain.vx *= 1 - 1.2 * dt;
+    grain.x += grain.vx * dt;
+    grain.y += grain.vy * dt;
+    const ground = GROUND + 40 * (grain.red - 0.5) + 10 * Math.sin(grain.size * 40);
+    if (grain.y < ground) continue;
+    grain.y = ground;
+    grain.state = 'lies';
+  }
+}
+
+/** It works again, each in its own way. */
+function work(metal: Metal, before: number) {
+  'worklet';
+  const { find, done, sway, events, still } = metal;
+  const at = (moment: number) => before < moment && done >= moment;
+  if (find.deed === 'turns') {
+    if (at(WORK.begins)) events.push({ what: 'grip' });
+    for (let n = 0; n < 3; n++) if (at(WORK.first + WORK.each * (n + 0.55))) events.push({ what: 'click' });
+  }
+  if (find.deed === 'rings' && at(WORK.begins)) {
+    if (still) events.push({ what: 'clang', clear: 1, strength: 0.8 });
+    else sway.speed = 2.9;
+  }
+  if (find.deed === 'pulls' && at(WORK.begins + 0.7)) events.push({ what: 'clings' });
+  if (find.deed === 'whistles' && at(WORK.begins)) metal.steam = 1;
+  if (find.deed === 'plays')
+    for (let n = 0; n < 4; n++) if (at(WORK.begins + [0, 0.42, 0.84, 1.5][n])) events.push({ what: 'note', high: [0, 0.34, 0.67, 1][n] });
+  if (at(WORK.ends)) events.push({ what: 'works' }, { what: 'kept', kept: { done: true, coat: '' } });
+  if (at(WORK.key)) {
+    metal.key.fell = 0;
+    events.push({ what: 'key' });
+  }
+}
+
+function hang(metal: Metal, dt: number) {
+  'worklet';
+  const { sway, find, events } = metal;
+  if (!find.hook) return;
+  const before = sway.speed;
+  sway.at = clamp(sway.at, -0.5, 0.5);
+  swing(sway, 0, dt, 7, metal.done >= 0 ? 0.05 : 0.13);
+  // the clapper strikes where it turns back
+  if (find.deed === 'rings' && before * sway.speed < 0 && Math.abs(sway.at) > 0.025)
+    events.push({ what: 'clang', clear: smoothstep(0.75, 0.1, metal.rusty), strength: clamp(3.4 * Math.abs(sway.at), 0, 1) });
+}
+
+export function stepMetal(metal: Metal, dt: number) {
+  'worklet';
+  const { hand, tilt, aim, solid, rust, shine, key, find } = metal;
+  const now = (every: number) => Math.floor(metal.time / every) !== Math.floor((metal.time - dt) / every);
+  metal.time += dt;
+  const down = hand.id !== undefined;
+  const rubs = down && hand.on === 'find' && metal.done < 0;
+  hand.speed += ((rubs ? hand.moved / dt : 0) - hand.speed) * Math.min(1, 12 * dt);
+  if (rubs) hand.moved = 0;
+  hand.squeeze += ((rubs ? 1 : 0) - hand.squeeze) * Math.min(1, 12 * dt);
+  if (hand.squeeze < 0.004) hand.squeeze = 0;
+  tilt.x += (aim.x - tilt.x) * Math.min(1, 3.4 * dt);
+  tilt.y += (aim.y - tilt.y) * Math.min(1, 3.4 * dt);
+  hang(metal, dt);
+  fall(metal, dt);
+  if (!down) metal.idle += dt;
+  if (find.deed === 'whistles') {
+    // rubbing warms it
+    const warm = metal.done >= 0 ? 0 : 0.34 * clamp(hand.speed / 900, 0, 1) * (1 - metal.rusty);
+    metal.steam = Math.max(0, metal.steam + (warm - 0.16 * (metal.steam > warm ? 1 : 0)) * dt);
+    if (metal.steam > 0.02 && now(0.1)) metal.events.push({ what: 'steam', much: metal.steam });
+  }
+  if (metal.done < 0) {
+    if (rubs && now(0.08) && hand.speed > 12) {
+      metal.events.push({ what: 'rub', tool: hand.tool, pace: hand.speed, rust: clamp(hand.ground / 3, 0, 1) });
+      hand.ground = 0;
+    }
+    if (hand.squeeze === 0 && !(metal.idle > 6 && metal.hint)) return;
+    metal.unkept += dt;
+    if (metal.unkept > KEEPS) {
+      metal.unkept = 0;
+      metal.events.push({ what: 'kept', kept: { coat: writeCoat(metal) } });
+    }
+    if (!now(0.15)) return;
+    measure(metal);
+    if (!isBright(metal)) return;
+    metal.done = 0;
+    metal.hint = undefined;
+    metal.events.push({ what: 'bright' }, { what: 'kept', kept: { coat: writeCoat(metal) } });
+    return;
+  }
+  const before = metal.done;
+  metal.done += dt;
+  if (before < 1.4) {
+    for (let n = 0; n < solid.length; n++) {
+      if (!solid[n]) continue;
+      rust[n] = Math.max(0, rust[n] - dt);
+      shine[n] = Math.min(1, shine[n] + 0.8 * dt);
+    }
+    metal.stale = true;
+  }
+  work(metal, before);
+  if (key.fell >= 0) {
+    key.fell += dt;
+    if (key.fell >= WAITS && key.fell - dt < WAITS && key.rubs === 0) metal.events.push({ what: 'waits' });
+  }
+  if (key.fits < 0) return;
+  const turned = key.fits;
+  key.fits += dt;
+  if (turned < 0.95 && key.fits >= 0.95) metal.events.push({ what: 'click' });
+  if (turned < 1.9 && key.fits >= 1.9) metal.events.push({ what: 'next' });
+}
+
+/** How far the spanner leans over to take hold of the bolt, in radians. */
+export const GRIP = 0.6;
+
+/** How far the spanner has gone to its bolt and leans over, and how far it has turned that, in radians. */
+export function workOf({ done, find }: Metal) {
+  'worklet';
+  if (done < 0 || find.deed !== 'turns') return { near: 0, lean: 0, turn: 0, open: 0 };
+  let turn = 0;
+  for (let n = 0; n < 3; n++) turn += (Math.PI / 19) * smoothstep(0, 0.6, clamp((done - WORK.first - WORK.each * n) / WORK.each, 0, 1));
+  const near = smoothstep(0.5, WORK.begins, done);
+  // the bolt is out: the drawer comes, and the next find falls from it
+  return { near, lean: GRIP * near, turn, open: smoothstep(WORK.ends - 0.4, WORK.ends + 0.9, done) };
+}
+
+/** What one does without seeing it: some of it with the wool, then with the cloth; later the key. */
+export function helpMetal(metal: Metal) {
+  'worklet';
+  const { solid, rust, shine, hand } = metal;
+  if (metal.done >= 0) {
+    if (metal.key.fell > 0.4) rubKey(metal);
+    return;
+  }
+  const wool = metal.rusty > 0.05;
+  let left = Math.ceil(metal.count / 4);
+  for (let n = 0; n < solid.length && left > 0; n++) {
+    if (!solid[n] || (wool ? rust[n] < 0.1 : shine[n] > 0.9)) continue;
+    left--;
+    rust[n] = 0;
+    shine[n] = wool ? Math.min(shine[n], 0.25) : 1;
+  }
+  metal.stale = true;
+  metal.idle = 0;
+  hand.squeeze = 1;
+  metal.events.push(
+    { what: 'rub', tool: wool ? 'wool' : 'cloth', pace: 700, rust: wool ? 1 : 0 },
+    { what: 'kept', kept: { coat: writeCoat(metal) } },
+  );
+}
+
+/** Lets it do again what it can do. */
+export function playMetal(metal: Metal) {
+  'worklet';
+  again(metal, 20 + 90 * rand(metal), 40 + 130 * rand(metal));
+}
+
+export function restingMetal({ hand, grains, done, tilt, aim, sway, steam, key, idle, hint }: Metal) {
+  'worklet';
+  if (hand.squeeze > 0 && (hand.id === undefined || hand.speed > 1)) return false;
+  if (sway.speed !== 0 || steam > 0 || key.fits >= 0 || (done >= 0 && done < WORK.key + WAITS + 0.2)) return false;
+  if (Math.abs(tilt.x - aim.x) + Math.abs(tilt.y - aim.y) > 0.004 || grains.some(({ state }) => state === 'flies')) return false;
+  return hand.id !== undefined || !(hint || done >= 0) || !maybeShimmers(idle);
+}

@@ -1,0 +1,75 @@
+import { clamp } from '@/kit/numbers/random';
+import type { OpenGame } from '../../open';
+import { useHandSound } from '../../shared/hand/useHandSound';
+import type { Tell } from '../../shared/stage/useGame';
+import type { MetalEvent } from './sim';
+
+const variants = (name: string, count: number) => Array.from({ length: count }, (_, n) => `${name}-${n}`);
+const CLONKS = variants('rust-clonk', 3);
+const TICKS = variants('metal-tick', 3);
+const SCRAPES = variants('rust-scrape', 3);
+/** A bugle has no more than these. */
+const CALLS = variants('rust-bugle', 4);
+
+export const METAL_SOUNDS = [
+  ...[...CLONKS, ...TICKS, ...SCRAPES, ...CALLS],
+  ...['rust-wool', 'rust-grey', 'rust-cloth', 'rust-whistle', 'rust-bell-0', 'rust-bell-1', 'rust-bolt', 'rust-drawer', 'sparkle'],
+];
+
+let turn = 0;
+const next = (list: readonly string[]) => {
+  turn += 1 + Math.floor((list.length - 1) * Math.random());
+  return list[turn % list.length];
+};
+const about = (rate: number) => rate * (0.95 + 0.1 * Math.random());
+
+/** Wool grinds in rust and hisses on bare metal; the cloth hums. A bell clonks until it is bare. */
+export function useMetalSounds(game: OpenGame, { play, feel }: Tell) {
+  const wool = useHandSound('rust-wool', game);
+  const grey = useHandSound('rust-grey', game);
+  const cloth = useHandSound('rust-cloth', game);
+  const whistle = useHandSound('rust-whistle', game);
+  return (event: MetalEvent) => {
+    switch (event.what) {
+      case 'rub': {
+        const quick = clamp(event.pace / 1100, 0, 1);
+        if (event.tool === 'cloth') return cloth(0.08 + 0.5 * quick);
+        wool((0.1 + 0.75 * quick) * clamp(0.15 + event.rust, 0, 1));
+        grey((0.06 + 0.45 * quick) * clamp(0.9 - event.rust, 0, 1));
+        return feel('selection');
+      }
+      case 'clang':
+        play(next(CLONKS), { rate: about(1), volume: 0.5 * event.strength * (1 - event.clear) });
+        if (event.clear > 0.1)
+          play(`rust-bell-${event.strength > 0.5 ? 1 : 0}`, { rate: about(1) ** 0.2, volume: 0.7 * event.strength * event.clear });
+        return event.strength > 0.3 && feel('light');
+      case 'note':
+        play(CALLS[Math.round(event.high * (CALLS.length - 1))], { volume: 0.6 });
+        return feel('soft');
+      case 'steam':
+        return whistle(event.much < 0.25 ? 0 : 0.75 * event.much ** 2);
+      case 'bright':
+        play('sparkle', { rate: 0.85, volume: 0.35 });
+        return feel('success');
+      case 'grip':
+        return play(next(TICKS), { rate: 0.7, volume: 0.5 });
+      case 'click':
+        play('rust-bolt', { rate: about(1), volume: 0.6 });
+        return feel('medium');
+      case 'clings':
+        for (const [n, tick] of TICKS.entries()) play(tick, { rate: 1.2 + 0.2 * n, volume: 0.3 });
+        return feel('medium');
+      case 'key':
+        play(next(TICKS), { rate: 1.05, volume: 0.55 });
+        return feel('light');
+      case 'scrape':
+        play(next(SCRAPES), { rate: about(1), volume: 0.5 });
+        return feel('light');
+      case 'fits':
+        return play('sparkle', { rate: 1.2, volume: 0.25 });
+      case 'next':
+        play('rust-drawer', { volume: 0.6 });
+        return feel('heavy');
+    }
+  };
+}

@@ -1,0 +1,63 @@
+import { type SkCanvas, Skia } from '@shopify/react-native-skia';
+import { across, fill, line, oval } from '@/kit/canvas/brush';
+import { paintStill } from '@/kit/canvas/still';
+
+const INK = '#101A40';
+
+/** A grain of rice, as her doorstep. */
+function doorstep(canvas: SkCanvas) {
+  canvas.drawOval(oval(1, 3.6, 12, 3), fill(INK, 0.4, 1.4));
+  canvas.drawOval(
+    oval(0, 2, 11, 3.6),
+    across(
+      [-4, -2],
+      [4, 6],
+      [
+        [0, '#FFFFFF'],
+        [0.5, '#F8ECD4'],
+        [1, '#C2A67E'],
+      ],
+    ),
+  );
+  canvas.drawOval(oval(-3, 0.6, 5, 0.9), fill('#FFFFFF', 0.9, 0.4));
+}
+
+/** A lock of hair, tied to a match: now she has a broom, too. */
+function broom(canvas: SkCanvas) {
+  canvas.drawLine(17, 0, 24, -25, line(INK, 2.4, 0.3, 1));
+  canvas.drawLine(15.5, -2, 22, -26, line('#D9A066', 1.7));
+  canvas.drawCircle(22, -26.4, 1.6, fill('#D8475A'));
+  for (let i = 0; i < 9; i++) {
+    const end = 10.6 + 1.25 * i;
+    const lock = Skia.Path.MakeFromSVGString(`M16.6 -7 Q${end - 0.6} -4 ${end} 2.6`);
+    if (lock) canvas.drawPath(lock, line(['#E08A4C', '#B4602E', '#F0C277'][i % 3], 1.2));
+  }
+  canvas.drawLine(14.6, -6.4, 18.6, -5.4, line('#73391B', 1.5));
+}
+
+/** A curl of wood keeps the draught out. */
+function awning(canvas: SkCanvas) {
+  const curl = Skia.Path.MakeFromSVGString('M-14 -21 C-8 -27.4 8 -27.4 14 -21 C16.4 -17.8 12 -16 11.4 -18.6');
+  if (!curl) return;
+  for (const [ink, wide] of [
+    ['#A97841', 4.6],
+    ['#F2DCAE', 3.2],
+    ['#FFF8E4', 0.9],
+  ] as const)
+    canvas.drawPath(curl, line(ink, wide));
+}
+
+/** What is left of a show. */
+function bunting(canvas: SkCanvas) {
+  const string = Skia.Path.MakeFromSVGString('M-34 -33 Q0 -23 34 -33');
+  if (string) canvas.drawPath(string, line('#F5EEDC', 0.9));
+  ['#F2627A', '#F7BF45', '#62C596', '#7AA9F0', '#F2627A', '#F7BF45', '#62C596'].forEach((ink, i) => {
+    const x = -27 + 9 * i;
+    const y = -28.2 - 0.0052 * (0 - x * x);
+    const flag = Skia.Path.MakeFromSVGString(`M${x - 3.4} ${y - 0.0104 * x * x} l6.8 0 l-3.4 7 Z`);
+    if (flag) canvas.drawPath(flag, fill(ink));
+  });
+}
+
+/** What the mouse has made of what she fetched, one for each floor; the threshold of her door is at the origin. */
+export const paintGifts = () => [doorstep, broom, awning, bunting].map((draw) => paintStill([-40, -40, 80, 50], draw, 4));

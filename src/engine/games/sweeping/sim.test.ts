@@ -1,0 +1,122 @@
+import { live, settle } from '../../shared/stage/live.testing';
+import { emptyPan, leaveFloor, moveFloor, resting, stepFloor, sweepLine, sweepThird, touchFloor } from './sim';
+import {
+  ALL,
+  COUNT,
+  FIRST,
+  type FloorEvent,
+  HALF,
+  IN_PAN,
+  IN_STRAW,
+  type Kept,
+  ON_FLOOR,
+  openFloor,
+  placeFloor,
+  type World,
+} from './world';
+
+const ROOMS = [
+  { width: 412, height: 915, top: 60, bottom: 899, still: false },
+  { width: 360, height: 640, top: 60, bottom: 624, still: false },
+  { width: 900, height: 600, top: 60, bottom: 590, still: true },
+];
+const open = (kept: Partial<Kept> = {}, room = ROOMS[0]) => openFloor({ ...FIRST, ...kept }, placeFloor(room));
+const keptBy = (events: FloorEvent[]) =>
+  Object.assign({}, ...events.flatMap((event) => (event.what === 'keep' ? [event.save] : []))) as Partial<Kept>;
+
+/** One finger along places of the floor, from its middle. */
+function stroke(world: World, way: number[][], rate = 60, speed = 420) {
+  const { x, y, scale } = world.place;
+  let [u, v] = way[0];
+  touchFloor(world, 1, x + u * scale, y + v * scale);
+  const events = live(world, stepFloor, 0.2, { rate });
+  for (const [toU, toV] of way.slice(1)) {
+    const seconds = Math.hypot(toU - u, toV - v) / speed;
+    const [fromU, fromV] = [u, v];
+    const each = (time: number) => {
+      const share = Math.min(1, (time + 1 / rate) / seconds);
+      moveFloor(world, 1, x + (fromU + (toU - fromU) * share) * scale, y + (fromV + (toV - fromV) * share) * scale);
+    };
+    events.push(...live(world, stepFloor, seconds, { rate, each }));
+    [u, v] = [toU, toV];
+  }
+  leaveFloor(world, 1);
+  return [...events, ...live(world, stepFloor, 0.3, { rate })];
+}
+
+const downTo = (world: World, x: number) => [
+  [x, -200],
+  [world.pan.x, world.pan.y - 10],
+];
+const bits = ({ where }: World, at: number) => where.slice(0, COUNT).filter((one) => one === at).length;
+
+test.each([30, 60, 120])('at %i steps a second a few strokes bring most of what lies in their way into the pan', (rate) => {
+  const world = open();
+  for (const x of [-60, -46, -30, -60, -46]) stroke(world, downTo(world, x), rate);
+  expect(bits(world, IN_PAN)).toBeGreaterThan(50);
+  expect(bits(world, IN_PAN) + bits(world, ON_FLOOR)).toBe(COUNT);
+});
+
+test.each(ROOMS)(
+  'in a window of $width × $height the line of dust goes at the third time, the pan is emptied, and somebody comes',
+  (room) => {
+    const world = open({}, room);
+    const events = stroke(world, downTo(world, -46));
+    const again = open(keptBy(events), room);
+    expect(bits(again, IN_PAN)).toBe(bits(world, IN_PAN));
+    expect(again.left).toBe(world.left);
+    for (let third = 0; third < 3; third++) sweepThird(world, third);
+    const thinner = [0, 1, 2, 3].map(() => {
+      sweepLine(world);
+      return world.left;
+    });
+    expect(thinner[0]).toBeGreaterThan(thinner[1]);
+    expect(thinner[1]).toBeGreaterThan(thinner[2]);
+    expect(thinner[3]).toBe(0);
+    events.push(...live(world, stepFloor, 1));
+    emptyPan(world);
+    events.push(...settle(world, stepFloor, resting));
+    expect(events.map(({ what }) => what)).toEqual(expect.arrayContaining(['clean', 'emptied', 'fetched']));
+    expect(open(keptBy(events), room).phase).toBe('done');
+  },
+);
+
+test('hair hangs in the straw until it is shaken, and sand in a seam moves only along it', () => {
+  const barber = open({ floor: 1 });
+  for (const x of [-90, -46, 0, 60]) stroke(barber, downTo(barber, x));
+  const hung = bits(barber, IN_STRAW);
+  expect(hung).toBeGreaterThan(3);
+  const fro = Array.from({ length: 9 }, (_, n) => [-46, n % 2 ? 150 : 90]);
+  stroke(barber, fro, 60, 700);
+  expect(bits(barber, IN_STRAW)).toBeLessThan(0.5 * hung);
+
+  const workshop = open({ floor: 2 });
+  const sand = workshop.kind.findIndex((kind, i) => kind === 1 && i % 3 !== 0 && Math.abs(workshop.x[i]) < 100 && workshop.y[i] < 60);
+  live(workshop, stepFloor, 0.5);
+  const [x, y] = [workshop.x[sand], workshop.y[sand]];
+  workshop.pan.x = x > 0 ? -118 : 118;
+  stroke(workshop, [
+    [x - 60, y - 46],
+    [x + 60, y - 46],
+  ]);
+  expect(workshop.x[sand]).toBeCloseTo(x, 0);
+  stroke(workshop, [
+    [x, y - 110],
+    [x, y + 20],
+  ]);
+  expect(workshop.y[sand]).toBeGreaterThan(y + 30);
+});
+
+test('careless hands lose nothing, all comes to rest, and a broken save opens', () => {
+  const world = open({ floor: 3 });
+  for (let n = 0; n < 20; n++) {
+    const far = (k: number) => [170 * Math.sin(2.4 * n + k), 250 * Math.cos(1.7 * n + k)];
+    stroke(world, [far(0), far(2)], 60, 2000);
+  }
+  settle(world, stepFloor, resting);
+  for (let i = 0; i < ALL; i++) {
+    expect(Math.abs(world.x[i])).toBeLessThanOrEqual(HALF.width);
+    expect(Math.abs(world.y[i])).toBeLessThanOrEqual(HALF.height);
+  }
+  expect(open({ floor: -1, grains: 'x', veil: 3, pan: null, phase: 'done' } as unknown as Partial<Kept>).phase).toBe('sweeping');
+});
