@@ -1,0 +1,12 @@
+import type { Journey } from '../../shared/stage/journey';
+
+export const journey: Journey = {
+  id: 'binary-puzzle',
+  first: /^Row 1, column 1: /,
+  // Along a whole row: that makes more than two alike side by side.
+  touch: [
+    [40, 400],
+    [340, 400],
+  ],
+  after: /: (nought|one), crooked/,
+};

@@ -1,0 +1,33 @@
+import type { Own, Table } from './game';
+import { type Grade, NONE } from './maker';
+
+const WORDS: Record<Grade, { name: string; about: string }> = {
+  twins: { name: 'Twins', about: 'Six by six. Never three alike side by side.' },
+  count: { name: 'Counting', about: 'Eight by eight. As many noughts as ones.' },
+  compare: { name: 'Comparing', about: 'Ten by ten. No two rows are the same.' },
+};
+
+/** What the other boards are like. */
+export const KINDS = {
+  icon: 'view-grid-outline',
+  label: 'Boards',
+  words: WORDS,
+  fresh: 'A new one',
+  left: ({ cells }: Table) => `Go on, ${cells.filter((is) => is === NONE).length} left`,
+};
+
+export const INK = { light: '#FFFFFF', dark: '#DCE6F8' };
+
+/** What a board asks for that the one before did not. */
+const ASKS: Record<Grade, string> = {
+  twins: 'Tap for a nought, again for a one. Never three alike.',
+  count: 'New here: count. Each line has four of both.',
+  compare: 'New here: no two rows are the same.',
+};
+
+/** One line in the place of tools. */
+export function wordsFor({ cells }: Table, done: boolean, untouched: boolean, kind: Grade, { rides }: Own) {
+  if (done) return rides % 2 ? 'Nobody is left over. One overslept.' : 'Nobody is left over. One set off the wrong way.';
+  if (untouched && rides < 3) return ASKS[kind];
+  if (!cells.includes(NONE)) return 'Full, but not silent.';
+}

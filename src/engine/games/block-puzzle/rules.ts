@@ -1,0 +1,158 @@
+import { rand } from '@/kit/numbers/random';
+import { SHAPES } from './shapes';
+
+export const SIDE = 8;
+export const EMPTY = -1;
+export const WAXES = 4;
+/** A candle has so many layers, and a layer takes as much wax as a line has. */
+export const LAYERS = 30;
+
+export type Piece = { shape: number; turn: number; wax: number };
+
+/** A table is plain, so that a long game can go on from where it stands. */
+export type Table = {
+  /** The wax on each cell, row by row. */
+  board: readonly number[];
+  tray: readonly (Piece | null)[];
+  /** The wax of each layer, from below. */
+  candle: readonly number[];
+  /** Blocks that have melted, and are no layer yet. */
+  pool: readonly number[];
+  /** So many candles were made before this one. */
+  round: number;
+  seed: number;
+};
+
+/** A piece sits down with its corner on a cell, makes a quarter turn, or a single block melts. */
+export type Move = readonly ['lay', which: number, cell: number] | readonly ['turn', which: number] | readonly ['melt', cell: number];
+
+export type Offset = readonly [x: number, y: number];
+
+/** The cells of a piece from its corner. */
+export function cellsOf({ shape, turn }: Piece): Offset[] {
+  let cells: Offset[] = [...(SHAPES[shape] ?? SHAPES[0])];
+  for (let n = 0; n < turn % 4; n++) {
+    const high = Math.max(...cells.map(([, y]) => y));
+    cells = cells.map(([x, y]) => [high - y, x]);
+  }
+  return cells;
+}
+
+/** The cells on which it would sit, or nothing if it does not fit there. */
+export function seatFor(board: readonly number[], piece: Piece, cell: number) {
+  const seat: number[] = [];
+  for (const [x, y] of cellsOf(piece)) {
+    const [column, row] = [(cell % SIDE) + x, Math.floor(cell / SIDE) + y];
+    if (column >= SIDE || row >= SIDE || board[SIDE * row + column] !== EMPTY) return;
+    seat.push(SIDE * row + column);
+  }
+  return seat;
+}
+
+const LINES = Array.from({ length: SIDE }, (_, n) => [
+  Array.from({ length: SIDE }, (__, i) => SIDE * n + i),
+  Array.from({ length: SIDE }, (__, i) => SIDE * i + n),
+]).flat();
+
+export const fullLines = (board: readonly number[]) => LINES.filter((line) => line.every((cell) => board[cell] !== EMPTY));
+
+/** The board after a piece has sat down, and its full lines have melted. */
+export function laid(board: readonly number[], seat: readonly number[], wax: number) {
+  const full = board.map((was, cell) => (seat.includes(cell) ? wax : was));
+  const lines = fullLines(full);
+  return { full, lines, after: lines.length ? full.map((was, cell) => (lines.some((line) => line.includes(cell)) ? EMPTY : was)) : full };
+}
+
+const PLACES = Array.from({ length: SIDE * SIDE }, (_, cell) => cell);
+
+/** Whether all of them can be laid in some order. It looks at so many ways at most, and then says no. */
+export function allFit(board: readonly number[], pieces: readonly Piece[], budget = { ways: 600 }): boolean {
+  if (!pieces.length) return true;
+  return pieces.some((piece, n) =>
+    PLACES.some((cell) => {
+      if (budget.ways <= 0) return false;
+      const seat = seatFor(board, piece, cell);
+      if (!seat) return false;
+      budget.ways--;
+      return allFit(
+        laid(board, seat, piece.wax).after,
+        pieces.filter((_, other) => other !== n),
+        budget,
+      );
+    }),
+  );
+}
+
+const fitsSomewhere = (board: readonly number[], piece: Piece, turns: boolean) =>
+  [0, 1, 2, 3].some((turn) => (turn === 0 || turns) && PLACES.some((cell) => seatFor(board, { ...piece, turn: piece.turn + turn }, cell)));
+
+/** After so many layers pieces can be turned, and crooked ones come. */
+const TURNS_FROM = 8;
+export const canTurn = ({ candle, round }: Pick<Table, 'candle' | 'round'>) => round > 0 || candle.length >= TURNS_FROM;
+
+/** Whether only a finger on a block helps. */
+export const isStuck = (table: Table) =>
+  !isWhole(table) && !table.tray.some((piece) => piece && fitsSomewhere(table.board, piece, canTurn(table)));
+
+export const isWhole = ({ candle }: Table) => candle.length >= LAYERS;
+
+/** The first ones are plain; later all come. */
+const PLAIN = 12;
+
+/** Three pieces that fit in some order, and the next chance. */
+export function deal(table: Pick<Table, 'board' | 'seed' | 'candle' | 'round'>): Pick<Table, 'tray' | 'seed'> {
+  const chance = { seed: table.seed };
+  const roll = (count: number) => Math.floor(count * rand(chance));
+  for (let tries = 0; tries < 14; tries++) {
+    // after some bad luck only small ones are left to try
+    const most = tries > 8 ? 4 : canTurn(table) ? SHAPES.length : PLAIN;
+    const first = roll(WAXES);
+    const tray = [0, 1, 2].map((n) => ({ shape: roll(most), turn: roll(4), wax: (first + n + (n === 2 ? roll(2) : 0)) % WAXES }));
+    if (allFit(table.board, tray)) return { tray, seed: chance.seed };
+  }
+  // A board without a full line has a free cell in each row.
+  return { tray: [0, 1, 2].map((wax) => ({ shape: 0, turn: 0, wax })), seed: chance.seed };
+}
+
+const most = (pool: readonly number[]) =>
+  pool.reduce((best, wax) => {
+    const count = (one: number) => pool.filter((other) => other === one).length;
+    return count(wax) > count(best) ? wax : best;
+  }, pool[0]);
+
+/** Nothing is lost: what melts is candle. */
+function pour({ candle, pool }: Table, melted: readonly number[]) {
+  const layers = [...candle];
+  let drops = [...pool];
+  for (const wax of melted) {
+    drops.push(wax);
+    if (drops.length < SIDE) continue;
+    if (layers.length < LAYERS) layers.push(most(drops));
+    drops = [];
+  }
+  return { candle: layers, pool: drops };
+}
+
+export function after(table: Table, move: Move): Table | undefined {
+  const { board, tray } = table;
+  if (move[0] === 'melt') {
+    const cell = move[1];
+    const wax = board[cell];
+    if (wax === undefined || wax === EMPTY) return;
+    return { ...table, board: board.map((was, at) => (at === cell ? EMPTY : was)), ...pour(table, [wax]) };
+  }
+  const which = move[1];
+  const piece = tray[which];
+  if (!piece) return;
+  if (move[0] === 'turn') {
+    if (!canTurn(table)) return;
+    return { ...table, tray: tray.map((one, n) => (n === which ? { ...piece, turn: (piece.turn + 1) % 4 } : one)) };
+  }
+  const seat = Number.isInteger(move[2]) && move[2] >= 0 ? seatFor(board, piece, move[2]) : undefined;
+  if (!seat) return;
+  const { full, lines, after: free } = laid(board, seat, piece.wax);
+  const melted = full.filter((_, cell) => lines.some((line) => line.includes(cell)));
+  const now = { ...table, board: free, tray: tray.map((one, n) => (n === which ? null : one)), ...pour(table, melted) };
+  if (isWhole(now)) return { ...now, tray: [null, null, null] };
+  return now.tray.some(Boolean) ? now : { ...now, ...deal(now) };
+}

@@ -1,0 +1,73 @@
+import { live, settle } from '../../shared/stage/live.testing';
+import { WAX } from './game';
+import { HANDS, stepHand } from './hands';
+import { LOW } from './looks';
+import { placeBoard } from './place';
+import { after, type Table } from './rules';
+import { newWorld, take } from './show';
+import { stepWax } from './sim';
+import { DROPS_IN_LAYER, type World } from './world';
+
+const ROOMS = [
+  { width: 360, height: 640, top: 56, bottom: 640, still: false },
+  { width: 412, height: 915, top: 56, bottom: 891, still: false },
+];
+const step = (world: World, dt: number) => {
+  stepHand(world, dt);
+  stepWax(world, dt);
+};
+const first = WAX.make('wax', 0, '') as Table;
+
+test.each(ROOMS)('a piece is carried to its gap, and its line melts into the candle, at %o', (room) => {
+  const place = placeBoard(room);
+  const heights = [30, 60, 120].map((rate) => {
+    const world = newWorld(first, place, false, false);
+    const { x, z } = place.tray[0];
+    const at = (column: number, row: number) => [place.x + column * place.cell, place.y + row * LOW * place.cell] as const;
+    HANDS.down(world, 1, ...at(x, z));
+    live(world, step, 1, {
+      rate,
+      each: (seconds) => HANDS.move(world, 1, ...at(x + (0 - x) * Math.min(1, 2 * seconds), z + (5.5 - z) * Math.min(1, 2 * seconds))),
+    });
+    HANDS.up(world, 1);
+    expect(world.events).toEqual([{ what: 'laid', which: 0, cells: [59, 60] }]);
+    world.events = [];
+    take(world, {
+      how: 'lay',
+      whole: false,
+      which: 0,
+      seat: [59, 60],
+      wax: 3,
+      lines: [[56, 57, 58, 59, 60, 61, 62, 63]],
+      layers: after(first, ['lay', 0, 59])?.candle ?? [],
+    });
+    const events = settle(world, step, HANDS.resting, 30, rate);
+    expect(events.filter(({ what }) => what === 'drop')).toHaveLength(DROPS_IN_LAYER);
+    expect(world.candle).toEqual(after(first, ['lay', 0, 59])?.candle);
+    return world.board.filter(Boolean).length;
+  });
+  expect(heights).toEqual([3, 3, 3]);
+});
+
+test('a careless hand leaves all in its place, and a resting finger melts a block', () => {
+  const [room] = ROOMS;
+  const place = placeBoard(room);
+  const world = newWorld(first, place, false, false);
+  let wild = 1;
+  const next = () => {
+    wild = (wild * 16807) % 2147483647;
+    return wild / 2147483647;
+  };
+  for (let n = 0; n < 60; n++) {
+    HANDS.down(world, n, next() * room.width, next() * room.height);
+    live(world, step, 0.2, { each: () => HANDS.move(world, n, next() * room.width, next() * room.height) });
+    HANDS.up(world, n);
+  }
+  settle(world, step, HANDS.resting);
+  for (const piece of world.tray)
+    if (piece) expect([piece.x, piece.z].map(Math.round)).toEqual([piece.home.x, piece.home.z].map(Math.round));
+
+  const warm = newWorld(first, place, false, false);
+  HANDS.down(warm, 1, place.x - 3.5 * place.cell, place.y + 3.5 * LOW * place.cell);
+  expect(live(warm, step, 1.2)).toContainEqual({ what: 'soft', cell: 56 });
+});

@@ -1,0 +1,17 @@
+import type { Now } from './play';
+import { canTurn, isStuck, LAYERS } from './rules';
+import { FIGURES } from './shapes';
+
+export const INK = { light: '#4A2E12', dark: '#F0DDBF' };
+
+const ENDS = ['Thirty lines, one candle. The moth is delighted.', 'It burns. Blow it out when you like.', 'The moth has told nobody.'];
+
+/** One line in the place of tools. */
+export function wordsFor({ table, done, moves, n }: Now) {
+  if (done) return ENDS[n % ENDS.length];
+  if (isStuck(table)) return 'Nothing fits. Rest a finger on a block until it melts.';
+  if (!moves.length && table.round) return `This one begins as ${FIGURES[(table.round - 1) % FIGURES.length].name}.`;
+  // Said where it begins, until somebody has done it.
+  const learnt = table.round > 0 || moves.some(([what]) => what === 'turn');
+  if (canTurn(table) && !learnt && table.candle.length < LAYERS / 2) return 'The wax is warm now. Tap a piece, and it turns.';
+}

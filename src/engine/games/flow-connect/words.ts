@@ -1,0 +1,37 @@
+import { bareCells, isFull, isJoined, type Table } from './game';
+import type { Grade } from './maker';
+import type { Now } from './play';
+
+const WORDS: Record<Grade, { name: string; about: string }> = {
+  five: { name: 'Five by five', about: 'Begin at the rim: a corner leaves no choice.' },
+  six: { name: 'With two holes', about: 'Tubes have to go round them.' },
+  seven: { name: 'Seven by seven', about: 'The shortest way is often the wrong one.' },
+  eight: { name: 'With four holes', about: 'Every hole makes corners of its own.' },
+  nine: { name: 'Nine by nine', about: 'Long tubes. They are the best to pull off.' },
+};
+
+export const KINDS = {
+  icon: 'view-grid-outline',
+  label: 'Boards',
+  words: WORDS,
+  fresh: 'A new one',
+  left: (table: Table) => `Go on, ${bareCells(table).length} bare`,
+};
+
+export const INK = { light: '#1F3550', dark: '#D9E4F2' };
+
+const ENDS = [
+  'All off. Nobody tidies up.',
+  'The longest one was the best.',
+  'It made a noise like a wet boot.',
+  'Stretch them again, if you like.',
+];
+
+/** One line in the place of tools. */
+export function wordsFor({ table, done, n }: Now) {
+  const { ways, off } = table;
+  if (done) return ENDS[(n + ways.length) % ENDS.length];
+  if (isFull(table)) return off.length ? undefined : 'Tight as a drum. Now take a ball, and pull.';
+  const bare = bareCells(table).length;
+  if (ways.every((_, colour) => isJoined(table, colour))) return `All joined, but ${bare === 1 ? 'a cell is' : `${bare} cells are`} bare.`;
+}

@@ -1,0 +1,44 @@
+import type { Tell } from '../../shared/stage/useGame';
+import type { TownEvent } from './sim';
+
+const TOCKS = ['glass-tock-0', 'glass-tock-1', 'glass-tock-2'];
+const CLACKS = ['disc-clack-0', 'disc-clack-1', 'disc-clack-2'];
+/** Of each floor, from the ground up. */
+const KALIMBA = [0, 0, 2, 4, 5, 7, 9];
+export const TOWN_SOUNDS = [
+  ...TOCKS,
+  ...CLACKS,
+  'wood-place',
+  'back',
+  'thud',
+  'choir-peep-1',
+  'moth-wings',
+  ...KALIMBA.map((note) => `kalimba-${note}`),
+];
+
+/** Each floor clicks in a tone higher; the marble's tock is as deep as the roof is low. */
+export function answer(event: TownEvent, { play, note, feel }: Tell) {
+  if (event.what === 'built') return;
+  const { what, n } = event;
+  const wild = 0.97 + 0.06 * Math.random();
+  if (what === 'floor') {
+    if (!n) return play('back', { volume: 0.4 });
+    play('wood-place', { volume: 0.4, rate: (0.9 + 0.09 * n) * wild });
+    note('kalimba', KALIMBA[n], { volume: 0.3 });
+    feel('rigid');
+  } else if (what === 'held') {
+    play('thud', { volume: 0.3, rate: 1.5 * wild });
+    feel('soft');
+  } else if (what === 'chute') {
+    // The steeper, the harder it falls.
+    play(CLACKS[Math.abs(n) % 3], { volume: 0.22 + 0.06 * n, rate: 0.85 * wild });
+    feel('light');
+  } else if (what === 'up') play(CLACKS[0], { volume: 0.16, rate: 1.3 * wild });
+  else if (what === 'tock') {
+    play(TOCKS[n % 3], { volume: 0.6, rate: (0.72 + 0.12 * n) * wild });
+    feel('soft');
+  } else if (what === 'wake') {
+    play('choir-peep-1', { volume: 0.4, rate: 1.1 * wild });
+    play('moth-wings', { volume: 0.35, rate: 1.3 });
+  } else if (what === 'clack') play(TOCKS[1], { volume: 0.35, rate: 1.5 * wild });
+}

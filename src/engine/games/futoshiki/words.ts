@@ -1,0 +1,36 @@
+import { crooked } from '../../shared/latin/table';
+import type { Own, Town } from './game';
+import type { Grade } from './maker';
+import { longestRun } from './run';
+
+const WORDS: Record<Grade, { name: string; about: string }> = {
+  chains: { name: 'Many arrows', about: 'Four by four. Follow them down, one after the other.' },
+  rows: { name: 'Arrows and rows', about: 'Five by five. A row knows which height it still needs.' },
+  few: { name: 'Few arrows', about: 'Five by five. The rows must do most of it.' },
+};
+
+/** What the other towns are like. */
+export const KINDS = {
+  icon: 'home-group',
+  label: 'Towns',
+  words: WORDS,
+  fresh: 'A new one',
+  left: ({ cells }: Town) => `Go on, ${cells.filter((floors) => !floors).length} left`,
+};
+
+export const INK = { light: '#14273C', dark: '#DCE6F4' };
+
+/** One line in the place of tools. */
+export function wordsFor(town: Town, done: boolean, untouched: boolean, { marbles, roofs, woke }: Own) {
+  const { side, cells } = town;
+  if (done) {
+    const longest = longestRun(side, cells);
+    const ran = woke ? `${roofs} roofs, and a bird woke up.` : `${roofs} roofs.`;
+    return roofs < longest ? `${ran} Another way has ${longest}.` : `${ran} No way is longer.`;
+  }
+  if (!cells.includes(0)) return 'All built, but not right yet.';
+  if (marbles) return;
+  if (untouched && side === 4) return 'Pull a house up. Arrows point at the lower one.';
+  // The rule is said where somebody first meets it.
+  if (crooked(town).includes(true)) return 'It leans: each height once in a row or column.';
+}

@@ -1,0 +1,44 @@
+import { live, settle } from '../../shared/stage/live.testing';
+import { layTable } from './places';
+import { dragTo, grab, type Jigsaw, letGo, newJigsaw, resting, shake, stepAndTell } from './sim';
+
+const ROOMS = [
+  { width: 360, height: 640, top: 56, bottom: 616 },
+  { width: 1100, height: 700, top: 56, bottom: 690 },
+];
+const boxIn = (room: (typeof ROOMS)[number], columns: number, rows: number, loose: readonly number[] = [], twist = 'open') => {
+  const places = layTable(room);
+  const cut = { columns, rows, width: places.width, height: places.height, seed: 4 };
+  return newJigsaw(cut, places, { clumps: Array.from({ length: columns * rows }, (_, n) => n), loose, twist });
+};
+const inside = ({ clumps, places }: Jigsaw) =>
+  clumps.every(({ x, y }) => x > 0 && x < places.area.width && y > 0 && y < places.toolsTop + 8);
+
+test.each(ROOMS)('a corner led to its place clicks into the tray, at any rate, in $width × $height', (room) => {
+  for (const rate of [30, 60, 120]) {
+    const world = boxIn(room, 3, 4);
+    const corner = world.clumps.find(({ pieces }) => pieces[0] === 0);
+    if (!corner) throw new Error('no corner');
+    world.clumps.push(...world.clumps.splice(world.clumps.indexOf(corner), 1)); // on top
+    grab(world, 1, corner.x, corner.y);
+    // It hangs above the finger.
+    const [x, y] = [world.places.x + corner.mx, world.places.y + corner.my + 46];
+    live(world, stepAndTell, 1, { rate, each: () => dragTo(world, 1, x, y) });
+    letGo(world, 1);
+    const seen = settle(world, stepAndTell, resting, 90, rate);
+    expect(seen).toContainEqual({ what: 'join', piece: 0, to: -1 });
+  }
+});
+
+test('ninety-six pieces come out of the box by and by, are shaken, stay on the table, and are found as they lay', () => {
+  const world = boxIn(ROOMS[0], 8, 12, [], 'turned');
+  expect(world.clumps.length).toBeLessThan(24);
+  shake(world);
+  const told = settle(world, stepAndTell, resting, 90).findLast((event) => event.what === 'lies');
+  expect(inside(world)).toBe(true);
+  const again = boxIn(ROOMS[0], 8, 12, told?.what === 'lies' ? told.loose : [], 'turned');
+  for (const clump of world.clumps) {
+    const same = again.clumps.find(({ pieces }) => pieces[0] === clump.pieces[0]);
+    expect(Math.hypot((same?.x ?? 0) - clump.x, (same?.y ?? 0) - clump.y)).toBeLessThan(2);
+  }
+});

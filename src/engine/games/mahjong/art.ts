@@ -1,0 +1,253 @@
+import {
+  BlendMode,
+  FilterMode,
+  MipmapMode,
+  type SkCanvas,
+  type SkColor,
+  type SkHostRect,
+  type SkImage,
+  Skia,
+  type SkPaint,
+  type SkRSXform,
+} from '@shopify/react-native-skia';
+import { artPictures } from '@/generated/pictures';
+import { colourShare, line, newPaint, shape } from '@/kit/canvas/brush';
+import { drawLight, softLight } from '@/kit/canvas/light';
+import { loadImage } from '@/kit/canvas/paint';
+import { drawSprites, type Sprites } from '@/kit/canvas/sprites';
+import { drawStamp, drawStill, paintStill, SMOOTH, type Still, stillOf } from '@/kit/canvas/still';
+import type { PlayArea } from '@/kit/frame/area';
+import { clamp, smoothstep } from '@/kit/numbers/random';
+import { birdAt, tracksOf } from './bird';
+import { type Places, placeOf } from './places';
+import { type Light, paintLights, paintRoom } from './room';
+import { BACK, BIRD, cellsOf, FACE, PRINT, RIM, SHADE, TILE } from './sheet';
+import { isCovered, isPeeped, pairAt, type Table } from './sim';
+import { newFalling, paintSnow, putFalling } from './snow';
+
+export type MahjongArt = {
+  room: SkImage;
+  tiles: SkImage;
+  cells: SkHostRect[];
+  pool: SkRSXform[];
+  /** How bright a tile is: what lies deep or is held by others lies in the shade. */
+  shades: SkColor[];
+  lights: Light[];
+  snow: Still;
+  falling: Sprites;
+  bird: Still;
+  track: Still;
+  lit: SkPaint;
+  solo: SkPaint;
+  plain: SkPaint;
+  sun: SkPaint;
+  print: SkPaint;
+  ice: SkPaint;
+  /** Round tiles at which a hint points. */
+  ring: SkPaint;
+  spark: SkPaint;
+  shade: SkPaint;
+};
+
+const SHADES = 5;
+
+/** Three toes before, one behind, and that twice. */
+const paintTrack = () =>
+  paintStill([-12, -8, 24, 16], (canvas) => {
+    const foot = shape('M6 -3 H-4 M1 -3 L-4 -6 M1 -3 L-4 -.4 M7 3.4 H-3 M2 3.4 L-3 .8 M2 3.4 L-3 6');
+    canvas.translate(0.5, 0.8);
+    canvas.drawPath(foot, line('#FFFFFF', 1.4, 0.9));
+    canvas.translate(-0.5, -0.8);
+    canvas.drawPath(foot, line('#5B7396', 1.3, 0.85));
+  });
+
+export async function paintMahjong(area: PlayArea, count: number, dark: boolean): Promise<MahjongArt> {
+  const [tiles, bird] = await Promise.all([loadImage(artPictures['mahjong-tiles']), loadImage(artPictures['mahjong-bird'])]);
+  const [lit, solo, print, ice] = [newPaint(), newPaint(), newPaint(), newPaint()];
+  if (dark) for (const paint of [lit, solo]) paint.setColorFilter(colourShare(0.68, 0.7, 0.76));
+  // What lay under a tile is green still.
+  const [r, g, b] = dark ? [0.12, 0.27, 0.22] : [0.24, 0.48, 0.38];
+  print.setColorFilter(Skia.ColorFilter.MakeMatrix([0, 0, 0, 0, r, 0, 0, 0, 0, g, 0, 0, 0, 0, b, 0, 0, 0, 1, 0]));
+  // Rime: paler and bluer than any tile.
+  ice.setColorFilter(Skia.ColorFilter.MakeMatrix([0, 0, 0, 0, 0.66, 0, 0, 0, 0, 0.83, 0, 0, 0, 0, 0.97, 0, 0, 0, 0.74, 0]));
+  return {
+    room: paintRoom(area, dark),
+    tiles,
+    bird: stillOf(bird, [-BIRD.x, -BIRD.y, BIRD.width, BIRD.height]),
+    track: paintTrack(),
+    cells: cellsOf(),
+    pool: Array.from({ length: 5 * count + 8 }, () => Skia.RSXform(1, 0, 0, 0)),
+    shades: Array.from({ length: SHADES }, (_, n) =>
+      Float32Array.of(0.7 + 0.3 * (n / (SHADES - 1)), 0.72 + 0.28 * (n / (SHADES - 1)), 0.76 + 0.24 * (n / (SHADES - 1)), 1),
+    ),
+    lights: paintLights(area, dark),
+    snow: paintSnow(area, dark),
+    falling: newFalling(),
+    lit,
+    solo,
+    plain: newPaint(),
+    sun: newPaint(BlendMode.SoftLight),
+    print,
+    ice,
+    ring: line('#FFD45E', 4, 0.95),
+    shade: softLight('#1E3350'),
+    spark: softLight('#FFF4D0', undefined, BlendMode.Plus),
+  };
+}
+
+export function freeMahjong({ room, tiles, lights, snow, falling, bird, track }: MahjongArt) {
+  'worklet';
+  for (const image of [room, tiles, snow.image, bird.image, track.image, falling.dots.image]) image.dispose();
+  for (const { panes } of lights) panes.image.dispose();
+}
+
+/** So that the middle of a tile's face comes to a place. */
+function put(form: SkRSXform, x: number, y: number, size: number, lean: number) {
+  'worklet';
+  const [c, s] = [size * Math.cos(lean), size * Math.sin(lean)];
+  form.set(c, s, x - c * TILE.x + s * TILE.y, y - s * TILE.x - c * TILE.y);
+  return form;
+}
+
+function drawTiles(canvas: SkCanvas, table: Table, art: MahjongArt) {
+  'worklet';
+  const { tiles, places } = table;
+  const size = places.unit / TILE.detail;
+  const sprites: SkHostRect[] = [];
+  const forms: SkRSXform[] = [];
+  const shades: SkColor[] = [];
+  const add = (cell: number, x: number, y: number, scale: number, lean: number, bright = SHADES - 1) => {
+    forms.push(put(art.pool[forms.length], x, y, scale, lean));
+    sprites.push(art.cells[cell]);
+    shades.push(art.shades[bright]);
+  };
+  for (const tile of tiles) {
+    if (tile.how === 'goes' || tile.how === 'gone' || tile.waits > 0) continue;
+    const place = placeOf(places, tile.spot);
+    const [x, y] = [place.x + tile.dx * places.unit, place.y - tile.lift * places.unit];
+    // The higher a floor, the further its shadow falls.
+    if (tile.spot[2]) add(SHADE, x + 0.1 * places.unit, place.y + 0.1 * places.unit, 1.04 * size, 0);
+    add(SHADE, x + 0.3 * tile.lift * places.unit, place.y + 0.5 * tile.lift * places.unit, size, 0);
+    add(
+      tile.hidden && !isPeeped(table, tile) ? BACK : tile.kind,
+      x,
+      y,
+      size * (1 + 0.22 * tile.lift),
+      tile.lean,
+      tile.free || tile.hidden ? SHADES - 1 : Math.min(SHADES - 2, tile.spot[2] + 1),
+    );
+    if (tile.free) add(RIM, x, y, size * (1 + 0.22 * tile.lift), tile.lean);
+  }
+  if (forms.length) canvas.drawAtlas(art.tiles, sprites, forms, art.lit, BlendMode.Modulate, shades, SMOOTH);
+  for (const tile of tiles) {
+    const points = table.points.includes(tile.id);
+    if ((!tile.iced && !points) || tile.how === 'goes' || tile.how === 'gone' || tile.waits > 0) continue;
+    const place = placeOf(places, tile.spot);
+    const y = place.y - tile.lift * places.unit;
+    if (tile.iced)
+      canvas.drawAtlas(art.tiles, [art.cells[PRINT]], [put(art.pool[0], place.x, y, size, 0)], art.ice, undefined, undefined, SMOOTH);
+    if (!points) continue;
+    const high = FACE.high * places.unit;
+    const rect = { x: place.x + (tile.dx - 0.48) * places.unit, y: y - 0.48 * high, width: 0.96 * places.unit, height: 0.96 * high };
+    canvas.drawRRect({ rect, rx: 6, ry: 6 }, art.ring);
+  }
+}
+
+function drawPrints(canvas: SkCanvas, { prints, places, snow }: Table, art: MahjongArt) {
+  'worklet';
+  const size = places.unit / TILE.detail;
+  for (const { x, y, since } of prints) {
+    const clear = smoothstep(60, 12, since) * smoothstep(0, 0.3, snow);
+    if (clear <= 0) continue;
+    art.print.setAlphaf(0.85 * clear);
+    canvas.drawAtlas(art.tiles, [art.cells[PRINT]], [put(art.pool[0], x, y, size, 0)], art.print, undefined, undefined, SMOOTH);
+  }
+}
+
+/** One season, or two while one goes and the next comes. */
+function seasonsOf(light: number) {
+  'worklet';
+  const from = clamp(Math.floor(light), 0, 3);
+  const part = light - from;
+  return part > 0
+    ? [
+        [from, 1 - part],
+        [from + 1, part],
+      ]
+    : [[from, 1]];
+}
+
+/** The sun lies on the table, and more lightly on the tiles, whose signs must be read. */
+function drawSun(canvas: SkCanvas, { light }: Table, art: MahjongArt, strength: number) {
+  'worklet';
+  for (const [season, share] of seasonsOf(light)) {
+    art.sun.setAlphaf(share * strength);
+    drawStill(canvas, art.lights[season].panes, art.sun);
+  }
+}
+
+function drawBird(canvas: SkCanvas, places: Places, since: number, bird: number, art: MahjongArt) {
+  'worklet';
+  const { x, y, lift, lean, puff } = birdAt(places, since, bird);
+  drawLight(canvas, x + 6, y + 3, 30 - 0.4 * lift, 0.34, art.shade);
+  canvas.save();
+  canvas.translate(x, y - lift);
+  if (bird % 2) canvas.scale(-1, 1);
+  drawStamp(canvas, art.bird, 0, 0, (1.5 - 0.12 * bird) * puff, art.lit, (lean * 180) / Math.PI);
+  canvas.restore();
+}
+
+export function drawMahjong(canvas: SkCanvas, table: Table, _area: unknown, art: MahjongArt) {
+  'worklet';
+  const { places, light, age, snow } = table;
+  const { area, unit } = places;
+  const all = Skia.XYWHRect(0, 0, area.width, area.height);
+  canvas.drawImageRectOptions(
+    art.room,
+    Skia.XYWHRect(0, 0, art.room.width(), art.room.height()),
+    all,
+    FilterMode.Linear,
+    MipmapMode.None,
+    art.plain,
+  );
+  if (snow > 0) {
+    art.plain.setAlphaf(smoothstep(0, 1, snow));
+    drawStill(canvas, art.snow, art.plain);
+    art.plain.setAlphaf(1);
+    drawPrints(canvas, table, art);
+  }
+  drawSun(canvas, table, art, 1);
+  drawTiles(canvas, table, art);
+  drawSun(canvas, table, art, 0.4);
+
+  for (const pair of table.pairs) {
+    const { a, b, lean, size, clear, spark } = pairAt(table, pair);
+    const scale = (size * unit) / TILE.detail;
+    art.solo.setAlphaf(clear);
+    const shade = 0.55 * unit;
+    const forms = [
+      put(art.pool[0], a.x + 0.3 * shade, a.y + shade, scale, 0),
+      put(art.pool[1], b.x + 0.3 * shade, b.y + shade, scale, 0),
+      put(art.pool[2], a.x, a.y, scale, lean),
+      put(art.pool[3], b.x, b.y, scale, -lean),
+    ];
+    const sprites = [art.cells[SHADE], art.cells[SHADE], art.cells[pair.a.kind], art.cells[pair.b.kind]];
+    canvas.drawAtlas(art.tiles, sprites, forms, art.solo, undefined, undefined, SMOOTH);
+    drawLight(canvas, (a.x + b.x) / 2, a.y, 1.4 * unit, 0.55 * spark, art.spark);
+  }
+  for (const [season, share] of seasonsOf(light)) {
+    art.lights[season].over.setAlphaf(share);
+    canvas.drawRect(all, art.lights[season].over);
+  }
+  if (table.bare >= 0) {
+    for (let bird = 0; bird < table.birds; bird++) {
+      for (const track of tracksOf(places, table.bare, bird)) drawStamp(canvas, art.track, track.x, track.y, 1, art.plain);
+    }
+    for (let bird = 0; bird < table.birds; bird++) drawBird(canvas, places, table.bare, bird, art);
+  } else if (table.stuck > 0 && !table.still) drawBird(canvas, places, table.stuck, 0, art);
+  const kind = light < 0.5 ? 0 : light > 1.5 && light < 2.5 ? 1 : snow > 0 ? 2 : -1;
+  if (kind < 0) return;
+  const strength = table.life * (kind === 2 ? smoothstep(0, 0.2, snow) : 1);
+  putFalling(art.falling, kind, age, area, strength);
+  drawSprites(canvas, art.falling);
+}

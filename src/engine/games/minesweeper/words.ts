@@ -1,0 +1,35 @@
+import type { Garden } from './game';
+import { BEES, type Kind } from './ground';
+
+const WORDS: Record<Kind, { name: string; about: string }> = {
+  ten: { name: 'Ten bees', about: 'One number at a time is enough.' },
+  pairs: { name: 'Fourteen, two and two', about: 'Tonight each bee has one other at her side, and no more.' },
+  crosses: { name: 'Eighteen bees', about: 'Stones with arrows look straight ahead, two fields far.' },
+};
+
+/** What the other gardens are like. */
+export const KINDS = {
+  icon: 'flower-outline',
+  label: 'Gardens',
+  title: 'Other gardens',
+  words: WORDS,
+  fresh: 'A new one',
+  left: ({ kind, flags }: Garden) => `Go on, ${flags.filter(Boolean).length} of ${BEES[kind]} flags`,
+};
+
+/** Words in the place of tools: for somebody new, and for the first touch of a garden with a rule of its own. */
+export function wordsFor({ kind, bees, flags }: Garden, newcomer: boolean, moves: number) {
+  if (!bees.length) return kind === 'ten' ? (newcomer ? 'Stroke the grass aside, anywhere.' : undefined) : WORDS[kind].about;
+  if (!newcomer || flags.includes(true)) return;
+  if (moves === 1) return 'A number says how many bees sleep around it.';
+  if (moves === 2) return 'Sure of a bee? Hold your finger there for a flag.';
+}
+
+const NUMBERS = ['No', 'One', 'Two', 'Three', 'Four', 'Five', 'Six', 'Seven'];
+
+/** One dry line about the night. */
+export function endOf(woken: number) {
+  if (woken === 0) return 'All slept through. A full jar.';
+  const who = `${NUMBERS[woken] ?? 'Many'} ${woken > 1 ? 'were' : 'was'} up early.`;
+  return `${who} A little less honey.`;
+}

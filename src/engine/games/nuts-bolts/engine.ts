@@ -1,0 +1,62 @@
+import { approach } from '@/kit/numbers/motion';
+import { BITES, type Machine, PARTS, type World } from './world';
+
+/** Seconds until the bread is brown, and until the butter is on it. */
+export const TOASTS = 2.2;
+const BUTTERS = 5.2;
+/** It has flown and come to rest by then. */
+const RESTS = TOASTS + 4;
+const FALLS_AFTER = 0.9;
+
+/** It runs on for so many more seconds: no machine is wound up for ever. */
+export function wind(machine: Machine, seconds: number) {
+  'worklet';
+  if (machine.parts) machine.wound = Math.min(9, machine.wound + seconds);
+}
+
+/** The toast is for whoever built the machine: one bite at each tap. */
+export function bite(machine: Machine) {
+  'worklet';
+  if (machine.butter < 1 || machine.bites >= BITES || (machine.falls && machine.fallen < 1)) return false;
+  machine.bites++;
+  return true;
+}
+
+export function machineStands({ parts, run, butter, falls, fallen, toast }: Machine) {
+  'worklet';
+  for (let n = 0; n < PARTS; n++) if (run[n] !== (n < parts ? 1 : 0)) return false;
+  return (parts < 7 || toast >= RESTS) && (parts < PARTS || (butter >= 1 && (!falls || fallen >= 1)));
+}
+
+export function stepMachine({ machine, events, still }: World, dt: number) {
+  'worklet';
+  const { run, parts } = machine;
+  for (let n = 0; n < PARTS; n++) run[n] = still ? (n < parts ? 1 : 0) : approach(run[n], n < parts ? 1 : 0, dt, 0.5);
+  const makes = !machineStands(machine);
+  machine.wound = Math.max(0, machine.wound - dt);
+  machine.pace = approach(machine.pace, !still && (machine.wound > 0 || (makes && parts > 6)) ? 1 : 0, dt, 0.45);
+  const before = Math.floor(machine.turn / (2 * Math.PI));
+  machine.turn += 1.5 * run[0] * machine.pace * dt;
+  machine.second += 2.1 * run[1] * run[2] * machine.pace * dt;
+  machine.bell = Math.min(9, machine.bell + dt);
+  if (Math.floor(machine.turn / (2 * Math.PI)) > before && run[3] > 0.5) {
+    machine.bell = 0;
+    events.push({ what: 'bell' });
+  }
+  if (run[6] > 0.4 && machine.toast < RESTS) {
+    const was = machine.toast;
+    machine.toast = still ? RESTS : machine.toast + dt;
+    if (was < TOASTS && machine.toast >= TOASTS) events.push({ what: 'toast' });
+  }
+  if (parts < PARTS || run[7] < 0.4 || machine.toast < TOASTS + 1) return;
+  if (machine.butter < 1) {
+    machine.butter = still ? 1 : Math.min(1, machine.butter + dt / BUTTERS);
+    // It stands a moment, well buttered, before it goes over.
+    machine.fallen = machine.falls ? -FALLS_AFTER : 1;
+    if (machine.butter === 1 && !machine.falls) events.push({ what: 'buttered' });
+    return;
+  }
+  if (!machine.falls || machine.fallen >= 1) return;
+  machine.fallen = still ? 1 : Math.min(1, machine.fallen + (machine.fallen < 0 ? dt : (0.8 + 5 * machine.fallen) * dt));
+  if (machine.fallen === 1) events.push({ what: 'flop' }, { what: 'buttered' });
+}

@@ -1,0 +1,334 @@
+import {
+  BlendMode,
+  ClipOp,
+  FilterMode,
+  MipmapMode,
+  type SkCanvas,
+  type SkColorFilter,
+  type SkHostRect,
+  type SkImage,
+  Skia,
+  type SkPaint,
+} from '@shopify/react-native-skia';
+import { across, around, evenly, fill, line } from '@/kit/canvas/brush';
+import { drawSoft, newSoft, type Soft } from '@/kit/canvas/soft';
+import { drawStamp, drawStill, paintStill, type Still, stillOf } from '@/kit/canvas/still';
+import { clamp, lerp, smoothstep } from '@/kit/numbers/random';
+import { TOASTS } from './engine';
+import { BELL, BREAD, SHELF, TOAST, TOASTER, WHEEL } from './looks';
+import { BITES, type Machine } from './world';
+
+const FIRST = { x: 84, y: 108, radius: 62, hub: 17 } as const;
+const SECOND = { x: 212, y: 178, radius: 42, hub: 12, crank: 22 } as const;
+const BELLS = { x: 226, y: 74 } as const;
+const HAMMER = { x: 168, y: 40 } as const;
+const ARM = { x: 322, y: 44, joint: 58 } as const;
+/** `slot`: how high its bread goes in. */
+const OVEN = { x: 90, y: SHELF - 3, scale: 0.52, slot: 62 } as const;
+
+export type MachineArt = {
+  wheels: SkImage;
+  phases: SkHostRect[][];
+  toast: SkImage;
+  slices: [SkHostRect, SkHostRect];
+  bell: Still;
+  toaster: Still;
+  knife: Still;
+  glow: Soft;
+  rods: [SkPaint, SkPaint, SkPaint];
+  belt: [SkPaint, SkPaint];
+  /** A joint, and the hammer's head. */
+  knobs: [Still, Still];
+  over: SkPaint;
+};
+
+/** The shelf, and what holds the wheels: they never move. */
+export function paintStand(canvas: SkCanvas, dark: boolean) {
+  const ink = dark ? '#05080F' : '#1D2C48';
+  for (const { x, wide } of [
+    { x: ARM.x, wide: 11 },
+    { x: HAMMER.x, wide: 8 },
+  ]) {
+    canvas.drawCircle(x + 4, 20, wide, fill(ink, 0.3, 4));
+    canvas.drawCircle(x, 14, wide, fill(dark ? '#4B566F' : '#8496B8'));
+    canvas.drawCircle(x - 1.5, 12.5, 0.7 * wide, fill('#FFFFFF', dark ? 0.1 : 0.25));
+  }
+  const post = (x: number, from: number, to: number, wide: number) => {
+    canvas.drawLine(x + 7, from + 9, x + 7, to, line(ink, wide, 0.22, 5));
+    canvas.drawLine(x, from, x, to, line(dark ? '#3B4560' : '#6D7FA3', wide));
+    canvas.drawLine(x - 0.2 * wide, from, x - 0.2 * wide, to, line('#FFFFFF', 0.2 * wide, dark ? 0.14 : 0.32));
+  };
+  post(FIRST.x, FIRST.y, SHELF, 13);
+  post(SECOND.x, SECOND.y, SHELF, 11);
+  post(ARM.x, 14, ARM.y, 12);
+  post(HAMMER.x, 14, HAMMER.y, 8);
+  canvas.drawRect(Skia.XYWHRect(-400, SHELF + 12, 1300, 16), fill(ink, 0.3, 8));
+  const plank = across(
+    [0, SHELF - 4],
+    [0, SHELF + 15],
+    [
+      [0, dark ? '#66728F' : '#A9B8D3'],
+      [0.28, dark ? '#4B566F' : '#8496B8'],
+      [1, dark ? '#2E374B' : '#56688C'],
+    ],
+  );
+  canvas.drawRect(Skia.XYWHRect(-400, SHELF - 4, 1300, 19), plank);
+  canvas.drawRect(Skia.XYWHRect(-400, SHELF - 4, 1300, 1.4), fill('#FFFFFF', dark ? 0.16 : 0.45));
+}
+
+const paintKnife = () =>
+  paintStill(
+    [-34, -26, 68, 64],
+    (canvas) => {
+      const blade = Skia.RRectXY(Skia.XYWHRect(-30, -7, 60, 15), 7, 7);
+      canvas.save();
+      canvas.translate(3, 6);
+      canvas.drawRRect(blade, fill('#1A2236', 0.3, 3));
+      canvas.restore();
+      canvas.drawRRect(
+        blade,
+        across(
+          [0, -7],
+          [0, 8],
+          [
+            [0, '#F7FAFF'],
+            [0.4, '#C3CDDD'],
+            [1, '#8492AC'],
+          ],
+        ),
+      );
+      canvas.drawLine(-22, -3.6, 20, -3.6, line('#FFFFFF', 1.6, 0.8));
+      canvas.drawRRect(
+        Skia.RRectXY(Skia.XYWHRect(-7, -22, 14, 20), 5, 5),
+        across(
+          [-7, 0],
+          [7, 0],
+          [
+            [0, '#F08A7C'],
+            [0.5, '#DC6A5C'],
+            [1, '#A8453C'],
+          ],
+        ),
+      );
+    },
+    3,
+  );
+
+const paintKnob = (inks: [string, string, string]) =>
+  paintStill(
+    [-1.4, -1.4, 3, 3],
+    (canvas) => {
+      canvas.drawCircle(0.2, 0.35, 1, fill('#16203A', 0.4, 0.14));
+      canvas.drawCircle(0, 0, 1, around([-0.35, -0.4], 1.5, evenly(inks)));
+    },
+    32,
+  );
+
+export const newMachineArt = (
+  pictures: { wheels: SkImage; toast: SkImage; bell: SkImage; toaster: SkImage },
+  over: SkPaint,
+  dim: SkColorFilter | null,
+): MachineArt => {
+  const { size, phases } = WHEEL;
+  const paints = (paint: SkPaint) => {
+    paint.setColorFilter(dim);
+    return paint;
+  };
+  return {
+    wheels: pictures.wheels,
+    phases: [0, 1].map((row) => Array.from({ length: phases }, (_, n) => Skia.XYWHRect(n * size, row * size, size, size))),
+    toast: pictures.toast,
+    slices: [Skia.XYWHRect(0, 0, TOAST, TOAST), Skia.XYWHRect(TOAST, 0, TOAST, TOAST)],
+    bell: stillOf(pictures.bell, [-60, -82, BELL.width, BELL.height]),
+    toaster: stillOf(pictures.toaster, [-146, -200, TOASTER.width, TOASTER.height]),
+    knife: paintKnife(),
+    glow: newSoft('#FF8A3A', 32, BlendMode.Plus),
+    rods: [paints(line('#4E5B78', 8)), paints(line('#B9C4D8', 5.4)), paints(line('#F6F9FF', 1.5, 0.85))],
+    belt: [paints(line('#5B3A2E', 6)), paints(line('#9A6A50', 2.2, 0.8))],
+    knobs: [paintKnob(['#FFFFFF', '#C2CCDD', '#66748F']), paintKnob(['#FFC0B4', '#DF6A5C', '#8E372F'])],
+    over,
+  };
+};
+
+function drawRod(canvas: SkCanvas, x: number, y: number, toX: number, toY: number, { rods }: MachineArt) {
+  'worklet';
+  canvas.drawLine(x, y, toX, toY, rods[0]);
+  canvas.drawLine(x, y, toX, toY, rods[1]);
+  canvas.drawLine(x - 0.9, y - 0.9, toX - 0.9, toY - 0.9, rods[2]);
+}
+
+function drawWheel(
+  canvas: SkCanvas,
+  row: number,
+  turn: number,
+  x: number,
+  y: number,
+  radius: number,
+  { wheels, phases, over }: MachineArt,
+) {
+  'worklet';
+  const sixth = Math.PI / 3;
+  const part = (((turn % sixth) + sixth) % sixth) / sixth;
+  const from = phases[row][Math.floor(part * WHEEL.phases) % WHEEL.phases];
+  // between two of its pictures it turns as a whole, by a few degrees
+  const rest = ((part * WHEEL.phases) % 1) * (60 / WHEEL.phases);
+  const side = (radius * WHEEL.size) / WHEEL.radius;
+  canvas.save();
+  canvas.translate(x, y);
+  canvas.rotate(rest, 0, 0);
+  canvas.drawImageRectOptions(
+    wheels,
+    from,
+    { x: -side / 2, y: -side / 2, width: side, height: side },
+    FilterMode.Linear,
+    MipmapMode.Linear,
+    over,
+  );
+  canvas.restore();
+}
+
+function drawSlice(canvas: SkCanvas, which: 0 | 1, x: number, y: number, turn: number, { toast, slices, over }: MachineArt) {
+  'worklet';
+  const { side } = BREAD;
+  canvas.save();
+  canvas.translate(x, y);
+  if (turn) canvas.rotate(turn, 0, 0);
+  canvas.drawImageRectOptions(
+    toast,
+    slices[which],
+    { x: -side / 2, y: -side / 2, width: side, height: side },
+    FilterMode.Linear,
+    MipmapMode.Linear,
+    over,
+  );
+  canvas.restore();
+}
+
+/** Teeth leave small bows. From the upper right corner on. */
+const BITTEN = [
+  [40, -42],
+  [44, 6],
+  [4, -36],
+  [8, 16],
+  [-36, -14],
+] as const;
+
+function biteOff(canvas: SkCanvas, bites: number) {
+  'worklet';
+  const gone = Skia.PathBuilder.Make();
+  for (let n = 0; n < bites; n++) {
+    const [x, y] = BITTEN[n];
+    for (let i = 0; i < 7; i++) {
+      const turn = (i / 7) * 2 * Math.PI + n;
+      gone.addCircle(BREAD.x + x + 20 * Math.cos(turn), BREAD.y + y + 20 * Math.sin(turn), 13);
+    }
+    gone.addCircle(BREAD.x + x, BREAD.y + y, 24);
+  }
+  const path = gone.detach();
+  canvas.clipPath(path, ClipOp.Difference, true);
+  path.dispose();
+}
+
+function drawBread(canvas: SkCanvas, { toast, butter, bites, run, fallen, falls }: Machine, art: MachineArt) {
+  'worklet';
+  const flies = clamp((toast - TOASTS) / 0.95, 0, 1);
+  if (run[6] > 0.05 && flies <= 0) {
+    // it sinks into the slot, and a corner looks out
+    const down = smoothstep(0, 0.7, toast);
+    canvas.save();
+    canvas.clipRect({ x: OVEN.x - 80, y: 0, width: 160, height: OVEN.y - OVEN.slot }, ClipOp.Intersect, true);
+    drawSlice(canvas, 0, OVEN.x, OVEN.y - OVEN.slot - 58 + 72 * down, 0, art);
+    canvas.restore();
+  }
+  if (flies <= 0 || bites >= BITES) return;
+  canvas.save();
+  const over = falls ? Math.max(0, fallen) : 0;
+  if (over > 0) {
+    // It falls towards us, and lies there with its back up.
+    const foot = SHELF - 2;
+    canvas.translate(0, foot + 5 * over);
+    canvas.scale(1, Math.max(0.2, Math.abs(Math.cos((Math.PI / 2) * over))));
+    canvas.translate(0, -foot);
+  }
+  if (bites > 0) biteOff(canvas, bites);
+  const bow = Math.sin(Math.PI * flies);
+  const settle = flies >= 1 ? 4 * Math.exp(-5 * (toast - TOASTS - 0.95)) * Math.sin(22 * (toast - TOASTS - 0.95)) : 0;
+  const x = lerp(OVEN.x, BREAD.x, flies);
+  const y = lerp(OVEN.y - OVEN.slot - 10, BREAD.y, flies) - 105 * bow;
+  drawSlice(canvas, 0, x, y, 360 * flies + settle, art);
+  if (butter > 0 && over < 0.5) {
+    // the knife leaves a wavy edge
+    const edge = BREAD.y - 54 + 112 * butter;
+    const spread = Skia.PathBuilder.Make()
+      .moveTo(BREAD.x - 70, BREAD.y - 70)
+      .lineTo(BREAD.x + 70, BREAD.y - 70);
+    for (let x = 70; x >= -70; x -= 35) spread.quadTo(BREAD.x + x + 18, edge + (x % 2 ? 9 : -8), BREAD.x + x, edge + 2 * Math.sin(x));
+    const path = spread.close().detach();
+    canvas.clipPath(path, ClipOp.Intersect, true);
+    path.dispose();
+    drawSlice(canvas, 1, BREAD.x, BREAD.y, settle, art);
+  }
+  canvas.restore();
+}
+
+export function drawMachine(canvas: SkCanvas, machine: Machine, art: MachineArt) {
+  'worklet';
+  const { run, turn, second, bell, toast, butter } = machine;
+  drawWheel(canvas, 0, turn, FIRST.x, FIRST.y, FIRST.radius, art);
+  drawWheel(canvas, 1, second, SECOND.x, SECOND.y, SECOND.radius, art);
+  // the belt hangs until its bolt is tight
+  const slack = 1 - run[1];
+  const [dx, dy] = [SECOND.x - FIRST.x, SECOND.y - FIRST.y];
+  const far = Math.hypot(dx, dy);
+  const [nx, ny] = [-dy / far, dx / far];
+  const belt = Skia.PathBuilder.Make().addCircle(FIRST.x, FIRST.y, FIRST.hub).addCircle(SECOND.x, SECOND.y, SECOND.hub);
+  for (const side of [-1, 1]) {
+    const [x, y] = [FIRST.x + nx * FIRST.hub * side, FIRST.y + ny * FIRST.hub * side];
+    const [toX, toY] = [SECOND.x + nx * SECOND.hub * side, SECOND.y + ny * SECOND.hub * side];
+    belt.moveTo(x, y).quadTo((x + toX) / 2 - 8 * slack * side, (y + toY) / 2 + (side < 0 ? 30 : 88) * slack, toX, toY);
+  }
+  const path = belt.detach();
+  for (const paint of art.belt) canvas.drawPath(path, paint);
+  path.dispose();
+
+  // bell and hammer
+  const ringing = 5 * Math.exp(-3 * bell) * Math.sin(40 * bell);
+  canvas.save();
+  canvas.translate(BELLS.x, BELLS.y);
+  canvas.rotate(ringing, 0, -30);
+  canvas.scale(0.62, 0.62);
+  drawStill(canvas, art.bell, art.over);
+  canvas.restore();
+  const ready = lerp(1.5, 1.15, run[3]);
+  const hammer = lerp(ready, 0.62, Math.exp(-9 * bell) * run[3]);
+  const [hx, hy] = [HAMMER.x + 40 * Math.cos(hammer), HAMMER.y + 40 * Math.sin(hammer)];
+  drawRod(canvas, HAMMER.x, HAMMER.y, hx, hy, art);
+  drawStamp(canvas, art.knobs[1], hx, hy, 9, art.over);
+
+  if (run[6] > 0.05 && toast < TOASTS) drawBread(canvas, machine, art);
+  canvas.save();
+  canvas.translate(OVEN.x, OVEN.y);
+  canvas.scale(OVEN.scale, OVEN.scale);
+  drawStill(canvas, art.toaster, art.over);
+  canvas.restore();
+  const heat = run[5] * (toast > TOASTS ? Math.exp(-1.2 * (toast - TOASTS)) : 1);
+  canvas.save();
+  canvas.translate(OVEN.x, OVEN.y - OVEN.slot);
+  canvas.scale(1, 0.42);
+  drawSoft(canvas, 0, 0, 74, 0.75 * heat, art.glow);
+  drawSoft(canvas, 0, 0, 46, 0.7 * heat, art.glow);
+  canvas.restore();
+  if (toast >= TOASTS) drawBread(canvas, machine, art);
+
+  // the crank drives the arm, and the arm has a knife
+  const swing = 0.31 * Math.cos(second) * run[4];
+  const lowered = run[7] * smoothstep(TOASTS + 0.9, TOASTS + 1.6, toast) * (butter < 1 ? 1 : 0.35);
+  const long = lerp(104, BREAD.y - 56 + 104 * butter - ARM.y, lowered);
+  const [x, y] = [ARM.x + long * Math.sin(swing), ARM.y + long * Math.cos(swing)];
+  const pin = { x: SECOND.x + SECOND.crank * Math.cos(second), y: SECOND.y + SECOND.crank * Math.sin(second) };
+  const joint = { x: ARM.x + ARM.joint * Math.sin(swing), y: ARM.y + ARM.joint * Math.cos(swing) };
+  drawRod(canvas, ARM.x, ARM.y, x, y - 12, art);
+  if (run[4] > 0.02) drawRod(canvas, pin.x, pin.y, lerp(pin.x, joint.x, run[4]), lerp(pin.y + 60, joint.y, run[4]), art);
+  drawStamp(canvas, art.knife, x, y, 0.9, art.over, (-swing * 180) / Math.PI / 2);
+  for (const at of [ARM, joint, pin, FIRST, SECOND, HAMMER]) drawStamp(canvas, art.knobs[0], at.x, at.y, 5, art.over);
+}

@@ -1,0 +1,80 @@
+import { live, settle } from '../../shared/stage/live.testing';
+import type { Room } from '../../shared/stage/room';
+import { NUTS, type Table } from './game';
+import { placeNuts, standsOf } from './places';
+import { biteToast, drag, match, release, resting, stepNuts, tapBolt, touch } from './sim';
+import { BITES, newWorld, type World } from './world';
+
+const SMALL: Room = { width: 360, height: 640, top: 60, bottom: 620, still: false };
+const WIDE: Room = { width: 900, height: 620, top: 60, bottom: 600, still: false };
+const START = NUTS.begin({ stacks: [[0, 0, 0], [1, 1], [1]], room: 3, rusty: false }) as Table;
+
+function worldIn(room: Room, parts = 0, slices = 0): World {
+  const place = placeNuts(room);
+  return newWorld(place, standsOf(3, place), START, { parts, slices, bites: 0, done: false }, room.still);
+}
+
+/** A finger along a way in widths of a nut from the foot of a bolt. */
+function stroke(world: World, bolt: number, way: (share: number) => readonly [number, number], seconds: number, rate = 60) {
+  const { x, y, unit } = world.place;
+  const at = (share: number) => {
+    const [dx, dy] = way(share);
+    return [x + (world.bolts[bolt].x + dx) * unit, y + (world.bolts[bolt].y + dy) * unit] as const;
+  };
+  touch(world, 1, ...at(0));
+  const events = live(world, stepNuts, seconds, { rate, each: (now) => drag(world, 1, ...at(Math.min(1, (now + 1 / rate) / seconds))) });
+  release(world, 1);
+  return [...events, ...settle(world, stepNuts, resting, 60, rate)];
+}
+
+describe.each([
+  ['small', SMALL],
+  ['wide', WIDE],
+])('in a %s window', (_, room) => {
+  test('a flick lifts a nut, a tap sends it on, and a thumb turns the full bolt tight', () => {
+    const world = worldIn(room);
+    stroke(world, 2, (share) => [0, -0.4 - 1.3 * share], 0.16);
+    expect(world.loose).toMatchObject({ from: 2, held: false });
+    const sent = stroke(world, 1, () => [0, -0.5], 0.05);
+    expect(sent).toContainEqual({ what: 'move', from: 2, to: 1 });
+    expect(world.bolts.map(({ nuts }) => nuts.length)).toEqual([3, 3, 0]);
+    const turned = stroke(world, 1, (share) => [0.45 * Math.cos(19 * share), -0.7 + 0.45 * Math.sin(19 * share)], 1.6);
+    expect(turned).toContainEqual({ what: 'tight', bolt: 1 });
+    expect(turned.filter(({ what }) => what === 'click').length).toBeGreaterThan(30);
+  });
+});
+
+test.each([30, 60, 120])('a slow hand or the wrong colour changes nothing, at %i steps a second', (rate) => {
+  const world = worldIn(SMALL);
+  stroke(world, 2, (share) => [0, -0.4 - 0.3 * share], 0.8, rate);
+  expect(world.bolts[2].nuts).toMatchObject([{ at: expect.closeTo(0.02, 1), speed: 0 }]);
+  tapBolt(world, 1);
+  settle(world, stepNuts, resting, 60, rate);
+  tapBolt(world, 0);
+  const events = settle(world, stepNuts, resting, 60, rate);
+  expect(events.some(({ what }) => what === 'move')).toBe(false);
+});
+
+test.each([
+  ['is buttered', 0, false],
+  ['falls on its butter', 1, false],
+  ['is there at once without motion', 0, true],
+])('with eight parts the toast %s, and can be eaten', (_, slices, still) => {
+  const world = worldIn({ ...SMALL, still }, 7, slices);
+  tapBolt(world, 0);
+  const events = settle(world, stepNuts, resting);
+  expect(events.some(({ what }) => what === 'buttered')).toBe(true);
+  expect(events.some(({ what }) => what === 'flop')).toBe(slices === 1);
+  for (let n = 0; n < BITES; n++) expect(biteToast(world)).toBe(true);
+  expect(biteToast(world)).toBe(false);
+});
+
+test('what is taken back flies home', () => {
+  const world = worldIn(SMALL);
+  tapBolt(world, 2);
+  settle(world, stepNuts, resting);
+  tapBolt(world, 1);
+  match(world, START);
+  settle(world, stepNuts, resting);
+  expect(world.bolts.map(({ nuts }) => nuts.length)).toEqual([3, 2, 1]);
+});

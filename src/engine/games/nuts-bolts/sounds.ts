@@ -1,0 +1,46 @@
+import { clamp } from '@/kit/numbers/random';
+import type { Tell } from '../../shared/stage/useGame';
+import type { NutsEvent } from './world';
+
+const TOCKS = ['steel-tock-0', 'steel-tock-1', 'steel-tock-2'];
+const CLICKS = ['metal-tick-0', 'metal-tick-1', 'metal-tick-2'];
+const CRUNCH = ['toast-bite-0', 'toast-bite-1'];
+export const NUTS_SOUNDS = [
+  ...TOCKS,
+  ...CLICKS,
+  ...CRUNCH,
+  'bow-creaks',
+  'rust-bell-0',
+  'toaster-jumps',
+  'dust-flake-1',
+  'cloth-flop-0',
+  'back',
+];
+
+/** A nut purrs as fast as it turns; a bolt clicks lower the tighter it is, and creaks at last. */
+export function answer(event: NutsEvent, { play, feel }: Tell, purr: (speed: number, loudness: number) => void) {
+  const chance = Math.random();
+  const wild = 0.96 + 0.08 * chance;
+  const any = Math.floor(3 * chance);
+  const { what } = event;
+  if (what === 'whirl') purr(clamp(event.spin / 80, 0.3, 2), clamp(event.spin / 220, 0.06, 0.5));
+  else if (what === 'tock') {
+    play(TOCKS[any], { volume: 0.12 + 0.6 * event.hard, rate: (0.9 + 0.15 * event.hard) * wild });
+    if (event.hard > 0.4) feel('light');
+  } else if (what === 'click') {
+    play(CLICKS[any], { volume: 0.3 + 0.3 * event.tight, rate: (1.25 - 0.5 * event.tight) * wild });
+    if (event.tight > 0.8) play('bow-creaks', { volume: 0.5 * event.tight, rate: 0.7 * wild });
+    feel(event.tight > 0.6 ? 'rigid' : 'selection');
+  } else if (what === 'tight') {
+    play('steel-tock-0', { volume: 0.9, rate: 0.7 });
+    feel('heavy');
+  } else if (what === 'refuse') play(CLICKS[any], { volume: 0.35, rate: 0.6 });
+  else if (what === 'bare') play('dust-flake-1', { volume: 0.45, rate: wild });
+  else if (what === 'bell') play('rust-bell-0', { volume: 0.3, rate: wild });
+  else if (what === 'toast') play('toaster-jumps', { volume: 0.7, rate: wild });
+  else if (what === 'flop') play('cloth-flop-0', { volume: 0.7, rate: 0.8 });
+  else if (what === 'bite') {
+    play(CRUNCH[any % 2], { volume: 0.8, rate: wild });
+    feel('soft');
+  }
+}

@@ -1,0 +1,17 @@
+/** The pictures by their number, with what each sends along on the train. Their painters stand in `pictures`. */
+export const SCENE_NAMES = ['Sun', 'Windmill', 'Lighthouse', 'Big wheel', 'Daisy', 'Duck pond', 'Kitchen clock', 'Planets'] as const;
+export const LOADS = [
+  'The sun sends oranges.',
+  'The miller sends flour.',
+  'The keeper sends driftwood.',
+  'The big wheel sends balloons.',
+  'The meadow sends daisies.',
+  'The pond sends a duck.',
+  'The kitchen sends an alarm clock.',
+  'The stars send a slice of moon.',
+] as const;
+
+/** Some drivers jump to wherever the rails go on. These wait until they meet. */
+export const WAITS: readonly number[] = [1, 3, 5, 6];
+/** Here it is dark, and a piece is only seen well as the light passes its place in the picture. */
+export const DARK: readonly number[] = [2];

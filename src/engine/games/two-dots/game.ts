@@ -1,0 +1,64 @@
+import type { Hint, PuzzleRules } from '../../shared/puzzle/rules';
+import { COLUMNS, ROWS } from './looks';
+import { aLine, aLoop, BUTTON, belowButton, colourOf, FULL, isLoop, type Move, newTable, pulled, type Table, taken } from './rules';
+
+export const COLOURS = ['red', 'yellow', 'green', 'blue', 'plum', 'undyed', 'button'];
+/** The dots that a hint means. */
+export type Lit = readonly number[];
+export type Own = {
+  /** Whether somebody has closed a loop: until then one shows itself. */
+  looped: boolean;
+};
+
+export const describe = ({ dots }: Table, cell: number) =>
+  `Row ${Math.floor(cell / COLUMNS) + 1}, column ${(cell % COLUMNS) + 1}: ${COLOURS[dots[cell]]}`;
+
+function isTable(table: Partial<Table> | undefined): table is Table {
+  const known = (most: number) => (kind: number) => Number.isInteger(kind) && kind >= 0 && kind <= most;
+  return (
+    table?.dots?.length === COLUMNS * ROWS &&
+    table.dots.every(known(BUTTON)) &&
+    Array.isArray(table.rows) &&
+    table.rows.length <= FULL &&
+    table.rows.every((row) => known(BUTTON - 1)(row?.kind)) &&
+    [table.buttons, table.round, table.seed].every(Number.isInteger)
+  );
+}
+
+function hintsFor(past: readonly Table[]): readonly Hint<Move, Lit>[] {
+  const { dots } = past[past.length - 1];
+  const under = belowButton(dots);
+  const loop = under ? undefined : aLoop(dots);
+  const line = under ?? loop ?? aLine(dots);
+  const colour = COLOURS[colourOf(dots, line)];
+  const why = under
+    ? 'They lie below a button. Take them, and it comes down.'
+    : loop
+      ? `Close the ring, and all ${taken(dots, loop).length} ${colour} ones go with it.`
+      : `${line.length} in a row: that is the longest thread here.`;
+  return [
+    { say: `Look at the ${colour} ones that hop.`, lit: line },
+    { say: why, lit: line, move: line },
+  ];
+}
+
+/** What a screen reader announces. */
+function tell(before: Table, move: Move, { rows, buttons }: Table) {
+  const count = taken(before.dots, move).length;
+  const colour = COLOURS[colourOf(before.dots, move)];
+  const what = isLoop(move) ? `The ring takes all ${count} ${colour} dots, and knits bobbles.` : `${count} ${colour} dots.`;
+  const button = buttons > before.buttons ? ' A button fell out, and is sewn on.' : '';
+  return `${what}${button} ${rows.length === FULL ? 'The scarf is done.' : `Row ${rows.length} of ${FULL}.`}`;
+}
+
+export const DOTS: PuzzleRules<'scarf', Table, Move, Table, Lit> = {
+  kinds: ['scarf'],
+  make: (_, n) => newTable(n, (Date.now() % 1e9) + n),
+  begin: (table) => (isTable(table) ? table : undefined),
+  after: (table, move) => (Array.isArray(move) ? pulled(table, move)?.after : undefined),
+  isDone: ({ rows }) => rows.length >= FULL,
+  startAt: (table) => table,
+  hints: hintsFor,
+  tell,
+  fresh: 'A new scarf.',
+};

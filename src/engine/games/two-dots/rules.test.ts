@@ -1,0 +1,44 @@
+import type { Hint } from '../../shared/puzzle/rules';
+import { DOTS } from './game';
+import { aLink, aLoop, BUTTON, FULL, type Move, newTable, pulled, type Table, UNDYED } from './rules';
+
+const begin = (round: number, seed = 1) => newTable(round, seed);
+const hint = (table: Table) => ((DOTS.hints?.([table]) ?? []) as readonly Hint<Move>[]).at(-1)?.move ?? [];
+
+test('every scarf can be finished, one stroke after the other', () => {
+  let sewn = 0;
+  for (let n = 0; n < 200; n++) {
+    const round = n % 6;
+    let table = begin(round, 7 * n + 1);
+    let rolls = 0;
+    while (table.rows.length < FULL) {
+      const what = pulled(table, hint(table));
+      if (!what) throw new Error('The hint leads nowhere.');
+      table = what.after;
+      rolls += what.stages.filter(({ how }) => how === 'roll').length;
+      expect(aLink(table.dots)).toBeDefined();
+      // a button never stays in the last row
+      expect(table.dots.slice(-6)).not.toContain(BUTTON);
+    }
+    expect(rolls).toBeLessThan(4);
+    if (table.rows.some(({ button }) => button)) sewn++;
+    expect(table.dots.filter((kind) => kind === BUTTON).length).toBeLessThan(3);
+    expect(pulled(table, hint(table))).toBeUndefined();
+  }
+  expect(sewn).toBeGreaterThan(90);
+});
+
+test('a ring takes all of its colour, undyed wool goes with any, and nothing else does', () => {
+  const first = begin(0);
+  const ring = aLoop(first.dots) ?? [];
+  const blue = first.dots.filter((kind) => kind === 3).length;
+  expect(blue).toBeGreaterThan(5);
+  const after = pulled(first, ring);
+  expect(after?.after.rows).toEqual([{ kind: 3, bobbles: true }]);
+  expect(after?.stages[0]).toMatchObject({ how: 'fill', kinds: { length: blue } });
+
+  const dots = first.dots.map((kind, cell) => (cell === 1 ? UNDYED : cell === 2 ? 0 : kind));
+  expect(pulled({ ...first, dots }, [0, 1, 2])?.after.rows).toEqual([{ kind: 0, bobbles: false }]);
+  for (const wrong of [[0], [0, 1], [0, 7], [0, 6, 0], [0, 6, 99], []]) expect(pulled(first, wrong)).toBeUndefined();
+  expect(DOTS.begin({ ...first, dots: [] })).toBeUndefined();
+});

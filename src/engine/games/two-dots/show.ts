@@ -1,0 +1,81 @@
+import { COLUMNS } from './looks';
+import type { Place } from './place';
+import type { Now } from './play';
+import { isLoop, pulled, type Row, type Stage, type Table } from './rules';
+import { letGo, sendOff, WRAPPED } from './sim';
+import { newWorld, type World } from './world';
+
+/** What the world has to show of a stroke, or of another slab. */
+export type Change =
+  | { how: 'pull'; cells: readonly number[]; loops: boolean; stages: Stage[]; row: Row; loop?: readonly number[] }
+  | { how: 'lie'; dots: readonly number[]; rows: readonly Row[]; round: number; fresh: boolean; loop?: readonly number[] };
+
+export function changeOf({ by, moves, table }: Now, before: Now, loop: readonly number[] | undefined): Change {
+  const cells = moves.at(-1);
+  const what = by === 'move' && cells ? pulled(before.table, cells) : undefined;
+  const { dots, rows, round } = table;
+  if (!what || !cells) return { how: 'lie', dots, rows, round, fresh: by === 'open', loop };
+  return { how: 'pull', cells, loops: isLoop(cells), stages: what.stages, row: rows[rows.length - 1], loop };
+}
+
+const dotOf = (kind: number, above: number) => {
+  'worklet';
+  return { kind, above, speed: 0, hop: 0, hopping: 0 };
+};
+
+export function take(world: World, change: Change) {
+  'worklet';
+  world.loop = change.loop;
+  world.idle = 0;
+  if (change.how === 'pull') {
+    world.chain = [...change.cells];
+    world.looped = change.loops;
+    letGo(world, change.row);
+    world.queue = change.stages;
+    return;
+  }
+  const { dots, rows, round, fresh } = change;
+  const falls = fresh && !world.still;
+  world.dots = dots.map((kind, cell) => dotOf(kind, falls ? 8 - 0.2 * Math.floor(cell / COLUMNS) : 0));
+  world.queue = [];
+  world.chain = [];
+  world.strings = [];
+  world.rope = undefined;
+  world.finger = undefined;
+  world.next = round;
+  if (fresh && (world.visit ?? 0) > WRAPPED) return sendOff(world);
+  world.round = round;
+  world.rows = [...rows];
+  world.visit = undefined;
+  world.leaving = undefined;
+}
+
+/** A thread that is laid dot by dot, without a finger. */
+export function lay(world: World, cells: readonly number[]) {
+  'worklet';
+  world.chain = [...cells];
+  world.looped = false;
+  world.strings = cells.slice(1).map(() => ({ bend: 0, speed: 0 }));
+  world.idle = 0;
+  const dot = world.dots[cells[cells.length - 1]];
+  if (!dot) return;
+  dot.hopping = -2.2;
+  world.events.push({ what: 'linked', nth: cells.length });
+}
+
+/** The dots that a hint means hop. */
+export function point(world: World, cells: readonly number[]) {
+  'worklet';
+  for (const cell of cells) {
+    const dot = world.dots[cell];
+    if (dot) dot.hopping = -3.2;
+  }
+}
+
+export function lying({ dots, rows, round }: Table, place: Place, still: boolean, done: boolean, loop?: readonly number[]): World {
+  const world = newWorld(dots, place, still, round);
+  world.rows = [...rows];
+  world.loop = loop;
+  if (done) world.visit = WRAPPED + 9;
+  return world;
+}

@@ -1,0 +1,198 @@
+import { ClipOp, type SkCanvas, type SkImage, Skia, type SkPaint, type SkPath } from '@shopify/react-native-skia';
+import { around, fill, line } from '@/kit/canvas/brush';
+import { paintImage } from '@/kit/canvas/paint';
+import { drawStamp, paintStill, type Still } from '@/kit/canvas/still';
+import { clamp } from '@/kit/numbers/random';
+import type { Block } from './blocks';
+import type { Louse } from './louse';
+
+/** What is no block: a marble, a nail, and somebody who lives here. Painted when the game opens. */
+export type Things = {
+  /** What is inside the marble, so large that it can roll by in both directions. */
+  ribbons: SkImage;
+  round: SkPath;
+  glass: Still;
+  glassShade: Still;
+  stud: Still;
+  walker: Still;
+  ball: Still;
+  legs: SkPaint;
+};
+
+/** Half the width of a marble, in cells, and how high its middle is drawn over the floor. */
+const MARBLE = 0.41;
+const UP = 0.17;
+/** Pixels for a marble's width; after two widths its ribbons come round again. */
+const WIDE = 88;
+
+function paintRibbons(canvas: SkCanvas) {
+  canvas.drawColor(Skia.Color('#BFE3E6'));
+  const inks = ['#F7F3E4', '#2F7FA6', '#E2574C', '#F7F3E4', '#2F7FA6', '#F0B44C'];
+  inks.forEach((ink, n) => {
+    const path = Skia.PathBuilder.Make();
+    for (let x = -8; x <= 3 * WIDE + 8; x += 8) {
+      const y = ((n - 1) * 2 * WIDE) / 4 + 15 * Math.sin((Math.PI * x) / WIDE + 0.9 * (n % 4)) + 4 * Math.sin((2 * Math.PI * x) / WIDE);
+      if (x < 0) path.moveTo(x, y);
+      else path.lineTo(x, y);
+    }
+    canvas.drawPath(path.detach(), line(ink, n % 2 ? 15 : 9, 0.86, 1.2));
+  });
+}
+
+/** Seven plates, one over the other, as seen from above; it looks to the right. */
+function paintWalker(canvas: SkCanvas) {
+  canvas.drawOval(Skia.XYWHRect(-0.2, -0.07, 0.44, 0.25), fill('#3A0E0C', 0.45, 0.03));
+  for (const side of [-1, 1]) canvas.drawLine(0.17, 0.04 * side, 0.29, 0.1 * side, line('#3B4154', 0.014));
+  for (let n = 0; n < 8; n++) {
+    const x = 0.19 - 0.052 * n;
+    const high = 0.125 * Math.sqrt(1 - ((n - 3.6) / 5.2) ** 2);
+    canvas.drawOval(
+      Skia.XYWHRect(x - 0.055, -high, 0.1, 2 * high),
+      around([x - 0.01, -0.5 * high], 0.17, [
+        [0, '#B4BCD2'],
+        [0.45, '#727B96'],
+        [1, '#3D4459'],
+      ]),
+    );
+    canvas.drawArc(Skia.XYWHRect(x - 0.055, -high, 0.1, 2 * high), 100, 160, false, line('#2A3042', 0.008, 0.7));
+  }
+}
+
+function paintBall(canvas: SkCanvas) {
+  canvas.drawCircle(
+    0,
+    0,
+    0.125,
+    around([-0.04, -0.05], 0.19, [
+      [0, '#C3CADD'],
+      [0.4, '#767F9A'],
+      [1, '#363D52'],
+    ]),
+  );
+  for (let n = 0; n < 7; n++) {
+    const turn = -2.4 + 0.68 * n;
+    canvas.drawLine(
+      0.035 * Math.cos(turn),
+      0.035 * Math.sin(turn),
+      0.12 * Math.cos(turn),
+      0.12 * Math.sin(turn),
+      line('#262C3D', 0.01, 0.75),
+    );
+  }
+}
+
+export const paintThings = (dark: boolean): Things => ({
+  ribbons: paintImage(3 * WIDE, 3 * WIDE, paintRibbons),
+  round: Skia.PathBuilder.Make().addCircle(0, 0, MARBLE).detach(),
+  glass: paintStill(
+    [-1, -1, 2, 2],
+    (canvas) => {
+      canvas.drawCircle(
+        0,
+        0,
+        1,
+        around([-0.1, -0.14], 1.12, [
+          [0, '#FFFFFF', 0.16],
+          [0.5, '#DDF4F2', 0],
+          [0.8, '#0E3A4C', 0.26],
+          [1, '#06202E', 0.72],
+        ]),
+      );
+      // Light goes through it, and comes out below.
+      canvas.drawOval(Skia.XYWHRect(0.02, 0.34, 0.66, 0.42), fill('#FFFFFF', 0.42, 0.12));
+      canvas.drawOval(Skia.XYWHRect(-0.56, -0.66, 0.5, 0.34), fill('#FFFFFF', 0.95, 0.05));
+      canvas.drawCircle(0.42, -0.5, 0.06, fill('#FFFFFF', 0.6, 0.03));
+    },
+    56,
+  ),
+  glassShade: paintStill(
+    [-1.4, -1.4, 3.6, 3.6],
+    (canvas) => {
+      canvas.drawOval(Skia.XYWHRect(-0.72, -0.5, 2, 1.5), fill('#2A1208', 0.55, 0.14));
+      canvas.drawOval(Skia.XYWHRect(0.16, 0.08, 0.72, 0.44), fill('#FFF3D2', dark ? 0.35 : 0.75, 0.13));
+    },
+    30,
+  ),
+  stud: paintStill(
+    [-1.4, -1.4, 3, 3],
+    (canvas) => {
+      canvas.drawOval(Skia.XYWHRect(-0.8, -0.62, 2.1, 1.9), fill('#2A1208', 0.55, 0.12));
+      canvas.drawCircle(
+        0,
+        0,
+        1,
+        around([-0.36, -0.42], 1.7, [
+          [0, '#FFF6CF'],
+          [0.24, '#F3CE6E'],
+          [0.62, '#B98333'],
+          [1, '#6C431A'],
+        ]),
+      );
+      canvas.drawCircle(0, 0, 0.95, line('#FFE9A8', 0.05, 0.5));
+      // Somebody has hit it often.
+      canvas.drawOval(Skia.XYWHRect(0.02, 0.1, 0.36, 0.22), fill('#7A4E1C', 0.35, 0.05));
+      canvas.drawOval(Skia.XYWHRect(-0.3, 0.34, 0.24, 0.16), fill('#7A4E1C', 0.28, 0.05));
+    },
+    48,
+  ),
+  walker: paintStill([-0.32, -0.22, 0.66, 0.46], paintWalker, 190),
+  ball: paintStill([-0.16, -0.16, 0.32, 0.32], paintBall, 190),
+  legs: line('#3B4154', 0.014),
+});
+
+export function freeThings({ ribbons, glass, glassShade, stud, walker, ball }: Things) {
+  'worklet';
+  ribbons.dispose();
+  for (const { image } of [glass, glassShade, stud, walker, ball]) image.dispose();
+}
+
+const turned = (rolled: number) => {
+  'worklet';
+  const at = (-rolled / (2 * MARBLE)) * WIDE;
+  return ((at % (2 * WIDE)) + 2 * WIDE) % (2 * WIDE);
+};
+
+export function drawMarble(canvas: SkCanvas, { x, y, jolt, upright, rolledX, rolledY }: Block, things: Things, lit: SkPaint) {
+  'worklet';
+  canvas.save();
+  canvas.translate(x + 0.5 + (upright ? 0 : jolt), y + 0.5 + (upright ? jolt : 0));
+  drawStamp(canvas, things.glassShade, 0.05, 0.02, MARBLE, lit);
+  canvas.translate(0, -UP);
+  canvas.save();
+  canvas.clipPath(things.round, ClipOp.Intersect, true);
+  const from = { x: turned(rolledX), y: turned(rolledY), width: WIDE, height: WIDE };
+  canvas.drawImageRect(things.ribbons, from, { x: -MARBLE, y: -MARBLE, width: 2 * MARBLE, height: 2 * MARBLE }, lit);
+  canvas.restore();
+  drawStamp(canvas, things.glass, 0, 0, MARBLE, lit);
+  canvas.restore();
+}
+
+export function drawStud(canvas: SkCanvas, { x, y, jolt }: Block, { stud }: Things, lit: SkPaint) {
+  'worklet';
+  drawStamp(canvas, stud, x + 0.5 + 0.3 * jolt, y + 0.42, 0.34, lit);
+}
+
+/** Larger than life, or nobody would see it. */
+const SIZE = 1.3;
+
+/** At a place on the top of something. */
+export function drawLouse(canvas: SkCanvas, { way, curl, gone, at }: Louse, y: number, { walker, ball, legs }: Things, lit: SkPaint) {
+  'worklet';
+  canvas.save();
+  canvas.translate(at, y);
+  if (curl > 0.6) {
+    canvas.rotate((gone / (0.125 * SIZE)) * 57.3, 0, 0);
+    drawStamp(canvas, ball, 0, 0, SIZE, lit);
+  } else {
+    // While it rolls up it gets short.
+    const short = clamp(1 - 0.7 * curl, 0.4, 1);
+    canvas.scale(SIZE * way * short, SIZE);
+    for (let n = 0; n < 6; n++) {
+      const step = 0.018 * Math.sin(46 * gone + 2.1 * n);
+      const x = 0.13 - 0.052 * n + step;
+      canvas.drawLine(x, -0.155, x, 0.155, legs);
+    }
+    drawStamp(canvas, walker, 0, 0, 1, lit);
+  }
+  canvas.restore();
+}
