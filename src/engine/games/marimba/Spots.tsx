@@ -1,0 +1,46 @@
+import { memo } from 'react';
+import { NumberedSpot } from '../../shared/board/Spot';
+import { BARS, GAP, HOME, LEAN, type Place } from './layout';
+
+type SpotsProps = {
+  place: Place;
+  /** The bar on which the ladybird sits, or -1. */
+  seat: number;
+  /** Which balls hop. */
+  hops: readonly boolean[];
+  onBar: (at: number) => void;
+  onBall: (at: number) => void;
+};
+
+export const BAR_NAMES = ['Lowest A', 'Low C', 'Low D', 'Low E', 'Middle G', 'Middle A', 'High C', 'High D'];
+
+/** The bars for screen readers and keyboards, from the lowest up, and then the balls. */
+export const Spots = memo(function Spots({ place: { x, y, scale }, seat, hops, onBar, onBall }: SpotsProps) {
+  return (
+    <>
+      {BARS.map((bar, at) => (
+        <NumberedSpot
+          key={BAR_NAMES[at]}
+          n={at}
+          label={at === seat ? `${BAR_NAMES[at]}, with a ladybird` : BAR_NAMES[at]}
+          x={x + scale * bar.x}
+          y={y}
+          width={scale * GAP}
+          height={2 * scale * bar.long * LEAN}
+          onChoose={onBar}
+        />
+      ))}
+      {HOME.map((home, at) => (
+        <NumberedSpot
+          key={home.x}
+          n={at}
+          label={hops[at] ? `Catch ball ${at + 1}` : `Throw ball ${at + 1}`}
+          x={x + scale * home.x}
+          y={y + scale * (home.y - 16)}
+          width={scale * 50}
+          onChoose={onBall}
+        />
+      ))}
+    </>
+  );
+});

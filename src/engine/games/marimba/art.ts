@@ -1,0 +1,251 @@
+import {
+  BlendMode,
+  FilterMode,
+  MipmapMode,
+  type SkCanvas,
+  type SkImage,
+  Skia,
+  type SkPaint,
+  type SkPath,
+  type SkShader,
+  TileMode,
+} from '@shopify/react-native-skia';
+import { artPictures } from '@/generated/pictures';
+import { around, fill, inside, line, newPaint, oval, unsmoothed } from '@/kit/canvas/brush';
+import { type Dots, drawDots } from '@/kit/canvas/dots';
+import { loadImage } from '@/kit/canvas/paint';
+import { drawSoft, newSoft, type Soft } from '@/kit/canvas/soft';
+import { drawStamp, drawStill, paintStill, type Still, stillOf } from '@/kit/canvas/still';
+import type { PlayArea } from '@/kit/frame/area';
+import { clamp, lerp, smoothstep } from '@/kit/numbers/random';
+import type { Looks } from '../../shared/stage/useToy';
+import { type BeetleArt, drawBeetle, paintBeetle } from './beetle';
+import { CELL, drawGarden, EACH } from './garden';
+import { BALL, BARS, FRAME, LEAN, type Place, STEEP, WOOD } from './layout';
+import { paintBud, paintLeaf, paintRose } from './rose';
+import { type Ball, BY_LANE, CALM, type Marimba } from './sim';
+import { SOUNDING } from './wood';
+
+const COLOURS = {
+  light: { near: '#A89CCB', far: '#685A96', ring: '#CFC4EC', shade: '#241A48', pane: '#FFF1E2', shine: 0.3 },
+  dark: { near: '#464066', far: '#17132A', ring: '#8478B4', shade: '#060410', pane: '#AFA2F0', shine: 0.1 },
+} as const;
+
+export type MarimbaArt = {
+  room: Still;
+  frame: Still;
+  wood: SkShader;
+  bars: SkPaint;
+  plain: SkPaint;
+  numbers: number[];
+  skin: Still;
+  light: Still;
+  beetle: BeetleArt;
+  shade: Soft;
+  warm: Soft;
+  hum: SkPaint;
+  stem: SkPaint;
+  roses: Dots;
+};
+
+const LIGHT = ['marimba-light', 'marimba-bars'] as const;
+const DARK = ['marimba-dark', 'marimba-bars-dark'] as const;
+
+const FLOOR = { x: 0, y: 262, flat: 0.34 };
+
+function paintRoom(canvas: SkCanvas, { x, y, scale }: Place, { width, height }: PlayArea, frame: Still, bars: Still, dark: boolean) {
+  const { near, far, ring, shade, pane, shine } = COLOURS[dark ? 'dark' : 'light'];
+  canvas.drawPaint(
+    around([0.1 * width, 0.12 * height], 1.02 * height, [
+      [0, near],
+      [1, far],
+    ]),
+  );
+  canvas.save();
+  canvas.translate(0.12 * width, 0.045 * height);
+  canvas.scale(width / 430, width / 430);
+  canvas.skew(-0.16, 0.2);
+  for (const column of [0, 1])
+    for (const row of [0, 1]) canvas.drawRect(Skia.XYWHRect(column * 92, row * 88, 80, 76), fill(pane, shine, 7));
+  canvas.restore();
+  canvas.translate(x, y);
+  canvas.scale(scale, scale);
+  canvas.save();
+  canvas.translate(FLOOR.x, FLOOR.y);
+  canvas.scale(1, FLOOR.flat);
+  for (let n = 1; n <= 8; n++) {
+    const out = 70 + 40 * n + 2 * n * n;
+    canvas.drawCircle(0, 0, out, line(ring, 10, 0.17 - 0.016 * n, 4));
+    canvas.drawCircle(2, 11, out, line(shade, 10, 0.13 - 0.012 * n, 4));
+  }
+  canvas.restore();
+  // The light comes from the upper left: all of it lies on the floor once more, to the right and behind.
+  const cast = unsmoothed();
+  cast.setColorFilter(Skia.ColorFilter.MakeBlend(Skia.Color(shade), BlendMode.SrcIn));
+  cast.setImageFilter(Skia.ImageFilter.MakeBlur(8, 8, TileMode.Decal, null));
+  cast.setAlphaf(0.42);
+  canvas.save();
+  canvas.translate(46, 196);
+  canvas.skew(-0.3, 0);
+  canvas.scale(1, 0.42);
+  drawStill(canvas, frame, cast);
+  drawStill(canvas, bars, cast);
+  canvas.restore();
+  for (const [px, py] of [
+    [-193, 307],
+    [193, 281],
+  ])
+    canvas.drawOval(oval(px + 6, py, 18, 6), fill(shade, 0.6, 3));
+}
+
+/** A ball of turned wood under thin mint paint, bare where it was held: what turns, and then the light on it, which does not. */
+function paintSkin(canvas: SkCanvas, dark: boolean) {
+  const disc = Skia.PathBuilder.Make().addCircle(0, 0, 1).detach();
+  canvas.drawPath(disc, fill('#8FD6A8'));
+  inside(canvas, disc, () => {
+    for (let n = 1; n < 9; n++) canvas.drawOval(oval(0.6, 0, 0.2 * n, 0.235 * n), line(n % 2 ? '#5FB083' : '#B5EBC3', 0.045, 0.34, 0.012));
+    canvas.drawOval(oval(0.62, 0, 0.25, 0.33), fill('#3F8A64', 0.5, 0.03));
+    canvas.drawOval(oval(0.63, 0, 0.22, 0.3), fill('#EFCFA0'));
+    for (const n of [1, 2]) canvas.drawOval(oval(0.63, 0, 0.07 * n, 0.095 * n), line('#B98A58', 0.025, 0.7));
+  });
+  if (dark) canvas.drawPath(disc, fill('#1A1C48', 0.3));
+}
+function paintLight(canvas: SkCanvas) {
+  const round = around([-0.34, -0.42], 1.5, [
+    [0, '#FFFFFF', 0.5],
+    [0.28, '#FFFFFF', 0.1],
+    [0.55, '#16302E', 0.14],
+    [1, '#101838', 0.78],
+  ]);
+  canvas.drawCircle(0, 0, 1, round);
+  canvas.drawOval(oval(-0.38, -0.48, 0.17, 0.12), fill('#FFFFFF', 0.95, 0.035));
+  canvas.drawOval(oval(0.38, 0.62, 0.3, 0.12), fill('#F0A080', 0.28, 0.09));
+}
+
+export async function paintMarimba(place: Place, { dark, area }: Looks): Promise<MarimbaArt> {
+  const [standing, rosewood] = await Promise.all((dark ? DARK : LIGHT).map((name) => loadImage(artPictures[name])));
+  const frame = stillOf(standing, [FRAME.x, FRAME.y, FRAME.width, FRAME.height]);
+  const bars = stillOf(rosewood, [WOOD.x, WOOD.y, WOOD.width, WOOD.height]);
+  const garden = paintStill(
+    [0, 0, 4 * CELL, CELL],
+    (canvas) => {
+      for (let kind = 0; kind < 4; kind++) {
+        canvas.save();
+        canvas.translate((kind + 0.5) * CELL, 0.5 * CELL);
+        canvas.scale(0.8, 0.8); // room for their shade
+        if (kind < 2) paintRose(canvas, kind);
+        else if (kind === 2) paintBud(canvas);
+        else paintLeaf(canvas);
+        canvas.restore();
+      }
+    },
+    2,
+  );
+  const roses = newPaint();
+  if (dark) roses.setColorFilter(Skia.ColorFilter.MakeMatrix([0.8, 0, 0, 0, 0, 0, 0.72, 0, 0, 0, 0, 0, 0.86, 0, 0, 0, 0, 0, 1, 0]));
+  return {
+    room: paintStill([0, 0, area.width, area.height], (canvas) => paintRoom(canvas, place, area, frame, bars, dark), 0.6),
+    frame,
+    wood: rosewood.makeShaderOptions(TileMode.Decal, TileMode.Decal, FilterMode.Linear, MipmapMode.Linear),
+    bars: newPaint(),
+    plain: unsmoothed(),
+    numbers: Array<number>(4 * BARS.length).fill(0),
+    skin: paintStill([-1.1, -1.1, 2.2, 2.2], (canvas) => paintSkin(canvas, dark), 60),
+    light: paintStill([-1.1, -1.1, 2.2, 2.2], paintLight, 60),
+    beetle: paintBeetle(),
+    shade: newSoft('#1E0A1E', 40),
+    warm: newSoft(dark ? '#E09038' : '#FFC060', 40, BlendMode.Plus),
+    hum: line(COLOURS[dark ? 'dark' : 'light'].ring, 8),
+    stem: line(dark ? '#3C6E58' : '#4E9270', 4),
+    roses: {
+      image: garden.image,
+      sprites: BARS.flatMap((_, at) =>
+        Array.from({ length: EACH }, (__, n) => {
+          const kind = n < 6 ? 3 : n === 10 ? 2 : (at + n) % 3 === 0 ? 1 : 0;
+          return Skia.XYWHRect(2 * CELL * kind, 0, 2 * CELL, 2 * CELL);
+        }),
+      ),
+      places: Array.from({ length: EACH * BARS.length }, () => Skia.RSXform(0, 0, 0, 0)),
+      paint: roses,
+    },
+  };
+}
+
+export function freeMarimba({ room, skin, light, beetle, shade, warm, roses }: MarimbaArt) {
+  'worklet';
+  for (const { image } of [room, skin, light, beetle.shell, beetle.wing, shade.spot, warm.spot, roses]) image.dispose();
+}
+
+function drawBall(canvas: SkCanvas, { x, y, up, spin, is }: Ball, art: MarimbaArt) {
+  'worklet';
+  // its shade stays on the wood and gets wider
+  canvas.save();
+  canvas.translate(x + 5 + 0.24 * up, y + 1);
+  canvas.scale(1, 0.56);
+  drawSoft(canvas, 0, 0, 29 + 0.12 * up, is === 'held' ? 0.5 : 1 - clamp(up / 190, 0, 0.72), art.shade);
+  canvas.restore();
+  const high = y - up * STEEP - BALL * 0.78;
+  drawStamp(canvas, art.skin, x, high, BALL, art.plain, spin);
+  drawStamp(canvas, art.light, x, high, BALL, art.plain);
+}
+
+const SOFT = [20, 11, 5];
+
+export function drawMarimba(canvas: SkCanvas, marimba: Marimba, _area: PlayArea, art: MarimbaArt) {
+  'worklet';
+  const { bars, balls, beetle, bloom, place, spots, still, waits, time } = marimba;
+  const { numbers } = art;
+  art.plain.setAlphaf(1);
+  drawStill(canvas, art.room, art.plain);
+  canvas.save();
+  canvas.translate(place.x, place.y);
+  canvas.scale(place.scale, place.scale);
+  // The pipes hum down to the floor.
+  canvas.save();
+  canvas.translate(FLOOR.x, FLOOR.y + 22);
+  canvas.scale(1, FLOOR.flat);
+  for (let at = 0; at < BARS.length; at++) {
+    const { rung, loud, round } = bars[at];
+    if (rung > 1.3) continue;
+    const t = rung / 1.3;
+    for (const soft of SOFT) {
+      art.hum.setStrokeWidth(soft);
+      art.hum.setAlphaf(0.16 * loud * round * Math.min(1, 7 * t) * (1 - t) ** 2);
+      canvas.drawCircle(BARS[at].x, 0, 14 + 130 * t, art.hum);
+    }
+  }
+  canvas.restore();
+  if (bloom >= 0) drawGarden(canvas, marimba, art.roses, art.stem);
+  drawStill(canvas, art.frame, art.plain);
+
+  for (let at = 0; at < BARS.length; at++) {
+    const { rung, loud, place: where, round } = bars[at];
+    const rings = loud * Math.exp(-(3 + 6 * (1 - round)) * rung);
+    numbers[4 * at] = still ? 0 : 6.5 * rings * Math.cos((52 + 3 * at) * rung);
+    numbers[4 * at + 1] = still || rings < 0.01 ? 0 : 5 * rings;
+    numbers[4 * at + 2] = where;
+    // the bars wait for the last beat, and breathe
+    numbers[4 * at + 3] =
+      rings * (0.5 + 0.3 * round) +
+      (waits >= 0 ? 0.13 + (still ? 0 : 0.1 * Math.sin(3 * waits - 0.5 * at) * smoothstep(CALM, CALM - 2, waits)) : 0);
+    // light runs down the pipe and stays a moment in its end
+    const { x, long, pipe } = BARS[at];
+    const hum = loud * round * Math.exp(-1.9 * rung) * smoothstep(0, 0.08, rung);
+    if (hum < 0.02) continue;
+    const low = (24 + pipe) * STEEP + (long - 46) * LEAN;
+    const from = long * LEAN + 12;
+    canvas.save();
+    canvas.translate(x, lerp(from, low, smoothstep(0, 0.16, rung)));
+    canvas.scale(1, 1.7);
+    drawSoft(canvas, 0, 0, 23, 0.95 * hum, art.warm);
+    canvas.restore();
+    drawSoft(canvas, x, low, 46, 0.4 * hum, art.warm);
+  }
+  const shader = SOUNDING.makeShaderWithChildren(numbers, [art.wood]);
+  art.bars.setShader(shader);
+  canvas.drawRect(WOOD, art.bars);
+  shader.dispose();
+  for (const at of BY_LANE) drawBall(canvas, balls[at], art);
+  drawBeetle(canvas, beetle, spots, time, art.shade, art.beetle);
+  canvas.restore();
+}

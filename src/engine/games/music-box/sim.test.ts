@@ -1,0 +1,99 @@
+import { live, settle } from '../../shared/stage/live.testing';
+import { COLUMNS, LANES, laneX } from './looks';
+import {
+  type BoxEvent,
+  FIRST,
+  hangStrip,
+  heightOf,
+  type Kept,
+  leaveBox,
+  type MusicBox,
+  moveBox,
+  newMusicBox,
+  placeBox,
+  resting,
+  stepMusicBox,
+  touchBox,
+  turnStrip,
+  typeHole,
+  windAlone,
+} from './sim';
+import { stripOf, taskOf } from './strips';
+
+const SMALL = { width: 360, height: 640, top: 73, bottom: 617, still: false };
+const WIDE = { width: 900, height: 600, top: 70, bottom: 580, still: false };
+const boxIn = (room: typeof SMALL, kept: Partial<Kept> = {}, still = false) => newMusicBox({ ...FIRST, ...kept }, placeBox(room), still);
+
+const at = ({ place }: MusicBox, x: number, y: number) => [place.x + x * place.scale, place.y + y * place.scale] as const;
+function tap(box: MusicBox, lane: number, column: number) {
+  touchBox(box, 1, ...at(box, laneX(lane), heightOf(box, column)));
+  leaveBox(box, 1);
+}
+const lanesOf = (events: BoxEvent[]) => events.flatMap((event) => (event.what === 'note' ? [event.lane] : []));
+const wind = (box: MusicBox, rate = 60) => {
+  windAlone(box);
+  return settle(box, stepMusicBox, resting, 90, rate);
+};
+
+test.each([30, 60, 120])('at %i steps a second a hand winds the tune through, and its discs are stars', (rate) => {
+  const box = boxIn(SMALL);
+  const turn = (s: number) => at(box, 100 + 50 * Math.cos(4 * s), 138 + 40 * Math.sin(4 * s));
+  touchBox(box, 1, ...turn(0));
+  const events = live(box, stepMusicBox, 12, { rate, each: (s) => moveBox(box, 1, ...turn(s)) });
+  events.push(...settle(box, stepMusicBox, resting, 60, rate));
+  expect(lanesOf(events)).toEqual([...FIRST.holes].sort((a, b) => a - b).map((hole) => hole % LANES));
+  expect(events.filter(({ what }) => what === 'through' || what === 'stands').map(({ what }) => what)).toEqual(['through', 'stands']);
+  expect(box.dots.every(({ star }) => star === 1)).toBe(true);
+});
+
+test.each([SMALL, WIDE])('in a window of $width × $height each cell is punched, closed again, and found after a reload', (room) => {
+  const box = boxIn(room, { holes: [] });
+  const columns = [1, 4, 7];
+  for (const column of columns) for (let lane = 0; lane < LANES; lane++) tap(box, lane, column);
+  expect(box.dots.map(({ hole }) => hole)).toEqual(
+    columns.flatMap((column) => Array.from({ length: LANES }, (_, lane) => lane + LANES * column)),
+  );
+  settle(box, stepMusicBox, resting);
+  for (let lane = 0; lane < 14; lane++) tap(box, lane, 4);
+  const kept = box.events.findLast((event) => event.what === 'patch');
+  settle(box, stepMusicBox, resting);
+  expect(box.dots).toHaveLength(31);
+  const found = boxIn(WIDE, kept?.what === 'patch' ? kept.kept : {});
+  expect(found.holes).toEqual(box.holes);
+});
+
+test('four rounds: a tune, the same upside down, an old one to mend, and that one backwards', () => {
+  const box = boxIn(SMALL, { holes: [] });
+  for (const lane of [0, 2, -1, 14]) typeHole(box, lane);
+  expect(lanesOf(wind(box))).toEqual([0, 2, 14]);
+  turnStrip(box, 'over');
+  expect(lanesOf(wind(box))).toEqual([14, 12, 0]);
+
+  const tune = stripOf(2);
+  hangStrip(box, tune, 2);
+  live(box, stepMusicBox, 3);
+  for (const mark of tune.marks) {
+    while (heightOf(box, Math.floor(mark / LANES)) < -300) box.at++;
+    tap(box, mark % LANES, Math.floor(mark / LANES));
+  }
+  expect(box.events.filter(({ what }) => what === 'whole')).toHaveLength(1);
+  box.at = -1.6;
+  const forth = lanesOf(wind(box));
+  expect(forth).toHaveLength(tune.holes.length + tune.marks.length);
+  turnStrip(box, 'about');
+  expect(lanesOf(wind(box))).toEqual([...forth].reverse());
+  expect([taskOf(box.round), box.sky.length]).toEqual(['about', 1]);
+});
+
+test('wild hands, a full strip and broken saves leave a box that comes to rest', () => {
+  const box = boxIn(SMALL, { at: 999, holes: [3, 3] }, true);
+  settle(box, stepMusicBox, resting, 90);
+  hangStrip(box, { comb: 'five', holes: [], marks: [] }, 4);
+  live(box, stepMusicBox, 1);
+  for (let column = 0; column < COLUMNS; column++) for (let lane = 0; lane < LANES; lane++) tap(box, lane, column);
+  expect(box.dots.length).toBeLessThanOrEqual(200);
+  touchBox(box, 2, ...at(box, 130, 150));
+  live(box, stepMusicBox, 3, { each: (s) => moveBox(box, 2, ...at(box, 100 + 60 * Math.sin(40 * s), 138 + 60 * Math.cos(33 * s))) });
+  leaveBox(box, 2);
+  settle(box, stepMusicBox, resting, 90);
+});

@@ -1,0 +1,59 @@
+import type { OpenGame } from '../../open';
+import type { Tell } from '../../shared/stage/useGame';
+import { useVoice } from '../../shared/voice/useVoice';
+import type { BoxEvent } from './sim';
+import { PITCHES } from './strips';
+
+const PUNCHES = ['strip-punch-0', 'strip-punch-1', 'strip-punch-2'];
+const DOTS = ['strip-dot-0', 'strip-dot-1'];
+const WHEELS = ['strip-wheel-0', 'strip-wheel-1'];
+export const BOX_SOUNDS = [...PUNCHES, ...DOTS, ...WHEELS, 'paper-slips', 'rustle'];
+
+const one = (names: readonly string[]) => names[Math.floor(names.length * Math.random())];
+
+/** Lets the box be heard and felt: steel, card and brass. */
+export function useBoxSounds(game: OpenGame, { play, feel }: Pick<Tell, 'play' | 'feel'>) {
+  const teeth = useVoice(game, 'comb');
+  const far = useVoice(game, 'comb');
+
+  return (event: BoxEvent) => {
+    switch (event.what) {
+      case 'note':
+        teeth.current?.ring(PITCHES[event.comb][event.lane], { loudness: event.loud * (0.94 + 0.06 * Math.random()) });
+        return feel('selection');
+      case 'gap':
+        return void play(WHEELS[0], { rate: 0.5, volume: 0.8 });
+      case 'lane': // one hears it before one punches
+        return void far.current?.ring(PITCHES[event.comb][event.lane], { loudness: 0.16 });
+      case 'punch':
+        play(one(PUNCHES), { rate: 0.94 + 0.12 * Math.random(), volume: 0.7 });
+        return feel('medium');
+      case 'patch':
+        play('rustle', { rate: 1.5 + 0.2 * Math.random(), volume: 0.3 });
+        return feel('soft');
+      case 'land':
+        return void play(one(DOTS), { rate: 0.9 + 0.25 * Math.random(), volume: 0.5 });
+      case 'wheel':
+        return void play(one(WHEELS), {
+          rate: 0.9 + 0.02 * event.speed + 0.06 * Math.random(),
+          volume: 0.12 + 0.03 * Math.min(9, event.speed),
+        });
+      case 'whole':
+        for (const [n, lane] of [7, 9, 11, 14].entries())
+          far.current?.ring(PITCHES.seven[lane], { loudness: 0.22, after: 0.25 + 0.09 * n });
+        return feel('success');
+      case 'dancer':
+        far.current?.ring(PITCHES.five[10 + Math.floor(5 * Math.random())], { loudness: 0.25 });
+        return feel('soft');
+      case 'star':
+        far.current?.ring(PITCHES[event.comb][event.lane], { loudness: 0.45 });
+        return feel('selection');
+      case 'through':
+      case 'hung':
+        play('paper-slips', { rate: event.what === 'hung' ? 1 : 1.15, volume: 0.4 });
+        return feel('light');
+      case 'stands':
+        return feel('success');
+    }
+  };
+}

@@ -1,0 +1,66 @@
+import { live, settle } from '../../shared/stage/live.testing';
+import {
+  FIRST,
+  freshSong,
+  guide,
+  type Kept,
+  leaveTable,
+  moveTable,
+  newTable,
+  placeBowl,
+  resting,
+  stepTable,
+  type Table,
+  tapSmall,
+  touchTable,
+} from './table';
+
+const SMALL = { width: 360, height: 640, top: 73, bottom: 617 };
+const WIDE = { width: 900, height: 600, top: 70, bottom: 580 };
+
+const tableIn = (room: typeof SMALL, kept: Partial<Kept> = {}) => newTable({ ...FIRST, ...kept }, placeBowl(room), false);
+const whatOf = (events: { what: string }[], what: string) => events.filter((event) => event.what === what).length;
+
+/** A finger that circles the rim, so many rounds a second. */
+function circling(table: Table, pace: number, seconds: number, rate = 60) {
+  const { x, y, scale } = table.place;
+  const way = (s: number) => [x + 150 * scale * Math.cos(6.283 * pace * s), y + 96 * scale * Math.sin(6.283 * pace * s)] as const;
+  touchTable(table, 1, ...way(0));
+  const events = live(table, stepTable, seconds, { rate, each: (s) => moveTable(table, 1, ...way(s)) });
+  leaveTable(table, 1);
+  return events;
+}
+
+test.each([30, 60, 120])('at %i steps a second a slow hand makes it sing until the water dances, and silence is a lily', (rate) => {
+  const table = tableIn(SMALL);
+  circling(table, 1, 12, rate);
+  expect(table.bowls[0].tone).toBeGreaterThan(0.5);
+  // Nobody has touched the jug.
+  const events = settle(table, stepTable, resting, 90, rate);
+  expect(['full', 'silent'].map((what) => whatOf(events, what))).toEqual([1, 1]);
+});
+
+test('a hurried hand only rattles', () => {
+  const table = tableIn(SMALL);
+  expect(whatOf(circling(table, 2.4, 6), 'rattle')).toBeGreaterThan(3);
+  expect(table.bowls[0].tone).toBeLessThan(0.3);
+});
+
+test.each([SMALL, WIDE])(
+  'songs follow one another in a window of $width × $height, each is found after a reload, and their lilies stay',
+  (room) => {
+    const table = tableIn(room);
+    for (let song = 0; song < 3; song++) {
+      guide(table);
+      live(table, stepTable, 10);
+      if (song === 1) tapSmall(table, 0);
+      guide(table);
+      settle(table, stepTable, resting, 90);
+      const found = newTable(table, table.place, false);
+      expect([found.silent, found.bowls[0].flower, resting(found)]).toEqual([true, 1, true]);
+      freshSong(table);
+    }
+    expect(table.lilies.map(({ joined }) => joined[0])).toEqual([false, true]);
+    expect(table.frog.here).toBe(true);
+  },
+);
