@@ -1,0 +1,11 @@
+import type { Journey } from '../../shared/stage/journey';
+
+export const journey: Journey = {
+  first: 'a3: red disc',
+  touch: [
+    [44, 500],
+    [70, 490],
+    [90, 480],
+  ],
+  after: 'b4: red disc',
+};

@@ -1,0 +1,88 @@
+import { pick, rng } from '@/kit/numbers/random';
+import { HANDS } from '../../shared/boards/hands';
+import { sitDown } from '../../shared/boards/sit.testing';
+import { screenX, screenY } from '../../shared/boards/table';
+import { DISCS, isJump } from './game';
+import { newCheckers, stepCheckers } from './world';
+
+const how = { make: newCheckers, step: stepCheckers as never };
+const FRIEND = { seat: { guest: 'friend', won: 0 } } as const;
+
+beforeEach(() => jest.useFakeTimers());
+
+test.each([
+  { rate: 30, width: 360, height: 640 },
+  { rate: 60, width: 1280, height: 800 },
+  { rate: 120, width: 412, height: 915 },
+])('two friends play to the end by tapping, at $rate frames a second in $width × $height, and every crown comes to rest', (room) => {
+  const random = rng(12);
+  const { match, world, settle, tap, isInPlace } = sitDown(DISCS, FRIEND, random, { ...how, ...room });
+  const seen = new Set<string>();
+  for (let n = 0; n < 70 && !match.now().over; n++) {
+    const { move, way } = pick(random, DISCS.waysOf(match.now().table));
+    const { x, z } = world.things[way.thing];
+    tap(x, z);
+    settle();
+    const to = way.stops[way.stops.length - 1];
+    tap(to.x, to.z);
+    settle();
+    expect(match.now().moves).toHaveLength(n + 1);
+    expect(isInPlace()).toBe(true);
+    if (isJump(move)) seen.add(`${move.length - 1} hops`);
+    if (world.crowns.length) seen.add('a crown');
+  }
+  expect([...seen]).toEqual(expect.arrayContaining(['1 hops', '2 hops']));
+});
+
+test('a finger that leads a disc hops with it, and the dog answers; a touch meanwhile waits', () => {
+  const { match, world, places, live, settle, tap, isInPlace, heard } = sitDown(DISCS, {}, rng(1), how);
+  // Far from the others, so that nobody has to jump.
+  const at = (x: number, z: number) => [screenX(places, x, z), screenY(places, z)] as const;
+  HANDS.down(world, 1, ...at(0.5, 5.5));
+  for (let part = 0; part <= 10; part++) {
+    HANDS.move(world, 1, ...at(0.5 + 0.1 * part, 5.5 - 0.03 * part));
+    live(0.03);
+  }
+  HANDS.up(world, 1, ...at(1.5, 5.2));
+  live(0.3);
+  expect(match.now()).toMatchObject({ moves: [[40, 33]], thinks: true });
+  tap(1.5, 4.5); // it is lifted again when the dog has moved
+  expect(world.held).toBe(-1);
+  for (let n = 0; n < 40 && (world.held < 0 || world.show); n++) live(0.25);
+  expect(match.now().moves).toHaveLength(2);
+  const { x, z } = world.things[world.held].home;
+  expect([x, z]).toEqual([1.5, 4.5]);
+  tap(1.5, 4.5);
+  settle();
+  expect(isInPlace()).toBe(true);
+  expect(heard.some(({ what }) => what === 'settled')).toBe(true);
+});
+
+test('hurried taps anywhere never part the board from its game, nor leave it restless', () => {
+  const random = rng(6);
+  const { match, settle, live, tap, isInPlace, world } = sitDown(DISCS, {}, random, how);
+  for (let n = 0; n < 500; n++) {
+    const anywhere = { x: 9 * random() - 0.5, z: 10 * random() - 1 };
+    const { held, reach, now, things } = world;
+    const meant = held >= 0 ? reach[0] : now.ways.length ? things[pick(random, [...now.ways]).thing].home : undefined;
+    const { x, z } = (random() < 0.6 && meant) || anywhere;
+    tap(x, z);
+    if (random() < 0.02) match.undo();
+    live(0.4 * random());
+  }
+  settle(60);
+  if (world.held >= 0) tap(world.things[world.held].home.x, world.things[world.held].home.z);
+  settle(60);
+  expect(isInPlace()).toBe(true);
+  expect(match.now().moves.length).toBeGreaterThan(5);
+});
+
+test('without motion each move is there at once', () => {
+  const { match, live, tap, isInPlace } = sitDown(DISCS, FRIEND, rng(1), { ...how, still: true });
+  tap(2.5, 5.5);
+  live(0.1);
+  tap(3.5, 4.5);
+  live(0.1);
+  expect(match.now().moves).toEqual([[42, 35]]);
+  expect(isInPlace()).toBe(true);
+});

@@ -1,0 +1,60 @@
+import { pick, rng } from '@/kit/numbers/random';
+import { contest, thinker } from '../../shared/rival/contest.testing';
+import { type Move, newBoard } from './board';
+import { CHECKERS, standsOf, type Table } from './game';
+
+/** A board drawn as it lies: o and O are yours, x and X the other side's, capitals are kings. */
+const boardOf = (rows: string, turn: 0 | 1 = 0) => {
+  const cells = [...rows.replace(/\s/g, '')].map((sign) => ({ o: 1, O: 2, x: -1, X: -2 })[sign] ?? 0);
+  return newBoard({ cells, turn, quiet: 0 });
+};
+
+/** The numbers of ways to play on that are known for this game. */
+test.each([
+  [1, 7],
+  [2, 49],
+  [3, 302],
+  [4, 1469],
+  [5, 7361],
+  [6, 36768],
+])('after %i moves there are %i ways', (depth, ways) => {
+  const board = newBoard(CHECKERS.begin(0).position);
+  const count = (left: number): number => {
+    if (!left) return 1;
+    let all = 0;
+    for (const move of board.moves()) {
+      board.play(move);
+      all += count(left - 1);
+      board.back();
+    }
+    return all;
+  };
+  expect(count(depth)).toBe(ways);
+  expect(board.position()).toEqual(CHECKERS.begin(0).position);
+});
+
+test('who can jump has to, to the end; who gets across stays there', () => {
+  const empty = '........ ';
+  const rows = (list: Record<number, string>) => Array.from({ length: 8 }, (_, n) => list[n] ?? empty).join('');
+  expect(boardOf(rows({ 6: '..x.....', 4: '..x.....', 7: '.o......', 5: '........' })).moves()).toEqual([[57, 43, 25]]);
+  expect(boardOf(rows({ 2: '.o......', 1: '..x.x...' })).moves()).toEqual([[17, 3]]); // crowned, and not on over the second one
+  expect(boardOf(rows({ 2: '.O......', 1: '..x.x...' })).moves()).toEqual([[17, 3, 21]]);
+});
+
+test('games come to an end, and nobody gets lost', () => {
+  const random = rng(4);
+  for (let game = 0; game < 40; game++) {
+    let table: Table = CHECKERS.begin((game % 2) as 0 | 1);
+    while (CHECKERS.turnOf(table) !== undefined) table = CHECKERS.after(table, pick(random, table.moves) as Move) as Table;
+    const places = standsOf(table).map(({ x, z }) => `${x} ${z}`);
+    expect(new Set(places).size).toBe(24);
+  }
+  expect(CHECKERS.after(CHECKERS.begin(0), [40, 24])).toBeUndefined();
+  expect(CHECKERS.after(CHECKERS.begin(0), 'x' as unknown as Move)).toBeUndefined();
+});
+
+test('the cat beats the dog', () => {
+  const random = rng(3);
+  const { won, lost } = contest(CHECKERS, thinker(CHECKERS, 'dog', random), thinker(CHECKERS, 'cat', random), 6);
+  expect(won).toBeGreaterThan(lost);
+});

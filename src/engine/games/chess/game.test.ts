@@ -1,0 +1,37 @@
+import { Chess } from 'chess.js';
+import { pick, rng } from '@/kit/numbers/random';
+import { contest, thinker } from '../../shared/rival/contest.testing';
+import { CHESS, type Table } from './game';
+
+test('games of random moves end as others say, and everybody stands where they stood', () => {
+  const random = rng(5);
+  const ends = new Set<string>();
+  for (let game = 0; game < 16; game++) {
+    const other = new Chess();
+    let table = CHESS.begin(0);
+    while (!other.isGameOver()) {
+      expect(table.end).toBeUndefined();
+      const { from, to, promotion = '' } = other.move(pick(random, other.moves()));
+      table = CHESS.after(table, from + to + promotion) as Table;
+      const standing = other.board().flat().filter(Boolean).length;
+      expect(table.men.filter(({ at }) => at >= 0)).toHaveLength(standing);
+    }
+    const end = other.isCheckmate() ? 'mate' : other.isStalemate() ? 'stuck' : other.isThreefoldRepetition() ? 'repeated' : 'other';
+    expect(end === 'other' ? ['quiet', 'bare'] : [end]).toContain(table.end);
+    ends.add(end);
+  }
+  expect(ends.size).toBeGreaterThan(1);
+}, 30_000);
+
+test.each([
+  ['cat', 'dog', 4],
+  ['owl', 'cat', 2],
+] as const)(
+  'the %s beats the %s',
+  (strong, weak, games) => {
+    const random = rng(3);
+    const { won, lost } = contest(CHESS, thinker(CHESS, weak, random), thinker(CHESS, strong, random), games);
+    expect(won).toBeGreaterThan(lost);
+  },
+  120_000,
+);

@@ -1,0 +1,111 @@
+import type { Scenery } from '../../shared/cards/scenery';
+import type { World } from '../../shared/cards/world';
+import { type ChamberArt, drawGrating, drawWall, freeChamber, newChamberArt } from './art';
+import { type Grating, grateSlab, isQuiet, newGrating, stepGrating, touchSlab } from './grate';
+import { drawKing, type KingArt, kingOf, newKingArt, OPENING } from './king';
+import type { Places } from './places';
+import { SLABS, STOCK } from './rules';
+
+/** Slabs that grate aside, and who sits behind them. */
+export type Chamber = {
+  grating: Grating;
+  places: Places;
+  still: boolean;
+  /** What lay there when it last looked. */
+  piles: World['piles'];
+  /** Whether a finger has already been noticed. */
+  touched: boolean;
+  /** Seconds since the last slab fell. */
+  open?: number;
+};
+
+/** So long he looks about. */
+const AWAKE = 9;
+
+const isOpen = (piles: World['piles']) => {
+  'worklet';
+  for (let slab = 0; slab < SLABS; slab++) if (piles[slab].length) return false;
+  return true;
+};
+
+/** What is gone since then grates aside: the left one to the left, the right one to the right. */
+function follow(thing: Chamber, world: World) {
+  'worklet';
+  const { places, grating, still } = thing;
+  const before = thing.piles;
+  thing.piles = world.piles;
+  const gone: { card: number; x: number; y: number }[] = [];
+  for (let pile = 0; pile < before.length; pile++) {
+    const value = before[pile][before[pile].length - 1];
+    if (pile === STOCK || value === undefined || value < 0) continue;
+    const lying = world.cards[value];
+    if (lying.pile >= 0) continue;
+    gone.push({ card: value, x: places.places[pile].x, y: places.places[pile].y });
+    Object.assign(lying, { ...places.deck, turn: 0, lift: 0, tilt: 0, flight: undefined });
+  }
+  if (gone.length > 2 || still) return; // dealt anew
+  gone.sort((one, other) => one.x - other.x);
+  gone.forEach(({ card, x, y }, n) => {
+    const way = gone.length === 2 ? (n ? 1 : -1) : x + places.width / 2 < places.room / 2 ? -1 : 1;
+    grateSlab(grating, card, x, y, way);
+  });
+}
+
+export const CHAMBER: Scenery<Places, Chamber, ChamberArt, KingArt> = {
+  paint: (places, looks) => newChamberArt(places, looks),
+  free: freeChamber,
+  later: {
+    paint: (places, { dark }, deal) => newKingArt(places, kingOf(deal), dark),
+    free({ still, shadow }) {
+      'worklet';
+      still.image.dispose();
+      shadow.image.dispose();
+    },
+  },
+  make: (piles, places, still) => ({
+    grating: newGrating(places.width, places.deck.y),
+    places,
+    still,
+    piles,
+    touched: false,
+    open: isOpen(piles) ? AWAKE : undefined,
+  }),
+  step(thing, dt, world) {
+    'worklet';
+    const { grating, still } = thing;
+    if (world.piles !== thing.piles) {
+      follow(thing, world);
+      if (!isOpen(world.piles)) thing.open = undefined;
+    }
+    const { held } = world;
+    if (held && !thing.touched && held.index >= 0 && held.pile < SLABS && !still) {
+      const { x, y } = thing.places.places[held.pile];
+      touchSlab(grating, x, y);
+    }
+    thing.touched = held !== undefined;
+    stepGrating(grating, dt);
+    for (const { what, strength } of grating.events) world.events.push({ what: 'scene', does: what, n: strength });
+    grating.events = [];
+    if (thing.open === undefined && isQuiet(grating) && isOpen(world.piles)) {
+      thing.open = still ? OPENING - 0.01 : 0;
+      world.events.push({ what: 'scene', does: 'open', n: 1 });
+    }
+    if (thing.open === undefined || thing.open >= AWAKE) return !isQuiet(grating);
+    const before = thing.open;
+    thing.open += held && before < OPENING ? 4 * dt : dt; // a touch hurries it
+    if (before < OPENING && thing.open >= OPENING) {
+      world.events.push({ what: 'stands' });
+      if (still) thing.open = AWAKE;
+    }
+    return thing.open < AWAKE;
+  },
+  below(canvas, _, art) {
+    'worklet';
+    drawWall(canvas, art);
+  },
+  above(canvas, { grating, open }, art, king) {
+    'worklet';
+    drawGrating(canvas, grating, art);
+    if (open !== undefined && king) drawKing(canvas, king, open);
+  },
+};

@@ -1,0 +1,59 @@
+import { artPictures } from '@/generated/pictures';
+import type { OpenGame } from '../../open';
+import { type Patience, PatienceGame } from '../../shared/cards/PatienceGame';
+import { puzzleOf } from '../../shared/cards/patience';
+import { type ChamberArt, clothOf, paintPlaces } from './art';
+import { CHAMBER, type Chamber } from './chamber';
+import { nthDealOf } from './deals';
+import type { KingArt } from './king';
+import { type Places, placesIn } from './places';
+import { brought, DARK, isFree, isStuck, isWon, PYRAMID, STOCK, tapped, whyNot, whyNotThere } from './rules';
+import { answer, PYRAMID_SOUNDS } from './sounds';
+import { describe, ending, newHints, roundsOf, tell } from './words';
+
+type Kind = 'bright' | 'dark';
+
+/** Slabs of stone, two of which make thirteen, and a very small king behind them. */
+const PATIENCE: Patience<Kind, Places, Chamber, ChamberArt, KingArt> = {
+  play: PYRAMID.play,
+  newRules: () =>
+    puzzleOf<Kind>(
+      PYRAMID,
+      {
+        daily: true,
+        make: (kind, n, day) => (kind === 'dark' ? DARK : 0) + nthDealOf(kind, day, n),
+        kindAfter: (kind) => (kind === 'bright' ? 'dark' : 'bright'),
+        isDone: isWon,
+        hints: newHints(),
+        tell,
+      },
+      ['bright', 'dark'],
+    ),
+  place: placesIn,
+  cloth: clothOf,
+  sheet: artPictures['pyramid-slabs'],
+  paint: paintPlaces,
+  scenery: CHAMBER,
+  sounds: PYRAMID_SOUNDS,
+  answer,
+  grips: (piles) => piles.map((pile) => pile.length), // stone is not lifted
+  hosts: () => [],
+  tapped,
+  waits: (piles, pile) => pile !== STOCK && isFree(piles, pile),
+  brought,
+  describe,
+  lessons: ['Two that make 13 give way.\nTap one, then the other.', 'A 13 goes alone. If nothing fits,\nturn one from the stock.'],
+  whyNot,
+  whyNotThere,
+  isStuck,
+  ending,
+  best: (past) => ({ score: roundsOf(past), lower: true }),
+  kinds: {
+    bright: { name: 'By day', about: 'All stones can be read. It can be opened.' },
+    dark: { name: 'By night', about: 'Only free stones show what they are. It can be opened.' },
+  },
+};
+
+export default function Pyramid(game: OpenGame) {
+  return <PatienceGame game={game} patience={PATIENCE} />;
+}

@@ -1,0 +1,47 @@
+import type { CardEvent } from '../../shared/cards/world';
+import type { Tell } from '../../shared/stage/useGame';
+import { WEB } from './rules';
+
+const HARP = [5, 6, 7, 8, 9, 10];
+
+export const SPIDER_SOUNDS = [
+  'card-flip',
+  'card-place',
+  'shuffle',
+  'silk-down',
+  'silk-up',
+  'silk-loop-0',
+  'silk-loop-1',
+  ...HARP.map((note) => `harp-${note}`),
+  'chime-5',
+  'chime-7',
+];
+
+/** Lets cards be heard and felt, and the spider at work: each loop is drawn a little tighter, each ring sounds higher. */
+export function answer(event: CardEvent, { play, note, feel }: Pick<Tell, 'play' | 'note' | 'feel'>) {
+  const uneven = 0.94 + 0.12 * Math.random();
+  if (event.what === 'lift') {
+    // More cards are heavier.
+    play('card-flip', { volume: 0.26 + 0.02 * event.count, rate: uneven * (1.14 - 0.02 * event.count) });
+    feel('light');
+  } else if (event.what === 'land') {
+    if (event.pile === WEB) return;
+    play('card-place', { volume: 0.4, rate: uneven });
+    feel('light');
+  } else if (event.what === 'scene') {
+    const { does, n } = event;
+    if (does === 'down') play('silk-down', { volume: 0.6, rate: uneven });
+    else if (does === 'loop') {
+      play(`silk-loop-${n % 2}`, { volume: 0.5, rate: 0.9 + 0.06 * n });
+      feel('light');
+    } else if (does === 'up') play('silk-up', { volume: 0.6, rate: uneven });
+    else if (does === 'ring') {
+      note('harp', HARP[Math.min(HARP.length - 1, n - 1)], { volume: 0.5 });
+      feel('soft');
+    } else if (does === 'point') feel('light');
+    else if (does === 'dew') {
+      note('chime', 5, { volume: 0.35 });
+      note('chime', 7, { volume: 0.3 });
+    }
+  }
+}

@@ -1,0 +1,198 @@
+import { clamp, smoothstep } from '@/kit/numbers/random';
+import type { Card } from '../../shared/cards/deck';
+import { RINGS, SPOKES, webAt } from './web';
+
+/** A complete run, from king to ace. */
+export type Run = {
+  cards: readonly Card[];
+  /** The upper left corner of its king, and how far the next card lies below, in points. */
+  x: number;
+  y: number;
+  dy: number;
+  /** How close the cards are pulled together, how many loops are around them, and how much of it has become thread. */
+  tied: number;
+  loops: number;
+  spun: number;
+};
+
+type SpiderEvent = { what: 'down' | 'loop' | 'up' | 'ring' | 'point'; n: number };
+
+export type Spider = {
+  web: { x: number; y: number; wide: number; high: number };
+  /** A card's, in points. */
+  width: number;
+  x: number;
+  y: number;
+  /** Where her thread hangs from. */
+  hook: { x: number; y: number };
+  /** How fast she swings. */
+  vx: number;
+  /** How many rings are woven, and how much of the next. */
+  rings: number;
+  ring: number;
+  run?: Run;
+  waiting: Run[];
+  /** What she does, and for how many seconds. */
+  does: 'sits' | 'falls' | 'ties' | 'climbs' | 'weaves';
+  since: number;
+  points?: { x: number; y: number; left: number };
+  /** Her steps, in radians, and how much she walks. */
+  stride: number;
+  walks: number;
+  look: { x: number; y: number };
+  time: number;
+  events: SpiderEvent[];
+};
+
+const LOOPS = 7;
+export const SECONDS = { sits: 1, falls: 1.15, ties: 1.25, climbs: 1.25, weaves: 1.7 };
+
+/** Where she sits: in the middle of what is woven, her head down, as spiders do. */
+const seatOf = (web: Spider['web']) => {
+  'worklet';
+  return { x: web.x, y: web.y };
+};
+
+export const newSpider = (web: Spider['web'], width: number, rings = 0): Spider => ({
+  web,
+  width,
+  ...seatOf(web),
+  hook: { x: web.x, y: web.y - web.high * 1.3 },
+  vx: 0,
+  rings,
+  ring: 0,
+  waiting: [],
+  does: 'sits',
+  since: 0,
+  stride: 0,
+  walks: 0,
+  look: { x: 0, y: 0.3 },
+  time: 0,
+  events: [],
+});
+
+/** A run is complete: she comes for it. */
+export function fetchRun(spider: Spider, run: Pick<Run, 'cards' | 'x' | 'y' | 'dy'>) {
+  'worklet';
+  spider.waiting.push({ ...run, tied: 0, loops: 0, spun: 0 });
+}
+
+/** Somebody touched her: she points at a place. */
+export function point(spider: Spider, x: number, y: number) {
+  'worklet';
+  spider.points = { x, y, left: 2.4 };
+  spider.events.push({ what: 'point', n: 0 });
+}
+
+function begin(spider: Spider, does: Spider['does']) {
+  'worklet';
+  spider.does = does;
+  spider.since = 0;
+}
+
+/** Above the middle of a run, or of what it has been pulled together to. */
+function aboveRun({ width }: Spider, run: Run) {
+  'worklet';
+  return { x: run.x + width / 2, y: run.y + width * 0.1 };
+}
+
+export function stepSpider(spider: Spider, dt: number) {
+  'worklet';
+  const { web, width, events, run } = spider;
+  spider.time += dt;
+  spider.since += dt;
+  const seat = seatOf(web);
+  let walks = 0;
+  let looks = { x: 0, y: 0.25 };
+  if (spider.does === 'sits') {
+    spider.x += (seat.x - spider.x) * Math.min(1, dt * 7);
+    spider.y += (seat.y - spider.y) * Math.min(1, dt * 7);
+    const next = spider.waiting.shift();
+    if (next) {
+      spider.run = next;
+      begin(spider, 'falls');
+      events.push({ what: 'down', n: spider.rings });
+    }
+  } else if (run) {
+    const t = clamp(spider.since / SECONDS[spider.does], 0, 1);
+    const to = aboveRun(spider, run);
+    if (spider.does === 'falls') {
+      // She runs up to the edge above the run, lets herself down, brakes, and swings out.
+      const run = smoothstep(0, 0.34, t);
+      const down = clamp((t - 0.34) / 0.5, 0, 1);
+      const way = down < 1 ? down * down * 1.05 : 1.05 - 0.05 * smoothstep(0.84, 1, t);
+      spider.hook = { x: to.x, y: web.y - web.high - 2 };
+      if (t < 0.34) {
+        const before = spider.x;
+        spider.x = seat.x + (to.x - seat.x) * run;
+        spider.vx = dt ? (0.35 * (spider.x - before)) / dt : 0;
+        walks = 1;
+      } else {
+        spider.vx += ((to.x - spider.x) * 70 - spider.vx * 4.5) * dt;
+        spider.x += spider.vx * dt;
+      }
+      spider.y = seat.y + (spider.hook.y - seat.y) * run + (to.y - spider.hook.y) * way;
+      looks = { x: 0, y: 0.8 };
+      if (t === 1) begin(spider, 'ties');
+    } else if (spider.does === 'ties') {
+      // Round and round, and the cards are drawn together.
+      const loop = Math.floor(t * LOOPS);
+      if (loop > run.loops) events.push({ what: 'loop', n: loop });
+      run.loops = Math.max(run.loops, loop);
+      run.tied = smoothstep(0.1, 0.85, t);
+      const turn = t * LOOPS * 2 * Math.PI;
+      spider.x = to.x + Math.sin(turn) * width * 0.62;
+      spider.y = to.y + width * (0.2 + 0.8 * Math.sin(Math.PI * t)) - Math.cos(turn) * width * 0.12;
+      walks = 1;
+      looks = { x: -Math.sin(turn) * 0.7, y: 0.6 };
+      if (t === 1) {
+        begin(spider, 'climbs');
+        events.push({ what: 'up', n: spider.rings });
+      }
+    } else if (spider.does === 'climbs') {
+      // Heavy: she climbs by pulls.
+      const pull = t - (0.045 * Math.sin(t * 8 * Math.PI)) / 1.2;
+      const way = smoothstep(0, 1, pull);
+      const over = smoothstep(0.6, 1, t);
+      spider.x = to.x + (seat.x - to.x) * over;
+      spider.y = to.y + (seat.y - to.y) * way - web.high * 0.5 * Math.sin(Math.PI * over);
+      walks = 0.8;
+      looks = { x: 0, y: -0.6 };
+      if (t === 1) begin(spider, 'weaves');
+    } else {
+      // The run becomes thread, and she walks round with it.
+      const ring = spider.rings + 1;
+      const at = webAt(ring, t * SPOKES);
+      const out = Math.min(1, spider.since * 5) * (1 - smoothstep(0.94, 1, t));
+      spider.x = seat.x + at.x * web.wide * out;
+      spider.y = seat.y + at.y * web.high * out;
+      spider.ring = t;
+      run.spun = t;
+      walks = 1;
+      looks = { x: at.x, y: at.y };
+      if (t === 1) {
+        spider.rings = Math.min(RINGS, ring);
+        spider.ring = 0;
+        spider.run = undefined;
+        begin(spider, 'sits');
+        events.push({ what: 'ring', n: spider.rings });
+      }
+    }
+  }
+  if (spider.points) {
+    const { x, y } = spider.points;
+    const far = Math.hypot(x - spider.x, y - spider.y) || 1;
+    looks = { x: (x - spider.x) / far, y: (y - spider.y) / far };
+    spider.points.left -= dt;
+    if (spider.points.left <= 0) spider.points = undefined;
+  }
+  spider.walks += (walks - spider.walks) * Math.min(1, dt * 10);
+  spider.stride += dt * 19 * spider.walks;
+  spider.look.x += (looks.x - spider.look.x) * Math.min(1, dt * 12);
+  spider.look.y += (looks.y - spider.look.y) * Math.min(1, dt * 12);
+}
+
+export const isCalm = ({ does, waiting, points, walks }: Spider) => {
+  'worklet';
+  return does === 'sits' && !waiting.length && !points && walks < 0.01;
+};

@@ -1,0 +1,138 @@
+import type { Scenery } from '../../shared/cards/scenery';
+import { sortCards, spread, type World } from '../../shared/cards/world';
+import { drawHollows, drawMorning, drawWeb, freeSpider, MORNING, newSpiderArt, type SpiderArt } from './art';
+import type { Places } from './places';
+import { RUNS, STOCK, WEB } from './rules';
+import { fetchRun, isCalm, newSpider, point, type Spider, stepSpider } from './spider';
+
+/** She fetches each run and weaves it into her web. After the eighth ring, morning comes. */
+export type Weaver = {
+  spider: Spider;
+  places: Places;
+  still: boolean;
+  /** How many runs are hers, also those that she has not fetched yet. */
+  runs: number;
+  /** A run whose last cards still lie down, and the seconds since. */
+  lands?: { cards: readonly number[]; x: number; y: number; dy: number; since: number };
+  /** What lay in the columns before. */
+  before: readonly (readonly number[])[];
+  /** Where the last hint pointed. */
+  meant: number;
+  /** Seconds since the web is done. */
+  end?: number;
+};
+
+const LANDING = 0.42;
+const RUN = 13;
+/** Over whatever turns over below them. */
+const ABOVE = 10_000;
+
+/** Where a complete run lay: all its cards get to their places in it, and wait there. */
+function land(thing: Weaver, world: World, run: number) {
+  'worklet';
+  const { places, width } = thing.places;
+  const cards = world.piles[WEB].slice(run * RUN, run * RUN + RUN);
+  let column = thing.before.findIndex((pile) => pile.includes(cards[0]));
+  if (column < 0 || column >= STOCK) column = 0;
+  const pile = thing.before[column] ?? [];
+  const place = places[column];
+  const under = pile.slice(0, Math.max(0, pile.indexOf(cards[0])));
+  const steps = spread(place, width, [...under, ...cards]);
+  const dy = (place.dy ?? 0) * (steps[steps.length - 1] - steps[steps.length - 2]);
+  const y = place.y + (place.dy ?? 0) * steps[under.length];
+  cards.forEach((card, n) => {
+    const lying = world.cards[card];
+    const at = lying.flight === undefined ? lying : lying.from;
+    lying.from = { x: at.x, y: at.y, turn: at.turn, tilt: at.tilt, lift: at.lift };
+    lying.to = { x: place.x, y: y + n * dy, turn: 1 };
+    lying.flight = 0.001; // on its way already: its place among the others stays
+    lying.heard = false;
+    lying.z = ABOVE + n;
+  });
+  sortCards(world);
+  thing.lands = { cards, x: place.x, y, dy, since: 0 };
+}
+
+/** They stay to be seen until she comes for them. */
+function wait(thing: Weaver, world: World, dt: number) {
+  'worklet';
+  const { lands, spider } = thing;
+  if (!lands) return;
+  lands.since += dt;
+  const ready = lands.since > LANDING;
+  for (const card of lands.cards) {
+    const lying = world.cards[card];
+    if (ready) Object.assign(lying, { x: thing.places.places[WEB].x, y: thing.places.places[WEB].y, flight: undefined, lift: 0, tilt: 0 });
+    else if (lying.flight === undefined) {
+      lying.from = { ...lying.from, x: lying.x, y: lying.y, turn: 1, tilt: 0, lift: 0 };
+      lying.flight = 0.001;
+      lying.z = ABOVE + lands.cards.indexOf(card);
+      sortCards(world);
+    }
+  }
+  if (!ready) return;
+  fetchRun(spider, { ...lands, cards: lands.cards.map((card) => card % 52) });
+  thing.lands = undefined;
+}
+
+/** The hint's card, and where it goes: she shows it. */
+function showWay({ spider, places, meant }: Weaver, { marked, cards, layout }: World) {
+  'worklet';
+  const card = marked.cards.length ? marked.cards[0] : marked.piles.length === 1 && marked.piles[0] === STOCK ? -2 : -1;
+  if (card !== meant && card !== -1) {
+    const at = card === -2 ? layout.places[STOCK] : cards[card];
+    point(spider, at.x + places.width / 2, at.y + places.width / 2);
+  }
+  return card;
+}
+
+export const WEAVER: Scenery<Places, Weaver, SpiderArt> = {
+  paint: (_, { dark, deck, pixelRatio }) => newSpiderArt(deck, dark, pixelRatio),
+  free: freeSpider,
+  make(piles, places, still) {
+    const runs = piles[WEB].length / RUN;
+    const spider = newSpider(places.web, places.width, runs);
+    return { spider, places, still, runs, before: piles, meant: -1, end: runs === RUNS ? MORNING : undefined };
+  },
+  step(thing, dt, world) {
+    'worklet';
+    const { spider, still } = thing;
+    const { piles, events } = world;
+    const runs = piles[WEB].length / RUN;
+    if (runs < thing.runs || (still && runs !== thing.runs)) {
+      // Taken back, or dealt anew: she unravels what is not hers. With reduced motion a ring is simply there.
+      if (runs > thing.runs) events.push({ what: 'scene', does: 'ring', n: runs });
+      Object.assign(spider, { rings: runs, ring: 0, run: undefined, waiting: [], does: 'sits', since: 0 });
+      thing.runs = runs;
+      thing.lands = undefined;
+      thing.end = undefined;
+    }
+    if (thing.runs < runs && !thing.lands) land(thing, world, thing.runs++);
+    if (piles !== thing.before && thing.runs === runs) thing.before = piles;
+    wait(thing, world, dt);
+    thing.meant = showWay(thing, world);
+
+    if (thing.end === undefined && spider.rings === RUNS && spider.does === 'sits') thing.end = still ? MORNING - 0.001 : 0;
+    if (thing.end !== undefined && thing.end < MORNING) {
+      const before = thing.end;
+      thing.end += world.held ? 5 * dt : dt; // a touch hurries the sun
+      if (before < 1.8 && thing.end >= 1.8) events.push({ what: 'scene', does: 'dew', n: 0 });
+      if (thing.end >= MORNING) events.push({ what: 'stands' });
+    }
+    if (still && !spider.points) return false;
+    stepSpider(spider, dt);
+    for (const { what, n } of spider.events) events.push({ what: 'scene', does: what, n });
+    spider.events = [];
+    return !isCalm(spider) || thing.lands !== undefined || (thing.end !== undefined && thing.end < MORNING);
+  },
+  below(canvas, { spider, end, places }, art) {
+    'worklet';
+    drawHollows(canvas, places, art, end ?? 0);
+    if (end !== undefined) drawMorning(canvas, spider, art, { width: places.room, top: places.top, floor: places.floor }, end);
+    else if (spider.does === 'sits') drawWeb(canvas, spider, art);
+  },
+  above(canvas, { spider, end }, art) {
+    'worklet';
+    if (end === undefined && spider.does !== 'sits') drawWeb(canvas, spider, art);
+  },
+};

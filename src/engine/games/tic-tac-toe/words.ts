@@ -1,0 +1,105 @@
+import type { MatchNow } from '../../shared/rival/match';
+import { NAMES as GUESTS, type Guest } from '../../shared/rival/rivals';
+import { MOST, NAMES, type Table } from './rules';
+import { SIPS } from './sheet';
+
+/** What is kept besides the biscuits. */
+export type Own = {
+  /** How many sips are gone from this cup, and how many cups were emptied before. */
+  sips: number;
+  cups: number;
+  /** Whether its leaves have been read. */
+  read: boolean;
+};
+export type Now = MatchNow<number, Table, Own>;
+
+export const ABOUT: Record<Guest, string> = {
+  dog: 'Here for the biscuits.',
+  cat: 'Looks at one field, and takes another.',
+  owl: 'Lets you begin. Wonder why.',
+  friend: 'Somebody beside you: sticks and rings take turns.',
+};
+
+/** What tea leaves say. */
+const SAYINGS: Readonly<Record<string, string>> = {
+  ladder: 'A ladder. Somebody will ring you about a ladder.',
+  boat: 'A boat. Take a towel.',
+  fish: 'A fish. It has seen you first.',
+  house: 'A house. Somebody has left a light on for you.',
+  key: 'A key. It is in the other coat.',
+  snail: 'A snail. You are early.',
+  umbrella: 'An umbrella. Yours comes back at last.',
+  cat: 'A cat. She has plans for your chair.',
+  heart: 'A heart. It beats without being reminded.',
+  moon: 'The moon. It will be there tonight.',
+  star: 'A star. Good for one wish, a small one.',
+  fir: 'A fir. Something will smell of the woods.',
+  bird: 'A bird. Good news, but it is still flying.',
+  teapot: 'A teapot. There is more.',
+  flower: 'A flower. Water the one in the kitchen.',
+  anchor: 'An anchor. You may stay where you are.',
+  crown: 'A crown. Nobody will notice. Wear it anyway.',
+  hat: 'A hat. Somebody will lift theirs to you.',
+  glasses: 'Glasses. They are on your head.',
+  mountain: 'A mountain. It can wait.',
+  kite: 'A kite. The wind is on its way.',
+  cup: 'A cup. The leaves have run out of ideas.',
+  candle: 'A candle. An evening with matches in it.',
+  bicycle: 'A bicycle. Downhill, mostly.',
+  duck: 'A duck. It knows something.',
+  whale: 'A whale. Something large goes by quietly.',
+  mushroom: 'A mushroom. Ask somebody before you eat it.',
+  letter: 'A letter. With a real stamp.',
+  balloon: 'A balloon. Hold on, or let go: both are good.',
+  apple: 'An apple. The doctor can stay at home.',
+  lighthouse: 'A lighthouse. Somebody else is up late, too.',
+  song: 'A song. You will have it in your head by four.',
+  butterfly: 'A butterfly. Sit still for a moment.',
+  sun: 'The sun. Bring the chairs out.',
+  rain: 'Rain. Nobody expects you to go out.',
+  sock: 'A sock. The other one turns up on Thursday.',
+  spoon: 'A spoon. Stir less.',
+  rabbit: 'A rabbit. It is late. You are not.',
+  hourglass: 'An hourglass. Lay it on its side.',
+  tent: 'A tent. You will sleep well.',
+};
+const OMENS = Object.keys(SAYINGS);
+/** Each cup has another picture, until all have been there. */
+const omenNumber = (cup: number) => OMENS[(17 * Math.max(0, cup)) % OMENS.length];
+export const omenOf = ({ cups }: Pick<Own, 'cups'>) => omenNumber(cups);
+export const sayingOf = (own: Pick<Own, 'cups'>) => SAYINGS[omenOf(own)];
+
+/** What stands below the board. */
+export function wordsFor({ table, seat, over, winner, moves, left, first, thinks, own }: Now, hot: boolean, atTipped: boolean) {
+  const { guest } = seat;
+  const name = GUESTS[guest].toLowerCase();
+  if (over) {
+    if (winner === 0 || guest === 'friend') return `Three ${winner ? 'rings' : 'sticks'}.\nHave a sip.`;
+    return {
+      dog: 'The dog has no cup.\nHe dunks in yours.',
+      cat: 'She dunks in your tea.\nAnd looks at you.',
+      owl: 'The owl takes no sugar.\nHave a sip.',
+    }[guest];
+  }
+  if (hot) return 'Still too hot.';
+  if (atTipped) return 'Here it tipped.\nFind something better.';
+  if (left && left.seat.guest !== guest && moves.length <= first) return `The ${name} takes the chair.`;
+  if (moves.length || thinks) {
+    const leaves = !thinks && table.laid[table.next].length === MOST;
+    return leaves && own.cups === 0 && own.sips < 2 ? 'Your oldest one\nmoves on.' : undefined;
+  }
+  if (own.sips === 0 && own.cups > 0) return `Any news of\nthe ${omenNumber(own.cups - 1)}?`;
+  return own.sips === 0 ? 'Three in a row.' : undefined;
+}
+
+/** What a screen reader says of a field. */
+export function describe({ table: { laid, next }, seat: { guest } }: Now, field: number) {
+  const name = NAMES[field].replace(/^./, (letter) => letter.toUpperCase());
+  const side = laid.findIndex((own) => own.includes(field));
+  if (side < 0) return `${name}: empty`;
+  const whose = guest === 'friend' ? ['stick', 'ring'] : ['your stick', `the ${GUESTS[guest].toLowerCase()}'s ring`];
+  const leaves = side === next && laid[side].length === MOST && laid[side][0] === field;
+  return `${name}: ${whose[side]}${leaves ? ', leaves next' : ''}`;
+}
+
+export const sipsLeft = ({ sips }: Pick<Own, 'sips'>) => SIPS - sips;

@@ -1,0 +1,138 @@
+import type { SkPaint } from '@shopify/react-native-skia';
+import { artPictures, scenePictures } from '@/generated/pictures';
+import { colourShare, newPaint } from '@/kit/canvas/brush';
+import { drawLight, softLight } from '@/kit/canvas/light';
+import { loadImage } from '@/kit/canvas/paint';
+import { drawStill, type Still, stillOf } from '@/kit/canvas/still';
+import type { Scenery } from '../../shared/cards/scenery';
+import type { World } from '../../shared/cards/world';
+import { type Climber, climb, isStill, newClimber, rest, stepClimber } from './climber';
+import { HILLS, TOPS } from './hills';
+import { drawClimb, type Man, newMan } from './man';
+import type { Places } from './places';
+import { ABOVE, CARDS, climbed, STOCK } from './rules';
+import { drawView, newView, OUTLOOK, type View } from './view';
+
+/** The man who climbs a step for each card, and what he sees from the third top. */
+export type Climb = {
+  man: Climber;
+  places: Places;
+  still: boolean;
+  /** What lay there when he last looked. */
+  piles: World['piles'];
+  /** Seconds since the last bell has rung. */
+  view?: number;
+};
+
+export type ClimbArt = { man: Man; hills: Still; paint: SkPaint; lamp?: SkPaint };
+
+/** What one sees from up there, by day and by night. */
+const FAR = {
+  day: ['fjord', 'alpine-meadow', 'lavender', 'rice-terraces', 'balloons', 'river-valley', 'tulips', 'island', 'autumn', 'seaside-village'],
+  night: ['aurora', 'moonlit-sea', 'snowy-village', 'starry-desert', 'lantern-festival', 'night-sky', 'lighthouse', 'moon-garden'],
+} as const;
+
+const isOpenTo = (piles: World['piles'], card: number) => {
+  'worklet';
+  return piles[card].length > 0 && ABOVE[card].every((other) => !piles[other].length);
+};
+
+/** Something was done with the cards: he goes on, or back, or sits down. */
+function follow(thing: Climb, world: World) {
+  'worklet';
+  const { man } = thing;
+  const { piles } = world;
+  const steps = climbed(piles);
+  const before = climbed(thing.piles);
+  const sits = piles[STOCK].length < thing.piles[STOCK].length;
+  thing.piles = piles;
+  if (steps < before) {
+    for (let hill = 0; hill < TOPS.length; hill++) man.bells[hill].rung = steps >= TOPS[hill];
+    thing.view = undefined;
+    if (!steps) Object.assign(man, { at: 0, to: 0, rests: false, sits: 0 });
+  }
+  if (sits) {
+    rest(man);
+    world.events.push({ what: 'scene', does: 'stock', n: 0 });
+  } else if (steps !== man.to) climb(man, steps);
+  if (TOPS.includes(steps) && steps < CARDS) {
+    const free: number[] = [];
+    for (let card = 0; card < CARDS; card++) if (isOpenTo(piles, card)) free.push(piles[card][0]);
+    world.marked = { cards: free, piles: [] };
+  }
+}
+
+export const CLIMB: Scenery<Places, Climb, ClimbArt, View> = {
+  async paint({ hills }, { dark }) {
+    const paint = newPaint();
+    if (dark) paint.setColorFilter(colourShare(0.42, 0.46, 0.58));
+    const image = await loadImage(artPictures['tripeaks-hills']);
+    return {
+      man: await newMan(dark),
+      hills: stillOf(image, [hills.x, hills.y, HILLS.width * hills.size, HILLS.height * hills.size]),
+      paint,
+      // At night somebody is at home.
+      lamp: dark ? softLight([255, 190, 90]) : undefined,
+    };
+  },
+  free({ man, hills }) {
+    'worklet';
+    man.image.dispose();
+    hills.image.dispose();
+  },
+  later: {
+    paint({ window }, { dark }, deal) {
+      const list = dark ? FAR.night : FAR.day;
+      return newView(window, scenePictures[list[deal % list.length]], dark);
+    },
+    free({ far, top }) {
+      'worklet';
+      far.image.dispose();
+      top.image.dispose();
+    },
+  },
+  make(piles, places, still) {
+    const steps = climbed(piles);
+    const man = newClimber(steps);
+    if (steps === CARDS) Object.assign(man, { rests: true, sits: 1, sandwich: 0 });
+    return { man, places, still, piles, view: steps === CARDS ? OUTLOOK : undefined };
+  },
+  step(thing, dt, world) {
+    'worklet';
+    const { man, still } = thing;
+    if (world.piles !== thing.piles) follow(thing, world);
+    if (still && man.at !== man.to) {
+      // With reduced motion he is simply there.
+      for (let hill = 0; hill < TOPS.length; hill++)
+        if (man.at < TOPS[hill] && man.to >= TOPS[hill]) {
+          man.bells[hill].rung = true;
+          world.events.push({ what: 'scene', does: 'bell', n: hill });
+        }
+      man.at = man.to;
+    }
+    if (!still) stepClimber(man, dt);
+    for (const { what, n } of man.events) world.events.push({ what: 'scene', does: what, n });
+    man.events = [];
+    if (man.at === CARDS && thing.view === undefined && (still || man.rings > 1.3)) {
+      rest(man);
+      thing.view = still ? OUTLOOK - 0.01 : 0;
+      world.events.push({ what: 'scene', does: 'view', n: 0 });
+    }
+    if (thing.view !== undefined && thing.view < OUTLOOK) {
+      thing.view += world.held ? 4 * dt : dt; // a touch hurries it
+      if (thing.view >= OUTLOOK) world.events.push({ what: 'stands' });
+      return true;
+    }
+    return !still && !isStill(man);
+  },
+  below(canvas, { man, places: { hills } }, { hills: still, paint, lamp, man: parts }) {
+    'worklet';
+    drawStill(canvas, still, paint);
+    if (lamp) drawLight(canvas, hills.x + 58.5 * hills.size, hills.y + 55.6 * hills.size, 7 * hills.size, 0.75, lamp);
+    drawClimb(canvas, man, parts, hills);
+  },
+  above(canvas, { man, view }, { man: parts }, later) {
+    'worklet';
+    if (view !== undefined && later) drawView(canvas, later, man, parts, view);
+  },
+};
