@@ -1,6 +1,6 @@
 import { rng } from '@/kit/numbers/random';
 import { type Card, isRed, newDeck, rankOf, suitOf } from '../../shared/cards/deck';
-import { carry, type Move, type Piles, type Rules } from '../../shared/cards/patience';
+import { carry, type Move, ofPile, type Piles, type Rules } from '../../shared/cards/patience';
 
 // The piles: four places to wait, four homes in the order of the suits, eight columns.
 export const CELLS = [0, 1, 2, 3];
@@ -19,19 +19,6 @@ const top = (pile: readonly Card[]) => pile[pile.length - 1];
 
 /** Columns go down by one, red on black and black on red. */
 export const follows = (card: Card, on: Card) => rankOf(card) === rankOf(on) - 1 && isRed(card) !== isRed(on);
-
-/** What follows from a pile alone. It is kept, as most piles stay the same from one position to the next. */
-export function ofPile<Value>(work: (pile: readonly Card[]) => Value) {
-  const known = new WeakMap<readonly Card[], Value>();
-  return (pile: readonly Card[]) => {
-    let value = known.get(pile);
-    if (value === undefined) {
-      value = work(pile);
-      known.set(pile, value);
-    }
-    return value;
-  };
-}
 
 /** How many of a pile's uppermost cards lie in order. */
 export const runOf = ofPile((pile) => {

@@ -1,8 +1,8 @@
 import { rankOf } from '../../shared/cards/deck';
-import { carry, type Move, type Piles } from '../../shared/cards/patience';
+import { carry, type Move, ofPile, type Piles } from '../../shared/cards/patience';
 import { search, type Ways } from '../../shared/thinking/search';
 import { conclude } from '../../shared/thinking/think';
-import { allows, CELLS, COLUMNS, follows, HOMES, homeOf, isWon, ofPile, roomFor, runOf, settle, TABLE } from './rules';
+import { allows, CELLS, COLUMNS, follows, HOMES, homeOf, isWon, roomFor, runOf, settle, TABLE } from './rules';
 
 /** All moves that can lead somewhere, without those that come to the same. */
 function movesOf(piles: Piles): Move[] {
