@@ -4,7 +4,7 @@ import { DIGS } from '@/engine/games/dust-off/digs';
 import { paintFrieze } from '@/engine/games/dust-off/frieze';
 import { MODES } from '@/engine/games/dust-off/room';
 import { BRUSH, DISH, FIND } from '@/engine/games/dust-off/shipped';
-import { handsOf } from '@/engine/games/dust-off/world';
+import { bendHands, handsOf } from '@/engine/games/dust-off/world';
 import { newPaint } from '@/kit/canvas/brush';
 import { paintSolid } from '../../shared/solids/shaded';
 
@@ -70,7 +70,7 @@ function paintFinds(canvas: SkCanvas) {
     const scale = FIND.height / 400;
     const foot = vessel.outline[0][0];
     const middle = [FIND.width * (n + 0.5), FIND.height - 4 + scale * foot * Math.cos(PITCH), scale, 0];
-    const hands = handsOf({ vessel, turn, loose: { x: 0, y: 0, joined: 1 } });
+    const hands = bendHands(handsOf({ vessel, turn, loose: { x: 0, y: 0, joined: 1 } }));
     const paint = newPaint();
     paint.setShader(
       standingShader(vessel).makeShaderWithChildren([...middle, ...hands, turn, 0, ...MODES.light.light], [grains, figures, clean]),

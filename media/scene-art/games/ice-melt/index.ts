@@ -287,12 +287,60 @@ const lily = (open: number): Part[] => {
   ];
 };
 
+/** What would not fit into its picture stands on the same ground, smaller. */
+const smaller = (parts: readonly Part[], size: number): Part[] =>
+  parts.map(([ink, at]) => [ink, (x, y, z) => size * at(x / size, (y + 0.48) / size - 0.48, z / size)]);
+
+/** Its tail is up, as in every picture of a whale. */
+const whale: Part[] = [
+  [
+    [0.36, 0.56, 0.82],
+    (x, y, z) => {
+      const [bx, by] = turned(x - 0.42, y + 0.06, 0.62);
+      const body = join(egg(x + 0.14, y + 0.12, z, 0.56, 0.4, 0.44), egg(bx, by, z, 0.36, 0.13, 0.15), 0.24);
+      const [fx, fy] = turned(x - 0.7, y - 0.22, 0.5);
+      const tail = egg(fx + 0.5 * Math.abs(z) - 0.1, fy, Math.abs(z) - 0.17, 0.15, 0.045, 0.2);
+      const [wx, wy] = turned(x + 0.1, y + 0.26, -0.5);
+      const fin = egg(wx - 0.08, wy, Math.abs(z) - 0.48, 0.2, 0.045, 0.13);
+      return join(join(body, tail, 0.08), fin, 0.04);
+    },
+  ],
+  [[0.95, 0.95, 0.9], (x, y, z) => Math.max(egg(x + 0.15, y + 0.14, z, 0.575, 0.4, 0.452), y + 0.2 - 0.1 * x) * 0.9],
+  [[0.12, 0.14, 0.22], (x, y, z) => Math.hypot(x + 0.43, y + 0.02, Math.abs(z) - 0.355) - 0.052],
+  [[0.22, 0.36, 0.58], (x, y, z) => disc(Math.hypot(x + 0.14, z), y - 0.275, 0.055, 0.02, 0.015)],
+];
+
+/** A bell under a little roof, on a float with a white band. */
+const buoy: Part[] = [
+  [[0.9, 0.33, 0.26], (x, y, z) => disc(Math.hypot(x, z), y + 0.34, 0.56, 0.14, 0.1)],
+  [[0.98, 0.96, 0.9], (x, y, z) => disc(Math.hypot(x, z), y + 0.34, 0.572, 0.045, 0.03)],
+  [
+    [0.98, 0.96, 0.9],
+    (x, y, z) => {
+      const lean = 0.36 - 0.22 * (y + 0.2);
+      const leg = Math.hypot(Math.abs(x) - lean, Math.abs(z) - lean) - 0.035;
+      return Math.max(leg, Math.abs(y - 0.16) - 0.4) * 0.9;
+    },
+  ],
+  [[0.9, 0.33, 0.26], (x, y, z) => Math.max(Math.hypot(x, z) - 0.44 + 0.9 * (y - 0.52), 0.52 - y, y - 0.8) * 0.6],
+  [
+    [0.96, 0.74, 0.28],
+    (x, y, z) => {
+      const r = Math.hypot(x, z);
+      const cup = Math.max(r - 0.13 - 0.1 * smoothstep(0.3, 0, y) - 0.04 * smoothstep(0.08, -0.02, y), Math.abs(y - 0.18) - 0.2) * 0.6;
+      return Math.min(cup, Math.hypot(r, y + 0.06) - 0.065, Math.max(r - 0.03, Math.abs(y - 0.42) - 0.1));
+    },
+  ],
+];
+
 const SHAPES: Record<Thing, (view: number) => { parts: readonly Part[]; turn: number }> = {
   duck: (view) => ({ parts: PARTS, turn: (2 * Math.PI * view) / THINGS.duck.views }),
   lantern: () => ({ parts: lantern, turn: Math.PI }),
   frog: (view) => ({ parts: frog(view), turn: Math.PI + 0.5 }),
   bottle: (view) => ({ parts: bottle(view), turn: Math.PI + 0.25 }),
   lily: (view) => ({ parts: lily(view / (THINGS.lily.views - 1)), turn: Math.PI }),
+  whale: () => ({ parts: smaller(whale, 0.86), turn: Math.PI + 0.45 }),
+  buoy: () => ({ parts: smaller(buoy, 0.82), turn: Math.PI + 0.35 }),
 };
 
 const thingPicture = (thing: Thing) => {
@@ -342,4 +390,6 @@ export const pictures = {
   'ice-frog': thingPicture('frog'),
   'ice-bottle': thingPicture('bottle'),
   'ice-lily': thingPicture('lily'),
+  'ice-whale': thingPicture('whale'),
+  'ice-buoy': thingPicture('buoy'),
 };

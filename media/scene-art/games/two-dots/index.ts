@@ -326,7 +326,6 @@ const flamingo: Part[] = [
   },
 ];
 
-const cactusRib = (x: number, y: number, z: number) => 0.022 * Math.abs(Math.sin(5 * Math.atan2(z, x) + 0 * y));
 const cactus: Part[] = [
   {
     of: {
@@ -338,7 +337,7 @@ const cactus: Part[] = [
       deep: 0.3,
     },
     far: (x, y, z) => {
-      const trunk = limb(0, 0.4, 0, 0.215, 0, 1.6, 0, 0.2)(x, y, z) + cactusRib(x, y, z);
+      const trunk = limb(0, 0.4, 0, 0.215, 0, 1.6, 0, 0.2)(x, y, z) + 0.022 * Math.abs(Math.sin(5 * Math.atan2(z, x)));
       const left = meltInto(
         limb(-0.18, 0.76, 0, 0.085, -0.46, 0.8, 0, 0.09)(x, y, z),
         limb(-0.46, 0.8, 0, 0.095, -0.47, 1.04, 0, 0.085)(x, y, z),

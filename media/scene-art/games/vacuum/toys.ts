@@ -55,7 +55,7 @@ export const sockGlaze = ([x, , z]: Vec): Vec => {
 const RADIUS = 0.23;
 export const ballAt: Solid = (x, y, z) => Math.hypot(x, y - RADIUS, z) - RADIUS + 0.006;
 /** Thread is wound in bundles, each in a plane of its own. */
-const WOUND = Array.from({ length: 7 }, (_, i) => unit([hash01(i + 2) - 0.5, hash01(i + 12) - 0.5, hash01(i + 22) - 0.5]));
+const WOUND = Array.from({ length: 18 }, (_, i) => unit([hash01(i + 2) - 0.5, hash01(i + 12) - 0.5, hash01(i + 22) - 0.5]));
 export const ballGlaze =
   (roll: number) =>
   ([x, y, z]: Vec): Vec => {
@@ -68,7 +68,7 @@ export const ballGlaze =
       const off = a * n + b * m + c * k;
       if (Math.abs(off) > 0.34 || i < top) return;
       top = i;
-      tone = 0.76 + 0.26 * Math.cos(off * 62) + 0.05 * (i % 3) - 0.28 * smoothstep(0.26, 0.34, Math.abs(off));
+      tone = 0.8 + 0.22 * Math.cos(off * 62) + 0.05 * (i % 3) - 0.28 * smoothstep(0.26, 0.34, Math.abs(off));
     });
     return [1.0 * tone, 0.44 * tone, 0.55 * tone];
   };

@@ -21,7 +21,7 @@ import { drawLight, softLight } from '@/kit/canvas/light';
 import { loadImage } from '@/kit/canvas/paint';
 import { compile } from '@/kit/canvas/shader';
 import { drawSoft, newSoft, type Soft } from '@/kit/canvas/soft';
-import { drawStill, paintStill, type Still, stillOf } from '@/kit/canvas/still';
+import { drawStamp, drawStill, paintStill, type Still, stillOf } from '@/kit/canvas/still';
 import type { PlayArea } from '@/kit/frame/area';
 import { clamp, smoothstep } from '@/kit/numbers/random';
 import { type Batch, flush, newBatch, put } from '../../shared/atlas/batch';
@@ -29,10 +29,10 @@ import type { Looks } from '../../shared/stage/useToy';
 import { paintTiles } from '../../shared/tiles/room';
 import { BLOCK, BOARD, DISH, FRAME, HIGH, LOW, SIDE, SPOUT, STAGES, TALL, WAXES } from './looks';
 import { drawMoth, paintWing } from './moth';
-import { heightOf, type Place } from './place';
+import { heightOf, layerOf, type Place } from './place';
 import { CANDLE, MOLTEN, MOST } from './shader';
 import { FADES, GLOWS, SINKS, seatOf } from './sim';
-import { type Bead, type Block, LAYERS, type Lying, middleOf, placeOn, type World } from './world';
+import { type Bead, type Block, type Lying, middleOf, placeOn, type World } from './world';
 
 export type WaxArt = {
   room: Still;
@@ -53,6 +53,8 @@ export type WaxArt = {
   seats: SkPaint[];
   smoke: Soft;
   wing: Still;
+  /** For each wax another flower. */
+  flowers: Still[];
   molten: SkRuntimeEffect;
   candle: SkRuntimeEffect;
   wax: SkPaint;
@@ -150,6 +152,7 @@ export async function paintWax(place: Place, { area, dark, pixelRatio }: Looks):
     seats: WAXES.map(([red, green, blue]) => fill([255 * red, 255 * green, 255 * blue], dark ? 0.3 : 0.42)),
     smoke: newSoft(dark ? '#B9A99A' : '#FFFFFF', 24),
     wing: paintWing(dark),
+    flowers: FLOWERS.map(paintFlower),
     molten: compile(MOLTEN),
     candle: compile(CANDLE),
     wax: newPaint(),
@@ -164,13 +167,58 @@ export async function paintWax(place: Place, { area, dark, pixelRatio }: Looks):
   };
 }
 
-export function freeWax({ room, board, dish, wing, glow, smoke, blocks, shade, strip, molten, candle }: WaxArt) {
+export function freeWax({ room, board, dish, wing, glow, smoke, blocks, shade, strip, molten, candle, flowers }: WaxArt) {
   'worklet';
-  for (const { image } of [room, board, dish, wing, shade, glow.spot, smoke.spot]) image.dispose();
+  for (const { image } of [room, board, dish, wing, shade, glow.spot, smoke.spot, ...flowers]) image.dispose();
   blocks.dispose();
   strip.image?.dispose();
   molten.dispose();
   candle.dispose();
+}
+
+/** Petals, and how many: each is seen well on its own wax. */
+const FLOWERS = [
+  ['#8463BE', 5],
+  ['#FFF7E6', 8],
+  ['#FFFFFF', 6],
+  ['#FFE3A0', 7],
+] as const;
+
+/** A dried flower under a thin skin of wax, one unit wide. */
+const paintFlower = ([petal, count]: (typeof FLOWERS)[number]) =>
+  paintStill(
+    [-0.55, -0.55, 1.1, 1.1],
+    (canvas) => {
+      for (let n = 0; n < count; n++) {
+        canvas.save();
+        canvas.rotate((360 * n) / count + 7 * Math.sin(5 * n), 0, 0);
+        const leaf = Skia.XYWHRect(-0.9 / count, -0.46 - 0.02 * (n % 2), 1.8 / count, 0.4);
+        canvas.drawOval(leaf, fill('#3A2012', 0.35, 0.03));
+        canvas.drawOval(leaf, fill(petal, 0.94));
+        canvas.drawLine(0, -0.14, 0, -0.38, line('#5A3A2A', 0.014, 0.35));
+        canvas.restore();
+      }
+      canvas.drawCircle(0, 0, 0.13, fill('#C98A28'));
+      canvas.drawCircle(-0.03, -0.04, 0.06, fill('#F4CB62'));
+    },
+    90,
+  );
+
+/** On the top of a block. */
+function drawFlower(
+  canvas: SkCanvas,
+  { cell, x, y }: Place,
+  wax: number,
+  px: number,
+  pz: number,
+  up: number,
+  size: number,
+  lean: number,
+  art: WaxArt,
+) {
+  'worklet';
+  const top = y + (pz * LOW - (up + HIGH * size) * TALL) * cell;
+  drawStamp(canvas, art.flowers[wax], x + px * cell, top, 0.66 * size * cell, art.over, (lean * 180) / Math.PI);
 }
 
 function putBlock(art: WaxArt, place: Place, wax: number, stage: number, x: number, z: number, lift: number, size: number, lean: number) {
@@ -215,6 +263,10 @@ function drawPiece(canvas: SkCanvas, world: World, piece: Lying, held: boolean, 
   for (const [x, z] of order)
     putBlock(art, place, piece.wax, 0, piece.x + c * x - s * z, piece.z + s * x + c * z, 0.9 * piece.up, piece.size, lean);
   flush(canvas, art.blocks, art.batch, art.over);
+  const flower = piece.cells[piece.flower ?? -1];
+  if (!flower) return;
+  const [x, z] = flower;
+  drawFlower(canvas, place, piece.wax, piece.x + c * x - s * z, piece.z + s * x + c * z, 0.9 * piece.up, piece.size, lean, art);
 }
 
 function fillMolten(canvas: SkCanvas, values: number[], waxes: number[], place: SkRect, cell: number, art: WaxArt) {
@@ -305,7 +357,7 @@ function drawCandle(canvas: SkCanvas, world: World, place: Place, art: WaxArt) {
   const { x, y, radius, high } = place.candle;
   const layers = stripOf(world, art.strip);
   const now = heightOf(world, high) / radius;
-  const thick = high / radius / (LAYERS + 1);
+  const thick = layerOf(world, high) / radius;
   const { away = 0 } = world;
   canvas.save();
   canvas.translate(x + 6 * away * away * radius, y);
@@ -325,6 +377,16 @@ function drawCandle(canvas: SkCanvas, world: World, place: Place, art: WaxArt) {
     canvas.drawRect({ x: -1.06, y: -now - 0.4, width: 2.12, height: now + 0.8 }, art.wax);
     art.wax.setShader(null);
     shader.dispose();
+  }
+  // the flowers that melted with a line, under the skin of their layer
+  for (const { layer, wax } of world.pressed) {
+    if (layer >= world.candle.length) continue;
+    const round = 0.95 * Math.sin(2.4 * layer + wax);
+    canvas.save();
+    canvas.translate(0.9 * Math.sin(round), -(layer + 1.5) * thick + 0.12);
+    canvas.scale(Math.cos(round), 1);
+    drawStamp(canvas, art.flowers[wax], 0, 0, 0.5, art.over, 47 * layer);
+    canvas.restore();
   }
   canvas.drawLine(0, -now + 0.04, 0.02, -now - 0.24, art.wick);
   canvas.drawLine(0.02, -now - 0.24, 0.07, -now - 0.42, art.wick);
@@ -410,6 +472,13 @@ export function drawWax(canvas: SkCanvas, world: World, area: PlayArea, art: Wax
     if (block) putBlock(art, place, block.wax, 0, at.x, at.z, block.lift, 1, 0);
   }
   flush(canvas, art.blocks, art.batch, art.over);
+  for (let n = 0; n < 64; n++) {
+    const block = board[n]?.flower ? board[n] : molten[n];
+    if (!block?.flower) continue;
+    const at = middleOf(n);
+    const gone = smoothstep(GLOWS, GLOWS + SINKS, block.melting ?? 0);
+    if (gone < 1) drawFlower(canvas, place, block.wax, at.x, at.z, block.lift - HIGH * gone, 1 - 0.4 * gone, 0.8 * gone, art);
+  }
   for (let n = 0; n < 64; n++) {
     const { melting = 0, warm = 0 } = molten[n] ?? board[n] ?? {};
     if (melting <= 0 && !warm && (meant?.wax !== -1 || meant.cells[0] !== n)) continue;

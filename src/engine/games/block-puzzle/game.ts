@@ -8,8 +8,8 @@ import {
   EMPTY,
   isStuck,
   isWhole,
-  LAYERS,
   laid,
+  layersOf,
   type Move,
   type Piece,
   SIDE,
@@ -25,8 +25,8 @@ export type Lit = { cells: readonly number[]; wax: number };
 
 export const nameOf = ({ shape, wax }: Piece) => `${COLOURS[wax]} ${NAMES[shape]}`;
 const placeOf = (cell: number) => `row ${Math.floor(cell / SIDE) + 1}, column ${(cell % SIDE) + 1}`;
-export const describe = ({ board }: Table, cell: number) =>
-  `Row ${Math.floor(cell / SIDE) + 1}, column ${(cell % SIDE) + 1}: ${board[cell] === EMPTY ? 'free' : `${COLOURS[board[cell]]} wax`}`;
+export const describe = ({ board, flowers }: Table, cell: number) =>
+  `Row ${Math.floor(cell / SIDE) + 1}, column ${(cell % SIDE) + 1}: ${board[cell] === EMPTY ? 'free' : `${COLOURS[board[cell]]} wax${flowers.includes(cell) ? ' with a flower' : ''}`}`;
 
 /** The first board of all wants one pair, and its last row melts. */
 const BARE = Array.from({ length: SIDE * SIDE }, () => EMPTY);
@@ -38,7 +38,9 @@ const FIRST: Table = {
     { shape: 4, turn: 0, wax: 0 },
     { shape: 3, turn: 2, wax: 2 },
   ],
+  flowers: [],
   candle: [],
+  pressed: [],
   pool: [],
   round: 0,
   seed: 7,
@@ -47,7 +49,7 @@ const FIRST: Table = {
 function newTable(round: number, seed: number): Table {
   if (!round) return FIRST;
   const board = FIGURES[(round - 1) % FIGURES.length].board;
-  const bare = { board, candle: [], pool: [], round, seed };
+  const bare = { board, flowers: [], candle: [], pressed: [], pool: [], round, seed };
   return { ...bare, ...deal(bare) };
 }
 
@@ -60,8 +62,12 @@ function isTable(table: Partial<Table> | undefined): table is Table {
     table.tray?.length === 3 &&
     table.tray.every((piece) => !piece || (isOneOf(SHAPES.length)(piece.shape) && isOneOf(4)(piece.turn) && wax(piece.wax))) &&
     Array.isArray(table.candle) &&
-    table.candle.length <= LAYERS &&
+    table.candle.length <= layersOf(table.round ?? 0) &&
     table.candle.every(wax) &&
+    Array.isArray(table.flowers) &&
+    table.flowers.every(isOneOf(SIDE * SIDE)) &&
+    Array.isArray(table.pressed) &&
+    table.pressed.every((one) => Number.isInteger(one?.layer) && wax(one.wax)) &&
     Array.isArray(table.pool) &&
     table.pool.every(wax) &&
     [table.round, table.seed].every(Number.isInteger)
@@ -157,10 +163,11 @@ function tell(before: Table, move: Move, now: Table) {
   const piece = before.tray[move[1]] as Piece;
   const { lines } = laid(before.board, seatFor(before.board, piece, move[2]) ?? [], piece.wax);
   const melted = lines.length ? ` ${lines.length === 1 ? 'A line melts' : `${lines.length} lines melt`}.` : '';
-  const grown = layers ? ` The candle has ${now.candle.length} of ${LAYERS} layers.` : '';
+  const grown = layers ? ` The candle has ${now.candle.length} of ${layersOf(now.round)} layers.` : '';
+  const flower = now.pressed.length > before.pressed.length ? ' A flower is in it now.' : '';
   const whole = isWhole(now) ? ' It burns.' : '';
   const anew = now.tray.filter(Boolean).length > before.tray.filter(Boolean).length - 1 && !whole ? ' Three new pieces.' : '';
-  return `The ${nameOf(piece)} lies at ${placeOf(move[2])}.${melted}${grown}${whole}${anew}${stuck}`;
+  return `The ${nameOf(piece)} lies at ${placeOf(move[2])}.${melted}${grown}${flower}${whole}${anew}${stuck}`;
 }
 
 export const WAX: PuzzleRules<'wax', Table, Move, Table, Lit> = {

@@ -120,7 +120,7 @@ function resting(world: World) {
   if (world.hand || world.held || world.beads.length || world.drops.length || world.melting.length || world.hanging > 0) return false;
   if (world.away !== undefined || (world.smoke ?? 9) < 5 || moth.flying || moth.up > 0) return false;
   if (world.lit ? !world.still || world.flame < 0.99 : world.flame > 0.005) return false;
-  if (world.ripple < 3 || (!world.lit && world.smoke === undefined && world.candle.length >= 30)) return false;
+  if (world.ripple < 3 || (!world.lit && world.smoke === undefined && world.candle.length >= world.tall)) return false;
   for (const block of board) if (block && (block.lift > 0 || block.speed !== 0 || block.warm)) return false;
   for (const piece of tray) {
     if (!piece) continue;

@@ -96,7 +96,7 @@ export default function BlockPuzzle(game: OpenGame) {
           top={place.toolsTop}
           another="New candle"
           say={wordsFor(now)}
-          helps={stuck}
+          helps={!done}
           ended={burns}
         />
       )}

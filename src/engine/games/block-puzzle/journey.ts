@@ -7,5 +7,5 @@ export const journey: Journey = {
     [140, 480],
     [196, 450],
   ],
-  after: /The candle has 1 of 30|Row 8, column 1: free/,
+  after: /The candle has 1 of 12|Row 8, column 1: free/,
 };

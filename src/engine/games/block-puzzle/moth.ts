@@ -154,7 +154,7 @@ export const paintWing = (dark: boolean) =>
     90,
   );
 
-export function drawMoth(canvas: SkCanvas, { moth, place, board, still }: World, wing: Still, shade: Still, over: SkPaint) {
+export function drawMoth(canvas: SkCanvas, { moth, place, board, still, flame }: World, wing: Still, shade: Still, over: SkPaint) {
   'worklet';
   if (!moth.here) return;
   const { cell } = place;
@@ -167,7 +167,7 @@ export function drawMoth(canvas: SkCanvas, { moth, place, board, still }: World,
   canvas.translate(x + (0.06 + 0.4 * moth.up) * cell, y + (0.1 + 0.9 * moth.up) * cell);
   canvas.scale((open * size) / 26, size / 36);
   canvas.translate(-32, -32);
-  over.setAlphaf(0.5 - 0.25 * moth.up);
+  over.setAlphaf((0.5 - 0.25 * moth.up) * (1 - flame));
   drawStill(canvas, shade, over);
   over.setAlphaf(1);
   canvas.restore();

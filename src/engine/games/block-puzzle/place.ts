@@ -53,10 +53,17 @@ export function placeBoard({ width, bottom, top }: Pick<Room, 'width' | 'top' | 
   };
 }
 
-/** How high the candle has grown, in points. */
-export function heightOf({ candle, pool }: World, high: number) {
+/** How high one layer is, in points: the first candles are shorter, but each of their lines counts for more. */
+export function layerOf({ tall }: World, high: number) {
   'worklet';
-  return ((Math.min(LAYERS, candle.length + pool.length / DROPS_IN_LAYER) + 1) / (LAYERS + 1)) * high;
+  return ((0.4 + (0.6 * tall) / LAYERS) * high) / (tall + 1);
+}
+
+/** How high the candle has grown, in points. */
+export function heightOf(world: World, high: number) {
+  'worklet';
+  const { candle, pool, tall } = world;
+  return (Math.min(tall, candle.length + pool.length / DROPS_IN_LAYER) + 1) * layerOf(world, high);
 }
 
 /** Cells from the lip to where the drops fall in. */

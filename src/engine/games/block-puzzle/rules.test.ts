@@ -1,6 +1,6 @@
 import { conclude, isThought } from '../../shared/thinking/think';
 import { bestMove, WAX } from './game';
-import { after, allFit, canTurn, deal, EMPTY, fullLines, isStuck, isWhole, LAYERS, type Move, type Table } from './rules';
+import { after, allFit, canTurn, deal, EMPTY, fullLines, isStuck, isWhole, layersOf, type Move, type Table } from './rules';
 import { FIGURES } from './shapes';
 
 const begin = (round: number) => {
@@ -30,7 +30,11 @@ test('a candle can be made by following the hints, whatever the figure it begins
       const wax = ({ board, candle, pool }: Table) => board.filter((one) => one !== EMPTY).length + 8 * candle.length + pool.length;
       if (!isWhole(table)) expect(wax(table)).toBeGreaterThanOrEqual(wax(before));
     }
-    expect(table.candle).toHaveLength(LAYERS);
+    expect(table.candle).toHaveLength(layersOf(round));
+    // the first one is done before one is tired of it, and has something in it
+    if (round === 0) expect(moves).toBeLessThan(36);
+    expect(table.pressed.length).toBeGreaterThan(0);
+    for (const { layer } of table.pressed) expect(layer).toBeLessThan(layersOf(round));
     expect(melted).toBeLessThan(moves / 8);
   }
 });

@@ -4,18 +4,26 @@ import { SHAPES } from './shapes';
 export const SIDE = 8;
 export const EMPTY = -1;
 export const WAXES = 4;
-/** A candle has so many layers, and a layer takes as much wax as a line has. */
+/** A candle has so many layers, and a layer takes as much wax as a line has. The first ones are shorter. */
 export const LAYERS = 30;
+export const layersOf = (round: number) => [12, 20][round] ?? LAYERS;
 
-export type Piece = { shape: number; turn: number; wax: number };
+/** In the wax of one of its cells there may be a dried flower. */
+export type Piece = { shape: number; turn: number; wax: number; flower?: number };
+
+export type Pressed = { layer: number; wax: number };
 
 /** A table is plain, so that a long game can go on from where it stands. */
 export type Table = {
   /** The wax on each cell, row by row. */
   board: readonly number[];
   tray: readonly (Piece | null)[];
+  /** The cells in whose wax there is a flower. */
+  flowers: readonly number[];
   /** The wax of each layer, from below. */
   candle: readonly number[];
+  /** Flowers that came into the candle: in which layer, and out of which wax. */
+  pressed: readonly Pressed[];
   /** Blocks that have melted, and are no layer yet. */
   pool: readonly number[];
   /** So many candles were made before this one. */
@@ -87,14 +95,16 @@ const fitsSomewhere = (board: readonly number[], piece: Piece, turns: boolean) =
   [0, 1, 2, 3].some((turn) => (turn === 0 || turns) && PLACES.some((cell) => seatFor(board, { ...piece, turn: piece.turn + turn }, cell)));
 
 /** After so many layers pieces can be turned, and crooked ones come. */
-const TURNS_FROM = 8;
+export const TURNS_FROM = 4;
+/** After so many layers there are flowers in the wax. */
+const FLOWERS_FROM = 1;
 export const canTurn = ({ candle, round }: Pick<Table, 'candle' | 'round'>) => round > 0 || candle.length >= TURNS_FROM;
 
 /** Whether only a finger on a block helps. */
 export const isStuck = (table: Table) =>
   !isWhole(table) && !table.tray.some((piece) => piece && fitsSomewhere(table.board, piece, canTurn(table)));
 
-export const isWhole = ({ candle }: Table) => candle.length >= LAYERS;
+export const isWhole = ({ candle, round }: Table) => candle.length >= layersOf(round);
 
 /** The first ones are plain; later all come. */
 const PLAIN = 12;
@@ -108,7 +118,14 @@ export function deal(table: Pick<Table, 'board' | 'seed' | 'candle' | 'round'>):
     const most = tries > 8 ? 4 : canTurn(table) ? SHAPES.length : PLAIN;
     const first = roll(WAXES);
     const tray = [0, 1, 2].map((n) => ({ shape: roll(most), turn: roll(4), wax: (first + n + (n === 2 ? roll(2) : 0)) % WAXES }));
-    if (allFit(table.board, tray)) return { tray, seed: chance.seed };
+    if (!allFit(table.board, tray)) continue;
+    if (table.round === 0 && table.candle.length < FLOWERS_FROM) return { tray, seed: chance.seed };
+    // the first one surely comes
+    const grows = roll(table.candle.length < TURNS_FROM ? 3 : 4);
+    return {
+      tray: tray.map((piece, n) => (n === grows ? { ...piece, flower: roll(SHAPES[piece.shape].length) } : piece)),
+      seed: chance.seed,
+    };
   }
   // A board without a full line has a free cell in each row.
   return { tray: [0, 1, 2].map((wax) => ({ shape: 0, turn: 0, wax })), seed: chance.seed };
@@ -121,16 +138,23 @@ const most = (pool: readonly number[]) =>
   }, pool[0]);
 
 /** Nothing is lost: what melts is candle. */
-function pour({ candle, pool }: Table, melted: readonly number[]) {
+function pour({ candle, pool, pressed, board, flowers, round }: Table, melted: readonly number[], cells: readonly number[]) {
   const layers = [...candle];
   let drops = [...pool];
   for (const wax of melted) {
     drops.push(wax);
     if (drops.length < SIDE) continue;
-    if (layers.length < LAYERS) layers.push(most(drops));
+    if (layers.length < layersOf(round)) layers.push(most(drops));
     drops = [];
   }
-  return { candle: layers, pool: drops };
+  const loose = flowers.filter((cell) => cells.includes(cell));
+  const layerOf = (nth: number) => Math.min(layersOf(round) - 1, candle.length + nth);
+  return {
+    candle: layers,
+    pool: drops,
+    flowers: flowers.filter((cell) => !loose.includes(cell)),
+    pressed: [...pressed, ...loose.map((cell, nth) => ({ layer: layerOf(nth), wax: board[cell] }))],
+  };
 }
 
 export function after(table: Table, move: Move): Table | undefined {
@@ -139,7 +163,7 @@ export function after(table: Table, move: Move): Table | undefined {
     const cell = move[1];
     const wax = board[cell];
     if (wax === undefined || wax === EMPTY) return;
-    return { ...table, board: board.map((was, at) => (at === cell ? EMPTY : was)), ...pour(table, [wax]) };
+    return { ...table, board: board.map((was, at) => (at === cell ? EMPTY : was)), ...pour(table, [wax], [cell]) };
   }
   const which = move[1];
   const piece = tray[which];
@@ -151,8 +175,18 @@ export function after(table: Table, move: Move): Table | undefined {
   const seat = Number.isInteger(move[2]) && move[2] >= 0 ? seatFor(board, piece, move[2]) : undefined;
   if (!seat) return;
   const { full, lines, after: free } = laid(board, seat, piece.wax);
-  const melted = full.filter((_, cell) => lines.some((line) => line.includes(cell)));
-  const now = { ...table, board: free, tray: tray.map((one, n) => (n === which ? null : one)), ...pour(table, melted) };
+  const melted = PLACES.filter((cell) => lines.some((line) => line.includes(cell)));
+  const flowers = piece.flower === undefined ? table.flowers : [...table.flowers, seat[piece.flower]];
+  const now = {
+    ...table,
+    board: free,
+    tray: tray.map((one, n) => (n === which ? null : one)),
+    ...pour(
+      { ...table, board: full, flowers },
+      melted.map((cell) => full[cell]),
+      melted,
+    ),
+  };
   if (isWhole(now)) return { ...now, tray: [null, null, null] };
   return now.tray.some(Boolean) ? now : { ...now, ...deal(now) };
 }

@@ -2,7 +2,7 @@ import type { Lit } from './game';
 import { newMoth, sendMoth, startle } from './moth';
 import type { Place } from './place';
 import type { Now } from './play';
-import { cellsOf, EMPTY, laid, type Piece, seatFor, type Table } from './rules';
+import { cellsOf, EMPTY, laid, layersOf, type Piece, type Pressed, seatFor, type Table } from './rules';
 import { layPiece, melt } from './sim';
 import { BEADS, type Lying, middleOf, type Piece as Shape, type World } from './world';
 
@@ -15,7 +15,7 @@ function serve(piece: Piece | null, which: number, { tray }: Place): Served {
   const [right, low] = [Math.max(...cells.map(([x]) => x)), Math.max(...cells.map(([, y]) => y))];
   const { x, z, room } = tray[which];
   return {
-    shape: { wax: piece.wax, cells: cells.map(([cx, cy]) => [cx - right / 2, cy - low / 2] as const) },
+    shape: { wax: piece.wax, flower: piece.flower, cells: cells.map(([cx, cy]) => [cx - right / 2, cy - low / 2] as const) },
     home: { x, z, size: Math.min(1, 0.3 * room, (1.02 * room) / (Math.max(right, low) + 1)) },
   };
 }
@@ -33,16 +33,28 @@ export type Change =
       lines: number[][];
       tray?: Served[];
       layers: readonly number[];
+      flower?: number;
+      pressed: readonly Pressed[];
     }
-  | { how: 'melt'; cell: number; layers: readonly number[] }
+  | { how: 'melt'; cell: number; layers: readonly number[]; pressed: readonly Pressed[] }
   | { how: 'turn'; which: number; piece: Served }
-  | { how: 'show'; board: readonly number[]; tray: Served[]; candle: readonly number[]; pool: readonly number[]; fresh: boolean };
+  | {
+      how: 'show';
+      board: readonly number[];
+      tray: Served[];
+      candle: readonly number[];
+      pool: readonly number[];
+      flowers: readonly number[];
+      pressed: readonly Pressed[];
+      tall: number;
+      fresh: boolean;
+    };
 
 export function changeOf(now: Now, before: Now, place: Place): Change {
   const { by, moves, table } = now;
   const move = moves.at(-1);
   const was = before.table;
-  if (by === 'move' && move?.[0] === 'melt') return { how: 'melt', cell: move[1], layers: table.candle };
+  if (by === 'move' && move?.[0] === 'melt') return { how: 'melt', cell: move[1], layers: table.candle, pressed: table.pressed };
   if (by === 'move' && move?.[0] === 'turn') return { how: 'turn', which: move[1], piece: served(table, place)[move[1]] };
   const piece = move?.[0] === 'lay' ? was.tray[move[1]] : undefined;
   const seat = piece && move?.[0] === 'lay' ? seatFor(was.board, piece, move[2]) : undefined;
@@ -58,10 +70,12 @@ export function changeOf(now: Now, before: Now, place: Place): Change {
       lines,
       tray: anew ? served(table, place) : undefined,
       layers: table.candle,
+      flower: piece.flower === undefined ? undefined : seat[piece.flower],
+      pressed: table.pressed,
     };
   }
-  const { board, candle, pool } = table;
-  return { how: 'show', board, candle, pool, tray: served(table, place), fresh: by === 'open' };
+  const { board, candle, pool, flowers, pressed, round } = table;
+  return { how: 'show', board, candle, pool, flowers, pressed, tall: layersOf(round), tray: served(table, place), fresh: by === 'open' };
 }
 
 function setOut(world: World, tray: Served[], slides: boolean) {
@@ -75,9 +89,9 @@ function setOut(world: World, tray: Served[], slides: boolean) {
   });
 }
 
-const blockOf = (wax: number) => {
+const blockOf = (wax: number, flower: boolean) => {
   'worklet';
-  return wax === EMPTY ? undefined : { wax, lift: 0, speed: 0 };
+  return wax === EMPTY ? undefined : { wax, flower, lift: 0, speed: 0 };
 };
 
 export function take(world: World, change: Change) {
@@ -93,13 +107,16 @@ export function take(world: World, change: Change) {
   }
   if (change.how === 'melt') {
     world.layers = change.layers;
+    world.pressed = change.pressed;
     melt(world, [change.cell], change.cell);
     return;
   }
   if (change.how === 'lay') {
-    const { which, seat, wax, lines, tray, layers } = change;
+    const { which, seat, wax, lines, tray, layers, flower, pressed } = change;
     world.layers = layers;
-    for (const cell of seat) world.board[cell] ??= { wax, lift: world.still ? 0 : 0.8, speed: world.still ? 0 : -1.5 };
+    world.pressed = pressed;
+    for (const cell of seat)
+      world.board[cell] ??= { wax, flower: cell === flower, lift: world.still ? 0 : 0.8, speed: world.still ? 0 : -1.5 };
     world.tray[which] = undefined;
     lines.forEach((line, nth) => {
       melt(world, line, line.find((cell) => seat.includes(cell)) ?? line[0], nth);
@@ -110,8 +127,8 @@ export function take(world: World, change: Change) {
     if (change.whole) for (const piece of world.tray) if (piece) piece.home = { ...piece.home, x: piece.home.x - 14 };
     return;
   }
-  const { board, tray, candle, pool, fresh } = change;
-  world.board = board.map(blockOf);
+  const { board, tray, candle, pool, flowers, pressed, tall, fresh } = change;
+  world.board = board.map((wax, cell) => blockOf(wax, flowers.includes(cell)));
   world.molten = board.map(() => undefined);
   world.melting = [];
   world.beads = [];
@@ -119,6 +136,7 @@ export function take(world: World, change: Change) {
   world.hanging = 0;
   world.held = undefined;
   world.layers = candle;
+  world.next = tall;
   world.lit = false;
   setOut(world, tray, fresh);
   if (fresh && world.candle.length > 2 && !world.still) {
@@ -131,6 +149,8 @@ export function take(world: World, change: Change) {
   }
   world.smoke = undefined;
   world.away = undefined;
+  world.tall = tall;
+  world.pressed = pressed;
   world.candle = [...candle];
   world.pool = pool.flatMap((wax) => Array.from({ length: BEADS }, () => wax));
 }
@@ -144,11 +164,16 @@ export function mean(world: World, what: Lit | undefined) {
   sendMoth(world, at.x, at.z);
 }
 
-export function newWorld({ board, tray, candle, pool }: Table, place: Place, still: boolean, done: boolean): World {
+export function newWorld(
+  { board, tray, candle, pool, flowers, pressed, round }: Table,
+  place: Place,
+  still: boolean,
+  done: boolean,
+): World {
   const world: World = {
     place,
     still,
-    board: board.map(blockOf),
+    board: board.map((wax, cell) => blockOf(wax, flowers.includes(cell))),
     molten: board.map(() => undefined),
     tray: [undefined, undefined, undefined],
     moth: newMoth(candle.length + pool.length > 0),
@@ -159,6 +184,9 @@ export function newWorld({ board, tray, candle, pool }: Table, place: Place, sti
     hangingWax: 0,
     candle: [...candle],
     layers: candle,
+    tall: layersOf(round),
+    next: layersOf(round),
+    pressed,
     pool: pool.flatMap((wax) => Array.from({ length: BEADS }, () => wax)),
     ripple: 9,
     flame: done ? 1 : 0,

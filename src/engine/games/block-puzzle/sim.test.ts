@@ -40,6 +40,7 @@ test.each(ROOMS)('a piece is carried to its gap, and its line melts into the can
       wax: 3,
       lines: [[56, 57, 58, 59, 60, 61, 62, 63]],
       layers: after(first, ['lay', 0, 59])?.candle ?? [],
+      pressed: [],
     });
     const events = settle(world, step, HANDS.resting, 30, rate);
     expect(events.filter(({ what }) => what === 'drop')).toHaveLength(DROPS_IN_LAYER);

@@ -1,7 +1,7 @@
 import { clamp, smoothstep } from '@/kit/numbers/random';
 import { stepMoth } from './moth';
 import { fallOf } from './place';
-import { BEADS, type Bead, type Block, DROPS_IN_LAYER, LAYERS, type Lying, middleOf, type Piece, unlike, type World, wayOf } from './world';
+import { BEADS, type Bead, type Block, DROPS_IN_LAYER, type Lying, middleOf, type Piece, unlike, type World, wayOf } from './world';
 
 /** A piece hangs so far above the thumb, in cells. */
 const OVER = 1.5;
@@ -75,7 +75,9 @@ export function dropPiece(world: World): number[] | undefined {
   const seat = piece && seatOf(world, piece);
   world.held = undefined;
   if (!held || !seat) return;
-  for (const cell of seat) world.board[cell] = { wax: piece.wax, lift: 0.3 + 0.5 * piece.up, speed: -1.5 };
+  seat.forEach((cell, n) => {
+    world.board[cell] = { wax: piece.wax, flower: n === piece.flower, lift: 0.3 + 0.5 * piece.up, speed: -1.5 };
+  });
   world.tray[held.which] = undefined;
   return seat;
 }
@@ -96,7 +98,7 @@ function most(pool: readonly number[]) {
 export function pour(world: World, wax: number) {
   'worklet';
   world.ripple = 0;
-  if (world.candle.length >= LAYERS) return;
+  if (world.candle.length >= world.tall) return;
   world.pool.push(wax);
   if (world.pool.length < DROPS_IN_LAYER) return;
   world.candle.push(world.layers[world.candle.length] ?? most(world.pool));
@@ -228,7 +230,8 @@ function stepBeads(world: World, dt: number) {
     beads.splice(n--, 1);
   }
   if (world.hanging <= 0) return;
-  world.hanging += dt * 4.2;
+  // with much wax behind it, it drips more quickly: nobody waits long for the flame
+  world.hanging += dt * (4.2 + 0.12 * beads.length);
   if (world.hanging < 1) return;
   world.drops.push({ wax: world.hangingWax, fallen: 0, speed: 0.6 });
   world.hanging = 0;
@@ -261,6 +264,8 @@ function stepFor(world: World, dt: number) {
     if (world.away > 0.9) {
       world.candle = [];
       world.pool = [];
+      world.pressed = [];
+      world.tall = world.next;
       world.away = undefined;
     }
   }
@@ -269,8 +274,8 @@ function stepFor(world: World, dt: number) {
   if (
     !world.lit &&
     world.smoke === undefined &&
-    world.layers.length >= LAYERS &&
-    world.candle.length >= LAYERS &&
+    world.layers.length >= world.tall &&
+    world.candle.length >= world.tall &&
     world.ripple > 1.2 &&
     !world.beads.length
   ) {

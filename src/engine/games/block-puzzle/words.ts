@@ -1,10 +1,10 @@
 import type { Now } from './play';
-import { canTurn, isStuck, LAYERS } from './rules';
+import { canTurn, isStuck, TURNS_FROM } from './rules';
 import { FIGURES } from './shapes';
 
 export const INK = { light: '#4A2E12', dark: '#F0DDBF' };
 
-const ENDS = ['Thirty lines, one candle. The moth is delighted.', 'It burns. Blow it out when you like.', 'The moth has told nobody.'];
+const ENDS = ['It burns, flowers and all. The moth is delighted.', 'It burns. Blow it out when you like.', 'The moth has told nobody.'];
 
 /** One line in the place of tools. */
 export function wordsFor({ table, done, moves, n }: Now) {
@@ -13,5 +13,7 @@ export function wordsFor({ table, done, moves, n }: Now) {
   if (!moves.length && table.round) return `This one begins as ${FIGURES[(table.round - 1) % FIGURES.length].name}.`;
   // Said where it begins, until somebody has done it.
   const learnt = table.round > 0 || moves.some(([what]) => what === 'turn');
-  if (canTurn(table) && !learnt && table.candle.length < LAYERS / 2) return 'The wax is warm now. Tap a piece, and it turns.';
+  if (canTurn(table) && !learnt && table.candle.length < TURNS_FROM + 4) return 'Warm wax turns: tap a piece.';
+  const grows = table.flowers.length > 0 || table.tray.some((piece) => piece?.flower !== undefined);
+  if (grows && !table.pressed.length && !table.round) return 'A flower is in the wax. Melt its line.';
 }

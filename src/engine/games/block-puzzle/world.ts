@@ -3,12 +3,12 @@ import type { Lit } from './game';
 import { FRAME, SPOUT } from './looks';
 import type { Moth } from './moth';
 import type { Place } from './place';
-import { LAYERS } from './rules';
+import type { Pressed } from './rules';
 
 // Places are in cells from the middle of the 64: x to the right, z towards us, as they lie on the board.
 
 /** Each cell of a piece from its middle, and its wax. */
-export type Piece = { cells: (readonly [x: number, z: number])[]; wax: number };
+export type Piece = { cells: (readonly [x: number, z: number])[]; wax: number; flower?: number };
 
 export type Lying = Piece & {
   x: number;
@@ -27,6 +27,7 @@ export type Lying = Piece & {
 
 export type Block = {
   wax: number;
+  flower?: boolean;
   /** How high over its cell, in cells, and how fast it rises. */
   lift: number;
   speed: number;
@@ -94,6 +95,10 @@ export type World = {
   /** The wax of each layer, from below; and of those that the melted lines will make. */
   candle: number[];
   layers: readonly number[];
+  /** It will have so many; and the one after it, while it is taken away. */
+  tall: number;
+  next: number;
+  pressed: readonly Pressed[];
   /** Drops that wait to be a layer. */
   pool: number[];
   /** Seconds since the last drop fell in. */
@@ -110,7 +115,6 @@ export type World = {
 };
 
 export const BEADS = 3;
-export { LAYERS };
 export const DROPS_IN_LAYER = 8 * BEADS;
 
 export const middleOf = (cell: number) => {

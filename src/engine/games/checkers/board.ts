@@ -33,6 +33,8 @@ const worthAt = (piece: number, square: number) => {
 
 /** So many moves of either side without a capture are a draw. */
 export const QUIET = 80;
+/** With so few discs on the board the end is a hunt. */
+const FEW = 5;
 
 export type Position = { cells: readonly number[]; turn: 0 | 1; quiet: number };
 
@@ -86,6 +88,22 @@ export function newBoard(position: Position): Trial<Move> & { position: () => Po
     return moves;
   };
 
+  /** With so few left, whoever is ahead goes after the others: those hide in the two corners from which one can leave both ways. After the
+   * last one each step counts for more than the careless overlook, or they would walk in circles. */
+  const hunt = () => {
+    const hunted: number[] = [];
+    const hunters: number[] = [];
+    for (let square = 0; square < 64; square++) if (cells[square]) (cells[square] * score > 0 ? hunters : hunted).push(square);
+    const eager = hunted.length === 1 ? 3 : 1;
+    let all = 0;
+    for (const one of hunted) {
+      const [column, row] = [one % 8, one >> 3];
+      all += 4 * eager * Math.min(column + row, 14 - column - row);
+      for (const other of hunters) all -= 5 * eager * Math.max(Math.abs((other % 8) - column), Math.abs((other >> 3) - row));
+    }
+    return score > 0 ? all : -all;
+  };
+
   return {
     moves() {
       const moves = jumps();
@@ -135,7 +153,11 @@ export function newBoard(position: Position): Trial<Move> & { position: () => Po
     },
     isOver: () => quiet >= QUIET,
     // Whoever is ahead gains by each exchange.
-    worth: () => (quiet >= QUIET ? 0 : Math.round((turn ? -1 : 1) * score * (1 + 1.5 / (left + 1)))),
+    worth() {
+      if (quiet >= QUIET) return 0;
+      const hunts = left <= FEW && Math.abs(score) > 60 ? hunt() : 0;
+      return Math.round((turn ? -1 : 1) * (score * (1 + 1.5 / (left + 1)) + hunts));
+    },
     slight: 14,
     urgent: jumps,
     must: true,

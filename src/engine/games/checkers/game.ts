@@ -147,7 +147,7 @@ export function describe({ position: { cells }, red }: Table, { x, z }: Place) {
 export const DISCS: Carrying<Move, Table> = {
   rules: CHECKERS,
   grid: GRID,
-  things: { things: START.map((_, disc) => ({ side: colourOf(disc), weight: 1 })), tall: 0.2 },
+  things: { things: START.map((_, disc) => ({ side: colourOf(disc), weight: 1 })), tall: 0.2, telling: true },
   standsOf,
   waysOf,
   wayOf,

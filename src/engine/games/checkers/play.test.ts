@@ -86,3 +86,35 @@ test('without motion each move is there at once', () => {
   expect(match.now().moves).toEqual([[42, 35]]);
   expect(isInPlace()).toBe(true);
 });
+
+test('a row of hops goes on where it was after a reload, and all who have won cheer at the end', () => {
+  const random = rng(3);
+  const { match, world, settle, tap, kept } = sitDown(DISCS, FRIEND, random, how);
+  const isRow = ({ way }: { way: { stops: readonly object[] } }) => way.stops.length > 1;
+  for (let row = DISCS.waysOf(match.now().table).find(isRow); !row; row = DISCS.waysOf(match.now().table).find(isRow)) {
+    match.move(pick(random, DISCS.waysOf(match.now().table)).move);
+    settle();
+  }
+  const { move, way } = DISCS.waysOf(match.now().table).find(isRow) as ReturnType<typeof DISCS.waysOf>[number];
+  tap(world.things[way.thing].x, world.things[way.thing].z);
+  settle();
+  tap(way.stops[0].x, way.stops[0].z);
+  settle();
+  expect(match.now().moves).not.toContainEqual(move);
+
+  const again = sitDown(DISCS, kept(), random, how);
+  again.settle();
+  expect(again.world).toMatchObject({ held: way.thing, path: [way.stops[0]] });
+  const end = way.stops[way.stops.length - 1];
+  again.tap(end.x, end.z);
+  again.settle();
+  expect(again.match.now().moves.at(-1)).toHaveLength(move.length);
+  expect(again.isInPlace()).toBe(true);
+
+  while (!again.match.now().over) {
+    again.match.move(pick(random, DISCS.waysOf(again.match.now().table)).move);
+    again.settle();
+  }
+  const cheers = again.heard.filter(({ what }) => (what as string) === 'cheer');
+  expect(cheers).toHaveLength(again.match.now().winner === undefined ? 0 : 12);
+});

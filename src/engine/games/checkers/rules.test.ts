@@ -1,5 +1,7 @@
-import { pick, rng } from '@/kit/numbers/random';
+import { pick, rng, shuffle } from '@/kit/numbers/random';
 import { contest, thinker } from '../../shared/rival/contest.testing';
+import { weigh } from '../../shared/rival/weigh';
+import { conclude } from '../../shared/thinking/think';
 import { type Move, newBoard } from './board';
 import { CHECKERS, standsOf, type Table } from './game';
 
@@ -57,4 +59,17 @@ test('the cat beats the dog', () => {
   const random = rng(3);
   const { won, lost } = contest(CHECKERS, thinker(CHECKERS, 'dog', random), thinker(CHECKERS, 'cat', random), 6);
   expect(won).toBeGreaterThan(lost);
+});
+
+test('two kings catch a lone one, who knows where to hide, and do not walk in circles', () => {
+  const cat = { weighs: 2000, careless: 1, hasty: 0.04 };
+  const dark = Array.from({ length: 64 }, (_, square) => square).filter((square) => ((square >> 3) + square) % 2);
+  for (const seed of [4, 10, 14, 19, 30, 35, 38, 54, 56]) {
+    const random = rng(seed);
+    const [lone, ...hunters] = shuffle(random, dark).slice(0, 3);
+    const cells = Array.from({ length: 64 }, (_, square) => (square === lone ? -2 : hunters.includes(square) ? 2 : 0));
+    const board = newBoard({ cells, turn: 0, quiet: 0 });
+    while (board.moves().length && !board.isOver()) board.play(conclude(weigh(newBoard(board.position()), cat, random)));
+    expect(board.isOver()).toBe(false);
+  }
 });

@@ -40,6 +40,11 @@ export function answer(event: CheckersEvent, tell: Tell) {
     for (const [n, tooth] of named('crown-tooth').entries()) setTimeout(() => play(tooth, { volume: 0.7, rate: climbed(2 * n) }), 90 * n);
     feel('success');
   }
+  if (event.what === 'cheer') {
+    play(nth('lacquer-set', event.n), { volume: 0.5, rate: 0.55 * climbed(event.n % 5) * 2 ** Math.floor(event.n / 5) });
+    if (event.king) play('crown-tooth-1', { volume: 0.6, rate: 1.2 });
+    feel('light');
+  }
   if (event.what === 'tooth') play(nth('crown-tooth', Math.random()), { volume: 0.5, rate: 0.95 });
   if (event.what === 'rattle') {
     // Like a coin: the flatter, the faster and the higher.

@@ -2,11 +2,13 @@ import { stepHands } from '../../shared/boards/hands';
 import type { BoardEvent, BoardWorld } from '../../shared/boards/play';
 import { BARE, type Crown, type CrownEvent, dropCrown, KING, stepCrown } from './crown';
 
-export type CheckersEvent = BoardEvent | CrownEvent | { what: 'crowned' };
+export type CheckersEvent = BoardEvent | CrownEvent | { what: 'crowned' } | { what: 'cheer'; n: number; king: boolean };
 export type Checkers = BoardWorld & {
   crowns: Crown[];
   /** Who wears one, as it was a moment ago. */
   kings: number[];
+  /** Seconds since somebody has won, or -1. */
+  cheers: number;
 };
 
 /** A king is two discs high: he follows the hand later, and lands harder. */
@@ -21,7 +23,30 @@ export const newCheckers = (board: BoardWorld): Checkers => ({
   ...board,
   crowns: [],
   kings: board.things.map((thing) => (isKing(thing) ? 1 : 0)),
+  cheers: board.now.won ? CHEERS : -1,
 });
+
+/** So long they cheer. */
+const CHEERS = 1.7;
+
+/** All who have won hop for joy, those who only watch as well: from left to right, each a note higher. */
+function cheer(world: Checkers, dt: number) {
+  'worklet';
+  const { things, now, still, cheers } = world;
+  if (!now.won || world.after) world.cheers = -1;
+  else if (cheers >= 0 || things.every(({ how, h }) => how === 'stands' && !h)) world.cheers = Math.min(CHEERS, Math.max(0, cheers) + dt);
+  if (still || world.cheers < 0 || cheers === CHEERS) return;
+  const [, { x, z }] = now.last;
+  const winner = things.find(({ home }) => home.x === x && home.z === z)?.side;
+  const row = things.filter(({ side }) => side === winner).sort((a, b) => a.home.x - b.home.x || b.home.z - a.home.z);
+  for (let n = 0; n < row.length; n++) {
+    const at = 0.3 + 0.09 * n;
+    if (cheers >= at || world.cheers < at) continue;
+    const king = isKing(row[n]);
+    row[n].vh = king ? 7.5 : 5.6;
+    (world.events as CheckersEvent[]).push({ what: 'cheer', n, king });
+  }
+}
 
 /** The crown of a king that is taken rolls off, and everybody waits until it lies. */
 export function stepCheckers(world: Checkers, dt: number, area: { width: number; height: number }) {
@@ -50,5 +75,7 @@ export function stepCheckers(world: Checkers, dt: number, area: { width: number;
     stepCrown(crown, dt, events as CrownEvent[]);
   }
   if (crowns.some(({ x }) => x < -4 || x > 12)) world.crowns = crowns.filter(({ x }) => x >= -4 && x <= 12);
-  world.holds = crowns.some(({ does }) => does === 'rolls' || does === 'rattles');
+  const rolls = crowns.some(({ does }) => does === 'rolls' || does === 'rattles');
+  if (!rolls) cheer(world, dt);
+  world.holds = rolls || (!world.still && world.now.won === true && world.cheers < CHEERS);
 }

@@ -47,6 +47,8 @@ for (const [square, lost] of [
 ])
   RIGHTS[square] = 15 - lost;
 
+/** A slight advantage, where a pawn is worth 100. */
+export const SLIGHT = 16;
 const WORTH = [100, 325, 335, 500, 940, 0];
 
 /** What a place is worth for a kind, seen from its own side. The last row is for a king when little is left on the board. */
@@ -359,7 +361,7 @@ export function newBoard(position: Position, eyes: Eyes = {}) {
       if (Math.abs(force[0] - force[1]) > 400 && (force[0] < 600 || force[1] < 600)) all += hunt();
       return turn ? -all : all;
     },
-    slight: 16,
+    slight: SLIGHT,
     urgent: () => allowed(true).filter(pays),
     stuck: () => (isCheck() ? -WON : 0),
   };

@@ -1,6 +1,9 @@
 import { Chess } from 'chess.js';
 import { pick, rng } from '@/kit/numbers/random';
 import { contest, thinker } from '../../shared/rival/contest.testing';
+import { weigh } from '../../shared/rival/weigh';
+import { conclude } from '../../shared/thinking/think';
+import { moveOf, nameOf, newBoard } from './board';
 import { CHESS, type Table } from './game';
 
 test('games of random moves end as others say, and everybody stands where they stood', () => {
@@ -35,3 +38,13 @@ test.each([
   },
   120_000,
 );
+
+test('the cat, who comes after the dog, can be beaten by somebody who overlooks things', () => {
+  const random = rng(11);
+  const somebody = ({ moves }: { moves: readonly string[] }) => {
+    const board = newBoard(CHESS.begin(0).position);
+    board.begin(moves.map(moveOf));
+    return nameOf(conclude(weigh(board, { weighs: 300, careless: 3, hasty: 0.12 }, random)));
+  };
+  expect(contest(CHESS, somebody, thinker(CHESS, 'cat', random), 8).lost).toBeGreaterThan(1);
+}, 60_000);

@@ -1,4 +1,4 @@
-import { pick } from '@/kit/numbers/random';
+import { clamp, pick } from '@/kit/numbers/random';
 import type { Place } from '../../shared/boards/carry';
 import { CHESS as GRID } from '../../shared/boards/grids';
 import type { Stand, Way } from '../../shared/boards/play';
@@ -6,7 +6,7 @@ import type { Carrying } from '../../shared/boards/standing';
 import { MINDS } from '../../shared/rival/rivals';
 import type { MatchRules, Side } from '../../shared/rival/rules';
 import { findTipped } from '../../shared/rival/tipped';
-import { judge, weigh } from '../../shared/rival/weigh';
+import { judge, type Mind, WON, weigh } from '../../shared/rival/weigh';
 import {
   BISHOP,
   type Colour,
@@ -23,6 +23,7 @@ import {
   type Position,
   pieceOf,
   ROOK,
+  SLIGHT,
   squareOf,
 } from './board';
 
@@ -118,6 +119,10 @@ function movedMen({ men, position }: Table, move: string): readonly Man[] {
 
 /** For the dog, moves that are worse by so much are just as good. */
 const HAPPY = 55;
+/** The cat looks less far than at other tables: between the dog and the owl there has to be somebody whom one can beat. */
+const CAT: Mind = { weighs: 250, careless: 2.5, hasty: 0.1 };
+/** Ahead by so much, she gives it back, as she would let a mouse run; after so many moves she has had enough of that. */
+const [PREY, ENOUGH] = [120, 70];
 /** Behind by so much, a game is lost. */
 const LOST = -260;
 
@@ -140,10 +145,22 @@ export const CHESS: MatchRules<string, Table> = {
   turnOf: ({ position: { turn }, white, end }) => (end ? undefined : ownerOf(turn, white)),
   winnerOf: ({ position: { turn }, white, end }) => (end === 'mate' ? ownerOf((turn ^ 1) as Colour, white) : undefined),
   *mind(who, { moves, table }, random) {
-    const mind = { ...MINDS[who], weighs: Math.min(MOST, MINDS[who].weighs) };
-    if (who !== 'dog') return nameOf(yield* weigh(boardAfter(moves), mind, random));
+    if (who === 'owl') return nameOf(yield* weigh(boardAfter(moves), { ...MINDS.owl, weighs: MOST }, random));
+    if (who === 'cat') {
+      const ideas = yield* judge(boardAfter(moves), CAT, random);
+      const [{ value }] = ideas;
+      const plays = value > PREY && moves.length < ENOUGH;
+      // Even a mate can wait; but then it comes at once.
+      const least = plays ? clamp(value - 400, 0, 500) : value > WON / 2 ? value : value - CAT.careless * SLIGHT;
+      return nameOf(
+        pick(
+          random,
+          ideas.filter((idea) => idea.value >= least),
+        ).move,
+      );
+    }
     // The dog never sees a bishop coming. Of what seems good to him, he likes best to ride a horse.
-    const ideas = yield* judge(boardAfter(moves, { fond: KNIGHT, blind: BISHOP }), mind, random);
+    const ideas = yield* judge(boardAfter(moves, { fond: KNIGHT, blind: BISHOP }), MINDS.dog, random);
     const good = ideas.filter(({ value }) => value > ideas[0].value - HAPPY).map(({ move }) => nameOf(move));
     const rides = good.filter((move) => kindOf(table.position.cells[squareOf(move)]) === KNIGHT);
     return pick(random, rides.length && random() < 0.4 ? rides : good);
@@ -274,7 +291,7 @@ const WEIGHTS = [1, 1.5, 1.5, 1.7, 2.2, 2.4];
 export const PIECES: Carrying<string, Table> = {
   rules: CHESS,
   grid: GRID,
-  things: { things: MEN.map(({ kind }, man) => ({ side: colourOfMan(man), weight: WEIGHTS[kind] })), tall: 0.8 },
+  things: { things: MEN.map(({ kind }, man) => ({ side: colourOfMan(man), weight: WEIGHTS[kind] })), tall: 0.8, telling: true },
   standsOf,
   waysOf,
   wayOf,

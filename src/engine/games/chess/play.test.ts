@@ -29,7 +29,7 @@ test('a mated king lies down, a paw is held out and shaken, and the thread leads
   const moves = ['f2f3', 'e7e5', 'g2g4'];
   const { match, world, places, settle, live, heard, isInPlace, kept } = sitDown(
     PIECES,
-    { game: { moves, first: 0 }, seat: { guest: 'cat', won: 0 } },
+    { game: { moves, first: 0 }, seat: { guest: 'owl', won: 0 } },
     rng(1),
   );
   settle();
@@ -37,6 +37,9 @@ test('a mated king lies down, a paw is held out and shaken, and the thread leads
   expect(match.now()).toMatchObject({ over: true, winner: 1 });
   expect(world.things.filter(({ how }) => how === 'lies')).toHaveLength(1);
   expect(world.paw.does).toBe('offers');
+  // Whoever lost wants to see how: neither the king nor who mated him lies under the arm.
+  const [king] = world.things.filter(({ how }) => how === 'lies');
+  for (const { x } of [king, ...world.now.last.slice(-1)]) expect(Math.abs(x - world.paw.x)).toBeGreaterThan(1.5);
   const [x, y] = [screenX(places, world.paw.x, world.paw.z), screenY(places, world.paw.z)];
   HANDS.down(world, 1, x, y);
   HANDS.up(world, 1, x, y);

@@ -4,7 +4,7 @@ import { ENDS, KINDS, ownerOf, type Table } from './game';
 
 export const ABOUT: Record<Guest, string> = {
   dog: 'Loves his horses, and never sees a bishop coming.',
-  cat: 'Will make you work.',
+  cat: 'Lets you run, like a mouse. Not for ever.',
   owl: 'Will beat you. Then comes the thread.',
   friend: 'Somebody beside you: white and dark take turns.',
 };

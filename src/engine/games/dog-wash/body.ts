@@ -225,13 +225,15 @@ export function drawHead(canvas: SkCanvas, world: World, strokes: Strokes) {
   const { head, ears } = world;
   const { body, brush, plain } = strokes;
   const { coat } = body;
+  canvas.save();
+  canvas.scale(coat.broad, 2 - coat.broad);
   drawStill(canvas, body.head, plain);
   drawFur(canvas, world, coat, brush, PART.head);
   for (const part of [PART.left, PART.right]) {
     const side = part === PART.left ? -1 : 1;
     const ear = ears[part - PART.left];
     const root = side * EAR.x * Math.cos(head.yaw) + 20 * Math.sin(head.yaw);
-    const out = -side * (0.2 + ear.turn * 0.95 - 0.07);
+    const out = -side * (0.2 + coat.raised[part - PART.left] + ear.turn * 0.95 - 0.07);
     drawStamp(canvas, body.ears[part - PART.left], root, EAR.y - 10 * ear.perk, 1, plain, (out * 180) / Math.PI);
   }
   drawFur(canvas, world, coat, brush, PART.left);
@@ -241,6 +243,7 @@ export function drawHead(canvas: SkCanvas, world: World, strokes: Strokes) {
   drawStamp(canvas, body.muzzle, muzzle.x, muzzle.y, 1, plain);
   drawFur(canvas, world, coat, brush, PART.muzzle);
   drawFace(canvas, world, strokes);
+  canvas.restore();
 }
 
 /** His face is the same for all of them. */

@@ -190,7 +190,8 @@ export function drawFur(canvas: SkCanvas, world: World, coat: Coat, brush: Brush
       const side = part === PART.left ? -1 : 1;
       const ear = ears[part - PART.left];
       const v = y / EAR.long;
-      const out = side * (0.2 + ear.turn * (0.7 + 0.5 * v)) - 0.14 * side * v;
+      const raised = coat.raised[part - PART.left];
+      const out = side * (0.2 + raised + ear.turn * (0.7 + 0.5 * v)) - 0.14 * side * v;
       const sin = Math.sin(out);
       const cos = Math.cos(out);
       const across = x;

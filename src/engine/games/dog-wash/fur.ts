@@ -156,6 +156,17 @@ export function growFur(): Tuft[] {
   return [...all.filter((one) => one.part !== PART.crown), ...all.filter((one) => one.part === PART.crown)];
 }
 
+/** Ears that are raised are washed where they are. */
+export function raiseEars(tufts: Tuft[], long: number, raised: readonly [left: number, right: number]) {
+  for (const one of tufts) {
+    if (one.part !== PART.left && one.part !== PART.right) continue;
+    const side = one.part === PART.left ? -1 : 1;
+    const out = side * (0.2 + raised[one.part - PART.left]);
+    one.sx = side * EAR.x + one.x * Math.cos(out) + one.y * long * Math.sin(out);
+    one.sy = EAR.y - one.x * Math.sin(out) + one.y * long * Math.cos(out);
+  }
+}
+
 /** Half of an ear's width, from its root at 0 to its tip at 1. */
 export function earHalf(v: number) {
   'worklet';

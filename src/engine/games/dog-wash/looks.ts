@@ -22,6 +22,10 @@ export type Coat = {
   /** How long his hair is, and how long his ears. */
   hair: number;
   ears: number;
+  /** How far each ear is raised: at 0 it hangs, from 2 on it stands. */
+  raised: readonly [left: number, right: number];
+  /** How broad his head is. */
+  broad: number;
 };
 
 const CREAM: Tone = [0.97, 0.85, 0.72];
@@ -36,6 +40,8 @@ export const DOGS: readonly Coat[] = [
     quirk: 'leans',
     hair: 1,
     ears: 1,
+    raised: [0, 0],
+    broad: 1,
   },
   {
     name: 'spotted',
@@ -47,7 +53,9 @@ export const DOGS: readonly Coat[] = [
     likes: 'chin',
     quirk: 'sneezes',
     hair: 0.85,
-    ears: 0.85,
+    ears: 0.8,
+    raised: [0, 2.3],
+    broad: 0.96,
   },
   {
     name: 'honey',
@@ -59,6 +67,8 @@ export const DOGS: readonly Coat[] = [
     quirk: 'hurries',
     hair: 1.25,
     ears: 1.05,
+    raised: [0, 0],
+    broad: 1.05,
   },
   {
     name: 'black',
@@ -69,7 +79,9 @@ export const DOGS: readonly Coat[] = [
     likes: 'crown',
     quirk: 'drinks',
     hair: 0.9,
-    ears: 0.9,
+    ears: 0.72,
+    raised: [2.45, 2.45],
+    broad: 0.95,
   },
   {
     name: 'red and white',
@@ -81,7 +93,9 @@ export const DOGS: readonly Coat[] = [
     likes: 'left ear',
     quirk: 'sings',
     hair: 1.1,
-    ears: 0.9,
+    ears: 0.78,
+    raised: [0.85, 0.85],
+    broad: 0.98,
   },
   {
     name: 'grey',
@@ -93,7 +107,9 @@ export const DOGS: readonly Coat[] = [
     likes: 'right cheek',
     quirk: 'dips',
     hair: 1.3,
-    ears: 0.8,
+    ears: 0.6,
+    raised: [2.2, 2.2],
+    broad: 1.06,
   },
   {
     name: 'white',
@@ -105,6 +121,8 @@ export const DOGS: readonly Coat[] = [
     quirk: 'licks',
     hair: 1.35,
     ears: 1,
+    raised: [0.3, 0.3],
+    broad: 1.07,
   },
   {
     name: 'chocolate',
@@ -115,6 +133,8 @@ export const DOGS: readonly Coat[] = [
     likes: 'brow',
     quirk: 'tugs',
     hair: 1,
-    ears: 1.1,
+    ears: 0.72,
+    raised: [0.5, 0.32],
+    broad: 1.03,
   },
 ];

@@ -265,7 +265,7 @@ function finish(world: World, dt: number) {
   if (phase === 'rinse') {
     let left = 0;
     for (const { part, mud, wet } of tufts) if (part < PART.chest && (mud > 0.3 || wet < 0.3)) left++;
-    if (left > LEFT + waits || lumps.length > 6 + 0.1 * waits) return;
+    if (left > LEFT + waits || lumps.length > 6 + 0.4 * waits) return;
     for (const lump of lumps) lump.falling = true;
     for (const tuft of tufts) {
       tuft.mud = Math.max(0, tuft.mud - 2 * dt);

@@ -1,7 +1,7 @@
 import type { Room } from '../../shared/stage/room';
-import { growFur, type Tuft } from './fur';
+import { growFur, raiseEars, type Tuft } from './fur';
 import { readFoam, readHair } from './keep';
-import { FOAM } from './looks';
+import { DOGS, FOAM } from './looks';
 
 export type Phase = 'suds' | 'rinse' | 'shake' | 'wipe' | 'towel' | 'fluffy';
 
@@ -126,6 +126,8 @@ export function newWorld(kept: Kept, place: Place, still: boolean): World {
   const { x, y, scale, width, height } = place;
   const round = Math.max(0, Math.floor(kept.round) || 0);
   const tufts = growFur();
+  const { ears, raised } = DOGS[round % DOGS.length];
+  raiseEars(tufts, ears, raised);
   const seed = 7 + 13 * round;
   for (const tuft of tufts) {
     // mud comes in splashes, and most of it sits low

@@ -35,7 +35,7 @@ import { MODES, type Mode, paintTable, paintWall } from './room';
 import { CELL } from './sand';
 import { BRUSH, DISH, HAIRS } from './shipped';
 import type { Vessel } from './vessel';
-import { handsOf, type Kept, RISES, type World } from './world';
+import { bendHands, handsOf, type Kept, RISES, type World } from './world';
 
 export type DigArt = {
   mode: Mode;
@@ -345,7 +345,7 @@ export function drawDig(canvas: SkCanvas, world: World, _: PlayArea, art: DigArt
   }
   const { crust } = world;
   if (!crust) return;
-  const hands = handsOf(world);
+  const hands = bendHands(handsOf(world));
   const up = free < 0 ? 0 : smoothstep(0.1, RISES, free);
   if (up < 1) {
     drawStill(canvas, art.table, plain);

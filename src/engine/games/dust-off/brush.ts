@@ -1,7 +1,7 @@
 import { clamp, smoothstep } from '@/kit/numbers/random';
 import { PITCH } from './clay';
 import { flakeAt, rubFlake } from './lime';
-import { CELL, isBare, strew, surfaceAt, wake } from './sand';
+import { CELL, isBare, onVessel, strew, surfaceAt, wake } from './sand';
 import { type Bit, chance, inTray, LYING, onThing, type World } from './world';
 
 /** Half the width of its hairs. */
@@ -121,7 +121,9 @@ export function sweep(world: World, x: number, y: number, far: number) {
   for (let n = 0; n < heaps; n++) {
     const aside = ((n + chance(world)) / heaps - 0.5) * 2 * (HALF + 3);
     const ahead = 6 + 38 * chance(world);
-    strew(sand, x + wayX * ahead + wayY * aside, y + wayY * ahead - wayX * aside, (0.64 * loses) / heaps);
+    const [fallX, fallY] = [x + wayX * ahead + wayY * aside, y + wayY * ahead - wayX * aside];
+    // from a vessel most of it flies on: else short rubs would only move it to and fro
+    strew(sand, fallX, fallY, ((onVessel(sand, fallX, fallY) ? 0.16 : 0.64) * loses) / heaps);
   }
   world.rustle = Math.max(world.rustle, clamp(taken / (far * 22), 0, 1));
   if (under) world.hollow = Math.max(world.hollow, bare / under);

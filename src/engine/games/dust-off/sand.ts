@@ -84,6 +84,12 @@ export function isBare({ cols, rows, heights, solid }: Sand, x: number, y: numbe
   return solid[n] > heights[n];
 }
 
+/** Whether the thing lies there, high enough to come out of the sand. */
+export function onVessel({ cols, rows, solid }: Sand, x: number, y: number) {
+  'worklet';
+  return solid[clamp(Math.round(y / CELL), 0, rows - 1) * cols + clamp(Math.round(x / CELL), 0, cols - 1)] >= 8;
+}
+
 /** Lets sand fall on a place, shared by the four cells around it. */
 export function strew({ cols, rows, heights, solid }: Sand, x: number, y: number, amount: number) {
   'worklet';

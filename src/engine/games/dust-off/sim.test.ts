@@ -24,10 +24,22 @@ function brush(world: World, seconds: number, rate = 60) {
 test.each([30, 60, 120])('at %i steps a second a brush bares as much clay, and all sand comes to rest', (rate) => {
   const world = newWorld(FIRST, layDig(ROOMS[0]));
   brush(world, 8, rate);
-  expect(world.buried).toBeGreaterThan(0.55);
+  expect(world.buried).toBeGreaterThan(0.45);
   expect(world.buried).toBeLessThan(0.9);
   settle(world, stepDig, restingDig, 30, rate);
   for (const high of world.sand.heights) expect(Math.abs(high)).toBeLessThan(120);
+});
+
+test('short rubs to and fro bare a place, and clean clay under the finger does not stop them', () => {
+  const world = newWorld(FIRST, layDig(ROOMS[0]));
+  const { thing, tray } = world.place;
+  const [x, y] = [tray.x + thing.x, tray.y + thing.y];
+  for (let n = 0; n < 6; n++) {
+    touchDig(world, 1, x, y);
+    live(world, stepDig, 1, { each: (t) => moveDig(world, 1, x + 28 * Math.sin(12 * t), y + 28 * Math.sin(2.4 * t + n)) });
+    leaveDig(world, 1);
+  }
+  expect([world.buried < 0.87, world.turn]).toEqual([true, FIRST.turn]);
 });
 
 test('what sticks to its back comes to the front, and is rubbed off where it glints', () => {

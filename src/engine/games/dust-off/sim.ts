@@ -130,9 +130,10 @@ function finish(world: World, dt: number) {
   if (lime.left === 0 && loose.joined === 0 && idle > 8) join(world);
 }
 
-/** Whether a finger there turns the vessel: nothing is left to brush around it. */
+/** Whether a finger there turns the vessel: it lies bare, and nothing is left to brush around it. */
 function turnsAt(world: World, x: number, y: number) {
   'worklet';
+  if (world.buried > LAST) return false;
   for (const [dx, dy] of [
     [0, 0],
     [-26, 0],

@@ -1,6 +1,6 @@
 import type { SkShader } from '@shopify/react-native-skia';
 import { clamp, hash01, smoothstep } from '@/kit/numbers/random';
-import { PITCH, SQUASH } from './clay';
+import { BENDS, PITCH, SQUASH } from './clay';
 import { type Dig, digAt } from './digs';
 import { readSand } from './keep';
 import { cleanLime, type Lime, newLime } from './lime';
@@ -155,6 +155,25 @@ export function handsOf({ vessel, turn, loose }: Pick<World, 'vessel' | 'turn' |
     }
   }
   return hands;
+}
+
+/** A soft curve through both handles' four places, each in `BENDS` places. */
+export function bendHands(hands: readonly number[]) {
+  'worklet';
+  const bent: number[] = [];
+  for (let side = 0; side < 2; side++) {
+    for (let n = 0; n < BENDS; n++) {
+      const way = (3 * n) / (BENDS - 1);
+      const part = Math.min(2, Math.floor(way));
+      const t = way - part;
+      for (let axis = 0; axis < 3; axis++) {
+        const at = (knot: number) => hands[12 * side + 3 * clamp(knot, 0, 3) + axis];
+        const [a, b, c, d] = [at(part - 1), at(part), at(part + 1), at(part + 2)];
+        bent.push(b + 0.5 * t * (c - a + t * (2 * a - 5 * b + 4 * c - d + t * (3 * (b - c) + d - a))));
+      }
+    }
+  }
+  return bent;
 }
 
 /** A place in the tray as the vessel sees it: right and up from its middle. */

@@ -2,7 +2,7 @@ import { live, settle } from '../../shared/stage/live.testing';
 import { shareOf } from '../../shared/wiping/coat';
 import { BOWL, placeTank } from './looks';
 import { helpTank, leaveTank, moveTank, resting, stepTank, touchTank } from './sim';
-import { ALGAE, asOfToday, FIRST, GUESTS, type Kept, newWorld, type TankEvent, type World } from './world';
+import { ALGAE, asOfToday, FIRST, GUESTS, type Kept, MUD, newWorld, type TankEvent, type World } from './world';
 
 const ROOMS = [
   { width: 412, height: 915, top: 60, bottom: 899, still: false },
@@ -59,6 +59,21 @@ test.each(ROOMS)('in a window of $width × $height each clean glass brings someb
     expect(asOfToday({ ...FIRST, ...kept }, TODAY).clear).toBe(false);
     expect(asOfToday({ ...FIRST, ...kept, day: TODAY }, TODAY).clear).toBe(true);
   }
+});
+
+test('from the fourth bowl on there is another kind of work each time', () => {
+  const works = [3, 4, 5].map((cleaned) => open({ cleaned, green: 0.74 }));
+  const [drawn, sandy, cushions] = works.map(({ coat, spots }) => ({ glass: coat.sums[ALGAE], sand: coat.sums[MUD], spots: spots.length }));
+  expect(drawn.glass).toBeLessThan(sandy.glass);
+  expect(sandy.sand).toBeGreaterThan(2 * cushions.sand);
+  expect(cushions.spots).toBeGreaterThan(8 + drawn.spots);
+  // A wiped glass alone does not finish a bed of dirty sand.
+  const world = works[1];
+  for (let n = 0; n < 4; n++) rubOver(world, -50, 70);
+  expect(world.clear).toBe(0);
+  for (let n = 0; n < 4; n++) rubOver(world, 92, 128);
+  settle(world, stepTank, resting, 120);
+  expect(world.clear).toBeGreaterThan(0);
 });
 
 test('it can be cleaned without a stroke and without motion, whoever lives there', () => {

@@ -15,7 +15,7 @@ const RUB = 34;
 const STANDS = 4.8;
 /** Seconds without a hand until one is told what is left, and until all in the bowl doze off. */
 const ASKS = 3.5;
-const DOZES = 45;
+const DOZES = 18;
 const DAYS_SECONDS = 3.2;
 
 export function touchTank(world: World, id: number, px: number, py: number) {
@@ -219,7 +219,7 @@ export function stepTank(world: World, seconds: number) {
   if (skins.some(({ left }) => left <= 0.04)) world.skins = skins.filter(({ left }) => left > 0.04);
 
   world.days = Math.min(1, world.days + seconds / DAYS_SECONDS);
-  const left = 0.75 * (coat.sums[ALGAE] / world.grown) + 0.25 * (coat.sums[MUD] / world.muddy);
+  const left = (1 - world.sand) * (coat.sums[ALGAE] / world.grown) + world.sand * (coat.sums[MUD] / world.muddy);
   world.murk = lerp(world.murk, left * world.green * world.days, 1 - Math.exp(-0.9 * seconds));
   if (world.clear > 0) celebrate(world, seconds);
   else if (left < ENOUGH && !world.spots.some(({ holds }) => holds > 0)) finish(world);

@@ -1,4 +1,4 @@
-import { GUESTS, type Guest, type Kept, type TankEvent, THINGS } from './world';
+import { GUESTS, type Guest, type Kept, type TankEvent, THINGS, workOf } from './world';
 
 const COMES: Readonly<Record<Guest, string>> = {
   snail: 'A snail has moved in. She has brought her own house.',
@@ -26,6 +26,12 @@ export function beginsWith({ cleaned, coat, clear }: Kept) {
   if (cleaned === 0) return 'Rub the green off the glass.';
   if (cleaned === 1) return 'Some of it holds on. Rub to and fro, or set the snail on it.';
   if (cleaned === 2) return 'Something glints in the sand.';
+  return {
+    plain: undefined,
+    drawn: 'The snail has left you something.',
+    sandy: 'They have been digging.',
+    cushions: 'Small cushions. Rub to and fro.',
+  }[workOf(cleaned)];
 }
 
 export function lineFor(event: TankEvent) {

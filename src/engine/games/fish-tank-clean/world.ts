@@ -1,5 +1,5 @@
 import { hash01, smoothstep } from '@/kit/numbers/random';
-import { type Coat, newCoat, put } from '../../shared/wiping/coat';
+import { type Coat, newCoat, put, rub } from '../../shared/wiping/coat';
 import { packCoat, unpackCoat } from '../../shared/wiping/pack';
 import { BOWL, type Place, SAND, SURFACE } from './looks';
 
@@ -106,6 +106,8 @@ export type World = {
   muddy: number;
   /** How green the water is; it follows the glass. */
   murk: number;
+  /** How much of the work is the sand, from 0 to 1. */
+  sand: number;
   /** While days go by, from 0 to 1. */
   days: number;
   hand?: Hand;
@@ -130,7 +132,9 @@ export type World = {
 const brimAt = (x: number) => SURFACE.y + SURFACE.ry * Math.sqrt(Math.max(0, 1 - (x / SURFACE.rx) ** 2));
 
 /** Grows more in the light, and leaves a hole here and there. `share` is 1 for a bowl that was never cleaned. */
-function grow(coat: Coat, seed: number, share: number) {
+function grow(coat: Coat, seed: number, share: number, work: Work) {
+  const green = work === 'drawn' ? 0.14 : work === 'plain' ? share : 0.6 * share;
+  const dirt = work === 'sandy' ? 1.15 : work === 'plain' ? share : 0.5 * share;
   for (let row = 0; row < COLS; row++) {
     for (let col = 0; col < COLS; col++) {
       const [x, y] = [(col + 0.5) * CELL - BOWL, (row + 0.5) * CELL - BOWL];
@@ -138,11 +142,58 @@ function grow(coat: Coat, seed: number, share: number) {
       if (Math.hypot(x, y) > BOWL - 5 || y < brim) continue;
       const patch = 0.5 + 0.5 * Math.sin(0.027 * x + seed) * Math.sin(0.031 * y + 1.3 * seed + 0.01 * x);
       const glass = smoothstep(brim, brim + 16, y) * smoothstep(SAND.y + 44, SAND.y + 6, y) * (0.68 + 0.4 * patch - 0.0009 * (x + y));
-      put(coat, col, row, ALGAE, 255 * share * glass);
+      put(coat, col, row, ALGAE, 255 * green * glass);
       const ground = smoothstep(SAND.y - 24, SAND.y - 8, y) * smoothstep(BOWL - 8, BOWL - 26, Math.hypot(x, y));
-      put(coat, col, row, MUD, 215 * share * ground * (0.5 + 0.6 * hash01(Math.floor(x / 26) + 9 * Math.floor(y / 14))));
+      put(coat, col, row, MUD, 215 * dirt * ground * (0.5 + 0.6 * hash01(Math.floor(x / 26) + 9 * Math.floor(y / 14))));
     }
   }
+}
+
+/** What the snail leaves of the green when she feels like it, in points of the bowl. */
+const round = (x: number, y: number, rx: number, ry: number, from = 0, to = 2 * Math.PI) =>
+  Array.from({ length: 17 }, (_, n) => {
+    const turn = from + ((to - from) * n) / 16;
+    return [x + rx * Math.cos(turn), y + ry * Math.sin(turn)];
+  });
+const DRAWINGS = [
+  // a heart
+  [
+    Array.from({ length: 25 }, (_, n) => {
+      const turn = (2 * Math.PI * n) / 24;
+      const up = 13 * Math.cos(turn) - 5 * Math.cos(2 * turn) - 2 * Math.cos(3 * turn) - Math.cos(4 * turn);
+      return [3.9 * 16 * Math.sin(turn) ** 3, 22 - 3.4 * up];
+    }),
+  ],
+  // a fish, with an eye
+  [
+    [...round(-14, 24, 58, 33, 0.35, 2 * Math.PI - 0.35), [84, 52], [80, -4], [40, 35]],
+    [
+      [-44, 15],
+      [-43, 16],
+    ],
+  ],
+  // herself
+  [
+    Array.from({ length: 24 }, (_, n) => [12 + 2 * n * Math.cos(0.45 * n), 12 + 1.8 * n * Math.sin(0.45 * n)]),
+    [
+      [60, 58],
+      [-62, 58],
+      [-82, 36],
+      [-86, 8],
+    ],
+  ],
+];
+
+/** From the fourth bowl on they differ in what there is to do: a drawing on the glass, a bed of dirty sand, or cushions that hold on. */
+export type Work = 'plain' | 'drawn' | 'sandy' | 'cushions';
+export const workOf = (cleaned: number): Work => (cleaned < 3 ? 'plain' : (['drawn', 'sandy', 'cushions'] as const)[cleaned % 3]);
+
+function leaveDrawing(coat: Coat, cleaned: number) {
+  for (const lane of DRAWINGS[(Math.floor(cleaned / 3) - 1) % DRAWINGS.length])
+    for (let n = 1; n < lane.length; n++) {
+      const [[x1, y1], [x2, y2]] = [lane[n - 1], lane[n]];
+      rub(coat, ALGAE, { x1: x1 + BOWL, y1: y1 + BOWL, x2: x2 + BOWL, y2: y2 + BOWL }, 12, 235, 1);
+    }
 }
 
 /** So many rubs does a spot hold on for. */
@@ -150,7 +201,8 @@ const HOLDS = 4;
 
 /** None in the first bowl: from the second one on the glass has spots that want more than a wipe. */
 function spotsOf(cleaned: number, kept: string): Spot[] {
-  const count = cleaned === 0 ? 0 : 4 + (cleaned % 3);
+  const work = workOf(cleaned);
+  const count = cleaned === 0 || work === 'sandy' || work === 'drawn' ? 0 : work === 'cushions' ? 11 : 4 + (cleaned % 3);
   return Array.from({ length: count }, (_, n) => {
     const turn = 2.4 * n + cleaned;
     const far = 38 + 74 * Math.sqrt((n + 0.5) / count);
@@ -216,13 +268,16 @@ export function newWorld(before: Kept, place: Place, still: boolean, today = '')
   const green = Math.min(1, Math.max(0.3, Number(kept.green) || 1));
   const seed = 11 + 7 * cleaned;
   const coat = newCoat(2 * BOWL, 2 * BOWL, COLS);
-  grow(coat, seed, green);
+  const work = workOf(cleaned);
+  grow(coat, seed, green, work);
+  if (work === 'drawn') leaveDrawing(coat, cleaned);
+  const sand = work === 'sandy' ? 0.6 : 0.25;
   const [grown, muddy] = [coat.sums[ALGAE] + 1, coat.sums[MUD] + 1];
   if (kept.clear)
     for (const kind of [ALGAE, MUD] as const) for (let n = 0; n < COLS * COLS; n++) put(coat, n % COLS, Math.floor(n / COLS), kind, 0);
   else if (kept.coat) unpackCoat(coat, kept.coat);
   const thing = cleaned - LOSES_FROM;
-  const murk = 0.75 * (coat.sums[ALGAE] / grown) + 0.25 * (coat.sums[MUD] / muddy);
+  const murk = (1 - sand) * (coat.sums[ALGAE] / grown) + sand * (coat.sums[MUD] / muddy);
   return {
     place,
     still,
@@ -233,6 +288,7 @@ export function newWorld(before: Kept, place: Place, still: boolean, today = '')
     grown,
     muddy,
     murk: green * murk,
+    sand,
     days: 1,
     skins: [],
     spots: kept.clear ? [] : spotsOf(cleaned, String(kept.spots)),

@@ -22,6 +22,7 @@ import type { Room } from '../../shared/stage/room';
 import { drawTable, paintTable, type Table, type TableTones } from '../../shared/tiles/table';
 import { BALL, PRINT, paintRubbers, SHADED } from './rubber';
 import { type Flow, middle, pathOf, type Rope, type Spot, type Tube } from './sim';
+import { WALKS } from './walk';
 
 /** A shadow across a tube: soft to both sides. */
 const SOFT = [
@@ -166,7 +167,7 @@ function paintBoard({ cell }: Place, size: number, holes: readonly number[], dar
           canvas.drawCircle(0, 0, hole, fill(side));
           const path = Skia.PathBuilder.Make().addCircle(0, 0, hole).detach();
           inside(canvas, path, () => {
-            canvas.drawCircle(0, 0.7 * thick, hole, fill(dark ? '#26334C' : '#6F8FB8'));
+            canvas.drawCircle(0, 0.7 * thick, hole, fill(dark ? '#26334C' : '#54719A'));
             canvas.drawCircle(-0.1 * hole, -0.2 * hole, hole, line(shade, 0.5 * hole, 0.45, 0.12 * hole));
           });
           canvas.drawCircle(0, 0, hole, line('#FFFFFF', 1.6, 0.8, 0.4));
@@ -454,6 +455,32 @@ function dressRope(rope: Rope, skin: Skin | undefined): Skin {
   return { turn: rope.turn, ...dressTube(spots, colour, thin, (at) => between(z, at / parts), 0) };
 }
 
+const EYE = fill('#FFFDF8');
+const PUPIL = fill('#2A2230');
+const LID = line('#2A2230', 0.035, 0.8);
+
+/** What is off the board has a face. It looks where it goes, and wide awake when somebody holds it. */
+function drawFace(canvas: SkCanvas, { x, y, z, turned, held, colour }: Rope, awake: boolean, walk: number) {
+  'worklet';
+  const [head, next] = turned ? [x.length - 1, x.length - 2] : [0, 1];
+  const [dx, dy] = [x[head] - x[next], y[head] - y[next]];
+  const far = Math.hypot(dx, dy) || 1;
+  const [ax, ay] = [dx / far, dy / far];
+  // one looks down at it a little from the front
+  const [midX, midY] = [x[head] + 0.11 * ax, y[head] - 0.42 * z[head] - 0.08 + 0.09 * ay];
+  const blinks = walk > 0 && (walk + 0.7 * colour) % 2.6 < 0.12;
+  const size = held ? 0.125 : 0.105;
+  for (const side of [-1, 1]) {
+    const ex = midX + 0.125 * side;
+    if (!awake || blinks) {
+      canvas.drawArc({ x: ex - 0.075, y: midY - 0.06, width: 0.15, height: 0.12 }, 15, 150, false, LID);
+      continue;
+    }
+    canvas.drawCircle(ex, midY, size, EYE);
+    canvas.drawCircle(ex + 0.045 * ax, midY + 0.045 * ay, held ? 0.045 : 0.058, PUPIL);
+  }
+}
+
 export function drawFlow(canvas: SkCanvas, world: Flow, _area: PlayArea, art: FlowArt) {
   'worklet';
   const { place } = art;
@@ -504,6 +531,8 @@ export function drawFlow(canvas: SkCanvas, world: Flow, _area: PlayArea, art: Fl
     drawSkin(canvas, skin, art);
     if (rope.free > last) far();
     drawBall(canvas, rope.x[0], rope.y[0], rope.colour, 0, art, rope.held ? 1.08 : 1, rope.z[0]);
+    if (rope.free > last)
+      drawFace(canvas, rope, rope.held !== undefined || !rope.asleep || (world.walk >= 0 && world.walk < WALKS - 1), world.walk);
   }
   canvas.restore();
   if (art.evening) drawStill(canvas, art.evening, art.plain);

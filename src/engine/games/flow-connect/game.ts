@@ -96,9 +96,9 @@ function hintsFor(past: readonly Table[]): readonly Hint<Move, Lit>[] {
 export const placeOf = (size: number, cell: number) => `Row ${Math.floor(cell / size) + 1}, column ${(cell % size) + 1}`;
 
 export function describe(table: Table, cell: number) {
-  const { size, holes, tubes } = table;
-  const ball = ballsOf(table).findIndex((pair) => pair.includes(cell));
-  const tube = tubes.findIndex((path) => path.includes(cell));
+  const { size, holes, tubes, off } = table;
+  const ball = ballsOf(table).findIndex((pair, colour) => pair.includes(cell) && !off.includes(colour));
+  const tube = tubes.findIndex((path, colour) => path.includes(cell) && !off.includes(colour));
   const what = holes.includes(cell)
     ? 'a hole'
     : ball >= 0
@@ -112,7 +112,7 @@ export function describe(table: Table, cell: number) {
 function tell(before: Table, move: Move, now: Table) {
   if ('off' in move) {
     const left = now.ways.length - now.off.length;
-    return `The ${nameOf(move.off)} tube snaps off. ${left ? `${left} left.` : 'The board is bare.'}`;
+    return `The ${nameOf(move.off)} tube snaps off. ${left ? `${left} left.` : 'The board is bare. The tubes open their eyes, and go for a walk on it.'}`;
   }
   if (isFull(now)) return 'All pairs are joined, and no cell is bare. Take a ball, and pull.';
   const joined = now.ways.findIndex((_, colour) => isJoined(now, colour) && !isJoined(before, colour));

@@ -1,4 +1,6 @@
+import type { Step } from '@/kit/canvas/scene';
 import { drop, type Flow, grip, isStill, lead, lift, pull, stepFlow, touch } from './sim';
+import { stepWalk } from './walk';
 
 function down(world: Flow, id: number, x: number, y: number) {
   'worklet';
@@ -35,4 +37,9 @@ function resting(world: Flow) {
 }
 
 export const HANDS = { down, move, up, resting };
-export { stepFlow as step };
+
+export const step: Step<Flow> = (world, dt) => {
+  'worklet';
+  stepFlow(world, dt);
+  stepWalk(world, dt);
+};

@@ -39,12 +39,15 @@ export default function FlowConnect(game: OpenGame) {
   const puzzle: FlowPuzzle = usePuzzle(game, FLOW, {});
   const now = puzzle.use();
   const { table, done, moves, canUndo, hints, kind, n } = now;
+  /** Whether the tubes have got into line: only then another board is offered. */
+  const [lined, setLined] = useState(done);
   const { act, place, tell, stage, surface, before } = usePainted(
     game,
     puzzle,
     toyOf,
     (event) => {
       answer(event, tell);
+      if (event.what === 'lined') setLined(true);
       if (event.what === 'snap') puzzle.move({ off: event.colour });
       if (event.what !== 'drawn') return;
       const { tubes } = puzzle.now().table;
@@ -60,6 +63,7 @@ export default function FlowConnect(game: OpenGame) {
   useEffect(
     () =>
       puzzle.listen(({ by, table, done }) => {
+        if (!done) setLined(false);
         if (by !== 'move') return;
         act(show, shownOf(table));
         if (done) tell.complete();
@@ -85,7 +89,7 @@ export default function FlowConnect(game: OpenGame) {
           kinds={KINDS}
           say={wordsFor(now)}
           helps={!isFull(table)}
-          ended={done}
+          ended={done && lined}
         />
       )}
       <Line>{begun ? undefined : 'Draw from a ball to its twin.'}</Line>

@@ -1,12 +1,16 @@
 import { conclude } from '../../shared/thinking/think';
 import { ballsOf, FLOW, isFull, type Move, type Table } from './game';
-import { countWays, GRADES, makeBoard } from './maker';
+import { countWays, GRADES, leftToThink, makeBoard, PLANS } from './maker';
 
 test.each(GRADES)('two hundred boards of %s each have one answer, which the hints find', (grade) => {
   const lengths: number[] = [];
   for (let seed = 1; seed <= (grade === 'nine' ? 40 : 200); seed++) {
     const board = conclude(makeBoard(grade, 31 * seed));
     expect(conclude(countWays(board))).toBe(1);
+    // graded by what there is to think about, not by size alone
+    const { think } = PLANS[grade];
+    expect(leftToThink(board)).toBeGreaterThanOrEqual(think[0]);
+    expect(leftToThink(board)).toBeLessThanOrEqual(think[1]);
     let table = FLOW.begin(board) as Table;
     for (let n = 0; n < 9 && !isFull(table); n++) {
       const hints = FLOW.hints?.([table]) as readonly { move?: Move }[];

@@ -108,20 +108,68 @@ export function* countWays({ size, holes, ways }: Board): Generator<undefined, n
   return [...edge.values()].reduce((sum, { count }) => sum + count, 0);
 }
 
+/**
+ * Which share of a board is left when one has only done what a cell asks by itself: a ball lets one tube in, any other cell lets one
+ * through, no tube runs in a ring or meets another colour. The rest wants a look ahead.
+ */
+export function leftToThink({ size, holes, ways }: Board) {
+  const balls = new Map(ways.flatMap((way, colour) => [way[0], way[way.length - 1]].map((cell) => [cell, colour] as const)));
+  const cells = Array.from({ length: size * size }, (_, cell) => cell).filter((cell) => !holes.includes(cell));
+  /** Of each cell, the neighbours that a tube may still come from, and those that it does come from. */
+  const may = new Map(cells.map((cell) => [cell, new Set(neighbours(size, cell).filter((one) => !holes.includes(one)))]));
+  const does = new Map(cells.map((cell) => [cell, new Set<number>()]));
+  /** Of the end of each piece of tube, its other end. */
+  const other = new Map(cells.map((cell) => [cell, cell]));
+  const at = <Value>(map: Map<number, Value>, cell: number) => map.get(cell) as Value;
+  const part = (a: number, b: number) => {
+    at(may, a).delete(b);
+    at(may, b).delete(a);
+  };
+  const join = (a: number, b: number) => {
+    const [farA, farB] = [at(other, a), at(other, b)];
+    other.set(farA, farB).set(farB, farA);
+    at(does, a).add(b);
+    at(does, b).add(a);
+    part(a, b);
+  };
+  const fits = (a: number, b: number) => {
+    const [farA, farB] = [at(other, a), at(other, b)];
+    if (farA === b) return false;
+    const [one, two] = [balls.get(farA), balls.get(farB)];
+    return one === undefined || two === undefined || one === two;
+  };
+  for (let changed = true; changed; ) {
+    changed = false;
+    for (const cell of cells) {
+      const open = at(may, cell);
+      const wants = (balls.has(cell) ? 1 : 2) - at(does, cell).size;
+      for (const next of [...open]) {
+        if (wants > 0 && fits(cell, next)) continue;
+        part(cell, next);
+        changed = true;
+      }
+      if (!open.size || open.size > wants) continue;
+      join(cell, [...open][0]);
+      changed = true;
+    }
+  }
+  return cells.filter((cell) => at(does, cell).size < (balls.has(cell) ? 1 : 2)).length / cells.length;
+}
+
 export const GRADES = ['five', 'six', 'seven', 'eight', 'nine'] as const;
 export type Grade = (typeof GRADES)[number];
-/** How large, how many colours at most, and how many holes. */
-const PLANS: Record<Grade, { size: number; most: number; holes: number }> = {
-  five: { size: 5, most: 5, holes: 0 },
-  six: { size: 6, most: 6, holes: 2 },
-  seven: { size: 7, most: 7, holes: 0 },
-  eight: { size: 8, most: 9, holes: 4 },
-  nine: { size: 9, most: 9, holes: 0 },
+/** How large, how many colours at most, how many holes, and which share is left to think about, from and to. */
+export const PLANS: Record<Grade, { size: number; most: number; holes: number; think: readonly [number, number] }> = {
+  five: { size: 5, most: 5, holes: 0, think: [0, 0] },
+  six: { size: 6, most: 6, holes: 2, think: [0, 0] },
+  seven: { size: 7, most: 7, holes: 0, think: [0.1, 0.85] },
+  eight: { size: 8, most: 9, holes: 4, think: [0.4, 0.9] },
+  nine: { size: 9, most: 9, holes: 0, think: [0.7, 1] },
 };
 
 /** A board with a single answer. */
 export function* makeBoard(grade: Grade, seed: number): Generator<undefined, Board> {
-  const { size, most, holes: count } = PLANS[grade];
+  const { size, most, holes: count, think } = PLANS[grade];
   const chance = { seed };
   for (;;) {
     const holes: number[] = [];
@@ -135,6 +183,7 @@ export function* makeBoard(grade: Grade, seed: number): Generator<undefined, Boa
     yield;
     if (!ways) continue;
     const board = { size, holes, ways };
-    if ((yield* countWays(board)) === 1) return board;
+    const left = leftToThink(board);
+    if (left >= think[0] && left <= think[1] && (yield* countWays(board)) === 1) return board;
   }
 }

@@ -1,6 +1,7 @@
 import type { Place } from './art';
 import { ballsOf, isFull, type Table } from './game';
 import { type Flow, newFlow, type Rope, shortOf, type Tube } from './sim';
+import { layWalk } from './walk';
 
 const tubeOf = (colour: number, cells: readonly number[], joined: boolean, turn: number): Tube => {
   'worklet';
@@ -80,6 +81,10 @@ export function show(world: Flow, { tubes, off, full }: Shown) {
     return tube;
   });
   world.ropes = off.map(({ colour, cells }) => world.ropes.find((rope) => rope.colour === colour) ?? lyingRope(world, colour, cells, turn));
+  if (off.length < world.balls.length) {
+    world.walk = -1;
+    world.inLine = false;
+  }
   if (!full) world.full = -1;
   else if (world.full < 0) world.full = 0;
 }
@@ -91,12 +96,14 @@ export function worldOf(table: Table, place: Place, room: { width: number; top: 
     left: 0.4 - x / cell,
     top: 0.4 + (room.top - y) / cell,
     right: (room.width - x) / cell - 0.4,
-    bottom: (room.bottom - y) / cell - 0.5,
+    // above the words and the tools
+    bottom: (place.toolsTop - y) / cell - 0.4,
   };
   const shown = shownOf(table);
   show(world, shown);
   for (const tube of world.tubes) tube.shown = tube.cells.length - 1;
   if (shown.full) world.full = 9;
+  layWalk(world);
   return world;
 }
 

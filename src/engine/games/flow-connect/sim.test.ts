@@ -6,6 +6,7 @@ import { HANDS, step } from './hands';
 import { makeBoard } from './maker';
 import { worldOf } from './show';
 import { type Flow, middle } from './sim';
+import { WALKS } from './walk';
 
 const ROOMS = [
   { width: 360, height: 640, top: 56, bottom: 640, still: false },
@@ -45,7 +46,27 @@ test.each(ROOMS)('tubes fill the board under a finger, and are pulled off onto t
       expect(Math.min(...x)).toBeGreaterThanOrEqual(world.room.left);
       expect(Math.max(...y)).toBeLessThanOrEqual(world.room.bottom);
     }
+    // then they walk over the bare board, and sleep there
+    expect(world.walk).toBe(WALKS);
+    for (const { x, y } of world.ropes) for (const at of [...x, ...y]) expect(Math.abs(at - world.size / 2)).toBeLessThan(world.size / 2);
     return [snaps, world.tubes.length];
   });
   expect(ends).toEqual(ends.map(() => [board.ways.length, 0]));
+});
+
+test('half off is enough: let go, a tube follows by itself, and lies above the tools', () => {
+  const [room] = ROOMS;
+  const board = conclude(makeBoard('five', 5));
+  const table = { ...(FLOW.begin(board) as Table), tubes: board.ways };
+  const world = worldOf(table, layFlow(room, board.size), room, false);
+  const way = board.ways.reduce((a, b) => (b.length > a.length ? b : a));
+  const [x, y] = at(world, way[0]);
+  HANDS.down(world, 1, x, y);
+  const each = (seconds: number) => HANDS.move(world, 1, x + 200 * seconds * (x < 180 ? 1 : -1), y + (600 - y) * Math.min(1, 2 * seconds));
+  const pulled = live(world, step, 0.7, { each }).map(({ what }) => what);
+  HANDS.up(world, 1);
+  const after = settle(world, step, HANDS.resting, 20).map(({ what }) => what);
+  expect([...pulled, ...after].filter((what) => what === 'snap')).toHaveLength(1);
+  const { place, ropes } = world;
+  expect(place.y + Math.max(...ropes[0].y) * place.cell).toBeLessThan(place.toolsTop);
 });

@@ -46,6 +46,8 @@ export type Rope = {
   /** Seconds since the last point came off. */
   waits: number;
   held?: Spot;
+  /** Its face is at its last point. */
+  turned?: boolean;
   asleep: boolean;
   turn: number;
 };
@@ -57,6 +59,9 @@ export type Event =
   /** `left` is the share that still sticks. */
   | { what: 'peel'; colour: number; left: number }
   | { what: 'full'; colour: number; long: number }
+  /** All are off: they wake, are in line, and one after the other steps on. */
+  | { what: 'wake' | 'lined' }
+  | { what: 'steps'; colour: number }
   /** The finger has left: so all tubes lie now. */
   | { what: 'drawn'; tubes: (readonly [colour: number, cells: number[]])[] };
 
@@ -84,6 +89,11 @@ export type Flow = {
   room: { left: number; top: number; right: number; bottom: number };
   /** Seconds since the board is full; below 0 it is not. */
   full: number;
+  /** Seconds since all are off, and the tubes go for a walk; below 0 they don't. */
+  walk: number;
+  track?: { x: number[]; y: number[]; long: number };
+  /** The walk is over, and each lies in its place. */
+  inLine: boolean;
   events: Event[];
 };
 
@@ -103,6 +113,8 @@ export const newFlow = (size: number, balls: Flow['balls'], holes: readonly numb
   ]),
   room: { left: 0, top: -1, right: size, bottom: 1.8 * size },
   full: -1,
+  walk: -1,
+  inLine: false,
   events: [],
 });
 
@@ -288,6 +300,7 @@ export function grip(world: Flow, x: number, y: number) {
     const end = lying.x.length - 1;
     if (Math.hypot(lying.x[end] - x, lying.y[end] - y) < Math.hypot(lying.x[0] - x, lying.y[0] - y)) {
       for (const list of [lying.x, lying.y, lying.px, lying.py, lying.z]) list.reverse();
+      lying.turned = !lying.turned;
     }
     lying.held = { x, y };
     lying.asleep = false;
@@ -327,11 +340,6 @@ export function pull(world: Flow, x: number, y: number) {
   for (const rope of world.ropes) if (rope.held) rope.held = { x, y };
 }
 
-export function drop(world: Flow) {
-  'worklet';
-  for (const rope of world.ropes) rope.held = undefined;
-}
-
 /** Short and thick, it needs fewer points, and makes no small folds. */
 function shorten(rope: Rope, rest: number) {
   'worklet';
@@ -343,6 +351,25 @@ function shorten(rope: Rope, rest: number) {
   }
   rope.free = count;
   rope.rest = rest;
+}
+
+function comeOff(world: Flow, rope: Rope, natural: number) {
+  'worklet';
+  shorten(rope, (natural * rope.x.length) / (shortOf(rope.cells.length - 1) / 0.36));
+  world.events.push({ what: 'snap', colour: rope.colour, long: rope.cells.length });
+}
+
+/** Of a tube, how much must be off when it is let go, so that the rest follows by itself. */
+const ENOUGH = 0.22;
+
+export function drop(world: Flow) {
+  'worklet';
+  for (const rope of world.ropes) {
+    if (!rope.held) continue;
+    rope.held = undefined;
+    const count = rope.x.length;
+    if (rope.free < count && rope.free > ENOUGH * count) comeOff(world, rope, rope.rest);
+  }
 }
 
 function stepRope(world: Flow, rope: Rope, dt: number) {
@@ -431,10 +458,7 @@ function stepRope(world: Flow, rope: Rope, dt: number) {
       rope.waits = 0;
       if (at % LINKS === 0) world.events.push({ what: 'peel', colour: rope.colour, left: 1 - rope.free / count });
     }
-    if (rope.free >= count) {
-      shorten(rope, (natural * count) / (shortOf(rope.cells.length - 1) / 0.36));
-      world.events.push({ what: 'snap', colour: rope.colour, long: rope.cells.length });
-    }
+    if (rope.free >= count) comeOff(world, rope, natural);
   }
   if (rope.held || moving > 0.0012 || z[0] > 0.01) return;
   rope.asleep = true;
@@ -446,11 +470,16 @@ function stepRope(world: Flow, rope: Rope, dt: number) {
   world.tubes.push({ colour, cells, loose: [], shown: long, speed: 0, joined: true, tremble: 0.05, age: 0, gulp: -1, turn: rope.turn + 1 });
 }
 
-export const isStill = ({ tubes, ropes, plops, drawing }: Flow) =>
-  !drawing &&
-  ropes.every(({ asleep }) => asleep) &&
-  plops.every(({ at, speed }) => !at && !speed) &&
-  tubes.every((tube) => tube.gulp < 0 && !tube.tremble && !tube.speed && !tube.loose.length);
+export const isStill = ({ tubes, ropes, plops, drawing, walk, inLine, balls }: Flow) => {
+  'worklet';
+  return (
+    !drawing &&
+    (walk < 0 ? ropes.length < balls.length || tubes.length > 0 : inLine) &&
+    ropes.every(({ asleep }) => asleep) &&
+    plops.every(({ at, speed }) => !at && !speed) &&
+    tubes.every((tube) => tube.gulp < 0 && !tube.tremble && !tube.speed && !tube.loose.length)
+  );
+};
 
 function stepTubes(world: Flow, dt: number) {
   'worklet';

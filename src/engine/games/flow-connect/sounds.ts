@@ -38,6 +38,11 @@ export function answer(event: Event, { play, note, feel }: Tell) {
     for (const step of [0, 2, 4]) note('kalimba', NOTES[step], { volume: 0.3 });
     feel('success');
   }
+  if (event.what === 'wake') {
+    play('tube-squeak-0', { volume: 0.2, rate: 1.5 });
+    play('tube-plop-0', { volume: 0.3, rate: 1.4 });
+  }
+  if (event.what === 'steps') note('kalimba', NOTES[event.colour % NOTES.length], { volume: 0.16 });
   if (event.what === 'peel') {
     play(one('tube-peels', 3), { volume: 0.2 + 0.12 * (1 - event.left), rate: 0.85 + 0.5 * (1 - event.left) });
     feel('soft');

@@ -21,10 +21,10 @@ export const KINDS = {
 export const INK = { light: '#1F3550', dark: '#D9E4F2' };
 
 const ENDS = [
-  'All off. Nobody tidies up.',
-  'The longest one was the best.',
-  'It made a noise like a wet boot.',
-  'Stretch them again, if you like.',
+  'The first one leads. It has no idea.',
+  'Last off, last in line.',
+  'Once round, and home.',
+  'It is the first time that they get out.',
 ];
 
 /** One line in the place of tools. */

@@ -69,7 +69,7 @@ const ROOMS = {
 } as const;
 
 /** Which of its pictures shows a thing at its best. */
-const BEST: Record<Thing, number> = { duck: 0, lantern: 0, frog: 0, bottle: 0, lily: THINGS.lily.views - 1 };
+const BEST: Record<Thing, number> = { duck: 0, lantern: 0, frog: 0, bottle: 0, lily: THINGS.lily.views - 1, whale: 0, buoy: 0 };
 
 const viewOf = (thing: Thing, view: number) => {
   const { detail, row } = THINGS[thing];
@@ -80,7 +80,9 @@ const viewOf = (thing: Thing, view: number) => {
 /** The window sill, and all that has been freed before. */
 function paintSill(canvas: SkCanvas, { sill }: Place, dark: boolean, free: readonly SkImage[]) {
   const { wall, shade } = ROOMS[dark ? 'dark' : 'light'];
-  const wide = 68 * Math.max(2, free.length) + 30;
+  // the more there is, the closer it stands
+  const step = Math.min(68, 300 / free.length);
+  const wide = step * Math.max(2, free.length) + 30;
   canvas.drawRRect(Skia.RRectXY(Skia.XYWHRect(-wide / 2 + 6, sill + 8, wide, 12), 6, 6), fill(shade, 0.34, 6));
   canvas.drawRRect(
     Skia.RRectXY(Skia.XYWHRect(-wide / 2, sill, wide, 11), 5.5, 5.5),
@@ -91,7 +93,7 @@ function paintSill(canvas: SkCanvas, { sill }: Place, dark: boolean, free: reado
   free.forEach((image, n) => {
     const { thing } = BLOCKS[n];
     const size = 0.42;
-    const x = 68 * (n - (free.length - 1) / 2);
+    const x = step * (n - (free.length - 1) / 2);
     canvas.drawOval(oval(x + 3, sill + 2, 24, 3), fill(shade, 0.4, 2));
     const low = thing === 'duck' ? 52 : 46;
     const to = Skia.XYWHRect(x + size * BOX.x, sill + size * (BOX.y - low), size * BOX.width, size * BOX.height);
@@ -123,7 +125,7 @@ function paintWall(place: Place, dark: boolean, free: readonly SkImage[]) {
 }
 
 /** How a thing lies in the ice: the duck a little towards us. */
-const IN_ICE: Record<Thing, number> = { duck: 13, lantern: 0, frog: 0, bottle: 0, lily: 0 };
+const IN_ICE: Record<Thing, number> = { duck: 13, lantern: 0, frog: 0, bottle: 0, lily: 0, whale: 0, buoy: 0 };
 
 /** Three times side by side: sharp, soft, and a smudge of colour. */
 function paintInside(thing: SkImage, view: SkRect) {
@@ -341,7 +343,9 @@ function drawThing(canvas: SkCanvas, ice: Ice, art: IceArt) {
   canvas.scale(size, size);
   if (speed) {
     const moves = still ? 0 : block.thing === 'duck' ? 1 : 0.6;
-    const rock = 2.2 * moves * Math.sin(1.9 * time);
+    // a buoy sways as long as its bell sounds
+    const sways = block.thing === 'buoy' ? 13 * Math.exp(-0.9 * ice.calls) : 0;
+    const rock = moves * (2.2 * Math.sin(1.9 * time) + sways * Math.sin(4.2 * ice.calls));
     const bob = 1.5 * moves * Math.sin(2.3 * time);
     const duck = block.thing === 'duck';
     drawLight(canvas, 8, 12, 80, 0.3, shade);
@@ -351,7 +355,7 @@ function drawThing(canvas: SkCanvas, ice: Ice, art: IceArt) {
     canvas.rotate(-rock, 0, 0);
     drawView(canvas, art, step, mirror, duck ? 0.36 : 0.24);
     canvas.restore();
-    if (duck) canvas.clipPath(art.afloat, ClipOp.Intersect, true);
+    if (duck || block.thing === 'whale') canvas.clipPath(art.afloat, ClipOp.Intersect, true);
     canvas.translate(0, -16 - high + bob);
     canvas.rotate(rock, 0, 0);
   } else canvas.translate(0, 46 - high);

@@ -3,13 +3,15 @@ import type { Thing } from './looks';
 /** What is in a block, and how slowly it melts: 1 is a minute for one hand. */
 export type Block = { thing: Thing; hard: number };
 
-/** Each asks for something new: to rest, to knock on cracks, to let what is inside help, to read, to go on warming what is free. */
+/** Each asks for something new: to rest, to knock on cracks, to let what is inside help, to read, to go on warming what is free, to knock. */
 export const BLOCKS: readonly Block[] = [
   { thing: 'duck', hard: 1.5 },
   { thing: 'frog', hard: 2.4 },
   { thing: 'lantern', hard: 2.2 },
   { thing: 'bottle', hard: 2.5 },
   { thing: 'lily', hard: 2.3 },
+  { thing: 'whale', hard: 2.4 },
+  { thing: 'buoy', hard: 3 },
 ];
 
 export const blockAt = (round: number) => BLOCKS[round % BLOCKS.length];

@@ -14,7 +14,7 @@ export const POND = { x: 170, y: 78 };
 /** What lies in the ice is painted in a box of this size, in points; 0, 0 is where it floats. */
 export const BOX = { x: -84, y: -84, width: 168, height: 142 };
 
-export type Thing = 'duck' | 'lantern' | 'frog' | 'bottle' | 'lily';
+export type Thing = 'duck' | 'lantern' | 'frog' | 'bottle' | 'lily' | 'whale' | 'buoy';
 
 /**
  * How many pictures there are of each, with how many pixels a point, and how many stand side by side. The duck is seen from all sides,
@@ -26,4 +26,6 @@ export const THINGS: Record<Thing, { views: number; detail: number; row: number 
   frog: { views: 2, detail: 2, row: 2 },
   bottle: { views: 2, detail: 2, row: 2 },
   lily: { views: 6, detail: 1.5, row: 3 },
+  whale: { views: 1, detail: 2, row: 1 },
+  buoy: { views: 1, detail: 2, row: 1 },
 };

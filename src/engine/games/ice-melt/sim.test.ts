@@ -65,6 +65,30 @@ test.each(BLOCKS.map(({ thing }, round) => ({ thing, round })))(
   },
 );
 
+test('a return finds the ice as it was left, with its cracks', () => {
+  const place = placeIce(ROOMS[0]);
+  const ice = newIce(FIRST, place);
+  const kept = keptOf(FIRST, rest(ice, 3, 14));
+  const again = newIce(JSON.parse(JSON.stringify(kept)), place);
+  expect(again.cracks.length).toBe(ice.cracks.length);
+  expect(ice.cracks.length).toBeGreaterThan(0);
+  const away = ice.gone.reduce((sum, gone, n) => sum + Math.abs(gone - again.gone[n]), 0);
+  expect(away / ice.gone.length).toBeLessThan(0.05);
+});
+
+test('a whale blows itself a way up, and a bell answers knocks', () => {
+  const place = placeIce(ROOMS[0]);
+  const { x, y, scale } = place;
+  const whale = newIce({ ...FIRST, round: 5 }, place);
+  expect(rest(whale, 3, 30).some(({ what }) => what === 'blows')).toBe(true);
+  const buoy = newIce({ ...FIRST, round: 6 }, place);
+  rest(buoy, 3, 22);
+  buoy.cracks = [];
+  touchIce(buoy, 1, x, y - 110 * scale);
+  liftIce(buoy, 1);
+  expect([buoy.events.some(({ what }) => what === 'rings'), buoy.cracks.length]).toEqual([true, 1]);
+});
+
 test('a knock on a crack breaks a piece off; what can’t be read begins anew', () => {
   const broken = { round: 'x', ice: 9, free: null } as unknown as Kept;
   const ice = newIce(broken, placeIce(ROOMS[0]));

@@ -10,24 +10,26 @@ export const COLS = 33;
 export const ROWS = 36;
 /** How thin the last of it gets. */
 const SHELL = 0.17;
+/** So much more than there is can melt at its sides, and draws its outline in. */
+const BEYOND = 0.5;
 const CELL = { x: BLOCK.width / COLS, y: BLOCK.height / ROWS };
 
 type Finger = { id: number; x: number; y: number; rests: number; far: number };
 /** Runs down over the ice, or falls. */
-type Drop = { x: number; y: number; speed: number; size: number; falls: boolean; wait: number };
+type Drop = { x: number; y: number; speed: number; size: number; falls: boolean; wait: number; aside?: number };
 type Ring = { x: number; y: number; age: number; strength: number };
 /** A piece of ice on its way into the dish. */
 type Shard = { x: number; y: number; vx: number; vy: number; turn: number; spin: number; size: number };
 
 /** Where it goes on: which block, and its ice as text. What is free has done what it was made for. */
-export type Kept = { round: number; ice: string; free: boolean };
-export const FIRST: Kept = { round: 0, ice: '', free: false };
+export type Kept = { round: number; ice: string; free: boolean; cracks: readonly (readonly number[])[] };
+export const FIRST: Kept = { round: 0, ice: '', free: false, cracks: [] };
 
 export type IceEvent =
   | { what: 'melts'; much: number; frost: number }
-  | { what: 'tick' | 'drop' | 'splash' | 'breaks' | 'knock' | 'call'; strength: number }
+  | { what: 'tick' | 'drop' | 'splash' | 'breaks' | 'knock' | 'call' | 'rings'; strength: number }
   | { what: 'kept'; kept: Partial<Kept> }
-  | { what: 'clear' | 'crack' | 'kick' | 'lights' | 'free' | 'does' | 'opens' };
+  | { what: 'clear' | 'crack' | 'kick' | 'lights' | 'free' | 'does' | 'opens' | 'blows' };
 
 export type Ice = {
   place: Place;
@@ -150,7 +152,10 @@ function melt(ice: Ice, dt: number) {
       const thin = Math.max(0, 1 - 0.8 * Math.max(0, deep - here));
       const speed = 0.135 * Math.min(heat, 1.7) + (0.011 + 0.15 * thin * thin * side[i]) * room;
       // over the thing a last shell stays, thin and clear
-      const now = Math.min(deep - SHELL + (0.5 + SHELL) * side[i], here + even * Math.min(0.7, 2.6 * dt) + (speed / ice.block.hard) * dt);
+      const now = Math.min(
+        deep - SHELL + (BEYOND + SHELL) * side[i],
+        here + even * Math.min(0.7, 2.6 * dt) + (speed / ice.block.hard) * dt,
+      );
       flow += now - here;
       gone[i] = now;
       left += Math.max(0, deep - now);
@@ -176,16 +181,24 @@ function iceAt({ depth, gone }: Ice, x: number, y: number) {
 
 /** Each cell is a sign that has not to be escaped: how much of it has melted, and its frost. */
 const FIRST_SIGN = 35;
-const MELTED = 12;
+const MELTED = 13;
 
 function writeIce({ gone, frost, depth }: Ice) {
   'worklet';
   let text = '';
   for (let n = 0; n < gone.length; n++) {
-    const melted = depth[n] > 0 ? clamp(gone[n] / depth[n], 0, 1) : 0;
+    const melted = depth[n] > 0 ? clamp(gone[n] / (depth[n] + BEYOND), 0, 1) : 0;
     text += String.fromCharCode(FIRST_SIGN + 4 * Math.round(MELTED * melted) + Math.round(3 * clamp(frost[n], 0, 1)));
   }
   return text;
+}
+
+/** All that a return needs. */
+function keepIce(ice: Ice) {
+  'worklet';
+  const cracks = ice.cracks.map(({ x, y, turn, long }) => [Math.round(x), Math.round(y), Math.round(100 * turn) / 100, Math.round(long)]);
+  ice.unkept = 0;
+  ice.events.push({ what: 'kept', kept: { ice: writeIce(ice), cracks } });
 }
 
 function readIce(ice: Ice, text: string) {
@@ -193,7 +206,7 @@ function readIce(ice: Ice, text: string) {
   if (text.length !== gone.length) return;
   for (let n = 0; n < gone.length; n++) {
     const sign = text.charCodeAt(n) - FIRST_SIGN;
-    gone[n] = clamp(Math.floor(sign / 4) / MELTED, 0, 1) * depth[n];
+    gone[n] = clamp(Math.floor(sign / 4) / MELTED, 0, 1) * (depth[n] > 0 ? depth[n] + BEYOND : 0);
     frost[n] = clamp((sign % 4) / 3, 0, 1);
   }
   // water evens out the steps, and the air beside the block goes along
@@ -244,6 +257,12 @@ export function newIce(kept: Kept, place: Place, still = false): Ice {
   if (!free && typeof kept.ice === 'string' && kept.ice) {
     readIce(ice, kept.ice);
     ice.water = 0.06 + 0.76 * (1 - ice.left);
+    const cracks = Array.isArray(kept.cracks) ? kept.cracks.slice(0, 3) : [];
+    for (const one of cracks) {
+      if (!Array.isArray(one) || one.length !== 4 || !one.every(Number.isFinite)) continue;
+      const [x, y, turn, long] = one;
+      ice.cracks.push({ x, y, turn, long, age: 9 });
+    }
   }
   return ice;
 }
@@ -269,12 +288,18 @@ function runDrops(ice: Ice, dt: number) {
       drop.falls = !held;
       drop.speed += ((60 + 70 * drop.size) * (0.6 + 0.4 * Math.sin(0.2 * drop.y + 9 * drop.size)) - drop.speed) * 5 * dt;
       if (rand(ice) < 0.35 * dt) drop.wait = 0.3 * rand(ice);
-    } else drop.speed += 900 * dt;
+    } else {
+      drop.speed += 900 * dt;
+      drop.x += (drop.aside ?? 0) * dt;
+    }
     drop.y += drop.speed * dt;
     const ground = -10 + 46 * Math.sqrt(Math.max(0, 1 - (drop.x / POND.x) ** 2)) * (0.6 + 0.3 * Math.sin(drop.x));
-    if (drop.falls && drop.y > ground) {
-      ripple(ice, drop.x, ground, 0.3 * drop.size);
-      ice.events.push({ what: 'drop', strength: Math.min(1, drop.size * 0.6) });
+    if (drop.falls && drop.speed > 0 && drop.y > ground) {
+      // of a fountain's drops one hears only the largest
+      if (drop.aside === undefined || drop.size > 1.05) {
+        ripple(ice, drop.x, ground, 0.3 * drop.size);
+        ice.events.push({ what: 'drop', strength: Math.min(1, drop.size * 0.6) });
+      }
       drops.splice(i, 1);
     }
   }
@@ -322,6 +347,32 @@ function breakOff(ice: Ice, at: number) {
   ice.events.push({ what: 'breaks', strength: 0.6 + 0.4 * rand(ice) });
 }
 
+/** A whale breathes out: a fountain, and in the ice a way up for its breath. */
+function blow(ice: Ice) {
+  'worklet';
+  const { thing, free, gone, depth, frost } = ice;
+  const top = free ? thing.y - 57 : BLOCK.y + 26;
+  const x = thing.x - 14;
+  if (!free) {
+    const middle = Math.floor((x - BLOCK.x) / CELL.x);
+    for (let row = 0; row < 20; row++) {
+      for (let col = middle - 4; col <= middle + 4; col++) {
+        const n = row * COLS + col;
+        const much = 0.3 * (1 - ((col - middle) / 5) ** 2);
+        if (depth[n] > 0) gone[n] = Math.max(gone[n], Math.min(depth[n] - SHELL, gone[n] + much));
+        frost[n] = Math.max(0, frost[n] - 2 * much);
+      }
+    }
+  }
+  for (let n = 0; n < 26; n++) {
+    // a column, which opens at its top
+    const high = 0.25 + 0.8 * rand(ice);
+    const aside = 110 * high * (rand(ice) - 0.5);
+    ice.drops.push({ x, y: top, speed: -(free ? 360 : 210) * high, size: 0.5 + 0.7 * rand(ice), falls: true, wait: 0, aside });
+  }
+  ice.events.push({ what: 'blows' });
+}
+
 /** What floats answers a hand in the water. */
 function call(ice: Ice, x: number, y: number) {
   'worklet';
@@ -335,6 +386,7 @@ function call(ice: Ice, x: number, y: number) {
     thing.wet = false;
   }
   events.push({ what: 'call', strength: 0.8 });
+  if (block.thing === 'whale') blow(ice);
 }
 
 const onIce = ({ place }: Ice, x: number, y: number) => {
@@ -372,10 +424,13 @@ export function liftIce(ice: Ice, id: number) {
       (one) => Math.hypot(one.x + 0.5 * one.long * Math.cos(one.turn) - x, one.y + 0.5 * one.long * Math.sin(one.turn) - y) < 48,
     );
     if (cracked >= 0) breakOff(ice, cracked);
-    else ice.events.push({ what: 'knock', strength: iceAt(ice, x, y) / 2 });
+    else if (ice.block.thing === 'buoy' && ice.clear > 0.3) {
+      // its bell answers, and the ice around it cannot bear that
+      ice.events.push({ what: 'rings', strength: ice.clear });
+      crack(ice, x, y);
+    } else ice.events.push({ what: 'knock', strength: iceAt(ice, x, y) / 2 });
   }
-  ice.unkept = 0;
-  ice.events.push({ what: 'kept', kept: { ice: writeIce(ice) } });
+  keepIce(ice);
 }
 
 /** It drops into the water, dips in, and comes up again. */
@@ -443,7 +498,8 @@ function stepFree(ice: Ice, dt: number) {
     if (thing.speed === 0 || thing.high !== 0) return;
     ice.does = 0;
     ice.calls = 0;
-    events.push({ what: 'does' }, { what: 'kept', kept: { free: true, ice: '' } });
+    events.push({ what: 'does' }, { what: 'kept', kept: { free: true, ice: '', cracks: [] } });
+    if (block.thing === 'whale') blow(ice);
     return;
   }
   ice.does += dt;
@@ -507,6 +563,7 @@ export function stepIce(ice: Ice, dt: number) {
     events.push({ what: 'kick' });
     crack(ice, ice.thing.x - 20, -70);
   }
+  if (block.thing === 'whale' && ice.clear > 0.25 && now(6.5)) blow(ice);
   // where the ice has gone, its cracks have, too
   if (now(0.4)) ice.cracks = ice.cracks.filter(({ x, y }) => iceAt(ice, x, y) > 0.4);
   ice.water = Math.max(ice.water, 0.06 + 0.76 * (1 - ice.left));
@@ -529,8 +586,7 @@ export function stepIce(ice: Ice, dt: number) {
   if (fingers.length && now(0.1)) events.push({ what: 'melts', much: Math.min(1, 0.4 + 0.2 * fingers.length), frost: 1 - ice.clear });
   ice.unkept += dt;
   if (ice.unkept > KEEPS && fingers.length) {
-    ice.unkept = 0;
-    events.push({ what: 'kept', kept: { ice: writeIce(ice) } });
+    keepIce(ice);
   }
   if (!(ice.clear > 0.93 && ice.left < 0.24) && ice.left >= 0.16) return;
   ice.free = true;

@@ -19,11 +19,23 @@ const CALLS: Record<Thing, { sounds: readonly string[]; volume: number }> = {
   lantern: { sounds: ['flame'], volume: 0.3 },
   bottle: { sounds: variants('glaze-ping', 3), volume: 0.25 },
   lily: { sounds: LAPS, volume: 0.4 },
+  whale: { sounds: LAPS, volume: 0.3 },
+  buoy: { sounds: variants('hill-bell', 3), volume: 0.5 },
 };
 
 export const ICE_SOUNDS = [
-  ...[...TICKS, ...KNOCKS, ...BREAKS, ...DROPS, ...LAPS, ...CALLS.duck.sounds, ...CALLS.frog.sounds, ...CALLS.bottle.sounds],
-  ...['ice-thaw', 'ice-slab', 'flame', 'splash', 'cork-squeak', 'pop', 'chime-high'],
+  ...[
+    ...TICKS,
+    ...KNOCKS,
+    ...BREAKS,
+    ...DROPS,
+    ...LAPS,
+    ...CALLS.duck.sounds,
+    ...CALLS.frog.sounds,
+    ...CALLS.bottle.sounds,
+    ...CALLS.buoy.sounds,
+  ],
+  ...['ice-thaw', 'ice-slab', 'flame', 'splash', 'foam-hiss', 'cork-squeak', 'pop', 'chime-high'],
 ];
 
 let turn = 0;
@@ -54,6 +66,14 @@ export function useIceSounds(game: OpenGame, { play, feel }: Tell, thing: Thing)
         return feel('medium');
       case 'drop':
         return play(next(DROPS), { rate: about(1.35 - 0.4 * event.strength), volume: 0.06 + 0.16 * event.strength });
+      case 'blows':
+        play('pop', { rate: 0.5, volume: 0.4 });
+        play('foam-hiss', { rate: about(1.3), volume: 0.4 });
+        return feel('soft');
+      case 'rings':
+        // ice dulls it
+        play(next(CALLS.buoy.sounds), { rate: about(0.72), volume: 0.1 + 0.3 * event.strength });
+        return feel('light');
       case 'lights':
         return play('flame', { volume: 0.35 });
       case 'free':

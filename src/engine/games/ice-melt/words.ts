@@ -1,4 +1,4 @@
-import { blockAt } from './blocks';
+import { BLOCKS, blockAt } from './blocks';
 import type { Thing } from './looks';
 import type { IceEvent, Kept } from './sim';
 
@@ -8,6 +8,8 @@ const THINGS: Record<Thing, readonly [name: string, does: string]> = {
   lantern: ['a lantern', 'It was never out.'],
   bottle: ['a letter in a bottle', ''],
   lily: ['a water lily', 'It has slept long enough.'],
+  whale: ['a small whale', 'It had been holding its breath.'],
+  buoy: ['a bell on a buoy', 'Somewhere a boat turns for home.'],
 };
 
 /** What stands in the letters. */
@@ -22,7 +24,7 @@ const LETTERS = [
 
 export function endOf({ round }: Kept) {
   const { thing } = blockAt(round);
-  return thing === 'bottle' ? `“${LETTERS[Math.floor(round / 5) % LETTERS.length]}”` : THINGS[thing][1];
+  return thing === 'bottle' ? `“${LETTERS[Math.floor(round / BLOCKS.length) % LETTERS.length]}”` : THINGS[thing][1];
 }
 
 export function labelFor({ round, ice, free }: Kept) {
@@ -33,9 +35,11 @@ export function labelFor({ round, ice, free }: Kept) {
 export const deedFor = ({ free }: Kept) => (free ? 'Dip a hand in' : 'Warm it');
 
 /** One dry line about what just happened; an empty one takes the last away. */
-export function lineFor({ what }: IceEvent, { round }: Kept) {
+export function lineFor({ what }: IceEvent, { round, free }: Kept) {
   if (what === 'crack' && round === 1) return 'A crack. Knock on it.';
   if (what === 'kick' && round === 1) return 'Somebody in there is helping.';
+  if (what === 'blows') return free ? undefined : 'It is coming up for air.';
+  if (what === 'clear' && blockAt(round).thing === 'buoy') return 'Knock, and it answers.';
   if (what === 'lights') return 'There is light in there.';
   if (what === 'does' && blockAt(round).thing === 'lily') return 'It likes warm hands, too.';
   if (what === 'free' || what === 'breaks') return '';

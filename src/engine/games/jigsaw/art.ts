@@ -31,7 +31,6 @@ export type JigsawArt = {
   drops: { image: SkImage; places: SkRSXform[]; paint: SkPaint; count: number };
   lit: SkPaint;
   /** The cardboard, for pieces that lie on their faces. */
-  back: SkPaint;
   /** Round what a hint shows. */
   ring: SkPaint;
   shade: SkPaint;
@@ -63,18 +62,14 @@ const paintDrop = () =>
     );
   });
 
-export async function paintJigsaw(cut: Cut, places: Places, scene: SceneName, dark: boolean): Promise<JigsawArt> {
+export async function paintJigsaw(cut: Cut, places: Places, scene: SceneName, faces: boolean, dark: boolean): Promise<JigsawArt> {
   const [picture, coat, legs] = await Promise.all(
     [scenePictures[scene], artPictures['window-grey'], artPictures['jigsaw-cat']].map((one) => loadImage(one)),
   );
-  const pieces = cutPieces(cut, picture);
+  const pieces = cutPieces(cut, picture, faces);
   picture.dispose();
   const lit = newPaint();
   if (dark) lit.setColorFilter(colourShare(0.74, 0.76, 0.86));
-  const back = newPaint();
-  const [r, g, b] = dark ? [0.3, 0.3, 0.33] : [0.5, 0.5, 0.52];
-  const grey = [0.1, 0.14, 0.05];
-  back.setColorFilter(Skia.ColorFilter.MakeMatrix([...grey, 0, r, ...grey, 0, g, ...grey, 0, b, 0, 0, 0, 1, 0]));
   const far = newPaint();
   far.setColorFilter(colourShare(dark ? 0.4 : 0.55));
   const drops = newPaint();
@@ -87,7 +82,6 @@ export async function paintJigsaw(cut: Cut, places: Places, scene: SceneName, da
     places: Array.from({ length: cut.columns * cut.rows }, () => Skia.RSXform(1, 0, 0, 0)),
     drops: { image: paintDrop(), places: Array.from({ length: DROPS }, () => Skia.RSXform(1, 0, 0, 0)), paint: drops, count: DROPS },
     lit,
-    back,
     ring: line('#FFE08A', 3.5, 0.95),
     shade: newPaint(),
     plain: newPaint(),
@@ -110,6 +104,7 @@ export function freeJigsaw({ room, window, cat, pieces, drops }: JigsawArt) {
   'worklet';
   for (const image of [room, window.image, cat.coat, cat.legs, cat.shadow.image, pieces.plain, pieces.image, pieces.shades, drops.image])
     image.dispose();
+  pieces.backs?.dispose();
 }
 
 /** Puts the pieces of a clump from `first` on; `detail` is the picture's, `px` and `py` a piece's middle in its cell. */
@@ -129,14 +124,14 @@ function lay(world: Jigsaw, clump: Clump, art: JigsawArt, first: number, off: nu
   return first + clump.pieces.length;
 }
 
-function drawClumps(canvas: SkCanvas, world: Jigsaw, clumps: Clump[], art: JigsawArt, paint = art.lit) {
+function drawClumps(canvas: SkCanvas, world: Jigsaw, clumps: Clump[], art: JigsawArt, down = false) {
   'worklet';
-  const { image, cells, x, y } = art.pieces;
+  const { image, backs, cells, x, y } = art.pieces;
   let count = 0;
   for (const clump of clumps) count = lay(world, clump, art, count, 0, DETAIL, x, y);
   if (!count) return;
   const which = clumps.flatMap((clump) => clump.pieces.map((piece) => cells[piece]));
-  canvas.drawAtlas(image, which, art.places.slice(0, count), paint, undefined, undefined, SMOOTH);
+  canvas.drawAtlas((down && backs) || image, which, art.places.slice(0, count), art.lit, undefined, undefined, SMOOTH);
 }
 
 /** What is up in the air throws a shadow, further away and fainter the higher it is. */
@@ -182,16 +177,16 @@ function drawWhole(canvas: SkCanvas, { places, whole }: Jigsaw, art: JigsawArt) 
   const { plain } = art.pieces;
   const { x, y, width, height } = places;
   const place = Skia.XYWHRect(x, y, width, height);
-  art.lit.setAlphaf(smoothstep(0.5, 2.4, whole));
+  art.plain.setAlphaf(smoothstep(0.5, 2.4, whole));
   canvas.drawImageRectOptions(
     plain,
     Skia.XYWHRect(0, 0, plain.width(), plain.height()),
     place,
     FilterMode.Linear,
     MipmapMode.None,
-    art.lit,
+    art.plain,
   );
-  art.lit.setAlphaf(1);
+  art.plain.setAlphaf(1);
   const t = (whole - 0.4) / 1.6;
   if (t <= 0 || t >= 1) return;
   canvas.save();
@@ -228,7 +223,7 @@ export function drawJigsaw(canvas: SkCanvas, world: Jigsaw, _area: unknown, art:
     world,
     clumps.filter(({ lift, down }) => lift < 0.5 && down),
     art,
-    art.back,
+    true,
   );
   drawClumps(
     canvas,
@@ -250,7 +245,7 @@ export function drawJigsaw(canvas: SkCanvas, world: Jigsaw, _area: unknown, art:
   for (const clump of clumps) {
     if (clump.lift < 0.5) continue;
     drawShade(canvas, world, clump, art);
-    drawClumps(canvas, world, [clump], art, clump.down ? art.back : art.lit);
+    drawClumps(canvas, world, [clump], art, clump.down);
   }
   drawPoints(canvas, world, art);
 }

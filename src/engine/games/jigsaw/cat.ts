@@ -18,7 +18,7 @@ export type Cat = {
   age: number;
 };
 
-export type CatEvent = { what: 'purr' | 'ear' | 'yawn' | 'gone' | 'sits' | 'left' };
+export type CatEvent = { what: 'purr' | 'ear' | 'yawn' | 'gone' | 'sits' | 'left' | 'pat' };
 
 /** When she looks up, stands, has stretched, and is out of the picture. */
 export const RISES = { looks: 0.7, stands: 1.7, stretched: 3.2, gone: 7.4 };

@@ -31,7 +31,7 @@ function toyOf({ scene, columns, rows, seed, twist }: Box, lying: () => Now): To
     first: {},
     paint(room, { dark }) {
       const places = layTable(room);
-      return paintJigsaw(cutFor(places), places, scene, dark);
+      return paintJigsaw(cutFor(places), places, scene, twist === 'faces', dark);
     },
     free: freeJigsaw,
     make(_, room, still) {

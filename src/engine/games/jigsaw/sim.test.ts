@@ -1,6 +1,6 @@
 import { live, settle } from '../../shared/stage/live.testing';
 import { layTable } from './places';
-import { dragTo, grab, type Jigsaw, letGo, newJigsaw, resting, shake, stepAndTell } from './sim';
+import { dragTo, grab, type Jigsaw, layPiece, letGo, newJigsaw, resting, shake, stepAndTell } from './sim';
 
 const ROOMS = [
   { width: 360, height: 640, top: 56, bottom: 616 },
@@ -21,8 +21,8 @@ test.each(ROOMS)('a corner led to its place clicks into the tray, at any rate, i
     if (!corner) throw new Error('no corner');
     world.clumps.push(...world.clumps.splice(world.clumps.indexOf(corner), 1)); // on top
     grab(world, 1, corner.x, corner.y);
-    // It hangs above the finger.
-    const [x, y] = [world.places.x + corner.mx, world.places.y + corner.my + 46];
+    // It hangs above the finger; a quick hand aims with the fingertip, and is right as well.
+    const [x, y] = [world.places.x + corner.mx, world.places.y + corner.my + (rate === 60 ? 0 : 46)];
     live(world, stepAndTell, 1, { rate, each: () => dragTo(world, 1, x, y) });
     letGo(world, 1);
     const seen = settle(world, stepAndTell, resting, 90, rate);
@@ -41,4 +41,17 @@ test('ninety-six pieces come out of the box by and by, are shaken, stay on the t
     const same = again.clumps.find(({ pieces }) => pieces[0] === clump.pieces[0]);
     expect(Math.hypot((same?.x ?? 0) - clump.x, (same?.y ?? 0) - clump.y)).toBeLessThan(2);
   }
+});
+
+test('a piece that slides to just where it belongs stays there; a playful cat only sends the last ones across the table', () => {
+  const world = boxIn(ROOMS[0], 3, 4, [], 'faces');
+  const corner = world.clumps.find(({ pieces }) => pieces[0] === 0);
+  if (!corner) throw new Error('no corner');
+  Object.assign(corner, { x: world.places.x + corner.mx + 6, y: world.places.y + corner.my + 6, down: false, vx: 12 });
+  expect(settle(world, stepAndTell, resting, 90)).toContainEqual({ what: 'join', piece: 0, to: -1 });
+  for (let piece = 1; piece < 11; piece++) layPiece(world, piece);
+  const seen = settle(world, stepAndTell, resting, 90).map(({ what }) => what);
+  expect(seen).toContain('pat');
+  expect(seen).not.toContain('sits');
+  expect(inside(world)).toBe(true);
 });

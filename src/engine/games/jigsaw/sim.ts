@@ -67,6 +67,8 @@ export type Jigsaw = {
   /** Pieces that are still in the box: there is no room for all of them. */
   box: number[];
   turned: boolean;
+  /** Some evenings the cat would rather play than lie on it. */
+  playful: boolean;
   /** She comes when few are left, lies down on one of them, and that one is `kept`. */
   cat?: Cat;
   kept?: number;
@@ -165,6 +167,7 @@ export function newJigsaw(cut: Cut, places: Places, { clumps, loose, twist }: Ly
     jolts: [],
     box: [],
     turned: twist === 'turned',
+    playful: twist === 'faces',
     stirred: false,
     idle: 0,
     life: 1,
@@ -426,10 +429,12 @@ export function letGo(world: Jigsaw, finger: number) {
   world.stirred = true;
   clump.fall = 0;
   if (held.seconds < 0.35 && Math.hypot(held.x - held.downX, held.y - held.downY) < 9) return tapPiece(world, clump);
-  // A quick hand was right too: the piece still gets to where it was led.
-  if (bond(world, { ...clump, x: toX, y: toY })) {
-    clump.vx = 11 * (toX - clump.x);
-    clump.vy = 11 * (toY - clump.y);
+  // A quick hand was right too, and so is one that aims with the fingertip: the piece still gets to where it was led.
+  for (const y of [toY, toY + HANGS]) {
+    const found = bond(world, { ...clump, x: toX, y });
+    if (!found) continue;
+    clump.vx = 11 * (found.x - clump.x);
+    clump.vy = 11 * (found.y - clump.y);
     return;
   }
   const fast = Math.hypot(vx, vy);
@@ -545,6 +550,11 @@ function slide(world: Jigsaw, clump: Clump, dt: number) {
   }
   if (!clump.vx && !clump.vy && !clump.spin) return;
   drift(clump, dt, 7);
+  // Slid to just where it belongs, it need not be picked up again.
+  if (!clump.vx && !clump.vy && !clump.spin) {
+    const found = bond(world, clump);
+    if (found) return void join(world, clump, found.to, 200);
+  }
   const { wide, high } = sizeOf(cut);
   const round = 0.5 * scaleOf(clump, places) * Math.min(wide, high);
   const [left, right, top, floor] = [round, places.area.width - round, places.y - 10 + round, places.floor - 0.6 * round];
@@ -581,6 +591,22 @@ function slide(world: Jigsaw, clump: Clump, dt: number) {
 const LOOKING = 25;
 const SETTLED = 4.9;
 
+/** Her last step, with a paw on what lies there. */
+const PATS = 2.7;
+
+/** She sends the piece across the table, to where there is more room, and lies down as if it had not been her. */
+function pat({ clumps, held, places, events }: Jigsaw, cat: Cat) {
+  'worklet';
+  for (const clump of clumps) {
+    if (clump.home || clump === held?.clump || Math.hypot(clump.x - cat.x, clump.y - cat.y) > 90 * cat.size) continue;
+    const way = cat.x < 0.5 * places.area.width ? 1 : -1;
+    clump.vx = way * 7 * (0.5 * places.area.width + 30);
+    clump.vy = -120;
+    clump.spin = 9 * way;
+    events.push({ what: 'pat' });
+  }
+}
+
 /** She comes for one of the last pieces, in her own time. */
 function stepGuest(world: Jigsaw, seconds: number) {
   'worklet';
@@ -616,6 +642,7 @@ function stepGuest(world: Jigsaw, seconds: number) {
     }
     return;
   }
+  if (world.playful && !world.still && before < PATS && cat.back >= PATS) pat(world, cat);
   if (before < SETTLED && cat.back >= SETTLED) {
     let under: Clump | undefined;
     let nearest = 90 * cat.size;

@@ -27,6 +27,9 @@ export function answer(event: JigsawEvent, { play, feel }: Tell) {
   } else if (event.what === 'shaken') {
     play('jig-shake', { volume: 0.7, rate: wild });
     feel('medium');
+  } else if (event.what === 'pat') {
+    play('jig-shake', { volume: 0.3, rate: 1.5 * wild });
+    feel('light');
   } else if (event.what === 'purr') {
     play('cat-purrs', { volume: 0.55, rate: wild });
     feel('soft');

@@ -19,6 +19,7 @@ import { drawStamp, drawStill, paintStill, SMOOTH, type Still, stillOf } from '@
 import type { PlayArea } from '@/kit/frame/area';
 import { clamp, smoothstep } from '@/kit/numbers/random';
 import { birdAt, tracksOf } from './bird';
+import { drawIce, paintIce } from './ice';
 import { type Places, placeOf } from './places';
 import { type Light, paintLights, paintRoom } from './room';
 import { BACK, BIRD, cellsOf, FACE, PRINT, RIM, SHADE, TILE } from './sheet';
@@ -42,7 +43,9 @@ export type MahjongArt = {
   plain: SkPaint;
   sun: SkPaint;
   print: SkPaint;
-  ice: SkPaint;
+  /** Around a frozen tile, and what it is drawn with. */
+  ice: Still;
+  cold: SkPaint;
   /** Round tiles at which a hint points. */
   ring: SkPaint;
   spark: SkPaint;
@@ -63,13 +66,11 @@ const paintTrack = () =>
 
 export async function paintMahjong(area: PlayArea, count: number, dark: boolean): Promise<MahjongArt> {
   const [tiles, bird] = await Promise.all([loadImage(artPictures['mahjong-tiles']), loadImage(artPictures['mahjong-bird'])]);
-  const [lit, solo, print, ice] = [newPaint(), newPaint(), newPaint(), newPaint()];
-  if (dark) for (const paint of [lit, solo]) paint.setColorFilter(colourShare(0.68, 0.7, 0.76));
+  const [lit, solo, print, cold] = [newPaint(), newPaint(), newPaint(), newPaint()];
+  if (dark) for (const paint of [lit, solo, cold]) paint.setColorFilter(colourShare(0.68, 0.7, 0.76));
   // What lay under a tile is green still.
   const [r, g, b] = dark ? [0.12, 0.27, 0.22] : [0.24, 0.48, 0.38];
   print.setColorFilter(Skia.ColorFilter.MakeMatrix([0, 0, 0, 0, r, 0, 0, 0, 0, g, 0, 0, 0, 0, b, 0, 0, 0, 1, 0]));
-  // Rime: paler and bluer than any tile.
-  ice.setColorFilter(Skia.ColorFilter.MakeMatrix([0, 0, 0, 0, 0.66, 0, 0, 0, 0, 0.83, 0, 0, 0, 0, 0.97, 0, 0, 0, 0.74, 0]));
   return {
     room: paintRoom(area, dark),
     tiles,
@@ -88,16 +89,17 @@ export async function paintMahjong(area: PlayArea, count: number, dark: boolean)
     plain: newPaint(),
     sun: newPaint(BlendMode.SoftLight),
     print,
-    ice,
+    ice: paintIce(),
+    cold,
     ring: line('#FFD45E', 4, 0.95),
     shade: softLight('#1E3350'),
     spark: softLight('#FFF4D0', undefined, BlendMode.Plus),
   };
 }
 
-export function freeMahjong({ room, tiles, lights, snow, falling, bird, track }: MahjongArt) {
+export function freeMahjong({ room, tiles, lights, snow, falling, bird, track, ice }: MahjongArt) {
   'worklet';
-  for (const image of [room, tiles, snow.image, bird.image, track.image, falling.dots.image]) image.dispose();
+  for (const image of [room, tiles, snow.image, bird.image, track.image, ice.image, falling.dots.image]) image.dispose();
   for (const { panes } of lights) panes.image.dispose();
 }
 
@@ -141,11 +143,11 @@ function drawTiles(canvas: SkCanvas, table: Table, art: MahjongArt) {
   if (forms.length) canvas.drawAtlas(art.tiles, sprites, forms, art.lit, BlendMode.Modulate, shades, SMOOTH);
   for (const tile of tiles) {
     const points = table.points.includes(tile.id);
-    if ((!tile.iced && !points) || tile.how === 'goes' || tile.how === 'gone' || tile.waits > 0) continue;
+    if ((!tile.iced && !tile.melts && !points) || tile.how === 'goes' || tile.how === 'gone' || tile.waits > 0) continue;
     const place = placeOf(places, tile.spot);
     const y = place.y - tile.lift * places.unit;
-    if (tile.iced)
-      canvas.drawAtlas(art.tiles, [art.cells[PRINT]], [put(art.pool[0], place.x, y, size, 0)], art.ice, undefined, undefined, SMOOTH);
+    // What others lie on needs no ice: they hold it as well.
+    if ((tile.iced || tile.melts > 0) && !isCovered(table, tile)) drawIce(canvas, art.ice, place.x, y, places.unit, tile.melts, art.cold);
     if (!points) continue;
     const high = FACE.high * places.unit;
     const rect = { x: place.x + (tile.dx - 0.48) * places.unit, y: y - 0.48 * high, width: 0.96 * places.unit, height: 0.96 * high };
@@ -250,4 +252,14 @@ export function drawMahjong(canvas: SkCanvas, table: Table, _area: unknown, art:
   const strength = table.life * (kind === 2 ? smoothstep(0, 0.2, snow) : 1);
   putFalling(art.falling, kind, age, area, strength);
   drawSprites(canvas, art.falling);
+}
+
+/** As it lies when all tiles have come down: what covers the next opening. */
+export function drawDealt(canvas: SkCanvas, table: Table, area: unknown, art: MahjongArt) {
+  'worklet';
+  for (const tile of table.tiles) {
+    tile.waits = 0;
+    tile.lift = 0;
+  }
+  drawMahjong(canvas, table, area, art);
 }

@@ -10,7 +10,7 @@ import { Surface } from '../../shared/stage/Surface';
 import { Leaving } from '../../shared/stage/useRounds';
 import type { Toy } from '../../shared/stage/useToy';
 import { SaidBy } from '../../shared/words/Said';
-import { drawMahjong, freeMahjong, type MahjongArt, paintMahjong } from './art';
+import { drawDealt, drawMahjong, freeMahjong, type MahjongArt, paintMahjong } from './art';
 import { type Deal, freeTiles, seasonsGone } from './deal';
 import { describe, isStuck, type Table as Lying, MAHJONG, MOST_BIRDS, NO_BIRDS, type Own } from './game';
 import { LAYOUTS } from './layouts';
@@ -41,6 +41,7 @@ function toyOf({ layout, twist, frozen }: Deal, lying: () => Now): Toy<object, R
     },
     step: stepTable,
     draw: drawMahjong,
+    drawKept: drawDealt,
     hands: HANDS,
   };
 }

@@ -1,7 +1,8 @@
 import { live, settle } from '../../shared/stage/live.testing';
 import { LAYOUTS } from './layouts';
 import { layTable, placeOf } from './places';
-import { down, findFree, move, newTable, resting, stepTable, up } from './sim';
+import { SPRING } from './sheet';
+import { down, findFree, move, newTable, resting, stepTable, tapTile, up } from './sim';
 
 const ROOMS = [
   { width: 360, height: 640, top: 56, bottom: 616 },
@@ -34,4 +35,17 @@ test.each(ROOMS)('a hand takes two alike and pushes one aside; all comes to rest
     expect(table.tiles.filter(({ how }) => how === 'gone')).toHaveLength(2);
     expect(table.tiles.every(({ hidden, free }) => !free || !hidden)).toBe(true);
   }
+});
+
+test('a frozen tile only ticks; the first season breaks the ice, and then it can be taken', () => {
+  const spots = LAYOUTS[0];
+  const begin = { kinds: spots.map(() => SPRING), lying: spots.map(() => true), shy: false, frozen: [0], season: 0, birds: 1 };
+  const table = newTable(spots, layTable(spots, ROOMS[0]), begin);
+  const [ice] = table.tiles.filter(({ iced }) => iced);
+  tapTile(table, ice.id);
+  const [one, two] = table.tiles.filter(({ free }) => free);
+  for (const { id } of [one, two]) tapTile(table, id);
+  const seen = settle(table, stepTable, resting, 90).map(({ what }) => what);
+  expect(seen).toEqual(expect.arrayContaining(['frozen', 'thaws']));
+  expect(ice).toMatchObject({ free: true, melts: 0 });
 });

@@ -24,6 +24,8 @@ export type Tile = {
   turns: number;
   /** Frozen to the table until the first season has gone. */
   iced: boolean;
+  /** How much is still there of ice that has broken: from a little over 1, so that not all go at once, to 0. */
+  melts: number;
   /** Seconds until it comes down to the table, while it is dealt. */
   waits: number;
 };
@@ -38,7 +40,7 @@ export type MahjongEvent =
   /** The heavy click; `left` is how many tiles there still are, of how many. */
   | { what: 'click'; left: number; of: number; snow: boolean }
   | { what: 'pick' | 'back'; tile: number }
-  | { what: 'held' | 'turns' | 'lands' | 'thaws' | 'bare' | 'over' }
+  | { what: 'held' | 'frozen' | 'turns' | 'lands' | 'thaws' | 'bare' | 'over' }
   | { what: 'hop'; peeps: boolean }
   | { what: 'season'; season: number };
 
@@ -141,6 +143,7 @@ export function newTable(
       hidden: false,
       turns: 0,
       iced: season === 0 && frozen.includes(id),
+      melts: 0,
       waits: 0,
     }),
   );
@@ -225,7 +228,10 @@ function fly(table: Table, picked: Tile, tile: Tile) {
     table.season = Math.min(SNOWS, table.season + 1);
     events.push({ what: 'season', season: table.season });
     if (table.tiles.some(({ iced }) => iced)) events.push({ what: 'thaws' });
-    for (const one of table.tiles) one.iced = false;
+    for (const one of table.tiles) {
+      if (one.iced && !table.still) one.melts = 1.2 + 0.2 * (one.id % 4);
+      one.iced = false;
+    }
   }
   findFree(table);
 }
@@ -244,7 +250,7 @@ export function tap(table: Table, tile: Tile) {
       const [dx, dy] = [other.spot[0] - tile.spot[0], other.spot[1] - tile.spot[1]];
       if (lies(other) && other.spot[2] === tile.spot[2] + 1 && Math.abs(dx) < 2 && Math.abs(dy) < 2) other.vl += 4;
     }
-    events.push({ what: 'held' });
+    events.push({ what: tile.iced ? 'frozen' : 'held' });
     return;
   }
   if (picked === tile) {
@@ -302,7 +308,10 @@ export function layBack(table: Table, lying: readonly boolean[], season: number,
     tile.dx = 0;
     tile.hidden = false;
   }
-  for (const tile of table.tiles) tile.iced = season === 0 && frozen.includes(tile.id);
+  for (const tile of table.tiles) {
+    tile.iced = season === 0 && frozen.includes(tile.id);
+    tile.melts = 0;
+  }
   table.season = season;
   table.prints = [];
   table.bare = -1;
@@ -365,6 +374,7 @@ function stepTile(table: Table, tile: Tile, dt: number) {
     tile.waits -= dt;
     return;
   }
+  tile.melts = Math.max(0, tile.melts - dt);
   if (tile.turns > 0) {
     const before = tile.turns;
     tile.turns = Math.max(0, tile.turns - dt);
@@ -492,6 +502,9 @@ export function resting({ hand, pairs, tiles, season, light, snow, life, bare, s
   if ((bare >= 0 && bare < LOOKED) || (stuck >= 0 && stuck < LOOKED && !still)) return false;
   return (
     life === 0 &&
-    tiles.every(({ how, dx, vl, vr, waits, turns }) => how === 'gone' || (!dx && !waits && !turns && Math.abs(vl) + Math.abs(vr) < 0.01))
+    tiles.every(
+      ({ how, dx, vl, vr, waits, turns, melts }) =>
+        how === 'gone' || (!dx && !waits && !turns && !melts && Math.abs(vl) + Math.abs(vr) < 0.01),
+    )
   );
 }

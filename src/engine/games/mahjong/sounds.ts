@@ -3,8 +3,21 @@ import type { MahjongEvent } from './sim';
 
 const CLACKS = ['bone-clack-0', 'bone-clack-1', 'bone-clack-2'];
 const SLIDES = ['bone-slide-0', 'bone-slide-1'];
+const TICKS = ['ice-tick-0', 'ice-tick-1', 'ice-tick-2'];
 const PEEPS = ['piper-peep-0', 'piper-peep-1'];
-export const MAHJONG_SOUNDS = [...CLACKS, ...SLIDES, ...PEEPS, 'bone-hall', 'ice-thaw', 'wind-gust', 'snow-step-0', 'snow-step-1', 'back'];
+export const MAHJONG_SOUNDS = [
+  ...CLACKS,
+  ...SLIDES,
+  ...PEEPS,
+  'bone-hall',
+  ...TICKS,
+  'ice-break-1',
+  'ice-thaw',
+  'wind-gust',
+  'snow-step-0',
+  'snow-step-1',
+  'back',
+];
 
 const any = (names: readonly string[]) => names[Math.floor(names.length * Math.random())];
 
@@ -25,12 +38,17 @@ export function answer(event: MahjongEvent, { play, feel }: Tell) {
   else if (event.what === 'held') {
     play(any(SLIDES), { volume: 0.3, rate: 1.3 * wild });
     feel('soft');
+  } else if (event.what === 'frozen') {
+    play(any(TICKS), { volume: 0.4, rate: wild });
+    feel('rigid');
   } else if (event.what === 'slide') {
     play(any(SLIDES), { volume: 0.2 + 0.4 * event.speed, rate: (0.85 + 0.3 * event.speed) * wild });
     feel('selection');
   } else if (event.what === 'season') play('wind-gust', { volume: 0.14, rate: 1.15 - 0.1 * event.season });
-  else if (event.what === 'thaws') play('ice-thaw', { volume: 0.4 });
-  else if (event.what === 'hop') {
+  else if (event.what === 'thaws') {
+    play('ice-break-1', { volume: 0.4, rate: 1.15 * wild });
+    play('ice-thaw', { volume: 0.4 });
+  } else if (event.what === 'hop') {
     play(any(['snow-step-0', 'snow-step-1']), { volume: 0.07, rate: 1.9 * wild });
     if (event.peeps) play(any(PEEPS), { volume: 0.2, rate: wild });
   }

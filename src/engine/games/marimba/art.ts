@@ -1,18 +1,7 @@
-import {
-  BlendMode,
-  FilterMode,
-  MipmapMode,
-  type SkCanvas,
-  type SkImage,
-  Skia,
-  type SkPaint,
-  type SkPath,
-  type SkShader,
-  TileMode,
-} from '@shopify/react-native-skia';
+import { BlendMode, FilterMode, MipmapMode, type SkCanvas, Skia, type SkPaint, type SkShader, TileMode } from '@shopify/react-native-skia';
 import { artPictures } from '@/generated/pictures';
 import { around, fill, inside, line, newPaint, oval, unsmoothed } from '@/kit/canvas/brush';
-import { type Dots, drawDots } from '@/kit/canvas/dots';
+import type { Dots } from '@/kit/canvas/dots';
 import { loadImage } from '@/kit/canvas/paint';
 import { drawSoft, newSoft, type Soft } from '@/kit/canvas/soft';
 import { drawStamp, drawStill, paintStill, type Still, stillOf } from '@/kit/canvas/still';

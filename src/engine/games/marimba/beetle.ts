@@ -132,7 +132,7 @@ export function drawBeetle(canvas: SkCanvas, beetle: Beetle, spots: number, time
   canvas.save();
   canvas.translate(x, y - up);
   canvas.rotate(flies ? Math.max(-50, Math.min(50, 0.4 * (to.x - from.x))) : 14, 0, 0);
-  canvas.scale(1.1, 1.1);
+  canvas.scale(1.2, 1.2);
   if (flies)
     for (const side of [-1, 1]) {
       canvas.save();

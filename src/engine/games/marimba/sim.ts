@@ -206,7 +206,7 @@ function sitInRose({ growth, beetle }: Marimba) {
   'worklet';
   const at = growth.indexOf(Math.max(...growth));
   const rose = stemAt(at, growth[at], 0.98);
-  flyTo(beetle, { x: rose.x, y: rose.y - 6 });
+  flyTo(beetle, { x: rose.x + 15, y: rose.y - 17 }); // on its rim, not on its heart
 }
 
 export function newMarimba(kept: Kept, place: Place, still: boolean): Marimba {
@@ -297,7 +297,7 @@ function understood(marimba: Marimba, at: number, quick: boolean) {
   marimba.events.push({ what: 'flies' }, { what: 'done', kept: { done: marimba.done } });
   if (asks === 'roll') return wakeBall(marimba, [at, (at + 3) % BARS.length]);
   // Each phrase gets company: its first note and its last. With the tune all of them have come.
-  const ends = phrases.findIndex((from) => from === marimba.done);
+  const ends = phrases.indexOf(marimba.done);
   if (ends > 0) wakeBall(marimba, [bars[phrases[ends - 1]], at]);
   if (next < 0) {
     const left = balls.filter(({ is, been }) => is === 'home' && !been).length;
@@ -340,14 +340,15 @@ export function strike(marimba: Marimba, at: number, place: number, loud: number
   else if (!marimba.closes && marimba.bloom < BLOOMS) marimba.bloom += 0.25; // a hand that can't wait
 }
 
-/** The ball under a finger, or -1: also one in the air. */
-function ballAt({ balls, bloom }: Marimba, x: number, y: number) {
+/** The ball under a finger, or -1: also one in the air, but not while the hand is busy with the bars. */
+function ballAt({ balls, bloom, idle }: Marimba, x: number, y: number) {
   'worklet';
   let [best, near] = [-1, 34];
   if (bloom >= 0) return best;
+  const catches = idle > 0.9 || balls.every(({ been }) => been);
   balls.forEach((ball, at) => {
     const far = Math.hypot(ball.x - x, ball.y - ball.up * STEEP - 16 - y);
-    if (ball.is !== 'held' && far < near) [best, near] = [at, far];
+    if ((ball.is === 'home' || (ball.is === 'hops' && catches)) && far < near) [best, near] = [at, far];
   });
   return best;
 }
@@ -521,7 +522,7 @@ function stepOnFloor(marimba: Marimba, at: number, dt: number) {
     if (ball.up > 0) return;
     ball.up = 0;
     if (ball.speed < -60) marimba.events.push({ what: 'floor', loud: -ball.speed / 900 });
-    ball.speed = ball.speed < -70 ? -0.35 * ball.speed : 0;
+    ball.speed = 0;
     return;
   }
   const { from, bounces } = ball;

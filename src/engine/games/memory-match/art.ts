@@ -184,7 +184,15 @@ function drawFlutter(canvas: SkCanvas, flutter: Flutter, art: MemoryArt) {
     const light = side < 0 ? 0.3 * Math.max(0, s) : 0.08 * Math.max(0, s);
     const low = corners.map(([px, py]) => [px + 0.01 * size, py + 0.05 * size]);
     drawCell(canvas, DEEP_SLICE, layOn(low[0], low[1], low[2], low[3]), art);
-    drawCell(canvas, card.kind, layOn(corners[0], corners[1], corners[2], corners[3]), art, light);
+    const face = layOn(corners[0], corners[1], corners[2], corners[3]);
+    if (card.wing === card.kind) {
+      drawCell(canvas, card.kind, face, art, light);
+      continue;
+    }
+    if (joined < 1) drawCell(canvas, card.kind, face, art, light);
+    art.lit.setAlphaf(joined);
+    drawCell(canvas, card.wing, face, art, light);
+    art.lit.setAlphaf(1);
   }
 }
 

@@ -9,20 +9,37 @@ import { Stage } from '../../shared/stage/Stage';
 import { Surface } from '../../shared/stage/Surface';
 import { Leaving } from '../../shared/stage/useRounds';
 import type { Toy } from '../../shared/stage/useToy';
-import { Hint, Row } from '../../shared/words/Below';
+import { Hint, Offers, Row } from '../../shared/words/Below';
 import { SaidBy } from '../../shared/words/Said';
 import { drawMemory, freeMemory, type MemoryArt, paintMemory } from './art';
-import { MEMORY, nameOf, type Start, type Table, VOICES } from './game';
+import { MEMORY, nameOf, RHYTHMS, type Start, type Table, VOICES } from './game';
 import { layCards, placeOf } from './places';
 import { BLANK } from './sheet';
-import { isStill, leaveCards, type Memory, moveCards, newMemory, openCard, pairUp, restore, sounded, stepMemory, touchCards } from './sim';
+import {
+  isStill,
+  leaveCards,
+  type Memory,
+  moveCards,
+  newMemory,
+  openCard,
+  pairUp,
+  restore,
+  sounded,
+  stepMemory,
+  touchCards,
+  tremble,
+} from './sim';
 
 const HANDS = { down: touchCards, move: moveCards, up: leaveCards, resting: isStill };
 const SOUNDS = [
-  'card-flip',
-  'card-place',
-  'moth-wings',
-  'glass-hum',
+  'memory-open-0',
+  'memory-open-1',
+  'memory-shut-0',
+  'memory-shut-1',
+  'memory-twins',
+  'memory-wings',
+  'memory-short',
+  'memory-long',
   'kalimba-4',
   'kalimba-7',
   'kalimba-9',
@@ -33,7 +50,15 @@ const SAY = {
   butterflies: 'Turn a card over, then its twin.',
   buttons: 'Buttons now. Count the holes.',
   keys: 'Keys. Look at the teeth.',
-  sounds: 'Blank cards. Listen, or read here.',
+  sounds: 'Blank cards. Listen.',
+  tremors: 'Close your eyes. Each card trembles in its own way.',
+};
+const WORDS = {
+  butterflies: { name: 'Butterflies', about: '12 cards for the eyes' },
+  buttons: { name: 'Buttons', about: '16 cards for who can count holes' },
+  keys: { name: 'Keys', about: '20 cards; one tooth may differ' },
+  sounds: { name: 'By ear', about: '12 blank cards: one purrs, one drips' },
+  tremors: { name: 'By touch', about: '12 cards that tremble in your hand' },
 };
 
 function toyOf({ kind, cards }: Start, lying: () => { table: Table }): Toy<object, Room, Memory, MemoryArt> {
@@ -44,8 +69,10 @@ function toyOf({ kind, cards }: Start, lying: () => { table: Table }): Toy<objec
     free: freeMemory,
     make(_, room, still) {
       const { pairs, open } = lying().table;
-      const motifs = cards.map((card) => (kind === 'sounds' ? BLANK : FIRST_MOTIF[kind] + card));
-      const world = newMemory(motifs, layCards(cards.length, room), still);
+      const blank = kind === 'sounds' || kind === 'tremors';
+      const motifs = cards.map((card) => card + (blank ? 0 : FIRST_MOTIF[kind]));
+      const faces = blank ? cards.map(() => BLANK) : motifs;
+      const world = newMemory(faces, layCards(cards.length, room), still, motifs);
       restore(world, pairs, open);
       return world;
     },
@@ -61,33 +88,50 @@ export default function MemoryMatch(game: OpenGame) {
   const { table, done } = puzzle.use();
   const { kind, cards, open, pairs, turns } = table;
   const [stands, setStands] = useState(done);
+  const [choosing, setChoosing] = useState(false);
   const { act, place, tell, stage, surface, before } = usePainted(
     game,
     puzzle,
     toyOf,
     (event) => {
       const wild = 0.96 + 0.08 * Math.random();
+      const either = Math.random() < 0.5 ? 0 : 1;
       if (event.what === 'turned') puzzle.move(event.n);
-      if (event.what === 'land')
-        tell.play(event.open ? 'card-flip' : 'card-place', { volume: Math.min(0.5, 0.05 * event.speed), rate: wild });
-      if (event.what === 'hum') tell.play('glass-hum', { volume: 0.2, rate: wild });
-      if (event.what === 'flap') tell.play('moth-wings', { volume: 0.06, rate: 1.3 * wild });
+      if (event.what === 'land') {
+        tell.play(`memory-${event.open ? 'open' : 'shut'}-${either}`, { volume: Math.min(0.5, 0.05 * event.speed), rate: wild });
+        if (event.open) speak(event.n);
+      }
+      if (event.what === 'again') speak(event.n);
+      if (event.what === 'tick') {
+        tell.feel(event.long ? 'medium' : 'rigid');
+        if (event.first) tell.play(event.long ? 'memory-long' : 'memory-short', { volume: 0.4 });
+      }
+      if (event.what === 'hum') tell.play('memory-twins', { volume: 0.4, rate: wild });
+      if (event.what === 'flap') tell.play('memory-wings', { volume: 0.12, rate: 1.1 * wild });
       if (event.what === 'bloom') tell.note('kalimba', [4, 7, 9][event.n % 3], { volume: 0.35 });
+      if (event.what === 'met') {
+        tell.feel('light');
+        tell.note('kalimba', [4, 7, 9][event.n % 3], { volume: 0.3 });
+        speak(puzzle.now().table.pairs[event.n][0]);
+      }
       if (event.what === 'flown') setStands(true);
     },
     () => {},
   );
+  /** What a blank card has to say, to the ear or to the hand. */
+  const speak = (n: number) => {
+    const { kind, cards } = puzzle.now().table;
+    if (kind === 'tremors') act(tremble, n, RHYTHMS[cards[n]]);
+    if (kind !== 'sounds') return;
+    tell.play(VOICES[cards[n]][1], { volume: 0.5 });
+    act(sounded, n);
+  };
   useEffect(
     () =>
       puzzle.listen(({ by, done, table }, { table: old }) => {
         if (by === 'open') return setStands(false);
         const newest = table.pairs[table.pairs.length - 1];
-        const card = table.pairs.length > old.pairs.length ? newest[1] : table.open[table.open.length - 1];
-        if (table.kind === 'sounds') {
-          tell.play(VOICES[table.cards[card]][1], { volume: 0.5 });
-          act(sounded, card);
-        }
-        tell.feel('light');
+        if (table.kind !== 'tremors') tell.feel('light');
         if (table.pairs.length > old.pairs.length) act(pairUp, newest[0], newest[1]);
         if (!done) return;
         tell.complete();
@@ -102,10 +146,11 @@ export default function MemoryMatch(game: OpenGame) {
     [act],
   );
   const places = layCards(cards.length, place);
-  const heard = kind === 'sounds' && open.length ? nameOf(table, open[open.length - 1]) : undefined;
+  const heard = (kind === 'sounds' || kind === 'tremors') && open.length ? nameOf(table, open[open.length - 1]) : undefined;
+  const left = cards.length / 2 - pairs.length;
   const say = done
     ? `All have flown, in ${turns} turns.`
-    : (heard ?? (pairs.length ? `${cards.length / 2 - pairs.length} pairs left.` : SAY[kind]));
+    : (heard ?? (pairs.length ? (left > 1 ? `${left} pairs left.` : 'The last two.') : SAY[kind]));
   return (
     <Stage {...stage}>
       <Surface {...surface}>
@@ -122,9 +167,19 @@ export default function MemoryMatch(game: OpenGame) {
         <Row top={place.bottom - TOOLS} height={TOOLS}>
           <Hint
             say={say}
-            ink={game.dark ? '#E4E4F4' : '#23264A'}
-            label={stands || !done ? 'Other cards' : undefined}
-            onPress={puzzle.next}
+            ink={game.dark ? '#E4E4F4' : '#FFFFFF'}
+            label={done ? (stands ? 'Go on' : undefined) : 'Other cards'}
+            variant={done ? 'primary' : 'secondary'}
+            onPress={done ? puzzle.next : () => setChoosing(true)}
+          />
+          <Offers
+            title="Cards"
+            visible={choosing}
+            onClose={() => setChoosing(false)}
+            kinds={puzzle.kinds}
+            words={WORDS}
+            stateOf={(one) => (one === kind ? 'New ones' : puzzle.leftAt(one) ? 'Go on' : '')}
+            onChoose={puzzle.turnTo}
           />
         </Row>
       )}

@@ -3,6 +3,8 @@ import { type Places, perchOf, placeOf } from './places';
 
 export type Card = {
   kind: number;
+  /** What it shows once it is a wing: blank cards have butterflies in them, too. */
+  wing: number;
   x: number;
   y: number;
   lean: number;
@@ -36,12 +38,20 @@ export type Flutter = {
 };
 
 export type MemoryEvent =
-  | { what: 'land'; speed: number; open: boolean }
+  | { what: 'land'; speed: number; open: boolean; n: number }
+  /** An open card is touched once more: it says again what it has said. */
+  | { what: 'again'; n: number }
+  /** One moment of trembling: a short one has a single one, a long one begins with the first of several. */
+  | { what: 'tick'; long: boolean; first: boolean }
+  /** Of those that dance in the end, a finger has met this one. */
+  | { what: 'met'; n: number }
   | { what: 'hum' }
   | { what: 'flap' }
   | { what: 'bloom'; n: number }
   | { what: 'flown' }
   | { what: 'turned'; n: number };
+
+export type Tick = { at: number; long: boolean; first: boolean };
 
 export type Memory = {
   cards: Card[];
@@ -52,6 +62,8 @@ export type Memory = {
   blooms: number[];
   /** Of what is heard from a blank card. */
   rings: { x: number; y: number; since: number; strength: number }[];
+  /** The card that trembles under the hand, and what is still to come of it. */
+  trembles?: { card: Card; ticks: Tick[]; since: number };
   finger?: { x: number; y: number };
   /** Seconds since the last pair sat down. */
   flown: number;
@@ -63,13 +75,19 @@ export type Memory = {
   events: MemoryEvent[];
 };
 
+/** Seconds between two moments of a long tremble, and from one tremble to the next: as quick as a phone's motor can tell apart. */
+const BUZZ = 0.085;
+const PAUSE = 0.34;
+
+/** So far an edge comes up under a finger that rests on it. */
+const LIFTS = 0.2;
 const HUMS = 0.62;
 const JOINS = 0.7;
 
-export function newMemory(kinds: readonly number[], places: Places, still = false): Memory {
+export function newMemory(kinds: readonly number[], places: Places, still = false, wings = kinds): Memory {
   'worklet';
   const cards = kinds.map(
-    (kind, n): Card => ({ kind, ...placeOf(places, n), angle: 0, va: 0, ax: 0, ay: 1, open: false, hum: 0, how: 'lies' }),
+    (kind, n): Card => ({ kind, wing: wings[n], ...placeOf(places, n), angle: 0, va: 0, ax: 0, ay: 1, open: false, hum: 0, how: 'lies' }),
   );
   return {
     cards,
@@ -132,7 +150,6 @@ export function letGo(world: Memory) {
 export function pair(world: Memory, a: Card, b: Card) {
   'worklet';
   world.twins = a.x <= b.x ? { a, b, since: 0 } : { a: b, b: a, since: 0 };
-  world.events.push({ what: 'hum' });
 }
 
 /** What a blank card says: once for each purr, drip or knock. */
@@ -143,13 +160,42 @@ export function sound(world: Memory, card: Card, strength: number) {
   if (world.rings.length > 8) world.rings.shift();
 }
 
+/** A card trembles: `-` is long, `.` is short. */
+export function tremble(world: Memory, n: number, rhythm: string) {
+  'worklet';
+  const ticks: Tick[] = [];
+  let at = 0.12;
+  for (const one of rhythm) {
+    const long = one === '-';
+    for (let k = 0; k < (long ? 4 : 1); k++) ticks.push({ at: at + k * BUZZ, long, first: k === 0 });
+    at += PAUSE + (long ? 3 * BUZZ : 0);
+  }
+  world.idle = 0;
+  world.trembles = { card: world.cards[n], ticks, since: 0 };
+}
+
+function stepTrembles(world: Memory, seconds: number) {
+  'worklet';
+  const { trembles, still, events } = world;
+  if (!trembles) return;
+  trembles.since += seconds;
+  while (trembles.ticks.length && trembles.ticks[0].at <= trembles.since) {
+    const { long, first } = trembles.ticks.shift() as Tick;
+    events.push({ what: 'tick', long, first });
+    if (still || trembles.card.how === 'flies') continue;
+    if (first) sound(world, trembles.card, long ? 0.9 : 0.4);
+    trembles.card.hum = long ? 1 : 0.6;
+  }
+  if (!trembles.ticks.length) world.trembles = undefined;
+}
+
 /** When all have flown, one comes to a finger that rests on the table. */
 export function call(world: Memory, finger: { x: number; y: number } | undefined) {
   'worklet';
   world.finger = finger;
 }
 
-function stepCard({ held, places, events, still }: Memory, card: Card, dt: number) {
+function stepCard({ cards, held, places, events, still }: Memory, card: Card, dt: number) {
   'worklet';
   card.hum *= Math.exp(-5 * dt);
   if (held?.card === card && held.far > 0) {
@@ -160,13 +206,16 @@ function stepCard({ held, places, events, still }: Memory, card: Card, dt: numbe
     card.angle += (to - card.angle) * (1 - Math.exp(-24 * dt));
     return;
   }
-  if (held?.card === card) return;
+  if (held?.card === card) {
+    if (!still) card.angle += ((card.open ? Math.PI - LIFTS : LIFTS) - card.angle) * (1 - Math.exp(-16 * dt));
+    return;
+  }
   const goal = card.open ? Math.PI : 0;
   if (card.angle === goal && !card.va) return;
   if (still) {
     card.angle = goal;
     card.va = 0;
-    return void events.push({ what: 'land', speed: 3, open: card.open });
+    return void events.push({ what: 'land', speed: 3, open: card.open, n: cards.indexOf(card) });
   }
   card.va += (card.open ? 46 : -46) * dt;
   card.angle += card.va * dt;
@@ -174,7 +223,7 @@ function stepCard({ held, places, events, still }: Memory, card: Card, dt: numbe
   if (over < 0) return;
   card.angle = goal;
   const speed = Math.abs(card.va);
-  if (speed > 1.2) events.push({ what: 'land', speed, open: card.open });
+  if (speed > 1.2) events.push({ what: 'land', speed, open: card.open, n: cards.indexOf(card) });
   // Clay on clay: it rattles once.
   card.va = speed > 2.4 ? -0.2 * card.va : 0;
 }
@@ -255,8 +304,13 @@ export function stepMemory(world: Memory, seconds: number) {
   if (rings.length && rings[0].since > 1.2) rings.shift();
   for (let n = 0; n < blooms.length; n++) if (blooms[n] > 0) blooms[n] = Math.min(1, blooms[n] + 0.9 * seconds);
   const { twins } = world;
+  stepTrembles(world, seconds);
   if (twins) {
-    twins.since += seconds;
+    // Both lie there, and have said what they say.
+    if (twins.a.angle === Math.PI && twins.b.angle === Math.PI && !world.trembles) {
+      if (!twins.since) world.events.push({ what: 'hum' });
+      twins.since += seconds;
+    }
     for (const card of [twins.a, twins.b]) card.hum = smoothstep(0, 0.3, twins.since);
     if (twins.since > HUMS) {
       const { a, b } = twins;
@@ -300,9 +354,9 @@ export function wingsOf({ since, beat, sits }: Flutter) {
   return { joined, up: sits ? 0.75 + 0.5 * Math.sin(beat) : beats * (0.5 + 0.72 * Math.sin(beat)) };
 }
 
-export function isStill({ cards, flutters, twins, held, rings, flown, idle }: Memory) {
+export function isStill({ cards, flutters, twins, trembles, held, rings, flown, idle }: Memory) {
   'worklet';
-  if (twins || held || rings.length || idle < 5 || (flown >= 0 && flown < 24)) return false;
+  if (twins || trembles || held || rings.length || idle < 5 || (flown >= 0 && flown < 24)) return false;
   return (
     flutters.every(({ sits }) => sits) &&
     cards.every(({ how, va, angle, open }) => how === 'flies' || (!va && angle === (open ? Math.PI : 0)))
@@ -316,12 +370,29 @@ function closeOthers({ cards, twins }: Memory, card: Card) {
   if (open.length > 1) for (const one of open) turn(one, false);
 }
 
+/** Whoever dances in the end says once more what its cards have said, and tumbles on. */
+function meet({ flutters, events }: Memory, x: number, y: number) {
+  'worklet';
+  const met = flutters.find((one) => Math.hypot(one.x - x, one.y - 0.6 * one.high - y) < Math.max(30, 0.8 * one.size));
+  if (!met) return;
+  events.push({ what: 'met', n: met.n });
+  if (met.sits) return;
+  const far = Math.hypot(met.x - x, met.y - y) || 1;
+  met.vx += (190 * (met.x - x)) / far;
+  met.vy += (190 * (met.y - y)) / far - 60;
+  met.high += 22;
+}
+
 export function touchCards(world: Memory, _: number, x: number, y: number) {
   'worklet';
   world.idle = 0;
-  if (world.flown >= 0) return call(world, { x, y });
+  if (world.flown >= 0) {
+    meet(world, x, y);
+    return call(world, { x, y });
+  }
   const card = cardAt(world, x, y);
-  if (!card || card.open || world.held) return;
+  if (!card || world.held) return;
+  if (card.open) return void world.events.push({ what: 'again', n: world.cards.indexOf(card) });
   closeOthers(world, card);
   take(world, card, x, y);
 }
@@ -346,7 +417,8 @@ export function openCard(world: Memory, n: number) {
   'worklet';
   const card = world.cards[n];
   world.idle = 0;
-  if (!card || card.open || card.how !== 'lies') return;
+  if (card?.how !== 'lies') return;
+  if (card.open) return void world.events.push({ what: 'again', n });
   closeOthers(world, card);
   turn(card, true);
   world.events.push({ what: 'turned', n });
@@ -357,6 +429,7 @@ export function pairUp(world: Memory, a: number, b: number) {
   // Whoever is quicker than two that still hum sends them off.
   if (world.twins) {
     world.twins.since = 9;
+    world.trembles = undefined;
     stepMemory(world, 0.001);
   }
   pair(world, world.cards[a], world.cards[b]);
@@ -376,7 +449,7 @@ export function restore(world: Memory, pairs: readonly (readonly number[])[], op
   if (pairs.length === world.blooms.length) world.flown = 24;
 }
 
-/** A blank card has been heard. */
+/** A blank card is heard. */
 export function sounded(world: Memory, n: number) {
   'worklet';
   if (!world.still) sound(world, world.cards[n], 0.9);

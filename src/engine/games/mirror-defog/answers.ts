@@ -1,8 +1,10 @@
+import { clamp } from '@/kit/numbers/random';
 import { outside, type Place } from './places';
 import { type Box, boxOf, type Line } from './strokes';
 
 /** What somebody draws next to what you drew. */
-export type Answer = 'face' | 'hat' | 'ears' | 'petals' | 'bird' | 'boat' | 'flower' | 'snail' | 'star' | 'begun';
+export type Answer =
+  'face' | 'fish' | 'sun' | 'apple' | 'balloon' | 'hat' | 'ears' | 'petals' | 'bird' | 'boat' | 'flower' | 'snail' | 'star' | 'begun';
 
 type Sketch = readonly (readonly number[])[];
 
@@ -27,6 +29,21 @@ const FACES: readonly Sketch[] = [
     arc(0, 0.1, 0.46, 0.36, 0.1, 3.04),
     arc(0.2, 0.46, 0.13, 0.2, -0.3, 3.4, 8),
   ],
+];
+
+/** What else a ring can be. */
+const FISH: Sketch = [[0.66, 0.38, 0.28, 0, 0, -0.34, -0.36, -0.36, -0.66, 0, -0.36, 0.36, 0, 0.34, 0.28, 0, 0.66, -0.38]];
+const SUN: Sketch = Array.from({ length: 9 }, (_, n) => {
+  const [x, y] = [Math.sin((ROUND * n) / 9), -Math.cos((ROUND * n) / 9)];
+  return [1.42 * x, 1.42 * y, 1.86 * x, 1.86 * y];
+});
+const APPLE: Sketch = [
+  [0, -0.72, 0.04, -1.2, 0.22, -1.62],
+  [0.24, -1.3, 0.5, -1.66, 0.98, -1.62, 0.76, -1.22, 0.24, -1.3],
+];
+const BALLOON: Sketch = [
+  [0, 1.18, -0.2, 1.5, 0.2, 1.5, 0, 1.18],
+  [0, 1.5, 0.16, 1.84, -0.14, 2.2, 0.12, 2.6, -0.04, 3],
 ];
 
 const HAT: Sketch = [
@@ -83,8 +100,47 @@ const SNAIL: Sketch = [
 ];
 const STAR: Sketch = [[0, -1, 0.59, 0.81, -0.95, -0.31, 0.95, -0.31, -0.59, 0.81, 0, -1]];
 
-const lay = (sketch: Sketch, x: number, y: number, size: number, lean = 0): Line[] =>
-  sketch.map((line) => line.map((value, n) => (n % 2 ? y + size * value : x + size * value - size * lean * (line[n + 1] ?? 0))));
+/** `slope` is that of the line it stands on. */
+const lay = (sketch: Sketch, x: number, y: number, size: number, slope = 0): Line[] =>
+  sketch.map((line) => line.map((value, n) => (n % 2 ? y + size * (value + slope * line[n - 1]) : x + size * value)));
+
+type Drawn = { what: Answer; lines: Line[] };
+
+/** Whether it would be drawn over something else. */
+const covers = ({ lines }: Drawn, others: readonly Line[]) =>
+  lines.some((line) =>
+    line.some((x, n) => {
+      const y = line[n + 1];
+      return n % 2 === 0 && others.some((other) => farFrom(other, x, y) < 19);
+    }),
+  );
+
+function farFrom(line: Line, x: number, y: number) {
+  let least = Number.POSITIVE_INFINITY;
+  for (let n = 0; n < line.length - 3; n += 2) {
+    const [dx, dy] = [line[n + 2] - line[n], line[n + 3] - line[n + 1]];
+    const along = clamp(((x - line[n]) * dx + (y - line[n + 1]) * dy) / (dx * dx + dy * dy || 1), 0, 1);
+    least = Math.min(least, Math.hypot(x - line[n] - along * dx, y - line[n + 1] - along * dy));
+  }
+  return least;
+}
+
+const inside = (ring: Box, box: Box) => Math.abs(box.x - ring.x) < 0.5 * ring.width && Math.abs(box.y - ring.y) < 0.5 * ring.height;
+
+/** A line that comes back to where it began, with room in it. */
+function isRing(line: Line) {
+  const { width, height, long } = boxOf(line);
+  const size = Math.max(width, height);
+  const end = line.length - 2;
+  return Math.min(width, height) > 30 && long > 2 * size && Math.hypot(line[end] - line[0], line[end + 1] - line[1]) < 0.42 * size;
+}
+
+/** How high a line is in its middle, from left to right: there somebody can sit on it. */
+function heightAt(line: Line, x: number) {
+  let best = 0;
+  for (let n = 0; n < line.length; n += 2) if (Math.abs(line[n] - x) < Math.abs(line[best] - x)) best = n;
+  return line[best + 1];
+}
 
 const fits = (place: Place, lines: Line[]) =>
   lines.every((line) => line.every((x, n) => n % 2 === 1 || (outside(place, x, line[n + 1]) < -13 && line[n + 1] > 8)));
@@ -93,7 +149,7 @@ const fits = (place: Place, lines: Line[]) =>
  * An answer to the lines that were drawn since the last one: a ring gets a face, a face a hat, a dot its petals, a line somebody who
  * sits on it. `all` is what stands on the glass.
  */
-export function answerTo(fresh: readonly Line[], all: readonly Line[], place: Place, seed: number): { what: Answer; lines: Line[] } {
+export function answerTo(fresh: readonly Line[], all: readonly Line[], place: Place, seed: number): Drawn {
   const boxes = fresh.map(boxOf);
   let main: Box = boxes[0];
   let line = fresh[0];
@@ -102,12 +158,9 @@ export function answerTo(fresh: readonly Line[], all: readonly Line[], place: Pl
   });
   const size = Math.max(main.width, main.height);
   const end = line.length - 2;
-  const closed = size > 40 && main.long > 2 * size && Math.hypot(line[end] - line[0], line[end + 1] - line[1]) < 0.42 * size;
   // A face may have been drawn into a ring that stood there before.
-  const rings = all.map(boxOf).filter(({ width, height }) => Math.min(width, height) > 40);
-  const ring = closed
-    ? main
-    : rings.find((box) => Math.abs(box.x - main.x) < 0.5 * box.width && Math.abs(box.y - main.y) < 0.5 * box.height);
+  const rings = all.filter(isRing).map(boxOf);
+  const ring = isRing(line) ? main : rings.find((box) => inside(box, main));
   const within = ring
     ? all
         .map(boxOf)
@@ -117,11 +170,25 @@ export function answerTo(fresh: readonly Line[], all: readonly Line[], place: Pl
         )
     : [];
 
-  const tries: { what: Answer; lines: Line[] }[] = [];
+  const tries: Drawn[] = [];
   if (ring) {
     const half = 0.5 * Math.min(ring.width, ring.height);
-    if (within.length === 0) tries.push({ what: 'face', lines: lay(FACES[seed % FACES.length], ring.x, ring.y, half) });
-    else {
+    if (within.length === 0) {
+      // The first one gets a face; each further one turns out to be something else.
+      const around: Drawn[] = [
+        { what: 'sun', lines: lay(SUN, ring.x, ring.y, half) },
+        { what: 'apple', lines: lay(APPLE, ring.x, ring.y, half) },
+        { what: 'balloon', lines: lay(BALLOON, ring.x, ring.y, half) },
+      ];
+      const inner: Drawn[] = [
+        { what: 'face', lines: lay(FACES[seed % FACES.length], ring.x, ring.y, half) },
+        { what: 'fish', lines: lay(FISH, ring.x, ring.y, half) },
+      ];
+      // In a small ring there is no room for a finger.
+      const rest = half < 34 ? [...around, ...inner] : [...inner, ...around];
+      const first = (Math.max(1, rings.length) - 1 + Math.floor(seed / 4)) % rest.length;
+      tries.push(...rest.slice(first), ...rest.slice(0, first));
+    } else {
       const tops = [
         { what: 'hat' as const, lines: lay(HAT, ring.x, ring.y, half) },
         { what: 'ears' as const, lines: lay(EARS, ring.x, ring.y, half) },
@@ -130,11 +197,12 @@ export function answerTo(fresh: readonly Line[], all: readonly Line[], place: Pl
     }
   } else if (size < 24) tries.push({ what: 'petals', lines: lay(PETALS, main.x, main.y, 15) });
   else if (main.width > 1.8 * main.height) {
-    const at = line[2 * Math.floor(line.length / 4) + 1];
+    const at = heightAt(line, main.x);
     const third = Math.min(64, Math.max(34, main.width / 3));
+    const slope = clamp((heightAt(line, main.x + third) - heightAt(line, main.x - third)) / (2 * third), -0.6, 0.6);
     const sitting = [
-      { what: 'bird' as const, lines: lay(BIRD, main.x, at - 12, third) },
-      { what: 'boat' as const, lines: lay(BOAT, main.x, at - 12, third) },
+      { what: 'bird' as const, lines: lay(BIRD, main.x, at - 12, third, slope) },
+      { what: 'boat' as const, lines: lay(BOAT, main.x, at - 12, third, slope) },
     ];
     tries.push(...(seed % 2 ? sitting.reverse() : sitting));
   } else if (main.height > 1.8 * main.width) {
@@ -147,9 +215,14 @@ export function answerTo(fresh: readonly Line[], all: readonly Line[], place: Pl
     [main.x, main.y + main.height / 2 + 44],
     [main.x > width / 2 ? 0.22 * width : 0.78 * width, main.y],
     [width / 2, height - 50],
+    [0.24 * width, 0.5 * height],
+    [0.76 * width, 0.5 * height],
+    [width / 2, 50],
   ])
     tries.push({ what: 'star', lines: lay(STAR, x, y, 22) });
-  return tries.find(({ lines }) => fits(place, lines)) ?? tries[tries.length - 1];
+  const others = all.filter((one) => one !== line && (!ring || !inside(ring, boxOf(one))));
+  const possible = tries.filter(({ lines }) => fits(place, lines));
+  return possible.find((one) => !covers(one, others)) ?? possible[0] ?? tries[tries.length - 1];
 }
 
 /** What somebody drew before you ever came: it shows when one breathes on it. */

@@ -24,6 +24,10 @@ half4 main(float2 p) {
   float far = p.y < r ? length(p - r) - r : max(abs(p.x - r) - r, p.y - size.y);
   if (far > 1.0) return half4(0);
   float3 c = coat.eval(p / cell).rgb;
+  // Between the cells, so that a slanting line has no steps.
+  float soften = 0.8;
+  c.r = 0.2 * c.r + 0.2 * (coat.eval(p / cell + float2(soften, 0.3)).r + coat.eval(p / cell + float2(-0.3, soften)).r
+    + coat.eval(p / cell - float2(soften, 0.3)).r + coat.eval(p / cell - float2(-0.3, soften)).r);
   float3 a = coat.eval((p - float2(2.6, 3.4)) / cell).rgb;
   float3 b = coat.eval((p + float2(2.6, 3.4)) / cell).rgb;
   float3 grain = drops.eval(p * 1.9).rgb;
@@ -45,7 +49,7 @@ half4 main(float2 p) {
   }
   // Through a thin line one sees little more than blue: bright things would cut a drawing in two.
   float bright = dot(clear, float3(0.3, 0.5, 0.2));
-  clear = mix(clear, ink * (0.8 + 0.3 * bright), 0.82 * smoothstep(0.55, 0.85, steamy));
+  clear = mix(clear, ink * (0.8 + 0.3 * bright), 0.9 * smoothstep(0.55, 0.85, steamy));
   float3 haze = soft.eval(p / size).rgb;
   // Light comes from the upper left, and the steam is thicker below.
   float lit = 0.86 + 0.2 * (1.0 - p.y / size.y) - 0.12 * p.x / size.x;

@@ -45,6 +45,7 @@ test('a line is as broad at any number of frames, and there again after a reload
 test.each([
   { drawn: 'a ring', way: ring, answer: ['face'] },
   { drawn: 'a line', way: (t: number) => [0.2 + 0.6 * t, 0.6] as const, answer: ['bird', 'boat'] },
+  { drawn: 'a slanting line', way: (t: number) => [0.2 + 0.6 * t, 0.65 - 0.14 * t] as const, answer: ['bird', 'boat'] },
   { drawn: 'a stem', way: (t: number) => [0.5, 0.8 - 0.35 * t] as const, answer: ['flower'] },
   { drawn: 'a dot', way: () => [0.5, 0.4] as const, answer: ['petals'] },
 ])('$drawn gets its answer, which fits on the glass', ({ way, answer }) => {
@@ -59,6 +60,40 @@ test.each([
     drawBy(world, lines, what);
     expect(live(world, stepMirror, 12)).toContainEqual({ what: 'answer', answer: what });
   }
+});
+
+test('each further ring becomes something else, and nothing is drawn over what stands there', () => {
+  const place = layMirror(ROOMS[0]);
+  const { width, height } = place.glass;
+  const ringAt = (x: number, y: number) =>
+    Array.from({ length: 25 }, (_, n) => [x * width + 34 * Math.cos(n / 4), y * height + 34 * Math.sin(n / 4)]).flat();
+  const drawn: number[][] = [];
+  const answers = [
+    [0.3, 0.3],
+    [0.7, 0.35],
+    [0.35, 0.7],
+  ].map(([x, y], n) => {
+    const ring = ringAt(x, y);
+    drawn.push(ring);
+    const { what, lines } = answerTo([ring], drawn, place, n + 1);
+    drawn.push(...lines);
+    return what;
+  });
+  expect(new Set(answers).size).toBe(3);
+});
+
+test('six drawings have an answer, each its own', () => {
+  const world = open();
+  let answers = 0;
+  for (let n = 0; n < 6; n++) {
+    draw(world, (t) => [0.25 + 0.5 * (n % 2) + 0.09 * Math.cos(6.28 * t), 0.3 + 0.12 * n + 0.05 * Math.sin(6.28 * t)]);
+    const asks = live(world, stepMirror, 2).find((event) => event.what === 'asks');
+    if (asks?.what !== 'asks') continue;
+    const { what, lines } = answerTo(asks.fresh, asks.all, world.place, asks.seed);
+    drawBy(world, lines, what);
+    answers += live(world, stepMirror, 8).filter((event) => event.what === 'answer').length;
+  }
+  expect(answers).toBe(6);
 });
 
 test('two fingers wipe it, one that rubs does too, and the glass remembers the drawing until the brush is held', () => {

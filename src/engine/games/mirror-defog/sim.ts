@@ -183,7 +183,6 @@ function drawOn(world: World, other: Other, dt: number) {
   world.idle = 0;
   if (other.answer) {
     world.answered = world.trails.length;
-    world.answers++;
     world.events.push({ what: 'answer', answer: other.answer });
   }
   world.events.push({ what: 'kept', kept: keepNow(world) });

@@ -11,6 +11,10 @@ const CAUGHT: Readonly<Record<Bather, string>> = {
 };
 const DREW: Readonly<Record<Answer, string>> = {
   face: 'a face in your ring',
+  fish: 'a fish in your ring',
+  sun: 'rays around your ring',
+  apple: 'a stem and a leaf on your ring',
+  balloon: 'a string on your ring',
   hat: 'a hat on it',
   ears: 'ears and whiskers on it',
   petals: 'petals around your dot',
@@ -27,7 +31,7 @@ export const sayOf = (kept: Kept) => CAUGHT[batherOf(kept)];
 
 /** Said to everybody, and only while it is news. */
 export function lineFor(event: MirrorEvent, { round, past }: Kept) {
-  if (event.what === 'answer' && round === 0) return past.length ? undefined : 'That was not you.';
+  if (event.what === 'answer' && round === 0) return past.length ? undefined : 'Somebody draws along. Your turn.';
   if (event.what === 'appears') return round === 0 && !past.length ? 'Somebody drew here before you.' : 'The glass remembers.';
   if (event.what === 'forgot') return 'The glass has forgotten everything.';
   if (event.what === 'over') return 'Steamed over. Rest a finger on it, and breathe.';

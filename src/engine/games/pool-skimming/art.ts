@@ -212,11 +212,13 @@ function drawGuest(canvas: SkCanvas, world: World, art: PoolArt) {
   canvas.translate(x, y);
   drawSwimmer(canvas, art.guest, turn, beat, 1, art.over);
   canvas.restore();
-  if (pool.guest === 'ducks') {
-    // Four more follow, each a little late.
+  const small = pool.guest === 'ducks' ? (pool.family ? 9 : 4) : pool.family ? 3 : 0;
+  if (small) {
+    // The small ones follow, each a little late; those of larger animals keep their distance.
     let last = guest;
-    for (let n = 1; n <= 4; n++) {
-      const at = wayOf(world, 0.32 + 0.34 * n);
+    const apart = pool.guest === 'ducks' ? 0.34 : 0.62;
+    for (let n = 1; n <= small; n++) {
+      const at = wayOf(world, 0.32 + apart * n);
       art.over.setAlphaf(Math.min(there, smoothstep(-46, -24, at.y)));
       canvas.save();
       canvas.translate(at.x, at.y);
@@ -244,6 +246,22 @@ function drawFloating(canvas: SkCanvas, world: World, art: PoolArt) {
     const up = still ? 0 : Math.sin(Math.PI * frog.leap);
     drawLight(canvas, frog.x + 3 + 14 * up, frog.y + 4 + 24 * up, 16, 0.6 - 0.3 * up, art.shade);
     drawStamp(canvas, art.frog, frog.x, frog.y - 22 * up, 1 + 0.3 * up, art.over, (180 * frog.turn) / Math.PI);
+  }
+}
+
+/** From the tree: large and soft-edged near the eye, and smaller the nearer they are to their shadow. */
+function drawFalling(canvas: SkCanvas, { leaves, place }: World, art: PoolArt) {
+  'worklet';
+  const { x, y } = place.pool;
+  for (const shadow of [true, false]) {
+    for (const leaf of leaves) {
+      if (leaf.where !== 'air' || leaf.away < 0) continue;
+      const high = 1 - leaf.away;
+      const sway = 26 * high * Math.sin(7 * leaf.away + leaf.kind);
+      if (shadow) put(art, leaf, x + leaf.x + sway + 13 + 40 * high, y + leaf.y + 19 + 60 * high, 0.97, true);
+      else put(art, leaf, x + leaf.x + sway, y + leaf.y - (y + leaf.y + 60) * high * high, 1 + 0.8 * high);
+    }
+    drawPut(canvas, art, shadow ? art.plain : art.over);
   }
 }
 
@@ -302,5 +320,6 @@ export function drawPool(canvas: SkCanvas, world: World, _: unknown, art: PoolAr
     put(art, leaf, x + (heap.x - x) * t, y + (heap.y - y) * t - 70 * Math.sin(Math.PI * t), 1 + 0.1 * Math.sin(Math.PI * t));
   }
   drawPut(canvas, art, art.over);
+  drawFalling(canvas, world, art);
   drawBee(canvas, world, art);
 }

@@ -90,7 +90,7 @@ export function moveFrog(world: World, frog: Frog, dt: number) {
 
 /** Seconds after the last leaf at which somebody comes, and swims no more. */
 export const COMES = 2;
-export const FLOATS = 20;
+export const FLOATS = 14;
 
 /** Down the ladder, once round the pool, and then only lying there. Others follow, `behind` by so many seconds. */
 export function wayOf({ place, clear, still }: World, behind = 0) {

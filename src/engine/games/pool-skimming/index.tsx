@@ -15,7 +15,7 @@ import { busyAt, layPool } from './places';
 import { POOLS, poolAt } from './pools';
 import { helpPool, leavePool, movePool, openPool, resting, stepPool, touchPool } from './sim';
 import { POOL_SOUNDS, usePoolSounds } from './sounds';
-import { GUEST, leftOf, lineFor, saidFor } from './words';
+import { leftOf, lineFor, saidFor, sayOf } from './words';
 import { FIRST, type Kept, type PoolEvent, type World } from './world';
 
 const HANDS = { down: touchPool, move: movePool, up: leavePool, resting };
@@ -92,7 +92,7 @@ export default function PoolSkimming(game: OpenGame) {
         />
       </Surface>
       {kept.clear && stage.ready && (stands || (opened && round === entered.current)) ? (
-        <Onward key={round} say={GUEST[pool.guest]} label="Next pool" icon="arrow-right" onPress={next} />
+        <Onward key={round} say={sayOf(pool)} label="Next pool" icon="arrow-right" onPress={next} />
       ) : (
         <Line>{line || (kept.lies.length || kept.clear ? undefined : pool.begins)}</Line>
       )}

@@ -1,6 +1,6 @@
 import { clamp, smoothstep } from '@/kit/numbers/random';
 import { keepIn } from './places';
-import { slopeAcross, slopeDown } from './waves';
+import { press, slopeAcross, slopeDown } from './waves';
 import type { Leaf, World } from './world';
 
 /** Of the net, and of the ball. */
@@ -8,7 +8,7 @@ export const RING = 43;
 export const BALL = 27;
 
 /** Seconds without a hand until the current dies down, and is still. */
-export const DOZES = [24, 30];
+export const DOZES = [15, 19];
 
 const WIND_EVERY = 9;
 const WIND_LASTS = 3;
@@ -20,17 +20,24 @@ export function windAt({ pool, time, still }: World) {
   return smoothstep(0, 0.6, since) * smoothstep(WIND_LASTS, WIND_LASTS - 1, since);
 }
 
-/** Round and round, with a quiet middle; two whirls turn against each other. */
-function flowAcross({ place, pool, idle }: World, x: number, y: number) {
+/** Seconds from one turn of a restless current to the next but one. */
+const TURNS = 13;
+function currentOf({ pool, idle, time }: World) {
   'worklet';
-  const strength = 13 * pool.current * smoothstep(DOZES[1], DOZES[0], idle);
-  return strength * Math.sin((x / place.pool.width) * Math.PI) * Math.cos((y / place.pool.height) * Math.PI * pool.whirls);
+  return 13 * pool.current * smoothstep(DOZES[1], DOZES[0], idle) * (pool.turns ? Math.cos((2 * Math.PI * time) / TURNS) : 1);
 }
 
-function flowDown({ place, pool, idle }: World, x: number, y: number) {
+/** Round and round, with a quiet middle; two whirls turn against each other. */
+function flowAcross(world: World, x: number, y: number) {
   'worklet';
-  const strength = -13 * pool.current * smoothstep(DOZES[1], DOZES[0], idle);
-  return strength * Math.cos((x / place.pool.width) * Math.PI) * Math.sin((y / place.pool.height) * Math.PI * pool.whirls);
+  const { place, pool } = world;
+  return currentOf(world) * Math.sin((x / place.pool.width) * Math.PI) * Math.cos((y / place.pool.height) * Math.PI * pool.whirls);
+}
+
+function flowDown(world: World, x: number, y: number) {
+  'worklet';
+  const { place, pool } = world;
+  return -currentOf(world) * Math.cos((x / place.pool.width) * Math.PI) * Math.sin((y / place.pool.height) * Math.PI * pool.whirls);
 }
 
 /** Sunk leaves rise where the water is stirred, and sink again if nobody takes them. */
@@ -57,6 +64,26 @@ function rise(world: World, leaf: Leaf, dt: number) {
   world.events.push({ what: 'rises' });
 }
 
+/** Seconds that a leaf takes down to the water. */
+const FALLS = 1.9;
+
+/** Those that still hang in the tree come one after the other, at once if nothing else floats, and not while nobody is there. */
+export function fall(world: World, leaf: Leaf, dt: number, wanted: boolean) {
+  'worklet';
+  if (leaf.away < 0) {
+    if (wanted) leaf.away = 0;
+    else if (world.idle < DOZES[0] - 4) leaf.away = Math.min(0, leaf.away + dt);
+    return;
+  }
+  leaf.away += dt / FALLS;
+  leaf.turn += 1.3 * Math.cos(5 * leaf.away + leaf.kind) * dt;
+  if (leaf.away < 1) return;
+  leaf.away = 0;
+  leaf.where = 'water';
+  press(world.waves, leaf.x, leaf.y, 17, 0.8);
+  world.events.push({ what: 'alights' });
+}
+
 export function float(world: World, leaf: Leaf, dt: number) {
   'worklet';
   const { waves, net, place, ball } = world;
@@ -73,7 +100,7 @@ export function float(world: World, leaf: Leaf, dt: number) {
   let hold = 1.5;
   if (net.down && net.high < 0.3 && far < RING + 34) {
     // A slow ring dips under, and draws in what is near; a quick one pushes a wall of water.
-    const slow = smoothstep(210, 90, net.speed);
+    const slow = smoothstep(600, 320, net.speed);
     const pull = slow * (far > RING - 12 ? 270 : 40);
     ax += (pull * dx) / far;
     ay += (pull * dy) / far;
@@ -85,6 +112,7 @@ export function float(world: World, leaf: Leaf, dt: number) {
     // It shoves them before it, until they slip off to the side.
     const inside = RING + 7 - far;
     if (slow < 0.5 && inside > 0) {
+      net.shoves = true;
       const [ox, oy] = [-dx / far, -dy / far];
       const out = Math.min(inside, 780 * dt);
       leaf.x += ox * out;

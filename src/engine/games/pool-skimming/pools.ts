@@ -14,8 +14,14 @@ export type Pool = {
   frog?: boolean;
   bee?: boolean;
   wind?: boolean;
+  /** The current turns round, again and again. */
+  turns?: boolean;
+  /** So many are still to fall. */
+  falls?: number;
   /** Who comes for a swim once the water is clear. */
   guest: GuestName;
+  /** Whoever comes for the second time brings the small ones. */
+  family?: boolean;
   begins?: string;
 };
 
@@ -36,12 +42,30 @@ export const POOLS: readonly Pool[] = [
     guest: 'otter',
     begins: 'Wait for the wind: it sweeps them together.',
   },
-  { leaves: 22, round: 0.5, current: 2.4, whirls: 2, sunk: 7, frog: true, guest: 'swimmer' },
-  { leaves: 25, round: 1, current: -1, whirls: 1, ball: true, wind: true, guest: 'dog' },
-  { leaves: 28, round: 0.17, current: 1.6, whirls: 2, sunk: 9, bee: true, guest: 'turtle' },
-  { leaves: 32, round: 0.5, current: -2.6, whirls: 1, frog: true, ball: true, guest: 'hedgehog' },
-  { leaves: 36, round: 1, current: 1.4, whirls: 2, wind: true, sunk: 10, guest: 'otter' },
-  { leaves: 40, round: 0.17, current: -1.8, whirls: 2, bee: true, frog: true, ball: true, guest: 'ducks' },
+  {
+    ...{ leaves: 18, round: 0.5, current: 0.5, whirls: 1, falls: 12, guest: 'swimmer', family: true },
+    begins: 'The tree is not done yet. Hold the net where they land.',
+  },
+  {
+    ...{ leaves: 22, round: 1, current: 3.4, whirls: 1, turns: true, guest: 'dog', family: true },
+    begins: 'This water changes its mind. Wait until it turns.',
+  },
+  {
+    ...{ leaves: 24, round: 0.17, current: 1, whirls: 2, sunk: 20, bee: true, guest: 'turtle', family: true },
+    begins: 'Nearly all of them lie on the floor.',
+  },
+  {
+    ...{ leaves: 28, round: 0.5, current: -2.6, whirls: 1, frog: true, ball: true, guest: 'hedgehog', family: true },
+    begins: 'The ball goes round, and the frog with it.',
+  },
+  {
+    ...{ leaves: 32, round: 1, current: 0.8, whirls: 2, wind: true, falls: 16, guest: 'otter', family: true },
+    begins: 'Each gust shakes the tree.',
+  },
+  {
+    ...{ leaves: 40, round: 0.17, current: -3, whirls: 2, turns: true, bee: true, frog: true, ball: true, guest: 'ducks', family: true },
+    begins: 'All of autumn in one pool.',
+  },
 ];
 
 export const poolAt = (round: number) => POOLS[round % POOLS.length];

@@ -53,19 +53,40 @@ test('a tap is a scoop, and what is lifted is kept', () => {
   for (const lies of [['x'], 7, null]) expect(onWater(open({ lies: lies as unknown as [] }))).toHaveLength(10);
 });
 
-test.each(POOLS.slice(0, 6).map((pool, round) => ({ round, guest: pool.guest })))(
-  'pool $round is cleared, and then comes: $guest',
-  ({ round }) => {
-    const world = open({ round }, { ...ROOMS[round % 3], still: round % 4 === 3 });
-    const events: PoolEvent[] = [];
-    for (let n = 0; n < 60 && world.clear < 0; n++) {
-      helpPool(world);
-      events.push(...live(world, stepPool, 2.6));
-      for (const { x, y } of onWater(world)) expect(beyond(world.place, x, y)).toBeLessThan(-5);
-    }
-    events.push(...settle(world, stepPool, resting, 90));
-    expect(events.filter(({ what }) => what === 'stands')).toHaveLength(1);
-    expect(onWater(world)).toHaveLength(0);
-    expect(beyond(world.place, world.guest.x, world.guest.y)).toBeLessThan(-20);
-  },
-);
+test('a thumb in no hurry catches something, and one that hurries is told why not', () => {
+  for (const [speed, what] of [
+    [320, 'lift'],
+    [900, 'torn'],
+  ] as const) {
+    const world = open();
+    const leaf = world.leaves[5];
+    const events = scoop(world, leaf.x, leaf.y, { speed });
+    expect(events.map((event) => event.what)).toContain(what);
+    expect(leaf.where !== 'water').toBe(what === 'lift');
+  }
+});
+
+test('leaves that have not fallen yet are there after a reload', () => {
+  const world = open({ round: 6 });
+  helpPool(world);
+  const lift = live(world, stepPool, 3).find((event) => event.what === 'lift');
+  const kept = lift && 'kept' in lift ? lift.kept : {};
+  const again = open({ round: 6, ...kept });
+  const hang = ({ leaves }: World) => leaves.filter(({ where }) => where === 'air').length;
+  expect(hang(world)).toBeGreaterThan(8);
+  expect(hang(again)).toBeGreaterThanOrEqual(hang(world));
+});
+
+test.each(POOLS.map((pool, round) => ({ round, guest: pool.guest })))('pool $round is cleared, and then comes: $guest', ({ round }) => {
+  const world = open({ round }, { ...ROOMS[round % 3], still: round % 4 === 3 });
+  const events: PoolEvent[] = [];
+  for (let n = 0; n < 90 && world.clear < 0; n++) {
+    helpPool(world);
+    events.push(...live(world, stepPool, 2.6));
+    for (const { x, y } of onWater(world)) expect(beyond(world.place, x, y)).toBeLessThan(-5);
+  }
+  events.push(...settle(world, stepPool, resting, 90));
+  expect(events.filter(({ what }) => what === 'stands')).toHaveLength(1);
+  expect(onWater(world)).toHaveLength(0);
+  expect(beyond(world.place, world.guest.x, world.guest.y)).toBeLessThan(-20);
+});

@@ -1,6 +1,6 @@
 import { clamp, smoothstep } from '@/kit/numbers/random';
 import { COMES, drip, FLOATS, moveBee, moveFrog, swim } from './company';
-import { DOZES, float, part, RING, roll, windAt } from './leafing';
+import { DOZES, fall, float, part, RING, roll, windAt } from './leafing';
 import type { Place } from './places';
 import { moveWaves, press } from './waves';
 import { type Kept, keepPool, newWorld, type World } from './world';
@@ -37,6 +37,7 @@ export function touchPool(world: World, id: number, x: number, y: number) {
   net.fingerY = y;
   net.ahead = 0;
   net.scoops = 0;
+  net.shoves = false;
   net.comes = net.high > 0.4;
   net.down = true;
   aim(world);
@@ -64,7 +65,7 @@ function lift(world: World) {
   for (const leaf of leaves) {
     if (leaf.where !== 'water' || leaf.deep > 0 || Math.hypot(leaf.x - x, leaf.y - y) > RING - 2) continue;
     // A net that is torn up lets the water take them back.
-    if (net.speed > 330) {
+    if (net.speed > 620) {
       torn = true;
       continue;
     }
@@ -75,7 +76,7 @@ function lift(world: World) {
     count++;
   }
   press(waves, x, y, RING + 12, 0.5);
-  if (torn) world.events.push({ what: 'torn' });
+  if (torn || (count === 0 && net.shoves)) world.events.push({ what: 'torn' });
   const most = count > world.most;
   if (most) world.most = count;
   world.events.push({ what: 'lift', count, most, kept: keepPool(world) });
@@ -163,8 +164,14 @@ function moveLeaves(world: World, dt: number) {
   const { leaves, net, place } = world;
   let left = 0;
   let heaped = 0;
+  const bare = !leaves.some(({ where, away }) => where === 'water' || (where === 'air' && away >= 0));
+  let called = false;
   for (const leaf of leaves) {
-    if (leaf.where === 'water') {
+    if (leaf.where === 'air') {
+      left++;
+      fall(world, leaf, dt, bare && !called);
+      called = true;
+    } else if (leaf.where === 'water') {
       float(world, leaf, dt);
       left++;
     } else if (leaf.where === 'net') {
@@ -223,7 +230,7 @@ function live(world: World) {
 export function fewLeft({ leaves }: World) {
   'worklet';
   let left = 0;
-  for (const { where } of leaves) if (where === 'water') left++;
+  for (const { where } of leaves) if (where === 'water' || where === 'air') left++;
   return left < 4;
 }
 
@@ -244,7 +251,7 @@ export function resting({ net, waves, idle, clear, still, bee, leaves }: World) 
   'worklet';
   if (net.id !== undefined || net.down || net.drips > 0 || net.speed > 1) return false;
   if (bee && (bee.state === 'edge' || bee.state === 'flying' || bee.state === 'net')) return false;
-  if (leaves.some(({ where }) => where === 'net')) return false;
+  if (leaves.some(({ where, away }) => where === 'net' || (where === 'air' && away >= 0))) return false;
   if (still) return idle > 9 && (clear < 0 || clear > STANDS + 1);
   return waves.calm && idle > DOZES[1] && (clear < 0 || clear > FLOATS + 1);
 }

@@ -12,7 +12,7 @@ const LAPS = ['basin-lap-0', 'basin-lap-1', 'basin-lap-2'];
 
 export const POOL_SOUNDS = [
   ...[...DROPS, ...LIFTS, ...HEAPS, ...CROAKS, ...STROKES, ...LAPS],
-  ...['pool-rush', 'pool-bump', 'bee-hum', 'wind-gust', 'bell-soft', 'bubble'],
+  ...['pool-rush', 'pool-bump', 'bee-round', 'wind-gust', 'bell-soft', 'bubble'],
 ];
 
 let turn = 0;
@@ -45,10 +45,12 @@ export function usePoolSounds(game: OpenGame, { play, feel }: Tell) {
         play('pool-bump', { rate: about(1), volume: 0.5 });
         return feel('light');
       case 'flies':
-        return play('bee-hum', { volume: 0.5 });
+        return play('bee-round', { volume: 0.5 });
       case 'croak':
         play(next(CROAKS), { rate: about(1), volume: 0.5 });
         return feel('light');
+      case 'alights':
+        return play(next(HEAPS), { rate: about(1.5), volume: 0.16 });
       case 'lands':
         return play(next(DROPS), { rate: about(0.8), volume: 0.35 });
       case 'wind':

@@ -12,11 +12,11 @@ export type Leaf = {
   spin: number;
   size: number;
   kind: number;
-  /** On or under the water, in the lifted net, or heaped at the edge. */
-  where: 'water' | 'net' | 'heap';
+  /** On its way down from the tree, on or under the water, in the lifted net, or heaped at the edge. */
+  where: 'air' | 'water' | 'net' | 'heap';
   /** From 1, on the floor, to 0. */
   deep: number;
-  /** Where it lies in the net, and how far it has flown to the heap. */
+  /** Where it lies in the net, and how far it has flown to the heap or fallen from the tree; below 0, the seconds until it falls. */
   dx: number;
   dy: number;
   away: number;
@@ -34,12 +34,12 @@ export type PoolEvent =
   | { what: 'rush'; pace: number }
   | { what: 'drop' | 'dries' | 'flies' | 'croak' | 'lands' | 'wind' | 'stroke' | 'bump' | 'torn' | 'stands' }
   | { what: 'heap'; count: number }
-  | { what: 'rises' | 'left' }
+  | { what: 'rises' | 'left' | 'alights' }
   | { what: 'lift'; count: number; most: boolean; kept: Partial<Kept> }
   | { what: 'kept'; kept: Partial<Kept> }
   | { what: 'clear'; guest: GuestName; kept: Partial<Kept> };
 
-/** Where a leaf floats in hundredths of the pool, and how deep; nothing, if it is out. */
+/** Where a leaf floats in hundredths of the pool, and how deep, or -1 if it is yet to fall; nothing, if it is out. */
 export type Lie = readonly [x: number, y: number, deep: number] | 0;
 /** `most` leaves in one lift, in all pools. */
 export const FIRST = { round: 0, lies: [] as Lie[], bee: true, clear: false, most: 0 };
@@ -70,6 +70,8 @@ export type World = {
     /** 0 in the water, 1 above it. */
     high: number;
     down: boolean;
+    /** It was so quick that it has pushed leaves away. */
+    shoves: boolean;
     /** On its way through the air to a finger. */
     comes: boolean;
     waits: number;
@@ -115,7 +117,7 @@ function newLeaf(place: Place, pool: Pool, round: number, n: number): Leaf {
     turn: 6.28 * chance(n + 0.3),
     size: 0.85 + 0.4 * chance(n + 0.6),
     kind: Math.floor(6 * chance(n + 0.9)),
-    where: 'water',
+    ...(n < (pool.falls ?? 0) ? { where: 'air', away: -2.4 * (n + 1) } : { where: 'water' }),
     deep: n >= pool.leaves - (pool.sunk ?? 0) ? 1 : 0,
   };
 }
@@ -132,7 +134,15 @@ export function newWorld(kept: Kept, place: Place): World {
     const lie = lies[n];
     if (kept.clear || lie === 0) return { ...leaf, where: 'heap', away: 1 };
     if (!Array.isArray(lie)) return leaf;
-    return { ...leaf, x: (within(lie[0], 100) / 100) * width, y: (within(lie[1], 100) / 100) * height, deep: within(lie[2], 1) };
+    if (leaf.where === 'air' && lie[2] === -1) return leaf;
+    return {
+      ...leaf,
+      where: 'water',
+      away: 0,
+      x: (within(lie[0], 100) / 100) * width,
+      y: (within(lie[1], 100) / 100) * height,
+      deep: within(lie[2], 1),
+    };
   });
   const { home } = place;
   const on = leaves[FROG_LEAF];
@@ -149,7 +159,7 @@ export function newWorld(kept: Kept, place: Place): World {
     net: {
       ...home,
       ...{ toX: home.x, toY: home.y, ahead: 0, fingerX: 0, fingerY: 0, vx: 0, vy: 0, speed: 0, high: 1, drips: 0, scoops: 0, waits: 0 },
-      ...{ down: false, comes: false },
+      ...{ down: false, comes: false, shoves: false },
     },
     most: within(kept.most, 99),
     clear: kept.clear ? 12 : -1,
@@ -166,7 +176,11 @@ export function keepPool({ leaves, place, bee, most }: World): Partial<Kept> {
   const { width, height } = place.pool;
   const lies = leaves.map(
     ({ where, x, y, deep }): Lie =>
-      where === 'water' ? [Math.round((100 * x) / width), Math.round((100 * y) / height), Math.round(deep)] : 0,
+      where === 'air'
+        ? [0, 0, -1]
+        : where === 'water'
+          ? [Math.round((100 * x) / width), Math.round((100 * y) / height), Math.round(deep)]
+          : 0,
   );
   return { lies, bee: bee?.state === 'leaf', most };
 }

@@ -1,5 +1,5 @@
 import type { SkCanvas, SkHostRect } from '@shopify/react-native-skia';
-import { fill } from '@/kit/canvas/brush';
+import { fill, line } from '@/kit/canvas/brush';
 import { drawStill, paintStill, type Still } from '@/kit/canvas/still';
 import { hash01 } from '@/kit/numbers/random';
 import { put } from '../../shared/atlas/batch';
@@ -19,7 +19,7 @@ const ROOM: RoomColours = { wall: [78, 122, 88], felt: [104, 156, 112], edge: [2
 /** Where the middle of a lying disc is above the ground. */
 const MIDDLE = 0.085;
 
-export type ReversiArt = Scene & { frames: SkHostRect[]; dent: Still; marks: Marks; thread: ThreadArt; order: number[] };
+export type ReversiArt = Scene & { frames: SkHostRect[]; dent: Still; gilt: Still; marks: Marks; thread: ThreadArt; order: number[] };
 
 export async function paintReversi(places: Places, dark: boolean): Promise<ReversiArt> {
   return {
@@ -35,6 +35,16 @@ export async function paintReversi(places: Places, dark: boolean): Promise<Rever
       },
       48,
     ),
+    // Around what stays.
+    gilt: paintStill(
+      [-0.5, -0.5, 1, 1],
+      (canvas) => {
+        canvas.drawCircle(0.02, 0.03, 0.445, line([20, 62, 40], 0.07, 0.7, 0.02));
+        canvas.drawCircle(0, 0, 0.445, line([214, 150, 50], 0.06));
+        canvas.drawCircle(-0.006, -0.01, 0.45, line([255, 226, 140], 0.022));
+      },
+      64,
+    ),
     marks: paintMarks(),
     thread: paintThread(places),
     order: [],
@@ -43,7 +53,7 @@ export async function paintReversi(places: Places, dark: boolean): Promise<Rever
 
 export function freeReversi(art: ReversiArt) {
   'worklet';
-  freeScene(art, [art.dent, art.marks.glow, art.marks.dread, art.thread.picture]);
+  freeScene(art, [art.dent, art.gilt, art.marks.glow, art.marks.dread, art.thread.picture]);
 }
 
 /** Of eight ways to fall, four are painted: the others are the same disc the other way round. */
@@ -84,6 +94,18 @@ export function drawReversi(canvas: SkCanvas, world: Reversi, _area: unknown, ar
   }
   canvas.restore();
   if (held >= 0 || !now.over) drawMarks(canvas, world, art, art.marks);
+  canvas.save();
+  canvas.concat(art.matrix);
+  for (let n = 0; n < faces.length; n++) {
+    const [{ gilt }, { x, z, how }] = [faces[n], things[n]];
+    if (!gilt || how !== 'stands') continue;
+    canvas.save();
+    canvas.translate(x, z - 0.04);
+    canvas.scale(0.8 + 0.2 * gilt, 0.7 + 0.16 * gilt); // discs are seen flatter than their squares
+    drawStill(canvas, art.gilt, art.over);
+    canvas.restore();
+  }
+  canvas.restore();
   if (art.order.length !== things.length) art.order = things.map((_, n) => n);
   const { order } = art;
   // The far ones first, and in a tower the low ones.
@@ -91,7 +113,10 @@ export function drawReversi(canvas: SkCanvas, world: Reversi, _area: unknown, ar
   for (let n = 1; n < order.length; n++) {
     for (let m = n; m > 0 && depth(order[m - 1]) > depth(order[m]); m--) [order[m - 1], order[m]] = [order[m], order[m - 1]];
   }
-  const isHidden = (thing: Thing) => isInStock(thing) && thing.how === 'stands';
+  // What the guest brings comes over the table's edge with his paw.
+  const { table } = art.places;
+  const isHidden = (thing: Thing) =>
+    (isInStock(thing) && thing.how === 'stands') || (show?.paw === true && screenY(art.places, thing.z) < table.y - table.ry);
   for (const n of order) {
     const { x, z, h, how } = things[n];
     if (isHidden(things[n])) continue;
@@ -106,7 +131,7 @@ export function drawReversi(canvas: SkCanvas, world: Reversi, _area: unknown, ar
   drawThread(canvas, thread, art.thread, art.over);
   const high = held >= 0 && show ? things[held].h : 0;
   drawGuest(canvas, art, paw, high, 'arm');
-  for (const n of order) if (above(things[n])) putDisc(art, things[n], faces[n], n);
+  for (const n of order) if (above(things[n]) && !isHidden(things[n])) putDisc(art, things[n], faces[n], n);
   drawThings(canvas, art);
   drawGuest(canvas, art, paw, high, 'toes');
 }

@@ -47,6 +47,28 @@ export function turnsAt(cells: Cells, square: number, own: number) {
   return turns;
 }
 
+/** The four lines through a square, each with both of its ways. */
+const LINES = [0, 1, 2, 3];
+
+/** The discs that nobody can turn over any more: along each line they lean on the edge, on others such as them, or the line is full. */
+export function firmOf(cells: Cells): readonly boolean[] {
+  const firm = cells.map(() => false);
+  const leans = (square: number, way: number) => {
+    const [next] = RAYS[square][way];
+    return next === undefined || (firm[next] && cells[next] === cells[square]);
+  };
+  const isFull = (square: number, way: number) => [way, way + 4].every((one) => RAYS[square][one].every((other) => cells[other]));
+  for (let more = true; more; ) {
+    more = false;
+    for (const square of ORDER) {
+      if (!cells[square] || firm[square]) continue;
+      firm[square] = LINES.every((way) => leans(square, way) || leans(square, way + 4) || isFull(square, way));
+      more ||= firm[square];
+    }
+  }
+  return firm;
+}
+
 function opens(cells: Cells, square: number, own: number) {
   if (cells[square]) return false;
   for (let way = 0; way < 8; way++) if (trapped(cells, square, way, own)) return true;

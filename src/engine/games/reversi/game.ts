@@ -7,7 +7,7 @@ import { MINDS } from '../../shared/rival/rivals';
 import { type MatchRules, type Side, sideOpposite } from '../../shared/rival/rules';
 import { findTipped } from '../../shared/rival/tipped';
 import { weigh } from '../../shared/rival/weigh';
-import { type Cells, finish, LAST, movesOf, newBoard, sumOf, turnsAt } from './board';
+import { type Cells, finish, firmOf, LAST, movesOf, newBoard, sumOf, turnsAt } from './board';
 
 export type Table = {
   cells: Cells;
@@ -23,6 +23,8 @@ export type Table = {
   last?: number;
   /** How many it turned over. */
   turned: number;
+  /** Whose disc on each square can't be turned any more. */
+  firm: readonly boolean[];
 };
 /** The discs that turn over with a move, line by line, and which way each falls. */
 export type Trap = Way & { turns: readonly { thing: number; way: number }[] };
@@ -49,7 +51,16 @@ export const REVERSI: MatchRules<number, Table> = {
     MIDDLE.forEach((square, n) => {
       cells[square] = (n < 2 ? -1 : 1) * ownOf(first);
     });
-    return { cells, taken: MIDDLE, dark: first, turn: first, moves: movesOf(cells, ownOf(first)), passed: false, turned: 0 };
+    return {
+      cells,
+      taken: MIDDLE,
+      dark: first,
+      turn: first,
+      moves: movesOf(cells, ownOf(first)),
+      passed: false,
+      turned: 0,
+      firm: firmOf(cells),
+    };
   },
   after({ cells, taken, dark, turn }, move) {
     if (turn === undefined || !isSquare(move) || move < 0 || move >= DISCS) return;
@@ -62,7 +73,9 @@ export const REVERSI: MatchRules<number, Table> = {
     const other = movesOf(after, -own);
     const moves = other.length ? other : movesOf(after, own);
     const next = other.length ? sideOpposite(turn) : moves.length ? turn : undefined;
-    return { cells: after, taken: [...taken, move], dark, turn: next, moves, passed: next === turn, last: move, turned: turned.length };
+    const passed = next === turn;
+    const firm = firmOf(after);
+    return { cells: after, taken: [...taken, move], dark, turn: next, moves, passed, last: move, turned: turned.length, firm };
   },
   turnOf: ({ turn }) => turn,
   winnerOf({ cells }) {
@@ -105,11 +118,11 @@ export const REVERSI: MatchRules<number, Table> = {
 /** How many positions they look at here. */
 const [CAT, OWL] = [500, 3500];
 
-export const standsOf = ({ cells, taken, dark, turn }: Table): readonly Stand[] => {
+export const standsOf = ({ cells, taken, dark, turn, firm }: Table): readonly Stand[] => {
   const kindOf = (own: number) => (own === ownOf(dark) ? DARK : PALE);
   const next = kindOf(ownOf(turn ?? 0));
   return Array.from({ length: DISCS }, (_, disc) =>
-    disc < taken.length ? { ...placeOf(taken[disc]), kind: kindOf(cells[taken[disc]]) } : { ...STOCK, kind: next },
+    disc < taken.length ? { ...placeOf(taken[disc]), kind: kindOf(cells[taken[disc]]), firm: firm[taken[disc]] } : { ...STOCK, kind: next },
   );
 };
 
@@ -119,10 +132,10 @@ export function wayOf({ cells, taken, turn }: Table, move: number): Trap {
 }
 
 /** What a screen reader says of a square. */
-export function describe({ cells, dark, moves, turn }: Table, { x, z }: Place) {
+export function describe({ cells, dark, moves, turn, firm }: Table, { x, z }: Place) {
   const square = Math.floor(x) + 8 * Math.floor(z);
   const one = cells[square];
-  if (one) return `${nameOf(square)}: ${colourOf(one > 0 ? 0 : 1, dark)} disc`;
+  if (one) return `${nameOf(square)}: ${colourOf(one > 0 ? 0 : 1, dark)} disc${firm[square] ? ', stays' : ''}`;
   if (turn === undefined || !moves.includes(square)) return `${nameOf(square)}, empty`;
   return `${nameOf(square)}, free: turns ${turnsAt(cells, square, ownOf(turn)).length}`;
 }

@@ -64,3 +64,21 @@ test('the cat beats the dog, and the owl the cat', () => {
     expect(won).toBeGreaterThan(lost);
   }
 });
+
+test('what has a golden rim is never turned again, and corners get it at once', () => {
+  const random = rng(8);
+  let golden = 0;
+  for (let game = 0; game < 40; game++) {
+    let table = REVERSI.begin(0);
+    while (table.turn !== undefined) {
+      const next = REVERSI.after(table, pick(random, [...table.moves])) as Table;
+      for (let square = 0; square < 64; square++) {
+        if (table.firm[square]) expect(next.cells[square]).toBe(table.cells[square]);
+        if (next.firm[square]) golden++;
+      }
+      for (const corner of [0, 7, 56, 63]) expect(next.firm[corner]).toBe(next.cells[corner] !== 0);
+      table = next;
+    }
+  }
+  expect(golden).toBeGreaterThan(1000);
+});

@@ -4,7 +4,7 @@ import type { Tell } from '../../shared/stage/useGame';
 import type { ReversiEvent } from './world';
 
 const named = (name: string) => [0, 1, 2].map((n) => `${name}-${n}`);
-export const REVERSI_SOUNDS = [...TABLE_SOUNDS, ...named('lacquer-set'), ...named('disc-clack')];
+export const REVERSI_SOUNDS = [...TABLE_SOUNDS, ...named('lacquer-set'), ...named('disc-clack'), ...named('crown-tooth')];
 
 /** Five notes that climb: a long line plays the longer tune. */
 const STEPS = [1, 9 / 8, 5 / 4, 3 / 2, 5 / 3];
@@ -31,6 +31,10 @@ export function answer(event: ReversiEvent, tell: Tell, yours: number) {
   if (event.what === 'click') {
     play(nth('lacquer-set', event.n), { volume: Math.min(0.9, 0.4 + 0.05 * event.speed), rate: 0.84 * climbed(event.n) });
     feel(event.n > 5 ? 'rigid' : 'light');
+  }
+  if (event.what === 'gilt' && event.n < 5) {
+    setTimeout(() => play(nth('crown-tooth', event.n), { volume: 0.4, rate: 0.8 * climbed(event.n) }), 80 * event.n);
+    if (!event.n) feel('soft');
   }
   if (event.what === 'stack') {
     // The higher a tower, the higher its tone; the last few are heard alone.

@@ -24,6 +24,8 @@ export type Towers = {
   /** Each disc's place in its tower, and where it came from. */
   climbs: Climb[];
   most: number;
+  /** From 0 to 1: how long the last ones keep one waiting. Where it isn't close, nobody needs to wait. */
+  close: number;
   down: number;
 };
 export type TowerEvent = { what: 'stack'; side: number; n: number; last: boolean } | { what: 'counted'; pale: number; dark: number };
@@ -36,7 +38,7 @@ function put(thing: Thing, side: number, rank: number) {
 }
 
 export function towersOf(things: Thing[], over: boolean): Towers {
-  const towers: Towers = { age: -1, hurry: false, stand: over, climbs: [], most: 0, down: 0 };
+  const towers: Towers = { age: -1, hurry: false, stand: over, climbs: [], most: 0, close: 1, down: 0 };
   if (!over) return towers;
   towers.age = 99;
   const ranks = [0, 0];
@@ -50,10 +52,10 @@ export function leaveBoard(towers: Towers) {
 }
 
 /** When the next one goes; the last few take their time, for only they tell. */
-function leavesAt(rank: number, most: number) {
+function leavesAt(rank: number, { most, close }: Towers) {
   'worklet';
   const late = Math.max(0, rank - most + 6);
-  return LOOK + 0.075 * rank + 0.09 * late * late;
+  return LOOK + 0.075 * rank + 0.09 * close * late * late;
 }
 
 /** All leave the board, a pale and a dark one by turns, for two towers. */
@@ -80,6 +82,7 @@ export function countOn(
     const order = things.map((_, n) => n).sort((a, b) => far(a) - far(b));
     for (const n of order) if (!isInStock(things[n])) towers.climbs[n].rank = ranks[faces[n].side]++;
     towers.most = Math.max(ranks[0], ranks[1]) - 1;
+    towers.close = Math.abs(ranks[0] - ranks[1]) > 8 ? 0.12 : 1;
     towers.age = 0;
     towers.down = 0;
   }
@@ -92,12 +95,12 @@ export function countOn(
     if (rank < 0) continue;
     const { side } = faces[n];
     ranks[side]++;
-    const since = towers.age - leavesAt(rank, towers.most);
+    const since = towers.age - leavesAt(rank, towers);
     if (since < 0) {
       left++;
       continue;
     }
-    if (before - leavesAt(rank, towers.most) >= FLIGHT) continue;
+    if (before - leavesAt(rank, towers) >= FLIGHT) continue;
     const gone = Math.min(1, since / FLIGHT);
     const thing = things[n];
     put(thing, side, rank);

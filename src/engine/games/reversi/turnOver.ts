@@ -16,12 +16,24 @@ export type Face = {
   due: number;
   /** Whether it would turn, if the disc in the hand were set. */
   peeks: boolean;
+  /** How far its golden rim shines, from 0 to 1: nobody can turn it any more. */
+  gilt: number;
 };
 
 /** The n-th disc of this move lies on its other side: each is a tone higher. */
 export type TurnEvent = { what: 'click'; n: number; speed: number };
 
-export const newFace = (side: number): Face => ({ side, turned: 0, speed: 0, way: 0, does: 'lies', rank: 0, due: -1, peeks: false });
+export const newFace = (side: number, gilt = 0): Face => ({
+  side,
+  turned: 0,
+  speed: 0,
+  way: 0,
+  does: 'lies',
+  rank: 0,
+  due: -1,
+  peeks: false,
+  gilt,
+});
 
 /** So far up is the edge of a disc that waits, or would turn. */
 const EDGE = 0.075;

@@ -6,7 +6,7 @@ import type { Trap } from './game';
 import { countOn, leaveBoard, type TowerEvent, type Towers, towersOf } from './towers';
 import { type Face, newFace, press, stepFace, type TurnEvent } from './turnOver';
 
-export type ReversiEvent = BoardEvent | TurnEvent | TowerEvent | { what: 'peek'; n: number };
+export type ReversiEvent = BoardEvent | TurnEvent | TowerEvent | { what: 'peek' | 'gilt'; n: number };
 export type Reversi = BoardWorld & {
   /** How each disc shows its sides. */
   faces: Face[];
@@ -30,7 +30,7 @@ const OWN_PACE = 0.1;
 const PATIENCE = 1.7;
 
 export function newReversi(board: BoardWorld): Reversi {
-  const faces = board.things.map(({ kind }) => newFace(kind));
+  const faces = board.things.map(({ kind }, n) => newFace(kind, board.now.stands[n].firm ? 1 : 0));
   const towers = towersOf(board.things, board.now.over);
   const stroke = { id: -1, x: 0, z: 0, moved: false };
   return { ...board, faces, by: 'self', stroke, idle: 0, n: 0, peeked: 0, towers };
@@ -86,6 +86,22 @@ function turnRest({ faces }: Reversi) {
   'worklet';
   const first = Math.min(...faces.map((face) => (face.does === 'waits' && face.due < 0 ? face.rank : faces.length)));
   for (const face of faces) if (face.does === 'waits' && face.due < 0) face.due = OWN_PACE * (1 + face.rank - first);
+}
+
+/** What can't be turned any more gets a golden rim, one after the other: it is seen where a corner leads to. */
+function gild(world: Reversi, dt: number) {
+  'worklet';
+  const { things, faces, now, still } = world;
+  let n = 0;
+  for (let one = 0; one < faces.length; one++) {
+    const [face, thing] = [faces[one], things[one]];
+    const firm = now.stands[one].firm === true && face.does === 'lies' && face.side === thing.kind && thing.how === 'stands';
+    if (!firm) face.gilt = 0;
+    else if (face.gilt < 1) {
+      if (!face.gilt) world.events.push({ what: 'gilt', n: n++ } as never);
+      face.gilt = still ? 1 : Math.min(1, face.gilt + 2.2 * dt);
+    }
+  }
 }
 
 /** Those that would be turned lift an edge while you hold your disc over a place. */
@@ -158,7 +174,10 @@ const { hands, step } = patient(isTurning, { down, move, up }, stepBoard as (wor
 
 function isResting(world: Reversi) {
   'worklet';
-  return isBoardResting(world) && world.faces.every(({ does, turned, peeks }) => does === 'lies' && (turned < 0.001 || peeks));
+  return (
+    isBoardResting(world) &&
+    world.faces.every(({ does, turned, peeks, gilt }) => does === 'lies' && gilt % 1 === 0 && (turned < 0.001 || peeks))
+  );
 }
 
 export const REVERSI_HANDS = { ...(hands as Required<typeof hands>), resting: isResting };
@@ -181,6 +200,7 @@ export function stepReversi(world: Reversi, dt: number, area: { width: number; h
   step(world, dt, area);
   trap(world);
   peek(world);
+  gild(world, dt);
 
   let moves = false;
   for (let n = 0; n < faces.length; n++) {

@@ -87,9 +87,11 @@ function paintWall({ width, height, x, y, scale }: Place, dark: boolean, small: 
       // what works again hangs on the wall
       const paint = newPaint();
       if (dark) paint.setColorFilter(colourShare(0.7, 0.7, 0.78));
-      for (let n = 0; n < Math.min(found, FINDS.length); n++) {
+      const count = Math.min(found, FINDS.length);
+      const step = Math.min(SMALL.width + 4, 236 / count);
+      for (let n = 0; n < count; n++) {
         const from = Skia.XYWHRect(n * SMALL.width * SMALL.detail, 0, SMALL.width * SMALL.detail, SMALL.height * SMALL.detail);
-        const left = -140 + n * (SMALL.width + 4);
+        const left = -140 + n * step;
         canvas.drawOval(Skia.XYWHRect(left + 14, -186, 30, 52), fill(shade, 0.22, 7));
         canvas.drawImageRectOptions(
           small,

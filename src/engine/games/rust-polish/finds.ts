@@ -4,7 +4,7 @@ import { bar, box, cut, disc, type Form, join, ring } from './form';
 export const FIELD = { x: -112, y: -112, width: 330, height: 480, detail: 1.5 };
 
 /** What a find does once it is bright. */
-export type Deed = 'turns' | 'rings' | 'pulls' | 'whistles' | 'plays';
+export type Deed = 'turns' | 'rings' | 'pulls' | 'whistles' | 'plays' | 'chimes' | 'ticks';
 
 export type Find = {
   name: string;
@@ -111,5 +111,50 @@ const bugle: Find = {
   mouth: [208, 70],
 };
 
-export const FINDS: readonly Find[] = [spanner, bell, magnet, kettle, bugle];
+/** Where its tubes hang, and how far down they reach: the longest sounds lowest. */
+export const TUBES = [
+  [-46, 226],
+  [4, 200],
+  [54, 176],
+  [104, 154],
+  [154, 134],
+] as const;
+
+const chime: Find = {
+  name: 'wind chime',
+  deed: 'chimes',
+  body: TUBES.map(([x, low]) => join(bar(x, -10, 3, x, 24, 3), bar(x, 34, 14, x, low, 14), 3)).reduce(
+    (all, tube) => join(all, tube),
+    join(
+      join(ring(54, -70, 12, 5), join(bar(54, -58, 3, -44, -14, 3), bar(54, -58, 3, 152, -14, 3)), 4),
+      bar(-56, -12, 12, 164, -12, 12),
+      4,
+    ),
+  ),
+  relief: [[bar(-50, 52, 2, 158, 52, 2), -3]],
+  round: 15,
+  flat: 14,
+  hook: [54, -82],
+  mouth: [54, 200],
+};
+
+const pendulum: Find = {
+  name: 'pendulum',
+  deed: 'ticks',
+  body: join(
+    join(join(ring(54, -66, 15, 7), bar(54, -48, 8, 54, 150, 8), 6), box(54, 30, 26, 34, 12), 10),
+    join(disc(54, 196, 76), bar(54, 268, 9, 54, 296, 5), 8),
+    8,
+  ),
+  relief: [
+    [ring(54, 196, 54, 3), 5],
+    [disc(54, 196, 20), 6],
+  ],
+  round: 40,
+  flat: 20,
+  hook: [54, -82],
+  mouth: [54, 250],
+};
+
+export const FINDS: readonly Find[] = [spanner, bell, magnet, kettle, bugle, chime, pendulum];
 export const findAt = (round: number) => FINDS[round % FINDS.length];

@@ -36,8 +36,8 @@ function rub(metal: Metal, rate = 60) {
 test.each([30, 60, 120])('at %i steps a second as much rust comes off, and its dust lies on the plate', (rate) => {
   const metal = newMetal(FIRST, placeMetal(ROOMS[0]));
   rub(metal, rate);
-  expect(metal.rusty).toBeGreaterThan(0.25);
-  expect(metal.rusty).toBeLessThan(0.5);
+  expect(metal.rusty).toBeGreaterThan(0.08);
+  expect(metal.rusty).toBeLessThan(0.3);
   settle(metal, stepMetal, restingMetal, 30, rate);
   for (const { y, state } of metal.grains) expect([state, y > 280 && y < 370]).toEqual(['lies', true]);
 });
@@ -82,6 +82,22 @@ test('what is left in a corner shimmers, then goes by itself', () => {
   live(metal, stepMetal, 1);
   expect([metal.done, metal.hint !== undefined]).toEqual([-1, true]);
   expect(live(metal, stepMetal, 8).some(({ what }) => what === 'bright')).toBe(true);
+});
+
+test('the second rub shows metal, and a return finds it as it was', () => {
+  const place = placeMetal(ROOMS[0]);
+  const metal = newMetal(FIRST, place);
+  const { x, y, scale } = place;
+  const events = [1, 2].flatMap((id) => {
+    touchMetal(metal, id, x - 40 * scale, y + 10 * scale);
+    const seen = live(metal, stepMetal, 0.6, { each: (t) => moveMetal(metal, id, x + (220 * t - 40) * scale, y + (10 + 60 * t) * scale) });
+    leaveMetal(metal, id);
+    return [...seen, ...live(metal, stepMetal, 0.1)];
+  });
+  expect(Math.min(...metal.rust.filter((_, n) => metal.solid[n]))).toBeLessThan(0.15);
+  const again = newMetal(keptOf(FIRST, events), place);
+  const away = metal.rust.reduce((sum, rust, n) => sum + Math.abs(rust - again.rust[n]), 0);
+  expect(away / metal.rust.length).toBeLessThan(0.03);
 });
 
 test('a helping hand does it too; what can’t be read begins anew', () => {

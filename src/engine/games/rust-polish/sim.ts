@@ -2,7 +2,7 @@ import type { SkShader } from '@shopify/react-native-skia';
 import { type Swing, swing } from '@/kit/numbers/motion';
 import { clamp, rand, smoothstep } from '@/kit/numbers/random';
 import { maybeShimmers } from '../../shared/rest/shimmer';
-import { FIELD, type Find, findAt } from './finds';
+import { FIELD, type Find, findAt, TUBES } from './finds';
 import type { Place } from './place';
 
 /** The metal in cells: so many across and down. */
@@ -25,6 +25,10 @@ export type MetalEvent =
   /** A bell is struck: dull while it is rusty. */
   | { what: 'clang'; clear: number; strength: number }
   | { what: 'note'; high: number }
+  /** A tube of a wind chime, from the lowest. */
+  | { what: 'chime'; tube: number }
+  /** A pendulum goes through the middle, to the right or back. */
+  | { what: 'beat'; right: boolean }
   | { what: 'kept'; kept: Partial<Kept> }
   | { what: 'steam'; much: number }
   | { what: 'bare' | 'bright' | 'grip' | 'click' | 'clings' | 'works' | 'key' | 'scrape' | 'waits' | 'fits' | 'next' };
@@ -109,10 +113,21 @@ function writeCoat({ rust, shine }: Metal) {
 
 function readCoat({ rust, shine }: Metal, text: string) {
   if (text.length !== (COLS * ROWS) / 4) return;
+  const [cols, rows] = [COLS / 2, ROWS / 2];
+  const signAt = (col: number, row: number) => text.charCodeAt(clamp(col, 0, cols - 1) + clamp(row, 0, rows - 1) * cols) - 48;
   for (let n = 0; n < rust.length; n++) {
-    const sign = text.charCodeAt(((n >> 1) % (COLS / 2)) + Math.floor(n / COLS / 2) * (COLS / 2)) - 48;
-    rust[n] = clamp(Math.floor(sign / 6) / 6, 0, 1);
-    shine[n] = clamp((sign % 6) / 5, 0, 1);
+    // between signs it changes softly, or its edges would be steps
+    const [x, y] = [((n % COLS) - 0.5) / 2, (Math.floor(n / COLS) - 0.5) / 2];
+    const [col, row] = [Math.floor(x), Math.floor(y)];
+    rust[n] = 0;
+    shine[n] = 0;
+    for (let corner = 0; corner < 4; corner++) {
+      const [right, below] = [corner & 1, corner >> 1];
+      const share = (right ? x - col : 1 - x + col) * (below ? y - row : 1 - y + row);
+      const sign = signAt(col + right, row + below);
+      rust[n] += share * clamp(Math.floor(sign / 6) / 6, 0, 1);
+      shine[n] += share * clamp((sign % 6) / 5, 0, 1);
+    }
   }
 }
 
@@ -212,6 +227,12 @@ function rustAt({ solid, rust }: Metal, x: number, y: number) {
   return all ? sum / all : 1;
 }
 
+/** The tube that hangs nearest. */
+function tubeAt(x: number) {
+  'worklet';
+  return clamp(Math.round((x - TUBES[0][0]) / (TUBES[1][0] - TUBES[0][0])), 0, TUBES.length - 1);
+}
+
 /** It does again what it can do: wherever one touches it, a little differently. */
 function again(metal: Metal, x: number, y: number) {
   'worklet';
@@ -219,6 +240,8 @@ function again(metal: Metal, x: number, y: number) {
   if (find.deed === 'plays') events.push({ what: 'note', high: clamp((170 - y) / 130, 0, 1) });
   else if (find.deed === 'whistles') metal.steam = 1;
   else if (find.deed === 'turns') events.push({ what: 'click' });
+  else if (find.deed === 'chimes') events.push({ what: 'chime', tube: tubeAt(x) });
+  else if (find.deed === 'ticks') events.push({ what: 'beat', right: x < find.mouth[0] });
   else if (find.deed === 'pulls') events.push({ what: 'clings' });
   else events.push({ what: 'clang', clear: 1, strength: clamp(0.3 + Math.abs(x - 54) / 130, 0, 1) });
   if (find.hook && !still) sway.speed += (x > find.hook[0] ? -1 : 1) * 1.3;
@@ -289,7 +312,8 @@ function press(metal: Metal, cx: number, cy: number, work: number) {
       if (far >= 1) continue;
       const much = (1 - far) * work;
       if (wool) {
-        const off = Math.min(rust[at], much * 0.0084);
+        // its first crust comes off easily: the first rub shows
+        const off = Math.min(rust[at], much * 0.0084 * (1 + 1.5 * smoothstep(0.4, 1, rust[at])));
         rust[at] -= off;
         hand.ground += off;
         // wool leaves a dull face
@@ -418,6 +442,10 @@ function work(metal: Metal, before: number) {
     if (still) events.push({ what: 'clang', clear: 1, strength: 0.8 });
     else sway.speed = 2.9;
   }
+  if ((find.deed === 'chimes' || find.deed === 'ticks') && at(WORK.begins) && !still) sway.speed = find.deed === 'ticks' ? 1.1 : 1.6;
+  if (find.deed === 'chimes')
+    for (let n = 0; n < TUBES.length; n++) if (at(WORK.begins + 0.34 * n)) events.push({ what: 'chime', tube: TUBES.length - 1 - n });
+  if (find.deed === 'ticks' && still) for (let n = 0; n < 3; n++) if (at(WORK.begins + n)) events.push({ what: 'beat', right: n % 2 > 0 });
   if (find.deed === 'pulls' && at(WORK.begins + 0.7)) events.push({ what: 'clings' });
   if (find.deed === 'whistles' && at(WORK.begins)) metal.steam = 1;
   if (find.deed === 'plays')
@@ -433,9 +461,18 @@ function hang(metal: Metal, dt: number) {
   'worklet';
   const { sway, find, events } = metal;
   if (!find.hook) return;
-  const before = sway.speed;
+  const [was, before] = [sway.at, sway.speed];
+  const bright = metal.done >= WORK.begins;
   sway.at = clamp(sway.at, -0.5, 0.5);
-  swing(sway, 0, dt, 7, metal.done >= 0 ? 0.05 : 0.13);
+  // a pendulum beats seconds, as long as somebody is there
+  if (find.deed === 'ticks' && bright) swing(sway, 0, dt, Math.PI, metal.idle < 25 ? 0.006 : 0.16);
+  else swing(sway, 0, dt, 7, metal.done >= 0 ? 0.05 : 0.13);
+  if (find.deed === 'ticks' && bright && was * sway.at < 0) events.push({ what: 'beat', right: sway.speed > 0 });
+  // tubes touch where they turn back, and sound as soon as they are bare
+  if (find.deed === 'chimes' && before * sway.speed < 0 && Math.abs(sway.at) > 0.03) {
+    if (metal.rusty > 0.5) events.push({ what: 'clang', clear: 0, strength: 0.3 });
+    else events.push({ what: 'chime', tube: Math.floor(TUBES.length * rand(metal)) });
+  }
   // the clapper strikes where it turns back
   if (find.deed === 'rings' && before * sway.speed < 0 && Math.abs(sway.at) > 0.025)
     events.push({ what: 'clang', clear: smoothstep(0.75, 0.1, metal.rusty), strength: clamp(3.4 * Math.abs(sway.at), 0, 1) });

@@ -11,8 +11,11 @@ const SCRAPES = variants('rust-scrape', 3);
 /** A bugle has no more than these. */
 const CALLS = variants('rust-bugle', 4);
 
+/** Tubes of a wind chime. */
+const TUBES = variants('chime', 5);
+
 export const METAL_SOUNDS = [
-  ...[...CLONKS, ...TICKS, ...SCRAPES, ...CALLS],
+  ...[...TUBES, ...CLONKS, ...TICKS, ...SCRAPES, ...CALLS],
   ...['rust-wool', 'rust-grey', 'rust-cloth', 'rust-whistle', 'rust-bell-0', 'rust-bell-1', 'rust-bolt', 'rust-drawer', 'sparkle'],
 ];
 
@@ -46,6 +49,12 @@ export function useMetalSounds(game: OpenGame, { play, feel }: Tell) {
       case 'note':
         play(CALLS[Math.round(event.high * (CALLS.length - 1))], { volume: 0.6 });
         return feel('soft');
+      case 'chime':
+        play(TUBES[event.tube], { volume: 0.4 });
+        return feel('soft');
+      case 'beat':
+        play('metal-tick-1', { rate: event.right ? 0.62 : 0.54, volume: 0.3 });
+        return feel('selection');
       case 'steam':
         return whistle(event.much < 0.25 ? 0 : 0.75 * event.much ** 2);
       case 'bright':

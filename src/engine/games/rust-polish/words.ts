@@ -7,6 +7,8 @@ const WORKS: Record<Deed, readonly [says: string, again: string]> = {
   pulls: ['It wants all its rust back.', 'Let it pull'],
   whistles: ['The water is ready.', 'Let it whistle'],
   plays: ['It still knows its tune.', 'Play it'],
+  chimes: ['The wind has missed it.', 'Touch a tube'],
+  ticks: ['It has all the time in the world.', 'Let it swing'],
 };
 
 /** By what has been done, from what was kept. */

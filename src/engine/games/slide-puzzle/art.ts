@@ -12,14 +12,14 @@ import {
   type SkRSXform,
 } from '@shopify/react-native-skia';
 import { artPictures } from '@/generated/pictures';
-import { across, around, colourShare, fill, inside, line, mottle, newPaint, placed, shape } from '@/kit/canvas/brush';
+import { across, around, colourShare, fill, inside, line, mottle, newPaint, shape } from '@/kit/canvas/brush';
 import { loadImage, paintImage } from '@/kit/canvas/paint';
 import { drawStamp, drawStill, paintStill, SHARP, SMOOTH, type Still, stillOf } from '@/kit/canvas/still';
 import { clamp, smoothstep } from '@/kit/numbers/random';
 import { drawTable, paintTable, type Table, type TableTones } from '../../shared/tiles/table';
 import { FILM, FRAME, TILE, TRAY, WALL } from './looks';
 import type { Scene } from './pictures';
-import type { Place } from './places';
+import { cardIn, type Place } from './places';
 import { LAST, type Slide, type Tile } from './sim';
 import { onTrack, type Track } from './track';
 import { BEHIND, CAR, paintRails, paintTrain } from './train';
@@ -45,6 +45,7 @@ export type SlideArt = {
   steam: Still;
   /** A postcard of the picture lies below the tray, where there is room. */
   card?: Still;
+  back?: Still;
   lit: SkPaint;
   plain: SkPaint;
   /** Lies over what is not seen in the dark. */
@@ -117,43 +118,62 @@ function paintPieces(size: number, track: Track, scene: Scene, unit: number) {
   };
 }
 
-function paintCard({ width, y, unit, toolsTop }: Place, track: Track, scene: Scene): Still | undefined {
-  const from = y + (TRAY + WALL.thick + 0.12) * unit;
-  const room = toolsTop - from;
-  if (room < 96) return undefined;
-  const side = Math.min(room - 30, 176);
+/** The postcard, from either side; its middle is 0, 0. */
+function paintCard(place: Place, draw: (canvas: SkCanvas, wide: number) => void): Still | undefined {
+  const side = cardIn(place)?.side;
+  if (!side) return undefined;
   const [rim, low] = [0.055 * side, 0.05 * side];
-  return paintStill([0, from, width, room], (canvas) => {
-    placed(canvas, [0.3 * width, from + room / 2], -0.09, () => {
-      const paper = (off: number) => Skia.RRectXY(Skia.XYWHRect(-side / 2 + off, -side / 2 + off, side, side + low), 2, 2);
-      canvas.drawRRect(paper(5), fill('#08261F', 0.3, 6));
-      canvas.drawRRect(paper(1.4), fill('#08261F', 0.4, 1.6));
-      canvas.drawRRect(
-        paper(0),
-        across(
-          [-side / 2, -side / 2],
-          [side / 2, side / 2],
-          [
-            [0, '#FFFDF6'],
-            [1, '#ECE4D4'],
-          ],
-        ),
-      );
-      const wide = side - 2 * rim;
-      canvas.translate(-wide / 2, -wide / 2);
-      canvas.clipRect(Skia.XYWHRect(0, 0, wide, wide), ClipOp.Intersect, true);
-      canvas.scale(wide / TRAY, wide / TRAY);
-      scene.paint(canvas);
-      paintRails(canvas, track, scene.rail);
-      canvas.translate(scene.turns.x, scene.turns.y);
-      scene.turns.paint(canvas);
-      // Gloss from the window.
-      canvas.drawPath(shape('M-2 -0.2 L0.6 -2 L1.3 -2 L-2 0.5 Z'), fill('#FFFFFF', 0.14, 0.03));
-    });
+  return paintStill([-0.7 * side, -0.7 * side, 1.4 * side, 1.4 * side], (canvas) => {
+    const paper = (off: number) => Skia.RRectXY(Skia.XYWHRect(-side / 2 + off, -side / 2 + off, side, side + low), 2, 2);
+    canvas.drawRRect(paper(5), fill('#08261F', 0.3, 6));
+    canvas.drawRRect(paper(1.4), fill('#08261F', 0.4, 1.6));
+    canvas.drawRRect(
+      paper(0),
+      across(
+        [-side / 2, -side / 2],
+        [side / 2, side / 2],
+        [
+          [0, '#FFFDF6'],
+          [1, '#ECE4D4'],
+        ],
+      ),
+    );
+    const wide = side - 2 * rim;
+    canvas.translate(-wide / 2, -wide / 2);
+    canvas.clipRect(Skia.XYWHRect(0, 0, wide, wide), ClipOp.Intersect, true);
+    canvas.scale(wide / TRAY, wide / TRAY);
+    draw(canvas, wide);
   });
 }
 
-export async function paintSlide(place: Place, size: number, track: Track, scene: Scene, dark: boolean): Promise<SlideArt> {
+const paintFace = (place: Place, track: Track, scene: Scene) =>
+  paintCard(place, (canvas) => {
+    scene.paint(canvas);
+    paintRails(canvas, track, scene.rail);
+    canvas.translate(scene.turns.x, scene.turns.y);
+    scene.turns.paint(canvas);
+    // Gloss from the window.
+    canvas.drawPath(shape('M-2 -0.2 L0.6 -2 L1.3 -2 L-2 0.5 Z'), fill('#FFFFFF', 0.14, 0.03));
+  });
+
+/** Written lines, an address, and a stamp with a wheel of the train. */
+const paintBack = (place: Place) =>
+  paintCard(place, (canvas) => {
+    const ink = line('#6F7F8E', 0.03, 0.6);
+    canvas.drawPath(shape('M1.55 0.3 V2.8 M1.8 1.75 H2.85 M1.8 2.1 H2.85 M1.8 2.45 H2.5'), ink);
+    canvas.drawPath(
+      shape(
+        'M0.2 0.8 q0.1 -0.2 0.2 0 t0.2 0 t0.2 0 t0.2 0 t0.2 0 M0.2 1.25 q0.1 -0.2 0.2 0 t0.2 0 t0.2 0 t0.2 0 M0.2 1.7 q0.1 -0.2 0.2 0 t0.2 0',
+      ),
+      line('#34506E', 0.045, 0.8),
+    );
+    canvas.drawRect(Skia.XYWHRect(2.05, 0.2, 0.78, 0.95), fill('#C9583F'));
+    canvas.drawCircle(2.44, 0.67, 0.26, line('#FFF3DC', 0.07));
+    canvas.drawPath(shape('M2.18 0.67 H2.7 M2.44 0.41 V0.93'), line('#FFF3DC', 0.05));
+    canvas.drawCircle(1.98, 0.98, 0.36, line('#2B3A4A', 0.035, 0.55));
+  });
+
+export async function paintSlide(place: Place, size: number, track: Track, scene: Scene, blind: boolean, dark: boolean): Promise<SlideArt> {
   const names = ['slide-puzzle-tray', 'slide-puzzle-front', 'slide-puzzle-film'] as const;
   const [tray, front, film] = await Promise.all(names.map((name) => loadImage(artPictures[name])));
   const { x, y, unit, width, height } = place;
@@ -187,7 +207,8 @@ export async function paintSlide(place: Place, size: number, track: Track, scene
     turner: paintStill([-reach, -reach, 2 * reach, 2 * reach], paint, Math.min(330, unit * SHARP)),
     turns: scene.turns,
     train: paintTrain(),
-    card: paintCard(place, track, scene),
+    card: paintFace(place, track, scene),
+    back: blind ? paintBack(place) : undefined,
     tileShade: paintStill(
       [-0.3, -0.3, 1.9, 1.9],
       (canvas) => {
@@ -243,12 +264,13 @@ export async function paintSlide(place: Place, size: number, track: Track, scene
   };
 }
 
-export function freeSlide({ table, shade, tray, front, turner, train, tileShade, steam, pieces, film, evening, card }: SlideArt) {
+export function freeSlide({ table, shade, tray, front, turner, train, tileShade, steam, pieces, film, evening, card, back }: SlideArt) {
   'worklet';
   for (const still of [table.base, table.groove, shade, tray, front, turner, train, tileShade, steam]) still.image.dispose();
   for (const image of [pieces, film]) image.dispose();
   evening?.image.dispose();
   card?.image.dispose();
+  back?.image.dispose();
 }
 
 /** Where everything that runs on rails is now. A wagon that is just coupled on comes out of the air. */
@@ -329,6 +351,20 @@ function drawRow(canvas: SkCanvas, world: Slide, tiles: Tile[], art: SlideArt) {
   canvas.drawAtlas(art.film, films, lay(FILM.detail), art.plain, BlendMode.DstIn, undefined, SMOOTH);
 }
 
+/** It is turned over like a playing card, and rises a little for it. */
+function drawCard(canvas: SkCanvas, { place, card: { turned } }: Slide, { card, back, lit }: SlideArt) {
+  'worklet';
+  const at = cardIn(place);
+  const side = turned < 0.5 ? back : card;
+  if (!at || !side) return;
+  canvas.save();
+  canvas.translate(at.x, at.y - 10 * Math.sin(Math.PI * turned));
+  canvas.rotate(-5.2, 0, 0);
+  canvas.scale(Math.max(0.02, Math.abs(Math.cos(Math.PI * turned))), 1);
+  drawStill(canvas, side, lit);
+  canvas.restore();
+}
+
 export function drawSlide(canvas: SkCanvas, world: Slide, _area: unknown, art: SlideArt) {
   'worklet';
   const { place } = art;
@@ -337,7 +373,7 @@ export function drawSlide(canvas: SkCanvas, world: Slide, _area: unknown, art: S
   if (size !== art.size) return;
   placeCars(world, art);
   drawTable(canvas, art.table, 0, art.plain);
-  if (art.card) drawStill(canvas, art.card, art.lit);
+  drawCard(canvas, world, art);
   canvas.save();
   canvas.translate(place.x + 0.05 * world.shake.at * place.unit, place.y);
   canvas.scale(place.unit, place.unit);

@@ -13,8 +13,8 @@ import { SaidBy } from '../../shared/words/Said';
 import { drawSlide, freeSlide, paintSlide, type SlideArt } from './art';
 import { describe, EMPTY_TRAIN, type Mixed, type Own, SLIDE, type Table } from './game';
 import { SCENES } from './pictures';
-import { layTray, middleOf } from './places';
-import { DARK, WAITS } from './scenes';
+import { cardIn, layTray, middleOf } from './places';
+import { BLIND, DARK, WAITS } from './scenes';
 import { beWhole, letGo, newSlide, pointAt, pushCell, pushTo, resting, type Slide, stepSlide, take } from './sim';
 import { answer, SLIDE_SOUNDS } from './sounds';
 import { trackOf } from './track';
@@ -30,14 +30,15 @@ function toyOf({ size, scene, mix }: Mixed, lying: () => Now): Toy<object, Room,
   return {
     sounds: SLIDE_SOUNDS,
     first: {},
-    paint: (room, { dark }) => paintSlide(layTray(room), size, track, picture, dark),
+    paint: (room, { dark }) => paintSlide(layTray(room), size, track, picture, BLIND.includes(scene), dark),
     free: freeSlide,
     make(_, room, still) {
       const { table, done, moves, own } = lying();
       // Nobody has touched it yet: it is seen whole for a moment, and then mixes itself.
       const fresh = !moves.length && !still;
       const order = fresh ? table.order.map((_, cell) => cell) : table.order;
-      const begin = { size, order, loads: own.loads, pace: picture.turns.pace, careful: WAITS.includes(scene), dark: DARK.includes(scene) };
+      const asks = { careful: WAITS.includes(scene), dark: DARK.includes(scene), blind: BLIND.includes(scene) };
+      const begin = { size, order, loads: own.loads, pace: picture.turns.pace, ...asks };
       const world = newSlide(layTray(room), track, begin, still);
       if (fresh) world.mix = [...mix];
       if (done) beWhole(world);
@@ -121,7 +122,7 @@ export default function SlidePuzzle(game: OpenGame) {
           another="Another picture"
           kinds={KINDS}
           follow="Push it"
-          say={wordsFor(table, done, past.length === 1, n, kind, isNew)}
+          say={wordsFor(table, done, past.length === 1, n, kind, isNew, cardIn(tray) !== undefined)}
           ended={over}
         />
       )}

@@ -16,6 +16,14 @@ export function layTray({ width, height, top, bottom }: Pick<Room, 'width' | 'he
   return { width, height, x: (width - TRAY * unit) / 2, y: Math.round(top + 0.3 * spare + (WALL.thick + 0.1) * unit), unit, toolsTop };
 }
 
+/** Where the postcard of the picture lies below the tray; nowhere, if there is no room. */
+export function cardIn({ width, y, unit, toolsTop }: Place) {
+  'worklet';
+  const from = y + (TRAY + WALL.thick + 0.12) * unit;
+  const room = toolsTop - from;
+  return room < 96 ? undefined : { x: 0.3 * width, y: from + room / 2, side: Math.min(room - 30, 176), from, room };
+}
+
 /** The middle of a cell. */
 export const middleOf = ({ x, y, unit }: Place, size: number, cell: number) => {
   const side = (TRAY * unit) / size;

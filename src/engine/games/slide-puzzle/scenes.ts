@@ -12,6 +12,8 @@ export const LOADS = [
 ] as const;
 
 /** Some drivers jump to wherever the rails go on. These wait until they meet. */
-export const WAITS: readonly number[] = [1, 3, 5, 6];
+export const WAITS: readonly number[] = [1, 5];
 /** Here it is dark, and a piece is only seen well as the light passes its place in the picture. */
-export const DARK: readonly number[] = [2];
+export const DARK: readonly number[] = [2, 7];
+/** The postcard lies on its face: the rails tell where all belongs, and a tap turns it over for a look. */
+export const BLIND: readonly number[] = [3, 6];

@@ -1,5 +1,5 @@
 import { live, settle } from '../../shared/stage/live.testing';
-import { layTray, middleOf } from './places';
+import { cardIn, layTray, middleOf } from './places';
 import { letGo, newSlide, pushCell, pushTo, resting, type Slide, stepSlide, take } from './sim';
 import { trackOf } from './track';
 
@@ -56,4 +56,17 @@ test('a careful driver waits where the rails end, and goes on when they meet', (
   const stood = world.train;
   live(world, stepSlide, 5);
   expect(world.train).toBeCloseTo(stood, 2);
+});
+
+test('a postcard that lies on its face is turned over for a look, and lies down again', () => {
+  const begin = { size: 3, order: [0, 1, 2, 3, 4, 5, 6, 8, 7], loads: [], pace: 1, blind: true };
+  const world = newSlide(layTray({ width: 412, height: 915, top: 56, bottom: 890 }), TRACK, begin, false);
+  const card = cardIn(world.place);
+  if (!card) throw new Error('no postcard');
+  take(world, 1, card.x, card.y);
+  letGo(world, 1);
+  live(world, stepSlide, 1);
+  expect(world.card.turned).toBe(1);
+  settle(world, stepSlide, resting, 90);
+  expect(world.card.turned).toBe(0);
 });

@@ -1,7 +1,7 @@
 import { approach, swing } from '@/kit/numbers/motion';
 import { clamp, hash01 } from '@/kit/numbers/random';
 import { TRAY } from './looks';
-import type { Place } from './places';
+import { cardIn, type Place } from './places';
 import { onTrack, type Track } from './track';
 import type { Order } from './ways';
 
@@ -22,7 +22,7 @@ export type SlideEvent =
   | { what: 'knock'; hard: number; tiles: number }
   /** A hand has decided it: the tile of this cell goes towards the gap, with all between. */
   | { what: 'push'; cell: number }
-  | { what: 'stuck' | 'puff' | 'waits' | 'starts' | 'last' | 'whistle' | 'coupled' | 'over' };
+  | { what: 'card' | 'stuck' | 'puff' | 'waits' | 'starts' | 'last' | 'whistle' | 'coupled' | 'over' };
 
 /** Some tiles in a line, the one under the finger first, that go towards the empty cell together. */
 type Push = { line: Tile[]; dx: number; dy: number; at: number; speed: number; grip?: number; to: number; cell: number };
@@ -55,6 +55,8 @@ export type Slide = {
   careful: boolean;
   waits: boolean;
   dark: boolean;
+  /** The postcard: whether it lies on its face, for how many more seconds it is looked at, and how far it is turned. */
+  card: { blind: boolean; look: number; turned: number };
   /** What turns in the picture, in rounds; and how much: when nobody has touched it for long, all comes to rest. */
   turned: number;
   turning: number;
@@ -81,7 +83,7 @@ export const FREIGHT = 3;
 
 const PACE = 0.062;
 
-type Begin = { size: number; order: Order; loads: readonly number[]; pace: number; careful?: boolean; dark?: boolean };
+type Begin = { size: number; order: Order; loads: readonly number[]; pace: number; careful?: boolean; dark?: boolean; blind?: boolean };
 
 const tileAt = (home: number, cell: number, size: number): Tile => ({
   home,
@@ -92,7 +94,7 @@ const tileAt = (home: number, cell: number, size: number): Tile => ({
 });
 
 /** `order` names for each cell the tile that lies there; the last tile of the picture is not on the tray, unless it is whole. */
-export function newSlide(place: Place, track: Track, { size, order, loads, pace, careful, dark }: Begin, still: boolean): Slide {
+export function newSlide(place: Place, track: Track, { size, order, loads, pace, careful, dark, blind }: Begin, still: boolean): Slide {
   const last = size * size - 1;
   return {
     place,
@@ -111,6 +113,7 @@ export function newSlide(place: Place, track: Track, { size, order, loads, pace,
     careful: careful === true,
     waits: false,
     dark: dark === true,
+    card: { blind: blind === true, look: 0, turned: blind ? 0 : 1 },
     turned: 0,
     turning: pace / 60,
     life: 1,
@@ -214,6 +217,9 @@ export function pushCell(world: Slide, cell: number, order: Order) {
   world.push = { ...next, to: 1, speed: 5 };
 }
 
+/** So long one sees the postcard before it lies down again. */
+const LOOK = 3;
+
 export function take(world: Slide, finger: number, x: number, y: number) {
   'worklet';
   const { place, size } = world;
@@ -228,7 +234,13 @@ export function take(world: Slide, finger: number, x: number, y: number) {
   if (world.whole >= 0) return;
   const cell = TRAY * place.unit;
   const [column, row] = [Math.floor(((x - place.x) / cell) * size), Math.floor(((y - place.y) / cell) * size)];
-  if (column < 0 || row < 0 || column >= size || row >= size) return;
+  if (column < 0 || row < 0 || column >= size || row >= size) {
+    const card = cardIn(place);
+    if (!world.card.blind || !card || Math.hypot(x - card.x, y - card.y) > 0.75 * card.side) return;
+    world.card.look = world.card.look > 0 ? 0 : LOOK;
+    world.events.push({ what: 'card' });
+    return;
+  }
   const at = row * size + column;
   const push = lineFrom(world, at);
   if (push) {
@@ -418,6 +430,10 @@ export function stepSlide(world: Slide, dt: number) {
   swing(world.shake, 0, dt, 33, 0.45);
   for (const tile of world.tiles) if (tile.budge.at || tile.budge.speed) swing(tile.budge, 0, dt, 37, 0.43);
   if (world.whole >= 0) stepEnd(world, dt);
+  const { card } = world;
+  card.look = Math.max(0, card.look - dt);
+  const seen = card.look > 0 || !card.blind || world.whole >= 0 ? 1 : 0;
+  card.turned = world.still ? seen : clamp(card.turned + Math.sign(seen - card.turned) * 4 * dt, 0, 1);
   if (world.still) return;
   world.life = approach(world.life, world.idle > LOOKING ? 0 : 1, dt, 1.2);
   world.turned += dt * world.turning * world.life;
@@ -426,8 +442,9 @@ export function stepSlide(world: Slide, dt: number) {
   while (world.puffs.length && world.puffs[0].age > 2) world.puffs.shift();
 }
 
-export function resting({ push, mix, still, life, puffs, whole, whistled, coupled, shake, tiles }: Slide) {
+export function resting({ push, mix, still, life, puffs, whole, whistled, coupled, shake, tiles, card }: Slide) {
   'worklet';
+  if (card.look > 0 || card.turned % 1) return false;
   if (push || mix.length || shake.speed || (whole >= 0 && (!whistled || coupled < 1))) return false;
   if (tiles.some(({ budge }) => budge.speed !== 0)) return false;
   return still || (life === 0 && !puffs.length);

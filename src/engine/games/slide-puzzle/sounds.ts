@@ -4,7 +4,7 @@ import type { SlideEvent } from './sim';
 const RUBS = ['tile-rub-0', 'tile-rub-1', 'tile-rub-2'];
 const KNOCKS = ['tile-tock-0', 'tile-tock-1', 'tile-tock-2'];
 const CHUFFS = ['rail-chuff-0', 'rail-chuff-1'];
-export const SLIDE_SOUNDS = [...RUBS, ...KNOCKS, ...CHUFFS, 'rail-couple', 'toy-whistle', 'back'];
+export const SLIDE_SOUNDS = [...RUBS, ...KNOCKS, ...CHUFFS, 'rail-couple', 'toy-whistle', 'rustle', 'back'];
 
 const any = (names: readonly string[]) => names[Math.floor(names.length * Math.random())];
 
@@ -20,6 +20,9 @@ export function answer(event: SlideEvent, { play, feel }: Tell) {
     if (event.hard > 0.2) feel(event.tiles > 1 ? 'medium' : 'light');
   } else if (event.what === 'stuck') {
     play(KNOCKS[0], { volume: 0.14, rate: 1.6 * wild });
+    feel('light');
+  } else if (event.what === 'card') {
+    play('rustle', { volume: 0.25, rate: 1.3 * wild });
     feel('light');
   } else if (event.what === 'starts') play('toy-whistle', { volume: 0.1, rate: 1.5 * wild });
   else if (event.what === 'puff') play(any(CHUFFS), { volume: 0.22, rate: wild });

@@ -1,5 +1,5 @@
 import type { Own, Size, Table } from './game';
-import { DARK, LOADS, WAITS } from './scenes';
+import { BLIND, DARK, LOADS, WAITS } from './scenes';
 
 const WORDS: Record<Size, { name: string; about: string }> = {
   three: { name: 'Three by three', about: 'Eight pieces. A cup of tea long.' },
@@ -19,11 +19,12 @@ export const KINDS = {
 export const INK = { light: '#F2FBF6', dark: '#CFE3DA' };
 
 /** One line in the place of tools. */
-export function wordsFor({ scene }: Table, done: boolean, untouched: boolean, n: number, kind: Size, isNew: boolean) {
+export function wordsFor({ scene }: Table, done: boolean, untouched: boolean, n: number, kind: Size, isNew: boolean, hasCard: boolean) {
   if (done) return isNew ? LOADS[scene] : 'Three rounds, and on time.';
   if (!untouched) return;
   if (kind === 'three' && n === 0) return 'Push a piece towards the gap.';
   if (DARK.includes(scene)) return 'Dark tonight. The beam passes neighbours one after the other.';
+  if (BLIND.includes(scene) && hasCard) return 'The rails show the way. Tap the card for a look.';
   if (WAITS.includes(scene) && n < 3) return 'This driver waits until the rails meet.';
 }
 

@@ -9,6 +9,7 @@ import {
   type SkImage,
   Skia,
   type SkPaint,
+  type SkPath,
   type SkPoint,
   type SkRect,
   TileMode,
@@ -53,7 +54,12 @@ export type HiveArt = {
   glint: SkPaint;
   veil: SkPaint;
   ring: SkPaint;
+  /** The queen's crown alone, within the picture of the guests. */
+  crown: SkPath;
 };
+
+/** In the picture of the guests, in its pixels. */
+const CROWN = { x: 396, y: 8, width: 109, height: 72 };
 
 /** `shelf` are the jars of other evenings, by the lengths of their words. */
 export async function paintHive(places: Places, shelf: readonly Jar[], dark: boolean): Promise<HiveArt> {
@@ -105,6 +111,7 @@ export async function paintHive(places: Places, shelf: readonly Jar[], dark: boo
     glint: fill('#FFFFFF'),
     veil: fill(dark ? '#040813' : '#0E2A48'),
     ring: strokeOf('#FFF3CF', 0.06 * places.radius, 0.95),
+    crown: Skia.PathBuilder.Make().moveTo(CROWN.x, CROWN.y).lineTo(505, CROWN.y).lineTo(500, 66).lineTo(409, 78).close().detach(),
   };
 }
 
@@ -291,6 +298,29 @@ function drawQueen(canvas: SkCanvas, { places, queen, stays, gold, still }: Hive
   canvas.restore();
 }
 
+/** It lies on the letter with which her next word begins. */
+function drawCrown(canvas: SkCanvas, { places, crown, queen, gold }: Hive, art: HiveArt) {
+  'worklet';
+  const { cell, down } = crown;
+  if (cell < 0 || down <= 0 || (queen >= 0 && cell === gold)) return;
+  const { radius } = places;
+  const falls = (1 - smoothstep(0, 0.55, down)) ** 2;
+  const bounce = 0.14 * Math.sin(Math.PI * smoothstep(0.5, 1, down));
+  const { x, y } = places.cells[cell];
+  const high = radius * (1.4 * falls + bounce);
+  drawLight(canvas, x + 3 + 0.2 * high, y - 0.6 * radius + 0.3 * high, 0.36 * radius, 0.5 * (1 - falls), art.shade);
+  const scale = (0.62 * radius) / CROWN.width;
+  canvas.save();
+  canvas.translate(x, y - 0.72 * radius - high);
+  canvas.scale(scale, scale);
+  canvas.translate(-CROWN.x - CROWN.width / 2, -CROWN.y - CROWN.height / 2);
+  canvas.clipPath(art.crown, ClipOp.Intersect, true);
+  art.plain.setAlphaf(Math.min(1, 4 * down));
+  drawPart(canvas, art.guests, CROWN, CROWN.x, CROWN.y, CROWN.width, CROWN.height, art.plain);
+  art.plain.setAlphaf(1);
+  canvas.restore();
+}
+
 /** The word as it stands, small, above the comb. */
 function drawWord(canvas: SkCanvas, { places, letters }: Hive, { cells, threads, how, drunk }: Line, art: HiveArt) {
   'worklet';
@@ -322,6 +352,7 @@ function drawComb(canvas: SkCanvas, hive: Hive, art: HiveArt) {
     drawLetter(canvas, art, letters[n], cells[n].x, cells[n].y + 0.05 * radius * press, scale, golden > 0.5 ? art.plain : art.brown);
   }
   if (queen >= 0) drawQueen(canvas, hive, art);
+  drawCrown(canvas, hive, art);
   for (let n = 0; n < lit.length; n++) canvas.drawCircle(cells[lit[n]].x, cells[lit[n]].y, (0.74 - 0.07 * n) * radius, art.ring);
   // What is written now hides what she still drinks.
   const shown = line.cells.length ? line : sent[0];

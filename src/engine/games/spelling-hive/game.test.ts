@@ -1,6 +1,6 @@
 import { hashSeed } from '@/kit/numbers/random';
 import type { Hint } from '../../shared/puzzle/rules';
-import { HIVE, isFull, type Rule, readSweep, type Table, whyNot, wordsIn } from './game';
+import { HIVE, isCrowned, isFull, type Rule, readSweep, type Table, whyNot, wordsIn } from './game';
 
 const tableOf = (letters: string, rule: Rule = 'golden', words: string[] = []) =>
   words.reduce((table, word) => HIVE.after(table, word) as Table, HIVE.begin({ letters, rule }) as Table);
@@ -56,4 +56,27 @@ test('a hint leads to a word that goes in', () => {
   const table = tableOf('echnoty', 'golden', ['then']);
   const found = HIVE.hints?.([table]) as readonly Hint<string>[];
   expect(whyNot(table, found[found.length - 1].move ?? '')).toBeUndefined();
+});
+
+test('from half a jar on a crown lies where a word begins, who brings it back gets more, and it moves on', () => {
+  let table = tableOf('echnoty', 'golden');
+  const crowns = new Set<number>();
+  while (!isFull(table)) {
+    const open = wordsIn(table.letters).common.filter((word) => !whyNot(table, word));
+    const full = table.sizes.reduce((sum, size) => sum + size, 0);
+    expect(table.crown >= 0).toBe(full >= 0.5);
+    const crowned = open.find((word) => isCrowned(table, word));
+    if (table.crown >= 0) {
+      expect(crowned).toBeDefined();
+      crowns.add(table.crown);
+    }
+    const next = HIVE.after(table, crowned ?? open[0]) as Table;
+    if (crowned && !isFull(next)) {
+      expect(next.crown).not.toBe(table.crown);
+      expect(next.sizes[next.sizes.length - 1]).toBeGreaterThan((HIVE.after({ ...table, crown: -1 }, crowned) as Table).sizes.slice(-1)[0]);
+    }
+    table = next;
+  }
+  expect(crowns.size).toBeGreaterThan(1);
+  expect(table.crown).toBe(-1);
 });

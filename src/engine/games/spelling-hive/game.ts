@@ -11,6 +11,8 @@ export type Table = Start & {
   gold: number;
   /** How much of the jar each word fills: all of them together 1, at the end. */
   sizes: readonly number[];
+  /** From half a jar on: on which letter the queen has left her crown, or -1. */
+  crown: number;
 };
 /** What lights up for a hint. */
 export type Lit = readonly number[];
@@ -38,6 +40,8 @@ export function wordsIn(letters: string) {
 
 /** A long word is a larger drop. */
 const weightOf = (word: string) => 1 + 0.25 * Math.min(4, word.length - SHORTEST) + (isWhole(word) ? 0.5 : 0);
+/** What she adds of her own when somebody brings back her crown. */
+const ROYAL = 0.5;
 
 /** Whether it uses all seven letters. */
 export const isWhole = (word: string) => new Set(word).size === LETTERS;
@@ -77,13 +81,28 @@ function goldAfter(table: Table, word: string) {
   return first;
 }
 
+/** Whether a word begins with the letter that wears the crown. */
+export const isCrowned = ({ letters, crown }: Pick<Table, 'letters' | 'crown'>, word: string) => word[0] === letters[crown];
+
+/** She leaves it where words begin that are still to be found, and not where it was. */
+function crownAfter(table: Table, word: string) {
+  const full = table.sizes.reduce((sum, size) => sum + size, 0);
+  if (full < 0.5 || full > 0.999) return -1;
+  const left = wordsIn(table.letters).common.filter((one) => one.includes(table.letters[table.gold]) && !table.words.includes(one));
+  const begun = Array.from(table.letters, (letter) => left.filter((one) => one[0] === letter).length);
+  if (begun[table.crown] && !isCrowned(table, word)) return table.crown;
+  const [best] = begun.map((_, n) => n).sort((a, b) => Number(a === table.crown) - Number(b === table.crown) || begun[b] - begun[a]);
+  return begun[best] ? best : -1;
+}
+
 function after(table: Table, word: string): Table | undefined {
   if (typeof word !== 'string' || whyNot(table, word)) return;
   const full = table.sizes.reduce((sum, size) => sum + size, 0);
   const rest = 1 - full;
-  const size = weightOf(word) / needOf(table);
+  const size = (weightOf(word) + (isCrowned(table, word) ? ROYAL : 0)) / needOf(table);
   const next = { ...table, words: [...table.words, word], sizes: [...table.sizes, size > rest - 0.03 ? rest : size] };
-  return { ...next, gold: goldAfter(next, word) };
+  const led = { ...next, gold: goldAfter(next, word) };
+  return { ...led, crown: crownAfter(led, word) };
 }
 
 export const isFull = ({ sizes }: Table) => sizes.length > 0 && sizes.reduce((sum, size) => sum + size, 0) > 0.999;
@@ -124,15 +143,16 @@ export const HIVE: PuzzleRules<Rule, Start, string, Table, Lit> = {
   },
   begin: (start) =>
     ALL.test(start.letters) && isWhole(start.letters) && HIVE.kinds.includes(start.rule)
-      ? { ...start, words: [], gold: 0, sizes: [] }
+      ? { ...start, words: [], gold: 0, sizes: [], crown: -1 }
       : undefined,
   after,
   isDone: isFull,
   hints,
-  tell(_, word, { words, sizes, letters, gold, rule }) {
+  tell(_, word, { words, sizes, letters, gold, rule, crown }) {
     const full = Math.round(100 * sizes.reduce((sum, size) => sum + size, 0));
     const golden = rule === 'wandering' ? ` Now ${letters[gold].toUpperCase()} is golden.` : '';
-    return `${word}. ${words.length === 1 ? 'The first word' : `${words.length} words`}. The jar is ${full} percent full.${golden}`;
+    const crowned = crown < 0 ? '' : ` The queen's crown lies on ${letters[crown].toUpperCase()}.`;
+    return `${word}. ${words.length === 1 ? 'The first word' : `${words.length} words`}. The jar is ${full} percent full.${golden}${crowned}`;
   },
   fresh: 'A new comb.',
 };

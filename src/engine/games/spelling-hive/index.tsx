@@ -15,11 +15,12 @@ import { Row } from '../../shared/words/Below';
 import { SaidBy } from '../../shared/words/Said';
 import { Tool } from '../../shared/words/Tool';
 import { drawHive, freeHive, type HiveArt, paintHive } from './art';
-import { HIVE, isFull, isWhole, missed, NO_JARS, type Own, readSweep, SHELF, type Start, type Table, whyNot } from './game';
+import { HIVE, isCrowned, isFull, isWhole, missed, NO_JARS, type Own, readSweep, SHELF, type Start, type Table, whyNot } from './game';
 import { darkOf, paintLayers } from './honey';
 import { placeHive } from './places';
 import {
   closeJar,
+  crownCell,
   type Hive,
   type Layer,
   LID_STANDS,
@@ -30,6 +31,7 @@ import {
   refuseWord,
   resting,
   send,
+  setReady,
   showStripes,
   stepHive,
   sweepHive,
@@ -75,7 +77,7 @@ function toyOf(_: Start, lying: () => Now): Toy<object, Room, Hive, HiveArt> {
       const { table, done, own } = lying();
       const hive = newHive(placeHive(room), table, layersOf(table), still);
       if (font && table.words.length) hive.stripes = paintLayers(hive.layers, font);
-      if (own.typed) write(hive, cellsOf(table, own.typed));
+      if (own.typed && !done) write(hive, cellsOf(table, own.typed));
       if (done) hive.closed = LID_STANDS;
       return hive;
     },
@@ -108,7 +110,11 @@ export default function SpellingHive(game: OpenGame) {
     toyOf,
     (event) => {
       answer(event, tell);
-      if (event.what === 'typed') puzzle.remember({ typed: event.cells.map((cell) => table.letters[cell]).join('') });
+      if (event.what === 'typed') {
+        const word = event.cells.map((cell) => table.letters[cell]).join('');
+        puzzle.remember({ typed: word });
+        act(setReady, !whyNot(puzzle.now().table, word));
+      }
       if (event.what === 'sent') {
         if (typed) puzzle.remember({ typed: '' });
         const word = event.swept ? readSweep(puzzle.now().table, event.cells) : event.cells.map((cell) => table.letters[cell]).join('');
@@ -139,7 +145,7 @@ export default function SpellingHive(game: OpenGame) {
 
   useEffect(
     () =>
-      puzzle.listen(({ by, done, table, own }) => {
+      puzzle.listen(({ by, done, table, own }, { table: before }) => {
         setWhy(undefined);
         setStands(done && by !== 'move');
         setTurned(false);
@@ -151,7 +157,7 @@ export default function SpellingHive(game: OpenGame) {
         const full = sizes.reduce((sum, size) => sum + size, 0);
         // The queen comes for all seven letters; and at half a jar she has a short look at how far it is.
         const half = full >= 0.5 && full - layer.size < 0.5;
-        const calls = done ? 0 : isWhole(word) ? QUEEN_STAYS : half ? PEEPS : 0;
+        const calls = done ? 0 : isWhole(word) || isCrowned(before, word) ? QUEEN_STAYS : half ? PEEPS : 0;
         act(takeWord, cellsOf(table, word), { ...layer, calls }, table.gold);
         if (!done) return;
         puzzle.remember({ jars: [words.map(({ length }) => length), ...own.jars].slice(0, SHELF), filled: own.filled + 1 });
@@ -165,6 +171,9 @@ export default function SpellingHive(game: OpenGame) {
   useEffect(() => {
     if (font) act(showStripes, paintLayers(turned ? missedLayers(table) : layersOf(table), font));
   }, [font, table, turned, act]);
+  useEffect(() => {
+    act(crownCell, table.crown);
+  }, [table.crown, act]);
   const lit = hints[0]?.lit;
   useEffect(() => {
     act(point, lit ?? []);
@@ -196,7 +205,7 @@ export default function SpellingHive(game: OpenGame) {
             <NumberedSpot
               key={table.letters[n]}
               n={n}
-              label={`${table.letters[n].toUpperCase()}${n === table.gold ? ', golden' : ''}`}
+              label={`${table.letters[n].toUpperCase()}${n === table.gold ? ', golden' : ''}${n === table.crown ? ', with the crown' : ''}`}
               {...cell}
               width={1.6 * places.radius}
               onChoose={onLetter}

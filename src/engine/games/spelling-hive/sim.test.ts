@@ -1,6 +1,6 @@
 import { live, settle } from '../../shared/stage/live.testing';
 import { placeHive } from './places';
-import { closeJar, leaveHive, newHive, refuseWord, resting, stepHive, sweepHive, takeBack, takeWord, touchHive } from './sim';
+import { closeJar, leaveHive, newHive, refuseWord, resting, setReady, stepHive, sweepHive, takeBack, takeWord, touchHive } from './sim';
 
 const SMALL = { width: 360, height: 640, top: 60, bottom: 620, still: false };
 const TALL = { width: 412, height: 915, top: 60, bottom: 895, still: false };
@@ -37,7 +37,10 @@ test.each([30, 60, 120])('at %d steps a second two words that were swept in hast
   const events = settle(hive, stepHive, resting, 30, rate);
   expect(events.filter(({ what }) => what === 'drip')).toHaveLength(2);
   expect(hive.layers.map(({ word }) => word)).toEqual(['then', 'note']);
+  touchHive(hive, 1, hive.places.cells[1].x, hive.places.cells[1].y);
+  leaveHive(hive, 1);
   closeJar(hive);
+  expect(hive.line.cells).toEqual([]); // nothing is left of a word that came too late
   expect(settle(hive, stepHive, resting, 30, rate).map(({ what }) => what)).toContain('stands');
 });
 
@@ -62,4 +65,18 @@ test('without motion a word is in the jar at once', () => {
   expect(hive.layers).toHaveLength(1);
   closeJar(hive);
   settle(hive, stepHive, resting, 5);
+});
+
+test('a word that was tapped is not lost when the next one is swept', () => {
+  const hive = hiveIn(SMALL);
+  for (const n of [6, 2, 0, 3]) {
+    touchHive(hive, 1, hive.places.cells[n].x, hive.places.cells[n].y);
+    leaveHive(hive, 1);
+  }
+  setReady(hive, true);
+  sweep(hive, [3, 4, 0]);
+  expect(hive.events.filter(({ what }) => what === 'sent')).toEqual([
+    { what: 'sent', cells: [6, 2, 0, 3], swept: false },
+    { what: 'sent', cells: [3, 4, 0], swept: true },
+  ]);
 });

@@ -51,6 +51,10 @@ export type Hive = {
   letters: number[];
   /** Which cell is golden. */
   gold: number;
+  /** On which cell a crown lies, or -1; and how far it has come down. */
+  crown: { cell: number; down: number };
+  /** Whether what is tapped so far is a word: then a sweep begins another one. */
+  ready: boolean;
   seconds: number;
   cells: Cell[];
   /** The word that is being written. */
@@ -89,13 +93,17 @@ const newLine = (): Line => {
   return { cells: [], threads: [], how: 'open', drunk: 0 };
 };
 
-export function newHive(places: Places, { letters, gold }: { letters: string; gold: number }, layers: Layer[], still = false): Hive {
+type Comb = { letters: string; gold: number; crown?: number };
+
+export function newHive(places: Places, { letters, gold, crown = -1 }: Comb, layers: Layer[], still = false): Hive {
   const level = layers.reduce((sum, { size }) => sum + size, 0);
   const { x, y } = rimOf(places);
   return {
     places,
     letters: Array.from(letters, (letter) => letter.charCodeAt(0) - 97),
     gold,
+    crown: { cell: crown, down: 1 },
+    ready: false,
     seconds: 0,
     cells: places.cells.map((_, n) => ({ press: 0, speed: 0, honey: 0, gold: n === gold ? 1 : 0, held: false })),
     line: newLine(),
@@ -145,6 +153,7 @@ export function send(hive: Hive, swept = false) {
   const { line, sent, events } = hive;
   if (!line.cells.length) return;
   line.how = 'sent';
+  hive.ready = false;
   sent.push(line);
   hive.line = newLine();
   events.push({ what: 'sent', cells: line.cells, swept });
@@ -184,7 +193,14 @@ export function sweepHive(hive: Hive, id: number, x: number, y: number) {
   for (let n = 1; n <= steps; n++) {
     const [px, py] = [from.x + ((x - from.x) * n) / steps, from.y + ((y - from.y) * n) / steps];
     const cell = cellAt(places, px, py, true);
-    if (cell < 0 || cell === line.cells[line.cells.length - 1] || line.cells.length >= MOST) continue;
+    if (cell < 0 || cell === hive.line.cells[hive.line.cells.length - 1] || hive.line.cells.length >= MOST) continue;
+    if (!finger.swept && hive.ready) {
+      // A whole word was tapped before: that one goes to the bee, and this is the next.
+      const first = line.cells.pop() as number;
+      line.threads.pop();
+      send(hive);
+      hive.line.cells.push(first);
+    }
     for (const other of hive.cells) other.held = false;
     hive.cells[cell].held = true;
     addCell(hive, cell);
@@ -292,6 +308,18 @@ export function point(hive: Hive, lit: readonly number[]) {
   hive.idle = 0;
 }
 
+/** The queen has left her crown on another cell. */
+export function crownCell(hive: Hive, cell: number) {
+  'worklet';
+  if (hive.crown.cell !== cell) hive.crown = { cell, down: hive.still ? 1 : 0 };
+}
+
+/** What is tapped so far is a word, or not yet. */
+export function setReady(hive: Hive, ready: boolean) {
+  'worklet';
+  hive.ready = ready;
+}
+
 /** After each drop: what `paintLayers` made of all words. */
 export function showStripes(hive: Hive, stripes: Stripes) {
   'worklet';
@@ -304,6 +332,10 @@ export function closeJar(hive: Hive) {
   'worklet';
   if (hive.closed >= 0 || hive.coming || hive.sent.length) return;
   hive.closed = hive.still ? LID_STANDS - 0.1 : 0;
+  // What was tapped while the last drop was on its way.
+  hive.line = newLine();
+  hive.finger = undefined;
+  for (const cell of hive.cells) cell.held = false;
   hive.events.push({ what: 'lid' });
 }
 
@@ -475,6 +507,9 @@ function advance(hive: Hive, dt: number) {
   surface.bulge += surface.bulging * dt;
   surface.leaning += (-34 * surface.lean - 3.4 * surface.leaning) * dt;
   surface.lean += surface.leaning * dt;
+  // She lays it down once she has looked round and gone in again.
+  if (hive.crown.cell >= 0 && hive.queen < 0 && !sent.length && !hive.coming && !hive.drop)
+    hive.crown.down = Math.min(1, hive.crown.down + dt / 0.7);
   if (hive.queen >= 0) hive.queen = hive.queen + dt > hive.stays ? -1 : hive.queen + dt;
   if (hive.closed < 0) return;
   if (hive.closed < LID_STANDS && hive.closed + dt >= LID_STANDS) hive.events.push({ what: 'stands' });
@@ -488,10 +523,11 @@ export function stepHive(hive: Hive, dt: number) {
   for (let n = 0; n < steps; n++) advance(hive, dt / steps);
 }
 
-export function resting({ bee, sent, drop, line, surface, queen, closed, idle, still, finger, layers, level, cells }: Hive) {
+export function resting({ bee, sent, drop, line, surface, queen, closed, idle, still, finger, layers, level, cells, crown }: Hive) {
   'worklet';
   if (finger || sent.length || drop || queen >= 0 || idle < 1.6) return false;
   if (!still && bee.doing !== 'sleeps') return false;
+  if (crown.cell >= 0 && crown.down < 1) return false;
   if (closed >= 0 && closed < LID_STANDS + 0.2) return false;
   const full = layers.reduce((sum, { size }) => sum + size, 0);
   if (Math.abs(full - level) > 0.002 || Math.abs(surface.bulging) + Math.abs(surface.leaning) > 1) return false;

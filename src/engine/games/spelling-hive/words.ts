@@ -30,5 +30,8 @@ export function wordsFor(table: Table, { filled }: Own) {
   if (words.length === 0 && rule === 'wandering') return `${golden} is golden. Then the letter that your word ends with.`;
   if (words.length === 0 && rule === 'striped') return 'She wants stripes: first a short word, four or five letters.';
   if (words.length === 1 && wantsLong(table)) return 'Now a dark stripe: six letters or more.';
+  // Said once, in the first jar: later the crown says it.
+  if (table.crown >= 0 && !filled && table.sizes.slice(0, -1).reduce((sum, size) => sum + size, 0) < 0.5)
+    return `The queen has left her crown on ${letters[table.crown].toUpperCase()}. A word may begin there.`;
   if (words.length === 0 && !filled) return `Sweep over letters: a word with the golden ${golden}.`;
 }

@@ -27,7 +27,21 @@ import { FLOORS, type Floor, paintBit, paintFloor } from './floors';
 import { paintGifts } from './gifts';
 import { BIN, BROOM, FLOOR, MOUSE, PAN } from './looks';
 import { lineOf, mouseAt } from './sim';
-import { ALL, BIN_AT, HALF, IN_PAN, IN_STRAW, type Kept, ON_FLOOR, type Place, SILL, VEIL, type World } from './world';
+import {
+  ALL,
+  almostDone,
+  BIN_AT,
+  bitsLeft,
+  HALF,
+  IN_PAN,
+  IN_STRAW,
+  type Kept,
+  ON_FLOOR,
+  type Place,
+  SILL,
+  VEIL,
+  type World,
+} from './world';
 
 export type SweepingArt = {
   room: Still;
@@ -276,11 +290,15 @@ function put({ grains, places, kinds }: SweepingArt, kind: number, x: number, y:
 /** Grains that lie in one place: their shadows, then the low ones, then what lies on top. */
 function drawGrains(canvas: SkCanvas, world: World, art: SweepingArt, place: number) {
   'worklet';
-  const { x, y, z, kind, where, spin, hand, left } = world;
-  const call = place === ON_FLOOR && world.phase === 'sweeping' && left < 40 ? shimmerAfter(hand.idle, world.place.still) : 0;
+  const { x, y, z, kind, where, spin, hand } = world;
+  const waits = place === ON_FLOOR && world.phase === 'sweeping' ? shimmerAfter(hand.idle, world.place.still) : 0;
+  const bits = waits > 0 ? bitsLeft(world) : 0;
+  const call = almostDone(bits) ? waits : 0;
+  // first what rolls, and only then the dust
   if (call > 0)
     for (let i = 0; i < ALL; i++)
-      if (where[i] === place && (kind[i] < 3 || i % 8 === 0)) drawSoft(canvas, x[i], y[i], 16, 0.6 * call, art.glint);
+      if (where[i] === place && (bits ? kind[i] < 3 : i % 8 === 0))
+        drawSoft(canvas, x[i], y[i], bits ? 24 : 16, (bits ? 0.9 : 0.6) * call, art.glint);
   let high = 0;
   for (let i = 0; i < ALL; i++) {
     if (where[i] !== place) continue;
@@ -298,7 +316,7 @@ function drawGrains(canvas: SkCanvas, world: World, art: SweepingArt, place: num
         kind[i] * VARIANTS + (i % VARIANTS),
         x[i],
         y[i] - 0.62 * z[i],
-        (kind[i] < 3 ? 1.22 : world.stuck[i] ? 0.95 : 0.6) + 0.004 * z[i] + (kind[i] < 3 ? 0.5 : 1.6) * call,
+        (kind[i] < 3 ? 1.22 : world.stuck[i] ? 1.3 : 0.95) + 0.004 * z[i] + (kind[i] < 3 ? 0.5 : bits ? 0 : 1) * call,
         spin[i],
       );
     }
@@ -341,15 +359,17 @@ function drawBroom(canvas: SkCanvas, { broom, time }: World, art: SweepingArt) {
   canvas.restore();
 }
 
-function drawMouse(canvas: SkCanvas, since: number, art: SweepingArt) {
+function drawMouse(canvas: SkCanvas, { since, place: { still } }: World, art: SweepingArt) {
   'worklet';
-  const { seen, x, y, way, step, holds } = mouseAt(since);
+  const { seen, there, x, y, way, step, holds } = mouseAt(since, still);
   if (!seen) return;
   const { image, frames, place } = art.mouse;
   canvas.save();
   canvas.translate(x, y);
   canvas.scale(way, 1);
+  art.plain.setAlphaf(there);
   canvas.drawImageRectOptions(image, frames[step], place, FilterMode.Linear, MipmapMode.Linear, art.plain);
+  art.plain.setAlphaf(1);
   if (holds) {
     put(art, 0, 18, -5, 1.1, 1.2);
     drawDots(canvas, art.grains);
@@ -396,7 +416,7 @@ export function drawSweeping(canvas: SkCanvas, world: World, _area: unknown, art
   drawGrains(canvas, world, art, ON_FLOOR);
   const { x, y, lift, tilt } = world.pan;
   drawStamp(canvas, bin, BIN_AT.x, BIN_AT.y, 1, plain);
-  if (phase === 'done') drawMouse(canvas, since, art);
+  if (phase === 'done') drawMouse(canvas, world, art);
   canvas.save();
   canvas.translate(x, y - 12 * lift);
   canvas.scale(1 + 0.05 * lift, (1 + 0.05 * lift) * (1 - 0.18 * tilt));

@@ -1,5 +1,5 @@
 import { useEffect, useMemo, useRef, useState } from 'react';
-import { StyleSheet } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { space } from '@/kit/look/theme';
 import { readSave } from '../../inbox';
 import type { OpenGame } from '../../open';
@@ -12,10 +12,11 @@ import { Line } from '../../shared/words/Line';
 import { Onward } from '../../shared/words/Onward';
 import { Said } from '../../shared/words/Said';
 import { drawSweeping, freeSweeping, paintSweeping } from './art';
+import { BIN } from './looks';
 import { emptyPan, leaveFloor, moveFloor, resting, stepFloor, sweepLine, sweepThird, touchFloor } from './sim';
 import { SWEEPING_SOUNDS, useSweepingSounds } from './sounds';
 import { endingFor, FLOOR_NAMES, lineFor, stateOf } from './words';
-import { dustIn, FIRST, type FloorEvent, HALF, leftIn, openFloor, type Place, phaseOf, placeFloor, type World } from './world';
+import { BIN_AT, dustIn, FIRST, type FloorEvent, HALF, leftIn, openFloor, type Place, phaseOf, placeFloor, type World } from './world';
 
 const HANDS = { down: touchFloor, move: moveFloor, up: leaveFloor, resting };
 
@@ -111,9 +112,18 @@ export default function Sweeping(game: OpenGame) {
         {phase === 'full' && <Spot label="Empty the pan into the bin" x={x} y={y} width={2 * wide} onActivate={() => act(emptyPan)} />}
       </Surface>
       {stands ? (
-        <Onward key={floor} say={endingFor(floor)} label="Next floor" icon="arrow-right" onPress={next} style={styles.onward} />
+        <Onward
+          key={floor}
+          say={endingFor(floor)}
+          label="Next floor"
+          icon="arrow-right"
+          onPress={next}
+          style={[styles.onward, { top: y - 40 * scale }]}
+        />
       ) : (
-        <Line>{line ?? (floor === 0 && kept.grains === '' ? 'Sweep it into the pan.' : undefined)}</Line>
+        <View style={[styles.words, { width: x + (BIN_AT.x + BIN.x + 10) * scale }]}>
+          <Line>{line ?? (floor === 0 && kept.grains === '' ? 'Sweep it into the pan.' : undefined)}</Line>
+        </View>
       )}
       <Said>{phase === 'done' ? 'The floor shines. Somebody small comes for the last grain.' : ''}</Said>
       {before && <Leaving image={before} still={place.still} />}
@@ -122,12 +132,13 @@ export default function Sweeping(game: OpenGame) {
 }
 
 const styles = StyleSheet.create({
-  // over the sill, once the work is done
+  // beside the bin
+  words: { position: 'absolute', top: 0, bottom: 0, left: 0, pointerEvents: 'none' },
+  // on the empty floor, once the work is done
   onward: {
     position: 'absolute',
     left: space.lg,
     right: space.lg,
-    bottom: space.xl,
     gap: space.sm,
     alignItems: 'center',
     pointerEvents: 'box-none',

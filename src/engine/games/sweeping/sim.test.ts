@@ -81,6 +81,23 @@ test.each(ROOMS)(
   },
 );
 
+test('whoever leaves the last grains is told how many, and a pan that was drawn back comes forward for the next time', () => {
+  const world = open();
+  for (let third = 0; third < 3; third++) sweepThird(world, third);
+  world.where[0] = ON_FLOOR;
+  world.left++;
+  expect(live(world, stepFloor, 4)).toContainEqual({ what: 'left', grains: 1 });
+
+  const home = world.pan.y;
+  const rim = [world.pan.x, home + 50];
+  stroke(world, [rim, [rim[0], rim[1] + 60]]);
+  live(world, stepFloor, 1);
+  expect(world.pan.y).toBeGreaterThan(home + 20);
+  stroke(world, downTo(world, -46));
+  live(world, stepFloor, 2);
+  expect(world.pan.y).toBeCloseTo(home, 0);
+});
+
 test('hair hangs in the straw until it is shaken, and sand in a seam moves only along it', () => {
   const barber = open({ floor: 1 });
   for (const x of [-90, -46, 0, 60]) stroke(barber, downTo(barber, x));

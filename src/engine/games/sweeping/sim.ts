@@ -3,7 +3,9 @@ import { maybeShimmers } from '../../shared/rest/shimmer';
 import { LEAN, PAN, REACH } from './looks';
 import {
   ALL,
+  almostDone,
   BIN_AT,
+  bitsLeft,
   CELL,
   COLS,
   COUNT,
@@ -53,6 +55,7 @@ export function touchFloor(world: World, id: number, atX: number, atY: number) {
   const [x, y] = [(atX - place.x) / place.scale, (atY - place.y) / place.scale];
   const onPan = Math.abs(x - pan.x) < PAN.half + 12 && y > pan.y - 4 && y < pan.y + PAN.deep + 66;
   hand.holds = phase === 'pouring' || phase === 'done' ? 'none' : onPan || phase === 'full' ? 'pan' : 'broom';
+  hand.swept = hand.holds === 'broom';
   Object.assign(hand, { id, down: true, x, y, fromX: x - pan.x, fromY: y - pan.y, moved: 0 });
   if (hand.holds === 'broom' && Math.hypot(x - broom.x, y + gripOf(y) - broom.y) > 22) broom.lift = 1;
 }
@@ -254,7 +257,10 @@ function carryPan(world: World, dt: number) {
   }
   if (phase === 'pouring') [toX, toY] = [MOUTH.x, MOUTH.y + 44];
   if (phase === 'done') [toX, toY] = [HOME.x, HOME.y];
-  const soft = phase === 'pouring' || phase === 'done' ? Math.min(1, 6 * dt) : Math.min(1, 26 * dt);
+  // drawn back and swept at, it comes forward again, so that it can be drawn back once more
+  const returns = phase === 'sweeping' && !hand.down && hand.swept && hand.idle > 0.35 && pan.y > HOME.y;
+  if (returns) toY = HOME.y;
+  const soft = phase === 'pouring' || phase === 'done' || returns ? Math.min(1, 6 * dt) : Math.min(1, 26 * dt);
   const [dx, dy] = [(toX - pan.x) * soft, (toY - pan.y) * soft];
   pan.x += dx;
   pan.y += dy;
@@ -452,13 +458,19 @@ const MISSED = 1;
 export const LAST = { x: BIN_AT.x - 58, y: -HALF.height + 22 };
 
 /** Once the pan is empty, somebody comes for what fell beside the bin. `way` is 1 to the right. */
-export function mouseAt(since: number) {
+export function mouseAt(since: number, still = false) {
   'worklet';
   const [out, there, back, home] = [1.6, 3, 4.1, 5.3];
+  // where nothing should run she is there, and then she is not
+  if (still) {
+    const shown = smoothstep(out, out + 0.6, since) * (1 - smoothstep(home - 0.6, home, since));
+    return { seen: shown > 0, there: shown, x: LAST.x - 14, y: LAST.y, way: since < back ? 1 : -1, step: 0, holds: since > 3.7 };
+  }
   const far = since < back ? smoothstep(out, there, since) : 1 - smoothstep(back, home, since);
   const runs = (since > out && since < there) || (since > back && since < home);
   return {
     seen: since > out && since < home,
+    there: 1,
     x: HOLE.x + (LAST.x - 14 - HOLE.x) * far,
     y: HOLE.y + (LAST.y - HOLE.y) * Math.min(1, far * 3) - (runs ? 1.6 * Math.abs(Math.sin(since * 26)) : 0),
     way: since < back ? 1 : -1,
@@ -470,13 +482,12 @@ export function mouseAt(since: number) {
 /** A hand that rests is told what is left, once. */
 function tellLeft(world: World) {
   'worklet';
-  const { hand, where, phase, left } = world;
+  const { hand, phase } = world;
   if (hand.idle === 0) world.untold = true;
   if (hand.idle < 3 || !world.untold || phase !== 'sweeping') return;
   world.untold = false;
-  let grains = 0;
-  for (let i = 0; i < COUNT; i++) if (where[i] !== IN_PAN) grains++;
-  if (left < 40) world.events.push({ what: 'left', grains });
+  const grains = bitsLeft(world);
+  if (almostDone(grains)) world.events.push({ what: 'left', grains });
 }
 
 function finish(world: World) {

@@ -65,6 +65,8 @@ export type World = Seeded & {
     fromY: number;
     idle: number;
     moved: number;
+    /** Whether it held the broom last. */
+    swept: boolean;
   };
   /** `turn` is that of its bristles, seen from above; `lift` is 0 on the floor; `lagX`, `lagY` is how its straws trail. */
   broom: { x: number; y: number; vx: number; vy: number; turn: number; lift: number; lagX: number; lagY: number; hangs: number };
@@ -152,6 +154,22 @@ export function keepFloor(world: World, seen: boolean) {
 /** Whether it can be read. */
 const isKept = (grains: unknown) => typeof grains === 'string' && grains.length === PER_GRAIN * ALL;
 
+/** So few bits shimmer when nobody finds them, and after them the line of dust. */
+const FEW = 30;
+
+/** What lies about beside the dust, which stays to the end. */
+export function bitsLeft({ where }: World) {
+  'worklet';
+  let bits = 0;
+  for (let i = 0; i < COUNT; i++) if (where[i] === ON_FLOOR || where[i] === IN_STRAW) bits++;
+  return bits;
+}
+
+export function almostDone(bits: number) {
+  'worklet';
+  return bits < FEW;
+}
+
 /** How far the floor is, of what was kept. */
 export const phaseOf = ({ grains, phase }: Kept): Phase => (isKept(grains) ? phase : 'sweeping');
 
@@ -220,7 +238,7 @@ export function openFloor(kept: Kept, place: Place): World {
     time: 0,
     phase: 'sweeping',
     since: 0,
-    hand: { id: 0, down: false, holds: 'none', x: 0, y: 0, fromX: 0, fromY: 0, idle: 0, moved: 0 },
+    hand: { id: 0, down: false, holds: 'none', x: 0, y: 0, fromX: 0, fromY: 0, idle: 0, moved: 0, swept: false },
     broom: { ...REST, vx: 0, vy: 0, turn: 0.3, lift: 0, lagX: 0, lagY: 0, hangs: 0 },
     pan: { ...HOME, lift: 0, tilt: 0 },
     x: numbers(),

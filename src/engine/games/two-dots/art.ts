@@ -20,10 +20,10 @@ import type { Looks } from '../../shared/stage/useToy';
 import { paintTiles } from '../../shared/tiles/room';
 import { GUESTS } from './guests';
 import { DOT, DYES, GOOSE, HALF, LOW, ROWS, SLAB } from './looks';
-import type { Place } from './place';
+import { acrossOf, type Place, sideOf } from './place';
 import { colourOf, DYED } from './rules';
 import { drawStitch, drawWrapped, dressScarf, freeScarf, newScarf, type Scarf } from './scarf';
-import { COMES, LEAVES, POPS, WRAPPED } from './sim';
+import { COMES, DUCKS, LEAVES, LOOKS, POPS, WRAPPED } from './sim';
 import { SCARF, STITCH } from './stitch';
 import { FULL, STITCHES, type World, xOf, yOf } from './world';
 import { drawYarn, newYarn, newYarnShade, type Yarn } from './yarn';
@@ -273,7 +273,8 @@ function drawKnitting(canvas: SkCanvas, world: World, art: DotsArt) {
   'worklet';
   const { place, rows, rope, knitted, needles, sway, visit = 0 } = world;
   const { x, y, scale } = place.scarf;
-  const whole = rows.length - (rope ? 1 : 0);
+  const whole = rows.length - (rope ? world.coming : 0);
+  const side = sideOf(world);
   const image = dressScarf(art.scarf, rows, whole);
   const half = (SCARF.wide / 2) * scale;
   const gone = smoothstep(COMES - 0.3, COMES + 0.5, visit);
@@ -290,11 +291,11 @@ function drawKnitting(canvas: SkCanvas, world: World, art: DotsArt) {
     const right = rope ? STITCH.high * clamp(3 * knitted, 0, 1) : 0;
     const left = rope ? STITCH.high * clamp(3 * knitted - 2, 0, 1) : 0;
     const down = (left + right) / 2;
-    canvas.skew(0, (right - left) / SCARF.wide);
+    canvas.skew(0, (side * (right - left)) / SCARF.wide);
     const place_ = { x: -SCARF.wide / 2, y: down, width: SCARF.wide, height: high };
     canvas.drawImageRectOptions(image, from, place_, FilterMode.Linear, MipmapMode.None, art.scarf.paint);
     for (let n = 0; rope && n < Math.floor(knitted * STITCHES); n++) {
-      drawStitch(canvas, art.scarf, rope.kind, SCARF.wide / 2 - (n + 0.5) * STITCH.wide, down - STITCH.high / 2 + 1);
+      drawStitch(canvas, art.scarf, rope.kind, side * (SCARF.wide / 2 - (n + 0.5) * STITCH.wide), down - STITCH.high / 2 + 1);
     }
     canvas.restore();
   }
@@ -303,7 +304,7 @@ function drawKnitting(canvas: SkCanvas, world: World, art: DotsArt) {
   if (gone < 1) {
     drawStamp(canvas, art.needles[0], x + half + 22 + 60 * gone, y - 3 - 30 * gone, 1, art.over, -2 + 0.8 * Math.sin(6.283 * needles));
     const turn = 6.283 * needles;
-    const tip = rope ? half * (1 - 2 * knitted) : half - 8;
+    const tip = rope ? 2 * half * acrossOf(world) : half - 8;
     drawStamp(
       canvas,
       art.needles[1],
@@ -356,6 +357,24 @@ function drawVisitor(canvas: SkCanvas, world: World, area: PlayArea, art: DotsAr
   canvas.restore();
 }
 
+/** Long before, it looks round the corner, to see how far it is. */
+function drawLook(canvas: SkCanvas, { looks, place, round, poked = 9 }: World, area: PlayArea, art: DotsArt) {
+  'worklet';
+  if (looks === undefined) return;
+  const { y, size } = place.goose;
+  const { neck } = GUESTS[round % GUESTS.length];
+  const here = smoothstep(0, 0.9, looks) * (1 - smoothstep(LOOKS - DUCKS, LOOKS, looks));
+  // as far as its neck, and a little more when it has seen the needles
+  const seen = 0.08 * smoothstep(1.6, 2.1, looks);
+  const startled = 0.06 * Math.sin(9 * poked) * Math.exp(-4.5 * poked);
+  canvas.save();
+  canvas.translate(area.width - (neck.x + seen - startled) * size + 0.9 * (1 - here) * size, y);
+  canvas.rotate(-5 * here + 1.5 * Math.sin(2.4 * looks), 0, 0);
+  canvas.scale(size, size);
+  drawStill(canvas, art.guests[round % GUESTS.length], art.over);
+  canvas.restore();
+}
+
 export function drawDots(canvas: SkCanvas, world: World, area: PlayArea, art: DotsArt) {
   'worklet';
   drawStill(canvas, art.room, art.plain);
@@ -363,6 +382,7 @@ export function drawDots(canvas: SkCanvas, world: World, area: PlayArea, art: Do
   const { visit = COMES } = world;
   if (visit < COMES) drawVisitor(canvas, world, area, art);
   drawKnitting(canvas, world, art);
+  drawLook(canvas, world, area, art);
   drawSlab(canvas, world, area, art);
   if (visit >= COMES) drawVisitor(canvas, world, area, art);
   const { button, place } = world;

@@ -1,6 +1,21 @@
 import type { Hint, PuzzleRules } from '../../shared/puzzle/rules';
+import { guestOf } from './guests';
 import { COLUMNS, ROWS } from './looks';
-import { aLine, aLoop, BUTTON, belowButton, colourOf, FULL, isLoop, type Move, newTable, pulled, type Table, taken } from './rules';
+import {
+  aLine,
+  aLoop,
+  BUTTON,
+  belowButton,
+  colourOf,
+  FULL,
+  isLoop,
+  lookedIn,
+  type Move,
+  newTable,
+  pulled,
+  type Table,
+  taken,
+} from './rules';
 
 export const COLOURS = ['red', 'yellow', 'green', 'blue', 'plum', 'undyed', 'button'];
 /** The dots that a hint means. */
@@ -43,12 +58,15 @@ function hintsFor(past: readonly Table[]): readonly Hint<Move, Lit>[] {
 }
 
 /** What a screen reader announces. */
-function tell(before: Table, move: Move, { rows, buttons }: Table) {
+function tell(before: Table, move: Move, { rows, buttons, round }: Table) {
   const count = taken(before.dots, move).length;
   const colour = COLOURS[colourOf(before.dots, move)];
   const what = isLoop(move) ? `The ring takes all ${count} ${colour} dots, and knits bobbles.` : `${count} ${colour} dots.`;
   const button = buttons > before.buttons ? ' A button fell out, and is sewn on.' : '';
-  return `${what}${button} ${rows.length === FULL ? 'The scarf is done.' : `Row ${rows.length} of ${FULL}.`}`;
+  const looks = lookedIn(before.rows.length, rows.length)
+    ? ` ${guestOf(round).name} looks round the corner, and undyed wool rolls in.`
+    : '';
+  return `${what}${button}${looks} ${rows.length === FULL ? 'The scarf is done.' : `Row ${rows.length} of ${FULL}.`}`;
 }
 
 export const DOTS: PuzzleRules<'scarf', Table, Move, Table, Lit> = {

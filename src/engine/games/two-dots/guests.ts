@@ -36,6 +36,34 @@ export const GUESTS: readonly Guest[] = [
     hops: true,
     say: 'Somebody had left it outside.',
   },
+  {
+    name: 'A flamingo',
+    picture: 'two-dots-flamingo',
+    neck: { x: -0.36, y: -1.34, wide: 0.1, lean: 0 },
+    hops: true,
+    say: 'Its other leg is still cold.',
+  },
+  {
+    name: 'A cactus',
+    picture: 'two-dots-cactus',
+    neck: { x: 0, y: -1.3, wide: 0.22, lean: 0 },
+    hops: true,
+    say: 'Now it can be hugged, in one place.',
+  },
+  {
+    name: 'A penguin',
+    picture: 'two-dots-penguin',
+    neck: { x: -0.02, y: -1.04, wide: 0.24, lean: 0 },
+    hops: false,
+    say: 'Nobody had found its neck before.',
+  },
+  {
+    name: 'A cello',
+    picture: 'two-dots-cello',
+    neck: { x: 0, y: -1.42, wide: 0.1, lean: 0 },
+    hops: true,
+    say: 'Its low notes had been hoarse.',
+  },
 ];
 
 export const guestOf = (round: number) => GUESTS[round % GUESTS.length];

@@ -1,6 +1,7 @@
 import { patient } from '../../shared/rest/patient';
 import { HALF, LOW } from './looks';
-import { drawOn, glints, isCalm, stepDots, touchDots, WRAPPED } from './sim';
+import { DUCKS, drawOn, glints, isCalm, isClear, LOOKS, stepDots, touchDots, WRAPPED } from './sim';
+import { SCARF } from './stitch';
 import type { World } from './world';
 
 const columnOf = ({ place }: World, x: number) => {
@@ -23,6 +24,14 @@ function down(world: World, id: number, x: number, y: number) {
   }
   // below the slab hangs the scarf, or stands whoever got it
   world.brush = x;
+  const { looks, place } = world;
+  if (looks !== undefined && x > place.scarf.x + 0.27 * place.goose.size + 0.5 * SCARF.wide * place.scarf.scale) {
+    // caught looking: it answers, and is gone
+    world.poked = 0;
+    world.looks = Math.max(looks, LOOKS - DUCKS - 0.35);
+    world.events.push({ what: 'poked' });
+    return;
+  }
   if ((world.visit ?? 0) < WRAPPED || world.leaving !== undefined) return;
   world.poked = 0;
   world.events.push({ what: 'poked' });
@@ -50,13 +59,14 @@ function up(world: World, id: number) {
 
 const busy = (world: World) => {
   'worklet';
-  return world.leaving !== undefined || world.queue.length > 0 || !isCalm(world);
+  return world.leaving !== undefined || !isClear(world);
 };
 
 function resting(world: World) {
   'worklet';
   const { dots, rope, strings, visit, sway, swaying, poked = 9 } = world;
-  if (world.hand !== undefined || rope || world.button || busy(world) || glints(world)) return false;
+  if (world.hand !== undefined || rope || world.button || world.looks !== undefined) return false;
+  if (busy(world) || !isCalm(world) || glints(world)) return false;
   if (visit !== undefined && (visit < WRAPPED + 4 || poked < 1.2)) return false;
   if (world.rows.length >= 30 && visit === undefined) return false;
   if (Math.abs(sway) + Math.abs(swaying) > 0.01) return false;
@@ -65,6 +75,6 @@ function resting(world: World) {
   return true;
 }
 
-const waits = patient(busy, { down, move, up }, stepDots);
+const waits = patient(busy, { down, move, up }, stepDots, 'way');
 export const { step } = waits;
 export const HANDS = { ...waits.hands, resting };

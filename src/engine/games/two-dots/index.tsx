@@ -84,6 +84,7 @@ export default function DotLink(game: OpenGame) {
           top={place.toolsTop}
           another="New scarf"
           say={wordsFor(now)}
+          helps={!done}
           ended={worn}
         />
       )}

@@ -33,10 +33,22 @@ export function placeDots({ width, top, bottom }: Pick<Room, 'width' | 'top' | '
   };
 }
 
-/** Where the thread is knitted, in the slab's own measure. */
-export function needleOf({ knitted, rope, place }: World) {
+/** Rows are knitted to and fro: the first one of a thread from the right. */
+export const sideOf = ({ rope, coming }: World) => {
   'worklet';
+  return rope && (rope.rows - coming) % 2 ? -1 : 1;
+};
+/** Where the needle is across the scarf: from 0.5 at its right to -0.5. */
+export const acrossOf = (world: World) => {
+  'worklet';
+  return sideOf(world) * (0.5 - world.knitted);
+};
+
+/** Where the thread is knitted, in the slab's own measure. */
+export function needleOf(world: World) {
+  'worklet';
+  const { rope, place } = world;
   const { pitch, x, y, scarf } = place;
-  const aside = (0.5 - (rope ? knitted : 0)) * SCARF.wide * scarf.scale;
+  const aside = (rope ? acrossOf(world) : 0.5) * SCARF.wide * scarf.scale;
   return { x: (scarf.x + aside - x) / pitch, y: (scarf.y - 4 - y) / (pitch * LOW) };
 }

@@ -34,11 +34,33 @@ test('a ring takes all of its colour, undyed wool goes with any, and nothing els
   const blue = first.dots.filter((kind) => kind === 3).length;
   expect(blue).toBeGreaterThan(5);
   const after = pulled(first, ring);
-  expect(after?.after.rows).toEqual([{ kind: 3, bobbles: true }]);
+  expect(after?.after.rows.map(({ kind, bobbles }) => [kind, bobbles])).toEqual([
+    [3, false],
+    [3, true],
+    [3, false],
+  ]);
   expect(after?.stages[0]).toMatchObject({ how: 'fill', kinds: { length: blue } });
 
   const dots = first.dots.map((kind, cell) => (cell === 1 ? UNDYED : cell === 2 ? 0 : kind));
   expect(pulled({ ...first, dots }, [0, 1, 2])?.after.rows).toEqual([{ kind: 0, bobbles: false }]);
   for (const wrong of [[0], [0, 1], [0, 7], [0, 6, 0], [0, 6, 99], []]) expect(pulled(first, wrong)).toBeUndefined();
   expect(DOTS.begin({ ...first, dots: [] })).toBeUndefined();
+});
+
+test('a long thread knits more rows, and whoever looks round the corner brings wool', () => {
+  const first = begin(0);
+  expect(pulled(first, [0, 6])?.after.rows).toHaveLength(1);
+  expect(pulled(first, [0, 6, 7, 13])?.after.rows).toHaveLength(2);
+  const rows = (many: number) => Array.from({ length: many }, () => ({ kind: 0, bobbles: false }));
+  for (const [many, wool] of [
+    [7, 0],
+    [8, 1],
+    [9, 1],
+    [10, 0],
+    [19, 3],
+  ]) {
+    const after = pulled({ ...first, rows: rows(many) }, [0, 6, 7, 13])?.after.dots ?? [];
+    expect(after.filter((kind) => kind === UNDYED)).toHaveLength(wool);
+  }
+  expect(pulled({ ...first, rows: rows(FULL - 1) }, aLoop(first.dots) ?? [])?.after.rows).toHaveLength(FULL);
 });

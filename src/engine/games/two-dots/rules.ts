@@ -65,6 +65,26 @@ export const taken = (dots: readonly number[], cells: Move) => {
   return dots.flatMap((kind, cell) => (cells.includes(cell) || (isLoop(cells) && kind === colour) ? [cell] : []));
 };
 
+/** After so many rows somebody looks round the corner, and so many balls of undyed wool roll in. */
+export const LOOKS_IN = [
+  { row: 10, wool: 1 },
+  { row: 20, wool: 3 },
+] as const;
+/** Who looked in between two counts of rows, if anybody did. */
+export const lookedIn = (before: number, after: number) => LOOKS_IN.find(({ row }) => before < row && after >= row);
+
+/** A long thread knits more than one row; a ring three, with bobbles in their middle. */
+function knitted({ dots, rows, buttons }: Table, cells: Move): Row[] {
+  const kind = colourOf(dots, cells);
+  const loops = isLoop(cells);
+  const many = loops ? 3 : Math.min(3, Math.floor(cells.length / 2));
+  return Array.from({ length: Math.min(many, FULL - rows.length) }, (_, n) => ({
+    kind,
+    bobbles: loops && n === Math.min(1, FULL - rows.length - 1),
+    ...(n === 0 && buttons > 0 && { button: true }),
+  }));
+}
+
 /** What may come, each as likely as it stands here. From the second scarf on there are buttons, from the third undyed wool. */
 function next(round: number, buttons: number, chance: { seed: number }) {
   const luck = rand(chance);
@@ -111,7 +131,10 @@ export function pulled(table: Table, cells: Move): { after: Table; stages: Stage
   let { dots } = table;
   let buttons = 0;
   let there = dots.filter((kind) => kind === BUTTON).length;
+  const rows = [...table.rows, ...knitted(table, cells)];
+  let wool = lookedIn(table.rows.length, rows.length)?.wool ?? 0;
   const fresh = () => {
+    if (wool-- > 0) return UNDYED;
     const kind = next(table.round, there, chance);
     if (kind === BUTTON) there++;
     return kind;
@@ -129,9 +152,8 @@ export function pulled(table: Table, cells: Move): { after: Table; stages: Stage
   const before = dots;
   while (!aLink(dots)) dots = dots.map((kind) => (kind === BUTTON ? kind : Math.floor(DYED * rand(chance))));
   if (dots !== before) stages.push({ how: 'roll', kinds: dots });
-  const row: Row = { kind: colourOf(table.dots, cells), bobbles: isLoop(cells), ...(table.buttons > 0 && { button: true }) };
   const waiting = Math.max(0, table.buttons - 1) + buttons;
-  return { after: { ...table, dots, rows: [...table.rows, row], buttons: waiting, seed: chance.seed }, stages };
+  return { after: { ...table, dots, rows, buttons: waiting, seed: chance.seed }, stages };
 }
 
 /** The loop that one can close with the fewest dots. */

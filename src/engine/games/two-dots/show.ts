@@ -7,7 +7,7 @@ import { newWorld, type World } from './world';
 
 /** What the world has to show of a stroke, or of another slab. */
 export type Change =
-  | { how: 'pull'; cells: readonly number[]; loops: boolean; stages: Stage[]; row: Row; loop?: readonly number[] }
+  | { how: 'pull'; cells: readonly number[]; loops: boolean; stages: Stage[]; rows: readonly Row[]; loop?: readonly number[] }
   | { how: 'lie'; dots: readonly number[]; rows: readonly Row[]; round: number; fresh: boolean; loop?: readonly number[] };
 
 export function changeOf({ by, moves, table }: Now, before: Now, loop: readonly number[] | undefined): Change {
@@ -15,7 +15,7 @@ export function changeOf({ by, moves, table }: Now, before: Now, loop: readonly 
   const what = by === 'move' && cells ? pulled(before.table, cells) : undefined;
   const { dots, rows, round } = table;
   if (!what || !cells) return { how: 'lie', dots, rows, round, fresh: by === 'open', loop };
-  return { how: 'pull', cells, loops: isLoop(cells), stages: what.stages, row: rows[rows.length - 1], loop };
+  return { how: 'pull', cells, loops: isLoop(cells), stages: what.stages, rows: rows.slice(before.table.rows.length), loop };
 }
 
 const dotOf = (kind: number, above: number) => {
@@ -30,7 +30,7 @@ export function take(world: World, change: Change) {
   if (change.how === 'pull') {
     world.chain = [...change.cells];
     world.looped = change.loops;
-    letGo(world, change.row);
+    letGo(world, change.rows);
     world.queue = change.stages;
     return;
   }
@@ -48,6 +48,7 @@ export function take(world: World, change: Change) {
   world.rows = [...rows];
   world.visit = undefined;
   world.leaving = undefined;
+  world.looks = undefined;
 }
 
 /** A thread that is laid dot by dot, without a finger. */

@@ -32,10 +32,11 @@ test.each(ROOMS)('strokes empty hollows, dots fall as the rules say, and somebod
       const drawn = world.events.find(({ what }) => what === 'drawn');
       expect(drawn).toEqual({ what: 'drawn', cells: line });
       world.events = [];
+      const before = table.rows.length;
       const what = pulled(table, line);
       if (!what) throw new Error('It is no stroke.');
       table = what.after;
-      take(world, { how: 'pull', cells: line, loops: isLoop(line), stages: what.stages, row: table.rows[table.rows.length - 1] });
+      take(world, { how: 'pull', cells: line, loops: isLoop(line), stages: what.stages, rows: table.rows.slice(before) });
       // the next stroke is drawn while the needles still click
       live(world, step, 2, { rate });
       expect(world.dots.map((dot) => dot?.kind)).toEqual(table.dots);
@@ -48,4 +49,17 @@ test.each(ROOMS)('strokes empty hollows, dots fall as the rules say, and somebod
   });
   expect(ends[0]).toEqual(ends[1]);
   expect(ends[1]).toEqual(ends[2]);
+});
+
+test('a thread that is drawn while the last one is still pulled off is not lost', () => {
+  const table = DOTS.make('scarf', 0, '') as Table;
+  const world = lying(table, placeDots(ROOMS[0]), false, false);
+  const line = aLine(table.dots);
+  const what = pulled(table, line);
+  if (!what) throw new Error('It is no stroke.');
+  take(world, { how: 'pull', cells: line, loops: false, stages: what.stages, rows: what.after.rows });
+  live(world, step, 0.1);
+  const next = aLine(what.after.dots);
+  draw(world, next);
+  expect(live(world, step, 1).find(({ what }) => what === 'drawn')).toEqual({ what: 'drawn', cells: next });
 });

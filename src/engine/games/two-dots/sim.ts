@@ -1,7 +1,7 @@
 import { clamp } from '@/kit/numbers/random';
 import { COLUMNS, ROWS } from './looks';
 import { needleOf } from './place';
-import { BUTTON, beside, colourOf, FULL, goesWith, type Row } from './rules';
+import { BUTTON, beside, colourOf, FULL, goesWith, LOOKS_IN, type Row } from './rules';
 import { type Dot, type Rope, STITCHES, type World, xOf, yOf } from './world';
 
 /** A finger is at a dot within this distance. */
@@ -17,6 +17,9 @@ export const COMES = 1.9;
 export const WRAPPED = 4.6;
 /** And of its way out. */
 export const LEAVES = 2.6;
+/** Seconds for which it looks round the corner, and of its way back. */
+export const LOOKS = 5.5;
+export const DUCKS = 0.45;
 
 function cellAt(x: number, y: number) {
   'worklet';
@@ -65,7 +68,7 @@ function reach(world: World, x: number, y: number) {
     return;
   }
   const dot = dots[cell];
-  if (world.looped || !dot || dot.above > 0.1 || !goesWith(dot.kind, colourIn(world)) || !beside(cell, last)) return;
+  if (world.looped || !dot || !goesWith(dot.kind, colourIn(world)) || !beside(cell, last)) return;
   world.looped = chain.includes(cell);
   chain.push(cell);
   // it was slack, and tightens
@@ -110,13 +113,13 @@ function taken(world: World) {
 }
 
 /** Lets go: the thread is pulled off the slab, and goes to the needles. */
-export function letGo(world: World, row: Row) {
+export function letGo(world: World, rows: readonly Row[]) {
   'worklet';
   const { dots } = world;
   world.finger = undefined;
   const cells = taken(world);
-  const { kind } = row;
-  const rope: Rope = { kind, x: [], y: [], wasX: [], wasY: [], pins: [], all: 0, since: 0 };
+  const { kind } = rows[0];
+  const rope: Rope = { kind, rows: rows.length, x: [], y: [], wasX: [], wasY: [], pins: [], all: 0, since: 0 };
   let long = 0;
   for (let n = 1; n < cells.length; n++) long += Math.hypot(xOf(cells[n]) - xOf(cells[n - 1]), yOf(cells[n]) - yOf(cells[n - 1]));
   const step = Math.max(STEP, long / (MOST_POINTS - 20));
@@ -141,7 +144,13 @@ export function letGo(world: World, row: Row) {
   world.chain = [];
   world.strings = [];
   world.knitted = 0;
-  world.rows.push(row);
+  world.coming = rows.length;
+  const before = world.rows.length;
+  world.rows.push(...rows);
+  if (LOOKS_IN.some(({ row }) => before < row && world.rows.length >= row)) {
+    world.looks = 0;
+    world.events.push({ what: 'looks' });
+  }
   // the one at the needles' end goes first
   cells.forEach((cell, n) => {
     const dot = dots[cell];
@@ -272,14 +281,15 @@ function knit(world: World, rope: Rope, needle: { x: number; y: number }, dt: nu
   if (!rope.caught) return;
   const before = Math.floor(world.knitted * STITCHES);
   // while the next thread is drawn, the needles hurry
-  world.knitted = Math.min(1, world.knitted + dt / (world.chain.length ? 0.5 : 1.15));
+  world.knitted = Math.min(1, world.knitted + (dt * rope.rows) / (world.chain.length ? 0.5 : 0.65 + 0.5 * rope.rows));
   const now = Math.floor(world.knitted * STITCHES);
   world.needles = world.knitted * STITCHES;
   if (now > before) {
     world.swaying += now % 2 ? 0.5 : -0.36;
     world.events.push({ what: 'stitch' });
   }
-  const left = Math.max(0, Math.ceil(rope.all * (1 - 1.3 * world.knitted)));
+  const used = (rope.rows - world.coming + world.knitted) / rope.rows;
+  const left = Math.max(0, Math.ceil(rope.all * (1 - 1.3 * used)));
   while (rope.x.length > left && !rope.pins.some(({ point }) => point === rope.x.length - 1)) {
     for (const list of [rope.x, rope.y, rope.wasX, rope.wasY]) list.pop();
   }
@@ -289,8 +299,18 @@ function knit(world: World, rope: Rope, needle: { x: number; y: number }, dt: nu
     rope.y[last] = needle.y;
   }
   if (world.knitted < 1) return;
-  world.rope = undefined;
   world.events.push({ what: 'row' });
+  world.coming--;
+  if (world.coming > 0) world.knitted = 0;
+  else world.rope = undefined;
+}
+
+/** Whether each dot is in its own hollow, or on its way there: then the next thread can be drawn. */
+export function isClear({ dots, queue }: World) {
+  'worklet';
+  if (queue.length) return false;
+  for (const dot of dots) if (!dot || dot.going !== undefined || dot.rolling) return false;
+  return true;
 }
 
 /** Whether each dot lies in its hollow, and no thread holds any. */
@@ -366,6 +386,7 @@ function stepFor(world: World, dt: number) {
   world.swaying += (-world.sway * 26 - world.swaying * 2.4) * dt;
   world.sway += world.swaying * dt;
   if (world.poked !== undefined) world.poked += dt;
+  if (world.looks !== undefined) world.looks = world.looks + dt > LOOKS ? undefined : world.looks + dt;
   if (world.visit === undefined) return;
   const was = world.visit;
   world.visit += dt;

@@ -10,6 +10,10 @@ const VOICES = [
   ['metal-tick-0', 0.7],
   ['snow-step-0', 1],
   ['glass-tock-0', 1.1],
+  ['ice-quack-0', 1.25],
+  ['snow-step-0', 0.7],
+  ['ice-quack-0', 0.62],
+  ['beam-creak-0', 1.4],
 ] as const;
 
 export const DOTS_SOUNDS = [
@@ -49,6 +53,7 @@ export function answer(event: Event, round: number, { play, note, feel }: Tell) 
     play(one('needle-click'), { volume: 0.4, rate: 0.6 });
     feel('rigid');
   }
+  if (event.what === 'looks') play(VOICES[round % VOICES.length][0], { volume: 0.2, rate: 1.1 * VOICES[round % VOICES.length][1] });
   if (event.what === 'comes') play('scarf-wraps', { volume: 0.26, rate: 0.8 });
   if (event.what === 'wrapped') {
     play('scarf-wraps', { volume: 0.34 });

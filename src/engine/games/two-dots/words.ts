@@ -1,6 +1,6 @@
 import { GUESTS, guestOf } from './guests';
 import type { Now } from './play';
-import { FULL } from './rules';
+import { FULL, LOOKS_IN, UNDYED } from './rules';
 
 export const INK = { light: '#173247', dark: '#D5E4EE' };
 
@@ -10,6 +10,9 @@ export function wordsFor({ table, done, own }: Now) {
   if (done) return guestOf(round).say;
   if (rows.length === 0 && round === 1) return 'A button is stuck in there. Let it fall out below.';
   if (rows.length === 0 && round === 2) return 'Undyed wool goes with any colour.';
+  if (round === 0 && rows.length >= LOOKS_IN[0].row && rows.length < LOOKS_IN[0].row + 3 && table.dots.includes(UNDYED)) {
+    return 'Undyed wool goes with any colour.';
+  }
   if (!own.looped && rows.length > 3 && rows.length < 9) return 'Draw a ring, back to where you began.';
 }
 

@@ -32,6 +32,8 @@ export type Rope = {
   pins: { point: number; cell: number }[];
   all: number;
   since: number;
+  /** So many rows are knitted of it. */
+  rows: number;
   /** The needles have its end. */
   caught?: boolean;
 };
@@ -41,7 +43,7 @@ export type Event =
   | { what: 'linked' | 'unlinked' | 'looped'; nth: number }
   /** A dot left its hollow. */
   | { what: 'pop'; nth: number }
-  | { what: 'stitch' | 'row' | 'fallen' | 'wrapped' | 'left' | 'roll' | 'comes' }
+  | { what: 'stitch' | 'row' | 'fallen' | 'wrapped' | 'left' | 'roll' | 'comes' | 'looks' }
   /** A button fell out of the slab. */
   | { what: 'button' | 'poked' }
   /** The finger has let go of these. */
@@ -76,13 +78,16 @@ export type World = {
   finger?: { x: number; y: number };
   rope?: Rope;
   rows: Row[];
-  /** Of the row that is being knitted: from 0 to 1. */
+  /** Rows that are not whole yet, the one that is being knitted among them; and how far that is: from 0 to 1. */
+  coming: number;
   knitted: number;
   /** What the needles are doing: a full turn for each stitch. */
   needles: number;
   /** The scarf swings: to the side, and how fast. */
   sway: number;
   swaying: number;
+  /** Seconds since it looked round the corner, long before its scarf is done. */
+  looks?: number;
   /** Seconds since the visitor came, if there is one. */
   visit?: number;
   /** Seconds since it turned to go. */
@@ -108,6 +113,7 @@ export const newWorld = (kinds: readonly number[], place: Place, still: boolean,
   looped: false,
   strings: [],
   rows: [],
+  coming: 0,
   knitted: 0,
   needles: 0,
   sway: 0,

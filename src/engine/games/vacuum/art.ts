@@ -225,7 +225,7 @@ function drawMachine(canvas: SkCanvas, world: World, art: VacuumArt) {
   const frame = clamp(Math.round(degrees / VACUUM.step) + 4, 0, VACUUM.turns - 1);
   const tremble = place.still ? 0 : head.on * (toy?.at === 'mouth' ? 1.4 : 0.35) * Math.sin(time * 190);
   canvas.save();
-  canvas.translate(head.x + tremble, head.y - 7 * head.lift);
+  canvas.translate(head.x + head.lagX + tremble, head.y + head.lagY - 7 * head.lift);
   if (head.on > 0) {
     day.setAlphaf(head.on * (1 - 0.7 * head.lift));
     drawStamp(canvas, beam, 0, 0, 1, day, degrees);

@@ -12,14 +12,15 @@ const open = (kept: Partial<Kept> = {}, room = ROOMS[0]) => openCarpet({ ...FIRS
 const keptBy = (events: CarpetEvent[]) =>
   Object.assign({}, ...events.flatMap((event) => (event.what === 'keep' ? [event.save] : []))) as Partial<Kept>;
 
-/** One finger that goes so many points of the carpet, from anywhere. */
+/** One finger that goes so many points of the carpet, from the machine. */
 function stroke(world: World, dx: number, dy: number, rate = 60, speed = 600) {
-  const { scale } = world.place;
+  const { scale, x } = world.place;
+  const from = x + world.head.x * scale;
   const seconds = Math.hypot(dx, dy) / speed;
-  touchCarpet(world, 1, 200, 300);
+  touchCarpet(world, 1, from, 300);
   const each = (time: number) => {
     const share = Math.min(1, (time + 1 / rate) / seconds);
-    moveCarpet(world, 1, 200 + dx * share * scale, 300 + dy * share * scale);
+    moveCarpet(world, 1, from + dx * share * scale, 300 + dy * share * scale);
   };
   const events = live(world, stepCarpet, seconds + 0.05, { rate, each });
   leaveCarpet(world, 1);
@@ -73,6 +74,26 @@ test('her hair is rolled up by one stroke, and taken by the next one the other w
   runLane(world, 1);
   live(world, stepCarpet, 2);
   expect(hairs()).toBeLessThan(0.4 * before);
+});
+
+test('it comes to a hand that strokes beside it, wherever that is', () => {
+  const world = open();
+  const { x, y, scale } = world.place;
+  for (const lane of [0, 2, 1, 3]) {
+    const at = x + laneX(lane) * scale;
+    touchCarpet(world, 1, at, y + 270 * scale);
+    for (let up = 0; up <= 560; up += 8) moveCarpet(world, 1, at, y + (270 - up) * scale);
+    leaveCarpet(world, 1);
+  }
+  expect(strokedShare(world.pile)).toBeGreaterThan(0.85);
+});
+
+test('on the next morning, in the same world, she comes and sleeps again', () => {
+  const world = open({ phase: 'asleep', sleeps: [0, 26] });
+  Object.assign(world, open({ day: 1, crumbs: [], toy: [0, 0, 1] }));
+  const events = vacuum(world);
+  events.push(...settle(world, stepCarpet, resting));
+  expect(events.map(({ what }) => what)).toEqual(expect.arrayContaining(['clean', 'asleep']));
 });
 
 test('a sock blocks the mouth until the hand lets go, and the paw takes it at the edge', () => {

@@ -20,6 +20,9 @@ const DOCKED = 40;
 /** At the carpet's side its mouth ends where the carpet does. */
 const EDGE = MOUTH / 2;
 const STEEPEST = 1.25;
+/** So far to the side of its middle a touch is meant for another lane, and so far before the finger it then stands. */
+const BESIDE = 0.6 * MOUTH;
+const AHEAD = 46;
 /** The motor runs on for so many seconds after the last movement. */
 const RUNS_ON = 1.1;
 
@@ -33,7 +36,20 @@ export function openCarpet(kept: Kept, place: Place) {
   return world;
 }
 
-/** Anywhere: the vacuum goes by as much as the hand does. */
+/** A hand beside the machine wants it there: it is carried over, and stands before the finger, in sight. */
+function carryTo(world: World, x: number, y: number) {
+  'worklet';
+  const { head, place } = world;
+  const [fromX, fromY] = [head.x, head.y];
+  head.x = clamp(x, EDGE - HALF.width, HALF.width - EDGE);
+  head.y = clamp(y - AHEAD, 1 - HALF.height, HALF.height - 1);
+  head.tips = 1;
+  if (place.still) return;
+  head.lagX += fromX - head.x;
+  head.lagY += fromY - head.y;
+}
+
+/** In its own lane the vacuum goes by as much as the hand does, from wherever that is. */
 export function touchCarpet(world: World, id: number, x: number, y: number) {
   'worklet';
   const { hand, head, place, phase, asleep } = world;
@@ -48,10 +64,14 @@ export function touchCarpet(world: World, id: number, x: number, y: number) {
   hand.x = x;
   hand.y = y;
   hand.moved = 0;
+  // awake at once: on a slow phone a quick stroke is over before the motor would be
+  head.on = Math.max(head.on, 0.45);
   head.fresh = true;
   head.docks = false;
   head.aimX = 0;
   head.aimY = 0;
+  const u = (x - place.x) / place.scale;
+  if (phase === 'cleaning' && Math.abs(u - head.x) > BESIDE) carryTo(world, u, (y - place.y) / place.scale);
 }
 
 export function leaveCarpet(world: World, id: number) {
@@ -302,6 +322,9 @@ export function stepCarpet(world: World, dt: number) {
   if (head.purr < 0.002) head.purr = 0;
   head.speed = 0;
   head.lift += (head.tips - head.lift) * (1 - Math.exp(-16 * dt));
+  const lags = Math.exp(-19 * dt);
+  head.lagX *= lags;
+  head.lagY *= lags;
   if (!hand.down) head.tips = 0;
   if (head.on > 0) world.events.push({ what: 'hum', purr: head.purr * head.on + 0.001, load: toy?.at === 'mouth' ? 1 : 0 });
   breathe(world, dt);
@@ -313,8 +336,9 @@ export function stepCarpet(world: World, dt: number) {
   if (world.phase === 'cat') {
     // out of her way
     const near = 1 - Math.exp(-2.4 * dt);
+    const below = world.cat.y < 50;
     head.x += (104 - head.x) * near;
-    head.y += (HALF.height - 54 - head.y) * near;
+    head.y += ((below ? HALF.height - 160 : world.cat.y - 250) - head.y) * near;
     head.turn += (-0.16 - head.turn) * near;
     walk(world, dt);
   } else if (hand.idle > 1.2 && isClean(world)) finish(world);
@@ -333,7 +357,7 @@ export function resting(world: World) {
   'worklet';
   const { head, hand, toy, chair, crumbs, phase, asleep, cat, since, time } = world;
   if (head.on > 0 || world.runs) return false;
-  if (phase === 'cat') return asleep === true && cat.purrs === 0 && (world.place.still || since > BREATHS);
+  if (phase === 'cat') return asleep && cat.purrs === 0 && (world.place.still || since > BREATHS);
   if (toy && (!still(toy) || toy.at === 'paw')) return false;
   if (chair && !still(chair)) return false;
   if (time < 0.5 || (toy && time < 14 && !world.place.still)) return false;

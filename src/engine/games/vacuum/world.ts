@@ -76,7 +76,7 @@ export type World = Seeded & {
   phase: 'cleaning' | 'cat';
   hand: { id: number; down: boolean; x: number; y: number; idle: number; moved: number };
   /** A lane that it runs by itself, for those who do not see it. */
-  runs?: { x: number; way: number; there: boolean };
+  runs: { x: number; way: number; there: boolean } | undefined;
   /**
    * The middle of its mouth, and where it heads: 0 is away from you. `aimX` and `aimY` are where the hand has lately gone; `tips` is 1
    * while it is carried over to the side, and `lift` follows that. A straight lane keeps to `dock`, and begins at `fromY` once
@@ -98,6 +98,9 @@ export type World = Seeded & {
     fromY: number;
     tips: number;
     lift: number;
+    /** How far it is still seen from where it is carried to. */
+    lagX: number;
+    lagY: number;
   };
   pile: Pile;
   crumbs: Crumb[];
@@ -108,9 +111,9 @@ export type World = Seeded & {
   /** Hers, at the edge on `side`; `out` is how far it reaches in. */
   paw: { side: number; y: number; out: number; taps: number };
   cat: { side: number; x: number; y: number; toX: number; gone: number; frame: number; stepped: number; breath: number; purrs: number };
-  seen?: Seen;
+  seen: Seen | undefined;
   sealed: boolean;
-  asleep?: boolean;
+  asleep: boolean;
   /** Where the pile was never stroked, once the hand rests. */
   bare: { x: number; y: number }[];
   untold: number;
@@ -235,6 +238,8 @@ export function newWorld(kept: Kept, place: Place): World {
       fromY: 0,
       tips: 0,
       lift: 0,
+      lagX: 0,
+      lagY: 0,
     },
     pile: openPile(numbers(kept.lanes, 0) ?? []),
     crumbs: crumbs ? crumbsFrom(crumbs) : messOf(day, numbers(kept.bed, 2) ?? []),
@@ -252,7 +257,11 @@ export function newWorld(kept: Kept, place: Place): World {
     toy: plan.toy && { kind: plan.toy, x: toyX, y: toyY, vx: 0, vy: 0, turn: 0.3, rolled: 0, at: taken ? 'gone' : 'carpet' },
     paw: { side, y: toyY, out: 0, taps: 0 },
     cat: { side, x: 0, y: 0, toX: 0, gone: 0, frame: 0, stepped: 0, breath: 0, purrs: 0 },
+    // what the day before left of these has to go
+    runs: undefined,
+    seen: undefined,
     sealed: false,
+    asleep: false,
     bare: [],
     untold: 0,
     unkept: 0,

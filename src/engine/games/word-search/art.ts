@@ -179,26 +179,22 @@ function drawLetters(canvas: SkCanvas, { letters, glyphs, places, speaks, speech
   }
   art.plain.setAlphaf(1);
   const size = (1.14 * cell) / BOARD.cell / LETTER.detail;
-  const lay = (standing: boolean) => {
-    'worklet';
-    const sprites: SkHostRect[] = [];
-    const forms: SkRSXform[] = [];
-    for (let n = 0; n < letters.length; n++) {
-      const { x, y, high, lit } = letters[n];
-      if (high >= 0 !== standing || (standing && speaks >= 0)) continue;
-      const scale = size * (1 + 0.1 * lit + 0.08 * Math.min(0, high));
-      const form = art.pool[n];
-      const half = (LETTER.size * LETTER.detail * scale) / 2;
-      form.set(scale, 0, x - half, y - half);
-      forms.push(form);
-      sprites.push(art.glyphs[glyphs[n]]);
-    }
-    if (forms.length) canvas.drawAtlas(art.letters, sprites, forms, art.navy, undefined, undefined, SMOOTH);
-  };
+  const sprites: SkHostRect[] = [];
+  const forms: SkRSXform[] = [];
+  const spoken = speech.map(({ cell: n }) => n);
+  for (let n = 0; n < letters.length; n++) {
+    const { x, y, high, lit } = letters[n];
+    if (spoken.includes(n)) continue;
+    const scale = size * (1 + 0.1 * lit + 0.08 * Math.min(0, high));
+    const form = art.pool[n];
+    const half = (LETTER.size * LETTER.detail * scale) / 2;
+    form.set(scale, 0, x - half, y - half);
+    forms.push(form);
+    sprites.push(art.glyphs[glyphs[n]]);
+  }
   art.navy.setAlphaf(speaks < 0 ? 1 : lerp(1, 0.1, smoothstep(0.5, 1.6, speaks)));
-  lay(false);
+  canvas.drawAtlas(art.letters, sprites, forms, art.navy, undefined, undefined, SMOOTH);
   art.navy.setAlphaf(1);
-  lay(true);
   // Those that speak stand on tiles of their own.
   for (const { cell: n } of speech) {
     const { x, y, high } = letters[n];

@@ -2,11 +2,11 @@ import type { Journey } from '../../shared/stage/journey';
 
 export const journey: Journey = {
   id: 'word-search',
-  first: /^In a coat pocket: thimble/,
-  // Round "marble", in the seventh row.
+  first: /^In a coat pocket: pencil/,
+  // Round "button", in the eighth row.
   touch: [
-    [89, 537],
-    [323, 537],
+    [136, 584],
+    [370, 584],
   ],
-  after: /^In a coat pocket: thimble, comb, button/,
+  after: /^In a coat pocket: pencil, string, comb, pebble/,
 };

@@ -1,6 +1,9 @@
+import { settle } from '../../shared/stage/live.testing';
 import { conclude } from '../../shared/thinking/think';
-import { cellsFrom, GRADES, isClean, isNew, make, spoken, WORDS } from './maker';
+import { cellsFrom, GRADES, isClean, isMixed, isNew, make, spoken, WORDS } from './maker';
 import { MATTERS } from './matters';
+import { placeSearch } from './places';
+import { newSearch, resting, stepSearch } from './sim';
 
 test.each(GRADES)('every matter in the grade "%s": each word stands there once, and the rest speaks', (grade) => {
   let slanted = 0;
@@ -20,7 +23,7 @@ test.each(GRADES)('every matter in the grade "%s": each word stands there once, 
         .filter((_, cell) => !used.has(cell))
         .join(''),
     ).toBe(spoken(MATTERS[matter].says));
-    expect(isClean(grid)).toBe(true);
+    expect([isClean(grid), isMixed(grid)]).toEqual([true, true]);
     slanted += words.filter((one) => isNew(one, grade)).length;
   }
   expect(slanted / MATTERS.length).toBeGreaterThan(3);
@@ -39,4 +42,34 @@ test('a slip has room for every word, and none stands in another', () => {
       ]);
     }
   }
+});
+
+test('the last two words shimmer for whoever stops, where they begin, and then it is quiet', () => {
+  const { letters, words } = conclude(make('straight', 0));
+  const places = placeSearch({ width: 360, height: 640, top: 56, bottom: 640, still: false });
+  const litAfter = (found: number) => {
+    const search = newSearch(
+      places,
+      letters,
+      words,
+      words.slice(0, found).map((_, n) => n),
+    );
+    const lit = new Set<number>();
+    settle(
+      search,
+      (world, seconds) => {
+        stepSearch(world, seconds);
+        for (const [cell, letter] of world.letters.entries()) if (letter.lit > 0.5) lit.add(cell);
+      },
+      resting,
+    );
+    return [...lit].sort((a, b) => a - b);
+  };
+  expect(litAfter(WORDS - 3)).toEqual([]);
+  expect(litAfter(WORDS - 2)).toEqual(
+    words
+      .slice(-2)
+      .map(({ from }) => from)
+      .sort((a, b) => a - b),
+  );
 });

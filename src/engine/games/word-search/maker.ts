@@ -18,13 +18,13 @@ export type Grid = {
 };
 
 export const WORDS = 10;
+const MOST_FLAT = 5;
 const CELLS = COLUMNS * ROWS;
 
 type Step = readonly [x: number, y: number];
-const STRAIGHT: readonly Step[] = [
-  [1, 0],
-  [0, 1],
-];
+const FLAT: readonly Step[] = [[1, 0]];
+const DOWN: readonly Step[] = [[0, 1]];
+const STRAIGHT = [...FLAT, ...DOWN];
 const SLANTING: readonly Step[] = [
   [1, 1],
   [1, -1],
@@ -33,13 +33,13 @@ const turned = (steps: readonly Step[]) => steps.map(([x, y]): Step => [-x, -y])
 const EVERY = [...STRAIGHT, ...SLANTING, ...turned(STRAIGHT), ...turned(SLANTING)];
 /** Half of the words lie in what is new, the others as one knows it. */
 const NEW: Record<Grade, readonly Step[]> = {
-  straight: STRAIGHT,
+  straight: DOWN,
   slanting: SLANTING,
   backwards: [...turned(STRAIGHT), ...turned(SLANTING)],
   riddle: SLANTING,
 };
 const KNOWN: Record<Grade, readonly Step[]> = {
-  straight: STRAIGHT,
+  straight: FLAT,
   slanting: STRAIGHT,
   backwards: [...STRAIGHT, ...SLANTING],
   riddle: STRAIGHT,
@@ -126,7 +126,13 @@ function tryGrid(matter: number, grade: Grade, chance: () => number): Grid | und
   for (const one of laid) for (const [n, cell] of cellsFrom(one).entries()) letters[cell] = one.word[n];
   let at = 0;
   const grid = { grade, matter, letters: letters.map((letter) => letter || left[at++]).join(''), words: shuffle(chance, laid) };
-  return isClean(grid) ? grid : undefined;
+  return isMixed(grid) && isClean(grid) ? grid : undefined;
+}
+
+/** A grid in which one word lies under the other is a list, not a search. */
+export function isMixed({ words }: Pick<Grid, 'words'>) {
+  const flat = words.filter(({ from, to }) => Math.floor(from / COLUMNS) === Math.floor(to / COLUMNS)).length;
+  return flat <= MOST_FLAT;
 }
 
 /** All rows of a grid, in all eight directions, by their cells. */

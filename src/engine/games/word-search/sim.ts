@@ -1,5 +1,6 @@
 import type { SkPath } from '@shopify/react-native-skia';
 import { clamp, smoothstep } from '@/kit/numbers/random';
+import { maybeShimmers, shimmerAfter } from '../../shared/rest/shimmer';
 import { letterAt, middleOf, type Places } from './places';
 import { COLUMNS, ROWS } from './sheet';
 
@@ -35,6 +36,8 @@ export type Search = {
   /** Cells at which a hint points. */
   hint: readonly number[];
   still: boolean;
+  /** Seconds without a hand. */
+  idle: number;
   events: SearchEvent[];
 };
 type Line = { from: number; to: number };
@@ -74,6 +77,7 @@ export function newSearch(places: Places, letters: string, words: readonly Line[
     speech: [],
     hint: [],
     still,
+    idle: 0,
     events: [],
   };
 }
@@ -83,6 +87,7 @@ export function touchSearch(search: Search, id: number, x: number, y: number) {
   const cell = letterAt(search.places, x, y);
   if (cell < 0 || search.speaks >= 0 || search.finger) return;
   search.finger = { x, y, id };
+  search.idle = 0;
   search.ring = { from: cell, to: cell, along: 0, closing: 0, gone: 0, kept: false, word: -1 };
   search.lens.aimX = 0;
   search.lens.aimY = -1;
@@ -123,6 +128,7 @@ export function leaveSearch(search: Search, id: number) {
   if (!ring || finger?.id !== id) return;
   search.finger = undefined;
   search.ring = undefined;
+  search.idle = 0;
   const { from, to } = ring;
   const word = words.findIndex((one) => (one.from === from && one.to === to) || (one.from === to && one.to === from));
   const found = word >= 0 && !rings.some((one) => one.kept && one.word === word);
@@ -201,9 +207,17 @@ function stepLens({ lens, finger, places, ring }: Search, dt: number) {
   lens.y += lens.vy * dt;
 }
 
+/** Where the last two words begin: there it shimmers for whoever stops. */
+function lastOnes({ words, rings, speaks }: Search) {
+  'worklet';
+  const left = words.filter((_, n) => !rings.some((ring) => ring.kept && ring.word === n));
+  return speaks < 0 && left.length <= 2 ? left.map(({ from }) => from) : [];
+}
+
 function advance(search: Search, dt: number) {
   'worklet';
   search.seconds += dt;
+  search.idle += dt;
   const { letters, ring, rings, speech, places, hint } = search;
   const under = ring ? cellsOf(ring) : [];
   if (ring) ring.along += (under.length - 1 - ring.along) * Math.min(1, 16 * dt);
@@ -212,6 +226,8 @@ function advance(search: Search, dt: number) {
     const letter = letters[n];
     if (letter.lit !== lit) letter.lit = lit ? Math.min(1, letter.lit + 9 * dt) : Math.max(0, letter.lit - 3.5 * dt);
   }
+  const shimmer = 0.8 * shimmerAfter(search.idle, search.still);
+  if (shimmer > 0) for (const n of lastOnes(search)) letters[n].lit = Math.max(letters[n].lit, shimmer);
   for (const one of rings) {
     one.along += (cellsOf(one).length - 1 - one.along) * Math.min(1, 20 * dt);
     if (one.kept) one.closing = Math.min(1, one.closing + dt / 0.42);
@@ -255,6 +271,7 @@ export function resting(search: Search) {
   const { finger, rings, lens, letters, hint, speaks } = search;
   if (finger || rings.some(({ kept, closing }) => !kept || closing < 1)) return false;
   if (speaks >= 0 && standing(search) < LOOKS_ON) return false;
+  if (maybeShimmers(search.idle) && lastOnes(search).length) return false;
   if (Math.hypot(lens.vx, lens.vy) > 2 || lens.near > 0.01) return false;
   return letters.every(({ lit }, n) => lit === (hint.includes(n) ? 1 : 0));
 }

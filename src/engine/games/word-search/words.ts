@@ -31,5 +31,5 @@ const FIRST: Record<Grade, string> = {
 export function wordsFor({ grid, found }: Table, spoken: number) {
   if (found.length === WORDS) return MATTERS[grid.matter].after;
   if (found.length === 0 && (spoken < 4 || grid.grade === 'riddle')) return FIRST[grid.grade];
-  if (found.length === 1 && spoken === 0) return 'What is left over in the end has something to say.';
+  if (found.length === 1 && spoken === 0) return 'What is left over will speak.';
 }

@@ -17,7 +17,7 @@ import { Offer } from '../words/Offer';
 import { SaidBy } from '../words/Said';
 import type { Place } from './carry';
 import { HANDS } from './hands';
-import { type BoardEvent, type BoardWorld, type Change, newBoardWorld, take as takeThings } from './play';
+import { type BoardEvent, type BoardWorld, type Change, edgeOf, newBoardWorld, take as takeThings } from './play';
 import { type Carrying, changeOf, MOST_WOOL, type Now, standingOf, UNSHAKEN } from './standing';
 import { layTable, type Places, screenX, screenY, sizeAt } from './table';
 import { threadY } from './thread';
@@ -102,6 +102,7 @@ export function BoardGame<Move, Table, World extends BoardWorld, Art extends obj
     const one = event as BoardEvent;
     if (one.what === 'lift') setStuck(undefined);
     if (one.what === 'stuck') setStuck(one.thing);
+    if (one.what === 'hopped') match.remember({ begun: one.begun });
     if (one.what === 'moved') moved(one.way);
     if (one.what === 'stitch') {
       const { line, past } = match.now();
@@ -148,6 +149,7 @@ export function BoardGame<Move, Table, World extends BoardWorld, Art extends obj
         if (now.over && now.by === 'move') setSettled(false);
         setStuck(undefined);
         if (!now.over && now.own.shaken) match.remember({ shaken: false });
+        if (now.own.begun) match.remember({ begun: undefined });
         standing(now);
         act(take, changeOf(carrying, now, before, knot.current));
       }),
@@ -182,6 +184,10 @@ export function BoardGame<Move, Table, World extends BoardWorld, Art extends obj
 
   const ink = play.ink(game.dark);
   const ended = now.over && now.own.shaken && settled;
+  const offered =
+    now.over && carrying.things.telling
+      ? edgeOf(place, { stands: carrying.standsOf(now.table), last: carrying.lastOf(now.table) })
+      : { x: 0.56 * place.columns, z: 0.64 * place.rows };
   return (
     <Stage {...stage}>
       <Surface {...surface}>
@@ -201,8 +207,8 @@ export function BoardGame<Move, Table, World extends BoardWorld, Art extends obj
             {now.over && (now.seat.guest !== 'friend' || play.farewell) && !now.own.shaken && (
               <Spot
                 label={play.farewell ?? 'Shake the paw'}
-                x={screenX(place, 0.56 * place.columns, 0.64 * place.rows)}
-                y={screenY(place, 0.64 * place.rows)}
+                x={screenX(place, offered.x, offered.z)}
+                y={screenY(place, offered.z)}
                 width={place.unit}
                 onActivate={() => {
                   act(take, { how: 'shake' });

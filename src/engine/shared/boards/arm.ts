@@ -16,10 +16,10 @@ function rimAt({ x, y, rx, ry }: Places['table'], at: number) {
 }
 
 /** Somebody small sits behind the far edge of the table: his arm comes over it, a little to the right, and his hand lies open. */
-function reachTo(x: number, y: number, table: Places['table'], size: number): Reach {
+function reachTo(x: number, y: number, table: Places['table'], size: number, aside: boolean): Reach {
   'worklet';
   // What lies near that edge is reached from right behind it: else the arm would lie along it.
-  const near = clamp((y - rimAt(table, x)) / (0.5 * table.ry), 0, 1);
+  const near = aside ? 0 : clamp((y - rimAt(table, x)) / (0.5 * table.ry), 0, 1);
   const from = x + near * (table.x + 0.16 * table.rx + 0.3 * (x - table.x) - x);
   return { x, y, from: { x: from, y: Math.min(rimAt(table, from), y - 1.5 * WRIST * size) }, long: 1.16 * table.ry, pose: 'open' };
 }
@@ -31,23 +31,32 @@ function clipToTable(canvas: SkCanvas, { x, y, rx, ry }: Places['table']) {
   canvas.clipRRect({ rect, rx, ry }, ClipOp.Intersect, true);
 }
 
-/** Draws an arm whose palm is at a place on the screen, so many points above the ground. */
-export function drawArm(canvas: SkCanvas, arms: Arms, guest: number, x: number, y: number, table: Places['table'], high = 14) {
+/** Draws an arm whose palm is at a place on the screen, so many points above the ground. `aside`: it comes from straight behind that place. */
+export function drawArm(
+  canvas: SkCanvas,
+  arms: Arms,
+  guest: number,
+  x: number,
+  y: number,
+  table: Places['table'],
+  high = 14,
+  aside = false,
+) {
   'worklet';
   if (y < rimAt(table, x) - 90 * arms.size) return;
   canvas.save();
   clipToTable(canvas, table);
   const far = clamp(high, 4, 60);
-  drawWhole(canvas, arms, guest, reachTo(x, y, table, arms.size), 0.5 * far + 3, 0.9 * far + 3);
+  drawWhole(canvas, arms, guest, reachTo(x, y, table, arms.size, aside), 0.5 * far + 3, 0.9 * far + 3);
   canvas.restore();
 }
 
 /** What closes over the foot of a thing that it carries. */
-export function drawToes(canvas: SkCanvas, arms: Arms, guest: number, x: number, y: number, table: Places['table']) {
+export function drawToes(canvas: SkCanvas, arms: Arms, guest: number, x: number, y: number, table: Places['table'], aside = false) {
   'worklet';
   if (y < rimAt(table, x) - 90 * arms.size) return;
   canvas.save();
   clipToTable(canvas, table);
-  drawFingers(canvas, arms, guest, reachTo(x, y, table, arms.size));
+  drawFingers(canvas, arms, guest, reachTo(x, y, table, arms.size, aside));
   canvas.restore();
 }

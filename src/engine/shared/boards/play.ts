@@ -17,11 +17,11 @@ import {
   throwOff,
 } from './carry';
 import { isPawCalm, newPaw, offerPaw, type Paw, stepPaw } from './paw';
-import type { Places } from './table';
+import { type Places, sizeAt } from './table';
 import { isThreadCalm, lengthen, newThread, stepThread, type Thread, type ThreadEvent } from './thread';
 
 /** Where a thing belongs between two moves, and as what. */
-export type Stand = Place & { kind: number; lies?: boolean };
+export type Stand = Place & { kind: number; lies?: boolean /** Whether nothing can happen to it any more. */; firm?: boolean };
 /** A way that a thing may take: the places where it comes down, and who is taken at each. */
 export type Way = {
   thing: number;
@@ -54,10 +54,21 @@ export type Standing = {
   shaken: boolean;
   /** Who has left wool on the rim of the table. */
   wool: readonly number[];
+  /** A row of hops that your hand has begun. */
+  begun?: Begun;
+  /** Whether somebody has won. */
+  won?: boolean;
 };
+/** Who hops, and where it has come down already. */
+export type Begun = { thing: number; path: readonly Place[] };
 
 /** What there is in a game: whose each thing is, how heavy, and how tall they stand, in squares as they are seen. */
-export type Things = { things: readonly { side: 0 | 1; weight: number }[]; tall: number };
+export type Things = {
+  things: readonly { side: 0 | 1; weight: number }[];
+  tall: number;
+  /** Whether one wants to see how it ended: then the paw is held out at the edge, not over the board. */
+  telling?: boolean;
+};
 
 export type Change =
   /** A move. If your hand has made it, it is there already; else a paw carries the thing, or nobody does. */
@@ -78,6 +89,8 @@ export type BoardEvent =
   | ThreadEvent
   /** Your hand has made a move: which of the ways it was. */
   | { what: 'moved'; way: number }
+  /** Your hand is in the middle of one. */
+  | { what: 'hopped'; begun: Begun }
   /** The thread was let go where so many moves are made. */
   | { what: 'pulled'; move: number }
   /** Something was touched that can't be moved now. */
@@ -87,6 +100,7 @@ export type BoardEvent =
 export type BoardWorld = Carried & {
   places: Places;
   tall: number;
+  telling: boolean;
   paw: Paw;
   thread: Thread;
   now: Standing;
@@ -123,7 +137,21 @@ const MANNERS = [
 ] as const;
 /** So long an ending stands alone. */
 const ENDING = 1.5;
+/** So many points a palm needs beside its middle. */
+const PALM = 30;
 const OWN = { pace: 12, haste: 0.7, rest: 0.1 } as const;
+
+/** The place at the board's edge where a paw hides neither what moved last nor who lies there: on the right, if it can be. */
+export function edgeOf(places: Places, { stands, last }: Pick<Standing, 'stands' | 'last'>): Place {
+  'worklet';
+  const { columns, rows, width, unit } = places;
+  const z = 0.64 * rows;
+  // Beside the board, where there is room for that.
+  const out = Math.min(columns / 2 + 1.4, (width / 2 - PALM) / (unit * sizeAt(places, z)));
+  const told = [...last.slice(-1), ...stands.filter(({ lies }) => lies)];
+  const left = told.some(({ x }) => x > columns - 2) && !told.some(({ x }) => x < 2);
+  return { x: columns / 2 + (left ? -out : out), z };
+}
 
 export function newBoardWorld(places: Places, all: Things, now: Standing, still: boolean): BoardWorld {
   const things = all.things.map(({ side, weight }, n): Thing => {
@@ -133,13 +161,14 @@ export function newBoardWorld(places: Places, all: Things, now: Standing, still:
   });
   const paw = newPaw(now.guest, places);
   if (now.over && now.guest >= 0 && !now.shaken) {
-    offerPaw(paw);
+    offerPaw(paw, all.telling ? edgeOf(places, now) : undefined);
     Object.assign(paw, paw.offered);
   }
   const nowhere = { x: 0, z: 0 };
-  return {
+  const world: BoardWorld = {
     places,
     tall: all.tall,
+    telling: all.telling === true,
     things,
     held: -1,
     hand: { ...nowhere },
@@ -159,6 +188,8 @@ export function newBoardWorld(places: Places, all: Things, now: Standing, still:
     bored: -1,
     events: [],
   };
+  if (now.begun) hopOn(world, now.begun);
+  return world;
 }
 
 const same = (one: Place | undefined, other: Place | undefined) => {
@@ -206,6 +237,27 @@ export function pickUp(world: BoardWorld, thing: number) {
   openReach(world);
 }
 
+/** A row of hops goes on where it was: those who were jumped sit there already. */
+function hopOn(world: BoardWorld, { thing, path }: Begun) {
+  const way = world.now.ways.find(
+    (one) => one.thing === thing && one.stops.length > path.length && path.every((place, n) => same(place, one.stops[n])),
+  );
+  const at = path[path.length - 1];
+  if (!way || !at) return;
+  pickUp(world, thing);
+  world.events = [];
+  for (const taken of way.takes.slice(0, path.length)) {
+    if (!taken) continue;
+    const home = { x: taken.x, z: taken.z };
+    Object.assign(world.things[taken.thing], { ...home, home });
+  }
+  Object.assign(world.things[thing], { x: at.x, z: at.z, h: 0.6 });
+  world.hand = { x: at.x, z: at.z };
+  world.path = [...path];
+  world.hops = path.length;
+  openReach(world);
+}
+
 /** Puts back what is in the hand, if it has not begun to hop. */
 export function putBack(world: BoardWorld) {
   'worklet';
@@ -228,6 +280,7 @@ export function comeDown(world: BoardWorld, place: Place) {
   if (path.length < stops.length) {
     hop(world, taken);
     openReach(world);
+    if (!show) world.events.push({ what: 'hopped', begun: { thing: world.held, path: [...path] } });
     return;
   }
   world.prey = taken;
@@ -422,7 +475,7 @@ function fidget(world: BoardWorld, dt: number) {
 
 export function stepBoard(world: BoardWorld, dt: number) {
   'worklet';
-  const { paw, things, thread, events } = world;
+  const { paw, things, thread, events, places } = world;
   stepShow(world, dt);
   stepGoing(world, dt);
   stepCarried(world, dt);
@@ -445,7 +498,7 @@ export function stepBoard(world: BoardWorld, dt: number) {
   if (world.looks <= 0) return;
   world.looks -= dt;
   if (world.looks > 0 || !world.now.over) return;
-  offerPaw(paw);
+  offerPaw(paw, world.telling ? edgeOf(places, world.now) : undefined);
   events.push({ what: 'offered' });
 }
 

@@ -126,12 +126,18 @@ export function drawThings(canvas: SkCanvas, { things, set, over }: Scene) {
 }
 
 /** The guest's arm; `high` is how high above the ground he carries something, if he does. It stands on his palm: draw it between the two. */
-export function drawGuest(canvas: SkCanvas, { places, arms }: Scene, { guest, x, z, does }: Paw, high: number, part: 'arm' | 'toes') {
+export function drawGuest(
+  canvas: SkCanvas,
+  { places, arms }: Scene,
+  { guest, x, z, does, aside }: Paw,
+  high: number,
+  part: 'arm' | 'toes',
+) {
   'worklet';
   if (guest < 0) return;
   const carries = does === 'carries';
   const up = (carries ? RISE * high : 0.5) * places.unit * sizeAt(places, z);
   const [left, top] = [screenX(places, x, z), screenY(places, z) - up];
-  if (part === 'arm') drawArm(canvas, arms, guest, left, top, places.table, up);
-  if (carries === (part === 'toes')) drawToes(canvas, arms, guest, left, top, places.table);
+  if (part === 'arm') drawArm(canvas, arms, guest, left, top, places.table, up, aside);
+  if (carries === (part === 'toes')) drawToes(canvas, arms, guest, left, top, places.table, aside);
 }

@@ -46,6 +46,7 @@ export function sitDown<Move, Table, World extends BoardWorld = BoardWorld>(
   const answer = (event: BoardEvent) => {
     heard.push(event);
     if (event.what === 'moved') match.move(game.waysOf(match.now().table)[event.way].move);
+    if (event.what === 'hopped') match.remember({ begun: event.begun });
     if (event.what === 'settled') match.settled();
     if (event.what === 'pulled') match.goTo(event.move);
   };

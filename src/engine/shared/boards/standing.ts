@@ -2,11 +2,11 @@ import type { MatchNow } from '../rival/match';
 import type { Guest } from '../rival/rivals';
 import type { MatchRules } from '../rival/rules';
 import type { Place } from './carry';
-import type { Change, Stand, Standing, Things, Way } from './play';
+import type { Begun, Change, Stand, Standing, Things, Way } from './play';
 import type { Grid } from './table';
 
-/** What the games on boards keep besides their moves: whether hands have been shaken on a game, and who has left wool on the rim. */
-export type Shaken = { shaken: boolean; wool: readonly number[] };
+/** What the games on boards keep besides their moves: whether hands have been shaken on a game, who has left wool on the rim, and a row of hops that is not at its end. */
+export type Shaken = { shaken: boolean; wool: readonly number[]; begun?: Begun };
 /** So much wool finds room there; the oldest makes way. */
 export const MOST_WOOL = 21;
 export const UNSHAKEN: Shaken = { shaken: false, wool: [] };
@@ -33,7 +33,7 @@ const ARMS: readonly Guest[] = ['dog', 'cat', 'owl'];
 
 /** `knot` is where a lost game tipped, or -1. */
 export function standingOf<Move, Table>(game: Carrying<Move, Table>, now: Now<Move, Table>, knot: number): Standing {
-  const { table, line, past, thinks, over, seat, own } = now;
+  const { table, line, past, thinks, over, winner, seat, own } = now;
   return {
     stands: game.standsOf(table),
     ways: thinks || over ? [] : game.waysOf(table).map(({ way }) => way),
@@ -46,6 +46,8 @@ export function standingOf<Move, Table>(game: Carrying<Move, Table>, now: Now<Mo
     thinks,
     over,
     shaken: over && own.shaken,
+    begun: Array.isArray(own.begun?.path) ? own.begun : undefined,
+    won: over && winner !== undefined,
     wool: Array.isArray(own.wool) ? own.wool.filter((who) => who >= 0 && who < 4).slice(-MOST_WOOL) : [],
   };
 }

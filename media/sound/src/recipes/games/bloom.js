@@ -1,8 +1,8 @@
 import { filter } from '../../lib/filters.js';
-import { RATE, Sound } from '../../lib/sound.js';
+import { Sound } from '../../lib/sound.js';
 
-/** Wing beats a second; in a ring of a second each part closes of itself. */
-const WINGS = 168;
+/** Wing beats in one ring, which is a little longer than a second: whole ones, so that it closes. */
+const WINGS = 172;
 
 export const sounds = {
   /** A bumblebee: wings that beat unevenly, loud and soft as it turns on the spot. */
@@ -13,7 +13,7 @@ export const sounds = {
     make: () => {
       const out = Sound.ring(1);
       const hum = new Float32Array(out.length);
-      const turn = (2 * Math.PI) / RATE;
+      const turn = (2 * Math.PI) / hum.length;
       for (let i = 0; i < hum.length; i++) {
         const wanders = 1.5 * Math.sin(3 * turn * i) + 0.8 * Math.sin(7 * turn * i + 1);
         const beat = WINGS * turn * i + wanders;

@@ -58,7 +58,7 @@ export const sounds = {
       const out = shapedNoise(Sound.seconds(2.2), (hertz) => hump(700, 1.7)(hertz) + 0.3 * hump(1900, 1.2)(hertz), random, 0.7);
       out.scale(
         keys(out.length, [
-          [0, 0],
+          [0, 0.07],
           [0.4, 0.9],
           [1.2, 0.7],
           [2.2, 0],
@@ -75,7 +75,7 @@ export const sounds = {
       scatter(out, random, 90, (at) => out.add(bubble(random.logRange(260, 1500), { rise: 0.08 }), at, 2 * random.next() ** 2));
       out.scale(
         keys(out.length, [
-          [0, 0],
+          [0, 0.07],
           [0.25, 0.8],
           [2.1, 1],
           [2.6, 0.1],

@@ -50,7 +50,7 @@ const stroke = (low) => (random) => {
   const out = shapedNoise(Sound.seconds(0.8), hump(low, 1.8), random, 0.7);
   out.scale(
     keys(out.length, [
-      [0, 0],
+      [0, 0.07],
       [0.22, 0.8],
       [0.5, 0.25],
       [0.8, 0],

@@ -1,0 +1,117 @@
+import { useState } from 'react';
+import { counted } from '@/kit/numbers/counted';
+import type { OpenGame } from '../../open';
+import { Spot } from '../../shared/board/Spot';
+import { Stage } from '../../shared/stage/Stage';
+import { Surface } from '../../shared/stage/Surface';
+import { useToy } from '../../shared/stage/useToy';
+import { Line } from '../../shared/words/Line';
+import { Onward } from '../../shared/words/Onward';
+import { Said } from '../../shared/words/Said';
+import { drawCircle, freeCircle, paintCircle } from './art';
+import { asksIn, busyAtNight, busyOn, FRIENDS, placeCircle } from './looks';
+import {
+  type CircleEvent,
+  FIRST,
+  type Kept,
+  layHand,
+  leaveCircle,
+  lightAgain,
+  moveCircle,
+  newCircle,
+  resting,
+  slap,
+  stepCircle,
+  strikeSkin,
+  touchCircle,
+} from './sim';
+import { CIRCLE_SOUNDS, useCircleSounds } from './sounds';
+
+const CIRCLE = {
+  sounds: CIRCLE_SOUNDS,
+  first: FIRST,
+  place: placeCircle,
+  busy: busyOn,
+  paint: paintCircle,
+  free: freeCircle,
+  make: newCircle,
+  step: stepCircle,
+  draw: drawCircle,
+  hands: { down: touchCircle, move: moveCircle, up: leaveCircle, resting },
+};
+
+/**
+ * A beat by a fire brings five friends out of the dark. A flat hand ends it with one stroke; then the sparks come back as fireflies, and
+ * blink as I drummed.
+ */
+export default function DrumCircle(game: OpenGame) {
+  const onEvent = (event: CircleEvent) => {
+    answer(event);
+    if (event.what === 'last') tell.complete();
+    if (event.what === 'sleep') setSleeps(true);
+    if (event.what === 'again') setSleeps(false);
+  };
+  const { kept, place, act, tell, stage, surface } = useToy(game, CIRCLE, onEvent);
+  const answer = useCircleSounds(game, tell);
+  const [sleeps, setSleeps] = useState(kept.over);
+
+  const { x, y, r } = place;
+  return (
+    <Stage {...stage} busy={sleeps ? busyAtNight(place) : stage.busy}>
+      <Surface {...surface} accessibilityLabel={`Drum, ${counted(kept.strokes, 'stroke')}, ${counted(kept.friends, 'friend')} at the fire`}>
+        {stage.ready && !kept.over && (
+          <>
+            <Spot label="Middle of the drum" x={x} y={y} width={0.8 * r} onActivate={() => act(strikeSkin, 0)} />
+            <Spot label="Edge of the drum" x={x + 0.75 * r} y={y} width={0.4 * r} onActivate={() => act(strikeSkin, 1)} />
+            <Spot label="Slap with two fingers" x={x - 0.75 * r} y={y} width={0.4 * r} onActivate={() => act(slap)} />
+            {kept.friends > 0 && (
+              <Spot
+                label="Lay a flat hand on the drum"
+                x={x}
+                y={y + 0.55 * r}
+                width={0.6 * r}
+                height={0.25 * r}
+                onActivate={() => act(layHand)}
+              />
+            )}
+          </>
+        )}
+      </Surface>
+      {sleeps ? <Onward say={endOf(kept)} label="Light the fire" onPress={() => act(lightAgain)} /> : <Line>{wordsFor(kept)}</Line>}
+      <Said>{saidOf(kept)}</Said>
+    </Stage>
+  );
+}
+
+function wordsFor({ round, friends, strokes, over }: Kept) {
+  if (over) return undefined;
+  if (friends === FRIENDS.length) return 'Lay your hand on the skin, and all end with you.';
+  switch (asksIn(round)) {
+    case 'beat':
+      return strokes === 0 ? 'Drum a steady beat. Somebody is listening.' : undefined;
+    case 'answer':
+      return friends === 0
+        ? strokes === 0
+          ? 'They want to learn something tonight.'
+          : undefined
+        : friends === 1
+          ? 'He plays a bar. The next one is yours.'
+          : undefined;
+    case 'slap':
+      return friends === 0 ? 'The wood is damp. Two fingers at once.' : undefined;
+  }
+}
+
+/** How the fireflies blink, and who is to blame. */
+function endOf({ beats, friends, round }: Kept) {
+  if (friends < FRIENDS.length) return `${counted(friends, 'friend')}, one stroke. The others heard it, too.`;
+  if (asksIn(round) === 'answer') return 'They will hum that for weeks.';
+  const gaps = beats.slice(1).map((at, n) => at - beats[n]);
+  const even = Math.max(...gaps) < 1.25 * Math.min(...gaps);
+  return even ? 'The fireflies keep your beat.' : 'The fireflies have your rhythm. Nobody told them to.';
+}
+
+function saidOf({ friends, over }: Kept) {
+  if (over) return 'All end on one stroke. It is night.';
+  return friends > 0 ? `The ${FRIENDS[friends - 1].name} has come to the fire.` : '';
+}

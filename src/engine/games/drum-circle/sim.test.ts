@@ -1,0 +1,107 @@
+import { live, settle } from '../../shared/stage/live.testing';
+import { placeCircle } from './looks';
+import {
+  type Circle,
+  type CircleEvent,
+  FIRST,
+  type Kept,
+  layHand,
+  leaveCircle,
+  lightAgain,
+  moveCircle,
+  newCircle,
+  resting,
+  slap,
+  stepCircle,
+  strikeSkin,
+  touchCircle,
+} from './sim';
+
+const SMALL = { width: 360, height: 640, top: 73 };
+const WIDE = { width: 900, height: 600, top: 70 };
+
+const circleIn = (room: typeof SMALL, kept: Partial<Kept> = {}, still = false) =>
+  newCircle({ ...FIRST, ...kept }, placeCircle(room), still);
+const keptOf = (events: CircleEvent[], before: Partial<Kept> = {}) =>
+  Object.assign({}, before, ...events.map((event) => ('kept' in event ? event.kept : {}))) as Partial<Kept>;
+
+function tap(circle: Circle) {
+  touchCircle(circle, 1, circle.place.x, circle.place.y);
+  leaveCircle(circle, 1);
+}
+
+/** Drums evenly for so many beats. */
+function drumFor(circle: Circle, beats: number, pace: number, rate = 60) {
+  const events: CircleEvent[] = [];
+  for (let n = 0; n < beats; n++) {
+    tap(circle);
+    events.push(...live(circle, stepCircle, pace, { rate }));
+  }
+  return events;
+}
+
+test.each([30, 60, 120])('at %i steps a second five friends come, find my pace, and all end on one stroke', (rate) => {
+  const circle = circleIn(SMALL);
+  const events = drumFor(circle, 44, 0.5, rate);
+  expect(events.flatMap((event) => (event.what === 'joins' ? event.who : []))).toEqual([0, 1, 2, 3, 4]);
+  expect(circle.pace).toBeCloseTo(0.5, 1);
+  drumFor(circle, 40, 0.7, rate);
+  expect(circle.pace).toBeCloseTo(0.7, 1);
+  touchCircle(circle, 1, circle.place.x, circle.place.y);
+  const end = live(circle, stepCircle, 1, { rate });
+  leaveCircle(circle, 1);
+  expect(end.filter(({ what }) => what === 'last')).toHaveLength(1);
+  expect(settle(circle, stepCircle, resting, 60, rate).filter(({ what }) => what !== 'sleep')).toEqual([]);
+});
+
+test.each([SMALL, WIDE])('three evenings in a window of $width × $height go on after a reload: a beat, an answer, slaps', (room) => {
+  let circle = circleIn(room);
+  let kept: Partial<Kept> = {};
+  const evening = (play: () => void) => {
+    play();
+    kept = keptOf(live(circle, stepCircle, 2), kept);
+    circle = circleIn(room, kept);
+    expect(circle.friends.every(({ here }) => here === 1)).toBe(true);
+    layHand(circle);
+    kept = keptOf(live(circle, stepCircle, 0.1), kept);
+    circle = circleIn(room, kept);
+    expect(circle.night).toBe(1);
+    lightAgain(circle);
+    kept = keptOf(live(circle, stepCircle, 1), kept);
+  };
+  const drums = (beats: number) => {
+    kept = keptOf(drumFor(circle, beats, 0.5), kept);
+  };
+  evening(() => drums(40));
+  evening(() => {
+    drums(6);
+    // Whoever calls plays a bar; I answer on its first and fourth quaver.
+    for (let n = 0; n < 9000 && (circle.caller >= 0 || circle.friends[4].here < 1); n++) {
+      const { step } = circle;
+      kept = keptOf(live(circle, stepCircle, 1 / 60), kept);
+      if (circle.step !== step && [8, 11].includes(circle.step)) strikeSkin(circle, 0);
+    }
+  });
+  expect(kept.habits).toEqual(Array(5).fill([1, 0, 0, 1, 0, 0, 0, 0]));
+  evening(() => {
+    for (let n = 0; n < 8; n++) slap(circle);
+  });
+  expect(kept.round).toBe(3);
+});
+
+test('left alone they doze off and the fire burns down; wild hands and old saves break nothing', () => {
+  const circle = circleIn(SMALL, { friends: 5, habits: [[1]] });
+  live(circle, stepCircle, 25);
+  expect(circle.friends.every(({ dozes }) => dozes)).toBe(true);
+  const { x, y, r } = circle.place;
+  live(circle, stepCircle, 10, {
+    each: (s) => {
+      touchCircle(circle, 1, x + 1.4 * r * Math.sin(9 * s), y + r * Math.cos(7 * s));
+      moveCircle(circle, 1, x + r * Math.sin(19 * s), y);
+      leaveCircle(circle, 1);
+    },
+  });
+  expect(Math.max(...circle.grains.map((grain) => Math.hypot(grain.x, grain.y)))).toBeLessThan(1);
+  expect(circle.sparks.length).toBeLessThanOrEqual(48);
+  settle(circle, stepCircle, resting);
+});
