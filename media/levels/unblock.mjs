@@ -2,9 +2,11 @@
  * Looks for good boxes: `node media/levels/unblock.mjs`. Of those put together by chance one in twenty needs ten moves; the rest is dull
  * or impossible. So this walks through all that a box can become, begins it where the way out is longest, and keeps what is asked for.
  *
- * A box is six lines of six letters: R is the red block, o a marble, which rolls both ways, # a nail, which stands fast.
+ * A box is six lines of six letters: R is the red block, o a marble, which rolls both ways, # a nail, which stands fast, and a small
+ * letter is a block of ice, which slides until something stops it. `node media/levels/unblock.mjs ice` only freezes blocks of the boxes
+ * that there are.
  */
-import { writeFileSync } from 'node:fs';
+import { readFileSync, writeFileSync } from 'node:fs';
 
 const SIDE = 6;
 const MOST = 24_000;
@@ -17,6 +19,10 @@ const MOVES = {
 };
 /** And what is in it besides blocks: each of the first three asks for something that the last one did not. */
 const WITH = ['', 'o', '#', '', 'o#', 'o', '#', ''];
+
+/** The boxes of a night in which one block is of ice. */
+const FROZEN = [3, 5, 7];
+const FILE = new URL('../../src/engine/games/unblock/boxes.json', import.meta.url);
 
 let seed = 20270101;
 const random = () => {
@@ -134,6 +140,93 @@ const write = (pieces, at) => {
   return grid.join('');
 };
 
+const WRITTEN = { R: 'R', o: 'o', '#': '#' };
+
+/**
+ * The fewest moves out of a box with ice, the last one through the gap, and whether the ice was moved. Ice cannot always go back where it
+ * came from: nothing if there is a place from which no way leads out any more.
+ */
+function wayWithIce(text) {
+  const pieces = [...new Set(text.replaceAll('.', ''))].map((letter) => {
+    const at = text.indexOf(letter);
+    const cells = [...text].filter((other) => other === letter).length;
+    const upright = cells > 1 && text[at + SIDE] === letter;
+    return { kind: WRITTEN[letter] ?? (letter > 'Z' ? 'ice' : 'A'), long: cells, upright, at };
+  });
+  const red = pieces.findIndex(({ kind }) => kind === 'R');
+  const ice = pieces.findIndex(({ kind }) => kind === 'ice');
+  const found = [{ at: pieces.map(({ at }) => at), moves: 0, touched: false, from: [] }];
+  const seen = new Map([[String(found[0].at), 0]]);
+  const outs = [];
+  for (let i = 0; i < found.length; i++) {
+    if (found.length > 2 * MOST) return;
+    const { at, moves, touched } = found[i];
+    const grid = new Uint8Array(36);
+    pieces.forEach((piece, n) => {
+      for (const cell of cellsOf(piece, at[n])) grid[cell] = 1;
+    });
+    let free = true;
+    for (let x = (at[red] % SIDE) + 2; x < SIDE; x++) if (grid[2 * SIDE + x]) free = false;
+    if (free) outs.push(i);
+    pieces.forEach(({ kind, long, upright }, n) => {
+      if (kind === '#') return;
+      for (const down of kind === 'o' ? [false, true] : [upright]) {
+        const step = down ? SIDE : 1;
+        const place = down ? Math.floor(at[n] / SIDE) : at[n] % SIDE;
+        let [before, behind] = [0, 0];
+        while (before < place && !grid[at[n] - (before + 1) * step]) before++;
+        while (place + long + behind < SIDE && !grid[at[n] + (long + behind) * step]) behind++;
+        for (let by = -before; by <= behind; by++) {
+          if (!by || (kind === 'ice' && by !== -before && by !== behind)) continue;
+          const after = at.with(n, at[n] + by * step);
+          const name = String(after);
+          let to = seen.get(name);
+          if (to === undefined) {
+            to = found.length;
+            seen.set(name, to);
+            found.push({ at: after, moves: moves + 1, touched: touched || n === ice, from: [] });
+          }
+          found[to].from.push(i);
+        }
+      }
+    });
+  }
+  const open = new Set(outs);
+  for (const i of open) for (const from of found[i].from) open.add(from);
+  if (!outs.length || open.size < found.length) return;
+  const { moves, touched } = found[outs[0]];
+  return { moves: moves + 1, touched };
+}
+
+/** Turns the block to ice that changes the way most like what the box is asked for. */
+function freeze(box, asked) {
+  const text = box.slice(0, 36).replace(/[a-np-z]/g, (letter) => letter.toUpperCase());
+  let best;
+  for (const letter of new Set(text.replace(/[R.o#]/g, ''))) {
+    const frozen = text.replaceAll(letter, letter.toLowerCase());
+    const way = letter !== 'O' && wayWithIce(frozen);
+    if (!way?.touched) continue;
+    // A way that is as long as before is often the same one.
+    const off = Math.abs(way.moves - asked - 1);
+    if (!best || off < best.off) best = { off, box: `${frozen}${way.moves}` };
+  }
+  return best?.box ?? box;
+}
+
+const freezeAll = (nights) =>
+  Object.fromEntries(
+    Object.entries(nights).map(([grade, boxes]) => [
+      grade,
+      boxes.map((night) => night.map((box, slot) => (FROZEN.includes(slot) ? freeze(box, MOVES[grade][slot]) : box))),
+    ]),
+  );
+const keep = (nights) => writeFileSync(FILE, `${JSON.stringify(freezeAll(nights), undefined, 2)}\n`);
+
+if (process.argv[2] === 'ice') {
+  keep(JSON.parse(readFileSync(FILE, 'utf8')));
+  process.exit();
+}
+
 /** What is still missing: by what is in it, and how many moves it needs. */
 const wanted = new Map();
 for (const moves of Object.values(MOVES)) {
@@ -215,5 +308,5 @@ const nights = Object.fromEntries(
     return [grade, Array.from({ length: NIGHTS }, (_, night) => sorted.map((boxes, slot) => `${boxes[night].box}${moves[slot]}`))];
   }),
 );
-writeFileSync(new URL('../../src/engine/games/unblock/boxes.json', import.meta.url), `${JSON.stringify(nights, undefined, 2)}\n`);
+keep(nights);
 console.log('240 boxes.');

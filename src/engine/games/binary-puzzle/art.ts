@@ -1,4 +1,4 @@
-import type { SkCanvas, SkImage, SkPaint } from '@shopify/react-native-skia';
+import { ClipOp, type SkCanvas, type SkImage, type SkPaint } from '@shopify/react-native-skia';
 import { artPictures } from '@/generated/pictures';
 import { channels, colourShare, fill, line, newPaint } from '@/kit/canvas/brush';
 import { drawLight, softLight } from '@/kit/canvas/light';
@@ -11,7 +11,7 @@ import { NONE } from './maker';
 import { balanceOf, type Places } from './places';
 import { paintBeam, paintRoom, paintWedge } from './room';
 import { cutFigures, FIGURE, NOUGHT, TURNS } from './sheet';
-import { CLIMB, farOf, type Rider, type World } from './sim';
+import { CLIMB, farOf, NARROW, type Rider, type World } from './sim';
 
 export type BinaryArt = {
   places: Places;
@@ -30,6 +30,9 @@ export type BinaryArt = {
   /** Of photographs: their paper, and what is behind the riders. */
   card: SkPaint;
   skies: SkPaint[];
+  /** The sun in them, and the ground on which they ride. */
+  suns: SkPaint[];
+  grounds: SkPaint[];
 };
 
 export async function paintBinary(places: Places, dark: boolean): Promise<BinaryArt> {
@@ -50,7 +53,9 @@ export async function paintBinary(places: Places, dark: boolean): Promise<Binary
     glow: softLight('#FFE6A8'),
     ring: line('#FFE08A', 0.07 * places.cell, 0.95),
     card: fill(dark ? '#A9A698' : '#FBF6EA'),
-    skies: PLACES.map((ink) => fill(mix(channels(ink), BLACK, dark ? 0.4 : 0))),
+    skies: PLACES.map(([sky]) => fill(mix(channels(sky), BLACK, dark ? 0.4 : 0))),
+    suns: PLACES.map(([, sun]) => fill(mix(channels(sun), BLACK, dark ? 0.2 : 0))),
+    grounds: PLACES.map(([, , ground]) => fill(mix(channels(ground), BLACK, dark ? 0.4 : 0))),
   };
 }
 
@@ -110,8 +115,14 @@ function drawBalance(canvas: SkCanvas, world: World, n: number, size: number, { 
 }
 
 const PHOTO = 42;
-/** The sky, the evening and the sea, where they have been. */
-const PLACES = ['#A9D4EE', '#F2B184', '#7FC4BE'];
+/** Where they have been, each with its sky, its sun and its ground: meadows, the evening, the sea, the night, the snow. */
+const PLACES = [
+  ['#A9D4EE', '#FFF3C4', '#7DB56A'],
+  ['#F2B184', '#FFE3A0', '#A8604C'],
+  ['#7FC4BE', '#FFFBE6', '#2F7F98'],
+  ['#39477E', '#F4EFD2', '#202A54'],
+  ['#C9D3EC', '#FFE9DC', '#F6F8FF'],
+];
 
 /** From each ride comes a photograph, which hangs above the board from then on. */
 function drawPhotos(canvas: SkCanvas, { photos }: World, { places, cuts, batch, figures, things, card, skies, shade }: BinaryArt) {
@@ -140,8 +151,54 @@ function drawPhotos(canvas: SkCanvas, { photos }: World, { places, cuts, batch, 
   }
 }
 
-/** In points: figures that are smaller are hidden by a finger. */
-const SMALL = 40;
+/** On the empty board lies a picture of where they are: their row is on its way over the hills, and one is late. */
+function drawPicture(canvas: SkCanvas, { photos, picture, time, still }: World, art: BinaryArt) {
+  'worklet';
+  const { places, cuts, batch, figures, things, card, skies, suns, grounds, shade } = art;
+  const { x, y, side, cell } = places;
+  const { at, speed } = picture;
+  if (at <= 0.01) return;
+  const size = 0.74 * side * cell;
+  const half = size / 2;
+  const sky = photos % skies.length;
+  const [px, py] = [x + (side / 2) * cell, y + (side / 2) * cell - (1 - at) * (y + side * cell)];
+  drawLight(canvas, px + 6, py + 12, 0.86 * size, 0.6, shade);
+  canvas.save();
+  canvas.translate(px, py);
+  canvas.rotate(5 * Math.sin(2.3 * photos + 1) - 30 * (1 - at), 0, 0);
+  canvas.drawRRect({ rect: { x: -half, y: -half, width: size, height: size }, rx: 6, ry: 6 }, card);
+  const rim = 0.055 * size;
+  const inside = { x: rim - half, y: rim - half, width: size - 2 * rim, height: size - 3.4 * rim };
+  canvas.save();
+  canvas.clipRect(inside, ClipOp.Intersect, true);
+  canvas.drawRect(inside, skies[sky]);
+  const sunX = 0.28 * Math.sin(1.9 * photos + 2) * size;
+  drawLight(canvas, sunX, -0.22 * size, 0.3 * size, 0.7, art.glow);
+  canvas.drawCircle(sunX, -0.22 * size, 0.085 * size, suns[sky]);
+  // Two hills, one behind the other.
+  grounds[sky].setAlphaf(0.5);
+  canvas.drawCircle(-0.3 * size, 0.85 * size, 0.86 * size, grounds[sky]);
+  grounds[sky].setAlphaf(1);
+  canvas.drawCircle(0.16 * size, 1.32 * size, 1.2 * size, grounds[sky]);
+  const scale = (0.155 * size) / FIGURE.detail;
+  for (let n = 0; n < 5; n++) {
+    const late = n === 4;
+    const gx = (late ? -0.38 : -0.12 + 0.15 * n) * size;
+    // On the crown of the nearer hill.
+    const ground = 1.32 * size - Math.sqrt(1.44 * size * size - (gx - 0.16 * size) ** 2);
+    const hop = still ? 0 : 0.012 * size * Math.abs(speed) * Math.abs(Math.sin(9 * time + n));
+    const turn = (3 * n + photos) % TURNS;
+    const high = 0.155 * size * heightOf((turn * Math.PI) / TURNS);
+    const middle = ground - high - hop;
+    drawLight(canvas, gx + 0.02 * size, ground, 0.07 * size, 0.5, shade);
+    put(batch, cuts.noughts[(n + photos) % 2][turn], scale, 0, FIGURE.x, FIGURE.y, gx, middle);
+    const lean = late ? -0.35 : 0.14 * Math.sin(3 * n + photos);
+    put(batch, cuts.ones[(n + photos + 1) % 2][1], 0.86 * scale, lean, FIGURE.x, FIGURE.y, gx, middle - high - 0.045 * size - hop);
+  }
+  flush(canvas, figures, batch, things);
+  canvas.restore();
+  canvas.restore();
+}
 
 export function drawBinary(canvas: SkCanvas, world: World, _area: unknown, art: BinaryArt) {
   'worklet';
@@ -178,11 +235,13 @@ export function drawBinary(canvas: SkCanvas, world: World, _area: unknown, art: 
     canvas.drawRRect({ rect, rx: 0.24 * cell, ry: 0.24 * cell }, ring);
   }
   for (const rider of riders) if (rider.wait <= 0) drawRider(canvas, world, rider, art);
+  if (empty) drawPicture(canvas, world, art);
   if (!hand) return;
-  drawBalance(canvas, world, row, 1.7, art);
+  // It has less room than the other, and must not hide the last column.
+  drawBalance(canvas, world, row, 1.24, art);
   drawBalance(canvas, world, column, 1.7, art);
   const { is } = cells[hand.cell];
-  if (cell >= SMALL || is === NONE) return;
+  if (cell >= NARROW || is === NONE) return;
   // What was pressed shows above the finger that hides it.
   const [px, py] = [x + ((hand.cell % side) + 0.5) * cell, y + Math.floor(hand.cell / side) * cell - 46];
   drawLight(canvas, px + 2, py + 4, 44, 0.8, art.shade);

@@ -30,6 +30,7 @@ const toyOf = ({ side }: Puzzle, lying: () => { table: Table; done: boolean; own
     const { table, done, own } = lying();
     const world = newWorld(layBoard(room, side), table, still);
     world.empty = done;
+    world.picture.at = done ? 1 : 0;
     // The newest has still to be developed.
     world.photos = done ? own.rides - 1 : own.rides;
     return world;

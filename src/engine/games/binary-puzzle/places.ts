@@ -11,11 +11,14 @@ export type Places = Pick<Room, 'width' | 'height'> & {
   toolsTop: number;
 };
 
+/** A rim, and the balances of rows with their whole beams: each point that is left makes the cells wider. */
+const BESIDE = 1.34;
+
 /** To the right of each row and below each column there is room for its balance. */
 export function layBoard({ width, height, top, bottom }: Pick<Room, 'width' | 'height' | 'top' | 'bottom'>, side: number): Places {
   const room = bottom - TOOLS - top - 16;
-  const cell = Math.min((Math.min(width, 600) - 16) / (side + 1.22), room / (side + 1.5));
-  const [wide, high] = [(side + 1.22) * cell, (side + 1.4) * cell];
+  const cell = Math.min((Math.min(width, 600) - 6) / (side + BESIDE), room / (side + 1.5));
+  const [wide, high] = [(side + BESIDE) * cell, (side + 1.4) * cell];
   const spare = room - high;
   const y = top + 12 + 0.42 * spare;
   return {

@@ -45,14 +45,20 @@ export type World = {
   riders: Rider[];
   /** Of earlier rides. */
   photos: number;
+  /** The last tap: a one takes two, and the second may land a little beside. */
+  tapped: { cell: number; ago: number };
   /** All have ridden away. */
   empty: boolean;
+  /** Then comes a picture of where they are: 1 lies on the board. */
+  picture: Swing;
   time: number;
   idle: number;
   events: BinaryEvent[];
 };
 
 const TILT = 14;
+/** In points: a finger is wider than such a cell. */
+export const NARROW = 40;
 
 function weigh(world: World) {
   'worklet';
@@ -88,7 +94,9 @@ export function newWorld(places: Places, { given, cells }: { given: Cells; cells
     lit: [],
     riders: [],
     photos: 0,
+    tapped: { cell: -1, ago: 9 },
     empty: false,
+    picture: { at: 0, speed: 0 },
     time: 0,
     idle: 0,
     events: [],
@@ -147,16 +155,43 @@ export function point(world: World, cells: readonly number[]) {
   world.lit = cells;
 }
 
+const TAPS_AGAIN = 0.5;
+
+/** The cell that a finger means: on a small phone they are narrower than it. */
+function meant({ places, cells, tapped }: World, px: number, py: number) {
+  'worklet';
+  const { side, cell } = places;
+  const [x, y] = [(px - places.x) / cell, (py - places.y) / cell];
+  const [column, row] = [Math.floor(x), Math.floor(y)];
+  if (tapped.ago < TAPS_AGAIN && Math.hypot(x - (tapped.cell % side) - 0.5, y - Math.floor(tapped.cell / side) - 0.5) < 0.76)
+    return tapped.cell;
+  if (column < 0 || row < 0 || column >= side || row >= side) return -1;
+  const at = row * side + column;
+  if (cell >= NARROW || !cells[at].given) return at;
+  // What is given can't be meant by who touches its rim.
+  const [right, down] = [x - column - 0.5, y - row - 0.5];
+  const level = Math.abs(right) > Math.abs(down);
+  if (Math.abs(level ? right : down) < 0.28) return at;
+  const [nextColumn, nextRow] = level ? [column + Math.sign(right), row] : [column, row + Math.sign(down)];
+  const next = nextRow * side + nextColumn;
+  return nextColumn < 0 || nextRow < 0 || nextColumn >= side || nextRow >= side || cells[next].given ? at : next;
+}
+
 export function touch(world: World, finger: number, x: number, y: number) {
   'worklet';
   world.idle = 0;
   const { places, cells, riders } = world;
   // Whoever taps while they ride hurries them on.
   for (const rider of riders) rider.wait = Math.min(rider.wait, 0.2);
+  if (world.empty && !world.still) {
+    // The picture rocks, and those in it hop.
+    world.picture.speed = 3.4;
+    world.events.push({ what: 'bump', n: Math.floor(y / places.cell) });
+  }
   if (riders.length || world.empty || world.hand) return;
-  const [column, row] = [Math.floor((x - places.x) / places.cell), Math.floor((y - places.y) / places.cell)];
-  if (column < 0 || row < 0 || column >= places.side || row >= places.side) return;
-  const cell = row * places.side + column;
+  const cell = meant(world, x, y);
+  if (cell < 0) return;
+  world.tapped = { cell, ago: 0 };
   const { given, is: was } = cells[cell];
   const is = given ? was : after(was);
   if (given) {
@@ -246,7 +281,10 @@ export function stepWorld(world: World, dt: number) {
   const { cells, beams, riders, still, places, events } = world;
   world.time += dt;
   world.idle += dt;
+  world.tapped.ago += dt;
   let moves = false;
+  if (still) world.picture.at = world.empty ? 1 : 0;
+  else if (world.empty && (world.picture.at !== 1 || world.picture.speed) && swing(world.picture, 1, dt, 9, 0.5)) moves = true;
   for (const { size, tilt, bent } of cells) {
     const aim = bent ? TILT : 0;
     if (still) tilt.at = aim;

@@ -21,5 +21,10 @@ export function answer(event: BinaryEvent, { play, note, feel }: Tell) {
     note('kalimba', KALIMBA[n % KALIMBA.length], { volume: 0.4 });
     feel('soft');
   } else if (what === 'hop') play('pop-soft', { volume: 0.3, rate: 1.2 * wild });
-  else if (what === 'bump') play('wood-block', { volume: 0.1, rate: (0.6 + 0.05 * (n % 7)) * wild });
+  else if (what === 'gone') {
+    // The picture: paper, and a doorbell.
+    play('back', { volume: 0.4, rate: 0.7 });
+    note('kalimba', 7, { volume: 0.4 });
+    note('kalimba', 4, { volume: 0.3 });
+  } else if (what === 'bump') play('wood-block', { volume: 0.1, rate: (0.6 + 0.05 * (n % 7)) * wild });
 }

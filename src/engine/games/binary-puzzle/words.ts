@@ -27,7 +27,7 @@ const ASKS: Record<Grade, string> = {
 
 /** One line in the place of tools. */
 export function wordsFor({ cells }: Table, done: boolean, untouched: boolean, kind: Grade, { rides }: Own) {
-  if (done) return rides % 2 ? 'Nobody is left over. One overslept.' : 'Nobody is left over. One set off the wrong way.';
+  if (done) return rides % 2 ? 'They sent a picture. One had overslept.' : 'They sent a picture. One had lost its way.';
   if (untouched && rides < 3) return ASKS[kind];
   if (!cells.includes(NONE)) return 'Full, but not silent.';
 }

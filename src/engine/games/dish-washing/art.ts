@@ -23,7 +23,7 @@ import { BASIN, FAT_DETAIL, LEAN, PLATE, RISE, SPONGE, SPOON } from './looks';
 import { drawPan, freePan, type PanArt, paintPan } from './panArt';
 import type { Place } from './place';
 import { PLATE_SHADER, WATER_SHADER } from './shader';
-import { ASIDE, COLS, COMES, type Kept, LIFT, ORDER, PLATES, racked, slotAt, type World } from './sim';
+import { ASIDE, COLS, COMES, type Kept, LIFT, ORDER, PLATES, racked, SOILS, type Soil, slotAt, type World } from './sim';
 
 const MODES = {
   light: {
@@ -50,8 +50,8 @@ export type DishArt = {
   rail: Still;
   sponge: Still;
   spoon: Still;
-  /** A dirty plate of the stack that waits. */
-  dirty: Still;
+  /** Dirty plates of the stack that waits. */
+  dirty: Record<Soil, Still>;
   plug: Still;
   ringStill: Still;
   /** The painted plates of this stack: from above, and as they stand in the rack. */
@@ -168,8 +168,29 @@ function paintStanding(china: SkImage): Still {
   });
 }
 
+/** Where it lies thin, and where thick. */
+const SAUCE: Record<Soil, readonly [thin: readonly number[], thick: readonly number[]]> = {
+  fat: [
+    [0.98, 0.8, 0.42],
+    [0.8, 0.44, 0.13],
+  ],
+  berries: [
+    [0.93, 0.42, 0.6],
+    [0.6, 0.07, 0.29],
+  ],
+  egg: [
+    [1, 0.9, 0.52],
+    [0.97, 0.7, 0.1],
+  ],
+};
+const HEAPS: Record<Soil, readonly [string, string, string]> = {
+  fat: ['#F0B65A', '#D98A34', '#C2702A'],
+  berries: ['#D9588C', '#A92A60', '#7E1745'],
+  egg: ['#FFE27A', '#F6BE2E', '#DD9A1C'],
+};
+
 /** From the side and above, as it lies in the stack. */
-function paintDirty() {
+function paintDirty(soil: Soil) {
   return paintStill([-76, -58, 152, 120], (canvas) => {
     canvas.drawOval(oval(5, 9, 62, 47), fill('#1C4A3C', 0.34, 4));
     canvas.drawOval(oval(0, 5, 66, 50), fill('#5E93A8'));
@@ -180,7 +201,7 @@ function paintDirty() {
     canvas.drawOval(oval(0, 2, 46, 34), well);
     canvas.drawPath(
       shape('M-36 2 C-40 -18 -14 -27 6 -25 C20 -30 40 -16 37 0 C42 16 22 28 6 25 C-10 33 -36 22 -36 2Z'),
-      across([-30, -20], [30, 26], evenly(['#F0B65A', '#D98A34', '#C2702A'])),
+      across([-30, -20], [30, 26], evenly(HEAPS[soil])),
     );
     canvas.drawPath(shape('M-24 -6 C-22 -16 -8 -19 2 -18'), line('#FFE9B8', 3, 0.8, 0.6));
     canvas.drawPath(shape('M14 12 q8 -2 10 -9'), line('#FFE9B8', 2, 0.5, 0.6));
@@ -208,6 +229,15 @@ const LUMP = 0;
 const DROP = 1;
 const GREASY = 2;
 const BUBBLE = 3;
+const BERRY = 4;
+const EGG = 5;
+/** Light and dark, for each kind of drop. */
+const BEADS_OF: Record<number, readonly [string, string]> = {
+  [DROP]: ['#FFFFFF', '#8FC4CC'],
+  [GREASY]: ['#F6CE78', '#B9782A'],
+  [BERRY]: ['#E86A9C', '#8A1C4C'],
+  [EGG]: ['#FFE88C', '#D99A1E'],
+};
 
 function paintFroth(canvas: SkCanvas, kind: number) {
   if (kind === LUMP) {
@@ -230,7 +260,7 @@ function paintFroth(canvas: SkCanvas, kind: number) {
     canvas.drawPath(shape('M-17 -11 q4 -8 12 -10 l2 7 q-6 2 -8 7Z'), fill('#FFFFFF', 0.92));
     canvas.drawPath(shape('M10 15 q6 -3 8 -9 l-4 -1 q-2 5 -6 7Z'), fill('#FFFFFF', 0.6));
   } else {
-    const [light, dark] = kind === GREASY ? ['#F6CE78', '#B9782A'] : ['#FFFFFF', '#8FC4CC'];
+    const [light, dark] = BEADS_OF[kind];
     const bead = around([-8, -10], 34, [
       [0, '#FFFFFF'],
       [0.3, light],
@@ -254,7 +284,7 @@ export async function paintDish(place: Place, { dark, pixelRatio: pixels }: Look
     return paint;
   };
   const framed = (image: SkImage, { x, y, width, height }: typeof BASIN) => stillOf(image, [-x, -y, width, height]);
-  const froth = newSprites(4, [-32, -32, 64, 64], 120, paintFroth);
+  const froth = newSprites(6, [-32, -32, 64, 64], 120, paintFroth);
   if (dark) froth.dots.paint.setColorFilter(colourShare(share[0] + 0.08, share[1] + 0.08, share[2] + 0.08));
   return {
     room: paintRoom(place, dark),
@@ -262,7 +292,7 @@ export async function paintDish(place: Place, { dark, pixelRatio: pixels }: Look
     rail: paintRail(ink),
     sponge: framed(sponge, SPONGE),
     spoon: framed(spoon, SPOON),
-    dirty: paintDirty(),
+    dirty: { fat: paintDirty('fat'), berries: paintDirty('berries'), egg: paintDirty('egg') },
     plug: paintPlug(),
     ringStill: paintRing(),
     china: china.map((image) => texture(image, TileMode.Clamp)),
@@ -311,7 +341,9 @@ function drawPlate(canvas: SkCanvas, { coat, angle, tip, clean, at, place }: Wor
   const soil = image.makeShaderOptions(TileMode.Clamp, TileMode.Clamp, FilterMode.Linear, MipmapMode.None);
   const sizes = [CHINA, COLS, FAT_DETAIL, 1 / (PLATE * place.scale * pixels)];
   const shine = clean > 0 ? -1.4 + 2.4 * clean : -9;
-  const uniforms = [...sizes, Math.cos(angle), Math.sin(angle), 0.9 * tip.x, 0.9 * tip.y, shine, lit, 0.8, 0.44, 0.13];
+  const [well, rim] = SOILS[racked(at)];
+  const sauces = [...SAUCE[well][0], ...SAUCE[well][1], ...SAUCE[rim][0], ...SAUCE[rim][1]];
+  const uniforms = [...sizes, Math.cos(angle), Math.sin(angle), 0.9 * tip.x, 0.9 * tip.y, shine, lit, ...sauces];
   const shader = PLATE_SHADER.makeShaderWithChildren(uniforms, [china, soil, bubbles, fat]);
   skin.setShader(shader);
   canvas.save();
@@ -399,7 +431,7 @@ export function drawDish(canvas: SkCanvas, world: World, _area: unknown, art: Di
     const lean = 3 * Math.sin(2.4 * n);
     drawStamp(
       canvas,
-      art.dirty,
+      art.dirty[SOILS[PLATES - 1 - n][0]],
       x - 132 * scale + lean * scale,
       place.home.y + (8 - 8 * n) * scale,
       scale,
@@ -448,7 +480,10 @@ export function drawDish(canvas: SkCanvas, world: World, _area: unknown, art: Di
     drawPlate(canvas, world, art, false);
     canvas.restore();
   }
-  for (const { x: dx, y: dy, high, size, greasy } of drops) putSprite(froth, greasy ? GREASY : DROP, dx, LEAN * dy - high, size / 24);
+  for (const { x: dx, y: dy, high, size, soil } of drops) {
+    const kind = soil === 'fat' ? GREASY : soil === 'berries' ? BERRY : soil === 'egg' ? EGG : DROP;
+    putSprite(froth, kind, dx, LEAN * dy - high, size / 24);
+  }
   for (const { x: bx, y: by, size, age, lasts } of bubbles) {
     putSprite(froth, BUBBLE, bx, LEAN * by, (size / 30) * smoothstep(0, 0.5, age) * (1 + 0.3 * smoothstep(lasts - 0.1, lasts, age)));
   }
@@ -464,7 +499,8 @@ export function drawDish(canvas: SkCanvas, world: World, _area: unknown, art: Di
 
 export function freeDish({ room, basin, rail, sponge, spoon, dirty, plug, ringStill, china, bubbles, fat, rack, pan }: DishArt) {
   'worklet';
-  for (const { image } of [room, basin, rail, sponge, spoon, dirty, plug, ringStill, ...rack]) image.dispose();
+  for (const { image } of [room, basin, rail, sponge, spoon, dirty.fat, dirty.berries, dirty.egg, plug, ringStill, ...rack])
+    image.dispose();
   for (const one of china) one.dispose();
   freePan(pan);
   bubbles.dispose();

@@ -1,5 +1,5 @@
 import { clamp, hash01, lerp, rand, smoothstep } from '@/kit/numbers/random';
-import { type Coat, newCoat, put, rub, settleCoat } from '../../shared/wiping/coat';
+import { type Coat, look, newCoat, put, rub, settleCoat, type Way } from '../../shared/wiping/coat';
 import { packCoat, unpackCoat } from '../../shared/wiping/pack';
 import { LEAN, PLATE, RING } from './looks';
 import { leavePan, movePan, newPan, type Pan, stepPan, touchPan } from './pan';
@@ -8,11 +8,26 @@ import type { Place } from './place';
 /** What lies on a plate. */
 export const GREASE = 0;
 const FOAM = 1;
+/** How soft the water has made what had dried on. */
+const WET = 2;
 export const COLS = 72;
+
+/** Fat is rubbed off, berries fly off a plate that whirls, and dried egg wants a sponge that rests on it for a moment. */
+export type Soil = 'fat' | 'berries' | 'egg';
+/** What lies in the well and on the rim of each plate: first one kind after the other, then two at a time. */
+export const SOILS: readonly (readonly [well: Soil, rim: Soil])[] = [
+  ['fat', 'fat'],
+  ['berries', 'berries'],
+  ['egg', 'egg'],
+  ['fat', 'berries'],
+  ['egg', 'fat'],
+  ['berries', 'egg'],
+  ['egg', 'berries'],
+];
 
 /** Everything is in points from the middle of the plate, as if seen from straight above. */
 export type Hand = { id: number; x: number; y: number; toX: number; toY: number; travel: number };
-export type Drop = { x: number; y: number; vx: number; vy: number; high: number; up: number; size: number; greasy: boolean };
+export type Drop = { x: number; y: number; vx: number; vy: number; high: number; up: number; size: number; soil: Soil | undefined };
 /** Foam that swims around the plate: where, how large, how it is turned by the water. */
 export type Lump = {
   turn: number;
@@ -37,7 +52,8 @@ export type Kept = { stack: number; at: number; soil: string; empty: boolean };
 export const FIRST: Kept = { stack: 0, at: 0, soil: '', empty: false };
 
 export type DishEvent =
-  | { what: 'rub'; pace: number; clean: number }
+  | { what: 'rub'; pace: number; clean: number; dry: boolean }
+  | { what: 'turns'; pace: number }
   | { what: 'clink' | 'rings'; n: number }
   | { what: 'kept'; kept: Partial<Kept> }
   | {
@@ -55,7 +71,8 @@ export type DishEvent =
         | 'crackle'
         | 'off'
         | 'bare'
-        | 'whirl';
+        | 'whirl'
+        | 'softens';
     };
 
 export type World = {
@@ -110,8 +127,19 @@ const CELL = (2 * PLATE) / COLS;
 /** So much of the first grease may be left: it goes by itself. */
 const ENOUGH = 0.08;
 
-/** Leftovers: a film nearly everywhere, thick where the food lay. */
-function soil(coat: Coat, seed: number) {
+/** Points from the middle of a plate to where its rim begins. */
+const WELL = 0.6 * PLATE;
+/** From so many radians a second on, a plate throws off its berries. */
+const WHIRLS = 2.6;
+
+const soilAt = (at: number, x: number, y: number): Soil => {
+  'worklet';
+  const [well, rim] = SOILS[Math.min(PLATES - 1, racked(at))];
+  return x * x + y * y < WELL * WELL ? well : rim;
+};
+
+/** Leftovers: a film nearly everywhere, thick where the food lay. Egg lies only there. */
+function dirty(coat: Coat, at: number, seed: number) {
   'worklet';
   const spots = [0, 1, 2, 3, 4].map((n) => {
     const far = 96 * Math.sqrt(hash01(seed + 7 * n));
@@ -123,8 +151,9 @@ function soil(coat: Coat, seed: number) {
       const x = (col + 0.5) * CELL - PLATE;
       const y = (row + 0.5) * CELL - PLATE;
       const edge = smoothstep(142, 122 + 12 * Math.sin(3 * Math.atan2(y, x) + seed), Math.hypot(x, y));
-      let thick = 0.9;
-      for (const [sx, sy, wide] of spots) thick += 0.2 * smoothstep(wide + 14, wide - 14, Math.hypot(x - sx, y - sy));
+      const egg = soilAt(at, x, y) === 'egg';
+      let thick = egg ? 0 : 0.9;
+      for (const [sx, sy, wide] of spots) thick += (egg ? 1 : 0.2) * smoothstep(wide + 14, wide - 14, Math.hypot(x - sx, y - sy));
       put(coat, col, row, GREASE, 255 * edge * Math.min(1, thick));
     }
   }
@@ -150,7 +179,8 @@ function bring(world: World, at: number) {
   const piece = pieceAt(at);
   world.at = at;
   settleCoat(coat, FOAM, 0, 0, 1);
-  if (typeof piece === 'number') soil(coat, (31 * world.stack + 7 * piece + 3) % 1000);
+  settleCoat(coat, WET, 0, 0, 1);
+  if (typeof piece === 'number') dirty(coat, at, (31 * world.stack + 7 * piece + 3) % 1000);
   else settleCoat(coat, GREASE, 0, 0, 1);
   Object.assign(world, { greased: coat.sums[GREASE], clean: 0, lifted: -1, angle: 0, spin: 0, came: 0, aside: -1 });
   world.bare = piece === undefined;
@@ -213,11 +243,11 @@ export function newWorld(kept: Kept, place: Place, still: boolean): World {
   return world;
 }
 
-function fling(world: World, x: number, y: number, vx: number, vy: number, greasy: boolean) {
+function fling(world: World, x: number, y: number, vx: number, vy: number, soil?: Soil) {
   'worklet';
   if (world.drops.length > 46 || world.place.still) return;
   const size = 1.6 + 3.6 * rand(world) ** 2;
-  world.drops.push({ x, y, vx, vy, high: 14, up: 60 + 130 * rand(world), size, greasy });
+  world.drops.push({ x, y, vx, vy, high: 14, up: 60 + 130 * rand(world), size, soil });
 }
 
 function pullPlug(world: World) {
@@ -234,7 +264,7 @@ function liftPlate(world: World) {
   'worklet';
   world.lifted = 0;
   world.hands = [];
-  for (let n = 0; n < 14; n++) fling(world, 250 * (rand(world) - 0.5), 160 * (rand(world) - 0.5), 30 * (rand(world) - 0.5), 40, false);
+  for (let n = 0; n < 14; n++) fling(world, 250 * (rand(world) - 0.5), 160 * (rand(world) - 0.5), 30 * (rand(world) - 0.5), 40);
 }
 
 const down = ({ place }: World, px: number, py: number) => {
@@ -328,10 +358,24 @@ function help(world: World, dt: number) {
     return;
   }
   const far = 66 + 58 * Math.sin(0.7 * t);
-  const way = 7 * Math.sin(1.1 * t) + t;
+  // round and round where that helps, to and fro elsewhere
+  const way = soilAt(world.at, hand.x, hand.y) === 'berries' ? 8 * t : 7 * Math.sin(1.1 * t) + t;
   hand.toX = far * Math.cos(way);
   hand.toY = far * Math.sin(way);
   movePan(world.pan, HELPER, 90 - 90 * t, 70 - 70 * t);
+}
+
+/** What has dried on drinks for as long as a sponge is over it, however little that moves. Says how soft it is there, from 0 to 1. */
+function soak({ coat, events }: World, way: Way, dt: number) {
+  'worklet';
+  const [col, row] = [Math.floor(way.x2 / CELL), Math.floor(way.y2 / CELL)];
+  const before = look(coat, col, row, WET);
+  rub(coat, WET, way, REACH + 24, 255, 1 - Math.exp(-2.4 * dt));
+  const now = look(coat, col, row, WET);
+  if (look(coat, col, row, GREASE) < 60) return 1;
+  rub(coat, FOAM, way, REACH + 20, 190, 1 - Math.exp(-3 * dt));
+  if (before < 190 && now >= 190) events.push({ what: 'softens' });
+  return now / 255;
 }
 
 /** The sponge takes the plate along, and wipes where it slips over it. */
@@ -348,7 +392,10 @@ function scrub(world: World, hand: Hand, before: number, dt: number) {
     const round = far > 1 ? (x * vy - y * vx) / far : 0;
     const slip = round - world.spin * far;
     // soapy: it drives well and hardly brakes
-    const grip = slip * world.spin < 0 ? 0.22 : 1;
+    const soil = soilAt(world.at, x, y);
+    // berries are light and slippery: one flick, and it whirls
+    const light = soil === 'berries' && world.clean === 0 ? 6 : 1;
+    const grip = light * (slip * world.spin < 0 ? 0.22 : 1);
     world.spin += grip * clamp(slip, -700, 700) * (far / PLATE) * 0.021 * dt;
     const [c0, s0, c1, s1] = [Math.cos(before), Math.sin(before), Math.cos(angle), Math.sin(angle)];
     const way = {
@@ -358,20 +405,22 @@ function scrub(world: World, hand: Hand, before: number, dt: number) {
       y2: c1 * y - s1 * x + PLATE,
     };
     const path = Math.hypot(way.x2 - way.x1, way.y2 - way.y1);
+    const wet = soil === 'egg' ? soak(world, way, dt) : 1;
     if (path > 0.2) {
-      const gone = rub(coat, GREASE, way, REACH, 0, 1 - Math.exp(-path / 36));
+      const yields = soil === 'berries' ? 0.3 : 0.04 + 0.96 * wet * wet;
+      const gone = rub(coat, GREASE, way, REACH, 0, 1 - Math.exp((-path * yields) / 36));
       if (world.clean === 0) rub(coat, FOAM, way, REACH, 70 + 70 * rand(world), 1 - Math.exp(-path / 50));
       else rub(coat, FOAM, way, REACH + 3, 0, 0.3);
       hand.travel += path;
       if (path > 9 && rand(world) < 0.3)
-        fling(world, x, y, 0.3 * vx + 90 * (rand(world) - 0.5), 0.3 * vy + 90 * (rand(world) - 0.5), gone > 2);
+        fling(world, x, y, 0.3 * vx + 90 * (rand(world) - 0.5), 0.3 * vy + 90 * (rand(world) - 0.5), gone > 2 ? soil : undefined);
     }
     if (path > 5 && world.bubbles.length < 6 && rand(world) < 0.012)
       world.bubbles.push({ x, y: y - 20, size: 7 + 15 * rand(world) ** 1.6, age: 0, lasts: 3 + 4 * rand(world) });
     world.tip.vx += clamp(x / PLATE, -1, 1) * 9 * dt;
     world.tip.vy += clamp(y / PLATE, -1, 1) * 9 * dt;
     if (hand.travel > 70 && world.events.length < 8) {
-      world.events.push({ what: 'rub', pace: path / dt, clean: 1 - coat.sums[GREASE] / world.greased });
+      world.events.push({ what: 'rub', pace: path / dt, clean: 1 - coat.sums[GREASE] / world.greased, dry: wet < 0.5 });
       hand.travel = 0;
     }
   }
@@ -388,13 +437,18 @@ function rinse(world: World, dt: number) {
   // left alone, the last of it swims off
   const floats = world.idle > 2.5 && sums[GREASE] < 0.2 * world.greased ? 3 : 0;
   const flung = Math.max(floats, (Math.abs(spin) - 5) * 0.9);
+  const whirls = Math.max(0, Math.abs(spin) - WHIRLS);
   for (let n = Math.round(360 * dt); n > 0; n--) {
     world.row = (world.row + 1) % rows;
     for (let at = 4 * world.row * cols + FOAM, end = at + 4 * cols; at < end; at += 4) {
-      // what has come loose flies off a quick plate by itself
       const loose = cells[at - 1];
-      if (flung > 0 && loose > 0 && loose < 200) {
-        cells[at - 1] = Math.max(0, loose - Math.ceil(flung));
+      if (loose > 0 && (flung > 0 || whirls > 0)) {
+        // what has come loose flies off a quick plate by itself, and berries do so at once: those farthest out first
+        const x = (((at >> 2) % cols) + 0.5) * CELL - PLATE;
+        const y = (world.row + 0.5) * CELL - PLATE;
+        const soil = soilAt(world.at, x, y);
+        const off = soil === 'berries' ? whirls * (5 + (5 * Math.hypot(x, y)) / PLATE) : soil === 'fat' ? flung : 0;
+        cells[at - 1] = Math.max(0, loose - Math.ceil(Math.max(floats, soil !== 'berries' && loose >= 200 ? 0 : off)));
         sums[GREASE] += cells[at - 1] - loose;
       }
       if (cells[at] === 0) continue;
@@ -483,7 +537,11 @@ function tick(world: World, dt: number) {
   const came = world.came;
   world.came += dt;
   world.noted += dt;
-  if (came < COMES && world.came >= COMES && !world.bare) world.events.push({ what: 'lands' });
+  if (came < COMES && world.came >= COMES && !world.bare) {
+    world.events.push({ what: 'lands' });
+    // it lands with a whirl, and shows what that does to berries
+    if (pieceAt(world.at) !== 'pan' && soilAt(world.at, PLATE, 0) === 'berries' && !world.place.still) world.spin = 5;
+  }
   if (world.lifted >= 0) {
     const since = world.lifted;
     world.lifted += dt;
@@ -501,7 +559,7 @@ function tick(world: World, dt: number) {
   world.angle += world.spin * dt;
   const plate = typeof pieceAt(world.at) === 'number' && world.lifted < 0;
   if (plate) for (const hand of world.hands) scrub(world, hand, before, dt);
-  world.spin = clamp(world.spin * Math.exp(-0.34 * dt), -13, 13);
+  world.spin = clamp(world.spin * Math.exp((world.clean > 0 ? -1 : -0.34) * dt), -13, 13);
   if (Math.abs(world.spin) < 0.02 && world.hands.length === 0 && (world.clean === 0 || Math.cos(world.angle) > 0.999)) world.spin = 0;
   rinse(world, dt);
 
@@ -527,12 +585,21 @@ function tick(world: World, dt: number) {
   }
 
   // a quick plate throws off what is wet
-  const quick = Math.abs(world.spin) - 4;
+  const berries = plate && world.clean === 0 && soilAt(world.at, PLATE, 0) === 'berries';
+  const quick = Math.abs(world.spin) - (berries ? WHIRLS : 4);
+  if (quick > 0 && plate && Math.floor(4 * came) !== Math.floor(4 * world.came)) world.events.push({ what: 'turns', pace: quick });
   if (quick > 0 && coat.sums[FOAM] + coat.sums[GREASE] > 60000 && rand(world) < 0.12 * quick) {
     const way = 6.283 * rand(world);
     const speed = 0.5 * world.spin * PLATE;
     const [c, s] = [Math.cos(way), Math.sin(way)];
-    fling(world, PLATE * c, PLATE * s, 60 * c - speed * s, 60 * s + speed * c, rand(world) < 0.4 && coat.sums[GREASE] > 80000);
+    fling(
+      world,
+      PLATE * c,
+      PLATE * s,
+      60 * c - speed * s,
+      60 * s + speed * c,
+      rand(world) < (berries ? 0.9 : 0.4) && coat.sums[GREASE] > 80000 ? soilAt(world.at, PLATE, 0) : undefined,
+    );
     if (rand(world) < 0.1) world.events.push({ what: 'fling' });
   }
   for (const drop of drops) {

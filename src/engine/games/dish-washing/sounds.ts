@@ -30,12 +30,22 @@ export function useDishSounds(game: OpenGame, { play, feel }: Tell) {
       case 'rub': {
         const quick = clamp(event.pace / 1100, 0, 1);
         sponge(0.2 + 0.6 * quick);
+        // what has dried on is scratched in vain
+        if (event.dry) {
+          play(next(['dish-crust-0', 'dish-crust-1']), { rate: about(1.6), volume: 0.1 + 0.1 * quick });
+          return feel('rigid');
+        }
         if (Math.random() < (event.clean > 0.94 ? 0.5 : 0.3 * event.clean ** 3))
           play(next(SQUEAKS), { rate: about(0.85 + 0.35 * quick), volume: 0.1 + 0.25 * quick });
         return feel('selection');
       }
       case 'fling':
         return play(next(DROPS), { rate: about(1.5), volume: 0.14 });
+      case 'turns':
+        return whirl(clamp(0.08 * event.pace, 0.08, 0.45));
+      case 'softens':
+        play('bubble', { rate: about(0.8), volume: 0.3 });
+        return feel('soft');
       case 'pop':
         return play('bubble', { rate: about(1.7), volume: 0.12 });
       case 'clean':

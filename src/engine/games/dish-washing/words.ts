@@ -1,6 +1,15 @@
-import { type DishEvent, type Kept, ORDER, PLATES, racked } from './sim';
+import { type DishEvent, type Kept, ORDER, PLATES, racked, SOILS } from './sim';
 
 const piece = ({ at }: Kept) => ORDER[at];
+
+const LEFT = { fat: 'sauce', berries: 'berries', egg: 'dried egg' };
+/** What each piece wants, where it is the first of its kind. */
+const WANTS: Record<number, string> = {
+  1: 'Berries. Give it a whirl.',
+  3: 'Dried on. Rest the sponge on it.',
+  8: 'It has soaked. Peel it from the edge.',
+};
+export const wantsAt = (at: number) => WANTS[at];
 
 /** What lies in the sink. */
 export function labelFor(kept: Kept) {
@@ -9,7 +18,8 @@ export function labelFor(kept: Kept) {
   const stands = `${racked(kept.at)} of ${PLATES} plates in the rack.`;
   if (lies === undefined) return `A sink of soapy water. ${stands}`;
   if (lies === 'pan') return `A pan with a burnt bottom${kept.at > 2 ? ', soaked' : ''}. ${stands}`;
-  return `A greasy plate. ${stands}`;
+  const [well, rim] = SOILS[lies];
+  return `A plate with ${LEFT[well]}${rim === well ? '' : ` and ${LEFT[rim]}`}. ${stands}`;
 }
 
 export function deedFor(kept: Kept) {
@@ -23,8 +33,8 @@ export function lineFor({ what }: DishEvent, at: number) {
   if (what === 'holds') return 'It won’t. Let it soak.';
   if (what === 'off') return 'All of it.';
   if (what === 'bare') return 'Pull the plug.';
-  if (what === 'plug' || (what === 'lands' && at !== 8)) return '';
-  if (what === 'lands') return 'It has soaked. Peel it from the edge.';
+  if (what === 'plug') return '';
+  if (what === 'lands') return wantsAt(at) ?? '';
 }
 
 export function saidFor(event: DishEvent) {

@@ -137,6 +137,8 @@ const paintDots = ({ columns, rows }: Grid) =>
 
 /** Its tip is at (0, 0), and it leans away to the lower right. */
 const TURN = 0.62;
+/** Put away, it lies flatter: the words stand below it. */
+const FLAT = 0.16;
 function pencil(canvas: SkCanvas) {
   placed(canvas, [0, 0], TURN, () => {
     const wood = polygon([
@@ -361,7 +363,7 @@ function drawDogs(canvas: SkCanvas, dogs: readonly Animal[], art: DotsArt, pack:
       // It swings from where it lay into the middle of the snout.
       const t = smoothstep(stick, stick + 0.4, head);
       const lay = restOf(art.places.columns, art.places.rows);
-      const half = t * (look - Math.PI / 2) + (1 - t) * TURN;
+      const half = t * (look - Math.PI / 2) + (1 - t) * FLAT;
       const mx = x + 0.3 * Math.cos(look) - 0.82 * Math.cos(half);
       const mz = z + 0.3 * Math.sin(look) - 0.82 * Math.sin(half);
       const [px, pz, by] = [lay.x + t * (mx - lay.x), lay.z + t * (mz - lay.z), ((half - TURN) * 180) / Math.PI];
@@ -401,12 +403,15 @@ function drawPencil(canvas: SkCanvas, { tip, paw, guest }: Sheet, { places, penc
   const { x, z, h, lean } = tip;
   const size = places.unit * sizeAt(places, z);
   const [left, top] = [screenX(places, x, z), screenY(places, z)];
+  const rest = restOf(places.columns, places.rows);
+  const away = 1 - clamp(Math.hypot(x - rest.x, z - rest.z), 0, 1);
+  const flat = ((FLAT - TURN) * 180 * away) / Math.PI;
   // The guest holds it by its end, and it stands steeper.
   const palm = places.unit * sizeAt(places, paw.z);
   const [px, py] = [screenX(places, paw.x, paw.z) + 0.46 * palm, screenY(places, paw.z) - 1.16 * palm];
   drawArm(canvas, arms, paw.guest, px, py, places.table);
-  drawStamp(canvas, pencilShade, left + 0.35 * h * size, top + 0.3 * h * size, size, over, -60 * paw.holds);
-  drawStamp(canvas, pencil, left, top - 0.7 * h * size, size, over, (lean * 90) / Math.PI - 103 * paw.holds);
+  drawStamp(canvas, pencilShade, left + 0.35 * h * size, top + 0.3 * h * size, size, over, flat - 60 * paw.holds);
+  drawStamp(canvas, pencil, left, top - 0.7 * h * size, size, over, flat + (lean * 90) / Math.PI - 103 * paw.holds);
   if (guest >= 0) drawToes(canvas, arms, paw.guest, px, py, places.table);
 }
 

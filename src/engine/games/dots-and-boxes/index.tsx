@@ -1,5 +1,4 @@
 import { memo, useCallback, useEffect, useMemo, useRef, useState } from 'react';
-import { readSave } from '../../inbox';
 import type { OpenGame } from '../../open';
 import { NumberedSpot } from '../../shared/board/Spot';
 import { layTable, type Places, screenX, screenY, sizeAt } from '../../shared/boards/table';
@@ -14,20 +13,19 @@ import { Leaving, useLeaving } from '../../shared/stage/useRounds';
 import { type Toy, useToy } from '../../shared/stage/useToy';
 import { SaidBy } from '../../shared/words/Said';
 import { type DotsArt, drawDotsAndBoxes, freeDotsAndBoxes, gridOf, paintDotsAndBoxes } from './art';
-import { findGift, rulesOn, type Table } from './rules';
-import { LARGE, linesOn, numberOf, type Paper, SMALL, stretchOf } from './sheets';
+import { DOTS, findGift, type Table } from './rules';
+import { linesOn, numberOf, type Paper, stretchOf } from './sheets';
 import { DOTS_SOUNDS, newAnswer } from './sounds';
 import { ABOUT, describe, type Now, type Own, wordsFor } from './words';
 import { DOTS_HANDS, type Dots, newDots, stepDots, type Turn, take } from './world';
 
-const FIRST: Own = { large: false, gone: false, wool: [] };
+const FIRST: Own = { gone: false, wool: [] };
 const GUESTS: readonly Guest[] = ['dog', 'cat', 'owl', 'friend'];
 /** So many twists of wool have room on the rim. */
 const MOST_WOOL = 24;
 
 const COVERED_MS = 120;
 
-const paperFor = (large: boolean) => (large ? LARGE : SMALL);
 const placesFor = (room: Room, { columns, rows }: Paper) =>
   layTable(room, gridOf(columns, rows), room.top / room.height, 1 - room.bottom / room.height);
 
@@ -50,9 +48,7 @@ function enter(world: Dots, next: Dots) {
 
 /** Whoever closes a box goes on, and an animal moves in: the more boxes in one go, the longer it is. */
 export default function DotsAndBoxes(game: OpenGame) {
-  const [sheet] = useState(() => ({ paper: paperFor({ own: FIRST, ...readSave(game.inbox, game.name) }.own?.large === true) }));
-  const [rules] = useState(() => rulesOn(sheet));
-  const match = useMatch(game, rules, FIRST);
+  const match = useMatch(game, DOTS, FIRST);
   const now = match.use();
   const { paper } = now.table;
   const toy = useMemo(
@@ -141,15 +137,12 @@ export default function DotsAndBoxes(game: OpenGame) {
     }, [act]),
   );
 
-  /** After a small sheet comes a large one, and after that a small one. */
   const next = () => {
     takeLeave();
-    const large = paper === SMALL;
     // By then the picture of the full sheet lies over it.
     setTimeout(() => {
-      sheet.paper = paperFor(large);
-      match.remember({ large, gone: false });
-      match.again();
+      match.remember({ gone: false });
+      match.again((match.now().on ?? 0) + 1);
     }, COVERED_MS);
   };
 

@@ -1,7 +1,7 @@
 import { counted } from '@/kit/numbers/counted';
 import { type MatchRules, type Played, type Side, sideOpposite } from '../../shared/rival/rules';
 import { findMove } from './mind';
-import { gridFor, linesOn, type Paper, type Place, paperOf, stretchOf } from './sheets';
+import { begunOn, gridFor, linesOn, type Paper, type Place, paperFor, stretchOf } from './sheets';
 
 /** A box that is closed, and whether the one before was closed in the same turn. */
 export type Closed = Place & { side: Side; goesOn: boolean };
@@ -17,12 +17,11 @@ export type Table = {
 /** So many boxes in one go are a gift that one remembers. */
 const GIFT = 3;
 
-export const begin = (paper: Paper, first: Side): Table => ({ paper, drawn: [], closed: [], next: first, got: 0 });
+/** `nth` counts the sheets of a long evening from 0. */
+export const begin = (first: Side, nth = 0): Table => ({ paper: paperFor(nth), drawn: begunOn(nth), closed: [], next: first, got: 0 });
 
 export function after(table: Table, line: number): Table | undefined {
-  // An empty sheet is the one on which the first line is drawn.
-  const paper = table.drawn.length ? table.paper : paperOf(line);
-  const { closed, next: side, got } = table;
+  const { paper, closed, next: side, got } = table;
   const n = line - paper.from;
   if (!Number.isInteger(n) || n < 0 || n >= linesOn(paper) || table.drawn.includes(line)) return;
   const { sides, boxes } = gridFor(paper);
@@ -56,8 +55,8 @@ function hasHarmless({ paper, drawn }: Table) {
 }
 
 /** Your line after which the other one got most boxes in one go, though there was a harmless one; and how many those were. */
-export function findGift({ moves, first }: Played<number>) {
-  let table = begin(paperOf(moves[0] ?? 0), first);
+export function findGift({ moves, first, on }: Played<number>) {
+  let table = begin(first, on);
   let gift: { line: number; boxes: number } | undefined;
   let [from, had] = [-1, 0];
   for (let n = 0; n < moves.length; n++) {
@@ -72,9 +71,8 @@ export function findGift({ moves, first }: Played<number>) {
   return gift;
 }
 
-/** `sheet` is the one that lies there before its first line is drawn. */
-export const rulesOn = (sheet: { paper: Paper }): MatchRules<number, Table> => ({
-  begin: (first) => begin(sheet.paper, first),
+export const DOTS: MatchRules<number, Table> = {
+  begin,
   after,
   turnOf: (table) => (isFull(table) ? undefined : table.next),
   winnerOf(table) {
@@ -91,8 +89,8 @@ export const rulesOn = (sheet: { paper: Paper }): MatchRules<number, Table> => (
     return `${drawn} ${counted(got, 'box', 'boxes')} closed. ${end}`;
   },
   sides: ['Yellow', 'Blue'],
-  fresh: 'A clean sheet.',
-});
+  fresh: 'Another sheet.',
+};
 
 const dot = ({ x, z }: Place) => `${'abcdefg'[x]}${z + 1}`;
 /** Dots are called by column and row; the far left one is a1. */

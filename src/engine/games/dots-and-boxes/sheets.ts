@@ -1,3 +1,5 @@
+import { rng, shuffle } from '@/kit/numbers/random';
+
 /** A sheet of paper with dots, in boxes. */
 export type Paper = {
   columns: number;
@@ -14,7 +16,6 @@ export const LARGE: Paper = { columns: 5, rows: 6, from: 100 };
 
 /** Lines to the right come first, row by row; then those towards you. */
 export const linesOn = ({ columns, rows }: Paper) => columns * (rows + 1) + (columns + 1) * rows;
-export const paperOf = (line: number) => (line >= LARGE.from ? LARGE : SMALL);
 
 export function numberOf({ columns, rows, from }: Paper, { x, z, down }: Stretch) {
   return from + (down ? columns * (rows + 1) + z * (columns + 1) + x : z * columns + x);
@@ -47,3 +48,30 @@ function gridOf(paper: Paper) {
 
 const GRIDS = new Map([SMALL, LARGE].map((paper) => [paper, gridOf(paper)]));
 export const gridFor = (paper: Paper) => GRIDS.get(paper) as ReturnType<typeof gridOf>;
+
+/** After each small sheet comes a large one. */
+export const paperFor = (nth: number) => (nth % 2 ? LARGE : SMALL);
+
+/** How much of a sheet is there already: so the first animals don't keep one waiting, and no two sheets are the same. */
+const BEGUN = new Map([
+  [SMALL, 0.2],
+  [LARGE, 0.36],
+]);
+
+/** The lines with which somebody has begun a sheet: harmless ones, the same on its left and on its right. The first sheet of all is empty. */
+export function begunOn(nth: number) {
+  const paper = paperFor(nth);
+  const { sides, boxes } = gridFor(paper);
+  const drawn = new Set<number>();
+  const isHarmless = (line: number) => boxes[line].every((box) => sides[box].filter((side) => drawn.has(side)).length < 3);
+  const most = nth ? (BEGUN.get(paper) ?? 0) * boxes.length : 0;
+  for (const line of shuffle(rng(nth), [...boxes.keys()])) {
+    if (drawn.size >= most) break;
+    if (drawn.has(line)) continue;
+    const { x, z, down } = stretchOf(paper, line + paper.from);
+    const pair = [line, numberOf(paper, { x: paper.columns - x - (down ? 0 : 1), z, down }) - paper.from];
+    for (const one of pair) drawn.add(one);
+    if (!pair.every(isHarmless)) for (const one of pair) drawn.delete(one);
+  }
+  return [...drawn].map((line) => line + paper.from);
+}

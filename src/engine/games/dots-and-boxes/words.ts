@@ -5,8 +5,6 @@ import { gridFor } from './sheets';
 
 /** What is kept besides the lines. */
 export type Own = {
-  /** Whether the empty sheet is a large one. */
-  large: boolean;
   /** Whether the longest animal has left with the pencil. */
   gone: boolean;
   /** Who sat there when a sheet was full, the last ones last. */
@@ -22,7 +20,7 @@ export const ABOUT: Record<Guest, string> = {
 };
 
 /** What stands below the sheet; `gift` is how many boxes went from where a lost game was taken up again. */
-export function wordsFor({ table, seat, over, moves, left, first, thinks, own }: Now, gift: number) {
+export function wordsFor({ table, seat, over, moves, left, first, on, thinks, own }: Now, gift: number) {
   const name = NAMES[seat.guest].toLowerCase();
   const [yours, theirs] = [countOf(table, 0), countOf(table, 1)];
   if (over) {
@@ -32,7 +30,10 @@ export function wordsFor({ table, seat, over, moves, left, first, thinks, own }:
   }
   if (gift) return `From here ${gift} boxes went.\nFind a quieter line.`;
   if (left && left.seat.guest !== seat.guest && moves.length <= first) return `The ${name} takes the chair.`;
-  if (!moves.length && !thinks) return own.wool.length ? (own.large ? 'A larger sheet.' : undefined) : 'Draw from dot to dot.';
+  if (moves.length <= first && !thinks) {
+    if (on === 1) return `${seat.guest === 'friend' ? 'Somebody' : `The ${name}`}\ncouldn't wait.`;
+    if (!own.wool.length && !moves.length) return 'Draw from dot to dot.';
+  }
   // The first three animals are introduced.
   if (own.wool.length || thinks || !table.got) return;
   const row = rowOf(table);

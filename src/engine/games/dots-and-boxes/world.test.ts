@@ -14,7 +14,7 @@ const YOURS: Turn = { guest: 0, theirs: false, over: false, gone: false, wool: [
 function sit(paper: Paper, [width, height]: readonly [number, number], still = false) {
   const places = layTable({ width, height }, gridOf(paper.columns, paper.rows), 64 / height, 0);
   const world = newDots(places, [], [], YOURS, still);
-  let table: Table = begin(paper, 0);
+  let table: Table = { ...begin(0), paper };
   const draw = (line: number, theirs = false) => {
     const next = after(table, line) as Table;
     const closed = next.closed.slice(table.closed.length);

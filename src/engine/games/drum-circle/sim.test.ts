@@ -105,3 +105,11 @@ test('left alone they doze off and the fire burns down; wild hands and old saves
   expect(circle.sparks.length).toBeLessThanOrEqual(48);
   settle(circle, stepCircle, resting);
 });
+
+test('without motion the friends are simply there, and nothing flies', () => {
+  const circle = circleIn(SMALL, {}, true);
+  drumFor(circle, 16, 0.5);
+  expect([circle.friends[1].here, circle.sparks.length, Math.max(...circle.grains.map(({ up }) => up))]).toEqual([1, 0, 0]);
+  expect(circle.friends.map(({ left, right }) => left + right)).toEqual(Array(5).fill(0));
+  settle(circle, stepCircle, resting);
+});

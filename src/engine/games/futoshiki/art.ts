@@ -9,8 +9,8 @@ import { clamp, hash01, lerp } from '@/kit/numbers/random';
 import { type Batch, flush, newBatch, put } from '../../shared/atlas/batch';
 import { BIRD, cutBirds } from '../../shared/birds/sheet';
 import { type Places, streetOf } from './places';
-import { paintArrow, paintHouses, paintMarble, paintRoom, paintTree } from './room';
-import { type Arrow, streetSeconds, type World } from './sim';
+import { paintArrow, paintHouses, paintMarbles, paintRoom, paintTree } from './room';
+import { type Arrow, marblesFor, streetSeconds, type World } from './sim';
 
 export type TownArt = {
   places: Places;
@@ -18,7 +18,7 @@ export type TownArt = {
   roofs: Still;
   walls: Still;
   arrow: Still;
-  marble: Still;
+  marbles: Still[];
   tree: Still;
   shade: Still;
   things: SkPaint;
@@ -44,7 +44,7 @@ export async function paintTown(places: Places, dark: boolean): Promise<TownArt>
     room: paintRoom(places, dark),
     ...paintHouses(places, typeface, dark),
     arrow: paintArrow(pitch - block, dark),
-    marble: paintMarble(),
+    marbles: paintMarbles(),
     tree: paintTree(),
     shade: paintStill(
       [-0.9 * block, -0.9 * block, 1.8 * block, 1.8 * block],
@@ -66,10 +66,10 @@ export async function paintTown(places: Places, dark: boolean): Promise<TownArt>
   };
 }
 
-export function freeTown({ room, roofs, walls, arrow, marble, tree, shade, birds }: TownArt) {
+export function freeTown({ room, roofs, walls, arrow, marbles, tree, shade, birds }: TownArt) {
   'worklet';
   birds.dispose();
-  for (const { image } of [room, roofs, walls, arrow, marble, tree, shade]) image.dispose();
+  for (const { image } of [room, roofs, walls, arrow, ...marbles, tree, shade]) image.dispose();
 }
 
 /** The middle of a roof, or of a bare plot. */
@@ -146,7 +146,9 @@ function chuteOf({ block, side }: Places, high: number, low: number, a: SkPoint,
   const grip = 0.5 * block - 4;
   const s = Math.sign(low - high);
   if (abs(high - low) < side) return { x0: a.x + s * grip, y0: a.y + 0.12 * block, x1: b.x - s * grip, y1: b.y + 0.12 * block };
-  return { x0: a.x + 0.29 * block, y0: a.y + s * grip, x1: b.x + 0.29 * block, y1: b.y - s * grip };
+  // Down to the back its end would hide behind the taller house: there it reaches over both roofs.
+  const over = s < 0 ? Math.max(0, 0.2 * block - 0.5 * (a.y - b.y - 2 * grip)) : 0;
+  return { x0: a.x + 0.29 * block, y0: a.y + s * (grip - over), x1: b.x + 0.29 * block, y1: b.y - s * (grip - over) };
 }
 
 /** It stands in the gap and says who is taller. Obeyed, it lies down from one roof to the other. */
@@ -194,10 +196,22 @@ function drawArrow(canvas: SkCanvas, world: World, { high, low, down: { at: down
   canvas.drawLine(x0 - 0.98 * wx, y0 - 0.98 * wy, ex - 0.98 * wx, ey - 0.98 * wy, ramp[4]);
 }
 
-function drawMarble(canvas: SkCanvas, world: World, art: TownArt) {
+const glassOf = ({ marbles }: TownArt, n: number) => {
   'worklet';
-  const { marble, houses } = world;
-  if (!marble) return;
+  return marbles[Math.max(0, n) % marbles.length];
+};
+
+/** Twice up, then a rest: from 0 to 1. */
+const hopAt = (time: number) => {
+  'worklet';
+  return time % 2.4 < 1.2 ? Math.max(0, Math.sin(5.2 * time)) : 0;
+};
+
+type Rolling = World['rolled'][number];
+
+function drawMarble(canvas: SkCanvas, world: World, marble: Rolling, art: TownArt) {
+  'worklet';
+  const { houses } = world;
   const { places, dim, things } = art;
   const { block, pitch, floor } = places;
   const r = 0.175 * block;
@@ -234,12 +248,12 @@ function drawMarble(canvas: SkCanvas, world: World, art: TownArt) {
     const ground = a.y + houses[from].height * floor;
     const end = places.y + streetOf(places.side) * pitch;
     const gone = Math.min(1, marble.street / streetSeconds(places.side, from));
-    x += 0.5 * marble.aside * pitch * part;
+    x += 0.5 * marble.aside * pitch * part + 0.27 * pitch * gone * (marble.lane % 2 ? 1 : -1) * Math.ceil(marble.lane / 2);
     y = lerp(a.y, ground, part * part) - 16 * Math.sin(Math.PI * part) + (end - ground) * gone * (2 - gone);
     turn = 3 * (y - a.y);
   }
   drawLight(canvas, x + 0.5 * r + 0.4 * up, y + 0.6 * r + 0.4 * up, 1.7 * r, 0.75, dim);
-  drawStamp(canvas, art.marble, x, y - 0.4 * r - up, r, things, turn);
+  drawStamp(canvas, glassOf(art, world.marbles - marble.lane), x, y - 0.4 * r - up, r, things, turn);
 }
 
 /** When all houses stand, trees grow along the road behind the town and in front of it. */
@@ -258,15 +272,20 @@ function drawTrees(canvas: SkCanvas, world: World, art: TownArt, front: boolean)
   }
 }
 
-/** Marbles of other days lie in the street before the town. */
-function drawMarbles(canvas: SkCanvas, { marbles }: World, { places, marble, things, dim }: TownArt) {
+/** Marbles of other days lie in the street before the town; the next that may roll hops. */
+function drawMarbles(canvas: SkCanvas, { marbles, rolled, done, green, time, still }: World, art: TownArt) {
   'worklet';
+  const { places, things, dim } = art;
   const { x, y, pitch, side, block } = places;
+  const lying = marbles - Math.max(0, rolled.length - 1);
+  const first = Math.max(0, lying - 2 * side);
+  const hops = done && green === 1 && !still && rolled.length > 0 && rolled.length < marblesFor(marbles);
   const r = 0.15 * block;
-  for (let n = 0; n < Math.min(marbles, 2 * side); n++) {
-    const [mx, my] = [x + 0.2 * pitch + 2.06 * r * n, y + streetOf(side) * pitch];
+  for (let n = first; n < lying; n++) {
+    const hop = hops && n === lying - 1 ? 0.2 * pitch * hopAt(time) : 0;
+    const [mx, my] = [x + 0.2 * pitch + 2.06 * r * (n - first), y + streetOf(side) * pitch];
     drawLight(canvas, mx + 0.5 * r, my + 0.7 * r, 1.6 * r, 0.7, dim);
-    drawStamp(canvas, marble, mx, my, r, things, 47 * n);
+    drawStamp(canvas, glassOf(art, n), mx, my - hop, r, things, 47 * n);
   }
 }
 
@@ -286,22 +305,27 @@ function drawGuest(canvas: SkCanvas, { guest, houses, green, time, still }: Worl
 }
 
 /** It waits before the new town, and hops now and then. */
-function drawWaiting(canvas: SkCanvas, { done, marble, green, time, still }: World, art: TownArt) {
+function drawWaiting(canvas: SkCanvas, { done, rolled, marbles, green, time, still }: World, art: TownArt) {
   'worklet';
-  if (!done || marble || green < 1) return;
+  if (!done || rolled.length || green < 1) return;
   const { places, things, dim } = art;
   const { x, y, pitch, side, block } = places;
   const r = 0.19 * block;
   const [mx, my] = [x + (side / 2 - 0.13) * pitch, y + streetOf(side) * pitch];
-  const hop = still ? 0 : 0.26 * pitch * Math.max(0, Math.sin(5.2 * time)) * (time % 2.4 < 1.2 ? 1 : 0);
+  const hop = still ? 0 : 0.26 * pitch * hopAt(time);
   drawLight(canvas, mx + 0.5 * r + 0.3 * hop, my + 0.7 * r, 1.7 * r, 0.75, dim);
-  drawStamp(canvas, art.marble, mx, my - hop, r, things, 20);
+  drawStamp(canvas, glassOf(art, marbles), mx, my - hop, r, things, 20);
 }
+
+const isOut = ({ street, way }: Rolling, side: number) => {
+  'worklet';
+  return street > 0.72 * streetSeconds(side, way[0]);
+};
 
 export function drawTown(canvas: SkCanvas, world: World, _area: unknown, art: TownArt) {
   'worklet';
   const { places, room, shade, paint } = art;
-  const { houses, arrows, marble, lit } = world;
+  const { houses, arrows, rolled, lit } = world;
   const { side, block } = places;
   // Another town was begun, whose ground is not painted yet.
   if (world.places.side !== side) return;
@@ -323,10 +347,8 @@ export function drawTown(canvas: SkCanvas, world: World, _area: unknown, art: To
   paint.setAlphaf(1);
   drawTrees(canvas, world, art, false);
   drawMarbles(canvas, world, art);
-  const low = marble && marble.street > 0;
   // Down the street it rolls behind the houses, and comes out before the trees.
-  const out = low && marble.street > 0.72 * streetSeconds(side, marble.way[0]);
-  if (low && !out) drawMarble(canvas, world, art);
+  for (const marble of rolled) if (marble.street > 0 && !isOut(marble, side)) drawMarble(canvas, world, marble, art);
   for (let row = 0; row < side; row++) {
     for (const arrow of arrows)
       if (Math.floor(Math.min(arrow.high, arrow.low) / side) === row - 1 && abs(arrow.high - arrow.low) > 1 && arrow.down.at <= 0.02)
@@ -337,10 +359,11 @@ export function drawTown(canvas: SkCanvas, world: World, _area: unknown, art: To
       if (Math.floor(Math.max(arrow.high, arrow.low) / side) === row && (!upright || arrow.down.at > 0.02))
         drawArrow(canvas, world, arrow, art);
     }
-    if (marble && !low && Math.floor(Math.max(marble.way[0], marble.way[1] ?? 0) / side) === row) drawMarble(canvas, world, art);
+    for (const marble of rolled)
+      if (!marble.street && Math.floor(Math.max(marble.way[0], marble.way[1] ?? 0) / side) === row) drawMarble(canvas, world, marble, art);
   }
   drawTrees(canvas, world, art, true);
-  if (out) drawMarble(canvas, world, art);
+  for (const marble of rolled) if (isOut(marble, side)) drawMarble(canvas, world, marble, art);
   drawWaiting(canvas, world, art);
   drawGuest(canvas, world, art);
   for (const at of lit) {

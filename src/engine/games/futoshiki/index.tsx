@@ -18,7 +18,7 @@ import type { Puzzle } from './maker';
 import { layTown, middleOf, type Places } from './places';
 import { addFloor, finish, leave, newWorld, point, pull, resting, setMarble, show, stepWorld, touch, type World } from './sim';
 import { answer, TOWN_SOUNDS } from './sounds';
-import { INK, KINDS, wordsFor } from './words';
+import { INK, KINDS, roofsOf, wordsFor } from './words';
 
 const HANDS = { down: touch, move: pull, up: leave, resting };
 
@@ -54,10 +54,10 @@ export default function Futoshiki(game: OpenGame) {
       if (event.what === 'built') puzzle.move(['lay', event.cell, event.floors]);
       if (event.what === 'tock') setRolling(true);
       if (event.what !== 'street') return;
-      setRolling(false);
+      setRolling(event.rolling);
       const { marbles, roofs } = puzzle.now().own;
       puzzle.remember({ marbles: roofs ? marbles : marbles + 1, roofs: event.n, woke: event.woke });
-      puzzle.say(`The marble is down: ${event.n} roofs.${event.woke ? ' It woke a bird.' : ''}`);
+      puzzle.say(`The marble is down: ${roofsOf(event.n).toLowerCase()}.${event.woke ? ' It woke a bird.' : ''}`);
       tell.best({ score: event.n });
       tell.complete();
     },
@@ -102,7 +102,11 @@ export default function Futoshiki(game: OpenGame) {
           ended={own.roofs > 0 && !rolling}
         />
       )}
-      <Line>{done && !own.roofs ? 'The town stands. Set the marble on a roof.' : undefined}</Line>
+      <Line>
+        {done && !own.roofs
+          ? `The town stands. ${own.marbles ? 'Set your marbles on its roofs.' : 'Set the marble on a roof.'}`
+          : undefined}
+      </Line>
       {before && <Leaving image={before} still={place.still} />}
       <SaidBy play={puzzle.use} />
     </Stage>

@@ -1,8 +1,8 @@
 import { type Rand, shuffle } from '@/kit/numbers/random';
 import { type Cells, type Look, makeSquare, onlyNumber, onlyPlace, solve, timesNeeded } from '../../shared/latin/square';
 
-/** Long chains of arrows; arrows and rows together; few arrows. */
-export const GRADES = ['chains', 'rows', 'few'] as const;
+/** Long chains of arrows; arrows and rows together; few arrows; and all of it at a larger town. */
+export const GRADES = ['chains', 'rows', 'few', 'city'] as const;
 export type Grade = (typeof GRADES)[number];
 
 /** Who is taller: neighbours, the higher one first. */
@@ -14,6 +14,7 @@ const MAKES: Record<Grade, { side: number; arrows: number; rows: readonly [least
   chains: { side: 4, arrows: 13, rows: [0, 0] },
   rows: { side: 5, arrows: 14, rows: [1, 2] },
   few: { side: 5, arrows: 7, rows: [3, 99] },
+  city: { side: 6, arrows: 22, rows: [1, 6] },
 };
 
 export type Why = { how: 'arrow'; arrow: Arrow };

@@ -37,7 +37,7 @@ export function layTown({ width, height, top, bottom }: Pick<Room, 'width' | 'he
     block: 0.74 * pitch,
     x: (width - high) / 2,
     y,
-    floor: (0.46 * pitch) / side,
+    floor: (0.42 * pitch) / side,
     toolsTop: Math.min(bottom - TOOLS, y + high + BEFORE * pitch + 0.25 * spare),
   };
 }

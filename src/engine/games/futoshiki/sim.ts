@@ -27,6 +27,8 @@ type Marble = {
   roofs: number;
   /** Seconds on the street, where it rolls out. */
   street: number;
+  /** Which of those that may roll: none shares its place in the street. */
+  lane: number;
   /** On which side of the last house it drops into the street. */
   aside: number;
 };
@@ -41,7 +43,7 @@ type Guest = {
 
 export type TownEvent =
   | { what: 'built'; cell: number; floors: number }
-  | { what: 'street'; n: number; woke: boolean }
+  | { what: 'street'; n: number; woke: boolean; rolling: boolean }
   | { what: 'floor' | 'held' | 'chute' | 'up' | 'tock' | 'wake' | 'clack'; n: number };
 export type World = {
   places: Places;
@@ -51,7 +53,8 @@ export type World = {
   hand?: { finger: number; house: number; y: number; floors: number; moved: boolean };
   /** Where a hint points. */
   lit: readonly number[];
-  marble?: Marble;
+  /** Those that have been set on a roof, also when they lie in the street again. */
+  rolled: Marble[];
   guest?: Guest;
   /** How many lie before the town from other days. */
   marbles: number;
@@ -72,6 +75,7 @@ export function newWorld(places: Places, { given, cells, arrows }: Lying, still:
     houses: cells.map((floors, n) => ({ floors, height: floors, speed: 0, given: given[n] > 0, lean: { at: 0, speed: 0 }, bent: false })),
     arrows: arrows.map(([high, low]) => ({ high, low, obeyed: false, down: { at: 0, speed: 0 } })),
     lit: [],
+    rolled: [],
     marbles: 0,
     done: false,
     green: 0,
@@ -177,11 +181,19 @@ function wake({ guest, events }: World, roof: number) {
   events.push({ what: 'wake', n: roof });
 }
 
-/** Sets the marble on a roof, also once more. */
+/** How many may roll at once: each town that stood before has left one. */
+export function marblesFor(marbles: number) {
+  'worklet';
+  return Math.min(5, marbles + 1);
+}
+
+/** Sets a marble on a roof: one that waits, or else one that is down again. */
 export function setMarble(world: World, at: number) {
   'worklet';
-  const { places, houses, marble, done } = world;
-  if (!done || !houses[at] || (marble && !lies(marble, places.side))) return;
+  const { places, houses, rolled, done } = world;
+  if (!done || !houses[at]) return;
+  const lane = rolled.length < marblesFor(world.marbles) ? rolled.length : rolled.findIndex((marble) => lies(marble, places.side));
+  if (lane < 0) return;
   world.idle = 0;
   const way = wayDown(
     places.side,
@@ -189,7 +201,7 @@ export function setMarble(world: World, at: number) {
     at,
   );
   const last = way[way.length - 1] % places.side;
-  world.marble = { way, part: 0, speed: 0, roofs: way.length, street: 0, aside: last === places.side - 1 ? -1 : 1 };
+  rolled[lane] = { way, part: 0, speed: 0, roofs: way.length, street: 0, lane, aside: last === places.side - 1 ? -1 : 1 };
   world.events.push({ what: 'tock', n: houses[at].floors });
   wake(world, at);
 }
@@ -241,6 +253,11 @@ export function leave(world: World, finger: number) {
   else if (!given && floors !== hand.floors) world.events.push({ what: 'built', cell: hand.house, floors });
 }
 
+function stillRolls({ rolled, places }: World) {
+  'worklet';
+  return rolled.some((marble) => !lies(marble, places.side));
+}
+
 function roll(world: World, marble: Marble, dt: number) {
   'worklet';
   const { houses, events, still, marbles, places, guest } = world;
@@ -266,13 +283,14 @@ function roll(world: World, marble: Marble, dt: number) {
   marble.street += dt;
   if (!lies(marble, places.side)) return;
   if (marbles) events.push({ what: 'clack', n: marbles });
-  events.push({ what: 'street', n: marble.roofs, woke: guest?.awake ?? false });
-  if (guest) guest.awake = false;
+  const rolling = stillRolls(world);
+  events.push({ what: 'street', n: marble.roofs, woke: guest?.awake ?? false, rolling });
+  if (guest && !rolling) guest.awake = false;
 }
 
 export function stepWorld(world: World, dt: number) {
   'worklet';
-  const { houses, arrows, hand, marble, guest, still, done } = world;
+  const { houses, arrows, hand, rolled, guest, still, done } = world;
   world.time += dt;
   world.idle += dt;
   world.green = still ? (done ? 1 : 0) : clamp(world.green + (done ? 0.7 : -2) * dt, 0, 1);
@@ -299,14 +317,15 @@ export function stepWorld(world: World, dt: number) {
     guest.away = clamp(guest.away + (guest.awake ? dt : -0.7 * dt), 0, 1);
     if (guest.away > 0) moves = true;
   }
-  if (marble && !lies(marble, world.places.side)) roll(world, marble, dt);
+  for (const marble of rolled) if (!lies(marble, world.places.side)) roll(world, marble, dt);
   if (moves) world.idle = 0;
 }
 
 /** Trees sway for a while after the last touch. */
 const SWAYING = 8;
 
-export function resting({ hand, marble, idle, done, still, places }: World) {
+export function resting(world: World) {
   'worklet';
-  return !hand?.moved && !(marble && !lies(marble, places.side)) && idle > (done && !still ? SWAYING : 0.2);
+  const { hand, idle, done, still } = world;
+  return !hand?.moved && !stillRolls(world) && idle > (done && !still ? SWAYING : 0.2);
 }

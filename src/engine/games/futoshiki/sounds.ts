@@ -35,7 +35,9 @@ export function answer(event: TownEvent, { play, note, feel }: Tell) {
     feel('light');
   } else if (what === 'up') play(CLACKS[0], { volume: 0.16, rate: 1.3 * wild });
   else if (what === 'tock') {
-    play(TOCKS[n % 3], { volume: 0.6, rate: (0.72 + 0.12 * n) * wild });
+    play(TOCKS[n % 3], { volume: 0.5, rate: (0.72 + 0.12 * n) * wild });
+    // Each roof has the tone with which it was built, so several marbles play a tune together.
+    note('kalimba', KALIMBA[n], { volume: 0.24 });
     feel('soft');
   } else if (what === 'wake') {
     play('choir-peep-1', { volume: 0.4, rate: 1.1 * wild });

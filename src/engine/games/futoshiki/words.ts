@@ -7,6 +7,7 @@ const WORDS: Record<Grade, { name: string; about: string }> = {
   chains: { name: 'Many arrows', about: 'Four by four. Follow them down, one after the other.' },
   rows: { name: 'Arrows and rows', about: 'Five by five. A row knows which height it still needs.' },
   few: { name: 'Few arrows', about: 'Five by five. The rows must do most of it.' },
+  city: { name: 'A tall city', about: 'Six by six, with the longest way down for a marble.' },
 };
 
 /** What the other towns are like. */
@@ -20,12 +21,14 @@ export const KINDS = {
 
 export const INK = { light: '#14273C', dark: '#DCE6F4' };
 
+export const roofsOf = (roofs: number) => (roofs === 1 ? 'One roof' : `${roofs} roofs`);
+
 /** One line in the place of tools. */
 export function wordsFor(town: Town, done: boolean, untouched: boolean, { marbles, roofs, woke }: Own) {
   const { side, cells } = town;
   if (done) {
     const longest = longestRun(side, cells);
-    const ran = woke ? `${roofs} roofs, and a bird woke up.` : `${roofs} roofs.`;
+    const ran = woke ? `${roofsOf(roofs)}, and a bird woke up.` : `${roofsOf(roofs)}.`;
     return roofs < longest ? `${ran} Another way has ${longest}.` : `${ran} No way is longer.`;
   }
   if (!cells.includes(0)) return 'All built, but not right yet.';

@@ -73,6 +73,19 @@ test('the dog answers, also to hurried taps, and the board is never parted from 
   expect(match.now().moves.length).toBeGreaterThan(5);
 });
 
+test('a tap between two crossings means the one that makes five; one that is on its crossing is taken at its word', () => {
+  const four = { ...FRIEND, game: { moves: [37, 0, 48, 10, 59, 110, 70, 120], first: 0 as const } };
+  for (const [x, meant] of [
+    [4.56, 81],
+    [4.9, 82],
+  ]) {
+    const { match, tap, settle } = sitDown(SETTING_STONES, four, rng(1), how);
+    tap(x, 7.1);
+    settle();
+    expect(match.now().moves[8]).toBe(meant);
+  }
+});
+
 test('without motion a stone is there at once', () => {
   const { match, live, tap, isInPlace } = sitDown(SETTING_STONES, FRIEND, rng(1), { ...how, still: true });
   tap(5, 5);

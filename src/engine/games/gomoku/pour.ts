@@ -9,7 +9,7 @@ export type PourEvent = { what: 'chink'; speed: number } | { what: 'pour'; side:
 
 const LAST = LINES - 1;
 /** Where a stone leaves the board. */
-export const EDGE = LAST + 0.7;
+export const EDGE = LAST + 0.52;
 const NEAR = 0.9;
 
 export const newSlide = (): Slide => ({ does: 'rests', vx: 0, vz: 0, gone: 0 });

@@ -31,6 +31,8 @@ export type Gomoku = BoardWorld & {
 };
 
 const OWL = 2;
+/** Nearer than this, in squares, a tap may have meant a crossing. */
+const BETWEEN = 0.66;
 /** The five ring one after the other, so many seconds apart. */
 const [FIRST, BEAT] = [0.35, 0.13];
 /** Then the board tips a little by itself: so one sees that it can. */
@@ -71,10 +73,24 @@ function move(world: Gomoku, id: number, x: number, y: number) {
   else SETTING.move(world, id, x, y);
 }
 
+/** A thumb is wider than a square: a tap between two crossings means the one where something is up. */
+function mean(world: Gomoku) {
+  'worklet';
+  const { held, finger, hand, now } = world;
+  if (held < 0 || finger.moved) return;
+  for (const way of now.ways) {
+    const [{ x, z }] = way.stops;
+    if ((way as Humming).hum < 1 || Math.max(Math.abs(x - hand.x), Math.abs(z - hand.z)) > BETWEEN) continue;
+    world.hand = { x, z };
+    return;
+  }
+}
+
 function up(world: Gomoku, id: number, x: number, y: number) {
   'worklet';
   const { grip, slides } = world;
   if (grip.id !== id) {
+    if (world.finger.id === id) mean(world);
     SETTING.up(world, id, x, y);
     return;
   }

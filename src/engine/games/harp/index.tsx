@@ -85,7 +85,10 @@ function wordsFor(kept: Kept) {
   if (whole) return undefined;
   if (threads.length === 0) return round === 0 ? 'Sweep over the strings.' : title;
   const star = missingStar(kept);
-  if (star && threads.length === roots.length) return 'A star is missing. Pluck the string that gleams.';
+  if (star && threads.length === roots.length)
+    return star === PLOUGH[PLOUGH.length - 1]
+      ? 'The last star. Pluck the string that gleams.'
+      : 'Stars are missing. Pluck the string that gleams.';
   if (star && lights.length === 0) return 'One string gleams. Pluck only that one.';
   return round === 0 && threads.length === 1 ? title : undefined;
 }

@@ -116,3 +116,11 @@ test('single strings leave lights, and the bird sings them back; wild hands leav
   expect(harp.threads.length).toBeLessThanOrEqual(PIECES[0].roots.length);
   settle(harp, stepHarp, resting);
 });
+
+test('without motion a sweep is woven in at once, and no string swings', () => {
+  const harp = harpIn(SMALL, {}, true);
+  sweepAll(harp);
+  expect(harp.threads[0].settled).toBe(1);
+  expect(harp.cords.every(({ swing }) => swing.every((wave) => Math.abs(wave) === 0))).toBe(true);
+  settle(harp, stepHarp, resting);
+});

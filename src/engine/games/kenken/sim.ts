@@ -38,13 +38,20 @@ export type Singer = {
   since: number;
   /** How long it takes over a note. */
   pace: number;
+  /** Which number of its cage it sings next. */
+  next: number;
 };
+
+/** All at once; one after another, from the left; or two rows that answer each other. */
+type Song = 'all' | 'round' | 'answers';
+const SONGS: readonly Song[] = ['all', 'round', 'answers'];
 
 type Note = { cage: number; x: number; age: number };
 export type KenkenEvent =
   | { what: 'laid' | 'noted'; cell: number; number: number }
   | { what: 'tick' | 'lost'; number: number }
-  | { what: 'lift' | 'duck' | 'greet' | 'perch' | 'note' | 'silence'; cage: number; left: number };
+  | { what: 'lift' | 'duck' | 'greet' | 'perch' | 'silence'; cage: number; left: number }
+  | { what: 'note'; cage: number; left: number; tone: number };
 
 /** What lies on the board. */
 export type Lying = { cells: readonly number[]; notes: readonly number[] };
@@ -63,6 +70,7 @@ export type World = {
   /** The last one that was tapped: the second tap of a hurried finger would take it out again. */
   struck: { cell: number; number: number; ago: number };
   singers: Singer[];
+  song: Song;
   notes: Note[];
   /** Birds that stayed from other boards. One of them greets each bird that looks out. */
   guests: readonly number[];
@@ -90,6 +98,7 @@ export function newWorld(places: Places, cages: readonly (Written & { tint: numb
     lit: [],
     struck: { cell: -1, number: 0, ago: 9 },
     singers: [],
+    song: 'all',
     notes: [],
     guests: [],
     greet: { guest: 0, after: -1 },
@@ -263,6 +272,8 @@ export function leave(world: World, finger: number) {
   strike(world, key.number);
 }
 
+const BEAT = 0.17;
+
 /** All sums and all rows are right: the birds fly up to the frame, and each sings its number. Those who `sang` are there already. */
 export function startChoir(world: World, sang: boolean) {
   'worklet';
@@ -270,23 +281,30 @@ export function startChoir(world: World, sang: boolean) {
   world.chosen = -1;
   world.lit = [];
   world.singers = [];
+  // The first boards have each their own; later their sums decide.
+  const heard = world.guests.length;
+  world.song = SONGS[(heard < SONGS.length ? heard : world.cages.reduce((sum, { target }) => sum + target, 0)) % SONGS.length];
   for (let cage = 0; cage < world.cages.length; cage++) {
     world.singers.push({
       cage,
       way: sang || world.still ? 1 : 0,
       wait: sang || world.still ? 0 : 0.4 + 0.16 * cage,
       left: sang ? 0 : world.cages[cage].target,
-      since: -1.4 * hash01(cage + 21),
-      pace: 0.34 + 0.16 * hash01(cage + 4),
+      since: world.song === 'round' ? -3 * BEAT * cage : -BEAT * Math.floor(6 * hash01(cage + 21)),
+      // Two or three beats for a note: together they make a rhythm.
+      pace: BEAT * (hash01(cage + 4) < 0.6 ? 2 : 3),
+      next: 0,
     });
   }
 }
 
 function sing(world: World, dt: number) {
   'worklet';
-  const { singers, notes, events, still } = world;
+  const { singers, notes, events, still, cells, cages } = world;
   let ready = true;
+  const singing = [0, 0];
   for (const singer of singers) {
+    if (singer.left) singing[singer.cage % 2]++;
     if (singer.wait > 0) singer.wait -= dt;
     else if (singer.way < 1) {
       singer.way = Math.min(1, singer.way + dt / 0.8);
@@ -294,15 +312,24 @@ function sing(world: World, dt: number) {
     }
     if (singer.way < 1) ready = false;
   }
+  // While both rows have something to sing, one listens to the other.
+  const turn = world.song === 'answers' && singing[0] && singing[1] ? Math.floor(world.time / (8 * BEAT)) % 2 : -1;
+  const alone = singing[0] + singing[1] === 1;
   for (const singer of singers) {
+    if (!ready) continue;
     singer.since += dt;
-    if (!ready || singer.left <= 0 || singer.since < singer.pace) continue;
-    singer.since = 0;
+    if (singer.left <= 0 || singer.since < singer.pace || singer.cage % 2 === turn) continue;
+    singer.since = singer.since > 2 * singer.pace ? 0 : singer.since - singer.pace;
     singer.left--;
+    // The number that it sings hops on the board.
+    const { cells: own } = cages[singer.cage];
+    const at = own[singer.next];
+    singer.next = (singer.next + 1) % own.length;
+    if (!still) cells[at].fall.at = 0.4;
     world.idle = 0;
     // Who has many left hurries a little.
-    singer.pace = Math.max(0.1, (singer.left > 12 ? 0.93 : 1) * singer.pace);
-    events.push({ what: 'note', left: singer.left, cage: singer.cage });
+    singer.pace = Math.max(alone ? 0.07 : 0.1, (alone ? 0.88 : singer.left > 12 ? 0.93 : 1) * singer.pace);
+    events.push({ what: 'note', left: singer.left, cage: singer.cage, tone: cells[at].number });
     if (notes.length < 40 && !still) notes.push({ cage: singer.cage, x: hash01(singer.left + 7 * singer.cage) - 0.5, age: 0 });
     if (singer.left === 0 && !singers.some(({ left }) => left > 0)) events.push({ what: 'silence', left: 0, cage: singer.cage });
   }

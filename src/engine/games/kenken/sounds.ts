@@ -7,6 +7,8 @@ export const KENKEN_SOUNDS = [...PEEPS, ...TICKS, 'china-knock', 'china-lid', 'g
 
 /** Half tones over the deepest bird: five notes, which sound well together. */
 const VOICES = [0, 7, 4, 12, 2, 9, 16, 5 + 9, 19, 7 + 14];
+/** Of the numbers: what lies on a board is its tune. */
+const TONES = [0, 0, 2, 4, 7, 9, 12];
 const pitched = (halfTones: number) => 2 ** (halfTones / 12);
 
 /** Lets the board be heard and felt: a number lands the brighter the smaller it is, and every bird has a voice of its own. */
@@ -36,11 +38,14 @@ export function answer(event: KenkenEvent, { play, feel }: Tell) {
   } else if (what === 'duck') play('china-lid', { volume: 0.5, rate: 0.85 * wild });
   else if (what === 'perch') play('moth-wings', { volume: 0.25, rate: 1.2 * wild });
   else if (what === 'greet') play(PEEPS[cage % 3], { volume: 0.22, rate: 0.75 * wild });
-  else if (what === 'silence') return;
+  else if (what === 'silence') {
+    // They end on one chord.
+    for (let n = 0; n < 3; n++) play(PEEPS[n], { volume: 0.3, rate: pitched([0, 4, 7][n] - 12) });
+  }
   // The last notes of a bird fall a little, as it runs out of breath.
-  else
+  else if (event.what === 'note')
     play(PEEPS[(cage + left) % 3], {
       volume: 0.34 + 0.12 * Math.random(),
-      rate: voice * (left < 2 ? 0.97 : 1) * (0.995 + 0.01 * Math.random()),
+      rate: pitched(TONES[event.tone] - (cage % 2 ? 0 : 12)) * (left < 2 ? 0.97 : 1) * (0.995 + 0.01 * Math.random()),
     });
 }

@@ -3,7 +3,7 @@ import { type Card, rankOf, suitOf } from '../../shared/cards/deck';
 
 /** A card as a starling: it lies, waits for its start, flies with the others, goes home, and is there. */
 export const LIES = 0;
-const FLIES = 1;
+export const FLIES = 1;
 const HOMEWARD = 2;
 export const HOME = 3;
 
@@ -169,6 +169,15 @@ function lead(flock: Flock, dt: number) {
   flock.y += flock.vy * dt;
 }
 
+/** None flies over the table's edge, where the window has its own words. Who is high is seen further up than it is. */
+function keepOnCloth({ room, width }: Flock, bird: Bird) {
+  'worklet';
+  const edge = room.top + width * 0.8 + bird.up * 0.42;
+  if (bird.y >= edge) return;
+  bird.y = edge;
+  bird.vy = Math.max(bird.vy, 0);
+}
+
 function fly(flock: Flock, bird: Bird, dt: number) {
   'worklet';
   const { width, age: time } = flock;
@@ -180,7 +189,7 @@ function fly(flock: Flock, bird: Bird, dt: number) {
   const long = width * (2.6 + speed / 480) * (1 + 0.14 * Math.sin(time * 2.6));
   const wide = width * (2.5 - Math.min(0.5, speed / 1400)) * (1 + 0.3 * Math.sin(time * 3.3 + 2.4 * u));
   const x = clamp(flock.x + cos * u * long - sin * v * wide, width * 0.8, flock.room.width - width * 0.8);
-  const y = clamp(flock.y + sin * u * long + cos * v * wide, flock.room.top + 2 * width, flock.room.floor - width * 0.9);
+  const y = clamp(flock.y + sin * u * long + cos * v * wide, flock.room.top + 2.2 * width, flock.room.floor - width * 0.9);
   const eager = 22 + 8 * hash01(bird.card + 60);
   const ax = (x - bird.x) * eager - (bird.vx - flock.vx * 0.85) * 6;
   const ay = (y - bird.y) * eager - (bird.vy - flock.vy * 0.85) * 6;
@@ -191,6 +200,7 @@ function fly(flock: Flock, bird: Bird, dt: number) {
   bird.x += bird.vx * dt;
   bird.y += bird.vy * dt;
   bird.up = Math.max(0, bird.up + bird.vup * dt);
+  keepOnCloth(flock, bird);
   const pace = Math.hypot(bird.vx, bird.vy);
   const towards = Math.atan2(bird.vx, -bird.vy);
   const steer = between(bird.heading, towards) * Math.min(1, pace / 160);
@@ -213,6 +223,7 @@ function settle(flock: Flock, bird: Bird, dt: number) {
   bird.x = a * from.x + b * from.vx * WAY + c * home.x;
   bird.y = a * from.y + b * from.vy * WAY + c * home.y;
   bird.up = from.up * (1 - smoothstep(0.25, 1, t)) + flock.width * 0.5 * Math.sin(Math.PI * t) * (1 - t);
+  keepOnCloth(flock, bird);
   const towards = Math.atan2(bird.x - x, y - bird.y);
   const upright = smoothstep(0.35, 0.95, t);
   bird.heading += between(bird.heading, towards) * Math.min(1, dt * 8) * (1 - upright);

@@ -39,11 +39,15 @@ const PATIENCE: Patience<Kind, Places, Starlings, StarlingsArt> = {
   brought,
   tired: tiredOf,
   describe,
-  lessons: ['All cards go home, the aces first.\nTap one, and it finds its place.', COLUMN_RULE],
+  lessons: [
+    'All cards go home, the aces first.\nTap one, and it finds its place.',
+    COLUMN_RULE,
+    'Rest a finger on the stock,\nand it turns one after the other.',
+  ],
   whyNot,
   whyNotThere,
   isStuck,
-  invites: (piles) => (isOpen(piles) ? 'Nobody is hidden any more.\nDraw a finger across them.' : undefined),
+  invites: (piles) => (isOpen(piles) ? 'All lie open:\nstroke them.' : undefined),
   ending,
   best: (past) => ({ score: movesOf(past), lower: true }),
   kinds: {

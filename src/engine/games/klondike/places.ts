@@ -8,6 +8,8 @@ import { COLUMNS, HOMES } from './rules';
 const STRIP = { least: 0.42, most: 0.8 };
 /** As many cards should fit into a column before they move closer together. */
 const COLUMN = 9;
+/** Home they fly: so many seconds longer than a card slides. */
+const ALONE = 0.34;
 /** How far apart the last three turned cards lie, in card widths. */
 const FAN = 0.34;
 
@@ -33,10 +35,10 @@ export function placesIn({ width, height, top, bottom }: Pick<Room, 'width' | 'h
   const way = floor - columns - high;
   const dy = clamp(way / (COLUMN - 1) / card, STRIP.least, STRIP.most);
   const places: Place[] = [
-    ...HOMES.map((column) => ({ x: left + column * pitch, y: homes })),
+    ...HOMES.map((column) => ({ x: left + column * pitch, y: homes, far: ALONE })),
     { x: left + 5 * pitch - 2 * FAN * card, y: homes, dx: FAN, fan: 3 },
     // One sees how thick the stock still is.
-    { x: left + 6 * pitch, y: homes, dy: -0.008 },
+    { x: left + 6 * pitch, y: homes, dy: -0.008, leafs: true },
     ...COLUMNS.map((_, column) => ({ x: left + column * pitch, y: columns, dy, room: way })),
   ];
   return { width: card, height: high, room: width, top, floor, places, deck: { x: (width - card) / 2, y: height + 40 }, decks: 2 };

@@ -3,6 +3,7 @@ import { drawPaper } from '../../shared/cards/art';
 import { rankOf, suitOf } from '../../shared/cards/deck';
 import type { Scenery } from '../../shared/cards/scenery';
 import type { World } from '../../shared/cards/world';
+import { flyAlone } from './alone';
 import { type Flock, isSettled, LIES, newFlock, stepFlock, sweepFlock } from './flock';
 import { drawKings, GREETING, type Kings, newKings } from './kings';
 import type { Places } from './places';
@@ -17,6 +18,8 @@ export type Starlings = {
   places: Places;
   still: boolean;
   flock?: Flock;
+  /** Who is on the way home before. */
+  alone?: Flock;
   /** The uppermost card of each home when they rose. */
   homes: number[];
   /** Seconds since nobody is hidden, and since the last card came home. */
@@ -86,7 +89,7 @@ function layHome(thing: Starlings, world: World) {
   'worklet';
   for (const lying of world.cards) {
     if (lying.pile < 0) continue;
-    Object.assign(lying, { ...lying.to, tilt: 0, lift: 0, flight: undefined, z: rankOf(lying.card) - 1 });
+    Object.assign(lying, { ...lying.to, tilt: 0, lift: 0, flight: undefined, aloft: false, z: rankOf(lying.card) - 1 });
   }
   world.order.sort((a, b) => world.cards[a].z - world.cards[b].z);
   world.taken = false;
@@ -110,6 +113,7 @@ export const STARLINGS: Scenery<Places, Starlings, StarlingsArt> = {
   },
   step(thing, dt, world) {
     'worklet';
+    thing.alone = thing.flock ? undefined : flyAlone(thing.places, world);
     const state = stateOf(world);
     if (state === NOT_YET || (state === OPEN && thing.greeting !== undefined)) {
       // Also after another deal, or a step back.
@@ -163,8 +167,9 @@ export const STARLINGS: Scenery<Places, Starlings, StarlingsArt> = {
     if (state === WON && isSettled(flock)) layHome(thing, world);
     return !waits || thing.open < RUFFLES;
   },
-  above(canvas, { flock, homes, greeting, places: { places } }, { wings, kings, deck }) {
+  above(canvas, { flock, alone, homes, greeting, places: { places } }, { wings, kings, deck }) {
     'worklet';
+    if (alone && !flock) drawFlock(canvas, alone, wings);
     if (flock) {
       for (let suit = 0; suit < 4; suit++) if (homes[suit] >= 0) drawPaper(canvas, deck, homes[suit] % 52, places[suit].x, places[suit].y);
       drawFlock(canvas, flock, wings);

@@ -124,3 +124,17 @@ test('wild hands break nothing, and all comes to rest', () => {
   });
   settle(marimba, stepMarimba, resting);
 });
+
+test('without motion balls are on their bars in time, and never in the air', () => {
+  const marimba = marimbaIn(SMALL, {}, true);
+  for (let n = 0; n < 5; n++) playBar(marimba, n % 3);
+  let highest = 0;
+  const events = live(marimba, stepMarimba, 5, {
+    each: () => {
+      highest = Math.max(highest, ...marimba.balls.map(({ up }) => up));
+    },
+  });
+  expect([highest, events.filter(({ what }) => what === 'lands').length > 7]).toEqual([0, true]);
+  callBall(marimba, 0);
+  settle(marimba, stepMarimba, resting);
+});

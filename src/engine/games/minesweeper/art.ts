@@ -19,7 +19,7 @@ import { type Batch, flush, newBatch, put } from '../../shared/atlas/batch';
 import { jarAt, type Places } from './places';
 import { paintRoom } from './room';
 import { BEE, cuts, DETAIL, FLAG, FLOWER, HIGH, HIVE, LAYER, LAYERS, ROLL, ROLLS, SOD, TILT } from './sheet';
-import { type Bee, type Garden, HONEY, type Sod, WAYS } from './sim';
+import { type Bee, type Garden, HONEY, LOOKS_FOR, partnerOf, type Sod, WAYS } from './sim';
 
 const HOURS = 12;
 
@@ -37,6 +37,8 @@ export type GardenArt = {
   digits: Still;
   /** Lies on stones that look straight ahead. */
   cross: Still;
+  /** Hangs between two flags that belong together: to the right, and down. */
+  garlands: readonly [Still, Still];
   /** What stands behind honey in its jar, and before it. */
   jar: Still;
   honey: SkPaint;
@@ -81,6 +83,31 @@ const paintCross = (cell: number, dark: boolean) =>
         canvas.drawPath(ARROW, fill(dark ? '#2E2232' : '#8A5A34', 0.85));
         canvas.rotate(90, 0, 0);
       }
+    },
+    3 * cell,
+  );
+
+/** A string with pennants, from one pole to the next in cells. */
+const paintGarland = (cell: number, down: boolean) =>
+  paintStill(
+    [-0.3, -0.2, 1.6, 1.6],
+    (canvas) => {
+      const at = (t: number) => {
+        const sag = 4 * t * (1 - t);
+        return down ? [0.2 * sag, t] : [t, 0.17 * sag];
+      };
+      for (let n = 0; n < 12; n++) {
+        const [[x, y], [toX, toY]] = [at(n / 12), at((n + 1) / 12)];
+        canvas.drawLine(x, y, toX, toY, line('#FFF6E2', 0.03));
+      }
+      ['#FFC93C', '#FFFFFF', '#5AA7E8', '#FFC93C'].forEach((colour, n) => {
+        const [x, y] = at((n + 0.5) / 4);
+        canvas.save();
+        canvas.translate(x, y);
+        canvas.drawPath(shape('M-.07 .03 L.13 .03 L.03 .27 Z'), fill('#2A1408', 0.34, 0.02));
+        canvas.drawPath(shape('M-.1 0 L.1 0 L0 .24 Z'), fill(colour));
+        canvas.restore();
+      });
     },
     3 * cell,
   );
@@ -156,6 +183,7 @@ export async function paintGarden(places: Places, dark: boolean): Promise<Garden
     ),
     digits: paintDigits(cell, typeface, dark),
     cross: paintCross(cell, dark),
+    garlands: [paintGarland(cell, false), paintGarland(cell, true)],
     jar: paintJar(cell),
     lid: paintLid(cell),
     honey: across([-0.3, -JAR.neck], [0.25, 0], evenly(dark ? ['#D98A2E', '#A85A16', '#6E340C'] : ['#FFC445', '#EE9016', '#B85C0E'])),
@@ -166,9 +194,20 @@ export async function paintGarden(places: Places, dark: boolean): Promise<Garden
   };
 }
 
-export function freeGarden({ room, sheet, shade, digits, cross, jar, lid }: GardenArt) {
+export function freeGarden({ room, sheet, shade, digits, cross, garlands, jar, lid }: GardenArt) {
   'worklet';
-  for (const image of [room.image, sheet, shade.image, digits.image, cross.image, jar.image, lid.image]) image.dispose();
+  for (const image of [
+    room.image,
+    sheet,
+    shade.image,
+    digits.image,
+    cross.image,
+    garlands[0].image,
+    garlands[1].image,
+    jar.image,
+    lid.image,
+  ])
+    image.dispose();
 }
 
 /** A sod in layers: the higher, the further they lean. What is rolled up already is cut off. */
@@ -306,6 +345,47 @@ function drawLit(canvas: SkCanvas, { lit, columns, places, still }: Garden, cell
     drawLight(canvas, x + ((at % columns) + 0.5) * cell, y + (Math.floor(at / columns) + 0.5) * cell, 0.95 * cell, pulse, sun);
 }
 
+/** A stone with arrows shows how far it looks: one field, and one more. */
+function drawLooks(canvas: SkCanvas, { looks, columns, rows, places }: Garden, { sun }: GardenArt) {
+  'worklet';
+  const { x, y, cell } = places;
+  for (const { cell: from, age } of looks) {
+    const fades = 1 - smoothstep(LOOKS_FOR - 0.5, LOOKS_FOR, age);
+    const [column, row] = [from % columns, Math.floor(from / columns)];
+    for (const [wx, wy] of WAYS) {
+      for (let far = 0; far <= 2; far++) {
+        const [right, down] = [column + far * wx, row + far * wy];
+        if (right < 0 || down < 0 || right >= columns || down >= rows) continue;
+        const lit = smoothstep(0.22 * far, 0.22 * far + 0.2, age) * fades;
+        drawLight(canvas, x + (right + 0.5) * cell, y + (down + 0.5) * cell, 0.72 * cell, far ? 0.95 * lit : 0.3 * lit, sun);
+      }
+    }
+  }
+}
+
+/** Where bees sleep two and two, a pair lies beside the garden and shows it, and paired flags are joined. */
+function drawPairs(canvas: SkCanvas, garden: Garden, art: GardenArt, light: SkPaint) {
+  'worklet';
+  const { batch, cuts, places, garlands, paint, sheet } = art;
+  const { cell, x, y } = places;
+  const { sods, columns, time } = garden;
+  paint.setAlphaf(1);
+  for (let n = 0; n < sods.length; n++) {
+    const other = partnerOf(garden, n);
+    if (other > n && sods[n].flag === 1 && sods[other].flag === 1) {
+      const [left, top] = [x + ((n % columns) + 0.4) * cell, y + (Math.floor(n / columns) - 0.12) * cell];
+      drawStamp(canvas, garlands[other === n + 1 ? 0 : 1], left, top, cell, paint);
+    }
+  }
+  for (let n = 0; n < 2; n++) {
+    const breath = 0.78 * (1 + 0.018 * Math.sin(1.9 * time + 2 * n));
+    const [at, down] = [x + (columns - 1.5 + 0.86 * n) * cell, y - 0.36 * cell];
+    shadeAt(canvas, art, at + 0.08 * cell, down + 0.02 * cell, 0.5, 0.5);
+    put(batch, cuts.bees[0], (cell / DETAIL) * breath, 0, BEE.x, BEE.y, at, down + 0.16 * cell);
+  }
+  flush(canvas, sheet, batch, light);
+}
+
 export function drawGarden(canvas: SkCanvas, garden: Garden, _area: unknown, art: GardenArt) {
   'worklet';
   const { numbers, crosses } = garden.view;
@@ -404,6 +484,8 @@ export function drawGarden(canvas: SkCanvas, garden: Garden, _area: unknown, art
   flush(canvas, sheet, batch, light);
   drawJars(canvas, garden, art);
   drawLit(canvas, garden, garden.lit.sods, art);
+  drawLooks(canvas, garden, art);
+  if (garden.view.kind === 'pairs' && !garden.rising) drawPairs(canvas, garden, art, light);
   // In the evening somebody is still up.
   if (dark) {
     const flicker = 1 + 0.04 * Math.sin(5 * time) * Math.sin(3.1 * time);

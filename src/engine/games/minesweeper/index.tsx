@@ -27,8 +27,8 @@ const NO_LIGHT: Lit = { numbers: [], sods: [] };
 const jarsOf = ({ jars }: Own) => (Array.isArray(jars) ? jars : []);
 
 const viewOf = ({ table, done, own }: ReturnType<Puzzle['now']>): sim.View => {
-  const { numbers, open, flags, crosses } = table;
-  return { numbers, open, flags, crosses, done, jars: jarsOf(own) };
+  const { kind, numbers, open, flags, crosses } = table;
+  return { kind, numbers, open, flags, crosses, done, jars: jarsOf(own) };
 };
 
 /** The garden as a thing; who sleeps where is the puzzle's. */
@@ -105,7 +105,7 @@ export default function CalmMines(game: OpenGame) {
           top={place.toolsTop}
           another="Another garden"
           kinds={KINDS}
-          say={done ? endOf(wokenIn(table).length) : wordsFor(table, !jarsOf(own).length, moves.length)}
+          say={done ? endOf(wokenIn(table).length) : wordsFor(table, jarsOf(own).length, moves.length)}
           ended={ended}
         />
       )}

@@ -1,7 +1,7 @@
 import { live, settle } from '../../shared/stage/live.testing';
 import { MINES, opening } from './game';
 import { layGarden } from './places';
-import { leaveGrass, newGarden, resting, stepGarden, strokeGrass, take, touchGrass, type View } from './sim';
+import { leaveGrass, newGarden, partnerOf, resting, stepGarden, strokeGrass, take, touchGrass, type View } from './sim';
 
 const ROOMS = [
   { width: 360, height: 640, top: 52, bottom: 640, still: false },
@@ -58,4 +58,33 @@ test.each([30, 60, 120])('all fly home, then there is honey, and it rests: at %i
   expect(events.filter((what) => what === 'home')).toHaveLength(10);
   expect(events.slice(-2)).toEqual(['honey', 'lid']);
   expect(garden.bees.every(({ mood, flower }) => mood === 'in' && flower === 1)).toBe(true);
+});
+
+test('where bees sleep two and two, two flags belong together, and a third is one too many', () => {
+  const pairs = viewOf(MINES.begin({ kind: 'pairs', seed: 'x' }));
+  const garden = gardenIn(ROOMS[0], pairs);
+  const joined = (...flags: number[]) => {
+    take(garden, { ...pairs, flags: pairs.open.map((_, cell) => flags.includes(cell)) }, flags[0]);
+    return flags.map((cell) => partnerOf(garden, cell));
+  };
+  expect(joined(9, 10)).toEqual([10, 9]);
+  expect(joined(9, 17)).toEqual([17, 9]);
+  expect(joined(9, 10, 11)).toEqual([-1, -1, -1]);
+  // The end of one row is not beside the beginning of the next.
+  expect(joined(7, 8)).toEqual([-1, -1]);
+});
+
+test.each([true, false])('a stone with arrows shows how far it looks, then it is dark again: still %s', (still) => {
+  const begun = MINES.begin({ kind: 'crosses', seed: 'x' });
+  if (!begun) throw new Error('no garden');
+  const garden = gardenIn({ ...ROOMS[0], still }, viewOf(begun));
+  const opened = begun.crosses
+    .map((first) => MINES.after(begun, opening(begun, first)))
+    .find((one) => one?.crosses.some((at) => one.open[at] && one.numbers[at] > 0));
+  if (!opened) throw new Error('no stone');
+  take(garden, viewOf(opened), 0);
+  expect(garden.looks.length).toBeGreaterThan(0);
+  expect(garden.looks.every(({ cell }) => opened.crosses.includes(cell) && opened.open[cell])).toBe(true);
+  live(garden, stepGarden, 5);
+  expect(garden.looks).toEqual([]);
 });

@@ -1,4 +1,5 @@
 import { clamp, hash01, smoothstep } from '@/kit/numbers/random';
+import type { Kind } from './ground';
 import { COLUMNS, HIVE_AT, type Places, ROWS } from './places';
 
 // The garden in cells: 0, 0 is its upper left corner. What lies under the grass, the game knows.
@@ -60,6 +61,7 @@ export type GardenEvent = {
     | 'roll'
     | 'held'
     | 'plant'
+    | 'paired'
     | 'pull'
     | 'wake'
     | 'rest'
@@ -71,6 +73,7 @@ export type GardenEvent = {
 };
 /** What the game has laid out, as it is after a move. */
 export type View = {
+  kind: Kind;
   numbers: readonly number[];
   open: readonly boolean[];
   flags: readonly boolean[];
@@ -85,6 +88,8 @@ export type Garden = {
   view: View;
   /** What a hint means: numbers, and sods. */
   lit: { numbers: readonly number[]; sods: readonly number[]; age: number };
+  /** Stones that have just shown how far they look, and for how many seconds. */
+  looks: { cell: number; age: number }[];
   /** Seconds since honey began to run into the last jar. */
   honey: number;
   /** Somebody can't wait for the end. */
@@ -135,6 +140,7 @@ export function newGarden(view: View, places: Places, still: boolean): Garden {
     still,
     view,
     lit: { numbers: [], sods: [], age: 0 },
+    looks: [],
     honey: HONEY,
     hurries: false,
     idle: 0,
@@ -251,10 +257,28 @@ export function leaveGrass(garden: Garden, id: number) {
   } else if (!sod.goes) events.push({ what: 'open', cell: hand.sod });
 }
 
+/** Seconds for which a stone shows how far it looks. */
+export const LOOKS_FOR = 1.6;
+/** Of stones that come to light together, only so many show it: one after the other. */
+const AT_ONCE = 2;
+
+/** Stones with arrows look straight ahead, and one sees how far. */
+function lookAhead(garden: Garden, cells: readonly number[], after: number) {
+  'worklet';
+  const { crosses, numbers, done } = garden.view;
+  garden.looks = [];
+  if (done) return;
+  for (const cell of cells) {
+    if (garden.looks.length === AT_ONCE) return;
+    if (crosses.includes(cell) && numbers[cell] > 0) garden.looks.push({ cell, age: -after - 0.9 * LOOKS_FOR * garden.looks.length });
+  }
+}
+
 /** Sods that a number counts bow to it. */
 export function rustle(garden: Garden, cells: readonly number[], from: number) {
   'worklet';
   garden.idle = 0;
+  lookAhead(garden, [from], 0);
   if (garden.still) return;
   const { columns, sods } = garden;
   for (const cell of cells) {
@@ -282,6 +306,24 @@ export function rollUp(garden: Garden, cells: readonly number[], from: number) {
   }
 }
 
+const flagsBeside = ({ sods, columns }: Garden, cell: number) => {
+  'worklet';
+  const beside: number[] = [];
+  if (cell % columns > 0 && sods[cell - 1].planted) beside.push(cell - 1);
+  if (cell % columns < columns - 1 && sods[cell + 1].planted) beside.push(cell + 1);
+  if (sods[cell - columns]?.planted) beside.push(cell - columns);
+  if (sods[cell + columns]?.planted) beside.push(cell + columns);
+  return beside;
+};
+
+/** The one flag beside this one, where bees sleep two and two: a third would be one too many. */
+export function partnerOf(garden: Garden, cell: number) {
+  'worklet';
+  if (garden.view.kind !== 'pairs' || garden.rising || !garden.sods[cell].planted) return -1;
+  const beside = flagsBeside(garden, cell);
+  return beside.length === 1 && flagsBeside(garden, beside[0]).length === 1 ? beside[0] : -1;
+}
+
 export function setFlag(garden: Garden, cell: number, planted: boolean) {
   'worklet';
   const sod = garden.sods[cell];
@@ -289,6 +331,7 @@ export function setFlag(garden: Garden, cell: number, planted: boolean) {
   sod.planted = planted;
   if (planted) sod.shake = 0.7;
   garden.events.push({ what: planted ? 'plant' : 'pull', cell });
+  if (planted && partnerOf(garden, cell) >= 0) garden.events.push({ what: 'paired', cell });
 }
 
 /** She flies a round, gives you a look, and lies down again in plain sight. */
@@ -340,14 +383,14 @@ export function letMorningCome(garden: Garden, cells: readonly number[]) {
 export function take(garden: Garden, view: View, from: number) {
   'worklet';
   const { sods, still } = garden;
-  const rolls: number[] = [];
+  const opened: number[] = [];
   garden.idle = 0;
   for (let cell = 0; cell < sods.length; cell++) {
     const sod = sods[cell];
     const open = view.open[cell];
     if (open && !garden.view.open[cell]) {
+      opened.push(cell);
       if (still) sod.rolled = 1;
-      else rolls.push(cell);
       if (view.numbers[cell] < 0) wakeBee(garden, cell);
     } else if (!open && (sod.rolled > 0 || sod.goes)) {
       // Taken back: it unrolls again.
@@ -359,7 +402,8 @@ export function take(garden: Garden, view: View, from: number) {
     if (sod.planted !== view.flags[cell]) setFlag(garden, cell, view.flags[cell]);
   }
   garden.view = view;
-  rollUp(garden, rolls, from);
+  if (!still) rollUp(garden, opened, from);
+  lookAhead(garden, opened, still ? 0 : 0.5);
   if (!view.done || garden.rising) return;
   const sleepers: number[] = [];
   for (let cell = 0; cell < sods.length; cell++) if (view.numbers[cell] < 0) sleepers.push(cell);
@@ -482,6 +526,8 @@ export function stepGarden(garden: Garden, seconds: number) {
   const dt = garden.hurries && garden.honey < HONEY ? 2.2 * seconds : seconds;
   garden.idle += dt;
   garden.lit.age += dt;
+  for (const look of garden.looks) look.age += dt;
+  if (garden.looks.length && garden.looks[garden.looks.length - 1].age > LOOKS_FOR) garden.looks = [];
   // Flags, breath and light come to rest when nobody is there.
   if (!garden.still) garden.time += dt * (1 - smoothstep(CALM_AFTER - 4, CALM_AFTER, garden.idle));
   if (hand) stepHand(garden, hand, dt);

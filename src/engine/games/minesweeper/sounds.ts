@@ -32,7 +32,8 @@ export function answer({ what, cell }: GardenEvent, { play, note, feel }: Tell) 
   else if (what === 'plant') {
     play('flag-plants', { volume: 0.5, rate: 0.95 + 0.02 * (cell % 6) });
     feel('rigid');
-  } else if (what === 'pull' || what === 'held') {
+  } else if (what === 'paired') note('kalimba', 9, { volume: 0.3 });
+  else if (what === 'pull' || what === 'held') {
     play('flag-plants', { volume: 0.28, rate: 1.3 });
     feel('light');
   } else if (what === 'wake') {

@@ -18,8 +18,11 @@ export const KINDS = {
 };
 
 /** Words in the place of tools: for somebody new, and for the first touch of a garden with a rule of its own. */
-export function wordsFor({ kind, bees, flags }: Garden, newcomer: boolean, moves: number) {
+export function wordsFor({ kind, bees, flags }: Garden, gardens: number, moves: number) {
+  const newcomer = gardens === 0;
   if (!bees.length) return kind === 'ten' ? (newcomer ? 'Stroke the grass aside, anywhere.' : undefined) : WORDS[kind].about;
+  // Whoever meets a rule for the first time keeps it in sight for two touches more.
+  if (kind !== 'ten' && gardens < 3 && moves < 3) return WORDS[kind].about;
   if (!newcomer || flags.includes(true)) return;
   if (moves === 1) return 'A number says how many bees sleep around it.';
   if (moves === 2) return 'Sure of a bee? Hold your finger there for a flag.';

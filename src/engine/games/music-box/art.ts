@@ -245,7 +245,14 @@ export async function paintMusicBox(place: Place, { dark, area }: Looks): Promis
     shade: newSoft(shade, 40),
     spark: newSoft('#FFE0A0', 40, BlendMode.Plus),
     lamp: newSoft('#FF9A70', 40, BlendMode.Plus),
-    stars: newSprites(1, square(92), 420, (canvas) => drawLight(canvas, 0, 0, 44, 1, softLight('#FFF0D0')), BlendMode.Plus),
+    // the tune, and what was played along with it
+    stars: newSprites(
+      2,
+      square(92),
+      420,
+      (canvas, kind) => drawLight(canvas, 0, 0, 44, 1, softLight(kind ? '#7FE8D0' : '#FFF0D0')),
+      BlendMode.Plus,
+    ),
   };
 }
 
@@ -255,9 +262,10 @@ export function freeMusicBox({ room, tooth, arm, knob, rod, cast, dots, shade, s
 }
 
 /** Of what sounds together, the highest leads the tune. */
-function leads({ holes }: MusicBox, hole: number) {
+function leads({ holes, voice }: MusicBox, hole: number) {
   'worklet';
-  for (let at = hole + 1; at % LANES; at++) if (holes[at]) return false;
+  const second = voice.includes(hole);
+  for (let at = hole + 1; at % LANES; at++) if (holes[at] && voice.includes(at) === second) return false;
   return true;
 }
 
@@ -325,7 +333,7 @@ function drawStrip(canvas: SkCanvas, box: MusicBox, { rod, scale }: Place, art: 
   canvas.restore();
 }
 
-function drawComb(canvas: SkCanvas, { teeth }: MusicBox, { tooth, plain, spark }: MusicArt) {
+function drawComb(canvas: SkCanvas, { teeth, invites, still, way }: MusicBox, { tooth, plain, spark }: MusicArt) {
   'worklet';
   for (let lane = 0; lane < LANES; lane++) {
     const { lift, ring, age } = teeth[lane];
@@ -346,6 +354,12 @@ function drawComb(canvas: SkCanvas, { teeth }: MusicBox, { tooth, plain, spark }
     if (ring < 0.03) continue;
     drawSoft(canvas, laneX(lane), 10, 34, 0.85 * ring, spark);
     drawSoft(canvas, laneX(lane), 2, 12, 1.2 * ring, spark);
+  }
+  if (invites === 0 || way) return;
+  const along = 22 * ((invites / 1.75) % 1) - 4;
+  for (let lane = 0; lane < LANES; lane++) {
+    const near = still ? 0.4 : Math.max(0, 1 - Math.abs(LANES - 1 - lane - along) / 2.5);
+    drawSoft(canvas, laneX(lane), 14, 26, 0.8 * near * Math.min(1, invites), spark);
   }
 }
 
@@ -405,6 +419,15 @@ function drawSky(canvas: SkCanvas, { sky, night, place }: MusicBox, art: MusicAr
   }
 }
 
+function drawThread(canvas: SkCanvas, box: MusicBox, stars: Dot[], thread: SkPaint) {
+  'worklet';
+  for (let n = 1; n < stars.length; n++) {
+    const [a, b] = [starOf(stars[n - 1].hole, box), starOf(stars[n].hole, box)];
+    thread.setAlphaf(0.36 * clamp(10 * (stars[n].star - 0.9), 0, 1));
+    canvas.drawLine(a.x, a.y, b.x, b.y, thread);
+  }
+}
+
 export function drawMusicBox(canvas: SkCanvas, box: MusicBox, _area: unknown, art: MusicArt) {
   'worklet';
   const { place } = box;
@@ -433,11 +456,10 @@ export function drawMusicBox(canvas: SkCanvas, box: MusicBox, _area: unknown, ar
 
   // a thread from star to star
   const stars = box.dots.filter(({ hole, star }) => star > 0.9 && leads(box, hole)).sort((a, b) => a.hole - b.hole);
-  for (let n = 1; n < stars.length; n++) {
-    const [a, b] = [starOf(stars[n - 1].hole, box), starOf(stars[n].hole, box)];
-    thread.setAlphaf(0.36 * clamp(10 * (stars[n].star - 0.9), 0, 1));
-    canvas.drawLine(a.x, a.y, b.x, b.y, thread);
-  }
+  const first = stars.filter(({ hole }) => !box.voice.includes(hole));
+  const second = stars.filter(({ hole }) => box.voice.includes(hole));
+  drawThread(canvas, box, first, thread);
+  drawThread(canvas, box, second, thread);
   for (const dot of box.dots)
     if (dot.star === 0 && dot.back === 0 && dot.y > 150)
       putSprite(dots, 2, dot.x + 2 + 0.3 * dot.up, dot.floor + 3, 0.26, 0.8 / (1 + 0.05 * (dot.floor - dot.y + dot.up)));
@@ -450,7 +472,7 @@ export function drawMusicBox(canvas: SkCanvas, box: MusicBox, _area: unknown, ar
     if (dot.star <= 0) continue;
     const { x, y } = dotAt(dot, box);
     const twinkle = 0.8 + 0.2 * Math.sin(2.2 * time + dot.hole);
-    putSprite(art.stars, 0, x, y, (15 + 11 * dot.star) / 44, 0.6 * night * dot.star * twinkle);
+    putSprite(art.stars, box.voice.includes(dot.hole) ? 1 : 0, x, y, (15 + 11 * dot.star) / 44, 0.6 * night * dot.star * twinkle);
     putSprite(art.stars, 0, x, y, 5.5 / 44, 1.3 * night * dot.star);
   }
   drawSprites(canvas, art.stars);

@@ -85,6 +85,28 @@ test('four rounds: a tune, the same upside down, an old one to mend, and that on
   expect([taskOf(box.round), box.sky.length]).toEqual(['about', 1]);
 });
 
+test('upside down, the first tooth that is played winds the box, and what follows stays in the strip as its second voice', () => {
+  const box = boxIn(SMALL);
+  const play = (lane: number) => {
+    touchBox(box, 1, ...at(box, laneX(lane), 20));
+    leaveBox(box, 1);
+  };
+  play(3);
+  expect([box.speed, box.winds, box.dots.length]).toEqual([0, false, FIRST.holes.length]); // a tooth at rest only sounds
+  turnStrip(box, 'over');
+  live(box, stepMusicBox, 3);
+  play(0);
+  for (const lane of [2, 4, 13]) {
+    live(box, stepMusicBox, 1.3);
+    play(lane);
+  }
+  const kept = box.events.findLast((event) => event.what === 'pluck')?.kept;
+  expect(kept?.voice?.map((hole) => hole % LANES)).toEqual([2, 4, 13]);
+  settle(box, stepMusicBox, resting, 90);
+  expect([box.over, box.dots.length]).toEqual([true, FIRST.holes.length + 3]);
+  expect(boxIn(WIDE, { ...kept, round: 1 }).voice).toEqual(box.voice);
+});
+
 test('wild hands, a full strip and broken saves leave a box that comes to rest', () => {
   const box = boxIn(SMALL, { at: 999, holes: [3, 3] }, true);
   settle(box, stepMusicBox, resting, 90);

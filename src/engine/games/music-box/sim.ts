@@ -1,7 +1,7 @@
 import { clamp, hash01, lerp, smoothstep } from '@/kit/numbers/random';
 import type { Busy, Room } from '../../shared/stage/room';
 import { BOX, CELL, COLUMNS, CRANK, LANES, laneX, PAPER, STAGE, STEEP, seen } from './looks';
-import { type Comb, type Strip, stripOf } from './strips';
+import { type Comb, type Strip, stripOf, taskOf } from './strips';
 
 /** One turn of the handle draws in so many columns. */
 const TURN = 8;
@@ -29,6 +29,8 @@ export type Kept = {
   round: number;
   /** A hole is `lane + 15 * column`. */
   holes: number[];
+  /** Those among them that were played on the comb while the strip ran: its second voice. */
+  voice: number[];
   marks: number[];
   comb: Comb;
   /** Which column is read, once it has been wound. */
@@ -41,6 +43,8 @@ export type Hung = { comb: Comb; holes: number[] };
 
 export type BoxEvent =
   | { what: 'note'; lane: number; comb: Comb; loud: number }
+  /** A finger on a tooth. What is played while the paper runs, stays in it. */
+  | { what: 'pluck'; lane: number; comb: Comb; kept?: Partial<Kept> }
   /** A tooth that a ring has promised a note. */
   | { what: 'gap' }
   /** The finger is on a lane, and hears it before it punches. */
@@ -69,6 +73,7 @@ export type MusicBox = {
   comb: Comb;
   sky: Hung[];
   holes: number[];
+  voice: number[];
   marks: number[];
   /** From its first hole to its last: so wide is the tune on the wall. */
   span: { from: number; wide: number };
@@ -95,7 +100,9 @@ export type MusicBox = {
   winds: boolean;
   /** The column that is punched next without one. */
   typed: number;
-  finger: { id: number; on: 'paper' | 'crank' } | undefined;
+  finger: { id: number; on: 'paper' | 'crank' | 'comb' } | undefined;
+  /** So long a light still runs along the comb: come and play. */
+  invites: number;
   /** A jerk that runs up the paper. */
   jerk: number;
   jerkAge: number;
@@ -117,11 +124,11 @@ const lying = (hole: number, n: number): Dot => {
 };
 
 const { title: _, ...BEGINNING } = stripOf(0);
-export const FIRST: Kept = { round: 0, ...BEGINNING, at: START, over: false, sky: [] };
+export const FIRST: Kept = { round: 0, ...BEGINNING, voice: [], at: START, over: false, sky: [] };
 
 export function placeBox({ width, height, top }: Room): Place {
   const scale = Math.max(0.1, Math.min(width / 412, (height - top) / 560));
-  const y = height - 300 * scale;
+  const y = height - 320 * scale;
   return { x: width / 2, y, scale, rod: (y - top - 24) / scale };
 }
 
@@ -140,13 +147,16 @@ function spanOf(holes: readonly number[]) {
   return { from, wide: Math.max(6, Math.max(0, ...columns) - from) };
 }
 
-export function newMusicBox({ round, holes, marks, comb, at, over, sky }: Kept, place: Place, still: boolean): MusicBox {
+const INVITES = 7;
+
+export function newMusicBox({ round, holes, voice, marks, comb, at, over, sky }: Kept, place: Place, still: boolean): MusicBox {
   return {
     place,
     still,
     round,
     comb,
     sky,
+    voice: [...voice],
     marks: [...marks],
     span: spanOf(holes),
     last: lastOf([...holes, ...marks]),
@@ -154,6 +164,7 @@ export function newMusicBox({ round, holes, marks, comb, at, over, sky }: Kept, 
     winds: false,
     typed: -9,
     finger: undefined,
+    invites: taskOf(round) === 'over' && !over ? INVITES : 0,
     calm: 0,
     holes: Array.from({ length: LANES * COLUMNS }, (_, at) => (holes.includes(at) ? 1 : 0)),
     cut: 0,
@@ -254,6 +265,39 @@ export function typeHole(box: MusicBox, lane: number) {
   punch(box);
 }
 
+/** A tooth sounds at once, and the running paper keeps it. When the strip is upside down, the box winds itself for whoever plays. */
+export function pluck(box: MusicBox, lane: number) {
+  'worklet';
+  if (box.way || box.over) return;
+  const { teeth, comb, at } = box;
+  teeth[lane].ring = 0.9;
+  teeth[lane].age = 0;
+  if (box.invites > 0) box.winds = true;
+  box.invites = 0;
+  const column = Math.floor(at);
+  const hole = lane + LANES * column;
+  if (box.speed === 0 || column < 0 || column >= COLUMNS || box.holes[hole] || box.dots.length >= MOST) {
+    box.events.push({ what: 'pluck', lane, comb });
+    return;
+  }
+  box.holes[hole] = 1;
+  box.cut++;
+  box.voice.push(hole);
+  box.marks = box.marks.filter((mark) => mark !== hole);
+  const dot = lying(hole, box.cut);
+  box.dots.push({ ...dot, x: laneX(lane), y: 40, speed: 30 });
+  box.events.push({ what: 'pluck', lane, comb, kept: { holes: holesOf(box), voice: [...box.voice], marks: box.marks } });
+}
+
+/** The steel teeth lie open in front of the slot. */
+const COMB = { top: -8, bottom: 52 };
+function strokeComb(box: MusicBox, x: number) {
+  'worklet';
+  const lane = clamp(Math.round(x / CELL + (LANES - 1) / 2), 0, LANES - 1);
+  if (lane !== box.lane) pluck(box, lane);
+  box.lane = lane;
+}
+
 const angleAt = (x: number, y: number) => {
   'worklet';
   return Math.atan2((y - seen(CRANK.y, BOX.front - 14)) / STEEP, x - CRANK.x);
@@ -309,6 +353,8 @@ export function hangStrip(box: MusicBox, { comb, holes, marks }: Pick<Strip, 'co
   box.round = round;
   box.comb = comb;
   box.marks = [...marks];
+  box.voice = [];
+  box.invites = 0;
   box.holes.fill(0);
   for (const hole of holes) box.holes[hole] = 1;
   box.dots = holes.map((hole) => lying(hole, 1));
@@ -319,7 +365,10 @@ export function hangStrip(box: MusicBox, { comb, holes, marks }: Pick<Strip, 'co
   box.over = false;
   box.speed = 0;
   box.typed = -9;
-  box.events.push({ what: 'hung', kept: { round, comb, holes: [...holes], marks: [...marks], at: START, over: false, sky: box.sky } });
+  box.events.push({
+    what: 'hung',
+    kept: { round, comb, holes: [...holes], voice: [], marks: [...marks], at: START, over: false, sky: box.sky },
+  });
 }
 
 export function touchBox(box: MusicBox, id: number, pointX: number, pointY: number) {
@@ -345,7 +394,11 @@ export function touchBox(box: MusicBox, id: number, pointX: number, pointY: numb
     box.events.push({ what: 'star', lane: box.dots[near].hole % LANES, comb: box.comb });
     return;
   }
-  if (y < 14) {
+  if (y > COMB.top && y < COMB.bottom) {
+    box.finger = { id, on: 'comb' };
+    box.lane = -1;
+    strokeComb(box, x);
+  } else if (y < 14) {
     box.finger = { id, on: 'paper' };
     pressPaper(box, x, y);
   } else if (x > 10 && y < 240) {
@@ -363,6 +416,7 @@ export function moveBox(box: MusicBox, id: number, pointX: number, pointY: numbe
   if (finger?.id !== id) return;
   const [x, y] = [(pointX - place.x) / place.scale, (pointY - place.y) / place.scale];
   if (finger.on === 'paper') pressPaper(box, x, y);
+  else if (finger.on === 'comb') strokeComb(box, x);
   else turnCrank(box, x, y);
 }
 
@@ -373,7 +427,7 @@ export function leaveBox(box: MusicBox, id: number) {
   if (finger?.id !== id) return;
   box.finger = undefined;
   if (finger.on === 'paper') punch(box);
-  else leaveCrank(box);
+  else if (finger.on === 'crank') leaveCrank(box);
 }
 
 function turnedHole(hole: number, way: 'over' | 'about') {
@@ -389,8 +443,10 @@ export function turnStrip(box: MusicBox, way: 'over' | 'about') {
   if (box.way) return;
   box.round++;
   const holes = holesOf(box).map((hole) => turnedHole(hole, way));
-  box.events.push({ what: 'hung', kept: { round: box.round, holes, marks: [], at: START, over: false } });
+  box.events.push({ what: 'hung', kept: { round: box.round, holes, voice: [], marks: [], at: START, over: false } });
   box.marks = [];
+  box.voice = [];
+  box.invites = way === 'over' ? INVITES : 0;
   box.typed = -9;
   box.way = way;
   box.flip = 0;
@@ -473,8 +529,10 @@ export function stepMusicBox(box: MusicBox, dt: number) {
     else box.at = t < 0.5 ? lerp(END + 1, -24, 2 * t) : lerp(-24, START, 2 * t - 1);
     if (box.flip === 1) box.way = '';
   } else {
+    box.invites = box.speed === 0 ? Math.max(0, box.invites - dt) : box.invites;
     const was = box.speed;
-    if (box.winds) box.speed += (4.2 - box.speed) * (1 - Math.exp(-3 * dt));
+    // with somebody who plays along, it takes its time
+    if (box.winds) box.speed += ((box.voice.length ? 2.4 : 4.2) - box.speed) * (1 - Math.exp(-3 * dt));
     // It has weight: it comes after the hand, and runs on a little.
     if (box.held) box.speed += (clamp(11 * (box.want - box.angle), -16, 16) - box.speed) * (1 - Math.exp(-16 * dt));
     else if (!box.winds) box.speed *= Math.exp(-1.9 * dt);
@@ -531,7 +589,7 @@ export function stepMusicBox(box: MusicBox, dt: number) {
     box.cut++;
   }
   if (!risen && box.over && box.night === 1 && box.dots.every(({ star }) => star === 1)) box.events.push({ what: 'stands' });
-  const moves = box.way || box.held || box.speed !== 0 || box.press > 0 || (box.over && !risen);
+  const moves = box.way || box.held || box.invites > 0 || box.speed !== 0 || box.press > 0 || (box.over && !risen);
   const rings = box.teeth.some(({ ring }) => ring > 0.02);
   const flies = box.dots.some(
     ({ y, floor, up, speed, back, star }) => y < floor || up > 0 || speed > 0 || back > 0 || (!box.over && star > 0),

@@ -21,6 +21,10 @@ export function useBoxSounds(game: OpenGame, { play, feel }: Pick<Tell, 'play' |
       case 'note':
         teeth.current?.ring(PITCHES[event.comb][event.lane], { loudness: event.loud * (0.94 + 0.06 * Math.random()) });
         return feel('selection');
+      case 'pluck':
+        teeth.current?.ring(PITCHES[event.comb][event.lane], { loudness: 0.7 + 0.1 * Math.random() });
+        if (event.kept) play(one(DOTS), { rate: 1.2 + 0.2 * Math.random(), volume: 0.35 });
+        return feel('light');
       case 'gap':
         return void play(WHEELS[0], { rate: 0.5, volume: 0.8 });
       case 'lane': // one hears it before one punches

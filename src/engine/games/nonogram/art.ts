@@ -1,6 +1,15 @@
-import { BlendMode, FilterMode, MipmapMode, type SkCanvas, type SkHostRect, type SkImage, type SkPaint } from '@shopify/react-native-skia';
+import {
+  BlendMode,
+  ClipOp,
+  FilterMode,
+  MipmapMode,
+  type SkCanvas,
+  type SkHostRect,
+  type SkImage,
+  type SkPaint,
+} from '@shopify/react-native-skia';
 import { artPictures } from '@/generated/pictures';
-import { colourShare, fill, newPaint } from '@/kit/canvas/brush';
+import { colourShare, fill, line, newPaint } from '@/kit/canvas/brush';
 import { drawLight, softLight } from '@/kit/canvas/light';
 import { loadImage } from '@/kit/canvas/paint';
 import { drawStill, type Still, stillOf } from '@/kit/canvas/still';
@@ -13,7 +22,7 @@ import { type Enamel, freeEnamel, pour, pourEnamel } from './melt';
 import { CLUE, type Places, reachOf } from './places';
 import { paintDigits, paintLedge, paintRoom, paintSky, paintWaves } from './room';
 import { CROWD, cutFinds, cutSquares, FRIEZE, SQUARE, SUN, WAVE } from './sheet';
-import { endOf, HOP, HOURS, lookOf, viewOf, type World } from './sim';
+import { endOf, HOP, HOURS, lookOf, SMALL, underFinger, viewOf, type World } from './sim';
 import { DECK, GROWN } from './village';
 
 export type BoardArt = {
@@ -46,6 +55,9 @@ export type BoardArt = {
   enamel: Enamel;
   foot: number;
   lamp: SkPaint;
+  /** The rim of the glass above a finger, and where the count stands in it. */
+  rim: SkPaint;
+  label: SkPaint;
   dark: boolean;
   pixels: number;
 };
@@ -91,6 +103,8 @@ export async function paintBoard(places: Places, find: number, dark: boolean, pi
     enamel: pourEnamel(FINDS[find]),
     foot: FEET[find],
     lamp: fill(dark ? '#FFC46A' : '#F2A93B'),
+    rim: line(dark ? '#C8BBD0' : '#FFFDF6', 3),
+    label: fill(dark ? '#4A4460' : '#FFF3DC'),
     dark,
     pixels,
   };
@@ -433,6 +447,51 @@ function drawMolten(canvas: SkCanvas, world: World, art: BoardArt) {
   look.dispose();
 }
 
+/** The glass above a finger: so wide, so high, so many times larger, and so far above. */
+const GLASS = { wide: 116, high: 74, larger: 1.9, above: 84 };
+
+/** What a finger hides where squares are small, and how many lie together there. */
+function drawGlass(canvas: SkCanvas, world: World, art: BoardArt) {
+  'worklet';
+  const { places, room, paint, digits, pale, rim, label, shade } = art;
+  const { x, y, cell, width, top } = places;
+  const { hand, side, done } = world;
+  const under = underFinger(world);
+  if (cell >= SMALL || done >= 0 || !hand || !under) return;
+  const [fx, fy] = [x + hand.x * cell, y + hand.y * cell];
+  const { wide, high, larger, above } = GLASS;
+  // Under the header there is no room: then it stands beside the finger.
+  const beside = fy - above - high / 2 < top + 2;
+  const across = beside ? fx + (fx > width / 2 ? -1 : 1) * (wide / 2 + 34) : fx;
+  const left = Math.max(8, Math.min(width - wide - 8, across - wide / 2));
+  const up = beside ? Math.max(top + 4, fy - 0.75 * high) : fy - above - high / 2;
+  const [mx, my] = [x + (under.column + 0.5) * cell, y + (under.row + 0.5) * cell];
+  const glass = { rect: { x: left, y: up, width: wide, height: high }, rx: 18, ry: 18 };
+  drawLight(canvas, left + wide / 2 + 3, up + high / 2 + 10, 0.72 * wide, 0.6, shade);
+  canvas.save();
+  canvas.clipRRect(glass, ClipOp.Intersect, true);
+  canvas.translate(left + wide / 2, up + high / 2);
+  canvas.scale(larger, larger);
+  canvas.translate(-mx, -my);
+  drawStill(canvas, room, paint);
+  drawSlab(canvas, world, art);
+  canvas.restore();
+  canvas.drawRRect(glass, rim);
+  if (!under.together) return;
+  const [px, py] = [left + wide - 10, up + 8];
+  canvas.drawCircle(px, py, 15, label);
+  const one = digits.whole.width / (side + 1);
+  pale.setAlphaf(1);
+  canvas.drawImageRectOptions(
+    digits.image,
+    { x: under.together * one, y: 0, width: one, height: digits.whole.height },
+    { x: px - 13, y: py - 13, width: 26, height: 26 },
+    FilterMode.Linear,
+    MipmapMode.None,
+    pale,
+  );
+}
+
 export function drawBoard(canvas: SkCanvas, world: World, _area: unknown, art: BoardArt) {
   'worklet';
   const { room, paint, ledge, places } = art;
@@ -447,4 +506,5 @@ export function drawBoard(canvas: SkCanvas, world: World, _area: unknown, art: B
     canvas.restore();
   }
   drawMolten(canvas, world, art);
+  drawGlass(canvas, world, art);
 }

@@ -38,6 +38,22 @@ test.each(ROOMS)('a quick crooked stroke fills its row and nothing else, at $wid
   expect(frieze.y).toBeLessThan(toolsTop);
 });
 
+test('a stroke drawn back is shorter; back where it began it may move to the next row', () => {
+  const world = worldOf(2);
+  const { x, y, cell } = world.places;
+  const at = (column: number, row: number) => [x + (column + 0.5) * cell, y + (row + 0.5) * cell] as const;
+  touchBoard(world, 1, ...at(2, 3));
+  moveOnBoard(world, 1, ...at(7, 3));
+  moveOnBoard(world, 1, ...at(5, 3));
+  expect(filled(world)).toEqual([32, 33, 34, 35]);
+  moveOnBoard(world, 1, ...at(2, 3));
+  moveOnBoard(world, 1, ...at(2, 4));
+  moveOnBoard(world, 1, ...at(4, 4));
+  leaveBoard(world, 1);
+  expect(filled(world)).toEqual([42, 43, 44]);
+  expect(world.events.filter(({ what }) => what === 'stroke')).toEqual([{ what: 'stroke', is: 1, squares: [42, 43, 44] }]);
+});
+
 test.each([30, 60, 120])('the last square begins the end, which comes to rest, at %i steps a second', (rate) => {
   const world = worldOf(1);
   take(world, world.goal.map(Number));

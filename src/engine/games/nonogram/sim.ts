@@ -37,6 +37,8 @@ type Hand = {
   from: number;
   across: boolean;
   locked: boolean;
+  /** It was drawn back to where it began: now it may begin in another row. */
+  back: boolean;
   moved: boolean;
   squares: number[];
   was: number;
@@ -243,12 +245,36 @@ function stroke(world: World, hand: Hand, column: number, row: number) {
   if (finishIfRight(world)) tellStroke(world);
 }
 
+/** The stroke goes only as far as the finger: what was drawn beyond it is taken back. */
+function drawBack(world: World, hand: Hand, last: number) {
+  'worklet';
+  const { side } = world;
+  const begin = hand.across ? hand.column : hand.row;
+  const kept: number[] = [];
+  for (const square of hand.squares) {
+    const [column, row] = [square % side, Math.floor(square / side)];
+    const at = (hand.across ? column : row) - begin;
+    if (at * (last - begin) >= 0 && Math.abs(at) <= Math.abs(last - begin)) kept.push(square);
+    else set(world, column, row, hand.from, hand.across, kept.length);
+  }
+  hand.squares = kept;
+}
+
+/** A square so small is hidden by the finger, and is shown above it. */
+export const SMALL = 26;
+/** A thumb comes down a little lower than it seems to whoever looks. */
+const LOWER = 3;
+const lowerOf = ({ cell }: Places) => {
+  'worklet';
+  return cell < SMALL ? LOWER : 0;
+};
+
 export function touchBoard(world: World, id: number, px: number, py: number) {
   'worklet';
   world.idle = 0;
   if (world.hand) return;
   const { side, squares, places } = world;
-  const [x, y] = [(px - places.x) / places.cell, (py - places.y) / places.cell];
+  const [x, y] = [(px - places.x) / places.cell, (py - lowerOf(places) - places.y) / places.cell];
   const hand: Hand = {
     id,
     x: px,
@@ -259,6 +285,7 @@ export function touchBoard(world: World, id: number, px: number, py: number) {
     from: EMPTY,
     across: true,
     locked: false,
+    back: false,
     moved: false,
     squares: [],
     was: EMPTY,
@@ -292,6 +319,20 @@ export function touchBoard(world: World, id: number, px: number, py: number) {
   if (is === EMPTY) stroke(world, world.hand, column, row);
 }
 
+/** The square that a finger is about, and how many lie together there. */
+export function underFinger({ hand, side, squares }: World) {
+  'worklet';
+  if (!hand || hand.pulls) return;
+  const column = hand.locked && hand.across ? clamp(Math.floor(hand.x), 0, side - 1) : hand.column;
+  const row = hand.locked && !hand.across ? clamp(Math.floor(hand.y), 0, side - 1) : hand.row;
+  const line = hand.across ? row : side + column;
+  const at = hand.across ? column : row;
+  let together = 0;
+  for (let n = at; n >= 0 && squares[squareAt(side, line, n)].is === FULL; n--) together++;
+  for (let n = at + 1; together && n < side && squares[squareAt(side, line, n)].is === FULL; n++) together++;
+  return { column, row, together };
+}
+
 /** A stroke keeps to the row or column in which it began, however careless the hand is. */
 export function moveOnBoard(world: World, id: number, px: number, py: number) {
   'worklet';
@@ -307,24 +348,41 @@ export function moveOnBoard(world: World, id: number, px: number, py: number) {
     hand.x = px;
     return;
   }
-  const [x, y] = [(px - places.x) / places.cell, (py - places.y) / places.cell];
+  const [x, y] = [(px - places.x) / places.cell, (py - lowerOf(places) - places.y) / places.cell];
   const [dx, dy] = [Math.abs(x - hand.column - 0.5), Math.abs(y - hand.row - 0.5)];
   if (!hand.locked) {
     if (Math.max(dx, dy) < 0.62) return;
+    const across = dx > dy;
+    if (hand.back && across !== hand.across) {
+      for (const square of hand.squares) set(world, square % side, Math.floor(square / side), hand.from, across, 0);
+      hand.squares = [];
+      hand.column = clamp(Math.floor(x), 0, side - 1);
+      hand.row = clamp(Math.floor(y), 0, side - 1);
+      hand.x = x;
+      hand.y = y;
+      stroke(world, hand, hand.column, hand.row);
+      return;
+    }
     hand.locked = true;
-    hand.across = dx > dy;
+    hand.across = across;
   }
   if (!hand.moved && hand.is === EMPTY) stroke(world, hand, hand.column, hand.row);
   hand.moved = true;
-  const [from, to] = hand.across ? [hand.x, x] : [hand.y, y];
-  const step = to > from ? 1 : -1;
-  const last = clamp(Math.floor(to), 0, side - 1);
-  for (let n = clamp(Math.floor(from), 0, side - 1); world.hand; n += step) {
+  hand.x = x;
+  hand.y = y;
+  const begin = hand.across ? hand.column : hand.row;
+  const last = clamp(Math.floor(hand.across ? x : y), 0, side - 1);
+  drawBack(world, hand, last);
+  const step = last > begin ? 1 : -1;
+  for (let n = begin; world.hand; n += step) {
     stroke(world, hand, hand.across ? n : hand.column, hand.across ? hand.row : n);
     if (n === last) break;
   }
-  hand.x = x;
-  hand.y = y;
+  if (last !== begin) hand.back = false;
+  else if (!hand.back) {
+    hand.back = true;
+    hand.locked = false;
+  }
 }
 
 /** Whoever is touched in the long picture hops. */

@@ -11,6 +11,8 @@ import { brought, DARK, isFree, isStuck, isWon, PYRAMID, STOCK, tapped, whyNot, 
 import { answer, PYRAMID_SOUNDS } from './sounds';
 import { describe, ending, newHints, roundsOf, tell } from './words';
 
+const STOCK_RULE = 'Rest a finger on the stock,\nand it turns one after the other.';
+
 type Kind = 'bright' | 'dark';
 
 /** Slabs of stone, two of which make thirteen, and a very small king behind them. */
@@ -42,7 +44,11 @@ const PATIENCE: Patience<Kind, Places, Chamber, ChamberArt, KingArt> = {
   waits: (piles, pile) => pile !== STOCK && isFree(piles, pile),
   brought,
   describe,
-  lessons: ['Two that make 13 give way.\nTap one, then the other.', 'A 13 goes alone. If nothing fits,\nturn one from the stock.'],
+  lessons: [
+    'Two that make 13 give way.\nTap one, then the other.',
+    'A 13 goes alone. If nothing fits,\nturn one from the stock.',
+    STOCK_RULE,
+  ],
   whyNot,
   whyNotThere,
   isStuck,

@@ -5,7 +5,7 @@ import { TURNED } from './rules';
 export const PYRAMID_SOUNDS = [
   ...[0, 1, 2].flatMap((n) => [`slab-grates-${n}`, `slab-thud-${n}`]),
   'stone-place',
-  'dry-sand',
+  'slab-sand',
   'slab-turns',
   'chamber-opens',
   'shuffle',
@@ -22,12 +22,12 @@ export function answer(event: CardEvent, { play, feel }: Pick<Tell, 'play' | 'fe
   } else if (event.what === 'scene') {
     const { does, n } = event;
     if (does === 'touch') {
-      play('dry-sand', { volume: 0.16, rate: uneven * 1.3 });
+      play('slab-sand', { volume: 0.16, rate: uneven * 1.3 });
       feel('light');
     } else if (does === 'grate') {
       play(`slab-grates-${turn++ % 3}`, { volume: 0.3 * n, rate: uneven });
       feel('soft');
-    } else if (does === 'fall') play('dry-sand', { volume: 0.3, rate: uneven });
+    } else if (does === 'fall') play('slab-sand', { volume: 0.3, rate: uneven });
     else if (does === 'thud') {
       play(`slab-thud-${turn++ % 3}`, { volume: 0.5, rate: uneven });
       feel('medium');

@@ -1,7 +1,7 @@
 import { cardOf, rankOf, suitOf } from '../../shared/cards/deck';
 import type { Move, Piles } from '../../shared/cards/patience';
 import { type Finder, newWayHints } from '../../shared/cards/ways';
-import { ABOVE, countOf, freeSlabs, isFree, isStuck, isWon, STOCK, TURNED } from './rules';
+import { ABOVE, countOf, freeSlabs, isFree, isStuck, isWon, PYRAMID, STOCK, TURNED, tapped } from './rules';
 import { after, type Step, wayFrom } from './solver';
 
 const top = (pile: readonly number[]) => pile[pile.length - 1];
@@ -34,6 +34,19 @@ export function tell(before: Piles, [from, to]: Move, now: Piles) {
 export const roundsOf = (past: readonly Piles[]) =>
   1 + past.filter((piles, n) => n && piles[STOCK].length > past[n - 1][STOCK].length && !piles[TURNED].length).length;
 
+/** All taps on the stock until such a slab lies there. */
+function turnsTo(piles: Piles, count: number) {
+  const moves: Move[] = [];
+  let now = piles;
+  for (let taps = piles[STOCK].length + piles[TURNED].length + 1; taps > 0; taps--) {
+    const move = tapped(now, STOCK) as Move;
+    moves.push(move);
+    now = PYRAMID.play(now, move)?.at(-1) ?? now;
+    if (now[TURNED].length && countOf(now, TURNED) === count) break;
+  }
+  return moves;
+}
+
 function explain(piles: Piles, [step]: readonly Step[]): ReturnType<Finder<Step>['explain']> {
   const { slab, with: other, stock } = step;
   const count = countOf(piles, slab);
@@ -45,8 +58,8 @@ function explain(piles: Piles, [step]: readonly Step[]): ReturnType<Finder<Step>
   if (stock === undefined) return { say: 'A 13 goes alone.', lit: lit(slab), move: [slab, slab, 1] };
   if (piles[TURNED].length && countOf(piles, TURNED) === stock)
     return { say: `${count} and the turned ${stock} make 13.\n${why}`, lit: lit(slab, TURNED), move: [slab, TURNED, 1] };
-  const move: Move = piles[STOCK].length ? [STOCK, TURNED, 1] : [TURNED, STOCK, piles[TURNED].length];
-  return { say: `The ${count} waits for a ${stock}.\nIt is still in the stock.`, lit: lit(slab, STOCK), move };
+  const [move, ...then] = turnsTo(piles, stock);
+  return { say: `The ${count} waits for a ${stock}.\nIt is still in the stock.`, lit: lit(slab, STOCK), move, then };
 }
 
 export const newHints = () => newWayHints<Step>({ wayFrom, after, explain, isStuck, most: 3000 });

@@ -11,12 +11,12 @@ import { pressPlace } from '../../shared/cards/cloth';
 import { CARD_HEIGHT, CELLS, MARGIN } from '../../shared/cards/sheet';
 import type { Places } from './places';
 import { COLUMNS } from './rules';
-import { type Run, SECONDS, type Spider } from './spider';
+import { FISHES, ROLLS, type Run, SECONDS, type Spider, STEP, sizeOf } from './spider';
 import { angleOf, crossing, RINGS, SPOKES, webAt } from './web';
 
 /** The violet of the game's picture. */
 const CLOTH = '#6E4C82';
-export const clothOf = ({ web }: Places) => ({ ink: CLOTH, rim: web.y - web.high - 4 });
+export const clothOf = ({ rim }: Places) => ({ ink: CLOTH, rim });
 
 /** A hundredth of the web's reach is one. */
 const UNIT = 100;
@@ -147,17 +147,20 @@ function drawRun(canvas: SkCanvas, spider: Spider, run: Run, { cards, paper, loo
   const high = (width * CARD_HEIGHT) / 100;
   const carried = does === 'climbs' || does === 'weaves';
   canvas.save();
-  canvas.translate(carried ? spider.x : run.x + width / 2, carried ? spider.y + width * 0.75 * (1 - small) * 1.6 : run.y);
+  const hangs = spider.y + width * 0.75 * (1 - small) * 1.6;
+  canvas.translate(carried ? spider.x : run.x + width / 2, carried ? run.y + (hangs - run.y) * run.hauled : run.y);
   if (carried) canvas.rotate(6 * Math.sin(spider.time * 7), 0, 0);
   canvas.scale(small * left ** 0.5, small * left ** 0.5);
   canvas.translate(-width / 2, 0);
   const unit = width / 100;
   const step = run.dy * (1 - 0.94 * run.tied);
+  const rolls = run.how === ROLLS;
   for (let n = 0; n < run.cards.length; n++) {
     const aside = run.tied * width * 0.05 * (hash01(n + 3) - 0.5);
     const to = {
       x: aside - MARGIN * unit,
-      y: n * step - MARGIN * unit,
+      // Tied, all come closer to the king; rolled up, those at the lower end are pushed along.
+      y: (rolls ? Math.min(n * run.dy, 12 * step) : n * step) - MARGIN * unit,
       width: (100 + 2 * MARGIN) * unit,
       height: (CARD_HEIGHT + 2 * MARGIN) * unit,
     };
@@ -181,17 +184,20 @@ const LEGS = [
   { knee: [41, 12], foot: [49, 52] },
 ] as const;
 
-function drawLegs(canvas: SkCanvas, { stride, walks, points, x, y, time, does }: Spider, art: SpiderArt) {
+function drawLegs(canvas: SkCanvas, { stride, walks, way, points, x, y, time, drops }: Spider, art: SpiderArt) {
   'worklet';
-  const hangs = does === 'falls' ? 1 : 0;
+  const hangs = drops ? 1 : 0;
   for (const paint of art.legs)
     for (let side = -1; side <= 1; side += 2)
       for (let n = 0; n < 4; n++) {
         const { knee, foot } = LEGS[n];
-        const beat = Math.sin(stride + n * 1.7 + (side > 0 ? Math.PI : 0)) * walks;
+        // Half of the feet stand where they are while she moves on; the others are lifted and set down ahead.
+        const part = (((stride + (n + (side > 0 ? 1 : 0)) * 0.5 + n * 0.06) % 1) + 1) % 1;
+        const along = STEP * walks * (part < 0.5 ? 1 - 4 * part : 4 * part - 3);
+        const up = part < 0.5 ? 0 : walks * Math.sin((part - 0.5) * 2 * Math.PI);
         const breath = 0.7 * Math.sin(time * 1.6 + n);
-        let [kx, ky] = [side * (knee[0] - 5 * hangs + 2 * beat), knee[1] - 4 * Math.max(0, beat) - 7 * hangs + breath];
-        let [fx, fy] = [side * (foot[0] - 12 * hangs + 6 * beat), foot[1] - 9 * Math.max(0, beat) - 12 * hangs];
+        let [kx, ky] = [side * (knee[0] - 5 * hangs) + 0.4 * along * way.x, knee[1] + 0.4 * along * way.y - 6 * up - 7 * hangs + breath];
+        let [fx, fy] = [side * (foot[0] - 12 * hangs) + along * way.x, foot[1] + along * way.y - 9 * up - 12 * hangs];
         if (points && n === 0 && side === (points.x < x ? -1 : 1)) {
           // One leg shows the way.
           const out = smoothstep(0, 0.25, points.left) * smoothstep(2.4, 2.1, points.left);
@@ -201,20 +207,20 @@ function drawLegs(canvas: SkCanvas, { stride, walks, points, x, y, time, does }:
           [kx, ky] = [kx + (dx * 56 - kx) * out, ky + (dy * 56 - 12 - ky) * out];
           [fx, fy] = [fx + (dx * poke - fx) * out, fy + (dy * poke - fy) * out];
         }
-        const up = paint === art.legs[2] ? -1.2 : 0;
-        canvas.drawLine(side * 17, n * 5 - 8 + up, kx, ky + up, paint);
-        canvas.drawLine(kx, ky + up, fx, fy + up, paint);
+        const lit = paint === art.legs[2] ? -1.2 : 0;
+        canvas.drawLine(side * 17, n * 5 - 8 + lit, kx, ky + lit, paint);
+        canvas.drawLine(kx, ky + lit, fx, fy + lit, paint);
       }
 }
 
 function drawSpider(canvas: SkCanvas, spider: Spider, art: SpiderArt) {
   'worklet';
-  const { x, y, look, does, time, width } = spider;
-  const size = (Math.max(width, 30) * 1.62) / 100;
+  const { x, y, look, time, width } = spider;
+  const size = sizeOf(width);
   canvas.save();
   canvas.translate(x, y);
   canvas.scale(size, size);
-  if (does === 'falls') canvas.rotate(clamp(spider.vx * 0.05, -14, 14), 0, 0);
+  if (spider.drops) canvas.rotate(clamp(spider.vx * 0.05, -14, 14), 0, 0);
   drawLegs(canvas, spider, art);
   drawStamp(canvas, art.body, 0, 0, 1, art.tinted);
   const blink = Math.max(0, 1 - Math.abs(((time + 0.6) % 4.1) - 2) * 12);
@@ -242,7 +248,8 @@ export function drawWeb(canvas: SkCanvas, spider: Spider, art: SpiderArt, end = 
     does === 'ties' ||
     (does === 'falls' && spider.since > 0.34 * SECONDS.falls) ||
     (does === 'climbs' && spider.since < 0.62 * SECONDS.climbs);
-  if (hangs) canvas.drawLine(hook.x, hook.y, x, y, art.thread);
+  if (hangs && run?.how === FISHES) canvas.drawLine(x, y, x, y + (run.y - y) * run.cast * (1 - run.hauled), art.thread);
+  else if (hangs) canvas.drawLine(hook.x, hook.y, x, y, art.thread);
   if (run) drawRun(canvas, spider, run, art);
   drawSpider(canvas, spider, art);
 }

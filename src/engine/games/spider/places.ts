@@ -16,6 +16,8 @@ export type Places = Layout & {
   floor: number;
   /** The web's hub, and how far it reaches across and down. */
   web: { x: number; y: number; wide: number; high: number };
+  /** How far down the table's edge is. */
+  rim: number;
 };
 
 export function placesIn({ width, height, top, bottom }: Pick<Room, 'width' | 'height' | 'top' | 'bottom'>): Places {
@@ -37,5 +39,15 @@ export function placesIn({ width, height, top, bottom }: Pick<Room, 'width' | 'h
     { x: left + 9 * pitch, y: top + web - high, dx: -0.4, pack: 10 },
     { x: hub.x - card / 2, y: hub.y - high / 2, unseen: true },
   ];
-  return { width: card, room: width, top, floor, places, deck: { x: (width - card) / 2, y: height + 40 }, decks: RUNS, web: hub };
+  return {
+    width: card,
+    room: width,
+    top,
+    floor,
+    places,
+    deck: { x: (width - card) / 2, y: height + 40 },
+    decks: RUNS,
+    web: hub,
+    rim: hub.y - hub.high - 4,
+  };
 }

@@ -34,7 +34,8 @@ export function answer(event: CardEvent, { play, note, feel }: Pick<Tell, 'play'
     else if (does === 'loop') {
       play(`silk-loop-${n % 2}`, { volume: 0.5, rate: 0.9 + 0.06 * n });
       feel('light');
-    } else if (does === 'up') play('silk-up', { volume: 0.6, rate: uneven });
+    } else if (does === 'roll') play('card-flip', { volume: 0.3, rate: 0.9 + 0.05 * n });
+    else if (does === 'up') play('silk-up', { volume: 0.6, rate: uneven });
     else if (does === 'ring') {
       note('harp', HARP[Math.min(HARP.length - 1, n - 1)], { volume: 0.5 });
       feel('soft');

@@ -91,7 +91,7 @@ export const WEAVER: Scenery<Places, Weaver, SpiderArt> = {
   free: freeSpider,
   make(piles, places, still) {
     const runs = piles[WEB].length / RUN;
-    const spider = newSpider(places.web, places.width, runs);
+    const spider = newSpider(places, runs);
     return { spider, places, still, runs, before: piles, meant: -1, end: runs === RUNS ? MORNING : undefined };
   },
   step(thing, dt, world) {

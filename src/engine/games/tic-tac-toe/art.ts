@@ -9,18 +9,20 @@ import {
   type SkPath,
   type SkRect,
   StrokeCap,
+  StrokeJoin,
 } from '@shopify/react-native-skia';
 import { artPictures } from '@/generated/pictures';
-import { fill, line, type newPaint, onto, oval, shape } from '@/kit/canvas/brush';
+import { across, fill, line, type newPaint, onto, oval, polygon, shape, stroke } from '@/kit/canvas/brush';
 import { loadImage } from '@/kit/canvas/paint';
 import { paintStill, type Still } from '@/kit/canvas/still';
-import { clamp, lerp, smoothstep } from '@/kit/numbers/random';
+import type { Colour } from '@/kit/numbers/colour';
+import { clamp, hash01, lerp, smoothstep } from '@/kit/numbers/random';
 import { type Batch, flush, newBatch, put } from '../../shared/atlas/batch';
 import type { RoomColours } from '../../shared/boards/room';
 import { drawGuest, drawRoom, drawThings, freeScene, paintScene, RISE, type Scene } from '../../shared/boards/scene';
 import { cut } from '../../shared/boards/sheets';
 import { type Places, screenX, screenY, sizeAt } from '../../shared/boards/table';
-import { type Biscuit, type Biscuits, middleOf } from './biscuits';
+import { type Biscuit, type Biscuits, middleOf, type Thing } from './biscuits';
 import { KINDS, type Leaves } from './leaves';
 import { type Circle, cupOf, INSIDE_SHARE, nearCup } from './places';
 import { CUP, FIELD, INSIDE, OPENING, PIECES, POSES, SIPS, WAYS } from './sheet';
@@ -43,6 +45,9 @@ export type TicArt = Scene & {
   casts: SkHostRect[];
   shades: Batch;
   crumb: Still;
+  lump: Still;
+  lumps: SkHostRect[];
+  cubes: Batch;
   bits: Batch;
   leaf: Still;
   kinds: SkHostRect[];
@@ -53,8 +58,52 @@ export type TicArt = Scene & {
 
 const LEAF = 26;
 const CAST = 60;
+/** A lump's pictures: so many pixels a side, and then a square. */
+const [LUMP, SUGAR] = [1.6, 110];
 /** So high the oldest one stands on its edge, in squares, ready to go. */
 const READY = 0.3;
+
+/** A lump of brown sugar that lies a little askew, seen as the table is; behind it its shadow. */
+function paintSugar(canvas: SkCanvas) {
+  const [half, tall, round] = [0.33, 0.36, 0.3];
+  const [c, s] = [Math.cos(round), Math.sin(round)];
+  const corner = (x: number, z: number, up: number): [number, number] => [
+    half * (c * x - s * z),
+    0.84 * half * (s * x + c * z) - tall * up,
+  ];
+  const [left, near, right, far] = [corner(-1, 1, 0), corner(1, 1, 0), corner(1, -1, 0), corner(-1, -1, 0)];
+  const [topLeft, topNear, topRight, topFar] = [corner(-1, 1, 1), corner(1, 1, 1), corner(1, -1, 1), corner(-1, -1, 1)];
+  canvas.save();
+  canvas.translate(1.5 * LUMP, 0.62 * LUMP);
+  canvas.drawPath(polygon([left, near, right, far]), fill([66, 44, 30], 0.9, 0.05));
+  canvas.restore();
+  canvas.translate(0.5 * LUMP, 0.62 * LUMP);
+  const face = (points: [number, number][], from: Colour, to: Colour) => {
+    const paint = across(points[0], points[2], [
+      [0, from],
+      [1, to],
+    ]);
+    canvas.drawPath(polygon(points), paint);
+    const edge = stroke(paint, 0.075);
+    edge.setStrokeJoin(StrokeJoin.Round);
+    canvas.drawPath(polygon(points), edge);
+  };
+  face([left, topLeft, topNear, near], [206, 150, 92], [168, 112, 62]);
+  face([near, topNear, topRight, right], [160, 106, 60], [126, 80, 44]);
+  face([topFar, topRight, topNear, topLeft], [240, 200, 146], [220, 170, 112]);
+  for (const [from, to] of [
+    [topLeft, topNear],
+    [topNear, topRight],
+  ])
+    canvas.drawLine(...from, ...to, line([255, 232, 196], 0.035, 0.85, 0.012));
+  // Its grains glitter on top, and leave little pits in its sides.
+  for (let n = 0; n < 70; n++) {
+    const [across, along, grain] = [2 * hash01(n) - 1, 2 * hash01(n + 0.5) - 1, hash01(7 * n)];
+    const [x, y] = n % 2 ? corner(across, along, 1) : corner(across, 1, 0.5 + 0.5 * along);
+    const bright = n % 2 ? grain > 0.5 : grain > 0.75;
+    canvas.drawCircle(x, y, 0.007 + 0.01 * grain, fill(bright ? [255, 244, 220] : [112, 68, 36], bright ? 0.95 : 0.4));
+  }
+}
 
 export async function paintTicTacToe(places: Places, dark: boolean): Promise<TicArt> {
   const scene = await paintScene(places, { board: 'tic-tac-toe-board', set: 'tic-tac-toe-pieces' }, ROOM, dark, 90);
@@ -100,6 +149,9 @@ export async function paintTicTacToe(places: Places, dark: boolean): Promise<Tic
       2,
     ),
     bits: newBatch(80),
+    lump: paintStill([0, 0, 2 * LUMP, LUMP], paintSugar, SUGAR),
+    lumps: [0, 1].map((n) => Skia.XYWHRect(n * LUMP * SUGAR, 0, LUMP * SUGAR, LUMP * SUGAR)),
+    cubes: newBatch(8),
     // Each is a rolled leaf that has opened in its own way.
     leaf: paintStill(
       [0, 0, LEAF * KINDS, LEAF],
@@ -137,7 +189,7 @@ export async function paintTicTacToe(places: Places, dark: boolean): Promise<Tic
 
 export function freeTicTacToe(art: TicArt) {
   'worklet';
-  freeScene(art, [art.ring, art.cast, art.crumb, art.leaf]);
+  freeScene(art, [art.ring, art.cast, art.crumb, art.lump, art.leaf]);
   art.tea.dispose();
   art.inside.dispose();
 }
@@ -169,6 +221,30 @@ function putBiscuit(art: TicArt, world: Biscuits, n: number) {
     top -= 0.02 * size * (7 + shiver * Math.abs(Math.sin(26 * world.age)));
   }
   put(things, pictures[side * POSES + (level ? 1 + (level - 1) * WAYS + round : 0)], scale, turn, PIECES.x, PIECES.y, left, top);
+}
+
+/** Lumps of sugar: those that lie, or those on their way into the tea; `shade` draws their shadows. */
+function drawSugar(canvas: SkCanvas, art: TicArt, { sugar }: Biscuits, hows: readonly Thing['how'][], shade = false) {
+  'worklet';
+  const { places, lump, lumps, cubes, cup, over, plain } = art;
+  for (const { how, x, z, h, t, way } of sugar) {
+    if (!hows.includes(how)) continue;
+    const size = places.unit * sizeAt(places, z);
+    let [left, top, turn] = [screenX(places, x, z), screenY(places, z), how === 'hops' ? 0.4 * way : 0];
+    // The cup is narrower than a field.
+    let scale = (size / SUGAR) * (how === 'hops' ? 1 - 0.3 * clamp(t / 0.62, 0, 1) : 1);
+    if (shade) {
+      left += 0.24 * (0.3 + Math.min(h, 1.3)) * size;
+      top += 0.12 * (0.3 + Math.min(h, 1.3)) * size;
+    } else top -= RISE * h * size;
+    if (how === 'sinks') {
+      [left, top, turn] = [cup.x, cup.y - 0.5 * cup.r + 9 * cup.r * Math.max(0, t - 0.2) ** 2, 0.3];
+      scale *= 0.7;
+    }
+    put(cubes, lumps[shade ? 1 : 0], scale, turn, 0.5 * LUMP * SUGAR, 0.62 * LUMP * SUGAR, left, top);
+  }
+  plain.setAlphaf(0.8);
+  flush(canvas, lump.image, cubes, shade ? plain : over);
 }
 
 function drawCup(canvas: SkCanvas, art: TicArt, { lift, sips, plop }: Biscuits, away: boolean) {
@@ -286,6 +362,8 @@ export function drawTicTacToe(canvas: SkCanvas, world: Tea, _area: unknown, art:
   for (let n = 1; n < order.length; n++) {
     for (let m = n; m > 0 && all[order[m - 1]].z > all[order[m]].z; m--) [order[m - 1], order[m]] = [order[m], order[m - 1]];
   }
+  drawSugar(canvas, art, world, ['lies', 'falls', 'hops'], true);
+  drawSugar(canvas, art, world, ['lies']);
   for (const n of order) if (all[n].how === 'lies') putBiscuit(art, world, n);
   drawThings(canvas, art);
   drawCup(canvas, art, world, near > 0);
@@ -293,7 +371,9 @@ export function drawTicTacToe(canvas: SkCanvas, world: Tea, _area: unknown, art:
   canvas.clipPath(art.sinks, 1, true);
   for (const n of order) if (all[n].how === 'sinks') putBiscuit(art, world, n);
   drawThings(canvas, art);
+  drawSugar(canvas, art, world, ['sinks']);
   canvas.restore();
+  drawSugar(canvas, art, world, ['falls', 'hops']);
   const high = held >= 0 ? all[held].h : 0;
   drawGuest(canvas, art, paw, high, 'arm');
   const flies = ({ how }: Biscuit) => how === 'held' || how === 'goes' || how === 'falls' || how === 'hops';

@@ -4,9 +4,8 @@ import { FIELD, SIPS } from './sheet';
 
 /** Measures are in squares of the table, counted from the far left corner of the board; a field is `FIELD` of them wide. */
 export type Spot = { x: number; z: number };
-export type Biscuit = Spot & {
-  /** 0 are crossed sticks, 1 rings. */
-  side: 0 | 1;
+/** A biscuit, or a lump of sugar. */
+export type Thing = Spot & {
   /** From 0 to 8, or -1 beside the board. */
   field: number;
   home: Spot;
@@ -22,12 +21,15 @@ export type Biscuit = Spot & {
   t: number;
   from: Spot;
 };
+/** 0 are crossed sticks, 1 rings. */
+export type Biscuit = Thing & { side: 0 | 1 };
 export type Crumb = Spot & { h: number; vx: number; vz: number; vh: number; size: number };
 
 export type Biscuits = {
   all: Biscuit[];
   /** For each side, the oldest first. */
   laid: [number[], number[]];
+  sugar: Thing[];
   held: number;
   hand: Spot;
   /** The one that leaves next, and for how many more seconds it trembles: then it only stands on its edge. */
@@ -69,7 +71,20 @@ export function newBiscuits(homes: readonly Spot[], cup: Spot, still = false): B
     return { ...home, ...rest, side: n < 3 ? 0 : 1, home, how: 'lies', from: home };
   });
   const tea = { cup, lift: 0, lifted: 0, sips: 0, drunk: false, thirsty: false, plop: 9 };
-  return { all, laid: [[], []], held: -1, hand: { x: 0, z: 0 }, trembles: -1, shivers: 0, crumbs: [], ...tea, age: 0, still, events: [] };
+  return {
+    all,
+    laid: [[], []],
+    held: -1,
+    hand: { x: 0, z: 0 },
+    trembles: -1,
+    shivers: 0,
+    sugar: [],
+    crumbs: [],
+    ...tea,
+    age: 0,
+    still,
+    events: [],
+  };
 }
 
 /** Who is next; with three on the board it is the oldest. */
@@ -104,12 +119,49 @@ export function lead(world: Biscuits, x: number, z: number) {
   world.hand = { x, z };
 }
 
+/** Lumps of sugar drop onto their fields, or lie there. */
+export function sweeten(world: Biscuits, fields: readonly number[], drop: boolean) {
+  'worklet';
+  world.sugar = fields.map((field, n): Thing => {
+    const { x, z } = middleOf(field);
+    const how = drop && !world.still ? 'falls' : 'lies';
+    return {
+      x,
+      z,
+      field,
+      home: { x, z },
+      from: { x, z },
+      h: how === 'falls' ? 2 + 1.1 * n : 0,
+      vx: 0,
+      vz: 0,
+      vh: 0,
+      lean: 0,
+      way: n,
+      how,
+      t: 0,
+    };
+  });
+}
+
+/** What sugar there is hops into the tea. True as long as some is on its way. */
+export function stirIn(world: Biscuits) {
+  'worklet';
+  let nth = 0;
+  for (const lump of world.sugar) {
+    if (lump.how !== 'lies') continue;
+    if (world.still) lump.how = 'eaten';
+    else [lump.how, lump.t, lump.from] = ['hops', -0.16 * nth++, { x: lump.x, z: lump.z }];
+  }
+  return world.sugar.some(({ how }) => how === 'hops' || how === 'falls');
+}
+
 /** The field under the hand, or -1 beside the board and over a field that is taken. */
-export function fieldAt({ all, held, hand }: Biscuits) {
+export function fieldAt({ all, held, hand, sugar }: Biscuits) {
   'worklet';
   const [column, row] = [Math.floor(hand.x / FIELD), Math.floor(hand.z / FIELD)];
   if (column < 0 || column > 2 || row < 0 || row > 2) return -1;
   const field = 3 * row + column;
+  if (sugar.some((lump) => lump.field === field && (lump.how === 'lies' || lump.how === 'falls'))) return -1;
   return all.some((one, n) => n !== held && one.field === field) ? -1 : field;
 }
 
@@ -153,7 +205,7 @@ export function serve(world: Biscuits) {
   }
 }
 
-function crumble(world: Biscuits, one: Biscuit, speed: number) {
+function crumble(world: Biscuits, one: Thing, speed: number) {
   'worklet';
   const count = world.still ? 3 : Math.round(clamp(0.8 * speed, 3, 9));
   for (let n = 0; n < count; n++) {
@@ -174,7 +226,7 @@ function crumble(world: Biscuits, one: Biscuit, speed: number) {
   }
 }
 
-function stepBiscuit(world: Biscuits, one: Biscuit, dt: number) {
+function stepThing(world: Biscuits, one: Thing & { side?: 0 | 1 }, dt: number) {
   'worklet';
   if (one.how === 'hops' || one.how === 'sinks') {
     one.t += dt;
@@ -187,7 +239,7 @@ function stepBiscuit(world: Biscuits, one: Biscuit, dt: number) {
       [one.lean, one.way] = [0.2 * Math.min(1, 5 * t), one.way + 9 * dt];
       if (t < 1) return;
       [one.how, one.t, world.plop] = ['sinks', 0, 0];
-      world.events.push({ what: 'plop', n: world.all.indexOf(one) });
+      world.events.push({ what: 'plop', n: world.all.indexOf(one as Biscuit) });
     } else if (one.t > DIP) one.how = 'eaten';
     return;
   }
@@ -224,7 +276,7 @@ function stepBiscuit(world: Biscuits, one: Biscuit, dt: number) {
   const speed = -one.vh;
   one.h = 0;
   world.events.push({ what: 'knock', speed, side: one.side });
-  if (speed > 4) crumble(world, one, speed);
+  if (speed > 4 && one.side !== undefined) crumble(world, one, speed);
   if (speed > 4 && !world.still) {
     one.vh = 0.24 * speed;
     one.lean = Math.max(one.lean, 0.2);
@@ -241,7 +293,10 @@ export function stepBiscuits(world: Biscuits, dt: number) {
   world.plop += span;
   world.shivers = Math.max(0, world.shivers - span);
   const steps = Math.max(1, Math.round(span * 120));
-  for (let step = 0; step < steps; step++) for (const one of world.all) stepBiscuit(world, one, span / steps);
+  for (let step = 0; step < steps; step++) {
+    for (const one of world.all) stepThing(world, one, span / steps);
+    for (const lump of world.sugar) stepThing(world, lump, span / steps);
+  }
   for (const crumb of world.crumbs) {
     if (!crumb.h && !crumb.vh) continue;
     crumb.vh -= GRAVITY * span;
@@ -263,8 +318,9 @@ export function stepBiscuits(world: Biscuits, dt: number) {
 }
 
 /** Whether nothing moves any more. */
-export function isQuiet({ all, shivers, crumbs, lift, lifted, plop }: Biscuits) {
+export function isQuiet({ all, sugar, shivers, crumbs, lift, lifted, plop }: Biscuits) {
   'worklet';
-  const still = all.every(({ how, lean }) => how === 'eaten' || (how === 'lies' && !lean));
+  const lies = ({ how, lean }: Thing) => how === 'eaten' || (how === 'lies' && !lean);
+  const still = all.every(lies) && sugar.every(lies);
   return still && !shivers && plop > 1 && Math.abs(lift - lifted) < 0.002 && crumbs.every(({ h, vh }) => !h && !vh);
 }

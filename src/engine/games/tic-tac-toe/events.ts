@@ -1,6 +1,8 @@
 export type TeaEvent =
-  | { what: 'knock'; speed: number; side: 0 | 1 }
+  /** A biscuit, or a lump of sugar. */
+  | { what: 'knock'; speed: number; side?: 0 | 1 }
   | { what: 'lifts'; side: 0 | 1 }
+  /** Something falls into the tea: a biscuit by its number, sugar with -1. */
   | { what: 'plop'; n: number }
   | { what: 'sip'; left: number }
   /** Your hand has set a biscuit on a field. */

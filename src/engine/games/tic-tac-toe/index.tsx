@@ -28,7 +28,8 @@ const FIELDS = [0, 1, 2, 3, 4, 5, 6, 7, 8];
 
 function turnIn({ table, thinks, winner, seat, own }: Now): Turn {
   const { sips, read } = own;
-  return { side: table.next, guest: ARMS.indexOf(seat.guest), theirs: thinks, winner, sips, omen: omenOf(own), read };
+  const { next: side, sugar } = table;
+  return { side, guest: ARMS.indexOf(seat.guest), theirs: thinks, winner, sugar, sips, omen: omenOf(own), read };
 }
 
 /** Three biscuits each, of which the oldest moves on. After each game one sips, and after five the leaves say something. */
@@ -88,12 +89,12 @@ export default function TicTacToe(game: OpenGame) {
     if (winner === 0 && seat.guest === 'owl') tell.best({ score: Math.ceil((moves.length + (first ? 0 : 1)) / 2), lower: true });
     const sips = Math.min(SIPS, match.now().own.sips + 1);
     match.remember({ sips });
-    if (sips < SIPS) match.again();
+    if (sips < SIPS) match.again(sips);
     else act(take, { how: 'turn', turn: turnIn(match.now()) });
   };
   const pour = () => {
     match.remember({ sips: 0, cups: own.cups + 1, read: false });
-    match.again();
+    match.again(0);
   };
 
   useEffect(

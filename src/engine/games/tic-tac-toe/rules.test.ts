@@ -18,6 +18,20 @@ test('the fourth biscuit is the oldest, which leaves its field and may not stay 
   expect(TEA.after(next, 0)?.laid[1]).toEqual([8, 6, 0]); // what was left is free
 });
 
+test('sugar keeps its field free until the fifth biscuit, in every way to play', () => {
+  const begun = TEA.begin(0, 2);
+  expect(TEA.after(begun, 4)).toBeUndefined();
+  const opened = [0, 8, 2, 6, 5].reduce<Table>((table, field) => after(table, field) as Table, begun);
+  expect(opened).toMatchObject({ sugar: [], stirred: 1 });
+  expect(TEA.after(opened, 4)?.stirred).toBe(0);
+  const random = rng(4);
+  for (const on of [2, 3, 4]) {
+    const begin: typeof TEA.begin = (first) => TEA.begin(first, on);
+    const { won, lost } = contest({ ...TEA, begin }, thinker(TEA, 'dog', random), thinker(TEA, 'cat', random), 16);
+    expect([won + lost, won > lost]).toEqual([16, true]);
+  }
+});
+
 test('three in a row end it, and a lost game knows where it tipped', () => {
   const moves = [0, 4, 1, 2, 8, 6];
   const table = play(moves);

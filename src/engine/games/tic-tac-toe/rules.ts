@@ -5,9 +5,21 @@ import { type Trial, WON, weigh } from '../../shared/rival/weigh';
 
 /** The fields on which each side has biscuits, the oldest first; fields count from the far left one, row by row. */
 export type Laid = readonly [readonly number[], readonly number[]];
-export type Table = { laid: Laid; next: Side; won: boolean };
+export type Table = {
+  laid: Laid;
+  next: Side;
+  won: boolean;
+  /** Fields on which sugar lies: nobody can lay a biscuit there. */
+  sugar: readonly number[];
+  /** How many lumps the last biscuit has sent into the tea. */
+  stirred: number;
+};
 
 export const MOST = 3;
+/** With the fifth biscuit the sugar goes: then whoever began is one biscuit ahead, and the other one first at what it kept free. */
+const MELTS = 5;
+/** The lumps of each game of a cup: when everybody knows the rule, there is another one. */
+const SUGAR: readonly (readonly number[])[] = [[], [], [4], [2, 6], [0, 2, 7]];
 const LINES = [
   [0, 1, 2],
   [3, 4, 5],
@@ -21,12 +33,21 @@ const LINES = [
 const isRow = (fields: readonly number[]) => LINES.some((line) => line.every((field) => fields.includes(field)));
 
 /** The fourth biscuit is the oldest one, which is taken up again; it can't stay where it was. */
-const freeIn = ([yours, theirs]: Laid) => [0, 1, 2, 3, 4, 5, 6, 7, 8].filter((field) => !yours.includes(field) && !theirs.includes(field));
+const freeIn = ({ laid, sugar }: Table) =>
+  [0, 1, 2, 3, 4, 5, 6, 7, 8].filter((field) => ![...laid, sugar].some((taken) => taken.includes(field)));
 
-export function after({ laid, next }: Table, field: number): Table | undefined {
-  if (!freeIn(laid).includes(field)) return;
+export function after(table: Table, field: number): Table | undefined {
+  const { laid, next, sugar } = table;
+  if (!freeIn(table).includes(field)) return;
   const own = [...laid[next].slice(laid[next].length === MOST ? 1 : 0), field];
-  return { laid: next ? [laid[0], own] : [own, laid[1]], next: sideOpposite(next), won: isRow(own) };
+  const melts = own.length + laid[sideOpposite(next)].length >= MELTS;
+  return {
+    laid: next ? [laid[0], own] : [own, laid[1]],
+    next: sideOpposite(next),
+    won: isRow(own),
+    sugar: melts ? [] : sugar,
+    stirred: melts ? sugar.length : 0,
+  };
 }
 
 const bit = (field: number) => 1 << field;
@@ -41,8 +62,10 @@ const WORTH = Array.from({ length: ALL + 1 }, (_, own) =>
 );
 
 /** The board in somebody's head: quick to change, and to change back. */
-function newBoard({ laid, next, won }: Table): Trial<number> {
-  const fields = laid.map((own) => own.reduce((all, field) => all | bit(field), 0));
+function newBoard({ laid, next, won, sugar }: Table): Trial<number> {
+  const bitsOf = (own: readonly number[]) => own.reduce((all, field) => all | bit(field), 0);
+  const fields = laid.map(bitsOf);
+  const lumps = bitsOf(sugar);
   const rows = laid.map((own) => [...own]);
   let side: number = next;
   let over = won;
@@ -58,7 +81,7 @@ function newBoard({ laid, next, won }: Table): Trial<number> {
   return {
     moves() {
       const moves: number[] = [];
-      const taken = fields[0] | fields[1];
+      const taken = fields[0] | fields[1] | (rows[0].length + rows[1].length < MELTS ? lumps : 0);
       for (let field = 0; field < 9; field++) if (!(taken & bit(field))) moves.push(field);
       return moves;
     },
@@ -89,9 +112,9 @@ function newBoard({ laid, next, won }: Table): Trial<number> {
   };
 }
 
-const begin = (first: Side): Table => ({ laid: [[], []], next: first, won: false });
-const tableAt = ({ moves, first }: Played<number>, n: number) =>
-  moves.slice(0, n).reduce((table, field) => after(table, field) ?? table, begin(first));
+const begin = (first: Side, sip = 0): Table => ({ laid: [[], []], next: first, won: false, sugar: SUGAR[sip] ?? [], stirred: 0 });
+const tableAt = ({ moves, first, on }: Played<number>, n: number) =>
+  moves.slice(0, n).reduce((table, field) => after(table, field) ?? table, begin(first, on));
 
 /** On so small a board one soon sees all: the cat looks three moves ahead, and the owl as far as she likes. */
 const MIND: typeof MINDS = { ...MINDS, cat: { weighs: 160, careless: 1, hasty: 0.06 }, owl: { weighs: 9000, careless: 0, hasty: 0 } };
@@ -113,9 +136,10 @@ export const TEA: MatchRules<number, Table> = {
     ),
   // Whoever begins in the middle of a side can force it. The owl knows that, and leaves it to you.
   firstWith: (guest, usual) => (guest === 'owl' ? 0 : usual),
-  tell(who, field, { laid, next, won }) {
+  tell(who, field, { laid, next, won, stirred }) {
     const moved = laid[sideOpposite(next)].length === MOST;
-    return `${who}: ${NAMES[field]}.${won ? ' Three in a row!' : moved && laid[next].length === MOST ? ` Next to leave: ${NAMES[laid[next][0]]}.` : ''}`;
+    const sugar = stirred ? ' The sugar hops into the tea.' : '';
+    return `${who}: ${NAMES[field]}.${sugar}${won ? ' Three in a row!' : moved && laid[next].length === MOST ? ` Next to leave: ${NAMES[laid[next][0]]}.` : ''}`;
   },
   sides: ['Sticks', 'Rings'],
   fresh: 'Fresh biscuits.',

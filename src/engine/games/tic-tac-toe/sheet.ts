@@ -13,7 +13,7 @@ export const PIECES: Sheet = { width: 196, height: 178, columns: 7, count: 2 * P
 
 /** The cup on its saucer, the cup alone and the saucer alone; its opening is 1 wide to each side. Below are openings with less and less tea. */
 export const CUP = { width: 380, height: 324, detail: 100, x: 180, y: 184 };
-export const OPENING = { x: 74, y: 10, width: 212, height: 168 };
+export const OPENING = { x: 74, y: 10, width: 212, height: 204 };
 /** So many sips empty it. */
 export const SIPS = 5;
 /** The cup from straight above, when it is empty. */

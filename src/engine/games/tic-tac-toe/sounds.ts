@@ -7,6 +7,7 @@ const CHORD = [0, 4, 7, 12];
 export const TEA_SOUNDS = [
   ...named('biscuit-set'),
   ...named('biscuit-crumbs', 2),
+  ...named('sugar-set'),
   ...named('basin-drop'),
   ...named('basin-lap'),
   'tea-sip',
@@ -22,7 +23,10 @@ const some = (name: string, count = 3) => `${name}-${Math.floor(count * Math.ran
 export function newAnswer({ play, note, feel }: Tell) {
   let swirled = 0;
   return (event: TeaEvent) => {
-    if (event.what === 'knock') {
+    if (event.what === 'knock' && event.side === undefined) {
+      play(some('sugar-set'), { volume: 0.12 + 0.05 * Math.min(9, event.speed), rate: 0.94 + 0.12 * Math.random() });
+      if (event.speed > 4) feel('light');
+    } else if (event.what === 'knock') {
       const hard = Math.min(1, event.speed / 9);
       // Rings are hollow, and sound higher than sticks.
       play(some('biscuit-set'), { volume: 0.15 + 0.75 * hard, rate: (event.side ? 1.14 : 0.94) * (0.97 + 0.06 * Math.random()) });
@@ -36,7 +40,9 @@ export function newAnswer({ play, note, feel }: Tell) {
       feel('selection');
     }
     if (event.what === 'plop') {
-      play(some('basin-drop'), { volume: 0.7, rate: 0.8 + 0.09 * (event.n % 3) });
+      // Sugar is small.
+      const sugar = event.n < 0;
+      play(some('basin-drop'), { volume: sugar ? 0.45 : 0.7, rate: sugar ? 1.25 + 0.2 * Math.random() : 0.8 + 0.09 * (event.n % 3) });
       feel('soft');
     }
     if (event.what === 'sip') {

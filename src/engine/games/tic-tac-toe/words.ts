@@ -69,6 +69,9 @@ const omenNumber = (cup: number) => OMENS[(17 * Math.max(0, cup)) % OMENS.length
 export const omenOf = ({ cups }: Pick<Own, 'cups'>) => omenNumber(cups);
 export const sayingOf = (own: Pick<Own, 'cups'>) => SAYINGS[omenOf(own)];
 
+/** Said of the sugar on the board. */
+const LUMPS = ['Sugar. It leaves\nwith the fifth biscuit.', 'Two lumps.', 'Three lumps.\nIt is that kind of tea.'];
+
 /** What stands below the board. */
 export function wordsFor({ table, seat, over, winner, moves, left, first, thinks, own }: Now, hot: boolean, atTipped: boolean) {
   const { guest } = seat;
@@ -84,6 +87,7 @@ export function wordsFor({ table, seat, over, winner, moves, left, first, thinks
   if (hot) return 'Still too hot.';
   if (atTipped) return 'Here it tipped.\nFind something better.';
   if (left && left.seat.guest !== guest && moves.length <= first) return `The ${name} takes the chair.`;
+  if (table.sugar.length && moves.length < 4 && !thinks) return LUMPS[table.sugar.length - 1];
   if (moves.length || thinks) {
     const leaves = !thinks && table.laid[table.next].length === MOST;
     return leaves && own.cups === 0 && own.sips < 2 ? 'Your oldest one\nmoves on.' : undefined;
@@ -93,8 +97,9 @@ export function wordsFor({ table, seat, over, winner, moves, left, first, thinks
 }
 
 /** What a screen reader says of a field. */
-export function describe({ table: { laid, next }, seat: { guest } }: Now, field: number) {
+export function describe({ table: { laid, next, sugar }, seat: { guest } }: Now, field: number) {
   const name = NAMES[field].replace(/^./, (letter) => letter.toUpperCase());
+  if (sugar.includes(field)) return `${name}: sugar`;
   const side = laid.findIndex((own) => own.includes(field));
   if (side < 0) return `${name}: empty`;
   const whose = guest === 'friend' ? ['stick', 'ring'] : ['your stick', `the ${GUESTS[guest].toLowerCase()}'s ring`];

@@ -9,10 +9,13 @@ import { newTea, stepTea, TEA_HANDS, type Turn, take } from './world';
 const { down, move, up, resting } = TEA_HANDS as Required<typeof TEA_HANDS>;
 
 /** A board, and somebody who tells it what the game says to each biscuit. */
-function sit([width, height]: readonly [number, number], { sips = 0, still = false } = {}) {
+function sit([width, height]: readonly [number, number], { sips = 0, still = false, on = 0 } = {}) {
   const places = layBoard({ width, height }, 64 / height, 0);
-  let table: Table = TEA.begin(0);
-  const turn = (): Turn => ({ side: table.next, guest: 1, theirs: false, winner: TEA.winnerOf(table), sips, omen: 'ladder', read: false });
+  let table: Table = TEA.begin(0, on);
+  const turn = (): Turn => {
+    const { next: side, sugar } = table;
+    return { side, guest: 1, theirs: false, winner: TEA.winnerOf(table), sugar, sips, omen: 'ladder', read: false };
+  };
   const world = newTea(places, table.laid, turn(), still);
   const lay = (field: number, theirs: boolean) => {
     table = TEA.after(table, field) as Table;
@@ -80,6 +83,27 @@ test.each([
   up(world, 1, x, y);
   expect(play()).toEqual(expect.arrayContaining(['sip', 'drunk', 'read'])); // the leaves stir by themselves in the end
   for (const leaf of world.leaves.all) expect(Math.hypot(leaf.x - leaf.to[0], leaf.y - leaf.to[1])).toBeLessThan(0.1);
+});
+
+test.each([
+  [30, false],
+  [120, false],
+  [60, true],
+])('nobody lays a biscuit on sugar, and with the fifth it hops into the tea (%i steps a second, still: %s)', (rate, still) => {
+  const { world, tap, lay, hear, table, isInPlace } = sit([360, 640], { on: 2, still });
+  tap(4);
+  hear(settle(world, stepTea, resting, 12, rate));
+  expect(table().laid[0]).toEqual([]);
+  for (const [n, field] of [0, 8, 2, 6, 5].entries()) {
+    expect(world.sugar.map(({ how }) => how)).toEqual(['lies']);
+    if (n % 2) lay(field, true);
+    else tap(field);
+    hear(settle(world, stepTea, resting, 12, rate));
+  }
+  expect([world.sugar[0].how, world.unsettled, isInPlace()]).toEqual(['eaten', false, true]);
+  tap(4);
+  hear(settle(world, stepTea, resting, 12, rate));
+  expect(table().laid[1]).toEqual([8, 6, 4]);
 });
 
 test('a tap that comes while the cat still carries is played; one beside the board, or on a taken field, is taken back', () => {

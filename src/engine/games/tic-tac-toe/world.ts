@@ -16,6 +16,8 @@ import {
   type Spot,
   serve,
   stepBiscuits,
+  stirIn,
+  sweeten,
   warn,
 } from './biscuits';
 import { type Leaves, leaveTea, newLeaves, stepLeaves, swirlTo } from './leaves';
@@ -31,6 +33,8 @@ export type Turn = {
   theirs: boolean;
   /** Whose three lie in a row. */
   winner?: 0 | 1;
+  /** Fields on which sugar lies. */
+  sugar: readonly number[];
   sips: number;
   omen: string;
   read: boolean;
@@ -90,6 +94,7 @@ const isOmen = ({ turn }: Pick<Tea, 'turn'>) => {
 function stand(world: Tea, laid: Laid) {
   'worklet';
   serve(world);
+  sweeten(world, world.turn.sugar, false);
   world.held = -1;
   world.carries = undefined;
   world.unsettled = world.soaked = world.drinks = false;
@@ -172,6 +177,7 @@ export function take(world: Tea, change: Change, leaves?: Leaves) {
     world.soaked = world.drinks = world.unsettled = false;
     [world.won, world.carries, world.held, world.trembles] = [0, undefined, -1, -1];
     serve(world);
+    sweeten(world, turn.sugar, true);
     return;
   }
   const { field, theirs } = change;
@@ -317,6 +323,7 @@ function stepEnd(world: Tea, dt: number) {
   if (before < SEEN && world.won >= SEEN) {
     if (still) for (const n of world.laid[turn.winner]) all[n].how = 'eaten';
     else dunk(world, turn.winner);
+    stirIn(world);
   }
   const soaked = world.won > SEEN && world.laid[turn.winner].every((n) => all[n].how === 'eaten');
   if (soaked && !world.soaked) {
@@ -390,7 +397,8 @@ function step(world: Tea, dt: number) {
     world.unsettled &&
     !world.carries &&
     world.held < 0 &&
-    all.every(({ how, lean }) => how !== 'goes' && how !== 'falls' && lean < 0.1)
+    all.every(({ how, lean }) => how !== 'goes' && how !== 'falls' && lean < 0.1) &&
+    (turn.sugar.length > 0 || !stirIn(world))
   ) {
     world.unsettled = false;
     if (turn.winner === undefined) warn(world, turn.side);

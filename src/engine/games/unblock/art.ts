@@ -24,7 +24,7 @@ import { DRAWER, EDGE, type Fallen } from './drawer';
 import { BLOCK, BOX, CELLS, DRAWER_BOX, KINDS, LOOKS, PITCH, type Place, SHEET, TURNED, TURNS, WALL, WAY_OUT } from './looks';
 import { layUnblock } from './places';
 import type { Unblock } from './sim';
-import { drawLouse, drawMarble, drawStud, freeThings, paintThings, type Things } from './things';
+import { drawIce, drawLouse, drawMarble, drawStud, freeThings, paintThings, type Things } from './things';
 
 export type UnblockArt = {
   area: PlayArea;
@@ -327,6 +327,7 @@ function drawBlocks(canvas: SkCanvas, blocks: Block[], art: UnblockArt) {
     drawRow(canvas, row, art);
     row = [];
     if (block.kind === 'marble') drawMarble(canvas, block, art.things, art.lit);
+    else if (block.kind === 'ice') drawIce(canvas, block, art.things, art.lit);
     else drawStud(canvas, block, art.things, art.lit);
   }
   drawRow(canvas, row, art);
@@ -350,7 +351,7 @@ function putPins(art: UnblockArt, nails: number, x: number, y: number, turn: num
 function drawShades(canvas: SkCanvas, blocks: Block[], art: UnblockArt) {
   'worklet';
   if (!blocks.length) return;
-  const solid = blocks.filter(({ kind }) => kind === 'red' || kind === 'wood');
+  const solid = blocks.filter(({ kind }) => kind !== 'marble' && kind !== 'nail');
   const parts = solid.map((block, n) => {
     art.places[n].set(1 / SHADE.detail, 0, block.x - SHADE.room, block.y - SHADE.room);
     return art.shadeParts[kindOf(block)];

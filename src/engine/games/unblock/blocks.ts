@@ -96,14 +96,25 @@ const STICKS = 54;
 const DRAGS = 26;
 const COASTS = 17;
 const ROLLS = 8;
+/** As fast, at least, in cells a second, ice slides on. */
+const GLIDES = 6;
 /** Slower than this it finds its cell. */
 const SLOW = 1.6;
+
+/** From here on a piece of ice that was moved slips out of the hand. */
+const SLIPS = 0.2;
 
 /** Where a block comes to rest that was let go. */
 export function restingPlace(blocks: readonly Block[], block: Block) {
   'worklet';
   const { kind, speed } = block;
   const { low, high } = roomOf(blocks, block);
+  if (kind === 'ice') {
+    const from = block.upright ? Math.floor(block.cell / CELLS) : block.cell % CELLS;
+    const way = Math.abs(speed) > SLOW ? speed : alongOf(block) - from;
+    if (Math.abs(way) < SLIPS) return from;
+    return Math.round(way > 0 ? high : low);
+  }
   const fast = Math.max(0, speed * speed - SLOW * SLOW) / (2 * (kind === 'marble' ? ROLLS : COASTS));
   const at = alongOf(block) + Math.sign(speed) * fast + 0.12 * clamp(speed, -SLOW, SLOW);
   if (high === CELLS && at > CELLS - 1.55) return CELLS;
@@ -116,13 +127,18 @@ export function restingPlace(blocks: readonly Block[], block: Block) {
 export function speedOf(block: Block, to: number | undefined, low: number, high: number, dt: number) {
   'worklet';
   const at = alongOf(block);
-  const glass = block.kind === 'marble';
+  const { kind } = block;
+  const glass = kind === 'marble' || kind === 'ice';
   let { speed } = block;
   if (to !== undefined) {
     const pull = 1150 * (clamp(to, low - 0.12, high + 0.12) - at) - 44 * speed;
     if (!glass && Math.abs(speed) < 0.06 && Math.abs(pull) < STICKS) return 0;
     const rough = glass ? 0 : DRAGS * (0.6 + 0.8 * hash01(Math.floor(9 * at)));
     speed += (pull - rough * Math.sign(speed || pull)) * dt;
+  } else if (block.thrown && kind === 'ice') {
+    // Nothing holds it back until it knocks against something.
+    const way = Math.sign(block.home - at) || Math.sign(speed);
+    speed += (way * Math.max(GLIDES, Math.abs(speed)) - speed) * Math.min(1, 12 * dt);
   } else if (block.thrown && Math.abs(speed) > SLOW) speed -= Math.sign(speed) * (glass ? ROLLS : COASTS) * dt;
   else {
     block.thrown = false;

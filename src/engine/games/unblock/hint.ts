@@ -7,7 +7,7 @@ import { wayOut } from './solver';
 /** The piece of which a hint speaks. */
 export type Lit = number;
 
-const SAID = { red: 'The red block', marble: 'The marble', nail: 'The nail', wood: '' } as const;
+const SAID = { red: 'The red block', ice: 'The ice', marble: 'The marble', nail: 'The nail', wood: '' } as const;
 
 /** A piece with its place, as one would say it. */
 export function nameOf(pieces: readonly Piece[], at: Places, n: number) {

@@ -1,7 +1,10 @@
 import { CELLS, WAY_OUT } from './looks';
 
-export type Kind = 'red' | 'wood' | 'marble' | 'nail';
-/** A block reaches from one cell to the right or down, and moves along that line. A marble is one cell long and goes both ways. */
+export type Kind = 'red' | 'wood' | 'ice' | 'marble' | 'nail';
+/**
+ * A block reaches from one cell to the right or down, and moves along that line; one of ice only stops where something stops it.
+ * A marble is one cell long and goes both ways.
+ */
 export type Piece = { kind: Kind; long: number; upright: boolean };
 /** Where each piece is: the number of its upper left cell, counted in rows. */
 export type Places = readonly number[];
@@ -15,7 +18,7 @@ export type Move = readonly [piece: number, to: number];
 
 const KINDS: Record<string, Kind> = { R: 'red', o: 'marble', '#': 'nail' };
 
-/** Six lines of six letters, the same letter for the same piece; then the fewest moves that it needs. Nothing if it is no box. */
+/** Six lines of six letters, the same letter for the same piece, a small one for ice; then the fewest moves that it needs. Nothing if it is no box. */
 export function readBox(text: string): Box | undefined {
   const least = Number(text.slice(OUT));
   if (text.length <= OUT || !(least > 0)) return;
@@ -25,8 +28,9 @@ export function readBox(text: string): Box | undefined {
     const letter = text[at];
     const before = (at % CELLS && text[at - 1] === letter) || text[at - CELLS] === letter;
     if (letter === '.' || before) continue;
-    const kind = KINDS[letter] ?? 'wood';
-    const upright = kind === 'wood' && text[at + CELLS] === letter && at + CELLS < OUT;
+    const kind = KINDS[letter] ?? (letter > 'Z' ? 'ice' : 'wood');
+    const isBlock = kind === 'wood' || kind === 'ice';
+    const upright = isBlock && text[at + CELLS] === letter && at + CELLS < OUT;
     let long = 1;
     while (
       kind !== 'marble' &&
@@ -35,7 +39,7 @@ export function readBox(text: string): Box | undefined {
       (upright || (at % CELLS) + long < CELLS)
     )
       long++;
-    if (kind === 'wood' && long < 2) return;
+    if (isBlock && long < 2) return;
     pieces.push({ kind, long, upright });
     start.push(at);
   }
@@ -79,18 +83,20 @@ export function lineTo(pieces: readonly Piece[], at: Places, [n, to]: Move): 'up
     const { before, behind, step } = roomFor(piece, at[n], grid, upright);
     const leaves = piece.kind === 'red' && (at[n] % CELLS) + piece.long + behind === CELLS;
     const by = to === OUT ? (leaves ? 0 : Number.NaN) : (to - at[n]) / step;
-    if (Number.isInteger(by) && by >= -before && by <= behind) return upright ? 'up' : 'flat';
+    const stops = piece.kind !== 'ice' || by === -before || by === behind;
+    if (Number.isInteger(by) && by >= -before && by <= behind && stops) return upright ? 'up' : 'flat';
   }
 }
 
-/** All that can be done: each piece to each free cell on its lines. */
+/** All that can be done: each piece to each free cell on its lines, ice to their ends. */
 export function movesOf(pieces: readonly Piece[], at: Places): Move[] {
   const grid = gridOf(pieces, at);
   const moves: Move[] = [];
   for (let n = 0; n < pieces.length; n++) {
     for (const upright of linesOf(pieces[n])) {
       const { before, behind, step } = roomFor(pieces[n], at[n], grid, upright);
-      for (let by = -before; by <= behind; by++) if (by) moves.push([n, at[n] + by * step]);
+      const ends = pieces[n].kind === 'ice' ? Math.max(1, before + behind) : 1;
+      for (let by = -before; by <= behind; by += ends) if (by) moves.push([n, at[n] + by * step]);
     }
   }
   return moves;

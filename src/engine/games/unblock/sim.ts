@@ -5,13 +5,21 @@ import { DRAWER, EDGE, type Fallen, falling, freePlace, lying, poke, stepDrawer 
 import { type Kept, nailsOf, type Table } from './game';
 import { CELLS, LEAN, PITCH, type Place } from './looks';
 import { dozes, frighten, type Louse, newLouse, stepLouse } from './louse';
-import { OUT } from './rules';
+import { type Kind, OUT } from './rules';
+
+/** What is heard of a piece. */
+export type Matter = 'wood' | 'glass' | 'ice';
+
+const matterOf = (kind: Kind | undefined): Matter => {
+  'worklet';
+  return kind === 'marble' ? 'glass' : kind === 'ice' ? 'ice' : 'wood';
+};
 
 export type UnblockEvent =
   /** Something slides, in cells a second. */
-  | { what: 'rub'; speed: number; glass: boolean }
+  | { what: 'rub'; speed: number; of: Matter }
   /** From 0, barely heard, to 1. */
-  | { what: 'knock'; hard: number; glass: boolean }
+  | { what: 'knock'; hard: number; of: Matter }
   /** A hand has decided where a piece goes. */
   | { what: 'push'; n: number; to: number }
   | { what: 'out' | 'in' | 'drop' | 'nail' | 'curl' }
@@ -180,8 +188,10 @@ export function release(world: Unblock, finger: number) {
   if (world.held?.finger !== finger) return;
   const { block } = world.held;
   world.held = undefined;
-  block.thrown = true;
-  settle(world, block, restingPlace(world.boxes[world.box], block));
+  const home = restingPlace(world.boxes[world.box], block);
+  // Ice that was only nudged has nothing to slide against.
+  block.thrown = block.kind !== 'ice' || home !== block.home;
+  settle(world, block, home);
 }
 
 /** Lets the pieces go where they lie in the puzzle: after a move without a hand, or one that was taken back. */
@@ -255,13 +265,14 @@ function knock(world: Unblock, block: Block, speed: number, other: Block | undef
   'worklet';
   const hard = clamp((Math.abs(speed) - 0.5) / 15, 0, 1);
   if (hard <= 0) return;
-  const glass = block.kind === 'marble' || other?.kind === 'marble';
-  world.events.push({ what: 'knock', hard, glass });
+  const own = matterOf(block.kind);
+  const of = own === 'wood' ? matterOf(other?.kind) : own;
+  world.events.push({ what: 'knock', hard, of });
   if (hard > STARTLES && frighten(world.louse)) world.events.push({ what: 'curl' });
   if (world.still) return;
   if (other) other.joltSpeed += (other.upright === block.upright ? 1 : 0.55) * speed * 0.2;
   world.shakeSpeed += speed * (other ? 0.12 : 0.3) * (block.upright ? 0.6 : 1);
-  if (hard > 0.12 && !glass) puff(world, block.upright ? block.x + 0.5 : end, block.upright ? end : block.y + 0.5, hard, !block.upright);
+  if (hard > 0.12 && of !== 'glass') puff(world, block.upright ? block.x + 0.5 : end, block.upright ? end : block.y + 0.5, hard, !block.upright);
 }
 
 /** A marble in a hand turns into the other line where that leads on. */
@@ -414,19 +425,19 @@ export function stepUnblock(world: Unblock, dt: number) {
   const steps = Math.max(1, Math.round(dt / STEP));
   const step = dt / steps;
   let rub = 0;
-  let glass = false;
+  let of: Matter = 'wood';
   for (let part = 0; part < steps; part++) {
     const { red, box } = world;
     const was = red.speed;
     if (world.leaving >= 0) stepLeaving(world, step);
     else if (boxes[box]) for (const block of boxes[box]) stepBlock(world, block, step);
     const hard = world.box >= boxes.length ? stepDrawer(world.drawer, step) : 0;
-    if (hard > 0) world.events.push({ what: 'knock', hard, glass: false });
+    if (hard > 0) world.events.push({ what: 'knock', hard, of: 'wood' });
     if (boxes[box]) {
       for (const block of boxes[box]) {
         if (Math.abs(block.speed) > rub) {
           rub = Math.abs(block.speed);
-          glass = block.kind === 'marble';
+          of = matterOf(block.kind);
         }
         if (!block.jolt && !block.joltSpeed) continue;
         block.joltSpeed += (-1500 * block.jolt - 34 * block.joltSpeed) * step;
@@ -446,7 +457,7 @@ export function stepUnblock(world: Unblock, dt: number) {
     stepMotes(world, step);
     stepView(world, step);
   }
-  if (rub > 0.3) world.events.push({ what: 'rub', speed: rub, glass });
+  if (rub > 0.3) world.events.push({ what: 'rub', speed: rub, of });
   if (world.box >= boxes.length || (world.leaving >= 0 && !boxes[world.box + 1]))
     world.open = world.still ? 1 : Math.min(1, world.open + 3.4 * dt);
   const { early } = world;

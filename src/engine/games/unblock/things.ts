@@ -1,9 +1,10 @@
 import { ClipOp, type SkCanvas, type SkImage, Skia, type SkPaint, type SkPath } from '@shopify/react-native-skia';
-import { around, fill, line } from '@/kit/canvas/brush';
+import { across, around, fill, line } from '@/kit/canvas/brush';
 import { paintImage } from '@/kit/canvas/paint';
-import { drawStamp, paintStill, type Still } from '@/kit/canvas/still';
-import { clamp } from '@/kit/numbers/random';
+import { drawStamp, drawStill, paintStill, type Still } from '@/kit/canvas/still';
+import { clamp, hash01 } from '@/kit/numbers/random';
 import type { Block } from './blocks';
+import { BLOCK } from './looks';
 import type { Louse } from './louse';
 
 /** What is no block: a marble, a nail, and somebody who lives here. Painted when the game opens. */
@@ -14,6 +15,8 @@ export type Things = {
   glass: Still;
   glassShade: Still;
   stud: Still;
+  /** Short and long, first flat and then upright. */
+  ice: Still[];
   walker: Still;
   ball: Still;
   legs: SkPaint;
@@ -81,6 +84,68 @@ function paintBall(canvas: SkCanvas) {
   }
 }
 
+const TOP = 0.42 * BLOCK.high;
+
+/** Clear at its edges, white in its middle, and somebody of the last winter is in it. */
+const paintIce = (wide: number, deep: number) =>
+  paintStill(
+    [-0.05, -TOP - 0.05, wide + 0.1, deep + TOP + 0.1],
+    (canvas) => {
+      const high = deep - 0.06;
+      const body = Skia.RRectXY(Skia.XYWHRect(0.03, 0.03 - TOP, wide - 0.06, high + TOP), BLOCK.round, BLOCK.round);
+      const top = Skia.RRectXY(Skia.XYWHRect(0.03, 0.03 - TOP, wide - 0.06, high), BLOCK.round, BLOCK.round);
+      canvas.drawRRect(
+        body,
+        across(
+          [0, deep - TOP - 0.1],
+          [0, deep],
+          [
+            [0, '#8FC3DC', 0.94],
+            [1, '#4F88AE', 0.96],
+          ],
+        ),
+      );
+      canvas.save();
+      canvas.clipRRect(top, ClipOp.Intersect, true);
+      canvas.drawPaint(
+        across(
+          [0, -TOP],
+          [wide, deep - TOP],
+          [
+            [0, '#F2FBFF'],
+            [0.45, '#C4E6F2'],
+            [1, '#97CBE2'],
+          ],
+        ),
+      );
+      const [x, y] = [wide / 2, deep / 2 - TOP];
+      canvas.drawOval(Skia.XYWHRect(x - 0.3 * wide, y - 0.26 * deep, 0.6 * wide, 0.52 * deep), fill('#FFFFFF', 0.6, 0.12));
+      // It has rolled up, and sleeps.
+      canvas.save();
+      canvas.translate(x, y);
+      canvas.scale(1.25, 1.25);
+      paintBall(canvas);
+      canvas.restore();
+      canvas.drawCircle(x, y, 0.2, fill('#D3EEF8', 0.52, 0.03));
+      for (let n = 0; n < 9; n++) {
+        const [dx, dy] = [hash01(n + wide) - 0.5, hash01(7 * n + deep) - 0.5];
+        canvas.drawCircle(x + 0.8 * dx * wide, y + 0.8 * dy * deep, 0.014 + 0.022 * hash01(3 * n), line('#FFFFFF', 0.012, 0.85));
+      }
+      // Cracks reflect the light.
+      for (const [from, to] of [
+        [0.12, 0.3],
+        [0.78, 0.64],
+      ]) {
+        canvas.drawLine(from * wide, 0.1 * deep - TOP, to * wide, 0.55 * deep - TOP, line('#FFFFFF', 0.022, 0.7, 0.008));
+        canvas.drawLine(to * wide, 0.55 * deep - TOP, (to + 0.06) * wide, 0.9 * deep - TOP, line('#5E9DBF', 0.014, 0.5, 0.008));
+      }
+      canvas.restore();
+      canvas.drawRRect(top, line('#FFFFFF', 0.035, 0.85, 0.012));
+      canvas.drawOval(Skia.XYWHRect(0.12, 0.09 - TOP, 0.34, 0.12), fill('#FFFFFF', 0.95, 0.03));
+    },
+    110,
+  );
+
 export const paintThings = (dark: boolean): Things => ({
   ribbons: paintImage(3 * WIDE, 3 * WIDE, paintRibbons),
   round: Skia.PathBuilder.Make().addCircle(0, 0, MARBLE).detach(),
@@ -135,15 +200,21 @@ export const paintThings = (dark: boolean): Things => ({
     },
     48,
   ),
+  ice: [
+    [2, 1],
+    [3, 1],
+    [1, 2],
+    [1, 3],
+  ].map(([wide, deep]) => paintIce(wide, deep)),
   walker: paintStill([-0.32, -0.22, 0.66, 0.46], paintWalker, 190),
   ball: paintStill([-0.16, -0.16, 0.32, 0.32], paintBall, 190),
   legs: line('#3B4154', 0.014),
 });
 
-export function freeThings({ ribbons, glass, glassShade, stud, walker, ball }: Things) {
+export function freeThings({ ribbons, glass, glassShade, stud, ice, walker, ball }: Things) {
   'worklet';
   ribbons.dispose();
-  for (const { image } of [glass, glassShade, stud, walker, ball]) image.dispose();
+  for (const { image } of [glass, glassShade, stud, ...ice, walker, ball]) image.dispose();
 }
 
 const turned = (rolled: number) => {
@@ -170,6 +241,14 @@ export function drawMarble(canvas: SkCanvas, { x, y, jolt, upright, rolledX, rol
 export function drawStud(canvas: SkCanvas, { x, y, jolt }: Block, { stud }: Things, lit: SkPaint) {
   'worklet';
   drawStamp(canvas, stud, x + 0.5 + 0.3 * jolt, y + 0.42, 0.34, lit);
+}
+
+export function drawIce(canvas: SkCanvas, { x, y, jolt, long, upright }: Block, { ice }: Things, lit: SkPaint) {
+  'worklet';
+  canvas.save();
+  canvas.translate(x + (upright ? 0 : jolt), y + (upright ? jolt : 0));
+  drawStill(canvas, ice[long - 2 + (upright ? 2 : 0)], lit);
+  canvas.restore();
 }
 
 /** Larger than life, or nobody would see it. */

@@ -157,6 +157,7 @@ export function drawCards(canvas: SkCanvas, world: World, art: DeckArt) {
   let inHand = false;
   for (const card of world.order) {
     const lying = cards[card];
+    if (lying.aloft) continue;
     if (lying.flight === undefined && (lying.pile < 0 || world.layout.places[lying.pile].unseen)) continue;
     if (lying.z >= IN_HAND && !inHand) {
       drawMarks(canvas, world, art);

@@ -26,6 +26,14 @@ function edgeOf(width: number, rim: number) {
   return `M-20 ${low}Q${width / 2} ${rim - width * BOW} ${width + 20} ${low}`;
 }
 
+/** How far down the brass is at a place along it: it bows. */
+export function rimAt(width: number, rim: number, x: number) {
+  'worklet';
+  const part = (x + 20) / (width + 40);
+  const low = rim + width * BOW + 8;
+  return low - 2 * part * (1 - part) * (2 * width * BOW + 8);
+}
+
 /** Its far side lies `rim` below the top of the window, behind it is the wall. */
 export type Cloth = { ink: string; rim: number };
 

@@ -36,11 +36,11 @@ function findCard({ layout: { width, places }, piles, cards }: World, x: number,
 
 export function touchCards(world: World, id: number, x: number, y: number) {
   'worklet';
-  const { held, cards, piles, grips } = world;
+  const { cards, piles, grips } = world;
   world.moving = true;
-  if (held) {
+  if (world.held) {
     // A hand laid flat on the glass means nothing.
-    if (!held.moved) {
+    if (!world.held.moved) {
       world.held = undefined;
       layCards(world, piles, grips);
     }
@@ -51,9 +51,12 @@ export function touchCards(world: World, id: number, x: number, y: number) {
   if (!found) return;
   const { pile, index } = found;
   const grip = index >= 0 && index >= grips[pile] ? piles[pile].slice(index) : [];
-  world.held = { id, x, y, startX: x, startY: y, pile, index, cards: grip, moved: false };
+  const behind = { x: 0, y: 0 };
+  world.held = { id, x, y, startX: x, startY: y, pile, index, cards: grip, moved: false, behind, rests: 0, leafed: 0 };
   if (!grip.length) return;
   const first = cards[grip[0]];
+  behind.x = first.to.x - first.x;
+  behind.y = first.to.y - first.y;
   world.events.push({ what: 'lift', card: first.card, pile, count: grip.length, tired: first.tired });
   if (first.tired > 0.5 && !world.calm) first.shake = 1; // woken with a start
   grip.forEach((card, i) => {
@@ -89,6 +92,7 @@ export function leaveCards(world: World, id: number) {
   if (held?.id !== id) return;
   world.held = undefined; // what hung there waits in the air until it is told where to go
   world.moving = true;
+  if (held.leafed) return;
   // Who pulls at a card that can't be lifted asks the same as who taps it.
   if (!held.moved || (!held.cards.length && held.index >= 0)) {
     world.events.push({ what: 'tap', pile: held.pile, index: held.index });

@@ -19,6 +19,10 @@ export type Place = {
   unseen?: boolean;
   /** A card that is there from the start, and is only tapped: once it is gone, nothing lies there any more. */
   single?: boolean;
+  /** So many seconds longer a card is on its way there. */
+  far?: number;
+  /** Whether a finger that rests there taps on and on, as on a stock that is leafed through. */
+  leafs?: boolean;
 };
 
 /** `width` is a card's. A card that is in no pile waits at `deck`, on its face. One game may be played with one deck or with two. */
@@ -49,6 +53,8 @@ export type Lying = {
   tiring: number;
   /** What is left of a shake of its head, from 1. */
   shake: number;
+  /** Whether the scenery draws it, as long as it is on its way. */
+  aloft?: boolean;
 };
 
 type Held = {
@@ -61,6 +67,11 @@ type Held = {
   index: number;
   cards: Card[];
   moved: boolean;
+  /** How far the first card still is from the place where the finger met it: it may have been on its way. */
+  behind: { x: number; y: number };
+  /** Seconds that the finger rests, and how often it has tapped on by itself. */
+  rests: number;
+  leafed: number;
 };
 
 export type CardEvent =
@@ -106,6 +117,9 @@ export const IN_HAND = 1_000_000;
 export const REHEARSAL = 3;
 /** Seconds of a flight. */
 const FLIGHT = 0.26;
+/** A finger that rests so long on a stock leafs through it, with so many seconds from one card to the next. */
+const RESTS = 0.45;
+const LEAFS = 0.17;
 /** How much closer a card lies on a hidden one. */
 const HIDDEN = 0.4;
 
@@ -262,7 +276,8 @@ function fly(world: World, lying: Lying, dt: number) {
   }
   const { from, to } = lying;
   const far = Math.hypot(to.x - from.x, to.y - from.y);
-  const t = Math.min(1, now / (FLIGHT + Math.min(0.16, far / 3000)));
+  const { far: longer = 0 } = world.layout.places[lying.pile] ?? {};
+  const t = Math.min(1, now / (FLIGHT + Math.min(0.16, far / 3000) + longer));
   const eased = 1 - (1 - t) ** 3;
   lying.x = from.x + (to.x - from.x) * eased;
   lying.y = from.y + (to.y - from.y) * eased;
@@ -278,7 +293,7 @@ function fly(world: World, lying: Lying, dt: number) {
 }
 
 /** What hangs below the first card in the hand follows it, each after the one above. */
-function hang(world: World, { cards: grip, pile }: Held, dt: number) {
+function hang(world: World, { cards: grip, pile, behind }: Held, dt: number) {
   'worklet';
   const { layout, cards } = world;
   const { dx = 0, dy = 0 } = layout.places[pile];
@@ -287,6 +302,10 @@ function hang(world: World, { cards: grip, pile }: Held, dt: number) {
     const lying = cards[card];
     lying.lift += (1 - lying.lift) * Math.min(1, dt * 16);
     if (i === 0) {
+      lying.x += behind.x * soon;
+      lying.y += behind.y * soon;
+      behind.x *= 1 - soon;
+      behind.y *= 1 - soon;
       lying.tilt *= 1 - Math.min(1, dt * 9);
       return;
     }
@@ -295,6 +314,16 @@ function hang(world: World, { cards: grip, pile }: Held, dt: number) {
     lying.y += (above.y + dy * layout.width - lying.y) * soon;
     lying.tilt += (above.tilt * 0.8 - lying.tilt) * soon;
   });
+}
+
+function leaf({ layout, piles, events }: World, held: Held, dt: number) {
+  'worklet';
+  const { pile, index, moved } = held;
+  if (moved || !layout.places[pile].leafs || !piles[pile].length) return;
+  held.rests += dt;
+  if (held.rests < RESTS + LEAFS * held.leafed) return;
+  held.leafed++;
+  events.push({ what: 'tap', pile, index });
 }
 
 export function stepCards(world: World, dt: number) {
@@ -309,6 +338,7 @@ export function stepCards(world: World, dt: number) {
   }
   const watching = held?.cards.length ? 1 : 0;
   if (world.taken) return;
+  if (held) leaf(world, held, dt);
   watch.part += clamp(watching - watch.part, -4 * dt, 8 * dt);
   if (watch.part !== watching) world.moving = true;
   for (const lying of cards) {

@@ -38,6 +38,8 @@ export type PuzzleNow<Kind extends string, Start, Move, Table, Lit, Own> = Begun
 const LONGEST = 6000;
 /** So long after another puzzle was opened, the next one is made. */
 const QUIET_MS = 3000;
+/** From one move to the next, where a hint makes several. */
+const PACE_MS = 130;
 const THINKING = [{ say: 'Let me see.', waits: true }];
 
 const last = <Item>(list: readonly Item[]) => list[list.length - 1];
@@ -221,9 +223,14 @@ export function newPuzzle<Kind extends string, Start, Move, Table, Lit, Own exte
     endHint,
     /** Does what the hint says. */
     follow() {
-      const { move: what, back } = now().hints[0] ?? {};
+      const { move: what, then = [], back } = now().hints[0] ?? {};
       endHint();
-      if (what !== undefined) move(what);
+      const go = ([next, ...rest]: readonly Move[]) => {
+        if (next === undefined || !move(next)) return;
+        const timer = setTimeout(() => go(rest), PACE_MS);
+        stopThinking = () => clearTimeout(timer); // whatever else is done ends it
+      };
+      if (what !== undefined) go([what, ...then]);
       else if (back) undo(back);
     },
     /** What comes after this one. */

@@ -57,8 +57,8 @@ export function newMatch<Move, Table, Own extends object>(
   const { turnOf, winnerOf } = rules;
 
   /** Nothing if it was never a game. */
-  const replay = ({ moves, first }: Played<Move>) => {
-    const past = [rules.begin(first)];
+  const replay = ({ moves, first, on }: Played<Move>) => {
+    const past = [rules.begin(first, on)];
     for (const move of moves) {
       const after = turnOf(last(past)) === undefined ? undefined : rules.after(last(past), move);
       if (after === undefined) return;
@@ -218,17 +218,17 @@ export function newMatch<Move, Table, Own extends object>(
         if (at !== undefined) return standAt(at, `After ${at} ${at === 1 ? 'move' : 'moves'}.`);
       }
     },
-    /** The next game, once the board is cleared. Who has lost begins; who was beaten twice makes room for the next. */
-    again() {
+    /** The next game, once the board is cleared. Who has lost begins; who was beaten twice makes room for the next. `on` names another table. */
+    again(on = saved.game.on) {
       const { winner, over } = now();
       const { seat, game } = saved;
       const next = asked ? { guest: asked, won: 0 } : winner === 0 ? afterWin(seat) : seat;
       asked = undefined;
       const usual: Side = winner === 0 || (over && winner === undefined && !game.first) ? 1 : 0;
-      const played = { moves: [], first: firstWith(next.guest, usual) };
+      const played = { moves: [], first: firstWith(next.guest, usual), on };
       const chair = next.guest === seat.guest ? '' : ` The ${NAMES[next.guest].toLowerCase()} takes the chair.`;
       const left = game.moves.length ? { game, seat } : saved.left;
-      put({ game: played, seat: next, left }, [rules.begin(played.first)], 'again', rules.fresh + chair);
+      put({ game: played, seat: next, left }, [rules.begin(played.first, on)], 'again', rules.fresh + chair);
     },
     /** Somebody else sits down and plays on. After a game they wait until the board is cleared. */
     invite(guest: Guest) {

@@ -11,8 +11,8 @@ export const sideOpposite = (side: Side): Side => (side ? 0 : 1);
  * move leads to another one. Moves are kept, so they have to be plain and small.
  */
 export type MatchRules<Move, Table> = {
-  /** How it lies there when that side begins. */
-  begin: (first: Side) => Table;
+  /** How it lies there when that side begins; `on` is what the game told `again`, where it has several tables to play on. */
+  begin: (first: Side, on?: number) => Table;
   /** What a move of the side whose turn it is leads to. Nothing if it is not allowed. */
   after: (table: Table, move: Move) => Table | undefined;
   /** Whose turn it is; a side may go on. Nobody's, once the game is over. */
@@ -34,4 +34,4 @@ export type MatchRules<Move, Table> = {
 };
 
 /** A game as it was played. */
-export type Played<Move> = { moves: readonly Move[]; first: Side };
+export type Played<Move> = { moves: readonly Move[]; first: Side; on?: number };

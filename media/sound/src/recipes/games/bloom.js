@@ -8,10 +8,10 @@ export const sounds = {
   /** A bumblebee: wings that beat unevenly, loud and soft as it turns on the spot. */
   'bee-hum': {
     loudness: -24,
-    quality: 1,
+    quality: 2,
     repeats: true,
     make: () => {
-      const out = Sound.ring(1);
+      const out = Sound.ring(1.024); // whole blocks: a player that trims nothing gets no gap
       const hum = new Float32Array(out.length);
       const turn = (2 * Math.PI) / hum.length;
       for (let i = 0; i < hum.length; i++) {

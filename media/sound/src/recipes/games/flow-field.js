@@ -12,6 +12,7 @@ export const sounds = {
   /** For as long as the comb goes. Nine teeth hold and slip in the clay, never together. */
   'clay-comb': {
     mono: true,
+    repeats: true,
     loudness: -26,
     make: (random) => {
       const out = Sound.ring(1.9);
@@ -28,6 +29,7 @@ export const sounds = {
   /** For as long as threads run: gusts that come and go, and blades that touch each other. */
   'paint-runs': {
     mono: true,
+    repeats: true,
     loudness: -27,
     make: (random) => {
       const out = Sound.ring(4.3);
@@ -44,6 +46,7 @@ export const sounds = {
   /** Glass that rolls in a groove of clay: a low rumble that turns with it. */
   'marble-clay': {
     mono: true,
+    repeats: true,
     loudness: -25,
     make: (random) => {
       const out = Sound.ring(1.6);

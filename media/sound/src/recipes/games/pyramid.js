@@ -47,6 +47,14 @@ const each = (name, pitches, make, recipe) =>
 export const sounds = {
   ...each('slab-grates', [1, 1.12, 0.9], grate, { loudness: -24 }),
   ...each('slab-thud', [1, 1.08, 0.93], thud, { loudness: -23 }),
+  /** Sand runs out of a joint, and less and less of it. */
+  'slab-sand': {
+    loudness: -27,
+    quality: 1,
+    mono: true,
+    make: (random) =>
+      reverb(crumple(0.7, 260, random, { low: 2200, high: 7000, t60: 0.003, shape: (x) => (1 - x) ** 2, spread: 0.2 }), desert, 0.08),
+  },
   /** A slab as thin as a finger is turned over on cloth. */
   'slab-turns': {
     loudness: -25,

@@ -25,6 +25,7 @@ export const sounds = {
   /** For as long as it is poured: thousands of hard grains, never a steady noise. */
   'dry-sand': {
     mono: true,
+    repeats: true,
     make: (random) => {
       const out = Sound.ring(2.2);
       const flow = drift(out.length, 12, random, 0.2).map((value) => Math.max(0.5, 1 + 0.16 * value));
@@ -40,6 +41,7 @@ export const sounds = {
   /** The same on bare glass, which rings. */
   'sand-on-glass': {
     mono: true,
+    repeats: true,
     make: (random) => {
       const out = Sound.ring(1.8);
       for (let n = 0; n < 210; n++) {

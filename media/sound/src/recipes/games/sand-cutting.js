@@ -72,6 +72,7 @@ export const sounds = {
   /** For as long as the blade sinks. Sand holds and slips, some twenty times a second and never evenly. */
   'sand-press': {
     mono: true,
+    repeats: true,
     make: (random) => {
       const out = Sound.ring(1.7);
       const slips = drift(out.length, 26, random, 0.1).map((value) => Math.max(0.12, 0.75 + 0.62 * value));

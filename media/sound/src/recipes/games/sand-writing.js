@@ -129,6 +129,7 @@ export const sounds = {
   /** For as long as a finger ploughs through wet sand: soft, full, with water between the grains. */
   'wet-sand': {
     mono: true,
+    repeats: true,
     make: (random) => {
       const out = Sound.ring(1.9);
       const flow = drift(out.length, 15, random, 0.2).map((value) => Math.max(0.25, 0.85 + 0.36 * value));

@@ -25,6 +25,19 @@ const biscuit = (hertz) => (random) => {
 const crumbs = (count) => (random) =>
   reverb(crumple(0.3, count, random, { low: 2600, high: 7200, t60: 0.004, shape: (x) => (1 - x) ** 1.5, spread: 0.3 }), table, 0.1);
 
+/** Small, dense and crystalline: it clicks high, and a few grains come off. */
+const sugar = (hertz) => (random) => {
+  const lump = [
+    [hertz, 0.018, 1],
+    [1.58 * hertz, 0.014, 0.7],
+    [2.3 * hertz, 0.009, 0.4],
+  ];
+  const out = Sound.seconds(0.2)
+    .add(knock(lump, random, { attack: 0.0006, wide: 0.05 }))
+    .add(crumple(0.12, 7, random, { low: 4200, high: 9000, t60: 0.003, shape: (x) => (1 - x) ** 2, spread: 0.2 }), 0.008, 0.3);
+  return reverb(out, table, 0.1);
+};
+
 /** Air and tea over a lip: it bubbles, climbs, and stops. */
 const sip = (random) => {
   const draught = air(
@@ -55,5 +68,6 @@ const each = (name, values, make, recipe = {}) =>
 export const sounds = {
   ...each('biscuit-set', [1180, 1110, 1250], biscuit),
   ...each('biscuit-crumbs', [16, 24], crumbs, { loudness: -31 }),
+  ...each('sugar-set', [2350, 2620, 2140], sugar, { loudness: -26 }),
   'tea-sip': { loudness: -27, quality: 2, make: sip },
 };
