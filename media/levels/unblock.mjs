@@ -143,7 +143,8 @@ const write = (pieces, at) => {
 const WRITTEN = { R: 'R', o: 'o', '#': '#' };
 
 /**
- * The fewest moves out of a box with ice, the last one through the gap, and whether the ice was moved. Ice cannot always go back where it
+ * The fewest moves out of a box with ice, the last one through the gap, and what the ice does there: 1 if it is moved, 2 if another piece
+ * has to stop it. Ice cannot always go back where it
  * came from: nothing if there is a place from which no way leads out any more.
  */
 function wayWithIce(text) {
@@ -155,12 +156,12 @@ function wayWithIce(text) {
   });
   const red = pieces.findIndex(({ kind }) => kind === 'R');
   const ice = pieces.findIndex(({ kind }) => kind === 'ice');
-  const found = [{ at: pieces.map(({ at }) => at), moves: 0, touched: false, from: [] }];
+  const found = [{ at: pieces.map(({ at }) => at), moves: 0, ice: 0, from: [] }];
   const seen = new Map([[String(found[0].at), 0]]);
   const outs = [];
   for (let i = 0; i < found.length; i++) {
     if (found.length > 2 * MOST) return;
-    const { at, moves, touched } = found[i];
+    const { at, moves, ice: done } = found[i];
     const grid = new Uint8Array(36);
     pieces.forEach((piece, n) => {
       for (const cell of cellsOf(piece, at[n])) grid[cell] = 1;
@@ -184,7 +185,8 @@ function wayWithIce(text) {
           if (to === undefined) {
             to = found.length;
             seen.set(name, to);
-            found.push({ at: after, moves: moves + 1, touched: touched || n === ice, from: [] });
+            const wall = by < 0 ? place + by === 0 : place + long + by === SIDE;
+            found.push({ at: after, moves: moves + 1, ice: n === ice ? Math.max(done, wall ? 1 : 2) : done, from: [] });
           }
           found[to].from.push(i);
         }
@@ -194,8 +196,8 @@ function wayWithIce(text) {
   const open = new Set(outs);
   for (const i of open) for (const from of found[i].from) open.add(from);
   if (!outs.length || open.size < found.length) return;
-  const { moves, touched } = found[outs[0]];
-  return { moves: moves + 1, touched };
+  const { moves, ice: does } = found[outs[0]];
+  return { moves: moves + 1, does };
 }
 
 /** Turns the block to ice that changes the way most like what the box is asked for. */
@@ -205,9 +207,9 @@ function freeze(box, asked) {
   for (const letter of new Set(text.replace(/[R.o#]/g, ''))) {
     const frozen = text.replaceAll(letter, letter.toLowerCase());
     const way = letter !== 'O' && wayWithIce(frozen);
-    if (!way?.touched) continue;
-    // A way that is as long as before is often the same one.
-    const off = Math.abs(way.moves - asked - 1);
+    if (!way?.does) continue;
+    // A stop that one has to build first is worth a move more or less.
+    const off = Math.abs(way.moves - asked) - 2 * way.does;
     if (!best || off < best.off) best = { off, box: `${frozen}${way.moves}` };
   }
   return best?.box ?? box;

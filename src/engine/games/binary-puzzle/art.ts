@@ -161,7 +161,7 @@ function drawPicture(canvas: SkCanvas, { photos, picture, time, still }: World, 
   const size = 0.74 * side * cell;
   const half = size / 2;
   const sky = photos % skies.length;
-  const [px, py] = [x + (side / 2) * cell, y + (side / 2) * cell - (1 - at) * (y + side * cell)];
+  const [px, py] = [x + (side / 2) * cell, y + (side / 2) * cell - Math.max(0, 1 - at) ** 1.5 * (y + side * cell)];
   drawLight(canvas, px + 6, py + 12, 0.86 * size, 0.6, shade);
   canvas.save();
   canvas.translate(px, py);

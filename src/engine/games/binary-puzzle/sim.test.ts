@@ -62,3 +62,19 @@ test.each([30, 60, 120])(
     expect(world.beams[8].aim).toBeGreaterThan(0);
   },
 );
+
+test('on a small phone the second tap may land beside the first, and the rim of what is given belongs to its neighbour', () => {
+  const places = layBoard(ROOMS[0], 10);
+  const given = Array.from({ length: 100 }, (_, cell) => (cell === 44 ? 1 : NONE));
+  const world = newWorld(places, { given, cells: given }, false);
+  const tap = (at: number, right: number) => {
+    const { x, y } = middleOf(places, at);
+    touch(world, 1, x + right * places.cell, y);
+    leave(world, 1);
+  };
+  tap(11, 0);
+  tap(11, 0.6);
+  expect([world.cells[11].is, world.cells[12].is]).toEqual([1, NONE]);
+  tap(44, 0.4);
+  expect([world.cells[44].is, world.cells[45].is]).toEqual([1, 0]);
+});

@@ -185,7 +185,7 @@ export function touch(world: World, finger: number, x: number, y: number) {
   for (const rider of riders) rider.wait = Math.min(rider.wait, 0.2);
   if (world.empty && !world.still) {
     // The picture rocks, and those in it hop.
-    world.picture.speed = 3.4;
+    world.picture.speed = 2.2;
     world.events.push({ what: 'bump', n: Math.floor(y / places.cell) });
   }
   if (riders.length || world.empty || world.hand) return;

@@ -21,6 +21,26 @@ test.each([30, 60, 120])('at %i steps a second a sponge takes off as much, and t
   settle(world, stepDish, resting, 40);
 });
 
+test('each soil wants its own hand: a flick for berries, a sponge that rests for dried egg', () => {
+  const place = placeDish(ROOMS[0]);
+  /** How much of it is left after a touch, and a moment later. */
+  const left = (at: number, seconds: number, way: (t: number) => readonly [number, number]) => {
+    const world = newWorld({ ...FIRST, at }, place, false);
+    touchDish(world, 1, ...way(0));
+    live(world, stepDish, seconds, { each: (t) => moveDish(world, 1, ...way(t)) });
+    leaveDish(world, 1);
+    live(world, stepDish, 1.5);
+    return world.coat.sums[GREASE] / world.greased;
+  };
+  const flick = (t: number) => [place.x + 110 * Math.cos(10 * t), place.y + 88 * Math.sin(10 * t)] as const;
+  expect(left(0, 0.2, flick)).toBeGreaterThan(0.85);
+  expect(left(1, 0.2, flick)).toBeLessThan(0.7);
+  // as much rubbing, at once or after the sponge has lain there
+  const rubs = (rests: number) => (t: number) => [place.x - 30 + 24 * Math.sin(20 * Math.max(0, t - rests)), place.y - 30] as const;
+  const dry = left(3, 0.5, rubs(0));
+  expect(left(3, 1.7, rubs(1.2))).toBeLessThan(dry - 0.08);
+});
+
 test.each(ROOMS)('a helping hand washes a whole stack in a window $width wide, and goes on after each piece', (room) => {
   const place = placeDish(room);
   let kept: Kept = FIRST;

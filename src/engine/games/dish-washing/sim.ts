@@ -132,9 +132,14 @@ const WELL = 0.6 * PLATE;
 /** From so many radians a second on, a plate throws off its berries. */
 const WHIRLS = 2.6;
 
+const soilsOf = (at: number) => {
+  'worklet';
+  return SOILS[Math.min(PLATES - 1, racked(at))];
+};
+
 const soilAt = (at: number, x: number, y: number): Soil => {
   'worklet';
-  const [well, rim] = SOILS[Math.min(PLATES - 1, racked(at))];
+  const [well, rim] = soilsOf(at);
   return x * x + y * y < WELL * WELL ? well : rim;
 };
 
@@ -394,7 +399,7 @@ function scrub(world: World, hand: Hand, before: number, dt: number) {
     // soapy: it drives well and hardly brakes
     const soil = soilAt(world.at, x, y);
     // berries are light and slippery: one flick, and it whirls
-    const light = soil === 'berries' && world.clean === 0 ? 6 : 1;
+    const light = soil === 'berries' && world.clean === 0 ? 5 : 1;
     const grip = light * (slip * world.spin < 0 ? 0.22 : 1);
     world.spin += grip * clamp(slip, -700, 700) * (far / PLATE) * 0.021 * dt;
     const [c0, s0, c1, s1] = [Math.cos(before), Math.sin(before), Math.cos(angle), Math.sin(angle)];
@@ -407,7 +412,7 @@ function scrub(world: World, hand: Hand, before: number, dt: number) {
     const path = Math.hypot(way.x2 - way.x1, way.y2 - way.y1);
     const wet = soil === 'egg' ? soak(world, way, dt) : 1;
     if (path > 0.2) {
-      const yields = soil === 'berries' ? 0.3 : 0.04 + 0.96 * wet * wet;
+      const yields = soil === 'berries' ? 0.65 : 0.04 + 0.96 * wet * wet;
       const gone = rub(coat, GREASE, way, REACH, 0, 1 - Math.exp((-path * yields) / 36));
       if (world.clean === 0) rub(coat, FOAM, way, REACH, 70 + 70 * rand(world), 1 - Math.exp(-path / 50));
       else rub(coat, FOAM, way, REACH + 3, 0, 0.3);
@@ -438,6 +443,7 @@ function rinse(world: World, dt: number) {
   const floats = world.idle > 2.5 && sums[GREASE] < 0.2 * world.greased ? 3 : 0;
   const flung = Math.max(floats, (Math.abs(spin) - 5) * 0.9);
   const whirls = Math.max(0, Math.abs(spin) - WHIRLS);
+  const [well, rim] = soilsOf(world.at);
   for (let n = Math.round(360 * dt); n > 0; n--) {
     world.row = (world.row + 1) % rows;
     for (let at = 4 * world.row * cols + FOAM, end = at + 4 * cols; at < end; at += 4) {
@@ -446,8 +452,8 @@ function rinse(world: World, dt: number) {
         // what has come loose flies off a quick plate by itself, and berries do so at once: those farthest out first
         const x = (((at >> 2) % cols) + 0.5) * CELL - PLATE;
         const y = (world.row + 0.5) * CELL - PLATE;
-        const soil = soilAt(world.at, x, y);
-        const off = soil === 'berries' ? whirls * (5 + (5 * Math.hypot(x, y)) / PLATE) : soil === 'fat' ? flung : 0;
+        const soil = x * x + y * y < WELL * WELL ? well : rim;
+        const off = soil === 'berries' ? whirls * (3 + (3 * Math.hypot(x, y)) / PLATE) : soil === 'fat' ? flung : 0;
         cells[at - 1] = Math.max(0, loose - Math.ceil(Math.max(floats, soil !== 'berries' && loose >= 200 ? 0 : off)));
         sums[GREASE] += cells[at - 1] - loose;
       }

@@ -47,7 +47,7 @@ const CIRCLE = {
 export default function DrumCircle(game: OpenGame) {
   const onEvent = (event: CircleEvent) => {
     answer(event);
-    if (event.what === 'last') tell.complete();
+    if (event.what === 'last' || event.what === 'lulled') tell.complete();
     if (event.what === 'sleep') setSleeps(true);
     if (event.what === 'again') setSleeps(false);
   };
@@ -64,7 +64,7 @@ export default function DrumCircle(game: OpenGame) {
             <Spot label="Middle of the drum" x={x} y={y} width={0.8 * r} onActivate={() => act(strikeSkin, 0)} />
             <Spot label="Edge of the drum" x={x + 0.75 * r} y={y} width={0.4 * r} onActivate={() => act(strikeSkin, 1)} />
             <Spot label="Slap with two fingers" x={x - 0.75 * r} y={y} width={0.4 * r} onActivate={() => act(slap)} />
-            {kept.friends > 0 && (
+            {kept.friends > 0 && asksIn(kept.round) !== 'lull' && (
               <Spot
                 label="Lay a flat hand on the drum"
                 x={x}
@@ -83,8 +83,10 @@ export default function DrumCircle(game: OpenGame) {
   );
 }
 
-function wordsFor({ round, friends, strokes, over }: Kept) {
+function wordsFor({ round, friends, strokes, asleep, over }: Kept) {
   if (over) return undefined;
+  if (asksIn(round) === 'lull')
+    return asleep === 0 ? 'Nobody can sleep. Drum slowly.' : asleep === 1 ? 'The next one wants it slower still.' : undefined;
   if (friends === FRIENDS.length) return 'Lay your hand on the skin, and all end with you.';
   switch (asksIn(round)) {
     case 'beat':
@@ -97,6 +99,14 @@ function wordsFor({ round, friends, strokes, over }: Kept) {
         : friends === 1
           ? 'He plays a bar. The next one is yours.'
           : undefined;
+    case 'echo':
+      return friends === 0
+        ? strokes === 0
+          ? 'They remember what you taught them. Do you?'
+          : undefined
+        : friends === 1
+          ? 'Listen for a bar. Then play it back.'
+          : undefined;
     case 'slap':
       return friends === 0 ? 'The wood is damp. Two fingers at once.' : undefined;
   }
@@ -104,14 +114,18 @@ function wordsFor({ round, friends, strokes, over }: Kept) {
 
 /** How the fireflies blink, and who is to blame. */
 function endOf({ beats, friends, round }: Kept) {
+  if (asksIn(round) === 'lull') return 'All five are asleep. Tiptoe.';
   if (friends < FRIENDS.length) return `${counted(friends, 'friend')}, one stroke. The others heard it, too.`;
   if (asksIn(round) === 'answer') return 'They will hum that for weeks.';
+  if (asksIn(round) === 'echo') return 'You know all five by heart.';
   const gaps = beats.slice(1).map((at, n) => at - beats[n]);
   const even = Math.max(...gaps) < 1.25 * Math.min(...gaps);
   return even ? 'The fireflies keep your beat.' : 'The fireflies have your rhythm. Nobody told them to.';
 }
 
-function saidOf({ friends, over }: Kept) {
+function saidOf({ round, friends, asleep, over }: Kept) {
+  if (asksIn(round) === 'lull')
+    return over ? 'All are asleep. It is night.' : asleep > 0 ? `The ${FRIENDS[asleep - 1].name} is asleep.` : 'All five are awake.';
   if (over) return 'All end on one stroke. It is night.';
   return friends > 0 ? `The ${FRIENDS[friends - 1].name} has come to the fire.` : '';
 }

@@ -48,45 +48,92 @@ test.each([30, 60, 120])('at %i steps a second five friends come, find my pace, 
   drumFor(circle, 40, 0.7, rate);
   expect(circle.pace).toBeCloseTo(0.7, 1);
   touchCircle(circle, 1, circle.place.x, circle.place.y);
-  const end = live(circle, stepCircle, 1, { rate });
+  const end = live(circle, stepCircle, 2.2, { rate });
   leaveCircle(circle, 1);
   expect(end.filter(({ what }) => what === 'last')).toHaveLength(1);
   expect(settle(circle, stepCircle, resting, 60, rate).filter(({ what }) => what !== 'sleep')).toEqual([]);
 });
 
-test.each([SMALL, WIDE])('three evenings in a window of $width × $height go on after a reload: a beat, an answer, slaps', (room) => {
-  let circle = circleIn(room);
-  let kept: Partial<Kept> = {};
-  const evening = (play: () => void) => {
-    play();
-    kept = keptOf(live(circle, stepCircle, 2), kept);
+test.each([SMALL, WIDE])(
+  'five evenings in a window of $width × $height go on after a reload: a beat, an answer, slaps, a lullaby, an echo',
+  (room) => {
+    let circle = circleIn(room);
+    let kept: Partial<Kept> = {};
+    const evening = (play: () => void) => {
+      play();
+      kept = keptOf(live(circle, stepCircle, 2), kept);
+      circle = circleIn(room, kept);
+      expect(circle.friends.every(({ here }) => here === 1)).toBe(true);
+      layHand(circle);
+      kept = keptOf(live(circle, stepCircle, 0.1), kept);
+      circle = circleIn(room, kept);
+      expect(circle.night).toBe(1);
+      lightAgain(circle);
+      kept = keptOf(live(circle, stepCircle, 1), kept);
+    };
+    const drums = (beats: number) => {
+      kept = keptOf(drumFor(circle, beats, 0.5), kept);
+    };
+    evening(() => drums(40));
+    evening(() => {
+      drums(6);
+      // Whoever calls plays a bar; I answer on its first and fourth quaver.
+      for (let n = 0; n < 9000 && (circle.caller >= 0 || circle.friends[4].here < 1); n++) {
+        const { step } = circle;
+        kept = keptOf(live(circle, stepCircle, 1 / 60), kept);
+        if (circle.step !== step && [8, 11].includes(circle.step)) strikeSkin(circle, 0);
+      }
+    });
+    expect(kept.habits).toEqual(Array(5).fill([1, 0, 0, 1, 0, 0, 0, 0]));
+    evening(() => {
+      for (let n = 0; n < 8; n++) slap(circle);
+    });
+    // Nobody can sleep: quick beats keep all awake, and slower and slower ones do not.
+    expect([kept.round, kept.friends]).toEqual([3, 5]);
+    kept = keptOf(drumFor(circle, 20, 0.42), kept);
+    expect(kept.asleep).toBe(0);
+    kept = keptOf(drumFor(circle, 12, 0.7), kept);
+    expect(kept.asleep).toBe(2);
     circle = circleIn(room, kept);
-    expect(circle.friends.every(({ here }) => here === 1)).toBe(true);
-    layHand(circle);
-    kept = keptOf(live(circle, stepCircle, 0.1), kept);
+    const lulled = drumFor(circle, 17, 0.95);
+    kept = keptOf(lulled, kept);
+    expect([lulled.filter(({ what }) => what === 'lulled').length, kept.over, kept.asleep]).toEqual([1, true, 5]);
     circle = circleIn(room, kept);
-    expect(circle.night).toBe(1);
     lightAgain(circle);
     kept = keptOf(live(circle, stepCircle, 1), kept);
-  };
-  const drums = (beats: number) => {
-    kept = keptOf(drumFor(circle, beats, 0.5), kept);
-  };
-  evening(() => drums(40));
-  evening(() => {
+    // They show what they were taught, one after the other; it is right only on its own quavers.
     drums(6);
-    // Whoever calls plays a bar; I answer on its first and fourth quaver.
+    let shown = 0;
     for (let n = 0; n < 9000 && (circle.caller >= 0 || circle.friends[4].here < 1); n++) {
-      const { step } = circle;
-      kept = keptOf(live(circle, stepCircle, 1 / 60), kept);
-      if (circle.step !== step && [8, 11].includes(circle.step)) strikeSkin(circle, 0);
+      const { step, caller } = circle;
+      const events = live(circle, stepCircle, 1 / 60);
+      shown += events.filter(({ what }) => what === 'shows').length;
+      kept = keptOf(events, kept);
+      const right = shown > 0 || caller !== 0 ? [8, 11] : [9, 10, 14];
+      if (circle.step !== step && right.includes(circle.step)) strikeSkin(circle, 0);
     }
-  });
-  expect(kept.habits).toEqual(Array(5).fill([1, 0, 0, 1, 0, 0, 0, 0]));
-  evening(() => {
-    for (let n = 0; n < 8; n++) slap(circle);
-  });
-  expect(kept.round).toBe(3);
+    expect([shown, kept.friends, kept.round]).toEqual([1, 5, 4]);
+  },
+);
+
+test('a finger that was forgotten on the skin ends nothing, five careless ones neither; a palm does', () => {
+  const circle = circleIn(SMALL, { friends: 3 });
+  const { x, y } = circle.place;
+  const lay = (fingers: number, seconds: number) => {
+    for (let id = 0; id < fingers; id++) touchCircle(circle, id, x + 20 * id, y);
+    const events = live(circle, stepCircle, seconds);
+    for (let id = 0; id < fingers; id++) leaveCircle(circle, id);
+    return events.some(({ what }) => what === 'last');
+  };
+  expect([lay(1, 8), lay(5, 0.3), lay(4, 1.2)]).toEqual([false, false, true]);
+  // With all of them there one finger is enough, and whoever lifts it in time hears them go on.
+  const full = circleIn(SMALL, { friends: 5 });
+  touchCircle(full, 1, x, y);
+  live(full, stepCircle, 1.2);
+  expect(full.friends.every(({ left, right }) => left > 0.7 && right > 0.7)).toBe(true);
+  leaveCircle(full, 1);
+  expect(live(full, stepCircle, 3).filter(({ what }) => what === 'friend').length).toBeGreaterThan(5);
+  expect(full.over).toBe(false);
 });
 
 test('left alone they doze off and the fire burns down; wild hands and old saves break nothing', () => {

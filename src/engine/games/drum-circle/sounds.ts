@@ -36,6 +36,16 @@ export function useCircleSounds(game: OpenGame, { play, feel }: Pick<Tell, 'play
         return void play('rustle', { rate: 0.8 + 0.08 * event.who, volume: 0.2 });
       case 'learns':
         return feel('light');
+      case 'shows':
+        return void play('rustle', { rate: 1.3, volume: 0.12 });
+      case 'dozes':
+        // it sinks onto its own drum
+        theirs.current?.ring(near(DRUMS[event.who]) - 5, { loudness: 0.3, after: 0.25 });
+        play('rustle', { rate: 0.6 + 0.05 * event.who, volume: 0.14 });
+        return feel('soft');
+      case 'lulled':
+        play('flame', { rate: 0.6, volume: 0.16 });
+        return feel('success');
       case 'last':
         for (const [who, pitch] of DRUMS.entries()) theirs.current?.ring(pitch, { loudness: 0.55, after: 0.006 * who });
         mine.current?.ring(DEEP, { loudness: 1 });

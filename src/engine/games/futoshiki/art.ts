@@ -8,9 +8,10 @@ import { loadTypeface } from '@/kit/canvas/typeface';
 import { clamp, hash01, lerp } from '@/kit/numbers/random';
 import { type Batch, flush, newBatch, put } from '../../shared/atlas/batch';
 import { BIRD, cutBirds } from '../../shared/birds/sheet';
+import { leftFor } from './game';
 import { type Places, streetOf } from './places';
 import { paintArrow, paintHouses, paintMarbles, paintRoom, paintTree } from './room';
-import { type Arrow, marblesFor, streetSeconds, type World } from './sim';
+import { type Arrow, looks, marblesFor, streetSeconds, type World } from './sim';
 
 export type TownArt = {
   places: Places;
@@ -26,6 +27,7 @@ export type TownArt = {
   /** A ramp's floor, its rims, its side, its shadow and its edge. */
   ramp: SkPaint[];
   dim: SkPaint;
+  plate: SkPaint;
   /** Round plots at which a hint points. */
   ring: SkPaint;
   birds: SkImage;
@@ -59,6 +61,7 @@ export async function paintTown(places: Places, dark: boolean): Promise<TownArt>
     paint: newPaint(),
     ramp: [...red.map((ink) => fill(ink)), fill('#0A1426', 0.2), line('#FFD2C4', 1.1, dark ? 0.5 : 0.95)],
     dim: softLight('#0A1426'),
+    plate: fill('#0A1426', 0.72),
     ring: line('#FFE08A', 0.06 * pitch, 0.95),
     birds,
     cuts: cutBirds(),
@@ -116,6 +119,29 @@ function drawHouse(canvas: SkCanvas, world: World, n: number, { places, roofs, w
     things,
   );
   canvas.restore();
+}
+
+/** Over a finger that holds an empty plot: the roofs that could still stand there. */
+function drawLeft(canvas: SkCanvas, world: World, { places, roofs, things, plate }: TownArt) {
+  'worklet';
+  const { hand, houses } = world;
+  if (!hand || !looks(world)) return;
+  const left = leftFor(
+    places.side,
+    houses.map(({ floors }) => floors),
+    hand.house,
+  );
+  const size = 38;
+  const wide = Math.max(1, left.length) * size + 12;
+  const at = roofAt(places, hand.house, 0);
+  const [x, y] = [clamp(at.x - wide / 2, 8, places.width - wide - 8), at.y - 0.5 * places.block - size - 34];
+  canvas.drawRRect({ rect: { x, y, width: wide, height: size + 12 }, rx: 13, ry: 13 }, plate);
+  const cut = roofs.whole.height / 2;
+  for (let n = 0; n < left.length; n++) {
+    const roof = { x: (left[n] - 1) * cut, y: 0, width: cut, height: cut };
+    const place = { x: x + 6 + n * size, y: y + 6, width: size, height: size };
+    canvas.drawImageRectOptions(roofs.image, roof, place, FilterMode.Linear, MipmapMode.None, things);
+  }
 }
 
 /** The finger hides the roof that it pulls, so that is shown above it as well. */
@@ -374,4 +400,5 @@ export function drawTown(canvas: SkCanvas, world: World, _area: unknown, art: To
     );
   }
   drawTag(canvas, world, art);
+  drawLeft(canvas, world, art);
 }

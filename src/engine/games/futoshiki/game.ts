@@ -19,6 +19,20 @@ const isSound = ({ side, given, arrows, solution }: Puzzle) =>
 
 const obeyed = (cells: readonly number[], [high, low]: readonly [number, number]) => cells[low] > 0 && cells[high] > cells[low];
 
+/** Heights that stand neither in the row nor in the column of a plot. */
+export function leftFor(side: number, cells: readonly number[], at: number) {
+  'worklet';
+  const left: number[] = [];
+  for (let floors = 1; floors <= side; floors++) {
+    let free = true;
+    for (let n = 0; n < side; n++) {
+      if (cells[Math.floor(at / side) * side + n] === floors || cells[n * side + (at % side)] === floors) free = false;
+    }
+    if (free) left.push(floors);
+  }
+  return left;
+}
+
 /** What a screen reader says of a plot. */
 export function describe({ side, given, cells, arrows }: Town, cell: number, bent: boolean) {
   const sides = { [-side]: 'behind it', [side]: 'in front of it', [-1]: 'to its left', 1: 'to its right' } as Record<number, string>;
@@ -28,7 +42,7 @@ export function describe({ side, given, cells, arrows }: Town, cell: number, ben
   });
   const stands = cells[cell]
     ? `${floorsOf(cells[cell])}${given[cell] ? ', given' : ''}${bent ? ', crooked: it has its like in its row or column' : ''}`
-    : 'empty';
+    : `empty, ${leftFor(side, cells, cell).join(' or ') || 'no height'} left`;
   return [`${placeOf(side, cell)}: ${stands}`, ...than].join('; ');
 }
 

@@ -59,7 +59,8 @@ export default function Futoshiki(game: OpenGame) {
       puzzle.remember({ marbles: roofs ? marbles : marbles + 1, roofs: event.n, woke: event.woke });
       puzzle.say(`The marble is down: ${roofsOf(event.n).toLowerCase()}.${event.woke ? ' It woke a bird.' : ''}`);
       tell.best({ score: event.n });
-      tell.complete();
+      // Whoever lets more marbles roll has still finished one town.
+      if (!roofs) tell.complete();
     },
     ({ table }) => {
       tell.play('back', { volume: 0.4 });

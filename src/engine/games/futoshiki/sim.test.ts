@@ -4,7 +4,7 @@ import { conclude } from '../../shared/thinking/think';
 import { GRADES, makePuzzle } from './maker';
 import { layTown, middleOf } from './places';
 import { longestRun, wayDown } from './run';
-import { finish, leave, newWorld, pull, resting, stepWorld, touch } from './sim';
+import { finish, leave, newWorld, pull, resting, setMarble, stepWorld, touch } from './sim';
 
 const ROOMS = [
   { width: 360, height: 640, top: 56, bottom: 632 },
@@ -62,4 +62,29 @@ test.each([30, 60, 120])('at %i steps a second houses come to rest alike, and a 
   settle(world, stepWorld, resting, 10, rate);
   expect(world.houses.slice(0, 2).map(({ height }) => height)).toEqual([3, 1]);
   expect(world.arrows[0].down.at).toBe(1);
+});
+
+test('who holds an empty plot looks at it, and builds nothing', () => {
+  const places = layTown(ROOMS[0], 4);
+  const none = Array<number>(16).fill(0);
+  const world = newWorld(places, { given: none, cells: none, arrows: [] }, false);
+  const { x, y } = middleOf(places, 5);
+  touch(world, 1, x, y);
+  expect(live(world, stepWorld, 0.6)).toEqual([{ what: 'look', n: 5 }]);
+  leave(world, 1);
+  expect(world.houses[5].floors).toBe(0);
+});
+
+test('each town before leaves a marble: as many roll at once, and one that is down rolls again', () => {
+  const cells = [1, 2, 3, 4, 2, 3, 4, 1, 3, 4, 1, 2, 4, 1, 2, 3];
+  const world = newWorld(layTown(ROOMS[0], 4), { given: cells, cells, arrows: [] }, false);
+  world.marbles = 2;
+  finish(world, true);
+  for (const at of [3, 6, 9, 12]) setMarble(world, at);
+  expect(world.rolled).toHaveLength(3);
+  const down = () => settle(world, stepWorld, resting).flatMap((event) => (event.what === 'street' ? [event.rolling] : []));
+  expect(down()).toEqual([true, true, false]);
+  setMarble(world, 12);
+  expect(world.rolled).toHaveLength(3);
+  expect(down()).toEqual([false]);
 });

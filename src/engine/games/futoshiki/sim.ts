@@ -44,13 +44,13 @@ type Guest = {
 export type TownEvent =
   | { what: 'built'; cell: number; floors: number }
   | { what: 'street'; n: number; woke: boolean; rolling: boolean }
-  | { what: 'floor' | 'held' | 'chute' | 'up' | 'tock' | 'wake' | 'clack'; n: number };
+  | { what: 'floor' | 'held' | 'chute' | 'up' | 'look' | 'tock' | 'wake' | 'clack'; n: number };
 export type World = {
   places: Places;
   still: boolean;
   houses: House[];
   arrows: Arrow[];
-  hand?: { finger: number; house: number; y: number; floors: number; moved: boolean };
+  hand?: { finger: number; house: number; y: number; floors: number; moved: boolean; seconds: number };
   /** Where a hint points. */
   lit: readonly number[];
   /** Those that have been set on a roof, also when they lie in the street again. */
@@ -213,7 +213,15 @@ export function touch(world: World, finger: number, x: number, y: number) {
   const house = houseAt(places, houses, x, y);
   if (house < 0 || world.hand) return;
   if (world.done) setMarble(world, house);
-  else world.hand = { finger, house, y: y / places.pitch, floors: houses[house].floors, moved: false };
+  else world.hand = { finger, house, y: y / places.pitch, floors: houses[house].floors, moved: false, seconds: 0 };
+}
+
+const HELD = 0.4;
+
+/** Who holds an empty plot wants to know which heights its row and column leave. */
+export function looks({ hand, houses }: World) {
+  'worklet';
+  return hand !== undefined && !hand.moved && hand.seconds > HELD && !houses[hand.house].floors;
 }
 
 /** One pulls so far for a floor, in plots. */
@@ -246,8 +254,10 @@ export function leave(world: World, finger: number) {
   'worklet';
   const { hand, houses } = world;
   if (hand?.finger !== finger) return;
+  const looked = looks(world);
   world.hand = undefined;
   world.idle = 0;
+  if (looked) return;
   const { given, floors } = houses[hand.house];
   if (!hand.moved) addFloor(world, hand.house);
   else if (!given && floors !== hand.floors) world.events.push({ what: 'built', cell: hand.house, floors });
@@ -294,6 +304,11 @@ export function stepWorld(world: World, dt: number) {
   world.time += dt;
   world.idle += dt;
   world.green = still ? (done ? 1 : 0) : clamp(world.green + (done ? 0.7 : -2) * dt, 0, 1);
+  if (hand && !hand.moved) {
+    const before = looks(world);
+    hand.seconds += dt;
+    if (!before && looks(world)) world.events.push({ what: 'look', n: hand.house });
+  }
   let moves = world.green > 0 && world.green < 1;
   for (let n = 0; n < houses.length; n++) {
     const house = houses[n];
@@ -327,5 +342,5 @@ const SWAYING = 8;
 export function resting(world: World) {
   'worklet';
   const { hand, idle, done, still } = world;
-  return !hand?.moved && !stillRolls(world) && idle > (done && !still ? SWAYING : 0.2);
+  return !hand && !stillRolls(world) && idle > (done && !still ? SWAYING : 0.2);
 }

@@ -34,7 +34,10 @@ export function answer(event: TownEvent, { play, note, feel }: Tell) {
     play(CLACKS[Math.abs(n) % 3], { volume: 0.22 + 0.06 * n, rate: 0.85 * wild });
     feel('light');
   } else if (what === 'up') play(CLACKS[0], { volume: 0.16, rate: 1.3 * wild });
-  else if (what === 'tock') {
+  else if (what === 'look') {
+    play('wood-place', { volume: 0.2, rate: 1.7 * wild });
+    feel('light');
+  } else if (what === 'tock') {
     play(TOCKS[n % 3], { volume: 0.5, rate: (0.72 + 0.12 * n) * wild });
     // Each roof has the tone with which it was built, so several marbles play a tune together.
     note('kalimba', KALIMBA[n], { volume: 0.24 });

@@ -32,8 +32,9 @@ export function wordsFor(town: Town, done: boolean, untouched: boolean, { marble
     return roofs < longest ? `${ran} Another way has ${longest}.` : `${ran} No way is longer.`;
   }
   if (!cells.includes(0)) return 'All built, but not right yet.';
+  if (marbles === 1 && untouched) return 'Hold a plot: it shows which heights are left.';
   if (marbles) return;
   if (untouched && side === 4) return 'Pull a house up. Arrows point at the lower one.';
   // The rule is said where somebody first meets it.
-  if (crooked(town).includes(true)) return 'It leans: each height once in a row or column.';
+  if (crooked(town).includes(true)) return 'It leans: twice in one line.';
 }

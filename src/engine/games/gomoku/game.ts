@@ -1,3 +1,4 @@
+import { rng, shuffle } from '@/kit/numbers/random';
 import type { Place } from '../../shared/boards/carry';
 import { GOMOKU as GRID } from '../../shared/boards/grids';
 import type { Stand, Way } from '../../shared/boards/play';
@@ -7,12 +8,14 @@ import { MINDS } from '../../shared/rival/rivals';
 import { type MatchRules, type Side, sideOpposite } from '../../shared/rival/rules';
 import { findTipped } from '../../shared/rival/tipped';
 import { weigh } from '../../shared/rival/weigh';
-import { type Cells, CROSSINGS, fiveAt, keysOf, LINES, newBoard } from './board';
+import { type Cells, CROSSINGS, fiveAt, keysOf, LINES, newBoard, ROWS } from './board';
 
 export type Table = {
   cells: Cells;
   /** The crossings in the order in which they were taken. The first stone is dark. */
   taken: readonly number[];
+  /** How many of them lay there before. */
+  left: number;
   /** Who has the dark stones, and begins. */
   dark: Side;
   /** Those that won. */
@@ -23,9 +26,24 @@ export type Humming = Way & { hum: number };
 
 export const nameOf = (cell: number) => `${'abcdefghijk'[cell % LINES]}${Math.floor(cell / LINES) + 1}`;
 const placeOf = (cell: number): Place => ({ x: cell % LINES, z: Math.floor(cell / LINES) });
+/** The middle is a good place to begin. */
+const MIDDLE = (CROSSINGS - 1) / 2;
 const turnOf = ({ taken, dark, five }: Table) =>
   five.length || taken.length === CROSSINGS ? undefined : taken.length % 2 ? sideOpposite(dark) : dark;
 export const colourOf = (side: Side, dark: Side) => (side === dark ? 'dark' : 'pale');
+
+/**
+ * Two stones of each colour lie there from the second game on: opposite each other near the middle, and every time elsewhere. No five
+ * could hold both of a colour, or whoever begins would have as good as won.
+ */
+export function leftFor(nth = 0) {
+  if (!nth) return [];
+  const near = [-3, -2, -1, 0, 1, 2, 3];
+  const steps = near.flatMap((x) => near.map((z) => x + LINES * z)).filter((step) => step > 0);
+  const [one, ...others] = shuffle(rng(nth), steps);
+  const other = others.find((step) => !ROWS.some((row) => row.includes(MIDDLE + one) && row.includes(MIDDLE + step))) ?? others[0];
+  return [MIDDLE + one, MIDDLE - one, MIDDLE + other, MIDDLE - other];
+}
 
 const cellsAfter = (moves: readonly number[], first: Side) => {
   const cells = new Array<number>(CROSSINGS).fill(-1);
@@ -39,11 +57,12 @@ const cellsAfter = (moves: readonly number[], first: Side) => {
 const LOST = -50_000;
 /** The dog never thinks of your answer: so he overlooks what he can't see. */
 const MIND = { dog: { ...MINDS.dog, hasty: 1 }, cat: { ...MINDS.cat, hasty: 0 }, owl: { ...MINDS.owl, weighs: 6000 } };
-/** The middle is a good place to begin. */
-const MIDDLE = (CROSSINGS - 1) / 2;
 
 export const GOMOKU: MatchRules<number, Table> = {
-  begin: (first) => ({ cells: cellsAfter([], first), taken: [], dark: first, five: [] }),
+  begin(first, on) {
+    const taken = leftFor(on);
+    return { cells: cellsAfter(taken, first), taken, left: taken.length, dark: first, five: [] };
+  },
   after(table, move) {
     const side = turnOf(table);
     if (side === undefined || table.cells[move] !== -1) return;
@@ -58,11 +77,11 @@ export const GOMOKU: MatchRules<number, Table> = {
     if (!taken.length) return MIDDLE;
     return yield* weigh(newBoard(cells, turnOf(table) ?? 1, who), MIND[who], random);
   },
-  tipped: ({ moves, first }) =>
+  tipped: ({ moves, first, on }) =>
     findTipped(
       moves.length,
       (n) => n % 2 === first,
-      (n) => newBoard(cellsAfter(moves.slice(0, n), first), 0, 'owl'),
+      (n) => newBoard(cellsAfter([...leftFor(on), ...moves.slice(0, n)], first), 0, 'owl'),
       LOST,
     ),
   tell(who, move, { cells, five, taken }) {
@@ -70,7 +89,7 @@ export const GOMOKU: MatchRules<number, Table> = {
     return `${who}: ${nameOf(move)}.${end || (keysOf(cells).length ? ' The board hums.' : '')}`;
   },
   sides: ['You', 'Your friend'],
-  fresh: 'The board is empty.',
+  fresh: 'Another game.',
 };
 
 const STONES = Array.from({ length: CROSSINGS }, (_, stone) => ({ side: (stone % 2) as Side, weight: 1 }));
@@ -105,5 +124,5 @@ export const SETTING_STONES: Carrying<number, Table> = {
   waysOf,
   wayOf,
   callsOf: () => [],
-  lastOf: ({ taken, five }) => (five.length ? five : taken.slice(-1)).map(placeOf),
+  lastOf: ({ taken, left, five }) => (five.length ? five : taken.slice(Math.max(left, taken.length - 1))).map(placeOf),
 };

@@ -1,7 +1,8 @@
 import { pick, rng } from '@/kit/numbers/random';
 import { sitDown } from '../../shared/boards/sit.testing';
 import { screenX, screenY } from '../../shared/boards/table';
-import { SETTING_STONES } from './game';
+import { ROWS } from './board';
+import { GOMOKU, SETTING_STONES } from './game';
 import { GOMOKU_HANDS, type Gomoku, newGomoku, stepGomoku } from './world';
 
 const how = { make: newGomoku, step: stepGomoku as never, hands: GOMOKU_HANDS as never };
@@ -84,6 +85,24 @@ test('a tap between two crossings means the one that makes five; one that is on 
     settle();
     expect(match.now().moves[8]).toBe(meant);
   }
+});
+
+test('each further game begins with other stones that somebody left: two of each colour, which no five could hold', () => {
+  const seen = new Set<string>();
+  for (let on = 1; on < 40; on++) {
+    const { cells, taken } = GOMOKU.begin(0, on);
+    expect([0, 1].map((side) => cells.filter((cell) => cell === side).length)).toEqual([2, 2]);
+    for (const row of ROWS) for (const side of [0, 1]) expect(row.filter((cell) => cells[cell] === side).length).toBeLessThan(2);
+    seen.add(taken.join());
+  }
+  expect(seen.size).toBeGreaterThan(35);
+  const { match, settle, tap, isInPlace } = sitDown(SETTING_STONES, { ...kept, game: { moves: [...GAME, 47], first: 0 } }, rng(3), how);
+  match.again(1);
+  settle();
+  expect([match.now().table.taken.length, isInPlace()]).toEqual([4, true]);
+  tap(0, 0);
+  settle();
+  expect([match.now().moves, isInPlace()]).toEqual([[0], true]);
 });
 
 test('without motion a stone is there at once', () => {

@@ -12,7 +12,7 @@ export const ABOUT: Record<Guest, string> = {
 
 /** What stands below the board, if anything has to be said. */
 export function wordsFor(now: Now<number, Table>, stuck: number | undefined, atKnot: boolean): string | undefined {
-  const { table, seat, over, winner, own, moves, first, left, thinks, turn } = now;
+  const { table, seat, over, winner, own, moves, first, on, left, thinks, turn } = now;
   const friend = seat.guest === 'friend';
   const name = NAMES[seat.guest].toLowerCase();
   if (over) {
@@ -23,6 +23,7 @@ export function wordsFor(now: Now<number, Table>, stuck: number | undefined, atK
   if (stuck !== undefined) return 'A stone lies there.';
   if (atKnot) return 'Here it tipped.\nFind something better.';
   if (left && left.seat.guest !== seat.guest && moves.length <= first) return `The ${name} takes the chair.`;
+  if (on === 1 && moves.length <= first && !thinks) return 'Somebody left\nfour stones.';
   if (!moves.length) return thinks ? `The ${name} begins.` : 'Five in a line. Set a stone.';
   if (seat.guest !== 'owl' && !thinks && moves.length < 16 && keysOf(table.cells).length)
     return 'The board hums.\nFeel for it with your stone.';

@@ -43,7 +43,7 @@ const HARP = {
 };
 
 /**
- * Each sweep is a chord of an old piece and a thread between the strings. With the last one the cloth is whole: an evening by the sea, woven
+ * Each sweep is a chord of an old piece and a thread between the strings. With the last one the cloth is whole: a landscape of its own, woven
  * as the hand went, with a light wherever a single string was plucked.
  */
 export default function Harp(game: OpenGame) {
@@ -95,13 +95,17 @@ function wordsFor(kept: Kept) {
 
 /** What one's own hand has put into the picture. */
 function endOf({ round, threads, lights }: Kept) {
-  const { title, asks } = pieceIn(round);
+  const { title, asks, ground, guest } = pieceIn(round);
   const loud = threads.reduce((sum, [one]) => sum + one, 0) / Math.max(1, threads.length);
   if (asks === 'stars') {
     const more = lights.length - PLOUGH.length;
     return more > 0 ? `The Plough, and ${counted(more, 'star')} that nobody knew.` : 'The Plough. You hung it there yourself.';
   }
   const lamps = lights.filter(([at, along]) => !inSky(at, along)).length;
-  if (lamps > 0) return `${title}. ${counted(lamps, 'lamp')} on the water.`;
-  return loud > 70 ? `${title}, with wind in it.` : loud < 42 ? `${title}. The sea hardly noticed.` : `${title}. The boat came to listen.`;
+  if (lamps > 0) return `${title}. ${counted(lamps, 'lamp')} ${ground === 'sea' ? 'on the water' : `in the ${ground}`}.`;
+  return loud > 70
+    ? `${title}, with wind in it.`
+    : loud < 42
+      ? `${title}. The ${ground} hardly noticed.`
+      : `${title}. The ${guest} came to listen.`;
 }

@@ -41,9 +41,14 @@ describe.each(ROOMS)('in a window of $width × $height', (room) => {
     });
     expect(world.cells.map(({ number }) => number)).toEqual(solution);
     expect(world.cages.every(({ met, target, sum }) => met && sum === target)).toBe(true);
-    startChoir(world, false);
-    const sung = settle(world, stepWorld, resting).filter(({ what }) => what === 'note');
-    expect(sung).toHaveLength(cages.reduce((notes, { target }) => notes + target, 0));
+    const songs = [[], [0], [0, 1]].map((guests) => {
+      world.guests = guests;
+      startChoir(world, false);
+      return settle(world, stepWorld, resting).flatMap((event) => (event.what === 'note' ? [event.cage] : []));
+    });
+    // Each sings its number, whatever the song; and no song is like another.
+    for (const song of songs) expect(song).toHaveLength(cages.reduce((notes, { target }) => notes + target, 0));
+    expect(new Set(songs.map(String)).size).toBe(songs.length);
   });
 });
 
@@ -60,6 +65,11 @@ test.each([30, 60, 120])('at %i steps a second a slide ends alike, and a crooked
   }
   leave(world, 1);
   expect(world.events.at(-1)).toEqual({ what: 'laid', cell: 0, number: 2 });
+  // Sideways it does the same.
+  touch(world, 1, x, y);
+  slide(world, 1, x + 0.42 * places.cell, y);
+  leave(world, 1);
+  expect(world.events.at(-1)).toEqual({ what: 'laid', cell: 0, number: 3 });
   show(world, { cells: [2, 0, 2, ...none.slice(3)], notes: none });
   settle(world, stepWorld, resting, 20, rate);
   expect(world.cells[0].tilt.at).not.toBe(0);

@@ -64,7 +64,7 @@ export type World = {
   chosen: number;
   /** Where a hint points. */
   lit: readonly number[];
-  hand?: { finger: number; cell: number; y: number; moved: boolean };
+  hand?: { finger: number; cell: number; from: number; moved: boolean };
   /** A number of the tray under a finger; held long enough it is noted. */
   key?: { finger: number; number: number; seconds: number; done: boolean };
   /** The last one that was tapped: the second tap of a hurried finger would take it out again. */
@@ -225,21 +225,21 @@ export function touch(world: World, finger: number, x: number, y: number) {
   const number = keyAt(places, x, y);
   if (cell >= 0) {
     world.chosen = cell;
-    world.hand = { finger, cell, y: y / places.cell, moved: false };
+    world.hand = { finger, cell, from: (y - x) / places.cell, moved: false };
   } else if (number) world.key = { finger, number, seconds: 0, done: false };
 }
 
 /** How far one slides for the next number, in cells. */
 const NOTCH = 0.42;
 
-/** Up makes more, down makes less; from the last one it goes on with none. */
-export function slide(world: World, finger: number, _x: number, y: number) {
+/** Up or to the right makes more, down or to the left less; from the last one it goes on with none. */
+export function slide(world: World, finger: number, x: number, y: number) {
   'worklet';
   const { hand, places } = world;
   if (hand?.finger !== finger) return;
   const cell = world.cells[hand.cell];
-  const at = y / places.cell;
-  const way = (hand.y - at) / NOTCH;
+  const at = (y - x) / places.cell;
+  const way = (hand.from - at) / NOTCH;
   if (!hand.moved && Math.abs(way) < 0.45) return;
   world.idle = 0;
   hand.moved = true;
@@ -247,10 +247,10 @@ export function slide(world: World, finger: number, _x: number, y: number) {
   if (steps !== 0) {
     const numbers = places.side + 1;
     cell.number = (((cell.number + steps) % numbers) + numbers) % numbers;
-    hand.y -= steps * NOTCH;
+    hand.from -= steps * NOTCH;
     world.events.push({ what: 'tick', number: cell.number });
   }
-  cell.roll = (hand.y - at) / NOTCH;
+  cell.roll = (hand.from - at) / NOTCH;
 }
 
 const HURRIED = 0.35;

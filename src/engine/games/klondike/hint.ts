@@ -33,8 +33,8 @@ function explain(piles: Piles, way: readonly Step[]): Hint<Move, Marked> {
   const cards = turned(piles, turns)[from].slice(-count);
   if (turns) {
     const say = `The stock has the ${nameOf(cards[0])}, which can go ${placeOf(piles, to)}.`;
-    const then = Array.from({ length: turns - 1 }, (_, n) => nextTurn(turned(piles, n + 1)) as Move);
-    return { say, lit: { cards: [], piles: [STOCK] }, move: nextTurn(piles), then };
+    const further = Array.from({ length: turns - 1 }, (_, n) => nextTurn(turned(piles, n + 1)) as Move);
+    return { say, lit: { cards: [], piles: [STOCK] }, move: nextTurn(piles), further };
   }
   const uncovers = hidden(after(piles, move)) < hidden(piles);
   const later = uncovers || isHome(to) ? undefined : freed(piles, way);

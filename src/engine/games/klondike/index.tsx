@@ -5,7 +5,7 @@ import { clothOf, paintPlaces } from './art';
 import { nthDealOf } from './deals';
 import { isStuck, newHints } from './hint';
 import { type Places, placesIn } from './places';
-import { brought, COLUMN_RULE, gripsOf, hostsOf, isOpen, isWon, KLONDIKE, THREES, tapped, whyNot, whyNotThere } from './rules';
+import { brought, COLUMN_RULE, gripsOf, hostsOf, isOpen, isWon, KLONDIKE, THREES, TURNED, tapped, whyNot, whyNotThere } from './rules';
 import { answer, KLONDIKE_SOUNDS } from './sounds';
 import { STARLINGS, type Starlings, type StarlingsArt } from './starlings';
 import { describe, ending, movesOf, tell, tiredOf } from './words';
@@ -36,13 +36,14 @@ const PATIENCE: Patience<Kind, Places, Starlings, StarlingsArt> = {
   grips: gripsOf,
   hosts: hostsOf,
   tapped,
+  fits: (piles) => hostsOf(piles, TURNED, 1).length > 0,
   brought,
   tired: tiredOf,
   describe,
   lessons: [
     'All cards go home, the aces first.\nTap one, and it finds its place.',
     COLUMN_RULE,
-    'Rest a finger on the stock,\nand it turns one after the other.',
+    'Rest a finger on the stock,\nand it turns until something fits.',
   ],
   whyNot,
   whyNotThere,

@@ -6,7 +6,7 @@ import { conclude, isThought } from '../../shared/thinking/think';
 import { nthDealOf } from './deals';
 import { newHints } from './hint';
 import { placesIn } from './places';
-import { COLUMNS, gripsOf, hostsOf, isOpen, isWon, KLONDIKE, nextTurn, STOCK, THREES, TURNED, tapped } from './rules';
+import { COLUMNS, gripsOf, HOMES, hostsOf, isOpen, isWon, KLONDIKE, nextTurn, STOCK, THREES, TURNED, tapped } from './rules';
 import { solve } from './solver';
 import { STARLINGS } from './starlings';
 import { ending, movesOf } from './words';
@@ -107,13 +107,33 @@ describe.each([
     }
   });
 
+  test('whoever goes home flies there, and can be caught', () => {
+    const n = moves.findIndex(([from, to]) => from > STOCK && to < HOMES.length);
+    const world = newWorld(places, past[n], gripsOf(past[n]), [], false);
+    const thing = STARLINGS.make(past[n], places, false);
+    const step = (now: World, dt: number) => {
+      stepCards(now, dt);
+      if (STARLINGS.step(thing, dt, now)) now.moving = true;
+    };
+    layCards(world, past[n + 1], gripsOf(past[n + 1]));
+    live(world, step, 0.2);
+    const card = last(past[n + 1][moves[n][1]]);
+    expect([thing.alone?.birds.map((bird) => bird.card), world.cards[card].aloft]).toEqual([[card], true]);
+    const { x, y } = world.cards[card].to;
+    touchCards(world, 1, x + 5, y + 5);
+    live(world, step, 0.1);
+    expect([thing.alone, world.cards[card].aloft]).toEqual([undefined, false]);
+  });
+
   test.each([30, 60, 120])('a finger lets them rise, and all come home, at %i steps a second', (rate) => {
     const open = last(past);
     const world: World = newWorld(places, open, gripsOf(open), [], false);
     const thing = STARLINGS.make(open, places, false);
+    let highest = room.height;
     const step = (now: World, dt: number) => {
       stepCards(now, dt);
       if (STARLINGS.step(thing, dt, now)) now.moving = true;
+      for (const { y, up } of thing.flock?.birds ?? []) highest = Math.min(highest, y - 0.3 * up);
     };
     live(world, step, 2, { rate });
     expect(world.taken).toBe(true);
@@ -131,6 +151,7 @@ describe.each([
     const out = open.flat().length - open.slice(0, 4).flat().length;
     expect(seen.filter(({ what }) => what === 'land')).toHaveLength(out);
     expect(last(seen)).toEqual({ what: 'stands' });
+    expect(highest).toBeGreaterThan(room.top); // above are the window's own words
     expect(world.cards.filter(({ pile, x, to }) => pile >= 0 && x !== to.x)).toEqual([]);
   });
 });

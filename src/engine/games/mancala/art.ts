@@ -1,6 +1,7 @@
 import { type SkCanvas, type SkHostRect, Skia } from '@shopify/react-native-skia';
 import { line } from '@/kit/canvas/brush';
 import { drawStill, paintStill, type Still } from '@/kit/canvas/still';
+import { loadTypeface } from '@/kit/canvas/typeface';
 import { hash01 } from '@/kit/numbers/random';
 import { type Batch, flush, newBatch, put } from '../../shared/atlas/batch';
 import { HOLLOWS } from '../../shared/boards/grids';
@@ -12,6 +13,7 @@ import { type Places, screenX, screenY, sizeAt } from '../../shared/boards/table
 import { drawThread, paintThread, type ThreadArt } from '../../shared/boards/threadArt';
 import { drawWool } from '../../shared/boards/wool';
 import { type Flowers, FOOT, MIDDLE, paintFlowers, SHARP, STEM } from './flowers';
+import { CELL, GLANCE, type Numbers, paintNumbers } from './numbers';
 import { hollowAt, type Seed } from './sow';
 import { grown, type Mancala } from './world';
 
@@ -23,6 +25,8 @@ export type MancalaArt = Scene & {
   rims: Still[];
   thread: ThreadArt;
   flowers: Flowers;
+  numbers: Numbers;
+  burnt: Batch;
   garden: Batch;
   order: number[];
 };
@@ -45,6 +49,8 @@ export async function paintMancala(places: Places, dark: boolean): Promise<Manca
     ),
     thread: paintThread(places),
     flowers: paintFlowers(),
+    numbers: paintNumbers(await loadTypeface('Manrope_800ExtraBold')),
+    burnt: newBatch(HOLLOWS.length),
     garden: newBatch(100),
     order: [],
   };
@@ -52,7 +58,7 @@ export async function paintMancala(places: Places, dark: boolean): Promise<Manca
 
 export function freeMancala(art: MancalaArt) {
   'worklet';
-  freeScene(art, [...art.rims, art.thread.picture, art.flowers.picture]);
+  freeScene(art, [...art.rims, art.thread.picture, art.flowers.picture, art.numbers.picture]);
 }
 
 function putSeed({ places, things, pictures }: MancalaArt, { tree, x, z, h, vx }: Seed, n: number) {
@@ -108,6 +114,35 @@ function drawRims(canvas: SkCanvas, world: Mancala, art: MancalaArt) {
   canvas.restore();
 }
 
+/** How many lie in a crowded hollow, on the wood between the two rows; of a store, on its inner side. */
+function drawNumbers(canvas: SkCanvas, { seeds }: Mancala['sowing'], { places, burnt, numbers, plain }: MancalaArt) {
+  'worklet';
+  for (let hollow = 0; hollow < HOLLOWS.length; hollow++) {
+    let many = 0;
+    for (const seed of seeds) if (seed.hollow === hollow && seed.how !== 'held') many++;
+    if (many <= GLANCE) continue;
+    const { y } = HOLLOWS[hollow];
+    const isStore = hollow % 7 === 6;
+    const near = hollow < 7 ? -1 : 1;
+    // those of two neighbours do not meet
+    const x = 1.5 + (isStore ? 0 : 0.04 * near);
+    const z = y + (isStore ? 0.59 : 0.2) * near;
+    const size = places.unit * sizeAt(places, z);
+    put(
+      burnt,
+      numbers.cells[many],
+      (0.27 * size) / CELL.size,
+      0,
+      CELL.width / 2,
+      CELL.height / 2,
+      screenX(places, x, z),
+      screenY(places, z),
+    );
+  }
+  plain.setAlphaf(1);
+  flush(canvas, numbers.picture.image, burnt, plain);
+}
+
 export function drawMancala(canvas: SkCanvas, world: Mancala, _area: unknown, art: MancalaArt) {
   'worklet';
   const { sowing, paw, thread, beds, blooming, now } = world;
@@ -115,6 +150,7 @@ export function drawMancala(canvas: SkCanvas, world: Mancala, _area: unknown, ar
   drawRoom(canvas, art);
   drawWool(canvas, art.places, now.wool, art.wool);
   drawRims(canvas, world, art);
+  if (blooming < 0) drawNumbers(canvas, sowing, art);
   if (art.order.length !== seeds.length) art.order = seeds.map((_, n) => n);
   const { order } = art;
   const depth = (n: number) => seeds[n].z + 3 * seeds[n].h;

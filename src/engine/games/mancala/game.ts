@@ -74,8 +74,11 @@ export const MANCALA: MatchRules<number, Table> = {
     return ahead ? (ahead > 0 ? 0 : 1) : undefined;
   },
   *mind(who: Rival, { table: { counts, turn = 1 } }, random) {
-    // The dog always takes the fullest.
-    if (who === 'dog') return hollowsOf(turn).reduce((best, n) => (counts[n] > counts[best] ? n : best)) - 7 * turn;
+    if (who === 'dog') {
+      // The dog takes the fullest. But he can count to three, and so he sees when a small handful ends in his store.
+      const ends = hollowsOf(turn).findLast((n) => counts[n] > 0 && counts[n] <= 3 && n + counts[n] === storeOf(turn));
+      return (ends ?? hollowsOf(turn).reduce((best, n) => (counts[n] > counts[best] ? n : best))) - 7 * turn;
+    }
     return yield* weigh(trialOf(counts, turn), MINDS[who], random);
   },
   *tipped({ moves, first }) {

@@ -64,6 +64,17 @@ test('games come to an end, and no seed gets lost', () => {
   for (const wrong of [6, 7, -1, 0.5, 'x' as unknown as number]) expect(MANCALA.after(table, wrong)).toBeUndefined();
 });
 
+test('the dog loses more often than not to whoever follows what shines, but not always', () => {
+  const random = rng(5);
+  const follows = ({ table: { counts, turn = 0 } }: { table: Table }) => {
+    const free = [0, 1, 2, 3, 4, 5].filter((n) => counts[n + 7 * turn]);
+    return free.findLast((n) => sow([...counts], n + 7 * turn, turn).turn === turn) ?? pick(random, free);
+  };
+  const { won, lost } = contest(MANCALA, follows, thinker(MANCALA, 'dog', random), 200);
+  expect(lost).toBeGreaterThan(won);
+  expect(won).toBeGreaterThan(30);
+});
+
 test('the cat beats the dog, and the owl the cat', () => {
   const random = rng(3);
   for (const [near, far, games] of [

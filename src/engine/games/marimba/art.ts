@@ -12,6 +12,7 @@ import { type BeetleArt, drawBeetle, paintBeetle } from './beetle';
 import { CELL, drawGarden, EACH } from './garden';
 import { BALL, BARS, FRAME, LEAN, type Place, STEEP, WOOD } from './layout';
 import { paintBud, paintLeaf, paintRose } from './rose';
+import { drawShelf, paintShelf, type Shelf } from './shelf';
 import { type Ball, BY_LANE, CALM, type Marimba } from './sim';
 import { SOUNDING } from './wood';
 
@@ -35,6 +36,7 @@ export type MarimbaArt = {
   hum: SkPaint;
   stem: SkPaint;
   roses: Dots;
+  shelf: Shelf;
 };
 
 const LIGHT = ['marimba-light', 'marimba-bars'] as const;
@@ -130,8 +132,10 @@ export async function paintMarimba(place: Place, { dark, area }: Looks): Promise
     },
     2,
   );
-  const roses = newPaint();
-  if (dark) roses.setColorFilter(Skia.ColorFilter.MakeMatrix([0.8, 0, 0, 0, 0, 0, 0.72, 0, 0, 0, 0, 0, 0.86, 0, 0, 0, 0, 0, 1, 0]));
+  const [roses, bunches] = [newPaint(), newPaint()];
+  if (dark)
+    for (const paint of [roses, bunches])
+      paint.setColorFilter(Skia.ColorFilter.MakeMatrix([0.8, 0, 0, 0, 0, 0, 0.72, 0, 0, 0, 0, 0, 0.86, 0, 0, 0, 0, 0, 1, 0]));
   return {
     room: paintStill([0, 0, area.width, area.height], (canvas) => paintRoom(canvas, place, area, frame, bars, dark), 0.6),
     frame,
@@ -146,6 +150,7 @@ export async function paintMarimba(place: Place, { dark, area }: Looks): Promise
     warm: newSoft(dark ? '#E09038' : '#FFC060', 40, BlendMode.Plus),
     hum: line(COLOURS[dark ? 'dark' : 'light'].ring, 8),
     stem: line(dark ? '#3C6E58' : '#4E9270', 4),
+    shelf: paintShelf(place, garden.image, CELL, bunches, dark),
     roses: {
       image: garden.image,
       sprites: BARS.flatMap((_, at) =>
@@ -160,9 +165,9 @@ export async function paintMarimba(place: Place, { dark, area }: Looks): Promise
   };
 }
 
-export function freeMarimba({ room, skin, light, beetle, shade, warm, roses }: MarimbaArt) {
+export function freeMarimba({ room, skin, light, beetle, shade, warm, roses, shelf }: MarimbaArt) {
   'worklet';
-  for (const { image } of [room, skin, light, beetle.shell, beetle.wing, shade.spot, warm.spot, roses]) image.dispose();
+  for (const { image } of [room, skin, light, beetle.shell, beetle.wing, shade.spot, warm.spot, roses, shelf.board]) image.dispose();
 }
 
 function drawBall(canvas: SkCanvas, { x, y, up, spin, is }: Ball, art: MarimbaArt) {
@@ -204,6 +209,7 @@ export function drawMarimba(canvas: SkCanvas, marimba: Marimba, _area: PlayArea,
     }
   }
   canvas.restore();
+  drawShelf(canvas, marimba, art.shelf, art.plain);
   if (bloom >= 0) drawGarden(canvas, marimba, art.roses, art.stem);
   drawStill(canvas, art.frame, art.plain);
 

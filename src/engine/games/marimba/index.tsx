@@ -8,6 +8,7 @@ import { Line } from '../../shared/words/Line';
 import { Onward } from '../../shared/words/Onward';
 import { Said } from '../../shared/words/Said';
 import { drawMarimba, freeMarimba, paintMarimba } from './art';
+import { SPOTS } from './beetle';
 import { busyOn, placeMarimba } from './layout';
 import { asksIn, songIn, TICKLISH } from './rounds';
 import { BAR_NAMES, Spots } from './Spots';
@@ -58,9 +59,10 @@ export default function Marimba(game: OpenGame) {
   const onBall = useCallback((at: number) => void act(callBall, at), [act]);
 
   const strokes = kept.strikes.reduce((sum, count) => sum + count, 0);
+  const bunches = kept.vases.length > 0 ? `, ${counted(kept.vases.length, 'bunch', 'bunches')} of roses on the shelf` : '';
   return (
     <Stage {...stage}>
-      <Surface {...surface} accessibilityLabel={`Marimba, ${counted(strokes, 'stroke')}`}>
+      <Surface {...surface} accessibilityLabel={`Marimba, ${counted(strokes, 'stroke')}${bunches}`}>
         {stage.ready && (
           <Spots place={place} seat={seatOf(kept)} hops={kept.ways.map((way) => way.length > 0)} onBar={onBar} onBall={onBall} />
         )}
@@ -94,16 +96,12 @@ function wordsFor({ round, does, been, ways, done }: Kept, strokes: number) {
   }
 }
 
-const SPOTTED = ['', 'first', 'second', 'third', 'fourth', 'fifth', 'sixth'];
-
 /** Which bar was played most, and what came of it. */
 function endOf({ strikes, spots }: Kept) {
   const most = Math.max(...strikes);
   const silent = strikes.filter((count) => count === 0).length;
   const grown = silent > 4 ? 'Few bars, many roses.' : `${BAR_NAMES[strikes.indexOf(most)]} grew tallest.`;
-  return spots < SPOTTED.length
-    ? `${grown} The ladybird has her ${SPOTTED[Math.max(1, spots)]} spot.`
-    : `${grown} Seven spots: she is grown up.`;
+  return spots < SPOTS.length ? `${grown} The ladybird has ${counted(Math.max(1, spots), 'spot')}.` : `${grown} Seven spots: grown up.`;
 }
 
 function saidOf({ does, ways, been }: Kept) {

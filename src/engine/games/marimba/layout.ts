@@ -24,24 +24,26 @@ export const WOOD = { x: -208, y: -126, width: 416, height: 268, detail: 2.2 };
 
 /** Where the balls lie that nobody has dropped yet. */
 export const HOME = [
-  { x: 34, y: 292 },
-  { x: 88, y: 300 },
-  { x: 142, y: 290 },
+  { x: 36, y: 262 },
+  { x: 90, y: 258 },
+  { x: 142, y: 244 },
 ];
 export const BALL = 20;
 
-/** The tallest rose, and the balls on the floor. */
+/** The tallest rose, and the longest pipe. */
 const HIGHEST = 264;
-const LOWEST = 322;
-/** A line of words below it. */
-const WORDS = 58;
+const LOWEST = 302;
+/** Words below it, and at the end a way on: they may lie beside the long pipe, not on the balls. */
+const WORDS = 76;
 
-export type Place = { x: number; y: number; scale: number };
+/** `top` is where the wall ends under the header. */
+export type Place = { x: number; y: number; scale: number; top: number };
 
 export function placeMarimba({ width, top, bottom }: Pick<Room, 'width' | 'top' | 'bottom'>): Place {
   const room = Math.max(1, bottom - top - WORDS);
   const scale = Math.min((width - 4) / 412, room / (HIGHEST + LOWEST));
-  return { x: width / 2, y: top + HIGHEST * scale + 0.42 * (room - (HIGHEST + LOWEST) * scale), scale };
+  // In a tall window most of what is left is wall, with a shelf on it.
+  return { x: width / 2, y: top + HIGHEST * scale + 0.75 * (room - (HIGHEST + LOWEST) * scale), scale, top };
 }
 
 export const busyOn = ({ y, scale }: Place): Busy => ({ top: y - HIGHEST * scale, bottom: y + LOWEST * scale });

@@ -1,5 +1,5 @@
 import { live, settle } from '../../shared/stage/live.testing';
-import { BARS, placeMarimba } from './layout';
+import { BARS, HOME, placeMarimba } from './layout';
 import { asksIn, songIn, TICKLISH } from './rounds';
 import {
   callBall,
@@ -104,7 +104,11 @@ test.each([SMALL, WIDE])(
       expect([marimba.bloom, marimba.round]).toEqual([-1, round + 1]);
     }
     expect(asked).toEqual(['listen', 'tune', 'throw', 'roll']);
-    expect(marimba.place.y + 322 * marimba.place.scale).toBeLessThan(room.bottom);
+    expect(marimba.vases).toEqual(kept.vases);
+    expect(marimba.vases[0]).toEqual([0, 1, 2]);
+    // Under the balls there is room for a line and a button.
+    const { place } = marimba;
+    expect(Math.max(...HOME.map(({ y }) => place.y + (y + 5) * place.scale))).toBeLessThan(room.bottom - 100);
   },
 );
 

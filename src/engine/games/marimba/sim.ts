@@ -17,6 +17,8 @@ export type Kept = {
   /** How many notes of the tune are played, or how often somebody was tickled. */
   done: number;
   does: 'plays' | 'waits' | 'blooms';
+  /** What is left of each garden: a bunch from the bars that were played most. */
+  vases: number[][];
 };
 
 export const FIRST: Kept = {
@@ -29,6 +31,7 @@ export const FIRST: Kept = {
   beat: 0.5,
   done: 0,
   does: 'plays',
+  vases: [],
 };
 
 export type MarimbaEvent =
@@ -110,10 +113,13 @@ export type Marimba = {
   /** How tall the roses are, and whether they go back into the wood. */
   growth: number[];
   closes: boolean;
+  vases: number[][];
   events: MarimbaEvent[];
 };
 
 export const BLOOMS = 4.2;
+/** So many vases stand on the shelf; then the oldest bunch makes room. */
+export const VASES = 5;
 /** Seconds after which roses and waiting bars hold still. */
 export const CALM = 14;
 const LANES = [26, -22, 70];
@@ -210,7 +216,7 @@ function sitInRose({ growth, beetle }: Marimba) {
 }
 
 export function newMarimba(kept: Kept, place: Place, still: boolean): Marimba {
-  const { round, spots, strikes, ways, been, beats, beat, done, does } = kept;
+  const { round, spots, strikes, ways, been, beats, beat, done, does, vases } = kept;
   const marimba: Marimba = {
     place,
     still,
@@ -232,6 +238,7 @@ export function newMarimba(kept: Kept, place: Place, still: boolean): Marimba {
     bloom: does === 'blooms' ? BLOOMS : -1,
     growth: growthOf(strikes),
     closes: false,
+    vases: vases.slice(-VASES),
     events: [],
   };
   if (does === 'plays') {
@@ -468,7 +475,15 @@ export function callBall(marimba: Marimba, at: number) {
   if (asksIn(round) === 'throw') sitOnBall(marimba);
 }
 
-/** The roses go back into the wood, and there is something new to do. */
+/** The three bars that were played most, if so many were. */
+function bunchOf(bars: readonly Bar[]) {
+  'worklet';
+  const played = bars.map(({ strikes }, at) => ({ strikes, at })).filter(({ strikes }) => strikes > 0);
+  played.sort((a, b) => b.strikes - a.strikes);
+  return played.slice(0, 3).map(({ at }) => at);
+}
+
+/** The roses go back into the wood, all but a bunch of them, and there is something new to do. */
 export function playOn(marimba: Marimba) {
   'worklet';
   if (marimba.bloom < 0 || marimba.closes) return;
@@ -479,6 +494,7 @@ export function playOn(marimba: Marimba) {
   marimba.fresh = 0;
   marimba.phrase = [];
   if (marimba.spots >= SPOTS.length) marimba.spots = 0; // another one, quite young
+  marimba.vases = [...marimba.vases, bunchOf(marimba.bars)].slice(-VASES);
   for (const bar of marimba.bars) bar.strikes = 0;
   for (const ball of marimba.balls) ball.been = false;
   const { round, spots, beetle } = marimba;
@@ -486,7 +502,7 @@ export function playOn(marimba: Marimba) {
   if (seat >= 0) flyToBar(beetle, seat);
   else if (asksIn(round) === 'throw') sitOnBall(marimba);
   else flyTo(beetle, AWAY);
-  const fresh = { strikes: BARS.map(() => 0), done: 0, does: 'plays' as const };
+  const fresh = { strikes: BARS.map(() => 0), done: 0, does: 'plays' as const, vases: marimba.vases };
   marimba.events.push({ what: 'again', kept: { round, spots, ...fresh, ...bandOf(marimba) } });
 }
 

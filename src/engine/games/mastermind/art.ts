@@ -294,7 +294,7 @@ function drawTries(canvas: SkCanvas, { places, tries }: Padlock, art: LockArt) {
       let [px, py, scale] = [x + (at + 0.66) * 1.04 * size, y + 0.2 * size, (come * size) / 44];
       if (k >= 8) {
         from = pin < clacks ? pieces.clack : pieces.tick;
-        [px, py, scale] = [x + (4.65 + 0.5 * pin) * size, y, (1.1 * come * size) / 34];
+        [px, py, scale] = [x + (4.6 + 0.5 * (pin % 2)) * size, y + (pin < 2 ? -0.24 : 0.24) * size, (0.74 * come * size) / 34];
       } else if (k >= 4) {
         from = pieces.marbles[marbles[at]];
         [px, py, scale] = [x + (at + 0.5) * 1.04 * size, y - 0.5 * size * hopOf(come), ((0.3 + 0.7 * come) * size) / 44];

@@ -10,7 +10,7 @@ import { type Toy, useToy } from '../../shared/stage/useToy';
 import { SaidBy } from '../../shared/words/Said';
 import { drawCodeBreaker, freeLock, freeSugar, type LockArt, paintLock } from './art';
 import { answerTo, CODES, COLOURS, describeTry, type Lock, type Move, NONE, possibleIn, type Row, type Start } from './game';
-import { type Places, placeLock, triedAt } from './places';
+import { type Places, placeLock, TRY, triedAt } from './places';
 import { LOCK } from './sheet';
 import * as sim from './sim';
 import { answer, LOCK_SOUNDS } from './sounds';
@@ -143,6 +143,9 @@ function Spots({ puzzle, lock: { row, tries, possible }, places, onPull }: Spots
   const { lock, tray, marble } = places;
   const free = row.indexOf(NONE);
   const set = (socket: number, colour: number) => puzzle.move(['row', ...row.map((now, n) => (n === socket ? colour : now))]);
+  /** As under a finger: after an answer the next marble begins a new row. */
+  const heard = tries.some(({ marbles }) => marbles.join() === row.join());
+  const add = (colour: number) => (heard ? puzzle.move(['row', colour, NONE, NONE, NONE]) : set(free, colour));
   return (
     <>
       <Spot
@@ -168,13 +171,15 @@ function Spots({ puzzle, lock: { row, tries, possible }, places, onPull }: Spots
       {tries.map((one, n) => {
         const { x, y, size } = triedAt(places, n, tries.length);
         return (
-          <View
+          <Spot
             // biome-ignore lint/suspicious/noArrayIndexKey: tries are never moved
             key={n}
-            accessible
-            role="img"
-            accessibilityLabel={describeTry(one, n)}
-            style={[styles.tried, { left: x, top: y - size / 2, width: 6.7 * size, height: size }]}
+            label={describeTry(one, n)}
+            x={x + (TRY * size) / 2}
+            y={y}
+            width={TRY * size}
+            height={size}
+            onActivate={() => puzzle.move(['row', ...one.marbles])}
           />
         );
       })}
@@ -190,8 +195,8 @@ function Spots({ puzzle, lock: { row, tries, possible }, places, onPull }: Spots
           label={`${name[0].toUpperCase()}${name.slice(1)} marble with ${MARKS[colour]}`}
           {...tray[colour]}
           width={marble}
-          disabled={free < 0}
-          onActivate={() => set(free, colour)}
+          disabled={free < 0 && !heard}
+          onActivate={() => add(colour)}
         />
       ))}
     </>

@@ -31,6 +31,23 @@ test.each(ROOMS)('marbles are tapped and carried into sockets, and the bow is pu
   for (let n = 0; n < 10; n++) expect(triedAt(lock.places, n, 10).y).toBeLessThan(tried.y + tried.height);
 });
 
+test.each([true, false])('an old row is set again under a finger, and the next marble begins a new one: still %s', (still) => {
+  const tries = [
+    { marbles: [0, 1, 2, 3], clacks: 1, ticks: 1 },
+    { marbles: [0, 2, 4, 5], clacks: 0, ticks: 2 },
+  ];
+  const lock = lockIn({ ...ROOMS[0], still }, { ...SETUP, tries, row: [0, 2, 4, 5] });
+  const { x, y, size } = triedAt(lock.places, 0, 2);
+  touchLock(lock, 1, x + size, y);
+  leaveLock(lock, 1);
+  expect(live(lock, stepPadlock, 1)).toContainEqual({ what: 'row', n: 0, row: [0, 1, 2, 3] });
+  expect(lock.sockets).toEqual([0, 1, 2, 3]);
+  touchLock(lock, 1, lock.places.tray[5].x, lock.places.tray[5].y);
+  leaveLock(lock, 1);
+  live(lock, stepPadlock, 1);
+  expect(lock.sockets).toEqual([5, -1, -1, -1]);
+});
+
 test.each([30, 60, 120])('pins fall one by one, as many grains run out, and the next lock comes: at %i steps a second', (rate) => {
   const lock = lockIn();
   setRow(lock, [0, 1, 2, 3]);

@@ -1,7 +1,7 @@
 import type { SkImage } from '@shopify/react-native-skia';
 import { clamp, smoothstep } from '@/kit/numbers/random';
 import { BEADS, type Grains, newGrains, runTo, stepGrains, turnOver } from './grains';
-import type { Places } from './places';
+import { type Places, TRY, triedAt } from './places';
 import { GRAINS, LOCK, socketX } from './sheet';
 
 type Flight = {
@@ -171,6 +171,38 @@ function tellRow({ sockets, flights, events }: Padlock) {
   events.push({ what: 'row', n: 0, row });
 }
 
+/** Marbles that are set fly back to the tray. */
+function goHome({ sockets, flights, places }: Padlock) {
+  'worklet';
+  for (let n = 0; n < 4; n++) {
+    if (sockets[n] < 0) continue;
+    const [from, to] = [socketAt(places, n), places.tray[sockets[n]]];
+    flights.push({ colour: sockets[n], x: from.x, y: from.y, toX: to.x, toY: to.y, socket: -1, way: -0.18 * n });
+    sockets[n] = -1;
+  }
+}
+
+/** Whoever touches an old row has it in the lock again, to change a marble or two. */
+function setAgain(world: Padlock, x: number, y: number) {
+  'worklet';
+  const { tries, places, sockets, flights, events, still } = world;
+  for (let n = 0; n < tries.length; n++) {
+    const at = triedAt(places, n, tries.length);
+    if (Math.abs(y - at.y) > 0.6 * at.size || x < at.x || x > at.x + TRY * at.size) continue;
+    const { marbles } = tries[n];
+    if (sockets.every((colour, socket) => colour === marbles[socket])) return;
+    goHome(world);
+    for (let socket = 0; socket < 4; socket++) {
+      const to = socketAt(places, socket);
+      const from = at.x + (socket + 0.5) * 1.04 * at.size;
+      flights.push({ colour: marbles[socket], x: from, y: at.y, toX: to.x, toY: to.y, socket, way: still ? 1 : -0.18 * socket });
+    }
+    events.push({ what: 'take', n: marbles[0] });
+    tellRow(world);
+    return;
+  }
+}
+
 /** A finger takes hold of a marble of the tray, of one that is set, of the bow, or of the peppermint. */
 export function touchLock(world: Padlock, id: number, x: number, y: number) {
   'worklet';
@@ -204,6 +236,7 @@ export function touchLock(world: Padlock, id: number, x: number, y: number) {
     tellRow(world);
     return;
   }
+  if (!world.flights.length) setAgain(world, x, y);
   const { glass } = places;
   if (x > glass.x && Math.abs(y - glass.y - 170 * glass.scale) < 180 * glass.scale) events.push({ what: 'glass', n: world.grains.above });
   const [px, py] = [(x - lock.x) / lock.scale, (y - lock.y) / lock.scale];
@@ -230,15 +263,10 @@ export function moveOnLock(world: Padlock, id: number, x: number, y: number) {
 }
 
 /** With the next marble from the tray a row that has its answer goes home. */
-function clearHeard({ sockets, tries, flights, places }: Padlock) {
+function clearHeard(world: Padlock) {
   'worklet';
-  const last = tries[tries.length - 1];
-  if (!last || sockets.some((colour, n) => colour !== last.marbles[n])) return;
-  for (let n = 0; n < 4; n++) {
-    const [from, to] = [socketAt(places, n), places.tray[sockets[n]]];
-    flights.push({ colour: sockets[n], x: from.x, y: from.y, toX: to.x, toY: to.y, socket: -1, way: -0.18 * n });
-    sockets[n] = -1;
-  }
+  const { sockets, tries } = world;
+  if (tries.some(({ marbles }) => sockets.every((colour, n) => colour === marbles[n]))) goHome(world);
 }
 
 /** As fast as a tap lets the bow jump. */

@@ -14,6 +14,7 @@ export function wordsFor({ stage, row, tries }: Lock, newcomer: boolean) {
   if (!newcomer || stage) return;
   if (tries.length === 0 && set === 4) return 'Now pull the bow up.';
   if (tries.length === 1 && set === 4) return 'Gold, clack: right place. Silver, tick: right colour elsewhere.';
+  if (tries.length === 2 && set === 4) return 'Touch an old row, and it lies in the lock again.';
 }
 
 /** What the glass is for. */

@@ -22,7 +22,7 @@ import { type Enamel, freeEnamel, pour, pourEnamel } from './melt';
 import { CLUE, type Places, reachOf } from './places';
 import { paintDigits, paintLedge, paintRoom, paintSky, paintWaves } from './room';
 import { CROWD, cutFinds, cutSquares, FRIEZE, SQUARE, SUN, WAVE } from './sheet';
-import { endOf, HOP, HOURS, lookOf, SMALL, underFinger, viewOf, type World } from './sim';
+import { closerOf, endOf, HOP, HOURS, lookOf, SMALL, underFinger, viewOf, type World } from './sim';
 import { DECK, GROWN } from './village';
 
 export type BoardArt = {
@@ -210,10 +210,10 @@ function drawTown(canvas: SkCanvas, world: World, art: BoardArt) {
       MipmapMode.None,
       things,
     );
-  const nearer = 1 + 0.16 * sail;
-  canvas.translate(0.45 * width, 0);
+  const { larger: nearer, around } = closerOf(world);
+  canvas.translate(around, 0);
   canvas.scale(nearer, nearer);
-  canvas.translate(-0.45 * width, 0);
+  canvas.translate(-around, 0);
   canvas.scale(scale, scale);
   const { image, whole } = art.frieze;
   const part = { x: left * FRIEZE.detail, y: 0, width: reach * FRIEZE.detail, height: whole.height };

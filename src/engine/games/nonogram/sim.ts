@@ -112,6 +112,13 @@ export function viewOf(world: World) {
   return clamp(lerp(world.view, home, endOf(world).sail) + world.pulled, 0, most);
 }
 
+/** In the end one steps closer; `around` is what stays where it is on the screen. */
+export function closerOf(world: World) {
+  'worklet';
+  const most = FRIEZE.width - reachOf(world.places);
+  return { larger: 1 + 0.5 * endOf(world).sail, around: (world.places.width * viewOf(world)) / most };
+}
+
 const CALM_AFTER = 14;
 /** Seconds that a hop takes. */
 export const HOP = 0.5;
@@ -344,7 +351,7 @@ export function moveOnBoard(world: World, id: number, px: number, py: number) {
     hand.moved = true;
     const now = viewOf(world);
     // Beyond its end it does not go on.
-    world.pulled += clamp(now + (hand.x - px) / places.frieze.scale, 0, FRIEZE.width - reachOf(places)) - now;
+    world.pulled += clamp(now + (hand.x - px) / (places.frieze.scale * closerOf(world).larger), 0, FRIEZE.width - reachOf(places)) - now;
     hand.x = px;
     return;
   }
@@ -389,7 +396,8 @@ export function moveOnBoard(world: World, id: number, px: number, py: number) {
 function greet(world: World, px: number) {
   'worklet';
   const { lodgers, hops, places, still } = world;
-  const x = viewOf(world) + px / places.frieze.scale;
+  const { larger, around } = closerOf(world);
+  const x = viewOf(world) + (around + (px - around) / larger) / places.frieze.scale;
   let [nearest, least] = [-1, 34];
   for (let n = 0; n < lodgers.length; n++) {
     const far = Math.abs(lodgers[n].x - x);

@@ -110,13 +110,14 @@ export async function paintNuts(place: Place, { area, dark, pixelRatio }: Looks)
   tiles.image.dispose();
   const { width, height } = NUT_PICTURE;
   const cut = BOLT_PICTURE.y - FLANGE * TALL * BOLT_PICTURE.detail;
+  const nuts = spread(sheet, false);
   const art: NutsArt = {
     room,
-    machine: newMachineArt({ wheels, toast, bell, toaster }, over, dim),
+    machine: newMachineArt({ wheels, toast, bell, toaster, nuts }, over, dim),
     bolt,
     flange: Skia.XYWHRect(0, cut, BOLT_PICTURE.width, BOLT_PICTURE.height - cut),
     shafts: Array.from({ length: ROOM + 1 }, (_, room) => Skia.XYWHRect(0, 0, BOLT_PICTURE.width, cut - missing(room))),
-    nuts: spread(sheet, false),
+    nuts,
     fronts: spread(sheet, true),
     kinds: [...GLAZES, RUST].map((_, kind) =>
       Array.from({ length: PHASES + 1 }, (__, n) => Skia.XYWHRect(n * width, kind * height, width, height)),

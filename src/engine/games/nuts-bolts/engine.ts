@@ -1,12 +1,18 @@
 import { approach } from '@/kit/numbers/motion';
-import { BITES, type Machine, PARTS, type World } from './world';
+import { BITES, type Machine, PARTS, type Trick, type World } from './world';
 
 /** Seconds until the bread is brown, and until the butter is on it. */
 export const TOASTS = 2.2;
 const BUTTERS = 5.2;
+/** So long it flies from the toaster to its place. */
+export const flightOf = (trick: Trick) => {
+  'worklet';
+  return trick === 'bitten' ? 2.8 : 0.95;
+};
 /** It has flown and come to rest by then. */
 const RESTS = TOASTS + 4;
-const FALLS_AFTER = 0.9;
+const WAITS = 0.9;
+const SCRAPES = 2.6;
 
 /** It runs on for so many more seconds: no machine is wound up for ever. */
 export function wind(machine: Machine, seconds: number) {
@@ -17,15 +23,17 @@ export function wind(machine: Machine, seconds: number) {
 /** The toast is for whoever built the machine: one bite at each tap. */
 export function bite(machine: Machine) {
   'worklet';
-  if (machine.butter < 1 || machine.bites >= BITES || (machine.falls && machine.fallen < 1)) return false;
-  machine.bites++;
+  if (machine.butter < 1 || machine.bites >= BITES || machine.after < 1) return false;
+  // It only hops: nobody has such teeth.
+  if (machine.trick === 'nut') machine.toast = TOASTS + flightOf(machine.trick);
+  else machine.bites++;
   return true;
 }
 
-export function machineStands({ parts, run, butter, falls, fallen, toast }: Machine) {
+export function machineStands({ parts, run, butter, after, toast }: Machine) {
   'worklet';
   for (let n = 0; n < PARTS; n++) if (run[n] !== (n < parts ? 1 : 0)) return false;
-  return (parts < 7 || toast >= RESTS) && (parts < PARTS || (butter >= 1 && (!falls || fallen >= 1)));
+  return (parts < 7 || toast >= RESTS) && (parts < PARTS || (butter >= 1 && after >= 1));
 }
 
 export function stepMachine({ machine, events, still }: World, dt: number) {
@@ -47,16 +55,27 @@ export function stepMachine({ machine, events, still }: World, dt: number) {
     const was = machine.toast;
     machine.toast = still ? RESTS : machine.toast + dt;
     if (was < TOASTS && machine.toast >= TOASTS) events.push({ what: 'toast' });
+    // Up there, where nobody sees it, somebody has waited for this.
+    const top = TOASTS + flightOf(machine.trick) / 2;
+    if (machine.trick === 'bitten' && was < top && machine.toast >= top) {
+      machine.bites++;
+      events.push({ what: 'bitten' });
+    }
   }
-  if (parts < PARTS || run[7] < 0.4 || machine.toast < TOASTS + 1) return;
+  if (parts < PARTS || run[7] < 0.4 || machine.toast < TOASTS + flightOf(machine.trick) + 0.05) return;
   if (machine.butter < 1) {
     machine.butter = still ? 1 : Math.min(1, machine.butter + dt / BUTTERS);
     // It stands a moment, well buttered, before it goes over.
-    machine.fallen = machine.falls ? -FALLS_AFTER : 1;
-    if (machine.butter === 1 && !machine.falls) events.push({ what: 'buttered' });
+    const changes = machine.trick === 'falls' || machine.trick === 'dry';
+    machine.after = changes ? -WAITS : 1;
+    if (machine.butter === 1 && !changes) events.push({ what: 'buttered' });
     return;
   }
-  if (!machine.falls || machine.fallen >= 1) return;
-  machine.fallen = still ? 1 : Math.min(1, machine.fallen + (machine.fallen < 0 ? dt : (0.8 + 5 * machine.fallen) * dt));
-  if (machine.fallen === 1) events.push({ what: 'flop' }, { what: 'buttered' });
+  if (machine.after >= 1) return;
+  const { after, trick } = machine;
+  const speed = after < 0 ? 1 : trick === 'falls' ? 0.8 + 5 * after : 1 / SCRAPES;
+  machine.after = still ? 1 : Math.min(1, after + speed * dt);
+  if (machine.after < 1) return;
+  if (trick === 'falls') events.push({ what: 'flop' });
+  events.push({ what: 'buttered' });
 }

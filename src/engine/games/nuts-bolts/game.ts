@@ -13,8 +13,11 @@ export type Table = Board & {
 /** One nut from a bolt to another; to itself, it is turned tight. */
 export type Move = readonly [from: number, to: number];
 
-/** How many parts of the machine run by now, from boards before; slices that were buttered, and bites taken from this one. */
-export type Own = { parts: number; slices: number; bites: number };
+/**
+ * How many parts of the machine run by now, from boards before; slices that were buttered, and bites taken from this one; and which bolt
+ * was left half tight.
+ */
+export type Own = { parts: number; slices: number; bites: number; turned?: readonly [bolt: number, tight: number] };
 export const NOTHING: Own = { parts: 0, slices: 0, bites: 0 };
 
 const NAMES = ['coral', 'teal', 'honey', 'cream', 'plum'] as const;

@@ -15,7 +15,7 @@ import { placeNuts, standsOf } from './places';
 import { biteToast, bringIn, drag, light, match, newBoard, release, resting, stepNuts, tapBolt, touch } from './sim';
 import { answer, NUTS_SOUNDS } from './sounds';
 import { INK, wordsFor } from './words';
-import { BITES, newWorld, PARTS, type World } from './world';
+import { BITES, goneFrom, newWorld, PARTS, trickOf, type World } from './world';
 
 type Lying = { now: () => { table: Table; own: Own; done: boolean } };
 
@@ -45,7 +45,8 @@ export default function NutsBolts(game: OpenGame) {
   const purr = useTurning('ratchet-purr', game);
   /** The bolt above which a nut waits. */
   const [lifted, setLifted] = useState(-1);
-  const [buttered, setButtered] = useState(done);
+  /** Whether the machine has shown what it is for. With eight bolts tight that may be before the board is. */
+  const [buttered, setButtered] = useState(own.parts + (done ? 0 : tightOnes(table)) >= PARTS);
 
   const { act, place, tell, stage, surface } = useToy(game, bolts, (event) => {
     answer(event, tell, purr);
@@ -56,6 +57,7 @@ export default function NutsBolts(game: OpenGame) {
       setLifted(-1);
       puzzle.move([event.from, event.to]);
     }
+    if (what === 'turned') puzzle.remember({ turned: [event.bolt, event.tight] });
     if (what === 'tight') puzzle.move([event.bolt, event.bolt]);
     if (what === 'buttered') setButtered(true);
     if (what === 'bite') puzzle.remember({ bites: puzzle.now().own.bites + 1 });
@@ -69,16 +71,19 @@ export default function NutsBolts(game: OpenGame) {
         if (now.start === before.start) act(match, table);
         else {
           const eaten = before.done && own.parts >= PARTS;
+          // What was tight on a board that was given up counts only if one goes back to it.
+          const renewed = eaten || (!before.done && tightOnes(before.table) !== tightOnes(table));
           const running = eaten ? { parts: 0, slices: own.slices + 1, bites: 0 } : own;
-          if (eaten) puzzle.remember(running);
+          puzzle.remember({ ...running, turned: undefined });
           setLifted(-1);
-          const [next, room, machine] = newBoard(standsOf(table.stacks.length, place), table, { ...running, done: false }, still);
-          act(bringIn, next, room, eaten ? machine : undefined);
+          const parts = Math.min(PARTS, running.parts + tightOnes(table));
+          const [next, room, machine] = newBoard(standsOf(table.stacks.length, place), table, { ...running, parts, done: false }, still);
+          if (renewed) setButtered(parts >= PARTS);
+          act(bringIn, next, room, renewed ? machine : undefined);
         }
         if (by !== 'move' || !now.done) return;
         const parts = Math.min(PARTS, own.parts + tightOnes(table));
         puzzle.remember({ parts });
-        setButtered(parts < PARTS);
         tell.complete();
       }),
     [puzzle, act, place, tell, still],
@@ -92,7 +97,7 @@ export default function NutsBolts(game: OpenGame) {
   const { ready } = stage;
   const stands = useMemo(() => standsOf(table.stacks.length, place), [table.stacks.length, place]);
   const { machine, unit } = place;
-  const toast = done && buttered && own.parts >= PARTS && own.bites < BITES;
+  const toast = done && buttered && own.parts >= PARTS && own.bites + goneFrom(trickOf(own)) < BITES;
   return (
     <Stage {...stage}>
       <Surface {...surface}>
@@ -113,7 +118,7 @@ export default function NutsBolts(game: OpenGame) {
           ))}
         {ready && toast && (
           <Spot
-            label="Bite into the toast"
+            label={trickOf(own) === 'nut' ? 'Bite into the nut' : 'Bite into the toast'}
             x={machine.x + BREAD.x * machine.scale}
             y={machine.y + BREAD.y * machine.scale}
             width={BREAD.side * machine.scale}
@@ -129,7 +134,7 @@ export default function NutsBolts(game: OpenGame) {
           another="Another board"
           say={wordsFor(table, n, done, own, lifted >= 0)}
           helps={isStuck(table)}
-          ended={buttered}
+          ended={own.parts < PARTS || buttered}
         />
       )}
       <SaidBy play={puzzle.use} />

@@ -14,8 +14,8 @@ import { across, around, evenly, fill, line } from '@/kit/canvas/brush';
 import { drawSoft, newSoft, type Soft } from '@/kit/canvas/soft';
 import { drawStamp, drawStill, paintStill, type Still, stillOf } from '@/kit/canvas/still';
 import { clamp, lerp, smoothstep } from '@/kit/numbers/random';
-import { TOASTS } from './engine';
-import { BELL, BREAD, SHELF, TOAST, TOASTER, WHEEL } from './looks';
+import { flightOf, TOASTS } from './engine';
+import { BELL, BREAD, NUT_PICTURE, SHELF, TOAST, TOASTER, WHEEL } from './looks';
 import { BITES, type Machine } from './world';
 
 const FIRST = { x: 84, y: 108, radius: 62, hub: 17 } as const;
@@ -31,6 +31,9 @@ export type MachineArt = {
   phases: SkHostRect[][];
   toast: SkImage;
   slices: [SkHostRect, SkHostRect];
+  /** What it toasts if nobody looks: a coral one, which turns honey under the butter. */
+  nuts: SkImage;
+  pair: [SkHostRect, SkHostRect];
   bell: Still;
   toaster: Still;
   knife: Still;
@@ -125,11 +128,12 @@ const paintKnob = (inks: [string, string, string]) =>
   );
 
 export const newMachineArt = (
-  pictures: { wheels: SkImage; toast: SkImage; bell: SkImage; toaster: SkImage },
+  pictures: { wheels: SkImage; toast: SkImage; bell: SkImage; toaster: SkImage; nuts: SkImage },
   over: SkPaint,
   dim: SkColorFilter | null,
 ): MachineArt => {
   const { size, phases } = WHEEL;
+  const { width, height } = NUT_PICTURE;
   const paints = (paint: SkPaint) => {
     paint.setColorFilter(dim);
     return paint;
@@ -139,6 +143,8 @@ export const newMachineArt = (
     phases: [0, 1].map((row) => Array.from({ length: phases }, (_, n) => Skia.XYWHRect(n * size, row * size, size, size))),
     toast: pictures.toast,
     slices: [Skia.XYWHRect(0, 0, TOAST, TOAST), Skia.XYWHRect(TOAST, 0, TOAST, TOAST)],
+    nuts: pictures.nuts,
+    pair: [Skia.XYWHRect(0, 0, width, height), Skia.XYWHRect(0, 2 * height, width, height)],
     bell: stillOf(pictures.bell, [-60, -82, BELL.width, BELL.height]),
     toaster: stillOf(pictures.toaster, [-146, -200, TOASTER.width, TOASTER.height]),
     knife: paintKnife(),
@@ -187,16 +193,28 @@ function drawWheel(
   canvas.restore();
 }
 
-function drawSlice(canvas: SkCanvas, which: 0 | 1, x: number, y: number, turn: number, { toast, slices, over }: MachineArt) {
+/** A nut is as wide as a slice, and stands on the same place. */
+const NUT_HIGH = (BREAD.side * NUT_PICTURE.height) / NUT_PICTURE.width;
+
+function drawSlice(
+  canvas: SkCanvas,
+  which: 0 | 1,
+  x: number,
+  y: number,
+  turn: number,
+  nut: boolean,
+  { toast, slices, nuts, pair, over }: MachineArt,
+) {
   'worklet';
   const { side } = BREAD;
   canvas.save();
   canvas.translate(x, y);
   if (turn) canvas.rotate(turn, 0, 0);
+  const high = nut ? NUT_HIGH : side;
   canvas.drawImageRectOptions(
-    toast,
-    slices[which],
-    { x: -side / 2, y: -side / 2, width: side, height: side },
+    nut ? nuts : toast,
+    nut ? pair[which] : slices[which],
+    { x: -side / 2, y: side / 2 - high, width: side, height: high },
     FilterMode.Linear,
     MipmapMode.Linear,
     over,
@@ -229,20 +247,29 @@ function biteOff(canvas: SkCanvas, bites: number) {
   path.dispose();
 }
 
-function drawBread(canvas: SkCanvas, { toast, butter, bites, run, fallen, falls }: Machine, art: MachineArt) {
+/** How much butter one sees on it. */
+function spreadOf(butter: number, after: number, trick: Machine['trick']) {
   'worklet';
-  const flies = clamp((toast - TOASTS) / 0.95, 0, 1);
+  return trick === 'dry' ? butter * (1 - Math.max(0, after)) : butter;
+}
+
+function drawBread(canvas: SkCanvas, { toast, butter, bites, run, after, trick }: Machine, art: MachineArt) {
+  'worklet';
+  const nut = trick === 'nut';
+  const flight = flightOf(trick);
+  const flies = clamp((toast - TOASTS) / flight, 0, 1);
   if (run[6] > 0.05 && flies <= 0) {
     // it sinks into the slot, and a corner looks out
     const down = smoothstep(0, 0.7, toast);
     canvas.save();
     canvas.clipRect({ x: OVEN.x - 80, y: 0, width: 160, height: OVEN.y - OVEN.slot }, ClipOp.Intersect, true);
-    drawSlice(canvas, 0, OVEN.x, OVEN.y - OVEN.slot - 58 + 72 * down, 0, art);
+    drawSlice(canvas, 0, OVEN.x, OVEN.y - OVEN.slot - 58 + 72 * down, 0, nut, art);
     canvas.restore();
   }
   if (flies <= 0 || bites >= BITES) return;
   canvas.save();
-  const over = falls ? Math.max(0, fallen) : 0;
+  const over = trick === 'falls' ? Math.max(0, after) : 0;
+  const spreads = spreadOf(butter, after, trick);
   if (over > 0) {
     // It falls towards us, and lies there with its back up.
     const foot = SHELF - 2;
@@ -252,13 +279,13 @@ function drawBread(canvas: SkCanvas, { toast, butter, bites, run, fallen, falls 
   }
   if (bites > 0) biteOff(canvas, bites);
   const bow = Math.sin(Math.PI * flies);
-  const settle = flies >= 1 ? 4 * Math.exp(-5 * (toast - TOASTS - 0.95)) * Math.sin(22 * (toast - TOASTS - 0.95)) : 0;
+  const settle = flies >= 1 ? 4 * Math.exp(-5 * (toast - TOASTS - flight)) * Math.sin(22 * (toast - TOASTS - flight)) : 0;
   const x = lerp(OVEN.x, BREAD.x, flies);
-  const y = lerp(OVEN.y - OVEN.slot - 10, BREAD.y, flies) - 105 * bow;
-  drawSlice(canvas, 0, x, y, 360 * flies + settle, art);
-  if (butter > 0 && over < 0.5) {
+  const y = lerp(OVEN.y - OVEN.slot - 10, BREAD.y, flies) - (trick === 'bitten' ? 560 : 105) * bow;
+  drawSlice(canvas, 0, x, y, 360 * flies + settle, nut, art);
+  if (spreads > 0 && over < 0.5) {
     // the knife leaves a wavy edge
-    const edge = BREAD.y - 54 + 112 * butter;
+    const edge = BREAD.y - 54 + 112 * spreads;
     const spread = Skia.PathBuilder.Make()
       .moveTo(BREAD.x - 70, BREAD.y - 70)
       .lineTo(BREAD.x + 70, BREAD.y - 70);
@@ -266,14 +293,14 @@ function drawBread(canvas: SkCanvas, { toast, butter, bites, run, fallen, falls 
     const path = spread.close().detach();
     canvas.clipPath(path, ClipOp.Intersect, true);
     path.dispose();
-    drawSlice(canvas, 1, BREAD.x, BREAD.y, settle, art);
+    drawSlice(canvas, 1, BREAD.x, BREAD.y, settle, nut, art);
   }
   canvas.restore();
 }
 
 export function drawMachine(canvas: SkCanvas, machine: Machine, art: MachineArt) {
   'worklet';
-  const { run, turn, second, bell, toast, butter } = machine;
+  const { run, turn, second, bell, toast, butter, after, trick } = machine;
   drawWheel(canvas, 0, turn, FIRST.x, FIRST.y, FIRST.radius, art);
   drawWheel(canvas, 1, second, SECOND.x, SECOND.y, SECOND.radius, art);
   // the belt hangs until its bolt is tight
@@ -322,8 +349,8 @@ export function drawMachine(canvas: SkCanvas, machine: Machine, art: MachineArt)
 
   // the crank drives the arm, and the arm has a knife
   const swing = 0.31 * Math.cos(second) * run[4];
-  const lowered = run[7] * smoothstep(TOASTS + 0.9, TOASTS + 1.6, toast) * (butter < 1 ? 1 : 0.35);
-  const long = lerp(104, BREAD.y - 56 + 104 * butter - ARM.y, lowered);
+  const lowered = run[7] * smoothstep(0, 0.7, toast - TOASTS - flightOf(trick)) * (butter < 1 || (trick === 'dry' && after < 1) ? 1 : 0.35);
+  const long = lerp(104, BREAD.y - 56 + 104 * spreadOf(butter, after, trick) - ARM.y, lowered);
   const [x, y] = [ARM.x + long * Math.sin(swing), ARM.y + long * Math.cos(swing)];
   const pin = { x: SECOND.x + SECOND.crank * Math.cos(second), y: SECOND.y + SECOND.crank * Math.sin(second) };
   const joint = { x: ARM.x + ARM.joint * Math.sin(swing), y: ARM.y + ARM.joint * Math.cos(swing) };

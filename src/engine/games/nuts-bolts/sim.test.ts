@@ -58,6 +58,8 @@ test.each([30, 60, 120])('a slow hand or the wrong colour changes nothing, at %i
 test.each([
   ['is buttered', 0, false],
   ['falls on its butter', 1, false],
+  ['comes back with a bite gone', 3, false],
+  ['loses its butter again', 4, false],
   ['is there at once without motion', 0, true],
 ])('with eight parts the toast %s, and can be eaten', (_, slices, still) => {
   const world = worldIn({ ...SMALL, still }, 7, slices);
@@ -65,8 +67,34 @@ test.each([
   const events = settle(world, stepNuts, resting);
   expect(events.some(({ what }) => what === 'buttered')).toBe(true);
   expect(events.some(({ what }) => what === 'flop')).toBe(slices === 1);
-  for (let n = 0; n < BITES; n++) expect(biteToast(world)).toBe(true);
+  for (let n = slices === 3 ? 1 : 0; n < BITES; n++) expect(biteToast(world)).toBe(true);
   expect(biteToast(world)).toBe(false);
+});
+
+test('a buttered nut only hops', () => {
+  const world = worldIn(SMALL, 7, 2);
+  tapBolt(world, 0);
+  settle(world, stepNuts, resting);
+  for (let n = 0; n < 2 * BITES; n++) expect(biteToast(world)).toBe(true);
+  expect(settle(world, stepNuts, resting)).toContainEqual({ what: 'refuse' });
+  expect(world.machine.bites).toBe(0);
+});
+
+test('a bolt that a thumb has left half tight is so the next time', () => {
+  const world = worldIn(SMALL);
+  const [turned] = stroke(world, 0, (share) => [0.45 * Math.cos(9 * share), -0.7 + 0.45 * Math.sin(9 * share)], 0.8).filter(
+    ({ what }) => what === 'turned',
+  );
+  if (turned?.what !== 'turned') throw new Error('Nothing was turned');
+  const place = placeNuts(SMALL);
+  const next = newWorld(
+    place,
+    standsOf(3, place),
+    START,
+    { parts: 0, slices: 0, bites: 0, turned: [turned.bolt, turned.tight], done: false },
+    false,
+  );
+  expect(next.bolts.map(({ tight }) => tight)).toEqual([turned.tight, 0, 0]);
 });
 
 test('what is taken back flies home', () => {

@@ -106,7 +106,7 @@ export function biteToast(world: World) {
   'worklet';
   if (!bite(world.machine)) return false;
   world.idle = 0;
-  world.events.push({ what: 'bite' });
+  world.events.push({ what: world.machine.trick === 'nut' ? 'refuse' : 'bite' });
   return true;
 }
 
@@ -197,6 +197,8 @@ export function release(world: World, id: number) {
   world.hand = undefined;
   world.finger = undefined;
   world.idle = 0;
+  const { tight } = bolts[hand.bolt] ?? { tight: 0 };
+  if (hand.turns && tight > 0 && tight < 1) world.events.push({ what: 'turned', bolt: hand.bolt, tight });
   if (hand.gone < TAP) {
     if (loose) loose.held = false;
     if (hand.bolt >= 0 && !hand.turns) tapBolt(world, hand.bolt);

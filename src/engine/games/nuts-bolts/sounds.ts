@@ -39,6 +39,7 @@ export function answer(event: NutsEvent, { play, feel }: Tell, purr: (speed: num
   else if (what === 'bell') play('rust-bell-0', { volume: 0.3, rate: wild });
   else if (what === 'toast') play('toaster-jumps', { volume: 0.7, rate: wild });
   else if (what === 'flop') play('cloth-flop-0', { volume: 0.7, rate: 0.8 });
+  else if (what === 'bitten') play(CRUNCH[any % 2], { volume: 0.35, rate: 1.15 * wild });
   else if (what === 'bite') {
     play(CRUNCH[any % 2], { volume: 0.8, rate: wild });
     feel('soft');

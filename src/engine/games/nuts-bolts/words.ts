@@ -1,5 +1,5 @@
 import { isFull, isStuck, type Own, type Table } from './game';
-import { PARTS } from './world';
+import { PARTS, type Trick, trickOf } from './world';
 
 export const INK = { light: '#FFFFFF', dark: '#D3DCEF' };
 
@@ -15,13 +15,20 @@ const SO_FAR = [
   'There is toast. What is missing is a knife.',
 ];
 
+/** What one says of the next machines. */
+const MADE: Record<Trick, string> = {
+  stands: 'It stands. One gets used to being lucky.',
+  falls: 'Butter side down. It always knows. Tap to eat it all the same.',
+  nut: 'It has buttered a nut. Tap it, if you have good teeth.',
+  bitten: 'Somebody up there was quicker. The rest is yours.',
+  dry: 'It has changed its mind about the butter. Tap for a dry bite.',
+};
+
 /** One line in the place of tools. */
 export function wordsFor(table: Table, n: number, done: boolean, { parts, slices }: Own, lifted: boolean) {
   if (done) {
     if (parts < PARTS) return SO_FAR[parts];
-    return slices % 2
-      ? 'Butter side down. It always knows. Tap to eat it all the same.'
-      : 'So that is what it is for. Tap the toast for a bite.';
+    return slices ? MADE[trickOf({ slices })] : 'So that is what it is for. Tap the toast for a bite.';
   }
   if (isStuck(table)) return 'Nothing fits any more.';
   if (n > 1) return;

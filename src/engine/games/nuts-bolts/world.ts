@@ -46,11 +46,24 @@ export type NutsEvent =
   /** One notch of the thumb, and how tight it is now. */
   | { what: 'click'; tight: number }
   | { what: 'tight'; bolt: number }
+  /** A thumb has let go before it was tight. */
+  | { what: 'turned'; bolt: number; tight: number }
   /** A hand has decided where a nut goes. */
   | { what: 'move'; from: number; to: number }
   /** A nut whirls, in radians a second; 0 is the end of it. */
   | { what: 'whirl'; spin: number }
-  | { what: 'refuse' | 'bare' | 'bell' | 'toast' | 'buttered' | 'flop' | 'bite' };
+  | { what: 'refuse' | 'bare' | 'bell' | 'toast' | 'buttered' | 'flop' | 'bite' | 'bitten' };
+
+/**
+ * What comes of it, one machine after the other: a slice that stands, one that falls on its butter, a nut, a slice that was higher up than
+ * one sees and comes back with a bite gone, and one of which it takes the butter back.
+ */
+const TRICKS = ['stands', 'falls', 'nut', 'bitten', 'dry'] as const;
+export type Trick = (typeof TRICKS)[number];
+export const trickOf = ({ slices }: { slices: number }): Trick => TRICKS[slices % TRICKS.length];
+
+/** Bites that are gone before it comes down. */
+export const goneFrom = (trick: Trick) => (trick === 'bitten' ? 1 : 0);
 
 export type Machine = {
   /** So many of its parts run. */
@@ -70,9 +83,9 @@ export type Machine = {
   /** Every nut that lands winds it up for so many seconds; and how fast it runs by now, from 0 to 1. */
   wound: number;
   pace: number;
-  /** Every other slice falls over in the end: on its butter. */
-  falls: boolean;
-  fallen: number;
+  trick: Trick;
+  /** Once it is buttered, how far the slice has fallen over, or has lost its butter again. */
+  after: number;
 };
 
 export type World = {
@@ -106,7 +119,7 @@ export const BITES = 5;
 /** What lies on the bolts: by kind, from the bottom up. */
 export type Lying = { stacks: readonly (readonly number[])[]; room: number; hidden: readonly number[]; tight: readonly boolean[] };
 /** How far the machine has come. */
-export type Running = { parts: number; slices: number; bites: number; done: boolean };
+export type Running = { parts: number; slices: number; bites: number; turned?: readonly [bolt: number, tight: number]; done: boolean };
 
 export const newBolts = (places: readonly { x: number; y: number }[], { stacks, hidden, tight }: Lying, falls: boolean): Bolt[] =>
   places.map(({ x, y }, n) => ({
@@ -128,6 +141,7 @@ export const newBolts = (places: readonly { x: number; y: number }[], { stacks, 
 /** A machine that has run down; `toasted` is long ago. */
 export function newMachine({ parts, slices, bites }: Running): Machine {
   const toasted = parts >= PARTS;
+  const trick = trickOf({ slices });
   return {
     parts,
     run: Array.from({ length: PARTS }, (_, n) => (n < parts ? 1 : 0)),
@@ -135,13 +149,19 @@ export function newMachine({ parts, slices, bites }: Running): Machine {
     second: 0.7,
     toast: parts > 6 ? 99 : 0,
     butter: toasted ? 1 : 0,
-    bites: toasted ? bites : 0,
+    bites: (toasted ? bites : 0) + (parts > 6 ? goneFrom(trick) : 0),
     bell: 9,
     wound: 0,
     pace: 0,
-    falls: slices % 2 === 1,
-    fallen: toasted && slices % 2 === 1 ? 1 : 0,
+    trick,
+    after: toasted ? 1 : 0,
   };
+}
+
+/** A full bolt of one colour is as tight as a thumb has left it. */
+function turnBolt({ nuts, ...bolt }: Bolt, room: number, tight: number): Bolt {
+  const whole = nuts.length === room && nuts.every(({ kind }) => kind === nuts[0].kind);
+  return whole && !bolt.tight ? { ...bolt, tight, nuts: nuts.map((nut, n) => ({ ...nut, at: restOf(n, tight) })) } : { ...bolt, nuts };
 }
 
 export const newWorld = (
@@ -153,7 +173,9 @@ export const newWorld = (
 ): World => ({
   place,
   still,
-  bolts: newBolts(places, lying, false),
+  bolts: newBolts(places, lying, false).map((bolt, n) =>
+    running.turned?.[0] === n ? turnBolt(bolt, lying.room, running.turned[1]) : bolt,
+  ),
   room: lying.room,
   before: running.done ? running.parts - lying.tight.filter(Boolean).length : running.parts,
   come: 1,

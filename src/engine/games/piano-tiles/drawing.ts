@@ -39,14 +39,14 @@ export type Bend = { x: number; y: number; dx: number; dy: number };
 /** Evenly spaced places on the line, four for each key. What stays are the last of them, from `first` on. */
 export type Bent = { bends: Bend[]; gap: number; first: number; slats: number };
 
-type Sheet = { x: number; width: number; height: number };
+type Sheet = { x: number; width: number; top: number; bottom: number };
 
-function bend({ x, width, height }: Sheet, line: Points): Bent {
+function bend({ x, width, top, bottom }: Sheet, line: Points): Bent {
   const lead = [5, 3.4, 2, 0.9].map((left, n): [number, number] => [line[0][0] - left, line[0][1] - 0.14 * (3 - n)]);
   const points = [...lead, ...line];
   const tall = Math.max(...line.map(([, y]) => Math.abs(y)));
-  const unit = Math.min(width / 4.5, (0.42 * height) / (tall + 0.4));
-  const middle = 0.55 * height;
+  const unit = Math.min(width / 4.5, (bottom - top) / (2 * tall + 0.8));
+  const middle = (top + bottom) / 2;
   const fine: [number, number][] = [];
   let start = 0;
   for (let n = 0; n < points.length - 1; n++) {

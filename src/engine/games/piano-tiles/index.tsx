@@ -3,11 +3,14 @@ import type { OpenGame } from '../../open';
 import { Stage } from '../../shared/stage/Stage';
 import { Surface } from '../../shared/stage/Surface';
 import { useToy } from '../../shared/stage/useToy';
+import { Row } from '../../shared/words/Below';
 import { Line } from '../../shared/words/Line';
 import { Onward } from '../../shared/words/Onward';
 import { Said } from '../../shared/words/Said';
+import { Tool } from '../../shared/words/Tool';
 import { drawRibbon, freeRibbon, paintRibbon } from './art';
-import { busyOn, placeRibbon } from './layout';
+import { busyOn, placeRibbon, ROW_HIGH } from './layout';
+import { SongList } from './SongList';
 import { FIRST, type Kept, laySong, moveRibbon, newRibbon, playNext, type RibbonEvent, resting, stepRibbon, touchRibbon } from './sim';
 import { gradeOf, type Song, songAt } from './songs';
 import { RIBBON_SOUNDS, useRibbonSounds } from './sounds';
@@ -45,7 +48,9 @@ export default function MelodyTiles(game: OpenGame) {
   const song = songAt(round);
   const [through, setThrough] = useState(next >= song.notes.length);
 
-  const another = () => act(laySong, newRibbon({ ...FIRST, best: kept.best, round: round + 1 }, place, game.host.reduce_motion));
+  const [choosing, setChoosing] = useState(false);
+
+  const lay = (wanted: number) => act(laySong, newRibbon({ ...FIRST, best: kept.best, round: wanted }, place, game.host.reduce_motion));
   return (
     <Stage {...stage}>
       <Surface
@@ -57,10 +62,16 @@ export default function MelodyTiles(game: OpenGame) {
         onAccessibilityAction={() => act(playNext)}
       />
       {through ? (
-        <Onward say={endOf(kept, song)} label={`Next: ${songAt(round + 1).title}`} onPress={another} />
+        <Onward say={endOf(kept, song)} label={`Next: ${songAt(round + 1).title}`} onPress={() => lay(round + 1)} />
       ) : (
         <Line>{wordsFor(kept, song)}</Line>
       )}
+      {stage.ready && (through || next === 0) && (
+        <Row top={place.songs} height={ROW_HIGH}>
+          <Tool icon="playlist-music" label="All songs" ink="#FFFFFF" onPress={() => setChoosing(true)} />
+        </Row>
+      )}
+      <SongList visible={choosing} round={round} onClose={() => setChoosing(false)} onChoose={lay} />
       <Said>{through ? `The ribbon has drawn a ${song.drawing}.` : ''}</Said>
     </Stage>
   );
@@ -79,8 +90,8 @@ function wordsFor({ round, next }: Kept, { title, notes }: Song) {
   return round === 0 && next > notes.length / 2 && next < notes.length / 2 + 6 ? 'Slow down, and it slows with you.' : undefined;
 }
 
-function endOf({ flowing }: Kept, { drawing, notes }: Song) {
+function endOf({ round, flowing }: Kept, { drawing, notes }: Song) {
   const flowed = Array.from(flowing).filter((one) => one === '1').length / notes.length;
-  if (flowed > 0.9) return `A golden ${drawing}. It hardly had to wait.`;
+  if (flowed > 0.9) return `A golden ${drawing}. ${gradeOf(round) === 'any' ? 'It hardly had to wait.' : 'You found the gold.'}`;
   return flowed > 0.4 ? `A ${drawing}. Stroke it, and it sings.` : `A ${drawing}, in its own good time. Stroke it.`;
 }

@@ -19,11 +19,26 @@ export const CELLS = {
 } as const;
 export type Kind = keyof typeof CELLS;
 
-export type Place = { x: number; line: number; scale: number; width: number; height: number; drawings: Record<Drawing, Bent> };
+export type Place = {
+  x: number;
+  line: number;
+  scale: number;
+  width: number;
+  height: number;
+  /** Where the songs are offered, below the line and below the drawing. */
+  songs: number;
+  drawings: Record<Drawing, Bent>;
+};
 
-export function placeRibbon({ width, height, top }: Room): Place {
+/** How high the words and the button above a drawing are, and the row below it. */
+const WORDS = 118;
+export const ROW_HIGH = 48;
+
+export function placeRibbon({ width, height, top, bottom }: Room): Place {
   const scale = Math.max(0.1, Math.min((width - 76) / (3 * LANE), (height - top) / 660, 1.5));
-  return { x: width / 2, line: height - 158 * scale, scale, width, height, drawings: bendAll({ x: width / 2, width, height }) };
+  const songs = bottom - ROW_HIGH;
+  const drawings = bendAll({ x: width / 2, width, top: top + WORDS, bottom: songs });
+  return { x: width / 2, line: height - 158 * scale, scale, width, height, songs, drawings };
 }
 
 /** Fingers work at the line; far off, where the ribbon is small, words may lie. */

@@ -9,7 +9,7 @@ export type Kept = {
   next: number;
   streak: number;
   best: number;
-  /** A 1 for each note of this round that never had to wait. */
+  /** A 1 for each note of this round that never had to wait, and was hit where only gold is loud. */
   flowing: string;
 };
 
@@ -47,8 +47,9 @@ export type Ribbon = {
   /** For every row three lanes and two seams: when it was pressed, and how hard. */
   pressed: number[];
   hard: number[];
-  /** The notes that never had to wait, and how many of them in a row up to now. */
+  /** The keys that are golden in the drawing. */
   flowing: boolean[];
+  /** How many notes in a row never had to wait, up to now. */
   streak: number;
   best: number;
   /** Golden keys that were hit one after the other. */
@@ -180,8 +181,9 @@ export function tap(ribbon: Ribbon, lane: number, force = 0.8) {
   press(ribbon, row, hit, loud);
   if (!right) press(ribbon, row, lane, 0.7);
   if (ribbon.bug.to < song.notes.length && song.notes[ribbon.bug.to].row - ribbon.at < 3 && !right) ribbon.events.push({ what: 'bug' });
-  ribbon.flowing[next] = ribbon.waited < PATIENCE;
-  ribbon.streak = ribbon.flowing[next] ? ribbon.streak + 1 : 0;
+  const flows = ribbon.waited < PATIENCE;
+  ribbon.flowing[next] = flows && (right || !strict);
+  ribbon.streak = flows ? ribbon.streak + 1 : 0;
   ribbon.best = Math.max(ribbon.best, ribbon.streak);
   if (next) {
     taps.push(clamp((row - song.notes[next - 1].row) / Math.max(0.08, since), 0.35, 9));

@@ -31,7 +31,7 @@ const DRAWINGS: Partial<Record<string, Drawing>> = {
   'Row, Row, Row Your Boat': 'boat',
   'London Bridge': 'boat',
   "Brahms' Lullaby": 'flower',
-  'Silent Night': 'star',
+  'Silent Night': 'bell',
   'Amazing Grace': 'heart',
   'Jingle Bells': 'bell',
   'Skye Boat Song': 'boat',
@@ -39,6 +39,7 @@ const DRAWINGS: Partial<Record<string, Drawing>> = {
   'Morning Mood': 'star',
   Arirang: 'heart',
   Greensleeves: 'heart',
+  'Jesu, Joy': 'star',
   'For Elise': 'flower',
   'Jasmine Flower': 'flower',
 };
@@ -85,6 +86,9 @@ function songOf(piece: Written, grade: Grade): Song {
 }
 
 export const gradeOf = (round: number): Grade => GRADES[round % GRADES.length];
+
+/** So many rounds until a song comes again. */
+export const SONGS = PIECES.length;
 
 /** Each round is of another grade than the last one: all pieces come before one comes again. */
 export const songAt = (round: number) => {

@@ -1,14 +1,15 @@
-import { FilterMode, MipmapMode, type SkCanvas } from '@shopify/react-native-skia';
+import { ClipOp, FilterMode, MipmapMode, type SkCanvas } from '@shopify/react-native-skia';
 import { artPictures } from '@/generated/pictures';
 import { colourShare, fill, line, newPaint } from '@/kit/canvas/brush';
 import { loadImage } from '@/kit/canvas/paint';
 import { drawSprites, newSprites, putSprite, square } from '@/kit/canvas/sprites';
 import { drawStamp, drawStill, paintStill, stillOf } from '@/kit/canvas/still';
+import { smoothstep } from '@/kit/numbers/random';
 import { litBy, pressPlace } from '../../shared/cards/cloth';
 import type { TableLooks } from '../../shared/cards/scenery';
 import { CARD_HEIGHT, CELLS, MARGIN } from '../../shared/cards/sheet';
 import type { Grating } from './grate';
-import { PITCH, type Places } from './places';
+import { DROP, PITCH, type Places } from './places';
 import { STOCK, TURNED } from './rules';
 
 /** The blue of the game's picture. */
@@ -80,6 +81,28 @@ export function freeChamber({ wall, shadow, grains }: ChamberArt) {
 export function drawWall(canvas: SkCanvas, { wall, lit }: ChamberArt) {
   'worklet';
   drawStill(canvas, wall, lit);
+}
+
+/** Seconds until all that is painted in a row has moved on to where it was. */
+export const PROCESSION = 5;
+
+/** Fishes swim on, boats sail: what leaves a row on one side comes back on the other. */
+export function drawProcession(canvas: SkCanvas, { places, width, height }: Places, art: ChamberArt, row: number, since: number) {
+  'worklet';
+  const first = places[(row * (row + 1)) / 2];
+  // Without the dark edges at both sides.
+  const [left, high] = [first.x + 0.07 * width, DROP * width];
+  const wide = (row * PITCH + 0.86) * width;
+  const part = smoothstep(0, PROCESSION, since);
+  const seam = wide * (row % 2 ? part : 1 - part);
+  for (let side = 0; side < 2; side++) {
+    canvas.save();
+    const strip = { x: left + side * seam, y: first.y + height - high, width: side ? wide - seam : seam, height: high };
+    canvas.clipRect(strip, ClipOp.Intersect, true);
+    canvas.translate(side ? seam : seam - wide, 0);
+    drawWall(canvas, art);
+    canvas.restore();
+  }
 }
 
 export function drawGrating(canvas: SkCanvas, { slabs, grains }: Grating, art: ChamberArt) {

@@ -1,6 +1,6 @@
 import type { Scenery } from '../../shared/cards/scenery';
 import type { World } from '../../shared/cards/world';
-import { type ChamberArt, drawGrating, drawWall, freeChamber, newChamberArt } from './art';
+import { type ChamberArt, drawGrating, drawProcession, drawWall, freeChamber, newChamberArt, PROCESSION } from './art';
 import { type Grating, grateSlab, isQuiet, newGrating, stepGrating, touchSlab } from './grate';
 import { drawKing, type KingArt, kingOf, newKingArt, OPENING } from './king';
 import type { Places } from './places';
@@ -15,9 +15,15 @@ export type Chamber = {
   piles: World['piles'];
   /** Whether a finger has already been noticed. */
   touched: boolean;
+  /** Rows whose last slab is gone, and the seconds since: what is painted there moves on once. */
+  wakes: { row: number; since: number }[];
   /** Seconds since the last slab fell. */
   open?: number;
 };
+
+const ROWS = 7;
+/** A row wakes once its last slab has fallen. */
+const FALLING = 0.9;
 
 /** So long he looks about. */
 const AWAKE = 9;
@@ -27,6 +33,14 @@ const isOpen = (piles: World['piles']) => {
   for (let slab = 0; slab < SLABS; slab++) if (piles[slab].length) return false;
   return true;
 };
+
+/** Whether all slabs of a row are gone. */
+function isBare(piles: World['piles'], row: number) {
+  'worklet';
+  const first = (row * (row + 1)) / 2;
+  for (let slab = first; slab <= first + row; slab++) if (piles[slab].length) return false;
+  return true;
+}
 
 /** What is gone since then grates aside: the left one to the left, the right one to the right. */
 function follow(thing: Chamber, world: World) {
@@ -43,7 +57,15 @@ function follow(thing: Chamber, world: World) {
     gone.push({ card: value, x: places.places[pile].x, y: places.places[pile].y });
     Object.assign(lying, { ...places.deck, turn: 0, lift: 0, tilt: 0, flight: undefined });
   }
+  thing.wakes = thing.wakes.filter(({ row }) => {
+    'worklet';
+    return isBare(world.piles, row);
+  });
   if (gone.length > 2 || still) return; // dealt anew
+  for (let row = 1; row < ROWS; row++) {
+    if (!isBare(world.piles, row) || isBare(before, row)) continue;
+    thing.wakes.push({ row, since: -FALLING });
+  }
   gone.sort((one, other) => one.x - other.x);
   gone.forEach(({ card, x, y }, n) => {
     const way = gone.length === 2 ? (n ? 1 : -1) : x + places.width / 2 < places.room / 2 ? -1 : 1;
@@ -68,6 +90,7 @@ export const CHAMBER: Scenery<Places, Chamber, ChamberArt, KingArt> = {
     still,
     piles,
     touched: false,
+    wakes: [],
     open: isOpen(piles) ? AWAKE : undefined,
   }),
   step(thing, dt, world) {
@@ -86,11 +109,16 @@ export const CHAMBER: Scenery<Places, Chamber, ChamberArt, KingArt> = {
     stepGrating(grating, dt);
     for (const { what, strength } of grating.events) world.events.push({ what: 'scene', does: what, n: strength });
     grating.events = [];
+    for (const wake of thing.wakes) {
+      if (wake.since < 0 && wake.since + dt >= 0) world.events.push({ what: 'scene', does: 'wake', n: ROWS - wake.row });
+      wake.since += dt;
+    }
+    if (thing.wakes.length && thing.wakes[0].since > PROCESSION) thing.wakes.shift();
     if (thing.open === undefined && isQuiet(grating) && isOpen(world.piles)) {
       thing.open = still ? OPENING - 0.01 : 0;
       world.events.push({ what: 'scene', does: 'open', n: 1 });
     }
-    if (thing.open === undefined || thing.open >= AWAKE) return !isQuiet(grating);
+    if (thing.open === undefined || thing.open >= AWAKE) return !isQuiet(grating) || thing.wakes.length > 0;
     const before = thing.open;
     thing.open += held && before < OPENING ? 4 * dt : dt; // a touch hurries it
     if (before < OPENING && thing.open >= OPENING) {
@@ -99,9 +127,10 @@ export const CHAMBER: Scenery<Places, Chamber, ChamberArt, KingArt> = {
     }
     return thing.open < AWAKE;
   },
-  below(canvas, _, art) {
+  below(canvas, { wakes, places }, art) {
     'worklet';
     drawWall(canvas, art);
+    for (const { row, since } of wakes) if (since > 0) drawProcession(canvas, places, art, row, since);
   },
   above(canvas, { grating, open }, art, king) {
     'worklet';

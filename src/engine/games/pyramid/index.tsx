@@ -7,11 +7,11 @@ import { CHAMBER, type Chamber } from './chamber';
 import { nthDealOf } from './deals';
 import type { KingArt } from './king';
 import { type Places, placesIn } from './places';
-import { brought, DARK, isFree, isStuck, isWon, PYRAMID, STOCK, tapped, whyNot, whyNotThere } from './rules';
+import { brought, DARK, fits, isFree, isStuck, isWon, PYRAMID, STOCK, tapped, whyNot, whyNotThere } from './rules';
 import { answer, PYRAMID_SOUNDS } from './sounds';
 import { describe, ending, newHints, roundsOf, tell } from './words';
 
-const STOCK_RULE = 'Rest a finger on the stock,\nand it turns one after the other.';
+const STOCK_RULE = 'Rest a finger on the stock,\nand it turns until something fits.';
 
 type Kind = 'bright' | 'dark';
 
@@ -42,6 +42,7 @@ const PATIENCE: Patience<Kind, Places, Chamber, ChamberArt, KingArt> = {
   hosts: () => [],
   tapped,
   waits: (piles, pile) => pile !== STOCK && isFree(piles, pile),
+  fits,
   brought,
   describe,
   lessons: [

@@ -82,6 +82,9 @@ test.each([
   expect(seen.filter(({ what }) => what === 'stands')).toHaveLength(1);
   const fell = seen.filter((event) => event.what === 'scene' && event.does === 'thud').length;
   if (!still) expect(fell).toBeGreaterThan(27);
+  // Each row wakes once, from the river up.
+  const woken = seen.flatMap((event) => (event.what === 'scene' && event.does === 'wake' ? event.n : []));
+  expect(woken).toEqual(still ? [] : [1, 2, 3, 4, 5, 6]);
   for (const { x, y } of places.places)
     expect([x >= 0, x + places.width <= room.width, y > room.top, y + places.height <= room.bottom]).toEqual([true, true, true, true]);
 });

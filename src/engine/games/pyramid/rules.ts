@@ -73,6 +73,10 @@ export function isStuck(piles: Piles) {
   return !counts.some((count) => count === ALL || others.includes(ALL - count));
 }
 
+/** Whether the turned slab makes thirteen with a free one. */
+export const fits = (piles: Piles) =>
+  piles[TURNED].length > 0 && freeSlabs(piles).some((slab) => countOf(piles, slab) + countOf(piles, TURNED) === ALL);
+
 export const tapped = (piles: Piles, pile: number): Move | undefined => {
   if (pile === STOCK) return piles[STOCK].length ? [STOCK, TURNED, 1] : [TURNED, STOCK, piles[TURNED].length];
   return isFree(piles, pile) && countOf(piles, pile) === ALL ? [pile, pile, 1] : undefined;

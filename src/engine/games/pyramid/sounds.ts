@@ -2,19 +2,24 @@ import type { CardEvent } from '../../shared/cards/world';
 import type { Tell } from '../../shared/stage/useGame';
 import { TURNED } from './rules';
 
+/** One for each row, from the river up to the sun. */
+const HARP = [5, 6, 7, 8, 9, 10];
+
 export const PYRAMID_SOUNDS = [
   ...[0, 1, 2].flatMap((n) => [`slab-grates-${n}`, `slab-thud-${n}`]),
   'stone-place',
   'slab-sand',
   'slab-turns',
   'chamber-opens',
+  'splash',
+  ...HARP.map((note) => `harp-${note}`),
   'shuffle',
 ];
 
 let turn = 0;
 
 /** Stone that sticks and jumps on, sand that trickles out of its joint, and a chamber whose air is four thousand years old. */
-export function answer(event: CardEvent, { play, feel }: Pick<Tell, 'play' | 'feel'>) {
+export function answer(event: CardEvent, { play, note, feel }: Pick<Tell, 'play' | 'note' | 'feel'>) {
   const uneven = 0.92 + 0.16 * Math.random();
   if (event.what === 'land') {
     play('slab-turns', { volume: event.pile === TURNED ? 0.4 : 0.22, rate: uneven });
@@ -31,6 +36,9 @@ export function answer(event: CardEvent, { play, feel }: Pick<Tell, 'play' | 'fe
     else if (does === 'thud') {
       play(`slab-thud-${turn++ % 3}`, { volume: 0.5, rate: uneven });
       feel('medium');
+    } else if (does === 'wake') {
+      note('harp', HARP[n - 1], { volume: 0.4 });
+      if (n === 1) play('splash', { volume: 0.2, rate: 1.3 });
     } else if (does === 'open') play('chamber-opens', { volume: 0.6 });
   }
 }

@@ -58,8 +58,8 @@ function explain(piles: Piles, [step]: readonly Step[]): ReturnType<Finder<Step>
   if (stock === undefined) return { say: 'A 13 goes alone.', lit: lit(slab), move: [slab, slab, 1] };
   if (piles[TURNED].length && countOf(piles, TURNED) === stock)
     return { say: `${count} and the turned ${stock} make 13.\n${why}`, lit: lit(slab, TURNED), move: [slab, TURNED, 1] };
-  const [move, ...then] = turnsTo(piles, stock);
-  return { say: `The ${count} waits for a ${stock}.\nIt is still in the stock.`, lit: lit(slab, STOCK), move, then };
+  const [move, ...further] = turnsTo(piles, stock);
+  return { say: `The ${count} waits for a ${stock}.\nIt is still in the stock.`, lit: lit(slab, STOCK), move, further };
 }
 
 export const newHints = () => newWayHints<Step>({ wayFrom, after, explain, isStuck, most: 3000 });

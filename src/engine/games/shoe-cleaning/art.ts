@@ -20,14 +20,15 @@ import { drawLight, softLight } from '@/kit/canvas/light';
 import { loadImage } from '@/kit/canvas/paint';
 import { drawSprites, newSprites, putSprite, type Sprites, square } from '@/kit/canvas/sprites';
 import { drawStamp, drawStill, paintStill, SMOOTH, type Still, stillOf } from '@/kit/canvas/still';
-import { mix } from '@/kit/numbers/colour';
+import { type Colour, mix } from '@/kit/numbers/colour';
 import { clamp, hash01, lerp, smoothstep } from '@/kit/numbers/random';
 import type { Looks } from '../../shared/stage/useToy';
 import { TOOLS } from '../window-cleaning/shipped';
 import { DETAIL, MUD, paintCrusts, SIDE } from './crust';
 import { BOX, BRUSH, LID, SHOE, SNAIL, TABLE, TOOTHBRUSH } from './looks';
+import { dress, dyed, dyeOf } from './pairs';
 import { SHOE_SHADER } from './shader';
-import { COLS, crustsOf, type Kept, placeOf, type Spot, type Tool, type World } from './sim';
+import { COLS, crustsOf, type Kept, MIDDLE, placeOf, pours, type Spot, TIPS, type Tool, type World } from './sim';
 
 const MODES = {
   light: { wall: ['#F0A9B8', '#E892A5', '#D97E94'], ink: '#5E1B30', pane: 0.36, share: [1, 1, 1], lit: 1 },
@@ -56,6 +57,8 @@ export type ShoeArt = {
   at: SkRSXform[];
   shades: SkColor[];
   mud: readonly number[];
+  /** The loose lace: its shade, itself, its light, and its end. */
+  cord: readonly SkPaint[];
   foam: Sprites;
   lit: number;
 };
@@ -87,11 +90,20 @@ function paintRoom({ width, height, x, y, scale }: Spot, dark: boolean) {
 
 const texture = (image: SkImage, tile: TileMode) => image.makeShaderOptions(tile, tile, FilterMode.Linear, MipmapMode.None);
 
-/** A heap of foam, white, grey and brown. */
+/** A heap of foam, white, grey and brown; a grain of what the shoe was in, and confetti. */
 function paintFoam(mud: string, dark: boolean) {
   const brown = mix([255, 255, 255], channels(mud), 0.42);
-  const foam = newSprites(3, square(64), 60, (canvas, kind) => {
-    const light = ([[255, 255, 255], [226, 220, 220], brown] as const)[kind];
+  const lights: Colour[] = [
+    [255, 255, 255],
+    [226, 220, 220],
+    brown,
+    mix([255, 255, 255], channels(mud), 0.9),
+    [255, 205, 70],
+    [90, 190, 226],
+    [238, 96, 150],
+  ];
+  const foam = newSprites(7, square(64), 60, (canvas, kind) => {
+    const light = lights[kind];
     const ball = around([-7, -13], 47, [
       [0, mix(light, [255, 255, 255], 0.6)],
       [0.5, light],
@@ -128,8 +140,14 @@ const PICTURES = {
   tools: 'window-tools',
 } as const;
 
+/** The dye of a pair, in the light of the room. */
+function shownIn(pair: number, dark: boolean) {
+  const [red, green, blue] = MODES.dark.share;
+  return dark ? Skia.ColorFilter.MakeCompose(colourShare(red, green, blue), dyeOf(pair)) : dyeOf(pair);
+}
+
 /** Boxes of the pairs that are done, on a shelf above the window's light: five in a row, two rows at most. */
-function paintShelf({ x, y, scale, top }: Spot, pairs: number, front: Still, lid: Still, pictures: SkPaint, dark: boolean): Still {
+function paintShelf({ x, y, scale, top }: Spot, pairs: number, front: Still, lid: Still, dark: boolean): Still {
   const many = Math.min(10, pairs);
   const size = Math.max(0.01, Math.min(0.165 * scale, (y - 190 * scale - top) / 440));
   const from = top + Math.min(40, 0.2 * (y - 190 * scale - top));
@@ -142,8 +160,10 @@ function paintShelf({ x, y, scale, top }: Spot, pairs: number, front: Still, lid
       canvas.save();
       canvas.translate(x + ((n % 5) - 2) * step + 6 * Math.sin(3 * n), from + 6 + (rows - row) * high - 76 * size);
       canvas.scale(size, size);
-      drawStill(canvas, front, pictures);
-      drawStamp(canvas, lid, 0, -86, 1, pictures);
+      const paint = newPaint();
+      paint.setColorFilter(shownIn(pairs - many + n, dark));
+      drawStill(canvas, front, paint);
+      drawStamp(canvas, lid, 0, -86, 1, paint);
       canvas.restore();
     }
     if (!many) return;
@@ -168,10 +188,18 @@ export async function paintShoe(spot: Spot, { dark }: Looks, { pair }: Kept): Pr
   const over = newPaint();
   if (dark) over.setColorFilter(colourShare(share[0], share[1], share[2]));
   const framed = (image: SkImage, { x, y, width, height }: typeof BOX) => stillOf(image, [-x, -y, width, height]);
-  const [front, lid] = [framed(images.boxFront, BOX), framed(images.lid, LID)];
+  const shelf = paintShelf(spot, pair, framed(images.boxFront, BOX), framed(images.lid, LID), dark);
+  // this pair in its own colours, and its box
+  for (const name of ['white', 'box', 'boxFront', 'lid'] as const) {
+    const plain = images[name];
+    images[name] = name === 'white' ? dress(plain, pair) : dyed(plain, pair);
+    plain.dispose();
+  }
+  const cord = [line('#5E1B30', 8, 0.2, 3), line('#2F9C88', 7), line('#9BE0CF', 2.4, 0.9), line('#1D5F54', 5.5)];
+  for (const paint of cord.slice(1)) paint.setColorFilter(shownIn(pair, dark));
   return {
     room: paintRoom(spot, dark),
-    shelf: paintShelf(spot, pair, front, lid, pictures, dark),
+    shelf,
     table: framed(images.table, TABLE),
     white: framed(images.white, SHOE),
     tools: {
@@ -181,8 +209,8 @@ export async function paintShoe(spot: Spot, { dark }: Looks, { pair }: Kept): Pr
     },
     snail: framed(images.snail, SNAIL),
     box: framed(images.box, BOX),
-    front,
-    lid,
+    front: framed(images.boxFront, BOX),
+    lid: framed(images.lid, LID),
     shoe: texture(images.white, TileMode.Clamp),
     bubbles: texture(images.bubbles, TileMode.Repeat),
     skin: newPaint(),
@@ -193,6 +221,7 @@ export async function paintShoe(spot: Spot, { dark }: Looks, { pair }: Kept): Pr
     at: Array.from({ length: 240 }, () => Skia.RSXform(1, 0, 0, 0)),
     shades: Array.from({ length: 240 }, () => Float32Array.of(1, 1, 1, 1)),
     mud: channels(MUD[place][1]).map((channel) => channel / 255),
+    cord,
     foam: paintFoam(MUD[place][1], dark),
     lit,
   };
@@ -331,13 +360,8 @@ function drawPacking(canvas: SkCanvas, { packed, place }: World, art: ShoeArt) {
   canvas.restore();
 }
 
-const CORD = line('#2F9C88', 7);
-const SHINE = line('#9BE0CF', 2.4, 0.9);
-const TIP = line('#1D5F54', 5.5);
-const UNDER = line('#5E1B30', 8, 0.2, 3);
-
 /** The loose end of the bow hangs down over the shoe, and waits to be pulled. */
-function drawLace(canvas: SkCanvas, { lace, time }: World, still: boolean) {
+function drawLace(canvas: SkCanvas, { lace, time }: World, [under, cord, light, tip]: readonly SkPaint[], still: boolean) {
   'worklet';
   const { x, y, held, pulled } = lace;
   const slack = held === undefined ? 1 : 1 - pulled;
@@ -349,11 +373,11 @@ function drawLace(canvas: SkCanvas, { lace, time }: World, still: boolean) {
     .detach();
   canvas.save();
   canvas.translate(3, 5);
-  canvas.drawPath(way, UNDER);
+  canvas.drawPath(way, under);
   canvas.restore();
-  canvas.drawPath(way, CORD);
-  canvas.drawPath(way, SHINE);
-  canvas.drawLine(endX, endY, endX - 4 * slack, endY + 11, TIP);
+  canvas.drawPath(way, cord);
+  canvas.drawPath(way, light);
+  canvas.drawLine(endX, endY, endX - 4 * slack, endY + 11, tip);
   way.dispose();
 }
 
@@ -378,15 +402,23 @@ export function drawShoe(canvas: SkCanvas, world: World, _area: unknown, art: Sh
     drawShade(canvas, art, -26, -12, 170, 0.6);
     drawStamp(canvas, white, -26, -44, 0.94, pictures);
   }
+  const { tipped, grains } = world;
   drawShade(canvas, art, 2, 36, 186, 0.95);
+  canvas.save();
+  canvas.translate(MIDDLE.x, MIDDLE.y);
+  canvas.rotate(-TIPS * tipped, 0, 0);
+  canvas.translate(-MIDDLE.x, -MIDDLE.y);
   drawCoat(canvas, world, art);
+  canvas.restore();
+  for (const { x: gx, y: gy, size, kind } of grains) putSprite(art.foam, kind, gx, gy, size / 30);
+  if (grains.length) drawSprites(canvas, art.foam);
   drawPieces(canvas, world, art, true);
   drawRoll(canvas, world, art);
   if (snail.gone < 9)
     drawStamp(canvas, art.snail, snail.x, snail.y, snail.held ? 1.12 : 1, pictures, snail.held ? 6 * Math.sin(9 * world.time) : -8);
-  if (world.shoe === 2) drawLace(canvas, world, world.spot.still);
+  if (world.shoe === 2) drawLace(canvas, world, art.cord, world.spot.still);
   drawPieces(canvas, world, art, false);
-  if (hand && !hand.snail) {
+  if (hand && !hand.snail && !pours(world)) {
     drawLight(canvas, hand.x + 8, hand.y + 12, 54, 0.34, art.shade);
     const turn = hand.tool === 'cloth' ? 8 * Math.sin(0.06 * (hand.x + hand.y)) : clamp(0.1 * (hand.toX - hand.x), -9, 9);
     drawStamp(canvas, tools[hand.tool], hand.x, hand.y - 6, 0.94, pictures, turn);

@@ -66,6 +66,18 @@ test.each(
   settle(world, stepShoe, resting, 20);
 });
 
+test.each([1, 3])('pair %i is white before it is empty: it waits to be tipped, and does not go on by itself', (pair) => {
+  const spot = placeShoe(ROOMS[0]);
+  const world = newWorld({ ...FIRST, pair }, spot, false);
+  Object.assign(world, { white: 0.1, pieces: [] });
+  const says = (events: ShoeEvent[]) => events.map(({ what }) => what);
+  expect(says(live(world, stepShoe, 9))).toEqual(['full']);
+  expect(resting(world)).toBe(true);
+  touchShoe(world, 1, spot.x, spot.y);
+  moveShoe(world, 1, spot.x, spot.y - 150 * spot.scale);
+  expect(says(live(world, stepShoe, 5))).toEqual(expect.arrayContaining(['pours', 'empty', 'next']));
+});
+
 test('half a shoe is found again, and what can’t be read begins anew', () => {
   const spot = placeShoe(ROOMS[0]);
   const world = newWorld(FIRST, spot, false);

@@ -16,6 +16,9 @@ const CELL = SHOE.width / COLS;
 export type Place = 'forest' | 'beach' | 'football' | 'party';
 const PLACES: readonly Place[] = ['forest', 'beach', 'football', 'party'];
 
+/** What is in the shoes that were there. */
+export const FILLED: Partial<Record<Place, string>> = { beach: 'sand', party: 'confetti' };
+
 /** The middle of the shoe in the window, and how large a point is. */
 export type Spot = Room & { x: number; y: number; scale: number };
 
@@ -58,6 +61,8 @@ export type ShoeEvent =
   | { what: 'rub'; tool: Tool; pace: number; clean: number }
   | { what: 'crack' | 'patter'; size: number }
   | { what: 'kept'; kept: Partial<Kept> }
+  | { what: 'pours'; place: Place }
+  | { what: 'full' | 'empty' }
   | { what: 'squeak' | 'white' | 'next' | 'snail' | 'lace' | 'laced' | 'box' | 'lid' | 'visits' };
 
 export type World = {
@@ -72,8 +77,23 @@ export type World = {
   pieces: Piece[];
   coat: Coat;
   soiled: number;
-  hand?: { id: number; x: number; y: number; toX: number; toY: number; travel: number; tool: Tool; snail: boolean };
+  hand?: {
+    id: number;
+    x: number;
+    y: number;
+    toX: number;
+    toY: number;
+    fromX: number;
+    fromY: number;
+    travel: number;
+    tool: Tool;
+    snail: boolean;
+  };
   tool: Tool;
+  /** Shoes from the beach are full of sand, and those from the party of confetti: how much is left in this one, how far it is tipped, and what runs out. */
+  filled: number;
+  tipped: number;
+  grains: { x: number; y: number; vx: number; vy: number; size: number; kind: number; lain: number }[];
   /** What the tool pushes before it: how much, and how brown. */
   roll: { x: number; y: number; much: number; dirt: number };
   snail: { x: number; y: number; held: boolean; gone: number };
@@ -178,6 +198,9 @@ export function newWorld(kept: Kept, spot: Spot, still: boolean): World {
     coat,
     soiled,
     tool: 'brush',
+    filled: FILLED[place] && shoe < 2 ? 1 : 0,
+    tipped: 0,
+    grains: [],
     roll: { x: 0, y: 0, much: 0, dirt: 1 },
     snail: { x: -126, y: -2, held: false, gone: place === 'forest' && shoe === 0 && kept.snail ? 0 : 9 },
     idle: 9,
@@ -209,6 +232,67 @@ function toolAt(x: number, y: number): Tool {
   return (x > 112 || x < -152) && y < 14 ? 'cloth' : 'brush';
 }
 
+/** The shoe is white, and wants to be tipped. */
+export const pours = ({ white, shoe, filled }: Pick<World, 'white' | 'shoe' | 'filled'>) => {
+  'worklet';
+  return white > 0 && shoe < 2 && filled > 0;
+};
+
+/** The point about which it tips, and how many degrees at most: then its mouth looks down. */
+export const MIDDLE = { x: -20, y: -20 };
+export const TIPS = 118;
+/** After so many seconds a shine has run over the white shoe. */
+const SHONE = 1.75;
+/** From so far on, it runs out. */
+const RUNS = 0.42;
+
+/** Drawn up by a finger, the shoe tips over, and what is in it runs out. */
+function pour(world: World, dt: number) {
+  'worklet';
+  const { hand, spot } = world;
+  const light = world.place === 'party';
+  const wanted = hand && pours(world) ? clamp(Math.hypot(hand.toX - hand.fromX, hand.toY - hand.fromY) / 130, 0, 1) : 0;
+  world.tipped = lerp(world.tipped, wanted, 1 - Math.exp(-(hand ? 14 : 6) * dt));
+  if (world.tipped < 0.002) world.tipped = 0;
+  if (pours(world) && world.tipped > RUNS) {
+    const before = world.filled;
+    world.filled = Math.max(0, world.filled - 0.62 * (world.tipped - 0.2) * dt);
+    if (Math.floor(14 * before) !== Math.floor(14 * world.filled)) world.events.push({ what: 'pours', place: world.place });
+    if (world.filled === 0) {
+      // the finger lets go of it, and does not begin to scrub
+      world.hand = undefined;
+      world.events.push({ what: 'empty' });
+    }
+    const turn = (-TIPS * world.tipped * Math.PI) / 180;
+    for (let n = 0; n < 3 && world.grains.length < 150 && !spot.still; n++) {
+      // over the edge of its mouth, heel first
+      const [x, y] = [-104 + 26 * rand(world) - MIDDLE.x, -112 + 8 * rand(world) - MIDDLE.y];
+      world.grains.push({
+        x: MIDDLE.x + x * Math.cos(turn) - y * Math.sin(turn),
+        y: MIDDLE.y + x * Math.sin(turn) + y * Math.cos(turn),
+        vx: -30 - 50 * rand(world),
+        vy: 40 * rand(world),
+        size: light ? 3 + 2 * rand(world) : 1.6 + 2.6 * rand(world),
+        kind: light ? 4 + Math.floor(3 * rand(world)) : 3,
+        lain: 0,
+      });
+    }
+  }
+  for (const grain of world.grains) {
+    // it heaps up on the table, and is wiped away
+    const floor = 118 - 26 * Math.exp(-(((grain.x + 140) / 34) ** 2)) * (1 - world.filled) + 3 * grain.size;
+    if (grain.y >= floor) {
+      grain.lain += dt;
+      continue;
+    }
+    // confetti flutters
+    grain.vy = light ? Math.min(150 + 20 * grain.size, grain.vy + 500 * dt) : grain.vy + 900 * dt;
+    grain.x += (grain.vx + (light ? 60 * Math.sin(0.07 * grain.y + 9 * grain.size) : 0)) * dt;
+    grain.y = Math.min(floor, grain.y + grain.vy * dt);
+  }
+  if (world.grains.some(({ lain }) => lain > 1.6)) world.grains = world.grains.filter(({ lain }) => lain <= 1.6);
+}
+
 /** Notes where the pair goes on the next time. */
 function keepShoe(world: World) {
   'worklet';
@@ -236,7 +320,7 @@ function take(world: World, id: number, x: number, y: number) {
     snail.held = true;
     world.events.push({ what: 'snail' });
   } else world.tool = toolAt(x, y);
-  world.hand = { id, x, y, toX: x, toY: y, travel: 0, tool: world.tool, snail: onSnail };
+  world.hand = { id, x, y, toX: x, toY: y, fromX: x, fromY: y, travel: 0, tool: world.tool, snail: onSnail };
 }
 
 export function touchShoe(world: World, id: number, px: number, py: number) {
@@ -301,6 +385,10 @@ function help(world: World, dt: number) {
   const { helped, hand } = world;
   if (helped === undefined || !hand) return;
   world.helped = helped + dt;
+  if (pours(world)) {
+    hand.toY = hand.fromY - 130 * Math.min(1, helped);
+    return;
+  }
   if (world.white > 0 || helped > 40) {
     world.helped = undefined;
     leaveShoe(world, HELPER);
@@ -467,7 +555,8 @@ function tick(world: World, dt: number) {
   world.noted += dt;
   help(world, dt);
   if (world.shoe === 2) pullLace(world, dt);
-  scrub(world, dt);
+  if (!pours(world)) scrub(world, dt);
+  pour(world, dt);
   fall(world, dt);
   rinse(world, dt);
   if (!world.hand) world.idle += dt;
@@ -486,7 +575,12 @@ function tick(world: World, dt: number) {
 
   if (world.white > 0) {
     const before = world.white;
-    world.white += dt;
+    // white it may be, but first it is emptied
+    world.white = pours(world) || world.tipped > 0.04 ? Math.min(before + dt, Math.max(before, SHONE)) : before + dt;
+    if (before < 1.5 && world.white >= 1.5 && pours(world)) {
+      world.events.push({ what: 'full' });
+      if (!world.hand) world.tipped = 0.3;
+    }
     if (world.shoe < 2 && before < 2 && world.white >= 2) world.events.push({ what: 'next' });
     return;
   }
@@ -510,8 +604,9 @@ export function stepShoe(world: World, dt: number) {
 }
 
 /** Nothing falls, runs or crawls. */
-export function resting({ hand, lace, packed, pieces, coat, roll, snail, idle, white, place, shoe }: World) {
+export function resting(world: World) {
   'worklet';
+  const { hand, lace, packed, pieces, coat, roll, snail, idle, white, place, shoe, tipped, grains } = world;
   if (packed >= 0) return packed > (place === 'forest' ? 8 : 4);
   return (
     !hand &&
@@ -524,6 +619,8 @@ export function resting({ hand, lace, packed, pieces, coat, roll, snail, idle, w
     roll.much === 0 &&
     // on the shoe it sits still
     (snail.gone >= 9 || onShoe(snail.x, snail.y - 6)) &&
-    (white === 0 || (white > 3 && shoe === 2))
+    tipped === 0 &&
+    grains.length === 0 &&
+    (white === 0 || (white > 3 && shoe === 2) || (white >= SHONE && pours(world)))
   );
 }

@@ -9,8 +9,11 @@ const CRACKS = variants('mud-crack', 4);
 const PATTERS = variants('mud-patter', 3);
 const SQUEAKS = variants('shoe-squeak', 3);
 
+const SLIDES = variants('sand-slide', 3);
+
 export const SHOE_SOUNDS = [
   ...[...CRACKS, ...PATTERS, ...SQUEAKS],
+  ...[...SLIDES, 'sand-thud-0'],
   ...['shoe-brush', 'shoe-toothbrush', 'shoe-cloth', 'shoe-lace', 'shoe-lid', 'rustle', 'pop-soft', 'cloth-lift'],
 ];
 
@@ -41,6 +44,13 @@ export function useShoeSounds(game: OpenGame, { play, feel }: Tell) {
         return feel('light');
       case 'patter':
         return play(next(PATTERS), { rate: about(clamp(1.45 - event.size / 44, 0.8, 1.5)), volume: 0.12 + event.size / 110 });
+      case 'pours':
+        if (event.place === 'party') play(next(PATTERS), { rate: about(1.9), volume: 0.25 });
+        else play(next(SLIDES), { rate: about(1.2), volume: 0.3 });
+        return feel('selection');
+      case 'empty':
+        play('sand-thud-0', { rate: 1.3, volume: 0.3 });
+        return feel('soft');
       case 'white':
         play(SQUEAKS[2], { rate: 1.15, volume: 0.35 });
         return feel('success');

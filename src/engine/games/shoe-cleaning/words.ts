@@ -1,4 +1,4 @@
-import { type Kept, type Place, placeOf, type ShoeEvent } from './sim';
+import { FILLED, type Kept, type Place, placeOf, type ShoeEvent } from './sim';
 
 const DIRT: Record<Place, readonly [dirt: string, been: string]> = {
   forest: ['forest mud and leaves', 'They have seen the forest.'],
@@ -16,14 +16,16 @@ export const deedFor = ({ shoe }: Kept) => (shoe === 2 ? 'Pull the lace through'
 export const endOf = ({ pair }: Kept) => DIRT[placeOf(pair)][1];
 
 /** One dry line about what just happened. */
-export function lineFor({ what }: ShoeEvent, { shoe }: Kept) {
+export function lineFor({ what }: ShoeEvent, { shoe, pair }: Kept) {
   if (what === 'snail') return 'Somebody lives here.';
   if (what === 'next') return shoe === 0 ? 'There is another one.' : 'Pull the lace through.';
-  if (what === 'white' || what === 'laced') return '';
+  if (what === 'full') return `Full of ${FILLED[placeOf(pair)]}. Tip it out.`;
+  if (what === 'white' || what === 'laced' || what === 'empty') return '';
 }
 
 export function saidFor({ what }: ShoeEvent) {
   if (what === 'white') return 'White, down to the last stitch.';
+  if (what === 'full') return 'It is not empty. Scrub once more to tip it out.';
   if (what === 'lid') return 'The lid is on the box.';
   if (what === 'visits') return 'A snail has come along to see.';
 }

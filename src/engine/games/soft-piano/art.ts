@@ -577,6 +577,23 @@ function drawBirds(canvas: SkCanvas, { lid, notes, time, rested, sang, still, ca
   canvas.restore();
 }
 
+const MOST_STARS = 11;
+
+/** What was played to its end shines on the shut board, the newest one last. */
+function drawStars(canvas: SkCanvas, { stars, lid, rested, still }: Piano, art: PianoArt) {
+  'worklet';
+  if (lid < 1) return;
+  const count = Math.min(MOST_STARS, stars);
+  for (let n = 0; n < count; n++) {
+    const here = still ? 1 : smoothstep(0, 0.5, rested - 0.3 - 0.12 * n);
+    const x = 30 * (n - (count - 1) / 2);
+    drawSoft(canvas, x, 74, 30, 0.5 * here, art.gold);
+    art.plain.setAlphaf(here);
+    drawStamp(canvas, art.star, x, 74, 9 + 5 * Math.sin(Math.PI * here), art.plain);
+  }
+  art.plain.setAlphaf(1);
+}
+
 export function drawPiano(canvas: SkCanvas, piano: Piano, area: PlayArea, art: PianoArt) {
   'worklet';
   const { place } = piano;
@@ -605,6 +622,7 @@ export function drawPiano(canvas: SkCanvas, piano: Piano, area: PlayArea, art: P
   canvas.translate(place.x, place.y);
   canvas.scale(place.scale, place.scale);
   drawBirds(canvas, piano, art);
+  drawStars(canvas, piano, art);
   // One lamp stays on for the cat.
   drawSoft(canvas, -70, seen(46, 320), 330, 0.3 * piano.dim, art.spark);
   drawSoft(canvas, -60, seen(46, 330), 150, 0.26 * piano.dim, art.spark);

@@ -4,9 +4,11 @@ import type { OpenGame } from '../../open';
 import { Stage } from '../../shared/stage/Stage';
 import { Surface } from '../../shared/stage/Surface';
 import { useToy } from '../../shared/stage/useToy';
+import { Row } from '../../shared/words/Below';
 import { Line } from '../../shared/words/Line';
 import { Onward } from '../../shared/words/Onward';
 import { Said } from '../../shared/words/Said';
+import { Tool } from '../../shared/words/Tool';
 import { drawPiano, freePiano, paintPiano } from './art';
 import { FREE, KEYS } from './looks';
 import { NAMES, Spots } from './Spots';
@@ -26,6 +28,7 @@ import {
   placePiano,
   playKey,
   resting,
+  shutLid,
   stepPiano,
   touchPiano,
 } from './sim';
@@ -58,7 +61,10 @@ export default function SoftPiano(game: OpenGame) {
     if (event.what === 'sang') setSang(event.phrase);
     if (event.what === 'lid') tell.complete();
     if (event.what === 'sits') setSits(true);
-    if (event.what === 'evening') setSits(false);
+    if (event.what === 'evening') {
+      setSits(false);
+      setPlayed(undefined);
+    }
   };
   const { kept, place, act, tell, stage, surface } = useToy(game, PIANO, onEvent);
   const answer = usePianoSounds(game, tell);
@@ -70,6 +76,7 @@ export default function SoftPiano(game: OpenGame) {
 
   const octave = octaveOf(kept.felt);
   const about = aboutOf(kept.evening);
+  const words = wordsFor(kept, played);
   return (
     <Stage {...stage}>
       <Surface {...surface} accessibilityLabel={`Piano, ${counted(kept.notes.length, 'note')} remembered`}>
@@ -84,7 +91,12 @@ export default function SoftPiano(game: OpenGame) {
           />
         )}
       </Surface>
-      {sits ? <Onward say={endOf(kept)} label="Open the lid" onPress={() => act(openLid)} /> : <Line>{wordsFor(kept, played)}</Line>}
+      {sits ? <Onward say={endOf(kept, played)} label="Open the lid" onPress={() => act(openLid)} /> : <Line>{words}</Line>}
+      {stage.ready && !kept.over && !words && kept.notes.length === 8 && (
+        <Row top={place.foot - 48} height={48}>
+          <Tool icon="weather-night" label="Shut the lid" ink="#FFFFFF" onPress={() => act(shutLid)} />
+        </Row>
+      )}
       <Said>{saidOf(kept, sang)}</Said>
     </Stage>
   );
@@ -94,14 +106,21 @@ function wordsFor({ evening, notes, tune, verse, over }: Kept, played?: string) 
   if (over) return undefined;
   const about = aboutOf(evening);
   if (about === 'tune')
-    return tune.at === 0 && played ? `That was ${played}.` : tune.at === 0 ? 'An old tune waits in the keys.' : nextOf(tune).title;
+    return tune.at === 0 && played
+      ? `That was ${played}.`
+      : tune.at === 0
+        ? 'An old tune waits in the keys.'
+        : tune.at < 8
+          ? nextOf(tune).title
+          : undefined;
   if (about === 'caller')
     return ['It sings. You answer.', undefined, 'It has thought of one more.', undefined, 'It has nothing to add.'][verse];
-  if (notes.length === 0) return evening ? 'Felt aside, and all twelve are there.' : 'Play. Low down is loud, up high is soft.';
-  return notes.length === 8 ? 'Stop when you like. It remembers.' : undefined;
+  if (notes.length < 4) return evening ? 'Felt aside, and all twelve are there.' : 'Play. Low down is loud, up high is soft.';
+  return notes.length < 8 ? 'Stop when you like. It remembers.' : undefined;
 }
 
-function endOf({ notes, verse }: Kept) {
+function endOf({ notes, verse }: Kept, played?: string) {
+  if (played) return `${played} has its star on the lid.`;
   if (verse > 0) return 'One of them stayed. It liked your answers.';
   const keys = notes.map(({ note }) => note);
   const kinds = new Set(keys).size;

@@ -13,6 +13,7 @@ import {
   type PianoEvent,
   placePiano,
   resting,
+  shutLid,
   stepPiano,
   touchPiano,
 } from './sim';
@@ -35,7 +36,7 @@ test.each([30, 60, 120])('at %i steps a second the piano remembers eight notes, 
     live(piano, stepPiano, 0.4, { rate });
   }
   const events = settle(piano, stepPiano, resting, 120, rate);
-  expect(notesOf(events)).toEqual([2, 4, 7, 9, 7, 4, 2, 0, 7, 9, 7, 4, 2, 0, 7, 4, 2, 0, 2, 0, 0]);
+  expect(notesOf(events)).toEqual([2, 4, 7, 9, 7, 4, 2, 0, 9, 7, 4, 2, 0, 2, 0, 0]);
   expect(events.filter(({ what }) => what === 'lid' || what === 'sits').map(({ what }) => what)).toEqual(['lid', 'sits']);
 });
 
@@ -78,7 +79,7 @@ test('the second evening holds an old tune, the third a robin that likes to be a
     const events = live(piano, stepPiano, 0.3);
     expect(events.some(({ what }) => what === 'tune')).toBe(n === 41);
   }
-  expect(piano.tune).toEqual({ tune: 1, at: 0 });
+  expect([piano.tune, piano.stars]).toEqual([{ tune: 1, at: 0 }, 1]);
 
   piano.over = true;
   openLid(piano);
@@ -91,6 +92,17 @@ test('the second evening holds an old tune, the third a robin that likes to be a
     }
     expect(piano.caller.verse).toBe(verse + 1);
   }
+});
+
+test('whoever has played enough shuts the lid, and the birds come within seconds', () => {
+  const piano = pianoIn(SMALL);
+  shutLid(piano);
+  expect(piano.over).toBe(false); // nobody has played
+  for (const key of [0, 4, 7]) tap(piano, key);
+  touchPiano(piano, 1, ...at(piano, KEYS[9].x, 130));
+  shutLid(piano);
+  const events = live(piano, stepPiano, 8);
+  expect([notesOf(events).length, events.filter(({ what }) => what === 'lid' || what === 'sits').length]).toEqual([4, 2]);
 });
 
 test('wild hands, less motion and broken saves leave a piano that comes to rest', () => {

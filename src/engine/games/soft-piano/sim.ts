@@ -33,6 +33,8 @@ export type Kept = {
   notes: Sung[];
   /** How far the old tune has come that waits in the keys. */
   tune: Next;
+  /** Old tunes played to their end: each has its gold star on the board that comes down over the keys. */
+  stars: number;
   /** How many phrases of the bird were answered. */
   verse: number;
   over: boolean;
@@ -61,7 +63,7 @@ export type PianoEvent =
   | { what: 'sits' }
   | { what: 'evening'; kept: Partial<Kept> };
 
-export type Place = { x: number; y: number; scale: number };
+export type Place = { x: number; y: number; scale: number /** Where the room ends. */; foot: number };
 
 /** The felt over the keys: a row of folds, each at a place along it. */
 export const FOLDS = 30;
@@ -72,7 +74,7 @@ const WALL = 4 * WHITE.width + 10; // the end may lie on the cheek
 /** The felt reaches so far down over the keys. */
 const FELT = 48;
 /** Seconds without a hand until the piano remembers. */
-export const WAIT = 10;
+export const WAIT = 5;
 const REMEMBERED = 8;
 
 type Finger = { id: number; key: number; felt: boolean; x: number };
@@ -83,6 +85,7 @@ export type Piano = {
   evening: number;
   octave: Octave;
   tune: Next;
+  stars: number;
   keys: Key[];
   fingers: Finger[];
   felt: number[];
@@ -114,7 +117,7 @@ export type Piano = {
   events: PianoEvent[];
 };
 
-export const FIRST: Kept = { evening: 0, felt: [], notes: [], tune: { tune: 0, at: 0 }, verse: 0, over: false };
+export const FIRST: Kept = { evening: 0, felt: [], notes: [], tune: { tune: 0, at: 0 }, stars: 0, verse: 0, over: false };
 
 /** What an evening is about: any keys, an old tune, or somebody who sings first. */
 export const aboutOf = (evening: number) => {
@@ -126,7 +129,7 @@ export function placePiano({ width, top, bottom }: Room): Place {
   const high = VIEW.height - 12;
   const room = bottom - top - 80;
   const scale = Math.max(0.1, Math.min(width / 412, room / high));
-  return { x: width / 2, y: top + 4 + 0.6 * (room - high * scale) - VIEW.y * scale, scale };
+  return { x: width / 2, y: top + 4 + 0.6 * (room - high * scale) - VIEW.y * scale, scale, foot: bottom };
 }
 
 export const busyOn = ({ y, scale }: Place): Busy => ({ top: y + VIEW.y * scale, bottom: y + 206 * scale });
@@ -142,7 +145,7 @@ export const octaveOf = (felt: readonly number[]): Octave => {
 
 const newKey = (): Key => ({ held: false, down: 0, speed: 0, force: 0, hammer: 0, flight: 0, ring: 0, age: 9, own: 0 });
 
-export function newPiano({ evening, felt, notes, tune, verse, over }: Kept, place: Place, still: boolean): Piano {
+export function newPiano({ evening, felt, notes, tune, stars, verse, over }: Kept, place: Place, still: boolean): Piano {
   const folds = felt.length === FOLDS + 1 ? [...felt] : spread();
   const piano: Piano = {
     place,
@@ -150,6 +153,7 @@ export function newPiano({ evening, felt, notes, tune, verse, over }: Kept, plac
     evening,
     octave: octaveOf(folds),
     tune,
+    stars,
     keys: KEYS.map(newKey),
     fingers: [],
     felt: folds,
@@ -210,7 +214,7 @@ export function calledKey({ evening, tune, over, caller }: Piano) {
 
 function keep(piano: Piano) {
   'worklet';
-  piano.events.push({ what: 'played', kept: { notes: piano.notes, tune: piano.tune, verse: piano.caller.verse } });
+  piano.events.push({ what: 'played', kept: { notes: piano.notes, tune: piano.tune, stars: piano.stars, verse: piano.caller.verse } });
 }
 
 /** What a finger plays is remembered, and somebody may have waited for it. */
@@ -233,6 +237,7 @@ function remember(piano: Piano, key: number, loud: number) {
     const heard = heardTune(piano.tune, key);
     if (heard.pitches) piano.events.push({ what: 'under', pitches: heard.pitches, loud: 0.25 + 0.2 * loud });
     if (heard.over) {
+      piano.stars++;
       piano.events.push({ what: 'tune', title: heard.over });
       piano.purr = 3;
       // All strings answer.
@@ -477,6 +482,18 @@ function stepKey(piano: Piano, at: number, dt: number) {
   key.ring *= Math.exp(-(key.down > 0.35 && !covered ? 0.75 : 5) * dt);
 }
 
+/** Down it comes: when the last remembered note has rung, or as soon as somebody asks for it. */
+export function shutLid(piano: Piano) {
+  'worklet';
+  const { over, notes } = piano;
+  if (over || notes.length === 0) return;
+  piano.over = true;
+  piano.fingers = [];
+  piano.fold = -1;
+  for (const key of piano.keys) key.held = false;
+  piano.events.push({ what: 'lid', kept: { over: true, notes } });
+}
+
 /** Left alone, it plays my last notes, softer and slower, each time fewer, until only one is left. */
 function recall(piano: Piano, dt: number) {
   'worklet';
@@ -486,16 +503,15 @@ function recall(piano: Piano, dt: number) {
   if (piano.over || notes.length === 0 || piano.quiet < WAIT) return;
   for (const { note } of stepRecital(song, dt)) playAlone(piano, note, 0.55 * 0.8 ** piano.round, 0.4 + 0.12 * piano.round);
   if (!hasEnded(song)) return;
-  const from = Math.min(notes.length - 1, Math.floor((piano.round * notes.length) / 4));
+  const from = Math.min(notes.length - 1, Math.floor((piano.round * notes.length) / 2.5));
   if (piano.round > 0 && from === notes.length - 1 && song.phrase.length <= 1) {
-    piano.over = true;
-    piano.events.push({ what: 'lid', kept: { over: true, notes } });
+    shutLid(piano);
     return;
   }
   piano.round++;
   const slow = 1 + 0.2 * piano.round;
   const phrase = notes.slice(from).map(({ note, seconds }) => ({ note, seconds: slow * seconds }));
-  phrase[phrase.length - 1].seconds = 1.8;
+  phrase[phrase.length - 1].seconds = 1.3;
   piano.song = recite(phrase);
 }
 

@@ -167,7 +167,7 @@ function drawRun(canvas: SkCanvas, spider: Spider, run: Run, { cards, paper, loo
     canvas.drawImageRectOptions(cards, CELLS[run.cards[n]], to, FilterMode.Linear, MipmapMode.None, paper);
   }
   const tall = high + 12 * step;
-  for (let n = 0; n < run.loops; n++) {
+  for (let n = 0; n < (rolls && run.tied < 0.95 ? 0 : run.loops); n++) {
     const y = tall * (0.14 + (0.74 * ((n * 3) % 7)) / 6);
     const slant = width * 0.16 * (n % 2 ? 1 : -1);
     canvas.drawLine(-1, y - slant + 1.2, width + 1.5, y + slant + 1.2, shade);

@@ -89,6 +89,8 @@ test.each([
     }
   }
   expect(seen.flatMap((event) => (event.what === 'scene' && event.does === 'ring' ? event.n : []))).toEqual([1, 2, 3, 4, 5, 6, 7, 8]);
+  const does = new Set(seen.map((event) => event.what === 'scene' && event.does));
+  expect([does.has('roll'), does.has('loop')]).toEqual([true, true]); // not always the same way
   expect(last(seen)).toEqual({ what: 'stands' });
   expect(COLUMNS.every((column) => !piles[column].length)).toBe(true);
 

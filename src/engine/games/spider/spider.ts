@@ -119,7 +119,7 @@ function begin(spider: Spider, does: Spider['does']) {
 /** Above the middle of a run, or of what it has been pulled together to; below it, to roll it up. */
 function besideRun({ width }: Spider, { x, y, dy, how, tied }: Run) {
   'worklet';
-  return { x: x + width / 2, y: y + width * 0.1 + (how === ROLLS ? (12 * dy + width * 1.1) * (1 - tied) : 0) };
+  return { x: x + width / 2, y: y + width * 0.1 + (how === ROLLS ? (12 * dy + width * 0.5) * (1 - tied) : 0) };
 }
 
 export function stepSpider(spider: Spider, dt: number) {
@@ -138,6 +138,7 @@ export function stepSpider(spider: Spider, dt: number) {
     if (next) {
       next.how = WAYS[spider.rings % WAYS.length];
       spider.run = next;
+      spider.points = undefined;
       begin(spider, 'falls');
       events.push({ what: 'down', n: spider.rings });
     }

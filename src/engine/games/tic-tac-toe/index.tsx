@@ -1,4 +1,5 @@
 import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
+import { counted } from '@/kit/numbers/counted';
 import type { OpenGame } from '../../open';
 import { NumberedSpot, Spot } from '../../shared/board/Spot';
 import { screenX, screenY, sizeAt } from '../../shared/boards/table';
@@ -144,7 +145,7 @@ export default function TicTacToe(game: OpenGame) {
               );
             })}
             <Spot
-              label={now.over ? 'Have a sip of tea' : `Tea, ${sipsLeft(own)} sips left`}
+              label={now.over ? 'Have a sip of tea' : `Tea, ${counted(sipsLeft(own), 'sip')} left`}
               {...cup}
               width={3 * cup.r}
               onActivate={() => act(take, { how: 'cup' })}

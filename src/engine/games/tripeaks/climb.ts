@@ -1,16 +1,18 @@
 import type { SkPaint } from '@shopify/react-native-skia';
 import { artPictures, scenePictures } from '@/generated/pictures';
-import { colourShare, newPaint } from '@/kit/canvas/brush';
+import { colourShare, fill, newPaint } from '@/kit/canvas/brush';
 import { drawLight, softLight } from '@/kit/canvas/light';
 import { loadImage } from '@/kit/canvas/paint';
 import { drawStill, type Still, stillOf } from '@/kit/canvas/still';
+import { clamp, smoothstep } from '@/kit/numbers/random';
+import { rankOf } from '../../shared/cards/deck';
 import type { Scenery } from '../../shared/cards/scenery';
 import type { World } from '../../shared/cards/world';
 import { type Climber, climb, isStill, newClimber, rest, stepClimber } from './climber';
 import { HILLS, TOPS } from './hills';
 import { drawClimb, type Man, newMan } from './man';
 import type { Places } from './places';
-import { ABOVE, CARDS, climbed, STOCK } from './rules';
+import { ABOVE, CARDS, climbed, OPEN, STOCK } from './rules';
 import { drawView, newView, OUTLOOK, type View } from './view';
 
 /** The man who climbs a step for each card, and what he sees from the third top. */
@@ -22,9 +24,12 @@ export type Climb = {
   piles: World['piles'];
   /** Seconds since the last bell has rung. */
   view?: number;
+  /** Whether no card fits any more; then evening comes, from 0 to 1. */
+  stuck: boolean;
+  evening: number;
 };
 
-export type ClimbArt = { man: Man; hills: Still; paint: SkPaint; lamp?: SkPaint };
+export type ClimbArt = { man: Man; hills: Still; paint: SkPaint; dark: boolean; lamp: SkPaint; star: SkPaint; dusk: SkPaint };
 
 /** What one sees from up there, by day and by night. */
 const FAR = {
@@ -37,6 +42,35 @@ const isOpenTo = (piles: World['piles'], card: number) => {
   return piles[card].length > 0 && ABOVE[card].every((other) => !piles[other].length);
 };
 
+/** No way leads on today. As `isStuck`, but for the thread that draws. */
+function isBenighted(piles: World['piles']) {
+  'worklet';
+  if (piles[STOCK].length) return false;
+  const steps = climbed(piles);
+  if (steps === CARDS || TOPS.includes(steps)) return false;
+  const open = rankOf(piles[OPEN][piles[OPEN].length - 1]);
+  for (let card = 0; card < CARDS; card++) {
+    if (!isOpenTo(piles, card)) continue;
+    const far = Math.abs(rankOf(piles[card][0]) - open);
+    if (far === 1 || far === 12) return false;
+  }
+  return true;
+}
+
+/** Seconds until it is dark, and until it is day again for whoever goes back. */
+const DUSK = 3;
+const DAWN = 0.8;
+
+/** In hundredths of the hills' width: they come out over the tops. */
+const STARS = [
+  [9, 17],
+  [27, 10],
+  [34, 21],
+  [57, 5],
+  [66, 15],
+  [95, 1],
+] as const;
+
 /** Something was done with the cards: he goes on, or back, or sits down. */
 function follow(thing: Climb, world: World) {
   'worklet';
@@ -46,6 +80,9 @@ function follow(thing: Climb, world: World) {
   const before = climbed(thing.piles);
   const sits = piles[STOCK].length < thing.piles[STOCK].length;
   thing.piles = piles;
+  const was = thing.stuck;
+  thing.stuck = isBenighted(piles);
+  if (thing.stuck && !was) world.events.push({ what: 'scene', does: 'evening', n: 0 });
   if (steps < before) {
     for (let hill = 0; hill < TOPS.length; hill++) man.bells[hill].rung = steps >= TOPS[hill];
     thing.view = undefined;
@@ -71,8 +108,11 @@ export const CLIMB: Scenery<Places, Climb, ClimbArt, View> = {
       man: await newMan(dark),
       hills: stillOf(image, [hills.x, hills.y, HILLS.width * hills.size, HILLS.height * hills.size]),
       paint,
+      dark,
       // At night somebody is at home.
-      lamp: dark ? softLight([255, 190, 90]) : undefined,
+      lamp: softLight([255, 190, 90]),
+      star: softLight([226, 234, 255]),
+      dusk: fill('#121C46'),
     };
   },
   free({ man, hills }) {
@@ -94,8 +134,9 @@ export const CLIMB: Scenery<Places, Climb, ClimbArt, View> = {
   make(piles, places, still) {
     const steps = climbed(piles);
     const man = newClimber(steps);
-    if (steps === CARDS) Object.assign(man, { rests: true, sits: 1, sandwich: 0 });
-    return { man, places, still, piles, view: steps === CARDS ? OUTLOOK : undefined };
+    const stuck = isBenighted(piles);
+    if (steps === CARDS || stuck) Object.assign(man, { rests: true, sits: 1, sandwich: 0 });
+    return { man, places, still, piles, view: steps === CARDS ? OUTLOOK : undefined, stuck, evening: stuck ? 1 : 0 };
   },
   step(thing, dt, world) {
     'worklet';
@@ -123,13 +164,29 @@ export const CLIMB: Scenery<Places, Climb, ClimbArt, View> = {
       if (thing.view >= OUTLOOK) world.events.push({ what: 'stands' });
       return true;
     }
-    return !still && !isStill(man);
+    const goal = thing.stuck ? 1 : 0;
+    const changes = thing.evening !== goal;
+    if (still) thing.evening = goal;
+    else thing.evening = clamp(thing.evening + (goal ? dt / DUSK : -dt / DAWN), 0, 1);
+    return changes || (!still && !isStill(man));
   },
-  below(canvas, { man, places: { hills } }, { hills: still, paint, lamp, man: parts }) {
+  below(canvas, { man, places: { hills }, evening }, { hills: still, paint, dark, lamp, star, dusk, man: parts }) {
     'worklet';
     drawStill(canvas, still, paint);
-    if (lamp) drawLight(canvas, hills.x + 58.5 * hills.size, hills.y + 55.6 * hills.size, 7 * hills.size, 0.75, lamp);
     drawClimb(canvas, man, parts, hills);
+    if (evening > 0) {
+      dusk.setAlphaf(0.56 * smoothstep(0, 1, evening));
+      canvas.drawPaint(dusk);
+      // One after the other.
+      for (let n = 0; n < STARS.length; n++) {
+        const [x, y] = STARS[n];
+        const shines = smoothstep(0.3 + 0.1 * n, 0.5 + 0.1 * n, evening);
+        if (shines > 0)
+          drawLight(canvas, hills.x + x * hills.size, hills.y + y * hills.size, (1.5 + 0.5 * (n % 3)) * hills.size, shines, star);
+      }
+    }
+    const lit = dark ? 0.75 : 0.9 * smoothstep(0.35, 0.6, evening);
+    if (lit > 0) drawLight(canvas, hills.x + 58.5 * hills.size, hills.y + 55.6 * hills.size, 7 * hills.size, lit, lamp);
   },
   above(canvas, { man, view }, { man: parts }, later) {
     'worklet';

@@ -38,6 +38,7 @@ export function answer(event: CardEvent, { play, note, feel }: Pick<Tell, 'play'
     else if (does === 'bell') {
       play(`hill-bell-${n}`, { volume: 0.5, rate: 0.985 + 0.03 * Math.random() });
       feel('soft');
-    } else if (does === 'view') play('wind-gust', { volume: 0.35, rate: uneven * 0.9 });
+    } else if (does === 'evening') play('wind-gust', { volume: 0.2, rate: uneven * 0.7 });
+    else if (does === 'view') play('wind-gust', { volume: 0.35, rate: uneven * 0.9 });
   }
 }

@@ -6,7 +6,7 @@ import { conclude, isThought } from '../../shared/thinking/think';
 import { CLIMB } from './climb';
 import { nthDealOf } from './deals';
 import { placesIn } from './places';
-import { climbed, gripsOf, isWon, OPEN, SEEN, STOCK, TRIPEAKS, tapped } from './rules';
+import { climbed, gripsOf, isStuck, isWon, OPEN, SEEN, STOCK, TRIPEAKS, tapped } from './rules';
 import { solve } from './solver';
 import { climbsOf, newHints } from './words';
 
@@ -27,6 +27,30 @@ test('king and ace are neighbours, and while a bell rings any card fits', () => 
   expect(climbed(nearly)).toBe(17);
   const ringing = play(nearly, [10, OPEN, 1]);
   expect([climbed(ringing), tapped(ringing, 9)]).toEqual([18, [9, OPEN, 1]]);
+});
+
+test('where nothing fits any more evening comes, and whoever goes back finds the day', () => {
+  const room = { width: 360, height: 640, top: 60, bottom: 520 };
+  const [nine, king, two] = [21, 12, 14];
+  const before = table({ 18: nine, 19: king }, 7);
+  const stuck = table({ 19: king }, nine);
+  expect([isStuck(before), isStuck(stuck), isStuck(table({ 19: king, 20: two }, 0))]).toEqual([false, true, false]);
+  const places = placesIn(room);
+  const world: World = newWorld(places, before, gripsOf(before), [], false);
+  const thing = CLIMB.make(before, places, false);
+  const step = (now: World, dt: number) => {
+    stepCards(now, dt);
+    if (CLIMB.step(thing, dt, now)) now.moving = true;
+  };
+  for (const [piles, evening] of [
+    [stuck, 1],
+    [before, 0],
+  ] as const) {
+    layCards(world, piles, gripsOf(piles));
+    settle(world, step, restingCards, 60);
+    expect(thing.evening).toBe(evening);
+  }
+  expect(CLIMB.make(stuck, places, false).evening).toBe(1);
 });
 
 test.each([0, 1, 2])('whoever follows the hints climbs the %i. deal of a day, hidden or open', (n) => {

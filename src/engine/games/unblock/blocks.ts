@@ -101,8 +101,14 @@ const GLIDES = 6;
 /** Slower than this it finds its cell. */
 const SLOW = 1.6;
 
+/** Where along its line the puzzle knows it. */
+export function originOf({ upright, cell }: Block) {
+  'worklet';
+  return upright ? Math.floor(cell / CELLS) : cell % CELLS;
+}
+
 /** From here on a piece of ice that was moved slips out of the hand. */
-const SLIPS = 0.2;
+export const SLIPS = 0.3;
 
 /** Where a block comes to rest that was let go. */
 export function restingPlace(blocks: readonly Block[], block: Block) {
@@ -110,7 +116,7 @@ export function restingPlace(blocks: readonly Block[], block: Block) {
   const { kind, speed } = block;
   const { low, high } = roomOf(blocks, block);
   if (kind === 'ice') {
-    const from = block.upright ? Math.floor(block.cell / CELLS) : block.cell % CELLS;
+    const from = originOf(block);
     const way = Math.abs(speed) > SLOW ? speed : alongOf(block) - from;
     if (Math.abs(way) < SLIPS) return from;
     return Math.round(way > 0 ? high : low);

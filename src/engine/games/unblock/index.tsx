@@ -45,7 +45,11 @@ const toyOf = (_: Night, lying: () => { table: Table; own: Own }): Toy<object, R
 export default function UnblockGame(game: OpenGame) {
   const puzzle = usePuzzle(game, UNBLOCK, EMPTY);
   const { table, done, kind, n, own, hints } = puzzle.use();
-  const slides = { wood: useHandSound('beech-rub', game), glass: useHandSound('marble-clay', game), ice: useHandSound('mirror-hand', game) };
+  const slides = {
+    wood: useHandSound('beech-rub', game),
+    glass: useHandSound('marble-clay', game),
+    ice: useHandSound('mirror-hand', game),
+  };
   /** Whether the red block has come to rest in the drawer. */
   const [stands, setStands] = useState(done);
   const { act, place, tell, stage, surface, before } = usePainted(

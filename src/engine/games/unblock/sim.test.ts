@@ -44,6 +44,13 @@ describe.each([
   });
 });
 
+test.each([30, 60, 120])('ice slips out of the hand and slides until something stops it, at %i steps a second', (rate) => {
+  const world = newUnblock(layUnblock(SMALL), UNBLOCK.begin(['...a.....a..RR..................BBB.2']) as Table, [], false);
+  const told = push(world, [3, 0], [3, 0.7], 0.3, rate).filter(({ what }) => what === 'push');
+  expect(told).toEqual([{ what: 'push', n: 0, to: 21 }]);
+  expect(world.boxes[0][0]).toMatchObject({ y: 3, speed: 0 });
+});
+
 test('it goes alike at any rate, and knocks as hard as one pushes', () => {
   const hardest = (seconds: number, rate: number) => {
     const world = newUnblock(layUnblock(SMALL), start, [], false);

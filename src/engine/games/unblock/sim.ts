@@ -1,6 +1,6 @@
 import { approach } from '@/kit/numbers/motion';
 import { clamp, hash01 } from '@/kit/numbers/random';
-import { alongOf, type Block, cellOf, type Grip, lay, restingPlace, roomOf, speedOf } from './blocks';
+import { alongOf, type Block, cellOf, type Grip, lay, originOf, restingPlace, roomOf, SLIPS, speedOf } from './blocks';
 import { DRAWER, EDGE, type Fallen, falling, freePlace, lying, poke, stepDrawer } from './drawer';
 import { type Kept, nailsOf, type Table } from './game';
 import { CELLS, LEAN, PITCH, type Place } from './looks';
@@ -272,7 +272,8 @@ function knock(world: Unblock, block: Block, speed: number, other: Block | undef
   if (world.still) return;
   if (other) other.joltSpeed += (other.upright === block.upright ? 1 : 0.55) * speed * 0.2;
   world.shakeSpeed += speed * (other ? 0.12 : 0.3) * (block.upright ? 0.6 : 1);
-  if (hard > 0.12 && of !== 'glass') puff(world, block.upright ? block.x + 0.5 : end, block.upright ? end : block.y + 0.5, hard, !block.upright);
+  if (hard > 0.12 && of !== 'glass')
+    puff(world, block.upright ? block.x + 0.5 : end, block.upright ? end : block.y + 0.5, hard, !block.upright);
 }
 
 /** A marble in a hand turns into the other line where that leads on. */
@@ -334,6 +335,7 @@ function stepBlock(world: Unblock, block: Block, dt: number) {
     block.rolledX += at - block.x;
     block.x = at;
   }
+  if (grip && block.kind === 'ice' && Math.abs(at - originOf(block)) > SLIPS) release(world, grip.finger);
   if (block.kind === 'red' && block.x > CELLS - 1.15 && world.leaving < 0) settle(world, block, CELLS);
 }
 

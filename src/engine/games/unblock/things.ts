@@ -92,8 +92,8 @@ const paintIce = (wide: number, deep: number) =>
     [-0.05, -TOP - 0.05, wide + 0.1, deep + TOP + 0.1],
     (canvas) => {
       const high = deep - 0.06;
-      const body = Skia.RRectXY(Skia.XYWHRect(0.03, 0.03 - TOP, wide - 0.06, high + TOP), BLOCK.round, BLOCK.round);
-      const top = Skia.RRectXY(Skia.XYWHRect(0.03, 0.03 - TOP, wide - 0.06, high), BLOCK.round, BLOCK.round);
+      const body = Skia.RRectXY(Skia.XYWHRect(0.03, 0.07 - TOP, wide - 0.06, high + TOP - 0.04), BLOCK.round, BLOCK.round);
+      const top = Skia.RRectXY(Skia.XYWHRect(0.03, 0.07 - TOP, wide - 0.06, high), BLOCK.round, BLOCK.round);
       canvas.drawRRect(
         body,
         across(
@@ -131,17 +131,19 @@ const paintIce = (wide: number, deep: number) =>
         const [dx, dy] = [hash01(n + wide) - 0.5, hash01(7 * n + deep) - 0.5];
         canvas.drawCircle(x + 0.8 * dx * wide, y + 0.8 * dy * deep, 0.014 + 0.022 * hash01(3 * n), line('#FFFFFF', 0.012, 0.85));
       }
-      // Cracks reflect the light.
-      for (const [from, to] of [
-        [0.12, 0.3],
-        [0.78, 0.64],
+      // Cracks run in from an edge, and reflect the light.
+      for (const [x0, y0, x1, y1, x2, y2] of [
+        [0, 0.3, 0.24, 0.24, 0.36, 0.34],
+        [1, 0.62, 0.82, 0.7, 0.7, 0.64],
       ]) {
-        canvas.drawLine(from * wide, 0.1 * deep - TOP, to * wide, 0.55 * deep - TOP, line('#FFFFFF', 0.022, 0.7, 0.008));
-        canvas.drawLine(to * wide, 0.55 * deep - TOP, (to + 0.06) * wide, 0.9 * deep - TOP, line('#5E9DBF', 0.014, 0.5, 0.008));
+        const at = (x: number, y: number) => [x * wide, y * deep - TOP] as const;
+        canvas.drawLine(...at(x0, y0), ...at(x1, y1), line('#FFFFFF', 0.026, 0.8, 0.008));
+        canvas.drawLine(...at(x1, y1), ...at(x2, y2), line('#FFFFFF', 0.016, 0.7, 0.008));
+        canvas.drawLine(...at(x1, y1 + 0.02), ...at(x1 + 0.05, y1 + 0.12), line('#6FAECB', 0.014, 0.6, 0.008));
       }
       canvas.restore();
-      canvas.drawRRect(top, line('#FFFFFF', 0.035, 0.85, 0.012));
-      canvas.drawOval(Skia.XYWHRect(0.12, 0.09 - TOP, 0.34, 0.12), fill('#FFFFFF', 0.95, 0.03));
+      canvas.drawRRect(top, line('#FFFFFF', 0.026, 0.6, 0.012));
+      canvas.drawOval(Skia.XYWHRect(0.13, 0.15 - TOP, 0.3, 0.1), fill('#FFFFFF', 0.9, 0.03));
     },
     110,
   );

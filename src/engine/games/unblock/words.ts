@@ -18,7 +18,12 @@ export const KINDS = {
 export const INK = { light: '#FFFFFF', dark: '#D6DEF0' };
 
 /** What the first boxes bring that the one before did not have. */
-const LESSONS = ['Push the blocks along their grooves. The red one wants out.', 'The marble turns corners.', 'The brass nail stands fast.', 'Ice slides until something stops it.'];
+const LESSONS = [
+  'Push the blocks along their grooves. The red one wants out.',
+  'The marble turns corners.',
+  'The brass nail stands fast.',
+  'Ice slides until something stops it.',
+];
 
 /** One line in the place of tools. */
 export function wordsFor(table: Table, first: boolean, { drawer }: Own) {

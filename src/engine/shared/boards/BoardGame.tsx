@@ -227,7 +227,7 @@ export function BoardGame<Move, Table, World extends BoardWorld, Art extends obj
           about={play.about}
           undo={now.over && now.tipped !== undefined ? 'To the knot' : undefined}
           say={settled ? play.words(now, stuck, knot.current === now.past.length - 1) : undefined}
-          next={ended ? match.again : undefined}
+          next={ended ? () => match.again((now.on ?? 0) + 1) : undefined}
         />
       )}
       {children}

@@ -47,6 +47,8 @@ export type Patience<
   tapped: (piles: Piles, pile: number, index: number) => Move | undefined;
   /** Whether a card that is tapped waits for another one: then both are `brought` together. */
   waits?: (piles: Piles, pile: number) => boolean;
+  /** Whether what was turned from the stock is of use: whoever leafs through it stops there. */
+  fits?: (piles: Piles) => boolean;
   /** Whether a tap on a pile asks for a hint: somebody sits there who knows. */
   asked?: (pile: number) => boolean;
   /** What it means to bring one pile to another, for those who play it as a list. */
@@ -181,7 +183,8 @@ export function PatienceGame<Kind extends string, Places extends Layout, Thing e
       tired={tired}
       marked={now.hints[0]?.lit ?? waiting}
       hosts={(from, count) => hosts(current(), from, count)}
-      onTap={(pile, index) => {
+      onTap={(pile, index, leafs = 0) => {
+        if (leafs > 1 && patience.fits?.(current())) return;
         if (patience.asked?.(pile)) return void (done || puzzle.hint());
         const open = current()[pile][index] >= 0; // a stock is tapped as quickly as one likes
         if (open && lastTap.current.pile === pile && performance.now() - lastTap.current.at < TWICE_MS) return;

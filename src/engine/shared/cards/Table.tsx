@@ -61,7 +61,7 @@ export type TableProps<
   /** Where so many cards of a pile may go. */
   hosts: (from: number, count: number) => readonly number[];
   /** A card was tapped: whether something came of it. Without an answer it was not meant. */
-  onTap: (pile: number, index: number) => boolean | undefined;
+  onTap: (pile: number, index: number, leafs?: number) => boolean | undefined;
   onDrop: (from: number, to: number, count: number) => boolean;
   /** One pile is to go to another, as far as it can: for those who play it as a list. */
   onBring: (from: number, to: number) => boolean;
@@ -137,7 +137,7 @@ export function Table<Places extends Layout, Thing extends object, Art extends o
       const to = event.over.find((pile) => allowed.includes(pile));
       if (to === undefined || !onDrop(event.from, to, event.count)) putBack();
     } else if (event.what === 'tap') {
-      const moved = onTap(event.pile, event.index);
+      const moved = onTap(event.pile, event.index, event.leafs);
       if (!moved) putBack();
       if (moved === false && event.index >= 0) change(shakeHead, piles[event.pile][event.index]);
     }

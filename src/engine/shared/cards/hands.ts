@@ -5,6 +5,8 @@ import { IN_HAND, layCards, sortCards, type World } from './world';
 
 /** A thumb may slip so far, in points, before a tap becomes a drag. */
 const SLIP = 7;
+/** Seconds in which all fingers of a hand come down. */
+const HAND = 0.15;
 /** So far beside a card one still means it, in points. */
 const NEAR = 16;
 
@@ -38,9 +40,11 @@ export function touchCards(world: World, id: number, x: number, y: number) {
   'worklet';
   const { cards, piles, grips } = world;
   world.moving = true;
+  // A hand laid flat on the glass means nothing, with none of its fingers.
+  if (world.flat > 0) return;
   if (world.held) {
-    // A hand laid flat on the glass means nothing.
     if (!world.held.moved) {
+      world.flat = HAND;
       world.held = undefined;
       layCards(world, piles, grips);
     }

@@ -73,8 +73,8 @@ test('a hidden card stays where it is, and a flat hand means nothing', () => {
   const { length } = world.events;
   touchCards(world, 1, 80, 150);
   touchCards(world, 2, 20, 150);
-  leaveCards(world, 1);
-  leaveCards(world, 2);
+  touchCards(world, 3, 80, 150);
+  for (const finger of [1, 2, 3]) leaveCards(world, finger);
   expect(world.events.slice(length).map(({ what }) => what)).toEqual(['lift']);
   expect(restingCards(live(world))).toBe(true);
 });
@@ -88,6 +88,24 @@ test('what hangs at the finger stays there while other cards move, and cards tur
   expect(world.cards[4]).toMatchObject({ x: 120, y: 100, pile: 2 });
   expect(world.cards[1].turn).toBe(1);
   expect(world.events.filter(({ what }) => what === 'land')).toHaveLength(1);
+});
+
+test('a card that is caught on its way comes to the finger', () => {
+  const world = open();
+  layCards(world, [[~1, 2, 3], [5, 6, 4], []], GRIPS);
+  live(world, 0.1);
+  expect(world.cards[4].x).toBeLessThan(50);
+  drag(world, [80, 175], [80, 405]);
+  expect([world.cards[4].x, world.cards[4].y].map(Math.round)).toEqual([60, 370]);
+});
+
+test('a finger that rests on a stock leafs through it, and its end is no tap', () => {
+  const layout = { ...LAYOUT, places: LAYOUT.places.map((place, n) => (n === 1 ? { ...place, leafs: true } : place)) };
+  const world = newWorld(layout, [[], [~5, ~6], []], [0, 2, 0], [], false);
+  touchCards(world, 1, 80, 150);
+  live(world, 1);
+  leaveCards(world, 1);
+  expect(world.events.map((event) => event.what === 'tap' && event.leafs)).toEqual([1, 2, 3, 4]);
 });
 
 test('cards of a second deck have places of their own, and the faces of the first', () => {

@@ -78,8 +78,8 @@ export type CardEvent =
   /** `tired` as the card was. */
   | { what: 'lift'; card: Card; pile: number; count: number; tired: number }
   | { what: 'land'; card: Card; pile: number }
-  /** A pile without cards has no card at the index. */
-  | { what: 'tap'; pile: number; index: number }
+  /** A pile without cards has no card at the index. `leafs` counts the taps of a finger that only rests there. */
+  | { what: 'tap'; pile: number; index: number; leafs?: number }
   /** Cards were let go over these piles, the nearest first. */
   | { what: 'drop'; from: number; count: number; over: number[] }
   /** Something that the scenery did, to be heard. */
@@ -98,6 +98,8 @@ export type World = {
   /** The cards from the lowest to the uppermost. */
   order: Card[];
   held?: Held;
+  /** Seconds for which further fingers belong to a hand that was laid flat on the glass. */
+  flat: number;
   /** Whether the scenery has them: it moves and draws them until it lays them back. */
   taken?: boolean;
   /** Where all eyes go, and how much. */
@@ -242,6 +244,7 @@ export function newWorld(layout: Layout, piles: Piles, grips: readonly number[],
     order: Array.from({ length }, (_, card) => card),
     watch: { x: 0, y: 0, part: 0 },
     marked: NOTHING,
+    flat: 0,
     launched: 0,
     frames: 0,
     moving: true,
@@ -323,7 +326,7 @@ function leaf({ layout, piles, events }: World, held: Held, dt: number) {
   held.rests += dt;
   if (held.rests < RESTS + LEAFS * held.leafed) return;
   held.leafed++;
-  events.push({ what: 'tap', pile, index });
+  events.push({ what: 'tap', pile, index, leafs: held.leafed });
 }
 
 export function stepCards(world: World, dt: number) {
@@ -331,6 +334,10 @@ export function stepCards(world: World, dt: number) {
   const { held, watch, cards } = world;
   world.moving = world.frames < REHEARSAL;
   if (world.moving) world.frames++;
+  if (world.flat > 0) {
+    world.flat -= dt;
+    world.moving = true;
+  }
   if (held?.cards.length) {
     hang(world, held, dt);
     watch.x = cards[held.cards[0]].x;

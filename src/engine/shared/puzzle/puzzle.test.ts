@@ -56,6 +56,19 @@ test('each kind keeps its own, and a finished one is neither taken back nor give
   expect(puzzle.now()).toMatchObject({ table: 6, canUndo: false });
 });
 
+test('a hint may make several moves, until a hand comes', () => {
+  const rules = { ...HEAP, hints: () => [{ say: 'One by one.', move: 1, further: [1, 1, 1] }] };
+  const puzzle = open(rules);
+  puzzle.hint();
+  puzzle.follow();
+  expect(puzzle.now().table).toBe(4);
+  jest.advanceTimersByTime(200);
+  expect(puzzle.now().table).toBe(3);
+  puzzle.undo();
+  jest.advanceTimersByTime(2000);
+  expect(puzzle.now().table).toBe(4);
+});
+
 test('a hint is said sentence by sentence, and followed', () => {
   const puzzle = open();
   puzzle.hint();

@@ -223,14 +223,14 @@ export function newPuzzle<Kind extends string, Start, Move, Table, Lit, Own exte
     endHint,
     /** Does what the hint says. */
     follow() {
-      const { move: what, then = [], back } = now().hints[0] ?? {};
+      const { move: what, further = [], back } = now().hints[0] ?? {};
       endHint();
       const go = ([next, ...rest]: readonly Move[]) => {
         if (next === undefined || !move(next)) return;
         const timer = setTimeout(() => go(rest), PACE_MS);
         stopThinking = () => clearTimeout(timer); // whatever else is done ends it
       };
-      if (what !== undefined) go([what, ...then]);
+      if (what !== undefined) go([what, ...further]);
       else if (back) undo(back);
     },
     /** What comes after this one. */

@@ -8,7 +8,7 @@ export type Hint<Move = unknown, Lit = unknown> = {
   /** What is done for whoever follows it: a move, or so many taken back. */
   move?: Move;
   /** What follows it, one by one, until a hand comes: such as cards that are turned until the right one lies there. */
-  then?: readonly Move[];
+  further?: readonly Move[];
   back?: number;
   /** Whether it is only said until the hint is found. */
   waits?: boolean;

@@ -57,7 +57,7 @@ export function Below<Move, Table, Own extends object>({
       <View style={next ? styles.next : styles.say}>
         {next && (
           <Animated.View entering={fadeIn(500)}>
-            <Tool icon="restart" label="New game" ink={ink} onPress={next} />
+            <Tool icon="restart" label="New game" ink={ink} onPress={() => next()} />
           </Animated.View>
         )}
         {!next && say && (
