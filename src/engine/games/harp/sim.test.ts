@@ -3,6 +3,7 @@ import { HUNG, placeHarp } from './layout';
 import { PIECES, PLOUGH } from './pieces';
 import {
   FIRST,
+  guestIs,
   type Harp,
   type HarpEvent,
   hushHarp,
@@ -45,6 +46,10 @@ test('each chord has fifteen strings over three octaves, and they slide no furth
       expect(Math.max(...chord.map(({ pitch }, at) => Math.abs(pitch - strings[0][at].pitch)))).toBeLessThanOrEqual(3);
     }
   }
+});
+
+test('no two pieces weave the same landscape', () => {
+  expect(new Set(PIECES.map(({ scene, view }) => [scene, ...view].join(' '))).size).toBe(PIECES.length);
 });
 
 test.each([30, 60, 120])('at %i steps a second a sweep sounds all strings once, is a thread, and the next chord is there', (rate) => {
@@ -117,10 +122,14 @@ test('single strings leave lights, and the bird sings them back; wild hands leav
   settle(harp, stepHarp, resting);
 });
 
-test('without motion a sweep is woven in at once, and no string swings', () => {
+test('without motion a sweep is woven in at once, no string swings, and whoever comes to listen is there all the same', () => {
   const harp = harpIn(SMALL, {}, true);
   sweepAll(harp);
   expect(harp.threads[0].settled).toBe(1);
   expect(harp.cords.every(({ swing }) => swing.every((wave) => Math.abs(wave) === 0))).toBe(true);
+  expect(guestIs(harp)).toBe(0);
+  while (!harp.whole) sweepAll(harp);
+  live(harp, stepHarp, 0.1);
+  expect(guestIs(harp)).toBe(1);
   settle(harp, stepHarp, resting);
 });

@@ -94,7 +94,7 @@ test('upside down, the first tooth that is played winds the box, and what follow
   play(3);
   expect([box.speed, box.winds, box.dots.length]).toEqual([0, false, FIRST.holes.length]); // a tooth at rest only sounds
   turnStrip(box, 'over');
-  live(box, stepMusicBox, 3);
+  settle(box, stepMusicBox, resting); // also for those who take their time
   play(0);
   for (const lane of [2, 4, 13]) {
     live(box, stepMusicBox, 1.3);
@@ -105,6 +105,18 @@ test('upside down, the first tooth that is played winds the box, and what follow
   settle(box, stepMusicBox, resting, 90);
   expect([box.over, box.dots.length]).toEqual([true, FIRST.holes.length + 3]);
   expect(boxIn(WIDE, { ...kept, round: 1 }).voice).toEqual(box.voice);
+});
+
+test('one hand winds while the other punches and plays', () => {
+  const box = boxIn(SMALL);
+  const turn = (s: number) => at(box, 100 + 50 * Math.cos(4 * s), 138 + 40 * Math.sin(4 * s));
+  touchBox(box, 0, ...turn(0));
+  live(box, stepMusicBox, 3, { each: (s) => moveBox(box, 0, ...turn(s)) });
+  touchBox(box, 1, ...at(box, laneX(4), 20));
+  moveBox(box, 1, ...at(box, laneX(5), 20));
+  leaveBox(box, 1);
+  tap(box, 9, Math.ceil(box.at) + 5);
+  expect([box.held, box.voice.length, box.dots.length]).toEqual([true, 2, FIRST.holes.length + 3]);
 });
 
 test('wild hands, a full strip and broken saves leave a box that comes to rest', () => {

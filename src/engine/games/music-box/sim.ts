@@ -100,7 +100,12 @@ export type MusicBox = {
   winds: boolean;
   /** The column that is punched next without one. */
   typed: number;
-  finger: { id: number; on: 'paper' | 'crank' | 'comb' } | undefined;
+  /** Which finger is where, or -1: one hand may wind while the other plays. */
+  fingers: { paper: number; crank: number; comb: number };
+  /** The tooth that was played last. */
+  tooth: number;
+  /** Upside down, the box winds itself for whoever plays the comb. */
+  duet: boolean;
   /** So long a light still runs along the comb: come and play. */
   invites: number;
   /** A jerk that runs up the paper. */
@@ -163,7 +168,9 @@ export function newMusicBox({ round, holes, voice, marks, comb, at, over, sky }:
     dizzy: 0,
     winds: false,
     typed: -9,
-    finger: undefined,
+    fingers: { paper: -1, crank: -1, comb: -1 },
+    tooth: -1,
+    duet: taskOf(round) === 'over',
     invites: taskOf(round) === 'over' && !over ? INVITES : 0,
     calm: 0,
     holes: Array.from({ length: LANES * COLUMNS }, (_, at) => (holes.includes(at) ? 1 : 0)),
@@ -265,14 +272,14 @@ export function typeHole(box: MusicBox, lane: number) {
   punch(box);
 }
 
-/** A tooth sounds at once, and the running paper keeps it. When the strip is upside down, the box winds itself for whoever plays. */
+/** A tooth sounds at once, and the running paper keeps it. */
 export function pluck(box: MusicBox, lane: number) {
   'worklet';
   if (box.way || box.over) return;
   const { teeth, comb, at } = box;
   teeth[lane].ring = 0.9;
   teeth[lane].age = 0;
-  if (box.invites > 0) box.winds = true;
+  if (box.duet && !box.held) box.winds = true;
   box.invites = 0;
   const column = Math.floor(at);
   const hole = lane + LANES * column;
@@ -294,8 +301,8 @@ const COMB = { top: -8, bottom: 52 };
 function strokeComb(box: MusicBox, x: number) {
   'worklet';
   const lane = clamp(Math.round(x / CELL + (LANES - 1) / 2), 0, LANES - 1);
-  if (lane !== box.lane) pluck(box, lane);
-  box.lane = lane;
+  if (lane !== box.tooth) pluck(box, lane);
+  box.tooth = lane;
 }
 
 const angleAt = (x: number, y: number) => {
@@ -354,6 +361,7 @@ export function hangStrip(box: MusicBox, { comb, holes, marks }: Pick<Strip, 'co
   box.comb = comb;
   box.marks = [...marks];
   box.voice = [];
+  box.duet = false;
   box.invites = 0;
   box.holes.fill(0);
   for (const hole of holes) box.holes[hole] = 1;
@@ -374,9 +382,8 @@ export function hangStrip(box: MusicBox, { comb, holes, marks }: Pick<Strip, 'co
 export function touchBox(box: MusicBox, id: number, pointX: number, pointY: number) {
   'worklet';
   box.calm = 0;
-  const { place, finger, sky } = box;
+  const { place, fingers, sky } = box;
   const [x, y] = [(pointX - place.x) / place.scale, (pointY - place.y) / place.scale];
-  if (finger) return;
   if (box.over) {
     const hung = Math.round(x / SKY.step + (sky.length - 1) / 2);
     if (box.night === 1 && y < 50 - place.rod + SKY.high && hung >= 0 && hung < sky.length) {
@@ -395,14 +402,16 @@ export function touchBox(box: MusicBox, id: number, pointX: number, pointY: numb
     return;
   }
   if (y > COMB.top && y < COMB.bottom) {
-    box.finger = { id, on: 'comb' };
-    box.lane = -1;
+    fingers.comb = id;
+    box.tooth = -1;
     strokeComb(box, x);
   } else if (y < 14) {
-    box.finger = { id, on: 'paper' };
+    if (fingers.paper >= 0) return;
+    fingers.paper = id;
     pressPaper(box, x, y);
   } else if (x > 10 && y < 240) {
-    box.finger = { id, on: 'crank' };
+    if (fingers.crank >= 0) return;
+    fingers.crank = id;
     takeCrank(box, x, y);
   } else if (Math.abs(x - STAGE.x) < 60 && y < 220) {
     box.dizzy = Math.max(box.dizzy, 0.35);
@@ -412,22 +421,20 @@ export function touchBox(box: MusicBox, id: number, pointX: number, pointY: numb
 
 export function moveBox(box: MusicBox, id: number, pointX: number, pointY: number) {
   'worklet';
-  const { place, finger } = box;
-  if (finger?.id !== id) return;
+  const { place, fingers } = box;
   const [x, y] = [(pointX - place.x) / place.scale, (pointY - place.y) / place.scale];
-  if (finger.on === 'paper') pressPaper(box, x, y);
-  else if (finger.on === 'comb') strokeComb(box, x);
-  else turnCrank(box, x, y);
+  if (fingers.paper === id) pressPaper(box, x, y);
+  if (fingers.comb === id) strokeComb(box, x);
+  if (fingers.crank === id) turnCrank(box, x, y);
 }
 
 export function leaveBox(box: MusicBox, id: number) {
   'worklet';
   box.calm = 0;
-  const { finger } = box;
-  if (finger?.id !== id) return;
-  box.finger = undefined;
-  if (finger.on === 'paper') punch(box);
-  else if (finger.on === 'crank') leaveCrank(box);
+  const { paper, crank, comb } = box.fingers;
+  box.fingers = { paper: paper === id ? -1 : paper, crank: crank === id ? -1 : crank, comb: comb === id ? -1 : comb };
+  if (paper === id) punch(box);
+  if (crank === id) leaveCrank(box);
 }
 
 function turnedHole(hole: number, way: 'over' | 'about') {
@@ -446,7 +453,8 @@ export function turnStrip(box: MusicBox, way: 'over' | 'about') {
   box.events.push({ what: 'hung', kept: { round: box.round, holes, voice: [], marks: [], at: START, over: false } });
   box.marks = [];
   box.voice = [];
-  box.invites = way === 'over' ? INVITES : 0;
+  box.duet = way === 'over';
+  box.invites = box.duet ? INVITES : 0;
   box.typed = -9;
   box.way = way;
   box.flip = 0;
@@ -561,7 +569,9 @@ export function stepMusicBox(box: MusicBox, dt: number) {
       box.span = spanOf(holesOf(box));
       box.winds = false;
       box.held = false;
-      box.finger = undefined;
+      box.pressed = false;
+      box.invites = 0;
+      box.fingers = { paper: -1, crank: -1, comb: -1 };
       box.events.push({ what: 'through', kept: { over: true, at: START, holes: holesOf(box) } });
     }
   }
@@ -600,7 +610,7 @@ export function stepMusicBox(box: MusicBox, dt: number) {
 /** Stars twinkle for a while, and the dancer turns among them. */
 const TWINKLES = 20;
 
-export function resting({ calm, over, finger, dizzy }: MusicBox) {
+export function resting({ calm, over, fingers, dizzy }: MusicBox) {
   'worklet';
-  return !finger && dizzy === 0 && calm > (over ? TWINKLES : 0.5);
+  return Math.max(fingers.paper, fingers.crank, fingers.comb) < 0 && dizzy === 0 && calm > (over ? TWINKLES : 0.5);
 }

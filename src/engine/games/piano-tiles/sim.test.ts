@@ -52,11 +52,13 @@ test('each round asks for something else, and all songs can be played, in time o
     expect([title, ribbon.next, pitches(events, 'second').length > 0]).toEqual([title, notes.length, round % 3 === 2]);
     expect(notes[notes.length - 1].row).toBeLessThan(rows);
   }
+  expect(songAt(0).drawing).not.toBe(songAt(1).drawing);
   expect(new Set(Array.from({ length: 24 }, (_, round) => songAt(round).title)).size).toBe(24);
 
   const [right, wrong] = [0, 1].map((off) => {
     const ribbon = ribbonIn(SMALL, { round: 1 });
     tapLane(ribbon, (ribbon.song.notes[0].lane + off) % 3);
+    expect([ribbon.flowing[0], ribbon.streak]).toEqual([off === 0, 1]); // the drawing is golden where gold was hit
     const [event] = ribbon.events;
     return event.what === 'note' ? event.loud : 0;
   });

@@ -256,7 +256,7 @@ function pour(world: World, dt: number) {
   if (world.tipped < 0.002) world.tipped = 0;
   if (pours(world) && world.tipped > RUNS) {
     const before = world.filled;
-    world.filled = Math.max(0, world.filled - 0.62 * (world.tipped - 0.2) * dt);
+    world.filled = Math.max(0, world.filled - 1.15 * (world.tipped - 0.2) * dt);
     if (Math.floor(14 * before) !== Math.floor(14 * world.filled)) world.events.push({ what: 'pours', place: world.place });
     if (world.filled === 0) {
       // the finger lets go of it, and does not begin to scrub
@@ -264,7 +264,7 @@ function pour(world: World, dt: number) {
       world.events.push({ what: 'empty' });
     }
     const turn = (-TIPS * world.tipped * Math.PI) / 180;
-    for (let n = 0; n < 3 && world.grains.length < 150 && !spot.still; n++) {
+    for (let n = 0; n < 2 && world.grains.length < 200 && !spot.still; n++) {
       // over the edge of its mouth, heel first
       const [x, y] = [-104 + 26 * rand(world) - MIDDLE.x, -112 + 8 * rand(world) - MIDDLE.y];
       world.grains.push({

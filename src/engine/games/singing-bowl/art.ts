@@ -215,17 +215,20 @@ function waterOf(level: number) {
   return { deep, r: (BOWL.rim - 11) * (1 - ((deep - 6) / (BOWL.high - 6)) ** 2.7) ** (1 / 2.7) };
 }
 
-function drawMallet(canvas: SkCanvas, { angle, hand, jump, whisper, time }: Bowl, still: boolean, art: BowlArt) {
+const LARGE = { x: 0, y: 0, size: 1 };
+
+/** It comes from its place by the large bowl, to whichever is circled. */
+function drawMallet(canvas: SkCanvas, { angle, hand, jump, whisper, time }: Bowl, still: boolean, art: BowlArt, on = LARGE) {
   'worklet';
   const t = smoothstep(0, 1, hand);
   const [cos, sin] = [Math.cos(angle), Math.sin(angle)];
   const off = still ? 0 : 9 * jump + 0.8 * whisper * Math.sin(70 * time);
-  const x = lerp(MALLET_HOME.x, (158 + off) * cos, t);
-  const y = lerp(MALLET_HOME.y, (158 + off) * LEAN * sin + 16, t) - 60 * t * (1 - t);
+  const x = lerp((MALLET_HOME.x - on.x) / on.size, (158 + off) * cos, t);
+  const y = lerp((MALLET_HOME.y - on.y) / on.size, (158 + off) * LEAN * sin + 16, t) - 60 * t * (1 - t);
   if (t < 1) {
     canvas.save();
-    canvas.translate(x + 96 * (1 - t), y + 12);
-    canvas.scale(1, 0.16);
+    canvas.translate(x + (96 * (1 - t)) / on.size, y + 12 / on.size);
+    canvas.scale(1 / on.size, 0.16 / on.size);
     drawSoft(canvas, 0, 0, 150, 0.62 * (1 - t) ** 2, art.shade);
     canvas.restore();
   }
@@ -234,7 +237,8 @@ function drawMallet(canvas: SkCanvas, { angle, hand, jump, whisper, time }: Bowl
   canvas.save();
   canvas.translate(x, y);
   canvas.rotate(lerp(MALLET_HOME.turn, 16 + 17 * cos, t), 0, 0);
-  canvas.scale(1, lerp(0.98, 0.84, t));
+  const size = lerp(1 / on.size, 1, t);
+  canvas.scale(size, size * lerp(0.98, 0.84, t));
   drawStill(canvas, art.mallet, art.plain);
   canvas.restore();
 }
@@ -360,6 +364,11 @@ function drawHum(canvas: SkCanvas, { tone, time }: Bowl, art: BowlArt) {
   canvas.restore();
 }
 
+function isBehind({ angle, hand }: Bowl) {
+  'worklet';
+  return Math.sin(angle) < 0 && hand > 0.5;
+}
+
 export function drawTable(canvas: SkCanvas, table: Table, _: PlayArea, art: BowlArt) {
   'worklet';
   const { place, bowls, lilies, joined, time, still } = table;
@@ -374,6 +383,7 @@ export function drawTable(canvas: SkCanvas, table: Table, _: PlayArea, art: Bowl
     canvas.save();
     canvas.translate(SMALL[n].x, SMALL[n].y);
     canvas.scale(SMALL[n].size, SMALL[n].size);
+    if (isBehind(small)) drawMallet(canvas, small, still, art, SMALL[n]);
     if (small.tone > 0.01 || small.water > 0) drawSinging(canvas, small, still, art);
     else drawStill(canvas, art.bowl, art.plain);
     if (lilies[n]) drawLily(canvas, lilies[n], 1, art);
@@ -381,14 +391,25 @@ export function drawTable(canvas: SkCanvas, table: Table, _: PlayArea, art: Bowl
   }
   const shaken = table.shaken * (still ? 0.5 : Math.sin(41 * time));
   if (bowl.jug === 0) drawJug(canvas, bowl, shaken, art);
-  const behind = Math.sin(bowl.angle) < 0 && bowl.hand > 0.5;
+  const behind = isBehind(bowl);
+  // There is one mallet, unless two hands want one each.
+  const away = bowl.hand === 0 && bowls.some(({ hand }) => hand > 0);
   if (!still) drawHum(canvas, bowl, art);
   if (behind) drawMallet(canvas, bowl, still, art);
   drawSinging(canvas, bowl, still, art);
   if (!still) drawWater(canvas, bowl, art);
   if (bowl.flower > 0) drawLily(canvas, { petals: petalsOf(bowl), joined }, bowl.flower, art);
   drawFrog(canvas, table, art);
-  if (!behind) drawMallet(canvas, bowl, still, art);
+  if (!behind && !away) drawMallet(canvas, bowl, still, art);
+  for (let n = 0; n < SMALL.length; n++) {
+    const small = bowls[n + 1];
+    if (small.hand === 0 || isBehind(small)) continue;
+    canvas.save();
+    canvas.translate(SMALL[n].x, SMALL[n].y);
+    canvas.scale(SMALL[n].size, SMALL[n].size);
+    drawMallet(canvas, small, still, art, SMALL[n]);
+    canvas.restore();
+  }
   if (bowl.jug > 0) drawJug(canvas, bowl, 0, art);
   canvas.restore();
 }

@@ -1,5 +1,6 @@
 import { live, settle } from '../../shared/stage/live.testing';
 import {
+  SMALL as BOWLS,
   FIRST,
   freshSong,
   guide,
@@ -38,6 +39,20 @@ test.each([30, 60, 120])('at %i steps a second a slow hand makes it sing until t
   // Nobody has touched the jug.
   const events = settle(table, stepTable, resting, 90, rate);
   expect(['full', 'silent'].map((what) => whatOf(events, what))).toEqual([1, 1]);
+});
+
+test.each([0, 1])('small bowl %i sings for who circles it, and the large one keeps its rounds', (n) => {
+  const table = tableIn(SMALL);
+  const { x, y, scale } = table.place;
+  const { size, ...small } = BOWLS[n];
+  const way = (s: number) =>
+    [x + scale * (small.x + 150 * size * Math.cos(6.283 * s)), y + scale * (small.y + 96 * size * Math.sin(6.283 * s))] as const;
+  touchTable(table, 1, ...way(0));
+  live(table, stepTable, 8, { each: (s) => moveTable(table, 1, ...way(s)) });
+  expect(table.bowls[n + 1].sung).toBeGreaterThan(0.4);
+  leaveTable(table, 1);
+  settle(table, stepTable, resting, 90);
+  expect([table.bowls[0].rounds, table.silent]).toEqual([0, false]);
 });
 
 test('a hurried hand only rattles', () => {

@@ -204,7 +204,7 @@ export function stepBowl(bowl: Bowl, dt: number) {
       bowl.events.push({ what: 'rattle' });
     }
   } else if (even && bowl.rounds > 1.4) bowl.tone += (1 - bowl.tone) * (0.09 + 0.24 * bowl.tone) * dt;
-  else bowl.tone *= Math.exp(-(0.055 + 0.05 * (1 - bowl.tone)) * dt);
+  else bowl.tone *= Math.exp(-(0.09 + 0.05 * (1 - bowl.tone)) * dt);
   bowl.sung = even ? bowl.sung + (bowl.tone - bowl.sung) * 3 * dt : Math.min(bowl.sung, bowl.tone);
 
   if (bowl.pours && bowl.jug === 1) {
@@ -218,7 +218,7 @@ export function stepBowl(bowl: Bowl, dt: number) {
 
   // The fainter the tone, the further the flower has opened.
   if (bowl.flower === 1) return;
-  const open = bowl.water === 1 && bowl.rounds >= BUD && !bowl.held && bowl.rests > 3 ? clamp((0.5 - bowl.tone) / 0.47, 0, 1) : 0;
+  const open = bowl.water === 1 && bowl.rounds >= BUD && !bowl.held && bowl.rests > 3 ? clamp((0.6 - bowl.tone) / 0.52, 0, 1) : 0;
   bowl.flower += clamp(open - bowl.flower, -0.7 * dt, 0.09 * dt);
   if (bowl.flower >= 0.999) {
     bowl.flower = 1;

@@ -16,7 +16,7 @@ export const JUG_HOME = { x: 26, y: -206 };
 export const MALLET_HOME = { x: -86, y: 192, turn: 84 };
 
 export function placeBowl({ width, height, top, bottom }: Pick<Room, 'width' | 'height' | 'top' | 'bottom'>): Place {
-  const room = Math.min(height, bottom + 6) - top - 62;
+  const room = Math.min(height, bottom + 6) - top - 90;
   const scale = Math.max(0.01, Math.min(width / 424, room / 560));
   return { x: width / 2, y: top + 325 * scale + 0.6 * (room - 560 * scale), scale, width, height };
 }
@@ -53,7 +53,7 @@ export type TableEvent =
 /** Whoever has moved in: where on the water, how deep under it, and how far up on the flower. */
 export type Frog = { here: boolean; angle: number; under: number; up: number };
 
-type Finger = { id: number; x: number; y: number; turns: boolean };
+type Finger = { id: number; bowl: number; x: number; y: number; turns: boolean };
 
 export type Table = Kept & {
   place: Place;
@@ -170,9 +170,13 @@ export function tapLarge(table: Table, x: number, y: number, loud: number) {
   table.events.push({ what: 'tap', bowl: 0, loud });
 }
 
-function at({ place }: Table, x: number, y: number) {
+/** Where a point of the window is, in a bowl's own points. */
+function at({ place }: Table, x: number, y: number, bowl = 0) {
   'worklet';
-  return { x: (x - place.x) / place.scale, y: (y - place.y) / place.scale };
+  const own = { x: (x - place.x) / place.scale, y: (y - place.y) / place.scale };
+  if (bowl === 0) return own;
+  const small = SMALL[bowl - 1];
+  return { x: (own.x - small.x) / small.size, y: (own.y - small.y) / small.size };
 }
 
 export function touchTable(table: Table, id: number, pointX: number, pointY: number) {
@@ -182,11 +186,13 @@ export function touchTable(table: Table, id: number, pointX: number, pointY: num
   for (let n = 0; n < SMALL.length; n++) {
     const small = SMALL[n];
     const [dx, dy] = [(x - small.x) / small.size, (y - small.y) / small.size];
-    if (Math.abs(dx) < 170 && dy > -130 && dy < 190) return tapSmall(table, n, 0.55 + 0.3 * clamp(1 - Math.abs(dx) / 170, 0, 1));
+    if (Math.abs(dx) > 170 || dy < -130 || dy > 190) continue;
+    table.fingers.push({ id, bowl: n + 1, x: pointX, y: pointY, turns: false });
+    return tapSmall(table, n, 0.55 + 0.3 * clamp(1 - Math.abs(dx) / 170, 0, 1));
   }
   if (y < -175 || y > 235) return;
   table.guided = false;
-  table.fingers.push({ id, x: pointX, y: pointY, turns: false });
+  table.fingers.push({ id, bowl: 0, x: pointX, y: pointY, turns: false });
   // The rim answers softly, in case the hand means to circle.
   const out = Math.hypot(x, y / LEAN) / BOWL.rim;
   if (y < BOWL.high * STEEP + 20 && out < 1.5) tapLarge(table, x, y, out > 0.75 && out < 1.3 ? 0.3 : 0.75);
@@ -195,9 +201,9 @@ export function touchTable(table: Table, id: number, pointX: number, pointY: num
 export function moveTable(table: Table, id: number, pointX: number, pointY: number) {
   'worklet';
   const finger = table.fingers.find((one) => one.id === id);
-  if (!finger || table.silent) return;
-  const { x, y } = at(table, pointX, pointY);
-  const [bowl] = table.bowls;
+  if (!finger || (table.silent && finger.bowl === 0)) return;
+  const { x, y } = at(table, pointX, pointY, finger.bowl);
+  const bowl = table.bowls[finger.bowl];
   if (finger.turns) return circle(bowl, x, y);
   if (Math.hypot(pointX - finger.x, pointY - finger.y) < TURNS) return;
   finger.turns = true;
@@ -209,9 +215,9 @@ export function leaveTable(table: Table, id: number) {
   const finger = table.fingers.find((one) => one.id === id);
   if (!finger) return;
   table.fingers = table.fingers.filter((one) => one !== finger);
-  if (!finger.turns || table.fingers.some(({ turns }) => turns)) return;
-  leaveMallet(table.bowls[0]);
-  table.events.push({ what: 'rests', kept: keep(table) });
+  if (!finger.turns || table.fingers.some(({ turns, bowl }) => turns && bowl === finger.bowl)) return;
+  leaveMallet(table.bowls[finger.bowl]);
+  if (!table.guided) table.events.push({ what: 'rests', kept: keep(table) });
 }
 
 /** For screen readers and keyboards: the mallet goes round by itself, until it is stopped. */
@@ -262,6 +268,7 @@ export function stepTable(table: Table, dt: number) {
   for (const one of bowls) {
     stepBowl(one, dt);
     if (one === bowl) for (const event of one.events) hear(table, event);
+    else if (one.events.some(({ what }) => what === 'rattle')) table.events.push({ what: 'rattle' });
     if (one.events.length > 0) one.events = [];
   }
   const dry = bowl.water === 0 && !bowl.pours;
@@ -273,7 +280,8 @@ export function stepTable(table: Table, dt: number) {
   table.tells -= dt;
   if (table.tells > 0) return;
   table.tells = TELLS;
-  if (bowl.held && bowl.whisper > 0.05) table.events.push({ what: 'rubs', loud: bowl.whisper * (1 - 0.6 * bowl.tone) });
+  for (const { held, whisper, tone } of bowls)
+    if (held && whisper > 0.05) table.events.push({ what: 'rubs', loud: whisper * (1 - 0.6 * tone) });
   for (let n = 0; n < bowls.length; n++) if (bowls[n].sung > 0.012) table.events.push({ what: 'sings', bowl: n, loud: bowls[n].sung });
 }
 

@@ -41,6 +41,12 @@ test.each([30, 60, 120])('at %i steps a second three swipes light the village, a
   expect(chimes.lights.some((light) => light > 0)).toBe(false);
 });
 
+test('what the air plays by itself lights no window', () => {
+  const chimes = newChimes(FIRST, placeChimes(SMALL), false, 1);
+  expect(rings(live(chimes, stepChimes, 60))).toBeGreaterThan(3);
+  expect(chimes.sent).toBe(0);
+});
+
 test('a breath hardly touches steel, a gust plays it, and bamboo clatters', () => {
   const count = (speed: number, times: number) => {
     const chimes = chimesIn(SMALL);

@@ -43,12 +43,19 @@ export const FIRST: Kept = {
 };
 
 /** Where the middle of the plate is on the screen, and how many points one of the chimes' own takes. */
-export type Place = { x: number; y: number; scale: number; width: number; height: number };
+export type Place = {
+  x: number;
+  y: number;
+  scale: number;
+  width: number;
+  height: number /** Where its cord begins, under the title. */;
+  hangs: number;
+};
 
 export function placeChimes({ width, height, top, bottom }: Pick<Room, 'width' | 'height' | 'top' | 'bottom'>): Place {
   const room = Math.min(height, bottom + 6) - top - 64;
-  const scale = Math.max(0.01, Math.min((width - 40) / 300, room / 576));
-  return { x: width / 2, y: top + 78 * scale + 0.12 * Math.max(0, room - 516 * scale), scale, width, height };
+  const scale = Math.max(0.01, Math.min((width - 40) / 300, room / 602));
+  return { x: width / 2, y: top + 104 * scale + 0.12 * Math.max(0, room - 542 * scale), scale, width, height, hangs: top - 30 };
 }
 
 export const busyOn = ({ y, scale }: Place): Busy => ({ top: y - 130 * scale, bottom: y + (LEAF_DEEP + 120) * scale });
@@ -143,7 +150,7 @@ export function newChimes(
     still,
     fingers: [],
     bird: { here: kept.dusk ? 1 : 0, comes: kept.dusk, quiet: 0 },
-    idle: 0,
+    idle: 9,
     tubes: steps.map((step, at) => ({
       around: (Math.PI / 3) * at + 0.175,
       matter: matters[at],
@@ -249,15 +256,34 @@ function swing(hung: Hung, pull: number, drag: number, x: number, z: number, dt:
   hung.z += hung.vz * dt;
 }
 
+/** A strong gust carries its tones to the far hills; as it tires they fall nearer, like those of a soft one. */
+function darkWindow({ gusts, lights, motes }: Chimes) {
+  'worklet';
+  let carries = 0.35;
+  for (const { strength, age } of gusts) carries = Math.max(carries, strength * Math.exp(-0.4 * age));
+  const hill = 3 * (1 - carries);
+  let found = -1;
+  let nearest = 1.5;
+  for (let at = 0; at < lights.length; at++) {
+    const far = Math.abs(WINDOWS[at].hill - hill);
+    if (far >= nearest || lights[at] > 0 || motes.some(({ window }) => window === at)) continue;
+    nearest = far;
+    found = at;
+  }
+  return found;
+}
+
 function ring(chimes: Chimes, at: number, loud: number) {
   'worklet';
   const tube = chimes.tubes[at];
   tube.loud = Math.max(loud, tube.loud * Math.exp(-0.9 * tube.rung));
   tube.rung = 0;
   chimes.events.push({ what: 'ring', at, loud });
-  if (chimes.motes.length >= 24) return;
-  // Each tone goes to a window that is dark yet.
-  const window = chimes.sent % WINDOWS.length;
+  // What the air plays by itself lights nothing: the village is the hand's.
+  const asked = chimes.gusts.length + chimes.fingers.length > 0 || chimes.idle < 4;
+  if (!asked || chimes.motes.length >= 24) return;
+  const window = darkWindow(chimes);
+  if (window < 0) return;
   chimes.sent++;
   chimes.motes.push({ at, window, age: 0, life: 2 + 0.9 * (3 - WINDOWS[window].hill) + 0.5 * hash01(chimes.sent) });
 }
@@ -266,6 +292,7 @@ function ring(chimes: Chimes, at: number, loud: number) {
 export function flick(chimes: Chimes, at: number, loud: number) {
   'worklet';
   const tube = chimes.tubes[at];
+  chimes.idle = 0;
   tube.vx += (tube.around < Math.PI ? 1.2 : -1.2) * loud * SWINGS[tube.matter].light;
   tube.vz -= 0.8 * loud;
   ring(chimes, at, loud);
