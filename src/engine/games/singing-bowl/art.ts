@@ -218,7 +218,7 @@ function waterOf(level: number) {
 const LARGE = { x: 0, y: 0, size: 1 };
 
 /** It comes from its place by the large bowl, to whichever is circled. */
-function drawMallet(canvas: SkCanvas, { angle, hand, jump, whisper, time }: Bowl, still: boolean, art: BowlArt, on = LARGE) {
+function drawMallet(canvas: SkCanvas, { angle, hand, jump, whisper, time }: Bowl, still: boolean, art: BowlArt, on: typeof LARGE) {
   'worklet';
   const t = smoothstep(0, 1, hand);
   const [cos, sin] = [Math.cos(angle), Math.sin(angle)];
@@ -244,7 +244,7 @@ function drawMallet(canvas: SkCanvas, { angle, hand, jump, whisper, time }: Bowl
 }
 
 /** One bowl. What is heard is too quick for the eye: this is what one can just see of it. */
-function drawSinging(canvas: SkCanvas, bowl: Bowl, still: boolean, art: BowlArt) {
+function drawSinging(canvas: SkCanvas, bowl: Bowl, still: boolean, art: BowlArt, lily: number) {
   'worklet';
   const { tone, nodes, water, struck } = bowl;
   const time = still ? 0 : bowl.time;
@@ -254,7 +254,22 @@ function drawSinging(canvas: SkCanvas, bowl: Bowl, still: boolean, art: BowlArt)
   const breath = 0.78 + 0.22 * Math.sin(2.9 * time);
   const swing = still ? 0 : (2.3 * loud * breath + 2.6 * struck) * Math.cos(34 * time);
   const lines = (0.62 * Math.sqrt(loud) * breath + 0.35 * struck) * (0.72 + 0.28 * Math.cos(21 * time));
-  const uniforms = [deep, r, water, art.bright, swing, lines, tone > 0.015 ? 18 + 88 * loud + 30 * struck : 0, nodes, ...art.pane];
+  // A window that shines out from under a flower looks like a torn petal.
+  const [red, green, blue] = art.pane;
+  const shines = 1 - 0.8 * lily;
+  const uniforms = [
+    deep,
+    r,
+    water,
+    art.bright,
+    swing,
+    lines,
+    tone > 0.015 ? 18 + 88 * loud + 30 * struck : 0,
+    nodes,
+    shines * red,
+    shines * green,
+    shines * blue,
+  ];
   const shader = SINGING.makeShaderWithChildren(uniforms, [art.metal]);
   art.song.setShader(shader);
   canvas.drawRect(VIEW, art.song);
@@ -384,7 +399,7 @@ export function drawTable(canvas: SkCanvas, table: Table, _: PlayArea, art: Bowl
     canvas.translate(SMALL[n].x, SMALL[n].y);
     canvas.scale(SMALL[n].size, SMALL[n].size);
     if (isBehind(small)) drawMallet(canvas, small, still, art, SMALL[n]);
-    if (small.tone > 0.01 || small.water > 0) drawSinging(canvas, small, still, art);
+    if (small.tone > 0.01 || small.water > 0) drawSinging(canvas, small, still, art, lilies[n] ? 1 : 0);
     else drawStill(canvas, art.bowl, art.plain);
     if (lilies[n]) drawLily(canvas, lilies[n], 1, art);
     canvas.restore();
@@ -395,12 +410,12 @@ export function drawTable(canvas: SkCanvas, table: Table, _: PlayArea, art: Bowl
   // There is one mallet, unless two hands want one each.
   const away = bowl.hand === 0 && bowls.some(({ hand }) => hand > 0);
   if (!still) drawHum(canvas, bowl, art);
-  if (behind) drawMallet(canvas, bowl, still, art);
-  drawSinging(canvas, bowl, still, art);
+  if (behind) drawMallet(canvas, bowl, still, art, LARGE);
+  drawSinging(canvas, bowl, still, art, bowl.flower);
   if (!still) drawWater(canvas, bowl, art);
   if (bowl.flower > 0) drawLily(canvas, { petals: petalsOf(bowl), joined }, bowl.flower, art);
   drawFrog(canvas, table, art);
-  if (!behind && !away) drawMallet(canvas, bowl, still, art);
+  if (!behind && !away) drawMallet(canvas, bowl, still, art, LARGE);
   for (let n = 0; n < SMALL.length; n++) {
     const small = bowls[n + 1];
     if (small.hand === 0 || isBehind(small)) continue;

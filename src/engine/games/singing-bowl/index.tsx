@@ -127,7 +127,7 @@ function wordsFor({ round, circled, water, joined }: Kept, hurried: boolean) {
   if (hurried) return 'Slower. It likes one round a second.';
   if (circled < 1) return ['Circle the rim, slowly.', 'Let the small bowls sing along.', 'Softly. Somebody has moved in.'][round];
   if (water === 0) return circled > 3 ? 'The jug would like to help.' : undefined;
-  if (round === 1 && circled > 5 && !joined[0] && !joined[1]) return 'Now tap a small bowl.';
+  if (round === 1 && circled > 5 && !joined[0] && !joined[1]) return 'Now a small one: tap it, or circle it.';
   return round === 0 && circled > ENOUGH ? 'Let go when you like, and listen.' : undefined;
 }
 

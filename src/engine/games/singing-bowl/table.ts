@@ -16,7 +16,7 @@ export const JUG_HOME = { x: 26, y: -206 };
 export const MALLET_HOME = { x: -86, y: 192, turn: 84 };
 
 export function placeBowl({ width, height, top, bottom }: Pick<Room, 'width' | 'height' | 'top' | 'bottom'>): Place {
-  const room = Math.min(height, bottom + 6) - top - 90;
+  const room = Math.min(height, bottom + 6) - top - 102;
   const scale = Math.max(0.01, Math.min(width / 424, room / 560));
   return { x: width / 2, y: top + 325 * scale + 0.6 * (room - 560 * scale), scale, width, height };
 }

@@ -330,7 +330,6 @@ export function drawChimes(canvas: SkCanvas, chimes: Chimes, area: PlayArea, art
   canvas.scale(place.scale, place.scale);
   const hangs = (place.hangs - place.y) / place.scale;
   canvas.drawLine(0, hangs, 0, Math.max(hangs, -120), art.cord);
-  canvas.drawCircle(0, hangs - 3, 4, art.cord);
   for (const tube of tubes) if (Math.sin(tube.around) < -0.1) drawTube(canvas, tube, chimes.still, art);
 
   // The cord from the plate through the clapper to the leaf.

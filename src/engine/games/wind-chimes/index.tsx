@@ -81,7 +81,8 @@ export default function WindChimes(game: OpenGame) {
 }
 
 function wordsFor({ round, gone, hung, tuned }: Kept) {
-  if (round === 0) return gone === 0 ? 'Swipe, and there is wind.' : gone === 1 ? 'Each tone finds a window.' : undefined;
+  if (round === 0)
+    return gone === 0 ? 'Swipe, and there is wind.' : ['Each tone finds a window.', 'A strong gust reaches the far hills.'][gone - 1];
   if (!hung) return 'Tap the wooden plate.';
   return round > 1 && !tuned ? 'Pull a tube longer by its end.' : undefined;
 }

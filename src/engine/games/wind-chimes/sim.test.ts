@@ -15,6 +15,7 @@ import {
   stepChimes,
   touchChimes,
 } from './sim';
+import { WINDOWS } from './valley';
 
 const SMALL = { width: 360, height: 640, top: 73, bottom: 617 };
 const WIDE = { width: 900, height: 600, top: 70, bottom: 580 };
@@ -45,6 +46,18 @@ test('what the air plays by itself lights no window', () => {
   const chimes = newChimes(FIRST, placeChimes(SMALL), false, 1);
   expect(rings(live(chimes, stepChimes, 60))).toBeGreaterThan(3);
   expect(chimes.sent).toBe(0);
+});
+
+test.each([
+  [700, false],
+  [1500, true],
+])('gusts of %i points a second light the furthest hill: %s', (speed, reached) => {
+  const chimes = chimesIn(SMALL);
+  for (let n = 0; n < 3; n++) {
+    blow(chimes, speed);
+    live(chimes, stepChimes, 9);
+  }
+  expect(chimes.lights.some((light, at) => light > 0 && WINDOWS[at].hill === 0)).toBe(reached);
 });
 
 test('a breath hardly touches steel, a gust plays it, and bamboo clatters', () => {

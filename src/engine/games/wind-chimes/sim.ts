@@ -55,7 +55,7 @@ export type Place = {
 export function placeChimes({ width, height, top, bottom }: Pick<Room, 'width' | 'height' | 'top' | 'bottom'>): Place {
   const room = Math.min(height, bottom + 6) - top - 64;
   const scale = Math.max(0.01, Math.min((width - 40) / 300, room / 602));
-  return { x: width / 2, y: top + 104 * scale + 0.12 * Math.max(0, room - 542 * scale), scale, width, height, hangs: top - 30 };
+  return { x: width / 2, y: top + 104 * scale + 0.12 * Math.max(0, room - 542 * scale), scale, width, height, hangs: top - 12 };
 }
 
 export const busyOn = ({ y, scale }: Place): Busy => ({ top: y - 130 * scale, bottom: y + (LEAF_DEEP + 120) * scale });
