@@ -22,6 +22,16 @@ test.use({ stored: { 'ombri.settings': { onboarded: true, askAfterPlay: false },
 const paragraph = (page: Page) => page.getByText(/^Around the lamp stood the lens/);
 /** Where on the screen a paragraph in the middle of the story stands. */
 const place = async (page: Page) => (await paragraph(page).boundingBox())?.y ?? Number.NaN;
+/** Where it stands once the page has run out and come in. */
+async function standing(page: Page) {
+  let [before, now] = [Number.NaN, Number.NaN];
+  const rests = async () => {
+    [before, now] = [now, await place(page)];
+    return now === before;
+  };
+  await expect.poll(rests, { intervals: [300] }).toBe(true);
+  return now;
+}
 const saved = async (page: Page) => (await stored(page))['ombri.save.bedtime-stories'];
 
 for (const scale of [1, 1.3]) {
@@ -36,18 +46,18 @@ for (const scale of [1, 1.3]) {
     const top = await place(page);
     await expect.poll(() => place(page)).toBeLessThan(top - 20);
     await swipeUp(page.getByText(/^One June there was a cat/), 300);
+    await expect.poll(() => place(page)).toBeLessThan(top - 250);
     const dragged = await place(page);
-    expect(dragged).toBeLessThan(top - 250);
     await expect.poll(() => place(page)).toBeLessThan(dragged - 20);
     await button(page, 'Pause auto-scroll').click();
 
     // The next evening it opens at the same line.
-    const left = await place(page);
+    const left = await standing(page);
     await page.waitForTimeout(2500);
     await page.reload();
     await button(page, 'Continue The Lighthouse Keeper’s Cat').click();
     await expect.poll(async () => Math.abs((await place(page)) - left)).toBeLessThan(30 * scale);
-    const back = await place(page);
+    const back = await standing(page);
     await button(page, 'Back to the shelf').first().click();
     await button(page, 'Continue The Lighthouse Keeper’s Cat').click();
     await expect.poll(async () => Math.abs((await place(page)) - back)).toBeLessThan(2);
