@@ -1,8 +1,9 @@
 import { pick, rng } from '@/kit/numbers/random';
 import type { Card } from '../../shared/cards/deck';
 import type { Move, Piles } from '../../shared/cards/patience';
+import { conclude, isThought } from '../../shared/thinking/think';
 import { DEALS, dealOf, nthDealOf, UNWON } from './deals';
-import { explain, findWay, follow } from './hint';
+import { newHints } from './hint';
 import { allows, brought, FREECELL, gripsOf, isStuck, isWon, settle, tapped } from './rules';
 import { solve } from './solver';
 import { mostWaiting, describe as say, tiredOf } from './words';
@@ -124,15 +125,17 @@ test('whatever a hand does, no card is lost, and hints lead home from wherever t
       expect(past[past.length - 1].flat().sort((a, b) => a - b)).toEqual(Array.from({ length: 52 }, (_, n) => n));
       expect(gripsOf(past[past.length - 1]).every((grip, pile) => grip <= past[past.length - 1][pile].length)).toBe(true);
     }
-    const thought = findWay(past);
-    let step = thought.next();
-    while (!step.done) step = thought.next();
-    let way = step.value && follow(step.value, step.value.piles);
-    while (way?.moves.length) {
-      expect(explain(way).say).toMatch(/^The .* (goes|can go) .*\.$/);
-      way = follow(way, FREECELL.play(way.piles, way.moves[0])?.at(-1) ?? []);
+    const hints = newHints();
+    for (let hint = 0; hint < 300 && !isWon(past[past.length - 1]); hint++) {
+      const found = hints(past);
+      const [{ say, move, back }] = isThought(found) ? conclude(found) : found;
+      if (back) past.length -= back;
+      else {
+        expect(say).toMatch(/^The .* (goes|can go) .*\.$/);
+        past.push(FREECELL.play(past[past.length - 1], move as Move)?.at(-1) ?? []);
+      }
     }
-    expect(way && isWon(way.piles)).toBe(true);
+    expect(isWon(past[past.length - 1])).toBe(true);
   }
 });
 

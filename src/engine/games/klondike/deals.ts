@@ -1,4 +1,4 @@
-import { hashSeed } from '@/kit/numbers/random';
+import { dealOfDay } from '../../shared/cards/deals';
 
 /** Deals that `media/scene-art/games/klondike/deals.ts` has won, from the gentlest to those that ask for the stock most often. */
 const WON = [
@@ -17,8 +17,4 @@ const WON = [
   342, 556, 595, 46, 310, 352, 639, 678, 588, 389, 513, 430, 541, 617, 75, 472, 308, 12, 207, 255, 650,
 ];
 
-/** The first deal of a day is from the gentlest third, the next one from the middle, all others are harder. */
-export function nthDealOf(day: string, n: number) {
-  const third = WON.length / 3;
-  return WON[Math.min(n, 2) * third + ((hashSeed(`klondike:${day}`) + n) % third)];
-}
+export const nthDealOf = (day: string, n: number) => dealOfDay(WON, `klondike:${day}`, n);

@@ -5,14 +5,13 @@ import { drawLight, softLight } from '@/kit/canvas/light';
 import { loadImage } from '@/kit/canvas/paint';
 import { drawStill, type Still, stillOf } from '@/kit/canvas/still';
 import { clamp, smoothstep } from '@/kit/numbers/random';
-import { rankOf } from '../../shared/cards/deck';
 import type { Scenery } from '../../shared/cards/scenery';
 import type { World } from '../../shared/cards/world';
 import { type Climber, climb, isStill, newClimber, rest, stepClimber } from './climber';
 import { HILLS, TOPS } from './hills';
 import { drawClimb, type Man, newMan } from './man';
 import type { Places } from './places';
-import { ABOVE, CARDS, climbed, OPEN, STOCK } from './rules';
+import { CARDS, climbed, isFree, isStuck, STOCK } from './rules';
 import { drawView, newView, OUTLOOK, type View } from './view';
 
 /** The man who climbs a step for each card, and what he sees from the third top. */
@@ -36,26 +35,6 @@ const FAR = {
   day: ['fjord', 'alpine-meadow', 'lavender', 'rice-terraces', 'balloons', 'river-valley', 'tulips', 'island', 'autumn', 'seaside-village'],
   night: ['aurora', 'moonlit-sea', 'snowy-village', 'starry-desert', 'lantern-festival', 'night-sky', 'lighthouse', 'moon-garden'],
 } as const;
-
-const isOpenTo = (piles: World['piles'], card: number) => {
-  'worklet';
-  return piles[card].length > 0 && ABOVE[card].every((other) => !piles[other].length);
-};
-
-/** No way leads on today. As `isStuck`, but for the thread that draws. */
-function isBenighted(piles: World['piles']) {
-  'worklet';
-  if (piles[STOCK].length) return false;
-  const steps = climbed(piles);
-  if (steps === CARDS || TOPS.includes(steps)) return false;
-  const open = rankOf(piles[OPEN][piles[OPEN].length - 1]);
-  for (let card = 0; card < CARDS; card++) {
-    if (!isOpenTo(piles, card)) continue;
-    const far = Math.abs(rankOf(piles[card][0]) - open);
-    if (far === 1 || far === 12) return false;
-  }
-  return true;
-}
 
 /** Seconds until it is dark, and until it is day again for whoever goes back. */
 const DUSK = 3;
@@ -81,7 +60,7 @@ function follow(thing: Climb, world: World) {
   const sits = piles[STOCK].length < thing.piles[STOCK].length;
   thing.piles = piles;
   const was = thing.stuck;
-  thing.stuck = isBenighted(piles);
+  thing.stuck = isStuck(piles);
   if (thing.stuck && !was) world.events.push({ what: 'scene', does: 'evening', n: 0 });
   if (steps < before) {
     for (let hill = 0; hill < TOPS.length; hill++) man.bells[hill].rung = steps >= TOPS[hill];
@@ -94,7 +73,7 @@ function follow(thing: Climb, world: World) {
   } else if (steps !== man.to) climb(man, steps);
   if (TOPS.includes(steps) && steps < CARDS) {
     const free: number[] = [];
-    for (let card = 0; card < CARDS; card++) if (isOpenTo(piles, card)) free.push(piles[card][0]);
+    for (let card = 0; card < CARDS; card++) if (isFree(piles, card)) free.push(piles[card][0]);
     world.marked = { cards: free, piles: [] };
   }
 }
@@ -134,7 +113,7 @@ export const CLIMB: Scenery<Places, Climb, ClimbArt, View> = {
   make(piles, places, still) {
     const steps = climbed(piles);
     const man = newClimber(steps);
-    const stuck = isBenighted(piles);
+    const stuck = isStuck(piles);
     if (steps === CARDS || stuck) Object.assign(man, { rests: true, sits: 1, sandwich: 0 });
     return { man, places, still, piles, view: steps === CARDS ? OUTLOOK : undefined, stuck, evening: stuck ? 1 : 0 };
   },

@@ -1,4 +1,4 @@
-import { hashSeed } from '@/kit/numbers/random';
+import { dealOfDay } from '../../shared/cards/deals';
 
 /** Deals that `media/scene-art/games/tripeaks/deals.ts` has climbed, from those that ask for the stock least. */
 const WON = [
@@ -15,8 +15,5 @@ const WON = [
   231, 232, 284, 309, 339, 355, 358, 368,
 ];
 
-/** The first deal of a day is from the gentlest third, the next one from the middle, all others are harder. Each kind has its own. */
-export function nthDealOf(kind: string, day: string, n: number) {
-  const third = WON.length / 3;
-  return WON[Math.min(n, 2) * third + ((hashSeed(`tripeaks:${kind}:${day}`) + n) % third)];
-}
+/** Each kind has its own. */
+export const nthDealOf = (kind: string, day: string, n: number) => dealOfDay(WON, `tripeaks:${kind}:${day}`, n);

@@ -24,7 +24,10 @@ export const ABOVE = SPOTS.map(({ at, row }) =>
 /** In deals from this number on all cards lie open. */
 export const SEEN = 100_000;
 
-const top = (pile: readonly Card[]) => pile[pile.length - 1];
+const top = (pile: readonly Card[]) => {
+  'worklet';
+  return pile[pile.length - 1];
+};
 
 /** How many steps have been climbed: one for each card that is gone. */
 export function climbed(piles: Piles) {
@@ -34,18 +37,28 @@ export function climbed(piles: Piles) {
   return steps;
 }
 
-export const isFree = (piles: Piles, card: number) => piles[card].length > 0 && ABOVE[card].every((other) => !piles[other].length);
+export function isFree(piles: Piles, card: number) {
+  'worklet';
+  return piles[card].length > 0 && ABOVE[card].every((other) => !piles[other].length);
+}
 
 /** King and ace are neighbours. */
-export const areNeighbours = (one: number, other: number) => [1, 12].includes(Math.abs(one - other));
+export function areNeighbours(one: number, other: number) {
+  'worklet';
+  const far = Math.abs(one - other);
+  return far === 1 || far === 12;
+}
 
 /** While a bell rings, any card will do. */
-export const rings = (steps: number) => TOPS.includes(steps);
+export function rings(steps: number) {
+  'worklet';
+  return TOPS.includes(steps);
+}
 
-export const fits = (piles: Piles, card: number) =>
-  isFree(piles, card) && (rings(climbed(piles)) || areNeighbours(rankOf(top(piles[card])), rankOf(top(piles[OPEN]))));
-
-export const freeCards = (piles: Piles) => SPOTS.flatMap((_, card) => (isFree(piles, card) ? card : []));
+export function fits(piles: Piles, card: number) {
+  'worklet';
+  return isFree(piles, card) && (rings(climbed(piles)) || areNeighbours(rankOf(top(piles[card])), rankOf(top(piles[OPEN]))));
+}
 
 export const TRIPEAKS: Rules = {
   deal(number) {
@@ -65,7 +78,14 @@ export const TRIPEAKS: Rules = {
 };
 
 export const isWon = (piles: Piles) => climbed(piles) === CARDS;
-export const isStuck = (piles: Piles) => !isWon(piles) && !piles[STOCK].length && !freeCards(piles).some((card) => fits(piles, card));
+
+/** Whether no way leads on: nothing fits, and the stock is empty. */
+export function isStuck(piles: Piles) {
+  'worklet';
+  if (piles[STOCK].length || climbed(piles) === CARDS) return false;
+  for (let card = 0; card < CARDS; card++) if (fits(piles, card)) return false;
+  return true;
+}
 
 /** From which card on each pile can be lifted. */
 export const gripsOf = (piles: Piles) => piles.map((pile, n) => (n < CARDS && isFree(piles, n) ? 0 : pile.length));
