@@ -2,10 +2,10 @@ import { clamp } from '@/kit/numbers/random';
 import type { OpenGame } from '../../open';
 import { useHandSound } from '../../shared/hand/useHandSound';
 import type { Tell } from '../../shared/stage/useGame';
+import { variants } from '../../shared/stage/variants';
 import type { Frieze } from './frieze';
 import type { DigEvent } from './world';
 
-const variants = (name: string, count: number) => Array.from({ length: count }, (_, n) => `${name}-${n}`);
 const FLAKES = variants('dust-flake', 4);
 const PINGS = variants('glaze-ping', 3);
 const FEET = variants('dust-foot', 3);

@@ -1,8 +1,8 @@
 import { clamp } from '@/kit/numbers/random';
 import type { Tell } from '../../shared/stage/useGame';
+import { variants } from '../../shared/stage/variants';
 import type { GlassEvent } from './world';
 
-const variants = (name: string, count: number) => Array.from({ length: count }, (_, n) => `${name}-${n}`);
 const CRACKS = variants('glass-crack', 3);
 const SHARDS = variants('glass-shard', 4);
 const SLABS = variants('glass-slab', 3);

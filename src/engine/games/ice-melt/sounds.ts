@@ -2,10 +2,10 @@ import { clamp } from '@/kit/numbers/random';
 import type { OpenGame } from '../../open';
 import { useHandSound } from '../../shared/hand/useHandSound';
 import type { Tell } from '../../shared/stage/useGame';
+import { variants } from '../../shared/stage/variants';
 import type { Thing } from './looks';
 import type { IceEvent } from './sim';
 
-const variants = (name: string, count: number) => Array.from({ length: count }, (_, n) => `${name}-${n}`);
 const TICKS = variants('ice-tick', 4);
 const KNOCKS = variants('ice-knock', 3);
 const BREAKS = variants('ice-break', 3);

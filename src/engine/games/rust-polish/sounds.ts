@@ -2,9 +2,9 @@ import { clamp } from '@/kit/numbers/random';
 import type { OpenGame } from '../../open';
 import { useHandSound } from '../../shared/hand/useHandSound';
 import type { Tell } from '../../shared/stage/useGame';
+import { variants } from '../../shared/stage/variants';
 import type { MetalEvent } from './sim';
 
-const variants = (name: string, count: number) => Array.from({ length: count }, (_, n) => `${name}-${n}`);
 const CLONKS = variants('rust-clonk', 3);
 const TICKS = variants('metal-tick', 3);
 const SCRAPES = variants('rust-scrape', 3);

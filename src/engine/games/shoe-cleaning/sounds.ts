@@ -2,9 +2,9 @@ import { clamp } from '@/kit/numbers/random';
 import type { OpenGame } from '../../open';
 import { useHandSound } from '../../shared/hand/useHandSound';
 import type { Tell } from '../../shared/stage/useGame';
+import { variants } from '../../shared/stage/variants';
 import type { ShoeEvent } from './sim';
 
-const variants = (name: string, count: number) => Array.from({ length: count }, (_, n) => `${name}-${n}`);
 const CRACKS = variants('mud-crack', 4);
 const PATTERS = variants('mud-patter', 3);
 const SQUEAKS = variants('shoe-squeak', 3);

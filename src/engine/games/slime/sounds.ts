@@ -1,8 +1,8 @@
 import { clamp } from '@/kit/numbers/random';
 import type { Tell } from '../../shared/stage/useGame';
+import { variants } from '../../shared/stage/variants';
 import type { SlimeEvent } from './slime';
 
-const variants = (name: string, count: number) => Array.from({ length: count }, (_, n) => `${name}-${n}`);
 const SMACKS = variants('slime-smack', 3);
 const PLOPS = variants('slime-plop', 3);
 const SQUELCHES = variants('slime-squelch', 4);
