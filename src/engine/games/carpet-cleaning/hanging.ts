@@ -13,6 +13,7 @@ import {
   VertexMode,
 } from '@shopify/react-native-skia';
 import { across, around, colourShare, evenly, fill, line, newPaint, oval, shape } from '@/kit/canvas/brush';
+import { joined } from '@/kit/canvas/corners';
 import { drawStamp, drawStill, paintStill, type Still } from '@/kit/canvas/still';
 import type { PlayArea } from '@/kit/frame/area';
 import { clamp, hash01, lerp, smoothstep } from '@/kit/numbers/random';
@@ -256,7 +257,7 @@ export function drawHanging(canvas: SkCanvas, { since, time, place }: World, han
     (after.x - before.x) * 0.08,
   );
   const left = since > BIRDS;
-  const mesh = Skia.MakeVertices(VertexMode.Triangles, points, texture, shades, triangles);
+  const mesh = Skia.MakeVertices(VertexMode.Triangles, points, texture, joined(shades), triangles);
   paints[left ? 1 : 0].setAlphaf(seen);
   canvas.drawVertices(mesh, BlendMode.Modulate, paints[left ? 1 : 0]);
   mesh.dispose();

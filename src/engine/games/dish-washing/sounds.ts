@@ -2,6 +2,7 @@ import { clamp } from '@/kit/numbers/random';
 import type { OpenGame } from '../../open';
 import { useHandSound } from '../../shared/hand/useHandSound';
 import type { Tell } from '../../shared/stage/useGame';
+import { about, another } from '../../shared/stage/variants';
 import type { DishEvent } from './sim';
 
 const SQUEAKS = ['dish-squeak-0', 'dish-squeak-1', 'dish-squeak-2'];
@@ -14,13 +15,6 @@ export const DISH_SOUNDS = [
   ...['china-bell-0', 'china-knock', 'basin-lap-0', 'basin-lap-1', 'small-metal', 'bubble'],
 ];
 
-let turn = 0;
-const next = (list: readonly string[]) => {
-  turn++;
-  return list[turn % list.length];
-};
-const about = (rate: number) => rate * (0.94 + 0.12 * Math.random());
-
 /** Grease is mute, clean china squeaks: one hears how far it is. */
 export function useDishSounds(game: OpenGame, { play, feel }: Tell) {
   const sponge = useHandSound('dish-sponge', game);
@@ -32,15 +26,15 @@ export function useDishSounds(game: OpenGame, { play, feel }: Tell) {
         sponge(0.2 + 0.6 * quick);
         // what has dried on is scratched in vain
         if (event.dry) {
-          play(next(['dish-crust-0', 'dish-crust-1']), { rate: about(1.6), volume: 0.1 + 0.1 * quick });
+          play(another(['dish-crust-0', 'dish-crust-1']), { rate: about(1.6), volume: 0.1 + 0.1 * quick });
           return feel('rigid');
         }
         if (Math.random() < (event.clean > 0.94 ? 0.5 : 0.3 * event.clean ** 3))
-          play(next(SQUEAKS), { rate: about(0.85 + 0.35 * quick), volume: 0.1 + 0.25 * quick });
+          play(another(SQUEAKS), { rate: about(0.85 + 0.35 * quick), volume: 0.1 + 0.25 * quick });
         return feel('selection');
       }
       case 'fling':
-        return play(next(DROPS), { rate: about(1.5), volume: 0.14 });
+        return play(another(DROPS), { rate: about(1.5), volume: 0.14 });
       case 'turns':
         return whirl(clamp(0.08 * event.pace, 0.08, 0.45));
       case 'softens':
@@ -52,7 +46,7 @@ export function useDishSounds(game: OpenGame, { play, feel }: Tell) {
         play(SQUEAKS[2], { rate: 1.2, volume: 0.3 });
         return feel('soft');
       case 'lands':
-        play(next(['basin-lap-0', 'basin-lap-1']), { rate: about(1), volume: 0.5 });
+        play(another(['basin-lap-0', 'basin-lap-1']), { rate: about(1), volume: 0.5 });
         return feel('light');
       case 'clink':
       case 'rings':
@@ -63,7 +57,7 @@ export function useDishSounds(game: OpenGame, { play, feel }: Tell) {
         play('dish-crust-0', { rate: 0.8, volume: 0.35 });
         return feel('rigid');
       case 'crackle':
-        play(next(['dish-crust-0', 'dish-crust-1']), { rate: about(1), volume: 0.5 });
+        play(another(['dish-crust-0', 'dish-crust-1']), { rate: about(1), volume: 0.5 });
         return feel('light');
       case 'off':
         play('dish-crust-off', { volume: 0.9 });

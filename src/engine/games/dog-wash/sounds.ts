@@ -2,6 +2,7 @@ import { clamp } from '@/kit/numbers/random';
 import type { OpenGame } from '../../open';
 import { useHandSound } from '../../shared/hand/useHandSound';
 import type { Tell } from '../../shared/stage/useGame';
+import { about, another } from '../../shared/stage/variants';
 import type { DogEvent } from './world';
 
 const two = (name: string) => [`${name}-0`, `${name}-1`] as const;
@@ -15,13 +16,6 @@ export const DOG_SOUNDS = [
   ...['dog-lather', 'dog-shower', 'dog-towel', 'dog-sneeze', 'dog-growl', 'dog-lick-0', 'dog-howl-0', 'dog-howl-1', 'dog-howl-2'],
   ...[...SHAKES, ...SIGHS, ...KICKS, ...DROPS, ...WIPES, 'basin-lap-0', 'gulp', 'ball-hic-1', 'cloth-lift', 'cloth-flop-0', 'toggle-on'],
 ];
-
-let turn = 0;
-const next = (list: readonly string[]) => {
-  turn++;
-  return list[turn % list.length];
-};
-const about = (rate: number) => rate * (0.93 + 0.14 * Math.random());
 
 /** The hand is heard in fur, water and cotton, as quick as it is; he answers it. */
 export function useDogSounds(game: OpenGame, { play, feel }: Tell) {
@@ -40,27 +34,27 @@ export function useDogSounds(game: OpenGame, { play, feel }: Tell) {
         return;
       }
       case 'spot':
-        play(next(SIGHS), { rate: about(1), volume: 0.55 });
+        play(another(SIGHS), { rate: about(1), volume: 0.55 });
         return feel('soft');
       case 'kick':
-        play(next(KICKS), { rate: about(1), volume: 0.4 });
+        play(another(KICKS), { rate: about(1), volume: 0.4 });
         return feel('light');
       case 'splash':
-        return play(next(DROPS), { rate: about(1.3 - 0.025 * event.size), volume: 0.08 + 0.012 * event.size });
+        return play(another(DROPS), { rate: about(1.3 - 0.025 * event.size), volume: 0.08 + 0.012 * event.size });
       case 'wiped':
-        return play(next(WIPES), { rate: about(1.5 - 0.03 * event.size), volume: 0.06 + 0.012 * event.size });
+        return play(another(WIPES), { rate: about(1.5 - 0.03 * event.size), volume: 0.06 + 0.012 * event.size });
       case 'shower':
         play('toggle-on', { rate: 0.8, volume: 0.3 });
         return feel('light');
       case 'hurried':
       case 'shakes':
-        play(next(SHAKES), { rate: about(1), volume: 0.9 });
+        play(another(SHAKES), { rate: about(1), volume: 0.9 });
         return feel('heavy');
       case 'towel':
         return play('cloth-lift', { rate: about(0.95), volume: 0.5 });
       case 'fluffy':
         play('cloth-flop-0', { rate: about(1), volume: 0.4 });
-        play(next(SIGHS), { rate: 1.12, volume: 0.5 });
+        play(another(SIGHS), { rate: 1.12, volume: 0.5 });
         return feel('success');
       case 'sneeze':
         play('dog-sneeze', { rate: about(1), volume: 0.9 });

@@ -2,7 +2,7 @@ import { clamp } from '@/kit/numbers/random';
 import type { OpenGame } from '../../open';
 import { useHandSound } from '../../shared/hand/useHandSound';
 import type { Tell } from '../../shared/stage/useGame';
-import { variants } from '../../shared/stage/variants';
+import { about, another, variants } from '../../shared/stage/variants';
 import type { Frieze } from './frieze';
 import type { DigEvent } from './world';
 
@@ -25,13 +25,6 @@ export const DIG_SOUNDS = [
   ...['dust-sand', 'dust-clay', 'dust-whirl', 'dust-joins', 'dust-stands', 'sand-slide-1'],
 ];
 
-let turn = 0;
-const next = (list: readonly string[]) => {
-  turn += 1 + Math.floor((list.length - 1) * Math.random());
-  return list[turn % list.length];
-};
-const about = (rate: number) => rate * (0.94 + 0.12 * Math.random());
-
 /** Bristles in sand, and on hollow clay: both as quick as the hand. */
 export function useDigSounds(game: OpenGame, { play, feel }: Tell, frieze: Frieze) {
   const sand = useHandSound('dust-sand', game);
@@ -51,7 +44,7 @@ export function useDigSounds(game: OpenGame, { play, feel }: Tell, frieze: Friez
       case 'whirl':
         return whirl(clamp(0.07 * event.pace, 0, 0.6));
       case 'flake':
-        play(next(FLAKES), { rate: about(1.5 - 0.5 * event.size), volume: 0.25 + 0.3 * event.size });
+        play(another(FLAKES), { rate: about(1.5 - 0.5 * event.size), volume: 0.25 + 0.3 * event.size });
         return feel('light');
       case 'scarab':
         return play('dust-foot-1', { rate: 1.9, volume: 0.14 });
@@ -65,11 +58,11 @@ export function useDigSounds(game: OpenGame, { play, feel }: Tell, frieze: Friez
         play('dust-stands', { rate: about(1), volume: 0.8 });
         return feel('heavy');
       case 'flick':
-        play(next(PINGS), { rate: about(0.8), volume: 0.5 });
+        play(another(PINGS), { rate: about(0.8), volume: 0.5 });
         return feel('medium');
       case 'step': {
         const { sounds, volume, rate } = STEPS[frieze];
-        return play(next(sounds), { rate: about(rate) * (0.95 + 0.1 * event.high), volume });
+        return play(another(sounds), { rate: about(rate) * (0.95 + 0.1 * event.high), volume });
       }
     }
   };

@@ -1,5 +1,6 @@
 import { clamp } from '@/kit/numbers/random';
 import type { Tell } from '../../shared/stage/useGame';
+import { about } from '../../shared/stage/variants';
 import type { ShowEvent } from './show';
 
 const CLIMBS = ['rocket-climb-0', 'rocket-climb-1', 'rocket-climb-2'];
@@ -11,7 +12,6 @@ export const SHOW_SOUNDS = [...CLIMBS, ...THUNDERS, ...ECHOES, ...CRACKLES, 'siz
 
 let turn = 0;
 const oneOf = (list: readonly string[]) => list[++turn % list.length];
-const about = (rate: number) => rate * (0.93 + 0.14 * Math.random());
 
 /** Lets an event be heard and felt. Light is quicker than sound: a burst is silent, its thunder comes later, and then its echo. */
 export function answer(event: ShowEvent, { play, feel }: Tell) {

@@ -15,6 +15,7 @@ import {
 } from '@shopify/react-native-skia';
 import { artPictures } from '@/generated/pictures';
 import { across, around, colourShare, evenly, fill, line, newPaint, onto, shape } from '@/kit/canvas/brush';
+import { joined } from '@/kit/canvas/corners';
 import { drawLight, softLight } from '@/kit/canvas/light';
 import { loadImage, paintImage } from '@/kit/canvas/paint';
 import { drawSprites, putSprite, type Sprites } from '@/kit/canvas/sprites';
@@ -262,7 +263,7 @@ export async function paintTank(place: Place, { dark }: Looks): Promise<TankArt>
 
 function drawNet(canvas: SkCanvas, { at, from, corners, lights }: Net, paint: SkPaint) {
   'worklet';
-  const net = Skia.MakeVertices(VertexMode.Triangles, at, from, lights, corners);
+  const net = Skia.MakeVertices(VertexMode.Triangles, at, from, lights && joined(lights), corners);
   canvas.drawVertices(net, lights ? BlendMode.Modulate : BlendMode.Dst, paint);
   net.dispose();
 }

@@ -2,6 +2,7 @@ import { clamp } from '@/kit/numbers/random';
 import type { OpenGame } from '../../open';
 import { useHandSound } from '../../shared/hand/useHandSound';
 import type { Tell } from '../../shared/stage/useGame';
+import { about, another } from '../../shared/stage/variants';
 import type { TankEvent } from './world';
 
 const SKINS = ['tank-skin-0', 'tank-skin-1', 'tank-skin-2'];
@@ -14,13 +15,6 @@ export const TANK_SOUNDS = [
   ...['tank-sponge', 'tank-pipe', 'tank-spot-off', 'tank-rattle', 'tank-plop', 'bubble', 'bell-soft'],
 ];
 
-let turn = 0;
-const next = (list: readonly string[]) => {
-  turn++;
-  return list[turn % list.length];
-};
-const about = (rate: number) => rate * (0.93 + 0.14 * Math.random());
-
 /** Green glass is soft and mute; the cleaner it is, the more it squeaks. */
 export function useTankSounds(game: OpenGame, { play, feel }: Tell) {
   const sponge = useHandSound('tank-sponge', game);
@@ -30,11 +24,12 @@ export function useTankSounds(game: OpenGame, { play, feel }: Tell) {
       case 'rub': {
         const quick = clamp(event.pace / 1100, 0, 1);
         sponge(0.2 + 0.7 * quick);
-        if (Math.random() < 0.35 * event.clean ** 2) play(next(SQUEAKS), { rate: about(0.75 + 0.3 * quick), volume: 0.05 + 0.14 * quick });
+        if (Math.random() < 0.35 * event.clean ** 2)
+          play(another(SQUEAKS), { rate: about(0.75 + 0.3 * quick), volume: 0.05 + 0.14 * quick });
         return feel('selection');
       }
       case 'peel':
-        play(next(SKINS), { rate: about(1.35 - 0.5 * event.size), volume: 0.35 + 0.5 * event.size });
+        play(another(SKINS), { rate: about(1.35 - 0.5 * event.size), volume: 0.35 + 0.5 * event.size });
         return feel('soft');
       case 'nibble':
         return play('bubble', { rate: about(1.8), volume: 0.14 });
@@ -42,13 +37,13 @@ export function useTankSounds(game: OpenGame, { play, feel }: Tell) {
         pipe(event.dirty ? 0.9 : 0.5);
         return event.dirty && feel('selection');
       case 'tick':
-        play(next(SPOTS), { rate: about(1), volume: 0.6 });
+        play(another(SPOTS), { rate: about(1), volume: 0.6 });
         return feel('rigid');
       case 'off':
         play('tank-spot-off', { rate: about(1), volume: 0.7 });
         return feel('medium');
       case 'clink':
-        return play(next(TICKS), { rate: about(0.7), volume: 0.16 });
+        return play(another(TICKS), { rate: about(0.7), volume: 0.16 });
       case 'rattle':
         play('tank-rattle', { rate: about(1), volume: 0.7 });
         return feel('light');
@@ -57,7 +52,7 @@ export function useTankSounds(game: OpenGame, { play, feel }: Tell) {
         play('bubble', { rate: event.what === 'hides' ? 0.9 : 1.2, volume: 0.3 });
         return feel('soft');
       case 'leap':
-        return play(next(SPOTS), { rate: about(1.5), volume: 0.3 });
+        return play(another(SPOTS), { rate: about(1.5), volume: 0.3 });
       case 'clear':
         play('bell-soft', { volume: 0.3 });
         return feel('success');

@@ -3,6 +3,7 @@ import { clamp } from '@/kit/numbers/random';
 import type { OpenGame } from '../../open';
 import { useHandSound } from '../../shared/hand/useHandSound';
 import type { Tell } from '../../shared/stage/useGame';
+import { about, another } from '../../shared/stage/variants';
 import type { FieldEvent } from './world';
 
 const several = (name: string, count: number) => Array.from({ length: count }, (_, n) => `${name}-${n}`);
@@ -13,7 +14,6 @@ export const FIELD_SOUNDS = [...GLUPS, ...TOCKS, ...PINGS, 'stone-place', 'clay-
 
 /** C D E G A, as steps of the kalimba. */
 const FIVE = [0, 1, 2, 4, 5, 7, 8];
-const about = (rate: number) => rate * (0.95 + 0.1 * Math.random());
 
 /** Lets events be heard and felt: the comb, the wind in the threads and the marble sound as long and as loud as they move. */
 export function useFieldSounds(game: OpenGame, { play, note, feel }: Pick<Tell, 'play' | 'note' | 'feel'>) {
@@ -21,11 +21,6 @@ export function useFieldSounds(game: OpenGame, { play, note, feel }: Pick<Tell, 
   const wind = useHandSound('paint-runs', game);
   const roll = useHandSound('marble-clay', game);
   return useMemo(() => {
-    let turn = 0;
-    const oneOf = (list: readonly string[]) => {
-      turn = (turn + 1 + Math.floor((list.length - 1) * Math.random())) % list.length;
-      return list[turn];
-    };
     return (event: FieldEvent) => {
       switch (event.what) {
         case 'combs':
@@ -41,10 +36,10 @@ export function useFieldSounds(game: OpenGame, { play, note, feel }: Pick<Tell, 
           return much > 0.02 && wind(much);
         }
         case 'poured':
-          play(oneOf(GLUPS), { rate: about(0.9), volume: 0.4 });
+          play(another(GLUPS), { rate: about(0.9), volume: 0.4 });
           return feel('soft');
         case 'knocks':
-          if (event.glass) play(oneOf(TOCKS), { rate: about(1.25), volume: 0.1 + 0.4 * event.force });
+          if (event.glass) play(another(TOCKS), { rate: about(1.25), volume: 0.1 + 0.4 * event.force });
           else play('stone-place', { rate: about(0.8), volume: event.force });
           return event.force > 0.3 && feel('light');
         case 'woke':
@@ -62,7 +57,7 @@ export function useFieldSounds(game: OpenGame, { play, note, feel }: Pick<Tell, 
           return feel('soft');
         case 'stands':
           play('china-bowl-0', { rate: about(0.75), volume: 0.6 });
-          play(oneOf(PINGS), { rate: about(1), volume: 0.2 });
+          play(another(PINGS), { rate: about(1), volume: 0.2 });
           return feel('success');
       }
     };

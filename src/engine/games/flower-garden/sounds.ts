@@ -3,6 +3,7 @@ import { clamp } from '@/kit/numbers/random';
 import type { OpenGame } from '../../open';
 import { useHandSound } from '../../shared/hand/useHandSound';
 import type { Tell } from '../../shared/stage/useGame';
+import { about } from '../../shared/stage/variants';
 import type { GardenEvent } from './meadow';
 
 export const GARDEN_SOUNDS = ['rustle', 'pop-soft', 'rubber-snap', 'sand-crack-1', 'sand-thud-0', 'ball-mumble', 'bee-hum'];
@@ -15,7 +16,6 @@ const noteAt = (high: number) => FIVE[clamp(Math.round(high * (FIVE.length - 1))
 export function useGardenSounds(game: OpenGame, { play, note, feel }: Pick<Tell, 'play' | 'note' | 'feel'>) {
   const wind = useHandSound('paint-runs', game);
   return useMemo(() => {
-    const about = (rate: number) => rate * (0.93 + 0.14 * Math.random());
     return (event: GardenEvent) => {
       switch (event.what) {
         case 'sown':

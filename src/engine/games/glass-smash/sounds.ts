@@ -1,6 +1,6 @@
 import { clamp } from '@/kit/numbers/random';
 import type { Tell } from '../../shared/stage/useGame';
-import { variants } from '../../shared/stage/variants';
+import { about, another, variants } from '../../shared/stage/variants';
 import type { GlassEvent } from './world';
 
 const CRACKS = variants('glass-crack', 3);
@@ -24,15 +24,6 @@ export const GLASS_SOUNDS = [
   'breath-out',
 ];
 
-let turn = 0;
-
-/** Never the same one twice. */
-const oneOf = (list: readonly string[]) => {
-  turn = (turn + 1 + Math.floor((list.length - 1) * Math.random())) % list.length;
-  return list[turn];
-};
-const about = (rate: number) => rate * (0.94 + 0.12 * Math.random());
-
 /** Lets an event be heard and felt: the larger a piece, the deeper and the louder. */
 export function answer(event: GlassEvent, { play, feel }: Tell) {
   switch (event.what) {
@@ -40,27 +31,27 @@ export function answer(event: GlassEvent, { play, feel }: Tell) {
       if (event.size > 0.2) play('swoosh', { rate: about(1.25 - 0.3 * event.size), volume: 0.12 + 0.3 * event.size });
       return;
     case 'crack':
-      play(oneOf(CRACKS), { rate: about(1.22 - 0.35 * event.size), volume: 0.35 + 0.65 * event.size });
+      play(another(CRACKS), { rate: about(1.22 - 0.35 * event.size), volume: 0.35 + 0.65 * event.size });
       return feel(event.size > 0.7 ? 'heavy' : 'medium');
     case 'holds':
-      play(oneOf(TOCKS), { rate: about(1.05 - 0.2 * event.size), volume: 0.45 + 0.45 * event.size });
+      play(another(TOCKS), { rate: about(1.05 - 0.2 * event.size), volume: 0.45 + 0.45 * event.size });
       return feel('rigid');
     case 'sings':
       play('glass-sings', { rate: about(1), volume: 0.4 + 0.4 * event.size });
       return feel('light');
     case 'cuts':
-      play(oneOf(['glass-cut-0', 'glass-cut-1']), { rate: about(1.25 - 0.3 * event.size), volume: 0.5 + 0.4 * event.size });
+      play(another(['glass-cut-0', 'glass-cut-1']), { rate: about(1.25 - 0.3 * event.size), volume: 0.5 + 0.4 * event.size });
       return feel('rigid');
     case 'dice':
       play('glass-dice', { rate: about(1), volume: 1 });
       return feel('heavy');
     case 'ring':
-      return play(oneOf(SHARDS), { rate: about(clamp(1.35 - 1.6 * event.size, 0.75, 1.35)), volume: 0.1 + 0.7 * event.size });
+      return play(another(SHARDS), { rate: about(clamp(1.35 - 1.6 * event.size, 0.75, 1.35)), volume: 0.1 + 0.7 * event.size });
     case 'thud':
-      play(oneOf(SLABS), { rate: about(clamp(1.2 - 0.4 * event.size, 0.7, 1.2)), volume: 0.4 + 0.5 * event.size });
+      play(another(SLABS), { rate: about(clamp(1.2 - 0.4 * event.size, 0.7, 1.2)), volume: 0.4 + 0.5 * event.size });
       return feel(event.size > 0.7 ? 'medium' : 'light');
     case 'buzz':
-      return play(oneOf(['fly-buzz-0', 'fly-buzz-1']), { rate: about(1), volume: 0.3 });
+      return play(another(['fly-buzz-0', 'fly-buzz-1']), { rate: about(1), volume: 0.3 });
     case 'breath':
       return play('breath-out', { rate: 0.8, volume: 0.7 });
     case 'warms':

@@ -2,7 +2,7 @@ import { clamp } from '@/kit/numbers/random';
 import type { OpenGame } from '../../open';
 import { useHandSound } from '../../shared/hand/useHandSound';
 import type { Tell } from '../../shared/stage/useGame';
-import { variants } from '../../shared/stage/variants';
+import { about, another, variants } from '../../shared/stage/variants';
 import type { Thing } from './looks';
 import type { IceEvent } from './sim';
 
@@ -38,13 +38,6 @@ export const ICE_SOUNDS = [
   ...['ice-thaw', 'ice-slab', 'flame', 'splash', 'foam-hiss', 'cork-squeak', 'pop', 'chime-high'],
 ];
 
-let turn = 0;
-const next = (list: readonly string[]) => {
-  turn += 1 + Math.floor(Math.max(0, list.length - 1) * Math.random());
-  return list[turn % list.length];
-};
-const about = (rate: number) => rate * (0.94 + 0.12 * Math.random());
-
 /** Ice crackles under warm hands: the more of them, the more. Now and then it ticks, and one feels it. */
 export function useIceSounds(game: OpenGame, { play, feel }: Tell, thing: Thing) {
   const thaw = useHandSound('ice-thaw', game);
@@ -53,26 +46,26 @@ export function useIceSounds(game: OpenGame, { play, feel }: Tell, thing: Thing)
       case 'melts':
         return thaw(0.55 * event.much * (0.6 + 0.4 * event.frost));
       case 'tick':
-        play(next(TICKS), { rate: about(1), volume: 0.3 + 0.4 * event.strength });
+        play(another(TICKS), { rate: about(1), volume: 0.3 + 0.4 * event.strength });
         return feel('light');
       case 'kick':
-        play(next(KNOCKS), { rate: 0.7, volume: 0.5 });
+        play(another(KNOCKS), { rate: 0.7, volume: 0.5 });
         return feel('medium');
       case 'knock':
-        play(next(KNOCKS), { rate: about(1.3 - 0.2 * clamp(event.strength, 0, 1)), volume: 0.35 });
+        play(another(KNOCKS), { rate: about(1.3 - 0.2 * clamp(event.strength, 0, 1)), volume: 0.35 });
         return feel('selection');
       case 'breaks':
-        play(next(BREAKS), { rate: about(1), volume: 0.5 + 0.3 * event.strength });
+        play(another(BREAKS), { rate: about(1), volume: 0.5 + 0.3 * event.strength });
         return feel('medium');
       case 'drop':
-        return play(next(DROPS), { rate: about(1.35 - 0.4 * event.strength), volume: 0.06 + 0.16 * event.strength });
+        return play(another(DROPS), { rate: about(1.35 - 0.4 * event.strength), volume: 0.06 + 0.16 * event.strength });
       case 'blows':
         play('pop', { rate: 0.5, volume: 0.4 });
         play('foam-hiss', { rate: about(1.3), volume: 0.4 });
         return feel('soft');
       case 'rings':
         // ice dulls it
-        play(next(CALLS.buoy.sounds), { rate: about(0.72), volume: 0.1 + 0.3 * event.strength });
+        play(another(CALLS.buoy.sounds), { rate: about(0.72), volume: 0.1 + 0.3 * event.strength });
         return feel('light');
       case 'lights':
         return play('flame', { volume: 0.35 });
@@ -87,12 +80,12 @@ export function useIceSounds(game: OpenGame, { play, feel }: Tell, thing: Thing)
           play('cork-squeak', { volume: 0.4 });
           return play('pop', { rate: 0.8, volume: 0.5 });
         }
-        return play(next(CALLS[thing].sounds), { rate: about(1), volume: CALLS[thing].volume });
+        return play(another(CALLS[thing].sounds), { rate: about(1), volume: CALLS[thing].volume });
       }
       case 'opens':
         return thing === 'lily' && play('chime-high', { volume: 0.25 });
       case 'call':
-        play(next(CALLS[thing].sounds), { rate: about(1), volume: CALLS[thing].volume });
+        play(another(CALLS[thing].sounds), { rate: about(1), volume: CALLS[thing].volume });
         return feel('soft');
     }
   };

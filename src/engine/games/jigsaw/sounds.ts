@@ -1,28 +1,27 @@
 import type { Tell } from '../../shared/stage/useGame';
+import { another } from '../../shared/stage/variants';
 import type { JigsawEvent } from './sim';
 
 const SNAPS = ['jig-snap-0', 'jig-snap-1', 'jig-snap-2'];
 const STIRS = ['jig-stir-0', 'jig-stir-1'];
 export const JIGSAW_SOUNDS = [...SNAPS, ...STIRS, 'jig-shake', 'cat-purrs', 'rustle', 'back'];
 
-const any = (names: readonly string[]) => names[Math.floor(names.length * Math.random())];
-
 /** Dry cardboard: the more holds together, the deeper it clicks. */
 export function answer(event: JigsawEvent, { play, feel }: Tell) {
   const wild = 0.96 + 0.08 * Math.random();
   if (event.what === 'click') {
-    play(any(SNAPS), {
+    play(another(SNAPS), {
       volume: 0.5 + 0.3 * Math.min(1, event.speed / 600),
       rate: wild * Math.max(0.72, 1.2 - 0.09 * Math.log2(event.size)),
     });
     feel('rigid');
   } else if (event.what === 'lift') {
-    play(any(STIRS), { volume: 0.3, rate: 1.15 * wild });
+    play(another(STIRS), { volume: 0.3, rate: 1.15 * wild });
     feel('light');
-  } else if (event.what === 'drop') play(any(STIRS), { volume: Math.min(0.5, 0.1 + event.speed / 1600), rate: 0.85 * wild });
-  else if (event.what === 'bump') play(any(STIRS), { volume: Math.min(0.35, event.speed / 1500), rate: wild });
+  } else if (event.what === 'drop') play(another(STIRS), { volume: Math.min(0.5, 0.1 + event.speed / 1600), rate: 0.85 * wild });
+  else if (event.what === 'bump') play(another(STIRS), { volume: Math.min(0.35, event.speed / 1500), rate: wild });
   else if (event.what === 'turn') {
-    play(any(STIRS), { volume: 0.35, rate: 1.35 * wild });
+    play(another(STIRS), { volume: 0.35, rate: 1.35 * wild });
     feel('selection');
   } else if (event.what === 'shaken') {
     play('jig-shake', { volume: 0.7, rate: wild });

@@ -17,6 +17,7 @@ import {
 } from '@shopify/react-native-skia';
 import { artPictures } from '@/generated/pictures';
 import { across, around, colourShare, evenly, fill, line, newPaint } from '@/kit/canvas/brush';
+import { joined } from '@/kit/canvas/corners';
 import { loadImage, paintImage } from '@/kit/canvas/paint';
 import { paintStill, type Still, stillOf } from '@/kit/canvas/still';
 import type { Looks } from '../../shared/stage/useToy';
@@ -123,7 +124,7 @@ function newPane() {
   );
   const triangles = [0, 1, 2, 4, 5, 6, 8, 9, 10].flatMap((at) => [at, at + 1, at + 4, at + 1, at + 5, at + 4]);
   const inks = places.map(({ clear }) => Skia.Color(clear ? 'rgba(255,255,255,0)' : '#FFFFFF'));
-  return Skia.MakeVertices(VertexMode.Triangles, places, places, inks, triangles);
+  return Skia.MakeVertices(VertexMode.Triangles, places, places, joined(inks), triangles);
 }
 
 const cutOf = (kind: number) =>

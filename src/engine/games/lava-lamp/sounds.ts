@@ -1,5 +1,6 @@
 import { clamp } from '@/kit/numbers/random';
 import type { Tell } from '../../shared/stage/useGame';
+import { about } from '../../shared/stage/variants';
 import type { LampEvent } from './lamp';
 
 const GLUPS = [0, 1, 2].map((n) => `wax-glup-${n}`);
@@ -13,7 +14,6 @@ const oneOf = (list: readonly string[]) => {
   turn = (turn + 1 + Math.floor((list.length - 1) * Math.random())) % list.length;
   return list[turn];
 };
-const about = (rate: number) => rate * (0.94 + 0.12 * Math.random());
 
 /** Lets an event be heard and felt. All of it is quiet: the larger the wax, the deeper. */
 export function answer(event: LampEvent, { play, feel }: Tell) {

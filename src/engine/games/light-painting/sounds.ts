@@ -4,6 +4,7 @@ import type { useTimers } from '@/kit/time/timers';
 import type { OpenGame } from '../../open';
 import { useHandSound } from '../../shared/hand/useHandSound';
 import type { Tell } from '../../shared/stage/useGame';
+import { about } from '../../shared/stage/variants';
 import type { NightEvent } from './night';
 
 const STEPS = ['snow-step-0', 'snow-step-1', 'snow-step-2'];
@@ -21,7 +22,6 @@ export function useNightSounds(
 ) {
   const hum = useHandSound('lamp-hum', game);
   return useMemo(() => {
-    const about = (rate: number) => rate * (0.96 + 0.08 * Math.random());
     return (event: NightEvent) => {
       switch (event.what) {
         case 'on':

@@ -2,6 +2,7 @@ import { clamp } from '@/kit/numbers/random';
 import type { OpenGame } from '../../open';
 import { useHandSound } from '../../shared/hand/useHandSound';
 import type { Tell } from '../../shared/stage/useGame';
+import { about, another } from '../../shared/stage/variants';
 import type { MirrorEvent } from './world';
 
 const SQUEAKS = ['mirror-squeak-0', 'mirror-squeak-1', 'mirror-squeak-2'];
@@ -11,13 +12,6 @@ export const MIRROR_SOUNDS = [
   ...[...SQUEAKS, ...PLIPS, 'mirror-finger', 'mirror-hand', 'mirror-breath', 'mirror-tap', 'mirror-splash'],
   ...['sparkle', 'small-metal'],
 ];
-
-let turn = 0;
-const next = (list: readonly string[]) => {
-  turn++;
-  return list[turn % list.length];
-};
-const about = (rate: number) => rate * (0.92 + 0.16 * Math.random());
 
 export function useMirrorSounds(game: OpenGame, { play, feel }: Tell) {
   const finger = useHandSound('mirror-finger', game);
@@ -30,14 +24,14 @@ export function useMirrorSounds(game: OpenGame, { play, feel }: Tell) {
         const quick = clamp(pace / 1000, 0, 1);
         (by === 'hand' ? hand : finger)((theirs ? 0.2 : 0.3) + 0.6 * quick);
         if (by !== 'hand' && Math.random() < 0.1 + 0.25 * quick)
-          play(next(SQUEAKS), { rate: about((theirs ? 1.2 : 0.9) + 0.3 * quick), volume: (theirs ? 0.14 : 0.2) + 0.2 * quick });
+          play(another(SQUEAKS), { rate: about((theirs ? 1.2 : 0.9) + 0.3 * quick), volume: (theirs ? 0.14 : 0.2) + 0.2 * quick });
         return theirs ? undefined : feel('selection');
       }
       case 'breath':
         play('mirror-breath', { rate: about(1), volume: 0.7 });
         return feel('soft');
       case 'runs':
-        return play(next(PLIPS), { rate: about(0.9), volume: 0.12 });
+        return play(another(PLIPS), { rate: about(0.9), volume: 0.12 });
       case 'caught':
         return play('mirror-squeak-2', { rate: 1.5, volume: 0.3 });
       case 'clear':

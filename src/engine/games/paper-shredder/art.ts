@@ -14,6 +14,7 @@ import {
 } from '@shopify/react-native-skia';
 import { artPictures } from '@/generated/pictures';
 import { across, colourShare, evenly, fill, line, newPaint, oval } from '@/kit/canvas/brush';
+import { joined } from '@/kit/canvas/corners';
 import { drawLight, softLight } from '@/kit/canvas/light';
 import { loadImage } from '@/kit/canvas/paint';
 import { drawStill, paintStill, SHARP, type Still, spreadLight, stillOf } from '@/kit/canvas/still';
@@ -237,7 +238,7 @@ function drawSheet(canvas: SkCanvas, world: World, art: ShredderArt) {
   }
   canvas.save();
   canvas.clipRect({ x: -300, y: -700, width: 600, height: 700.5 + Math.max(0, -down) }, ClipOp.Intersect, false);
-  const shape = Skia.MakeVertices(VertexMode.Triangles, art.points.slice(0, count), art.looks.slice(0, count), colours, triangles);
+  const shape = Skia.MakeVertices(VertexMode.Triangles, art.points.slice(0, count), art.looks.slice(0, count), joined(colours), triangles);
   canvas.drawVertices(shape, BlendMode.Modulate, art.sheet);
   shape.dispose();
   for (let strip = 1; cut > Math.max(0, down) + 1 && strip < STRIPS; strip++) {
@@ -304,7 +305,7 @@ function drawStrips(canvas: SkCanvas, { x, y, knots, down, time, loose }: World,
       count += 2;
     }
   }
-  const shape = Skia.MakeVertices(VertexMode.Triangles, art.points.slice(0, count), art.looks.slice(0, count), colours, triangles);
+  const shape = Skia.MakeVertices(VertexMode.Triangles, art.points.slice(0, count), art.looks.slice(0, count), joined(colours), triangles);
   art.sheet.setAlphaf(loose > 1.1 ? smoothstep(1.6, 1.1, loose) : 1);
   canvas.drawVertices(shape, BlendMode.Modulate, art.sheet);
   art.sheet.setAlphaf(1);

@@ -1,4 +1,5 @@
 import type { Tell } from '../../shared/stage/useGame';
+import { about } from '../../shared/stage/variants';
 import type { ShredderEvent } from './world';
 
 export const SHREDDER_SOUNDS = [
@@ -16,7 +17,6 @@ export const SHREDDER_SOUNDS = [
 
 let turn = 0;
 const oneOf = (list: readonly string[]) => list[++turn % list.length];
-const about = (rate: number) => rate * (0.95 + 0.1 * Math.random());
 
 /** Lets an event be heard and felt; the motor has a sound of its own. */
 export function answer(event: ShredderEvent, { play, feel }: Tell) {

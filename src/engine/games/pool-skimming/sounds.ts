@@ -1,6 +1,7 @@
 import type { OpenGame } from '../../open';
 import { useHandSound } from '../../shared/hand/useHandSound';
 import type { Tell } from '../../shared/stage/useGame';
+import { about, another } from '../../shared/stage/variants';
 import type { PoolEvent } from './world';
 
 const DROPS = ['basin-drop-0', 'basin-drop-1', 'basin-drop-2'];
@@ -15,13 +16,6 @@ export const POOL_SOUNDS = [
   ...['pool-rush', 'pool-bump', 'bee-round', 'wind-gust', 'bell-soft', 'bubble'],
 ];
 
-let turn = 0;
-const next = (list: readonly string[]) => {
-  turn++;
-  return list[turn % list.length];
-};
-const about = (rate: number) => rate * (0.92 + 0.16 * Math.random());
-
 export function usePoolSounds(game: OpenGame, { play, feel }: Tell) {
   const rush = useHandSound('pool-rush', game);
   return (event: PoolEvent) => {
@@ -29,15 +23,15 @@ export function usePoolSounds(game: OpenGame, { play, feel }: Tell) {
       case 'rush':
         return rush(0.08 + 0.9 * event.pace);
       case 'lift':
-        play(next(LIFTS), { rate: about(event.count > 3 ? 0.9 : 1.1), volume: 0.35 + 0.08 * Math.min(6, event.count) });
+        play(another(LIFTS), { rate: about(event.count > 3 ? 0.9 : 1.1), volume: 0.35 + 0.08 * Math.min(6, event.count) });
         return feel(event.count ? 'medium' : 'light');
       case 'torn':
-        play(next(LAPS), { rate: about(0.8), volume: 0.5 });
+        play(another(LAPS), { rate: about(0.8), volume: 0.5 });
         return feel('soft');
       case 'drop':
-        return play(next(DROPS), { rate: about(1.25), volume: 0.16 + 0.12 * Math.random() });
+        return play(another(DROPS), { rate: about(1.25), volume: 0.16 + 0.12 * Math.random() });
       case 'heap':
-        play(next(HEAPS), { rate: about(event.count > 3 ? 0.85 : 1.1), volume: 0.3 + 0.07 * Math.min(6, event.count) });
+        play(another(HEAPS), { rate: about(event.count > 3 ? 0.85 : 1.1), volume: 0.3 + 0.07 * Math.min(6, event.count) });
         return feel('soft');
       case 'rises':
         return play('bubble', { rate: about(0.9), volume: 0.3 });
@@ -47,19 +41,19 @@ export function usePoolSounds(game: OpenGame, { play, feel }: Tell) {
       case 'flies':
         return play('bee-round', { volume: 0.5 });
       case 'croak':
-        play(next(CROAKS), { rate: about(1), volume: 0.5 });
+        play(another(CROAKS), { rate: about(1), volume: 0.5 });
         return feel('light');
       case 'alights':
-        return play(next(HEAPS), { rate: about(1.5), volume: 0.16 });
+        return play(another(HEAPS), { rate: about(1.5), volume: 0.16 });
       case 'lands':
-        return play(next(DROPS), { rate: about(0.8), volume: 0.35 });
+        return play(another(DROPS), { rate: about(0.8), volume: 0.35 });
       case 'wind':
         return play('wind-gust', { rate: about(1), volume: 0.35 });
       case 'clear':
         play('bell-soft', { volume: 0.3 });
         return feel('success');
       case 'stroke':
-        return play(next(STROKES), { rate: about(1), volume: 0.35 });
+        return play(another(STROKES), { rate: about(1), volume: 0.35 });
     }
   };
 }

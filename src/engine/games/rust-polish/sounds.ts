@@ -2,7 +2,7 @@ import { clamp } from '@/kit/numbers/random';
 import type { OpenGame } from '../../open';
 import { useHandSound } from '../../shared/hand/useHandSound';
 import type { Tell } from '../../shared/stage/useGame';
-import { variants } from '../../shared/stage/variants';
+import { about, another, variants } from '../../shared/stage/variants';
 import type { MetalEvent } from './sim';
 
 const CLONKS = variants('rust-clonk', 3);
@@ -18,13 +18,6 @@ export const METAL_SOUNDS = [
   ...[...TUBES, ...CLONKS, ...TICKS, ...SCRAPES, ...CALLS],
   ...['rust-wool', 'rust-grey', 'rust-cloth', 'rust-whistle', 'rust-bell-0', 'rust-bell-1', 'rust-bolt', 'rust-drawer', 'sparkle'],
 ];
-
-let turn = 0;
-const next = (list: readonly string[]) => {
-  turn += 1 + Math.floor((list.length - 1) * Math.random());
-  return list[turn % list.length];
-};
-const about = (rate: number) => rate * (0.95 + 0.1 * Math.random());
 
 /** Wool grinds in rust and hisses on bare metal; the cloth hums. A bell clonks until it is bare. */
 export function useMetalSounds(game: OpenGame, { play, feel }: Tell) {
@@ -42,7 +35,7 @@ export function useMetalSounds(game: OpenGame, { play, feel }: Tell) {
         return feel('selection');
       }
       case 'clang':
-        play(next(CLONKS), { rate: about(1), volume: 0.5 * event.strength * (1 - event.clear) });
+        play(another(CLONKS), { rate: about(1), volume: 0.5 * event.strength * (1 - event.clear) });
         if (event.clear > 0.1)
           play(`rust-bell-${event.strength > 0.5 ? 1 : 0}`, { rate: about(1) ** 0.2, volume: 0.7 * event.strength * event.clear });
         return event.strength > 0.3 && feel('light');
@@ -61,7 +54,7 @@ export function useMetalSounds(game: OpenGame, { play, feel }: Tell) {
         play('sparkle', { rate: 0.85, volume: 0.35 });
         return feel('success');
       case 'grip':
-        return play(next(TICKS), { rate: 0.7, volume: 0.5 });
+        return play(another(TICKS), { rate: 0.7, volume: 0.5 });
       case 'click':
         play('rust-bolt', { rate: about(1), volume: 0.6 });
         return feel('medium');
@@ -69,10 +62,10 @@ export function useMetalSounds(game: OpenGame, { play, feel }: Tell) {
         for (const [n, tick] of TICKS.entries()) play(tick, { rate: 1.2 + 0.2 * n, volume: 0.3 });
         return feel('medium');
       case 'key':
-        play(next(TICKS), { rate: 1.05, volume: 0.55 });
+        play(another(TICKS), { rate: 1.05, volume: 0.55 });
         return feel('light');
       case 'scrape':
-        play(next(SCRAPES), { rate: about(1), volume: 0.5 });
+        play(another(SCRAPES), { rate: about(1), volume: 0.5 });
         return feel('light');
       case 'fits':
         return play('sparkle', { rate: 1.2, volume: 0.25 });

@@ -1,5 +1,6 @@
 import { clamp } from '@/kit/numbers/random';
 import type { Tell } from '../../shared/stage/useGame';
+import { another } from '../../shared/stage/variants';
 import type { SandEvent } from './world';
 
 const CRACKS = [0, 1, 2].map((n) => `sand-crack-${n}`);
@@ -7,14 +8,6 @@ const THUDS = [0, 1, 2].map((n) => `sand-thud-${n}`);
 const PATS = ['mould-pat-0', 'mould-pat-1'];
 
 export const SAND_SOUNDS = [...CRACKS, ...THUDS, ...PATS, 'mould-lift', 'china-knock', 'click-soft', 'pop-soft', 'chime'];
-
-let turn = 0;
-
-/** Another one than the last time. */
-const next = (sounds: readonly string[]) => {
-  turn += 1 + Math.floor((sounds.length - 1) * Math.random());
-  return sounds[turn % sounds.length];
-};
 
 let sunk = 0;
 
@@ -36,14 +29,14 @@ export function answer(event: SandEvent, { play, feel }: Tell, press: (volume: n
   if (event.what === 'plate') play('china-knock', { rate: 0.9 * aside, volume: 0.3 });
   // the longer the row, the higher it climbs
   if (event.what === 'cracks')
-    play(next(CRACKS), { rate: clamp((1.12 - event.size / 250) * 1.06 ** (event.row - 1), 0.7, 1.9), volume: 0.6 });
+    play(another(CRACKS), { rate: clamp((1.12 - event.size / 250) * 1.06 ** (event.row - 1), 0.7, 1.9), volume: 0.6 });
   if (event.what === 'thud') {
     const heavy = clamp(event.size / 2600, 0.1, 1);
-    play(next(THUDS), { rate: (1.3 - 0.42 * heavy) * aside, volume: 0.22 + 0.6 * heavy });
+    play(another(THUDS), { rate: (1.3 - 0.42 * heavy) * aside, volume: 0.22 + 0.6 * heavy });
     feel(heavy > 0.6 ? 'medium' : 'soft');
   }
   if (event.what === 'pat') {
-    play(next(PATS), { rate: aside, volume: 0.8 });
+    play(another(PATS), { rate: aside, volume: 0.8 });
     feel('medium');
   }
   if (event.what === 'lifts') play('mould-lift', { rate: aside, volume: 0.7 });

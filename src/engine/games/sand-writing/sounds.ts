@@ -1,5 +1,6 @@
 import { clamp, lerp } from '@/kit/numbers/random';
 import type { Tell } from '../../shared/stage/useGame';
+import { another } from '../../shared/stage/variants';
 import type { BeachEvent } from './beach';
 
 const numbered = (name: string, count: number) => Array.from({ length: count }, (_, n) => `${name}-${n}`);
@@ -9,14 +10,6 @@ const LAPS = numbered('sea-laps', 3);
 const PEEPS = numbered('piper-peep', 2);
 
 export const BEACH_SOUNDS = [...COMES, ...GOES, ...LAPS, ...PEEPS, 'shell-lies', 'drop', 'sparkle'];
-
-let turn = 0;
-
-/** Another one than the last time. */
-const next = (sounds: readonly string[]) => {
-  turn += 1 + Math.floor((sounds.length - 1) * Math.random());
-  return sounds[turn % sounds.length];
-};
 
 let felt = 0;
 
@@ -34,10 +27,10 @@ export function answer(event: BeachEvent, { play, feel }: Tell, press: (volume: 
   if (event.what === 'comes' || event.what === 'goes') {
     // slower waves sound lower
     const { hour, what } = event;
-    play(next(what === 'comes' ? COMES : GOES), { rate: lerp(1, 0.72, hour) * aside, volume: lerp(0.75, 0.24, hour) });
+    play(another(what === 'comes' ? COMES : GOES), { rate: lerp(1, 0.72, hour) * aside, volume: lerp(0.75, 0.24, hour) });
   }
-  if (event.what === 'laps') play(next(LAPS), { rate: lerp(1, 0.8, event.hour) * aside, volume: lerp(0.2, 0.08, event.hour) });
-  if (event.what === 'peeps') play(next(PEEPS), { rate: aside, volume: 0.3 });
+  if (event.what === 'laps') play(another(LAPS), { rate: lerp(1, 0.8, event.hour) * aside, volume: lerp(0.2, 0.08, event.hour) });
+  if (event.what === 'peeps') play(another(PEEPS), { rate: aside, volume: 0.3 });
   if (event.what === 'splash') {
     play('drop', { rate: 0.9 * aside, volume: 0.35 });
     feel('light');

@@ -2,7 +2,7 @@ import { clamp } from '@/kit/numbers/random';
 import type { OpenGame } from '../../open';
 import { useHandSound } from '../../shared/hand/useHandSound';
 import type { Tell } from '../../shared/stage/useGame';
-import { variants } from '../../shared/stage/variants';
+import { about, another, variants } from '../../shared/stage/variants';
 import type { ShoeEvent } from './sim';
 
 const CRACKS = variants('mud-crack', 4);
@@ -17,13 +17,6 @@ export const SHOE_SOUNDS = [
   ...['shoe-brush', 'shoe-toothbrush', 'shoe-cloth', 'shoe-lace', 'shoe-lid', 'rustle', 'pop-soft', 'cloth-lift'],
 ];
 
-let turn = 0;
-const next = (list: readonly string[]) => {
-  turn += 1 + Math.floor((list.length - 1) * Math.random());
-  return list[turn % list.length];
-};
-const about = (rate: number) => rate * (0.94 + 0.12 * Math.random());
-
 /** Each tool has its own rubbing; the larger a plate of mud, the deeper it cracks. */
 export function useShoeSounds(game: OpenGame, { play, feel }: Tell) {
   const tools = {
@@ -37,16 +30,16 @@ export function useShoeSounds(game: OpenGame, { play, feel }: Tell) {
         tools[event.tool](0.16 + 0.6 * clamp(event.pace / 1000, 0, 1));
         return feel('selection');
       case 'squeak':
-        play(next(SQUEAKS), { rate: about(1), volume: 0.3 });
+        play(another(SQUEAKS), { rate: about(1), volume: 0.3 });
         return feel('selection');
       case 'crack':
-        play(next(CRACKS), { rate: about(clamp(1.5 - event.size / 40, 0.8, 1.6)), volume: 0.3 + event.size / 60 });
+        play(another(CRACKS), { rate: about(clamp(1.5 - event.size / 40, 0.8, 1.6)), volume: 0.3 + event.size / 60 });
         return feel('light');
       case 'patter':
-        return play(next(PATTERS), { rate: about(clamp(1.45 - event.size / 44, 0.8, 1.5)), volume: 0.12 + event.size / 110 });
+        return play(another(PATTERS), { rate: about(clamp(1.45 - event.size / 44, 0.8, 1.5)), volume: 0.12 + event.size / 110 });
       case 'pours':
-        if (event.place === 'party') play(next(PATTERS), { rate: about(1.9), volume: 0.25 });
-        else play(next(SLIDES), { rate: about(1.2), volume: 0.3 });
+        if (event.place === 'party') play(another(PATTERS), { rate: about(1.9), volume: 0.25 });
+        else play(another(SLIDES), { rate: about(1.2), volume: 0.3 });
         return feel('selection');
       case 'empty':
         play('sand-thud-0', { rate: 1.3, volume: 0.3 });

@@ -1,6 +1,6 @@
 import { clamp } from '@/kit/numbers/random';
 import type { Tell } from '../../shared/stage/useGame';
-import { variants } from '../../shared/stage/variants';
+import { about, variants } from '../../shared/stage/variants';
 import type { SlimeEvent } from './slime';
 
 const SMACKS = variants('slime-smack', 3);
@@ -38,7 +38,6 @@ const oneOf = (list: readonly string[]) => {
 
 /** The larger, the deeper: the hollows in a lump grow with it. */
 const deep = (size: number) => clamp((0.13 / Math.max(0.01, size)) ** 0.28, 0.6, 1.9);
-const about = (rate: number) => rate * (0.95 + 0.1 * Math.random());
 
 /** Lets an event be heard and felt. */
 export function answer(event: SlimeEvent, { play, feel }: Tell) {

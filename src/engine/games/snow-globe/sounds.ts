@@ -2,6 +2,7 @@ import { clamp } from '@/kit/numbers/random';
 import type { OpenGame } from '../../open';
 import { useRatchet } from '../../shared/ratchet/useRatchet';
 import type { Tell } from '../../shared/stage/useGame';
+import { about } from '../../shared/stage/variants';
 import { useVoice } from '../../shared/voice/useVoice';
 import type { GlobeEvent } from './globe';
 
@@ -12,7 +13,6 @@ const SLIPS = ['snow-slip-0', 'snow-slip-1'];
 export const GLOBE_SOUNDS = [...SWIRLS, ...TOCKS, ...STEPS, ...SLIPS, 'wood-place'];
 
 const pick = (names: readonly string[]) => names[Math.floor(names.length * Math.random())];
-const about = (rate: number) => rate * (0.95 + 0.1 * Math.random());
 
 /** Water behind thick glass, snow, wood, and a comb of steel: all of it small, and heard from outside. */
 export function useGlobeSounds(game: OpenGame, { play, feel }: Pick<Tell, 'play' | 'feel'>) {

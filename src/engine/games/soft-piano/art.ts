@@ -13,6 +13,7 @@ import {
 import { artPictures } from '@/generated/pictures';
 import { across, around, colourShare, fill, line, newPaint, onto, oval, shape, unsmoothed } from '@/kit/canvas/brush';
 import { drawCat, paintCatShadow } from '@/kit/canvas/cat';
+import { joined } from '@/kit/canvas/corners';
 import { loadImage } from '@/kit/canvas/paint';
 import { drawSoft, newSoft, type Soft } from '@/kit/canvas/soft';
 import { drawStamp, drawStill, paintStill, type Still, stillOf } from '@/kit/canvas/still';
@@ -475,7 +476,7 @@ function drawFelt(canvas: SkCanvas, { felt, keys }: Piano, art: PianoArt) {
   canvas.scale(wide / 150, 0.2);
   drawSoft(canvas, 0, 0, 92, 0.9, art.shade);
   canvas.restore();
-  const mesh = Skia.MakeVertices(VertexMode.TriangleStrip, points, cloth, tints);
+  const mesh = Skia.MakeVertices(VertexMode.TriangleStrip, points, cloth, joined(tints));
   canvas.save();
   canvas.translate(0.6, 2.6);
   canvas.drawVertices(mesh, BlendMode.Modulate, art.edge);

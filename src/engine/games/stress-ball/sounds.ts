@@ -1,5 +1,6 @@
 import { clamp } from '@/kit/numbers/random';
 import type { Tell } from '../../shared/stage/useGame';
+import { about } from '../../shared/stage/variants';
 import type { BallEvent } from './foam';
 
 const SQUASHES = [0, 1, 2].map((n) => `foam-squash-${n}`);
@@ -31,7 +32,6 @@ const oneOf = (list: readonly string[]) => {
   turn = (turn + 1 + Math.floor((list.length - 1) * Math.random())) % list.length;
   return list[turn];
 };
-const about = (rate: number) => rate * (0.95 + 0.1 * Math.random());
 
 /** Lets an event be heard and felt: what is pressed harder gives off more air, and who is tired speaks lower. */
 export function answer(event: BallEvent, heat: number, { play, feel }: Tell) {
