@@ -24,17 +24,6 @@ export function newSurface(width: number, height: number): SkSurface | null {
   return wrapSurface(own);
 }
 
-const IN_BROWSER = Platform.OS === 'web';
-
-/**
- * A surface for the thread that draws. On a phone the graphics card paints on it, as shaders want; so its images can be drawn only by that
- * thread, and not into a picture that is kept.
- */
-export function newLayer(width: number, height: number): SkSurface | null {
-  'worklet';
-  return IN_BROWSER ? Skia.Surface.Make(width, height) : Skia.Surface.MakeOffscreen(width, height);
-}
-
 /** A browser's surface as one of the library, which makes only its own. */
 export function wrapSurface(own: Surface): SkSurface {
   const surface = Skia.Surface.Make(1, 1) as SkSurface & { ref: Surface };

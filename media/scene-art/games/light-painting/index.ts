@@ -1,12 +1,16 @@
 import { AlphaType, type SkCanvas, Skia } from '@shopify/react-native-skia';
-import { LAND, SNOWMAN } from '@/engine/games/light-painting/looks';
+import { BALLOON, LAND, SHIP, SNOWMAN } from '@/engine/games/light-painting/looks';
 import { fill } from '@/kit/canvas/brush';
 import { clamp, hash01, lerp } from '@/kit/numbers/random';
 import { imageOf } from '../../pixels';
 import { bearHill } from './bear';
 import { coast } from './coast';
+import { garden } from './garden';
+import { harbour, ship } from './harbour';
+import { hilltop } from './hilltop';
 import { lake } from './lake';
 import { type Scene, type Seen, seenAt } from './march';
+import { balloon, pasture } from './pasture';
 import { snow, snowman } from './snow';
 
 /** A part of the picture, in its points, and how many pixels each has. Who `melts` has no lower edge. */
@@ -109,4 +113,10 @@ export const pictures = {
   ...both('snowman', snowman, { ...SNOWMAN, melts: 14 }),
   ...both('lake', lake),
   ...both('bear', bearHill),
+  ...both('pasture', pasture),
+  ...both('balloon', balloon, BALLOON),
+  ...both('harbour', harbour),
+  ...both('garden', garden),
+  ...both('hilltop', hilltop),
+  ...both('ship', ship, { ...SHIP, melts: 9 }),
 };

@@ -15,7 +15,7 @@ import { drawLight, softLight } from '@/kit/canvas/light';
 import { loadImage, paintImage } from '@/kit/canvas/paint';
 import { compile } from '@/kit/canvas/shader';
 import { drawStamp, drawStill, paintStill, type Still, stillOf } from '@/kit/canvas/still';
-import { clamp, hash01, smoothstep } from '@/kit/numbers/random';
+import { clamp, hash01, lerp, smoothstep } from '@/kit/numbers/random';
 import { type Atlas, drawAtlas, newAtlas, put } from '../../shared/jet/atlas';
 import { refreshWet, textureOf, type WetFilm } from '../../shared/jet/film';
 import { LYING, WAND } from '../../shared/jet/shipped';
@@ -24,8 +24,8 @@ import type { Looks } from '../../shared/stage/useToy';
 import { type CarKind, carAt } from './cars';
 import { CAR_PAINT } from './paint';
 import { type Place, paintShade, paintStage } from './room';
-import { CAR, ROUND, TOOLS, YAW } from './shipped';
-import { arriving, BLINKS, glintOf, LEAVES, type World } from './sim';
+import { ARCH, CAR, ROUND, TOOLS, YAW } from './shipped';
+import { arriving, BLINKS, gateLine, glintOf, LEAVES, type World } from './sim';
 import { turning } from './turn';
 
 const [SKIRT, BALL, BROWN, BUBBLE, BEAD, DIM] = [0, 1, 2, 3, 4, 5];
@@ -299,6 +299,28 @@ function drawSuds(canvas: SkCanvas, { suds: { lumps }, side: { beads }, time, st
   drawAtlas(canvas, suds);
 }
 
+/** The gate's nozzles, seen from its middle, and how many flakes or drops are on their way from each. */
+const NOZZLES = [-80, -41, 41, 80];
+const FLAKES = 16;
+
+/** Foam falls out of the gate, or water, onto all of the car. */
+function drawGate(canvas: SkCanvas, world: World, suds: Atlas) {
+  'worklet';
+  const water = world.side.task === 'hose';
+  const [pace, size, dense] = water ? [3.4, 0.16, 0.6] : [1.7, 0.5, 1];
+  const [top, line] = [CAR.floor - 40 - ARCH.floor + 64, gateLine(world)];
+  for (const nozzle of NOZZLES) {
+    for (let n = 0; n < FLAKES; n++) {
+      const fall = pace * world.time + hash01(n + nozzle);
+      const t = fall % 1;
+      const aside = hash01(Math.floor(fall) + 3 * n + nozzle) - 0.5;
+      const x = CAR.width / 2 + nozzle * (1 + 0.6 * t) + 90 * aside * t;
+      put(suds, BALL, x, lerp(top, line, t ** 1.5), 0.2 + size * t, dense * smoothstep(0, 0.08, t) * smoothstep(0, 0.25, world.gate));
+    }
+  }
+  drawAtlas(canvas, suds);
+}
+
 function drawTool(canvas: SkCanvas, tools: SkImage, n: number, x: number, y: number, scale: number, paint: SkPaint) {
   'worklet';
   const { size, detail } = TOOLS;
@@ -451,6 +473,7 @@ export function drawCar(canvas: SkCanvas, world: World, _: unknown, art: CarArt)
   }
   plain.setAlphaf(1);
   if (there) drawSuds(canvas, world, art);
+  if (world.gate > 0 && moves === 0 && !still) drawGate(canvas, world, art.suds);
   canvas.restore();
   if (tool !== 'hose' || held <= 0) drawJet(canvas, jet, spray, 0, world.at, world.at, 1, world.time);
   drawHeld(canvas, world, art);

@@ -65,6 +65,42 @@ test('the floor turns the car to its next side, one for each pull, and round aga
   expect(world.turn.pace).toBe(0);
 });
 
+test('once a side shines, the gate snows foam on the next one; after two, it rinses as well', () => {
+  const world = open();
+  const washed = () => live(world, step, 8).flatMap((event) => (event.what === 'task' ? [event.task] : []));
+  washSide(world);
+  turnCar(world);
+  expect(washed()).toEqual(['sponge']);
+  expect(world.suds.lumps.length).toBeGreaterThan(150);
+  stroke(world, rows(14), 450);
+  washed();
+  expect(world.side.task).toBe('hose');
+  while (world.side.task !== 'shines') {
+    helpCar(world);
+    live(world, step, 3);
+  }
+  turnCar(world);
+  expect(washed()).toEqual(['sponge']);
+  stroke(world, rows(14), 450);
+  washed();
+  expect(world.side.task).toBe('cloth');
+});
+
+test('a tap keeps the tool that has come by itself, and puts one back that works in foam', () => {
+  const world = open();
+  const { tools } = world.place;
+  const tap = (n: number) => {
+    touchCar(world, 1, tools[n].x, tools[n].y);
+    leaveCar(world, 1);
+    return world.tool;
+  };
+  expect([tap(0), tap(0)]).toEqual(['foam', 'foam']);
+  stroke(world, rows(40));
+  expect(tap(1)).toBe('sponge');
+  stroke(world, rows(14, 100, 140));
+  expect([tap(1), tap(2)]).toEqual(['finger', 'hose']);
+});
+
 test.each(ROOMS)('in a window of $width × $height a half-washed car is found so, with its foam', (room) => {
   const world = open({}, room);
   const events = stroke(world, rows(40));

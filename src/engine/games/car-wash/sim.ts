@@ -89,6 +89,10 @@ export type World = {
   spray: Spray;
   runners: Runner[];
   tool: Tool;
+  /** The tool has come by itself, and the hand has not used it yet. */
+  given: boolean;
+  /** Seconds for which the gate still snows foam, or rinses. */
+  gate: number;
   turn: Turn;
   /** The finger that works, in the car's own points, and the one that turns the floor, in the window's. */
   hand?: { id: number; x: number; y: number };
@@ -122,6 +126,22 @@ const ARRIVES = 1.1;
 /** So long the last side is looked at. */
 const LOOKED_AT = 4.5;
 const KEEP_EVERY = 4;
+/** Seconds in which the gate goes over a side. */
+const PASSES = 2.6;
+
+/** Once a side shines, the gate wakes up: it snows foam on the next ones. Once two do, it rinses as well. */
+const gateFor = (side: Side, sides: readonly Side[]) => {
+  'worklet';
+  let shining = 0;
+  for (const { task } of sides) if (task === 'shines') shining++;
+  return (side.task === 'foam' && shining > 0) || (side.task === 'hose' && shining > 1) ? PASSES : 0;
+};
+
+/** How far down the car the gate has come. */
+export const gateLine = ({ gate }: World) => {
+  'worklet';
+  return lerp(CAR.floor + 10, 60, gate / PASSES);
+};
 const TELL_EVERY = 0.09;
 
 /** What happens so much in a sixtieth of a second, in another time. */
@@ -238,6 +258,8 @@ export function newWorld(kept: Kept, place: Place): World {
     spray: newSpray(),
     runners: [],
     tool: kept.sides.length === 0 && kind.snow ? 'finger' : kept.tool in ABOVE ? kept.tool : 'foam',
+    given: true,
+    gate: gateFor(sides[n], sides),
     turn: newTurn(n),
     hand: undefined,
     floor: undefined,
@@ -287,17 +309,22 @@ const WHEEL = 26;
 const SHELF = 46;
 const SHELVED: readonly Tool[] = ['foam', 'sponge', 'hose'];
 
-/** A finger works on the car, turns the floor, or takes a tool. Whoever takes the one that they have, puts it back, and works bare-handed. */
+/**
+ * A finger works on the car, turns the floor, or takes a tool. In foam, whoever takes the one that they work with puts it back, and writes
+ * with a bare hand.
+ */
 export function touchCar(world: World, id: number, x: number, y: number) {
   'worklet';
-  const { place, side, hand, floor, tool, thanks } = world;
+  const { place, side, hand, floor, tool, thanks, given, suds } = world;
   world.idle = 0;
   if (hand || floor || thanks > 0) return;
   const [u, v] = [(x - place.x) / place.scale, (y - place.y) / place.scale];
   if (y > place.tools[0].y - SHELF) {
     if (side.task === 'cloth' || side.task === 'shines') return;
     for (let n = 0; n < SHELVED.length; n++) {
-      if (Math.abs(place.tools[n].x - x) < 62) takeTool(world, SHELVED[n] === tool ? 'finger' : SHELVED[n]);
+      if (Math.abs(place.tools[n].x - x) >= 62) continue;
+      const back = SHELVED[n] === tool && !given && suds.lumps.length > 0;
+      takeTool(world, back ? 'finger' : SHELVED[n]);
     }
     return;
   }
@@ -337,6 +364,8 @@ function enterSide(world: World) {
   world.side = next;
   world.stale = true;
   world.tool = next.task === 'shines' ? 'finger' : next.task;
+  world.given = true;
+  world.gate = gateFor(next, sides);
   world.events.push({ what: 'side', task: next.task }, { what: 'take', tool: world.tool });
   keepCar(world);
 }
@@ -367,6 +396,7 @@ export function helpCar(world: World) {
   const { side } = world;
   world.idle = 0;
   if (side.follows || side.task === 'shines') return;
+  world.gate = 0;
   side.follows = 'clean';
 }
 
@@ -432,6 +462,7 @@ function run({ runners, side: { coat, shape, runoff } }: World, dt: number) {
 }
 
 const SNOW_LEFT = 40;
+const HOSED = 25;
 
 /** Rows that are counted in a frame. */
 const ROWS = 10;
@@ -489,6 +520,8 @@ function go(world: World, task: Task) {
   for (const one of sides) if (one.task === 'shines') shining++;
   world.events.push({ what: 'task', task, sides: shining });
   takeTool(world, task === 'shines' ? 'finger' : task);
+  world.given = true;
+  world.gate = gateFor(side, sides);
   if (task === 'shines') side.beads = newBeads(side.shape);
   keepCar(world);
 }
@@ -520,14 +553,15 @@ function follow(world: World, dt: number) {
     }
     return;
   }
-  if (hand || task === 'shines') return;
+  if (hand || task === 'shines' || world.gate > 0) return;
   // Enough snow is off.
   if (world.kind.snow && world.tool === 'finger' && task === 'foam' && suds.lumps.length < SNOW_LEFT) takeTool(world, 'foam');
   if (task === 'cloth') {
     if (left.dust < RUBBED) side.follows = 'clean';
   } else if (left.mud + left.dust < CLEAN) side.follows = 'clean';
   else if (task === 'foam' && left.dry < 0.3) go(world, 'sponge');
-  else if (task === 'sponge' && left.raw < 0.36) go(world, 'hose');
+  // Whoever has hosed the foam off already goes on so.
+  else if (task === 'sponge' && (left.raw < 0.36 || (world.tool === 'hose' && suds.lumps.length < HOSED))) go(world, 'hose');
 }
 
 /** All four sides shine: it turns its face to you, blinks, and drives out. */
@@ -554,12 +588,42 @@ function thank(world: World, dt: number) {
   if (passes(GONE)) world.events.push({ what: 'gone' });
 }
 
+/** Foam or water falls on all of the side, from the roof to the wheels. */
+function passGate(world: World, dt: number) {
+  'worklet';
+  const { side, suds, spray, still } = world;
+  const { coat, shape, runoff, task } = side;
+  const rinses = task === 'hose';
+  world.gate = Math.max(0, world.gate - dt);
+  world.stale = true;
+  const y = gateLine(world);
+  const way = { x1: 0, y1: y, x2: CAR.width, y2: y };
+  if (rinses) {
+    const taken = cut(coat, MUD, way, HOSE, per(0.4, dt));
+    cut(coat, DUST, way, HOSE + 5, per(0.4, dt));
+    for (let x = 20; x < CAR.width; x += 40) {
+      rinse(suds, x, y, HOSE, dt);
+      if (steepAt(shape, x, y) !== 255) pour(runoff, x, y + 6, 3 * dt, 0.005 * taken);
+    }
+    const x = CAR.width * rand(world);
+    if (!still && steepAt(shape, x, y) !== 255) splash(spray, x, y, HOSE, dt, 0);
+  } else {
+    for (let n = 0; n < 3; n++) lather(suds, shape, CAR.width * rand(world), y - 20 * rand(world), dt);
+    rub(coat, SOAKED, way, 30, DAMP, per(0.12, dt));
+  }
+  world.untold += dt;
+  if (world.untold < TELL_EVERY) return;
+  world.untold = 0;
+  world.events.push({ what: 'work', tool: rinses ? 'hose' : 'foam', pace: 0, tears: 0 });
+}
+
 function work(world: World, x1: number, y1: number, dt: number) {
   'worklet';
   const { side, at, suds, tool } = world;
   const { coat, shape } = side;
   const way = { x1, y1, x2: at.x, y2: at.y };
   const long = Math.sqrt((at.x - x1) ** 2 + (at.y - y1) ** 2);
+  world.given = false;
   if (tool === 'foam') {
     lather(suds, shape, at.x, at.y, dt);
     rub(coat, SOAKED, way, 30, DAMP, per(0.1, dt));
@@ -607,6 +671,7 @@ export function step(world: World, dt: number) {
     world.unkept += dt;
     if (world.unkept > KEEP_EVERY) keepCar(world);
   }
+  if (world.gate > 0 && turning(turn) === 0) passGate(world, dt);
   if (world.runners.length) {
     run(world, dt);
     world.stale = true;
@@ -639,9 +704,19 @@ export const glintOf = ({ side, idle, still }: World) => {
 };
 
 /** Nothing moves, and no frame is needed until a finger comes. Foam on the car waits as it lies. */
-export const resting = ({ hand, floor, held, side, runners, turn, spray, came, idle, thanks, sides }: World) => {
+export const resting = ({ hand, floor, held, side, runners, turn, spray, came, idle, thanks, sides, gate }: World) => {
   'worklet';
-  if (hand || floor || held > 0 || runners.length > 0 || spray.drops.length > 0 || turn.pace !== 0 || side.follows || came < ARRIVES)
+  if (
+    hand ||
+    floor ||
+    gate > 0 ||
+    held > 0 ||
+    runners.length > 0 ||
+    spray.drops.length > 0 ||
+    turn.pace !== 0 ||
+    side.follows ||
+    came < ARRIVES
+  )
     return false;
   if (thanks > 0) return thanks > GONE + 0.5;
   if (side.runoff.moving > 0 || maybeShimmers(idle)) return false;

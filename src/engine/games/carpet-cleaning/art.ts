@@ -41,6 +41,8 @@ type Look = Omit<Film, 'paint'>;
 type Stream = { film: Look; cells: Uint8Array; strips: number };
 
 export type RugArt = {
+  /** Each painting has a number of its own. */
+  nth: number;
   room: Still;
   rug: Look;
   roll: Stream;
@@ -252,6 +254,8 @@ const paintThing = (draw: (canvas: SkCanvas) => void) =>
 /** The cat was painted by lamp light, which this takes away. */
 const BY_DAY = [0.86, 0.2, 0, 0, 0, 0.2, 0.86, 0.06, 0, 0.01, 0.2, 0.56, 0.42, 0, 0.02, 0, 0, 0, 1, 0];
 
+let painted = 0;
+
 export async function paintRug(seeds: readonly number[], place: Place, { dark, area }: Looks): Promise<RugArt> {
   const names = ['foam-bubbles', 'carpet-sponge', 'carpet-scraper', 'window-grey'] as const;
   const [bubbles, sponge, scraper, grey] = await Promise.all(names.map((name) => loadImage(artPictures[name])));
@@ -270,6 +274,7 @@ export async function paintRug(seeds: readonly number[], place: Place, { dark, a
   const hanging = newHanging(dark, area, place, before, woven, paintClean(knots, bubbles), paintClean(bare, bubbles), dim);
   for (const image of before) image.dispose();
   return {
+    nth: ++painted,
     room: paintRoom(area, place, dark),
     rug: {
       effect: RUG_SHADER,
@@ -407,6 +412,12 @@ export function drawRug(canvas: SkCanvas, world: World, _: unknown, art: RugArt)
   'worklet';
   const { room, rug, plain, sponge, scraper } = art;
   const { phase, since, place } = world;
+  // The art of the next rug arrives after the rug itself, which may lie still by then.
+  if (world.painted !== art.nth) {
+    freePaints(world);
+    world.painted = art.nth;
+    world.stirred = true;
+  }
   world.paints ??= newPaints(art.dim);
   const { paints } = world;
   plain.setAlphaf(1);

@@ -273,11 +273,12 @@ export function leftIn({ cells }: World, third: number) {
 }
 
 /** The two tools: where the hand is, or on their way home. */
-function carry({ hand, sponge, scraper, phase, roll }: World, dt: number) {
+function carry({ hand, sponge, scraper, phase, roll, lathered }: World, dt: number) {
   'worklet';
   const rubbing = hand.down && hand.tool === 'sponge';
   sponge.held += ((rubbing ? 1 : 0) - sponge.held) * Math.min(1, 12 * dt);
-  const [x, y] = rubbing ? [hand.x, hand.y] : [HOME.sponge.x, HOME.sponge.y + (phase === 'washing' ? 0 : 260)];
+  const lies = lathered ? HOME.aside : HOME.sponge;
+  const [x, y] = rubbing ? [hand.x, hand.y] : [lies.x, lies.y + (phase === 'washing' ? 0 : 260)];
   const near = Math.min(1, (rubbing ? 26 : 6) * dt);
   sponge.x += (x - sponge.x) * near;
   sponge.y += (y - sponge.y) * near;

@@ -83,6 +83,8 @@ export type World = {
   lathered: boolean;
   /** What shows its cells and its waters: its own, since a portrait is drawn on another thread. */
   paints?: SkPaint[];
+  /** The art that they show. */
+  painted?: number;
   events: RugEvent[];
 };
 
@@ -96,7 +98,8 @@ export const newWater = (strips: number): Water => ({
   speed: new Array(strips).fill(0),
 });
 
-export const HOME = { sponge: { x: -104, y: 322 }, scraper: { x: 0, y: -232 } } as const;
+/** A used sponge is laid aside, half out of the window: the gutter shows what it has loosened. */
+export const HOME = { sponge: { x: -104, y: 322 }, aside: { x: -160, y: 378 }, scraper: { x: 0, y: -232 } } as const;
 
 const KINDS: readonly Kind[] = [0, 1];
 const coatOf = (cells: Uint8Array): Coat => {
@@ -140,7 +143,7 @@ export function newWorld(kept: Kept, place: Place): World {
     cells,
     stirred: true,
     hand: { id: 0, down: false, tool: 'none', x: 0, y: 0, vx: 0, vy: 0, at: 0 },
-    sponge: { ...HOME.sponge, turn: 0, held: 0 },
+    sponge: { ...(known ? HOME.aside : HOME.sponge), turn: 0, held: 0 },
     scraper: { ...HOME.scraper, turn: 0, lift: 1, home: true },
     roll: { ...newWater(STRIPS), x: 0, y: 0, turned: 0 },
     pour: newWater(STRIPS),

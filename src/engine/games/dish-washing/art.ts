@@ -23,7 +23,7 @@ import { BASIN, FAT_DETAIL, LEAN, PLATE, RISE, SPONGE, SPOON } from './looks';
 import { drawPan, freePan, type PanArt, paintPan } from './panArt';
 import type { Place } from './place';
 import { PLATE_SHADER, WATER_SHADER } from './shader';
-import { ASIDE, COLS, COMES, type Kept, LIFT, ORDER, PLATES, racked, SOILS, type Soil, slotAt, type World } from './sim';
+import { ASIDE, COLS, COMES, type Kept, LIFT, ORDER, PLATES, racked, type Soil, slotAt, soilsOf, type World } from './sim';
 
 const MODES = {
   light: {
@@ -182,11 +182,16 @@ const SAUCE: Record<Soil, readonly [thin: readonly number[], thick: readonly num
     [1, 0.9, 0.52],
     [0.97, 0.7, 0.1],
   ],
+  chocolate: [
+    [0.56, 0.34, 0.22],
+    [0.33, 0.17, 0.1],
+  ],
 };
 const HEAPS: Record<Soil, readonly [string, string, string]> = {
   fat: ['#F0B65A', '#D98A34', '#C2702A'],
   berries: ['#D9588C', '#A92A60', '#7E1745'],
   egg: ['#FFE27A', '#F6BE2E', '#DD9A1C'],
+  chocolate: ['#8A5A3C', '#5F3722', '#432414'],
 };
 
 /** From the side and above, as it lies in the stack. */
@@ -231,12 +236,15 @@ const GREASY = 2;
 const BUBBLE = 3;
 const BERRY = 4;
 const EGG = 5;
+const CRUMB = 6;
+const DROPS_OF: Record<Soil, number> = { fat: GREASY, berries: BERRY, egg: EGG, chocolate: CRUMB };
 /** Light and dark, for each kind of drop. */
 const BEADS_OF: Record<number, readonly [string, string]> = {
   [DROP]: ['#FFFFFF', '#8FC4CC'],
   [GREASY]: ['#F6CE78', '#B9782A'],
   [BERRY]: ['#E86A9C', '#8A1C4C'],
   [EGG]: ['#FFE88C', '#D99A1E'],
+  [CRUMB]: ['#8A5A3C', '#3A1E10'],
 };
 
 function paintFroth(canvas: SkCanvas, kind: number) {
@@ -284,7 +292,7 @@ export async function paintDish(place: Place, { dark, pixelRatio: pixels }: Look
     return paint;
   };
   const framed = (image: SkImage, { x, y, width, height }: typeof BASIN) => stillOf(image, [-x, -y, width, height]);
-  const froth = newSprites(6, [-32, -32, 64, 64], 120, paintFroth);
+  const froth = newSprites(7, [-32, -32, 64, 64], 120, paintFroth);
   if (dark) froth.dots.paint.setColorFilter(colourShare(share[0] + 0.08, share[1] + 0.08, share[2] + 0.08));
   return {
     room: paintRoom(place, dark),
@@ -292,7 +300,7 @@ export async function paintDish(place: Place, { dark, pixelRatio: pixels }: Look
     rail: paintRail(ink),
     sponge: framed(sponge, SPONGE),
     spoon: framed(spoon, SPOON),
-    dirty: { fat: paintDirty('fat'), berries: paintDirty('berries'), egg: paintDirty('egg') },
+    dirty: { fat: paintDirty('fat'), berries: paintDirty('berries'), egg: paintDirty('egg'), chocolate: paintDirty('chocolate') },
     plug: paintPlug(),
     ringStill: paintRing(),
     china: china.map((image) => texture(image, TileMode.Clamp)),
@@ -324,7 +332,7 @@ function drawFroth(canvas: SkCanvas, { lumps, level }: World, { froth }: DishArt
   drawSprites(canvas, froth);
 }
 
-function drawPlate(canvas: SkCanvas, { coat, angle, tip, clean, at, place }: World, art: DishArt, lies = true) {
+function drawPlate(canvas: SkCanvas, { coat, angle, tip, clean, at, stack, place }: World, art: DishArt, lies = true) {
   'worklet';
   const { skin, shade, bubbles, fat, lit, pixels } = art;
   const china = art.china[racked(at)];
@@ -341,7 +349,7 @@ function drawPlate(canvas: SkCanvas, { coat, angle, tip, clean, at, place }: Wor
   const soil = image.makeShaderOptions(TileMode.Clamp, TileMode.Clamp, FilterMode.Linear, MipmapMode.None);
   const sizes = [CHINA, COLS, FAT_DETAIL, 1 / (PLATE * place.scale * pixels)];
   const shine = clean > 0 ? -1.4 + 2.4 * clean : -9;
-  const [well, rim] = SOILS[racked(at)];
+  const [well, rim] = soilsOf(stack, racked(at));
   const sauces = [...SAUCE[well][0], ...SAUCE[well][1], ...SAUCE[rim][0], ...SAUCE[rim][1]];
   const uniforms = [...sizes, Math.cos(angle), Math.sin(angle), 0.9 * tip.x, 0.9 * tip.y, shine, lit, ...sauces];
   const shader = PLATE_SHADER.makeShaderWithChildren(uniforms, [china, soil, bubbles, fat]);
@@ -431,7 +439,7 @@ export function drawDish(canvas: SkCanvas, world: World, _area: unknown, art: Di
     const lean = 3 * Math.sin(2.4 * n);
     drawStamp(
       canvas,
-      art.dirty[SOILS[PLATES - 1 - n][0]],
+      art.dirty[soilsOf(world.stack, PLATES - 1 - n)[0]],
       x - 132 * scale + lean * scale,
       place.home.y + (8 - 8 * n) * scale,
       scale,
@@ -481,8 +489,7 @@ export function drawDish(canvas: SkCanvas, world: World, _area: unknown, art: Di
     canvas.restore();
   }
   for (const { x: dx, y: dy, high, size, soil } of drops) {
-    const kind = soil === 'fat' ? GREASY : soil === 'berries' ? BERRY : soil === 'egg' ? EGG : DROP;
-    putSprite(froth, kind, dx, LEAN * dy - high, size / 24);
+    putSprite(froth, soil ? DROPS_OF[soil] : DROP, dx, LEAN * dy - high, size / 24);
   }
   for (const { x: bx, y: by, size, age, lasts } of bubbles) {
     putSprite(froth, BUBBLE, bx, LEAN * by, (size / 30) * smoothstep(0, 0.5, age) * (1 + 0.3 * smoothstep(lasts - 0.1, lasts, age)));
@@ -499,8 +506,7 @@ export function drawDish(canvas: SkCanvas, world: World, _area: unknown, art: Di
 
 export function freeDish({ room, basin, rail, sponge, spoon, dirty, plug, ringStill, china, bubbles, fat, rack, pan }: DishArt) {
   'worklet';
-  for (const { image } of [room, basin, rail, sponge, spoon, dirty.fat, dirty.berries, dirty.egg, plug, ringStill, ...rack])
-    image.dispose();
+  for (const { image } of [room, basin, rail, sponge, spoon, ...Object.values(dirty), plug, ringStill, ...rack]) image.dispose();
   for (const one of china) one.dispose();
   freePan(pan);
   bubbles.dispose();

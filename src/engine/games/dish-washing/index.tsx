@@ -12,7 +12,7 @@ import { drawDish, freeDish, paintDish } from './art';
 import { busyOn, placeDish } from './place';
 import { type DishEvent, FIRST, helpDish, leaveDish, moveDish, newWorld, resting, stepDish, touchDish, type World } from './sim';
 import { DISH_SOUNDS, useDishSounds } from './sounds';
-import { deedFor, labelFor, lineFor, saidFor, wantsAt } from './words';
+import { deedFor, labelFor, lineFor, saidFor, wantsFor } from './words';
 
 const HANDS = { down: touchDish, move: moveDish, up: leaveDish, resting };
 const toyOf = () => ({
@@ -47,7 +47,7 @@ export default function DishWashing(game: OpenGame) {
       tell.complete();
       setStands(true);
     }
-    setLine((before) => lineFor(event, newest.current.at) ?? before);
+    setLine((before) => lineFor(event, newest.current) ?? before);
     setSays((before) => saidFor(event) ?? before);
   };
   const { kept, newest, keep, place, act, tell, stage, surface } = useToy(game, toy, onEvent);
@@ -88,7 +88,7 @@ export default function DishWashing(game: OpenGame) {
       {kept.empty && stage.ready && (stands || opened) ? (
         <Onward key={stack} say="So that is where it was." label="Another stack" icon="arrow-right" onPress={next} />
       ) : (
-        <Line>{(line ?? (untouched ? 'Rub the plate.' : wantsAt(kept.at))) || undefined}</Line>
+        <Line>{(line ?? (untouched ? 'Rub the plate.' : wantsFor(kept))) || undefined}</Line>
       )}
       <Said>{says}</Said>
       {before && <Leaving image={before} still={place.still} />}

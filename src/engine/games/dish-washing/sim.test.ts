@@ -1,6 +1,19 @@
 import { live, settle } from '../../shared/stage/live.testing';
 import { placeDish } from './place';
-import { type DishEvent, FIRST, GREASE, helpDish, type Kept, leaveDish, moveDish, newWorld, resting, stepDish, touchDish } from './sim';
+import {
+  type DishEvent,
+  FIRST,
+  GREASE,
+  helpDish,
+  type Kept,
+  leaveDish,
+  moveDish,
+  newWorld,
+  resting,
+  stepDish,
+  touchDish,
+  type World,
+} from './sim';
 
 const ROOMS = [
   { width: 360, height: 640, top: 60, bottom: 600, still: false },
@@ -41,9 +54,30 @@ test('each soil wants its own hand: a flick for berries, a sponge that rests for
   expect(left(3, 1.7, rubs(1.2))).toBeLessThan(dry - 0.08);
 });
 
+test('hard chocolate springs off where it is knocked on, and rubbing hardly helps', () => {
+  const place = placeDish(ROOMS[0]);
+  const left = (each: (world: World, n: number) => void) => {
+    const world = newWorld({ ...FIRST, stack: 1 }, place, false);
+    for (let n = 0; n < 12; n++) each(world, n);
+    return world.coat.sums[GREASE] / world.greased;
+  };
+  const at = (n: number) => [place.x + (25 + 6 * n) * Math.cos(2.4 * n), place.y + (20 + 5 * n) * Math.sin(2.4 * n)] as const;
+  const knocked = left((world, n) => {
+    touchDish(world, 1, ...at(n));
+    leaveDish(world, 1);
+    live(world, stepDish, 0.15);
+  });
+  const rubbed = left((world, n) => {
+    if (n === 0) touchDish(world, 1, ...at(0));
+    live(world, stepDish, 0.15, { each: (t) => moveDish(world, 1, place.x + 60 * Math.sin(20 * t), place.y) });
+  });
+  expect(knocked).toBeLessThan(0.5);
+  expect(rubbed).toBeGreaterThan(0.6);
+});
+
 test.each(ROOMS)('a helping hand washes a whole stack in a window $width wide, and goes on after each piece', (room) => {
   const place = placeDish(room);
-  let kept: Kept = FIRST;
+  let kept: Kept = { ...FIRST, stack: room.still ? 1 : 0 };
   let world = newWorld(kept, place, room.still);
   const all: DishEvent['what'][] = [];
   for (let n = 0; n < 14 && !kept.empty; n++) {

@@ -1,6 +1,6 @@
 import { clamp, hash01, lerp, rand, smoothstep } from '@/kit/numbers/random';
 import { type Coat, look, newCoat, put, rub, settleCoat, type Way } from '../../shared/wiping/coat';
-import { packCoat, unpackCoat } from '../../shared/wiping/pack';
+import { packCoat, unpackLess } from '../../shared/wiping/pack';
 import { LEAN, PLATE, RING } from './looks';
 import { leavePan, movePan, newPan, type Pan, stepPan, touchPan } from './pan';
 import type { Place } from './place';
@@ -12,10 +12,13 @@ const FOAM = 1;
 const WET = 2;
 export const COLS = 72;
 
-/** Fat is rubbed off, berries fly off a plate that whirls, and dried egg wants a sponge that rests on it for a moment. */
-export type Soil = 'fat' | 'berries' | 'egg';
+/**
+ * Fat is rubbed off, berries fly off a plate that whirls, dried egg wants a sponge that rests on it for a moment, and chocolate that
+ * has set hard springs off where it is knocked on.
+ */
+export type Soil = 'fat' | 'berries' | 'egg' | 'chocolate';
 /** What lies in the well and on the rim of each plate: first one kind after the other, then two at a time. */
-export const SOILS: readonly (readonly [well: Soil, rim: Soil])[] = [
+const SOILS: readonly (readonly [well: Soil, rim: Soil])[] = [
   ['fat', 'fat'],
   ['berries', 'berries'],
   ['egg', 'egg'],
@@ -23,6 +26,16 @@ export const SOILS: readonly (readonly [well: Soil, rim: Soil])[] = [
   ['egg', 'fat'],
   ['berries', 'egg'],
   ['egg', 'berries'],
+];
+/** What later stacks bring, each in an order of its own. */
+const LATER: typeof SOILS = [
+  ['chocolate', 'chocolate'],
+  ['berries', 'fat'],
+  ['egg', 'chocolate'],
+  ['fat', 'fat'],
+  ['chocolate', 'berries'],
+  ['fat', 'egg'],
+  ['chocolate', 'fat'],
 ];
 
 /** Everything is in points from the middle of the plate, as if seen from straight above. */
@@ -72,7 +85,8 @@ export type DishEvent =
         | 'off'
         | 'bare'
         | 'whirl'
-        | 'softens';
+        | 'softens'
+        | 'cracks';
     };
 
 export type World = {
@@ -127,25 +141,32 @@ const CELL = (2 * PLATE) / COLS;
 /** So much of the first grease may be left: it goes by itself. */
 const ENOUGH = 0.08;
 
+const HARD: Record<Soil, boolean> = { fat: false, berries: false, egg: true, chocolate: true };
+/** So far around a knuckle chocolate breaks. */
+const BREAKS = 50;
+
 /** Points from the middle of a plate to where its rim begins. */
 const WELL = 0.6 * PLATE;
 /** From so many radians a second on, a plate throws off its berries. */
 const WHIRLS = 2.6;
 
-const soilsOf = (at: number) => {
+/** What lies on a plate, by its number in the stack. */
+export const soilsOf = (stack: number, plate: number) => {
   'worklet';
-  return SOILS[Math.min(PLATES - 1, racked(at))];
+  const n = Math.min(PLATES - 1, plate);
+  return stack === 0 ? SOILS[n] : LATER[(n * [1, 3, 2][(stack - 1) % 3] + stack - 1) % PLATES];
 };
 
-const soilAt = (at: number, x: number, y: number): Soil => {
+const soilAt = ({ stack, at }: Pick<World, 'stack' | 'at'>, x: number, y: number): Soil => {
   'worklet';
-  const [well, rim] = soilsOf(at);
+  const [well, rim] = soilsOf(stack, racked(at));
   return x * x + y * y < WELL * WELL ? well : rim;
 };
 
-/** Leftovers: a film nearly everywhere, thick where the food lay. Egg lies only there. */
-function dirty(coat: Coat, at: number, seed: number) {
+/** Leftovers: a film nearly everywhere, thick where the food lay. What has dried or set lies only there. */
+function dirty(world: World, seed: number) {
   'worklet';
+  const { coat } = world;
   const spots = [0, 1, 2, 3, 4].map((n) => {
     const far = 96 * Math.sqrt(hash01(seed + 7 * n));
     const way = 6.28 * hash01(seed + 11 * n + 3);
@@ -156,9 +177,9 @@ function dirty(coat: Coat, at: number, seed: number) {
       const x = (col + 0.5) * CELL - PLATE;
       const y = (row + 0.5) * CELL - PLATE;
       const edge = smoothstep(142, 122 + 12 * Math.sin(3 * Math.atan2(y, x) + seed), Math.hypot(x, y));
-      const egg = soilAt(at, x, y) === 'egg';
-      let thick = egg ? 0 : 0.9;
-      for (const [sx, sy, wide] of spots) thick += (egg ? 1 : 0.2) * smoothstep(wide + 14, wide - 14, Math.hypot(x - sx, y - sy));
+      const hard = HARD[soilAt(world, x, y)];
+      let thick = hard ? 0 : 0.9;
+      for (const [sx, sy, wide] of spots) thick += (hard ? 1 : 0.2) * smoothstep(wide + 14, wide - 14, Math.hypot(x - sx, y - sy));
       put(coat, col, row, GREASE, 255 * edge * Math.min(1, thick));
     }
   }
@@ -185,7 +206,7 @@ function bring(world: World, at: number) {
   world.at = at;
   settleCoat(coat, FOAM, 0, 0, 1);
   settleCoat(coat, WET, 0, 0, 1);
-  if (typeof piece === 'number') dirty(coat, at, (31 * world.stack + 7 * piece + 3) % 1000);
+  if (typeof piece === 'number') dirty(world, (31 * world.stack + 7 * piece + 3) % 1000);
   else settleCoat(coat, GREASE, 0, 0, 1);
   Object.assign(world, { greased: coat.sums[GREASE], clean: 0, lifted: -1, angle: 0, spin: 0, came: 0, aside: -1 });
   world.bare = piece === undefined;
@@ -243,7 +264,7 @@ export function newWorld(kept: Kept, place: Place, still: boolean): World {
   bring(world, clamp(Math.floor(kept.at) || 0, 0, ORDER.length));
   world.came = 9;
   if (world.bare) world.pan.off = 9;
-  if (kept.soil && typeof pieceAt(world.at) === 'number') unpackCoat(world.coat, kept.soil);
+  if (kept.soil && typeof pieceAt(world.at) === 'number') unpackLess(world.coat, kept.soil, GREASE);
   if (kept.empty && world.bare) Object.assign(world, { drained: 12, level: 0, lumps: [], spoon: { turn: 0.9, out: 9, lie: 0.4, pace: 0 } });
   return world;
 }
@@ -270,6 +291,37 @@ function liftPlate(world: World) {
   world.lifted = 0;
   world.hands = [];
   for (let n = 0; n < 14; n++) fling(world, 250 * (rand(world) - 0.5), 160 * (rand(world) - 0.5), 30 * (rand(world) - 0.5), 40);
+}
+
+/** Where it is knocked on, chocolate breaks, along crooked lines, and springs off. */
+function knock(world: World, x: number, y: number) {
+  'worklet';
+  const { coat, angle } = world;
+  if (world.clean > 0 || Math.hypot(x, y) > PLATE || soilAt(world, x, y) !== 'chocolate') return;
+  const [c, s] = [Math.cos(angle), Math.sin(angle)];
+  const [px, py] = [c * x + s * y, c * y - s * x];
+  const crooked = 6.28 * rand(world);
+  let broken = 0;
+  for (let row = 0; row < COLS; row++) {
+    for (let col = 0; col < COLS; col++) {
+      const [dx, dy] = [(col + 0.5) * CELL - PLATE - px, (row + 0.5) * CELL - PLATE - py];
+      const far = Math.hypot(dx, dy);
+      if (far > BREAKS || look(coat, col, row, GREASE) === 0 || soilAt(world, px + dx, py + dy) !== 'chocolate') continue;
+      const corner = Math.abs((((5 * (Math.atan2(dy, dx) + crooked)) / 6.283 + 10) % 1) - 0.5);
+      if (far > BREAKS * (0.66 + 0.68 * corner)) continue;
+      broken++;
+      put(coat, col, row, GREASE, 0);
+    }
+  }
+  if (broken < 4) return;
+  for (let n = 0; n < 9; n++) {
+    const way = 6.28 * rand(world);
+    const fast = 60 + 150 * rand(world);
+    fling(world, x + 24 * Math.cos(way), y + 24 * Math.sin(way), fast * Math.cos(way), fast * Math.sin(way), 'chocolate');
+  }
+  world.tip.vx += x / PLATE;
+  world.tip.vy += y / PLATE;
+  world.events.push({ what: 'cracks' });
 }
 
 const down = ({ place }: World, px: number, py: number) => {
@@ -300,6 +352,7 @@ export function touchDish(world: World, id: number, px: number, py: number) {
     return;
   }
   if (pieceAt(at) === 'pan') touchPan(world.pan, id, x, y);
+  else knock(world, x, y);
   hands.push({ id, x, y, toX: x, toY: y, travel: 0 });
 }
 
@@ -364,9 +417,10 @@ function help(world: World, dt: number) {
   }
   const far = 66 + 58 * Math.sin(0.7 * t);
   // round and round where that helps, to and fro elsewhere
-  const way = soilAt(world.at, hand.x, hand.y) === 'berries' ? 8 * t : 7 * Math.sin(1.1 * t) + t;
+  const way = soilAt(world, hand.x, hand.y) === 'berries' ? 8 * t : 7 * Math.sin(1.1 * t) + t;
   hand.toX = far * Math.cos(way);
   hand.toY = far * Math.sin(way);
+  if (pieceAt(world.at) !== 'pan' && Math.floor(4 * t) !== Math.floor(4 * (t - dt))) knock(world, hand.x, hand.y);
   movePan(world.pan, HELPER, 90 - 90 * t, 70 - 70 * t);
 }
 
@@ -397,7 +451,7 @@ function scrub(world: World, hand: Hand, before: number, dt: number) {
     const round = far > 1 ? (x * vy - y * vx) / far : 0;
     const slip = round - world.spin * far;
     // soapy: it drives well and hardly brakes
-    const soil = soilAt(world.at, x, y);
+    const soil = soilAt(world, x, y);
     // berries are light and slippery: one flick, and it whirls
     const light = soil === 'berries' && world.clean === 0 ? 5 : 1;
     const grip = light * (slip * world.spin < 0 ? 0.22 : 1);
@@ -410,7 +464,7 @@ function scrub(world: World, hand: Hand, before: number, dt: number) {
       y2: c1 * y - s1 * x + PLATE,
     };
     const path = Math.hypot(way.x2 - way.x1, way.y2 - way.y1);
-    const wet = soil === 'egg' ? soak(world, way, dt) : 1;
+    const wet = soil === 'egg' ? soak(world, way, dt) : soil === 'chocolate' && world.clean === 0 ? 0.3 : 1;
     if (path > 0.2) {
       const yields = soil === 'berries' ? 0.65 : 0.04 + 0.96 * wet * wet;
       const gone = rub(coat, GREASE, way, REACH, 0, 1 - Math.exp((-path * yields) / 36));
@@ -443,7 +497,7 @@ function rinse(world: World, dt: number) {
   const floats = world.idle > 2.5 && sums[GREASE] < 0.2 * world.greased ? 3 : 0;
   const flung = Math.max(floats, (Math.abs(spin) - 5) * 0.9);
   const whirls = Math.max(0, Math.abs(spin) - WHIRLS);
-  const [well, rim] = soilsOf(world.at);
+  const [well, rim] = soilsOf(world.stack, racked(world.at));
   for (let n = Math.round(360 * dt); n > 0; n--) {
     world.row = (world.row + 1) % rows;
     for (let at = 4 * world.row * cols + FOAM, end = at + 4 * cols; at < end; at += 4) {
@@ -546,7 +600,7 @@ function tick(world: World, dt: number) {
   if (came < COMES && world.came >= COMES && !world.bare) {
     world.events.push({ what: 'lands' });
     // it lands with a whirl, and shows what that does to berries
-    if (pieceAt(world.at) !== 'pan' && soilAt(world.at, PLATE, 0) === 'berries' && !world.place.still) world.spin = 5;
+    if (pieceAt(world.at) !== 'pan' && soilAt(world, PLATE, 0) === 'berries' && !world.place.still) world.spin = 5;
   }
   if (world.lifted >= 0) {
     const since = world.lifted;
@@ -591,7 +645,7 @@ function tick(world: World, dt: number) {
   }
 
   // a quick plate throws off what is wet
-  const berries = plate && world.clean === 0 && soilAt(world.at, PLATE, 0) === 'berries';
+  const berries = plate && world.clean === 0 && soilAt(world, PLATE, 0) === 'berries';
   const quick = Math.abs(world.spin) - (berries ? WHIRLS : 4);
   if (quick > 0 && plate && Math.floor(4 * came) !== Math.floor(4 * world.came)) world.events.push({ what: 'turns', pace: quick });
   if (quick > 0 && coat.sums[FOAM] + coat.sums[GREASE] > 60000 && rand(world) < 0.12 * quick) {
@@ -604,7 +658,7 @@ function tick(world: World, dt: number) {
       PLATE * s,
       60 * c - speed * s,
       60 * s + speed * c,
-      rand(world) < (berries ? 0.9 : 0.4) && coat.sums[GREASE] > 80000 ? soilAt(world.at, PLATE, 0) : undefined,
+      rand(world) < (berries ? 0.9 : 0.4) && coat.sums[GREASE] > 80000 ? soilAt(world, PLATE, 0) : undefined,
     );
     if (rand(world) < 0.1) world.events.push({ what: 'fling' });
   }

@@ -40,6 +40,10 @@ export function useDishSounds(game: OpenGame, { play, feel }: Tell) {
       case 'softens':
         play('bubble', { rate: about(0.8), volume: 0.3 });
         return feel('soft');
+      case 'cracks':
+        play(another(['dish-crust-0', 'dish-crust-1']), { rate: about(1.25), volume: 0.6 });
+        play('china-knock', { rate: about(1.5), volume: 0.2 });
+        return feel('rigid');
       case 'pop':
         return play('bubble', { rate: about(1.7), volume: 0.12 });
       case 'clean':

@@ -1,15 +1,18 @@
-import { type DishEvent, type Kept, ORDER, PLATES, racked, SOILS } from './sim';
+import { type DishEvent, type Kept, ORDER, PLATES, racked, soilsOf } from './sim';
 
 const piece = ({ at }: Kept) => ORDER[at];
 
-const LEFT = { fat: 'sauce', berries: 'berries', egg: 'dried egg' };
+const LEFT = { fat: 'sauce', berries: 'berries', egg: 'dried egg', chocolate: 'hard chocolate' };
 /** What each piece wants, where it is the first of its kind. */
 const WANTS: Record<number, string> = {
   1: 'Berries. Give it a whirl.',
   3: 'Dried on. Rest the sponge on it.',
   8: 'It has soaked. Peel it from the edge.',
 };
-export const wantsAt = (at: number) => WANTS[at];
+export function wantsFor({ stack, at }: Kept) {
+  if (stack === 0 || at === ORDER.length - 1) return WANTS[at];
+  if (stack === 1 && at === 0) return 'Chocolate, set hard. Knock on it.';
+}
 
 /** What lies in the sink. */
 export function labelFor(kept: Kept) {
@@ -18,7 +21,7 @@ export function labelFor(kept: Kept) {
   const stands = `${racked(kept.at)} of ${PLATES} plates in the rack.`;
   if (lies === undefined) return `A sink of soapy water. ${stands}`;
   if (lies === 'pan') return `A pan with a burnt bottom${kept.at > 2 ? ', soaked' : ''}. ${stands}`;
-  const [well, rim] = SOILS[lies];
+  const [well, rim] = soilsOf(kept.stack, lies);
   return `A plate with ${LEFT[well]}${rim === well ? '' : ` and ${LEFT[rim]}`}. ${stands}`;
 }
 
@@ -29,12 +32,12 @@ export function deedFor(kept: Kept) {
 }
 
 /** One dry line about what just happened. */
-export function lineFor({ what }: DishEvent, at: number) {
+export function lineFor({ what }: DishEvent, kept: Kept) {
   if (what === 'holds') return 'It won’t. Let it soak.';
   if (what === 'off') return 'All of it.';
   if (what === 'bare') return 'Pull the plug.';
   if (what === 'plug') return '';
-  if (what === 'lands') return wantsAt(at) ?? '';
+  if (what === 'lands') return wantsFor(kept) ?? '';
 }
 
 export function saidFor(event: DishEvent) {

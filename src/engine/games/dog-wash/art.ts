@@ -8,7 +8,7 @@ import { drawWindowLight } from '@/kit/canvas/windowLight';
 import { hash01 } from '@/kit/numbers/random';
 import type { Looks } from '../../shared/stage/useToy';
 import { freeFilm } from '../../shared/wiping/film';
-import { drawHead, freeBody, paintBody, paintFace, type Strokes } from './body';
+import { drawHead, freeBody, freeFace, paintBody, paintFace, type Strokes } from './body';
 import { drawFur, newBrush } from './coat';
 import { drawFoam, type Foam, newFoam } from './foam';
 import { growFur, PART } from './fur';
@@ -79,8 +79,8 @@ export async function paintDog(round: number, place: Place, { dark }: Looks, { p
   const tufts = growFur();
   const brush = newBrush(tufts);
   const water = newWater(160);
-  const face = paintFace();
-  const hung = paintPhotos(photos, place, { brush, face, plain });
+  const dog = DOGS[round % DOGS.length];
+  const hung = paintPhotos(photos, place, { brush, plain });
   plain.setColorFilter(dim);
   for (const { paint } of [foam.film, brush, water]) paint.setColorFilter(dim);
   return {
@@ -89,9 +89,9 @@ export async function paintDog(round: number, place: Place, { dark }: Looks, { p
     tub,
     front,
     murk,
-    body: paintBody(DOGS[round % DOGS.length]),
+    body: paintBody(dog),
     brush,
-    face,
+    face: paintFace(dog),
     shade: softLight('#5A1F2C'),
     foam,
     water,
@@ -104,8 +104,9 @@ export async function paintDog(round: number, place: Place, { dark }: Looks, { p
 
 export function freeDog({ wall, photos, tub, front, murk, brush, body, face, water, shower, towel, foam }: DogArt) {
   'worklet';
-  for (const { image } of [wall, photos, tub, front, murk, face.eye, face.nose, ...face.mouths, shower, towel]) image.dispose();
+  for (const { image } of [wall, photos, tub, front, murk, shower, towel]) image.dispose();
   freeBody(body);
+  freeFace(face);
   freeFilm(foam.film);
   brush.image.dispose();
   water.image.dispose();

@@ -2,7 +2,7 @@ import { type SkCanvas, Skia, type SkPaint } from '@shopify/react-native-skia';
 import { across, around, evenly, fill, line, oval, shape } from '@/kit/canvas/brush';
 import { drawStamp, drawStill, paintStill, type Still } from '@/kit/canvas/still';
 import type { Colour } from '@/kit/numbers/colour';
-import { clamp } from '@/kit/numbers/random';
+import { clamp, hash01 } from '@/kit/numbers/random';
 import { type Brush, drawFur } from './coat';
 import { EAR, EYE, earHalf, HEAD, MUZZLE, NOSE, PART } from './fur';
 import type { Coat } from './looks';
@@ -96,7 +96,7 @@ function paintFoot(tone: readonly number[]) {
   );
 }
 
-function paintEye() {
+function paintEye({ iris }: Coat['face'], detail: number) {
   return paintStill(
     [-24, -24, 48, 48],
     (canvas) => {
@@ -111,15 +111,24 @@ function paintEye() {
           [1, '#120A0A'],
         ]),
       );
-      canvas.drawOval(oval(3, 8, 8, 4), fill('#A8745A', 0.5, 2.5));
+      if (iris) {
+        const ring = around([0, 0], 13, [
+          [0.55, inkOf(iris, 0.75)],
+          [0.8, inkOf(iris, 1.15)],
+          [1, inkOf(iris, 0.55)],
+        ]);
+        canvas.drawCircle(0, 0, 13, ring);
+        canvas.drawCircle(0, 0, 8.6, fill('#140C0C', 1, 0.6));
+      }
+      canvas.drawOval(oval(3, 8, 8, 4), fill('#A8745A', iris ? 0.25 : 0.5, 2.5));
       canvas.drawPath(shape('M-9 -7 L-3 -10 L-1.4 -4 L-7.4 -1.6Z'), fill('#FFFFFF', 0.95, 0.5));
       canvas.drawCircle(5.5, 4.5, 1.9, fill('#FFFFFF', 0.6, 0.5));
     },
-    3,
+    3 * detail,
   );
 }
 
-function paintNose() {
+function paintNose({ nose: tone }: Coat['face'], detail: number) {
   return paintStill(
     [-34, -26, 68, 56],
     (canvas) => {
@@ -128,22 +137,31 @@ function paintNose() {
       canvas.drawPath(
         nose,
         around([-7, -9], 34, [
-          [0, '#6B5450'],
-          [0.4, '#372624'],
-          [1, '#150C0D'],
+          [0, tone ? inkOf(tone, 1.5) : '#6B5450'],
+          [0.4, tone ? inkOf(tone) : '#372624'],
+          [1, tone ? inkOf(tone, 0.5) : '#150C0D'],
         ]),
       );
       canvas.drawOval(oval(-9, 4, 4, 3), fill('#0A0506', 0.8, 1));
       canvas.drawOval(oval(9, 4, 4, 3), fill('#0A0506', 0.8, 1));
       canvas.drawPath(shape('M-14 -9 Q-6 -14 3 -13 L2 -8.5 Q-6 -9 -12 -5Z'), fill('#FFFFFF', 0.86, 0.7));
     },
-    3,
+    3 * detail,
   );
 }
 
-function paintMouths() {
+function paintMouths({ mouth }: Coat['face'], detail: number) {
   const ink = line('#5B3226', 3, 0.85);
-  const calm = paintStill([-34, -6, 68, 50], (canvas) => canvas.drawPath(shape('M0 0 V8 M-17 6 Q-9 16 0 8 Q9 16 17 6'), ink), 2.5);
+  const calm = paintStill(
+    [-34, -6, 68, 50],
+    (canvas) => {
+      if (mouth === 'tongue') canvas.drawPath(shape('M1 10 Q8 13 14 9 Q17 23 9 24 Q1 23 1 10Z'), fill('#F0848E'));
+      if (mouth === 'teeth') canvas.drawPath(shape('M-14 11 L-10.5 3.5 L-7 12Z M7 12 L10.5 3.5 L14 11Z'), fill('#FFFAF0'));
+      const smile = mouth === 'crooked' ? 'M0 0 V8 M-11 9 Q-6 13 0 8 Q12 17 22 1' : 'M0 0 V8 M-17 6 Q-9 16 0 8 Q9 16 17 6';
+      canvas.drawPath(shape(smile), ink);
+    },
+    2.5 * detail,
+  );
   const glad = paintStill(
     [-34, -6, 68, 50],
     (canvas) => {
@@ -152,10 +170,26 @@ function paintMouths() {
       canvas.drawPath(shape('M0 18 V28'), line('#C64F5F', 1.4, 0.7));
       canvas.drawPath(shape('M0 0 V8 M-20 5 Q-9 17 0 8 Q9 17 20 5'), ink);
     },
-    2.5,
+    2.5 * detail,
   );
   return [calm, glad];
 }
+
+/** Little of it is seen, between his chin and the foam: most of its hair is painted on. */
+const paintChest = ({ coat }: Coat, detail: number) =>
+  paintStill(
+    [-90, -86, 180, 172],
+    (canvas) => {
+      const tone = coat.map((channel) => channel * 0.6);
+      egg(canvas, 0, 0, 88, 84, tone);
+      if (detail < 1) return;
+      for (let i = 0; i < 110; i++) {
+        const [x, y] = [15 * (i % 11) - 79 + 8 * hash01(i), 5 * Math.floor(i / 11) - 38 + 7 * hash01(i + 9)];
+        canvas.drawPath(shape(`M${x} ${y} q${0.04 * x} 9 ${0.1 * x} 17`), line(inkOf(tone, 0.62 + 0.6 * hash01(i + 4)), 4, 0.5, 0.6));
+      }
+    },
+    detail,
+  );
 
 /** What is under his hair; for a photograph it needs little detail. */
 export function paintBody(coat: Coat, detail = 1.5): Body {
@@ -166,11 +200,7 @@ export function paintBody(coat: Coat, detail = 1.5): Body {
     head: egged(HEAD.x, HEAD.y, coat.coat),
     muzzle: egged(MUZZLE.wide * 0.97, MUZZLE.high * 0.97, coat.muzzle),
     ears: [paintEar(coat, -1, detail), paintEar(coat, 1, detail)],
-    chest: egged(
-      78,
-      84,
-      coat.coat.map((channel) => channel * 0.6),
-    ),
+    chest: paintChest(coat, detail),
     paws: paintPaw(coat.coat),
     foot: paintFoot(coat.coat),
   };
@@ -188,17 +218,17 @@ function seen({ yaw, pitch }: World['head'], x: number, y: number, z: number) {
   return { x: x * Math.cos(yaw) + z * Math.sin(yaw), y: y * Math.cos(pitch) - z1 * Math.sin(pitch), z: z1 };
 }
 
-function drawFace(canvas: SkCanvas, world: World, { face, plain }: Strokes) {
+function drawEyes(canvas: SkCanvas, { head, eye }: World, { face, plain, body }: Strokes) {
   'worklet';
-  const { head, eye, own, phase } = world;
   const { lid } = face;
+  const { eyes, apart } = body.coat.face;
   for (const side of [-1, 1]) {
-    const at = seen(head, side * EYE.x, EYE.y, EYE.z);
-    const turned = clamp(at.z / EYE.z, 0.35, 1.05);
+    const at = seen(head, side * EYE.x * apart, EYE.y, EYE.z);
+    const turned = eyes * clamp(at.z / EYE.z, 0.35, 1.05);
     if (eye.open > 0.3) {
       canvas.save();
       canvas.translate(at.x, at.y);
-      canvas.scale(turned, eye.open);
+      canvas.scale(turned, eyes * eye.open);
       drawStill(canvas, face.eye, plain);
       canvas.restore();
     } else {
@@ -212,11 +242,25 @@ function drawFace(canvas: SkCanvas, world: World, { face, plain }: Strokes) {
       path.dispose();
     }
   }
+}
+
+function drawSnout(canvas: SkCanvas, world: World, strokes: Strokes) {
+  'worklet';
+  const { head, eye, own, phase } = world;
+  const { face, plain, body, brush } = strokes;
+  const [broad, high] = body.coat.face.snout;
+  const muzzle = seen(head, MUZZLE.x, MUZZLE.y, MUZZLE.z);
+  canvas.save();
+  canvas.translate(muzzle.x * (1 - broad), muzzle.y * (1 - high));
+  canvas.scale(broad, high);
+  drawStamp(canvas, body.muzzle, muzzle.x, muzzle.y, 1, plain);
+  drawFur(canvas, world, body.coat, brush, PART.muzzle);
   const nose = seen(head, NOSE.x, NOSE.y, NOSE.z);
   const mouth = seen(head, NOSE.x, NOSE.y + 16, NOSE.z - 2);
   const open = eye.joy > 0.45 || own.mouth > 0.5 || (phase === 'fluffy' && eye.drowsy < 0.5);
   drawStamp(canvas, face.mouths[open ? 1 : 0], mouth.x, mouth.y, 1, plain);
   drawStamp(canvas, face.nose, nose.x, nose.y, 1, plain);
+  canvas.restore();
 }
 
 /** His head, with all his hair. */
@@ -239,12 +283,19 @@ export function drawHead(canvas: SkCanvas, world: World, strokes: Strokes) {
   drawFur(canvas, world, coat, brush, PART.left);
   drawFur(canvas, world, coat, brush, PART.right);
   drawFur(canvas, world, coat, brush, PART.crown);
-  const muzzle = seen(head, MUZZLE.x, MUZZLE.y, MUZZLE.z);
-  drawStamp(canvas, body.muzzle, muzzle.x, muzzle.y, 1, plain);
-  drawFur(canvas, world, coat, brush, PART.muzzle);
-  drawFace(canvas, world, strokes);
+  drawSnout(canvas, world, strokes);
+  drawEyes(canvas, world, strokes);
   canvas.restore();
 }
 
-/** His face is the same for all of them. */
-export const paintFace = (): Face => ({ eye: paintEye(), nose: paintNose(), mouths: paintMouths(), lid: line('#2B1714', 4.2) });
+export const paintFace = ({ face }: Coat, detail = 1): Face => ({
+  eye: paintEye(face, detail),
+  nose: paintNose(face, detail),
+  mouths: paintMouths(face, detail),
+  lid: line('#2B1714', 4.2),
+});
+
+export function freeFace({ eye, nose, mouths }: Face) {
+  'worklet';
+  for (const { image } of [eye, nose, ...mouths]) image.dispose();
+}

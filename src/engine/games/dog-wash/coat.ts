@@ -16,21 +16,29 @@ import type { Coat } from './looks';
 import type { World } from './world';
 
 /** A tuft's picture: its root is in the middle of the top, so far from the edges. */
-const CELL = { width: 64, height: 84, x: 32, y: 10, long: 62, detail: 1.5 } as const;
+const CELL = { width: 56, height: 66, x: 28, y: 3, long: 62, detail: 1.5 } as const;
 const KINDS = { soft: 0, fine: 1, wet: 2, mud: 3 } as const;
+/** So much of a cell is hair: hundreds overlap, and each empty edge would be painted too. */
+const WIDE = [56, 46, 40, 40] as const;
+/** His chest is seen between the chin and the foam. */
+const BARE = { from: 74, to: 134 } as const;
+
+/** Which picture a tuft is now, how long it is, and how far it stands off. */
+type Shape = { kind: number; long: number; lift: number };
 
 export type Brush = {
   image: SkImage;
   kinds: SkHostRect[];
   places: SkRSXform[];
   shades: SkColor[];
+  shapes: Shape[];
   sprites: SkHostRect[];
   to: SkRSXform[];
   colours: SkColor[];
   paint: SkPaint;
   /** Where the tufts of each part begin and end in the coat. */
   spans: (readonly [from: number, to: number])[];
-  /** Colours are worked out anew for a tenth of the tufts in each frame, and for all in a world's first one. */
+  /** Colours and shapes are worked out anew for a tenth of the tufts in each frame, and for all in a world's first one. */
   turn: number;
 };
 
@@ -89,16 +97,18 @@ export function newBrush(tufts: readonly Tuft[]): Brush {
   );
   return {
     image,
-    kinds: [0, 1, 2, 3].map((kind) => Skia.XYWHRect(kind * width * detail, 0, width * detail, height * detail)),
+    kinds: WIDE.map((wide, kind) => Skia.XYWHRect((kind * width + x - wide / 2) * detail, 0, wide * detail, height * detail)),
     places: Array.from({ length: count }, () => Skia.RSXform(0, 0, 0, 0)),
     shades: Array.from({ length: count }, () => Float32Array.of(1, 1, 1, 1)),
+    shapes: Array.from({ length: count }, () => ({ kind: 0, long: 0, lift: 0 })),
     sprites: [],
     to: [],
     colours: [],
     paint: newPaint(),
     spans: Object.values(PART).map((part) => {
-      const from = tufts.findIndex((one) => one.part === part);
-      return [from, from + tufts.filter((one) => one.part === part).length] as const;
+      const shown = (one: Tuft) => one.part === part && (part !== PART.chest || (one.y > BARE.from && one.y < BARE.to));
+      const from = tufts.findIndex(shown);
+      return [from, from + tufts.filter(shown).length] as const;
     }),
     turn: 0,
   };
@@ -117,6 +127,7 @@ function shade(tuft: Tuft, coat: Coat, colour: SkColor) {
   if (part === PART.muzzle) tone = coat.muzzle;
   else if (part === PART.left || part === PART.right) tone = coat.ear;
   else if (part === PART.tail) tone = coat.stripe && y > 50 ? coat.stripe : coat.coat;
+  else if (coat.face.brows && Math.hypot(Math.abs(x) - 36, y + 44) < 15) tone = coat.face.brows;
   else if (coat.patch && Math.hypot(x - 44, y + 18) < 40 + 8 * own) tone = coat.patch;
   else if (coat.stripe && Math.abs(x) < 12 + 5 * own - 0.08 * y) tone = coat.stripe;
 
@@ -141,43 +152,56 @@ function shade(tuft: Tuft, coat: Coat, colour: SkColor) {
   for (let i = 0; i < 3; i++) colour[i] = Math.max(0, colour[i] / most);
 }
 
+function grow({ part, own, wet, mud, fluff, style }: Tuft, coat: Coat, shape: Shape) {
+  'worklet';
+  const dirt = mud > 0.45;
+  shape.kind = dirt ? KINDS.mud : wet > 0.5 ? KINDS.wet : own > 0.5 ? KINDS.soft : KINDS.fine;
+  shape.long =
+    (dirt ? 27 : lerp(30, 37, wet)) *
+    lerp(1, 1.5 * coat.hair, fluff) *
+    lerp(0.85 + 0.3 * own, 0.7 + 0.55 * own, wet) *
+    (1 + 1.1 * style * fluff) *
+    (part < PART.chest ? 1 : 0.75);
+  shape.lift = dirt ? 0.16 : lerp(0.22, 0.04, wet) + fluff * (0.34 + 0.5 * style);
+}
+
 /** Puts the tufts of a part where his head and ears are now, and draws them at once. */
 export function drawFur(canvas: SkCanvas, world: World, coat: Coat, brush: Brush, which: number) {
   'worklet';
-  const { tufts, head, ears, tail, fresh } = world;
-  const { places, shades, kinds, sprites, to: put, colours, image, paint, turn, spans } = brush;
+  const { tufts, head, ears, tail, phase, fresh } = world;
+  const { places, shades, shapes, kinds, sprites, to: put, colours, image, paint, turn, spans } = brush;
   sprites.length = 0;
   put.length = 0;
   colours.length = 0;
   const [cy, sy, cp, sp] = [Math.cos(head.yaw), Math.sin(head.yaw), Math.cos(head.pitch), Math.sin(head.pitch)];
+  const calm = phase !== 'shake' && which !== PART.tail && Math.abs(head.vyaw) + Math.abs(head.vpitch) < 0.3;
   const [from, to] = spans[which];
   for (let i = from; i < to; i++) {
     const tuft = tufts[i];
-    const { part, own, wet, mud, fluff, style } = tuft;
+    const { part } = tuft;
     const due = fresh || (i + turn) % 10 === 0;
-    if (due) shade(tuft, coat, shades[i]);
-    const dirt = mud > 0.45;
-    // his chest hardly moves, and lies in the shade
-    if (part === PART.chest && !due) {
+    if (due) {
+      shade(tuft, coat, shades[i]);
+      grow(tuft, coat, shapes[i]);
+    }
+    const { kind, long, lift } = shapes[i];
+    // his chest hardly moves, and lies in the shade; while he sits quietly, half of his hair stays as it was
+    if (!due && (part === PART.chest || (calm && (i + turn) % 2))) {
       put.push(places[i]);
       colours.push(shades[i]);
-      sprites.push(kinds[dirt ? KINDS.mud : wet > 0.5 ? KINDS.wet : own > 0.5 ? KINDS.soft : KINDS.fine]);
+      sprites.push(kinds[kind]);
       continue;
     }
-    const long =
-      (dirt ? 27 : lerp(30, 37, wet)) *
-      lerp(1, 1.5 * coat.hair, fluff) *
-      lerp(0.85 + 0.3 * own, 0.7 + 0.55 * own, wet) *
-      (1 + 1.1 * style * fluff) *
-      (part < PART.chest ? 1 : 0.75);
-    const lift = dirt ? 0.16 : lerp(0.22, 0.04, wet) + fluff * (0.34 + 0.5 * style);
     let { x, y, z } = tuft;
     let vx = tuft.fx + lift * tuft.nx;
     let vy = tuft.fy + lift * tuft.ny;
     if (part < PART.left) {
       const vz = tuft.fz + lift * tuft.nz;
       const facing = (tuft.nz * cy - tuft.nx * sy) * cp + tuft.ny * sp;
-      if (facing < -0.3) continue;
+      if (facing < -0.3) {
+        places[i].set(0, 0, 0, 0);
+        continue;
+      }
       const z1 = z * cy - x * sy;
       const vz1 = vz * cy - vx * sy;
       x = x * cy + z * sy;
@@ -220,12 +244,12 @@ export function drawFur(canvas: SkCanvas, world: World, coat: Coat, brush: Brush
     const size = (long * clamp(far, 0.6, 1.2)) / (CELL.long * CELL.detail);
     const cos = (size * vy) / far;
     const sin = (-size * vx) / far;
-    const ax = CELL.x * CELL.detail;
+    const ax = (WIDE[kind] / 2) * CELL.detail;
     const ay = (CELL.y + 12) * CELL.detail;
     places[i].set(cos, sin, x - cos * ax + sin * ay, y - sin * ax - cos * ay);
     put.push(places[i]);
     colours.push(shades[i]);
-    sprites.push(kinds[dirt ? KINDS.mud : wet > 0.5 ? KINDS.wet : own > 0.5 ? KINDS.soft : KINDS.fine]);
+    sprites.push(kinds[kind]);
   }
   if (put.length) canvas.drawAtlas(image, sprites, put, paint, BlendMode.Modulate, colours, SMOOTH);
 }

@@ -50,8 +50,9 @@ export type Foam = {
   cells: Uint8Array;
   high: Float32Array;
   dirt: Float32Array;
-  /** The rows in which foam stood the last time. */
+  /** The rows in which foam stood the last time, and the columns. */
   rows: { from: number; to: number };
+  columns: { from: number; to: number };
 };
 
 export function newFoam(bubbles: SkImage): Foam {
@@ -60,17 +61,26 @@ export function newFoam(bubbles: SkImage): Foam {
   const cells = new Uint8Array(4 * count).fill(255);
   const film = newFilm(compile(SHADER), [GRID.x, GRID.y, GRID.cell, FULL], [texture]);
   film.paint.setAntiAlias(false);
-  return { film, cells, high: new Float32Array(count), dirt: new Float32Array(count), rows: { from: 0, to: GRID.rows } };
+  return {
+    film,
+    cells,
+    high: new Float32Array(count),
+    dirt: new Float32Array(count),
+    rows: { from: 0, to: GRID.rows },
+    columns: { from: 0, to: GRID.cols },
+  };
 }
 
 /** Each lump is a dome; where they meet, they flow together. */
-function pile(lumps: readonly Heap[], { cells, high, dirt, rows: last }: Foam) {
+function pile(lumps: readonly Heap[], { cells, high, dirt, rows: last, columns }: Foam) {
   'worklet';
   const { x: left, y: top, cell, cols, rows } = GRID;
   high.fill(0);
   dirt.fill(0);
   let from: number = rows;
   let to = 0;
+  columns.from = cols;
+  columns.to = 0;
   for (const { x, y, r, mud } of lumps) {
     const reach = 1.5 * r;
     const fromX = Math.max(0, Math.ceil((x - reach - left) / cell - 0.5));
@@ -79,6 +89,8 @@ function pile(lumps: readonly Heap[], { cells, high, dirt, rows: last }: Foam) {
     const toY = Math.min(rows - 1, Math.floor((y + reach - top) / cell - 0.5));
     from = Math.min(from, fromY);
     to = Math.max(to, toY + 1);
+    columns.from = Math.min(columns.from, fromX);
+    columns.to = Math.max(columns.to, toX + 1);
     for (let row = fromY; row <= toY; row++) {
       const dy = (row + 0.5) * cell + top - y;
       for (let column = fromX; column <= toX; column++) {
@@ -107,6 +119,12 @@ export function drawFoam(canvas: SkCanvas, lumps: readonly Heap[], foam: Foam) {
   if (!lumps.length) return;
   pile(lumps, foam);
   const { x, y, cell, cols, rows } = GRID;
+  const { rows: down, columns: across } = foam;
   refreshFilm(foam.film, { cols, rows, cell, cells: foam.cells, sums: [] });
-  canvas.drawRect({ x, y, width: cols * cell, height: rows * cell }, foam.film.paint);
+  // a cell further out it has an edge, and below it a shadow
+  const left = Math.max(0, across.from - 1);
+  const top = Math.max(0, down.from - 1);
+  const width = Math.min(cols, across.to + 3) - left;
+  const height = Math.min(rows, down.to + 3) - top;
+  canvas.drawRect({ x: x + left * cell, y: y + top * cell, width: width * cell, height: height * cell }, foam.film.paint);
 }

@@ -184,7 +184,7 @@ function wipe({ drops, events }: World, x: number, y: number) {
   'worklet';
   for (let i = drops.length - 1; i >= 0; i--) {
     const drop = drops[i];
-    if (Math.hypot(drop.x - x, drop.y - y) > 30 + drop.r) continue;
+    if (Math.hypot(drop.x - x, drop.y - y) > 40 + drop.r) continue;
     drops.splice(i, 1);
     events.push({ what: 'wiped', size: drop.r });
   }

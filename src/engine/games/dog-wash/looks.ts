@@ -26,6 +26,20 @@ export type Coat = {
   raised: readonly [left: number, right: number];
   /** How broad his head is. */
   broad: number;
+  face: Features;
+};
+
+type Features = {
+  /** How large his eyes are, and how far apart. Without an `iris` they are all dark. */
+  eyes: number;
+  apart: number;
+  iris?: Tone;
+  /** How broad and how high his muzzle is; a nose without a colour is black. */
+  snout: readonly [broad: number, high: number];
+  nose?: Tone;
+  mouth?: 'tongue' | 'teeth' | 'crooked';
+  /** The colour of a spot above each eye. */
+  brows?: Tone;
 };
 
 const CREAM: Tone = [0.97, 0.85, 0.72];
@@ -42,6 +56,7 @@ export const DOGS: readonly Coat[] = [
     ears: 1,
     raised: [0, 0],
     broad: 1,
+    face: { eyes: 1, apart: 1, snout: [1, 1] },
   },
   {
     name: 'spotted',
@@ -56,6 +71,7 @@ export const DOGS: readonly Coat[] = [
     ears: 0.8,
     raised: [0, 2.3],
     broad: 0.96,
+    face: { eyes: 0.88, apart: 1.1, snout: [0.82, 0.92], nose: [0.62, 0.36, 0.36], mouth: 'crooked' },
   },
   {
     name: 'honey',
@@ -69,6 +85,7 @@ export const DOGS: readonly Coat[] = [
     ears: 1.05,
     raised: [0, 0],
     broad: 1.05,
+    face: { eyes: 1.06, apart: 1.04, iris: [0.72, 0.42, 0.14], snout: [1.2, 1.14], nose: [0.42, 0.24, 0.19], mouth: 'tongue' },
   },
   {
     name: 'black',
@@ -82,6 +99,7 @@ export const DOGS: readonly Coat[] = [
     ears: 0.72,
     raised: [2.45, 2.45],
     broad: 0.95,
+    face: { eyes: 0.86, apart: 0.92, iris: [0.5, 0.28, 0.12], snout: [0.8, 1.16], brows: [0.8, 0.5, 0.27] },
   },
   {
     name: 'red and white',
@@ -96,6 +114,7 @@ export const DOGS: readonly Coat[] = [
     ears: 0.78,
     raised: [0.85, 0.85],
     broad: 0.98,
+    face: { eyes: 0.94, apart: 0.96, iris: [0.62, 0.38, 0.16], snout: [0.74, 0.98] },
   },
   {
     name: 'grey',
@@ -110,6 +129,7 @@ export const DOGS: readonly Coat[] = [
     ears: 0.6,
     raised: [2.2, 2.2],
     broad: 1.06,
+    face: { eyes: 0.96, apart: 0.9, iris: [0.45, 0.72, 0.92], snout: [1.24, 1.08] },
   },
   {
     name: 'white',
@@ -123,6 +143,7 @@ export const DOGS: readonly Coat[] = [
     ears: 1,
     raised: [0.3, 0.3],
     broad: 1.07,
+    face: { eyes: 0.76, apart: 0.82, snout: [0.76, 0.76], mouth: 'tongue' },
   },
   {
     name: 'chocolate',
@@ -136,5 +157,6 @@ export const DOGS: readonly Coat[] = [
     ears: 0.72,
     raised: [0.5, 0.32],
     broad: 1.03,
+    face: { eyes: 1.02, apart: 1.12, iris: [0.66, 0.5, 0.26], snout: [1.2, 0.86], nose: [0.42, 0.25, 0.2], mouth: 'teeth' },
   },
 ];

@@ -1,7 +1,7 @@
 import { type SkCanvas, Skia } from '@shopify/react-native-skia';
 import { across, evenly, fill, line, shape } from '@/kit/canvas/brush';
 import { paintStill, type Still } from '@/kit/canvas/still';
-import { drawHead, freeBody, paintBody, type Strokes } from './body';
+import { drawHead, freeBody, freeFace, paintBody, paintFace, type Strokes } from './body';
 import { readDo } from './keep';
 import { DOGS } from './looks';
 import { FIRST, newWorld, type Place } from './world';
@@ -10,7 +10,7 @@ import { FIRST, newWorld, type Place } from './world';
 const PRINT = { width: 42, height: 50, picture: 36, dog: 0.094 } as const;
 
 /** One dog, as he went home: hair stands where foam stood. */
-function paintPrint(canvas: SkCanvas, n: number, looks: string, place: Place, strokes: Omit<Strokes, 'body'>) {
+function paintPrint(canvas: SkCanvas, n: number, looks: string, place: Place, strokes: Omit<Strokes, 'body' | 'face'>) {
   const { width, height, picture, dog } = PRINT;
   canvas.drawRRect(Skia.RRectXY(Skia.XYWHRect(-width / 2 + 1, 2, width, height), 2, 2), fill('#5E1B30', 0.3, 2));
   canvas.drawRRect(
@@ -27,15 +27,17 @@ function paintPrint(canvas: SkCanvas, n: number, looks: string, place: Place, st
   readDo(world.tufts, looks);
   world.phase = 'fluffy';
   const body = paintBody(DOGS[n], 0.35);
-  drawHead(canvas, world, { ...strokes, body });
+  const face = paintFace(DOGS[n], 0.35);
+  drawHead(canvas, world, { ...strokes, body, face });
   freeBody(body);
+  freeFace(face);
   canvas.restore();
   // a peg holds it
   canvas.drawRRect(Skia.RRectXY(Skia.XYWHRect(-2.5, -6, 5, 12), 1.5, 1.5), across([-2, 0], [3, 0], evenly(['#F3D3A6', '#B9824E'])));
 }
 
 /** A string along the wall, with a photograph of each dog that has been here. */
-export function paintPhotos(photos: readonly string[], place: Place, strokes: Omit<Strokes, 'body'>): Still {
+export function paintPhotos(photos: readonly string[], place: Place, strokes: Omit<Strokes, 'body' | 'face'>): Still {
   const { width, top } = place;
   const size = Math.min(1.15, width / (DOGS.length * (PRINT.width + 4)));
   const step = width / DOGS.length;

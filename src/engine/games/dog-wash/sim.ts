@@ -277,7 +277,7 @@ function finish(world: World, dt: number) {
     world.rinsed = 0;
     enter(world, 'shake');
   }
-  if (phase === 'wipe' && drops.length < 20 && world.hand.away > 3) for (const drop of drops) drop.r -= 5 * dt;
+  if (phase === 'wipe' && hand.away > 3) for (const drop of drops) drop.r -= (drops.length < 20 ? 5 : 1.6) * dt;
   if (phase === 'wipe' && (drops.length < 9 || !drops.some(({ r }) => r > 3))) {
     drops.length = 0;
     events.push({ what: 'towel' });

@@ -26,6 +26,7 @@ import { clamp, lerp, smoothstep } from '@/kit/numbers/random';
 import { freeSand, type Sand as Grains, loadSand } from '../../shared/heights/sand';
 import { shimmerAfter } from '../../shared/rest/shimmer';
 import type { Looks } from '../../shared/stage/useToy';
+import { drawBed, freeBed, watchBed } from './bed';
 import { digShader, PITCH, standingShader } from './clay';
 import { digAt } from './digs';
 import { paintFrieze } from './frieze';
@@ -47,6 +48,8 @@ export type DigArt = {
   grains: Grains;
   frieze: SkShader;
   clay: SkPaint;
+  /** How the tray looks now. */
+  bed: SkPaint;
   brush: SkImage;
   hairs: SkPaint;
   shadow: Still;
@@ -186,6 +189,8 @@ export async function paintDig(place: Place, { dark }: Looks, { round }: Kept): 
     },
     1,
   );
+  const bed = newPaint();
+  bed.setAntiAlias(false); // no seams between squares
   const count = 150;
   const wall = paintStill([0, 0, place.width, place.height], (canvas) => paintWall(canvas, place, mode, finds, round), round ? 2 : 0.5);
   finds.dispose();
@@ -199,6 +204,7 @@ export async function paintDig(place: Place, { dark }: Looks, { round }: Kept): 
     grains,
     frieze,
     clay: newPaint(),
+    bed,
     brush,
     hairs,
     shadow,
@@ -333,12 +339,25 @@ function drawOnDish(canvas: SkCanvas, { scarab, place: { stand } }: World, art: 
   canvas.restore();
 }
 
+function lightDig({ place: { tray, thing }, sand, turn, crust }: World, { dig, bed, grains, frieze, mode }: DigArt, hands: number[]) {
+  'worklet';
+  const heights = showCells(sand.bytes, sand.cols, sand.rows, false);
+  if (!heights || !crust) return;
+  const lies = [thing.x, thing.y, thing.scale, thing.turn];
+  const uniforms = [tray.width, tray.height, tray.corner, CELL, ...mode.sand, ...lies, ...hands, turn, 0, ...mode.light];
+  const shader = dig.makeShaderWithChildren(uniforms, [heights, grains.grains, frieze, crust]);
+  bed.setShader(shader);
+  shader.dispose();
+  heights.dispose();
+}
+
 export function drawDig(canvas: SkCanvas, world: World, _: PlayArea, art: DigArt) {
   'worklet';
-  const { place, sand, lime, turn, free } = world;
+  const { place, lime, turn, free } = world;
   const { tray, thing, stand } = place;
   const { mode, clay, plain } = art;
-  if (lime.stale || !world.crust) {
+  const limeMoved = lime.stale || !world.crust;
+  if (limeMoved) {
     world.crust?.dispose();
     world.crust = showCells(lime.bytes, LIME.cols, LIME.rows, true);
     lime.stale = false;
@@ -349,18 +368,8 @@ export function drawDig(canvas: SkCanvas, world: World, _: PlayArea, art: DigArt
   const up = free < 0 ? 0 : smoothstep(0.1, RISES, free);
   if (up < 1) {
     drawStill(canvas, art.table, plain);
-    const heights = showCells(sand.bytes, sand.cols, sand.rows, false);
-    if (!heights) return;
-    const lies = [thing.x, thing.y, thing.scale, thing.turn];
-    const uniforms = [tray.width, tray.height, tray.corner, CELL, ...mode.sand, ...lies, ...hands, turn, 0, ...mode.light];
-    const shader = art.dig.makeShaderWithChildren(uniforms, [heights, art.grains.grains, art.frieze, crust]);
-    clay.setShader(shader);
-    shader.dispose();
-    heights.dispose();
-    canvas.save();
-    canvas.translate(tray.x, tray.y);
-    canvas.drawRect({ x: 0, y: 0, width: tray.width, height: tray.height }, clay);
-    canvas.restore();
+    if (watchBed(world, limeMoved)) lightDig(world, art, hands);
+    drawBed(canvas, world, art.bed, plain);
     drawBits(canvas, world, art);
     if (free < 0) {
       const { hint, idle, still } = world;
@@ -419,4 +428,11 @@ export function endDig(world: World) {
   'worklet';
   world.crust?.dispose();
   world.crust = undefined;
+  freeBed(world.bed);
 }
+
+/** For its next opening, on another thread. */
+export const drawKeptDig: typeof drawDig = (canvas, world, area, art) => {
+  world.bed.bare = true;
+  drawDig(canvas, world, area, art);
+};

@@ -8,7 +8,7 @@ import { type Looks, useToy } from '../../shared/stage/useToy';
 import { Line } from '../../shared/words/Line';
 import { Onward } from '../../shared/words/Onward';
 import { Said } from '../../shared/words/Said';
-import { drawDig, endDig, freeDig, paintDig } from './art';
+import { drawDig, drawKeptDig, endDig, freeDig, paintDig } from './art';
 import { DIGS, digAt } from './digs';
 import { busyOn, layDig, type Place } from './places';
 import { helpDig, leaveDig, moveDig, restingDig, stepDig, touchDig } from './sim';
@@ -27,6 +27,7 @@ const toyOf = (round: number) => ({
   make: newWorld,
   step: stepDig,
   draw: drawDig,
+  drawKept: drawKeptDig,
   end: endDig,
   hands: HANDS,
 });

@@ -11,6 +11,8 @@ export type Sand = {
   bytes: Uint8Array;
   /** For each square of cells, how many more times it is looked through for sand that slides. */
   awake: Uint8Array;
+  /** And whether it looks different since it was drawn. */
+  moved: Uint8Array;
   /** How many squares lie side by side, and where the next look begins. */
   across: number;
   next: number;
@@ -23,9 +25,11 @@ const LOWEST = -40;
 /** A slope that is steeper slides: so much from cell to cell. */
 const STEEP = 0.34 * CELL;
 /** Cells along the side of a square, and how many squares a phone looks through in a frame. */
-const SIDE = 8;
+export const SIDE = 8;
 const MOST = 16;
 const AWAKE = 7;
+/** A height that changes by less looks the same. */
+const SEEN = 0.3;
 
 export function newSand(width: number, height: number, lie: (x: number, y: number) => number): Sand {
   const [cols, rows] = [Math.ceil(width / CELL) + 1, Math.ceil(height / CELL) + 1];
@@ -38,6 +42,7 @@ export function newSand(width: number, height: number, lie: (x: number, y: numbe
     solid: new Float32Array(cols * rows).fill(-99),
     bytes: new Uint8Array(4 * cols * rows).fill(255),
     awake: new Uint8Array(across * down),
+    moved: new Uint8Array(across * down),
     across,
     next: 0,
     calm: true,
@@ -49,9 +54,10 @@ export function newSand(width: number, height: number, lie: (x: number, y: numbe
 /** Writes all heights for the shader. */
 export function tellSand({ heights, bytes }: Sand) {
   for (let n = 0; n < heights.length; n++) {
-    const high = clamp(heights[n] - LOWEST, 0, 254.99);
-    bytes[4 * n] = high;
-    bytes[4 * n + 1] = 255 * (high - Math.floor(high));
+    const high = heights[n] - LOWEST;
+    const whole = high | 0;
+    bytes[4 * n] = whole;
+    bytes[4 * n + 1] = 255 * (high - whole);
   }
 }
 
@@ -140,9 +146,12 @@ function slideSquare(sand: Sand, square: number) {
         if (flow > 0.12) moved++;
       }
       const high = heights[n] - LOWEST;
+      const change = high - bytes[4 * n] - bytes[4 * n + 1] / 255;
+      if (change < SEEN && change > -SEEN) continue;
       const whole = high | 0;
       bytes[4 * n] = whole;
       bytes[4 * n + 1] = 255 * (high - whole);
+      sand.moved[square] = 1;
     }
   }
   return moved;

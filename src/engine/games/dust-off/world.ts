@@ -1,5 +1,6 @@
 import type { SkShader } from '@shopify/react-native-skia';
 import { clamp, hash01, smoothstep } from '@/kit/numbers/random';
+import { type Bed, newBed } from './bed';
 import { BENDS, PITCH, SQUASH } from './clay';
 import { type Dig, digAt } from './digs';
 import { readSand } from './keep';
@@ -61,6 +62,7 @@ export type World = {
   lime: Lime;
   /** The crust as its shader sees it, painted when it is drawn. */
   crust?: SkShader;
+  bed: Bed;
   bits: Bit[];
   brush: {
     x: number;
@@ -192,15 +194,23 @@ export function inTray({ thing }: Place, x: number, y: number) {
 }
 
 /** How high its body rises into the sand, for each cell. */
-function bodyIn({ cols, rows }: Sand, place: Place, { foot, radii }: World['shape']) {
+function bodyIn({ cols, rows }: Sand, { thing }: Place, { foot, radii }: World['shape']) {
   const [sin, cos] = [Math.sin(PITCH), Math.cos(PITCH)];
-  const { scale } = place.thing;
-  return Float32Array.from({ length: cols * rows }, (_, n) => {
-    const at = onThing(place, (n % cols) * CELL, Math.floor(n / cols) * CELL);
-    const y = (at.y + 16) / cos;
-    const r = y > foot ? (radii[Math.round(y) - foot] ?? 0) : 0;
-    return r > Math.abs(at.x) ? SQUASH * scale * (Math.sqrt(r * r - at.x * at.x) * cos + y * sin) : -99;
-  });
+  const { scale } = thing;
+  const [along, aside] = [Math.cos(thing.turn) / scale, Math.sin(thing.turn) / scale];
+  const body = new Float32Array(cols * rows).fill(-99);
+  // as in `onThing`, but without an object for each of ten thousand cells: the dig has to open at once
+  for (let row = 0; row < rows; row++) {
+    const dy = row * CELL - thing.y;
+    for (let col = 0; col < cols; col++) {
+      const dx = col * CELL - thing.x;
+      const x = dx * along + dy * aside;
+      const y = (dx * aside - dy * along + 16) / cos;
+      const r = y > foot ? (radii[Math.round(y) - foot] ?? 0) : 0;
+      if (r > Math.abs(x)) body[row * cols + col] = SQUASH * scale * (Math.sqrt(r * r - x * x) * cos + y * sin);
+    }
+  }
+  return body;
 }
 
 /** Tells the sand where the vessel is. Its handles move as it turns. */
@@ -264,6 +274,7 @@ export function newWorld(kept: Kept, place: Place, still = false): World {
     body,
     over,
     lime,
+    bed: newBed(sand.awake.length),
     bits: [],
     brush: {
       ...place.home,

@@ -1,5 +1,5 @@
 import { clamp, hash01 } from '@/kit/numbers/random';
-import { ball, compose, DOZEN, type Figure, type Flight, inkOf, MIDDLE, MOST, type Pen, type Show } from './show';
+import { bloomOf, compose, DOZEN, type Figure, type Flight, inkOf, MIDDLE, MOST, type Pen, type Show } from './show';
 import { joins } from './stars';
 
 const STEP = 5.5;
@@ -79,7 +79,7 @@ export function touchSky(show: Show, id: number, screenX: number, screenY: numbe
     show.drawing = { figure: again, step: STEP, length: TAP, since: 0, pens: [], back: again.xs.length, ran: waiting.since };
   }
   show.drawing ??= {
-    figure: { x: 0, y: 0, xs: [], ys: [], ink: inkOf(show.tonight.length + show.evening), wild: 0, round: false },
+    figure: { x: 0, y: 0, xs: [], ys: [], ink: inkOf(show.tonight.length + show.evening), wild: 0, round: false, bloom: 0 },
     step: STEP,
     length: 0,
     since: 0,
@@ -181,8 +181,8 @@ export function leaveSky(show: Show, id: number) {
   if (pens.length) return;
   show.drawing = undefined;
   const { figure, length, since } = drawing;
-  const number = show.tonight.length + show.seed;
-  if (length < TAP) Object.assign(figure, { x: figure.xs[0], y: figure.ys[0], round: true, ...ball(number) });
+  if (length < TAP)
+    Object.assign(figure, { x: figure.xs[0], y: figure.ys[0], round: true, ...bloomOf(show.tonight.length + show.evening) });
   else centre(figure);
   figure.y = Math.max(LOWEST, figure.y);
   figure.wild = clamp((length / Math.max(0.2, since) - 500) / 1300, 0, 1);
@@ -195,7 +195,7 @@ export function sendFor(show: Show, what: 'rocket' | 'stars' | 'fuse') {
   show.idle = 0;
   if (what === 'fuse') return lightFuse(show);
   const number = show.tonight.length + show.seed;
-  const figure: Figure = { x: 0, y: 0, xs: [], ys: [], ink: inkOf(show.tonight.length + show.evening), wild: 0, round: false };
+  const figure: Figure = { x: 0, y: 0, xs: [], ys: [], ink: inkOf(show.tonight.length + show.evening), wild: 0, round: false, bloom: 0 };
   if (what === 'stars' && show.dots >= 0) {
     const dots = show.patterns[show.dots];
     for (let n = 0; n < dots.length; n++) {
@@ -208,10 +208,7 @@ export function sendFor(show: Show, what: 'rocket' | 'stars' | 'fuse') {
     }
     centre(figure);
   } else {
-    const { xs, ys } = ball(number);
-    figure.xs = xs;
-    figure.ys = ys;
-    figure.round = true;
+    Object.assign(figure, { round: true, ...bloomOf(show.tonight.length + show.evening) });
     figure.x = MIDDLE + 250 * (hash01(number + 3) - 0.5);
     figure.y = show.high * (0.5 + 0.35 * hash01(number + 8));
   }

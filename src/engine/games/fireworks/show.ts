@@ -27,8 +27,9 @@ export type Figure = {
   ink: number;
   /** From 0, drawn slowly, to 1, flung there. */
   wild: number;
-  /** Somebody only tapped. */
+  /** Somebody only tapped; and which burst that makes. */
   round: boolean;
+  bloom: number;
 };
 
 /** One that was drawn: `fuse` while its light runs down into the rocket. */
@@ -67,7 +68,7 @@ export type ShowEvent =
   | { what: 'joined'; pattern: number }
   | { what: 'kept'; kept: Kept };
 
-/** Where it goes on: a drawing is its ink, how wild it was, its middle, and its places, or none if it was a tap. */
+/** Where it goes on: a drawing is its ink, how wild it was, its middle, and its places, or which burst it makes if it was a tap. */
 export const FIRST = {
   evening: 0,
   tonight: [] as number[][],
@@ -156,18 +157,45 @@ export function climbing({ x, y, climbs, number, strays }: Flight, since: number
   return { x: x * t + 74 * loops * Math.sin(12.6 * t), y: 17 + (y - 17) * t + 62 * loops * (1 - Math.cos(12.6 * t)) - 60 * loops };
 }
 
-/** A ball of sparks as it is seen from below, for who only taps. */
-export function ball(number: number): Pick<Figure, 'xs' | 'ys'> {
+/** Sparks of a tap, and how many bursts it has by turns. */
+const SPARKS = 84;
+const BLOOMS = 6;
+
+/** What a tap sends up: a ball as it is seen from below, a flower, a palm, a planet, a whirl, or ring in ring. */
+export function bloomOf(bloom: number): Pick<Figure, 'xs' | 'ys' | 'bloom'> {
   'worklet';
   const [xs, ys]: number[][] = [[], []];
-  for (let i = 0; i < 84; i++) {
-    const z = 1 - (2 * (i + 0.5)) / 84;
-    const round = Math.sqrt(1 - z * z) * (78 + 8 * hash01(i + number));
-    const turn = 2.39996 * i + 0.3 * hash01(i + 7);
-    xs.push(round * Math.cos(turn));
-    ys.push(round * Math.sin(turn));
+  const form = bloom % BLOOMS;
+  for (let i = 0; i < SPARKS; i++) {
+    const part = i / SPARKS;
+    const loose = hash01(i + bloom);
+    let turn = 2 * Math.PI * part;
+    let far = 84;
+    if (form === 1) far = 60 + 30 * Math.cos(5 * turn);
+    else if (form === 2) {
+      const along = Math.floor(i / 7) / 11;
+      far = 16 + 82 * along;
+      turn = (2 * Math.PI * (i % 7)) / 7 + 0.3 + 0.1 * (loose - 0.5);
+    } else if (form === 4) {
+      const along = Math.floor(i / 4) / 20;
+      far = 10 + 84 * along;
+      turn = (Math.PI * (i % 4)) / 2 + 2.1 * along;
+    } else if (form === 5) {
+      far = i % 3 ? 92 : 48;
+    } else if (form === 0 || i % 2) {
+      // a ball, or the one in the planet's ring
+      const z = 1 - 2 * (part + 0.5 / SPARKS);
+      far = Math.sqrt(1 - z * z) * (form ? 46 : 78 + 8 * loose);
+      turn = 2.39996 * i + 0.3 * hash01(i + 7);
+    } else {
+      const [x, y] = [106 * Math.cos(turn), 26 * Math.sin(turn)];
+      far = Math.hypot(x, y);
+      turn = Math.atan2(y, x) + 0.35;
+    }
+    xs.push(far * Math.cos(turn));
+    ys.push(far * Math.sin(turn));
   }
-  return { xs, ys };
+  return { xs, ys, bloom };
 }
 
 export const inkOf = (number: number) => {

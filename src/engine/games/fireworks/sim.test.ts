@@ -49,6 +49,14 @@ test.each([30, 60, 120])('at %i steps a second a drawing climbs, bursts, thunder
   }
 });
 
+test('taps in a row burst unlike each other, and are the same after a reload', () => {
+  const show = open();
+  const events: ShowEvent[] = [];
+  for (let n = 0; n < 3; n++) events.push(...draw(show, [[20 * n, 400]]), ...live(show, stepShow, 4));
+  expect(new Set(show.tonight.map(({ xs }) => xs.join())).size).toBe(3);
+  expect(open(lastKept(events)).tonight.map(({ xs }) => xs)).toEqual(show.tonight.map(({ xs }) => xs));
+});
+
 test('a dozen make the finale, and the village goes to bed: also without drawing, and without motion', () => {
   for (const still of [false, true]) {
     const show = open({}, still);

@@ -2,7 +2,7 @@ import { flightOf } from './hands';
 import {
   BREATH,
   BURN_SECONDS,
-  ball,
+  bloomOf,
   DOZEN,
   type Figure,
   type Flight,
@@ -23,10 +23,10 @@ const AFTER = 2;
 const NIGHT = 14;
 
 function keptFigure([ink, wild, x, y, ...places]: number[], n: number): Figure {
-  const round = places.length === 0;
+  const round = places.length < 2;
   const xs = places.filter((_, i) => i % 2 === 0);
   const ys = places.filter((_, i) => i % 2 === 1);
-  return { ink, wild, x, y, round, ...(round ? ball(n) : { xs, ys: ys.slice(0, xs.length) }) };
+  return { ink, wild, x, y, round, ...(round ? bloomOf(places[0] ?? n) : { xs, ys: ys.slice(0, xs.length), bloom: 0 }) };
 }
 
 export function newShow({ evening, tonight, joined, over }: Kept, place: Place, still: boolean): Show {
@@ -63,9 +63,10 @@ export function keptOf({ evening, tonight, joined, finale }: Show): Kept {
     joined: [...joined],
     // who leaves while the village goes to bed finds it asleep
     over: finale?.phase === 'over' || finale?.phase === 'bedtime',
-    tonight: tonight.slice(-DOZEN).map(({ ink, wild, x, y, xs, ys, round }) => {
+    tonight: tonight.slice(-DOZEN).map(({ ink, wild, x, y, xs, ys, round, bloom }) => {
       const row = [ink, Math.round(100 * wild) / 100, Math.round(x), Math.round(y)];
-      if (!round) for (let i = 0; i < xs.length; i++) row.push(Math.round(xs[i]), Math.round(ys[i]));
+      if (round) row.push(bloom);
+      else for (let i = 0; i < xs.length; i++) row.push(Math.round(xs[i]), Math.round(ys[i]));
       return row;
     }),
   };

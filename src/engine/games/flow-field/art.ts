@@ -7,7 +7,7 @@ import { paintStill, type Still, stillOf } from '@/kit/canvas/still';
 import type { PlayArea } from '@/kit/frame/area';
 import type { Looks } from '../../shared/stage/useToy';
 import { COLS, INKS, ROWS } from './looks';
-import { sheetShader } from './shader';
+import { clayShader, sheetShader } from './shader';
 import { formAt, VASE, vaseIn } from './vase';
 import type { Place } from './world';
 
@@ -26,6 +26,8 @@ export type FieldArt = {
   cells: Uint8Array;
   sheet: SkRuntimeEffect;
   skin: SkPaint;
+  /** Bare clay, all over the sheet. */
+  clay: SkPaint;
   /** In the light of the room, as it is, and in the colours of the threads. */
   lit: SkPaint;
   over: SkPaint;
@@ -37,6 +39,9 @@ export type FieldArt = {
   mouth: SkPath;
   dark: number;
 };
+
+/** How much of the day's light falls on the clay in a dark room. */
+export const DIM = 0.15;
 
 /** The picture of the shell, around its middle and in its half widths. */
 const SHELL_BOX = [-2.11, -2.01, 4.07, 4.07] as const;
@@ -239,6 +244,10 @@ export async function paintField({ ground, high, scale }: Place, { dark, pixelRa
   const area = { width: ground.wide, height: high };
   const detail = Math.min(3, pixelRatio * scale);
   const lit = newPaint();
+  const clay = newPaint();
+  const bare = clayShader();
+  clay.setShader(bare.makeShader([area.width, area.height, dark ? DIM : 1]));
+  bare.dispose();
   const [red, green, blue] = mode.lit;
   if (dark) lit.setColorFilter(colourShare(red, green, blue));
   return {
@@ -255,6 +264,7 @@ export async function paintField({ ground, high, scale }: Place, { dark, pixelRa
     cells: new Uint8Array(4 * COLS * ROWS).fill(255),
     sheet: sheetShader(),
     skin: newPaint(),
+    clay,
     lit,
     over: newPaint(),
     inks: INKS.map((ink) => {

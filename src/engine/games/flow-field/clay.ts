@@ -13,6 +13,8 @@ const CREEP = 0.8;
 export const TICK = 1 / 60;
 /** In threads: nobody sees that they still move. */
 const STILL = 0.0015;
+/** Threads of a row that moved less than this, like those beside it, are left alone: most of a sheet, while a part of it is combed. */
+const ASLEEP = 0.0004;
 /** How much a sheet insists on the currents that nobody has combed. */
 const MILD = 0.06;
 
@@ -33,6 +35,8 @@ export type Clay = {
   swings: boolean;
   runs: boolean;
   fades: boolean;
+  /** How far each row moved the last time. */
+  stirred: number[];
   /** For the ear: how much swings and runs now. */
   swing: number;
   running: number;
@@ -61,6 +65,7 @@ export function bareClay(seed: number): Clay {
     swings: false,
     runs: false,
     fades: false,
+    stirred: new Array<number>(ROWS).fill(1),
     swing: 0,
     running: 0,
     ticks: 0,
@@ -85,16 +90,22 @@ export const copyOf = ({ x, y, will }: Currents): Currents => {
   return { x: x.slice(), y: y.slice(), will: will.slice() };
 };
 
-/** Each node goes to where its neighbours want it. */
-function settle(clay: Clay) {
+/** Threads between two heights swing again: the currents there are others now. */
+export function stir(clay: Clay, top: number, bottom: number) {
   'worklet';
-  const { level, ticks } = clay;
-  const { x: riseX, y: riseY, will } = clay.currents;
-  const back = ticks % 2 === 1;
+  const far = (2 * REACH) / STEP + 1;
+  const last = Math.min(ROWS - 1, Math.ceil(bottom / STEP + 1 + far));
+  for (let j = Math.max(0, Math.floor(top / STEP + 1 - far)); j <= last; j++) clay.stirred[j] = 1;
+  clay.swings = true;
+}
+
+/** Each node of a row goes to where its neighbours want it. */
+function settleRow(level: number[], { x: riseX, y: riseY, will }: Currents, row: number, back: boolean) {
+  'worklet';
   let most = 0;
-  for (let k = 0; k < CELLS; k++) {
-    const n = back ? CELLS - 1 - k : k;
-    const column = n % COLS;
+  for (let i = 0; i < COLS; i++) {
+    const column = back ? COLS - 1 - i : i;
+    const n = row * COLS + column;
     const own = will[n];
     const [ownX, ownY] = [riseX[n], riseY[n]];
     let sum = 0;
@@ -109,12 +120,12 @@ function settle(clay: Clay) {
       sum += w * (level[n + 1] - 0.5 * (ownX + riseX[n + 1]));
       weight += w;
     }
-    if (n >= COLS) {
+    if (row > 0) {
       const w = own + will[n - COLS];
       sum += w * (level[n - COLS] + 0.5 * (ownY + riseY[n - COLS]));
       weight += w;
     }
-    if (n < CELLS - COLS) {
+    if (row < ROWS - 1) {
       const w = own + will[n + COLS];
       sum += w * (level[n + COLS] - 0.5 * (ownY + riseY[n + COLS]));
       weight += w;
@@ -123,6 +134,20 @@ function settle(clay: Clay) {
     level[n] += way;
     if (way > most) most = way;
     else if (-way > most) most = -way;
+  }
+  return most;
+}
+
+function settle({ level, ticks, currents, stirred }: Clay) {
+  'worklet';
+  const back = ticks % 2 === 1;
+  let most = 0;
+  for (let k = 0; k < ROWS; k++) {
+    const row = back ? ROWS - 1 - k : k;
+    const [above, below] = [stirred[Math.max(0, row - 1)], stirred[Math.min(ROWS - 1, row + 1)]];
+    if (stirred[row] < ASLEEP && above < ASLEEP && below < ASLEEP) continue;
+    stirred[row] = settleRow(level, currents, row, back);
+    most = Math.max(most, stirred[row]);
   }
   return most;
 }

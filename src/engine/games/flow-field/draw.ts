@@ -1,10 +1,20 @@
-import { AlphaType, ClipOp, ColorType, FilterMode, MipmapMode, type SkCanvas, Skia, TileMode } from '@shopify/react-native-skia';
+import {
+  AlphaType,
+  ClipOp,
+  ColorType,
+  FilterMode,
+  MipmapMode,
+  type SkCanvas,
+  Skia,
+  type SkPaint,
+  TileMode,
+} from '@shopify/react-native-skia';
 import { drawSoft } from '@/kit/canvas/soft';
 import { drawStamp, drawStill } from '@/kit/canvas/still';
 import { clamp, lerp, smoothstep } from '@/kit/numbers/random';
-import type { FieldArt } from './art';
+import { DIM, type FieldArt } from './art';
 import type { Clay } from './clay';
-import { COLS, MOST_THINGS, RANGE, ROWS, STONE, STONES } from './looks';
+import { COLS, MOST_THINGS, RANGE, ROWS, STEP, STONE, STONES } from './looks';
 import { SEED, type Thing } from './things';
 import { formAt, vaseIn } from './vase';
 import type { World } from './world';
@@ -23,7 +33,62 @@ function writeCells({ level, paint, fresh }: Clay, cells: Uint8Array) {
   }
 }
 
-function drawClay(canvas: SkCanvas, { clay, place, things, turn }: World, vase: number, { cells, sheet, skin, dark }: FieldArt) {
+/** A sheet is drawn in bands of so many rows; what is combed or painted is seen up to so many cells away. */
+const BAND = 4;
+const NEAR = 3;
+const NOWHERE: readonly [number, number] = [COLS, -1];
+
+/** From which column to which a row has been combed or painted. */
+function markedIn({ paint, fresh }: Clay, row: number) {
+  'worklet';
+  let [left, right] = NOWHERE;
+  for (let i = 0; i < COLS; i++) {
+    const n = row * COLS + i;
+    if (paint[n] <= 0 && fresh[n] <= 0) continue;
+    if (left === COLS) left = i;
+    right = i;
+  }
+  return [left, right];
+}
+
+/** Draws the threads only where there are any: they cost much more than bare clay. */
+function drawMarked(canvas: SkCanvas, clay: Clay, things: readonly Thing[], width: number, skin: SkPaint) {
+  'worklet';
+  const marked: number[][] = [];
+  for (let row = 0; row < ROWS; row++) marked.push(markedIn(clay, row));
+  for (let band = 0; band < ROWS; band += BAND) {
+    const [top, bottom] = [(band - 1) * STEP, (band + BAND - 1) * STEP];
+    let [first, last] = [band - NEAR, band + BAND + NEAR];
+    // threads make way for a thing: there they are seen further away
+    const near = things.filter(({ y, radius }) => y + 2 * radius > top && y - 2 * radius < bottom);
+    for (const { y, radius } of near) {
+      first = Math.min(first, Math.floor((y - 2 * radius) / STEP));
+      last = Math.max(last, Math.ceil((y + 2 * radius) / STEP) + 2);
+    }
+    let [left, right] = NOWHERE;
+    for (let row = Math.max(0, first); row < Math.min(ROWS, last); row++) {
+      left = Math.min(left, marked[row][0]);
+      right = Math.max(right, marked[row][1]);
+    }
+    if (right < 0) continue;
+    let [from, to] = [(left - 1 - NEAR) * STEP, (right - 1 + NEAR) * STEP];
+    for (const { x, radius } of near) {
+      if (x + 2 * radius < from || x - 2 * radius > to) continue;
+      from = Math.min(from, x - 2 * radius);
+      to = Math.max(to, x + 2 * radius);
+    }
+    from = Math.max(0, from);
+    // one band lies a little over the next, or their smooth edges would show
+    canvas.drawRect({ x: from, y: top, width: Math.min(width, to) - from, height: bottom - top + 1 }, skin);
+  }
+}
+
+function drawClay(
+  canvas: SkCanvas,
+  { clay, place, things, turn }: World,
+  vase: number,
+  { cells, sheet, skin, clay: bare, dark }: FieldArt,
+) {
   'worklet';
   const { ground, high } = place;
   writeCells(clay, cells);
@@ -40,10 +105,15 @@ function drawClay(canvas: SkCanvas, { clay, place, things, turn }: World, vase: 
     if (thing) values.push(thing.x, thing.y, (thing.radius + 1) * here, 0);
     else values.push(0, 0, 0, 0);
   }
-  values.push(ground.top, ground.bottom, turn, dark ? 0.15 : 1, vase, smoothstep(0, 0.2, vase));
+  values.push(ground.top, ground.bottom, turn, dark ? DIM : 1, vase, smoothstep(0, 0.2, vase));
   const shader = sheet.makeShaderWithChildren(values, [field]);
   skin.setShader(shader);
-  canvas.drawRect({ x: 0, y: 0, width: ground.wide, height: high }, skin);
+  const whole = { x: 0, y: 0, width: ground.wide, height: high };
+  if (vase > 0) canvas.drawRect(whole, skin);
+  else {
+    canvas.drawRect(whole, bare);
+    drawMarked(canvas, clay, things, ground.wide, skin);
+  }
   skin.setShader(null);
   shader.dispose();
   field.dispose();

@@ -1,5 +1,5 @@
 import { clamp } from '@/kit/numbers/random';
-import { combTo, copyOf, paintAt, pour, riseAt } from './clay';
+import { combTo, copyOf, paintAt, pour, riseAt, stir } from './clay';
 import { tuck } from './things';
 import { combAlong, type Hand, MOST_STROKES, type Pen, type World } from './world';
 
@@ -34,9 +34,9 @@ export function combOn(world: World, pen: Pen, x: number, y: number, snail = fal
   }
   combTo(clay.currents, pen.x, pen.y, x, y, pen.stroke.sense, clay.fresh);
   pen.stroke.points.push(Math.round(x), Math.round(y));
+  stir(clay, Math.min(pen.y, y), Math.max(pen.y, y));
   pen.x = x;
   pen.y = y;
-  clay.swings = true;
   clay.fades = true;
 }
 
@@ -143,7 +143,7 @@ export function undoStroke(world: World) {
   for (const hand of world.hands) hand.stroke = undefined;
   world.clay.currents = copyOf(world.below);
   for (const stroke of world.strokes) combAlong(world.clay.currents, stroke);
-  world.clay.swings = true;
+  stir(world.clay, 0, world.place.high);
   world.events.push({ what: 'undone' });
   changed(world);
 }

@@ -6,6 +6,24 @@ const number = (value: number) => value.toFixed(4);
 const things = Array.from({ length: MOST_THINGS }, (_, n) => n);
 const palette = INKS.map((ink, i) => `if (n < ${i + 0.5}) return ${rgb(ink)};`).join('\n  ');
 
+const CLAY = `
+float chance(float n) { return fract(sin(n * 12.9898) * 43758.5453); }
+
+half3 clay(float2 p) {
+  half3 own = mix(half3(0.13, 0.21, 0.36), half3(0.47, 0.65, 0.85), half(lit));
+  own *= half(0.985 + 0.03 * chance(floor(p.x * 1.5) + 57 * floor(p.y * 1.5)));
+  return own * half(1.05 - 0.12 * (p.x / area.x + p.y / area.y));
+}`;
+
+/** Clay that nobody has combed or painted: most of a sheet for a long time, and quickly drawn. */
+export const clayShader = () =>
+  compile(`
+uniform float2 area;
+uniform float lit;
+${CLAY}
+
+half4 main(float2 p) { return half4(clay(p), 1); }`);
+
 /**
  * The sheet. `field` has a pixel for each arrow; nine of them make one smooth height, and its contour lines are the threads. Around things
  * the plane is bent as water bends around a pile.
@@ -65,7 +83,7 @@ float4 look(float2 p) {
   return sum;
 }
 
-float chance(float n) { return fract(sin(n * 12.9898) * 43758.5453); }
+${CLAY}
 
 half4 main(float2 p) {
   float2 q = p;
@@ -138,10 +156,8 @@ half4 main(float2 p) {
 
   // the ground: wet clay, a little ribbed where it was just combed
   float rib = sin(12.566 * seen.x) * dot(over, float2(0.6, 0.8));
-  half3 ground = mix(half3(0.13, 0.21, 0.36), half3(0.47, 0.65, 0.85), half(lit));
+  half3 ground = clay(p);
   ground *= half(1 + mix(0.75, 0.42, lit) * fresh * rib * (1 - grown));
-  ground *= half(0.985 + 0.03 * chance(floor(p.x * 1.5) + 57 * floor(p.y * 1.5)));
-  ground *= half(1.05 - 0.12 * (p.x / area.x + p.y / area.y));
   float away = abs(far) - thick;
   float behind = dot(over * sign(far), float2(0.6, 0.8));
   // shadows don't end with a thread

@@ -45,6 +45,17 @@ test('paint takes every bend that was combed, alike at 30, 60 and 120 steps a se
   }
 });
 
+test('the very first stroke is painted by itself; on later sheets a finger has to rest', () => {
+  const [first, later] = [0, 1].map((round) => {
+    const world = sheet({ round });
+    stroke(world, wave);
+    live(world, stepSheet, 5);
+    return world.full;
+  });
+  expect(first).toBeGreaterThan(0.08);
+  expect(later).toBe(0);
+});
+
 test('a stroke can be taken back: the threads swing to where they were', () => {
   const world = sheet({ round: 2 });
   const before = world.clay.level.slice();

@@ -41,6 +41,23 @@ export function sheetNow({ round, clay, below, sunk, strokes, things, full, set 
   };
 }
 
+/** Seconds after the very first stroke until paint comes by itself, and shows what combing is for. */
+const WELLS = 0.5;
+const isThirsty = ({ round, full, poured, strokes, hands }: World) => {
+  'worklet';
+  return round === 0 && full === 0 && poured.length === 0 && strokes.length > 0 && hands.length === 0;
+};
+
+function well(world: World) {
+  'worklet';
+  const { points } = world.strokes[world.strokes.length - 1];
+  const middle = 2 * Math.floor(points.length / 4);
+  pour(world.clay, points[middle], points[middle + 1], 44);
+  pourAt(world, points[middle], points[middle + 1]);
+  world.events.push({ what: 'wells' });
+  world.unkept ||= 1;
+}
+
 function tickHands(world: World) {
   'worklet';
   for (const hand of world.hands) {
@@ -174,6 +191,7 @@ export function stepSheet(world: World, dt: number) {
   world.quiet = world.hands.length > 0 ? 0 : world.quiet + dt;
   tickVase(world, dt);
   if (world.vase === 1) return;
+  if (world.quiet > WELLS && isThirsty(world)) well(world);
   const { runs } = clay;
   world.left += dt;
   while (world.left >= TICK) {
@@ -203,10 +221,11 @@ export function stepSheet(world: World, dt: number) {
 }
 
 /** Nothing runs, swings or rolls, and no finger pours. */
-export function resting({ clay, vase, set, stood, spin, full, hands, moving, unkept, before }: World) {
+export function resting(world: World) {
   'worklet';
+  const { clay, vase, set, stood, spin, full, hands, moving, unkept, before } = world;
   if (before) return false;
   if (set) return spin === 0 && stood > STANDS;
-  const still = !clay.runs && !clay.swings && !clay.fades && !moving && unkept === 0;
+  const still = !clay.runs && !clay.swings && !clay.fades && !moving && unkept === 0 && !isThirsty(world);
   return still && vase === 0 && full < FULL && hands.every(({ thing }) => thing);
 }

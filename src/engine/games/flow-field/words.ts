@@ -8,7 +8,7 @@ export const GIFTS = ['tulips', 'daisies', 'roses', 'a sunflower', 'lavender'] a
 export const GIFT_PICTURES = ['plant-tulip-5', 'plant-daisy-5', 'plant-rose-5', 'plant-sunflower-5', 'plant-lavender-5'] as const;
 
 const LIES_THERE = {
-  snail: 'Comb the clay. Then hold a finger still.',
+  snail: 'Comb the clay.',
   seeds: 'Somebody has lost four seeds. They drink paint.',
   marble: 'Flick the marble. It goes where you comb.',
 };
@@ -16,12 +16,14 @@ const LIES_THERE = {
 /** One line for a sheet, until it was understood. */
 export function beginning({ round, strokes, full }: Work) {
   if (full > 0) return undefined;
-  return strokes.length > 0 ? 'Now hold a finger still.' : LIES_THERE[sheetKind(round)];
+  if (strokes.length === 0) return LIES_THERE[sheetKind(round)];
+  return round > 0 ? 'Now hold a finger still.' : undefined;
 }
 
 export function lineFor(event: FieldEvent, { round, full }: Work) {
   // whoever pours has understood: the words leave before the paint gets there
   if (event.what === 'poured' && full === 0) return '';
+  if (event.what === 'wells') return 'There is more wherever a finger rests.';
   if (event.what === 'woke' && round === 0) return 'That was not a stone.';
   if (event.what === 'lies') return 'Not yet, then.';
   if (event.what === 'flowers' && round === 1) {

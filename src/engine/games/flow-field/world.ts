@@ -15,7 +15,7 @@ export type Hand = Pen & { id: number; moved: number; rested: number; turn: numb
 export type Place = Room & { scale: number; high: number; ground: Ground };
 
 export type FieldEvent =
-  | { what: 'poured' | 'woke' | 'tucked' | 'undone' | 'rolls up' | 'lies' }
+  | { what: 'poured' | 'wells' | 'woke' | 'tucked' | 'undone' | 'rolls up' | 'lies' }
   | { what: 'combs' | 'glides' | 'rolls' | 'turns'; speed: number }
   | { what: 'flows'; running: number; swing: number }
   | { what: 'knocks'; force: number; glass: boolean }

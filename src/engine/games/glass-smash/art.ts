@@ -19,7 +19,7 @@ import { clamp, lerp, smoothstep } from '@/kit/numbers/random';
 import { shimmerAfter } from '../../shared/rest/shimmer';
 import type { Looks } from '../../shared/stage/useToy';
 import { type Mesh, newMesh, putShard, take } from './mesh';
-import { outlineOf, paneOf, WIDE } from './panes';
+import { kindOf, outlineOf, paneOf, WIDE } from './panes';
 import { MODES, type Place, paintAir, paintFly, paintGlass, paintHammer, paintMark, paintMolten, paintRoom, softShade } from './room';
 import { crossing } from './shapes';
 import { airAt, newShard, PLATE, placed, type Shard, type World } from './world';
@@ -361,7 +361,8 @@ export function drawSmash(canvas: SkCanvas, world: World, _area: PlayArea, art: 
   refresh(world, art);
   const { place, standing, flying, heat, blow, dust, warmth, high, still, tone } = world;
   const { drawn, skins, glow, flash, grain, mesh } = art;
-  const { thick, kind } = paneOf(world.round);
+  const { thick } = paneOf(world.round);
+  const kind = kindOf(world);
   drawStill(canvas, art.room, art.plain);
   canvas.save();
   canvas.translate(place.x, place.y);

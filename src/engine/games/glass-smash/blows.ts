@@ -2,7 +2,7 @@ import { clamp, rand } from '@/kit/numbers/random';
 import { cutAlong, dice, star } from './cracks';
 import { hop, letGo } from './fall';
 import { startle } from './fly';
-import { outlineOf, paneOf, WIDE } from './panes';
+import { kindOf, outlineOf, paneOf, WIDE } from './panes';
 import { holds, type Shape } from './shapes';
 import { airAt, type Finger, placed, type Shard, type World } from './world';
 
@@ -86,8 +86,8 @@ function bruise(world: World, x: number, y: number, force: number) {
 
 function strike(world: World, x: number, y: number, force: number) {
   'worklet';
-  const { tough, kind: wants } = paneOf(world.round);
-  const kind = world.second ? 'plain' : wants;
+  const { tough } = paneOf(world.round);
+  const kind = kindOf(world);
   if (!world.standing.length) {
     world.hops = hop(world, x, y, force);
     if (world.hops) world.events.push({ what: 'ring', size: 0.2 + 0.3 * force });

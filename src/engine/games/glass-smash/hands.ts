@@ -1,6 +1,6 @@
 import { clamp } from '@/kit/numbers/random';
 import { cut, isGlass, land, raise, sing } from './blows';
-import { outlineOf, paneOf } from './panes';
+import { kindOf, outlineOf } from './panes';
 import type { World } from './world';
 
 /** Seconds until a finger on the heap warms it, instead of striking. */
@@ -16,8 +16,8 @@ const fingerAt = (world: World, id: number) => {
 /** Whether the glass answers a finger that moves over it. */
 const strokable = (world: World) => {
   'worklet';
-  const { kind } = paneOf(world.round);
-  return (kind === 'singing' || kind === 'cut') && !world.second && world.standing.length > 0;
+  const kind = kindOf(world);
+  return (kind === 'singing' || kind === 'cut') && world.standing.length > 0;
 };
 
 /** On the glass the hammer is raised; on the heap a finger warms. */
@@ -55,7 +55,7 @@ export function move(world: World, id: number, screenX: number, screenY: number)
   world.idle = 0;
   if (strokable(world) && finger.far > STROKE) {
     if (hammer.phase === 'raised') hammer.phase = 'leaving';
-    if (paneOf(world.round).kind === 'singing' && isGlass(world, x, y)) {
+    if (kindOf(world) === 'singing' && isGlass(world, x, y)) {
       world.events.push({ what: 'rubs', size: 0.25 + 0.75 * world.tone });
       sing(world, step / 900);
     }
@@ -76,7 +76,7 @@ export function release(world: World, id: number) {
   world.warming = warmed && world.fingers.length > 0;
   if (warmed && (finger.since > RESTS || standing.length)) return;
   if (strokable(world) && finger.far > STROKE) {
-    if (paneOf(world.round).kind === 'cut') cut(world, finger);
+    if (kindOf(world) === 'cut') cut(world, finger);
     return;
   }
   if (warmed) raise(world, finger.x, finger.y);
@@ -106,7 +106,8 @@ export function strikeFor(world: World, how: 'activate' | 'hard' | 'edge' | 'str
   }
   let largest = standing[0];
   for (const shard of standing) if (shard.area > largest.area) largest = shard;
-  const [x, y] = how === 'edge' ? [outlineOf(world.round, high)[0], outlineOf(world.round, high)[1] + 4] : [largest.x, largest.y];
+  const corner = outlineOf(world.round, high);
+  const [x, y] = how === 'edge' ? [0.97 * corner[0], corner[1] + 4] : [largest.x, largest.y];
   raise(world, x, y);
   hammer.force = how === 'hard' ? 1 : 0.3;
   hammer.phase = 'striking';

@@ -39,7 +39,7 @@ export default function GlassSmash(game: OpenGame) {
   const onEvent = (event: GlassEvent) => {
     answer(event, tell);
     if (event.what === 'rubs') return hum(event.size);
-    if (event.what === 'new') held.current = 0;
+    if (event.what === 'new' || event.what === 'layer') held.current = 0;
     if (event.what === 'holds' || event.what === 'sings' || event.what === 'crack') held.current++;
     const words = lineFor(event, newest.current, held.current);
     if (words !== undefined) setLine(words);

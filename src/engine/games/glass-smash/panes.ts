@@ -17,6 +17,8 @@ export type Pane = {
   kind: Kind;
   /** A second one stands behind it, and a fly between them. */
   behind?: Colour;
+  /** What the second one wants; left out, it is plain. */
+  next?: Kind;
   /** So many blows only bruise it, more if they are light. */
   holds: number;
   /** A larger number keeps each blow's cracks shorter. */
@@ -60,7 +62,10 @@ const crystal = corners([
   [-0.5, 0.74],
 ]);
 
-/** From a thin window to a green block that takes twelve blows. Neighbours have colours that mix well. */
+/**
+ * From a thin window to a green block that takes twelve blows. The second eleven hide one demand behind another. Neighbours have colours
+ * that mix well.
+ */
 export const PANES: readonly Pane[] = [
   { name: 'a thin window', corners: window, kind: 'plain', holds: 0, tough: 0.8, thick: 4, colour: [134, 220, 216] },
   {
@@ -91,11 +96,79 @@ export const PANES: readonly Pane[] = [
   { name: 'safety glass', corners: crystal, kind: 'edge', holds: 0, tough: 1, thick: 8, colour: [176, 222, 250] },
   { name: 'a green block', corners: crystal, kind: 'breath', holds: 6, tough: 1.7, thick: 10, colour: [96, 200, 140] },
   { name: 'a window made of all ten', corners: window, kind: 'all', holds: 0, tough: 0.8, thick: 5, colour: [134, 220, 216] },
+  {
+    name: 'a window before a singing glass',
+    corners: gable,
+    kind: 'plain',
+    behind: [250, 206, 124],
+    next: 'singing',
+    holds: 0,
+    tough: 0.8,
+    thick: 4,
+    colour: [150, 226, 206],
+  },
+  { name: 'a pointed mirror', corners: gable, kind: 'cut', holds: 0, tough: 1, thick: 6, colour: [156, 232, 178] },
+  {
+    name: 'safety glass before a singing one',
+    corners: arched,
+    kind: 'edge',
+    behind: [244, 146, 130],
+    next: 'singing',
+    holds: 0,
+    tough: 1,
+    thick: 5,
+    colour: [222, 232, 128],
+  },
+  { name: 'an old window', corners: window, kind: 'breath', holds: 3, tough: 1.3, thick: 8, colour: [236, 226, 120] },
+  {
+    name: 'a singing glass before safety glass',
+    corners: crystal,
+    kind: 'singing',
+    behind: [190, 200, 252],
+    next: 'edge',
+    holds: 0,
+    tough: 1,
+    thick: 5,
+    colour: [250, 190, 124],
+  },
+  { name: 'a cut crystal', corners: crystal, kind: 'cut', holds: 0, tough: 1, thick: 8, colour: [250, 180, 130] },
+  {
+    name: 'thick glass before safety glass',
+    corners: window,
+    kind: 'plain',
+    behind: [226, 204, 250],
+    next: 'edge',
+    holds: 2,
+    tough: 1.2,
+    thick: 7,
+    colour: [244, 146, 130],
+  },
+  { name: 'a singing window', corners: arched, kind: 'singing', holds: 0, tough: 1, thick: 5, colour: [246, 164, 184] },
+  {
+    name: 'two singing glasses',
+    corners: round,
+    kind: 'singing',
+    behind: [176, 222, 250],
+    next: 'singing',
+    holds: 0,
+    tough: 1,
+    thick: 5,
+    colour: [226, 204, 250],
+  },
+  { name: 'a round block', corners: round, kind: 'breath', holds: 7, tough: 1.7, thick: 10, colour: [130, 170, 240] },
+  { name: 'a window made of all ten', corners: arched, kind: 'all', holds: 0, tough: 0.8, thick: 5, colour: [134, 220, 216] },
 ];
 
 export const paneOf = (round: number): Pane => {
   'worklet';
   return PANES[round % PANES.length];
+};
+
+/** What the pane that stands there wants. */
+export const kindOf = ({ round, second }: { round: number; second: boolean }): Kind => {
+  'worklet';
+  const { kind, next } = paneOf(round);
+  return second ? (next ?? 'plain') : kind;
 };
 
 export const outlineOf = (round: number, high: number): Shape => {

@@ -85,6 +85,22 @@ test('in the middle of a round it goes on where it was, in a lower room too', ()
   }
 });
 
+test('whoever leaves right after a blow finds its pieces falling, and the last one counts', () => {
+  const world = open({ round: 3 });
+  for (let n = 0; n < 3; n++) strikeFor(world, 'stroke');
+  const kept = live(world, stepGlass, 0.02).findLast((event) => event.what === 'kept');
+  if (kept?.what !== 'kept') throw new Error('nothing was kept');
+  expect(kept.kept.falling).toBeGreaterThan(0);
+  const again = open(kept.kept);
+  expect(again.flying).toHaveLength(world.flying.length);
+  expect(told(settle(again, stepGlass, resting), 'heap')).toBe(1);
+
+  press(again, 1, 200, 700);
+  const melts = live(again, stepGlass, 2).findLast((event) => event.what === 'kept');
+  if (melts?.what !== 'kept') throw new Error('the heap was not kept');
+  expect(told(live(open(melts.kept), stepGlass, 4), 'new')).toBe(1);
+});
+
 test('however it is struck by five fingers, it comes to rest', () => {
   const world = open({ round: 4 });
   for (let n = 0; n < 240; n++) {
@@ -98,7 +114,7 @@ test('however it is struck by five fingers, it comes to rest', () => {
   expect(world.standing.length + world.lying.length).toBeLessThan(400);
 });
 
-test('all eleven can be broken without seeing them, and without motion', () => {
+test('all of them can be broken without seeing them, and without motion', () => {
   const world = open({}, true);
   let kept: Kept = FIRST;
   const wait = (seconds: number) => {

@@ -38,7 +38,10 @@ function melt(world: World, dt: number) {
   else if (world.warming && world.fingers.some(({ since }) => since > 0.2)) world.heat += dt / 1.6;
   else world.heat = Math.max(0, before - 0.4 * dt);
   if (before === 0 && world.heat > 0) world.events.push({ what: 'warms' });
-  if (before < 1 && world.heat >= 1) world.events.push({ what: 'melt' });
+  if (before < 1 && world.heat >= 1) {
+    world.events.push({ what: 'melt' });
+    world.due = dt;
+  }
   if (world.heat < 3) return;
   world.heat = 0;
   world.warmth = 1;
@@ -110,11 +113,16 @@ function live(world: World, dt: number) {
 
 export function stepGlass(world: World, dt: number) {
   'worklet';
-  const { stands, lies } = world;
+  const { lies } = world;
   world.over += dt;
   for (; world.over > 0.5 * STEP; world.over -= STEP) live(world, STEP);
-  if (world.stands !== stands) world.part = world.standing.reduce((sum, { area }) => sum + area, 0) / world.whole;
-  if (world.stands !== stands || world.lies !== lies) world.due = KEEPS;
+  if (world.lies !== lies) world.due = KEEPS;
+  if (world.stands !== world.weighed) {
+    world.weighed = world.stands;
+    world.part = world.standing.reduce((sum, { area }) => sum + area, 0) / world.whole;
+    // a blow is kept at once: whoever leaves now finds its pieces falling
+    world.due = dt;
+  }
   if (world.due <= 0) return;
   world.due -= dt;
   if (world.due <= 0) world.events.push({ what: 'kept', kept: keptOf(world) });

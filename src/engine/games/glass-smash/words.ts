@@ -1,10 +1,12 @@
 import { counted } from '@/kit/numbers/counted';
-import { paneOf } from './panes';
+import { kindOf, paneOf } from './panes';
 import type { GlassEvent, Kept } from './world';
 
 /** A line of words for what just happened; an empty one takes the last away. `held` counts blows that the glass withstood. */
-export function lineFor(event: GlassEvent, { round, second }: Kept, held: number): string | undefined {
-  const { kind, holds } = paneOf(round);
+export function lineFor(event: GlassEvent, kept: Kept, held: number): string | undefined {
+  const { round } = kept;
+  const { holds } = paneOf(round);
+  const kind = kindOf(kept);
   switch (event.what) {
     case 'heap':
       if (event.round === 0) return 'Rest a finger on the heap.';
@@ -12,7 +14,7 @@ export function lineFor(event: GlassEvent, { round, second }: Kept, held: number
     case 'free':
       return round === 1 ? 'A fly. She had been in there since autumn.' : 'The same fly. She does not learn.';
     case 'holds':
-      if (second || held < 2) return;
+      if (held < 2) return;
       if (kind === 'edge') return 'Its middle can take anything. Its rim cannot.';
       return kind === 'cut' ? 'It only gets a bruise. Draw a line through it.' : undefined;
     case 'sings':
@@ -59,14 +61,14 @@ export function saidFor(event: GlassEvent): string | undefined {
 }
 
 /** What one can do without seeing it. */
-export function deedsFor({ round, standing, lying, second }: Kept) {
+export function deedsFor(kept: Kept) {
+  const { standing, lying } = kept;
   if (!standing.length && lying.length) return [{ name: 'activate', label: 'Melt the heap' }];
-  const { kind } = paneOf(round);
+  const kind = kindOf(kept);
   const deeds = [
     { name: 'activate', label: 'Strike it' },
     { name: 'hard', label: 'Strike it hard' },
   ];
-  if (second) return deeds;
   if (kind === 'edge') deeds.push({ name: 'edge', label: 'Strike its rim' });
   if (kind === 'singing') deeds.push({ name: 'stroke', label: 'Stroke it' });
   if (kind === 'cut') deeds.push({ name: 'cut', label: 'Draw a line through it' });

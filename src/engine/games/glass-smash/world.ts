@@ -1,6 +1,6 @@
 import { type Colour, mix } from '@/kit/numbers/colour';
 import { clamp, rand } from '@/kit/numbers/random';
-import { outlineOf, PANES, paneOf, WIDE } from './panes';
+import { outlineOf, paneOf, WIDE } from './panes';
 import type { Place } from './room';
 import { areaOf, clip, middleOf, type Shape } from './shapes';
 
@@ -78,6 +78,10 @@ export const FIRST = {
   broken: [] as Colour[],
   standing: [] as number[],
   lying: [] as number[],
+  /** So many of those that lie, the last ones, still fell. */
+  falling: 0,
+  /** Whether the heap runs together by itself. */
+  melts: false,
   marks: [] as number[],
   fly: 'away' as Fly['at'],
 };
@@ -115,6 +119,8 @@ export type World = {
   /** Changes with `standing`, and with `lying`. */
   stands: number;
   lies: number;
+  /** The last `stands` whose pieces were weighed and kept: a finger breaks glass between two steps, too. */
+  weighed: number;
   /** So many of those that lie have found their place in the heap. */
   settled: number;
   /** Whether the heap only hops. */
@@ -317,8 +323,9 @@ export function keptOf(world: World): Kept {
     inks: [...inks],
     broken: [...broken],
     standing: untouched ? [] : packed(standing),
-    // what still falls lies there the next time
-    lying: packed([...lying, ...flying.map((shard) => ({ ...shard, x: 0.8 * shard.x, y: shard.near, tilt: 1.2 }))]),
+    lying: packed([...lying, ...flying]),
+    falling: flying.length,
+    melts: world.heat >= 1,
     marks: marks.flatMap(({ x, y, turn, size }) => [fine(x), fine(y), Math.round(turn), fine(size)]),
     fly: fly.at,
   };
@@ -327,7 +334,7 @@ export function keptOf(world: World): Kept {
 export function newWorld(kept: Kept, place: Place, still: boolean): World {
   const round = Math.max(0, Math.floor(kept.round));
   const { high } = place;
-  const pane = PANES[round % PANES.length];
+  const pane = paneOf(round);
   const inks = kept.inks.length ? kept.inks : pane.behind ? [pane.colour, pane.behind] : [pane.colour];
   const world: World = {
     place,
@@ -354,6 +361,7 @@ export function newWorld(kept: Kept, place: Place, still: boolean): World {
     hush: 9,
     stands: 0,
     lies: 0,
+    weighed: 1,
     settled: 0,
     hops: false,
     sag: 0,
@@ -382,10 +390,14 @@ export function newWorld(kept: Kept, place: Place, still: boolean): World {
     world.marks.push({ x, y: y * scale, turn, size });
   }
   const lying = unpacked(kept.lying, 1);
-  if (kept.standing.length + lying.length === 0) return world;
+  world.flying = lying.splice(lying.length - kept.falling);
+  if (kept.standing.length + kept.lying.length === 0) return world;
   world.standing = unpacked(kept.standing, scale);
   world.part = world.standing.reduce((sum, { area }) => sum + area, 0) / world.whole;
   world.breath = 2;
+  // a blow ago: what nothing holds any more has yet to fall
+  world.sag = 0.15;
+  world.heat = kept.melts ? 1 : 0;
   world.lying = lying;
   world.settled = lying.length;
   for (const { x, area } of lying) {

@@ -15,7 +15,7 @@ import { loadImage } from '@/kit/canvas/paint';
 import { drawSoft, newSoft, type Soft } from '@/kit/canvas/soft';
 import { drawStamp, drawStill, paintStill, type Still, stillOf } from '@/kit/canvas/still';
 import type { PlayArea } from '@/kit/frame/area';
-import { clamp, smoothstep } from '@/kit/numbers/random';
+import { smoothstep } from '@/kit/numbers/random';
 import type { Looks } from '../../shared/stage/useToy';
 import { edgeOf, FIELDS, type Place, SHELL, STAND } from './layout';
 import { drawMoth, type MothArt, paintMoth } from './moth';
@@ -166,7 +166,7 @@ export async function paintPan(place: Place, { dark, area }: Looks): Promise<Pan
     moth: paintMoth(),
     candle: paintStill([-1.3, -0.6, 2.6, 1.5], (canvas) => paintCandle(canvas, dark), 30),
     flame: newSoft('#FFB04A', 40, BlendMode.Plus),
-    thread: line('#FFE9B8', 0.008),
+    thread: line('#FFE9B8', 0.009),
     spark: newSoft('#FFF3C4', 40, BlendMode.Plus),
     pool: newSoft('#FFB648', 40, BlendMode.Plus),
     shade: newSoft('#2A1408', 40),
@@ -193,6 +193,7 @@ function bends({ tones, still }: Handpan) {
 }
 
 const SPREAD = 1.5;
+const TAIL = 7;
 const CANDLES = 7;
 
 /** One for each evening: they stand in an arc in front of the pan. */
@@ -218,15 +219,12 @@ function drawCandles(canvas: SkCanvas, { round, night, evening, time, still }: H
   }
 }
 
-/** The way that the hands took, from field to field: a glint as they play, and a constellation at night. */
-function drawThreads(canvas: SkCanvas, { tune, quiet, played, evening }: Handpan, { thread }: PanArt) {
+/** The way that the hands took, from field to field: at night it is a constellation. */
+function drawThreads(canvas: SkCanvas, { tune, evening }: Handpan, { thread }: PanArt) {
   'worklet';
-  const fresh = played && evening === 0 ? clamp(1 - quiet / 0.9, 0, 1) : 0;
-  const from = evening > 0 ? 1 : Math.max(1, tune.length - 1);
-  if (fresh + evening <= 0) return;
-  thread.setAlphaf(evening > 0 ? 0.5 * smoothstep(0.3, 1, evening) : 0.7 * fresh);
-  thread.setStrokeWidth(evening > 0 ? 0.009 : 0.014 * fresh);
-  for (let n = from; n < tune.length; n++) {
+  if (evening <= 0) return;
+  thread.setAlphaf(0.5 * smoothstep(0.3, 1, evening));
+  for (let n = 1; n < tune.length; n++) {
     const [one, other] = [FIELDS[tune[n - 1].note], FIELDS[tune[n].note]];
     const long = Math.hypot(other.x - one.x, other.y - one.y);
     if (long === 0) continue;
@@ -308,7 +306,12 @@ export function drawPan(canvas: SkCanvas, pan: Handpan, _: PlayArea, art: PanArt
     });
     const lights = Math.max(...walk.steps.map(({ length }) => length));
     for (let hand = 0; hand < lights; hand++) {
-      const { x, y, up, on } = lightOf(pan, hand);
+      const { x, y, up, on, glides } = lightOf(pan, hand);
+      // One sees that it doesn't lift: it draws a tail over the steel.
+      for (let n = 1; glides && n <= TAIL; n++) {
+        const behind = lightOf(pan, hand, 0.09 * n);
+        drawSoft(canvas, behind.x, behind.y, 0.13 - 0.012 * n, 0.6 * (1 - n / (TAIL + 1)) * walk.light, art.pool);
+      }
       drawSoft(canvas, x, y, 0.36 + 0.12 * up, (0.5 + 0.5 * on) * (1 - 0.6 * up) * walk.light, art.pool);
       drawSoft(canvas, x + 0.03 * up, y + 0.06 * up, 0.07, 0.5 * up * walk.light, art.shade);
       drawSoft(canvas, x, y - 0.1 * up, 0.11 + 0.05 * up + 0.03 * on, walk.light, art.spark);

@@ -10,7 +10,7 @@ import { Onward } from '../../shared/words/Onward';
 import { Said } from '../../shared/words/Said';
 import { drawPan, freePan, paintPan } from './art';
 import { busyOn, placePan } from './layout';
-import { asksFor, isOwn, patternOf } from './patterns';
+import { asksFor, isBackwards, isOwn, patternOf } from './patterns';
 import { nameOf, Spots } from './Spots';
 import {
   FIRST,
@@ -39,6 +39,14 @@ const PAN = {
   step: stepPan,
   draw: drawPan,
   hands: { down: touchPan, move: movePan, up: leavePan, resting },
+};
+
+const ASKS = {
+  notes: 'Tap where the light steps.',
+  edge: 'On the edge a note sings higher.',
+  both: 'Two lights, two hands.',
+  glide: 'Keep your finger on the light.',
+  'glide both': 'Keep a finger on each light.',
 };
 
 /**
@@ -72,9 +80,8 @@ function wordsFor({ round, last, tune, out, night }: Kept) {
   if (night) return undefined;
   if (out) return round === 0 ? 'Go on by yourself. Then hands off, and listen.' : undefined;
   if (tune.length > 0) return undefined;
-  if (isOwn(round, last)) return 'It remembers what you played.';
-  const asks = asksFor(patternOf(round, last));
-  return asks === 'both' ? 'Two lights, two hands.' : asks === 'edge' ? 'On the edge a note sings higher.' : 'Tap where the light steps.';
+  if (isOwn(round, last)) return isBackwards(round) ? 'It walks home the way you came.' : 'It remembers what you played.';
+  return ASKS[asksFor(patternOf(round, last))];
 }
 
 function endOf(tune: readonly Sung[]) {

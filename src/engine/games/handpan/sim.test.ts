@@ -1,7 +1,7 @@
 import { live, settle } from '../../shared/stage/live.testing';
 import { FIELDS, placePan } from './layout';
 import { asksFor, patternOf } from './patterns';
-import { FIRST, type Handpan, type Kept, leavePan, movePan, newPan, resting, stepPan, touchPan, wakeDay } from './sim';
+import { FIRST, type Handpan, type Kept, leavePan, lightOf, movePan, newPan, resting, stepPan, touchPan, wakeDay } from './sim';
 
 const SMALL = { width: 360, height: 640, top: 73, bottom: 617 };
 const WIDE = { width: 900, height: 600, top: 70, bottom: 580 };
@@ -42,6 +42,7 @@ test.each([SMALL, WIDE])(
         live(pan, stepPan, 0.4);
       }
       settle(pan, stepPan, resting);
+      expect(pan.walk.light).toBe(0);
       const { tones, place, still, ...kept } = pan;
       const found = newPan(kept, place, still);
       expect([found.night, found.tones[3].moon, resting(found)]).toEqual([true, 1, true]);
@@ -68,4 +69,22 @@ test('a light that nobody follows stands still, and wild hands leave nothing beh
   expect(pan.tune).toHaveLength(24);
   for (const id of [1, 2, 3]) leavePan(pan, id);
   settle(pan, stepPan, resting);
+});
+
+test.each([5, 8])('on evening %i the light glides: fingers that stay on it play all of its way, and hush nothing', (round) => {
+  const pan = panIn(SMALL, { round });
+  const { x, y, r } = pan.place;
+  const lights = pan.walk.steps[0].map((_, hand) => hand);
+  const pointOf = (hand: number) => {
+    const light = lightOf(pan, hand);
+    return [x + r * light.x, y + r * light.y] as const;
+  };
+  for (const hand of lights) touchPan(pan, hand, ...pointOf(hand));
+  const events = live(pan, stepPan, 8, {
+    each: () => {
+      for (const hand of lights) movePan(pan, hand, ...pointOf(hand));
+    },
+  });
+  const heard = new Set(events.map(({ what }) => what));
+  expect([heard.has('whole'), heard.has('hush')]).toEqual([true, false]);
 });

@@ -50,7 +50,8 @@ export type Tone = {
 
 export type Wave = { x: number; y: number; age: number; loud: number; fine: number };
 
-type Finger = { id: number; at: number; since: number };
+/** Where it is or was a moment ago, in radii, the field below it, and the seconds that it has rested there. */
+type Finger = { id: number; x: number; y: number; at: number; since: number };
 
 export type Handpan = Kept & {
   place: Place;
@@ -82,6 +83,8 @@ const FADES = 0.44;
 const LISTEN = 2.2;
 const WATCH = 6;
 const SILENT = 0.035;
+/** A finger that moves farther than this doesn't rest, and hushes nothing. */
+const TREMBLES = 0.03;
 const REMEMBERED = 24;
 /** So many notes the moth learns. */
 const LEARNT = 8;
@@ -239,18 +242,23 @@ export function touchPan(pan: Handpan, id: number, pointX: number, pointY: numbe
   'worklet';
   const [x, y] = [(pointX - pan.place.x) / pan.place.r, (pointY - pan.place.y) / pan.place.r];
   const spot = spotAt(x, y);
-  pan.fingers.push({ id, at: strike(pan, x, y, spot, loudAt(x, y, spot)), since: 0 });
+  pan.fingers.push({ id, x, y, at: strike(pan, x, y, spot, loudAt(x, y, spot)), since: 0 });
 }
 
-/** A finger that slides plays what it comes to, softly. */
+/** A finger that slides plays what it comes to: softly, or singing if the light glides with it. */
 export function movePan(pan: Handpan, id: number, pointX: number, pointY: number) {
   'worklet';
   const finger = pan.fingers.find((one) => one.id === id);
   if (!finger) return;
   const [x, y] = [(pointX - pan.place.x) / pan.place.r, (pointY - pan.place.y) / pan.place.r];
+  if (Math.hypot(x - finger.x, y - finger.y) > TREMBLES) {
+    finger.x = x;
+    finger.y = y;
+    finger.since = 0;
+  }
   const spot = spotAt(x, y);
   if (spot.what !== 'note' || spot.at === finger.at) return;
-  finger.at = strike(pan, x, y, spot, 0.4);
+  finger.at = strike(pan, x, y, spot, stepMet(pan, spot.at) < 0 ? 0.4 : 0.65);
   finger.since = 0;
 }
 
@@ -271,21 +279,25 @@ const placeOf = ({ at, high }: Step[number]) => {
   return high ? edgeOf(at) : FIELDS[at];
 };
 
-/** Where one of the lights stands, how high it is in its leap (0 to 1), and how fresh on its field. */
-export function lightOf({ walk: { steps, beats }, still }: Handpan, hand: number) {
+/** Where one of the lights stands or stood some beats `ago`, how high it is in its leap (0 to 1), and how fresh on its field. */
+export function lightOf({ walk: { steps, beats }, still }: Handpan, hand: number, ago = 0) {
   'worklet';
-  const now = Math.floor(beats);
-  const part = beats - now;
+  const then = Math.max(0, beats - ago);
+  const now = Math.floor(then);
+  const part = then - now;
   const [one, other] = [steps[now % steps.length], steps[(now + 1) % steps.length]];
-  const here = placeOf(one[hand] ?? one[0]);
+  const from = one[hand] ?? one[0];
+  const here = placeOf(from);
   const next = placeOf(other[hand] ?? other[0]);
-  // It rests on a field, and then leaps.
-  const leap = still ? 0 : clamp((part - 0.62) / 0.38, 0, 1);
+  // It rests on a field, and then leaps, or glides on without haste.
+  const rests = from.glides ? 0.2 : 0.62;
+  const leap = still ? 0 : clamp((part - rests) / (1 - rests), 0, 1);
   const way = leap * leap * (3 - 2 * leap);
   return {
     x: here.x + (next.x - here.x) * way,
     y: here.y + (next.y - here.y) * way,
-    up: Math.sin(Math.PI * leap),
+    up: from.glides ? 0 : Math.sin(Math.PI * leap),
+    glides: from.glides && !still,
     on: still ? 0.5 : Math.exp(-5 * part),
   };
 }
@@ -298,6 +310,8 @@ function stands({ walk }: Handpan) {
 function stepLight(pan: Handpan, dt: number) {
   'worklet';
   const { walk } = pan;
+  // Night may come while it still fades.
+  if (pan.night) walk.light = Math.max(0, walk.light - dt / 1.4);
   if (walk.light <= 0 || pan.night || stands(pan)) return;
   const { steps, caught } = walk;
   const before = Math.floor(walk.beats);
@@ -392,6 +406,6 @@ export function resting(pan: Handpan) {
   'worklet';
   const { tones, waves, walk, fingers, moth, night, evening, played } = pan;
   if (waves.length + fingers.length > 0 || tones.some(({ full, high, wakes }) => full + high + wakes > 0.004)) return false;
-  if (night) return evening === 1 && moth.here === 1 && moth.song.phrase.length === 0;
+  if (night) return walk.light === 0 && evening === 1 && moth.here === 1 && moth.song.phrase.length === 0;
   return evening === 0 && moth.here === 0 && !played && (walk.light === 0 || stands(pan));
 }

@@ -29,7 +29,7 @@ import { BLOCKS, blockAt } from './blocks';
 import { BLOCK, BOX, DEEP, DISH, POND, THINGS, type Thing } from './looks';
 import type { Place } from './place';
 import { ICE, WATER } from './shader';
-import { COLS, glintOf, type Ice, type Kept, ROWS } from './sim';
+import { type Chick, COLS, glintOf, type Ice, type Kept, NESTS, ROWS } from './sim';
 
 export type IceArt = {
   wall: Still;
@@ -91,8 +91,8 @@ function paintSill(canvas: SkCanvas, { sill }: Place, dark: boolean, free: reado
   const paint = newPaint();
   if (dark) paint.setColorFilter(colourShare(0.72, 0.72, 0.76));
   free.forEach((image, n) => {
-    const { thing } = BLOCKS[n];
-    const size = 0.42;
+    const { thing, brood } = BLOCKS[n];
+    const size = brood ? 0.24 : 0.42;
     const x = step * (n - (free.length - 1) / 2);
     canvas.drawOval(oval(x + 3, sill + 2, 24, 3), fill(shade, 0.4, 2));
     const low = thing === 'duck' ? 52 : 46;
@@ -126,6 +126,20 @@ function paintWall(place: Place, dark: boolean, free: readonly SkImage[]) {
 
 /** How a thing lies in the ice: the duck a little towards us. */
 const IN_ICE: Record<Thing, number> = { duck: 13, lantern: 0, frog: 0, bottle: 0, lily: 0, whale: 0, buoy: 0 };
+
+/** A brood in its block, each of them in its third. So much smaller are they. */
+const SMALL = 0.38;
+const NEST = { x: -92, y: -198, width: 184, height: 184, detail: 1.5 };
+
+const paintBrood = (duck: SkImage, views: readonly SkRect[]) =>
+  paintImage(NEST.width * NEST.detail, NEST.height * NEST.detail, (canvas) => {
+    canvas.scale(NEST.detail, NEST.detail);
+    canvas.translate(-NEST.x, -NEST.y);
+    for (const [n, [x, y]] of NESTS.entries()) {
+      const to = Skia.XYWHRect(x + SMALL * BOX.x, y + SMALL * (BOX.y + 14), SMALL * BOX.width, SMALL * BOX.height);
+      canvas.drawImageRectOptions(duck, views[[21, 13, 15][n]], to, FilterMode.Linear, MipmapMode.Linear);
+    }
+  });
 
 /** Three times side by side: sharp, soft, and a smudge of colour. */
 function paintInside(thing: SkImage, view: SkRect) {
@@ -199,7 +213,7 @@ const paintLetter = () =>
   );
 
 export async function paintIce(place: Place, { dark }: Looks, { round }: Kept): Promise<IceArt> {
-  const { thing: kind } = blockAt(round);
+  const { thing: kind, brood } = blockAt(round);
   const before = BLOCKS.slice(0, Math.min(round, BLOCKS.length)).map(({ thing }) => thing);
   const [block, dish, thing, ...free] = await Promise.all(
     (['ice-block', 'ice-dish', `ice-${kind}`, ...before.map((one) => `ice-${one}` as const)] as const).map((name) =>
@@ -216,6 +230,7 @@ export async function paintIce(place: Place, { dark }: Looks, { round }: Kept): 
   const mirror = newPaint();
   mirror.setColorFilter(colourShare(0.7 * share[0], 0.86 * share[1], share[2]));
   const wall = paintWall(place, dark, free);
+  const small = brood ? paintBrood(thing, views) : undefined;
   const art: IceArt = {
     wall,
     dish: stillOf(dish, [DISH.x, DISH.y, DISH.width, DISH.height]),
@@ -223,8 +238,8 @@ export async function paintIce(place: Place, { dark }: Looks, { round }: Kept): 
     views,
     map: block.makeShaderOptions(TileMode.Clamp, TileMode.Clamp, FilterMode.Linear, MipmapMode.None),
     mapSize: [block.width() / 3, block.height() / 2],
-    inside: paintInside(thing, views[IN_ICE[kind]]),
-    thingSize: [BOX.width * detail, BOX.height * detail],
+    inside: small ? paintInside(small, Skia.XYWHRect(0, 0, small.width(), small.height())) : paintInside(thing, views[IN_ICE[kind]]),
+    thingSize: small ? [small.width(), small.height()] : [BOX.width * detail, BOX.height * detail],
     ice: compile(ICE),
     water: compile(WATER),
     cells: new Uint8Array(4 * COLS * ROWS).fill(255),
@@ -246,6 +261,7 @@ export async function paintIce(place: Place, { dark }: Looks, { round }: Kept): 
     lit: dark ? 0.25 : 1,
   };
   for (const image of [block, ...free]) image.dispose();
+  small?.dispose();
   return art;
 }
 
@@ -270,8 +286,11 @@ function drawBlock(canvas: SkCanvas, ice: Ice, art: IceArt) {
   data.dispose();
   if (!image) return;
   const melt = image.makeShaderCubic(TileMode.Clamp, TileMode.Clamp, 1 / 3, 1 / 3);
-  const { thing, shell } = ice;
-  const at = [thing.x + BOX.x - BLOCK.x, thing.y - thing.high + BOX.y + 46 - BLOCK.y, BOX.width, BOX.height];
+  const { thing, shell, out } = ice;
+  const { brood } = ice.block;
+  const at = brood
+    ? [NEST.x - BLOCK.x, NEST.y - BLOCK.y, NEST.width, NEST.height]
+    : [thing.x + BOX.x - BLOCK.x, thing.y - thing.high + BOX.y + 46 - BLOCK.y, BOX.width, BOX.height];
   // once it slides, it has nothing in it any more
   if (shell > 0) at[0] = -9999;
   const uniforms = [
@@ -285,6 +304,7 @@ function drawBlock(canvas: SkCanvas, ice: Ice, art: IceArt) {
     DEEP,
     art.lit,
     smoothstep(0.55, 1, shell),
+    ...out.map((one) => (brood && one ? 0 : 1)),
   ];
   const shader = art.ice.makeShaderWithChildren(uniforms, [art.map, melt, art.inside]);
   art.block.setShader(shader);
@@ -329,6 +349,24 @@ function stepOf({ block, thing, calls, does, open, time }: Ice) {
   return 0;
 }
 
+/** Those of a brood that are out; once all are, some swim behind the last, and some before it. */
+function drawChicks(canvas: SkCanvas, { chicks, thing, free, time, still }: Ice, art: IceArt, behind: boolean) {
+  'worklet';
+  for (let n = 0; n < chicks.length; n++) {
+    const { x, y, high, way }: Chick = chicks[n];
+    if (behind !== (free && y < thing.y)) continue;
+    const size = ((0.8 + 0.0016 * y) * SMALL) / 0.84;
+    canvas.save();
+    canvas.translate(x, y);
+    canvas.scale(size, size);
+    drawLight(canvas, 8, 12, 80, 0.3, art.shade);
+    if (high === 0) canvas.clipPath(art.afloat, ClipOp.Intersect, true);
+    canvas.translate(0, -16 - high / size + (still ? 0 : 1.5 * Math.sin(2.6 * time + 2 * n)));
+    drawView(canvas, art, (way / (2 * Math.PI)) * art.views.length, art.toy, 1);
+    canvas.restore();
+  }
+}
+
 function drawThing(canvas: SkCanvas, ice: Ice, art: IceArt) {
   'worklet';
   const { thing, time, block, still } = ice;
@@ -336,7 +374,7 @@ function drawThing(canvas: SkCanvas, ice: Ice, art: IceArt) {
   const { x, y, high, speed } = thing;
   const step = stepOf(ice);
   // the dish is deep: further back it looks smaller
-  const size = 0.8 + 0.0016 * y;
+  const size = (0.8 + 0.0016 * y) * (block.brood ? SMALL / 0.84 : 1);
   canvas.save();
   if (speed) canvas.clipPath(art.shore, ClipOp.Intersect, true);
   canvas.translate(x, y);
@@ -432,11 +470,13 @@ export function drawIce(canvas: SkCanvas, ice: Ice, _area: PlayArea, art: IceArt
     art.night.setAlphaf(0.5 * smoothstep(0, 2.5, does) * art.lit);
     canvas.drawRect({ x: -2000, y: -2000, width: 4000, height: 4000 }, art.night);
   }
+  drawChicks(canvas, ice, art, true);
   if (free) drawThing(canvas, ice, art);
   if (shines && free) drawGlow(canvas, ice, art);
   if (shell < 1) drawBlock(canvas, ice, art);
   if (shines && !free) drawGlow(canvas, ice, art);
   if (!free) drawCracks(canvas, ice, art);
+  drawChicks(canvas, ice, art, false);
   if (art.letter && does > 0.6) {
     const up = still ? 1 : smoothstep(0.6, 2, does);
     lamp.setAlphaf(up);

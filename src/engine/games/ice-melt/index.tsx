@@ -47,7 +47,7 @@ export default function IceMelt(game: OpenGame) {
     setSays((before) => saidFor(event, newest.current) ?? before);
   };
   const { kept, newest, keep, place, act, tell, stage, surface } = useToy(game, toy, onEvent);
-  const answer = useIceSounds(game, tell, blockAt(round).thing);
+  const answer = useIceSounds(game, tell, blockAt(round));
   const [before, takeLeave] = useLeaving(stage);
 
   const entered = useRef(round);

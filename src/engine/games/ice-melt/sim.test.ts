@@ -1,7 +1,7 @@
 import { live, settle } from '../../shared/stage/live.testing';
 import { BLOCKS } from './blocks';
 import { placeIce } from './place';
-import { FIRST, helpIce, type Ice, type IceEvent, type Kept, liftIce, moveIce, newIce, restingIce, stepIce, touchIce } from './sim';
+import { FIRST, helpIce, type Ice, type IceEvent, type Kept, liftIce, moveIce, NESTS, newIce, restingIce, stepIce, touchIce } from './sim';
 
 const ROOMS = [
   { width: 360, height: 640, top: 60, bottom: 600, still: false },
@@ -9,6 +9,8 @@ const ROOMS = [
 ];
 const keptOf = (kept: Kept, events: IceEvent[]): Kept =>
   Object.assign({ ...kept }, ...events.flatMap((event) => (event.what === 'kept' ? event.kept : [])));
+
+const roundOf = (thing: string) => BLOCKS.findIndex((block) => block.thing === thing);
 
 const SPOTS = [
   [-50, -130],
@@ -65,6 +67,30 @@ test.each(BLOCKS.map(({ thing }, round) => ({ thing, round })))(
   },
 );
 
+test('ducklings get out one by one, where a finger rests on them, and swim in a row', () => {
+  const place = placeIce(ROOMS[0]);
+  const at = (n: number) => [place.x + place.scale * NESTS[n][0], place.y + place.scale * NESTS[n][1]] as const;
+  const round = BLOCKS.findIndex(({ brood }) => brood);
+  let ice = newIce({ ...FIRST, round }, place);
+  let kept: Kept = { ...FIRST, round };
+  for (const n of [1, 0, 2]) {
+    touchIce(ice, 1, ...at(n));
+    for (let second = 0; second < 40 && !ice.out[n]; second++) kept = keptOf(kept, live(ice, stepIce, 1));
+    liftIce(ice, 1);
+    kept = keptOf(kept, live(ice, stepIce, 1));
+    expect([n, ice.out[n]]).toEqual([n, true]);
+    if (n === 1) {
+      expect(ice.out).toEqual([false, true, false]);
+      ice = newIce(kept, place);
+      expect(ice.out).toEqual([false, true, false]);
+    }
+  }
+  expect([ice.free, ice.chicks.length]).toEqual([true, 2]);
+  live(ice, stepIce, 12);
+  const [first, second] = ice.chicks;
+  expect(Math.hypot(first.x - second.x, (first.y - second.y) / 0.46)).toBeLessThan(75);
+});
+
 test('a return finds the ice as it was left, with its cracks', () => {
   const place = placeIce(ROOMS[0]);
   const ice = newIce(FIRST, place);
@@ -79,9 +105,9 @@ test('a return finds the ice as it was left, with its cracks', () => {
 test('a whale blows itself a way up, and a bell answers knocks', () => {
   const place = placeIce(ROOMS[0]);
   const { x, y, scale } = place;
-  const whale = newIce({ ...FIRST, round: 5 }, place);
+  const whale = newIce({ ...FIRST, round: roundOf('whale') }, place);
   expect(rest(whale, 3, 30).some(({ what }) => what === 'blows')).toBe(true);
-  const buoy = newIce({ ...FIRST, round: 6 }, place);
+  const buoy = newIce({ ...FIRST, round: roundOf('buoy') }, place);
   rest(buoy, 3, 22);
   buoy.cracks = [];
   touchIce(buoy, 1, x, y - 110 * scale);

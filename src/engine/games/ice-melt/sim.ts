@@ -21,13 +21,25 @@ type Ring = { x: number; y: number; age: number; strength: number };
 /** A piece of ice on its way into the dish. */
 type Shard = { x: number; y: number; vx: number; vy: number; turn: number; spin: number; size: number };
 
+/** One of a brood that is out. `high` is how far it still has to fall. */
+export type Chick = { x: number; y: number; high: number; rising: number; way: number };
+/** Where each of a brood is in the ice. */
+export const NESTS = [
+  [-60, -152],
+  [2, -62],
+  [60, -128],
+] as const;
+/** How far apart they swim. */
+const ROW = 46;
+
 /** Where it goes on: which block, and its ice as text. What is free has done what it was made for. */
-export type Kept = { round: number; ice: string; free: boolean; cracks: readonly (readonly number[])[] };
+export type Kept = { round: number; ice: string; free: boolean; cracks: readonly (readonly number[])[]; out?: readonly boolean[] };
 export const FIRST: Kept = { round: 0, ice: '', free: false, cracks: [] };
 
 export type IceEvent =
   | { what: 'melts'; much: number; frost: number }
   | { what: 'tick' | 'drop' | 'splash' | 'breaks' | 'knock' | 'call' | 'rings'; strength: number }
+  | { what: 'hatches'; out: number }
   | { what: 'kept'; kept: Partial<Kept> }
   | { what: 'clear' | 'crack' | 'kick' | 'lights' | 'free' | 'does' | 'opens' | 'blows' };
 
@@ -52,6 +64,9 @@ export type Ice = {
   heat: number;
   /** How clearly one sees what is inside, from 0 to 1. */
   clear: number;
+  /** Which of a brood are out, and those of them that follow. The last one leads. */
+  out: boolean[];
+  chicks: Chick[];
   fingers: Finger[];
   drops: Drop[];
   rings: Ring[];
@@ -198,7 +213,7 @@ function keepIce(ice: Ice) {
   'worklet';
   const cracks = ice.cracks.map(({ x, y, turn, long }) => [Math.round(x), Math.round(y), Math.round(100 * turn) / 100, Math.round(long)]);
   ice.unkept = 0;
-  ice.events.push({ what: 'kept', kept: { ice: writeIce(ice), cracks } });
+  ice.events.push({ what: 'kept', kept: { ice: writeIce(ice), cracks, out: [...ice.out] } });
 }
 
 function readIce(ice: Ice, text: string) {
@@ -211,6 +226,70 @@ function readIce(ice: Ice, text: string) {
   }
   // water evens out the steps, and the air beside the block goes along
   for (let n = 0; n < 8; n++) melt(ice, 0.12);
+}
+
+function ripple(ice: Ice, x: number, y: number, strength: number) {
+  'worklet';
+  if (ice.rings.length > 4) ice.rings.shift();
+  ice.rings.push({ x, y, age: 0, strength });
+}
+
+function getOut({ out, chicks }: Ice, n: number, high: number) {
+  'worklet';
+  out[n] = true;
+  const [x] = NESTS[n];
+  chicks.push({ x, y: 58 - 8 * chicks.length, high, rising: 60, way: x < 0 ? 0 : 3.14 });
+}
+
+/** Whoever has hardly any ice left before it gets out. Tells whether all are. */
+function hatch(ice: Ice, all: boolean) {
+  'worklet';
+  const { out, chicks, thing, events, frost } = ice;
+  for (let n = 0; n < NESTS.length; n++) {
+    if (out[n]) continue;
+    const [x, y] = NESTS[n];
+    const thick = (iceAt(ice, x, y) + iceAt(ice, x - 15, y) + iceAt(ice, x + 15, y) + iceAt(ice, x, y - 13) + iceAt(ice, x, y + 13)) / 5;
+    const cell = Math.floor((y - BLOCK.y) / CELL.y) * COLS + Math.floor((x - BLOCK.x) / CELL.x);
+    if (!all && (thick > 0.55 || frost[cell] > 0.3)) continue;
+    if (chicks.length < 2) {
+      getOut(ice, n, 42 - y);
+      events.push({ what: 'hatches', out: chicks.length });
+      keepIce(ice);
+    } else {
+      out[n] = true;
+      thing.x = x;
+      thing.high = -34 - y;
+    }
+  }
+  return !out.includes(false);
+}
+
+/** They fall out of the ice, and swim in a row behind the last. */
+function follow(ice: Ice, dt: number) {
+  'worklet';
+  const { chicks, thing, events, free, still, does } = ice;
+  for (let n = 0; n < chicks.length; n++) {
+    const chick = chicks[n];
+    if (chick.high > 0) {
+      chick.rising -= 620 * dt;
+      chick.high += chick.rising * dt;
+      if (chick.high > 0) continue;
+      chick.high = 0;
+      ripple(ice, chick.x, chick.y, 0.8);
+      events.push({ what: 'splash', strength: 0.5 });
+      continue;
+    }
+    if (!free || still || does < 0) continue;
+    const before = n ? chicks[n - 1] : thing;
+    const [dx, dy] = [before.x - chick.x, (before.y - chick.y) / 0.46];
+    const far = Math.hypot(dx, dy);
+    if (far < ROW) continue;
+    const way = Math.atan2(-dy, dx);
+    chick.way += Math.atan2(Math.sin(way - chick.way), Math.cos(way - chick.way)) * Math.min(1, 4 * dt);
+    const step = (far - ROW) * Math.min(1, 2.2 * dt);
+    chick.x += (step * dx) / far;
+    chick.y += (0.46 * step * dy) / far;
+  }
 }
 
 export function newIce(kept: Kept, place: Place, still = false): Ice {
@@ -236,6 +315,8 @@ export function newIce(kept: Kept, place: Place, still = false): Ice {
     left: 1,
     heat: 0,
     clear: 0,
+    out: NESTS.map(() => free),
+    chicks: [],
     fingers: [],
     drops: [],
     rings: [],
@@ -254,8 +335,12 @@ export function newIce(kept: Kept, place: Place, still = false): Ice {
     unkept: 0,
     events: [],
   };
+  if (free && ice.block.brood) for (const x of [-ROW, ROW]) ice.chicks.push({ x, y: 8, high: 0, rising: 0, way: 3.53 });
   if (!free && typeof kept.ice === 'string' && kept.ice) {
     readIce(ice, kept.ice);
+    if (ice.block.brood && Array.isArray(kept.out)) {
+      for (let n = 0; n < NESTS.length; n++) if (kept.out[n] === true && ice.chicks.length < 2) getOut(ice, n, 0);
+    }
     ice.water = 0.06 + 0.76 * (1 - ice.left);
     const cracks = Array.isArray(kept.cracks) ? kept.cracks.slice(0, 3) : [];
     for (const one of cracks) {
@@ -265,12 +350,6 @@ export function newIce(kept: Kept, place: Place, still = false): Ice {
     }
   }
   return ice;
-}
-
-function ripple(ice: Ice, x: number, y: number, strength: number) {
-  'worklet';
-  if (ice.rings.length > 4) ice.rings.shift();
-  ice.rings.push({ x, y, age: 0, strength });
 }
 
 function runDrops(ice: Ice, dt: number) {
@@ -403,11 +482,25 @@ export function touchIce(ice: Ice, id: number, x: number, y: number) {
   if (ice.free && ice.does >= 0 && Math.abs(py) < 110) call(ice, px, clamp(py, -POND.y, POND.y));
 }
 
+/** A finger that moves wipes frost off, and one looks in. */
+function wipe({ frost }: Ice, x: number, y: number, far: number) {
+  'worklet';
+  const [cx, cy, reach] = [(x - BLOCK.x) / CELL.x - 0.5, (y - BLOCK.y) / CELL.y - 0.5, 3];
+  for (let row = Math.max(0, Math.ceil(cy - reach)); row <= Math.min(ROWS - 1, cy + reach); row++) {
+    for (let col = Math.max(0, Math.ceil(cx - reach)); col <= Math.min(COLS - 1, cx + reach); col++) {
+      const n = row * COLS + col;
+      const near = 1 - ((col - cx) ** 2 + (row - cy) ** 2) / (reach * reach);
+      if (near > 0) frost[n] = Math.max(Math.min(frost[n], 0.12), frost[n] - 0.035 * near * Math.min(far, 40));
+    }
+  }
+}
+
 export function moveIce(ice: Ice, id: number, x: number, y: number) {
   'worklet';
   const finger = ice.fingers.find((one) => one.id === id);
   if (!finger) return;
   const [px, py] = onIce(ice, x, y);
+  if (!ice.free) wipe(ice, px, py, Math.hypot(px - finger.x, py - finger.y));
   finger.far += Math.hypot(px - finger.x, py - finger.y);
   [finger.x, finger.y] = [px, py];
 }
@@ -546,6 +639,7 @@ export function stepIce(ice: Ice, dt: number) {
   }
   flyShards(ice, dt);
   runDrops(ice, dt);
+  follow(ice, dt);
   if (ice.free) return stepFree(ice, dt);
   const thaws = fingers.length > 0 || ice.heat > 0.01 || ice.clear > 0.8 || ice.open > 0;
   if (!thaws) return;
@@ -588,7 +682,8 @@ export function stepIce(ice: Ice, dt: number) {
   if (ice.unkept > KEEPS && fingers.length) {
     keepIce(ice);
   }
-  if (!(ice.clear > 0.93 && ice.left < 0.24) && ice.left >= 0.16) return;
+  const opens = block.brood ? hatch(ice, ice.left < 0.16) : ice.clear > 0.93 && ice.left < 0.24;
+  if (!opens && ice.left >= 0.16) return;
   ice.free = true;
   ice.cracks = [];
   ice.calls = 9;
@@ -623,6 +718,7 @@ export function glintOf({ idle, still }: Ice) {
 }
 
 export function restingIce({
+  chicks,
   fingers,
   drops,
   rings,
@@ -641,7 +737,7 @@ export function restingIce({
   shell,
 }: Ice) {
   'worklet';
-  if (drops.length || rings.length || shards.length || helped > 0) return false;
+  if (drops.length || rings.length || shards.length || helped > 0 || chicks.some(({ high }) => high > 0)) return false;
   if (free) {
     const opens = block.thing === 'lily' ? fingers.length > 0 && open < 1 : open < 1;
     return does > 3 && shell === 1 && !opens && thing.high === 0 && thing.rising === 0 && (still || thing.speed < 0.4);

@@ -3,6 +3,7 @@ import type { OpenGame } from '../../open';
 import { useHandSound } from '../../shared/hand/useHandSound';
 import type { Tell } from '../../shared/stage/useGame';
 import { about, another, variants } from '../../shared/stage/variants';
+import type { Block } from './blocks';
 import type { Thing } from './looks';
 import type { IceEvent } from './sim';
 
@@ -39,7 +40,8 @@ export const ICE_SOUNDS = [
 ];
 
 /** Ice crackles under warm hands: the more of them, the more. Now and then it ticks, and one feels it. */
-export function useIceSounds(game: OpenGame, { play, feel }: Tell, thing: Thing) {
+export function useIceSounds(game: OpenGame, { play, feel }: Tell, { thing, brood }: Block) {
+  const pitch = brood ? 1.5 : 1;
   const thaw = useHandSound('ice-thaw', game);
   return (event: IceEvent) => {
     switch (event.what) {
@@ -80,12 +82,15 @@ export function useIceSounds(game: OpenGame, { play, feel }: Tell, thing: Thing)
           play('cork-squeak', { volume: 0.4 });
           return play('pop', { rate: 0.8, volume: 0.5 });
         }
-        return play(another(CALLS[thing].sounds), { rate: about(1), volume: CALLS[thing].volume });
+        return play(another(CALLS[thing].sounds), { rate: about(pitch), volume: CALLS[thing].volume });
       }
+      case 'hatches':
+        play(another(CALLS.duck.sounds), { rate: about(1.6), volume: 0.4 });
+        return feel('medium');
       case 'opens':
         return thing === 'lily' && play('chime-high', { volume: 0.25 });
       case 'call':
-        play(another(CALLS[thing].sounds), { rate: about(1), volume: CALLS[thing].volume });
+        play(another(CALLS[thing].sounds), { rate: about(pitch), volume: CALLS[thing].volume });
         return feel('soft');
     }
   };

@@ -12,6 +12,13 @@ const THINGS: Record<Thing, readonly [name: string, does: string]> = {
   buoy: ['a bell on a buoy', 'Somewhere a boat turns for home.'],
 };
 
+const BROOD = ['three ducklings', 'They go everywhere together.'] as const;
+/** What is in a block, and how it ends. */
+const insideOf = (round: number) => {
+  const { thing, brood } = blockAt(round);
+  return brood ? BROOD : THINGS[thing];
+};
+
 /** What stands in the letters. */
 const LETTERS = [
   'You are doing better than you think.',
@@ -24,18 +31,20 @@ const LETTERS = [
 
 export function endOf({ round }: Kept) {
   const { thing } = blockAt(round);
-  return thing === 'bottle' ? `“${LETTERS[Math.floor(round / BLOCKS.length) % LETTERS.length]}”` : THINGS[thing][1];
+  return thing === 'bottle' ? `“${LETTERS[Math.floor(round / BLOCKS.length) % LETTERS.length]}”` : insideOf(round)[1];
 }
 
 export function labelFor({ round, ice, free }: Kept) {
-  const [name] = THINGS[blockAt(round).thing];
+  const [name] = insideOf(round);
   if (free) return `A dish of water. In it floats ${name}.`;
   return ice ? 'A block of ice, melting. Something is in it.' : 'A block of ice. Something is in it.';
 }
 export const deedFor = ({ free }: Kept) => (free ? 'Dip a hand in' : 'Warm it');
 
 /** One dry line about what just happened; an empty one takes the last away. */
-export function lineFor({ what }: IceEvent, { round, free }: Kept) {
+export function lineFor(event: IceEvent, { round, free }: Kept) {
+  const { what } = event;
+  if (what === 'hatches') return event.out === 1 ? 'One.' : 'Two.';
   if (what === 'crack' && round === 1) return 'A crack. Knock on it.';
   if (what === 'kick' && round === 1) return 'Somebody in there is helping.';
   if (what === 'blows') return free ? undefined : 'It is coming up for air.';
@@ -46,7 +55,8 @@ export function lineFor({ what }: IceEvent, { round, free }: Kept) {
 }
 
 export function saidFor({ what }: IceEvent, { round }: Kept) {
-  const [name] = THINGS[blockAt(round).thing];
+  if (what === 'hatches') return 'A duckling slips out.';
+  const [name] = insideOf(round);
   if (what === 'clear') return `The ice is getting clear. In it is ${name}.`;
   if (what === 'crack') return 'The ice ticks. It has a crack.';
   if (what === 'breaks') return 'A piece breaks off.';

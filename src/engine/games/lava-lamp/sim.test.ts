@@ -40,6 +40,24 @@ test.each([30, 60, 120])('at %i steps a second an evening begins cold, finds its
   for (const { y, size } of lamp.balls) expect(y).toBeLessThan(pool + 2.2 * Math.sqrt(size) + 40);
 });
 
+test('a hand on the cold glass wakes the wax: it rises there, earlier, and is soon warm', () => {
+  const [alone, held] = [false, true].map((hand) => {
+    const lamp = open();
+    switchLamp(lamp);
+    if (hand) touchLamp(lamp, 1, ...at(40, 170));
+    let rises = 0;
+    live(lamp, stepLamp, 25, {
+      each: (now) => {
+        if (rises === 0 && lamp.balls.some(({ born, wants }) => born >= 0 && wants === 0)) rises = now;
+        inside(now, lamp);
+      },
+    });
+    return { rises, warm: lamp.warm };
+  });
+  expect(held.rises).toBeLessThan(alone.rises - 2);
+  expect(held.warm).toBeGreaterThan(3 * alone.warm);
+});
+
 test('wax comes to a warm finger, and a quick one parts it', () => {
   const lamp = open(WARM);
   live(lamp, stepLamp, 60);

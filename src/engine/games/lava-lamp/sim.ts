@@ -11,6 +11,8 @@ const EMBER = 0.34;
 const FADE_SECONDS = 600;
 /** Left alone for so many seconds, it goes out by itself. */
 const FORGOTTEN = 1500;
+/** A hand that rests on the glass warms the wax so many times as fast. */
+const HAND = 4;
 const KEEPS = 4;
 /** The hand of those who do not see where the glass is. */
 export const NOBODY = -1;
@@ -122,7 +124,8 @@ function glow(lamp: Lamp, dt: number) {
   if (lamp.lit) lamp.light = Math.min(1, lamp.light + dt / 2.5);
   else fade(lamp, dt);
   lamp.pressed = approach(lamp.pressed, lamp.lit ? 1 : 0, dt, 0.04);
-  lamp.warm = clamp(lamp.warm + (lamp.lit ? dt / 80 : -dt / 30), 0, 1);
+  const hand = lamp.fingers.some(({ since }) => since > 0.7) ? HAND : 1;
+  lamp.warm = clamp(lamp.warm + (lamp.lit ? (hand * dt) / 80 : -dt / 30), 0, 1);
   if (lamp.warm <= 0 || lamp.warm >= 1) return;
   // metal grows as it warms, and shrinks again
   lamp.tick -= dt;
@@ -141,7 +144,7 @@ function warmUp(lamp: Lamp, hand: Finger | undefined, pool: number, dt: number) 
     lamp.lean += (x - lamp.lean) * (1 - Math.exp(-dt / 0.8));
   }
   const near = hand ? 1 - smoothstep(60, 330, hand.y - pool) : 0;
-  lamp.rise = approach(lamp.rise, hand ? (14 + 26 * near) * lerp(0.35, 1, lamp.warm) : 0, dt, hand ? 0.9 : 2.2);
+  lamp.rise = approach(lamp.rise, hand ? (14 + 26 * near) * lerp(0.75, 1, lamp.warm) : 0, dt, hand ? 0.9 : 2.2);
 }
 
 function moveBall(lamp: Lamp, ball: Ball, pool: number, dt: number) {
@@ -224,7 +227,8 @@ export function stepLamp(lamp: Lamp, seconds: number) {
       ball.torn = Math.min(1, ball.torn + dt / 1.5);
       float(lamp, ball, ball === largest && ball.size > 1000, pool, dt);
     }
-    gather(lamp, ball, dt);
+    // on its horn it would wait below the finger instead of coming off
+    if (ball.wants === 0) gather(lamp, ball, dt);
   }
   meet(lamp, largest, dt);
   for (const ball of lamp.balls) moveBall(lamp, ball, pool, dt);

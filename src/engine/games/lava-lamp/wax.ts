@@ -62,12 +62,15 @@ export function sprout(lamp: Lamp, pool: number) {
 
 export function growHorn(lamp: Lamp, ball: Ball, pool: number, dt: number) {
   'worklet';
+  // under a hand it is as warm as if the lamp had long been lit
+  const warm = lamp.fingers.some(({ x, since }) => since > 0.7 && Math.abs(x - ball.root) < 50) ? 1 : lamp.warm;
   const r = Math.sqrt(ball.size);
-  ball.size += (ball.wants * 1.08 - ball.size) * (1 - Math.exp((-dt * (0.26 + 0.24 * lamp.warm)) / 1));
-  const high = ball.y - r - surfaceAt(lamp, pool, ball.root);
+  ball.size += (ball.wants * 1.08 - ball.size) * (1 - Math.exp((-dt * (0.26 + 0.24 * warm)) / 1));
+  // the pool leans up to a hand, which must not keep the ball on it
+  const high = ball.y - r - pool;
   const full = ball.size / ball.wants;
   // Half grown, it lifts; the neck holds it back until it is thin.
-  const lift = lerp(5, 34, smoothstep(0.25, 0.95, full)) * lerp(0.55, 1, lamp.warm);
+  const lift = lerp(5, 34, smoothstep(0.25, 0.95, full)) * lerp(0.55, 1, warm);
   ball.vy += (lift - ball.vy) * (1 - Math.exp(-dt / 0.7));
   ball.vx += (9 * Math.sin(0.5 * lamp.time + 2 * hash01(lamp.count)) - ball.vx) * (1 - Math.exp(-dt / 1.5));
   ball.root += (lerp(ball.root, ball.x, 0.5) - ball.root) * 0.3 * dt;

@@ -7,10 +7,10 @@ export function lineFor(event: LampEvent, kept: Kept): string | undefined {
   switch (event.what) {
     case 'switched':
       if (!event.on) return event.byItself ? '' : 'It needs ten minutes to go out.';
-      if (kept.evenings === 0) return 'It is in no hurry.';
+      if (kept.evenings === 0) return 'The wax is cold. Warm it with a finger.';
       return kept.houses.length === 2 ? 'Warm wax follows your finger. Lead them together.' : '';
     case 'rises':
-      return kept.evenings === 1 && kept.houses.length === 0 ? 'Rest a finger on the glass. It is warm there.' : undefined;
+      return kept.evenings === 1 && kept.houses.length === 0 ? 'Warm wax follows your finger.' : undefined;
     case 'breathes':
       return isNew(kept) ? 'The large one breathes, six times a minute.' : undefined;
     case 'moves in':

@@ -7,7 +7,7 @@ import { newSoft, type Soft } from '@/kit/canvas/soft';
 import { paintStill, type Still } from '@/kit/canvas/still';
 import { hash01 } from '@/kit/numbers/random';
 import type { Looks } from '../../shared/stage/useToy';
-import { LAND } from './looks';
+import { LAND, type PlaceName } from './looks';
 import { CAMERA, type Place } from './night';
 import { nightShader } from './shader';
 
@@ -22,7 +22,8 @@ export type NightArt = {
   sky: Still;
   stars: Still;
   land: Matter;
-  snowman?: Matter;
+  /** Who does not stay where he is. */
+  walker?: Matter;
   moon: SkImage;
   flash: Still;
   glow: Still;
@@ -42,7 +43,10 @@ export type NightArt = {
   paper: SkPaint;
   edge: SkPaint;
   trail: SkPaint[];
+  /** The rim of a way that is drawn below what hangs there already. */
+  below: SkPaint;
   eye: SkPaint;
+  moth: SkPaint;
   dusk: number;
   /** What can be seen before the first light, as a colour and as numbers for the shader. */
   ground: SkPaint;
@@ -184,7 +188,9 @@ const paintCamera = ({ width, height, bottom }: Place) =>
     0.5,
   );
 
-async function loadMatter(name: 'coast' | 'snow' | 'lake' | 'bear' | 'snowman'): Promise<Matter> {
+const WALKERS: Partial<Record<PlaceName, 'snowman' | 'balloon' | 'ship'>> = { snow: 'snowman', pasture: 'balloon', harbour: 'ship' };
+
+async function loadMatter(name: PlaceName | 'snowman' | 'balloon' | 'ship'): Promise<Matter> {
   const [colours, faces] = await Promise.all([
     loadImage(artPictures[`light-painting-${name}`]),
     loadImage(artPictures[`light-painting-${name}-faces`]),
@@ -195,21 +201,23 @@ async function loadMatter(name: 'coast' | 'snow' | 'lake' | 'bear' | 'snowman'):
 export async function paintNight(place: Place, { dark, pixelRatio }: Looks): Promise<NightArt> {
   const { sky, desk, dusk, base } = NIGHTS[dark ? 'dark' : 'light'];
   const { name, high, width, height } = place;
-  const [land, snowman, moon] = await Promise.all([
-    loadMatter(name),
-    name === 'snow' ? loadMatter('snowman') : undefined,
-    loadImage(artPictures['evening-moon']),
-  ]);
+  const walks = WALKERS[name];
+  const [land, walker, moon] = await Promise.all([loadMatter(name), walks && loadMatter(walks), loadImage(artPictures['evening-moon'])]);
   const held = newPaint();
   held.setColorFilter(colourShare(dark ? 0.75 : 0.9));
   const top = LAND.height - high;
+  const below = line('#F39A35', 11, 0.55);
+  below.setBlendMode(BlendMode.DstOver);
+  // strips of a place meet without a seam
+  const skin = newPaint();
+  skin.setAntiAlias(false);
   const ground = newPaint();
   ground.setColor(Float32Array.of(base[0], base[1], base[2], 1));
   return {
     sky: paintStill([0, top, LAND.width, high], (canvas) => canvas.drawPaint(across([0, top], [0, top + high * 0.72], evenly(sky))), 0.4),
     stars: paintStars(high, Math.min(2, pixelRatio)),
     land,
-    snowman,
+    walker,
     moon,
     flash: paintFlash(),
     glow: paintStill(
@@ -228,7 +236,7 @@ export async function paintNight(place: Place, { dark, pixelRatio }: Looks): Pro
     desk: paintStill([0, 0, width, height], (canvas) => canvas.drawPaint(across([0, 0], [width, height], evenly(desk))), 0.4),
     beam: paintBeam(),
     effect: nightShader(),
-    skin: newPaint(),
+    skin,
     add: newPaint(BlendMode.Screen),
     paint: newPaint(),
     held,
@@ -238,17 +246,19 @@ export async function paintNight(place: Place, { dark, pixelRatio }: Looks): Pro
     paper: fill('#FBF5E8'),
     edge: fill('#0B0618', 0.5, 12),
     trail: [line('#F39A35', 11, 0.55), line('#FDC555', 7.5), line('#FFE9AE', 2.6, 0.9)],
+    below,
     eye: fill('#D9F27A', 0.9),
+    moth: fill('#FFF3DA'),
     dusk,
     ground,
     base,
   };
 }
 
-export function freeNight({ sky, stars, flash, glow, torch, release, camera, desk, beam, lamp, mist, land, snowman, ...art }: NightArt) {
+export function freeNight({ sky, stars, flash, glow, torch, release, camera, desk, beam, lamp, mist, land, walker, ...art }: NightArt) {
   'worklet';
   for (const { image } of [sky, stars, flash, glow, torch, release, camera, desk, beam, lamp.spot, mist.spot]) image.dispose();
-  for (const matter of [land, snowman]) {
+  for (const matter of [land, walker]) {
     matter?.colours.dispose();
     matter?.faces.dispose();
   }

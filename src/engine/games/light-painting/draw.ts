@@ -8,6 +8,7 @@ import {
   Skia,
   type SkPaint,
   type SkPath,
+  type SkRect,
   TileMode,
 } from '@shopify/react-native-skia';
 import { drawSoft } from '@/kit/canvas/soft';
@@ -15,12 +16,17 @@ import { drawStamp, drawStill } from '@/kit/canvas/still';
 import type { PlayArea } from '@/kit/frame/area';
 import { clamp, smoothstep } from '@/kit/numbers/random';
 import type { Matter, NightArt } from './art';
-import { COARSE, COLUMNS } from './film';
-import { LAND, MOON, SNOWMAN, STANDS } from './looks';
-import { inAir, moonIn, type Night, releaseAt } from './night';
-import { COMES_UP } from './sim';
+import { COARSE, COLUMNS, FINE } from './film';
+import { BALLOON, LAND, MOON, type PlaceName, SHIP, SNOWMAN, STANDS } from './looks';
+import { moonIn } from './moon';
+import { isFlying, LANTERN } from './moths';
+import { inAir, type Night, releaseAt, skyEnd, walkerAt } from './night';
+import { BLINKS, COMES_UP } from './sim';
+import { SKYLINES } from './skylines';
+import { LINKS } from './stars';
 
 const DARK = Float32Array.of(0, 0, 0, 1);
+const CLEAR = Float32Array.of(0, 0, 0, 0);
 
 /** A round line through all points. */
 function wayOf(points: readonly number[]) {
@@ -34,29 +40,68 @@ function wayOf(points: readonly number[]) {
   return path.detach();
 }
 
-/** Adds the flashes that are new to the exposure, and the sweeps that have ended to the ways. */
-function expose({ flashes, sweeps, drawn, edition, place }: Night, { add, flash, glow }: NightArt) {
+/** A way of the torch is laid on its sheet in parts of so many numbers, and the last part is drawn in each frame. */
+const PART = 160;
+/** The bright line begins a little earlier than its rim, which would cover its end. */
+const EARLIER = 6;
+
+/** Hangs up what the torch has drawn since the last time. */
+function hangUp({ sweeps, torch, drawn, place }: Night, { trail, below }: NightArt) {
   'worklet';
+  const { ways } = drawn;
+  if (!ways) return;
+  const canvas = ways.getCanvas();
+  let more = false;
+  while (drawn.sweep < sweeps.length) {
+    const { points } = sweeps[drawn.sweep];
+    const ended = drawn.sweep < sweeps.length - 1 || torch.id === -1;
+    if (!ended && points.length - drawn.point < PART) break;
+    if (points.length > drawn.point) {
+      more = true;
+      canvas.save();
+      canvas.scale(FINE, FINE);
+      canvas.translate(0, place.high - LAND.height);
+      const way = wayOf(points.slice(Math.max(0, drawn.point - 2)));
+      const bright = wayOf(points.slice(Math.max(0, drawn.point - EARLIER)));
+      canvas.drawPath(way, below);
+      canvas.drawPath(way, trail[1]);
+      canvas.drawPath(bright, trail[2]);
+      canvas.restore();
+      way.dispose();
+      bright.dispose();
+    }
+    drawn.point = ended ? 0 : points.length;
+    if (!ended) break;
+    drawn.sweep++;
+  }
+  if (!more) return;
+  ways.flush();
+  drawn.hanging?.dispose();
+  drawn.hanging = ways.makeImageSnapshot();
+}
+
+/** Adds what is new to the exposure. */
+function expose(night: Night, art: NightArt) {
+  'worklet';
+  const { flashes, drawn, edition, place } = night;
+  const { add, flash, glow } = art;
   const { film } = drawn;
   if (!film) return;
   const canvas = film.getCanvas();
   if (drawn.edition !== edition) {
     drawn.edition = edition;
     drawn.light = 0;
-    drawn.finished = 0;
-    drawn.ways?.dispose();
-    drawn.ways = undefined;
+    drawn.sweep = 0;
+    drawn.point = 0;
+    drawn.hanging?.dispose();
+    drawn.hanging = undefined;
+    drawn.glowing?.dispose();
+    drawn.glowing = undefined;
+    drawn.ways?.getCanvas().clear(CLEAR);
     canvas.clear(DARK);
   }
-  for (; drawn.finished < sweeps.length - 1; drawn.finished++) {
-    const way = wayOf(sweeps[drawn.finished].points);
-    const all = Skia.PathBuilder.Make().addPath(way);
-    if (drawn.ways) all.addPath(drawn.ways);
-    drawn.ways?.dispose();
-    way.dispose();
-    drawn.ways = all.detach();
-  }
-  if (drawn.light === flashes.length) return;
+  hangUp(night, art);
+  if (drawn.light === flashes.length && drawn.glowing) return;
   for (const part of [0, 1]) {
     canvas.save();
     canvas.clipRect({ x: part * COLUMNS, y: 0, width: COLUMNS, height: film.height() }, ClipOp.Intersect, false);
@@ -73,12 +118,41 @@ function expose({ flashes, sweeps, drawn, edition, place }: Night, { add, flash,
   add.setAlphaf(1);
   drawn.light = flashes.length;
   film.flush();
+  drawn.glowing?.dispose();
+  drawn.glowing = film.makeImageSnapshot();
 }
 
-type Sky = { open: number; print: number; last: SkPath | null; glowing: SkImage };
+/** What the torch draws now: its bright line begins earlier, as on the sheet. */
+type Live = { way: SkPath; bright: SkPath };
+type Sky = { open: number; print: number; live?: Live; glowing: SkImage };
+
+function liveWay({ sweeps, drawn }: Night): Live | undefined {
+  'worklet';
+  const points = sweeps[drawn.sweep]?.points;
+  if (!points || points.length <= drawn.point) return undefined;
+  return { way: wayOf(points.slice(Math.max(0, drawn.point - 2))), bright: wayOf(points.slice(Math.max(0, drawn.point - EARLIER))) };
+}
+
+/** Stars that wait for a line; once they have it, one sees what they are. */
+function drawFigure(canvas: SkCanvas, { stars, linked, gone }: Night, { moth: pale, lamp }: NightArt) {
+  'worklet';
+  if (gone === 1) {
+    pale.setAlphaf(0.55);
+    pale.setStrokeWidth(1.6);
+    for (const [from, to] of LINKS) canvas.drawLine(stars[from][0], stars[from][1], stars[to][0], stars[to][1], pale);
+  }
+  pale.setAlphaf(0.95);
+  for (const [n, [x, y]] of stars.entries()) {
+    const size = linked[n] ? 1.5 : 1;
+    drawSoft(canvas, x, y, 15 * size * size, linked[n] ? 0.9 : 0.45, lamp);
+    canvas.drawOval({ x: x - 6 * size, y: y - 0.8, width: 12 * size, height: 1.6 }, pale);
+    canvas.drawOval({ x: x - 0.8, y: y - 6 * size, width: 1.6, height: 12 * size }, pale);
+    canvas.drawCircle(x, y, 1.9 * size, pale);
+  }
+}
 
 /** Moon, stars, and the ways of the torch: all that has no ground to fall on. */
-function drawSky(canvas: SkCanvas, night: Night, art: NightArt, { open, print, last, glowing }: Sky) {
+function drawSky(canvas: SkCanvas, night: Night, art: NightArt, { open, print, live, glowing }: Sky) {
   'worklet';
   const { high } = night.place;
   const { paint, stars, moon, lamp, trail, add } = art;
@@ -101,14 +175,39 @@ function drawSky(canvas: SkCanvas, night: Night, art: NightArt, { open, print, l
   const disc = { x: 0, y: 0, width: moon.width(), height: moon.height() };
   const place = { x: x - MOON.radius, y: y - MOON.radius, width: 2 * MOON.radius, height: 2 * MOON.radius };
   canvas.drawImageRectOptions(moon, disc, place, FilterMode.Linear, MipmapMode.Linear, paint);
-  for (const ink of trail) {
-    if (night.drawn.ways) canvas.drawPath(night.drawn.ways, ink);
-    if (last) canvas.drawPath(last, ink);
+  const top = LAND.height - high;
+  const { hanging } = night.drawn;
+  if (live) canvas.drawPath(live.way, trail[0]);
+  if (hanging) {
+    const sheet = { x: 0, y: 0, width: hanging.width(), height: hanging.height() };
+    const over = { x: 0, y: top, width: hanging.width() / FINE, height: hanging.height() / FINE };
+    canvas.drawImageRectOptions(hanging, sheet, over, FilterMode.Linear, MipmapMode.None, paint);
   }
+  if (live) {
+    canvas.drawPath(live.way, trail[1]);
+    canvas.drawPath(live.bright, trail[2]);
+  }
+  if (night.stars.length > 0) drawFigure(canvas, night, art);
   const whole = { x: COLUMNS, y: 0, width: COLUMNS, height: glowing.height() };
-  const to = { x: 0, y: LAND.height - high, width: COLUMNS / COARSE, height: glowing.height() / COARSE };
+  const to = { x: 0, y: top, width: COLUMNS / COARSE, height: glowing.height() / COARSE };
   canvas.drawImageRectOptions(glowing, whole, to, FilterMode.Linear, MipmapMode.None, add);
 }
+
+/** A place is drawn in upright strips, each as high as what stands there: above is only sky, which costs as much. */
+const STRIPS = 4;
+const stripsOf = (name: PlaceName) => {
+  const line = SKYLINES[name];
+  const wide = line.length / STRIPS;
+  return Array.from({ length: STRIPS }, (_, n): SkRect => {
+    // between two columns of the line something may be a little higher
+    const top = Math.min(...line.slice(Math.max(0, n * wide - 1), (n + 1) * wide + 1)) - 12;
+    return { x: 8 * n * wide, y: top, width: n === STRIPS - 1 ? LAND.width - 8 * n * wide : 8 * wide, height: LAND.height - top };
+  });
+};
+const LANDS = Object.fromEntries((Object.keys(SKYLINES) as PlaceName[]).map((name) => [name, stripsOf(name)])) as Record<
+  PlaceName,
+  SkRect[]
+>;
 
 /** A place or somebody in it, in all the light that has fallen there. `x`, `y` and `size` say where its picture stands. */
 function drawMatter(
@@ -119,6 +218,7 @@ function drawMatter(
   high: number,
   { open, print }: Sky,
   { effect, skin, dusk, base }: NightArt,
+  parts?: readonly SkRect[],
 ) {
   'worklet';
   const lit = light.makeShaderOptions(TileMode.Clamp, TileMode.Clamp, FilterMode.Linear, MipmapMode.None);
@@ -129,7 +229,8 @@ function drawMatter(
     [day, turned, lit],
   );
   skin.setShader(shader);
-  canvas.drawRect({ x, y, width: (colours.width() * size) / detail, height: (colours.height() * size) / detail }, skin);
+  if (parts) for (const part of parts) canvas.drawRect(part, skin);
+  else canvas.drawRect({ x, y, width: (colours.width() * size) / detail, height: (colours.height() * size) / detail }, skin);
   skin.setShader(null);
   for (const used of [shader, lit, day, turned]) used.dispose();
 }
@@ -151,24 +252,79 @@ function drawBeam(canvas: SkCanvas, beam: number, print: number, { add, beam: ra
   drawSoft(canvas, 286, 199, 50 + 70 * Math.max(0, Math.sin(beam)), 0.9, lamp);
 }
 
+/** The balloon or the ship, with a light of its own. */
+function drawWalker(canvas: SkCanvas, night: Night, walker: Matter, sky: Sky, art: NightArt) {
+  'worklet';
+  const { place, answers, blink, rises } = night;
+  const { x, y, size } = walkerAt(night);
+  const flies = place.name === 'pasture';
+  const { x: left, y: top, detail } = flies ? BALLOON : SHIP;
+  const [middle, foot] = flies ? [237, 573] : [151, 546];
+  const at = [x - size * (middle - left), y - size * (foot - top), size, detail];
+  drawMatter(canvas, walker, at, sky.glowing, place.high, sky, art);
+  if (flies) {
+    const burns = sky.print ? 0.7 * night.gone : clamp(6 * rises, 0, 1);
+    if (burns > 0) drawSoft(canvas, x, y - 66 * size, (34 + 30 * burns) * size, burns, art.lamp);
+    return;
+  }
+  // far out there is only its lamp
+  const shines = sky.print || (answers > 0 && blink < 0.5 * BLINKS) ? 1 : 0;
+  const [mastX, mastY] = [x + 18 * size, y - 107 * size];
+  drawSoft(canvas, mastX, mastY, 5 + 12 * size + 26 * shines, 0.45 + 0.55 * shines, art.lamp);
+}
+
+/** They are pale, and paler in the light. */
+function drawMoths(canvas: SkCanvas, { moths, torch, since, gone }: Night, print: number, { moth: wings, lamp }: NightArt) {
+  'worklet';
+  if (gone > 0) {
+    drawSoft(canvas, LANTERN.x, LANTERN.y, 16 + 10 * gone, 0.5 + 0.5 * gone, lamp);
+    drawSoft(canvas, LANTERN.x, LANTERN.y, 40 + 70 * gone, (0.3 + 0.3 * print) * gone + 0.15, lamp);
+  }
+  for (const [n, moth] of moths.entries()) {
+    if (moth.home) continue;
+    const near = 1 - Math.hypot(moth.x - torch.x, moth.y - torch.y) / 170;
+    const flies = isFlying(moth);
+    const open = flies ? 0.35 + 0.65 * Math.abs(Math.sin(17 * since + 2 * n)) : 0.8;
+    wings.setAlphaf(clamp(0.4 + 0.6 * near * torch.light + 0.3 * print, 0.4, 1));
+    canvas.save();
+    canvas.translate(moth.x, moth.y);
+    canvas.rotate(flies ? 0.25 * moth.speedX : 20 * (n % 3) - 20, 0, 0);
+    for (const side of [-1, 1]) {
+      canvas.save();
+      canvas.scale(side * open, 1);
+      canvas.rotate(-28, 0, 0);
+      canvas.drawOval({ x: 0, y: -3.4, width: 9.5, height: 6 }, wings);
+      canvas.rotate(62, 0, 0);
+      canvas.drawOval({ x: 0, y: -2.4, width: 6.5, height: 4.6 }, wings);
+      canvas.restore();
+    }
+    canvas.drawOval({ x: -1.2, y: -4, width: 2.4, height: 8.5 }, wings);
+    canvas.restore();
+  }
+}
+
 /** Seen from a jetty, what is mirrored is lower than what stands above it: so the moon is in the lake, too. */
 const FLAT = 0.62;
 
 /** The place as the film sees it. `print` is 0 in the night and 1 in the photograph. */
 function drawPlace(canvas: SkCanvas, night: Night, art: NightArt, print: number) {
   'worklet';
-  const { place, land, flashes, sweeps, since } = night;
+  const { place, land, flashes, since } = night;
   const { high, name } = place;
-  const glowing = night.drawn.film?.makeImageSnapshot();
+  const { glowing } = night.drawn;
   if (!glowing) return;
-  const last = sweeps.length ? wayOf(sweeps[sweeps.length - 1].points) : null;
+  const live = liveWay(night);
   // the longer the shutter is open, the more there is of the sky
   const open = Math.max(print, Math.min(1, Math.sqrt(flashes.length / 600)));
-  const sky = { open, print, last, glowing };
+  const sky = { open, print, live, glowing };
+  const top = LAND.height - high;
   canvas.drawPaint(art.ground);
+  canvas.save();
+  canvas.clipRect({ x: 0, y: top, width: LAND.width, height: skyEnd(land) - top }, ClipOp.Intersect, false);
   art.paint.setAlphaf(open);
   drawStill(canvas, art.sky, art.paint);
   drawSky(canvas, night, art, sky);
+  canvas.restore();
   if (land.mirror) {
     // water shows it all a second time, below what floats on it
     canvas.save();
@@ -178,14 +334,16 @@ function drawPlace(canvas: SkCanvas, night: Night, art: NightArt, print: number)
     drawSky(canvas, night, art, sky);
     canvas.restore();
   }
-  drawMatter(canvas, art.land, [0, 0, 1, LAND.detail], glowing, high, sky, art);
-  if (art.snowman) {
+  drawMatter(canvas, art.land, [0, 0, 1, LAND.detail], glowing, high, sky, art, LANDS[name]);
+  if (art.walker && name === 'snow') {
     for (let n = 0; n < night.stands; n++) {
       const [x, foot, size] = STANDS[n];
       const left = x - size * (STANDS[0][0] - SNOWMAN.x);
-      drawMatter(canvas, art.snowman, [left, foot - size * SNOWMAN.height, size, SNOWMAN.detail], glowing, high, sky, art);
+      drawMatter(canvas, art.walker, [left, foot - size * SNOWMAN.height, size, SNOWMAN.detail], glowing, high, sky, art);
     }
   }
+  if (art.walker && name !== 'snow') drawWalker(canvas, night, art.walker, sky, art);
+  if (night.moths.length > 0) drawMoths(canvas, night, print, art);
   if (print) for (const [x, y, reach] of land.lamps) drawSoft(canvas, x, y, reach, 0.75, art.lamp);
   if (night.woken) drawBeam(canvas, night.beam, print, art);
   if (name === 'bear' && night.breath > 0) {
@@ -199,8 +357,8 @@ function drawPlace(canvas: SkCanvas, night: Night, art: NightArt, print: number)
   if (print || (since + 1) % 3.4 > 0.14) {
     for (const [x, y] of land.eyes) canvas.drawOval({ x: x - 1.7, y: y - 2.3, width: 3.4, height: 4.6 }, art.eye);
   }
-  last?.dispose();
-  glowing.dispose();
+  live?.way.dispose();
+  live?.bright.dispose();
 }
 
 /** Six blades close over the picture. */

@@ -20,9 +20,10 @@ import { Tool } from '../../shared/words/Tool';
 import { freeNight, paintNight } from './art';
 import { drawNight } from './draw';
 import { loadedNight, unload } from './film';
-import { type Film, UNEXPOSED, written } from './kept';
+import { type Film, filmOf, UNEXPOSED, written } from './kept';
 import { LAND, NIGHTS } from './looks';
-import { busyOn, moonIn, type NightEvent, type Place, placeIn, releaseAt } from './night';
+import { moonIn } from './moon';
+import { busyOn, type NightEvent, type Place, placeIn, releaseAt } from './night';
 import { pictureOf } from './pictures';
 import { closeShutter, leaveTorch, moveTorch, resting, shineOn, stepNight, touchNight, undoSweep } from './sim';
 import { NIGHT_SOUNDS, useNightSounds } from './sounds';
@@ -31,7 +32,7 @@ import { beginning, caption, heard, labelFor, landOf } from './words';
 /** All films, and which one is in the camera or on the desk. */
 type Kept = { works: Film[]; open: number };
 
-const filmIn = ({ works, open }: Kept) => works[open] ?? UNEXPOSED;
+const filmIn = ({ works, open }: Kept) => filmOf(works[open]);
 
 /** What is the same at every place. */
 const LIGHT_PAINTING = {

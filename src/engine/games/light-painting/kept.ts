@@ -1,4 +1,5 @@
 import { read, thinned, write } from '../../shared/strokes/text';
+import { FIRST_NIGHTS, NIGHTS } from './looks';
 
 /** One way of the torch: x and y, again and again, and the first of its flashes. */
 export type Sweep = { points: number[]; from: number };
@@ -16,6 +17,8 @@ export type Film = {
   /** Where the snowman has stood; how far the lighthouse is awake. */
   stands: number;
   woken: boolean;
+  /** How far the balloon has risen or the ship has come, or how many moths have found the lantern, from 0 to 1. */
+  gone: number;
   found: boolean[];
   /** The day of the photograph, and a small picture of it for the album. */
   taken: string;
@@ -30,10 +33,18 @@ export const UNEXPOSED: Film = {
   seconds: 0,
   stands: 1,
   woken: false,
+  gone: 0,
   found: [],
   taken: '',
   small: '',
 };
+
+/** A film as it was kept, perhaps when there were fewer places. */
+export function filmOf(kept: Film | undefined): Film {
+  if (!kept) return UNEXPOSED;
+  if (kept.gone !== undefined) return kept;
+  return { ...kept, gone: 0, land: NIGHTS.indexOf(FIRST_NIGHTS[kept.land % FIRST_NIGHTS.length]) };
+}
 
 const LINE = { reach: 1200, width: 1 };
 const FLASH = { reach: 1200, width: 0.5 };

@@ -4,8 +4,10 @@ export const LAND = { width: 412, height: 720, detail: 1.25 };
 /** Where the moon stands in the sky, as parts of the window. */
 export const MOON = { x: 0.2, y: 0.235, radius: 21 };
 
-/** The part of the picture where the snowman stands at first. */
+/** Who does not stay where he is has a picture of his own: the part of the land where he stood for it. */
 export const SNOWMAN = { x: 196, y: 400, width: 180, height: 206, detail: 1.5 };
+export const BALLOON = { x: 150, y: 320, width: 174, height: 260, detail: 1.5 };
+export const SHIP = { x: 56, y: 424, width: 190, height: 140, detail: 1.5 };
 
 type Spot = readonly [x: number, y: number, reach: number];
 
@@ -78,11 +80,56 @@ export const PLACES = {
       ['mushrooms', 300, 620, 60],
     ],
   },
+  pasture: {
+    lamps: [[105, 440, 36]],
+    eyes: [[127, 580]],
+    things: [
+      ['a balloon', 237, 400, 64, 150],
+      ['a windmill', 105, 400, 56],
+      ['a sheep', 92, 590, 50],
+      ['a tree', 345, 400, 60],
+    ],
+  },
+  harbour: {
+    lamps: [[308, 418, 44]],
+    eyes: [[304, 507]],
+    things: [
+      ['a ship', 110, 446, 44],
+      ['a gull', 320, 515, 44],
+      ['a rope', 248, 590, 50],
+      ['a lifebelt', 135, 575, 50],
+    ],
+  },
+  garden: {
+    lamps: [],
+    eyes: [[192, 612]],
+    things: [
+      ['a lantern', 277, 372, 50, 40],
+      ['a bench', 122, 505, 60],
+      ['a hedgehog', 226, 612, 46],
+      ['tulips', 332, 590, 56],
+    ],
+  },
+  hilltop: {
+    lamps: [[125, 503, 36]],
+    eyes: [
+      [68, 502],
+      [80, 502],
+    ],
+    things: [
+      ['a telescope', 290, 450, 50, 70],
+      ['an observatory', 108, 470, 64],
+      ['an owl', 74, 515, 44],
+      ['a deck chair', 186, 535, 50],
+    ],
+  },
 } as const satisfies Record<string, Land>;
 
 export type PlaceName = keyof typeof PLACES;
 /** In the order of the nights. */
-export const NIGHTS: readonly PlaceName[] = ['coast', 'snow', 'lake', 'bear'];
+export const NIGHTS: readonly PlaceName[] = ['coast', 'snow', 'pasture', 'lake', 'harbour', 'garden', 'hilltop', 'bear'];
+/** Those that there were when films did not know yet how far somebody had come. */
+export const FIRST_NIGHTS: readonly PlaceName[] = ['coast', 'snow', 'lake', 'bear'];
 
 /** Where the snowman stands, one after another: how far from his first place, and how large. */
 export const STANDS: readonly (readonly [x: number, y: number, size: number])[] = [

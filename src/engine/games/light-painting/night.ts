@@ -1,9 +1,12 @@
-import type { SkPath, SkSurface } from '@shopify/react-native-skia';
+import type { SkImage, SkSurface } from '@shopify/react-native-skia';
 import { lerp } from '@/kit/numbers/random';
 import type { Room } from '../../shared/stage/room';
 import { type Exposure, exposureOf, type Film, type Sweep } from './kept';
-import { LAND, type Land, MOON, NIGHTS, PLACES, type PlaceName, STANDS } from './looks';
+import { LAND, type Land, NIGHTS, PLACES, type PlaceName, STANDS } from './looks';
+import { moonIn } from './moon';
+import { type Moth, newMoths } from './moths';
 import { SKYLINES } from './skylines';
+import { starsIn } from './stars';
 
 /**
  * `size`: points of the window for one of the land, whose picture begins at `left`, `corner`; `high` is all that can be seen. In a wide
@@ -13,10 +16,12 @@ export type Place = Room & { name: PlaceName; size: number; left: number; corner
 
 export type NightEvent =
   | { what: 'opens' | 'undone' | 'closes' | 'printed' | 'on' | 'off' | 'wakes' | 'breathes in' | 'breathes out' }
+  | { what: 'warms' | 'flies' | 'answers' | 'lands' | 'settles' | 'glows' | 'shows' }
+  | { what: 'links'; nth: number }
   | { what: 'shines'; speed: number; air: boolean }
   | { what: 'found'; thing: number; name: string }
   | { what: 'steps'; stand: number }
-  | { what: 'exposed'; film: Exposure; seconds: number; stands: number; woken: boolean; found: boolean[] };
+  | { what: 'exposed'; film: Exposure; seconds: number; stands: number; woken: boolean; gone: number; found: boolean[] };
 
 export type Torch = {
   id: number;
@@ -59,11 +64,34 @@ export type Night = {
   beams: number;
   /** Somebody large breathes: seconds of this breath. */
   breath: number;
+  /** How far the balloon has risen or the ship has come, or how many moths are in the lantern, from 0 to 1; how fast the one rises, and how far the other will come. */
+  gone: number;
+  rises: number;
+  comes: number;
+  /** Flashes that the ship has counted, those it still has to give back, and seconds since the last of them. */
+  counted: number;
+  answers: number;
+  blink: number;
+  moths: Moth[];
+  /** Stars that belong together, and those that this sweep has joined. */
+  stars: number[][];
+  linked: boolean[];
   quiet: number;
   unkept: number;
   events: NightEvent[];
-  /** What drawing remembers: the film, the finished sweeps as one path, and how much of the light lies on the film already. */
-  drawn: { film?: SkSurface; ways?: SkPath; finished: number; light: number; edition: number };
+  drawn: Drawn;
+};
+
+/** What drawing remembers: how much of the light and of the torch's ways lies on their sheets already, and pictures of these. */
+export type Drawn = {
+  film?: SkSurface;
+  light: number;
+  glowing?: SkImage;
+  ways?: SkSurface;
+  sweep: number;
+  point: number;
+  hanging?: SkImage;
+  edition: number;
 };
 
 /** Below lies the camera, with its release in the middle. */
@@ -86,10 +114,23 @@ export const releaseAt = ({ width, bottom }: Room) => {
   return { x: width / 2, y: bottom - 38 };
 };
 
-export const moonIn = (high: number) => {
+/** Below this line there is only ground, and no sky has to be drawn; but water shows what hangs over it. */
+export const skyEnd = ({ mirror }: Land) => {
   'worklet';
-  return { x: MOON.x * LAND.width, y: LAND.height - (1 - MOON.y) * high };
+  return mirror ? LAND.height : 446;
 };
+
+/** Where the balloon's basket stands or the ship's keel lies, and how large it is. */
+export function walkerAt({ place, gone }: Pick<Night, 'place' | 'gone'>) {
+  'worklet';
+  if (place.name === 'pasture') {
+    const up = gone * gone * (3 - 2 * gone);
+    return { x: lerp(237, 285, up), y: lerp(573, moonIn(place.high).y + 195, up), size: lerp(1, 0.72, up) };
+  }
+  // on the sea, who is nearer is larger and lies lower
+  const size = lerp(0.16, 0.86, gone);
+  return { x: lerp(92, 200, gone), y: 435 + 111 * size, size };
+}
 
 /** Where the torch lies, in points of the land. */
 export const restOf = ({ bottom, size, corner }: Place) => {
@@ -120,6 +161,7 @@ export function newNight(film: Film, place: Place): Night {
   const { flashes, sweeps } = exposureOf(film, fitted(place.high));
   const land: Land = PLACES[place.name];
   const rest = restOf(place);
+  const stars = place.name === 'hilltop' ? starsIn(place.high) : [];
   return {
     place,
     land,
@@ -139,9 +181,18 @@ export function newNight(film: Film, place: Place): Night {
     beam: 0,
     beams: 0,
     breath: 0,
+    gone: film.gone,
+    rises: 0,
+    comes: film.gone,
+    counted: 0,
+    answers: 0,
+    blink: 0,
+    moths: place.name === 'garden' ? newMoths(film.gone) : [],
+    stars,
+    linked: stars.map(() => film.gone === 1),
     quiet: 0,
     unkept: 0,
     events: [],
-    drawn: { finished: 0, light: 0, edition: 0 },
+    drawn: { light: 0, sweep: 0, point: 0, edition: 0 },
   };
 }

@@ -1,7 +1,9 @@
 import { live, settle } from '../../shared/stage/live.testing';
-import { type Film, UNEXPOSED, written } from './kept';
-import { NIGHTS, STANDS } from './looks';
-import { inAir, moonIn, type Night, newNight, placeIn, releaseAt } from './night';
+import { type Film, filmOf, UNEXPOSED, written } from './kept';
+import { NIGHTS, type PlaceName, STANDS } from './looks';
+import { moonIn } from './moon';
+import { LANTERN } from './moths';
+import { inAir, type Night, newNight, placeIn, releaseAt, walkerAt } from './night';
 import { closeShutter, leaveTorch, moveTorch, resting, shineOn, stepNight, touchNight, undoSweep } from './sim';
 
 const TALL = { width: 412, height: 915, top: 100, bottom: 880, still: false };
@@ -50,6 +52,84 @@ test('what was passed in a single sweep was seen: a tower also by its foot, and 
   const events = sweep(night, [60, 330], [340, 380], 1);
   expect(events).toContainEqual({ what: 'found', thing: 0, name: 'a lighthouse' });
   expect(night.woken).toBe(false);
+});
+
+const nightOf = (name: PlaceName, film: Partial<Film> = {}) => nightAt(NIGHTS.indexOf(name), TALL, film);
+
+test('a balloon rises while the torch stays below it, sinks when it is left, and flies once it was led to the top', () => {
+  const night = nightOf('pasture');
+  const { x, y } = walkerAt(night);
+  sweep(night, [x, y - 90], [x, y - 90], 2);
+  const risen = night.gone;
+  expect(risen).toBeGreaterThan(0.1);
+  settle(night, stepNight, resting);
+  expect(night.gone).toBe(0);
+  const at = (left: number, top: number) =>
+    [night.place.left + left * night.place.size, night.place.corner + top * night.place.size] as const;
+  touchNight(night, 1, ...at(x, y - 90));
+  const events = live(night, stepNight, 9, {
+    each() {
+      const now = walkerAt(night);
+      moveTorch(night, 1, ...at(now.x, now.y - 90 * now.size));
+    },
+  });
+  expect(events).toContainEqual({ what: 'flies' });
+  leaveTorch(night, 1);
+  settle(night, stepNight, resting);
+  expect(night.gone).toBe(1);
+});
+
+test('a ship gives back as many flashes as it has seen, comes nearer with each answer, and is found where it was', () => {
+  const night = nightOf('harbour');
+  const answersTo = (flashes: number) => {
+    for (let n = 0; n < flashes; n++) {
+      sweep(night, [200, 600], [200, 600], 0.15);
+      live(night, stepNight, 0.2);
+    }
+    return settle(night, stepNight, resting).filter(({ what }) => what === 'answers').length;
+  };
+  expect([3, 1].map(answersTo)).toEqual([3, 1]);
+  expect(nightOf('harbour', { gone: night.gone }).gone).toBeCloseTo(2 / 3);
+  answersTo(2);
+  expect(night.gone).toBe(1);
+});
+
+test('moths follow a slow hand into the lantern, and lose a hasty one', () => {
+  const led = [8, 0.5].map((seconds) => {
+    const night = nightOf('garden');
+    const [{ x, y }] = night.moths.slice(2);
+    sweep(night, [x, y], [LANTERN.x, LANTERN.y], seconds);
+    settle(night, stepNight, resting);
+    return night.gone;
+  });
+  expect(led[0]).toBeGreaterThan(0);
+  expect(led[1]).toBe(0);
+  expect(nightOf('garden', { gone: 0.5 }).moths.filter(({ home }) => home)).toHaveLength(3);
+});
+
+test('stars are joined in one go, or fade again', () => {
+  const night = nightOf('hilltop');
+  const [first, second, third, fourth, last] = night.stars as [number, number][];
+  sweep(night, first, second, 1);
+  expect(night.linked.filter((one) => one)).toHaveLength(2);
+  settle(night, stepNight, resting);
+  expect(night.linked).not.toContain(true);
+  const at = ([x, y]: [number, number]) => [night.place.left + x * night.place.size, night.place.corner + y * night.place.size] as const;
+  touchNight(night, 1, ...at(first));
+  for (const star of [second, third, fourth, last]) {
+    moveTorch(night, 1, ...at(star));
+    live(night, stepNight, 0.5);
+  }
+  leaveTorch(night, 1);
+  settle(night, stepNight, resting);
+  expect(night.gone).toBe(1);
+  expect(nightOf('hilltop', { gone: 1 }).linked).not.toContain(false);
+});
+
+test('a film from when there were fewer places is still of the same place', () => {
+  const { gone, ...old } = { ...UNEXPOSED, land: 6 };
+  expect(NIGHTS[filmOf(old as Film).land]).toBe('lake');
+  expect(filmOf({ ...old, gone }).land).toBe(6);
 });
 
 test('a lighthouse that gets enough light goes on by itself, and rests when nobody is there any more', () => {

@@ -1,6 +1,9 @@
-import { clamp } from '@/kit/numbers/random';
+import { clamp, lerp } from '@/kit/numbers/random';
+import { partsOf } from '../../shared/hand/way';
 import { STANDS } from './looks';
-import { inAir, type Night, releaseAt, restOf } from './night';
+import { isFlying, LANTERN, shareAtHome, stepMoths } from './moths';
+import { inAir, type Night, releaseAt, restOf, walkerAt } from './night';
+import { starAt } from './stars';
 
 /** A film has so much room: later light replaces nothing, so long sweeps are counted in fewer flashes. */
 const MOST_FLASHES = 3 * 1800;
@@ -57,6 +60,107 @@ function stepSnowman(night: Night, dt: number) {
   night.unseen = 0;
   night.stands++;
   night.events.push({ what: 'steps', stand: night.stands });
+}
+
+/** So near to its mouth a torch warms the balloon, which then rises so much in a second; left alone it sinks. */
+const WARMS = 84;
+const RISES = 0.17;
+const SINKS = 0.05;
+
+/** It rises as long as the torch stays below it, and whoever follows it to the top has let it go. */
+function stepBalloon(night: Night, dt: number) {
+  'worklet';
+  if (night.gone === 1) return;
+  const { torch, events } = night;
+  const { x, y, size } = walkerAt(night);
+  const warm = torch.id >= 0 && Math.hypot(torch.x - x, torch.y - y + 90 * size) < WARMS;
+  if (warm && night.rises <= 0) events.push({ what: 'warms' });
+  night.rises += ((warm ? RISES : night.gone > 0 ? -SINKS : 0) - night.rises) * (1 - Math.exp(-2.5 * dt));
+  night.gone = clamp(night.gone + night.rises * dt, 0, 1);
+  night.comes = night.gone;
+  if (night.gone === 0 && !warm) night.rises = 0;
+  if (night.gone < 1) return;
+  night.unkept ||= 0.1;
+  events.push({ what: 'flies' });
+}
+
+/** The ship waits so long whether more flashes come, and gives back as many, one after another; each time it comes nearer. */
+const LISTENS = 0.9;
+export const BLINKS = 0.44;
+const NEARER = 1 / 3;
+const SAILS = 0.1;
+
+function stepShip(night: Night, dt: number) {
+  'worklet';
+  const { events, found } = night;
+  if (night.gone < night.comes) {
+    night.gone = Math.min(night.comes, night.gone + SAILS * dt);
+    if (night.gone === 1) events.push({ what: 'lands' });
+  }
+  if (night.answers === 0) {
+    if (night.counted === 0 || night.quiet < LISTENS) return;
+    night.answers = Math.min(9, night.counted);
+    night.counted = 0;
+    night.blink = BLINKS;
+  }
+  night.blink += dt;
+  if (night.blink < BLINKS) return;
+  night.blink -= BLINKS;
+  const { x, y, size } = walkerAt(night);
+  flash(night, x + 18 * size, y - 40 * size, 0.3);
+  events.push({ what: 'answers' });
+  night.answers--;
+  if (night.answers > 0) return;
+  found[0] = true;
+  night.comes = Math.min(1, night.comes + NEARER);
+  if (night.comes > 0.99) night.comes = 1;
+  night.unkept ||= 0.1;
+}
+
+function showFigure(night: Night) {
+  'worklet';
+  night.linked.fill(true);
+  night.gone = 1;
+  night.comes = 1;
+  night.unkept ||= 0.1;
+  night.events.push({ what: 'shows' });
+}
+
+/** All stars of a figure want to be joined in one go: when the torch goes out before, they fade again. */
+function joinStars(night: Night, fromX: number, fromY: number) {
+  'worklet';
+  const { torch, stars, linked, events } = night;
+  if (night.gone === 1) return;
+  if (torch.id < 0) {
+    linked.fill(false);
+    return;
+  }
+  const parts = partsOf(torch.x - fromX, torch.y - fromY, 12);
+  for (let part = 0; part <= parts; part++) {
+    const n = starAt(stars, linked, lerp(fromX, torch.x, part / parts), lerp(fromY, torch.y, part / parts));
+    if (n < 0) continue;
+    linked[n] = true;
+    events.push({ what: 'links', nth: linked.filter((one) => one).length });
+  }
+  if (linked.every((one) => one)) showFigure(night);
+}
+
+/** With each moth the lantern is brighter. */
+function comeHome(night: Night) {
+  'worklet';
+  night.gone = shareAtHome(night.moths);
+  night.comes = night.gone;
+  night.unkept ||= 0.1;
+  flash(night, LANTERN.x, LANTERN.y + 20, 0.3);
+  night.events.push({ what: night.gone < 1 ? 'settles' : 'glows' });
+  if (night.gone < 1) return;
+  for (const [x, y] of [
+    [110, 470],
+    [200, 520],
+    [300, 540],
+    [240, 440],
+  ])
+    flash(night, x, y, 0.4);
 }
 
 /** Its light goes round, and slowly finds the whole coast. */
@@ -117,10 +221,10 @@ function stepTorch(night: Night, dt: number) {
   return true;
 }
 
-function expose({ sweeps, flashes, seconds, stands, woken, found, events }: Night) {
+function expose({ sweeps, flashes, seconds, stands, woken, gone, comes, found, events }: Night) {
   'worklet';
   const film = { flashes: flashes.slice(), sweeps: sweeps.map(({ points, from }) => ({ points: points.slice(), from })) };
-  events.push({ what: 'exposed', film, seconds, stands, woken, found: found.slice() });
+  events.push({ what: 'exposed', film, seconds, stands, woken, gone: Math.max(gone, comes), found: found.slice() });
 }
 
 /** Seconds between two times that a film is kept while somebody paints. */
@@ -130,10 +234,15 @@ export function stepNight(night: Night, dt: number) {
   'worklet';
   night.since += dt;
   night.quiet = night.torch.id >= 0 ? 0 : night.quiet + dt;
+  const { x: fromX, y: fromY } = night.torch;
   const moves = stepTorch(night, dt);
   if (night.stage === 'open') {
     if (night.torch.id >= 0) night.seconds += dt;
     if (night.place.name === 'snow') stepSnowman(night, dt);
+    if (night.place.name === 'pasture') stepBalloon(night, dt);
+    if (night.place.name === 'harbour') stepShip(night, dt);
+    if (stepMoths(night.moths, night.torch, night.since, dt)) comeHome(night);
+    if (night.stars.length > 0) joinStars(night, fromX, fromY);
     if (night.woken) stepBeam(night, dt);
     if (night.place.name === 'bear' && (night.lights[0] > 0.2 || night.lights[2] > 0.2) && night.quiet < LIT_FOR) stepBreath(night, dt);
     if (moves) night.unkept ||= KEEPS;
@@ -149,12 +258,16 @@ export function stepNight(night: Night, dt: number) {
   }
 }
 
-export function resting({ torch, stage, since, quiet, unkept, woken, place, lights, stared, stands }: Night) {
+export function resting(night: Night) {
   'worklet';
+  const { torch, stage, since, quiet, unkept, woken, place, lights, stared, stands } = night;
   if (stage === 'photograph') return since > COMES_UP;
   const rest = restOf(place);
   const still = torch.id < 0 && torch.light === 0 && Math.abs(torch.x - rest.x) + Math.abs(torch.y - rest.y) < 0.5 && unkept === 0;
   if (stage !== 'open' || !still) return still && stage === 'waiting';
+  if (night.gone > 0 && night.gone < 1 && place.name === 'pasture') return false;
+  if (night.counted > 0 || night.answers > 0 || night.gone < night.comes) return false;
+  if (night.moths.some(isFlying)) return false;
   const busy = woken || (place.name === 'bear' && (lights[0] > 0.2 || lights[2] > 0.2));
   return !(busy && quiet < LIT_FOR) && !(place.name === 'snow' && stared >= 1 && stands < STANDS.length);
 }
@@ -171,12 +284,14 @@ export function closeShutter(night: Night) {
   night.events.push({ what: 'closes' });
 }
 
-function lift({ torch, sweeps, flashes, events }: Night, id: number, x: number, y: number) {
+function lift(night: Night, id: number, x: number, y: number) {
   'worklet';
+  const { torch, sweeps, flashes, events } = night;
   torch.id = id;
   torch.x = torch.toX = x;
   torch.y = torch.toY = y;
   sweeps.push({ points: [x, y], from: flashes.length });
+  if (night.place.name === 'harbour') night.counted++;
   events.push({ what: 'on' });
 }
 
@@ -245,6 +360,16 @@ export function shineOn(night: Night, x: number, y: number) {
     const [left, top] = [x + far * Math.sin(turn), y + far * (1 - Math.cos(turn))];
     points.push(left, top);
     if (n % (air ? 1 : 3) === 0) flash(night, left, top, air ? 0.1 : 0.24);
+  }
+  // who can't lead them sends them all the way
+  if (x === night.land.things[0][1]) {
+    if (night.place.name === 'pasture') night.rises = 0.9;
+    if (night.place.name === 'hilltop' && night.gone < 1) showFigure(night);
+    const moth = night.moths.find(({ home }) => !home);
+    if (moth) {
+      moth.home = true;
+      comeHome(night);
+    }
   }
   night.torch.id = -1;
   night.unkept = 0.1;

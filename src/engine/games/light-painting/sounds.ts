@@ -45,6 +45,26 @@ export function useNightSounds(
         case 'wakes':
           note('horn', 0, { volume: 0.35, rate: 0.5 });
           return feel('success');
+        case 'warms':
+          return play('breath-out', { rate: 0.6, volume: 0.4 });
+        case 'links':
+          return note('harp', 4 + event.nth, { volume: 0.35 });
+        case 'shows':
+          after(260, () => note('harp', 12, { volume: 0.4 }));
+          return feel('success');
+        case 'settles':
+          note('harp', 8, { volume: 0.3 });
+          return feel('soft');
+        case 'glows':
+        case 'flies':
+          for (const [n, tone] of [5, 7, 10, 12].entries()) after(110 * n, () => note('harp', tone, { volume: 0.35 }));
+          return feel('success');
+        case 'answers':
+          note('harp', 10, { volume: 0.3 });
+          return feel('selection');
+        case 'lands':
+          note('horn', 0, { volume: 0.35, rate: 0.7 });
+          return feel('success');
         case 'steps':
           // somebody heavy, who thinks that nobody hears him
           for (let n = 0; n < 5; n++)

@@ -12,6 +12,10 @@ const foundIn = (film: Film) => landOf(film).things.flatMap(([name], n) => (film
 export function beginning(film: Film, drewInAir: boolean) {
   if (!film.sweeps.length) return film.land === 0 ? 'It is dark. There is a torch.' : undefined;
   if (film.land === 0 && foundIn(film).length > 2 && !drewInAir) return 'Wave it in the air, too.';
+  const place = NIGHTS[film.land % NIGHTS.length];
+  if (place === 'garden' && film.seconds > 6 && film.gone === 0) return 'Moths follow a slow hand. There is a lantern.';
+  if (place === 'hilltop' && film.gone < 1) return film.seconds > 5 ? 'In one go, then.' : 'Five of the stars belong together.';
+  if (place === 'harbour' && film.gone > 0 && film.gone < 0.5) return 'Somebody out there counts along.';
   if (film.land === 0 && film.seconds > 14) return 'Close the shutter when you have seen enough.';
 }
 
@@ -25,6 +29,21 @@ export function caption(film: Film) {
     case 'snow':
       if (film.stands === STANDS.length) return 'There is only one snowman.';
       if (film.stands > 1) return 'He says he never moved.';
+      break;
+    case 'pasture':
+      if (film.gone === 1) return 'It only needed some warmth.';
+      if (film.gone > 0.2) return 'It got as far as that.';
+      break;
+    case 'hilltop':
+      if (film.gone === 1) return 'The Deck Chair. Best seen lying down.';
+      break;
+    case 'garden':
+      if (film.gone === 1) return 'Six moths, and no electricity.';
+      if (film.gone > 0) return 'The others are still looking for it.';
+      break;
+    case 'harbour':
+      if (film.gone === 1) return 'They only wanted to know who it was.';
+      if (film.gone > 0) return 'Somebody out there can count.';
       break;
     case 'lake':
       if (seen) return 'Half of it is water.';
@@ -50,6 +69,18 @@ export function heard(event: NightEvent) {
       return `There is ${event.name}`;
     case 'wakes':
       return 'The lighthouse lights up by itself';
+    case 'flies':
+      return 'The balloon flies';
+    case 'shows':
+      return 'Five stars are a deck chair';
+    case 'settles':
+      return 'A moth flies into the lantern';
+    case 'glows':
+      return 'The lantern is full of moths, and shines';
+    case 'answers':
+      return 'A ship flashes back';
+    case 'lands':
+      return 'The ship is here';
     case 'steps':
       return 'Steps in the snow';
     case 'breathes in':

@@ -6,6 +6,11 @@ const GRIP = 16;
 /** Where they choke, as a part of the sheet; and how often one can push until that helps, too. */
 const CHOKES = 0.4;
 const STUBBORN = 3;
+/** Where they draw a sheet in askew, and where they spit one out. */
+const ASKEW = 0.12;
+const SPITS = 0.26;
+/** Leaning less than this it is straight, and has to be so for so many seconds. */
+const STRAIGHT = { lean: 0.035, seconds: 0.3 };
 
 function grip(world: World) {
   'worklet';
@@ -15,6 +20,7 @@ function grip(world: World) {
   world.strain = 1;
   world.events.push({ what: 'grip' });
   if (dark) world.events.push({ what: 'dark' });
+  if (trickOf(world) === 'tight') world.events.push({ what: 'tight' });
 }
 
 /** Below the rollers there is nothing to hold on to. */
@@ -50,6 +56,33 @@ function choke(world: World, push: number, dt: number) {
   world.events.push({ what: 'coughs' });
 }
 
+/** It does not want that worry either: out with it, to be pushed in once more. */
+function spit(world: World, dt: number) {
+  'worklet';
+  world.motor += (-520 - world.motor) * Math.min(1, 14 * dt);
+  world.strain = 0.6;
+  world.bow = 0;
+  world.down += world.motor * dt;
+  if (world.down > LIFTED) return;
+  world.choked = 'over';
+  world.gripped = false;
+  world.motor = 0;
+  world.leanPace = 2.4;
+  world.hand = undefined;
+  world.events.push({ what: 'free' });
+}
+
+/** One roller pulls more than the other, until a hand has drawn the sheet straight. */
+function steer(world: World, dt: number) {
+  'worklet';
+  world.leanPace += 70 * dt;
+  world.straight = Math.abs(world.lean) < STRAIGHT.lean ? world.straight + dt : 0;
+  if (world.straight < STRAIGHT.seconds) return;
+  world.choked = 'over';
+  world.motor = 190;
+  world.events.push({ what: 'coughs' });
+}
+
 /** The sheet between hand and rollers. */
 export function feed(world: World, dt: number) {
   'worklet';
@@ -57,7 +90,9 @@ export function feed(world: World, dt: number) {
   const held = hand?.on === 'sheet' ? hand : undefined;
   const push = held ? held.y - held.fromY : world.alone ? 26 : 0;
   const trick = trickOf(world);
-  if (held) world.leanPace += (clamp((held.x - held.fromX) * 0.0035, -0.22, 0.22) - world.lean) * 260 * dt;
+  const askew = gripped && trick === 'askew' && world.choked === 'yes';
+  if (held) world.leanPace += (clamp((held.x - held.fromX) * 0.0035, -0.22, 0.22) - world.lean) * (askew ? 600 : 260) * dt;
+  if (askew) steer(world, dt);
   // it stands stiffly, and swings a little
   world.leanPace += -world.lean * (gripped ? 420 : 150) * dt;
   world.leanPace *= Math.exp(-(gripped ? 16 : 7) * dt);
@@ -66,7 +101,7 @@ export function feed(world: World, dt: number) {
   if (!gripped) {
     const snatches = trick === 'snatches' && held !== undefined && held.far > 3;
     if (held || world.alone) {
-      const far = clamp(push, -60, 60);
+      const far = held ? clamp(push, -60, 60) : 130 * dt;
       world.down = clamp(world.down + far, -70, GRIP);
       if (held) held.fromY = held.y;
       if (world.down >= GRIP || snatches) grip(world);
@@ -77,7 +112,8 @@ export function feed(world: World, dt: number) {
     }
     return;
   }
-  if (world.choked === 'yes') return choke(world, push, dt);
+  if (world.choked === 'yes' && trick === 'chokes') return choke(world, push, dt);
+  if (world.choked === 'yes' && trick === 'spits') return spit(world, dt);
   const half = world.cut < SHEET.high / 2;
   const back = held && half ? clamp(-push - 14, 0, 90) : 0;
   if (trick === 'dark') {
@@ -85,6 +121,9 @@ export function feed(world: World, dt: number) {
     const wanted = world.alone ? 70 : push > 0 ? Math.min(420, push / dt) : -2.6 * back;
     world.motor += (wanted - world.motor) * Math.min(1, 16 * dt);
     world.strain = 0;
+  } else if (back === 0 && (askew || (trick === 'tight' && push < 14))) {
+    world.motor += ((askew ? 38 : 12) - world.motor) * Math.min(1, 7 * dt);
+    world.strain += (1 - world.strain) * Math.min(1, 5 * dt);
   } else {
     const wanted = (back > 0 ? 46 - 2.6 * back : 62 + clamp(1.6 * push, 0, 90)) * (trick === 'snatches' && back === 0 ? 2.2 : 1);
     world.motor += (wanted - world.motor) * Math.min(1, 7 * dt);
@@ -94,8 +133,8 @@ export function feed(world: World, dt: number) {
   world.bow += (bow - world.bow) * Math.min(1, 14 * dt);
   const step = world.motor * dt;
   world.down += step;
-  // the finger goes along with the sheet
-  if (held) held.fromY += step;
+  // the finger goes along with the sheet, or holds it back by staying; one that steers only lies on it
+  if (held && !askew) held.fromY += step;
   world.cut = Math.max(world.cut, world.down);
   if (world.down < 9) {
     // pulled out again: it is still whole enough to be read
@@ -104,10 +143,12 @@ export function feed(world: World, dt: number) {
     world.hand = undefined;
     world.events.push({ what: 'free' });
   }
-  if (trick === 'chokes' && world.choked === 'no' && world.cut > CHOKES * SHEET.high) {
+  const from = trick === 'chokes' ? CHOKES : trick === 'askew' ? ASKEW : trick === 'spits' ? SPITS : 2;
+  if (world.choked === 'no' && world.cut > from * SHEET.high) {
     world.choked = 'yes';
     world.pushes = 0;
-    world.events.push({ what: 'chokes' });
+    world.straight = 0;
+    world.events.push({ what: trick as 'chokes' | 'askew' | 'spits' });
   }
   if (world.down >= SHEET.high) goThrough(world);
 }

@@ -4,6 +4,7 @@ import { isFull, LIFTED, type Point, SHEET, type World } from './world';
 /** A touch that is shorter, and moves less, is a tap: it asks for the pen. */
 const TAP = { seconds: 0.32, points: 9 };
 const FLUNG = 20;
+const PUSHED = { below: 14, down: 70, aside: 60 };
 /** Between two points of a pen's line. */
 const FINE = 3;
 
@@ -42,6 +43,13 @@ export function drag(world: World, id: number, screenX: number, screenY: number)
   hand.y = y;
   world.idle = 0;
   if (hand.on !== 'pen') return;
+  // down past the slot is no line: whoever has written pushes it in, pen or no pen
+  if (y > PUSHED.below && y - hand.fromY > PUSHED.down && Math.abs(x - hand.fromX) < PUSHED.aside) {
+    ink.pop();
+    world.hand = undefined;
+    world.events.push({ what: 'pushed' });
+    return;
+  }
   const line = ink[ink.length - 1];
   const last = line[line.length - 1];
   const next = onSheet(x, y);

@@ -64,6 +64,9 @@ export default function PaperShredder(game: OpenGame) {
         return void setTimeout(() => field.current?.focus(), 60);
       case 'aside':
         return done();
+      case 'pushed':
+        done();
+        return void act(pushFor);
       case 'stroke':
         return sheet.scrawl(event.line);
       case 'grip':

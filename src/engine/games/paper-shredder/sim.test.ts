@@ -132,3 +132,38 @@ test('choked, it goes on when the sheet is pulled up a little; the full head wai
     expect(full.mouse.does).toBe('watches');
   }
 });
+
+test('a sheet that goes in askew runs once it is pulled straight, one that is spat out has to be pushed again, and the last one leant on', () => {
+  const { x, y, scale } = PLACE;
+  const seconds = (steer: number) => {
+    const world = open({ sheets: 1 });
+    pull(world, 60, 0.5);
+    live(world, stepShredder, 1);
+    touch(world, 1, x, y - 150 * scale);
+    drag(world, 1, x + steer * scale, y - 150 * scale);
+    let now = 0;
+    for (; now < 20 && world.loose < 0; now += 0.1) live(world, stepShredder, 0.1);
+    return now;
+  };
+  expect(seconds(-34)).toBeLessThan(0.75 * seconds(0));
+
+  const spat = open({ sheets: 5 });
+  expect(told([...pull(spat, 60, 0.5), ...live(spat, stepShredder, 4)], 'free')).toBe(1);
+  expect(spat).toMatchObject({ gripped: false, sheets: 5 });
+  expect(told([...pull(spat, 60, 0.5), ...live(spat, stepShredder, 6)], 'through')).toBe(1);
+
+  const last = open({ sheets: FULL - 1 });
+  pull(last, 60, 0.5);
+  const before = last.cut;
+  live(last, stepShredder, 1);
+  const idle = last.cut - before;
+  pull(last, 120, 1);
+  expect(last.cut - before - idle).toBeGreaterThan(2 * idle);
+});
+
+test('whoever has written pushes the sheet in with the pen', () => {
+  const world = open();
+  layPage(world, null, true);
+  expect(told(pull(world, 240, 0.5), 'pushed')).toBe(1);
+  expect(world.ink).toEqual([]);
+});

@@ -36,7 +36,10 @@ export function answer(event: ShredderEvent, { play, feel }: Tell) {
       // it growls in the hand
       return feel(event.strain > 0.8 ? 'medium' : 'soft');
     case 'chokes':
+    case 'spits':
       play('motor-chokes', { rate: about(1), volume: 0.8 });
+      return feel('rigid');
+    case 'askew':
       return feel('rigid');
     case 'coughs':
       play(oneOf(['paper-grip-0', 'paper-grip-1']), { rate: 0.8, volume: 0.7 });

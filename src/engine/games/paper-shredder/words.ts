@@ -6,6 +6,12 @@ export function lineFor(event: ShredderEvent, { sheets, boxes }: Kept): string |
   switch (event.what) {
     case 'chokes':
       return 'It has choked. Pull the sheet up a little.';
+    case 'askew':
+      return 'It goes in askew. Pull it straight.';
+    case 'spits':
+      return 'It does not want that either. Once more.';
+    case 'tight':
+      return 'The box is nearly full. Push.';
     case 'dark':
       return 'No current. Then by hand.';
     case 'mouse':

@@ -32,7 +32,23 @@ export const FIRST = { sheets: 0, boxes: 0 };
 export type Kept = typeof FIRST;
 
 export type ShredderEvent =
-  | { what: 'tapped' | 'aside' | 'grip' | 'free' | 'chokes' | 'coughs' | 'dark' | 'through' | 'pressed' | 'new' }
+  | {
+      what:
+        | 'tapped'
+        | 'aside'
+        | 'pushed'
+        | 'grip'
+        | 'free'
+        | 'chokes'
+        | 'askew'
+        | 'spits'
+        | 'tight'
+        | 'coughs'
+        | 'dark'
+        | 'through'
+        | 'pressed'
+        | 'new';
+    }
   | { what: 'stroke'; line: Point[] }
   | { what: 'runs'; pace: number; strain: number }
   | { what: 'mouse'; does: Mouse['does'] }
@@ -72,9 +88,11 @@ export type World = {
   /** Points a second. Its sound follows this: it sinks while the motor strains. */
   motor: number;
   strain: number;
-  /** Whether it has choked on this sheet: not yet, still, or over; and how often it was pushed at all the same. */
+  /** Whether it has choked on this sheet, or has had other trouble: not yet, still, or over; and how often it was pushed at all the same. */
   choked: 'no' | 'yes' | 'over';
   pushes: number;
+  /** For how many seconds a sheet that went in askew has been straight. */
+  straight: number;
   hand?: Hand;
   /** Nobody holds it any more, or ever did: the sheet goes in, or the head goes down, by itself. */
   alone: boolean;
@@ -108,11 +126,17 @@ export type World = {
   events: ShredderEvent[];
 };
 
-/** What happens with a sheet, once in a while: the rollers snatch it, choke on it, or have no current. */
+/**
+ * What happens with a sheet, so that the hand has something else to do: the rollers draw it in askew, choke on it, spit it out, snatch
+ * it, or have no current; and the last one has to be pushed into a box that is nearly full.
+ */
 export function trickOf({ sheets, boxes }: Kept) {
   'worklet';
   const n = sheets + (boxes > 0 ? 1 : 0);
+  if (sheets === FULL - 1) return 'tight';
+  if (n === 1 || n === 7) return 'askew';
   if (n === 4) return 'chokes';
+  if (n === 5) return 'spits';
   if (n === 6) return 'snatches';
   return n === 8 ? 'dark' : 'none';
 }
@@ -146,6 +170,7 @@ export function newWorld({ sheets, boxes }: Kept, place: Place, still: boolean):
     strain: 0,
     choked: 'no',
     pushes: 0,
+    straight: 0,
     alone: false,
     asked: false,
     bow: 0,

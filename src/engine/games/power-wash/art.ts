@@ -1,4 +1,13 @@
-import { FilterMode, MipmapMode, type SkCanvas, type SkImage, type SkPaint, type SkPath, TileMode } from '@shopify/react-native-skia';
+import {
+  ClipOp,
+  FilterMode,
+  MipmapMode,
+  type SkCanvas,
+  type SkImage,
+  type SkPaint,
+  type SkPath,
+  TileMode,
+} from '@shopify/react-native-skia';
 import { artPictures } from '@/generated/pictures';
 import { across, colourShare, newPaint, shape } from '@/kit/canvas/brush';
 import { drawLight, softLight } from '@/kit/canvas/light';
@@ -143,7 +152,12 @@ export function drawWash(canvas: SkCanvas, world: World, _: unknown, art: WashAr
   ];
   world.wet = refreshWet(film, world.wet, coat, runoff, world.stale, now);
   world.stale = false;
+  const { x: left, y: top, width, height } = art.place;
+  // The floor is not painted where the place covers it.
+  canvas.save();
+  canvas.clipRect({ x: place.x + left + 1, y: place.y + top + 1, width: width - 2, height: height - 2 }, ClipOp.Difference, false);
   drawStill(canvas, room, jet.plain);
+  canvas.restore();
   canvas.save();
   canvas.translate(place.x, place.y);
   canvas.drawRect(art.place, world.wet.paint);

@@ -11,13 +11,18 @@ const RACES = {
 };
 export const raceLine = ({ shower }: Kept) => RACES[weatherOf(shower)];
 
-/** By guest. */
-const GUESTS = [
+/** By guest; when they come again, they have something to tell. */
+const ENDINGS = [
   'The frog had been out there all along.',
   'Whoever is under there is happy.',
   'The mouse was waiting for the cat to get bored.',
   'He is a little worried about the sun.',
   'It set out during the last shower.',
+  'The frog is back. So is the leaf.',
+  'It takes heavy boots in such a wind.',
+  'The mouse came on skates, and hid them.',
+  'He came back. It is not as warm as they say.',
+  'It is on its way home from last time.',
 ];
 const NAMES = [
   'a frog under a leaf',
@@ -26,7 +31,7 @@ const NAMES = [
   'a snowman with an umbrella',
   'a snail with an umbrella',
 ];
-export const ending = ({ shower }: Kept) => GUESTS[shower % GUESTS.length];
+export const ending = ({ shower }: Kept) => ENDINGS[shower % ENDINGS.length];
 
 const carried = (sill: readonly number[], one: number, name: string, names: string) => {
   const count = sill.filter((other) => other === one).length;

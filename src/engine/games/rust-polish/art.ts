@@ -536,7 +536,7 @@ export function drawMetal(canvas: SkCanvas, metal: Metal, _area: PlayArea, art: 
     for (const tool of ['wool', 'cloth'] as const) {
       const mine = hand.tool === tool ? hand.squeeze : 0;
       const home = tool === 'wool' ? [-72, GROUND + 12] : [14, GROUND + 38];
-      const [x, y] = [home[0] + (hand.x - home[0]) * mine, home[1] + (hand.y - home[1]) * mine];
+      const [x, y] = [home[0] + (hand.besideX - home[0]) * mine, home[1] + (hand.besideY - home[1]) * mine];
       const size = TOOLS.size * (0.8 + 0.1 * mine);
       canvas.save();
       canvas.translate(x, y);

@@ -4,7 +4,7 @@ import { bar, box, cut, disc, type Form, join, ring } from './form';
 export const FIELD = { x: -112, y: -112, width: 330, height: 480, detail: 1.5 };
 
 /** What a find does once it is bright. */
-export type Deed = 'turns' | 'rings' | 'pulls' | 'whistles' | 'plays' | 'chimes' | 'ticks';
+export type Deed = 'turns' | 'rings' | 'blows' | 'pulls' | 'whistles' | 'plays' | 'chimes' | 'ticks';
 
 export type Find = {
   name: string;
@@ -56,6 +56,44 @@ const bell: Find = {
   flat: 52,
   hook: [54, -82],
   mouth: [54, 236],
+};
+
+const FAN = [54, 130] as const;
+const BLADES = [0.3, 1.87, 3.44, 5.01].map((turn) =>
+  bar(FAN[0], FAN[1], 13, FAN[0] + 84 * Math.cos(turn), FAN[1] + 84 * Math.sin(turn), 43),
+);
+
+/** It runs the more freely, the less rust is on it: then one gives it a push, and holds still. */
+const fan: Find = {
+  name: 'fan',
+  deed: 'blows',
+  body: join(
+    BLADES.reduce((all, blade) => join(all, blade, 3)),
+    disc(...FAN, 33),
+    4,
+  ),
+  relief: [
+    [disc(...FAN, 28), 9],
+    [disc(...FAN, 9), -5],
+    ...[0.3, 1.87, 3.44, 5.01].map(
+      (turn) =>
+        [
+          bar(
+            FAN[0] + 40 * Math.cos(turn + 0.2),
+            FAN[1] + 40 * Math.sin(turn + 0.2),
+            2.5,
+            FAN[0] + 108 * Math.cos(turn + 0.14),
+            FAN[1] + 108 * Math.sin(turn + 0.14),
+            2.5,
+          ),
+          5,
+        ] as const,
+    ),
+  ],
+  round: 30,
+  flat: 11,
+  hook: FAN,
+  mouth: [54, 240],
 };
 
 const magnet: Find = {
@@ -156,5 +194,5 @@ const pendulum: Find = {
   mouth: [54, 250],
 };
 
-export const FINDS: readonly Find[] = [spanner, bell, magnet, kettle, bugle, chime, pendulum];
+export const FINDS: readonly Find[] = [spanner, bell, fan, magnet, kettle, bugle, chime, pendulum];
 export const findAt = (round: number) => FINDS[round % FINDS.length];

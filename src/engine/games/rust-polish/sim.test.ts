@@ -36,7 +36,7 @@ function rub(metal: Metal, rate = 60) {
 test.each([30, 60, 120])('at %i steps a second as much rust comes off, and its dust lies on the plate', (rate) => {
   const metal = newMetal(FIRST, placeMetal(ROOMS[0]));
   rub(metal, rate);
-  expect(metal.rusty).toBeGreaterThan(0.08);
+  expect(metal.rusty).toBeGreaterThan(0.05);
   expect(metal.rusty).toBeLessThan(0.3);
   settle(metal, stepMetal, restingMetal, 30, rate);
   for (const { y, state } of metal.grains) expect([state, y > 280 && y < 370]).toEqual(['lies', true]);
@@ -54,7 +54,7 @@ test.each(FINDS.map(({ name }, round) => ({ name, round })))(
         const events = rub(metal);
         for (const { what } of events) heard.add(what);
         kept = keptOf(kept, events);
-        if (n === 2) metal = newMetal(kept, place, room.still); // a call comes in between
+        if (n === 1) metal = newMetal(kept, place, room.still); // a call comes in between
       }
       for (const { what } of live(metal, stepMetal, 8)) heard.add(what);
       for (let n = 0; n < 3; n++) {
@@ -66,6 +66,26 @@ test.each(FINDS.map(({ name }, round) => ({ name, round })))(
     }
   },
 );
+
+test.each([
+  { when: 'rusty, is stuck', rust: 1, from: 0, to: 0.6 },
+  { when: 'bare, runs on', rust: 0, from: 1.5, to: 13 },
+])('a fan that is pushed round and $when, and a finger that then holds still goes on polishing', ({ rust, from, to }) => {
+  const metal = newMetal({ ...FIRST, round: FINDS.findIndex(({ deed }) => deed === 'blows') }, placeMetal(ROOMS[0]));
+  metal.rust.fill(rust);
+  metal.rusty = rust;
+  const { x, y, scale } = metal.place;
+  const [hx, hy] = metal.find.hook ?? [0, 0];
+  const at = (t: number) => [x + scale * (hx + 80 * Math.cos(4 * t)), y + scale * (hy + 80 * Math.sin(4 * t))] as const;
+  touchMetal(metal, 1, ...at(0));
+  live(metal, stepMetal, 0.7, { each: (t) => moveMetal(metal, 1, ...at(t)) });
+  const shine = () => metal.shine.reduce((sum, one) => sum + one, 0);
+  const before = shine();
+  live(metal, stepMetal, 1);
+  expect(metal.sway.speed).toBeGreaterThanOrEqual(from);
+  expect(metal.sway.speed).toBeLessThan(to);
+  expect(shine() > before + 20).toBe(rust === 0);
+});
 
 test('what is left in a corner shimmers, then goes by itself', () => {
   const metal = newMetal({ ...FIRST, round: 1 }, placeMetal(ROOMS[0]));

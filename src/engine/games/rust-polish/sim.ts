@@ -30,8 +30,8 @@ export type MetalEvent =
   /** A pendulum goes through the middle, to the right or back. */
   | { what: 'beat'; right: boolean }
   | { what: 'kept'; kept: Partial<Kept> }
-  | { what: 'steam'; much: number }
-  | { what: 'bare' | 'bright' | 'grip' | 'click' | 'clings' | 'works' | 'key' | 'scrape' | 'waits' | 'fits' | 'next' };
+  | { what: 'steam' | 'air'; much: number }
+  | { what: 'bare' | 'loose' | 'runs' | 'bright' | 'grip' | 'click' | 'clings' | 'works' | 'key' | 'scrape' | 'waits' | 'fits' | 'next' };
 
 export type Metal = {
   place: Place;
@@ -56,6 +56,9 @@ export type Metal = {
     on: 'find' | 'key';
     x: number;
     y: number;
+    /** The same place beside the find, which may hang askew or turn. */
+    besideX: number;
+    besideY: number;
     tool: Tool;
     turn: number;
     speed: number;
@@ -91,6 +94,8 @@ export const KEY = { x: 186, y: GROUND + 10 };
 export const LOCK = { x: 188, y: -156 };
 /** When it has been seen from all sides, it begins; then it has worked, and a key falls. */
 export const WORK = { begins: 1.5, first: 1.9, each: 0.75, ends: 4.6, key: 5.1 };
+/** Radians a second, when a fan runs as fast as it can. */
+const SPINS = 13;
 const RUBS = 3;
 /** Seconds until it is said what the key is for. */
 const WAITS = 4.6;
@@ -148,6 +153,7 @@ function measure(metal: Metal) {
   const few = metal.rusty < 0.12 && (metal.rusty > 0.03 || metal.bright > 0.7);
   metal.hint =
     few && at >= 0 ? { x: FIELD.x + ((at % COLS) + 0.5) * CELL.x, y: FIELD.y + (Math.floor(at / COLS) + 0.5) * CELL.y } : undefined;
+  if (metal.find.deed === 'blows' && !metal.still && before > 0.5 && metal.rusty <= 0.5) metal.events.push({ what: 'loose' });
   if (before > 0.05 && metal.rusty <= 0.05) metal.events.push({ what: 'bare' });
 }
 
@@ -176,7 +182,21 @@ export function newMetal(kept: Kept, place: Place, still = false): Metal {
     stale: true,
     rusty: 1,
     bright: 0,
-    hand: { id: undefined, on: 'find', x: 0, y: 0, tool: 'wool', turn: 0, speed: 0, moved: 0, ground: 0, idly: 0, squeeze: 0 },
+    hand: {
+      id: undefined,
+      on: 'find',
+      x: 0,
+      y: 0,
+      besideX: 0,
+      besideY: 0,
+      tool: 'wool',
+      turn: 0,
+      speed: 0,
+      moved: 0,
+      ground: 0,
+      idly: 0,
+      squeeze: 0,
+    },
     tilt: { x: 0, y: 0 },
     aim: { x: 0, y: 0 },
     sway: { at: 0, speed: 0 },
@@ -242,9 +262,11 @@ function again(metal: Metal, x: number, y: number) {
   else if (find.deed === 'turns') events.push({ what: 'click' });
   else if (find.deed === 'chimes') events.push({ what: 'chime', tube: tubeAt(x) });
   else if (find.deed === 'ticks') events.push({ what: 'beat', right: x < find.mouth[0] });
+  else if (find.deed === 'blows') events.push({ what: 'air', much: 1 });
   else if (find.deed === 'pulls') events.push({ what: 'clings' });
   else events.push({ what: 'clang', clear: 1, strength: clamp(0.3 + Math.abs(x - 54) / 130, 0, 1) });
-  if (find.hook && !still) sway.speed += (x > find.hook[0] ? -1 : 1) * 1.3;
+  if (find.deed === 'blows') sway.speed = still ? 0 : clamp(sway.speed + 6, 0, SPINS);
+  else if (find.hook && !still) sway.speed += (x > find.hook[0] ? -1 : 1) * 1.3;
 }
 
 /** Three rubs, and the key fits. */
@@ -269,6 +291,7 @@ export function touchMetal(metal: Metal, id: number, x: number, y: number) {
   hand.id = id;
   hand.moved = 0;
   hand.idly = 0;
+  [hand.besideX, hand.besideY] = [px, py];
   if (key.fell > 0.4 && Math.hypot(px - KEY.x, py - KEY.y) < 58) {
     hand.on = 'key';
     [hand.x, hand.y] = [px, py];
@@ -280,7 +303,7 @@ export function touchMetal(metal: Metal, id: number, x: number, y: number) {
   if (metal.done < 0) {
     hand.tool = rustAt(metal, fx, fy) > 0.22 ? 'wool' : 'cloth';
     // whoever only taps on what hangs learns that it can swing
-    if (metal.find.hook && !metal.still) metal.sway.speed += fx > metal.find.hook[0] ? -0.4 : 0.4;
+    if (metal.find.hook && metal.find.deed !== 'blows' && !metal.still) metal.sway.speed += fx > metal.find.hook[0] ? -0.4 : 0.4;
   }
   if (metal.done > WORK.ends) again(metal, fx, fy);
   else if (metal.done > 0.3 && metal.done < WORK.begins) metal.done = WORK.begins - 0.02;
@@ -313,13 +336,13 @@ function press(metal: Metal, cx: number, cy: number, work: number) {
       const much = (1 - far) * work;
       if (wool) {
         // its first crust comes off easily: the first rub shows
-        const off = Math.min(rust[at], much * 0.0084 * (1 + 1.5 * smoothstep(0.4, 1, rust[at])));
+        const off = Math.min(rust[at], much * 0.0084 * (1 + 2.6 * smoothstep(0.4, 1, rust[at])));
         rust[at] -= off;
         hand.ground += off;
         // wool leaves a dull face
         if (shine[at] > 0.25) shine[at] = Math.max(0.25, shine[at] - much * 0.004);
       } else {
-        shine[at] = Math.min(1, shine[at] + much * 0.0058 * (1 - rust[at]));
+        shine[at] = Math.min(1, shine[at] + much * 0.0085 * (1 - rust[at]));
         rust[at] = Math.max(0, rust[at] - much * 0.0022);
       }
     }
@@ -337,8 +360,8 @@ function dustFrom(metal: Metal, dx: number, dy: number) {
     }
     const turn = 6.283 * rand(metal);
     grains.push({
-      x: hand.x + 26 * Math.cos(turn),
-      y: hand.y + 20 * Math.sin(turn),
+      x: hand.besideX + 26 * Math.cos(turn),
+      y: hand.besideY + 20 * Math.sin(turn),
       vx: dx * 9 * rand(metal) + 50 * (rand(metal) - 0.5),
       vy: dy * 5 * rand(metal) - 60 * rand(metal),
       size: 0.35 + 0.9 * rand(metal) ** 3,
@@ -348,14 +371,24 @@ function dustFrom(metal: Metal, dx: number, dy: number) {
   }
 }
 
+/** A finger that goes round a fan takes it along, if rust lets it. */
+function pushFan({ hand, find, sway, still, rusty }: Metal, x: number, y: number) {
+  'worklet';
+  if (!find.hook || still) return;
+  const [ax, ay] = [hand.besideX - find.hook[0], hand.besideY - find.hook[1]];
+  const [bx, by] = [x - find.hook[0], y - find.hook[1]];
+  const round = (ax * by - ay * bx) / Math.max(900, bx * bx + by * by);
+  sway.speed = clamp(sway.speed + 3.4 * round * (1 - 0.8 * rusty), -SPINS, SPINS);
+}
+
 /** Rubs from where the finger was to where it is. */
 export function moveMetal(metal: Metal, id: number, x: number, y: number) {
   'worklet';
   const { hand, place, find, sway } = metal;
   if (hand.id !== id) return;
   metal.idle = 0;
+  const [px, py] = [(x - place.x) / place.scale, (y - place.y) / place.scale];
   if (hand.on === 'key') {
-    const [px, py] = [(x - place.x) / place.scale, (y - place.y) / place.scale];
     hand.moved += Math.hypot(px - hand.x, py - hand.y);
     [hand.x, hand.y] = [px, py];
     if (hand.moved < 70) return;
@@ -365,8 +398,11 @@ export function moveMetal(metal: Metal, id: number, x: number, y: number) {
   const [fx, fy] = onFind(metal, x, y);
   const [dx, dy] = [fx - hand.x, fy - hand.y];
   const way = Math.hypot(dx, dy);
-  metal.aim.x = clamp(fx / 170, -1, 1);
-  metal.aim.y = clamp((fy - 130) / 240, -1, 1);
+  const [besideX, besideY] = [px - hand.besideX, py - hand.besideY];
+  if (find.deed === 'blows') pushFan(metal, px, py);
+  [hand.besideX, hand.besideY] = [px, py];
+  metal.aim.x = clamp(px / 170, -1, 1);
+  metal.aim.y = clamp((py - 130) / 240, -1, 1);
   if (metal.done >= 0) {
     [hand.x, hand.y] = [fx, fy];
     return;
@@ -381,10 +417,10 @@ export function moveMetal(metal: Metal, id: number, x: number, y: number) {
   metal.stale = true;
   [hand.x, hand.y] = [fx, fy];
   hand.ground -= before;
-  dustFrom(metal, dx, dy);
+  dustFrom(metal, besideX, besideY);
   hand.ground += before;
   // what hangs is pushed
-  if (find.hook && !metal.still) sway.speed += clamp(dx, -30, 30) * 0.0042;
+  if (find.hook && find.deed !== 'blows' && !metal.still) sway.speed += clamp(dx, -30, 30) * 0.0042;
   // a hand that goes on has the other tool in it when it is time
   hand.idly += way;
   if (hand.idly < 60) return;
@@ -446,6 +482,10 @@ function work(metal: Metal, before: number) {
   if (find.deed === 'chimes')
     for (let n = 0; n < TUBES.length; n++) if (at(WORK.begins + 0.34 * n)) events.push({ what: 'chime', tube: TUBES.length - 1 - n });
   if (find.deed === 'ticks' && still) for (let n = 0; n < 3; n++) if (at(WORK.begins + n)) events.push({ what: 'beat', right: n % 2 > 0 });
+  if (find.deed === 'blows' && at(WORK.begins)) {
+    events.push({ what: 'air', much: 0.8 });
+    if (!still) sway.speed = SPINS;
+  }
   if (find.deed === 'pulls' && at(WORK.begins + 0.7)) events.push({ what: 'clings' });
   if (find.deed === 'whistles' && at(WORK.begins)) metal.steam = 1;
   if (find.deed === 'plays')
@@ -457,10 +497,38 @@ function work(metal: Metal, before: number) {
   }
 }
 
+/** A fan runs on, and a finger that rests on it rubs it all round. Bright, it blows the dust from the plate. */
+function spin(metal: Metal, dt: number) {
+  'worklet';
+  const { sway, hand, place, done, grains, events, rusty } = metal;
+  const before = sway.speed;
+  sway.at += sway.speed * dt;
+  sway.speed *= Math.exp(-(0.22 + 2.6 * rusty * rusty + (hand.id !== undefined && hand.on === 'find' ? 0.25 : 0)) * dt);
+  if (Math.abs(sway.speed) < 0.06) sway.speed = 0;
+  const fast = Math.abs(sway.speed);
+  if (fast > 1 && Math.floor(metal.time / 0.1) !== Math.floor((metal.time - dt) / 0.1))
+    events.push({ what: 'air', much: (fast / SPINS) ** 1.5 });
+  if (done < 0 && hand.id !== undefined && hand.on === 'find' && fast > 0.3) {
+    if (fast > 4 && Math.abs(before) <= 4) events.push({ what: 'runs' });
+    moveMetal(metal, hand.id, place.x + place.scale * hand.besideX, place.y + place.scale * hand.besideY);
+  }
+  if (done < WORK.begins || fast < 3) return;
+  for (let n = grains.length - 1; n >= 0; n--) {
+    const grain = grains[n];
+    if (Math.abs(grain.x - 54) > 250) grains.splice(n, 1);
+    else if (grain.state === 'lies' && rand(metal) < 3 * dt) {
+      grain.state = 'flies';
+      grain.vx = (grain.x > 54 ? 1 : -1) * (180 + 260 * rand(metal));
+      grain.vy = -90 - 120 * rand(metal);
+    }
+  }
+}
+
 function hang(metal: Metal, dt: number) {
   'worklet';
   const { sway, find, events } = metal;
   if (!find.hook) return;
+  if (find.deed === 'blows') return spin(metal, dt);
   const [was, before] = [sway.at, sway.speed];
   const bright = metal.done >= WORK.begins;
   sway.at = clamp(sway.at, -0.5, 0.5);

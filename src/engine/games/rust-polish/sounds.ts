@@ -25,6 +25,7 @@ export function useMetalSounds(game: OpenGame, { play, feel }: Tell) {
   const grey = useHandSound('rust-grey', game);
   const cloth = useHandSound('rust-cloth', game);
   const whistle = useHandSound('rust-whistle', game);
+  const air = useHandSound('toy-fan', game);
   return (event: MetalEvent) => {
     switch (event.what) {
       case 'rub': {
@@ -50,6 +51,8 @@ export function useMetalSounds(game: OpenGame, { play, feel }: Tell) {
         return feel('selection');
       case 'steam':
         return whistle(event.much < 0.25 ? 0 : 0.75 * event.much ** 2);
+      case 'air':
+        return air(0.7 * event.much);
       case 'bright':
         play('sparkle', { rate: 0.85, volume: 0.35 });
         return feel('success');

@@ -4,6 +4,7 @@ import type { Kept, MetalEvent } from './sim';
 const WORKS: Record<Deed, readonly [says: string, again: string]> = {
   turns: ['It turns the bolt, and a drawer comes.', 'Turn it'],
   rings: ['It rings. Somewhere a door opens.', 'Ring it'],
+  blows: ['It has been holding its breath.', 'Let it blow'],
   pulls: ['It wants all its rust back.', 'Let it pull'],
   whistles: ['The water is ready.', 'Let it whistle'],
   plays: ['It still knows its tune.', 'Play it'],
@@ -24,9 +25,10 @@ const endOf = (round: number) => WORKS[findAt(round).deed][0];
 /** One dry line about what just happened; an empty one takes the last away. */
 export function lineFor({ what }: MetalEvent, { round }: Kept) {
   if (what === 'bare' && round === 0) return 'Under all that it is still a spanner.';
+  if (what === 'loose') return 'Push it round, and hold still.';
   if (what === 'works') return endOf(round);
   if (what === 'waits') return 'Three rubs, and the key may fit.';
-  if (what === 'bright' || what === 'fits') return '';
+  if (what === 'bright' || what === 'runs' || what === 'fits') return '';
 }
 
 export function saidFor({ what }: MetalEvent, { round }: Kept) {

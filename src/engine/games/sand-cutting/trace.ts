@@ -12,8 +12,8 @@ import {
   TileMode,
 } from '@shopify/react-native-skia';
 import { newPaint } from '@/kit/canvas/brush';
+import { newPlate } from '@/kit/canvas/layer';
 import { compile } from '@/kit/canvas/shader';
-import { newLayer } from '@/kit/canvas/surface';
 import { castleOf, crestOf, topAt } from './castles';
 import type { Mode } from './room';
 import { CASTLE_SHADER } from './shader';
@@ -147,7 +147,7 @@ function bake(piece: Piece, sand: SandWorld, tracer: Tracer): Baked | undefined 
   const { pixels } = tracer;
   const body = bodyOf({ ...piece, aside: 0, lean: 0 }, sand.castle);
   const { x, y, width, height } = boundsOf(body, sand);
-  const surface = newLayer(Math.ceil(width * pixels), Math.ceil(height * pixels));
+  const surface = newPlate(Math.ceil(width * pixels), Math.ceil(height * pixels));
   if (!surface) return undefined;
   const canvas = surface.getCanvas();
   canvas.scale(pixels, pixels);

@@ -11,8 +11,8 @@ import {
   type SkSurface,
 } from '@shopify/react-native-skia';
 import { around, fill, newPaint, onto } from '@/kit/canvas/brush';
+import { newLayer, newPlate } from '@/kit/canvas/layer';
 import { paintStill } from '@/kit/canvas/still';
-import { newLayer } from '@/kit/canvas/surface';
 import type { PlayArea } from '@/kit/frame/area';
 import { hash01 } from '@/kit/numbers/random';
 import { type Beach, edgeAt } from './beach';
@@ -218,7 +218,7 @@ export function drawBands(
       continue;
     }
     if (!band.image) {
-      const surface = newLayer(Math.ceil(place.width * pixels), Math.ceil(place.height * pixels));
+      const surface = newPlate(Math.ceil(place.width * pixels), Math.ceil(place.height * pixels));
       if (!surface) continue;
       const still = surface.getCanvas();
       still.scale(pixels, pixels);

@@ -28,7 +28,7 @@ import { DETAIL, MUD, paintCrusts, SIDE } from './crust';
 import { BOX, BRUSH, LID, SHOE, SNAIL, TABLE, TOOTHBRUSH } from './looks';
 import { dress, dyed, dyeOf } from './pairs';
 import { SHOE_SHADER } from './shader';
-import { COLS, crustsOf, type Kept, MIDDLE, placeOf, pours, type Spot, TIPS, type Tool, type World } from './sim';
+import { COLS, crustsOf, type Kept, knocks, MIDDLE, placeOf, pours, SLOPE, type Spot, TIPS, type Tool, type World } from './sim';
 
 const MODES = {
   light: { wall: ['#F0A9B8', '#E892A5', '#D97E94'], ink: '#5E1B30', pane: 0.36, share: [1, 1, 1], lit: 1 },
@@ -385,7 +385,7 @@ export function drawShoe(canvas: SkCanvas, world: World, _area: unknown, art: Sh
   'worklet';
   const { x, y, scale } = world.spot;
   const { room, table, white, tools, pictures, over } = art;
-  const { hand, snail, packed } = world;
+  const { hand, snail, packed, knock } = world;
   over.setAlphaf(1);
   drawStill(canvas, room, art.skin);
   drawStill(canvas, art.shelf, art.skin);
@@ -400,11 +400,12 @@ export function drawShoe(canvas: SkCanvas, world: World, _area: unknown, art: Sh
   }
   if (world.shoe > 0) {
     drawShade(canvas, art, -26, -12, 170, 0.6);
-    drawStamp(canvas, white, -26, -44, 0.94, pictures);
+    drawStamp(canvas, white, -26 - 7 * knock.jolt, -44 - 2 * knock.jolt, 0.94, pictures, -2 * knock.jolt);
   }
   const { tipped, grains } = world;
-  drawShade(canvas, art, 2, 36, 186, 0.95);
+  drawShade(canvas, art, 2 + knock.x, 36, 186, 0.95);
   canvas.save();
+  canvas.translate(knock.x, SLOPE * knock.x);
   canvas.translate(MIDDLE.x, MIDDLE.y);
   canvas.rotate(-TIPS * tipped, 0, 0);
   canvas.translate(-MIDDLE.x, -MIDDLE.y);
@@ -412,13 +413,16 @@ export function drawShoe(canvas: SkCanvas, world: World, _area: unknown, art: Sh
   canvas.restore();
   for (const { x: gx, y: gy, size, kind } of grains) putSprite(art.foam, kind, gx, gy, size / 30);
   if (grains.length) drawSprites(canvas, art.foam);
+  canvas.save();
+  canvas.translate(knock.x, SLOPE * knock.x);
   drawPieces(canvas, world, art, true);
+  canvas.restore();
   drawRoll(canvas, world, art);
   if (snail.gone < 9)
     drawStamp(canvas, art.snail, snail.x, snail.y, snail.held ? 1.12 : 1, pictures, snail.held ? 6 * Math.sin(9 * world.time) : -8);
   if (world.shoe === 2) drawLace(canvas, world, art.cord, world.spot.still);
   drawPieces(canvas, world, art, false);
-  if (hand && !hand.snail && !pours(world)) {
+  if (hand && !hand.snail && !pours(world) && !knocks(world)) {
     drawLight(canvas, hand.x + 8, hand.y + 12, 54, 0.34, art.shade);
     const turn = hand.tool === 'cloth' ? 8 * Math.sin(0.06 * (hand.x + hand.y)) : clamp(0.1 * (hand.toX - hand.x), -9, 9);
     drawStamp(canvas, tools[hand.tool], hand.x, hand.y - 6, 0.94, pictures, turn);

@@ -66,6 +66,22 @@ test.each(
   settle(world, stepShoe, resting, 20);
 });
 
+test('the second shoe is knocked against the first: its plates rain down, and then it is scrubbed', () => {
+  const spot = placeShoe(ROOMS[0]);
+  const world = newWorld({ ...FIRST, shoe: 1 }, spot, false);
+  const plates = () => world.pieces.filter(({ n, state }) => n < 1000 && state === 'sticks').length;
+  const before = plates();
+  touchShoe(world, 1, spot.x, spot.y);
+  const swing = (t: number) => moveShoe(world, 1, spot.x + 50 * spot.scale * Math.sin(9 * t), spot.y);
+  const first = live(world, stepShoe, 1.4, { each: swing });
+  expect(first.filter(({ what }) => what === 'knock').length).toBeGreaterThan(0);
+  expect(plates()).toBeGreaterThan(0);
+  expect(plates()).toBeLessThan(before);
+  const later = live(world, stepShoe, 7, { each: swing });
+  expect(plates()).toBe(0);
+  expect(later.some(({ what }) => what === 'rub')).toBe(true);
+});
+
 test.each([1, 3])('pair %i is white before it is empty: it waits to be tipped, and does not go on by itself', (pair) => {
   const spot = placeShoe(ROOMS[0]);
   const world = newWorld({ ...FIRST, pair }, spot, false);

@@ -1,7 +1,7 @@
 import { clamp, hash01, lerp, rand, smoothstep } from '@/kit/numbers/random';
 import type { Room } from '../../shared/stage/room';
 import { type Coat, look, newCoat, put, rub, settleCoat } from '../../shared/wiping/coat';
-import { packCoat, unpackCoat } from '../../shared/wiping/pack';
+import { packCoat, unpackLess } from '../../shared/wiping/pack';
 import { SHOE } from './looks';
 import { type Crust, crusts, onShoe } from './plates';
 
@@ -63,7 +63,7 @@ export type ShoeEvent =
   | { what: 'kept'; kept: Partial<Kept> }
   | { what: 'pours'; place: Place }
   | { what: 'full' | 'empty' }
-  | { what: 'squeak' | 'white' | 'next' | 'snail' | 'lace' | 'laced' | 'box' | 'lid' | 'visits' };
+  | { what: 'knock' | 'squeak' | 'white' | 'next' | 'snail' | 'lace' | 'laced' | 'box' | 'lid' | 'visits' };
 
 export type World = {
   spot: Spot;
@@ -94,6 +94,8 @@ export type World = {
   filled: number;
   tipped: number;
   grains: { x: number; y: number; vx: number; vy: number; size: number; kind: number; lain: number }[];
+  /** How far the right shoe is pulled away from the white one, or pushed against it; and whether it can hit that again. */
+  knock: { x: number; base: number; ready: boolean; jolt: number };
   /** What the tool pushes before it: how much, and how brown. */
   roll: { x: number; y: number; much: number; dirt: number };
   snail: { x: number; y: number; held: boolean; gone: number };
@@ -108,6 +110,8 @@ export type World = {
   events: ShoeEvent[];
 };
 
+/** Plates have smaller numbers, and what stuck to the shoe larger ones. */
+const PLATES = 1000;
 const REACH = 25;
 const ENOUGH = 0.09;
 /** How many small things there are of each place, behind the plates in the row of sprites. */
@@ -147,7 +151,7 @@ export function newWorld(kept: Kept, spot: Spot, still: boolean): World {
     if (!onShoe(x, y) || !onShoe(x, y - 12)) continue;
     const kind = all.length + Math.floor(THINGS * rand(chance));
     pieces.push({
-      n: 1000 + n,
+      n: PLATES + n,
       x,
       y,
       turn: 360 * rand(chance),
@@ -183,7 +187,7 @@ export function newWorld(kept: Kept, spot: Spot, still: boolean): World {
       rub(coat, STAIN, { x1: x, y1: y, x2: x + 0.6 * r, y2: y - r }, r + 2, 250, 0.9);
   }
   const soiled = coat.sums[STAIN] + 1;
-  const begun = typeof kept.coat === 'string' && kept.coat !== '' && unpackCoat(coat, kept.coat);
+  const begun = typeof kept.coat === 'string' && kept.coat !== '' && unpackLess(coat, kept.coat, STAIN);
   const left = Array.isArray(kept.mud) ? kept.mud : [];
   if (shoe > 1) settleCoat(coat, STAIN, 0, 0, 1);
   return {
@@ -201,6 +205,7 @@ export function newWorld(kept: Kept, spot: Spot, still: boolean): World {
     filled: FILLED[place] && shoe < 2 ? 1 : 0,
     tipped: 0,
     grains: [],
+    knock: { x: 0, base: 0, ready: true, jolt: 0 },
     roll: { x: 0, y: 0, much: 0, dirt: 1 },
     snail: { x: -126, y: -2, held: false, gone: place === 'forest' && shoe === 0 && kept.snail ? 0 : 9 },
     idle: 9,
@@ -231,6 +236,12 @@ function toolAt(x: number, y: number): Tool {
   }
   return (x > 112 || x < -152) && y < 14 ? 'cloth' : 'brush';
 }
+
+/** The first shoe is brushed. With the second one there is something to knock against: that takes all its plates off. */
+export const knocks = ({ shoe, white, pieces }: Pick<World, 'shoe' | 'white' | 'pieces'>) => {
+  'worklet';
+  return shoe === 1 && white === 0 && pieces.some(({ n, state }) => n < PLATES && state === 'sticks');
+};
 
 /** The shoe is white, and wants to be tipped. */
 export const pours = ({ white, shoe, filled }: Pick<World, 'white' | 'shoe' | 'filled'>) => {
@@ -320,6 +331,7 @@ function take(world: World, id: number, x: number, y: number) {
     snail.held = true;
     world.events.push({ what: 'snail' });
   } else world.tool = toolAt(x, y);
+  world.knock.base = x;
   world.hand = { id, x, y, toX: x, toY: y, fromX: x, fromY: y, travel: 0, tool: world.tool, snail: onSnail };
 }
 
@@ -364,6 +376,11 @@ export function leaveShoe(world: World, id: number) {
   world.idle = 0;
   keepShoe(world);
 }
+
+/** Points from where the shoe stands to where it touches the other one, and as far as it can be pulled away; and how it goes up on its way. */
+const TOUCHES = -20;
+const APART = 34;
+export const SLOPE = 0.45;
 
 const HELPER = -7;
 
@@ -418,6 +435,36 @@ function jump(world: World, piece: Piece, fromX: number, fromY: number, push: nu
   // its neighbours have lost a hold, and it goes on from plate to plate
   for (const other of world.pieces) if (other.state === 'sticks' && piece.near.includes(other.kind)) other.hold -= 0.2;
   world.events.push({ what: 'crack', size: piece.near.length ? world.crusts[piece.kind].reach : 6 });
+}
+
+/** The shoe goes along with the hand. Where it hits the white one, mud lets go, and rains down in the next moment. */
+function knock(world: World, dt: number) {
+  'worklet';
+  const { hand, knock, pieces } = world;
+  knock.jolt *= Math.exp(-11 * dt);
+  const held = hand && knocks(world);
+  if (held) {
+    // past its reach the hand slips, so that each new turn of it moves the shoe at once
+    knock.base = clamp(knock.base, hand.toX - APART, hand.toX - TOUCHES);
+    hand.x = hand.toX;
+    hand.y = hand.toY;
+  }
+  knock.x = lerp(knock.x, held ? hand.toX - knock.base : 0, 1 - Math.exp(-40 * dt));
+  if (!held && Math.abs(knock.x) < 0.1) knock.x = 0;
+  if (knock.x > TOUCHES + 14) knock.ready = true;
+  if (held && knock.ready && knock.x < TOUCHES + 3) {
+    Object.assign(knock, { ready: false, jolt: 1 });
+    world.events.push({ what: 'knock' });
+    const few = pieces.filter(({ state }) => state === 'sticks').length < 8;
+    for (const piece of pieces) if (piece.state === 'sticks') piece.hold -= few ? 2 : 0.12 + 1.1 * rand(world) ** 4;
+  }
+  if (world.shoe !== 1) return;
+  for (const piece of pieces) {
+    if (piece.state !== 'sticks' || piece.hold > 0 || rand(world) > 11 * dt) continue;
+    piece.x += knock.x;
+    piece.y += SLOPE * knock.x;
+    jump(world, piece, piece.x - 20, piece.y, 50);
+  }
 }
 
 function scrub(world: World, dt: number) {
@@ -555,7 +602,9 @@ function tick(world: World, dt: number) {
   world.noted += dt;
   help(world, dt);
   if (world.shoe === 2) pullLace(world, dt);
-  if (!pours(world)) scrub(world, dt);
+  const knocked = knocks(world) && !world.hand?.snail;
+  knock(world, dt);
+  if (!knocked && !pours(world)) scrub(world, dt);
   pour(world, dt);
   fall(world, dt);
   rinse(world, dt);

@@ -35,6 +35,9 @@ export function useShoeSounds(game: OpenGame, { play, feel }: Tell) {
       case 'crack':
         play(another(CRACKS), { rate: about(clamp(1.5 - event.size / 40, 0.8, 1.6)), volume: 0.3 + event.size / 60 });
         return feel('light');
+      case 'knock':
+        play('sand-thud-0', { rate: about(1.5), volume: 0.8 });
+        return feel('heavy');
       case 'patter':
         return play(another(PATTERS), { rate: about(clamp(1.45 - event.size / 44, 0.8, 1.5)), volume: 0.12 + event.size / 110 });
       case 'pours':

@@ -12,13 +12,13 @@ export function labelFor({ pair, shoe }: Kept) {
   if (shoe === 2) return 'Two white sneakers. A lace hangs loose.';
   return `${shoe ? 'Right' : 'Left'} sneaker, under ${DIRT[placeOf(pair)][0]}.`;
 }
-export const deedFor = ({ shoe }: Kept) => (shoe === 2 ? 'Pull the lace through' : 'Scrub it');
+export const deedFor = ({ shoe }: Kept) => ['Scrub it', 'Knock off its mud and scrub it', 'Pull the lace through'][shoe];
 export const endOf = ({ pair }: Kept) => DIRT[placeOf(pair)][1];
 
 /** One dry line about what just happened. */
 export function lineFor({ what }: ShoeEvent, { shoe, pair }: Kept) {
   if (what === 'snail') return 'Somebody lives here.';
-  if (what === 'next') return shoe === 0 ? 'There is another one.' : 'Pull the lace through.';
+  if (what === 'next') return shoe === 0 ? 'Knock the other one against it.' : 'Pull the lace through.';
   if (what === 'full') return `Full of ${FILLED[placeOf(pair)]}. Tip it out.`;
   if (what === 'white' || what === 'laced' || what === 'empty') return '';
 }

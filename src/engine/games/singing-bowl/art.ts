@@ -20,6 +20,7 @@ import { drawStill, paintStill, type Still, stillOf } from '@/kit/canvas/still';
 import type { PlayArea } from '@/kit/frame/area';
 import { clamp, lerp, smoothstep } from '@/kit/numbers/random';
 import type { Looks } from '../../shared/stage/useToy';
+import { type DragonflyArt, drawDragonfly, paintDragonfly } from './dragonfly';
 import { drawFlower, PETAL } from './flower';
 import { paintFrog } from './frog';
 import { BOWL, JUG, LEAN, MALLET, STEEP, VIEW, WATER } from './looks';
@@ -68,6 +69,7 @@ export type BowlArt = {
   /** The colour of a lily, by who sang along. */
   tints: SkColorFilter[];
   frog: Still;
+  fly: DragonflyArt;
   petals: SkImage;
   stamens: Still;
   stream: SkPaint;
@@ -194,6 +196,7 @@ export async function paintBowls(place: Place, { dark, area }: Looks): Promise<B
     petal,
     tints: TINTS.map((tint) => colourShare(tint[0] * night[0], tint[1] * night[1], tint[2] * night[2])),
     frog: paintStill([-26, -24, 52, 46], (canvas) => paintFrog(canvas, dark), 3),
+    fly: paintDragonfly(),
     petals,
     stamens: paintStill([-24, -28, 48, 48], paintStamens, 3),
     hum: line(ring, 8),
@@ -203,9 +206,11 @@ export async function paintBowls(place: Place, { dark, area }: Looks): Promise<B
   };
 }
 
-export function freeBowls({ room, drops, petals, stamens, frog, shade, halo }: BowlArt) {
+export function freeBowls({ room, drops, petals, stamens, frog, fly, shade, halo }: BowlArt) {
   'worklet';
-  for (const image of [room.image, drops.dots.image, petals, stamens.image, frog.image, shade.spot.image, halo.spot.image]) image.dispose();
+  for (const { image } of [room, drops.dots, stamens, frog, fly.wing, fly.body]) image.dispose();
+  for (const { spot } of [shade, halo, fly.shade, fly.glint]) spot.image.dispose();
+  petals.dispose();
 }
 
 /** How deep the water lies, and its radius there: the bowl is wide above. */
@@ -426,5 +431,6 @@ export function drawTable(canvas: SkCanvas, table: Table, _: PlayArea, art: Bowl
     canvas.restore();
   }
   if (bowl.jug > 0) drawJug(canvas, bowl, 0, art);
+  for (let n = 0; n < table.flies.length; n++) drawDragonfly(canvas, table.flies[n], n, still, art.fly);
   canvas.restore();
 }

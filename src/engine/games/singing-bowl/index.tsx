@@ -19,6 +19,7 @@ import {
   leaveTable,
   moveTable,
   newTable,
+  PAIR_ROUND,
   placeBowl,
   resting,
   SMALL,
@@ -50,12 +51,15 @@ const BOWL = {
 export default function SingingBowl(game: OpenGame) {
   const [hurried, setHurried] = useState(false);
   const [guided, setGuided] = useState(false);
+  const [visited, setVisited] = useState(false);
   const onEvent = (event: TableEvent) => {
     answer(event);
     if (event.what === 'rattle') setHurried(true);
     if (event.what === 'rests' || (event.what === 'round' && event.calm)) setHurried(false);
     if (event.what === 'rests') setGuided(false);
     if (event.what === 'silent') tell.complete();
+    if (event.what === 'comes') setVisited(true);
+    if (event.what === 'sits' || event.what === 'round' || event.what === 'silent') setVisited(false);
   };
   const { kept, place, act, tell, stage, surface } = useToy(game, BOWL, onEvent);
   const answer = useBowlSounds(game, tell);
@@ -109,7 +113,7 @@ export default function SingingBowl(game: OpenGame) {
       {kept.silent ? (
         <Onward say={endOf(kept)} label="Another song" onPress={() => act(freshSong)} />
       ) : (
-        <Line>{wordsFor(kept, hurried)}</Line>
+        <Line>{visited ? visitOf(kept) : wordsFor(kept, hurried)}</Line>
       )}
       <Said>{kept.silent ? 'The bowl is silent. A water lily floats in it.' : kept.water === 1 ? 'The bowl is full of water.' : ''}</Said>
     </Stage>
@@ -120,6 +124,9 @@ const bowlSaid = ({ circled, water }: Kept) => {
   const rounds = Math.floor(circled);
   return `Singing bowl, ${water === 1 ? 'with water' : 'empty'}, ${rounds === 1 ? 'one round' : `${rounds} rounds`} circled`;
 };
+
+const visitOf = ({ round }: Kept) =>
+  round === 0 ? 'Hold out a finger, and keep still.' : round === PAIR_ROUND ? 'Two of them. A finger each.' : undefined;
 
 const ENOUGH = 12;
 

@@ -79,3 +79,16 @@ test.each([SMALL, WIDE])(
     expect(table.frog.here).toBe(true);
   },
 );
+
+test.each([0, 3])('in song %i dragonflies listen, and sit on fingers that keep still, which neither strike nor circle', (round) => {
+  const table = tableIn(SMALL, { round, water: 1 });
+  circling(table, 1, 10);
+  const { x, y, scale } = table.place;
+  expect(whatOf(live(table, stepTable, 5), 'comes')).toBe(1);
+  const before = table.bowls[0].tone;
+  for (const side of [-1, 1]) touchTable(table, side, x + 60 * side * scale, y + 50 * scale);
+  const events = live(table, stepTable, 5, { each: (s) => moveTable(table, 1, x + 60 * scale + 3 * Math.sin(20 * s), y + 50 * scale) });
+  expect([whatOf(events, 'sits'), table.bowls[0].tone < before, table.bowls[0].held]).toEqual([round < 3 ? 1 : 2, true, false]);
+  for (const side of [-1, 1]) leaveTable(table, side);
+  expect(whatOf(settle(table, stepTable, resting, 90), 'silent')).toBe(1);
+});

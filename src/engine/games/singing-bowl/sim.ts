@@ -172,6 +172,12 @@ function stepDrops(bowl: Bowl, dt: number) {
   bowl.rings = bowl.rings.filter(({ age }) => age < 0.7).slice(-14);
 }
 
+/** Nobody circles any more, and the lines on the water turn into a flower. */
+export function isOpening({ water, rounds, held, rests, flower }: Bowl) {
+  'worklet';
+  return water === 1 && rounds >= BUD && !held && rests > 3 && flower < 1;
+}
+
 export function stepBowl(bowl: Bowl, dt: number) {
   'worklet';
   bowl.time += dt;
@@ -218,7 +224,7 @@ export function stepBowl(bowl: Bowl, dt: number) {
 
   // The fainter the tone, the further the flower has opened.
   if (bowl.flower === 1) return;
-  const open = bowl.water === 1 && bowl.rounds >= BUD && !bowl.held && bowl.rests > 3 ? clamp((0.6 - bowl.tone) / 0.52, 0, 1) : 0;
+  const open = isOpening(bowl) ? clamp((0.6 - bowl.tone) / 0.52, 0, 1) : 0;
   bowl.flower += clamp(open - bowl.flower, -0.7 * dt, 0.09 * dt);
   if (bowl.flower >= 0.999) {
     bowl.flower = 1;

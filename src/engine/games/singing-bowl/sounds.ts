@@ -36,6 +36,9 @@ export function useBowlSounds(game: OpenGame, { play, feel }: Pick<Tell, 'play' 
       case 'drop':
         if (Math.random() < 0.5) play(any(DROPS), { rate: clamp(2.5 - event.loud, 1, 2.4), volume: 0.05 + 0.08 * event.loud });
         return;
+      case 'sits': // it weighs next to nothing
+        struck.current?.ring(PITCHES[2] + 12, { loudness: 0.14, swell: 0.2 });
+        return feel('selection');
       case 'splash':
         return void play(any(DROPS), { rate: 0.8, volume: 0.5 });
       case 'pours':

@@ -1,8 +1,9 @@
 import { approach } from '@/kit/numbers/motion';
 import { clamp } from '@/kit/numbers/random';
 import type { Busy, Room } from '../../shared/stage/room';
+import { type Dragonfly, newDragonfly, rimOf, stepDragonfly } from './dragonfly';
 import { BOWL, LEAN, STEEP } from './looks';
-import { type Bowl, type BowlEvent, BUD, circle, FAST, leaveMallet, newBowl, pour, stepBowl, takeMallet, tapBowl } from './sim';
+import { type Bowl, type BowlEvent, BUD, circle, FAST, isOpening, leaveMallet, newBowl, pour, stepBowl, takeMallet, tapBowl } from './sim';
 
 /** Where the middle of the large bowl's rim is on the screen, and how many points one of its own takes. */
 export type Place = { x: number; y: number; scale: number; width: number; height: number };
@@ -46,6 +47,8 @@ export type TableEvent =
   | { what: 'sings'; bowl: number; loud: number }
   | { what: 'rubs' | 'drop'; loud: number }
   | { what: 'rattle' | 'pours' | 'clink' | 'splash' }
+  /** A dragonfly has come to listen, or has sat down on a finger. */
+  | { what: 'comes' | 'sits' }
   /** `calm` if the mallet no longer jumps. */
   | { what: 'round'; calm: boolean; kept: Partial<Kept> }
   | { what: 'full' | 'rests' | 'silent' | 'fresh'; kept: Partial<Kept> };
@@ -53,7 +56,8 @@ export type TableEvent =
 /** Whoever has moved in: where on the water, how deep under it, and how far up on the flower. */
 export type Frog = { here: boolean; angle: number; under: number; up: number };
 
-type Finger = { id: number; bowl: number; x: number; y: number; turns: boolean };
+/** `still`: for how many seconds a finger has been held out without moving; undefined for one that plays. `wandered` in points. */
+type Finger = { id: number; bowl: number; x: number; y: number; turns: boolean; still?: number; wandered: number };
 
 export type Table = Kept & {
   place: Place;
@@ -65,6 +69,7 @@ export type Table = Kept & {
   /** How far the jug trembles: an empty bowl that sings shakes it. */
   shaken: number;
   frog: Frog;
+  flies: Dragonfly[];
   /** Seconds until the tone is told again. */
   tells: number;
   time: number;
@@ -73,10 +78,21 @@ export type Table = Kept & {
 
 /** The third song has company. */
 const FROG_ROUND = 2;
+/** From the fourth on two dragonflies listen, and want a finger each. */
+export const PAIR_ROUND = 3;
+/** A finger is trusted after so many seconds without moving. */
+const TRUSTED = 0.35;
 const TELLS = 0.1;
 /** Points of the window until a finger circles. */
 const TURNS = 10;
+/** A finger that is held out may wander so far before it circles. */
+const WANDERS = 40;
 const GUIDED = 0.95;
+
+const fliesOf = (round: number, listen: boolean) => {
+  'worklet';
+  return round < PAIR_ROUND ? [newDragonfly(0, listen)] : [newDragonfly(0, listen), newDragonfly(1, listen)];
+};
 
 export function newTable(kept: Kept, place: Place, still: boolean): Table {
   const { round, circled, water, tone, joined, silent, lilies } = kept;
@@ -96,6 +112,7 @@ export function newTable(kept: Kept, place: Place, still: boolean): Table {
     guided: false,
     shaken: 0,
     frog: { here: round >= FROG_ROUND, angle: 2.2, under: 0, up: silent ? 1 : 0 },
+    flies: fliesOf(round, silent),
     tells: 0,
     time: 0,
     events: [],
@@ -131,6 +148,7 @@ export function freshSong(table: Table) {
   bowls[1].water = 1;
   if (table.lilies.length > 1) bowls[2].water = 1;
   table.frog = { here: table.round >= FROG_ROUND, angle: 2.2, under: 1, up: 0 };
+  if (table.round === PAIR_ROUND) table.flies.push(newDragonfly(1, false));
   const kept = { ...keep(table), round: table.round, lilies: table.lilies, joined: table.joined, silent: false };
   table.events.push({ what: 'fresh', kept });
 }
@@ -187,14 +205,19 @@ export function touchTable(table: Table, id: number, pointX: number, pointY: num
     const small = SMALL[n];
     const [dx, dy] = [(x - small.x) / small.size, (y - small.y) / small.size];
     if (Math.abs(dx) > 170 || dy < -130 || dy > 190) continue;
-    table.fingers.push({ id, bowl: n + 1, x: pointX, y: pointY, turns: false });
+    table.fingers.push({ id, bowl: n + 1, x: pointX, y: pointY, turns: false, wandered: 0 });
     return tapSmall(table, n, 0.55 + 0.3 * clamp(1 - Math.abs(dx) / 170, 0, 1));
   }
   if (y < -175 || y > 235) return;
   table.guided = false;
-  table.fingers.push({ id, bowl: 0, x: pointX, y: pointY, turns: false });
+  table.fingers.push({ id, bowl: 0, x: pointX, y: pointY, turns: false, wandered: 0 });
   // The rim answers softly, in case the hand means to circle.
   const out = Math.hypot(x, y / LEAN) / BOWL.rim;
+  if (out < 0.8 && isOpening(table.bowls[0])) {
+    // Whoever holds out a finger now doesn't want to strike.
+    table.fingers[table.fingers.length - 1].still = 0;
+    return;
+  }
   if (y < BOWL.high * STEEP + 20 && out < 1.5) tapLarge(table, x, y, out > 0.75 && out < 1.3 ? 0.3 : 0.75);
 }
 
@@ -205,7 +228,16 @@ export function moveTable(table: Table, id: number, pointX: number, pointY: numb
   const { x, y } = at(table, pointX, pointY, finger.bowl);
   const bowl = table.bowls[finger.bowl];
   if (finger.turns) return circle(bowl, x, y);
-  if (Math.hypot(pointX - finger.x, pointY - finger.y) < TURNS) return;
+  const moved = Math.hypot(pointX - finger.x, pointY - finger.y);
+  if (finger.still !== undefined) {
+    if (moved < TURNS) return;
+    finger.wandered += moved;
+    finger.x = pointX;
+    finger.y = pointY;
+    finger.still = 0;
+    if (finger.wandered < WANDERS) return;
+    finger.still = undefined;
+  } else if (moved < TURNS) return;
   finger.turns = true;
   takeMallet(bowl, x, y);
 }
@@ -259,6 +291,27 @@ function stepFrog({ frog, bowls: [bowl] }: Table, dt: number) {
   frog.angle += 2 * Math.PI * (turn - Math.round(turn)) * (1 - Math.exp(-0.9 * bowl.tone * dt));
 }
 
+/** They hover over the water while the lily opens, and sit down on whoever keeps still. */
+function stepFlies(table: Table, dt: number) {
+  'worklet';
+  const { flies, fingers, silent, place } = table;
+  const listen = silent || isOpening(table.bowls[0]);
+  const held = fingers.filter(({ still }) => still !== undefined && still >= TRUSTED);
+  for (const finger of fingers) if (finger.still !== undefined) finger.still += dt;
+  flies.forEach((fly, n) => {
+    'worklet';
+    const finger = held[n];
+    // Above the fingertip, where it can be seen.
+    const perch = finger
+      ? { x: (finger.x - place.x) / place.scale, y: (finger.y - place.y) / place.scale - 40 }
+      : silent
+        ? rimOf(n)
+        : undefined;
+    if (n === 0 && listen && !silent && fly.here === 0) table.events.push({ what: 'comes' });
+    if (stepDragonfly(fly, n, listen, perch, dt) && finger) table.events.push({ what: 'sits' });
+  });
+}
+
 export function stepTable(table: Table, dt: number) {
   'worklet';
   const { bowls } = table;
@@ -276,6 +329,7 @@ export function stepTable(table: Table, dt: number) {
   // A bowl that was left dry gets its water from somebody who likes the tone.
   if (dry && !bowl.held && bowl.rests > 3 && bowl.rounds >= BUD && bowl.sung > 0.04) tapJug(table);
   stepFrog(table, dt);
+  stepFlies(table, dt);
 
   table.tells -= dt;
   if (table.tells > 0) return;
@@ -285,8 +339,9 @@ export function stepTable(table: Table, dt: number) {
   for (let n = 0; n < bowls.length; n++) if (bowls[n].sung > 0.012) table.events.push({ what: 'sings', bowl: n, loud: bowls[n].sung });
 }
 
-export function resting({ bowls, fingers, shaken, frog, silent }: Table) {
+export function resting({ bowls, fingers, shaken, frog, flies, silent }: Table) {
   'worklet';
+  if (flies.some(({ here, sits }) => (silent ? !sits : here > 0))) return false;
   if (fingers.length > 0 || shaken > 0 || (frog.here && (frog.under > 0 || frog.up !== (silent ? 1 : 0)))) return false;
   return bowls.every(({ tone, held, hand, jug, pours, drops, rings, struck, rounds, water, flower }, n) => {
     'worklet';

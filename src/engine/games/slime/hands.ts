@@ -109,7 +109,13 @@ export function touchSlime(world: World, id: number, px: number, py: number) {
     if (world.lid === 0) wake(world);
     return;
   }
-  if (!from || world.lid > 0) return;
+  if (!from) return;
+  finger.on = 'slime';
+  if (world.lid > 0) {
+    // who was forgotten outside can be carried to bed
+    if (world.home && from.size < LEAST) finger.lump = from;
+    return;
+  }
   wake(world);
   if (from.contrary) {
     // turned round, it sets out at once

@@ -1,6 +1,6 @@
 import { live, settle } from '../../shared/stage/live.testing';
 import { fetchStray, leaveSlime, moveSlime, openJar, pourOut, takeThing, tearOff, touchSlime } from './hands';
-import { FIELD } from './looks';
+import { FIELD, MOUTH } from './looks';
 import { newSlime, resting, stepSlime } from './sim';
 import { FIRST, type Kept, placeSlime, radiusOf, type SlimeEvent, type World } from './slime';
 import { deedsFor } from './words';
@@ -72,6 +72,38 @@ test('an empty plate is filled by resting a finger anywhere on it, within four s
   touchSlime(world, 1, PLACE.x + 40, PLACE.y + 90);
   expect(told(live(world, stepSlime, 4.5), 'pours')).toBeGreaterThan(0);
   expect(world.inside).toBe(0);
+});
+
+test('all come to a finger that rests on the plate, but for the one that has its own way, and follow it', () => {
+  const world = open(POURED);
+  for (const to of [
+    [170, 120],
+    [-120, 90],
+    [20, 170],
+    [190, -40],
+  ] as const)
+    drag(world, [34 + 0.4 * to[0], 24 + 0.4 * to[1]], to);
+  const much = world.lumps.length;
+  expect(much).toBeGreaterThan(3);
+  const [x, y] = [PLACE.x + 80 * PLACE.scale, PLACE.y + 120 * PLACE.scale];
+  touchSlime(world, 1, x, y);
+  const events = live(world, stepSlime, 8);
+  expect(told(events, 'strays')).toBe(1);
+  const [big, ...others] = world.lumps;
+  expect(others).toHaveLength(1);
+  expect(Math.hypot(big.x - 80, big.y - 120)).toBeLessThan(radiusOf(big.size));
+  leaveSlime(world, 1);
+});
+
+test('who was forgotten outside can be carried to bed', () => {
+  const world = open(POURED);
+  drag(world, [70, 60], [170, 120]);
+  for (let seconds = 0; world.lumps[0]?.size !== 0.013 && seconds < 60; seconds += 0.1) live(world, stepSlime, 0.1);
+  const [{ x, y }] = world.lumps;
+  const before = world.lid;
+  expect(before).toBe(1);
+  expect(told(drag(world, [x, y], [MOUTH.x + 18, MOUTH.y + 12], 0.6), 'shut')).toBe(0);
+  expect(told(live(world, stepSlime, 8), 'shut')).toBe(1);
 });
 
 test('in the middle of a round it goes on where it was', () => {

@@ -103,7 +103,7 @@ export type Finger = {
   y: number;
   lump: Lump | null;
   thread: Thread | null;
-  on: 'plate' | 'jar' | 'lid';
+  on: 'plate' | 'slime' | 'jar' | 'lid';
   fromY: number;
   /** For how long it has been there, in seconds. */
   since: number;

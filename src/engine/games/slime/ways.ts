@@ -1,5 +1,5 @@
 import { approach } from '@/kit/numbers/motion';
-import { clamp, rand, smoothstep } from '@/kit/numbers/random';
+import { clamp, hash01, rand, smoothstep } from '@/kit/numbers/random';
 import { FIELD, LID, MOUTH } from './looks';
 import { newLump, splash } from './matter';
 import { BUBBLE_SECONDS, type Lump, radiusOf, type Thing, trickOf, type World } from './slime';
@@ -8,6 +8,8 @@ import { BUBBLE_SECONDS, type Lump, radiusOf, type Thing, trickOf, type World } 
 const SETS_OUT = 2;
 const BORED = 25;
 const PATIENCE = 20;
+/** Until a finger that rests beside them is noticed. */
+const NOTICED = 0.12;
 
 /** Nobody runs after the one that strays: a finger has to turn it round. */
 function nearest(world: World, lump: Lump) {
@@ -68,8 +70,9 @@ function stroll(world: World, lump: Lump) {
 /** Once there are enough to miss it, one of them has its own way: the outermost strays, or the one that is nearest to the lid hides. */
 export function choose(world: World) {
   'worklet';
-  const { lumps, strayed, torn, idle, round, home } = world;
-  if (strayed || !torn || home || idle < 1 || lumps.length < 4) return;
+  const { lumps, strayed, torn, idle, round, home, fingers } = world;
+  const alone = idle > 1 || fingers.some(({ on, since }) => on === 'plate' && since > NOTICED);
+  if (strayed || !torn || home || !alone || lumps.length < 4) return;
   const hides = trickOf(round) === 'hides';
   let best: Lump | null = null;
   let most = Number.NEGATIVE_INFINITY;
@@ -88,11 +91,14 @@ export function choose(world: World) {
   if (!hides) world.events.push({ what: 'strays' });
 }
 
-/** It creeps, stops, hesitates, and creeps on. */
+/** It creeps, stops, hesitates, and creeps on; to a finger on the plate it hurries. */
 export function creep(world: World, lump: Lump, dt: number) {
   'worklet';
   const tiny = lump.size < 0.02;
-  const pace = (world.still ? 0.6 : 1) * (lump.contrary ? 1.5 : 1);
+  const own = lump.contrary || lump.hides;
+  const called = world.fingers.find(({ on, since }) => on === 'plate' && since > NOTICED);
+  const lure = own || lump === world.under ? undefined : called;
+  const pace = (world.still ? 0.6 : 1) * (lure ? 1.9 : lump.contrary ? 1.5 : 1);
   if (lump.step > 0) {
     lump.step += dt * pace * (tiny ? 2.4 : 1.15);
     // the body follows in the second half of a step
@@ -109,17 +115,18 @@ export function creep(world: World, lump: Lump, dt: number) {
     }
     return;
   }
-  lump.wait -= dt;
-  const own = lump.contrary || lump.hides;
-  if (lump.wait > 0 || world.idle < (own ? 1 : SETS_OUT)) return;
+  lump.wait = lure ? Math.min(lump.wait - dt, 0.12 + 0.2 * hash01(lump.seed)) : lump.wait - dt;
+  if (lump.wait > 0 || (!called && world.idle < (own ? 1 : SETS_OUT))) return;
   const last = world.lumps.length === 1;
-  if (last && (!world.home || beforeMouth(lump) < 22)) return;
+  if (lure && (lure.x - lump.x) ** 2 + (lure.y - lump.y) ** 2 < (0.4 * radiusOf(lump.size)) ** 2) return;
+  if (!lure && last && (!world.home || beforeMouth(lump) < 22)) return;
   if (world.idle > PATIENCE) lump.contrary = false;
   let target: { x: number; y: number } | null = last ? { x: MOUTH.x + 18, y: MOUTH.y + 12 } : nearest(world, lump);
   lump.calls = false;
   if (lump === world.under) target = stroll(world, lump);
   else if (lump.hides) target = { x: world.lidX, y: world.lidY + 8 };
   else if (lump.contrary) target = flee(world, lump);
+  else if (lure) target = lure;
   if (!target) {
     // only the one that strayed is missing: the others call it, and it looks back
     lump.calls = true;

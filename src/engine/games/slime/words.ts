@@ -16,7 +16,7 @@ const isNew = ({ round, finds }: Kept) => round === 0 && finds === 0;
 export function lineFor(event: SlimeEvent, kept: Kept): string | undefined {
   switch (event.what) {
     case 'parted':
-      return isNew(kept) && event.lumps === 5 ? 'Now leave them alone for a moment.' : isNew(kept) ? '' : undefined;
+      return isNew(kept) && event.lumps === 5 ? 'Rest a finger on the plate. They come.' : isNew(kept) ? '' : undefined;
     case 'strays':
       return isNew(kept) ? 'One goes the wrong way. Touch it.' : undefined;
     case 'hides':

@@ -58,12 +58,13 @@ export function hidingPlace({ houses, things }: Village, turn: number, n: number
   return best;
 }
 
-/** The corners from one angle of the path to another, the shorter way round. */
-function wayRound(from: number, to: number) {
+/** The corners from one angle of the path to another, the shorter way round, after so many whole laps. */
+function wayRound(from: number, to: number, laps = 0) {
   'worklet';
   const way: number[] = [];
   const around = 2 * Math.PI;
-  const by = ((((to - from) % around) + 1.5 * around) % around) - Math.PI;
+  const least = ((((to - from) % around) + 1.5 * around) % around) - Math.PI;
+  const by = least + (least < 0 ? -laps : laps) * around;
   const corners = Math.max(1, Math.round(Math.abs(by) / CORNER));
   for (let i = 1; i <= corners; i++) {
     const angle = from + (by * i) / corners;
@@ -100,6 +101,12 @@ export function arrives(who: Animal, village: Village, turn: number, n: number) 
   const walker = standing(who, -Math.PI / 2 - turn - 0.85);
   hide(walker, village, turn, n);
   return walker;
+}
+
+/** Found often enough, the hare runs a lap round the whole village, and sits down in the front where all can see him. */
+export function giveUp(hare: Walker, turn: number) {
+  'worklet';
+  hare.way = wayRound(Math.atan2(hare.z, hare.x), -Math.PI / 2 - turn - 0.4, 1);
 }
 
 /** Sends the hare by the snowman, where it takes his nose, and on to a hiding place. */

@@ -17,6 +17,8 @@ export type Kept = {
   falls: number;
   /** Whether the hare has the snowman's nose. */
   thief: boolean;
+  /** How often the hare was found since the last fall. */
+  found: number;
   /** How far the village is turned. */
   turn: number;
   /** Where the animals are, and their prints: across, behind, and for a print its size in hundredths. */
@@ -41,6 +43,7 @@ export const FIRST: Kept = {
   changes: AT_FIRST,
   falls: 0,
   thief: false,
+  found: 0,
   turn: 0,
   animals: [],
   prints: [],
@@ -65,6 +68,8 @@ export type GlobeEvent = { kept?: Partial<Kept> } & (
   | { what: 'slips'; much: number }
   | { what: 'step'; who: Walker['who'] }
   | { what: 'changed'; say: string }
+  /** The hare was found, for the so-manieth time; 0 when he who gave up wants to play again. */
+  | { what: 'found'; times: number }
   | { what: 'home' | 'stolen' | 'nose' | 'settled' | 'asleep' | 'falls' | 'wound-up' | 'run-down' | 'stopped' }
   | { what: 'teeth'; pace: number }
   | { what: 'note'; pitch: number; loud: number }
@@ -121,6 +126,7 @@ export type Globe = Flakes & {
   changes: number;
   falls: number;
   thief: boolean;
+  found: number;
   /** Seconds since the last change, and what came: one sees it rise. Then the seconds since the last touch. */
   since: number;
   newest: 'house' | 'thing' | 'light';
@@ -208,6 +214,7 @@ export function newGlobe(kept: Kept, place: Place, still: boolean, late = false)
     changes,
     falls: kept.falls,
     thief: kept.thief,
+    found: kept.found,
     since: 99,
     newest: 'light',
     idle: 0,
@@ -229,7 +236,7 @@ export function newGlobe(kept: Kept, place: Place, still: boolean, late = false)
 /** What the next opening needs to go on from here. */
 export function keptOf(globe: Globe): Partial<Kept> {
   'worklet';
-  const { changes, falls, thief, turn, floating, flakes, lying, stirred, wound, tune, beat, out } = globe;
+  const { changes, falls, thief, found, turn, floating, flakes, lying, stirred, wound, tune, beat, out } = globe;
   let high = 0;
   for (let i = 0; i < FLAKES; i++) if (lying[i] < 0) high += flakes[6 * i + 1];
   const air = floating / FLAKES;
@@ -237,5 +244,20 @@ export function keptOf(globe: Globe): Partial<Kept> {
     who === 'walker' ? [] : [way.at(-2) ?? x, way.at(-1) ?? z].map(Math.round),
   );
   const prints = globe.prints.map((number, i) => Math.round(i % 3 === 2 ? 100 * number : number));
-  return { animals, prints, changes, falls, thief, turn, air, high: floating ? high / floating : 0, stirred, wound, tune, beat, out };
+  return {
+    animals,
+    prints,
+    changes,
+    falls,
+    thief,
+    found,
+    turn,
+    air,
+    high: floating ? high / floating : 0,
+    stirred,
+    wound,
+    tune,
+    beat,
+    out,
+  };
 }

@@ -1,6 +1,6 @@
 import type { Touches } from '@/kit/canvas/touches';
-import { bringNose, hide } from './folk';
-import type { Globe, Knocked } from './globe';
+import { bringNose, giveUp, hide, type Walker } from './folk';
+import { type Globe, type Knocked, keptOf } from './globe';
 import { GLOBE, KEY_AT, seen } from './looks';
 import { resting, windKey } from './sim';
 import { slipOff } from './snow';
@@ -12,6 +12,21 @@ const own = ({ place: { x, y, scale } }: Globe, px: number, py: number) => {
   'worklet';
   return [(px - x) / scale, (py - y) / scale];
 };
+
+/** So often the hare lets himself be found between two falls. */
+export const FINDS = 3;
+
+/** Hide and seek: it counts if he sat still. */
+function find(globe: Globe, hare: Walker, time: number) {
+  'worklet';
+  const { village, turn, events } = globe;
+  const sat = hare.way.length === 0;
+  if (sat) globe.found = (globe.found + 1) % (FINDS + 1);
+  else if (globe.found === FINDS) return; // nobody stops him in his lap
+  if (globe.found === FINDS) giveUp(hare, turn);
+  else hide(hare, village, turn, Math.floor(time * 10));
+  if (sat) events.push({ what: 'found', times: globe.found, kept: keptOf(globe) });
+}
 
 function answer(globe: Globe, on: Knocked, found: number, time: number) {
   'worklet';
@@ -35,7 +50,7 @@ function answer(globe: Globe, on: Knocked, found: number, time: number) {
     events.push({ what: 'slips', much: 0.5 * size });
   } else if (on === 'hare') {
     if (globe.thief) bringNose(walkers[found]);
-    else hide(walkers[found], village, turn, Math.floor(time * 10));
+    else find(globe, walkers[found], time);
   } else if (on === 'fox') hide(walkers[found], village, turn, Math.floor(time * 10));
 }
 
@@ -98,11 +113,13 @@ export function leaveGlobe(globe: Globe, id: number) {
   else knock(globe, x, y);
 }
 
-/** For those who don't see where to knock: the thief if there is one, else the first house. */
+/** For those who don't see where to knock: the hare if he has something to hide or sits in the front, else the first house. */
 export function knockBlindly(globe: Globe) {
   'worklet';
   const hare = globe.walkers.findIndex(({ who }) => who === 'hare');
-  const on: Knocked = globe.thief && hare >= 0 ? 'hare' : 'house';
+  const { thief, walkers, turn } = globe;
+  const inFront = hare >= 0 && walkers[hare].x * Math.sin(turn) + walkers[hare].z * Math.cos(turn) < 0;
+  const on: Knocked = inFront || (thief && hare >= 0) ? 'hare' : 'house';
   globe.idle = 0;
   answer(globe, on, on === 'hare' ? hare : 0, globe.time);
   globe.events.push({ what: 'knock', on });

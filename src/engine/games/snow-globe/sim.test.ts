@@ -64,6 +64,30 @@ test('left in the middle of a fall, it goes on falling', () => {
   expect(names(settle(again, stepGlobe, resting, 150))).toContain('changed');
 });
 
+/** Turns the village until somebody is in the front, and knocks there. */
+function knockOn(globe: Globe, { x, z }: Globe['walkers'][number]) {
+  globe.turn = -Math.PI / 2 - Math.atan2(z, x);
+  const [across, down] = seen(x, 12, z, Math.cos(globe.turn), Math.sin(globe.turn));
+  knock(globe, across, down);
+}
+
+test('found for the third time, the hare gives up, runs round the village and sits where one sees him; then it begins anew', () => {
+  const globe = open();
+  changeVillage(globe);
+  const [hare] = globe.walkers;
+  for (const times of [1, 2, 3, 0, 1]) {
+    live(globe, stepGlobe, 20, { rate: 30 });
+    const before = hare.gone;
+    knockOn(globe, hare);
+    expect(globe.events).toContainEqual(expect.objectContaining({ what: 'found', times }));
+    const { turn } = globe;
+    live(globe, stepGlobe, 20, { rate: 30 });
+    if (times < 3) continue;
+    expect(hare.gone - before).toBeGreaterThan(700);
+    expect(hare.x * Math.sin(turn) + hare.z * Math.cos(turn)).toBeLessThan(-90);
+  }
+});
+
 test('the hare takes the nose, hides, and brings it back when it is caught', () => {
   const theft = CHANGES.findIndex(({ what }) => what === 'theft');
   const globe = open({ changes: theft, falls: theft - AT_FIRST });
@@ -71,9 +95,7 @@ test('the hare takes the nose, hides, and brings it back when it is caught', () 
   live(globe, stepGlobe, 14);
   expect(globe.thief).toBe(true);
   const [hare] = globe.walkers;
-  globe.turn = -Math.PI / 2 - Math.atan2(hare.z, hare.x); // to the front
-  const [x, y] = seen(hare.x, 12, hare.z, Math.cos(globe.turn), Math.sin(globe.turn));
-  knock(globe, x, y);
+  knockOn(globe, hare);
   expect(names(live(globe, stepGlobe, 14))).toContain('nose');
   expect(globe.thief).toBe(false);
 });

@@ -94,6 +94,7 @@ function turnTo(change: Change | undefined, turn: number) {
 export function changeVillage(globe: Globe) {
   'worklet';
   globe.stirred = false;
+  globe.found = 0;
   globe.falls++;
   const { falls } = globe;
   const change = CHANGES[globe.changes];

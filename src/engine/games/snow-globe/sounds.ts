@@ -3,13 +3,17 @@ import type { OpenGame } from '../../open';
 import { useRatchet } from '../../shared/ratchet/useRatchet';
 import type { Tell } from '../../shared/stage/useGame';
 import { about } from '../../shared/stage/variants';
+import { pitchOf } from '../../shared/voice/notes';
 import { useVoice } from '../../shared/voice/useVoice';
 import type { GlobeEvent } from './globe';
+import { FINDS } from './hands';
 
 const SWIRLS = ['globe-swirl-0', 'globe-swirl-1', 'globe-swirl-2'];
 const TOCKS = ['glass-tock-0', 'glass-tock-1', 'glass-tock-2'];
 const STEPS = ['snow-step-0', 'snow-step-1', 'snow-step-2'];
 const SLIPS = ['snow-slip-0', 'snow-slip-1'];
+/** What the comb plucks when the hare is found, by how often. */
+const FOUND = ['G4', 'C5', 'E5', 'G5'].map(pitchOf);
 export const GLOBE_SOUNDS = [...SWIRLS, ...TOCKS, ...STEPS, ...SLIPS, 'wood-place'];
 
 const pick = (names: readonly string[]) => names[Math.floor(names.length * Math.random())];
@@ -41,6 +45,9 @@ export function useGlobeSounds(game: OpenGame, { play, feel }: Pick<Tell, 'play'
       case 'note':
         comb.current?.ring(event.pitch, { loudness: event.loud * (0.92 + 0.08 * Math.random()) });
         return;
+      case 'found':
+        comb.current?.ring(FOUND[event.times], { loudness: 0.5 });
+        return feel(event.times === FINDS ? 'success' : 'soft');
       case 'nose':
         return feel('success');
     }

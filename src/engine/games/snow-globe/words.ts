@@ -3,16 +3,20 @@ import type { GlobeEvent, Kept } from './globe';
 import { lightsIn, villageOf } from './village';
 
 /** What else one can do is said once a fall is over, if nobody has found it. */
-const HINTS: Record<number, string> = { 1: 'There is a key in its foot.', 2: 'One may knock on the glass.' };
+const HINTS: Record<number, string> = { 1: 'Look round for the hare, and knock.', 2: 'There is a key in its foot.' };
+/** A game of hide and seek, by how often he was found. */
+const FOUND = ['He wants to go again.', 'Found. He hides again.', 'Found him again. Once more.', 'He gives up, and runs a lap.'];
 
-export function lineFor(event: GlobeEvent, { falls, wound, beat, tune }: Kept) {
+export function lineFor(event: GlobeEvent, { falls, found, wound, beat, tune }: Kept) {
   switch (event.what) {
     case 'changed':
       return event.say;
+    case 'found':
+      return FOUND[event.times];
     case 'nose':
       return 'He has his nose back.';
     case 'settled':
-      return falls === 1 && wound + beat + tune > 0 ? undefined : HINTS[falls];
+      return (falls === 1 && found > 0) || (falls === 2 && wound + beat + tune > 0) ? undefined : HINTS[falls];
     case 'asleep':
       return 'They are all asleep.';
   }

@@ -18,13 +18,14 @@ import { drawSoft, newSoft, type Soft } from '@/kit/canvas/soft';
 import { drawStamp, drawStill, paintStill, type Still, stillOf } from '@/kit/canvas/still';
 import { drawWindowLight } from '@/kit/canvas/windowLight';
 import type { PlayArea } from '@/kit/frame/area';
-import { lerp, smoothstep } from '@/kit/numbers/random';
+import { clamp, lerp, smoothstep } from '@/kit/numbers/random';
 import type { Looks } from '../../shared/stage/useToy';
 import { CULPRIT, CULPRITS } from './culprits';
 import { BALL, type Mood, moodOf, type Place, REACH, SPOKES, type World } from './foam';
 import { PLATE } from './looks';
 import { bulges, give } from './matter';
 import { BALL_SHADER, HOLLOWS } from './shader';
+import { signOf } from './signs';
 import { alive, faceOf, floorOf } from './sim';
 
 const RINGS = [0.3, 0.56, 0.78, 0.92, 1, 1.05] as const;
@@ -43,6 +44,7 @@ export type BallArt = {
   night: SkPaint;
   moon: SkPaint;
   star: Soft;
+  thread: SkPaint;
   wing: Still;
   culprits: Record<Mood, Still>;
   moth: SkPaint;
@@ -129,6 +131,7 @@ export async function paintBall(place: Place, { dark, area, pixelRatio }: Looks)
     night: fill('#0A1A30'),
     moon: softLight('#FFD98A'),
     star: newSoft('#FFF0C8', 32),
+    thread: line('#FFF0C8', 1.3),
     culprits: {
       hot: paintStill(CULPRIT, CULPRITS.hot, 4),
       hiccups: paintStill(CULPRIT, CULPRITS.hiccups, 4),
@@ -209,18 +212,46 @@ function spanNet(world: World) {
   return net;
 }
 
-/** Each squeeze of the day, over the place where it was. They come out one after the other. */
+/**
+ * Each squeeze of the day, over the place where it was. They come out one after the other; and before the moth comes, they join into what
+ * was to blame.
+ */
 function drawStars(canvas: SkCanvas, world: World, area: PlayArea, art: BallArt) {
   'worklet';
-  const { stars, sleep, breath, place } = world;
+  const { stars, sleep, breath, place, moth, still, round } = world;
   const wide = area.width / place.scale - 24;
+  const high = place.sky - 60;
   const shines = alive(world);
-  for (let i = 0; i < stars.length; i++) {
-    const [x, y, bright] = stars[i];
-    const out = smoothstep(0, 0.25, sleep - 0.4 - (0.35 * i) / stars.length);
+  const { points, ways } = signOf(round);
+  const size = Math.min(0.8 * high, 190);
+  const middle = -BALL.y - 44 - 0.5 * high;
+  const gathered = still ? 1 : smoothstep(-6.4, -3.2, moth);
+  const joined = smoothstep(-3.6, -0.6, moth);
+  for (const way of ways) {
+    for (let i = 1; i < way.length && joined > 0; i++) {
+      const [fromX, fromY] = points[way[i - 1]];
+      const [toX, toY] = points[way[i]];
+      const part = clamp(joined * way.length - i + 1, 0, 1);
+      art.thread.setAlphaf(0.42 * part);
+      canvas.drawLine(
+        size * fromX,
+        middle + size * fromY,
+        size * lerp(fromX, toX, part),
+        middle + size * lerp(fromY, toY, part),
+        art.thread,
+      );
+    }
+  }
+  for (let i = 0; i < Math.max(stars.length, points.length); i++) {
+    // where a short day left too few, the sky has some of its own
+    const [x, y, bright] = stars[i] ?? [0.5, 0.5, 0.25];
+    const out = stars[i] ? smoothstep(0, 0.25, sleep - 0.4 - (0.35 * i) / stars.length) : joined;
     if (out <= 0) continue;
     const flickers = 1 - 0.3 * shines * (0.5 + 0.5 * Math.sin(1.9 * breath + 2.4 * i));
-    const [px, py] = [(x - 0.5) * wide, -BALL.y - 44 - y * (place.sky - 60)];
+    const home = points[i];
+    const near = !home ? 0 : stars[i] ? gathered : 1;
+    const px = lerp((x - 0.5) * wide, size * (home?.[0] ?? 0), near);
+    const py = lerp(-BALL.y - 44 - y * high, middle + size * (home?.[1] ?? 0), near);
     drawSoft(canvas, px, py, 9 + 13 * bright, 0.34 * out * flickers, art.star);
     drawSoft(canvas, px, py, 2.2 + 2.6 * bright, out * flickers, art.star);
   }

@@ -53,6 +53,13 @@ test('squeezed, he cools down alike at any number of steps, sleeps after some fi
   expect(squeezes[0]).toBeLessThan(18);
 });
 
+test('after his last yawn he drops off by himself', () => {
+  const world = open({ heat: 0.17 });
+  squeeze(world, 1);
+  expect(world.heat).toBeGreaterThan(0.1);
+  expect(told(live(world, stepBall, 16), 'sleeps')).toBe(1);
+});
+
 test('a light hand takes his hiccups away, a tight one loses him', () => {
   const world = open({ round: 1 });
   const tight = squeeze(world, 5);

@@ -6,6 +6,8 @@ import { hiccup, hicsOf, knotsOf, letGo, loosen, rock } from './moods';
 
 /** Seconds of squeezing that take all heat out of it. */
 const COOLING = 40;
+/** After his last yawn he drops off by himself, if he is left alone. */
+const DOZES = 0.16;
 /** Where something else is the matter, squeezing alone takes so much longer. */
 const SLOWER = 0.45;
 /** Seconds without a hand after which he is as still as a ball, awake and asleep. */
@@ -167,6 +169,8 @@ export function stepBall(world: World, dt: number) {
   if (holding) {
     world.held += dt;
     if (world.sleep === 0) cool(world, dt);
+  } else if (world.idle > 2 && world.heat < DOZES && moodOf(world.round) === 'hot') {
+    world.heat = Math.max(0, world.heat - dt / COOLING);
   }
   if (world.sleep === 0) {
     if (world.hics > 0) hiccup(world, holding, dt);

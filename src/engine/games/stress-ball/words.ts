@@ -1,4 +1,5 @@
 import { type BallEvent, type Kept, moodOf } from './foam';
+import { signOf } from './signs';
 
 /** What is the matter with him, the first time and later on. */
 const MORNINGS = {
@@ -37,7 +38,8 @@ const starsOf = (count: number) => (count === 1 ? 'one star' : `${count} stars`)
 
 /** What a screen reader says of him. */
 export function labelFor({ heat, asleep, stars, round, knots }: Kept) {
-  if (asleep) return `A ball of foam, asleep. He shines like the moon${stars.length > 0 ? `, under ${starsOf(stars.length)}` : ''}.`;
+  if (asleep)
+    return `A ball of foam, asleep. He shines like the moon${stars.length > 0 ? `, under ${starsOf(stars.length)}` : ''}. In the sky there is ${signOf(round).name}.`;
   const look = HEATS[Math.min(2, Math.floor(3 * heat))];
   const mood = moodOf(round);
   const more =

@@ -10,7 +10,7 @@ import {
   type SkSurface,
   TileMode,
 } from '@shopify/react-native-skia';
-import { newLayer } from '@/kit/canvas/surface';
+import { newLayer, newPlate } from '@/kit/canvas/layer';
 import type { Mark } from './lanes';
 import { CARPET, MOUTH } from './looks';
 import { PILE } from './shader';
@@ -137,7 +137,7 @@ function settle(lie: SkSurface, tile: Tile, { uniforms, grains }: Wool) {
 function still(tile: Tile, pixels: number) {
   'worklet';
   const { x, y, width, height } = tile.place;
-  const surface = newLayer(Math.ceil((width + 1) * pixels), Math.ceil((height + 1) * pixels));
+  const surface = newPlate(Math.ceil((width + 1) * pixels), Math.ceil((height + 1) * pixels));
   if (!surface) return;
   const canvas = surface.getCanvas();
   canvas.scale(pixels, pixels);

@@ -1,5 +1,6 @@
 import {
   AlphaType,
+  ClipOp,
   ColorType,
   FilterMode,
   MipmapMode,
@@ -29,7 +30,7 @@ import { type Fallen, REMEMBERS } from './rounds';
 import { WATER_SHADER } from './shader';
 import { RINGS } from './sim';
 import type { Waves } from './waves';
-import { type Duck, type Heart, SET, type Standing, type Water } from './world';
+import { type Duck, GLEAMS, type Heart, SET, type Standing, type Water } from './world';
 
 type Thing = keyof typeof THINGS;
 
@@ -50,6 +51,9 @@ export type WaterArt = {
   parts: Record<Thing, SkRect>;
   lit: SkPaint;
   cord: SkPaint;
+  /** For the cords of the front bell: they pass over the whole water. */
+  thread: SkPaint;
+  gleam: SkPaint;
   shade: Soft;
   glow: Soft;
   finds: Still[];
@@ -113,6 +117,8 @@ export async function paintWater({ basin, ...room }: Table, { dark, area, pixelR
     },
     lit,
     cord: line(dark ? mode.china[1] : mode.glaze[2], 1.5),
+    thread: line(dark ? mode.china[1] : mode.glaze[2], 1, 0.4),
+    gleam: line('#FFEFC4', 13, 1, 5), // as warm as a lamp, or it is lost among the pale rings
     shade: newSoft(mode.shade, 40),
     glow: newSoft(mode.shine, 40),
     finds: FINDS.map((find) => paintStill([-1, -1, 2, 2], (canvas) => paintFind(canvas, find), 60)),
@@ -202,8 +208,8 @@ function drawBell(canvas: SkCanvas, heart: Heart, { basin }: Water, art: WaterAr
   canvas.rotate(-3 * swing, 0, 0);
   // the one in front hangs from two cords, which pass the other on both sides
   const aside = y > 0.5 * basin.rows ? 1.1 * basin.wide : 0;
-  canvas.drawLine(0, 0, aside, -eye - 20, art.cord);
-  if (aside) canvas.drawLine(0, 0, -aside, -eye - 20, art.cord);
+  canvas.drawLine(0, 0, aside, -eye - 20, aside ? art.thread : art.cord);
+  if (aside) canvas.drawLine(0, 0, -aside, -eye - 20, art.thread);
   canvas.rotate(-19 * swing, 0, 0);
   canvas.save();
   canvas.translate(0, 0.5 * scale);
@@ -223,6 +229,32 @@ function drawDuck(canvas: SkCanvas, { x, y, high, lean, left }: Duck, { basin }:
   canvas.rotate(lean - 0.25 * high, 0, 0);
   canvas.scale(left ? 1 : -1, 1);
   put(canvas, art, 'duck', 0, 0, 0.17 * basin.wide);
+  canvas.restore();
+}
+
+/** Rings widen on a hard glaze, too: in light alone. */
+function drawGleams(canvas: SkCanvas, { basin, gleams, still }: Water, { gleam }: WaterArt) {
+  'worklet';
+  const { x: middle, y: up, wide, high } = basin;
+  canvas.save();
+  canvas.clipRRect(
+    { rect: { x: middle - wide, y: up - high, width: 2 * wide, height: 2 * high }, rx: wide, ry: high },
+    ClipOp.Intersect,
+    true,
+  );
+  for (const { x, y, age } of gleams) {
+    const at = toScreen(basin, x, y);
+    const left = 1 - age / GLEAMS;
+    for (const [behind, light] of [
+      [0, 0.85],
+      [30, 0.4],
+    ]) {
+      const far = (still ? 44 : 8 + 1.5 * wide * (1 - left * left)) - behind;
+      if (far <= 0) continue;
+      gleam.setAlphaf(light * left);
+      canvas.drawOval({ x: at.x - far, y: at.y - TILT * far, width: 2 * far, height: 2 * TILT * far }, gleam);
+    }
+  }
   canvas.restore();
 }
 
@@ -262,6 +294,7 @@ export function drawWater(canvas: SkCanvas, water: Water, _: unknown, art: Water
   const bells = hearts.filter(({ bell }) => bell).length;
   const glazed = smoothstep(0.7, 0.8 * SET, set);
   drawSurface(canvas, basin, { waves, round, fallen, glazed, bells }, art);
+  if (water.gleams.length) drawGleams(canvas, water, art);
   for (const { x, y, bell } of hearts) {
     const at = toScreen(basin, x, y);
     if (bell) drawSoft(canvas, at.x + 18, at.y + 12, 1.3 * art.scale, 0.36, art.shade);

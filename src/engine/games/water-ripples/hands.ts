@@ -1,5 +1,4 @@
 import { HANGS, toWater, within } from './basin';
-import { CORNERS } from './rounds';
 import { DRAG, slip } from './sim';
 import { STANDS, type Water } from './world';
 
@@ -11,6 +10,9 @@ const FLICK = 430;
 const KIND = 34;
 /** In so many seconds the water swings back: small drops that fall in this beat add up. */
 const IN_TIME = 0.31;
+
+/** What a glazed basin can sound like. */
+const NOTES = 4;
 
 /** How heavy the drop is that hangs over a finger. */
 export function sizeOf(held: number, light: boolean) {
@@ -27,7 +29,7 @@ export function touchWater(water: Water, id: number, left: number, top: number) 
   if (bowl) {
     bowl.ring = 0;
     water.calm = 0;
-    events.push({ what: 'bowl', corner: bowl.corner });
+    events.push({ what: 'bowl', note: bowl.corner });
     return;
   }
   const at = toWater(basin, left, top);
@@ -35,7 +37,9 @@ export function touchWater(water: Water, id: number, left: number, top: number) 
   if (far > 1.25) return;
   if (water.set !== undefined) {
     if (water.set < STANDS) return;
-    events.push({ what: 'bowl', corner: water.round % CORNERS });
+    // like a gong: deep in the middle, high at the rim
+    events.push({ what: 'bowl', note: Math.min(NOTES - 1, Math.floor(NOTES * far)) });
+    water.gleams.push({ x, y, age: 0 });
     if (duck) slip(duck, duck.x - x, duck.y - y, water.still);
     water.calm = 0;
     return;

@@ -103,6 +103,12 @@ test('a basin that has set is found so, and its bowls stand inside the window', 
   for (const room of [SMALL, TALL, WIDE]) {
     const water = basin({ set: true, round: 4, bowls }, room);
     expect(settle(water, stepWater, resting, 1)).toEqual([]);
+    // touched, it rings: deep in the middle, high at the rim
+    const { x: middle, y: up, wide: far } = water.basin;
+    for (const away of [0, 0.9]) touchWater(water, 1, middle + away * far, up);
+    expect(water.events).toEqual([0, 3].map((note) => ({ what: 'bowl', note })));
+    settle(water, stepWater, resting, 20);
+    expect(water.gleams).toEqual([]);
     for (const { x, y, wide } of water.table.stands) {
       expect(x - wide).toBeGreaterThan(0);
       expect(x + wide).toBeLessThan(room.width);

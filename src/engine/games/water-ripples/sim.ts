@@ -2,7 +2,7 @@ import { clamp, smoothstep } from '@/kit/numbers/random';
 import { type Basin, HANGS, TILT, toScreen, within } from './basin';
 import { DUCK, REMEMBERS } from './rounds';
 import { heightAt, look, push, SPEED, wave } from './waves';
-import { type Drop, type Duck, type Finger, GLOWS, SET, type Spire, STANDS, type Water } from './world';
+import { type Drop, type Duck, type Finger, GLEAMS, GLOWS, SET, type Spire, STANDS, type Water } from './world';
 
 /** Steps of the water a second. */
 const PACE = 60;
@@ -157,7 +157,7 @@ function spill({ basin, table, bowls, spots, events }: Water, col: number, row: 
   const bowl = bowls.find(({ corner }) => Math.hypot(table.stands[corner].x - x, table.stands[corner].y - y) < table.stands[corner].wide);
   if (bowl) {
     bowl.ring = 0;
-    events.push({ what: 'bowl', corner: bowl.corner });
+    events.push({ what: 'bowl', note: bowl.corner });
   } else {
     if (spots.length >= 24) spots.shift();
     spots.push({ x, y, size, wet: 1 });
@@ -279,10 +279,13 @@ function live(water: Water) {
     bowl.ring += dt;
     if (bowl.flies < 1 || bowl.ring < RINGS) moving = 1;
   }
+  for (const gleam of water.gleams) gleam.age += dt;
+  water.gleams = water.gleams.filter(({ age }) => age < GLEAMS);
   for (const spot of water.spots) spot.wet -= dt / 7;
   water.spots = water.spots.filter(({ wet }) => wet > 0);
   const held = fingers.some((finger) => finger.held < 3.5);
-  const busy = held || water.drops.length || water.sources.length || water.spots.length || duck?.drifts || duck?.high;
+  const busy =
+    held || water.drops.length || water.sources.length || water.spots.length || water.gleams.length || duck?.drifts || duck?.high;
   const still = !busy && moving < 0.004 && (pace === 0 || waves.top < 0.004);
   water.calm = still ? water.calm + dt : 0;
 }

@@ -6,7 +6,7 @@ import type { RippleEvent } from './world';
 const DROPS = 3;
 const LAPS = 3;
 const PINGS = 3;
-/** C D E G, by corner. */
+/** C D E G. */
 const BOWLS = [1, 1.122, 1.26, 1.498];
 
 const several = (name: string, count: number) => Array.from({ length: count }, (_, n) => `${name}-${n}`);
@@ -58,7 +58,7 @@ export function answer(event: RippleEvent, { play, feel }: Tell, after: ReturnTy
       for (let n = 0; n < 9; n++) after(1500 + 260 * n + 300 * Math.random(), () => ping(clamp(0.5 - 0.04 * n, 0.1, 1)));
       return;
     case 'bowl':
-      play('china-bowl-0', { rate: BOWLS[event.corner], volume: 0.5 });
+      play('china-bowl-0', { rate: BOWLS[event.note], volume: 0.5 });
       return feel('light');
   }
 }

@@ -50,6 +50,10 @@ export type Standing = {
   ring: number;
   drawn?: SkPicture;
 };
+/** A ring of light over a hard glaze, from where it was touched. */
+type Gleam = { x: number; y: number; age: number };
+/** So many seconds it is seen. */
+export const GLEAMS = 1.6;
 /** Water on the table, which dries. */
 export type Spot = { x: number; y: number; size: number; wet: number };
 
@@ -59,7 +63,8 @@ export type RippleEvent =
   | { what: 'leap'; heart: number; high: number }
   | { what: 'bell'; bell: number; strength: number; kept: Pick<Kept, 'rung'> }
   | { what: 'drifted'; kept: Pick<Kept, 'duck'> }
-  | { what: 'bowl'; corner: number }
+  /** Glazed china was touched: one of four notes. */
+  | { what: 'bowl'; note: number }
   | { what: 'setting' }
   | { what: 'set'; kept: Pick<Kept, 'set'> };
 
@@ -84,6 +89,7 @@ export type Water = {
   rung: number[];
   /** Seconds since the last bell rang; nothing while one is missing. */
   set?: number;
+  gleams: Gleam[];
   bowls: Standing[];
   spots: Spot[];
   /** Seconds since anything moved. */
@@ -123,6 +129,7 @@ function basinOf(basin: Basin, { bells, light = false }: Round, { round, rung, d
     drops: [] as Drop[],
     sources: [] as Source[],
     spires: [] as Spire[],
+    gleams: [] as Gleam[],
     calm: 0,
   };
 }

@@ -18,7 +18,7 @@ import { drawStill, type Still, stillOf } from '@/kit/canvas/still';
 import type { PlayArea } from '@/kit/frame/area';
 import { clamp, hash01, lerp, smoothstep } from '@/kit/numbers/random';
 import type { Looks } from '../../shared/stage/useToy';
-import { type BirdArt, drawBird, paintBird } from './bird';
+import { type BirdArt, drawBird, drawFlown, paintBird } from './bird';
 import { CLAPPER, DISC, LEAF, LEAF_DEEP, LEAN, PLATE, RING, TUBE } from './looks';
 import type { Chimes, Place, Tube } from './sim';
 import { FAR, ridgeAt, VALLEY, WINDOWS } from './valley';
@@ -357,4 +357,5 @@ export function drawChimes(canvas: SkCanvas, chimes: Chimes, area: PlayArea, art
   drawStill(canvas, art.plate, art.near);
   drawBird(canvas, chimes, art.bird, art.near);
   canvas.restore();
+  drawFlown(canvas, chimes, area, art.bird, art.near);
 }

@@ -13,6 +13,7 @@ import {
   busyOn,
   type ChimeEvent,
   FIRST,
+  FLEDGES,
   flick,
   hangOthers,
   type Kept,
@@ -80,16 +81,20 @@ export default function WindChimes(game: OpenGame) {
   );
 }
 
-function wordsFor({ round, gone, hung, tuned }: Kept) {
+function wordsFor({ round, gone, hung, tuned, young, flown }: Kept) {
   if (round === 0)
-    return gone === 0 ? 'Swipe, and there is wind.' : ['Each tone finds a window.', 'A strong gust reaches the far hills.'][gone - 1];
+    return gone === 0 ? 'Swipe, and there is wind.' : ['Each tone finds a window.', 'Strong for far hills, soft for near ones.'][gone - 1];
   if (!hung) return 'Tap the wooden plate.';
-  return round > 1 && !tuned ? 'Pull a tube longer by its end.' : undefined;
+  if (round > 1 && !tuned) return 'Pull a tube longer by its end.';
+  if (round < FLEDGES || flown > 2 || young === 0) return undefined;
+  return flown === 0 ? 'They would like to fly. Blow softly.' : 'One more, just as softly.';
 }
 
 const NESTS = ['It has brought twigs.', 'There is a nest now.', 'Three eggs. Blow gently.', 'Two of them are up late.'];
 
-function endOf({ round, lit }: Kept) {
+const FLOWN = ['Both of them flew today.', 'One of them flew today.', 'Too windy for a first flight.'];
+
+function endOf({ round, lit, young }: Kept) {
   if (lit.length === 0) return 'Not a window. They all sleep well.';
-  return `${counted(lit.length, 'window')} lit. ${NESTS[round] ?? 'Somebody is still reading.'}`;
+  return `${counted(lit.length, 'window')} lit. ${NESTS[round] ?? FLOWN[young]}`;
 }

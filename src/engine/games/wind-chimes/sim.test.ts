@@ -49,15 +49,15 @@ test('what the air plays by itself lights no window', () => {
 });
 
 test.each([
-  [700, false],
-  [1500, true],
-])('gusts of %i points a second light the furthest hill: %s', (speed, reached) => {
+  [700, [false, true]],
+  [1500, [true, false]],
+])('gusts of %i points a second light the furthest hill and the nearest: %j', (speed, reached) => {
   const chimes = chimesIn(SMALL);
   for (let n = 0; n < 3; n++) {
     blow(chimes, speed);
     live(chimes, stepChimes, 9);
   }
-  expect(chimes.lights.some((light, at) => light > 0 && WINDOWS[at].hill === 0)).toBe(reached);
+  expect([0, 3].map((hill) => chimes.lights.some((light, at) => light > 0 && WINDOWS[at].hill === hill))).toEqual(reached);
 });
 
 test('a breath hardly touches steel, a gust plays it, and bamboo clatters', () => {
@@ -98,3 +98,19 @@ test.each([SMALL, WIDE])(
     expect(resting(chimes)).toBe(true);
   },
 );
+
+test('young birds leave the nest in a soft wind only, and the next morning there are others', () => {
+  const chimes = chimesIn(SMALL, { round: 4 });
+  const left = [1500, 500, 500].map((speed) => {
+    blow(chimes, speed);
+    live(chimes, stepChimes, 8);
+    return [chimes.young, chimes.flown];
+  });
+  expect(left).toEqual([
+    [2, 0],
+    [1, 1],
+    [0, 2],
+  ]);
+  nextMorning(chimes);
+  expect([chimes.young, chimes.flown]).toEqual([2, 2]);
+});

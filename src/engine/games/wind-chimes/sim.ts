@@ -14,7 +14,9 @@ export type ChimeEvent =
   /** One more gust has gone by; with the third it is dusk. */
   | { what: 'gone' | 'dusk' | 'morning' | 'hung'; kept: Partial<Kept> }
   /** Wings: somebody comes, or is blown away. */
-  | { what: 'bird'; comes: boolean };
+  | { what: 'bird'; comes: boolean }
+  /** A young one has left the nest. */
+  | { what: 'flies'; kept: Partial<Kept> };
 
 export type Matter = 0 | 1 | 2;
 
@@ -29,6 +31,9 @@ export type Kept = {
   /** Whether the ends of the tubes and the plate have been tried. */
   tuned: boolean;
   hung: boolean;
+  /** Who still sits in the nest today, and how many have flown from it in all. */
+  young: number;
+  flown: number;
 };
 
 export const FIRST: Kept = {
@@ -40,6 +45,8 @@ export const FIRST: Kept = {
   dusk: false,
   tuned: false,
   hung: false,
+  young: 2,
+  flown: 0,
 };
 
 /** Where the middle of the plate is on the screen, and how many points one of the chimes' own takes. */
@@ -92,7 +99,10 @@ export type Gust = {
   age: number;
   way: -1 | 1;
   strength: number;
-  told: number /** Of those that come in a flurry only the first counts. */;
+  told: number;
+  /** Whether it has asked the young ones to come along. */
+  asked: boolean;
+  /** Of those that come in a flurry only the first counts. */
   counts: boolean;
 };
 /** A tone that the wind carries to a window. */
@@ -103,6 +113,8 @@ export type Chimes = Omit<Kept, 'steps' | 'matters' | 'lit'> & {
   still: boolean;
   fingers: Finger[];
   bird: Bird;
+  /** Seconds since the last young one left; long ago at first. */
+  flight: number;
   /** Seconds since a hand was here. */
   idle: number;
   tubes: Tube[];
@@ -132,6 +144,11 @@ const FLURRY = 2.2;
 const MOST = 7;
 const WIND = { push: 620, flutter: 1050, across: 950 };
 
+/** From this day on there are young birds; how strong a wind they dare to fly in, and the seconds that it takes them to the fence. */
+export const FLEDGES = 4;
+const SOFT = 0.5;
+export const FLIGHT = 4.5;
+
 /** So long it plays on by itself. */
 const ALONE = 900;
 
@@ -150,6 +167,7 @@ export function newChimes(
     still,
     fingers: [],
     bird: { here: kept.dusk ? 1 : 0, comes: kept.dusk, quiet: 0 },
+    flight: FLIGHT,
     idle: 9,
     tubes: steps.map((step, at) => ({
       around: (Math.PI / 3) * at + 0.175,
@@ -178,7 +196,7 @@ export function newChimes(
   };
 }
 
-const keptOf = ({ round, tubes, lights, gone, dusk, tuned, hung }: Chimes): Kept => {
+const keptOf = ({ round, tubes, lights, gone, dusk, tuned, hung, young, flown }: Chimes): Kept => {
   'worklet';
   return {
     round,
@@ -189,6 +207,8 @@ const keptOf = ({ round, tubes, lights, gone, dusk, tuned, hung }: Chimes): Kept
     dusk,
     tuned,
     hung,
+    young,
+    flown,
   };
 };
 
@@ -202,7 +222,7 @@ export function blow(chimes: Chimes, speed: number) {
   else {
     const counts = last === undefined || last.age > FLURRY;
     if (chimes.gusts.length >= MOST) return;
-    chimes.gusts.push({ age: 0, way: speed < 0 ? -1 : 1, strength, told: 0, counts });
+    chimes.gusts.push({ age: 0, way: speed < 0 ? -1 : 1, strength, told: 0, asked: false, counts });
     chimes.events.push({ what: 'gust', loud: strength });
   }
   const { bird } = chimes;
@@ -256,14 +276,14 @@ function swing(hung: Hung, pull: number, drag: number, x: number, z: number, dt:
   hung.z += hung.vz * dt;
 }
 
-/** A strong gust carries its tones to the far hills; as it tires they fall nearer, like those of a soft one. */
+/** A strong gust carries its tones over the near houses to the far hills; only a soft one lights those in front. */
 function darkWindow({ gusts, lights, motes }: Chimes) {
   'worklet';
   let carries = 0.35;
-  for (const { strength, age } of gusts) carries = Math.max(carries, strength * Math.exp(-0.4 * age));
-  const hill = 3 * (1 - carries);
+  for (const { strength, age } of gusts) carries = Math.max(carries, strength * Math.exp(-0.06 * age));
+  const hill = Math.min(3, 5 * (1 - carries));
   let found = -1;
-  let nearest = 1.5;
+  let nearest = 1.2;
   for (let at = 0; at < lights.length; at++) {
     const far = Math.abs(WINDOWS[at].hill - hill);
     if (far >= nearest || lights[at] > 0 || motes.some(({ window }) => window === at)) continue;
@@ -328,6 +348,7 @@ export function nextMorning(chimes: Chimes) {
   if (!chimes.dusk) return;
   chimes.dusk = false;
   chimes.round++;
+  chimes.young = 2;
   chimes.gone = 0;
   chimes.sent = 0;
   chimes.lights.fill(0);
@@ -418,6 +439,23 @@ function stepBird(chimes: Chimes, dt: number) {
   chimes.events.push({ what: 'bird', comes: true });
 }
 
+/** Young birds dare to fly in a soft wind only, one at a time. */
+function stepYoung(chimes: Chimes, dt: number) {
+  'worklet';
+  chimes.flight = Math.min(FLIGHT, chimes.flight + dt);
+  for (const gust of chimes.gusts) {
+    // By then it is known how strong it will be.
+    if (gust.asked || gust.age < 0.7) continue;
+    gust.asked = true;
+    if (chimes.round < FLEDGES || chimes.young === 0 || chimes.dusk || chimes.flight < FLIGHT) continue;
+    if (chimes.gusts.some(({ strength }) => strength > SOFT)) continue;
+    chimes.young--;
+    chimes.flown++;
+    chimes.flight = 0;
+    chimes.events.push({ what: 'flies', kept: keptOf(chimes) });
+  }
+}
+
 /** The clapper touches what it reaches. */
 function meet(chimes: Chimes) {
   'worklet';
@@ -505,6 +543,7 @@ export function stepChimes(chimes: Chimes, dt: number) {
   }
   meet(chimes);
   stepBird(chimes, dt);
+  stepYoung(chimes, dt);
 
   for (const mote of motes) {
     mote.age += dt;
@@ -514,8 +553,8 @@ export function stepChimes(chimes: Chimes, dt: number) {
   for (let at = 0; at < lights.length; at++) if (lights[at] > 0 && lights[at] < 1) lights[at] = Math.min(1, lights[at] + 1.4 * dt);
 }
 
-export function resting({ idle, gusts, motes, clapper, leaf, tubes, bird }: Chimes) {
+export function resting({ idle, gusts, motes, clapper, leaf, tubes, bird, flight }: Chimes) {
   'worklet';
-  if (idle < ALONE + 20 || gusts.length + motes.length > 0 || (bird.here > 0 && bird.here < 1)) return false;
+  if (idle < ALONE + 20 || flight < FLIGHT || gusts.length + motes.length > 0 || (bird.here > 0 && bird.here < 1)) return false;
   return [clapper, leaf, ...tubes].every(({ vx, vz }) => Math.abs(vx) + Math.abs(vz) < 0.5);
 }

@@ -53,6 +53,10 @@ export function useChimeSounds(game: OpenGame, { play, feel }: Pick<Tell, 'play'
       case 'hung':
         play('wood-block', { rate: 0.7 + 0.2 * Math.random(), volume: 0.3 });
         return feel('light');
+      case 'flies':
+        play('rustle', { rate: 1.9, volume: 0.2 });
+        for (const [n, step] of [14, 16, 19].entries()) voices[1].current?.ring(LOWEST + step, { loudness: 0.16, after: 0.3 + 0.13 * n });
+        return feel('light');
       case 'bird':
         return void play('rustle', { rate: event.comes ? 1.7 : 1.3, volume: event.comes ? 0.12 : 0.25 });
     }

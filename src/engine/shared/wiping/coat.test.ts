@@ -1,5 +1,5 @@
 import { type Coat, type Kind, mostOf, newCoat, rub, settleCoat, shareOf } from './coat';
-import { packCoat, unpackCoat } from './pack';
+import { packCoat, unpackCoat, unpackLess } from './pack';
 
 const sumOf = ({ cells }: Coat, kind: Kind) => cells.reduce((sum, amount, at) => sum + (at % 4 === kind ? amount : 0), 0);
 
@@ -37,4 +37,25 @@ test('a coat is kept as a short text, also for another size, and no broken text 
     expect(unpackCoat(fresh, broken)).toBe(false);
     expect(shareOf(fresh, 1)).toBe(1);
   }
+});
+
+test('where nothing was rubbed off, a coat that is kept twice stays as fine as it was', () => {
+  const make = () => {
+    const coat = newCoat(300, 500, 100);
+    for (let y = 30; y < 450; y += 30) rub(coat, 0, { x1: 20, y1: y, x2: 280, y2: y + 12 }, 13, 250, 0.9);
+    return coat;
+  };
+  let coat = make();
+  rub(coat, 0, { x1: 0, y1: 400, x2: 300, y2: 400 }, 90, 0);
+  const left = shareOf(coat, 0);
+  for (let n = 0; n < 2; n++) {
+    const again = make();
+    expect(unpackLess(again, packCoat(coat), 0)).toBe(true);
+    coat = again;
+  }
+  const upper = (one: Coat) => one.cells.slice(0, 4 * one.cols * 50).filter((_, at) => at % 4 === 0);
+  const whole = upper(make());
+  expect(Math.max(...upper(coat).map((amount, at) => Math.abs(amount - whole[at])))).toBeLessThan(22);
+  expect(shareOf(coat, 0)).toBeCloseTo(left, 1);
+  expect(coat.sums[0]).toBe(sumOf(coat, 0));
 });

@@ -4,6 +4,8 @@ import { type Coat, type Kind, put } from './coat';
 const STEPS = 6;
 const KINDS: readonly Kind[] = [0, 1, 2];
 const DIGITS = 36;
+/** Half a step: so much may have been lost by rounding. */
+const HALF = Math.ceil(255 / STEPS / 2);
 
 /**
  * A coat as a short text, some thousand characters long: blocks of two by two cells, in runs of the same amount. Thin lines keep their
@@ -51,6 +53,20 @@ export function unpackCoat(coat: Coat, text: string) {
     for (let col = 0; col < coat.cols; col++) {
       const from = Math.floor(((row + 0.5) / coat.rows) * down) * across + Math.floor(((col + 0.5) / coat.cols) * across);
       for (const kind of KINDS) put(coat, col, row, kind, blocks[kind][from]);
+    }
+  }
+  return true;
+}
+
+/** The same for a coat of which one kind only ever gets less: where nothing has been taken away, it stays as fine as it is. */
+export function unpackLess(coat: Coat, text: string, kind: Kind) {
+  const { cols, rows, cells } = coat;
+  const whole = cells.slice();
+  if (!unpackCoat(coat, text)) return false;
+  for (let row = 0; row < rows; row++) {
+    for (let col = 0; col < cols; col++) {
+      const at = 4 * (row * cols + col) + kind;
+      if (cells[at] > 0) put(coat, col, row, kind, Math.min(whole[at], cells[at] + HALF));
     }
   }
   return true;
