@@ -24,7 +24,7 @@ const answer = await ask().catch(async () => {
   rmSync(door, { force: true });
   const log = openSync(door.replace('.port', '.log'), 'w');
   spawn('node', [join(here, 'player.mjs'), door], { detached: true, stdio: ['ignore', log, log] }).unref();
-  for (let i = 0; i < 1800 && !existsSync(door); i++) await pause(100);
+  for (let i = 0; i < 600 && !existsSync(door); i++) await pause(100);
   return ask();
 });
 console.log(answer.text);

@@ -6,7 +6,7 @@ import { drawStill, SMOOTH, type Still } from '@/kit/canvas/still';
 import { smoothstep } from '@/kit/numbers/random';
 import { type Arms, drawArm, drawFingers, freeArms, loadArms } from '../../shared/arms/arms';
 import { type Batch, flush, newBatch, put } from '../../shared/atlas/batch';
-import { type Places, paintCandle, paintRoom, paintWater } from './room';
+import { berthIn, type Places, paintCandle, paintRoom, paintWater } from './room';
 import { DUCK, SIDE } from './rules';
 import { ACROSS, ALONG, CORK, cuts, DETAIL, FLEET, PUFF, TILT } from './sheet';
 import { gone, RISES, risen, type Tub, WHISTLES } from './sim';
@@ -387,9 +387,6 @@ function drawTub(canvas: SkCanvas, art: Art, world: Bath, who: 0 | 1) {
   if (tub.plug > 0) drawPlug(canvas, art, tub, at);
 }
 
-/** Where each comes to lie on the soap, in cells below its middle: two rows of seven. */
-const BERTHS = [-1.5, 2, -2, 0.5, 2.5] as const;
-
 /** Found ships come up out of the foam, whistle, and paddle to the soap; yours go to the soap next door, out of the picture. */
 function drawFound(canvas: SkCanvas, art: Art, world: Bath, who: 0 | 1) {
   'worklet';
@@ -397,21 +394,18 @@ function drawFound(canvas: SkCanvas, art: Art, world: Bath, who: 0 | 1) {
   const { dish } = places;
   const { x, y, cell } = places.tubs[who === world.large ? 0 : 1];
   const { ships } = world.tubs[who];
-  const small = Math.min((dish.width - 24) / 1.9, (dish.height - 34) / (7 * TILT));
   for (let n = 0; n < DUCK && n < ships.length; n++) {
     const { col, row, along, found } = ships[n];
     if (found < DEEP || (who === 1 && gone(ships[n]) === 1)) continue;
     const [up, way] = [risen(ships[n]), gone(ships[n])];
     const long = FLEET[n];
+    const berth = berthIn(dish, n);
     const [sx, sy] = along ? [col + 0.5, row + long / 2] : [col + long / 2, row + 0.5];
     const [fromX, fromY] = [x + sx * cell, y + sy * TILT * cell];
-    const [toX, toY] =
-      who === 1
-        ? [places.area.width / 2, places.tubs[0].y - 0.3 * places.tubs[0].cell]
-        : [dish.x + dish.width / 2 + (n < 2 ? -0.45 : 0.45) * small, dish.y + dish.height / 2 - 2 + BERTHS[n] * TILT * small];
+    const [toX, toY] = who === 1 ? [places.area.width / 2, places.tubs[0].y - 0.3 * places.tubs[0].cell] : [berth.x, berth.y];
     // Over the rim it hops.
     const hop = Math.sin(Math.PI * way) * 1.1 * cell;
-    const size = (cell + (small - cell) * way) * (1 + 0.1 * up * (1 - way));
+    const size = (cell + (berth.cell - cell) * way) * (1 + 0.1 * up * (1 - way));
     const [px, py] = [fromX + (toX - fromX) * way, fromY + (toY - fromY) * way];
     const lift = 0.22 * up * cell * (1 - way) + hop;
     const lying = !along && way < 0.5;

@@ -1,6 +1,6 @@
 import { pick, rng } from '@/kit/numbers/random';
 import { newMatch } from '../../shared/rival/match';
-import { OWN, SEA } from './game';
+import { backAfter, corksOf, OWN, SEA } from './game';
 import { type Places, placesIn } from './room';
 import { ALL, chartOf, SIDE } from './rules';
 import { TILT } from './sheet';
@@ -82,6 +82,26 @@ test.each([
   settle();
   expect(world.tubs[0].drained).toBe(0);
   expect(world.now.hiding).toBe(true);
+});
+
+test('a cork that was taken back still counts, until the next game', () => {
+  const { match } = sitDown();
+  match.listen((now, before) => match.remember({ back: backAfter(now, before) }));
+  match.move([0, 16, 32, 48, 64, 44]);
+  match.settled();
+  jest.advanceTimersByTime(9000);
+  match.settled();
+  expect(match.now().turn).toBe(0);
+  jest.advanceTimersByTime(1000);
+  match.move(9);
+  expect(corksOf(match.now())).toBe(1);
+  match.undo();
+  expect([match.now().table.corks[0], corksOf(match.now())]).toEqual([0, 1]);
+  match.again();
+  match.settled();
+  jest.advanceTimersByTime(1000);
+  match.move([0, 16, 32, 48, 64, 44]);
+  expect(corksOf(match.now())).toBe(0);
 });
 
 test('ships that are pushed about never lie on each other, nor outside', () => {

@@ -8,7 +8,7 @@ import { Surface } from '../../shared/stage/Surface';
 import { type Toy, useToy } from '../../shared/stage/useToy';
 import { SaidBy } from '../../shared/words/Said';
 import { type Art, drawArt, freeArt, paintArt } from './art';
-import { type Now, OWN, SEA } from './game';
+import { backAfter, corksOf, type Now, OWN, SEA } from './game';
 import { type Places, placesIn } from './room';
 import { Spots } from './Spots';
 import { changeOf, planOf, standingOf } from './show';
@@ -50,16 +50,18 @@ export default function SeaBattle(game: OpenGame) {
     }
     if (event.what === 'drained') setDrained(true);
     if (event.what !== 'pulls') return;
-    const { own, winner, table } = match.now();
+    const { own, winner } = match.now();
     match.remember({ pulled: true, drained: own.drained + 1, plan: null });
     tell.complete();
-    if (winner === 0) tell.best({ score: table.corks[0], lower: true });
+    if (winner === 0) tell.best({ score: corksOf(match.now()), lower: true });
   });
 
   useEffect(
     () =>
       match.listen((next, before) => {
         setSettled(next.by !== 'move');
+        const back = backAfter(next, before);
+        if (back !== next.own.back) match.remember({ back });
         if (!next.over && next.own.pulled) match.remember({ pulled: false });
         if (!next.over) setDrained(false);
         act(takeBath, changeOf(match.now(), before));

@@ -10,6 +10,8 @@ type Known = {
   open: readonly boolean[];
   /** Tin that was hit, of ships that are not found yet. */
   tin: number[];
+  /** Where foam stayed beside a found ship: somebody else hides there. */
+  told: number[];
   /** How long the ships are that still hide. */
   left: number[];
 };
@@ -24,6 +26,10 @@ function knownBy(side: Side, { fleets, open }: Table): Known {
     closed: cells.filter((cell) => !seen[cell]),
     open: seen,
     tin: cells.filter((cell) => seen[cell] && hidden.includes(chart[cell])),
+    told: cells.filter(
+      (cell) =>
+        !seen[cell] && beside(cell).some((one) => seen[one] && chart[one] >= 0 && chart[one] !== DUCK && !hidden.includes(chart[one])),
+    ),
     left: hidden.map((ship) => FLEET[ship]),
   };
 }
@@ -49,7 +55,8 @@ function stalk(known: Known, random: Rand) {
 }
 
 /** The owl counts all ways in which the ships that are left could lie. */
-function count({ closed, open, tin, left }: Known, random: Rand) {
+function count({ closed, open, tin, told, left }: Known, random: Rand) {
+  if (!tin.length && told.length) return pick(random, told);
   const ways = new Array<number>(ALL).fill(0);
   for (const long of left) {
     for (let place = 0; place < 2 * ALL; place++) {

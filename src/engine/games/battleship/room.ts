@@ -7,7 +7,7 @@ import { hash01 } from '@/kit/numbers/random';
 import { TOOLS } from '../../shared/board/layout';
 import type { Room } from '../../shared/stage/room';
 import { SIDE } from './rules';
-import { TILT } from './sheet';
+import { FLEET, TILT } from './sheet';
 
 /** Where a tub's water begins, and how wide a cell is. */
 export type Place = { x: number; y: number; cell: number };
@@ -43,6 +43,23 @@ export function placesIn({ width, height, top, bottom }: Pick<Room, 'width' | 'h
     dish: { x: left, y: second - 2, width: Math.min(width - side - left - 12, 9 * small), height: SIDE * TILT * small + 8 },
     toolsTop,
   };
+}
+
+/** Where each found ship lies on the soap: the long one in the middle, a longer and a shorter one on either side. */
+const BERTHS = [
+  [0, 0],
+  [-1, -1.1],
+  [1, -1.1],
+  [-1, 1.6],
+  [1, 1.6],
+] as const;
+
+/** The middle of a ship's place on the soap, and how wide a cell is there. */
+export function berthIn({ x, y, width, height }: Places['dish'], ship: number) {
+  'worklet';
+  const cell = Math.min((width - 34) / 2.9, (height - 38) / (5.4 * TILT));
+  const [right, down] = BERTHS[ship];
+  return { x: x + width / 2 + 0.95 * right * cell, y: y + height / 2 - 2.5 + down * TILT * cell, cell };
 }
 
 /** The cell under a finger, with its fraction; outside the tub it lies beyond 0 to 8. */
@@ -201,10 +218,29 @@ function paintDish(
     ),
   );
   canvas.drawRRect(soap(2, 0), line(soapy([255, 226, 180]), 2, 0.7, 1));
-  // A ring is pressed into it.
-  const ring = (off: number) => ({ x: x + 20, y: y + 22 + off, width: width - 40, height: height - 48 });
-  canvas.drawOval(ring(1.4), line(soapy([255, 214, 160]), 2, 0.8, 0.6));
-  canvas.drawOval(ring(0), line(soapy([196, 98, 44]), 2, 0.6, 0.6));
+  // Whoever is looked for has left a print in it, as long as they are.
+  for (let n = 0; n < FLEET.length; n++) {
+    const { x: left, y: top, cell } = berthIn({ x, y, width, height }, n);
+    const print = (off: number) => hull(left + off, top + off, 0.34 * cell, 0.5 * FLEET[n] * TILT * cell - 2);
+    canvas.drawPath(print(1.3), line(soapy([255, 222, 172]), 1.6, 0.85, 0.4));
+    canvas.drawPath(print(0), fill(soapy([206, 104, 46]), 0.6));
+    inside(canvas, print(0), () => canvas.drawPath(print(0), line(soapy([140, 58, 24]), 5, 0.5, 1.6)));
+  }
+}
+
+/** A ship from above, with its bow towards you: half as wide and half as long. */
+function hull(x: number, y: number, wide: number, long: number) {
+  const [stern, bow, round] = [y - long, y + long, 0.5 * wide];
+  return Skia.PathBuilder.Make()
+    .moveTo(x - wide, stern + round)
+    .quadTo(x - wide, stern, x - wide + round, stern)
+    .lineTo(x + wide - round, stern)
+    .quadTo(x + wide, stern, x + wide, stern + round)
+    .lineTo(x + wide, bow - 1.9 * wide)
+    .quadTo(x + 0.8 * wide, bow - 0.6 * wide, x, bow)
+    .quadTo(x - 0.8 * wide, bow - 0.6 * wide, x - wide, bow - 1.9 * wide)
+    .close()
+    .detach();
 }
 
 /** The water of a tub, with the net of light on it. */

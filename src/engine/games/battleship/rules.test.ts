@@ -23,6 +23,16 @@ test('tin sends the cork back, water does not, and a duck opens what lies beside
     expect(after(newTable(0), wrong)).toBeUndefined();
 });
 
+test('a found ship clears the water beside it, but not what hides there', () => {
+  // The long ship lies in the first row; a ferry, away from you, under its stern.
+  const fleet = [0, 2 * 8 + 1, 2 * 20, 2 * 32, 2 * 48, 63];
+  const found = play([fleet, fleet, 0, 1, 2, 3]);
+  expect(found.open[1].flatMap((is, cell) => (is ? [cell] : []))).toEqual([0, 1, 2, 3, 4, 9, 10, 11]);
+  expect(found).toMatchObject({ turn: 0, last: { found: [0] } });
+  expect(after(found, 4)?.turn).toBe(1);
+  expect(after(found, 3)).toBeUndefined();
+});
+
 test('each fleet has its place, and a game ends with the last ship of one', () => {
   const random = rng(2);
   for (let n = 0; n < 100; n++) {

@@ -90,16 +90,24 @@ export function beside(cell: number) {
   );
 }
 
+/** A found ship whistles, and its foam flies off: the water beside it comes to light, and what hides there stays hidden. */
+export const washedBy = (fleet: Fleet, chart: readonly number[], ship: number) =>
+  cellsOf(fleet, ship).flatMap((cell) => beside(cell).filter((one) => chart[one] < 0));
+
 /** Tin sends a cork back, so whoever threw it throws again. */
 function throwAt(table: Table, side: Side, cell: number): Table | undefined {
   const other = sideOpposite(side);
   const [fleet, before] = [table.fleets[other], table.open[other]];
   const chart = fleet && chartOf(fleet);
-  if (!chart || !Number.isInteger(cell) || cell < 0 || cell >= ALL || before[cell]) return;
+  if (!chart || !Number.isInteger(cell) || cell < 0 || cell >= ALL) return;
   const hit = chart[cell];
+  // Games that were kept may hold a throw at water that lies open now before any cork came.
+  if (before[cell] && (hit >= 0 || table.floats[other].includes(cell))) return;
   const opens = [cell, ...(hit === DUCK ? beside(cell).filter((one) => !before[one]) : [])];
-  const open = before.map((was, n) => was || opens.includes(n));
-  const found = FLEET.flatMap((_, ship) => (isFound(fleet, open, ship) && !isFound(fleet, before, ship) ? [ship] : []));
+  const hits = before.map((was, n) => was || opens.includes(n));
+  const found = FLEET.flatMap((_, ship) => (isFound(fleet, hits, ship) && !isFound(fleet, before, ship) ? [ship] : []));
+  const washed = found.flatMap((ship) => washedBy(fleet, chart, ship));
+  const open = hits.map((was, n) => was || washed.includes(n));
   return {
     ...table,
     open: put(table.open, other, open),

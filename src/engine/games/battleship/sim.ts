@@ -254,6 +254,18 @@ function land(world: Waters, cork: Cork) {
   }
 }
 
+/** The whistle blows the foam off the water all along a ship. */
+function blowOff(tub: Tub, { along, col, row }: Ship, long: number) {
+  'worklet';
+  const [wide, high] = along ? [1, long] : [long, 1];
+  for (let n = 0; n < ALL; n++) {
+    const [c, r] = [n % SIDE, Math.floor(n / SIDE)];
+    const [dx, dy] = [Math.max(col - c, c - col - wide + 1, 0), Math.max(row - r, r - row - high + 1, 0)];
+    if (dx + dy === 1 && shipAt(tub, c, r) < 0) tub.open[n] = true;
+  }
+  wave(tub, col + wide / 2, row + high / 2, 2);
+}
+
 /** What happens when a found ship has been under way for so long. */
 function follow(tub: Tub, n: number, to: 0 | 1, dt: number) {
   'worklet';
@@ -262,7 +274,10 @@ function follow(tub: Tub, n: number, to: 0 | 1, dt: number) {
   ship.found += dt;
   const passes = (at: number) => before < at && ship.found >= at;
   if (n === DUCK) return;
-  if (passes(0.7 * RISES)) tub.events.push({ what: 'whistle', to, long: LONG[n] });
+  if (passes(0.7 * RISES)) {
+    tub.events.push({ what: 'whistle', to, long: LONG[n] });
+    blowOff(tub, ship, LONG[n]);
+  }
   if (passes(RISES + WHISTLES + PADDLES)) tub.events.push({ what: 'docks', long: LONG[n] });
 }
 

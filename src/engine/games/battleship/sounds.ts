@@ -53,6 +53,7 @@ export function answer(event: BathEvent, { play, feel }: Tell) {
   if (event.what === 'whistle') {
     // The longer the ship, the deeper its pipe.
     play(some('tin-whistle', 2), { volume: event.to ? 0.35 : 0.7, rate: [0, 0, 1.35, 1.12, 0.88][event.long] });
+    play('foam-hiss', { volume: event.to ? 0.2 : 0.4, rate: 1.3 });
     feel('success');
   }
   if (event.what === 'docks') play(some('tin-tonk', 3), { volume: 0.25, rate: 1.5 });

@@ -1,5 +1,5 @@
 import { type Guest, NAMES, type Rival } from '../../shared/rival/rivals';
-import type { Now } from './game';
+import { corksOf, type Now } from './game';
 import { DUCK } from './rules';
 
 export const ABOUT: Record<Rival, string> = {
@@ -21,18 +21,19 @@ const LOST = [
 ];
 
 /** What stands below the tubs, if anything has to be said. */
-export function wordsFor({ table, seat, over, winner, own, turn, left, thinks }: Now, drained: boolean): string | undefined {
+export function wordsFor(now: Now, drained: boolean): string | undefined {
+  const { table, seat, over, winner, own, turn, left, thinks } = now;
   const name = NAMES[seat.guest as Guest].toLowerCase();
   const { last, fleets, corks } = table;
   if (over && own.pulled) return drained ? LOST[(own.drained - 1 + LOST.length) % LOST.length] : undefined;
-  if (over) return `${winner ? `The ${name} has found all of yours.` : `All found, with ${corks[0]} corks.`}\nPull the plug.`;
+  if (over) return `${winner ? `The ${name} has found all of yours.` : `All found, with ${corksOf(now)} corks.`}\nPull the plug.`;
   if (!fleets[0]) {
     if (left && left.seat.guest !== seat.guest && !fleets[1]) return `The ${name} takes the other tub.`;
     return thinks ? `The ${name} hides first.` : 'Push them; a tap turns.\nThen tap the other tub.';
   }
   if (!fleets[1]) return `The ${name} hides.`;
   if (!last) return turn ? undefined : 'Throw a cork\ninto the foam.';
-  if (last.found.length && !last.side) return 'It whistles,\nand goes to the soap.';
+  if (last.found.length && !last.side) return 'It whistles its foam away,\nand goes to the soap.';
   if (last.hit === DUCK) return last.side ? undefined : 'That was no ship.';
   if (!last.side && last.hit >= 0 && corks[0] < 12) return 'Tin! The cork comes back:\nonce more.';
 }

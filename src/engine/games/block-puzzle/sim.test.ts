@@ -72,3 +72,14 @@ test('a careless hand leaves all in its place, and a resting finger melts a bloc
   HANDS.down(warm, 1, place.x - 3.5 * place.cell, place.y + 3.5 * LOW * place.cell);
   expect(live(warm, step, 1.2)).toContainEqual({ what: 'soft', cell: 56 });
 });
+
+test.each([1, 3])('the flame comes soon after %i last lines', (count) => {
+  const [room] = ROOMS;
+  const board = first.board.map((_, cell) => (cell >= 64 - 8 * count ? 0 : -1));
+  const world = newWorld({ ...first, board, candle: Array(11).fill(0) }, placeBoard(room), false, false);
+  const lines = Array.from({ length: count }, (_, n) => Array.from({ length: 8 }, (__, i) => 56 - 8 * n + i));
+  take(world, { how: 'lay', whole: true, which: 0, seat: [], wax: 0, lines, layers: Array(12).fill(0), pressed: [] });
+  let seconds = 0;
+  for (; !world.lit && seconds < 30; seconds += 1 / 60) step(world, 1 / 60);
+  expect(seconds).toBeLessThan(6.5);
+});

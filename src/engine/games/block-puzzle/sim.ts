@@ -105,6 +105,12 @@ export function pour(world: World, wax: number) {
   world.pool.length = 0;
 }
 
+/** The last wax of a candle runs hot and thin, so that the flame is not long in coming. */
+function haste({ layers, tall }: World) {
+  'worklet';
+  return layers.length >= tall ? 3 : 1;
+}
+
 /** Melts a full line, or a single block; the heat spreads from a cell. The next line of the same melt waits for the one before. */
 export function melt(world: World, cells: number[], from: number, nth = 0) {
   'worklet';
@@ -115,17 +121,18 @@ export function melt(world: World, cells: number[], from: number, nth = 0) {
     return Math.abs(at.x - start.x) + Math.abs(at.z - start.z);
   });
   const hot = middleOf(from);
+  const waits = 0.25 + (0.7 * nth) / haste(world);
   for (const cell of cells) {
     const block = world.board[cell];
     const at = middleOf(cell);
     if (!block) continue;
-    block.melting = -0.25 - 0.075 * (Math.abs(at.x - hot.x) + Math.abs(at.z - hot.z)) - 0.7 * nth;
+    block.melting = -waits - 0.075 * (Math.abs(at.x - hot.x) + Math.abs(at.z - hot.z));
     const before = world.molten[cell];
     if (before && !before.poured) for (let n = 0; n < BEADS; n++) pour(world, before.wax);
     world.molten[cell] = block;
     world.board[cell] = undefined;
   }
-  world.melting.push({ cells, way, places, nth, waits: 0.25 + 0.7 * nth });
+  world.melting.push({ cells, way, places, nth, waits });
 }
 
 function stepPiece(world: World, piece: Lying, which: number, dt: number) {
@@ -196,6 +203,7 @@ const RUNS = 3.1;
 function stepBeads(world: World, dt: number) {
   'worklet';
   const { beads } = world;
+  const runs = RUNS * haste(world);
   beads.sort((a, b) => b.at - a.at);
   beads.forEach((bead, n) => {
     bead.age += dt;
@@ -208,8 +216,8 @@ function stepBeads(world: World, dt: number) {
     const gap = next ? next.at - bead.at : 9;
     const rest = 0.27 - 0.06 * inGutter;
     const alone = (1 + 0.25 * inGutter) * unlike(Math.round(10 * way.z[0] + way.x[0]));
-    const pulled = gap < 1.1 && next ? next.speed + 4.5 * (gap - rest) : RUNS * alone;
-    const wanted = clamp(pulled, 0, 2 * RUNS) * smoothstep(0, 0.8, bead.age);
+    const pulled = gap < 1.1 && next ? next.speed + 4.5 * (gap - rest) : runs * alone;
+    const wanted = clamp(pulled, 0, 2 * runs) * smoothstep(0, 0.8, bead.age);
     bead.speed += (wanted - bead.speed) * (1 - Math.exp(-9 * dt));
     bead.at += bead.speed * dt;
     if (bead.at >= end) {
@@ -231,7 +239,7 @@ function stepBeads(world: World, dt: number) {
   }
   if (world.hanging <= 0) return;
   // with much wax behind it, it drips more quickly: nobody waits long for the flame
-  world.hanging += dt * (4.2 + 0.12 * beads.length);
+  world.hanging += dt * (4.2 + 0.12 * beads.length) * haste(world);
   if (world.hanging < 1) return;
   world.drops.push({ wax: world.hangingWax, fallen: 0, speed: 0.6 });
   world.hanging = 0;
@@ -276,7 +284,7 @@ function stepFor(world: World, dt: number) {
     world.smoke === undefined &&
     world.layers.length >= world.tall &&
     world.candle.length >= world.tall &&
-    world.ripple > 1.2 &&
+    world.ripple > 0.5 &&
     !world.beads.length
   ) {
     world.lit = true;

@@ -116,14 +116,14 @@ export default function CarWash(game: OpenGame) {
     entered.current = round;
     act(enter, newWorld(newest.current, place));
   }, [round, place, act, newest]);
-  const next = () => {
-    takeLeave();
-    keep({ ...FIRST, round: round + 1 });
-    setRound(round + 1);
-    setGone(false);
-    setLine(undefined);
-    setSays('');
-  };
+  const next = () =>
+    takeLeave(() => {
+      keep({ ...FIRST, round: round + 1 });
+      setRound(round + 1);
+      setGone(false);
+      setLine(undefined);
+      setSays('');
+    });
 
   const [x, floor] = [place.x + (CAR.width / 2) * place.scale, place.y + CAR.floor * place.scale];
   return (

@@ -72,16 +72,16 @@ export default function CarpetCleaning(game: OpenGame) {
     entered.current = seeds;
     act(enter, newWorld(newest.current, place));
   }, [seeds, place, act, newest]);
-  const next = () => {
-    takeLeave();
-    const all = [...seeds, 2 + Math.floor(1e6 * Math.random())].slice(-KEPT);
-    keep({ ...FIRST, seeds: all });
-    setSeeds(all);
-    setStands(false);
-    setLine(undefined);
-    setSays('');
-    tell.play('whoosh', { volume: 0.25 });
-  };
+  const next = () =>
+    takeLeave(() => {
+      const all = [...seeds, 2 + Math.floor(1e6 * Math.random())].slice(-KEPT);
+      keep({ ...FIRST, seeds: all });
+      setSeeds(all);
+      setStands(false);
+      setLine(undefined);
+      setSays('');
+      tell.play('whoosh', { volume: 0.25 });
+    });
 
   const { x, y, scale } = place;
   const done = clear.filter(Boolean).length;

@@ -1,5 +1,6 @@
 import { pick, rng } from '@/kit/numbers/random';
 import { HANDS } from '../../shared/boards/hands';
+import { take as takeThings } from '../../shared/boards/play';
 import { sitDown } from '../../shared/boards/sit.testing';
 import { screenX, screenY } from '../../shared/boards/table';
 import { DISCS, isJump } from './game';
@@ -40,10 +41,10 @@ test('a finger that leads a disc hops with it, and the dog answers; a touch mean
   const at = (x: number, z: number) => [screenX(places, x, z), screenY(places, z)] as const;
   HANDS.down(world, 1, ...at(0.5, 5.5));
   for (let part = 0; part <= 10; part++) {
-    HANDS.move(world, 1, ...at(0.5 + 0.1 * part, 5.5 - 0.03 * part));
+    HANDS.move(world, 1, ...at(0.5 + 0.1 * part, 5.5 - 0.1 * part));
     live(0.03);
   }
-  HANDS.up(world, 1, ...at(1.5, 5.2));
+  HANDS.up(world, 1, ...at(1.5, 4.5));
   live(0.3);
   expect(match.now()).toMatchObject({ moves: [[40, 33]], thinks: true });
   tap(1.5, 4.5); // it is lifted again when the dog has moved
@@ -56,6 +57,20 @@ test('a finger that leads a disc hops with it, and the dog answers; a touch mean
   settle();
   expect(isInPlace()).toBe(true);
   expect(heard.some(({ what }) => what === 'settled')).toBe(true);
+});
+
+test('who presses squares without a finger while the dog still moves is heard afterwards', () => {
+  const { match, world, live, settle } = sitDown(DISCS, {}, rng(1), how);
+  const touch = (x: number, z: number) => takeThings(world, { how: 'touch', place: { x, z } });
+  touch(0.5, 5.5);
+  live(0.2);
+  touch(1.5, 4.5);
+  for (let n = 0; n < 100 && !world.show; n++) live(0.1);
+  const { move, way } = DISCS.waysOf(match.now().table)[0];
+  touch(world.things[way.thing].home.x, world.things[way.thing].home.z);
+  touch(way.stops[0].x, way.stops[0].z);
+  settle();
+  expect(match.now().moves[2]).toEqual(move);
 });
 
 test('hurried taps anywhere never part the board from its game, nor leave it restless', () => {

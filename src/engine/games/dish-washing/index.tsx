@@ -60,14 +60,14 @@ export default function DishWashing(game: OpenGame) {
     entered.current = stack;
     act(fill, newWorld(newest.current, place, place.still));
   }, [stack, place, act, newest]);
-  const next = () => {
-    takeLeave();
-    keep({ ...FIRST, stack: kept.stack + 1 });
-    setStack(stack + 1);
-    setStands(false);
-    setLine(undefined);
-    tell.play('china-knock', { rate: 0.8, volume: 0.4 });
-  };
+  const next = () =>
+    takeLeave(() => {
+      keep({ ...FIRST, stack: kept.stack + 1 });
+      setStack(stack + 1);
+      setStands(false);
+      setLine(undefined);
+      tell.play('china-knock', { rate: 0.8, volume: 0.4 });
+    });
 
   const { x, y, scale } = place;
   const [opened] = useState(kept.empty);

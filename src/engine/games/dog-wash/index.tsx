@@ -61,14 +61,14 @@ export default function DogWash(game: OpenGame) {
   }, [round, place, act, newest]);
 
   const hairdo = useMemo(() => (kept.phase === 'fluffy' ? writeDo(newWorld(kept, place, true).tufts) : ''), [kept, place]);
-  const next = () => {
-    takeLeave();
-    const photos = DOGS.map((_, n) => (n === round % DOGS.length ? hairdo : (kept.photos[n] ?? '')));
-    keep({ ...FIRST, photos, round: round + 1 });
-    setRound(round + 1);
-    setLine(undefined);
-    tell.play('card-place', { volume: 0.4 });
-  };
+  const next = () =>
+    takeLeave(() => {
+      const photos = DOGS.map((_, n) => (n === round % DOGS.length ? hairdo : (kept.photos[n] ?? '')));
+      keep({ ...FIRST, photos, round: round + 1 });
+      setRound(round + 1);
+      setLine(undefined);
+      tell.play('card-place', { volume: 0.4 });
+    });
 
   const hatted = kept.phase === 'suds' && kept.foam.length / 4 > ENOUGH;
   const untouched = kept.phase === 'suds' && kept.foam.length === 0;

@@ -24,8 +24,6 @@ const GUESTS: readonly Guest[] = ['dog', 'cat', 'owl', 'friend'];
 /** So many twists of wool have room on the rim. */
 const MOST_WOOL = 24;
 
-const COVERED_MS = 120;
-
 const placesFor = (room: Room, { columns, rows }: Paper) =>
   layTable(room, gridOf(columns, rows), room.top / room.height, 1 - room.bottom / room.height);
 
@@ -137,14 +135,11 @@ export default function DotsAndBoxes(game: OpenGame) {
     }, [act]),
   );
 
-  const next = () => {
-    takeLeave();
-    // By then the picture of the full sheet lies over it.
-    setTimeout(() => {
+  const next = () =>
+    takeLeave(() => {
       match.remember({ gone: false });
       match.again((match.now().on ?? 0) + 1);
-    }, COVERED_MS);
-  };
+    });
 
   return (
     <Stage {...stage}>

@@ -60,13 +60,13 @@ export default function DustOff(game: OpenGame) {
     entered.current = round;
     act(layDown, newWorld(newest.current, place, place.still));
   }, [round, place, act, newest]);
-  const next = () => {
-    takeLeave();
-    keep({ ...FIRST, round: round + 1 });
-    setRound(round + 1);
-    setLine(undefined);
-    tell.play('sand-slide-1', { volume: 0.35 });
-  };
+  const next = () =>
+    takeLeave(() => {
+      keep({ ...FIRST, round: round + 1 });
+      setRound(round + 1);
+      setLine(undefined);
+      tell.play('sand-slide-1', { volume: 0.35 });
+    });
 
   const { tray, stand } = place;
   const label = `${labelFor(kept)} ${deedFor(kept)}`;

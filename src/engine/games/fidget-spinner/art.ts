@@ -19,7 +19,7 @@ import { newSprites, type Sprites, square } from '@/kit/canvas/sprites';
 import { paintStill, SHARP, type Still, spreadLight } from '@/kit/canvas/still';
 import type { Looks } from '../../shared/stage/useToy';
 import { SPINNER_SHADER } from './shader';
-import { type Place, SIZES, WAITING } from './spinners';
+import { type Place, SIZES } from './spinners';
 
 const MODES = {
   light: {
@@ -61,6 +61,8 @@ const COLOURS = SETS.map((set) => set.map((pair) => [...share(pair.slice(0, 7)),
 
 export type SpinnerArt = {
   room: Still;
+  /** What the next one lies on. */
+  dish: Still;
   effect: SkRuntimeEffect;
   children: SkShader[];
   pictures: SkImage[];
@@ -78,8 +80,28 @@ export type SpinnerArt = {
   lit: number;
 };
 
+/** A thick, glazed disc, seen from above. */
+function paintDisc(canvas: SkCanvas, r: number, dark: boolean) {
+  const { pane, top, rim, edge } = MODES[dark ? 'dark' : 'light'];
+  canvas.drawCircle(1.5, 4, r, fill(edge));
+  canvas.drawCircle(0, 0, r, across([-r, -r], [r * 0.7, r * 0.7], evenly([rim, top[0], top[2]])));
+  canvas.drawCircle(1, 1.5, r - 0.045 * r - 2, across([-r, -r], [r * 0.7, r], evenly(top)));
+  canvas.drawArc({ x: 4 - r, y: 4 - r, width: 2 * r - 8, height: 2 * r - 8 }, 196, 66, false, line(pane, 3.2, dark ? 0.3 : 0.75, 1.6));
+}
+
+function paintDish({ scale }: Place, dark: boolean) {
+  return paintStill(
+    [-76, -76, 156, 160],
+    (canvas) => {
+      canvas.drawCircle(6, 8, 58, fill(MODES[dark ? 'dark' : 'light'].shade, 0.24, 8));
+      paintDisc(canvas, 56, dark);
+    },
+    Math.min(SHARP, 2) * scale,
+  );
+}
+
 function paintRoom({ width, height }: Looks['area'], place: Place, dark: boolean) {
-  const { wall, pane, shine, top, rim, edge, shade } = MODES[dark ? 'dark' : 'light'];
+  const { wall, pane, shine, shade } = MODES[dark ? 'dark' : 'light'];
   return paintStill(
     [0, 0, width, height],
     (canvas) => {
@@ -96,25 +118,10 @@ function paintRoom({ width, height }: Looks['area'], place: Place, dark: boolean
         small.restore();
         small.drawCircle(26, 34, 200, fill(shade, 0.34, 18));
         small.drawCircle(8, 12, 199, fill(shade, 0.4, 6));
-        small.drawCircle(WAITING.x + 6, WAITING.y + 8, 58, fill(shade, 0.24, 8));
       });
       canvas.translate(place.x, place.y);
       canvas.scale(place.scale, place.scale);
-      // a thick, glazed disc, seen from above
-      const disc = (x: number, y: number, r: number) => {
-        canvas.drawCircle(x + 1.5, y + 4, r, fill(edge));
-        canvas.drawCircle(x, y, r, across([x - r, y - r], [x + r * 0.7, y + r * 0.7], evenly([rim, top[0], top[2]])));
-        canvas.drawCircle(x + 1, y + 1.5, r - 0.045 * r - 2, across([x - r, y - r], [x + r * 0.7, y + r], evenly(top)));
-        canvas.drawArc(
-          { x: x - r + 4, y: y - r + 4, width: 2 * r - 8, height: 2 * r - 8 },
-          196,
-          66,
-          false,
-          line(pane, 3.2, dark ? 0.3 : 0.75, 1.6),
-        );
-      };
-      disc(0, 0, 198);
-      disc(WAITING.x, WAITING.y, 56);
+      paintDisc(canvas, 198, dark);
       canvas.drawCircle(
         0,
         0,
@@ -167,6 +174,7 @@ export async function paintSpinners(place: Place, { dark, area }: Looks): Promis
   }
   return {
     room: paintRoom(area, place, dark),
+    dish: paintDish(place, dark),
     effect: compile(SPINNER_SHADER),
     children: pictures.map((image) => image.makeShaderOptions(TileMode.Repeat, TileMode.Clamp, FilterMode.Linear, MipmapMode.None)),
     pictures,
@@ -199,9 +207,9 @@ export async function paintSpinners(place: Place, { dark, area }: Looks): Promis
   };
 }
 
-export function freeSpinners({ room, effect, spot, ring, pictures, guest, wreath }: SpinnerArt) {
+export function freeSpinners({ room, dish, effect, spot, ring, pictures, guest, wreath }: SpinnerArt) {
   'worklet';
-  for (const { image } of [room, spot.spot, ring, wreath.dots]) image.dispose();
+  for (const { image } of [room, dish, spot.spot, ring, wreath.dots]) image.dispose();
   for (const image of [...pictures, guest]) image.dispose();
   effect.dispose();
 }

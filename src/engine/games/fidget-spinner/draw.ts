@@ -94,12 +94,18 @@ function glowOf({ stands, order, ran }: World, spinner: number) {
 
 export function drawSpinners(canvas: SkCanvas, world: World, _area: unknown, art: SpinnerArt) {
   'worklet';
-  const { spinners, next, time, place, set, wreath, lift, hands, guest, offers } = world;
+  const { spinners, next, time, place, set, wreath, lift, hands, guest, offers, dish } = world;
   const colours = art.colours[set % art.colours.length];
   drawStill(canvas, art.room, art.plain);
   canvas.save();
   canvas.translate(place.x, place.y);
   canvas.scale(place.scale, place.scale);
+  if (dish > 0) {
+    canvas.save();
+    canvas.translate(WAITING.x, WAITING.y + 300 * (1 - dish));
+    drawStill(canvas, art.dish, art.plain);
+    canvas.restore();
+  }
   for (let i = 0; i < wreath.length; i++) {
     const angle = (2 * Math.PI * SEATS[i]) / SEATS.length - Math.PI / 2;
     putSprite(art.wreath, wreath[i] % art.colours.length, 181 * Math.cos(angle), 181 * Math.sin(angle), 0.62);

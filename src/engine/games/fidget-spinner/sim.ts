@@ -14,6 +14,11 @@ const SHINES = 6;
 /** Flowers in the rim of the table. */
 export const MOST = 12;
 
+const offersNext = ({ offers, spinners }: Pick<World, 'offers' | 'spinners'>) => {
+  'worklet';
+  return offers && spinners.length < SIZES.length;
+};
+
 /** A slow arm lies under the finger; a fast ring rubs along it. */
 const gripOf = (speed: number) => {
   'worklet';
@@ -186,6 +191,7 @@ export function stepSpinners(world: World, dt: number) {
     world.next.x = approach(world.next.x, WAITING.x, dt, 0.11);
     world.next.y = approach(world.next.y, WAITING.y, dt, 0.11);
   }
+  world.dish = approach(world.dish, offersNext(world) ? 1 : 0, dt, 0.11);
   let moves = false;
   for (let i = 0; i < spinners.length; i++) if (turnOne(world, i, dt)) moves = true;
   if (moves) {
@@ -211,13 +217,14 @@ export function stepSpinners(world: World, dt: number) {
 }
 
 /** After the flower has lit up, nothing moves. */
-export function resting({ hands, spinners, stands, ran, next, offers, guest, lift }: World) {
+export function resting({ hands, spinners, stands, ran, next, offers, dish, guest, lift }: World) {
   'worklet';
   return (
     hands.length === 0 &&
     spinners.every(({ speed, above }) => speed === 0 && above === 0) &&
     (!ran || stands > SHINES) &&
     (!offers || (next.y === WAITING.y && next.x === WAITING.x)) &&
+    dish === (offersNext({ offers, spinners }) ? 1 : 0) &&
     lift === 0 &&
     quiet(guest)
   );

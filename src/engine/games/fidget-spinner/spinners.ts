@@ -61,6 +61,8 @@ export type World = {
   /** Where the next spinner is. It waits below, once somebody has turned the first. */
   next: { x: number; y: number };
   offers: boolean;
+  /** How far its dish has come onto the table, from 0 to 1: with nothing left to lie on it, it goes. */
+  dish: number;
   set: number;
   wreath: number[];
   /** In which order they came to rest. */
@@ -118,6 +120,7 @@ export function newWorld({ turns, speeds, set, wreath, met }: Kept, place: Place
     hands: [],
     next: { x: WAITING.x, y: WAITING.y + (offers ? 0 : 300) },
     offers,
+    dish: offers && spinners.length < SIZES.length ? 1 : 0,
     set,
     wreath: [...wreath],
     order: [],

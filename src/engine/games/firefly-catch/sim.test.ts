@@ -67,6 +67,16 @@ test.each([SMALL, TALL, WIDE])('many evenings end in the trees, in a window of $
   }
 });
 
+test('each of the first evenings brings a rhythm that nobody had before, and the fortieth nine fireflies', () => {
+  const met = new Set<number>();
+  for (let number = 0; met.size < KINDS.length; number++) {
+    const fresh = kindsOf(number, 3).filter((kind) => !met.has(kind));
+    expect([number, fresh.length]).toEqual([number, number ? 1 : 2]);
+    met.add(fresh[0]).add(fresh[fresh.length - 1]);
+  }
+  expect([0, 1, 39].map((number) => new Set(kindsOf(number, 3)).size)).toEqual([2, 3, 9]);
+});
+
 test('a hand frightens them, hammering makes them dizzy, and all stay in the garden', () => {
   const world = evening({ evening: 12 });
   const [fly] = world.flies;

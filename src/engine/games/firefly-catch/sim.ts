@@ -398,11 +398,11 @@ export const resting = ({ sleep }: Evening) => {
   return sleep === 1;
 };
 
-/** Two on the first evening, nine on the fortieth; new kinds come in one by one. */
+/** Two on the first evening, three on the second, nine on the fortieth. Each evening brings a new kind, until all are known. */
 export function kindsOf(evening: number, seed: number) {
   'worklet';
-  const known = Math.min(KINDS.length, 2 + Math.floor(evening / 3));
-  const count = Math.min(9, 2 + Math.floor((7 * evening) / 39));
-  const from = Math.floor(hash01(seed + evening) * known);
+  const known = Math.min(KINDS.length, 2 + evening);
+  const count = Math.min(9, 2 + Math.floor(7 * Math.sqrt(evening / 39)));
+  const from = evening + 2 > KINDS.length ? Math.floor(hash01(seed + evening) * known) : 0;
   return Array.from({ length: count }, (_, i) => (known - 1 - ((from + i) % known) + known) % known);
 }

@@ -27,6 +27,7 @@ import { KINDS, newBits, paintCat, paintClaw, paintCrab, paintEyes, paintFrog, p
 import { LEAP_SECONDS, lives, PERCHES, thereOf } from './guests';
 import { BED, BOWL, FISH, JAR, MOUTH, type Place, RIM, SAND, SNAIL, SPONGE, SURFACE, TABLE, VIEWS } from './looks';
 import { GLASS, WATER } from './shader';
+import { leanOf, waitingPipe } from './sim';
 import { COLS, type Fish, type FishKind, JOINTS, LOSES_FROM, lyingAt, THINGS, type World } from './world';
 
 const MODES = {
@@ -543,10 +544,13 @@ export function drawTank(canvas: SkCanvas, world: World, _: unknown, art: TankAr
   drawSkins(canvas, world, art);
   drawStill(canvas, shine, pictures);
   if (world.left) drawLight(canvas, world.left.x, world.left.y, 54, 0.75 * shimmerAfter(world.idle, still), glow);
-  if (hand?.tool === 'pipe') {
+  const waiting = waitingPipe(world);
+  const held = hand?.tool === 'pipe' ? hand : waiting;
+  if (held) {
     // it leans on the rim
-    const lean = Math.atan2(0.5 * hand.x, hand.y + 130);
-    drawStamp(canvas, pipe, hand.x, hand.y, 1, pictures, (-180 * lean) / Math.PI);
+    pictures.setAlphaf(waiting ? waiting.come : 1);
+    drawStamp(canvas, pipe, held.x, held.y, 1, pictures, (-180 * leanOf(held.x, held.y)) / Math.PI);
+    pictures.setAlphaf(1);
   }
   drawStill(canvas, rim, pictures);
   if (lives(world, 'frog')) {

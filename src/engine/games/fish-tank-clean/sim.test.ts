@@ -1,7 +1,7 @@
 import { live, settle } from '../../shared/stage/live.testing';
-import { shareOf } from '../../shared/wiping/coat';
+import { settleCoat, shareOf } from '../../shared/wiping/coat';
 import { BOWL, placeTank } from './looks';
-import { helpTank, leaveTank, moveTank, resting, stepTank, touchTank } from './sim';
+import { helpTank, leanOf, leaveTank, moveTank, resting, stepTank, touchTank, waitingPipe } from './sim';
 import { ALGAE, asOfToday, FIRST, GUESTS, type Kept, MUD, newWorld, type TankEvent, type World } from './world';
 
 const ROOMS = [
@@ -74,6 +74,20 @@ test('from the fourth bowl on there is another kind of work each time', () => {
   for (let n = 0; n < 4; n++) rubOver(world, 92, 128);
   settle(world, stepTank, resting, 120);
   expect(world.clear).toBeGreaterThan(0);
+});
+
+test('with only sand left the pipe comes by itself, and can be taken where it stands', () => {
+  const world = open();
+  settleCoat(world.coat, ALGAE, 0, 0, 1);
+  live(world, stepTank, 6);
+  const pipe = waitingPipe(world);
+  if (!pipe) throw new Error('No pipe waits.');
+  expect(pipe.come).toBe(1);
+  const { x, y, scale } = world.place;
+  const up = 60;
+  touchTank(world, 1, x + scale * (pipe.x - up * Math.tan(leanOf(pipe.x, pipe.y))), y + scale * (pipe.y - up));
+  expect(world.hand?.tool).toBe('pipe');
+  expect(waitingPipe(world)).toBeUndefined();
 });
 
 test('it can be cleaned without a stroke and without motion, whoever lives there', () => {

@@ -1,4 +1,4 @@
-import { clamp, lerp, rand } from '@/kit/numbers/random';
+import { clamp, lerp, rand, smoothstep } from '@/kit/numbers/random';
 import { look, mostOf, rub, settleCoat } from '../../shared/wiping/coat';
 import { swim } from './fish';
 import { COMES, live, lives, thereOf } from './guests';
@@ -18,10 +18,25 @@ const ASKS = 3.5;
 const DOZES = 18;
 const DAYS_SECONDS = 3.2;
 
+/** With only sand left, the pipe comes down by itself: where its mouth is, and how far it has come, from 0 to 1. */
+export function waitingPipe({ hand, left, idle, clear, still }: World) {
+  'worklet';
+  if (hand || !left?.sand || clear > 0) return;
+  const come = still ? 1 : smoothstep(ASKS, ASKS + 1.4, idle);
+  return { x: left.x, y: left.y - 12 - 150 * (1 - come), come };
+}
+
+/** How far the pipe leans, to go out through the middle of the opening. */
+export const leanOf = (x: number, y: number) => {
+  'worklet';
+  return Math.atan2(0.5 * x, y + 130);
+};
+
 export function touchTank(world: World, id: number, px: number, py: number) {
   'worklet';
   if (world.hand) return;
   const { place, life, clear } = world;
+  const waiting = waitingPipe(world);
   world.idle = 0;
   world.left = undefined;
   // A tap hurries what one waits for.
@@ -30,7 +45,9 @@ export function touchTank(world: World, id: number, px: number, py: number) {
   const x = (px - place.x) / place.scale;
   const y = (py - place.y) / place.scale;
   const snail = lives(world, 'snail') && thereOf(world, 'snail') === 1 && Math.hypot(x - life.snail.x, y - life.snail.y) < 28;
-  const tool: Hand['tool'] = snail ? 'snail' : y > SAND.y - 14 && y < BOWL && Math.abs(x) < SAND.rx + 20 ? 'pipe' : 'sponge';
+  const sandy = y > SAND.y - 14 && y < BOWL && Math.abs(x) < SAND.rx + 20;
+  const taken = waiting && y < waiting.y + 20 && Math.abs(x - waiting.x + (waiting.y - y) * Math.tan(leanOf(waiting.x, waiting.y))) < 26;
+  const tool: Hand['tool'] = snail ? 'snail' : sandy || taken ? 'pipe' : 'sponge';
   if (snail) world.events.push({ what: 'hides' });
   else if (tool === 'sponge' && clear === 0) {
     // A tap is a dab.
@@ -202,7 +219,7 @@ export function stepTank(world: World, seconds: number) {
       const sand = coat.sums[ALGAE] / world.grown < 0.12 && coat.sums[MUD] / world.muddy > 0.2;
       const spot = world.spots.find(({ holds }) => holds > 0);
       const at = mostOf(coat, sand ? MUD : ALGAE);
-      world.left = coat.sums[ALGAE] / world.grown > 0.6 ? undefined : { x: at.x - BOWL, y: at.y - BOWL };
+      world.left = coat.sums[ALGAE] / world.grown > 0.6 ? undefined : { x: at.x - BOWL, y: at.y - BOWL, sand };
       if (!sand && spot && coat.sums[ALGAE] / world.grown < 0.12) world.left = { x: spot.x, y: spot.y };
       if (world.left) world.events.push({ what: 'left', sand });
     }
@@ -238,6 +255,7 @@ export function helpTank(world: World) {
   const { coat, spots, grown, muddy } = world;
   if (world.clear > 0) return;
   world.idle = 0;
+  world.left = undefined;
   const spot = spots.find(({ holds }) => holds > 0);
   const sand = coat.sums[MUD] / muddy > coat.sums[ALGAE] / grown;
   if (spot && coat.sums[ALGAE] / grown < 0.5) {

@@ -119,9 +119,9 @@ export type World = {
   grains: Grain[];
   bubbles: { x: number; y: number; size: number }[];
   time: number;
-  /** Seconds without a hand, and where one should look for what is left. */
+  /** Seconds without a hand, and where one should look for what is left; in the sand, the pipe waits there. */
   idle: number;
-  left?: { x: number; y: number };
+  left?: { x: number; y: number; sand?: boolean };
   /** Seconds since the last green went. */
   clear: number;
   seed: number;

@@ -1,6 +1,6 @@
 import { rand } from '@/kit/numbers/random';
 import { childOf } from './genes';
-import { type Flower, type Garden, poseOf } from './meadow';
+import { type Flower, type Garden, poseOf, SEEKS } from './meadow';
 
 /** The door of her house, from the middle of the lawn. */
 export const DOOR = { x: -137, y: -62 };
@@ -171,6 +171,7 @@ export function wake(garden: Garden) {
     garden.flowers.splice(at, 0, child);
   }
   garden.sprouts = [];
+  garden.seeks = SEEKS;
   garden.events.push({ what: 'morning', x: 0, strength: 1 });
   garden.unkept ||= 0.1;
 }

@@ -101,6 +101,7 @@ export function readGarden(grown: Grown, place: Place): Garden {
     night: evening,
     left: 0,
     unkept: 0,
+    seeks: 0,
     events: [],
   };
 }

@@ -6,6 +6,9 @@ import type { Grown } from './kept';
 /** So many pieces has a stem. */
 export const JOINTS = 9;
 
+/** So many seconds after something new came up, heads still look for a place in the light. */
+export const SEEKS = 5;
+
 /** All in points from the middle of the lawn. */
 export type Flower = {
   x: number;
@@ -89,6 +92,8 @@ export type Garden = {
   /** Seconds that are not yet played, and until what has changed is kept; 0 if nothing has. */
   left: number;
   unkept: number;
+  /** So long heads still make room for each other. */
+  seeks: number;
   /** Where heads are painted. */
   pool?: SkSurface | null;
   events: GardenEvent[];

@@ -1,7 +1,7 @@
 import { towards } from '@/kit/numbers/motion';
 import { rand } from '@/kit/numbers/random';
 import { LAWN } from './looks';
-import type { Garden } from './meadow';
+import { type Garden, SEEKS } from './meadow';
 
 /** From so many flowers on, and from the second morning, one is not missed at once. */
 const ENOUGH = 5;
@@ -31,6 +31,7 @@ export function tickleMole(garden: Garden) {
   flowers.splice(at, 0, flower);
   mole.hat.head?.dispose();
   mole.hat = undefined;
+  garden.seeks = SEEKS;
   garden.events.push({ what: 'ducks', x: mole.x, strength: 1 });
   garden.unkept ||= 0.2;
 }

@@ -3,7 +3,7 @@ import { dreamOfBee, MOST, sendBee, wake } from './bee';
 import { leaveGarden, moveInGarden, pickLast, sowBlindly, touchGarden } from './hands';
 import { BARE, type Grown, grownNow, readGarden } from './kept';
 import { LAWN } from './looks';
-import { type Garden, leanIn, poseOf } from './meadow';
+import { type Garden, leanIn, poseOf, sizeOf } from './meadow';
 import { moleComes, tickleMole } from './mole';
 import { placeGarden } from './place';
 import { resting, stepGarden } from './sim';
@@ -105,6 +105,22 @@ test('what the mole takes is never lost', () => {
   tickleMole(again);
   settle(again, stepGarden, resting);
   expect([again.flowers.length, again.mole]).toEqual([6, undefined]);
+});
+
+test.each([SMALL, TALL])('after three mornings each head is seen, in a window of $width × $height', (room) => {
+  const world = meadow(6, room);
+  for (let morning = 0; morning < 3; morning++) {
+    for (let n = 0; n < 2; n++) dreamOfBee(world);
+    wake(world);
+    settle(world, stepGarden, resting);
+  }
+  expect(world.flowers.length).toBeGreaterThan(12);
+  const side = room.width / 2 / world.place.scale;
+  const heads = world.flowers.map((flower) => ({ ...poseOf(flower), size: sizeOf(flower) }));
+  for (const [n, { x, y, size }] of heads.entries()) {
+    expect(Math.abs(x) + size).toBeLessThan(side + 6);
+    for (const other of heads.slice(n + 1)) expect(Math.hypot(x - other.x, y - other.y) / (size + other.size)).toBeGreaterThan(0.5);
+  }
 });
 
 test('a storm comes to rest, and sixty flowers are enough, however many nights pass', () => {

@@ -1,9 +1,9 @@
 import { clamp, lerp, rand } from '@/kit/numbers/random';
-import { MOST, stepBee } from './bee';
+import { DOOR, MOST, stepBee } from './bee';
 import { newGenes } from './genes';
 import { grownNow } from './kept';
 import { LAWN } from './looks';
-import { type Flower, type Garden, JOINTS, poseOf, type Stem } from './meadow';
+import { type Flower, type Garden, JOINTS, poseOf, SEEKS, type Stem, sizeOf } from './meadow';
 import { stepMole } from './mole';
 
 const TALLEST = 430;
@@ -120,6 +120,7 @@ export function letGo(garden: Garden, stem: Stem) {
   }
   flower.ripe = true;
   flower.lifts = 1;
+  garden.seeks = SEEKS;
   garden.unkept ||= 0.3;
 }
 
@@ -161,6 +162,51 @@ function lift(flower: Flower, dt: number) {
   }
 }
 
+/** The whole stem goes along with its head, most of all at its top. */
+function lean({ joints }: Flower, dx: number, dy: number) {
+  'worklet';
+  for (let i = 0; i < JOINTS; i++) {
+    const part = ((i + 1) / JOINTS) ** 1.6;
+    joints[2 * i] += dx * part;
+    joints[2 * i + 1] += dy * part;
+  }
+}
+
+/** Heads seek the light: those that hide each other, or the door of the hive, part slowly, and none stays beyond the window. */
+function seekLight(garden: Garden, dt: number) {
+  'worklet';
+  const { flowers, place } = garden;
+  const last = 2 * JOINTS - 2;
+  const side = place.width / 2 / place.scale;
+  const top = (place.top - place.y) / place.scale;
+  for (const flower of flowers) {
+    // who was just led somewhere stays there, and the others give way
+    if (!flower.ripe || flower.lifts > 0) continue;
+    const size = sizeOf(flower);
+    const x = flower.x + flower.joints[last];
+    const y = flower.y + flower.joints[last + 1];
+    let [dx, dy] = [0, 0];
+    for (let n = -1; n < flowers.length; n++) {
+      const other = n < 0 ? undefined : flowers[n];
+      if (other === flower || other?.ripe === false) continue;
+      const ax = x - (other ? other.x + other.joints[last] : DOOR.x);
+      const ay = y - (other ? other.y + other.joints[last + 1] : DOOR.y - 14);
+      const wanted = 0.86 * (size + (other ? sizeOf(other) : 40));
+      if (Math.abs(ax) >= wanted || Math.abs(ay) >= wanted) continue;
+      const far = Math.sqrt(ax * ax + ay * ay) + 1;
+      if (far >= wanted) continue;
+      dx += (ax / far) * (wanted - far);
+      dy += (ay / far) * (wanted - far);
+    }
+    const most = Math.max(0, side - size - 4);
+    const toX = clamp(x + 1.6 * dx, -most, most);
+    const toY = clamp(y + 1.6 * dy, Math.max(top + size, flower.y - TALLEST), flower.y - LEAST);
+    lean(flower, clamp(toX - x, -60, 60) * dt, clamp(toY - y, -60, 60) * dt);
+  }
+  garden.seeks = Math.max(0, garden.seeks - dt);
+  if (garden.seeks === 0) garden.unkept ||= 0.1;
+}
+
 function bloom(garden: Garden, flower: Flower, dt: number) {
   'worklet';
   if (flower.rise < 1) {
@@ -189,6 +235,7 @@ function tick(garden: Garden, dt: number) {
   const { flowers, gusts, motes, stems } = garden;
   garden.time += dt;
   for (const stem of stems) grow(garden, stem, dt);
+  if (garden.seeks > 0) seekLight(garden, dt);
   for (let i = gusts.length - 1; i >= 0; i--) {
     const gust = gusts[i];
     gust.age += dt;
@@ -246,9 +293,9 @@ export function stepGarden(garden: Garden, dt: number) {
   if (garden.unkept === 0) garden.events.push({ what: 'grown', grown: grownNow(garden) });
 }
 
-export const resting = ({ flowers, stems, gusts, motes, bee, mole, hands, evening, night, unkept }: Garden) => {
+export const resting = ({ flowers, stems, gusts, motes, bee, mole, hands, evening, night, unkept, seeks }: Garden) => {
   'worklet';
-  if (stems.length || gusts.length || motes.length || (bee && !bee.home) || hands.length || unkept > 0) return false;
+  if (seeks > 0 || stems.length || gusts.length || motes.length || (bee && !bee.home) || hands.length || unkept > 0) return false;
   if (Math.abs(evening - night) > 0.004 || (mole && mole.up !== (mole.hat ? 1 : 0))) return false;
   return flowers.every(({ turn, bend, open, ripe }) => Math.abs(turn) + Math.abs(bend) < 0.004 && (!ripe || open > 0.998));
 };

@@ -12,6 +12,7 @@ import {
   VertexMode,
 } from '@shopify/react-native-skia';
 import { channels, fill, newPaint, shape, stroke, unsmoothed } from '@/kit/canvas/brush';
+import { newPlate } from '@/kit/canvas/layer';
 import { compile } from '@/kit/canvas/shader';
 import { drawSoft, newSoft, type Soft } from '@/kit/canvas/soft';
 import { drawStill, paintStill, type Still } from '@/kit/canvas/still';
@@ -45,7 +46,9 @@ export type SyrupArt = {
   /** Whether it has run back along them; and how often it had when `last` was new. */
   ran: boolean;
   returns: number;
-  sheet: SkSurface;
+  /** The thread that draws makes its own, when the first fold is done: for the graphics card. */
+  sheet?: SkSurface;
+  size: [width: number, height: number];
   /** The knots, and where each of them finds its colour. */
   knots: Point[];
   net: Point[];
@@ -80,7 +83,8 @@ export function paintSyrup(room: Room, { dark, area, pixelRatio }: Looks): Syrup
   const mode = ROOMS[dark ? 'dark' : 'light'];
   const { cols, rows } = netOf(room);
   const middle = middleOf(room);
-  const sheet = newSurface(Math.ceil(area.width * DETAIL), Math.ceil(area.height * DETAIL));
+  const size: SyrupArt['size'] = [Math.max(1, Math.ceil(area.width * DETAIL)), Math.max(1, Math.ceil(area.height * DETAIL))];
+  const sheet = newSurface(...size);
   if (!sheet) throw new Error('There is no memory for the syrup');
   const knots = Array.from({ length: cols * rows }, (_, n) => ({ x: (n % cols) * MESH, y: Math.floor(n / cols) * MESH }));
   // one strip, row by row: at its end a row's last knot and the next one's first are named twice
@@ -90,16 +94,18 @@ export function paintSyrup(room: Room, { dark, area, pixelRatio }: Looks): Syrup
     for (let col = 0; col < cols; col++) strip.push(row * cols + col, (row + 1) * cols + col);
     strip.push((row + 2) * cols - 1);
   }
+  const figures = FIGURES.map((figure) => {
+    paintFigure(sheet.getCanvas(), figure, middle);
+    sheet.flush();
+    return sheet.makeImageSnapshot();
+  });
+  sheet.dispose();
   return {
-    figures: FIGURES.map((figure) => {
-      paintFigure(sheet.getCanvas(), figure, middle);
-      sheet.flush();
-      return sheet.makeImageSnapshot();
-    }),
+    figures,
     way: [],
     ran: false,
     returns: -1,
-    sheet,
+    size,
     knots,
     net: knots.map(({ x, y }) => ({ x, y })),
     strip,
@@ -125,7 +131,7 @@ export function freeSyrup({ figures, last, way, sheet, effect, shine, pearls, de
   letGo(last);
   for (const taken of way) letGo(taken);
   for (const image of [...figures, shine.image, pearls.image, dent.spot.image]) image.dispose();
-  sheet.dispose();
+  sheet?.dispose();
   effect.dispose();
 }
 
@@ -140,7 +146,9 @@ function drawNet(canvas: SkCanvas, { knots, net, strip }: SyrupArt, paint: SkPai
 /** A picture of the inks after so many folds, out of one that was taken before. */
 function takeOn(syrup: Syrup, art: SyrupArt, before: Taken, at: number): Taken {
   'worklet';
+  art.sheet ??= newPlate(...art.size) ?? undefined;
   const { sheet, copy, net } = art;
+  if (!sheet) throw new Error('There is no memory for the syrup');
   trace(syrup, before.at, at, net);
   const place = Skia.Matrix();
   place.scale(1 / DETAIL, 1 / DETAIL);

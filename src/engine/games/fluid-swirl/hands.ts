@@ -1,13 +1,19 @@
 import { keptStrokes } from './sim';
 import { HOLDER, SPOONS, type Syrup } from './syrup';
 
+/** Whoever stirs has it for themselves; of what nobody's fingers began, only what they did is kept. */
+function takeOver(syrup: Syrup) {
+  'worklet';
+  const { step, strokes } = syrup;
+  syrup.strokes = strokes.map((line) => line.filter((_, n) => line[n - (n % 3)] <= step)).filter((line) => line.length > 3);
+  syrup.ghosts = [];
+  syrup.fingers = syrup.fingers.filter((one) => one.id >= 0);
+  syrup.shows = false;
+}
+
 export function touchSyrup(syrup: Syrup, id: number, x: number, y: number) {
   'worklet';
-  // whoever stirs has it for themselves
-  if (!syrup.hurries && syrup.ghosts.length) {
-    syrup.ghosts = [];
-    syrup.fingers = syrup.fingers.filter((one) => one.id >= 0);
-  }
+  if (!syrup.hurries && (syrup.ghosts.length || syrup.shows)) takeOver(syrup);
   syrup.fingers = syrup.fingers.filter((one) => one.id !== HOLDER);
   syrup.fingers.push({ id, x, y, toX: x, toY: y, still: 0, wayX: 0, wayY: 0, line: [] });
 }
@@ -36,6 +42,7 @@ export function leaveSyrup(syrup: Syrup, id: number) {
 /** For those who do not stir themselves: a spoon, one of three ways. */
 export function stirIt(syrup: Syrup, way: number) {
   'worklet';
+  if (syrup.shows) takeOver(syrup);
   const { step } = syrup;
   if (syrup.ghosts.length || syrup.back !== undefined) return;
   syrup.fingers = [];
@@ -47,6 +54,7 @@ export function stirIt(syrup: Syrup, way: number) {
 /** And a finger that stays until all has run back. */
 export function holdIt(syrup: Syrup) {
   'worklet';
+  if (syrup.shows) takeOver(syrup);
   const { x, y } = syrup.middle;
   if (syrup.ghosts.length || syrup.fingers.length || !syrup.folds.length) return;
   syrup.fingers.push({ id: HOLDER, x, y, toX: x, toY: y, still: 1, wayX: 0, wayY: 0, line: [] });

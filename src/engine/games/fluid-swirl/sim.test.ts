@@ -1,7 +1,7 @@
 import { live, settle } from '../../shared/stage/live.testing';
 import { DROPS, FIGURES, WAYS } from './figures';
 import { holdIt, leaveSyrup, moveSyrup, stirIt, touchSyrup } from './hands';
-import { resting, stepSyrup } from './sim';
+import { keptStrokes, resting, stepSyrup } from './sim';
 import { FIRST, type Kept, newSyrup, pearlsOf, type SwirlEvent, type Syrup } from './syrup';
 
 const TALL = { width: 412, height: 915, top: 100, bottom: 880, still: false };
@@ -33,7 +33,7 @@ test.each([30, 60, 120])('at %i steps a second the three drops are whole again a
 
 test('what was stirred beyond recognition comes back as something else, and which way decides what', () => {
   const syrup = syrupOf({ returns: 1 });
-  expect(stirAndHold(syrup, 2)).toEqual([DROPS]);
+  expect(stirAndHold(syrup, 1)).toEqual([DROPS]);
   expect(stirAndHold(syrup, 6)).toEqual([WAYS[0][0]]); // nobody stirs for longer to find out
   expect(stirAndHold(syrup, 16)).toEqual([WAYS[0][1]]);
   expect(stirAndHold(syrup, 16, -1)).toEqual([WAYS[1][0]]);
@@ -120,4 +120,21 @@ test('overnight somebody has stirred; and wild hands leave little behind', () =>
   expect(JSON.stringify(syrup.events).length).toBeLessThan(100_000);
   for (const id of [1, 2, 3, 4, 5]) leaveSyrup(syrup, id);
   settle(syrup, stepSyrup, resting, 10);
+});
+
+test('for somebody new it is stirred a little, in silence; whoever touches it has it for themselves, and keeps what was done', () => {
+  for (const seconds of [2, 8]) {
+    const syrup = syrupOf({ day: '' });
+    expect(live(syrup, stepSyrup, seconds)).toEqual([]);
+    expect(syrup.folds.length).toBeGreaterThan(2);
+    touchSyrup(syrup, 1, 100, 300);
+    live(syrup, stepSyrup, 0.4, { each: (time) => moveSyrup(syrup, 1, 100 + 300 * time, 300) });
+    const { length } = syrup.folds;
+    leaveSyrup(syrup, 1);
+    const again = syrupOf({ strokes: keptStrokes(syrup) });
+    live(again, stepSyrup, 3);
+    expect(Math.abs(again.folds.length - length)).toBeLessThan(5);
+    expect(stirAndHold(syrup, 1)).toEqual([DROPS]);
+  }
+  expect(syrupOf({}, { ...TALL, still: true }).ghosts).toEqual([]);
 });

@@ -17,7 +17,7 @@ const MOST = 240;
 /** A finger that has stood still for so long, in seconds, turns time back. */
 const PATIENCE = 0.55;
 /** From so many folds on nobody can say any more what it was. */
-export const HAZE = 30;
+export const HAZE = 20;
 /** Every so manieth fold has a note. */
 const NOTES = 4;
 /** So many steps of stirring are kept. */
@@ -125,11 +125,11 @@ const places = ({ pearls }: Syrup) => {
 
 function endFold(syrup: Syrup) {
   'worklet';
-  const { folds, tracks, tune, fingers, hurries, room, gone } = syrup;
+  const { folds, tracks, tune, fingers, hurries, shows, room, gone } = syrup;
   const finger = fingers[0];
   const sounds = finger !== undefined && (folds.length + gone) % NOTES === 0;
   const high = sounds ? clamp((room.bottom - finger.y) / (room.bottom - room.top), 0, 1) : -1;
-  if (sounds && !hurries) syrup.events.push({ what: 'note', high });
+  if (sounds && !hurries && !shows) syrup.events.push({ what: 'note', high });
   tune.push(high);
   folds.push(syrup.fold);
   tracks.push(places(syrup));
@@ -334,7 +334,7 @@ function live(syrup: Syrup) {
     float(room, pearl, pearl.x + vx * dt, pearl.y + vy * dt);
   }
   if (flow(syrup, dt) > FOLD) endFold(syrup);
-  if (syrup.hurries) return;
+  if (syrup.hurries || syrup.shows) return;
   if (fingers.length && syrup.step % 6 === 0) events.push({ what: 'stirred', speed: steep });
   if (fingers.length && syrup.step % 90 === 0) events.push({ what: 'kept', kept: { strokes: keptStrokes(syrup) } });
 }

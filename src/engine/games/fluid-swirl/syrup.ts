@@ -82,6 +82,8 @@ export type Syrup = {
   /** The steps of this stirring, and how many of them pass at once, to be where it was. */
   step: number;
   hurries: boolean;
+  /** For somebody new it is stirred a little, so that one sees what it does: without a sound, until they do it themselves. */
+  shows: boolean;
   strokes: readonly (readonly number[])[];
   due: number;
   speed: number;
@@ -115,7 +117,10 @@ export function newSyrup(kept: Kept, room: Room, today: string): Syrup {
   const middle = middleOf(room);
   const figure = clamp(Math.round(kept.figure), 0, FIGURES.length - 1) || 0;
   // overnight somebody has been here; otherwise it is stirred on to where it was
-  const strokes = kept.strokes.length || !kept.day || kept.day === today || room.still ? kept.strokes : [SOMEBODY];
+  const untouched = !kept.strokes.length && !room.still;
+  const overnight = untouched && kept.day !== '' && kept.day !== today;
+  const shows = untouched && !overnight && kept.returns === 0;
+  const strokes = shows ? [INVITES] : overnight ? [SOMEBODY] : kept.strokes;
   return {
     room,
     middle,
@@ -140,7 +145,8 @@ export function newSyrup(kept: Kept, room: Room, today: string): Syrup {
     fingers: [],
     ghosts: strokes.map((line, n) => ({ id: -1 - n, line })),
     step: 0,
-    hurries: strokes.length > 0,
+    hurries: strokes.length > 0 && !shows,
+    shows,
     strokes,
     due: 0,
     speed: 0,
@@ -163,3 +169,5 @@ function swirl(seconds: number, turns: number, way: 1 | -1, from = 0): number[] 
 /** For those who do not stir themselves: to the right, to the left, and with two fingers. */
 export const SPOONS = [[swirl(15, 14, 1)], [swirl(15, 14, -1)], [swirl(10, 8, 1), swirl(10, 8, 1, Math.PI)]];
 export const SOMEBODY = SPOONS[0][0];
+/** Once round, slowly, right through the three drops. */
+const INVITES = swirl(4, 1.2, 1, -2.2);

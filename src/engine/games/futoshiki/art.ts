@@ -9,7 +9,7 @@ import { clamp, hash01, lerp } from '@/kit/numbers/random';
 import { type Batch, flush, newBatch, put } from '../../shared/atlas/batch';
 import { BIRD, cutBirds } from '../../shared/birds/sheet';
 import { leftFor } from './game';
-import { type Places, streetOf } from './places';
+import { type Places, streetOf, tagOf } from './places';
 import { paintArrow, paintHouses, paintMarbles, paintRoom, paintTree } from './room';
 import { type Arrow, looks, marblesFor, streetSeconds, type World } from './sim';
 
@@ -28,7 +28,8 @@ export type TownArt = {
   ramp: SkPaint[];
   dim: SkPaint;
   plate: SkPaint;
-  /** Round plots at which a hint points. */
+  strike: SkPaint;
+  /** Round plots at which a hint points, or whose heights are shown. */
   ring: SkPaint;
   birds: SkImage;
   cuts: ReturnType<typeof cutBirds>;
@@ -62,6 +63,7 @@ export async function paintTown(places: Places, dark: boolean): Promise<TownArt>
     ramp: [...red.map((ink) => fill(ink)), fill('#0A1426', 0.2), line('#FFD2C4', 1.1, dark ? 0.5 : 0.95)],
     dim: softLight('#0A1426'),
     plate: fill('#0A1426', 0.72),
+    strike: line('#F27A62', 3, 0.95),
     ring: line('#FFE08A', 0.06 * pitch, 0.95),
     birds,
     cuts: cutBirds(),
@@ -83,12 +85,40 @@ function roofAt({ x, y, pitch, block, floor, side }: Places, house: number, heig
 
 const PAD = 4;
 
-function drawHouse(canvas: SkCanvas, world: World, n: number, { places, roofs, walls, things }: TownArt) {
+/** Little roofs on an empty plot where something was crossed out: what it can still be. */
+function drawNoted(canvas: SkCanvas, { houses, crossed }: World, plot: number, { places, roofs, things }: TownArt) {
   'worklet';
+  if (!crossed[plot]) return;
+  const left = leftFor(
+    places.side,
+    houses.map(({ floors }) => floors),
+    plot,
+    crossed[plot],
+  );
+  const at = roofAt(places, plot, 0);
+  const size = (left.length > 4 ? 0.29 : 0.4) * places.block;
+  const wide = left.length > 4 ? 3 : Math.min(2, left.length);
+  const rows = Math.ceil(left.length / wide);
+  const cut = roofs.whole.height / 2;
+  for (let n = 0; n < left.length; n++) {
+    const roof = { x: (left[n] - 1) * cut, y: 0, width: cut, height: cut };
+    const place = {
+      x: at.x + ((n % wide) - wide / 2) * size,
+      y: at.y + (Math.floor(n / wide) - rows / 2) * size,
+      width: size,
+      height: size,
+    };
+    canvas.drawImageRectOptions(roofs.image, roof, place, FilterMode.Linear, MipmapMode.None, things);
+  }
+}
+
+function drawHouse(canvas: SkCanvas, world: World, n: number, art: TownArt) {
+  'worklet';
+  const { places, roofs, walls, things } = art;
   const { block, floor, side } = places;
   const { height, floors, given, lean } = world.houses[n];
   const shown = clamp(floors || Math.ceil(height), 1, side);
-  if (height <= 0.02) return;
+  if (height <= 0.02) return drawNoted(canvas, world, n, art);
   const at = roofAt(places, n, height);
   const ground = at.y + height * floor;
   const wide = block + 2 * PAD;
@@ -121,26 +151,28 @@ function drawHouse(canvas: SkCanvas, world: World, n: number, { places, roofs, w
   canvas.restore();
 }
 
-/** Over a finger that holds an empty plot: the roofs that could still stand there. */
-function drawLeft(canvas: SkCanvas, world: World, { places, roofs, things, plate }: TownArt) {
+/** Over an empty plot that is held, or was: the roofs that could still stand there. Those crossed out are pale. */
+function drawLeft(canvas: SkCanvas, world: World, { places, roofs, things, plate, strike }: TownArt) {
   'worklet';
-  const { hand, houses } = world;
-  if (!hand || !looks(world)) return;
+  const { hand, houses, crossed, open } = world;
+  const plot = hand && looks(world) ? hand.house : open;
+  if (plot < 0) return;
   const left = leftFor(
     places.side,
     houses.map(({ floors }) => floors),
-    hand.house,
+    plot,
   );
-  const size = 38;
-  const wide = Math.max(1, left.length) * size + 12;
-  const at = roofAt(places, hand.house, 0);
-  const [x, y] = [clamp(at.x - wide / 2, 8, places.width - wide - 8), at.y - 0.5 * places.block - size - 34];
-  canvas.drawRRect({ rect: { x, y, width: wide, height: size + 12 }, rx: 13, ry: 13 }, plate);
+  const { x, y, wide, high, size, edge } = tagOf(places, plot, left.length);
+  canvas.drawRRect({ rect: { x, y, width: wide, height: high }, rx: 14, ry: 14 }, plate);
   const cut = roofs.whole.height / 2;
   for (let n = 0; n < left.length; n++) {
     const roof = { x: (left[n] - 1) * cut, y: 0, width: cut, height: cut };
-    const place = { x: x + 6 + n * size, y: y + 6, width: size, height: size };
+    const place = { x: x + edge + n * size, y: y + edge, width: size, height: size };
+    const out = (crossed[plot] & (1 << (left[n] - 1))) > 0;
+    things.setAlphaf(out ? 0.32 : 1);
     canvas.drawImageRectOptions(roofs.image, roof, place, FilterMode.Linear, MipmapMode.None, things);
+    things.setAlphaf(1);
+    if (out) canvas.drawLine(place.x + 9, place.y + size - 9, place.x + size - 9, place.y + 9, strike);
   }
 }
 
@@ -348,11 +380,19 @@ const isOut = ({ street, way }: Rolling, side: number) => {
   return street > 0.72 * streetSeconds(side, way[0]);
 };
 
+function drawRing(canvas: SkCanvas, { houses }: World, at: number, { places, ring }: TownArt) {
+  'worklet';
+  const { block } = places;
+  const { x, y } = roofAt(places, at, houses[at].height);
+  const rect = { x: x - block / 2, y: y - block / 2, width: block, height: block };
+  canvas.drawRRect({ rect, rx: 0.18 * block, ry: 0.18 * block }, ring);
+}
+
 export function drawTown(canvas: SkCanvas, world: World, _area: unknown, art: TownArt) {
   'worklet';
   const { places, room, shade, paint } = art;
   const { houses, arrows, rolled, lit } = world;
-  const { side, block } = places;
+  const { side } = places;
   // Another town was begun, whose ground is not painted yet.
   if (world.places.side !== side) return;
   paint.setAlphaf(1);
@@ -392,13 +432,8 @@ export function drawTown(canvas: SkCanvas, world: World, _area: unknown, art: To
   for (const marble of rolled) if (isOut(marble, side)) drawMarble(canvas, world, marble, art);
   drawWaiting(canvas, world, art);
   drawGuest(canvas, world, art);
-  for (const at of lit) {
-    const { x, y } = roofAt(places, at, houses[at].height);
-    canvas.drawRRect(
-      { rect: { x: x - block / 2, y: y - block / 2, width: block, height: block }, rx: 0.18 * block, ry: 0.18 * block },
-      art.ring,
-    );
-  }
+  for (const at of lit) drawRing(canvas, world, at, art);
+  if (world.open >= 0) drawRing(canvas, world, world.open, art);
   drawTag(canvas, world, art);
   drawLeft(canvas, world, art);
 }

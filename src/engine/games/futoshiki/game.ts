@@ -1,5 +1,5 @@
 import { hashSeed, rng } from '@/kit/numbers/random';
-import { isLatin } from '../../shared/latin/square';
+import { bit, isLatin } from '../../shared/latin/square';
 import { after, isSolved, type Move, placeOf } from '../../shared/latin/table';
 import type { PuzzleRules } from '../../shared/puzzle/rules';
 import { floorsOf, hintsFor, type Lit, type Town } from './hint';
@@ -19,12 +19,12 @@ const isSound = ({ side, given, arrows, solution }: Puzzle) =>
 
 const obeyed = (cells: readonly number[], [high, low]: readonly [number, number]) => cells[low] > 0 && cells[high] > cells[low];
 
-/** Heights that stand neither in the row nor in the column of a plot. */
-export function leftFor(side: number, cells: readonly number[], at: number) {
+/** Heights that stand neither in the row nor in the column of a plot, and were not crossed out there. */
+export function leftFor(side: number, cells: readonly number[], at: number, crossed = 0) {
   'worklet';
   const left: number[] = [];
   for (let floors = 1; floors <= side; floors++) {
-    let free = true;
+    let free = !(crossed & (1 << (floors - 1)));
     for (let n = 0; n < side; n++) {
       if (cells[Math.floor(at / side) * side + n] === floors || cells[n * side + (at % side)] === floors) free = false;
     }
@@ -34,7 +34,7 @@ export function leftFor(side: number, cells: readonly number[], at: number) {
 }
 
 /** What a screen reader says of a plot. */
-export function describe({ side, given, cells, arrows }: Town, cell: number, bent: boolean) {
+export function describe({ side, given, cells, arrows, notes }: Town, cell: number, bent: boolean) {
   const sides = { [-side]: 'behind it', [side]: 'in front of it', [-1]: 'to its left', 1: 'to its right' } as Record<number, string>;
   const than = arrows.flatMap(([high, low]) => {
     if (high === cell) return [`higher than the one ${sides[low - cell]}`];
@@ -42,11 +42,12 @@ export function describe({ side, given, cells, arrows }: Town, cell: number, ben
   });
   const stands = cells[cell]
     ? `${floorsOf(cells[cell])}${given[cell] ? ', given' : ''}${bent ? ', crooked: it has its like in its row or column' : ''}`
-    : `empty, ${leftFor(side, cells, cell).join(' or ') || 'no height'} left`;
+    : `empty, ${leftFor(side, cells, cell, notes[cell]).join(' or ') || 'no height'} left`;
   return [`${placeOf(side, cell)}: ${stands}`, ...than].join('; ');
 }
 
-function tell(before: Town, [, cell, floors]: Move, now: Town) {
+function tell(before: Town, [how, cell, floors]: Move, now: Town) {
+  if (how === 'note') return `${floorsOf(floors)}: ${now.notes[cell] & bit(floors) ? 'crossed out' : 'possible again'}.`;
   if (isSolved(now)) return `${floorsOf(floors)}. The town stands. Choose a roof for the marble.`;
   const says = floors ? `${floorsOf(floors)}.` : 'Taken down.';
   const mine = now.arrows.filter((arrow) => arrow.includes(cell));
@@ -66,7 +67,11 @@ export const FUTOSHIKI: PuzzleRules<Grade, Puzzle, Move, Town, Lit> = {
     const { side, given, solution, arrows } = puzzle;
     if (side >= 4 && side <= 6 && isSound(puzzle)) return { side, given, solution, arrows, cells: given, notes: given.map(() => 0) };
   },
-  after: (town, move) => (move[0] === 'lay' ? after(town, move) : undefined),
+  after(town, move) {
+    const now = after(town, move);
+    // Here heights are noted that can't be: what the arrows said stays true, whatever is built.
+    return now && now !== town && move[0] === 'lay' ? { ...now, notes: town.notes } : now;
+  },
   isDone: isSolved,
   hints: (past) => hintsFor(past[past.length - 1]),
   tell,

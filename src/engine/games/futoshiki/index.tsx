@@ -16,7 +16,7 @@ import { drawTown, freeTown, paintTown, type TownArt } from './art';
 import { describe, FUTOSHIKI, NO_MARBLES, type Own, type Town } from './game';
 import type { Puzzle } from './maker';
 import { layTown, middleOf, type Places } from './places';
-import { addFloor, finish, leave, newWorld, point, pull, resting, setMarble, show, stepWorld, touch, type World } from './sim';
+import { addFloor, cross, finish, leave, newWorld, point, pull, resting, setMarble, show, stepWorld, touch, type World } from './sim';
 import { answer, TOWN_SOUNDS } from './sounds';
 import { INK, KINDS, roofsOf, wordsFor } from './words';
 
@@ -52,6 +52,7 @@ export default function Futoshiki(game: OpenGame) {
     (event) => {
       answer(event, tell);
       if (event.what === 'built') puzzle.move(['lay', event.cell, event.floors]);
+      if (event.what === 'crossed') puzzle.move(['note', event.cell, event.floors]);
       if (event.what === 'tock') setRolling(true);
       if (event.what !== 'street') return;
       setRolling(event.rolling);
@@ -64,14 +65,16 @@ export default function Futoshiki(game: OpenGame) {
     },
     ({ table }) => {
       tell.play('back', { volume: 0.4 });
-      act(show, table.cells);
+      act(show, table);
     },
   );
   useEffect(
     () =>
-      puzzle.listen(({ by, done }) => {
+      puzzle.listen(({ by, done, table }) => {
         if (by === 'open') puzzle.remember({ roofs: 0 });
-        if (by === 'move' && done) act(finish, false);
+        if (by !== 'move') return;
+        act(cross, table.notes);
+        if (done) act(finish, false);
       }),
     [puzzle, act],
   );

@@ -1,7 +1,10 @@
+import { clamp } from '@/kit/numbers/random';
 import { TOOLS } from '../../shared/board/layout';
 import type { Room } from '../../shared/stage/room';
 
 export type Places = Pick<Room, 'width' | 'height'> & {
+  /** Where the header ends. */
+  top: number;
   side: number;
   /** From one house to the next, and how wide one is. */
   pitch: number;
@@ -32,6 +35,7 @@ export function layTown({ width, height, top, bottom }: Pick<Room, 'width' | 'he
   return {
     width,
     height,
+    top,
     side,
     pitch,
     block: 0.74 * pitch,
@@ -53,6 +57,24 @@ export function houseAt({ x, y, pitch, block, floor, side }: Places, heights: re
     if (py >= top && py < y + (row + 1) * pitch + gap) return row * side + column;
   }
   return -1;
+}
+
+const EDGE = 6;
+
+/** Where the heights that a plot could have are shown in a row: above it, and never under the header. */
+export function tagOf({ x, y, pitch, block, side, width, top }: Places, plot: number, count: number) {
+  'worklet';
+  const size = 44;
+  const [wide, high] = [Math.max(1, count) * size + 2 * EDGE, size + 2 * EDGE];
+  const middle = x + (plot % side) * pitch + block / 2;
+  return {
+    x: clamp(middle - wide / 2, 8, width - wide - 8),
+    y: Math.max(top + 2, y + Math.floor(plot / side) * pitch - high - 20),
+    wide,
+    high,
+    size,
+    edge: EDGE,
+  };
 }
 
 export const middleOf = ({ x, y, pitch, block, side }: Places, at: number) => ({

@@ -2,7 +2,7 @@ import { rng } from '@/kit/numbers/random';
 import { live, settle } from '../../shared/stage/live.testing';
 import { conclude } from '../../shared/thinking/think';
 import { GRADES, makePuzzle } from './maker';
-import { layTown, middleOf } from './places';
+import { layTown, middleOf, tagOf } from './places';
 import { longestRun, wayDown } from './run';
 import { finish, leave, newWorld, pull, resting, setMarble, stepWorld, touch } from './sim';
 
@@ -21,7 +21,7 @@ describe.each(ROOMS)('in a window of $width × $height', (room) => {
     expect(places.y + (side + 0.6) * places.pitch).toBeLessThanOrEqual(places.toolsTop + 1);
     expect(places.toolsTop + 60).toBeLessThanOrEqual(room.bottom);
 
-    const world = newWorld(places, { given, cells: given, arrows }, false);
+    const world = newWorld(places, { given, cells: given, notes: given.map(() => 0), arrows }, false);
     // From the front to the back, so that no house hides the plot that is meant.
     for (let at = side * side - 1; at >= 0; at--) {
       const { x, y } = middleOf(places, at);
@@ -50,7 +50,7 @@ describe.each(ROOMS)('in a window of $width × $height', (room) => {
 test.each([30, 60, 120])('at %i steps a second houses come to rest alike, and a given one stays', (rate) => {
   const places = layTown(ROOMS[0], 4);
   const given = [3, ...Array<number>(15).fill(0)];
-  const world = newWorld(places, { given, cells: given, arrows: [[0, 1]] }, false);
+  const world = newWorld(places, { given, cells: given, notes: given.map(() => 0), arrows: [[0, 1]] }, false);
   const { x, y } = middleOf(places, 1);
   touch(world, 1, x, y);
   leave(world, 1);
@@ -64,20 +64,28 @@ test.each([30, 60, 120])('at %i steps a second houses come to rest alike, and a 
   expect(world.arrows[0].down.at).toBe(1);
 });
 
-test('who holds an empty plot looks at it, and builds nothing', () => {
+test('who holds an empty plot sees its heights and can cross them out, and builds nothing', () => {
   const places = layTown(ROOMS[0], 4);
   const none = Array<number>(16).fill(0);
-  const world = newWorld(places, { given: none, cells: none, arrows: [] }, false);
+  const world = newWorld(places, { given: none, cells: none, notes: none, arrows: [] }, false);
   const { x, y } = middleOf(places, 5);
   touch(world, 1, x, y);
   expect(live(world, stepWorld, 0.6)).toEqual([{ what: 'look', n: 5 }]);
   leave(world, 1);
+  const tag = tagOf(places, 5, 4);
+  touch(world, 1, tag.x + tag.edge + 2.5 * tag.size, tag.y + tag.high / 2);
+  leave(world, 1);
+  expect(live(world, stepWorld, 0.1)).toEqual([{ what: 'crossed', cell: 5, floors: 3 }]);
   expect(world.houses[5].floors).toBe(0);
+  // A tap elsewhere puts them away.
+  touch(world, 1, places.x, places.y);
+  leave(world, 1);
+  expect(world).toMatchObject({ open: -1, houses: { 0: { floors: 1 } } });
 });
 
 test('each town before leaves a marble: as many roll at once, and one that is down rolls again', () => {
   const cells = [1, 2, 3, 4, 2, 3, 4, 1, 3, 4, 1, 2, 4, 1, 2, 3];
-  const world = newWorld(layTown(ROOMS[0], 4), { given: cells, cells, arrows: [] }, false);
+  const world = newWorld(layTown(ROOMS[0], 4), { given: cells, cells, notes: [], arrows: [] }, false);
   world.marbles = 2;
   finish(world, true);
   for (const at of [3, 6, 9, 12]) setMarble(world, at);

@@ -1,6 +1,7 @@
 import { type Swing, swing } from '@/kit/numbers/motion';
 import { clamp } from '@/kit/numbers/random';
-import { houseAt, type Places } from './places';
+import { leftFor } from './game';
+import { houseAt, type Places, tagOf } from './places';
 import { wayDown } from './run';
 
 type House = {
@@ -42,7 +43,7 @@ type Guest = {
 };
 
 export type TownEvent =
-  | { what: 'built'; cell: number; floors: number }
+  | { what: 'built' | 'crossed'; cell: number; floors: number }
   | { what: 'street'; n: number; woke: boolean; rolling: boolean }
   | { what: 'floor' | 'held' | 'chute' | 'up' | 'look' | 'tock' | 'wake' | 'clack'; n: number };
 export type World = {
@@ -51,6 +52,9 @@ export type World = {
   houses: House[];
   arrows: Arrow[];
   hand?: { finger: number; house: number; y: number; floors: number; moved: boolean; seconds: number };
+  /** The plot whose heights stay in sight to be crossed out, or -1; and for each plot those that were, as bits. */
+  open: number;
+  crossed: readonly number[];
   /** Where a hint points. */
   lit: readonly number[];
   /** Those that have been set on a roof, also when they lie in the street again. */
@@ -66,14 +70,17 @@ export type World = {
   events: TownEvent[];
 };
 
-type Lying = { given: readonly number[]; cells: readonly number[]; arrows: readonly (readonly [number, number])[] };
+type Standing = { cells: readonly number[]; notes: readonly number[] };
+type Lying = Standing & { given: readonly number[]; arrows: readonly (readonly [number, number])[] };
 
-export function newWorld(places: Places, { given, cells, arrows }: Lying, still: boolean): World {
+export function newWorld(places: Places, { given, cells, notes, arrows }: Lying, still: boolean): World {
   const world: World = {
     places,
     still,
     houses: cells.map((floors, n) => ({ floors, height: floors, speed: 0, given: given[n] > 0, lean: { at: 0, speed: 0 }, bent: false })),
     arrows: arrows.map(([high, low]) => ({ high, low, obeyed: false, down: { at: 0, speed: 0 } })),
+    open: -1,
+    crossed: notes,
     lit: [],
     rolled: [],
     marbles: 0,
@@ -118,6 +125,7 @@ function build(world: World, at: number, floors: number) {
   const house = world.houses[at];
   if (!house || house.given || house.floors === floors) return;
   house.floors = floors;
+  world.open = -1;
   world.events.push({ what: 'floor', n: floors });
   heed(world);
 }
@@ -137,10 +145,16 @@ export function addFloor(world: World, at: number) {
   world.events.push({ what: 'built', cell: at, floors: houses[at].floors });
 }
 
-/** Takes over what stands there after a move was taken back. */
-export function show(world: World, cells: readonly number[]) {
+export function cross(world: World, notes: readonly number[]) {
   'worklet';
   world.idle = 0;
+  world.crossed = notes;
+}
+
+/** Takes over what stands there after a move was taken back. */
+export function show(world: World, { cells, notes }: Standing) {
+  'worklet';
+  cross(world, notes);
   for (let n = 0; n < cells.length; n++) world.houses[n].floors = cells[n];
   heed(world);
 }
@@ -206,10 +220,31 @@ export function setMarble(world: World, at: number) {
   wake(world, at);
 }
 
+/** The height under a finger among those that are shown for a plot; 0 is none. */
+function heightAt({ places, houses, open }: World, x: number, y: number) {
+  'worklet';
+  const left = leftFor(
+    places.side,
+    houses.map(({ floors }) => floors),
+    open,
+  );
+  const tag = tagOf(places, open, left.length);
+  if (y < tag.y - 4 || y > tag.y + tag.high + 4) return 0;
+  return left[Math.floor((x - tag.x - tag.edge) / tag.size)] ?? 0;
+}
+
 export function touch(world: World, finger: number, x: number, y: number) {
   'worklet';
   const { places, houses } = world;
   world.idle = 0;
+  if (world.open >= 0) {
+    const floors = heightAt(world, x, y);
+    if (floors) {
+      world.events.push({ what: 'crossed', cell: world.open, floors });
+      return;
+    }
+    world.open = -1;
+  }
   const house = houseAt(places, houses, x, y);
   if (house < 0 || world.hand) return;
   if (world.done) setMarble(world, house);
@@ -257,7 +292,10 @@ export function leave(world: World, finger: number) {
   const looked = looks(world);
   world.hand = undefined;
   world.idle = 0;
-  if (looked) return;
+  if (looked) {
+    world.open = hand.house;
+    return;
+  }
   const { given, floors } = houses[hand.house];
   if (!hand.moved) addFloor(world, hand.house);
   else if (!given && floors !== hand.floors) world.events.push({ what: 'built', cell: hand.house, floors });

@@ -18,7 +18,11 @@ export const TOWN_SOUNDS = [
 
 /** Each floor clicks in a tone higher; the marble's tock is as deep as the roof is low. */
 export function answer(event: TownEvent, { play, note, feel }: Tell) {
-  if (event.what === 'built') return;
+  if ('cell' in event) {
+    if (event.what === 'built') return;
+    play('wood-place', { volume: 0.22, rate: 1.5 + 0.06 * event.floors });
+    return feel('light');
+  }
   const { what, n } = event;
   const wild = 0.97 + 0.06 * Math.random();
   if (what === 'floor') {

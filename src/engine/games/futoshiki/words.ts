@@ -32,7 +32,7 @@ export function wordsFor(town: Town, done: boolean, untouched: boolean, { marble
     return roofs < longest ? `${ran} Another way has ${longest}.` : `${ran} No way is longer.`;
   }
   if (!cells.includes(0)) return 'All built, but not right yet.';
-  if (marbles === 1 && untouched) return 'Hold a plot: it shows which heights are left.';
+  if (marbles === 1 && untouched) return 'Hold a plot, then cross out what can’t be.';
   if (marbles) return;
   if (untouched && side === 4) return 'Pull a house up. Arrows point at the lower one.';
   // The rule is said where somebody first meets it.

@@ -56,13 +56,13 @@ export default function IceMelt(game: OpenGame) {
     entered.current = round;
     act(setDown, newIce(newest.current, place, place.still));
   }, [round, place, act, newest]);
-  const next = () => {
-    takeLeave();
-    keep({ ...FIRST, round: round + 1 });
-    setRound(round + 1);
-    setLine(undefined);
-    tell.play('ice-knock-0', { rate: 0.8, volume: 0.4 });
-  };
+  const next = () =>
+    takeLeave(() => {
+      keep({ ...FIRST, round: round + 1 });
+      setRound(round + 1);
+      setLine(undefined);
+      tell.play('ice-knock-0', { rate: 0.8, volume: 0.4 });
+    });
 
   const { x, y, scale } = place;
   return (

@@ -30,7 +30,6 @@ export type JigsawArt = {
   places: SkRSXform[];
   drops: { image: SkImage; places: SkRSXform[]; paint: SkPaint; count: number };
   lit: SkPaint;
-  /** The cardboard, for pieces that lie on their faces. */
   /** Round what a hint shows. */
   ring: SkPaint;
   shade: SkPaint;
@@ -171,26 +170,28 @@ function drawRain(canvas: SkCanvas, { places, age }: Jigsaw, { drops }: JigsawAr
   canvas.drawAtlas(drops.image, sprites, drops.places, drops.paint, undefined, undefined, SMOOTH);
 }
 
-/** The seams close, and a light runs over the varnish. */
-function drawWhole(canvas: SkCanvas, { places, whole }: Jigsaw, art: JigsawArt) {
+/** The picture without seams, in its place. */
+function drawPicture(canvas: SkCanvas, { x, y, width, height }: Places, art: JigsawArt, opacity: number) {
   'worklet';
   const { plain } = art.pieces;
-  const { x, y, width, height } = places;
-  const place = Skia.XYWHRect(x, y, width, height);
-  art.plain.setAlphaf(smoothstep(0.5, 2.4, whole));
+  art.plain.setAlphaf(opacity);
   canvas.drawImageRectOptions(
     plain,
     Skia.XYWHRect(0, 0, plain.width(), plain.height()),
-    place,
+    Skia.XYWHRect(x, y, width, height),
     FilterMode.Linear,
     MipmapMode.None,
     art.plain,
   );
   art.plain.setAlphaf(1);
-  const t = (whole - 0.4) / 1.6;
+}
+
+/** A light runs over the varnish; `t` from 0 to 1. */
+function drawShine(canvas: SkCanvas, { x, y, width, height }: Places, art: JigsawArt, t: number) {
+  'worklet';
   if (t <= 0 || t >= 1) return;
   canvas.save();
-  canvas.clipRect(place, ClipOp.Intersect, false);
+  canvas.clipRect(Skia.XYWHRect(x, y, width, height), ClipOp.Intersect, false);
   canvas.translate(x + (2.4 * t - 1.2) * width, y);
   canvas.scale(width, height);
   canvas.drawRect(Skia.XYWHRect(0, 0, 1, 1), art.shine);
@@ -212,12 +213,13 @@ function drawPoints(canvas: SkCanvas, { points, clumps, cut, places }: Jigsaw, {
 
 export function drawJigsaw(canvas: SkCanvas, world: Jigsaw, _area: unknown, art: JigsawArt) {
   'worklet';
-  const { places, clumps, whole, cat } = world;
+  const { places, clumps, whole, cat, glimpse, framed } = world;
   // Another picture was begun, and it is not cut yet.
   if (art.places.length !== world.cut.columns * world.cut.rows) return;
   const { area } = places;
   const all = Skia.XYWHRect(0, 0, art.room.width(), art.room.height());
   canvas.drawImageRectOptions(art.room, all, Skia.XYWHRect(0, 0, area.width, area.height), FilterMode.Linear, MipmapMode.None, art.plain);
+  if (glimpse > 0 && whole < 0) drawPicture(canvas, places, art, 0.5 * smoothstep(0, 1, glimpse));
   drawClumps(
     canvas,
     world,
@@ -238,8 +240,11 @@ export function drawJigsaw(canvas: SkCanvas, world: Jigsaw, _area: unknown, art:
     drawStill(canvas, art.window, art.plain);
     art.plain.setAlphaf(1);
   }
-  // Whole, the picture has its own light.
-  if (whole >= 0) drawWhole(canvas, world, art);
+  if (whole >= 0) {
+    // The seams close, and the picture has its own light.
+    drawPicture(canvas, places, art, smoothstep(0.5, 2.4, whole));
+    drawShine(canvas, places, art, (whole - 0.4) / 1.6);
+  } else if (framed >= 0) drawShine(canvas, places, art, (framed - 0.2) / 1.6);
   drawRain(canvas, world, art, whole < 0 ? 1 : smoothstep(3, 0.5, whole));
   if (cat) drawCat(canvas, cat, art.cat);
   for (const clump of clumps) {

@@ -103,6 +103,8 @@ export const JIGSAW: PuzzleRules<Size, Box, Move, Table, Lit> = {
     const left = leftOf(after);
     if (!left) return 'The picture is whole. The rain stops, and the grey cat lies down below it.';
     const laid = after.clumps[piece] === TRAY;
+    const open = ({ clumps }: Table) => clumps.some((clump, one) => clump !== TRAY && sidesOf(before, one) > 0);
+    if (open(before) && !open(after)) return `The frame is closed. ${left} left for the middle.`;
     return `${laid ? `Laid at ${placeIn(before, piece)}` : 'Two hold together'}. ${left} ${left === 1 ? 'piece' : 'pieces'} left.`;
   },
   fresh: 'Another picture.',

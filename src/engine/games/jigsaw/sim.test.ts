@@ -55,3 +55,36 @@ test('a piece that slides to just where it belongs stays there; a playful cat on
   expect(seen).not.toContain('sits');
   expect(inside(world)).toBe(true);
 });
+
+test('the picture is seen before the first piece, when the frame closes, and under a finger that rests on the tray', () => {
+  const world = boxIn(ROOMS[0], 4, 6);
+  const { places } = world;
+  live(world, stepAndTell, 2);
+  expect(world.glimpse).toBe(1);
+  settle(world, stepAndTell, resting, 90);
+  expect(world.glimpse).toBe(0);
+  grab(world, 1, places.x + 60, places.y + 60);
+  live(world, stepAndTell, 2);
+  expect(world.glimpse).toBe(1);
+  letGo(world, 1);
+  settle(world, stepAndTell, resting, 90);
+  const inner = [5, 6, 9, 10, 13, 14, 17, 18];
+  const edges = world.clumps.map(({ pieces }) => pieces[0]).filter((piece) => !inner.includes(piece));
+  for (const piece of edges.slice(1)) layPiece(world, piece);
+  expect(world.events.map(({ what }) => what)).not.toContain('framed');
+  layPiece(world, edges[0]);
+  layPiece(world, inner[0]);
+  expect(world.events.filter(({ what }) => what === 'framed')).toHaveLength(1);
+});
+
+test('a piece that is still in the air is kept where the hand has left it', () => {
+  const world = boxIn(ROOMS[0], 3, 4);
+  const piece = world.clumps[world.clumps.length - 1];
+  grab(world, 1, piece.x, piece.y);
+  dragTo(world, 1, 180, 200);
+  live(world, stepAndTell, 0.6);
+  letGo(world, 1);
+  const told = world.events.findLast((event) => event.what === 'lies');
+  const again = boxIn(ROOMS[0], 3, 4, told?.what === 'lies' ? told.loose : []);
+  expect(again.clumps.find(({ pieces }) => pieces[0] === piece.pieces[0])?.y).toBeCloseTo(piece.y, 0);
+});

@@ -1,4 +1,4 @@
-import { approach } from '@/kit/numbers/motion';
+import { approach, towards } from '@/kit/numbers/motion';
 import { clamp, hash01, lerp, smoothstep } from '@/kit/numbers/random';
 import { type Cat, type CatEvent, comeBack, leave, newCat, RISES, scratch, stepCat } from './cat';
 import { type Cut, sizeOf } from './cut';
@@ -32,7 +32,7 @@ export type JigsawEvent =
   | { what: 'lift' }
   | { what: 'drop'; speed: number }
   | { what: 'bump'; speed: number }
-  | { what: 'turn' | 'over' | 'shaken' }
+  | { what: 'turn' | 'over' | 'shaken' | 'framed' }
   /** What a hand has put together; the tray is -1. */
   | { what: 'join'; piece: number; to: number }
   /** Where all that is loose has come to lie. */
@@ -74,6 +74,12 @@ export type Jigsaw = {
   kept?: number;
   /** What a hint shows: a piece, and where it belongs. */
   points?: { piece: number; place?: number };
+  /** The picture shines through the felt: for so many seconds, as long as this finger rests on the tray, and how much of it is seen. */
+  shown: number;
+  looker?: number;
+  glimpse: number;
+  /** Seconds since the frame is closed. */
+  framed: number;
   /** Something has moved since it was last told where all lies. */
   stirred: boolean;
   idle: number;
@@ -156,6 +162,10 @@ function clumpOf(cut: Cut, pieces: readonly number[]) {
   return clump;
 }
 
+/** So many seconds the picture is seen before the first piece lies, and again when the frame is closed. */
+const FIRST_LOOK = 4;
+const FRAMED_LOOK = 5;
+
 type Lying = { clumps: readonly number[]; loose: readonly number[]; twist: string };
 
 /** `clumps` names for each piece the clump that it belongs to, -1 for the tray. */
@@ -168,6 +178,9 @@ export function newJigsaw(cut: Cut, places: Places, { clumps, loose, twist }: Ly
     box: [],
     turned: twist === 'turned',
     playful: twist === 'faces',
+    shown: clumps.some((clump) => clump < 0) ? 0 : FIRST_LOOK,
+    glimpse: 0,
+    framed: -1,
     stirred: false,
     idle: 0,
     life: 1,
@@ -267,15 +280,22 @@ export function clumpAt({ clumps, cut, places, kept }: Jigsaw, x: number, y: num
   return undefined;
 }
 
-/** Touch a piece: it comes up. Touch the cat, and it is hers. */
+const onTray = ({ x: left, y: top, width, height }: Places, x: number, y: number) => {
+  'worklet';
+  return x > left && x < left + width && y > top && y < top + height;
+};
+
+/** Touch a piece: it comes up. Touch the cat, and it is hers. Rest on the tray, and it shows what belongs there. */
 export function grab(world: Jigsaw, finger: number, x: number, y: number) {
   'worklet';
   world.idle = 0;
   const { cat } = world;
   if (cat && cat.up < 0 && scratch(cat, x, y)) return;
-  if (world.held) return;
-  const clump = clumpAt(world, x, y);
-  if (!clump) return;
+  const clump = world.held ? undefined : clumpAt(world, x, y);
+  if (!clump) {
+    if (world.held?.finger !== finger && onTray(world.places, x, y)) world.looker = finger;
+    return;
+  }
   world.clumps.splice(world.clumps.indexOf(clump), 1);
   world.clumps.push(clump);
   const hand = { finger, downX: x, downY: y, seconds: 0 };
@@ -303,6 +323,11 @@ const atEdge = ({ columns, rows }: Cut, piece: number) => {
   'worklet';
   const [column, row] = [piece % columns, Math.floor(piece / columns)];
   return !column || !row || column === columns - 1 || row === rows - 1;
+};
+
+const edgesOf = ({ columns, rows }: Cut) => {
+  'worklet';
+  return 2 * (columns + rows) - 4;
 };
 
 /** How far a clump is from holding to another one, or to the tray: where it should go, and with whom it would be. */
@@ -358,8 +383,12 @@ function join(world: Jigsaw, clump: Clump, to: Clump | undefined, speed: number)
   const size = (to ?? clumps[0]).pieces.length;
   if (!world.still) world.jolts.push({ x, y, since: 0, strength: clamp(speed / 500, 0.5, 1.2) });
   world.events.push({ what: 'click', size, speed });
-  if (clumps[0].home && clumps[0].pieces.length === cut.columns * cut.rows) {
-    world.whole = 0;
+  const laid = clumps[0].home ? clumps[0].pieces : [];
+  if (laid.length === cut.columns * cut.rows) world.whole = 0;
+  else if (clump.pieces.some((piece) => atEdge(cut, piece)) && laid.filter((piece) => atEdge(cut, piece)).length === edgesOf(cut)) {
+    world.framed = 0;
+    world.shown = FRAMED_LOOK;
+    world.events.push({ what: 'framed' });
   }
   while (world.box.length && clumps.filter(({ home }) => !home).length < MOST - 4) {
     const next = newClump(cut, world.box.shift() as number);
@@ -417,18 +446,9 @@ export function tapPiece(world: Jigsaw, clump: Clump) {
 }
 
 /** Lets it fall; thrown, it slides on. */
-export function letGo(world: Jigsaw, finger: number) {
+function drop(world: Jigsaw, { clump, vx, vy, toX, toY }: NonNullable<Jigsaw['held']>) {
   'worklet';
-  const { held, cat } = world;
-  if (held?.finger !== finger) {
-    if (cat) leave(cat);
-    return;
-  }
-  const { clump, vx, vy, toX, toY } = held;
-  world.held = undefined;
-  world.stirred = true;
   clump.fall = 0;
-  if (held.seconds < 0.35 && Math.hypot(held.x - held.downX, held.y - held.downY) < 9) return tapPiece(world, clump);
   // A quick hand was right too, and so is one that aims with the fingertip: the piece still gets to where it was led.
   for (const y of [toY, toY + HANGS]) {
     const found = bond(world, { ...clump, x: toX, y });
@@ -442,6 +462,22 @@ export function letGo(world: Jigsaw, finger: number) {
   world.thrown = share ? clump : undefined;
   clump.vx = vx * share;
   clump.vy = vy * share;
+}
+
+export function letGo(world: Jigsaw, finger: number) {
+  'worklet';
+  const { held, cat } = world;
+  if (world.looker === finger) world.looker = undefined;
+  if (held?.finger !== finger) {
+    if (cat) leave(cat);
+    return;
+  }
+  world.held = undefined;
+  world.stirred = true;
+  if (held.seconds < 0.35 && Math.hypot(held.x - held.downX, held.y - held.downY) < 9) tapPiece(world, held.clump);
+  else drop(world, held);
+  // Whoever leaves before it lies still finds it where the hand has left it.
+  world.events.push({ what: 'lies', loose: looseOf(world) });
 }
 
 /** Shake the phone: all that is loose hops, and the edges come to the top. */
@@ -675,6 +711,9 @@ export function stepJigsaw(world: Jigsaw, seconds: number) {
   world.age += world.life * seconds;
   stepGuest(world, seconds);
   if (world.whole >= 0) world.whole += seconds;
+  if (world.framed >= 0) world.framed += seconds;
+  world.shown = Math.max(0, world.shown - seconds);
+  world.glimpse = towards(world.glimpse, world.shown > 0 || world.looker !== undefined ? 1 : 0, 0.9 * seconds);
   for (const jolt of world.jolts) jolt.since += seconds;
   if (world.jolts.length && world.jolts[0].since > 1.2) world.jolts.shift();
   for (let step = 0; step < steps; step++) {
@@ -700,8 +739,9 @@ export function stepAndTell(world: Jigsaw, seconds: number) {
   world.events.push({ what: 'lies', loose: looseOf(world) });
 }
 
-export function resting({ held, clumps, jolts, whole, life, cat, stirred }: Jigsaw) {
+export function resting({ held, clumps, jolts, whole, life, cat, stirred, glimpse, shown, looker }: Jigsaw) {
   'worklet';
+  if (glimpse > 0 || shown > 0 || looker !== undefined) return false;
   if (held || stirred || jolts.length || (whole >= 0 && whole < 4) || clumps.some(moves)) return false;
   if (cat && (cat.finger !== undefined || cat.purr > 0 || (cat.back >= 0 && cat.back < SETTLED) || (cat.up >= 0 && cat.up < RISES.gone)))
     return false;

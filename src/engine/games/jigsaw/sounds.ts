@@ -26,6 +26,9 @@ export function answer(event: JigsawEvent, { play, feel }: Tell) {
   } else if (event.what === 'shaken') {
     play('jig-shake', { volume: 0.7, rate: wild });
     feel('medium');
+  } else if (event.what === 'framed') {
+    play('jig-shake', { volume: 0.4, rate: 0.75 });
+    feel('medium');
   } else if (event.what === 'pat') {
     play('jig-shake', { volume: 0.3, rate: 1.5 * wild });
     feel('light');

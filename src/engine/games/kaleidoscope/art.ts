@@ -57,6 +57,7 @@ export type TubeArt = {
   through: SkPaint;
   stains: number;
   beam: SkPaint;
+  shone: SkPaint;
   dusk: SkPaint;
   round: SkPath;
   tray: Still;
@@ -241,6 +242,7 @@ export async function paintTube(place: Place, { dark, area, pixelRatio }: Looks,
     through,
     stains,
     beam,
+    shone: newPaint(BlendMode.Plus),
     dusk: fill('#06181F'),
     round: Skia.PathBuilder.Make()
       .addCircle(0, 0, EYE - 2)

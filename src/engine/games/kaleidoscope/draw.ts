@@ -10,17 +10,20 @@ import {
   type SkRSXform,
   TileMode,
 } from '@shopify/react-native-skia';
+import { newPlate } from '@/kit/canvas/layer';
 import { drawStill, record, SMOOTH } from '@/kit/canvas/still';
 import { smoothstep } from '@/kit/numbers/random';
 import { LIGHT, type TubeArt } from './art';
 import { BITS, CELL, EYE, GLASS, HALF, MARGIN, MIRRORS, PHOTO, RING } from './looks';
-import { type Bit, LIGHTS, type Star, TRAY, unpacked, type World } from './tube';
+import { type Bit, freeStar, LIGHTS, type Star, TRAY, unpacked, type World } from './tube';
 
 /** Pixels of a kept star: enlarged, it is soft light. */
 const STAR = 200;
 const WHOLE = { x: 0, y: 0, width: STAR, height: STAR };
-/** The light is the star again and again, each time larger and weaker: so it gets rays. */
+/** The light is the star again and again, each time larger and weaker: so it gets rays. Its picture reaches so far, in pixels and in points. */
 const RAYS = 20;
+const LIT = { side: 360, reach: EYE * 1.055 ** (RAYS + 2) };
+const ALL_LIT = { x: 0, y: 0, width: LIT.side, height: LIT.side };
 /** The ladybird's pictures, in pixels, and its size on the glass. */
 const GUEST = { side: 96, size: 30 };
 
@@ -113,21 +116,49 @@ function drawFace(canvas: SkCanvas, { bits, turn, press, shine, beetle }: Face, 
   seen.dispose();
 }
 
-/** A kept star as a small picture, painted the first time that it is needed. */
-function pictureOf(star: Star, art: TubeArt): SkImage | undefined {
+/** A small picture around 0, 0 that reaches so far. The graphics card paints it, and any canvas can draw it. */
+function paintSmall(side: number, reach: number, paint: (canvas: SkCanvas) => void): SkImage | undefined {
   'worklet';
-  if (star.image) return star.image;
-  const surface = Skia.Surface.Make(STAR, STAR);
+  const surface = newPlate(side, side);
   if (!surface) return;
   const canvas = surface.getCanvas();
-  canvas.translate(STAR / 2, STAR / 2);
-  canvas.scale(STAR / (2 * EYE), STAR / (2 * EYE));
-  canvas.clipPath(art.round, ClipOp.Intersect, true);
-  drawFace(canvas, { bits: unpacked(star.bits), turn: star.turn, press: 0, shine: 0, beetle: -1 }, art, EYE, star.square);
+  canvas.translate(side / 2, side / 2);
+  canvas.scale(side / (2 * reach), side / (2 * reach));
+  paint(canvas);
   surface.flush();
-  star.image = surface.makeImageSnapshot();
+  const there = surface.makeImageSnapshot();
+  const image = there.makeNonTextureImage();
+  there.dispose();
   surface.dispose();
+  return image ?? undefined;
+}
+
+/** A kept star, painted the first time that it is needed. */
+function pictureOf(star: Star, art: TubeArt): SkImage | undefined {
+  'worklet';
+  star.image ??= paintSmall(STAR, EYE, (canvas) => {
+    'worklet';
+    canvas.clipPath(art.round, ClipOp.Intersect, true);
+    drawFace(canvas, { bits: unpacked(star.bits), turn: star.turn, press: 0, shine: 0, beetle: -1 }, art, EYE, star.square);
+  });
   return star.image;
+}
+
+/** All its rays in one: twenty times the whole screen in each frame would be too dear. */
+function raysOf(star: Star, art: TubeArt): SkImage | undefined {
+  'worklet';
+  const image = star.rays ? undefined : pictureOf(star, art);
+  if (!image) return star.rays;
+  star.rays = paintSmall(LIT.side, LIT.reach, (canvas) => {
+    'worklet';
+    for (let i = 0; i < RAYS; i++) {
+      const far = EYE * 1.055 ** (3 + i);
+      art.beam.setAlphaf(0.13 * (1 - i / RAYS));
+      const place = { x: -far, y: -far, width: 2 * far, height: 2 * far };
+      canvas.drawImageRectOptions(image, WHOLE, place, FilterMode.Linear, MipmapMode.None, art.beam);
+    }
+  });
+  return star.rays;
 }
 
 /** What a pane lets through: the middle of the star, soft, as it falls on the wall. */
@@ -149,10 +180,7 @@ function lightOf(star: Star, art: TubeArt) {
 
 export function freeStars({ stars }: World) {
   'worklet';
-  for (const { image, light } of stars) {
-    image?.dispose();
-    light?.dispose();
-  }
+  for (const star of stars) freeStar(star);
 }
 
 /** The stars that were kept stand in the window, and its light on the wall has their colours. */
@@ -193,24 +221,22 @@ function drawThing(canvas: SkCanvas, { things, prints, card }: TubeArt, kind: nu
 /** Evening falls, and the star shines out of the tube. */
 function drawRays(canvas: SkCanvas, { stars, shine }: World, art: TubeArt) {
   'worklet';
-  const { beam, dusk } = art;
+  const { shone, dusk } = art;
   dusk.setAlphaf(0.78 * shine);
   canvas.drawPaint(dusk);
   const star = stars[stars.length - 1];
-  const image = star && pictureOf(star, art);
-  if (!image) return;
-  for (let i = 0; i < RAYS; i++) {
-    const far = EYE * 1.055 ** ((3 + i) * (0.4 + 0.6 * shine));
-    beam.setAlphaf(0.13 * shine * (1 - i / RAYS));
-    canvas.drawImageRectOptions(
-      image,
-      WHOLE,
-      { x: -far, y: -far, width: 2 * far, height: 2 * far },
-      FilterMode.Linear,
-      MipmapMode.None,
-      beam,
-    );
-  }
+  const rays = star && raysOf(star, art);
+  if (!rays) return;
+  const far = LIT.reach * (0.5 + 0.5 * shine);
+  shone.setAlphaf(shine);
+  canvas.drawImageRectOptions(
+    rays,
+    ALL_LIT,
+    { x: -far, y: -far, width: 2 * far, height: 2 * far },
+    FilterMode.Linear,
+    MipmapMode.None,
+    shone,
+  );
 }
 
 export function drawTube(canvas: SkCanvas, world: World, _area: unknown, art: TubeArt) {

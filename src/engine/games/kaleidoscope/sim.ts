@@ -1,7 +1,7 @@
 import { approach, towards } from '@/kit/numbers/motion';
 import { clamp, rand } from '@/kit/numbers/random';
 import { DRUM, GLASS, PHOTO } from './looks';
-import { type Bit, keptOf, LIGHTS, mirrorsFor, packed, reachOf, type World } from './tube';
+import { type Bit, freeStar, keptOf, LIGHTS, mirrorsFor, packed, reachOf, type World } from './tube';
 
 const GRAVITY = 1500;
 /** The drum is filled with oil, which turns along with it. */
@@ -59,8 +59,7 @@ export function pressEye(world: World) {
   stars.push({ bits: packed(bits), turn, square: world.mirrors > 0.5 });
   if (stars.length > LIGHTS) {
     const oldest = stars.shift();
-    oldest?.image?.dispose();
-    oldest?.light?.dispose();
+    if (oldest) freeStar(oldest);
   }
   world.shown++;
   world.shines = SHINES;

@@ -17,8 +17,15 @@ export type Bit = {
   fromY: number;
 };
 
-/** A star that was kept: the bits as they lay, and how the tube was turned. Its pictures are painted when they are first drawn: as one sees it, and as its light falls on the wall. */
-export type Star = { bits: number[]; turn: number; square: boolean; image?: SkImage; light?: SkShader };
+/** A star that was kept: the bits as they lay, and how the tube was turned. Its pictures are painted when they are first drawn: as one sees it, as its light falls on the wall, and as it shines. */
+export type Star = { bits: number[]; turn: number; square: boolean; image?: SkImage; light?: SkShader; rays?: SkImage };
+
+export function freeStar({ image, light, rays }: Star) {
+  'worklet';
+  image?.dispose();
+  light?.dispose();
+  rays?.dispose();
+}
 
 export type Kept = {
   bits: number[];

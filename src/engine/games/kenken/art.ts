@@ -9,7 +9,7 @@ import { BLACK, mix } from '@/kit/numbers/colour';
 import { clamp, hash01, lerp, smoothstep } from '@/kit/numbers/random';
 import { type Batch, flush, newBatch, put } from '../../shared/atlas/batch';
 import { BIRD, cutBirds, TINTS } from '../../shared/birds/sheet';
-import type { Places } from './places';
+import { type Places, perchOf, singerSize } from './places';
 import { paintLid, paintNumbers, paintRoom } from './room';
 import type { Cage, Singer, World } from './sim';
 
@@ -237,27 +237,16 @@ function drawTag(canvas: SkCanvas, world: World, art: KenkenArt) {
   drawDrum(canvas, art, number, roll, x, y, 0.84 * size);
 }
 
-/** In two rows along the frame, as a choir stands. */
-function perchOf({ places: { x, y, cell, side, frame } }: KenkenArt, count: number, n: number) {
-  'worklet';
-  const wide = side * cell + 1.2 * frame;
-  return { x: x - 0.6 * frame + ((n + 0.5) * wide) / count, y: y - 0.8 * frame - (n % 2 ? 16 : 0) };
-}
-
 function drawSinger(canvas: SkCanvas, world: World, singer: Singer, art: KenkenArt) {
   'worklet';
   const { places, birds, batch, things, shade, note } = art;
   const { cages, singers, time, notes } = world;
   const cage = cages[singer.cage];
   const from = peepAt(art, cage);
-  const to = perchOf(art, singers.length, singer.cage);
+  const to = perchOf(places, singers.length, singer.cage);
   const { way, left, since } = singer;
   const eased = way * way * (3 - 2 * way);
-  const size = lerp(
-    0.5 * places.cell,
-    Math.min(70, places.y - places.frame - 62, (2.05 * places.cell * places.side) / singers.length),
-    eased,
-  );
+  const size = lerp(0.5 * places.cell, singerSize(places, singers.length), eased);
   const x = lerp(from.x, to.x, eased);
   const arc = Math.sin(Math.PI * way);
   // It swells before each note, and hops with it.

@@ -21,6 +21,8 @@ import { choose, leave, newWorld, point, resting, rubOut, show, slide, startChoi
 import { answer, KENKEN_SOUNDS } from './sounds';
 import { INK, KINDS, wordsFor } from './words';
 
+/** Whoever has heard enough can leave before the last bird has sung its last note. */
+type Song = 'new' | 'heard' | 'over';
 type Now = { table: Table; done: boolean; own: Own };
 const HANDS = { down: touch, move: slide, up: leave, resting };
 const tintsFor = ({ cages, side }: Pick<Puzzle, 'cages' | 'side'>) =>
@@ -57,8 +59,7 @@ function toyOf(puzzle: Puzzle, lying: () => Now): Toy<object, Room, World, Kenke
 export default function Kenken(game: OpenGame) {
   const puzzle = usePuzzle(game, KENKEN, NOBODY);
   const { table, done, kind, own, past, hints } = puzzle.use();
-  /** Whether the last bird has sung its last note. */
-  const [silent, setSilent] = useState(done);
+  const [song, setSong] = useState<Song>(done ? 'over' : 'new');
   const { act, place, tell, stage, surface, before } = usePainted(
     game,
     puzzle,
@@ -68,7 +69,8 @@ export default function Kenken(game: OpenGame) {
       if (event.what === 'laid') puzzle.move(['lay', event.cell, event.number]);
       if (event.what === 'noted') puzzle.move(['note', event.cell, event.number]);
       if (event.what === 'lost') puzzle.say('Choose a cell first.');
-      if (event.what === 'silence') setSilent(true);
+      if (event.what === 'heard') setSong('heard');
+      if (event.what === 'silence') setSong('over');
     },
     ({ table }) => {
       tell.play('back', { volume: 0.4 });
@@ -78,7 +80,7 @@ export default function Kenken(game: OpenGame) {
   useEffect(
     () =>
       puzzle.listen(({ by, done, table, own }) => {
-        setSilent(false);
+        setSong('new');
         if (by !== 'move') return;
         if (!done) return act(rubOut, table.notes);
         act(startChoir, false);
@@ -116,9 +118,9 @@ export default function Kenken(game: OpenGame) {
           top={places.toolsTop}
           another="Another board"
           kinds={KINDS}
-          say={wordsFor(table, done, past.length === 1, kind, own)}
+          say={wordsFor(table, done, past.length === 1, kind, own, song === 'over')}
           helps={past.length > 1}
-          ended={silent}
+          ended={song !== 'new'}
         />
       )}
       {before && <Leaving image={before} still={place.still} />}

@@ -47,6 +47,28 @@ export function cellAt({ x, y, cell, side, frame }: Places, px: number, py: numb
   return Math.max(0, Math.min(side - 1, r)) * side + Math.max(0, Math.min(side - 1, c));
 }
 
+/** In two rows along the frame, as a choir stands. */
+export function perchOf({ x, y, cell, side, frame }: Places, count: number, n: number) {
+  'worklet';
+  const wide = side * cell + 1.2 * frame;
+  return { x: x - 0.6 * frame + ((n + 0.5) * wide) / count, y: y - 0.8 * frame - (n % 2 ? 16 : 0) };
+}
+
+/** How tall a bird of the choir is. */
+export function singerSize({ y, cell, side, frame }: Places, count: number) {
+  'worklet';
+  return Math.min(70, y - frame - 62, (2.05 * cell * side) / count);
+}
+
+/** Who of the choir stands at a place, or nobody. */
+export function singerAt(places: Places, count: number, px: number, py: number) {
+  'worklet';
+  const { x, y, cell, side, frame } = places;
+  if (py > y - 0.3 * frame || py < y - frame - 24 - singerSize(places, count)) return -1;
+  const n = Math.floor(((px - x + 0.6 * frame) / (side * cell + 1.2 * frame)) * count);
+  return n >= 0 && n < count ? n : -1;
+}
+
 /** The number at a place on the tray; 0 is none. */
 export function keyAt({ side, tray }: Places, px: number, py: number) {
   'worklet';

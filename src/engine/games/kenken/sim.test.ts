@@ -49,6 +49,13 @@ describe.each(ROOMS)('in a window of $width × $height', (room) => {
     // Each sings its number, whatever the song; and no song is like another.
     for (const song of songs) expect(song).toHaveLength(cages.reduce((notes, { target }) => notes + target, 0));
     expect(new Set(songs.map(String)).size).toBe(songs.length);
+    // A finger along the frame then plays the whole row once, and nobody begins the song anew.
+    const y = places.y - frame - 12;
+    touch(world, 1, places.x, y);
+    for (let x = places.x; x < places.x + side * cell; x += 2) slide(world, 1, x, y);
+    leave(world, 1);
+    const played = settle(world, stepWorld, resting);
+    expect(played.map((event) => event.what === 'note' && event.cage)).toEqual(cages.map((_, cage) => cage));
   });
 });
 

@@ -1,7 +1,7 @@
 import { type Swing, swing } from '@/kit/numbers/motion';
 import { hash01 } from '@/kit/numbers/random';
 import type { Cage as Written } from './maker';
-import { cellAt, keyAt, type Places } from './places';
+import { cellAt, keyAt, type Places, singerAt } from './places';
 import { isOpen, reckon, signOf } from './reckon';
 
 type Cell = {
@@ -50,7 +50,7 @@ type Note = { cage: number; x: number; age: number };
 export type KenkenEvent =
   | { what: 'laid' | 'noted'; cell: number; number: number }
   | { what: 'tick' | 'lost'; number: number }
-  | { what: 'lift' | 'duck' | 'greet' | 'perch' | 'silence'; cage: number; left: number }
+  | { what: 'lift' | 'duck' | 'greet' | 'perch' | 'heard' | 'silence'; cage: number; left: number }
   | { what: 'note'; cage: number; left: number; tone: number };
 
 /** What lies on the board. */
@@ -71,6 +71,10 @@ export type World = {
   struck: { cell: number; number: number; ago: number };
   singers: Singer[];
   song: Song;
+  /** Seconds that they have sung. */
+  sung: number;
+  /** A finger that strokes along the birds after their song, and whom it touched last. */
+  stroking?: { finger: number; singer: number };
   notes: Note[];
   /** Birds that stayed from other boards. One of them greets each bird that looks out. */
   guests: readonly number[];
@@ -99,6 +103,7 @@ export function newWorld(places: Places, cages: readonly (Written & { tint: numb
     struck: { cell: -1, number: 0, ago: 9 },
     singers: [],
     song: 'all',
+    sung: 0,
     notes: [],
     guests: [],
     greet: { guest: 0, after: -1 },
@@ -212,15 +217,41 @@ export function strike(world: World, number: number) {
   else lay(world, chosen, cells[chosen].number === number ? 0 : number);
 }
 
+/** The next number that a bird sings hops on the board. */
+function chirp(world: World, singer: Singer) {
+  'worklet';
+  const { cells, cages, notes, events, still } = world;
+  const { cells: own } = cages[singer.cage];
+  const at = own[singer.next];
+  singer.next = (singer.next + 1) % own.length;
+  if (!still) cells[at].fall.at = 0.4;
+  world.idle = 0;
+  events.push({ what: 'note', left: singer.left, cage: singer.cage, tone: cells[at].number });
+  if (notes.length < 40 && !still)
+    notes.push({ cage: singer.cage, x: hash01(singer.left + 7 * singer.cage + 3 * singer.next) - 0.5, age: 0 });
+}
+
+/** Whoever has done its part sings once more under a finger: the whole row can be played. */
+function coax(world: World, at: number) {
+  'worklet';
+  const singer = world.singers[at];
+  if (!singer || singer.left > 0 || singer.way < 1) return;
+  singer.since = 0;
+  chirp(world, singer);
+}
+
 export function touch(world: World, finger: number, x: number, y: number) {
   'worklet';
+  const { places } = world;
   world.idle = 0;
   if (world.singers.length) {
     // Whoever is in a hurry claps, and they sing faster.
     for (const singer of world.singers) singer.pace = Math.max(0.05, 0.6 * singer.pace);
+    const singer = singerAt(places, world.singers.length, x, y);
+    world.stroking = { finger, singer };
+    coax(world, singer);
     return;
   }
-  const { places } = world;
   const cell = cellAt(places, x, y);
   const number = keyAt(places, x, y);
   if (cell >= 0) {
@@ -235,7 +266,13 @@ const NOTCH = 0.42;
 /** Up or to the right makes more, down or to the left less; from the last one it goes on with none. */
 export function slide(world: World, finger: number, x: number, y: number) {
   'worklet';
-  const { hand, places } = world;
+  const { hand, places, stroking } = world;
+  if (stroking?.finger === finger) {
+    const singer = singerAt(places, world.singers.length, x, y);
+    if (singer !== stroking.singer) coax(world, singer);
+    stroking.singer = singer;
+    return;
+  }
   if (hand?.finger !== finger) return;
   const cell = world.cells[hand.cell];
   const at = (y - x) / places.cell;
@@ -258,6 +295,7 @@ const HURRIED = 0.35;
 export function leave(world: World, finger: number) {
   'worklet';
   const { hand, key, struck } = world;
+  if (world.stroking?.finger === finger) world.stroking = undefined;
   if (hand?.finger === finger) {
     world.hand = undefined;
     if (!hand.moved) return;
@@ -273,6 +311,8 @@ export function leave(world: World, finger: number) {
 }
 
 const BEAT = 0.17;
+/** After so long nobody has to wait for the one with the sixty. */
+const HEARD = 4;
 
 /** All sums and all rows are right: the birds fly up to the frame, and each sings its number. Those who `sang` are there already. */
 export function startChoir(world: World, sang: boolean) {
@@ -281,6 +321,7 @@ export function startChoir(world: World, sang: boolean) {
   world.chosen = -1;
   world.lit = [];
   world.singers = [];
+  world.sung = 0;
   // The first boards have each their own; later their sums decide.
   const heard = world.guests.length;
   world.song = SONGS[(heard < SONGS.length ? heard : world.cages.reduce((sum, { target }) => sum + target, 0)) % SONGS.length];
@@ -290,7 +331,7 @@ export function startChoir(world: World, sang: boolean) {
       way: sang || world.still ? 1 : 0,
       wait: sang || world.still ? 0 : 0.4 + 0.16 * cage,
       left: sang ? 0 : world.cages[cage].target,
-      since: world.song === 'round' ? -3 * BEAT * cage : -BEAT * Math.floor(6 * hash01(cage + 21)),
+      since: sang ? 9 : world.song === 'round' ? -3 * BEAT * cage : -BEAT * Math.floor(6 * hash01(cage + 21)),
       // Two or three beats for a note: together they make a rhythm.
       pace: BEAT * (hash01(cage + 4) < 0.6 ? 2 : 3),
       next: 0,
@@ -300,7 +341,7 @@ export function startChoir(world: World, sang: boolean) {
 
 function sing(world: World, dt: number) {
   'worklet';
-  const { singers, notes, events, still, cells, cages } = world;
+  const { singers, events } = world;
   let ready = true;
   const singing = [0, 0];
   for (const singer of singers) {
@@ -312,6 +353,10 @@ function sing(world: World, dt: number) {
     }
     if (singer.way < 1) ready = false;
   }
+  if (ready && singing[0] + singing[1]) {
+    if (world.sung < HEARD && world.sung + dt >= HEARD) events.push({ what: 'heard', left: 0, cage: 0 });
+    world.sung += dt;
+  }
   // While both rows have something to sing, one listens to the other.
   const turn = world.song === 'answers' && singing[0] && singing[1] ? Math.floor(world.time / (8 * BEAT)) % 2 : -1;
   const alone = singing[0] + singing[1] === 1;
@@ -321,16 +366,9 @@ function sing(world: World, dt: number) {
     if (singer.left <= 0 || singer.since < singer.pace || singer.cage % 2 === turn) continue;
     singer.since = singer.since > 2 * singer.pace ? 0 : singer.since - singer.pace;
     singer.left--;
-    // The number that it sings hops on the board.
-    const { cells: own } = cages[singer.cage];
-    const at = own[singer.next];
-    singer.next = (singer.next + 1) % own.length;
-    if (!still) cells[at].fall.at = 0.4;
-    world.idle = 0;
     // Who has many left hurries a little.
     singer.pace = Math.max(alone ? 0.07 : 0.1, (alone ? 0.88 : singer.left > 12 ? 0.93 : 1) * singer.pace);
-    events.push({ what: 'note', left: singer.left, cage: singer.cage, tone: cells[at].number });
-    if (notes.length < 40 && !still) notes.push({ cage: singer.cage, x: hash01(singer.left + 7 * singer.cage) - 0.5, age: 0 });
+    chirp(world, singer);
     if (singer.left === 0 && !singers.some(({ left }) => left > 0)) events.push({ what: 'silence', left: 0, cage: singer.cage });
   }
 }

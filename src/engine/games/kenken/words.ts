@@ -21,9 +21,10 @@ export const KINDS = {
 export const INK = { light: '#33241B', dark: '#EADBC4' };
 
 /** One line in the place of tools. */
-export function wordsFor(table: Table, done: boolean, untouched: boolean, kind: Grade, { guests }: Own) {
+export function wordsFor(table: Table, done: boolean, untouched: boolean, kind: Grade, { guests }: Own, silent: boolean) {
   const { cages, cells } = table;
   const longest = Math.max(...cages.map(({ target }) => target));
+  if (done && !silent) return `The one with the ${longest} is still singing.`;
   if (done) return longest < 20 ? `The one with the ${longest} sang longest.` : `The one with the ${longest} took a while.`;
   if (!cells.includes(0)) return allMet(table) ? 'Full, but something is twice.' : 'Full, but a bird is missing.';
   if (untouched && kind === 'none') return 'No signs today. Any of the four may be meant.';

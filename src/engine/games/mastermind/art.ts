@@ -282,7 +282,7 @@ function drawTries(canvas: SkCanvas, { places, tries }: Padlock, art: LockArt) {
   for (let n = Math.max(0, tries.length - 16); n < tries.length; n++) {
     const { marbles, clacks, ticks, since } = tries[n];
     if (since <= 0) continue;
-    const { x, y, size } = triedAt(places, n, tries.length);
+    const { x, y, size, inRow } = triedAt(places, n, tries.length);
     // Four shades, four marbles, and up to four pins.
     for (let k = 0; k < 8 + clacks + ticks && forms.length < pool.length; k++) {
       const at = k % 4;
@@ -294,7 +294,9 @@ function drawTries(canvas: SkCanvas, { places, tries }: Padlock, art: LockArt) {
       let [px, py, scale] = [x + (at + 0.66) * 1.04 * size, y + 0.2 * size, (come * size) / 44];
       if (k >= 8) {
         from = pin < clacks ? pieces.clack : pieces.tick;
-        [px, py, scale] = [x + (4.6 + 0.5 * (pin % 2)) * size, y + (pin < 2 ? -0.24 : 0.24) * size, (0.74 * come * size) / 34];
+        [px, py, scale] = inRow
+          ? [x + (4.68 + 0.52 * pin) * size, y, (1.15 * come * size) / 34]
+          : [x + (4.6 + 0.5 * (pin % 2)) * size, y + (pin < 2 ? -0.24 : 0.24) * size, (0.74 * come * size) / 34];
       } else if (k >= 4) {
         from = pieces.marbles[marbles[at]];
         [px, py, scale] = [x + (at + 0.5) * 1.04 * size, y - 0.5 * size * hopOf(come), ((0.3 + 0.7 * come) * size) / 44];

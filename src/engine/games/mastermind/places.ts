@@ -41,12 +41,18 @@ export function placeLock(room: Room): Places {
 /** How wide a try is, in marbles: four, and their pins two by two. */
 export const TRY = 5.4;
 
-/** Where the nth try lies: one below the other, or two side by side where there is little room. */
+/** Where the nth try lies: one below the other, to be compared, or two side by side once there is little room. Pins lie in a row, or two by two. */
 export function triedAt({ tried, marble }: Places, n: number, count: number) {
   'worklet';
-  const columns = tried.height > 3.6 * marble ? 1 : 2;
+  const columns = tried.height > 3.6 * marble || count <= 4 ? 1 : 2;
   const line = Math.min(0.84 * marble, tried.height / Math.max(4 / columns, Math.ceil(count / columns)));
   const wide = tried.width / columns;
   const size = Math.min(0.84 * line, wide / (TRY + 0.15));
-  return { x: tried.x + (n % columns) * wide + (wide - TRY * size) / 2, y: tried.y + (Math.floor(n / columns) + 0.5) * line, size };
+  const inRow = columns === 1;
+  return {
+    inRow,
+    x: tried.x + (n % columns) * wide + (wide - (inRow ? TRY + 1.1 : TRY) * size) / 2,
+    y: tried.y + (Math.floor(n / columns) + 0.5) * line,
+    size,
+  };
 }

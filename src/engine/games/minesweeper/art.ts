@@ -403,10 +403,13 @@ export function drawGarden(canvas: SkCanvas, garden: Garden, _area: unknown, art
     drawStamp(canvas, art.cross, places.x + ((at % columns) + 0.5) * cell, places.y + (Math.floor(at / columns) + 0.5) * cell, cell, paint);
   }
   const side = digits.whole.width / 8;
+  // Flowers that are a picture have the garden to themselves.
+  const isPicture = garden.view.kind === 'picture';
+  const pale = isPicture ? 1 - 0.86 * dawn : 1;
   for (let n = 0; n < sods.length; n++) {
     if (sods[n].rolled < 0.3 || numbers[n] < 1) continue;
     const [x, y] = [places.x + (n % columns) * cell, places.y + Math.floor(n / columns) * cell];
-    paint.setAlphaf(smoothstep(0.3, 0.8, sods[n].rolled));
+    paint.setAlphaf(smoothstep(0.3, 0.8, sods[n].rolled) * pale);
     canvas.drawImageRectOptions(
       digits.image,
       { x: (numbers[n] - 1) * side, y: 0, width: side, height: digits.whole.height },
@@ -453,8 +456,8 @@ export function drawGarden(canvas: SkCanvas, garden: Garden, _area: unknown, art
     const grown = flower < 0.6 ? 1.12 * smoothstep(0, 0.6, flower) : 1.12 - 0.12 * smoothstep(0.6, 1, flower);
     put(
       batch,
-      art.cuts.flowers[at % 3],
-      (cell / DETAIL) * (0.98 + 0.16 * hash01(at)) * grown,
+      art.cuts.flowers[isPicture ? 1 : at % 3],
+      (cell / DETAIL) * (isPicture ? 1.22 : 0.98 + 0.16 * hash01(at)) * grown,
       0.12 * (hash01(at + 9) - 0.5) + 0.03 * Math.sin(1.3 * time + at),
       FLOWER.x,
       FLOWER.y,

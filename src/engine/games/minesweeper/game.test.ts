@@ -1,11 +1,12 @@
 import { newPuzzle } from '../../shared/puzzle/puzzle';
 import { hintsFor, MINES, opening, wokenIn } from './game';
 import { crossesOf, type Kind, layDown, walk } from './ground';
+import { pictureOf } from './pictures';
 
 const GARDENS = 200;
 
 test('nobody ever has to guess, and grades ask for different thoughts', () => {
-  const asked = (['ten', 'pairs', 'crosses'] as const).map((kind: Kind) => {
+  const asked = (['ten', 'pairs', 'crosses', 'picture'] as const).map((kind: Kind) => {
     const seen = { two: 0, partner: 0 };
     for (let n = 0; n < GARDENS; n++) {
       const crosses = crossesOf(kind, `${n}`);
@@ -22,9 +23,16 @@ test('nobody ever has to guess, and grades ask for different thoughts', () => {
   expect(asked[2].two).toBeGreaterThan(0.9 * GARDENS);
 });
 
+test('wherever one begins, bees can lie in a picture, and not always in the same', () => {
+  const seen = new Set<string | undefined>();
+  for (let first = 0; first < 80; first++) for (const seed of ['a', 'b']) seen.add(pictureOf(layDown('picture', seed, [], first)));
+  expect(seen).not.toContain(undefined);
+  expect(seen.size).toBeGreaterThan(3);
+});
+
 const open = (kind: Kind = 'ten', kept = {}) => newPuzzle(MINES, { kind, ...kept }, () => {}, { jars: [] });
 
-test.each<Kind>(['ten', 'pairs', 'crosses'])('hints alone lead to the morning: %s', (kind) => {
+test.each<Kind>(['ten', 'pairs', 'crosses', 'picture'])('hints alone lead to the morning: %s', (kind) => {
   const puzzle = open(kind);
   puzzle.move(opening(puzzle.now().table, 33));
   for (let n = 0; n < 200 && !puzzle.now().done; n++) {

@@ -31,7 +31,7 @@ export type Move = readonly [what: 'open' | 'flag', cell: number, ...bees: numbe
 /** The numbers that a hint looks at, and the sods it speaks of. */
 export type Lit = { numbers: readonly number[]; sods: readonly number[] };
 
-const KINDS: readonly Kind[] = ['ten', 'pairs', 'crosses'];
+const KINDS: readonly Kind[] = ['ten', 'pairs', 'crosses', 'picture'];
 
 /** The move that opens a sod; the first one lays the garden out. */
 export const opening = ({ kind, seed, crosses, bees }: Garden, cell: number): Move =>

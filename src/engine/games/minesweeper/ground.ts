@@ -1,9 +1,10 @@
-import { hashSeed, type Rand, rng } from '@/kit/numbers/random';
+import { hashSeed, type Rand, rng, shuffle } from '@/kit/numbers/random';
+import { LAID } from './pictures';
 import { COLUMNS, ROWS } from './places';
 
-/** Ten bees anywhere; fourteen who sleep two and two; eighteen, and stones that look straight ahead. */
-export type Kind = 'ten' | 'pairs' | 'crosses';
-export const BEES: Record<Kind, number> = { ten: 10, pairs: 14, crosses: 18 };
+/** Ten bees anywhere; fourteen who sleep two and two; eighteen, and stones that look straight ahead; twelve who lie in a picture. */
+export type Kind = 'ten' | 'pairs' | 'crosses' | 'picture';
+export const BEES: Record<Kind, number> = { ten: 10, pairs: 14, crosses: 18, picture: 12 };
 
 export const CELLS = COLUMNS * ROWS;
 const ALL = Array.from({ length: CELLS }, (_, cell) => cell);
@@ -186,6 +187,9 @@ const MOST_TRIES = 4000;
 export function layDown(kind: Kind, seed: string, crosses: readonly number[], first: number): readonly number[] {
   const random = rng(hashSeed(`${seed} ${first}`));
   const clear = [first, ...seenFrom({ crosses }, first)];
+  if (kind === 'picture')
+    for (const { bees } of shuffle(random, LAID))
+      if (!clear.some((cell) => bees.includes(cell)) && walk({ kind, crosses, bees }, first)) return bees;
   let second: readonly number[] | undefined;
   for (let tries = 0; tries < MOST_TRIES; tries++) {
     const bees = scatter(kind, random, clear);

@@ -105,7 +105,7 @@ export default function CalmMines(game: OpenGame) {
           top={place.toolsTop}
           another="Another garden"
           kinds={KINDS}
-          say={done ? endOf(wokenIn(table).length) : wordsFor(table, jarsOf(own).length, moves.length)}
+          say={done ? endOf(table, wokenIn(table).length) : wordsFor(table, jarsOf(own).length, moves.length)}
           ended={ended}
         />
       )}

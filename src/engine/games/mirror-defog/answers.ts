@@ -4,7 +4,22 @@ import { type Box, boxOf, type Line } from './strokes';
 
 /** What somebody draws next to what you drew. */
 export type Answer =
-  'face' | 'fish' | 'sun' | 'apple' | 'balloon' | 'hat' | 'ears' | 'petals' | 'bird' | 'boat' | 'flower' | 'snail' | 'star' | 'begun';
+  | 'face'
+  | 'fish'
+  | 'sun'
+  | 'apple'
+  | 'balloon'
+  | 'hat'
+  | 'ears'
+  | 'petals'
+  | 'bird'
+  | 'boat'
+  | 'flower'
+  | 'snail'
+  | 'star'
+  | 'says'
+  | 'heart'
+  | 'begun';
 
 type Sketch = readonly (readonly number[])[];
 
@@ -100,6 +115,33 @@ const SNAIL: Sketch = [
 ];
 const STAR: Sketch = [[0, -1, 0.59, 0.81, -0.95, -0.31, 0.95, -0.31, -0.59, 0.81, 0, -1]];
 
+const HEART: Sketch = [
+  Array.from({ length: 25 }, (_, n) => {
+    const turn = (ROUND * n) / 24;
+    const up = 13 * Math.cos(turn) - 5 * Math.cos(2 * turn) - 2 * Math.cos(3 * turn) - Math.cos(4 * turn);
+    return [Math.sin(turn) ** 3, -up / 16];
+  }).flat(),
+];
+
+/** Round a word, as if somebody said it: nearly a rectangle, with a tail. */
+function bubbleAround({ x, y, width, height }: Box): Line[] {
+  const [a, b] = [0.5 * width + 26, 0.5 * height + 24];
+  const line: Line = [];
+  for (let n = 0; n <= 44; n++) {
+    const turn = 2 + ((ROUND - 0.3) * n) / 44;
+    const [cos, sin] = [Math.cos(turn), Math.sin(turn)];
+    line.push(x + a * Math.sign(cos) * Math.abs(cos) ** 0.3, y + b * Math.sign(sin) * Math.abs(sin) ** 0.3);
+  }
+  line.push(x - 0.86 * a, y + b + 26, line[0], line[1]);
+  return [line];
+}
+
+/** A swing under a word, and a heart. */
+const heartUnder = ({ x, y, width, height }: Box): Line[] => {
+  const [half, under] = [0.5 * width, y + 0.5 * height + 24];
+  return [[x - half, under + 4, x - 0.3 * half, under - 2, x + half, under, x + 0.3 * half, under + 9], ...lay(HEART, x, under + 40, 17)];
+};
+
 /** `slope` is that of the line it stands on. */
 const lay = (sketch: Sketch, x: number, y: number, size: number, slope = 0): Line[] =>
   sketch.map((line) => line.map((value, n) => (n % 2 ? y + size * (value + slope * line[n - 1]) : x + size * value)));
@@ -135,6 +177,14 @@ function isRing(line: Line) {
   return Math.min(width, height) > 30 && long > 2 * size && Math.hypot(line[end] - line[0], line[end + 1] - line[1]) < 0.42 * size;
 }
 
+/** The box of what looks like writing: several small strokes side by side, or one that goes up and down a lot. */
+function wordOf(fresh: readonly Line[], boxes: readonly Box[]): Box | undefined {
+  const all = boxOf(fresh.flat());
+  if (all.width < 1.5 * all.height || all.height < 16) return;
+  const letters = boxes.length > 2 && boxes.every(({ width }) => width < 0.5 * all.width);
+  return letters || (boxes.length === 1 && boxes[0].long > 2.6 * all.width) ? all : undefined;
+}
+
 /** How high a line is in its middle, from left to right: there somebody can sit on it. */
 function heightAt(line: Line, x: number) {
   let best = 0;
@@ -146,7 +196,7 @@ const fits = (place: Place, lines: Line[]) =>
   lines.every((line) => line.every((x, n) => n % 2 === 1 || (outside(place, x, line[n + 1]) < -13 && line[n + 1] > 8)));
 
 /**
- * An answer to the lines that were drawn since the last one: a ring gets a face, a face a hat, a dot its petals, a line somebody who
+ * An answer to the lines that were drawn since the last one: a word is said aloud, a ring gets a face, a face a hat, a dot its petals, a line somebody who
  * sits on it. `all` is what stands on the glass.
  */
 export function answerTo(fresh: readonly Line[], all: readonly Line[], place: Place, seed: number): Drawn {
@@ -171,7 +221,14 @@ export function answerTo(fresh: readonly Line[], all: readonly Line[], place: Pl
     : [];
 
   const tries: Drawn[] = [];
-  if (ring) {
+  const word = wordOf(fresh, boxes);
+  if (word && !rings.some((box) => inside(box, word) && box.width > word.width)) {
+    const replies: Drawn[] = [
+      { what: 'says', lines: bubbleAround(word) },
+      { what: 'heart', lines: heartUnder(word) },
+    ];
+    tries.push(...(seed % 2 ? replies : replies.reverse()));
+  } else if (ring) {
     const half = 0.5 * Math.min(ring.width, ring.height);
     if (within.length === 0) {
       // The first one gets a face; each further one turns out to be something else.

@@ -62,6 +62,23 @@ test.each([
   }
 });
 
+test('a written word is said aloud or gets a heart, in letters or in one stroke', () => {
+  const letters = ['o', 'l', 'o', 'l'].map((kind, n) => {
+    const x = 0.3 + 0.12 * n;
+    if (kind === 'l') return [x, 0.4, x, 0.46];
+    return Array.from({ length: 13 }, (_, m) => [x + 0.035 * Math.cos(m / 2), 0.43 + 0.025 * Math.sin(m / 2)]).flat();
+  });
+  const joined = [Array.from({ length: 60 }, (_, n) => [0.25 + 0.0075 * n, 0.43 + 0.035 * Math.sin(n)]).flat()];
+  for (const room of ROOMS.slice(0, 2)) {
+    const place = layMirror(room);
+    const { width, height } = place.glass;
+    for (const written of [letters, joined]) {
+      const lines = written.map((line) => line.map((value, n) => value * (n % 2 ? height : width)));
+      expect([1, 2].map((seed) => answerTo(lines, lines, place, seed).what)).toEqual(['says', 'heart']);
+    }
+  }
+});
+
 test('each further ring becomes something else, and nothing is drawn over what stands there', () => {
   const place = layMirror(ROOMS[0]);
   const { width, height } = place.glass;

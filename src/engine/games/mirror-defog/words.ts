@@ -23,6 +23,8 @@ const DREW: Readonly<Record<Answer, string>> = {
   flower: 'a flower on your stem',
   snail: 'a snail on it',
   star: 'a star beside it',
+  says: 'a speech bubble around your word',
+  heart: 'a heart under your word',
   begun: 'something, and leaves the rest to you',
 };
 

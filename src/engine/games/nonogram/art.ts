@@ -9,7 +9,7 @@ import {
   type SkPaint,
 } from '@shopify/react-native-skia';
 import { artPictures } from '@/generated/pictures';
-import { colourShare, fill, line, newPaint } from '@/kit/canvas/brush';
+import { across, colourShare, fill, line, newPaint } from '@/kit/canvas/brush';
 import { drawLight, softLight } from '@/kit/canvas/light';
 import { loadImage } from '@/kit/canvas/paint';
 import { drawStill, type Still, stillOf } from '@/kit/canvas/still';
@@ -17,7 +17,7 @@ import { loadTypeface } from '@/kit/canvas/typeface';
 import { lerp, smoothstep } from '@/kit/numbers/random';
 import { type Batch, flush, newBatch, put } from '../../shared/atlas/batch';
 import { EMPTY, PIN } from './clues';
-import { FINDS, SNAIL } from './finds';
+import { FINDS, HOUSE, SNAIL } from './finds';
 import { type Enamel, freeEnamel, pour, pourEnamel } from './melt';
 import { CLUE, type Places, reachOf } from './places';
 import { paintDigits, paintLedge, paintRoom, paintSky, paintWaves } from './room';
@@ -42,6 +42,10 @@ export type BoardArt = {
   glow: SkPaint;
   moon: SkPaint;
   moonlight: SkPaint;
+  /** Words lie on calm water. */
+  calm: SkPaint;
+  smoke: SkPaint;
+  smokeShade: SkPaint;
   ledge: Still;
   sky: Still;
   /** All finds, and where each lies in their picture. */
@@ -93,6 +97,16 @@ export async function paintBoard(places: Places, find: number, dark: boolean, pi
     glow: softLight('#FF9E40', undefined, BlendMode.Plus),
     moon: fill('#F6EBCB'),
     moonlight: softLight('#CFE0FF'),
+    calm: across(
+      [0, places.toolsTop - CALM],
+      [0, places.toolsTop + CALM],
+      [
+        [0, dark ? '#1D4069' : '#2F6C92', 0],
+        [1, dark ? '#1D4069' : '#2F6C92', 0.94],
+      ],
+    ),
+    smoke: fill(dark ? '#8F8FAE' : '#FFF8EA'),
+    smokeShade: fill(dark ? '#4C5578' : '#C9B59C'),
     ledge: paintLedge(places, dark),
     sky: paintSky(places, dark),
     crowd,
@@ -149,6 +163,26 @@ function drawFound(
   canvas.drawRect({ x: -0.9, y: -0.9, width: side + 1.8, height: side + 1.8 }, enamel.paint);
   canvas.restore();
   look.dispose();
+}
+
+/** Waves lie down so far above and below the upper edge of the tools. */
+const CALM = 16;
+const PUFFS = 7;
+/** Where the chimney ends, from the feet of the house. */
+const CHIMNEY = { x: 15, y: -62 };
+
+/** Somebody is at home: puffs of clay rise, and dwindle where they are high. */
+function drawSmoke(canvas: SkCanvas, { smoke, smokeShade }: BoardArt, x: number, y: number, time: number) {
+  'worklet';
+  for (let n = 0; n < PUFFS; n++) {
+    const age = (0.05 * time + n / PUFFS) % 1;
+    const r = (2.6 + 11 * age) * smoothstep(0, 0.06, age) * (1 - smoothstep(0.62, 1, age));
+    const px = x + CHIMNEY.x + 52 * age * age + 7 * Math.sin(5 * age + 0.4 * time) * age;
+    const py = y + CHIMNEY.y - 165 * age ** 0.85;
+    canvas.drawCircle(px + 0.12 * r, py + 0.2 * r, r, smokeShade);
+    canvas.drawCircle(px, py, r, smoke);
+    canvas.drawCircle(px + 0.85 * r, py + 0.3 * r, 0.62 * r, smoke);
+  }
 }
 
 /** How far the long picture rises in the end, as a part of the screen's height. */
@@ -232,6 +266,7 @@ function drawTown(canvas: SkCanvas, world: World, art: BoardArt) {
     canvas.scale(1, 0.16);
     drawLight(canvas, 0, 0, 0.64 * GROWN, 0.62, shade);
     canvas.restore();
+    if (find === HOUSE) drawSmoke(canvas, art, at, FRIEZE.ground + 9, time);
     drawLodger(canvas, art, find, at, FRIEZE.ground + 9 - hopOf(hops[n]), GROWN);
     if (!dark) continue;
     const size = GROWN / art.sides[find];
@@ -497,6 +532,7 @@ export function drawBoard(canvas: SkCanvas, world: World, _area: unknown, art: B
   const { room, paint, ledge, places } = art;
   const { sail } = endOf(world);
   drawTown(canvas, world, art);
+  canvas.drawRect({ x: 0, y: places.toolsTop - CALM, width: places.width, height: places.height }, art.calm);
   if (sail < 1) {
     canvas.save();
     canvas.translate(0, -(places.frieze.y + 30) * sail);

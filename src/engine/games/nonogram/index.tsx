@@ -101,9 +101,13 @@ export default function Nonogram(game: OpenGame) {
           if (!byHand.current) act(take, now.table.cells);
           return;
         }
-        if (now.table.find !== before.table.find) leave.current();
-        setEnded(now.done);
-        act(lay, newWorld(setupOf(now), placesFor(room, now.table), room.still));
+        const begin = () => {
+          const { done, table } = puzzle.now();
+          setEnded(done);
+          act(lay, newWorld(setupOf(puzzle.now()), placesFor(room, table), room.still));
+        };
+        if (now.table.find === before.table.find) begin();
+        else leave.current(begin);
       }),
     [puzzle, act, room, tell.play, tell.complete],
   );

@@ -19,6 +19,8 @@ export const DECK = 0.34;
 const START = FRIEZE.width - 118;
 const ON_LAND = 57;
 const ON_WATER = 104;
+/** The first one that swims has the water beside the house to itself. */
+const FIRST_ON_WATER = START + 62;
 
 /** What was kept, without what is no find. */
 export const livingIn = (found: unknown) => [
@@ -33,7 +35,7 @@ export function settle(found: readonly number[], next: number) {
   const placeOf = (find: number) => {
     const swims = FINDS[find].swims ?? false;
     const before = all.slice(0, all.indexOf(find)).filter((other) => (FINDS[other].swims ?? false) === swims).length;
-    return { find, swims, x: swims ? START - 52 - ON_WATER * before : START - ON_LAND * before };
+    return { find, swims, x: swims ? FIRST_ON_WATER - ON_WATER * before : START - ON_LAND * before };
   };
   const boat = all.includes(BOAT) && next !== BOAT ? placeOf(BOAT).x : undefined;
   const lodgers = all

@@ -29,6 +29,7 @@ export type RibbonArt = {
   under: SkPaint;
   peg: Still;
   bug: Still;
+  wings: Still;
   shade: Soft;
   glow: Soft;
   hum: Soft;
@@ -61,6 +62,19 @@ function paintPeg(canvas: SkCanvas) {
   canvas.drawCircle(0, 0, 1, around([-0.35, -0.4], 1.5, [[0, '#FFF3C8'], [0.3, '#F5C050'], [0.75, '#A8691C'], [1, '#5E3512']])); // biome-ignore format: short
   canvas.drawCircle(0, 0, 0.5, line('#7A4A14', 0.1, 0.7));
   canvas.drawCircle(0.03, 0.04, 0.44, fill('#FFD880', 0.6, 0.08));
+}
+
+/** What it flies with lies folded under the red. */
+function paintWings(canvas: SkCanvas) {
+  for (const side of [-1, 1]) {
+    canvas.save();
+    canvas.translate(side * 4, -4);
+    canvas.rotate(side * -52, 0, 0);
+    canvas.drawOval(oval(0, 13, 6.4, 14), fill('#FFF1DC', 0.72));
+    canvas.drawOval(oval(0, 13, 6.4, 14), line('#7A4A3A', 0.7, 0.6));
+    canvas.drawLine(0, 2, side, 24, line('#7A4A3A', 0.6, 0.5));
+    canvas.restore();
+  }
 }
 
 /** A ladybird from above, on its way up. */
@@ -117,6 +131,7 @@ export async function paintRibbon(place: Place, { dark }: Looks): Promise<Ribbon
     ends: [0, 1].map(() => ({ x: 0, high: 0, away: 0 })),
     written: newMesh(3 * SLATS),
     bug: paintStill([-15, -18, 30, 34], paintBug, 4),
+    wings: paintStill([-32, -16, 64, 44], paintWings, 4),
     shade: newSoft(shade, 30),
     ring: line(ring, 9),
     string: line('#FFDC8C', 2.2),
@@ -128,9 +143,10 @@ export async function paintRibbon(place: Place, { dark }: Looks): Promise<Ribbon
   };
 }
 
-export function freeRibbon({ room, sheet, peg, bug, shade, glow, hum }: RibbonArt) {
+export function freeRibbon({ room, sheet, peg, bug, wings, shade, glow, hum }: RibbonArt) {
   'worklet';
-  for (const image of [room.image, sheet, peg.image, bug.image, shade.spot.image, glow.spot.image, hum.spot.image]) image.dispose();
+  for (const image of [room.image, sheet, peg.image, bug.image, wings.image, shade.spot.image, glow.spot.image, hum.spot.image])
+    image.dispose();
 }
 
 /** How a tap runs up the ribbon, as through a rope. */
@@ -343,13 +359,22 @@ function drawBug(canvas: SkCanvas, { song, bug, at, drift, over, place }: Ribbon
   };
   const [a, b] = [spot(bug.from), spot(bug.to)];
   const t = smoothstep(0, 1, bug.hop);
-  const [x, y, k] = [lerp(a.x, b.x, t), lerp(a.y, b.y, t), lerp(a.k, b.k, t)];
-  const up = 46 * k * Math.sin(Math.PI * t);
+  const k = lerp(a.k, b.k, t);
+  // Woken, it flies a curve; else it hops.
+  const curve = bug.flies ? Math.sin(2 * Math.PI * t) : 0;
+  const [x, y] = [lerp(a.x, b.x, t) + 90 * k * curve, lerp(a.y, b.y, t)];
+  const up = (bug.flies ? 120 : 46) * k * Math.sin(Math.PI * t);
   const seen = smoothstep(0.06, 0.18, y / place.height);
   art.plain.setAlphaf(seen);
   drawSoft(canvas, x + 5 * k + 0.3 * up, y + 7 * k, 30 * k, 0.6 * seen, art.shade);
-  const lean = bug.hop < 1 ? (180 / Math.PI) * Math.atan2(b.x - a.x, Math.max(1, a.y - b.y)) : 0;
-  drawStamp(canvas, art.bug, x, y - up, 1.35 * k * (1 + 0.3 * Math.sin(Math.PI * t)), art.plain, lean);
+  const lean =
+    bug.hop < 1 ? (180 / Math.PI) * Math.atan2(b.x - a.x, Math.max(1, a.y - b.y)) + 50 * Math.cos(2 * Math.PI * t) * Number(bug.flies) : 0;
+  const size = 1.35 * k * (1 + 0.3 * Math.sin(Math.PI * t));
+  if (bug.flies && bug.hop < 1) {
+    drawSoft(canvas, x, y - up, 46 * k, 0.5 * Math.sin(Math.PI * t), art.glow);
+    drawStamp(canvas, art.wings, x, y - up, size * (0.9 + 0.14 * Math.sin(70 * bug.hop)), art.plain, lean);
+  }
+  drawStamp(canvas, art.bug, x, y - up, size, art.plain, lean);
   art.plain.setAlphaf(1);
 }
 

@@ -65,6 +65,24 @@ test('each round asks for something else, and all songs can be played, in time o
   expect(wrong).toBeCloseTo(right / 2);
 });
 
+test('a dozing ladybird flies when its own key is hit, and hops on when it is not', () => {
+  for (let round = 0; round < 24; round++) {
+    const { notes } = songAt(round);
+    const nap = notes.findIndex(({ run }) => run);
+    expect([round, nap > 0]).toEqual([round, true]);
+    for (const off of [0, 1]) {
+      const ribbon = ribbonIn(SMALL, { round, next: nap - 1 });
+      playNext(ribbon);
+      expect(ribbon.bug.to).toBe(nap);
+      live(ribbon, stepRibbon, 0.6);
+      tapLane(ribbon, (notes[nap].lane + off) % 3);
+      expect([ribbon.events.some(({ what }) => what === 'woken'), ribbon.bug.flies]).toEqual([off === 0, off === 0]);
+      live(ribbon, stepRibbon, 2);
+      expect(ribbon.bug).toMatchObject({ hop: 1, to: Math.min(notes.length - 1, nap + (off ? 3 : 5)) });
+    }
+  }
+});
+
 test('it goes on in the middle of a song, and after its end', () => {
   const ribbon = ribbonIn(SMALL, { round: 2 });
   for (let n = 0; n < 9; n++) {

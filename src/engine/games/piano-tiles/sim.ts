@@ -20,6 +20,8 @@ export type RibbonEvent =
   /** A finger strokes over the drawing, and it plays. */
   | { what: 'stroked'; pitch: number }
   | { what: 'bug' }
+  /** The ladybird was woken on its key, and flies. */
+  | { what: 'woken'; run: number[] }
   /** The last note has rung, and the ribbon draws its picture. */
   | { what: 'over'; best: number }
   | { what: 'through' }
@@ -56,8 +58,8 @@ export type Ribbon = {
   hits: number;
   under: number;
   waves: { from: number; since: number; loud: number }[];
-  /** The ladybird sits two notes ahead: from which to which it hops, and how far it has come. */
-  bug: { from: number; to: number; hop: number };
+  /** The ladybird sits two notes ahead, or dozes: from which to which it hops or flies, and how far it has come. */
+  bug: { from: number; to: number; hop: number; flies: boolean };
   time: number;
   /** How far the ribbon has waved: it hangs still while it waits. */
   drift: number;
@@ -90,6 +92,7 @@ export function newRibbon({ round, next, streak, best, flowing }: Kept, place: P
   const from = clamp(next, 0, song.notes.length);
   const done = from === song.notes.length;
   const row = done ? song.rows : song.notes[from].row;
+  const sits = [from, from + 1].find((n) => song.notes[n]?.run) ?? from + 2;
   return {
     place,
     still,
@@ -112,7 +115,7 @@ export function newRibbon({ round, next, streak, best, flowing }: Kept, place: P
     hits: 0,
     under: song.under.filter((one) => one.row < row).length,
     waves: [],
-    bug: { from: from + 2, to: from + 2, hop: 1 },
+    bug: { from: sits, to: sits, hop: 1, flies: false },
     time: 0,
     drift: 0,
     over: done ? WRITES + SHINES + 1 : -1,
@@ -148,14 +151,21 @@ function wave(ribbon: Ribbon, row: number, loud: number) {
   if (ribbon.waves.length > 4) ribbon.waves.shift();
 }
 
-function moveOn(ribbon: Ribbon) {
+function moveOn(ribbon: Ribbon, woken = false) {
   'worklet';
   const { bug, song } = ribbon;
+  const { notes } = song;
   ribbon.next++;
   ribbon.half = -1;
+  const dozes = bug.to >= ribbon.next && notes[bug.to]?.run;
+  if (dozes || (bug.flies && bug.hop < 1)) return;
+  // In the air it is overtaken by whoever plays on, so it flies further than it hops.
+  const to = Math.min(notes.length - 1, ribbon.next + (woken ? 4 : 2));
+  if (to <= bug.to) return;
   bug.from = bug.to;
-  bug.to = Math.min(song.notes.length - 1, ribbon.next + 2);
+  bug.to = to;
   bug.hop = 0;
+  bug.flies = woken;
 }
 
 /** Any tap plays the next note. In another lane it sounds right, only softer. */
@@ -163,7 +173,7 @@ export function tap(ribbon: Ribbon, lane: number, force = 0.8) {
   'worklet';
   const { song, next, taps, since, half, strict } = ribbon;
   if (next >= song.notes.length) return;
-  const { row, lane: mine, pitch, below, also } = song.notes[next];
+  const { row, lane: mine, pitch, below, also, run } = song.notes[next];
   if (half >= 0 && also) {
     const other = half === mine ? also.lane : mine;
     press(ribbon, row, other, 1);
@@ -193,9 +203,11 @@ export function tap(ribbon: Ribbon, lane: number, force = 0.8) {
   ribbon.since = 0;
   ribbon.waited = 0;
   wave(ribbon, row, loud);
+  const woken = right && run && ribbon.bug.to === next;
   if (also) ribbon.half = hit;
-  else moveOn(ribbon);
+  else moveOn(ribbon, !!woken);
   ribbon.events.push({ what: 'note', pitch, loud, right, below: sings ? below : undefined, kept: keptOf(ribbon) });
+  if (woken) ribbon.events.push({ what: 'woken', run });
 }
 
 /** Plays what waits, with both thumbs where it wants them. */
@@ -272,7 +284,7 @@ export function stepRibbon(ribbon: Ribbon, dt: number) {
   ribbon.time += dt;
   ribbon.since += dt;
   ribbon.strokedFor += dt;
-  bug.hop = still ? 1 : Math.min(1, bug.hop + dt / 0.34);
+  bug.hop = still ? 1 : Math.min(1, bug.hop + dt / (bug.flies ? 1.3 : 0.34));
   for (const one of ribbon.waves) one.since += dt;
   const more = next < song.notes.length;
   const left = more ? song.notes[next].row - ribbon.at : 1.5;

@@ -14,6 +14,8 @@ export type Song = {
     pitch: number /** A second voice, not far below. */;
     below: number;
     also?: { lane: number; pitch: number };
+    /** The ladybird dozes here. Woken on its key, it flies up over these. */
+    run?: number[];
   }[];
   under: { row: number; seam: number; pitch: number }[];
   /** What the ribbon draws when it is over. */
@@ -58,10 +60,24 @@ function lanesOf({ notes }: Written) {
   });
 }
 
+/** Notes that linger have time for a run above them; where none does, the ladybird dozes after a while all the same. */
+function napsOf({ notes, beats }: Written, apart: number) {
+  const naps = new Set<number>();
+  let last = 0;
+  for (let n = 3; n < notes.length - 1; n++) {
+    const lingers = notes[n + 1].at - notes[n].at > (1.3 * beats) / notes.length;
+    if (n - last < (lingers ? apart : 2 * apart)) continue;
+    naps.add(n);
+    last = n;
+  }
+  return naps;
+}
+
 function songOf(piece: Written, grade: Grade): Song {
   const { title, notes, chords, beats } = piece;
   const fine = notes.some(({ at }) => at % 1 !== 0) ? 2 : 1;
   const lanes = lanesOf(piece);
+  const naps = napsOf(piece, grade === 'thumbs' ? 12 : 6);
   const chordAt = (at: number) => chords.findLast((chord) => chord.at <= at) ?? chords[0];
   return {
     title,
@@ -69,8 +85,10 @@ function songOf(piece: Written, grade: Grade): Song {
     pace: 1.7 * fine,
     notes: notes.map(({ pitch, at }, n) => {
       const chord = chordAt(at);
-      const below = Math.max(...chord.pitches.flatMap((low) => [low, low + 12, low + 24]).filter((low) => low <= pitch - 3));
+      const tones = chord.pitches.flatMap((low) => [low, low + 12, low + 24, low + 36]).sort((a, b) => a - b);
+      const below = Math.max(...tones.filter((low) => low <= pitch - 3));
       const note = { row: Math.round(at * fine), lane: lanes[n], pitch, below };
+      if (naps.has(n)) return { ...note, run: tones.filter((high) => high >= pitch + 3).slice(0, 4) };
       if (grade !== 'thumbs' || chord.at !== at || n === 0) return note;
       return { ...note, also: { lane: (lanes[n] + (n % 2 ? 1 : 2)) % 3, pitch: below } };
     }),

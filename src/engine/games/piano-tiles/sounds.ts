@@ -28,6 +28,10 @@ export function useRibbonSounds(game: OpenGame, { play, feel }: Pick<Tell, 'play
         return feel('selection');
       case 'bug':
         return void play('moth-wings', { rate: 1.4 + 0.3 * Math.random(), volume: 0.2 });
+      case 'woken':
+        for (const [n, pitch] of event.run.entries()) other.current?.ring(pitch, { loudness: 0.42 - 0.05 * n, after: 0.16 + 0.13 * n });
+        play('moth-wings', { rate: 1.2, volume: 0.3 });
+        return feel('selection');
       case 'through':
         return feel('success');
     }

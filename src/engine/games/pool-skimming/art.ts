@@ -27,7 +27,7 @@ import type { Place } from './places';
 import { poolAt } from './pools';
 import { MODES, type Mode, paintDeck } from './room';
 import { LADDER, NET } from './shipped';
-import { fewLeft } from './sim';
+import { fewLeft, TOSS } from './sim';
 import { drawSwimmer, paintBall, paintFrog, paintGloss, paintSwimmer, type SwimmerArt } from './swimmers';
 import { WATER } from './water';
 import { slopeAcross, slopeDown } from './waves';
@@ -265,17 +265,33 @@ function drawFalling(canvas: SkCanvas, { leaves, place }: World, art: PoolArt) {
   }
 }
 
-/** Leaves that were lifted lie in a heap beside the pool. */
-function drawHeap(canvas: SkCanvas, { place, leaves }: World, art: PoolArt) {
+/** Those of a heap lie in rings, the last ones on top; tossed up, each flies as high as it likes and turns on its way down. */
+function heapUp({ place: { heap }, tossed }: World, art: PoolArt, leaf: Leaf, n: number, wide: number, high: number, shadow: boolean) {
   'worklet';
-  const { heap } = place;
+  const ring = Math.sqrt(n / 40);
+  const x = heap.x + wide * ring * Math.cos(2.4 * n);
+  const y = heap.y + 15 * ring * Math.sin(2.4 * n) - 3 - high * Math.max(0, 1 - ring);
+  const flight = Math.min(1, tossed / (TOSS * (0.6 + 0.4 * Math.abs(Math.sin(5 * n)))));
+  const up = Math.sin(Math.PI * Math.sqrt(flight)) * (26 + 50 * Math.abs(Math.cos(3 * n)));
+  const aside = 0.8 * up * Math.cos(2.4 * n);
+  if (shadow) return put(art, leaf, x + aside + 5 + 0.3 * up, y + 5 + 0.1 * up, 0.92 / (1 + 0.04 * up), true);
+  const { turn } = leaf;
+  leaf.turn += 6.28 * (n % 2 ? flight : -flight);
+  put(art, leaf, x + aside, y - up, 0.92 + 0.003 * up);
+  leaf.turn = turn;
+}
+
+/** Leaves that were lifted lie in a heap beside the pool, on those of the pools before. */
+function drawHeap(canvas: SkCanvas, world: World, art: PoolArt) {
+  'worklet';
+  const { leaves, heaped } = world;
   for (const shadow of [true, false]) {
-    for (let n = 0; n < leaves.length; n++) {
-      if (leaves[n].where !== 'heap') continue;
-      const ring = Math.sqrt(n / 40);
-      const off = shadow ? 5 : 0;
-      put(art, leaves[n], heap.x + 58 * ring * Math.cos(2.4 * n) + off, heap.y + 15 * ring * Math.sin(2.4 * n) - 3 + off, 0.92, shadow);
-    }
+    for (let n = 0; n < heaped.length; n++) heapUp(world, art, heaped[n], n, 64, 0, shadow);
+    drawPut(canvas, art, shadow ? art.plain : art.over);
+  }
+  for (const shadow of [true, false]) {
+    for (let n = 0; n < leaves.length; n++)
+      if (leaves[n].where === 'heap') heapUp(world, art, leaves[n], n, 58, 0.3 * heaped.length, shadow);
     drawPut(canvas, art, shadow ? art.plain : art.over);
   }
 }

@@ -66,14 +66,14 @@ export default function PoolSkimming(game: OpenGame) {
     entered.current = round;
     act(enter, openPool(newest.current, place));
   }, [round, place, act, newest]);
-  const next = () => {
-    takeLeave();
-    keep({ ...FIRST, most: kept.most, round: round + 1 });
-    setRound(round + 1);
-    setStands(false);
-    setLine(undefined);
-    tell.play('whoosh', { volume: 0.25 });
-  };
+  const next = () =>
+    takeLeave(() => {
+      keep({ ...FIRST, most: kept.most, round: round + 1 });
+      setRound(round + 1);
+      setStands(false);
+      setLine(undefined);
+      tell.play('whoosh', { volume: 0.25 });
+    });
 
   const left = kept.lies.length ? leftOf(kept) : pool.leaves;
   const label = kept.clear ? 'A pool with clear water' : `A pool with ${counted(left, 'leaf', 'leaves')}`;

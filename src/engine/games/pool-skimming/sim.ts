@@ -11,6 +11,8 @@ const STEP = 1 / 60;
 const AHEAD = 44;
 const LEFT_AFTER = 3.5;
 export const STANDS = 6;
+/** Seconds in clear water until a gust goes through the heap. */
+const GUST = 0.7;
 
 function aim({ net, place }: World) {
   'worklet';
@@ -24,6 +26,20 @@ const inReach = ({ pool }: Place, x: number, y: number) => {
   return x > pool.x - 40 && x < pool.x + pool.width + 40 && y > pool.y - 40 && y < pool.y + pool.height + 90;
 };
 
+/** Seconds until leaves that were tossed up lie again. */
+export const TOSS = 1.5;
+const onHeap = ({ place: { heap }, leaves, heaped }: World, x: number, y: number) => {
+  'worklet';
+  return Math.abs(x - heap.x) < 68 && Math.abs(y - heap.y) < 30 && (heaped.length > 0 || leaves.some(({ where }) => where === 'heap'));
+};
+
+function toss(world: World) {
+  'worklet';
+  if (world.still || world.tossed < 0.5 * TOSS) return;
+  world.tossed = 0;
+  world.events.push({ what: 'heap', count: 4 });
+}
+
 /** The finger calls the net, and leads it through the water. */
 export function touchPool(world: World, id: number, x: number, y: number) {
   'worklet';
@@ -32,6 +48,11 @@ export function touchPool(world: World, id: number, x: number, y: number) {
   // A tap hurries who comes to swim.
   if (world.clear >= 0 && world.clear < COMES) world.clear = COMES;
   if (net.id !== undefined || !inReach(place, x, y)) return;
+  if (onHeap(world, x, y)) {
+    toss(world);
+    // In clear water there is nothing for the net.
+    if (world.clear >= 0) return;
+  }
   net.id = id;
   net.fingerX = x;
   net.fingerY = y;
@@ -200,6 +221,7 @@ function live(world: World) {
   const before = windAt(world);
   world.time += STEP;
   if (net.id === undefined) world.idle += STEP;
+  world.tossed += STEP;
   moveNet(world, STEP);
   drip(world, STEP);
   const wind = windAt(world);
@@ -217,6 +239,8 @@ function live(world: World) {
   if (world.clear < 0) return;
   const since = world.clear;
   world.clear += STEP;
+  // A last gust shows that the heap is there to be played with.
+  if (since < GUST && world.clear >= GUST) toss(world);
   swim(world, STEP);
   if (since < STANDS && world.clear >= STANDS) world.events.push({ what: 'stands' });
   if (pool.ball && world.ball && Math.hypot(world.ball.x - world.guest.x, world.ball.y - world.guest.y) < 52) {
@@ -247,8 +271,9 @@ export function stepPool(world: World, seconds: number) {
 }
 
 /** The current dies down some time after the last touch; sooner for people who want no motion. */
-export function resting({ net, waves, idle, clear, still, bee, leaves }: World) {
+export function resting({ net, waves, idle, clear, still, bee, leaves, tossed }: World) {
   'worklet';
+  if (tossed < TOSS) return false;
   if (net.id !== undefined || net.down || net.drips > 0 || net.speed > 1) return false;
   if (bee && (bee.state === 'edge' || bee.state === 'flying' || bee.state === 'net')) return false;
   if (leaves.some(({ where, away }) => where === 'net' || (where === 'air' && away >= 0))) return false;

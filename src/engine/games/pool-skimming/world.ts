@@ -80,6 +80,9 @@ export type World = {
     drips: number;
   };
   most: number;
+  /** What lies heaped from the pools before, and seconds since somebody ran a hand through it. */
+  heaped: Leaf[];
+  tossed: number;
   /** Seconds since the water is clear; below 0 it is not. */
   clear: number;
   /** Where the guest swims, in the pool. */
@@ -122,6 +125,11 @@ function newLeaf(place: Place, pool: Pool, round: number, n: number): Leaf {
   };
 }
 
+/** So many more lie in the heap with each pool, until it is as high as it may be. */
+const [HEAPS, HIGHEST] = [5, 45];
+const heapBefore = (place: Place, round: number) =>
+  Array.from({ length: Math.min(HIGHEST, HEAPS * round) }, (_, n) => newLeaf(place, poolAt(round), 0.5, n));
+
 const within = (value: unknown, most: number) => Math.min(most, Math.max(0, Number(value) || 0));
 
 export function newWorld(kept: Kept, place: Place): World {
@@ -162,6 +170,8 @@ export function newWorld(kept: Kept, place: Place): World {
       ...{ down: false, comes: false, shoves: false },
     },
     most: within(kept.most, 99),
+    heaped: heapBefore(place, round),
+    tossed: 9,
     clear: kept.clear ? 12 : -1,
     guest: { x: width * 0.8, y: -60, turn: Math.PI, beat: 0 },
     ...{ idle: 0, time: 0, owed: 0 },

@@ -87,14 +87,14 @@ export default function PowerWash(game: OpenGame) {
     entered.current = round;
     act(enter, newWorld(newest.current, room));
   }, [round, room, act, newest]);
-  const next = () => {
-    takeLeave();
-    keep({ ...FIRST, wide: kept.wide, round: round + 1 });
-    setRound(round + 1);
-    setStands(false);
-    setSays('');
-    tell.play('whoosh', { volume: 0.25 });
-  };
+  const next = () =>
+    takeLeave(() => {
+      keep({ ...FIRST, wide: kept.wide, round: round + 1 });
+      setRound(round + 1);
+      setStands(false);
+      setSays('');
+      tell.play('whoosh', { volume: 0.25 });
+    });
 
   const begun = kept.order.length > 0 || kept.dirt !== '';
   return (

@@ -83,12 +83,12 @@ export default function RustPolish(game: OpenGame) {
     entered.current = round;
     act(hangUp, newMetal(newest.current, place, place.still));
   }, [round, place, act, newest]);
-  const next = () => {
-    takeLeave();
-    keep({ ...FIRST, round: round + 1 });
-    setRound(round + 1);
-    setLine(undefined);
-  };
+  const next = () =>
+    takeLeave(() => {
+      keep({ ...FIRST, round: round + 1 });
+      setRound(round + 1);
+      setLine(undefined);
+    });
 
   const { x, y, scale } = place;
   return (

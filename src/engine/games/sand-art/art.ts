@@ -91,6 +91,8 @@ export function freeBottle({ room, sill, glass, back, cork, heap, paper, sand, e
 }
 
 const GRAINS = 150;
+/** Where the stick waits. */
+const ASIDE = 34;
 
 /** Grains on their way from the paper to the heap: one picture, drawn many times at once. */
 function drawStream(canvas: SkCanvas, { to, tone, reach, left, since }: Pour, { sand, ran }: TableWorld, art: TableArt) {
@@ -160,6 +162,21 @@ function drawHeaps(canvas: SkCanvas, { place, pours, tray }: TableWorld, { heap,
   }
 }
 
+/** It goes through the neck, wherever its tip is. */
+function drawStick(canvas: SkCanvas, x: number, y: number, { stick }: TableArt) {
+  'worklet';
+  for (const paint of stick) canvas.drawLine(x, y, 0.16 * x, -mouth - 90, paint);
+}
+
+/** It comes down from above, and its tip goes into the sand a little. */
+function drawWaiting(canvas: SkCanvas, { sand, waits }: TableWorld, art: TableArt) {
+  'worklet';
+  canvas.save();
+  canvas.translate(0, -420 * (1 - waits) ** 2);
+  drawStick(canvas, ASIDE, 14 - rowY(sand.tops[columnAt(ASIDE)]), art);
+  canvas.restore();
+}
+
 function drawTable(canvas: SkCanvas, table: TableWorld, art: TableArt) {
   'worklet';
   const { place, sand, pours, stick, lean, cork, straw } = table;
@@ -175,7 +192,8 @@ function drawTable(canvas: SkCanvas, table: TableWorld, art: TableArt) {
   drawBottle(canvas, { shape: sand.shape, cork }, tonesOf(table), art, (inside) => {
     'worklet';
     for (const pour of pours) drawStream(inside, pour, table, art);
-    if (stick) for (const paint of art.stick) inside.drawLine(stick.x, -stick.y, 0.16 * stick.x, -mouth - 90, paint);
+    if (stick) drawStick(inside, stick.x, -stick.y, art);
+    else if (table.waits > 0) drawWaiting(inside, table, art);
     if (straw) drawStraw(inside, table, art);
   });
   for (const pour of pours) drawCone(canvas, pour, art);

@@ -31,6 +31,8 @@ function takeStick(table: Table, finger: number, x: number, y: number) {
   'worklet';
   noteStep(table);
   table.stick = { finger, x, y, drag: newDrag() };
+  table.drew = true;
+  table.waits = 0;
 }
 
 function touchSill(table: Table, px: number, py: number) {

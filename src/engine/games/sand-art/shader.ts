@@ -27,10 +27,10 @@ half4 main(float2 at) {
   if (abs(at.x) > r) return half4(0.0);
   float3 grain = grains.eval(at * 2.3).rgb;
   float3 coarse = grains.eval(at * float2(0.5, 0.9) + 40.0).rgb;
-  float2 jitter = 2.6 * (grain.rg - 0.5) + 1.6 * (coarse.rg - 0.5);
+  float2 jitter = 6.5 * (grain.rg - 0.5) + 2.5 * (coarse.rg - 0.5);
   // how high it lies here, smoothly; below the cells are two lines with that
   float2 lies = tones.eval(float2((at.x + 133.0) * 0.5, 135.0)).rg;
-  float top = 2.0 * (255.0 * lies.r + lies.g) - 133.0 + 0.45 * jitter.y;
+  float top = 2.0 * (255.0 * lies.r + lies.g) - 133.0 + 0.18 * jitter.y;
   // a little of its surface is seen from above
   float deep = 8.0 * sqrt(max(0.0, 1.0 - at.x * at.x / (r * r)));
   float cover = clamp(top + deep + at.y + 0.5, 0.0, 1.0);

@@ -156,3 +156,19 @@ test('what is kept is found so, and something broken begins anew', () => {
   expect(table({ sand: 'zzz/??', steps: [4] as unknown as string[] }).steps).toEqual([]);
   expect(grains(table({ sand: '~~~~~~~~' }))).toBeGreaterThan(0);
 });
+
+test('a bottle left while it leans is found with its sand as it lay, and lets it slide home', () => {
+  const world = table();
+  pour(world, 0, 2);
+  pour(world, 1, 3);
+  const upright = middle(world);
+  const { x, y, scale } = world.place;
+  HANDS.down(world, 1, x, y - 200 * scale);
+  HANDS.move(world, 1, x + 90, y - 200 * scale);
+  const kept = live(world, stepTable, 2).flatMap((event) => (event.what === 'lies' ? event.kept : []));
+  const again = table(kept.at(-1));
+  expect(Math.abs(middle(again) - middle(world))).toBeLessThan(2);
+  expect(middle(again) - upright).toBeGreaterThan(5);
+  expect(settle(again, stepTable, resting).map(({ what }) => what)).not.toContain('laid');
+  expect(grains(again)).toBe(grains(world));
+});

@@ -1,4 +1,4 @@
-import { approach, swing } from '@/kit/numbers/motion';
+import { approach, swing, towards } from '@/kit/numbers/motion';
 import { clamp, rand } from '@/kit/numbers/random';
 import { CELL, columnAt, INSIDE } from './bottles';
 import { drop, settle } from './grains';
@@ -12,6 +12,8 @@ const POURS = 2300;
 const HANDFUL = 0.75;
 /** A finger that has not moved for so many seconds rests. */
 const RESTS = 0.2;
+/** While sand moves it is kept so often, in seconds. */
+const KEEPS = 0.3;
 /** Sand that moves by itself, in grains a step, before it is heard. */
 const HEARD = 5;
 
@@ -68,6 +70,12 @@ function pressIn(table: Table) {
   setDown(table);
 }
 
+/** From the second layer on there is something to draw with, and in. */
+const invites = ({ steps, drew, pours, stick, straw, corking, cork, done }: Table) => {
+  'worklet';
+  return steps.length > 1 && !drew && !pours.length && !stick && !straw && !corking && cork === 0 && !done ? 1 : 0;
+};
+
 function once(table: Table) {
   'worklet';
   const { sand, lean, pours, phone, stick, straw, events, still, done } = table;
@@ -81,6 +89,7 @@ function once(table: Table) {
     if (table.sill > 0.6) table.came = approach(table.came, 1, STEP, 0.5);
     return;
   }
+  table.waits = still ? invites(table) : towards(table.waits, invites(table), 1.8 * STEP);
   if (still) lean.at = lean.to;
   else swing(lean, lean.to, STEP, 10, 0.62);
   if (pours.length) {
@@ -98,10 +107,15 @@ function once(table: Table) {
   if (!stick && !straw) {
     const much = settle(sand, lean.at + phone);
     if (much > HEARD && !pours.length) events.push({ what: 'slide', much });
-    if (much > 0) table.moved = true;
-    else if (table.moved && !table.pours.length) {
-      table.moved = false;
-      events.push({ what: 'laid', kept: keptOf(table) });
+    const lies = much === 0 && !table.pours.length;
+    if (!lies) {
+      table.moved = true;
+      table.unkept += STEP;
+    }
+    if (table.moved && (lies || table.unkept > KEEPS)) {
+      table.moved = !lies;
+      table.unkept = 0;
+      events.push({ what: 'lies', kept: keptOf(table) });
     }
   }
   pressIn(table);
@@ -119,9 +133,11 @@ export function leanPhone(table: Table, x: number) {
   table.phone = clamp(0.6 * x, -0.6, 0.6);
 }
 
-export function resting({ pours, wish, stick, lean, straw, corking, done, sill, came, purr, moved }: Table) {
+export function resting(table: Table) {
   'worklet';
+  const { pours, wish, stick, lean, straw, corking, done, sill, came, purr, moved, waits } = table;
   if (done) return sill === 1 && came === 1 && purr === 0;
+  if (waits !== invites(table)) return false;
   return !pours.length && !wish && !stick && !straw && !corking && !moved && lean.at === lean.to && lean.speed === 0;
 }
 

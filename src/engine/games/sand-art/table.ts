@@ -1,7 +1,7 @@
 import { isLike, within } from '@/kit/memory/likeness';
 import type { Swing } from '@/kit/numbers/motion';
 import { SHAPES } from './bottles';
-import { type Drag, keepSand, type Sand, sandFrom } from './grains';
+import { type Drag, keepSand, type Sand, sandFrom, settle } from './grains';
 import type { Place } from './room';
 import { TRAYS } from './sands';
 
@@ -43,7 +43,8 @@ export type TableEvent =
   | { what: 'slide'; much: number }
   | { what: 'scrape'; speed: number }
   | { what: 'takes' | 'full' | 'sucks' | 'squeaks' | 'corked' | 'sets' | 'purrs' | 'other' }
-  | { what: 'laid' | 'drawn' | 'undone' | 'stands' | 'begins' | 'tray'; kept: Partial<Kept> };
+  /** `lies` is for sand that still moves, or has just come to rest: whoever leaves in the middle finds it so. */
+  | { what: 'laid' | 'lies' | 'drawn' | 'undone' | 'stands' | 'begins' | 'tray'; kept: Partial<Kept> };
 
 export type Table = {
   place: Place;
@@ -52,11 +53,16 @@ export type Table = {
   pours: Pour[];
   stick?: Stick;
   wish?: Wish;
+  /** Until somebody has drawn with it, a stick waits in the sand: how far it has come, from 0 to 1. */
+  waits: number;
+  drew: boolean;
   /** How far the bottle leans in the hand, to the right, and the phone, in radians. */
   lean: Swing & { finger?: number; from: number; to: number };
   phone: number;
   /** Sand has slipped since something was kept. */
   moved: boolean;
+  /** Seconds for which it has been moving since then. */
+  unkept: number;
   tray: number;
   tone: number;
   steps: string[];
@@ -91,16 +97,20 @@ export function newTable(from: Kept, place: Place, still: boolean): Table {
   const kept = isLike(from, LIKE) ? from : FIRST;
   const { shape, sand, steps, tray, shelf, done } = kept;
   const shown = done && shelf.length > 0;
+  const lies = sandFrom(sand, shape, shelf.length + 1);
   return {
     place,
     still,
-    sand: sandFrom(sand, shape, shelf.length + 1),
+    sand: lies,
     pours: [],
     stick: undefined,
     wish: undefined,
+    waits: 0,
+    drew: false,
     lean: { at: 0, speed: 0, finger: undefined, from: 0, to: 0 },
     phone: 0,
-    moved: false,
+    moved: !shown && settle(lies, 0) > 0, // it was left in a bottle that leaned
+    unkept: 0,
     tray,
     tone: 6 * tray,
     steps: [...steps],

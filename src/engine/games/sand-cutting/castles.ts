@@ -15,6 +15,8 @@ type Shape = {
 };
 
 export type Castle = Shape & {
+  /** What lies inside it: its middle along the castle and its height, how large it is, and 0 for a heart, 1 for a star, 2 for a moon. */
+  hides: readonly [x: number, y: number, size: number, kind: number];
   /** 0 lies in layers, 1 in rings, 2 in folds. */
   pattern: number;
   /** The outside first, then the four kinds of sand that it hides. */
@@ -74,10 +76,22 @@ function planOf(n: number) {
 
 export const shapeOf = (n: number) => planOf(n)[0];
 
+/** The nearer a cut comes to its middle, the larger it is seen; so far from there it ends. */
+export const ROUND = 84;
+
+/** Somewhere along the castle, but not where a gate goes through; what is to its right must stand when it is seen. */
+function hidden(n: number, { long, high, deep, gate }: Shape): Castle['hides'] {
+  'worklet';
+  const [x, half] = gate;
+  const along = half > 0 ? x - half - 38 : 0.76 * long * (hash01(n + 0.8) - 0.5);
+  return [along, 0.47 * high, Math.min(0.66 * deep, 0.27 * high), n % 3];
+}
+
 export function castleOf(n: number): Castle {
   'worklet';
-  const [shape, pattern, sands] = planOf(n);
-  return { ...SHAPES[shape], pattern, rgb: SANDS[sands] };
+  const [name, pattern, sands] = planOf(n);
+  const shape: Shape = SHAPES[name];
+  return { ...shape, pattern, rgb: SANDS[sands], hides: hidden(n, shape) };
 }
 
 /** Which sand lies at a place inside: the same as its shader paints. */

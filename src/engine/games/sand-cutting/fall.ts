@@ -16,6 +16,8 @@ const GRAVITY = 900;
 const MOST_GRAINS = 90;
 /** More than these at once are no longer seen one by one. */
 const MANY_LUMPS = 14;
+/** So near to the middle of what the castle hides, a cut shows it whole. */
+const MIDDLE = 11;
 
 /** A slice breaks along rough lines into lumps that start out just as they stood. */
 function breakUp(sand: Sand, piece: Piece) {
@@ -58,6 +60,8 @@ function breakUp(sand: Sand, piece: Piece) {
   sand.since = 0;
   blockHeap(sand);
   events.push({ what: 'cracks', row: sand.row, size: to - from });
+  const bared = sand.pieces.some((one) => one.from === to);
+  if (bared && Math.abs(to - castle.hides[0]) < MIDDLE) events.push({ what: 'middle' });
 }
 
 /** With less of a foot on the ground, not even damp sand stands. */

@@ -16,42 +16,51 @@ import { NEAR, RIGHT, SUN, seenX, UP } from './view';
 export function packHeap({ baking, heap, castle }: SandWorld) {
   'worklet';
   if (baking.lies && heap.to < 0) return;
+  // while sand runs, every other frame is enough
+  baking.lies = false;
+  baking.stale = !baking.stale;
+  if (baking.stale && baking.heap && heap.to >= 0) return;
   const { cols } = HEAP;
   const cells = cols * HEAP.rows;
   const bytes = new Uint8Array(8 * cells);
   let top = 0;
-  const { heights, blocked, tones } = heap;
+  const { heights, blocked, brim, tones } = heap;
   const { rgb } = castle;
+  let west = 0;
+  let here = 0;
   for (let n = 0; n < cells; n++) {
-    const firm = blocked[n];
     let high = heights[n];
-    if ((firm || high > 0) && n > cols && n < cells - cols) {
-      const west = n - 1;
-      const east = n + 1;
-      const north = n - cols;
-      const south = n + cols;
-      if (firm) {
-        // against a wall it does not fall off
-        high = 0;
-        if (!blocked[west]) high = heights[west];
-        if (!blocked[east] && heights[east] > high) high = heights[east];
-        if (!blocked[north] && heights[north] > high) high = heights[north];
-        if (!blocked[south] && heights[south] > high) high = heights[south];
+    let from = n;
+    const inside = n > cols && n < cells - cols;
+    west = here;
+    here = high;
+    const east = inside ? heights[n + 1] : 0;
+    const north = inside ? heights[n - cols] : 0;
+    const south = inside ? heights[n + cols] : 0;
+    if (high + west + east + north + south > 0) {
+      const firm = blocked[n] || brim[n];
+      if (firm || high === 0) {
+        from = west > east ? n - 1 : n + 1;
+        if (Math.max(north, south) > Math.max(west, east)) from = north > south ? n - cols : n + cols;
+        // against a wall it does not fall off, nor at the rim, where its edge is cut round
+        high = firm ? heights[from] : 0.125 * (west + east + north + south);
       } else {
         // a little rounder than it lies
-        const across = (blocked[west] ? high : heights[west]) + (blocked[east] ? high : heights[east]);
-        const along = (blocked[north] ? high : heights[north]) + (blocked[south] ? high : heights[south]);
+        const across = (blocked[n - 1] || brim[n - 1] ? high : west) + (blocked[n + 1] || brim[n + 1] ? high : east);
+        const along = (blocked[n - cols] || brim[n - cols] ? high : north) + (blocked[n + cols] || brim[n + cols] ? high : south);
         high = 0.5 * high + 0.125 * (across + along);
       }
     }
-    if (high > top) top = high;
-    const twice = high > 127 ? 255 : 2 * high;
-    const whole = Math.floor(twice);
-    bytes[4 * n] = whole;
-    bytes[4 * n + 1] = 255 * (twice - whole); // one byte would light slopes in steps
+    if (high > 0) {
+      if (high > top) top = high;
+      const twice = high > 127 ? 255 : 2 * high;
+      const whole = Math.floor(twice);
+      bytes[4 * n] = whole;
+      bytes[4 * n + 1] = 255 * (twice - whole); // one byte would light slopes in steps
+    }
     bytes[4 * n + 3] = 255;
     const at = 4 * (cells + n);
-    const tone = rgb[tones[n]];
+    const tone = rgb[tones[from]];
     bytes[at] = tone[0];
     bytes[at + 1] = tone[1];
     bytes[at + 2] = tone[2];

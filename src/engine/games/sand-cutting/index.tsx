@@ -10,7 +10,7 @@ import { busyAt, type Place, placeSand } from './room';
 import { callMould, cutAll, cutAt, HANDS, stepSand } from './sim';
 import { answer, SAND_SOUNDS } from './sounds';
 import { freeBaking, newBaking } from './trace';
-import { EARLY, inARow, toldOf, wordsFor } from './words';
+import { EARLY, inARow, middleOf, toldOf, wordsFor } from './words';
 import { FIRST, type Kept, newSand, type SandEvent } from './world';
 
 const SAND = {
@@ -33,9 +33,12 @@ export default function SandCutting(game: OpenGame) {
   const press = useHandSound('sand-press', game);
   const [row, setRow] = useState(0);
   const [early, setEarly] = useState(false);
+  const [middle, setMiddle] = useState(false);
   const onEvent = (event: SandEvent) => {
     answer(event, tell, press);
     if (event.what === 'cracks') setRow((longest) => Math.max(longest, event.row));
+    if (event.what === 'middle') setMiddle(true);
+    if (event.what === 'heap' || event.what === 'stands') setMiddle(false);
     if (event.what === 'heap') tell.complete();
     if (event.what === 'stands') setRow(0);
     if (event.what === 'early' || event.what === 'stands') setEarly(event.what === 'early');
@@ -56,7 +59,7 @@ export default function SandCutting(game: OpenGame) {
           else act(cutAt, actionName === 'middle' ? 0.5 : 0.22);
         }}
       />
-      <Line>{early ? EARLY : (wordsFor(kept) ?? inARow(row))}</Line>
+      <Line>{early ? EARLY : middle ? middleOf(kept.castle) : (wordsFor(kept) ?? inARow(row))}</Line>
     </Stage>
   );
 }

@@ -18,6 +18,8 @@ uniform float pixel;
 uniform float pattern;
 uniform float gap;       // how much light falls between the pieces
 uniform float made;      // how much it shows the colours of the heap that it was made of
+uniform float4 hides;    // its middle and height, how large, and which
+uniform float around;    // how far it goes to each side of its middle
 uniform float3 skin;
 uniform float3 one;
 uniform float3 two;
@@ -92,6 +94,16 @@ float piece(float3 p) {
   return max(d, cut) + h * h * soft * 0.25;
 }
 
+// the picture that lies in the castle: below 1 inside of it
+float hidden(float3 p) {
+  float far = (p.x - hides.x) / around;
+  if (abs(far) > 0.9) return 9.0;
+  float2 q = float2(p.z, p.y - hides.y) / (hides.z * (1.0 - abs(far)));
+  if (hides.w < 0.5) return length(float2(1.08 * q.x, 1.1 * q.y - 0.62 * sqrt(abs(q.x)) + 0.1));
+  if (hides.w < 1.5) return length(q) / (0.72 + 0.34 * cos(5.0 * atan(q.x, q.y)));
+  return max(length(q), 1.75 - length(q - float2(0.5, 0.24)));
+}
+
 float3 inside(float3 p) {
   float wave = 7.0 * sin(p.x * 0.034 + 0.6) + 5.0 * sin(p.z * 0.058 + p.x * 0.021) + 2.0 * sin(p.z * 0.13 + p.x * 0.05);
   float v = p.y + wave;
@@ -102,7 +114,10 @@ float3 inside(float3 p) {
   float3 colour = k < 0.5 ? one : k < 1.5 ? two : k < 2.5 ? three : four;
   // where one layer was patted down, it is a little darker
   float seam = fract(n);
-  return colour * (1.0 - 0.16 * smoothstep(0.12, 0.0, seam) - 0.05 * smoothstep(0.8, 1.0, seam));
+  colour *= 1.0 - 0.16 * smoothstep(0.12, 0.0, seam) - 0.05 * smoothstep(0.8, 1.0, seam);
+  float shape = hidden(p);
+  colour = mix(colour, float3(0.98, 0.93, 0.82), smoothstep(1.2, 1.14, shape));
+  return mix(colour, float3(0.66, 0.16, 0.24), smoothstep(1.03, 0.97, shape));
 }
 
 half4 main(float2 at) {
@@ -179,9 +194,10 @@ float2 cellOf(float2 p) {
 }
 
 float lies(float2 p) {
-  if (dot(p, p) > 29600.0) return 0.0;
+  float far = dot(p, p);
+  if (far > 25600.0) return 0.0;
   float2 h = heap.eval(cellOf(p)).rg;
-  return (h.r * 127.5 + h.g * 0.5) * tall;
+  return (h.r * 127.5 + h.g * 0.5) * tall * smoothstep(25600.0, 21000.0, far);
 }
 
 float high(float2 p) { return p.x < span.x || p.x > span.y ? 0.0 : lies(p); }

@@ -1,4 +1,5 @@
 import { live, settle } from '../../shared/stage/live.testing';
+import { wishCut } from './blade';
 import { HEAP } from './heap';
 import { placeSand } from './room';
 import { callMould, cutAll, cutAt, HANDS, resting, stepSand } from './sim';
@@ -144,4 +145,15 @@ test('without motion nothing flies, and it still gets done', () => {
   live(sand, stepSand, 12, { each: () => (flying += sand.grains.length + sand.lumps.filter(({ vx, spin }) => vx || spin).length) });
   expect(flying).toBe(0);
   expect(sand.pieces).toEqual([]);
+});
+
+test('a cut through the middle of what a castle hides is told when its face is bare', () => {
+  const sees = (n: number, aside: number) => {
+    const sand = castle(wholeOf(n));
+    const at = sand.castle.hides[0] + aside;
+    for (let x = at; x > -92; x -= 32) wishCut(sand, x);
+    return settle(sand, stepSand, resting).some(({ what }) => what === 'middle');
+  };
+  for (let n = 0; n < 12; n++) expect([n, sees(n, 0)]).toEqual([n, true]);
+  expect(sees(0, 18)).toBe(false);
 });

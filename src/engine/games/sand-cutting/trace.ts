@@ -14,7 +14,7 @@ import {
 import { newPaint } from '@/kit/canvas/brush';
 import { newPlate } from '@/kit/canvas/layer';
 import { compile } from '@/kit/canvas/shader';
-import { castleOf, crestOf, topAt } from './castles';
+import { castleOf, crestOf, ROUND, topAt } from './castles';
 import type { Mode } from './room';
 import { CASTLE_SHADER } from './shader';
 import { NEAR, RIGHT, SUN, seenX, seenY, UP, type Vector } from './view';
@@ -29,12 +29,14 @@ export type Baking = {
   baked: Baked[];
   heap?: SkImage;
   lies: boolean;
+  /** Sand has slipped since its picture was made. */
+  stale: boolean;
   top: number;
   /** The colours of the heap that this castle was made of. */
   made?: { n: number; image: SkImage; seen: SkShader };
 };
 export type SandWorld = Sand & { baking: Baking };
-export const newBaking = (): Baking => ({ never: false, baked: [], heap: undefined, lies: false, top: 0, made: undefined });
+export const newBaking = (): Baking => ({ never: false, baked: [], heap: undefined, lies: false, stale: false, top: 0, made: undefined });
 
 export function freeBaking({ baking }: SandWorld) {
   'worklet';
@@ -94,6 +96,16 @@ function boundsOf({ lo, hi, pivot, moved, turn }: Body, { castle }: Sand) {
   return { x: left - 2, y: top - 2, width: right - left + 4, height: bottom - top + 4 };
 }
 
+/** A sliver of the tower that is thinner would not stand: its piece is drawn without a tower. */
+const SLIVER = 5;
+
+const hasTower = ({ lo, hi }: Body, { castle: { tower } }: Sand) => {
+  'worklet';
+  const [x, half] = tower;
+  const top = 0.88 * half; // it gets narrower
+  return Math.min(hi[0], x + top) - Math.max(lo[0], x - top) >= Math.min(SLIVER, hi[0] - lo[0]);
+};
+
 const SIDE = 22;
 
 /** The colours of the last heap, a pixel for each two by two of its cells. */
@@ -118,12 +130,28 @@ function colourOutside({ baking, made, n }: SandWorld) {
 function trace(canvas: SkCanvas, body: Body, sand: SandWorld, { effect, traced, grains, mode, pixels }: Tracer) {
   'worklet';
   const { lo, hi, pivot, moved, turn, rough, gap } = body;
-  const { long, high, deep, tower, gate, battlements, pattern, rgb } = sand.castle;
+  const { long, high, deep, tower, gate, battlements, pattern, rgb, hides } = sand.castle;
   const [c, s] = [Math.cos(turn), Math.sin(turn)];
   const back = turned([pivot[0] + moved[0], pivot[1] + moved[1], moved[2]], c, s);
   const uniforms = [...turned(RIGHT, c, s), ...turned(UP, c, s), ...turned(NEAR, c, s)];
   uniforms.push(pivot[0] - back[0], pivot[1] - back[1], -back[2], ...turned(SUN, c, s), ...lo, ...hi);
-  uniforms.push(long, high, deep, ...tower, battlements, ...gate, rough, 1 / pixels, pattern, gap, sand.made ? 0.62 : 0);
+  uniforms.push(
+    long,
+    high,
+    deep,
+    tower[0],
+    tower[1],
+    hasTower(body, sand) ? tower[2] : 0,
+    battlements,
+    ...gate,
+    rough,
+    1 / pixels,
+    pattern,
+    gap,
+    sand.made ? 0.62 : 0,
+    ...hides,
+    ROUND,
+  );
   for (const tone of rgb) for (const channel of tone) uniforms.push(channel / 255);
   uniforms.push(...mode.sunlight, ...mode.sky);
   const shader = effect.makeShaderWithChildren(uniforms, [grains, colourOutside(sand)]);

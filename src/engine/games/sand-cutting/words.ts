@@ -21,6 +21,12 @@ const HINTS = {
 
 export const EARLY = 'Let the finger rest\nuntil the mould is down.';
 
+/** No castle is shorter. */
+const WHOLE = 200;
+
+const HIDES = ['heart', 'star', 'moon'] as const;
+export const middleOf = (castle: number) => `Right through the middle of the ${HIDES[castle % HIDES.length]}.`;
+
 const NUMBERS = ['Five', 'Six', 'Seven', 'Eight', 'Nine', 'Ten', 'Eleven', 'Twelve'];
 const LONG_ROW = 5;
 
@@ -30,7 +36,8 @@ export const inARow = (row: number) => (row < LONG_ROW ? undefined : `${NUMBERS[
 export function wordsFor({ castle, pieces }: Kept) {
   if (!pieces.length)
     return castle === 0 ? `${FOUND[0]}\nRest a finger on the sand.` : (FOUND[castle] ?? `Only a heap, and ${findOf(castle)}.`);
-  if (pieces.length > 1) return;
+  const [[from, to]] = pieces;
+  if (pieces.length > 1 || to - from < WHOLE) return;
   const shape = shapeOf(castle);
   if (castle === 0) return 'Press the blade into the sand.';
   if (castle < FOUND.length && (shape === 'wall' || shape === 'gate')) return HINTS[shape];

@@ -76,8 +76,8 @@ export type Kept = {
 export type SandEvent =
   | { what: 'crunch'; speed: number /** From 0 at the ground to 1. */; high: number }
   | { what: 'touches' | 'through' | 'plate' | 'heap' | 'mould' | 'pat' | 'lifts' | 'runs' | 'climbs' | 'waits' }
-  /** A finger has left the heap before the mould was down. */
-  | { what: 'early' }
+  /** A finger has left the heap before the mould was down; what the castle hides is seen, cut through its middle. */
+  | { what: 'early' | 'middle' }
   /** `row` counts slices that go one after the other. */
   | { what: 'cracks'; row: number; size: number }
   | { what: 'thud'; size: number; row: number }

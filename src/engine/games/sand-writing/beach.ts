@@ -132,7 +132,7 @@ export function newBeach({ waves, things, turtles }: Kept, room: Room, dark: boo
     ...room,
     dark,
     edge,
-    wave: { phase: 'rests', since: 6, far: 0 },
+    wave: { phase: 'rests', since: 13, far: 0 }, // nobody waits long for the first
     wet: { ...edge, line: edge.line + 34, much: 1 },
     fingers: [],
     strokes: 0,

@@ -17,8 +17,8 @@ export type Bird = {
   leaves: boolean;
 };
 
-/** It comes with the second wave, and goes before dusk. */
-const COMES = 1;
+/** It comes after so many seconds, when one has begun to write, and goes before dusk. */
+const COMES = 7;
 const LEAVES = 0.5;
 const RUNS = 290;
 const STEP = 10;
@@ -31,9 +31,9 @@ function footprint(beach: Beach, { x, y, turn, ran }: Bird) {
 
 export function stepBird(beach: Beach, dt: number) {
   'worklet';
-  const { width, edge, hour, all, still, fingers, events, wave } = beach;
+  const { width, edge, hour, ran, still, fingers, events, wave } = beach;
   if (!beach.bird) {
-    if (still || all < COMES || hour > LEAVES - 0.1 || wave.phase !== 'rests' || wave.since < 3) return;
+    if (still || ran < COMES || hour > LEAVES - 0.1 || wave.phase !== 'rests' || wave.since < 3) return;
     beach.bird = { x: -30, y: edgeAt(edge, 0) + 24, turn: 1.57, ran: 0, to: 0.4 * width, stays: 4, pecks: 0, leaves: false };
     events.push({ what: 'peeps' });
   }

@@ -78,6 +78,11 @@ test('three touches of the water are three waves, unless somebody writes again',
   expect(live(world, stepBeach, 16).filter(({ what }) => what === 'gone')).toHaveLength(1);
 });
 
+test('a minute without any call already brings the bird and the first turtle', () => {
+  const events = live(beach(), stepBeach, 60).map(({ what }) => what);
+  expect(events).toEqual(expect.arrayContaining(['peeps', 'hatches']));
+});
+
 test('a young turtle takes a line for its way, and all reach the sea in the end', () => {
   const world = beach({ waves: 6 });
   live(world, stepBeach, 1);

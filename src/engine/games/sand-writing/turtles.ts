@@ -22,9 +22,9 @@ export type Turtle = {
   did: number;
 };
 
-/** They hatch at dusk, one after the other. */
-const HATCH = 0.5;
-const MOST = 6;
+/** They hatch from the second wave on, one after the other, until it is night. */
+const HATCH = 0.2;
+const MOST = 10;
 const CRAWLS = 27;
 const SWIMS = 90;
 /** So near a line catches it. */

@@ -75,14 +75,14 @@ export default function ShoeCleaning(game: OpenGame) {
     entered.current = round;
     act(putOn, newWorld(newest.current, place, place.still));
   }, [round, place, act, newest]);
-  const next = () => {
-    takeLeave();
-    keep({ ...FIRST, pair: kept.pair + 1 });
-    setRound(round + 1);
-    setLidded(false);
-    setLine(undefined);
-    tell.play('cloth-lift', { volume: 0.35 });
-  };
+  const next = () =>
+    takeLeave(() => {
+      keep({ ...FIRST, pair: kept.pair + 1 });
+      setRound(round + 1);
+      setLidded(false);
+      setLine(undefined);
+      tell.play('cloth-lift', { volume: 0.35 });
+    });
 
   const { x, y, scale } = place;
   const untouched = kept.pair === 0 && kept.shoe === 0 && kept.coat === '';

@@ -5,6 +5,8 @@ export const journey: Journey = {
   touch: [
     [110, 420],
     [330, 400],
+    [90, 420],
+    [330, 400],
   ],
   after: /Snow is falling/,
 };

@@ -342,6 +342,8 @@ function drawComb(canvas: SkCanvas, hive: Hive, art: HiveArt) {
   const { cells, radius } = places;
   for (let n = 0; n < cells.length; n++) if (queen < 0 || n !== gold) drawCell(canvas, hive, art, n);
   for (const one of sent) drawThreads(canvas, places, one, undefined, art);
+  const own = hive.shown?.line;
+  if (own) drawThreads(canvas, places, own, undefined, art);
   drawThreads(canvas, places, line, finger, art);
   drawPools(canvas, hive, art);
   const size = (LETTER.size / 21) * radius * 0.84;
@@ -355,7 +357,7 @@ function drawComb(canvas: SkCanvas, hive: Hive, art: HiveArt) {
   drawCrown(canvas, hive, art);
   for (let n = 0; n < lit.length; n++) canvas.drawCircle(cells[lit[n]].x, cells[lit[n]].y, (0.74 - 0.07 * n) * radius, art.ring);
   // What is written now hides what she still drinks.
-  const shown = line.cells.length ? line : sent[0];
+  const shown = line.cells.length ? line : (own ?? sent[0]);
   if (shown) drawWord(canvas, hive, shown, art);
 }
 

@@ -70,6 +70,12 @@ export function whyNot(table: Table, word: string) {
 /** Words that everybody knows, and that would go in now. */
 const open = (table: Table) => wordsIn(table.letters).common.filter((word) => !whyNot(table, word));
 
+/** How a word begins that would go in now. */
+export function wayInto(table: Table, letters: number) {
+  const [word = ''] = open(table);
+  return Array.from(word.slice(0, letters), (letter) => table.letters.indexOf(letter));
+}
+
 /** It goes where the word has ended; if nothing more can be found there, to the next letter that has something. */
 function goldAfter(table: Table, word: string) {
   if (table.rule !== 'wandering') return table.gold;

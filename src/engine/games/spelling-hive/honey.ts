@@ -43,7 +43,7 @@ half4 main(float2 p) {
   half written = words.eval(at).a * half(lit);
   seen = mix(seen * half(1.0 - 0.45 * dusk), through, half(lit));
   // Dark on light honey, and light on dark.
-  half3 ink = mix(half3(1.0, 0.9, 0.62), half3(0.24, 0.08, 0.02), smoothstep(0.34, 0.42, own.g));
+  half3 ink = mix(half3(1.0, 0.9, 0.62), half3(0.24, 0.08, 0.02), step(0.3, own.g));
   seen = mix(seen, ink, written * 0.9);
   if (deep < 0.0) {
     // The surface, seen a little from above.

@@ -15,7 +15,21 @@ import { Row } from '../../shared/words/Below';
 import { SaidBy } from '../../shared/words/Said';
 import { Tool } from '../../shared/words/Tool';
 import { drawHive, freeHive, type HiveArt, paintHive } from './art';
-import { HIVE, isCrowned, isFull, isWhole, missed, NO_JARS, type Own, readSweep, SHELF, type Start, type Table, whyNot } from './game';
+import {
+  HIVE,
+  isCrowned,
+  isFull,
+  isWhole,
+  missed,
+  NO_JARS,
+  type Own,
+  readSweep,
+  SHELF,
+  type Start,
+  type Table,
+  wayInto,
+  whyNot,
+} from './game';
 import { darkOf, paintLayers } from './honey';
 import { placeHive } from './places';
 import {
@@ -33,6 +47,7 @@ import {
   send,
   setReady,
   showStripes,
+  showWay,
   stepHive,
   sweepHive,
   takeBack,
@@ -92,6 +107,9 @@ function toyOf(_: Start, lying: () => Now): Toy<object, Room, Hive, HiveArt> {
 const REASON_MS = 3600;
 /** And how long a queen who only wants to know, in seconds. */
 const PEEPS = 2.6;
+/** After so long without a word the bee shows how one begins: two letters, and later three. Who has found some wants to look longer. */
+const WAYS_MS = [9000, 22000];
+const WAYS_LATER_MS = [40000, 60000];
 
 /** Words become honey, and an evening a jar of stripes. */
 export default function SpellingHive(game: OpenGame) {
@@ -166,6 +184,13 @@ export default function SpellingHive(game: OpenGame) {
       }),
     [puzzle, act, tell],
   );
+
+  const lost = stage.ready && !done && !typed && !why && !hints.length;
+  useEffect(() => {
+    if (!lost) return;
+    const timers = (table.words.length ? WAYS_LATER_MS : WAYS_MS).map((ms, n) => setTimeout(() => act(showWay, wayInto(table, 2 + n)), ms));
+    return () => timers.forEach(clearTimeout);
+  }, [lost, table, act]);
 
   const font = art?.font;
   useEffect(() => {

@@ -1,6 +1,19 @@
 import { live, settle } from '../../shared/stage/live.testing';
 import { placeHive } from './places';
-import { closeJar, leaveHive, newHive, refuseWord, resting, setReady, stepHive, sweepHive, takeBack, takeWord, touchHive } from './sim';
+import {
+  closeJar,
+  leaveHive,
+  newHive,
+  refuseWord,
+  resting,
+  setReady,
+  showWay,
+  stepHive,
+  sweepHive,
+  takeBack,
+  takeWord,
+  touchHive,
+} from './sim';
 
 const SMALL = { width: 360, height: 640, top: 60, bottom: 620, still: false };
 const TALL = { width: 412, height: 915, top: 60, bottom: 895, still: false };
@@ -79,4 +92,18 @@ test('a word that was tapped is not lost when the next one is swept', () => {
     { what: 'sent', cells: [6, 2, 0, 3], swept: false },
     { what: 'sent', cells: [3, 4, 0], swept: true },
   ]);
+});
+
+test('she shows how a word begins, leaves that to a hand that comes, and rests again', () => {
+  const hive = hiveIn(SMALL);
+  showWay(hive, [6, 2]);
+  live(hive, stepHive, 2.4);
+  expect(hive.shown?.line.cells).toEqual([6, 2]);
+  sweep(hive, [3, 4, 0]);
+  showWay(hive, [6, 2]);
+  live(hive, stepHive, 0.1);
+  expect(hive.shown).toBeUndefined();
+  takeWord(hive, [3, 4, 0], layer('note', 0.5), 0);
+  settle(hive, stepHive, resting);
+  expect([hive.layers.length, hive.bee.doing]).toEqual([1, 'sleeps']);
 });

@@ -34,7 +34,7 @@ export type Bee = {
   face: number;
   lean: number;
   belly: number;
-  doing: 'sleeps' | 'sits' | 'drinks' | 'carries' | 'drips' | 'returns';
+  doing: 'sleeps' | 'sits' | 'shows' | 'drinks' | 'carries' | 'drips' | 'returns';
   since: number;
 };
 
@@ -61,6 +61,8 @@ export type Hive = {
   line: Line;
   /** Those that were sent: she takes one after the other. */
   sent: Line[];
+  /** How a word begins that she shows of her own accord: its cells, and what she has walked of them. */
+  shown: { way: readonly number[]; line: Line } | undefined;
   finger: { x: number; y: number; id: number; swept: boolean } | undefined;
   coming: Layer | undefined;
   bee: Bee;
@@ -88,6 +90,9 @@ export const QUEEN_STAYS = 4.6;
 /** From then on the jar is held up, and stands. */
 export const LID_STANDS = 2.6;
 
+/** Seconds without a hand until she sits down. */
+const SLEEPY = 5;
+
 const newLine = (): Line => {
   'worklet';
   return { cells: [], threads: [], how: 'open', drunk: 0 };
@@ -108,6 +113,7 @@ export function newHive(places: Places, { letters, gold, crown = -1 }: Comb, lay
     cells: places.cells.map((_, n) => ({ press: 0, speed: 0, honey: 0, gold: n === gold ? 1 : 0, held: false })),
     line: newLine(),
     sent: [],
+    shown: undefined,
     finger: undefined,
     coming: undefined,
     bee: { x, y, vx: 0, vy: 0, face: 1, lean: 0, belly: 0, doing: 'sleeps', since: 0 },
@@ -272,7 +278,7 @@ export function takeWord(hive: Hive, cells: number[], coming: Layer, gold: numbe
     return land(hive, coming);
   }
   if (bee.doing === 'sleeps') hive.events.push({ what: 'wings' });
-  if (bee.doing === 'sleeps' || bee.doing === 'sits' || bee.doing === 'returns') {
+  if (bee.doing === 'sleeps' || bee.doing === 'sits' || bee.doing === 'shows' || bee.doing === 'returns') {
     bee.doing = 'drinks';
     bee.since = 0;
   }
@@ -312,6 +318,19 @@ export function point(hive: Hive, lit: readonly number[]) {
 export function crownCell(hive: Hive, cell: number) {
   'worklet';
   if (hive.crown.cell !== cell) hive.crown = { cell, down: hive.still ? 1 : 0 };
+}
+
+/** Nobody has found a word for a while: she walks over the first letters of one, unless a hand is at it. */
+export function showWay(hive: Hive, way: readonly number[]) {
+  'worklet';
+  const { bee, line, sent, finger, closed, queen, still } = hive;
+  if (still || finger || line.cells.length || sent.length || closed >= 0 || queen >= 0) return;
+  if (bee.doing !== 'sleeps' && bee.doing !== 'sits') return;
+  hive.shown = { way, line: newLine() };
+  hive.idle = SLEEPY;
+  bee.doing = 'shows';
+  bee.since = 0;
+  hive.events.push({ what: 'wings' });
 }
 
 /** What is tapped so far is a word, or not yet. */
@@ -368,9 +387,6 @@ function fly(bee: Bee, x: number, y: number, pull: number, dt: number) {
   bee.lean += (clamp(-bee.vx / 900, -0.4, 0.4) - bee.lean) * Math.min(1, 8 * dt);
 }
 
-/** Seconds without a hand until she sits down. */
-const SLEEPY = 5;
-
 /** After a while she sits down on the rim, and in the end on the lid. */
 function seatOf(hive: Hive) {
   'worklet';
@@ -386,6 +402,36 @@ function goOn(hive: Hive) {
   const { bee, sent } = hive;
   bee.doing = sent.some(({ how }) => how === 'taken') ? 'drinks' : 'returns';
   bee.since = 0;
+}
+
+/** Her threads run back into their cells, at the end or because a hand has come. */
+function endShowing(hive: Hive) {
+  'worklet';
+  if (!hive.shown) return;
+  hive.shown.line.how = 'torn';
+  hive.sent.push(hive.shown.line);
+  hive.shown = undefined;
+  if (hive.bee.doing === 'shows') goOn(hive);
+}
+
+function stepShowing(hive: Hive, dt: number) {
+  'worklet';
+  const { bee, places, shown } = hive;
+  if (!shown) return goOn(hive);
+  const { way, line } = shown;
+  const next = Math.min(line.cells.length, way.length - 1);
+  const { x, y } = places.cells[way[next]];
+  const above = y - 0.52 * places.radius;
+  fly(bee, x + 0.1 * places.radius, above, 60, dt);
+  if (line.cells.length === way.length) {
+    if (bee.since > 1.6) endShowing(hive);
+  } else if (bee.since > 0.6 && Math.hypot(bee.x - x, bee.y - above) < 0.4 * places.radius) {
+    if (next) line.threads.push({ sag: 0, speed: 60, gap: 0 });
+    line.cells.push(way[next]);
+    hive.cells[way[next]].speed += 9;
+    hive.events.push({ what: 'drink' });
+    bee.since = 0;
+  }
 }
 
 function stepBee(hive: Hive, dt: number) {
@@ -413,7 +459,8 @@ function stepBee(hive: Hive, dt: number) {
       hive.coming = line.coming;
       sent.splice(sent.indexOf(line), 1);
     }
-  } else if (bee.doing === 'carries') {
+  } else if (bee.doing === 'shows') stepShowing(hive, dt);
+  else if (bee.doing === 'carries') {
     fly(bee, mouth.x + 0.06 * radius, mouth.y - 0.25 * radius + bob, 46, dt);
     if (Math.hypot(bee.x - mouth.x, bee.y - mouth.y) < 0.45 * radius && bee.since > 0.3) {
       bee.doing = 'drips';
@@ -463,9 +510,9 @@ function stepDrop(hive: Hive, dt: number) {
 }
 
 /** Whether honey stands in a cell: in a word that is written, or not drunk yet. */
-function isWet({ line, sent }: Hive, cell: number) {
+function isWet({ line, sent, shown }: Hive, cell: number) {
   'worklet';
-  if (line.cells.includes(cell)) return true;
+  if (line.cells.includes(cell) || shown?.line.cells.includes(cell)) return true;
   for (const { cells, how, drunk } of sent) if (how !== 'torn' && cells.lastIndexOf(cell) >= drunk) return true;
   return false;
 }
@@ -493,6 +540,8 @@ function advance(hive: Hive, dt: number) {
     cell.gold += ((n === gold ? 1 : 0) - cell.gold) * Math.min(1, 4 * dt);
   }
   stepLine(hive, line, dt);
+  if (hive.shown) stepLine(hive, hive.shown.line, dt);
+  if (hive.idle < SLEEPY) endShowing(hive);
   for (const one of sent) stepLine(hive, one, dt);
   for (let n = sent.length - 1; n >= 0; n--) {
     const { how, threads } = sent[n];

@@ -24,14 +24,14 @@ export function wordsFor(table: Table, { filled }: Own) {
   if (isFull(table)) {
     const long = [...words].sort((a, b) => b.length - a.length)[0];
     return words.some(isWhole)
-      ? `${words.length} words, and the queen came out for one. Tap the jar: what else there was.`
-      : `${words.length} words. The darkest stripe is “${long}”. Tap the jar: what else there was.`;
+      ? `${words.length} words, one of them royal. Tap the jar for the others.`
+      : `${words.length} words, the darkest “${long}”. Tap the jar for the others.`;
   }
   if (words.length === 0 && rule === 'wandering') return `${golden} is golden. Then the letter that your word ends with.`;
   if (words.length === 0 && rule === 'striped') return 'She wants stripes: first a short word, four or five letters.';
   if (words.length === 1 && wantsLong(table)) return 'Now a dark stripe: six letters or more.';
   // Said once, in the first jar: later the crown says it.
   if (table.crown >= 0 && !filled && table.sizes.slice(0, -1).reduce((sum, size) => sum + size, 0) < 0.5)
-    return `The queen has left her crown on ${letters[table.crown].toUpperCase()}. A word may begin there.`;
+    return `Her crown lies on ${letters[table.crown].toUpperCase()}: begin there.`;
   if (words.length === 0 && !filled) return `Sweep over letters: a word with the golden ${golden}.`;
 }

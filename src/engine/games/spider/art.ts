@@ -140,10 +140,11 @@ function drawDew(canvas: SkCanvas, { web, time }: Spider, { drops }: SpiderArt, 
 /** The run that she fetches: thirteen cards that are drawn together, with thread around them. */
 function drawRun(canvas: SkCanvas, spider: Spider, run: Run, { cards, paper, loop, shade }: SpiderArt) {
   'worklet';
-  const { width, does } = spider;
+  const { width } = spider;
+  const does = run === spider.run ? spider.does : 'falls';
   const small = 1 - 0.62 * (does === 'climbs' ? smoothstep(0, 1, spider.since / SECONDS.climbs) : does === 'weaves' ? 1 : 0);
   const left = 1 - run.spun;
-  if (left <= 0) return;
+  if (left <= 0 || !run.cards.length) return;
   const high = (width * CARD_HEIGHT) / 100;
   const carried = does === 'climbs' || does === 'weaves';
   canvas.save();
@@ -250,6 +251,7 @@ export function drawWeb(canvas: SkCanvas, spider: Spider, art: SpiderArt, end = 
     (does === 'climbs' && spider.since < 0.62 * SECONDS.climbs);
   if (hangs && run?.how === FISHES) canvas.drawLine(x, y, x, y + (run.y - y) * run.cast * (1 - run.hauled), art.thread);
   else if (hangs) canvas.drawLine(hook.x, hook.y, x, y, art.thread);
+  for (const other of spider.waiting) drawRun(canvas, spider, other, art);
   if (run) drawRun(canvas, spider, run, art);
   drawSpider(canvas, spider, art);
 }

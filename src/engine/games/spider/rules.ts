@@ -18,15 +18,18 @@ const SUITS = [[1], [1, 0], [1, 0, 2, 3]];
 export const dealIn = (suits: 1 | 2 | 4, number: number) => [1, 2, 4].indexOf(suits) * 100_000 + number;
 
 /** How many of a pile's uppermost cards cling together: one suit, down by one. */
-export const runOf = ofPile((pile) => {
-  let length = pile.length && !isHidden(top(pile)) ? 1 : 0;
+export function clinging(pile: readonly Card[]) {
+  'worklet';
+  let length = pile.length && pile[pile.length - 1] >= 0 ? 1 : 0;
   while (length && length < pile.length) {
     const [card, on] = [pile[pile.length - length], pile[pile.length - length - 1]];
-    if (isHidden(on) || suitOf(card) !== suitOf(on) || rankOf(card) !== rankOf(on) - 1) break;
+    if (on < 0 || suitOf(card) !== suitOf(on) || rankOf(card) !== rankOf(on) - 1) break;
     length++;
   }
   return length;
-});
+}
+
+export const runOf = ofPile(clinging);
 
 function allows(piles: Piles, [from, to, count]: Move) {
   if (from === STOCK) return to === COLUMNS[0] && count === 10 && piles[STOCK].length > 0;

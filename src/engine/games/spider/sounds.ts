@@ -39,7 +39,8 @@ export function answer(event: CardEvent, { play, note, feel }: Pick<Tell, 'play'
     else if (does === 'ring') {
       note('harp', HARP[Math.min(HARP.length - 1, n - 1)], { volume: 0.5 });
       feel('soft');
-    } else if (does === 'point') feel('light');
+    } else if (does === 'piece') note('harp', HARP[n - 1], { volume: 0.24 });
+    else if (does === 'point') feel('light');
     else if (does === 'dew') {
       note('chime', 5, { volume: 0.35 });
       note('chime', 7, { volume: 0.3 });

@@ -4,7 +4,7 @@ import type { Card } from '../../shared/cards/deck';
 import type { Places } from './places';
 import { RINGS, SPOKES, webAt } from './web';
 
-/** A complete run, from king to ace. */
+/** A complete run, from king to ace. Without cards it is one that grows: she only comes to look at it. */
 export type Run = {
   cards: readonly Card[];
   /** The upper left corner of its king, and how far the next card lies below, in points. */
@@ -16,6 +16,9 @@ export type Run = {
   loops: number;
   spun: number;
   how: number;
+  /** How much of the next ring it gives, and how much there was before. */
+  gives: number;
+  had: number;
   /** How far her line has been let down to it, and how far she has pulled it up. */
   cast: number;
   hauled: number;
@@ -27,7 +30,7 @@ export const ROLLS = 1;
 export const FISHES = 2;
 const WAYS = [TIES, ROLLS, FISHES, ROLLS, TIES, FISHES, ROLLS, TIES];
 
-type SpiderEvent = { what: 'down' | 'loop' | 'roll' | 'up' | 'ring' | 'point'; n: number };
+type SpiderEvent = { what: 'down' | 'loop' | 'roll' | 'up' | 'piece' | 'ring' | 'point'; n: number };
 
 export type Spider = {
   web: { x: number; y: number; wide: number; high: number };
@@ -100,7 +103,14 @@ export const newSpider = ({ web, width, room, rim }: Pick<Places, 'web' | 'width
 /** A run is complete: she comes for it. */
 export function fetchRun(spider: Spider, run: Pick<Run, 'cards' | 'x' | 'y' | 'dy'>) {
   'worklet';
-  spider.waiting.push({ ...run, tied: 0, loops: 0, spun: 0, how: TIES, cast: 0, hauled: 1 });
+  spider.waiting.push({ ...run, tied: 0, loops: 0, spun: 0, how: TIES, gives: 1, had: 0, cast: 0, hauled: 1 });
+}
+
+/** A run has grown: she comes to see it, pats it, and weaves so much of the next ring. */
+export function visitRun(spider: Spider, x: number, y: number, gives: number) {
+  'worklet';
+  fetchRun(spider, { cards: [], x, y, dy: 0 });
+  spider.waiting[spider.waiting.length - 1].gives = gives;
 }
 
 /** Somebody touched her: she points at a place. */
@@ -127,7 +137,9 @@ export function stepSpider(spider: Spider, dt: number) {
   const { web, width, events, run, rim } = spider;
   const was = { x: spider.x, y: spider.y };
   spider.time += dt;
-  spider.since += dt;
+  const visits = run?.cards.length === 0;
+  // Who only looks is quicker, and quicker still when a whole run waits.
+  spider.since += visits ? dt * (spider.waiting.length ? 3 : 1.25) : dt;
   const seat = seatOf(web);
   let walks = 0;
   let looks = { x: 0, y: 0.25 };
@@ -136,7 +148,7 @@ export function stepSpider(spider: Spider, dt: number) {
     spider.y += (seat.y - spider.y) * Math.min(1, dt * 7);
     const next = spider.waiting.shift();
     if (next) {
-      next.how = WAYS[spider.rings % WAYS.length];
+      if (next.cards.length) next.how = WAYS[spider.rings % WAYS.length];
       spider.run = next;
       spider.points = undefined;
       begin(spider, 'falls');
@@ -166,6 +178,15 @@ export function stepSpider(spider: Spider, dt: number) {
       spider.y = seat.y + (spider.hook.y - seat.y) * up + (fishes ? 0 : (to.y - spider.hook.y) * way);
       looks = { x: 0, y: 0.8 };
       if (t === 1) begin(spider, 'ties');
+    } else if (spider.does === 'ties' && visits) {
+      // She looks along it, and pats it twice.
+      const pat = Math.floor(t * 3);
+      if (pat > run.loops) events.push({ what: 'loop', n: pat });
+      run.loops = Math.max(run.loops, pat);
+      spider.x += (to.x - spider.x) * Math.min(1, dt * 9);
+      spider.y = to.y - Math.abs(Math.sin(t * 3 * Math.PI)) * width * 0.3;
+      looks = { x: 0, y: -0.9 };
+      if (t === 1) begin(spider, 'climbs');
     } else if (spider.does === 'ties') {
       // Round and round, and the cards are drawn together.
       const loop = Math.floor(t * LOOPS);
@@ -204,19 +225,28 @@ export function stepSpider(spider: Spider, dt: number) {
       spider.y = Math.max(spider.hook.y, from + (seat.y - from) * (fishes ? over : way) - bow);
       walks = 0.8;
       looks = { x: 0, y: -0.6 };
-      if (t === 1) begin(spider, 'weaves');
+      if (t === 1) {
+        // She goes on where the ring ended.
+        run.had = spider.ring;
+        begin(spider, 'weaves');
+        spider.since = run.had * SECONDS.weaves;
+      }
     } else {
       // The run becomes thread, and she walks round with it.
       const ring = spider.rings + 1;
       const at = webAt(ring, t * SPOKES);
-      const out = Math.min(1, spider.since * 5) * (1 - smoothstep(0.94, 1, t));
+      const out = Math.min(1, (spider.since - run.had * SECONDS.weaves) * 5) * (1 - smoothstep(run.gives - 0.06, run.gives, t));
       spider.x = seat.x + at.x * web.wide * out;
       spider.y = seat.y + at.y * web.high * out;
-      spider.ring = t;
-      run.spun = t;
+      spider.ring = Math.min(t, run.gives);
+      run.spun = (t - run.had) / (1 - run.had);
       walks = 1;
       looks = { x: at.x, y: at.y };
-      if (t === 1) {
+      if (visits && t >= run.gives) {
+        spider.run = undefined;
+        begin(spider, 'sits');
+        events.push({ what: 'piece', n: Math.round(4 * run.gives) });
+      } else if (t === 1) {
         spider.rings = Math.min(RINGS, ring);
         spider.ring = 0;
         spider.run = undefined;

@@ -1,9 +1,10 @@
 import type { Scenery } from '../../shared/cards/scenery';
+import { CARD_HEIGHT } from '../../shared/cards/sheet';
 import { sortCards, spread, type World } from '../../shared/cards/world';
 import { drawHollows, drawMorning, drawWeb, freeSpider, MORNING, newSpiderArt, type SpiderArt } from './art';
 import type { Places } from './places';
-import { RUNS, STOCK, WEB } from './rules';
-import { fetchRun, isCalm, newSpider, point, type Spider, stepSpider } from './spider';
+import { COLUMNS, clinging, RUNS, STOCK, WEB } from './rules';
+import { fetchRun, isCalm, newSpider, point, type Spider, stepSpider, visitRun } from './spider';
 
 /** She fetches each run and weaves it into her web. After the eighth ring, morning comes. */
 export type Weaver = {
@@ -12,6 +13,8 @@ export type Weaver = {
   still: boolean;
   /** How many runs are hers, also those that she has not fetched yet. */
   runs: number;
+  /** How many quarters of the next ring are hers already, for a run that grows. */
+  quarters: number;
   /** A run whose last cards still lie down, and the seconds since. */
   lands?: { cards: readonly number[]; x: number; y: number; dy: number; since: number };
   /** What lay in the columns before. */
@@ -75,6 +78,43 @@ function wait(thing: Weaver, world: World, dt: number) {
   thing.lands = undefined;
 }
 
+/** Three cards that cling together are worth a quarter of a ring, six are worth two, nine three. */
+const quartersOf = (pile: readonly number[]) => {
+  'worklet';
+  return Math.min(3, Math.floor(clinging(pile) / 3));
+};
+
+/** Whether nothing has been moved yet. */
+const isFresh = (piles: World['piles']) => {
+  'worklet';
+  return piles[STOCK].length === 50 && COLUMNS.every((column) => piles[column].length === (column < 4 ? 6 : 5));
+};
+
+/** Long before a run is complete she comes to see how it grows. */
+function watchRuns(thing: Weaver, { piles, cards }: World) {
+  'worklet';
+  const { spider, before, still, places } = thing;
+  if (isFresh(piles)) {
+    // Another deal, or all taken back.
+    thing.quarters = 0;
+    spider.ring = 0;
+    if (spider.run?.cards.length === 0) Object.assign(spider, { run: undefined, does: 'sits', since: 0 });
+    return;
+  }
+  for (const column of COLUMNS) {
+    const pile = piles[column];
+    const quarters = quartersOf(pile);
+    if (quarters <= thing.quarters || clinging(pile) <= clinging(before[column])) continue;
+    thing.quarters = quarters;
+    if (still) spider.ring = quarters / 4;
+    else {
+      const { to } = cards[pile[pile.length - 1]];
+      const below = to.y + places.width * (CARD_HEIGHT / 100 + 0.45);
+      visitRun(spider, to.x, Math.min(below, places.floor - places.width), quarters / 4);
+    }
+  }
+}
+
 /** The hint's card, and where it goes: she shows it. */
 function showWay({ spider, places, meant }: Weaver, { marked, cards, layout }: World) {
   'worklet';
@@ -92,7 +132,9 @@ export const WEAVER: Scenery<Places, Weaver, SpiderArt> = {
   make(piles, places, still) {
     const runs = piles[WEB].length / RUN;
     const spider = newSpider(places, runs);
-    return { spider, places, still, runs, before: piles, meant: -1, end: runs === RUNS ? MORNING : undefined };
+    const quarters = Math.max(...COLUMNS.map((column) => quartersOf(piles[column])));
+    spider.ring = quarters / 4;
+    return { spider, places, still, runs, quarters, before: piles, meant: -1, end: runs === RUNS ? MORNING : undefined };
   },
   step(thing, dt, world) {
     'worklet';
@@ -104,10 +146,14 @@ export const WEAVER: Scenery<Places, Weaver, SpiderArt> = {
       if (runs > thing.runs) events.push({ what: 'scene', does: 'ring', n: runs });
       Object.assign(spider, { rings: runs, ring: 0, run: undefined, waiting: [], does: 'sits', since: 0 });
       thing.runs = runs;
+      thing.quarters = 0;
       thing.lands = undefined;
       thing.end = undefined;
     }
-    if (thing.runs < runs && !thing.lands) land(thing, world, thing.runs++);
+    if (thing.runs < runs && !thing.lands) {
+      land(thing, world, thing.runs++);
+      thing.quarters = 0;
+    } else if (piles !== thing.before && thing.runs === runs) watchRuns(thing, world);
     if (piles !== thing.before && thing.runs === runs) thing.before = piles;
     wait(thing, world, dt);
     thing.meant = showWay(thing, world);

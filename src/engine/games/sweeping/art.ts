@@ -9,6 +9,7 @@ import {
   Skia,
   type SkPaint,
   type SkRect,
+  type SkRSXform,
   TileMode,
 } from '@shopify/react-native-skia';
 import { artPictures } from '@/generated/pictures';
@@ -48,7 +49,12 @@ export type SweepingArt = {
   shine: Still;
   veil: Film;
   grains: Dots;
+  /** One for each grain, then one for the shadow of each, and one for what the mouse holds. */
   places: Dots['places'];
+  /** Where each grain was drawn last: x, y, height and turn. What lies still keeps its place. */
+  drawn: Float32Array;
+  /** Whether they shimmered then, so that all have to be placed again. */
+  called: boolean;
   kinds: SkHostRect[];
   straws: Dots;
   broom: { image: SkImage; frames: SkRect[]; place: SkRect };
@@ -244,7 +250,9 @@ export async function paintSweeping(place: Place, { dark, area }: Looks, kept: K
     shine: paintShine(dark),
     veil,
     grains: { image: paintBits(floor), sprites: [], places: [], paint: paint() },
-    places: room(2 * ALL),
+    places: room(2 * ALL + 1),
+    drawn: new Float32Array(4 * ALL).fill(Number.NaN),
+    called: false,
     kinds: Array.from({ length: 5 * VARIANTS }, (_, i) =>
       Skia.XYWHRect((i % VARIANTS) * BIT * SHARPER, Math.floor(i / VARIANTS) * BIT * SHARPER, BIT * SHARPER, BIT * SHARPER),
     ),
@@ -276,21 +284,18 @@ export async function paintSweeping(place: Place, { dark, area }: Looks, kept: K
   };
 }
 
-function put({ grains, places, kinds }: SweepingArt, kind: number, x: number, y: number, size: number, turn: number) {
+function lay(place: SkRSXform, x: number, y: number, size: number, turn: number) {
   'worklet';
-  const n = grains.sprites.length;
-  if (n >= places.length) return;
   const [cos, sin] = [(size * Math.cos(turn)) / SHARPER, (size * Math.sin(turn)) / SHARPER];
   const half = (BIT * SHARPER) / 2;
-  places[n].set(cos, sin, x - cos * half + sin * half, y - sin * half - cos * half);
-  grains.sprites.push(kinds[kind]);
-  grains.places.push(places[n]);
+  place.set(cos, sin, x - cos * half + sin * half, y - sin * half - cos * half);
 }
 
 /** Grains that lie in one place: their shadows, then the low ones, then what lies on top. */
 function drawGrains(canvas: SkCanvas, world: World, art: SweepingArt, place: number) {
   'worklet';
-  const { x, y, z, kind, where, spin, hand } = world;
+  const { x, y, z, kind, where, spin, stuck, hand } = world;
+  const { grains, places, kinds, drawn } = art;
   const waits = place === ON_FLOOR && world.phase === 'sweeping' ? shimmerAfter(hand.idle, world.place.still) : 0;
   const bits = waits > 0 ? bitsLeft(world) : 0;
   const call = almostDone(bits) ? waits : 0;
@@ -299,44 +304,55 @@ function drawGrains(canvas: SkCanvas, world: World, art: SweepingArt, place: num
     for (let i = 0; i < ALL; i++)
       if (where[i] === place && (bits ? kind[i] < 3 : i % 8 === 0))
         drawSoft(canvas, x[i], y[i], bits ? 24 : 16, (bits ? 0.9 : 0.6) * call, art.glint);
+  const all = call > 0 || (art.called && place === ON_FLOOR);
+  if (place === ON_FLOOR) art.called = call > 0;
   let high = 0;
   for (let i = 0; i < ALL; i++) {
     if (where[i] !== place) continue;
-    if (z[i] > high) high = z[i];
-    if (kind[i] < 3 && (place === ON_FLOOR || i % 4 === 0))
-      put(art, 4 * VARIANTS + kind[i], x[i] + 1 + 0.35 * z[i], y[i] + 1.9 + 0.25 * z[i], 1.2, kind[i] ? 0 : spin[i]);
+    const up = z[i];
+    if (up > high) high = up;
+    const at = 4 * i;
+    if (all || drawn[at] !== x[i] || drawn[at + 1] !== y[i] || drawn[at + 2] !== up || drawn[at + 3] !== spin[i]) {
+      drawn[at] = x[i];
+      drawn[at + 1] = y[i];
+      drawn[at + 2] = up;
+      drawn[at + 3] = spin[i];
+      const bit = kind[i] < 3;
+      // the light on a bead stays where it is
+      const turn = world.rule === 'glides' && kind[i] === 0 ? 0 : spin[i];
+      const size = (bit ? 1.22 : stuck[i] ? 1.3 : 0.95) + 0.004 * up + (bit ? 0.5 : bits ? 0 : 1) * call;
+      lay(places[i], x[i], y[i] - 0.62 * up, size, turn);
+      if (bit) lay(places[ALL + i], x[i] + 1 + 0.35 * up, y[i] + 1.9 + 0.25 * up, 1.2, kind[i] ? 0 : spin[i]);
+    }
+    if (kind[i] === 3 || (place !== ON_FLOOR && i % 4)) continue;
+    grains.sprites.push(kinds[4 * VARIANTS + kind[i]]);
+    grains.places.push(places[ALL + i]);
   }
   const layers = high < 4 ? 1 : high < 10 ? 2 : 3;
   for (let layer = 0; layer < layers; layer++) {
     for (let i = 0; i < ALL; i++) {
       // in the pan dust sinks to the ground
       if (where[i] !== place || (place === IN_PAN && kind[i] === 3) || (z[i] < 4 ? 0 : z[i] < 10 ? 1 : 2) !== layer) continue;
-      put(
-        art,
-        kind[i] * VARIANTS + (i % VARIANTS),
-        x[i],
-        y[i] - 0.62 * z[i],
-        (kind[i] < 3 ? 1.22 : world.stuck[i] ? 1.3 : 0.95) + 0.004 * z[i] + (kind[i] < 3 ? 0.5 : bits ? 0 : 1) * call,
-        spin[i],
-      );
+      grains.sprites.push(kinds[kind[i] * VARIANTS + (i % VARIANTS)]);
+      grains.places.push(places[i]);
     }
   }
-  drawDots(canvas, art.grains);
-  art.grains.sprites.length = 0;
-  art.grains.places.length = 0;
+  drawDots(canvas, grains);
+  grains.sprites.length = 0;
+  grains.places.length = 0;
 }
 
 function drawBroom(canvas: SkCanvas, { broom, time }: World, art: SweepingArt) {
   'worklet';
   const { straws, plain } = art;
-  const { x, y, turn, lift, lagX, lagY } = broom;
+  const { x, y, turn, lift, lagX, lagY, fromX, fromY } = broom;
   const up = 16 * lift;
   const line = lineOf(turn);
   const { frames, image, place } = art.broom;
   const step = Math.PI / frames.length;
   const frame = ((Math.round(turn / step) % frames.length) + frames.length) % frames.length;
   canvas.save();
-  canvas.translate(x, y - up);
+  canvas.translate(x + fromX * lift, y + fromY * lift - up);
   canvas.save();
   // the handle leads, the straw follows
   canvas.skew(clamp(0.012 * lagX, -0.16, 0.16), 0);
@@ -371,7 +387,10 @@ function drawMouse(canvas: SkCanvas, { since, place: { still } }: World, art: Sw
   canvas.drawImageRectOptions(image, frames[step], place, FilterMode.Linear, MipmapMode.Linear, art.plain);
   art.plain.setAlphaf(1);
   if (holds) {
-    put(art, 0, 18, -5, 1.1, 1.2);
+    const held = art.places[2 * ALL];
+    lay(held, 18, -5, 1.1, 1.2);
+    art.grains.sprites.push(art.kinds[0]);
+    art.grains.places.push(held);
     drawDots(canvas, art.grains);
     art.grains.sprites.length = 0;
     art.grains.places.length = 0;

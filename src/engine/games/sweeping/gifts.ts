@@ -59,5 +59,27 @@ function bunting(canvas: SkCanvas) {
   });
 }
 
+/** A bead on a hook shines beside her door. */
+function lamp(canvas: SkCanvas) {
+  const hook = Skia.Path.MakeFromSVGString('M-15 -19 C-16 -25 -24 -25 -24 -18.4');
+  if (hook) canvas.drawPath(hook, line('#73391B', 1.3));
+  canvas.drawCircle(-24, -14.6, 8, fill('#FFD777', 0.45, 4));
+  canvas.drawCircle(
+    -24,
+    -14.6,
+    3.9,
+    across(
+      [-27, -18],
+      [-21, -11],
+      [
+        [0, '#FFF9D6'],
+        [0.5, '#FFCB52'],
+        [1, '#D98A1F'],
+      ],
+    ),
+  );
+  canvas.drawOval(oval(-25.3, -16.2, 1.1, 0.8), fill('#FFFFFF', 0.95, 0.2));
+}
+
 /** What the mouse has made of what she fetched, one for each floor; the threshold of her door is at the origin. */
-export const paintGifts = () => [doorstep, broom, awning, bunting].map((draw) => paintStill([-40, -40, 80, 50], draw, 4));
+export const paintGifts = () => [doorstep, broom, awning, bunting, lamp].map((draw) => paintStill([-40, -40, 80, 50], draw, 4));

@@ -78,14 +78,14 @@ export default function Sweeping(game: OpenGame) {
     entered.current = floor;
     act(enter, openFloor(newest.current, place));
   }, [floor, place, act, newest]);
-  const next = () => {
-    takeLeave();
-    keep({ ...FIRST, floor: floor + 1 });
-    setFloor(floor + 1);
-    setStands(false);
-    setLine(undefined);
-    tell.play('whoosh', { volume: 0.25 });
-  };
+  const next = () =>
+    takeLeave(() => {
+      keep({ ...FIRST, floor: floor + 1 });
+      setFloor(floor + 1);
+      setStands(false);
+      setLine(undefined);
+      tell.play('whoosh', { volume: 0.25 });
+    });
 
   const { x, y, scale } = place;
   const wide = (2 * HALF.width * scale) / 3;

@@ -124,6 +124,22 @@ test('hair hangs in the straw until it is shaken, and sand in a seam moves only 
   expect(workshop.y[sand]).toBeGreaterThan(y + 30);
 });
 
+test('a bead rolls on into the pan by itself, and past it bounces back', () => {
+  const world = open({ floor: 4 });
+  const bead = world.kind.indexOf(0);
+  Object.assign(world.pan, { x: 0, y: 100 });
+  const roll = (x: number) => {
+    world.where[bead] = ON_FLOOR;
+    world.x[bead] = x;
+    world.y[bead] = -40;
+    world.vy[bead] = 400;
+    live(world, stepFloor, 3);
+    return world.where[bead];
+  };
+  expect(roll(0)).toBe(IN_PAN);
+  expect(roll(130)).toBe(ON_FLOOR);
+});
+
 test('careless hands lose nothing, all comes to rest, and a broken save opens', () => {
   const world = open({ floor: 3 });
   for (let n = 0; n < 20; n++) {

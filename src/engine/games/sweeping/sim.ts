@@ -25,6 +25,7 @@ import {
   ROWS,
   SAND,
   SILL,
+  STIRS,
   tell,
   VEIL,
   type World,
@@ -32,6 +33,8 @@ import {
 
 /** The mouth of the bin is above where it stands. */
 export const MOUTH = { x: BIN_AT.x, y: BIN_AT.y - 42 };
+/** Beads lose so little of their way that they have to be aimed. */
+const GLIDE = 1.5;
 /** So many locks of hair the broom can hold. */
 const HOLDS = 24;
 
@@ -47,6 +50,12 @@ function gripOf(y: number) {
   return 46 * smoothstep(-HALF.height - 40, -HALF.height + 90, y);
 }
 
+/** Where the middle of its bristles is, for a hand. */
+function broomAt(x: number, y: number): [number, number] {
+  'worklet';
+  return [clamp(x, -HALF.width + 2, HALF.width - 2), clamp(y + gripOf(y), -HALF.height + 4, HALF.height)];
+}
+
 /** On the pan it takes that; anywhere else the broom is lifted, and set down there. */
 export function touchFloor(world: World, id: number, atX: number, atY: number) {
   'worklet';
@@ -57,7 +66,10 @@ export function touchFloor(world: World, id: number, atX: number, atY: number) {
   hand.holds = phase === 'pouring' || phase === 'done' ? 'none' : onPan || phase === 'full' ? 'pan' : 'broom';
   hand.swept = hand.holds === 'broom';
   Object.assign(hand, { id, down: true, x, y, fromX: x - pan.x, fromY: y - pan.y, moved: 0 });
-  if (hand.holds === 'broom' && Math.hypot(x - broom.x, y + gripOf(y) - broom.y) > 22) broom.lift = 1;
+  if (hand.holds !== 'broom') return;
+  const [toX, toY] = broomAt(x, y);
+  if (Math.hypot(toX - broom.x, toY - broom.y) < 22) return;
+  Object.assign(broom, { x: toX, y: toY, vx: 0, vy: 0, lift: 1, fromX: broom.x - toX, fromY: broom.y - toY });
 }
 
 export function moveFloor({ hand, place }: World, id: number, atX: number, atY: number) {
@@ -121,10 +133,21 @@ function shake(world: World) {
   tell(world, 'shaken', 0.5);
 }
 
-/** What lies before the bristles goes with them, each kind in its own way. */
-function push(world: World, wayX: number, wayY: number, speed: number) {
+/** Notes what the broom may meet in this frame, and how much that is. */
+function gather({ broom, x, y, where, near }: World, reach: number) {
   'worklet';
-  const { broom, x, y, vx, vy, vz, z, kind, where, spin, stuck } = world;
+  let count = 0;
+  for (let i = 0; i < ALL; i++) {
+    if (where[i] !== ON_FLOOR || Math.abs(x[i] - broom.x) > reach || Math.abs(y[i] - broom.y) > reach) continue;
+    near[count++] = i;
+  }
+  return count;
+}
+
+/** What lies before the bristles goes with them, each kind in its own way. */
+function push(world: World, count: number, wayX: number, wayY: number, speed: number) {
+  'worklet';
+  const { broom, x, y, vx, vy, vz, z, kind, where, spin, stuck, near } = world;
   const line = lineOf(broom.turn);
   const long = Math.hypot(line.x, line.y);
   const [tx, ty] = [line.x / long, line.y / long];
@@ -133,9 +156,11 @@ function push(world: World, wayX: number, wayY: number, speed: number) {
   const pace = Math.max(0, (wayX * nx + wayY * ny) * speed);
   const paper = world.rule === 'flies';
   const quick = paper ? smoothstep(330, 800, speed) : smoothstep(700, 1500, speed);
-  for (let i = 0; i < ALL; i++) {
+  for (let n = 0; n < count; n++) {
+    const i = near[n];
     if (where[i] !== ON_FLOOR) continue;
-    const [dx, dy] = [x[i] - broom.x, y[i] - broom.y];
+    const dx = x[i] - broom.x;
+    const dy = y[i] - broom.y;
     if (dx > 80 || dx < -80 || dy > 80 || dy < -80) continue;
     const along = dx * tx + dy * ty;
     const before = dx * nx + dy * ny;
@@ -164,6 +189,7 @@ function push(world: World, wayX: number, wayY: number, speed: number) {
       catchHair(world, i);
       continue;
     }
+    if (one === RICE && world.rule === 'glides' && pace > 60) tell(world, 'glides', Math.min(1, pace / 700));
     x[i] += nx * (front - before);
     y[i] += ny * (front - before);
     const throws = MATTER[one].throws;
@@ -205,6 +231,8 @@ function carryBroom(world: World, dt: number) {
     const [homeX, homeY] = [REST.x - broom.x, REST.y - broom.y];
     const near = Math.min(1, 7 * dt);
     const far = Math.hypot(homeX, homeY);
+    broom.fromX = 0;
+    broom.fromY = 0;
     broom.lift += ((far > 5 ? 1 : 0) - broom.lift) * Math.min(1, 12 * dt);
     broom.x += homeX * near;
     broom.y += homeY * near;
@@ -213,17 +241,16 @@ function carryBroom(world: World, dt: number) {
     broom.lagY *= 1 - near;
     return;
   }
-  const toX = held ? clamp(hand.x, -HALF.width + 2, HALF.width - 2) : broom.x;
-  const toY = held ? clamp(hand.y + gripOf(hand.y), -HALF.height + 4, HALF.height) : broom.y;
-  const near = broom.lift > 0.3 ? Math.min(1, 30 * dt) : 1;
-  const [dx, dy] = [(toX - broom.x) * near, (toY - broom.y) * near];
+  const [toX, toY] = held ? broomAt(hand.x, hand.y) : [broom.x, broom.y];
+  const [dx, dy] = [toX - broom.x, toY - broom.y];
   if (held && broom.vx * dx + broom.vy * dy < 0 && Math.hypot(dx, dy) / dt > 160 && Math.hypot(broom.vx, broom.vy) > 160) shake(world);
   const far = Math.hypot(dx, dy);
   broom.lift = Math.max(0, broom.lift - 7 * dt);
   const soon = 1 - Math.exp(-42 * dt);
   broom.vx = lerp(broom.vx, dx / dt, soon);
   broom.vy = lerp(broom.vy, dy / dt, soon);
-  if (far > 0.05 && broom.lift < 0.3) {
+  if (far > 0.05) {
+    const count = gather(world, 80 + far);
     const steps = clamp(Math.ceil(far / 5), 1, 9);
     for (let i = 1; i <= steps; i++) {
       // its bristles turn across the way that it goes
@@ -232,13 +259,10 @@ function carryBroom(world: World, dt: number) {
       broom.turn += clamp(off, -far / steps / 26, far / steps / 26);
       broom.x += dx / steps;
       broom.y += dy / steps;
-      push(world, dx / far, dy / far, far / dt);
+      push(world, count, dx / far, dy / far, far / dt);
     }
     wipe(world);
     if (far > 1) tell(world, 'brush', Math.min(1, far / dt / 900));
-  } else {
-    broom.x += dx;
-    broom.y += dy;
   }
   // straws bend away from where they go, and spring back
   const bend = Math.min(1, 16 * dt);
@@ -289,22 +313,33 @@ function carryPan(world: World, dt: number) {
   if (freed) tell(world, 'line', freed / (ALL - COUNT));
 }
 
+function rowOf(y: number) {
+  'worklet';
+  return clamp(Math.floor((y + HALF.height) / CELL), 0, ROWS - 1);
+}
+
 /** Grains that are too near to each other move apart, or one climbs on the other: so a heap becomes high. */
 function settle(world: World, dt: number) {
   'worklet';
-  const { x, y, z, vx, vy, where, kind, squeeze, first, next } = world;
+  const { x, y, z, vx, vy, where, kind, squeeze, first, next, stirs } = world;
   first.fill(-1);
+  const all = world.phase !== 'sweeping' || world.hand.holds === 'pan';
+  for (let row = 0; row < ROWS; row++) stirs[row] = all ? STIRS : Math.max(0, stirs[row] - 1);
   for (let i = 0; i < ALL; i++) {
-    squeeze[i] *= 0.8;
     if (where[i] === GONE || where[i] === IN_STRAW || kind[i] === DUST) continue;
-    const cell =
-      clamp(Math.floor((y[i] + HALF.height) / CELL), 0, ROWS - 1) * COLS + clamp(Math.floor((x[i] + HALF.width) / CELL), 0, COLS - 1);
+    const row = rowOf(y[i]);
+    if (vx[i] !== 0 || vy[i] !== 0) stirs[row] = stirs[Math.max(0, row - 1)] = stirs[Math.min(ROWS - 1, row + 1)] = STIRS;
+    if (stirs[row]) squeeze[i] *= 0.8;
+    const cell = row * COLS + clamp(Math.floor((x[i] + HALF.width) / CELL), 0, COLS - 1);
     next[i] = first[cell];
     first[cell] = i;
   }
   // every other row at a time, which nobody sees
   world.odd = 1 - world.odd;
-  for (let row = world.odd; row < ROWS; row += 2)
+  for (let row = world.odd; row < ROWS; row += 2) {
+    const own = stirs[row] ? 1 : 0;
+    const below = row + 1 < ROWS && stirs[row + 1] ? 1 : 0;
+    if (own + below === 0) continue;
     for (let cell = row * COLS; cell < (row + 1) * COLS; cell++) {
       for (let i = first[cell]; i >= 0; i = next[i]) {
         // what lies still in the pan has found its place
@@ -313,26 +348,30 @@ function settle(world: World, dt: number) {
           const other = k === 0 ? cell : k === 1 ? cell + 1 : cell + COLS - 3 + k;
           if (other >= COLS * ROWS) continue;
           for (let j = k === 0 ? next[i] : first[other]; j >= 0; j = next[j]) {
-            const [dx, dy] = [x[j] - x[i], y[j] - y[i]];
+            const dx = x[j] - x[i];
+            const dy = y[j] - y[i];
             const room = 0.42 * (MATTER[kind[i]].size + MATTER[kind[j]].size);
             const far2 = dx * dx + dy * dy;
             if (far2 > room * room || where[i] !== where[j]) continue;
             const far = Math.sqrt(far2) + 0.01;
             const over = (room - far) / room;
-            squeeze[i] += over;
-            squeeze[j] += over;
+            const theirs = k < 2 ? own : below;
+            squeeze[i] += over * own;
+            squeeze[j] += over * theirs;
             const apart = (0.3 * (room - far)) / far;
-            x[i] -= dx * apart;
-            y[i] -= dy * apart;
-            x[j] += dx * apart;
-            y[j] += dy * apart;
+            x[i] -= dx * apart * own;
+            y[i] -= dy * apart * own;
+            x[j] += dx * apart * theirs;
+            y[j] += dy * apart * theirs;
           }
         }
       }
     }
+  }
   const full = 1 - world.left / ALL;
   for (let i = 0; i < ALL; i++) {
     if (world.vz[i] !== 0 || where[i] === GONE || where[i] === IN_STRAW) continue;
+    if (where[i] === ON_FLOOR && vx[i] === 0 && vy[i] === 0 && !stirs[rowOf(y[i])]) continue;
     const layer = 0.35 + 0.65 * (((i * 37) % 10) / 9);
     let up = Math.min(24, Math.max(0, squeeze[i] - 1.2) * 2.2) * layer;
     // in the pan they lie in a hill
@@ -358,7 +397,9 @@ function enter(world: World, i: number) {
   const { pan, x, y, vx, vy, vz, where, kind, stays, stuck, spin, broom } = world;
   const [dx, dy] = [x[i] - pan.x, y[i] - pan.y];
   if (Math.abs(dx) > PAN.half + 3 || dy < -1 || dy > PAN.deep + 6 || pan.lift > 0.3) return;
-  const swept = broom.vy > 20 && Math.abs(broom.y - pan.y) < 60;
+  // a bead rolls in by itself
+  const aimed = world.rule === 'glides' && kind[i] === RICE && vy[i] > 12;
+  const swept = aimed || (broom.vy > 20 && Math.abs(broom.y - pan.y) < 60);
   if (dy < 34 && Math.abs(dx) < PAN.half && swept) {
     if (kind[i] === DUST && stays[i] > 0) {
       if (!stuck[i]) tell(world, 'lip', 0.1);
@@ -400,6 +441,7 @@ function hold({ pan, x, y, vx, vy }: World, i: number) {
 function fly(world: World, dt: number) {
   'worklet';
   const { x, y, vx, vy, z, vz, where, kind, spin, pan, phase } = world;
+  const beads = world.rule === 'glides';
   for (let i = 0; i < ALL; i++) {
     const at = where[i];
     if (at === GONE || at === IN_STRAW) continue;
@@ -431,7 +473,8 @@ function fly(world: World, dt: number) {
       else if (y[i] > pan.y - 2 && Math.abs(x[i] - pan.x) < PAN.half + 4) enter(world, i);
       continue;
     }
-    const drag = Math.exp(-MATTER[kind[i]].drag * (z[i] > 3 && kind[i] !== 2 ? 0.3 : 1) * (at === IN_PAN ? 3 : 1) * dt);
+    const bead = beads && kind[i] === RICE && at === ON_FLOOR;
+    const drag = Math.exp(-(bead ? GLIDE : MATTER[kind[i]].drag) * (z[i] > 3 && kind[i] !== 2 ? 0.3 : 1) * (at === IN_PAN ? 3 : 1) * dt);
     vx[i] *= drag;
     vy[i] *= drag;
     if (fast < 6) vx[i] = vy[i] = 0;
@@ -440,12 +483,12 @@ function fly(world: World, dt: number) {
     spin[i] += vx[i] * dt * (kind[i] === 2 ? 0.02 : 0.14);
     if (Math.abs(x[i]) > HALF.width - 4) {
       x[i] = clamp(x[i], 4 - HALF.width, HALF.width - 4);
-      vx[i] *= -0.4;
+      vx[i] *= bead ? -0.8 : -0.4;
     }
     const end = at === ON_FLOOR ? SILL : HALF.height - 5;
     if (y[i] > end || y[i] < 5 - HALF.height) {
       y[i] = clamp(y[i], 5 - HALF.height, end);
-      vy[i] *= -0.4;
+      vy[i] *= bead ? -0.8 : -0.4;
     }
     if (at === ON_FLOOR) enter(world, i);
     else hold(world, i);

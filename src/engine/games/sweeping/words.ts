@@ -1,13 +1,14 @@
 import { counted } from '@/kit/numbers/counted';
 import { dustIn, type FloorEvent, type Kept, leftIn, phaseOf } from './world';
 
-export const FLOOR_NAMES = ['Kitchen', 'Barber', 'Workshop', 'Stage'];
+export const FLOOR_NAMES = ['Kitchen', 'Barber', 'Workshop', 'Stage', 'Dressmaker'];
 
 const ENDINGS = [
   'One grain missed the bin. She has a doorstep now.',
   'She took a lock of hair. Now she has a broom, too.',
   'A curl of wood keeps the rain off her door.',
   'Bunting. The mouse is having people round.',
+  'One bead rolled to her. Now there is light at her door.',
 ];
 export const endingFor = (floor: number) => ENDINGS[floor] ?? 'One for the larder. She has everything else.';
 
@@ -18,6 +19,7 @@ export function lineFor(event: FloorEvent) {
   if (event.what === 'hangs') return 'Hair hangs in the straw. Shake it over the pan.';
   if (event.what === 'seam') return 'Sand lies in the seams. Sweep along them.';
   if (event.what === 'flies') return 'Paper flies. Gently.';
+  if (event.what === 'glides') return 'Beads roll on. Aim at the pan.';
   if (event.what === 'clean') return 'Now the bin.';
   if (event.what === 'left') return event.grains ? `${counted(event.grains, 'bit')} to go.` : 'Only the line of dust is left.';
 }

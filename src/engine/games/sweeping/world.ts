@@ -29,11 +29,13 @@ export const REST = { x: 112, y: HALF.height - 44 };
 export const CELL = 12;
 export const COLS = Math.ceil(FLOOR.width / CELL);
 export const ROWS = Math.ceil(FLOOR.height / CELL);
+/** After so many frames in which nothing moves a row of the floor lies still: only what stirs costs time. */
+export const STIRS = 40;
 /** Planks are so wide, and bits lie in the seams between them. */
 export const PLANK = 45;
 
-/** What each floor asks of the hand: hair hangs in the straw, dust lies in seams, paper flies. */
-export const RULES = ['rolls', 'hangs', 'seams', 'flies'] as const;
+/** What each floor asks of the hand: hair hangs in the straw, dust lies in seams, paper flies, beads roll on and want to be aimed. */
+export const RULES = ['rolls', 'hangs', 'seams', 'flies', 'glides'] as const;
 
 export type Phase = 'sweeping' | 'full' | 'pouring' | 'done';
 export type Kept = { floor: number; phase: Phase; grains: string; veil: string; pan: number[] };
@@ -41,7 +43,21 @@ export const FIRST: Kept = { floor: 0, phase: 'sweeping', grains: '', veil: '', 
 
 export type FloorEvent =
   | {
-      what: 'brush' | 'roll' | 'lip' | 'in' | 'line' | 'clean' | 'pour' | 'emptied' | 'hangs' | 'shaken' | 'seam' | 'flies' | 'fetched';
+      what:
+        | 'brush'
+        | 'roll'
+        | 'lip'
+        | 'in'
+        | 'line'
+        | 'clean'
+        | 'pour'
+        | 'emptied'
+        | 'hangs'
+        | 'shaken'
+        | 'seam'
+        | 'flies'
+        | 'glides'
+        | 'fetched';
       strength: number;
     }
   | { what: 'left'; grains: number }
@@ -68,8 +84,23 @@ export type World = Seeded & {
     /** Whether it held the broom last. */
     swept: boolean;
   };
-  /** `turn` is that of its bristles, seen from above; `lift` is 0 on the floor; `lagX`, `lagY` is how its straws trail. */
-  broom: { x: number; y: number; vx: number; vy: number; turn: number; lift: number; lagX: number; lagY: number; hangs: number };
+  /**
+   * `turn` is that of its bristles, seen from above; `lift` is 0 on the floor; `lagX`, `lagY` is how its straws trail. Set down elsewhere,
+   * it sweeps there at once, and is seen to come from `fromX`, `fromY` beside it.
+   */
+  broom: {
+    x: number;
+    y: number;
+    vx: number;
+    vy: number;
+    turn: number;
+    lift: number;
+    lagX: number;
+    lagY: number;
+    fromX: number;
+    fromY: number;
+    hangs: number;
+  };
   pan: { x: number; y: number; lift: number; tilt: number };
   x: Float32Array;
   y: Float32Array;
@@ -85,8 +116,11 @@ export type World = Seeded & {
   /** How often it still stays at the lip, and whether it lies there now. */
   stays: Uint8Array;
   stuck: Uint8Array;
-  /** Which rows of the floor push each other apart in this frame. */
+  /** Which rows of the floor push each other apart in this frame, and for how many frames each goes on with it. */
   odd: number;
+  stirs: Uint8Array;
+  /** What lies near enough to the broom for this frame. */
+  near: Int16Array;
   first: Int16Array;
   next: Int16Array;
   /** Dust on the floor that dulls it, four bytes a cell. */
@@ -239,7 +273,7 @@ export function openFloor(kept: Kept, place: Place): World {
     phase: 'sweeping',
     since: 0,
     hand: { id: 0, down: false, holds: 'none', x: 0, y: 0, fromX: 0, fromY: 0, idle: 0, moved: 0, swept: false },
-    broom: { ...REST, vx: 0, vy: 0, turn: 0.3, lift: 0, lagX: 0, lagY: 0, hangs: 0 },
+    broom: { ...REST, vx: 0, vy: 0, turn: 0.3, lift: 0, lagX: 0, lagY: 0, fromX: 0, fromY: 0, hangs: 0 },
     pan: { ...HOME, lift: 0, tilt: 0 },
     x: numbers(),
     y: numbers(),
@@ -254,6 +288,8 @@ export function openFloor(kept: Kept, place: Place): World {
     stays: new Uint8Array(ALL),
     stuck: new Uint8Array(ALL),
     odd: 0,
+    stirs: new Uint8Array(ROWS).fill(STIRS),
+    near: new Int16Array(ALL),
     first: new Int16Array(COLS * ROWS),
     next: new Int16Array(ALL),
     veil: new Uint8Array(4 * VEIL.cols * VEIL.rows).fill(255),

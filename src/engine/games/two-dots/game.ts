@@ -7,8 +7,10 @@ import {
   BUTTON,
   belowButton,
   colourOf,
+  DYED,
   FULL,
   isLoop,
+  isTugged,
   lookedIn,
   type Move,
   newTable,
@@ -36,12 +38,14 @@ function isTable(table: Partial<Table> | undefined): table is Table {
     Array.isArray(table.rows) &&
     table.rows.length <= FULL &&
     table.rows.every((row) => known(BUTTON - 1)(row?.kind)) &&
+    (table.likes === undefined || known(DYED - 1)(table.likes)) &&
     [table.buttons, table.round, table.seed].every(Number.isInteger)
   );
 }
 
 function hintsFor(past: readonly Table[]): readonly Hint<Move, Lit>[] {
-  const { dots } = past[past.length - 1];
+  const table = past[past.length - 1];
+  const { dots } = table;
   const under = belowButton(dots);
   const loop = under ? undefined : aLoop(dots);
   const line = under ?? loop ?? aLine(dots);
@@ -49,7 +53,7 @@ function hintsFor(past: readonly Table[]): readonly Hint<Move, Lit>[] {
   const why = under
     ? 'They lie below a button. Take them, and it comes down.'
     : loop
-      ? `Close the ring, and all ${taken(dots, loop).length} ${colour} ones go with it.`
+      ? `Close the ring, and all ${taken(table, loop).length} ${colour} ones go with it.`
       : `${line.length} in a row: that is the longest thread here.`;
   return [
     { say: `Look at the ${colour} ones that hop.`, lit: line },
@@ -58,13 +62,18 @@ function hintsFor(past: readonly Table[]): readonly Hint<Move, Lit>[] {
 }
 
 /** What a screen reader announces. */
-function tell(before: Table, move: Move, { rows, buttons, round }: Table) {
-  const count = taken(before.dots, move).length;
+function tell(before: Table, move: Move, { rows, buttons, round, likes }: Table) {
+  const count = taken(before, move).length;
   const colour = COLOURS[colourOf(before.dots, move)];
-  const what = isLoop(move) ? `The ring takes all ${count} ${colour} dots, and knits bobbles.` : `${count} ${colour} dots.`;
+  const { name } = guestOf(round);
+  const what = isLoop(move)
+    ? `The ring takes all ${count} ${colour} dots, and knits bobbles.`
+    : isTugged(before, move)
+      ? `${name} tugs, and all ${count} ${colour} dots come along.`
+      : `${count} ${colour} dots.`;
   const button = buttons > before.buttons ? ' A button fell out, and is sewn on.' : '';
   const looks = lookedIn(before.rows.length, rows.length)
-    ? ` ${guestOf(round).name} looks round the corner, and undyed wool rolls in.`
+    ? ` ${name} looks round the corner, and undyed wool rolls in.${likes === undefined ? '' : ` It would like ${COLOURS[likes]}.`}`
     : '';
   return `${what}${button}${looks} ${rows.length === FULL ? 'The scarf is done.' : `Row ${rows.length} of ${FULL}.`}`;
 }

@@ -1,6 +1,6 @@
 import { patient } from '../../shared/rest/patient';
 import { HALF, LOW } from './looks';
-import { DUCKS, drawOn, glints, isCalm, isClear, LOOKS, stepDots, touchDots, WRAPPED } from './sim';
+import { DUCKS, drawOn, glints, isCalm, isClear, LOOKS, stepDots, touchDots, WAITS, WRAPPED } from './sim';
 import { SCARF } from './stitch';
 import type { World } from './world';
 
@@ -26,9 +26,9 @@ function down(world: World, id: number, x: number, y: number) {
   world.brush = x;
   const { looks, place } = world;
   if (looks !== undefined && x > place.scarf.x + 0.27 * place.goose.size + 0.5 * SCARF.wide * place.scarf.scale) {
-    // caught looking: it answers, and is gone
+    // caught looking: it answers, and is gone, unless it waits for something
     world.poked = 0;
-    world.looks = Math.max(looks, LOOKS - DUCKS - 0.35);
+    if (world.likes === undefined) world.looks = Math.max(looks, LOOKS - DUCKS - 0.35);
     world.events.push({ what: 'poked' });
     return;
   }
@@ -65,7 +65,8 @@ const busy = (world: World) => {
 function resting(world: World) {
   'worklet';
   const { dots, rope, strings, visit, sway, swaying, poked = 9 } = world;
-  if (world.hand !== undefined || rope || world.button || world.looks !== undefined) return false;
+  if (world.hand !== undefined || rope || world.button) return false;
+  if (world.looks !== undefined && (world.likes === undefined || world.looks < WAITS || poked < 1.2)) return false;
   if (busy(world) || !isCalm(world) || glints(world)) return false;
   if (visit !== undefined && (visit < WRAPPED + 4 || poked < 1.2)) return false;
   if (world.rows.length >= 30 && visit === undefined) return false;

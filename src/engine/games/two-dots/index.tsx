@@ -20,8 +20,11 @@ import { answer, DOTS_SOUNDS } from './sounds';
 import { INK, whoCame, wordsFor } from './words';
 import { type World, xOf, yOf } from './world';
 
-/** A loop shows itself until somebody has closed one. */
-const shownLoop = ({ table, own, done }: Now) => (own.looped || done ? undefined : aLoop(table.dots));
+/** What shows itself to an idle hand: the colour that somebody waits for, and a loop until one was closed. */
+function shown({ table: { dots, likes }, own, done }: Now) {
+  if (likes !== undefined) return dots.flatMap((kind, cell) => (kind === likes ? [cell] : []));
+  return own.looped || done ? undefined : aLoop(dots);
+}
 
 /** The slab as a thing; what lies on it is the puzzle's. */
 const slabOf = (puzzle: DotsPuzzle): Toy<object, Place, World, DotsArt> => ({
@@ -32,7 +35,7 @@ const slabOf = (puzzle: DotsPuzzle): Toy<object, Place, World, DotsArt> => ({
   free: freeDots,
   make(_, place, still) {
     const now = puzzle.now();
-    return lying(now.table, place, still, now.done, shownLoop(now));
+    return lying(now.table, place, still, now.done, shown(now));
   },
   step,
   draw: drawDots,
@@ -59,12 +62,12 @@ export default function DotLink(game: OpenGame) {
       puzzle.listen((now, before) => {
         const cells = now.moves.at(-1);
         if (now.by === 'move' && cells) {
-          tell.best({ score: taken(before.table.dots, cells).length });
+          tell.best({ score: taken(before.table, cells).length });
           if (isLoop(cells) && !now.own.looped) puzzle.remember({ looped: true });
           if (now.done) tell.complete();
         } else setWorn(now.done);
         if (now.by === 'undo') tell.play('back', { volume: 0.4 });
-        act(take, changeOf(now, before, shownLoop(puzzle.now())));
+        act(take, changeOf(now, before, shown(puzzle.now())));
       }),
     [puzzle, act, tell],
   );

@@ -64,3 +64,20 @@ test('a long thread knits more rows, and whoever looks round the corner brings w
   }
   expect(pulled({ ...first, rows: rows(FULL - 1) }, aLoop(first.dots) ?? [])?.after.rows).toHaveLength(FULL);
 });
+
+test('whoever looks round the corner tugs at its colour: a broad stripe, and all of it is gone', () => {
+  const first = begin(0);
+  const nine = Array.from({ length: 9 }, () => ({ kind: 0, bobbles: false }));
+  const waits = pulled({ ...first, rows: nine }, [0, 6])?.after as Table;
+  const { likes = -1 } = waits;
+  const count = (kind: number) => waits.dots.filter((one) => one === kind).length;
+  expect(count(likes)).toBe(Math.max(...[0, 1, 2, 3, 4].map(count)));
+  expect(DOTS.begin(waits)).toBe(waits);
+
+  const line = (kind: number): Move => aLink(waits.dots.map((one) => (one === kind ? one : BUTTON))) ?? [];
+  const other = [0, 1, 2, 3, 4].find((kind) => kind !== likes && line(kind).length) ?? -1;
+  expect(pulled(waits, line(other))?.after.likes).toBe(likes);
+  const after = pulled(waits, line(likes));
+  expect(after?.stages[0]).toMatchObject({ kinds: { length: count(likes) } });
+  expect(after?.after).toMatchObject({ likes: undefined, rows: { length: 10 + Math.min(5, Math.floor(count(likes) / 2)) } });
+});

@@ -15,6 +15,8 @@ export type Table = {
   rows: readonly Row[];
   /** Buttons that fell out, and wait for the next row. */
   buttons: number;
+  /** Whoever looks round the corner waits for a thread of this colour, and tugs at it: all of the colour comes along. */
+  likes?: number;
   /** So many scarves were knitted before. */
   round: number;
   seed: number;
@@ -59,10 +61,15 @@ const isStroke = (dots: readonly number[], cells: Move) => {
   );
 };
 
-/** All dots that a stroke takes: a loop takes its colour from the whole slab. */
-export const taken = (dots: readonly number[], cells: Move) => {
+export const isTugged = ({ dots, likes }: Pick<Table, 'dots' | 'likes'>, cells: Move) =>
+  likes !== undefined && colourOf(dots, cells) === likes;
+
+/** All dots that a stroke takes: a loop or a tug takes its colour from the whole slab. */
+export const taken = (table: Pick<Table, 'dots' | 'likes'>, cells: Move) => {
+  const { dots } = table;
   const colour = colourOf(dots, cells);
-  return dots.flatMap((kind, cell) => (cells.includes(cell) || (isLoop(cells) && kind === colour) ? [cell] : []));
+  const all = isLoop(cells) || isTugged(table, cells);
+  return dots.flatMap((kind, cell) => (cells.includes(cell) || (all && kind === colour) ? [cell] : []));
 };
 
 /** After so many rows somebody looks round the corner, and so many balls of undyed wool roll in. */
@@ -73,11 +80,13 @@ export const LOOKS_IN = [
 /** Who looked in between two counts of rows, if anybody did. */
 export const lookedIn = (before: number, after: number) => LOOKS_IN.find(({ row }) => before < row && after >= row);
 
-/** A long thread knits more than one row; a ring three, with bobbles in their middle. */
-function knitted({ dots, rows, buttons }: Table, cells: Move): Row[] {
+/** A long thread knits more than one row; a ring three, with bobbles in their middle. A tug gives a stripe as broad as its colour was patient. */
+function knitted(table: Table, cells: Move): Row[] {
+  const { dots, rows, buttons } = table;
   const kind = colourOf(dots, cells);
   const loops = isLoop(cells);
-  const many = loops ? 3 : Math.min(3, Math.floor(cells.length / 2));
+  const stripe = isTugged(table, cells) ? Math.min(5, Math.floor(taken(table, cells).length / 2)) : 0;
+  const many = Math.max(stripe, loops ? 3 : Math.min(3, Math.floor(cells.length / 2)));
   return Array.from({ length: Math.min(many, FULL - rows.length) }, (_, n) => ({
     kind,
     bobbles: loops && n === Math.min(1, FULL - rows.length - 1),
@@ -121,6 +130,12 @@ export function aLink(dots: readonly number[]): Move | undefined {
   }
 }
 
+/** The colour of which most dots lie there. */
+function favourite(dots: readonly number[]) {
+  const count = (kind: number) => dots.filter((one) => one === kind).length;
+  return Array.from({ length: DYED }, (_, kind) => kind).sort((a, b) => count(b) - count(a))[0];
+}
+
 export type Stage = { how: 'fill'; kinds: number[] } | { how: 'out'; cells: number[] } | { how: 'roll'; kinds: readonly number[] };
 
 /** A stroke, and what follows from it, one after the other. */
@@ -132,14 +147,15 @@ export function pulled(table: Table, cells: Move): { after: Table; stages: Stage
   let buttons = 0;
   let there = dots.filter((kind) => kind === BUTTON).length;
   const rows = [...table.rows, ...knitted(table, cells)];
-  let wool = lookedIn(table.rows.length, rows.length)?.wool ?? 0;
+  const looks = lookedIn(table.rows.length, rows.length);
+  let wool = looks?.wool ?? 0;
   const fresh = () => {
     if (wool-- > 0) return UNDYED;
     const kind = next(table.round, there, chance);
     if (kind === BUTTON) there++;
     return kind;
   };
-  for (let gone = taken(dots, cells); gone.length; gone = LAST_ROW.filter((cell) => dots[cell] === BUTTON)) {
+  for (let gone = taken(table, cells); gone.length; gone = LAST_ROW.filter((cell) => dots[cell] === BUTTON)) {
     if (stages.length) {
       stages.push({ how: 'out', cells: gone });
       buttons += gone.length;
@@ -153,7 +169,9 @@ export function pulled(table: Table, cells: Move): { after: Table; stages: Stage
   while (!aLink(dots)) dots = dots.map((kind) => (kind === BUTTON ? kind : Math.floor(DYED * rand(chance))));
   if (dots !== before) stages.push({ how: 'roll', kinds: dots });
   const waiting = Math.max(0, table.buttons - 1) + buttons;
-  return { after: { ...table, dots, rows, buttons: waiting, seed: chance.seed }, stages };
+  const still = isTugged(table, cells) ? undefined : table.likes;
+  const likes = rows.length >= FULL ? undefined : (still ?? (looks && favourite(dots)));
+  return { after: { ...table, dots, rows, buttons: waiting, likes, seed: chance.seed }, stages };
 }
 
 /** The loop that one can close with the fewest dots. */

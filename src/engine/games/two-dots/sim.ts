@@ -20,6 +20,9 @@ export const LEAVES = 2.6;
 /** Seconds for which it looks round the corner, and of its way back. */
 export const LOOKS = 5.5;
 export const DUCKS = 0.45;
+/** It has seen the needles, and so long after it came it stands still, if it waits for a colour. */
+const SEES = 1.6;
+export const WAITS = 3.2;
 
 function cellAt(x: number, y: number) {
   'worklet';
@@ -77,7 +80,7 @@ function reach(world: World, x: number, y: number) {
   dot.hopping = -2.2;
   world.events.push({ what: world.looped ? 'looped' : 'linked', nth: chain.length });
   const colour = colourIn(world);
-  if (world.looped) for (const other of dots) if (other && other.kind === colour) other.hopping = -2.8;
+  if (world.looped || colour === world.likes) for (const other of dots) if (other && other.kind === colour) other.hopping = -2.8;
 }
 
 /** A quick finger jumps over dots: they are linked all the same. */
@@ -148,7 +151,7 @@ export function letGo(world: World, rows: readonly Row[]) {
   const before = world.rows.length;
   world.rows.push(...rows);
   if (LOOKS_IN.some(({ row }) => before < row && world.rows.length >= row)) {
-    world.looks = 0;
+    world.looks ??= 0;
     world.events.push({ what: 'looks' });
   }
   // the one at the needles' end goes first
@@ -344,6 +347,20 @@ export const glints = ({ loop, idle, still }: World) => {
   return loop !== undefined && !still && idle < GLINTS + TIMES * TURN;
 };
 
+/** It looks round the corner, shows which colour it would like, and waits for it. */
+function stepLook(world: World, dt: number) {
+  'worklet';
+  const { looks, likes } = world;
+  if (looks === undefined) return;
+  const now = looks + dt;
+  if (likes === undefined) {
+    world.looks = now > LOOKS ? undefined : now;
+    return;
+  }
+  world.looks = Math.min(now, Math.max(looks, WAITS));
+  if (looks < SEES && now >= SEES) for (const dot of world.dots) if (dot?.kind === likes) dot.hopping = -3.4;
+}
+
 function stepFor(world: World, dt: number) {
   'worklet';
   world.seconds += dt;
@@ -386,7 +403,7 @@ function stepFor(world: World, dt: number) {
   world.swaying += (-world.sway * 26 - world.swaying * 2.4) * dt;
   world.sway += world.swaying * dt;
   if (world.poked !== undefined) world.poked += dt;
-  if (world.looks !== undefined) world.looks = world.looks + dt > LOOKS ? undefined : world.looks + dt;
+  stepLook(world, dt);
   if (world.visit === undefined) return;
   const was = world.visit;
   world.visit += dt;

@@ -1,3 +1,4 @@
+import { COLOURS } from './game';
 import { GUESTS, guestOf } from './guests';
 import type { Now } from './play';
 import { FULL, LOOKS_IN, UNDYED } from './rules';
@@ -6,8 +7,9 @@ export const INK = { light: '#173247', dark: '#D5E4EE' };
 
 /** One line in the place of tools. */
 export function wordsFor({ table, done, own }: Now) {
-  const { round, rows } = table;
+  const { round, rows, likes } = table;
   if (done) return guestOf(round).say;
+  if (likes !== undefined) return `${guestOf(round).name} would like ${COLOURS[likes]}.`;
   if (rows.length === 0 && round === 1) return 'A button is stuck in there. Let it fall out below.';
   if (rows.length === 0 && round === 2) return 'Undyed wool goes with any colour.';
   if (round === 0 && rows.length >= LOOKS_IN[0].row && rows.length < LOOKS_IN[0].row + 3 && table.dots.includes(UNDYED)) {

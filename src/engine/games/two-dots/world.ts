@@ -88,6 +88,8 @@ export type World = {
   swaying: number;
   /** Seconds since it looked round the corner, long before its scarf is done. */
   looks?: number;
+  /** The colour for which it waits there. */
+  likes?: number;
   /** Seconds since the visitor came, if there is one. */
   visit?: number;
   /** Seconds since it turned to go. */

@@ -82,15 +82,15 @@ export default function Vacuum(game: OpenGame) {
     entered.current = day;
     act(enter, openCarpet(newest.current, place));
   }, [day, place, act, newest]);
-  const next = () => {
-    takeLeave();
-    keep({ ...FIRST, day: day + 1, before: newest.current.lanes, bed: newest.current.sleeps });
-    setDay(day + 1);
-    setStands(false);
-    setLine(undefined);
-    setEnding(undefined);
-    tell.play('whoosh', { volume: 0.2 });
-  };
+  const next = () =>
+    takeLeave(() => {
+      keep({ ...FIRST, day: day + 1, before: newest.current.lanes, bed: newest.current.sleeps });
+      setDay(day + 1);
+      setStands(false);
+      setLine(undefined);
+      setEnding(undefined);
+      tell.play('whoosh', { volume: 0.2 });
+    });
 
   const { x, y, scale } = place;
   const crumbs = kept.crumbs;

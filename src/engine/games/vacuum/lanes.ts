@@ -140,6 +140,17 @@ export function toneAt({ lanes, owner }: Pile, col: number, row: number) {
   return lane === 0 ? 0 : Math.sign(lanes[LANE * lane - 1]);
 }
 
+/** The same for a place in points. */
+export function toneOver(pile: Pile, x: number, y: number) {
+  'worklet';
+  const col = Math.floor((x + CARPET.width / 2) / GRID.cell);
+  return toneAt(
+    pile,
+    Math.max(0, Math.min(GRID.cols - 1, col)),
+    Math.max(0, Math.min(GRID.rows - 1, Math.floor((y + CARPET.height / 2) / GRID.cell))),
+  );
+}
+
 /** Stripes along a row or a column: their ends, and their tones. Slivers do not count. */
 function stripesAlong(pile: Pile, at: number, down: boolean) {
   'worklet';

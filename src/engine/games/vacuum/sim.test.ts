@@ -45,6 +45,24 @@ test.each([30, 60, 120])('at %i steps a second a wavering hand draws four straig
   expect(world.crumbs.length).toBeLessThan(30);
 });
 
+test.each([
+  [0, 1, 2, 3],
+  [3, 2, 1, 0],
+])('a hand that pushes and draws back in each lane leaves stripes, in the order %i %i %i %i', (...order) => {
+  const world = open({ crumbs: [] });
+  const { x, y, scale } = world.place;
+  for (const lane of order) {
+    const at = x + laneX(lane) * scale;
+    touchCarpet(world, 1, at, y + 270 * scale);
+    for (let up = 0; up <= 540; up += 6) moveCarpet(world, 1, at, y + (270 - up) * scale);
+    for (let up = 540; up >= 0; up -= 6) moveCarpet(world, 1, at, y + (270 - up) * scale);
+    leaveCarpet(world, 1);
+  }
+  expect(look(world.pile)).toMatchObject({ pattern: 'lanes', straight: true });
+  expect(look(world.pile).stripes).toBeGreaterThan(5);
+  expect(strokedShare(world.pile)).toBeGreaterThan(0.95);
+});
+
 test.each(ROOMS)('in a window of $width × $height the lanes are found again, and the cat on them', (room) => {
   const world = open({}, room);
   const events = vacuum(world);

@@ -2,10 +2,10 @@ import { clamp } from '@/kit/numbers/random';
 import { maybeShimmers } from '../../shared/rest/shimmer';
 import { callCat, layDown, strokeCat, walk } from './cat';
 import { breathe, fromMouth } from './crumbs';
-import { addLane, bareSpots, GRID, LANE, strokedShare, toneAt } from './lanes';
+import { addLane, bareSpots, GRID, LANE, strokedShare, toneAt, toneOver } from './lanes';
 import { MOUTH } from './looks';
 import { dropToy, meetToy, stepToy } from './toys';
-import { FEW, HALF, type Kept, keepCarpet, laneX, newWorld, type Place, pullOut, type World } from './world';
+import { cardOf, FEW, HALF, type Kept, keepCarpet, laneX, newWorld, type Place, pullOut, type World } from './world';
 
 /** It is made so that a hand which means a straight line gets one: so much of what goes to the side is lost. */
 const GRIP = 0.45;
@@ -23,6 +23,11 @@ const STEEPEST = 1.25;
 /** So far to the side of its middle a touch is meant for another lane, and so far before the finger it then stands. */
 const BESIDE = 0.6 * MOUTH;
 const AHEAD = 46;
+/** Within so much of the carpet's near end it goes three times as far as the hand: a thumb need not leave the screen to reach it. */
+const NEAR_END = 90;
+const OUTRUNS = 3;
+/** So long is a lane that is pushed in earnest. */
+const LONG = 200;
 /** The motor runs on for so many seconds after the last movement. */
 const RUNS_ON = 1.1;
 
@@ -41,12 +46,46 @@ function carryTo(world: World, x: number, y: number) {
   'worklet';
   const { head, place } = world;
   const [fromX, fromY] = [head.x, head.y];
+  const beyond = Math.max(0, y - AHEAD - HALF.height + NEAR_END);
   head.x = clamp(x, EDGE - HALF.width, HALF.width - EDGE);
-  head.y = clamp(y - AHEAD, 1 - HALF.height, HALF.height - 1);
+  head.y = clamp(y - AHEAD + (OUTRUNS - 1) * beyond, 1 - HALF.height, HALF.height - 1);
   head.tips = 1;
   if (place.still) return;
   head.lagX += fromX - head.x;
   head.lagY += fromY - head.y;
+}
+
+/** It stands so far beside the hand's own lane from now on. */
+function standBeside({ head, place }: World, beside: number) {
+  'worklet';
+  const by = beside - head.beside;
+  head.beside = beside;
+  head.x += by;
+  if (!place.still) head.lagX -= by;
+}
+
+/**
+ * Drawn back over the lane that was just pushed, it keeps to one half of it: the other half stays pale, and there are stripes. It goes to
+ * the side where the pile is untouched, or at least dark. A chessboard needs whole lanes, and so does hair that has to be taken up.
+ */
+function besideFor({ pile, head, hand, crumbs, day }: World) {
+  'worklet';
+  const { lanes } = pile;
+  const at = lanes.length - LANE;
+  if (!hand.down || at < 0 || lanes[at + 6] < 0 || cardOf(day) === 'chessboard') return 0;
+  const [fromY, x, toY] = [lanes[at + 1], lanes[at + 3], lanes[at + 4]];
+  if (fromY - toY < LONG || Math.abs(lanes[at + 5]) > 0.02 || Math.abs(head.x - x) > DOCKS) return 0;
+  for (const crumb of crumbs) if (crumb.rolled && Math.abs(crumb.x - x) < MOUTH / 2) return 0;
+  let [best, beside] = [9, 0];
+  for (const side of [1, -1]) {
+    if (Math.abs(x + (side * MOUTH) / 2) > HALF.width - EDGE + 1) continue;
+    const tone = toneOver(pile, x + 0.75 * side * MOUTH, (fromY + toY) / 2);
+    const costs = tone === 0 ? 0 : tone < 0 ? 1 : 2;
+    if (costs >= best) continue;
+    best = costs;
+    beside = (side * MOUTH) / 2;
+  }
+  return beside;
 }
 
 /** In its own lane the vacuum goes by as much as the hand does, from wherever that is. */
@@ -70,6 +109,7 @@ export function touchCarpet(world: World, id: number, x: number, y: number) {
   head.docks = false;
   head.aimX = 0;
   head.aimY = 0;
+  standBeside(world, 0);
   const u = (x - place.x) / place.scale;
   if (phase === 'cleaning' && Math.abs(u - head.x) > BESIDE) carryTo(world, u, (y - place.y) / place.scale);
 }
@@ -158,7 +198,8 @@ function roll(world: World, dx: number, dy: number) {
   }
   const ahead = dx * sin - dy * cos;
   const way = Math.abs(ahead) < 0.25 * far ? head.way : Math.sign(ahead);
-  if (way !== head.way) {
+  const turns = way !== head.way;
+  if (turns) {
     world.events.push({ what: 'turned', strength: Math.min(1, head.purr) });
     head.aimX = dx;
     head.aimY = dy;
@@ -169,6 +210,7 @@ function roll(world: World, dx: number, dy: number) {
   let to = clamp(Math.atan2(way * head.aimX, -way * head.aimY), -STEEPEST, STEEPEST);
   if (Math.abs(to) < STRAIGHT) to = 0;
   else if (Math.abs(to - head.turn) < STEADY) to = head.turn;
+  if (turns) standBeside(world, way < 0 && to === 0 ? besideFor(world) : 0);
   if (head.fresh && !head.docks) {
     head.dock = to === 0 ? dockAt(world) : head.x;
     head.fromY = head.y;
@@ -209,7 +251,10 @@ export function moveCarpet(world: World, id: number, x: number, y: number) {
   if (phase !== 'cleaning') return;
   if (Math.abs(dx) + Math.abs(dy) > 0.3) hand.moved = 0;
   const steps = clamp(Math.ceil(Math.hypot(dx, dy) / 3), 1, 30);
-  for (let i = 0; i < steps; i++) roll(world, dx / steps, dy / steps);
+  for (let i = 0; i < steps; i++) {
+    roll(world, dx / steps, dy / steps);
+    for (let more = 1; more < OUTRUNS && world.head.y > HALF.height - NEAR_END; more++) roll(world, 0, dy / steps);
+  }
 }
 
 /** For those who do not see it: it runs along a lane, the other way than the last time. */

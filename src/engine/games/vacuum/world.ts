@@ -101,6 +101,8 @@ export type World = Seeded & {
     /** How far it is still seen from where it is carried to. */
     lagX: number;
     lagY: number;
+    /** How far it keeps to the side of the hand's own lane. */
+    beside: number;
   };
   pile: Pile;
   crumbs: Crumb[];
@@ -240,6 +242,7 @@ export function newWorld(kept: Kept, place: Place): World {
       lift: 0,
       lagX: 0,
       lagY: 0,
+      beside: 0,
     },
     pile: openPile(numbers(kept.lanes, 0) ?? []),
     crumbs: crumbs ? crumbsFrom(crumbs) : messOf(day, numbers(kept.bed, 2) ?? []),

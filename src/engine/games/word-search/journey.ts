@@ -2,11 +2,11 @@ import type { Journey } from '../../shared/stage/journey';
 
 export const journey: Journey = {
   id: 'word-search',
-  first: /^In a coat pocket: pencil/,
-  // Round "button", in the eighth row.
+  first: /^In a coat pocket: string, comb/,
+  // Round "string", in the second row.
   touch: [
-    [136, 584],
-    [370, 584],
+    [89, 303],
+    [323, 303],
   ],
-  after: /^In a coat pocket: pencil, string, comb, pebble/,
+  after: /^In a coat pocket: comb, button, marble/,
 };

@@ -1,8 +1,11 @@
-/** By grade and matter, the first seed of a grid: found by `seedAfter`, again after each change of the maker or its words. */
+/**
+ * By grade and matter, the first seed of a grid: found by `seedAfter`, again after each change of the maker or its words.
+ * Only the very first grid is a later one: in it no two letters of what it says lie side by side, so that nobody reads it too early.
+ */
 export const SEEDS: readonly (readonly number[])[] = [
   [
-    1, 5, 2, 23, 42, 112, 30, 7, 7, 12, 3, 1, 2, 340, 18, 1, 3, 7, 28, 12, 1, 12, 11, 3, 3, 14, 1, 3, 12, 2, 19, 2, 32, 2, 4, 20, 15, 5, 24,
-    3, 5, 4, 36, 65, 16, 49, 177, 8, 79, 12, 17, 6, 4, 6, 21, 8, 39, 1, 13, 3,
+    249, 5, 2, 23, 42, 112, 30, 7, 7, 12, 3, 1, 2, 340, 18, 1, 3, 7, 28, 12, 1, 12, 11, 3, 3, 14, 1, 3, 12, 2, 19, 2, 32, 2, 4, 20, 15, 5,
+    24, 3, 5, 4, 36, 65, 16, 49, 177, 8, 79, 12, 17, 6, 4, 6, 21, 8, 39, 1, 13, 3,
   ],
   [
     7, 4, 2, 10, 51, 2, 7, 6, 6, 113, 12, 1, 7, 24, 18, 4, 9, 3, 15, 7, 1, 1, 19, 3, 6, 1, 1, 1, 14, 12, 8, 3, 9, 2, 1, 11, 1, 2, 4, 22, 1,

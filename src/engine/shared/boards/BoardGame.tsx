@@ -171,11 +171,12 @@ export function BoardGame<Move, Table, World extends BoardWorld, Art extends obj
   /** Where somebody lifts a thing whom no glowing squares can tell where it may go. */
   const lifted = useRef<Place>(undefined);
   const touch = (place: Place) => {
-    act(take, { how: 'touch', place });
     const { table, thinks } = match.now();
+    if (thinks) return;
+    act(take, { how: 'touch', place });
     const isHere = (one: Place) => one.x === place.x && one.z === place.z;
     const stands = carrying.standsOf(table);
-    const ways = thinks ? [] : carrying.waysOf(table).filter(({ way }) => isHere(stands[way.thing]));
+    const ways = carrying.waysOf(table).filter(({ way }) => isHere(stands[way.thing]));
     const again = lifted.current !== undefined && isHere(lifted.current);
     lifted.current = ways.length && !again ? place : undefined;
     const names = ways.map(({ way: { stops } }) => play.describe(table, stops[stops.length - 1]).split(/[:,]/)[0]);

@@ -7,8 +7,8 @@ import { leaveThread, pullThread, STITCH, takeThread, threadY } from './thread';
 
 /** A finger that has moved so far leads what it holds; else it was a tap. */
 export const LED = 0.35;
-/** What is led hangs so far above the finger, or the thumb would hide it. */
-const ABOVE = 0.7;
+/** What is led is held so much higher, or the thumb would hide it. */
+const ABOVE = 0.6;
 
 export function placeAt({ places }: Pick<BoardWorld, 'places'>, x: number, y: number): Place {
   'worklet';
@@ -80,10 +80,12 @@ function move(world: BoardWorld, id: number, x: number, y: number) {
   const far = Math.hypot(at.x - finger.at.x, at.z - finger.at.z);
   if (far > LED) finger.moved = true;
   if (!finger.moved) return;
-  const z = finger.from.z + at.z - finger.at.z - ABOVE * Math.min(1, far);
+  // It comes under the finger on the first square: it is set down where the finger is, whether it was taken by its foot or its head.
+  const off = Math.max(0, 1 - far);
+  world.above = ABOVE * (1 - off);
   world.hand = {
-    x: Math.min(places.columns + 0.6, Math.max(-0.6, finger.from.x + at.x - finger.at.x)),
-    z: Math.min(places.rows + 0.6, Math.max(-0.6, z)),
+    x: Math.min(places.columns + 0.6, Math.max(-0.6, at.x + off * (finger.from.x - finger.at.x))),
+    z: Math.min(places.rows + 0.6, Math.max(-0.6, at.z + off * (finger.from.z - finger.at.z))),
   };
   // On its way it hops over others, and need not be let go for that.
   const { hand, path, now } = world;
@@ -110,7 +112,12 @@ function up(world: BoardWorld, id: number, _x: number, _y: number) {
     if (!finger.fresh) putBack(world);
     return;
   }
-  const near = reach.find((place) => Math.abs(place.x - hand.x) < 0.62 && Math.abs(place.z - hand.z) < 0.62);
+  let near: Place | undefined;
+  let least = 0.75;
+  for (const place of reach) {
+    const far = Math.hypot(place.x - hand.x, place.z - hand.z);
+    if (far < least) [near, least] = [place, far];
+  }
   if (near) comeDown(world, near);
   else putBack(world);
 }

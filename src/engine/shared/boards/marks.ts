@@ -64,7 +64,7 @@ export function drawMarks(canvas: SkCanvas, world: BoardWorld, { matrix, plain }
   }
   if (lit > 0) {
     for (const place of reach) {
-      const near = Math.abs(place.x - hand.x) < 0.62 && Math.abs(place.z - hand.z) < 0.62;
+      const near = Math.abs(place.x - hand.x) < 0.5 && Math.abs(place.z - hand.z) < 0.5;
       mark(place, glow, lit * (near ? 1 : 0.7));
     }
     for (const way of now.ways) if (way.dread && way.thing === held) mark(way.stops[0], dread, lit);

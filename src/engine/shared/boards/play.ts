@@ -126,6 +126,8 @@ export type BoardWorld = Carried & {
   /** For how long somebody has been doing something small while you think; less than 0 if nobody does. */
   bored: number;
   waiting?: Waiting;
+  /** Places that were touched without a finger while somebody else moved. */
+  asked?: Place[];
   events: BoardEvent[];
 };
 
@@ -392,9 +394,14 @@ export function take(world: BoardWorld, change: Change) {
     if (paw.does === 'offers' && !paw.nods) paw.nods = 0.9;
   } else if (change.how === 'bored') {
     if (now.ways.length && held < 0 && !isBusy(world)) world.bored = 0;
-  } else if (change.how === 'touch') touchPlace(world, change.place);
-  else if (change.how === 'stand') stand(world, change.next);
-  else {
+  } else if (change.how === 'touch') {
+    // What was lifted, and where it goes: both are heard.
+    if (isBusy(world)) world.asked = [...(world.asked ?? []), change.place].slice(-2);
+    else touchPlace(world, change.place);
+  } else if (change.how === 'stand') {
+    world.asked = undefined;
+    stand(world, change.next);
+  } else {
     world.bored = -1;
     world.after = change.next;
     world.unsettled = true;
@@ -486,6 +493,11 @@ export function stepBoard(world: BoardWorld, dt: number) {
     events.push({ what: 'shaken' });
   }
   stepThread(thread, dt, events as object[] as ThreadEvent[]);
+  const { asked } = world;
+  if (asked && !isBusy(world)) {
+    world.asked = asked.length > 1 ? asked.slice(1) : undefined;
+    touchPlace(world, asked[0]);
+  }
 
   if (things.some(({ how }) => how === 'falls' || how === 'flies')) return;
   const { after, show } = world;

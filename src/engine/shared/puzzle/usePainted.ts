@@ -40,7 +40,8 @@ export function usePainted<
 ) {
   const start = puzzle.use((now) => now.start);
   const lying = useRef(puzzle.now());
-  const toy = useMemo(() => toyOf(start, () => lying.current), [start, toyOf]);
+  // What a game keeps of its own changes without a move, as at an ending.
+  const toy = useMemo(() => toyOf(start, () => ({ ...lying.current, own: puzzle.now().own })), [start, toyOf, puzzle]);
   const { act, ...rest } = useToy(game, toy, onEvent);
   const { place: room, stage } = rest;
   const [before, takeLeave] = useLeaving(stage);

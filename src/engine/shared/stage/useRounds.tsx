@@ -1,16 +1,22 @@
-import { Canvas, Image, type SkCanvas, type SkImage } from '@shopify/react-native-skia';
+import type { SkCanvas } from '@shopify/react-native-skia';
 import { useEffect, useState } from 'react';
-import { StyleSheet } from 'react-native';
+import { Image, StyleSheet } from 'react-native';
 import Animated, { SlideOutLeft } from 'react-native-reanimated';
+import { newPrint } from '@/kit/canvas/layer';
 import { paintImage } from '@/kit/canvas/paint';
 import { useArea } from '@/kit/frame/area';
 import { fadeOut } from '@/kit/look/motion';
 import { readSave } from '../../inbox';
 import type { OpenGame } from '../../open';
+import { toAddress } from '../strokes/address';
 
 /** Pixels for each point: it is in motion. */
 const DETAIL = 1.25;
 const WALK_MS = 700;
+/** By then the picture has been drawn, and nobody sees how the next round is painted below it. */
+const COVERED_MS = 120;
+/** What is ready is drawn a frame or two later. */
+const DRAWN_MS = 60;
 
 /** The round that a game is in, before its toy is made: for games that paint other art for each. It is kept as `round`. */
 export const useRound = ({ inbox, name }: OpenGame) =>
@@ -23,40 +29,41 @@ export const useRound = ({ inbox, name }: OpenGame) =>
  * What stood there stays in sight until the next round is painted, and then slides away:
  *
  *     const [before, takeLeave] = useLeaving(stage);
- *     const next = () => { takeLeave(); setRound(round + 1); … };
+ *     const next = () => takeLeave(() => { setRound(round + 1); … });
  *     return <Stage {...stage}>…{before && <Leaving {...before} />}</Stage>;
  */
 export function useLeaving({ ready, portrait }: { ready: boolean; portrait?: (canvas: SkCanvas) => void }) {
   const area = useArea();
-  const [before, setBefore] = useState<SkImage>();
+  const [before, setBefore] = useState<string>();
   // The next one is not ready in the render in which it is asked for, but in a later one.
   const [gone, setGone] = useState(false);
   useEffect(() => {
     if (before && !ready) setGone(true);
-    if (before && ready && gone) {
+    if (!before || !ready || !gone) return;
+    const drawn = setTimeout(() => {
       setGone(false);
       setBefore(undefined);
-    }
+    }, DRAWN_MS);
+    return () => clearTimeout(drawn);
   }, [before, ready, gone]);
-  const takeLeave = () => {
-    if (!portrait) return;
-    setBefore(
-      paintImage(Math.ceil(area.width * DETAIL), Math.ceil(area.height * DETAIL), (canvas) => {
-        canvas.scale(DETAIL, DETAIL);
-        portrait(canvas);
-      }),
-    );
+  const takeLeave = (next?: () => void) => {
+    if (!portrait) return next?.();
+    const [width, height] = [Math.ceil(area.width * DETAIL), Math.ceil(area.height * DETAIL)];
+    const paint = (canvas: SkCanvas) => {
+      canvas.scale(DETAIL, DETAIL);
+      portrait(canvas);
+    };
+    setBefore(toAddress(paintImage(width, height, paint, newPrint(width, height)), 90));
+    if (next) setTimeout(next, COVERED_MS);
   };
   return [before, takeLeave] as const;
 }
 
-export function Leaving({ image, still }: { image: SkImage; still: boolean }) {
-  const { width, height } = useArea();
+/** A browser lets a copy slide away, and copies of a canvas are empty: so it is an image. */
+export function Leaving({ image, still }: { image: string; still: boolean }) {
   return (
     <Animated.View exiting={still ? fadeOut(300) : SlideOutLeft.duration(WALK_MS)} style={[StyleSheet.absoluteFill, styles.over]}>
-      <Canvas style={StyleSheet.absoluteFill}>
-        <Image image={image} x={0} y={0} width={width} height={height} fit="fill" />
-      </Canvas>
+      <Image source={{ uri: image }} fadeDuration={0} style={StyleSheet.absoluteFill} />
     </Animated.View>
   );
 }
