@@ -29,6 +29,9 @@ const bathOf = (now: () => Now): Toy<object, Places, Bath, Art> => ({
   hands: BATH_HANDS,
 });
 
+/** How long one looks at what lay on the ground, in milliseconds. */
+const LOOKS_MS = 3200;
+
 /** Tin ships under foam, and corks that fly from tub to tub. In the end the plug is pulled, and something lost comes to light. */
 export default function SeaBattle(game: OpenGame) {
   const match = useMatch(game, SEA, OWN);
@@ -38,6 +41,12 @@ export default function SeaBattle(game: OpenGame) {
   const [settled, setSettled] = useState(true);
   const [drained, setDrained] = useState(now.own.pulled);
   const { over } = now;
+  /** What came to light has been looked at, and the next game may begin. */
+  const [looked, setLooked] = useState(drained);
+  useEffect(() => {
+    const timer = setTimeout(() => setLooked(drained), drained ? LOOKS_MS : 0);
+    return () => clearTimeout(timer);
+  }, [drained]);
 
   const { act, place, tell, stage, surface } = useToy(game, bath, (event) => {
     answer(event, tell);
@@ -48,7 +57,10 @@ export default function SeaBattle(game: OpenGame) {
       setSettled(true);
       match.settled(); // the next move may follow at once
     }
-    if (event.what === 'drained') setDrained(true);
+    if (event.what === 'drained') {
+      setDrained(true);
+      match.say(wordsFor(match.now(), true)?.replace('\n', ' ') ?? '');
+    }
     if (event.what !== 'pulls') return;
     const { own, winner } = match.now();
     match.remember({ pulled: true, drained: own.drained + 1, plan: null });
@@ -102,7 +114,7 @@ export default function SeaBattle(game: OpenGame) {
           top={place.toolsTop}
           about={ABOUT}
           say={settled ? wordsFor(now, drained) : undefined}
-          next={over && drained ? match.again : undefined}
+          next={over && drained && looked ? match.again : undefined}
         />
       )}
       <SaidBy play={match.use} />

@@ -1,3 +1,4 @@
+import { pick } from '@/kit/numbers/random';
 import type { Place } from '../../shared/boards/carry';
 import { CHECKERS as GRID } from '../../shared/boards/grids';
 import type { Stand, Way } from '../../shared/boards/play';
@@ -5,7 +6,7 @@ import type { Carrying } from '../../shared/boards/standing';
 import { MINDS } from '../../shared/rival/rivals';
 import type { MatchRules, Side } from '../../shared/rival/rules';
 import { findTipped } from '../../shared/rival/tipped';
-import { weigh } from '../../shared/rival/weigh';
+import { type Mind, weigh } from '../../shared/rival/weigh';
 import { type Move, newBoard, type Position, QUIET } from './board';
 import { BARE, KING, MAN } from './crown';
 
@@ -58,6 +59,12 @@ function boardAfter(moves: readonly Move[]) {
   return board;
 }
 
+/** One disc less decides a game here, and who must jump can be led: those who think as at other tables would beat everybody who plays for
+ * pleasure. So these two look less far, and now and then not at all. */
+const EASY: Record<'dog' | 'cat', { dreams: number; mind: Mind }> = {
+  dog: { dreams: 0.2, mind: { weighs: 20, careless: 6, hasty: 1 } },
+  cat: { dreams: 0.05, mind: { weighs: 60, careless: 4, hasty: 0.6 } },
+};
 /** Behind by so much, a game is lost. */
 const LOST = -170;
 
@@ -81,9 +88,11 @@ export const CHECKERS: MatchRules<Move, Table> = {
   turnOf: ({ position: { turn, quiet }, moves, red }) => (moves.length && quiet < QUIET ? ownerOf(turn, red) : undefined),
   winnerOf: ({ position: { turn }, moves, red }) => (moves.length ? undefined : ownerOf(1 - turn, red)),
   *mind(who, { moves, table }, random) {
+    if (who === 'owl') return yield* weigh(boardAfter(moves), MINDS.owl, random);
+    const { dreams, mind } = EASY[who];
     // The dog jumps first, and thinks later.
-    if (who === 'dog' && isJump(table.moves[0])) return table.moves[Math.floor(random() * table.moves.length)];
-    return yield* weigh(boardAfter(moves), MINDS[who], random);
+    if ((who === 'dog' && isJump(table.moves[0])) || random() < dreams) return pick(random, table.moves);
+    return yield* weigh(boardAfter(moves), mind, random);
   },
   tipped: ({ moves, first }) =>
     findTipped(

@@ -4,8 +4,8 @@ export const journey: Journey = {
   first: 'a3: red disc',
   touch: [
     [44, 500],
-    [70, 490],
-    [90, 480],
+    [70, 476],
+    [92, 453],
   ],
   after: 'b4: red disc',
 };

@@ -55,10 +55,16 @@ test('games come to an end, and nobody gets lost', () => {
   expect(CHECKERS.after(CHECKERS.begin(0), 'x' as unknown as Move)).toBeUndefined();
 });
 
-test('the cat beats the dog', () => {
+test('the cat beats the dog, and who sees most jumps but not all beats him too', () => {
   const random = rng(3);
-  const { won, lost } = contest(CHECKERS, thinker(CHECKERS, 'dog', random), thinker(CHECKERS, 'cat', random), 6);
-  expect(won).toBeGreaterThan(lost);
+  const dog = thinker(CHECKERS, 'dog', random);
+  const { won, lost } = contest(CHECKERS, dog, thinker(CHECKERS, 'cat', random), 16);
+  expect(won).toBeGreaterThan(2 * lost);
+  const tired = { weighs: 12, careless: 4, hasty: 1 };
+  const somebody: typeof dog = ({ table: { moves, position } }) =>
+    random() < 0.15 ? pick(random, moves) : conclude(weigh(newBoard(position), tired, random));
+  const you = contest(CHECKERS, somebody, dog, 30);
+  expect(you.lost).toBeGreaterThan(you.won);
 });
 
 test('two kings catch a lone one, who knows where to hide, and do not walk in circles', () => {

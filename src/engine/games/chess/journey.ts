@@ -5,7 +5,7 @@ export const journey: Journey = {
   touch: [
     [228, 540],
     [228, 500],
-    [228, 476],
+    [228, 454],
   ],
   after: 'e4: white pawn',
 };

@@ -76,3 +76,19 @@ test.each(['dog', 'cat', 'owl'] as const)('the %s does something small while you
   expect(match.now().moves).toHaveLength(8);
   expect(isInPlace()).toBe(true);
 });
+
+test.each([5, 4])('a pawn that is led comes down where the finger is, taken by its foot or by its head, in row %i', (row) => {
+  for (const head of [0, 0.45]) {
+    const { match, world, places, live, settle } = sitDown(PIECES, { seat: { guest: 'friend', won: 0 } }, rng(1));
+    const at = (z: number) => [screenX(places, 4.5, z), screenY(places, z)] as const;
+    const [from, to] = [6.5 - head, row + 0.5];
+    HANDS.down(world, 1, ...at(from));
+    for (let part = 0; part <= 10; part++) {
+      HANDS.move(world, 1, ...at(from + ((to - from) * part) / 10));
+      live(0.03);
+    }
+    HANDS.up(world, 1, ...at(to));
+    settle();
+    expect(match.now().moves).toEqual([`e2e${8 - row}`]);
+  }
+});

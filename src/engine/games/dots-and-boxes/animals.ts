@@ -92,7 +92,9 @@ export function walkOff(animal: Animal, columns: number, rows: number) {
     x += Math.sign(to - x);
     way.push({ x, z });
   }
-  way.push({ x, z: ++z });
+  // Close to the sheet: below stand the words that tell who has won.
+  z += 0.45;
+  way.push({ x, z });
   if (boxes > 2) animal.stick = way.length - 1.6;
   for (let n = 0; n < boxes + columns + 3; n++) way.push({ x: --x, z });
   animal.leaves = true;

@@ -139,6 +139,8 @@ const paintDots = ({ columns, rows }: Grid) =>
 const TURN = 0.62;
 /** Put away, it lies flatter: the words stand below it. */
 const FLAT = 0.16;
+/** How far from its tip a dachshund holds it. */
+const HELD = 1.16;
 function pencil(canvas: SkCanvas) {
   placed(canvas, [0, 0], TURN, () => {
     const wood = polygon([
@@ -360,12 +362,12 @@ function drawDogs(canvas: SkCanvas, dogs: readonly Animal[], art: DotsArt, pack:
     const z = stepDown(art.places, high);
     const look = turn + 0.1 * Math.sin(3 * age) * glad;
     if (stick >= 0 && head > stick) {
-      // It swings from where it lay into the middle of the snout.
+      // It swings from where it lay into the snout, its long end towards the sheet: on the other side stand words.
       const t = smoothstep(stick, stick + 0.4, head);
       const lay = restOf(art.places.columns, art.places.rows);
       const half = t * (look - Math.PI / 2) + (1 - t) * FLAT;
-      const mx = x + 0.3 * Math.cos(look) - 0.82 * Math.cos(half);
-      const mz = z + 0.3 * Math.sin(look) - 0.82 * Math.sin(half);
+      const mx = x + 0.3 * Math.cos(look) - HELD * Math.cos(half);
+      const mz = z + 0.3 * Math.sin(look) - HELD * Math.sin(half);
       const [px, pz, by] = [lay.x + t * (mx - lay.x), lay.z + t * (mz - lay.z), ((half - TURN) * 180) / Math.PI];
       drawStamp(canvas, art.pencilShade, px + 0.07, pz + 0.08, 1, art.over, by);
       drawStamp(canvas, art.pencil, px, pz, 1, art.over, by);

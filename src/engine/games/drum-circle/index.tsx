@@ -83,11 +83,18 @@ export default function DrumCircle(game: OpenGame) {
   );
 }
 
+/** Strokes from one hint at the end to the next. */
+const AGAIN = 30;
+
 function wordsFor({ round, friends, strokes, asleep, over }: Kept) {
   if (over) return undefined;
   if (asksIn(round) === 'lull')
     return asleep === 0 ? 'Nobody can sleep. Drum slowly.' : asleep === 1 ? 'The next one wants it slower still.' : undefined;
-  if (friends === FRIENDS.length) return 'Lay your hand on the skin, and all end with you.';
+  // Who was busy drumming has not read it: in other words it comes again.
+  if (friends === FRIENDS.length)
+    return Math.floor(strokes / AGAIN) % 2
+      ? 'Lay your hand on the skin, and all end with you.'
+      : 'They go on until your hand lies still on the skin.';
   switch (asksIn(round)) {
     case 'beat':
       return strokes === 0 ? 'Drum a steady beat. Somebody is listening.' : undefined;

@@ -28,7 +28,7 @@ export type EveningArt = {
   shade: Soft;
 };
 
-/** 0: the light at its tail. 1: head and back. 2 and 3: wings, up and down. 4: a flame. 5 and 6: an eye that mirrors light, and its pupil. 7: what the tail mirrors. */
+/** 0: the light at its tail. 1: head and back. 2 and 3: wings, up and down. 4: a flame. 5 and 6: an eye that mirrors light, and its pupil. 7: what the tail mirrors. 8: a fallen leaf. */
 function paintPart(canvas: SkCanvas, kind: number) {
   if (kind === 0) {
     const bulb = around([-3.4, -2], 15.5, [
@@ -68,6 +68,18 @@ function paintPart(canvas: SkCanvas, kind: number) {
   } else if (kind === 7) {
     canvas.drawOval(Skia.XYWHRect(-7, -5.6, 6, 4.6), fill('#FFFFFF', 0.8, 0.8));
     canvas.drawPath(shape('M8.6 4.4C7 9 3 11.4 -1.6 11.4C3.6 10.6 6.6 8.4 8.6 4.4Z'), fill('#DFF5D0', 0.6, 0.5));
+  } else if (kind === 8) {
+    const leaf = around([-6, -12], 30, [
+      [0, '#E9B565'],
+      [0.5, '#C27F3C'],
+      [1, '#7C4A26'],
+    ]);
+    canvas.drawPath(shape('M-20 -5C-15 -13 3 -17 20 -9C14 1 -8 5 -20 -5Z'), leaf);
+    canvas.drawPath(shape('M-20 -5C-8 -1 10 -1 20 -9C14 1 -8 5 -20 -5Z'), fill('#5A3219', 0.28));
+    canvas.drawPath(
+      shape('M-21.5 -3C-12 -7.5 6 -9 19 -9M-9 -6.6L-4 -11.4M-1 -7.8L5 -12.4M-6 -7L0 -2.6M3 -8.2L9 -4.6'),
+      line('#F6D596', 0.7),
+    );
   } else if (kind === 6) {
     canvas.drawOval(Skia.XYWHRect(-2.3, -4, 4.6, 8), fill('#14201A'));
     canvas.drawCircle(-1, -2.2, 1, fill('#FFFFFF', 0.9));
@@ -102,7 +114,7 @@ export async function paintEvening(_place: Place, { dark }: Looks): Promise<Even
     lantern: stillOf(lantern, box(LANTERN)),
     gleam: newTints(box(JAR), 1, 2, 0, front, BlendMode.Plus),
     halos: newTints([-50, -50, 100, 100], 1, 120, 0.8, (canvas) => drawLight(canvas, 0, 0, 50, 1, softLight('#FFFFFF')), BlendMode.Screen),
-    parts: newTints([-22, -30, 44, 44], 8, 120, 3, paintPart),
+    parts: newTints([-22, -30, 44, 44], 9, 120, 3, paintPart),
     paint: newPaint(),
     glass,
     brass,

@@ -5,21 +5,25 @@ import type { PlayArea } from '@/kit/frame/area';
 import { hash01, lerp, smoothstep } from '@/kit/numbers/random';
 import { drawTints, putTint } from '../../shared/atlas/tints';
 import type { EveningArt } from './art';
-import { chorusAt, type Evening, type Fly, heart, RIM, seatAt } from './evening';
+import { chorusAt, type Evening, type Fly, heart, REST, RIM, seatAt } from './evening';
 import { CROWNS, GARDEN, JAR, LANTERN } from './looks';
-import { guestThere } from './sim';
+import { guestThere, tiredOn } from './sim';
 
 const GOLD = [1, 0.84, 0.42] as const;
 /** Mirrored pictures overlap by so much. */
 const SEAM = 0.8;
 
 /** A beetle with a lamp in its tail, and what that shines on. */
-function putFly({ x, y, vx, near, light, number, phase }: Fly, seconds: number, { parts, halos, dark }: EveningArt) {
+function putFly({ x, y, vx, vy, near, light, number, phase }: Fly, seconds: number, { parts, halos, dark }: EveningArt) {
   'worklet';
   const size = 0.98 * near;
-  const turn = Math.max(-0.5, Math.min(0.5, vx / 160));
+  const grounded = phase === 'rest' || phase === 'hand';
+  // who is tired lies on its side, and sits up as it leaves the leaf
+  const lies = grounded ? smoothstep(24, 4, Math.hypot(x - REST.x, y - REST.y)) : 0;
+  const turn = Math.max(-0.5, Math.min(0.5, vx / 160)) - 1.1 * lies;
   const glow = Math.min(1.2, light);
-  const beat = Math.floor(14 * seconds + 5 * number) % 2;
+  const sits = grounded && Math.abs(vy) < 24;
+  const beat = sits ? 1 : Math.floor(14 * seconds + 5 * number) % 2;
   putTint(parts, 2 + beat, x, -y, size, 0.85, 1, 1, 1, turn);
   putTint(parts, 1, x, -y, size, 1, lerp(0.8, 1, glow), lerp(0.8, 1, glow), 0.9, turn);
   const dim = dark ? 0.44 : 0.62;
@@ -181,6 +185,16 @@ export function drawEvening(canvas: SkCanvas, evening: Evening, area: PlayArea, 
   drawStamp(canvas, art.lantern, LANTERN.x, -LANTERN.y, LANTERN.size, brass);
   putTint(halos, 0, LANTERN.x, -LANTERN.y - 50 * LANTERN.size, 1.1 + 1.1 * flame, 0.34 + 0.6 * flame, 1, 0.78, 0.42);
 
+  if (tiredOn(evening.number)) {
+    canvas.save();
+    canvas.translate(REST.x + 4, -REST.y + 13);
+    canvas.scale(1, 0.3);
+    drawSoft(canvas, 0, 0, 42, 0.7, shade);
+    canvas.restore();
+    const dim = art.dark ? 0.62 : 0.95;
+    putTint(parts, 8, REST.x, -REST.y + 16, 1.7, 1, dim, dim, dim);
+    drawTints(canvas, parts);
+  }
   for (const one of flies) if (one.phase !== 'jar') putFly(one, seconds, art);
   drawTints(canvas, halos);
   drawTints(canvas, parts);

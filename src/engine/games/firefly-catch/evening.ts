@@ -53,8 +53,8 @@ export type Fly = {
   vy: number;
   /** 1 is near, 0.5 far away. */
   near: number;
-  /** roam: about. listen: it stops. answer: it blinks back. come: on its way. jar: in it. rise: let go. tree: at home. */
-  phase: 'roam' | 'listen' | 'answer' | 'come' | 'jar' | 'rise' | 'tree';
+  /** rest: tired, in the grass. hand: carried on a finger. roam: about. listen: it stops. answer: it blinks back. come: on its way. jar: in it. rise: let go. tree: at home. */
+  phase: 'rest' | 'hand' | 'roam' | 'listen' | 'answer' | 'come' | 'jar' | 'rise' | 'tree';
   since: number;
   /** Of its own rhythm, and of the heart that all share. */
   clock: number;
@@ -84,6 +84,10 @@ export type EveningEvent = {
     | 'unknown'
     | 'dizzy'
     | 'dodge'
+    | 'climb'
+    | 'slip'
+    | 'hide'
+    | 'takeoff'
     | 'enter'
     | 'lid'
     | 'beat'
@@ -113,6 +117,8 @@ export type Evening = {
   chorus: readonly Tap[];
   sung: number;
   finger: number;
+  /** Where the finger is that carries a tired one. From a firm one nothing slips. */
+  hand: { x: number; y: number; firm: boolean };
   warm: boolean;
   seconds: number;
   seed: number;
@@ -168,4 +174,6 @@ export function chorusAt({ chorus, sung }: Pick<Evening, 'chorus' | 'sung'>, y: 
   return light;
 }
 
+/** In the grass before the jar, where a tired one sits. */
+export const REST = { x: 44, y: 64 };
 export const RIM = { x: JAR.x, y: JAR.y + JAR.high };

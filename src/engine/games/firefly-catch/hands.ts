@@ -1,5 +1,5 @@
 import type { Room } from '../../shared/stage/room';
-import { type Evening, type Place, RIM } from './evening';
+import { type Evening, type Fly, type Place, RIM } from './evening';
 import { GARDEN, JAR } from './looks';
 import { freeLantern, leaveLid, liftLid, pressLantern } from './sim';
 
@@ -16,7 +16,17 @@ export function placeEvening(room: Room): Place {
 /** Words lie above the trees while somebody plays. */
 export const busyOn = ({ top, bottom }: Place) => ({ top: top + 78, bottom });
 
-/** The lantern is wherever a finger is, but for the lid, and for those who fly: they come to the light, not to the hand. */
+function climb(evening: Evening, fly: Fly, x: number, y: number, firm = false) {
+  'worklet';
+  evening.hand = { x, y, firm };
+  Object.assign(fly, { phase: 'hand', since: 0 });
+  evening.events.push({ what: 'climb', kind: fly.kind, x: fly.x });
+}
+
+/** So near a finger is to one in the grass that it can climb on. */
+const BESIDE = 46;
+
+/** The lantern is wherever a finger is, but for the lid, for a tired one that it carries, and for those who fly: they come to the light, not to the hand. */
 export function touchEvening(evening: Evening, id: number, windowX: number, windowY: number) {
   'worklet';
   const { place, lid, flies, events } = evening;
@@ -28,6 +38,7 @@ export function touchEvening(evening: Evening, id: number, windowX: number, wind
   for (const fly of flies) {
     const [dx, dy] = [fly.x - x, fly.y - y];
     const far = Math.hypot(dx, dy) || 1;
+    if (fly.phase === 'rest' && far < BESIDE) return climb(evening, fly, x, y);
     if (fly.phase !== 'roam' || far > NEAR) continue;
     fly.vx += (260 * dx) / far;
     fly.vy += 190 + (120 * dy) / far;
@@ -37,9 +48,13 @@ export function touchEvening(evening: Evening, id: number, windowX: number, wind
   pressLantern(evening);
 }
 
-export function moveInEvening(evening: Evening, id: number, _x: number, windowY: number) {
+export function moveInEvening(evening: Evening, id: number, windowX: number, windowY: number) {
   'worklet';
-  if (evening.finger === id) liftLid(evening, (evening.place.y - windowY) / evening.place.scale);
+  if (evening.finger !== id) return;
+  const { place, hand } = evening;
+  const y = (place.y - windowY) / place.scale;
+  if (!hand.firm) Object.assign(hand, { x: (windowX - place.x) / place.scale, y });
+  liftLid(evening, y);
 }
 
 export function leaveEvening(evening: Evening, id: number) {
@@ -48,6 +63,7 @@ export function leaveEvening(evening: Evening, id: number) {
   evening.finger = -1;
   freeLantern(evening);
   leaveLid(evening);
+  for (const fly of evening.flies) if (fly.phase === 'hand' && !evening.hand.firm) Object.assign(fly, { phase: 'rest', since: 0 });
 }
 
 /** Answers one without a finger. */
@@ -55,6 +71,7 @@ export function answerFly(evening: Evening, n: number) {
   'worklet';
   const fly = evening.flies[n];
   evening.idle = 0;
+  if (fly?.phase === 'rest') return climb(evening, fly, RIM.x, RIM.y, true);
   if (fly?.phase !== 'roam') return;
   Object.assign(fly, { phase: fly.shy ? 'come' : 'listen', since: 0 });
   evening.events.push({ what: 'heard', kind: fly.kind, x: fly.x });

@@ -14,7 +14,7 @@ import { drawEvening } from './draw';
 import { type EveningEvent, FIRST, type Kept } from './evening';
 import { answerFly, busyOn, greetAll, leaveEvening, moveInEvening, nextEvening, openJar, placeEvening, touchEvening } from './hands';
 import { JAR, LANTERN } from './looks';
-import { kindsOf, newEvening, resting, stepEvening } from './sim';
+import { kindsOf, newEvening, resting, stepEvening, tiredOn } from './sim';
 import { EVENING_SOUNDS, useEveningSounds } from './sounds';
 import { beginning, blinking, ending, heard, labelFor, lineFor } from './words';
 
@@ -50,6 +50,7 @@ export default function FireflyCatch(game: OpenGame) {
   const { kept, newest, keep, place, act, tell, stage, surface } = useToy(game, FIREFLY_CATCH, onEvent);
   const answer = useEveningSounds(tell);
   const kinds = kindsOf(kept.evening, 3);
+  const tired = tiredOn(kept.evening) ? kinds.length - 1 : -1;
 
   const next = () => {
     const fresh: Kept = { evening: kept.evening + 1, friends: kept.friends, warm: false, caught: [], jar: 'open' };
@@ -69,7 +70,9 @@ export default function FireflyCatch(game: OpenGame) {
                 <Spot
                   // biome-ignore lint/suspicious/noArrayIndexKey: tonight's fireflies keep their order
                   key={n}
-                  label={`A firefly blinks ${blinking(kind)}. Answer it`}
+                  label={
+                    tired === n ? 'A tired firefly sits in the grass. Carry it to the jar' : `A firefly blinks ${blinking(kind)}. Answer it`
+                  }
                   x={place.x + (n - (kinds.length - 1) / 2) * Math.min(56, place.width / kinds.length)}
                   y={place.y - 500 * place.scale}
                   width={48}

@@ -1,5 +1,5 @@
 import { live } from '../../shared/stage/live.testing';
-import { beatsOf, type Evening, type EveningEvent, FIRST, type Kept, KINDS } from './evening';
+import { beatsOf, type Evening, type EveningEvent, FIRST, type Kept, KINDS, REST, RIM } from './evening';
 import { answerFly, leaveEvening, moveInEvening, openJar, placeEvening, touchEvening } from './hands';
 import { JAR, LANTERN } from './looks';
 import { kindsOf, missOf, newEvening, resting, stepEvening } from './sim';
@@ -99,12 +99,38 @@ test('a hand frightens them, hammering makes them dizzy, and all stay in the gar
   });
 });
 
+test.each([SMALL, TALL, WIDE])('a tired one rides on a gentle finger, and falls off one that hurries, in $width × $height', (room) => {
+  const world = evening({ evening: 1 }, room);
+  const tired = world.flies[world.flies.length - 1];
+  const carry = (seconds: number) => {
+    touchEvening(world, 1, ...windowOf(world, REST.x, REST.y - 10));
+    const events = live(world, stepEvening, 0.5);
+    const steps = Math.round(seconds * 60);
+    for (let i = 1; i <= steps; i++) {
+      const part = i / steps;
+      moveInEvening(world, 1, ...windowOf(world, REST.x + part * (RIM.x - REST.x), REST.y - 10 + part * (RIM.y - REST.y)));
+      events.push(...live(world, stepEvening, 1 / 60));
+    }
+    events.push(...live(world, stepEvening, 0.3));
+    leaveEvening(world, 1);
+    return events.map(({ what }) => what);
+  };
+  blink(world, tired.kind);
+  expect(tired.phase).toBe('rest');
+  expect(carry(0.1)).toContain('slip');
+  until(world, () => Math.hypot(tired.x - REST.x, tired.y - REST.y) < 40, 8);
+  expect(carry(1.2)).toContain('takeoff');
+  until(world, () => tired.phase === 'jar', 8);
+});
+
 test('a shy one comes when the lantern is dark, and to nobody who blinks', () => {
-  const world = evening({ evening: 1 });
+  const world = evening({ evening: 2 });
   const shy = world.flies[world.flies.length - 1];
   expect(shy.shy).toBe(true);
   blink(world, shy.kind);
   expect(shy.phase).toBe('roam');
+  for (const one of world.flies) if (one !== shy) one.phase = 'jar';
+  expect(blink(world, shy.kind)).toContainEqual(expect.objectContaining({ what: 'hide' }));
   until(world, () => shy.phase === 'jar', 30);
 });
 

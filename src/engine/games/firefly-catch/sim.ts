@@ -10,6 +10,7 @@ import {
   KINDS,
   lightOf,
   type Place,
+  REST,
   RIM,
   roundOf,
   seatAt,
@@ -22,11 +23,18 @@ import { JAR, LANTERN } from './looks';
 const BRAVE = 6;
 const SLEEPY = 120;
 
+/** From the second evening on the last one wants something else: a finger that carries it or, on the next, the dark. */
+export const tiredOn = (evening: number) => {
+  'worklet';
+  return evening % 2 === 1;
+};
+
 /** The evening as it goes on from what was kept. */
 export function newEvening({ evening, friends, warm, caught, jar }: Kept, place: Place): Evening {
   const seed = 3 + 11 * evening;
   const kinds = kindsOf(evening, 3);
   const flies = kinds.map((kind, i): Fly => {
+    const last = evening > 0 && i === kinds.length - 1;
     const number = seed + 1.7 * i;
     const one: Fly = {
       kind,
@@ -35,7 +43,7 @@ export function newEvening({ evening, friends, warm, caught, jar }: Kept, place:
       vx: 0,
       vy: 0,
       near: jar === 'empty' ? 0.36 : lerp(0.74, 1.04, hash01(number + 4)),
-      phase: jar === 'empty' ? 'tree' : jar === 'closed' || caught[i] ? 'jar' : 'roam',
+      phase: jar === 'empty' ? 'tree' : jar === 'closed' || caught[i] ? 'jar' : last && tiredOn(evening) ? 'rest' : 'roam',
       since: 9,
       clock: roundOf(kind) * hash01(number),
       turn: hash01(number + 9),
@@ -43,8 +51,9 @@ export function newEvening({ evening, friends, warm, caught, jar }: Kept, place:
       light: 0,
       number,
       seat: friends + i - (jar === 'empty' ? kinds.length : 0),
-      shy: evening % 3 === 1 && i === kinds.length - 1,
+      shy: last && !tiredOn(evening),
     };
+    if (one.phase === 'rest') return { ...one, ...REST, near: 1.1 };
     const at = one.phase === 'roam' ? wayOf(one, 0) : one.phase === 'tree' ? seatAt(one.seat) : { x: JAR.x, y: JAR.y + 80 };
     return { ...one, ...at };
   });
@@ -58,6 +67,7 @@ export function newEvening({ evening, friends, warm, caught, jar }: Kept, place:
     chorus: [],
     sung: 0,
     finger: -1,
+    hand: { ...REST, firm: false },
     warm,
     seconds: 0,
     seed,
@@ -166,7 +176,16 @@ function listen(evening: Evening) {
   }
   // Nobody knows it: the nearest one comes to the lantern, and shows its own, slowly.
   const [curious] = about.sort((a, b) => b.near - a.near);
-  if (!curious) return;
+  if (!curious) {
+    // a tired one would like to, and a shy one shrinks from the light
+    for (const one of flies) {
+      if (one.phase === 'rest') one.since = 0;
+      else if (one.phase === 'roam') one.vy += 170;
+      else continue;
+      events.push({ what: one.shy ? 'hide' : 'unknown', kind: one.kind, x: one.x });
+    }
+    return;
+  }
   curious.clock = -0.6;
   curious.near = Math.min(1.15, curious.near + 0.12);
   events.push({ what: 'unknown', kind: curious.kind, x: curious.x });
@@ -192,6 +211,31 @@ function shown({ idle, flies }: Evening) {
   let nearest: Fly | undefined;
   for (const one of flies) if (one.phase === 'roam' && !one.shy && one.near > (nearest?.near ?? 0)) nearest = one;
   return nearest;
+}
+
+/** A tired one in the grass tries to fly now and then, and sinks back. */
+function rest({ place }: Evening, one: Fly) {
+  'worklet';
+  const far = Math.hypot(REST.x - one.x, REST.y - one.y);
+  if (far > 60) return { x: REST.x + 0.3 * far * Math.sin(4 * one.since), y: REST.y, pull: 4, drag: 3.4 };
+  const hop = one.since % 4;
+  return { x: REST.x, y: REST.y + (hop < 0.8 && !place.still ? 34 * Math.sin((Math.PI * hop) / 0.8) : 0), pull: 70, drag: 13 };
+}
+
+/** It sits above the fingertip that carries it, falls off if that hurries, and flies the last bit into the jar. */
+function ride({ hand, events }: Evening, one: Fly) {
+  'worklet';
+  const [dx, dy] = [hand.x - one.x, hand.y + 42 - one.y];
+  const far = Math.hypot(dx, dy);
+  if (Math.hypot(one.x - RIM.x, one.y - RIM.y - 34) < 58) {
+    Object.assign(one, { phase: 'come', since: 0 });
+    events.push({ what: 'takeoff', kind: one.kind, x: one.x });
+  } else if (!hand.firm && one.since > 0.4 && far > 110) {
+    Object.assign(one, { phase: 'rest', since: 0 });
+    events.push({ what: 'slip', kind: one.kind, x: one.x });
+  }
+  const reach = Math.min(1, 90 / (far + 0.1));
+  return { x: one.x + reach * dx, y: one.y + reach * dy, pull: 70, drag: 14 };
 }
 
 function fly(evening: Evening, one: Fly, dt: number) {
@@ -224,6 +268,13 @@ function fly(evening: Evening, one: Fly, dt: number) {
       [pull, drag] = [17, 4.4];
       light = 0.5 + 0.5 * Math.sin(0.9 * t);
     }
+  } else if (one.phase === 'rest') {
+    ({ x, y, pull, drag } = rest(evening, one));
+    light = 0.12 + 0.45 * light;
+  } else if (one.phase === 'hand') {
+    ({ x, y, pull, drag } = ride(evening, one));
+    // a finger is warm
+    light = lerp(0.3, 1.05, smoothstep(0, 1.6, one.since));
   } else if (one.phase === 'listen') {
     [pull, drag, light] = [0, 7, 0.12];
     if (one.since > 0.5) Object.assign(one, { phase: 'answer', since: 0, clock: -0.1 });

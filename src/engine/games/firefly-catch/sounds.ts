@@ -24,11 +24,16 @@ export function useEveningSounds({ play, note, feel }: Pick<Tell, 'play' | 'note
         case 'tap':
           play('switch-clack-4', { rate: 1.6 + 0.1 * Math.random(), volume: 0.12 });
           return feel('selection');
+        case 'climb':
+          return feel('selection');
         case 'heard':
+        case 'takeoff':
           note('kalimba', NOTES[event.kind], { volume: 0.35 });
           return feel('soft');
         case 'unknown':
         case 'dodge':
+        case 'slip':
+        case 'hide':
           return play('moth-wings', { rate: 1.4 + 0.2 * Math.random(), volume: 0.22 });
         case 'dizzy':
           return play('moth-wings', { rate: 1.1, volume: 0.5 });

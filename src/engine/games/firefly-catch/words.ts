@@ -5,11 +5,14 @@ export function beginning({ evening, caught, jar }: Kept) {
   if (jar === 'closed') return evening === 0 ? 'Lift the lid when you like.' : undefined;
   if (jar === 'empty' || caught.some(Boolean)) return undefined;
   if (evening === 0) return 'Blink as they do: tap, or hold.';
-  if (evening === 1) return 'One of them is shy. It likes it dark.';
+  if (evening === 1) return 'One is too tired to fly. Lend it a finger.';
+  if (evening === 2) return 'One of them is shy. It likes it dark.';
 }
 
 export function lineFor({ what }: EveningEvent, { evening }: Kept) {
   if (what === 'dodge') return 'They come to the light, not to the hand.';
+  if (what === 'hide') return 'The last one is shy. Leave the lantern dark.';
+  if (what === 'slip') return 'Slowly. It has only six feet to hold on.';
   if (what === 'dizzy') return 'Moths, all of them.';
   if (what === 'unknown' && evening === 0) return 'Nobody knows that one. Look how this one does it.';
   if (what === 'echo') return 'Somebody in the bush has an opinion.';
@@ -35,6 +38,8 @@ export function heard({ what, kind }: EveningEvent) {
   switch (what) {
     case 'heard':
       return `It answers: ${blinking(kind)}`;
+    case 'climb':
+      return 'It climbs onto your finger';
     case 'enter':
       return 'One is in the jar';
     case 'chorus':

@@ -1,5 +1,6 @@
 import { hashSeed } from '@/kit/numbers/random';
 import type { Hint, PuzzleRules } from '../../shared/puzzle/rules';
+import { FIRST } from './first';
 import { type Board, GRADES, type Grade, makeBoard, neighbours, type Path } from './maker';
 import { RUBBERS } from './rubber';
 
@@ -127,7 +128,9 @@ function tell(before: Table, move: Move, now: Table) {
 export const FLOW: PuzzleRules<Grade, Board, Move, Table, Lit> = {
   kinds: GRADES,
   kindAfter: (kind, n) => (n > 0 || kind === 'five' ? (GRADES[GRADES.indexOf(kind) + 1] ?? kind) : kind),
-  make: (kind, n) => makeBoard(kind, hashSeed(`${kind} ${n}`)),
+  *make(kind, n) {
+    return (n === 0 && FIRST[kind]) || (yield* makeBoard(kind, hashSeed(`${kind} ${n}`)));
+  },
   slow: true,
   begin(board) {
     const { size, holes, ways } = board;

@@ -28,7 +28,10 @@ const toyOf = ({ size, holes }: Board, lying: () => Now): Toy<object, Room, Flow
   first: {},
   paint: (room, { dark }) => paintFlow(room, layFlow(room, size), size, holes, dark),
   free: freeFlow,
-  make: (_, room, still) => worldOf(lying().table, layFlow(room, size), room, still),
+  make(_, room, still) {
+    const { table, n } = lying();
+    return worldOf(table, layFlow(room, size), room, still, n);
+  },
   step,
   draw: drawFlow,
   hands: HANDS,

@@ -1,4 +1,6 @@
+import { hashSeed } from '@/kit/numbers/random';
 import { conclude } from '../../shared/thinking/think';
+import { FIRST } from './first';
 import { ballsOf, FLOW, isFull, type Move, type Table } from './game';
 import { countWays, GRADES, leftToThink, makeBoard, PLANS } from './maker';
 
@@ -36,4 +38,8 @@ test('more than one way is noticed, and tubes that cannot lie so are refused', (
   const wrong: Move[] = [{ tubes: [] }, { tubes: [[0, [ball, ball]]] }, { tubes: [[0, [other]]] }, { tubes: [[9, [ball]]] }, { off: 0 }];
   for (const move of wrong) expect(FLOW.after(table, move)).toBeUndefined();
   expect(FLOW.begin({ size: 5, holes: [], ways: [[0, 1, 2]] })).toBeUndefined();
+});
+
+test('the first large boards are the maker’s own', () => {
+  for (const grade of ['eight', 'nine'] as const) expect(FIRST[grade]).toEqual(conclude(makeBoard(grade, hashSeed(`${grade} 0`))));
 });

@@ -1,7 +1,7 @@
 import type { Place } from './art';
 import { ballsOf, isFull, type Table } from './game';
 import { type Flow, newFlow, type Rope, shortOf, type Tube } from './sim';
-import { layWalk } from './walk';
+import { figureOf, layWalk } from './walk';
 
 const tubeOf = (colour: number, cells: readonly number[], joined: boolean, turn: number): Tube => {
   'worklet';
@@ -89,8 +89,10 @@ export function show(world: Flow, { tubes, off, full }: Shown) {
   else if (world.full < 0) world.full = 0;
 }
 
-export function worldOf(table: Table, place: Place, room: { width: number; top: number; bottom: number }, still: boolean): Flow {
+/** So many boards of this size were played before. */
+export function worldOf(table: Table, place: Place, room: { width: number; top: number; bottom: number }, still: boolean, n = 0): Flow {
   const world = newFlow(table.size, ballsOf(table), table.holes, place, still);
+  world.figure = figureOf(table.size, n);
   const { x, y, cell } = place;
   world.room = {
     left: 0.4 - x / cell,

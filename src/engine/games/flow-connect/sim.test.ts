@@ -6,7 +6,7 @@ import { HANDS, step } from './hands';
 import { makeBoard } from './maker';
 import { worldOf } from './show';
 import { type Flow, middle } from './sim';
-import { WALKS } from './walk';
+import { FIGURES, figureOf, trackOf, WALKS } from './walk';
 
 const ROOMS = [
   { width: 360, height: 640, top: 56, bottom: 640, still: false },
@@ -69,4 +69,16 @@ test('half off is enough: let go, a tube follows by itself, and lies above the t
   expect([...pulled, ...after].filter((what) => what === 'snap')).toHaveLength(1);
   const { place, ropes } = world;
   expect(place.y + Math.max(...ropes[0].y) * place.cell).toBeLessThan(place.toolsTop);
+});
+
+test('each size has a figure of its own to walk, on which no ball leaves the board', () => {
+  expect([5, 6, 7, 8, 9].map((size) => figureOf(size, 0))).toEqual(FIGURES);
+  expect([0, 1, 2, 3].map((n) => figureOf(7, n))).toEqual(['heart', 'drop', 'ring', 'heart']);
+  for (let size = 5; size <= 9; size++) {
+    for (let n = 0; n < 5; n++) {
+      const { x, y } = trackOf(size, figureOf(size, n));
+      expect(Math.min(...x, ...y)).toBeGreaterThan(0.5);
+      expect(Math.max(...x, ...y)).toBeLessThan(size - 0.5);
+    }
+  }
 });

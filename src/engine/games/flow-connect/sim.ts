@@ -1,5 +1,6 @@
 import { clamp, hash01 } from '@/kit/numbers/random';
 import type { Place } from './art';
+import type { Figure } from './walk';
 
 /** A place on the board, in cells; the middle of the first cell is 0.5, 0.5. */
 export type Spot = { x: number; y: number };
@@ -92,6 +93,8 @@ export type Flow = {
   /** Seconds since all are off, and the tubes go for a walk; below 0 they don't. */
   walk: number;
   track?: { x: number[]; y: number[]; long: number };
+  /** What it looks like. */
+  figure: Figure;
   /** The walk is over, and each lies in its place. */
   inLine: boolean;
   events: Event[];
@@ -115,6 +118,7 @@ export const newFlow = (size: number, balls: Flow['balls'], holes: readonly numb
   full: -1,
   walk: -1,
   inLine: false,
+  figure: 'ring',
   events: [],
 });
 

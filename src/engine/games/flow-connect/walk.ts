@@ -10,16 +10,44 @@ const PLACES = 360;
 
 export type Track = { x: number[]; y: number[]; long: number };
 
-/** Once round the bare board, in waves: places at equal distances. */
-export function trackOf(size: number): Track {
+/** What the line of tubes looks like from above. A larger board has room for one more. */
+export const FIGURES = ['ring', 'drop', 'heart', 'clover', 'star'] as const;
+export type Figure = (typeof FIGURES)[number];
+/** Each size begins with its own, and then has those of the smaller ones too. */
+export const figureOf = (size: number, n: number) => {
+  const most = clamp(size - 5, 0, FIGURES.length - 1);
+  return FIGURES[most - (n % (most + 1))];
+};
+
+/** A place on a figure, from -1 to 1, after a turn clockwise from its top. */
+function onFigure(figure: Figure, size: number, turn: number) {
+  'worklet';
+  const [cos, sin] = [Math.cos(turn), Math.sin(turn)];
+  if (figure === 'drop') return [1.18 * sin * Math.sin(turn / 2), -0.98 * cos];
+  if (figure === 'heart') {
+    const high = 13 * cos - 5 * Math.cos(2 * turn) - 2 * Math.cos(3 * turn) - Math.cos(4 * turn);
+    return [0.97 * sin ** 3, -(high + 2.5) / 14.6];
+  }
+  let far = 0.9 - 0.4 * Math.cos(4 * turn);
+  if (figure === 'star') far = 0.76 + 0.24 * Math.cos(5 * turn);
+  // rounder than the board, and squarer than a circle, in waves
+  if (figure === 'ring') far = (0.87 + 0.13 * Math.cos(size * (turn - Math.PI / 2))) / (cos ** 4 + sin ** 4) ** 0.2;
+  return [far * sin, -far * cos];
+}
+
+/** Once round the bare board: places at equal distances. */
+export function trackOf(size: number, figure: Figure): Track {
   'worklet';
   const fine = 4 * PLACES;
+  const far = size / 2 - 0.75;
+  const soft = figure === 'heart' ? 0.28 : 0.1;
   const at = (n: number) => {
-    const turn = (2 * Math.PI * n) / fine - Math.PI / 2;
-    const [cos, sin] = [Math.cos(turn), Math.sin(turn)];
-    // rounder than the board, and squarer than a circle
-    const far = ((size / 2 - 0.75) * (0.87 + 0.13 * Math.cos(size * turn))) / (cos ** 4 + sin ** 4) ** 0.2;
-    return { x: size / 2 + far * cos, y: size / 2 + far * sin };
+    const turn = (2 * Math.PI * n) / fine;
+    const [x, y] = onFigure(figure, size, turn);
+    // a tube can't turn on the spot: tips and clefts are rounded off
+    const [ax, ay] = onFigure(figure, size, (turn + soft) % (2 * Math.PI));
+    const [bx, by] = onFigure(figure, size, (turn - soft + 2 * Math.PI) % (2 * Math.PI));
+    return { x: size / 2 + (far * (x + ax + bx)) / 3, y: size / 2 + (far * (y + ay + by)) / 3 };
   };
   const along = [0];
   for (let n = 1; n <= fine; n++) along.push(along[n - 1] + Math.hypot(at(n).x - at(n - 1).x, at(n).y - at(n - 1).y));
@@ -79,7 +107,7 @@ export function stepWalk(world: Flow, dt: number) {
   const was = world.walk;
   world.walk = Math.min(WALKS, was + dt);
   const { walk, ropes, still } = world;
-  world.track ??= trackOf(world.size);
+  world.track ??= trackOf(world.size, world.figure);
   const { track } = world;
   const long = ropes.reduce((sum, { cells }) => sum + shortOf(cells.length - 1), 0);
   // a long line draws itself together

@@ -1,6 +1,7 @@
 import { bareCells, isFull, isJoined, type Table } from './game';
 import type { Grade } from './maker';
 import type { Now } from './play';
+import { type Figure, figureOf } from './walk';
 
 const WORDS: Record<Grade, { name: string; about: string }> = {
   five: { name: 'Five by five', about: 'Begin at the rim: a corner leaves no choice.' },
@@ -20,17 +21,18 @@ export const KINDS = {
 
 export const INK = { light: '#1F3550', dark: '#D9E4F2' };
 
-const ENDS = [
-  'The first one leads. It has no idea.',
-  'Last off, last in line.',
-  'Once round, and home.',
-  'It is the first time that they get out.',
-];
+const ENDS: Record<Figure, string> = {
+  ring: 'The first one leads. It has no idea.',
+  drop: 'Seen from above, they are a drop.',
+  heart: 'They can’t see what they are from above.',
+  clover: 'Four leaves. It was the first one’s idea.',
+  star: 'Once round a star, and home.',
+};
 
 /** One line in the place of tools. */
 export function wordsFor({ table, done, n }: Now) {
-  const { ways, off } = table;
-  if (done) return ENDS[(n + ways.length) % ENDS.length];
+  const { ways, off, size } = table;
+  if (done) return ENDS[figureOf(size, n)];
   if (isFull(table)) return off.length ? undefined : 'Tight as a drum. Now take a ball, and pull.';
   const bare = bareCells(table).length;
   if (ways.every((_, colour) => isJoined(table, colour))) return `All joined, but ${bare === 1 ? 'a cell is' : `${bare} cells are`} bare.`;

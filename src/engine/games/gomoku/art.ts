@@ -77,10 +77,10 @@ function inBowl({ x, y, r }: Bowl, n: number) {
   return { x: x + out * Math.cos(round), y: y + 0.66 * out * Math.sin(round) - (0.22 + 0.1 * layer) * r };
 }
 
-function putStone(art: GomokuArt, world: Gomoku, stone: Thing, n: number) {
+function putStone(art: GomokuArt, world: Gomoku, stone: Thing, n: number, z = stone.z) {
   'worklet';
   const { places, things, pictures, bowls } = art;
-  const { side, x, z, h, lean, how } = stone;
+  const { side, x, h, lean, how } = stone;
   const slide = world.slides[n];
   let size = places.unit * sizeAt(places, Math.min(z, EDGE));
   const flat = how === 'lies' ? 0 : lean;
@@ -172,7 +172,7 @@ export function drawGomoku(canvas: SkCanvas, world: Gomoku, _area: unknown, art:
   // Those that are taken last lie below.
   for (let n = Math.min(2 * SEEN, things.length) - 1; n >= 0; n--) {
     const stone = things[n];
-    if (slides[n].does === 'in' || (isInStock(stone) && stone.how === 'stands')) putStone(art, world, { ...stone, z: STOCK.z }, n);
+    if (slides[n].does === 'in' || (isInStock(stone) && stone.how === 'stands')) putStone(art, world, stone, n, STOCK.z);
   }
   for (const n of order) if (slides[n].does === 'drops') putStone(art, world, things[n], n);
   drawThings(canvas, art);

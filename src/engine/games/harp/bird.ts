@@ -15,6 +15,8 @@ export type Bird = {
   /** Seconds since the last pluck of a tune, and since it opened its beak. */
   since: number;
   sung: number;
+  /** Seconds since a loud hand woke it. */
+  woken: number;
 };
 
 const SEAT = 52;
@@ -23,7 +25,15 @@ const SIZE = 42;
 const LISTENS = 1.1;
 const REMEMBERS = 8;
 
-export const newBird = (here: boolean): Bird => ({ here: here ? 1 : 0, comes: here, song: recite([]), heard: [], since: 9, sung: 9 });
+export const newBird = (here: boolean): Bird => ({
+  here: here ? 1 : 0,
+  comes: here,
+  song: recite([]),
+  heard: [],
+  since: 9,
+  sung: 9,
+  woken: 9,
+});
 
 export function hears(bird: Bird, note: number) {
   'worklet';
@@ -34,12 +44,22 @@ export function hears(bird: Bird, note: number) {
   bird.since = 0;
 }
 
+/** It jumps, says what it thinks of that, and nods off again. */
+export function wakes(bird: Bird) {
+  'worklet';
+  bird.woken = 0;
+  bird.sung = 0;
+}
+/** So long it looks about. */
+export const AWAKE = 2.4;
+
 /** Gives the notes that it sings now. */
 export function stepBird(bird: Bird, dt: number) {
   'worklet';
   bird.here = approach(bird.here, bird.comes ? 1 : 0, dt, 0.4);
   bird.since += dt;
   bird.sung += dt;
+  bird.woken += dt;
   if (bird.heard.length > 0 && bird.since > LISTENS) {
     if (bird.comes && bird.heard.length > 1) bird.song = recite(bird.heard, 0.1);
     bird.heard = [];
@@ -51,9 +71,9 @@ export function stepBird(bird: Bird, dt: number) {
   return sings;
 }
 
-export const birdRests = ({ here, comes, song, heard, sung }: Bird) => {
+export const birdRests = ({ here, comes, song, heard, sung, woken }: Bird) => {
   'worklet';
-  return here === Number(comes) && song.phrase.length + heard.length === 0 && sung > 1;
+  return here === Number(comes) && song.phrase.length + heard.length === 0 && sung > 1 && woken > AWAKE;
 };
 
 export function drawBird(

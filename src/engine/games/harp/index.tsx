@@ -81,8 +81,9 @@ export default function Harp(game: OpenGame) {
 
 function wordsFor(kept: Kept) {
   const { round, threads, lights, whole } = kept;
-  const { title, roots } = pieceIn(round);
+  const { title, roots, asks } = pieceIn(round);
   if (whole) return undefined;
+  if (asks === 'soft' && threads.length === 0) return 'The bird sleeps. Stroke ever so lightly.';
   if (threads.length === 0) return round === 0 ? 'Sweep over the strings.' : title;
   const star = missingStar(kept);
   if (star && threads.length === roots.length)
@@ -90,7 +91,7 @@ function wordsFor(kept: Kept) {
       ? 'The last star. Pluck the string that gleams.'
       : 'Stars are missing. Pluck the string that gleams.';
   if (star && lights.length === 0) return 'One string gleams. Pluck only that one.';
-  return round === 0 && threads.length === 1 ? title : undefined;
+  return (round === 0 || asks === 'soft') && threads.length === 1 ? title : undefined;
 }
 
 /** What one's own hand has put into the picture. */
@@ -101,6 +102,10 @@ function endOf({ round, threads, lights }: Kept) {
     const more = lights.length - PLOUGH.length;
     return more > 0 ? `The Plough, and ${counted(more, 'star')} that nobody knew.` : 'The Plough. You hung it there yourself.';
   }
+  if (asks === 'soft' && lights.length > 0)
+    return lights.length < threads.length
+      ? `${title}, and ${counted(lights.length, 'dream')}.`
+      : `${title}. The bird slept through it all.`;
   const lamps = lights.filter(([at, along]) => !inSky(at, along)).length;
   if (lamps > 0) return `${title}. ${counted(lamps, 'lamp')} ${ground === 'sea' ? 'on the water' : `in the ${ground}`}.`;
   return loud > 70

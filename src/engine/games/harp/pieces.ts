@@ -1,7 +1,7 @@
 import { HORIZON, HUNG, STRINGS } from './layout';
 
-/** What a piece asks for besides sweeps: nothing, single strings, or a flat hand. */
-export type Asks = 'sweeps' | 'stars' | 'hush';
+/** What a piece asks for besides sweeps: nothing, single strings, a flat hand, or such a light one that nobody wakes. */
+export type Asks = 'sweeps' | 'stars' | 'hush' | 'soft';
 
 /** What stands at the horizon, what lies before it, and who comes when the cloth is whole. */
 const SHORES = ['open', 'mountains', 'lighthouse', 'village', 'firs'] as const;
@@ -28,7 +28,7 @@ const WRITTEN: readonly Written[] = [
     scene: 0,
     sun: [44, 40],
     view: 'firs meadow balloon',
-    asks: 'sweeps',
+    asks: 'soft',
   },
   { title: 'Silent Night', chords: 'C C G C F C F C G C C G C', scene: 1, sun: [-98, 34], view: 'village snow geese', asks: 'stars' },
   {
@@ -56,7 +56,7 @@ const WRITTEN: readonly Written[] = [
     view: 'village meadow balloon',
     asks: 'hush',
   },
-  { title: 'Auld Lang Syne', chords: 'C G C F C G F C G C F G C', scene: 0, sun: [0, 66], view: 'mountains snow geese', asks: 'sweeps' },
+  { title: 'Auld Lang Syne', chords: 'C G C F C G F C G C F G C', scene: 0, sun: [0, 66], view: 'mountains snow geese', asks: 'soft' },
   {
     title: 'Londonderry Air',
     chords: 'C F C Am D G C F C Am F C G C',
@@ -107,6 +107,9 @@ export const PLOUGH = [
 
 /** After so many chords the piece takes a breath. */
 export const BREATH = 3;
+
+/** A mean sweep louder than this wakes the bird. */
+export const WAKES = 0.52;
 
 /** Whether a light on a string lies in the sky of the cloth, or on its water. */
 export const inSky = (at: number, along: number) => {

@@ -102,6 +102,16 @@ test.each([SMALL, WIDE])(
   },
 );
 
+test('where the bird sleeps, a slow hand weaves a dream into each thread, and a quick one wakes it', () => {
+  const round = PIECES.findIndex(({ asks }) => asks === 'soft');
+  const harp = harpIn(SMALL, { round });
+  const kept = keptOf([...sweep(harp, 60, 1.4), ...sweep(harp, 60, 1.4, true)]);
+  expect([harp.lights.length, kept.lights?.length, harp.bird.woken > 2]).toEqual([2, 2, true]);
+  expect(sweep(harp, 60, 0.2).map(({ what }) => what)).toContain('sings');
+  expect([harp.threads.length, harp.lights.length, harp.bird.woken < 2]).toEqual([3, 2, true]);
+  settle(harp, stepHarp, resting);
+});
+
 test('single strings leave lights, and the bird sings them back; wild hands leave it in order', () => {
   const harp = harpIn(SMALL, { threads: [[3]] });
   sweepAll(harp);

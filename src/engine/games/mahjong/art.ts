@@ -22,9 +22,9 @@ import { birdAt, tracksOf } from './bird';
 import { drawIce, paintIce } from './ice';
 import { type Places, placeOf } from './places';
 import { type Light, paintLights, paintRoom } from './room';
-import { BACK, BIRD, cellsOf, FACE, PRINT, RIM, SHADE, TILE } from './sheet';
+import { BACK, BIRD, CUSHIONS, cellsOf, FACE, PRINT, RIM, SHADE, SNOW, TILE } from './sheet';
 import { isCovered, isPeeped, pairAt, type Table } from './sim';
-import { newFalling, paintSnow, putFalling } from './snow';
+import { addSnow, newFalling, paintSnow, putFalling } from './snow';
 
 export type MahjongArt = {
   room: SkImage;
@@ -64,8 +64,9 @@ const paintTrack = () =>
     canvas.drawPath(foot, line('#5B7396', 1.3, 0.85));
   });
 
-export async function paintMahjong(area: PlayArea, count: number, dark: boolean): Promise<MahjongArt> {
+export async function paintMahjong(area: PlayArea, count: number, dark: boolean, snowy: boolean): Promise<MahjongArt> {
   const [tiles, bird] = await Promise.all([loadImage(artPictures['mahjong-tiles']), loadImage(artPictures['mahjong-bird'])]);
+  const cells = cellsOf();
   const [lit, solo, print, cold] = [newPaint(), newPaint(), newPaint(), newPaint()];
   if (dark) for (const paint of [lit, solo, cold]) paint.setColorFilter(colourShare(0.68, 0.7, 0.76));
   // What lay under a tile is green still.
@@ -73,11 +74,11 @@ export async function paintMahjong(area: PlayArea, count: number, dark: boolean)
   print.setColorFilter(Skia.ColorFilter.MakeMatrix([0, 0, 0, 0, r, 0, 0, 0, 0, g, 0, 0, 0, 0, b, 0, 0, 0, 1, 0]));
   return {
     room: paintRoom(area, dark),
-    tiles,
+    tiles: snowy ? addSnow(tiles, cells) : tiles,
     bird: stillOf(bird, [-BIRD.x, -BIRD.y, BIRD.width, BIRD.height]),
     track: paintTrack(),
-    cells: cellsOf(),
-    pool: Array.from({ length: 5 * count + 8 }, () => Skia.RSXform(1, 0, 0, 0)),
+    cells,
+    pool: Array.from({ length: 6 * count + 8 }, () => Skia.RSXform(1, 0, 0, 0)),
     shades: Array.from({ length: SHADES }, (_, n) =>
       Float32Array.of(0.7 + 0.3 * (n / (SHADES - 1)), 0.72 + 0.28 * (n / (SHADES - 1)), 0.76 + 0.24 * (n / (SHADES - 1)), 1),
     ),
@@ -139,6 +140,17 @@ function drawTiles(canvas: SkCanvas, table: Table, art: MahjongArt) {
       tile.free || tile.hidden ? SHADES - 1 : Math.min(SHADES - 2, tile.spot[2] + 1),
     );
     if (tile.free) add(RIM, x, y, size * (1 + 0.22 * tile.lift), tile.lean);
+    if (!tile.snow) continue;
+    const gone = 1 - tile.snow;
+    const flies = 1.3 * places.unit * Math.sqrt(gone);
+    const fall = 0.5 * places.unit * gone * gone;
+    add(
+      SNOW + (tile.id % CUSHIONS),
+      x + flies * tile.sweptX,
+      y + flies * tile.sweptY + fall,
+      size * smoothstep(0, 0.8, tile.snow),
+      tile.lean,
+    );
   }
   if (forms.length) canvas.drawAtlas(art.tiles, sprites, forms, art.lit, BlendMode.Modulate, shades, SMOOTH);
   for (const tile of tiles) {

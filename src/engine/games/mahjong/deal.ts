@@ -5,8 +5,8 @@ import { SPRING } from './sheet';
 export const SIZES = ['small', 'middle', 'large'] as const;
 export type Size = (typeof SIZES)[number];
 
-/** What a table asks for: nothing; held tiles lie on their faces; or some are frozen to it until the first season has gone. */
-export const TWISTS = ['open', 'shy', 'frost'] as const;
+/** What a table asks for: nothing; held tiles lie on their faces; some are frozen to it until the first season has gone; or snow has to be wiped off. */
+export const TWISTS = ['open', 'shy', 'frost', 'snowed'] as const;
 export type Twist = (typeof TWISTS)[number];
 
 export type Deal = {

@@ -82,7 +82,12 @@ export const MAHJONG: PuzzleRules<Size, Deal, Pair, Table, Lit> = {
   kinds: SIZES,
   // The first three tables are small, and each asks for something else.
   kindAfter: (kind, n) => (kind === 'small' && n >= 2 ? 'middle' : kind),
-  make: (size, n) => deal(rng(hashSeed(`mahjong:${size}:${n}`)), size, 10 * SIZES.indexOf(size) + (n % 10), TWISTS[n % TWISTS.length]),
+  make(size, n) {
+    const at = SIZES.indexOf(size);
+    // After the three small tables comes a fourth thing to do.
+    const twist = TWISTS[(n + (at ? 3 : 0)) % TWISTS.length];
+    return deal(rng(hashSeed(`mahjong:${size}:${n}`)), size, 10 * at + (n % 10), twist);
+  },
   begin(start) {
     const spots = LAYOUTS[start.layout];
     const sound =

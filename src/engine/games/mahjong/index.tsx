@@ -29,12 +29,13 @@ function toyOf({ layout, twist, frozen }: Deal, lying: () => Now): Toy<object, R
   return {
     sounds: MAHJONG_SOUNDS,
     first: {},
-    paint: (_, { area, dark }) => paintMahjong(area, spots.length, dark),
+    paint: (_, { area, dark }) => paintMahjong(area, spots.length, dark, twist === 'snowed'),
     free: freeMahjong,
     make(_, room, still) {
       const { table, by, moves, own } = lying();
       const { kinds, lying: there } = table;
-      const begin = { kinds, lying: there, shy: twist === 'shy', frozen, season: seasonsGone(kinds, there), birds: own.birds };
+      const how = { shy: twist === 'shy', frozen, snowed: twist === 'snowed' && !moves.length };
+      const begin = { kinds, lying: there, ...how, season: seasonsGone(kinds, there), birds: own.birds };
       const world = newTable(spots, layTable(spots, room), begin, still);
       if (by === 'open' && !moves.length) dealOut(world);
       return world;

@@ -28,7 +28,7 @@ test.each(ROOMS)('a hand takes two alike and pushes one aside; all comes to rest
     expect(seen).toContainEqual({ what: 'pair', a: one.id, b: two.id });
     const { x, y } = placeOf(table.places, three.spot);
     down(table, 1, x, y);
-    move(table, 1, x + 40);
+    move(table, 1, x + 40, y);
     up(table, 1);
     settle(table, stepTable, resting, 90, rate);
     findFree(table);
@@ -48,4 +48,27 @@ test('a frozen tile only ticks; the first season breaks the ice, and then it can
   const seen = settle(table, stepTable, resting, 90).map(({ what }) => what);
   expect(seen).toEqual(expect.arrayContaining(['frozen', 'thaws']));
   expect(ice).toMatchObject({ free: true, melts: 0 });
+});
+
+test('snow on the tiles is wiped off by whatever passes over it, and only then a tap takes one up', () => {
+  const spots = LAYOUTS[0];
+  const begin = { kinds: spots.map(() => 3), lying: spots.map(() => true), shy: false, frozen: [], snowed: true, season: 0, birds: 1 };
+  const table = newTable(spots, layTable(spots, ROOMS[0]), begin);
+  const row = table.tiles.filter(({ spot, snow }) => spot[1] === 0 && snow);
+  const [from, to] = [row[0], row[row.length - 1]].map(({ spot }) => placeOf(table.places, spot));
+  const tap = () => {
+    down(table, 1, from.x, from.y);
+    up(table, 1);
+    return live(table, stepTable, 0.1).map(({ what }) => what);
+  };
+  expect(tap()).toEqual(['swept']);
+  expect(tap()).toContain('pick');
+  // It may begin on a tile that is clear: then it wipes all the same, and leaves that tile alone.
+  down(table, 2, from.x, from.y);
+  move(table, 2, to.x, to.y);
+  up(table, 2);
+  expect(table.picked?.how).toBe('picked');
+  settle(table, stepTable, resting, 90);
+  expect(row.map(({ snow }) => snow)).toEqual(row.map(() => 0));
+  expect(table.tiles.some(({ snow }) => snow === 1)).toBe(true);
 });

@@ -26,6 +26,10 @@ export type Tile = {
   iced: boolean;
   /** How much is still there of ice that has broken: from a little over 1, so that not all go at once, to 0. */
   melts: number;
+  /** Snow on it: 1 while it lies, then less and less, as it flies off the way a hand went. */
+  snow: number;
+  sweptX: number;
+  sweptY: number;
   /** Seconds until it comes down to the table, while it is dealt. */
   waits: number;
 };
@@ -40,7 +44,7 @@ export type MahjongEvent =
   /** The heavy click; `left` is how many tiles there still are, of how many. */
   | { what: 'click'; left: number; of: number; snow: boolean }
   | { what: 'pick' | 'back'; tile: number }
-  | { what: 'held' | 'frozen' | 'turns' | 'lands' | 'thaws' | 'bare' | 'over' }
+  | { what: 'held' | 'frozen' | 'swept' | 'turns' | 'lands' | 'thaws' | 'bare' | 'over' }
   | { what: 'hop'; peeps: boolean }
   | { what: 'season'; season: number };
 
@@ -50,6 +54,8 @@ export type Table = {
   picked?: Tile;
   /** A finger on a tile: it pushes once it has gone far enough, else it was a tap. */
   hand?: { tile: Tile; finger: number; x: number; from: number; dx: number; pushes: boolean };
+  /** Fingers that wipe snow off. */
+  wipes: { finger: number; x: number; y: number }[];
   pairs: Pair[];
   /** Spring, summer, autumn, winter, and then snow: how many pairs of flowers and seasons were taken. `light` follows slowly. */
   season: number;
@@ -117,6 +123,8 @@ type Begin = {
   lying: readonly boolean[];
   shy: boolean;
   frozen: readonly number[];
+  /** It has snowed on whatever lies open. */
+  snowed?: boolean;
   season: number;
   birds: number;
 };
@@ -124,7 +132,7 @@ type Begin = {
 export function newTable(
   spots: readonly Spot[],
   places: Places,
-  { kinds, lying, shy, frozen, season, birds }: Begin,
+  { kinds, lying, shy, frozen, snowed, season, birds }: Begin,
   still = false,
 ): Table {
   const tiles = spots.map(
@@ -144,6 +152,9 @@ export function newTable(
       turns: 0,
       iced: season === 0 && frozen.includes(id),
       melts: 0,
+      snow: 0,
+      sweptX: 0,
+      sweptY: 0,
       waits: 0,
     }),
   );
@@ -153,6 +164,7 @@ export function newTable(
   const table: Table = {
     tiles,
     places,
+    wipes: [],
     pairs: [],
     season,
     light: Math.min(3, season),
@@ -170,6 +182,7 @@ export function newTable(
   };
   findFree(table);
   if (shy) for (const tile of tiles) tile.hidden = lies(tile) && !tile.free;
+  if (snowed) for (const tile of tiles) tile.snow = lies(tile) && !isCovered(table, tile) ? 1 : 0;
   return table;
 }
 
@@ -236,10 +249,39 @@ function fly(table: Table, picked: Tile, tile: Tile) {
   findFree(table);
 }
 
+/** Snow comes off in one piece, and flies the way the hand went. */
+function sweep({ events }: Table, tile: Tile, dx: number, dy: number) {
+  'worklet';
+  if (tile.snow < 1) return;
+  tile.snow = 0.999;
+  tile.sweptX = dx;
+  tile.sweptY = dy;
+  events.push({ what: 'swept' });
+}
+
+/** As wide as a few fingers. */
+const PALM = 0.62;
+
+/** Wipes from one point to another. */
+function wipe(table: Table, fromX: number, fromY: number, x: number, y: number) {
+  'worklet';
+  const { tiles, places } = table;
+  const [dx, dy] = [x - fromX, y - fromY];
+  const far = Math.hypot(dx, dy);
+  for (const tile of tiles) {
+    if (tile.snow < 1 || !lies(tile)) continue;
+    const place = placeOf(places, tile.spot);
+    const along = far ? clamp(((place.x - fromX) * dx + (place.y - fromY) * dy) / (far * far), 0, 1) : 0;
+    if (Math.hypot(fromX + along * dx - place.x, fromY + along * dy - place.y) > PALM * places.unit) continue;
+    sweep(table, tile, far ? dx / far : 0, far ? dy / far : 0);
+  }
+}
+
 /** Takes a tile up, or two alike away. What is held by others trembles, and so do they. */
 export function tap(table: Table, tile: Tile) {
   'worklet';
   const { picked, events } = table;
+  sweep(table, tile, 0, 0);
   if (!tile.free) {
     tile.vr += 4;
     for (const side of [-1, 1]) {
@@ -307,6 +349,7 @@ export function layBack(table: Table, lying: readonly boolean[], season: number,
     tile.lift = table.still ? 0 : 0.7;
     tile.dx = 0;
     tile.hidden = false;
+    tile.snow = 0;
   }
   for (const tile of table.tiles) {
     tile.iced = season === 0 && frozen.includes(tile.id);
@@ -322,6 +365,7 @@ export function pointAt(table: Table, tiles: readonly number[]) {
   'worklet';
   table.points = tiles;
   table.idle = 0;
+  for (const tile of table.tiles) if (tiles.includes(tile.id)) sweep(table, tile, 0, 0);
 }
 
 /** So many points make a push out of a tap. */
@@ -330,16 +374,27 @@ const PUSHES = 9;
 export function down(table: Table, finger: number, x: number, y: number) {
   'worklet';
   table.idle = 0;
+  const tile = tileAt(table, x, y);
+  if (table.tiles.some((one) => one.snow === 1 && lies(one))) table.wipes.push({ finger, x, y });
+  if (tile?.snow === 1) return wipe(table, x, y, x, y);
   if (table.hand) return;
   if (table.bare >= 0) table.bare = Math.max(table.bare, LOOKED); // nobody has to wait for a bird
-  const tile = tileAt(table, x, y);
   if (tile) table.hand = { tile, finger, x, from: tile.dx, dx: 0, pushes: false };
 }
 
-export function move(table: Table, finger: number, x: number) {
+export function move(table: Table, finger: number, x: number, y: number) {
   'worklet';
   const { hand, places } = table;
-  if (!hand || hand.finger !== finger) return;
+  for (const one of table.wipes) {
+    if (one.finger !== finger || (hand?.finger === finger && Math.hypot(x - one.x, y - one.y) < PUSHES)) continue;
+    // A hand that wipes neither takes a tile up nor pushes it.
+    if (hand?.finger === finger) table.hand = undefined;
+    table.idle = 0;
+    wipe(table, one.x, one.y, x, y);
+    one.x = x;
+    one.y = y;
+  }
+  if (!hand || hand !== table.hand || hand.finger !== finger) return;
   table.idle = 0;
   const far = x - hand.x;
   if (!hand.pushes && Math.abs(far) > PUSHES && !isCovered(table, hand.tile) && !hand.tile.iced) {
@@ -352,6 +407,7 @@ export function move(table: Table, finger: number, x: number) {
 export function up(table: Table, finger: number) {
   'worklet';
   const { hand } = table;
+  table.wipes = table.wipes.filter((one) => one.finger !== finger);
   if (!hand || hand.finger !== finger) return;
   table.hand = undefined;
   if (!hand.pushes) return tap(table, hand.tile);
@@ -375,6 +431,7 @@ function stepTile(table: Table, tile: Tile, dt: number) {
     return;
   }
   tile.melts = Math.max(0, tile.melts - dt);
+  if (tile.snow < 1) tile.snow = still ? 0 : Math.max(0, tile.snow - 2.4 * dt);
   if (tile.turns > 0) {
     const before = tile.turns;
     tile.turns = Math.max(0, tile.turns - dt);
@@ -503,8 +560,8 @@ export function resting({ hand, pairs, tiles, season, light, snow, life, bare, s
   return (
     life === 0 &&
     tiles.every(
-      ({ how, dx, vl, vr, waits, turns, melts }) =>
-        how === 'gone' || (!dx && !waits && !turns && !melts && Math.abs(vl) + Math.abs(vr) < 0.01),
+      ({ how, dx, vl, vr, waits, turns, melts, snow }) =>
+        how === 'gone' || (!dx && !waits && !turns && !melts && snow % 1 === 0 && Math.abs(vl) + Math.abs(vr) < 0.01),
     )
   );
 }

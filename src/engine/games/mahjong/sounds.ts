@@ -41,6 +41,9 @@ export function answer(event: MahjongEvent, { play, feel }: Tell) {
   } else if (event.what === 'frozen') {
     play(any(TICKS), { volume: 0.4, rate: wild });
     feel('rigid');
+  } else if (event.what === 'swept') {
+    play(any(['snow-step-0', 'snow-step-1']), { volume: 0.22, rate: 1.25 * wild });
+    feel('soft');
   } else if (event.what === 'slide') {
     play(any(SLIDES), { volume: 0.2 + 0.4 * event.speed, rate: (0.85 + 0.3 * event.speed) * wild });
     feel('selection');

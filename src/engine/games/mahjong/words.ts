@@ -21,6 +21,7 @@ const TWIST: Record<Twist, string | undefined> = {
   open: undefined,
   shy: 'Who is held lies on its face. Push one aside to peep.',
   frost: 'Some are frozen to the table. The first season thaws them.',
+  snowed: 'It has snowed once more. Wipe it off.',
 };
 
 const COUNTED = ['Nobody', 'Somebody', 'Two of them', 'Three of them', 'Four of them', 'All five'];

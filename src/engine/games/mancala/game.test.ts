@@ -64,6 +64,21 @@ test('a finger that takes a short cut still passes each hollow; a long look is n
   expect(fell.slice(0, 4)).toEqual([3, 4, 5, 6]);
 });
 
+test('the dog shows at once what goes again, and later only to those who think for long', () => {
+  const { match, world, settle, live, tap } = sitDown(SEEDS, {}, rng(1), how);
+  expect(world.hints).toEqual([2]);
+  const goesAgain = () => SEEDS.waysOf(match.now().table).some(({ way }) => way.stops.at(-1)?.z === HOLLOWS[6].y);
+  while (match.now().moves.length < 10 || !goesAgain()) {
+    const { x, y } = HOLLOWS[SEEDS.waysOf(match.now().table)[0].move];
+    tap(x, y);
+    for (let k = 0; k < 40 && (match.now().thinks || world.next || world.begun); k++) live(0.25);
+  }
+  expect(world.hints).toEqual([]);
+  live(8);
+  expect(world.hints.length).toBeGreaterThan(0);
+  settle();
+});
+
 test('hurried taps anywhere never part the board from its game, nor leave it restless', () => {
   const random = rng(6);
   const { match, settle, live, tap, world } = sitDown(SEEDS, {}, random, how);

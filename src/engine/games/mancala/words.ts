@@ -4,7 +4,7 @@ import { storeOf } from './board';
 import type { Table } from './game';
 
 export const ABOUT: Record<Guest, string> = {
-  dog: 'Takes the fullest, but can count to three. Shows you what shines.',
+  dog: 'Takes the fullest, but can count to three. Can’t keep a hint for long.',
   cat: 'Has an eye on what lies opposite.',
   owl: 'Counts seeds in her sleep.',
   friend: 'Somebody beside you: the left side is yours, the right side theirs.',

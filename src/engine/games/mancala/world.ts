@@ -33,8 +33,9 @@ export type Mancala = BoardWorld & {
   next?: Standing;
   /** A handful that a paw reaches for, or leads. */
   reaches?: { hollow: number };
-  /** Hollows with which one can go again, shown by those who are kind. */
+  /** Hollows with which one can go again, shown by those who are kind; seconds for which they have kept it to themselves, or -1. */
   hints: number[];
+  kept: number;
   /** How many handfuls in one go whoever sits opposite has had to watch. */
   watched: number;
   /** After a game the stores bloom: seconds since it began, and which seed follows which; less than 0 before. */
@@ -52,6 +53,9 @@ const LOOK = 0.75;
 /** Seconds from one flower to the next, and until one is open. */
 const APART = 0.13;
 export const OPENS = 0.7;
+/** The dog shows hints at once before so many moves, and later after so many seconds. */
+const SHOWS = 8;
+const KEEPS = 7;
 const NOBODY = { hollow: -1, seconds: 0, end: -1 };
 
 const bedsOf = (sowing: Sowing) => {
@@ -75,12 +79,14 @@ export function newMancala(board: BoardWorld): Mancala {
     looked: { ...NOBODY },
     begun: false,
     hints: [],
+    kept: -1,
     watched: 0,
     blooming: now.over ? 100 : -1,
     beds: now.over ? bedsOf(sowing) : [],
     fresh: 1,
   };
-  return { ...world, hints: hintsOf(world) };
+  keepHints(world, false);
+  return world;
 }
 
 const hollowOf = ({ now }: BoardWorld, way: number) => {
@@ -88,7 +94,7 @@ const hollowOf = ({ now }: BoardWorld, way: number) => {
   return now.stands[now.ways[way].thing].kind;
 };
 
-/** The dog can't keep a secret: he shows with which hollows you may go again. */
+/** The hollows with which you may go again, if the dog sits there. */
 function hintsOf(world: Mancala) {
   'worklet';
   const { now, sowing } = world;
@@ -99,6 +105,29 @@ function hintsOf(world: Mancala) {
     if (endOf(sowing, hollow, 0) === storeOf(0)) hints.push(hollow);
   }
   return hints;
+}
+
+/** They light up, and hop a little unless the game has just been opened. */
+function showHints(world: Mancala, hops = !world.still) {
+  'worklet';
+  const { sowing } = world;
+  world.hints = hintsOf(world);
+  world.kept = -1;
+  if (!hops) return;
+  for (const seed of sowing.seeds) {
+    if (!world.hints.includes(seed.hollow) || seed.how !== 'lies') continue;
+    [seed.how, seed.vh] = ['falls', 4.4];
+    sowing.rests = 0;
+  }
+}
+
+/** The dog shows you how it goes with your first handfuls. Then he lets you find them, but can't keep a secret for long. */
+function keepHints(world: Mancala, hops = !world.still) {
+  'worklet';
+  world.hints = [];
+  world.kept = -1;
+  if (world.now.line < SHOWS) showHints(world, hops);
+  else if (hintsOf(world).length) world.kept = 0;
 }
 
 export const isBusy = (world: Mancala) => {
@@ -116,6 +145,7 @@ function begin(world: Mancala, hollow: number) {
   scoop(sowing, hollow, hollow < 7 ? 0 : 1, OWN_PACE);
   world.begun = true;
   world.hints = [];
+  world.kept = -1;
   world.events.push({ what: 'lift', weight: sowing.hand.length, x: HOLLOWS[hollow].x }, { what: 'moved', way });
   return true;
 }
@@ -139,15 +169,7 @@ function stand(world: Mancala, next: Standing) {
   world.begun = false;
   world.looked = { ...NOBODY };
   takeThings(world, { how: 'stand', next });
-  world.hints = hintsOf(world);
-  // They hop a little.
-  if (!world.still) {
-    for (const seed of sowing.seeds) {
-      if (!world.hints.includes(seed.hollow) || seed.how !== 'lies') continue;
-      [seed.how, seed.vh] = ['falls', 4.4];
-      sowing.rests = 0;
-    }
-  }
+  keepHints(world);
   if (next.over && (world.blooming < 0 || world.fresh < 1)) {
     world.blooming = world.still ? 100 : 0;
     world.beds = bedsOf(sowing);
@@ -254,6 +276,8 @@ function stepMancala(world: Mancala, dt: number) {
   const events = world.events as MancalaEvent[];
   if (looked.hollow >= 0) looked.seconds += dt;
   if (sowing.raised !== looked.hollow) [sowing.raised, sowing.rests] = [looked.hollow, 0];
+  if (world.kept >= 0 && looked.hollow < 0) world.kept += dt;
+  if (world.kept > KEEPS) showHints(world);
   stepGuest(world);
   stepSowing(sowing, dt);
   for (const event of sowing.events) events.push(event);
@@ -333,8 +357,8 @@ function up(world: Mancala, id: number, _x: number, _y: number) {
 
 export function isResting(world: Mancala) {
   'worklet';
-  const { sowing, looked, next, begun, fresh, blooming } = world;
-  if (next || begun || (fresh < 1 && blooming >= 0) || sowing.hand.length || sowing.rests <= 0.3) return false;
+  const { sowing, looked, next, begun, kept, fresh, blooming } = world;
+  if (next || begun || kept >= 0 || (fresh < 1 && blooming >= 0) || sowing.hand.length || sowing.rests <= 0.3) return false;
   // A finger that has looked for long enough may rest, too.
   if (looked.hollow >= 0 && looked.seconds > LOOK) return true;
   return isBoardResting(world);

@@ -6,7 +6,7 @@ type SpotsProps = {
   place: Place;
   /** The bar on which the ladybird sits, or -1. */
   seat: number;
-  /** Which balls hop. */
+  /** Which balls hop. There are none while roses grow. */
   hops: readonly boolean[];
   onBar: (at: number) => void;
   onBall: (at: number) => void;
@@ -30,13 +30,13 @@ export const Spots = memo(function Spots({ place: { x, y, scale }, seat, hops, o
           onChoose={onBar}
         />
       ))}
-      {HOME.map((home, at) => (
+      {hops.map((hopping, at) => (
         <NumberedSpot
-          key={home.x}
+          key={HOME[at].x}
           n={at}
-          label={hops[at] ? `Catch ball ${at + 1}` : `Throw ball ${at + 1}`}
-          x={x + scale * home.x}
-          y={y + scale * (home.y - 16)}
+          label={hopping ? `Catch ball ${at + 1}` : `Throw ball ${at + 1}`}
+          x={x + scale * HOME[at].x}
+          y={y + scale * (HOME[at].y - 16)}
           width={scale * 50}
           onChoose={onBall}
         />

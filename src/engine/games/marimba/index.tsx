@@ -9,7 +9,7 @@ import { Onward } from '../../shared/words/Onward';
 import { Said } from '../../shared/words/Said';
 import { drawMarimba, freeMarimba, paintMarimba } from './art';
 import { SPOTS } from './beetle';
-import { busyOn, placeMarimba } from './layout';
+import { busyOn, placeMarimba, tallestOf } from './layout';
 import { asksIn, songIn, TICKLISH } from './rounds';
 import { BAR_NAMES, Spots } from './Spots';
 import {
@@ -64,7 +64,13 @@ export default function Marimba(game: OpenGame) {
     <Stage {...stage}>
       <Surface {...surface} accessibilityLabel={`Marimba, ${counted(strokes, 'stroke')}${bunches}`}>
         {stage.ready && (
-          <Spots place={place} seat={seatOf(kept)} hops={kept.ways.map((way) => way.length > 0)} onBar={onBar} onBall={onBall} />
+          <Spots
+            place={place}
+            seat={seatOf(kept)}
+            hops={kept.does === 'blooms' ? [] : kept.ways.map((way) => way.length > 0)}
+            onBar={onBar}
+            onBall={onBall}
+          />
         )}
       </Surface>
       {stands ? <Onward say={endOf(kept)} label="Play on" onPress={() => act(playOn)} /> : <Line>{wordsFor(kept, strokes)}</Line>}
@@ -73,8 +79,9 @@ export default function Marimba(game: OpenGame) {
   );
 }
 
-function seatOf({ round, done, does }: Kept) {
+function seatOf({ round, done, does, strikes }: Kept) {
   const asks = asksIn(round);
+  if (does === 'waits') return tallestOf(strikes);
   if (does !== 'plays') return -1;
   return (asks === 'tune' ? songIn(round).bars[done] : asks === 'roll' ? TICKLISH[done] : undefined) ?? -1;
 }
@@ -98,9 +105,8 @@ function wordsFor({ round, does, been, ways, done }: Kept, strokes: number) {
 
 /** Which bar was played most, and what came of it. */
 function endOf({ strikes, spots }: Kept) {
-  const most = Math.max(...strikes);
   const silent = strikes.filter((count) => count === 0).length;
-  const grown = silent > 4 ? 'Few bars, many roses.' : `${BAR_NAMES[strikes.indexOf(most)]} grew tallest.`;
+  const grown = silent > 4 ? 'Few bars, many roses.' : `${BAR_NAMES[tallestOf(strikes)]} grew tallest.`;
   return spots < SPOTS.length ? `${grown} The ladybird has ${counted(Math.max(1, spots), 'spot')}.` : `${grown} Seven spots: grown up.`;
 }
 

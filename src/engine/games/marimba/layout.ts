@@ -56,6 +56,12 @@ export function growthOf(strikes: readonly number[]) {
   return strikes.map((count) => 34 + 112 * Math.sqrt(count / most));
 }
 
+/** The bar that was struck most, where the tallest rose grows. */
+export function tallestOf(strikes: readonly number[]) {
+  'worklet';
+  return strikes.indexOf(Math.max(...strikes));
+}
+
 /** A point of a stem, from 0 at its foot to 1. No two lean alike. */
 export function stemAt(at: number, tall: number, t: number) {
   'worklet';

@@ -56,7 +56,8 @@ test.each([30, 60, 120])('at %i steps a second balls learn from the hand, land o
   expect(landings).toBeGreaterThan(20);
   expect(marimba.balls.map(({ is, way }) => [is, way.length])).toEqual(Array(3).fill(['hops', 3]));
   const caught = catchAll(marimba);
-  expect(keptOf(caught).does).toBe('waits');
+  const { does, strikes } = keptOf(caught);
+  expect([does, strikes?.[marimba.beetle.at]]).toEqual(['waits', Math.max(...(strikes ?? []))]);
   expect(live(marimba, stepMarimba, 20, { rate }).filter(({ what }) => what === 'lands')).toEqual([]);
   tap(marimba, BARS[6].x, 0);
   expect(settle(marimba, stepMarimba, resting, 60, rate).map(({ what }) => what)).toContain('through');

@@ -1,6 +1,6 @@
 import { clamp, lerp } from '@/kit/numbers/random';
 import { AWAY, type Beetle, flyTo, flyToBar, lift, newBeetle, SPOTS, stepBeetle } from './beetle';
-import { BARS, GAP, growthOf, HOME, LEAN, type Place, STEEP, stemAt, WIDE } from './layout';
+import { BARS, GAP, growthOf, HOME, LEAN, type Place, STEEP, stemAt, tallestOf, WIDE } from './layout';
 import { asksIn, songIn, TICKLISH } from './rounds';
 
 export type Kept = {
@@ -188,6 +188,7 @@ function sendOver(marimba: Marimba, at: number, way: number[], beats: number) {
   const falls = ball.is === 'home' ? 0.42 : 0.24;
   Object.assign(ball, { is: 'hops', way, step: 0, beats, been: true });
   hop(ball, landsNext(marimba, falls));
+  if (marimba.waits >= 0) flyTo(marimba.beetle, AWAY);
   marimba.waits = -1;
   marimba.events.push({ what: 'hops', kept: { ...bandOf(marimba), does: 'plays' } });
 }
@@ -210,7 +211,7 @@ function sitOnBall({ balls, beetle, still }: Marimba) {
 
 function sitInRose({ growth, beetle }: Marimba) {
   'worklet';
-  const at = growth.indexOf(Math.max(...growth));
+  const at = tallestOf(growth);
   const rose = stemAt(at, growth[at], 0.98);
   flyTo(beetle, { x: rose.x + 15, y: rose.y - 17 }); // on its rim, not on its heart
 }
@@ -225,7 +226,7 @@ export function newMarimba(kept: Kept, place: Place, still: boolean): Marimba {
     done,
     bars: BARS.map((_, at) => ({ loud: 0, rung: 9, place: 0, round: 1, strikes: strikes[at] ?? 0 })),
     balls: HOME.map((_, at) => ({ ...ballAtHome(at), been: been[at] ?? false })),
-    beetle: newBeetle(does === 'plays' ? seatIn(round, done) : -1),
+    beetle: newBeetle(does === 'plays' ? seatIn(round, done) : does === 'waits' ? tallestOf(strikes) : -1),
     fingers: [],
     beat,
     time: 0,
@@ -330,6 +331,7 @@ function lastBeat(marimba: Marimba, at: number) {
   const strikes = marimba.bars.map((bar) => bar.strikes);
   marimba.events.push({ what: 'last', kept: { does: 'blooms', strikes, spots: Math.min(SPOTS.length, marimba.spots + 1) } });
   hum(marimba, at, 1);
+  lift(marimba.beetle, 1);
 }
 
 /** A hand strikes. `place` is how far down the bar, from -1 to 1. */
@@ -371,7 +373,10 @@ function goHome(marimba: Marimba, ball: Ball) {
   marimba.events.push({ what: 'caught', kept: bandOf(marimba) });
   if (!caught || marimba.bloom >= 0 || marimba.waits >= 0) return;
   marimba.waits = 0;
-  marimba.events.push({ what: 'waits', kept: { does: 'waits' } });
+  // She waits on the bar that was played most.
+  const strikes = marimba.bars.map((bar) => bar.strikes);
+  flyToBar(marimba.beetle, tallestOf(strikes));
+  marimba.events.push({ what: 'flies' }, { what: 'waits', kept: { does: 'waits', strikes } });
 }
 
 const toInstrument = ({ place }: Marimba, x: number, y: number) => {
@@ -623,7 +628,10 @@ export function stepMarimba(marimba: Marimba, dt: number) {
   roll(marimba, dt);
   for (let at = 0; at < balls.length; at++) stepBall(marimba, at, dt);
   stepBeetle(beetle, dt, still);
-  if (marimba.waits >= 0) marimba.waits += dt;
+  if (marimba.waits >= 0) {
+    marimba.waits += dt;
+    if (!still && marimba.waits < CALM && Math.floor(marimba.waits / 2) > Math.floor((marimba.waits - dt) / 2)) lift(beetle, 0.5);
+  }
   if (marimba.bloom >= 0) return stepGarden(marimba, dt);
   // What wants to be thrown fidgets a little when nobody comes.
   if (asksIn(marimba.round) !== 'throw' || still || Math.floor(before / 3) === Math.floor(marimba.idle / 3) || marimba.idle > 10) return;

@@ -76,3 +76,22 @@ test('an open card says again what it has said, and that is no turn', () => {
   leaveCards(world);
   expect(world.events).toEqual([{ what: 'again', n: 0 }]);
 });
+
+test.each([
+  ['stray', []],
+  ['turn', []],
+  ['file', []],
+  ['choir', [0, 1, 2, 3, 4, 5]],
+  ['breathe', [0, 1, 2, 3, 4, 5]],
+] as const)('when all have flown they dance in sight: %s', (dance, singers) => {
+  const kinds = [0, 0, 1, 1, 2, 2, 3, 3, 4, 4, 5, 5];
+  const world = newMemory(kinds, layCards(12, { width: 360, height: 640 }), false, kinds, dance);
+  for (const n of [0, 2, 4, 6, 8, 10]) pairUp(world, n, n + 1);
+  for (const card of world.cards) Object.assign(card, { open: true, angle: Math.PI });
+  const events = settle(world, stepMemory, ({ flown }) => flown > 2.5, 40);
+  for (let frame = 0; frame < 720; frame++) {
+    events.push(...live(world, stepMemory, 1 / 60));
+    for (const { x, y } of world.flutters) expect(x > 0 && x < 360 && y > 60 && y < 580).toBe(true);
+  }
+  expect(events.flatMap((event) => (event.what === 'sings' ? [event.n] : []))).toEqual(singers);
+});

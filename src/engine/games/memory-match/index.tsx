@@ -12,7 +12,8 @@ import type { Toy } from '../../shared/stage/useToy';
 import { Hint, Offers, Row } from '../../shared/words/Below';
 import { SaidBy } from '../../shared/words/Said';
 import { drawMemory, freeMemory, type MemoryArt, paintMemory } from './art';
-import { MEMORY, nameOf, RHYTHMS, type Start, type Table, VOICES } from './game';
+import type { Dance } from './dance';
+import { type Kind, MEMORY, nameOf, RHYTHMS, type Start, type Table, VOICES } from './game';
 import { layCards, placeOf } from './places';
 import { BLANK } from './sheet';
 import {
@@ -46,6 +47,7 @@ const SOUNDS = [
   ...VOICES.map(([, sound]) => sound),
 ];
 const FIRST_MOTIF = { butterflies: 0, buttons: 10, keys: 20 };
+const DANCES: Record<Kind, Dance> = { butterflies: 'stray', buttons: 'turn', keys: 'file', sounds: 'choir', tremors: 'breathe' };
 const SAY = {
   butterflies: 'Turn a card over, then its twin.',
   buttons: 'Buttons now. Count the holes.',
@@ -72,7 +74,7 @@ function toyOf({ kind, cards }: Start, lying: () => { table: Table }): Toy<objec
       const blank = kind === 'sounds' || kind === 'tremors';
       const motifs = cards.map((card) => card + (blank ? 0 : FIRST_MOTIF[kind]));
       const faces = blank ? cards.map(() => BLANK) : motifs;
-      const world = newMemory(faces, layCards(cards.length, room), still, motifs);
+      const world = newMemory(faces, layCards(cards.length, room), still, motifs, DANCES[kind]);
       restore(world, pairs, open);
       return world;
     },
@@ -114,6 +116,7 @@ export default function MemoryMatch(game: OpenGame) {
         tell.note('kalimba', [4, 7, 9][event.n % 3], { volume: 0.3 });
         speak(puzzle.now().table.pairs[event.n][0]);
       }
+      if (event.what === 'sings') speak(puzzle.now().table.pairs[event.n][0]);
       if (event.what === 'flown') setStands(true);
     },
     () => {},

@@ -1,4 +1,5 @@
 import { clamp, smoothstep } from '@/kit/numbers/random';
+import { type Dance, dancerAt, SINGS, singerAt } from './dance';
 import { type Places, perchOf, placeOf } from './places';
 
 export type Card = {
@@ -45,6 +46,8 @@ export type MemoryEvent =
   | { what: 'tick'; long: boolean; first: boolean }
   /** Of those that dance in the end, a finger has met this one. */
   | { what: 'met'; n: number }
+  /** It is this one's turn to say what its cards have said. */
+  | { what: 'sings'; n: number }
   | { what: 'hum' }
   | { what: 'flap' }
   | { what: 'bloom'; n: number }
@@ -56,6 +59,7 @@ export type Tick = { at: number; long: boolean; first: boolean };
 export type Memory = {
   cards: Card[];
   places: Places;
+  dance: Dance;
   held?: { card: Card; x: number; y: number; far: number };
   twins?: { a: Card; b: Card; since: number };
   flutters: Flutter[];
@@ -84,7 +88,7 @@ const LIFTS = 0.2;
 const HUMS = 0.62;
 const JOINS = 0.7;
 
-export function newMemory(kinds: readonly number[], places: Places, still = false, wings = kinds): Memory {
+export function newMemory(kinds: readonly number[], places: Places, still = false, wings = kinds, dance: Dance = 'stray'): Memory {
   'worklet';
   const cards = kinds.map(
     (kind, n): Card => ({ kind, wing: wings[n], ...placeOf(places, n), angle: 0, va: 0, ax: 0, ay: 1, open: false, hum: 0, how: 'lies' }),
@@ -92,6 +96,7 @@ export function newMemory(kinds: readonly number[], places: Places, still = fals
   return {
     cards,
     places,
+    dance,
     flutters: [],
     blooms: kinds.slice(0, kinds.length / 2).map(() => 0),
     rings: [],
@@ -156,7 +161,8 @@ export function pair(world: Memory, a: Card, b: Card) {
 export function sound(world: Memory, card: Card, strength: number) {
   'worklet';
   card.hum = Math.max(card.hum, strength);
-  world.rings.push({ x: card.x, y: card.y, since: 0, strength });
+  const { x, y } = world.flutters.find(({ a, b }) => a === card || b === card) ?? card;
+  world.rings.push({ x, y, since: 0, strength });
   if (world.rings.length > 8) world.rings.shift();
 }
 
@@ -238,10 +244,7 @@ function fly(world: Memory, flutter: Flutter, dt: number) {
   const dances = !still && flown > 1 + 0.22 * n && flown < 15 + 0.5 * n;
   if (dances && finger && n === 0) [tx, ty] = [finger.x, finger.y - 34];
   else if (dances) {
-    const t = 0.52 * flown + (n * 2 * Math.PI) / blooms.length;
-    const reach = 0.72 + 0.28 * Math.sin(0.9 * t + n);
-    tx = places.area.width * (0.5 + 0.4 * reach * Math.cos(t));
-    ty = places.area.height * (0.54 + 0.25 * reach * Math.sin(t * (n % 2 ? 1 : 1.3) + n));
+    [tx, ty] = dancerAt(world.dance, flown, n, blooms.length, places.area);
     rests = false;
   }
   const [dx, dy] = [tx - flutter.x, ty - flutter.y];
@@ -299,7 +302,13 @@ export function stepMemory(world: Memory, seconds: number) {
   const steps = Math.max(1, Math.round(Math.min(seconds, 0.05) * 120));
   const dt = Math.min(seconds, 0.05) / steps;
   if (!world.still) world.age += seconds;
-  if (world.flown >= 0) world.flown += seconds;
+  if (world.flown >= 0) {
+    const before = singerAt(world.flown);
+    world.flown += seconds;
+    const now = singerAt(world.flown);
+    const sings = SINGS.includes(world.dance) && !world.still && world.flown < 15;
+    if (sings && now !== before && now >= 0) world.events.push({ what: 'sings', n: now % blooms.length });
+  }
   for (const ring of rings) ring.since += seconds;
   if (rings.length && rings[0].since > 1.2) rings.shift();
   for (let n = 0; n < blooms.length; n++) if (blooms[n] > 0) blooms[n] = Math.min(1, blooms[n] + 0.9 * seconds);

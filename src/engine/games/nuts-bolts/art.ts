@@ -3,19 +3,26 @@ import { artPictures } from '@/generated/pictures';
 import { colourShare, fill, mottle, newPaint, onto } from '@/kit/canvas/brush';
 import { loadImage, paintImage } from '@/kit/canvas/paint';
 import { drawSoft, newSoft, type Soft } from '@/kit/canvas/soft';
-import { drawStill, paintStill, type Still } from '@/kit/canvas/still';
+import { drawStill, paintStill, type Still, stillOf } from '@/kit/canvas/still';
 import type { PlayArea } from '@/kit/frame/area';
 import { type Batch, flush, newBatch, put } from '../../shared/atlas/batch';
 import type { Looks } from '../../shared/stage/useToy';
 import { paintTiles } from '../../shared/tiles/room';
-import { BOLT_PICTURE, FLANGE, GLAZES, LOW, NUT, NUT_PICTURE, PHASES, type Place, ROOM, ROW, TALL } from './looks';
-import { drawMachine, type MachineArt, newMachineArt, paintStand } from './machine';
+import { type BalloonArt, drawBalloon, newBalloonArt, paintBalloonStand } from './balloonArt';
+import { BELL, BOLT_PICTURE, FLANGE, GLAZES, LOW, MACHINE, NUT, NUT_PICTURE, PHASES, type Place, ROOM, ROW, SHELF, TALL } from './looks';
+import { drawMachine, type MachineArt, newMachineArt, paintShelf, paintStand } from './machine';
+import { drawMarbles, type MarblesArt, newMarblesArt, paintMarblesStand } from './marblesArt';
+import { newMetal } from './metal';
 import { aside, longOf } from './sim';
-import type { Bolt, Loose, Nut, World } from './world';
+import type { Bolt, Loose, Made, Nut, World } from './world';
 
 export type NutsArt = {
   room: Still;
+  /** What holds each machine up. */
+  stands: Record<Made, Still>;
   machine: MachineArt;
+  marbles: MarblesArt;
+  balloon: BalloonArt;
   bolt: SkImage;
   flange: SkHostRect;
   /** The thread of a bolt for so many nuts. */
@@ -103,7 +110,7 @@ export async function paintNuts(place: Place, { area, dark, pixelRatio }: Looks)
       drawStill(canvas, tiles, newPaint());
       canvas.translate(x, y);
       canvas.scale(scale, scale);
-      paintStand(canvas, dark);
+      paintShelf(canvas, dark);
     },
     Math.min(2.5, pixelRatio),
   );
@@ -111,9 +118,16 @@ export async function paintNuts(place: Place, { area, dark, pixelRatio }: Looks)
   const { width, height } = NUT_PICTURE;
   const cut = BOLT_PICTURE.y - FLANGE * TALL * BOLT_PICTURE.detail;
   const nuts = spread(sheet, false);
+  const metal = newMetal(wheels, over, dim);
+  const bells = stillOf(bell, [-60, -82, BELL.width, BELL.height]);
+  const standOf = (paint: typeof paintStand) =>
+    paintStill([0, 0, MACHINE.width, SHELF - 4], (canvas) => paint(canvas, dark), Math.min(2.5, pixelRatio) * scale);
   const art: NutsArt = {
     room,
-    machine: newMachineArt({ wheels, toast, bell, toaster, nuts }, over, dim),
+    stands: { toaster: standOf(paintStand), marbles: standOf(paintMarblesStand), balloon: standOf(paintBalloonStand) },
+    machine: newMachineArt({ toast, bell: bells, toaster, nuts }, metal),
+    marbles: newMarblesArt(metal, bells, dim),
+    balloon: newBalloonArt(metal, dim),
     bolt,
     flange: Skia.XYWHRect(0, cut, BOLT_PICTURE.width, BOLT_PICTURE.height - cut),
     shafts: Array.from({ length: ROOM + 1 }, (_, room) => Skia.XYWHRect(0, 0, BOLT_PICTURE.width, cut - missing(room))),
@@ -208,7 +222,11 @@ export function drawNuts(canvas: SkCanvas, world: World, _: PlayArea, art: NutsA
   canvas.save();
   canvas.translate(machine.x, machine.y);
   canvas.scale(machine.scale, machine.scale);
-  drawMachine(canvas, world.machine, art.machine);
+  const { made } = world.machine;
+  drawStill(canvas, art.stands[made], art.plain);
+  if (made === 'toaster') drawMachine(canvas, world.machine, art.machine);
+  else if (made === 'marbles') drawMarbles(canvas, world.machine, art.marbles);
+  else drawBalloon(canvas, world.machine, art.balloon);
   canvas.restore();
   const { loose } = world;
   // What goes to the far row passes behind the near one.
@@ -229,8 +247,19 @@ export function drawNuts(canvas: SkCanvas, world: World, _: PlayArea, art: NutsA
   if (loose && !far) drawLoose(canvas, loose, place, art);
 }
 
-export function freeNuts({ room, machine, bolt, nuts, fronts, shade }: NutsArt) {
+export function freeNuts({ room, stands, machine, marbles, balloon, bolt, nuts, fronts, shade }: NutsArt) {
   'worklet';
-  for (const { image } of [room, shade, machine.bell, machine.toaster, machine.knife, ...machine.knobs]) image.dispose();
+  const stills = [
+    room,
+    shade,
+    stands.toaster,
+    stands.marbles,
+    stands.balloon,
+    machine.bell,
+    machine.toaster,
+    machine.knife,
+    ...machine.knobs,
+  ];
+  for (const { image } of [...stills, ...marbles.marbles, balloon.balloon, balloon.plank]) image.dispose();
   for (const image of [bolt, nuts, fronts, machine.wheels, machine.toast]) image.dispose();
 }

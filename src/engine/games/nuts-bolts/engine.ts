@@ -1,4 +1,6 @@
 import { approach } from '@/kit/numbers/motion';
+import { balloonSits, letGo, stepBalloon } from './balloon';
+import { addMarble, marblesLie, SPIN, stepMarbles } from './marbles';
 import { BITES, type Machine, PARTS, type Trick, type World } from './world';
 
 /** Seconds until the bread is brown, and until the butter is on it. */
@@ -17,35 +19,62 @@ const SCRAPES = 2.6;
 /** It runs on for so many more seconds: no machine is wound up for ever. */
 export function wind(machine: Machine, seconds: number) {
   'worklet';
-  if (machine.parts) machine.wound = Math.min(9, machine.wound + seconds);
+  if (machine.parts) machine.wound = Math.max(machine.wound, Math.min(9, machine.wound + seconds));
 }
 
 /** The toast is for whoever built the machine: one bite at each tap. */
-export function bite(machine: Machine) {
+function bite(machine: Machine): Played {
   'worklet';
-  if (machine.butter < 1 || machine.bites >= BITES || machine.after < 1) return false;
+  if (machine.butter < 1 || machine.bites >= BITES || machine.after < 1) return;
   // It only hops: nobody has such teeth.
-  if (machine.trick === 'nut') machine.toast = TOASTS + flightOf(machine.trick);
-  else machine.bites++;
-  return true;
+  if (machine.trick === 'nut') {
+    machine.toast = TOASTS + flightOf(machine.trick);
+    return 'refuse';
+  }
+  machine.bites++;
+  return 'bite';
 }
 
-export function machineStands({ parts, run, butter, after, toast }: Machine) {
+type Played = 'bite' | 'refuse' | 'another' | 'whizz' | undefined;
+
+/** A machine that runs is there to be played with; says what that did. */
+export function playWith(machine: Machine): Played {
   'worklet';
+  if (machine.parts < PARTS) return;
+  if (machine.made === 'toaster') return bite(machine);
+  if (machine.made === 'balloon') return letGo(machine) ? 'whizz' : undefined;
+  if (!addMarble(machine)) return;
+  machine.wound = Math.max(machine.wound, 30);
+  return 'another';
+}
+
+export function machineStands(machine: Machine) {
+  'worklet';
+  const { made, parts, run, butter, after, toast } = machine;
   for (let n = 0; n < PARTS; n++) if (run[n] !== (n < parts ? 1 : 0)) return false;
+  if (made === 'marbles') return parts < PARTS || (after >= 1 && marblesLie(machine));
+  if (made === 'balloon') return (parts < PARTS || after >= 1) && balloonSits(machine);
   return (parts < 7 || toast >= RESTS) && (parts < PARTS || (butter >= 1 && after >= 1));
 }
 
-export function stepMachine({ machine, events, still }: World, dt: number) {
+export function stepMachine(world: World, dt: number) {
   'worklet';
-  const { run, parts } = machine;
+  const { machine, events, still } = world;
+  const { run, parts, made } = machine;
   for (let n = 0; n < PARTS; n++) run[n] = still ? (n < parts ? 1 : 0) : approach(run[n], n < parts ? 1 : 0, dt, 0.5);
   const makes = !machineStands(machine);
   machine.wound = Math.max(0, machine.wound - dt);
-  machine.pace = approach(machine.pace, !still && (machine.wound > 0 || (makes && parts > 6)) ? 1 : 0, dt, 0.45);
+  machine.pace = approach(
+    machine.pace,
+    !still && (machine.wound > 0 || (makes && parts >= (made === 'toaster' ? 7 : PARTS))) ? 1 : 0,
+    dt,
+    0.45,
+  );
   const before = Math.floor(machine.turn / (2 * Math.PI));
-  machine.turn += 1.5 * run[0] * machine.pace * dt;
-  machine.second += 2.1 * run[1] * run[2] * machine.pace * dt;
+  machine.turn += (made === 'marbles' ? SPIN : 1.5) * run[0] * machine.pace * dt;
+  machine.second += (made === 'toaster' ? 2.1 : 4.2) * run[1] * run[2] * machine.pace * dt;
+  if (made === 'marbles') return stepMarbles(world, dt);
+  if (made === 'balloon') return stepBalloon(world, dt);
   machine.bell = Math.min(9, machine.bell + dt);
   if (Math.floor(machine.turn / (2 * Math.PI)) > before && run[3] > 0.5) {
     machine.bell = 0;

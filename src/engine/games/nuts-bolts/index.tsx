@@ -10,12 +10,12 @@ import { type Toy, useToy } from '../../shared/stage/useToy';
 import { SaidBy } from '../../shared/words/Said';
 import { drawNuts, freeNuts, type NutsArt, paintNuts } from './art';
 import { describe, isStuck, NOTHING, NUTS, type Own, type Table, tightOnes } from './game';
-import { BREAD, type Place, ROW } from './looks';
+import { type Place, ROW, TOYS } from './looks';
 import { placeNuts, standsOf } from './places';
-import { biteToast, bringIn, drag, light, match, newBoard, release, resting, stepNuts, tapBolt, touch } from './sim';
+import { bringIn, drag, light, match, newBoard, play, release, resting, stepNuts, tapBolt, touch } from './sim';
 import { answer, NUTS_SOUNDS } from './sounds';
 import { INK, wordsFor } from './words';
-import { BITES, goneFrom, newWorld, PARTS, trickOf, type World } from './world';
+import { BITES, goneFrom, madeAfter, newWorld, PARTS, trickOf, type World } from './world';
 
 type Lying = { now: () => { table: Table; own: Own; done: boolean } };
 
@@ -37,7 +37,7 @@ const toyOf = (puzzle: Lying): Toy<object, Place, World, NutsArt> => ({
   hands: HANDS,
 });
 
-/** Nuts are sorted by colour and turned tight. With each tight bolt one more part of a machine runs; with eight it butters a toast. */
+/** Nuts are sorted by colour and turned tight. With each tight bolt one more part of a machine runs; with eight one sees what it is for. */
 export default function NutsBolts(game: OpenGame) {
   const puzzle = usePuzzle(game, NUTS, NOTHING);
   const [bolts] = useState(() => toyOf(puzzle));
@@ -60,7 +60,7 @@ export default function NutsBolts(game: OpenGame) {
     if (what === 'turned') puzzle.remember({ turned: [event.bolt, event.tight] });
     if (what === 'tight') puzzle.move([event.bolt, event.bolt]);
     if (what === 'buttered') setButtered(true);
-    if (what === 'bite') puzzle.remember({ bites: puzzle.now().own.bites + 1 });
+    if (what === 'bite' || what === 'another') puzzle.remember({ bites: puzzle.now().own.bites + 1 });
   });
   const still = game.host.reduce_motion;
   useEffect(
@@ -97,7 +97,11 @@ export default function NutsBolts(game: OpenGame) {
   const { ready } = stage;
   const stands = useMemo(() => standsOf(table.stacks.length, place), [table.stacks.length, place]);
   const { machine, unit } = place;
-  const toast = done && buttered && own.parts >= PARTS && own.bites + goneFrom(trickOf(own)) < BITES;
+  const made = madeAfter(own);
+  const toy = TOYS[made];
+  const gone = own.bites + (made === 'toaster' ? goneFrom(trickOf(own)) : 0);
+  const plays = done && buttered && own.parts >= PARTS && gone < BITES;
+  const bites = trickOf(own) === 'nut' ? 'Bite into the nut' : 'Bite into the toast';
   return (
     <Stage {...stage}>
       <Surface {...surface}>
@@ -116,13 +120,13 @@ export default function NutsBolts(game: OpenGame) {
               onChoose={onTap}
             />
           ))}
-        {ready && toast && (
+        {ready && plays && (
           <Spot
-            label={trickOf(own) === 'nut' ? 'Bite into the nut' : 'Bite into the toast'}
-            x={machine.x + BREAD.x * machine.scale}
-            y={machine.y + BREAD.y * machine.scale}
-            width={BREAD.side * machine.scale}
-            onActivate={() => void act(biteToast)}
+            label={{ toaster: bites, marbles: 'Let another marble roll', balloon: 'Let the balloon go' }[made]}
+            x={machine.x + toy.x * machine.scale}
+            y={machine.y + toy.y * machine.scale}
+            width={toy.side * machine.scale}
+            onActivate={() => void act(play)}
           />
         )}
       </Surface>

@@ -47,3 +47,9 @@ export const ROW = 2.36;
 export const MACHINE = { width: 412, height: 322 } as const;
 export const SHELF = 300;
 export const BREAD = { x: 322, y: SHELF - 50, side: 122 } as const;
+/** What one taps once the machine runs: the toast, the marbles' gutters, the balloon. */
+export const TOYS = {
+  toaster: BREAD,
+  marbles: { x: 230, y: 160, side: 250 },
+  balloon: { x: 322, y: 178, side: 136 },
+} as const;

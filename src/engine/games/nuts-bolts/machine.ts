@@ -1,21 +1,11 @@
-import {
-  BlendMode,
-  ClipOp,
-  FilterMode,
-  MipmapMode,
-  type SkCanvas,
-  type SkColorFilter,
-  type SkHostRect,
-  type SkImage,
-  Skia,
-  type SkPaint,
-} from '@shopify/react-native-skia';
-import { across, around, evenly, fill, line } from '@/kit/canvas/brush';
+import { BlendMode, ClipOp, FilterMode, MipmapMode, type SkCanvas, type SkHostRect, type SkImage, Skia } from '@shopify/react-native-skia';
+import { across, fill, line } from '@/kit/canvas/brush';
 import { drawSoft, newSoft, type Soft } from '@/kit/canvas/soft';
 import { drawStamp, drawStill, paintStill, type Still, stillOf } from '@/kit/canvas/still';
 import { clamp, lerp, smoothstep } from '@/kit/numbers/random';
 import { flightOf, TOASTS } from './engine';
-import { BELL, BREAD, NUT_PICTURE, SHELF, TOAST, TOASTER, WHEEL } from './looks';
+import { BREAD, NUT_PICTURE, SHELF, TOAST, TOASTER } from './looks';
+import { drawBelt, drawRod, drawWheel, type Metal, paintMount, paintPost } from './metal';
 import { BITES, type Machine } from './world';
 
 const FIRST = { x: 84, y: 108, radius: 62, hub: 17 } as const;
@@ -26,9 +16,7 @@ const ARM = { x: 322, y: 44, joint: 58 } as const;
 /** `slot`: how high its bread goes in. */
 const OVEN = { x: 90, y: SHELF - 3, scale: 0.52, slot: 62 } as const;
 
-export type MachineArt = {
-  wheels: SkImage;
-  phases: SkHostRect[][];
+export type MachineArt = Metal & {
   toast: SkImage;
   slices: [SkHostRect, SkHostRect];
   /** What it toasts if nobody looks: a coral one, which turns honey under the butter. */
@@ -38,34 +26,20 @@ export type MachineArt = {
   toaster: Still;
   knife: Still;
   glow: Soft;
-  rods: [SkPaint, SkPaint, SkPaint];
-  belt: [SkPaint, SkPaint];
-  /** A joint, and the hammer's head. */
-  knobs: [Still, Still];
-  over: SkPaint;
 };
 
-/** The shelf, and what holds the wheels: they never move. */
 export function paintStand(canvas: SkCanvas, dark: boolean) {
-  const ink = dark ? '#05080F' : '#1D2C48';
-  for (const { x, wide } of [
-    { x: ARM.x, wide: 11 },
-    { x: HAMMER.x, wide: 8 },
-  ]) {
-    canvas.drawCircle(x + 4, 20, wide, fill(ink, 0.3, 4));
-    canvas.drawCircle(x, 14, wide, fill(dark ? '#4B566F' : '#8496B8'));
-    canvas.drawCircle(x - 1.5, 12.5, 0.7 * wide, fill('#FFFFFF', dark ? 0.1 : 0.25));
-  }
-  const post = (x: number, from: number, to: number, wide: number) => {
-    canvas.drawLine(x + 7, from + 9, x + 7, to, line(ink, wide, 0.22, 5));
-    canvas.drawLine(x, from, x, to, line(dark ? '#3B4560' : '#6D7FA3', wide));
-    canvas.drawLine(x - 0.2 * wide, from, x - 0.2 * wide, to, line('#FFFFFF', 0.2 * wide, dark ? 0.14 : 0.32));
-  };
-  post(FIRST.x, FIRST.y, SHELF, 13);
-  post(SECOND.x, SECOND.y, SHELF, 11);
-  post(ARM.x, 14, ARM.y, 12);
-  post(HAMMER.x, 14, HAMMER.y, 8);
-  canvas.drawRect(Skia.XYWHRect(-400, SHELF + 12, 1300, 16), fill(ink, 0.3, 8));
+  paintMount(canvas, dark, ARM.x, 11);
+  paintMount(canvas, dark, HAMMER.x, 8);
+  paintPost(canvas, dark, FIRST.x, FIRST.y, SHELF, 13);
+  paintPost(canvas, dark, SECOND.x, SECOND.y, SHELF, 11);
+  paintPost(canvas, dark, ARM.x, 14, ARM.y, 12);
+  paintPost(canvas, dark, HAMMER.x, 14, HAMMER.y, 8);
+}
+
+/** On which all machines stand. */
+export function paintShelf(canvas: SkCanvas, dark: boolean) {
+  canvas.drawRect(Skia.XYWHRect(-400, SHELF + 12, 1300, 16), fill(dark ? '#05080F' : '#1D2C48', 0.3, 8));
   const plank = across(
     [0, SHELF - 4],
     [0, SHELF + 15],
@@ -117,81 +91,20 @@ const paintKnife = () =>
     3,
   );
 
-const paintKnob = (inks: [string, string, string]) =>
-  paintStill(
-    [-1.4, -1.4, 3, 3],
-    (canvas) => {
-      canvas.drawCircle(0.2, 0.35, 1, fill('#16203A', 0.4, 0.14));
-      canvas.drawCircle(0, 0, 1, around([-0.35, -0.4], 1.5, evenly(inks)));
-    },
-    32,
-  );
-
-export const newMachineArt = (
-  pictures: { wheels: SkImage; toast: SkImage; bell: SkImage; toaster: SkImage; nuts: SkImage },
-  over: SkPaint,
-  dim: SkColorFilter | null,
-): MachineArt => {
-  const { size, phases } = WHEEL;
+export const newMachineArt = (pictures: { toast: SkImage; bell: Still; toaster: SkImage; nuts: SkImage }, metal: Metal): MachineArt => {
   const { width, height } = NUT_PICTURE;
-  const paints = (paint: SkPaint) => {
-    paint.setColorFilter(dim);
-    return paint;
-  };
   return {
-    wheels: pictures.wheels,
-    phases: [0, 1].map((row) => Array.from({ length: phases }, (_, n) => Skia.XYWHRect(n * size, row * size, size, size))),
+    ...metal,
     toast: pictures.toast,
     slices: [Skia.XYWHRect(0, 0, TOAST, TOAST), Skia.XYWHRect(TOAST, 0, TOAST, TOAST)],
     nuts: pictures.nuts,
     pair: [Skia.XYWHRect(0, 0, width, height), Skia.XYWHRect(0, 2 * height, width, height)],
-    bell: stillOf(pictures.bell, [-60, -82, BELL.width, BELL.height]),
+    bell: pictures.bell,
     toaster: stillOf(pictures.toaster, [-146, -200, TOASTER.width, TOASTER.height]),
     knife: paintKnife(),
     glow: newSoft('#FF8A3A', 32, BlendMode.Plus),
-    rods: [paints(line('#4E5B78', 8)), paints(line('#B9C4D8', 5.4)), paints(line('#F6F9FF', 1.5, 0.85))],
-    belt: [paints(line('#5B3A2E', 6)), paints(line('#9A6A50', 2.2, 0.8))],
-    knobs: [paintKnob(['#FFFFFF', '#C2CCDD', '#66748F']), paintKnob(['#FFC0B4', '#DF6A5C', '#8E372F'])],
-    over,
   };
 };
-
-function drawRod(canvas: SkCanvas, x: number, y: number, toX: number, toY: number, { rods }: MachineArt) {
-  'worklet';
-  canvas.drawLine(x, y, toX, toY, rods[0]);
-  canvas.drawLine(x, y, toX, toY, rods[1]);
-  canvas.drawLine(x - 0.9, y - 0.9, toX - 0.9, toY - 0.9, rods[2]);
-}
-
-function drawWheel(
-  canvas: SkCanvas,
-  row: number,
-  turn: number,
-  x: number,
-  y: number,
-  radius: number,
-  { wheels, phases, over }: MachineArt,
-) {
-  'worklet';
-  const sixth = Math.PI / 3;
-  const part = (((turn % sixth) + sixth) % sixth) / sixth;
-  const from = phases[row][Math.floor(part * WHEEL.phases) % WHEEL.phases];
-  // between two of its pictures it turns as a whole, by a few degrees
-  const rest = ((part * WHEEL.phases) % 1) * (60 / WHEEL.phases);
-  const side = (radius * WHEEL.size) / WHEEL.radius;
-  canvas.save();
-  canvas.translate(x, y);
-  canvas.rotate(rest, 0, 0);
-  canvas.drawImageRectOptions(
-    wheels,
-    from,
-    { x: -side / 2, y: -side / 2, width: side, height: side },
-    FilterMode.Linear,
-    MipmapMode.Linear,
-    over,
-  );
-  canvas.restore();
-}
 
 /** A nut is as wide as a slice, and stands on the same place. */
 const NUT_HIGH = (BREAD.side * NUT_PICTURE.height) / NUT_PICTURE.width;
@@ -303,20 +216,7 @@ export function drawMachine(canvas: SkCanvas, machine: Machine, art: MachineArt)
   const { run, turn, second, bell, toast, butter, after, trick } = machine;
   drawWheel(canvas, 0, turn, FIRST.x, FIRST.y, FIRST.radius, art);
   drawWheel(canvas, 1, second, SECOND.x, SECOND.y, SECOND.radius, art);
-  // the belt hangs until its bolt is tight
-  const slack = 1 - run[1];
-  const [dx, dy] = [SECOND.x - FIRST.x, SECOND.y - FIRST.y];
-  const far = Math.hypot(dx, dy);
-  const [nx, ny] = [-dy / far, dx / far];
-  const belt = Skia.PathBuilder.Make().addCircle(FIRST.x, FIRST.y, FIRST.hub).addCircle(SECOND.x, SECOND.y, SECOND.hub);
-  for (const side of [-1, 1]) {
-    const [x, y] = [FIRST.x + nx * FIRST.hub * side, FIRST.y + ny * FIRST.hub * side];
-    const [toX, toY] = [SECOND.x + nx * SECOND.hub * side, SECOND.y + ny * SECOND.hub * side];
-    belt.moveTo(x, y).quadTo((x + toX) / 2 - 8 * slack * side, (y + toY) / 2 + (side < 0 ? 30 : 88) * slack, toX, toY);
-  }
-  const path = belt.detach();
-  for (const paint of art.belt) canvas.drawPath(path, paint);
-  path.dispose();
+  drawBelt(canvas, FIRST, SECOND, run[1], art);
 
   // bell and hammer
   const ringing = 5 * Math.exp(-3 * bell) * Math.sin(40 * bell);

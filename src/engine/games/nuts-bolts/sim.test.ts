@@ -2,8 +2,8 @@ import { live, settle } from '../../shared/stage/live.testing';
 import type { Room } from '../../shared/stage/room';
 import { NUTS, type Table } from './game';
 import { placeNuts, standsOf } from './places';
-import { biteToast, drag, match, release, resting, stepNuts, tapBolt, touch } from './sim';
-import { BITES, newWorld, type World } from './world';
+import { drag, match, play, release, resting, stepNuts, tapBolt, touch } from './sim';
+import { BITES, type NutsEvent, newWorld, type World } from './world';
 
 const SMALL: Room = { width: 360, height: 640, top: 60, bottom: 620, still: false };
 const WIDE: Room = { width: 900, height: 620, top: 60, bottom: 600, still: false };
@@ -57,27 +57,59 @@ test.each([30, 60, 120])('a slow hand or the wrong colour changes nothing, at %i
 
 test.each([
   ['is buttered', 0, false],
-  ['falls on its butter', 1, false],
-  ['comes back with a bite gone', 3, false],
-  ['loses its butter again', 4, false],
+  ['falls on its butter', 3, false],
+  ['comes back with a bite gone', 9, false],
+  ['loses its butter again', 12, false],
   ['is there at once without motion', 0, true],
 ])('with eight parts the toast %s, and can be eaten', (_, slices, still) => {
   const world = worldIn({ ...SMALL, still }, 7, slices);
   tapBolt(world, 0);
   const events = settle(world, stepNuts, resting);
   expect(events.some(({ what }) => what === 'buttered')).toBe(true);
-  expect(events.some(({ what }) => what === 'flop')).toBe(slices === 1);
-  for (let n = slices === 3 ? 1 : 0; n < BITES; n++) expect(biteToast(world)).toBe(true);
-  expect(biteToast(world)).toBe(false);
+  expect(events.some(({ what }) => what === 'flop')).toBe(slices === 3);
+  for (let n = slices === 9 ? 1 : 0; n < BITES; n++) expect(play(world)).toBe(true);
+  expect(play(world)).toBe(false);
 });
 
 test('a buttered nut only hops', () => {
-  const world = worldIn(SMALL, 7, 2);
+  const world = worldIn(SMALL, 7, 6);
   tapBolt(world, 0);
   settle(world, stepNuts, resting);
-  for (let n = 0; n < 2 * BITES; n++) expect(biteToast(world)).toBe(true);
+  for (let n = 0; n < 2 * BITES; n++) expect(play(world)).toBe(true);
   expect(settle(world, stepNuts, resting)).toContainEqual({ what: 'refuse' });
   expect(world.machine.bites).toBe(0);
+});
+
+test.each([30, 120])('the second machine lifts marbles and lets them ring, at %i steps a second', (rate) => {
+  const world = worldIn(SMALL, 7, 1);
+  tapBolt(world, 0);
+  const tune = (events: NutsEvent[]) => events.flatMap((event) => (event.what === 'chime' ? [event.n] : []));
+  const events = live(world, stepNuts, 11, { rate });
+  expect(tune(events).slice(0, 4)).toEqual([0, 1, 2, 3]);
+  expect(events.some(({ what }) => what === 'buttered')).toBe(true);
+  for (let n = 0; n < BITES; n++) {
+    expect(play(world)).toBe(true);
+    live(world, stepNuts, 0.7, { rate });
+  }
+  expect(play(world)).toBe(false);
+  // Six of them, one close behind the other.
+  expect(tune(live(world, stepNuts, 20, { rate })).length).toBeGreaterThan(40);
+  settle(world, stepNuts, resting, 90, rate);
+  expect(world.machine.marbles.map(({ at }) => at)).toEqual([0, 0, 0, 0, 0, 0]);
+});
+
+test.each([
+  ['as it moves', false],
+  ['without motion', true],
+])('the third machine blows up a balloon, which can be let go again and again, %s', (_, still) => {
+  const world = worldIn({ ...SMALL, still }, 7, 2);
+  tapBolt(world, 0);
+  for (let n = 0; n < 3; n++) {
+    const events = settle(world, stepNuts, resting, 60);
+    expect(events.some(({ what }) => what === (n ? 'flop' : 'buttered'))).toBe(true);
+    expect(world.machine.air).toBe(1);
+    expect(play(world)).toBe(true);
+  }
 });
 
 test('a bolt that a thumb has left half tight is so the next time', () => {

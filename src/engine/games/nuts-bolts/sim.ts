@@ -1,6 +1,6 @@
 import { clamp } from '@/kit/numbers/random';
-import { bite, machineStands, stepMachine, wind } from './engine';
-import { BREAD, NUT, ROW, TALL } from './looks';
+import { machineStands, playWith, stepMachine, wind } from './engine';
+import { NUT, ROW, TALL, TOYS } from './looks';
 import {
   type Bolt,
   type Loose,
@@ -102,11 +102,13 @@ export function tapBolt(world: World, bolt: number) {
   if (nut && bolts[bolt].tight === 0) nut.speed = 7;
 }
 
-export function biteToast(world: World) {
+/** A bite, another marble, or the balloon: what there is to do with a machine that runs. */
+export function play(world: World) {
   'worklet';
-  if (!bite(world.machine)) return false;
+  const what = playWith(world.machine);
+  if (!what) return false;
   world.idle = 0;
-  world.events.push({ what: world.machine.trick === 'nut' ? 'refuse' : 'bite' });
+  world.events.push({ what });
   return true;
 }
 
@@ -115,9 +117,10 @@ export function touch(world: World, finger: number, px: number, py: number) {
   if (world.hand) return;
   world.idle = 0;
   const { place } = world;
-  const toast = { x: place.machine.x + BREAD.x * place.machine.scale, y: place.machine.y + BREAD.y * place.machine.scale };
-  const far = Math.max(Math.abs(px - toast.x), Math.abs(py - toast.y));
-  if (far < 66 * place.machine.scale && biteToast(world)) return;
+  const toy = TOYS[world.machine.made];
+  const { scale } = place.machine;
+  const far = Math.max(Math.abs(px - place.machine.x - toy.x * scale), Math.abs(py - place.machine.y - toy.y * scale));
+  if (far < (0.5 * toy.side + 5) * scale && play(world)) return;
   const x = (px - place.x) / place.unit;
   const y = (py - place.y) / place.unit;
   if (world.loose?.to !== undefined) land(world);

@@ -15,7 +15,13 @@ export const NUTS_SOUNDS = [
   'dust-flake-1',
   'cloth-flop-0',
   'back',
+  'china-bell-0',
+  'marble-knock-0',
+  'light-hiss',
+  'tube-squeak-0',
 ];
+/** The marbles' bells, from the first to the last. */
+const TUNE = [1.5, 1.2, 1, 0.75];
 
 /** A nut purrs as fast as it turns; a bolt clicks lower the tighter it is, and creaks at last. */
 export function answer(event: NutsEvent, { play, feel }: Tell, purr: (speed: number, loudness: number) => void) {
@@ -40,7 +46,14 @@ export function answer(event: NutsEvent, { play, feel }: Tell, purr: (speed: num
   else if (what === 'toast') play('toaster-jumps', { volume: 0.7, rate: wild });
   else if (what === 'flop') play('cloth-flop-0', { volume: 0.7, rate: 0.8 });
   else if (what === 'bitten') play(CRUNCH[any % 2], { volume: 0.35, rate: 1.15 * wild });
-  else if (what === 'bite') {
+  else if (what === 'chime') play('china-bell-0', { volume: 0.3, rate: TUNE[event.n] });
+  else if (what === 'knock') play('marble-knock-0', { volume: 0.18, rate: wild });
+  else if (what === 'another') feel('light');
+  else if (what === 'whizz') {
+    play('light-hiss', { volume: 0.6, rate: 1.2 * wild });
+    play('tube-squeak-0', { volume: 0.4, rate: 1.3 * wild });
+    feel('soft');
+  } else if (what === 'bite') {
     play(CRUNCH[any % 2], { volume: 0.8, rate: wild });
     feel('soft');
   }

@@ -1,22 +1,44 @@
 import { isFull, isStuck, type Own, type Table } from './game';
-import { PARTS, type Trick, trickOf } from './world';
+import { type Made, madeAfter, PARTS, type Trick, trickOf } from './world';
 
 export const INK = { light: '#FFFFFF', dark: '#D3DCEF' };
 
 /** What the machine can do by now, for so many parts that run. */
-const SO_FAR = [
-  '',
-  'A wheel turns. For nothing, so far.',
-  'A wheel and a belt. They lead nowhere, so far.',
-  'Two wheels turn, and nobody knows what for.',
-  'It can ring now. Nobody asked it to.',
-  'It rings and waves an arm. At whom?',
-  'Something in there is getting warm.',
-  'There is toast. What is missing is a knife.',
-];
+const SO_FAR: Record<Made, readonly string[]> = {
+  toaster: [
+    '',
+    'A wheel turns. For nothing, so far.',
+    'A wheel and a belt. They lead nowhere, so far.',
+    'Two wheels turn, and nobody knows what for.',
+    'It can ring now. Nobody asked it to.',
+    'It rings and waves an arm. At whom?',
+    'Something in there is getting warm.',
+    'There is toast. What is missing is a knife.',
+  ],
+  marbles: [
+    '',
+    'Another machine. It begins with a wheel, too.',
+    'It carries nothing up, and brings nothing down.',
+    'All goes up on one side. But what?',
+    'A gutter, and a bell that waits for somebody.',
+    'Two gutters. It has never rained in here.',
+    'Three bells. Who is to ring them?',
+    'What is missing is small and round.',
+  ],
+  balloon: [
+    '',
+    'This wheel is new. It keeps its plans to itself.',
+    'The belt knows something. It says nothing.',
+    'Two wheels and a crank. They are up to something.',
+    'Now it breathes.',
+    'It breathes out through a hose. Into what?',
+    'Something coral stirs.',
+    'A needle. One would rather not look.',
+  ],
+};
 
-/** What one says of the next machines. */
-const MADE: Record<Trick, string> = {
+/** What one says of the next toasts. */
+const SERVED: Record<Trick, string> = {
   stands: 'It stands. One gets used to being lucky.',
   falls: 'Butter side down. It always knows. Tap to eat it all the same.',
   nut: 'It has buttered a nut. Tap it, if you have good teeth.',
@@ -27,8 +49,11 @@ const MADE: Record<Trick, string> = {
 /** One line in the place of tools. */
 export function wordsFor(table: Table, n: number, done: boolean, { parts, slices }: Own, lifted: boolean) {
   if (done) {
-    if (parts < PARTS) return SO_FAR[parts];
-    return slices ? MADE[trickOf({ slices })] : 'So that is what it is for. Tap the toast for a bite.';
+    const made = madeAfter({ slices });
+    if (parts < PARTS) return SO_FAR[made][parts];
+    if (made === 'marbles') return 'Up, so that it can come down. Tap for another.';
+    if (made === 'balloon') return 'All that for a balloon. Tap it, and it is free.';
+    return slices ? SERVED[trickOf({ slices })] : 'So that is what it is for. Tap the toast for a bite.';
   }
   if (isStuck(table)) return 'Nothing fits any more.';
   if (n > 1) return;

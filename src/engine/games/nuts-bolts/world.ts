@@ -52,20 +52,33 @@ export type NutsEvent =
   | { what: 'move'; from: number; to: number }
   /** A nut whirls, in radians a second; 0 is the end of it. */
   | { what: 'whirl'; spin: number }
-  | { what: 'refuse' | 'bare' | 'bell' | 'toast' | 'buttered' | 'flop' | 'bite' | 'bitten' };
+  /** A marble rolls under one of the bells. */
+  | { what: 'chime'; n: number }
+  | { what: 'refuse' | 'knock' | 'whizz' | 'bare' | 'bell' | 'toast' | 'buttered' | 'flop' | 'bite' | 'bitten' | 'another' };
+
+/** Machines are built in turn: one butters toast, one lets marbles roll, one blows up a balloon. */
+const MADE = ['toaster', 'marbles', 'balloon'] as const;
+export type Made = (typeof MADE)[number];
+export const madeAfter = ({ slices }: { slices: number }): Made => MADE[slices % MADE.length];
 
 /**
- * What comes of it, one machine after the other: a slice that stands, one that falls on its butter, a nut, a slice that was higher up than
+ * What comes of the toaster, one after the other: a slice that stands, one that falls on its butter, a nut, a slice that was higher up than
  * one sees and comes back with a bite gone, and one of which it takes the butter back.
  */
 const TRICKS = ['stands', 'falls', 'nut', 'bitten', 'dry'] as const;
 export type Trick = (typeof TRICKS)[number];
-export const trickOf = ({ slices }: { slices: number }): Trick => TRICKS[slices % TRICKS.length];
+export const trickOf = ({ slices }: { slices: number }): Trick => TRICKS[Math.floor(slices / MADE.length) % TRICKS.length];
 
 /** Bites that are gone before it comes down. */
 export const goneFrom = (trick: Trick) => (trick === 'bitten' ? 1 : 0);
 
+/** Marbles that wait for their lift lie so far from one another. */
+export const APART = 23;
+/** `glass`: its colour; `at`: seconds since the lift took it, or 0 while it waits; `x`: how far from the lift it waits. One that `falls` has just come from above. */
+export type Marble = { glass: number; at: number; x: number; falls: boolean };
+
 export type Machine = {
+  made: Made;
   /** So many of its parts run. */
   parts: number;
   /** How far each has come in: from 0 to 1. */
@@ -86,6 +99,12 @@ export type Machine = {
   trick: Trick;
   /** Once it is buttered, how far the slice has fallen over, or has lost its butter again. */
   after: number;
+  marbles: Marble[];
+  /** Seconds since each of the marbles' bells rang. */
+  chimes: number[];
+  /** How full the balloon is, from 0 to 1, and seconds since it was let go. */
+  air: number;
+  flies: number;
 };
 
 export type World = {
@@ -141,20 +160,31 @@ export const newBolts = (places: readonly { x: number; y: number }[], { stacks, 
 /** A machine that has run down; `toasted` is long ago. */
 export function newMachine({ parts, slices, bites }: Running): Machine {
   const toasted = parts >= PARTS;
+  const made = madeAfter({ slices });
   const trick = trickOf({ slices });
   return {
+    made,
     parts,
     run: Array.from({ length: PARTS }, (_, n) => (n < parts ? 1 : 0)),
     turn: 0.4,
     second: 0.7,
     toast: parts > 6 ? 99 : 0,
     butter: toasted ? 1 : 0,
-    bites: (toasted ? bites : 0) + (parts > 6 ? goneFrom(trick) : 0),
+    bites: (toasted ? bites : 0) + (parts > 6 && made === 'toaster' ? goneFrom(trick) : 0),
     bell: 9,
     wound: 0,
     pace: 0,
     trick,
     after: toasted ? 1 : 0,
+    marbles: Array.from({ length: toasted && made === 'marbles' ? 1 + bites : 0 }, (_, n) => ({
+      glass: n,
+      at: 0,
+      x: n * APART,
+      falls: false,
+    })),
+    chimes: [9, 9, 9, 9],
+    air: toasted ? 1 : 0.12,
+    flies: 9,
   };
 }
 

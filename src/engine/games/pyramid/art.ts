@@ -9,6 +9,7 @@ import { litBy, pressPlace } from '../../shared/cards/cloth';
 import type { TableLooks } from '../../shared/cards/scenery';
 import { CARD_HEIGHT, CELLS, MARGIN } from '../../shared/cards/sheet';
 import type { Grating } from './grate';
+import { newPeerArt } from './peer';
 import { DROP, PITCH, type Places } from './places';
 import { STOCK, TURNED } from './rules';
 
@@ -58,6 +59,7 @@ export async function newChamberArt({ width, height, places }: Places, { deck, d
     paper: deck.paper,
     width,
     over: newPaint(),
+    peer: newPeerArt(dark),
     shadow: paintStill(
       [-0.4, -0.4, 1.8, 2.2],
       (canvas) => canvas.drawRect({ x: 0, y: 0, width: 1, height: CARD_HEIGHT / 100 }, fill([20, 10, 6], 0.6, 0.07)),

@@ -3,8 +3,9 @@ import type { World } from '../../shared/cards/world';
 import { type ChamberArt, drawGrating, drawProcession, drawWall, freeChamber, newChamberArt, PROCESSION } from './art';
 import { type Grating, grateSlab, isQuiet, newGrating, stepGrating, touchSlab } from './grate';
 import { drawKing, type KingArt, kingOf, newKingArt, OPENING } from './king';
+import { drawPeer, HEARS, newPeer, type Peer, stepPeer } from './peer';
 import type { Places } from './places';
-import { SLABS, STOCK } from './rules';
+import { SLABS, STOCK, TURNED } from './rules';
 
 /** Slabs that grate aside, and who sits behind them. */
 export type Chamber = {
@@ -17,6 +18,8 @@ export type Chamber = {
   touched: boolean;
   /** Rows whose last slab is gone, and the seconds since: what is painted there moves on once. */
   wakes: { row: number; since: number }[];
+  /** Who looks out of the uppermost row that is bare. */
+  peer: Peer;
   /** Seconds since the last slab fell. */
   open?: number;
 };
@@ -40,6 +43,13 @@ function isBare(piles: World['piles'], row: number) {
   const first = (row * (row + 1)) / 2;
   for (let slab = first; slab <= first + row; slab++) if (piles[slab].length) return false;
   return true;
+}
+
+/** Out of which row somebody looks: 0 is none. */
+function peersFrom(piles: World['piles']) {
+  'worklet';
+  for (let row = 1; row <= HEARS; row++) if (isBare(piles, row)) return row;
+  return 0;
 }
 
 /** What is gone since then grates aside: the left one to the left, the right one to the right. */
@@ -91,6 +101,7 @@ export const CHAMBER: Scenery<Places, Chamber, ChamberArt, KingArt> = {
     piles,
     touched: false,
     wakes: [],
+    peer: newPeer(peersFrom(piles)),
     open: isOpen(piles) ? AWAKE : undefined,
   }),
   step(thing, dt, world) {
@@ -118,7 +129,12 @@ export const CHAMBER: Scenery<Places, Chamber, ChamberArt, KingArt> = {
       thing.open = still ? OPENING - 0.01 : 0;
       world.events.push({ what: 'scene', does: 'open', n: 1 });
     }
-    if (thing.open === undefined || thing.open >= AWAKE) return !isQuiet(grating) || thing.wakes.length > 0;
+    const { places, width } = thing.places;
+    const looks = places[held?.pile ?? TURNED];
+    const hid = thing.peer.since < 0;
+    const peers = stepPeer(thing.peer, thing.places, peersFrom(world.piles), { x: looks.x + width / 2, y: looks.y + width / 2 }, dt, still);
+    if (hid && thing.peer.since >= 0) world.events.push({ what: 'scene', does: 'peer', n: 1 });
+    if (thing.open === undefined || thing.open >= AWAKE) return !isQuiet(grating) || thing.wakes.length > 0 || peers;
     const before = thing.open;
     thing.open += held && before < OPENING ? 4 * dt : dt; // a touch hurries it
     if (before < OPENING && thing.open >= OPENING) {
@@ -127,10 +143,11 @@ export const CHAMBER: Scenery<Places, Chamber, ChamberArt, KingArt> = {
     }
     return thing.open < AWAKE;
   },
-  below(canvas, { wakes, places }, art) {
+  below(canvas, { wakes, places, peer, open }, art) {
     'worklet';
     drawWall(canvas, art);
     for (const { row, since } of wakes) if (since > 0) drawProcession(canvas, places, art, row, since);
+    if (open === undefined) drawPeer(canvas, places, peer, art.peer);
   },
   above(canvas, { grating, open }, art, king) {
     'worklet';

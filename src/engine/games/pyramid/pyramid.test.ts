@@ -67,6 +67,7 @@ test.each([
     if (CHAMBER.step(thing, dt, now)) now.moving = true;
   };
   const seen: CardEvent[] = [];
+  const looksFrom = new Set<number>();
   for (const move of moves) {
     for (const pile of new Set(move.slice(0, 2).filter((pile) => pile !== TURNED || move[0] !== STOCK))) {
       if (pile === TURNED && move[1] === STOCK) continue;
@@ -78,7 +79,9 @@ test.each([
     piles = play(piles, move);
     layCards(world, piles, grips(piles));
     seen.push(...settle(world, step, restingCards, 30, rate));
+    looksFrom.add(thing.peer.row);
   }
+  expect([...looksFrom]).toEqual([0, 5, 4, 3, 2, 1]); // he looks out higher and higher
   expect(seen.filter(({ what }) => what === 'stands')).toHaveLength(1);
   const fell = seen.filter((event) => event.what === 'scene' && event.does === 'thud').length;
   if (!still) expect(fell).toBeGreaterThan(27);

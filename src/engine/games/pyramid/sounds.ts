@@ -39,6 +39,7 @@ export function answer(event: CardEvent, { play, note, feel }: Pick<Tell, 'play'
     } else if (does === 'wake') {
       note('harp', HARP[n - 1], { volume: 0.4 });
       if (n === 1) play('splash', { volume: 0.2, rate: 1.3 });
-    } else if (does === 'open') play('chamber-opens', { volume: 0.6 });
+    } else if (does === 'peer') play('stone-place', { volume: 0.3, rate: 0.8 * uneven });
+    else if (does === 'open') play('chamber-opens', { volume: 0.6 });
   }
 }

@@ -1,5 +1,5 @@
 import { conclude, isThought } from '../../shared/thinking/think';
-import { gradeOf, type Size, SLIDE } from './game';
+import { EMPTY_TRAIN, gradeOf, loaded, type Size, SLIDE } from './game';
 import { isHome, pushed, wayHome } from './ways';
 
 function lying(size: Size, n: number) {
@@ -31,6 +31,15 @@ test('whoever follows the hints is led home', () => {
     table = SLIDE.after(table, move) ?? table;
   }
   expect(SLIDE.isDone(table)).toBe(true);
+});
+
+test('the train collects from eight pictures, brings all of it to the next eight, and begins anew', () => {
+  let train = EMPTY_TRAIN;
+  const long = Array.from({ length: 18 }, (_, n) => {
+    train = loaded(train, n % 8);
+    return train.loads.length;
+  });
+  expect(long).toEqual([1, 2, 3, 4, 5, 6, 7, 8, 7, 6, 5, 4, 3, 2, 1, 0, 1, 2]);
 });
 
 test.each([

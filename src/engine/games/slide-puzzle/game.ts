@@ -13,9 +13,19 @@ export type Table = Pick<Mixed, 'size' | 'scene'> & { order: Order };
 /** The piece that is meant, and the one that is to be pushed: both by their cell. */
 export type Lit = { cells: readonly number[] };
 
-/** What came along on the train, by the picture that sent it. */
-export type Own = { loads: readonly number[] };
-export const EMPTY_TRAIN: Own = { loads: [] };
+/** What came along on the train, by the picture that sent it; and whether it is being delivered. */
+export type Own = { loads: readonly number[]; delivers: boolean };
+export const EMPTY_TRAIN: Own = { loads: [], delivers: false };
+
+/** A full train brings all it has to others, the last wagon first, and begins anew when it is empty. */
+export const givesAway = ({ loads, delivers }: Own) => loads.length > 0 && (delivers || loads.length === SCENE_NAMES.length);
+
+/** The train after a picture that is whole. */
+export function loaded(own: Own, scene: number): Own {
+  const { loads } = own;
+  if (givesAway(own)) return { loads: loads.slice(0, -1), delivers: loads.length > 1 };
+  return { loads: loads.includes(scene) ? loads : [...loads, scene], delivers: false };
+}
 
 /** The first picture of each size; the next ones follow it. */
 const GRADES: Record<Size, { side: number; first: number; pushes: number; hardest: readonly [number, number] }> = {

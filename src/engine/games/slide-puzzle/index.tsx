@@ -11,14 +11,14 @@ import { Leaving } from '../../shared/stage/useRounds';
 import type { Toy } from '../../shared/stage/useToy';
 import { SaidBy } from '../../shared/words/Said';
 import { drawSlide, freeSlide, paintSlide, type SlideArt } from './art';
-import { describe, EMPTY_TRAIN, type Mixed, type Own, SLIDE, type Table } from './game';
+import { describe, EMPTY_TRAIN, givesAway, loaded, type Mixed, type Own, SLIDE, type Table } from './game';
 import { SCENES } from './pictures';
 import { cardIn, layTray, middleOf } from './places';
 import { BLIND, DARK, WAITS } from './scenes';
 import { beWhole, letGo, newSlide, pointAt, pushCell, pushTo, resting, type Slide, stepSlide, take } from './sim';
 import { answer, SLIDE_SOUNDS } from './sounds';
 import { trackOf } from './track';
-import { INK, KINDS, loaded, wordsFor } from './words';
+import { INK, KINDS, newsOf, ON_TIME, wordsFor } from './words';
 
 type Now = { table: Table; done: boolean; by: string; moves: readonly number[]; own: Own };
 const HANDS = { down: take, move: pushTo, up: letGo, resting };
@@ -43,6 +43,7 @@ function toyOf({ size, scene, mix }: Mixed, lying: () => Now): Toy<object, Room,
       if (fresh) world.mix = [...mix];
       if (done) beWhole(world);
       world.load = scene;
+      world.gives = givesAway(own);
       return world;
     },
     step: stepSlide,
@@ -57,7 +58,7 @@ export default function SlidePuzzle(game: OpenGame) {
   const { table, done, kind, n, past, hints } = puzzle.use();
   /** Whether the train has whistled. */
   const [over, setOver] = useState(done);
-  const [isNew, setIsNew] = useState(false);
+  const [news, setNews] = useState(ON_TIME);
   const { act, place, tell, stage, surface, before } = usePainted(
     game,
     puzzle,
@@ -79,7 +80,7 @@ export default function SlidePuzzle(game: OpenGame) {
         if (by !== 'move') return;
         act(pushCell, moves[moves.length - 1], table.order);
         if (!done) return;
-        setIsNew(!own.loads.includes(table.scene));
+        setNews(newsOf(own, table.scene));
         puzzle.remember(loaded(own, table.scene));
         tell.complete();
         if (kind === 'four') tell.best({ score: moves.length, lower: true });
@@ -122,7 +123,7 @@ export default function SlidePuzzle(game: OpenGame) {
           another="Another picture"
           kinds={KINDS}
           follow="Push it"
-          say={wordsFor(table, done, past.length === 1, n, kind, isNew, cardIn(tray) !== undefined)}
+          say={wordsFor(table, done, past.length === 1, n, kind, news, cardIn(tray) !== undefined)}
           ended={over}
         />
       )}

@@ -11,6 +11,19 @@ export const LOADS = [
   'The stars send a slice of moon.',
 ] as const;
 
+/** Once all eight wagons are full, each picture takes one of them off the train. */
+export const TAKES = [
+  'The sun takes',
+  'The miller takes',
+  'The keeper takes',
+  'The big wheel takes',
+  'The meadow takes',
+  'The pond takes',
+  'The kitchen takes',
+  'The stars take',
+] as const;
+export const GOODS = ['oranges', 'flour', 'driftwood', 'balloons', 'daisies', 'duck', 'alarm clock', 'slice of moon'] as const;
+
 /** Some drivers jump to wherever the rails go on. These wait until they meet. */
 export const WAITS: readonly number[] = [1, 5];
 /** Here it is dark, and a piece is only seen well as the light passes its place in the picture. */

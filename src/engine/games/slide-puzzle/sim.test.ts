@@ -49,6 +49,16 @@ test.each([false, true])('the last push brings the last tile, the whistle and on
   expect(world.tiles).toHaveLength(9);
 });
 
+test('a full train leaves its last wagon in the picture', () => {
+  const world = slideIn(ROOMS[0], [0, 1, 2, 3, 4, 5, 6, 8, 7]);
+  const before = [0, 1, 3, 4, 2];
+  Object.assign(world, { cars: [...before], load: 0, gives: true });
+  pushCell(world, 8, WHOLE);
+  const seen = settle(world, stepSlide, resting, 120).map(({ what }) => what);
+  expect(seen.filter((what) => ['coupled', 'over'].includes(what))).toEqual(['coupled', 'over']);
+  expect(world.cars).toEqual([0, 1, 3, 2]);
+});
+
 test('a careful driver waits where the rails end, and goes on when they meet', () => {
   const world = slideIn(ROOMS[0], [1, 0, 2, 3, 4, 5, 6, 7, 8]);
   live(world, stepSlide, 12);

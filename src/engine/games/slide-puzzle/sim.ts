@@ -51,6 +51,8 @@ export type Slide = {
   cars: number[];
   load?: number;
   coupled: number;
+  /** Whether the last wagon before the cat's is left here, instead. */
+  gives: boolean;
   /** Whether the driver waits where the rails don't go on, and does so now. */
   careful: boolean;
   waits: boolean;
@@ -110,6 +112,7 @@ export function newSlide(place: Place, track: Track, { size, order, loads, pace,
     pace: still ? 0 : PACE,
     cars: [ENGINE, COAL, ...loads.map((load) => FREIGHT + load), CAT],
     coupled: 1,
+    gives: false,
     careful: careful === true,
     waits: false,
     dark: dark === true,
@@ -377,7 +380,12 @@ function stepEnd(world: Slide, dt: number) {
     world.train %= 1;
   }
   if (world.whistled) {
-    world.coupled = world.still ? 1 : Math.min(1, world.coupled + dt / 0.9);
+    const step = world.still ? 1 : dt / 0.9;
+    world.coupled = clamp(world.coupled + (world.gives ? -step : step), 0, 1);
+    if (world.gives && world.coupled === 0) {
+      world.cars.splice(world.cars.length - 2, 1);
+      world.coupled = 1;
+    }
     if (world.coupled === 1) events.push({ what: 'coupled' }, { what: 'over' });
   } else if (world.still ? world.whole > 1.6 : world.train >= ROUNDS) {
     world.whistled = true;
@@ -385,8 +393,9 @@ function stepEnd(world: Slide, dt: number) {
     const chimney = chimneyOf(world);
     if (chimney && !world.still)
       for (let n = 0; n < 7; n++) world.puffs.push({ ...chimney, age: -0.09 * n, size: 2 + 0.4 * n, drift: hash01(n) - 0.3 });
-    const { load, cars } = world;
-    if (load !== undefined && !cars.includes(FREIGHT + load)) {
+    const { load, cars, gives } = world;
+    if (gives) world.coupled = 0.99;
+    else if (load !== undefined && !cars.includes(FREIGHT + load)) {
       cars.splice(cars.length - 1, 0, FREIGHT + load);
       world.coupled = 0;
     } else events.push({ what: 'over' });

@@ -1,5 +1,5 @@
-import type { Own, Size, Table } from './game';
-import { BLIND, DARK, LOADS, WAITS } from './scenes';
+import { givesAway, type Own, type Size, type Table } from './game';
+import { BLIND, DARK, GOODS, LOADS, TAKES, WAITS } from './scenes';
 
 const WORDS: Record<Size, { name: string; about: string }> = {
   three: { name: 'Three by three', about: 'Eight pieces. A cup of tea long.' },
@@ -19,8 +19,8 @@ export const KINDS = {
 export const INK = { light: '#F2FBF6', dark: '#CFE3DA' };
 
 /** One line in the place of tools. */
-export function wordsFor({ scene }: Table, done: boolean, untouched: boolean, n: number, kind: Size, isNew: boolean, hasCard: boolean) {
-  if (done) return isNew ? LOADS[scene] : 'Three rounds, and on time.';
+export function wordsFor({ scene }: Table, done: boolean, untouched: boolean, n: number, kind: Size, news: string, hasCard: boolean) {
+  if (done) return news;
   if (!untouched) return;
   if (kind === 'three' && n === 0) return 'Push a piece towards the gap.';
   if (DARK.includes(scene)) return 'Dark tonight. The beam passes neighbours one after the other.';
@@ -28,5 +28,11 @@ export function wordsFor({ scene }: Table, done: boolean, untouched: boolean, n:
   if (WAITS.includes(scene) && n < 3) return 'This driver waits until the rails meet.';
 }
 
-/** What a picture has sent stays on the train. */
-export const loaded = ({ loads }: Own, scene: number): Own => ({ loads: loads.includes(scene) ? loads : [...loads, scene] });
+export const ON_TIME = 'Three rounds, and on time.';
+
+/** What a picture that is whole sends along, or takes. */
+export function newsOf(own: Own, scene: number) {
+  const { loads } = own;
+  if (givesAway(own)) return `${TAKES[scene]} the ${GOODS[loads[loads.length - 1]]}.`;
+  return loads.includes(scene) ? ON_TIME : LOADS[scene];
+}

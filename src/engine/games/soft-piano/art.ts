@@ -36,7 +36,8 @@ import {
   WHITE,
   WHITE_VIEW,
 } from './looks';
-import { BIRDS, calledKey, FOLDS, kept, type Piano, type Place } from './sim';
+import { BIRDS, BREATHES, calledKey, FOLDS, kept, type Piano, type Place } from './sim';
+import { drawWeather, freeWeather, PANES, paintWeather, type WeatherArt, weatherOf } from './weather';
 
 const COLOURS = {
   light: { near: '#A2688A', far: '#5D3650', ring: '#C994B0', shade: '#26101F', pane: '#FFEFE0', shine: 0.27, share: [1, 1, 1] },
@@ -76,6 +77,7 @@ export type PianoArt = {
   lamp: number;
   moon: Still;
   moonlight: SkPaint;
+  weather: WeatherArt;
   bird: Still;
   /** The bird that calls, by lamp light. */
   guest: Still;
@@ -180,8 +182,7 @@ function paintBoard(canvas: SkCanvas) {
 
 /** Moonlight falls through the window on the shut lid. */
 function paintMoon(canvas: SkCanvas) {
-  for (const n of [0, 1])
-    for (const m of [0, 1]) canvas.drawRect(Skia.XYWHRect(-166 + 150 * n, -180 + 76 * m, 141, 68), fill('#A9B8F4', 0.62, 3));
+  for (const { x, y, width, height } of PANES) canvas.drawRect(Skia.XYWHRect(x, y, width, height), fill('#A9B8F4', 0.62, 3));
 }
 
 /** Somebody small on a wire, looking left. */
@@ -339,6 +340,7 @@ export async function paintPiano(place: Place, { dark, area }: Looks): Promise<P
     dusk: onto(fill(dark ? '#8C6A84' : '#74526A'), BlendMode.Multiply),
     moon: paintStill([-176, -190, 352, 166], paintMoon, 1),
     moonlight: unsmoothed(BlendMode.Plus),
+    weather: paintWeather(unsmoothed()),
     wire: line('#1E1430', 1.3),
     bird: paintStill([-13, -17, 30, 20], paintBird, 3),
     guest: paintStill([-13, -17, 30, 20], paintGuest, 5),
@@ -350,6 +352,7 @@ export async function paintPiano(place: Place, { dark, area }: Looks): Promise<P
 
 export function freePiano(art: PianoArt) {
   'worklet';
+  freeWeather(art.weather);
   const { moon, bird, guest, star, gold, room, damper, side, string, blur, lid, board, catShadow, shade, spark } = art;
   for (const { image } of [
     moon,
@@ -551,6 +554,10 @@ function drawBirds(canvas: SkCanvas, { lid, notes, time, rested, sang, still, ca
   canvas.translate(-14, 0);
   art.moonlight.setAlphaf(0.62 * light);
   drawStill(canvas, art.moon, art.moonlight);
+  if (lid === 1) drawWeather(canvas, notes, rested, still, art.weather);
+  // In the wind the wires swing, with all who sit on them.
+  if (!still && weatherOf(notes) === 'leaves')
+    canvas.translate(0, 2.4 * Math.sin(2.4 * rested) * (1 - smoothstep(BREATHES - 5, BREATHES, rested)));
   art.wire.setAlphaf(0.5 * light);
   for (let n = 0; n < 5; n++) canvas.drawLine(-166, BIRDS.y - n * BIRDS.wire, 125, BIRDS.y - n * BIRDS.wire - 3, art.wire);
   for (let n = 0; n < notes.length; n++) {

@@ -34,6 +34,7 @@ import {
 } from './sim';
 import { PIANO_SOUNDS, usePianoSounds } from './sounds';
 import { nextOf } from './tunes';
+import { weatherOf } from './weather';
 
 const PIANO = {
   sounds: PIANO_SOUNDS,
@@ -128,8 +129,15 @@ function endOf({ notes, verse }: Kept, played?: string) {
   if (kinds === 1) return 'They all wanted the same wire.';
   if (keys.every((key, n) => n === 0 || key >= keys[n - 1])) return 'Up and up. The last one has the view.';
   if (keys.every((key, n) => n === 0 || key <= keys[n - 1])) return 'One wire lower each. They are tired, too.';
-  return keys[0] === keys[keys.length - 1] ? 'Your tune came home, and so did they.' : 'They sit as you played.';
+  return keys[0] === keys[keys.length - 1] ? 'Your tune came home, and so did they.' : OUTSIDE[weatherOf(notes)];
 }
+
+const OUTSIDE = {
+  snow: 'You took your time. Now it snows.',
+  rain: 'Low notes bring rain. They like it.',
+  leaves: 'Quick fingers, windy night. They hold on.',
+  balloon: 'High notes. Something floats by.',
+};
 
 function saidOf({ evening, over, notes }: Kept, sang: readonly number[]) {
   if (over) return `The lid is shut. ${counted(notes.length, 'bird')} sit on the wires in the moonlight.`;

@@ -17,6 +17,7 @@ import {
   stepPiano,
   touchPiano,
 } from './sim';
+import { weatherOf } from './weather';
 
 const SMALL = { width: 360, height: 640, top: 73, bottom: 617, still: false };
 const WIDE = { width: 900, height: 600, top: 70, bottom: 580, still: false };
@@ -103,6 +104,20 @@ test('whoever has played enough shuts the lid, and the birds come within seconds
   shutLid(piano);
   const events = live(piano, stepPiano, 8);
   expect([notesOf(events).length, events.filter(({ what }) => what === 'lid' || what === 'sits').length]).toEqual([4, 2]);
+});
+
+test.each([
+  ['leaves', 7, 0.25],
+  ['snow', 7, 1],
+  ['rain', 2, 0.5],
+  ['balloon', 9, 0.5],
+])('the night brings %s to who played so', (weather, key, pause) => {
+  const piano = pianoIn(SMALL);
+  for (let n = 0; n < 8; n++) {
+    tap(piano, key);
+    live(piano, stepPiano, pause);
+  }
+  expect(weatherOf(piano.notes)).toBe(weather);
 });
 
 test('wild hands, less motion and broken saves leave a piano that comes to rest', () => {

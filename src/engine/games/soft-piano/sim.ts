@@ -544,7 +544,7 @@ export function stepPiano(piano: Piano, dt: number) {
 }
 
 /** So long the cat's breath is seen after all else has come to rest. */
-const BREATHES = 24;
+export const BREATHES = 24;
 
 export function resting({ over, rested, quiet, notes, fold, fingers, keys, purr, tail, lid, evening, caller, goes }: Piano) {
   'worklet';

@@ -68,6 +68,7 @@ test.each([
     if (WEAVER.step(thing, dt, now)) now.moving = true;
   };
   const seen: CardEvent[] = [];
+  let visited = 0;
   for (const move of WAY) {
     if (move[0] === STOCK) {
       touchCards(world, 1, places.places[STOCK].x + 5, places.places[STOCK].y + 5);
@@ -78,6 +79,7 @@ test.each([
     layCards(world, piles, gripsOf(piles));
     seen.push(...settle(world, step, restingCards, 30, rate));
     expect(thing.spider.rings).toBe(ringsOf(piles));
+    if (!thing.spider.rings && thing.spider.ring) visited = visited || thing.spider.ring;
     for (const { pile, x, y } of world.cards) {
       if (pile < 0 || pile === WEB) continue;
       expect([x >= 0, x + places.width <= room.width, y > room.top, y + 1.4 * places.width <= room.bottom]).toEqual([
@@ -92,10 +94,23 @@ test.each([
   const does = new Set(seen.map((event) => event.what === 'scene' && event.does));
   expect([does.has('roll'), does.has('loop')]).toEqual([true, true]); // not always the same way
   expect(last(seen)).toEqual({ what: 'stands' });
+  expect(visited).toBe(0.25); // long before the first run was complete
   expect(COLUMNS.every((column) => !piles[column].length)).toBe(true);
 
   // Another deal: she begins anew.
   layCards(world, DEAL, gripsOf(DEAL), [], [], true);
   settle(world, step, restingCards, 30, rate);
   expect([thing.spider.rings, thing.end]).toEqual([0, undefined]);
+
+  // What she had begun is gone when all is taken back.
+  piles = DEAL;
+  for (const move of WAY.slice(0, 20)) {
+    piles = play(piles, move) as Piles;
+    layCards(world, piles, gripsOf(piles));
+    settle(world, step, restingCards, 30, rate);
+  }
+  expect(thing.spider.ring).toBeGreaterThan(0);
+  layCards(world, DEAL, gripsOf(DEAL));
+  settle(world, step, restingCards, 30, rate);
+  expect(thing.spider.ring).toBe(0);
 });

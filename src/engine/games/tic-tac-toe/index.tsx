@@ -79,9 +79,14 @@ export default function TicTacToe(game: OpenGame) {
     const { past: after, waits, table } = match.now();
     if (after === past && waits === undefined) act(take, { how: 'stand', laid: table.laid, turn: turnIn(match.now()) });
   };
-  const newest = useRef(set);
+  /** Pressed without a finger: while somebody else is at it, or has won, that must not disturb them. */
+  const press = (field: number) => {
+    const { thinks, over } = match.now();
+    if (!thinks && !over) set(field);
+  };
+  const newest = useRef(press);
   useEffect(() => {
-    newest.current = set;
+    newest.current = press;
   });
   const choose = useCallback((field: number) => newest.current(field), []);
 

@@ -123,3 +123,10 @@ test('a tap that comes while the cat still carries is played; one beside the boa
   hear(settle(world, stepTea, resting));
   expect(table().laid[0]).toEqual([4, 8]);
 });
+
+test('a board that is set right while a biscuit is still on its way is said to lie still, or the guest would wait for ever', () => {
+  const { world, lay, table } = sit([360, 640]);
+  lay(4, false);
+  take(world, { how: 'stand', laid: table().laid, turn: world.turn });
+  expect(world.events).toContainEqual({ what: 'settled' });
+});

@@ -95,6 +95,8 @@ function stand(world: Tea, laid: Laid) {
   'worklet';
   serve(world);
   sweeten(world, world.turn.sugar, false);
+  // Whoever sits opposite waits to hear that all lies still.
+  if (world.unsettled) world.events.push({ what: 'settled' });
   world.held = -1;
   world.carries = undefined;
   world.unsettled = world.soaked = world.drinks = false;

@@ -3,15 +3,16 @@ import { artPictures, scenePictures } from '@/generated/pictures';
 import { colourShare, fill, newPaint } from '@/kit/canvas/brush';
 import { drawLight, softLight } from '@/kit/canvas/light';
 import { loadImage } from '@/kit/canvas/paint';
-import { drawStill, type Still, stillOf } from '@/kit/canvas/still';
+import { drawStamp, drawStill, type Still, stillOf } from '@/kit/canvas/still';
 import { clamp, smoothstep } from '@/kit/numbers/random';
 import type { Scenery } from '../../shared/cards/scenery';
 import type { World } from '../../shared/cards/world';
+import { newSack } from './art';
 import { type Climber, climb, isStill, newClimber, rest, stepClimber } from './climber';
 import { HILLS, TOPS } from './hills';
 import { drawClimb, type Man, newMan } from './man';
 import type { Places } from './places';
-import { CARDS, climbed, isFree, isStuck, STOCK } from './rules';
+import { CARDS, climbed, isFree, isStuck, SACK, STOCK } from './rules';
 import { drawView, newView, OUTLOOK, type View } from './view';
 
 /** The man who climbs a step for each card, and what he sees from the third top. */
@@ -28,7 +29,17 @@ export type Climb = {
   evening: number;
 };
 
-export type ClimbArt = { man: Man; hills: Still; paint: SkPaint; dark: boolean; lamp: SkPaint; star: SkPaint; dusk: SkPaint };
+export type ClimbArt = {
+  man: Man;
+  hills: Still;
+  paint: SkPaint;
+  dark: boolean;
+  lamp: SkPaint;
+  star: SkPaint;
+  dusk: SkPaint;
+  sack: ReturnType<typeof newSack>;
+  over: SkPaint;
+};
 
 /** What one sees from up there, by day and by night. */
 const FAR = {
@@ -79,7 +90,7 @@ function follow(thing: Climb, world: World) {
 }
 
 export const CLIMB: Scenery<Places, Climb, ClimbArt, View> = {
-  async paint({ hills }, { dark }) {
+  async paint({ hills, width }, { dark, pixelRatio }) {
     const paint = newPaint();
     if (dark) paint.setColorFilter(colourShare(0.42, 0.46, 0.58));
     const image = await loadImage(artPictures['tripeaks-hills']);
@@ -92,10 +103,14 @@ export const CLIMB: Scenery<Places, Climb, ClimbArt, View> = {
       lamp: softLight([255, 190, 90]),
       star: softLight([226, 234, 255]),
       dusk: fill('#121C46'),
+      sack: newSack(width, dark, pixelRatio),
+      over: newPaint(),
     };
   },
-  free({ man, hills }) {
+  free({ man, hills, sack }) {
     'worklet';
+    sack.back.image.dispose();
+    sack.front.image.dispose();
     man.image.dispose();
     hills.image.dispose();
   },
@@ -149,7 +164,11 @@ export const CLIMB: Scenery<Places, Climb, ClimbArt, View> = {
     else thing.evening = clamp(thing.evening + (goal ? dt / DUSK : -dt / DAWN), 0, 1);
     return changes || (!still && !isStill(man));
   },
-  below(canvas, { man, places: { hills }, evening }, { hills: still, paint, dark, lamp, star, dusk, man: parts }) {
+  below(
+    canvas,
+    { man, piles, places: { hills, places }, evening },
+    { hills: still, paint, dark, lamp, star, dusk, man: parts, sack, over },
+  ) {
     'worklet';
     drawStill(canvas, still, paint);
     drawClimb(canvas, man, parts, hills);
@@ -166,9 +185,11 @@ export const CLIMB: Scenery<Places, Climb, ClimbArt, View> = {
     }
     const lit = dark ? 0.75 : 0.9 * smoothstep(0.35, 0.6, evening);
     if (lit > 0) drawLight(canvas, hills.x + 58.5 * hills.size, hills.y + 55.6 * hills.size, 7 * hills.size, lit, lamp);
+    if (piles.length > SACK) drawStamp(canvas, sack.back, places[SACK].x, places[SACK].y, 1, over);
   },
-  above(canvas, { man, view }, { man: parts }, later) {
+  above(canvas, { man, view, piles, places: { places } }, { man: parts, sack, over }, later) {
     'worklet';
+    if (piles.length > SACK) drawStamp(canvas, sack.front, places[SACK].x, places[SACK].y, 1, over);
     if (view !== undefined && later) drawView(canvas, later, man, parts, view);
   },
 };

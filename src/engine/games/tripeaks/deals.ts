@@ -15,5 +15,13 @@ const WON = [
   231, 232, 284, 309, 339, 355, 358, 368,
 ];
 
+/** With a rucksack and a short stock the solver found no way through these. */
+const TOO_STEEP = [
+  16, 22, 23, 42, 57, 72, 76, 96, 102, 105, 106, 119, 120, 122, 123, 130, 147, 156, 173, 218, 236, 237, 239, 247, 315, 327, 339, 340, 358,
+  367, 371,
+];
+const PACKED = WON.filter((number) => !TOO_STEEP.includes(number));
+
 /** Each kind has its own. */
-export const nthDealOf = (kind: string, day: string, n: number) => dealOfDay(WON, `tripeaks:${kind}:${day}`, n);
+export const nthDealOf = (kind: string, day: string, n: number) =>
+  dealOfDay(kind === 'packed' ? PACKED : WON, `tripeaks:${kind}:${day}`, n);

@@ -37,6 +37,7 @@ export function placesIn({ width, height, top, bottom }: Pick<Room, 'width' | 'h
   const below = cards + tall + 16 + spare * 0.34;
   // One sees how thick the stock still is.
   places.push({ x: width / 2 - card * 1.7, y: below, dy: -0.008 }, { x: width / 2 + card * 0.2, y: below });
+  places.push({ x: width / 2 + card * 2.5, y: below - high * 0.1, dx: 0.4 }); // the rucksack
   return {
     width: card,
     height: high,

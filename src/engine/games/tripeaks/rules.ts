@@ -3,10 +3,15 @@ import { type Card, newDeck, rankOf } from '../../shared/cards/deck';
 import type { Move, Piles, Rules } from '../../shared/cards/patience';
 import { TOPS } from './hills';
 
-// The piles: 3 tops, 6 and 9 cards below them, a row of 10, then the stock and the open card.
+// The piles: 3 tops, 6 and 9 cards below them, a row of 10, then the stock and the open card; in some deals a rucksack.
 export const CARDS = 28;
 export const STOCK = 28;
 export const OPEN = 29;
+export const SACK = 30;
+/** So many cards go into the rucksack, whatever the open one is. */
+const CARRIES = 2;
+/** Who carries one has a shorter stock. */
+const PROVISIONS = 14;
 
 /** Where each card lies: in card widths from the left, and its row. */
 export function spotOf(card: number) {
@@ -23,6 +28,8 @@ export const ABOVE = SPOTS.map(({ at, row }) =>
 
 /** In deals from this number on all cards lie open. */
 export const SEEN = 100_000;
+/** In those from this one on he has a rucksack. */
+export const PACKED = 200_000;
 
 const top = (pile: readonly Card[]) => {
   'worklet';
@@ -60,18 +67,27 @@ export function fits(piles: Piles, card: number) {
   return isFree(piles, card) && (rings(climbed(piles)) || areNeighbours(rankOf(top(piles[card])), rankOf(top(piles[OPEN]))));
 }
 
+/** How many cards the rucksack still takes. */
+export function roomIn(piles: Piles) {
+  'worklet';
+  return piles.length > SACK ? CARRIES - piles[SACK].length : 0;
+}
+
 export const TRIPEAKS: Rules = {
   deal(number) {
     const deck = newDeck(rng(number % SEEN));
-    const lies = (card: Card, row: number) => (row === 3 || number >= SEEN ? card : ~card);
-    return [...SPOTS.map(({ row }, n) => [lies(deck[n], row)]), deck.slice(CARDS + 1).map((card) => ~card), [deck[CARDS]]];
+    const lies = (card: Card, row: number) => (row === 3 || Math.floor(number / SEEN) === 1 ? card : ~card);
+    const stock = deck.slice(CARDS + 1).map((card) => ~card);
+    const hills = SPOTS.map(({ row }, n) => [lies(deck[n], row)]);
+    return number < PACKED ? [...hills, stock, [deck[CARDS]]] : [...hills, stock.slice(-PROVISIONS), [deck[CARDS]], []];
   },
   play(piles, [from, to, count]) {
-    if (to !== OPEN || count !== 1 || from === OPEN || !piles[from]?.length) return;
-    if (from !== STOCK && !fits(piles, from)) return;
+    if (count !== 1 || from > STOCK || !piles[from]?.length) return;
+    if (to === SACK ? from === STOCK || !roomIn(piles) || !isFree(piles, from) : to !== OPEN || (from !== STOCK && !fits(piles, from)))
+      return;
     const after = piles.slice();
     after[from] = piles[from].slice(0, -1);
-    after[OPEN] = [...piles[OPEN], from === STOCK ? ~top(piles[STOCK]) : top(piles[from])];
+    after[to] = [...piles[to], from === STOCK ? ~top(piles[STOCK]) : top(piles[from])];
     const turned = after.map((pile, n) => (n < CARDS && top(pile) < 0 && isFree(after, n) ? [~top(pile)] : pile));
     return turned.some((pile, n) => pile !== after[n]) ? [after, turned] : [after];
   },
@@ -82,7 +98,7 @@ export const isWon = (piles: Piles) => climbed(piles) === CARDS;
 /** Whether no way leads on: nothing fits, and the stock is empty. */
 export function isStuck(piles: Piles) {
   'worklet';
-  if (piles[STOCK].length || climbed(piles) === CARDS) return false;
+  if (piles[STOCK].length || roomIn(piles) || climbed(piles) === CARDS) return false;
   for (let card = 0; card < CARDS; card++) if (fits(piles, card)) return false;
   return true;
 }
@@ -90,14 +106,30 @@ export function isStuck(piles: Piles) {
 /** From which card on each pile can be lifted. */
 export const gripsOf = (piles: Piles) => piles.map((pile, n) => (n < CARDS && isFree(piles, n) ? 0 : pile.length));
 
-export const hostsOf = (piles: Piles, from: number) => (from < CARDS && fits(piles, from) ? [OPEN] : []);
+const canPack = (piles: Piles, from: number) => from < CARDS && roomIn(piles) > 0 && isFree(piles, from);
+
+export const hostsOf = (piles: Piles, from: number) => [
+  ...(from < CARDS && fits(piles, from) ? [OPEN] : []),
+  ...(canPack(piles, from) ? [SACK] : []),
+];
 
 export const tapped = (piles: Piles, pile: number): Move | undefined =>
   (pile === STOCK && piles[STOCK].length) || (pile < CARDS && fits(piles, pile)) ? [pile, OPEN, 1] : undefined;
 
+/** What it means to bring one pile to another: a card and the rucksack belong together, whichever was chosen first. */
+export function brought(piles: Piles, from: number, to: number): Move | undefined {
+  if (to === OPEN) return tapped(piles, from);
+  const card = from === SACK ? to : from;
+  return (from === SACK || to === SACK) && canPack(piles, card) ? [card, SACK, 1] : undefined;
+}
+
+/** Whether what was tapped may go into the rucksack, or is the rucksack. */
+export const waits = (piles: Piles, pile: number) => (pile === SACK ? roomIn(piles) > 0 : canPack(piles, pile));
+
 /** Why a card stays where it is, if that can be told. */
 export function whyNot(piles: Piles, pile: number) {
   if (pile === STOCK) return 'The stock is empty.';
+  if (pile === SACK) return 'The rucksack is full.';
   if (pile === OPEN || !piles[pile].length) return;
   if (!isFree(piles, pile)) return 'Others still lie on it.';
   return 'One higher or one lower than the open card.\nAce and king are neighbours.';

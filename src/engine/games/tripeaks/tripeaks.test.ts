@@ -6,9 +6,9 @@ import { conclude, isThought } from '../../shared/thinking/think';
 import { CLIMB } from './climb';
 import { nthDealOf } from './deals';
 import { placesIn } from './places';
-import { climbed, gripsOf, isStuck, isWon, OPEN, SEEN, STOCK, TRIPEAKS, tapped } from './rules';
+import { brought, climbed, gripsOf, hostsOf, isStuck, isWon, OPEN, PACKED, SACK, SEEN, STOCK, TRIPEAKS, tapped } from './rules';
 import { solve } from './solver';
-import { climbsOf, newHints } from './words';
+import { climbsOf, describe, newHints } from './words';
 
 const last = <Item>(list: readonly Item[]) => list[list.length - 1];
 const play = (piles: Piles, move: Move) => last(TRIPEAKS.play(piles, move) ?? []) as Piles;
@@ -27,6 +27,18 @@ test('king and ace are neighbours, and while a bell rings any card fits', () => 
   expect(climbed(nearly)).toBe(17);
   const ringing = play(nearly, [10, OPEN, 1]);
   expect([climbed(ringing), tapped(ringing, 9)]).toEqual([18, [9, OPEN, 1]]);
+});
+
+test('two cards go into the rucksack, whichever is chosen first, and only in deals that have one', () => {
+  const [nine, king, two, six] = [21, 12, 14, 5];
+  const piles = [...table({ 18: nine, 19: king, 20: two, 9: ~six }, 7), []];
+  expect([brought(piles, 19, SACK), brought(piles, SACK, 19), brought(piles, 9, SACK)]).toEqual([[19, SACK, 1], [19, SACK, 1], undefined]);
+  expect(hostsOf(piles, 18)).toEqual([OPEN, SACK]);
+  const full = play(play(piles, [19, SACK, 1]), [18, SACK, 1]);
+  expect([full[SACK], full[9], climbed(full) - climbed(piles)]).toEqual([[king, nine], [six], 2]);
+  expect([isStuck(play(piles, [19, SACK, 1])), isStuck(full), play(full, [20, SACK, 1])]).toEqual([false, true, undefined]);
+  const without = piles.slice(0, SACK);
+  expect([play(without, [19, SACK, 1]), describe(without, SACK), describe(full, SACK)]).toEqual([undefined, undefined, 'Rucksack: full']);
 });
 
 test('where nothing fits any more evening comes, and whoever goes back finds the day', () => {
@@ -53,8 +65,14 @@ test('where nothing fits any more evening comes, and whoever goes back finds the
   expect(CLIMB.make(stuck, places, false).evening).toBe(1);
 });
 
-test.each([0, 1, 2])('whoever follows the hints climbs the %i. deal of a day, hidden or open', (n) => {
-  for (const first of [nthDealOf('hidden', '2027-01-03', n), SEEN + nthDealOf('hidden', '2027-01-03', n)]) {
+test.each([0, 1, 2])('whoever follows the hints climbs the %i. deal of a day, hidden, open or with a rucksack', (n) => {
+  for (const [from, kind] of [
+    [0, 'hidden'],
+    [SEEN, 'hidden'],
+    [PACKED, 'packed'],
+  ] as const) {
+    const first = from + nthDealOf(kind, '2027-01-03', n);
+    expect(Number.isInteger(first)).toBe(true);
     const past = [TRIPEAKS.deal(first)];
     const hints = newHints();
     while (!isWon(last(past)) && past.length < 60) {

@@ -1,7 +1,7 @@
 import { nameOf, rankOf } from '../../shared/cards/deck';
 import type { Move, Piles } from '../../shared/cards/patience';
 import { type Finder, newWayHints } from '../../shared/cards/ways';
-import { ABOVE, areNeighbours, CARDS, climbed, isFree, isStuck, isWon, OPEN, rings, STOCK, TRIPEAKS } from './rules';
+import { ABOVE, areNeighbours, CARDS, climbed, isFree, isStuck, isWon, OPEN, rings, roomIn, SACK, STOCK, TRIPEAKS } from './rules';
 import { wayFrom } from './solver';
 
 const top = (pile: readonly number[]) => pile[pile.length - 1];
@@ -9,11 +9,12 @@ const HILLS = ['first', 'second', 'third'];
 
 /** What a screen reader says of a pile: nothing of what lies deep in the hills. */
 export function describe(piles: Piles, pile: number) {
+  if (pile === SACK) return piles[SACK] && `Rucksack: ${['full', 'room for one more card', 'room for two cards'][roomIn(piles)]}`;
   const card = top(piles[pile]);
   const steps = climbed(piles);
   if (pile === OPEN)
-    return `Open: ${nameOf(card)}. ${rings(steps) && steps < CARDS ? 'A bell rings, any card fits' : `${CARDS - steps} steps to go`}`;
-  if (pile === STOCK) return `Stock: ${piles[STOCK].length || 'no'} cards`;
+    return `Open: ${nameOf(card)}. ${rings(steps) && steps < CARDS ? 'A bell rings, any card fits' : steps === CARDS - 1 ? 'One step to go' : `${CARDS - steps} steps to go`}`;
+  if (pile === STOCK) return `Stock: ${piles[STOCK].length === 1 ? 'one card' : `${piles[STOCK].length || 'no'} cards`}`;
   if (isFree(piles, pile)) return nameOf(card);
   const above = ABOVE[pile].filter((other) => piles[other].length);
   if (!above.some((other) => isFree(piles, other))) return;
@@ -21,13 +22,13 @@ export function describe(piles: Piles, pile: number) {
 }
 
 /** What a screen reader announces of a move. */
-export function tell(before: Piles, [from]: Move, now: Piles) {
-  const open = nameOf(top(now[OPEN]));
+export function tell(before: Piles, [from, to]: Move, now: Piles) {
+  const open = nameOf(top(now[to]));
   if (from === STOCK) return `${open}. He sits down.`;
   const turned = now.flatMap((pile, n) => (n < CARDS && top(pile) >= 0 && top(before[n]) < 0 ? nameOf(top(pile)) : []));
   const steps = climbed(now);
   return [
-    `${open}.`,
+    to === SACK ? `${open} into the rucksack.` : `${open}.`,
     turned.length ? `Below it: ${turned.join(', ')}.` : '',
     isWon(now)
       ? 'The third bell. From up here one sees far.'
@@ -62,9 +63,10 @@ export function ending(past: readonly Piles[]) {
 
 function explain(piles: Piles, way: readonly Move[]): ReturnType<Finder<Move>['explain']> {
   const [move] = way;
-  const [from] = move;
+  const [from, to] = move;
   if (from === STOCK) return { say: 'Take one from the stock.\nHe has earned a sandwich.', lit: { cards: [], piles: [STOCK] }, move };
   const card = top(piles[from]);
+  if (to === SACK) return { say: `Pack the ${nameOf(card)}.\nIt goes into the rucksack.`, lit: { cards: [card], piles: [SACK] }, move };
   const open = top(piles[OPEN]);
   const found = way.findIndex(([other]) => other === STOCK);
   const row = found < 0 ? way.length : found;

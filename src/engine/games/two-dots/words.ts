@@ -12,7 +12,7 @@ export function wordsFor({ table, done, own }: Now) {
   if (likes !== undefined) return `${guestOf(round).name} would like ${COLOURS[likes]}.`;
   if (rows.length === 0 && round === 1) return 'A button is stuck in there. Let it fall out below.';
   if (rows.length === 0 && round === 2) return 'Undyed wool goes with any colour.';
-  if (round === 0 && rows.length >= LOOKS_IN[0].row && rows.length < LOOKS_IN[0].row + 3 && table.dots.includes(UNDYED)) {
+  if (round === 0 && rows.length >= LOOKS_IN[0].row && rows.length < LOOKS_IN[1].row && table.dots.includes(UNDYED)) {
     return 'Undyed wool goes with any colour.';
   }
   if (!own.looped && rows.length > 3 && rows.length < 9) return 'Draw a ring, back to where you began.';

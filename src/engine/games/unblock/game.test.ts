@@ -1,5 +1,6 @@
 import { conclude, isThought } from '../../shared/thinking/think';
 import { GRADES, isThrough, nailsOf, type Table, UNBLOCK } from './game';
+import { gridOf, OUT, pushesOf } from './rules';
 import { wayOut } from './solver';
 
 const nightOf = (grade: (typeof GRADES)[number], n: number) => UNBLOCK.begin(UNBLOCK.make(grade, n, '') as readonly string[]) as Table;
@@ -25,6 +26,25 @@ test('hints lead through a whole night without a move too many', () => {
     past.push(next);
   }
   expect(nailsOf(past[past.length - 1])).toBe(8);
+});
+
+test.each(GRADES)('single pushes lead through a %s night, too', (grade) => {
+  let table = nightOf(grade, 0);
+  while (!isThrough(table)) {
+    const box = table.boxes[table.box];
+    for (const [n, goal] of conclude(wayOut(box, box.start)) ?? []) {
+      const { box: now } = table;
+      for (let steps = 0; table.box === now && table.at[n] !== goal; steps++) {
+        const far = (to: number) =>
+          to === OUT ? -1 : Math.abs((to % 6) - (goal % 6)) + Math.abs(Math.floor(to / 6) - Math.floor(goal / 6));
+        const pushes = pushesOf(box.pieces[n], table.at[n], gridOf(box.pieces, table.at));
+        const [{ to }] = pushes.sort((one, other) => (goal === OUT ? other.to - one.to : far(one.to) - far(other.to)));
+        const next = UNBLOCK.after(table, [n, to]);
+        if (!next || steps > 6) throw new Error(`Piece ${n} doesn't get from ${table.at[n]} to ${goal}`);
+        table = next;
+      }
+    }
+  }
 });
 
 test('a detour costs the nail, but pushing on and taking back do not', () => {

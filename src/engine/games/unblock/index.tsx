@@ -17,7 +17,7 @@ import { EMPTY, isThrough, MOST_KEPT, type Night, nailsOf, type Own, type Table,
 import { nameOf } from './hint';
 import { CELLS } from './looks';
 import { layUnblock, type Places } from './places';
-import { gridOf, linesOf, type Move, roomFor } from './rules';
+import { gridOf, type Move, pushesOf } from './rules';
 import { drag, driveNail, follow, layNight, light, newUnblock, release, resting, stepUnblock, take, type Unblock } from './sim';
 import { answer, UNBLOCK_SOUNDS } from './sounds';
 import { INK, KINDS, wordsFor } from './words';
@@ -125,7 +125,7 @@ export default function UnblockGame(game: OpenGame) {
 
 type BlocksProps = { table: Table; places: Places; onPush: (move: Move) => void };
 
-/** The box as a list: each block is pushed by one cell, and what is stuck says so. */
+/** The box as a list: each block is pushed by one cell, ice as far as it slides, and what is stuck says so. */
 function Blocks({ table: { boxes, box, at }, places: { x, y, cell }, onPush }: BlocksProps) {
   const { pieces } = boxes[box];
   const grid = gridOf(pieces, at);
@@ -134,21 +134,15 @@ function Blocks({ table: { boxes, box, at }, places: { x, y, cell }, onPush }: B
     const name = nameOf(pieces, at, n);
     const [wide, high] = piece.upright ? [1, piece.long] : [piece.long, 1];
     const middle = { x: x + ((at[n] % CELLS) + wide / 2) * cell, y: y + (Math.floor(at[n] / CELLS) + high / 2) * cell };
-    const ways = linesOf(piece).flatMap((upright) => {
-      const { before, behind, step } = roomFor(piece, at[n], grid, upright);
-      return [
-        { way: upright ? 'up' : 'left', by: -step, free: before > 0 },
-        { way: upright ? 'down' : 'right', by: step, free: behind > 0 },
-      ].filter(({ free }) => free);
-    });
+    const ways = pushesOf(piece, at[n], grid);
     if (!ways.length) {
       const label = piece.kind === 'nail' ? `${name}: stands fast` : `${name}: stuck`;
       return [<Spot key={n} label={label} {...middle} width={wide * cell} height={high * cell} disabled onActivate={() => {}} />];
     }
-    return ways.map(({ way, by }) => {
+    return ways.map(({ way, to }) => {
       // Each way has the half of the block that lies there.
-      const aside = Math.sign(by) * cell * 0.25;
-      const upright = Math.abs(by) === CELLS;
+      const aside = (way === 'up' || way === 'left' ? -1 : 1) * cell * 0.25;
+      const upright = way === 'up' || way === 'down';
       return (
         <Spot
           key={`${n}${way}`}
@@ -157,7 +151,7 @@ function Blocks({ table: { boxes, box, at }, places: { x, y, cell }, onPush }: B
           y={middle.y + (upright ? aside * high : 0)}
           width={(upright ? wide : wide / 2) * cell}
           height={(upright ? high / 2 : high) * cell}
-          onActivate={() => onPush([n, at[n] + by])}
+          onActivate={() => onPush([n, to])}
         />
       );
     });

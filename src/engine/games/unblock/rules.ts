@@ -102,4 +102,16 @@ export function movesOf(pieces: readonly Piece[], at: Places): Move[] {
   return moves;
 }
 
+/** What one push does for whoever has no finger on the piece: one cell, with ice as far as it slides, and at the gap the red block leaves. */
+export function pushesOf(piece: Piece, at: number, grid: readonly number[]) {
+  const leaves = piece.kind === 'red' && (at % CELLS) + piece.long === CELLS;
+  return linesOf(piece).flatMap((upright) => {
+    const { before, behind, step } = roomFor(piece, at, grid, upright);
+    const by = (free: number) => step * (piece.kind === 'ice' ? free : 1);
+    const back = before > 0 ? [{ way: upright ? 'up' : 'left', to: at - by(before) }] : [];
+    const on = behind > 0 ? [{ way: upright ? 'down' : 'right', to: at + by(behind) }] : [];
+    return [...back, ...on, ...(leaves ? [{ way: 'out', to: OUT }] : [])];
+  });
+}
+
 export const pushed = (at: Places, [n, to]: Move): Places => at.map((cell, i) => (i === n ? to : cell));

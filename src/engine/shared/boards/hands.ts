@@ -8,7 +8,7 @@ import { leaveThread, pullThread, STITCH, takeThread, threadY } from './thread';
 /** A finger that has moved so far leads what it holds; else it was a tap. */
 export const LED = 0.35;
 /** What is led is held so much higher, or the thumb would hide it. */
-const ABOVE = 0.6;
+const ABOVE = 0.45;
 
 export function placeAt({ places }: Pick<BoardWorld, 'places'>, x: number, y: number): Place {
   'worklet';

@@ -5,6 +5,6 @@ import { hashSeed } from '@/kit/numbers/random';
  * all others are harder. `seed` has the day, and whatever else is to bring other deals.
  */
 export function dealOfDay(won: readonly number[], seed: string, n: number) {
-  const third = won.length / 3;
+  const third = Math.floor(won.length / 3);
   return won[Math.min(n, 2) * third + ((hashSeed(seed) + n) % third)];
 }
