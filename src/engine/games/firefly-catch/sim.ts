@@ -227,7 +227,7 @@ function ride({ hand, events }: Evening, one: Fly) {
   'worklet';
   const [dx, dy] = [hand.x - one.x, hand.y + 42 - one.y];
   const far = Math.hypot(dx, dy);
-  if (Math.hypot(one.x - RIM.x, one.y - RIM.y - 34) < 58) {
+  if (Math.abs(one.x - RIM.x) < 70 && one.y > RIM.y - 10) {
     Object.assign(one, { phase: 'come', since: 0 });
     events.push({ what: 'takeoff', kind: one.kind, x: one.x });
   } else if (!hand.firm && one.since > 0.4 && far > 110) {

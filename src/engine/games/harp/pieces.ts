@@ -109,7 +109,7 @@ export const PLOUGH = [
 export const BREATH = 3;
 
 /** A mean sweep louder than this wakes the bird. */
-export const WAKES = 0.52;
+export const WAKES = 0.6;
 
 /** Whether a light on a string lies in the sky of the cloth, or on its water. */
 export const inSky = (at: number, along: number) => {
