@@ -26,4 +26,4 @@ export function newPlate(width: number, height: number): SkSurface | null {
   return plate;
 }
 
-export const newPrint = newPlate;
+export const newPrint = newSurface;
