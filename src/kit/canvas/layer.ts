@@ -1,5 +1,4 @@
 import { Skia, type SkSurface } from '@shopify/react-native-skia';
-import { newSurface } from './surface';
 
 /**
  * A surface for the thread that draws. The graphics card paints on it, as shaders want; so its images can be drawn only by that thread, and
@@ -12,6 +11,3 @@ export function newLayer(width: number, height: number): SkSurface | null {
 
 /** One for a single picture that a shader paints. */
 export const newPlate = newLayer;
-
-/** One for all that a scene draws, painted by the script while the scene goes on. */
-export const newPrint = newSurface;

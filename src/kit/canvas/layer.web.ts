@@ -25,5 +25,3 @@ export function newPlate(width: number, height: number): SkSurface | null {
   };
   return plate;
 }
-
-export const newPrint = newSurface;

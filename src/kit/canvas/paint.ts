@@ -2,7 +2,8 @@ import { AlphaType, FilterMode, loadData, MipmapMode, type SkCanvas, type SkImag
 import type { Picture } from '../look/art';
 
 /** An image of what is painted once and then drawn often. Its size is in pixels. */
-export function paintImage(width: number, height: number, paint: (canvas: SkCanvas) => void, surface = Skia.Surface.Make(width, height)) {
+export function paintImage(width: number, height: number, paint: (canvas: SkCanvas) => void) {
+  const surface = Skia.Surface.Make(width, height);
   if (!surface) throw new Error('There is no surface to paint on');
   paint(surface.getCanvas());
   surface.flush();

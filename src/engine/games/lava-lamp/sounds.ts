@@ -1,19 +1,11 @@
 import { clamp } from '@/kit/numbers/random';
 import type { Tell } from '../../shared/stage/useGame';
-import { about } from '../../shared/stage/variants';
+import { about, another } from '../../shared/stage/variants';
 import type { LampEvent } from './lamp';
 
 const GLUPS = [0, 1, 2].map((n) => `wax-glup-${n}`);
 const TICKS = [0, 1, 2].map((n) => `metal-tick-${n}`);
 export const LAMP_SOUNDS = [...GLUPS, ...TICKS, 'glass-touch', 'small-sonar', 'switch-clack-2', 'bell-soft'];
-
-let turn = 0;
-
-/** Never the same one twice. */
-const oneOf = (list: readonly string[]) => {
-  turn = (turn + 1 + Math.floor((list.length - 1) * Math.random())) % list.length;
-  return list[turn];
-};
 
 /** Lets an event be heard and felt. All of it is quiet: the larger the wax, the deeper. */
 export function answer(event: LampEvent, { play, feel }: Tell) {
@@ -27,16 +19,16 @@ export function answer(event: LampEvent, { play, feel }: Tell) {
       play('glass-touch', { rate: about(1), volume: 0.35 });
       return feel('soft');
     case 'rises':
-      return play(oneOf(GLUPS), { rate: about(deep), volume: 0.4 });
+      return play(another(GLUPS), { rate: about(deep), volume: 0.4 });
     case 'met':
-      return play(oneOf(GLUPS), { rate: about(0.85 * deep), volume: 0.45 });
+      return play(another(GLUPS), { rate: about(0.85 * deep), volume: 0.45 });
     case 'home':
-      return play(oneOf(GLUPS), { rate: about(0.72), volume: 0.35 });
+      return play(another(GLUPS), { rate: about(0.72), volume: 0.35 });
     case 'parted':
-      play(oneOf(GLUPS), { rate: about(1.35 * deep), volume: 0.5 });
+      play(another(GLUPS), { rate: about(1.35 * deep), volume: 0.5 });
       return feel('soft');
     case 'ticks':
-      return play(oneOf(TICKS), { rate: about(1), volume: 0.07 + 0.1 * Math.random() });
+      return play(another(TICKS), { rate: about(1), volume: 0.07 + 0.1 * Math.random() });
     case 'moves in':
       play('bell-soft', { rate: 1.5, volume: 0.12 });
       return feel('soft');

@@ -1,6 +1,6 @@
 import { clamp } from '@/kit/numbers/random';
 import type { Tell } from '../../shared/stage/useGame';
-import { about, variants } from '../../shared/stage/variants';
+import { about, another, variants } from '../../shared/stage/variants';
 import type { SlimeEvent } from './slime';
 
 const SMACKS = variants('slime-smack', 3);
@@ -27,14 +27,7 @@ const SCALE = [0.5, 0.594, 0.667, 0.75, 0.891, 1, 1.189, 1.335, 1.498, 1.782, 2]
 /** How much has run out since the jar last took a breath. */
 const BREATH = 0.075;
 
-let turn = 0;
 let poured = 0;
-
-/** Never the same one twice. */
-const oneOf = (list: readonly string[]) => {
-  turn = (turn + 1 + Math.floor((list.length - 1) * Math.random())) % list.length;
-  return list[turn];
-};
 
 /** The larger, the deeper: the hollows in a lump grow with it. */
 const deep = (size: number) => clamp((0.13 / Math.max(0.01, size)) ** 0.28, 0.6, 1.9);
@@ -49,31 +42,31 @@ export function answer(event: SlimeEvent, { play, feel }: Tell) {
       poured += event.much;
       if (poured < BREATH) return;
       poured = 0;
-      play(oneOf(GLUGS), { rate: about(0.85 + 0.5 * event.pace), volume: clamp(0.25 + event.pace, 0.2, 0.8) });
+      play(another(GLUGS), { rate: about(0.85 + 0.5 * event.pace), volume: clamp(0.25 + event.pace, 0.2, 0.8) });
       return feel('soft');
     case 'grips':
-      play(oneOf(SQUELCHES), { rate: about(0.75), volume: 0.4 });
+      play(another(SQUELCHES), { rate: about(0.75), volume: 0.4 });
       return feel('soft');
     case 'stretch':
       // the thinner, the higher and the fainter
-      play(oneOf(SQUELCHES), {
+      play(another(SQUELCHES), {
         rate: about(clamp(1.9 - 0.07 * event.thick, 0.8, 1.9)),
         volume: clamp(0.1 + 0.016 * event.thick, 0.08, 0.35),
       });
       return feel('selection');
     case 'parted':
-      play(oneOf(SMACKS), { rate: about(deep(event.size)), volume: clamp(0.45 + event.pace / 900, 0.4, 1) });
+      play(another(SMACKS), { rate: about(deep(event.size)), volume: clamp(0.45 + event.pace / 900, 0.4, 1) });
       return feel(event.pace > 300 ? 'rigid' : 'medium');
     case 'landed':
-      play(oneOf(PLOPS), { rate: about(deep(event.size)), volume: clamp(0.25 + 1.6 * event.size, 0.2, 0.6) });
+      play(another(PLOPS), { rate: about(deep(event.size)), volume: clamp(0.25 + 1.6 * event.size, 0.2, 0.6) });
       return feel('soft');
     case 'met':
-      play(oneOf(PLOPS), { rate: about(0.85 * deep(event.size)), volume: clamp(0.3 + event.size, 0.3, 0.8) });
+      play(another(PLOPS), { rate: about(0.85 * deep(event.size)), volume: clamp(0.3 + event.size, 0.3, 0.8) });
       return feel('soft');
     case 'creeps':
-      return play(oneOf(SQUELCHES), { rate: about(deep(event.size)), volume: event.size < 0.02 ? 0.14 : 0.1 });
+      return play(another(SQUELCHES), { rate: about(deep(event.size)), volume: event.size < 0.02 ? 0.14 : 0.1 });
     case 'turned':
-      play(oneOf(SQUELCHES), { rate: about(1.4), volume: 0.5 });
+      play(another(SQUELCHES), { rate: about(1.4), volume: 0.5 });
       return feel('light');
     case 'lid':
       play('china-lid', { rate: about(event.on === 'lifted' ? 1.15 : 1), volume: event.on === 'jar' ? 0.7 : 0.3 });
@@ -82,7 +75,7 @@ export function answer(event: SlimeEvent, { play, feel }: Tell) {
       play('china-lid', { rate: 1.2, volume: 0.45 });
       return feel('medium');
     case 'spat':
-      play(oneOf(SMACKS), { rate: 0.75, volume: 0.9 });
+      play(another(SMACKS), { rate: 0.75, volume: 0.9 });
       return feel('rigid');
     case 'freed':
     case 'stands':
@@ -92,7 +85,7 @@ export function answer(event: SlimeEvent, { play, feel }: Tell) {
       });
       return feel('light');
     case 'pops':
-      play(oneOf(SMACKS), { rate: about(1.5 * deep(event.size)), volume: 0.4 });
+      play(another(SMACKS), { rate: about(1.5 * deep(event.size)), volume: 0.4 });
       return feel('light');
     case 'hums': {
       const step = Math.round(clamp(5 + 14 * Math.log10(0.11 / Math.max(0.02, event.size)), 0, SCALE.length - 1));

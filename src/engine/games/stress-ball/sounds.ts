@@ -1,6 +1,6 @@
 import { clamp } from '@/kit/numbers/random';
 import type { Tell } from '../../shared/stage/useGame';
-import { about } from '../../shared/stage/variants';
+import { about, another } from '../../shared/stage/variants';
 import type { BallEvent } from './foam';
 
 const SQUASHES = [0, 1, 2].map((n) => `foam-squash-${n}`);
@@ -24,41 +24,34 @@ export const BALL_SOUNDS = [
 /** How far a finger moves in the foam until that is heard. */
 const KNEADED = 46;
 
-let turn = 0;
 let kneaded = 0;
-
-/** Never the same one twice. */
-const oneOf = (list: readonly string[]) => {
-  turn = (turn + 1 + Math.floor((list.length - 1) * Math.random())) % list.length;
-  return list[turn];
-};
 
 /** Lets an event be heard and felt: what is pressed harder gives off more air, and who is tired speaks lower. */
 export function answer(event: BallEvent, heat: number, { play, feel }: Tell) {
   const tired = 0.86 + 0.2 * heat;
   switch (event.what) {
     case 'touched':
-      play(oneOf(SQUASHES), { rate: about(1.12 - 0.06 * event.fingers), volume: clamp(0.4 + 0.1 * event.fingers, 0.4, 0.9) });
+      play(another(SQUASHES), { rate: about(1.12 - 0.06 * event.fingers), volume: clamp(0.4 + 0.1 * event.fingers, 0.4, 0.9) });
       return feel('soft');
     case 'kneads':
       kneaded += event.way;
       if (kneaded < KNEADED) return;
       kneaded = 0;
-      play(oneOf(SQUASHES), { rate: about(clamp(0.9 + event.way / 40, 0.9, 1.5)), volume: clamp(event.way / 30, 0.15, 0.6) });
+      play(another(SQUASHES), { rate: about(clamp(0.9 + event.way / 40, 0.9, 1.5)), volume: clamp(event.way / 30, 0.15, 0.6) });
       return feel('selection');
     case 'sighs':
-      play(oneOf(SIGHS), { rate: about(tired), volume: clamp(0.2 + 0.6 * event.deep, 0.2, 0.8) });
+      play(another(SIGHS), { rate: about(tired), volume: clamp(0.2 + 0.6 * event.deep, 0.2, 0.8) });
       return feel('soft');
     case 'steams':
       // heat leaves him with a rustle, the cooler he is the lower
-      return play(oneOf(RUBS), { rate: about(0.5 + 0.35 * heat), volume: 0.07 + 0.07 * heat });
+      return play(another(RUBS), { rate: about(0.5 + 0.35 * heat), volume: 0.07 + 0.07 * heat });
     case 'rocks':
-      play(oneOf(RUBS), { rate: about(event.slow ? 0.55 : 1.2), volume: event.slow ? 0.3 : 0.5 });
+      play(another(RUBS), { rate: about(event.slow ? 0.55 : 1.2), volume: event.slow ? 0.3 : 0.5 });
       return feel(event.slow ? 'soft' : 'light');
     case 'yawns':
       return play('ball-yawn', { rate: about(tired), volume: 0.55 });
     case 'hic':
-      play(oneOf(HICS), { rate: about(event.held ? 0.82 : 1.05), volume: event.held ? 0.35 : 0.75 });
+      play(another(HICS), { rate: about(event.held ? 0.82 : 1.05), volume: event.held ? 0.35 : 0.75 });
       return feel(event.held ? 'soft' : 'medium');
     case 'lands':
       play('thud', { rate: about(1.35), volume: 0.4 * event.hard });
@@ -71,7 +64,7 @@ export function answer(event: BallEvent, heat: number, { play, feel }: Tell) {
       return feel('light');
     case 'loosened':
       play('ball-knot', { rate: 0.8, volume: 0.8 });
-      play(oneOf(SIGHS), { rate: about(1.05 * tired), volume: 0.6 });
+      play(another(SIGHS), { rate: about(1.05 * tired), volume: 0.6 });
       return feel('medium');
     case 'breathes':
       return play(event.in ? 'breath-in' : 'breath-out', { rate: about(1.25), volume: 0.07 });

@@ -2,7 +2,7 @@ import { ImageFormat, type SkCanvas } from '@shopify/react-native-skia';
 import { createContext, type ReactNode, useCallback, useEffect, useMemo, useRef, useState } from 'react';
 import { StyleSheet } from 'react-native';
 import Animated from 'react-native-reanimated';
-import { newPrint } from '@/kit/canvas/layer';
+import { newSurface } from '@/kit/canvas/surface';
 import { useArea } from '@/kit/frame/area';
 import { fadeIn } from '@/kit/look/motion';
 import { hasSnapshot, leaveSnapshot, reportStatus } from '../../inbox';
@@ -121,7 +121,7 @@ function usePortrait({ name, inbox, dark }: OpenGame, ready: boolean, portrait: 
 }
 
 function paintPortrait(width: number, height: number, draw: (canvas: SkCanvas) => void) {
-  const surface = newPrint(Math.round(width * SCALE), Math.round(height * SCALE));
+  const surface = newSurface(Math.round(width * SCALE), Math.round(height * SCALE));
   if (!surface) return;
   const canvas = surface.getCanvas();
   canvas.scale(SCALE, SCALE);

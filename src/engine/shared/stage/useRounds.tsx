@@ -2,7 +2,6 @@ import type { SkCanvas } from '@shopify/react-native-skia';
 import { useEffect, useState } from 'react';
 import { Image, StyleSheet } from 'react-native';
 import Animated, { SlideOutLeft } from 'react-native-reanimated';
-import { newPrint } from '@/kit/canvas/layer';
 import { paintImage } from '@/kit/canvas/paint';
 import { useArea } from '@/kit/frame/area';
 import { fadeOut } from '@/kit/look/motion';
@@ -30,7 +29,7 @@ export const useRound = ({ inbox, name }: OpenGame) =>
  *
  *     const [before, takeLeave] = useLeaving(stage);
  *     const next = () => takeLeave(() => { setRound(round + 1); … });
- *     return <Stage {...stage}>…{before && <Leaving {...before} />}</Stage>;
+ *     return <Stage {...stage}>…{before && <Leaving image={before} still={still} />}</Stage>;
  */
 export function useLeaving({ ready, portrait }: { ready: boolean; portrait?: (canvas: SkCanvas) => void }) {
   const area = useArea();
@@ -53,7 +52,7 @@ export function useLeaving({ ready, portrait }: { ready: boolean; portrait?: (ca
       canvas.scale(DETAIL, DETAIL);
       portrait(canvas);
     };
-    setBefore(toAddress(paintImage(width, height, paint, newPrint(width, height)), 90));
+    setBefore(toAddress(paintImage(width, height, paint), 90));
     if (next) setTimeout(next, COVERED_MS);
   };
   return [before, takeLeave] as const;
