@@ -24,6 +24,7 @@ test('the catalog is still there after a while in a mini-app', async ({ page }) 
   for (let visit = 0; visit < 3; visit++) {
     await tile.click();
     await expect(page.getByRole('button', { name: 'Close' })).toBeVisible();
+    await page.waitForLoadState('networkidle'); // a font that is still on its way would be given up
     await page.clock.fastForward(20_000);
     await page.getByRole('button', { name: 'Close' }).click();
     await expect(tile).toBeInViewport();
