@@ -45,6 +45,12 @@ export const stored = (page: Page) =>
 
 export const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
 
+/** Waits until a game can be seen and touched: nothing turns any more, and the picture that covered its opening has faded. */
+export async function uncovered(page: Page) {
+  await expect(page.locator('[role="progressbar"]:not([aria-valuenow])')).toHaveCount(0, { timeout: 30_000 });
+  await page.waitForTimeout(600);
+}
+
 type Point = readonly [x: number, y: number];
 
 /** One finger, from place to place, slowly enough for a busy machine. */

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, test } from './app';
+import { expect, test, uncovered } from './app';
 import { levels, listen } from './listen';
 
 test.use({ stored: { 'ombri.settings': { onboarded: true, askAfterPlay: false } } });
@@ -17,7 +17,7 @@ test('touches open the horn and go round, also after a reload, and a keyboard pl
   await listen(page);
   await page.goto('/play/bloom');
   await expect(horn(page, 'closed')).toBeVisible({ timeout: 30_000 });
-  await page.waitForTimeout(1000); // the loading picture has gone
+  await uncovered(page);
   await touch(page, '2');
   await expect(horn(page, '1 of 8 petals open, 1 note goes round')).toBeVisible();
   await expect.poll(async () => Math.max(...(await levels(page)).map(({ level }) => level))).toBeGreaterThan(0.01);

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, stored, stroke, test } from './app';
+import { expect, stored, stroke, test, uncovered } from './app';
 
 const sheet = (page: Page, text: string | RegExp) => page.getByRole('button', { name: text });
 
@@ -19,13 +19,13 @@ test('bubbles burst under a stroke, stay so over a reload, and the flat sheet is
   await page.setViewportSize({ width: 412, height: 915 });
   await page.goto('/play/bubble-wrap');
   await expect(sheet(page, 'Sheet 1, bubbles: untouched')).toBeVisible({ timeout: 30_000 });
-  await page.waitForTimeout(1000); // the loading picture has gone
+  await uncovered(page);
   await page.mouse.click(30, 86);
   await expect(sheet(page, 'Sheet 1, bubbles: 83 of 84 left')).toBeVisible();
 
   await page.reload();
   await expect(sheet(page, 'Sheet 1, bubbles: 83 of 84 left')).toBeVisible({ timeout: 30_000 });
-  await page.waitForTimeout(1000);
+  await uncovered(page);
   await sweep(page, 60, 620);
   await expect(sheet(page, 'Sheet 1, bubbles: all flat')).toBeVisible();
   await expect(page.getByText('All flat. Pull the sheet off.')).toBeVisible();

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, stroke, test } from './app';
+import { expect, stroke, test, uncovered } from './app';
 
 const button = (page: Page, text: string | RegExp) => page.getByRole('button', { name: text });
 
@@ -8,7 +8,7 @@ test('fruit falls where the finger leaves it, finds its like, and lies there aft
   await page.setViewportSize({ width: 412, height: 915 });
   await page.goto('/play/fruit-merge');
   await expect(button(page, 'Middle: drop the currant onto the bottom of the bowl')).toBeVisible({ timeout: 30_000 });
-  await page.waitForTimeout(1000); // the loading picture has gone
+  await uncovered(page);
 
   await stroke(page, [300, 300], [206, 320]);
   await expect(button(page, 'Middle: drop the currant onto a currant')).toBeVisible();

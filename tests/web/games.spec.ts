@@ -2,7 +2,7 @@ import { existsSync, readdirSync } from 'node:fs';
 import { resolve } from 'node:path';
 import type { Page } from '@playwright/test';
 import type { Journey } from '../../src/engine/shared/stage/journey';
-import { expect, stroke, test } from './app';
+import { expect, stroke, test, uncovered } from './app';
 
 const GAMES = 'src/engine/games';
 const journeys = readdirSync(GAMES)
@@ -17,7 +17,7 @@ for (const { id, first, touch, after } of journeys) {
   test(`${id} answers a touch, and is found so after a reload in a small window`, async ({ page }) => {
     await page.goto(`/play/${id}`);
     await expect(read(page, first)).toBeAttached({ timeout: 30_000 });
-    await page.waitForTimeout(600); // the loading picture has gone
+    await uncovered(page);
     const [from, ...way] = touch;
     await stroke(page, from, ...way);
     await expect(read(page, after)).toBeAttached();

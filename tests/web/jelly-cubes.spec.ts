@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, test } from './app';
+import { expect, test, uncovered } from './app';
 
 const tower = (page: Page, text: string) => page.getByRole('button', { name: `Tower of ${text}` });
 
@@ -8,7 +8,7 @@ test('a press slings the upper cube, one more comes when all is calm, and they s
   await page.setViewportSize({ width: 412, height: 915 });
   await page.goto('/play/jelly-cubes');
   await expect(tower(page, '2 jelly cubes, standing still')).toBeVisible({ timeout: 30_000 });
-  await page.waitForTimeout(1000); // the loading picture has gone
+  await uncovered(page);
 
   await page.mouse.move(206, 700);
   await page.mouse.down();

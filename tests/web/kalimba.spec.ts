@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, test } from './app';
+import { expect, test, uncovered } from './app';
 
 test.use({ stored: { 'ombri.settings': { onboarded: true, askAfterPlay: false } } });
 
@@ -22,7 +22,7 @@ async function follow(page: Page, notes: string) {
 test('a tune waits for each note, its next phrase is played first, and it begins that again after a reload', async ({ page }) => {
   await page.goto('/play/kalimba');
   await expect(called(page, 'Low E')).toBeVisible({ timeout: 30_000 });
-  await page.waitForTimeout(1000); // the loading picture has gone
+  await uncovered(page);
   await follow(page, 'E D C');
   await expect(page.getByText('Now you.')).toBeVisible();
   await follow(page, 'E D');
@@ -37,7 +37,7 @@ test('a tune that was left before its last phrase goes into the wood', async ({ 
   await page.addInitScript((text) => localStorage.setItem('file:/documents/godot-inbox/saves/kalimba.json', text), save);
   await page.goto('/play/kalimba');
   await expect(called(page, 'Low E')).toBeVisible({ timeout: 30_000 });
-  await page.waitForTimeout(1000);
+  await uncovered(page);
   await follow(page, 'E D C');
   await expect(page.getByRole('button', { name: 'Play your last tune, 17 notes' })).toBeVisible();
   await expect(page.getByText('Stroke along the dots, and it plays again.')).toBeVisible();

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, stored, stroke, test } from './app';
+import { expect, stored, stroke, test, uncovered } from './app';
 
 const piece = (page: Page, text: string | RegExp) => page.getByRole('button', { name: text });
 
@@ -8,13 +8,13 @@ test('a towel is folded once, still lies so after a reload, and goes onto the pi
   await page.setViewportSize({ width: 412, height: 915 });
   await page.goto('/play/laundry-folding');
   await expect(piece(page, 'Piece 1 of 12, rose towel: flat')).toBeVisible({ timeout: 30_000 });
-  await page.waitForTimeout(1500); // the loading picture has gone, and the towel has come out of the basket
+  await uncovered(page);
   await stroke(page, [206, 780], [206, 440]);
   await expect(piece(page, 'Piece 1 of 12, rose towel: 2 layers')).toBeVisible({ timeout: 20_000 });
   await page.waitForTimeout(600); // what changes is kept together
   await page.reload();
   await expect(piece(page, 'Piece 1 of 12, rose towel: 2 layers')).toBeVisible({ timeout: 30_000 });
-  await page.waitForTimeout(1500);
+  await uncovered(page);
   await stroke(page, [320, 620], [50, 620]);
   await expect(piece(page, 'Piece 2 of 12, cream face cloth: flat')).toBeVisible({ timeout: 20_000 });
 });
@@ -40,7 +40,7 @@ test('the last piece brings the cat, and the next basket is full', async ({ page
   }, JSON.stringify(save));
   await page.goto('/play/laundry-folding');
   await expect(piece(page, 'Piece 12 of 12, sage bath towel: 4 layers')).toBeVisible({ timeout: 30_000 });
-  await page.waitForTimeout(1500);
+  await uncovered(page);
   await stroke(page, [206, 700], [206, 540]);
   await expect(piece(page, 'Everything is folded. The grey cat sleeps on the pile.')).toBeVisible({ timeout: 20_000 });
   await page.getByRole('button', { name: 'Next basket' }).click({ timeout: 60_000 });

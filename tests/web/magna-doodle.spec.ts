@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, stroke, test } from './app';
+import { expect, stroke, test, uncovered } from './app';
 
 test.use({ stored: { 'ombri.settings': { onboarded: true, askAfterPlay: false } }, viewport: { width: 412, height: 915 } });
 
@@ -9,13 +9,13 @@ test('a line is drawn, stays over a reload, is wiped by the slide, and whoever i
   test.setTimeout(180_000);
   await page.goto('/play/magna-doodle');
   await expect(board(page, 'Empty board')).toBeVisible({ timeout: 60_000 });
-  await page.waitForTimeout(1000); // the loading picture has gone
+  await uncovered(page);
   await stroke(page, [120, 300], [290, 380]);
   await expect(board(page, 'Board with one line')).toBeVisible();
 
   await page.reload();
   await expect(board(page, 'Board with one line')).toBeVisible({ timeout: 60_000 });
-  await page.waitForTimeout(1000);
+  await uncovered(page);
   const slide = await page.getByRole('button', { name: /^Pull the slide/ }).boundingBox();
   if (!slide) throw new Error('There is no slide');
   const y = slide.y + slide.height / 2;

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, stroke, test } from './app';
+import { expect, stroke, test, uncovered } from './app';
 
 test.use({ stored: { 'ombri.settings': { onboarded: true, askAfterPlay: false } }, viewport: { width: 412, height: 915 } });
 
@@ -12,7 +12,7 @@ test('a line becomes twelve petals, stays over a reload, is taken back, and stan
   test.setTimeout(180_000);
   await page.goto('/play/mandala-draw');
   await expect(disc(page, 'Empty disc')).toBeVisible({ timeout: 60_000 });
-  await page.waitForTimeout(1000); // the loading picture has gone
+  await uncovered(page);
   await stroke(page, at(0, -40), at(0, -110));
   await expect(disc(page, 'Disc with 12 Peony petals')).toBeVisible();
   await page.getByRole('radio', { name: 'Honey' }).click();
@@ -22,7 +22,7 @@ test('a line becomes twelve petals, stays over a reload, is taken back, and stan
 
   await page.reload();
   await expect(disc(page, 'Disc with 24 Honey beads, 12 Peony petals')).toBeVisible({ timeout: 60_000 });
-  await page.waitForTimeout(1000);
+  await uncovered(page);
   await page.getByRole('button', { name: 'Undo' }).click();
   await expect(disc(page, 'Disc with 12 Peony petals')).toBeVisible();
 

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, stored, stroke, test } from './app';
+import { expect, stored, stroke, test, uncovered } from './app';
 
 const scene = (page: Page, name: string | RegExp) => page.getByRole('button', { name });
 
@@ -8,7 +8,7 @@ test('four folds make a plane, which is still there after a reload, flies, and i
   await page.setViewportSize({ width: 412, height: 915 });
   await page.goto('/play/paper-plane');
   await expect(scene(page, /0 of 4 folds/)).toBeVisible({ timeout: 30_000 });
-  await page.waitForTimeout(1500); // the loading picture has gone
+  await uncovered(page);
   await stroke(page, [100, 150], [220, 270]);
   await expect(scene(page, /1 of 4 folds/)).toBeVisible({ timeout: 20_000 });
   await stroke(page, [310, 150], [190, 270]);
@@ -20,7 +20,7 @@ test('four folds make a plane, which is still there after a reload, flies, and i
 
   await page.reload();
   await expect(scene(page, /A broad plane on the sill/)).toBeVisible({ timeout: 30_000 });
-  await page.waitForTimeout(1500);
+  await uncovered(page);
   await stroke(page, [130, 500], [250, 480]);
   await expect(scene(page, /after \d+ metres/)).toBeVisible({ timeout: 90_000 });
   await expect(async () => {

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, stored, stroke, test } from './app';
+import { expect, stored, stroke, test, uncovered } from './app';
 
 const named = (page: Page, name: string | RegExp) => page.getByRole('button', { name });
 
@@ -14,13 +14,13 @@ test('domes are pushed singly and in rows, stay in over a reload, and jump out w
   test.slow();
   await page.goto('/play/pop-it');
   await expect(named(page, 'Dome 6 of 16, out')).toBeVisible({ timeout: 30_000 });
-  await page.waitForTimeout(1000); // the loading picture has gone
+  await uncovered(page);
   await page.mouse.click(...(await middleOf(page, 6)));
   await expect(named(page, 'Dome 6 of 16, in')).toBeVisible();
 
   await page.reload();
   await expect(named(page, 'square, front: 1 of 16 in')).toBeVisible({ timeout: 30_000 });
-  await page.waitForTimeout(1000);
+  await uncovered(page);
   for (const first of [1, 5, 9, 13]) {
     await stroke(page, await middleOf(page, first), await middleOf(page, first + 3));
   }

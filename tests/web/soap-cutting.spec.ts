@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, stored, stroke, test } from './app';
+import { expect, stored, stroke, test, uncovered } from './app';
 
 const soap = (page: Page, text: string | RegExp) => page.getByRole('button', { name: text });
 
@@ -8,13 +8,13 @@ test('soap is cut curl by curl, stays so over a reload, and what it hides goes o
   await page.setViewportSize({ width: 412, height: 915 });
   await page.goto('/play/soap-cutting');
   await expect(soap(page, 'Rose soap in layers: 100% left')).toBeVisible({ timeout: 30_000 });
-  await page.waitForTimeout(1000); // the loading picture has gone
+  await uncovered(page);
   await stroke(page, [360, 560], [20, 560]);
   await expect(soap(page, /^Rose soap in layers: 9\d% left/)).toBeVisible();
 
   await page.reload();
   await expect(soap(page, /^Rose soap in layers: 9\d% left/)).toBeVisible({ timeout: 30_000 });
-  await page.waitForTimeout(1000);
+  await uncovered(page);
   // To and fro, without lifting the hand.
   await page.mouse.move(400, 800);
   await page.mouse.down();

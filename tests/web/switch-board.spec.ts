@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, stroke, test } from './app';
+import { expect, stroke, test, uncovered } from './app';
 
 const wall = (page: Page, text: string) => page.getByLabel(text, { exact: true });
 const switchAt = (page: Page, name: string) => page.getByRole('button', { name });
@@ -8,13 +8,13 @@ test('switches go over under a tap and a stroke, and stay so over a reload', asy
   await page.setViewportSize({ width: 412, height: 915 });
   await page.goto('/play/switch-board');
   await expect(wall(page, 'Wall 1, 0 of 24 on')).toBeAttached({ timeout: 30_000 });
-  await page.waitForTimeout(1000); // the loading picture has gone
+  await uncovered(page);
   await switchAt(page, 'Lever, row 1, column 1, off').click();
   await expect(wall(page, 'Wall 1, 1 of 24 on')).toBeAttached();
 
   await page.reload();
   await expect(switchAt(page, 'Lever, row 1, column 1, on')).toBeAttached({ timeout: 30_000 });
-  await page.waitForTimeout(1000);
+  await uncovered(page);
   const middle = async (name: string) => {
     const box = await switchAt(page, name).boundingBox();
     if (!box) throw new Error(`There is no ${name}`);

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, test } from './app';
+import { expect, test, uncovered } from './app';
 import { levels, listen } from './listen';
 
 test.use({ stored: { 'ombri.settings': { onboarded: true, askAfterPlay: false } } });
@@ -16,7 +16,7 @@ test('squares are lit and heard, also after a reload, and loops lie side by side
   await listen(page);
   await page.goto('/play/tone-matrix');
   await expect(square(page, 'High D, column 8, dark')).toBeVisible({ timeout: 30_000 });
-  await page.waitForTimeout(1000); // the loading picture has gone
+  await uncovered(page);
   await tap(page, 'High D, column 8, dark');
   await tap(page, 'High D, column 8, lit');
   await expect(square(page, 'High D, column 8, dark')).toBeVisible();

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, stroke, test } from './app';
+import { expect, stroke, test, uncovered } from './app';
 
 test.use({ stored: { 'ombri.settings': { onboarded: true, askAfterPlay: false } }, viewport: { width: 412, height: 915 } });
 
@@ -13,7 +13,7 @@ test('a sheet is painted, stays over a reload with its steps back, and stands on
   test.setTimeout(180_000);
   await page.goto('/play/watercolor');
   await expect(sheet(page, 'Bare sheet')).toBeVisible({ timeout: 60_000 });
-  await page.waitForTimeout(1000); // the loading picture has gone
+  await uncovered(page);
   await paint(page, 250);
   await expect(sheet(page, 'Wet sheet with Cornflower')).toBeVisible();
   await page.getByRole('radio', { name: 'Honey' }).click();
@@ -22,7 +22,7 @@ test('a sheet is painted, stays over a reload with its steps back, and stands on
 
   await page.reload();
   await expect(sheet(page, 'Wet sheet with Honey, Cornflower')).toBeVisible({ timeout: 60_000 });
-  await page.waitForTimeout(1000);
+  await uncovered(page);
   await page.getByRole('button', { name: 'Undo' }).click();
   await expect(sheet(page, 'Wet sheet with Cornflower')).toBeVisible();
 

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, stored, stroke, test } from './app';
+import { expect, stored, stroke, test, uncovered } from './app';
 
 const sand = (page: Page, share: string) =>
   page.getByRole('button', { name: new RegExp(`^Sand with five stones: ${share}% has fresh lines$`) });
@@ -9,7 +9,7 @@ test('sand is raked, smoothed, and lies there as it was left after a reload', as
   await page.setViewportSize({ width: 412, height: 915 });
   await page.goto('/play/zen-garden');
   await expect(sand(page, '0')).toBeVisible({ timeout: 30_000 });
-  await page.waitForTimeout(1000); // the loading picture has gone
+  await uncovered(page);
   await stroke(page, [60, 780], [60, 200]);
   await expect(sand(page, '[1-9]\\d?')).toBeVisible();
   const left = await page.getByRole('button', { name: /^Sand with/ }).getAttribute('aria-label');
