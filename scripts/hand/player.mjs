@@ -28,6 +28,7 @@ async function open(route, { theme = 'dark', stored = {}, at = new Date(), setti
   const known = { onboarded: true, askAfterPlay: false, themeMode: theme, ...settings, ...stored['ombri.settings'] };
   ({ page, errors } = await newPhonePage(browser, { theme, at, stored: { ...stored, 'ombri.settings': known }, ...more }));
   touch = await page.context().newCDPSession(page);
+  await page.addInitScript(canBeBlind);
   await page.goto(server + route, { waitUntil: 'load', timeout: 120_000 });
   return stands(ready);
 }
@@ -43,12 +44,14 @@ async function stands(ready) {
 
 /** Lets real time pass, for what is loaded or painted, then stops the clock again. */
 async function settle(ms = 500) {
+  await page.evaluate(() => globalThis.look(true));
   await page.clock.resume();
   await pause(ms);
   // On a busy machine the moment at which it shall stop may have passed before the page hears of it.
   for (let ahead = 300; ; ahead *= 3) {
     try {
-      return await page.clock.pauseAt((await page.evaluate(() => Date.now())) + ahead);
+      await page.clock.pauseAt((await page.evaluate(() => Date.now())) + ahead);
+      return await page.evaluate(() => globalThis.look(false));
     } catch (error) {
       if (ahead > 30_000) throw error;
     }
@@ -61,9 +64,43 @@ async function reload(ready = 900) {
   return stands(ready);
 }
 
+/** Runs in the page: while it is blind, canvases keep their newest picture to themselves, since nobody looks. That is much quicker. */
+function canBeBlind() {
+  let views;
+  let blind = false;
+  const waiting = new Map();
+  Object.defineProperty(globalThis, 'SkiaViewApi', {
+    get: () => views,
+    set(api) {
+      views = api;
+      const tell = api.setJsiProperty.bind(api);
+      api.setJsiProperty = (view, name, value) => {
+        if (blind && name === 'picture') waiting.set(view, value);
+        else {
+          waiting.delete(view);
+          tell(view, name, value);
+        }
+      };
+    },
+  });
+  globalThis.look = (open) => {
+    blind = !open;
+    if (blind) return;
+    for (const [view, picture] of waiting) views.setJsiProperty(view, 'picture', picture);
+    waiting.clear();
+  };
+}
+
 /** Lets the app live for so many of its own milliseconds, frame by frame. */
 async function run(ms) {
   for (let left = ms; left > 0; left -= 200) await page.clock.runFor(Math.min(200, left));
+}
+
+/** What moved while nobody looked is drawn. */
+async function see() {
+  await page.evaluate(() => globalThis.look(true));
+  await page.clock.runFor(STEP / 2);
+  await page.evaluate(() => globalThis.look(false));
 }
 
 const fingers = (type, places) => touch.send('Input.dispatchTouchEvent', { type, touchPoints: places.map(([x, y], id) => ({ x, y, id })) });
@@ -115,6 +152,7 @@ async function tap(x, y, ms = 60) {
 async function shot(name = 'shot', clip) {
   const path = `${pictures}/${name}.png`;
   const [x, y, width, height] = clip ?? [];
+  await see();
   await page.screenshot({ path, clip: clip && { x, y, width, height }, timeout: 60_000 });
   return path;
 }
