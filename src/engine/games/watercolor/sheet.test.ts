@@ -7,7 +7,7 @@ import type { Moment } from './water';
 
 const mockLive = new Set<object>();
 const mockDabs: (Dab | undefined)[] = [];
-jest.mock('./pool', () => ({ newPool: () => ({ dispose() {} }) }));
+jest.mock('@/kit/canvas/pool', () => ({ newPool: () => ({ dispose() {} }) }));
 jest.mock('./water', () => ({
   runOn: (_pool: unknown, _from: unknown, _fibres: unknown, dabs: (Dab | undefined)[]): Moment => {
     mockDabs.push(...dabs);

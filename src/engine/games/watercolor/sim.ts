@@ -1,9 +1,9 @@
 import type { SkImage, SkSurface } from '@shopify/react-native-skia';
+import { newPool } from '@/kit/canvas/pool';
 import { approach, type Swing, swing, towards } from '@/kit/numbers/motion';
 import { clamp, lerp, smoothstep } from '@/kit/numbers/random';
 import { beadOf, dabOf, type Hand, moveHand, newHand, type Tool } from './hands';
 import type { Places } from './places';
-import { newPool } from './pool';
 import { COLS, type Dab, INKS, PACE, ROWS } from './sheet';
 import { copyOf, freeMoment, type Moment, runOn } from './water';
 
@@ -179,7 +179,7 @@ export function layOn(easel: Easel, sheet: SkImage, fibres: SkImage, wet: boolea
   easel.kept = 0;
   if (easel.pool || easel.cell <= 0) return;
   // Nobody sees these first steps: the phone makes ready what the first stroke would else wait for.
-  easel.pool = newPool();
+  easel.pool = newPool(3 * COLS, ROWS);
   if (easel.pool) freeMoment(runOn(easel.pool, easel.now, fibres, [undefined, undefined], easel.lean, 0));
 }
 
@@ -203,7 +203,7 @@ export function clearAway(easel: Easel) {
 function run(easel: Easel, dabs: (Dab | undefined)[]) {
   'worklet';
   const { now, fibres, lean, steps } = easel;
-  easel.pool ??= newPool();
+  easel.pool ??= newPool(3 * COLS, ROWS);
   if (!now || !fibres || !easel.pool) return;
   show(easel, runOn(easel.pool, now, fibres, dabs, lean, (7.31 * steps) % 97, easel.hung ? AIR : 1));
   easel.steps += dabs.length;

@@ -1,7 +1,7 @@
 import { FilterMode, MipmapMode, type SkImage, Skia, type SkSurface, TileMode } from '@shopify/react-native-skia';
 import { newPaint } from '@/kit/canvas/brush';
+import { seenIn } from '@/kit/canvas/pool';
 import { compile, HASH } from '@/kit/canvas/shader';
-import { seenIn } from './pool';
 import { COLS, type Dab, NO_INK, ROWS } from './sheet';
 
 /** A cell that has less water than this is dry. */
