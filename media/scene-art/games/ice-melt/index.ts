@@ -333,6 +333,80 @@ const buoy: Part[] = [
   ],
 ];
 
+const EYE: Vec = [0.1, 0.12, 0.2];
+
+/** Round, with a tail like a skirt. */
+const fish: Part[] = [
+  [[0.99, 0.5, 0.2], (x, y, z) => join(egg(x + 0.12, y + 0.06, z, 0.46, 0.34, 0.27), egg(x - 0.34, y + 0.04, z, 0.22, 0.13, 0.1), 0.2)],
+  [
+    [1, 0.7, 0.34],
+    (x, y, z) => {
+      const lobe = (turn: number, up: number) => {
+        const [u, v] = turned(x - 0.5, y + 0.02 - up, turn);
+        return egg(u - 0.14, v, z, 0.26, 0.12, 0.04);
+      };
+      const [u, v] = turned(x - 0.02, y + 0.2, -0.5);
+      const [bx, by] = turned(x - 0.06, y - 0.26, -0.35);
+      const tail = join(lobe(0.75, 0.03), lobe(-0.75, -0.03), 0.08);
+      return Math.min(tail, egg(u - 0.06, v, Math.abs(z) - 0.3, 0.17, 0.05, 0.09), egg(bx, by, z, 0.25, 0.12, 0.04));
+    },
+  ],
+  [[1, 0.9, 0.72], (x, y, z) => Math.max(egg(x + 0.12, y + 0.065, z, 0.463, 0.345, 0.275), y + 0.2) * 0.9],
+  [[1, 0.98, 0.92], (x, y, z) => Math.hypot(x + 0.36, y - 0.06, Math.abs(z) - 0.19) - 0.085],
+  [EYE, (x, y, z) => Math.hypot(x + 0.4, y - 0.065, Math.abs(z) - 0.235) - 0.055],
+  [[0.86, 0.32, 0.16], (x, y, z) => egg(x + 0.575, y + 0.06, z, 0.04, 0.05, 0.07)],
+];
+
+/** Its head is up, as if somebody had a fish. */
+const seal: Part[] = [
+  [
+    [0.5, 0.56, 0.68],
+    (x, y, z) => {
+      const side = Math.abs(z);
+      const [nx, ny] = turned(x + 0.3, y - 0.08, -0.95);
+      const body = join(egg(x - 0.14, y + 0.2, z, 0.58, 0.27, 0.34), egg(nx, ny, z, 0.36, 0.22, 0.24), 0.22);
+      const head = egg(x + 0.42, y - 0.34, z, 0.24, 0.215, 0.225);
+      const [tx, ty] = turned(x - 0.68, y + 0.14, 0.5);
+      const tail = egg(tx - 0.1, ty, side - 0.1, 0.18, 0.045, 0.09);
+      const [fx, fy] = turned(x + 0.06, y + 0.34, 0.25);
+      const fin = egg(fx, fy, side - 0.4, 0.12, 0.045, 0.2);
+      return join(join(join(body, head, 0.1), tail, 0.1), fin, 0.05);
+    },
+  ],
+  [[0.88, 0.9, 0.94], (x, y, z) => egg(x + 0.6, y - 0.285, Math.abs(z) - 0.055, 0.09, 0.075, 0.085)],
+  [EYE, (x, y, z) => Math.min(Math.hypot(x + 0.57, y - 0.41, Math.abs(z) - 0.135) - 0.047, egg(x + 0.68, y - 0.345, z, 0.04, 0.035, 0.05))],
+];
+
+/** On a floe of his own. */
+const snowman: Part[] = [
+  [[0.78, 0.9, 0.98], (x, y, z) => disc(Math.hypot(x, z) + 0.04 * Math.sin(3 * Math.atan2(z, x)), y + 0.42, 0.76, 0.075, 0.06)],
+  [[0.98, 0.98, 1], (x, y, z) => join(egg(x, y + 0.12, z, 0.36, 0.32, 0.35), egg(x, y - 0.33, z, 0.25, 0.24, 0.25), 0.05)],
+  [
+    [0.86, 0.27, 0.25],
+    (x, y, z) => Math.min(Math.hypot(Math.hypot(x, z) - 0.21, y - 0.14) - 0.062, egg(x + 0.22, y - 0.02, z + 0.12, 0.06, 0.17, 0.05)),
+  ],
+  [
+    [0.22, 0.24, 0.36],
+    (x, y, z) => {
+      const r = Math.hypot(x, z);
+      return Math.min(disc(r, y - 0.53, 0.27, 0.025, 0.02), disc(r, y - 0.66, 0.17, 0.12, 0.03));
+    },
+  ],
+  [
+    [0.97, 0.5, 0.16],
+    (x, y, z) => Math.max(Math.hypot(y - 0.33, z) - 0.055 * (1 - clamp((-x - 0.22) / 0.3, 0, 1)), -x - 0.52, x + 0.15) * 0.7,
+  ],
+  [
+    EYE,
+    (x, y, z) =>
+      Math.min(
+        Math.hypot(x + 0.21, y - 0.41, Math.abs(z) - 0.09) - 0.034,
+        Math.hypot(x + 0.345, y + 0.02, z) - 0.034,
+        Math.hypot(x + 0.355, y + 0.16, z) - 0.034,
+      ),
+  ],
+];
+
 const SHAPES: Record<Thing, (view: number) => { parts: readonly Part[]; turn: number }> = {
   duck: (view) => ({ parts: PARTS, turn: (2 * Math.PI * view) / THINGS.duck.views }),
   lantern: () => ({ parts: lantern, turn: Math.PI }),
@@ -341,6 +415,9 @@ const SHAPES: Record<Thing, (view: number) => { parts: readonly Part[]; turn: nu
   lily: (view) => ({ parts: lily(view / (THINGS.lily.views - 1)), turn: Math.PI }),
   whale: () => ({ parts: smaller(whale, 0.86), turn: Math.PI + 0.45 }),
   buoy: () => ({ parts: smaller(buoy, 0.82), turn: Math.PI + 0.35 }),
+  fish: () => ({ parts: fish, turn: Math.PI + 0.45 }),
+  seal: () => ({ parts: smaller(seal, 0.94), turn: Math.PI + 0.5 }),
+  snowman: () => ({ parts: smaller(snowman, 0.8), turn: Math.PI + 0.7 }),
 };
 
 const thingPicture = (thing: Thing) => {
@@ -392,4 +469,7 @@ export const pictures = {
   'ice-lily': thingPicture('lily'),
   'ice-whale': thingPicture('whale'),
   'ice-buoy': thingPicture('buoy'),
+  'ice-fish': thingPicture('fish'),
+  'ice-seal': thingPicture('seal'),
+  'ice-snowman': thingPicture('snowman'),
 };

@@ -1,6 +1,6 @@
-import { lerp, smoothstep } from '@/kit/numbers/random';
+import { smoothstep } from '@/kit/numbers/random';
 import { cloud, noise } from '../../noise';
-import { ball, blend, type Found, rod, type Scene, type Vec } from './march';
+import { ball, blend, type Found, mix, rod, type Scene, type Vec } from './march';
 
 const MEADOW = 0;
 const FUR = 1;
@@ -108,8 +108,6 @@ function look(x: number, y: number, z: number): Found {
   }
   return { far, what };
 }
-
-const mix = (a: Vec, b: Vec, t: number) => a.map((part, i) => lerp(part, b[i], t)) as Vec;
 
 function colourOf(what: number, [x, y, z]: Vec, n: Vec): Vec {
   switch (what) {

@@ -1,6 +1,6 @@
 import { clamp, lerp, smoothstep } from '@/kit/numbers/random';
 import { cloud, noise } from '../../noise';
-import { ball, blend, box, type Found, rod, type Scene, type Vec } from './march';
+import { ball, blend, box, type Found, mix, rod, type Scene, type Vec } from './march';
 
 const LAWN = 0;
 const HEDGE = 1;
@@ -134,7 +134,6 @@ function look(x: number, y: number, z: number): Found {
   return { far, what };
 }
 
-const mix = (a: Vec, b: Vec, t: number) => a.map((part, i) => lerp(part, b[i], t)) as Vec;
 const INKS: Vec[] = [
   [0.93, 0.34, 0.36],
   [0.99, 0.78, 0.36],

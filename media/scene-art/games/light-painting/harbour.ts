@@ -1,6 +1,6 @@
 import { clamp, lerp, smoothstep } from '@/kit/numbers/random';
 import { cloud, noise } from '../../noise';
-import { ball, blend, box, type Found, rod, type Scene, type Vec } from './march';
+import { ball, blend, box, type Found, mix, rod, type Scene, type Vec } from './march';
 
 const SEA = 0;
 const STONE = 1;
@@ -120,7 +120,6 @@ function lookAtShip(px: number, py: number, pz: number): Found {
   return { far, what };
 }
 
-const mix = (a: Vec, b: Vec, t: number) => a.map((part, i) => lerp(part, b[i], t)) as Vec;
 const DEEP: Vec = [0.12, 0.32, 0.44];
 
 const inPane = ([x, y]: Vec, n: Vec) =>

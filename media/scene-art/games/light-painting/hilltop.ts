@@ -1,6 +1,6 @@
 import { clamp, lerp, smoothstep } from '@/kit/numbers/random';
 import { cloud, noise } from '../../noise';
-import { ball, blend, box, type Found, rod, type Scene, type Vec } from './march';
+import { ball, blend, box, type Found, mix, rod, type Scene, type Vec } from './march';
 
 const HEATH = 0;
 const WALL = 1;
@@ -107,8 +107,6 @@ function look(x: number, y: number, z: number): Found {
   }
   return { far, what };
 }
-
-const mix = (a: Vec, b: Vec, t: number) => a.map((part, i) => lerp(part, b[i], t)) as Vec;
 
 const inPane = ([x, y]: Vec, n: Vec) => n[2] < -0.3 && Math.hypot(x - DOME_AT[0] - 0.35, y - DOME_FOOT - 0.6) < 0.13;
 

@@ -1,16 +1,19 @@
 import { AlphaType, type SkCanvas, Skia } from '@shopify/react-native-skia';
-import { BALLOON, LAND, SHIP, SNOWMAN } from '@/engine/games/light-painting/looks';
+import { BALLOON, CATS, LAND, SHIP, SNOWMAN, SWAN } from '@/engine/games/light-painting/looks';
 import { fill } from '@/kit/canvas/brush';
 import { clamp, hash01, lerp } from '@/kit/numbers/random';
 import { imageOf } from '../../pixels';
 import { bearHill } from './bear';
+import { camp } from './camp';
 import { coast } from './coast';
 import { garden } from './garden';
 import { harbour, ship } from './harbour';
 import { hilltop } from './hilltop';
-import { lake } from './lake';
+import { lake, swan } from './lake';
 import { type Scene, type Seen, seenAt } from './march';
+import { oak } from './oak';
 import { balloon, pasture } from './pasture';
+import { cats, roofs } from './roofs';
 import { snow, snowman } from './snow';
 
 /** A part of the picture, in its points, and how many pixels each has. Who `melts` has no lower edge. */
@@ -119,4 +122,9 @@ export const pictures = {
   ...both('garden', garden),
   ...both('hilltop', hilltop),
   ...both('ship', ship, { ...SHIP, melts: 9 }),
+  ...both('swan', swan, { ...SWAN, melts: 8 }),
+  ...both('roofs', roofs),
+  ...both('cats', cats, CATS),
+  ...both('camp', camp),
+  ...both('oak', oak),
 };

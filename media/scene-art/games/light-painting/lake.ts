@@ -1,6 +1,6 @@
-import { clamp, lerp, smoothstep } from '@/kit/numbers/random';
+import { clamp, smoothstep } from '@/kit/numbers/random';
 import { cloud, noise } from '../../noise';
-import { ball, blend, box, type Found, rod, type Scene, type Vec } from './march';
+import { ball, blend, box, type Found, mix, rod, type Scene, type Vec } from './march';
 
 const WATER = 0;
 const SHORE = 1;
@@ -104,7 +104,6 @@ function look(x: number, y: number, z: number): Found {
   return { far, what };
 }
 
-const mix = (a: Vec, b: Vec, t: number) => a.map((part, i) => lerp(part, b[i], t)) as Vec;
 const DEEP: Vec = [0.12, 0.26, 0.42];
 
 function colourOf(what: number, [x, y, z]: Vec, n: Vec): Vec {
@@ -149,4 +148,33 @@ export const lake: Scene = {
     n[0] += 0.2 * (wave(0) - wave(0.2));
     n[2] += 0.5 * (wave(0) - wave(0.35)) - 0.1;
   },
+};
+
+const SWAN = 20;
+const BILL = 21;
+
+/** It swims to the left, as if somebody had called it. */
+function lookAtSwan(x: number, y: number, pz: number): Found {
+  const z = pz - 3;
+  const feathers = 0.008 * Math.abs(Math.sin(34 * x + 26 * y));
+  let far = ball(x - 0.04, y - 0.1, z, 0.37, 0.17, 0.18);
+  far = blend(far, ball(x - 0.36, y - 0.2, z, 0.14, 0.05, 0.07), 0.08);
+  for (const side of [-1, 1]) far = blend(far, ball(x - 0.12, y - 0.2, z - 0.1 * side, 0.27, 0.11, 0.075) + feathers, 0.02);
+  // its neck bends forward, back, and forward again
+  const neck = (n: number): Vec => [-0.33 - 0.07 * Math.sin(0.62 * n), 0.14 + 0.058 * n, 0];
+  for (let n = 0; n < 10; n++) far = blend(far, rod(x, y, z, neck(n), neck(n + 1), 0.058 - 0.0022 * n), 0.03);
+  far = blend(far, ball(x + 0.365, y - 0.72, z, 0.062, 0.046, 0.044), 0.02);
+  const bill = rod(x, y, z, [-0.41, 0.715, 0], [-0.5, 0.675, 0], 0.018);
+  return bill < far ? { far: 0.85 * bill, what: BILL } : { far: 0.8 * far, what: SWAN };
+}
+
+export const swan: Scene = {
+  look: lookAtSwan,
+  colourOf: (what, [x, y, z]) => {
+    if (what === BILL) return [0.97, 0.52, 0.2];
+    if (x < -0.395 && y > 0.69 && y < 0.735) return [0.1, 0.09, 0.1];
+    return mix([0.86, 0.87, 0.92], [0.99, 0.98, 0.95], noise(18 * x, 26 * (y + z)));
+  },
+  glows: () => false,
+  roughen: () => {},
 };

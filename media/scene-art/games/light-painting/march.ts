@@ -20,6 +20,9 @@ export type Scene = {
   horizon?: Seen;
 };
 
+/** One colour, and the more `t` the other. */
+export const mix = (a: Vec, b: Vec, t: number) => a.map((part, i) => lerp(part, b[i], t)) as Vec;
+
 export const box = (x: number, y: number, z: number, a: number, b: number, c: number, round: number) => {
   const [p, q, r] = [Math.abs(x) - a + round, Math.abs(y) - b + round, Math.abs(z) - c + round];
   return Math.hypot(Math.max(p, 0), Math.max(q, 0), Math.max(r, 0)) + Math.min(Math.max(p, q, r), 0) - round;

@@ -1,6 +1,6 @@
 import { clamp, lerp, smoothstep } from '@/kit/numbers/random';
 import { cloud, noise } from '../../noise';
-import { ball, blend, box, type Found, rod, type Scene, type Vec } from './march';
+import { ball, blend, box, type Found, mix, rod, type Scene, type Vec } from './march';
 
 const GRASS = 0;
 const WOOL = 1;
@@ -114,7 +114,6 @@ function lookAtBalloon(px: number, py: number, pz: number): Found {
   return { far, what };
 }
 
-const mix = (a: Vec, b: Vec, t: number) => a.map((part, i) => lerp(part, b[i], t)) as Vec;
 const SILKS: Vec[] = [
   [0.93, 0.36, 0.32],
   [0.99, 0.92, 0.8],

@@ -1,6 +1,6 @@
-import { lerp, smoothstep } from '@/kit/numbers/random';
+import { smoothstep } from '@/kit/numbers/random';
 import { cloud, noise } from '../../noise';
-import { ball, blend, box, type Found, rod, type Scene, type Vec } from './march';
+import { ball, blend, box, type Found, mix, rod, type Scene, type Vec } from './march';
 
 const SNOW = 0;
 const FIR = 1;
@@ -120,7 +120,6 @@ function look(x: number, y: number, z: number): Found {
   return { far, what };
 }
 
-const mix = (a: Vec, b: Vec, t: number) => a.map((part, i) => lerp(part, b[i], t)) as Vec;
 const WHITE: Vec = [0.93, 0.95, 1];
 
 const inPane = ([x, y]: Vec, n: Vec) =>

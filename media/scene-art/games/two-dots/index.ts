@@ -3,6 +3,7 @@ import { COLUMNS, DOT, DYES, GOOSE, HALF, ROWS, SLAB, STEEP } from '@/engine/gam
 import type { Colour } from '@/kit/numbers/colour';
 import { clamp, smoothstep } from '@/kit/numbers/random';
 import { ball, box, type Far, grain, limb, meltInto, type Part, render, without } from '../../shared/solids/waxen';
+import { egg, GUESTS } from './guests';
 
 const body = box(0, -0.2, 0, HALF.x, 0.2, HALF.z, 0.13);
 /** Each dot sits in a hollow of its own. */
@@ -141,15 +142,6 @@ const loose = {
     canvas.drawImage(render([{ of: { colour: wood, gloss: 0.3, deep: 0.15 }, far: disc }], { ...view, low: -0.12, high: 0.14 }), size, 0);
   },
 };
-
-const egg =
-  (cx: number, cy: number, cz: number, rx: number, ry: number, rz: number): Far =>
-  (x, y, z) => {
-    const [a, b, c] = [(x - cx) / rx, (y - cy) / ry, (z - cz) / rz];
-    const near = Math.hypot(a, b, c);
-    const slope = Math.hypot(a / rx, b / ry, c / rz);
-    return near < 1e-5 ? -Math.min(rx, ry, rz) : Math.max(-0.3, (near * (near - 1)) / slope);
-  };
 
 const trunk = egg(0.14, 0.62, 0, 0.64, 0.4, 0.38);
 const chest = egg(-0.22, 0.68, 0, 0.34, 0.36, 0.31);
@@ -454,4 +446,5 @@ export const pictures = {
   'two-dots-cactus': guest(cactus),
   'two-dots-penguin': guest(penguin),
   'two-dots-cello': guest(cello),
+  ...Object.fromEntries(Object.entries(GUESTS).map(([name, parts]) => [`two-dots-${name}`, guest(parts)])),
 };

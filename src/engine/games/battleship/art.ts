@@ -24,6 +24,8 @@ export type Art = {
   arms: Arms;
   sprites: ReturnType<typeof cuts>;
   batch: Batch;
+  /** Of what is put, all that casts a shadow which can be seen: in the midst of the foam nobody sees it. */
+  cast: Pick<Batch, 'sprites' | 'places'>;
   over: SkPaint;
   plain: SkPaint;
   shade: SkPaint;
@@ -81,6 +83,7 @@ export async function paintArt(places: Places, dark: boolean): Promise<Art> {
     arms,
     sprites: cuts(),
     batch: newBatch(260, 40),
+    cast: { sprites: [], places: [] },
     over,
     plain: newPaint(),
     shade: fill([8, 34, 54], 0.34),
@@ -101,14 +104,25 @@ export function freeArt({ room, waters, things, duck, arms, candle }: Art) {
   for (const image of [room.image, waters[0].image, waters[1].image, things]) image.dispose();
 }
 
-/** Draws what has been put, with its shadow to the right and below. */
-function drawShaded(canvas: SkCanvas, { batch, things, dim, over }: Art, off: number) {
+/** What was put last casts a shadow. */
+function casts({ batch, cast }: Art) {
+  'worklet';
+  const last = batch.places.length - 1;
+  cast.sprites.push(batch.sprites[last]);
+  cast.places.push(batch.places[last]);
+}
+
+/** Draws what has been put, with its shadow to the right and below: of all of it, or of what `casts`. */
+function drawShaded(canvas: SkCanvas, { batch, cast, things, dim, over }: Art, off: number) {
   'worklet';
   if (!batch.places.length) return;
+  const { sprites, places } = cast.places.length ? cast : batch;
   canvas.save();
   canvas.translate(off, 1.3 * off);
-  canvas.drawAtlas(things, batch.sprites, batch.places, dim, undefined, undefined, SMOOTH);
+  canvas.drawAtlas(things, sprites, places, dim, undefined, undefined, SMOOTH);
   canvas.restore();
+  cast.sprites.length = 0;
+  cast.places.length = 0;
   flush(canvas, things, batch, over);
 }
 
@@ -203,8 +217,8 @@ function putFoam(art: Art, tub: Tub, at: 0 | 1) {
   const { x, y, cell } = places.tubs[at];
   const scale = cell / DETAIL;
   const middle = (PUFF * DETAIL) / 2;
-  const { gap } = tub;
-  const lay = (n: number, col: number, row: number, size: number) => {
+  const { gap, finger } = tub;
+  const lay = (n: number, col: number, row: number, size: number, seen: boolean) => {
     if (size < 0.06) return;
     const [px, py, left] = swirl(tub, col, row);
     const share = size * left;
@@ -219,21 +233,24 @@ function putFoam(art: Art, tub: Tub, at: 0 | 1) {
       x + px * cell,
       y + py * TILT * cell,
     );
+    if (seen || left < 1) casts(art);
   };
   for (let row = 1; row < SIDE; row++) {
     for (let col = 1; col < SIDE; col++) {
       const n = row * SIDE + col;
       const open = gap[n] + gap[n - 1] + gap[n - SIDE] + gap[n - SIDE - 1];
-      lay(n * 5, col + 0.5 * tub.x[n], row + 0.5 * tub.y[n], 0.6 * (1 - 0.42 * open));
+      lay(n * 5, col + 0.5 * tub.x[n], row + 0.5 * tub.y[n], 0.6 * (1 - 0.42 * open), open > 0.02);
     }
   }
-  const { finger } = tub;
   for (let n = 0; n < SIDE * SIDE; n++) {
     const [col, row] = [(n % SIDE) + 0.5, Math.floor(n / SIDE) + 0.5];
     const near = finger.deep > 0.01 ? finger.deep * Math.max(0, 1 - Math.hypot(col - finger.x, row - finger.y) / 1.1) : 0;
     const cover = (0.82 + 0.03 * ((n * 5) % 4)) * (1 - gap[n]) * (1 - 0.55 * near);
+    // Its shadow falls to the right and below, and between the foam and the tub.
+    const rim = n < SIDE || n % SIDE === 0 || n % SIDE === SIDE - 1 || n >= SIDE * (SIDE - 1);
+    const seen = rim || near > 0 || gap[n + 1] + gap[n + SIDE - 1] + gap[n + SIDE] + gap[n + SIDE + 1] > 0.02;
     // At the edge it lies a little further in.
-    lay(n * 3 + 1, col + tub.x[n] + 0.02 * (4 - col), row + tub.y[n] + 0.025 * (4 - row) - 0.02, cover);
+    lay(n * 3 + 1, col + tub.x[n] + 0.02 * (4 - col), row + tub.y[n] + 0.025 * (4 - row) - 0.02, cover, seen);
   }
 }
 
@@ -368,19 +385,13 @@ function drawTub(canvas: SkCanvas, art: Art, world: Bath, who: 0 | 1) {
       x + px * cell,
       y + (py + bob) * high,
     );
+    casts(art);
   }
   for (const { tub: to, x: fx, y: fy, z, size } of world.flecks) {
-    if (to === who)
-      put(
-        batch,
-        sprites.puffs[0],
-        scale * size,
-        0,
-        (PUFF * DETAIL) / 2,
-        (PUFF * DETAIL) / 2,
-        x + fx * cell,
-        y + (fy * TILT - 0.55 * z) * cell,
-      );
+    if (to !== who) continue;
+    const middle = (PUFF * DETAIL) / 2;
+    put(batch, sprites.puffs[0], scale * size, 0, middle, middle, x + fx * cell, y + (fy * TILT - 0.55 * z) * cell);
+    casts(art);
   }
   drawShaded(canvas, art, 0.09 * cell);
   drawDuck(canvas, art, world, who, at);

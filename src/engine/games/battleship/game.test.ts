@@ -104,6 +104,15 @@ test('a cork that was taken back still counts, until the next game', () => {
   expect(corksOf(match.now())).toBe(0);
 });
 
+test('whoever takes all back finds the ships where they were hidden', () => {
+  const { match } = sitDown();
+  const fleet = [0, 16, 32, 48, 64, 44];
+  match.move(fleet);
+  match.undo();
+  expect(match.now().moves).toHaveLength(0);
+  expect(planOf(match.now())).toEqual(fleet);
+});
+
 test('ships that are pushed about never lie on each other, nor outside', () => {
   const random = rng(4);
   const { match, world, places, live, settle, tap } = sitDown();

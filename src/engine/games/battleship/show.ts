@@ -6,8 +6,12 @@ import type { Change, Standing } from './world';
 
 const ARMS: readonly Guest[] = ['dog', 'cat', 'owl'];
 
-/** Where your ships are while you still push them about. In the beginning they lie anywhere, but the same ones wherever one comes back. */
-export const planOf = ({ own }: Now): Fleet => own.plan ?? anyFleet(rng(hashSeed(`bath ${own.drained}`)));
+/**
+ * Where your ships are while you still push them about: whoever takes all back finds them where they were hidden. In the beginning they lie
+ * anywhere, but the same ones wherever one comes back.
+ */
+export const planOf = ({ own, line }: Now): Fleet =>
+  own.plan ?? line.find(({ fleets }) => fleets[0])?.fleets[0] ?? anyFleet(rng(hashSeed(`bath ${own.drained}`)));
 
 export function standingOf(now: Now): Standing {
   const { table, turn, thinks, over, own, seat } = now;

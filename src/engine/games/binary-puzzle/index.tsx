@@ -93,7 +93,7 @@ export default function BinaryPuzzle(game: OpenGame) {
           another="Another board"
           kinds={KINDS}
           say={wordsFor(table, done, past.length === 1, kind, own)}
-          helps={past.length > 1}
+          helps
           ended={gone}
         />
       )}

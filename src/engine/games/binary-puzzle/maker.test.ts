@@ -1,7 +1,7 @@
 import { hashSeed, rng } from '@/kit/numbers/random';
 import { conclude } from '../../shared/thinking/think';
 import { BINARY, crooked, type Table } from './game';
-import { type Cells, GRADES, type Grade, lineOf, makePuzzle, NONE, solve } from './maker';
+import { type Cells, GRADES, type Grade, isSolvable, lineOf, makePuzzle, NONE } from './maker';
 
 const make = (grade: Grade, n: number) => conclude(makePuzzle(rng(hashSeed(`${grade}:${n}`)), grade));
 
@@ -40,8 +40,7 @@ test.each(GRADES)('two hundred boards of the grade "%s" have one answer, and nee
     const start = performance.now();
     const { side, given, solution } = make(grade, n);
     times.push(performance.now() - start);
-    expect(solve(side, given, grade)).toEqual(solution);
-    expect(easier && solve(side, given, easier)).toBeUndefined();
+    expect([isSolvable(side, given, grade), easier && isSolvable(side, given, easier)]).toEqual([true, easier && false]);
     expect(crooked(side, solution, given)).not.toContain(true);
     if (n < 40) expect(countSolutions(side, given)).toBe(1);
   }

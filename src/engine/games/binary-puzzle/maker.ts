@@ -26,11 +26,10 @@ type Look = (thought: Thought, line: number) => Step | undefined;
 export const cellOf = (side: number, line: number, n: number) => (line < side ? line * side + n : n * side + line - side);
 export const lineOf = (side: number, line: number) => Array.from({ length: side }, (_, n) => cellOf(side, line, n));
 
-function countBits(bits: number) {
-  let count = 0;
-  for (let left = bits; left; left &= left - 1) count++;
-  return count;
-}
+/** How many bits are set, of each number that a line can be. */
+const COUNTS = new Uint8Array(2 ** 10);
+for (let bits = 1; bits < COUNTS.length; bits++) COUNTS[bits] = COUNTS[bits >> 1] + (bits & 1);
+const countBits = (bits: number) => COUNTS[bits];
 
 export function think(side: number, cells: Cells): Thought {
   const thought: Thought = { side, cells: cells.map(() => NONE), lines: [new Int32Array(2 * side), new Int32Array(2 * side)] };
@@ -101,22 +100,70 @@ export function nextStep(thought: Thought, grade: Grade = 'compare') {
     }
 }
 
-/** Solves a board without guessing: what it finds is the only solution. */
-export function solve(side: number, given: Cells, grade: Grade): Cells | undefined {
-  const thought = think(side, given);
-  const looks = LOOKS.slice(0, GRADES.indexOf(grade) + 1);
-  let quiet = 0;
-  // Round and round all lines, until none has anything more to say.
-  for (let line = 0; quiet < 2 * side; line = (line + 1) % (2 * side)) {
-    quiet++;
-    for (const look of looks) {
-      for (let step = look(thought, line); step; step = look(thought, line)) {
-        for (const cell of step.cells) set(thought, cell, step.is);
-        quiet = 0;
+/** Where a third one alike would lie: beside two, or between them. */
+const thirds = (bits: number) => {
+  const two = bits & (bits >> 1);
+  return (two << 2) | (two >> 1) | ((bits & (bits >> 2)) << 1);
+};
+
+/**
+ * Fills lines as far as the looks of a grade lead, or until one cell is known, and tells whether it is. A maker asks this hundreds of
+ * times, so it reckons in bits alone, and makes nothing.
+ */
+function follow(side: number, [noughts, ones]: Thought['lines'], grade: Grade, cell: number) {
+  const all = 2 ** side - 1;
+  const [row, bit] = [Math.floor(cell / side), 1 << (cell % side)];
+  const looks = GRADES.indexOf(grade);
+  // A line that is full can be compared with those beside it.
+  const isFull = (line: number) => looks > 1 && (noughts[line] | ones[line]) === all;
+  // Lines that may have something to say: those of the cell, then all others, then whatever was changed.
+  let open = (1 << row) | (1 << (side + (cell % side)));
+  let later = (2 ** (2 * side) - 1) & ~open;
+  while (open || later) {
+    if (!open) [open, later] = [later, 0];
+    const line = 31 - Math.clz32(open);
+    open &= ~(1 << line);
+    const free = all & ~(noughts[line] | ones[line]);
+    if (!free) continue;
+    let nought = thirds(ones[line]) & free;
+    let one = thirds(noughts[line]) & free;
+    if (looks > 0 && countBits(noughts[line]) === side / 2) one = free;
+    else if (looks > 0 && countBits(ones[line]) === side / 2) nought = free;
+    else if (looks > 1 && !nought && !one && countBits(free) === 2) {
+      const first = line < side ? 0 : side;
+      for (let other = first; other < first + side; other++) {
+        if ((noughts[other] | ones[other]) !== all || (ones[other] & ~free) !== ones[line] || countBits(ones[other] & free) !== 1) continue;
+        nought = ones[other] & free;
+        one = noughts[other] & free;
+        break;
       }
     }
+    if (!nought && !one) continue;
+    noughts[line] |= nought;
+    ones[line] |= one;
+    const across = line < side ? side : 0;
+    const at = 1 << (line % side);
+    for (let n = 0; n < side; n++) {
+      if (!((nought | one) & (1 << n))) continue;
+      if (nought & (1 << n)) noughts[across + n] |= at;
+      else ones[across + n] |= at;
+      open |= isFull(across + n) ? all << across : 1 << (across + n);
+    }
+    if ((noughts[row] | ones[row]) & bit) return true;
+    open |= isFull(line) ? all << (side - across) : 1 << line;
   }
-  return thought.cells.includes(NONE) ? undefined : thought.cells;
+  return false;
+}
+
+/** Whether a board can be solved without guessing, by these looks: then it has one solution. */
+export function isSolvable(side: number, given: Cells, grade: Grade) {
+  const { lines } = think(side, given);
+  return given.every(
+    (is, cell) =>
+      is !== NONE ||
+      (lines[0][Math.floor(cell / side)] | lines[1][Math.floor(cell / side)]) & (1 << (cell % side)) ||
+      follow(side, lines, grade, cell),
+  );
 }
 
 /** All rows that are in balance and have no three alike side by side. */
@@ -133,26 +180,30 @@ function rowsOf(side: number) {
 const MOST_TRIES = 60;
 
 /** A full board; none if the first rows have led into a thicket. */
-function makeBoard(rand: Rand, side: number): Cells | undefined {
+function makeBoard(rand: Rand, side: number, rows: readonly number[]): Cells | undefined {
   const all = 2 ** side - 1;
-  const rows = rowsOf(side);
   const board: number[] = [];
   const ones = Array<number>(side).fill(0);
-  const fits = (row: number) => {
-    const [last, before] = [board[board.length - 1], board[board.length - 2]];
-    if (board.includes(row)) return false;
-    if (before !== undefined && (row & last & before || ~row & ~last & ~before & all)) return false;
-    return ones.every((count, n) => (row & (1 << n) ? count < side / 2 : board.length - count < side / 2));
+  /** Rows that may come next: in no column a third one alike, or one too many. */
+  const fitting = () => {
+    const [last = 0, before = 0] = [board[board.length - 1], board[board.length - 2]];
+    let noOne = last & before;
+    let noNought = board.length > 1 ? ~last & ~before & all : 0;
+    for (let n = 0; n < side; n++) {
+      if (ones[n] === side / 2) noOne |= 1 << n;
+      if (board.length - ones[n] === side / 2) noNought |= 1 << n;
+    }
+    return rows.filter((row) => !(row & noOne) && !(~row & noNought) && !board.includes(row));
   };
   let tries = 0;
   const fill = (): boolean => {
-    if (++tries > MOST_TRIES) return false;
+    tries++;
     if (board.length === side) {
       const columns = ones.map((_, n) => board.reduce((bits, row, at) => bits | (((row >> n) & 1) << at), 0));
       return new Set(columns).size === side;
     }
-    for (const row of shuffle(rand, rows)) {
-      if (!fits(row)) continue;
+    for (const left = fitting(); left.length && tries < MOST_TRIES; ) {
+      const [row] = left.splice(Math.floor(rand() * left.length), 1);
       board.push(row);
       for (let n = 0; n < side; n++) ones[n] += (row >> n) & 1;
       if (fill()) return true;
@@ -169,18 +220,32 @@ function makeBoard(rand: Rand, side: number): Cells | undefined {
 export function* makePuzzle(rand: Rand, grade: Grade): Generator<undefined, Puzzle> {
   const side = SIDES[grade];
   const easier = GRADES[GRADES.indexOf(grade) - 1];
+  const rows = rowsOf(side);
   for (;;) {
-    const solution = makeBoard(rand, side);
+    const solution = makeBoard(rand, side, rows);
     yield;
     if (!solution) continue;
     const given = [...solution];
+    const { lines } = think(side, solution);
+    const tried = [new Int32Array(2 * side), new Int32Array(2 * side)] as const;
     let taken = 0;
     for (const by of easier ? [easier, grade] : [grade]) {
       for (const cell of shuffle(rand, [...solution.keys()])) {
         if (given[cell] === NONE) continue;
-        given[cell] = NONE;
-        if (!solve(side, given, by)) given[cell] = solution[cell];
-        else if (by === grade) taken++;
+        const mine = lines[solution[cell]];
+        const [row, column] = [Math.floor(cell / side), cell % side];
+        mine[row] &= ~(1 << column);
+        mine[side + column] &= ~(1 << row);
+        tried[0].set(lines[0]);
+        tried[1].set(lines[1]);
+        // The board could be solved with this cell: if it follows from the others, it still can.
+        if (follow(side, tried, by, cell)) {
+          given[cell] = NONE;
+          if (by === grade) taken++;
+        } else {
+          mine[row] |= 1 << column;
+          mine[side + column] |= 1 << row;
+        }
         yield;
       }
     }

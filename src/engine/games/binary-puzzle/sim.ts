@@ -252,14 +252,14 @@ export function rideAway(world: World, n: number) {
     for (let at = 0; at < ones.length; at++) {
       // Who stands nearest to the way out goes first.
       const order = way > 0 ? ones.length - 1 - at : at;
-      const wait = 0.25 + 0.3 * row + 0.42 * order;
+      const wait = 0.25 + (1.8 * row + 2.5 * order) / side; // a larger board is left as quickly
       world.riders.push({ one: ones[at], nought: noughts[at], wait, age: 0, way, trick: 'none', bumps: 0 });
     }
   }
   const other = world.riders[(7 * n + 4) % world.riders.length];
   other.trick = n % 2 ? 'errs' : 'sleeps';
   // It goes last, so that it can be seen.
-  other.wait = 0.3 * side + 0.42 * (side / 2) + (n % 2 ? 2 : 4.2);
+  other.wait = 3.1 + (n % 2 ? 1.4 : 2.8);
 }
 
 /** How long it takes to climb up. */

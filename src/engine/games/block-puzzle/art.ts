@@ -31,7 +31,7 @@ import { BLOCK, BOARD, DISH, FRAME, HIGH, LOW, SIDE, SPOUT, STAGES, TALL, WAXES 
 import { drawMoth, paintWing } from './moth';
 import { heightOf, layerOf, type Place } from './place';
 import { CANDLE, MOLTEN, MOST } from './shader';
-import { FADES, GLOWS, SINKS, seatOf } from './sim';
+import { FADES, GLOWS, SINKS, SMOKES, seatOf } from './sim';
 import { type Bead, type Block, type Lying, middleOf, placeOn, type World } from './world';
 
 export type WaxArt = {
@@ -513,7 +513,7 @@ export function drawWax(canvas: SkCanvas, world: World, area: PlayArea, art: Wax
   }
   // a thread of smoke, when it was blown out
   const { smoke = 99 } = world;
-  for (let n = 0; n < 14 && smoke < 5; n++) {
+  for (let n = 0; n < 14 && smoke < SMOKES; n++) {
     const age = smoke - 0.09 * n;
     if (age < 0) break;
     const { x, y, radius, high } = candle;

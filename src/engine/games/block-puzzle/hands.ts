@@ -1,7 +1,7 @@
 import { LOW } from './looks';
 import { sendMoth, startle } from './moth';
 import { heightOf } from './place';
-import { blowOut, carryPiece, dropPiece, liftPiece } from './sim';
+import { blowOut, carryPiece, dropPiece, liftPiece, SMOKES } from './sim';
 import type { World } from './world';
 
 /** Seconds a finger has to rest on a block until it melts. */
@@ -42,7 +42,12 @@ function down(world: World, id: number, x: number, y: number) {
   const { candle, cell } = world.place;
   const hand = { id, x, y, fromX: x, fromY: y, seconds: 0, cell: -1 };
   const top = candle.y - heightOf(world, candle.high);
-  if ((world.lit || (world.smoke ?? 0) > 0) && Math.abs(x - candle.x) < 40 && y > top - 3.4 * candle.radius && y < candle.y) {
+  if (
+    (world.lit || ((world.smoke ?? 0) > 0 && world.candle.length >= world.tall)) &&
+    Math.abs(x - candle.x) < 40 &&
+    y > top - 3.4 * candle.radius &&
+    y < candle.y
+  ) {
     world.hand = { ...hand, on: 'flame' };
     return;
   }
@@ -118,7 +123,7 @@ function resting(world: World) {
   'worklet';
   const { board, tray, moth } = world;
   if (world.hand || world.held || world.beads.length || world.drops.length || world.melting.length || world.hanging > 0) return false;
-  if (world.away !== undefined || (world.smoke ?? 9) < 5 || moth.flying || moth.up > 0) return false;
+  if (world.away !== undefined || (world.smoke ?? 9) < SMOKES || moth.flying || moth.up > 0) return false;
   if (world.lit ? !world.still || world.flame < 0.99 : world.flame > 0.005) return false;
   if (world.ripple < 3 || (!world.lit && world.smoke === undefined && world.candle.length >= world.tall)) return false;
   for (const block of board) if (block && (block.lift > 0 || block.speed !== 0 || block.warm)) return false;

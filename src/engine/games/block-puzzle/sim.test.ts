@@ -83,3 +83,16 @@ test.each([1, 3])('the flame comes soon after %i last lines', (count) => {
   for (; !world.lit && seconds < 30; seconds += 1 / 60) step(world, 1 / 60);
   expect(seconds).toBeLessThan(6.5);
 });
+
+test('the next candle burns too, after the last one was taken away with its flame', () => {
+  const world = newWorld({ ...first, candle: Array(12).fill(0) }, placeBoard(ROOMS[0]), false, true);
+  const { board, pool, flowers, pressed } = first;
+  take(world, { how: 'show', board, candle: [], pool, flowers, pressed, tall: 12, tray: [], fresh: true });
+  live(world, step, 8);
+  expect(world.lit).toBe(false);
+  world.candle = Array(11).fill(0);
+  world.board = world.board.map((_, cell) => (cell >= 56 ? { wax: 0, flower: false, lift: 0, speed: 0 } : undefined));
+  const line = Array.from({ length: 8 }, (_, i) => 56 + i);
+  take(world, { how: 'lay', whole: true, which: 0, seat: [], wax: 0, lines: [line], layers: Array(12).fill(0), pressed: [] });
+  expect(live(world, step, 8)).toContainEqual({ what: 'lit' });
+});

@@ -9,6 +9,8 @@ const OVER = 1.5;
 export const GLOWS = 0.55;
 export const SINKS = 1.1;
 export const FADES = 0.45;
+/** And for which a wick smokes that was blown out. */
+export const SMOKES = 5;
 
 export function layPiece(world: World, which: number, piece: Piece, home: Lying['home']) {
   'worklet';
@@ -278,7 +280,11 @@ function stepFor(world: World, dt: number) {
     }
   }
   stepMoth(world, dt);
-  if (world.smoke !== undefined) world.smoke += dt;
+  if (world.smoke !== undefined) {
+    world.smoke += dt;
+    // that was the candle before: this one has yet to burn
+    if (world.smoke > SMOKES && world.candle.length < world.tall) world.smoke = undefined;
+  }
   if (
     !world.lit &&
     world.smoke === undefined &&

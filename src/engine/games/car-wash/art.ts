@@ -49,6 +49,8 @@ export type CarArt = {
   over: SkPaint;
   /** For the pictures of the turn, which are lit a little more than the paint. */
   swift: SkPaint;
+  /** The same under dust. */
+  veiled: SkPaint;
   soft: SkPaint;
   lamp: SkPaint;
 };
@@ -135,6 +137,11 @@ export async function paintCar(round: number, place: Place, { dark, area }: Look
   if (dark) over.setColorFilter(colourShare(0.74, 0.72, 0.76));
   const swift = newPaint();
   swift.setColorFilter(dark ? colourShare(0.66, 0.62, 0.66) : colourShare(0.9, 0.88, 0.88));
+  const veiled = newPaint();
+  const [lit, grey] = dark ? [0.46, 0.11] : [0.62, 0.19];
+  veiled.setColorFilter(
+    Skia.ColorFilter.MakeMatrix([lit, 0, 0, 0, grey, 0, lit, 0, 0, 0.95 * grey, 0, 0, lit, 0, 0.86 * grey, 0, 0, 0, 1, 0]),
+  );
   const stage = paintStage(area, place, arch, dark);
   arch.dispose();
   return {
@@ -153,6 +160,7 @@ export async function paintCar(round: number, place: Place, { dark, area }: Look
     plain: newPaint(),
     over,
     swift,
+    veiled,
     soft: softLight(dark ? '#050B12' : '#2A5470'),
     lamp: softLight('#FFF3C4', undefined, BlendMode.Screen),
   };
@@ -374,20 +382,20 @@ function drawHeld(canvas: SkCanvas, world: World, art: CarArt) {
   canvas.restore();
 }
 
-/** While it turns it is seen from all around, a little less sharply; as muddy as its side is. */
-function drawTurning(canvas: SkCanvas, { turn, side }: World, { round, swift, whole }: CarArt, share: number) {
+/** While it turns it is seen from all around, a little less sharply; as muddy and dusty as its side is. */
+function drawTurning(canvas: SkCanvas, { turn, side }: World, { round, swift, veiled, whole }: CarArt, share: number) {
   'worklet';
   const { steps, across, width, height } = ROUND;
   const step = ((Math.round(((turn.yaw - YAW) / (2 * Math.PI)) * steps) % steps) + steps) % steps;
   const from = { x: (step % across) * width, y: Math.floor(step / across) * height, width, height };
-  swift.setAlphaf(share);
-  canvas.drawImageRectOptions(round, from, whole, FilterMode.Linear, MipmapMode.None, swift);
+  const paint = side.left.dust > 0.4 ? veiled : swift;
+  paint.setAlphaf(share);
+  canvas.drawImageRectCubic(round, from, whole, 1 / 3, 1 / 3, paint);
   const muddy = clamp(side.left.mud * 7, 0, 1);
-  if (muddy > 0.02) {
-    swift.setAlphaf(share * muddy);
-    from.y += (steps / across) * height;
-    canvas.drawImageRectOptions(round, from, whole, FilterMode.Linear, MipmapMode.None, swift);
-  }
+  if (muddy < 0.02) return;
+  paint.setAlphaf(share * muddy);
+  from.y += (steps / across) * height;
+  canvas.drawImageRectCubic(round, from, whole, 1 / 3, 1 / 3, paint);
 }
 
 /** The headlights in the picture of the front: their places, and how far they shine. */

@@ -124,7 +124,7 @@ export const LEAVES = 4.4;
 export const GONE = 6.2;
 const ARRIVES = 1.1;
 /** So long the last side is looked at. */
-const LOOKED_AT = 4.5;
+const LOOKED_AT = 2.6;
 const KEEP_EVERY = 4;
 /** Seconds in which the gate goes over a side. */
 const PASSES = 2.6;
@@ -570,11 +570,11 @@ function thank(world: World, dt: number) {
   const { side, sides, turn, thanks } = world;
   if (thanks === 0) {
     for (const one of sides) if (one.task !== 'shines') return;
-    if (world.hand || world.floor || side.shine < 1 || world.idle < LOOKED_AT) return;
+    if (world.hand || world.floor || side.shine < 0.97 || world.idle < LOOKED_AT) return;
     if (side.n > 1) {
       turn.side++;
       enterSide(world);
-      world.idle = LOOKED_AT - 1.6;
+      world.idle = LOOKED_AT - 1.2;
       return;
     }
   }

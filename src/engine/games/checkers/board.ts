@@ -31,12 +31,17 @@ const worthAt = (piece: number, square: number) => {
   return piece === -MAN ? -100 - PLACE[63 - square] : -160 - (PLACE[63 - square] % 3);
 };
 
-/** So many moves of either side without a capture are a draw. */
-export const QUIET = 80;
+/** So many moves without a capture are a draw; and so many where as many kings stand on each side, and nobody else: they would walk round each other. */
+const QUIET = 80;
+const ROUND = 24;
 /** With so few discs on the board the end is a hunt. */
 const FEW = 5;
 
 export type Position = { cells: readonly number[]; turn: 0 | 1; quiet: number };
+
+/** Whether nobody has jumped for so long that nobody will. */
+export const isDrawn = ({ cells, quiet }: Pick<Position, 'cells' | 'quiet'>) =>
+  quiet >= QUIET || (quiet >= ROUND && cells.every((piece) => piece * piece !== 1) && !cells.reduce((lead, piece) => lead + piece, 0));
 
 /** A board on which moves are tried, and taken back. */
 export function newBoard(position: Position): Trial<Move> & { position: () => Position } {
@@ -151,10 +156,10 @@ export function newBoard(position: Position): Trial<Move> & { position: () => Po
       score = last.score;
       turn = turn ? 0 : 1;
     },
-    isOver: () => quiet >= QUIET,
+    isOver: () => isDrawn({ cells, quiet }),
     // Whoever is ahead gains by each exchange.
     worth() {
-      if (quiet >= QUIET) return 0;
+      if (isDrawn({ cells, quiet })) return 0;
       const hunts = left <= FEW && Math.abs(score) > 60 ? hunt() : 0;
       return Math.round((turn ? -1 : 1) * (score * (1 + 1.5 / (left + 1)) + hunts));
     },

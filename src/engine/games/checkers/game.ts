@@ -7,7 +7,7 @@ import { MINDS } from '../../shared/rival/rivals';
 import type { MatchRules, Side } from '../../shared/rival/rules';
 import { findTipped } from '../../shared/rival/tipped';
 import { type Mind, weigh } from '../../shared/rival/weigh';
-import { type Move, newBoard, type Position, QUIET } from './board';
+import { isDrawn, type Move, newBoard, type Position } from './board';
 import { BARE, KING, MAN } from './crown';
 
 /** One of the 24: where it stands, or less than 0 once it is taken. */
@@ -85,7 +85,7 @@ export const CHECKERS: MatchRules<Move, Table> = {
     });
     return tableOf(board, after, table.red, move);
   },
-  turnOf: ({ position: { turn, quiet }, moves, red }) => (moves.length && quiet < QUIET ? ownerOf(turn, red) : undefined),
+  turnOf: ({ position, moves, red }) => (moves.length && !isDrawn(position) ? ownerOf(position.turn, red) : undefined),
   winnerOf: ({ position: { turn }, moves, red }) => (moves.length ? undefined : ownerOf(1 - turn, red)),
   *mind(who, { moves, table }, random) {
     if (who === 'owl') return yield* weigh(boardAfter(moves), MINDS.owl, random);

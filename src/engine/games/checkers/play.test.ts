@@ -33,6 +33,9 @@ test.each([
     if (world.crowns.length) seen.add('a crown');
   }
   expect([...seen]).toEqual(expect.arrayContaining(['1 hops', '2 hops']));
+  match.again();
+  settle();
+  expect(world.crowns).toHaveLength(0);
 });
 
 test('a finger that leads a disc hops with it, and the dog answers; a touch meanwhile waits', () => {

@@ -17,7 +17,9 @@ export function wordsFor(now: Now<Move, Table>, stuck: number | undefined, atKno
   if (over) {
     const wins =
       winner === undefined
-        ? 'Forty moves, and nobody jumped.'
+        ? table.discs.some(({ at, crowned }) => at >= 0 && !crowned)
+          ? 'Forty moves, and nobody jumped.'
+          : 'No king catches the other.'
         : winner === table.red
           ? 'Red has the last move.'
           : 'Black has the last move.';

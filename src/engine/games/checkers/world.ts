@@ -68,8 +68,8 @@ export function stepCheckers(world: Checkers, dt: number, area: { width: number;
     kings[n] = king;
     thing.weight = king ? HEAVY : LIGHT;
   }
-  // Who moves next brushes it aside.
-  const moves = world.held >= 0 || world.show !== undefined;
+  // Who moves next brushes it aside, and so does a new game, or a king who has come back with his own.
+  const moves = world.held >= 0 || world.show !== undefined || !world.now.line || world.now.ahead > 0;
   for (const crown of crowns) {
     if (crown.does === 'lies' && moves) [crown.does, crown.speed] = ['leaves', 2];
     stepCrown(crown, dt, events as CrownEvent[]);
@@ -77,5 +77,6 @@ export function stepCheckers(world: Checkers, dt: number, area: { width: number;
   if (crowns.some(({ x }) => x < -4 || x > 12)) world.crowns = crowns.filter(({ x }) => x >= -4 && x <= 12);
   const rolls = crowns.some(({ does }) => does === 'rolls' || does === 'rattles');
   if (!rolls) cheer(world, dt);
-  world.holds = rolls || (!world.still && world.now.won === true && world.cheers < CHEERS);
+  const leaves = crowns.some(({ does }) => does === 'leaves');
+  world.holds = rolls || leaves || (!world.still && world.now.won === true && world.cheers < CHEERS);
 }

@@ -77,6 +77,31 @@ test.each(['dog', 'cat', 'owl'] as const)('the %s does something small while you
   expect(isInPlace()).toBe(true);
 });
 
+test('what was moved stands where it came from after each step back', () => {
+  const moves = ['e2e4', 'd7d5', 'e4d5', 'd8d5', 'b1c3', 'd5d8'];
+  const { match, settle, isInPlace } = sitDown(PIECES, { game: { moves, first: 0 }, seat: { guest: 'dog', won: 0 } }, rng(1));
+  settle();
+  for (const left of [4, 2, 0]) {
+    match.undo();
+    settle();
+    expect(match.now().moves).toHaveLength(left);
+    expect(isInPlace()).toBe(true);
+  }
+});
+
+test('a knight that was lifted and set down while the dog still moved goes there', () => {
+  const { match, tap, live, settle } = sitDown(PIECES, { game: { moves: [], first: 0 }, seat: { guest: 'dog', won: 0 } }, rng(1));
+  tap(3.5, 6.5);
+  live(0.3);
+  tap(3.5, 4.5);
+  while (match.now().moves.length < 2) live(0.1);
+  tap(1.5, 7.5);
+  live(0.2);
+  tap(2.5, 5.5);
+  settle();
+  expect(match.now().moves.slice(0, 3)).toEqual(['d2d4', match.now().moves[1], 'b1c3']);
+});
+
 test.each([5, 4])('a pawn that is led comes down where the finger is, taken by its foot or by its head, in row %i', (row) => {
   for (const head of [0, 0.45]) {
     const { match, world, places, live, settle } = sitDown(PIECES, { seat: { guest: 'friend', won: 0 } }, rng(1));

@@ -63,6 +63,16 @@ export function leavePan(pan: Pan, id: number) {
   if (pan.hand?.id === id) pan.hand = undefined;
 }
 
+/** Pulled outwards or along its edge, it comes up at the far side and rolls after the finger: a sheet can fold only towards its middle. */
+function regrip({ edge, to }: Pan, { x, y }: { x: number; y: number }) {
+  'worklet';
+  const [dx, dy] = [x - to.x, y - to.y];
+  const far = Math.hypot(dx, dy);
+  if (far < 12 || edge.x * dx + edge.y * dy < -0.45 * R * far) return;
+  edge.x = to.x = (-R * dx) / far;
+  edge.y = to.y = (-R * dy) / far;
+}
+
 export function stepPan(pan: Pan, dt: number) {
   'worklet';
   const { hand, edge, to, soaked } = pan;
@@ -82,6 +92,7 @@ export function stepPan(pan: Pan, dt: number) {
     return;
   }
   if (soaked < 1) pan.tried += dt;
+  else if (opened < 34) regrip(pan, hand);
   const dx = hand.x - to.x;
   const dy = hand.y - to.y;
   const far = Math.hypot(dx, dy);
@@ -98,7 +109,9 @@ export function stepPan(pan: Pan, dt: number) {
     pan.torn = now;
     pan.events.push('crackle');
   }
-  if (now > 1.72 * R) {
+  // half of it is loose, whichever way it was pulled
+  const fold = (edge.x * (to.x - edge.x) + edge.y * (to.y - edge.y)) / Math.max(1, now) + now / 2;
+  if (now > 40 && fold > -0.14 * R) {
     pan.off = dt;
     pan.events.push('off');
   }

@@ -9,7 +9,7 @@ import { hash01 } from '@/kit/numbers/random';
 import type { Looks } from '../../shared/stage/useToy';
 import { freeFilm } from '../../shared/wiping/film';
 import { drawHead, freeBody, freeFace, paintBody, paintFace, type Strokes } from './body';
-import { drawFur, newBrush } from './coat';
+import { drawFur, freeBrush, newBrush } from './coat';
 import { drawFoam, type Foam, newFoam } from './foam';
 import { growFur, PART } from './fur';
 import { DOGS, FOAM, TUB } from './looks';
@@ -108,7 +108,7 @@ export function freeDog({ wall, photos, tub, front, murk, brush, body, face, wat
   freeBody(body);
   freeFace(face);
   freeFilm(foam.film);
-  brush.image.dispose();
+  freeBrush(brush);
   water.image.dispose();
 }
 

@@ -1,15 +1,18 @@
 import {
   BlendMode,
+  FilterMode,
+  MipmapMode,
   type SkCanvas,
   type SkColor,
   type SkHostRect,
   type SkImage,
   Skia,
   type SkPaint,
+  type SkPicture,
   type SkRSXform,
 } from '@shopify/react-native-skia';
 import { fill, newPaint } from '@/kit/canvas/brush';
-import { paintStill, SMOOTH } from '@/kit/canvas/still';
+import { paintStill, record } from '@/kit/canvas/still';
 import { clamp, hash01, lerp, smoothstep } from '@/kit/numbers/random';
 import { EAR, PART, TAIL, type Tuft } from './fur';
 import type { Coat } from './looks';
@@ -20,6 +23,10 @@ const CELL = { width: 56, height: 66, x: 28, y: 3, long: 62, detail: 1.5 } as co
 const KINDS = { soft: 0, fine: 1, wet: 2, mud: 3 } as const;
 /** So much of a cell is hair: hundreds overlap, and each empty edge would be painted too. */
 const WIDE = [56, 46, 40, 40] as const;
+/** Hundreds of tufts lie over each other, and nobody sees between two sizes of a picture. */
+const QUICK = { filter: FilterMode.Linear, mipmap: MipmapMode.Nearest };
+/** Radians in a second: slower than this his head is quiet. */
+const SLOW = 0.6;
 /** His chest is seen between the chin and the foam. */
 const BARE = { from: 74, to: 134 } as const;
 
@@ -38,7 +45,9 @@ export type Brush = {
   paint: SkPaint;
   /** Where the tufts of each part begin and end in the coat. */
   spans: (readonly [from: number, to: number])[];
-  /** Colours and shapes are worked out anew for a tenth of the tufts in each frame, and for all in a world's first one. */
+  /** Each part as it was drawn last: while he holds still, every second frame shows it again. */
+  drawn: (SkPicture | undefined)[];
+  /** Counts frames. In ten of them colours and shapes are worked out anew for every tuft, and in a world's first one for all at once. */
   turn: number;
 };
 
@@ -110,8 +119,15 @@ export function newBrush(tufts: readonly Tuft[]): Brush {
       const from = tufts.findIndex(shown);
       return [from, from + tufts.filter(shown).length] as const;
     }),
+    drawn: Object.values(PART).map(() => undefined),
     turn: 0,
   };
+}
+
+export function freeBrush({ image, drawn }: Brush) {
+  'worklet';
+  image.dispose();
+  for (const picture of drawn) picture?.dispose();
 }
 
 const MUD = [0.46, 0.34, 0.265] as const;
@@ -169,24 +185,30 @@ function grow({ part, own, wet, mud, fluff, style }: Tuft, coat: Coat, shape: Sh
 export function drawFur(canvas: SkCanvas, world: World, coat: Coat, brush: Brush, which: number) {
   'worklet';
   const { tufts, head, ears, tail, phase, fresh } = world;
-  const { places, shades, shapes, kinds, sprites, to: put, colours, image, paint, turn, spans } = brush;
+  const { places, shades, shapes, kinds, sprites, to: put, colours, image, paint, spans, drawn } = brush;
+  const turn = brush.turn + which;
+  const quiet = !fresh && phase !== 'shake' && which !== PART.tail && Math.abs(head.vyaw) + Math.abs(head.vpitch) < SLOW;
+  const last = drawn[which];
+  if (quiet && last && turn % 2) {
+    canvas.drawPicture(last);
+    return;
+  }
   sprites.length = 0;
   put.length = 0;
   colours.length = 0;
   const [cy, sy, cp, sp] = [Math.cos(head.yaw), Math.sin(head.yaw), Math.cos(head.pitch), Math.sin(head.pitch)];
-  const calm = phase !== 'shake' && which !== PART.tail && Math.abs(head.vyaw) + Math.abs(head.vpitch) < 0.3;
   const [from, to] = spans[which];
   for (let i = from; i < to; i++) {
     const tuft = tufts[i];
     const { part } = tuft;
-    const due = fresh || (i + turn) % 10 === 0;
+    const due = fresh || (i + (turn >> 1)) % 5 === 0;
     if (due) {
       shade(tuft, coat, shades[i]);
       grow(tuft, coat, shapes[i]);
     }
     const { kind, long, lift } = shapes[i];
-    // his chest hardly moves, and lies in the shade; while he sits quietly, half of his hair stays as it was
-    if (!due && (part === PART.chest || (calm && (i + turn) % 2))) {
+    // his chest hardly moves, and lies in the shade
+    if (!due && part === PART.chest) {
       put.push(places[i]);
       colours.push(shades[i]);
       sprites.push(kinds[kind]);
@@ -251,5 +273,17 @@ export function drawFur(canvas: SkCanvas, world: World, coat: Coat, brush: Brush
     colours.push(shades[i]);
     sprites.push(kinds[kind]);
   }
-  if (put.length) canvas.drawAtlas(image, sprites, put, paint, BlendMode.Modulate, colours, SMOOTH);
+  last?.dispose();
+  drawn[which] = undefined;
+  if (!put.length) return;
+  if (!quiet) {
+    canvas.drawAtlas(image, sprites, put, paint, BlendMode.Modulate, colours, QUICK);
+    return;
+  }
+  const picture = record((hair) => {
+    'worklet';
+    hair.drawAtlas(image, sprites, put, paint, BlendMode.Modulate, colours, QUICK);
+  });
+  drawn[which] = picture;
+  canvas.drawPicture(picture);
 }

@@ -23,9 +23,9 @@ half4 main(float2 p) {
   float2 c = (p - grid.xy) / grid.z;
   float2 here = high(c);
   float h = here.x - 7.0;
-  float under = high(c - float2(0.7, 1.1)).x - 7.0;
   float cover = smoothstep(-0.5, 0.5, h);
-  float shade = 0.34 * smoothstep(-6.0, 5.0, under) * (1.0 - cover);
+  float shade = 0.0;
+  if (cover < 1.0) shade = 0.34 * smoothstep(-6.0, 5.0, high(c - float2(0.7, 1.1)).x - 7.0) * (1.0 - cover);
   if (cover + shade < 0.004) return half4(0.0);
   float e = 0.5;
   float2 slope = float2(high(c + float2(e, 0.0)).x - here.x, high(c + float2(0.0, e)).x - here.x) / (e * grid.z);

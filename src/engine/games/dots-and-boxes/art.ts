@@ -48,6 +48,18 @@ function rope(wide: number, { fur, deep, light }: Coat, layers: number, dark: bo
   return [...shades, ...turns];
 }
 
+function drawRope(canvas: SkCanvas, path: SkPath, layers: Rope) {
+  'worklet';
+  let at = 0;
+  canvas.save();
+  for (const [off, paint] of layers) {
+    canvas.translate(0.7 * (off - at), off - at);
+    canvas.drawPath(path, paint);
+    at = off;
+  }
+  canvas.restore();
+}
+
 export type DotsArt = {
   places: Places;
   room: SkImage;
@@ -65,6 +77,8 @@ export type DotsArt = {
   peep: Still;
   pupils: Still;
   wax: Rope;
+  /** Lines that lie still, across and down: a stroke of many layers frays under a slanted view, and costs more. */
+  taut: readonly [Still, Still];
   body: Rope;
   legs: Rope;
   collar: Rope;
@@ -72,10 +86,7 @@ export type DotsArt = {
   tails: readonly [Rope, Rope];
   over: SkPaint;
   plain: SkPaint;
-  /** The lines that lie still are one path. */
-  taut: SkPath;
-  count: number;
-  /** So are all dachshunds that lie still. */
+  /** All dachshunds that lie still are one path. */
   pack: Pack;
 };
 type Pack = { key: number; body: SkPath; legs: SkPath; collars: SkPath };
@@ -189,6 +200,21 @@ function pupils(canvas: SkCanvas) {
   }
 }
 
+const paintTaut = (wax: Rope, down: 0 | 1) =>
+  paintStill(
+    [-0.2, -0.2, 1.4 - down, 0.4 + down],
+    (canvas) =>
+      drawRope(
+        canvas,
+        Skia.PathBuilder.Make()
+          .moveTo(0, 0)
+          .lineTo(1 - down, down)
+          .detach(),
+        wax,
+      ),
+    180,
+  );
+
 export async function paintDotsAndBoxes(places: Places, dark: boolean): Promise<DotsArt> {
   const dusk = dark ? colourShare(...DUSK) : undefined;
   const arms = await loadArms(0.52 * Math.min(places.unit, places.width / 8.6), dusk);
@@ -197,6 +223,7 @@ export async function paintDotsAndBoxes(places: Places, dark: boolean): Promise<
   board.dispose();
   const over = newPaint();
   if (dusk) over.setColorFilter(dusk);
+  const wax = rope(0.125, { fur: BLUE, deep: mix(BLUE, BLACK, 0.42), light: mix(BLUE, WHITE, 0.5) }, 5, dark);
   return {
     places,
     room,
@@ -219,15 +246,14 @@ export async function paintDotsAndBoxes(places: Places, dark: boolean): Promise<
     wool: newWool(dark),
     peep: paintStill([-0.4, -0.3, 0.8, 0.6], peep, 160),
     pupils: paintStill([-0.2, -0.1, 0.4, 0.2], pupils, 160),
-    wax: rope(0.125, { fur: BLUE, deep: mix(BLUE, BLACK, 0.42), light: mix(BLUE, WHITE, 0.5) }, 5, dark),
+    wax,
+    taut: [paintTaut(wax, 0), paintTaut(wax, 1)],
     body: rope(0.37, DACHSHUND, 10, dark),
     legs: rope(0.15, { ...DACHSHUND, fur: [206, 124, 72] }, 4, dark),
     collar: rope(0.07, { fur: CORAL, deep: mix(CORAL, BLACK, 0.4), light: mix(CORAL, WHITE, 0.5) }, 3, dark),
     tails: [rope(0.1, CAT, 4, dark), rope(0.085, DACHSHUND, 4, dark)],
     over,
     plain: newPaint(),
-    taut: Skia.PathBuilder.Make().detach(),
-    count: -1,
     pack: {
       key: -1,
       body: Skia.PathBuilder.Make().detach(),
@@ -237,23 +263,11 @@ export async function paintDotsAndBoxes(places: Places, dark: boolean): Promise<
   };
 }
 
-export function freeDotsAndBoxes({ room, arms, dots, washes, snail, cats, dachshund, pencil, pencilShade, peep, pupils }: DotsArt) {
+export function freeDotsAndBoxes({ room, arms, dots, taut, washes, snail, cats, dachshund, pencil, pencilShade, peep, pupils }: DotsArt) {
   'worklet';
   freeArms(arms);
   room.dispose();
-  for (const { image } of [dots, ...washes, snail, ...cats, dachshund, pencil, pencilShade, peep, pupils]) image.dispose();
-}
-
-function drawRope(canvas: SkCanvas, path: SkPath, layers: Rope) {
-  'worklet';
-  let at = 0;
-  canvas.save();
-  for (const [off, paint] of layers) {
-    canvas.translate(0.7 * (off - at), off - at);
-    canvas.drawPath(path, paint);
-    at = off;
-  }
-  canvas.restore();
+  for (const { image } of [dots, ...taut, ...washes, snail, ...cats, dachshund, pencil, pencilShade, peep, pupils]) image.dispose();
 }
 
 /** Through the middles between the points, so that it has no corners. */
@@ -276,15 +290,7 @@ function pathOf({ x, z, down, bend }: Line) {
 
 function drawLines(canvas: SkCanvas, { lines, trail }: Sheet, art: DotsArt) {
   'worklet';
-  let count = 0;
-  for (const { taut } of lines) if (taut) count++;
-  if (count !== art.count) {
-    const path = Skia.PathBuilder.Make();
-    for (const { x, z, down, taut } of lines) if (taut) path.moveTo(x, z).lineTo(x + (down ? 0 : 1), z + (down ? 1 : 0));
-    art.taut = path.detach();
-    art.count = count;
-  }
-  drawRope(canvas, art.taut, art.wax);
+  for (const { x, z, down, taut } of lines) if (taut) drawStamp(canvas, art.taut[down ? 1 : 0], x, z, 1, art.plain);
   for (const line of lines) if (!line.taut) drawRope(canvas, pathOf(line), art.wax);
   if (trail.length < 2) return;
   drawRope(canvas, smooth(trail), art.wax);

@@ -122,6 +122,9 @@ function* foresee(draft: Draft, harmless: readonly number[], random: Rand): Gene
   return best;
 }
 
+/** On an empty sheet the dog can't wait for an animal: after so many lines, and not after many more, he gives a box away, and you see who moves in. */
+const [EAGER, PATIENT] = [5, 9];
+
 /**
  * The dog closes whatever he sees, and draws what he likes. The cat gives nothing away before she has to, and then the least. The owl counts
  * who will have to, and leaves two boxes for the sake of the long row.
@@ -141,6 +144,10 @@ export function* findMove(
   if (good.length) {
     const two = who === 'owl' && !harmless.length ? leaveTwo(draft, free) : undefined;
     return chosen(two ?? good[0]);
+  }
+  if (who === 'dog' && drawn.length >= EAGER && drawn.length < PATIENT) {
+    const snails = free.filter((line) => draft.giftOf(line) === 1);
+    if (snails.length) return chosen(pick(random, snails));
   }
   const hasty = who === 'dog' ? 0.22 : who === 'cat' ? 0.03 : 0;
   if (harmless.length && random() >= hasty) return chosen(who === 'owl' ? yield* foresee(draft, harmless, random) : pick(random, harmless));

@@ -115,7 +115,8 @@ function wordsFor({ round, friends, strokes, asleep, over }: Kept) {
           ? 'Listen for a bar. Then play it back.'
           : undefined;
     case 'slap':
-      return friends === 0 ? 'The wood is damp. Two fingers at once.' : undefined;
+      if (friends > 0) return undefined;
+      return strokes < 4 ? 'The wood is damp. Two fingers at once.' : 'One finger dries it too, in its own time.';
   }
 }
 

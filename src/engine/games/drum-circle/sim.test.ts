@@ -153,6 +153,12 @@ test('left alone they doze off and the fire burns down; wild hands and old saves
   settle(circle, stepCircle, resting);
 });
 
+test('damp wood wants two fingers, but who has only one drums it dry as well', () => {
+  const circle = circleIn(SMALL, { round: 2 });
+  const joins = drumFor(circle, 42, 0.5).filter(({ what }) => what === 'joins');
+  expect(joins).toHaveLength(5);
+});
+
 test('without motion the friends are simply there, and nothing flies', () => {
   const circle = circleIn(SMALL, {}, true);
   drumFor(circle, 16, 0.5);

@@ -33,7 +33,7 @@ const SQUARE = SIDE * CELL;
 /** So far sand throws its shadow, to the right and down, and the relief of a cell is seen. */
 const [SHADOW, AROUND] = [24, 10];
 /** Frames until the next picture is taken. */
-const LASTS = 14;
+const LASTS = 3;
 
 function disturb({ over }: Bed, across: number, left: number, top: number, right: number, low: number) {
   'worklet';

@@ -70,6 +70,7 @@ function rub(world: World, x: number, y: number, far: number) {
     const [px, py] = [x + brush.wayY * aside, y - brush.wayX * aside];
     if (!isBare(sand, px, py)) continue;
     const flake = limeAt(world, px, py) ?? -1;
+    if (flake >= 0) world.vain = 0;
     if (flake < 0 || !rubFlake(lime, flake, 0.026 * far)) continue;
     const out = 1.1 * onThing(place, px, py).x;
     springOff(world, px, py, 0.35 * brush.speed * brush.wayX + out, 0.35 * brush.speed * brush.wayY);

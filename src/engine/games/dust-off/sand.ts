@@ -61,6 +61,34 @@ export function tellSand({ heights, bytes }: Sand) {
   }
 }
 
+/**
+ * Tells the shader how high a body rises around each place: where sand lies far above that, neither it nor its shadow is looked for.
+ * It is told by blocks of four times four cells.
+ */
+export function tellRoof({ cols, rows, bytes }: Sand, body: Float32Array) {
+  const [across, down] = [Math.ceil(cols / 4), Math.ceil(rows / 4)];
+  const tops = new Float32Array(across * down).fill(LOWEST);
+  for (let row = 0; row < rows; row++) {
+    const blocks = (row >> 2) * across;
+    for (let col = 0; col < cols; col++) {
+      const high = body[row * cols + col];
+      if (high > tops[blocks + (col >> 2)]) tops[blocks + (col >> 2)] = high;
+    }
+  }
+  for (let y = 0; y < down; y++) {
+    for (let x = 0; x < across; x++) {
+      let roof = LOWEST;
+      // a shadow falls to the right and down, over two blocks
+      for (let row = Math.max(0, y - 2); row <= y + 1 && row < down; row++)
+        for (let col = Math.max(0, x - 2); col <= x + 1 && col < across; col++)
+          if (tops[row * across + col] > roof) roof = tops[row * across + col];
+      const byte = roof - LOWEST;
+      for (let row = 4 * y; row < 4 * y + 4 && row < rows; row++)
+        for (let col = 4 * x; col < 4 * x + 4 && col < cols; col++) bytes[4 * (row * cols + col) + 2] = byte;
+    }
+  }
+}
+
 export function wake(sand: Sand, x: number, y: number, reach: number) {
   'worklet';
   const { awake, across, cols, rows } = sand;

@@ -56,6 +56,12 @@ function onHandles(world: World, clear: boolean) {
   return { under, at };
 }
 
+/** For how long nothing has come off: a hand that brushes on in vain counts half. */
+const patience = ({ idle, vain }: World) => {
+  'worklet';
+  return Math.max(idle, 0.5 * vain);
+};
+
 /** How much is still covered, and where most of it lies. The vessel lies in a firm bed, which does not count. */
 function look(world: World) {
   'worklet';
@@ -90,7 +96,7 @@ function look(world: World) {
     // what is on its back nobody can see: it rolls over by itself, and shows that one can turn it
     if (Math.abs(nearest) < 0.95) return;
     world.hint = undefined;
-    if (world.idle > 2.4 && world.aim === undefined) world.aim = world.turn + nearest;
+    if (patience(world) > 2.4 && world.aim === undefined) world.aim = world.turn + nearest;
   } else if (loose.joined === 0) world.hint = inTray(world.place, loose.x, loose.y);
 }
 
@@ -108,7 +114,8 @@ function join(world: World) {
 /** The last grains roll off, the last flakes drop, and a handle that nobody finds goes home. */
 function finish(world: World, dt: number) {
   'worklet';
-  const { sand, lime, loose, idle, place } = world;
+  const { sand, lime, loose, place } = world;
+  const idle = patience(world);
   if (world.buried > 0 && world.buried <= LAST && Math.floor(world.time / ROLLS) !== Math.floor((world.time - dt) / ROLLS)) {
     const { solid, heights } = sand;
     for (const n of world.over) {
@@ -342,6 +349,7 @@ export function stepDig(world: World, dt: number) {
   }
   twist(world, dt);
   if (!hand) world.idle += dt;
+  world.vain = world.buried > LAST || (hand && hand.does !== 'brushes') ? 0 : world.vain + dt;
   if (world.aim !== undefined) {
     world.turn = approach(world.turn, world.aim, dt, world.still ? 0.01 : 0.4);
     if (world.turn === world.aim) {

@@ -1,12 +1,12 @@
 import type { SkShader } from '@shopify/react-native-skia';
 import { clamp, hash01, smoothstep } from '@/kit/numbers/random';
 import { type Bed, newBed } from './bed';
-import { BENDS, PITCH, SQUASH } from './clay';
+import { BENDS, LOW, PITCH, SQUASH } from './clay';
 import { type Dig, digAt } from './digs';
 import { readSand } from './keep';
 import { cleanLime, type Lime, newLime } from './lime';
 import type { Place } from './places';
-import { CELL, newSand, ripple, type Sand, tellSand } from './sand';
+import { CELL, newSand, ripple, type Sand, tellRoof, tellSand } from './sand';
 import { measure, type Vessel } from './vessel';
 
 /** A grain or a flake on its way. Its kind tells its picture. */
@@ -105,6 +105,8 @@ export type World = {
   hollow: number;
   /** Seconds without a hand, and until sand slides again and the dig is kept. */
   idle: number;
+  /** Seconds in which a brush that looks for the rest has found none of it. */
+  vain: number;
   owed: number;
   unkept: number;
   /** How much of the vessel is still under sand, from 1 to 0. */
@@ -207,7 +209,7 @@ function bodyIn({ cols, rows }: Sand, { thing }: Place, { foot, radii }: World['
       const x = dx * along + dy * aside;
       const y = (dx * aside - dy * along + 16) / cos;
       const r = y > foot ? (radii[Math.round(y) - foot] ?? 0) : 0;
-      if (r > Math.abs(x)) body[row * cols + col] = SQUASH * scale * (Math.sqrt(r * r - x * x) * cos + y * sin);
+      if (r > Math.abs(x)) body[row * cols + col] = SQUASH * scale * (Math.sqrt(r * r - x * x) * cos + Math.max(y, LOW) * sin);
     }
   }
   return body;
@@ -302,6 +304,7 @@ export function newWorld(kept: Kept, place: Place, still = false): World {
     rustle: 0,
     hollow: 0,
     idle: 0,
+    vain: 0,
     owed: 0,
     unkept: 0,
     buried: 1,
@@ -311,6 +314,7 @@ export function newWorld(kept: Kept, place: Place, still = false): World {
     still,
     events: [],
   };
+  tellRoof(sand, body);
   settleThing(world);
   // at first there is no more than a curve in the sand
   for (let n = 0; n < sand.heights.length; n++) sand.heights[n] = Math.max(sand.heights[n], sand.solid[n] + 3);

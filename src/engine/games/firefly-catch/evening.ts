@@ -66,6 +66,8 @@ export type Fly = {
   seat: number;
   /** It answers no lantern, and comes by itself when none has shone for a while. */
   shy: boolean;
+  /** It answers none either: it wants to be chased so many times more. */
+  chases: number;
 };
 
 /** The middle of the garden's lower edge in the window, and how large a point of it is. */
@@ -87,6 +89,7 @@ export type EveningEvent = {
     | 'climb'
     | 'slip'
     | 'hide'
+    | 'teases'
     | 'takeoff'
     | 'enter'
     | 'lid'

@@ -7,6 +7,8 @@ import { freeLantern, leaveLid, liftLid, pressLantern } from './sim';
 const HIGH = 640;
 /** So near a hand frightens, in points. */
 const NEAR = 30;
+/** Who wants to be chased is not hard to touch. */
+const PLAYFUL = 48;
 
 export function placeEvening(room: Room): Place {
   const { width, height } = room;
@@ -39,7 +41,13 @@ export function touchEvening(evening: Evening, id: number, windowX: number, wind
     const [dx, dy] = [fly.x - x, fly.y - y];
     const far = Math.hypot(dx, dy) || 1;
     if (fly.phase === 'rest' && far < BESIDE) return climb(evening, fly, x, y);
-    if (fly.phase !== 'roam' || far > NEAR) continue;
+    if (fly.phase !== 'roam' || far > (fly.chases ? PLAYFUL : NEAR)) continue;
+    if (fly.chases === 1) {
+      Object.assign(fly, { phase: 'come', since: 0, chases: 0 });
+      events.push({ what: 'heard', kind: fly.kind, x: fly.x });
+      return;
+    }
+    if (fly.chases) fly.chases--;
     fly.vx += (260 * dx) / far;
     fly.vy += 190 + (120 * dy) / far;
     events.push({ what: 'dodge', kind: fly.kind, x: fly.x });
@@ -73,7 +81,7 @@ export function answerFly(evening: Evening, n: number) {
   evening.idle = 0;
   if (fly?.phase === 'rest') return climb(evening, fly, RIM.x, RIM.y, true);
   if (fly?.phase !== 'roam') return;
-  Object.assign(fly, { phase: fly.shy ? 'come' : 'listen', since: 0 });
+  Object.assign(fly, { phase: fly.shy || fly.chases ? 'come' : 'listen', since: 0 });
   evening.events.push({ what: 'heard', kind: fly.kind, x: fly.x });
 }
 

@@ -134,6 +134,31 @@ test('a shy one comes when the lantern is dark, and to nobody who blinks', () =>
   until(world, () => shy.phase === 'jar', 30);
 });
 
+test('a playful one answers nobody, and lets itself be caught when it was chased', () => {
+  const world = evening({ evening: 3 });
+  const playful = world.flies[world.flies.length - 1];
+  for (const one of world.flies) if (one !== playful) one.phase = 'jar';
+  expect(blink(world, playful.kind)).toContainEqual(expect.objectContaining({ what: 'teases' }));
+  for (let n = 0; n < 3; n++) {
+    expect(playful.phase).toBe('roam');
+    touchEvening(world, 1, ...windowOf(world, playful.x, playful.y));
+    leaveEvening(world, 1);
+    live(world, stepEvening, 1);
+  }
+  until(world, () => playful.phase === 'jar', 12);
+});
+
+test('whoever tries again and again is understood in the end', () => {
+  const world = evening({});
+  let tries = 0;
+  while (world.flies.every(({ phase }) => phase === 'roam') && tries < 9) {
+    blink(world, 11);
+    tries++;
+  }
+  expect(tries).toBeGreaterThan(1);
+  expect(tries).toBeLessThan(7);
+});
+
 test.each(['closed', 'empty'] as const)('the lantern is never dead: with the jar %s, all blink back what it said', (jar) => {
   const world = evening({ evening: 6, friends: 12, jar, caught: [true, true, true] });
   expect(blink(world, 3)).toContainEqual(expect.objectContaining({ what: 'chorus' }));

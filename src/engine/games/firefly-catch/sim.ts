@@ -23,11 +23,13 @@ import { JAR, LANTERN } from './looks';
 const BRAVE = 6;
 const SLEEPY = 120;
 
-/** From the second evening on the last one wants something else: a finger that carries it or, on the next, the dark. */
+/** From the second evening on the last one wants something else: a finger that carries it, the next time the dark, and then to be chased. */
 export const tiredOn = (evening: number) => {
   'worklet';
-  return evening % 2 === 1;
+  return evening % 3 === 1;
 };
+/** So often a playful one escapes, before it lets itself be caught. */
+const CHASES = 3;
 
 /** The evening as it goes on from what was kept. */
 export function newEvening({ evening, friends, warm, caught, jar }: Kept, place: Place): Evening {
@@ -51,7 +53,8 @@ export function newEvening({ evening, friends, warm, caught, jar }: Kept, place:
       light: 0,
       number,
       seat: friends + i - (jar === 'empty' ? kinds.length : 0),
-      shy: last && !tiredOn(evening),
+      shy: last && evening % 3 === 2,
+      chases: last && evening % 3 === 0 ? CHASES : 0,
     };
     if (one.phase === 'rest') return { ...one, ...REST, near: 1.1 };
     const at = one.phase === 'roam' ? wayOf(one, 0) : one.phase === 'tree' ? seatAt(one.seat) : { x: JAR.x, y: JAR.y + 80 };
@@ -135,6 +138,9 @@ export function guestThere(seconds: number) {
   return smoothstep(19, 19.5, round) * smoothstep(33, 32.6, round);
 }
 
+/** With each try that nobody knows the nearest one comes so much nearer. */
+const NEAREST = 1.15;
+
 /** Once the taps have ended, the nearest firefly of that kind has heard them. */
 function listen(evening: Evening) {
   'worklet';
@@ -155,7 +161,7 @@ function listen(evening: Evening) {
     events.push({ what: 'chorus', kind: -1, x: 0 });
     return;
   }
-  const about = flies.filter(({ phase, shy }) => phase === 'roam' && !shy);
+  const about = flies.filter(({ phase, shy, chases }) => phase === 'roam' && !shy && !chases);
   let best: Fly | undefined;
   let least = 9;
   for (const fly of about) {
@@ -182,12 +188,18 @@ function listen(evening: Evening) {
       if (one.phase === 'rest') one.since = 0;
       else if (one.phase === 'roam') one.vy += 170;
       else continue;
-      events.push({ what: one.shy ? 'hide' : 'unknown', kind: one.kind, x: one.x });
+      events.push({ what: one.shy ? 'hide' : one.chases ? 'teases' : 'unknown', kind: one.kind, x: one.x });
     }
     return;
   }
+  if (curious.near >= NEAREST) {
+    // who has tried so often is meant well
+    Object.assign(curious, { phase: 'listen', since: 0 });
+    events.push({ what: 'heard', kind: curious.kind, x: curious.x });
+    return;
+  }
   curious.clock = -0.6;
-  curious.near = Math.min(1.15, curious.near + 0.12);
+  curious.near = Math.min(NEAREST, curious.near + 0.12);
   events.push({ what: 'unknown', kind: curious.kind, x: curious.x });
 }
 
@@ -209,7 +221,7 @@ function shown({ idle, flies }: Evening) {
   'worklet';
   if (idle < 5) return;
   let nearest: Fly | undefined;
-  for (const one of flies) if (one.phase === 'roam' && !one.shy && one.near > (nearest?.near ?? 0)) nearest = one;
+  for (const one of flies) if (one.phase === 'roam' && !one.shy && !one.chases && one.near > (nearest?.near ?? 0)) nearest = one;
   return nearest;
 }
 

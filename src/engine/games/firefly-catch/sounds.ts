@@ -33,6 +33,7 @@ export function useEveningSounds({ play, note, feel }: Pick<Tell, 'play' | 'note
         case 'unknown':
         case 'dodge':
         case 'slip':
+        case 'teases':
         case 'hide':
           return play('moth-wings', { rate: 1.4 + 0.2 * Math.random(), volume: 0.22 });
         case 'dizzy':

@@ -7,10 +7,12 @@ export function beginning({ evening, caught, jar }: Kept) {
   if (evening === 0) return 'Blink as they do: tap, or hold.';
   if (evening === 1) return 'One is too tired to fly. Lend it a finger.';
   if (evening === 2) return 'One of them is shy. It likes it dark.';
+  if (evening === 3) return 'One does not talk. It wants to be chased.';
 }
 
 export function lineFor({ what }: EveningEvent, { evening }: Kept) {
-  if (what === 'dodge') return 'They come to the light, not to the hand.';
+  if (what === 'teases') return 'The last one does not talk. Try to touch it.';
+  if (what === 'dodge' && evening === 0) return 'They come to the light, not to the hand.';
   if (what === 'hide') return 'The last one is shy. Leave the lantern dark.';
   if (what === 'slip') return 'Slowly. It has only six feet to hold on.';
   if (what === 'dizzy') return 'Moths, all of them.';

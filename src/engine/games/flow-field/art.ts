@@ -24,7 +24,9 @@ export type FieldArt = {
   /** Lies across the way of the finger. */
   comb: Still;
   cells: Uint8Array;
+  /** Of a sheet that lies flat, and of one that rolls up. */
   sheet: SkRuntimeEffect;
+  vase: SkRuntimeEffect;
   skin: SkPaint;
   /** Bare clay, all over the sheet. */
   clay: SkPaint;
@@ -262,7 +264,8 @@ export async function paintField({ ground, high, scale }: Place, { dark, pixelRa
     heart: paintHeart(10 * detail),
     comb: paintComb(detail),
     cells: new Uint8Array(4 * COLS * ROWS).fill(255),
-    sheet: sheetShader(),
+    sheet: sheetShader(false),
+    vase: sheetShader(true),
     skin: newPaint(),
     clay,
     lit,
@@ -281,9 +284,10 @@ export async function paintField({ ground, high, scale }: Place, { dark, pixelRa
   };
 }
 
-export function freeField({ wall, stones, shell, slug, marble, gleam, seed, petals, heart, comb, sheet, shade }: FieldArt) {
+export function freeField({ wall, stones, shell, slug, marble, gleam, seed, petals, heart, comb, sheet, vase, shade }: FieldArt) {
   'worklet';
   for (const { image } of [wall, shell, slug, marble, gleam, seed, petals, heart, comb, shade.spot]) image.dispose();
   stones.dispose();
   sheet.dispose();
+  vase.dispose();
 }

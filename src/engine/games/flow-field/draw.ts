@@ -87,7 +87,7 @@ function drawClay(
   canvas: SkCanvas,
   { clay, place, things, turn }: World,
   vase: number,
-  { cells, sheet, skin, clay: bare, dark }: FieldArt,
+  { cells, sheet, vase: rolled, skin, clay: bare, dark }: FieldArt,
 ) {
   'worklet';
   const { ground, high } = place;
@@ -106,7 +106,7 @@ function drawClay(
     else values.push(0, 0, 0, 0);
   }
   values.push(ground.top, ground.bottom, turn, dark ? DIM : 1, vase, smoothstep(0, 0.2, vase));
-  const shader = sheet.makeShaderWithChildren(values, [field]);
+  const shader = (vase > 0 ? rolled : sheet).makeShaderWithChildren(values, [field]);
   skin.setShader(shader);
   const whole = { x: 0, y: 0, width: ground.wide, height: high };
   if (vase > 0) canvas.drawRect(whole, skin);

@@ -24,11 +24,55 @@ ${CLAY}
 
 half4 main(float2 p) { return half4(clay(p), 1); }`);
 
+/** Where a place of the window lies on a sheet that rolls up. */
+const ROLL = `{
+  // the sheet bends back at its sides, and its ends are cut
+  float2 mid = float2(0.5, mix(0.5, ${number(VASE.middle)}, vase)) * area;
+  float high = mix(area.y + 80, min(${number(VASE.high)} * area.x, ${number(VASE.highest)} * area.y), vase);
+  float wide = ${number(VASE.wide)} * area.x;
+  float size = mix(1.0, 0.74, vase);
+  float top = mid.y - 0.5 * high;
+  float s = (p.y - top) / high;
+  float belly = s - ${number(VASE.belly)};
+  float form = 0.4 + 0.6 * exp(-belly * belly / 0.09) + 0.2 * exp(-max(s, 0) / 0.05) + 0.06 * smoothstep(0.93, 1.0, s);
+  float r = wide * mix(1.0, form, vase) / vase;
+  float x = (p.x - mid.x) / r;
+  float lean = ${number(VASE.lean)} * r * vase * vase;
+  float over = abs(x);
+  if (over >= 1) return half4(0);
+  float front = sqrt(1 - x * x);
+  float y = p.y - lean * front;
+  float edge = clamp((1 - over) * r, 0, 1);
+  if (y < top) {
+    // into its mouth
+    float rim = p.y - (top - lean * front);
+    if (rim < 0) return half4(0);
+    half3 dark = mix(half3(0.1, 0.13, 0.24), half3(0.34, 0.45, 0.66), half(clamp(0.5 + 0.6 * x, 0, 1) * smoothstep(0, 1.6 * lean, rim)));
+    dark = mix(half3(0.82, 0.9, 0.98), dark, half(smoothstep(1.2, 3.2, rim)));
+    return half4(dark * half(lit * 0.4 + 0.6), 1) * half(clamp(rim, 0, 1) * edge);
+  }
+  if (y > top + high) return half4(0);
+  cover = half(edge * clamp(top + high - y, 0, 1));
+  // in the end the whole sheet is seen from the front, and goes on behind as in a mirror
+  float reach = mix(wide / (vase * size), area.x / 3.1416, vase * vase);
+  float round = mod(area.x * 0.5 + (asin(x) + turn) * reach, 2 * area.x);
+  side = round > area.x ? -1.0 : 1.0;
+  q = float2(side < 0 ? 2 * area.x - round : round, area.y * 0.5 + (y - mid.y) / size);
+  body = normalize(float3(x * vase, 0.25 * (s - 0.5) * vase, mix(1.0, front, vase)));
+}`;
+
+/** The light of the room on a vase. */
+const SHEEN = `{
+  float light = 0.5 + 0.62 * max(0, dot(body, normalize(float3(-0.55, -0.35, 0.76))));
+  all *= half(mix(1.0, light, vase));
+  all += half(0.3 * vase * vase * smoothstep(0.13, 0.02, abs(body.x + 0.5)) * smoothstep(0.13, 0.02, abs(body.y + 0.02)));
+}`;
+
 /**
  * The sheet. `field` has a pixel for each arrow; nine of them make one smooth height, and its contour lines are the threads. Around things
- * the plane is bent as water bends around a pile.
+ * the plane is bent as water bends around a pile. One that lies flat needs much less than one that `rolls` up.
  */
-export const sheetShader = () =>
+export const sheetShader = (rolls: boolean) =>
   compile(`
 uniform shader field;
 uniform float2 area;
@@ -61,6 +105,17 @@ void bend(float2 p, float4 thing) {
 
 // height, its slope, paint, combing
 float fresh;
+void line(float2 at, float3 wx, float3 sx, float w, float s, inout float4 sum) {
+  float3 a = float3(field.eval(at).rgb) * 255;
+  float3 b = float3(field.eval(at + float2(1, 0)).rgb) * 255;
+  float3 c = float3(field.eval(at + float2(2, 0)).rgb) * 255;
+  float3 h = (floor(float3(a.x, b.x, c.x) + 0.5) * 256 + floor(float3(a.y, b.y, c.y) + 0.5)) * ${number(RANGE / 65535)};
+  float3 wet = max(float3(a.z, b.z, c.z) - 128, 0);
+  float across = dot(h, wx);
+  sum += float4(across * w, dot(h, sx) * w, across * s, dot(wet, wx) * w / 127);
+  fresh += w * dot(float3(a.z, b.z, c.z) * step(float3(a.z, b.z, c.z), float3(127.5)), wx) / 127;
+}
+
 float4 look(float2 p) {
   float2 g = p / ${number(STEP)} + 1;
   float2 at = floor(g + 0.5);
@@ -71,15 +126,9 @@ float4 look(float2 p) {
   float3 sy = float3(f.y - 0.5, -2 * f.y, f.y + 0.5);
   float4 sum = float4(0);
   fresh = 0;
-  for (int j = 0; j < 3; j++) {
-    for (int i = 0; i < 3; i++) {
-      float4 c = floor(float4(field.eval(at + float2(float(i) - 0.5, float(j) - 0.5))) * 255 + 0.5);
-      float h = (c.r * 256 + c.g) * ${number(RANGE / 65535)};
-      float w = wx[i] * wy[j];
-      sum += float4(h * w, h * sx[i] * wy[j], h * wx[i] * sy[j], w * max(0, c.b - 128) / 127);
-      fresh += w * c.b / 127 * step(c.b, 127.5);
-    }
-  }
+  line(at - 0.5, wx, sx, wy.x, sy.x, sum);
+  line(at + float2(-0.5, 0.5), wx, sx, wy.y, sy.y, sum);
+  line(at + float2(-0.5, 1.5), wx, sx, wy.z, sy.z, sum);
   return sum;
 }
 
@@ -90,41 +139,7 @@ half4 main(float2 p) {
   float3 body = float3(0, 0, 1);
   float side = 1;
   half cover = 1;
-  if (vase > 0.001) {
-    // the sheet bends back at its sides, and its ends are cut
-    float2 mid = float2(0.5, mix(0.5, ${number(VASE.middle)}, vase)) * area;
-    float high = mix(area.y + 80, min(${number(VASE.high)} * area.x, ${number(VASE.highest)} * area.y), vase);
-    float wide = ${number(VASE.wide)} * area.x;
-    float size = mix(1.0, 0.74, vase);
-    float top = mid.y - 0.5 * high;
-    float s = (p.y - top) / high;
-    float belly = s - ${number(VASE.belly)};
-    float form = 0.4 + 0.6 * exp(-belly * belly / 0.09) + 0.2 * exp(-max(s, 0) / 0.05) + 0.06 * smoothstep(0.93, 1.0, s);
-    float r = wide * mix(1.0, form, vase) / vase;
-    float x = (p.x - mid.x) / r;
-    float lean = ${number(VASE.lean)} * r * vase * vase;
-    float over = abs(x);
-    if (over >= 1) return half4(0);
-    float front = sqrt(1 - x * x);
-    float y = p.y - lean * front;
-    float edge = clamp((1 - over) * r, 0, 1);
-    if (y < top) {
-      // into its mouth
-      float rim = p.y - (top - lean * front);
-      if (rim < 0) return half4(0);
-      half3 dark = mix(half3(0.1, 0.13, 0.24), half3(0.34, 0.45, 0.66), half(clamp(0.5 + 0.6 * x, 0, 1) * smoothstep(0, 1.6 * lean, rim)));
-      dark = mix(half3(0.82, 0.9, 0.98), dark, half(smoothstep(1.2, 3.2, rim)));
-      return half4(dark * half(lit * 0.4 + 0.6), 1) * half(clamp(rim, 0, 1) * edge);
-    }
-    if (y > top + high) return half4(0);
-    cover = half(edge * clamp(top + high - y, 0, 1));
-    // in the end the whole sheet is seen from the front, and goes on behind as in a mirror
-    float reach = mix(wide / (vase * size), area.x / 3.1416, vase * vase);
-    float round = mod(area.x * 0.5 + (asin(x) + turn) * reach, 2 * area.x);
-    side = round > area.x ? -1.0 : 1.0;
-    q = float2(side < 0 ? 2 * area.x - round : round, area.y * 0.5 + (y - mid.y) / size);
-    body = normalize(float3(x * vase, 0.25 * (s - 0.5) * vase, mix(1.0, front, vase)));
-  }
+  ${rolls ? ROLL : ''}
   moved = float2(0);
   turned = float3(0);
   ${things.map((n) => `bend(q, thing${n});`).join('\n  ')}
@@ -133,6 +148,10 @@ half4 main(float2 p) {
   slope.x *= side;
   float steep = max(length(slope), 0.004);
   float2 over = slope / steep;
+
+  // the ground: wet clay, a little ribbed where it was just combed
+  float rib = sin(12.566 * seen.x) * dot(over, float2(0.6, 0.8));
+  half3 ground = clay(p);
   float n = floor(seen.x);
   float far = (seen.x - n - 0.5) / steep;
   float gap = 0.5 / steep;
@@ -154,9 +173,6 @@ half4 main(float2 p) {
   grown *= inside;
   thick *= sqrt(grown);
 
-  // the ground: wet clay, a little ribbed where it was just combed
-  float rib = sin(12.566 * seen.x) * dot(over, float2(0.6, 0.8));
-  half3 ground = clay(p);
   ground *= half(1 + mix(0.75, 0.42, lit) * fresh * rib * (1 - grown));
   float away = abs(far) - thick;
   float behind = dot(over * sign(far), float2(0.6, 0.8));
@@ -178,10 +194,6 @@ half4 main(float2 p) {
   colour += half(0.6 * (1 - 0.75 * dry) * shine * smoothstep(2.5, 5.5, thick));
   colour *= mix(half3(0.6, 0.64, 0.76), half3(1), half(lit));
   half3 all = mix(ground, colour, half(clamp(0.5 - away, 0, 1) * step(0.02, grown)));
-  if (vase > 0.001) {
-    float light = 0.5 + 0.62 * max(0, dot(body, normalize(float3(-0.55, -0.35, 0.76))));
-    all *= half(mix(1.0, light, vase));
-    all += half(0.3 * vase * vase * smoothstep(0.13, 0.02, abs(body.x + 0.5)) * smoothstep(0.13, 0.02, abs(body.y + 0.02)));
-  }
+  ${rolls ? SHEEN : ''}
   return half4(clamp(all, 0, 1), 1) * cover;
 }`);

@@ -45,15 +45,16 @@ test('paint takes every bend that was combed, alike at 30, 60 and 120 steps a se
   }
 });
 
-test('the very first stroke is painted by itself; on later sheets a finger has to rest', () => {
-  const [first, later] = [0, 1].map((round) => {
+test('the very first stroke is painted by itself; later a finger has to rest, or paint comes after the fifth', () => {
+  const painted = (round: number, strokes: number) => {
     const world = sheet({ round });
-    stroke(world, wave);
+    for (let n = 0; n < strokes; n++) stroke(world, wave);
     live(world, stepSheet, 5);
     return world.full;
-  });
-  expect(first).toBeGreaterThan(0.08);
-  expect(later).toBe(0);
+  };
+  expect(painted(0, 1)).toBeGreaterThan(0.08);
+  expect(painted(1, 4)).toBe(0);
+  expect(painted(1, 5)).toBeGreaterThan(0.05);
 });
 
 test('a stroke can be taken back: the threads swing to where they were', () => {

@@ -43,9 +43,11 @@ export function sheetNow({ round, clay, below, sunk, strokes, things, full, set 
 
 /** Seconds after the very first stroke until paint comes by itself, and shows what combing is for. */
 const WELLS = 0.5;
+/** On later sheets it comes to those who have combed so often and never poured. */
+const WAITS = 5;
 const isThirsty = ({ round, full, poured, strokes, hands }: World) => {
   'worklet';
-  return round === 0 && full === 0 && poured.length === 0 && strokes.length > 0 && hands.length === 0;
+  return full === 0 && poured.length === 0 && strokes.length >= (round === 0 ? 1 : WAITS) && hands.length === 0;
 };
 
 function well(world: World) {

@@ -2,7 +2,7 @@ import { callBee } from './bee';
 import { LAWN } from './looks';
 import { type Flower, type Garden, type Hand, poseOf, sizeOf } from './meadow';
 import { tickleMole } from './mole';
-import { blow, letGo, soilAt, sow } from './sim';
+import { blow, letGo, riseTo, soilAt, sow } from './sim';
 
 /** So far a head can be pulled before it comes off, in points. */
 const HOLDS = 86;
@@ -43,6 +43,7 @@ export function touchGarden(garden: Garden, id: number, windowX: number, windowY
     return;
   }
   hand.pulls = head;
+  hand.pulled = head !== undefined;
   if (!head) hand.leads = sow(garden, x, y);
 }
 
@@ -85,12 +86,26 @@ export function moveInGarden(garden: Garden, id: number, windowX: number, window
   } else if (!soilAt(hand.fromX, hand.fromY)) blow(garden, x, lastY, 60 * dx);
 }
 
+/** Who has moved no further than this has tapped. */
+const TAP = 16;
+
+/** From a tap in the air a seed falls, and a flower comes up to where it was. Over a bare lawn any touch sows: nobody waves at nothing. */
+function dropSeed(garden: Garden, { x, y, fromX, fromY, pulled }: Hand) {
+  'worklet';
+  if (garden.phase !== 'day' || pulled) return;
+  if (garden.flowers.length > 0 && Math.hypot(x - fromX, y - fromY) > TAP) return;
+  const foot = { x: 0.8 * x, y: LAWN.y * (0.9 * ((0.618 * garden.flowers.length + 0.4) % 1) - 0.45) };
+  const stem = sow(garden, foot.x, foot.y);
+  if (stem) riseTo(garden, stem, x, y);
+}
+
 export function leaveGarden(garden: Garden, id: number) {
   'worklet';
   const hand = garden.hands.find((one) => one.id === id);
   garden.hands = garden.hands.filter((one) => one !== hand);
   if (hand?.pulls) hand.pulls.rise = 1;
   if (hand?.leads) letGo(garden, hand.leads);
+  else if (hand && !soilAt(hand.fromX, hand.fromY)) dropSeed(garden, hand);
 }
 
 /** Sows without a finger, where there is most room. */

@@ -57,7 +57,7 @@ export type Mole = { x: number; y: number; up: number; hat?: Flower };
 /** One that still grows: the finger that leads it, and the way of that since it left the ground. */
 export type Stem = { flower: Flower; path: number[]; x: number; y: number };
 /** A finger: it leads a stem, the wind or the bee, or pulls at a head. */
-export type Hand = { id: number; x: number; y: number; fromX: number; fromY: number; pulls?: Flower; leads?: Stem };
+export type Hand = { id: number; x: number; y: number; fromX: number; fromY: number; pulls?: Flower; leads?: Stem; pulled?: boolean };
 
 export type GardenEvent =
   | { what: 'sown' | 'leaf' | 'landed' | 'home' | 'morning' | 'dusk' | 'mole' | 'ducks' | 'full'; x: number; strength: number }

@@ -60,6 +60,16 @@ test.each([SMALL, TALL, WIDE])(
   },
 );
 
+test('a tap in the air lets a flower come up to it; a swipe over flowers is wind', () => {
+  const world = garden();
+  stroke(world, [60, -220], [60, -220], 0.1);
+  settle(world, stepGarden, resting);
+  const head = poseOf(world.flowers[0]);
+  expect(Math.hypot(head.x - 60, head.y + 220)).toBeLessThan(50);
+  stroke(world, [-120, -150], [120, -150], 0.5);
+  expect(world.flowers).toHaveLength(1);
+});
+
 test('each finger leads a stem of its own, and one that leaves lets go only of its own', () => {
   const world = garden();
   const at = (x: number, y: number) => [world.place.x + x * world.place.scale, world.place.y + y * world.place.scale] as const;

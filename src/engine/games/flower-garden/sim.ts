@@ -124,6 +124,17 @@ export function letGo(garden: Garden, stem: Stem) {
   garden.unkept ||= 0.3;
 }
 
+/** It comes up by itself, as high as somebody has pointed. */
+export function riseTo(garden: Garden, stem: Stem, x: number, y: number) {
+  'worklet';
+  const { flower } = stem;
+  const aside = clamp(x - flower.x, -90, 90);
+  const high = clamp(flower.y - y, 1.4 * LEAST, 0.94 * TALLEST);
+  spread(flower, [0, 0, 0.1 * aside, -0.3 * high, 0.45 * aside, -0.68 * high, aside, -high]);
+  flower.rise = 0.1;
+  letGo(garden, stem);
+}
+
 /** A hand through the air, with its speed in points a second. */
 export function blow(garden: Garden, x: number, y: number, vx: number) {
   'worklet';

@@ -65,6 +65,7 @@ export type SyrupArt = {
 };
 
 const share = (ink: string) => channels(ink).map((channel) => channel / 255);
+const strength = (ink: string) => share(ink).map(Math.log2);
 
 function paintFigure(canvas: SkCanvas, { parts }: Figure, { x, y, unit }: Syrup['middle']) {
   canvas.drawColor(Skia.Color(SHARES[3]));
@@ -110,7 +111,7 @@ export function paintSyrup(room: Room, { dark, area, pixelRatio }: Looks): Syrup
     net: knots.map(({ x, y }) => ({ x, y })),
     strip,
     effect: compile(SYRUP_SHADER),
-    uniforms: [DETAIL, ...share(mode.clear), ...mode.inks.flatMap(share), ...share(mode.shade)],
+    uniforms: [DETAIL, ...strength(mode.clear), ...mode.inks.flatMap(strength), ...share(mode.shade)],
     gloss: mode.gloss,
     inks: unsmoothed(),
     copy: unsmoothed(),

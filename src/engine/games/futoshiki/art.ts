@@ -331,7 +331,7 @@ function drawTrees(canvas: SkCanvas, world: World, art: TownArt, front: boolean)
 }
 
 /** Marbles of other days lie in the street before the town; the next that may roll hops. */
-function drawMarbles(canvas: SkCanvas, { marbles, rolled, done, green, time, still }: World, art: TownArt) {
+function drawMarbles(canvas: SkCanvas, { marbles, rolled, carried, done, green, time, still }: World, art: TownArt) {
   'worklet';
   const { places, things, dim } = art;
   const { x, y, pitch, side, block } = places;
@@ -339,7 +339,8 @@ function drawMarbles(canvas: SkCanvas, { marbles, rolled, done, green, time, sti
   const first = Math.max(0, lying - 2 * side);
   const hops = done && green === 1 && !still && rolled.length > 0 && rolled.length < marblesFor(marbles);
   const r = 0.15 * block;
-  for (let n = first; n < lying; n++) {
+  const taken = rolled.length > 0 && carried?.lane === rolled.length ? 1 : 0;
+  for (let n = first; n < lying - taken; n++) {
     const hop = hops && n === lying - 1 ? 0.2 * pitch * hopAt(time) : 0;
     const [mx, my] = [x + 0.2 * pitch + 2.06 * r * (n - first), y + streetOf(side) * pitch];
     drawLight(canvas, mx + 0.5 * r, my + 0.7 * r, 1.6 * r, 0.7, dim);
@@ -363,9 +364,9 @@ function drawGuest(canvas: SkCanvas, { guest, houses, green, time, still }: Worl
 }
 
 /** It waits before the new town, and hops now and then. */
-function drawWaiting(canvas: SkCanvas, { done, rolled, marbles, green, time, still }: World, art: TownArt) {
+function drawWaiting(canvas: SkCanvas, { done, rolled, carried, marbles, green, time, still }: World, art: TownArt) {
   'worklet';
-  if (!done || rolled.length || green < 1) return;
+  if (!done || rolled.length || carried || green < 1) return;
   const { places, things, dim } = art;
   const { x, y, pitch, side, block } = places;
   const r = 0.19 * block;
@@ -373,6 +374,17 @@ function drawWaiting(canvas: SkCanvas, { done, rolled, marbles, green, time, sti
   const hop = still ? 0 : 0.26 * pitch * hopAt(time);
   drawLight(canvas, mx + 0.5 * r + 0.3 * hop, my + 0.7 * r, 1.7 * r, 0.75, dim);
   drawStamp(canvas, glassOf(art, marbles), mx, my - hop, r, things, 20);
+}
+
+/** Above the finger, so that one sees on which roof it will lie. */
+function drawCarried(canvas: SkCanvas, { carried, marbles }: World, art: TownArt) {
+  'worklet';
+  if (!carried) return;
+  const { places, things, dim } = art;
+  const r = 0.22 * places.block;
+  const { x, y } = carried;
+  drawLight(canvas, x + 0.9 * r, y + 0.9 * r, 1.9 * r, 0.6, dim);
+  drawStamp(canvas, glassOf(art, marbles - carried.lane), x, y - r, r, things, 20 + 2 * x);
 }
 
 const isOut = ({ street, way }: Rolling, side: number) => {
@@ -429,9 +441,10 @@ export function drawTown(canvas: SkCanvas, world: World, _area: unknown, art: To
       if (!marble.street && Math.floor(Math.max(marble.way[0], marble.way[1] ?? 0) / side) === row) drawMarble(canvas, world, marble, art);
   }
   drawTrees(canvas, world, art, true);
-  for (const marble of rolled) if (isOut(marble, side)) drawMarble(canvas, world, marble, art);
+  for (const marble of rolled) if (isOut(marble, side) && marble.lane !== world.carried?.lane) drawMarble(canvas, world, marble, art);
   drawWaiting(canvas, world, art);
   drawGuest(canvas, world, art);
+  drawCarried(canvas, world, art);
   for (const at of lit) drawRing(canvas, world, at, art);
   if (world.open >= 0) drawRing(canvas, world, world.open, art);
   drawTag(canvas, world, art);

@@ -20,6 +20,7 @@ import { addFloor, cross, finish, leave, newWorld, point, pull, resting, setMarb
 import { answer, TOWN_SOUNDS } from './sounds';
 import { INK, KINDS, roofsOf, wordsFor } from './words';
 
+const LINGERS_MS = 8000;
 const HANDS = { down: touch, move: pull, up: leave, resting };
 
 const toyOf = ({ side }: Puzzle, lying: () => { table: Town; done: boolean; own: Own }): Toy<object, Room, World, TownArt> => ({
@@ -78,6 +79,14 @@ export default function Futoshiki(game: OpenGame) {
       }),
     [puzzle, act],
   );
+  /** Whoever lets the marble lie is offered another town all the same. */
+  const [lingers, setLingers] = useState(false);
+  useEffect(() => {
+    setLingers(false);
+    if (!done) return;
+    const timer = setTimeout(() => setLingers(true), LINGERS_MS);
+    return () => clearTimeout(timer);
+  }, [done]);
   const lit = hints[0]?.lit;
   useEffect(() => {
     act(point, lit?.cells ?? []);
@@ -102,15 +111,11 @@ export default function Futoshiki(game: OpenGame) {
           another="Another town"
           kinds={KINDS}
           say={say}
-          helps={past.length > 1}
-          ended={own.roofs > 0 && !rolling}
+          helps
+          ended={(own.roofs > 0 || lingers) && !rolling}
         />
       )}
-      <Line>
-        {done && !own.roofs
-          ? `The town stands. ${own.marbles ? 'Set your marbles on its roofs.' : 'Set the marble on a roof.'}`
-          : undefined}
-      </Line>
+      <Line>{done && !own.roofs && !lingers ? `The town stands. ${say}` : undefined}</Line>
       {before && <Leaving image={before} still={place.still} />}
       <SaidBy play={puzzle.use} />
     </Stage>

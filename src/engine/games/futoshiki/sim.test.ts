@@ -2,7 +2,7 @@ import { rng } from '@/kit/numbers/random';
 import { live, settle } from '../../shared/stage/live.testing';
 import { conclude } from '../../shared/thinking/think';
 import { GRADES, makePuzzle } from './maker';
-import { layTown, middleOf, tagOf } from './places';
+import { layTown, middleOf, streetOf, tagOf } from './places';
 import { longestRun, wayDown } from './run';
 import { finish, leave, newWorld, pull, resting, setMarble, stepWorld, touch } from './sim';
 
@@ -95,4 +95,21 @@ test('each town before leaves a marble: as many roll at once, and one that is do
   setMarble(world, 12);
   expect(world.rolled).toHaveLength(3);
   expect(down()).toEqual([false]);
+});
+
+test('a marble is carried from the street onto a roof; tapped, it jumps onto the house before it', () => {
+  const cells = [1, 2, 3, 4, 2, 3, 4, 1, 3, 4, 1, 2, 4, 1, 2, 3];
+  const places = layTown(ROOMS[0], 4);
+  const world = newWorld(places, { given: cells, cells, notes: [], arrows: [] }, false);
+  finish(world, true);
+  const street = { x: middleOf(places, 12).x, y: places.y + streetOf(4) * places.pitch };
+  const from = (carryTo?: number) => {
+    touch(world, 1, street.x, street.y);
+    if (carryTo !== undefined) pull(world, 1, middleOf(places, carryTo).x, middleOf(places, carryTo).y - cells[carryTo] * places.floor);
+    leave(world, 1);
+    const set = world.rolled[0].way[0];
+    settle(world, stepWorld, resting);
+    return set;
+  };
+  expect([from(6), from()]).toEqual([6, 12]);
 });

@@ -1,7 +1,7 @@
 import { type Swing, swing } from '@/kit/numbers/motion';
 import { clamp } from '@/kit/numbers/random';
 import { leftFor } from './game';
-import { houseAt, type Places, tagOf } from './places';
+import { houseAt, type Places, streetOf, tagOf } from './places';
 import { wayDown } from './run';
 
 type House = {
@@ -59,6 +59,8 @@ export type World = {
   lit: readonly number[];
   /** Those that have been set on a roof, also when they lie in the street again. */
   rolled: Marble[];
+  /** One that a finger took out of the street, and where it is now. */
+  carried?: { finger: number; lane: number; x: number; y: number; moved: boolean };
   guest?: Guest;
   /** How many lie before the town from other days. */
   marbles: number;
@@ -201,12 +203,18 @@ export function marblesFor(marbles: number) {
   return Math.min(5, marbles + 1);
 }
 
-/** Sets a marble on a roof: one that waits, or else one that is down again. */
+/** Which marble is next: one that waits, or else one that is down again. */
+function nextMarble({ places, rolled, marbles }: World) {
+  'worklet';
+  return rolled.length < marblesFor(marbles) ? rolled.length : rolled.findIndex((marble) => lies(marble, places.side));
+}
+
+/** Sets the next marble on a roof. */
 export function setMarble(world: World, at: number) {
   'worklet';
   const { places, houses, rolled, done } = world;
   if (!done || !houses[at]) return;
-  const lane = rolled.length < marblesFor(world.marbles) ? rolled.length : rolled.findIndex((marble) => lies(marble, places.side));
+  const lane = nextMarble(world);
   if (lane < 0) return;
   world.idle = 0;
   const way = wayDown(
@@ -246,6 +254,11 @@ export function touch(world: World, finger: number, x: number, y: number) {
     world.open = -1;
   }
   const house = houseAt(places, houses, x, y);
+  if (world.done && house < 0 && Math.abs(y - places.y - streetOf(places.side) * places.pitch) < 0.6 * places.pitch) {
+    const lane = nextMarble(world);
+    if (lane >= 0 && !world.carried) world.carried = { finger, lane, x, y, moved: false };
+    return;
+  }
   if (house < 0 || world.hand) return;
   if (world.done) setMarble(world, house);
   else world.hand = { finger, house, y: y / places.pitch, floors: houses[house].floors, moved: false, seconds: 0 };
@@ -262,9 +275,17 @@ export function looks({ hand, houses }: World) {
 /** One pulls so far for a floor, in plots. */
 const FLOOR = 0.3;
 
-export function pull(world: World, finger: number, _x: number, y: number) {
+export function pull(world: World, finger: number, x: number, y: number) {
   'worklet';
-  const { hand, houses, places, events } = world;
+  const { hand, carried, houses, places, events } = world;
+  if (carried?.finger === finger) {
+    carried.moved ||= Math.hypot(x - carried.x, y - carried.y) > 8;
+    if (!carried.moved) return;
+    carried.x = x;
+    carried.y = y;
+    world.idle = 0;
+    return;
+  }
   if (hand?.finger !== finger) return;
   const house = houses[hand.house];
   const way = (hand.y - y / places.pitch) / FLOOR;
@@ -287,7 +308,15 @@ export function pull(world: World, finger: number, _x: number, y: number) {
 
 export function leave(world: World, finger: number) {
   'worklet';
-  const { hand, houses } = world;
+  const { hand, carried, houses, places } = world;
+  if (carried?.finger === finger) {
+    world.carried = undefined;
+    world.idle = 0;
+    // Only tapped, it jumps onto the house before it.
+    const column = clamp(Math.floor((carried.x - places.x) / places.pitch), 0, places.side - 1);
+    setMarble(world, carried.moved ? houseAt(places, houses, carried.x, carried.y) : houses.length - places.side + column);
+    return;
+  }
   if (hand?.finger !== finger) return;
   const looked = looks(world);
   world.hand = undefined;
@@ -379,6 +408,6 @@ const SWAYING = 8;
 
 export function resting(world: World) {
   'worklet';
-  const { hand, idle, done, still } = world;
-  return !hand && !stillRolls(world) && idle > (done && !still ? SWAYING : 0.2);
+  const { hand, carried, idle, done, still } = world;
+  return !hand && !carried && !stillRolls(world) && idle > (done && !still ? SWAYING : 0.2);
 }

@@ -26,6 +26,7 @@ export const roofsOf = (roofs: number) => (roofs === 1 ? 'One roof' : `${roofs} 
 /** One line in the place of tools. */
 export function wordsFor(town: Town, done: boolean, untouched: boolean, { marbles, roofs, woke }: Own) {
   const { side, cells } = town;
+  if (done && !roofs) return marbles ? 'Set your marbles on its roofs.' : 'Set the marble on a roof.';
   if (done) {
     const longest = longestRun(side, cells);
     const ran = woke ? `${roofsOf(roofs)}, and a bird woke up.` : `${roofsOf(roofs)}.`;

@@ -5,6 +5,8 @@ import type { World } from './world';
 
 /** Seconds until a finger on the heap warms it, instead of striking. */
 const RESTS = 0.22;
+/** How much a blow warms the heap, of what melts it. */
+const BLOW = 0.17;
 /** So far it has to come to count as a stroke. */
 const STROKE = 14;
 
@@ -79,8 +81,10 @@ export function release(world: World, id: number) {
     if (kindOf(world) === 'cut') cut(world, finger);
     return;
   }
-  if (warmed) raise(world, finger.x, finger.y);
-  else if (hammer.phase !== 'raised') return;
+  if (warmed) {
+    raise(world, finger.x, finger.y);
+    world.heat += BLOW;
+  } else if (hammer.phase !== 'raised') return;
   hammer.x = finger.x;
   hammer.y = finger.y;
   hammer.force = clamp((finger.since - 0.12) / 0.9, 0, 1);

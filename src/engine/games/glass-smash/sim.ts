@@ -12,6 +12,8 @@ const STEP = 1 / 120;
 /** Seconds in which the hammer comes down, and until what has changed is kept. */
 const FALLS = 0.07;
 const KEEPS = 0.5;
+/** How much of its warmth the heap loses in a second: so little that a hand which only passes melts it, too, after a while. */
+const COOLS = 0.1;
 
 function swing(world: World, dt: number) {
   'worklet';
@@ -35,8 +37,8 @@ function melt(world: World, dt: number) {
   'worklet';
   const before = world.heat;
   if (before >= 1) world.heat += dt / (world.still ? 0.5 : 1.5);
-  else if (world.warming && world.fingers.some(({ since }) => since > 0.2)) world.heat += dt / 1.6;
-  else world.heat = Math.max(0, before - 0.4 * dt);
+  else if (world.warming && world.fingers.some(({ since }) => since > 0.2)) world.heat += dt / 1.3;
+  else world.heat = Math.max(0, before - COOLS * dt);
   if (before === 0 && world.heat > 0) world.events.push({ what: 'warms' });
   if (before < 1 && world.heat >= 1) {
     world.events.push({ what: 'melt' });

@@ -1,6 +1,6 @@
 import type { Now } from '../../shared/boards/standing';
 import { type Guest, NAMES } from '../../shared/rival/rivals';
-import { keysOf } from './board';
+import { fiveAt, keysOf } from './board';
 import type { Table } from './game';
 
 export const ABOUT: Record<Guest, string> = {
@@ -9,6 +9,14 @@ export const ABOUT: Record<Guest, string> = {
   owl: 'The board keeps silent when she is here.',
   friend: 'Somebody beside you: dark and pale take turns.',
 };
+
+/** Whether somebody's next stone there wins. */
+const makesFive = (cells: Table['cells'], key: number) =>
+  [0, 1].some((side) => {
+    const after = [...cells];
+    after[key] = side;
+    return fiveAt(after, key).length > 0;
+  });
 
 /** What stands below the board, if anything has to be said. */
 export function wordsFor(now: Now<number, Table>, stuck: number | undefined, atKnot: boolean): string | undefined {
@@ -21,11 +29,13 @@ export function wordsFor(now: Now<number, Table>, stuck: number | undefined, atK
     return own.shaken ? end : `${end}\nTilt the board.`;
   }
   if (stuck !== undefined) return 'A stone lies there.';
-  if (atKnot) return 'Here it tipped.\nFind something better.';
+  // The board says where something is up, but not against the owl.
+  const keys = seat.guest === 'owl' || thinks ? [] : keysOf(table.cells);
+  if (atKnot) return keys.length ? 'Here it tipped. Your stone\nbelongs where it hums.' : 'Here it tipped.\nFind something better.';
   if (left && left.seat.guest !== seat.guest && moves.length <= first) return `The ${name} takes the chair.`;
   if (on === 1 && moves.length <= first && !thinks) return 'Somebody left\nfour stones.';
   if (!moves.length) return thinks ? `The ${name} begins.` : 'Five in a line. Set a stone.';
-  if (seat.guest !== 'owl' && !thinks && moves.length < 16 && keysOf(table.cells).length)
-    return 'The board hums.\nFeel for it with your stone.';
+  if (keys.length && moves.length < 16)
+    return `${keys.some((key) => makesFive(table.cells, key)) ? 'One more makes five' : 'Three lie open'}: go\nwhere the board hums.`;
   if (friend) return turn === table.dark ? 'Dark is next.' : 'Pale is next.';
 }

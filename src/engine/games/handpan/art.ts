@@ -4,16 +4,19 @@ import {
   FilterMode,
   MipmapMode,
   type SkCanvas,
+  type SkImage,
   Skia,
   type SkPaint,
   type SkShader,
   TileMode,
 } from '@shopify/react-native-skia';
 import { artPictures } from '@/generated/pictures';
-import { across, around, evenly, fill, line, newPaint, onto, oval, stroke, unsmoothed } from '@/kit/canvas/brush';
+import { across, around, evenly, fill, line, newPaint, oval, unsmoothed } from '@/kit/canvas/brush';
+import { type Dusk, duskAt, newDusk } from '@/kit/canvas/dusk';
 import { loadImage } from '@/kit/canvas/paint';
+import { drawRing, freeRings, newRings, type Rings } from '@/kit/canvas/rings';
 import { drawSoft, newSoft, type Soft } from '@/kit/canvas/soft';
-import { drawStamp, drawStill, paintStill, type Still, stillOf } from '@/kit/canvas/still';
+import { drawStamp, drawStill, paintStill, SHARP, type Still, stillOf } from '@/kit/canvas/still';
 import type { PlayArea } from '@/kit/frame/area';
 import { smoothstep } from '@/kit/numbers/random';
 import type { Looks } from '../../shared/stage/useToy';
@@ -33,7 +36,7 @@ export type PanArt = {
   steel: SkShader;
   shell: SkPaint;
   plain: SkPaint;
-  night: SkPaint;
+  night: Dusk;
   /** From the thinnest to the full one. */
   moons: Still[];
   moth: MothArt;
@@ -46,7 +49,7 @@ export type PanArt = {
   pool: Soft;
   shade: Soft;
   halo: Soft;
-  wave: SkPaint;
+  wave: Rings;
 };
 
 const LIGHT = ['handpan-shell', 'handpan-stand'] as const;
@@ -153,15 +156,28 @@ function paintCandle(canvas: SkCanvas, dark: boolean) {
   canvas.drawLine(0, -0.06, 0.02, -0.24, line('#4A3020', 0.07));
 }
 
+/** The shell at the size at which it is seen, so that its shader needs no smaller pictures of it. In radii. */
+function steelOf(picture: SkImage, { r }: Place) {
+  const detail = r * SHARP;
+  const shell = stillOf(picture, [SHELL.x, SHELL.y, SHELL.width, SHELL.height]);
+  const { image } = paintStill([SHELL.x, SHELL.y, SHELL.width, SHELL.height], (canvas) => drawStill(canvas, shell, unsmoothed()), detail);
+  const place = Skia.Matrix();
+  place.translate(SHELL.x, SHELL.y);
+  place.scale(1 / detail);
+  const steel = image.makeShaderOptions(TileMode.Clamp, TileMode.Clamp, FilterMode.Linear, MipmapMode.None, place);
+  image.dispose();
+  return steel;
+}
+
 export async function paintPan(place: Place, { dark, area }: Looks): Promise<PanArt> {
   const [shell, stand] = await Promise.all((dark ? DARK : LIGHT).map((name) => loadImage(artPictures[name])));
   return {
     room: paintStill([0, 0, area.width, area.height], (canvas) => paintRoom(canvas, place, area, dark), 0.5),
     stand: stillOf(stand, [STAND.x, STAND.y, STAND.width, STAND.height]),
-    steel: shell.makeShaderOptions(TileMode.Clamp, TileMode.Clamp, FilterMode.Linear, MipmapMode.Linear),
+    steel: steelOf(shell, place),
     shell: newPaint(),
     plain: unsmoothed(),
-    night: onto(fill(dark ? '#6E78B8' : '#4F5A9C'), BlendMode.Multiply),
+    night: newDusk(dark ? '#6E78B8' : '#4F5A9C'),
     moons: PHASES.map((phase) => paintStill([-1.25, -1.25, 2.5, 2.5], (canvas) => paintMoon(canvas, phase), 60)),
     moth: paintMoth(),
     candle: paintStill([-1.3, -0.6, 2.6, 1.5], (canvas) => paintCandle(canvas, dark), 30),
@@ -171,12 +187,13 @@ export async function paintPan(place: Place, { dark, area }: Looks): Promise<Pan
     pool: newSoft('#FFB648', 40, BlendMode.Plus),
     shade: newSoft('#2A1408', 40),
     halo: newSoft('#AEBBFF', 40, BlendMode.Plus),
-    wave: stroke(fill(COLOURS[dark ? 'dark' : 'light'].ring), 0.03),
+    wave: newRings(COLOURS[dark ? 'dark' : 'light'].ring, [0.2, 0.13, 0.06], 0.6, 2.1, 60),
   };
 }
 
-export function freePan({ room, moons, moth, candle, flame, spark, pool, shade, halo }: PanArt) {
+export function freePan({ room, moons, moth, candle, flame, spark, pool, shade, halo, wave }: PanArt) {
   'worklet';
+  freeRings(wave);
   const softs = [spark, pool, shade, halo, flame];
   for (const { image } of [room, ...moons, moth.wing, moth.body, candle, ...softs.map(({ spot }) => spot)]) image.dispose();
 }
@@ -244,33 +261,25 @@ function phasesOf({ tune }: Handpan) {
 
 export function drawPan(canvas: SkCanvas, pan: Handpan, _: PlayArea, art: PanArt) {
   'worklet';
-  const { plain, wave, night } = art;
+  const { plain } = art;
   const { place, evening, walk, tones } = pan;
   const waves = pan.still ? [] : pan.waves;
   plain.setAlphaf(1);
   drawStill(canvas, art.room, plain);
+  // The sound runs out over the floor.
+  canvas.save();
+  canvas.translate(place.x, place.y + FLOOR * place.r);
+  canvas.scale(place.r, FLAT * place.r);
+  for (const { age, loud } of waves) {
+    const t = age / WAVE_SECONDS;
+    drawRing(canvas, 0, 0, 0.6 + 1.5 * t, 0.27 * loud * Math.min(1, 6 * t) * (1 - t) ** 2, art.wave);
+  }
+  canvas.restore();
   canvas.save();
   canvas.translate(place.x, place.y);
   canvas.scale(place.r, place.r);
-  // The sound runs out over the floor.
-  canvas.save();
-  canvas.translate(0, FLOOR);
-  canvas.scale(1, FLAT);
-  for (const { age, loud } of waves) {
-    const t = age / WAVE_SECONDS;
-    const out = 0.6 + 1.5 * t;
-    for (const soft of [0.2, 0.13, 0.06]) {
-      wave.setStrokeWidth(soft);
-      wave.setAlphaf(0.09 * loud * Math.min(1, 6 * t) * (1 - t) ** 2);
-      canvas.drawOval(oval(0, 0, out), wave);
-    }
-  }
-  canvas.restore();
   drawStill(canvas, art.stand, plain);
-  if (evening > 0) {
-    night.setAlphaf(0.92 * smoothstep(0, 1, evening));
-    canvas.drawRect({ x: -4, y: -8, width: 8, height: 16 }, night);
-  }
+  if (evening > 0) canvas.drawRect({ x: -4, y: -8, width: 8, height: 16 }, duskAt(art.night, 0.92 * smoothstep(0, 1, evening)));
 
   drawCandles(canvas, pan, art);
 

@@ -7,7 +7,7 @@ import { useToy } from '../../shared/stage/useToy';
 import { Line } from '../../shared/words/Line';
 import { Onward } from '../../shared/words/Onward';
 import { Said } from '../../shared/words/Said';
-import { drawHarp, freeHarp, paintHarp } from './art';
+import { drawHarp, drawKeptHarp, freeHarp, paintHarp } from './art';
 import { busyOn, placeHarp } from './layout';
 import { inSky, PLOUGH, pieceIn } from './pieces';
 import { Spots } from './Spots';
@@ -39,6 +39,7 @@ const HARP = {
   make: newHarp,
   step: stepHarp,
   draw: drawHarp,
+  drawKept: drawKeptHarp,
   hands: { down: touchHarp, move: moveHarp, up: leaveHarp, resting },
 };
 

@@ -102,6 +102,14 @@ test.each([SMALL, WIDE])(
   },
 );
 
+test('who only sweeps hangs the missing stars too, one with each sweep after the last chord', () => {
+  const harp = harpIn(SMALL, { round: 1 });
+  for (let n = 0; n < PIECES[1].roots.length; n++) sweep(harp);
+  expect([harp.whole, harp.lights.length]).toEqual([false, 0]);
+  for (let n = 0; n < PLOUGH.length; n++) sweep(harp, 60, 0.4, n % 2 === 0);
+  expect([harp.whole, harp.lights.length]).toEqual([true, PLOUGH.length]);
+});
+
 test('where the bird sleeps, a slow hand weaves a dream into each thread, and a quick one wakes it', () => {
   const round = PIECES.findIndex(({ asks }) => asks === 'soft');
   const harp = harpIn(SMALL, { round });

@@ -17,11 +17,12 @@ import {
 } from '@shopify/react-native-skia';
 import { artPictures } from '@/generated/pictures';
 import { across, around, colourShare, evenly, fill, line, newPaint, oval, polygon, shape } from '@/kit/canvas/brush';
+import { newPlate } from '@/kit/canvas/layer';
 import { drawLight, softLight } from '@/kit/canvas/light';
 import { loadImage, paintImage } from '@/kit/canvas/paint';
 import { compile } from '@/kit/canvas/shader';
 import { drawSprites, newSprites, putSprite, type Sprites, square } from '@/kit/canvas/sprites';
-import { drawStamp, drawStill, paintStill, type Still, stillOf } from '@/kit/canvas/still';
+import { drawStamp, drawStill, paintStill, SHARP, type Still, stillOf } from '@/kit/canvas/still';
 import type { PlayArea } from '@/kit/frame/area';
 import { clamp, smoothstep } from '@/kit/numbers/random';
 import type { Looks } from '../../shared/stage/useToy';
@@ -44,6 +45,7 @@ export type IceArt = {
   water: SkRuntimeEffect;
   cells: Uint8Array;
   block: SkPaint;
+  shell: SkPaint;
   pond: SkPaint;
   /** What of the duck is above the water, and all that lies over the pond. */
   afloat: SkPath;
@@ -68,8 +70,21 @@ const ROOMS = {
   dark: { wall: ['#23415F', '#182F49', '#0E1D30'], pane: '#BFE0FF', shine: 0.06, shade: '#030A14', share: [0.5, 0.58, 0.68] },
 } as const;
 
+const CLEAR = Skia.Color('#00000000');
+
 /** Which of its pictures shows a thing at its best. */
-const BEST: Record<Thing, number> = { duck: 0, lantern: 0, frog: 0, bottle: 0, lily: THINGS.lily.views - 1, whale: 0, buoy: 0 };
+const BEST: Record<Thing, number> = {
+  duck: 0,
+  lantern: 0,
+  frog: 0,
+  bottle: 0,
+  lily: THINGS.lily.views - 1,
+  whale: 0,
+  buoy: 0,
+  fish: 0,
+  seal: 0,
+  snowman: 0,
+};
 
 const viewOf = (thing: Thing, view: number) => {
   const { detail, row } = THINGS[thing];
@@ -92,7 +107,7 @@ function paintSill(canvas: SkCanvas, { sill }: Place, dark: boolean, free: reado
   if (dark) paint.setColorFilter(colourShare(0.72, 0.72, 0.76));
   free.forEach((image, n) => {
     const { thing, brood } = BLOCKS[n];
-    const size = brood ? 0.24 : 0.42;
+    const size = (brood ? 0.24 : 0.42) * clamp(step / 42, 0.6, 1);
     const x = step * (n - (free.length - 1) / 2);
     canvas.drawOval(oval(x + 3, sill + 2, 24, 3), fill(shade, 0.4, 2));
     const low = thing === 'duck' ? 52 : 46;
@@ -125,7 +140,21 @@ function paintWall(place: Place, dark: boolean, free: readonly SkImage[]) {
 }
 
 /** How a thing lies in the ice: the duck a little towards us. */
-const IN_ICE: Record<Thing, number> = { duck: 13, lantern: 0, frog: 0, bottle: 0, lily: 0, whale: 0, buoy: 0 };
+const IN_ICE: Record<Thing, number> = {
+  duck: 13,
+  lantern: 0,
+  frog: 0,
+  bottle: 0,
+  lily: 0,
+  whale: 0,
+  buoy: 0,
+  fish: 0,
+  seal: 0,
+  snowman: 0,
+};
+
+/** They lie in the water; others stand on something. */
+const SWIMS: readonly Thing[] = ['duck', 'whale', 'fish', 'seal'];
 
 /** A brood in its block, each of them in its third. So much smaller are they. */
 const SMALL = 0.38;
@@ -244,6 +273,7 @@ export async function paintIce(place: Place, { dark }: Looks, { round }: Kept): 
     water: compile(WATER),
     cells: new Uint8Array(4 * COLS * ROWS).fill(255),
     block: newPaint(),
+    shell: newPaint(),
     pond: newPaint(),
     afloat: shape('M-120-500H120V6H66C46 22-46 22-66 6H-120Z'),
     shore: shape(`M${-POND.x}-500H${POND.x}V0A${POND.x} ${POND.y} 0 0 1 ${-POND.x} 0Z`),
@@ -265,18 +295,26 @@ export async function paintIce(place: Place, { dark }: Looks, { round }: Kept): 
   return art;
 }
 
+/** Tells the cells to the shader, and whether any of them looks different. */
 function refresh({ gone, frost, warm }: Ice, cells: Uint8Array) {
   'worklet';
+  let changed = false;
   for (let i = 0; i < gone.length; i++) {
-    cells[4 * i] = (255 * gone[i]) / DEEP;
-    cells[4 * i + 1] = 255 * frost[i];
-    cells[4 * i + 2] = Math.min(255, 200 * warm[i]);
+    const melted = ((255 * gone[i]) / DEEP) | 0;
+    const white = (255 * frost[i]) | 0;
+    const wet = warm[i] < 1.275 ? (200 * warm[i]) | 0 : 255;
+    if (cells[4 * i] === melted && cells[4 * i + 1] === white && cells[4 * i + 2] === wet) continue;
+    cells[4 * i] = melted;
+    cells[4 * i + 1] = white;
+    cells[4 * i + 2] = wet;
+    changed = true;
   }
+  return changed;
 }
 
-function drawBlock(canvas: SkCanvas, ice: Ice, art: IceArt) {
+/** The block as it is now, into `art.block`. */
+function lightBlock(ice: Ice, art: IceArt) {
   'worklet';
-  refresh(ice, art.cells);
   const data = Skia.Data.fromBytes(art.cells);
   const image = Skia.Image.MakeImage(
     { width: COLS, height: ROWS, colorType: ColorType.RGBA_8888, alphaType: AlphaType.Opaque },
@@ -285,7 +323,7 @@ function drawBlock(canvas: SkCanvas, ice: Ice, art: IceArt) {
   );
   data.dispose();
   if (!image) return;
-  const melt = image.makeShaderCubic(TileMode.Clamp, TileMode.Clamp, 1 / 3, 1 / 3);
+  const melt = image.makeShaderOptions(TileMode.Clamp, TileMode.Clamp, FilterMode.Linear, MipmapMode.None);
   const { thing, shell, out } = ice;
   const { brood } = ice.block;
   const at = brood
@@ -303,11 +341,68 @@ function drawBlock(canvas: SkCanvas, ice: Ice, art: IceArt) {
     ...at,
     DEEP,
     art.lit,
-    smoothstep(0.55, 1, shell),
     ...out.map((one) => (brood && one ? 0 : 1)),
   ];
   const shader = art.ice.makeShaderWithChildren(uniforms, [art.map, melt, art.inside]);
   art.block.setShader(shader);
+  shader.dispose();
+  melt.dispose();
+  image.dispose();
+}
+
+/** Ice melts slowly, and its shader is dear: so many frames see the same picture of it. */
+const LASTS = 4;
+
+/** Whether the picture of the block is out of date. What gets out of it is gone from it at once. */
+function isOld(ice: Ice, art: IceArt) {
+  'worklet';
+  const { seen, shell, out } = ice;
+  const lacks = shell > 0 ? 9 : out.filter(Boolean).length;
+  const lost = seen.lacks !== lacks;
+  seen.lacks = lacks;
+  seen.age++;
+  if (seen.picture && !lost && (shell > 0 || seen.age < LASTS)) return false;
+  seen.age = 0;
+  return refresh(ice, art.cells) || lost || !seen.picture;
+}
+
+/** Pixels of the picture are those of the screen: so it is as sharp as the shader itself. */
+function takePicture(ice: Ice, art: IceArt) {
+  'worklet';
+  const { seen, place } = ice;
+  const fine = place.scale * SHARP;
+  const [x, y] = [(place.x + BLOCK.x * place.scale) * SHARP, (place.y + BLOCK.y * place.scale) * SHARP];
+  seen.plate ??= newPlate(Math.ceil(BLOCK.width * fine) + 1, Math.ceil(BLOCK.height * fine) + 1) ?? undefined;
+  if (!seen.plate) return;
+  lightBlock(ice, art);
+  const canvas = seen.plate.getCanvas();
+  canvas.clear(CLEAR);
+  canvas.save();
+  canvas.translate(x - Math.floor(x), y - Math.floor(y));
+  canvas.scale(fine, fine);
+  canvas.drawRect({ x: 0, y: 0, width: BLOCK.width, height: BLOCK.height }, art.block);
+  canvas.restore();
+  seen.plate.flush();
+  seen.picture?.dispose();
+  seen.picture = seen.plate.makeImageSnapshot();
+}
+
+function drawBlock(canvas: SkCanvas, ice: Ice, art: IceArt) {
+  'worklet';
+  const { seen, shell, place } = ice;
+  if (seen.bare) {
+    refresh(ice, art.cells);
+    lightBlock(ice, art);
+    canvas.save();
+    canvas.translate(BLOCK.x, BLOCK.y);
+    canvas.drawRect({ x: 0, y: 0, width: BLOCK.width, height: BLOCK.height }, art.block);
+    canvas.restore();
+    return;
+  }
+  if (isOld(ice, art)) takePicture(ice, art);
+  const { picture } = seen;
+  if (!picture) return;
+  const fine = place.scale * SHARP;
   canvas.save();
   canvas.translate(BLOCK.x + 70 * shell, BLOCK.y + 34 * shell * shell);
   if (shell > 0) {
@@ -316,12 +411,12 @@ function drawBlock(canvas: SkCanvas, ice: Ice, art: IceArt) {
     canvas.translate(0, BLOCK.height * 0.7 * shell * shell);
     canvas.scale(1, 1 - 0.7 * shell * shell);
   }
-  canvas.drawRect({ x: 0, y: 0, width: BLOCK.width, height: BLOCK.height }, art.block);
+  const [x, y] = [(place.x + BLOCK.x * place.scale) * SHARP, (place.y + BLOCK.y * place.scale) * SHARP];
+  const whole = { x: 0, y: 0, width: picture.width(), height: picture.height() };
+  const to = { x: (Math.floor(x) - x) / fine, y: (Math.floor(y) - y) / fine, width: whole.width / fine, height: whole.height / fine };
+  art.shell.setAlphaf(1 - smoothstep(0.55, 1, shell));
+  canvas.drawImageRectOptions(picture, whole, to, shell > 0 ? FilterMode.Linear : FilterMode.Nearest, MipmapMode.None, art.shell);
   canvas.restore();
-  art.block.setShader(null);
-  shader.dispose();
-  melt.dispose();
-  image.dispose();
 }
 
 /** It is painted in some steps; between two of them both are seen. */
@@ -393,7 +488,7 @@ function drawThing(canvas: SkCanvas, ice: Ice, art: IceArt) {
     canvas.rotate(-rock, 0, 0);
     drawView(canvas, art, step, mirror, duck ? 0.36 : 0.24);
     canvas.restore();
-    if (duck || block.thing === 'whale') canvas.clipPath(art.afloat, ClipOp.Intersect, true);
+    if (SWIMS.includes(block.thing)) canvas.clipPath(art.afloat, ClipOp.Intersect, true);
     canvas.translate(0, -16 - high + bob);
     canvas.rotate(rock, 0, 0);
   } else canvas.translate(0, 46 - high);
@@ -495,3 +590,18 @@ export function freeIce(art: IceArt) {
   for (const still of [art.wall, art.dish, art.letter]) still?.image.dispose();
   for (const part of [art.thing, art.map, art.inside, art.ice, art.water, art.drops.dots.image, art.shards.dots.image]) part.dispose();
 }
+
+/** What drawing left in the world. */
+export function endIce({ seen }: Ice) {
+  'worklet';
+  seen.picture?.dispose();
+  seen.plate?.dispose();
+  seen.picture = undefined;
+  seen.plate = undefined;
+}
+
+/** For its next opening, on another thread. */
+export const drawKeptIce: typeof drawIce = (canvas, ice, area, art) => {
+  ice.seen.bare = true;
+  drawIce(canvas, ice, area, art);
+};

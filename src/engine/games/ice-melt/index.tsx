@@ -8,12 +8,12 @@ import { type Looks, useToy } from '../../shared/stage/useToy';
 import { Line } from '../../shared/words/Line';
 import { Onward } from '../../shared/words/Onward';
 import { Said } from '../../shared/words/Said';
-import { drawIce, freeIce, paintIce } from './art';
+import { drawIce, drawKeptIce, endIce, freeIce, paintIce } from './art';
 import { BLOCKS, blockAt } from './blocks';
 import { busyOn, type Place, placeIce } from './place';
 import { FIRST, helpIce, type Ice, type IceEvent, type Kept, liftIce, moveIce, newIce, restingIce, stepIce, touchIce } from './sim';
 import { ICE_SOUNDS, useIceSounds } from './sounds';
-import { deedFor, endOf, labelFor, lineFor, saidFor } from './words';
+import { deedFor, endOf, labelFor, lineFor, saidFor, startOf } from './words';
 
 const HANDS = { down: touchIce, move: moveIce, up: liftIce, resting: restingIce };
 const toyOf = (round: number) => ({
@@ -26,11 +26,14 @@ const toyOf = (round: number) => ({
   make: newIce,
   step: stepIce,
   draw: drawIce,
+  drawKept: drawKeptIce,
+  end: endIce,
   hands: HANDS,
 });
 
 function setDown(ice: Ice, next: Ice) {
   'worklet';
+  endIce(ice);
   Object.assign(ice, next);
 }
 
@@ -80,7 +83,7 @@ export default function IceMelt(game: OpenGame) {
       {kept.free && stage.ready ? (
         <Onward key={round} say={endOf(kept)} label="Next block" icon="arrow-right" onPress={next} />
       ) : (
-        <Line>{line || (round === 0 && !kept.ice ? 'Rest your fingers on the ice.' : undefined)}</Line>
+        <Line>{line || startOf(kept)}</Line>
       )}
       <Said>{says}</Said>
       {before && <Leaving image={before} still={place.still} />}

@@ -14,7 +14,7 @@ export const POND = { x: 170, y: 78 };
 /** What lies in the ice is painted in a box of this size, in points; 0, 0 is where it floats. */
 export const BOX = { x: -84, y: -84, width: 168, height: 142 };
 
-export type Thing = 'duck' | 'lantern' | 'frog' | 'bottle' | 'lily' | 'whale' | 'buoy';
+export type Thing = 'duck' | 'lantern' | 'frog' | 'bottle' | 'lily' | 'whale' | 'buoy' | 'fish' | 'seal' | 'snowman';
 
 /**
  * How many pictures there are of each, with how many pixels a point, and how many stand side by side. The duck is seen from all sides,
@@ -28,4 +28,7 @@ export const THINGS: Record<Thing, { views: number; detail: number; row: number 
   lily: { views: 6, detail: 1.5, row: 3 },
   whale: { views: 1, detail: 2, row: 1 },
   buoy: { views: 1, detail: 2, row: 1 },
+  fish: { views: 1, detail: 2, row: 1 },
+  seal: { views: 1, detail: 2, row: 1 },
+  snowman: { views: 1, detail: 2, row: 1 },
 };

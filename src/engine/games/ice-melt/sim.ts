@@ -1,3 +1,4 @@
+import type { SkImage, SkSurface } from '@shopify/react-native-skia';
 import { approach } from '@/kit/numbers/motion';
 import { clamp, rand, smoothstep } from '@/kit/numbers/random';
 import { shimmerAfter } from '../../shared/rest/shimmer';
@@ -14,7 +15,7 @@ const SHELL = 0.17;
 const BEYOND = 0.5;
 const CELL = { x: BLOCK.width / COLS, y: BLOCK.height / ROWS };
 
-type Finger = { id: number; x: number; y: number; rests: number; far: number };
+type Finger = { id: number; x: number; y: number; rests: number; far: number; moved: number; strokes: number };
 /** Runs down over the ice, or falls. */
 type Drop = { x: number; y: number; speed: number; size: number; falls: boolean; wait: number; aside?: number };
 type Ring = { x: number; y: number; age: number; strength: number };
@@ -89,6 +90,8 @@ export type Ice = {
   idle: number;
   helped: number;
   unkept: number;
+  /** The block as it was drawn last, how many frames ago, and what it lacked. `bare` is drawn on another thread, without a picture. */
+  seen: { plate?: SkSurface; picture?: SkImage; age: number; lacks: number; bare: boolean };
   events: IceEvent[];
 };
 
@@ -115,19 +118,48 @@ function depths() {
   });
 }
 
+/** How much of a hand's warmth gets into the ice: somebody in there wants to be stroked, and somebody else to be left alone. */
+function welcome({ block }: Ice, finger: Finger, dt: number) {
+  'worklet';
+  if (block.thing === 'seal') {
+    const moved = finger.moved;
+    finger.moved = 0;
+    finger.strokes += ((moved > 0.5 ? 1 : 0) - finger.strokes) * Math.min(1, 5 * dt);
+    return 0.35 + 1.5 * finger.strokes;
+  }
+  if (block.thing === 'snowman') return (finger.x / 62) ** 2 + ((finger.y + 78) / 74) ** 2 < 1 ? 0.15 : 1.7;
+  return 1;
+}
+
+/** What swims in there comes to a warm finger, and melts its own way. */
+function lead({ thing, fingers, warm }: Ice, dt: number) {
+  'worklet';
+  if (fingers.length) {
+    const { x, y } = fingers[0];
+    thing.x += clamp(clamp(x, -46, 46) - thing.x, -22 * dt, 22 * dt);
+    thing.high += clamp(clamp(15 - y, 62, 128) - thing.high, -18 * dt, 18 * dt);
+  }
+  const [cx, cy] = [(thing.x - BLOCK.x) / CELL.x, (15 - thing.high - BLOCK.y) / CELL.y];
+  for (let row = Math.max(0, Math.ceil(cy - 5)); row <= Math.min(ROWS - 1, cy + 5); row++)
+    for (let col = Math.max(0, Math.ceil(cx - 7)); col <= Math.min(COLS - 1, cx + 7); col++) warm[row * COLS + col] += 0.75 * dt;
+}
+
 /** Heat goes from a hand into the ice, and from cell to cell. */
 function melt(ice: Ice, dt: number) {
   'worklet';
   const { warm, gone, frost, depth, side, fingers } = ice;
+  const { thing } = ice.block;
+  if (thing === 'fish' && ice.clear > 0.12) lead(ice, dt);
   for (const finger of fingers) {
     finger.rests += dt;
+    const hand = 2.6 * welcome(ice, finger, dt) * dt;
     const [cx, cy] = [(finger.x - BLOCK.x) / CELL.x - 0.5, (finger.y - BLOCK.y) / CELL.y - 0.5];
     // the longer it rests, the further its warmth goes
     const reach = 3.2 + Math.min(3.4, 1.1 * finger.rests);
     for (let row = Math.max(0, Math.ceil(cy - reach)); row <= Math.min(ROWS - 1, cy + reach); row++) {
       for (let col = Math.max(0, Math.ceil(cx - reach)); col <= Math.min(COLS - 1, cx + reach); col++) {
         const far = ((col - cx) * (col - cx) + (row - cy) * (row - cy)) / (reach * reach);
-        if (far < 1) warm[row * COLS + col] += (1 - far) * (1 - far) * 2.6 * dt;
+        if (far < 1) warm[row * COLS + col] += (1 - far) * (1 - far) * hand;
       }
     }
   }
@@ -333,6 +365,7 @@ export function newIce(kept: Kept, place: Place, still = false): Ice {
     idle: 0,
     helped: 0,
     unkept: 0,
+    seen: { age: 0, lacks: 0, bare: false },
     events: [],
   };
   if (free && ice.block.brood) for (const x of [-ROW, ROW]) ice.chicks.push({ x, y: 8, high: 0, rising: 0, way: 3.53 });
@@ -384,6 +417,12 @@ function runDrops(ice: Ice, dt: number) {
   }
 }
 
+/** Whether there is ice from one end of a crack to the other. */
+function bears(ice: Ice, { x, y, turn, long }: Ice['cracks'][number]) {
+  'worklet';
+  return iceAt(ice, x, y) > 0.4 && iceAt(ice, x + 1.15 * long * Math.cos(turn), y + 1.15 * long * Math.sin(turn)) > 0.2;
+}
+
 /** The ice gives way with a tick, and leaves a crack. */
 function crack(ice: Ice, x: number, y: number) {
   'worklet';
@@ -391,7 +430,11 @@ function crack(ice: Ice, x: number, y: number) {
   if (ice.cracks.length > 2) ice.cracks.shift();
   const at = { x: clamp(x + 40 * (rand(ice) - 0.5), -80, 80), y: clamp(y + 40 * (rand(ice) - 0.5), -190, 0) };
   if (iceAt(ice, at.x, at.y) < 0.5) return;
-  ice.cracks.push({ ...at, turn: 6.28 * rand(ice), long: 34 + 34 * rand(ice), age: 0 });
+  const one = { ...at, turn: 6.28 * rand(ice), long: 34 + 34 * rand(ice), age: 0 };
+  // it runs where there is ice
+  for (let n = 0; n < 6 && !bears(ice, one); n++) one.turn += 1.05;
+  if (!bears(ice, one)) return;
+  ice.cracks.push(one);
   ice.events.push({ what: 'tick', strength: 0.4 + 0.6 * rand(ice) }, { what: 'crack' });
 }
 
@@ -460,7 +503,7 @@ function call(ice: Ice, x: number, y: number) {
   ice.calls = 0;
   thing.way = Math.atan2((y - thing.y) / 0.46, thing.x - x);
   if (!still) thing.rush = block.thing === 'duck' ? 46 : 26;
-  if (block.thing === 'frog' && !still && thing.high === 0) {
+  if ((block.thing === 'frog' || block.thing === 'fish' || block.thing === 'seal') && !still && thing.high === 0) {
     thing.rising = 190;
     thing.wet = false;
   }
@@ -478,7 +521,7 @@ export function touchIce(ice: Ice, id: number, x: number, y: number) {
   'worklet';
   const [px, py] = onIce(ice, x, y);
   ice.idle = 0;
-  ice.fingers.push({ id, x: px, y: py, rests: 0, far: 0 });
+  ice.fingers.push({ id, x: px, y: py, rests: 0, far: 0, moved: 0, strokes: 0 });
   if (ice.free && ice.does >= 0 && Math.abs(py) < 110) call(ice, px, clamp(py, -POND.y, POND.y));
 }
 
@@ -502,6 +545,7 @@ export function moveIce(ice: Ice, id: number, x: number, y: number) {
   const [px, py] = onIce(ice, x, y);
   if (!ice.free) wipe(ice, px, py, Math.hypot(px - finger.x, py - finger.y));
   finger.far += Math.hypot(px - finger.x, py - finger.y);
+  finger.moved += Math.hypot(px - finger.x, py - finger.y);
   [finger.x, finger.y] = [px, py];
 }
 
@@ -551,7 +595,7 @@ function sail(ice: Ice, dt: number) {
   const { thing, block, idle, still } = ice;
   if (thing.high !== 0 || thing.rising !== 0) return drop(ice, dt);
   if (still) return;
-  const cruise = (block.thing === 'duck' ? 30 : 7) * smoothstep(26, 16, idle);
+  const cruise = (block.thing === 'duck' ? 30 : block.thing === 'fish' ? 16 : 7) * smoothstep(26, 16, idle);
   thing.speed = Math.min(cruise + thing.rush, thing.speed + 16 * dt);
   thing.rush = approach(thing.rush, 0, dt, 1.25);
   if (thing.speed < 0.4) return;
@@ -659,7 +703,7 @@ export function stepIce(ice: Ice, dt: number) {
   }
   if (block.thing === 'whale' && ice.clear > 0.25 && now(6.5)) blow(ice);
   // where the ice has gone, its cracks have, too
-  if (now(0.4)) ice.cracks = ice.cracks.filter(({ x, y }) => iceAt(ice, x, y) > 0.4);
+  if (now(0.4)) ice.cracks = ice.cracks.filter((one) => bears(ice, one));
   ice.water = Math.max(ice.water, 0.06 + 0.76 * (1 - ice.left));
   ice.tension += fingers.length * dt * (0.6 + rand(ice));
   if (ice.tension > 4.5 && fingers.length) {
@@ -706,7 +750,7 @@ export function helpIce(ice: Ice) {
       [40, -60],
       [-20, -30],
     ].entries())
-      ice.fingers.push({ id: -1 - n, x, y, rests: 0, far: 99 });
+      ice.fingers.push({ id: -1 - n, x, y, rests: 0, far: 99, moved: 0, strokes: 1 });
   }
   ice.helped = 5;
 }

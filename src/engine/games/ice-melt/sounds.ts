@@ -14,7 +14,7 @@ const DROPS = variants('basin-drop', 3);
 const LAPS = variants('basin-lap', 3);
 
 /** What floats answers a hand. */
-const CALLS: Record<Thing, { sounds: readonly string[]; volume: number }> = {
+const CALLS: Record<Thing, { sounds: readonly string[]; volume: number; rate?: number }> = {
   duck: { sounds: variants('ice-quack', 3), volume: 0.5 },
   frog: { sounds: variants('ice-croak', 3), volume: 0.6 },
   lantern: { sounds: ['flame'], volume: 0.3 },
@@ -22,6 +22,9 @@ const CALLS: Record<Thing, { sounds: readonly string[]; volume: number }> = {
   lily: { sounds: LAPS, volume: 0.4 },
   whale: { sounds: LAPS, volume: 0.3 },
   buoy: { sounds: variants('hill-bell', 3), volume: 0.5 },
+  fish: { sounds: DROPS, volume: 0.35, rate: 0.8 },
+  seal: { sounds: variants('dachshund-yap', 3), volume: 0.4, rate: 0.58 },
+  snowman: { sounds: variants('snow-step', 3), volume: 0.4 },
 };
 
 export const ICE_SOUNDS = [
@@ -35,13 +38,15 @@ export const ICE_SOUNDS = [
     ...CALLS.frog.sounds,
     ...CALLS.bottle.sounds,
     ...CALLS.buoy.sounds,
+    ...CALLS.seal.sounds,
+    ...CALLS.snowman.sounds,
   ],
   ...['ice-thaw', 'ice-slab', 'flame', 'splash', 'foam-hiss', 'cork-squeak', 'pop', 'chime-high'],
 ];
 
 /** Ice crackles under warm hands: the more of them, the more. Now and then it ticks, and one feels it. */
 export function useIceSounds(game: OpenGame, { play, feel }: Tell, { thing, brood }: Block) {
-  const pitch = brood ? 1.5 : 1;
+  const pitch = (brood ? 1.5 : 1) * (CALLS[thing].rate ?? 1);
   const thaw = useHandSound('ice-thaw', game);
   return (event: IceEvent) => {
     switch (event.what) {

@@ -10,6 +10,9 @@ const THINGS: Record<Thing, readonly [name: string, does: string]> = {
   lily: ['a water lily', 'It has slept long enough.'],
   whale: ['a small whale', 'It had been holding its breath.'],
   buoy: ['a bell on a buoy', 'Somewhere a boat turns for home.'],
+  fish: ['a goldfish', 'It knew the way. It only needed company.'],
+  seal: ['a seal', 'He asks whether that was all the stroking.'],
+  snowman: ['a snowman', 'He thanks you for not hugging him.'],
 };
 
 const BROOD = ['three ducklings', 'They go everywhere together.'] as const;
@@ -17,6 +20,17 @@ const BROOD = ['three ducklings', 'They go everywhere together.'] as const;
 const insideOf = (round: number) => {
   const { thing, brood } = blockAt(round);
   return brood ? BROOD : THINGS[thing];
+};
+
+/** Where resting is not enough, one is told. */
+const WANTS: Partial<Record<Thing, string>> = {
+  duck: 'Rest your fingers on the ice.',
+  seal: 'Somebody in there likes to be stroked.',
+  snowman: 'Somebody in there likes it cold. Warm the sides.',
+};
+export const startOf = ({ round, ice, free }: Kept) => {
+  const { thing, brood } = blockAt(round);
+  return ice || free || brood || round >= BLOCKS.length ? undefined : WANTS[thing];
 };
 
 /** What stands in the letters. */
@@ -49,6 +63,7 @@ export function lineFor(event: IceEvent, { round, free }: Kept) {
   if (what === 'kick' && round === 1) return 'Somebody in there is helping.';
   if (what === 'blows') return free ? undefined : 'It is coming up for air.';
   if (what === 'clear' && blockAt(round).thing === 'buoy') return 'Knock, and it answers.';
+  if (what === 'clear' && blockAt(round).thing === 'fish') return 'It comes to a warm finger. Lead it about.';
   if (what === 'lights') return 'There is light in there.';
   if (what === 'does' && blockAt(round).thing === 'lily') return 'It likes warm hands, too.';
   if (what === 'free' || what === 'breaks') return '';

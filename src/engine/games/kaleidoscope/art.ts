@@ -43,7 +43,9 @@ export type TubeArt = {
   /** Pixels for each point of what the mirrors see: a graphics card does not work that out by itself. */
   detail: number;
   whole: SkRect;
+  /** The face of the tube with the one mirrors, and with the others. */
   face: SkRuntimeEffect;
+  squares: SkRuntimeEffect;
   skin: SkPaint;
   card: SkPaint;
   paint: SkPaint;
@@ -229,7 +231,8 @@ export async function paintTube(place: Place, { dark, area, pixelRatio }: Looks,
     places: Array.from({ length: 2 * MOST }, () => Skia.RSXform(1, 0, 0, 0)),
     detail,
     whole: Skia.XYWHRect(0, 0, CELL.width * detail, CELL.height * detail),
-    face: faceShader(),
+    face: faceShader(false),
+    squares: faceShader(true),
     skin: newPaint(),
     card,
     paint: newPaint(),
@@ -256,8 +259,8 @@ export async function paintTube(place: Place, { dark, area, pixelRatio }: Looks,
   };
 }
 
-export function freeTube({ wall, tube, tray, bits, heights, things, prints, guest, face, pane }: TubeArt) {
+export function freeTube({ wall, tube, tray, bits, heights, things, prints, guest, face, squares, pane }: TubeArt) {
   'worklet';
   for (const { image } of [wall, tube, tray]) image.dispose();
-  for (const thing of [bits, heights, things, guest, face, pane, ...prints]) thing.dispose();
+  for (const thing of [bits, heights, things, guest, face, squares, pane, ...prints]) thing.dispose();
 }

@@ -105,9 +105,9 @@ type Face = Pick<World, 'bits' | 'turn' | 'press' | 'shine' | 'beetle'>;
 /** The face of the tube around 0, 0, on any canvas. */
 function drawFace(canvas: SkCanvas, { bits, turn, press, shine, beetle }: Face, art: TubeArt, reach: number, square = false, opacity = 1) {
   'worklet';
-  const { face, skin, lit } = art;
+  const { face, squares, skin, lit } = art;
   const seen = seenThrough(bits, beetle, art);
-  const shader = face.makeShaderWithChildren([art.detail, turn, lit, press, shine, square ? 1 : 0], [seen]);
+  const shader = (square ? squares : face).makeShaderWithChildren([art.detail, turn, lit, press, shine], [seen]);
   skin.setShader(shader);
   skin.setAlphaf(opacity);
   canvas.drawRect({ x: -reach, y: -reach, width: 2 * reach, height: 2 * reach }, skin);

@@ -1,11 +1,40 @@
 import { compile } from '@/kit/canvas/shader';
 import { EYE, HALF, MARGIN, MIRRORS, RING, SQUARE } from './looks';
 
+const TRIANGLES = `
+  if (p.x < 0) { p.x = -p.x; across.x = -across.x; times += 1; }
+  if (p.y < 0) { p.y = -p.y; across.y = -across.y; times += 1; }
+  mirror(p, float2(-0.8660254, 0.5));
+  if (p.y < 0) { p.y = -p.y; across.y = -across.y; times += 1; }
+  mirror(p, float2(-0.5, 0.8660254));
+  end(p);
+  mirror(p, float2(-0.5, 0.8660254));
+  end(p);`;
+const NEAR_TRIANGLES = `
+  p -= 2 * max(0, dot(p, float2(-0.5, 0.8660254))) * float2(-0.5, 0.8660254);
+  p.x = LONG - abs(LONG - p.x);`;
+
+/** Half a square: eight-pointed stars between four-pointed ones. */
+const SQUARES = `
+  float2 n = floor(abs(p) / SIDE);
+  float2 odd = mod(n, 2);
+  times = n.x + n.y + (p.x < 0 ? 1 : 0) + (p.y < 0 ? 1 : 0);
+  across.x = (p.x < 0 ? -1 : 1) * (1 - 2 * odd.x);
+  p = abs(abs(p) - SIDE * (n + odd));
+  if (p.y > p.x) {
+    p = p.yx;
+    across = across.yx;
+    times += 1;
+  }`;
+const NEAR_SQUARES = `
+  if (p.y > p.x) p = p.yx;
+  p.x = SIDE - abs(SIDE - p.x);`;
+
 /**
  * The face of the tube. `cell` has two halves: the colours between the mirrors, and their heights. Each place is folded into the one
  * triangle; heights are looked up at three places of the face itself, so that all of the star is lit from the upper left.
  */
-export const faceShader = () =>
+export const faceShader = (square: boolean) =>
   compile(`
 uniform shader cell;
 uniform float detail;
@@ -13,38 +42,45 @@ uniform float turn;
 uniform float lit;
 uniform float press;
 uniform float shine;
-uniform float square;
 
 const float LONG = ${MIRRORS.long.toFixed(1)};
 const float SIDE = ${SQUARE.toFixed(1)};
 const float EYE = ${EYE.toFixed(1)};
 const float RING = ${RING.toFixed(1)};
 
-float3 fold(float2 p) {
-  float times = 0;
-  if (square > 0.5) {
-    // half a square: eight-pointed stars between four-pointed ones
-    float2 q = abs(p);
-    float2 n = floor(q / SIDE);
-    q = abs(q - SIDE * (n + mod(n, 2)));
-    times = n.x + n.y + (p.x < 0 ? 1 : 0) + (p.y < 0 ? 1 : 0);
-    return q.y > q.x ? float3(q.yx, times + 1) : float3(q, times);
+// how a small way on the face lies between the mirrors: its image across, and whether it is turned over
+float2 across;
+float times;
+
+void mirror(inout float2 p, float2 n) {
+  float over = 2 * dot(p, n);
+  if (over > 0) {
+    p -= over * n;
+    across -= 2 * dot(across, n) * n;
+    times += 1;
   }
-  for (int i = 0; i < 3; i++) {
-    if (p.x < 0) { p.x = -p.x; times += 1; }
-    if (p.y < 0) { p.y = -p.y; times += 1; }
-    float over = p.y * 0.5 - p.x * 0.8660254;
-    if (over > 0) { p += 2 * over * float2(0.8660254, -0.5); times += 1; }
-    if (p.y < 0) { p.y = -p.y; times += 1; }
-    over = p.y * 0.8660254 - p.x * 0.5;
-    if (over > 0) { p += 2 * over * float2(0.5, -0.8660254); times += 1; }
-    if (p.x > LONG) { p.x = 2 * LONG - p.x; times += 1; }
-  }
-  return float3(p, times);
 }
 
+void end(inout float2 p) {
+  if (p.x > LONG) {
+    p.x = 2 * LONG - p.x;
+    across.x = -across.x;
+    times += 1;
+  }
+}
+
+float2 fold(float2 p) {
+  across = float2(1, 0);
+  times = 0;
+  ${square ? SQUARES : TRIANGLES}
+  return p;
+}
+
+// near places need only the mirrors next to them
 float high(float2 p) {
-  return float(cell.eval(detail * (fold(p).xy + float2(${(HALF + MARGIN).toFixed(1)}, ${MARGIN.toFixed(1)}))).r);
+  p = abs(p);
+  ${square ? NEAR_SQUARES : NEAR_TRIANGLES}
+  return float(cell.eval(detail * (p + float2(${(HALF + MARGIN).toFixed(1)}, ${MARGIN.toFixed(1)}))).r);
 }
 
 half3 brass(float2 n) {
@@ -68,10 +104,13 @@ half4 main(float2 p) {
     float c = cos(turn);
     float2x2 back = float2x2(c, s, -s, c);
     float2 at = back * q;
-    float3 f = fold(at);
-    half3 ink = cell.eval(detail * (f.xy + ${MARGIN.toFixed(1)})).rgb;
-    float h = high(at);
-    float2 slope = float2(high(back * (q + float2(1.3, 0))) - h, high(back * (q + float2(0, 1.3))) - h);
+    float2 f = fold(at);
+    half3 ink = cell.eval(detail * (f + ${MARGIN.toFixed(1)})).rgb;
+    float h = high(f);
+    float2 down = mod(times, 2) > 0.5 ? float2(across.y, -across.x) : float2(-across.y, across.x);
+    float2 right = 1.3 * (back[0].x * across + back[0].y * down);
+    float2 low = 1.3 * (back[1].x * across + back[1].y * down);
+    float2 slope = float2(high(f + right) - h, high(f + low) - h);
     float3 n = normalize(float3(-4.2 * slope, 1));
     float sun = dot(n, normalize(float3(-0.52, -0.62, 0.62)));
     // light goes into the glass at one side, and comes out at the other
@@ -80,7 +119,7 @@ half4 main(float2 p) {
     colour = ink * half(0.5 + 0.62 * max(0, sun)) + glow * half(0.34 * through * h);
     colour *= half(0.6 + 0.4 * smoothstep(0.1, 0.5, h));
     colour += half3(1, 0.98, 0.92) * half(0.7 * pow(max(0, dot(n, normalize(float3(-0.3, -0.37, 0.88)))), 60) * smoothstep(0.1, 0.25, length(n.xy)) * h);
-    colour *= half(1 - 0.035 * f.z);
+    colour *= half(1 - 0.035 * times);
     // under the rim it is darker, most of all at the upper left
     shade = 1 - 0.62 * smoothstep(EYE - 26 - 16 * dot(out_, float2(-0.62, -0.78)), EYE + 3, r);
     // the window lies on the glass

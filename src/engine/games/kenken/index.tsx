@@ -119,7 +119,7 @@ export default function Kenken(game: OpenGame) {
           another="Another board"
           kinds={KINDS}
           say={wordsFor(table, done, past.length === 1, kind, own, song === 'over')}
-          helps={past.length > 1}
+          helps
           ended={song !== 'new'}
         />
       )}

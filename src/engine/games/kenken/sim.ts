@@ -312,7 +312,7 @@ export function leave(world: World, finger: number) {
 
 const BEAT = 0.17;
 /** After so long nobody has to wait for the one with the sixty. */
-const HEARD = 4;
+const HEARD = 1.6;
 
 /** All sums and all rows are right: the birds fly up to the frame, and each sings its number. Those who `sang` are there already. */
 export function startChoir(world: World, sang: boolean) {

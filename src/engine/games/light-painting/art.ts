@@ -34,11 +34,14 @@ export type NightArt = {
   beam: Still;
   effect: SkRuntimeEffect;
   skin: SkPaint;
+  flame: SkPaint;
   add: SkPaint;
   paint: SkPaint;
   held: SkPaint;
   lamp: Soft;
   mist: Soft;
+  ember: Soft;
+  worm: Soft;
   black: SkPaint;
   paper: SkPaint;
   edge: SkPaint;
@@ -188,9 +191,10 @@ const paintCamera = ({ width, height, bottom }: Place) =>
     0.5,
   );
 
-const WALKERS: Partial<Record<PlaceName, 'snowman' | 'balloon' | 'ship'>> = { snow: 'snowman', pasture: 'balloon', harbour: 'ship' };
+const WALKERS = { snow: 'snowman', pasture: 'balloon', harbour: 'ship', lake: 'swan', roofs: 'cats' } as const;
+type Walker = (typeof WALKERS)[keyof typeof WALKERS];
 
-async function loadMatter(name: PlaceName | 'snowman' | 'balloon' | 'ship'): Promise<Matter> {
+async function loadMatter(name: PlaceName | Walker): Promise<Matter> {
   const [colours, faces] = await Promise.all([
     loadImage(artPictures[`light-painting-${name}`]),
     loadImage(artPictures[`light-painting-${name}-faces`]),
@@ -201,7 +205,7 @@ async function loadMatter(name: PlaceName | 'snowman' | 'balloon' | 'ship'): Pro
 export async function paintNight(place: Place, { dark, pixelRatio }: Looks): Promise<NightArt> {
   const { sky, desk, dusk, base } = NIGHTS[dark ? 'dark' : 'light'];
   const { name, high, width, height } = place;
-  const walks = WALKERS[name];
+  const walks = (WALKERS as Partial<Record<PlaceName, Walker>>)[name];
   const [land, walker, moon] = await Promise.all([loadMatter(name), walks && loadMatter(walks), loadImage(artPictures['evening-moon'])]);
   const held = newPaint();
   held.setColorFilter(colourShare(dark ? 0.75 : 0.9));
@@ -237,11 +241,14 @@ export async function paintNight(place: Place, { dark, pixelRatio }: Looks): Pro
     beam: paintBeam(),
     effect: nightShader(),
     skin,
+    flame: newPaint(),
     add: newPaint(BlendMode.Screen),
     paint: newPaint(),
     held,
     lamp: newSoft('#FFE2A6', 60, BlendMode.Screen),
     mist: newSoft('#DCE4F4', 40, BlendMode.Screen),
+    ember: newSoft('#FF7A2E', 40, BlendMode.Screen),
+    worm: newSoft('#C8F57E', 30, BlendMode.Screen),
     black: fill('#050308'),
     paper: fill('#FBF5E8'),
     edge: fill('#0B0618', 0.5, 12),
@@ -255,9 +262,27 @@ export async function paintNight(place: Place, { dark, pixelRatio }: Looks): Pro
   };
 }
 
-export function freeNight({ sky, stars, flash, glow, torch, release, camera, desk, beam, lamp, mist, land, walker, ...art }: NightArt) {
+export function freeNight({
+  sky,
+  stars,
+  flash,
+  glow,
+  torch,
+  release,
+  camera,
+  desk,
+  beam,
+  lamp,
+  mist,
+  ember,
+  worm,
+  land,
+  walker,
+  ...art
+}: NightArt) {
   'worklet';
-  for (const { image } of [sky, stars, flash, glow, torch, release, camera, desk, beam, lamp.spot, mist.spot]) image.dispose();
+  for (const { image } of [sky, stars, flash, glow, torch, release, camera, desk, beam, lamp.spot, mist.spot, ember.spot, worm.spot])
+    image.dispose();
   for (const matter of [land, walker]) {
     matter?.colours.dispose();
     matter?.faces.dispose();

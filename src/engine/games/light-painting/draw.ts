@@ -11,13 +11,15 @@ import {
   type SkRect,
   TileMode,
 } from '@shopify/react-native-skia';
+import { drawFlame, FIRE as FLAMES } from '@/kit/canvas/flame';
 import { drawSoft } from '@/kit/canvas/soft';
 import { drawStamp, drawStill } from '@/kit/canvas/still';
 import type { PlayArea } from '@/kit/frame/area';
 import { clamp, smoothstep } from '@/kit/numbers/random';
 import type { Matter, NightArt } from './art';
+import { catAt, FIRE, GLOWWORMS } from './company';
 import { COARSE, COLUMNS, FINE } from './film';
-import { BALLOON, LAND, MOON, type PlaceName, SHIP, SNOWMAN, STANDS } from './looks';
+import { BALLOON, CATS, LAND, MOON, type PlaceName, SHIP, SNOWMAN, STANDS, SWAN } from './looks';
 import { moonIn } from './moon';
 import { isFlying, LANTERN } from './moths';
 import { inAir, type Night, releaseAt, skyEnd, walkerAt } from './night';
@@ -40,8 +42,8 @@ function wayOf(points: readonly number[]) {
   return path.detach();
 }
 
-/** A way of the torch is laid on its sheet in parts of so many numbers, and the last part is drawn in each frame. */
-const PART = 160;
+/** A way of the torch is laid on its sheet in parts of so many numbers, and the last part is drawn in each frame: soft lines are dear. */
+const PART = 36;
 /** The bright line begins a little earlier than its rim, which would cover its end. */
 const EARLIER = 6;
 
@@ -222,8 +224,10 @@ function drawMatter(
 ) {
   'worklet';
   const lit = light.makeShaderOptions(TileMode.Clamp, TileMode.Clamp, FilterMode.Linear, MipmapMode.None);
-  const day = colours.makeShaderOptions(TileMode.Decal, TileMode.Clamp, FilterMode.Linear, MipmapMode.None);
-  const turned = faces.makeShaderOptions(TileMode.Decal, TileMode.Clamp, FilterMode.Linear, MipmapMode.None);
+  // a place has no sides that could be seen
+  const sides = parts ? TileMode.Clamp : TileMode.Decal;
+  const day = colours.makeShaderOptions(sides, TileMode.Clamp, FilterMode.Linear, MipmapMode.None);
+  const turned = faces.makeShaderOptions(sides, TileMode.Clamp, FilterMode.Linear, MipmapMode.None);
   const shader = effect.makeShaderWithChildren(
     [detail, x, y, size, 0, LAND.height - high, COARSE, dusk * open, print, ...base.map((part) => part * (1 - open))],
     [day, turned, lit],
@@ -252,10 +256,74 @@ function drawBeam(canvas: SkCanvas, beam: number, print: number, { add, beam: ra
   drawSoft(canvas, 286, 199, 50 + 70 * Math.max(0, Math.sin(beam)), 0.9, lamp);
 }
 
+/** Where the middle of each of the cat's poses is in its picture, and how wide each is. */
+const POSE = { first: 126.5, each: 79.5, foot: 512.4 };
+
+function drawCat(canvas: SkCanvas, night: Night, cats: Matter, sky: Sky, art: NightArt) {
+  'worklet';
+  const { x, y, size, pose } = catAt(night);
+  const middle = POSE.first + POSE.each * pose;
+  const [left, top] = [x - size * (middle - CATS.x), y - size * (POSE.foot - CATS.y)];
+  const part = { x: x - 0.5 * size * POSE.each, y: top, width: size * POSE.each, height: size * CATS.height };
+  drawMatter(canvas, cats, [left, top, size, CATS.detail], sky.glowing, night.place.high, sky, art, [part]);
+}
+
+function drawSwan(canvas: SkCanvas, night: Night, swan: Matter, sky: Sky, art: NightArt) {
+  'worklet';
+  if (night.gone === 0) return;
+  const { x, y, size } = walkerAt(night);
+  const at = [x - size * (206 - SWAN.x), y - size * (628 - SWAN.y), size, SWAN.detail];
+  drawMatter(canvas, swan, at, sky.glowing, night.place.high, sky, art);
+}
+
+/** Where three flames stand on the wood: from its middle, how wide and high, and how old they seem. */
+const TONGUES = [
+  [-17, 42, 78, 11],
+  [18, 40, 66, 5],
+  [1, 60, 112, 0],
+] as const;
+
+/** First it smokes and glows, then it burns. */
+function drawFire(canvas: SkCanvas, { gone, since }: Night, print: number, { ember, lamp, mist, flame }: NightArt) {
+  'worklet';
+  if (gone === 0) return;
+  const { x, y } = FIRE;
+  drawSoft(canvas, x, y - 8, 26 + 34 * gone, 0.9 * gone, ember);
+  if (gone < 1) {
+    for (let n = 0; n < 3 && gone > 0.12; n++) {
+      const up = (0.45 * since + n / 3) % 1;
+      drawSoft(canvas, x + 9 * Math.sin(3 * up + n), y - 50 - 120 * up, 12 + 34 * up, 0.3 * gone * Math.sin(Math.PI * up), mist);
+    }
+    return;
+  }
+  const seconds = print ? 2 : since;
+  drawSoft(canvas, x, y - 40, 150 + 8 * Math.sin(9 * seconds), 0.5, ember);
+  for (const [at, width, high, age] of TONGUES) {
+    const box = { x: x + at - 50, y: y - 130, width: 100, height: 150 };
+    drawFlame(canvas, { x: x + at, y: y + 2, width, height: high, box }, FLAMES, 1.6 * seconds + age, -0.01 * at, 0, flame);
+  }
+  drawSoft(canvas, x, y - 34, 70, 0.55, lamp);
+}
+
+function drawWorms(canvas: SkCanvas, { glows, since }: Night, { worm, eye }: NightArt) {
+  'worklet';
+  for (let n = 0; n < glows.length; n++) {
+    if (glows[n] === 0) continue;
+    const [x, y] = GLOWWORMS[n];
+    const much = glows[n] * (0.82 + 0.18 * Math.sin(1.7 * since + 2 * n));
+    drawSoft(canvas, x, y, 17, 0.85 * much, worm);
+    eye.setAlphaf(0.9 * glows[n]);
+    canvas.drawCircle(x, y, 1.9, eye);
+  }
+  eye.setAlphaf(0.9);
+}
+
 /** The balloon or the ship, with a light of its own. */
 function drawWalker(canvas: SkCanvas, night: Night, walker: Matter, sky: Sky, art: NightArt) {
   'worklet';
   const { place, answers, blink, rises } = night;
+  if (place.name === 'roofs') return drawCat(canvas, night, walker, sky, art);
+  if (place.name === 'lake') return drawSwan(canvas, night, walker, sky, art);
   const { x, y, size } = walkerAt(night);
   const flies = place.name === 'pasture';
   const { x: left, y: top, detail } = flies ? BALLOON : SHIP;
@@ -318,9 +386,9 @@ function drawPlace(canvas: SkCanvas, night: Night, art: NightArt, print: number)
   const open = Math.max(print, Math.min(1, Math.sqrt(flashes.length / 600)));
   const sky = { open, print, live, glowing };
   const top = LAND.height - high;
-  canvas.drawPaint(art.ground);
   canvas.save();
   canvas.clipRect({ x: 0, y: top, width: LAND.width, height: skyEnd(land) - top }, ClipOp.Intersect, false);
+  canvas.drawPaint(art.ground);
   art.paint.setAlphaf(open);
   drawStill(canvas, art.sky, art.paint);
   drawSky(canvas, night, art, sky);
@@ -344,6 +412,8 @@ function drawPlace(canvas: SkCanvas, night: Night, art: NightArt, print: number)
   }
   if (art.walker && name !== 'snow') drawWalker(canvas, night, art.walker, sky, art);
   if (night.moths.length > 0) drawMoths(canvas, night, print, art);
+  if (name === 'camp') drawFire(canvas, night, print, art);
+  drawWorms(canvas, night, art);
   if (print) for (const [x, y, reach] of land.lamps) drawSoft(canvas, x, y, reach, 0.75, art.lamp);
   if (night.woken) drawBeam(canvas, night.beam, print, art);
   if (name === 'bear' && night.breath > 0) {

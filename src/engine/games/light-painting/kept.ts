@@ -1,13 +1,14 @@
 import { read, thinned, write } from '../../shared/strokes/text';
-import { FIRST_NIGHTS, NIGHTS } from './looks';
+import { EIGHT_NIGHTS, FIRST_NIGHTS, NIGHTS } from './looks';
 
 /** One way of the torch: x and y, again and again, and the first of its flashes. */
 export type Sweep = { points: number[]; from: number };
 
 /** A film, exposed or still in the camera, in points of the picture of the land. */
 export type Film = {
-  /** Which of the places. */
+  /** Which of the places, and how many there were then. */
   land: number;
+  nights: number;
   /** How high the window was, in its points: the sky of another one is made to fit. */
   high: number;
   sweeps: string[];
@@ -17,7 +18,7 @@ export type Film = {
   /** Where the snowman has stood; how far the lighthouse is awake. */
   stands: number;
   woken: boolean;
-  /** How far the balloon has risen or the ship has come, or how many moths have found the lantern, from 0 to 1. */
+  /** How far the place has got with whatever happens there, such as the balloon with rising, from 0 to 1. */
   gone: number;
   found: boolean[];
   /** The day of the photograph, and a small picture of it for the album. */
@@ -27,6 +28,7 @@ export type Film = {
 
 export const UNEXPOSED: Film = {
   land: 0,
+  nights: NIGHTS.length,
   high: 0,
   sweeps: [],
   light: '',
@@ -42,8 +44,10 @@ export const UNEXPOSED: Film = {
 /** A film as it was kept, perhaps when there were fewer places. */
 export function filmOf(kept: Film | undefined): Film {
   if (!kept) return UNEXPOSED;
-  if (kept.gone !== undefined) return kept;
-  return { ...kept, gone: 0, land: NIGHTS.indexOf(FIRST_NIGHTS[kept.land % FIRST_NIGHTS.length]) };
+  if (kept.nights) return kept;
+  const { gone, land } = kept;
+  const places = gone === undefined ? FIRST_NIGHTS : EIGHT_NIGHTS;
+  return { ...kept, gone: gone ?? 0, land: NIGHTS.indexOf(places[land % places.length]), nights: NIGHTS.length };
 }
 
 const LINE = { reach: 1200, width: 1 };

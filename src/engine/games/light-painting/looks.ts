@@ -8,6 +8,9 @@ export const MOON = { x: 0.2, y: 0.235, radius: 21 };
 export const SNOWMAN = { x: 196, y: 400, width: 180, height: 206, detail: 1.5 };
 export const BALLOON = { x: 150, y: 320, width: 174, height: 260, detail: 1.5 };
 export const SHIP = { x: 56, y: 424, width: 190, height: 140, detail: 1.5 };
+export const SWAN = { x: 126, y: 526, width: 152, height: 106, detail: 2 };
+/** The cat has three poses beside each other. */
+export const CATS = { x: 76, y: 444, width: 260, height: 74, detail: 2 };
 
 type Spot = readonly [x: number, y: number, reach: number];
 
@@ -110,6 +113,43 @@ export const PLACES = {
       ['tulips', 332, 590, 56],
     ],
   },
+  roofs: {
+    lamps: [
+      [98, 382, 44],
+      [66, 606, 56],
+      [235, 436, 24],
+    ],
+    eyes: [],
+    things: [
+      ['a cat', 225, 482, 46],
+      ['a clock', 98, 386, 56],
+      ['a chimney', 329, 430, 56],
+      ['an attic', 66, 600, 54],
+    ],
+  },
+  camp: {
+    lamps: [[74, 470, 46]],
+    eyes: [
+      [330, 434],
+      [338, 434],
+    ],
+    things: [
+      ['cold wood', 204, 596, 56],
+      ['a caravan', 106, 490, 64],
+      ['a cactus', 333, 440, 50],
+      ['a guitar', 332, 580, 44],
+    ],
+  },
+  oak: {
+    lamps: [[284, 535, 26]],
+    eyes: [],
+    things: [
+      ['an oak', 286, 420, 64],
+      ['a swing', 181, 515, 44],
+      ['a fox', 126, 606, 46],
+      ['a little door', 287, 552, 44],
+    ],
+  },
   hilltop: {
     lamps: [[125, 503, 36]],
     eyes: [
@@ -127,9 +167,22 @@ export const PLACES = {
 
 export type PlaceName = keyof typeof PLACES;
 /** In the order of the nights. */
-export const NIGHTS: readonly PlaceName[] = ['coast', 'snow', 'pasture', 'lake', 'harbour', 'garden', 'hilltop', 'bear'];
-/** Those that there were when films did not know yet how far somebody had come. */
+export const NIGHTS: readonly PlaceName[] = [
+  'coast',
+  'snow',
+  'pasture',
+  'roofs',
+  'harbour',
+  'camp',
+  'lake',
+  'garden',
+  'oak',
+  'hilltop',
+  'bear',
+];
+/** Those that there were when films did not know yet how far somebody had come, and later, until they knew how many places there are. */
 export const FIRST_NIGHTS: readonly PlaceName[] = ['coast', 'snow', 'lake', 'bear'];
+export const EIGHT_NIGHTS: readonly PlaceName[] = ['coast', 'snow', 'pasture', 'lake', 'harbour', 'garden', 'hilltop', 'bear'];
 
 /** Where the snowman stands, one after another: how far from his first place, and how large. */
 export const STANDS: readonly (readonly [x: number, y: number, size: number])[] = [

@@ -1,6 +1,7 @@
 import type { SkImage, SkSurface } from '@shopify/react-native-skia';
 import { lerp } from '@/kit/numbers/random';
 import type { Room } from '../../shared/stage/room';
+import { ladderIn, newWorms } from './company';
 import { type Exposure, exposureOf, type Film, type Sweep } from './kept';
 import { LAND, type Land, NIGHTS, PLACES, type PlaceName, STANDS } from './looks';
 import { moonIn } from './moon';
@@ -16,6 +17,7 @@ export type Place = Room & { name: PlaceName; size: number; left: number; corner
 
 export type NightEvent =
   | { what: 'opens' | 'undone' | 'closes' | 'printed' | 'on' | 'off' | 'wakes' | 'breathes in' | 'breathes out' }
+  | { what: 'climbs' | 'sits' | 'smokes' | 'burns' | 'swims' | 'dare' }
   | { what: 'warms' | 'flies' | 'answers' | 'lands' | 'settles' | 'glows' | 'shows' }
   | { what: 'links'; nth: number }
   | { what: 'shines'; speed: number; air: boolean }
@@ -64,7 +66,7 @@ export type Night = {
   beams: number;
   /** Somebody large breathes: seconds of this breath. */
   breath: number;
-  /** How far the balloon has risen or the ship has come, or how many moths are in the lantern, from 0 to 1; how fast the one rises, and how far the other will come. */
+  /** How far whoever moves has come, or whatever grows has grown, from 0 to 1; how fast it rises, and how far it will come. */
   gone: number;
   rises: number;
   comes: number;
@@ -73,6 +75,9 @@ export type Night = {
   answers: number;
   blink: number;
   moths: Moth[];
+  /** The way of light that a cat takes to the moon, x and y again and again, and how much each glow-worm shines. */
+  ladder: number[];
+  glows: number[];
   /** Stars that belong together, and those that this sweep has joined. */
   stars: number[][];
   linked: boolean[];
@@ -120,13 +125,14 @@ export const skyEnd = ({ mirror }: Land) => {
   return mirror ? LAND.height : 446;
 };
 
-/** Where the balloon's basket stands or the ship's keel lies, and how large it is. */
+/** Where the balloon's basket stands or the keel of whoever swims lies, and how large it is. */
 export function walkerAt({ place, gone }: Pick<Night, 'place' | 'gone'>) {
   'worklet';
   if (place.name === 'pasture') {
     const up = gone * gone * (3 - 2 * gone);
     return { x: lerp(237, 285, up), y: lerp(573, moonIn(place.high).y + 195, up), size: lerp(1, 0.72, up) };
   }
+  if (place.name === 'lake') return { x: lerp(520, 232, gone), y: 616, size: 0.94 };
   // on the sea, who is nearer is larger and lies lower
   const size = lerp(0.16, 0.86, gone);
   return { x: lerp(92, 200, gone), y: 435 + 111 * size, size };
@@ -162,6 +168,8 @@ export function newNight(film: Film, place: Place): Night {
   const land: Land = PLACES[place.name];
   const rest = restOf(place);
   const stars = place.name === 'hilltop' ? starsIn(place.high) : [];
+  // before anybody shines, all glow-worms do
+  const gone = place.name === 'oak' && !sweeps.length ? 1 : film.gone;
   return {
     place,
     land,
@@ -181,13 +189,15 @@ export function newNight(film: Film, place: Place): Night {
     beam: 0,
     beams: 0,
     breath: 0,
-    gone: film.gone,
+    gone,
     rises: 0,
-    comes: film.gone,
+    comes: gone,
     counted: 0,
     answers: 0,
     blink: 0,
     moths: place.name === 'garden' ? newMoths(film.gone) : [],
+    ladder: place.name === 'roofs' && gone > 0 ? ladderIn(sweeps, place.high) : [],
+    glows: place.name === 'oak' ? newWorms(gone) : [],
     stars,
     linked: stars.map(() => film.gone === 1),
     quiet: 0,

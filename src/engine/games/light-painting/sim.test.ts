@@ -1,4 +1,5 @@
 import { live, settle } from '../../shared/stage/live.testing';
+import { catAt, FIRE, SEAT } from './company';
 import { type Film, filmOf, UNEXPOSED, written } from './kept';
 import { NIGHTS, type PlaceName, STANDS } from './looks';
 import { moonIn } from './moon';
@@ -126,10 +127,44 @@ test('stars are joined in one go, or fade again', () => {
   expect(nightOf('hilltop', { gone: 1 }).linked).not.toContain(false);
 });
 
+test('a cat takes any line of light from its roof to the moon, and goes back when it is taken away', () => {
+  const night = nightOf('roofs');
+  const moon = moonIn(night.place.high);
+  sweep(night, [SEAT.x, SEAT.y], [300, 200], 1);
+  expect(settle(night, stepNight, resting)).not.toContainEqual({ what: 'climbs' });
+  sweep(night, [moon.x, moon.y], [SEAT.x, SEAT.y - 10], 1.5);
+  expect(settle(night, stepNight, resting)).toContainEqual({ what: 'sits' });
+  const film = JSON.parse(JSON.stringify({ ...written(night), high: night.place.high, gone: 0.5 }));
+  const half = catAt(nightOf('roofs', film));
+  expect([half.x > moon.x + 20, half.x < SEAT.x - 20, half.y < SEAT.y - 60]).toEqual([true, true, true]);
+  undoSweep(night);
+  expect(catAt(night)).toMatchObject(SEAT);
+});
+
+test('wood burns when it is rubbed quickly, not when it is shone on; a swan wants the opposite', () => {
+  const rubbed = (name: PlaceName, reach: number) => {
+    const night = nightOf(name);
+    for (let n = 0; n < 26; n++) sweep(night, [FIRE.x - reach, FIRE.y], [FIRE.x + reach, FIRE.y], 0.25);
+    return night.gone;
+  };
+  expect([rubbed('camp', 50), rubbed('camp', 2)]).toEqual([1, 0]);
+  expect(rubbed('lake', 50)).toBeLessThan(0.05);
+  expect(rubbed('lake', 2)).toBeGreaterThan(0.5);
+});
+
+test('glow-worms go out where somebody shines, and dare to shine again in the dark', () => {
+  const night = nightOf('oak');
+  sweep(night, [250, 240], [330, 240], 1.5);
+  expect(night.gone).toBeLessThan(0.6);
+  expect(settle(night, stepNight, resting)).toContainEqual({ what: 'dare' });
+  expect(night.gone).toBe(1);
+});
+
 test('a film from when there were fewer places is still of the same place', () => {
-  const { gone, ...old } = { ...UNEXPOSED, land: 6 };
-  expect(NIGHTS[filmOf(old as Film).land]).toBe('lake');
-  expect(filmOf({ ...old, gone }).land).toBe(6);
+  const { gone, nights, ...old } = { ...UNEXPOSED, land: 6 };
+  const placeOf = (film: Partial<Film>) => NIGHTS[filmOf(film as Film).land];
+  expect([placeOf(old), placeOf({ ...old, gone }), placeOf({ ...old, gone, land: 11 })]).toEqual(['lake', 'hilltop', 'lake']);
+  expect(filmOf({ ...old, gone, nights }).land).toBe(6);
 });
 
 test('a lighthouse that gets enough light goes on by itself, and rests when nobody is there any more', () => {

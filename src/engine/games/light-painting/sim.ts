@@ -1,6 +1,8 @@
 import { clamp, lerp } from '@/kit/numbers/random';
 import { partsOf } from '../../shared/hand/way';
+import { FIRE, lookForLadder, SEAT, stepCat, stepSwan, stepWorms, warmWood } from './company';
 import { STANDS } from './looks';
+import { moonIn } from './moon';
 import { isFlying, LANTERN, shareAtHome, stepMoths } from './moths';
 import { inAir, type Night, releaseAt, restOf, walkerAt } from './night';
 import { starAt } from './stars';
@@ -163,6 +165,19 @@ function comeHome(night: Night) {
     flash(night, x, y, 0.4);
 }
 
+/** A fire lights the whole camp. */
+function burn(night: Night) {
+  'worklet';
+  night.unkept ||= 0.1;
+  night.events.push({ what: 'burns' });
+  for (let n = 0; n < 12; n++) {
+    const turn = (n / 12) * 2 * Math.PI;
+    flash(night, FIRE.x + 130 * Math.cos(turn), FIRE.y - 26 + 66 * Math.sin(turn), 0.4);
+  }
+  flash(night, FIRE.x - 90, FIRE.y - 116, 0.4);
+  flash(night, FIRE.x + 130, FIRE.y - 150, 0.4);
+}
+
 /** Its light goes round, and slowly finds the whole coast. */
 function stepBeam(night: Night, dt: number) {
   'worklet';
@@ -241,6 +256,11 @@ export function stepNight(night: Night, dt: number) {
     if (night.place.name === 'snow') stepSnowman(night, dt);
     if (night.place.name === 'pasture') stepBalloon(night, dt);
     if (night.place.name === 'harbour') stepShip(night, dt);
+    const way = Math.hypot(night.torch.x - fromX, night.torch.y - fromY);
+    if (night.place.name === 'camp' && warmWood(night, way, dt)) burn(night);
+    if (night.place.name === 'lake') stepSwan(night, way, dt);
+    if (night.place.name === 'roofs') stepCat(night, dt);
+    if (night.place.name === 'oak') stepWorms(night, dt);
     if (stepMoths(night.moths, night.torch, night.since, dt)) comeHome(night);
     if (night.stars.length > 0) joinStars(night, fromX, fromY);
     if (night.woken) stepBeam(night, dt);
@@ -265,10 +285,11 @@ export function resting(night: Night) {
   const rest = restOf(place);
   const still = torch.id < 0 && torch.light === 0 && Math.abs(torch.x - rest.x) + Math.abs(torch.y - rest.y) < 0.5 && unkept === 0;
   if (stage !== 'open' || !still) return still && stage === 'waiting';
-  if (night.gone > 0 && night.gone < 1 && place.name === 'pasture') return false;
+  if (night.gone > 0 && night.gone < 1 && (place.name === 'pasture' || place.name === 'camp')) return false;
+  if (place.name === 'oak' && night.gone < 1) return false;
   if (night.counted > 0 || night.answers > 0 || night.gone < night.comes) return false;
   if (night.moths.some(isFlying)) return false;
-  const busy = woken || (place.name === 'bear' && (lights[0] > 0.2 || lights[2] > 0.2));
+  const busy = woken || (place.name === 'camp' && night.gone === 1) || (place.name === 'bear' && (lights[0] > 0.2 || lights[2] > 0.2));
   return !(busy && quiet < LIT_FOR) && !(place.name === 'snow' && stared >= 1 && stands < STANDS.length);
 }
 
@@ -324,11 +345,13 @@ export function moveTorch({ torch, place }: Night, id: number, x: number, y: num
   torch.toY = (y - place.corner) / place.size;
 }
 
-export function leaveTorch({ torch, events }: Night, id: number) {
+export function leaveTorch(night: Night, id: number) {
   'worklet';
+  const { torch, events, place } = night;
   if (torch.id !== id) return;
   torch.id = -1;
   events.push({ what: 'off' });
+  if (place.name === 'roofs') lookForLadder(night);
 }
 
 /** Takes the last sweep out of the exposure. */
@@ -341,6 +364,11 @@ export function undoSweep(night: Night) {
   night.edition++;
   night.unkept = 0.1;
   night.events.push({ what: 'undone' });
+  if (night.place.name !== 'roofs') return;
+  // without a way it is back on its roof
+  night.gone = 0;
+  night.comes = 0;
+  lookForLadder(night);
 }
 
 /** Shines on a thing without a finger, or draws a loop into the air. */
@@ -365,6 +393,21 @@ export function shineOn(night: Night, x: number, y: number) {
   if (x === night.land.things[0][1]) {
     if (night.place.name === 'pasture') night.rises = 0.9;
     if (night.place.name === 'hilltop' && night.gone < 1) showFigure(night);
+    if (night.place.name === 'camp' && night.gone < 1) {
+      night.gone = 1;
+      night.comes = 1;
+      burn(night);
+    }
+    if (night.place.name === 'lake') night.comes = 1;
+    if (night.place.name === 'roofs' && night.comes === 0) {
+      const moon = moonIn(night.place.high);
+      for (let n = 0; n <= 30; n++) {
+        const [left, top] = [lerp(SEAT.x, moon.x, n / 30), lerp(SEAT.y - 20, moon.y, n / 30)];
+        points.push(left, top);
+        flash(night, left, top, 0.1);
+      }
+      lookForLadder(night);
+    }
     const moth = night.moths.find(({ home }) => !home);
     if (moth) {
       moth.home = true;

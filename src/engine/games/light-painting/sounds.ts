@@ -9,7 +9,18 @@ import type { NightEvent } from './night';
 
 const STEPS = ['snow-step-0', 'snow-step-1', 'snow-step-2'];
 const CLICKS = ['switch-clack-3', 'switch-clack-4'];
-export const NIGHT_SOUNDS = [...STEPS, ...CLICKS, 'shutter-opens', 'shutter-closes', 'card-place', 'breath-in', 'breath-out', 'lamp-hum'];
+export const NIGHT_SOUNDS = [
+  ...STEPS,
+  ...CLICKS,
+  'shutter-opens',
+  'shutter-closes',
+  'card-place',
+  'breath-in',
+  'breath-out',
+  'lamp-hum',
+  'flame',
+  'cat-purrs',
+];
 
 /** C E G C: what was found first is the root. */
 const FOUND = [5, 7, 9, 10];
@@ -55,6 +66,19 @@ export function useNightSounds(
         case 'settles':
           note('harp', 8, { volume: 0.3 });
           return feel('soft');
+        case 'smokes':
+          return play('breath-out', { rate: 0.8, volume: 0.3 });
+        case 'burns':
+          play('flame', { volume: 0.6 });
+          return feel('success');
+        case 'climbs':
+          for (const [n, tone] of [5, 6, 7, 8, 9].entries()) after(160 * n, () => note('harp', tone, { volume: 0.28 }));
+          return feel('soft');
+        case 'sits':
+          play('cat-purrs', { volume: 0.45 });
+          return feel('success');
+        case 'dare':
+        case 'swims':
         case 'glows':
         case 'flies':
           for (const [n, tone] of [5, 7, 10, 12].entries()) after(110 * n, () => note('harp', tone, { volume: 0.35 }));

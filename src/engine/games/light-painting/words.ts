@@ -15,6 +15,10 @@ export function beginning(film: Film, drewInAir: boolean) {
   const place = NIGHTS[film.land % NIGHTS.length];
   if (place === 'garden' && film.seconds > 6 && film.gone === 0) return 'Moths follow a slow hand. There is a lantern.';
   if (place === 'hilltop' && film.gone < 1) return film.seconds > 5 ? 'In one go, then.' : 'Five of the stars belong together.';
+  if (place === 'roofs' && film.seconds > 6 && film.gone === 0) return 'The cat looks at the moon. There is no way up.';
+  if (place === 'camp' && film.seconds > 6 && film.gone < 1) return 'Dry wood. A quick hand might do.';
+  if (place === 'lake' && film.seconds > 6 && film.gone === 0) return 'Somebody waits until the light keeps still.';
+  if (place === 'oak' && film.seconds > 6 && film.gone < 1) return 'Some lights only come in the dark.';
   if (place === 'harbour' && film.gone > 0 && film.gone < 0.5) return 'Somebody out there counts along.';
   if (film.land === 0 && film.seconds > 14) return 'Close the shutter when you have seen enough.';
 }
@@ -45,7 +49,17 @@ export function caption(film: Film) {
       if (film.gone === 1) return 'They only wanted to know who it was.';
       if (film.gone > 0) return 'Somebody out there can count.';
       break;
+    case 'roofs':
+      if (film.gone === 1) return 'It was not as far as it looked.';
+      break;
+    case 'camp':
+      if (film.gone === 1) return 'Nobody said that it takes a match.';
+      break;
+    case 'oak':
+      if (film.gone === 1) return 'They shine best when you do not.';
+      break;
     case 'lake':
+      if (film.gone === 1) return 'It came for the light, not for bread.';
       if (seen) return 'Half of it is water.';
       break;
     case 'bear':
@@ -69,6 +83,18 @@ export function heard(event: NightEvent) {
       return `There is ${event.name}`;
     case 'wakes':
       return 'The lighthouse lights up by itself';
+    case 'climbs':
+      return 'A cat climbs up your light';
+    case 'sits':
+      return 'The cat sits on the moon';
+    case 'smokes':
+      return 'The wood begins to smoke';
+    case 'burns':
+      return 'The fire burns';
+    case 'swims':
+      return 'A swan swims into the light';
+    case 'dare':
+      return 'All glow-worms shine again';
     case 'flies':
       return 'The balloon flies';
     case 'shows':

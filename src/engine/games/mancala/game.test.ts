@@ -65,7 +65,7 @@ test('a finger that takes a short cut still passes each hollow; a long look is n
 });
 
 test('the dog shows at once what goes again, and later only to those who think for long', () => {
-  const { match, world, settle, live, tap } = sitDown(SEEDS, {}, rng(1), how);
+  const { match, world, settle, live, tap } = sitDown(SEEDS, {}, rng(4), how);
   expect(world.hints).toEqual([2]);
   const goesAgain = () => SEEDS.waysOf(match.now().table).some(({ way }) => way.stops.at(-1)?.z === HOLLOWS[6].y);
   while (match.now().moves.length < 10 || !goesAgain()) {

@@ -1,3 +1,4 @@
+import { pick } from '@/kit/numbers/random';
 import type { Place } from '../../shared/boards/carry';
 import { MANCALA as GRID, HOLLOWS } from '../../shared/boards/grids';
 import type { Way } from '../../shared/boards/play';
@@ -75,9 +76,12 @@ export const MANCALA: MatchRules<number, Table> = {
   },
   *mind(who: Rival, { table: { counts, turn = 1 } }, random) {
     if (who === 'dog') {
-      // The dog takes the fullest. But he can count to three, and so he sees when a small handful ends in his store.
-      const ends = hollowsOf(turn).findLast((n) => counts[n] > 0 && counts[n] <= 3 && n + counts[n] === storeOf(turn));
-      return (ends ?? hollowsOf(turn).reduce((best, n) => (counts[n] > counts[best] ? n : best))) - 7 * turn;
+      // The dog takes the fullest, or one of them. But he can count to three, and so he sees when a small handful ends in his store.
+      const own = hollowsOf(turn);
+      const ends = own.findLast((n) => counts[n] > 0 && counts[n] <= 3 && n + counts[n] === storeOf(turn));
+      const most = Math.max(...own.map((n) => counts[n]));
+      const fullest = own.filter((n) => counts[n] === most);
+      return (ends ?? pick(random, fullest)) - 7 * turn;
     }
     return yield* weigh(trialOf(counts, turn), MINDS[who], random);
   },

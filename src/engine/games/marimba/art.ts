@@ -3,8 +3,9 @@ import { artPictures } from '@/generated/pictures';
 import { around, fill, inside, line, newPaint, oval, unsmoothed } from '@/kit/canvas/brush';
 import type { Dots } from '@/kit/canvas/dots';
 import { loadImage } from '@/kit/canvas/paint';
+import { drawRing, freeRings, newRings, type Rings } from '@/kit/canvas/rings';
 import { drawSoft, newSoft, type Soft } from '@/kit/canvas/soft';
-import { drawStamp, drawStill, paintStill, type Still, stillOf } from '@/kit/canvas/still';
+import { drawStamp, drawStill, paintStill, SHARP, type Still, stillOf } from '@/kit/canvas/still';
 import type { PlayArea } from '@/kit/frame/area';
 import { clamp, lerp, smoothstep } from '@/kit/numbers/random';
 import type { Looks } from '../../shared/stage/useToy';
@@ -33,7 +34,7 @@ export type MarimbaArt = {
   beetle: BeetleArt;
   shade: Soft;
   warm: Soft;
-  hum: SkPaint;
+  hum: Rings;
   stem: SkPaint;
   roses: Dots;
   shelf: Shelf;
@@ -113,6 +114,18 @@ function paintLight(canvas: SkCanvas) {
   canvas.drawOval(oval(0.38, 0.62, 0.3, 0.12), fill('#F0A080', 0.28, 0.09));
 }
 
+/** The bars at the size at which they are seen, so that their shader needs no smaller pictures of them. */
+function woodOf(bars: Still, { scale }: Place) {
+  const detail = scale * SHARP;
+  const { image } = paintStill([WOOD.x, WOOD.y, WOOD.width, WOOD.height], (canvas) => drawStill(canvas, bars, unsmoothed()), detail);
+  const place = Skia.Matrix();
+  place.translate(WOOD.x, WOOD.y);
+  place.scale(1 / detail);
+  const wood = image.makeShaderOptions(TileMode.Decal, TileMode.Decal, FilterMode.Linear, MipmapMode.None, place);
+  image.dispose();
+  return wood;
+}
+
 export async function paintMarimba(place: Place, { dark, area }: Looks): Promise<MarimbaArt> {
   const [standing, rosewood] = await Promise.all((dark ? DARK : LIGHT).map((name) => loadImage(artPictures[name])));
   const frame = stillOf(standing, [FRAME.x, FRAME.y, FRAME.width, FRAME.height]);
@@ -139,7 +152,7 @@ export async function paintMarimba(place: Place, { dark, area }: Looks): Promise
   return {
     room: paintStill([0, 0, area.width, area.height], (canvas) => paintRoom(canvas, place, area, frame, bars, dark), 0.6),
     frame,
-    wood: rosewood.makeShaderOptions(TileMode.Decal, TileMode.Decal, FilterMode.Linear, MipmapMode.Linear),
+    wood: woodOf(bars, place),
     bars: newPaint(),
     plain: unsmoothed(),
     numbers: Array<number>(4 * BARS.length).fill(0),
@@ -148,7 +161,7 @@ export async function paintMarimba(place: Place, { dark, area }: Looks): Promise
     beetle: paintBeetle(),
     shade: newSoft('#1E0A1E', 40),
     warm: newSoft(dark ? '#E09038' : '#FFC060', 40, BlendMode.Plus),
-    hum: line(COLOURS[dark ? 'dark' : 'light'].ring, 8),
+    hum: newRings(COLOURS[dark ? 'dark' : 'light'].ring, [20, 11, 5], 14, 144, 1),
     stem: line(dark ? '#3C6E58' : '#4E9270', 4),
     shelf: paintShelf(place, garden.image, CELL, bunches, dark),
     roses: {
@@ -165,8 +178,9 @@ export async function paintMarimba(place: Place, { dark, area }: Looks): Promise
   };
 }
 
-export function freeMarimba({ room, skin, light, beetle, shade, warm, roses, shelf }: MarimbaArt) {
+export function freeMarimba({ room, skin, light, beetle, shade, warm, roses, shelf, hum }: MarimbaArt) {
   'worklet';
+  freeRings(hum);
   for (const { image } of [room, skin, light, beetle.shell, beetle.wing, shade.spot, warm.spot, roses, shelf.board]) image.dispose();
 }
 
@@ -182,8 +196,6 @@ function drawBall(canvas: SkCanvas, { x, y, up, spin, is }: Ball, art: MarimbaAr
   drawStamp(canvas, art.skin, x, high, BALL, art.plain, spin);
   drawStamp(canvas, art.light, x, high, BALL, art.plain);
 }
-
-const SOFT = [20, 11, 5];
 
 export function drawMarimba(canvas: SkCanvas, marimba: Marimba, _area: PlayArea, art: MarimbaArt) {
   'worklet';
@@ -202,11 +214,7 @@ export function drawMarimba(canvas: SkCanvas, marimba: Marimba, _area: PlayArea,
     const { rung, loud, round } = bars[at];
     if (rung > 1.3) continue;
     const t = rung / 1.3;
-    for (const soft of SOFT) {
-      art.hum.setStrokeWidth(soft);
-      art.hum.setAlphaf(0.16 * loud * round * Math.min(1, 7 * t) * (1 - t) ** 2);
-      canvas.drawCircle(BARS[at].x, 0, 14 + 130 * t, art.hum);
-    }
+    drawRing(canvas, BARS[at].x, 0, 14 + 130 * t, 0.48 * loud * round * Math.min(1, 7 * t) * (1 - t) ** 2, art.hum);
   }
   canvas.restore();
   drawShelf(canvas, marimba, art.shelf, art.plain);

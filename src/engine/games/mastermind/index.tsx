@@ -116,7 +116,8 @@ export default function CodeBreaker(game: OpenGame) {
   return (
     <Stage {...stage}>
       <Surface {...surface}>
-        {stage.ready && !done && <Spots puzzle={puzzle} lock={table} places={place} onPull={() => act(sim.pullNow)} />}
+        {/* A browser forgets a finger whose place is taken away: they stay until the last lock is open. */}
+        {stage.ready && !ended && <Spots puzzle={puzzle} lock={table} places={place} onPull={() => act(sim.pullNow)} />}
       </Surface>
       {stage.ready && !springs && (
         <Below

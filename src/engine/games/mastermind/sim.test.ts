@@ -60,3 +60,18 @@ test.each([30, 60, 120])('pins fall one by one, as many grains run out, and the 
   settle(lock, stepPadlock, resting, 60, rate);
   expect(lock).toMatchObject({ stage: 1, sockets: [-1, -1, -1, -1], tries: [], grains: { above: 1296 } });
 });
+
+test.each([
+  { answer: 'wrong', clacks: 3, open: -1 },
+  { answer: 'right', clacks: 4, open: expect.any(Number) },
+])('held up, the bow waits at a $answer row or springs out of the hand', ({ clacks, open }) => {
+  const lock = lockIn(ROOMS[0], { ...SETUP, stage: 2, row: [0, 1, 2, 3] });
+  const { x, y, scale } = lock.places.lock;
+  touchLock(lock, 1, x + 130 * scale, y + 50);
+  moveOnLock(lock, 1, x + 130 * scale, y - 20);
+  live(lock, stepPadlock, 0.4);
+  answerPull(lock, clacks, 0, 1);
+  const events = live(lock, stepPadlock, 6).map(({ what }) => what);
+  expect([lock.open, events.includes('stands')]).toEqual([open, clacks === 4]);
+  leaveLock(lock, 1);
+});

@@ -428,7 +428,8 @@ function advance(world: Padlock, dt: number) {
   if (!bow.pulled && bow.up > 11) pullNow(world);
   jolt.speed += (-1500 * jolt.x - 22 * jolt.speed) * dt;
   jolt.x = world.still ? 0 : jolt.x + jolt.speed * dt;
-  if (world.answering && world.heard && stepPins(world, dt) && bow.hand === undefined) {
+  // A wrong row waits for the hand to let go; at the right one the bow springs out of it.
+  if (world.answering && world.heard && stepPins(world, dt) && (world.right || bow.hand === undefined)) {
     world.answering = false;
     world.heard = false;
     bow.pulled = false;

@@ -56,7 +56,7 @@ export default function CalmMines(game: OpenGame) {
     if (what === 'open') openSod(cell);
     if (what === 'flag') puzzle.move(['flag', cell]);
     if (what === 'ask') ask(cell);
-    if (what === 'lid') setEnded(true);
+    if (what === 'honey') setEnded(true);
   });
   const [openSod] = useState(() => (cell: number) => puzzle.move(opening(puzzle.now().table, cell)));
   /** A number with all its flags opens the rest; before, what it counts bows to it. */
@@ -106,6 +106,7 @@ export default function CalmMines(game: OpenGame) {
           another="Another garden"
           kinds={KINDS}
           say={done ? endOf(table, wokenIn(table).length) : wordsFor(table, jarsOf(own).length, moves.length)}
+          helps
           ended={ended}
         />
       )}

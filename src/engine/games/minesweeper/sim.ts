@@ -350,7 +350,7 @@ export function letMorningCome(garden: Garden, cells: readonly number[]) {
   garden.events.push({ what: 'morning', cell: -1 });
   cells.forEach((cell, n) => {
     // The first ones take their time; then it is a swarm.
-    const wait = 0.9 + 2.6 * (n / cells.length) ** 0.7;
+    const wait = 0.9 + 1.9 * (n / cells.length) ** 0.7;
     const there = garden.bees.find((bee) => bee.cell === cell);
     if (garden.still) {
       // Without motion all are at home at once, and their flags with them.

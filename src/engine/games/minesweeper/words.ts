@@ -4,9 +4,9 @@ import { pictureOf } from './pictures';
 
 const WORDS: Record<Kind, { name: string; about: string }> = {
   ten: { name: 'Ten bees', about: 'One number at a time is enough.' },
-  pairs: { name: 'Fourteen, two and two', about: 'Tonight each bee has one other at her side, and no more.' },
-  crosses: { name: 'Eighteen bees', about: 'Stones with arrows look straight ahead, two fields far.' },
-  picture: { name: 'Twelve in a picture', about: 'Tonight the bees lie in a picture. What is it?' },
+  pairs: { name: 'Fourteen, two and two', about: 'Each bee has one other at her side, no more.' },
+  crosses: { name: 'Eighteen bees', about: 'Arrows look straight ahead, two fields far.' },
+  picture: { name: 'Twelve in a picture', about: 'The bees lie in a picture. What is it?' },
 };
 
 /** What the other gardens are like. */

@@ -197,13 +197,30 @@ function finish(world: World) {
   world.events.push({ what: 'clear', kept: { ...remembered(world), clear: true } });
 }
 
+/** Hot water runs, and somebody else gets into the tub. */
+export function runHot(world: World, round: number) {
+  'worklet';
+  world.hot = 2.6;
+  world.clear = -1;
+  world.next = round;
+  world.idle = 0;
+  world.calm = 0;
+  world.beads = [];
+}
+
+/** What is drawn steams over as well. */
 function forget(world: World) {
   'worklet';
   settleCoat(world.coat, TRACE, 0, 0, 1);
+  if (world.clear < 0 && world.trails.length) {
+    remembered(world);
+    world.other = undefined;
+    runHot(world, world.round);
+  }
   world.past = [];
   world.held = 0;
   world.holds = undefined;
-  world.events.push({ what: 'forgot', kept: { past: [] } });
+  world.events.push({ what: 'forgot', kept: { now: [], past: [] } });
 }
 
 export function stepMirror(world: World, seconds: number) {
@@ -272,17 +289,6 @@ export function resting({ hands, holds, held, other, drips, hot, breath, blows, 
   'worklet';
   if (hands.length || holds !== undefined || held > 0 || other || drips.length || hot > 0 || blows || breath > 0.01) return false;
   return clear >= 0 ? clear > 9 : calm > 1.5 && idle > WAITS + 1;
-}
-
-/** Hot water runs, and somebody else gets into the tub. */
-export function runHot(world: World, round: number) {
-  'worklet';
-  world.hot = 2.6;
-  world.clear = -1;
-  world.next = round;
-  world.idle = 0;
-  world.calm = 0;
-  world.beads = [];
 }
 
 /** For those who play without a finger. */

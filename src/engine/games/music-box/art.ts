@@ -21,7 +21,8 @@ import { clamp, lerp, smoothstep } from '@/kit/numbers/random';
 import type { Looks } from '../../shared/stage/useToy';
 import { BOX, COLUMNS, CRANK, DANCER, LANES, laneX, PAPER, STAGE, STEEP, seen, toothLength, VIEW } from './looks';
 import { holesShader, STRIP } from './paper';
-import { type Dot, heightOf, type MusicBox, type Place, SKY, starOf } from './sim';
+import { type Dot, heightOf, type MusicBox, type Place, SKY, signX, starOf } from './sim';
+import { taskOf } from './strips';
 
 const COLOURS = {
   light: { near: '#C98A94', far: '#8C5562', ring: '#E6B4BC', shade: '#43161F', pane: '#FFF0E0', shine: 0.27 },
@@ -333,7 +334,7 @@ function drawStrip(canvas: SkCanvas, box: MusicBox, { rod, scale }: Place, art: 
   canvas.restore();
 }
 
-function drawComb(canvas: SkCanvas, { teeth, invites, still, way }: MusicBox, { tooth, plain, spark }: MusicArt) {
+function drawComb(canvas: SkCanvas, { teeth, invites, still, way, round, marks, at }: MusicBox, { tooth, plain, spark }: MusicArt) {
   'worklet';
   for (let lane = 0; lane < LANES; lane++) {
     const { lift, ring, age } = teeth[lane];
@@ -355,7 +356,16 @@ function drawComb(canvas: SkCanvas, { teeth, invites, still, way }: MusicBox, { 
     drawSoft(canvas, laneX(lane), 10, 34, 0.85 * ring, spark);
     drawSoft(canvas, laneX(lane), 2, 12, 1.2 * ring, spark);
   }
-  if (invites === 0 || way) return;
+  if (way) return;
+  // The tooth of a ring gleams before it comes down.
+  if (taskOf(round) === 'about')
+    for (const mark of marks) {
+      const near = clamp(1 - Math.abs(Math.floor(mark / LANES) - at) / 4.5, 0, 1);
+      if (near === 0) continue;
+      drawSoft(canvas, laneX(mark % LANES), 16, 20 + 14 * near, near, spark);
+      drawSoft(canvas, laneX(mark % LANES), 16, 10, near, spark);
+    }
+  if (invites === 0) return;
   const along = 22 * ((invites / 1.75) % 1) - 4;
   for (let lane = 0; lane < LANES; lane++) {
     const near = still ? 0.4 : Math.max(0, 1 - Math.abs(LANES - 1 - lane - along) / 2.5);
@@ -407,13 +417,23 @@ function drawDancer(canvas: SkCanvas, { dancer, night, speed, dizzy, still, time
 }
 
 /** Earlier strips, small and far away. */
-function drawSky(canvas: SkCanvas, { sky, night, place }: MusicBox, art: MusicArt) {
+function drawSky(canvas: SkCanvas, box: MusicBox, art: MusicArt) {
   'worklet';
+  const { sky, night, place } = box;
   for (let n = 0; n < sky.length; n++) {
-    const x = (n - (sky.length - 1) / 2) * SKY.step;
+    const x = signX(box, n);
+    const here = clamp((SKY.step * SKY.seen - 2 * Math.abs(x)) / SKY.step + 0.6, 0, 1);
+    if (here === 0) continue;
     for (const hole of sky[n].holes) {
       const [lane, column] = [hole % LANES, Math.floor(hole / LANES)];
-      putSprite(art.stars, 0, x + 62 * (column / (COLUMNS - 1) - 0.5), 26 - place.rod + SKY.high * (1 - lane / (LANES - 1)), 0.1, night);
+      putSprite(
+        art.stars,
+        0,
+        x + 62 * (column / (COLUMNS - 1) - 0.5),
+        26 - place.rod + SKY.high * (1 - lane / (LANES - 1)),
+        0.1,
+        here * night,
+      );
     }
     drawSprites(canvas, art.stars);
   }

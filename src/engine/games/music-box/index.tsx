@@ -44,8 +44,8 @@ const BOX = {
 
 /**
  * One punches a strip and winds it through the box. The discs that fell out rise as stars, and the tune stands there as one saw it never
- * before. Upside down the same strip is another tune, and waits for a
- * second voice, played on the comb; and old ones hang there whose last holes are missing.
+ * before. Upside down the same strip is another tune, and waits for a second voice, played on the comb; old ones hang there whose last
+ * holes are missing; and from its end, such a tune leaves every third note to the hand.
  */
 export default function MusicBox(game: OpenGame) {
   const onEvent = (event: BoxEvent) => {
@@ -96,12 +96,13 @@ function wordsFor({ round, marks }: Kept, punched: boolean) {
   const task = taskOf(round);
   if (task === 'own') return punched ? (round === 0 ? 'Now turn the handle.' : undefined) : 'Punch the paper, and turn the handle.';
   if (task === 'tune') return marks.length ? `${counted(marks.length, 'hole')} missing. The rings know where.` : undefined;
-  return task === 'over' ? 'What rose, falls. Play along on the teeth.' : 'The end comes first.';
+  return task === 'over' ? 'What rose, falls. Play along on the teeth.' : 'From its end. The rings are yours to play.';
 }
 
 function endOf({ round, holes, voice }: Kept) {
   if (holes.length === 0) return 'Thirty-two beats of silence. Bold.';
   const task = taskOf(round);
+  if (task === 'about' && voice.length > 0) return `${stripOf(round).title}, and ${counted(voice.length, 'note')} of it yours.`;
   if (voice.length > 2) return `Two voices now. ${counted(voice.length, 'star')} came from your hand.`;
   if (task === 'tune') return `${stripOf(round).title}, as it looks from far away.`;
   if (task === 'about') return `${stripOf(round).title}, back where it began.`;

@@ -12,6 +12,8 @@ import {
   newMusicBox,
   placeBox,
   resting,
+  SKY,
+  signX,
   stepMusicBox,
   touchBox,
   turnStrip,
@@ -105,6 +107,39 @@ test('upside down, the first tooth that is played winds the box, and what follow
   settle(box, stepMusicBox, resting, 90);
   expect([box.over, box.dots.length]).toEqual([true, FIRST.holes.length + 3]);
   expect(boxIn(WIDE, { ...kept, round: 1 }).voice).toEqual(box.voice);
+});
+
+test('from its end, every third note is left to the hand: played in time it is its own, and the box hums the others', () => {
+  const box = boxIn(SMALL, { round: 2, over: true });
+  turnStrip(box, 'about');
+  live(box, stepMusicBox, 3);
+  const rings = [...box.marks];
+  expect(rings).toHaveLength(2);
+  expect(boxIn(WIDE, { round: 3, holes: FIRST.holes, marks: rings }).holes[rings[0]]).toBe(0);
+  const [lane, column] = [rings[0] % LANES, Math.floor(rings[0] / LANES)];
+  windAlone(box);
+  live(box, stepMusicBox, 20, {
+    each: () => {
+      if (box.voice.length > 0 || box.at < column - 0.5) return;
+      touchBox(box, 1, ...at(box, laneX(lane), 20));
+      leaveBox(box, 1);
+    },
+  });
+  expect([box.over, box.voice, box.marks, box.dots.length]).toEqual([true, [rings[0]], [], FIRST.holes.length]);
+});
+
+test('all earlier strips are a belt in the sky that is drawn along, and a tapped one hangs there again', () => {
+  const sky = Array.from({ length: 30 }, (_, n) => ({ comb: 'five' as const, holes: [n, 100 + n] }));
+  const box = boxIn(SMALL, { over: true, sky: sky.slice(0, SKY.most) });
+  const high = 40 - box.place.rod;
+  touchBox(box, 1, ...at(box, -150, high));
+  for (let n = 0; n < 40; n++) moveBox(box, 1, ...at(box, -150 + 60 * n, high));
+  leaveBox(box, 1);
+  expect(box.way).toBe('');
+  touchBox(box, 1, ...at(box, signX(box, 0), high));
+  leaveBox(box, 1);
+  expect(box.dots.map(({ hole }) => hole)).toEqual(sky[0].holes);
+  expect(box.sky).toHaveLength(SKY.most);
 });
 
 test('one hand winds while the other punches and plays', () => {

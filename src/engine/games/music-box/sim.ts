@@ -1,7 +1,7 @@
 import { clamp, hash01, lerp, smoothstep } from '@/kit/numbers/random';
 import type { Busy, Room } from '../../shared/stage/room';
 import { BOX, CELL, COLUMNS, CRANK, LANES, laneX, PAPER, STAGE, STEEP, seen } from './looks';
-import { type Comb, type Strip, stripOf, taskOf } from './strips';
+import { type Comb, leftToHand, type Strip, stripOf, taskOf } from './strips';
 
 /** One turn of the handle draws in so many columns. */
 const TURN = 8;
@@ -104,7 +104,9 @@ export type MusicBox = {
   fingers: { paper: number; crank: number; comb: number };
   /** The tooth that was played last. */
   tooth: number;
-  /** Upside down, the box winds itself for whoever plays the comb. */
+  /** Earlier strips are a belt of signs: how far it has been drawn along, and by whom. */
+  belt: { far: number; finger: number; x: number; way: number };
+  /** Turned round, the box winds itself for whoever plays the comb. */
   duet: boolean;
   /** So long a light still runs along the comb: come and play. */
   invites: number;
@@ -153,6 +155,8 @@ function spanOf(holes: readonly number[]) {
 }
 
 const INVITES = 7;
+/** Where the handle comes to rest when the strip is through: its knob would hang over the words. */
+const ASIDE = -0.5;
 
 export function newMusicBox({ round, holes, voice, marks, comb, at, over, sky }: Kept, place: Place, still: boolean): MusicBox {
   return {
@@ -170,13 +174,14 @@ export function newMusicBox({ round, holes, voice, marks, comb, at, over, sky }:
     typed: -9,
     fingers: { paper: -1, crank: -1, comb: -1 },
     tooth: -1,
-    duet: taskOf(round) === 'over',
+    belt: { far: 0, finger: -1, x: 0, way: 0 },
+    duet: taskOf(round) === 'over' || taskOf(round) === 'about',
     invites: taskOf(round) === 'over' && !over ? INVITES : 0,
     calm: 0,
-    holes: Array.from({ length: LANES * COLUMNS }, (_, at) => (holes.includes(at) ? 1 : 0)),
+    holes: Array.from({ length: LANES * COLUMNS }, (_, at) => (holes.includes(at) && !marks.includes(at) ? 1 : 0)),
     cut: 0,
     at: over ? END + 1 : clamp(at, START, END),
-    angle: 0.9,
+    angle: over ? ASIDE : 0.9,
     want: 0.9,
     speed: 0,
     held: false,
@@ -248,12 +253,14 @@ export function punch(box: MusicBox) {
   box.cut++;
   box.press = 1.4;
   box.last = Math.max(box.last, column);
-  const dot = lying(hole, box.cut);
-  dot.floor = dot.y;
-  dot.x = laneX(lane);
-  dot.y = heightOf(box, column);
-  dot.speed = 30;
-  box.dots.push(dot);
+  if (!box.dots.some((one) => one.hole === hole)) {
+    const dot = lying(hole, box.cut);
+    dot.floor = dot.y;
+    dot.x = laneX(lane);
+    dot.y = heightOf(box, column);
+    dot.speed = 30;
+    box.dots.push(dot);
+  }
   box.events.push({ what: 'punch', lane, kept: { holes: holesOf(box), marks: box.marks } });
   if (missed && !box.marks.length) box.events.push({ what: 'whole' });
 }
@@ -272,6 +279,23 @@ export function typeHole(box: MusicBox, lane: number) {
   punch(box);
 }
 
+/** So many columns too early or too late is still in time. */
+const IN_TIME = 1.5;
+
+/** A ring that runs from its end is a note for the hand. */
+function ringAt(box: MusicBox, lane: number) {
+  'worklet';
+  if (taskOf(box.round) !== 'about') return undefined;
+  return box.marks.find((mark) => mark % LANES === lane && Math.abs(Math.floor(mark / LANES) - box.at) < IN_TIME);
+}
+
+function openRing(box: MusicBox, ring: number) {
+  'worklet';
+  box.holes[ring] = 1;
+  box.marks = box.marks.filter((mark) => mark !== ring);
+  box.cut++;
+}
+
 /** A tooth sounds at once, and the running paper keeps it. */
 export function pluck(box: MusicBox, lane: number) {
   'worklet';
@@ -281,6 +305,13 @@ export function pluck(box: MusicBox, lane: number) {
   teeth[lane].age = 0;
   if (box.duet && !box.held) box.winds = true;
   box.invites = 0;
+  const ring = ringAt(box, lane);
+  if (ring !== undefined) {
+    openRing(box, ring);
+    box.voice.push(ring);
+    box.events.push({ what: 'pluck', lane, comb, kept: { voice: [...box.voice], marks: box.marks } });
+    return;
+  }
   const column = Math.floor(at);
   const hole = lane + LANES * column;
   if (box.speed === 0 || column < 0 || column >= COLUMNS || box.holes[hole] || box.dots.length >= MOST) {
@@ -334,8 +365,22 @@ export function windAlone(box: MusicBox) {
   box.winds = !box.winds && !box.over;
 }
 
-/** Earlier strips hang small below the rod. */
-export const SKY = { most: 5, step: 78, high: 46 };
+/** Earlier strips hang small below the rod; so many of them are seen at once. */
+export const SKY = { most: 24, seen: 5, step: 78, high: 46 };
+
+/** Where one of them hangs: the newest is on the right, until the belt is drawn along. */
+export function signX({ sky, belt }: Pick<MusicBox, 'sky' | 'belt'>, n: number) {
+  'worklet';
+  return (n - (sky.length - 1) + Math.min(sky.length, SKY.seen) / 2 - 0.5) * SKY.step + belt.far;
+}
+
+function drawBelt(box: MusicBox, x: number) {
+  'worklet';
+  const { belt, sky } = box;
+  belt.far = clamp(belt.far + x - belt.x, 0, Math.max(0, sky.length - SKY.seen) * SKY.step);
+  belt.way += Math.abs(x - belt.x);
+  belt.x = x;
+}
 
 /** Where a hole stands on the wall when it is a star: the tune as it rises and falls. */
 export function starOf(hole: number, { place: { rod }, span }: Pick<MusicBox, 'place' | 'span'>) {
@@ -379,15 +424,24 @@ export function hangStrip(box: MusicBox, { comb, holes, marks }: Pick<Strip, 'co
   });
 }
 
+/** A finger that did not draw the belt along has chosen a sign: it hangs there again as a strip. */
+function leaveBelt(box: MusicBox) {
+  'worklet';
+  const { belt, sky } = box;
+  belt.finger = -1;
+  if (belt.way > 10 || !box.over || box.way) return;
+  const hung = sky.findIndex((_, n) => Math.abs(signX(box, n) - belt.x) < SKY.step / 2);
+  if (hung >= 0) hangStrip(box, { ...sky[hung], marks: [] }, 4 * Math.ceil(box.round / 4));
+}
+
 export function touchBox(box: MusicBox, id: number, pointX: number, pointY: number) {
   'worklet';
   box.calm = 0;
-  const { place, fingers, sky } = box;
+  const { place, fingers, sky, belt } = box;
   const [x, y] = [(pointX - place.x) / place.scale, (pointY - place.y) / place.scale];
   if (box.over) {
-    const hung = Math.round(x / SKY.step + (sky.length - 1) / 2);
-    if (box.night === 1 && y < 50 - place.rod + SKY.high && hung >= 0 && hung < sky.length) {
-      hangStrip(box, { ...sky[hung], marks: [] }, 4 * Math.ceil(box.round / 4));
+    if (box.night === 1 && y < 50 - place.rod + SKY.high && sky.length > 0) {
+      box.belt = { ...belt, finger: id, x, way: 0 };
       return;
     }
     let near = -1;
@@ -426,6 +480,7 @@ export function moveBox(box: MusicBox, id: number, pointX: number, pointY: numbe
   if (fingers.paper === id) pressPaper(box, x, y);
   if (fingers.comb === id) strokeComb(box, x);
   if (fingers.crank === id) turnCrank(box, x, y);
+  if (box.belt.finger === id) drawBelt(box, x);
 }
 
 export function leaveBox(box: MusicBox, id: number) {
@@ -435,6 +490,7 @@ export function leaveBox(box: MusicBox, id: number) {
   box.fingers = { paper: paper === id ? -1 : paper, crank: crank === id ? -1 : crank, comb: comb === id ? -1 : comb };
   if (paper === id) punch(box);
   if (crank === id) leaveCrank(box);
+  if (box.belt.finger === id) leaveBelt(box);
 }
 
 function turnedHole(hole: number, way: 'over' | 'about') {
@@ -450,11 +506,11 @@ export function turnStrip(box: MusicBox, way: 'over' | 'about') {
   if (box.way) return;
   box.round++;
   const holes = holesOf(box).map((hole) => turnedHole(hole, way));
-  box.events.push({ what: 'hung', kept: { round: box.round, holes, voice: [], marks: [], at: START, over: false } });
-  box.marks = [];
+  box.marks = way === 'about' ? leftToHand(holes) : [];
+  box.events.push({ what: 'hung', kept: { round: box.round, holes, voice: [], marks: box.marks, at: START, over: false } });
   box.voice = [];
-  box.duet = way === 'over';
-  box.invites = box.duet ? INVITES : 0;
+  box.duet = true;
+  box.invites = way === 'over' ? INVITES : 0;
   box.typed = -9;
   box.way = way;
   box.flip = 0;
@@ -469,28 +525,37 @@ function turned(box: MusicBox) {
   const before = [...box.holes];
   for (let hole = 0; hole < before.length; hole++) box.holes[turnedHole(hole, way)] = before[hole];
   for (const dot of box.dots) dot.hole = turnedHole(dot.hole, way);
+  for (const mark of box.marks) box.holes[mark] = 0;
   box.last = lastOf(holesOf(box));
   box.cut++;
 }
 
+const HUMS = 0.2;
+
 function play(box: MusicBox, from: number, to: number) {
   'worklet';
+  const asks = taskOf(box.round) === 'about';
   const way = Math.sign(to - from);
   for (let column = Math.max(0, Math.floor(Math.min(from, to))); column <= Math.min(COLUMNS - 1, Math.max(from, to)); column++) {
     if (!(way > 0 ? from < column && column <= to : to <= column && column < from)) continue;
     for (let lane = 0; lane < LANES; lane++) {
-      if (!box.holes[lane + LANES * column]) {
-        if (box.marks.includes(lane + LANES * column)) box.events.push({ what: 'gap' });
+      const hole = lane + LANES * column;
+      if (!box.holes[hole]) {
+        if (!box.marks.includes(hole)) continue;
+        // Where the hand is asked, the box hums what nobody plays.
+        box.events.push(asks ? { what: 'note', lane, comb: box.comb, loud: HUMS } : { what: 'gap' });
         continue;
       }
+      if (asks && box.teeth[lane].age < 0.8 && box.voice.includes(hole)) continue; // the hand was there already
       const loud = clamp(0.45 + 0.07 * Math.abs(box.speed), 0, 1);
       box.teeth[lane].ring = loud;
       box.teeth[lane].age = 0;
       box.speed *= 0.97;
       box.events.push({ what: 'note', lane, comb: box.comb, loud });
-      for (const dot of box.dots) if (dot.hole === lane + LANES * column && dot.up === 0) dot.speed = 90 + 70 * loud;
+      for (const dot of box.dots) if (dot.hole === hole && dot.up === 0) dot.speed = 90 + 70 * loud;
     }
   }
+  if (asks) for (const mark of box.marks) if (Math.floor(mark / LANES) < to - IN_TIME) openRing(box, mark);
   const next = way > 0 ? Math.ceil(to) : Math.floor(to);
   for (let lane = 0; lane < LANES; lane++) {
     const near = way && next >= 0 && next < COLUMNS && box.holes[lane + LANES * next] ? 1 - Math.abs(next - to) / 0.42 : 0;
@@ -564,6 +629,10 @@ export function stepMusicBox(box: MusicBox, dt: number) {
       box.jerkAge = 0;
     }
     play(box, before, box.at);
+    if (box.over) {
+      const off = box.angle - ASIDE;
+      box.angle -= (off - 2 * Math.PI * Math.round(off / (2 * Math.PI))) * (1 - Math.exp(-2 * dt));
+    }
     if (!box.over && box.at >= END) {
       box.over = true;
       box.span = spanOf(holesOf(box));
@@ -572,7 +641,7 @@ export function stepMusicBox(box: MusicBox, dt: number) {
       box.pressed = false;
       box.invites = 0;
       box.fingers = { paper: -1, crank: -1, comb: -1 };
-      box.events.push({ what: 'through', kept: { over: true, at: START, holes: holesOf(box) } });
+      box.events.push({ what: 'through', kept: { over: true, at: START, holes: holesOf(box), marks: [] } });
     }
   }
   box.jerkAge += dt;
@@ -610,7 +679,7 @@ export function stepMusicBox(box: MusicBox, dt: number) {
 /** Stars twinkle for a while, and the dancer turns among them. */
 const TWINKLES = 20;
 
-export function resting({ calm, over, fingers, dizzy }: MusicBox) {
+export function resting({ calm, over, fingers, belt, dizzy }: MusicBox) {
   'worklet';
-  return Math.max(fingers.paper, fingers.crank, fingers.comb) < 0 && dizzy === 0 && calm > (over ? TWINKLES : 0.5);
+  return Math.max(fingers.paper, fingers.crank, fingers.comb, belt.finger) < 0 && dizzy === 0 && calm > (over ? TWINKLES : 0.5);
 }

@@ -8,7 +8,10 @@ export type Comb = 'five' | 'seven';
 export type Task = 'own' | 'over' | 'tune' | 'about';
 
 const TASKS: readonly Task[] = ['own', 'over', 'tune', 'about'];
-export const taskOf = (round: number) => TASKS[round % TASKS.length];
+export const taskOf = (round: number) => {
+  'worklet';
+  return TASKS[round % TASKS.length];
+};
 
 const WHITE = [0, 2, 4, 5, 7, 9, 11];
 const C4 = pitchOf('C4');
@@ -21,6 +24,12 @@ export const PITCHES: Readonly<Record<Comb, readonly number[]>> = {
 export type Strip = { title: string; comb: Comb; holes: number[]; marks: number[] };
 
 const holeAt = (lane: number, column: number) => lane + LANES * column;
+
+/** Run from its end, a strip leaves every third of its notes to the hand. */
+export function leftToHand(holes: readonly number[]) {
+  'worklet';
+  return [...holes].sort((a, b) => a - b).filter((_, at) => at % 3 === 2);
+}
 
 const TUNES = PIECES.filter(({ notes }) => notes.every(({ pitch }) => seven.includes(pitch - C4)));
 

@@ -13,6 +13,8 @@ import { BELL, BOLT_PICTURE, FLANGE, GLAZES, LOW, MACHINE, NUT, NUT_PICTURE, PHA
 import { drawMachine, type MachineArt, newMachineArt, paintShelf, paintStand } from './machine';
 import { drawMarbles, type MarblesArt, newMarblesArt, paintMarblesStand } from './marblesArt';
 import { newMetal } from './metal';
+import { isShow } from './show';
+import { drawShow, freeShow, newShowArt, paintShowStand, type ShowArt } from './showArt';
 import { aside, longOf } from './sim';
 import type { Bolt, Loose, Made, Nut, World } from './world';
 
@@ -23,6 +25,7 @@ export type NutsArt = {
   machine: MachineArt;
   marbles: MarblesArt;
   balloon: BalloonArt;
+  show: ShowArt;
   bolt: SkImage;
   flange: SkHostRect;
   /** The thread of a bolt for so many nuts. */
@@ -92,10 +95,10 @@ function spread(nuts: SkImage, fronts: boolean) {
   });
 }
 
-const PICTURES = ['nuts', 'bolt', 'wheels', 'toast', 'bell', 'toaster'] as const;
+const PICTURES = ['nuts', 'bolt', 'wheels', 'toast', 'bell', 'toaster', 'things'] as const;
 
 export async function paintNuts(place: Place, { area, dark, pixelRatio }: Looks): Promise<NutsArt> {
-  const [sheet, bolt, wheels, toast, bell, toaster] = await Promise.all(
+  const [sheet, bolt, wheels, toast, bell, toaster, things] = await Promise.all(
     PICTURES.map((name) => loadImage(artPictures[`nuts-bolts-${name}`])),
   );
   const look = ROOMS[dark ? 'dark' : 'light'];
@@ -124,10 +127,18 @@ export async function paintNuts(place: Place, { area, dark, pixelRatio }: Looks)
     paintStill([0, 0, MACHINE.width, SHELF - 4], (canvas) => paint(canvas, dark), Math.min(2.5, pixelRatio) * scale);
   const art: NutsArt = {
     room,
-    stands: { toaster: standOf(paintStand), marbles: standOf(paintMarblesStand), balloon: standOf(paintBalloonStand) },
+    stands: {
+      toaster: standOf(paintStand),
+      marbles: standOf(paintMarblesStand),
+      balloon: standOf(paintBalloonStand),
+      candle: standOf(paintShowStand.candle),
+      umbrella: standOf(paintShowStand.umbrella),
+      box: standOf(paintShowStand.box),
+    },
     machine: newMachineArt({ toast, bell: bells, toaster, nuts }, metal),
     marbles: newMarblesArt(metal, bells, dim),
     balloon: newBalloonArt(metal, dim),
+    show: newShowArt(things, metal, dim),
     bolt,
     flange: Skia.XYWHRect(0, cut, BOLT_PICTURE.width, BOLT_PICTURE.height - cut),
     shafts: Array.from({ length: ROOM + 1 }, (_, room) => Skia.XYWHRect(0, 0, BOLT_PICTURE.width, cut - missing(room))),
@@ -226,6 +237,7 @@ export function drawNuts(canvas: SkCanvas, world: World, _: PlayArea, art: NutsA
   drawStill(canvas, art.stands[made], art.plain);
   if (made === 'toaster') drawMachine(canvas, world.machine, art.machine);
   else if (made === 'marbles') drawMarbles(canvas, world.machine, art.marbles);
+  else if (isShow(made)) drawShow(canvas, world.machine, art.show);
   else drawBalloon(canvas, world.machine, art.balloon);
   canvas.restore();
   const { loose } = world;
@@ -247,19 +259,10 @@ export function drawNuts(canvas: SkCanvas, world: World, _: PlayArea, art: NutsA
   if (loose && !far) drawLoose(canvas, loose, place, art);
 }
 
-export function freeNuts({ room, stands, machine, marbles, balloon, bolt, nuts, fronts, shade }: NutsArt) {
+export function freeNuts({ room, stands, machine, marbles, balloon, show, bolt, nuts, fronts, shade }: NutsArt) {
   'worklet';
-  const stills = [
-    room,
-    shade,
-    stands.toaster,
-    stands.marbles,
-    stands.balloon,
-    machine.bell,
-    machine.toaster,
-    machine.knife,
-    ...machine.knobs,
-  ];
+  const stills = [room, shade, ...Object.values(stands), machine.bell, machine.toaster, machine.knife, ...machine.knobs];
   for (const { image } of [...stills, ...marbles.marbles, balloon.balloon, balloon.plank]) image.dispose();
+  freeShow(show);
   for (const image of [bolt, nuts, fronts, machine.wheels, machine.toast]) image.dispose();
 }

@@ -1,6 +1,7 @@
 import { approach } from '@/kit/numbers/motion';
 import { balloonSits, letGo, stepBalloon } from './balloon';
 import { addMarble, marblesLie, SPIN, stepMarbles } from './marbles';
+import { isShow, showAgain, showIsOver, stepShow } from './show';
 import { BITES, type Machine, PARTS, type Trick, type World } from './world';
 
 /** Seconds until the bread is brown, and until the butter is on it. */
@@ -35,14 +36,15 @@ function bite(machine: Machine): Played {
   return 'bite';
 }
 
-type Played = 'bite' | 'refuse' | 'another' | 'whizz' | undefined;
+type Played = 'bite' | 'refuse' | 'another' | 'whizz' | 'again' | undefined;
 
 /** A machine that runs is there to be played with; says what that did. */
-export function playWith(machine: Machine): Played {
+export function playWith(machine: Machine, still: boolean): Played {
   'worklet';
   if (machine.parts < PARTS) return;
   if (machine.made === 'toaster') return bite(machine);
   if (machine.made === 'balloon') return letGo(machine) ? 'whizz' : undefined;
+  if (isShow(machine.made)) return showAgain(machine, still) ? 'again' : undefined;
   if (!addMarble(machine)) return;
   machine.wound = Math.max(machine.wound, 30);
   return 'another';
@@ -54,6 +56,7 @@ export function machineStands(machine: Machine) {
   for (let n = 0; n < PARTS; n++) if (run[n] !== (n < parts ? 1 : 0)) return false;
   if (made === 'marbles') return parts < PARTS || (after >= 1 && marblesLie(machine));
   if (made === 'balloon') return (parts < PARTS || after >= 1) && balloonSits(machine);
+  if (isShow(made)) return parts < PARTS || (after >= 1 && showIsOver(machine));
   return (parts < 7 || toast >= RESTS) && (parts < PARTS || (butter >= 1 && after >= 1));
 }
 
@@ -75,6 +78,7 @@ export function stepMachine(world: World, dt: number) {
   machine.second += (made === 'toaster' ? 2.1 : 4.2) * run[1] * run[2] * machine.pace * dt;
   if (made === 'marbles') return stepMarbles(world, dt);
   if (made === 'balloon') return stepBalloon(world, dt);
+  if (isShow(made)) return stepShow(world, dt);
   machine.bell = Math.min(9, machine.bell + dt);
   if (Math.floor(machine.turn / (2 * Math.PI)) > before && run[3] > 0.5) {
     machine.bell = 0;

@@ -37,6 +37,15 @@ const toyOf = (puzzle: Lying): Toy<object, Place, World, NutsArt> => ({
   hands: HANDS,
 });
 
+/** What there is to do with each machine, besides eating. */
+const PLAYS = {
+  marbles: 'Let another marble roll',
+  balloon: 'Let the balloon go',
+  candle: 'Light the candle',
+  umbrella: 'Water the flower',
+  box: 'Switch it on',
+};
+
 /** Nuts are sorted by colour and turned tight. With each tight bolt one more part of a machine runs; with eight one sees what it is for. */
 export default function NutsBolts(game: OpenGame) {
   const puzzle = usePuzzle(game, NUTS, NOTHING);
@@ -122,7 +131,7 @@ export default function NutsBolts(game: OpenGame) {
           ))}
         {ready && plays && (
           <Spot
-            label={{ toaster: bites, marbles: 'Let another marble roll', balloon: 'Let the balloon go' }[made]}
+            label={made === 'toaster' ? bites : PLAYS[made]}
             x={machine.x + toy.x * machine.scale}
             y={machine.y + toy.y * machine.scale}
             width={toy.side * machine.scale}

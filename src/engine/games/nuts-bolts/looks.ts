@@ -41,15 +41,33 @@ export const TOAST = 200;
 export const BELL = { width: 120, height: 110 } as const;
 export const TOASTER = { width: 300, height: 230 } as const;
 
+/** What the later machines play with, side by side in one picture: where each begins there, its size, and which of its pixels stands where it is drawn. */
+export const THINGS = {
+  candle: { left: 0, width: 196, height: 230, x: 75, y: 212 },
+  horn: { left: 196, width: 216, height: 110, x: 108, y: 55 },
+  can: { left: 412, width: 260, height: 190, x: 104, y: 118 },
+  daisy: { left: 672, width: 180, height: 230, x: 90, y: 214 },
+  umbrella: { left: 852, width: 310, height: 170, x: 155, y: 140 },
+  box: { left: 1162, width: 300, height: 190, x: 150, y: 172 },
+  hand: { left: 1462, width: 120, height: 150, x: 62, y: 136 },
+  lamp: { left: 1582, width: 100, height: 150, x: 50, y: 14 },
+} as const;
+export const THING_SHEET = { width: 1682, height: 230, detail: 110 } as const;
+/** Points of the machine for each pixel of them. */
+export const THING_SCALE = 50 / THING_SHEET.detail;
+
 /** From one row of bolts to the next, in widths of a nut. */
 export const ROW = 2.36;
 /** The machine is drawn in its own points; there stands its shelf, and there the toast. */
 export const MACHINE = { width: 412, height: 322 } as const;
 export const SHELF = 300;
 export const BREAD = { x: 322, y: SHELF - 50, side: 122 } as const;
-/** What one taps once the machine runs: the toast, the marbles' gutters, the balloon. */
+/** What one taps once the machine runs. */
 export const TOYS = {
   toaster: BREAD,
   marbles: { x: 230, y: 160, side: 250 },
   balloon: { x: 322, y: 178, side: 136 },
+  candle: { x: 320, y: 228, side: 144 },
+  umbrella: { x: 306, y: 200, side: 172 },
+  box: { x: 306, y: 222, side: 150 },
 } as const;

@@ -57,22 +57,22 @@ test.each([30, 60, 120])('a slow hand or the wrong colour changes nothing, at %i
 
 test.each([
   ['is buttered', 0, false],
-  ['falls on its butter', 3, false],
-  ['comes back with a bite gone', 9, false],
-  ['loses its butter again', 12, false],
+  ['falls on its butter', 6, false],
+  ['comes back with a bite gone', 18, false],
+  ['loses its butter again', 24, false],
   ['is there at once without motion', 0, true],
 ])('with eight parts the toast %s, and can be eaten', (_, slices, still) => {
   const world = worldIn({ ...SMALL, still }, 7, slices);
   tapBolt(world, 0);
   const events = settle(world, stepNuts, resting);
   expect(events.some(({ what }) => what === 'buttered')).toBe(true);
-  expect(events.some(({ what }) => what === 'flop')).toBe(slices === 3);
-  for (let n = slices === 9 ? 1 : 0; n < BITES; n++) expect(play(world)).toBe(true);
+  expect(events.some(({ what }) => what === 'flop')).toBe(slices === 6);
+  for (let n = slices === 18 ? 1 : 0; n < BITES; n++) expect(play(world)).toBe(true);
   expect(play(world)).toBe(false);
 });
 
 test('a buttered nut only hops', () => {
-  const world = worldIn(SMALL, 7, 6);
+  const world = worldIn(SMALL, 7, 12);
   tapBolt(world, 0);
   settle(world, stepNuts, resting);
   for (let n = 0; n < 2 * BITES; n++) expect(play(world)).toBe(true);
@@ -109,6 +109,27 @@ test.each([
     expect(events.some(({ what }) => what === (n ? 'flop' : 'buttered'))).toBe(true);
     expect(world.machine.air).toBe(1);
     expect(play(world)).toBe(true);
+  }
+});
+
+test.each([
+  ['lights a candle and blows it out', 3, ['match', 'puff']],
+  ['waters a flower under its umbrella', 4, ['drip', 'opens', 'drip']],
+  ['switches itself off', 5, ['switch', 'lid', 'switch', 'lid']],
+])('a machine %s, and does it again at each tap once it is over', (_, slices, heard) => {
+  for (const still of [false, true]) {
+    const world = worldIn({ ...SMALL, still }, 7, slices);
+    tapBolt(world, 0);
+    const whats = (events: NutsEvent[]) => events.map(({ what }) => what);
+    expect(whats(settle(world, stepNuts, resting))).toContain('buttered');
+    for (let n = 0; n < 4; n++) {
+      expect(play(world)).toBe(true);
+      expect(play(world)).toBe(still);
+      const told = whats(settle(world, stepNuts, resting));
+      let from = 0;
+      for (const what of still ? [] : heard) from = told.indexOf(what, from) + 1 || Number.NaN;
+      expect(from).not.toBeNaN();
+    }
   }
 });
 

@@ -105,7 +105,7 @@ export function tapBolt(world: World, bolt: number) {
 /** A bite, another marble, or the balloon: what there is to do with a machine that runs. */
 export function play(world: World) {
   'worklet';
-  const what = playWith(world.machine);
+  const what = playWith(world.machine, world.still);
   if (!what) return false;
   world.idle = 0;
   world.events.push({ what });

@@ -19,6 +19,11 @@ export const NUTS_SOUNDS = [
   'marble-knock-0',
   'light-hiss',
   'tube-squeak-0',
+  'flame',
+  'breath-out',
+  'drip',
+  'switch-clack-0',
+  'switch-clack-1',
 ];
 /** The marbles' bells, from the first to the last. */
 const TUNE = [1.5, 1.2, 1, 0.75];
@@ -48,7 +53,13 @@ export function answer(event: NutsEvent, { play, feel }: Tell, purr: (speed: num
   else if (what === 'bitten') play(CRUNCH[any % 2], { volume: 0.35, rate: 1.15 * wild });
   else if (what === 'chime') play('china-bell-0', { volume: 0.3, rate: TUNE[event.n] });
   else if (what === 'knock') play('marble-knock-0', { volume: 0.18, rate: wild });
-  else if (what === 'another') feel('light');
+  else if (what === 'another' || what === 'again') feel('light');
+  else if (what === 'match') play('flame', { volume: 0.5, rate: 1.1 * wild });
+  else if (what === 'puff') play('breath-out', { volume: 0.5, rate: 1.6 * wild });
+  else if (what === 'drip') play('drip', { volume: 0.3, rate: (0.9 + 0.3 * chance) * wild });
+  else if (what === 'opens') play('cloth-flop-0', { volume: 0.5, rate: 1.25 * wild });
+  else if (what === 'switch') play(`switch-clack-${any % 2}`, { volume: 0.7, rate: wild });
+  else if (what === 'lid') play('marble-knock-0', { volume: 0.3, rate: 0.6 * wild });
   else if (what === 'whizz') {
     play('light-hiss', { volume: 0.6, rate: 1.2 * wild });
     play('tube-squeak-0', { volume: 0.4, rate: 1.3 * wild });

@@ -35,6 +35,36 @@ const SO_FAR: Record<Made, readonly string[]> = {
     'Something coral stirs.',
     'A needle. One would rather not look.',
   ],
+  candle: [
+    '',
+    'Yet another wheel. One begins to feel at home.',
+    'A belt that has nothing to carry.',
+    'Two wheels, in good spirits.',
+    'An arm that feels its way.',
+    'Now it plays with fire.',
+    'A candle stands up straight. It expects something.',
+    'A horn. The candle has not seen it yet.',
+  ],
+  umbrella: [
+    '',
+    'A wheel. The wall was getting bored.',
+    'The belt hums a little.',
+    'Two wheels. It looks like weather.',
+    'The can nods. Nobody has asked it anything.',
+    'It drips. That may be on purpose.',
+    'Somebody here has been thirsty for a while.',
+    'An umbrella. Indoors.',
+  ],
+  box: [
+    '',
+    'The wheel goes round. So far, so good.',
+    'The belt is looking forward to something.',
+    'Two wheels, and a box that keeps quiet.',
+    'A lamp. At last something useful.',
+    'It flickers. Somebody ought to see to that.',
+    'The box has moved. It says that it has not.',
+    'A switch. Not yet.',
+  ],
 };
 
 /** What one says of the next toasts. */
@@ -46,13 +76,21 @@ const SERVED: Record<Trick, string> = {
   dry: 'It has changed its mind about the butter. Tap for a dry bite.',
 };
 
+/** What a machine turns out to be for. */
+const FOR: Record<Exclude<Made, 'toaster'>, string> = {
+  marbles: 'Up, so that it can come down. Tap for another.',
+  balloon: 'All that for a balloon. Tap it, and it is free.',
+  candle: 'It lights a candle, and blows it out. Tap to light it.',
+  umbrella: 'It waters a flower under its umbrella. Tap for more.',
+  box: 'It switches itself off. That is all. Tap it.',
+};
+
 /** One line in the place of tools. */
 export function wordsFor(table: Table, n: number, done: boolean, { parts, slices }: Own, lifted: boolean) {
   if (done) {
     const made = madeAfter({ slices });
     if (parts < PARTS) return SO_FAR[made][parts];
-    if (made === 'marbles') return 'Up, so that it can come down. Tap for another.';
-    if (made === 'balloon') return 'All that for a balloon. Tap it, and it is free.';
+    if (made !== 'toaster') return FOR[made];
     return slices ? SERVED[trickOf({ slices })] : 'So that is what it is for. Tap the toast for a bite.';
   }
   if (isStuck(table)) return 'Nothing fits any more.';

@@ -54,10 +54,15 @@ export type NutsEvent =
   | { what: 'whirl'; spin: number }
   /** A marble rolls under one of the bells. */
   | { what: 'chime'; n: number }
+  /** What the last three machines are heard doing. */
+  | { what: 'match' | 'puff' | 'drip' | 'opens' | 'switch' | 'lid' | 'again' }
   | { what: 'refuse' | 'knock' | 'whizz' | 'bare' | 'bell' | 'toast' | 'buttered' | 'flop' | 'bite' | 'bitten' | 'another' };
 
-/** Machines are built in turn: one butters toast, one lets marbles roll, one blows up a balloon. */
-const MADE = ['toaster', 'marbles', 'balloon'] as const;
+/**
+ * Machines are built in turn: one butters toast, one lets marbles roll, one blows up a balloon, one lights a candle and blows it out, one
+ * waters a flower under its umbrella, one switches itself off.
+ */
+const MADE = ['toaster', 'marbles', 'balloon', 'candle', 'umbrella', 'box'] as const;
 export type Made = (typeof MADE)[number];
 export const madeAfter = ({ slices }: { slices: number }): Made => MADE[slices % MADE.length];
 
@@ -105,6 +110,9 @@ export type Machine = {
   /** How full the balloon is, from 0 to 1, and seconds since it was let go. */
   air: number;
   flies: number;
+  /** Seconds since the last three machines began to show what they do, and how often they have. */
+  since: number;
+  times: number;
 };
 
 export type World = {
@@ -185,6 +193,8 @@ export function newMachine({ parts, slices, bites }: Running): Machine {
     chimes: [9, 9, 9, 9],
     air: toasted ? 1 : 0.12,
     flies: 9,
+    since: 9,
+    times: 0,
   };
 }
 

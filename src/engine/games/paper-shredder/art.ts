@@ -25,7 +25,22 @@ import type { Looks } from '../../shared/stage/useToy';
 import { FRAME, HEAD, MOUSE, STRIPS_LAYER } from './looks';
 import { BED } from './mouse';
 import { FINE, paintPaper, paperAfter, penOf, writePage } from './paper';
-import { BOX, heapOf, isFull, KNOT, KNOTS, LIFTED, type Place, type Point, SHEET, STRIPS, TRAVEL, trickOf, type World } from './world';
+import {
+  BOX,
+  heapOf,
+  isFull,
+  KNOT,
+  KNOTS,
+  LAYER,
+  LIFTED,
+  type Place,
+  type Point,
+  SHEET,
+  STRIPS,
+  TRAVEL,
+  trickOf,
+  type World,
+} from './world';
 
 export type ShredderArt = {
   room: Still;
@@ -256,7 +271,7 @@ function drawHeap(canvas: SkCanvas, { pile, press }: World, { strips, over }: Sh
   for (let layer = from; layer < pile; layer++) {
     const kind = layer % kinds;
     canvas.save();
-    canvas.translate(0, BOX.floor - 13 * layer * low + sunk);
+    canvas.translate(0, BOX.floor - LAYER * layer * low + sunk);
     canvas.scale(layer % 2 ? -1 : 1, low);
     over.setAlphaf(Math.min(1, 1.6 * (pile - layer)));
     const part = { x: kind * width * detail, y: 0, width: width * detail, height: height * detail };

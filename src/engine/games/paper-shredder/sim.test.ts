@@ -67,7 +67,7 @@ test('a tap takes the sheet out to write on it, and the pen does not push it in'
   expect(told(world.events, 'aside')).toBe(1);
 });
 
-test('ten sheets, with all that happens to them, become a new one, without seeing it and without motion too', () => {
+test('a box of sheets, with all that happens to them, becomes a new one, without seeing it and without motion too', () => {
   for (const still of [false, true]) {
     const world = open({}, still);
     const events: ShredderEvent[] = [];
@@ -114,14 +114,14 @@ test('a hand may be early: what it asks of the next sheet, or of the full head, 
 });
 
 test('choked, it goes on when the sheet is pulled up a little; the full head waits until the mouse is out', () => {
-  const world = open({ sheets: 4 });
+  const world = open({ sheets: 3 });
   live(world, stepShredder, 1);
   pull(world, 60, 1);
   live(world, stepShredder, 4);
   expect(world.choked).toBe('yes');
   expect(told(pull(world, -50, 0.8), 'coughs')).toBe(1);
   settle(world, stepShredder, resting, 30);
-  expect(world.sheets).toBe(5);
+  expect(world.sheets).toBe(4);
 
   for (const place of [PLACE, placeShredder({ width: 360, top: 56, bottom: 640 }), placeShredder({ width: 1000, top: 56, bottom: 600 })]) {
     const full = open({ sheets: FULL }, false, place);
@@ -147,9 +147,9 @@ test('a sheet that goes in askew runs once it is pulled straight, one that is sp
   };
   expect(seconds(-34)).toBeLessThan(0.75 * seconds(0));
 
-  const spat = open({ sheets: 5 });
+  const spat = open({ sheets: 4 });
   expect(told([...pull(spat, 60, 0.5), ...live(spat, stepShredder, 4)], 'free')).toBe(1);
-  expect(spat).toMatchObject({ gripped: false, sheets: 5 });
+  expect(spat).toMatchObject({ gripped: false, sheets: 4 });
   expect(told([...pull(spat, 60, 0.5), ...live(spat, stepShredder, 6)], 'through')).toBe(1);
 
   const last = open({ sheets: FULL - 1 });

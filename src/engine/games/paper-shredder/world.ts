@@ -9,7 +9,9 @@ export const BOX = { top: 94, floor: 262, half: 106 };
 /** Between two knots of a strip. */
 export const KNOT = 14;
 export const KNOTS = 21;
-export const FULL = 10;
+export const FULL = 7;
+/** So much higher the strips lie with each sheet. */
+export const LAYER = 19;
 /** The head can be pressed down so far. */
 export const TRAVEL = 104;
 /** The sheet stands so far in the slot, and so far above it while one writes on it. */
@@ -126,25 +128,27 @@ export type World = {
   events: ShredderEvent[];
 };
 
+/** In the first box, and in later ones, turn about. */
+const TRICKS = [
+  ['none', 'askew', 'none', 'chokes', 'spits', 'dark'],
+  ['snatches', 'none', 'spits', 'dark', 'askew', 'chokes'],
+  ['askew', 'snatches', 'chokes', 'none', 'dark', 'spits'],
+] as const;
+
 /**
  * What happens with a sheet, so that the hand has something else to do: the rollers draw it in askew, choke on it, spit it out, snatch
  * it, or have no current; and the last one has to be pushed into a box that is nearly full.
  */
 export function trickOf({ sheets, boxes }: Kept) {
   'worklet';
-  const n = sheets + (boxes > 0 ? 1 : 0);
-  if (sheets === FULL - 1) return 'tight';
-  if (n === 1 || n === 7) return 'askew';
-  if (n === 4) return 'chokes';
-  if (n === 5) return 'spits';
-  if (n === 6) return 'snatches';
-  return n === 8 ? 'dark' : 'none';
+  if (sheets >= FULL - 1) return 'tight';
+  return TRICKS[boxes === 0 ? 0 : 1 + ((boxes - 1) % 2)][sheets];
 }
 
 /** How high the strips lie in the box. */
 export const heapOf = ({ pile, press }: Pick<World, 'pile' | 'press'>) => {
   'worklet';
-  return Math.min(BOX.floor - BOX.top - 14, 13 * pile + (pile > 0 ? 8 : 0)) * (1 - 0.72 * press);
+  return Math.min(BOX.floor - BOX.top - 14, LAYER * pile + (pile > 0 ? 8 : 0)) * (1 - 0.72 * press);
 };
 
 export const isFull = ({ sheets, making }: Pick<World, 'sheets' | 'making'>) => {
@@ -152,7 +156,9 @@ export const isFull = ({ sheets, making }: Pick<World, 'sheets' | 'making'>) => 
   return sheets >= FULL && making === 0;
 };
 
-export function newWorld({ sheets, boxes }: Kept, place: Place, still: boolean): World {
+export function newWorld({ sheets: there, boxes }: Kept, place: Place, still: boolean): World {
+  // a box that was left when more went into it is full
+  const sheets = Math.min(FULL, there);
   const room = () => new Array<number>(STRIPS * KNOTS).fill(0);
   const full = sheets >= FULL;
   return {

@@ -1,9 +1,20 @@
-import { BlendMode, FilterMode, MipmapMode, type SkCanvas, type SkImage, Skia, type SkPaint, TileMode } from '@shopify/react-native-skia';
+import {
+  BlendMode,
+  FilterMode,
+  MipmapMode,
+  type SkCanvas,
+  type SkImage,
+  Skia,
+  type SkPaint,
+  StrokeCap,
+  TileMode,
+} from '@shopify/react-native-skia';
 import { artPictures } from '@/generated/pictures';
 import { around, fill, line, newPaint, oval, shape, unsmoothed } from '@/kit/canvas/brush';
 import { loadImage } from '@/kit/canvas/paint';
+import { drawRing, freeRings, newRings, type Rings } from '@/kit/canvas/rings';
 import { drawSoft, newSoft, type Soft } from '@/kit/canvas/soft';
-import { drawStamp, drawStill, paintStill, type Still } from '@/kit/canvas/still';
+import { drawStamp, drawStill, paintStill, SHARP, type Still, stillOf } from '@/kit/canvas/still';
 import { clamp, lerp, smoothstep } from '@/kit/numbers/random';
 import type { Looks } from '../../shared/stage/useToy';
 import { SLATS } from './drawing';
@@ -24,7 +35,7 @@ export type RibbonArt = {
   ribbon: Mesh;
   ends: Ends;
   written: Mesh;
-  ring: SkPaint;
+  ring: Rings;
   string: SkPaint;
   under: SkPaint;
   peg: Still;
@@ -39,7 +50,6 @@ export type RibbonArt = {
 /** A soft shade stands beside the keys in their sheet. */
 const SHADE = { x: SHEET.width + 4, y: 0, width: 72, height: 72 };
 const ROWS = 15;
-const SOFT = [26, 15, 6];
 
 function paintRoom(canvas: SkCanvas, place: Place, dark: boolean) {
   const { near, far, ring, shade } = COLOURS[dark ? 'dark' : 'light'];
@@ -54,6 +64,12 @@ function paintRoom(canvas: SkCanvas, place: Place, dark: boolean) {
     canvas.drawCircle(3, 17, out, line(shade, 15, 0.2 - 0.017 * n, 7));
   }
   canvas.restore();
+}
+
+/** Its ends are under the pins: they need not be round. */
+function taut(paint: SkPaint) {
+  paint.setStrokeCap(StrokeCap.Butt);
+  return paint;
 }
 
 /** A brass pin that holds the string. */
@@ -107,21 +123,20 @@ function paintBug(canvas: SkCanvas) {
 export async function paintRibbon(place: Place, { dark }: Looks): Promise<RibbonArt> {
   const keys = await loadImage(artPictures['piano-tiles-keys']);
   const { shade, ring } = COLOURS[dark ? 'dark' : 'light'];
+  // As large as the nearest keys are seen: what is larger only costs time in each frame.
+  const detail = Math.min(SHEET.detail, Math.max(0.1, place.scale) * SHARP);
   const sheet = paintStill(
     [0, 0, SHADE.x + SHADE.width, SHEET.height],
     (canvas) => {
-      canvas.drawImageRect(
-        keys,
-        Skia.XYWHRect(0, 0, keys.width(), keys.height()),
-        Skia.XYWHRect(0, 0, SHEET.width, SHEET.height),
-        newPaint(),
-      );
+      drawStill(canvas, stillOf(keys, [0, 0, SHEET.width, SHEET.height]), newPaint());
       canvas.drawRect(Skia.XYWHRect(SHADE.x + 20, 20, 32, 32), fill(shade, 1, 8));
     },
-    SHEET.detail,
+    detail,
   ).image;
   const paint = newPaint();
-  paint.setShader(sheet.makeShaderOptions(TileMode.Clamp, TileMode.Clamp, FilterMode.Linear, MipmapMode.Linear));
+  const size = Skia.Matrix();
+  size.scale(SHEET.detail / detail);
+  paint.setShader(sheet.makeShaderOptions(TileMode.Clamp, TileMode.Clamp, FilterMode.Linear, MipmapMode.Nearest, size));
   return {
     room: paintStill([0, 0, place.width, place.height], (canvas) => paintRoom(canvas, place, dark), 0.6),
     sheet,
@@ -133,9 +148,9 @@ export async function paintRibbon(place: Place, { dark }: Looks): Promise<Ribbon
     bug: paintStill([-15, -18, 30, 34], paintBug, 4),
     wings: paintStill([-32, -16, 64, 44], paintWings, 4),
     shade: newSoft(shade, 30),
-    ring: line(ring, 9),
-    string: line('#FFDC8C', 2.2),
-    under: line(shade, 3, 0.35, 1),
+    ring: newRings(ring, [26, 15, 6], 150 * place.scale, 492 * place.scale, 0.5),
+    string: taut(line('#FFDC8C', 2.2)),
+    under: taut(line(shade, 4)),
     peg: paintStill([-2, -2, 4, 4], paintPeg, 30),
     glow: newSoft('#FFB63C', 40, BlendMode.Plus),
     hum: newSoft('#9C7CFF', 40, BlendMode.Plus),
@@ -143,8 +158,9 @@ export async function paintRibbon(place: Place, { dark }: Looks): Promise<Ribbon
   };
 }
 
-export function freeRibbon({ room, sheet, peg, bug, wings, shade, glow, hum }: RibbonArt) {
+export function freeRibbon({ room, sheet, peg, bug, wings, shade, glow, hum, ring }: RibbonArt) {
   'worklet';
+  freeRings(ring);
   for (const image of [room.image, sheet, peg.image, bug.image, wings.image, shade.spot.image, glow.spot.image, hum.spot.image])
     image.dispose();
 }
@@ -317,12 +333,20 @@ function drawString(canvas: SkCanvas, { waves, over }: Ribbon, { x, line: low, s
     wide = 15 * scale * loud * Math.cos(41 * since);
   }
   for (const part of [0, 1, -0.55]) {
-    const way = Skia.PathBuilder.Make()
-      .moveTo(x - half, y + (part ? 0 : 5))
-      .quadTo(x, y + (part ? part * wide : 5 + wide), x + half, y + (part ? 0 : 5))
-      .detach();
     const paint = part ? art.string : art.under;
-    paint.setAlphaf((1 - gone) * (part === 1 ? 0.95 : part ? 0.6 * loud : 0.4));
+    const seen = part === 1 ? 0.95 : part ? 0.6 * loud : 0.3;
+    if (seen < 0.01) continue;
+    paint.setAlphaf((1 - gone) * seen);
+    const high = y + (part ? 0 : 5);
+    const swings = (part || 1) * wide;
+    if (Math.abs(swings) < 0.2) {
+      canvas.drawLine(x - half, high, x + half, high, paint); // a phone draws it far more easily than a curve
+      continue;
+    }
+    const way = Skia.PathBuilder.Make()
+      .moveTo(x - half, high)
+      .quadTo(x, high + swings, x + half, high)
+      .detach();
     canvas.drawPath(way, paint);
     way.dispose();
   }
@@ -390,11 +414,7 @@ export function drawRibbon(canvas: SkCanvas, ribbon: Ribbon, _area: unknown, art
   canvas.scale(1, 0.62);
   for (const { since, loud } of waves) {
     if (since > 1.8) continue;
-    for (const soft of SOFT) {
-      art.ring.setStrokeWidth(soft);
-      art.ring.setAlphaf(0.15 * loud * (1 - since / 1.8) ** 2);
-      canvas.drawCircle(0, 0, (150 + 190 * since) * scale, art.ring);
-    }
+    drawRing(canvas, 0, 0, (150 + 190 * since) * scale, 0.45 * loud * (1 - since / 1.8) ** 2, art.ring);
   }
   canvas.restore();
   // The next key is warm, and so is the floor beneath it.

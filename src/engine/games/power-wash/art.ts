@@ -4,8 +4,10 @@ import {
   MipmapMode,
   type SkCanvas,
   type SkImage,
+  Skia,
   type SkPaint,
   type SkPath,
+  type SkRuntimeEffect,
   TileMode,
 } from '@shopify/react-native-skia';
 import { artPictures } from '@/generated/pictures';
@@ -22,11 +24,12 @@ import type { Looks } from '../../shared/stage/useToy';
 import { newCoat } from '../../shared/wiping/coat';
 import { GATHERED, type Guest, guestsAt } from './guest';
 import { drawHidden } from './hidden';
+import { drawPieces, survey } from './pieces';
 import { FACE, FOOT, type Hidden, layPlace } from './places';
 import { MODES, paintRoom, paintSlabs } from './room';
 import { BIRD } from './shipped';
 import { CELL, glintOf, jetOf, POOL, type World } from './sim';
-import { WASH } from './wash';
+import { DAMP, WASH } from './wash';
 
 /** Pixels for each point of the clean slabs, and of the mossy ones, which are seen less sharply. */
 const FINE = 2;
@@ -35,6 +38,7 @@ const COARSE = 1.25;
 export type WashArt = {
   room: Still;
   film: WetFilm;
+  damp: { effect: SkRuntimeEffect; uniforms: number[][] };
   place: { x: number; y: number; width: number; height: number };
   wand: Still;
   lying: Still;
@@ -73,6 +77,13 @@ export async function paintWash(round: number, room: Room, { dark, area, pixelRa
   return {
     room: floor,
     film: { effect: WASH, uniforms, pictures: [textureOf(clean), textureOf(mossy), grain] },
+    damp: {
+      effect: DAMP,
+      uniforms: [
+        [0, POOL, place.height + FACE, fine, -0.28, 0.22],
+        [0, POOL, place.height + FACE, COARSE, -0.22, 0],
+      ],
+    },
     place: { x: 0, y: 0, width: place.width, height: place.height + FOOT },
     wand: stillOf(wand, [-WAND.atX, -WAND.atY, WAND.width, WAND.height]),
     lying: stillOf(lying, [-LYING.atX, -LYING.atY, LYING.width, LYING.height]),
@@ -132,6 +143,29 @@ function drawGuest(canvas: SkCanvas, guest: Guest, { birds, over, mirror, shade 
   canvas.restore();
 }
 
+/** Pieces that touch show no seam: each pixel belongs to one of them. */
+function hardPaint() {
+  'worklet';
+  const paint = Skia.Paint();
+  paint.setAntiAlias(false);
+  return paint;
+}
+
+/** What is calm is shown by a picture that is only damp. Moss that glints is not calm. */
+function drawGround(canvas: SkCanvas, { wet, pieces }: World, { film, damp, place }: WashArt, glint: number, sheen: number) {
+  'worklet';
+  if (!wet?.pool) return;
+  for (let n = 0; n < damp.uniforms.length; n++) {
+    wet.calm[n] ??= hardPaint();
+    damp.uniforms[n][0] = sheen;
+    const shader = damp.effect.makeShaderWithChildren(damp.uniforms[n], [wet.pool, film.pictures[n]]);
+    wet.calm[n].setShader(shader);
+    shader.dispose();
+  }
+  wet.paint.setAntiAlias(false);
+  drawPieces(canvas, pieces, place.width, place.height, [wet.calm[0], glint > 0 ? wet.paint : wet.calm[1], wet.paint]);
+}
+
 export function drawWash(canvas: SkCanvas, world: World, _: unknown, art: WashArt) {
   'worklet';
   const { place, wand, runoff, coat, wide, spray, time } = world;
@@ -153,6 +187,7 @@ export function drawWash(canvas: SkCanvas, world: World, _: unknown, art: WashAr
   world.wet = refreshWet(film, world.wet, coat, runoff, world.stale, now);
   world.stale = false;
   const { x: left, y: top, width, height } = art.place;
+  survey(world.pieces, runoff, { x: puddle.x, y: puddle.y, radius: now[6] });
   // The floor is not painted where the place covers it.
   canvas.save();
   canvas.clipRect({ x: place.x + left + 1, y: place.y + top + 1, width: width - 2, height: height - 2 }, ClipOp.Difference, false);
@@ -160,7 +195,7 @@ export function drawWash(canvas: SkCanvas, world: World, _: unknown, art: WashAr
   canvas.restore();
   canvas.save();
   canvas.translate(place.x, place.y);
-  canvas.drawRect(art.place, world.wet.paint);
+  drawGround(canvas, world, art, now[1], now[2]);
   for (const guest of guests) drawGuest(canvas, guest, art);
   const pose = poseOf(world);
   const held = smoothstep(0, 1, wand.held);

@@ -1,8 +1,10 @@
 import { live, settle } from '../../shared/stage/live.testing';
+import { look } from '../../shared/wiping/coat';
 import { PARTS, PLACES } from './places';
 import {
   cleanShare,
   FIRST,
+  GRIME,
   type Kept,
   leaveWash,
   moveWash,
@@ -59,11 +61,13 @@ test('a lane is as broad at any number of frames, wood gives way along its grain
   expect(taken(0, across, { speed: 3000 })).toBeGreaterThan(0.9 * taken(0, across, {}));
 });
 
-test('a finger at the upper edge washes that edge, not what lies above it', () => {
+test.each(['upper', 'lower'])('a finger at the %s edge washes that edge', (edge) => {
   const world = open();
-  const { x, y, width } = world.place;
-  stroke(world, [x, y + 4], [x + width, y + 4]);
-  expect(cleanShare(world)).toBeGreaterThan(0.01);
+  const { x, y, width, height } = world.place;
+  const at = y + (edge === 'upper' ? 4 : height - 2);
+  stroke(world, [x, at], [x + width, at]);
+  const row = edge === 'upper' ? 1 : Math.floor(height / world.coat.cell) - 1;
+  expect(look(world.coat, Math.floor(world.coat.cols / 2), row, GRIME)).toBe(0);
 });
 
 test('work is kept in the middle, and a broken save opens', () => {

@@ -8,6 +8,7 @@ import { maybeShimmers, shimmerAfter } from '../../shared/rest/shimmer';
 import type { Room } from '../../shared/stage/room';
 import { type Coat, newCoat, put } from '../../shared/wiping/coat';
 import { BEAT, GATHERED, guestsAt, SITS, STANDS, TUNE } from './guest';
+import { lookAgain, newPieces, type Pieces, stir } from './pieces';
 import { FACE, FOOT, GAP, layPlace, type Matter, PARTS, type Place } from './places';
 
 export const GRIME = 0;
@@ -24,8 +25,10 @@ const JETS: Record<Matter, Record<'narrow' | 'wide', { half: number; bite: numbe
 /** Along the grain of wood a lane is so many times as broad. */
 const GRAINED = 2.1;
 
-/** The jet hits so far above the finger, where it can be seen. */
+/** The jet hits so far above the finger, where it can be seen; at the foot of the place less far, or no finger would reach that edge. */
 const ABOVE = 42;
+const AT_FOOT = 9;
+const FOOTED = 110;
 /** Held higher than the place is, it still hits its upper edge. */
 const HIGHEST = 6;
 /** A part is clean when so little is left of it; the rest runs off by itself. */
@@ -64,6 +67,7 @@ export type World = {
   place: Place;
   still: boolean;
   coat: Coat;
+  pieces: Pieces;
   parts: Parts;
   clean: boolean[];
   order: number[];
@@ -134,6 +138,7 @@ export function newWorld(kept: Kept, room: Room): World {
     place,
     still: room.still,
     coat,
+    pieces: newPieces(width, height + FOOT, coat),
     parts,
     clean: parts.left.map((_, part) => order.includes(part)),
     order,
@@ -166,12 +171,18 @@ export function keepWash(world: World) {
   world.events.push({ what: 'kept', kept: { dirt: packGrime(world.coat, [GRIME]), order: world.order.slice() } });
 }
 
+function aim({ y: top, height }: Place, y: number) {
+  'worklet';
+  const down = y - top;
+  return Math.max(HIGHEST, down - lerp(ABOVE, AT_FOOT, clamp((down - height + FOOTED) / FOOTED, 0, 1)));
+}
+
 function take(world: World, id: number, x: number, y: number) {
   'worklet';
   const { place, wand } = world;
   world.tap = undefined;
   world.begun = true;
-  world.hand = { id, x: x - place.x, y: Math.max(HIGHEST, y - place.y - ABOVE), left: false };
+  world.hand = { id, x: x - place.x, y: aim(place, y), left: false };
   if (wand.held < 0.05) {
     wand.x = world.hand.x;
     wand.y = world.hand.y;
@@ -199,7 +210,7 @@ export function moveWash(world: World, id: number, x: number, y: number) {
   if (tap?.id === id && Math.hypot(x - tap.x, y - tap.y) > TAP.far) take(world, id, x, y);
   if (hand?.id !== id || hand.left) return;
   hand.x = x - place.x;
-  hand.y = Math.max(HIGHEST, y - place.y - ABOVE);
+  hand.y = aim(place, y);
 }
 
 export function turnNozzle(world: World) {
@@ -250,7 +261,11 @@ function wash(world: World, dt: number, fromX: number, fromY: number) {
   const { half, bite } = jetOf(world);
   const way = { x1: fromX, y1: fromY, x2: wand.x, y2: wand.y };
   const taken = cut(coat, GRIME, way, half * (0.6 + 0.4 * wand.jet), Math.min(1, bite * dt), parts);
-  if (taken > 0) world.stale = true;
+  if (taken > 0) {
+    world.stale = true;
+    const [x, y] = [Math.min(fromX, wand.x), Math.min(fromY, wand.y)];
+    stir(world.pieces, x - half, y - half, x + Math.abs(dx) + half, y + Math.abs(dy) + half);
+  }
   const now = clamp((taken / (2 + 0.4 * half)) * (0.0167 / dt), 0, 1);
   world.tears = lerp(world.tears, now, 1 - Math.exp(-14 * dt));
   // Along a quick way the water lies everywhere, not only at its end.
@@ -270,9 +285,9 @@ function wash(world: World, dt: number, fromX: number, fromY: number) {
 /** What is left of a clean part runs off by itself: in each frame a quarter of the rows goes on. */
 function finish(world: World, dt: number) {
   'worklet';
-  const { coat, parts, clean, done } = world;
+  const { coat, pieces, parts, clean, done } = world;
   world.sweep = (world.sweep + 1) % 4;
-  const { cols, rows, cells, sums } = coat;
+  const { cols, rows, cell, cells, sums } = coat;
   const less = Math.ceil(2000 * dt);
   for (let row = world.sweep; row < rows; row += 4) {
     for (let n = row * cols; n < (row + 1) * cols; n++) {
@@ -280,6 +295,8 @@ function finish(world: World, dt: number) {
       const part = parts.owner[n];
       if (!(part === NOBODY ? done > 0 : clean[part])) continue;
       const gone = Math.min(cells[4 * n], less);
+      const [x, y] = [(n - row * cols) * cell, row * cell];
+      stir(pieces, x, y, x + cell, y + cell);
       cells[4 * n] -= gone;
       sums[GRIME] -= gone;
       if (part !== NOBODY) parts.left[part] -= gone;
@@ -341,7 +358,7 @@ export function cleanShare({ parts }: World) {
 
 export function step(world: World, dt: number) {
   'worklet';
-  const { wand, hand, place, parts, clean, runoff, spray, tap } = world;
+  const { wand, hand, place, coat, parts, clean, runoff, spray, tap } = world;
   world.time += dt;
   const before = shimmerAfter(world.idle, true);
   world.idle = hand || tap ? 0 : world.idle + dt;
@@ -366,6 +383,7 @@ export function step(world: World, dt: number) {
     if (!clean[part] && share < DONE) comeClean(world, part);
     if (clean[part] && share > 0) ending = true;
   }
+  lookAgain(world.pieces, coat);
   if (ending) {
     finish(world, dt);
     world.stale = true;

@@ -7,13 +7,15 @@ import { CHAMBER, type Chamber } from './chamber';
 import { nthDealOf } from './deals';
 import type { KingArt } from './king';
 import { type Places, placesIn } from './places';
-import { brought, DARK, fits, isFree, isStuck, isWon, PYRAMID, STOCK, tapped, whyNot, whyNotThere } from './rules';
+import { brought, DARK, FOURTEEN, fits, isFree, isStuck, isWon, PYRAMID, STOCK, tapped, whyNot, whyNotThere } from './rules';
 import { answer, PYRAMID_SOUNDS } from './sounds';
-import { describe, ending, newHints, roundsOf, tell } from './words';
+import { describe, ending, invites, newHints, roundsOf, tell } from './words';
 
 const STOCK_RULE = 'Rest a finger on the stock,\nand it turns until something fits.';
 
-type Kind = 'bright' | 'dark';
+type Kind = 'bright' | 'dark' | 'fourteen';
+const FROM = { bright: 0, dark: DARK, fourteen: FOURTEEN };
+const NEXT = { bright: 'dark', dark: 'fourteen', fourteen: 'bright' } as const;
 
 /** Slabs of stone, two of which make thirteen, and a very small king behind them. */
 const PATIENCE: Patience<Kind, Places, Chamber, ChamberArt, KingArt> = {
@@ -23,13 +25,13 @@ const PATIENCE: Patience<Kind, Places, Chamber, ChamberArt, KingArt> = {
       PYRAMID,
       {
         daily: true,
-        make: (kind, n, day) => (kind === 'dark' ? DARK : 0) + nthDealOf(kind, day, n),
-        kindAfter: (kind) => (kind === 'bright' ? 'dark' : 'bright'),
+        make: (kind, n, day) => FROM[kind] + nthDealOf(kind, day, n),
+        kindAfter: (kind) => NEXT[kind],
         isDone: isWon,
         hints: newHints(),
         tell,
       },
-      ['bright', 'dark'],
+      ['bright', 'dark', 'fourteen'],
     ),
   place: placesIn,
   cloth: clothOf,
@@ -53,10 +55,12 @@ const PATIENCE: Patience<Kind, Places, Chamber, ChamberArt, KingArt> = {
   whyNot,
   whyNotThere,
   isStuck,
+  invites,
   ending,
   best: (past) => ({ score: roundsOf(past), lower: true }),
   kinds: {
     bright: { name: 'By day', about: 'All stones can be read. It can be opened.' },
+    fourteen: { name: 'Fourteen', about: 'Two make 14, and nobody goes alone. It can be opened.' },
     dark: { name: 'By night', about: 'Only free stones show what they are. It can be opened.' },
   },
 };

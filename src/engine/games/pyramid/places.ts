@@ -24,5 +24,5 @@ export function placesIn({ width, height, top, bottom }: Pick<Room, 'width' | 'h
   });
   const below = from + 6 * DROP * slab + high + 0.3 * slab + spare * 0.28;
   places.push({ x: width / 2 - 1.15 * slab, y: below, dy: -0.01, leafs: true }, { x: width / 2 + 0.15 * slab, y: below });
-  return { width: slab, height: high, places, floor, top: from, room: width, deck: { x: width / 2 - slab / 2, y: height + 60 } };
+  return { width: slab, height: high, places, floor, top: from, room: width, deck: { x: width / 2 - slab / 2, y: height + 60 }, decks: 2 };
 }

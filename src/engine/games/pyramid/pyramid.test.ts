@@ -6,7 +6,7 @@ import { conclude, isThought } from '../../shared/thinking/think';
 import { CHAMBER } from './chamber';
 import { nthDealOf } from './deals';
 import { placesIn } from './places';
-import { DARK, isFree, isStuck, isWon, PYRAMID, STOCK, TURNED, tapped, whyNotThere } from './rules';
+import { DARK, FOURTEEN, isFree, isStuck, isWon, PYRAMID, STOCK, TURNED, tapped, whyNotThere } from './rules';
 import { newHints, roundsOf } from './words';
 
 const last = <Item>(list: readonly Item[]) => list[list.length - 1];
@@ -26,8 +26,12 @@ function movesThrough(deal: number) {
   return { past, moves };
 }
 
-test.each([0, 1, 2])('whoever follows the hints opens the %i. chamber of a day, by day or night', (n) => {
-  for (const deal of [nthDealOf('bright', '2027-01-03', n), DARK + nthDealOf('dark', '2027-01-03', n)]) {
+test.each([0, 1, 2])('whoever follows the hints opens the %i. chamber of a day, of each kind', (n) => {
+  for (const deal of [
+    nthDealOf('bright', '2027-01-03', n),
+    DARK + nthDealOf('dark', '2027-01-03', n),
+    FOURTEEN + nthDealOf('fourteen', '2027-01-03', n),
+  ]) {
     const { past } = movesThrough(deal);
     expect(isWon(last(past))).toBe(true);
     expect(roundsOf(past)).toBeGreaterThan(0);
@@ -45,6 +49,13 @@ test('only free stones that make thirteen give way, and the stock turns as often
   expect(play(piles, [21, 15, 1])).toBeUndefined();
   expect(whyNotThere(piles, [21, 23, 1])).toBe('9 and 13 make 22.');
   expect([isStuck(piles), isStuck(play(play(piles, [21, 22, 1]), [23, 23, 1]))]).toEqual([false, true]);
+
+  // With the second deck two make fourteen: a lone seven has nobody, and a thirteen does not go alone.
+  const seven = 52 + 6;
+  const others = piles.map((_, n) => (n === 21 || n === 22 ? [seven + 13 * (n - 21)] : n === 23 ? [52 + 12] : []));
+  expect(play(others, [21, 22, 1])[21]).toEqual([]);
+  expect([tapped(others, 23), isStuck(others), isStuck(play(others, [21, 22, 1]))]).toEqual([undefined, false, true]);
+  expect(isStuck(others.map((pile, n) => (n === 22 ? [] : pile)))).toBe(true);
 
   let stock = PYRAMID.deal(3);
   const first = stock[STOCK];

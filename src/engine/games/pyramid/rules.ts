@@ -22,7 +22,10 @@ export const ABOVE = Array.from({ length: SLABS }, (_, slab) => {
 
 /** In deals from this number on one sees only what lies free. */
 export const DARK = 100_000;
-const ALL = 13;
+/** From this one on two make fourteen. These are played with the second deck, so that their slabs tell. */
+export const FOURTEEN = 200_000;
+/** What two have to make. */
+export const goalOf = (piles: Piles) => (cardOf(piles.find((pile) => pile.length)?.[0] ?? 0) < 52 ? 13 : 14);
 
 const top = (pile: readonly Card[]) => pile[pile.length - 1];
 /** What the uppermost slab of a pile counts. */
@@ -36,11 +39,12 @@ export function isFree(piles: Piles, pile: number) {
 const turnUp = (piles: Piles) => piles.map((pile, n) => (n < SLABS && top(pile) < 0 && isFree(piles, n) ? [~top(pile)] : pile));
 const without = (piles: Piles, from: number, to: number) => piles.map((pile, n) => (n === from || n === to ? pile.slice(0, -1) : pile));
 
-/** Two that make thirteen give way together; who makes it alone goes alone, from a pile to the same. */
+/** Two that make thirteen, or fourteen, give way together; who makes it alone goes alone, from a pile to the same. */
 export const PYRAMID: Rules = {
   deal(number) {
-    const deck = newDeck(rng(number % DARK));
-    const lies = (card: Card, n: number) => (n < 21 && number >= DARK ? ~card : card);
+    const other = number >= FOURTEEN ? 52 : 0;
+    const deck = newDeck(rng(number % DARK)).map((card) => card + other);
+    const lies = (card: Card, n: number) => (n < 21 && number >= DARK && !other ? ~card : card);
     return [...deck.slice(0, SLABS).map((card, n) => [lies(card, n)]), deck.slice(SLABS).map((card) => ~card), []];
   },
   play(piles, [from, to, count]) {
@@ -54,7 +58,7 @@ export const PYRAMID: Rules = {
       return [piles.map((pile, n) => (n === STOCK ? again : n === TURNED ? [] : pile))];
     }
     if (count !== 1 || !piles[from] || !piles[to] || !isFree(piles, from) || !isFree(piles, to)) return;
-    if (countOf(piles, from) + (from === to ? 0 : countOf(piles, to)) !== ALL) return;
+    if (countOf(piles, from) + (from === to ? 0 : countOf(piles, to)) !== goalOf(piles)) return;
     const after = without(piles, from, to);
     const turned = turnUp(after);
     return turned.some((pile, n) => pile !== after[n]) ? [after, turned] : [after];
@@ -68,18 +72,21 @@ export const freeSlabs = (piles: Piles) => piles.flatMap((_, pile) => (pile < SL
 /** Whether nothing goes any more, whatever the stock brings. */
 export function isStuck(piles: Piles) {
   if (isWon(piles)) return false;
+  const goal = goalOf(piles);
   const counts = freeSlabs(piles).map((slab) => countOf(piles, slab));
   const others = [...counts, ...[STOCK, TURNED].flatMap((pile) => piles[pile].map((card) => rankOf(cardOf(card))))];
-  return !counts.some((count) => count === ALL || others.includes(ALL - count));
+  // A seven that needs another seven is there itself.
+  const fitting = (count: number) => others.filter((other) => other === goal - count).length - (2 * count === goal ? 1 : 0);
+  return !counts.some((count) => count === goal || fitting(count) > 0);
 }
 
-/** Whether the turned slab makes thirteen with a free one. */
+/** Whether the turned slab fits a free one. */
 export const fits = (piles: Piles) =>
-  piles[TURNED].length > 0 && freeSlabs(piles).some((slab) => countOf(piles, slab) + countOf(piles, TURNED) === ALL);
+  piles[TURNED].length > 0 && freeSlabs(piles).some((slab) => countOf(piles, slab) + countOf(piles, TURNED) === goalOf(piles));
 
 export const tapped = (piles: Piles, pile: number): Move | undefined => {
   if (pile === STOCK) return piles[STOCK].length ? [STOCK, TURNED, 1] : [TURNED, STOCK, piles[TURNED].length];
-  return isFree(piles, pile) && countOf(piles, pile) === ALL ? [pile, pile, 1] : undefined;
+  return isFree(piles, pile) && countOf(piles, pile) === goalOf(piles) ? [pile, pile, 1] : undefined;
 };
 
 export const brought = (piles: Piles, from: number, to: number): Move | undefined =>

@@ -2,7 +2,7 @@ import { cardOf, rankOf } from '../../shared/cards/deck';
 import type { Piles } from '../../shared/cards/patience';
 import { search, type Ways } from '../../shared/thinking/search';
 import { conclude } from '../../shared/thinking/think';
-import { ABOVE, PYRAMID, SLABS, STOCK, TURNED } from './rules';
+import { ABOVE, goalOf, PYRAMID, SLABS, STOCK, TURNED } from './rules';
 
 /** A slab goes alone, with another one, or with a number from the stock. */
 export type Step = { slab: number; with?: number; stock?: number };
@@ -18,6 +18,7 @@ const FROM_STOCK = 3;
 
 /** Looks for a way into the chamber, to be run in slices: nothing if it found none among so many positions. */
 export function wayFrom(piles: Piles, most: number) {
+  const goal = goalOf(piles);
   const counts = piles.slice(0, SLABS).map(([card]) => (card === undefined ? 0 : rankOf(cardOf(card))));
   const covers = ABOVE.map((above) => above.reduce((bits, slab) => bits | (1 << slab), 0));
   const stock: number[] = Array(14).fill(0);
@@ -26,11 +27,11 @@ export function wayFrom(piles: Piles, most: number) {
     movesOf({ left, stock: more }) {
       const free: number[] = [];
       for (let slab = 0; slab < SLABS; slab++) if (left & (1 << slab) && !(left & covers[slab])) free.push(slab);
-      const alone = free.find((slab) => counts[slab] === 13);
+      const alone = free.find((slab) => counts[slab] === goal);
       if (alone !== undefined) return [{ slab: alone }]; // it can only be in the way
       return free.flatMap((slab, n) => [
-        ...free.slice(n + 1).flatMap((other) => (counts[slab] + counts[other] === 13 ? { slab, with: other } : [])),
-        ...(more[13 - counts[slab]] ? [{ slab, stock: 13 - counts[slab] }] : []),
+        ...free.slice(n + 1).flatMap((other) => (counts[slab] + counts[other] === goal ? { slab, with: other } : [])),
+        ...(more[goal - counts[slab]] ? [{ slab, stock: goal - counts[slab] }] : []),
       ]);
     },
     after({ left, stock: more }, step) {

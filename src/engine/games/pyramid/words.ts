@@ -1,7 +1,7 @@
 import { cardOf, rankOf, suitOf } from '../../shared/cards/deck';
 import type { Move, Piles } from '../../shared/cards/patience';
 import { type Finder, newWayHints } from '../../shared/cards/ways';
-import { ABOVE, countOf, freeSlabs, isFree, isStuck, isWon, PYRAMID, STOCK, TURNED, tapped } from './rules';
+import { ABOVE, countOf, freeSlabs, goalOf, isFree, isStuck, isWon, PYRAMID, SLABS, STOCK, TURNED, tapped } from './rules';
 import { after, type Step, wayFrom } from './solver';
 
 const top = (pile: readonly number[]) => pile[pile.length - 1];
@@ -30,6 +30,10 @@ export function tell(before: Piles, [from, to]: Move, now: Piles) {
   return freed.length ? `${gone} Free now: ${freed.map((slab) => nameOf(top(now[slab]))).join(', ')}.` : gone;
 }
 
+/** Said of a pyramid that nobody has touched, where two make something else than usual. */
+export const invites = (piles: Piles) =>
+  goalOf(piles) === 14 && piles.slice(0, SLABS).every((pile) => pile.length) ? 'Here two make 14.\nA 7 needs a 7.' : undefined;
+
 /** How often one went through the stock, the first time counted. */
 export const roundsOf = (past: readonly Piles[]) =>
   1 + past.filter((piles, n) => n && piles[STOCK].length > past[n - 1][STOCK].length && !piles[TURNED].length).length;
@@ -49,15 +53,15 @@ function turnsTo(piles: Piles, count: number) {
 
 function explain(piles: Piles, [step]: readonly Step[]): ReturnType<Finder<Step>['explain']> {
   const { slab, with: other, stock } = step;
-  const count = countOf(piles, slab);
+  const [count, goal] = [countOf(piles, slab), goalOf(piles)];
   const lit = (...marked: number[]) => ({ cards: [], piles: marked });
   const freed = freeSlabs(after(piles, step)).find((free) => !isFree(piles, free));
   const why = freed === undefined ? 'They are only in the way.' : `They free the ${rankOf(cardOf(top(piles[freed])))} above.`;
   if (other !== undefined)
-    return { say: `${count} and ${countOf(piles, other)} make 13.\n${why}`, lit: lit(slab, other), move: [slab, other, 1] };
+    return { say: `${count} and ${countOf(piles, other)} make ${goal}.\n${why}`, lit: lit(slab, other), move: [slab, other, 1] };
   if (stock === undefined) return { say: 'A 13 goes alone.', lit: lit(slab), move: [slab, slab, 1] };
   if (piles[TURNED].length && countOf(piles, TURNED) === stock)
-    return { say: `${count} and the turned ${stock} make 13.\n${why}`, lit: lit(slab, TURNED), move: [slab, TURNED, 1] };
+    return { say: `${count} and the turned ${stock} make ${goal}.\n${why}`, lit: lit(slab, TURNED), move: [slab, TURNED, 1] };
   const [move, ...further] = turnsTo(piles, stock);
   return { say: `The ${count} waits for a ${stock}.\nIt is still in the stock.`, lit: lit(slab, STOCK), move, further };
 }

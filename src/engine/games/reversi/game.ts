@@ -33,6 +33,9 @@ export const DISCS = 64;
 const [DARK, PALE] = [1, 0];
 /** The four in the middle: two pale, two dark. */
 const MIDDLE = [27, 36, 28, 35];
+/** How they lie in each game: two pale and two dark, and often once more. With the corners gone, or near, another game is played. */
+const STARTS = [MIDDLE, [...MIDDLE, 7, 56, 0, 63], [27, 28, 35, 36], [...MIDDLE, 14, 49, 9, 54]];
+export const startOf = (on = 0) => on % STARTS.length;
 const ownOf = (side: Side) => (side ? -1 : 1);
 
 const isSquare = (move: unknown): move is number => Number.isInteger(move);
@@ -46,14 +49,15 @@ export const colourOf = (side: Side, dark: Side) => (side === dark ? 'dark' : 'p
 const LOST = -90;
 
 export const REVERSI: MatchRules<number, Table> = {
-  begin(first) {
+  begin(first, on) {
     const cells = new Array<number>(DISCS).fill(0);
-    MIDDLE.forEach((square, n) => {
-      cells[square] = (n < 2 ? -1 : 1) * ownOf(first);
+    const start = STARTS[startOf(on)];
+    start.forEach((square, n) => {
+      cells[square] = (n % 4 < 2 ? -1 : 1) * ownOf(first);
     });
     return {
       cells,
-      taken: MIDDLE,
+      taken: start,
       dark: first,
       turn: first,
       moves: movesOf(cells, ownOf(first)),
@@ -92,8 +96,8 @@ export const REVERSI: MatchRules<number, Table> = {
     if (who === 'owl' && DISCS - taken.length <= LAST) return yield* finish(cells, turn);
     return yield* weigh(newBoard(cells, turn, who), who === 'owl' ? { ...MINDS.owl, weighs: OWL } : { ...MINDS.cat, weighs: CAT }, random);
   },
-  *tipped({ moves, first }) {
-    const past = [REVERSI.begin(first)];
+  *tipped({ moves, first, on }) {
+    const past = [REVERSI.begin(first, on)];
     for (const move of moves) {
       const last = past[past.length - 1];
       past.push(REVERSI.after(last, move) ?? last);
@@ -113,7 +117,7 @@ export const REVERSI: MatchRules<number, Table> = {
     return `${who}: ${nameOf(move)}, ${turned} turned.${end}${again}`;
   },
   sides: ['You', 'Your friend'],
-  fresh: 'Four discs lie in the middle.',
+  fresh: 'Another game.',
 };
 /** How many positions they look at here. */
 const [CAT, OWL] = [500, 3500];

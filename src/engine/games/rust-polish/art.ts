@@ -1,5 +1,6 @@
 import {
   AlphaType,
+  ClipOp,
   ColorType,
   FilterMode,
   MipmapMode,
@@ -23,7 +24,7 @@ import type { PlayArea } from '@/kit/frame/area';
 import { clamp, smoothstep } from '@/kit/numbers/random';
 import { shimmerAfter } from '../../shared/rest/shimmer';
 import type { Looks } from '../../shared/stage/useToy';
-import { FIELD, FINDS, type Find, findAt } from './finds';
+import { FIELD, FINDS, type Find, findAt, SHUT } from './finds';
 import { GROWTH, PLATE, ROOM_SIDE, SMALL, TOOLS } from './looks';
 import type { Place } from './place';
 import { METAL, mapShader } from './shader';
@@ -88,19 +89,17 @@ function paintWall({ width, height, x, y, scale }: Place, dark: boolean, small: 
       const paint = newPaint();
       if (dark) paint.setColorFilter(colourShare(0.7, 0.7, 0.78));
       const count = Math.min(found, FINDS.length);
-      const step = Math.min(SMALL.width + 4, 236 / count);
+      // more than a handful hangs in two rows, smaller
+      const rows = count > 5 ? 2 : 1;
+      const size = rows > 1 ? 0.62 : 1;
+      const step = Math.min((SMALL.width + 4) * size, 236 / Math.ceil(count / rows));
       for (let n = 0; n < count; n++) {
         const from = Skia.XYWHRect(n * SMALL.width * SMALL.detail, 0, SMALL.width * SMALL.detail, SMALL.height * SMALL.detail);
-        const left = -140 + n * step;
-        canvas.drawOval(Skia.XYWHRect(left + 14, -186, 30, 52), fill(shade, 0.22, 7));
-        canvas.drawImageRectOptions(
-          small,
-          from,
-          Skia.XYWHRect(left, -196, SMALL.width, SMALL.height),
-          FilterMode.Linear,
-          MipmapMode.Linear,
-          paint,
-        );
+        const left = -140 + Math.floor(n / rows) * step;
+        const top = -196 + (n % rows) * 45;
+        canvas.drawOval(Skia.XYWHRect(left + 14 * size, top + 10 * size, 30 * size, 52 * size), fill(shade, 0.22, 7 * size));
+        const to = Skia.XYWHRect(left, top, SMALL.width * size, SMALL.height * size);
+        canvas.drawImageRectOptions(small, from, to, FilterMode.Linear, MipmapMode.Linear, paint);
       }
     },
     found ? 2 : 0.5,
@@ -370,12 +369,14 @@ export const uniformsOf = (mapSize: readonly number[], tilt: { x: number; y: num
 function drawFind(canvas: SkCanvas, metal: Metal, art: MetalArt, turn: number) {
   'worklet';
   const { cells } = art;
-  const { rust, shine, tilt, done } = metal;
+  const { rust, shine, wet, tilt, done, find, open } = metal;
   if (metal.stale || !metal.coat) {
     metal.stale = false;
     for (let n = 0; n < rust.length; n++) {
       cells[4 * n] = 255 * rust[n];
       cells[4 * n + 1] = 255 * shine[n];
+      // breath shows on bare metal, oil only under rust
+      cells[4 * n + 2] = 255 * wet[n] * (find.deed === 'mirrors' ? 1 : Math.min(1, 4 * rust[n]));
     }
     const data = Skia.Data.fromBytes(cells);
     const size = { width: COLS, height: ROWS, colorType: ColorType.RGBA_8888, alphaType: AlphaType.Opaque };
@@ -386,12 +387,29 @@ function drawFind(canvas: SkCanvas, metal: Metal, art: MetalArt, turn: number) {
     image?.dispose();
   }
   if (!metal.coat) return;
-  const uniforms = uniformsOf(art.mapSize, tilt, turn, art.lit, done < 0 ? 0 : Math.min(1, done / 0.9));
+  // a hollow shows everything upside down
+  const hollow = find.deed === 'mirrors' && done > WORK.begins ? Math.PI * smoothstep(0, 2.2, done - WORK.begins) : 0;
+  const uniforms = uniformsOf(art.mapSize, tilt, turn + hollow, art.lit, done < 0 ? 0 : Math.min(1, done / 0.9));
   const shader = art.effect.makeShaderWithChildren(uniforms, [art.map, art.growth, metal.coat, art.room]);
   art.metal.setShader(shader);
   canvas.save();
   canvas.translate(FIELD.x, FIELD.y);
-  canvas.drawRect({ x: 0, y: 0, width: FIELD.width, height: FIELD.height }, art.metal);
+  if (find.deed === 'opens' && open > 0) {
+    // One leg of the shackle stays in the lock, and is seen longer; the other comes out.
+    const [middle, seam] = [54 - FIELD.x, SHUT - FIELD.y];
+    const up = 30 * open * (1 + 0.7 * Math.sin(Math.PI * open));
+    const high = seam - (-19 - FIELD.y);
+    canvas.save();
+    canvas.clipRect({ x: 0, y: 0, width: middle, height: seam }, ClipOp.Intersect, false);
+    canvas.translate(0, seam);
+    canvas.scale(1, 1 + up / high);
+    canvas.translate(0, -seam);
+    canvas.drawRect({ x: 0, y: 0, width: middle, height: seam }, art.metal);
+    canvas.restore();
+    canvas.drawRect({ x: 0, y: seam, width: FIELD.width, height: FIELD.height - seam }, art.metal);
+    canvas.translate(0, -up);
+    canvas.drawRect({ x: middle, y: 0, width: FIELD.width - middle, height: seam }, art.metal);
+  } else canvas.drawRect({ x: 0, y: 0, width: FIELD.width, height: FIELD.height }, art.metal);
   canvas.restore();
   art.metal.setShader(null);
   shader.dispose();

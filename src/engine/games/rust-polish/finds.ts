@@ -4,7 +4,21 @@ import { bar, box, cut, disc, type Form, join, ring } from './form';
 export const FIELD = { x: -112, y: -112, width: 330, height: 480, detail: 1.5 };
 
 /** What a find does once it is bright. */
-export type Deed = 'turns' | 'rings' | 'blows' | 'pulls' | 'whistles' | 'plays' | 'chimes' | 'ticks';
+export type Deed =
+  | 'turns'
+  | 'rings'
+  | 'blows'
+  | 'pulls'
+  | 'whistles'
+  | 'plays'
+  | 'chimes'
+  | 'ticks'
+  | 'booms'
+  | 'opens'
+  | 'sings'
+  | 'mirrors'
+  | 'jingles'
+  | 'presses';
 
 export type Find = {
   name: string;
@@ -194,5 +208,133 @@ const pendulum: Find = {
   mouth: [54, 250],
 };
 
-export const FINDS: readonly Find[] = [spanner, bell, fan, magnet, kettle, bugle, chime, pendulum];
+/** Struck, it shakes its rust off. */
+const gong: Find = {
+  name: 'gong',
+  deed: 'booms',
+  body: join(disc(54, 142, 124), join(bar(54, -76, 5, -16, 46, 5), bar(54, -76, 5, 124, 46, 5), 3), 4),
+  relief: [
+    [ring(54, 142, 100, 4), 6],
+    [ring(54, 142, 66, 1.5), -3],
+    [disc(54, 142, 36), 13],
+  ],
+  round: 34,
+  flat: 13,
+  hook: [54, -82],
+  mouth: [54, 250],
+};
+
+/** From where its shackle goes into it, down. */
+export const SHUT = 118;
+
+/** Oil creeps under its rust, if one lets it. */
+const padlock: Find = {
+  name: 'padlock',
+  deed: 'opens',
+  body: join(
+    join(box(54, 212, 102, 98, 34), box(54, 212, 88, 106, 22), 6),
+    join(cut(ring(54, 58, 60, 17), box(54, 172, 200, 100, 1), 1), join(bar(-6, 56, 17, -6, 128, 17), bar(114, 56, 17, 114, 128, 17)), 1),
+    1,
+  ),
+  relief: [
+    [box(54, 212, 84, 80, 20), -3.5],
+    [disc(54, 196, 31), 6],
+    [join(disc(54, 188, 11), bar(54, 194, 4, 54, 216, 8), 2), -16],
+  ],
+  round: 44,
+  flat: 24,
+  mouth: [54, 304],
+};
+
+const TEETH = Array.from({ length: 17 }, (_, n) => box(4 - 0.05 * n, 58 + 17 * n, 7, 7, 0.6, Math.PI / 4));
+
+/** Its blade wants long strokes. */
+const saw: Find = {
+  name: 'saw',
+  deed: 'sings',
+  body: join(
+    cut(
+      TEETH.reduce(
+        (all, tooth) => cut(all, tooth, 0.5),
+        cut(cut(box(54, 190, 50, 164, 5), box(166, 240, 60, 260, 2, -0.13), 1), box(54, 20, 90, 14, 1), 1),
+      ),
+      disc(76, 330, 4),
+    ),
+    cut(join(box(54, -22, 62, 46, 24), bar(2, 20, 14, 92, 20, 14), 8), box(54, -24, 34, 19, 17), 5),
+    2,
+  ),
+  relief: [
+    [cut(join(box(54, -22, 62, 46, 24), bar(2, 20, 14, 92, 20, 14), 8), box(54, -24, 34, 19, 17), 5), 9],
+    [disc(20, 20, 5), -5],
+    [disc(76, 20, 5), -5],
+  ],
+  round: 12,
+  flat: 5,
+  hook: [54, -44],
+  mouth: [54, 300],
+};
+
+/** Breathed on, it takes a shine at once. */
+const spoon: Find = {
+  name: 'spoon',
+  deed: 'mirrors',
+  body: join(
+    join(cut(disc(54, -58, 20), disc(54, -64, 7), 3), bar(54, -40, 10, 54, 160, 6.5), 16),
+    join(box(54, 244, 74, 92, 73), disc(54, 268, 76), 30),
+    34,
+  ),
+  relief: [
+    [bar(54, -34, 2.5, 54, 60, 1.5), -3],
+    [join(box(54, 246, 63, 81, 62), disc(54, 268, 65), 30), -4],
+  ],
+  round: 74,
+  flat: 50,
+  hook: [54, -74],
+  mouth: [54, 330],
+};
+
+const BELLS = [
+  [54, 4, 45],
+  [54, 108, 55],
+  [54, 232, 66],
+] as const;
+
+/** Swung, they shake their rust off. */
+const bells: Find = {
+  name: 'string of bells',
+  deed: 'jingles',
+  body: BELLS.map(([x, y, r]) => disc(x, y, r)).reduce(
+    (all, one) => join(all, one, 7),
+    join(ring(54, -68, 13, 5), bar(54, -52, 7, 54, 170, 9), 6),
+  ),
+  relief: BELLS.flatMap(([x, y, r]) => [
+    [bar(x - 1.2 * r, y - 2, 2, x + 1.2 * r, y - 2, 2), 5] as const,
+    [join(bar(x, y + 0.34 * r, 2.5, x, y + 1.1 * r, 3.5), disc(x, y + 0.32 * r, 0.13 * r), 2), -15] as const,
+  ]),
+  round: 58,
+  flat: 46,
+  hook: [54, -82],
+  mouth: [54, 296],
+};
+
+/** Rubbed quickly it gets hot, and what is on it cracks off. */
+const iron: Find = {
+  name: 'flat iron',
+  deed: 'presses',
+  body: join(
+    join(cut(join(box(88, 250, 100, 50, 16), bar(-74, 296, 12, 34, 252, 48), 20), box(54, 340, 220, 34, 1), 3), box(52, 300, 138, 9, 8), 3),
+    join(join(bar(30, 206, 12, 22, 136, 10), bar(146, 206, 12, 150, 136, 10), 2), bar(0, 124, 20, 168, 124, 20), 9),
+    8,
+  ),
+  relief: [
+    [box(52, 286, 150, 3, 2), -5],
+    [bar(6, 124, 14, 162, 124, 14), 6],
+    [disc(104, 246, 20), 4],
+  ],
+  round: 44,
+  flat: 26,
+  mouth: [-30, 262],
+};
+
+export const FINDS: readonly Find[] = [spanner, bell, fan, magnet, kettle, gong, bugle, padlock, chime, saw, bells, pendulum, iron, spoon];
 export const findAt = (round: number) => FINDS[round % FINDS.length];

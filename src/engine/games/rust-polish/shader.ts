@@ -34,8 +34,8 @@ half4 main(float2 at) {
 }`;
 
 /**
- * Rust, bare metal and mirror on one thing. `map` says which way it looks and where it ends, `growth` how rust grows, `coat` has rust and
- * shine of each cell. `room` is what it mirrors, sharp and beside it blurred.
+ * Rust, bare metal and mirror on one thing. `map` says which way it looks and where it ends, `growth` how rust grows, `coat` has rust, shine and
+ * breath or oil of each cell. `room` is what it mirrors, sharp and beside it blurred.
  */
 export const METAL = `
 uniform shader map;
@@ -71,7 +71,9 @@ half4 main(float2 at) {
   n = float3(spin.x * n.x + spin.y * n.y, -spin.y * n.x + spin.x * n.y, n.z);
   float3 light = normalize(float3(-0.52, 0.64, 0.57));
   float diffuse = clamp(0.5 + 0.62 * dot(n, light) - 0.1, 0.0, 1.2);
-  float shine = float(coat.eval(p * cells).g);
+  float2 worked = float2(coat.eval(p * cells).gb);
+  float shine = worked.x;
+  float wet = smoothstep(0.04, 0.7, worked.y);
   shine = shine * shine * (3.0 - 2.0 * shine);
 
   // bare metal: grey, with the scratches of the wool
@@ -97,6 +99,8 @@ half4 main(float2 at) {
   float3 back = reflect(float3(0.0, 0.0, -1.0), n);
   float spark = pow(max(0.0, dot(back, light)), mix(9.0, 60.0, shine));
   colour += spark * mix(0.16, 0.85, shine);
+  // breath lies on it like milk
+  colour = mix(colour, float3(0.80, 0.87, 0.93) * (0.5 + 0.5 * diffuse), 0.82 * wet);
   // a light runs along it at the end
   float run = p.x * 0.3 + p.y * 0.8;
   colour += 0.75 * exp(-pow((run - glint * 1.5 + 0.2) / 0.045, 2.0)) * step(0.001, glint) * step(glint, 0.999);
@@ -115,6 +119,8 @@ half4 main(float2 at) {
   float3 ochre = mix(float3(0.40, 0.15, 0.07), float3(0.86, 0.42, 0.20), bright);
   ochre = mix(ochre, ochre * float3(1.12, 1.2, 1.1) + float3(0.03, 0.03, 0.0), smoothstep(0.5, 0.85, here.y));
   ochre = mix(ochre * float3(0.72, 0.62, 0.62), ochre, smoothstep(0.12, 0.42, here.y));
+  // with oil in it, it is dark, and shines
+  ochre = mix(ochre, ochre * float3(0.46, 0.4, 0.42) + 0.3 * pow(clamp(bright, 0.0, 1.0), 5.0), 0.9 * wet);
   colour = mix(colour, ochre, rust);
 
   colour *= mix(float3(0.62, 0.64, 0.74), float3(1.0), max(lit, 0.7 * shine * (1.0 - rust)));

@@ -1,6 +1,6 @@
 import type { SkShader } from '@shopify/react-native-skia';
 import { type Swing, swing } from '@/kit/numbers/motion';
-import { clamp, rand, smoothstep } from '@/kit/numbers/random';
+import { clamp, hash01, rand, smoothstep } from '@/kit/numbers/random';
 import { maybeShimmers } from '../../shared/rest/shimmer';
 import { FIELD, type Find, findAt, TUBES } from './finds';
 import type { Place } from './place';
@@ -29,9 +29,31 @@ export type MetalEvent =
   | { what: 'chime'; tube: number }
   /** A pendulum goes through the middle, to the right or back. */
   | { what: 'beat'; right: boolean }
+  /** A gong is struck, and a saw sings: the higher, the nearer to its tip. */
+  | { what: 'boom'; clear: number; strength: number }
+  | { what: 'sings'; much: number; high: number }
   | { what: 'kept'; kept: Partial<Kept> }
   | { what: 'steam' | 'air'; much: number }
-  | { what: 'bare' | 'loose' | 'runs' | 'bright' | 'grip' | 'click' | 'clings' | 'works' | 'key' | 'scrape' | 'waits' | 'fits' | 'next' };
+  | {
+      what:
+        | 'asks'
+        | 'breath'
+        | 'oil'
+        | 'opens'
+        | 'bare'
+        | 'loose'
+        | 'runs'
+        | 'bright'
+        | 'grip'
+        | 'click'
+        | 'clings'
+        | 'works'
+        | 'key'
+        | 'scrape'
+        | 'waits'
+        | 'fits'
+        | 'next';
+    };
 
 export type Metal = {
   place: Place;
@@ -43,6 +65,9 @@ export type Metal = {
   solid: Uint8Array;
   rust: Float32Array;
   shine: Float32Array;
+  /** Breath on bare metal, oil under rust: where it is, a rub does much more. Oil creeps. */
+  wet: Float32Array;
+  creeps: boolean;
   count: number;
   /** Both as their shader sees them, and whether that is to be painted anew. */
   coat?: SkShader;
@@ -67,6 +92,9 @@ export type Metal = {
     ground: number;
     idly: number;
     squeeze: number;
+    /** Seconds that it has rested, and how far it has gone one way along the find. */
+    rests: number;
+    long: number;
   };
   /** Where the mirrored room has moved to: by tilt, or after the finger. */
   tilt: { x: number; y: number };
@@ -75,6 +103,8 @@ export type Metal = {
   sway: Swing;
   /** A kettle's steam, from 0 to 1. */
   steam: number;
+  /** How far a lock is open, from 0 to 1. */
+  open: number;
   grains: Grain[];
   /** Seconds since it is bright, or -1. */
   done: number;
@@ -178,6 +208,8 @@ export function newMetal(kept: Kept, place: Place, still = false): Metal {
     solid,
     rust: new Float32Array(solid.length).fill(kept.done ? 0 : 1),
     shine: new Float32Array(solid.length).fill(kept.done ? 1 : 0),
+    wet: new Float32Array(solid.length),
+    creeps: false,
     count: solid.reduce((sum, one) => sum + one, 0),
     stale: true,
     rusty: 1,
@@ -196,11 +228,14 @@ export function newMetal(kept: Kept, place: Place, still = false): Metal {
       ground: 0,
       idly: 0,
       squeeze: 0,
+      rests: 0,
+      long: 0,
     },
     tilt: { x: 0, y: 0 },
     aim: { x: 0, y: 0 },
     sway: { at: 0, speed: 0 },
     steam: 0,
+    open: kept.done ? 1 : 0,
     grains: [],
     done: kept.done ? WORK.key + 3 : -1,
     key: { fell: kept.done ? 3 : -1, rubs: 0, fits: -1 },
@@ -253,20 +288,141 @@ function tubeAt(x: number) {
   return clamp(Math.round((x - TUBES[0][0]) / (TUBES[1][0] - TUBES[0][0])), 0, TUBES.length - 1);
 }
 
+/** How high a saw sings there, from 0 to 1. */
+const highOn = (y: number) => {
+  'worklet';
+  return clamp((y - 40) / 300, 0, 1);
+};
+
 /** It does again what it can do: wherever one touches it, a little differently. */
 function again(metal: Metal, x: number, y: number) {
   'worklet';
   const { find, sway, still, events } = metal;
   if (find.deed === 'plays') events.push({ what: 'note', high: clamp((170 - y) / 130, 0, 1) });
-  else if (find.deed === 'whistles') metal.steam = 1;
+  else if (find.deed === 'whistles' || find.deed === 'presses') metal.steam = 1;
+  else if (find.deed === 'jingles') jingle(metal, 0.4);
   else if (find.deed === 'turns') events.push({ what: 'click' });
   else if (find.deed === 'chimes') events.push({ what: 'chime', tube: tubeAt(x) });
   else if (find.deed === 'ticks') events.push({ what: 'beat', right: x < find.mouth[0] });
   else if (find.deed === 'blows') events.push({ what: 'air', much: 1 });
-  else if (find.deed === 'pulls') events.push({ what: 'clings' });
+  else if (find.deed === 'booms') return strike(metal, x, y);
+  else if (find.deed === 'sings') events.push({ what: 'sings', much: 0.8, high: highOn(y) });
+  else if (find.deed === 'mirrors') events.push({ what: 'chime', tube: clamp(Math.floor((300 - y) / 60), 0, 4) });
+  else if (find.deed === 'opens') {
+    // it snaps shut, and springs open again
+    metal.open = 0;
+    events.push({ what: 'click' });
+  } else if (find.deed === 'pulls') events.push({ what: 'clings' });
   else events.push({ what: 'clang', clear: 1, strength: clamp(0.3 + Math.abs(x - 54) / 130, 0, 1) });
   if (find.deed === 'blows') sway.speed = still ? 0 : clamp(sway.speed + 6, 0, SPINS);
   else if (find.hook && !still) sway.speed += (x > find.hook[0] ? -1 : 1) * 1.3;
+}
+
+/** One more, and one less of those that lie, once there are many. */
+function shedGrain(metal: Metal, x: number, y: number, vx: number, vy: number) {
+  'worklet';
+  const { grains } = metal;
+  if (grains.length >= 190) {
+    const old = grains.findIndex(({ state }) => state === 'lies');
+    if (old < 0) return;
+    grains.splice(old, 1);
+  }
+  grains.push({ x, y, vx, vy, size: 0.35 + 0.9 * rand(metal) ** 3, state: 'flies', red: rand(metal) });
+}
+
+/** A blow shakes off what is near it, and single flakes all over. All that lies on the plate jumps. */
+function strike(metal: Metal, x: number, y: number) {
+  'worklet';
+  const { rust, solid, hand, grains, sway, still, rusty } = metal;
+  const blow = rand(metal);
+  const before = hand.ground;
+  for (let n = 0; n < rust.length; n++) {
+    if (!solid[n] || rust[n] === 0) continue;
+    const far = Math.hypot(FIELD.x + ((n % COLS) + 0.5) * CELL.x - x, FIELD.y + (Math.floor(n / COLS) + 0.5) * CELL.y - y);
+    // it breaks along its blisters, some cells wide
+    const patch = hash01(31 * Math.floor((n % COLS) / 3) + 57 * Math.floor(n / COLS / 3) + 997 * blow);
+    const off = Math.min(rust[n], smoothstep(118, 30, far) * (0.45 + 0.6 * patch) + (patch > 0.86 ? 0.7 : 0));
+    rust[n] = rust[n] - off < 0.12 ? 0 : rust[n] - off;
+    hand.ground += off;
+  }
+  const shed = Math.min(60, 0.4 * (hand.ground - before));
+  hand.ground = before;
+  for (let n = 0; n < shed; n++) {
+    const [turn, far] = [6.283 * rand(metal), 110 * Math.sqrt(rand(metal))];
+    const [vx, vy] = [160 * (rand(metal) - 0.5), -60 - 120 * rand(metal)];
+    shedGrain(metal, x + 0.6 * far * Math.cos(turn), y + 0.6 * far * Math.sin(turn), vx, vy);
+  }
+  if (!still) {
+    for (const grain of grains) {
+      if (grain.state !== 'lies') continue;
+      grain.state = 'flies';
+      grain.vx = 30 * (rand(metal) - 0.5);
+      grain.vy = -70 - 130 * rand(metal);
+    }
+    sway.speed += (x > 54 ? -1 : 1) * 0.5;
+  }
+  metal.stale = true;
+  metal.events.push({ what: 'boom', clear: smoothstep(0.7, 0.05, rusty), strength: 0.7 + 0.3 * rand(metal) });
+}
+
+/** Bells that turn back ring, and lose flakes: the further they have swung, the more. */
+function jingle(metal: Metal, wide: number) {
+  'worklet';
+  const { rust, solid, rusty, events } = metal;
+  const turn = rand(metal);
+  let shed = 0;
+  for (let n = 0; n < rust.length && rusty > 0; n++) {
+    if (!solid[n] || rust[n] === 0) continue;
+    const patch = hash01(31 * Math.floor((n % COLS) / 3) + 57 * Math.floor(n / COLS / 3) + 997 * turn);
+    if (patch > 0.9 * wide) continue;
+    shed += rust[n];
+    rust[n] = rust[n] < 0.5 ? 0 : 0.3 * rust[n];
+  }
+  for (let n = Math.min(26, 0.3 * shed); n > 0; n--)
+    shedGrain(metal, 54 + 100 * (rand(metal) - 0.5), 300 * rand(metal), 120 * (rand(metal) - 0.5), 0);
+  metal.stale = true;
+  if (rusty > 0.6) events.push({ what: 'clang', clear: 0, strength: clamp(2 * wide, 0.2, 1) });
+  else for (let n = 0; n < 2; n++) events.push({ what: 'chime', tube: 2 + Math.floor(2.99 * rand(metal)) });
+}
+
+/** A finger that rests breathes on bare silver, or lets oil into a lock. */
+function moisten(metal: Metal, dt: number) {
+  'worklet';
+  const { hand, find, wet, solid, events } = metal;
+  const breath = find.deed === 'mirrors';
+  const before = hand.rests;
+  hand.rests += dt;
+  if (hand.rests < 0.25) return;
+  if (before < 0.25) events.push({ what: breath ? 'breath' : 'oil' });
+  const reach = breath ? 40 + 70 * Math.min(1, hand.rests) : 26;
+  for (let n = 0; n < wet.length; n++) {
+    if (!solid[n]) continue;
+    const [x, y] = [FIELD.x + ((n % COLS) + 0.5) * CELL.x - hand.x, FIELD.y + (Math.floor(n / COLS) + 0.5) * CELL.y - hand.y];
+    const far = (x * x + y * y) / (reach * reach);
+    if (far < 1) wet[n] = Math.min(1, wet[n] + 3 * (1 - far) * dt);
+  }
+  metal.creeps = !breath;
+  metal.stale = true;
+}
+
+/** Oil goes on under the rust, downwards first, and thins out. */
+function creep(metal: Metal, dt: number) {
+  'worklet';
+  const { wet, solid } = metal;
+  let most = 0;
+  for (let n = COLS; n < wet.length - COLS; n++) {
+    if (!solid[n]) continue;
+    let near = wet[n - COLS] - 0.02;
+    if (wet[n - 1] - 0.06 > near) near = wet[n - 1] - 0.06;
+    if (wet[n + 1] - 0.06 > near) near = wet[n + 1] - 0.06;
+    if (wet[n + COLS] - 0.1 > near) near = wet[n + COLS] - 0.1;
+    const more = near - wet[n];
+    if (more <= 0.01) continue;
+    wet[n] += more * Math.min(1, 7 * dt);
+    if (more > most) most = more;
+  }
+  metal.creeps = most > 0.02;
+  metal.stale = true;
 }
 
 /** Three rubs, and the key fits. */
@@ -289,6 +445,8 @@ export function touchMetal(metal: Metal, id: number, x: number, y: number) {
   metal.idle = 0;
   const [px, py] = [(x - place.x) / place.scale, (y - place.y) / place.scale];
   hand.id = id;
+  hand.rests = 0;
+  hand.long = 0;
   hand.moved = 0;
   hand.idly = 0;
   [hand.besideX, hand.besideY] = [px, py];
@@ -301,6 +459,7 @@ export function touchMetal(metal: Metal, id: number, x: number, y: number) {
   const [fx, fy] = onFind(metal, x, y);
   [hand.x, hand.y] = [fx, fy];
   if (metal.done < 0) {
+    if (metal.find.deed === 'booms' && metal.find.body.far(fx, fy) < 10) strike(metal, fx, fy);
     hand.tool = rustAt(metal, fx, fy) > 0.22 ? 'wool' : 'cloth';
     // whoever only taps on what hangs learns that it can swing
     if (metal.find.hook && metal.find.deed !== 'blows' && !metal.still) metal.sway.speed += fx > metal.find.hook[0] ? -0.4 : 0.4;
@@ -321,9 +480,13 @@ export function leaveMetal(metal: Metal, id: number) {
 /** One short way of the tool over the metal. */
 function press(metal: Metal, cx: number, cy: number, work: number) {
   'worklet';
-  const { hand, solid, rust, shine } = metal;
+  const { hand, solid, rust, shine, wet } = metal;
+  const { deed } = metal.find;
   const wool = hand.tool === 'wool';
-  const reach = wool ? 34 : 38;
+  // a long stroke takes the blade's whole width along
+  const long = deed === 'sings' ? smoothstep(60, 200, Math.abs(hand.long)) : 0;
+  const reach = (wool ? 34 : 38) + 26 * long;
+  const eager = deed === 'sings' ? 0.6 + 2 * long : deed === 'presses' ? 0.6 + 2.6 * metal.steam : 1;
   const [left, right] = [Math.floor((cx - reach - FIELD.x) / CELL.x), Math.ceil((cx + reach - FIELD.x) / CELL.x)];
   const [top, low] = [Math.floor((cy - reach - FIELD.y) / CELL.y), Math.ceil((cy + reach - FIELD.y) / CELL.y)];
   for (let j = Math.max(0, top); j <= Math.min(ROWS - 1, low); j++) {
@@ -333,7 +496,10 @@ function press(metal: Metal, cx: number, cy: number, work: number) {
       const [ox, oy] = [FIELD.x + (i + 0.5) * CELL.x - cx, FIELD.y + (j + 0.5) * CELL.y - cy];
       const far = (ox * ox + oy * oy) / (reach * reach);
       if (far >= 1) continue;
-      const much = (1 - far) * work;
+      // dry, tarnish and a stuck lock are slow
+      const much =
+        (1 - far) * work * (deed === 'mirrors' || deed === 'opens' ? 0.6 + 4 * wet[at] * (deed === 'opens' && !wool ? 0 : 1) : eager);
+      if (wet[at] > 0) wet[at] = Math.max(0, wet[at] - (1 - far) * work * 0.012);
       if (wool) {
         // its first crust comes off easily: the first rub shows
         const off = Math.min(rust[at], much * 0.0084 * (1 + 2.6 * smoothstep(0.4, 1, rust[at])));
@@ -351,23 +517,11 @@ function press(metal: Metal, cx: number, cy: number, work: number) {
 
 function dustFrom(metal: Metal, dx: number, dy: number) {
   'worklet';
-  const { hand, grains } = metal;
+  const { hand } = metal;
   for (let n = hand.ground * 0.55 + rand(metal); n > 1; n--) {
-    if (grains.length >= 190) {
-      const old = grains.findIndex(({ state }) => state === 'lies');
-      if (old < 0) return;
-      grains.splice(old, 1);
-    }
     const turn = 6.283 * rand(metal);
-    grains.push({
-      x: hand.besideX + 26 * Math.cos(turn),
-      y: hand.besideY + 20 * Math.sin(turn),
-      vx: dx * 9 * rand(metal) + 50 * (rand(metal) - 0.5),
-      vy: dy * 5 * rand(metal) - 60 * rand(metal),
-      size: 0.35 + 0.9 * rand(metal) ** 3,
-      state: 'flies',
-      red: rand(metal),
-    });
+    const [x, y] = [hand.besideX + 26 * Math.cos(turn), hand.besideY + 20 * Math.sin(turn)];
+    shedGrain(metal, x, y, dx * 9 * rand(metal) + 50 * (rand(metal) - 0.5), dy * 5 * rand(metal) - 60 * rand(metal));
   }
 }
 
@@ -408,6 +562,9 @@ export function moveMetal(metal: Metal, id: number, x: number, y: number) {
     return;
   }
   if (way < 0.5) return;
+  hand.rests = Math.max(0, hand.rests - 0.06 * way);
+  // turning back, or going across, begins a new stroke
+  hand.long = dy * hand.long < 0 || Math.abs(dx) > 1.2 * Math.abs(dy) ? dy : hand.long + dy;
   hand.moved += way;
   hand.turn += (clamp(dx / way, -1, 1) * 9 - hand.turn) * 0.12;
   const before = hand.ground;
@@ -420,7 +577,7 @@ export function moveMetal(metal: Metal, id: number, x: number, y: number) {
   dustFrom(metal, besideX, besideY);
   hand.ground += before;
   // what hangs is pushed
-  if (find.hook && find.deed !== 'blows' && !metal.still) sway.speed += clamp(dx, -30, 30) * 0.0042;
+  if (find.hook && find.deed !== 'blows' && !metal.still) sway.speed += clamp(dx, -30, 30) * (find.deed === 'jingles' ? 0.012 : 0.0042);
   // a hand that goes on has the other tool in it when it is time
   hand.idly += way;
   if (hand.idly < 60) return;
@@ -478,6 +635,11 @@ function work(metal: Metal, before: number) {
     if (still) events.push({ what: 'clang', clear: 1, strength: 0.8 });
     else sway.speed = 2.9;
   }
+  if (find.deed === 'booms' && at(WORK.begins)) strike(metal, 54, 142);
+  if (find.deed === 'booms' && at(WORK.begins + 1.4)) strike(metal, 30, 170);
+  if (find.deed === 'opens' && at(WORK.begins)) events.push({ what: 'opens' });
+  if (find.deed === 'mirrors' && at(WORK.begins)) events.push({ what: 'chime', tube: 4 });
+  if (find.deed === 'sings' && at(WORK.begins) && !still) sway.speed = 1.4;
   if ((find.deed === 'chimes' || find.deed === 'ticks') && at(WORK.begins) && !still) sway.speed = find.deed === 'ticks' ? 1.1 : 1.6;
   if (find.deed === 'chimes')
     for (let n = 0; n < TUBES.length; n++) if (at(WORK.begins + 0.34 * n)) events.push({ what: 'chime', tube: TUBES.length - 1 - n });
@@ -487,7 +649,8 @@ function work(metal: Metal, before: number) {
     if (!still) sway.speed = SPINS;
   }
   if (find.deed === 'pulls' && at(WORK.begins + 0.7)) events.push({ what: 'clings' });
-  if (find.deed === 'whistles' && at(WORK.begins)) metal.steam = 1;
+  if ((find.deed === 'whistles' || find.deed === 'presses') && at(WORK.begins)) metal.steam = 1;
+  if (find.deed === 'jingles' && at(WORK.begins) && !still) sway.speed = 2.6;
   if (find.deed === 'plays')
     for (let n = 0; n < 4; n++) if (at(WORK.begins + [0, 0.42, 0.84, 1.5][n])) events.push({ what: 'note', high: [0, 0.34, 0.67, 1][n] });
   if (at(WORK.ends)) events.push({ what: 'works' }, { what: 'kept', kept: { done: true, coat: '' } });
@@ -541,9 +704,23 @@ function hang(metal: Metal, dt: number) {
     if (metal.rusty > 0.5) events.push({ what: 'clang', clear: 0, strength: 0.3 });
     else events.push({ what: 'chime', tube: Math.floor(TUBES.length * rand(metal)) });
   }
+  if (find.deed === 'jingles' && before * sway.speed < 0 && Math.abs(sway.at) > 0.05) jingle(metal, Math.abs(sway.at));
   // the clapper strikes where it turns back
   if (find.deed === 'rings' && before * sway.speed < 0 && Math.abs(sway.at) > 0.025)
     events.push({ what: 'clang', clear: smoothstep(0.75, 0.1, metal.rusty), strength: clamp(3.4 * Math.abs(sway.at), 0, 1) });
+}
+
+/** A bare blade sings under long strokes, and when its work is done it sings a tune of its own. */
+function sing({ hand, rusty, done, events }: Metal, now: boolean) {
+  'worklet';
+  if (!now) return;
+  if (done > WORK.begins && done < WORK.ends) {
+    const tune = done - WORK.begins;
+    return events.push({ what: 'sings', much: 0.7, high: 0.45 + 0.35 * Math.sin(2.1 * tune) + 0.03 * Math.sin(36 * tune) });
+  }
+  if (hand.id === undefined || hand.on !== 'find') return;
+  const much = done < 0 ? (1 - rusty) * smoothstep(60, 200, Math.abs(hand.long)) * clamp(hand.speed / 500, 0, 1) : 0.8;
+  if (much > 0.05) events.push({ what: 'sings', much, high: highOn(hand.y) });
 }
 
 export function stepMetal(metal: Metal, dt: number) {
@@ -551,6 +728,7 @@ export function stepMetal(metal: Metal, dt: number) {
   const { hand, tilt, aim, solid, rust, shine, key, find } = metal;
   const now = (every: number) => Math.floor(metal.time / every) !== Math.floor((metal.time - dt) / every);
   metal.time += dt;
+  if (metal.time >= 1.2 && metal.time - dt < 1.2 && metal.done < 0) metal.events.push({ what: 'asks' });
   const down = hand.id !== undefined;
   const rubs = down && hand.on === 'find' && metal.done < 0;
   hand.speed += ((rubs ? hand.moved / dt : 0) - hand.speed) * Math.min(1, 12 * dt);
@@ -562,13 +740,27 @@ export function stepMetal(metal: Metal, dt: number) {
   hang(metal, dt);
   fall(metal, dt);
   if (!down) metal.idle += dt;
+  if (find.deed === 'presses') {
+    const quick = metal.done >= 0 || !rubs ? 0 : smoothstep(420, 900, hand.speed);
+    metal.steam = clamp(metal.steam + (quick > 0 ? 0.5 * quick : -0.22) * dt, 0, 1);
+    if (metal.steam > 0.05 && now(0.1)) metal.events.push({ what: 'air', much: 0.5 * metal.steam });
+  }
   if (find.deed === 'whistles') {
     // rubbing warms it
     const warm = metal.done >= 0 ? 0 : 0.34 * clamp(hand.speed / 900, 0, 1) * (1 - metal.rusty);
     metal.steam = Math.max(0, metal.steam + (warm - 0.16 * (metal.steam > warm ? 1 : 0)) * dt);
     if (metal.steam > 0.02 && now(0.1)) metal.events.push({ what: 'steam', much: metal.steam });
   }
+  if (metal.creeps) creep(metal, dt);
+  if (find.deed === 'sings') sing(metal, now(0.1));
   if (metal.done < 0) {
+    if (
+      rubs &&
+      hand.speed < 40 &&
+      (find.deed === 'opens' || find.deed === 'mirrors') &&
+      rustAt(metal, hand.x, hand.y) > 0.1 === (find.deed === 'opens')
+    )
+      moisten(metal, dt);
     if (rubs && now(0.08) && hand.speed > 12) {
       metal.events.push({ what: 'rub', tool: hand.tool, pace: hand.speed, rust: clamp(hand.ground / 3, 0, 1) });
       hand.ground = 0;
@@ -589,6 +781,8 @@ export function stepMetal(metal: Metal, dt: number) {
   }
   const before = metal.done;
   metal.done += dt;
+  // it springs up, and a little too far
+  if (metal.done > WORK.begins) metal.open = Math.min(1, metal.open + 2.6 * dt);
   if (before < 1.4) {
     for (let n = 0; n < solid.length; n++) {
       if (!solid[n]) continue;
@@ -654,10 +848,18 @@ export function playMetal(metal: Metal) {
   again(metal, 20 + 90 * rand(metal), 40 + 130 * rand(metal));
 }
 
-export function restingMetal({ hand, grains, done, tilt, aim, sway, steam, key, idle, hint }: Metal) {
+export function restingMetal({ creeps, open, hand, grains, done, tilt, aim, sway, steam, key, idle, hint }: Metal) {
   'worklet';
   if (hand.squeeze > 0 && (hand.id === undefined || hand.speed > 1)) return false;
-  if (sway.speed !== 0 || steam > 0 || key.fits >= 0 || (done >= 0 && done < WORK.key + WAITS + 0.2)) return false;
+  if (
+    sway.speed !== 0 ||
+    steam > 0 ||
+    creeps ||
+    (done > WORK.begins && open < 1) ||
+    key.fits >= 0 ||
+    (done >= 0 && done < WORK.key + WAITS + 0.2)
+  )
+    return false;
   if (Math.abs(tilt.x - aim.x) + Math.abs(tilt.y - aim.y) > 0.004 || grains.some(({ state }) => state === 'flies')) return false;
   return hand.id !== undefined || !(hint || done >= 0) || !maybeShimmers(idle);
 }

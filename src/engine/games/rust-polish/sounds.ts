@@ -1,3 +1,4 @@
+import { useRef } from 'react';
 import { clamp } from '@/kit/numbers/random';
 import type { OpenGame } from '../../open';
 import { useHandSound } from '../../shared/hand/useHandSound';
@@ -11,12 +12,16 @@ const SCRAPES = variants('rust-scrape', 3);
 /** A bugle has no more than these. */
 const CALLS = variants('rust-bugle', 4);
 
+/** A scale of five, for a saw. */
+const SAW = [0.5, 0.5612, 0.63, 0.7492, 0.8409, 1, 1.1225, 1.26];
+
 /** Tubes of a wind chime. */
 const TUBES = variants('chime', 5);
 
 export const METAL_SOUNDS = [
   ...[...TUBES, ...CLONKS, ...TICKS, ...SCRAPES, ...CALLS],
   ...['rust-wool', 'rust-grey', 'rust-cloth', 'rust-whistle', 'rust-bell-0', 'rust-bell-1', 'rust-bolt', 'rust-drawer', 'sparkle'],
+  ...['gong', 'glass-sings', 'mirror-breath', 'drip', 'lock-springs'],
 ];
 
 /** Wool grinds in rust and hisses on bare metal; the cloth hums. A bell clonks until it is bare. */
@@ -26,6 +31,7 @@ export function useMetalSounds(game: OpenGame, { play, feel }: Tell) {
   const cloth = useHandSound('rust-cloth', game);
   const whistle = useHandSound('rust-whistle', game);
   const air = useHandSound('toy-fan', game);
+  const sung = useRef(-1);
   return (event: MetalEvent) => {
     switch (event.what) {
       case 'rub': {
@@ -40,6 +46,24 @@ export function useMetalSounds(game: OpenGame, { play, feel }: Tell) {
         if (event.clear > 0.1)
           play(`rust-bell-${event.strength > 0.5 ? 1 : 0}`, { rate: about(1) ** 0.2, volume: 0.7 * event.strength * event.clear });
         return event.strength > 0.3 && feel('light');
+      case 'boom':
+        play(another(CLONKS), { rate: about(0.7), volume: 0.5 * event.strength * (1 - 0.7 * event.clear) });
+        play('gong', { rate: about(1) ** 0.2, volume: 0.1 + 0.6 * event.strength * event.clear });
+        return feel('medium');
+      case 'sings': {
+        // five notes from the handle to the tip: one sounds until the hand is at the next
+        const note = Math.round(event.high * (SAW.length - 1));
+        if (note === sung.current) return;
+        sung.current = note;
+        return play('glass-sings', { rate: SAW[note], volume: 0.45 * event.much });
+      }
+      case 'breath':
+        return play('mirror-breath', { volume: 0.3 });
+      case 'oil':
+        return play('drip', { rate: about(0.8), volume: 0.4 });
+      case 'opens':
+        play('lock-springs', { volume: 0.6 });
+        return feel('heavy');
       case 'note':
         play(CALLS[Math.round(event.high * (CALLS.length - 1))], { volume: 0.6 });
         return feel('soft');

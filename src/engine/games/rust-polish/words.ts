@@ -10,6 +10,21 @@ const WORKS: Record<Deed, readonly [says: string, again: string]> = {
   plays: ['It still knows its tune.', 'Play it'],
   chimes: ['The wind has missed it.', 'Touch a tube'],
   ticks: ['It has all the time in the world.', 'Let it swing'],
+  booms: ['Supper is ready. In the next valley, too.', 'Strike it'],
+  opens: ['It has forgotten what it was guarding.', 'Snap it shut'],
+  sings: ['It always wanted to be a violin.', 'Let it sing'],
+  jingles: ['Somewhere a horse looks up.', 'Shake it'],
+  presses: ['It would like to see your shirts.', 'Let it steam'],
+  mirrors: ['In there, everybody stands on their head.', 'Tap it'],
+};
+
+/** What one can do with some of them besides rubbing. */
+const ASKS: Partial<Record<Deed, string>> = {
+  booms: 'This one wants to be struck.',
+  opens: 'Hold still: oil finds its own way.',
+  sings: 'Long strokes, from end to end.',
+  jingles: 'Swing it: it shakes itself clean.',
+  presses: 'Quickly, until it is hot.',
 };
 
 /** By what has been done, from what was kept. */
@@ -25,10 +40,12 @@ const endOf = (round: number) => WORKS[findAt(round).deed][0];
 /** One dry line about what just happened; an empty one takes the last away. */
 export function lineFor({ what }: MetalEvent, { round }: Kept) {
   if (what === 'bare' && round === 0) return 'Under all that it is still a spanner.';
+  if (what === 'asks') return ASKS[findAt(round).deed];
+  if (what === 'bare' && findAt(round).deed === 'mirrors') return 'Hold still, and your breath is on it.';
   if (what === 'loose') return 'Push it round, and hold still.';
   if (what === 'works') return endOf(round);
   if (what === 'waits') return 'Three rubs, and the key may fit.';
-  if (what === 'bright' || what === 'runs' || what === 'fits') return '';
+  if (what === 'bright' || what === 'runs' || what === 'fits' || what === 'oil' || what === 'breath') return '';
 }
 
 export function saidFor({ what }: MetalEvent, { round }: Kept) {

@@ -14,6 +14,8 @@ const HANDFUL = 0.75;
 const RESTS = 0.2;
 /** While sand moves it is kept so often, in seconds. */
 const KEEPS = 0.3;
+/** The first bottle rocks once by itself when its second layer lies, in radians a second: so one sees that it can lean, and what sand does then. */
+const NUDGE = 3.6;
 /** Sand that moves by itself, in grains a step, before it is heard. */
 const HEARD = 5;
 
@@ -89,7 +91,9 @@ function once(table: Table) {
     if (table.sill > 0.6) table.came = approach(table.came, 1, STEP, 0.5);
     return;
   }
-  table.waits = still ? invites(table) : towards(table.waits, invites(table), 1.8 * STEP);
+  const before = table.waits;
+  table.waits = still ? invites(table) : towards(before, invites(table), 1.8 * STEP);
+  if (before < 1 && table.waits === 1 && !still && table.steps.length === 2 && !table.shelf.length) lean.speed += NUDGE;
   if (still) lean.at = lean.to;
   else swing(lean, lean.to, STEP, 10, 0.62);
   if (pours.length) {

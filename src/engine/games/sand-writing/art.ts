@@ -24,12 +24,12 @@ import type { Looks } from '../../shared/stage/useToy';
 import { type Edge, edgeAt } from './beach';
 import { lightAt } from './lights';
 import { THING } from './pictures';
-import { BEACH_SHADER } from './shader';
-import { type BeachWorld, DETAIL, drawBands, marksOf, newPress, type Press, press, wearAway } from './sheets';
+import { beachShader, type Part } from './shader';
+import { type BeachWorld, DETAIL, dampOf, drawParts, marksOf, newPress, type Press, press, wearAway } from './sheets';
 
 export type BeachArt = {
   press: Press;
-  effect: SkRuntimeEffect;
+  effects: Record<Part, SkRuntimeEffect>;
   sand: Sand;
   foam: SkShader;
   things: Still[];
@@ -43,12 +43,13 @@ export type BeachArt = {
   printed: SkPaint;
   ring: SkPaint;
   leg: SkPaint;
-  traced: SkPaint;
+  traced: Record<Part, SkPaint>;
   plain: SkPaint;
   pixels: number;
 };
 
 const THINGS = ['beach-star', 'beach-cockle', 'beach-snail', 'beach-glass', 'beach-pebble', 'beach-dollar'] as const;
+const PARTS: readonly Part[] = ['sand', 'shore', 'sea'];
 const SIDE = [-THING / 2, -THING / 2] as const;
 
 /** A small hollow: shade where the light does not reach, and a bright rim across from it. */
@@ -63,11 +64,11 @@ export async function paintBeach(_: Room, { pixelRatio }: Looks): Promise<BeachA
   );
   const seen = foam.makeShaderOptions(TileMode.Repeat, TileMode.Repeat, FilterMode.Linear, MipmapMode.None);
   foam.dispose();
-  const traced = newPaint();
-  traced.setAntiAlias(false); // no seams between bands
+  const traced = { sand: newPaint(), shore: newPaint(), sea: newPaint() };
+  for (const part of PARTS) traced[part].setAntiAlias(false); // no seams between tiles
   return {
     press: newPress(),
-    effect: compile(BEACH_SHADER),
+    effects: { sand: compile(beachShader('sand')), shore: compile(beachShader('shore')), sea: compile(beachShader('sea')) },
     sand: await loadSand(),
     foam: seen,
     things: things.map((image) => stillOf(image, [...SIDE, THING, THING])),
@@ -86,9 +87,9 @@ export async function paintBeach(_: Room, { pixelRatio }: Looks): Promise<BeachA
   };
 }
 
-export function freeBeach({ press: { dents }, effect, sand, foam, things, bird, turtle, star, print }: BeachArt) {
+export function freeBeach({ press: { dents }, effects, sand, foam, things, bird, turtle, star, print }: BeachArt) {
   'worklet';
-  for (const one of [dents, effect, foam, print]) one.dispose();
+  for (const one of [dents, effects.sand, effects.shore, effects.sea, foam, print]) one.dispose();
   for (const { image } of [...things, bird, turtle]) image.dispose();
   star.spot.image.dispose();
   freeSand(sand);
@@ -101,11 +102,10 @@ const pathOf = ({ line: far, bow, seed }: Edge) => {
 
 function drawSand(canvas: SkCanvas, beach: BeachWorld, art: BeachArt) {
   'worklet';
-  const { effect, sand, foam, traced, plain, pixels } = art;
-  const { edge, wet, wave, hour, ran, sheets } = beach;
+  const { effects, sand, foam, traced, plain, pixels } = art;
+  const { edge, wet, wave, hour, ran } = beach;
   const marks = marksOf(beach);
   if (!marks) return;
-  const damp = Math.round(24 * wet.much) / 24;
   marks.flush();
   const image = marks.makeImageSnapshot();
   const seen = image.makeShaderOptions(TileMode.Clamp, TileMode.Clamp, FilterMode.Linear, MipmapMode.None);
@@ -113,12 +113,12 @@ function drawSand(canvas: SkCanvas, beach: BeachWorld, art: BeachArt) {
   let rush = 0.25;
   if (wave.phase === 'comes') rush = smoothstep(0, 0.5, wave.since);
   if (wave.phase === 'goes') rush = lerp(0.8, 0.25, smoothstep(0, 2.5, wave.since));
-  const uniforms = [DETAIL, ...pathOf(edge), ...pathOf(wet), damp, rush * (1 - 0.4 * hour), ran, ...lightAt(hour)];
-  const shader = effect.makeShaderWithChildren(uniforms, [seen, sand.grains, foam]);
-  traced.setShader(shader);
-  drawBands(canvas, sheets, edge.line + 1.1 * edge.bow + 12, damp + 100 * hour, traced, plain, pixels);
-  traced.setShader(null);
-  shader.dispose();
+  const uniforms = [DETAIL, ...pathOf(edge), ...pathOf(wet), dampOf(beach), rush * (1 - 0.4 * hour), ran, ...lightAt(hour)];
+  const shaders = PARTS.map((part) => effects[part].makeShaderWithChildren(uniforms, [seen, sand.grains, foam]));
+  for (let n = 0; n < PARTS.length; n++) traced[PARTS[n]].setShader(shaders[n]);
+  drawParts(canvas, beach, 100 * hour, traced, plain, pixels);
+  for (const part of PARTS) traced[part].setShader(null);
+  for (const shader of shaders) shader.dispose();
   seen.dispose();
   image.dispose();
 }

@@ -1,8 +1,21 @@
 /**
+ * What a part of the beach shows: sand alone, the sea alone, or water that runs over sand. A shader pays for every look at a picture,
+ * also for one that is not seen in the end.
+ */
+export type Part = 'sand' | 'shore' | 'sea';
+
+/** So far out, in points, of the sand only its colour is seen. */
+export const OUT = 84;
+/** So far down the beach nothing of the water is. */
+export const ASHORE = 8;
+
+/**
  * Sand, and the water that runs over it. `marks` has in red how deep a finger has been, in green how high the rim stands
  * beside it; `foam` has a net of bubbles in red, light on the ground of the sea in green, and uneven sand in blue.
  */
-export const BEACH_SHADER = `
+export const beachShader = (part: Part) => `
+const bool SAND = ${part !== 'sea'};
+const bool WATER = ${part !== 'sand'};
 uniform float detail;
 uniform float3 edge;      // line, bow, seed
 uniform float3 wet;
@@ -33,18 +46,10 @@ float hash(float2 p) {
 
 float high(float2 m) { return 4.4 * m.g * (1.0 - m.r) - 6.4 * m.r; }
 
-half4 main(float2 at) {
-  float d = at.y - waterline(at.x, edge);
-  // the net of foam runs with the water, and is drawn out by it, never twice alike
-  float2 flow = float2(at.x + 5.0 * sin(0.21 * ran), at.y - 0.94 * edge.x + 4.0 * sin(0.16 * ran + 1.0));
-  float2 bend = float2(sin(flow.y * 0.017 + 1.3 * sin(flow.x * 0.011)), sin(flow.x * 0.019 + edge.z)) * 13.0;
-  float3 net = foam.eval((flow + bend) * float2(0.86, 0.78)).rgb;
-  // far out nothing is seen of the ground
-  float3 far = deep + 0.1 * sunlight * (net.g - 0.4);
-  if (d < -170.0) return half4(half3(far / (0.9 + 0.12 * far.r)), 1.0);
-  float3 grain = grains.eval(at * 2.1).rgb;
-  float uneven = foam.eval(at * 0.31 + 70.0).b;
+half3 shown(float3 colour) { return half3(colour / (0.9 + 0.12 * colour.r)); }
 
+float3 sandAt(float2 at, float d, float uneven) {
+  float3 grain = grains.eval(at * 2.1).rgb;
   float2 m = marks.eval(at * detail).rg;
   float h = high(m);
   float2 slope = float2(high(marks.eval((at + float2(1.6, 0.0)) * detail).rg), high(marks.eval((at + float2(0.0, 1.6)) * detail).rg)) - h;
@@ -78,7 +83,22 @@ half4 main(float2 at) {
     float spot = exp(-dot(at - star, at - star) / (0.5 + 1.3 * big * big));
     colour += stars * float3(0.8, 0.88, 1.0) * spot * step(0.42, big) * twinkle * (0.25 + 0.75 * big) * max(w, smoothstep(-10.0, -40.0, d));
   }
+  return colour;
+}
 
+half4 main(float2 at) {
+  float d = at.y - waterline(at.x, edge);
+  float uneven = foam.eval(at * 0.31 + 70.0).b;
+  if (!WATER) return half4(shown(sandAt(at, d, uneven)), 1.0);
+
+  // the net of foam runs with the water, and is drawn out by it, never twice alike
+  float2 flow = float2(at.x + 5.0 * sin(0.21 * ran), at.y - 0.94 * edge.x + 4.0 * sin(0.16 * ran + 1.0));
+  float2 bend = float2(sin(flow.y * 0.017 + 1.3 * sin(flow.x * 0.011)), sin(flow.x * 0.019 + edge.z)) * 13.0;
+  float3 net = foam.eval((flow + bend) * float2(0.86, 0.78)).rgb;
+  // far out nothing is seen of the ground
+  float3 far = deep + 0.1 * sunlight * (net.g - 0.4);
+  if (d < -170.0) return half4(shown(far), 1.0);
+  float3 colour = SAND ? sandAt(at, d, uneven) : mix(float3(0.79, 0.58, 0.33) * (sky + sunlight), mirror, 0.69);
   if (d < 8.0) {
     // a dark lip of wet sand just ahead of the water
     colour *= 1.0 - 0.16 * smoothstep(8.0, 0.0, d) * step(0.0, d);
@@ -100,5 +120,5 @@ half4 main(float2 at) {
     colour = mix(land, mix(colour, white, roll), smoothstep(0.0, 1.3, back));
     colour = mix(colour, far, smoothstep(70.0, 168.0, back));
   }
-  return half4(half3(colour / (0.9 + 0.12 * colour.r)), 1.0);
+  return half4(shown(colour), 1.0);
 }`;

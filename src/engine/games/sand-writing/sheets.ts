@@ -15,7 +15,8 @@ import { newLayer, newPlate } from '@/kit/canvas/layer';
 import { paintStill } from '@/kit/canvas/still';
 import type { PlayArea } from '@/kit/frame/area';
 import { hash01 } from '@/kit/numbers/random';
-import { type Beach, edgeAt } from './beach';
+import { type Beach, type Dent, edgeAt } from './beach';
+import { ASHORE, OUT, type Part } from './shader';
 
 /** Pixels of the marks for each point. */
 export const DETAIL = 1.25;
@@ -23,12 +24,13 @@ export const DETAIL = 1.25;
 const ROOM = 46;
 const SHARP = 2;
 const KINDS = 5;
-const BANDS = 9;
+/** In points: on nearly all phones that many are whole pixels, so that pictures lie side by side without a seam. */
+const TILE = { width: 144, height: 64 };
 const BLACK = fill('#000000');
 
-/** A strip of the beach. Where nothing has moved for some frames, it is a picture. */
-export type Band = { place: SkRect; image?: SkImage; looks: number; lies: number };
-const LIES = 24;
+/** A piece of the beach. Where nothing has moved for some frames, it is a picture. */
+export type Tile = { place: SkRect; image?: SkImage; looks: number; lies: number };
+const LIES = 12;
 
 /**
  * What was written, and the pictures of the sand with it. They live and go with the world: a picture of the beach that is kept is that of
@@ -36,31 +38,30 @@ const LIES = 24;
  */
 export type Sheets = {
   marks?: SkSurface | null;
-  bands: Band[];
+  tiles: Tile[];
   /** Smooth sand, painted at once. */
   bare: boolean;
 };
 export type BeachWorld = Beach & { sheets: Sheets };
 
 export function newSheets({ width, height }: PlayArea): Sheets {
-  const high = Math.ceil(height / BANDS);
-  const bands = Array.from({ length: BANDS }, (_, i) => ({
-    place: Skia.XYWHRect(0, i * high, width, Math.min(high, height - i * high)),
-    image: undefined,
-    looks: -1,
-    lies: 0,
-  }));
-  return { marks: undefined, bands, bare: false };
+  const tiles: Tile[] = [];
+  for (let y = 0; y < height; y += TILE.height)
+    for (let x = 0; x < width; x += TILE.width) {
+      const place = Skia.XYWHRect(x, y, Math.min(TILE.width, width - x), Math.min(TILE.height, height - y));
+      tiles.push({ place, image: undefined, looks: -1, lies: 0 });
+    }
+  return { marks: undefined, tiles, bare: false };
 }
 
 export function freeSheets({ sheets }: BeachWorld) {
   'worklet';
   sheets.marks?.dispose();
   sheets.marks = undefined;
-  for (const band of sheets.bands) {
-    band.image?.dispose();
-    band.image = undefined;
-    band.looks = -1;
+  for (const tile of sheets.tiles) {
+    tile.image?.dispose();
+    tile.image = undefined;
+    tile.looks = -1;
   }
 }
 
@@ -142,6 +143,13 @@ export function newPress(): Press {
   return { dents: dents.image, pressed: newPaint(BlendMode.Lighten), worn: newPaint(), smeared: newPaint() };
 }
 
+/** A dent, its crumbs, and the shade that they throw. */
+function reaches({ x, y, size }: Dent, place: SkRect) {
+  'worklet';
+  const far = 24 * size + 8;
+  return x > place.x - far && x < place.x + place.width + far && y > place.y - far && y < place.y + place.height + far;
+}
+
 /** New dents go into the marks, all at once; the deepest and the highest stay, so that lines may cross. */
 export function press(beach: BeachWorld, { dents, pressed }: Press) {
   'worklet';
@@ -160,8 +168,7 @@ export function press(beach: BeachWorld, { dents, pressed }: Press) {
   });
   const shades = fresh.map(({ deep }) => Float32Array.of(deep, deep, deep, 1));
   marks.getCanvas().drawAtlas(dents, kinds, places, pressed, BlendMode.Modulate, shades);
-  for (const band of sheets.bands)
-    if (fresh.some(({ y }) => y > band.place.y - ROOM && y < band.place.y + band.place.height + ROOM)) band.looks = -1;
+  for (const tile of sheets.tiles) if (fresh.some((dent) => reaches(dent, tile.place))) tile.looks = -1;
   fresh.length = 0;
 }
 
@@ -195,40 +202,63 @@ export function wearAway(beach: BeachWorld, { worn, smeared }: Press) {
   beach.wash = 0;
 }
 
-/** Pictures of the bands that lie still, painted once; the others are drawn with the sand's own paint. */
-export function drawBands(
+/** In steps, for whatever is wet has to be painted anew when it dries. */
+export const dampOf = ({ wet }: Beach) => {
+  'worklet';
+  return Math.round(24 * wet.much) / 24;
+};
+
+function pictureOf(place: SkRect, sand: SkPaint, pixels: number) {
+  'worklet';
+  const surface = newPlate(Math.ceil(place.width * pixels), Math.ceil(place.height * pixels));
+  if (!surface) return;
+  const canvas = surface.getCanvas();
+  canvas.scale(pixels, pixels);
+  canvas.translate(-place.x, -place.y);
+  canvas.drawRect(place, sand);
+  surface.flush();
+  const image = surface.makeImageSnapshot();
+  surface.dispose();
+  return image;
+}
+
+/**
+ * The sea and its edge move always, and are drawn in strips. Below, the sand that lies still becomes pictures, tile by tile; where it
+ * changes it is drawn with its own paint.
+ */
+export function drawParts(
   canvas: SkCanvas,
-  { bands, bare }: Sheets,
-  live: number,
+  beach: BeachWorld,
   looks: number,
-  sand: SkPaint,
+  paints: Record<Part, SkPaint>,
   plain: SkPaint,
   pixels: number,
 ) {
   'worklet';
-  for (const band of bands) {
-    const { place } = band;
-    const moves = place.y < live || band.looks !== looks;
-    band.lies = moves ? 0 : band.lies + 1;
-    band.looks = place.y < live ? -1 : looks;
-    if (bare || (band.lies < LIES && !band.image) || moves) {
-      canvas.drawRect(place, sand);
-      band.image?.dispose();
-      band.image = undefined;
+  const { edge, wet, width, height, sheets } = beach;
+  const damp = dampOf(beach);
+  const out = Math.max(0, Math.floor(edge.line - edge.bow - OUT));
+  const ashore = Math.ceil(edge.line + edge.bow + ASHORE);
+  const still = Math.min(height, TILE.height * Math.ceil((ashore + 4) / TILE.height));
+  canvas.drawRect({ x: 0, y: 0, width, height: out }, paints.sea);
+  canvas.drawRect({ x: 0, y: out, width, height: ashore - out }, paints.shore);
+  canvas.drawRect({ x: 0, y: ashore, width, height: still - ashore }, paints.sand);
+  for (const tile of sheets.tiles) {
+    const { place } = tile;
+    const now = place.y < still ? -1 : looks + (place.y < wet.line + wet.bow + 26 ? damp : 0);
+    tile.lies = now < 0 || tile.looks !== now ? 0 : tile.lies + 1;
+    tile.looks = now;
+    if (tile.lies === 0) {
+      tile.image?.dispose();
+      tile.image = undefined;
+    }
+    if (now < 0) continue;
+    if (!tile.image && tile.lies >= LIES && !sheets.bare) tile.image = pictureOf(place, paints.sand, pixels);
+    if (!tile.image) {
+      canvas.drawRect(place, paints.sand);
       continue;
     }
-    if (!band.image) {
-      const surface = newPlate(Math.ceil(place.width * pixels), Math.ceil(place.height * pixels));
-      if (!surface) continue;
-      const still = surface.getCanvas();
-      still.scale(pixels, pixels);
-      still.translate(0, -place.y);
-      still.drawRect(place, sand);
-      surface.flush();
-      band.image = surface.makeImageSnapshot();
-      surface.dispose();
-    }
     const whole = { x: 0, y: 0, width: place.width * pixels, height: place.height * pixels };
-    canvas.drawImageRectOptions(band.image, whole, place, FilterMode.Linear, MipmapMode.None, plain);
+    canvas.drawImageRectOptions(tile.image, whole, place, FilterMode.Linear, MipmapMode.None, plain);
   }
 }

@@ -11,9 +11,10 @@ export const LINES: Partial<Record<BeachEvent['what'], string>> = {
   stars: 'Gone. At night it stays a little.',
 };
 
-const AT_SEA = ['One turtle is at sea.', 'Two turtles are at sea.', 'Three turtles are at sea.', 'Four turtles are at sea.'];
+const NUMBERS = ['Two', 'Three', 'Four', 'Five', 'Six', 'Seven', 'Eight', 'Nine', 'Ten', 'Eleven', 'Twelve'];
 
-export const atSea = (turtles: number) => AT_SEA[turtles - 1] ?? `${turtles} turtles are at sea.`;
+export const atSea = (turtles: number) =>
+  turtles === 1 ? 'One turtle is at sea.' : `${NUMBERS[turtles - 2] ?? turtles} turtles are at sea.`;
 
 /** For people who can't see it. */
 export function toldOf({ things }: Kept, written: boolean) {

@@ -14,6 +14,7 @@ import {
 import { artPictures } from '@/generated/pictures';
 import { around, colourShare, fill, line, newPaint, oval, shape, unsmoothed } from '@/kit/canvas/brush';
 import { loadImage } from '@/kit/canvas/paint';
+import { drawRing, freeRings, newRings, type Rings } from '@/kit/canvas/rings';
 import { drawSoft, newSoft, type Soft } from '@/kit/canvas/soft';
 import { drawSprites, newSprites, putSprite, type Sprites, square } from '@/kit/canvas/sprites';
 import { drawStill, paintStill, type Still, stillOf } from '@/kit/canvas/still';
@@ -73,7 +74,7 @@ export type BowlArt = {
   petals: SkImage;
   stamens: Still;
   stream: SkPaint;
-  hum: SkPaint;
+  hum: Rings;
   shade: Soft;
   halo: Soft;
 };
@@ -157,6 +158,9 @@ function paintStamens(canvas: SkCanvas) {
   }
 }
 
+/** The radius of a ring on the floor; its line gets wider as it runs out. */
+const HUM = 280;
+
 export async function paintBowls(place: Place, { dark, area }: Looks): Promise<BowlArt> {
   const [metal, mallet, jug] = await Promise.all((dark ? DARK : LIGHT).map((name) => loadImage(artPictures[name])));
   const { ring, water, bright } = COLOURS[dark ? 'dark' : 'light'];
@@ -199,15 +203,16 @@ export async function paintBowls(place: Place, { dark, area }: Looks): Promise<B
     fly: paintDragonfly(),
     petals,
     stamens: paintStill([-24, -28, 48, 48], paintStamens, 3),
-    hum: line(ring, 8),
+    hum: newRings(ring, [22, 13, 6], HUM, HUM, 0.5),
     stream: line('#D6F2EC', 5, 0.72),
     shade: newSoft('#2A1018', 40),
     halo: newSoft('#FFC46A', 40, BlendMode.Plus),
   };
 }
 
-export function freeBowls({ room, drops, petals, stamens, frog, fly, shade, halo }: BowlArt) {
+export function freeBowls({ room, drops, petals, stamens, frog, fly, shade, halo, hum }: BowlArt) {
   'worklet';
+  freeRings(hum);
   for (const { image } of [room, drops.dots, stamens, frog, fly.wing, fly.body]) image.dispose();
   for (const { spot } of [shade, halo, fly.shade, fly.glint]) spot.image.dispose();
   petals.dispose();
@@ -364,8 +369,6 @@ function drawJug(canvas: SkCanvas, { jug, pours, water }: Bowl, shaken: number, 
   canvas.restore();
 }
 
-const SOFT = [22, 13, 6];
-
 /** The tone runs out over the floor, the wider the stronger it is. */
 function drawHum(canvas: SkCanvas, { tone, time }: Bowl, art: BowlArt) {
   'worklet';
@@ -375,11 +378,7 @@ function drawHum(canvas: SkCanvas, { tone, time }: Bowl, art: BowlArt) {
   canvas.scale(1, LEAN);
   for (let n = 0; n < 3; n++) {
     const t = (0.34 * time + n / 3) % 1;
-    for (const soft of SOFT) {
-      art.hum.setStrokeWidth(soft * (0.6 + 0.8 * t));
-      art.hum.setAlphaf(0.11 * Math.sqrt(tone) * Math.min(1, 5 * t) * (1 - t) ** 1.5);
-      canvas.drawCircle(0, 0, 196 + (60 + 130 * tone) * t, art.hum);
-    }
+    drawRing(canvas, 0, 0, 196 + (60 + 130 * tone) * t, 0.33 * Math.sqrt(tone) * Math.min(1, 5 * t) * (1 - t) ** 1.5, art.hum);
   }
   canvas.restore();
 }

@@ -138,9 +138,16 @@ function wordsFor({ round, circled, water, joined }: Kept, hurried: boolean) {
   return round === 0 && circled > ENOUGH ? 'Let go when you like, and listen.' : undefined;
 }
 
+const FROG = [
+  'The frog says it was always meant to be a chair.',
+  'The frog liked the quiet part best.',
+  'The frog has counted the petals. Twice.',
+  'The frog would have come for the flower alone.',
+];
+
 function endOf({ round, circled, joined }: Kept) {
   if (joined[0] && joined[1]) return 'Three bowls, and they agreed on a colour.';
-  if (round >= 2) return 'The frog says it was always meant to be a chair.';
+  if (round >= 2) return FROG[(round - 2) % FROG.length];
   return circled > 32
     ? 'It ran out of petals before you ran out of rounds.'
     : `${Math.max(8, Math.round(circled))} petals, one for each round.`;

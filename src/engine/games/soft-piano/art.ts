@@ -11,9 +11,10 @@ import {
   VertexMode,
 } from '@shopify/react-native-skia';
 import { artPictures } from '@/generated/pictures';
-import { across, around, colourShare, fill, line, newPaint, onto, oval, shape, unsmoothed } from '@/kit/canvas/brush';
+import { across, around, colourShare, fill, line, newPaint, oval, shape, unsmoothed } from '@/kit/canvas/brush';
 import { drawCat, paintCatShadow } from '@/kit/canvas/cat';
 import { joined } from '@/kit/canvas/corners';
+import { type Dusk, duskAt, newDusk } from '@/kit/canvas/dusk';
 import { loadImage } from '@/kit/canvas/paint';
 import { drawSoft, newSoft, type Soft } from '@/kit/canvas/soft';
 import { drawStamp, drawStill, paintStill, type Still, stillOf } from '@/kit/canvas/still';
@@ -36,7 +37,7 @@ import {
   WHITE,
   WHITE_VIEW,
 } from './looks';
-import { BIRDS, BREATHES, calledKey, FOLDS, kept, type Piano, type Place } from './sim';
+import { BIRDS, BREATHES, calledKey, FOLDS, kept, type Piano, type Place, REMEMBERED } from './sim';
 import { drawWeather, freeWeather, PANES, paintWeather, type WeatherArt, weatherOf } from './weather';
 
 const COLOURS = {
@@ -73,7 +74,7 @@ export type PianoArt = {
   catShadow: Still;
   shade: Soft;
   spark: Soft;
-  dusk: SkPaint;
+  dusk: Dusk;
   lamp: number;
   moon: Still;
   moonlight: SkPaint;
@@ -337,7 +338,7 @@ export async function paintPiano(place: Place, { dark, area }: Looks): Promise<P
     catShadow: paintCatShadow(),
     shade: newSoft(shade, 40),
     spark: newSoft('#FFD490', 40, BlendMode.Plus),
-    dusk: onto(fill(dark ? '#8C6A84' : '#74526A'), BlendMode.Multiply),
+    dusk: newDusk(dark ? '#8C6A84' : '#74526A'),
     moon: paintStill([-176, -190, 352, 166], paintMoon, 1),
     moonlight: unsmoothed(BlendMode.Plus),
     weather: paintWeather(unsmoothed()),
@@ -585,6 +586,28 @@ function drawBirds(canvas: SkCanvas, { lid, notes, time, rested, sang, still, ca
   canvas.restore();
 }
 
+/** Where the shade of a wire falls on the tail of the piano, in front of the cat. */
+const LEDGE = { x: -166, step: 35, y: seen(46, 244) };
+
+/** While I play, a bird comes to the wire outside for each note, and hops when its string sounds. In the evening they are all there. */
+function drawListeners(canvas: SkCanvas, { notes, heard, keys, quiet, lid, still }: Piano, art: PianoArt) {
+  'worklet';
+  const seenAt = 0.42 * (1 - smoothstep(0, 0.4, lid));
+  if (seenAt === 0 || notes.length === 0) return;
+  art.wire.setAlphaf(0.6 * seenAt * Math.min(1, heard / 3));
+  canvas.drawLine(LEDGE.x - 20, LEDGE.y + 2, LEDGE.x + 7.6 * LEDGE.step, LEDGE.y - 2, art.wire);
+  for (let n = 0; n < notes.length; n++) {
+    // Whoever is new takes the place of the one that has flown.
+    const place = (heard - notes.length + n) % REMEMBERED;
+    const here = n === notes.length - 1 && !still ? smoothstep(0, 0.45, quiet) : 1;
+    const { ring, age } = keys[notes[n].note];
+    const hop = still ? 0 : 7 * Math.min(1, 1.6 * ring) * Math.abs(Math.sin(8 * age));
+    art.plain.setAlphaf(seenAt * here);
+    drawStamp(canvas, art.bird, LEDGE.x + LEDGE.step * place + 24 * (1 - here), LEDGE.y - 30 * (1 - here) - hop, 1.05, art.plain);
+  }
+  art.plain.setAlphaf(1);
+}
+
 const MOST_STARS = 11;
 
 /** What was played to its end shines on the shut board, the newest one last. */
@@ -613,6 +636,7 @@ export function drawPiano(canvas: SkCanvas, piano: Piano, area: PlayArea, art: P
   canvas.scale(place.scale, place.scale);
   drawStill(canvas, art.piano, plain);
   if (piano.lid < 1) {
+    drawListeners(canvas, piano, art);
     drawStrings(canvas, piano, art);
     drawKeys(canvas, piano, art);
     drawFelt(canvas, piano, art);
@@ -623,8 +647,7 @@ export function drawPiano(canvas: SkCanvas, piano: Piano, area: PlayArea, art: P
   drawLid(canvas, piano, art);
   canvas.restore();
   if (piano.dim > 0) {
-    dusk.setAlphaf(piano.dim);
-    canvas.drawRect({ x: 0, y: 0, width: area.width, height: area.height }, dusk);
+    canvas.drawRect({ x: 0, y: 0, width: area.width, height: area.height }, duskAt(dusk, piano.dim));
   }
   canvas.save();
   canvas.translate(place.x, place.y);

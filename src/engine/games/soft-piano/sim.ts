@@ -75,7 +75,7 @@ const WALL = 4 * WHITE.width + 10; // the end may lie on the cheek
 const FELT = 48;
 /** Seconds without a hand until the piano remembers. */
 export const WAIT = 5;
-const REMEMBERED = 8;
+export const REMEMBERED = 8;
 
 type Finger = { id: number; key: number; felt: boolean; x: number };
 
@@ -95,6 +95,8 @@ export type Piano = {
   goes?: number[];
   pull: number;
   notes: Sung[];
+  /** How many notes of mine it has heard: each sends a bird. */
+  heard: number;
   quiet: number;
   /** The piano plays by itself: how often already, and what. */
   round: number;
@@ -160,6 +162,7 @@ export function newPiano({ evening, felt, notes, tune, stars, verse, over }: Kep
     fold: -1,
     pull: 0,
     notes,
+    heard: notes.length,
     quiet: 0,
     round: 0,
     song: recite([]),
@@ -224,6 +227,7 @@ function remember(piano: Piano, key: number, loud: number) {
   const before = notes.slice(1 - REMEMBERED);
   if (before.length) before[before.length - 1] = { note: before[before.length - 1].note, seconds: clamp(quiet, 0.14, 1.4) };
   piano.notes = [...before, { note: key, seconds: 1 }];
+  piano.heard++;
   piano.sang = piano.notes.map(() => 9);
   piano.round = 0;
   piano.song = recite([]);

@@ -64,7 +64,9 @@ export const honeyColour = (dark: number): Colour => (dark < 0.5 ? mix(LIGHT, AM
 export const darkOf = (length: number, n: number) => clamp((length - 4) / 4.5 + (n % 2) * 0.16, 0, 1);
 
 const BOTTOM = JAR.y + JAR.high;
-const TALL = 2 * JAR.high;
+/** Thick glass shines over the lowest honey: the first word lies above it. */
+const FOOT = 10;
+const TALL = 2 * JAR.high - FOOT;
 const FINE = 4;
 
 const shaderOf = (image: SkImage, detail: number): SkShader => {
@@ -79,7 +81,7 @@ export function paintLayers(layers: readonly Layer[], font: SkFont) {
     canvas.drawColor(Skia.Color('#F2A72E'));
     let y = BOTTOM + 6;
     layers.forEach(({ dark, size }, n) => {
-      const high = size * TALL + (n ? 0 : 6);
+      const high = size * TALL + (n ? 0 : FOOT + 6);
       y -= high;
       // Honey never parts sharply from honey.
       canvas.drawRect(
@@ -90,7 +92,7 @@ export function paintLayers(layers: readonly Layer[], font: SkFont) {
   });
   const words = paintImage(JAR.width * FINE, JAR.height * FINE, (canvas) => {
     canvas.scale(FINE, FINE);
-    let y = BOTTOM;
+    let y = BOTTOM - FOOT;
     const ink = fill('black');
     for (const { word, size } of layers) {
       const high = size * TALL;

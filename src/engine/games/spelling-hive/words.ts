@@ -25,7 +25,7 @@ export function wordsFor(table: Table, { filled }: Own) {
     const long = [...words].sort((a, b) => b.length - a.length)[0];
     return words.some(isWhole)
       ? `${words.length} words, one of them royal. Tap the jar for the others.`
-      : `${words.length} words, the darkest “${long}”. Tap the jar for the others.`;
+      : `The darkest is “${long}”. Tap the jar for the others.`;
   }
   if (words.length === 0 && rule === 'wandering') return `${golden} is golden. Then the letter that your word ends with.`;
   if (words.length === 0 && rule === 'striped') return 'She wants stripes: first a short word, four or five letters.';

@@ -3,7 +3,7 @@ import type { Marked, Move, Piles } from '../../shared/cards/patience';
 import { newWayHints } from '../../shared/cards/ways';
 import type { Hint } from '../../shared/puzzle/rules';
 import { isStuck, SPIDER, STOCK, WEB } from './rules';
-import { distance, movesIn, wayFrom } from './solver';
+import { DEAL, distance, movesIn, wayFrom } from './solver';
 import { placeOf } from './words';
 
 const after = (piles: Piles, move: Move) => SPIDER.play(piles, move)?.at(-1) ?? piles;
@@ -34,11 +34,13 @@ export const newHints = () =>
     explain,
     isStuck,
     most: 1500,
-    // Two packs are too many to see to the end each time: what tidies up most is good advice, too.
+    // Two packs are too many to see to the end each time: what tidies up most is good advice, too. What does not would lead in circles.
     guess(piles) {
-      const [best] = movesIn(piles)
+      const moves = movesIn(piles)
         .map((move) => ({ move, far: distance(after(piles, move)) }))
+        .filter(({ far }) => far < distance(piles))
         .sort((one, other) => one.far - other.far);
-      return best && explain(piles, [best.move]);
+      const move = moves[0]?.move ?? (SPIDER.play(piles, DEAL) && DEAL);
+      return move && explain(piles, [move]);
     },
   });

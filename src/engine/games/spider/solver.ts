@@ -4,7 +4,7 @@ import { search, type Ways } from '../../shared/thinking/search';
 import { conclude } from '../../shared/thinking/think';
 import { brings, COLUMNS, isWon, runOf, SPIDER, STOCK, WEB } from './rules';
 
-const DEAL: Move = [STOCK, COLUMNS[0], 10];
+export const DEAL: Move = [STOCK, COLUMNS[0], 10];
 
 /** Whether a whole run gets to its own suit: nothing speaks against it. */
 const joins = (piles: Piles, [from, to, count]: Move) => {

@@ -36,6 +36,28 @@ test('whoever follows the hints gets there', () => {
   expect(isWon(last(past))).toBe(true);
 });
 
+test('hints never lead in circles, also where no way is seen', () => {
+  // Somebody who taps whatever moves, and asks the stock when nothing does.
+  const past = [SPIDER.deal(nthDealOf(2, '2027-01-03', 1))];
+  for (let n = 0; n < 60; n++) {
+    const piles = last(past);
+    const column = COLUMNS[(7 * n) % COLUMNS.length];
+    const next = play(piles, tapped(piles, column, piles[column].length - 1) ?? [STOCK, COLUMNS[0], 10]);
+    if (next) past.push(next);
+  }
+  const hints = newHints();
+  const seen = new Set<string>();
+  for (let n = 0; n < 200; n++) {
+    const found = hints(past);
+    const [{ move }] = isThought(found) ? conclude(found) : found;
+    if (!move) return; // it knows when there was a way, or says that there is none
+    past.push(play(last(past), move) as Piles);
+    expect(seen.has(JSON.stringify(last(past)))).toBe(false);
+    seen.add(JSON.stringify(last(past)));
+  }
+  expect(isWon(last(past))).toBe(true);
+}, 60_000);
+
 test.each([1, 2, 4] as const)('a deal of %i suits has 104 different cards, each run complete', (suits) => {
   const cards = SPIDER.deal(suits === 4 ? fourSuits('2027-01-03', 0) : dealIn(suits, 3))
     .flat()

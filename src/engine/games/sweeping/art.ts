@@ -13,7 +13,7 @@ import {
   TileMode,
 } from '@shopify/react-native-skia';
 import { artPictures } from '@/generated/pictures';
-import { across, channels, colourShare, evenly, fill, line, newPaint, oval } from '@/kit/canvas/brush';
+import { across, around, channels, colourShare, evenly, fill, line, newPaint, oval } from '@/kit/canvas/brush';
 import { type Dots, drawDots } from '@/kit/canvas/dots';
 import { loadImage } from '@/kit/canvas/paint';
 import { compile } from '@/kit/canvas/shader';
@@ -27,7 +27,7 @@ import { type Film, newFilm, refreshFilm } from '../../shared/wiping/film';
 import { FLOORS, type Floor, paintBit, paintFloor } from './floors';
 import { paintGifts } from './gifts';
 import { BIN, BROOM, FLOOR, MOUSE, PAN } from './looks';
-import { lineOf, mouseAt } from './sim';
+import { lineOf, mouseAt, swellOf } from './sim';
 import {
   ALL,
   almostDone,
@@ -66,6 +66,8 @@ export type SweepingArt = {
   day: SkPaint;
   eye: SkPaint;
   gifts: Still[];
+  /** A dark cellar, with a hole where the lantern is. */
+  night?: Still;
   glint: Soft;
   fresh: boolean;
 };
@@ -227,6 +229,23 @@ const paintStraws = () =>
     SHARPER,
   ).image;
 
+const paintNight = () =>
+  paintStill(
+    [-800, -1300, 1600, 2600],
+    (canvas) =>
+      canvas.drawPaint(
+        around([0, 0], 250, [
+          [0, '#0B0A1C', 0],
+          [0.25, '#0B0A1C', 0.03],
+          [0.45, '#0B0A1C', 0.2],
+          [0.65, '#0B0A1C', 0.52],
+          [0.84, '#0B0A1C', 0.8],
+          [1, '#0B0A1C', 0.88],
+        ]),
+      ),
+    0.2,
+  );
+
 const room = (count: number) => Array.from({ length: count }, () => Skia.RSXform(1, 0, 0, 0));
 
 const NAMES = ['sweeping-broom', 'sweeping-pan', 'sweeping-bin', 'sweeping-mouse'] as const;
@@ -278,7 +297,8 @@ export async function paintSweeping(place: Place, { dark, area }: Looks, kept: K
     ground: paint(dim),
     day: newPaint(),
     eye: fill('#FFE9B0'),
-    gifts: paintGifts(),
+    gifts: paintGifts(kept.floor + 1),
+    night: floor.name === 'cellar' ? paintNight() : undefined,
     glint: newSoft('#FFF2C4', 40),
     fresh: true,
   };
@@ -410,7 +430,8 @@ export function drawSweeping(canvas: SkCanvas, world: World, _area: unknown, art
   const { phase, since } = world;
   const clean = phase === 'sweeping' ? 0 : phase === 'full' ? smoothstep(0, 1.5, since) : 1;
   day.setAlphaf(0.62 + 0.38 * clean);
-  canvas.drawImageRectOptions(shine.image, shine.whole, shine.place, FilterMode.Linear, MipmapMode.None, day);
+  // on a boat the light goes to and fro
+  drawStamp(canvas, shine, -0.4 * swellOf(world), 0, 1, day);
   if (clean < 1) {
     if (world.stirred || art.fresh) refreshFilm(veil, { ...VEIL, cells: world.veil, sums: [] });
     world.stirred = false;
@@ -443,13 +464,21 @@ export function drawSweeping(canvas: SkCanvas, world: World, _area: unknown, art
   canvas.translate(-x, -y);
   drawGrains(canvas, world, art, IN_PAN);
   canvas.restore();
+  if (art.night && clean < 1) {
+    const { broom, hand } = world;
+    const lost = almostDone(bitsLeft(world)) ? shimmerAfter(hand.idle, place.still) : 0;
+    day.setAlphaf((1 - clean) * (1 - 0.6 * lost));
+    drawStamp(canvas, art.night, broom.x + broom.fromX * broom.lift, broom.y + broom.fromY * broom.lift - 20, 1, day);
+    drawSoft(canvas, broom.x, broom.y - 14, 150, 0.3 * (1 - clean), art.glint);
+  }
   drawBroom(canvas, world, art);
   if (world.broom.hangs) drawGrains(canvas, world, art, IN_STRAW);
   canvas.restore();
 }
 
-export function freeSweeping({ room: still, shine, veil, grains, straws, broom, pan, bin, mouse, gifts, glint }: SweepingArt) {
+export function freeSweeping({ room: still, shine, veil, grains, straws, broom, pan, bin, mouse, gifts, glint, night }: SweepingArt) {
   'worklet';
+  night?.image.dispose();
   for (const { image } of [still, shine, grains, straws, broom, pan, bin, mouse, glint.spot, ...gifts]) image.dispose();
   veil.paint.dispose();
   for (const one of veil.textures) one.dispose();

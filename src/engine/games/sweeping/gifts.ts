@@ -81,5 +81,61 @@ function lamp(canvas: SkCanvas) {
   canvas.drawOval(oval(-25.3, -16.2, 1.1, 0.8), fill('#FFFFFF', 0.95, 0.2));
 }
 
-/** What the mouse has made of what she fetched, one for each floor; the threshold of her door is at the origin. */
-export const paintGifts = () => [doorstep, broom, awning, bunting, lamp].map((draw) => paintStill([-40, -40, 80, 50], draw, 4));
+/** A bean that one can sink into. */
+function cushion(canvas: SkCanvas) {
+  canvas.drawOval(oval(-24, 3, 8, 2.2), fill(INK, 0.4, 1.2));
+  const bean = Skia.Path.MakeFromSVGString('M-32 0C-32-6-27-7-23-6.4C-18-5.6-15.6-3-16 0.6C-16.4 4-21 4-24 3.4C-28 4-32 3.6-32 0Z');
+  if (bean)
+    canvas.drawPath(
+      bean,
+      across(
+        [-30, -6],
+        [-18, 4],
+        [
+          [0, '#F7A08E'],
+          [0.5, '#C9493F'],
+          [1, '#74201F'],
+        ],
+      ),
+    );
+  canvas.drawOval(oval(-26.4, -4, 3, 0.9), fill('#FFFFFF', 0.8, 0.4));
+}
+
+/** A spring from her lintel to the wall. */
+function closer(canvas: SkCanvas) {
+  for (const [ink, wide] of [
+    ['#8A5A1C', 1.7],
+    ['#E3AE45', 1.1],
+    ['#FFF3C0', 0.4],
+  ] as const)
+    for (let turn = 0; turn < 7; turn++) {
+      const wire = Skia.Path.MakeFromSVGString(
+        `M${9 + 2 * turn} -15.4C${8.6 + 2 * turn}-20 ${10.8 + 2 * turn}-20 ${10.4 + 2 * turn} -15.4`,
+      );
+      if (wire) canvas.drawPath(wire, line(ink, wide));
+    }
+}
+
+function ball(canvas: SkCanvas) {
+  canvas.drawOval(oval(33, 4.4, 4.6, 1.4), fill(INK, 0.45, 1));
+  canvas.drawCircle(
+    32,
+    0.6,
+    4.4,
+    across(
+      [29, -3],
+      [35, 4],
+      [
+        [0, '#E4F79C'],
+        [0.5, '#93C93F'],
+        [1, '#4C7F1D'],
+      ],
+    ),
+  );
+  canvas.drawOval(oval(30.6, -1.2, 1.3, 0.9), fill('#FFFFFF', 0.9, 0.2));
+}
+
+const GIFTS = [doorstep, broom, awning, bunting, lamp, cushion, closer, ball];
+
+/** What the mouse has made of what she fetched on so many floors; the threshold of her door is at the origin. */
+export const paintGifts = (floors: number) => GIFTS.slice(0, floors).map((draw) => paintStill([-40, -40, 80, 50], draw, 4));

@@ -12,6 +12,7 @@ import { Line } from '../../shared/words/Line';
 import { Onward } from '../../shared/words/Onward';
 import { Said } from '../../shared/words/Said';
 import { drawSweeping, freeSweeping, paintSweeping } from './art';
+import { FLOORS } from './floors';
 import { BIN } from './looks';
 import { emptyPan, leaveFloor, moveFloor, resting, stepFloor, sweepLine, sweepThird, touchFloor } from './sim';
 import { SWEEPING_SOUNDS, useSweepingSounds } from './sounds';
@@ -67,7 +68,7 @@ export default function Sweeping(game: OpenGame) {
   };
   const { kept, newest, keep, place, act, tell, stage, surface } = useToy(game, toy, onEvent);
   const kind = floor % FLOOR_NAMES.length;
-  const answer = useSweepingSounds(game, tell, kind > 1);
+  const answer = useSweepingSounds(game, tell, FLOORS[kind].laid === 'planks' || FLOORS[kind].laid === 'parquet');
   const phase = phaseOf(kept);
   const [stands, setStands] = useState(phase === 'done');
   const [before, takeLeave] = useLeaving(stage);

@@ -140,6 +140,21 @@ test('a bead rolls on into the pan by itself, and past it bounces back', () => {
   expect(roll(130)).toBe(ON_FLOOR);
 });
 
+test('a spring hops when it is pushed, and a boat rolls what is round to and fro until nobody sweeps', () => {
+  const shop = open({ floor: 6 });
+  expect(stroke(shop, downTo(shop, -60)).some(({ what }) => what === 'hops')).toBe(true);
+
+  const boat = open({ floor: 7 });
+  const peas = Array.from(boat.kind.slice(0, COUNT).keys()).filter((i) => boat.kind[i] === 0);
+  const middle = () => peas.reduce((sum, i) => sum + boat.x[i], 0) / peas.length;
+  const seen = [0, 1, 2, 3].map(() => {
+    live(boat, stepFloor, 1.8);
+    return middle();
+  });
+  expect(Math.max(...seen) - Math.min(...seen)).toBeGreaterThan(20);
+  settle(boat, stepFloor, resting);
+});
+
 test('careless hands lose nothing, all comes to rest, and a broken save opens', () => {
   const world = open({ floor: 3 });
   for (let n = 0; n < 20; n++) {

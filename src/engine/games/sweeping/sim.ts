@@ -31,6 +31,18 @@ import {
   type World,
 } from './world';
 
+/** How slowly a boat rolls, in radians a second, how much that pulls, and how freely things roll on it. */
+const SWELL = 0.85;
+const PULL = 105;
+const ROLL = 2.6;
+
+/** Which way a boat's floor pulls: to the right, or back. Without a hand the sea grows calm. */
+export function swellOf({ rule, phase, place, hand, time }: World) {
+  'worklet';
+  if (rule !== 'leans' || phase !== 'sweeping' || place.still || hand.idle > 14) return 0;
+  return PULL * Math.sin(SWELL * time) * smoothstep(14, 8, hand.idle);
+}
+
 /** The mouth of the bin is above where it stands. */
 export const MOUTH = { x: BIN_AT.x, y: BIN_AT.y - 42 };
 /** Beads lose so little of their way that they have to be aimed. */
@@ -188,6 +200,11 @@ function push(world: World, count: number, wayX: number, wayY: number, speed: nu
     if (one === RICE && world.rule === 'hangs' && broom.hangs < HOLDS && pace > 60 && rand(world) < 0.012) {
       catchHair(world, i);
       continue;
+    }
+    if (one === RICE && world.rule === 'hides' && pace > 60) tell(world, 'hides', 0);
+    if (one === RICE && world.rule === 'hops' && pace > 60 && z[i] < 1 && !world.place.still && rand(world) < 0.2) {
+      vz[i] = 130 + 130 * rand(world);
+      tell(world, 'hops', rand(world));
     }
     if (one === RICE && world.rule === 'glides' && pace > 60) tell(world, 'glides', Math.min(1, pace / 700));
     x[i] += nx * (front - before);
@@ -398,7 +415,7 @@ function enter(world: World, i: number) {
   const [dx, dy] = [x[i] - pan.x, y[i] - pan.y];
   if (Math.abs(dx) > PAN.half + 3 || dy < -1 || dy > PAN.deep + 6 || pan.lift > 0.3) return;
   // a bead rolls in by itself
-  const aimed = world.rule === 'glides' && kind[i] === RICE && vy[i] > 12;
+  const aimed = (world.rule === 'glides' || world.rule === 'hops' || world.rule === 'leans') && kind[i] === RICE && vy[i] > 12;
   const swept = aimed || (broom.vy > 20 && Math.abs(broom.y - pan.y) < 60);
   if (dy < 34 && Math.abs(dx) < PAN.half && swept) {
     if (kind[i] === DUST && stays[i] > 0) {
@@ -417,6 +434,16 @@ function enter(world: World, i: number) {
     world.left--;
     vy[i] = Math.min(240, Math.max(90, vy[i]));
     vz[i] = 30;
+    tell(world, 'in', MATTER[kind[i]].size / 10);
+    return;
+  }
+  // a broom that comes from the side lifts it over the low wall, for all that lies in the corner there
+  const toPan = Math.sign(-dx) * broom.vx;
+  if (kind[i] !== DUST && toPan > 90 && Math.abs(dx) > PAN.half - 8 && dy < PAN.deep && Math.hypot(broom.x - x[i], broom.y - y[i]) < 70) {
+    where[i] = IN_PAN;
+    world.left--;
+    vx[i] = Math.sign(-dx) * 120;
+    vz[i] = 60;
     tell(world, 'in', MATTER[kind[i]].size / 10);
     return;
   }
@@ -442,6 +469,9 @@ function fly(world: World, dt: number) {
   'worklet';
   const { x, y, vx, vy, z, vz, where, kind, spin, pan, phase } = world;
   const beads = world.rule === 'glides';
+  const swell = swellOf(world);
+  if (swell !== 0 && Math.floor((SWELL * world.time) / Math.PI) !== Math.floor((SWELL * (world.time - dt)) / Math.PI))
+    tell(world, 'leans', 1);
   for (let i = 0; i < ALL; i++) {
     const at = where[i];
     if (at === GONE || at === IN_STRAW) continue;
@@ -464,20 +494,24 @@ function fly(world: World, dt: number) {
       z[i] += vz[i] * dt;
       if (z[i] <= 0 && vz[i] < 0) {
         z[i] = 0;
-        vz[i] = kind[i] === 0 && vz[i] < -70 ? -0.35 * vz[i] : 0;
+        vz[i] = kind[i] === 0 && vz[i] < -70 ? (world.rule === 'hops' ? -0.55 : -0.35) * vz[i] : 0;
       }
     }
+    const rolls = swell !== 0 && kind[i] === RICE && at === ON_FLOOR;
+    if (rolls) vx[i] += swell * dt;
     const fast = Math.abs(vx[i]) + Math.abs(vy[i]);
-    if (fast < 0.5) {
+    if (fast < 0.5 && !rolls) {
       if (at === IN_PAN) hold(world, i);
       else if (y[i] > pan.y - 2 && Math.abs(x[i] - pan.x) < PAN.half + 4) enter(world, i);
       continue;
     }
     const bead = beads && kind[i] === RICE && at === ON_FLOOR;
-    const drag = Math.exp(-(bead ? GLIDE : MATTER[kind[i]].drag) * (z[i] > 3 && kind[i] !== 2 ? 0.3 : 1) * (at === IN_PAN ? 3 : 1) * dt);
+    const drag = Math.exp(
+      -(bead ? GLIDE : rolls ? ROLL : MATTER[kind[i]].drag) * (z[i] > 3 && kind[i] !== 2 ? 0.3 : 1) * (at === IN_PAN ? 3 : 1) * dt,
+    );
     vx[i] *= drag;
     vy[i] *= drag;
-    if (fast < 6) vx[i] = vy[i] = 0;
+    if (fast < 6 && !rolls) vx[i] = vy[i] = 0;
     x[i] += vx[i] * dt;
     y[i] += vy[i] * dt;
     spin[i] += vx[i] * dt * (kind[i] === 2 ? 0.02 : 0.14);

@@ -6,6 +6,7 @@ import type { FloorEvent } from './world';
 export const SWEEPING_SOUNDS = [
   ...['floor-grains-0', 'floor-grains-1', 'floor-grains-2', 'pan-tin-0', 'pan-tin-1'],
   ...['mouse-squeak', 'rustle', 'sand-slide-0', 'thud', 'small-metal'],
+  ...['metal-tick-0', 'metal-tick-1', 'metal-tick-2', 'sea-laps-0', 'sea-laps-1', 'sea-laps-2'],
 ];
 
 let turn = 0;
@@ -33,6 +34,8 @@ export function useSweepingSounds(game: OpenGame, { play, feel }: Tell, planks: 
     }
     if ((what === 'in' || what === 'pour') && often(45))
       play(`pan-tin-${turn % 2}`, { volume: 0.18 + 0.3 * strength, rate: what === 'pour' ? 0.7 : 1.1 });
+    if (what === 'hops' && often(60)) play(`metal-tick-${turn % 3}`, { volume: 0.12 + 0.15 * strength, rate: 1.3 + 0.5 * strength });
+    if (what === 'leans') play(`sea-laps-${turn++ % 3}`, { volume: 0.2 });
     if (what === 'line') {
       play('sand-slide-0', { volume: 0.12, rate: 1.6 });
       feel('light');

@@ -34,8 +34,10 @@ export const STIRS = 40;
 /** Planks are so wide, and bits lie in the seams between them. */
 export const PLANK = 45;
 
-/** What each floor asks of the hand: hair hangs in the straw, dust lies in seams, paper flies, beads roll on and want to be aimed. */
-export const RULES = ['rolls', 'hangs', 'seams', 'flies', 'glides'] as const;
+/**
+ * What each floor asks of the hand: hair hangs in the straw, dust lies in seams, paper flies, beads roll on and want to be
+ * aimed, a cellar is dark but for the broom's lantern, springs hop, and a boat rolls with all that lies in it. */
+export const RULES = ['rolls', 'hangs', 'seams', 'flies', 'glides', 'hides', 'hops', 'leans'] as const;
 
 export type Phase = 'sweeping' | 'full' | 'pouring' | 'done';
 export type Kept = { floor: number; phase: Phase; grains: string; veil: string; pan: number[] };
@@ -57,6 +59,9 @@ export type FloorEvent =
         | 'seam'
         | 'flies'
         | 'glides'
+        | 'hides'
+        | 'hops'
+        | 'leans'
         | 'fetched';
       strength: number;
     }

@@ -79,8 +79,8 @@ export function wordsFor({ table, seat, over, winner, moves, left, first, thinks
   if (over) {
     if (winner === 0 || guest === 'friend') return `Three ${winner ? 'rings' : 'sticks'}.\nHave a sip.`;
     return {
-      dog: 'The dog has no cup.\nHe dunks in yours.',
-      cat: 'She dunks in your tea.\nAnd looks at you.',
+      dog: 'The dog dunks in yours.\nHave a sip.',
+      cat: 'She dunks, and looks at you.\nHave a sip.',
       owl: 'The owl takes no sugar.\nHave a sip.',
     }[guest];
   }

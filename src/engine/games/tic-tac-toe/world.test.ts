@@ -124,6 +124,16 @@ test('a tap that comes while the cat still carries is played; one beside the boa
   expect(table().laid[0]).toEqual([4, 8]);
 });
 
+test('whoever touches the board after a game has the sip that leads to the next', () => {
+  const { world, lay, tap, hear } = sit([360, 640]);
+  for (const [n, field] of [0, 3, 1, 4, 2].entries()) {
+    lay(field, n % 2 === 1);
+    hear(settle(world, stepTea, resting));
+  }
+  tap(8);
+  expect(hear(live(world, stepTea, 6))).toContainEqual({ what: 'drunk' });
+});
+
 test('a board that is set right while a biscuit is still on its way is said to lie still, or the guest would wait for ever', () => {
   const { world, lay, table } = sit([360, 640]);
   lay(4, false);

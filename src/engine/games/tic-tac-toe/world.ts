@@ -218,7 +218,7 @@ function touch(world: Tea, id: number, x: number, y: number) {
   } else if (turn.winner === undefined) {
     const at = placeOn(world, x, y);
     if (at.z > -1.5 && reach(world, turn.side, at.x, at.z) >= 0) world.finger.does = 'biscuit';
-  }
+  } else if (world.soaked) world.drinks = true; // whoever wants to go on need not know that tea comes first
 }
 
 function move(world: Tea, id: number, x: number, y: number) {

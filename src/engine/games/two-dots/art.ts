@@ -1,6 +1,7 @@
 import {
   ClipOp,
   FilterMode,
+  loadData,
   MipmapMode,
   type SkCanvas,
   type SkHostRect,
@@ -99,10 +100,16 @@ const paintNeedle = (long: number) =>
     3,
   );
 
-export async function paintDots(place: Place, { area, dark, pixelRatio }: Looks): Promise<DotsArt> {
+/** Whoever comes only later is not decoded before it is seen: there are many. */
+async function loadGuest(picture: keyof typeof artPictures, soon: boolean) {
+  const later = soon ? undefined : await loadData(artPictures[picture], (data) => Skia.Image.MakeImageFromEncoded(data));
+  return later ?? loadImage(artPictures[picture]);
+}
+
+export async function paintDots(place: Place, { area, dark, pixelRatio }: Looks, nth: number): Promise<DotsArt> {
   const load = (name: keyof typeof artPictures) => loadImage(artPictures[name]);
   const [slabPicture, dots, loose] = await Promise.all((['two-dots-slab', 'two-dots-dots', 'two-dots-loose'] as const).map(load));
-  const guests = await Promise.all(GUESTS.map(({ picture }) => load(picture)));
+  const guests = await Promise.all(GUESTS.map(({ picture }, n) => loadGuest(picture, n === nth % GUESTS.length)));
   const { pitch, x, y, scarf } = place;
   const look = ROOMS[dark ? 'dark' : 'light'];
   const foot = y + HALF.z * LOW * pitch;

@@ -1,9 +1,10 @@
 import type { Hint, PuzzleRules } from '../../shared/puzzle/rules';
-import { guestOf } from './guests';
+import { guestOf, type Wish } from './guests';
 import { COLUMNS, ROWS } from './looks';
 import {
   aLine,
   aLoop,
+  aWish,
   BUTTON,
   belowButton,
   colourOf,
@@ -38,23 +39,44 @@ function isTable(table: Partial<Table> | undefined): table is Table {
     Array.isArray(table.rows) &&
     table.rows.length <= FULL &&
     table.rows.every((row) => known(BUTTON - 1)(row?.kind)) &&
-    (table.likes === undefined || known(DYED - 1)(table.likes)) &&
+    [table.likes, table.second].every((kind) => kind === undefined || known(DYED - 1)(kind)) &&
     [table.buttons, table.round, table.seed].every(Number.isInteger)
   );
+}
+
+const WISHES: Record<Wish, (colour: string) => string> = {
+  any: (colour) => `would like ${colour}`,
+  saved: (colour) => `is saving up for ${colour}`,
+  striped: (colour) => `would like ${colour}`,
+  long: (colour) => `would like 5 ${colour} at once`,
+  high: (colour) => `would like ${colour}, 3 dots high`,
+  flat: (colour) => `would like ${colour}, 3 dots wide`,
+  ring: (colour) => `would like a ring of ${colour}`,
+  corner: (colour) => `would like an L of ${colour}`,
+};
+
+/** Whoever looks round the corner, and what it waits for. */
+export function wishIn({ round, likes, second }: Table) {
+  if (likes === undefined) return;
+  const { name, wish } = guestOf(round);
+  return `${name} ${WISHES[wish](COLOURS[likes])}${second === undefined ? '' : `, then ${COLOURS[second]}`}.`;
 }
 
 function hintsFor(past: readonly Table[]): readonly Hint<Move, Lit>[] {
   const table = past[past.length - 1];
   const { dots } = table;
   const under = belowButton(dots);
-  const loop = under ? undefined : aLoop(dots);
-  const line = under ?? loop ?? aLine(dots);
+  const wish = under ? undefined : aWish(table);
+  const loop = under || wish ? undefined : aLoop(dots);
+  const line = under ?? wish ?? loop ?? aLine(dots);
   const colour = COLOURS[colourOf(dots, line)];
   const why = under
     ? 'They lie below a button. Take them, and it comes down.'
-    : loop
-      ? `Close the ring, and all ${taken(table, loop).length} ${colour} ones go with it.`
-      : `${line.length} in a row: that is the longest thread here.`;
+    : wish
+      ? `${guestOf(table.round).name} waits for them, and tugs: all ${taken(table, wish).length} come along.`
+      : loop
+        ? `Close the ring, and all ${taken(table, loop).length} ${colour} ones go with it.`
+        : `${line.length} in a row: that is the longest thread here.`;
   return [
     { say: `Look at the ${colour} ones that hop.`, lit: line },
     { say: why, lit: line, move: line },
@@ -62,7 +84,8 @@ function hintsFor(past: readonly Table[]): readonly Hint<Move, Lit>[] {
 }
 
 /** What a screen reader announces. */
-function tell(before: Table, move: Move, { rows, buttons, round, likes }: Table) {
+function tell(before: Table, move: Move, after: Table) {
+  const { rows, buttons, round } = after;
   const count = taken(before, move).length;
   const colour = COLOURS[colourOf(before.dots, move)];
   const { name } = guestOf(round);
@@ -72,10 +95,9 @@ function tell(before: Table, move: Move, { rows, buttons, round, likes }: Table)
       ? `${name} tugs, and all ${count} ${colour} dots come along.`
       : `${count} ${colour} dots.`;
   const button = buttons > before.buttons ? ' A button fell out, and is sewn on.' : '';
-  const looks = lookedIn(before.rows.length, rows.length)
-    ? ` ${name} looks round the corner, and undyed wool rolls in.${likes === undefined ? '' : ` It would like ${COLOURS[likes]}.`}`
-    : '';
-  return `${what}${button}${looks} ${rows.length === FULL ? 'The scarf is done.' : `Row ${rows.length} of ${FULL}.`}`;
+  const looks = lookedIn(before.rows.length, rows.length) ? ` ${name} looks round the corner, and undyed wool rolls in.` : '';
+  const wish = after.likes === before.likes ? undefined : wishIn(after);
+  return `${what}${button}${looks}${wish ? ` ${wish}` : ''} ${rows.length === FULL ? 'The scarf is done.' : `Row ${rows.length} of ${FULL}.`}`;
 }
 
 export const DOTS: PuzzleRules<'scarf', Table, Move, Table, Lit> = {

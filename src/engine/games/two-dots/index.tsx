@@ -31,7 +31,7 @@ const slabOf = (puzzle: DotsPuzzle): Toy<object, Place, World, DotsArt> => ({
   sounds: DOTS_SOUNDS,
   first: {},
   place: placeDots,
-  paint: paintDots,
+  paint: (place, looks) => paintDots(place, looks, puzzle.now().table.round),
   free: freeDots,
   make(_, place, still) {
     const now = puzzle.now();

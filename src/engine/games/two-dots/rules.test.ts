@@ -1,6 +1,7 @@
 import type { Hint } from '../../shared/puzzle/rules';
 import { DOTS } from './game';
-import { aLink, aLoop, BUTTON, FULL, type Move, newTable, pulled, type Table, UNDYED } from './rules';
+import { GUESTS, type Wish } from './guests';
+import { aLink, aLoop, aWish, BUTTON, DYED, FULL, isTugged, type Move, newTable, pulled, suits, type Table, UNDYED } from './rules';
 
 const begin = (round: number, seed = 1) => newTable(round, seed);
 const hint = (table: Table) => ((DOTS.hints?.([table]) ?? []) as readonly Hint<Move>[]).at(-1)?.move ?? [];
@@ -8,7 +9,7 @@ const hint = (table: Table) => ((DOTS.hints?.([table]) ?? []) as readonly Hint<M
 test('every scarf can be finished, one stroke after the other', () => {
   let sewn = 0;
   for (let n = 0; n < 200; n++) {
-    const round = n % 6;
+    const round = n % GUESTS.length;
     let table = begin(round, 7 * n + 1);
     let rolls = 0;
     while (table.rows.length < FULL) {
@@ -80,4 +81,37 @@ test('whoever looks round the corner tugs at its colour: a broad stripe, and all
   const after = pulled(waits, line(likes));
   expect(after?.stages[0]).toMatchObject({ kinds: { length: count(likes) } });
   expect(after?.after).toMatchObject({ likes: undefined, rows: { length: 10 + Math.min(5, Math.floor(count(likes) / 2)) } });
+});
+
+test.each<[Wish, Move, Move]>([
+  ['any', [0, 1], [0]],
+  ['long', [0, 1, 2, 3, 9], [0, 1, 2, 3]],
+  ['high', [1, 0, 6, 12], [0, 1, 7, 8]],
+  ['flat', [6, 0, 1, 2], [0, 1, 7, 13]],
+  ['corner', [0, 1, 7, 13], [0, 1, 2, 3]],
+  ['ring', [0, 1, 7, 6, 0], [0, 1, 7, 6]],
+])('a guest who would like its colour "%s" gets it so', (wish, right, wrong) => {
+  const round = GUESTS.findIndex((guest) => guest.wish === wish);
+  expect([suits(round, right), suits(round, wrong)]).toEqual([true, false]);
+});
+
+test('a hint finds what each guest waits for, and one who likes stripes names a second colour', () => {
+  const served = new Set<Wish>();
+  for (let n = 0; n < 400; n++) {
+    const round = n % GUESTS.length;
+    const { wish } = GUESTS[round];
+    let table = begin(round, 11 * n + 3);
+    while (table.rows.length < FULL) {
+      const found = aWish(table);
+      if (found) {
+        const after = pulled(table, found)?.after;
+        expect(isTugged(table, found)).toBe(true);
+        if (table.second !== undefined && after && after.rows.length < FULL) expect(after).toMatchObject({ likes: table.second });
+        served.add(wish);
+      }
+      table = pulled(table, hint(table))?.after as Table;
+      expect(table.likes === undefined || table.likes < DYED).toBe(true);
+    }
+  }
+  expect(served.size).toBe(8);
 });

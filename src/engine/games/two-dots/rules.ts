@@ -1,4 +1,5 @@
 import { rand } from '@/kit/numbers/random';
+import { guestOf } from './guests';
 import { COLUMNS, ROWS } from './looks';
 
 /** Five dyes, and what is no colour of its own: undyed wool, which takes any, and a button. */
@@ -17,6 +18,8 @@ export type Table = {
   buttons: number;
   /** Whoever looks round the corner waits for a thread of this colour, and tugs at it: all of the colour comes along. */
   likes?: number;
+  /** And then for one of this colour. */
+  second?: number;
   /** So many scarves were knitted before. */
   round: number;
   seed: number;
@@ -61,11 +64,39 @@ const isStroke = (dots: readonly number[], cells: Move) => {
   );
 };
 
-export const isTugged = ({ dots, likes }: Pick<Table, 'dots' | 'likes'>, cells: Move) =>
-  likes !== undefined && colourOf(dots, cells) === likes;
+const rowOf = (cell: number) => {
+  'worklet';
+  return Math.floor(cell / COLUMNS);
+};
+
+/** Whether a thread of the right colour has the shape that this round's guest would like. A ring contents everybody. */
+export function suits(round: number, cells: Move) {
+  'worklet';
+  if (isLoop(cells)) return true;
+  const [first, last] = [cells[0], cells[cells.length - 1]];
+  switch (guestOf(round).wish) {
+    case 'ring':
+      return false;
+    case 'long':
+      return cells.length >= 5;
+    case 'high':
+      return cells.some((cell, n) => Math.abs((cells[n + 2] ?? cell) - cell) === 2 * COLUMNS);
+    case 'flat':
+      return cells.some((cell, n) => Math.abs((cells[n + 2] ?? cell) - cell) === 2 && rowOf(cells[n + 2]) === rowOf(cell));
+    case 'corner':
+      return Math.abs((first % COLUMNS) - (last % COLUMNS)) * Math.abs(rowOf(first) - rowOf(last)) === 2;
+    default:
+      return cells.length > 1;
+  }
+}
+
+type Liked = Pick<Table, 'dots' | 'likes' | 'round'>;
+
+export const isTugged = ({ dots, likes, round }: Liked, cells: Move) =>
+  likes !== undefined && colourOf(dots, cells) === likes && suits(round, cells);
 
 /** All dots that a stroke takes: a loop or a tug takes its colour from the whole slab. */
-export const taken = (table: Pick<Table, 'dots' | 'likes'>, cells: Move) => {
+export const taken = (table: Liked, cells: Move) => {
   const { dots } = table;
   const colour = colourOf(dots, cells);
   const all = isLoop(cells) || isTugged(table, cells);
@@ -130,10 +161,12 @@ export function aLink(dots: readonly number[]): Move | undefined {
   }
 }
 
-/** The colour of which most dots lie there. */
-function favourite(dots: readonly number[]) {
+/** What this round's guest would like, now that it has seen the slab: what most dots have, or what is worth waiting for. */
+function wishFor({ round }: Table, dots: readonly number[]): Pick<Table, 'likes' | 'second'> {
   const count = (kind: number) => dots.filter((one) => one === kind).length;
-  return Array.from({ length: DYED }, (_, kind) => kind).sort((a, b) => count(b) - count(a))[0];
+  const most = Array.from({ length: DYED }, (_, kind) => kind).sort((a, b) => count(b) - count(a));
+  const { wish } = guestOf(round);
+  return { likes: wish === 'saved' ? most[DYED - 1] : most[0], second: wish === 'striped' ? most[1] : undefined };
 }
 
 export type Stage = { how: 'fill'; kinds: number[] } | { how: 'out'; cells: number[] } | { how: 'roll'; kinds: readonly number[] };
@@ -169,9 +202,35 @@ export function pulled(table: Table, cells: Move): { after: Table; stages: Stage
   while (!aLink(dots)) dots = dots.map((kind) => (kind === BUTTON ? kind : Math.floor(DYED * rand(chance))));
   if (dots !== before) stages.push({ how: 'roll', kinds: dots });
   const waiting = Math.max(0, table.buttons - 1) + buttons;
-  const still = isTugged(table, cells) ? undefined : table.likes;
-  const likes = rows.length >= FULL ? undefined : (still ?? (looks && favourite(dots)));
-  return { after: { ...table, dots, rows, buttons: waiting, likes, seed: chance.seed }, stages };
+  const still = isTugged(table, cells) ? { likes: table.second, second: undefined } : { likes: table.likes, second: table.second };
+  const none = { likes: undefined, second: undefined };
+  const wish = rows.length >= FULL ? none : still.likes === undefined && looks ? wishFor(table, dots) : still;
+  return { after: { ...table, dots, rows, buttons: waiting, ...wish, seed: chance.seed }, stages };
+}
+
+/** Fewer dots are not worth what was saved up. */
+const SAVED = 7;
+
+/** A thread that contents whoever waits for one. */
+export function aWish(table: Table): Move | undefined {
+  const { dots, likes, round } = table;
+  if (likes === undefined) return;
+  if (guestOf(round).wish === 'saved' && dots.filter((kind) => kind === likes).length < SAVED) return;
+  let steps = 4000;
+  const grow = (line: number[]): Move | undefined => {
+    if (isTugged(table, line)) return line;
+    const last = line[line.length - 1];
+    for (const cell of [last + 1, last + COLUMNS, last - 1, last - COLUMNS]) {
+      if (steps-- <= 0 || dots[cell] === undefined || !beside(last, cell) || !goesWith(dots[cell], likes)) continue;
+      const longer = [...line, cell];
+      const found = !line.includes(cell) ? grow(longer) : isLoop(longer) && isTugged(table, longer) ? longer : undefined;
+      if (found) return found;
+    }
+  };
+  for (let cell = 0; cell < dots.length; cell++) {
+    const found = goesWith(dots[cell], likes) ? grow([cell]) : undefined;
+    if (found) return found;
+  }
 }
 
 /** The loop that one can close with the fewest dots. */

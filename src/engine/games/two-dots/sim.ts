@@ -1,7 +1,7 @@
 import { clamp } from '@/kit/numbers/random';
 import { COLUMNS, ROWS } from './looks';
 import { needleOf } from './place';
-import { BUTTON, beside, colourOf, FULL, goesWith, LOOKS_IN, type Row } from './rules';
+import { BUTTON, beside, colourOf, FULL, goesWith, LOOKS_IN, type Row, suits } from './rules';
 import { type Dot, type Rope, STITCHES, type World, xOf, yOf } from './world';
 
 /** A finger is at a dot within this distance. */
@@ -80,7 +80,8 @@ function reach(world: World, x: number, y: number) {
   dot.hopping = -2.2;
   world.events.push({ what: world.looped ? 'looped' : 'linked', nth: chain.length });
   const colour = colourIn(world);
-  if (world.looped || colour === world.likes) for (const other of dots) if (other && other.kind === colour) other.hopping = -2.8;
+  if (world.looped || (colour === world.likes && suits(world.next, chain)))
+    for (const other of dots) if (other && other.kind === colour) other.hopping = -2.8;
 }
 
 /** A quick finger jumps over dots: they are linked all the same. */

@@ -1,4 +1,4 @@
-import { COLOURS } from './game';
+import { wishIn } from './game';
 import { GUESTS, guestOf } from './guests';
 import type { Now } from './play';
 import { FULL, LOOKS_IN, UNDYED } from './rules';
@@ -7,9 +7,10 @@ export const INK = { light: '#173247', dark: '#D5E4EE' };
 
 /** One line in the place of tools. */
 export function wordsFor({ table, done, own }: Now) {
-  const { round, rows, likes } = table;
+  const { round, rows } = table;
   if (done) return guestOf(round).say;
-  if (likes !== undefined) return `${guestOf(round).name} would like ${COLOURS[likes]}.`;
+  const wish = wishIn(table);
+  if (wish) return wish;
   if (rows.length === 0 && round === 1) return 'A button is stuck in there. Let it fall out below.';
   if (rows.length === 0 && round === 2) return 'Undyed wool goes with any colour.';
   if (round === 0 && rows.length >= LOOKS_IN[0].row && rows.length < LOOKS_IN[1].row && table.dots.includes(UNDYED)) {

@@ -5,7 +5,7 @@ import type { Kept } from './game';
 export type Fallen = Kept & { z: number; vx: number; vy: number; vz: number; spin: number; asleep: boolean };
 
 /** Where the table ends, from the left edge of the last box. */
-export const EDGE = 7.6;
+export const EDGE = 7.5;
 export const DRAWER = { x: 8.3, y: -2.4, width: 5.4, height: 9.6, deep: 1.5 };
 
 export const lying = (kept: Kept): Fallen => {

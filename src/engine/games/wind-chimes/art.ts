@@ -10,7 +10,8 @@ import {
   type SkRect,
 } from '@shopify/react-native-skia';
 import { artPictures } from '@/generated/pictures';
-import { colourShare, fill, line, onto, oval, unsmoothed } from '@/kit/canvas/brush';
+import { colourShare, fill, line, oval, unsmoothed } from '@/kit/canvas/brush';
+import { type Dusk, duskAt, newDusk } from '@/kit/canvas/dusk';
 import { loadImage } from '@/kit/canvas/paint';
 import { drawSoft, newSoft, type Soft } from '@/kit/canvas/soft';
 import { drawSprites, newSprites, putSprite, type Sprites } from '@/kit/canvas/sprites';
@@ -56,7 +57,7 @@ export type ChimesArt = {
   ghost: SkPaint;
   cord: SkPaint;
   small: SkPaint;
-  night: SkPaint;
+  night: Dusk;
   lights: Sprites;
   bird: BirdArt;
   breeze: Soft;
@@ -113,7 +114,7 @@ export async function paintChimes(_: Place, { dark, area }: Looks): Promise<Chim
     ghost: unsmoothed(),
     cord,
     small: line(colours.cord, 1.5, 0.85),
-    night: onto(fill(dark ? '#6464A4' : '#6D6AA4'), BlendMode.Multiply),
+    night: newDusk(dark ? '#6464A4' : '#6D6AA4'),
     // a lit window, its shine, a tone on its way, and a loose leaf
     lights: newSprites(4, [-24, -24, 48, 48], 190, (canvas, kind) => {
       if (kind === 0) canvas.drawRect(Skia.XYWHRect(-8, -10, 16, 20), fill('#FFD98A'));
@@ -244,12 +245,15 @@ function drawBehind(canvas: SkCanvas, chimes: Chimes, { width, height }: PlayAre
   'worklet';
   const { place, still, gusts, lights, tubes, time, wind } = chimes;
   const motes = still ? [] : chimes.motes;
+  if (time < 0.1) {
+    // Under the valley: a card that learns how to draw wind and tones with the first gust makes it stutter.
+    drawSoft(canvas, 0.5 * width, 0.5 * height, 60, 0.5, art.breeze);
+    putSprite(art.lights, 2, 0.5 * width, 0.5 * height, 0.5, 0.5);
+    drawSprites(canvas, art.lights);
+  }
   drawStill(canvas, art.valley, art.plain);
   const dusk = duskOf(lights);
-  if (dusk > 0) {
-    art.night.setAlphaf((art.glow === 1 ? 0.4 : 0.92) * dusk);
-    canvas.drawRect({ x: 0, y: 0, width, height }, art.night);
-  }
+  if (dusk > 0) canvas.drawRect({ x: 0, y: 0, width, height }, duskAt(art.night, (art.glow === 1 ? 0.4 : 0.92) * dusk));
   // One sees the wind on the hills as it goes from one to the next.
   for (const { age, way, strength } of gusts) {
     for (let hill = 0; hill < 4; hill++) {

@@ -11,7 +11,7 @@ export type BirdArt = { sits: Still; wing: Still; nests: Still[]; images: SkImag
 /** Where they are on the plate, in the chimes' points. */
 const PERCH = { x: -58, y: -17 };
 const NEST = { x: 62, y: -14 };
-/** After the first evening it brings twigs; then there is a nest, then eggs, and at last somebody in it. */
+/** On the first evening it brings twigs; in the morning there is a nest, in the evening eggs, and then somebody in it. */
 const STAGES = 5;
 const FULL = 2;
 
@@ -90,7 +90,7 @@ export function paintBird(): BirdArt {
 
 export function drawBird(canvas: SkCanvas, { bird, round, dusk, young, time, wind, still }: Chimes, art: BirdArt, paint: SkPaint) {
   'worklet';
-  const stage = Math.min(STAGES - 1, round + (dusk ? 1 : 0));
+  const stage = Math.min(STAGES - 1, 2 * round + (dusk ? 1 : 0));
   if (stage > 0) {
     canvas.save();
     canvas.translate(NEST.x, NEST.y);

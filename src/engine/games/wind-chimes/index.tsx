@@ -84,13 +84,12 @@ export default function WindChimes(game: OpenGame) {
 function wordsFor({ round, gone, hung, tuned, young, flown }: Kept) {
   if (round === 0)
     return gone === 0 ? 'Swipe, and there is wind.' : ['Each tone finds a window.', 'Strong for far hills, soft for near ones.'][gone - 1];
+  if (round >= FLEDGES && flown < 3 && young > 0) return flown === 0 ? 'They would like to fly. Blow softly.' : 'One more, just as softly.';
   if (!hung) return 'Tap the wooden plate.';
-  if (round > 1 && !tuned) return 'Pull a tube longer by its end.';
-  if (round < FLEDGES || flown > 2 || young === 0) return undefined;
-  return flown === 0 ? 'They would like to fly. Blow softly.' : 'One more, just as softly.';
+  return round > 1 && !tuned ? 'Pull a tube longer by its end.' : undefined;
 }
 
-const NESTS = ['It has brought twigs.', 'There is a nest now.', 'Three eggs. Blow gently.', 'Two of them are up late.'];
+const NESTS = ['It has brought twigs.', 'Three eggs. Blow gently.'];
 
 const FLOWN = ['Both of them flew today.', 'One of them flew today.', 'Too windy for a first flight.'];
 

@@ -4,6 +4,7 @@ import {
   blow,
   type Chimes,
   FIRST,
+  FLEDGES,
   hangOthers,
   type Kept,
   leaveFinger,
@@ -100,7 +101,7 @@ test.each([SMALL, WIDE])(
 );
 
 test('young birds leave the nest in a soft wind only, and the next morning there are others', () => {
-  const chimes = chimesIn(SMALL, { round: 4 });
+  const chimes = chimesIn(SMALL, { round: FLEDGES });
   const left = [1500, 500, 500].map((speed) => {
     blow(chimes, speed);
     live(chimes, stepChimes, 8);

@@ -145,7 +145,7 @@ const MOST = 7;
 const WIND = { push: 620, flutter: 1050, across: 950 };
 
 /** From this day on there are young birds; how strong a wind they dare to fly in, and the seconds that it takes them to the fence. */
-export const FLEDGES = 4;
+export const FLEDGES = 2;
 const SOFT = 0.5;
 export const FLIGHT = 4.5;
 

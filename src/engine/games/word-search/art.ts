@@ -23,7 +23,7 @@ import { LETTER, letterPlaces } from '../../shared/clay/letters';
 import { paintTiledRoom } from '../../shared/clay/room';
 import { drawGuest, type Shadow, shadowOf } from './guest';
 import type { Matter } from './matters';
-import { newPencil, ringPath } from './pencil';
+import { newPencils, ringPath } from './pencil';
 import { middleOf, type Places } from './places';
 import { BITS, BOARD, BOARD_SIZE, bitPlaces, COLUMNS, ROWS } from './sheet';
 import type { Search } from './sim';
@@ -41,8 +41,9 @@ export type SearchArt = {
   found: SkPaint;
   navy: SkPaint;
   plain: SkPaint;
-  pencil: SkPaint;
-  strike: SkPaint;
+  /** By the lead of a ring. */
+  pencils: SkPaint[];
+  strikes: SkPaint[];
   amber: SkPaint;
   shade: SkPaint;
   guest: Shadow;
@@ -70,13 +71,17 @@ export async function paintSearch(
   font.setSubpixel(true);
   const heading = Skia.Font(serif, Math.min(15, 0.68 * row));
   heading.setSubpixel(true);
+  // Columns are as wide as their longest word, with the same gap between them.
+  const widths = words.map((text) => textWidth(font, text));
+  const columns = [0, 3, 6, 9].map((first) => Math.max(...widths.slice(first, first + 3)));
+  const gap = Math.min(34, (slip.width - 32 - columns.reduce((sum, one) => sum + one, 0)) / 3);
   const written = words.map((text, n): Written => {
     const [column, line] = [Math.floor(n / 3), n % 3];
     return {
       text,
-      x: slip.x + 16 + (column * (slip.width - 12)) / 4,
+      x: slip.x + 16 + columns.slice(0, column).reduce((sum, one) => sum + one + gap, 0),
       y: slip.y + 8 + (line + 1.84) * row,
-      width: textWidth(font, text),
+      width: widths[n],
       riddle: riddles ? `${text[0]}${' ·'.repeat(text.length - 1)}` : undefined,
     };
   });
@@ -103,8 +108,8 @@ export async function paintSearch(
     found: fill(dark ? '#F1E4CB' : '#2C3658', 0.42),
     navy,
     plain,
-    pencil: newPencil([214, 62, 52], Math.max(3, 0.085 * places.cell)),
-    strike: newPencil([214, 62, 52], 2.2),
+    pencils: newPencils(Math.max(3, 0.085 * places.cell)),
+    strikes: newPencils(2.2),
     amber,
     shade: softLight(dark ? '#04060F' : '#1A2144'),
     guest: shadowOf(guest, places, dark),
@@ -215,17 +220,20 @@ function drawRings(canvas: SkCanvas, { ring, rings, places, speaks }: Search, ar
   const there = speaks < 0 ? 1 : 1 - smoothstep(0.4, 1.5, speaks);
   if (there === 0) return;
   for (const one of rings) {
-    art.pencil.setAlphaf(there * (1 - 0.5 * one.gone));
+    const pencil = art.pencils[one.lead % art.pencils.length];
+    pencil.setAlphaf(there * (1 - 0.5 * one.gone));
     if (one.closing < 1) {
-      canvas.drawPath(ringPath(one, places), art.pencil);
+      canvas.drawPath(ringPath(one, places), pencil);
       continue;
     }
     // A closed ring is reckoned once, and kept.
     one.path ??= ringPath(one, places);
-    canvas.drawPath(one.path, art.pencil);
+    canvas.drawPath(one.path, pencil);
   }
-  art.pencil.setAlphaf(1);
-  if (ring) canvas.drawPath(ringPath(ring, places), art.pencil);
+  if (!ring) return;
+  const pencil = art.pencils[ring.lead % art.pencils.length];
+  pencil.setAlphaf(1);
+  canvas.drawPath(ringPath(ring, places), pencil);
 }
 
 function drawTable(canvas: SkCanvas, search: Search, art: SearchArt) {
@@ -281,8 +289,9 @@ export function drawSearch(canvas: SkCanvas, search: Search, _area: unknown, art
     const { text, x, y, width, riddle } = art.words[n];
     const ring = rings.find(({ word }) => word === n);
     canvas.drawText(ring || !riddle ? text : riddle, x, y, ring ? art.found : art.ink, art.font);
-    const way = ring ? smoothstep(0.4, 1, ring.closing) : 0;
-    if (way > 0) canvas.drawLine(x - 3, y - 4 + (n % 3), x - 3 + (width + 7) * way, y - 6 + ((n + 1) % 3), art.strike);
+    if (!ring || ring.closing <= 0.4) continue;
+    const end = x - 3 + (width + 7) * smoothstep(0.4, 1, ring.closing);
+    canvas.drawLine(x - 3, y - 4 + (n % 3), end, y - 6 + ((n + 1) % 3), art.strikes[ring.lead % art.strikes.length]);
   }
   drawLens(canvas, search, art);
   drawGuest(canvas, search, art.guest);

@@ -45,6 +45,7 @@ function toyOf(grid: Grid, lying: () => { table: Table; done: boolean }): Toy<ob
       // It has spoken, and whoever came is still there.
       speak(search, leftIn(grid), linesOf(matter.says));
       search.speaks += 40;
+      stepSearch(search, 0); // the letters stand where they speak, also in the picture of what slides away
       search.events = [];
       return search;
     },
@@ -68,6 +69,7 @@ export default function WordSearch(game: OpenGame) {
     (event) => {
       answer(event, MATTERS[grid.matter].guest, tell);
       if (event.what === 'found') puzzle.move(event.word);
+      if (event.what === 'choose') choose(event.cell);
       if (event.what === 'stands') setStands(true);
     },
     ({ table }) => {
@@ -79,6 +81,7 @@ export default function WordSearch(game: OpenGame) {
     () =>
       puzzle.listen(({ by, done, table, own }) => {
         setStands(done && by !== 'move');
+        setFrom(-1);
         if (by !== 'move') return;
         act(show, table.found);
         if (!done) return;
@@ -88,30 +91,25 @@ export default function WordSearch(game: OpenGame) {
       }),
     [puzzle, act, tell],
   );
-  const lit = hints[0]?.lit ?? NOWHERE;
-  useEffect(() => {
-    act(point, lit);
-  }, [lit, act]);
-
   const places = useMemo(() => placeSearch(place), [place]);
   /** For who draws no line: the first letter of a word, and then its last one. */
   const [from, setFrom] = useState(-1);
   const choose = useCallback(
     (cell: number) => {
       const { words, letters } = puzzle.now().table.grid;
-      setFrom((first) => {
-        if (first < 0) {
-          puzzle.say(`From ${letters[cell].toUpperCase()}. Now the last letter.`);
-          return cell;
-        }
-        const ends = ({ from, to }: Hidden) => (from === first && to === cell) || (from === cell && to === first);
-        const word = words.findIndex(ends);
-        if (word < 0 || !puzzle.move(word)) puzzle.say('That is none of them.');
-        return -1;
-      });
+      setFrom(from < 0 ? cell : -1);
+      if (from < 0) return puzzle.say(`From ${letters[cell].toUpperCase()}. Now the last letter.`);
+      const ends = (one: Hidden) => (one.from === from && one.to === cell) || (one.from === cell && one.to === from);
+      const word = words.findIndex(ends);
+      if (word < 0 || !puzzle.move(word)) puzzle.say('That is none of them.');
     },
-    [puzzle],
+    [puzzle, from],
   );
+  const lit = hints[0]?.lit ?? NOWHERE;
+  useEffect(() => {
+    act(point, from < 0 ? lit : [from]);
+  }, [lit, from, act]);
+
   return (
     <Stage {...stage}>
       <Surface

@@ -2,8 +2,8 @@ import { settle } from '../../shared/stage/live.testing';
 import { conclude } from '../../shared/thinking/think';
 import { cellsFrom, GRADES, isClean, isMixed, isNew, make, spoken, WORDS } from './maker';
 import { MATTERS } from './matters';
-import { placeSearch } from './places';
-import { newSearch, resting, stepSearch } from './sim';
+import { middleOf, placeSearch } from './places';
+import { leaveSearch, moveSearch, newSearch, resting, stepSearch, touchSearch } from './sim';
 
 test.each(GRADES)('every matter in the grade "%s": each word stands there once, and the rest speaks', (grade) => {
   let slanted = 0;
@@ -72,4 +72,19 @@ test('the last two words shimmer for whoever stops, where they begin, and then i
       .map(({ from }) => from)
       .sort((a, b) => a - b),
   );
+});
+
+test.each([
+  { hand: 'a tap', last: 0, event: { what: 'choose', cell: 0 }, rings: 0 },
+  { hand: 'a line that is no word', last: 1, event: { what: 'rub' }, rings: 1 },
+])('$hand is told apart, and finds nothing', ({ last, event, rings }) => {
+  const places = placeSearch({ width: 360, height: 640, top: 56, bottom: 640, still: false });
+  const { letters, words } = conclude(make('straight', 0));
+  const search = newSearch(places, letters, words, []);
+  const [from, to] = [middleOf(places, 0), middleOf(places, last)];
+  touchSearch(search, 1, from.x, from.y);
+  moveSearch(search, 1, to.x, to.y);
+  leaveSearch(search, 1);
+  expect(search.events[search.events.length - 1]).toEqual(event);
+  expect(search.rings).toHaveLength(rings);
 });

@@ -40,7 +40,7 @@ export function placeSearch({ width, height, top: header, bottom }: Room): Place
     slip: { x: left, y: top, width: wide, height: slip },
     home: low
       ? { x: width / 2 - 1.1 * cell * size, y: end + 8 + 1.25 * cell * size, size }
-      : { x: left + wide - 62, y: top + 12, size: 0.36 },
+      : { x: left + wide - 62, y: top + 7, size: 0.36 },
     toolsTop,
   };
 }

@@ -13,6 +13,8 @@ export type Ring = {
   gone: number;
   kept: boolean;
   word: number;
+  /** Which pencil draws it: another for each word. */
+  lead: number;
   /** As it is drawn, once it is closed. */
   path?: SkPath;
 };
@@ -46,6 +48,8 @@ export type SearchEvent =
   | { what: 'letter'; far: number }
   | { what: 'close'; long: number }
   | { what: 'found'; word: number }
+  /** A letter was only tapped. */
+  | { what: 'choose'; cell: number }
   | { what: 'settle'; n: number };
 
 /** The cells from one end of a line to the other. */
@@ -57,9 +61,9 @@ export function cellsOf({ from, to }: { from: number; to: number }) {
   return Array.from({ length: count + 1 }, (_, n) => from + n * step);
 }
 
-const ringOf = ({ from, to }: Line, word: number, closing: number): Ring => {
+const ringOf = ({ from, to }: Line, word: number, lead: number, closing: number): Ring => {
   'worklet';
-  return { from, to, along: closing ? Math.max(1, cellsOf({ from, to }).length - 1) : 0, closing, gone: 0, kept: true, word };
+  return { from, to, along: closing ? Math.max(1, cellsOf({ from, to }).length - 1) : 0, closing, gone: 0, kept: true, word, lead };
 };
 
 export function newSearch(places: Places, letters: string, words: readonly Line[], found: readonly number[], still = false): Search {
@@ -71,7 +75,7 @@ export function newSearch(places: Places, letters: string, words: readonly Line[
     words,
     finger: undefined,
     ring: undefined,
-    rings: found.map((word) => ringOf(words[word], word, 1)),
+    rings: found.map((word, n) => ringOf(words[word], word, n, 1)),
     lens: { x: places.home.x, y: places.home.y, vx: 0, vy: 0, aimX: 0, aimY: -1, near: 0 },
     speaks: -1,
     speech: [],
@@ -82,13 +86,18 @@ export function newSearch(places: Places, letters: string, words: readonly Line[
   };
 }
 
+const keptOf = (rings: readonly Ring[]) => {
+  'worklet';
+  return rings.filter(({ kept }) => kept).length;
+};
+
 export function touchSearch(search: Search, id: number, x: number, y: number) {
   'worklet';
   const cell = letterAt(search.places, x, y);
   if (cell < 0 || search.speaks >= 0 || search.finger) return;
   search.finger = { x, y, id };
   search.idle = 0;
-  search.ring = { from: cell, to: cell, along: 0, closing: 0, gone: 0, kept: false, word: -1 };
+  search.ring = { from: cell, to: cell, along: 0, closing: 0, gone: 0, kept: false, word: -1, lead: keptOf(search.rings) };
   search.lens.aimX = 0;
   search.lens.aimY = -1;
   search.events.push({ what: 'draw' });
@@ -130,6 +139,10 @@ export function leaveSearch(search: Search, id: number) {
   search.ring = undefined;
   search.idle = 0;
   const { from, to } = ring;
+  if (from === to) {
+    events.push({ what: 'choose', cell: from });
+    return;
+  }
   const word = words.findIndex((one) => (one.from === from && one.to === to) || (one.from === to && one.to === from));
   const found = word >= 0 && !rings.some((one) => one.kept && one.word === word);
   ring.kept = found;
@@ -149,7 +162,9 @@ export function show(search: Search, found: readonly number[]) {
     ring.word = -1;
     ring.path = undefined;
   }
-  for (const word of found) if (!rings.some((ring) => ring.kept && ring.word === word)) rings.push(ringOf(words[word], word, 0));
+  found.forEach((word, n) => {
+    if (!rings.some((ring) => ring.kept && ring.word === word)) rings.push(ringOf(words[word], word, n, 0));
+  });
 }
 
 export function point(search: Search, hint: readonly number[]) {

@@ -18,7 +18,7 @@ import { SaidBy } from '../words/Said';
 import type { Place } from './carry';
 import { HANDS } from './hands';
 import { type BoardEvent, type BoardWorld, type Change, edgeOf, newBoardWorld, take as takeThings } from './play';
-import { type Carrying, changeOf, MOST_WOOL, type Now, standingOf, UNSHAKEN } from './standing';
+import { type Carrying, changeOf, lookOf, MOST_WOOL, type Now, standingOf, UNSHAKEN } from './standing';
 import { layTable, type Places, screenX, screenY, sizeAt } from './table';
 import { threadY } from './thread';
 
@@ -105,9 +105,8 @@ export function BoardGame<Move, Table, World extends BoardWorld, Art extends obj
     if (one.what === 'hopped') match.remember({ begun: one.begun });
     if (one.what === 'moved') moved(one.way);
     if (one.what === 'stitch') {
-      const { line, past } = match.now();
-      // The game runs back as quickly as its thread.
-      if (line[one.move] && (one.led || line.length > past.length)) act(take, { how: 'look', stands: carrying.standsOf(line[one.move]) });
+      const look = lookOf(carrying, match.now(), one.move, one.led);
+      if (look) act(take, look);
     }
     if (one.what === 'pulled') match.goTo(one.move);
     if (one.what === 'settled') {

@@ -122,8 +122,8 @@ function up(world: BoardWorld, id: number, _x: number, _y: number) {
   else putBack(world);
 }
 
-const { hands, step } = patient(isBusy, { down, move, up }, stepBoard);
+const { hands, step } = patient(isBusy, { down, move, up }, stepBoard, 'pair');
 
-/** The hands of a board on which things are carried, and its step. A touch that comes while somebody else moves waits for them. */
+/** The hands of a board on which things are carried, and its step. A touch that comes while somebody else moves waits for them, and so does the next, which says where to. */
 export const HANDS = { ...(hands as Required<typeof hands>), resting: isResting };
 export const stepHands = step;

@@ -57,9 +57,10 @@ export function drawMarks(canvas: SkCanvas, world: BoardWorld, { matrix, plain }
     for (const place of now.last) mark(place, glow, 0.5);
     for (const thing of now.calls) mark(things[thing].home, glow, 0.85);
   }
-  if (waiting) {
-    const z = Math.floor(rowAt(places, waiting.y));
-    const x = Math.floor(columnAt(places, waiting.x, z + 0.5));
+  for (const tap of [waiting?.first, waiting]) {
+    if (!tap) continue;
+    const z = Math.floor(rowAt(places, tap.y));
+    const x = Math.floor(columnAt(places, tap.x, z + 0.5));
     if (x >= 0 && z >= 0 && x < places.columns && z < places.rows) mark({ x: x + 0.5, z: z + 0.5 }, glow, 0.5);
   }
   if (lit > 0) {

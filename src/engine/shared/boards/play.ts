@@ -121,6 +121,8 @@ export type BoardWorld = Carried & {
   points?: Place;
   /** Where whoever sits opposite has their hand, in games that lead it themselves. */
   leads?: Place;
+  /** Whether somebody without a finger wants to shake the paw: perhaps before it is there. */
+  shakes?: boolean;
   /** So many seconds an ending is looked at before a paw is held out. */
   looks: number;
   /** For how long somebody has been doing something small while you think; less than 0 if nobody does. */
@@ -325,6 +327,7 @@ function stand(world: BoardWorld, next: Standing) {
   world.going = [];
   world.reach = [];
   world.finger.id = -1;
+  world.shakes = false;
   gather(world, next.stands, 0.45);
   world.thread.grip = undefined;
   lengthen(world.thread, next.line, next.ahead, next.knot);
@@ -391,7 +394,7 @@ export function take(world: BoardWorld, change: Change) {
     world.thread.knot = change.knot;
     if (world.after) world.after = { ...world.after, knot: change.knot };
   } else if (change.how === 'shake') {
-    if (paw.does === 'offers' && !paw.nods) paw.nods = 0.9;
+    world.shakes = true;
   } else if (change.how === 'bored') {
     if (now.ways.length && held < 0 && !isBusy(world)) world.bored = 0;
   } else if (change.how === 'touch') {
@@ -483,6 +486,10 @@ function fidget(world: BoardWorld, dt: number) {
 export function stepBoard(world: BoardWorld, dt: number) {
   'worklet';
   const { paw, things, thread, events, places } = world;
+  if (world.shakes && paw.does === 'offers') {
+    world.shakes = false;
+    paw.nods ||= 0.9;
+  }
   stepShow(world, dt);
   stepGoing(world, dt);
   stepCarried(world, dt);

@@ -2,7 +2,7 @@ import type { Rand } from '@/kit/numbers/random';
 import { newMatch } from '../rival/match';
 import { HANDS, stepHands } from './hands';
 import { type BoardEvent, type BoardWorld, type Change, newBoardWorld, take as takeThings } from './play';
-import { type Carrying, changeOf, standingOf, UNSHAKEN } from './standing';
+import { type Carrying, changeOf, lookOf, standingOf, UNSHAKEN } from './standing';
 import { layTable, screenX, screenY } from './table';
 
 type Saved<Move, Table> = Parameters<typeof newMatch<Move, Table, typeof UNSHAKEN>>[1];
@@ -48,6 +48,10 @@ export function sitDown<Move, Table, World extends BoardWorld = BoardWorld>(
     if (event.what === 'moved') match.move(game.waysOf(match.now().table)[event.way].move);
     if (event.what === 'hopped') match.remember({ begun: event.begun });
     if (event.what === 'settled') match.settled();
+    if (event.what === 'stitch') {
+      const look = lookOf(game, match.now(), event.move, event.led);
+      if (look) take(world, look);
+    }
     if (event.what === 'pulled') match.goTo(event.move);
   };
   /** One frame after the other. */

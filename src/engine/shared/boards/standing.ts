@@ -59,3 +59,14 @@ export function changeOf<Move, Table>(game: Carrying<Move, Table>, now: Now<Move
   const paw = before.turn === 1 && now.seat.guest !== 'friend';
   return { how: 'move', way: game.wayOf(before.table, now.moves[now.moves.length - 1]), paw, next };
 }
+
+/** What the board shows while the thread runs: the game goes back as quickly as it does. */
+export function lookOf<Move, Table>(
+  game: Carrying<Move, Table>,
+  { line, past }: Now<Move, Table>,
+  move: number,
+  led: boolean,
+): Change | undefined {
+  if (!line[move] || (!led && line.length === past.length)) return;
+  return { how: 'look', stands: game.standsOf(line[move]) };
+}

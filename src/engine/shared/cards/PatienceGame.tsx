@@ -197,7 +197,11 @@ export function PatienceGame<Kind extends string, Places extends Layout, Thing e
         return false;
       }}
       onDrop={(from, to, count) => move([from, to, count])}
-      onBring={(from, to) => move(brought(current(), from, to))}
+      onBring={(from, to) => {
+        if (move(brought(current(), from, to))) return true;
+        explain(whyNotThere?.(current(), [from, to, 1]));
+        return false;
+      }}
       onEvent={(event) => {
         patience.answer(event, tell);
         if (event.what === 'stands') setStands(true);
@@ -214,7 +218,7 @@ export function PatienceGame<Kind extends string, Places extends Layout, Thing e
         another="Another deal"
         kinds={{ ...DEALS, words: patience.kinds }}
         say={done ? patience.ending(past, now.start) : (answered ?? invited ?? (newcomer && by === 'start' ? lessons[0] : undefined))}
-        helps={!done && !answered && invited !== undefined}
+        helps={!done && (answered ? !lessons.includes(answered) : invited !== undefined)}
         ended={done && stands}
       />
       <Said>{now.says}</Said>

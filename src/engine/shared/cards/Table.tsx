@@ -228,12 +228,16 @@ function Spots({ layout: { width, places }, marked, steps, grips, describe, onTa
   };
   const piles = steps[steps.length - 1];
   const high = (width * CARD_HEIGHT) / 100;
+  const begin = (pile: number) => {
+    if (grips[pile] < piles[pile].length && !places[pile].single) choose(pile);
+    else onTap(pile, piles[pile].length - 1);
+  };
   const activate = (pile: number) => {
-    if (chosen === undefined && grips[pile] < piles[pile].length && !places[pile].single) return choose(pile);
-    if (chosen === undefined) return void onTap(pile, piles[pile].length - 1);
+    if (chosen === undefined) return begin(pile);
     choose();
     if (chosen === pile) onTap(pile, piles[pile].length - 1);
-    else onBring(chosen, pile);
+    // Whoever can't go there was not meant to: the next one is chosen, or the stock tapped.
+    else if (!onBring(chosen, pile)) begin(pile);
   };
   return places.map(({ x, y, dx = 0, dy = 0, single }, pile) => {
     const label = single && !piles[pile].length ? undefined : describe(pile);

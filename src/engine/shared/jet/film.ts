@@ -26,8 +26,8 @@ export function showCells(cells: Uint8Array, cols: number, rows: number): SkShad
 /** How a surface that is being washed is shown, and pictures of what it looks like clean and dirty. */
 export type WetFilm = { effect: SkRuntimeEffect; uniforms: number[]; pictures: SkShader[] };
 
-/** What a world shows of it just now. It is the world's own: a portrait of the game is drawn from another one, on another thread. */
-export type Wet = { paint: SkPaint; dirt?: SkShader };
+/** What a world shows of it just now, and paints for those parts that need less. It is the world's own: a portrait of the game is drawn from another one, on another thread. */
+export type Wet = { paint: SkPaint; calm: SkPaint[]; dirt?: SkShader; pool?: SkShader };
 
 type Cells = { cols: number; rows: number };
 
@@ -41,7 +41,7 @@ export function refreshWet(
   now: readonly number[],
 ): Wet {
   'worklet';
-  const shown: Wet = wet ?? { paint: Skia.Paint(), dirt: undefined };
+  const shown: Wet = wet ?? { paint: Skia.Paint(), calm: [], dirt: undefined, pool: undefined };
   if (stale || !shown.dirt) {
     shown.dirt?.dispose();
     shown.dirt = showCells(dirt.cells, dirt.cols, dirt.rows);
@@ -53,7 +53,8 @@ export function refreshWet(
   shown.paint.setShader(shader);
   // The paint keeps what it needs. Left to the garbage collector, these would fill the memory during a long stroke.
   shader.dispose();
-  pool.dispose();
+  shown.pool?.dispose();
+  shown.pool = pool;
   return shown;
 }
 
@@ -62,6 +63,8 @@ export function freeWet(world: { wet?: Wet }) {
   'worklet';
   world.wet?.paint.dispose();
   world.wet?.dirt?.dispose();
+  world.wet?.pool?.dispose();
+  for (const paint of world.wet?.calm ?? []) paint.dispose();
   world.wet = undefined;
 }
 

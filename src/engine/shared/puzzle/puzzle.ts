@@ -214,9 +214,9 @@ export function newPuzzle<Kind extends string, Start, Move, Table, Lit, Own exte
     hint() {
       const { hints, past } = now();
       if (hints.length) return use.setState({ hints: hints.slice(1) });
+      stopThinking(); // what an earlier hint still does would wipe the next one away
       const found = rules.hints?.(past) ?? [];
       if (!isThought(found)) return use.setState({ hints: found });
-      stopThinking();
       use.setState({ hints: THINKING });
       stopThinking = think(found, (hints) => use.setState({ hints }));
     },
