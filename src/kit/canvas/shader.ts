@@ -39,14 +39,13 @@ export const rgb = (colour: string) => `half3(${(parseColor(colour) ?? BLACK).ma
 
 /**
  * For runtime shaders: a function `name` that reads some channels of a coarse picture, smooth as if it had many more pixels. A cubic
- * curve runs through them, for the price of four readings. With `across` it also hands out, for no more, how much the picture changes
- * there over some three pixels from its lower left to its upper right.
+ * curve runs through them, for the price of four readings.
  */
-export function smoothly(name: string, picture: string, channels: 'rg' | 'rgb', across = false) {
+export function smoothly(name: string, picture: string, channels: 'rg' | 'rgb') {
   const many = `float${channels.length}`;
   const read = (at: string) => `${many}(${picture}.eval(${at}).${channels})`;
   return `
-${many} ${name}(float2 at${across ? `, out ${many} across` : ''}) {
+${many} ${name}(float2 at) {
   at -= 0.5;
   float2 f = fract(at);
   at += 0.5 - f;
@@ -56,10 +55,8 @@ ${many} ${name}(float2 at${across ? `, out ${many} across` : ''}) {
   float2 g0 = w0 + w1;
   float2 a = at - 1.0 + w1 / g0;
   float2 b = at + 1.0 + w3 / (1.0 - g0);
-  ${many} left = ${read('float2(a.x, b.y)')};
-  ${many} right = ${read('float2(b.x, a.y)')};
-  ${many} top = mix(${read('b')}, left, g0.x);
-  ${many} low = mix(right, ${read('a')}, g0.x);${across ? '\n  across = right - left;' : ''}
+  ${many} top = mix(${read('b')}, ${read('float2(a.x, b.y)')}, g0.x);
+  ${many} low = mix(${read('float2(b.x, a.y)')}, ${read('a')}, g0.x);
   return mix(top, low, g0.y);
 }`;
 }

@@ -1,11 +1,13 @@
 import { AlphaType, type SkCanvas, Skia } from '@shopify/react-native-skia';
-import { BALLOON, CATS, LAND, SHIP, SNOWMAN, SWAN } from '@/engine/games/light-painting/looks';
+import { BALLOON, CATS, GHOST, GONDOLAS, LAND, SHIP, SNOWMAN, SWAN, TRAIN } from '@/engine/games/light-painting/looks';
 import { fill } from '@/kit/canvas/brush';
 import { clamp, hash01, lerp } from '@/kit/numbers/random';
 import { imageOf } from '../../pixels';
 import { bearHill } from './bear';
 import { camp } from './camp';
+import { castle, ghost } from './castle';
 import { coast } from './coast';
+import { fair, gondolas } from './fair';
 import { garden } from './garden';
 import { harbour, ship } from './harbour';
 import { hilltop } from './hilltop';
@@ -13,8 +15,10 @@ import { lake, swan } from './lake';
 import { type Scene, type Seen, seenAt } from './march';
 import { oak } from './oak';
 import { balloon, pasture } from './pasture';
+import { polar } from './polar';
 import { cats, roofs } from './roofs';
 import { snow, snowman } from './snow';
+import { train, valley } from './valley';
 
 /** A part of the picture, in its points, and how many pixels each has. Who `melts` has no lower edge. */
 type Part = { x: number; y: number; width: number; height: number; detail: number; melts?: number };
@@ -127,4 +131,11 @@ export const pictures = {
   ...both('cats', cats, CATS),
   ...both('camp', camp),
   ...both('oak', oak),
+  ...both('fair', fair),
+  ...both('gondolas', gondolas, GONDOLAS),
+  ...both('valley', valley),
+  ...both('castle', castle),
+  ...both('ghost', ghost, GHOST),
+  ...both('polar', polar),
+  ...both('train', train, TRAIN),
 };

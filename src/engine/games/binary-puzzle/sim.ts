@@ -259,7 +259,7 @@ export function rideAway(world: World, n: number) {
   const other = world.riders[(7 * n + 4) % world.riders.length];
   other.trick = n % 2 ? 'errs' : 'sleeps';
   // It goes last, so that it can be seen.
-  other.wait = 3.1 + (n % 2 ? 1.4 : 2.8);
+  other.wait = 3.1 + (n % 2 ? 0.8 : 1.6);
 }
 
 /** How long it takes to climb up. */

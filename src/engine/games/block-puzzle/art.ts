@@ -425,18 +425,19 @@ function drawDrops(canvas: SkCanvas, { drops, hanging, hangingWax }: World, { x,
 }
 
 /** Between two of its pictures, from a cube to a puddle. */
-function drawMelting(canvas: SkCanvas, { wax, melting = 0 }: Block, n: number, place: Place, art: WaxArt) {
+function drawMelting(canvas: SkCanvas, { wax, melting = 0, thick }: Block, n: number, place: Place, art: WaxArt) {
   'worklet';
   const at = middleOf(n);
+  const up = thick ? HIGH : 0;
   const soft = clamp((melting - GLOWS) / SINKS, 0, 1) * (STAGES - 1);
   const stage = Math.floor(soft);
   flush(canvas, art.blocks, art.batch, art.over);
-  putBlock(art, place, wax, stage, at.x, at.z, 0, 1, 0);
+  putBlock(art, place, wax, stage, at.x, at.z, up, 1, 0);
   if (stage + 1 >= STAGES) {
     art.fading.setAlphaf(1 - smoothstep(0, FADES, melting - GLOWS - SINKS));
   } else {
     flush(canvas, art.blocks, art.batch, art.over);
-    putBlock(art, place, wax, stage + 1, at.x, at.z, 0, 1, 0);
+    putBlock(art, place, wax, stage + 1, at.x, at.z, up, 1, 0);
     art.fading.setAlphaf(soft - stage);
   }
   flush(canvas, art.blocks, art.batch, art.fading);
@@ -467,9 +468,13 @@ export function drawWax(canvas: SkCanvas, world: World, area: PlayArea, art: Wax
   for (let n = 0; n < 64; n++) {
     const [block, melts] = [board[n], molten[n]];
     const at = middleOf(n);
+    // one that has melted off another lies on it
+    if (melts?.thick && block) putBlock(art, place, block.wax, 0, at.x, at.z, block.lift, 1, 0);
     if (melts && (melts.melting ?? 0) > GLOWS) drawMelting(canvas, melts, n, place, art);
-    else if (melts) putBlock(art, place, melts.wax, 0, at.x, at.z, 0, 1, 0);
-    if (block) putBlock(art, place, block.wax, 0, at.x, at.z, block.lift, 1, 0);
+    else if (melts) putBlock(art, place, melts.wax, 0, at.x, at.z, melts.thick ? HIGH : 0, 1, 0);
+    if (!block || melts?.thick) continue;
+    putBlock(art, place, block.wax, 0, at.x, at.z, block.lift, 1, 0);
+    if (block.thick) putBlock(art, place, block.wax, 0, at.x, at.z, block.lift + HIGH, 1, 0);
   }
   flush(canvas, art.blocks, art.batch, art.over);
   for (let n = 0; n < 64; n++) {

@@ -25,8 +25,8 @@ export type Lit = { cells: readonly number[]; wax: number };
 
 export const nameOf = ({ shape, wax }: Piece) => `${COLOURS[wax]} ${NAMES[shape]}`;
 const placeOf = (cell: number) => `row ${Math.floor(cell / SIDE) + 1}, column ${(cell % SIDE) + 1}`;
-export const describe = ({ board, flowers }: Table, cell: number) =>
-  `Row ${Math.floor(cell / SIDE) + 1}, column ${(cell % SIDE) + 1}: ${board[cell] === EMPTY ? 'free' : `${COLOURS[board[cell]]} wax${flowers.includes(cell) ? ' with a flower' : ''}`}`;
+export const describe = ({ board, flowers, thick }: Table, cell: number) =>
+  `Row ${Math.floor(cell / SIDE) + 1}, column ${(cell % SIDE) + 1}: ${board[cell] === EMPTY ? 'free' : `${COLOURS[board[cell]]} wax${flowers.includes(cell) ? ' with a flower' : ''}${thick?.includes(cell) ? ', two blocks thick' : ''}`}`;
 
 /** The first board of all wants one pair, and its last row melts. */
 const BARE = Array.from({ length: SIDE * SIDE }, () => EMPTY);
@@ -49,7 +49,8 @@ const FIRST: Table = {
 function newTable(round: number, seed: number): Table {
   if (!round) return FIRST;
   const board = FIGURES[(round - 1) % FIGURES.length].board;
-  const bare = { board, flowers: [], candle: [], pressed: [], pool: [], round, seed };
+  const thick = board.flatMap((wax, cell) => (wax === EMPTY ? [] : [cell]));
+  const bare = { board, thick, flowers: [], candle: [], pressed: [], pool: [], round, seed };
   return { ...bare, ...deal(bare) };
 }
 
@@ -64,6 +65,8 @@ function isTable(table: Partial<Table> | undefined): table is Table {
     Array.isArray(table.candle) &&
     table.candle.length <= layersOf(table.round ?? 0) &&
     table.candle.every(wax) &&
+    (table.thick === undefined ||
+      (Array.isArray(table.thick) && table.thick.every((cell) => isOneOf(SIDE * SIDE)(cell) && table.board?.[cell] !== EMPTY))) &&
     Array.isArray(table.flowers) &&
     table.flowers.every(isOneOf(SIDE * SIDE)) &&
     Array.isArray(table.pressed) &&
@@ -88,20 +91,20 @@ function roughness(board: readonly number[]) {
 }
 
 /** The best place there is now, after which the other pieces fit too, if that can be. */
-export function bestMove({ board, tray }: Table) {
+export function bestMove({ board, tray, thick }: Table) {
   const ways = tray
     .flatMap((piece, which) =>
       board.flatMap((_, cell) => {
         const seat = piece ? seatFor(board, piece, cell) : undefined;
         if (!piece || !seat) return [];
-        const { after: free, lines } = laid(board, seat, piece.wax);
-        return [{ which, cell, piece, seat, free, lines: lines.length, worth: 7 * lines.length - roughness(free) }];
+        const { lines, ...free } = laid(board, seat, piece.wax, thick);
+        return [{ which, cell, piece, seat, free, lines: lines.length, worth: 7 * lines.length - roughness(free.after) }];
       }),
     )
     .sort((a, b) => b.worth - a.worth);
   const leaves = ({ which, free }: (typeof ways)[number]) =>
     allFit(
-      free,
+      { board: free.after, thick: free.thick },
       tray.flatMap((piece, n) => (piece && n !== which ? [piece] : [])),
       { ways: 200 },
     );
@@ -113,7 +116,7 @@ export function bestMove({ board, tray }: Table) {
 export function blockToMelt(table: Table) {
   const filled = table.board.flatMap((wax, cell) => (wax === EMPTY ? [] : [cell]));
   const makesRoom = (cell: number) => {
-    const board = table.board.map((wax, at) => (at === cell ? EMPTY : wax));
+    const board = table.thick?.includes(cell) ? table.board : table.board.map((wax, at) => (at === cell ? EMPTY : wax));
     return table.tray.find((piece) => piece && board.some((_, at) => seatFor(board, piece, at)));
   };
   const cell = filled.find(makesRoom);

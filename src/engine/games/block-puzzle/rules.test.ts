@@ -52,7 +52,7 @@ test('three new pieces fit in some order, also when the board is crowded', () =>
     if (table.tray.every(Boolean))
       expect(
         allFit(
-          table.board,
+          table,
           table.tray.flatMap((piece) => (piece ? [piece] : [])),
           { ways: 4000 },
         ),

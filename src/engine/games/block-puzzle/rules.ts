@@ -18,6 +18,8 @@ export type Table = {
   /** The wax on each cell, row by row. */
   board: readonly number[];
   tray: readonly (Piece | null)[];
+  /** Cells on which two blocks lie one on the other: the upper one melts first. */
+  thick?: readonly number[];
   /** The cells in whose wax there is a flower. */
   flowers: readonly number[];
   /** The wax of each layer, from below. */
@@ -36,25 +38,26 @@ export type Move = readonly ['lay', which: number, cell: number] | readonly ['tu
 
 export type Offset = readonly [x: number, y: number];
 
-/** The cells of a piece from its corner. */
-export function cellsOf({ shape, turn }: Piece): Offset[] {
-  let cells: Offset[] = [...(SHAPES[shape] ?? SHAPES[0])];
-  for (let n = 0; n < turn % 4; n++) {
-    const high = Math.max(...cells.map(([, y]) => y));
-    cells = cells.map(([x, y]) => [high - y, x]);
+/** Each shape in its four turns: whoever looks for a place asks for them thousands of times. */
+const TURNED = SHAPES.map((shape) => {
+  const turns: (readonly Offset[])[] = [shape];
+  while (turns.length < 4) {
+    const last = turns[turns.length - 1];
+    const high = Math.max(...last.map(([, y]) => y));
+    turns.push(last.map(([x, y]) => [high - y, x]));
   }
-  return cells;
-}
+  return turns;
+});
+
+/** The cells of a piece from its corner. */
+export const cellsOf = ({ shape, turn }: Piece) => (TURNED[shape] ?? TURNED[0])[turn % 4];
 
 /** The cells on which it would sit, or nothing if it does not fit there. */
 export function seatFor(board: readonly number[], piece: Piece, cell: number) {
-  const seat: number[] = [];
-  for (const [x, y] of cellsOf(piece)) {
-    const [column, row] = [(cell % SIDE) + x, Math.floor(cell / SIDE) + y];
-    if (column >= SIDE || row >= SIDE || board[SIDE * row + column] !== EMPTY) return;
-    seat.push(SIDE * row + column);
-  }
-  return seat;
+  const cells = cellsOf(piece);
+  const [left, top] = [cell % SIDE, Math.floor(cell / SIDE)];
+  for (const [x, y] of cells) if (left + x >= SIDE || top + y >= SIDE || board[cell + SIDE * y + x] !== EMPTY) return;
+  return cells.map(([x, y]) => cell + SIDE * y + x);
 }
 
 const LINES = Array.from({ length: SIDE }, (_, n) => [
@@ -64,17 +67,23 @@ const LINES = Array.from({ length: SIDE }, (_, n) => [
 
 export const fullLines = (board: readonly number[]) => LINES.filter((line) => line.every((cell) => board[cell] !== EMPTY));
 
-/** The board after a piece has sat down, and its full lines have melted. */
-export function laid(board: readonly number[], seat: readonly number[], wax: number) {
+/** The board after a piece has sat down, and its full lines have melted: what lay under a thick block is still there. */
+export function laid(board: readonly number[], seat: readonly number[], wax: number, thick: readonly number[] = []) {
   const full = board.map((was, cell) => (seat.includes(cell) ? wax : was));
   const lines = fullLines(full);
-  return { full, lines, after: lines.length ? full.map((was, cell) => (lines.some((line) => line.includes(cell)) ? EMPTY : was)) : full };
+  const melts = (cell: number) => lines.some((line) => line.includes(cell));
+  return {
+    full,
+    lines,
+    after: lines.length ? full.map((was, cell) => (melts(cell) && !thick.includes(cell) ? EMPTY : was)) : full,
+    thick: lines.length ? thick.filter((cell) => !melts(cell)) : thick,
+  };
 }
 
 const PLACES = Array.from({ length: SIDE * SIDE }, (_, cell) => cell);
 
 /** Whether all of them can be laid in some order. It looks at so many ways at most, and then says no. */
-export function allFit(board: readonly number[], pieces: readonly Piece[], budget = { ways: 600 }): boolean {
+export function allFit({ board, thick }: Pick<Table, 'board' | 'thick'>, pieces: readonly Piece[], budget = { ways: 600 }): boolean {
   if (!pieces.length) return true;
   return pieces.some((piece, n) =>
     PLACES.some((cell) => {
@@ -82,8 +91,9 @@ export function allFit(board: readonly number[], pieces: readonly Piece[], budge
       const seat = seatFor(board, piece, cell);
       if (!seat) return false;
       budget.ways--;
+      const next = laid(board, seat, piece.wax, thick);
       return allFit(
-        laid(board, seat, piece.wax).after,
+        { board: next.after, thick: next.thick },
         pieces.filter((_, other) => other !== n),
         budget,
       );
@@ -110,7 +120,7 @@ export const isWhole = ({ candle, round }: Table) => candle.length >= layersOf(r
 const PLAIN = 12;
 
 /** Three pieces that fit in some order, and the next chance. */
-export function deal(table: Pick<Table, 'board' | 'seed' | 'candle' | 'round'>): Pick<Table, 'tray' | 'seed'> {
+export function deal(table: Pick<Table, 'board' | 'thick' | 'seed' | 'candle' | 'round'>): Pick<Table, 'tray' | 'seed'> {
   const chance = { seed: table.seed };
   const roll = (count: number) => Math.floor(count * rand(chance));
   for (let tries = 0; tries < 14; tries++) {
@@ -118,7 +128,7 @@ export function deal(table: Pick<Table, 'board' | 'seed' | 'candle' | 'round'>):
     const most = tries > 8 ? 4 : canTurn(table) ? SHAPES.length : PLAIN;
     const first = roll(WAXES);
     const tray = [0, 1, 2].map((n) => ({ shape: roll(most), turn: roll(4), wax: (first + n + (n === 2 ? roll(2) : 0)) % WAXES }));
-    if (!allFit(table.board, tray)) continue;
+    if (!allFit(table, tray, { ways: 150 })) continue;
     if (table.round === 0 && table.candle.length < FLOWERS_FROM) return { tray, seed: chance.seed };
     // the first one surely comes
     const grows = roll(table.candle.length < TURNS_FROM ? 3 : 4);
@@ -163,7 +173,9 @@ export function after(table: Table, move: Move): Table | undefined {
     const cell = move[1];
     const wax = board[cell];
     if (wax === undefined || wax === EMPTY) return;
-    return { ...table, board: board.map((was, at) => (at === cell ? EMPTY : was)), ...pour(table, [wax], [cell]) };
+    const { thick = [] } = table;
+    const free = thick.includes(cell) ? board : board.map((was, at) => (at === cell ? EMPTY : was));
+    return { ...table, board: free, thick: thick.filter((at) => at !== cell), ...pour(table, [wax], [cell]) };
   }
   const which = move[1];
   const piece = tray[which];
@@ -174,12 +186,13 @@ export function after(table: Table, move: Move): Table | undefined {
   }
   const seat = Number.isInteger(move[2]) && move[2] >= 0 ? seatFor(board, piece, move[2]) : undefined;
   if (!seat) return;
-  const { full, lines, after: free } = laid(board, seat, piece.wax);
+  const { full, lines, after: free, thick } = laid(board, seat, piece.wax, table.thick);
   const melted = PLACES.filter((cell) => lines.some((line) => line.includes(cell)));
   const flowers = piece.flower === undefined ? table.flowers : [...table.flowers, seat[piece.flower]];
   const now = {
     ...table,
     board: free,
+    thick,
     tray: tray.map((one, n) => (n === which ? null : one)),
     ...pour(
       { ...table, board: full, flowers },

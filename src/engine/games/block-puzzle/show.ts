@@ -45,6 +45,7 @@ export type Change =
       candle: readonly number[];
       pool: readonly number[];
       flowers: readonly number[];
+      thick?: readonly number[];
       pressed: readonly Pressed[];
       tall: number;
       fresh: boolean;
@@ -74,8 +75,19 @@ export function changeOf(now: Now, before: Now, place: Place): Change {
       pressed: table.pressed,
     };
   }
-  const { board, candle, pool, flowers, pressed, round } = table;
-  return { how: 'show', board, candle, pool, flowers, pressed, tall: layersOf(round), tray: served(table, place), fresh: by === 'open' };
+  const { board, candle, pool, flowers, thick, pressed, round } = table;
+  return {
+    how: 'show',
+    board,
+    candle,
+    pool,
+    flowers,
+    thick,
+    pressed,
+    tall: layersOf(round),
+    tray: served(table, place),
+    fresh: by === 'open',
+  };
 }
 
 function setOut(world: World, tray: Served[], slides: boolean) {
@@ -89,9 +101,9 @@ function setOut(world: World, tray: Served[], slides: boolean) {
   });
 }
 
-const blockOf = (wax: number, flower: boolean) => {
+const blockOf = (wax: number, flower: boolean, thick = false) => {
   'worklet';
-  return wax === EMPTY ? undefined : { wax, flower, lift: 0, speed: 0 };
+  return wax === EMPTY ? undefined : { wax, flower, thick, lift: 0, speed: 0 };
 };
 
 export function take(world: World, change: Change) {
@@ -127,8 +139,8 @@ export function take(world: World, change: Change) {
     if (change.whole) for (const piece of world.tray) if (piece) piece.home = { ...piece.home, x: piece.home.x - 14 };
     return;
   }
-  const { board, tray, candle, pool, flowers, pressed, tall, fresh } = change;
-  world.board = board.map((wax, cell) => blockOf(wax, flowers.includes(cell)));
+  const { board, tray, candle, pool, flowers, thick, pressed, tall, fresh } = change;
+  world.board = board.map((wax, cell) => blockOf(wax, flowers.includes(cell), thick?.includes(cell)));
   world.molten = board.map(() => undefined);
   world.melting = [];
   world.beads = [];
@@ -165,7 +177,7 @@ export function mean(world: World, what: Lit | undefined) {
 }
 
 export function newWorld(
-  { board, tray, candle, pool, flowers, pressed, round }: Table,
+  { board, tray, candle, pool, flowers, thick, pressed, round }: Table,
   place: Place,
   still: boolean,
   done: boolean,
@@ -173,7 +185,7 @@ export function newWorld(
   const world: World = {
     place,
     still,
-    board: board.map((wax, cell) => blockOf(wax, flowers.includes(cell))),
+    board: board.map((wax, cell) => blockOf(wax, flowers.includes(cell), thick?.includes(cell))),
     molten: board.map(() => undefined),
     tray: [undefined, undefined, undefined],
     moth: newMoth(candle.length + pool.length > 0),

@@ -96,3 +96,18 @@ test('the next candle burns too, after the last one was taken away with its flam
   take(world, { how: 'lay', whole: true, which: 0, seat: [], wax: 0, lines: [line], layers: Array(12).fill(0), pressed: [] });
   expect(live(world, step, 8)).toContainEqual({ what: 'lit' });
 });
+
+test('of a figure that is two blocks thick the upper ones melt first, on the table and on the board', () => {
+  const board = first.board.map((_, cell) => (cell >= 56 && cell < 63 ? 3 : -1));
+  const table: Table = { ...first, board, thick: [56, 57, 58], tray: [{ shape: 0, turn: 0, wax: 0 }, null, null] };
+  const place = placeBoard(ROOMS[0]);
+  const world = newWorld(table, place, false, false);
+  const now = after(table, ['lay', 0, 63]) as Table;
+  expect(now.board.flatMap((wax, cell) => (wax < 0 ? [] : [cell]))).toEqual([56, 57, 58]);
+  expect([now.thick, now.candle, WAX.begin(now)]).toEqual([[], [3], now]);
+  const line = board.flatMap((_, cell) => (cell >= 56 ? [cell] : []));
+  take(world, { how: 'lay', whole: false, which: 0, seat: [63], wax: 0, lines: [line], layers: [3], pressed: [] });
+  settle(world, step, HANDS.resting);
+  expect(world.board.flatMap((block, cell) => (block ? [cell] : []))).toEqual([56, 57, 58]);
+  expect(world.candle).toEqual([3]);
+});

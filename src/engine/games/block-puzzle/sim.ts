@@ -132,7 +132,8 @@ export function melt(world: World, cells: number[], from: number, nth = 0) {
     const before = world.molten[cell];
     if (before && !before.poured) for (let n = 0; n < BEADS; n++) pour(world, before.wax);
     world.molten[cell] = block;
-    world.board[cell] = undefined;
+    // what lies under it stays
+    world.board[cell] = block.thick ? { wax: block.wax, lift: 0, speed: 0 } : undefined;
   }
   world.melting.push({ cells, way, places, nth, waits });
 }

@@ -10,7 +10,7 @@ const ENDS = ['It burns, flowers and all. The moth is delighted.', 'It burns. Bl
 export function wordsFor({ table, done, moves, n }: Now) {
   if (done) return ENDS[n % ENDS.length];
   if (isStuck(table)) return 'Nothing fits. Rest a finger on a block until it melts.';
-  if (!moves.length && table.round) return `This one begins as ${FIGURES[(table.round - 1) % FIGURES.length].name}.`;
+  if (!moves.length && table.round) return `This one begins as ${FIGURES[(table.round - 1) % FIGURES.length].name}, two blocks thick.`;
   // Said where it begins, until somebody has done it.
   const learnt = table.round > 0 || moves.some(([what]) => what === 'turn');
   if (canTurn(table) && !learnt && table.candle.length < TURNS_FROM + 4) return 'Warm wax turns: tap a piece.';

@@ -28,6 +28,8 @@ export type Lying = Piece & {
 export type Block = {
   wax: number;
   flower?: boolean;
+  /** Another one lies under it. */
+  thick?: boolean;
   /** How high over its cell, in cells, and how fast it rises. */
   lift: number;
   speed: number;

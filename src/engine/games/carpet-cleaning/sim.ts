@@ -54,7 +54,10 @@ export function touchRug(world: World, id: number, atX: number, atY: number) {
   world.idle = 0;
   if (hand.down) return;
   const [x, y] = [(atX - place.x) / place.scale, (atY - place.y) / place.scale];
-  const near = Math.abs(x - scraper.x) < BLADE / 2 + 12 && Math.abs(y - scraper.y + 12) < 34;
+  // On its way back it is taken where it will be: a hand that is quicker would put foam on a clean lane.
+  const back = phase === 'washing' && scraper.home && Math.abs(y - HOME.scraper.y + 12) < 34;
+  const near = Math.abs(x - scraper.x) < BLADE / 2 + 12 && (back || Math.abs(y - scraper.y + 12) < 34);
+  if (near && back) scraper.y = HOME.scraper.y;
   const tool = phase === 'combing' ? 'comb' : phase === 'hanging' ? 'none' : near ? 'scraper' : 'sponge';
   Object.assign(hand, { id, down: tool !== 'none', tool, x, y, vx: 0, vy: 0, at: world.time });
   if (tool !== 'none') world.events.push({ what: 'take', tool });
@@ -297,7 +300,7 @@ function carry({ hand, sponge, scraper, phase, roll, lathered }: World, dt: numb
   }
   scraper.lift += ((home ? 1 : 0) - scraper.lift) * Math.min(1, (pulling ? 18 : 7) * dt);
   if (home) {
-    scraper.y += (HOME.scraper.y - (phase === 'washing' ? 0 : 320) - scraper.y) * Math.min(1, 5 * dt);
+    scraper.y += (HOME.scraper.y - (phase === 'washing' ? 0 : 320) - scraper.y) * Math.min(1, 8 * dt);
     for (let i = 0; i < STRIPS; i++) {
       roll.much[i] *= Math.exp(-5 * dt);
       roll.dirt[i] *= Math.exp(-5 * dt);

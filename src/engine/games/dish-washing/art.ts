@@ -405,15 +405,22 @@ function drawWater(canvas: SkCanvas, { level, drained }: World, art: DishArt) {
 /** The pan stands beside the sink, at first to soak. */
 const ASIDE_AT = { x: 6, size: 0.3 };
 
-function drawAside(canvas: SkCanvas, { pan, at, aside, place }: World, art: DishArt) {
+/** In the end they are put away, and make room for what is said. */
+const putAway = ({ drained, place }: World) => {
   'worklet';
+  return 170 * place.scale * smoothstep(9.2, 10.3, drained);
+};
+
+function drawAside(canvas: SkCanvas, world: World, art: DishArt) {
+  'worklet';
+  const { pan, at, aside, place } = world;
   const inSink = at < ORDER.length && ORDER[at] === 'pan';
   if (at < 2 || (inSink && aside < 0)) return;
   const t = inSink ? smoothstep(0, ASIDE, aside) : 1;
   const { x, y, scale, home } = place;
   const size = scale * lerp(1, ASIDE_AT.size, t);
   canvas.save();
-  canvas.translate(x + ASIDE_AT.x * scale * t, lerp(y, home.y - 6 * scale, t) - 70 * scale * Math.sin(Math.PI * t));
+  canvas.translate(x + ASIDE_AT.x * scale * t, lerp(y, home.y - 6 * scale, t) - 70 * scale * Math.sin(Math.PI * t) + putAway(world));
   canvas.scale(size, size);
   drawPan(canvas, pan, art.pan);
   canvas.restore();
@@ -501,7 +508,7 @@ export function drawDish(canvas: SkCanvas, world: World, _area: unknown, art: Di
   }
   canvas.restore();
   drawAside(canvas, world, art);
-  if (hands.length === 0 || frying) drawStamp(canvas, sponge, place.home.x, place.home.y, 0.9 * scale, pictures);
+  if (hands.length === 0 || frying) drawStamp(canvas, sponge, place.home.x, place.home.y + putAway(world), 0.9 * scale, pictures);
 }
 
 export function freeDish({ room, basin, rail, sponge, spoon, dirty, plug, ringStill, china, bubbles, fat, rack, pan }: DishArt) {

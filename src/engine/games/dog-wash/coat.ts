@@ -25,8 +25,8 @@ const KINDS = { soft: 0, fine: 1, wet: 2, mud: 3 } as const;
 const WIDE = [56, 46, 40, 40] as const;
 /** Hundreds of tufts lie over each other, and nobody sees between two sizes of a picture. */
 const QUICK = { filter: FilterMode.Linear, mipmap: MipmapMode.Nearest };
-/** Radians in a second: slower than this his head is quiet. */
-const SLOW = 0.6;
+/** Radians in a second: slower than this, nobody sees his hair follow his face a frame later. */
+const SLOW = 1.5;
 /** His chest is seen between the chin and the foam. */
 const BARE = { from: 74, to: 134 } as const;
 
@@ -168,11 +168,14 @@ function shade(tuft: Tuft, coat: Coat, colour: SkColor) {
   for (let i = 0; i < 3; i++) colour[i] = Math.max(0, colour[i] / most);
 }
 
-function grow({ part, own, wet, mud, fluff, style }: Tuft, coat: Coat, shape: Shape) {
+function grow({ part, y, own, wet, mud, fluff, style }: Tuft, coat: Coat, shape: Shape) {
   'worklet';
+  // where an ear begins its hair is short: long roots would stand there like a corner
+  const root = part === PART.left || part === PART.right ? lerp(0.5, 1, smoothstep(0, 44, y)) : 1;
   const dirt = mud > 0.45;
   shape.kind = dirt ? KINDS.mud : wet > 0.5 ? KINDS.wet : own > 0.5 ? KINDS.soft : KINDS.fine;
   shape.long =
+    root *
     (dirt ? 27 : lerp(30, 37, wet)) *
     lerp(1, 1.5 * coat.hair, fluff) *
     lerp(0.85 + 0.3 * own, 0.7 + 0.55 * own, wet) *

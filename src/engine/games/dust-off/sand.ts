@@ -31,11 +31,12 @@ const AWAKE = 7;
 /** A height that changes by less looks the same. */
 const SEEN = 0.3;
 
+/** Its shader has still to be told. */
 export function newSand(width: number, height: number, lie: (x: number, y: number) => number): Sand {
   const [cols, rows] = [Math.ceil(width / CELL) + 1, Math.ceil(height / CELL) + 1];
   const heights = Float32Array.from({ length: cols * rows }, (_, n) => lie((n % cols) * CELL, Math.floor(n / cols) * CELL));
   const [across, down] = [Math.ceil(cols / SIDE), Math.ceil(rows / SIDE)];
-  const sand: Sand = {
+  return {
     cols,
     rows,
     heights,
@@ -47,8 +48,6 @@ export function newSand(width: number, height: number, lie: (x: number, y: numbe
     next: 0,
     calm: true,
   };
-  tellSand(sand);
-  return sand;
 }
 
 /** Writes all heights for the shader. */

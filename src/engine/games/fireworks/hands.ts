@@ -1,5 +1,5 @@
 import { clamp, hash01 } from '@/kit/numbers/random';
-import { bloomOf, compose, DOZEN, type Figure, type Flight, inkOf, MIDDLE, MOST, type Pen, type Show } from './show';
+import { bloomOf, compose, DOZEN, type Figure, type Flight, FUSE_SECONDS, inkOf, MIDDLE, MOST, type Pen, type Show } from './show';
 import { joins } from './stars';
 
 const STEP = 5.5;
@@ -132,8 +132,9 @@ export function flightOf(show: Show, figure: Figure): Flight {
   return {
     figure,
     phase: 'fuse',
-    since: 0,
-    climbs: 0.8 + y / 1500,
+    // who only taps has drawn nothing that could run down first, and sees it burst within a second
+    since: figure.round ? FUSE_SECONDS - 0.08 : 0,
+    climbs: figure.round ? 0.5 + y / 2300 : 0.8 + y / 1500,
     lasts: 4.4 - 0.8 * figure.wild,
     hangs: 0.5,
     number,

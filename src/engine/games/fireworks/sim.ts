@@ -1,4 +1,4 @@
-import { flightOf } from './hands';
+import { flightOf, lightFuse } from './hands';
 import {
   BREATH,
   BURN_SECONDS,
@@ -19,6 +19,8 @@ import { PATTERNS, patternsIn } from './stars';
 /** The first evening in which stars ask to be joined, after so many rockets. */
 const STARRY = 1;
 const AFTER = 2;
+/** Seconds without a hand until somebody in the village lights the fuse: a finale that only waits is none. */
+const WAITS = 9;
 /** Seconds without a hand until even the stars stand still. */
 const NIGHT = 14;
 
@@ -137,6 +139,7 @@ function stepFinale(show: Show, dt: number) {
     return;
   }
   finale.since += dt;
+  if (finale.phase === 'ready' && show.idle > WAITS) return lightFuse(show);
   if (finale.phase === 'burning' && finale.since > BURN_SECONDS) {
     finale.phase = 'show';
     finale.since = 0;

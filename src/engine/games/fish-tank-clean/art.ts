@@ -560,7 +560,7 @@ export function drawTank(canvas: SkCanvas, world: World, _: unknown, art: TankAr
   if (hand?.tool === 'sponge') {
     drawLight(canvas, hand.x + 9, hand.y + 9, 58, 0.4, shade);
     drawStamp(canvas, sponge, hand.x, hand.y, 0.92, pictures, clamp(0.012 * hand.vx, -14, 14));
-  } else drawStamp(canvas, sponge, 132, 186, 1, pictures);
+  } else drawStamp(canvas, sponge, 132 + 130 * smoothstep(2.4, 3.6, world.clear), 186, 1, pictures); // it makes room for what is said
   canvas.restore();
   // nights and mornings
   if (world.days < 1 && !still)

@@ -79,7 +79,7 @@ test('from the fourth bowl on there is another kind of work each time', () => {
 test('with only sand left the pipe comes by itself, and can be taken where it stands', () => {
   const world = open();
   settleCoat(world.coat, ALGAE, 0, 0, 1);
-  live(world, stepTank, 6);
+  live(world, stepTank, 2.5);
   const pipe = waitingPipe(world);
   if (!pipe) throw new Error('No pipe waits.');
   expect(pipe.come).toBe(1);

@@ -15,6 +15,8 @@ const RUB = 34;
 const STANDS = 4.8;
 /** Seconds without a hand until one is told what is left, and until all in the bowl doze off. */
 const ASKS = 3.5;
+/** The pipe comes sooner: a sponge can do nothing for the sand. */
+const PIPES = 0.7;
 const DOZES = 18;
 const DAYS_SECONDS = 3.2;
 
@@ -22,7 +24,7 @@ const DAYS_SECONDS = 3.2;
 export function waitingPipe({ hand, left, idle, clear, still }: World) {
   'worklet';
   if (hand || !left?.sand || clear > 0) return;
-  const come = still ? 1 : smoothstep(ASKS, ASKS + 1.4, idle);
+  const come = still ? 1 : smoothstep(PIPES, PIPES + 1.4, idle);
   return { x: left.x, y: left.y - 12 - 150 * (1 - come), come };
 }
 
@@ -215,8 +217,9 @@ export function stepTank(world: World, seconds: number) {
   if (!hand) {
     const before = world.idle;
     world.idle += seconds;
-    if (before < ASKS && world.idle >= ASKS && world.clear === 0) {
-      const sand = coat.sums[ALGAE] / world.grown < 0.12 && coat.sums[MUD] / world.muddy > 0.2;
+    const sand = coat.sums[ALGAE] / world.grown < 0.12 && coat.sums[MUD] / world.muddy > 0.2;
+    const asks = sand ? PIPES : ASKS;
+    if (before < asks && world.idle >= asks && world.clear === 0) {
       const spot = world.spots.find(({ holds }) => holds > 0);
       const at = mostOf(coat, sand ? MUD : ALGAE);
       world.left = coat.sums[ALGAE] / world.grown > 0.6 ? undefined : { x: at.x - BOWL, y: at.y - BOWL, sand };

@@ -15,8 +15,8 @@ const STAYS = 0.28;
 /** So full a sheet sets when it was left alone for so many seconds, and rolls up in so many. */
 const FULL = 0.985;
 /** From here on a sheet looks full: paint finds the last gaps so many times as quickly, and nobody has to hunt for them. */
-const NEARLY = 0.85;
-const HURRY = 6;
+const NEARLY = 0.8;
+const HURRY = 9;
 const LEFT_ALONE = 4;
 const ROLLS_UP = 5;
 /** So long its flowers and its guests need, in seconds. */

@@ -35,6 +35,9 @@ test.each([
   settle();
   expect(inBowls(world)).toBe(9);
   expect(heard.filter(({ what }) => (what as string) === 'full')).toHaveLength(1);
+  tap(5, 5);
+  live(0.1);
+  expect(heard.at(-1)?.what).toBe('anew');
   match.undo();
   settle();
   expect([inBowls(world), isInPlace()]).toEqual([0, true]);

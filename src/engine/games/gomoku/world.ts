@@ -57,8 +57,11 @@ export function take(world: Gomoku, change: Change) {
 function down(world: Gomoku, id: number, x: number, y: number) {
   'worklet';
   const { now, grip, places, tilt } = world;
-  if (!now.over || now.shaken || Math.abs(y - threadY(places)) < 24) {
+  const onThread = Math.abs(y - threadY(places)) < 24;
+  if (!now.over || now.shaken || onThread) {
     SETTING.down(world, id, x, y);
+    // Whoever touches an empty board wants to play on.
+    if (now.over && now.shaken && !onThread) world.events.push({ what: 'anew' });
     return;
   }
   if (grip.id >= 0) return;

@@ -67,6 +67,20 @@ test.each(BLOCKS.map(({ thing }, round) => ({ thing, round })))(
   },
 );
 
+test.each([
+  { thing: 'seal', likes: 'a hand that strokes', better: (t: number) => [40 * Math.sin(5 * t), -90], worse: () => [0, -90] },
+  { thing: 'snowman', likes: 'warm sides', better: () => [-78, -150], worse: () => [0, -80] },
+])('the $thing likes $likes', ({ thing, better, worse }) => {
+  const [more, less] = [better, worse].map((where) => {
+    const ice = newIce({ ...FIRST, round: roundOf(thing) }, placeIce(ROOMS[0]));
+    const at = (t: number) => [ice.place.x + ice.place.scale * where(t)[0], ice.place.y + ice.place.scale * where(t)[1]] as const;
+    touchIce(ice, 1, ...at(0));
+    live(ice, stepIce, 8, { each: (t) => moveIce(ice, 1, ...at(t)) });
+    return 1 - ice.left;
+  });
+  expect(more).toBeGreaterThan(1.3 * less);
+});
+
 test('ducklings get out one by one, where a finger rests on them, and swim in a row', () => {
   const place = placeIce(ROOMS[0]);
   const at = (n: number) => [place.x + place.scale * NESTS[n][0], place.y + place.scale * NESTS[n][1]] as const;

@@ -15,8 +15,8 @@ import {
 } from '../../shared/latin/square';
 import { reckon, signOf } from './reckon';
 
-/** Only plus; minus too; all four signs; signs left out. */
-export const GRADES = ['plus', 'minus', 'all', 'none'] as const;
+/** Only plus; minus too; signs left out; all four signs on a larger board. */
+export const GRADES = ['plus', 'minus', 'none', 'all'] as const;
 export type Grade = (typeof GRADES)[number];
 
 /** Cells from the top left on, and what their numbers make: by a sign, or by any if it is left out. */

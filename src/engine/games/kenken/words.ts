@@ -27,7 +27,7 @@ export function wordsFor(table: Table, done: boolean, untouched: boolean, kind: 
   if (done && !silent) return `The one with the ${longest} is still singing.`;
   if (done) return longest < 20 ? `The one with the ${longest} sang longest.` : `The one with the ${longest} took a while.`;
   if (!cells.includes(0)) return allMet(table) ? 'Full, but something is twice.' : 'Full, but a bird is missing.';
-  if (untouched && kind === 'none') return 'No signs today. Any of the four may be meant.';
+  if (untouched && kind === 'none') return 'No signs today. Is it +, −, × or ÷?';
   if (guests.length === 1 && untouched) return 'Hold a number to note it.';
   if (guests.length) return;
   if (untouched && kind === 'plus') return 'Tap a cell, then a number. Or slide on the cell.';

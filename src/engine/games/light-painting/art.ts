@@ -1,4 +1,4 @@
-import { BlendMode, ClipOp, type SkImage, Skia, type SkPaint, type SkRuntimeEffect } from '@shopify/react-native-skia';
+import { BlendMode, ClipOp, type SkImage, Skia, type SkPaint, type SkRuntimeEffect, StrokeCap } from '@shopify/react-native-skia';
 import { artPictures } from '@/generated/pictures';
 import { across, around, colourShare, evenly, fill, line, newPaint, oval } from '@/kit/canvas/brush';
 import { softLight } from '@/kit/canvas/light';
@@ -46,10 +46,14 @@ export type NightArt = {
   paper: SkPaint;
   edge: SkPaint;
   trail: SkPaint[];
+  /** Northern lights, from the line of light up. */
+  veils: SkPaint[];
   /** The rim of a way that is drawn below what hangs there already. */
   below: SkPaint;
   eye: SkPaint;
   moth: SkPaint;
+  /** The wheel against the sky, and in its own light. */
+  steel: readonly [SkPaint, SkPaint];
   dusk: number;
   /** What can be seen before the first light, as a colour and as numbers for the shader. */
   ground: SkPaint;
@@ -191,8 +195,23 @@ const paintCamera = ({ width, height, bottom }: Place) =>
     0.5,
   );
 
-const WALKERS = { snow: 'snowman', pasture: 'balloon', harbour: 'ship', lake: 'swan', roofs: 'cats' } as const;
+const WALKERS = {
+  snow: 'snowman',
+  pasture: 'balloon',
+  harbour: 'ship',
+  lake: 'swan',
+  roofs: 'cats',
+  fair: 'gondolas',
+  valley: 'train',
+  castle: 'ghost',
+} as const;
 type Walker = (typeof WALKERS)[keyof typeof WALKERS];
+
+/** From green to violet, and fainter the higher. */
+const VEILS = Array.from({ length: 22 }, (_, n): [string, number] => [
+  n < 9 ? '#6DF2AE' : n < 15 ? '#63C9D8' : '#A06BE0',
+  0.13 * (1 - n / 22) ** 1.3,
+]);
 
 async function loadMatter(name: PlaceName | Walker): Promise<Matter> {
   const [colours, faces] = await Promise.all([
@@ -254,8 +273,14 @@ export async function paintNight(place: Place, { dark, pixelRatio }: Looks): Pro
     edge: fill('#0B0618', 0.5, 12),
     trail: [line('#F39A35', 11, 0.55), line('#FDC555', 7.5), line('#FFE9AE', 2.6, 0.9)],
     below,
+    veils: VEILS.map(([ink, much]) => {
+      const veil = line(ink, 20, much);
+      veil.setStrokeCap(StrokeCap.Butt); // each part ends where the next begins
+      return veil;
+    }),
     eye: fill('#D9F27A', 0.9),
     moth: fill('#FFF3DA'),
+    steel: [line('#151027', 2.6, 0.95), line('#F3DDB4', 1.7)],
     dusk,
     ground,
     base,

@@ -92,7 +92,7 @@ export function stepCat(night: Night, dt: number) {
 /** So near to the wood a hand that is quicker than this many points a second warms it; four times as quick is the best. */
 const RUBS = 74;
 const QUICK = 150;
-const WARMS = 1 / 900;
+const WARMS = 1 / 800;
 const COOLS = 0.05;
 
 /** Rubbed with light, dry wood begins to smoke, and then it burns. Says when it does. */
@@ -101,7 +101,9 @@ export function warmWood(night: Night, way: number, dt: number) {
   const { torch, gone, events } = night;
   if (gone === 1 || dt <= 0) return false;
   const rubs = torch.id >= 0 && Math.hypot(torch.x - FIRE.x, torch.y - FIRE.y) < RUBS;
-  const much = rubs ? clamp(way / dt - QUICK, 0, 3 * QUICK) * WARMS : 0;
+  // a hand turns back at both ends
+  night.rises += ((rubs ? way / dt : 0) - night.rises) * (1 - Math.exp(-5 * dt));
+  const much = clamp(night.rises - QUICK, 0, 3 * QUICK) * WARMS;
   night.gone = clamp(gone + (much - COOLS) * dt, 0, 1);
   night.comes = night.gone;
   if (gone < 0.15 && night.gone >= 0.15) events.push({ what: 'smokes' });
@@ -161,3 +163,48 @@ export function stepWorms(night: Night, dt: number) {
 }
 
 export const newWorms = (share: number) => GLOWWORMS.map((_, n) => (n < Math.round(share * WORMS) ? 1 : 0));
+
+/** A small ghost flits about its castle; where it ends up, so many seconds after somebody has looked at it for long enough. */
+const STANDS = { x: 206, y: 606, size: 1.12 };
+const [LOOKED_AT, FORGETS, COMES] = [3.6, 14, 1.8];
+const BESIDE = 66;
+
+export function ghostAt({ beam, gone, beams }: Pick<Night, 'beam' | 'gone' | 'beams'>) {
+  'worklet';
+  const x = 206 + 138 * Math.sin(beam) + 26 * Math.sin(2.7 * beam);
+  const y = 452 + 84 * Math.sin(1.7 * beam + 1);
+  if (gone < 1) return { x, y, size: 0.66 };
+  const near = beams * beams * (3 - 2 * beams);
+  return { x: lerp(x, STANDS.x, near), y: lerp(y, STANDS.y, near), size: lerp(0.66, STANDS.size, near) };
+}
+
+export function stepGhost(night: Night, dt: number) {
+  'worklet';
+  const { torch } = night;
+  if (night.gone === 1) {
+    night.beams = Math.min(1, night.beams + dt / COMES);
+    return;
+  }
+  night.beams = 0;
+  // the longer one looks, the more it shows off
+  night.beam += dt * (0.5 + 0.45 * night.gone);
+  const { x, y, size } = ghostAt(night);
+  const seen = torch.id >= 0 && Math.hypot(torch.x - x, torch.y - y + 42 * size) < BESIDE;
+  night.gone = clamp(night.gone + (seen ? dt / LOOKED_AT : -dt / FORGETS), 0, 1);
+  night.comes = night.gone;
+  if (night.gone < 1) return;
+  night.unkept ||= 0.1;
+  night.events.push({ what: 'waves' });
+}
+
+/** After so many points of light in the air the whole sky is hung with it. */
+const HANGS = 1000;
+
+/** Over the ice every line in the sky becomes a veil. Says when there are enough of them. */
+export function hangVeils(night: Night, way: number, air: boolean) {
+  'worklet';
+  if (night.gone === 1 || night.torch.id < 0 || !air) return false;
+  night.gone = Math.min(1, night.gone + way / HANGS);
+  night.comes = night.gone;
+  return night.gone === 1;
+}

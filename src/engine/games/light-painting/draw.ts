@@ -17,12 +17,13 @@ import { drawStamp, drawStill } from '@/kit/canvas/still';
 import type { PlayArea } from '@/kit/frame/area';
 import { clamp, smoothstep } from '@/kit/numbers/random';
 import type { Matter, NightArt } from './art';
-import { catAt, FIRE, GLOWWORMS } from './company';
+import { catAt, FIRE, GLOWWORMS, ghostAt } from './company';
 import { COARSE, COLUMNS, FINE } from './film';
-import { BALLOON, CATS, LAND, MOON, type PlaceName, SHIP, SNOWMAN, STANDS, SWAN } from './looks';
+import { BALLOON, CATS, GHOST, GONDOLAS, LAND, MOON, type PlaceName, SHIP, SNOWMAN, STANDS, SWAN, TRAIN } from './looks';
 import { moonIn } from './moon';
 import { isFlying, LANTERN } from './moths';
 import { inAir, type Night, releaseAt, skyEnd, walkerAt } from './night';
+import { BULBS, HUB, RAILS } from './rides';
 import { BLINKS, COMES_UP } from './sim';
 import { SKYLINES } from './skylines';
 import { LINKS } from './stars';
@@ -47,8 +48,21 @@ const PART = 36;
 /** The bright line begins a little earlier than its rim, which would cover its end. */
 const EARLIER = 6;
 
+/** Over the ice a light in the air draws a curtain up after it. */
+const FOLD = 6.5;
+
+function drawVeil(canvas: SkCanvas, way: SkPath, veils: readonly SkPaint[]) {
+  'worklet';
+  canvas.save();
+  for (const veil of veils) {
+    canvas.translate(0.5, -FOLD);
+    canvas.drawPath(way, veil);
+  }
+  canvas.restore();
+}
+
 /** Hangs up what the torch has drawn since the last time. */
-function hangUp({ sweeps, torch, drawn, place }: Night, { trail, below }: NightArt) {
+function hangUp({ sweeps, torch, drawn, place }: Night, { trail, below, veils }: NightArt) {
   'worklet';
   const { ways } = drawn;
   if (!ways) return;
@@ -65,6 +79,7 @@ function hangUp({ sweeps, torch, drawn, place }: Night, { trail, below }: NightA
       canvas.translate(0, place.high - LAND.height);
       const way = wayOf(points.slice(Math.max(0, drawn.point - 2)));
       const bright = wayOf(points.slice(Math.max(0, drawn.point - EARLIER)));
+      if (place.name === 'polar') drawVeil(canvas, way, veils);
       canvas.drawPath(way, below);
       canvas.drawPath(way, trail[1]);
       canvas.drawPath(bright, trail[2]);
@@ -318,12 +333,101 @@ function drawWorms(canvas: SkCanvas, { glows, since }: Night, { worm, eye }: Nig
   eye.setAlphaf(0.9);
 }
 
-/** The balloon or the ship, with a light of its own. */
+/** Gondolas hang from their knobs: where the first one's is in their picture, and how far it is to the next. */
+const KNOB = { x: 109.8, y: 471, each: 64.1, size: 0.46 };
+const [SPOKES, CABINS] = [16, 8];
+
+function drawWheel(canvas: SkCanvas, night: Night, cabins: Matter, sky: Sky, art: NightArt) {
+  'worklet';
+  const { beam, gone, since, place } = night;
+  const { x, y, radius } = HUB;
+  const lit = clamp(0.16 * sky.open + 0.5 * gone, 0, 1);
+  for (const steel of art.steel) {
+    if (steel === art.steel[1]) steel.setAlphaf(lit);
+    canvas.drawCircle(x, y, radius, steel);
+    canvas.drawCircle(x, y, radius - 11, steel);
+    canvas.drawCircle(x, y, 9, steel);
+    for (let n = 0; n < SPOKES; n++) {
+      const turn = beam + (n / SPOKES) * 2 * Math.PI;
+      const [cos, sin] = [Math.cos(turn), Math.sin(turn)];
+      canvas.drawLine(x + 9 * cos, y + 9 * sin, x + radius * cos, y + radius * sin, steel);
+    }
+  }
+  const { each, size } = KNOB;
+  for (let n = 0; n < CABINS; n++) {
+    const turn = beam + ((n + 0.5) / CABINS) * 2 * Math.PI;
+    const [left, top] = [x + radius * Math.cos(turn), y + radius * Math.sin(turn)];
+    const at = [left - size * (KNOB.x + each * (n % 4) - GONDOLAS.x), top - size * (KNOB.y - GONDOLAS.y), size, GONDOLAS.detail];
+    const part = { x: left - 0.5 * size * each, y: at[1], width: size * each, height: size * GONDOLAS.height };
+    drawMatter(canvas, cabins, at, sky.glowing, place.high, sky, art, [part]);
+  }
+  // each turn lets some more of its bulbs shine
+  const shining = Math.round(gone * BULBS);
+  for (let n = 0; n < BULBS; n++) {
+    const turn = beam + (n / BULBS) * 2 * Math.PI;
+    const [left, top] = [x + (radius - 5.5) * Math.cos(turn), y + (radius - 5.5) * Math.sin(turn)];
+    if (n < shining) drawSoft(canvas, left, top, 15, 0.8 + 0.2 * Math.sin(4 * since + 2 * n), art.lamp);
+    art.moth.setAlphaf(n < shining ? 1 : 0.2);
+    canvas.drawCircle(left, top, 2, art.moth);
+  }
+}
+
+/** Where the engine's front and its wheels are in its picture, and how large it is over there. */
+const ENGINE = { x: 320, y: 506, size: 0.8 };
+/** The street lamp stands before the rails. */
+const LANTERN_AT = [35, 378, 60, 351, 85, 378, 78, 379, 73, 413, 46, 413, 41, 379];
+
+function drawTrain(canvas: SkCanvas, night: Night, train: Matter, sky: Sky, art: NightArt) {
+  'worklet';
+  const { gone, comes, since, place } = night;
+  if (gone === 0) return;
+  const { size } = ENGINE;
+  const front = gone * RAILS.stop;
+  const lantern = Skia.PathBuilder.Make().moveTo(LANTERN_AT[0], LANTERN_AT[1]);
+  for (let i = 2; i < LANTERN_AT.length; i += 2) lantern.lineTo(LANTERN_AT[i], LANTERN_AT[i + 1]);
+  const before = lantern.close().detach();
+  canvas.save();
+  canvas.clipPath(before, ClipOp.Difference, true);
+  const at = [front - size * (ENGINE.x - TRAIN.x), RAILS.y + 1 - size * (ENGINE.y - TRAIN.y), size, TRAIN.detail];
+  drawMatter(canvas, train, at, sky.glowing, place.high, sky, art);
+  for (const window of [24, 60, 105, 150]) drawSoft(canvas, front - window, RAILS.y - 16, 15, 0.5, art.lamp);
+  drawSoft(canvas, front, RAILS.y - 16, 34, 0.9, art.lamp);
+  canvas.restore();
+  before.dispose();
+  // it smokes as long as it runs, and a little while it waits
+  for (let n = 0; n < 4; n++) {
+    const up = (0.5 * since + n / 4) % 1;
+    const much = gone < comes ? 0.4 : 0.16;
+    drawSoft(
+      canvas,
+      front - 12 - (gone < comes ? 46 : 8) * up,
+      RAILS.y - 34 - 46 * up,
+      6 + 20 * up,
+      much * Math.sin(Math.PI * up),
+      art.mist,
+    );
+  }
+}
+
+/** It has a little light of its own. */
+function drawGhost(canvas: SkCanvas, night: Night, ghost: Matter, sky: Sky, art: NightArt) {
+  'worklet';
+  const { x, y, size } = ghostAt(night);
+  drawSoft(canvas, x, y - 42 * size, 62 * size, 0.3 + 0.4 * night.gone, art.mist);
+  const at = [x - size * (206 - GHOST.x), y - size * (549 - GHOST.y), size, GHOST.detail];
+  const seen = { ...sky, print: Math.max(sky.print, 0.25 + 0.5 * night.gone) };
+  drawMatter(canvas, ghost, at, sky.glowing, night.place.high, seen, art);
+}
+
+/** Whoever does not stay where he is. */
 function drawWalker(canvas: SkCanvas, night: Night, walker: Matter, sky: Sky, art: NightArt) {
   'worklet';
   const { place, answers, blink, rises } = night;
   if (place.name === 'roofs') return drawCat(canvas, night, walker, sky, art);
   if (place.name === 'lake') return drawSwan(canvas, night, walker, sky, art);
+  if (place.name === 'castle') return drawGhost(canvas, night, walker, sky, art);
+  if (place.name === 'fair') return drawWheel(canvas, night, walker, sky, art);
+  if (place.name === 'valley') return drawTrain(canvas, night, walker, sky, art);
   const { x, y, size } = walkerAt(night);
   const flies = place.name === 'pasture';
   const { x: left, y: top, detail } = flies ? BALLOON : SHIP;

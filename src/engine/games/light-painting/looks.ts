@@ -11,6 +11,10 @@ export const SHIP = { x: 56, y: 424, width: 190, height: 140, detail: 1.5 };
 export const SWAN = { x: 126, y: 526, width: 152, height: 106, detail: 2 };
 /** The cat has three poses beside each other. */
 export const CATS = { x: 76, y: 444, width: 260, height: 74, detail: 2 };
+/** Of the big wheel, in four colours. */
+export const GONDOLAS = { x: 74, y: 466, width: 264, height: 70, detail: 2 };
+export const GHOST = { x: 164, y: 466, width: 84, height: 88, detail: 2.5 };
+export const TRAIN = { x: 76, y: 462, width: 252, height: 50, detail: 2.5 };
 
 type Spot = readonly [x: number, y: number, reach: number];
 
@@ -140,6 +144,49 @@ export const PLACES = {
       ['a guitar', 332, 580, 44],
     ],
   },
+  fair: {
+    lamps: [
+      [372, 483, 44],
+      [104, 505, 30],
+    ],
+    eyes: [],
+    things: [
+      ['a big wheel', 237, 300, 70, 120],
+      ['a tent', 96, 450, 60],
+      ['popcorn', 111, 520, 50],
+      ['balloons', 298, 460, 46],
+    ],
+  },
+  valley: {
+    lamps: [[60, 392, 60]],
+    eyes: [[201, 573]],
+    things: [
+      ['a viaduct', 206, 470, 80],
+      ['a dog', 212, 598, 44],
+      ['a signal', 362, 400, 50],
+      ['a suitcase', 142, 608, 40],
+    ],
+  },
+  castle: {
+    lamps: [[315, 405, 34]],
+    eyes: [[104, 508]],
+    things: [
+      ['a castle', 110, 400, 70],
+      ['a well', 308, 560, 56],
+      ['a raven', 122, 512, 44],
+      ['a gate', 226, 455, 40],
+    ],
+  },
+  polar: {
+    lamps: [[176, 536, 40]],
+    eyes: [[250, 531]],
+    things: [
+      ['an igloo', 106, 520, 60],
+      ['penguins', 272, 565, 56],
+      ['a fishing rod', 124, 610, 44],
+      ['ice', 265, 463, 44],
+    ],
+  },
   oak: {
     lamps: [[284, 535, 26]],
     eyes: [],
@@ -173,9 +220,13 @@ export const NIGHTS: readonly PlaceName[] = [
   'pasture',
   'roofs',
   'harbour',
+  'fair',
+  'polar',
   'camp',
   'lake',
+  'castle',
   'garden',
+  'valley',
   'oak',
   'hilltop',
   'bear',

@@ -6,6 +6,7 @@ import { type Exposure, exposureOf, type Film, type Sweep } from './kept';
 import { LAND, type Land, NIGHTS, PLACES, type PlaceName, STANDS } from './looks';
 import { moonIn } from './moon';
 import { type Moth, newMoths } from './moths';
+import { railsTo } from './rides';
 import { SKYLINES } from './skylines';
 import { starsIn } from './stars';
 
@@ -17,7 +18,7 @@ export type Place = Room & { name: PlaceName; size: number; left: number; corner
 
 export type NightEvent =
   | { what: 'opens' | 'undone' | 'closes' | 'printed' | 'on' | 'off' | 'wakes' | 'breathes in' | 'breathes out' }
-  | { what: 'climbs' | 'sits' | 'smokes' | 'burns' | 'swims' | 'dare' }
+  | { what: 'climbs' | 'sits' | 'smokes' | 'burns' | 'swims' | 'dare' | 'rounds' | 'arrives' | 'waves' | 'veils' }
   | { what: 'warms' | 'flies' | 'answers' | 'lands' | 'settles' | 'glows' | 'shows' }
   | { what: 'links'; nth: number }
   | { what: 'shines'; speed: number; air: boolean }
@@ -60,7 +61,7 @@ export type Night = {
   stands: number;
   stared: number;
   unseen: number;
-  /** The lighthouse is awake: where its light points to, in radians, and seconds until it next falls on something. */
+  /** The lighthouse is awake: where its light points to, in radians, and seconds until it next falls on something. At other places: how far the wheel or the ghost has gone round, and how near the ghost has come. */
   woken: boolean;
   beam: number;
   beams: number;
@@ -78,7 +79,7 @@ export type Night = {
   /** The way of light that a cat takes to the moon, x and y again and again, and how much each glow-worm shines. */
   ladder: number[];
   glows: number[];
-  /** Stars that belong together, and those that this sweep has joined. */
+  /** Stars that belong together, and those that this sweep has joined; or parts of the rails that were lit. */
   stars: number[][];
   linked: boolean[];
   quiet: number;
@@ -187,7 +188,7 @@ export function newNight(film: Film, place: Place): Night {
     unseen: 0,
     woken: film.woken,
     beam: 0,
-    beams: 0,
+    beams: gone,
     breath: 0,
     gone,
     rises: 0,
@@ -199,7 +200,7 @@ export function newNight(film: Film, place: Place): Night {
     ladder: place.name === 'roofs' && gone > 0 ? ladderIn(sweeps, place.high) : [],
     glows: place.name === 'oak' ? newWorms(gone) : [],
     stars,
-    linked: stars.map(() => film.gone === 1),
+    linked: place.name === 'valley' ? railsTo(gone) : stars.map(() => gone === 1),
     quiet: 0,
     unkept: 0,
     events: [],

@@ -26,7 +26,8 @@ half4 main(float2 p) {
   n.z = sqrt(max(0.02, 1 - dot(n.xy, n.xy)));
   float3 left = float3(light.eval((p - film.xy) * film.z).rgb);
   float much = left.b;
-  float2 from = 2 * left.rg - much;
+  // a film takes up less and less: what came from straight ahead has left as much on both sides
+  float2 from = 2 * (left.rg - (1 - sqrt(max(0.0, 1 - much))));
   float3 way = float3(from, sqrt(max(0.0, much * much - dot(from, from))));
   // the hand holds it a little above what it shines on
   way.y -= 0.75 * much;

@@ -1,10 +1,11 @@
 import { live, settle } from '../../shared/stage/live.testing';
-import { catAt, FIRE, SEAT } from './company';
+import { catAt, FIRE, ghostAt, SEAT } from './company';
 import { type Film, filmOf, UNEXPOSED, written } from './kept';
 import { NIGHTS, type PlaceName, STANDS } from './looks';
 import { moonIn } from './moon';
 import { LANTERN } from './moths';
 import { inAir, type Night, newNight, placeIn, releaseAt, walkerAt } from './night';
+import { HUB, RAILS } from './rides';
 import { closeShutter, leaveTorch, moveTorch, resting, shineOn, stepNight, touchNight, undoSweep } from './sim';
 
 const TALL = { width: 412, height: 915, top: 100, bottom: 880, still: false };
@@ -150,6 +151,43 @@ test('wood burns when it is rubbed quickly, not when it is shone on; a swan want
   expect([rubbed('camp', 50), rubbed('camp', 2)]).toEqual([1, 0]);
   expect(rubbed('lake', 50)).toBeLessThan(0.05);
   expect(rubbed('lake', 2)).toBeGreaterThan(0.5);
+});
+
+test('a big wheel shines after two rounds; a train comes as far as its rails were lit', () => {
+  const fair = nightOf('fair');
+  const at = (turn: number) => [HUB.x + 90 * Math.cos(turn), HUB.y + 90 * Math.sin(turn)] as const;
+  for (let n = 0; n < 30; n++) sweep(fair, at(n), at(n + 1), 0.3);
+  expect(fair.gone).toBe(1);
+  settle(fair, stepNight, resting, 40);
+
+  const valley = nightOf('valley');
+  sweep(valley, [4, RAILS.y], [180, RAILS.y], 1);
+  settle(valley, stepNight, resting);
+  expect(valley.gone).toBeGreaterThan(0.4);
+  expect(valley.gone).toBeLessThan(0.7);
+  sweep(valley, [170, RAILS.y], [400, RAILS.y], 1);
+  expect(settle(valley, stepNight, resting)).toContainEqual({ what: 'arrives' });
+});
+
+test('a ghost comes to whoever keeps it in the light; a sky is hung with veils by whoever paints it, not the ground', () => {
+  const castle = nightOf('castle');
+  const { place } = castle;
+  const at = () => {
+    const { x, y } = ghostAt(castle);
+    return [place.left + x * place.size, place.corner + (y - 28) * place.size] as const;
+  };
+  touchNight(castle, 1, ...at());
+  expect(live(castle, stepNight, 7, { each: () => moveTorch(castle, 1, ...at()) })).toContainEqual({ what: 'waves' });
+  leaveTorch(castle, 1);
+  settle(castle, stepNight, resting);
+  expect(ghostAt(nightOf('castle', { gone: 1 }))).toEqual(ghostAt(castle));
+
+  const painted = [600, 200].map((y) => {
+    const night = nightOf('polar');
+    for (let n = 0; n < 6; n++) sweep(night, [20, y], [390, y], 0.8);
+    return night.gone;
+  });
+  expect(painted).toEqual([0, 1]);
 });
 
 test('glow-worms go out where somebody shines, and dare to shine again in the dark', () => {

@@ -1,10 +1,11 @@
 import { clamp, lerp } from '@/kit/numbers/random';
 import { partsOf } from '../../shared/hand/way';
-import { FIRE, lookForLadder, SEAT, stepCat, stepSwan, stepWorms, warmWood } from './company';
+import { hangVeils, lookForLadder, SEAT, stepCat, stepGhost, stepSwan, stepWorms, warmWood } from './company';
 import { STANDS } from './looks';
 import { moonIn } from './moon';
 import { isFlying, LANTERN, shareAtHome, stepMoths } from './moths';
 import { inAir, type Night, releaseAt, restOf, walkerAt } from './night';
+import { stepTrain, stepWheel } from './rides';
 import { starAt } from './stars';
 
 /** A film has so much room: later light replaces nothing, so long sweeps are counted in fewer flashes. */
@@ -165,17 +166,12 @@ function comeHome(night: Night) {
     flash(night, x, y, 0.4);
 }
 
-/** A fire lights the whole camp. */
-function burn(night: Night) {
+/** A fire, a fair, or a sky full of light shows all that is below it. */
+function lightAround(night: Night, what: 'burns' | 'rounds' | 'veils') {
   'worklet';
   night.unkept ||= 0.1;
-  night.events.push({ what: 'burns' });
-  for (let n = 0; n < 12; n++) {
-    const turn = (n / 12) * 2 * Math.PI;
-    flash(night, FIRE.x + 130 * Math.cos(turn), FIRE.y - 26 + 66 * Math.sin(turn), 0.4);
-  }
-  flash(night, FIRE.x - 90, FIRE.y - 116, 0.4);
-  flash(night, FIRE.x + 130, FIRE.y - 150, 0.4);
+  night.events.push({ what });
+  for (let n = 0; n < 15; n++) flash(night, 26 + 90 * (n % 5), 470 + 82 * Math.floor(n / 5), 0.34);
 }
 
 /** Its light goes round, and slowly finds the whole coast. */
@@ -257,7 +253,11 @@ export function stepNight(night: Night, dt: number) {
     if (night.place.name === 'pasture') stepBalloon(night, dt);
     if (night.place.name === 'harbour') stepShip(night, dt);
     const way = Math.hypot(night.torch.x - fromX, night.torch.y - fromY);
-    if (night.place.name === 'camp' && warmWood(night, way, dt)) burn(night);
+    if (night.place.name === 'camp' && warmWood(night, way, dt)) lightAround(night, 'burns');
+    if (night.place.name === 'fair' && stepWheel(night, fromX, fromY, dt)) lightAround(night, 'rounds');
+    if (night.place.name === 'castle') stepGhost(night, dt);
+    if (night.place.name === 'polar' && hangVeils(night, way, inAir('polar', night.torch.x, night.torch.y))) lightAround(night, 'veils');
+    if (night.place.name === 'valley') stepTrain(night, fromX, fromY, dt);
     if (night.place.name === 'lake') stepSwan(night, way, dt);
     if (night.place.name === 'roofs') stepCat(night, dt);
     if (night.place.name === 'oak') stepWorms(night, dt);
@@ -287,9 +287,15 @@ export function resting(night: Night) {
   if (stage !== 'open' || !still) return still && stage === 'waiting';
   if (night.gone > 0 && night.gone < 1 && (place.name === 'pasture' || place.name === 'camp')) return false;
   if (place.name === 'oak' && night.gone < 1) return false;
+  if (place.name === 'fair' && night.rises !== 0) return false;
+  if (place.name === 'castle' && night.gone === 1 && night.beams < 1) return false;
   if (night.counted > 0 || night.answers > 0 || night.gone < night.comes) return false;
   if (night.moths.some(isFlying)) return false;
-  const busy = woken || (place.name === 'camp' && night.gone === 1) || (place.name === 'bear' && (lights[0] > 0.2 || lights[2] > 0.2));
+  const busy =
+    woken ||
+    (place.name === 'camp' && night.gone === 1) ||
+    (place.name === 'castle' && night.gone < 1) ||
+    (place.name === 'bear' && (lights[0] > 0.2 || lights[2] > 0.2));
   return !(busy && quiet < LIT_FOR) && !(place.name === 'snow' && stared >= 1 && stands < STANDS.length);
 }
 
@@ -396,8 +402,27 @@ export function shineOn(night: Night, x: number, y: number) {
     if (night.place.name === 'camp' && night.gone < 1) {
       night.gone = 1;
       night.comes = 1;
-      burn(night);
+      lightAround(night, 'burns');
     }
+    if (night.place.name === 'fair' && night.gone < 1) {
+      night.gone = 1;
+      night.comes = 1;
+      night.rises = 2;
+      lightAround(night, 'rounds');
+    }
+    if (night.place.name === 'castle' && night.gone < 1) {
+      night.gone = 1;
+      night.comes = 1;
+      night.events.push({ what: 'waves' });
+    }
+    if (night.place.name === 'polar' && night.gone < 1) {
+      const { y: high } = moonIn(night.place.high);
+      for (let n = 0; n <= 40; n++) points.push(16 + 9.5 * n, high + 70 + 26 * Math.sin(n / 5));
+      night.gone = 1;
+      night.comes = 1;
+      lightAround(night, 'veils');
+    }
+    if (night.place.name === 'valley') night.linked.fill(true);
     if (night.place.name === 'lake') night.comes = 1;
     if (night.place.name === 'roofs' && night.comes === 0) {
       const moon = moonIn(night.place.high);

@@ -77,6 +77,13 @@ export function useNightSounds(
         case 'sits':
           play('cat-purrs', { volume: 0.45 });
           return feel('success');
+        case 'arrives':
+          note('horn', 0, { volume: 0.3, rate: 0.9 });
+          after(400, () => note('horn', 0, { volume: 0.35, rate: 0.9 }));
+          return feel('success');
+        case 'rounds':
+        case 'waves':
+        case 'veils':
         case 'dare':
         case 'swims':
         case 'glows':

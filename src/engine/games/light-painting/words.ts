@@ -16,6 +16,10 @@ export function beginning(film: Film, drewInAir: boolean) {
   if (place === 'garden' && film.seconds > 6 && film.gone === 0) return 'Moths follow a slow hand. There is a lantern.';
   if (place === 'hilltop' && film.gone < 1) return film.seconds > 5 ? 'In one go, then.' : 'Five of the stars belong together.';
   if (place === 'roofs' && film.seconds > 6 && film.gone === 0) return 'The cat looks at the moon. There is no way up.';
+  if (place === 'polar' && film.seconds > 6 && film.gone < 0.3) return 'They all look up. Paint them something.';
+  if (place === 'castle' && film.seconds > 6 && film.gone < 1) return 'Something white does not keep still.';
+  if (place === 'fair' && film.seconds > 6 && film.gone < 0.1) return 'Wheels like to be led round.';
+  if (place === 'valley' && film.seconds > 6 && film.gone < 1) return 'Somebody waits. No train comes over dark rails.';
   if (place === 'camp' && film.seconds > 6 && film.gone < 1) return 'Dry wood. A quick hand might do.';
   if (place === 'lake' && film.seconds > 6 && film.gone === 0) return 'Somebody waits until the light keeps still.';
   if (place === 'oak' && film.seconds > 6 && film.gone < 1) return 'Some lights only come in the dark.';
@@ -51,6 +55,18 @@ export function caption(film: Film) {
       break;
     case 'roofs':
       if (film.gone === 1) return 'It was not as far as it looked.';
+      break;
+    case 'polar':
+      if (film.gone === 1) return 'They had waited for it all winter.';
+      break;
+    case 'castle':
+      if (film.gone === 1) return 'It only wanted to be looked at.';
+      break;
+    case 'fair':
+      if (film.gone === 1) return 'One more round, and then home.';
+      break;
+    case 'valley':
+      if (film.gone === 1) return 'It only had to see the rails.';
       break;
     case 'camp':
       if (film.gone === 1) return 'Nobody said that it takes a match.';
@@ -91,6 +107,14 @@ export function heard(event: NightEvent) {
       return 'The wood begins to smoke';
     case 'burns':
       return 'The fire burns';
+    case 'waves':
+      return 'A small ghost comes and waves';
+    case 'veils':
+      return 'Northern lights hang over the ice';
+    case 'rounds':
+      return 'The big wheel turns, with all its lights';
+    case 'arrives':
+      return 'The train is here';
     case 'swims':
       return 'A swan swims into the light';
     case 'dare':

@@ -141,14 +141,14 @@ function drawTiles(canvas: SkCanvas, table: Table, art: MahjongArt) {
     );
     if (tile.free) add(RIM, x, y, size * (1 + 0.22 * tile.lift), tile.lean);
     if (!tile.snow) continue;
-    const gone = 1 - tile.snow;
+    const gone = Math.max(0, 1 - tile.snow);
     const flies = 1.3 * places.unit * Math.sqrt(gone);
     const fall = 0.5 * places.unit * gone * gone;
     add(
       SNOW + (tile.id % CUSHIONS),
       x + flies * tile.sweptX,
       y + flies * tile.sweptY + fall,
-      size * smoothstep(0, 0.8, tile.snow),
+      size * (tile.snow > 1 ? smoothstep(2, 1.1, tile.snow) : smoothstep(0, 0.8, tile.snow)),
       tile.lean,
     );
   }

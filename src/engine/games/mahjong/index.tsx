@@ -34,7 +34,7 @@ function toyOf({ layout, twist, frozen }: Deal, lying: () => Now): Toy<object, R
     make(_, room, still) {
       const { table, by, moves, own } = lying();
       const { kinds, lying: there } = table;
-      const how = { shy: twist === 'shy', frozen, snowed: twist === 'snowed' && !moves.length };
+      const how = { shy: twist === 'shy', frozen, snowed: twist === 'snowed' && !moves.length, snows: twist === 'snowed' };
       const begin = { kinds, lying: there, ...how, season: seasonsGone(kinds, there), birds: own.birds };
       const world = newTable(spots, layTable(spots, room), begin, still);
       if (by === 'open' && !moves.length) dealOut(world);

@@ -72,3 +72,20 @@ test('snow on the tiles is wiped off by whatever passes over it, and only then a
   expect(row.map(({ snow }) => snow)).toEqual(row.map(() => 0));
   expect(table.tiles.some(({ snow }) => snow === 1)).toBe(true);
 });
+
+test('where it snows it snows again, on whatever lies open by then', () => {
+  const spots = LAYOUTS[0];
+  const begin = { kinds: spots.map(() => 3), lying: spots.map(() => true), shy: false, frozen: [], snows: true, season: 0, birds: 1 };
+  const table = newTable(spots, layTable(spots, ROOMS[0]), begin);
+  const snowy = () => table.tiles.filter(({ how, snow }) => how === 'lies' && snow === 1).length;
+  while (table.tiles.filter(({ how }) => how === 'lies').length > 0.72 * spots.length) {
+    expect(snowy()).toBe(0);
+    const [one, two] = table.tiles.filter(({ free, how }) => free && how === 'lies');
+    for (const { id } of [one, two]) tapTile(table, id);
+    live(table, stepTable, 2);
+  }
+  const [one, two] = table.tiles.filter(({ free, how }) => free && how === 'lies');
+  for (const { id } of [one, two]) tapTile(table, id);
+  settle(table, stepTable, resting, 90);
+  expect(snowy()).toBeGreaterThan(5);
+});

@@ -26,7 +26,7 @@ export type Tile = {
   iced: boolean;
   /** How much is still there of ice that has broken: from a little over 1, so that not all go at once, to 0. */
   melts: number;
-  /** Snow on it: 1 while it lies, then less and less, as it flies off the way a hand went. */
+  /** Snow on it: from 2 to 1 while it falls, 1 while it lies, then less and less, as it flies off the way a hand went. */
   snow: number;
   sweptX: number;
   sweptY: number;
@@ -63,6 +63,8 @@ export type Table = {
   /** Where a tile stood in the snow, and how long ago. */
   prints: { x: number; y: number; since: number }[];
   snow: number;
+  /** Whether it goes on snowing while one plays. */
+  snows: boolean;
   /** Seconds since the table is bare, or less than nothing. */
   bare: number;
   /** How many robins come then. Where nothing pairs any more, one comes before. */
@@ -125,6 +127,8 @@ type Begin = {
   frozen: readonly number[];
   /** It has snowed on whatever lies open. */
   snowed?: boolean;
+  /** And will again. */
+  snows?: boolean;
   season: number;
   birds: number;
 };
@@ -132,7 +136,7 @@ type Begin = {
 export function newTable(
   spots: readonly Spot[],
   places: Places,
-  { kinds, lying, shy, frozen, snowed, season, birds }: Begin,
+  { kinds, lying, shy, frozen, snowed, snows = false, season, birds }: Begin,
   still = false,
 ): Table {
   const tiles = spots.map(
@@ -170,6 +174,7 @@ export function newTable(
     light: Math.min(3, season),
     prints: [],
     snow,
+    snows,
     bare: lying.includes(true) ? -1 : LOOKED,
     birds,
     stuck: -1,
@@ -257,6 +262,16 @@ function sweep({ events }: Table, tile: Tile, dx: number, dy: number) {
   tile.sweptX = dx;
   tile.sweptY = dy;
   events.push({ what: 'swept' });
+}
+
+/** It snows once more when so much of the table is left. */
+const SNOWY = [0.7, 0.4] as const;
+
+function snowAgain(table: Table, left: number) {
+  'worklet';
+  const { tiles } = table;
+  if (!SNOWY.some((share) => left <= share * tiles.length && left + 2 > share * tiles.length)) return;
+  for (const tile of tiles) if (tile.how === 'lies' && !tile.snow && !isCovered(table, tile)) tile.snow = 2;
 }
 
 /** As wide as a few fingers. */
@@ -432,6 +447,7 @@ function stepTile(table: Table, tile: Tile, dt: number) {
   }
   tile.melts = Math.max(0, tile.melts - dt);
   if (tile.snow < 1) tile.snow = still ? 0 : Math.max(0, tile.snow - 2.4 * dt);
+  else if (tile.snow > 1) tile.snow = still ? 1 : Math.max(1, tile.snow - 0.4 * dt);
   if (tile.turns > 0) {
     const before = tile.turns;
     tile.turns = Math.max(0, tile.turns - dt);
@@ -517,7 +533,9 @@ export function stepTable(table: Table, seconds: number) {
         tile.vl += 1.5 * Math.exp(-0.7 * far);
         tile.vr += (place.x < pair.x ? -1 : 1) * 1.1 * Math.exp(-0.8 * far);
       }
-      events.push({ what: 'click', left: tiles.filter(lies).length, of: tiles.length, snow: table.snow > 0.5 });
+      const left = tiles.filter(lies).length;
+      events.push({ what: 'click', left, of: tiles.length, snow: table.snow > 0.5 });
+      if (table.snows) snowAgain(table, left);
     }
     if (pair.since < GONE) continue;
     pair.a.how = 'gone';

@@ -131,6 +131,7 @@ export default function Nonogram(game: OpenGame) {
           another="Another find"
           kinds={KINDS}
           say={done ? FINDS[find].says : wordsFor(newcomer, moves, n === 0 ? kind : 'plain')}
+          helps={!newcomer}
           ended={ended}
         />
       )}

@@ -112,7 +112,7 @@ test.each([
   }
 });
 
-test.each([
+test.each<[string, number, NutsEvent['what'][]]>([
   ['lights a candle and blows it out', 3, ['match', 'puff']],
   ['waters a flower under its umbrella', 4, ['drip', 'opens', 'drip']],
   ['switches itself off', 5, ['switch', 'lid', 'switch', 'lid']],

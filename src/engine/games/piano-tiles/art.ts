@@ -205,7 +205,8 @@ function putKey(
     const k = shrink(away) * place.scale;
     const y = heightAt(place, away, shade ? -104 : high - deep * (end ? 17 : 3));
     const middle = place.x + (swung + x) * k;
-    const seen = alpha * (shade ? smoothstep(0.16, 0.4, y / place.height) : smoothstep(0.05, 0.17, y / place.height));
+    const low = y / place.height;
+    const seen = low > 0.4 ? alpha : alpha * (shade ? smoothstep(0.16, 0.4, low) : smoothstep(0.05, 0.17, low));
     for (let side = 0; side < 2; side++) {
       // Its neighbours stand above a pressed key, between it and the window.
       const dim = 1 - Math.max(0, deep) * (end ? 0.02 : 0.22) * (side ? 0.6 : 1.2);
@@ -319,6 +320,16 @@ function drawPicture(canvas: SkCanvas, { over, flowing, song, place, stroked, st
   drawMesh(canvas, mesh, art.keys);
 }
 
+function drawBow(canvas: SkCanvas, x: number, y: number, half: number, swings: number, paint: SkPaint) {
+  'worklet';
+  const way = Skia.PathBuilder.Make()
+    .moveTo(x - half, y)
+    .quadTo(x, y + swings, x + half, y)
+    .detach();
+  canvas.drawPath(way, paint);
+  way.dispose();
+}
+
 /** The line is a string, and rings with every note; it goes when the piece is over. */
 function drawString(canvas: SkCanvas, { waves, over }: Ribbon, { x, line: low, scale }: Place, art: RibbonArt) {
   'worklet';
@@ -343,12 +354,7 @@ function drawString(canvas: SkCanvas, { waves, over }: Ribbon, { x, line: low, s
       canvas.drawLine(x - half, high, x + half, high, paint); // a phone draws it far more easily than a curve
       continue;
     }
-    const way = Skia.PathBuilder.Make()
-      .moveTo(x - half, high)
-      .quadTo(x, high + swings, x + half, high)
-      .detach();
-    canvas.drawPath(way, paint);
-    way.dispose();
+    drawBow(canvas, x, high, half, swings, paint);
   }
   art.plain.setAlphaf(1 - gone);
   for (const side of [-1, 1]) drawStamp(canvas, art.peg, x + side * half, y, 7 * scale, art.plain);
@@ -407,6 +413,8 @@ export function drawRibbon(canvas: SkCanvas, ribbon: Ribbon, _area: unknown, art
   const { place, song: piece, half, next, at, drift, waited, waves, over } = ribbon;
   const { glow } = COLOURS[art.dark ? 'dark' : 'light'];
   const { x, line: low, scale } = place;
+  // Under the room: a card that learns how to draw a string with the first note makes it stutter.
+  if (drift < 0.05 && waited < 0.1) drawBow(canvas, x, low, 100, 9, art.string);
   drawStill(canvas, art.room, art.plain);
   // Each note runs over the floor.
   canvas.save();

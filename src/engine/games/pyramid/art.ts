@@ -7,7 +7,7 @@ import { drawStamp, drawStill, paintStill, stillOf } from '@/kit/canvas/still';
 import { smoothstep } from '@/kit/numbers/random';
 import { litBy, pressPlace } from '../../shared/cards/cloth';
 import type { TableLooks } from '../../shared/cards/scenery';
-import { CARD_HEIGHT, CELLS, MARGIN } from '../../shared/cards/sheet';
+import { BACK, CARD_HEIGHT, CELLS, MARGIN } from '../../shared/cards/sheet';
 import type { Grating } from './grate';
 import { newPeerArt } from './peer';
 import { DROP, PITCH, type Places } from './places';
@@ -119,7 +119,7 @@ export function drawGrating(canvas: SkCanvas, { slabs, grains }: Grating, art: C
     canvas.rotate(slab.tilt, 0, 0);
     canvas.scale(width * near, width * near);
     drawStamp(canvas, shadow, -0.42, -high / 2 + 0.1, 1, over);
-    canvas.drawImageRectOptions(art.slabs, CELLS[slab.card], place, FilterMode.Linear, MipmapMode.None, paper);
+    canvas.drawImageRectOptions(art.slabs, CELLS[slab.card % BACK], place, FilterMode.Linear, MipmapMode.None, paper);
     canvas.restore();
   }
   for (let n = 0; n < grains.length; n++) putSprite(art.grains, n % 2, grains[n].x, grains[n].y, grains[n].size * 0.55, grains[n].left * 2);

@@ -87,6 +87,44 @@ test.each([
   expect(shine() > before + 20).toBe(rust === 0);
 });
 
+const findOf = (deed: string) => newMetal({ ...FIRST, round: FINDS.findIndex((find) => find.deed === deed) }, placeMetal(ROOMS[0]));
+const onIt = ({ place }: Metal, x: number, y: number) => [place.x + x * place.scale, place.y + y * place.scale] as const;
+
+test('a gong loses its rust to blows alone, and bells to swinging', () => {
+  const gong = findOf('booms');
+  for (let n = 0; n < 14; n++) {
+    touchMetal(gong, n, ...onIt(gong, 54 + 80 * Math.sin(2.4 * n), 142 + 80 * Math.cos(2.4 * n)));
+    leaveMetal(gong, n);
+    live(gong, stepMetal, 0.5);
+  }
+  expect(gong.rusty).toBeLessThan(0.25);
+  expect(gong.bright).toBe(0);
+
+  const bells = findOf('jingles');
+  for (let n = 0; n < 8; n++) {
+    bells.sway.speed = 2.6;
+    live(bells, stepMetal, 1.2);
+  }
+  expect(bells.rusty).toBeLessThan(0.4);
+});
+
+test.each([
+  { deed: 'opens', rust: 1, says: 'oil' },
+  { deed: 'mirrors', rust: 0, says: 'breath' },
+])('a finger that rests first does more with its next strokes: $says', ({ deed, rust, says }) => {
+  const [dry, wet] = [false, true].map((rests) => {
+    const metal = findOf(deed);
+    metal.rust.fill(rust);
+    const at = (t: number) => onIt(metal, 54 + 50 * Math.sin(9 * t), 230);
+    touchMetal(metal, 1, ...at(0));
+    const heard = rests ? live(metal, stepMetal, 1.5).map(({ what }) => what) : [];
+    expect(heard.includes(says as never)).toBe(rests);
+    live(metal, stepMetal, 1, { each: (t) => moveMetal(metal, 1, ...at(t)) });
+    return metal.shine.reduce((sum, one, n) => sum + one + 1 - metal.rust[n], 0) - (rust ? 0 : metal.rust.length);
+  });
+  expect(wet).toBeGreaterThan(1.4 * dry);
+});
+
 test('what is left in a corner shimmers, then goes by itself', () => {
   const metal = newMetal({ ...FIRST, round: 1 }, placeMetal(ROOMS[0]));
   // everything but the ring that it hangs from

@@ -282,10 +282,93 @@ function rustAt({ solid, rust }: Metal, x: number, y: number) {
   return all ? sum / all : 1;
 }
 
+function solidAt({ solid }: Metal, x: number, y: number) {
+  'worklet';
+  const [col, row] = [Math.floor((x - FIELD.x) / CELL.x), Math.floor((y - FIELD.y) / CELL.y)];
+  return col >= 0 && row >= 0 && col < COLS && row < ROWS && solid[row * COLS + col] > 0;
+}
+
 /** The tube that hangs nearest. */
 function tubeAt(x: number) {
   'worklet';
   return clamp(Math.round((x - TUBES[0][0]) / (TUBES[1][0] - TUBES[0][0])), 0, TUBES.length - 1);
+}
+
+/** Rust breaks along its blisters, some cells wide and nowhere straight: a number from 0 to 1 for the flake that a cell belongs to. */
+const flakeOf = (cell: number, chance: number) => {
+  'worklet';
+  const [x, y] = [cell % COLS, Math.floor(cell / COLS)];
+  const column = Math.floor((x + 1.6 * Math.sin(0.9 * y + 6 * chance)) / 3.6);
+  const row = Math.floor((y + 1.6 * Math.sin(0.8 * x + 4 * chance) + 1.8 * (column % 2)) / 3.6);
+  return hash01(31 * column + 57 * row + 997 * chance);
+};
+
+/** One more, and one less of those that lie, once there are many. */
+function shedGrain(metal: Metal, x: number, y: number, vx: number, vy: number) {
+  'worklet';
+  const { grains } = metal;
+  if (grains.length >= 190) {
+    const old = grains.findIndex(({ state }) => state === 'lies');
+    if (old < 0) return;
+    grains.splice(old, 1);
+  }
+  grains.push({ x, y, vx, vy, size: 0.35 + 0.9 * rand(metal) ** 3, state: 'flies', red: rand(metal) });
+}
+
+/** A blow shakes off what is near it, and single flakes all over. All that lies on the plate jumps. */
+function strike(metal: Metal, x: number, y: number) {
+  'worklet';
+  const { rust, solid, hand, grains, sway, still, rusty } = metal;
+  const blow = rand(metal);
+  const before = hand.ground;
+  for (let n = 0; n < rust.length; n++) {
+    if (!solid[n] || rust[n] === 0) continue;
+    const far = Math.hypot(FIELD.x + ((n % COLS) + 0.5) * CELL.x - x, FIELD.y + (Math.floor(n / COLS) + 0.5) * CELL.y - y);
+    const patch = flakeOf(n, blow);
+    const off = Math.min(rust[n], smoothstep(118, 30, far) * (0.45 + 0.6 * patch) + (patch > 0.86 ? 0.7 : 0));
+    rust[n] = rust[n] - off < 0.12 ? 0 : rust[n] - off;
+    hand.ground += off;
+  }
+  const shed = Math.min(60, 0.4 * (hand.ground - before));
+  hand.ground = before;
+  for (let n = 0; n < shed; n++) {
+    const [turn, far] = [6.283 * rand(metal), 110 * Math.sqrt(rand(metal))];
+    const [vx, vy] = [160 * (rand(metal) - 0.5), -60 - 120 * rand(metal)];
+    shedGrain(metal, x + 0.6 * far * Math.cos(turn), y + 0.6 * far * Math.sin(turn), vx, vy);
+  }
+  if (!still) {
+    for (const grain of grains) {
+      if (grain.state !== 'lies') continue;
+      grain.state = 'flies';
+      grain.vx = 30 * (rand(metal) - 0.5);
+      grain.vy = -70 - 130 * rand(metal);
+    }
+    sway.speed += (x > 54 ? -1 : 1) * 0.5;
+  }
+  metal.stale = true;
+  if (metal.done < 0) measure(metal);
+  metal.events.push({ what: 'boom', clear: smoothstep(0.7, 0.05, rusty), strength: 0.7 + 0.3 * rand(metal) });
+}
+
+/** Bells that turn back ring, and lose flakes: the further they have swung, the more. */
+function jingle(metal: Metal, wide: number) {
+  'worklet';
+  const { rust, solid, rusty, events } = metal;
+  const turn = rand(metal);
+  let shed = 0;
+  for (let n = 0; n < rust.length && rusty > 0; n++) {
+    if (!solid[n] || rust[n] === 0) continue;
+    const patch = flakeOf(n, turn);
+    if (patch > 0.9 * wide) continue;
+    shed += rust[n];
+    rust[n] = rust[n] < 0.5 ? 0 : 0.3 * rust[n];
+  }
+  for (let n = Math.min(26, 0.3 * shed); n > 0; n--)
+    shedGrain(metal, 54 + 100 * (rand(metal) - 0.5), 300 * rand(metal), 120 * (rand(metal) - 0.5), 0);
+  metal.stale = true;
+  if (metal.done < 0) measure(metal);
+  if (rusty > 0.6) events.push({ what: 'clang', clear: 0, strength: clamp(2 * wide, 0.2, 1) });
+  else for (let n = 0; n < 2; n++) events.push({ what: 'chime', tube: 2 + Math.floor(2.99 * rand(metal)) });
 }
 
 /** How high a saw sings there, from 0 to 1. */
@@ -316,73 +399,6 @@ function again(metal: Metal, x: number, y: number) {
   else events.push({ what: 'clang', clear: 1, strength: clamp(0.3 + Math.abs(x - 54) / 130, 0, 1) });
   if (find.deed === 'blows') sway.speed = still ? 0 : clamp(sway.speed + 6, 0, SPINS);
   else if (find.hook && !still) sway.speed += (x > find.hook[0] ? -1 : 1) * 1.3;
-}
-
-/** One more, and one less of those that lie, once there are many. */
-function shedGrain(metal: Metal, x: number, y: number, vx: number, vy: number) {
-  'worklet';
-  const { grains } = metal;
-  if (grains.length >= 190) {
-    const old = grains.findIndex(({ state }) => state === 'lies');
-    if (old < 0) return;
-    grains.splice(old, 1);
-  }
-  grains.push({ x, y, vx, vy, size: 0.35 + 0.9 * rand(metal) ** 3, state: 'flies', red: rand(metal) });
-}
-
-/** A blow shakes off what is near it, and single flakes all over. All that lies on the plate jumps. */
-function strike(metal: Metal, x: number, y: number) {
-  'worklet';
-  const { rust, solid, hand, grains, sway, still, rusty } = metal;
-  const blow = rand(metal);
-  const before = hand.ground;
-  for (let n = 0; n < rust.length; n++) {
-    if (!solid[n] || rust[n] === 0) continue;
-    const far = Math.hypot(FIELD.x + ((n % COLS) + 0.5) * CELL.x - x, FIELD.y + (Math.floor(n / COLS) + 0.5) * CELL.y - y);
-    // it breaks along its blisters, some cells wide
-    const patch = hash01(31 * Math.floor((n % COLS) / 3) + 57 * Math.floor(n / COLS / 3) + 997 * blow);
-    const off = Math.min(rust[n], smoothstep(118, 30, far) * (0.45 + 0.6 * patch) + (patch > 0.86 ? 0.7 : 0));
-    rust[n] = rust[n] - off < 0.12 ? 0 : rust[n] - off;
-    hand.ground += off;
-  }
-  const shed = Math.min(60, 0.4 * (hand.ground - before));
-  hand.ground = before;
-  for (let n = 0; n < shed; n++) {
-    const [turn, far] = [6.283 * rand(metal), 110 * Math.sqrt(rand(metal))];
-    const [vx, vy] = [160 * (rand(metal) - 0.5), -60 - 120 * rand(metal)];
-    shedGrain(metal, x + 0.6 * far * Math.cos(turn), y + 0.6 * far * Math.sin(turn), vx, vy);
-  }
-  if (!still) {
-    for (const grain of grains) {
-      if (grain.state !== 'lies') continue;
-      grain.state = 'flies';
-      grain.vx = 30 * (rand(metal) - 0.5);
-      grain.vy = -70 - 130 * rand(metal);
-    }
-    sway.speed += (x > 54 ? -1 : 1) * 0.5;
-  }
-  metal.stale = true;
-  metal.events.push({ what: 'boom', clear: smoothstep(0.7, 0.05, rusty), strength: 0.7 + 0.3 * rand(metal) });
-}
-
-/** Bells that turn back ring, and lose flakes: the further they have swung, the more. */
-function jingle(metal: Metal, wide: number) {
-  'worklet';
-  const { rust, solid, rusty, events } = metal;
-  const turn = rand(metal);
-  let shed = 0;
-  for (let n = 0; n < rust.length && rusty > 0; n++) {
-    if (!solid[n] || rust[n] === 0) continue;
-    const patch = hash01(31 * Math.floor((n % COLS) / 3) + 57 * Math.floor(n / COLS / 3) + 997 * turn);
-    if (patch > 0.9 * wide) continue;
-    shed += rust[n];
-    rust[n] = rust[n] < 0.5 ? 0 : 0.3 * rust[n];
-  }
-  for (let n = Math.min(26, 0.3 * shed); n > 0; n--)
-    shedGrain(metal, 54 + 100 * (rand(metal) - 0.5), 300 * rand(metal), 120 * (rand(metal) - 0.5), 0);
-  metal.stale = true;
-  if (rusty > 0.6) events.push({ what: 'clang', clear: 0, strength: clamp(2 * wide, 0.2, 1) });
-  else for (let n = 0; n < 2; n++) events.push({ what: 'chime', tube: 2 + Math.floor(2.99 * rand(metal)) });
 }
 
 /** A finger that rests breathes on bare silver, or lets oil into a lock. */
@@ -459,7 +475,7 @@ export function touchMetal(metal: Metal, id: number, x: number, y: number) {
   const [fx, fy] = onFind(metal, x, y);
   [hand.x, hand.y] = [fx, fy];
   if (metal.done < 0) {
-    if (metal.find.deed === 'booms' && metal.find.body.far(fx, fy) < 10) strike(metal, fx, fy);
+    if (metal.find.deed === 'booms' && solidAt(metal, fx, fy)) strike(metal, fx, fy);
     hand.tool = rustAt(metal, fx, fy) > 0.22 ? 'wool' : 'cloth';
     // whoever only taps on what hangs learns that it can swing
     if (metal.find.hook && metal.find.deed !== 'blows' && !metal.still) metal.sway.speed += fx > metal.find.hook[0] ? -0.4 : 0.4;
@@ -848,8 +864,10 @@ export function playMetal(metal: Metal) {
   again(metal, 20 + 90 * rand(metal), 40 + 130 * rand(metal));
 }
 
-export function restingMetal({ creeps, open, hand, grains, done, tilt, aim, sway, steam, key, idle, hint }: Metal) {
+export function restingMetal({ creeps, open, find, hand, grains, done, tilt, aim, sway, steam, key, idle, hint }: Metal) {
   'worklet';
+  // a resting finger breathes, or lets oil in
+  if (hand.id !== undefined && done < 0 && (find.deed === 'opens' || find.deed === 'mirrors') && hand.rests < 4) return false;
   if (hand.squeeze > 0 && (hand.id === undefined || hand.speed > 1)) return false;
   if (
     sway.speed !== 0 ||

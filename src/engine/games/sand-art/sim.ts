@@ -15,7 +15,7 @@ const RESTS = 0.2;
 /** While sand moves it is kept so often, in seconds. */
 const KEEPS = 0.3;
 /** The first bottle rocks once by itself when its second layer lies, in radians a second: so one sees that it can lean, and what sand does then. */
-const NUDGE = 3.6;
+const NUDGE = 9;
 /** Sand that moves by itself, in grains a step, before it is heard. */
 const HEARD = 5;
 

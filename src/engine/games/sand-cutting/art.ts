@@ -83,7 +83,7 @@ export function freeSand({ wall, plate, blade, mould, shade, matter, tracer, hea
   'worklet';
   freeCrab(crab);
   for (const { image } of [wall, plate, blade, mould, shade]) image.dispose();
-  for (const one of [tracer.effect, heap, grains]) one.dispose();
+  for (const one of [tracer.effect, tracer.low, heap, grains]) one.dispose();
   freeMatter(matter);
 }
 

@@ -138,8 +138,10 @@ function cutThrough(sand: Sand, piece: Piece) {
   'worklet';
   const { blade, events, pieces } = sand;
   const at = blade.x - piece.aside;
-  const right: Piece = { ...piece, id: ++sand.ids, from: at, alone: 0, way: 0 };
-  Object.assign(piece, { to: at, id: ++sand.ids, alone: 0, way: 0 });
+  // it may just have begun to lean
+  const upright = { alone: 0, way: 0, lean: 0, spin: 0 } as const;
+  const right: Piece = { ...piece, ...upright, id: ++sand.ids, from: at };
+  Object.assign(piece, { ...upright, to: at, id: ++sand.ids });
   pieces.splice(pieces.indexOf(piece) + 1, 0, right);
   sand.parts = blade.x < 0 ? { id: piece.id, way: -1, left: GAP } : { id: right.id, way: 1, left: GAP };
   sand.fresh = true;

@@ -1,5 +1,6 @@
 import {
   AlphaType,
+  ClipOp,
   ColorType,
   FilterMode,
   MipmapMode,
@@ -10,7 +11,7 @@ import {
 } from '@shopify/react-native-skia';
 import { HEAP } from './heap';
 import type { SandWorld, Tracer } from './trace';
-import { NEAR, RIGHT, SUN, seenX, UP } from './view';
+import { NEAR, RIGHT, SUN, seenX, seenY, UP } from './view';
 
 /** Heights and colours as a picture, made anew only while sand slips. */
 export function packHeap({ baking, heap, castle }: SandWorld) {
@@ -86,6 +87,26 @@ type Part = {
   packed?: number;
 };
 
+/** How far the plate goes to all sides. */
+const REACH = 165;
+
+/** Only there a ray can meet sand between two places along the castle: a thin strip aslant, where a rectangle would be mostly empty. */
+function clipToPart(canvas: SkCanvas, from: number, to: number, top: number) {
+  'worklet';
+  const [left, right] = [Math.max(-REACH, from) - 2, Math.min(REACH, to) + 2];
+  const strip = Skia.PathBuilder.Make()
+    .moveTo(seenX(left, -REACH), seenY(left, 0, -REACH))
+    .lineTo(seenX(left, -REACH), seenY(left, top, -REACH))
+    .lineTo(seenX(right, -REACH), seenY(right, top, -REACH))
+    .lineTo(seenX(right, REACH), seenY(right, top, REACH))
+    .lineTo(seenX(right, REACH), seenY(right, 0, REACH))
+    .lineTo(seenX(left, REACH), seenY(left, 0, REACH))
+    .close()
+    .detach();
+  canvas.clipPath(strip, ClipOp.Intersect, false);
+  strip.dispose();
+}
+
 export function drawHeap(
   canvas: SkCanvas,
   { baking }: SandWorld,
@@ -108,7 +129,10 @@ export function drawHeap(
   const shader = effect.makeShaderWithChildren(uniforms, [seen, grains]);
   traced.setShader(shader);
   const left = Math.max(-176, seenX(from, -110));
+  canvas.save();
+  clipToPart(canvas, from, to, top + 4);
   canvas.drawRect({ x: left, y: -80 - top * UP[1], width: Math.min(176, seenX(to, 150)) - left, height: 160 + top * UP[1] }, traced);
+  canvas.restore();
   traced.setShader(null);
   shader.dispose();
   seen.dispose();

@@ -1,8 +1,10 @@
 /**
  * A piece of a castle of damp sand. The eye's rays come in the piece's own directions, so that it can lean and tumble; `lo` and `hi` are
- * the planes at which it was cut or broken. Inside there are layers that go on through all pieces.
+ * the planes at which it was cut or broken. Inside there are layers that go on through all pieces. What lies far enough below the `crest`
+ * is traced without its battlements and tower, which takes much less.
  */
-export const CASTLE_SHADER = `
+export const castleShader = (crest: boolean) => `
+const bool CREST = ${crest};
 uniform float3 right;
 uniform float3 up;
 uniform float3 near;
@@ -49,8 +51,8 @@ float castle(float3 p) {
   float narrow = 1.0 - 0.15 * clamp(p.y / size.y, 0.0, 1.0);
   float3 q = float3(p.x / narrow, p.y - 0.5 * size.y, p.z / narrow);
   float d = 0.95 * box(q, float3(size.x, 0.5 * size.y, size.z), 5.0);
-  d = min(d, battlements(p, 0.85 * size.x, 0.85 * size.z, size.y, tower.w));
-  if (tower.z > 0.0) {
+  if (CREST) d = min(d, battlements(p, 0.85 * size.x, 0.85 * size.z, size.y, tower.w));
+  if (CREST && tower.z > 0.0) {
     float3 t = p - float3(tower.x, 0.0, 0.0);
     float thin = 1.0 - 0.12 * clamp((t.y - size.y) / (tower.z - size.y), 0.0, 1.0);
     d = min(d, 0.96 * box(float3(t.x / thin, t.y - 0.5 * tower.z, t.z / thin), float3(tower.y, 0.5 * tower.z, 0.6 * size.z), 4.0));

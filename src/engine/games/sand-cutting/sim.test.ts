@@ -50,6 +50,19 @@ test('a castle falls alike at any number of frames, stays on its plate and comes
   expect(Math.max(...fallen) / Math.min(...fallen)).toBeLessThan(1.02);
 });
 
+test('what was cut while it began to lean still falls, also after a reload', () => {
+  const sand = castle({ pieces: [[-40, 0, 0]] });
+  Object.assign(sand.pieces[0], { way: -1, lean: 0.01, spin: 0.1 });
+  Object.assign(sand.blade, { x: -20, toX: -20, y: 2, to: 0, set: true, loose: true });
+  live(sand, stepSand, 0.05);
+  expect(sand.pieces).toHaveLength(2);
+  const again = castle({ pieces: sand.pieces.map(({ from, to, aside }) => [from, to, aside] as const) });
+  for (const one of [sand, again]) {
+    settle(one, stepSand, resting);
+    expect(one.pieces).toEqual([]);
+  }
+});
+
 test('slices hold each other up: cut from the middle, they go in one row', () => {
   const sand = castle();
   for (const x of [0, 20, -20, 40, -40]) tap(sand, x);

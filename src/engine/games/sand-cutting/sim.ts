@@ -67,7 +67,8 @@ export function stepSand(sand: Sand, dt: number) {
 
 const mayFall = (sand: Sand) => {
   'worklet';
-  return sand.pieces.some(({ way, from, to }) => way !== 0 && to - from < THIN);
+  // at the ends nothing holds them; those that were kept have not yet looked for a way
+  return sand.pieces.some(({ way, from, to }, k, { length }) => (way !== 0 || k === 0 || k === length - 1) && to - from < THIN);
 };
 
 export function resting(sand: Sand) {

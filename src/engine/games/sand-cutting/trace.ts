@@ -16,7 +16,7 @@ import { newPlate } from '@/kit/canvas/layer';
 import { compile } from '@/kit/canvas/shader';
 import { castleOf, crestOf, ROUND, topAt } from './castles';
 import type { Mode } from './room';
-import { CASTLE_SHADER } from './shader';
+import { castleShader } from './shader';
 import { NEAR, RIGHT, SUN, seenX, seenY, UP, type Vector } from './view';
 import type { Lump, Piece, Sand } from './world';
 
@@ -47,11 +47,20 @@ export function freeBaking({ baking }: SandWorld) {
   Object.assign(baking, { baked: [], heap: undefined, lies: false, top: 0, made: undefined });
 }
 
-/** What traces sand: its shader and light, and how many pixels there are for each point. */
-export type Tracer = { effect: SkRuntimeEffect; traced: SkPaint; plain: SkPaint; grains: SkShader; mode: Mode; pixels: number };
+/** What traces sand: its shader, another one for what lies below the crest, and light, and how many pixels there are for each point. */
+export type Tracer = {
+  effect: SkRuntimeEffect;
+  low: SkRuntimeEffect;
+  traced: SkPaint;
+  plain: SkPaint;
+  grains: SkShader;
+  mode: Mode;
+  pixels: number;
+};
 
 export const newTracer = (grains: SkShader, mode: Mode, pixels: number): Tracer => ({
-  effect: compile(CASTLE_SHADER),
+  effect: compile(castleShader(true)),
+  low: compile(castleShader(false)),
   traced: newPaint(),
   plain: newPaint(),
   grains,
@@ -127,7 +136,10 @@ function colourOutside({ baking, made, n }: SandWorld) {
   return seen;
 }
 
-function trace(canvas: SkCanvas, body: Body, sand: SandWorld, { effect, traced, grains, mode, pixels }: Tracer) {
+/** So far below the walls' height, in points, battlements neither show nor throw shade. */
+const BELOW = 24;
+
+function trace(canvas: SkCanvas, body: Body, sand: SandWorld, { effect, low, traced, grains, mode, pixels }: Tracer) {
   'worklet';
   const { lo, hi, pivot, moved, turn, rough, gap } = body;
   const { long, high, deep, tower, gate, battlements, pattern, rgb, hides } = sand.castle;
@@ -154,7 +166,7 @@ function trace(canvas: SkCanvas, body: Body, sand: SandWorld, { effect, traced, 
   );
   for (const tone of rgb) for (const channel of tone) uniforms.push(channel / 255);
   uniforms.push(...mode.sunlight, ...mode.sky);
-  const shader = effect.makeShaderWithChildren(uniforms, [grains, colourOutside(sand)]);
+  const shader = (hi[1] < high - BELOW ? low : effect).makeShaderWithChildren(uniforms, [grains, colourOutside(sand)]);
   traced.setShader(shader);
   canvas.drawRect(boundsOf(body, sand), traced);
   traced.setShader(null);

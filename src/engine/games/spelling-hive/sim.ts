@@ -547,9 +547,13 @@ function advance(hive: Hive, dt: number) {
     const { how, threads } = sent[n];
     if (how === 'torn' && (threads.length === 0 || threads[0].gap >= 1)) sent.splice(n, 1);
   }
+  // The more words wait for her, the more she hurries.
+  let waiting = hive.bee.doing === 'drinks' ? -1 : 0;
+  for (const { how } of sent) if (how === 'taken') waiting++;
+  const hurry = 1 + 0.6 * clamp(waiting, 0, 3);
   if (hive.still) Object.assign(hive.bee, seatOf(hive));
-  else stepBee(hive, dt);
-  stepDrop(hive, dt);
+  else stepBee(hive, hurry * dt);
+  stepDrop(hive, hurry * dt);
   const full = hive.layers.reduce((sum, { size }) => sum + size, 0);
   hive.level += (full - hive.level) * Math.min(1, 2.2 * dt);
   surface.bulging += (-60 * surface.bulge - 4.6 * surface.bulging) * dt;

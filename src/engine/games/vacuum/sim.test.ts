@@ -94,6 +94,23 @@ test('her hair is rolled up by one stroke, and taken by the next one the other w
   expect(hairs()).toBeLessThan(0.4 * before);
 });
 
+test('without sight a sock on the carpet is no obstacle, and she gets it even out of the mouth', () => {
+  const world = open({ day: 1 });
+  for (let round = 0; round < 4; round++) {
+    for (let lane = 0; lane < 4; lane++) {
+      runLane(world, lane);
+      live(world, stepCarpet, 2);
+    }
+  }
+  expect(world.crumbs).toEqual([]);
+
+  const stuck = open({ day: 1 });
+  if (stuck.toy) stuck.toy.at = 'mouth';
+  bringToy(stuck);
+  live(stuck, stepCarpet, 3);
+  expect(['paw', 'gone']).toContain(stuck.toy?.at);
+});
+
 test('it comes to a hand that strokes beside it, wherever that is', () => {
   const world = open();
   const { x, y, scale } = world.place;

@@ -264,6 +264,11 @@ export function runLane(world: World, lane: number) {
   const x = laneX(lane);
   const tone = toneAt(world.pile, Math.floor((x + HALF.width) / GRID.cell), Math.floor(GRID.rows / 2));
   world.hand.down = false;
+  const { toy } = world;
+  if (toy?.kind === 'sock' && (toy.at === 'mouth' || toy.at === 'carpet') && Math.abs(toy.x - x) < MOUTH / 2 + 26) {
+    // it would stick in the mouth: so it is laid into the next lane
+    Object.assign(toy, { at: 'carpet', x: laneX(lane < 3 ? lane + 1 : lane - 1), vx: 0, vy: 0 });
+  }
   world.runs = { x, way: -tone || (world.head.y > 0 ? 1 : -1), there: false };
 }
 
@@ -271,7 +276,8 @@ export function runLane(world: World, lane: number) {
 export function bringToy(world: World) {
   'worklet';
   const { toy, paw } = world;
-  if (toy?.at !== 'carpet') return;
+  if (toy?.at !== 'carpet' && toy?.at !== 'mouth') return;
+  toy.at = 'carpet';
   toy.x = paw.side * (HALF.width - 60);
   toy.y = paw.y;
 }

@@ -250,6 +250,13 @@ function drawBehind(canvas: SkCanvas, chimes: Chimes, { width, height }: PlayAre
     drawSoft(canvas, 0.5 * width, 0.5 * height, 60, 0.5, art.breeze);
     putSprite(art.lights, 2, 0.5 * width, 0.5 * height, 0.5, 0.5);
     drawSprites(canvas, art.lights);
+    canvas.save();
+    canvas.rotate(3, 0, 0);
+    canvas.skew(0.02, 0);
+    art.ghost.setAlphaf(0.36);
+    const to = { x: 0.5 * width, y: 0.3 * height, width: TUBE.width, height: 200 };
+    canvas.drawImageRectOptions(art.tubes, art.parts[0][1], to, FilterMode.Linear, MipmapMode.None, art.ghost);
+    canvas.restore();
   }
   drawStill(canvas, art.valley, art.plain);
   const dusk = duskOf(lights);

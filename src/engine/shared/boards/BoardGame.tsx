@@ -116,7 +116,9 @@ export function BoardGame<Move, Table, World extends BoardWorld, Art extends obj
       if (over && seat.guest === 'friend' && !own.shaken && !play.farewell) shaken();
     }
     if (one.what === 'shaken') shaken();
+    if (one.what === 'anew' && match.now().own.shaken) next();
   });
+  const next = () => match.again((match.now().on ?? 0) + 1);
   const shaken = () => {
     tell.complete();
     const { own, seat } = match.now();
@@ -227,7 +229,7 @@ export function BoardGame<Move, Table, World extends BoardWorld, Art extends obj
           about={play.about}
           undo={now.over && now.tipped !== undefined ? 'To the knot' : undefined}
           say={settled ? play.words(now, stuck, knot.current === now.past.length - 1) : undefined}
-          next={ended ? () => match.again((now.on ?? 0) + 1) : undefined}
+          next={ended ? next : undefined}
         />
       )}
       {children}

@@ -95,6 +95,8 @@ export type BoardEvent =
   | { what: 'pulled'; move: number }
   /** Something was touched that can't be moved now. */
   | { what: 'stuck'; thing: number }
+  /** A board that has been cleared was touched: the next game may begin. */
+  | { what: 'anew' }
   | { what: 'settled' | 'offered' | 'shaken' | 'pat' | 'claw' };
 
 export type BoardWorld = Carried & {
