@@ -13,13 +13,23 @@ const CUTS = 13;
 const LEAST = 420;
 const APART = 11;
 
+function isOnButton({ place }: Lamp, px: number, py: number) {
+  'worklet';
+  const [x, y] = [(px - place.x) / place.scale - BUTTON.x, (py - place.y) / place.scale - BUTTON.y];
+  return x * x + y * y < BUTTON.reach ** 2;
+}
+
 /** On the button it switches the lamp, on the glass it is warm. Places are those of the window. */
 export function touchLamp(lamp: Lamp, id: number, px: number, py: number) {
   'worklet';
   const { place } = lamp;
   lamp.changed = true;
-  const [bx, by] = [(px - place.x) / place.scale - BUTTON.x, (py - place.y) / place.scale - BUTTON.y];
-  const onButton = bx * bx + by * by < BUTTON.reach ** 2;
+  const onButton = isOnButton(lamp, px, py);
+  if (onButton && lamp.lit) {
+    // it may be on its way to the glass, and nobody wants the dark by accident: only letting go puts it out
+    lamp.presser = id;
+    return;
+  }
   // Cold and dark, any touch lights it. While it fades only the button does: who is falling asleep wants no light.
   if (onButton || (!lamp.lit && lamp.light === 0 && lamp.warm === 0)) switchLamp(lamp);
   if (onButton) return;
@@ -61,6 +71,10 @@ function cut(lamp: Lamp, ball: Ball, dx: number, dy: number) {
 
 export function moveLamp(lamp: Lamp, id: number, px: number, py: number) {
   'worklet';
+  if (lamp.presser === id && !isOnButton(lamp, px, py)) {
+    lamp.presser = undefined;
+    touchLamp(lamp, id, px, py);
+  }
   const finger = lamp.fingers.find((one) => one.id === id);
   if (!finger) return;
   const { x, y } = inGlass(lamp.place, px, py);
@@ -83,6 +97,9 @@ export function moveLamp(lamp: Lamp, id: number, px: number, py: number) {
 export function leaveLamp(lamp: Lamp, id: number) {
   'worklet';
   lamp.fingers = lamp.fingers.filter((one) => one.id !== id);
+  if (lamp.presser !== id) return;
+  lamp.presser = undefined;
+  if (lamp.lit) switchLamp(lamp);
 }
 
 /** Rests a hand on the glass for a while, for those who do not see where. */

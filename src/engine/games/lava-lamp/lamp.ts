@@ -130,6 +130,8 @@ export type Lamp = {
   houses: House[];
   lanterns: Lantern[];
   fingers: Finger[];
+  /** The finger that lies on the button of the lit lamp. */
+  presser?: number;
   /** Where the pool leans up to a warm hand, and how high. */
   lean: number;
   rise: number;

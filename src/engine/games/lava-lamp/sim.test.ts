@@ -139,6 +139,19 @@ test.each([
   expect(lamp.fingers).toHaveLength(1);
 });
 
+test('a finger that goes on from the button to the glass leaves the lamp lit; one that lets go there puts it out', () => {
+  const lamp = open(WARM);
+  const button = [PLACE.x, PLACE.y - 52 * PLACE.scale] as const;
+  touchLamp(lamp, 1, ...button);
+  moveLamp(lamp, 1, ...at(20, 120));
+  expect(lamp).toMatchObject({ lit: true, fingers: [{ id: 1 }] });
+  leaveLamp(lamp, 1);
+  expect(lamp.lit).toBe(true);
+  touchLamp(lamp, 2, ...button);
+  leaveLamp(lamp, 2);
+  expect(lamp.lit).toBe(false);
+});
+
 test('a hand can be laid on it without seeing it, and takes itself away', () => {
   const lamp = open(WARM, true);
   warmGlass(lamp);

@@ -50,6 +50,7 @@ export function newLamp(kept: Kept, place: Place, still: boolean): Lamp {
     houses,
     lanterns: Array.from({ length: kept.lanterns }, (_, n) => hungLantern(n)),
     fingers: [],
+    presser: undefined,
     breathes: false,
     evenings,
     moved,

@@ -1,6 +1,5 @@
 import {
   AlphaType,
-  ClipOp,
   ColorType,
   FilterMode,
   MipmapMode,
@@ -396,19 +395,18 @@ function drawFind(canvas: SkCanvas, metal: Metal, art: MetalArt, turn: number) {
   canvas.translate(FIELD.x, FIELD.y);
   if (find.deed === 'opens' && open > 0) {
     // One leg of the shackle stays in the lock, and is seen longer; the other comes out.
-    const [middle, seam] = [54 - FIELD.x, SHUT - FIELD.y];
+    const [middle, bow, seam] = [54 - FIELD.x, 62 - FIELD.y, SHUT - FIELD.y];
     const up = 30 * open * (1 + 0.7 * Math.sin(Math.PI * open));
-    const high = seam - (-19 - FIELD.y);
-    canvas.save();
-    canvas.clipRect({ x: 0, y: 0, width: middle, height: seam }, ClipOp.Intersect, false);
-    canvas.translate(0, seam);
-    canvas.scale(1, 1 + up / high);
-    canvas.translate(0, -seam);
-    canvas.drawRect({ x: 0, y: 0, width: middle, height: seam }, art.metal);
-    canvas.restore();
     canvas.drawRect({ x: 0, y: seam, width: FIELD.width, height: FIELD.height - seam }, art.metal);
+    canvas.save();
+    canvas.translate(0, seam);
+    canvas.scale(1, 1 + up / (seam - bow));
+    canvas.translate(0, -seam);
+    canvas.drawRect({ x: 0, y: bow, width: middle, height: seam - bow }, art.metal);
+    canvas.restore();
     canvas.translate(0, -up);
-    canvas.drawRect({ x: middle, y: 0, width: FIELD.width - middle, height: seam }, art.metal);
+    canvas.drawRect({ x: 0, y: 0, width: FIELD.width, height: bow }, art.metal);
+    canvas.drawRect({ x: middle, y: bow, width: FIELD.width - middle, height: seam - bow }, art.metal);
   } else canvas.drawRect({ x: 0, y: 0, width: FIELD.width, height: FIELD.height }, art.metal);
   canvas.restore();
   art.metal.setShader(null);

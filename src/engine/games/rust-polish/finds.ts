@@ -225,7 +225,7 @@ const gong: Find = {
 };
 
 /** From where its shackle goes into it, down. */
-export const SHUT = 118;
+export const SHUT = 105;
 
 /** Oil creeps under its rust, if one lets it. */
 const padlock: Find = {

@@ -27,6 +27,8 @@ export type Baking = {
   /** For a picture that is kept: all of it is traced at once. */
   never: boolean;
   baked: Baked[];
+  /** Which of them shows what lies to the left of the blade. */
+  left: number;
   heap?: SkImage;
   lies: boolean;
   /** Sand has slipped since its picture was made. */
@@ -36,7 +38,16 @@ export type Baking = {
   made?: { n: number; image: SkImage; seen: SkShader };
 };
 export type SandWorld = Sand & { baking: Baking };
-export const newBaking = (): Baking => ({ never: false, baked: [], heap: undefined, lies: false, stale: false, top: 0, made: undefined });
+export const newBaking = (): Baking => ({
+  never: false,
+  baked: [],
+  left: 0,
+  heap: undefined,
+  lies: false,
+  stale: false,
+  top: 0,
+  made: undefined,
+});
 
 export function freeBaking({ baking }: SandWorld) {
   'worklet';
@@ -222,22 +233,23 @@ export function sinks({ blade, castle }: Sand) {
   return blade.set && blade.y < topAt(castle, blade.x) + 25;
 }
 
-const leftId = ({ blade }: Sand) => {
+/**
+ * What lies to the left of the blade is nearer, and stands before it: a picture of its own, for as long as the blade sinks. Once it has
+ * gone through and pushes, that is the piece itself.
+ */
+export function leftOf(piece: Piece, { blade, baking }: SandWorld): Piece {
   'worklet';
-  return -1 - Math.round(10 * (blade.x + 500));
-};
-
-/** What lies to the left of the blade is nearer, and stands before it: a picture of its own, for as long as the blade sinks. */
-export function leftOf(piece: Piece, sand: Sand): Piece {
-  'worklet';
-  return { ...piece, id: leftId(sand), to: sand.blade.x - piece.aside };
+  const to = blade.x - piece.aside;
+  if (to > piece.to - 1) return piece;
+  baking.left = -20_000 * piece.id - Math.round(10 * (to + 500));
+  return { ...piece, id: baking.left, to };
 }
 
 /** Pictures of pieces that are gone are of no more use. */
 export function clearBaked(sand: SandWorld) {
   'worklet';
   const { baking, pieces } = sand;
-  const left = sinks(sand) ? leftId(sand) : 0;
+  const left = sinks(sand) ? baking.left : 0;
   const isSeen = (id: number) => {
     'worklet';
     return id === left || pieces.some((piece) => piece.id === id);
