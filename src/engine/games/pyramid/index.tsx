@@ -15,7 +15,8 @@ const STOCK_RULE = 'Rest a finger on the stock,\nand it turns until something fi
 
 type Kind = 'bright' | 'dark' | 'fourteen';
 const FROM = { bright: 0, dark: DARK, fourteen: FOURTEEN };
-const NEXT = { bright: 'dark', dark: 'fourteen', fourteen: 'bright' } as const;
+/** Fourteen is for those who choose it: whoever comes for thirteen gets thirteen. */
+const NEXT = { bright: 'dark', dark: 'bright', fourteen: 'fourteen' } as const;
 
 /** Slabs of stone, two of which make thirteen, and a very small king behind them. */
 const PATIENCE: Patience<Kind, Places, Chamber, ChamberArt, KingArt> = {

@@ -33,9 +33,6 @@ export const DISCS = 64;
 const [DARK, PALE] = [1, 0];
 /** The four in the middle: two pale, two dark. */
 const MIDDLE = [27, 36, 28, 35];
-/** How they lie in each game: two pale and two dark, and often once more. With the corners gone, or near, another game is played. */
-const STARTS = [MIDDLE, [...MIDDLE, 7, 56, 0, 63], [27, 28, 35, 36], [...MIDDLE, 14, 49, 9, 54]];
-export const startOf = (on = 0) => on % STARTS.length;
 const ownOf = (side: Side) => (side ? -1 : 1);
 
 const isSquare = (move: unknown): move is number => Number.isInteger(move);
@@ -49,15 +46,14 @@ export const colourOf = (side: Side, dark: Side) => (side === dark ? 'dark' : 'p
 const LOST = -90;
 
 export const REVERSI: MatchRules<number, Table> = {
-  begin(first, on) {
+  begin(first) {
     const cells = new Array<number>(DISCS).fill(0);
-    const start = STARTS[startOf(on)];
-    start.forEach((square, n) => {
-      cells[square] = (n % 4 < 2 ? -1 : 1) * ownOf(first);
+    MIDDLE.forEach((square, n) => {
+      cells[square] = (n < 2 ? -1 : 1) * ownOf(first);
     });
     return {
       cells,
-      taken: start,
+      taken: MIDDLE,
       dark: first,
       turn: first,
       moves: movesOf(cells, ownOf(first)),
@@ -96,8 +92,8 @@ export const REVERSI: MatchRules<number, Table> = {
     if (who === 'owl' && DISCS - taken.length <= LAST) return yield* finish(cells, turn);
     return yield* weigh(newBoard(cells, turn, who), who === 'owl' ? { ...MINDS.owl, weighs: OWL } : { ...MINDS.cat, weighs: CAT }, random);
   },
-  *tipped({ moves, first, on }) {
-    const past = [REVERSI.begin(first, on)];
+  *tipped({ moves, first }) {
+    const past = [REVERSI.begin(first)];
     for (const move of moves) {
       const last = past[past.length - 1];
       past.push(REVERSI.after(last, move) ?? last);
@@ -117,7 +113,7 @@ export const REVERSI: MatchRules<number, Table> = {
     return `${who}: ${nameOf(move)}, ${turned} turned.${end}${again}`;
   },
   sides: ['You', 'Your friend'],
-  fresh: 'Another game.',
+  fresh: 'Four discs lie in the middle.',
 };
 /** How many positions they look at here. */
 const [CAT, OWL] = [500, 3500];

@@ -23,8 +23,7 @@ test('games come to an end, with passes on the way, and each disc has its place'
   const random = rng(4);
   let passes = 0;
   for (let game = 0; game < 60; game++) {
-    let table = REVERSI.begin((game % 2) as 0 | 1, game >> 1);
-    expect(sumOf(table.cells)).toBe(0);
+    let table = REVERSI.begin((game % 2) as 0 | 1);
     while (table.turn !== undefined) {
       table = REVERSI.after(table, pick(random, [...table.moves])) as Table;
       if (table.passed) passes++;

@@ -1,6 +1,6 @@
 import type { Now } from '../../shared/boards/standing';
 import { type Guest, NAMES } from '../../shared/rival/rivals';
-import { discsOf, startOf, type Table } from './game';
+import { discsOf, type Table } from './game';
 
 export const ABOUT: Record<Guest, string> = {
   dog: 'Takes all he can get.',
@@ -10,13 +10,6 @@ export const ABOUT: Record<Guest, string> = {
 };
 
 const CORNERS = [0, 7, 56, 63];
-/** Of a game that begins in another way. */
-const BEGINS = [
-  undefined,
-  'The corners are taken:\ntwo for each of you.',
-  'Today they lie side by side.',
-  'Somebody sits\nbeside each corner.',
-];
 
 /** What stands below the board, if anything has to be said. */
 export function wordsFor(now: Now<number, Table>, stuck: number | undefined, atKnot: boolean): string | undefined {
@@ -39,8 +32,6 @@ export function wordsFor(now: Now<number, Table>, stuck: number | undefined, atK
         ? `You have nowhere to set.\nThe ${name} goes on.`
         : `The ${name} has nowhere to set.\nGo on.`;
   if (left && left.seat.guest !== seat.guest && moves.length <= first) return `The ${name} takes the chair.`;
-  const begins = BEGINS[startOf(now.on)];
-  if (begins && moves.length <= first && !thinks) return begins;
   if (!moves.length) return thinks ? `The ${name} begins.` : `Set a ${table.dark ? 'pale' : 'dark'} disc into a dent.`;
   if (table.last !== undefined && CORNERS.includes(table.last)) return 'A corner. That one stays.';
   if (moves.length < 4 && (friend || thinks)) return 'Stroke along the line.';
