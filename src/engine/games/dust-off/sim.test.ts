@@ -42,6 +42,21 @@ test('short rubs to and fro bare a place, and clean clay under the finger does n
   expect([world.buried < 0.87, world.turn]).toEqual([true, FIRST.turn]);
 });
 
+test('whoever brushes on without a pause is shown the back of a bowl as well', () => {
+  const world = newWorld({ ...FIRST, round: 1 }, layDig(ROOMS[0]));
+  const { tray } = world.place;
+  const at = (t: number) =>
+    [tray.x + tray.width * (0.5 + 0.42 * Math.sin(5 * t)), tray.y + tray.height * (0.5 + 0.45 * Math.sin(0.7 * t))] as const;
+  const before = world.turn;
+  for (let n = 0; n < 24 && world.turn === before; n++) {
+    touchDig(world, n, ...at(0));
+    live(world, stepDig, 9, { each: (t) => moveDig(world, n, ...at(t)) });
+    leaveDig(world, n);
+    live(world, stepDig, 1);
+  }
+  expect([world.buried <= 0.07, world.turn !== before]).toEqual([true, true]);
+});
+
 test('what sticks to its back comes to the front, and is rubbed off where it glints', () => {
   const world = newWorld({ ...FIRST, round: 1 }, layDig(ROOMS[0]));
   for (let n = 0; n < 9 && world.buried > 0.07; n++) {

@@ -172,6 +172,7 @@ export function wake(garden: Garden) {
   }
   garden.sprouts = [];
   garden.seeks = SEEKS;
+  garden.sown = 0;
   garden.events.push({ what: 'morning', x: 0, strength: 1 });
   garden.unkept ||= 0.1;
 }

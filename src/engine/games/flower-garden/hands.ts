@@ -29,6 +29,7 @@ export function touchGarden(garden: Garden, id: number, windowX: number, windowY
   const { x, y } = into(garden, windowX, windowY);
   const hand: Hand = { id, x, y, fromX: x, fromY: y };
   garden.hands.push(hand);
+  garden.quiet = 0;
   if (garden.phase === 'dusk') return callBee(garden, x, y);
   const { mole } = garden;
   if (garden.phase === 'day' && mole?.hat && Math.hypot(mole.x - x, mole.y - 26 - y) < 40) return tickleMole(garden);
@@ -96,7 +97,9 @@ function dropSeed(garden: Garden, { x, y, fromX, fromY, pulled }: Hand) {
   if (garden.flowers.length > 0 && Math.hypot(x - fromX, y - fromY) > TAP) return;
   const foot = { x: 0.8 * x, y: LAWN.y * (0.9 * ((0.618 * garden.flowers.length + 0.4) % 1) - 0.45) };
   const stem = sow(garden, foot.x, foot.y);
-  if (stem) riseTo(garden, stem, x, y);
+  if (!stem) return;
+  riseTo(garden, stem, x, y);
+  garden.sown++;
 }
 
 export function leaveGarden(garden: Garden, id: number) {
@@ -104,8 +107,11 @@ export function leaveGarden(garden: Garden, id: number) {
   const hand = garden.hands.find((one) => one.id === id);
   garden.hands = garden.hands.filter((one) => one !== hand);
   if (hand?.pulls) hand.pulls.rise = 1;
-  if (hand?.leads) letGo(garden, hand.leads);
-  else if (hand && !soilAt(hand.fromX, hand.fromY)) dropSeed(garden, hand);
+  garden.quiet = 0;
+  if (hand?.leads) {
+    letGo(garden, hand.leads);
+    garden.sown++;
+  } else if (hand && !soilAt(hand.fromX, hand.fromY)) dropSeed(garden, hand);
 }
 
 /** Sows without a finger, where there is most room. */

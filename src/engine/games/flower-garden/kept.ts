@@ -102,6 +102,8 @@ export function readGarden(grown: Grown, place: Place): Garden {
     left: 0,
     unkept: 0,
     seeks: 0,
+    sown: 0,
+    quiet: 0,
     events: [],
   };
 }

@@ -94,6 +94,9 @@ export type Garden = {
   unkept: number;
   /** So long heads still make room for each other. */
   seeks: number;
+  /** Flowers that a hand has sown since the morning, and seconds since a hand was here. */
+  sown: number;
+  quiet: number;
   /** Where heads are painted. */
   pool?: SkSurface | null;
   events: GardenEvent[];

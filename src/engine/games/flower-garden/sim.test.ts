@@ -60,6 +60,18 @@ test.each([SMALL, TALL, WIDE])(
   },
 );
 
+test('whoever has sown a handful and only looks on sees the evening come; nobody is sent to bed after two', () => {
+  for (const [count, phase] of [
+    [2, 'day'],
+    [6, 'night'],
+  ] as const) {
+    const world = garden();
+    for (let n = 0; n < count; n++) stroke(world, [50 * n - 125, 0], [50 * n - 125, -150], 0.3);
+    settle(world, stepGarden, resting, 120);
+    expect([count, world.phase]).toEqual([count, phase]);
+  }
+});
+
 test('a tap in the air lets a flower come up to it; a swipe over flowers is wind', () => {
   const world = garden();
   stroke(world, [60, -220], [60, -220], 0.1);

@@ -1,5 +1,5 @@
 import { clamp, lerp, rand } from '@/kit/numbers/random';
-import { DOOR, MOST, stepBee } from './bee';
+import { DOOR, MOST, sendBee, stepBee } from './bee';
 import { newGenes } from './genes';
 import { grownNow } from './kept';
 import { LAWN } from './looks';
@@ -8,6 +8,9 @@ import { stepMole } from './mole';
 
 const TALLEST = 430;
 const LEAST = 54;
+/** Who has sown so many flowers, and then only looks on for so many seconds, sees the evening come. */
+const DAYS_WORK = 6;
+const LOOKS_ON = 14;
 
 /** The nearest place on the lawn, or nothing where there is only air. */
 export function soilAt(x: number, y: number) {
@@ -241,10 +244,17 @@ function bloom(garden: Garden, flower: Flower, dt: number) {
   }
 }
 
+const evenings = ({ phase, sown, hands, flowers }: Garden) => {
+  'worklet';
+  return phase === 'day' && sown >= DAYS_WORK && !hands.length && flowers.length > 1;
+};
+
 function tick(garden: Garden, dt: number) {
   'worklet';
   const { flowers, gusts, motes, stems } = garden;
   garden.time += dt;
+  garden.quiet += dt;
+  if (evenings(garden) && garden.quiet > LOOKS_ON) sendBee(garden);
   for (const stem of stems) grow(garden, stem, dt);
   if (garden.seeks > 0) seekLight(garden, dt);
   for (let i = gusts.length - 1; i >= 0; i--) {
@@ -304,8 +314,10 @@ export function stepGarden(garden: Garden, dt: number) {
   if (garden.unkept === 0) garden.events.push({ what: 'grown', grown: grownNow(garden) });
 }
 
-export const resting = ({ flowers, stems, gusts, motes, bee, mole, hands, evening, night, unkept, seeks }: Garden) => {
+export const resting = (garden: Garden) => {
   'worklet';
+  const { flowers, stems, gusts, motes, bee, mole, hands, evening, night, unkept, seeks } = garden;
+  if (evenings(garden)) return false;
   if (seeks > 0 || stems.length || gusts.length || motes.length || (bee && !bee.home) || hands.length || unkept > 0) return false;
   if (Math.abs(evening - night) > 0.004 || (mole && mole.up !== (mole.hat ? 1 : 0))) return false;
   return flowers.every(({ turn, bend, open, ripe }) => Math.abs(turn) + Math.abs(bend) < 0.004 && (!ripe || open > 0.998));

@@ -11,6 +11,22 @@ export const isGlass = (world: World, x: number, y: number) => {
   return world.standing.some((shard) => holds(placed(shard), x, y));
 };
 
+/** Where a blow lands: one beside the glass is meant for the nearest piece. */
+export function aim(world: World, x: number, y: number) {
+  'worklet';
+  const { standing } = world;
+  if (!standing.length || isGlass(world, x, y)) return { x, y };
+  let to = standing[0];
+  const far = (shard: Shard) => (shard.x - x) ** 2 + (shard.y - y) ** 2;
+  for (const shard of standing) if (far(shard) < far(to)) to = shard;
+  const outline = placed(to);
+  for (let part = 0.1; part < 1; part += 0.1) {
+    const at = { x: x + part * (to.x - x), y: y + part * (to.y - y) };
+    if (holds(outline, at.x, at.y)) return at;
+  }
+  return { x: to.x, y: to.y };
+}
+
 /** Nearly gone is gone: nobody has to hunt for the last splinters. */
 export function finish(world: World, part: number) {
   'worklet';
@@ -52,8 +68,15 @@ const CUT = 50;
 
 export function cut(world: World, { fromX, fromY, x, y }: Pick<Finger, 'fromX' | 'fromY' | 'x' | 'y'>) {
   'worklet';
-  const long = Math.sqrt((x - fromX) ** 2 + (y - fromY) ** 2);
-  if (long < CUT || !cutAlong(world, fromX, fromY, x - fromX, y - fromY)) return;
+  const [dx, dy] = [x - fromX, y - fromY];
+  const long = Math.sqrt(dx * dx + dy * dy);
+  if (long < CUT) return;
+  if (!cutAlong(world, fromX, fromY, dx, dy)) {
+    // a line that passes by is meant for the largest piece
+    let most = world.standing[0];
+    for (const shard of world.standing) if (shard.area > most.area) most = shard;
+    if (!most || !cutAlong(world, most.x, most.y, dx, dy)) return;
+  }
   // a bruise falls with its piece
   world.marks = world.marks.filter((mark) => isGlass(world, mark.x, mark.y));
   world.events.push({ what: 'cuts', size: clamp(long / 300, 0.3, 1) });
@@ -84,6 +107,9 @@ function bruise(world: World, x: number, y: number, force: number) {
   world.due = 0.5;
 }
 
+/** Whoever goes on striking where a glass is strong gets through as well. */
+const STUBBORN = 5;
+
 function strike(world: World, x: number, y: number, force: number) {
   'worklet';
   const { tough } = paneOf(world.round);
@@ -105,14 +131,16 @@ function strike(world: World, x: number, y: number, force: number) {
     return sing(world, 0.2 + 0.25 * force);
   }
   if (kind === 'edge') {
-    if (hit && rimAt(outlineOf(world.round, world.high), x, y) > RIM) {
+    if (hit && rimAt(outlineOf(world.round, world.high), x, y) > RIM && world.worn < STUBBORN) {
+      world.worn++;
       world.events.push({ what: 'holds', size: force });
       return;
     }
     world.events.push({ what: 'dice', size: 1 });
     return dice(world, x, y);
   }
-  if (kind === 'cut') {
+  if (kind === 'cut' && world.worn < STUBBORN) {
+    world.worn++;
     world.events.push({ what: 'holds', size: force });
     return bruise(world, x, y, force);
   }

@@ -1,5 +1,5 @@
 import { clamp } from '@/kit/numbers/random';
-import { cut, isGlass, land, raise, sing } from './blows';
+import { aim, cut, isGlass, land, raise, sing } from './blows';
 import { kindOf, outlineOf } from './panes';
 import type { World } from './world';
 
@@ -34,13 +34,15 @@ export function press(world: World, id: number, screenX: number, screenY: number
     world.heat += 0.18;
     return;
   }
+  world.fingers = world.fingers.filter((finger) => finger.id !== id);
   world.fingers.push({ id, fromX: x, fromY: y, x, y, since: 0, far: 0 });
   if (!world.standing.length) {
     world.warming = true;
     return;
   }
   if (hammer.phase === 'striking') land(world);
-  raise(world, x, y);
+  const at = aim(world, x, y);
+  raise(world, at.x, at.y);
 }
 
 export function move(world: World, id: number, screenX: number, screenY: number) {
@@ -85,8 +87,9 @@ export function release(world: World, id: number) {
     raise(world, finger.x, finger.y);
     world.heat += BLOW;
   } else if (hammer.phase !== 'raised') return;
-  hammer.x = finger.x;
-  hammer.y = finger.y;
+  const { x, y } = aim(world, finger.x, finger.y);
+  hammer.x = x;
+  hammer.y = y;
   hammer.force = clamp((finger.since - 0.12) / 0.9, 0, 1);
   hammer.phase = 'striking';
   hammer.since = 0;

@@ -67,6 +67,27 @@ test('safety glass holds in its middle and bursts at its rim, a singing one swin
   expect(mirror.standing).toHaveLength(1);
 });
 
+test('whoever only taps, beside the glass too, still gets through each of the first eleven', () => {
+  const world = open();
+  const counts: number[] = [];
+  for (let round = 0; round < 11; round++) {
+    let taps = 0;
+    // a second pane may stand behind the first
+    while (world.standing.length && taps < 60) {
+      for (; world.standing.length && taps < 60; taps++) blow(world, 60 + ((taps * 97) % 300), 180 + ((taps * 131) % 480));
+      settle(world, stepGlass, resting, 30);
+    }
+    expect([round, taps < 60]).toEqual([round, true]);
+    counts.push(taps);
+    press(world, 1, 200, 700);
+    live(world, stepGlass, 2);
+    release(world, 1);
+    live(world, stepGlass, 5);
+    expect(world.round).toBe(round + 1);
+  }
+  console.log(counts);
+});
+
 test('in the middle of a round it goes on where it was, in a lower room too', () => {
   const world = open({ round: 1 });
   const events = [...blow(world, 200, 400, 0.5), ...blow(world, 150, 480, 0.5), ...settle(world, stepGlass, resting)];

@@ -108,6 +108,8 @@ export type World = {
   blow: { x: number; y: number; since: number; force: number };
   /** Blows that it still withstands, and what they left on it. */
   holds: number;
+  /** Blows that a glass withstood which wants something else. */
+  worn: number;
   marks: { x: number; y: number; turn: number; size: number }[];
   second: boolean;
   /** How far the second pane has come forward, from 0 to 1. */
@@ -226,6 +228,7 @@ export function setUp(world: World) {
   world.part = 1;
   world.standing = kind === 'all' ? patchwork(world, outline) : [whole];
   world.holds = world.second ? 0 : holds;
+  world.worn = 0;
   world.marks = [];
   world.tone = 0;
   world.breath = -1;
@@ -354,6 +357,7 @@ export function newWorld(kept: Kept, place: Place, still: boolean): World {
     hammer: { x: 0, y: -high / 2, held: 0, back: 0, phase: 'resting', force: 0, since: 9, side: 1 },
     blow: { x: 0, y: 0, since: 9, force: 0 },
     holds: 0,
+    worn: 0,
     marks: [],
     second: kept.second,
     forward: kept.second ? 1 : 0,
