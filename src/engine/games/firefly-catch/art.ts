@@ -25,6 +25,7 @@ export type EveningArt = {
   glass: SkPaint;
   brass: SkPaint;
   above: SkPaint;
+  dusk: SkPaint;
   shade: Soft;
 };
 
@@ -119,6 +120,7 @@ export async function paintEvening(_place: Place, { dark }: Looks): Promise<Even
     glass,
     brass,
     above: fill(dark ? '#112628' : '#709C96'),
+    dusk: fill(dark ? '#040D12' : '#10283C'),
     shade: newSoft(dark ? '#06120E' : '#1E3C2C', 50),
   };
 }

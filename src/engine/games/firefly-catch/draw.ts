@@ -150,7 +150,6 @@ export function drawEvening(canvas: SkCanvas, evening: Evening, area: PlayArea, 
   const full = Math.min(1, kept / Math.max(3, 0.7 * flies.length));
   putTint(halos, 0, JAR.x, -JAR.y - 80, 4.4, 0.42 * full, ...GOLD);
   putTint(halos, 0, LANTERN.x, -LANTERN.y - 50, 2.5 + 0.9 * flame, 0.16 + 0.4 * flame, 1, 0.7, 0.34);
-  putFriends(evening, art);
   drawTints(canvas, halos);
   drawGuest(canvas, evening, art);
 
@@ -195,6 +194,12 @@ export function drawEvening(canvas: SkCanvas, evening: Evening, area: PlayArea, 
     putTint(parts, 8, REST.x, -REST.y + 16, 1.7, 1, dim, dim, dim);
     drawTints(canvas, parts);
   }
+  if (evening.dusk > 0) {
+    const { scale } = place;
+    art.dusk.setAlphaf((art.dark ? 0.3 : 0.62) * smoothstep(0, 1, evening.dusk));
+    canvas.drawRect({ x: -place.x / scale, y: -place.y / scale, width: area.width / scale, height: area.height / scale }, art.dusk);
+  }
+  putFriends(evening, art);
   for (const one of flies) if (one.phase !== 'jar') putFly(one, seconds, art);
   drawTints(canvas, halos);
   drawTints(canvas, parts);

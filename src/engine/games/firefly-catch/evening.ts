@@ -128,11 +128,16 @@ export type Evening = {
   flies: Fly[];
   taps: Tap[];
   held: boolean;
-  /** Seconds since somebody touched the lantern. */
+  /** Seconds since somebody touched the lantern, and when the next one comes by itself. */
   idle: number;
+  lures: number;
+  /** How often a tired one has sat on a finger. */
+  warmed: number;
   flame: number;
   /** How far the lid is above the jar; it lies in the grass until it is wanted. */
-  lid: { phase: 'grass' | 'closing' | 'on' | 'held' | 'off'; since: number; up: number; fast: number; from: number };
+  lid: { phase: 'grass' | 'closing' | 'on' | 'held' | 'off'; since: number; up: number; fast: number; from: number; knocks: number };
+  /** It gets dark as they rise into the trees, from 0 to 1. */
+  dusk: number;
   /** So long they still whirl around a lantern that flickered wildly. */
   dizzy: number;
   /** How much those in the jar keep time with each other, from 0 to 1. */

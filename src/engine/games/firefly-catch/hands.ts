@@ -1,7 +1,7 @@
 import type { Room } from '../../shared/stage/room';
 import { type Evening, type Fly, type Place, RIM } from './evening';
 import { GARDEN, JAR } from './looks';
-import { freeLantern, leaveLid, liftLid, pressLantern } from './sim';
+import { freeLantern, leaveLid, letOut, liftLid, pressLantern } from './sim';
 
 /** The least height that is seen of the garden, in its points. */
 const HIGH = 640;
@@ -27,6 +27,9 @@ function climb(evening: Evening, fly: Fly, x: number, y: number, firm = false) {
 
 /** So near a finger is to one in the grass that it can climb on. */
 const BESIDE = 46;
+
+/** So many touches warm a tired one. */
+const WARM = 3;
 
 /** The lantern is wherever a finger is, but for the lid, for a tired one that it carries, and for those who fly: they come to the light, not to the hand. */
 export function touchEvening(evening: Evening, id: number, windowX: number, windowY: number) {
@@ -71,7 +74,13 @@ export function leaveEvening(evening: Evening, id: number) {
   evening.finger = -1;
   freeLantern(evening);
   leaveLid(evening);
-  for (const fly of evening.flies) if (fly.phase === 'hand' && !evening.hand.firm) Object.assign(fly, { phase: 'rest', since: 0 });
+  for (const fly of evening.flies) {
+    if (fly.phase !== 'hand' || evening.hand.firm) continue;
+    // warm enough, it flies by itself
+    const able = ++evening.warmed >= WARM;
+    Object.assign(fly, { phase: able ? 'come' : 'rest', since: 0 });
+    if (able) evening.events.push({ what: 'takeoff', kind: fly.kind, x: fly.x });
+  }
 }
 
 /** Answers one without a finger. */
@@ -88,8 +97,7 @@ export function answerFly(evening: Evening, n: number) {
 export function openJar(evening: Evening) {
   'worklet';
   evening.idle = 0;
-  liftLid(evening, 0, true);
-  liftLid(evening, 60);
+  letOut(evening);
 }
 
 /** Blinks twice at those who are in the jar or in the trees, without a finger. */
@@ -107,5 +115,5 @@ export function greetAll(evening: Evening) {
 /** The next evening takes the place of this one. */
 export function nextEvening(evening: Evening, next: Evening) {
   'worklet';
-  Object.assign(evening, next, { seconds: evening.seconds, events: evening.events });
+  Object.assign(evening, next, { seconds: evening.seconds, dusk: evening.dusk, events: evening.events });
 }

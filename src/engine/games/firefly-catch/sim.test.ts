@@ -178,12 +178,33 @@ test.each(['closed', 'empty'] as const)('the lantern is never dead: with the jar
   expect(world.chorus).toEqual([]);
 });
 
-test('a knock makes the lid hop and clink, and does not open it', () => {
+test('a knock makes the lid hop and clink, and another one opens it', () => {
   const world = evening({ jar: 'closed', caught: [true, true] });
-  touchEvening(world, 1, ...windowOf(world, JAR.x, JAR.y + 80));
-  leaveEvening(world, 1);
-  expect(live(world, stepEvening, 1)).toContainEqual(expect.objectContaining({ what: 'clink' }));
+  const knock = () => {
+    touchEvening(world, 1, ...windowOf(world, JAR.x, JAR.y + 80));
+    leaveEvening(world, 1);
+    return live(world, stepEvening, 1);
+  };
+  expect(knock()).toContainEqual(expect.objectContaining({ what: 'clink' }));
   expect(world.lid).toMatchObject({ phase: 'on', up: 0 });
+  expect(knock()).toContainEqual(expect.objectContaining({ what: 'lift' }));
+});
+
+test.each([0, 1, 2, 3, 4])('who only looks on sees evening %i from its beginning to its end', (number) => {
+  const world = evening({ evening: number, friends: 2 * number });
+  const events = until(world, () => world.flies.every(({ phase }) => phase === 'tree'), 100);
+  expect(events.filter(({ what }) => what === 'lift')).toHaveLength(1);
+});
+
+test('a tired one that is only touched, again and again, flies in the end', () => {
+  const world = evening({ evening: 1 });
+  const tired = world.flies[world.flies.length - 1];
+  for (let n = 0; n < 3; n++) {
+    touchEvening(world, 1, ...windowOf(world, tired.x, tired.y));
+    leaveEvening(world, 1);
+    live(world, stepEvening, 0.2);
+  }
+  until(world, () => tired.phase === 'jar', 8);
 });
 
 test('the lid wants to be lifted far enough; it goes on where it was, and sleeps when nobody is there', () => {

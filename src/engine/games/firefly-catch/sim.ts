@@ -19,6 +19,8 @@ import {
 } from './evening';
 import { JAR, LANTERN } from './looks';
 
+/** A lantern that shines by itself draws them in, too: for those who only look on, in seconds. */
+const LURES = { first: 16, next: 8 };
 /** So many seconds without light make a shy one brave; and after so many without anybody all of them sleep. */
 const BRAVE = 6;
 const SLEEPY = 120;
@@ -78,8 +80,11 @@ export function newEvening({ evening, friends, warm, caught, jar }: Kept, place:
     taps: [],
     held: false,
     idle: 0,
+    lures: LURES.first,
+    warmed: 0,
     flame: 0,
-    lid: { phase: jar === 'closed' ? 'on' : jar === 'empty' ? 'off' : 'grass', since: 9, up: 0, fast: 0, from: 0 },
+    lid: { phase: jar === 'closed' ? 'on' : jar === 'empty' ? 'off' : 'grass', since: 9, up: 0, fast: 0, from: 0, knocks: 0 },
+    dusk: jar === 'empty' ? 1 : 0,
     dizzy: 0,
     together: jar === 'open' ? 0 : 1,
     friends: friends - (jar === 'empty' ? kinds.length : 0),
@@ -223,6 +228,19 @@ function shown({ idle, flies }: Evening) {
   let nearest: Fly | undefined;
   for (const one of flies) if (one.phase === 'roam' && !one.shy && !one.chases && one.near > (nearest?.near ?? 0)) nearest = one;
   return nearest;
+}
+
+/** Nobody has to do anything: one by one they come. */
+function lure(evening: Evening) {
+  'worklet';
+  const { idle, flies, events } = evening;
+  if (idle < 1) evening.lures = LURES.first;
+  if (idle < evening.lures) return;
+  const next = shown(evening) ?? flies.find(({ phase }) => phase === 'roam' || phase === 'rest');
+  if (!next) return;
+  evening.lures = idle + LURES.next;
+  events.push({ what: next.phase === 'rest' ? 'takeoff' : 'heard', kind: next.kind, x: next.x });
+  Object.assign(next, { phase: 'come', since: 0 });
 }
 
 /** A tired one in the grass tries to fly now and then, and sinks back. */
@@ -375,6 +393,30 @@ function keepTime({ flies, together, events }: Evening, dt: number) {
 }
 
 const CLOSING = 1.4;
+/** Those in the jar want home: left alone for so many seconds they push at the lid, and at last it is off. */
+const PUSHES = [9, 12, 14.5];
+const OUT = 16;
+/** How fast a lid hops that was knocked at, in points a second. */
+const HOP = 210;
+
+/** The lid is lifted by its knob; let go too early, it falls back with a clink. */
+export function liftLid(evening: Evening, y: number, begins = false) {
+  'worklet';
+  const { lid, events } = evening;
+  if (begins && lid.phase === 'on') Object.assign(lid, { phase: 'held', from: y - lid.up });
+  if (lid.phase !== 'held') return;
+  lid.up = Math.max(0, y - lid.from);
+  if (lid.up < 54) return;
+  Object.assign(lid, { phase: 'off', since: 0 });
+  events.push({ what: 'lift', kind: -1, x: JAR.x, kept: { jar: 'empty', friends: evening.friends + evening.flies.length } });
+}
+
+/** Off with it. */
+export function letOut(evening: Evening) {
+  'worklet';
+  liftLid(evening, 0, true);
+  liftLid(evening, 60);
+}
 
 function stepLid(evening: Evening, dt: number) {
   'worklet';
@@ -384,9 +426,12 @@ function stepLid(evening: Evening, dt: number) {
   if (lid.phase === 'grass' && all) {
     Object.assign(lid, { phase: 'closing', since: 0 });
   } else if (lid.phase === 'closing' && lid.since > CLOSING) {
-    Object.assign(lid, { phase: 'on', since: 0, up: 0 });
+    Object.assign(lid, { phase: 'on', since: 0, up: 0, knocks: 0 });
     events.push({ what: 'lid', kind: -1, x: JAR.x, kept: { jar: 'closed' } });
   } else if (lid.phase === 'on') {
+    const { idle } = evening;
+    if (idle > OUT && lid.since > OUT) return letOut(evening);
+    if (PUSHES.some((at) => idle >= at && idle - dt < at)) lid.fast = HOP;
     lid.fast -= 1500 * dt;
     lid.up += lid.fast * dt;
     if (lid.up <= 0) {
@@ -406,22 +451,14 @@ function stepLid(evening: Evening, dt: number) {
   evening.together = clamp(evening.together + (keeping ? 0.16 : -1) * dt, 0, 1);
 }
 
-/** The lid is lifted by its knob; let go too early, it falls back with a clink. */
-export function liftLid(evening: Evening, y: number, begins = false) {
+/** Let go it falls back; a knock makes it hop, so one sees that it is loose, and with the next one it is off. */
+export function leaveLid(evening: Evening) {
   'worklet';
-  const { lid, events } = evening;
-  if (begins && lid.phase === 'on') Object.assign(lid, { phase: 'held', from: y - lid.up });
+  const { lid } = evening;
   if (lid.phase !== 'held') return;
-  lid.up = Math.max(0, y - lid.from);
-  if (lid.up < 54) return;
-  Object.assign(lid, { phase: 'off', since: 0 });
-  events.push({ what: 'lift', kind: -1, x: JAR.x, kept: { jar: 'empty', friends: evening.friends + evening.flies.length } });
-}
-
-/** Let go it falls back; a mere knock makes it hop, so one sees that it is loose. */
-export function leaveLid({ lid }: Evening) {
-  'worklet';
-  if (lid.phase === 'held') Object.assign(lid, { phase: 'on', since: 0, fast: lid.up < 6 ? 210 : 0 });
+  const knocked = lid.up < 6;
+  Object.assign(lid, { phase: 'on', since: 0, fast: knocked ? HOP : 0 });
+  if (knocked && ++lid.knocks > 1) letOut(evening);
 }
 
 function tick(evening: Evening, dt: number) {
@@ -435,10 +472,12 @@ function tick(evening: Evening, dt: number) {
   if (sleeps && evening.sleep === 0) evening.events.push({ what: 'asleep', kind: -1, x: 0 });
   evening.sleep = towards(evening.sleep, sleeps, dt / (sleeps ? 6 : 0.6));
   evening.dizzy = Math.max(0, evening.dizzy - dt);
+  evening.dusk = towards(evening.dusk, evening.lid.phase === 'off' ? 1 : 0, dt / 3.5);
   evening.idle += dt;
   const target = evening.held ? 1 : 0.6 * (shown(evening)?.light ?? 0);
   evening.flame += (target - evening.flame) * Math.min(1, (evening.held ? 15 : 7) * dt);
   listen(evening);
+  lure(evening);
   keepTime(evening, dt);
   for (const one of evening.flies) fly(evening, one, dt);
   stepLid(evening, dt);

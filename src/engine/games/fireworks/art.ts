@@ -113,7 +113,7 @@ function columnsOf(lamps: Tints): Tints {
 function drawCats(canvas: SkCanvas, { flights, seconds, finale, evening, still }: Show, { cat, paint }: ShowArt) {
   'worklet';
   const scared = flights.some(({ phase, since }) => phase === 'burst' && since > 0.48 && since < 1);
-  const asleep = finale?.phase === 'over' || (finale?.phase === 'bedtime' && finale.since > 9);
+  const asleep = finale?.phase === 'over' || (finale?.phase === 'bedtime' && finale.since > 7);
   const time = still ? 0 : seconds;
   for (let n = 0; n <= Math.min(evening, PERCHES.length - 1); n++) {
     const x = PERCHES[n].x - RACK.x;
@@ -135,7 +135,7 @@ const shining = ({ since, lasts, size }: Flight) => {
 const nightOf = ({ finale }: Show) => {
   'worklet';
   if (finale?.phase === 'over') return 1;
-  return finale?.phase === 'bedtime' ? smoothstep(1, 12, finale.since) : 0;
+  return finale?.phase === 'bedtime' ? smoothstep(1, 11, finale.since) : 0;
 };
 
 function drawStars({ stars, area, dark }: ShowArt, canvas: SkCanvas, show: Show) {

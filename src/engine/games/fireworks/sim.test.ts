@@ -83,6 +83,21 @@ test('a dozen make the finale, and the village goes to bed: also without drawing
   }
 });
 
+test('whoever sends up a few and then only looks on sees the finale, too; one rocket is no evening', () => {
+  for (const [rockets, phase] of [
+    [1, undefined],
+    [5, 'over'],
+  ] as const) {
+    const show = open();
+    for (let n = 0; n < rockets; n++) {
+      sendFor(show, 'rocket');
+      live(show, stepShow, 1.5);
+    }
+    settle(show, stepShow, resting, 100);
+    expect([rockets, show.finale?.phase]).toEqual([rockets, phase]);
+  }
+});
+
 test('lines flung side by side are rockets of their own, and those drawn with care are one figure', () => {
   for (const [long, rockets] of [
     [60, 1],

@@ -21,8 +21,12 @@ const STARRY = 1;
 const AFTER = 2;
 /** Seconds without a hand until somebody in the village lights the fuse: a finale that only waits is none. */
 const WAITS = 9;
+/** Who has sent up a few and then only looks on finds the fuse laid as well, after so many seconds; and it lies there for a moment before it is lit. */
+const FEW = { rockets: 5, quiet: 10, lies: 5 };
 /** Seconds without a hand until even the stars stand still. */
-const NIGHT = 14;
+const NIGHT = 18;
+/** When the village goes to bed: its first window, the time between two, the last one, and when all is quiet. */
+const BED = { first: 2, each: 0.9, last: 9.6, quiet: 11.5 };
 
 function keptFigure([ink, wild, x, y, ...places]: number[], n: number): Figure {
   const round = places.length < 2;
@@ -133,13 +137,14 @@ function stepFinale(show: Show, dt: number) {
   'worklet';
   const { finale } = show;
   if (!finale) {
-    if (show.tonight.length < DOZEN || show.drawing || show.flights.some(({ phase }) => phase !== 'burst')) return;
+    const enough = show.idle > FEW.quiet ? FEW.rockets : DOZEN;
+    if (show.tonight.length < enough || show.drawing || show.flights.some(({ phase }) => phase !== 'burst')) return;
     show.finale = { phase: 'ready', since: 0, cues: [], next: 0 };
     show.events.push({ what: 'ready' });
     return;
   }
   finale.since += dt;
-  if (finale.phase === 'ready' && show.idle > WAITS) return lightFuse(show);
+  if (finale.phase === 'ready' && show.idle > WAITS && finale.since > FEW.lies) return lightFuse(show);
   if (finale.phase === 'burning' && finale.since > BURN_SECONDS) {
     finale.phase = 'show';
     finale.since = 0;
@@ -170,11 +175,11 @@ function stepFinale(show: Show, dt: number) {
   }
   if (finale.phase !== 'bedtime') return;
   // Window after window goes dark; the last one takes its time.
-  const dark = finale.since < 3 ? 0 : Math.floor((finale.since - 3) / 1.3) + 1;
-  const awake = Math.max(finale.since > 14 ? 0 : 1, HOMES - dark);
+  const dark = finale.since < BED.first ? 0 : Math.floor((finale.since - BED.first) / BED.each) + 1;
+  const awake = Math.max(finale.since > BED.last ? 0 : 1, HOMES - dark);
   if (awake < show.awake) show.events.push({ what: 'window', x: 0, size: 0 });
   show.awake = Math.min(show.awake, awake);
-  if (finale.since < 17) return;
+  if (finale.since < BED.quiet) return;
   finale.phase = 'over';
   show.events.push({ what: 'over' });
 }

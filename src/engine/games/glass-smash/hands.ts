@@ -78,7 +78,11 @@ export function release(world: World, id: number) {
   const { hammer, standing } = world;
   const warmed = world.warming;
   world.warming = warmed && world.fingers.length > 0;
-  if (warmed && (finger.since > RESTS || standing.length)) return;
+  if (warmed && (finger.since > RESTS || standing.length)) {
+    // another finger raised it over glass that came meanwhile
+    if (hammer.phase === 'raised') hammer.phase = 'leaving';
+    return;
+  }
   if (strokable(world) && finger.far > STROKE) {
     if (kindOf(world) === 'cut') cut(world, finger);
     return;

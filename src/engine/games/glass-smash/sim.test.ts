@@ -69,7 +69,6 @@ test('safety glass holds in its middle and bursts at its rim, a singing one swin
 
 test('whoever only taps, beside the glass too, still gets through each of the first eleven', () => {
   const world = open();
-  const counts: number[] = [];
   for (let round = 0; round < 11; round++) {
     let taps = 0;
     // a second pane may stand behind the first
@@ -78,14 +77,12 @@ test('whoever only taps, beside the glass too, still gets through each of the fi
       settle(world, stepGlass, resting, 30);
     }
     expect([round, taps < 60]).toEqual([round, true]);
-    counts.push(taps);
     press(world, 1, 200, 700);
     live(world, stepGlass, 2);
     release(world, 1);
     live(world, stepGlass, 5);
     expect(world.round).toBe(round + 1);
   }
-  console.log(counts);
 });
 
 test('in the middle of a round it goes on where it was, in a lower room too', () => {

@@ -9,6 +9,8 @@ const STUBBORN = 3;
 /** Where they draw a sheet in askew, and where they spit one out. */
 const ASKEW = 0.12;
 const SPITS = 0.26;
+/** Left alone for so many seconds, the machine gets over it by itself. */
+const PATIENCE = 5;
 /** Leaning less than this it is straight, and has to be so for so many seconds. */
 const STRAIGHT = { lean: 0.035, seconds: 0.3 };
 
@@ -47,7 +49,7 @@ function choke(world: World, push: number, dt: number) {
     world.pushes++;
     hand.fromY = hand.y;
   }
-  if (world.alone) world.pushes += 2 * dt;
+  if (world.alone || world.idle > PATIENCE) world.pushes += 2 * dt;
   const freed = world.down < world.cut - 12 || world.pushes >= STUBBORN;
   if (!freed) return;
   world.choked = 'over';
@@ -76,7 +78,7 @@ function spit(world: World, dt: number) {
 function steer(world: World, dt: number) {
   'worklet';
   world.leanPace += 70 * dt;
-  world.straight = Math.abs(world.lean) < STRAIGHT.lean ? world.straight + dt : 0;
+  world.straight = Math.abs(world.lean) < STRAIGHT.lean || world.idle > PATIENCE ? world.straight + dt : 0;
   if (world.straight < STRAIGHT.seconds) return;
   world.choked = 'over';
   world.motor = 190;
@@ -117,11 +119,11 @@ export function feed(world: World, dt: number) {
   const half = world.cut < SHEET.high / 2;
   const back = held && half ? clamp(-push - 14, 0, 90) : 0;
   if (trick === 'dark') {
-    // without current only the hand turns the rollers
-    const wanted = world.alone ? 70 : push > 0 ? Math.min(420, push / dt) : -2.6 * back;
+    // without current only the hand turns the rollers, until it is back
+    const wanted = world.alone || (!held && world.idle > PATIENCE) ? 70 : push > 0 ? Math.min(420, push / dt) : -2.6 * back;
     world.motor += (wanted - world.motor) * Math.min(1, 16 * dt);
     world.strain = 0;
-  } else if (back === 0 && (askew || (trick === 'tight' && push < 14))) {
+  } else if (back === 0 && (askew || (trick === 'tight' && push < 14 && world.idle < PATIENCE))) {
     world.motor += ((askew ? 38 : 12) - world.motor) * Math.min(1, 7 * dt);
     world.strain += (1 - world.strain) * Math.min(1, 5 * dt);
   } else {

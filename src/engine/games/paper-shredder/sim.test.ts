@@ -76,11 +76,22 @@ test('a box of sheets, with all that happens to them, becomes a new one, without
       events.push(...settle(world, stepShredder, resting, 40));
       expect(world.sheets).toBe(n + 1);
     }
-    for (const what of ['chokes', 'coughs', 'dark'] as const) expect(told(events, what)).toBe(1);
+    for (const what of ['askew', 'chokes', 'spits', 'dark', 'tight'] as const) expect(told(events, what)).toBe(1);
     pushFor(world);
     events.push(...settle(world, stepShredder, resting, 40));
     expect(told(events, 'new')).toBe(1);
     expect(world).toMatchObject({ sheets: 0, boxes: 1, press: 0 });
+  }
+});
+
+test('one short push is enough for each sheet, two for one that is spat out: left alone, the machine gets over its troubles', () => {
+  const world = open();
+  for (let n = 0; n < FULL; n++) {
+    for (let pushes = 0; world.sheets === n; pushes++) {
+      expect(pushes).toBeLessThan(2);
+      pull(world, 30, 0.2);
+      settle(world, stepShredder, resting, 40);
+    }
   }
 });
 

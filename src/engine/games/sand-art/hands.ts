@@ -10,7 +10,7 @@ const RIM = 9;
 /** Beside the neck a hand takes the bottle itself. */
 const NECK = { wide: 66, low: 138, high: 262 };
 
-function reachAt({ sand }: Table) {
+export function reachAt({ sand }: Table) {
   'worklet';
   // as wide as the bottle is where sand lies
   const top = rowY(Math.min(rowAt(BOTTLE.inside), sand.tops[columnAt(0)]));
@@ -57,11 +57,14 @@ function touchSill(table: Table, px: number, py: number) {
 /** A heap pours as long as a finger rests on it; in the sand a finger is a stick; above it, it pours on; at the neck it leans the bottle, once there is sand in it. */
 export function touchTable(table: Table, finger: number, px: number, py: number) {
   'worklet';
-  const { place, sand, cork, straw, sill } = table;
+  const { place, sand, cork, straw, sill, steps } = table;
+  table.quiet = 0;
   if (sill === 1) return touchSill(table, px, py);
   if (cork > 0 || table.corking || straw) return;
   const heap = place.heaps.findIndex(({ x, y, scale }) => Math.abs(px - x) < 44 * scale + 6 && py > y - 62 * scale && py < y + 34 * scale);
-  if (heap >= 0) return beginPour(table, finger, table.tray * READY + heap, px, 16 * (rand(table) - 0.5));
+  // each layer has its summit elsewhere: from above one another they would all be the same hill
+  const aside = steps.length ? 0.9 * reachAt(table) : 16;
+  if (heap >= 0) return beginPour(table, finger, table.tray * READY + heap, px, aside * (rand(table) - 0.5));
   const [x, y] = [(px - place.x) / place.scale, (place.y - py) / place.scale];
   const atNeck = Math.abs(x) < NECK.wide && y > NECK.low && y < NECK.high;
   if (atNeck && anySand(table)) {
@@ -102,6 +105,7 @@ function drawStick({ stick, sand, events }: Table, x: number, y: number) {
 export function moveTable(table: Table, finger: number, px: number, py: number) {
   'worklet';
   const { place, lean, pours, wish } = table;
+  table.quiet = 0;
   const [x, y] = [(px - place.x) / place.scale, (place.y - py) / place.scale];
   if (wish?.finger === finger && Math.hypot(px - wish.px, py - wish.py) > 9 && anySand(table)) {
     table.wish = undefined;
@@ -117,6 +121,7 @@ export function moveTable(table: Table, finger: number, px: number, py: number) 
 export function leaveTable(table: Table, finger: number) {
   'worklet';
   const { lean, stick, events } = table;
+  table.quiet = 0;
   if (lean.finger === finger) Object.assign(lean, { finger: undefined, to: 0 });
   if (table.wish?.finger === finger) pourWish(table);
   for (const pour of table.pours) if (pour.finger === finger) pour.left = true;
@@ -143,6 +148,7 @@ export function stepBack(table: Table) {
   // the lowest last: they are taken from the end
   const rows = next.tops.length;
   cells.sort((a, b) => (a % rows) - (b % rows));
+  table.full = false;
   table.straw = { cells, next, each: still ? cells.length + 1 : Math.ceil(cells.length / 54) + 1 };
   table.events.push({ what: 'sucks' });
 }
@@ -175,6 +181,8 @@ export function beginBottle(table: Table, shapes: number) {
     done: false,
     stick: undefined,
     pours: [],
+    full: false,
+    tries: 0,
   });
   events.push({ what: 'begins', kept: { shape, sand: '', steps: [], tray, done: false } });
 }

@@ -71,7 +71,7 @@ test('dry sand lies at its angle; a phone that leans lets all colours slide, and
   const world = table();
   pour(world, 0, 2);
   pour(world, 1, 2);
-  const before = grains(world);
+  const [before, upright] = [grains(world), middle(world)];
   const { tops } = world.sand;
   const { floor } = INSIDE[0];
   // 34 degrees are two cells up for three aside
@@ -79,7 +79,7 @@ test('dry sand lies at its angle; a phone that leans lets all colours slide, and
   expect(Math.max(...slopes)).toBeLessThanOrEqual(6);
   leanPhone(world, 1);
   live(world, stepTable, 4);
-  expect(middle(world)).toBeGreaterThan(12);
+  expect(middle(world) - upright).toBeGreaterThan(12);
   expect(grains(world)).toBe(before);
 });
 
@@ -144,6 +144,21 @@ test('a corked bottle goes to the sill, and the next one has another shape', () 
   otherSands(again, 4);
   pour(again, 0, 1);
   expect(grains(again, 7)).toBeGreaterThan(100);
+});
+
+test('a bottle that is full to the brim corks itself, for whoever pours on or only looks', () => {
+  const world = table();
+  const { x, y } = world.place.heaps[2];
+  for (let n = 0; n < 40 && !world.done; n++) {
+    HANDS.down(world, 1, x, y);
+    live(world, stepTable, 2.5);
+    HANDS.up(world, 1);
+    live(world, stepTable, 1);
+  }
+  expect(world.done).toBe(true);
+  const looks = table();
+  pour(looks, 0, 60);
+  expect(looks.shelf).toHaveLength(1);
 });
 
 test('what is kept is found so, and something broken begins anew', () => {

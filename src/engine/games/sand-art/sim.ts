@@ -1,8 +1,8 @@
 import { approach, swing, towards } from '@/kit/numbers/motion';
 import { clamp, rand } from '@/kit/numbers/random';
-import { CELL, columnAt, INSIDE } from './bottles';
+import { CELL, columnAt, columnX, INSIDE } from './bottles';
 import { drop, settle } from './grains';
-import { leaveTable, moveTable, pourWish, setDown, touchTable } from './hands';
+import { leaveTable, moveTable, pourWish, pressCork, reachAt, setDown, touchTable } from './hands';
 import { keptOf, type Pour, type Table } from './table';
 
 const STEP = 1 / 60;
@@ -18,6 +18,27 @@ const KEEPS = 0.3;
 const NUDGE = 9;
 /** Sand that moves by itself, in grains a step, before it is heard. */
 const HEARD = 5;
+
+/** A full bottle corks itself for whoever pours on, or only looks at it for so many seconds. */
+const TRIES = 2;
+const LOOKS = 9;
+/** So many free cells are room for more. */
+const ROOM = 4;
+
+/** Where the stream still finds room, once there is none below it. */
+function roomIn(table: Table) {
+  'worklet';
+  const { tops, shape } = table.sand;
+  const { roof } = INSIDE[shape];
+  const reach = reachAt(table);
+  let [best, most] = [-1, ROOM];
+  for (let column = columnAt(-reach); column <= columnAt(reach); column++) {
+    if (roof[column] - tops[column] <= most) continue;
+    best = column;
+    most = roof[column] - tops[column];
+  }
+  return best;
+}
 
 /** Tells whether it goes on. */
 function pourOn(table: Table, pour: Pour) {
@@ -37,7 +58,16 @@ function pourOn(table: Table, pour: Pour) {
     const column = columnAt(pour.to + 5 * Math.sin(table.ran * 31) + 13 * (rand(sand) - 0.5));
     if (sand.tops[column] === floor[column]) bare++;
     if (drop(sand, column, pour.tone + 1, lean.at + phone)) continue;
+    const room = roomIn(table);
+    if (room >= 0) {
+      const way = clamp(columnX(room) - pour.to, -1.2, 1.2);
+      pour.to += way;
+      pour.aside += way;
+      continue;
+    }
     events.push({ what: 'full' });
+    table.full = true;
+    if (++table.tries > TRIES) pressCork(table);
     return false;
   }
   events.push({ what: 'hiss', bare: bare / Math.max(1, grains) });
@@ -91,6 +121,8 @@ function once(table: Table) {
     if (table.sill > 0.6) table.came = approach(table.came, 1, STEP, 0.5);
     return;
   }
+  table.quiet += STEP;
+  if (table.full && table.quiet > LOOKS) pressCork(table);
   const before = table.waits;
   table.waits = still ? invites(table) : towards(before, invites(table), 1.8 * STEP);
   if (before < 1 && table.waits === 1 && !still && table.steps.length === 2 && !table.shelf.length) lean.speed += NUDGE;
@@ -141,7 +173,7 @@ export function resting(table: Table) {
   'worklet';
   const { pours, wish, stick, lean, straw, corking, done, sill, came, purr, moved, waits } = table;
   if (done) return sill === 1 && came === 1 && purr === 0;
-  if (waits !== invites(table)) return false;
+  if (waits !== invites(table) || table.full) return false;
   return !pours.length && !wish && !stick && !straw && !corking && !moved && lean.at === lean.to && lean.speed === 0;
 }
 

@@ -79,6 +79,10 @@ export type Table = {
   land: number;
   came: number;
   purr: number;
+  /** No sand goes in any more: how often somebody has tried since, and seconds since a hand was here. */
+  full: boolean;
+  tries: number;
+  quiet: number;
   ran: number;
   due: number;
   seed: number;
@@ -123,6 +127,9 @@ export function newTable(from: Kept, place: Place, still: boolean): Table {
     land: shelf.length - 1,
     came: 1,
     purr: 0,
+    full: false,
+    tries: 0,
+    quiet: 0,
     ran: 0,
     due: 0,
     seed: shelf.length + 7,
