@@ -106,6 +106,9 @@ export async function paintEvening(_place: Place, { dark }: Looks): Promise<Even
   if (dark) brass.setColorFilter(colourShare(0.74, 0.76, 0.78));
   const glass = newPaint();
   glass.setAlphaf(dark ? 0.86 : 1);
+  // it takes the day's colours along, instead of covering them
+  const dusk = fill('#3C5F92');
+  dusk.setBlendMode(BlendMode.Multiply);
   return {
     dark,
     garden: stillOf(garden, [-GARDEN.width / 2, -GARDEN.height, GARDEN.width, GARDEN.height]),
@@ -120,7 +123,7 @@ export async function paintEvening(_place: Place, { dark }: Looks): Promise<Even
     glass,
     brass,
     above: fill(dark ? '#112628' : '#709C96'),
-    dusk: fill(dark ? '#040D12' : '#10283C'),
+    dusk,
     shade: newSoft(dark ? '#06120E' : '#1E3C2C', 50),
   };
 }

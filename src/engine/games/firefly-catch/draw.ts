@@ -196,8 +196,12 @@ export function drawEvening(canvas: SkCanvas, evening: Evening, area: PlayArea, 
   }
   if (evening.dusk > 0) {
     const { scale } = place;
-    art.dusk.setAlphaf((art.dark ? 0.3 : 0.62) * smoothstep(0, 1, evening.dusk));
+    const deep = smoothstep(0, 1, evening.dusk);
+    art.dusk.setAlphaf((art.dark ? 0.4 : 0.96) * deep);
     canvas.drawRect({ x: -place.x / scale, y: -place.y / scale, width: area.width / scale, height: area.height / scale }, art.dusk);
+    // the lantern stays on, and each light in the trees is seen from afar
+    putTint(halos, 0, LANTERN.x, -LANTERN.y - 50 * LANTERN.size, 3.6, 0.5 * deep, 1, 0.72, 0.36);
+    for (const { phase, x, y, light } of flies) if (phase === 'tree') putTint(halos, 0, x, -y, 1.5, 0.6 * deep * light, ...GOLD);
   }
   putFriends(evening, art);
   for (const one of flies) if (one.phase !== 'jar') putFly(one, seconds, art);

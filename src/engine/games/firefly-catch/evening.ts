@@ -131,8 +131,8 @@ export type Evening = {
   /** Seconds since somebody touched the lantern, and when the next one comes by itself. */
   idle: number;
   lures: number;
-  /** How often a tired one has sat on a finger. */
-  warmed: number;
+  /** How often somebody has tried in vain to call the one that wants something else, or has had it on a finger. */
+  tries: number;
   flame: number;
   /** How far the lid is above the jar; it lies in the grass until it is wanted. */
   lid: { phase: 'grass' | 'closing' | 'on' | 'held' | 'off'; since: number; up: number; fast: number; from: number; knocks: number };

@@ -1,7 +1,7 @@
 import type { Room } from '../../shared/stage/room';
 import { type Evening, type Fly, type Place, RIM } from './evening';
 import { GARDEN, JAR } from './looks';
-import { freeLantern, leaveLid, letOut, liftLid, pressLantern } from './sim';
+import { freeLantern, leaveLid, letOut, liftLid, pressLantern, TRIES } from './sim';
 
 /** The least height that is seen of the garden, in its points. */
 const HIGH = 640;
@@ -27,9 +27,6 @@ function climb(evening: Evening, fly: Fly, x: number, y: number, firm = false) {
 
 /** So near a finger is to one in the grass that it can climb on. */
 const BESIDE = 46;
-
-/** So many touches warm a tired one. */
-const WARM = 3;
 
 /** The lantern is wherever a finger is, but for the lid, for a tired one that it carries, and for those who fly: they come to the light, not to the hand. */
 export function touchEvening(evening: Evening, id: number, windowX: number, windowY: number) {
@@ -77,7 +74,7 @@ export function leaveEvening(evening: Evening, id: number) {
   for (const fly of evening.flies) {
     if (fly.phase !== 'hand' || evening.hand.firm) continue;
     // warm enough, it flies by itself
-    const able = ++evening.warmed >= WARM;
+    const able = ++evening.tries >= TRIES;
     Object.assign(fly, { phase: able ? 'come' : 'rest', since: 0 });
     if (able) evening.events.push({ what: 'takeoff', kind: fly.kind, x: fly.x });
   }

@@ -148,6 +148,16 @@ test('a playful one answers nobody, and lets itself be caught when it was chased
   until(world, () => playful.phase === 'jar', 12);
 });
 
+test.each([1, 2, 3])('whoever only taps on evening %i gets to its end', (number) => {
+  const world = evening({ evening: number });
+  for (let n = 0; n < 40 && world.lid.phase !== 'off'; n++) {
+    touchEvening(world, 1, ...windowOf(world, ((n * 67) % 300) - 150, 120 + ((n * 97) % 400)));
+    leaveEvening(world, 1);
+    live(world, stepEvening, 1.6);
+  }
+  expect(world.lid.phase).toBe('off');
+});
+
 test('whoever tries again and again is understood in the end', () => {
   const world = evening({});
   let tries = 0;
@@ -199,7 +209,7 @@ test.each([0, 1, 2, 3, 4])('who only looks on sees evening %i from its beginning
 test('a tired one that is only touched, again and again, flies in the end', () => {
   const world = evening({ evening: 1 });
   const tired = world.flies[world.flies.length - 1];
-  for (let n = 0; n < 3; n++) {
+  for (let n = 0; n < 4; n++) {
     touchEvening(world, 1, ...windowOf(world, tired.x, tired.y));
     leaveEvening(world, 1);
     live(world, stepEvening, 0.2);

@@ -81,7 +81,7 @@ export function newEvening({ evening, friends, warm, caught, jar }: Kept, place:
     held: false,
     idle: 0,
     lures: LURES.first,
-    warmed: 0,
+    tries: 0,
     flame: 0,
     lid: { phase: jar === 'closed' ? 'on' : jar === 'empty' ? 'off' : 'grass', since: 9, up: 0, fast: 0, from: 0, knocks: 0 },
     dusk: jar === 'empty' ? 1 : 0,
@@ -143,6 +143,8 @@ export function guestThere(seconds: number) {
   return smoothstep(19, 19.5, round) * smoothstep(33, 32.6, round);
 }
 
+/** After so many tries the last one comes, whatever it wants. */
+export const TRIES = 4;
 /** With each try that nobody knows the nearest one comes so much nearer. */
 const NEAREST = 1.15;
 
@@ -188,8 +190,14 @@ function listen(evening: Evening) {
   // Nobody knows it: the nearest one comes to the lantern, and shows its own, slowly.
   const [curious] = about.sort((a, b) => b.near - a.near);
   if (!curious) {
-    // a tired one would like to, and a shy one shrinks from the light
+    // a tired one would like to, and a shy one shrinks from the light, until it knows it
+    const knows = ++evening.tries >= TRIES;
     for (const one of flies) {
+      if (knows && (one.phase === 'rest' || one.phase === 'roam')) {
+        events.push({ what: 'takeoff', kind: one.kind, x: one.x });
+        Object.assign(one, { phase: 'come', since: 0 });
+        continue;
+      }
       if (one.phase === 'rest') one.since = 0;
       else if (one.phase === 'roam') one.vy += 170;
       else continue;

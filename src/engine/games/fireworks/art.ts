@@ -135,7 +135,7 @@ const shining = ({ since, lasts, size }: Flight) => {
 const nightOf = ({ finale }: Show) => {
   'worklet';
   if (finale?.phase === 'over') return 1;
-  return finale?.phase === 'bedtime' ? smoothstep(1, 11, finale.since) : 0;
+  return finale?.phase === 'bedtime' ? smoothstep(1, 9, finale.since) : 0;
 };
 
 function drawStars({ stars, area, dark }: ShowArt, canvas: SkCanvas, show: Show) {
@@ -342,7 +342,7 @@ export function drawShow(canvas: SkCanvas, show: Show, _area: PlayArea, art: Sho
     art.night.setAlphaf(0.72 * night);
     canvas.drawPaint(art.night);
   }
-  drawStars(art, canvas, show);
+  if (night === 0) drawStars(art, canvas, show);
   canvas.save();
   canvas.translate(place.x, place.y);
   canvas.scale(place.scale, place.scale);
@@ -379,6 +379,12 @@ export function drawShow(canvas: SkCanvas, show: Show, _area: PlayArea, art: Sho
   if (night > 0) {
     art.night.setAlphaf(0.42 * night);
     canvas.drawPaint(art.night);
+    // above the dark, not under it
+    canvas.save();
+    canvas.scale(1 / place.scale, 1 / place.scale);
+    canvas.translate(-place.x, -place.y);
+    drawStars(art, canvas, show);
+    canvas.restore();
   }
 
   const phase = finale?.phase;
@@ -400,7 +406,8 @@ export function drawShow(canvas: SkCanvas, show: Show, _area: PlayArea, art: Sho
     }
   }
   if (finale && phase !== 'bedtime' && phase !== 'over') {
-    const left = phase === 'show' ? DOZEN * (1 - finale.next / finale.cues.length) : DOZEN;
+    const count = Math.min(DOZEN, show.tonight.length);
+    const left = phase === 'show' ? count * (1 - finale.next / finale.cues.length) : count;
     const up = phase === 'ready' ? smoothstep(0, 0.8, finale.since) : 1;
     for (let i = 0; i < left; i++) {
       const [row, column] = [Math.floor(i / 6), i % 6];

@@ -229,12 +229,16 @@ export function compose(figures: readonly Figure[], high: number, seed: number):
     at += i < 3 ? 2.3 : 1.55 - 0.05 * i;
   });
   at += 2.2;
-  const [columns, rows] = [3, Math.ceil(figures.length / 3)];
-  const tall = Math.min(120, (high - 190) / rows);
+  // a few of them hang there larger
+  const columns = figures.length > 8 ? 3 : 2;
+  const rows = Math.ceil(figures.length / columns);
+  const wide = columns > 2 ? 128 : 178;
+  const tall = Math.min(wide - 8, (high - 190) / rows);
   for (let n = 0; n < figures.length; n++) {
     // From the middle outwards, as one would hang up pictures.
     const row = Math.floor(n / columns);
-    const x = MIDDLE + ((n % columns) - 1) * 128 + (row % 2 ? 4 : -4);
+    const beside = Math.min(columns, figures.length - columns * row);
+    const x = MIDDLE + ((n % columns) - (beside - 1) / 2) * wide + (row % 2 ? 4 : -4);
     // They wait for each other, and rain down together.
     const late = 0.36 * (figures.length - 1 - n);
     cues.push({ at: at + 0.36 * n, figure: n, x, y: high - 20 - tall * (row + 0.5), size: -tall, lasts: 7.6 + late, hangs: 2.6 + late });

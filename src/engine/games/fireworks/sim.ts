@@ -26,7 +26,7 @@ const FEW = { rockets: 5, quiet: 10, lies: 5 };
 /** Seconds without a hand until even the stars stand still. */
 const NIGHT = 18;
 /** When the village goes to bed: its first window, the time between two, the last one, and when all is quiet. */
-const BED = { first: 2, each: 0.9, last: 9.6, quiet: 11.5 };
+const BED = { first: 1.2, each: 0.8, last: 7.6, quiet: 9 };
 
 function keptFigure([ink, wild, x, y, ...places]: number[], n: number): Figure {
   const round = places.length < 2;
@@ -167,7 +167,11 @@ function stepFinale(show: Show, dt: number) {
       show.events.push({ what: 'climb', x: 0, size });
       if (finale.next === finale.cues.length - 1) show.events.push({ what: 'hung' });
     }
-    if (finale.next >= finale.cues.length && !show.flights.some(({ hangs }) => hangs > 1)) {
+    // as soon as the last sparks have sunk
+    if (
+      finale.next >= finale.cues.length &&
+      !show.flights.some(({ hangs, phase, since }) => hangs > 1 && (phase !== 'burst' || since < hangs + 3))
+    ) {
       finale.phase = 'bedtime';
       finale.since = 0;
       show.events.push({ what: 'kept', kept: keptOf(show) });

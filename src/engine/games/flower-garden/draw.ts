@@ -1,5 +1,6 @@
 import { BlendMode, ClipOp, FilterMode, MipmapMode, type SkCanvas, type SkHostRect, Skia, VertexMode } from '@shopify/react-native-skia';
 import { type Dots, drawDots } from '@/kit/canvas/dots';
+import { newPool, seenIn } from '@/kit/canvas/pool';
 import { drawSoft } from '@/kit/canvas/soft';
 import { drawStill } from '@/kit/canvas/still';
 import type { PlayArea } from '@/kit/frame/area';
@@ -9,7 +10,6 @@ import { DOOR } from './bee';
 import { bloomValues } from './bloom';
 import { inkAt } from './genes';
 import { type Flower, type Garden, JOINTS, leanIn, poseOf, sizeOf } from './meadow';
-import { newPool, seenIn } from './pool';
 
 const NOTHING = Skia.Color('transparent');
 
@@ -33,7 +33,7 @@ function keepHeads(garden: Garden, { effect, petal }: GardenArt) {
     picked.find(({ head }) => !head) ??
     (mole?.hat && !mole.hat.head ? mole.hat : undefined);
   if (!flower) return;
-  garden.pool ??= newPool(CELL);
+  garden.pool ??= newPool(CELL, CELL);
   if (!garden.pool) return;
   const canvas = garden.pool.getCanvas();
   canvas.clear(NOTHING);

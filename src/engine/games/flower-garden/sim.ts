@@ -8,8 +8,8 @@ import { stepMole } from './mole';
 
 const TALLEST = 430;
 const LEAST = 54;
-/** Who has sown so many flowers, and then only looks on for so many seconds, sees the evening come. */
-const DAYS_WORK = 6;
+/** Who has sown so many flowers, on later days fewer, and then only looks on for so many seconds, sees the evening come. */
+const DAYS_WORK = [6, 3] as const;
 const LOOKS_ON = 14;
 
 /** The nearest place on the lawn, or nothing where there is only air. */
@@ -244,9 +244,9 @@ function bloom(garden: Garden, flower: Flower, dt: number) {
   }
 }
 
-const evenings = ({ phase, sown, hands, flowers }: Garden) => {
+const evenings = ({ phase, mornings, sown, hands, flowers }: Garden) => {
   'worklet';
-  return phase === 'day' && sown >= DAYS_WORK && !hands.length && flowers.length > 1;
+  return phase === 'day' && sown >= DAYS_WORK[mornings ? 1 : 0] && !hands.length && flowers.length > 1;
 };
 
 function tick(garden: Garden, dt: number) {

@@ -119,7 +119,7 @@ function strike(world: World, x: number, y: number, force: number) {
     if (world.hops) world.events.push({ what: 'ring', size: 0.2 + 0.3 * force });
     return;
   }
-  const reach = (66 + 176 * force) / tough;
+  const reach = ((66 + 176 * force) * (1 + 0.07 * Math.min(14, world.worn))) / tough;
   const hit = isGlass(world, x, y);
   if (!hit && !world.standing.some((shard) => Math.abs(shard.x - x) + Math.abs(shard.y - y) < 46)) return;
   world.blow = { x, y, since: 0, force };
@@ -145,6 +145,7 @@ function strike(world: World, x: number, y: number, force: number) {
     return bruise(world, x, y, force);
   }
 
+  world.worn++;
   world.events.push({ what: 'crack', size: 0.4 + 0.6 * force });
   if (!world.still) {
     for (let i = 0; i < 14 + 14 * force; i++) {

@@ -6,7 +6,7 @@ import type { World } from './world';
 /** Seconds until a finger on the heap warms it, instead of striking. */
 const RESTS = 0.22;
 /** How much a blow warms the heap, of what melts it. */
-const BLOW = 0.17;
+const BLOW = 0.24;
 /** So far it has to come to count as a stroke. */
 const STROKE = 14;
 

@@ -108,7 +108,7 @@ export type World = {
   blow: { x: number; y: number; since: number; force: number };
   /** Blows that it still withstands, and what they left on it. */
   holds: number;
-  /** Blows that a glass withstood which wants something else. */
+  /** Blows that it has had: each makes the next one reach further, or wears a glass down that wants something else. */
   worn: number;
   marks: { x: number; y: number; turn: number; size: number }[];
   second: boolean;
