@@ -88,8 +88,10 @@ const AGAIN = 30;
 
 function wordsFor({ round, friends, strokes, asleep, over }: Kept) {
   if (over) return undefined;
-  if (asksIn(round) === 'lull')
+  if (asksIn(round) === 'lull') {
+    if (strokes > AGAIN * (asleep + 1)) return 'Slower. Let each stroke fade before the next.';
     return asleep === 0 ? 'Nobody can sleep. Drum slowly.' : asleep === 1 ? 'The next one wants it slower still.' : undefined;
+  }
   // Who was busy drumming has not read it: in other words it comes again.
   if (friends === FRIENDS.length)
     return Math.floor(strokes / AGAIN) % 2

@@ -159,6 +159,17 @@ test('damp wood wants two fingers, but who has only one drums it dry as well', (
   expect(joins).toHaveLength(5);
 });
 
+test('a pat at night lights the fireflies, and nobody wakes', () => {
+  const circle = circleIn(SMALL, { friends: 5, over: true, beats: [0, 1], strokes: 9 });
+  settle(circle, stepCircle, resting);
+  touchCircle(circle, 1, circle.place.x, circle.place.y);
+  leaveCircle(circle, 1);
+  const events = live(circle, stepCircle, 1);
+  expect(events).toEqual([{ what: 'hit', loud: 0.25, bright: 0, kept: {} }]);
+  expect([circle.over, circle.count, resting(circle)]).toEqual([true, 9, false]);
+  settle(circle, stepCircle, resting);
+});
+
 test('without motion the friends are simply there, and nothing flies', () => {
   const circle = circleIn(SMALL, {}, true);
   drumFor(circle, 16, 0.5);

@@ -21,6 +21,7 @@ import {
   newPan,
   type PanEvent,
   playField,
+  REMEMBERED,
   resting,
   stepPan,
   touchPan,
@@ -65,9 +66,10 @@ export default function Handpan(game: OpenGame) {
   const [sits, setSits] = useState(kept.night);
   const onPlay = useCallback((at: number, high: boolean) => void act(playField, at, high), [act]);
 
+  const notes = kept.tune.length < REMEMBERED ? counted(kept.tune.length, 'note') : `${REMEMBERED} notes or more`;
   return (
     <Stage {...stage}>
-      <Surface {...surface} accessibilityLabel={`Handpan, ${counted(kept.tune.length, 'note')} this evening`}>
+      <Surface {...surface} accessibilityLabel={`Handpan, ${notes} this evening`}>
         {stage.ready && <Spots place={place} onPlay={onPlay} />}
       </Surface>
       {sits ? <Onward say={endOf(kept.tune)} label="Light the lamp" onPress={() => act(wakeDay)} /> : <Line>{wordsFor(kept)}</Line>}

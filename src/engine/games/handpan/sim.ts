@@ -85,7 +85,7 @@ const WATCH = 6;
 const SILENT = 0.035;
 /** A finger that moves farther than this doesn't rest, and hushes nothing. */
 const TREMBLES = 0.03;
-const REMEMBERED = 24;
+export const REMEMBERED = 24;
 /** So many notes the moth learns. */
 const LEARNT = 8;
 const MOTH_HOME = { x: 1.25, y: -1.5 };

@@ -102,6 +102,22 @@ test.each([SMALL, WIDE])(
   },
 );
 
+test('two hands that meet make one chord, and one that turns back makes two', () => {
+  const harp = harpIn(SMALL);
+  const { x, y, scale } = harp.place;
+  const stroke = (places: (t: number) => number[]) => {
+    places(0).forEach((at, id) => {
+      touchHarp(harp, id, x + scale * at, y - 60 * scale);
+    });
+    live(harp, stepHarp, 0.5, { each: (s) => places(2 * s).forEach((at, id) => void moveHarp(harp, id, x + scale * at, y - 60 * scale)) });
+    places(1).forEach((_, id) => void leaveHarp(harp, id));
+    live(harp, stepHarp, 0.5);
+    return [harp.threads.length, harp.lights.length];
+  };
+  expect(stroke((t) => [-170 + 160 * t, 160 - 160 * t])).toEqual([1, 0]);
+  expect(stroke((t) => [-170 + 330 * (1 - Math.abs(2 * t - 1))])).toEqual([3, 0]);
+});
+
 test('who only sweeps hangs the missing stars too, one with each sweep after the last chord', () => {
   const harp = harpIn(SMALL, { round: 1 });
   for (let n = 0; n < PIECES[1].roots.length; n++) sweep(harp);

@@ -90,15 +90,24 @@ function wordsFor({ round, does, been, ways, done }: Kept, strokes: number) {
   if (does === 'waits') return 'One beat is missing. It is yours.';
   if (does === 'blooms') return undefined;
   const up = been.filter((one) => one).length;
-  if (up === been.length) return ways.some((way) => way.length > 0) ? 'Catch them, one by one.' : undefined;
+  if (up === been.length) {
+    if (ways.every((way) => way.length === 0)) return undefined;
+    // Other words are read once more by whoever has played on with them for long.
+    return strokes % 400 < 200 ? 'Catch them, one by one.' : 'Tap a ball, and it rolls home.';
+  }
+  const lost = up === 0 && strokes > 12 + 3 * done;
   switch (asksIn(round)) {
     case 'listen':
-      return up > 0 ? 'It has learnt that from you.' : strokes === 0 ? 'Strike a bar, then another.' : undefined;
+      if (up > 0) return 'It has learnt that from you.';
+      return lost ? 'Now another bar.' : strokes === 0 ? 'Strike a bar, then another.' : undefined;
     case 'tune':
+      if (lost) return 'Strike the bar on which she sits.';
       return done === 0 ? 'She sits where the tune goes on.' : songIn(round).title;
     case 'throw':
+      if (lost) return 'Lift her ball, and let go over a bar.';
       return up === 0 ? 'Throw one on a bar.' : up === 1 ? 'A flick sideways, and it sees more of the world.' : undefined;
     case 'roll':
+      if (lost) return 'Keep two fingers on the bar on which she sits.';
       return done === 0 ? 'Two fingers on her bar. She is ticklish.' : undefined;
   }
 }

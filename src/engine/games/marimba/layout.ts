@@ -42,8 +42,8 @@ export type Place = { x: number; y: number; scale: number; top: number };
 export function placeMarimba({ width, top, bottom }: Pick<Room, 'width' | 'top' | 'bottom'>): Place {
   const room = Math.max(1, bottom - top - WORDS);
   const scale = Math.min((width - 4) / 412, room / (HIGHEST + LOWEST));
-  // In a tall window most of what is left is wall, with a shelf on it.
-  return { x: width / 2, y: top + HIGHEST * scale + 0.75 * (room - (HIGHEST + LOWEST) * scale), scale, top };
+  // In a tall window all that is left is wall, with a shelf on it.
+  return { x: width / 2, y: top + HIGHEST * scale + room - (HIGHEST + LOWEST) * scale, scale, top };
 }
 
 export const busyOn = ({ y, scale }: Place): Busy => ({ top: y - HIGHEST * scale, bottom: y + LOWEST * scale });

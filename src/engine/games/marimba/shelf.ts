@@ -72,7 +72,7 @@ function paintVase(canvas: SkCanvas, x: number, size: number, n: number, dark: b
   canvas.restore();
 }
 
-/** While roses grow out of the bars, the shelf steps back; when they go, one bunch of them stays. */
+/** Where roses grow out of the bars there is no shelf; when they go, it has one bunch more. */
 export function drawShelf(
   canvas: SkCanvas,
   { vases, bloom, closes }: Marimba,
@@ -80,7 +80,8 @@ export function drawShelf(
   paint: Dots['paint'],
 ) {
   'worklet';
-  const seen = bloom < 0 ? 1 : 1 - 0.9 * smoothstep(0, 1.6, bloom);
+  const seen = bloom < 0 ? 1 : smoothstep(1.6, 0, bloom);
+  if (seen === 0) return;
   canvas.save();
   canvas.translate(0, y);
   paint.setAlphaf(seen);

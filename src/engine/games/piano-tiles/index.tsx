@@ -86,7 +86,7 @@ const ASKS = {
 function wordsFor({ round, next }: Kept, { title, notes }: Song) {
   if (next === 0) return round < 3 ? ASKS[gradeOf(round)] : title;
   if (next < 8 && round < 3) return title;
-  if (round === 1 && next > 12 && next < 18) return 'Four times gold, and a second voice joins.';
+  if (round === 0 && next > 9 && next < 16) return 'Four times gold, and a second voice joins.';
   return round === 0 && next > notes.length / 2 && next < notes.length / 2 + 6 ? 'Slow down, and it slows with you.' : undefined;
 }
 

@@ -63,6 +63,14 @@ test('each round asks for something else, and all songs can be played, in time o
     return event.what === 'note' ? event.loud : 0;
   });
   expect(wrong).toBeCloseTo(right / 2);
+
+  // A second voice comes for whoever looks, in the first song too.
+  const sung = [0, 1].map((off) => {
+    const ribbon = ribbonIn(SMALL);
+    for (const { lane } of ribbon.song.notes.slice(0, 5)) tapLane(ribbon, (lane + off) % 3);
+    return ribbon.events.filter((event) => event.what === 'note' && event.below !== undefined).length;
+  });
+  expect(sung).toEqual([2, 0]);
 });
 
 test('a dozing ladybird flies when its own key is hit, and hops on when it is not', () => {

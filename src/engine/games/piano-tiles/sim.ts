@@ -145,10 +145,10 @@ function keptOf({ next, streak, best, flowing }: Ribbon): Partial<Kept> {
   return { next, streak, best, flowing: flowing.map((one) => (one ? '1' : '0')).join('') };
 }
 
-function wave(ribbon: Ribbon, row: number, loud: number) {
+function wave(ribbon: Ribbon, row: number, loud: number, late = 0) {
   'worklet';
-  ribbon.waves.push({ from: row, since: 0, loud });
-  if (ribbon.waves.length > 4) ribbon.waves.shift();
+  ribbon.waves.push({ from: row, since: -late, loud });
+  if (ribbon.waves.length > 6) ribbon.waves.shift();
 }
 
 function moveOn(ribbon: Ribbon, woken = false) {
@@ -186,7 +186,7 @@ export function tap(ribbon: Ribbon, lane: number, force = 0.8) {
   const right = lane === mine || lane === also?.lane;
   const hit = right ? lane : mine;
   ribbon.hits = right ? ribbon.hits + 1 : 0;
-  const sings = strict && !also && ribbon.hits >= SINGS;
+  const sings = !also && ribbon.hits >= SINGS;
   const loud = right || !strict ? force : 0.5 * force;
   press(ribbon, row, hit, loud);
   if (!right) press(ribbon, row, lane, 0.7);
@@ -202,6 +202,7 @@ export function tap(ribbon: Ribbon, lane: number, force = 0.8) {
   }
   ribbon.since = 0;
   ribbon.waited = 0;
+  if (sings) wave(ribbon, row, 0.8 * loud, 0.2); // its ring runs after mine
   wave(ribbon, row, loud);
   const woken = right && run && ribbon.bug.to === next;
   if (also) ribbon.half = hit;
