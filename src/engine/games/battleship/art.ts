@@ -8,7 +8,7 @@ import { type Arms, drawArm, drawFingers, freeArms, loadArms } from '../../share
 import { type Batch, flush, newBatch, put } from '../../shared/atlas/batch';
 import { berthIn, type Places, paintCandle, paintRoom, paintWater } from './room';
 import { DUCK, SIDE } from './rules';
-import { ACROSS, ALONG, CORK, cuts, DETAIL, FLEET, PUFF, TILT } from './sheet';
+import { ACROSS, ALONG, CORK, cuts, DETAIL, FLEET, foams, TILT } from './sheet';
 import { gone, RISES, risen, type Tub, WHISTLES } from './sim';
 import type { Bath } from './world';
 
@@ -23,6 +23,7 @@ export type Art = {
   ducks: Batch;
   arms: Arms;
   sprites: ReturnType<typeof cuts>;
+  foams: ReturnType<typeof foams>;
   batch: Batch;
   /** Of what is put, all that casts a shadow which can be seen: in the midst of the foam nobody sees it. */
   cast: Pick<Batch, 'sprites' | 'places'>;
@@ -82,6 +83,7 @@ export async function paintArt(places: Places, dark: boolean): Promise<Art> {
     ducks: newBatch(2),
     arms,
     sprites: cuts(),
+    foams: foams(),
     batch: newBatch(260, 40),
     cast: { sprites: [], places: [] },
     over,
@@ -102,6 +104,13 @@ export function freeArt({ room, waters, things, duck, arms, candle }: Art) {
   duck.dispose();
   candle?.image.dispose();
   for (const image of [room.image, waters[0].image, waters[1].image, things]) image.dispose();
+}
+
+/** Puts a heap of foam, or a fleck of it, with its middle at a place. */
+function putPuff({ batch, foams }: Art, n: number, scale: number, lean: number, x: number, y: number) {
+  'worklet';
+  const puff = foams[n % foams.length];
+  put(batch, puff.sprite, scale, lean, puff.x, puff.y, x, y);
 }
 
 /** What was put last casts a shadow. */
@@ -213,26 +222,15 @@ function putShip(art: Art, tub: Tub, n: number, at: 0 | 1, whole: boolean) {
 /** Foam lies in two layers: small heaps where four cells meet, and one heap on each cell. */
 function putFoam(art: Art, tub: Tub, at: 0 | 1) {
   'worklet';
-  const { batch, sprites, places } = art;
-  const { x, y, cell } = places.tubs[at];
+  const { x, y, cell } = art.places.tubs[at];
   const scale = cell / DETAIL;
-  const middle = (PUFF * DETAIL) / 2;
   const { gap, finger } = tub;
   const lay = (n: number, col: number, row: number, size: number, seen: boolean) => {
     if (size < 0.06) return;
     const [px, py, left] = swirl(tub, col, row);
     const share = size * left;
     if (share < 0.05) return;
-    put(
-      batch,
-      sprites.puffs[n % sprites.puffs.length],
-      scale * share,
-      ((n * 7) % 5) * 0.12 - 0.24,
-      middle,
-      middle,
-      x + px * cell,
-      y + py * TILT * cell,
-    );
+    putPuff(art, n, scale * share, ((n * 7) % 5) * 0.12 - 0.24, x + px * cell, y + py * TILT * cell);
     if (seen || left < 1) casts(art);
   };
   for (let row = 1; row < SIDE; row++) {
@@ -389,8 +387,7 @@ function drawTub(canvas: SkCanvas, art: Art, world: Bath, who: 0 | 1) {
   }
   for (const { tub: to, x: fx, y: fy, z, size } of world.flecks) {
     if (to !== who) continue;
-    const middle = (PUFF * DETAIL) / 2;
-    put(batch, sprites.puffs[0], scale * size, 0, middle, middle, x + fx * cell, y + (fy * TILT - 0.55 * z) * cell);
+    putPuff(art, 0, scale * size, 0, x + fx * cell, y + (fy * TILT - 0.55 * z) * cell);
     casts(art);
   }
   drawShaded(canvas, art, 0.09 * cell);
@@ -431,7 +428,7 @@ function drawFound(canvas: SkCanvas, art: Art, world: Bath, who: 0 | 1) {
       const share = age / WHISTLES;
       const puff = 0.46 * Math.sin(Math.PI * Math.min(1, 0.15 + 0.85 * share));
       const [left, top] = [px + (0.05 * k + 0.5 * share) * cell, py - lift - (0.5 + 1.3 * share) * cell];
-      put(batch, sprites.puffs[k], (puff * cell) / DETAIL, 0, (PUFF * DETAIL) / 2, (PUFF * DETAIL) / 2, left, top);
+      putPuff(art, k, (puff * cell) / DETAIL, 0, left, top);
     }
     drawShaded(canvas, art, 0.16 * cell);
   }

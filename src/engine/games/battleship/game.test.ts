@@ -2,7 +2,7 @@ import { pick, rng } from '@/kit/numbers/random';
 import { newMatch } from '../../shared/rival/match';
 import { backAfter, corksOf, OWN, SEA } from './game';
 import { type Places, placesIn } from './room';
-import { ALL, chartOf, SIDE } from './rules';
+import { ALL, chartOf, DUCK, SIDE } from './rules';
 import { TILT } from './sheet';
 import { changeOf, planOf, standingOf } from './show';
 import { BATH_HANDS, type BathEvent, newBath, stepBathHands, takeBath } from './world';
@@ -111,6 +111,24 @@ test('whoever takes all back finds the ships where they were hidden', () => {
   match.undo();
   expect(match.now().moves).toHaveLength(0);
   expect(planOf(match.now())).toEqual(fleet);
+});
+
+test('the plug may be pressed while the last ship is still on its way', () => {
+  const { match, world, live, settle } = sitDown();
+  settle();
+  match.move([0, 16, 32, 48, 64, 44]);
+  settle();
+  const { fleets } = match.now().table;
+  const tin = (chartOf(fleets[1] ?? []) ?? []).flatMap((ship, cell) => (ship >= 0 && ship < DUCK ? [cell] : []));
+  for (const cell of tin.slice(0, -1)) {
+    match.move(cell);
+    settle();
+  }
+  match.move(tin.at(-1) as number);
+  live(0.2);
+  takeBath(world, { how: 'pull' });
+  settle();
+  expect(world.tubs[0].drained).toBe(1);
 });
 
 test('ships that are pushed about never lie on each other, nor outside', () => {

@@ -40,9 +40,6 @@ function sniff({ closed, tin }: Known, random: Rand) {
   return pick(random, near.length ? near : closed);
 }
 
-/** The dog guesses; where there is tin, he sniffs round it, unless something else smells better. */
-const guess = (known: Known, random: Rand) => (random() < 0.6 ? sniff(known, random) : pick(random, known.closed));
-
 /** The cat follows a line once she has seen one, and else skips every other cell. */
 function stalk(known: Known, random: Rand) {
   const { closed, tin } = known;
@@ -53,6 +50,9 @@ function stalk(known: Known, random: Rand) {
   const even = closed.filter((cell) => ((cell >> 3) + cell) % 2);
   return pick(random, even.length ? even : closed);
 }
+
+/** The dog guesses, and sniffs round tin; now and then he has watched the cat. */
+const guess = (known: Known, random: Rand) => (random() < 0.4 ? stalk(known, random) : sniff(known, random));
 
 /** The owl counts all ways in which the ships that are left could lie. */
 function count({ closed, open, tin, told, left }: Known, random: Rand) {

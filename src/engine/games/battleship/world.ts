@@ -142,7 +142,7 @@ function stand(world: Bath, next: Standing) {
   if (next.over) world.lies = roomFor(tubs[0]);
   tubs[0].pulled = next.pulled;
   tubs[0].plug = next.pulled ? 1 : next.over ? RING : 0;
-  world.lifts = false;
+  world.lifts &&= next.over && !next.pulled;
 }
 
 export function newBath(places: Places, now: Standing, still: boolean): Bath {
@@ -247,7 +247,9 @@ export function takeBath(world: Bath, change: Change) {
   else if (change.how === 'hide') {
     if (now.hiding && !isBusy(world)) events.push({ what: 'hides', fleet: fleetOf(tubs[1]) });
   } else if (change.how === 'pull') {
-    if (now.over && !now.pulled) world.lifts = true;
+    // The last ship may still be on its way.
+    const { over, pulled } = world.next ?? now;
+    if (over && !pulled) world.lifts = true;
   } else if (now.yours && !isBusy(world)) world.bored = 0;
 }
 
@@ -297,7 +299,7 @@ function fidget(world: Bath, dt: number) {
 function stepBath(world: Bath, dt: number) {
   'worklet';
   const { tubs, corks, events, now } = world;
-  if (world.lifts) pullPlug(tubs[0], tubs[0].plug + (world.still ? 1 : 1.8 * dt));
+  if (world.lifts && !world.next) pullPlug(tubs[0], tubs[0].plug + (world.still ? 1 : 1.8 * dt));
   stepWaters(world, dt);
   fidget(world, dt);
   stepArm(world, dt);

@@ -96,7 +96,7 @@ export function drawPaper(canvas: SkCanvas, { cards, paper, width }: DeckArt, ce
   canvas.drawImageRectOptions(cards, CELLS[cell], to, FilterMode.Linear, MipmapMode.None, paper);
 }
 
-function drawCard(canvas: SkCanvas, lying: Lying, world: World, art: DeckArt) {
+function drawCard(canvas: SkCanvas, lying: Lying, world: World, art: DeckArt, shades = true) {
   'worklet';
   const { card, x, y, lift, turn, tired, shake } = lying;
   const { watch, piles } = world;
@@ -110,7 +110,7 @@ function drawCard(canvas: SkCanvas, lying: Lying, world: World, art: DeckArt) {
 
   const { width, high } = art;
   const angle = Math.cos((1 - turn) * Math.PI);
-  if (lift > 0.02) {
+  if (lift > 0.02 && shades) {
     art.over.setAlphaf(Math.min(1, lift * 1.6) * Math.abs(angle));
     drawStamp(canvas, art.shadow, x + width * 0.13 * lift, y + width * (0.06 + 0.2 * lift), 1, art.over);
     art.over.setAlphaf(1);
@@ -155,6 +155,7 @@ export function drawCards(canvas: SkCanvas, world: World, art: DeckArt) {
   const { cards, marked } = world;
   if (world.taken) return;
   let inHand = false;
+  let [shadeX, shadeY] = [Number.NEGATIVE_INFINITY, 0];
   for (const card of world.order) {
     const lying = cards[card];
     if (lying.aloft) continue;
@@ -163,7 +164,10 @@ export function drawCards(canvas: SkCanvas, world: World, art: DeckArt) {
       drawMarks(canvas, world, art);
       inHand = true;
     }
-    drawCard(canvas, lying, world, art);
+    // A packet that flies together casts one shadow: those of all its cards would add up to black.
+    const shades = lying.lift > 0.02 && Math.abs(lying.x - shadeX) + Math.abs(lying.y - shadeY) > 0.12 * art.width;
+    if (shades) [shadeX, shadeY] = [lying.x, lying.y];
+    drawCard(canvas, lying, world, art, shades);
     if (marked.cards.includes(card)) drawStamp(canvas, art.ring, lying.x, lying.y, 1, art.over);
   }
   if (!inHand) drawMarks(canvas, world, art);
