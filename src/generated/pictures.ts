@@ -817,6 +817,8 @@ export const artPictures = {
   get 'daisy-inner'() { return require('../../assets/images/art/daisy-inner.webp') as number; },
   get 'daisy-outer'() { return require('../../assets/images/art/daisy-outer.webp') as number; },
   get 'dish-basin'() { return require('../../assets/images/art/dish-basin.webp') as number; },
+  get 'dish-cup-stands'() { return require('../../assets/images/art/dish-cup-stands.webp') as number; },
+  get 'dish-cup'() { return require('../../assets/images/art/dish-cup.webp') as number; },
   get 'dish-fat'() { return require('../../assets/images/art/dish-fat.webp') as number; },
   get 'dish-pan'() { return require('../../assets/images/art/dish-pan.webp') as number; },
   get 'dish-sponge'() { return require('../../assets/images/art/dish-sponge.webp') as number; },

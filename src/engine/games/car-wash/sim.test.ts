@@ -65,7 +65,7 @@ test('the floor turns the car to its next side, one for each pull, and round aga
   expect(world.turn.pace).toBe(0);
 });
 
-test('once a side shines, the gate snows foam on the next one; after two, it rinses as well', () => {
+test('once a side shines, the gate snows foam on the next one; after two, it rinses as well; the last one only wants its polish', () => {
   const world = open();
   const washed = () => live(world, step, 8).flatMap((event) => (event.what === 'task' ? [event.task] : []));
   washSide(world);
@@ -84,6 +84,10 @@ test('once a side shines, the gate snows foam on the next one; after two, it rin
   stroke(world, rows(14), 450);
   washed();
   expect(world.side.task).toBe('cloth');
+  helpCar(world);
+  live(world, step, 3);
+  turnCar(world);
+  expect(washed()).toEqual(['hose', 'cloth']);
 });
 
 test('a tap keeps the tool that has come by itself, and puts one back that works in foam', () => {

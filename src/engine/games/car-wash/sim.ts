@@ -129,12 +129,26 @@ const KEEP_EVERY = 4;
 /** Seconds in which the gate goes over a side. */
 const PASSES = 2.6;
 
-/** Once a side shines, the gate wakes up: it snows foam on the next ones. Once two do, it rinses as well. */
-const gateFor = (side: Side, sides: readonly Side[]) => {
+const shiningOf = (sides: readonly Side[]) => {
   'worklet';
   let shining = 0;
   for (const { task } of sides) if (task === 'shines') shining++;
+  return shining;
+};
+
+/**
+ * Once a side shines, the gate wakes up: it snows foam on the next ones. Once two do, it rinses as well, and on the last one its foam is
+ * so strong that no sponge is needed: each side asks for one thing less.
+ */
+const gateFor = (side: Side, sides: readonly Side[]) => {
+  'worklet';
+  const shining = shiningOf(sides);
   return (side.task === 'foam' && shining > 0) || (side.task === 'hose' && shining > 1) ? PASSES : 0;
+};
+
+const soaksTo = (sides: readonly Side[]) => {
+  'worklet';
+  return shiningOf(sides) > 2 ? 255 : DAMP;
 };
 
 /** How far down the car the gate has come. */
@@ -492,7 +506,7 @@ function survey({ coat, on, count, left }: Side) {
 
 /** So little of mud and dust, and of wax, runs off or shines by itself. */
 const CLEAN = 0.055;
-const RUBBED = 0.1 * (WAX / 255);
+const RUBBED = 0.2 * (WAX / 255);
 
 /** Brings a kind nearer to an amount on all of the side, a quarter of its rows in each frame. Says whether it is there. */
 function settleSide({ coat, on, sweep }: Side, kind: Kind, amount: number, dt: number) {
@@ -516,9 +530,7 @@ function go(world: World, task: Task) {
   'worklet';
   const { side, sides } = world;
   side.task = task;
-  let shining = 0;
-  for (const one of sides) if (one.task === 'shines') shining++;
-  world.events.push({ what: 'task', task, sides: shining });
+  world.events.push({ what: 'task', task, sides: shiningOf(sides) });
   takeTool(world, task === 'shines' ? 'finger' : task);
   world.given = true;
   world.gate = gateFor(side, sides);
@@ -559,7 +571,7 @@ function follow(world: World, dt: number) {
   if (task === 'cloth') {
     if (left.dust < RUBBED) side.follows = 'clean';
   } else if (left.mud + left.dust < CLEAN) side.follows = 'clean';
-  else if (task === 'foam' && left.dry < 0.3) go(world, 'sponge');
+  else if (task === 'foam' && left.dry < 0.3) go(world, left.raw < 0.36 ? 'hose' : 'sponge');
   // Whoever has hosed the foam off already goes on so.
   else if (task === 'sponge' && (left.raw < 0.36 || (world.tool === 'hose' && suds.lumps.length < HOSED))) go(world, 'hose');
 }
@@ -591,7 +603,7 @@ function thank(world: World, dt: number) {
 /** Foam or water falls on all of the side, from the roof to the wheels. */
 function passGate(world: World, dt: number) {
   'worklet';
-  const { side, suds, spray, still } = world;
+  const { side, sides, suds, spray, still } = world;
   const { coat, shape, runoff, task } = side;
   const rinses = task === 'hose';
   world.gate = Math.max(0, world.gate - dt);
@@ -609,7 +621,7 @@ function passGate(world: World, dt: number) {
     if (!still && steepAt(shape, x, y) !== 255) splash(spray, x, y, HOSE, dt, 0);
   } else {
     for (let n = 0; n < 3; n++) lather(suds, shape, CAR.width * rand(world), y - 20 * rand(world), dt);
-    rub(coat, SOAKED, way, 30, DAMP, per(0.12, dt));
+    rub(coat, SOAKED, way, 30, soaksTo(sides), per(0.12, dt));
   }
   world.untold += dt;
   if (world.untold < TELL_EVERY) return;
@@ -626,7 +638,7 @@ function work(world: World, x1: number, y1: number, dt: number) {
   world.given = false;
   if (tool === 'foam') {
     lather(suds, shape, at.x, at.y, dt);
-    rub(coat, SOAKED, way, 30, DAMP, per(0.1, dt));
+    rub(coat, SOAKED, way, 30, soaksTo(world.sides), per(0.1, dt));
     world.stale = true;
   } else if (tool === 'sponge') spongeOver(world, x1, y1, long);
   else if (tool === 'cloth') {

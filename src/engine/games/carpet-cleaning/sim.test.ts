@@ -53,6 +53,18 @@ test.each([30, 60, 120])('at %i steps a second three rounds of foam and scraper 
   expect(mud[1]).toBeGreaterThan(1.5 * mud[2]);
 });
 
+test('after three rounds nobody has to look for corners that got no foam', () => {
+  const world = open();
+  for (let round = 0; round < 3; round++) {
+    stroke(
+      world,
+      foam(-112).filter(([, v]) => Math.abs(v) < 190),
+    );
+    stroke(world, pull(world, -112));
+  }
+  expect(world.clear).toEqual([true, false, false]);
+});
+
 test('who stops after the first foam is reminded each time, and who has not begun is not', () => {
   const world = open();
   const reminded = () => live(world, stepRug, 5).filter(({ what }) => what === 'left').length;

@@ -365,8 +365,8 @@ function carryLost(world: World, dt: number) {
 /** The birds wait until the wind has lifted the rug for the first time. */
 export const BIRDS = 3.2;
 
-/** So little left, it is clean; so many tassels that still lie askew, and the others pull them along. */
-const CLEAN = 0.1;
+/** So little left after three rounds, a forgotten corner is clean as well; so many tassels that still lie askew, and the others pull them along. */
+const CLEAN = 0.21;
 const ASKEW = 6;
 
 function goOn(world: World, dt: number) {

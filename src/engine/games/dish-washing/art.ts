@@ -19,11 +19,28 @@ import { drawStamp, drawStill, paintStill, type Still, stillOf } from '@/kit/can
 import { clamp, lerp, smoothstep } from '@/kit/numbers/random';
 import type { Looks } from '../../shared/stage/useToy';
 import { CHINA, paintChina } from './china';
-import { BASIN, FAT_DETAIL, LEAN, PLATE, RISE, SPONGE, SPOON } from './looks';
+import { drawGlass, drawTumbler, freeGlass, type GlassArt, paintGlass } from './glassArt';
+import { BASIN, CUP, CUP_LIES, CUP_STANDS, FAT_DETAIL, LEAN, PLATE, RISE, SPONGE, SPOON } from './looks';
 import { drawPan, freePan, type PanArt, paintPan } from './panArt';
 import type { Place } from './place';
-import { PLATE_SHADER, WATER_SHADER } from './shader';
-import { ASIDE, COLS, COMES, type Kept, LIFT, ORDER, PLATES, racked, type Soil, slotAt, soilsOf, type World } from './sim';
+import { CUP_SHADER, PLATE_SHADER, WATER_SHADER } from './shader';
+import {
+  ASIDE,
+  COLS,
+  COMES,
+  type Food,
+  foodOn,
+  type Kept,
+  LIFT,
+  ORDER,
+  PIECES,
+  racked,
+  type Soil,
+  slotAt,
+  soilsOf,
+  type World,
+  wareOf,
+} from './sim';
 
 const MODES = {
   light: {
@@ -51,7 +68,12 @@ export type DishArt = {
   sponge: Still;
   spoon: Still;
   /** Dirty plates of the stack that waits. */
-  dirty: Record<Soil, Still>;
+  dirty: Record<Food, Still>;
+  cup: Still;
+  /** Upside down, in the rack. */
+  cupStands: Still;
+  glass: GlassArt;
+  tea: SkPaint;
   plug: Still;
   ringStill: Still;
   /** The painted plates of this stack: from above, and as they stand in the rack. */
@@ -186,8 +208,16 @@ const SAUCE: Record<Soil, readonly [thin: readonly number[], thick: readonly num
     [0.56, 0.34, 0.22],
     [0.33, 0.17, 0.1],
   ],
+  tea: [
+    [0.83, 0.6, 0.36],
+    [0.47, 0.25, 0.12],
+  ],
+  milk: [
+    [1, 0.8, 0.82],
+    [0.8, 0.46, 0.55],
+  ],
 };
-const HEAPS: Record<Soil, readonly [string, string, string]> = {
+const HEAPS: Record<Food, readonly [string, string, string]> = {
   fat: ['#F0B65A', '#D98A34', '#C2702A'],
   berries: ['#D9588C', '#A92A60', '#7E1745'],
   egg: ['#FFE27A', '#F6BE2E', '#DD9A1C'],
@@ -195,7 +225,7 @@ const HEAPS: Record<Soil, readonly [string, string, string]> = {
 };
 
 /** From the side and above, as it lies in the stack. */
-function paintDirty(soil: Soil) {
+function paintDirty(soil: Food) {
   return paintStill([-76, -58, 152, 120], (canvas) => {
     canvas.drawOval(oval(5, 9, 62, 47), fill('#1C4A3C', 0.34, 4));
     canvas.drawOval(oval(0, 5, 66, 50), fill('#5E93A8'));
@@ -237,7 +267,8 @@ const BUBBLE = 3;
 const BERRY = 4;
 const EGG = 5;
 const CRUMB = 6;
-const DROPS_OF: Record<Soil, number> = { fat: GREASY, berries: BERRY, egg: EGG, chocolate: CRUMB };
+const MILK = 7;
+const DROPS_OF: Record<Soil, number> = { fat: GREASY, berries: BERRY, egg: EGG, chocolate: CRUMB, tea: CRUMB, milk: MILK };
 /** Light and dark, for each kind of drop. */
 const BEADS_OF: Record<number, readonly [string, string]> = {
   [DROP]: ['#FFFFFF', '#8FC4CC'],
@@ -245,6 +276,7 @@ const BEADS_OF: Record<number, readonly [string, string]> = {
   [BERRY]: ['#E86A9C', '#8A1C4C'],
   [EGG]: ['#FFE88C', '#D99A1E'],
   [CRUMB]: ['#8A5A3C', '#3A1E10'],
+  [MILK]: ['#FFD3D6', '#D98A9A'],
 };
 
 function paintFroth(canvas: SkCanvas, kind: number) {
@@ -280,11 +312,20 @@ function paintFroth(canvas: SkCanvas, kind: number) {
 
 const texture = (image: SkImage, tile: TileMode) => image.makeShaderOptions(tile, tile, FilterMode.Linear, MipmapMode.None);
 
-const PICTURES = ['dish-basin', 'dish-sponge', 'dish-spoon', 'dish-fat', 'dish-pan', 'foam-bubbles'] as const;
+const PICTURES = [
+  'dish-basin',
+  'dish-sponge',
+  'dish-spoon',
+  'dish-fat',
+  'dish-pan',
+  'foam-bubbles',
+  'dish-cup',
+  'dish-cup-stands',
+] as const;
 
 export async function paintDish(place: Place, { dark, pixelRatio: pixels }: Looks, { stack }: Kept): Promise<DishArt> {
-  const [basin, sponge, spoon, fat, pan, bubbles] = await Promise.all(PICTURES.map((name) => loadImage(artPictures[name])));
-  const china = Array.from({ length: PLATES }, (_, n) => paintChina(stack, n));
+  const [basin, sponge, spoon, fat, pan, bubbles, cup, cupStands] = await Promise.all(PICTURES.map((name) => loadImage(artPictures[name])));
+  const china = Array.from({ length: PIECES }, (_, n) => paintChina(stack, n));
   const { share, lit, ink } = MODES[dark ? 'dark' : 'light'];
   const filtered = () => {
     const paint = newPaint();
@@ -292,7 +333,7 @@ export async function paintDish(place: Place, { dark, pixelRatio: pixels }: Look
     return paint;
   };
   const framed = (image: SkImage, { x, y, width, height }: typeof BASIN) => stillOf(image, [-x, -y, width, height]);
-  const froth = newSprites(7, [-32, -32, 64, 64], 120, paintFroth);
+  const froth = newSprites(8, [-32, -32, 64, 64], 120, paintFroth);
   if (dark) froth.dots.paint.setColorFilter(colourShare(share[0] + 0.08, share[1] + 0.08, share[2] + 0.08));
   return {
     room: paintRoom(place, dark),
@@ -301,6 +342,10 @@ export async function paintDish(place: Place, { dark, pixelRatio: pixels }: Look
     sponge: framed(sponge, SPONGE),
     spoon: framed(spoon, SPOON),
     dirty: { fat: paintDirty('fat'), berries: paintDirty('berries'), egg: paintDirty('egg'), chocolate: paintDirty('chocolate') },
+    cup: framed(cup, CUP_LIES),
+    cupStands: framed(cupStands, CUP_STANDS),
+    glass: paintGlass(),
+    tea: fill(dark ? '#4A3222' : '#7A4A2A', 0.92),
     plug: paintPlug(),
     ringStill: paintRing(),
     china: china.map((image) => texture(image, TileMode.Clamp)),
@@ -332,14 +377,23 @@ function drawFroth(canvas: SkCanvas, { lumps, level }: World, { froth }: DishArt
   drawSprites(canvas, froth);
 }
 
-function drawPlate(canvas: SkCanvas, { coat, angle, tip, clean, at, stack, place }: World, art: DishArt, lies = true) {
+/** A plate, or the inside of a cup. */
+function drawChina(canvas: SkCanvas, { coat, angle, tip, clean, at, stack, place }: World, art: DishArt, lies = true) {
   'worklet';
-  const { skin, shade, bubbles, fat, lit, pixels } = art;
+  const { skin, shade, bubbles, fat, lit, pixels, pictures } = art;
   const china = art.china[racked(at)];
   if (!china) return;
+  const cup = wareOf(racked(at)) === 'cup';
+  if (cup) {
+    // it rocks on its foot
+    canvas.translate(0, CUP.y);
+    canvas.rotate(20 * tip.x, 0, 40);
+    canvas.scale(1, 1 + 0.12 * tip.y);
+    drawStill(canvas, art.cup, pictures);
+  }
   canvas.save();
   canvas.scale(1, LEAN);
-  if (lies) drawLight(canvas, 9, 22, PLATE * 1.22, 0.9, shade);
+  if (lies && !cup) drawLight(canvas, 9, 22, PLATE * 1.22, 0.9, shade);
   canvas.restore();
   const format = { width: COLS, height: COLS, colorType: ColorType.RGBA_8888, alphaType: AlphaType.Opaque };
   const data = Skia.Data.fromBytes(coat.cells);
@@ -352,17 +406,76 @@ function drawPlate(canvas: SkCanvas, { coat, angle, tip, clean, at, stack, place
   const [well, rim] = soilsOf(stack, racked(at));
   const sauces = [...SAUCE[well][0], ...SAUCE[well][1], ...SAUCE[rim][0], ...SAUCE[rim][1]];
   const uniforms = [...sizes, Math.cos(angle), Math.sin(angle), 0.9 * tip.x, 0.9 * tip.y, shine, lit, ...sauces];
-  const shader = PLATE_SHADER.makeShaderWithChildren(uniforms, [china, soil, bubbles, fat]);
+  const shader = (cup ? CUP_SHADER : PLATE_SHADER).makeShaderWithChildren(uniforms, [china, soil, bubbles, fat]);
   skin.setShader(shader);
   canvas.save();
-  canvas.translate(0, -8);
-  canvas.scale(PLATE, PLATE);
-  canvas.drawRect({ x: -1.01, y: -1.01, width: 2.02, height: 2.02 }, skin);
+  if (cup) {
+    canvas.scale(CUP.radius, CUP.radius);
+    canvas.drawRect({ x: -1, y: -1.2, width: 2, height: 1.7 }, skin);
+  } else {
+    canvas.translate(0, -8);
+    canvas.scale(PLATE, PLATE);
+    canvas.drawRect({ x: -1.01, y: -1.01, width: 2.02, height: 2.02 }, skin);
+  }
   canvas.restore();
   skin.setShader(null);
   shader.dispose();
   soil.dispose();
   image.dispose();
+}
+
+function drawPiece(canvas: SkCanvas, world: World, art: DishArt, lies = true) {
+  'worklet';
+  if (wareOf(racked(world.at)) === 'glass') drawGlass(canvas, world, art.glass, art.fat, art.bubbles, art.pictures, art.lit);
+  else drawChina(canvas, world, art, lies);
+}
+
+/** A clean piece in the rack, around (0, 0). */
+function drawRacked(canvas: SkCanvas, n: number, x: number, { rack, cupStands, glass, pictures }: DishArt) {
+  'worklet';
+  const ware = wareOf(n);
+  if (ware === 'plate') drawStamp(canvas, rack[n], x, -15, 1, pictures);
+  else if (ware === 'cup') drawStamp(canvas, cupStands, x - 3, 26, 1, pictures);
+  else drawTumbler(canvas, glass, x, 1, 0.27, pictures, -1);
+}
+
+/** Where the cups and the glass wait, behind the sink. */
+const WAITS: Record<number, readonly [x: number, y: number]> = { 1: [-176, -130], 3: [178, -146], 5: [-128, -158] };
+
+/** Plates wait in a pile, those that come last at its bottom; what would topple stands behind the sink. */
+function drawWaiting(canvas: SkCanvas, { stack, place, at, bare }: World, art: DishArt) {
+  'worklet';
+  const { x, y, scale, home } = place;
+  const { pictures, glass, cup, tea, shade } = art;
+  const inSink = !bare && ORDER[at] !== 'pan';
+  const next = racked(at) + (inSink ? 1 : 0);
+  let pile = 0;
+  for (let n = PIECES - 1; n >= next; n--) {
+    const ware = wareOf(n);
+    if (ware === 'plate') {
+      const lean = 3 * Math.sin(2.4 * pile);
+      drawStamp(
+        canvas,
+        art.dirty[foodOn(stack, n)[0]],
+        x - 132 * scale + lean * scale,
+        home.y + (2 - 8 * pile) * scale,
+        scale,
+        pictures,
+        40 * Math.sin(5 * pile) * 0.08,
+      );
+      pile++;
+      continue;
+    }
+    const [wx, wy] = WAITS[n];
+    if (ware === 'cup') {
+      drawStamp(canvas, cup, x + wx * scale, y + wy * scale, 0.21 * scale, pictures);
+      canvas.drawOval({ x: x + (wx - 12) * scale, y: y + (wy - 10) * scale, width: 24 * scale, height: 17 * scale }, tea);
+    } else {
+      drawLight(canvas, x + (wx + 6) * scale, y + (wy + 24) * scale, 22 * scale, 0.5, shade);
+      drawStamp(canvas, glass.dull, x + wx * scale, y + wy * scale, 0.24 * scale, pictures);
+      drawTumbler(canvas, glass, x + wx * scale, y + wy * scale, 0.24 * scale, pictures);
+    }
+  }
 }
 
 const BEADS = 22;
@@ -428,32 +541,21 @@ function drawAside(canvas: SkCanvas, world: World, art: DishArt) {
 
 export function drawDish(canvas: SkCanvas, world: World, _area: unknown, art: DishArt) {
   'worklet';
-  const { room, basin, rail, sponge, spoon, rack, pictures, over, shade, froth } = art;
+  const { room, basin, rail, sponge, spoon, pictures, over, shade, froth } = art;
   const { drained, hands, drops, bubbles, place, at, came } = world;
   const { x, y, scale } = place;
   const frying = at < ORDER.length && ORDER[at] === 'pan';
   const standing = racked(at);
+  const ware = wareOf(standing);
   drawStill(canvas, room, over);
   canvas.save();
   canvas.translate(x, place.rack);
   canvas.scale(scale, scale);
-  for (let n = 0; n < standing; n++) drawStamp(canvas, rack[n], slotAt(n), -15, 1, pictures);
+  for (let n = 0; n < standing; n++) drawRacked(canvas, n, slotAt(n), art);
   drawStill(canvas, rail, pictures);
   canvas.restore();
 
-  const waiting = PLATES - standing - (frying || world.bare ? 0 : 1);
-  for (let n = 0; n < waiting; n++) {
-    const lean = 3 * Math.sin(2.4 * n);
-    drawStamp(
-      canvas,
-      art.dirty[soilsOf(world.stack, PLATES - 1 - n)[0]],
-      x - 132 * scale + lean * scale,
-      place.home.y + (8 - 8 * n) * scale,
-      scale,
-      pictures,
-      40 * Math.sin(5 * n) * 0.08,
-    );
-  }
+  drawWaiting(canvas, world, art);
   canvas.save();
   canvas.translate(x, y);
   canvas.scale(scale, scale);
@@ -476,11 +578,15 @@ export function drawDish(canvas: SkCanvas, world: World, _area: unknown, art: Di
       const t = smoothstep(0, COMES, came);
       const dips = came > COMES ? 5 * Math.exp(-5 * (came - COMES)) * Math.sin(14 * (came - COMES)) : 0;
       canvas.save();
-      canvas.translate((frying ? 0 : -132) * (1 - t), ((place.home.y - y) / scale) * (1 - t) - 60 * Math.sin(Math.PI * t) + dips);
-      const size = lerp(frying ? ASIDE_AT.size : 0.44, 1, t);
+      const [fromX, fromY] = WAITS[standing] ?? [-132, (place.home.y - y) / scale];
+      canvas.translate(
+        (frying ? 0 : fromX) * (1 - t),
+        (frying ? (place.home.y - y) / scale : fromY) * (1 - t) - 60 * Math.sin(Math.PI * t) + dips,
+      );
+      const size = lerp(frying ? ASIDE_AT.size : ware === 'plate' ? 0.44 : 0.24, 1, t);
       canvas.scale(size, size);
       if (frying) drawPan(canvas, world.pan, art.pan);
-      else drawPlate(canvas, world, art, t === 1);
+      else drawPiece(canvas, world, art, t === 1);
       canvas.restore();
     }
     drawFroth(canvas, world, art, true);
@@ -490,9 +596,23 @@ export function drawDish(canvas: SkCanvas, world: World, _area: unknown, art: Di
     const t = smoothstep(0, LIFT, world.lifted);
     const slot = slotAt(standing);
     canvas.save();
-    canvas.translate(slot * t, ((place.rack - y) / scale - 15) * t - 70 * Math.sin(Math.PI * t) * (1 - t));
-    canvas.scale(lerp(1, 27 / PLATE, t), lerp(1, 50 / (PLATE * LEAN), t));
-    drawPlate(canvas, world, art, false);
+    canvas.translate(slot * t, ((place.rack - y) / scale - (ware === 'plate' ? 15 : 0)) * t - 70 * Math.sin(Math.PI * t) * (1 - t));
+    if (ware === 'plate') {
+      canvas.scale(lerp(1, 27 / PLATE, t), lerp(1, 50 / (PLATE * LEAN), t));
+      drawPiece(canvas, world, art, false);
+    } else if (ware === 'glass') {
+      // it turns over on its way
+      drawTumbler(canvas, art.glass, 0, 0, lerp(1, 0.27, t), pictures, Math.cos(Math.PI * smoothstep(0.2, 0.9, t)));
+    } else {
+      const over_ = smoothstep(0.35, 0.7, t);
+      canvas.save();
+      canvas.scale(lerp(1, 0.16, t), lerp(1, 0.16, t) * (1 - 0.7 * over_));
+      if (over_ < 1) drawPiece(canvas, world, art, false);
+      canvas.restore();
+      over.setAlphaf(over_);
+      if (over_ > 0) drawStamp(canvas, art.cupStands, -3 * t, 26 * t, lerp(6.4, 1, t), over);
+      over.setAlphaf(1);
+    }
     canvas.restore();
   }
   for (const { x: dx, y: dy, high, size, soil } of drops) {
@@ -502,20 +622,41 @@ export function drawDish(canvas: SkCanvas, world: World, _area: unknown, art: Di
     putSprite(froth, BUBBLE, bx, LEAN * by, (size / 30) * smoothstep(0, 0.5, age) * (1 + 0.3 * smoothstep(lasts - 0.1, lasts, age)));
   }
   drawSprites(canvas, froth);
-  for (const { x: hx, y: hy } of frying ? [] : hands) {
+  for (const { x: hx, y: hy, lip } of frying ? [] : hands) {
+    if (lip) continue;
     drawLight(canvas, hx + 8, LEAN * hy + 6, 64, 0.5, shade);
     drawStamp(canvas, sponge, hx, LEAN * hy - 24 * RISE, 0.86, pictures);
   }
   canvas.restore();
   drawAside(canvas, world, art);
-  if (hands.length === 0 || frying) drawStamp(canvas, sponge, place.home.x, place.home.y + putAway(world), 0.9 * scale, pictures);
+  if (frying || hands.every(({ lip }) => lip))
+    drawStamp(canvas, sponge, place.home.x, place.home.y + putAway(world), 0.9 * scale, pictures);
 }
 
-export function freeDish({ room, basin, rail, sponge, spoon, dirty, plug, ringStill, china, bubbles, fat, rack, pan }: DishArt) {
+export function freeDish({
+  room,
+  basin,
+  rail,
+  sponge,
+  spoon,
+  dirty,
+  cup,
+  cupStands,
+  glass,
+  plug,
+  ringStill,
+  china,
+  bubbles,
+  fat,
+  rack,
+  pan,
+}: DishArt) {
   'worklet';
-  for (const { image } of [room, basin, rail, sponge, spoon, ...Object.values(dirty), plug, ringStill, ...rack]) image.dispose();
+  for (const { image } of [room, basin, rail, sponge, spoon, ...Object.values(dirty), cup, cupStands, plug, ringStill, ...rack])
+    image.dispose();
   for (const one of china) one.dispose();
   freePan(pan);
+  freeGlass(glass);
   bubbles.dispose();
   fat.dispose();
 }

@@ -18,3 +18,12 @@ export const FLOOR = { radius: 130, y: 6 };
 /** Pixels across the picture of how fat draws together, and how many lie along the radius of a plate. */
 export const FAT = 256;
 export const FAT_DETAIL = 210;
+
+/** A wide cup: points to the edge of its lip, how deep it is for each of them, and how much lower than the middle of the sink it stands. */
+export const CUP = { radius: 112, deep: 0.62, y: 14 };
+/** Its pictures: in the sink, and upside down on the rack. */
+export const CUP_LIES = { x: 140, y: 146, width: 326, height: 254, detail: 2 };
+export const CUP_STANDS = { x: 25, y: 44, width: 60, height: 54, detail: 4 };
+
+/** A glass that is held up to the light, in points of the window: its lip and its foot, half as wide as it is there, and how round both look. */
+export const GLASS = { top: -108, foot: 96, wide: 76, narrow: 56, round: 0.3 };

@@ -1,4 +1,6 @@
 import { live, settle } from '../../shared/stage/live.testing';
+import { packCoat } from '../../shared/wiping/pack';
+import { GLASS } from './looks';
 import { placeDish } from './place';
 import {
   type DishEvent,
@@ -34,7 +36,7 @@ test.each([30, 60, 120])('at %i steps a second a sponge takes off as much, and t
   settle(world, stepDish, resting, 40);
 });
 
-test('each soil wants its own hand: a flick for berries, a sponge that rests for dried egg', () => {
+test('each piece wants its own hand: a flick for berries, a sponge that rests for dried egg, circles for a cup, long strokes or a song for a glass', () => {
   const place = placeDish(ROOMS[0]);
   /** How much of it is left after a touch, and a moment later. */
   const left = (at: number, seconds: number, way: (t: number) => readonly [number, number]) => {
@@ -47,11 +49,17 @@ test('each soil wants its own hand: a flick for berries, a sponge that rests for
   };
   const flick = (t: number) => [place.x + 110 * Math.cos(10 * t), place.y + 88 * Math.sin(10 * t)] as const;
   expect(left(0, 0.2, flick)).toBeGreaterThan(0.85);
-  expect(left(1, 0.2, flick)).toBeLessThan(0.7);
+  expect(left(3, 0.2, flick)).toBeLessThan(0.7);
   // as much rubbing, at once or after the sponge has lain there
-  const rubs = (rests: number) => (t: number) => [place.x - 30 + 24 * Math.sin(20 * Math.max(0, t - rests)), place.y - 30] as const;
-  const dry = left(3, 0.5, rubs(0));
-  expect(left(3, 1.7, rubs(1.2))).toBeLessThan(dry - 0.08);
+  const rubs = (rests: number) => (t: number) => [place.x + 20 + 24 * Math.sin(20 * Math.max(0, t - rests)), place.y - 40] as const;
+  expect(1 - left(5, 1.7, rubs(1.2))).toBeGreaterThan(1.5 * (1 - left(5, 0.5, rubs(0))));
+  const round = (t: number) => [place.x + 60 * Math.cos(8 * t), place.y - 16 + 42 * Math.sin(8 * t)] as const;
+  const across = (t: number) => [place.x + 60 * Math.sin(12 * t), place.y - 16] as const;
+  const upright = (t: number) => [place.x + 50 * Math.sin(t), place.y + 90 * Math.sin(8 * t)] as const;
+  const lip = (t: number) => [place.x + 60 * Math.cos(5 * t), place.y + (GLASS.top + 18 * Math.sin(5 * t)) * place.scale] as const;
+  expect(left(1, 2, round)).toBeLessThan(left(1, 2, across) - 0.2);
+  expect(left(4, 2, upright)).toBeLessThan(left(4, 2, across) - 0.2);
+  expect(left(4, 2.5, lip)).toBeLessThan(0.6);
 });
 
 test('hard chocolate springs off where it is knocked on, and rubbing hardly helps', () => {
@@ -104,6 +112,30 @@ test.each(ROOMS)('a helping hand washes a whole stack in a window $width wide, a
   settle(world, stepDish, resting, 30);
   const again = newWorld(kept, place, false);
   expect([again.level, again.pan.off > 0]).toEqual([0, true]);
+});
+
+test('a clean glass waits for the finger that lets it sing, and then goes to the others', () => {
+  const place = placeDish(ROOMS[0]);
+  const world = newWorld({ ...FIRST, at: 4 }, place, false);
+  world.coat.cells.fill(0);
+  world.coat.sums.fill(0);
+  live(world, stepDish, 4);
+  const at = (t: number) => [place.x + 60 * Math.cos(5 * t), place.y + GLASS.top * place.scale] as const;
+  touchDish(world, 1, ...at(0));
+  expect(live(world, stepDish, 8, { each: (t) => moveDish(world, 1, ...at(t)) }).some(({ what }) => what === 'sings')).toBe(true);
+  expect(world.at).toBe(4);
+  leaveDish(world, 1);
+  live(world, stepDish, 3);
+  expect(world.at).toBe(5);
+});
+
+test('a stack that was kept while all of it were plates goes on where it was', () => {
+  const place = placeDish(ROOMS[0]);
+  const plate = newWorld(FIRST, place, false);
+  for (const at of [1, 4, 6]) {
+    const world = newWorld({ stack: 0, at, soil: packCoat(plate.coat), empty: false }, place, false);
+    expect([world.at, world.coat.sums[GREASE] > 0.3 * world.greased]).toEqual([at, true]);
+  }
 });
 
 test('a stack that can’t be read begins anew', () => {

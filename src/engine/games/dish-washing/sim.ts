@@ -1,13 +1,14 @@
 import { clamp, hash01, lerp, rand, smoothstep } from '@/kit/numbers/random';
 import { type Coat, look, newCoat, put, rub, settleCoat, type Way } from '../../shared/wiping/coat';
 import { packCoat, unpackLess } from '../../shared/wiping/pack';
-import { LEAN, PLATE, RING } from './looks';
+import { GLASS, LEAN, PLATE, RING } from './looks';
 import { leavePan, movePan, newPan, type Pan, stepPan, touchPan } from './pan';
 import type { Place } from './place';
+import { atLip, GLASS_COAT, type Spot, sideAt, touchedAt, WARES, type Ware } from './ware';
 
 /** What lies on a plate. */
 export const GREASE = 0;
-const FOAM = 1;
+export const FOAM = 1;
 /** How soft the water has made what had dried on. */
 const WET = 2;
 export const COLS = 72;
@@ -16,15 +17,15 @@ export const COLS = 72;
  * Fat is rubbed off, berries fly off a plate that whirls, dried egg wants a sponge that rests on it for a moment, and chocolate that
  * has set hard springs off where it is knocked on.
  */
-export type Soil = 'fat' | 'berries' | 'egg' | 'chocolate';
+export type Food = 'fat' | 'berries' | 'egg' | 'chocolate';
+/** Tea leaves rings in a cup, which go when a sponge goes round; milk ran down a glass, and goes with long strokes, or with a song. */
+export type Soil = Food | 'tea' | 'milk';
+type Soils<Of> = readonly [well: Of, rim: Of];
 /** What lies in the well and on the rim of each plate: first one kind after the other, then two at a time. */
-const SOILS: readonly (readonly [well: Soil, rim: Soil])[] = [
+const SOILS: readonly Soils<Food>[] = [
   ['fat', 'fat'],
   ['berries', 'berries'],
   ['egg', 'egg'],
-  ['fat', 'berries'],
-  ['egg', 'fat'],
-  ['berries', 'egg'],
   ['egg', 'berries'],
 ];
 /** What later stacks bring, each in an order of its own. */
@@ -39,7 +40,16 @@ const LATER: typeof SOILS = [
 ];
 
 /** Everything is in points from the middle of the plate, as if seen from straight above. */
-export type Hand = { id: number; x: number; y: number; toX: number; toY: number; travel: number };
+export type Hand = {
+  id: number;
+  x: number;
+  y: number;
+  toX: number;
+  toY: number;
+  travel: number;
+  /** On the lip of a glass it is a wet finger. */
+  lip: boolean;
+};
 export type Drop = { x: number; y: number; vx: number; vy: number; high: number; up: number; size: number; soil: Soil | undefined };
 /** Foam that swims around the plate: where, how large, how it is turned by the water. */
 export type Lump = {
@@ -51,13 +61,13 @@ export type Lump = {
   own: number;
 };
 
-/** What comes into the sink, one after the other: seven plates, and a pan that has to soak first. */
+/** What comes into the sink, one after the other: seven pieces for the rack, and a pan that has to soak first. */
 export const ORDER = [0, 1, 'pan', 2, 3, 4, 5, 6, 'pan'] as const;
-export const PLATES = 7;
-/** How many plates stand in the rack when it is this one's turn. */
+export const PIECES = 7;
+/** How many pieces stand in the rack when it is this one's turn. */
 export const racked = (at: number) => {
   'worklet';
-  return Math.min(PLATES, at > 2 ? at - 1 : Math.min(at, 2));
+  return Math.min(PIECES, at > 2 ? at - 1 : Math.min(at, 2));
 };
 
 /** Where a stack goes on: `at` counts along `ORDER`, and `soil` is what lies on the plate. Past its end only the plug is left. */
@@ -68,6 +78,8 @@ export type DishEvent =
   | { what: 'rub'; pace: number; clean: number; dry: boolean }
   | { what: 'turns'; pace: number }
   | { what: 'clink' | 'rings'; n: number }
+  /** The song of a glass, from 0 to 1. */
+  | { what: 'sings'; much: number }
   | { what: 'kept'; kept: Partial<Kept> }
   | {
       what:
@@ -86,7 +98,9 @@ export type DishEvent =
         | 'bare'
         | 'whirl'
         | 'softens'
-        | 'cracks';
+        | 'cracks'
+        | 'rocks'
+        | 'glass';
     };
 
 export type World = {
@@ -114,6 +128,11 @@ export type World = {
   /** Soap bubbles that rise, and pop. */
   bubbles: { x: number; y: number; size: number; age: number; lasts: number }[];
   lumps: Lump[];
+  /** How fast a hand goes round in a cup, in radians a second: to and fro comes to nothing. */
+  round: number;
+  /** How loud a glass sings, from 0 to 1, and for how many seconds it has sung since it was clean. */
+  song: number;
+  sung: number;
   /** Seconds since the last grease went; nothing while there is some. */
   clean: number;
   greased: number;
@@ -140,8 +159,10 @@ const REACH = 33;
 const CELL = (2 * PLATE) / COLS;
 /** So much of the first grease may be left: it goes by itself. */
 const ENOUGH = 0.08;
+/** With so much of it left, nobody has to look for the rest. */
+const LAST = 0.25;
 
-const HARD: Record<Soil, boolean> = { fat: false, berries: false, egg: true, chocolate: true };
+const HARD: Record<Soil, boolean> = { fat: false, berries: false, egg: true, chocolate: true, tea: false, milk: false };
 /** So far around a knuckle chocolate breaks. */
 const BREAKS = 50;
 
@@ -150,11 +171,23 @@ const WELL = 0.6 * PLATE;
 /** From so many radians a second on, a plate throws off its berries. */
 const WHIRLS = 2.6;
 
-/** What lies on a plate, by its number in the stack. */
-export const soilsOf = (stack: number, plate: number) => {
+/** What the plate lies under that has this number in its stack. */
+export const foodOn = (stack: number, n: number) => {
   'worklet';
-  const n = Math.min(PLATES - 1, plate);
-  return stack === 0 ? SOILS[n] : LATER[(n * [1, 3, 2][(stack - 1) % 3] + stack - 1) % PLATES];
+  const plate = Math.min(3, n >> 1);
+  return stack === 0 ? SOILS[plate] : LATER[(plate * [1, 3, 2][(stack - 1) % 3] + stack - 1) % LATER.length];
+};
+
+export const wareOf = (n: number): Ware => {
+  'worklet';
+  return WARES[Math.min(PIECES - 1, n)];
+};
+
+/** What lies in the middle of a piece and around that, by its number in the stack. */
+export const soilsOf = (stack: number, n: number): Soils<Soil> => {
+  'worklet';
+  const ware = wareOf(n);
+  return ware === 'plate' ? foodOn(stack, n) : ware === 'cup' ? ['tea', 'tea'] : ['milk', 'milk'];
 };
 
 const soilAt = ({ stack, at }: Pick<World, 'stack' | 'at'>, x: number, y: number): Soil => {
@@ -167,6 +200,7 @@ const soilAt = ({ stack, at }: Pick<World, 'stack' | 'at'>, x: number, y: number
 function dirty(world: World, seed: number) {
   'worklet';
   const { coat } = world;
+  const ware = wareOf(racked(world.at));
   const spots = [0, 1, 2, 3, 4].map((n) => {
     const far = 96 * Math.sqrt(hash01(seed + 7 * n));
     const way = 6.28 * hash01(seed + 11 * n + 3);
@@ -180,7 +214,16 @@ function dirty(world: World, seed: number) {
       const hard = HARD[soilAt(world, x, y)];
       let thick = hard ? 0 : 0.9;
       for (const [sx, sy, wide] of spots) thick += (hard ? 1 : 0.2) * smoothstep(wide + 14, wide - 14, Math.hypot(x - sx, y - sy));
-      put(coat, col, row, GREASE, 255 * edge * Math.min(1, thick));
+      if (ware === 'cup') {
+        // each sip left its ring, and the last one a puddle
+        const far = Math.hypot(x, y) + 5 * Math.sin(2 * Math.atan2(y, x) + seed);
+        const sips = Math.max(Math.exp(-(((far - 112) / 9) ** 2)), 0.8 * Math.exp(-(((far - 84) / 8) ** 2)));
+        thick = 0.34 + 0.7 * Math.max(sips, smoothstep(66, 44, far));
+      }
+      if (ware === 'glass') {
+        const inside = Math.abs(x) < sideAt(y) && y > GLASS_COAT * (GLASS.top + 4) && y < GLASS_COAT * (GLASS.foot + 14);
+        put(coat, col, row, GREASE, inside ? 255 * Math.min(1, 0.42 + 0.5 * thick - 0.4 * hash01(col + seed)) : 0);
+      } else put(coat, col, row, GREASE, 255 * edge * Math.min(1, thick));
     }
   }
 }
@@ -208,7 +251,18 @@ function bring(world: World, at: number) {
   settleCoat(coat, WET, 0, 0, 1);
   if (typeof piece === 'number') dirty(world, (31 * world.stack + 7 * piece + 3) % 1000);
   else settleCoat(coat, GREASE, 0, 0, 1);
-  Object.assign(world, { greased: coat.sums[GREASE], clean: 0, lifted: -1, angle: 0, spin: 0, came: 0, aside: -1 });
+  Object.assign(world, {
+    greased: coat.sums[GREASE],
+    clean: 0,
+    lifted: -1,
+    angle: 0,
+    spin: 0,
+    came: 0,
+    aside: -1,
+    round: 0,
+    song: 0,
+    sung: 0,
+  });
   world.bare = piece === undefined;
   if (piece === 'pan') world.pan = newPan(at > 2 ? 1 : 0);
 }
@@ -249,6 +303,9 @@ export function newWorld(kept: Kept, place: Place, still: boolean): World {
     drops: [],
     bubbles: [],
     lumps,
+    round: 0,
+    song: 0,
+    sung: 0,
     clean: 0,
     greased: 0,
     lifted: -1,
@@ -353,7 +410,8 @@ export function touchDish(world: World, id: number, px: number, py: number) {
   }
   if (pieceAt(at) === 'pan') touchPan(world.pan, id, x, y);
   else knock(world, x, y);
-  hands.push({ id, x, y, toX: x, toY: y, travel: 0 });
+  const lip = pieceAt(at) !== 'pan' && wareOf(racked(at)) === 'glass' && atLip({ x, y });
+  hands.push({ id, x, y, toX: x, toY: y, travel: 0, lip });
 }
 
 export function moveDish(world: World, id: number, px: number, py: number) {
@@ -398,7 +456,7 @@ export function helpDish(world: World) {
   }
   world.helped = 0;
   if (pieceAt(world.at) === 'pan') touchPan(world.pan, HELPER, 90, 70);
-  world.hands.push({ id: HELPER, x: 100, y: 0, toX: 100, toY: 0, travel: 0 });
+  world.hands.push({ id: HELPER, x: 100, y: 0, toX: 100, toY: 0, travel: 0, lip: false });
 }
 
 function help(world: World, dt: number) {
@@ -415,11 +473,12 @@ function help(world: World, dt: number) {
     keepDish(world);
     return;
   }
-  const far = 66 + 58 * Math.sin(0.7 * t);
+  const soil = soilAt(world, hand.x, hand.y);
+  const far = (soil === 'tea' ? 0.66 : 1) * (66 + 58 * Math.sin(0.7 * t));
   // round and round where that helps, to and fro elsewhere
-  const way = soilAt(world, hand.x, hand.y) === 'berries' ? 8 * t : 7 * Math.sin(1.1 * t) + t;
-  hand.toX = far * Math.cos(way);
-  hand.toY = far * Math.sin(way);
+  const way = soil === 'berries' || soil === 'tea' ? 8 * t : 7 * Math.sin(1.1 * t) + t;
+  hand.toX = soil === 'milk' ? 66 * Math.sin(0.9 * t) : far * Math.cos(way);
+  hand.toY = soil === 'milk' ? 120 * Math.sin(6 * t) : far * Math.sin(way);
   if (pieceAt(world.at) !== 'pan' && Math.floor(4 * t) !== Math.floor(4 * (t - dt))) knock(world, hand.x, hand.y);
   movePan(world.pan, HELPER, 90 - 90 * t, 70 - 70 * t);
 }
@@ -437,6 +496,16 @@ function soak({ coat, events }: World, way: Way, dt: number) {
   return now / 255;
 }
 
+/** In a cup only a sponge that goes round gets hold, and the cup rocks onto its handle each time. Says how well it goes, from 0 to 1. */
+function goesRound(world: World, from: Spot, to: Spot, dt: number) {
+  'worklet';
+  const turned = (from.x * to.y - from.y * to.x) / (to.x * to.x + to.y * to.y + 500) / dt;
+  world.round = lerp(world.round, clamp(turned, -16, 16), 1 - Math.exp(-3 * dt));
+  const past = (at: Spot) => 0.9 * at.y - 0.43 * at.x;
+  if (to.x > 20 && past(from) * past(to) < 0) world.events.push({ what: 'rocks' });
+  return smoothstep(1, 3.6, Math.abs(world.round));
+}
+
 /** The sponge takes the plate along, and wipes where it slips over it. */
 function scrub(world: World, hand: Hand, before: number, dt: number) {
   'worklet';
@@ -446,8 +515,14 @@ function scrub(world: World, hand: Hand, before: number, dt: number) {
   const y = lerp(hand.y, hand.toY, near);
   const vx = (x - hand.x) / dt;
   const vy = (y - hand.y) / dt;
-  const far = Math.hypot(x, y);
-  if (far < PLATE + 12) {
+  const ware = wareOf(racked(world.at));
+  const from = touchedAt(ware, hand);
+  const to = touchedAt(ware, { x, y });
+  const far = Math.hypot(to.x, to.y);
+  if (hand.lip) {
+    const much = atLip({ x, y }) ? smoothstep(20, 190, Math.hypot(vx, vy)) : 0;
+    world.song = lerp(world.song, much, 1 - Math.exp(-3.4 * dt));
+  } else if (far < PLATE + 12) {
     const round = far > 1 ? (x * vy - y * vx) / far : 0;
     const slip = round - world.spin * far;
     // soapy: it drives well and hardly brakes
@@ -455,16 +530,28 @@ function scrub(world: World, hand: Hand, before: number, dt: number) {
     // berries are light and slippery: one flick, and it whirls
     const light = soil === 'berries' && world.clean === 0 ? 5 : 1;
     const grip = light * (slip * world.spin < 0 ? 0.22 : 1);
-    world.spin += grip * clamp(slip, -700, 700) * (far / PLATE) * 0.021 * dt;
+    if (ware === 'plate') world.spin += grip * clamp(slip, -700, 700) * (far / PLATE) * 0.021 * dt;
     const [c0, s0, c1, s1] = [Math.cos(before), Math.sin(before), Math.cos(angle), Math.sin(angle)];
     const way = {
-      x1: c0 * hand.x + s0 * hand.y + PLATE,
-      y1: c0 * hand.y - s0 * hand.x + PLATE,
-      x2: c1 * x + s1 * y + PLATE,
-      y2: c1 * y - s1 * x + PLATE,
+      x1: c0 * from.x + s0 * from.y + PLATE,
+      y1: c0 * from.y - s0 * from.x + PLATE,
+      x2: c1 * to.x + s1 * to.y + PLATE,
+      y2: c1 * to.y - s1 * to.x + PLATE,
     };
     const path = Math.hypot(way.x2 - way.x1, way.y2 - way.y1);
-    const wet = soil === 'egg' ? soak(world, way, dt) : soil === 'chocolate' && world.clean === 0 ? 0.3 : 1;
+    const upright = path > 0 ? Math.abs(way.y2 - way.y1) / path : 0;
+    const wet =
+      world.clean > 0
+        ? 1
+        : soil === 'egg'
+          ? soak(world, way, dt)
+          : soil === 'chocolate'
+            ? 0.3
+            : soil === 'tea'
+              ? 0.26 + 0.74 * goesRound(world, from, to, dt)
+              : soil === 'milk'
+                ? 0.2 + 0.8 * smoothstep(0.5, 0.85, upright)
+                : 1;
     if (path > 0.2) {
       const yields = soil === 'berries' ? 0.65 : 0.04 + 0.96 * wet * wet;
       const gone = rub(coat, GREASE, way, REACH, 0, 1 - Math.exp((-path * yields) / 36));
@@ -476,8 +563,10 @@ function scrub(world: World, hand: Hand, before: number, dt: number) {
     }
     if (path > 5 && world.bubbles.length < 6 && rand(world) < 0.012)
       world.bubbles.push({ x, y: y - 20, size: 7 + 15 * rand(world) ** 1.6, age: 0, lasts: 3 + 4 * rand(world) });
-    world.tip.vx += clamp(x / PLATE, -1, 1) * 9 * dt;
-    world.tip.vy += clamp(y / PLATE, -1, 1) * 9 * dt;
+    // a cup stands on a small foot
+    const leans = ware === 'cup' ? 26 : 9;
+    world.tip.vx += clamp(to.x / PLATE, -1, 1) * leans * dt;
+    world.tip.vy += clamp(to.y / PLATE, -1, 1) * leans * dt;
     if (hand.travel > 70 && world.events.length < 8) {
       world.events.push({ what: 'rub', pace: path / dt, clean: 1 - coat.sums[GREASE] / world.greased, dry: wet < 0.5 });
       hand.travel = 0;
@@ -493,8 +582,9 @@ function rinse(world: World, dt: number) {
   const { coat, spin } = world;
   const { cells, cols, rows, sums } = coat;
   const away = Math.round(5 + Math.min(16, 2.6 * Math.abs(spin)) + (world.clean > 0 ? 12 : 0));
-  // left alone, the last of it swims off
-  const floats = world.idle > 2.5 && sums[GREASE] < 0.2 * world.greased ? 3 : 0;
+  // the last of it swims off, sooner where it is left alone
+  const last = sums[GREASE] < LAST * world.greased ? (world.idle > 1 ? 12 : 2) : 0;
+  const floats = Math.max(last, world.song > 0.2 ? 12 * world.song : 0);
   const flung = Math.max(floats, (Math.abs(spin) - 5) * 0.9);
   const whirls = Math.max(0, Math.abs(spin) - WHIRLS);
   const [well, rim] = soilsOf(world.stack, racked(world.at));
@@ -589,9 +679,20 @@ function fry(world: World, dt: number) {
   keepDish(world);
 }
 
+/** A wet finger goes round the lip of a glass: it sings, and shakes off what has dried on it. */
+function sing(world: World, came: number, dt: number) {
+  'worklet';
+  if (!world.hands.some(({ lip }) => lip)) world.song *= Math.exp(-2.2 * dt);
+  if (world.song < 0.05) return;
+  if (world.clean > 0) world.sung += dt;
+  if (Math.floor(12 * came) !== Math.floor(12 * world.came)) world.events.push({ what: 'sings', much: world.song });
+  if (world.clean === 0 && rand(world) < 9 * world.song * dt)
+    fling(world, 130 * (rand(world) - 0.5), 200 * (rand(world) - 0.5), 60 * (rand(world) - 0.5), 30, 'milk');
+}
+
 function tick(world: World, dt: number) {
   'worklet';
-  const { coat, tip, drops, lumps } = world;
+  const { coat, tip, drops, lumps, at } = world;
   rise(world, dt);
   if (world.drained >= 0) return drain(world, dt);
   const came = world.came;
@@ -622,6 +723,7 @@ function tick(world: World, dt: number) {
   world.spin = clamp(world.spin * Math.exp((world.clean > 0 ? -1 : -0.34) * dt), -13, 13);
   if (Math.abs(world.spin) < 0.02 && world.hands.length === 0 && (world.clean === 0 || Math.cos(world.angle) > 0.999)) world.spin = 0;
   rinse(world, dt);
+  sing(world, came, dt);
 
   if (world.clean > 0) {
     world.clean += dt;
@@ -629,12 +731,15 @@ function tick(world: World, dt: number) {
     if (world.hands.length === 0)
       world.spin -= (1.6 * Math.sin(world.angle) + 0.5 * world.spin * smoothstep(2, 0.5, Math.abs(world.spin))) * dt;
     // it is looked at, and then goes to the others
-    const looked = world.clean > (world.hands.length ? 4 : 1.7);
+    const held = world.hands.length > 0;
+    // a glass waits a little for somebody who lets it sing
+    const looked =
+      wareOf(racked(at)) === 'glass' ? !held && (world.sung > 1 ? world.song < 0.1 : world.clean > 6) : world.clean > (held ? 4 : 1.7);
     if (plate && looked && (Math.abs(world.spin) < 1.2 || world.clean > 5)) liftPlate(world);
   } else if (plate && coat.sums[GREASE] < ENOUGH * world.greased) {
     settleCoat(coat, GREASE, 0, 0, 1);
     world.clean = dt;
-    world.events.push({ what: 'clean' });
+    world.events.push({ what: wareOf(racked(at)) === 'glass' ? 'glass' : 'clean' });
   }
 
   // it floats: pushed down at its edge, it rocks
@@ -711,7 +816,7 @@ export function resting({
     !drops.length &&
     !bubbles.length &&
     came > 3 &&
-    (idle > 12 || coat.sums[GREASE] === 0 || coat.sums[GREASE] > 0.2 * greased) &&
+    (idle > 12 || coat.sums[GREASE] === 0 || coat.sums[GREASE] > LAST * greased) &&
     lifted < 0 &&
     aside < 0 &&
     ring.held < 0 &&

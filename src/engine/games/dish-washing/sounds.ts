@@ -3,15 +3,18 @@ import type { OpenGame } from '../../open';
 import { useHandSound } from '../../shared/hand/useHandSound';
 import type { Tell } from '../../shared/stage/useGame';
 import { about, another } from '../../shared/stage/variants';
-import type { DishEvent } from './sim';
+import { type DishEvent, wareOf } from './sim';
 
 const SQUEAKS = ['dish-squeak-0', 'dish-squeak-1', 'dish-squeak-2'];
 const DROPS = ['basin-drop-0', 'basin-drop-1', 'basin-drop-2'];
-/** C D E G A, and on: each plate in the rack has its own note. */
+/** C D E G A, and on: each piece in the rack has its own note, and each ware its own voice. */
 const SCALE = [0, 2, 4, 7, 9, 12, 14, 16];
+
+const VOICES = { plate: ['china-bell-0', 0.75, 0.5], cup: ['china-bowl-0', 1.5, 0.5], glass: ['glass-sings', 1.5, 0.4] } as const;
 
 export const DISH_SOUNDS = [
   ...[...SQUEAKS, ...DROPS, 'dish-sponge', 'dish-whirl', 'dish-crust-0', 'dish-crust-1', 'dish-crust-off', 'dish-plug', 'dish-slurp'],
+  ...['china-bowl-0', 'glass-sings', 'china-lid'],
   ...['china-bell-0', 'china-knock', 'basin-lap-0', 'basin-lap-1', 'small-metal', 'bubble'],
 ];
 
@@ -19,6 +22,7 @@ export const DISH_SOUNDS = [
 export function useDishSounds(game: OpenGame, { play, feel }: Tell) {
   const sponge = useHandSound('dish-sponge', game);
   const whirl = useHandSound('dish-whirl', game);
+  const hum = useHandSound('glass-hum', game);
   return (event: DishEvent) => {
     switch (event.what) {
       case 'rub': {
@@ -47,16 +51,25 @@ export function useDishSounds(game: OpenGame, { play, feel }: Tell) {
       case 'pop':
         return play('bubble', { rate: about(1.7), volume: 0.12 });
       case 'clean':
+      case 'glass':
         play(SQUEAKS[2], { rate: 1.2, volume: 0.3 });
         return feel('soft');
       case 'lands':
         play(another(['basin-lap-0', 'basin-lap-1']), { rate: about(1), volume: 0.5 });
         return feel('light');
       case 'clink':
-      case 'rings':
+      case 'rings': {
+        const [voice, rate, volume] = VOICES[wareOf(event.n)];
         play('china-knock', { rate: about(1.3), volume: event.what === 'clink' ? 0.3 : 0.12 });
-        play('china-bell-0', { rate: 0.75 * 2 ** (SCALE[event.n % SCALE.length] / 12), volume: 0.5 });
+        play(voice, { rate: rate * 2 ** (SCALE[event.n % SCALE.length] / 12), volume });
         return feel(event.what === 'clink' ? 'medium' : 'light');
+      }
+      case 'sings':
+        hum(event.much);
+        return feel('selection');
+      case 'rocks':
+        play('china-lid', { rate: about(1.2), volume: 0.16 });
+        return feel('light');
       case 'holds':
         play('dish-crust-0', { rate: 0.8, volume: 0.35 });
         return feel('rigid');

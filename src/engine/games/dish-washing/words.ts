@@ -1,12 +1,14 @@
-import { type DishEvent, type Kept, ORDER, PLATES, racked, soilsOf } from './sim';
+import { type DishEvent, foodOn, type Kept, ORDER, PIECES, racked, wareOf } from './sim';
 
 const piece = ({ at }: Kept) => ORDER[at];
 
 const LEFT = { fat: 'sauce', berries: 'berries', egg: 'dried egg', chocolate: 'hard chocolate' };
 /** What each piece wants, where it is the first of its kind. */
 const WANTS: Record<number, string> = {
-  1: 'Berries. Give it a whirl.',
-  3: 'Dried on. Rest the sponge on it.',
+  1: 'Tea rings. Go round and round.',
+  3: 'Berries. Give it a whirl.',
+  4: 'Up and down, against the light.',
+  5: 'Dried on. Rest the sponge on it.',
   8: 'It has soaked. Peel it from the edge.',
 };
 export function wantsFor({ stack, at }: Kept) {
@@ -18,10 +20,13 @@ export function wantsFor({ stack, at }: Kept) {
 export function labelFor(kept: Kept) {
   if (kept.empty) return 'An empty sink. A forgotten teaspoon lies on the drain.';
   const lies = piece(kept);
-  const stands = `${racked(kept.at)} of ${PLATES} plates in the rack.`;
+  const stands = `${racked(kept.at)} of ${PIECES} pieces in the rack.`;
   if (lies === undefined) return `A sink of soapy water. ${stands}`;
   if (lies === 'pan') return `A pan with a burnt bottom${kept.at > 2 ? ', soaked' : ''}. ${stands}`;
-  const [well, rim] = soilsOf(kept.stack, lies);
+  const ware = wareOf(lies);
+  if (ware === 'cup') return `A cup with rings of tea. ${stands}`;
+  if (ware === 'glass') return `A glass with dried strawberry milk. ${stands}`;
+  const [well, rim] = foodOn(kept.stack, lies);
   return `A plate with ${LEFT[well]}${rim === well ? '' : ` and ${LEFT[rim]}`}. ${stands}`;
 }
 
@@ -37,12 +42,14 @@ export function lineFor({ what }: DishEvent, kept: Kept) {
   if (what === 'off') return 'All of it.';
   if (what === 'bare') return 'Pull the plug.';
   if (what === 'plug') return '';
+  if (what === 'glass') return kept.stack === 0 ? 'Now a finger, round its rim.' : undefined;
   if (what === 'lands') return wantsFor(kept) ?? '';
 }
 
 export function saidFor(event: DishEvent) {
   if (event.what === 'clean') return 'Clean. A painted picture shows.';
-  if (event.what === 'clink') return `${event.n + 1} of ${PLATES} plates in the rack.`;
+  if (event.what === 'glass') return 'Clear. The light falls through it.';
+  if (event.what === 'clink') return `${event.n + 1} of ${PIECES} pieces in the rack.`;
   if (event.what === 'plug') return 'The water turns, and runs out.';
   if (event.what === 'soaks') return 'The pan soaks beside the sink.';
 }
