@@ -2,8 +2,10 @@ import {
   BlendMode,
   FilterMode,
   MipmapMode,
+  PaintStyle,
   type SkCanvas,
   type SkImage,
+  Skia,
   type SkPaint,
   type SkRuntimeEffect,
   type SkShader,
@@ -71,6 +73,8 @@ export type SpinnerArt = {
   spot: Soft;
   glow: SkPaint;
   ring: Still;
+  /** One petal of light, from the axle outwards. */
+  petal: Still;
   /** The ladybird, and its paint. */
   guest: SkImage;
   small: SkPaint;
@@ -199,6 +203,37 @@ export async function paintSpinners(place: Place, { dark, area }: Looks): Promis
         ),
       60,
     ),
+    petal: paintStill(
+      [-34, -6, 68, 112],
+      (canvas) => {
+        const petal = Skia.PathBuilder.Make().moveTo(0, 0).cubicTo(-40, 44, -26, 92, 0, 100).cubicTo(26, 92, 40, 44, 0, 0).close().detach();
+        canvas.drawPath(
+          petal,
+          across(
+            [0, 0],
+            [0, 100],
+            [
+              [0, '#FFD98A', 0],
+              [0.5, '#FFE9B8', 0.34],
+              [1, '#FFFBF0', 0.8],
+            ],
+          ),
+        );
+        // its edge fades towards the axle
+        const edge = across(
+          [0, 20],
+          [0, 100],
+          [
+            [0, '#FFFFFF', 0],
+            [1, '#FFFFFF', 0.9],
+          ],
+        );
+        edge.setStyle(PaintStyle.Stroke);
+        edge.setStrokeWidth(2);
+        canvas.drawPath(petal, edge);
+      },
+      2,
+    ),
     guest,
     small,
     wreath,
@@ -207,9 +242,9 @@ export async function paintSpinners(place: Place, { dark, area }: Looks): Promis
   };
 }
 
-export function freeSpinners({ room, dish, effect, spot, ring, pictures, guest, wreath }: SpinnerArt) {
+export function freeSpinners({ room, dish, effect, spot, ring, petal, pictures, guest, wreath }: SpinnerArt) {
   'worklet';
-  for (const { image } of [room, dish, spot.spot, ring, wreath.dots]) image.dispose();
+  for (const { image } of [room, dish, spot.spot, ring, petal, wreath.dots]) image.dispose();
   for (const image of [...pictures, guest]) image.dispose();
   effect.dispose();
 }

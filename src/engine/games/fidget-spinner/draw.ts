@@ -7,7 +7,7 @@ import { clamp, lerp, smoothstep } from '@/kit/numbers/random';
 import type { SpinnerArt } from './art';
 import { poseOf } from './guest';
 import { EDGE, GUEST, SMEARED } from './looks';
-import { PETAL } from './sim';
+import { opened, PETAL, RING } from './sim';
 import { RADIUS, restOf, SIZES, type Spinner, THIRD, WAITING, type World } from './spinners';
 
 /** The rim fills up between the resting arms first, as on a clock. */
@@ -92,6 +92,24 @@ function glowOf({ stands, order, ran }: World, spinner: number) {
   return smoothstep(0, 0.35, since) * lerp(1, 0.35, smoothstep(0.6, 2.6, since));
 }
 
+/** Three rings of petals, which stand in the whirl where the arms can't be seen any more, and turn against each other. */
+function drawWhirl(canvas: SkCanvas, { whirl, time, still }: World, { petal, plain, lit }: SpinnerArt) {
+  'worklet';
+  const open = opened(whirl);
+  for (let n = 0; n < open; n++) {
+    const ring = Math.floor(n / RING);
+    const size = smoothstep(0, 1, open - n) * (1.62 - 0.46 * ring);
+    const drifts = still ? 0 : 7 * time * (ring % 2 ? -1 : 1);
+    canvas.save();
+    canvas.rotate((360 / RING) * (n + 0.5 * ring) + 180 + drifts, 0, 0);
+    canvas.scale(size, size);
+    plain.setAlphaf(0.8 * lit);
+    drawStill(canvas, petal, plain);
+    canvas.restore();
+  }
+  plain.setAlphaf(1);
+}
+
 export function drawSpinners(canvas: SkCanvas, world: World, _area: unknown, art: SpinnerArt) {
   'worklet';
   const { spinners, next, time, place, set, wreath, lift, hands, guest, offers, dish } = world;
@@ -134,6 +152,7 @@ export function drawSpinners(canvas: SkCanvas, world: World, _area: unknown, art
     }
     canvas.restore();
   }
+  drawWhirl(canvas, world, art);
   canvas.restore();
   if (!below) drawGuest(canvas, world, art);
   if (offers && spinners.length < SIZES.length) {

@@ -22,6 +22,16 @@ test('a good flick runs for two minutes, alike at 30, 60 and 120 steps a second'
   expect(runs[1][0]).toBeLessThan(180);
 });
 
+test('within half a minute one flick opens a flower of light, which folds when it gets slow', () => {
+  const world = open();
+  flick(world, 0, 14);
+  const events = live(world, stepSpinners, 20);
+  expect(events.flatMap((event) => (event.what === 'opens' ? event.petal : []))).toEqual([...Array(18).keys()]);
+  stopAll(world);
+  live(world, stepSpinners, 2.1);
+  expect(world.whirl).toBe(0);
+});
+
 test.each([
   { when: 'it is only pushed round', speed: 1, says: 'Flick an arm.' },
   { when: 'it runs', speed: 20, says: 'Another one goes on top.' },

@@ -8,6 +8,10 @@ const FASTEST = 76;
 const SINGLE = 16;
 /** All five have to be so fast to rise. */
 const RISES = 30;
+/** As fast as this, arms are a whirl in which a flower of light opens: in rings of so many petals. */
+const WHIRLS = 13;
+export const RING = 6;
+export const WHOLE = 3 * RING;
 /** From one petal that lights up to the next, in seconds; and how long the flower shines. */
 export const PETAL = 0.44;
 const SHINES = 6;
@@ -168,6 +172,24 @@ function shine(world: World, dt: number) {
   events.push({ what: 'flower', kept: keptOf(world) });
 }
 
+/** How many petals of light are open. After each ring it waits a little. */
+export function opened(whirl: number) {
+  'worklet';
+  const ring = clamp(Math.floor((whirl - 1.5) / 6), 0, 2);
+  return clamp(RING * ring + Math.min(RING, (whirl - 1.5 - 6 * ring) / 0.5), 0, WHOLE);
+}
+
+/** It needs no more than one good flick, and folds when all get slow. */
+function whirl(world: World, dt: number) {
+  'worklet';
+  const { spinners, events } = world;
+  const before = Math.floor(opened(world.whirl));
+  const fast = spinners.some(({ speed }) => Math.abs(speed) > WHIRLS);
+  world.whirl = clamp(world.whirl + (fast ? dt : -10 * dt), 0, 20);
+  const now = Math.floor(opened(world.whirl));
+  if (now > before) events.push({ what: 'opens', petal: now - 1 });
+}
+
 /** Five fast ones rise from the table together. */
 function rise(world: World, dt: number) {
   'worklet';
@@ -198,6 +220,7 @@ export function stepSpinners(world: World, dt: number) {
     world.stands = -1;
     world.offers = true;
   } else if (world.ran) shine(world, dt);
+  whirl(world, dt);
   rise(world, dt);
 
   const told = moveGuest(guest, spinners[0].turn, spinners[0].speed, dt, world.still);
@@ -212,13 +235,14 @@ export function stepSpinners(world: World, dt: number) {
   }
   if (moves && world.time > world.keptAt + 2) {
     world.keptAt = world.time;
-    events.push({ what: 'kept', kept: keptOf(world) });
+    events.push({ what: opened(world.whirl) === WHOLE ? 'whole' : 'kept', kept: keptOf(world) });
   }
 }
 
 /** After the flower has lit up, nothing moves. */
-export function resting({ hands, spinners, stands, ran, next, offers, dish, guest, lift }: World) {
+export function resting(world: World) {
   'worklet';
+  const { hands, spinners, stands, ran, next, offers, dish, guest, lift } = world;
   return (
     hands.length === 0 &&
     spinners.every(({ speed, above }) => speed === 0 && above === 0) &&
@@ -226,6 +250,7 @@ export function resting({ hands, spinners, stands, ran, next, offers, dish, gues
     (!offers || (next.y === WAITING.y && next.x === WAITING.x)) &&
     dish === (offersNext({ offers, spinners }) ? 1 : 0) &&
     lift === 0 &&
+    world.whirl === 0 &&
     quiet(guest)
   );
 }

@@ -119,6 +119,8 @@ export function useSpinnerSounds(game: OpenGame, { play, note, feel }: Pick<Tell
       case 'petal':
         note('chime', CHIMES[event.spinner], { volume: 0.4 });
         return feel('selection');
+      case 'opens':
+        return note('chime', CHIMES[event.petal % CHIMES.length], { volume: 0.12 });
       case 'flower':
         return feel('success');
       case 'off':

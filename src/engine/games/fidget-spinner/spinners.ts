@@ -47,6 +47,9 @@ export type SpinnerEvent = { kept?: Partial<Kept> } /** An arm passes the top, s
   /** All stand, and light up one after the other. */
   | { what: 'all'; count: number }
   | { what: 'petal'; spinner: number }
+  /** One more petal of the flower of light; and from time to time, as long as that is whole. */
+  | { what: 'opens'; petal: number }
+  | { what: 'whole' }
   | { what: 'rubs'; speed: number }
   | { what: 'flower' | 'off' | 'down' | 'flies' | 'dizzy' | 'sits' | 'kept' }
 );
@@ -70,6 +73,8 @@ export type World = {
   /** Seconds since all stand after a run; -1 before. */
   stands: number;
   ran: boolean;
+  /** For how long one has been fast, in seconds: a flower of light opens in the whirl, petal by petal. */
+  whirl: number;
   /** How high all five have risen, from 0 to 1. */
   lift: number;
   guest: Guest;
@@ -126,6 +131,7 @@ export function newWorld({ turns, speeds, set, wreath, met }: Kept, place: Place
     order: [],
     stands: -1,
     ran: spinners.some(({ speed }) => speed !== 0),
+    whirl: 0,
     lift: 0,
     guest: newGuest(met),
     met,

@@ -1,4 +1,5 @@
 import { counted } from '@/kit/numbers/counted';
+import { WHOLE } from './sim';
 import { type Kept, SIZES, type SpinnerEvent } from './spinners';
 
 export function lineFor(event: SpinnerEvent, { wreath, speeds, met }: Kept) {
@@ -9,6 +10,8 @@ export function lineFor(event: SpinnerEvent, { wreath, speeds, met }: Kept) {
       if (speeds.length > 1 || met || wreath.length > 0) return undefined;
       // Whoever only pushes it round has not found out yet how it runs.
       return Math.abs(speeds[0]) > 3 ? 'Another one goes on top.' : 'Flick an arm.';
+    case 'whole':
+      return speeds.length > 1 || met ? undefined : 'Hold the middle, and it rests.';
     case 'down':
       return wreath.length === 0 ? 'Hold the middle, and they rest.' : undefined;
     case 'off':
@@ -28,6 +31,8 @@ export function heardFor(event: SpinnerEvent) {
   switch (event.what) {
     case 'flicked':
       return 'It whirrs.';
+    case 'opens':
+      return event.petal === WHOLE - 1 ? 'A flower of light has opened in the whirl.' : undefined;
     case 'rest':
       return `${ORDINALS[event.spinner]} stands, after ${counted(Math.round(event.seconds), 'second')}.`;
     case 'all':

@@ -1,10 +1,15 @@
 import { clamp } from '@/kit/numbers/random';
-import { crestOf } from './castles';
+import { crestOf, isWet } from './castles';
+import { scatter } from './fall';
 import { handOf } from './room';
 import { type Piece, type Sand, WAIT, type Wish } from './world';
 
 /** Whoever taps so quickly wants the whole cut. In seconds. */
 const TAP = 0.24;
+/** A wet layer holds until the hand has leant on the blade: half as far below it takes twice as long. In points times seconds. */
+const HOLDS = 9;
+/** Until then it sinks in by so much a second. */
+const YIELDS = 20;
 /** Cuts that wait their turn, as many as fingers can want. */
 const MOST_WISHES = 9;
 /** So far apart stand slices. */
@@ -193,6 +198,20 @@ function part(sand: Sand, dt: number) {
   if (parts.left <= 0 || next < 0 || !shove(sand, next, parts.way * by)) sand.parts = undefined;
 }
 
+/** How far the blade gets in a wet layer, which gives way all at once. */
+function leanOn(sand: Sand, by: number, dt: number) {
+  'worklet';
+  const { blade, castle, events } = sand;
+  if (!isWet(castle, blade.y)) blade.pressed = 0;
+  else if (blade.pressed < HOLDS) {
+    blade.pressed += (blade.y - Math.max(0, blade.to)) * dt;
+    if (blade.pressed < HOLDS) return Math.max(by, -YIELDS * dt);
+    events.push({ what: 'gives' });
+    for (let i = 0; i < 10; i++) scatter(sand, blade.x, blade.y, 0.9 * castle.deep, 0, 80);
+  }
+  return by;
+}
+
 export function moveBlade(sand: Sand, dt: number) {
   'worklet';
   const { blade, castle, events, wishes } = sand;
@@ -214,6 +233,7 @@ export function moveBlade(sand: Sand, dt: number) {
     // grains give way in small jerks, and never faster than sand can
     const grip = 0.62 + 0.38 * Math.sin(blade.y * 0.9 + Math.sin(blade.y * 0.37) * 2);
     by = Math.max(by, (blade.loose ? -900 - 160 * wishes.length : -620) * grip * dt);
+    by = leanOn(sand, by, dt);
     if (by < -0.05) events.push({ what: 'crunch', speed: -by / dt, high: clamp(blade.y / castle.high, 0, 1) });
   }
   blade.y += by;

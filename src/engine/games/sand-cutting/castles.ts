@@ -17,6 +17,8 @@ type Shape = {
 export type Castle = Shape & {
   /** What lies inside it: its middle along the castle and its height, how large it is, and 0 for a heart, 1 for a star, 2 for a moon. */
   hides: readonly [x: number, y: number, size: number, kind: number];
+  /** How high two layers of wet sand lie, which hold the blade up; below the ground for none. */
+  wet: readonly [number, number];
   /** 0 lies in layers, 1 in rings, 2 in folds. */
   pattern: number;
   /** The outside first, then the four kinds of sand that it hides. */
@@ -87,11 +89,26 @@ function hidden(n: number, { long, high, deep, gate }: Shape): Castle['hides'] {
   return [along, 0.47 * high, Math.min(0.66 * deep, 0.27 * high), n % 3];
 }
 
+/** The first castle is soft; then there is one wet layer, then two, and again none. */
+const WET = [
+  [-1, -1],
+  [0.56, -1],
+  [0.68, 0.34],
+] as const;
+/** So far it goes up and down from its middle. */
+const THICK = 9;
+
+export function isWet({ wet }: Castle, y: number) {
+  'worklet';
+  return Math.abs(y - wet[0]) < THICK || Math.abs(y - wet[1]) < THICK;
+}
+
 export function castleOf(n: number): Castle {
   'worklet';
   const [name, pattern, sands] = planOf(n);
   const shape: Shape = SHAPES[name];
-  return { ...shape, pattern, rgb: SANDS[sands], hides: hidden(n, shape) };
+  const [upper, lower] = WET[n % WET.length];
+  return { ...shape, wet: [upper * shape.high, lower * shape.high], pattern, rgb: SANDS[sands], hides: hidden(n, shape) };
 }
 
 /** Which sand lies at a place inside: the same as its shader paints. */

@@ -111,7 +111,7 @@ export function leanOver(sand: Sand, dt: number) {
   }
 }
 
-function scatter(sand: Sand, x: number, y: number, z: number, tone: number, wild: number) {
+export function scatter(sand: Sand, x: number, y: number, z: number, tone: number, wild: number) {
   'worklet';
   if (sand.still || sand.grains.length >= MOST_GRAINS) return;
   const turn = 2 * Math.PI * rand(sand);

@@ -23,6 +23,8 @@ export type Heap = {
   blocked: boolean[];
   /** Cells from which it falls off the plate. */
   brim: boolean[];
+  /** Either of them: no sand lies there. */
+  bare: boolean[];
   /** What may still slip: from row to row. Empty if all lies still. */
   from: number;
   to: number;
@@ -37,12 +39,14 @@ export function newHeap(): Heap {
       const [x, z] = [HEAP.left + ((n % cols) + 0.5) * cell, HEAP.back + (Math.floor(n / cols) + 0.5) * cell];
       return x * x + z * z > far ** 2;
     });
+  const [blocked, brim] = [beyond(OUTSIDE), beyond(RIM)];
   return {
     heights: Array(cols * rows).fill(0),
     tones: Array(cols * rows).fill(0),
     film: Array(cols * rows).fill(0),
-    blocked: beyond(OUTSIDE),
-    brim: beyond(RIM),
+    blocked,
+    brim,
+    bare: [...brim], // which begins further in
     from: rows,
     to: -1,
     aslant: false,
@@ -93,26 +97,31 @@ export function pour(heap: Heap, x: number, z: number, volume: number, tone: num
 /** One round of slipping. Rows that lie still are not looked at again. */
 export function settle(heap: Heap) {
   'worklet';
-  const { heights, tones, blocked, brim } = heap;
+  const { heights, tones, blocked, brim, bare } = heap;
   const [from, to] = [Math.max(1, heap.from), Math.min(rows - 2, heap.to)];
   heap.from = rows;
   heap.to = -1;
   heap.aslant = !heap.aslant;
   const ways = heap.aslant ? ASLANT : STRAIGHT;
   const steep = heap.aslant ? 1.4 * STEEP : STEEP;
+  const least = 0.84 * steep + 0.12;
   for (let row = from; row <= to; row++) {
     let moved = false;
     for (let column = 1; column < cols - 1; column++) {
       const at = row * cols + column;
-      if (heights[at] < 0.5 || blocked[at] || brim[at]) continue;
+      // most cells lie still: that is found out first, and cheaply
+      let high = heights[at];
+      if (high < least || bare[at]) continue;
       for (let way = 0; way < 4; way++) {
         const next = at + ways[way];
-        if (blocked[next]) continue;
+        const drop = high - heights[next];
+        if (drop < least || blocked[next]) continue;
         // not everywhere alike, or heaps would get the edges of a pyramid
-        const over = heights[at] - heights[next] - steep * (0.84 + 0.08 * ((7 * at + 3 * next) % 5));
+        const over = drop - steep * (0.84 + 0.08 * ((7 * at + 3 * next) % 5));
         if (over < 0.12) continue;
         const much = 0.27 * over;
-        heights[at] -= much;
+        high -= much;
+        heights[at] = high;
         heights[next] = brim[next] ? 0 : heights[next] + much; // over the edge
         cover(heap, next, tones[at], much);
         moved = true;
@@ -134,6 +143,7 @@ export function block(heap: Heap, stands: readonly { from: number; to: number }[
     // nor does any get behind it, where nobody would see it
     for (const { from, to } of stands) if (x > from && x < to && z < deep) firm = true;
     heap.blocked[n] = firm;
+    heap.bare[n] = firm || heap.brim[n];
   }
   heap.from = 0;
   heap.to = rows;
@@ -170,7 +180,7 @@ export function heapFrom(kept: string): Heap {
   if (kept.length !== 2 * HALF * HALF) return heap;
   for (let n = 0; n < cols * rows; n++) {
     const at = 2 * (Math.floor(n / cols / 2) * HALF + Math.floor((n % cols) / 2));
-    heap.heights[n] = heap.blocked[n] || heap.brim[n] ? 0 : FINE * clamp(kept.charCodeAt(at) - LOWEST, 0, 78);
+    heap.heights[n] = heap.bare[n] ? 0 : FINE * clamp(kept.charCodeAt(at) - LOWEST, 0, 78);
     heap.tones[n] = clamp(kept.charCodeAt(at + 1) - LOWEST, 0, 4);
   }
   return heap;

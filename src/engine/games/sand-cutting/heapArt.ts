@@ -13,20 +13,27 @@ import { HEAP } from './heap';
 import type { SandWorld, Tracer } from './trace';
 import { NEAR, RIGHT, SUN, seenX, seenY, UP } from './view';
 
+/** Of a pixel whose lowest byte is red. */
+const OPAQUE = 0xff000000;
+
 /** Heights and colours as a picture, made anew only while sand slips. */
-export function packHeap({ baking, heap, castle }: SandWorld) {
+export function packHeap(sand: SandWorld) {
   'worklet';
-  if (baking.lies && heap.to < 0) return;
+  const { baking, heap, castle } = sand;
+  // the last heap has gone into the next castle
+  const same = baking.of === sand.n;
+  if (same && baking.lies && heap.to < 0) return;
+  baking.of = sand.n;
   // while sand runs, every other frame is enough
   baking.lies = false;
   baking.stale = !baking.stale;
   if (baking.stale && baking.heap && heap.to >= 0) return;
   const { cols } = HEAP;
   const cells = cols * HEAP.rows;
-  const bytes = new Uint8Array(8 * cells);
+  const pixels = new Uint32Array(2 * cells);
   let top = 0;
-  const { heights, blocked, brim, tones } = heap;
-  const { rgb } = castle;
+  const { heights, bare, tones } = heap;
+  const colours = castle.rgb.map(([red, green, blue]) => OPAQUE + 65536 * blue + 256 * green + red);
   let west = 0;
   let here = 0;
   for (let n = 0; n < cells; n++) {
@@ -39,37 +46,27 @@ export function packHeap({ baking, heap, castle }: SandWorld) {
     const north = inside ? heights[n - cols] : 0;
     const south = inside ? heights[n + cols] : 0;
     if (high + west + east + north + south > 0) {
-      const firm = blocked[n] || brim[n];
-      if (firm || high === 0) {
+      if (bare[n] || high === 0) {
         from = west > east ? n - 1 : n + 1;
         if (Math.max(north, south) > Math.max(west, east)) from = north > south ? n - cols : n + cols;
         // against a wall it does not fall off, nor at the rim, where its edge is cut round
-        high = firm ? heights[from] : 0.125 * (west + east + north + south);
+        high = bare[n] ? heights[from] : 0.125 * (west + east + north + south);
       } else {
         // a little rounder than it lies
-        const across = (blocked[n - 1] || brim[n - 1] ? high : west) + (blocked[n + 1] || brim[n + 1] ? high : east);
-        const along = (blocked[n - cols] || brim[n - cols] ? high : north) + (blocked[n + cols] || brim[n + cols] ? high : south);
+        const across = (bare[n - 1] ? high : west) + (bare[n + 1] ? high : east);
+        const along = (bare[n - cols] ? high : north) + (bare[n + cols] ? high : south);
         high = 0.5 * high + 0.125 * (across + along);
       }
     }
-    if (high > 0) {
-      if (high > top) top = high;
-      const twice = high > 127 ? 255 : 2 * high;
-      const whole = Math.floor(twice);
-      bytes[4 * n] = whole;
-      bytes[4 * n + 1] = 255 * (twice - whole); // one byte would light slopes in steps
-    }
-    bytes[4 * n + 3] = 255;
-    const at = 4 * (cells + n);
-    const tone = rgb[tones[from]];
-    bytes[at] = tone[0];
-    bytes[at + 1] = tone[1];
-    bytes[at + 2] = tone[2];
-    bytes[at + 3] = 255;
+    if (high > top) top = high;
+    const twice = high > 127 ? 255 : 2 * high;
+    const whole = Math.floor(twice);
+    pixels[n] = OPAQUE + 256 * Math.floor(255 * (twice - whole)) + whole; // one byte would light slopes in steps
+    pixels[cells + n] = colours[tones[from]];
   }
   const format = { width: HEAP.cols, height: 2 * HEAP.rows, colorType: ColorType.RGBA_8888, alphaType: AlphaType.Opaque };
   baking.heap?.dispose();
-  baking.heap = Skia.Image.MakeImage(format, Skia.Data.fromBytes(bytes), 4 * HEAP.cols) ?? undefined;
+  baking.heap = Skia.Image.MakeImage(format, Skia.Data.fromBytes(new Uint8Array(pixels.buffer)), 4 * HEAP.cols) ?? undefined;
   baking.top = top;
   baking.lies = heap.to < 0;
 }

@@ -15,7 +15,9 @@ uniform float3 hi;
 uniform float3 size;     // half long, high, half deep
 uniform float4 tower;    // where, half wide, high, and how many battlements along the wall
 uniform float3 gate;     // where, half wide, high
+uniform float2 wet;      // how high its wet layers lie
 uniform float rough;     // broken, not cut: so much has crumbled from each side
+uniform float worn;      // so much of that is gone everywhere
 uniform float pixel;
 uniform float pattern;
 uniform float gap;       // how much light falls between the pieces
@@ -89,7 +91,9 @@ float piece(float3 p) {
     float3 b = 0.5 * (hi - lo) - rough;
     float least = min(b.x, min(b.y, b.z));
     if (least < 1.0) return 9.0;
-    cut = box(p - 0.5 * (hi + lo), b, min(least, 3.0 + 1.1 * rough)) + (0.5 + 0.018 * least) * crumbs(p);
+    cut = box(p - 0.5 * (hi + lo), b, min(least, 3.0 + 1.1 * rough));
+    float much = 0.5 + 0.018 * least;
+    cut += much * (cut > 6.0 ? -1.5 : crumbs(p));
     soft = 5.0;
   }
   float h = max(soft - abs(d - cut), 0.0) / soft;
@@ -126,8 +130,8 @@ half4 main(float2 at) {
   float3 from = base + right * at.x - up * at.y;
   float3 way = -near;
   float3 most = float3(size.x + 3.0, max(size.y, tower.z) + 21.0, size.z + 3.0);
-  float3 a = (max(lo, float3(-most.x, 0.0, -most.z)) - from) / way;
-  float3 b = (min(hi, most) - from) / way;
+  float3 a = (max(lo + worn, float3(-most.x, 0.0, -most.z)) - from) / way;
+  float3 b = (min(hi - worn, most) - from) / way;
   float3 first = min(a, b);
   float3 last = max(a, b);
   float t = max(first.x, max(first.y, first.z)) - 0.5;
@@ -161,6 +165,8 @@ half4 main(float2 at) {
   matter *= (0.87 + 0.26 * grain.b) * (0.88 + 0.24 * coarse.b);
   // the foot of the castle is the dampest
   matter *= mix(float3(0.84, 0.77, 0.7), float3(1.0), smoothstep(-4.0, 46.0, p.y + 12.0 * coarse.r));
+  float2 layers = abs(p.y - wet + 3.0 * sin(p.x * 0.05 + p.z * 0.07) + 4.0 * (coarse.r - 0.5));
+  matter *= mix(float3(1.0), float3(0.7, 0.64, 0.6), smoothstep(11.0, 6.0, min(layers.x, layers.y)) * (1.0 - 0.6 * deep));
 
   float open = mix(1.0, gap, deep * step(0.5, side.x));
   float lit = max(0.14 + 0.86 * dot(n, sun), 0.0) * open;

@@ -63,6 +63,23 @@ test('what was cut while it began to lean still falls, also after a reload', () 
   }
 });
 
+test('a wet layer holds the blade up until the hand leans on it', () => {
+  const secondsTo = (n: number, below: number) => {
+    const sand = castle(wholeOf(n));
+    HANDS.down(sand, 1, ...at(sand, 0, 200));
+    let done = 0;
+    live(sand, stepSand, 4, {
+      each: (seconds) => {
+        HANDS.move(sand, 1, ...at(sand, 0, sand.blade.set ? sand.blade.y - below : 200));
+        if (!sand.blade.through) done = seconds;
+      },
+    });
+    return done;
+  };
+  expect(secondsTo(1, 60)).toBeGreaterThan(secondsTo(0, 60));
+  expect(secondsTo(1, 20)).toBeGreaterThan(secondsTo(1, 60) + 0.2);
+});
+
 test('slices hold each other up: cut from the middle, they go in one row', () => {
   const sand = castle();
   for (const x of [0, 20, -20, 40, -40]) tap(sand, x);

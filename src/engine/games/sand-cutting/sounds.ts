@@ -26,6 +26,10 @@ export function answer(event: SandEvent, { play, feel }: Tell, press: (volume: n
     play('china-knock', { rate: 0.72 * aside, volume: 0.22 });
     feel('medium');
   }
+  if (event.what === 'gives') {
+    play(another(CRACKS), { rate: 1.5 * aside, volume: 0.4 });
+    feel('medium');
+  }
   if (event.what === 'middle') {
     play('chime', { rate: 1.5, volume: 0.3 });
     feel('success');

@@ -30,6 +30,8 @@ export type Baking = {
   /** Which of them shows what lies to the left of the blade. */
   left: number;
   heap?: SkImage;
+  /** Of which castle that heap is. */
+  of: number;
   lies: boolean;
   /** Sand has slipped since its picture was made. */
   stale: boolean;
@@ -43,6 +45,7 @@ export const newBaking = (): Baking => ({
   baked: [],
   left: 0,
   heap: undefined,
+  of: -1,
   lies: false,
   stale: false,
   top: 0,
@@ -95,17 +98,24 @@ const turned = ([x, y, z]: Vector, c: number, s: number): Vector => {
   return [c * x + s * y, -s * x + c * y, z];
 };
 
-/** Where a body can be seen: left, top, right, bottom. */
-function boundsOf({ lo, hi, pivot, moved, turn }: Body, { castle }: Sand) {
+/** So much is surely gone from each side of a lump: nothing has to be traced there. */
+const wornOf = (rough: number) => {
   'worklet';
+  return Math.max(0, rough - 2.5);
+};
+
+/** Where a body can be seen: left, top, right, bottom. */
+function boundsOf({ lo, hi, pivot, moved, turn, rough }: Body, { castle }: Sand) {
+  'worklet';
+  const worn = wornOf(rough);
   const { long, deep } = castle;
   const crest = crestOf(castle) + 20;
   const [c, s] = [Math.cos(turn), Math.sin(turn)];
   let [left, top, right, bottom] = [1e4, 1e4, -1e4, -1e4];
   for (let i = 0; i < 8; i++) {
-    const x = (i & 1 ? Math.min(hi[0], long) : Math.max(lo[0], -long)) - pivot[0];
-    const y = (i & 2 ? Math.min(hi[1], crest) : Math.max(0, lo[1])) - pivot[1];
-    const z = i & 4 ? Math.min(hi[2], deep) : Math.max(lo[2], -deep);
+    const x = (i & 1 ? Math.min(hi[0] - worn, long) : Math.max(lo[0] + worn, -long)) - pivot[0];
+    const y = (i & 2 ? Math.min(hi[1] - worn, crest) : Math.max(0, lo[1] + worn)) - pivot[1];
+    const z = i & 4 ? Math.min(hi[2] - worn, deep) : Math.max(lo[2] + worn, -deep);
     const [wx, wy] = [c * x - s * y + pivot[0] + moved[0], s * x + c * y + pivot[1] + moved[1]];
     const [px, py] = [seenX(wx, z + moved[2]), seenY(wx, wy, z + moved[2])];
     left = Math.min(left, px);
@@ -153,7 +163,7 @@ const BELOW = 24;
 function trace(canvas: SkCanvas, body: Body, sand: SandWorld, { effect, low, traced, grains, mode, pixels }: Tracer) {
   'worklet';
   const { lo, hi, pivot, moved, turn, rough, gap } = body;
-  const { long, high, deep, tower, gate, battlements, pattern, rgb, hides } = sand.castle;
+  const { long, high, deep, tower, gate, battlements, wet, pattern, rgb, hides } = sand.castle;
   const [c, s] = [Math.cos(turn), Math.sin(turn)];
   const back = turned([pivot[0] + moved[0], pivot[1] + moved[1], moved[2]], c, s);
   const uniforms = [...turned(RIGHT, c, s), ...turned(UP, c, s), ...turned(NEAR, c, s)];
@@ -167,7 +177,9 @@ function trace(canvas: SkCanvas, body: Body, sand: SandWorld, { effect, low, tra
     hasTower(body, sand) ? tower[2] : 0,
     battlements,
     ...gate,
+    ...wet,
     rough,
+    wornOf(rough),
     1 / pixels,
     pattern,
     gap,

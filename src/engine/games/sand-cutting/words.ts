@@ -40,6 +40,7 @@ export function wordsFor({ castle, pieces }: Kept) {
   if (pieces.length > 1 || to - from < WHOLE) return;
   const shape = shapeOf(castle);
   if (castle === 0) return 'Press the blade into the sand.';
+  if (castle === 1) return 'A layer of wet sand.\nLean on the blade.';
   if (castle < FOUND.length && (shape === 'wall' || shape === 'gate')) return HINTS[shape];
 }
 

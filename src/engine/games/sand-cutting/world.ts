@@ -58,6 +58,8 @@ export type Blade = {
   /** It has come to its place above the castle, and goes down there. */
   set: boolean;
   through: boolean;
+  /** How long and how hard it has been leant on in a wet layer, in points times seconds. */
+  pressed: number;
   /** The hand was quick and has left: the blade still does what was meant. */
   loose: boolean;
 };
@@ -78,6 +80,8 @@ export type SandEvent =
   | { what: 'touches' | 'through' | 'plate' | 'heap' | 'mould' | 'pat' | 'lifts' | 'runs' | 'climbs' | 'waits' }
   /** A finger has left the heap before the mould was down; what the castle hides is seen, cut through its middle. */
   | { what: 'early' | 'middle' }
+  /** A wet layer has held the blade up, and lets it through. */
+  | { what: 'gives' }
   /** `row` counts slices that go one after the other. */
   | { what: 'cracks'; row: number; size: number }
   | { what: 'thud'; size: number; row: number }
@@ -147,7 +151,7 @@ export function sandOf({ castle: n, pieces, heap, made, crab }: Kept, place: Pla
     lumps: [],
     grains: [],
     heap: heapFrom(heap),
-    blade: { x: 0, y: top, to: top, toX: 0, finger: undefined, held: 0, set: false, through: false, loose: false },
+    blade: { x: 0, y: top, to: top, toX: 0, finger: undefined, held: 0, set: false, through: false, pressed: 0, loose: false },
     wishes: [],
     parts: undefined,
     crab: newCrab(crab),

@@ -67,6 +67,11 @@ export type GlobeEvent = { kept?: Partial<Kept> } & (
   | { what: 'knock'; on: Knocked }
   | { what: 'slips'; much: number }
   | { what: 'step'; who: Walker['who'] }
+  /** A finger begins to gather snow, or lets a ball of so many flakes drop. */
+  | { what: 'gathers' }
+  /** Snow falls, and nobody has found that out yet. */
+  | { what: 'waits' }
+  | { what: 'drops'; many: number }
   | { what: 'changed'; say: string }
   /** The hare was found, for the so-manieth time; 0 when he who gave up wants to play again. */
   | { what: 'found'; times: number }
@@ -86,6 +91,8 @@ export type Finger = {
   fromX: number;
   fromY: number;
   seconds: number;
+  /** It rested on the glass, and gathers snow instead of turning the village. */
+  gathers: boolean;
   /** Turns a second and the like, across and up; and its fastest since it last turned back. */
   speedX: number;
   speedY: number;
@@ -123,6 +130,8 @@ export type Globe = Flakes & {
   tune: number;
   beat: number;
   finger?: Finger;
+  /** Whether a finger has ever gathered snow since it was opened. */
+  gathered: boolean;
   changes: number;
   falls: number;
   thief: boolean;
@@ -190,6 +199,7 @@ export function newGlobe(kept: Kept, place: Place, still: boolean, late = false)
     heights,
     swirl: 0,
     well: 0,
+    ball: undefined,
     floating: up,
     village,
     roofs: [],
@@ -211,6 +221,7 @@ export function newGlobe(kept: Kept, place: Place, still: boolean, late = false)
     tune: kept.tune,
     beat: kept.beat,
     finger: undefined,
+    gathered: false,
     changes,
     falls: kept.falls,
     thief: kept.thief,

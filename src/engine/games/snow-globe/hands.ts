@@ -92,7 +92,7 @@ export function touchGlobe(globe: Globe, id: number, px: number, py: number) {
   if (globe.finger) return knock(globe, x, y);
   const on = Math.abs(x) < 52 && Math.abs(y - KEY_AT) < 38 ? 'key' : 'globe';
   const at = { x, y, lastX: x, lastY: y, fromX: x, fromY: y };
-  globe.finger = { id, on, ...at, seconds: 0, speedX: 0, speedY: 0, fastest: 0, left: false };
+  globe.finger = { id, on, ...at, seconds: 0, gathers: false, speedX: 0, speedY: 0, fastest: 0, left: false };
 }
 
 export function moveGlobe(globe: Globe, id: number, px: number, py: number) {

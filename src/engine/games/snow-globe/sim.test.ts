@@ -64,6 +64,25 @@ test('left in the middle of a fall, it goes on falling', () => {
   expect(names(settle(again, stepGlobe, resting, 150))).toContain('changed');
 });
 
+test('a finger that rests on the glass gathers the snow, carries it, and brings it down sooner', () => {
+  const seconds = [false, true].map((plays) => {
+    const globe = open();
+    shakeGlobe(globe, 1, 1);
+    let passed = 0;
+    for (; globe.changes === AT_FIRST && passed < 60; passed += 4) {
+      if (plays) touchGlobe(globe, 1, PLACE.x, PLACE.y - 150 * PLACE.scale);
+      live(globe, stepGlobe, 2);
+      moveGlobe(globe, 1, PLACE.x - 70 * PLACE.scale, PLACE.y - 90 * PLACE.scale);
+      live(globe, stepGlobe, 1);
+      if (plays) expect(globe.turn).toBe(0);
+      leaveGlobe(globe, 1);
+      live(globe, stepGlobe, 1, { each: () => expect(furthest(globe)).toBeLessThan(GLOBE.radius) });
+    }
+    return passed;
+  });
+  expect(seconds[1]).toBeLessThan(0.7 * seconds[0]);
+});
+
 /** Turns the village until somebody is in the front, and knocks there. */
 function knockOn(globe: Globe, { x, z }: Globe['walkers'][number]) {
   globe.turn = -Math.PI / 2 - Math.atan2(z, x);

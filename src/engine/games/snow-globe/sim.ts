@@ -3,8 +3,8 @@ import { clamp, smoothstep } from '@/kit/numbers/random';
 import { run } from '../../shared/ratchet/ratchet';
 import { arrives, comesHome, hide, takeNose, type Walker, walkOn } from './folk';
 import { type Finger, type Globe, keptOf } from './globe';
-import { GROUND, HOUSE, KEY_AT } from './looks';
-import { FLAKES, heightsOf, lain, letFall, throwUp } from './snow';
+import { GLOBE, GROUND, HOUSE, KEY_AT, LEAN } from './looks';
+import { dropBall, FLAKES, heightAt, heightsOf, lain, letFall, throwUp } from './snow';
 import { TUNES } from './tune';
 import { AFTERWARDS, CHANGES, type Change, HOUSES, lightsIn, villageOf } from './village';
 
@@ -134,6 +134,27 @@ function letGo(globe: Globe, { speedX, speedY }: Finger) {
   if (force > 0.04) shakeGlobe(globe, force, speedX < 0 ? -1 : 1);
 }
 
+/** A finger that rests on the glass for so long, within so many points, gathers snow. */
+const GATHERS = { seconds: 0.45, points: 9 };
+/** So far in front of the middle. */
+const BEFORE = -30;
+
+/** Flakes come to the finger from ever further away, and go with it; let go, they drop, and somebody may look who it was. */
+function gatherSnow(globe: Globe, { x, y, seconds, left }: Finger) {
+  'worklet';
+  const { turn, heights, village, awake } = globe;
+  const [cos, sin] = [Math.cos(turn), Math.sin(turn)];
+  const within = Math.min(1, (GLOBE.radius - 50) / Math.sqrt(x * x + (y + GLOBE.up) ** 2));
+  const [across, down] = [x * within, (y + GLOBE.up) * within - GLOBE.up];
+  const [bx, bz] = [across * cos + BEFORE * sin, BEFORE * cos - across * sin];
+  const high = Math.max(heightAt(heights, bx, bz) + 24, (-down - LEAN * BEFORE) / 0.96);
+  globe.ball = { x: bx, y: high, z: bz, reach: 60 + 170 * (seconds - GATHERS.seconds) };
+  if (!left) return;
+  globe.finger = undefined;
+  globe.events.push({ what: 'drops', many: dropBall(globe) });
+  for (const [i, { at }] of village.houses.entries()) if ((at.x - bx) ** 2 + (at.z - bz) ** 2 < (56 * at.size) ** 2) awake[i] = 4;
+}
+
 /** The village follows the finger; the water comes after it. */
 function followFinger(globe: Globe, finger: Finger, dt: number) {
   'worklet';
@@ -150,6 +171,13 @@ function followFinger(globe: Globe, finger: Finger, dt: number) {
     if (finger.left) globe.finger = undefined;
     return;
   }
+  const rests = (x - finger.fromX) ** 2 + (y - finger.fromY) ** 2 < GATHERS.points ** 2 && x * x + (y + GLOBE.up) ** 2 < GLOBE.radius ** 2;
+  if (!finger.gathers && !finger.left && rests && finger.seconds > GATHERS.seconds) {
+    finger.gathers = true;
+    globe.gathered = true;
+    globe.events.push({ what: 'gathers' });
+  }
+  if (finger.gathers) return gatherSnow(globe, finger);
   const [byX, byY] = [(x - lastX) / GROUND, (y - lastY) / GROUND];
   // Rubbed to and fro, it is shaken.
   if (byX * finger.speedX + byY * finger.speedY < 0) {
@@ -311,7 +339,7 @@ export function stepGlobe(globe: Globe, dt: number) {
   goToBed(globe, dt);
   if (globe.floating > 0 && globe.time > globe.keptAt + 3) {
     globe.keptAt = globe.time;
-    events.push({ what: 'falls', kept: keptOf(globe) });
+    events.push({ what: globe.gathered ? 'falls' : 'waits', kept: keptOf(globe) });
   }
   if (globe.falling && globe.floating === 0) {
     globe.falling = false;

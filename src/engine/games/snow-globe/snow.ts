@@ -22,7 +22,15 @@ export type Flakes = {
   /** How the water turns against the village, and how strongly it wells up in the middle. */
   swirl: number;
   well: number;
+  /** Where a finger gathers snow, and from how far it comes. */
+  ball?: { x: number; y: number; z: number; reach: number };
 };
+
+/** How large a ball of snow gets, and from how far away it takes what lies. */
+const BALL = 24;
+const TAKES = 44;
+/** What is let go drops so fast. */
+const DROPS = 420;
 
 /** How much lies on roofs and branches when so many flakes float. */
 export function lain(floating: number) {
@@ -104,16 +112,55 @@ export function slipOff({ flakes, lying }: Flakes, x: number, high: number, z: n
   }
 }
 
+/** Moves a flake towards its own place in the ball. Gives whether the ball is near enough. */
+function gather({ flakes, lying, ball }: Flakes, i: number, give: number) {
+  'worklet';
+  if (!ball) return false;
+  const at = 6 * i;
+  // three shares that have nothing to do with each other, or the ball would be a string
+  const high = 2 * ((i * 0.8192) % 1) - 1;
+  const turn = 6.283 * ((i * 0.671) % 1);
+  const wide = BALL * Math.sqrt(1 - high * high) * Math.sqrt((i * 0.5497) % 1);
+  const dx = ball.x + wide * Math.cos(turn) - flakes[at];
+  const dy = ball.y + BALL * high - flakes[at + 1];
+  const dz = ball.z + wide * Math.sin(turn) - flakes[at + 2];
+  const far = Math.sqrt(dx * dx + dy * dy + dz * dz);
+  if (far > (lying[i] < 0 ? ball.reach : TAKES)) return false;
+  lying[i] = -1;
+  const pace = Math.min(5, 190 / (far + 1));
+  flakes[at + 3] += (dx * pace - flakes[at + 3]) * give;
+  flakes[at + 4] += (dy * pace - flakes[at + 4]) * give;
+  flakes[at + 5] += (dz * pace - flakes[at + 5]) * give;
+  return true;
+}
+
+/** Lets the ball drop. Gives how many flakes it had. */
+export function dropBall(snow: Flakes) {
+  'worklet';
+  const { flakes, lying, ball } = snow;
+  snow.ball = undefined;
+  let many = 0;
+  for (let i = 0; i < FLAKES && ball; i++) {
+    const at = 6 * i;
+    const far = (flakes[at] - ball.x) ** 2 + (flakes[at + 1] - ball.y) ** 2 + (flakes[at + 2] - ball.z) ** 2;
+    if (lying[i] >= 0 || far > (2 * BALL) ** 2) continue;
+    many++;
+    flakes[at + 4] = -DROPS * (0.8 + 0.4 * hash01(i));
+  }
+  return many;
+}
+
 /** Lets the flakes float on, and counts them. */
 export function letFall(snow: Flakes, dt: number, time: number) {
   'worklet';
-  const { flakes, lying, heights, swirl, well } = snow;
+  const { flakes, lying, heights, swirl, well, ball } = snow;
   const [reach, up] = [GLOBE.radius - 9, GLOBE.up];
   const give = 1 - Math.exp(-dt / LAG);
   // Water that turns presses inwards. Without this, flakes are slung out, and hang as a ring along the widest part of the glass.
   const inwards = LAG * swirl * swirl;
   let floating = 0;
   for (let i = 0; i < FLAKES; i++) {
+    const gathers = ball !== undefined && gather(snow, i, Math.min(1, 5 * give));
     if (lying[i] >= 0) {
       lying[i] += dt;
       continue;
@@ -134,9 +181,11 @@ export function letFall(snow: Flakes, dt: number, time: number) {
     // nor as high: each is lifted to a height of its own, so that the snow fills its glass however hard it is shaken
     const lifted = 1.15 * ((i * 0.382) % 1) - 0.25 - high;
     const sink = SINK * (0.72 + 0.56 * ((i * 0.618) % 1));
-    flakes[at + 3] += (x * (aside - inwards) - z * swirl + sway - flakes[at + 3]) * give;
-    flakes[at + 4] += (well * (lifted - 0.2 * out * out) + whirl - sink - flakes[at + 4]) * give;
-    flakes[at + 5] += (z * (aside - inwards) + x * swirl + drift - flakes[at + 5]) * give;
+    if (!gathers) {
+      flakes[at + 3] += (x * (aside - inwards) - z * swirl + sway - flakes[at + 3]) * give;
+      flakes[at + 4] += (well * (lifted - 0.2 * out * out) + whirl - sink - flakes[at + 4]) * give;
+      flakes[at + 5] += (z * (aside - inwards) + x * swirl + drift - flakes[at + 5]) * give;
+    }
     x += flakes[at + 3] * dt;
     y += flakes[at + 4] * dt;
     z += flakes[at + 5] * dt;
@@ -149,7 +198,7 @@ export function letFall(snow: Flakes, dt: number, time: number) {
       z *= back;
     }
     const ground = heightAt(heights, x, z);
-    if (y <= ground && flakes[at + 4] < 0) {
+    if (y <= ground && flakes[at + 4] < 0 && !gathers) {
       // It stays where it comes down; what is blown into a wall slips down along it.
       if (ground - y < 14 || y <= 0) {
         y = ground - y < 14 ? ground : 0;

@@ -33,6 +33,12 @@ export function useGlobeSounds(game: OpenGame, { play, feel }: Pick<Tell, 'play'
       case 'knock':
         play(pick(TOCKS), { volume: 0.5, rate: about(event.on === 'glass' ? 1 : 0.94) });
         return feel('light');
+      case 'gathers':
+        return feel('selection');
+      case 'drops':
+        if (event.many < 12) return;
+        play(pick(SLIPS), { volume: clamp(0.003 * event.many, 0.12, 0.5), rate: about(0.95) });
+        return feel('soft');
       case 'slips':
         return play(pick(SLIPS), { volume: clamp(0.5 * event.much, 0.15, 0.5), rate: about(1.3 - 0.35 * event.much) });
       case 'step':

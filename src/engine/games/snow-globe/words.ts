@@ -7,8 +7,12 @@ const HINTS: Record<number, string> = { 1: 'Look round for the hare, and knock.'
 /** A game of hide and seek, by how often he was found. */
 const FOUND = ['He wants to go again.', 'Found. He hides again.', 'Found him again. Once more.', 'He gives up, and runs a lap.'];
 
-export function lineFor(event: GlobeEvent, { falls, found, wound, beat, tune }: Kept) {
+export function lineFor(event: GlobeEvent, { falls, air, found, wound, beat, tune }: Kept) {
   switch (event.what) {
+    case 'waits':
+      return falls === 0 && air > 0.6 ? 'Rest a finger on the glass.' : undefined;
+    case 'gathers':
+      return '';
     case 'changed':
       return event.say;
     case 'found':

@@ -379,7 +379,22 @@ export function drawBall(canvas: SkCanvas, world: World, area: PlayArea, art: Ba
       if (far < EYE.near ** 2) winks[side] = Math.min(1, Math.max(winks[side], 3 * depth));
     }
   }
-  values.push(count, face.smile, face.pout, face.wide, face.eyes, winks[0], winks[1], world.gaze.x, world.gaze.y);
+  const { ember } = world;
+  const flickers = ember.glow * (1 - 0.14 * alive(world) * (1 + Math.sin(2.6 * world.breath)));
+  values.push(
+    count,
+    ember.x / BALL.y,
+    ember.y / BALL.y,
+    flickers,
+    face.smile,
+    face.pout,
+    face.wide,
+    face.eyes,
+    winks[0],
+    winks[1],
+    world.gaze.x,
+    world.gaze.y,
+  );
   const from = heat > 0.5 ? HEAT[1] : HEAT[0];
   const to = heat > 0.5 ? HEAT[2] : HEAT[1];
   const part = heat > 0.5 ? 2 * heat - 1 : 2 * heat;

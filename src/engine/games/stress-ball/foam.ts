@@ -52,6 +52,9 @@ export type Puff = { x: number; y: number; age: number; size: number };
 /** Something hard under his skin, from 1 to nothing; pressed straight down, it slips away. */
 export type Knot = { x: number; y: number; size: number; toX: number; toY: number; pressed: number };
 
+/** Where the heat sits while he is hot: how much of it is left, how brightly it glows, and seconds until the next one shows. */
+export type Ember = { x: number; y: number; left: number; glow: number; due: number; count: number };
+
 /** What a squeeze turns into at night: how far across the sky and up, both from 0 to 1, and how bright. */
 export type Star = readonly [x: number, y: number, bright: number];
 export const MOST_STARS = 26;
@@ -97,6 +100,8 @@ export type BallEvent =
   /** A hand has rocked him to one side, slowly or not. */
   | { what: 'rocks'; slow: boolean }
   | { what: 'slips' }
+  /** An ember under his skin has been pressed out. */
+  | { what: 'cools' }
   | { what: 'loosened'; left: number }
   | { what: 'sleeps' }
   | { what: 'breathes'; in: boolean }
@@ -136,6 +141,7 @@ export type World = {
   due: number;
   stars: Star[];
   knots: Knot[];
+  ember: Ember;
   /** Seconds until the next hiccup, how many are left, and how long he has been startled out of them. */
   hic: number;
   hics: number;

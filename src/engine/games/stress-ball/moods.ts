@@ -1,4 +1,4 @@
-import { swing } from '@/kit/numbers/motion';
+import { approach, swing } from '@/kit/numbers/motion';
 import { clamp, rand } from '@/kit/numbers/random';
 import { BALL, type Dent, type Kept, type Knot, MOST_STARS, moodOf, startOf, type World } from './foam';
 
@@ -68,21 +68,71 @@ export function hiccup(world: World, holding: boolean, dt: number) {
   world.events.push({ what: 'hic', held, tight: !held && holding, left: world.hics });
 }
 
+function steamOff(world: World, x: number, y: number) {
+  'worklet';
+  for (let n = 0; n < 5; n++)
+    world.puffs.push({ x: x + 30 * (rand(world) - 0.5), y: y - 24 - 20 * rand(world), age: -0.12 * n, size: 16 + 14 * rand(world) });
+}
+
 export function undo(world: World, knot: Knot) {
   'worklet';
   world.knots = world.knots.filter((one) => one !== knot);
   addStar(world, knot.x, 1);
   addStar(world, knot.x, 0.4);
   world.heat = world.knots.length === 0 ? 0 : Math.max(0.05, world.heat - KNOT);
-  for (let n = 0; n < 5; n++) {
-    world.puffs.push({
-      x: knot.x + 30 * (rand(world) - 0.5),
-      y: knot.y - 24 - 20 * rand(world),
-      age: -0.12 * n,
-      size: 16 + 14 * rand(world),
-    });
-  }
+  steamOff(world, knot.x, knot.y);
   world.events.push({ what: 'loosened', left: world.knots.length });
+}
+
+/** So much heat goes with each ember, after so many seconds under a finger. */
+const EMBER = 1 / 15;
+const SMOTHERED = 0.9;
+/** The first ones wait for the finger; those that come later wander, and it has to follow them. */
+const WAIT = 3;
+/** So near it has to be. */
+const ON_EMBER = 54;
+
+const glows = ({ round, heat }: World) => {
+  'worklet';
+  return moodOf(round) === 'hot' && heat >= 0.12;
+};
+
+/** Whether the place that glows stays as it is. */
+export function glowsEvenly(world: World) {
+  'worklet';
+  const { glow, left } = world.ember;
+  return glows(world) ? left === 1 && glow === 1 : glow === 0;
+}
+
+/** While he is hot, the heat glows in one place under his skin. Pressed out there, it steams off, and the next place begins to glow. */
+export function smoulder(world: World, dt: number) {
+  'worklet';
+  const { ember, dents, still } = world;
+  if (!glows(world)) {
+    ember.glow = approach(ember.glow, 0, dt, 0.2);
+    return;
+  }
+  if (ember.left <= 0) {
+    ember.glow = approach(ember.glow, 0, dt, 0.12);
+    ember.due -= dt;
+    if (ember.due > 0) return;
+    // never twice in the same place, nor in his face
+    const turn = -Math.PI * (0.08 + 0.84 * ((0.3 + 0.382 * ember.count) % 1));
+    Object.assign(ember, { x: 0.66 * BALL.x * Math.cos(turn), y: 0.6 * BALL.y * Math.sin(turn) - 12, left: 1, count: ember.count + 1 });
+  }
+  const presses = dents.some(({ id, toX, toY }) => id >= 0 && (toX - ember.x) ** 2 + (toY - ember.y) ** 2 < ON_EMBER ** 2);
+  ember.left = presses ? ember.left - dt / SMOTHERED : Math.min(1, ember.left + 0.3 * dt);
+  ember.glow = approach(ember.glow, Math.max(0, ember.left), dt, 0.16);
+  if (presses && ember.count > WAIT && !still) {
+    const way = ember.count % 2 ? 1 : -1;
+    ember.x = clamp(ember.x + 44 * way * dt, -0.7 * BALL.x, 0.7 * BALL.x);
+  }
+  if (ember.left > 0) return;
+  ember.due = 0.5;
+  world.heat = Math.max(0.04, world.heat - EMBER);
+  addStar(world, ember.x, 0.8);
+  steamOff(world, ember.x, ember.y);
+  world.events.push({ what: 'cools' });
 }
 
 /** A knot wants to be rubbed. Who only presses it finds it somewhere else. */

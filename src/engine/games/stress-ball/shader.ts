@@ -10,6 +10,7 @@ export const HOLLOWS = 2 * MOST_DENTS;
 export const BALL_SHADER = `
 uniform float4 hollows[${HOLLOWS}];  // where, how wide, and how deep
 uniform float count;
+uniform float3 ember;                // where the heat glows, and how much
 uniform float4 face;                 // smile, pout, yawn, open eyes
 uniform float2 winks;                // how far a finger closes his left and his right eye
 uniform float2 gaze;
@@ -56,6 +57,11 @@ half4 main(float2 p) {
   colour += float3(0.02, 0.07, 0.12) * smoothstep(0.45, 1.0, n.y) * lit;
   colour += (bright - deep) * 0.22 * smoothstep(0.86, 1.0, r);
   colour *= mix(float3(1.0), float3(0.74, 0.55, 0.42), smoothstep(0.1, 0.75, pit));
+
+  float2 away = q - ember.xy;
+  float hot = dot(away, away);
+  colour = mix(colour, float3(0.93, 0.16, 0.07), 0.75 * ember.z * exp(-13.0 * hot));
+  colour = mix(colour, float3(1.0, 0.87, 0.5), 0.95 * ember.z * exp(-44.0 * hot));
 
   // the face is a little larger than it was drawn
   q = (q - float2(0.0, 0.17)) / 1.22 + float2(0.0, 0.17);

@@ -53,6 +53,25 @@ test('squeezed, he cools down alike at any number of steps, sleeps after some fi
   expect(squeezes[0]).toBeLessThan(18);
 });
 
+test('pressed where he glows, he cools sooner than squeezed just anywhere', () => {
+  const [aimed, blind] = [true, false].map((aims) => {
+    const world = open();
+    live(world, stepBall, 2);
+    let cooled = 0;
+    for (let n = 0; n < 6; n++) {
+      const { x, y } = world.ember;
+      touchBall(world, 1, ...at(aims ? x : 0, aims ? y : 100));
+      const each = () => aims && moveBall(world, 1, ...at(world.ember.x, world.ember.y));
+      cooled += told(live(world, stepBall, 1.2, { each }), 'cools');
+      leaveBall(world, 1);
+      live(world, stepBall, 1);
+    }
+    return { cooled, heat: world.heat };
+  });
+  expect([aimed.cooled, blind.cooled]).toEqual([6, 0]);
+  expect(aimed.heat).toBeLessThan(blind.heat - 0.3);
+});
+
 test('after his last yawn he drops off by himself', () => {
   const world = open({ heat: 0.17 });
   squeeze(world, 1);

@@ -2,7 +2,7 @@ import { approach, swing } from '@/kit/numbers/motion';
 import { clamp, rand, smoothstep } from '@/kit/numbers/random';
 import { BALL, FLOOR, HELPERS, type Kept, moodOf, type Place, type World } from './foam';
 import { squeeze, swellBack, press as takeHold } from './matter';
-import { hiccup, hicsOf, knotsOf, letGo, loosen, rock } from './moods';
+import { glowsEvenly, hiccup, hicsOf, knotsOf, letGo, loosen, rock, smoulder } from './moods';
 
 /** Seconds of squeezing that take all heat out of it. */
 const COOLING = 40;
@@ -35,6 +35,7 @@ export function newBall(kept: Kept, place: Place, still: boolean): World {
     puffs: [],
     stars: [...stars],
     knots: knotsOf(round, kept.knots, heat),
+    ember: { x: 0, y: 0, left: 0, glow: 0, due: 1.2, count: 0 },
     hic: 2.4,
     hics: hicsOf(round, heat),
     startled: -1,
@@ -140,6 +141,7 @@ function quiet(world: World) {
   'worklet';
   const { dents, puffs, press, yawn, sleep, heat, squash, sway, high, hics, moth, gaze } = world;
   if (dents.length + puffs.length + high + Math.abs(squash.at) + Math.abs(sway.at) + press > 0 || yawn >= 0 || yawn <= -2) return false;
+  if (world.sleep === 0 && !glowsEvenly(world)) return false;
   if (world.blink < 0 || gaze.x !== 0 || gaze.y !== 0 || world.tint !== heat) return false;
   if (sleep > 0 ? sleep < 1 || heat > 0 || moth < 0 || world.away > 0 : heat <= 0.001) return false;
   // hiccups are for somebody who is there
@@ -173,6 +175,7 @@ export function stepBall(world: World, dt: number) {
     world.heat = Math.max(0, world.heat - dt / COOLING);
   }
   if (world.sleep === 0) {
+    smoulder(world, dt);
     if (world.hics > 0) hiccup(world, holding, dt);
     if (world.knots.length > 0) loosen(world, dt);
   }

@@ -62,6 +62,10 @@ export function answer(event: BallEvent, heat: number, { play, feel }: Tell) {
     case 'slips':
       play('ball-knot', { rate: about(1.4), volume: 0.5 });
       return feel('light');
+    case 'cools':
+      play(another(RUBS), { rate: about(0.7 + 0.5 * heat), volume: 0.55 });
+      play(another(SIGHS), { rate: about(1.15 * tired), volume: 0.35 });
+      return feel('medium');
     case 'loosened':
       play('ball-knot', { rate: 0.8, volume: 0.8 });
       play(another(SIGHS), { rate: about(1.05 * tired), volume: 0.6 });

@@ -3,7 +3,7 @@ import { signOf } from './signs';
 
 /** What is the matter with him, the first time and later on. */
 const MORNINGS = {
-  hot: ['Squeeze him. He likes it.', 'Somebody set an alarm. Squeeze him.'],
+  hot: ['Squeeze him where he glows.', 'Somebody set an alarm. Squeeze him.'],
   hiccups: ['He drank too fast. Rest one finger on him.', 'Hiccups again. It was the milk.'],
   knots: ['He slept badly. Rub the knots out.', 'He slept on his key again. Rub the knots out.'],
   awake: ['He is wide awake. Rock him, slowly.', 'He had a coffee. Rock him, slowly.'],
@@ -18,6 +18,8 @@ export function lineFor(event: BallEvent, again: boolean): string | undefined {
       return morningOf(event.round);
     case 'squeezed':
       return event.long > 1 ? '' : undefined;
+    case 'cools':
+      return '';
     case 'startled':
       return 'Fright helps.';
     case 'hic':
@@ -64,6 +66,8 @@ export function saidFor(event: BallEvent): string | undefined {
   switch (event.what) {
     case 'squeezed':
       return event.long > 1 ? 'He swells back.' : undefined;
+    case 'cools':
+      return 'Some of his heat steams off.';
     case 'yawns':
       return 'He yawns.';
     case 'hic':
