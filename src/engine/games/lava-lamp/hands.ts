@@ -1,4 +1,5 @@
 import { clamp, hash01 } from '@/kit/numbers/random';
+import { knock } from './houses';
 import { type Ball, BUTTON, inGlass, type Lamp } from './lamp';
 import { GLASS } from './looks';
 import { NOBODY, switchLamp } from './sim';
@@ -8,6 +9,8 @@ import { MOST, wallAt } from './wax';
 const LID = 300;
 /** So near to the glass, a finger is meant for it. */
 const BESIDE = 30;
+/** So near to a house, a finger knocks at it. */
+const DOOR = 30;
 /** Points between two reports of a finger that cuts through a ball, and what is too small for that. */
 const CUTS = 13;
 const LEAST = 420;
@@ -28,6 +31,7 @@ export function touchLamp(lamp: Lamp, id: number, px: number, py: number) {
   if (onButton && lamp.lit) {
     // it may be on its way to the glass, and nobody wants the dark by accident: only letting go puts it out
     lamp.presser = id;
+    lamp.pressing = 0;
     return;
   }
   // Cold and dark, any touch lights it. While it fades only the button does: who is falling asleep wants no light.
@@ -38,6 +42,8 @@ export function touchLamp(lamp: Lamp, id: number, px: number, py: number) {
   if (Math.abs(x) > wall + BESIDE || y < -24 || y > GLASS.high + 60) return;
   lamp.fingers.push({ id, x: clamp(x, -wall, wall), y: clamp(y, 0, LID), since: 0 });
   lamp.events.push({ what: 'touched' });
+  const house = lamp.houses.find((one) => (one.x - x) ** 2 + (one.y + 8 - y) ** 2 < DOOR ** 2);
+  if (house) knock(lamp, house);
 }
 
 /** A quick finger parts a ball that is large enough: both halves drift aside. */

@@ -18,6 +18,8 @@ export function moveIn(lamp: Lamp, x: number) {
   'worklet';
   if (lamp.moved || lamp.houses.length >= MOST_HOUSES) return;
   lamp.moved = true;
+  lamp.changed = true;
+  lamp.due = 0;
   lamp.houses.push({ x, y: 0, on: NOBALL, climb: 0, out: 0 });
   lamp.events.push({ what: 'moves in', houses: lamp.houses.length });
 }
@@ -81,6 +83,8 @@ export function stringsOf({ houses }: Lamp) {
   return count;
 }
 
+/** Seconds after which somebody has moved in at the latest. */
+const MOVES_IN = 100;
 /** Seconds after which the letters come, and that the submarine needs to a house, in front of it, and away again. */
 const POST = 150;
 const TO = 13;
@@ -103,6 +107,8 @@ export function bringPost(lamp: Lamp, dt: number) {
   'worklet';
   const before = lamp.lived;
   lamp.lived = lamp.lit ? before + dt : 0;
+  // a hand may keep all wax up there: then nobody waits for a ball to come home
+  if (before < MOVES_IN && lamp.lived >= MOVES_IN) moveIn(lamp, lamp.lean);
   if (before < POST && lamp.lived >= POST && lamp.houses.length > 0) {
     lamp.post = 0;
     lamp.events.push({ what: 'post' });
@@ -116,7 +122,7 @@ export function bringPost(lamp: Lamp, dt: number) {
 /** Seconds after which the first house has read its letter, and between two answers. */
 const READ = 190;
 const WRITES = 15;
-const MOST_LANTERNS = 9;
+export const MOST_LANTERNS = 9;
 
 /** Where the lanterns hang: under the lid, none above another one. */
 export function lanternPlace(n: number) {
@@ -130,15 +136,29 @@ export const hungLantern = (n: number): Lantern => {
   return { ...lanternPlace(n), bright: 1, burnt: false };
 };
 
+function sendLantern(lamp: Lamp, { x, y }: House) {
+  'worklet';
+  lamp.lanterns.push({ x, y: y + 24, bright: 0, burnt: false });
+  lamp.events.push({ what: 'answers', count: lamp.lanterns.length });
+}
+
+/** Who is knocked at sends up a lantern, once the last one hangs. */
+export function knock(lamp: Lamp, house: House | undefined = lamp.houses[0]) {
+  'worklet';
+  const { lanterns } = lamp;
+  const busy = lanterns.some(({ y, burnt }, n) => burnt || y < lanternPlace(n).y);
+  if (!house || house.out < 0.9 || !lamp.lit || busy || lanterns.length >= MOST_LANTERNS) return;
+  lamp.changed = true;
+  sendLantern(lamp, house);
+}
+
 /** They answer their letters: each lantern takes its time, and stays as a star when the lamp is off. */
 export function sendLanterns(lamp: Lamp, dt: number) {
   'worklet';
   const { lanterns, houses } = lamp;
   const count = lanterns.length;
   if (houses.length > 0 && count < Math.min(MOST_LANTERNS, 2 + houses.length) && lamp.lived > READ + WRITES * count) {
-    const { x, y } = houses[count % houses.length];
-    lanterns.push({ x, y: y + 24, bright: 0, burnt: false });
-    lamp.events.push({ what: 'answers', count: count + 1 });
+    sendLantern(lamp, houses[count % houses.length]);
   }
   for (let n = 0; n < lanterns.length; n++) {
     const one = lanterns[n];

@@ -8,6 +8,7 @@ import { Line } from '../../shared/words/Line';
 import { Said } from '../../shared/words/Said';
 import { drawLamp, freeLamp, paintLamp } from './art';
 import { leaveLamp, moveLamp, touchLamp, warmGlass } from './hands';
+import { knock } from './houses';
 import { busyOn, FIRST, type Kept, type LampEvent, type Place, placeLamp } from './lamp';
 import { afterWhile, fade, newLamp, resting, stepLamp, switchLamp } from './sim';
 import { answer, LAMP_SOUNDS } from './sounds';
@@ -26,6 +27,8 @@ const GLOW_LAMP = {
   draw: drawLamp,
   hands: { down: touchLamp, move: moveLamp, up: leaveLamp, resting },
 };
+
+const DEEDS = { warm: warmGlass, knock };
 
 /** Its last light fades so slowly that a picture every other second is enough. */
 const FADES_MS = 2000;
@@ -57,7 +60,7 @@ export default function GlowLamp(game: OpenGame) {
         accessibilityRole="button"
         accessibilityLabel={labelFor(kept)}
         accessibilityActions={deedsFor(kept)}
-        onAccessibilityAction={({ nativeEvent }) => (nativeEvent.actionName === 'warm' ? act(warmGlass) : act(switchLamp))}
+        onAccessibilityAction={({ nativeEvent }) => act(DEEDS[nativeEvent.actionName as keyof typeof DEEDS] ?? switchLamp)}
       />
       <Said>{says}</Said>
       <Line>{line ?? (kept.evenings === 0 ? 'Touch the lamp.' : undefined)}</Line>

@@ -132,6 +132,8 @@ export type Lamp = {
   fingers: Finger[];
   /** The finger that lies on the button of the lit lamp. */
   presser?: number;
+  /** And for how many seconds. */
+  pressing: number;
   /** Where the pool leans up to a warm hand, and how high. */
   lean: number;
   rise: number;

@@ -152,6 +152,30 @@ test('a finger that goes on from the button to the glass leaves the lamp lit; on
   expect(lamp.lit).toBe(false);
 });
 
+test('a finger that rests on the button warms the wax, and the lamp stays lit', () => {
+  const lamp = open(WARM);
+  touchLamp(lamp, 1, PLACE.x, PLACE.y - 52 * PLACE.scale);
+  live(lamp, stepLamp, 3);
+  expect(lamp.rise).toBeGreaterThan(5);
+  leaveLamp(lamp, 1);
+  expect(lamp).toMatchObject({ lit: true, fingers: [] });
+});
+
+test('somebody moves in although a hand keeps the wax up, and sends up lanterns when one knocks, until there are nine', () => {
+  const lamp = open(WARM);
+  touchLamp(lamp, 1, ...at(30, 250));
+  expect(told(live(lamp, stepLamp, 110), 'moves in')).toBe(1);
+  leaveLamp(lamp, 1);
+  let answers = 0;
+  for (let n = 0; n < 400 && lamp.lanterns.length < 9; n++) {
+    const [{ x, y }] = lamp.houses;
+    touchLamp(lamp, 1, ...at(x, y));
+    leaveLamp(lamp, 1);
+    answers += told(live(lamp, stepLamp, 1), 'answers');
+  }
+  expect([answers, lamp.lanterns.length]).toEqual([9, 9]);
+});
+
 test('a hand can be laid on it without seeing it, and takes itself away', () => {
   const lamp = open(WARM, true);
   warmGlass(lamp);

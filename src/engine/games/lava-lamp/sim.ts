@@ -14,6 +14,8 @@ const FORGOTTEN = 1500;
 /** A hand that rests on the glass warms the wax so many times as fast. */
 const HAND = 4;
 const KEEPS = 4;
+/** Whoever rests a finger on the button for so many seconds wants to warm the lamp, not to put it out. */
+const RESTS = 1;
 /** The hand of those who do not see where the glass is. */
 export const NOBODY = -1;
 
@@ -51,6 +53,7 @@ export function newLamp(kept: Kept, place: Place, still: boolean): Lamp {
     lanterns: Array.from({ length: kept.lanterns }, (_, n) => hungLantern(n)),
     fingers: [],
     presser: undefined,
+    pressing: 0,
     breathes: false,
     evenings,
     moved,
@@ -209,6 +212,13 @@ export function stepLamp(lamp: Lamp, seconds: number) {
   if (lamp.helped > 0) {
     lamp.helped -= dt;
     if (lamp.helped <= 0) lamp.fingers = lamp.fingers.filter(({ id }) => id !== NOBODY);
+  }
+  if (lamp.presser !== undefined) {
+    lamp.pressing += dt;
+    if (lamp.pressing > RESTS) {
+      lamp.fingers.push({ id: lamp.presser, x: 0, y: 60, since: 0 });
+      lamp.presser = undefined;
+    }
   }
   glow(lamp, dt);
   const pool = poolOf(lamp);

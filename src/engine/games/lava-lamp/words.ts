@@ -1,3 +1,4 @@
+import { MOST_LANTERNS } from './houses';
 import type { Kept, LampEvent } from './lamp';
 
 const isNew = ({ evenings }: Kept) => evenings <= 1;
@@ -12,15 +13,16 @@ export function lineFor(event: LampEvent, kept: Kept): string | undefined {
     case 'rises':
       return kept.evenings === 1 && kept.houses.length === 0 ? 'Warm wax follows your finger.' : undefined;
     case 'breathes':
-      return isNew(kept) ? 'The large one breathes, six times a minute.' : undefined;
+      return isNew(kept) && kept.houses.length === 0 ? 'The large one breathes, six times a minute.' : undefined;
     case 'moves in':
-      return event.houses === 1 ? 'Somebody has moved in.' : 'Somebody else has moved in.';
+      return event.houses === 1 ? 'Somebody has moved in. Knock at the window.' : 'Somebody else has moved in.';
     case 'neighbours':
       return event.count === 1 && kept.houses.length === 2 ? 'Now they have lights between them.' : undefined;
     case 'post':
       return isNew(kept) ? 'Post.' : undefined;
     case 'answers':
-      return isNew(kept) && event.count === 1 ? 'The answer.' : undefined;
+      if (event.count === MOST_LANTERNS) return 'Nine lights. They stay when the lamp is off.';
+      return isNew(kept) && event.count === 1 ? 'A light for you. Knock again when it hangs.' : undefined;
   }
 }
 
@@ -34,9 +36,10 @@ export function labelFor({ lit, warm, houses, lanterns }: Kept) {
   return `A glow lamp, ${lit ? 'lit' : 'switched off'}. ${wax}${people}${answers}`;
 }
 
-export const deedsFor = ({ lit }: Kept) => [
+export const deedsFor = ({ lit, houses, lanterns }: Kept) => [
   { name: 'activate', label: lit ? 'Switch it off' : 'Switch it on' },
   ...(lit ? [{ name: 'warm', label: 'Rest a hand on the glass' }] : []),
+  ...(lit && houses.length > 0 && lanterns < MOST_LANTERNS ? [{ name: 'knock', label: 'Knock at a house' }] : []),
 ];
 
 /** What is only said, for who does not see it. */
@@ -51,6 +54,6 @@ export function saidFor(event: LampEvent): string | undefined {
     case 'post':
       return 'A very small submarine brings the letters.';
     case 'answers':
-      return event.count === 1 ? 'A house answers its letter with a lantern.' : undefined;
+      return `A house sends up a lantern, number ${event.count}.`;
   }
 }

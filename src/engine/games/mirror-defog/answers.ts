@@ -177,11 +177,12 @@ function isRing(line: Line) {
   return Math.min(width, height) > 30 && long > 2 * size && Math.hypot(line[end] - line[0], line[end + 1] - line[1]) < 0.42 * size;
 }
 
-/** The box of what looks like writing: several small strokes side by side, or one that goes up and down a lot. */
+/** The box of what looks like writing: several small strokes side by side, upright ones of a short word, or one that goes up and down a lot. */
 function wordOf(fresh: readonly Line[], boxes: readonly Box[]): Box | undefined {
   const all = boxOf(fresh.flat());
-  if (all.width < 1.5 * all.height || all.height < 16) return;
-  const letters = boxes.length > 2 && boxes.every(({ width }) => width < 0.5 * all.width);
+  const upright = boxes.filter(({ width, height }) => height > 2 * width && height > 0.6 * all.height).length > 1;
+  if (all.width < (upright ? 0.6 : 1.5) * all.height || all.height < 16) return;
+  const letters = boxes.length > 2 && boxes.every(({ width }) => width < (upright ? 0.7 : 0.5) * all.width);
   return letters || (boxes.length === 1 && boxes[0].long > 2.6 * all.width) ? all : undefined;
 }
 

@@ -69,10 +69,16 @@ test('a written word is said aloud or gets a heart, in letters or in one stroke'
     return Array.from({ length: 13 }, (_, m) => [x + 0.035 * Math.cos(m / 2), 0.43 + 0.025 * Math.sin(m / 2)]).flat();
   });
   const joined = [Array.from({ length: 60 }, (_, n) => [0.25 + 0.0075 * n, 0.43 + 0.035 * Math.sin(n)]).flat()];
+  const capitals = [
+    [0.34, 0.3, 0.34, 0.48],
+    [0.34, 0.39, 0.54, 0.39],
+    [0.54, 0.3, 0.54, 0.48],
+    [0.68, 0.3, 0.68, 0.48],
+  ];
   for (const room of ROOMS.slice(0, 2)) {
     const place = layMirror(room);
     const { width, height } = place.glass;
-    for (const written of [letters, joined]) {
+    for (const written of [letters, joined, capitals]) {
       const lines = written.map((line) => line.map((value, n) => value * (n % 2 ? height : width)));
       expect([1, 2].map((seed) => answerTo(lines, lines, place, seed).what)).toEqual(['says', 'heart']);
     }

@@ -31,7 +31,7 @@ const RAIN_WINDOW = {
   hands: { down: touchRain, move: moveRain, up: leaveRain, resting },
 };
 
-/** Drops on a misty window. Two of them race, one may be fed, and when it is down the rain stops: then one sees who stood out there. */
+/** Drops on a misty window. Two of them race, one may be fed, and when one was down twice the rain stops: then one sees who stood out there. */
 export default function RainWindow(game: OpenGame) {
   const { after } = useTimers();
   const [says, setSays] = useState('');
@@ -55,7 +55,7 @@ export default function RainWindow(game: OpenGame) {
 
   const racing = kept.drops.some(({ 3: carries }) => carries !== NOTHING);
   const next = () => {
-    keep({ shower: kept.shower + 1, clear: false, drops: [] });
+    keep({ shower: kept.shower + 1, clear: false, drops: [], down: [0, 0] });
     act(rainAgain);
   };
   const spots = racing

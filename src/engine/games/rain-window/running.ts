@@ -91,7 +91,7 @@ export function run(rain: Rain, one: Drop, dt: number) {
   // a drop is warmer than ice, if only a little
   if (frozen && races) rub(mist, ICE, { x1: one.x, y1: below, x2: one.x, y2: below + 2 }, one.size, 0, 0.02);
   if (!one.runs && one.size > 0.74 * HOLDS) one.waits += dt;
-  const to = one.runs ? Math.min(races ? 50 + 2.4 * (one.size - 15) : 430, 30 + 7.5 * Math.max(0, one.size - 0.8 * hold) ** 1.6) : 0;
+  const to = one.runs ? Math.min(races ? 44 + 2.4 * (one.size - 15) : 430, 30 + 7.5 * Math.max(0, one.size - 0.8 * hold) ** 1.6) : 0;
   one.vy += (to - one.vy) * (1 - Math.exp(-dt / (one.runs ? 0.22 : 0.07)));
   const sway = one.runs
     ? to * (0.75 * leanAt(rain, one) + 0.3 * (hash01(Math.floor(one.y / 26) + Math.floor(one.x / 40)) - 0.5)) + 95 * wind

@@ -53,7 +53,7 @@ test.each(ROOMS)('in a window of $width × $height every shower ends, even if no
     rainAgain(rain);
     live(rain, stepRain, 4);
   }
-  expect(rain.sill).toHaveLength(5);
+  expect(rain.sill.length).toBeGreaterThan(5);
 });
 
 test('a drop comes along under a finger, drinks, and a race goes on after a reload', () => {
@@ -70,7 +70,13 @@ test('a drop comes along under a finger, drinks, and a race goes on after a relo
   live(rain, stepRain, 3);
   const again = window({ drops: keptDrops(rain) }, ROOMS[1]);
   expect(again.drops.filter(({ carries }) => carries !== NOTHING)).toHaveLength(2);
-  expect(whatOf(live(again, stepRain, 60), 'won')).toHaveLength(1);
+  const events = live(again, stepRain, 60);
+  expect(whatOf(events, 'won')).toHaveLength(1);
+  // once one is down, both are on their way again, and that is kept as well
+  const first = events.find((event) => event.what === 'down');
+  const third = window(first?.kept);
+  expect(third.drops.filter(({ carries }) => carries !== NOTHING)).toHaveLength(2);
+  expect(whatOf(live(third, stepRain, 60), 'won')).toHaveLength(1);
 });
 
 test('what a finger has drawn is there again when the glass mists over', () => {

@@ -4,7 +4,7 @@ import { rub } from '../../shared/wiping/coat';
 import { GUESTS } from './guests';
 import { insetAt } from './places';
 import { drink, frozenAt, PATIENCE, run } from './running';
-import { type KeptDrop, LEAF, NOTHING, PETAL, SILL, weatherOf } from './showers';
+import { enoughFor, type KeptDrop, LEAF, NOTHING, PETAL, SILL, weatherOf } from './showers';
 import {
   CLEAR,
   type Drop,
@@ -98,7 +98,7 @@ function land(rain: Rain, { x, size }: Drop) {
 /** The large drops, as they are kept. */
 export function keptDrops({ drops, pane }: Rain): KeptDrop[] {
   'worklet';
-  const large = drops.filter(({ size, carries }) => size > 5 || carries !== NOTHING);
+  const large = drops.filter(({ size, carries }) => size > 5 || (size > 0 && carries !== NOTHING));
   return large.slice(-50).map(({ x, y, size, carries, drunk }) => {
     'worklet';
     const share = (part: number) => {
@@ -109,18 +109,22 @@ export function keptDrops({ drops, pane }: Rain): KeptDrop[] {
   });
 }
 
-/** Two set out side by side, at the top of the pane. */
-export function startRace(rain: Rain) {
+/** One that races hangs at the top of the pane, on its own side. */
+function setOut(rain: Rain, carries: number) {
   'worklet';
   const { pane } = rain;
-  for (const carries of [PETAL, LEAF]) {
-    const x = pane.width / 2 + (carries === PETAL ? -0.17 : 0.17) * pane.width;
-    const y = 0.24 * pane.width;
-    rain.drops = rain.drops.filter(
-      (one) => Math.hypot(one.x - x, one.y - y) > 17 + one.size || rain.fingers.some(({ drop }) => drop === one),
-    );
-    rain.drops.push({ ...newDrop(x, y, 17), carries, waits: PATIENCE });
-  }
+  const x = pane.width / 2 + (carries === PETAL ? -0.17 : 0.17) * pane.width;
+  const y = 0.24 * pane.width;
+  rain.drops = rain.drops.filter(
+    (one) => one.carries !== NOTHING || Math.hypot(one.x - x, one.y - y) > 17 + one.size || rain.fingers.some(({ drop }) => drop === one),
+  );
+  rain.drops.push({ ...newDrop(x, y, 17), carries, waits: PATIENCE });
+}
+
+/** Two set out side by side. */
+export function startRace(rain: Rain) {
+  'worklet';
+  for (const carries of [PETAL, LEAF]) setOut(rain, carries);
   rain.events.push({ what: 'race', kept: { drops: keptDrops(rain) } });
 }
 
@@ -130,9 +134,19 @@ function arrive(rain: Rain, one: Drop) {
   land(rain, one);
   one.size = 0;
   if (one.carries === NOTHING || rain.sun !== undefined) return;
+  const { carries } = one;
+  const [petal, leaf] = rain.down;
+  rain.down = carries === PETAL ? [petal + 1, leaf] : [petal, leaf + 1];
+  rain.sill = [...rain.sill, carries].slice(-SILL);
+  const { sill, down } = rain;
+  if (down[carries] < enoughFor(rain.weather)) {
+    // the other one is still on its way, and so keeps its lead
+    setOut(rain, carries);
+    rain.events.push({ what: 'down', carries, kept: { sill, down, drops: keptDrops(rain) } });
+    return;
+  }
   rain.sun = 0;
-  rain.sill = [...rain.sill, one.carries].slice(-SILL);
-  rain.events.push({ what: 'won', carries: one.carries, kept: { clear: true, sill: rain.sill, drops: [] } }, { what: 'sun' });
+  rain.events.push({ what: 'won', carries, kept: { clear: true, sill, down, drops: [] } }, { what: 'sun' });
 }
 
 /** She wants what moves. A drop that a finger leads is better than one that runs by itself. */
@@ -285,6 +299,7 @@ export function rainAgain(rain: Rain) {
   rain.shower++;
   rain.weather = weatherOf(rain.shower);
   rain.sun = undefined;
+  rain.down = [0, 0];
   rain.time = -3; // so long the mist takes to come
   rain.quiet = 0;
   rain.line = 0;

@@ -43,6 +43,8 @@ export function answer(event: RainEvent, { play, note, feel }: Tell, after: Retu
     case 'paw':
       play('thud', { rate: 1.5, volume: 0.35 });
       return feel('medium');
+    case 'down':
+      return note('harp', SUN[0], { volume: 0.3 });
     case 'sun':
       for (const [n, index] of SUN.entries()) after(900 + 420 * n, () => note('harp', index, { volume: 0.4 }));
       return feel('success');

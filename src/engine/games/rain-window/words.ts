@@ -9,7 +9,11 @@ const RACES = {
   cat: 'Two set out. Somebody else has seen them.',
   frost: 'Two set out. It is frozen further down, and your finger is warm.',
 };
-export const raceLine = ({ shower }: Kept) => RACES[weatherOf(shower)];
+export function raceLine({ shower, down: [petal, leaf] }: Kept) {
+  if (petal + leaf === 0) return RACES[weatherOf(shower)];
+  if (petal === leaf) return 'One each. The next one ends the rain.';
+  return `The ${petal ? 'petal' : 'leaf'} is down. Twice, and the rain stops.`;
+}
 
 /** By guest; when they come again, they have something to tell. */
 const ENDINGS = [
@@ -47,7 +51,8 @@ export function labelFor({ shower, clear, sill }: Kept, racing: boolean) {
 }
 
 export function saidOf(event: RainEvent) {
-  if (event.what === 'won') return `The drop with the ${event.carries === LEAF ? 'leaf' : 'petal'} reaches the sill first. The rain stops.`;
+  if (event.what === 'won') return `The drop with the ${event.carries === LEAF ? 'leaf' : 'petal'} reaches the sill. The rain stops.`;
+  if (event.what === 'down') return `The drop with the ${event.carries === LEAF ? 'leaf' : 'petal'} reaches the sill, and sets out again.`;
   if (event.what === 'sill' && event.led) return `A drop reaches the sill. It drank ${event.drunk}.`;
   if (event.what === 'paw') return "A cat's paw pats the glass.";
 }

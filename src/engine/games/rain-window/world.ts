@@ -74,6 +74,7 @@ export type RainEvent =
   | { what: 'sill'; drunk: number; led: boolean; size: number }
   | { what: 'gust' | 'paw' | 'sun' }
   | { what: 'won'; carries: number; kept: Partial<Kept> }
+  | { what: 'down'; carries: number; kept: Partial<Kept> }
   | { what: 'race' | 'left'; kept: Partial<Kept> };
 
 export type Rain = {
@@ -91,6 +92,7 @@ export type Rain = {
   fingers: Finger[];
   lines: readonly (readonly number[])[];
   sill: readonly number[];
+  down: Kept['down'];
   paw?: Paw;
   seed: number;
   next: number;
@@ -151,7 +153,7 @@ function dropOf({ width, height }: Pane, [x, y, size, carries, drunk]: KeptDrop)
   return { ...newDrop(x * width, y * height, size * width), carries, drunk, age: 9 };
 }
 
-export function newRain({ shower, clear, drops, lines, sill }: Kept, window: Window, still: boolean): Rain {
+export function newRain({ shower, clear, drops, lines, sill, down }: Kept, window: Window, still: boolean): Rain {
   const { pane } = window;
   const weather = weatherOf(shower);
   const rain: Rain = {
@@ -168,6 +170,7 @@ export function newRain({ shower, clear, drops, lines, sill }: Kept, window: Win
     fingers: [],
     lines,
     sill,
+    down,
     paw: weather === 'cat' ? restingPaw(pane) : undefined,
     seed: 7 + 31 * shower,
     next: 2,
@@ -206,4 +209,4 @@ export const restingPaw = ({ width, height }: Pane): Paw => {
 };
 
 /** Seconds after the first touch that two drops set out. */
-export const RACE_AT = 7;
+export const RACE_AT = 12;

@@ -214,7 +214,7 @@ function threadPiece(x0: number, y0: number, x1: number, y1: number, a: number, 
   return piece;
 }
 
-function threadOf({ from, to, x, y, thick }: Thread) {
+function threadOf({ from, to, x, y, thick }: Thread, out: boolean) {
   'worklet';
   // it begins where the lump slopes down, and widens into it
   const a = radiusOf(from.size);
@@ -227,7 +227,7 @@ function threadOf({ from, to, x, y, thick }: Thread) {
   const end = 1 - Math.min(0.5 * b, 0.3 * long) / long;
   const hang = to ? Math.min(22, 0.0007 * long * long) * smoothstep(9, 2, thick) : 0;
   const flare = Math.min(0.36 * a, 26);
-  return threadPiece(from.x + dx * start, y0 + dy * start, from.x + dx * end, y0 + dy * end, flare, to ? 0.42 * b : 1.2, thick, hang);
+  return threadPiece(from.x + dx * start, y0 + dy * start, from.x + dx * end, y0 + dy * end, flare, to ? 0.42 * b : 1.2, thick, hang, out);
 }
 
 /** Where pieces touch, their skin closes over both: each is drawn with all that reaches into its place. */
@@ -238,6 +238,8 @@ function drawPiece(canvas: SkCanvas, piece: Piece, pieces: Piece[], art: SlimeAr
   const ends = [...piece.ends];
   const necks = [...piece.necks];
   for (const other of pieces) {
+    // the jar hides what comes out of it only where that is drawn itself
+    if (!piece.out && other.out && other.drops.length > 0) continue;
     if (other === piece || other.left > right || other.right < left || other.top > low || other.low < top) continue;
     if (values.length + other.drops.length <= 4 * DROPS) for (const value of other.drops) values.push(value);
     if (other.ends.length === 0 || ends.length >= 4 * THREADS) continue;
@@ -363,7 +365,7 @@ export function drawSlime(canvas: SkCanvas, world: World, _area: PlayArea, art: 
   const running = stream > 0.06 && lumps.length > 0;
   const pieces = lumps.map((lump, i) => lumpPiece(lump, (running && i === 0) || (inside > 0 && liesBeforeMouth(lump))));
   if (late) pieces.push(lumpPiece(late, false));
-  for (const thread of threads) pieces.push(threadOf(thread));
+  for (const thread of threads) pieces.push(threadOf(thread, pieces[lumps.indexOf(thread.from)]?.out ?? false));
   for (const { from, aside, long } of drips) {
     const [x, y] = [from.x + aside, from.y + 0.78 * radiusOf(from.size)];
     const wide = 7 + 5 * smoothstep(0, 40, long);

@@ -16,7 +16,8 @@ const isNew = ({ round, finds }: Kept) => round === 0 && finds === 0;
 export function lineFor(event: SlimeEvent, kept: Kept): string | undefined {
   switch (event.what) {
     case 'parted':
-      return isNew(kept) && event.lumps === 5 ? 'Rest a finger on the plate. They come.' : isNew(kept) ? '' : undefined;
+      if (!isNew(kept)) return;
+      return event.lumps < 5 ? 'Tear off more. They want to be one again.' : 'Rest a finger on the plate. They come.';
     case 'strays':
       return isNew(kept) ? 'One goes the wrong way. Touch it.' : undefined;
     case 'hides':
@@ -30,8 +31,9 @@ export function lineFor(event: SlimeEvent, kept: Kept): string | undefined {
       return `It doesn't want the ${THINGS[event.kind][0]}, either.`;
     case 'late':
       return 'Somebody was forgotten.';
-    case 'turned':
     case 'home':
+      return isNew(kept) ? 'Together again. It goes to bed.' : '';
+    case 'turned':
       return '';
   }
 }

@@ -57,6 +57,16 @@ test.each([30, 60, 120])('at %i steps a second a few strokes bring most of what 
   expect(bits(world, IN_PAN) + bits(world, ON_FLOOR)).toBe(COUNT);
 });
 
+test('the pan comes to a broom that sweeps straight down, so no heap is left beside it', () => {
+  const world = open();
+  for (const x of [-150, -95, -40, 15, 70, 125, 160])
+    stroke(world, [
+      [x, x > 30 ? -230 : -290],
+      [x, 230],
+    ]);
+  expect(bits(world, IN_PAN)).toBeGreaterThan(0.85 * COUNT);
+});
+
 test.each(ROOMS)(
   'in a window of $width × $height the line of dust goes at the third time, the pan is emptied, and somebody comes',
   (room) => {

@@ -49,6 +49,8 @@ export const MOUTH = { x: BIN_AT.x, y: BIN_AT.y - 42 };
 const GLIDE = 1.5;
 /** So many locks of hair the broom can hold. */
 const HOLDS = 24;
+/** Aimed so near to its middle, the pan need not come. */
+const MEETS = 26;
 
 /** How far the bristles reach on the screen, to the right and down, at one of their turns. */
 export function lineOf(turn: number) {
@@ -287,6 +289,15 @@ function carryBroom(world: World, dt: number) {
   broom.lagY += (clamp(-0.02 * broom.vy, -9, 9) - broom.lagY) * bend;
 }
 
+/** Where a broom that sweeps down beside the pan will cross its lip; the other hand brings the pan there. */
+function aimOf({ phase, hand, broom, pan }: World) {
+  'worklet';
+  const ahead = pan.y - broom.y;
+  if (phase !== 'sweeping' || hand.holds !== 'broom' || broom.vy < 70 || ahead < -60 || ahead > 190) return null;
+  const aim = clamp(broom.x + (broom.vx / broom.vy) * Math.max(0, ahead), PAN.half - HALF.width, HALF.width - PAN.half);
+  return Math.abs(aim - pan.x) > MEETS ? aim : null;
+}
+
 /** The pan takes along what lies in it, and pushes away what stands in its way. */
 function carryPan(world: World, dt: number) {
   'worklet';
@@ -301,7 +312,9 @@ function carryPan(world: World, dt: number) {
   // drawn back and swept at, it comes forward again, so that it can be drawn back once more
   const returns = phase === 'sweeping' && !hand.down && hand.swept && hand.idle > 0.35 && pan.y > HOME.y;
   if (returns) toY = HOME.y;
-  const soft = phase === 'pouring' || phase === 'done' || returns ? Math.min(1, 6 * dt) : Math.min(1, 26 * dt);
+  const aim = aimOf(world);
+  if (aim !== null) toX = aim;
+  const soft = Math.min(1, dt * (phase === 'pouring' || phase === 'done' || returns ? 6 : aim !== null ? 11 : 26));
   const [dx, dy] = [(toX - pan.x) * soft, (toY - pan.y) * soft];
   pan.x += dx;
   pan.y += dy;
@@ -319,10 +332,10 @@ function carryPan(world: World, dt: number) {
       // they slide a little when it stops or starts
       vx[i] -= dx * 3;
       vy[i] -= dy * 3;
-    } else if (stuck[i] && Math.abs(y[i] - pan.y) > 12) {
+    } else if (stuck[i] && (Math.abs(y[i] - pan.y) > 12 || Math.abs(x[i] - pan.x) > PAN.half + 8)) {
       stuck[i] = 0;
-      // only a pan that was drawn back leaves less of it the next time
-      if (Math.abs(dy) < 0.02) continue;
+      // only a pan that was drawn away leaves less of it the next time
+      if (Math.abs(dy) < 0.02 && Math.abs(dx) < 0.02) continue;
       stays[i]--;
       freed++;
     }
@@ -437,9 +450,10 @@ function enter(world: World, i: number) {
     tell(world, 'in', MATTER[kind[i]].size / 10);
     return;
   }
-  // a broom that comes from the side lifts it over the low wall, for all that lies in the corner there
+  // a broom that comes from the side lifts it over the low wall, and so does a pan that comes to the broom
   const toPan = Math.sign(-dx) * broom.vx;
-  if (kind[i] !== DUST && toPan > 90 && Math.abs(dx) > PAN.half - 8 && dy < PAN.deep && Math.hypot(broom.x - x[i], broom.y - y[i]) < 70) {
+  const lifted = (toPan > 90 && Math.hypot(broom.x - x[i], broom.y - y[i]) < 70) || aimOf(world) !== null;
+  if (kind[i] !== DUST && lifted && Math.abs(dx) > PAN.half - 8 && dy < PAN.deep) {
     where[i] = IN_PAN;
     world.left--;
     vx[i] = Math.sign(-dx) * 120;

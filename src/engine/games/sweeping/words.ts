@@ -18,7 +18,7 @@ export const endingFor = (floor: number) => ENDINGS[floor] ?? 'One for the larde
 /** A line for what happens the first time. */
 export function lineFor(event: FloorEvent) {
   if (event.what === 'lip') return 'A line of dust. It always stays.';
-  if (event.what === 'line') return 'Draw the pan back, and sweep again.';
+  if (event.what === 'line') return 'Sweep again. It grows thinner each time.';
   if (event.what === 'hangs') return 'Hair hangs in the straw. Shake it over the pan.';
   if (event.what === 'seam') return 'Sand lies in the seams. Sweep along them.';
   if (event.what === 'flies') return 'Paper flies. Gently.';

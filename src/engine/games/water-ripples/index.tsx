@@ -15,7 +15,7 @@ import { drip, dropAt, leaveWater, moveWater, sendDuck, touchWater } from './han
 import { CORNERS, DUCK, FIRST, type Kept, roundAt, START } from './rounds';
 import { resting, stepWater } from './sim';
 import { answer, RIPPLE_SOUNDS } from './sounds';
-import { beginning, ending, FOUND, labelFor, nearly, PLACES, saidOf } from './words';
+import { beginning, canShow, ending, FOUND, labelFor, nearly, PLACES, REST, saidOf, there } from './words';
 import { newWater, pour, type RippleEvent } from './world';
 
 const WATER_RIPPLES = {
@@ -34,6 +34,10 @@ const WATER_RIPPLES = {
 /** So long nobody touches the water until a drop falls from the bell; and so often, until somebody does. */
 const DRIPS_MS = [8000, 12_000, 20_000];
 
+/** After so many drops without a bell somebody is shown the place as soon as the water is left alone. */
+const PUZZLED = 5;
+const SOON_MS = 2200;
+
 /** For the words about what lies in the bowls; then come those about the basin. */
 const READING_MS = 6000;
 
@@ -44,11 +48,23 @@ export default function WaterRipples(game: OpenGame) {
   const [hint, setHint] = useState<string>();
   const onEvent = (event: RippleEvent) => {
     answer(event, tell, after);
-    if (event.what === 'touch') wait();
+    if (event.what === 'touch') {
+      shows.current = false;
+      wait();
+    }
+    if (event.what === 'splash' && event.kept && !shows.current) {
+      if (++tries.current === PUZZLED && canShow(kept)) setHint(REST);
+      wait();
+    }
     if (event.what === 'setting') tell.complete();
-    if (event.what === 'bell') setHint(undefined);
-    if (event.what === 'leap' && event.high < 0.95 && roundAt(kept.round).bells.includes(event.heart) && !kept.rung.includes(event.heart)) {
-      setHint(nearly(kept));
+    if (event.what === 'bell') {
+      tries.current = 0;
+      setHint(undefined);
+    }
+    if (event.what === 'leap' && event.meant) {
+      const waits = roundAt(kept.round).bells.includes(event.heart) && !kept.rung.includes(event.heart);
+      if (waits && event.high < 0.95) setHint(nearly(kept));
+      else if (!waits && shows.current) setHint(there(kept));
     }
     const said = saidOf(event);
     if (said) setSays(said);
@@ -56,11 +72,15 @@ export default function WaterRipples(game: OpenGame) {
   const { kept, keep, place, act, tell, stage, surface } = useToy(game, WATER_RIPPLES, onEvent);
   const { basin } = place;
 
+  const tries = useRef(0);
+  const shows = useRef(false);
   const waiting = useRef<() => void>(undefined);
   const wait = (nth = 0) => {
     waiting.current?.();
     if (nth < DRIPS_MS.length) {
-      waiting.current = after(DRIPS_MS[nth], () => {
+      waiting.current = after(tries.current >= PUZZLED ? SOON_MS : DRIPS_MS[nth], () => {
+        tries.current = 0;
+        shows.current = true;
         act(drip);
         wait(nth + 1);
       });

@@ -70,11 +70,25 @@ test('small drops ring the bell only when they keep time', () => {
   expect([0.31, 0.9].map(tapping)).toEqual([1, 0]);
 });
 
+test('drops that fall anywhere else never ring a bell, however many there are', () => {
+  const water = basin();
+  const { x, y, wide, high } = water.basin;
+  const events: RippleEvent[] = [];
+  for (let n = 0; n < 60; n++) {
+    const [right, down] = [0.8 * Math.sin(2.4 * n), 0.25 * Math.cos(1.7 * n)];
+    touchWater(water, 1, x + right * wide, y + down * high);
+    events.push(...live(water, stepWater, n % 3 ? 0.1 : 1));
+    leaveWater(water, 1);
+    events.push(...live(water, stepWater, 0.5));
+  }
+  expect([whatOf(events, 'bell').length, whatOf(events, 'splash').length > 50]).toEqual([0, true]);
+});
+
 test('the drop from a bell shows the place, and rings nothing', () => {
   const water = basin();
   drip(water);
   const events = settle(water, stepWater, resting);
-  expect(whatOf(events, 'leap')).toContainEqual(expect.objectContaining({ heart: 1 }));
+  expect(whatOf(events, 'leap')).toContainEqual(expect.objectContaining({ heart: 1, meant: true }));
   expect(whatOf(events, 'bell')).toEqual([]);
 });
 

@@ -11,6 +11,12 @@ const BEAT = 17;
 const LASTS = 58;
 /** Heights from which on the water leaps up. */
 const LEAP = 0.09;
+/** It falls back, in points a second, each second. */
+const WEIGHT = 560;
+/** Rings that only happen to meet under a bell leap so far up to it, as a share: it is never rung by luck. */
+const SHY = 0.8;
+/** Somebody has held it for a moment: a drop that rings a bell by itself. */
+const HEAVY = 0.55;
 /** From the last bell on, in seconds: the waves run on, slow down, and have set. */
 const SLOWS = 0.5;
 /** Cells a second, from which on a finger throws water over the rim. */
@@ -55,9 +61,25 @@ function ring(water: Water, bell: number, strength: number) {
 
 function fly(spire: Spire, dt: number) {
   'worklet';
-  spire.speed -= 560 * dt;
+  spire.speed -= WEIGHT * dt;
   spire.high = Math.max(0, spire.high + spire.speed * dt);
   if (spire.high === 0) spire.speed = Math.max(0, spire.speed);
+}
+
+/** A place on the water as a share of the basin, for every window. */
+function shareOf({ cols, rows, cell, wide, high }: Basin, x: number, y: number) {
+  'worklet';
+  return [((x - cols / 2) * cell) / wide, ((y - rows / 2) * cell * TILT) / high] as const;
+}
+
+/** Whether one of the last drops fell into this heart: what leaps in the other one then is no accident. */
+function fellInto({ basin, fallen }: Water, { x, y }: Spire, least = 0) {
+  'worklet';
+  const [right, down] = shareOf(basin, x, y);
+  return fallen.some(([left, top, size]) => {
+    'worklet';
+    return size >= least && Math.abs(left - right) + Math.abs(top - down) < 0.02;
+  });
 }
 
 /** Where rings meet, the water leaps up, and under a bell it may reach it. */
@@ -71,6 +93,9 @@ function leap(water: Water, dt: number) {
     const own = sources.some(({ x, y }) => Math.abs(x - heart.x) < 6 && Math.abs(y - heart.y) < 6);
     const lift = own || water.set !== undefined ? 0 : heightAt(basin, waves, heart.x, heart.y) - LEAP;
     if (lift > 0 && !(bell && bell.quiet < 0.8)) heart.speed = Math.max(heart.speed, 1180 * lift);
+    const other = water.hearts[1 - n];
+    if (bell && heart.speed > 0 && !fellInto(water, other, water.light ? 0 : HEAVY))
+      heart.speed = Math.min(heart.speed, Math.sqrt(2 * WEIGHT * Math.max(0, SHY * HANGS - heart.high)));
     const rising = heart.speed > 0;
     if (duck && heart.speed > 140 && duck.high === 0 && Math.hypot(duck.x - heart.x, duck.y - heart.y) < 5.5) {
       duck.speed = still ? 0 : Math.min(330, 1.25 * heart.speed);
@@ -78,7 +103,9 @@ function leap(water: Water, dt: number) {
       ring(water, DUCK, clamp(heart.speed / 300, 0.4, 1));
     }
     fly(heart, dt);
-    if (rising && heart.speed <= 0 && heart.high > 5) water.events.push({ what: 'leap', heart: n, high: Math.min(1, heart.high / HANGS) });
+    if (rising && heart.speed <= 0 && heart.high > 5) {
+      water.events.push({ what: 'leap', heart: n, high: Math.min(1, heart.high / HANGS), meant: fellInto(water, other) });
+    }
     if (!bell || heart.high < HANGS || heart.speed <= 0) return;
     const strength = clamp(heart.speed / 160, 0.25, 1);
     if (!still) bell.speed += (n % 2 ? -1 : 1) * (1.5 + 3 * strength);
@@ -142,12 +169,6 @@ function stir(water: Water, finger: Finger, dt: number) {
   if (near > 6 || near < 0.01) return;
   duck.right += ((0.03 * awayX) / near) * Math.min(2, way);
   duck.down += ((0.03 * awayY) / near) * Math.min(2, way);
-}
-
-/** A place on the water as a share of the basin, for every window. */
-function shareOf({ cols, rows, cell, wide, high }: Basin, x: number, y: number) {
-  'worklet';
-  return [((x - cols / 2) * cell) / wide, ((y - rows / 2) * cell * TILT) / high] as const;
 }
 
 /** Beside the basin: on the table, or into one of the bowls. */

@@ -1,4 +1,4 @@
-import { type Kept, roundAt } from './rounds';
+import { DUCK, type Kept, roundAt } from './rounds';
 import type { RippleEvent } from './world';
 
 /** What a new basin asks for, as far as it is new. */
@@ -12,7 +12,7 @@ const BEGINNINGS = [
 
 /** Once the rings stand still. */
 const ENDINGS = [
-  'The rings stand still. That is a glaze.',
+  'They met under the bell. Now they are a glaze.',
   'Both of them, and neither moved.',
   'The duck had not expected that.',
   'Small drops, well timed.',
@@ -24,6 +24,12 @@ const ENDINGS = [
 /** The water has leapt under a bell, but not high enough. */
 export const nearly = ({ round }: Kept) =>
   roundAt(round).light ? 'Nearly. Small drops add up, if they fall in time.' : 'Nearly. Hold longer, and the drop grows heavier.';
+
+/** To somebody who tries and tries: a drop from the bell shows where its rings meet, and that is the place. */
+export const REST = 'Let it rest. The bell will show you where.';
+export const there = ({ round }: Kept) =>
+  roundAt(round).light ? 'There, where it leaps. Small drops, in time.' : 'There, where it leaps. A heavy drop, right there.';
+export const canShow = ({ round, rung }: Kept) => roundAt(round).bells.some((bell) => bell !== DUCK && !rung.includes(bell));
 
 export const FOUND = 'Somebody has been at the bowls overnight.';
 

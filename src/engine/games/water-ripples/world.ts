@@ -60,7 +60,7 @@ export type Spot = { x: number; y: number; size: number; wet: number };
 export type RippleEvent =
   | { what: 'touch' | 'lap' | 'knock' | 'clink' | 'slop'; size: number }
   | { what: 'splash'; size: number; kept?: Pick<Kept, 'drops'> }
-  | { what: 'leap'; heart: number; high: number }
+  | { what: 'leap'; heart: number; high: number; meant: boolean }
   | { what: 'bell'; bell: number; strength: number; kept: Pick<Kept, 'rung'> }
   | { what: 'drifted'; kept: Pick<Kept, 'duck'> }
   /** Glazed china was touched: one of four notes. */
