@@ -1,4 +1,4 @@
-import { expect, test } from './app';
+import { expect, test, uncovered } from './app';
 
 /** More than one screen can show. */
 const favorites = ['slime', 'pop-it', 'popcorn', 'sudoku', 'kenken', 'maze', 'chess', 'harp', 'bloom', 'kalimba', 'hoops', 'bowling'];
@@ -24,7 +24,8 @@ test('the catalog is still there after a while in a mini-app', async ({ page }) 
   for (let visit = 0; visit < 3; visit++) {
     await tile.click();
     await expect(page.getByRole('button', { name: 'Close' })).toBeVisible();
-    await page.waitForLoadState('networkidle'); // a font that is still on its way would be given up
+    await uncovered(page);
+    await page.evaluate(() => document.fonts.ready.then(() => {})); // one that is still on its way would be given up
     await page.clock.fastForward(20_000);
     await page.getByRole('button', { name: 'Close' }).click();
     await expect(tile).toBeInViewport();

@@ -69,10 +69,10 @@ test.describe('a sleeping scene', () => {
 
   test('is only woken by a touch on its hidden buttons, but Close closes it', async ({ page }) => {
     await page.goto('/play/aquarium');
-    const choose = page.getByLabel('Choose fish');
-    const { x = 0, y = 0 } = (await choose.boundingBox()) ?? {};
     await expect(button(page, 'Wake the scene')).toBeVisible();
     await page.waitForTimeout(3000);
+    const { x = 0, y = 0 } = (await page.getByLabel('Choose fish').boundingBox()) ?? {};
+    expect(x, 'it has its place').toBeGreaterThan(100);
     await page.touchscreen.tap(x + 22, y + 22);
     await expect(button(page, 'Wake the scene')).toBeHidden();
     await expect(page.getByText('Your fish')).toBeHidden();

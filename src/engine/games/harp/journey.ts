@@ -4,8 +4,6 @@ export const journey: Journey = {
   first: 'Sweep over the strings.',
   touch: [
     [60, 420],
-    [160, 420],
-    [250, 400],
     [330, 380],
   ],
   after: "Harp, Pachelbel's Canon, 1 of 17 chords",
