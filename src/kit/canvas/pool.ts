@@ -1,10 +1,7 @@
-import { type SkImage, Skia, type SkSurface } from '@shopify/react-native-skia';
+import type { SkImage, SkSurface } from '@shopify/react-native-skia';
 
-/** Where the thread that draws works a picture out again and again, on the graphics card. */
-export function newPool(width: number, height: number): SkSurface | null {
-  'worklet';
-  return Skia.Surface.MakeOffscreen(width, height);
-}
+/** Where the thread that draws works a picture out again and again: on a phone, a layer like any other. */
+export { newLayer as newPool } from './layer';
 
 /** What a canvas can draw of a picture that was just worked out: on a phone, the same. */
 export function seenIn(_pool: SkSurface, picture: SkImage): SkImage {

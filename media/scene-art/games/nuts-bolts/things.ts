@@ -2,25 +2,9 @@ import type { SkCanvas } from '@shopify/react-native-skia';
 import { THING_SHEET, THINGS } from '@/engine/games/nuts-bolts/looks';
 import type { Colour } from '@/kit/numbers/colour';
 import { clamp, smoothstep } from '@/kit/numbers/random';
-import { ball, box, type Far, grain, limb, meltInto, type Part, render, without } from '../../shared/solids/waxen';
+import { ball, box, type Far, grain, hoop, lathe, limb, meltInto, nearest, type Part, render, without } from '../../shared/solids/waxen';
 
 // What the later machines play with. A thing stands on 0, 0, 0, or hangs from there.
-
-const nearest =
-  (...parts: Far[]): Far =>
-  (x, y, z) => {
-    let d = 9;
-    for (const part of parts) d = Math.min(d, part(x, y, z));
-    return d;
-  };
-const turned =
-  (side: (y: number) => number, low: number, high: number): Far =>
-  (x, y, z) =>
-    Math.max(0.75 * (Math.hypot(x, z) - side(y)), low + 0.02 - y, y - high + 0.02) - 0.02;
-const hoop =
-  (cx: number, cy: number, cz: number, wide: number, thick: number): Far =>
-  (x, y, z) =>
-    Math.hypot(Math.hypot(x - cx, y - cy) - wide, z - cz) - thick;
 
 const BRASS: Colour = [246, 196, 96];
 const CORAL: Colour = [226, 102, 90];
@@ -33,14 +17,14 @@ const candle: Part[] = [
     far: (x, y, z) => {
       const dish = Math.max(Math.abs(Math.hypot(x, z) - 0.02) - 0.5 - 0.3 * y, -y, y - 0.16) - 0.015;
       const hollow = Math.max(Math.hypot(x, z) - 0.44 - 0.3 * y, 0.07 - y);
-      const cup = turned((h) => 0.22 + 0.05 * smoothstep(0.3, 0.36, h), 0.02, 0.38)(x, y, z);
+      const cup = lathe((h) => 0.22 + 0.05 * smoothstep(0.3, 0.36, h), 0.02, 0.38, 0.02)(x, y, z);
       return 0.85 * Math.min(without(dish, hollow, 0.03), cup, hoop(0.62, 0.16, 0, 0.11, 0.035)(x, y, z));
     },
   },
   {
     of: { colour: [250, 242, 222], gloss: 0.3, deep: 0.9 },
     far: (x, y, z) => {
-      let d = without(turned(() => 0.165, 0.2, 1.68)(x, y, z), ball(0, 1.76, 0, 0.13)(x, y, z), 0.05);
+      let d = without(lathe(() => 0.165, 0.2, 1.68, 0.02)(x, y, z), ball(0, 1.76, 0, 0.13)(x, y, z), 0.05);
       d = meltInto(d, limb(-0.12, 1.62, 0.12, 0.045, -0.13, 1.28, 0.13, 0.055)(x, y, z), 0.05);
       d = meltInto(d, limb(0.08, 1.62, 0.15, 0.04, 0.08, 1.44, 0.15, 0.05)(x, y, z), 0.05);
       return meltInto(d, limb(0.16, 1.62, 0.04, 0.04, 0.165, 1.05, 0.04, 0.045)(x, y, z), 0.05);
@@ -75,7 +59,7 @@ const can: Part[] = [
   {
     of: { colour: TEAL, gloss: 0.55, deep: 0.15 },
     far: (x, y, z) => {
-      const body = turned((h) => 0.4 - 0.06 * h + 0.02 * smoothstep(0.04, 0, Math.abs(h - 0.2)), -0.36, 0.4)(x, y, z);
+      const body = lathe((h) => 0.4 - 0.06 * h + 0.02 * smoothstep(0.04, 0, Math.abs(h - 0.2)), -0.36, 0.4, 0.02)(x, y, z);
       const open = Math.max(Math.hypot(x, z) - 0.33, 0.3 - y);
       const spout = limb(0.3, -0.16, 0, 0.1, 0.96, 0.42, 0, 0.05)(x, y, z);
       return 0.9 * Math.min(without(meltInto(body, spout, 0.06), open, 0.03), hoop(-0.42, 0.1, 0, 0.25, 0.042)(x, y, z));
@@ -120,7 +104,7 @@ const daisy: Part[] = [
   {
     of: { colour: [206, 116, 82], gloss: 0.14, deep: 0.2 },
     far: (x, y, z) =>
-      Math.min(turned((h) => 0.27 + 0.2 * h, 0, 0.46)(x, y, z), Math.max(Math.hypot(x, z) - 0.4, Math.abs(y - 0.47) - 0.05) - 0.02),
+      Math.min(lathe((h) => 0.27 + 0.2 * h, 0, 0.46, 0.02)(x, y, z), Math.max(Math.hypot(x, z) - 0.4, Math.abs(y - 0.47) - 0.05) - 0.02),
   },
 ];
 
@@ -181,11 +165,11 @@ const hand: Part[] = [
       return meltInto(d, limb(-0.12, 0.5, 0.1, 0.07, -0.04, 0.74, 0.12, 0.055)(x, y, z), 0.03);
     },
   },
-  { of: { colour: CORAL, gloss: 0.3, deep: 0.2 }, far: turned(() => 0.17, 0, 0.14) },
+  { of: { colour: CORAL, gloss: 0.3, deep: 0.2 }, far: lathe(() => 0.17, 0, 0.14, 0.02) },
 ];
 
 const lamp: Part[] = [
-  { of: { colour: BRASS, gloss: 0.5, metal: true }, far: turned((h) => 0.14 + 0.016 * Math.sin(70 * h), -0.36, 0) },
+  { of: { colour: BRASS, gloss: 0.5, metal: true }, far: lathe((h) => 0.14 + 0.016 * Math.sin(70 * h), -0.36, 0, 0.02) },
   {
     of: { colour: (_, y) => [250, 240 - 6 * clamp(-y, 0, 1), 214], gloss: 0.9, deep: 0.8 },
     far: (x, y, z) => meltInto(ball(0, -0.78, 0, 0.32)(x, y, z), limb(0, -0.34, 0, 0.13, 0, -0.56, 0, 0.18)(x, y, z), 0.14),

@@ -1,6 +1,6 @@
 import type { Colour } from '@/kit/numbers/colour';
 import { clamp, smoothstep } from '@/kit/numbers/random';
-import { ball, box, type Far, grain, limb, meltInto, type Part, without } from '../../shared/solids/waxen';
+import { ball, box, type Far, grain, hoop, lathe, limb, meltInto, nearest, type Part, without } from '../../shared/solids/waxen';
 
 export const egg =
   (cx: number, cy: number, cz: number, rx: number, ry: number, rz: number): Far =>
@@ -19,22 +19,6 @@ const melted =
     for (let n = 1; n < parts.length; n++) d = meltInto(d, parts[n](x, y, z), soft);
     return d;
   };
-const nearest =
-  (...parts: Far[]): Far =>
-  (x, y, z) => {
-    let d = 9;
-    for (const part of parts) d = Math.min(d, part(x, y, z));
-    return d;
-  };
-/** Turned on a lathe: how wide it is at each height. */
-const turned =
-  (side: (y: number) => number, low: number, high: number): Far =>
-  (x, y, z) =>
-    Math.max(0.75 * (Math.hypot(x, z) - side(y)), low + 0.015 - y, y - high + 0.015) - 0.015;
-const hoop =
-  (cx: number, cy: number, cz: number, wide: number, thick: number): Far =>
-  (x, y, z) =>
-    Math.hypot(Math.hypot(x - cx, y - cy) - wide, z - cz) - thick;
 
 const DARK: Colour = [38, 32, 34];
 const eye = (x: number, y: number, z: number, r = 0.028): Part => ({ of: { colour: DARK, gloss: 0.9 }, far: ball(x, y, z, r) });
@@ -160,7 +144,7 @@ const coatStand: Part[] = [
       deep: 0.2,
     },
     far: nearest(
-      turned((y) => 0.052 + 0.03 * smoothstep(0.06, 0, Math.abs(y - 0.5)) + 0.026 * smoothstep(0.05, 0, Math.abs(y - 1.12)), 0.28, 1.82),
+      lathe((y) => 0.052 + 0.03 * smoothstep(0.06, 0, Math.abs(y - 0.5)) + 0.026 * smoothstep(0.05, 0, Math.abs(y - 1.12)), 0.28, 1.82),
       egg(0, 1.86, 0, 0.08, 0.09, 0.08),
       hook(1, 0.08),
       hook(-1, 0.08),
@@ -288,7 +272,7 @@ const knight: Part[] = [
       deep: 0.3,
     },
     far: (x, y, z) => {
-      const foot = turned(
+      const foot = lathe(
         (h) => 0.44 - 0.1 * smoothstep(0.13, 0.2, h) + 0.05 * smoothstep(0.05, 0, Math.abs(h - 0.28)) - 0.1 * smoothstep(0.3, 0.42, h),
         0,
         0.44,
@@ -311,7 +295,7 @@ const knight: Part[] = [
     },
   },
   { of: { colour: [120, 62, 44], gloss: 0.9 }, far: nearest(ball(-0.12, 1.52, 0.155, 0.032), ball(-0.48, 1.3, 0.075, 0.02)) },
-  { of: { colour: [58, 110, 92], gloss: 0.05, deep: 0.2 }, far: turned(() => 0.45, 0, 0.05) },
+  { of: { colour: [58, 110, 92], gloss: 0.05, deep: 0.2 }, far: lathe(() => 0.45, 0, 0.05) },
 ];
 
 /** It was shaking before anybody had thrown. */
@@ -525,7 +509,7 @@ const tulip: Part[] = [
       deep: 0.15,
     },
     far: nearest(
-      turned((h) => 0.24 + 0.22 * h, 0, 0.42),
+      lathe((h) => 0.24 + 0.22 * h, 0, 0.42),
       (x, y, z) => Math.hypot(Math.hypot(x, z) - 0.335, y - 0.42) - 0.035,
     ),
   },

@@ -204,11 +204,6 @@ export function point(world: World, cells: readonly number[], chosen: number) {
   if (chosen >= 0) world.chosen = chosen;
 }
 
-export function seat(world: World, guests: readonly number[]) {
-  'worklet';
-  world.guests = guests;
-}
-
 /** A number of the tray goes into the chosen cell; the same once more takes it out. */
 export function strike(world: World, number: number) {
   'worklet';
