@@ -1,10 +1,12 @@
 import { FilterMode, MipmapMode, type SkCanvas, Skia, TileMode } from '@shopify/react-native-skia';
-import { PITCH, standingShader } from '@/engine/games/dust-off/clay';
+import { showOutline } from '@/engine/games/dust-off/art';
+import { standingShader } from '@/engine/games/dust-off/clay';
 import { DIGS } from '@/engine/games/dust-off/digs';
+import { PITCH } from '@/engine/games/dust-off/form';
 import { paintFrieze } from '@/engine/games/dust-off/frieze';
 import { MODES } from '@/engine/games/dust-off/room';
 import { BRUSH, DISH, FIND } from '@/engine/games/dust-off/shipped';
-import { bendHands, handsOf } from '@/engine/games/dust-off/world';
+import { bendHands, handsOf, reachOf } from '@/engine/games/dust-off/world';
 import { newPaint } from '@/kit/canvas/brush';
 import { paintSolid } from '../../shared/solids/shaded';
 
@@ -70,10 +72,14 @@ function paintFinds(canvas: SkCanvas) {
     const scale = FIND.height / 400;
     const foot = vessel.outline[0][0];
     const middle = [FIND.width * (n + 0.5), FIND.height - 4 + scale * foot * Math.cos(PITCH), scale, 0];
-    const hands = bendHands(handsOf({ vessel, turn, loose: { x: 0, y: 0, joined: 1 } }));
+    const bent = bendHands(handsOf({ vessel, turn, loose: { x: 0, y: 0, joined: 1 } }));
+    const hands = [...bent, ...reachOf(bent, vessel.thick)];
     const paint = newPaint();
     paint.setShader(
-      standingShader(vessel).makeShaderWithChildren([...middle, ...hands, turn, 0, ...MODES.light.light], [grains, figures, clean]),
+      standingShader(vessel).makeShaderWithChildren(
+        [...middle, ...hands, turn, 0, ...MODES.light.light],
+        [grains, figures, clean, showOutline(vessel)],
+      ),
     );
     canvas.drawRect(Skia.XYWHRect(FIND.width * n, 0, FIND.width, FIND.height), paint);
   });

@@ -4,6 +4,8 @@ import { clamp, smoothstep } from '@/kit/numbers/random';
 import { noise } from '../../noise';
 import { imageOf } from '../../pixels';
 import { disc, type Look, march, shadows, type Vec } from '../../shared/solids/glazed';
+import { butterfly, chameleon, dinosaur, elephant, penguin, robin, snail, star, swan } from './guests';
+import { EYE, egg, floe, join, type Part, smaller, turned } from './solids';
 
 const COS = Math.sqrt(1 - LEAN * LEAN);
 const [TC, TS] = [Math.sqrt(1 - TURN * TURN), TURN];
@@ -136,17 +138,7 @@ const dish = {
   },
 };
 
-const egg = (x: number, y: number, z: number, a: number, b: number, c: number) => {
-  const k = Math.hypot(x / a, y / b, z / c);
-  return ((k - 1) * k) / (Math.hypot(x / (a * a), y / (b * b), z / (c * c)) || 1);
-};
-const join = (a: number, b: number, soft: number) => {
-  const h = Math.max(soft - Math.abs(a - b), 0) / soft;
-  return Math.min(a, b) - h * h * soft * 0.25;
-};
-const turned = (x: number, y: number, turn: number) => [x * Math.cos(turn) + y * Math.sin(turn), -x * Math.sin(turn) + y * Math.cos(turn)];
-
-const PARTS: readonly [ink: Vec, at: (x: number, y: number, z: number) => number][] = [
+const PARTS: readonly Part[] = [
   [
     [1, 0.83, 0.27],
     (x, y, z) => {
@@ -178,7 +170,6 @@ const duckLook: Look = {
 /** Light goes through petals, and into their corners. */
 const petalLook: Look = { ...duckLook, dusk: [1, 0.82, 0.86], least: 0.82, stride: 2.5 };
 
-type Part = (typeof PARTS)[number];
 const GREEN: Vec = [0.36, 0.68, 0.42];
 
 /** A flat leaf on the water, with its notch. */
@@ -287,10 +278,6 @@ const lily = (open: number): Part[] => {
   ];
 };
 
-/** What would not fit into its picture stands on the same ground, smaller. */
-const smaller = (parts: readonly Part[], size: number): Part[] =>
-  parts.map(([ink, at]) => [ink, (x, y, z) => size * at(x / size, (y + 0.48) / size - 0.48, z / size)]);
-
 /** Its tail is up, as in every picture of a whale. */
 const whale: Part[] = [
   [
@@ -332,8 +319,6 @@ const buoy: Part[] = [
     },
   ],
 ];
-
-const EYE: Vec = [0.1, 0.12, 0.2];
 
 /** Round, with a tail like a skirt. */
 const fish: Part[] = [
@@ -379,7 +364,7 @@ const seal: Part[] = [
 
 /** On a floe of his own. */
 const snowman: Part[] = [
-  [[0.78, 0.9, 0.98], (x, y, z) => disc(Math.hypot(x, z) + 0.04 * Math.sin(3 * Math.atan2(z, x)), y + 0.42, 0.76, 0.075, 0.06)],
+  floe,
   [[0.98, 0.98, 1], (x, y, z) => join(egg(x, y + 0.12, z, 0.36, 0.32, 0.35), egg(x, y - 0.33, z, 0.25, 0.24, 0.25), 0.05)],
   [
     [0.86, 0.27, 0.25],
@@ -418,6 +403,26 @@ const SHAPES: Record<Thing, (view: number) => { parts: readonly Part[]; turn: nu
   fish: () => ({ parts: fish, turn: Math.PI + 0.45 }),
   seal: () => ({ parts: smaller(seal, 0.94), turn: Math.PI + 0.5 }),
   snowman: () => ({ parts: smaller(snowman, 0.8), turn: Math.PI + 0.7 }),
+  penguin: () => ({ parts: smaller(penguin, 0.9), turn: Math.PI + 0.75 }),
+  butterfly: (view) => ({ parts: butterfly(view / (THINGS.butterfly.views - 1)), turn: Math.PI }),
+  snail: () => ({ parts: snail, turn: Math.PI + 0.4 }),
+  star: () => ({ parts: star, turn: Math.PI }),
+  dinosaur: () => ({ parts: smaller(dinosaur, 0.92), turn: Math.PI + 0.45 }),
+  chameleon: (view) => ({ parts: chameleon(view), turn: Math.PI + 0.35 }),
+  swan: () => ({ parts: swan, turn: Math.PI + 0.4 }),
+  robin: () => ({ parts: robin, turn: Math.PI + 0.55 }),
+  elephant: () => ({ parts: smaller(elephant, 0.94), turn: Math.PI + 0.5 }),
+};
+
+/** Ice, and what is grey, is blue in the shade. */
+const coldLook: Look = { ...duckLook, dusk: [0.6, 0.76, 0.96] };
+const LOOKS: Partial<Record<Thing, Look>> = {
+  lily: petalLook,
+  butterfly: petalLook,
+  star: petalLook,
+  swan: { ...coldLook, least: 0.72 },
+  elephant: coldLook,
+  penguin: coldLook,
 };
 
 const thingPicture = (thing: Thing) => {
@@ -444,15 +449,7 @@ const thingPicture = (thing: Thing) => {
           for (const [, at] of parts) near = Math.min(near, at(c * px + s * pz, py - low, -s * px + c * pz));
           return near * 0.8;
         };
-        const paint = march(
-          wide,
-          high,
-          [-BOX.x * detail, -BOX.y * detail],
-          detail,
-          solid,
-          nearest,
-          thing === 'lily' ? petalLook : duckLook,
-        );
+        const paint = march(wide, high, [-BOX.x * detail, -BOX.y * detail], detail, solid, nearest, LOOKS[thing] ?? duckLook);
         paint(canvas, (view % row) * wide, Math.floor(view / row) * high);
       }
     },
@@ -472,4 +469,13 @@ export const pictures = {
   'ice-fish': thingPicture('fish'),
   'ice-seal': thingPicture('seal'),
   'ice-snowman': thingPicture('snowman'),
+  'ice-penguin': thingPicture('penguin'),
+  'ice-butterfly': thingPicture('butterfly'),
+  'ice-snail': thingPicture('snail'),
+  'ice-star': thingPicture('star'),
+  'ice-dinosaur': thingPicture('dinosaur'),
+  'ice-chameleon': thingPicture('chameleon'),
+  'ice-swan': thingPicture('swan'),
+  'ice-robin': thingPicture('robin'),
+  'ice-elephant': thingPicture('elephant'),
 };

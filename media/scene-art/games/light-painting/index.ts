@@ -1,23 +1,46 @@
 import { AlphaType, type SkCanvas, Skia } from '@shopify/react-native-skia';
-import { BALLOON, CATS, GHOST, GONDOLAS, LAND, SHIP, SNOWMAN, SWAN, TRAIN } from '@/engine/games/light-painting/looks';
+import {
+  BALLOON,
+  BELL,
+  CATS,
+  DOLPHIN,
+  FLOWERS,
+  GHOST,
+  GONDOLAS,
+  LAND,
+  ROCKET,
+  SHIP,
+  SNOWMAN,
+  SWAN,
+  TRAIN,
+} from '@/engine/games/light-painting/looks';
 import { fill } from '@/kit/canvas/brush';
 import { clamp, hash01, lerp } from '@/kit/numbers/random';
 import { imageOf } from '../../pixels';
+import { barn } from './barn';
 import { bearHill } from './bear';
 import { camp } from './camp';
 import { castle, ghost } from './castle';
 import { coast } from './coast';
 import { fair, gondolas } from './fair';
+import { field, flowers } from './field';
 import { garden } from './garden';
 import { harbour, ship } from './harbour';
 import { hilltop } from './hilltop';
 import { lake, swan } from './lake';
+import { launch, rocket } from './launch';
 import { type Scene, type Seen, seenAt } from './march';
 import { oak } from './oak';
+import { bell, pass } from './pass';
 import { balloon, pasture } from './pasture';
+import { patch } from './patch';
 import { polar } from './polar';
+import { pond } from './pond';
 import { cats, roofs } from './roofs';
+import { dolphin, sea } from './sea';
 import { snow, snowman } from './snow';
+import { square } from './square';
+import { street } from './street';
 import { train, valley } from './valley';
 
 /** A part of the picture, in its points, and how many pixels each has. Who `melts` has no lower edge. */
@@ -25,19 +48,26 @@ type Part = { x: number; y: number; width: number; height: number; detail: numbe
 const WHOLE: Part = { x: 0, y: 0, ...LAND };
 const sizeOf = ({ width, height, detail }: Part) => ({ width: Math.round(width * detail), height: Math.round(height * detail) });
 
-/** Each pixel is looked at four times. Both pictures of a place are made of the same looks. */
+/** Whether two looks are of different things, or of different sides of one. */
+function differ(a: Seen | undefined, b: Seen | undefined) {
+  if (!a || !b) return a !== b;
+  const far = (one: readonly number[], other: readonly number[]) => one.reduce((sum, value, i) => sum + Math.abs(value - other[i]), 0);
+  return far(a.colour, b.colour) > 0.14 || far(a.normal, b.normal) > 0.3 || (a.reach === 0) !== (b.reach === 0);
+}
+
+/** Each pixel is looked at once, and four times where it has an edge. Both pictures of a place are made of the same looks. */
 const looks = new Map<Scene, (Seen | undefined)[][]>();
 function allLooks(scene: Scene, part: Part) {
   const known = looks.get(scene);
   if (known) return known;
   const { width, height } = sizeOf(part);
-  const all = Array.from({ length: width * height }, (_, n) => {
+  const look = (x: number, y: number) => seenAt(scene, part.x + x / part.detail, part.y + y / part.detail);
+  const first = Array.from({ length: width * height }, (_, n) => look((n % width) + 0.5, Math.floor(n / width) + 0.5));
+  const all = first.map((seen, n) => {
     const [x, y] = [n % width, Math.floor(n / width)];
-    const at = (i: number): [number, number] => [
-      part.x + (x + 0.25 + 0.5 * (i % 2)) / part.detail,
-      part.y + (y + 0.25 + 0.5 * (i >> 1)) / part.detail,
-    ];
-    return [0, 1, 2, 3].map((i) => seenAt(scene, ...at(i)));
+    const edge = [x > 0 ? n - 1 : n, x < width - 1 ? n + 1 : n, y > 0 ? n - width : n, y < height - 1 ? n + width : n];
+    if (!edge.some((next) => differ(seen, first[next]))) return [seen, seen, seen, seen];
+    return [0, 1, 2, 3].map((i) => look(x + 0.25 + 0.5 * (i % 2), y + 0.25 + 0.5 * (i >> 1)));
   });
   looks.set(scene, all);
   return all;
@@ -138,4 +168,17 @@ export const pictures = {
   ...both('ghost', ghost, GHOST),
   ...both('polar', polar),
   ...both('train', train, TRAIN),
+  ...both('street', street),
+  ...both('barn', barn),
+  ...both('sea', sea),
+  ...both('dolphin', dolphin, DOLPHIN),
+  ...both('square', square),
+  ...both('pass', pass),
+  ...both('bell', bell, BELL),
+  ...both('patch', patch),
+  ...both('launch', launch),
+  ...both('rocket', rocket, ROCKET),
+  ...both('field', field),
+  ...both('flowers', flowers, FLOWERS),
+  ...both('pond', pond),
 };

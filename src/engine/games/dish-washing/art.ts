@@ -20,7 +20,7 @@ import { clamp, lerp, smoothstep } from '@/kit/numbers/random';
 import type { Looks } from '../../shared/stage/useToy';
 import { CHINA, paintChina } from './china';
 import { drawGlass, drawTumbler, freeGlass, type GlassArt, paintGlass } from './glassArt';
-import { BASIN, CUP, CUP_LIES, CUP_STANDS, FAT_DETAIL, LEAN, PLATE, RISE, SPONGE, SPOON } from './looks';
+import { BASIN, CUP, CUP_LIES, CUP_STANDS, FAT_DETAIL, LEAN, LOST, PLATE, RISE, SPONGE, SPOON } from './looks';
 import { drawPan, freePan, type PanArt, paintPan } from './panArt';
 import type { Place } from './place';
 import { CUP_SHADER, PLATE_SHADER, WATER_SHADER } from './shader';
@@ -32,6 +32,7 @@ import {
   foodOn,
   type Kept,
   LIFT,
+  lostIn,
   ORDER,
   PIECES,
   racked,
@@ -39,8 +40,8 @@ import {
   slotAt,
   soilsOf,
   type World,
-  wareOf,
 } from './sim';
+import { wareOf } from './ware';
 
 const MODES = {
   light: {
@@ -66,7 +67,7 @@ export type DishArt = {
   basin: Still;
   rail: Still;
   sponge: Still;
-  spoon: Still;
+  lost: Still;
   /** Dirty plates of the stack that waits. */
   dirty: Record<Food, Still>;
   cup: Still;
@@ -312,19 +313,12 @@ function paintFroth(canvas: SkCanvas, kind: number) {
 
 const texture = (image: SkImage, tile: TileMode) => image.makeShaderOptions(tile, tile, FilterMode.Linear, MipmapMode.None);
 
-const PICTURES = [
-  'dish-basin',
-  'dish-sponge',
-  'dish-spoon',
-  'dish-fat',
-  'dish-pan',
-  'foam-bubbles',
-  'dish-cup',
-  'dish-cup-stands',
-] as const;
+const PICTURES = ['dish-basin', 'dish-sponge', 'dish-fat', 'dish-pan', 'foam-bubbles', 'dish-cup', 'dish-cup-stands'] as const;
 
 export async function paintDish(place: Place, { dark, pixelRatio: pixels }: Looks, { stack }: Kept): Promise<DishArt> {
-  const [basin, sponge, spoon, fat, pan, bubbles, cup, cupStands] = await Promise.all(PICTURES.map((name) => loadImage(artPictures[name])));
+  const lost = lostIn(stack);
+  const names = [...PICTURES, lost ? 'dish-lost' : 'dish-spoon'] as const;
+  const [basin, sponge, fat, pan, bubbles, cup, cupStands, found] = await Promise.all(names.map((name) => loadImage(artPictures[name])));
   const china = Array.from({ length: PIECES }, (_, n) => paintChina(stack, n));
   const { share, lit, ink } = MODES[dark ? 'dark' : 'light'];
   const filtered = () => {
@@ -333,6 +327,8 @@ export async function paintDish(place: Place, { dark, pixelRatio: pixels }: Look
     return paint;
   };
   const framed = (image: SkImage, { x, y, width, height }: typeof BASIN) => stillOf(image, [-x, -y, width, height]);
+  // those that are no spoon lie side by side in one picture
+  const wide = found.width() / 3;
   const froth = newSprites(8, [-32, -32, 64, 64], 120, paintFroth);
   if (dark) froth.dots.paint.setColorFilter(colourShare(share[0] + 0.08, share[1] + 0.08, share[2] + 0.08));
   return {
@@ -340,7 +336,7 @@ export async function paintDish(place: Place, { dark, pixelRatio: pixels }: Look
     basin: framed(basin, BASIN),
     rail: paintRail(ink),
     sponge: framed(sponge, SPONGE),
-    spoon: framed(spoon, SPOON),
+    lost: lost ? { ...framed(found, LOST), whole: Skia.XYWHRect((lost - 1) * wide, 0, wide, found.height()) } : framed(found, SPOON),
     dirty: { fat: paintDirty('fat'), berries: paintDirty('berries'), egg: paintDirty('egg'), chocolate: paintDirty('chocolate') },
     cup: framed(cup, CUP_LIES),
     cupStands: framed(cupStands, CUP_STANDS),
@@ -383,7 +379,7 @@ function drawChina(canvas: SkCanvas, { coat, angle, tip, clean, at, stack, place
   const { skin, shade, bubbles, fat, lit, pixels, pictures } = art;
   const china = art.china[racked(at)];
   if (!china) return;
-  const cup = wareOf(racked(at)) === 'cup';
+  const cup = wareOf(stack, racked(at)) === 'cup';
   if (cup) {
     // it rocks on its foot
     canvas.translate(0, CUP.y);
@@ -426,21 +422,33 @@ function drawChina(canvas: SkCanvas, { coat, angle, tip, clean, at, stack, place
 
 function drawPiece(canvas: SkCanvas, world: World, art: DishArt, lies = true) {
   'worklet';
-  if (wareOf(racked(world.at)) === 'glass') drawGlass(canvas, world, art.glass, art.fat, art.bubbles, art.pictures, art.lit);
+  if (wareOf(world.stack, racked(world.at)) === 'glass') drawGlass(canvas, world, art.glass, art.fat, art.bubbles, art.pictures, art.lit);
   else drawChina(canvas, world, art, lies);
 }
 
 /** A clean piece in the rack, around (0, 0). */
-function drawRacked(canvas: SkCanvas, n: number, x: number, { rack, cupStands, glass, pictures }: DishArt) {
+function drawRacked(canvas: SkCanvas, stack: number, n: number, x: number, { rack, cupStands, glass, pictures }: DishArt) {
   'worklet';
-  const ware = wareOf(n);
+  const ware = wareOf(stack, n);
   if (ware === 'plate') drawStamp(canvas, rack[n], x, -15, 1, pictures);
   else if (ware === 'cup') drawStamp(canvas, cupStands, x - 3, 26, 1, pictures);
   else drawTumbler(canvas, glass, x, 1, 0.27, pictures, -1);
 }
 
 /** Where the cups and the glass wait, behind the sink. */
-const WAITS: Record<number, readonly [x: number, y: number]> = { 1: [-176, -130], 3: [178, -146], 5: [-128, -158] };
+const WAITS: readonly (readonly [x: number, y: number])[] = [
+  [-176, -130],
+  [168, -150],
+  [-128, -158],
+  [118, -168],
+];
+
+const waitsAt = (stack: number, n: number) => {
+  'worklet';
+  let before = 0;
+  for (let one = 0; one < n; one++) if (wareOf(stack, one) !== 'plate') before++;
+  return WAITS[before];
+};
 
 /** Plates wait in a pile, those that come last at its bottom; what would topple stands behind the sink. */
 function drawWaiting(canvas: SkCanvas, { stack, place, at, bare }: World, art: DishArt) {
@@ -451,7 +459,7 @@ function drawWaiting(canvas: SkCanvas, { stack, place, at, bare }: World, art: D
   const next = racked(at) + (inSink ? 1 : 0);
   let pile = 0;
   for (let n = PIECES - 1; n >= next; n--) {
-    const ware = wareOf(n);
+    const ware = wareOf(stack, n);
     if (ware === 'plate') {
       const lean = 3 * Math.sin(2.4 * pile);
       drawStamp(
@@ -466,7 +474,7 @@ function drawWaiting(canvas: SkCanvas, { stack, place, at, bare }: World, art: D
       pile++;
       continue;
     }
-    const [wx, wy] = WAITS[n];
+    const [wx, wy] = waitsAt(stack, n);
     if (ware === 'cup') {
       drawStamp(canvas, cup, x + wx * scale, y + wy * scale, 0.21 * scale, pictures);
       canvas.drawOval({ x: x + (wx - 12) * scale, y: y + (wy - 10) * scale, width: 24 * scale, height: 17 * scale }, tea);
@@ -541,17 +549,17 @@ function drawAside(canvas: SkCanvas, world: World, art: DishArt) {
 
 export function drawDish(canvas: SkCanvas, world: World, _area: unknown, art: DishArt) {
   'worklet';
-  const { room, basin, rail, sponge, spoon, pictures, over, shade, froth } = art;
+  const { room, basin, rail, sponge, pictures, over, shade, froth } = art;
   const { drained, hands, drops, bubbles, place, at, came } = world;
   const { x, y, scale } = place;
   const frying = at < ORDER.length && ORDER[at] === 'pan';
   const standing = racked(at);
-  const ware = wareOf(standing);
+  const ware = wareOf(world.stack, standing);
   drawStill(canvas, room, over);
   canvas.save();
   canvas.translate(x, place.rack);
   canvas.scale(scale, scale);
-  for (let n = 0; n < standing; n++) drawRacked(canvas, n, slotAt(n), art);
+  for (let n = 0; n < standing; n++) drawRacked(canvas, world.stack, n, slotAt(n), art);
   drawStill(canvas, rail, pictures);
   canvas.restore();
 
@@ -562,13 +570,14 @@ export function drawDish(canvas: SkCanvas, world: World, _area: unknown, art: Di
   drawStill(canvas, basin, pictures);
   drawWater(canvas, world, art);
   if (drained >= 0) {
-    const { turn, out, lie } = world.spoon;
+    const { turn, out, lie } = world.lost;
     const low = 30 * (1 - world.level);
     drawFroth(canvas, world, art, false);
     canvas.save();
     canvas.translate(out * Math.cos(turn), LEAN * out * Math.sin(turn) + low);
     canvas.scale(1, LEAN);
-    drawStamp(canvas, spoon, 0, 0, 1, pictures, (180 * lie) / Math.PI);
+    // a duck stays upright, and rocks
+    drawStamp(canvas, art.lost, 0, 0, 1, pictures, lostIn(world.stack) === 1 ? 14 * Math.sin(2 * (lie - 0.4)) : (180 * lie) / Math.PI);
     canvas.restore();
     drawFroth(canvas, world, art, true);
   } else {
@@ -578,11 +587,8 @@ export function drawDish(canvas: SkCanvas, world: World, _area: unknown, art: Di
       const t = smoothstep(0, COMES, came);
       const dips = came > COMES ? 5 * Math.exp(-5 * (came - COMES)) * Math.sin(14 * (came - COMES)) : 0;
       canvas.save();
-      const [fromX, fromY] = WAITS[standing] ?? [-132, (place.home.y - y) / scale];
-      canvas.translate(
-        (frying ? 0 : fromX) * (1 - t),
-        (frying ? (place.home.y - y) / scale : fromY) * (1 - t) - 60 * Math.sin(Math.PI * t) + dips,
-      );
+      const [fromX, fromY] = frying || ware === 'plate' ? [-132, (place.home.y - y) / scale] : waitsAt(world.stack, standing);
+      canvas.translate((frying ? 0 : fromX) * (1 - t), fromY * (1 - t) - 60 * Math.sin(Math.PI * t) + dips);
       const size = lerp(frying ? ASIDE_AT.size : ware === 'plate' ? 0.44 : 0.24, 1, t);
       canvas.scale(size, size);
       if (frying) drawPan(canvas, world.pan, art.pan);
@@ -638,7 +644,7 @@ export function freeDish({
   basin,
   rail,
   sponge,
-  spoon,
+  lost,
   dirty,
   cup,
   cupStands,
@@ -652,7 +658,7 @@ export function freeDish({
   pan,
 }: DishArt) {
   'worklet';
-  for (const { image } of [room, basin, rail, sponge, spoon, ...Object.values(dirty), cup, cupStands, plug, ringStill, ...rack])
+  for (const { image } of [room, basin, rail, sponge, lost, ...Object.values(dirty), cup, cupStands, plug, ringStill, ...rack])
     image.dispose();
   for (const one of china) one.dispose();
   freePan(pan);

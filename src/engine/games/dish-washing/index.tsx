@@ -12,7 +12,7 @@ import { drawDish, freeDish, paintDish } from './art';
 import { busyOn, placeDish } from './place';
 import { type DishEvent, FIRST, helpDish, leaveDish, moveDish, newWorld, resting, stepDish, touchDish, type World } from './sim';
 import { DISH_SOUNDS, useDishSounds } from './sounds';
-import { deedFor, labelFor, lineFor, saidFor, wantsFor } from './words';
+import { deedFor, foundFor, labelFor, lineFor, saidFor, wantsFor } from './words';
 
 const HANDS = { down: touchDish, move: moveDish, up: leaveDish, resting };
 const toyOf = () => ({
@@ -86,7 +86,7 @@ export default function DishWashing(game: OpenGame) {
         />
       </Surface>
       {kept.empty && stage.ready && (stands || opened) ? (
-        <Onward key={stack} say="So that is where it was." label="Another stack" icon="arrow-right" onPress={next} />
+        <Onward key={stack} say={foundFor(kept)} label="Another stack" icon="arrow-right" onPress={next} />
       ) : (
         <Line>{(line ?? (untouched ? 'Rub the plate.' : wantsFor(kept))) || undefined}</Line>
       )}

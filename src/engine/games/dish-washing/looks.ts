@@ -11,6 +11,8 @@ export const RING = { x: 138, y: -116 };
 export const BASIN = { x: 206, y: 172, width: 412, height: 380, detail: 2 };
 export const SPONGE = { x: 62, y: 52, width: 132, height: 110, detail: 2.5 };
 export const SPOON = { x: 62, y: 22, width: 124, height: 44, detail: 2 };
+/** One of the other things that are found in the sink. */
+export const LOST = { x: 44, y: 50, width: 88, height: 84, detail: 2.5 };
 export const PAN = { x: 160, y: 150, width: 372, height: 300, detail: 1.7 };
 /** Points from the middle of the pan to the edge of its floor, and how much higher that lies than the middle of the picture. */
 export const FLOOR = { radius: 130, y: 6 };

@@ -22,12 +22,19 @@ export type Pan = {
 
 const R = FLOOR.radius;
 
+/** Soaked, its edge stands up a little by itself. */
+const curlOf = (soaked: number) => {
+  'worklet';
+  return 1 - 0.16 * smoothstep(0.7, 1, soaked);
+};
+
 export const newPan = (soaked: number): Pan => {
   'worklet';
+  const curl = curlOf(soaked);
   return {
     soaked,
     edge: { x: 0.8 * R, y: 0.6 * R },
-    to: { x: 0.8 * R, y: 0.6 * R },
+    to: { x: 0.8 * R * curl, y: 0.6 * R * curl },
     off: 0,
     torn: 0,
     tried: 0,
@@ -80,8 +87,7 @@ export function stepPan(pan: Pan, dt: number) {
     pan.off += dt;
     return;
   }
-  // soaked, its edge stands up a little by itself
-  const curl = 1 - 0.16 * smoothstep(0.7, 1, soaked);
+  const curl = curlOf(soaked);
   const rest = { x: edge.x * curl, y: edge.y * curl };
   const opened = Math.hypot(to.x - edge.x, to.y - edge.y);
   if (!hand) {

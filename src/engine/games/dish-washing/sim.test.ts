@@ -60,6 +60,8 @@ test('each piece wants its own hand: a flick for berries, a sponge that rests fo
   expect(left(1, 2, round)).toBeLessThan(left(1, 2, across) - 0.2);
   expect(left(4, 2, upright)).toBeLessThan(left(4, 2, across) - 0.2);
   expect(left(4, 2.5, lip)).toBeLessThan(0.6);
+  const fromLip = (t: number) => [place.x, place.y + (GLASS.top + 90 - 90 * Math.cos(8 * t)) * place.scale] as const;
+  expect(left(4, 2, fromLip)).toBeLessThan(0.75);
 });
 
 test('hard chocolate springs off where it is knocked on, and rubbing hardly helps', () => {
@@ -108,10 +110,16 @@ test.each(ROOMS)('a helping hand washes a whole stack in a window $width wide, a
   }
   expect(kept.empty).toBe(true);
   expect(all.filter((what) => what === 'clink')).toHaveLength(7);
-  expect(all).toEqual(expect.arrayContaining(['holds', 'soaks', 'off', 'bare', 'plug', 'gurgle', 'spoon', 'empty']));
+  expect(all).toEqual(expect.arrayContaining(['holds', 'soaks', 'off', 'bare', 'plug', 'gurgle', 'found', 'empty']));
   settle(world, stepDish, resting, 30);
   const again = newWorld(kept, place, false);
   expect([again.level, again.pan.off > 0]).toEqual([0, true]);
+  // what was forgotten spins when it is flicked, and comes to lie where it is found the next time
+  touchDish(world, 1, place.x, place.y + 30 * place.scale);
+  expect(live(world, stepDish, 0.3).map(({ what }) => what)).toContain('found');
+  expect(resting(world)).toBe(false);
+  settle(world, stepDish, resting, 10);
+  expect(Math.cos(world.lost.lie - again.lost.lie)).toBeCloseTo(1);
 });
 
 test('a clean glass waits for the finger that lets it sing, and then goes to the others', () => {

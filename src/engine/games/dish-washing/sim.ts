@@ -4,7 +4,7 @@ import { packCoat, unpackLess } from '../../shared/wiping/pack';
 import { GLASS, LEAN, PLATE, RING } from './looks';
 import { leavePan, movePan, newPan, type Pan, stepPan, touchPan } from './pan';
 import type { Place } from './place';
-import { atLip, GLASS_COAT, type Spot, sideAt, touchedAt, WARES, type Ware } from './ware';
+import { atLip, GLASS_COAT, type Spot, sideAt, touchedAt, type Ware, wareOf } from './ware';
 
 /** What lies on a plate. */
 export const GREASE = 0;
@@ -77,7 +77,9 @@ export const FIRST: Kept = { stack: 0, at: 0, soil: '', empty: false };
 export type DishEvent =
   | { what: 'rub'; pace: number; clean: number; dry: boolean }
   | { what: 'turns'; pace: number }
-  | { what: 'clink' | 'rings'; n: number }
+  | { what: 'clink' | 'rings'; n: number; ware: Ware }
+  /** What was forgotten comes to rest, or is flicked: see `lostIn`. */
+  | { what: 'found'; lost: number }
   /** The song of a glass, from 0 to 1. */
   | { what: 'sings'; much: number }
   | { what: 'kept'; kept: Partial<Kept> }
@@ -87,7 +89,6 @@ export type DishEvent =
         | 'pop'
         | 'clean'
         | 'plug'
-        | 'spoon'
         | 'gurgle'
         | 'empty'
         | 'lands'
@@ -145,10 +146,26 @@ export type World = {
   drained: number;
   /** 1 for a full sink. */
   level: number;
-  spoon: { turn: number; out: number; lie: number; pace: number };
+  /** What was forgotten in the sink: where it is, how it is turned, and how fast it goes round. */
+  lost: { turn: number; out: number; lie: number; pace: number };
   row: number;
   seed: number;
   events: DishEvent[];
+};
+
+/** Where the forgotten thing comes to rest. */
+const ON_DRAIN = { turn: 0.9, out: 9, lie: 0.4 };
+
+/** What was forgotten in the sink: a spoon, a duck, a ring or a key, by its number. */
+export const lostIn = (stack: number) => {
+  'worklet';
+  return stack % 4;
+};
+
+/** The short way from one direction to another. */
+const turnTo = (from: number, to: number) => {
+  'worklet';
+  return Math.atan2(Math.sin(to - from), Math.cos(to - from));
 };
 
 /** Seconds from the sink to the rack, from the stack into the sink, and of the pan to its place beside it. */
@@ -163,6 +180,8 @@ const ENOUGH = 0.08;
 const LAST = 0.25;
 
 const HARD: Record<Soil, boolean> = { fat: false, berries: false, egg: true, chocolate: true, tea: false, milk: false };
+/** So far around the ring of the plug, in radians, there is no foam. */
+const SHIES = 0.45;
 /** So far around a knuckle chocolate breaks. */
 const BREAKS = 50;
 
@@ -174,20 +193,23 @@ const WHIRLS = 2.6;
 /** What the plate lies under that has this number in its stack. */
 export const foodOn = (stack: number, n: number) => {
   'worklet';
-  const plate = Math.min(3, n >> 1);
+  let plate = 0;
+  for (let before = 0; before < n; before++) if (wareOf(stack, before) === 'plate') plate++;
+  plate = Math.min(3, plate);
   return stack === 0 ? SOILS[plate] : LATER[(plate * [1, 3, 2][(stack - 1) % 3] + stack - 1) % LATER.length];
-};
-
-export const wareOf = (n: number): Ware => {
-  'worklet';
-  return WARES[Math.min(PIECES - 1, n)];
 };
 
 /** What lies in the middle of a piece and around that, by its number in the stack. */
 export const soilsOf = (stack: number, n: number): Soils<Soil> => {
   'worklet';
-  const ware = wareOf(n);
+  const ware = wareOf(stack, n);
   return ware === 'plate' ? foodOn(stack, n) : ware === 'cup' ? ['tea', 'tea'] : ['milk', 'milk'];
+};
+
+/** What lies in the sink, if that is no pan. */
+const wareNow = ({ stack, at }: Pick<World, 'stack' | 'at'>) => {
+  'worklet';
+  return wareOf(stack, racked(at));
 };
 
 const soilAt = ({ stack, at }: Pick<World, 'stack' | 'at'>, x: number, y: number): Soil => {
@@ -200,7 +222,7 @@ const soilAt = ({ stack, at }: Pick<World, 'stack' | 'at'>, x: number, y: number
 function dirty(world: World, seed: number) {
   'worklet';
   const { coat } = world;
-  const ware = wareOf(racked(world.at));
+  const ware = wareNow(world);
   const spots = [0, 1, 2, 3, 4].map((n) => {
     const far = 96 * Math.sqrt(hash01(seed + 7 * n));
     const way = 6.28 * hash01(seed + 11 * n + 3);
@@ -267,6 +289,13 @@ function bring(world: World, at: number) {
   if (piece === 'pan') world.pan = newPan(at > 2 ? 1 : 0);
 }
 
+/** Foam makes way for what is to be taken hold of: in which direction that is. */
+const clearOf = ({ bare, at, pan }: World) => {
+  'worklet';
+  const open = bare ? RING : pieceAt(at) === 'pan' && pan.soaked === 1 ? pan.edge : undefined;
+  return open && Math.atan2(open.y, open.x);
+};
+
 export function newWorld(kept: Kept, place: Place, still: boolean): World {
   const lumps: Lump[] = [];
   const stack = Math.max(0, Math.floor(kept.stack) || 0);
@@ -313,16 +342,21 @@ export function newWorld(kept: Kept, place: Place, still: boolean): World {
     ring: { ...RING, held: -1 },
     drained: -1,
     level: 1,
-    spoon: { turn: 0.7, out: 118, lie: 0.4, pace: 0 },
+    lost: { turn: 0.7, out: 118, lie: 0.4, pace: 0 },
     row: 0,
     seed,
     events: [],
   };
   bring(world, clamp(Math.floor(kept.at) || 0, 0, ORDER.length));
   world.came = 9;
+  const open = clearOf(world);
+  for (const lump of lumps) {
+    const off = open === undefined ? 9 : turnTo(open, lump.turn);
+    if (Math.abs(off) < SHIES) lump.turn += 2 * ((off < 0 ? -SHIES : SHIES) - off);
+  }
   if (world.bare) world.pan.off = 9;
   if (kept.soil && typeof pieceAt(world.at) === 'number') unpackLess(world.coat, kept.soil, GREASE);
-  if (kept.empty && world.bare) Object.assign(world, { drained: 12, level: 0, lumps: [], spoon: { turn: 0.9, out: 9, lie: 0.4, pace: 0 } });
+  if (kept.empty && world.bare) Object.assign(world, { drained: 12, level: 0, lumps: [], lost: { ...ON_DRAIN, pace: 0 } });
   return world;
 }
 
@@ -400,8 +434,12 @@ export function touchDish(world: World, id: number, px: number, py: number) {
   // what stands in the rack rings when it is touched
   const n = Math.round((x + 154) / 43.5);
   if (Math.abs(py - place.rack) < 66 * place.scale && n >= 0 && n < racked(at)) {
-    world.events.push({ what: 'rings', n });
+    world.events.push({ what: 'rings', n, ware: wareOf(world.stack, n) });
     return;
+  }
+  if (world.drained > 10.4 && Math.hypot(x, y - 36) < 70) {
+    world.lost.pace = 11;
+    world.events.push({ what: 'found', lost: lostIn(world.stack) });
   }
   if (world.lifted >= 0 || world.drained >= 0 || world.aside >= 0) return;
   if (world.bare) {
@@ -410,7 +448,7 @@ export function touchDish(world: World, id: number, px: number, py: number) {
   }
   if (pieceAt(at) === 'pan') touchPan(world.pan, id, x, y);
   else knock(world, x, y);
-  const lip = pieceAt(at) !== 'pan' && wareOf(racked(at)) === 'glass' && atLip({ x, y });
+  const lip = pieceAt(at) !== 'pan' && wareNow(world) === 'glass' && atLip({ x, y });
   hands.push({ id, x, y, toX: x, toY: y, travel: 0, lip });
 }
 
@@ -515,10 +553,12 @@ function scrub(world: World, hand: Hand, before: number, dt: number) {
   const y = lerp(hand.y, hand.toY, near);
   const vx = (x - hand.x) / dt;
   const vy = (y - hand.y) / dt;
-  const ware = wareOf(racked(world.at));
+  const ware = wareNow(world);
   const from = touchedAt(ware, hand);
   const to = touchedAt(ware, { x, y });
   const far = Math.hypot(to.x, to.y);
+  // a finger that comes down from the lip of a dirty glass wipes it like any other
+  if (hand.lip && world.clean === 0 && !atLip({ x, y })) hand.lip = false;
   if (hand.lip) {
     const much = atLip({ x, y }) ? smoothstep(20, 190, Math.hypot(vx, vy)) : 0;
     world.song = lerp(world.song, much, 1 - Math.exp(-3.4 * dt));
@@ -554,7 +594,8 @@ function scrub(world: World, hand: Hand, before: number, dt: number) {
                 : 1;
     if (path > 0.2) {
       const yields = soil === 'berries' ? 0.65 : 0.04 + 0.96 * wet * wet;
-      const gone = rub(coat, GREASE, way, REACH, 0, 1 - Math.exp((-path * yields) / 36));
+      // a sponge fills a cup, and wipes its near wall too, which is hardly seen
+      const gone = rub(coat, GREASE, way, ware === 'cup' ? REACH + 16 : REACH, 0, 1 - Math.exp((-path * yields) / 36));
       if (world.clean === 0) rub(coat, FOAM, way, REACH, 70 + 70 * rand(world), 1 - Math.exp(-path / 50));
       else rub(coat, FOAM, way, REACH + 3, 0, 0.3);
       hand.travel += path;
@@ -612,7 +653,7 @@ function rinse(world: World, dt: number) {
 /** All that swims circles the drain, faster and faster, until it is gone. */
 function drain(world: World, dt: number) {
   'worklet';
-  const { lumps, spoon } = world;
+  const { lumps, lost } = world;
   const before = world.drained;
   world.drained += dt;
   world.level = 1 - smoothstep(0.4, 9.5, world.drained) ** 0.9;
@@ -630,17 +671,21 @@ function drain(world: World, dt: number) {
   }
   if (lumps.some(({ size }) => size <= 0)) world.lumps = lumps.filter(({ size }) => size > 0);
   const rest = smoothstep(0.12, 0, world.level);
-  spoon.pace = lerp(spoon.pace, pull * (1 - rest) * (0.4 + 1900 / (spoon.out * spoon.out + 700)), 1 - Math.exp(-2.4 * dt));
-  spoon.turn += spoon.pace * dt;
-  spoon.lie += 1.25 * spoon.pace * dt;
-  spoon.out = Math.max(9, spoon.out - pull * (1 - rest) * 13 * dt);
+  lost.pace = lerp(lost.pace, pull * (1 - rest) * (0.4 + 1900 / (lost.out * lost.out + 700)), 1 - Math.exp(-2.4 * dt));
+  lost.turn += lost.pace * dt;
+  lost.lie += 1.25 * lost.pace * dt;
+  lost.out = Math.max(ON_DRAIN.out, lost.out - pull * (1 - rest) * 13 * dt);
+  // the hollow of the drain draws it to where it will be found the next time
+  const settles = rest * smoothstep(0.9, 0, lost.pace) * (1 - Math.exp(-3 * dt));
+  lost.turn += settles * turnTo(lost.turn, ON_DRAIN.turn);
+  lost.lie += settles * turnTo(lost.lie, ON_DRAIN.lie);
   // the last of the water gurgles, and the drain blows bubbles
   if (before > 8.4 && before < 10.6 && world.bubbles.length < 9 && rand(world) < 0.09) {
     world.bubbles.push({ x: 16 * (rand(world) - 0.5), y: 22, size: 6 + 15 * rand(world) ** 1.5, age: 0, lasts: 2 + 3 * rand(world) });
   }
   if (Math.floor(4 * before) !== Math.floor(4 * world.drained) && before < 8.4) world.events.push({ what: 'whirl' });
   if (before < 8.6 && world.drained >= 8.6) world.events.push({ what: 'gurgle' });
-  if (before < 9.4 && world.drained >= 9.4) world.events.push({ what: 'spoon' });
+  if (before < 9.4 && world.drained >= 9.4) world.events.push({ what: 'found', lost: lostIn(world.stack) });
   if (before < 10.4 && world.drained >= 10.4) world.events.push({ what: 'empty' });
 }
 
@@ -692,7 +737,7 @@ function sing(world: World, came: number, dt: number) {
 
 function tick(world: World, dt: number) {
   'worklet';
-  const { coat, tip, drops, lumps, at } = world;
+  const { coat, tip, drops, lumps } = world;
   rise(world, dt);
   if (world.drained >= 0) return drain(world, dt);
   const came = world.came;
@@ -707,7 +752,7 @@ function tick(world: World, dt: number) {
     const since = world.lifted;
     world.lifted += dt;
     if (since < LIFT && world.lifted >= LIFT) {
-      world.events.push({ what: 'clink', n: racked(world.at) });
+      world.events.push({ what: 'clink', n: racked(world.at), ware: wareNow(world) });
       bring(world, world.at + 1);
       keepDish(world);
       return;
@@ -734,12 +779,14 @@ function tick(world: World, dt: number) {
     const held = world.hands.length > 0;
     // a glass waits a little for somebody who lets it sing
     const looked =
-      wareOf(racked(at)) === 'glass' ? !held && (world.sung > 1 ? world.song < 0.1 : world.clean > 6) : world.clean > (held ? 4 : 1.7);
+      wareNow(world) === 'glass'
+        ? !held && (world.sung > 1 ? world.song < 0.1 : world.clean > (world.stack ? 3.5 : 6))
+        : world.clean > (held ? 4 : 1.7);
     if (plate && looked && (Math.abs(world.spin) < 1.2 || world.clean > 5)) liftPlate(world);
   } else if (plate && coat.sums[GREASE] < ENOUGH * world.greased) {
     settleCoat(coat, GREASE, 0, 0, 1);
     world.clean = dt;
-    world.events.push({ what: wareOf(racked(at)) === 'glass' ? 'glass' : 'clean' });
+    world.events.push({ what: wareNow(world) === 'glass' ? 'glass' : 'clean' });
   }
 
   // it floats: pushed down at its edge, it rocks
@@ -776,8 +823,11 @@ function tick(world: World, dt: number) {
   if (drops.some(({ high }) => high < 0)) world.drops = drops.filter(({ high }) => high >= 0);
 
   // the water around it goes along
+  const open = clearOf(world);
   for (const lump of lumps) {
-    lump.pace = lerp(lump.pace, 0.08 * world.spin, 1 - Math.exp(-1.2 * dt));
+    const off = open === undefined ? 9 : turnTo(open, lump.turn);
+    const shies = Math.abs(off) < SHIES ? (off < 0 ? -1 : 1) * (0.1 + SHIES - Math.abs(off)) : 0;
+    lump.pace = lerp(lump.pace, 0.08 * world.spin + shies, 1 - Math.exp(-1.2 * dt));
     lump.turn += lump.pace * dt;
   }
   if (world.hands.length > 0 && world.noted > 1.5) keepDish(world);
@@ -807,9 +857,10 @@ export function resting({
   ring,
   idle,
   greased,
+  lost,
 }: World) {
   'worklet';
-  if (drained >= 0) return drained > 11 && !bubbles.length;
+  if (drained >= 0) return drained > 11 && !bubbles.length && lost.pace < 0.01 && Math.abs(turnTo(lost.lie, ON_DRAIN.lie)) < 0.01;
   return (
     !hands.length &&
     spin === 0 &&

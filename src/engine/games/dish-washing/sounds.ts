@@ -3,7 +3,7 @@ import type { OpenGame } from '../../open';
 import { useHandSound } from '../../shared/hand/useHandSound';
 import type { Tell } from '../../shared/stage/useGame';
 import { about, another } from '../../shared/stage/variants';
-import { type DishEvent, wareOf } from './sim';
+import type { DishEvent } from './sim';
 
 const SQUEAKS = ['dish-squeak-0', 'dish-squeak-1', 'dish-squeak-2'];
 const DROPS = ['basin-drop-0', 'basin-drop-1', 'basin-drop-2'];
@@ -59,7 +59,7 @@ export function useDishSounds(game: OpenGame, { play, feel }: Tell) {
         return feel('light');
       case 'clink':
       case 'rings': {
-        const [voice, rate, volume] = VOICES[wareOf(event.n)];
+        const [voice, rate, volume] = VOICES[event.ware];
         play('china-knock', { rate: about(1.3), volume: event.what === 'clink' ? 0.3 : 0.12 });
         play(voice, { rate: rate * 2 ** (SCALE[event.n % SCALE.length] / 12), volume });
         return feel(event.what === 'clink' ? 'medium' : 'light');
@@ -90,8 +90,9 @@ export function useDishSounds(game: OpenGame, { play, feel }: Tell) {
       case 'gurgle':
         play('dish-slurp', { volume: 0.9 });
         return feel('soft');
-      case 'spoon':
-        play('small-metal', { rate: 1.25, volume: 0.5 });
+      case 'found':
+        if (event.lost === 1) play(SQUEAKS[0], { rate: about(1.5), volume: 0.5 });
+        else play('small-metal', { rate: [1.25, 1, 1.9, 1.5][event.lost], volume: 0.5 });
         return feel('light');
     }
   };

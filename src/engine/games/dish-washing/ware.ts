@@ -3,8 +3,19 @@ import { CUP, GLASS, LEAN, PLATE, RISE } from './looks';
 
 export type Ware = 'plate' | 'cup' | 'glass';
 
-/** What ends up in the rack, in this order. */
-export const WARES: readonly Ware[] = ['plate', 'cup', 'plate', 'glass', 'plate', 'cup', 'plate'];
+/** What ends up in the rack, in this order: of a supper, of an evening with guests, and of a long breakfast. */
+const TABLES: readonly (readonly Ware[])[] = [
+  ['plate', 'cup', 'plate', 'glass', 'plate', 'cup', 'plate'],
+  ['plate', 'glass', 'plate', 'glass', 'cup', 'plate', 'glass'],
+  ['plate', 'cup', 'cup', 'plate', 'cup', 'glass', 'plate'],
+];
+
+/** What a piece is, by its number in its stack. */
+export const wareOf = (stack: number, n: number): Ware => {
+  'worklet';
+  const table = TABLES[stack % TABLES.length];
+  return table[Math.min(table.length - 1, n)];
+};
 
 export type Spot = { x: number; y: number };
 

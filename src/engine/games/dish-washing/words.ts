@@ -1,4 +1,5 @@
-import { type DishEvent, foodOn, type Kept, ORDER, PIECES, racked, wareOf } from './sim';
+import { type DishEvent, foodOn, type Kept, lostIn, ORDER, PIECES, racked } from './sim';
+import { wareOf } from './ware';
 
 const piece = ({ at }: Kept) => ORDER[at];
 
@@ -12,18 +13,28 @@ const WANTS: Record<number, string> = {
   8: 'It has soaked. Peel it from the edge.',
 };
 export function wantsFor({ stack, at }: Kept) {
+  if (at === ORDER.length) return 'Pull the plug.';
   if (stack === 0 || at === ORDER.length - 1) return WANTS[at];
   if (stack === 1 && at === 0) return 'Chocolate, set hard. Knock on it.';
 }
 
+/** What was forgotten under the foam, and what is said about it, in the order of `lostIn`. */
+const LOST = [
+  ['A forgotten teaspoon', 'So that is where it was.'],
+  ['A small rubber duck', 'The lifeguard may go home.'],
+  ['A gold ring', 'Somebody will be very glad.'],
+  ['A small key', 'Nobody remembers what it opens.'],
+] as const;
+export const foundFor = ({ stack }: Kept) => LOST[lostIn(stack)][1];
+
 /** What lies in the sink. */
 export function labelFor(kept: Kept) {
-  if (kept.empty) return 'An empty sink. A forgotten teaspoon lies on the drain.';
+  if (kept.empty) return `An empty sink. ${LOST[lostIn(kept.stack)][0]} lies on the drain.`;
   const lies = piece(kept);
   const stands = `${racked(kept.at)} of ${PIECES} pieces in the rack.`;
   if (lies === undefined) return `A sink of soapy water. ${stands}`;
   if (lies === 'pan') return `A pan with a burnt bottom${kept.at > 2 ? ', soaked' : ''}. ${stands}`;
-  const ware = wareOf(lies);
+  const ware = wareOf(kept.stack, lies);
   if (ware === 'cup') return `A cup with rings of tea. ${stands}`;
   if (ware === 'glass') return `A glass with dried strawberry milk. ${stands}`;
   const [well, rim] = foodOn(kept.stack, lies);

@@ -27,6 +27,7 @@ const toyOf = (round: number) => ({
   make: newWorld,
   step: stepDog,
   draw: drawDog,
+  rehearses: 0.2,
   hands: HANDS,
 });
 const HANDS = { down: touchDog, move: moveDog, up: leaveDog, resting };

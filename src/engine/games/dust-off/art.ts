@@ -27,16 +27,17 @@ import { freeSand, type Sand as Grains, loadSand } from '../../shared/heights/sa
 import { shimmerAfter } from '../../shared/rest/shimmer';
 import type { Looks } from '../../shared/stage/useToy';
 import { drawBed, freeBed, watchBed } from './bed';
-import { digShader, PITCH, standingShader } from './clay';
+import { digShader, sandShader, standingShader } from './clay';
 import { digAt } from './digs';
+import { PITCH, stripOf } from './form';
 import { paintFrieze } from './frieze';
 import { LIME } from './lime';
 import type { Place } from './places';
 import { MODES, type Mode, paintTable, paintWall } from './room';
 import { CELL } from './sand';
 import { BRUSH, DISH, HAIRS } from './shipped';
-import type { Vessel } from './vessel';
-import { bendHands, handsOf, type Kept, RISES, type World } from './world';
+import { measure, type Vessel } from './vessel';
+import { bendHands, handsOf, type Kept, RISES, reachOf, type World } from './world';
 
 export type DigArt = {
   mode: Mode;
@@ -44,12 +45,14 @@ export type DigArt = {
   wall: Still;
   dish: Still;
   dig: SkRuntimeEffect;
+  sand: SkRuntimeEffect;
   standing: SkRuntimeEffect;
   grains: Grains;
   frieze: SkShader;
+  strip: SkShader;
   clay: SkPaint;
-  /** How the tray looks now. */
-  bed: SkPaint;
+  /** How the tray looks now: where something of the vessel may be seen, and where there is only sand. */
+  bed: [SkPaint, SkPaint];
   brush: SkImage;
   hairs: SkPaint;
   shadow: Still;
@@ -160,6 +163,38 @@ const paintScarab = (n: number) =>
     3,
   );
 
+/** A grid of cells as a shader, a pixel for each cell, or all of it from 0 to 1. */
+function showCells(bytes: Uint8Array, cols: number, rows: number, whole: boolean) {
+  'worklet';
+  const data = Skia.Data.fromBytes(bytes);
+  const image = Skia.Image.MakeImage(
+    { width: cols, height: rows, colorType: ColorType.RGBA_8888, alphaType: AlphaType.Opaque },
+    data,
+    4 * cols,
+  );
+  data.dispose();
+  const size = Skia.Matrix();
+  if (whole) size.scale(1 / cols, 1 / rows);
+  else size.translate(-0.5, -0.5);
+  const shader = image?.makeShaderOptions(
+    whole ? TileMode.Repeat : TileMode.Clamp,
+    TileMode.Clamp,
+    FilterMode.Linear,
+    MipmapMode.None,
+    size,
+  );
+  image?.dispose();
+  return shader;
+}
+
+/** What a vessel's shaders know of its outline. */
+export function showOutline(vessel: Vessel) {
+  const outline = measure(vessel);
+  const strip = showCells(stripOf(outline), outline.radii.length, 1, false);
+  if (!strip) throw new Error('There is no memory for the vessel');
+  return strip;
+}
+
 export async function paintDig(place: Place, { dark }: Looks, { round }: Kept): Promise<DigArt> {
   const { vessel, frieze: figures } = digAt(round);
   const [grains, brush, dish, finds] = await Promise.all([
@@ -189,8 +224,8 @@ export async function paintDig(place: Place, { dark }: Looks, { round }: Kept): 
     },
     1,
   );
-  const bed = newPaint();
-  bed.setAntiAlias(false); // no seams between squares
+  const bed: DigArt['bed'] = [newPaint(), newPaint()];
+  for (const paint of bed) paint.setAntiAlias(false); // no seams between squares
   const count = 150;
   const wall = paintStill([0, 0, place.width, place.height], (canvas) => paintWall(canvas, place, mode, finds, round), round ? 2 : 0.5);
   finds.dispose();
@@ -200,9 +235,11 @@ export async function paintDig(place: Place, { dark }: Looks, { round }: Kept): 
     wall,
     dish: stillOf(dish, [-DISH.x, -DISH.y, DISH.width, DISH.height]),
     dig: digShader(vessel),
+    sand: sandShader(),
     standing: standingShader(vessel),
     grains,
     frieze,
+    strip: showOutline(vessel),
     clay: newPaint(),
     bed,
     brush,
@@ -223,30 +260,6 @@ export async function paintDig(place: Place, { dark }: Looks, { round }: Kept): 
     glint: softLight('#FFF3CF'),
     scarab: [paintScarab(0), paintScarab(1)],
   };
-}
-
-/** A grid of cells as a shader, a pixel for each cell, or all of it from 0 to 1. */
-function showCells(bytes: Uint8Array, cols: number, rows: number, whole: boolean) {
-  'worklet';
-  const data = Skia.Data.fromBytes(bytes);
-  const image = Skia.Image.MakeImage(
-    { width: cols, height: rows, colorType: ColorType.RGBA_8888, alphaType: AlphaType.Opaque },
-    data,
-    4 * cols,
-  );
-  data.dispose();
-  const size = Skia.Matrix();
-  if (whole) size.scale(1 / cols, 1 / rows);
-  else size.translate(-0.5, -0.5);
-  const shader = image?.makeShaderOptions(
-    whole ? TileMode.Repeat : TileMode.Clamp,
-    TileMode.Clamp,
-    FilterMode.Linear,
-    MipmapMode.None,
-    size,
-  );
-  image?.dispose();
-  return shader;
 }
 
 function drawBits(canvas: SkCanvas, { bits, place }: World, art: DigArt) {
@@ -339,16 +352,18 @@ function drawOnDish(canvas: SkCanvas, { scarab, place: { stand } }: World, art: 
   canvas.restore();
 }
 
-function lightDig({ place: { tray, thing }, sand, turn, crust }: World, { dig, bed, grains, frieze, mode }: DigArt, hands: number[]) {
+function lightDig(world: World, { dig, sand: deep, bed, grains: { grains }, frieze, strip, mode }: DigArt, hands: number[]) {
   'worklet';
+  const { place: { tray, thing }, sand, turn, crust } = world; // biome-ignore format: short
   const heights = showCells(sand.bytes, sand.cols, sand.rows, false);
   if (!heights || !crust) return;
   const lies = [thing.x, thing.y, thing.scale, thing.turn];
-  const uniforms = [tray.width, tray.height, tray.corner, CELL, ...mode.sand, ...lies, ...hands, turn, 0, ...mode.light];
-  const shader = dig.makeShaderWithChildren(uniforms, [heights, grains.grains, frieze, crust]);
-  bed.setShader(shader);
-  shader.dispose();
-  heights.dispose();
+  const lights = [tray.width, tray.height, tray.corner, CELL, ...mode.sand];
+  const all = dig.makeShaderWithChildren([...lights, ...lies, ...hands, turn, 0, ...mode.light], [heights, grains, frieze, crust, strip]);
+  const plain = deep.makeShaderWithChildren([...lights, ...mode.light.slice(0, 6)], [heights, grains]);
+  bed[0].setShader(all);
+  bed[1].setShader(plain);
+  for (const part of [all, plain, heights]) part.dispose();
 }
 
 export function drawDig(canvas: SkCanvas, world: World, _: PlayArea, art: DigArt) {
@@ -364,12 +379,13 @@ export function drawDig(canvas: SkCanvas, world: World, _: PlayArea, art: DigArt
   }
   const { crust } = world;
   if (!crust) return;
-  const hands = bendHands(handsOf(world));
+  const bent = bendHands(handsOf(world));
+  const hands = [...bent, ...reachOf(bent, world.vessel.thick)];
   const up = free < 0 ? 0 : smoothstep(0.1, RISES, free);
   if (up < 1) {
     drawStill(canvas, art.table, plain);
     if (watchBed(world, limeMoved)) lightDig(world, art, hands);
-    drawBed(canvas, world, art.bed, plain);
+    drawBed(canvas, world, art.bed);
     drawBits(canvas, world, art);
     if (free < 0) {
       const { hint, idle, still } = world;
@@ -400,7 +416,7 @@ export function drawDig(canvas: SkCanvas, world: World, _: PlayArea, art: DigArt
   const { spun } = world;
   const lean = thing.turn * (1 - up);
   const uniforms = [x, y, scale, lean, ...hands, turn, spun, ...mode.light];
-  const shader = art.standing.makeShaderWithChildren(uniforms, [art.grains.grains, art.frieze, crust]);
+  const shader = art.standing.makeShaderWithChildren(uniforms, [art.grains.grains, art.frieze, crust, art.strip]);
   clay.setShader(shader);
   shader.dispose();
   const blurred = (still: Still) => {
@@ -420,7 +436,7 @@ export function freeDig(art: DigArt) {
   'worklet';
   freeSand(art.grains);
   for (const { image } of [art.table, art.wall, art.dish, art.shadow, ...art.blur, ...art.scarab]) image.dispose();
-  for (const part of [art.dig, art.standing, art.frieze, art.brush, art.bits.image]) part.dispose();
+  for (const part of [art.dig, art.sand, art.standing, art.frieze, art.strip, art.brush, art.bits.image]) part.dispose();
 }
 
 /** What drawing left in the world. */

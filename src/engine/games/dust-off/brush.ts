@@ -1,5 +1,5 @@
 import { clamp, smoothstep } from '@/kit/numbers/random';
-import { PITCH } from './clay';
+import { PITCH } from './form';
 import { flakeAt, rubFlake } from './lime';
 import { CELL, isBare, onVessel, strew, surfaceAt, wake } from './sand';
 import { type Bit, chance, inTray, LYING, onThing, type World } from './world';

@@ -11,7 +11,7 @@ export type Sand = {
   bytes: Uint8Array;
   /** For each square of cells, how many more times it is looked through for sand that slides. */
   awake: Uint8Array;
-  /** And whether it looks different since it was drawn. */
+  /** And which of its four quarters look different since it was drawn, a bit for each. */
   moved: Uint8Array;
   /** How many squares lie side by side, and where the next look begins. */
   across: number;
@@ -21,11 +21,14 @@ export type Sand = {
 
 export const CELL = 5.5;
 /** What the lowest byte of a height stands for. */
-const LOWEST = -40;
+export const LOWEST = -40;
+/** Where sand lies so much higher than a body, neither that nor its shadow is looked for. */
+export const ROOF = 12;
 /** A slope that is steeper slides: so much from cell to cell. */
 const STEEP = 0.34 * CELL;
 /** Cells along the side of a square, and how many squares a phone looks through in a frame. */
 export const SIDE = 8;
+const HALF = SIDE / 2;
 const MOST = 16;
 const AWAKE = 7;
 /** A height that changes by less looks the same. */
@@ -77,8 +80,8 @@ export function tellRoof({ cols, rows, bytes }: Sand, body: Float32Array) {
   for (let y = 0; y < down; y++) {
     for (let x = 0; x < across; x++) {
       let roof = LOWEST;
-      // a shadow falls to the right and down, over two blocks
-      for (let row = Math.max(0, y - 2); row <= y + 1 && row < down; row++)
+      // a shadow falls to the right and down, over two blocks; a bowl's mouth lies open as far as three above its rim
+      for (let row = Math.max(0, y - 2); row <= y + 3 && row < down; row++)
         for (let col = Math.max(0, x - 2); col <= x + 1 && col < across; col++)
           if (tops[row * across + col] > roof) roof = tops[row * across + col];
       const byte = roof - LOWEST;
@@ -178,7 +181,7 @@ function slideSquare(sand: Sand, square: number) {
       const whole = high | 0;
       bytes[4 * n] = whole;
       bytes[4 * n + 1] = 255 * (high - whole);
-      sand.moved[square] = 1;
+      sand.moved[square] |= 1 << ((row - top < HALF ? 0 : 2) + (col - left < HALF ? 0 : 1));
     }
   }
   return moved;

@@ -1,8 +1,9 @@
 import type { SkShader } from '@shopify/react-native-skia';
 import { clamp, hash01, smoothstep } from '@/kit/numbers/random';
 import { type Bed, newBed } from './bed';
-import { BENDS, LOW, PITCH, SQUASH } from './clay';
+import { BENDS, LOW, SQUASH } from './clay';
 import { type Dig, digAt } from './digs';
+import { PITCH } from './form';
 import { readSand } from './keep';
 import { cleanLime, type Lime, newLime } from './lime';
 import type { Place } from './places';
@@ -178,6 +179,24 @@ export function bendHands(hands: readonly number[]) {
     }
   }
   return bent;
+}
+
+/** What each of both bent handles covers: left, low, right and high. */
+export function reachOf(bent: readonly number[], thick: number) {
+  'worklet';
+  const reach: number[] = [];
+  for (let side = 0; side < 2; side++) {
+    let [left, low, right, high] = [9999, 9999, -9999, -9999];
+    for (let i = 3 * BENDS * side; i < 3 * BENDS * (side + 1); i += 3) {
+      left = Math.min(left, bent[i]);
+      right = Math.max(right, bent[i]);
+      low = Math.min(low, bent[i + 1]);
+      high = Math.max(high, bent[i + 1]);
+    }
+    const wide = 1.2 * thick; // they are thicker at their ends
+    reach.push(left - wide, low - wide, right + wide, high + wide);
+  }
+  return reach;
 }
 
 /** A place in the tray as the vessel sees it: right and up from its middle. */

@@ -126,7 +126,7 @@ export function drawSpinners(canvas: SkCanvas, world: World, _area: unknown, art
   }
   for (let i = 0; i < wreath.length; i++) {
     const angle = (2 * Math.PI * SEATS[i]) / SEATS.length - Math.PI / 2;
-    putSprite(art.wreath, wreath[i] % art.colours.length, 181 * Math.cos(angle), 181 * Math.sin(angle), 0.62);
+    putSprite(art.wreath, wreath[i] % art.colours.length, 181 * Math.cos(angle), 181 * Math.sin(angle), 0.8);
   }
   drawSprites(canvas, art.wreath);
   const below = guest.does !== 'sits' && guest.up < 0.05;

@@ -1,7 +1,7 @@
 import type { Touches } from '@/kit/canvas/touches';
 import { startle } from './guest';
 import { flick, resting } from './sim';
-import { type Hand, RADIUS, SIZES, WAITING, type World } from './spinners';
+import { type Hand, RADIUS, SIZES, WAITING, type World, wantOf } from './spinners';
 
 /** A thumb is so much larger than a ring that looks out from under the next. */
 const THUMB = 17;
@@ -47,6 +47,7 @@ export function touchSpinner(world: World, id: number, px: number, py: number) {
     pace: 0,
     on,
     stood: typeof on === 'number' && spinners[on].speed === 0,
+    wound: typeof on === 'number' && wantOf(world.set) === 'wind' && Math.abs(spinners[on].speed) < 9 ? 0 : undefined,
     seconds: 0,
     left: false,
   });
@@ -66,7 +67,7 @@ export function leaveSpinner(world: World, id: number) {
 /** For those who don't see it: a good flick for each of them. */
 export function flickAll(world: World) {
   'worklet';
-  for (let i = 0; i < world.spinners.length; i++) flick(world, i, 9 + i);
+  for (let i = 0; i < world.spinners.length; i++) flick(world, i, (9 + i) * (i % 2 && wantOf(world.set) === 'against' ? -1 : 1));
 }
 
 /** And a hand on the cap, until all stand. */

@@ -13,7 +13,7 @@ import { flickAll, HANDS, stopAll } from './hands';
 import { beginAnew, setNext, stepSpinners } from './sim';
 import { SPINNER_SOUNDS, useSpinnerSounds } from './sounds';
 import { busyOn, FIRST, newWorld, placeSpinner, SIZES, type SpinnerEvent, WAITING } from './spinners';
-import { heardFor, labelFor, lineFor } from './words';
+import { beginningOf, heardFor, labelFor, lineFor } from './words';
 
 const FIDGET_SPINNER = {
   sounds: SPINNER_SOUNDS,
@@ -44,7 +44,6 @@ export default function FidgetSpinner(game: OpenGame) {
   const { kept, newest, place, act, tell, paused, stage, surface } = useToy(game, FIDGET_SPINNER, onEvent);
   const answer = useSpinnerSounds(game, tell, paused);
 
-  const isNew = kept.speeds.length === 1 && kept.speeds[0] === 0 && !kept.met && kept.wreath.length === 0;
   const { x, y, scale } = place;
   const at = (right: number, down: number, width: number) => ({ x: x + right * scale, y: y + down * scale, width: width * scale });
   return (
@@ -61,11 +60,12 @@ export default function FidgetSpinner(game: OpenGame) {
           label="Five others"
           onPress={() => {
             setFlowers(false);
+            setLine(undefined);
             act(beginAnew);
           }}
         />
       ) : (
-        <Line>{line ?? (isNew ? 'Flick an arm.' : undefined)}</Line>
+        <Line>{line ?? beginningOf(kept)}</Line>
       )}
       <Said>{heard}</Said>
     </Stage>

@@ -1,8 +1,8 @@
 import { live, settle } from '../../shared/stage/live.testing';
 import { flickAll, HANDS, stopAll } from './hands';
-import { flick, resting, setNext, stepSpinners } from './sim';
+import { beginAnew, flick, resting, setNext, stepSpinners } from './sim';
 import { FIRST, type Kept, newWorld, placeSpinner, SIZES, type World } from './spinners';
-import { lineFor } from './words';
+import { beginningOf, lineFor } from './words';
 
 const PLACE = placeSpinner({ width: 412, height: 915, top: 60, bottom: 895, still: false });
 const open = (kept: Partial<Kept> = {}, still = false) => newWorld({ ...FIRST, ...kept }, PLACE, still);
@@ -73,6 +73,36 @@ test('who sits on an arm is slung off, staggers, and waits in its corner until a
   expect(world.guest.does).toBe('sits');
 });
 
+test('the second set has springs: pulled round slowly and let go, one runs back', () => {
+  const world = open({ set: 1 });
+  const at = (turn: number) => [PLACE.x + 120 * Math.cos(turn), PLACE.y + 120 * Math.sin(turn)] as const;
+  HANDS.down?.(world, 1, ...at(0));
+  const events = live(world, stepSpinners, 2, { each: (now) => HANDS.move?.(world, 1, ...at(Math.PI * now)) });
+  HANDS.up?.(world, 1, ...at(2 * Math.PI));
+  expect(names(events).filter((what) => what === 'winds').length).toBeGreaterThan(10);
+  live(world, stepSpinners, 0.1);
+  expect(world.spinners[0].speed).toBeLessThan(-40);
+});
+
+test.each([
+  { way: 1, rub: true },
+  { way: -1, rub: false },
+])('two of the third set, the upper one with speed * $way, rub: $rub', ({ way, rub }) => {
+  const world = open({ set: 2, turns: [1, 1], speeds: [50, 50 * way] });
+  const events = live(world, stepSpinners, 5);
+  expect(events.some((event) => event.what === 'runs' && event.rub)).toBe(rub);
+  expect(Math.abs(world.spinners[1].speed) < 30).toBe(rub);
+});
+
+test('others say how they begin until one of them is flicked', () => {
+  const world = open({ wreath: [0] });
+  beginAnew(world);
+  const events = live(world, stepSpinners, 1);
+  const kept = { ...FIRST, ...events.findLast((event) => event.kept)?.kept };
+  expect(events.map((event) => lineFor(event, kept)).filter((line) => line !== undefined)).toEqual([]);
+  expect(beginningOf(kept)).toMatch(/spring/);
+});
+
 test('left in the middle of a run, it goes on running', () => {
   const world = five(40);
   const { kept } = live(world, stepSpinners, 5).findLast((event) => event.kept) ?? {};
@@ -107,4 +137,8 @@ test.each([
   expect(Math.abs(world.spinners[0].speed)).toBeLessThan(1);
   drag([0, 272], [0, 20], 0.4);
   expect(world.spinners).toHaveLength(2);
+  drag([0, 272], [0, 272], 0.1); // a tap is enough, too
+  expect(world.spinners).toHaveLength(3);
+  drag([0, 272], [0, 260], 1); // and whoever thinks better of it puts it back
+  expect(world.spinners).toHaveLength(3);
 });

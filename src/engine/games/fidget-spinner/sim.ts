@@ -1,9 +1,11 @@
 import { approach } from '@/kit/numbers/motion';
 import { clamp, smoothstep } from '@/kit/numbers/random';
 import { invite, moveGuest, quiet } from './guest';
-import { type Hand, keptOf, newSpinner, restOf, SIZES, THIRD, WAITING, type World } from './spinners';
+import { type Hand, keptOf, newSpinner, restOf, SIZES, THIRD, WAITING, type World, wantOf } from './spinners';
 
 const FASTEST = 76;
+/** From the pace of a hand to that of what it lets go. */
+const FORCE = 4.6;
 /** Slower than this, arms are heard one by one. */
 const SINGLE = 16;
 /** All five have to be so fast to rise. */
@@ -23,6 +25,12 @@ const offersNext = ({ offers, spinners }: Pick<World, 'offers' | 'spinners'>) =>
   return offers && spinners.length < SIZES.length;
 };
 
+/** Wound up by so much, it clicks once more; and so fast it runs when it is let go: a whole turn is a good flick. */
+const TOOTH = Math.PI / 8;
+const SPRING = { least: 0.35, first: 8, each: 7.2 };
+/** Where they rub, so much is lost in a second while two neighbours run the same way. */
+const RUBS = 0.2;
+
 /** A slow arm lies under the finger; a fast ring rubs along it. */
 const gripOf = (speed: number) => {
   'worklet';
@@ -33,7 +41,7 @@ const gripOf = (speed: number) => {
 export function flick(world: World, spinner: number, pace: number) {
   'worklet';
   const one = world.spinners[spinner];
-  const force = pace * 4.6;
+  const force = pace * FORCE;
   const along = one.speed * force > 0 ? 0.55 * one.speed : 0;
   one.speed = clamp(along + force, -FASTEST, FASTEST);
   one.run = 0;
@@ -87,16 +95,32 @@ function follow(world: World, hand: Hand, dt: number) {
   const far = Math.max(900, x * x + y * y);
   const pace = (lastX * (y - lastY) - lastY * (x - lastX)) / far / dt;
   if (!hand.left || pace !== 0) hand.pace += (pace - hand.pace) * (1 - Math.exp(-dt / 0.03));
-  const rubs = Math.abs(spinner.speed) >= 9;
-  spinner.speed = clamp(spinner.speed + (pace - spinner.speed) * (1 - Math.exp(-gripOf(spinner.speed) * dt)), -FASTEST, FASTEST);
+  if (hand.wound !== undefined) {
+    const before = Math.floor(Math.abs(hand.wound) / TOOTH);
+    hand.wound += pace * dt;
+    if (Math.floor(Math.abs(hand.wound) / TOOTH) > before) world.events.push({ what: 'winds' });
+  }
+  const rubs = Math.abs(spinner.speed) >= 9 && hand.wound === undefined;
+  spinner.speed = clamp(
+    spinner.speed + (pace - spinner.speed) * (1 - Math.exp(-gripOf(hand.wound === undefined ? spinner.speed : 0) * dt)),
+    -FASTEST,
+    FASTEST,
+  );
   if (rubs) world.events.push({ what: 'rubs', speed: Math.abs(spinner.speed) });
 }
 
-function release(world: World, { on, x, y, pace, stood, seconds }: Hand) {
+function release(world: World, { on, x, y, pace, stood, seconds, wound }: Hand) {
   'worklet';
+  if (typeof on === 'number' && wound !== undefined && Math.abs(wound) > SPRING.least) {
+    // back it goes, the way it came
+    world.spinners[on].speed = 0;
+    flick(world, on, (-Math.sign(wound) * (SPRING.first + SPRING.each * Math.abs(wound))) / FORCE);
+    return;
+  }
   if (on === 'next') {
-    if (x * x + y * y < 160 * 160) setNext(world);
-  } else if (on !== 'cap' && Math.abs(pace) > 2.2) flick(world, on, pace);
+    const tapped = seconds < 0.35 && (x - WAITING.x) ** 2 + (y - WAITING.y) ** 2 < 62 ** 2;
+    if (tapped || x * x + y * y < 160 * 160) setNext(world);
+  } else if (on !== 'cap' && wound === undefined && Math.abs(pace) > 2.2) flick(world, on, pace);
   else if (on !== 'cap' && stood && seconds < 0.3) flick(world, on, x < 0 ? 3 : -3); // a tap is a small push
 }
 
@@ -113,6 +137,12 @@ function coast(world: World, index: number, dt: number) {
   if (index > 0 && spinner.above === 0) spinner.speed += (spinners[index - 1].speed - spinner.speed) * 0.012 * dt;
 }
 
+/** Whether two neighbours run the same way, where they should not. */
+function rubbing({ spinners, set }: World, index: number) {
+  'worklet';
+  return wantOf(set) === 'against' && index > 0 && spinners[index].above === 0 && spinners[index].speed * spinners[index - 1].speed > 40;
+}
+
 /** Moves one spinner on, in steps that are short enough for its last swing. Gives whether it still moves. */
 function turnOne(world: World, index: number, dt: number) {
   'worklet';
@@ -123,6 +153,10 @@ function turnOne(world: World, index: number, dt: number) {
     if (spinner.above === 0) events.push({ what: 'set', spinner: index, speed: 0, kept: keptOf(world) });
   }
   const held = hands.some(({ on }) => on === index);
+  if (rubbing(world, index)) {
+    spinner.speed *= 1 - RUBS * dt;
+    spinners[index - 1].speed *= 1 - RUBS * dt;
+  }
   const before = spinner.speed;
   if (spinner.run >= 0) spinner.run += dt;
   const third = Math.floor((spinner.turn + Math.PI / 2) / THIRD);
@@ -231,7 +265,7 @@ export function stepSpinners(world: World, dt: number) {
   }
   if (moves && world.time > world.toldAt + 0.08) {
     world.toldAt = world.time;
-    events.push({ what: 'runs', speeds: spinners.map(({ speed }) => Math.abs(speed)) });
+    events.push({ what: 'runs', speeds: spinners.map(({ speed }) => Math.abs(speed)), rub: spinners.some((_, i) => rubbing(world, i)) });
   }
   if (moves && world.time > world.keptAt + 2) {
     world.keptAt = world.time;

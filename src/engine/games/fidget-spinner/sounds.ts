@@ -96,7 +96,11 @@ export function useSpinnerSounds(game: OpenGame, { play, note, feel }: Pick<Tell
   return (event: SpinnerEvent) => {
     switch (event.what) {
       case 'runs':
+        if (event.rub) rub(0.35);
         return hum.follow(event.speeds);
+      case 'winds':
+        play('tick', { volume: 0.3, rate: 1.25 });
+        return feel('selection');
       case 'swish': {
         // Air under an arm: the slower, the softer; at the very end one hears the bearing tick instead.
         const { spinner, speed } = event;

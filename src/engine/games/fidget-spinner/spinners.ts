@@ -11,6 +11,13 @@ export type Spinner = {
   run: number;
 };
 
+/** What a set wants of the hand: a flick; to be wound up against a spring; or that each turns against the one below, since they rub. */
+const WANTS = ['flick', 'wind', 'against'] as const;
+export function wantOf(set: number) {
+  'worklet';
+  return WANTS[set % WANTS.length];
+}
+
 export type Hand = {
   id: number;
   x: number;
@@ -22,6 +29,8 @@ export type Hand = {
   on: number | 'next' | 'cap';
   /** Whether what it touched stood still, and for how long it has been there. */
   stood: boolean;
+  /** How far it has wound up a spring, in radians; nothing if there is none. */
+  wound?: number;
   seconds: number;
   left: boolean;
 };
@@ -40,7 +49,9 @@ export type Kept = {
 
 export type SpinnerEvent = { kept?: Partial<Kept> } /** An arm passes the top, slowly enough to be told from the next. */ & (
   | { what: 'swish'; spinner: number; speed: number }
-  | { what: 'runs'; speeds: number[] }
+  | { what: 'runs'; speeds: number[]; rub: boolean }
+  /** One more tooth of a spring. */
+  | { what: 'winds' }
   | { what: 'touched' | 'flicked' | 'set'; spinner: number; speed: number }
   /** One has come to rest; `seconds` after its last flick. */
   | { what: 'rest'; spinner: number; seconds: number }

@@ -1,6 +1,15 @@
 import { counted } from '@/kit/numbers/counted';
 import { WHOLE } from './sim';
-import { type Kept, SIZES, type SpinnerEvent } from './spinners';
+import { type Kept, SIZES, type SpinnerEvent, wantOf } from './spinners';
+
+/** How a set begins, while one of it lies there. */
+export function beginningOf({ speeds, set, met, wreath }: Kept) {
+  if (speeds.length > 1 || speeds[0] !== 0) return undefined;
+  const want = wantOf(set);
+  if (want === 'wind') return 'These have a spring. Pull one round, and let go.';
+  if (want === 'against') return 'These rub. Turn each against the one below.';
+  return met || wreath.length > 0 ? undefined : 'Flick an arm.';
+}
 
 export function lineFor(event: SpinnerEvent, { wreath, speeds, met }: Kept) {
   switch (event.what) {
@@ -10,6 +19,8 @@ export function lineFor(event: SpinnerEvent, { wreath, speeds, met }: Kept) {
       if (speeds.length > 1 || met || wreath.length > 0) return undefined;
       // Whoever only pushes it round has not found out yet how it runs.
       return Math.abs(speeds[0]) > 3 ? 'Another one goes on top.' : 'Flick an arm.';
+    case 'runs':
+      return event.rub ? 'They rub. Turn it the other way.' : undefined;
     case 'whole':
       return speeds.length > 1 || met ? undefined : 'Hold the middle, and it rests.';
     case 'down':
@@ -18,8 +29,10 @@ export function lineFor(event: SpinnerEvent, { wreath, speeds, met }: Kept) {
       return 'It has taken off.';
     case 'dizzy':
       return wreath.length === 0 ? 'Somebody is dizzy.' : undefined;
-    case 'flicked':
     case 'set':
+      // with the first of others, the words of their beginning stay
+      return event.spinner > 0 ? '' : undefined;
+    case 'flicked':
       return '';
   }
 }

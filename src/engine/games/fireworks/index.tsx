@@ -25,6 +25,7 @@ const FIREWORKS = {
   make: newShow,
   step: stepShow,
   draw: drawShow,
+  rehearses: 3.2,
   end: endBursts,
   hands: { down: touchSky, move: drawSky, up: leaveSky, resting },
 };

@@ -37,6 +37,7 @@ const FLOW_FIELD = {
   make: ({ works, open }: Kept, place: Place) => newWorld(works[open] ?? BARE, place, dayKey()),
   step: stepSheet,
   draw: drawField,
+  rehearses: 0.2,
   end: clearAway,
   hands: { down: touchSheet, move: moveOnSheet, up: leaveSheet, resting },
 };

@@ -51,6 +51,7 @@ const FLOWER_GARDEN = {
   make: gardenOf,
   step: stepGarden,
   draw: drawGarden,
+  rehearses: 3.2,
   end: clearGarden,
   hands: { down: touchGarden, move: moveInGarden, up: leaveGarden, resting },
 };

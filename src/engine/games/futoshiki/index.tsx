@@ -38,6 +38,7 @@ const toyOf = ({ side }: Puzzle, lying: () => { table: Town; done: boolean; own:
   },
   step: stepWorld,
   draw: drawTown,
+  rehearses: 0.2,
   hands: HANDS,
 });
 

@@ -24,6 +24,7 @@ const GLASS = {
   make: newWorld,
   step: stepGlass,
   draw: drawSmash,
+  rehearses: 0.8,
   hands: { down: press, move, up: release, resting },
 };
 

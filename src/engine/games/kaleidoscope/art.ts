@@ -22,7 +22,7 @@ import { loadImage, paintImage } from '@/kit/canvas/paint';
 import { paintStill, type Still, stillOf } from '@/kit/canvas/still';
 import type { Looks } from '../../shared/stage/useToy';
 import { BITS, CELL, EYE, GLASS, TUBE } from './looks';
-import { faceShader } from './shader';
+import { faceShaders } from './shader';
 import { MOST } from './sim';
 import { LIGHTS, type Place, TRAY } from './tube';
 
@@ -43,9 +43,8 @@ export type TubeArt = {
   /** Pixels for each point of what the mirrors see: a graphics card does not work that out by itself. */
   detail: number;
   whole: SkRect;
-  /** The face of the tube with the one mirrors, and with the others. */
-  face: SkRuntimeEffect;
-  squares: SkRuntimeEffect;
+  /** The face of the tube with each of its mirrors. */
+  faces: SkRuntimeEffect[];
   skin: SkPaint;
   card: SkPaint;
   paint: SkPaint;
@@ -231,8 +230,7 @@ export async function paintTube(place: Place, { dark, area, pixelRatio }: Looks,
     places: Array.from({ length: 2 * MOST }, () => Skia.RSXform(1, 0, 0, 0)),
     detail,
     whole: Skia.XYWHRect(0, 0, CELL.width * detail, CELL.height * detail),
-    face: faceShader(false),
-    squares: faceShader(true),
+    faces: faceShaders(),
     skin: newPaint(),
     card,
     paint: newPaint(),
@@ -259,8 +257,8 @@ export async function paintTube(place: Place, { dark, area, pixelRatio }: Looks,
   };
 }
 
-export function freeTube({ wall, tube, tray, bits, heights, things, prints, guest, face, squares, pane }: TubeArt) {
+export function freeTube({ wall, tube, tray, bits, heights, things, prints, guest, faces, pane }: TubeArt) {
   'worklet';
   for (const { image } of [wall, tube, tray]) image.dispose();
-  for (const thing of [bits, heights, things, guest, face, squares, pane, ...prints]) thing.dispose();
+  for (const thing of [bits, heights, things, guest, pane, ...faces, ...prints]) thing.dispose();
 }

@@ -24,6 +24,8 @@ const WHOLE = { x: 0, y: 0, width: STAR, height: STAR };
 const RAYS = 20;
 const LIT = { side: 360, reach: EYE * 1.055 ** (RAYS + 2) };
 const ALL_LIT = { x: 0, y: 0, width: LIT.side, height: LIT.side };
+/** So much of its light a star loses when the next window begins. */
+const PALE = 0.75;
 /** The ladybird's pictures, in pixels, and its size on the glass. */
 const GUEST = { side: 96, size: 30 };
 
@@ -103,11 +105,11 @@ function seenThrough(bits: readonly Bit[], beetle: number, art: TubeArt) {
 type Face = Pick<World, 'bits' | 'turn' | 'press' | 'shine' | 'beetle'>;
 
 /** The face of the tube around 0, 0, on any canvas. */
-function drawFace(canvas: SkCanvas, { bits, turn, press, shine, beetle }: Face, art: TubeArt, reach: number, square = false, opacity = 1) {
+function drawFace(canvas: SkCanvas, { bits, turn, press, shine, beetle }: Face, art: TubeArt, reach: number, mirrors: number, opacity = 1) {
   'worklet';
-  const { face, squares, skin, lit } = art;
+  const { faces, skin, lit } = art;
   const seen = seenThrough(bits, beetle, art);
-  const shader = (square ? squares : face).makeShaderWithChildren([art.detail, turn, lit, press, shine], [seen]);
+  const shader = faces[mirrors % faces.length].makeShaderWithChildren([art.detail, turn, lit, press, shine], [seen]);
   skin.setShader(shader);
   skin.setAlphaf(opacity);
   canvas.drawRect({ x: -reach, y: -reach, width: 2 * reach, height: 2 * reach }, skin);
@@ -139,7 +141,7 @@ function pictureOf(star: Star, art: TubeArt): SkImage | undefined {
   star.image ??= paintSmall(STAR, EYE, (canvas) => {
     'worklet';
     canvas.clipPath(art.round, ClipOp.Intersect, true);
-    drawFace(canvas, { bits: unpacked(star.bits), turn: star.turn, press: 0, shine: 0, beetle: -1 }, art, EYE, star.square);
+    drawFace(canvas, { bits: unpacked(star.bits), turn: star.turn, press: 0, shine: 0, beetle: -1 }, art, EYE, star.mirrors);
   });
   return star.image;
 }
@@ -191,9 +193,12 @@ function drawWindow(canvas: SkCanvas, { stars, shown, shines, shine }: World, ar
   canvas.translate(window.x, window.y);
   canvas.scale(window.scale, window.scale);
   canvas.skew(LIGHT.lean, LIGHT.drop);
+  const before = shown - (((shown - 1) % LIGHTS) + 1);
   for (let i = 0; i < stars.length; i++) {
     const newest = i === stars.length - 1;
-    const there = newest ? (shines > 0 ? 0 : 1 - shine) : 1;
+    // What is left of the last window grows pale with the first star of the next, so one sees how many are still to come.
+    const pale = shown - stars.length + i < before ? 1 - PALE * (shown - before > 1 || shines === 0 ? 1 : shine) : 1;
+    const there = newest ? (shines > 0 ? 0 : 1 - shine) : pale;
     const light = there > 0 ? lightOf(stars[i], art) : undefined;
     if (!light) continue;
     // Each takes the place after the one before it, and then the oldest goes.
@@ -267,8 +272,9 @@ export function drawTube(canvas: SkCanvas, world: World, _area: unknown, art: Tu
   canvas.translate(place.x, place.y);
   canvas.scale(place.scale, place.scale);
   if (shine > 0) drawRays(canvas, world, art);
-  if (mirrors < 1) drawFace(canvas, world, art, RING + 1);
-  if (mirrors > 0) drawFace(canvas, world, art, RING + 1, true, mirrors);
+  const [there, coming] = [Math.floor(mirrors), mirrors % 1];
+  drawFace(canvas, world, art, RING + 1, there);
+  if (coming > 0) drawFace(canvas, world, art, RING + 1, there + 1, coming);
   canvas.restore();
   if (carried) drawThing(canvas, art, carried.kind, carried.x, carried.y - 26 * place.scale, 1.3 * place.scale);
 }

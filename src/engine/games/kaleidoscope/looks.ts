@@ -8,6 +8,8 @@ export const DRUM = 104;
 export const MIRRORS = { x: -70, y: 50, long: 138 };
 /** The other mirrors stand on half a square of this side, at the same corner. */
 export const SQUARE = 79;
+/** Two mirrors alone stand so open that they make a star of so many points. */
+export const POINTS = 5;
 
 /** The picture of what they stand on, in points: colours, and beside them heights. */
 export const MARGIN = 6;

@@ -1,5 +1,5 @@
 import { compile } from '@/kit/canvas/shader';
-import { EYE, HALF, MARGIN, MIRRORS, RING, SQUARE } from './looks';
+import { EYE, HALF, MARGIN, MIRRORS, POINTS, RING, SQUARE } from './looks';
 
 const TRIANGLES = `
   if (p.x < 0) { p.x = -p.x; across.x = -across.x; times += 1; }
@@ -30,12 +30,34 @@ const NEAR_SQUARES = `
   if (p.y > p.x) p = p.yx;
   p.x = SIDE - abs(SIDE - p.x);`;
 
+/** Two mirrors alone: one large star that fills the eyepiece, and is nowhere repeated. */
+const WEDGES = `
+  p *= 0.92;
+  float n = floor(atan(p.y, p.x) / WEDGE);
+  times = abs(n);
+  bool over = mod(times, 2) > 0.5;
+  float by = WEDGE * (over ? n + 1 : -n);
+  across = float2(cos(by), sin(by));
+  p = float2(p.x * across.x + (over ? p.y : -p.y) * across.y, p.x * across.y + (over ? -p.y : p.y) * across.x);`;
+const NEAR_WEDGES = `
+  float2 n = float2(-sin(WEDGE), cos(WEDGE));
+  p -= 2 * max(0, dot(p, n)) * n;`;
+
+/** Which mirrors stand in the tube, one after the other. */
+const MIRRORED = [
+  { fold: TRIANGLES, near: NEAR_TRIANGLES },
+  { fold: SQUARES, near: NEAR_SQUARES },
+  { fold: WEDGES, near: NEAR_WEDGES },
+];
+
 /**
- * The face of the tube. `cell` has two halves: the colours between the mirrors, and their heights. Each place is folded into the one
- * triangle; heights are looked up at three places of the face itself, so that all of the star is lit from the upper left.
+ * The face of the tube with each of its mirrors. `cell` has two halves: the colours between the mirrors, and their heights. Each place
+ * is folded into the one triangle; heights are looked up at three places of the face itself, so that all of the star is lit from the upper
+ * left.
  */
-export const faceShader = (square: boolean) =>
-  compile(`
+export const faceShaders = () =>
+  MIRRORED.map(({ fold, near }) =>
+    compile(`
 uniform shader cell;
 uniform float detail;
 uniform float turn;
@@ -45,6 +67,7 @@ uniform float shine;
 
 const float LONG = ${MIRRORS.long.toFixed(1)};
 const float SIDE = ${SQUARE.toFixed(1)};
+const float WEDGE = ${(Math.PI / POINTS).toFixed(7)};
 const float EYE = ${EYE.toFixed(1)};
 const float RING = ${RING.toFixed(1)};
 
@@ -72,14 +95,14 @@ void end(inout float2 p) {
 float2 fold(float2 p) {
   across = float2(1, 0);
   times = 0;
-  ${square ? SQUARES : TRIANGLES}
+  ${fold}
   return p;
 }
 
 // near places need only the mirrors next to them
 float high(float2 p) {
   p = abs(p);
-  ${square ? NEAR_SQUARES : NEAR_TRIANGLES}
+  ${near}
   return float(cell.eval(detail * (p + float2(${(HALF + MARGIN).toFixed(1)}, ${MARGIN.toFixed(1)}))).r);
 }
 
@@ -145,4 +168,5 @@ half4 main(float2 p) {
   colour *= half(r < EYE ? mix(0.95, 1.0, lit) + 0.16 * shine : mix(0.7, 1.0, lit) * (1 - 0.5 * shine * smoothstep(EYE, EYE + 16, r)));
   half cover = half(clamp(RING - r + 0.5, 0, 1));
   return half4(clamp(colour, 0, 1) * cover, cover);
-}`);
+}`),
+  );

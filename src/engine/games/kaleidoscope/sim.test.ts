@@ -2,7 +2,8 @@ import { live, settle } from '../../shared/stage/live.testing';
 import { HANDS, inTray } from './hands';
 import { DRUM, GLASS, PHOTO } from './looks';
 import { dropBit, leanTube, MOST, pressEye, resting, stepTube, turnOn } from './sim';
-import { FIRST, type Kept, newWorld, placeTube, TRAY, type World } from './tube';
+import { FIRST, type Kept, keptOf, newWorld, placeTube, TRAY, type World } from './tube';
+import { labelFor } from './words';
 
 const PLACE = placeTube({ width: 412, height: 915, top: 60, bottom: 895, still: false });
 const open = (kept: Partial<Kept> = {}, photos = 0) => newWorld({ ...FIRST, ...kept }, PLACE, false, photos);
@@ -52,6 +53,24 @@ test('a kept star shines, then stands in the window; the fourth takes the place 
   expect(world.stars[0].bits).not.toEqual(first);
   const again = open({ stars: world.stars, shown: world.shown });
   expect(again.stars).toEqual(world.stars);
+});
+
+test('each window brings other mirrors, and its stars are counted anew', () => {
+  const old = { bits: FIRST.bits, turn: 0, square: true };
+  const world = open({ turned: 9, stars: [old, old, old], shown: 6 });
+  expect(world.stars[0].mirrors).toBe(1); // as it was kept when there were only two kinds
+  pressEye(world);
+  live(world, stepTube, 8);
+  expect(world.stars[2].mirrors).toBe(2);
+  expect(labelFor({ ...FIRST, ...keptOf(world) })).toContain('1 star of 3');
+});
+
+test('however much is dropped in, there is always glass for the light', () => {
+  const world = open({ turned: 9 });
+  for (let n = 0; n < 60; n++) dropBit(world, GLASS + (n % 2 ? 3 : 4));
+  expect(world.bits).toHaveLength(MOST);
+  expect(world.bits.filter(({ kind }) => kind < GLASS).length).toBeGreaterThan(10);
+  expect(labelFor({ ...FIRST, ...keptOf(world) })).toMatch(/a star of (keys, buttons|buttons, keys) and .* glass/);
 });
 
 test('somebody walks over the glass when it has been still for a while, and leaves when it turns', () => {

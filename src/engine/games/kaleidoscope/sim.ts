@@ -12,6 +12,8 @@ const SNUG = 0.8;
 /** Faster the tube does not turn: bits that are pressed against its wall make no star. */
 const FASTEST = 8;
 export const MOST = 30;
+/** Glass is what the light comes through, so the drawer never drives out all of it. */
+export const MOST_THINGS = 16;
 /** Into so many pieces a photograph breaks. */
 const PIECES = 6;
 /** So long a star throws its light on the wall, in seconds, before it moves into the window. */
@@ -30,12 +32,20 @@ function newBit(world: World, kind: number, x: number): Bit {
   return { kind, x, y, vx: 0, vy: 0, radius, turn: ROUND * rand(world), spin: 0, fromX: x, fromY: y };
 }
 
-/** Drops something in from the drawer; a photograph breaks. When the drum is full, the oldest bits make room. */
+/** When the drum is full, the oldest bit makes room: one from the drawer, if many of those lie there. */
+function makeRoom({ bits }: World) {
+  'worklet';
+  if (bits.length < MOST) return;
+  const things = bits.filter(({ kind }) => kind >= GLASS);
+  bits.splice(things.length < MOST_THINGS ? 0 : bits.indexOf(things[0]), 1);
+}
+
+/** Drops something in from the drawer; a photograph breaks. */
 export function dropBit(world: World, kind: number) {
   'worklet';
   const pieces = kind >= PHOTO ? PIECES : 1;
   for (let n = 0; n < pieces; n++) {
-    if (world.bits.length >= MOST) world.bits.shift();
+    makeRoom(world);
     world.bits.push(newBit(world, kind + n, pieces === 1 ? 0 : 16 * (n - 2.5)));
   }
   world.still = 0;
@@ -56,7 +66,7 @@ export function pressEye(world: World) {
   const { bits, turn, stars } = world;
   // What lies nearest to the corner of the mirrors is the heart of the star, and its chord.
   const near = bits.map(({ kind, x, y }) => ({ kind, far: (x + 30) ** 2 + (y - 50) ** 2 })).sort((a, b) => a.far - b.far);
-  stars.push({ bits: packed(bits), turn, square: world.mirrors > 0.5 });
+  stars.push({ bits: packed(bits), turn, mirrors: Math.round(world.mirrors) });
   if (stars.length > LIGHTS) {
     const oldest = stars.shift();
     if (oldest) freeStar(oldest);

@@ -17,8 +17,8 @@ export type Bit = {
   fromY: number;
 };
 
-/** A star that was kept: the bits as they lay, and how the tube was turned. Its pictures are painted when they are first drawn: as one sees it, as its light falls on the wall, and as it shines. */
-export type Star = { bits: number[]; turn: number; square: boolean; image?: SkImage; light?: SkShader; rays?: SkImage };
+/** A star that was kept: the bits as they lay, how the tube was turned, and which mirrors stood in it. Its pictures are painted when they are first drawn: as one sees it, as its light falls on the wall, and as it shines. */
+export type Star = { bits: number[]; turn: number; mirrors: number; image?: SkImage; light?: SkShader; rays?: SkImage };
 
 export function freeStar({ image, light, rays }: Star) {
   'worklet';
@@ -33,7 +33,10 @@ export type Kept = {
   /** All that was ever turned, to either side, in radians. */
   turned: number;
   /** The last stars, one for each light of the window; how many there were in all. */
-  stars: Pick<Star, 'bits' | 'turn' | 'square'>[];
+  stars: (Pick<Star, 'bits' | 'turn'> & {
+    mirrors?: number /** As it was kept when there were two kinds of mirrors. */;
+    square?: boolean;
+  })[];
   shown: number;
   seed: number;
 };
@@ -77,7 +80,7 @@ export type World = {
   shine: number;
   stars: Star[];
   shown: number;
-  /** Which mirrors stand in the tube: 0 for stars of six, 1 for those of eight points, and on the way between. */
+  /** Which mirrors stand in the tube, counted on from the first: for stars of six, of eight, of five points, and on the way between. */
   mirrors: number;
   /** How far the drawer is out, from 0 to 1, and how many photographs lie in it. */
   drawer: number;
@@ -145,10 +148,10 @@ export function unpacked(numbers: readonly number[]) {
   return bits;
 }
 
-/** After each whole window the tube gets its other mirrors. */
+/** After each whole window the tube gets other mirrors. */
 export function mirrorsFor(shown: number) {
   'worklet';
-  return Math.floor(shown / LIGHTS) % 2;
+  return Math.floor(shown / LIGHTS);
 }
 
 export function newWorld({ bits, turn, turned, stars, shown, seed }: Kept, place: Place, steady: boolean, photos = 0): World {
@@ -166,7 +169,7 @@ export function newWorld({ bits, turn, turned, stars, shown, seed }: Kept, place
     pressing: false,
     shines: 0,
     shine: 0,
-    stars: stars.map((star) => ({ ...star })),
+    stars: stars.map(({ bits, turn, mirrors, square }) => ({ bits, turn, mirrors: mirrors ?? (square ? 1 : 0) })),
     shown,
     mirrors: mirrorsFor(shown),
     drawer: turned > 2 * Math.PI ? 1 : 0,
@@ -188,7 +191,7 @@ export function keptOf({ bits, turn, turned, stars, shown, seed }: World): Parti
     bits: packed(bits),
     turn,
     turned,
-    stars: stars.map((star) => ({ bits: star.bits, turn: star.turn, square: star.square })),
+    stars: stars.map((star) => ({ bits: star.bits, turn: star.turn, mirrors: star.mirrors })),
     shown,
     seed,
   };

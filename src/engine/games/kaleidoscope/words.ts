@@ -42,11 +42,18 @@ export function heardFor(event: TubeEvent) {
 }
 
 const INKS = ['light blue', 'pink', 'yellow', 'white', 'blue', 'orange'];
+const MANY = ['pink beads', 'blue beads', 'feathers', 'keys', 'buttons', 'leaves'];
 
-/** What the star is like, by the colours that there are most of. */
-export function labelFor({ bits, stars }: Kept) {
-  const counts = INKS.map(() => 0);
-  for (let i = 0; i < bits.length; i += 5) if (bits[i] < GLASS) counts[bits[i] % INKS.length]++;
-  const most = INKS.map((ink, i) => ({ ink, n: counts[i] })).sort((a, b) => b.n - a.n);
-  return `Kaleidoscope: a star of ${most[0].ink}, ${most[1].ink} and ${most[2].ink} glass. ${counted(stars.length, 'star')} of ${LIGHTS} in the window`;
+/** What the star is like, by the colours and things that there are most of. */
+export function labelFor({ bits, shown }: Kept) {
+  const counts = [...INKS, ...MANY].map((name, i) => ({ name, glass: i < INKS.length, n: 0 }));
+  for (let i = 0; i < bits.length; i += 5) {
+    if (bits[i] < GLASS) counts[bits[i] % INKS.length].n++;
+    else if (bits[i] < PHOTO) counts[INKS.length + bits[i] - GLASS].n++;
+  }
+  const most = counts.sort((a, b) => b.n - a.n).slice(0, 3);
+  const onlyGlass = most.every(({ glass }) => glass);
+  const [first, second, third] = most.map(({ name, glass }) => (glass && !onlyGlass ? `${name} glass` : name));
+  const inWindow = shown && ((shown - 1) % LIGHTS) + 1;
+  return `Kaleidoscope: a star of ${first}, ${second} and ${third}${onlyGlass ? ' glass' : ''}. ${counted(inWindow, 'star')} of ${LIGHTS} in the window`;
 }

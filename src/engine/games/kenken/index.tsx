@@ -51,6 +51,7 @@ function toyOf(puzzle: Puzzle, lying: () => Now): Toy<object, Room, World, Kenke
     },
     step: stepWorld,
     draw: drawKenken,
+    rehearses: 0.2,
     hands: HANDS,
   };
 }

@@ -25,6 +25,7 @@ const GLOW_LAMP = {
     newLamp(kept.at > 0 ? afterWhile(kept, (Date.now() - kept.at) / 1000) : kept, place, still),
   step: stepLamp,
   draw: drawLamp,
+  rehearses: 0.2,
   hands: { down: touchLamp, move: moveLamp, up: leaveLamp, resting },
 };
 

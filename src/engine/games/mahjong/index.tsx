@@ -29,7 +29,7 @@ function toyOf({ layout, twist, frozen }: Deal, lying: () => Now): Toy<object, R
   return {
     sounds: MAHJONG_SOUNDS,
     first: {},
-    paint: (_, { area, dark }) => paintMahjong(area, spots.length, dark, twist === 'snowed'),
+    paint: (room, { dark }) => paintMahjong(layTable(spots, room), spots.length, dark, twist === 'snowed'),
     free: freeMahjong,
     make(_, room, still) {
       const { table, by, moves, own } = lying();

@@ -1,4 +1,5 @@
 import {
+  BlendMode,
   FilterMode,
   MipmapMode,
   type SkCanvas,
@@ -9,52 +10,91 @@ import {
   type SkRSXform,
 } from '@shopify/react-native-skia';
 import { artPictures } from '@/generated/pictures';
-import { colourShare, fill, newPaint } from '@/kit/canvas/brush';
+import { colourShare, newPaint, tint } from '@/kit/canvas/brush';
 import { drawLight, softLight } from '@/kit/canvas/light';
 import { loadImage } from '@/kit/canvas/paint';
-import { SMOOTH } from '@/kit/canvas/still';
+import { paintStill, SHARP, SMOOTH } from '@/kit/canvas/still';
 import { lerp, smoothstep } from '@/kit/numbers/random';
-import { type Places, perchOf } from './places';
+import { type Places, perchOf, placeOf } from './places';
 import { paintRoom } from './room';
 import { BACK, BUD, CARD, cellsOf, DEEP_SLICE, FLOWER, PALE_SLICE, RING, SHADE } from './sheet';
 import { type Card, type Flutter, type Memory, wingsOf } from './sim';
 import { layOn, seen, turned } from './solid';
 
-export type MemoryArt = {
+/** The pictures of all cards. */
+type Sheet = { cards: SkImage; cells: SkHostRect[]; lit: SkPaint };
+export type MemoryArt = Sheet & {
   room: SkImage;
-  cards: SkImage;
-  cells: SkHostRect[];
+  /** Each card as it lies on its face, in one piece. */
+  shut: { image: SkImage; cells: SkHostRect[]; places: SkHostRect[] };
   pool: SkRSXform[];
-  lit: SkPaint;
+  /** The more a card is turned away from the light, the later in this list. */
+  dims: SkPaint[];
   plain: SkPaint;
   shade: SkPaint;
-  dim: SkPaint;
   ring: SkPaint;
 };
+
+/** From one to the next. */
+const DIM = 0.02;
+const DIMS = 22;
 
 /** The next game may have more cards, and is drawn with this art until its own is painted. */
 const MOST = 20;
 
 export async function paintMemory(places: Places, count: number, dark: boolean): Promise<MemoryArt> {
   const lit = newPaint();
-  if (dark) lit.setColorFilter(colourShare(0.7, 0.7, 0.8));
+  const night = dark ? colourShare(0.7, 0.7, 0.8) : undefined;
+  if (night) lit.setColorFilter(night);
+  const dims = Array.from({ length: DIMS }, (_, n) => {
+    const paint = newPaint();
+    const dim = Skia.ColorFilter.MakeBlend(tint('#14122E', n * DIM), BlendMode.SrcATop);
+    paint.setColorFilter(night ? Skia.ColorFilter.MakeCompose(dim, night) : dim);
+    return paint;
+  });
+  const sheet = { cards: await loadImage(artPictures['memory-cards']), cells: cellsOf(), lit };
   return {
+    ...sheet,
     room: paintRoom(places, count / 2, dark),
-    cards: await loadImage(artPictures['memory-cards']),
-    cells: cellsOf(),
+    shut: paintShut(places, count, sheet),
     pool: Array.from({ length: 6 * MOST }, () => Skia.RSXform(1, 0, 0, 0)),
-    lit,
+    dims,
     plain: newPaint(),
     shade: softLight(dark ? '#05061A' : '#232650'),
-    dim: fill('#14122E'),
     ring: newPaint(),
   };
 }
 
-export function freeMemory({ room, cards }: MemoryArt) {
+/** Of a card that lies: its shadow, its thickness, and its face. */
+const PILE = 5;
+
+/** As many pixels as are in a length, so that what is painted once looks as if it were drawn. */
+const whole = (length: number) => Math.floor(length * SHARP) / SHARP;
+
+/** Most cards lie on their faces: what each is made of need not be put together at every frame. */
+function paintShut(places: Places, count: number, sheet: Sheet): MemoryArt['shut'] {
+  const side = whole((CARD.size / CARD.detail) * places.size + 12);
+  const pool = Array.from({ length: PILE }, () => Skia.RSXform(1, 0, 0, 0));
+  const cards = Array.from({ length: count }, (_, n) => ({ kind: 0, angle: 0, hum: 0, ...placeOf(places, n) }));
+  const corners = cards.map(({ x, y }) => [whole(x - side / 2 + 4), whole(y - side / 2 + 4)]);
+  const { image } = paintStill([0, 0, side, count * side], (canvas) => {
+    for (const [n, [x, y]] of corners.entries()) {
+      canvas.save();
+      canvas.translate(-x, n * side - y);
+      drawPiles(canvas, [cards[n]], places.size, 0, sheet, pool);
+      canvas.restore();
+    }
+  });
+  return {
+    image,
+    cells: corners.map((_, n) => Skia.XYWHRect(0, n * side * SHARP, side * SHARP, side * SHARP)),
+    places: corners.map(([x, y]) => Skia.XYWHRect(x, y, side, side)),
+  };
+}
+
+export function freeMemory({ room, cards, shut }: MemoryArt) {
   'worklet';
-  room.dispose();
-  cards.dispose();
+  for (const image of [room, cards, shut.image]) image.dispose();
 }
 
 const UNIT = Skia.XYWHRect(0, 0, 1, 1);
@@ -66,45 +106,55 @@ const moves = ({ angle, va }: Card) => {
   return va !== 0 || (angle > 0.001 && angle < Math.PI - 0.001);
 };
 
-/** Those that lie still are drawn at once: the shadow, the thickness, the face. */
-function drawLying(canvas: SkCanvas, { cards, places, age }: Memory, art: MemoryArt) {
+type Lying = Pick<Card, 'kind' | 'angle' | 'hum' | 'x' | 'y' | 'lean'>;
+
+/** Cards that lie, all at once. */
+function drawPiles(canvas: SkCanvas, cards: readonly Lying[], size: number, age: number, sheet: Sheet, pool: SkRSXform[]) {
   'worklet';
-  const scale = places.size / CARD.detail;
+  const scale = size / CARD.detail;
   const sprites: SkHostRect[] = [];
   const forms: SkRSXform[] = [];
   const add = (cell: number, x: number, y: number, lean: number) => {
     const [c, s] = [scale * Math.cos(lean), scale * Math.sin(lean)];
     const half = CARD.size / 2;
-    const form = art.pool[forms.length];
+    const form = pool[forms.length];
     form.set(c, s, x - c * half + s * half, y - s * half - c * half);
     forms.push(form);
-    sprites.push(art.cells[cell]);
+    sprites.push(sheet.cells[cell]);
   };
   for (const card of cards) {
-    if (card.how === 'flies' || moves(card)) continue;
     const front = card.angle > 1;
     const shiver = 1.5 * card.hum * Math.sin(74 * age + card.x);
     const [x, y, lean] = [card.x + shiver, card.y - 1.6 * card.hum, card.lean + 0.012 * card.hum * Math.sin(61 * age + card.y)];
-    const high = 0.3 * THICK * places.size * 2.2;
+    const high = 0.3 * THICK * size * 2.2;
     add(SHADE, card.x + 4, card.y + 7, card.lean);
     add(front ? DEEP_SLICE : PALE_SLICE, x, y + high, lean);
     add(front ? DEEP_SLICE : PALE_SLICE, x, y + 0.66 * high, lean);
     add(front ? PALE_SLICE : DEEP_SLICE, x, y + 0.33 * high, lean);
     add(front ? card.kind : BACK, x, y, lean);
   }
-  if (forms.length) canvas.drawAtlas(art.cards, sprites, forms, art.lit, undefined, undefined, SMOOTH);
+  if (forms.length) canvas.drawAtlas(sheet.cards, sprites, forms, sheet.lit, undefined, undefined, SMOOTH);
 }
 
-function drawCell(canvas: SkCanvas, cell: number, matrix: number[], art: MemoryArt, dim = 0) {
+function drawLying(canvas: SkCanvas, { cards, places, age }: Memory, art: MemoryArt) {
   'worklet';
+  const { image, cells, places: spots } = art.shut;
+  const others: Card[] = [];
+  cards.forEach((card, n) => {
+    if (card.how === 'flies' || moves(card)) return;
+    if (card.angle > 1 || card.hum > 0.02 || !cells[n]) others.push(card);
+    else canvas.drawImageRectOptions(image, cells[n], spots[n], FilterMode.Linear, MipmapMode.None);
+  });
+  drawPiles(canvas, others, places.size, age, art, art.pool);
+}
+
+function drawCell(canvas: SkCanvas, cell: number, matrix: number[], art: MemoryArt, dim = 0, clear = 1) {
+  'worklet';
+  const paint = art.dims[Math.min(DIMS - 1, Math.round(dim / DIM))];
+  paint.setAlphaf(clear);
   canvas.save();
   canvas.concat(matrix);
-  canvas.drawImageRectOptions(art.cards, art.cells[cell], UNIT, FilterMode.Linear, MipmapMode.Linear, art.lit);
-  if (dim > 0.02) {
-    const edge = (1 - CARD.detail / CARD.size) / 2;
-    art.dim.setAlphaf(dim);
-    canvas.drawRRect({ rect: { x: edge, y: edge, width: 1 - 2 * edge, height: 1 - 2 * edge }, rx: 0.09, ry: 0.09 }, art.dim);
-  }
+  canvas.drawImageRectOptions(art.cards, art.cells[cell], UNIT, FilterMode.Linear, MipmapMode.Linear, paint);
   canvas.restore();
 }
 
@@ -190,9 +240,7 @@ function drawFlutter(canvas: SkCanvas, flutter: Flutter, art: MemoryArt) {
       continue;
     }
     if (joined < 1) drawCell(canvas, card.kind, face, art, light);
-    art.lit.setAlphaf(joined);
-    drawCell(canvas, card.wing, face, art, light);
-    art.lit.setAlphaf(1);
+    drawCell(canvas, card.wing, face, art, light, joined);
   }
 }
 

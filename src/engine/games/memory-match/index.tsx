@@ -80,6 +80,7 @@ function toyOf({ kind, cards }: Start, lying: () => { table: Table }): Toy<objec
     },
     step: stepMemory,
     draw: drawMemory,
+    rehearses: 0.8,
     hands: HANDS,
   };
 }

@@ -41,6 +41,7 @@ const gardenOf = (puzzle: Puzzle): Toy<object, Places, sim.Garden, GardenArt> =>
   make: (_, places, still) => sim.newGarden(viewOf(puzzle.now()), places, still),
   step: sim.stepGarden,
   draw: drawGarden,
+  rehearses: 0.2,
   hands: HANDS,
 });
 

@@ -1,5 +1,6 @@
 import { clamp } from '@/kit/numbers/random';
 import { outside, type Place } from './places';
+import { REPLIES, readWord, unlike, write } from './reading';
 import { type Box, boxOf, type Line } from './strokes';
 
 /** What somebody draws next to what you drew. */
@@ -19,6 +20,8 @@ export type Answer =
   | 'star'
   | 'says'
   | 'heart'
+  | 'arrow'
+  | 'writes'
   | 'begun';
 
 type Sketch = readonly (readonly number[])[];
@@ -123,6 +126,15 @@ const HEART: Sketch = [
   }).flat(),
 ];
 
+/** From the lower left through a heart: what is behind it doesn't show. */
+const ARROW: Sketch = [
+  [-1.75, 0.95, -1.15, 0.62],
+  [1.1, -0.62, 1.8, -1],
+  [1.38, -1.06, 1.8, -1, 1.62, -0.6],
+  [-1.75, 0.95, -2, 0.78],
+  [-1.75, 0.95, -1.74, 1.26],
+];
+
 /** Round a word, as if somebody said it: nearly a rectangle, with a tail. */
 function bubbleAround({ x, y, width, height }: Box): Line[] {
   const [a, b] = [0.5 * width + 26, 0.5 * height + 24];
@@ -211,7 +223,7 @@ export function answerTo(fresh: readonly Line[], all: readonly Line[], place: Pl
   const end = line.length - 2;
   // A face may have been drawn into a ring that stood there before.
   const rings = all.filter(isRing).map(boxOf);
-  const ring = isRing(line) ? main : rings.find((box) => inside(box, main));
+  const ring = isRing(line) ? main : rings.find((box) => inside(box, main) && size < 0.9 * Math.max(box.width, box.height));
   const within = ring
     ? all
         .map(boxOf)
@@ -222,13 +234,37 @@ export function answerTo(fresh: readonly Line[], all: readonly Line[], place: Pl
     : [];
 
   const tries: Drawn[] = [];
-  const word = wordOf(fresh, boxes);
+  const read = readWord(fresh);
+  if (read) {
+    const written = boxOf(fresh.flat());
+    const aside = 0.5 * written.height + 44;
+    // below it, above it, or wherever there is room
+    const { width: wide, height: high } = place.glass;
+    for (const [x, y] of [
+      [written.x, written.y + aside],
+      [written.x, written.y - aside],
+      [wide / 2, written.y + aside],
+      [wide / 2, written.y - aside],
+      [wide / 2, high - 60],
+      [wide / 2, 62],
+      [0.3 * wide, 0.5 * high],
+      [0.7 * wide, 0.5 * high],
+    ])
+      tries.push(
+        REPLIES[read] === '♥' ? { what: 'heart', lines: lay(HEART, x, y, 26) } : { what: 'writes', lines: write(REPLIES[read], x, y, 42) },
+      );
+  }
+  const word = read ? undefined : wordOf(fresh, boxes);
   if (word && !rings.some((box) => inside(box, word) && box.width > word.width)) {
     const replies: Drawn[] = [
       { what: 'says', lines: bubbleAround(word) },
       { what: 'heart', lines: heartUnder(word) },
     ];
     tries.push(...(seed % 2 ? replies : replies.reverse()));
+  } else if (read) {
+    // it has its reply
+  } else if (ring && fresh.length === 1 && unlike([line], lay(HEART, 0, 0, 1)) < 0.07) {
+    tries.push({ what: 'arrow', lines: lay(ARROW, main.x, main.y, 0.5 * main.width) });
   } else if (ring) {
     const half = 0.5 * Math.min(ring.width, ring.height);
     if (within.length === 0) {

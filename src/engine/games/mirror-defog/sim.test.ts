@@ -1,6 +1,7 @@
 import { live, settle } from '../../shared/stage/live.testing';
 import { answerTo, begunFor } from './answers';
 import { layMirror, outside } from './places';
+import { REPLIES, readWord, write } from './reading';
 import { clearOf, drawBy, helpForget, helpWipe, leaveMirror, moveMirror, resting, runHot, stepMirror, touchMirror } from './sim';
 import { BATHERS, FIRST, type Kept, type MirrorEvent, newWorld, TRACE, type World } from './world';
 
@@ -73,7 +74,8 @@ test('a written word is said aloud or gets a heart, in letters or in one stroke'
     [0.34, 0.3, 0.34, 0.48],
     [0.34, 0.39, 0.54, 0.39],
     [0.54, 0.3, 0.54, 0.48],
-    [0.68, 0.3, 0.68, 0.48],
+    [0.7, 0.3, 0.7, 0.48],
+    [0.62, 0.3, 0.78, 0.3],
   ];
   for (const room of ROOMS.slice(0, 2)) {
     const place = layMirror(room);
@@ -83,6 +85,24 @@ test('a written word is said aloud or gets a heart, in letters or in one stroke'
       expect([1, 2].map((seed) => answerTo(lines, lines, place, seed).what)).toEqual(['says', 'heart']);
     }
   }
+});
+
+test('a short word is read, however unsteady the finger, and answered in writing; names and nonsense are not', () => {
+  const place = layMirror(ROOMS[1]);
+  const shaky = (word: string) => write(word, 150, 150, 45).map((line, k) => line.map((value, n) => value + 2 * Math.sin(7 * n + 3 * k)));
+  for (const word of Object.keys(REPLIES)) {
+    expect(readWord(shaky(word))).toBe(word);
+    expect(answerTo(shaky(word), shaky(word), place, 1).what).toBe(word === 'love' ? 'heart' : 'writes');
+  }
+  for (const word of ['he', 'anna', 'sam', 'nn', 'hula', 'oo']) expect(readWord(shaky(word))).toBeUndefined();
+});
+
+test('a heart is not a face: an arrow goes through it', () => {
+  const place = layMirror(ROOMS[1]);
+  const heart = [150, 180, 132, 160, 115, 175, 125, 205, 150, 235, 175, 205, 185, 178, 168, 160, 150, 180];
+  const apple = Array.from({ length: 30 }, (_, n) => (n % 2 ? 200 + 38 * Math.sin((n - 1) / 4.4) : 150 + 34 * Math.cos(n / 4.4)));
+  expect(answerTo([heart], [heart], place, 1).what).toBe('arrow');
+  expect(answerTo([apple], [apple], place, 1).what).not.toBe('arrow');
 });
 
 test('each further ring becomes something else, and nothing is drawn over what stands there', () => {

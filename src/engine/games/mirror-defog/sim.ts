@@ -48,6 +48,17 @@ const atBrush = ({ cup, glass }: Place, x: number, y: number) => {
   return Math.abs(dx) < 40 && Math.abs(dy) < 90 * cup.scale && (x > glass.x + glass.width - 6 || y > glass.y + glass.height);
 };
 
+/** On the glass, in the middle of all fingers. */
+const palmOf = ({ hands, place }: World) => {
+  'worklet';
+  let [x, y] = [-place.glass.x, -place.glass.y];
+  for (const hand of hands) {
+    x += hand.x / hands.length;
+    y += hand.y / hands.length;
+  }
+  return { x, y };
+};
+
 export function touchMirror(world: World, id: number, x: number, y: number) {
   'worklet';
   const { place, hands, coat, other } = world;
@@ -56,16 +67,17 @@ export function touchMirror(world: World, id: number, x: number, y: number) {
     world.holds = id;
     return;
   }
-  if (hands.length > 1) return;
+  if (hands.length > 4) return;
   hands.push({ id, x, y });
   // Whoever drew there stops when one touches the glass.
   if (other?.answer) world.events.push({ what: 'caught' });
   world.other = undefined;
   const [px, py] = [x - place.glass.x, y - place.glass.y];
-  if (hands.length === 2) {
+  if (hands.length > 1) {
     world.wide = true;
     world.line = [];
-    world.finger = newFinger((hands[0].x + x) / 2 - place.glass.x, (hands[0].y + y) / 2 - place.glass.y);
+    const palm = palmOf(world);
+    world.finger = newFinger(palm.x, palm.y);
     return;
   }
   world.wide = false;
@@ -104,14 +116,13 @@ function turnsBack(world: World, dx: number, dy: number, speed: number) {
 
 export function moveMirror(world: World, id: number, x: number, y: number) {
   'worklet';
-  const { hands, finger, place, line } = world;
+  const { hands, finger, line } = world;
   const hand = hands.find((one) => one.id === id);
   if (!hand || !finger) return;
   hand.x = x;
   hand.y = y;
   world.idle = 0;
-  const px = (hands.length > 1 ? (hands[0].x + hands[1].x) / 2 : x) - place.glass.x;
-  const py = (hands.length > 1 ? (hands[0].y + hands[1].y) / 2 : y) - place.glass.y;
+  const { x: px, y: py } = palmOf(world);
   if (!world.wide) turnsBack(world, px - finger.x, py - finger.y, finger.speed);
   wipe(world, finger, px, py, world.wide ? 'hand' : 'finger');
   const last = line.length - 2;

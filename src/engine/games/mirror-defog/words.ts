@@ -25,6 +25,8 @@ const DREW: Readonly<Record<Answer, string>> = {
   star: 'a star beside it',
   says: 'a speech bubble around your word',
   heart: 'a heart under your word',
+  arrow: 'an arrow through your heart',
+  writes: 'letters, and answers your word',
   begun: 'something, and leaves the rest to you',
 };
 

@@ -45,13 +45,13 @@ function rise(world: World, leaf: Leaf, dt: number) {
   'worklet';
   const { net, place } = world;
   const far = Math.hypot(net.x - place.pool.x - leaf.x, net.y - place.pool.y - leaf.y);
-  const stirred = net.down && net.high < 0.3 && far < RING + 46 ? smoothstep(150, 420, net.speed) : 0;
+  const stirred = net.down && net.high < 0.3 && far < RING + 60 ? smoothstep(150, 420, net.speed) : 0;
   if (stirred > 0) {
-    leaf.deep -= 1.9 * stirred * dt;
+    leaf.deep -= 3.6 * stirred * dt;
     leaf.spin += 7 * stirred * dt;
     leaf.vx += 0.5 * net.vx * stirred * dt;
     leaf.vy += 0.5 * net.vy * stirred * dt;
-  } else leaf.deep = Math.min(1, leaf.deep + 0.14 * dt);
+  } else leaf.deep = Math.min(1, leaf.deep + 0.09 * dt);
   leaf.vx *= Math.exp(-1.4 * dt);
   leaf.vy *= Math.exp(-1.4 * dt);
   leaf.x += leaf.vx * dt;

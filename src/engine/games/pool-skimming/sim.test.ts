@@ -66,6 +66,17 @@ test('a thumb in no hurry catches something, and one that hurries is told why no
   }
 });
 
+test.each([
+  { how: 'a quick net stirs it up', speed: 700, lifts: 4 },
+  { how: 'a slow one is lifted above it again and again', speed: 60, lifts: 5 },
+])('a leaf on the floor comes up where $how', ({ speed, lifts }) => {
+  const world = open({ round: 2 });
+  const leaf = world.leaves.find(({ deep }) => deep > 0);
+  const events: PoolEvent[] = [];
+  for (let n = 0; n < lifts; n++) events.push(...scoop(world, leaf?.x ?? 0, leaf?.y ?? 0, { speed }));
+  expect(events.map(({ what }) => what)).toContain('rises');
+});
+
 test('leaves that have not fallen yet are there after a reload', () => {
   const world = open({ round: 6 });
   helpPool(world);

@@ -11,6 +11,8 @@ const STEP = 1 / 60;
 const AHEAD = 44;
 const LEFT_AFTER = 3.5;
 export const STANDS = 6;
+/** How far a leaf on the floor rises with each lift above it: all of the way is 1. */
+const DRAWS_UP = 0.65;
 /** Seconds in clear water until a gust goes through the heap. */
 const GUST = 0.7;
 
@@ -83,8 +85,16 @@ function lift(world: World) {
   const [x, y] = [net.x - place.pool.x, net.y - place.pool.y];
   let count = 0;
   let torn = false;
+  let sunk = false;
   for (const leaf of leaves) {
-    if (leaf.where !== 'water' || leaf.deep > 0 || Math.hypot(leaf.x - x, leaf.y - y) > RING - 2) continue;
+    if (leaf.where !== 'water' || Math.hypot(leaf.x - x, leaf.y - y) > RING - 2) continue;
+    // Water goes up with the net, and draws up what lies below it: patience works, too.
+    if (leaf.deep > 0) {
+      leaf.deep = Math.max(0, leaf.deep - DRAWS_UP);
+      if (leaf.deep > 0) sunk = true;
+      else world.events.push({ what: 'rises' });
+      continue;
+    }
     // A net that is torn up lets the water take them back.
     if (net.speed > 620) {
       torn = true;
@@ -98,6 +108,7 @@ function lift(world: World) {
   }
   press(waves, x, y, RING + 12, 0.5);
   if (torn || (count === 0 && net.shoves)) world.events.push({ what: 'torn' });
+  else if (sunk && count === 0) world.events.push({ what: 'sunk' });
   const most = count > world.most;
   if (most) world.most = count;
   world.events.push({ what: 'lift', count, most, kept: keepPool(world) });

@@ -27,6 +27,7 @@ const NUMBERS = ['No', 'One', 'Two', 'Three', 'Four', 'Five', 'Six', 'Seven', 'E
 export function lineFor(event: PoolEvent) {
   if (event.what === 'lift' && event.most && event.count > 2) return `${NUMBERS[event.count] ?? event.count} in one go.`;
   if (event.what === 'torn') return 'A quick net makes waves. A slow one draws them in.';
+  if (event.what === 'sunk') return 'It lies on the floor. Stir quickly, and it rises.';
   if (event.what === 'dries') return 'She only needs to dry her wings.';
   if (event.what === 'left') return 'The last ones glint.';
   if (event.what === 'clear') return '';

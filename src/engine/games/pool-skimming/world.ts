@@ -34,7 +34,7 @@ export type PoolEvent =
   | { what: 'rush'; pace: number }
   | { what: 'drop' | 'dries' | 'flies' | 'croak' | 'lands' | 'wind' | 'stroke' | 'bump' | 'torn' | 'stands' }
   | { what: 'heap'; count: number }
-  | { what: 'rises' | 'left' | 'alights' }
+  | { what: 'rises' | 'sunk' | 'left' | 'alights' }
   | { what: 'lift'; count: number; most: boolean; kept: Partial<Kept> }
   | { what: 'kept'; kept: Partial<Kept> }
   | { what: 'clear'; guest: GuestName; kept: Partial<Kept> };

@@ -45,6 +45,7 @@ const toyOf = (round: number) => ({
   make: (kept: Kept, room: Room, still: boolean) => newWorld(kept, { ...room, still }),
   step,
   draw: drawWash,
+  rehearses: 0.2,
   end: freeWet as (world: World) => void,
   hands: HANDS,
 });

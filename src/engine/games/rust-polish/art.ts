@@ -24,14 +24,13 @@ import { clamp, smoothstep } from '@/kit/numbers/random';
 import { shimmerAfter } from '../../shared/rest/shimmer';
 import type { Looks } from '../../shared/stage/useToy';
 import { FIELD, FINDS, type Find, findAt, SHUT } from './finds';
-import { GROWTH, PLATE, ROOM_SIDE, SMALL, TOOLS } from './looks';
+import { GROWTH, PLATE, ROOM_SIDE, SMALL, TOOLS, wallOf } from './looks';
 import type { Place } from './place';
 import { METAL, mapShader } from './shader';
-import { COLS, GRIP, GROUND, KEY, type Kept, LOCK, type Metal, ROWS, WORK, workOf } from './sim';
+import { COLS, DRAWER, fallsFrom, GRIP, GROUND, HEARD, KEY, type Kept, LOCK, landsAfter, type Metal, ROWS, WORK, workOf } from './sim';
 
 /** Where the bolt is, and the drawer that it keeps shut. */
 const BOLT = { x: 134, y: -4 };
-const DRAWER = { x: 36, y: -76, width: 196, height: 158 };
 
 export type MetalArt = {
   wall: Still;
@@ -88,14 +87,11 @@ function paintWall({ width, height, x, y, scale }: Place, dark: boolean, small: 
       const paint = newPaint();
       if (dark) paint.setColorFilter(colourShare(0.7, 0.7, 0.78));
       const count = Math.min(found, FINDS.length);
-      // more than a handful hangs in two rows, smaller
-      const rows = count > 5 ? 2 : 1;
-      const size = rows > 1 ? 0.62 : 1;
-      const step = Math.min((SMALL.width + 4) * size, 236 / Math.ceil(count / rows));
+      const { rows, row, size, step, ...first } = wallOf(count);
       for (let n = 0; n < count; n++) {
         const from = Skia.XYWHRect(n * SMALL.width * SMALL.detail, 0, SMALL.width * SMALL.detail, SMALL.height * SMALL.detail);
-        const left = -140 + Math.floor(n / rows) * step;
-        const top = -196 + (n % rows) * 45;
+        const left = first.x + Math.floor(n / rows) * step;
+        const top = first.y + (n % rows) * row;
         canvas.drawOval(Skia.XYWHRect(left + 14 * size, top + 10 * size, 30 * size, 52 * size), fill(shade, 0.22, 7 * size));
         const to = Skia.XYWHRect(left, top, SMALL.width * size, SMALL.height * size);
         canvas.drawImageRectOptions(small, from, to, FilterMode.Linear, MipmapMode.Linear, paint);
@@ -432,8 +428,8 @@ function drawKey(canvas: SkCanvas, { key, find, hand, still, idle }: Metal, art:
   'worklet';
   if (key.fell < 0) return;
   const { shade, glow } = art;
-  const from = find.deed === 'turns' ? DRAWER.y + DRAWER.height : find.mouth[1];
-  const first = Math.sqrt((2 * Math.max(40, KEY.y - from)) / 1500);
+  const from = fallsFrom(find);
+  const first = landsAfter(find);
   const again = key.fell - first;
   const high = still ? 0 : again < 0 ? KEY.y - from - 750 * key.fell * key.fell : Math.max(0, 190 * again - 750 * again * again);
   const flat = still ? 1 : smoothstep(0, 0.26, again);
@@ -475,6 +471,8 @@ export function drawMetal(canvas: SkCanvas, metal: Metal, _area: PlayArea, art: 
   canvas.translate(place.x, place.y);
   canvas.scale(place.scale, place.scale);
   const { near, lean, turn, open } = workOf(metal);
+  const { x: heardX, y: heardY, since } = metal.heard;
+  if (since < HEARD) drawLight(canvas, heardX, heardY, 44 + 40 * since, 0.95 * (1 - since / HEARD), glow);
   lamp.setAlphaf(1);
   canvas.save();
   canvas.translate(60, GROUND);

@@ -83,12 +83,15 @@ export default function RustPolish(game: OpenGame) {
     entered.current = round;
     act(hangUp, newMetal(newest.current, place, place.still));
   }, [round, place, act, newest]);
-  const next = () =>
+  const next = () => {
+    // the picture that is left shows the key in its lock
+    newest.current = { ...newest.current, opened: true };
     takeLeave(() => {
       keep({ ...FIRST, round: round + 1 });
       setRound(round + 1);
       setLine(undefined);
     });
+  };
 
   const { x, y, scale } = place;
   return (

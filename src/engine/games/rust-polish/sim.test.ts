@@ -54,7 +54,7 @@ test.each(FINDS.map(({ name }, round) => ({ name, round })))(
         const events = rub(metal);
         for (const { what } of events) heard.add(what);
         kept = keptOf(kept, events);
-        if (n === 1) metal = newMetal(kept, place, room.still); // a call comes in between
+        if (n === 1 && metal.done < 0) metal = newMetal(kept, place, room.still); // a call comes in between
       }
       for (const { what } of live(metal, stepMetal, 8)) heard.add(what);
       for (let n = 0; n < 3; n++) {
@@ -169,4 +169,49 @@ test('a helping hand does it too; what can’t be read begins anew', () => {
   live(metal, stepMetal, 8);
   for (let n = 0; n < 3; n++) helpMetal(metal);
   expect(live(metal, stepMetal, 3).some(({ what }) => what === 'next')).toBe(true);
+});
+
+test('what hangs on the wall still works, and the dust makes room for the key', () => {
+  const place = placeMetal(ROOMS[0]);
+  for (const round of [3, FINDS.length]) {
+    const metal = newMetal({ ...FIRST, round }, place);
+    const heard = new Set<string>();
+    for (let y = -190; y < -110; y += 22) {
+      for (let x = -136; x < 96; x += 15) {
+        touchMetal(metal, 1, place.x + x * place.scale, place.y + y * place.scale);
+        leaveMetal(metal, 1);
+        const { since, ...at } = metal.heard;
+        if (since === 0) heard.add(JSON.stringify(at));
+      }
+    }
+    expect(heard.size).toBe(round);
+    expect(metal.rusty).toBe(1);
+  }
+  const metal = newMetal(FIRST, place);
+  while (metal.done < 0) {
+    helpMetal(metal);
+    live(metal, stepMetal, 0.5);
+  }
+  const near = () => metal.grains.filter(({ x, y }) => Math.hypot(x - KEY.x, 2 * (y - KEY.y)) < 50).length;
+  for (let n = 0; n < 40; n++)
+    metal.grains.push({ x: KEY.x + 2 * (n - 20), y: KEY.y - 12, vx: 0, vy: 0, size: 1, state: 'lies', red: 0.5 });
+  const before = near();
+  live(metal, stepMetal, 8);
+  expect(near()).toBeLessThan(0.3 * before);
+});
+
+test('wide strokes from beside it polish narrow things too', () => {
+  for (const deed of ['ticks', 'jingles', 'rings']) {
+    const metal = findOf(deed);
+    const { x, y, scale } = metal.place;
+    for (let pass = 0; pass < 4 && metal.done < 0; pass++) {
+      for (let row = -110; row < 360 && metal.done < 0; row += 24) {
+        const at = (t: number) => [x + scale * (54 + 165 * Math.cos(8 * t)), y + scale * (row + 12 * t)] as const;
+        touchMetal(metal, 1, ...at(0));
+        live(metal, stepMetal, 0.8, { each: (t) => moveMetal(metal, 1, ...at(t)) });
+        leaveMetal(metal, 1);
+      }
+    }
+    expect(metal.done).toBeGreaterThanOrEqual(0);
+  }
 });

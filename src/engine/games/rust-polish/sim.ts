@@ -2,7 +2,8 @@ import type { SkShader } from '@shopify/react-native-skia';
 import { type Swing, swing } from '@/kit/numbers/motion';
 import { clamp, hash01, rand, smoothstep } from '@/kit/numbers/random';
 import { maybeShimmers } from '../../shared/rest/shimmer';
-import { FIELD, type Find, findAt, TUBES } from './finds';
+import { type Deed, FIELD, FINDS, type Find, findAt, TUBES } from './finds';
+import { SMALL, wallOf } from './looks';
 import type { Place } from './place';
 
 /** The metal in cells: so many across and down. */
@@ -16,9 +17,9 @@ export type Tool = 'wool' | 'cloth';
 /** Red dust: it flies, falls, and lies where it fell, or clings to a magnet's pole. */
 export type Grain = { x: number; y: number; vx: number; vy: number; size: number; state: 'flies' | 'lies' | 'clings'; red: number };
 
-/** Where it goes on: which find, and its coat as text. `done` ones have worked again, and their key lies there. */
-export type Kept = { round: number; coat: string; done: boolean };
-export const FIRST: Kept = { round: 0, coat: '', done: false };
+/** Where it goes on: which find, and its coat as text. `done` ones have worked again, and their key lies there, or has `opened` the next drawer. */
+export type Kept = { round: number; coat: string; done: boolean; opened: boolean };
+export const FIRST: Kept = { round: 0, coat: '', done: false, opened: false };
 
 export type MetalEvent =
   | { what: 'rub'; tool: Tool; pace: number; rust: number }
@@ -57,6 +58,7 @@ export type MetalEvent =
 
 export type Metal = {
   place: Place;
+  round: number;
   find: Find;
   still: boolean;
   seed: number;
@@ -108,6 +110,8 @@ export type Metal = {
   grains: Grain[];
   /** Seconds since it is bright, or -1. */
   done: number;
+  /** What was touched on the wall, and how many seconds ago. */
+  heard: { x: number; y: number; since: number };
   /** Seconds since the key fell, how often it has been rubbed, and seconds since it fits. */
   key: { fell: number; rubs: number; fits: number };
   idle: number;
@@ -122,6 +126,8 @@ export const GROUND = 322;
 export const KEY = { x: 186, y: GROUND + 10 };
 /** The drawer that the key opens. */
 export const LOCK = { x: 188, y: -156 };
+/** Behind the first find: from its lower edge the key falls. */
+export const DRAWER = { x: 36, y: -76, width: 196, height: 158 };
 /** When it has been seen from all sides, it begins; then it has worked, and a key falls. */
 export const WORK = { begins: 1.5, first: 1.9, each: 0.75, ends: 4.6, key: 5.1 };
 /** Radians a second, when a fan runs as fast as it can. */
@@ -130,6 +136,20 @@ const RUBS = 3;
 /** Seconds until it is said what the key is for. */
 const WAITS = 4.6;
 const KEEPS = 2;
+/** So far around the key there is no dust: it is as red. */
+const CLEARS = 66;
+/** So long one sees what has been touched on the wall. */
+export const HEARD = 0.8;
+
+/** How high up the key comes from a find, and after how many seconds it strikes the plate. */
+export const fallsFrom = ({ deed, mouth }: Find) => {
+  'worklet';
+  return deed === 'turns' ? DRAWER.y + DRAWER.height : mouth[1];
+};
+export const landsAfter = (find: Find) => {
+  'worklet';
+  return Math.sqrt((2 * Math.max(40, KEY.y - fallsFrom(find))) / 1500);
+};
 
 /** Rust and shine as text: a sign for each four cells. */
 function writeCoat({ rust, shine }: Metal) {
@@ -201,6 +221,7 @@ export function newMetal(kept: Kept, place: Place, still = false): Metal {
   );
   const metal: Metal = {
     place,
+    round,
     find,
     still,
     seed: 7 + round,
@@ -238,7 +259,8 @@ export function newMetal(kept: Kept, place: Place, still = false): Metal {
     open: kept.done ? 1 : 0,
     grains: [],
     done: kept.done ? WORK.key + 3 : -1,
-    key: { fell: kept.done ? 3 : -1, rubs: 0, fits: -1 },
+    heard: { x: 0, y: 0, since: HEARD },
+    key: { fell: kept.done ? 3 : -1, rubs: kept.opened ? RUBS : 0, fits: kept.opened ? 1.89 : -1 },
     idle: 0,
     unkept: 0,
     hint: undefined,
@@ -252,6 +274,7 @@ export function newMetal(kept: Kept, place: Place, still = false): Metal {
   const clings = metal.done >= 0 && find.deed === 'pulls';
   for (let n = 0; n < 110 * (1 - metal.rusty); n++) {
     const [x, y] = [54 + 250 * (rand(metal) - 0.5) * (0.4 + 0.6 * rand(metal)), GROUND + 40 * (rand(metal) - 0.5)];
+    if (kept.done && Math.hypot(x - KEY.x, 2 * (y - KEY.y)) < CLEARS) continue;
     metal.grains.push({ x, y, vx: 0, vy: 0, size: 0.35 + 0.9 * rand(metal) ** 3, state: clings ? 'flies' : 'lies', red: rand(metal) });
   }
   return metal;
@@ -267,7 +290,7 @@ function onFind({ place, find: { hook }, sway }: Metal, x: number, y: number) {
   return [hook[0] + c * dx + s * dy, hook[1] + c * dy - s * dx];
 }
 
-/** How rusty it is around a place, from 0 to 1; 1 beside the metal. */
+/** How rusty it is around a place, from 0 to 1; below 0 beside the metal. */
 function rustAt({ solid, rust }: Metal, x: number, y: number) {
   'worklet';
   let [sum, all] = [0, 0];
@@ -279,7 +302,7 @@ function rustAt({ solid, rust }: Metal, x: number, y: number) {
       sum += rust[j * COLS + i];
     }
   }
-  return all ? sum / all : 1;
+  return all ? sum / all : -1;
 }
 
 function solidAt({ solid }: Metal, x: number, y: number) {
@@ -453,6 +476,34 @@ function rubKey(metal: Metal) {
   metal.events.push({ what: 'fits' });
 }
 
+/** What each find sounds like from afar. */
+function hear(deed: Deed): MetalEvent {
+  'worklet';
+  if (deed === 'plays') return { what: 'note', high: 0.67 };
+  if (deed === 'whistles') return { what: 'steam', much: 0.9 };
+  if (deed === 'presses' || deed === 'blows') return { what: 'air', much: 0.8 };
+  if (deed === 'turns' || deed === 'opens') return { what: 'click' };
+  if (deed === 'ticks') return { what: 'beat', right: true };
+  if (deed === 'booms') return { what: 'boom', clear: 1, strength: 0.6 };
+  if (deed === 'sings') return { what: 'sings', much: 0.8, high: 0.6 };
+  if (deed === 'pulls') return { what: 'clings' };
+  if (deed === 'rings') return { what: 'clang', clear: 1, strength: 0.45 };
+  return { what: 'chime', tube: deed === 'chimes' ? 0 : deed === 'jingles' ? 2 : 4 };
+}
+
+/** What hangs on the wall still works. Says whether there was anything. */
+function touchWall(metal: Metal, x: number, y: number) {
+  'worklet';
+  const count = Math.min(metal.round, FINDS.length);
+  const { rows, row, size, step, ...first } = wallOf(count);
+  const [column, line] = [Math.floor((x - first.x) / step), Math.floor((y - first.y) / (rows > 1 ? row : SMALL.height))];
+  const n = column * rows + line;
+  if (column < 0 || line < 0 || line >= rows || n >= count) return false;
+  metal.heard = { x: first.x + column * step + 0.5 * SMALL.width * size, y: first.y + line * row + 0.5 * SMALL.height * size, since: 0 };
+  metal.events.push(hear(FINDS[n].deed));
+  return true;
+}
+
 /** A finger comes down, and has in it what this place needs: wool for rust, the cloth for bare metal. */
 export function touchMetal(metal: Metal, id: number, x: number, y: number) {
   'worklet';
@@ -471,12 +522,18 @@ export function touchMetal(metal: Metal, id: number, x: number, y: number) {
     [hand.x, hand.y] = [px, py];
     return rubKey(metal);
   }
+  if (touchWall(metal, px, py)) {
+    hand.id = undefined;
+    return;
+  }
   hand.on = 'find';
   const [fx, fy] = onFind(metal, x, y);
   [hand.x, hand.y] = [fx, fy];
   if (metal.done < 0) {
     if (metal.find.deed === 'booms' && solidAt(metal, fx, fy)) strike(metal, fx, fy);
-    hand.tool = rustAt(metal, fx, fy) > 0.22 ? 'wool' : 'cloth';
+    // whoever begins beside it wants what most of it needs
+    const rust = rustAt(metal, fx, fy);
+    hand.tool = (rust < 0 ? metal.rusty : rust) > 0.22 ? 'wool' : 'cloth';
     // whoever only taps on what hangs learns that it can swing
     if (metal.find.hook && metal.find.deed !== 'blows' && !metal.still) metal.sway.speed += fx > metal.find.hook[0] ? -0.4 : 0.4;
   }
@@ -501,7 +558,8 @@ function press(metal: Metal, cx: number, cy: number, work: number) {
   const wool = hand.tool === 'wool';
   // a long stroke takes the blade's whole width along
   const long = deed === 'sings' ? smoothstep(60, 200, Math.abs(hand.long)) : 0;
-  const reach = (wool ? 34 : 38) + 26 * long;
+  // the brighter all of it is, the further a rub shines
+  const reach = (wool ? 34 : 38 + 30 * metal.bright) + 26 * long;
   const eager = deed === 'sings' ? 0.6 + 2 * long : deed === 'presses' ? 0.6 + 2.6 * metal.steam : 1;
   const [left, right] = [Math.floor((cx - reach - FIELD.x) / CELL.x), Math.ceil((cx + reach - FIELD.x) / CELL.x)];
   const [top, low] = [Math.floor((cy - reach - FIELD.y) / CELL.y), Math.ceil((cy + reach - FIELD.y) / CELL.y)];
@@ -521,8 +579,6 @@ function press(metal: Metal, cx: number, cy: number, work: number) {
         const off = Math.min(rust[at], much * 0.0084 * (1 + 2.6 * smoothstep(0.4, 1, rust[at])));
         rust[at] -= off;
         hand.ground += off;
-        // wool leaves a dull face
-        if (shine[at] > 0.25) shine[at] = Math.max(0.25, shine[at] - much * 0.004);
       } else {
         shine[at] = Math.min(1, shine[at] + much * 0.0085 * (1 - rust[at]));
         rust[at] = Math.max(0, rust[at] - much * 0.0022);
@@ -598,7 +654,9 @@ export function moveMetal(metal: Metal, id: number, x: number, y: number) {
   hand.idly += way;
   if (hand.idly < 60) return;
   const rust = rustAt(metal, fx, fy);
-  if (hand.tool === 'cloth' && rust > 0.5 && rust < 1) hand.tool = 'wool';
+  // a wide stroke is beside a narrow thing most of the time
+  if (rust < 0) return;
+  if (hand.tool === 'cloth' && rust > 0.5) hand.tool = 'wool';
   if (hand.tool === 'wool' && rust < 0.05 && hand.idly > 150) hand.tool = 'cloth';
   if (rust >= 0.05 || hand.tool === 'cloth') hand.idly = 0;
 }
@@ -615,6 +673,21 @@ function cling(metal: Metal, grain: Grain, pull: number, dt: number) {
   grain.x += (to.x - grain.x) * ease;
   grain.y += (to.y - grain.y) * ease;
   grain.state = Math.hypot(to.x - grain.x, to.y - grain.y) < 1.5 ? 'clings' : 'flies';
+}
+
+/** The key strikes the plate, and the dust there jumps aside. */
+function scatter(metal: Metal) {
+  'worklet';
+  for (const grain of metal.grains) {
+    const [dx, dy] = [grain.x - KEY.x, 2 * (grain.y - KEY.y)];
+    const far = Math.hypot(dx, dy);
+    if (grain.state !== 'lies' || far > CLEARS + 14) continue;
+    // it comes down after 0.3 s, outside
+    grain.state = 'flies';
+    const side = dx > 30 ? 1 : -1;
+    grain.vx = (3.8 * (CLEARS + 4 - side * dx) + 240 * rand(metal) ** 2) * side;
+    grain.vy = -130 - 30 * rand(metal);
+  }
 }
 
 function fall(metal: Metal, dt: number) {
@@ -744,6 +817,7 @@ export function stepMetal(metal: Metal, dt: number) {
   const { hand, tilt, aim, solid, rust, shine, key, find } = metal;
   const now = (every: number) => Math.floor(metal.time / every) !== Math.floor((metal.time - dt) / every);
   metal.time += dt;
+  metal.heard.since += dt;
   if (metal.time >= 1.2 && metal.time - dt < 1.2 && metal.done < 0) metal.events.push({ what: 'asks' });
   const down = hand.id !== undefined;
   const rubs = down && hand.on === 'find' && metal.done < 0;
@@ -774,7 +848,7 @@ export function stepMetal(metal: Metal, dt: number) {
       rubs &&
       hand.speed < 40 &&
       (find.deed === 'opens' || find.deed === 'mirrors') &&
-      rustAt(metal, hand.x, hand.y) > 0.1 === (find.deed === 'opens')
+      Math.abs(rustAt(metal, hand.x, hand.y)) > 0.1 === (find.deed === 'opens')
     )
       moisten(metal, dt);
     if (rubs && now(0.08) && hand.speed > 12) {
@@ -809,6 +883,8 @@ export function stepMetal(metal: Metal, dt: number) {
   }
   work(metal, before);
   if (key.fell >= 0) {
+    const lands = landsAfter(find);
+    if (key.fell < lands && key.fell + dt >= lands) scatter(metal);
     key.fell += dt;
     if (key.fell >= WAITS && key.fell - dt < WAITS && key.rubs === 0) metal.events.push({ what: 'waits' });
   }
@@ -864,13 +940,14 @@ export function playMetal(metal: Metal) {
   again(metal, 20 + 90 * rand(metal), 40 + 130 * rand(metal));
 }
 
-export function restingMetal({ creeps, open, find, hand, grains, done, tilt, aim, sway, steam, key, idle, hint }: Metal) {
+export function restingMetal({ heard, creeps, open, find, hand, grains, done, tilt, aim, sway, steam, key, idle, hint }: Metal) {
   'worklet';
   // a resting finger breathes, or lets oil in
   if (hand.id !== undefined && done < 0 && (find.deed === 'opens' || find.deed === 'mirrors') && hand.rests < 4) return false;
   if (hand.squeeze > 0 && (hand.id === undefined || hand.speed > 1)) return false;
   if (
     sway.speed !== 0 ||
+    heard.since < HEARD ||
     steam > 0 ||
     creeps ||
     (done > WORK.begins && open < 1) ||

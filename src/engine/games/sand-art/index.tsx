@@ -32,6 +32,7 @@ const BOTTLE = {
   free: freeBottle,
   step: stepTable,
   draw: drawSandArt,
+  rehearses: 0.8,
   end: freeSheets,
   hands: HANDS,
 };

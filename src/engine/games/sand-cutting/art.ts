@@ -21,7 +21,7 @@ import { freeSand as freeMatter, loadSand, type Sand as Matter } from '../../sha
 import type { Looks } from '../../shared/stage/useToy';
 import { crestOf } from './castles';
 import { type CrabArt, drawCrab, drawRow, freeCrab, paintCrab } from './crabArt';
-import { drawHeap, packHeap, STRIDE } from './heapArt';
+import { drawHeap, packHeap, STRIDE, shadeHeap } from './heapArt';
 import { PICTURES } from './pictures';
 import { type Mode, type Place, paintWall, ROOMS } from './room';
 import { HEAP_SHADER } from './shader';
@@ -251,17 +251,32 @@ export const drawKeptSand: typeof drawSand = (canvas, sand, area, art) => {
   drawSand(canvas, sand, area, art);
 };
 
+/** What falls for the first time must not wait for its shaders to be compiled: each paints a speck that the wall then covers. */
+function warmUp(canvas: SkCanvas, sand: SandWorld, { tracer, heap }: SandArt) {
+  'worklet';
+  const { place, castle } = sand;
+  sand.baking.warm = true;
+  canvas.save();
+  canvas.translate(place.x, place.y);
+  canvas.scale(place.scale, place.scale);
+  const speck = { x: 0, y: 0, z: 0, turn: 0, vx: 0, vy: 0, vz: 0, spin: 0, left: 1, landed: false };
+  for (const y of [0, castle.high - 4]) drawLump(canvas, { ...speck, lo: [0, y, 0], hi: [4, y + 4, 4] }, sand, tracer);
+  shadeHeap(canvas, sand, { from: 0, to: 4, wall: [0, 0, 0] }, { left: 0, right: 4, back: 0, front: 4, top: 4 }, heap, tracer);
+  canvas.restore();
+}
+
 export function drawSand(canvas: SkCanvas, sand: SandWorld, _: unknown, art: SandArt) {
   'worklet';
   const { plain, dim, wall } = art;
-  const { place, mould, over } = sand;
+  const { place, mould, over, baking } = sand;
+  packHeap(sand);
+  if (!baking.warm && !baking.never) warmUp(canvas, sand, art);
   canvas.drawImageRectOptions(wall.image, wall.whole, wall.place, FilterMode.Linear, MipmapMode.None, plain);
   canvas.save();
   canvas.translate(place.x, place.y);
   canvas.scale(place.scale, place.scale);
   drawStill(canvas, art.plate, dim);
   drawRow(canvas, sand, art.crab);
-  packHeap(sand);
   drawShades(canvas, sand, art);
   clearBaked(sand);
   drawStanding(canvas, sand, art);

@@ -149,9 +149,13 @@ half4 main(float2 at) {
   if (cover <= 0.0) return half4(0.0);
   float3 p = from + way * bestAt;
 
-  float2 e = float2(1.0, -1.0);
-  float reach = 0.7;
-  float3 n = normalize(e.xyy * piece(p + reach * e.xyy) + e.yyx * piece(p + reach * e.yyx) + e.yxy * piece(p + reach * e.yxy) + e.xxx * piece(p + reach * e.xxx));
+  // a loop, not four calls: they would all be written out, and phones take long to compile that
+  float3 n = float3(0.0);
+  for (int i = 0; i < 4; i++) {
+    float3 e = i == 0 ? float3(1.0, -1.0, -1.0) : i == 1 ? float3(-1.0, -1.0, 1.0) : i == 2 ? float3(-1.0, 1.0, -1.0) : float3(1.0);
+    n += e * piece(p + 0.7 * e);
+  }
+  n = normalize(n);
 
   // grains are laid on from the side that one sees
   float3 side = abs(n);
@@ -161,7 +165,8 @@ half4 main(float2 at) {
   n = normalize(n + 0.26 * (grain - 0.5));
 
   float deep = smoothstep(1.6, 4.2, -castle(p));
-  float3 matter = mix(outside(p), inside(p), deep);
+  float3 matter = deep < 1.0 ? outside(p) : float3(0.0);
+  if (deep > 0.0) matter = mix(matter, inside(p), deep);
   matter *= (0.87 + 0.26 * grain.b) * (0.88 + 0.24 * coarse.b);
   // the foot of the castle is the dampest
   matter *= mix(float3(0.84, 0.77, 0.7), float3(1.0), smoothstep(-4.0, 46.0, p.y + 12.0 * coarse.r));
@@ -213,26 +218,29 @@ float high(float2 p) { return p.x < span.x || p.x > span.y ? 0.0 : lies(p); }
 half4 main(float2 at) {
   float3 from = right * at.x - up * at.y;
   from += near * ((top - from.y) / near.y);
-  float stride = top / near.y / 18.0;
+  // far above the sand, which is only so steep, a ray can take long steps
+  float least = top / near.y / 18.0;
+  float safe = 0.85 / (2.0 * tall - 1.0);
+  float stride = least;
   float before = 1.0;
   float t = 0.0;
-  float hit = -1.0;
   for (int i = 0; i <= 18; i++) {
     float3 p = from - near * t;
     float over = p.y - high(p.xz);
     if (over < 0.0) {
-      hit = t - stride * (-over) / max(0.001, before - over);
+      t -= stride * (-over) / max(0.001, before - over);
       break;
     }
     before = over;
+    stride = max(least, safe * over);
     t += stride;
   }
-  if (hit < 0.0) hit = t - stride;
-  float3 p = from - near * hit;
+  float3 p = from - near * t;
   if (p.x > wall.x && p.x < wall.y && p.z < wall.z * (1.0 - 0.0008 * p.y)) return half4(0.0);
+  float h = high(p.xz);
+  if (h < 0.5) return half4(0.0);
   float3 grain = grains.eval(p.xz * 2.2).rgb;
   float3 coarse = grains.eval(p.xz * 0.41 + 17.0).rgb;
-  float h = high(p.xz);
   float cover = smoothstep(0.0, 0.5, h - 0.5 - 2.6 * grain.b * coarse.b);
   if (cover <= 0.0) return half4(0.0);
 

@@ -26,6 +26,8 @@ type Baked = { id: number; image: SkImage; x: number; y: number };
 export type Baking = {
   /** For a picture that is kept: all of it is traced at once. */
   never: boolean;
+  /** Its shaders are compiled. */
+  warm: boolean;
   baked: Baked[];
   /** Which of them shows what lies to the left of the blade. */
   left: number;
@@ -35,20 +37,26 @@ export type Baking = {
   lies: boolean;
   /** Sand has slipped since its picture was made. */
   stale: boolean;
-  top: number;
+  /** Of each column of its cells: how high it is, and from which row to which there is sand. */
+  tops: number[];
+  backs: number[];
+  fronts: number[];
   /** The colours of the heap that this castle was made of. */
   made?: { n: number; image: SkImage; seen: SkShader };
 };
 export type SandWorld = Sand & { baking: Baking };
 export const newBaking = (): Baking => ({
   never: false,
+  warm: false,
   baked: [],
   left: 0,
   heap: undefined,
   of: -1,
   lies: false,
   stale: false,
-  top: 0,
+  tops: [],
+  backs: [],
+  fronts: [],
   made: undefined,
 });
 
@@ -58,7 +66,7 @@ export function freeBaking({ baking }: SandWorld) {
   baking.heap?.dispose();
   baking.made?.image.dispose();
   baking.made?.seen.dispose();
-  Object.assign(baking, { baked: [], heap: undefined, lies: false, top: 0, made: undefined });
+  Object.assign(baking, { baked: [], heap: undefined, lies: false, made: undefined });
 }
 
 /** What traces sand: its shader, another one for what lies below the crest, and light, and how many pixels there are for each point. */

@@ -31,6 +31,8 @@ const BLACK = fill('#000000');
 /** A piece of the beach. Where nothing has moved for some frames, it is a picture. */
 export type Tile = { place: SkRect; image?: SkImage; looks: number; lies: number };
 const LIES = 12;
+/** So many pictures are made in one frame: all at once would hold up the hand. */
+const A_FRAME = 1;
 
 /**
  * What was written, and the pictures of the sand with it. They live and go with the world: a picture of the beach that is kept is that of
@@ -39,6 +41,8 @@ const LIES = 12;
 export type Sheets = {
   marks?: SkSurface | null;
   tiles: Tile[];
+  /** It has been drawn. */
+  seen: boolean;
   /** Smooth sand, painted at once. */
   bare: boolean;
 };
@@ -51,7 +55,7 @@ export function newSheets({ width, height }: PlayArea): Sheets {
       const place = Skia.XYWHRect(x, y, Math.min(TILE.width, width - x), Math.min(TILE.height, height - y));
       tiles.push({ place, image: undefined, looks: -1, lies: 0 });
     }
-  return { marks: undefined, tiles, bare: false };
+  return { marks: undefined, tiles, seen: false, bare: false };
 }
 
 export function freeSheets({ sheets }: BeachWorld) {
@@ -243,6 +247,10 @@ export function drawParts(
   canvas.drawRect({ x: 0, y: 0, width, height: out }, paints.sea);
   canvas.drawRect({ x: 0, y: out, width, height: ashore - out }, paints.shore);
   canvas.drawRect({ x: 0, y: ashore, width, height: still - ashore }, paints.sand);
+  // at first no hand waits
+  const first = !sheets.seen;
+  let free = first ? sheets.tiles.length : A_FRAME;
+  sheets.seen = true;
   for (const tile of sheets.tiles) {
     const { place } = tile;
     const now = place.y < still ? -1 : looks + (place.y < wet.line + wet.bow + 26 ? damp : 0);
@@ -253,7 +261,10 @@ export function drawParts(
       tile.image = undefined;
     }
     if (now < 0) continue;
-    if (!tile.image && tile.lies >= LIES && !sheets.bare) tile.image = pictureOf(place, paints.sand, pixels);
+    if (!tile.image && !sheets.bare && free > 0 && (first || tile.lies >= LIES)) {
+      tile.image = pictureOf(place, paints.sand, pixels);
+      free--;
+    }
     if (!tile.image) {
       canvas.drawRect(place, paints.sand);
       continue;

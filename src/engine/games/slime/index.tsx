@@ -24,6 +24,7 @@ const SLIME = {
   make: newSlime,
   step: stepSlime,
   draw: drawSlime,
+  rehearses: 0.2,
   hands: { down: touchSlime, move: moveSlime, up: leaveSlime, resting },
 };
 

@@ -3,20 +3,23 @@ import {
   FilterMode,
   MipmapMode,
   type SkColorFilter,
+  type SkHostRect,
   type SkImage,
   Skia,
   type SkPaint,
+  type SkRSXform,
   TileMode,
 } from '@shopify/react-native-skia';
 import { artPictures } from '@/generated/pictures';
 import { across, around, colourShare, evenly, fill, newPaint, oval, unsmoothed } from '@/kit/canvas/brush';
+import type { Dots } from '@/kit/canvas/dots';
 import { loadImage } from '@/kit/canvas/paint';
 import { newSprites, type Sprites, square } from '@/kit/canvas/sprites';
-import { paintStill, type Still, stillOf } from '@/kit/canvas/still';
+import { drawStill, paintStill, type Still, stillOf } from '@/kit/canvas/still';
 import { hash01 } from '@/kit/numbers/random';
 import type { Looks } from '../../shared/stage/useToy';
 import type { Place } from './globe';
-import { GLASS, GLOBE, KEY, STAND } from './looks';
+import { FOOT, GLASS, GLOBE, KEY, STAND, TABLE } from './looks';
 import { FLAKES } from './snow';
 import { newViews, type Views } from './views';
 import type { House } from './village';
@@ -56,6 +59,10 @@ export type GlobeArt = {
   pane: Pane;
   /** The air in the globe, a little brighter than the room. */
   air: Still;
+  /** The wall with that air, as long as the globe does not rock: one large picture less in each frame. */
+  behind: Still;
+  /** For what nothing lies under. */
+  ground: SkPaint;
   table: Still;
   base: Still;
   glass: Still;
@@ -68,8 +75,11 @@ export type GlobeArt = {
   inks: Record<House['ink'], SkPaint>;
   /** For each set of lit windows. */
   lights: SkPaint[];
-  /** Flakes in four depths, so that houses can stand between them. */
-  flakes: Sprites[];
+  /** Flakes in four depths, so that houses can stand between them. All have one picture, and each has a spot of its own. */
+  flakes: Dots[];
+  ball: Still;
+  flake: SkHostRect;
+  spots: SkRSXform[];
   marks: Sprites;
   glows: Sprites;
   shadows: Sprites;
@@ -100,22 +110,50 @@ const litWindows = (sheet: SkImage, own: number) =>
     return sheetPaint(sheet, Skia.ColorFilter.MakeMatrix([...light, 0, 0, 0, 1, 0]), unsmoothed(BlendMode.Plus));
   });
 
+/** Half the side of a flake's picture. */
+export const FLAKE = 12;
+
 function newFlakes(dark: boolean) {
-  const sprites = newSprites(1, square(24), FLAKES, (canvas) =>
+  const { image } = paintStill(
+    [-FLAKE, -FLAKE, 2 * FLAKE, 2 * FLAKE],
+    (canvas) =>
+      canvas.drawCircle(
+        0,
+        0,
+        10,
+        around([-3.4, -4], 15, [
+          [0, '#FFFFFF'],
+          [0.5, '#F2F3FC'],
+          [1, '#B9BEE0'],
+        ]),
+      ),
+    1,
+  );
+  const paint = newPaint();
+  if (dark) paint.setColorFilter(colourShare(0.56, 0.6, 0.8));
+  const flakes: Dots[] = Array.from({ length: 4 }, () => ({ image, sprites: [], places: [], paint }));
+  return {
+    flakes,
+    flake: Skia.XYWHRect(0, 0, 2 * FLAKE, 2 * FLAKE),
+    spots: Array.from({ length: FLAKES }, () => Skia.RSXform(1, 0, 0, 0)),
+  };
+}
+
+/** A ball of snow, as round as those of the snowman. */
+const paintBall = () =>
+  paintStill([-11, -11, 22, 22], (canvas) =>
     canvas.drawCircle(
       0,
       0,
       10,
-      around([-3.4, -4], 15, [
-        [0, '#FFFFFF'],
-        [0.5, '#F2F3FC'],
-        [1, '#B9BEE0'],
+      around([-3.6, -4.4], 15.5, [
+        [0, '#F6F7FE'],
+        [0.45, '#E2E5F4'],
+        [0.8, '#B3B8D4'],
+        [1, '#8F94B4'],
       ]),
     ),
   );
-  if (dark) sprites.dots.paint.setColorFilter(colourShare(0.56, 0.6, 0.8));
-  return sprites;
-}
 
 /** A shadow on the snow, a print in it, a puff of smoke. */
 const newMarks = (dark: boolean) =>
@@ -167,7 +205,17 @@ function paintAir([ink, strength]: readonly [string, number]) {
   );
 }
 
-export async function paintGlobe({ y, scale }: Place, { dark, area: { width, height } }: Looks): Promise<GlobeArt> {
+/** A part of what stands on the table. */
+function partOf(image: SkImage, { x, y, width, height }: typeof TABLE): Still {
+  const { detail } = STAND;
+  return {
+    image,
+    whole: Skia.XYWHRect((x - STAND.x) * detail, (y - STAND.y) * detail, width * detail, height * detail),
+    place: Skia.XYWHRect(x, y, width, height),
+  };
+}
+
+export async function paintGlobe({ x, y, scale }: Place, { dark, area: { width, height } }: Looks): Promise<GlobeArt> {
   const images = await Promise.all(PICTURES.map((name) => loadImage(artPictures[`snow-globe-${name}`])));
   const pictures = Object.fromEntries(PICTURES.map((name, i) => [name, images[i]])) as Shipped;
   const { wall, pane: shining, shine, shade, share, sky, own } = ROOMS[dark ? 'dark' : 'light'];
@@ -175,40 +223,54 @@ export async function paintGlobe({ y, scale }: Place, { dark, area: { width, hei
   const tinted = newPaint();
   tinted.setColorFilter(dim);
   const inked = (ink: House['ink']) => sheetPaint(pictures.houses, redTo(INKS[ink], share));
-  const box = (of: typeof STAND) => [of.x, of.y, of.width, of.height] as const;
+  const box = (of: typeof KEY) => [of.x, of.y, of.width, of.height] as const;
   // The light of the window lies over the globe, as large as the wall there is high.
   const free = Math.max(150 * scale, y - 250 * scale);
   const pane: Pane = { x: width * 0.1, y: free * 0.12, scale: Math.min(width / 330, free / 190) };
+  const plain = unsmoothed();
+  const air = paintAir(sky);
+  const room = paintStill(
+    [0, 0, width, height],
+    (canvas) => {
+      canvas.drawPaint(across([0, 0], [0.7 * width, height], evenly(wall)));
+      canvas.translate(pane.x, pane.y);
+      canvas.scale(pane.scale, pane.scale);
+      canvas.skew(WINDOW.lean, WINDOW.drop);
+      const light = fill(shining, shine, 5);
+      for (const column of [0, 1]) {
+        for (const row of [0, 1]) canvas.drawRect(Skia.XYWHRect(column * WINDOW.column, row * WINDOW.row, WINDOW.wide, WINDOW.high), light);
+      }
+    },
+    0.5,
+  );
   return {
-    wall: paintStill(
+    wall: room,
+    behind: paintStill(
       [0, 0, width, height],
       (canvas) => {
-        canvas.drawPaint(across([0, 0], [0.7 * width, height], evenly(wall)));
-        canvas.translate(pane.x, pane.y);
-        canvas.scale(pane.scale, pane.scale);
-        canvas.skew(WINDOW.lean, WINDOW.drop);
-        const light = fill(shining, shine, 5);
-        for (const column of [0, 1]) {
-          for (const row of [0, 1])
-            canvas.drawRect(Skia.XYWHRect(column * WINDOW.column, row * WINDOW.row, WINDOW.wide, WINDOW.high), light);
-        }
+        drawStill(canvas, room, plain);
+        canvas.translate(x, y);
+        canvas.scale(scale, scale);
+        drawStill(canvas, air, plain);
       },
       0.5,
     ),
+    ground: unsmoothed(BlendMode.Src),
     pane,
-    air: paintAir(sky),
-    table: stillOf(pictures.table, box(STAND)),
-    base: stillOf(pictures.base, box(STAND)),
+    air,
+    table: partOf(pictures.table, TABLE),
+    base: partOf(pictures.base, FOOT),
     glass: stillOf(pictures.glass, box(GLASS)),
     key: stillOf(pictures.key, box(KEY)),
     pictures,
-    plain: unsmoothed(),
+    plain,
     tinted,
     views: newViews(),
     roofs: sheetPaint(pictures.roofs, dim),
     inks: { red: inked('red'), ochre: inked('ochre'), blue: inked('blue') },
     lights: litWindows(pictures.windows, own),
-    flakes: [0, 1, 2, 3].map(() => newFlakes(dark)),
+    ...newFlakes(dark),
+    ball: paintBall(),
     marks: newMarks(dark),
     glows: newGlows(),
     shadows: newSprites(1, square(32), 64, (canvas) => canvas.drawCircle(0, 0, 8, fill(shade[0], shade[1], 3))),
@@ -217,9 +279,10 @@ export async function paintGlobe({ y, scale }: Place, { dark, area: { width, hei
   };
 }
 
-export function freeGlobe({ wall, air, pictures, flakes, marks, glows, shadows }: GlobeArt) {
+export function freeGlobe({ wall, behind, air, ball, pictures, flakes, marks, glows, shadows }: GlobeArt) {
   'worklet';
-  for (const { image } of [wall, air]) image.dispose();
-  for (const { dots } of [...flakes, marks, glows, shadows]) dots.image.dispose();
+  for (const { image } of [wall, behind, air, ball]) image.dispose();
+  flakes[0].image.dispose();
+  for (const { dots } of [marks, glows, shadows]) dots.image.dispose();
   for (const image of Object.values(pictures)) image.dispose();
 }

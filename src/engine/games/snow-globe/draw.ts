@@ -1,11 +1,13 @@
-import { BlendMode, ClipOp, type SkCanvas } from '@shopify/react-native-skia';
+import { BlendMode, ClipOp, FilterMode, MipmapMode, type SkCanvas } from '@shopify/react-native-skia';
+import { drawDots } from '@/kit/canvas/dots';
 import { drawSprites, putSprite } from '@/kit/canvas/sprites';
-import { drawStill, SMOOTH } from '@/kit/canvas/still';
+import { drawStamp, drawStill, SMOOTH } from '@/kit/canvas/still';
 import { hash01, lerp, smoothstep } from '@/kit/numbers/random';
-import { type GlobeArt, WINDOW } from './art';
+import { FLAKE, type GlobeArt, WINDOW } from './art';
+import { type Heap, SIZE, WHOLE } from './balls';
 import { hopOf, shapeOf } from './folk';
 import type { Globe } from './globe';
-import { FOLK, type Folk, HOUSE, KEY_AT, SHAPES_OF_FOLK, seen, THING, THINGS, type Thing } from './looks';
+import { FOLK, type Folk, HOUSE, KEY_AT, LEAN, SHAPES_OF_FOLK, seen, THING, THINGS, type Thing } from './looks';
 import { OUTSIDE, smokeOf } from './sim';
 import { FLAKES } from './snow';
 import { bentView } from './views';
@@ -115,7 +117,7 @@ function drawFolk(canvas: SkCanvas, folk: Folk, turn: number, art: GlobeArt) {
 const SHADES = { fir: 1.35, 'small fir': 0.84, well: 0.84, lantern: 0.3, post: 0.3, bird: 0.3, snowman: 0.62, sledge: 0.62 } as const;
 
 /** Shadows, prints and warm light on the snow. */
-function drawGround(canvas: SkCanvas, { village, cover, prints, walkers, awake }: Globe, art: GlobeArt, cos: number, sin: number) {
+function drawGround(canvas: SkCanvas, { village, cover, prints, walkers, awake, heaps }: Globe, art: GlobeArt, cos: number, sin: number) {
   'worklet';
   const { marks, glows, own } = art;
   const { houses, things } = village;
@@ -137,6 +139,11 @@ function drawGround(canvas: SkCanvas, { village, cover, prints, walkers, awake }
     putSprite(marks, 0, x + 7 * wide * size, y, wide * size, 0.75);
     if (thing === 'lantern') putSprite(glows, 1, x, y, 1.1 * size, 0.55 * own);
   }
+  for (const heap of heaps) {
+    if (heap.balls === 1 && heap.since < 0) continue;
+    const [x, y] = seen(heap.x, 0, heap.z, cos, sin);
+    putSprite(marks, 0, x + 5, y, 0.62 * SIZE, 0.75);
+  }
   for (const walker of walkers) {
     const [x, y] = seen(walker.x, 0, walker.z, cos, sin);
     putSprite(marks, 0, x + 3, y, 0.4, 0.75);
@@ -155,16 +162,23 @@ function drawGround(canvas: SkCanvas, { village, cover, prints, walkers, awake }
   drawSprites(canvas, glows);
 }
 
-function putFlakes({ flakes, lying }: Globe, art: GlobeArt, cos: number, sin: number) {
+/** Three hundred of them in each frame: so this is `seen` once more, and no flake has an opacity. */
+function putFlakes({ flakes, lying }: Globe, { flakes: depths, flake, spots, sizes }: GlobeArt, cos: number, sin: number) {
   'worklet';
+  for (const { places, sprites } of depths) places.length = sprites.length = 0;
   for (let i = 0; i < FLAKES; i++) {
     const lies = lying[i];
     if (lies > MELTS) continue;
-    const [x, y, behind] = seen(flakes[6 * i], flakes[6 * i + 1], flakes[6 * i + 2], cos, sin);
-    const depth = behind > DEPTHS[0] ? 0 : behind > DEPTHS[1] ? 1 : behind > DEPTHS[2] ? 2 : 3;
-    const size = art.sizes[i] * (1 - behind / 900);
-    const left = lies < 0 ? 1 : 1 - lies / MELTS;
-    putSprite(art.flakes[depth], 0, x, y - 1, size * (0.5 + 0.5 * left), left);
+    const at = 6 * i;
+    const behind = flakes[at] * sin + flakes[at + 2] * cos;
+    const x = flakes[at] * cos - flakes[at + 2] * sin;
+    const y = -0.96 * flakes[at + 1] - LEAN * behind - 1;
+    const { places, sprites } = depths[behind > DEPTHS[0] ? 0 : behind > DEPTHS[1] ? 1 : behind > DEPTHS[2] ? 2 : 3];
+    const size = sizes[i] * (1 - behind / 900) * (lies < 0 ? 1 : Math.sqrt(1 - lies / MELTS));
+    const spot = spots[i];
+    spot.set(size, 0, x - size * FLAKE, y - size * FLAKE);
+    places.push(spot);
+    sprites.push(flake);
   }
 }
 
@@ -182,12 +196,30 @@ function placeOf(globe: Globe, { thing, x, y, z }: Standing, n: number) {
   ] as const;
 }
 
-type Stands = { behind: number; x: number; y: number; what: 'house' | 'thing' | 'walker'; at: number };
+type Stands = { behind: number; x: number; y: number; what: 'house' | 'thing' | 'walker' | 'heap'; at: number };
+
+/** Balls as large as those of the snowman, and as high; each is pressed a little where it comes down. */
+function drawHeap(canvas: SkCanvas, { balls, turn: own, since }: Heap, turn: number, art: GlobeArt) {
+  'worklet';
+  const there = since < 0 ? balls - 1 : balls;
+  const press = since < 0 || since > 0.5 ? 0 : 0.16 * Math.sin(18 * since) * Math.exp(-7 * since);
+  canvas.scale(SIZE * (1 + press), SIZE * (1 - press));
+  if (there === WHOLE) return drawFolk(canvas, 'snowman', turn + own, art);
+  art.tinted.setAlphaf(1);
+  for (let i = 0; i < there; i++) drawStamp(canvas, art.ball, 0, i ? -28 : -10.4, i ? 1 : 1.36, art.tinted);
+}
 
 function drawStanding(canvas: SkCanvas, globe: Globe, { x, y, what, at }: Stands, art: GlobeArt) {
   'worklet';
   const { village, since, turn, thief, still, cover } = globe;
   const { glows, own } = art;
+  if (what === 'heap') {
+    canvas.save();
+    canvas.translate(x, y);
+    drawHeap(canvas, globe.heaps[at], turn, art);
+    canvas.restore();
+    return;
+  }
   const size = what === 'house' ? village.houses[at].at.size : what === 'thing' ? village.things[at].size : 1;
   const newest = what === 'house' ? village.houses.length - 1 : what === 'thing' ? village.things.length - 1 : -1;
   const rising = !still && since < RISES && at === newest && globe.newest === what;
@@ -226,7 +258,7 @@ function drawStanding(canvas: SkCanvas, globe: Globe, { x, y, what, at }: Stands
 /** From the back to the front, with the snow between them. */
 function drawVillage(canvas: SkCanvas, globe: Globe, art: GlobeArt, cos: number, sin: number) {
   'worklet';
-  const { village, walkers } = globe;
+  const { village, walkers, heaps } = globe;
   const order: Stands[] = [];
   const stand = (what: Stands['what'], at: number, px: number, up: number, pz: number) => {
     const [x, y, behind] = seen(px, up, pz, cos, sin);
@@ -238,13 +270,14 @@ function drawVillage(canvas: SkCanvas, globe: Globe, art: GlobeArt, cos: number,
     stand('thing', i, x, y, z);
   }
   for (let i = 0; i < walkers.length; i++) stand('walker', i, walkers[i].x, 0, walkers[i].z);
+  for (let i = 0; i < heaps.length; i++) stand('heap', i, heaps[i].x, 0, heaps[i].z);
   order.sort((a, b) => b.behind - a.behind);
   let depth = 0;
   for (const one of order) {
-    while (depth < 3 && one.behind < DEPTHS[depth]) drawSprites(canvas, art.flakes[depth++]);
+    while (depth < 3 && one.behind < DEPTHS[depth]) drawDots(canvas, art.flakes[depth++]);
     drawStanding(canvas, globe, one, art);
   }
-  while (depth < 4) drawSprites(canvas, art.flakes[depth++]);
+  while (depth < 4) drawDots(canvas, art.flakes[depth++]);
 }
 
 function drawSmoke(canvas: SkCanvas, globe: Globe, { marks }: GlobeArt, cos: number, sin: number) {
@@ -272,7 +305,8 @@ export function drawGlobe(canvas: SkCanvas, globe: Globe, _area: unknown, art: G
   const { tinted, plain } = art;
   const cos = Math.cos(turn);
   const sin = Math.sin(turn);
-  drawStill(canvas, art.wall, plain);
+  const { image, whole, place: all } = tilt === 0 ? art.behind : art.wall;
+  canvas.drawImageRectOptions(image, whole, all, FilterMode.Linear, MipmapMode.None, art.ground);
   drawOutside(canvas, globe, art);
   canvas.save();
   canvas.translate(place.x, place.y);
@@ -281,7 +315,7 @@ export function drawGlobe(canvas: SkCanvas, globe: Globe, _area: unknown, art: G
   drawStill(canvas, art.table, tinted);
   // It rocks on the rim of its foot.
   canvas.rotate((tilt * 180) / Math.PI, tilt > 0 ? 150 : -150, 140);
-  drawStill(canvas, art.air, plain);
+  if (tilt !== 0) drawStill(canvas, art.air, plain);
   drawStill(canvas, art.base, tinted);
   drawGround(canvas, globe, art, cos, sin);
   putFlakes(globe, art, cos, sin);

@@ -1,6 +1,7 @@
 import { hash01 } from '@/kit/numbers/random';
 import { newRatchet, type Ratchet } from '../../shared/ratchet/ratchet';
 import type { Busy, Room } from '../../shared/stage/room';
+import { type Heap, heapsOf, packedHeaps } from './balls';
 import { housed, type Walker } from './folk';
 import { GLOBE, GROUND } from './looks';
 import { FLAKES, type Flakes, heightAt, heightsOf, lain } from './snow';
@@ -24,6 +25,8 @@ export type Kept = {
   /** Where the animals are, and their prints: across, behind, and for a print its size in hundredths. */
   animals: number[];
   prints: number[];
+  /** What was made of gathered snow: across, behind, how many balls, and to which side it looks, in hundredths. */
+  heaps: number[];
   /** The share of the snow that is in the air, how high it floats, and whether it will still change something. */
   air: number;
   high: number;
@@ -47,6 +50,7 @@ export const FIRST: Kept = {
   turn: 0,
   animals: [],
   prints: [],
+  heaps: [],
   air: 0,
   high: 0,
   stirred: false,
@@ -72,6 +76,8 @@ export type GlobeEvent = { kept?: Partial<Kept> } & (
   /** Snow falls, and nobody has found that out yet. */
   | { what: 'waits' }
   | { what: 'drops'; many: number }
+  /** It lies on the snow as a ball, the so-manieth of a snowman. */
+  | { what: 'piled'; balls: number }
   | { what: 'changed'; say: string }
   /** The hare was found, for the so-manieth time; 0 when he who gave up wants to play again. */
   | { what: 'found'; times: number }
@@ -111,6 +117,7 @@ export type Globe = Flakes & {
   walkers: Walker[];
   /** Across, behind and size of each print in the snow. */
   prints: number[];
+  heaps: Heap[];
   /** A house whose light waits for somebody to come home; -1 for none. */
   waits: number;
   turn: number;
@@ -207,6 +214,7 @@ export function newGlobe(kept: Kept, place: Place, still: boolean, late = false)
     awake: [],
     walkers: housed(village, kept),
     prints: kept.prints.map((number, i) => (i % 3 === 2 ? number / 100 : number)),
+    heaps: heapsOf(kept.heaps),
     waits: -1,
     turn: kept.turn,
     spin: 0,
@@ -258,6 +266,7 @@ export function keptOf(globe: Globe): Partial<Kept> {
   return {
     animals,
     prints,
+    heaps: packedHeaps(globe.heaps),
     changes,
     falls,
     thief,

@@ -13,7 +13,7 @@ import { drawGlobe } from './draw';
 import { busyOn, FIRST, type GlobeEvent, type Kept, newGlobe, type Place, placeGlobe } from './globe';
 import { HANDS, knockBlindly } from './hands';
 import { KEY_AT } from './looks';
-import { changeVillage, lookRound, setLate, shakePhone, stepGlobe, windKey } from './sim';
+import { changeVillage, dropBlindly, lookRound, setLate, shakePhone, stepGlobe, windKey } from './sim';
 import { GLOBE_SOUNDS, useGlobeSounds } from './sounds';
 import { heardFor, labelFor, lineFor } from './words';
 
@@ -37,6 +37,7 @@ const SNOW_GLOBE = {
   },
   step: stepGlobe,
   draw: drawGlobe,
+  rehearses: 0.8,
   hands: HANDS,
 };
 
@@ -81,6 +82,7 @@ export default function SnowGlobe(game: OpenGame) {
         <Spot label={`${labelFor(kept)} Shake it`} {...at(0, -200, 240, 150)} onActivate={() => act(shakePhone)} />
         <Spot label="Knock on the glass" {...at(0, -66, 240, 110)} onActivate={() => act(knockBlindly)} />
         <Spot label="Look round it" {...at(0, 22, 270, 60)} onActivate={() => act(lookRound)} />
+        <Spot label="Let a ball of snow drop" {...at(0, 64, 240, 24)} onActivate={() => act(dropBlindly)} />
         <Spot label="Wind the key" {...at(0, KEY_AT, 90, 60)} onActivate={() => act(windKey)} />
       </Surface>
       <Line>{line ?? (falls === 0 && kept.air === 0 ? 'Give it a flick.' : undefined)}</Line>

@@ -10,6 +10,9 @@ export const LEAN = 0.28;
 
 /** What the shipped pictures show, and how many pixels each point gets. */
 export const STAND = { x: -290, y: -60, width: 580, height: 330, detail: 1.5 };
+/** Where the table and the foot of the globe are in it: all around them is empty, and would be drawn for nothing. */
+export const TABLE = { x: -290, y: 52, width: 580, height: 218 };
+export const FOOT = { x: -168, y: -40, width: 336, height: 220 };
 export const GLASS = { x: -184, y: -300, width: 368, height: 368, detail: 1 };
 export const KEY = { x: -34, y: -20, width: 68, height: 40, detail: 3 };
 /** The middle of the key, below the snow. */

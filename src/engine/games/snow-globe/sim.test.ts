@@ -1,8 +1,8 @@
 import { live, settle } from '../../shared/stage/live.testing';
-import { FIRST, type Globe, type Kept, newGlobe, placeGlobe } from './globe';
+import { FIRST, type Globe, type Kept, keptOf, newGlobe, placeGlobe } from './globe';
 import { HANDS, knock, leaveGlobe, moveGlobe, touchGlobe } from './hands';
 import { GLOBE, seen } from './looks';
-import { changeVillage, resting, setLate, shakeGlobe, stepGlobe, windKey } from './sim';
+import { changeVillage, dropBlindly, resting, setLate, shakeGlobe, stepGlobe, windKey } from './sim';
 import { FLAKES } from './snow';
 import { AT_FIRST, CHANGES, lightsIn } from './village';
 
@@ -81,6 +81,27 @@ test('a finger that rests on the glass gathers the snow, carries it, and brings 
     return passed;
   });
   expect(seconds[1]).toBeLessThan(0.7 * seconds[0]);
+});
+
+test('three balls of gathered snow are a snowman: he outlives the next fall, and what was only begun does not', () => {
+  const globe = open();
+  const drop = (across: number) => {
+    touchGlobe(globe, 1, PLACE.x + across * PLACE.scale, PLACE.y - 90 * PLACE.scale);
+    live(globe, stepGlobe, 2.5);
+    leaveGlobe(globe, 1);
+    return live(globe, stepGlobe, 1).flatMap((event) => (event.what === 'piled' ? event.balls : []));
+  };
+  shakeGlobe(globe, 1, 1);
+  live(globe, stepGlobe, 15); // most of it is down again
+  expect([0, 8, 0, -60].flatMap(drop)).toEqual([1, 2, 3, 1]);
+  expect(open(keptOf(globe)).heaps.map(({ balls }) => balls)).toEqual([3, 1]);
+  shakeGlobe(globe, 1, 1);
+  settle(globe, stepGlobe, resting, 150);
+  expect(globe.heaps.map(({ balls }) => balls)).toEqual([3]);
+  for (const balls of [1, 2, 3, 1]) {
+    dropBlindly(globe);
+    expect(globe.events.at(-1)).toMatchObject({ what: 'piled', balls });
+  }
 });
 
 /** Turns the village until somebody is in the front, and knocks there. */

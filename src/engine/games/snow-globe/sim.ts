@@ -1,10 +1,11 @@
 import { approach } from '@/kit/numbers/motion';
 import { clamp, smoothstep } from '@/kit/numbers/random';
 import { run } from '../../shared/ratchet/ratchet';
+import { makeWay, pile, pileBlindly, WHOLE, whirlUp } from './balls';
 import { arrives, comesHome, hide, takeNose, type Walker, walkOn } from './folk';
 import { type Finger, type Globe, keptOf } from './globe';
 import { GLOBE, GROUND, HOUSE, KEY_AT, LEAN } from './looks';
-import { dropBall, FLAKES, heightAt, heightsOf, lain, letFall, throwUp } from './snow';
+import { DROPS, dropBall, FLAKES, heightAt, heightsOf, lain, letFall, throwUp } from './snow';
 import { TUNES } from './tune';
 import { AFTERWARDS, CHANGES, type Change, HOUSES, lightsIn, villageOf } from './village';
 
@@ -27,6 +28,7 @@ export function shakeGlobe(globe: Globe, strength: number, way: number) {
   if (force > 0.2) {
     globe.stirred = true;
     globe.falling = true;
+    whirlUp(globe);
   }
   throwUp(globe, force, way, globe.time);
   globe.floating = FLAKES;
@@ -110,6 +112,7 @@ export function changeVillage(globe: Globe) {
   globe.waits = comes ? change.house : -1;
   globe.village = villageOf(globe.changes - (comes ? 1 : 0), globe.out);
   globe.heights = heightsOf(globe.changes);
+  makeWay(globe);
   const { village, walkers } = globe;
   for (const [n, walker] of walkers.entries()) hide(walker, village, turn, 5 * falls + n);
   if (comes) walkers.push(comesHome(change.house));
@@ -136,8 +139,22 @@ function letGo(globe: Globe, { speedX, speedY }: Finger) {
 
 /** A finger that rests on the glass for so long, within so many points, gathers snow. */
 const GATHERS = { seconds: 0.45, points: 9 };
+/** From so far away snow that lies comes, too. */
+const TAKES = 44;
 /** So far in front of the middle. */
 const BEFORE = -30;
+
+function tellPiled(globe: Globe, balls: number) {
+  'worklet';
+  if (balls) globe.events.push({ what: 'piled', balls, kept: keptOf(globe) });
+}
+
+/** For those who don't see where to let it drop. */
+export function dropBlindly(globe: Globe) {
+  'worklet';
+  globe.idle = 0;
+  tellPiled(globe, pileBlindly(globe));
+}
 
 /** Flakes come to the finger from ever further away, and go with it; let go, they drop, and somebody may look who it was. */
 function gatherSnow(globe: Globe, { x, y, seconds, left }: Finger) {
@@ -148,10 +165,15 @@ function gatherSnow(globe: Globe, { x, y, seconds, left }: Finger) {
   const [across, down] = [x * within, (y + GLOBE.up) * within - GLOBE.up];
   const [bx, bz] = [across * cos + BEFORE * sin, BEFORE * cos - across * sin];
   const high = Math.max(heightAt(heights, bx, bz) + 24, (-down - LEAN * BEFORE) / 0.96);
-  globe.ball = { x: bx, y: high, z: bz, reach: 60 + 170 * (seconds - GATHERS.seconds) };
+  const reach = 60 + 170 * (seconds - GATHERS.seconds);
+  // With little snow in the air, or a snowman that wants a head, more and more of what lies comes up again.
+  const lifts = globe.floating < 0.3 * FLAKES || globe.heaps.some(({ balls }) => balls < WHOLE);
+  globe.ball = { x: bx, y: high, z: bz, reach, takes: lifts ? reach : TAKES };
   if (!left) return;
   globe.finger = undefined;
-  globe.events.push({ what: 'drops', many: dropBall(globe) });
+  const many = dropBall(globe);
+  globe.events.push({ what: 'drops', many });
+  tellPiled(globe, pile(globe, bx, bz, many, (high - heightAt(heights, bx, bz)) / DROPS));
   for (const [i, { at }] of village.houses.entries()) if ((at.x - bx) ** 2 + (at.z - bz) ** 2 < (56 * at.size) ** 2) awake[i] = 4;
 }
 
@@ -275,6 +297,7 @@ export function resting({
   late,
   cover,
   since,
+  heaps,
 }: Globe) {
   'worklet';
   const step = (2 * Math.PI) / HOUSE.turns;
@@ -293,7 +316,8 @@ export function resting({
     (idle > SMOKES || !village.houses.some(({ smokes }) => smokes)) &&
     !(late && lightsIn(village) > 0 && idle < 60) &&
     walkers.every(({ way, awake }) => way.length === 0 && awake === 0) &&
-    awake.every((seconds) => !seconds)
+    awake.every((seconds) => !seconds) &&
+    heaps.every(({ since }) => since > 1)
   );
 }
 
@@ -325,6 +349,7 @@ export function stepGlobe(globe: Globe, dt: number) {
     globe.roofs.length = 0;
     globe.bare.length = 0;
   }
+  for (const heap of globe.heaps) heap.since += dt;
   for (let i = 0; i < globe.awake.length; i++) globe.awake[i] = Math.max(0, (globe.awake[i] ?? 0) - dt);
   for (const walker of walkers) arrive(globe, walker, walkOn(walker, dt, globe.prints));
   if (walkers.some(({ home }) => home === -2)) globe.walkers = walkers.filter(({ home }) => home !== -2);

@@ -22,15 +22,14 @@ export type Flakes = {
   /** How the water turns against the village, and how strongly it wells up in the middle. */
   swirl: number;
   well: number;
-  /** Where a finger gathers snow, and from how far it comes. */
-  ball?: { x: number; y: number; z: number; reach: number };
+  /** Where a finger gathers snow, and from how far it comes: what floats, and what lies. */
+  ball?: { x: number; y: number; z: number; reach: number; takes: number };
 };
 
-/** How large a ball of snow gets, and from how far away it takes what lies. */
+/** How large a ball of snow gets. */
 const BALL = 24;
-const TAKES = 44;
 /** What is let go drops so fast. */
-const DROPS = 420;
+export const DROPS = 420;
 
 /** How much lies on roofs and branches when so many flakes float. */
 export function lain(floating: number) {
@@ -125,7 +124,7 @@ function gather({ flakes, lying, ball }: Flakes, i: number, give: number) {
   const dy = ball.y + BALL * high - flakes[at + 1];
   const dz = ball.z + wide * Math.sin(turn) - flakes[at + 2];
   const far = Math.sqrt(dx * dx + dy * dy + dz * dz);
-  if (far > (lying[i] < 0 ? ball.reach : TAKES)) return false;
+  if (far > (lying[i] < 0 ? ball.reach : ball.takes)) return false;
   lying[i] = -1;
   const pace = Math.min(5, 190 / (far + 1));
   flakes[at + 3] += (dx * pace - flakes[at + 3]) * give;

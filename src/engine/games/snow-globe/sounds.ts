@@ -1,10 +1,12 @@
 import { clamp } from '@/kit/numbers/random';
+import { useTimers } from '@/kit/time/timers';
 import type { OpenGame } from '../../open';
 import { useRatchet } from '../../shared/ratchet/useRatchet';
 import type { Tell } from '../../shared/stage/useGame';
 import { about } from '../../shared/stage/variants';
 import { pitchOf } from '../../shared/voice/notes';
 import { useVoice } from '../../shared/voice/useVoice';
+import { WHOLE } from './balls';
 import type { GlobeEvent } from './globe';
 import { FINDS } from './hands';
 
@@ -22,6 +24,7 @@ const pick = (names: readonly string[]) => names[Math.floor(names.length * Math.
 export function useGlobeSounds(game: OpenGame, { play, feel }: Pick<Tell, 'play' | 'feel'>) {
   const ratchet = useRatchet(game);
   const comb = useVoice(game, 'kalimba');
+  const { after } = useTimers();
 
   return (event: GlobeEvent) => {
     switch (event.what) {
@@ -39,6 +42,9 @@ export function useGlobeSounds(game: OpenGame, { play, feel }: Pick<Tell, 'play'
         if (event.many < 12) return;
         play(pick(SLIPS), { volume: clamp(0.003 * event.many, 0.12, 0.5), rate: about(0.95) });
         return feel('soft');
+      case 'piled':
+        for (let n = 0; n < event.balls; n++) after(250 + 110 * n, () => comb.current?.ring(FOUND[n], { loudness: 0.3 }));
+        return feel(event.balls === WHOLE ? 'success' : 'soft');
       case 'slips':
         return play(pick(SLIPS), { volume: clamp(0.5 * event.much, 0.15, 0.5), rate: about(1.3 - 0.35 * event.much) });
       case 'step':

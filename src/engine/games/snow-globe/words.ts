@@ -1,9 +1,12 @@
 import { counted } from '@/kit/numbers/counted';
+import { heapsOf, WHOLE } from './balls';
 import type { GlobeEvent, Kept } from './globe';
 import { lightsIn, villageOf } from './village';
 
 /** What else one can do is said once a fall is over, if nobody has found it. */
 const HINTS: Record<number, string> = { 1: 'Look round for the hare, and knock.', 2: 'There is a key in its foot.' };
+/** What becomes of gathered snow, ball by ball. */
+const PILED = ['', 'One more on top.', 'He still wants a head.', 'He is new here.'];
 /** A game of hide and seek, by how often he was found. */
 const FOUND = ['He wants to go again.', 'Found. He hides again.', 'Found him again. Once more.', 'He gives up, and runs a lap.'];
 
@@ -15,6 +18,8 @@ export function lineFor(event: GlobeEvent, { falls, air, found, wound, beat, tun
       return '';
     case 'changed':
       return event.say;
+    case 'piled':
+      return PILED[event.balls];
     case 'found':
       return FOUND[event.times];
     case 'nose':
@@ -35,12 +40,20 @@ const HEARD: Partial<Record<GlobeEvent['what'], string>> = {
   slips: 'Snow slips off.',
   'run-down': 'The tune has run down.',
 };
-export const heardFor = ({ what }: GlobeEvent) => HEARD[what];
+const PILED_UNSEEN = [
+  '',
+  'A ball of snow lies on the ground.',
+  'A second ball lies on the first.',
+  'A small snowman stands there, with a hat.',
+];
+export const heardFor = (event: GlobeEvent) => (event.what === 'piled' ? PILED_UNSEEN[event.balls] : HEARD[event.what]);
 
-export function labelFor({ changes, out, air, thief }: Kept) {
+export function labelFor({ changes, out, air, thief, heaps }: Kept) {
   const village = villageOf(changes, out);
   const [houses, lights] = [village.houses.length, lightsIn(village)];
   const snow = air > 0 ? 'Snow is falling' : 'All snow lies';
+  const made = heapsOf(heaps).filter(({ balls }) => balls === WHOLE).length;
+  const yours = made ? ` ${counted(made, 'snowman', 'snowmen')} of yours.` : '';
   const nose = thief ? ' The snowman has no nose.' : '';
-  return `Snow globe with ${counted(houses, 'house')}, ${counted(lights, 'lit window')}. ${snow}.${nose}`;
+  return `Snow globe with ${counted(houses, 'house')}, ${counted(lights, 'lit window')}. ${snow}.${nose}${yours}`;
 }

@@ -98,6 +98,7 @@ function toyOf(_: Start, lying: () => Now): Toy<object, Room, Hive, HiveArt> {
     },
     step: stepHive,
     draw: drawHive,
+    rehearses: 0.2,
     end: endHive,
     hands: HANDS,
   };

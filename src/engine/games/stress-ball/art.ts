@@ -380,12 +380,13 @@ export function drawBall(canvas: SkCanvas, world: World, area: PlayArea, art: Ba
     }
   }
   const { ember } = world;
-  const flickers = ember.glow * (1 - 0.14 * alive(world) * (1 + Math.sin(2.6 * world.breath)));
+  const flickers = 1 - 0.14 * alive(world) * (1 + Math.sin(2.6 * world.breath));
   values.push(
     count,
     ember.x / BALL.y,
     ember.y / BALL.y,
-    flickers,
+    ember.glow * flickers,
+    ember.twin.glow * flickers,
     face.smile,
     face.pout,
     face.wide,

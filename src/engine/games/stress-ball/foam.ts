@@ -53,7 +53,16 @@ export type Puff = { x: number; y: number; age: number; size: number };
 export type Knot = { x: number; y: number; size: number; toX: number; toY: number; pressed: number };
 
 /** Where the heat sits while he is hot: how much of it is left, how brightly it glows, and seconds until the next one shows. */
-export type Ember = { x: number; y: number; left: number; glow: number; due: number; count: number };
+export type Ember = {
+  x: number;
+  y: number;
+  left: number;
+  glow: number;
+  /** The same for its twin on the other side of his face: now and then there are two. */
+  twin: { left: number; glow: number };
+  due: number;
+  count: number;
+};
 
 /** What a squeeze turns into at night: how far across the sky and up, both from 0 to 1, and how bright. */
 export type Star = readonly [x: number, y: number, bright: number];

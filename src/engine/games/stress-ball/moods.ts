@@ -89,6 +89,10 @@ const EMBER = 1 / 15;
 const SMOTHERED = 0.9;
 /** The first ones wait for the finger; those that come later wander, and it has to follow them. */
 const WAIT = 3;
+const isPair = (count: number) => {
+  'worklet';
+  return count > WAIT && count % 3 === 1;
+};
 /** So near it has to be. */
 const ON_EMBER = 54;
 
@@ -97,42 +101,68 @@ const glows = ({ round, heat }: World) => {
   return moodOf(round) === 'hot' && heat >= 0.12;
 };
 
-/** Whether the place that glows stays as it is. */
+/** Whether what glows stays as it is. */
 export function glowsEvenly(world: World) {
   'worklet';
-  const { glow, left } = world.ember;
-  return glows(world) ? left === 1 && glow === 1 : glow === 0;
+  const { ember } = world;
+  const { twin } = ember;
+  if (!glows(world)) return ember.glow === 0 && twin.glow === 0;
+  if (ember.left <= 0 && twin.left <= 0) return false;
+  return [ember, twin].every(({ left, glow }) => (left <= 0 ? glow === 0 : left === 1 && glow === 1));
 }
 
-/** While he is hot, the heat glows in one place under his skin. Pressed out there, it steams off, and the next place begins to glow. */
+/** The next place begins to glow: never the same one twice, nor one in his face. Every third time there are two, for two fingers. */
+function kindle({ ember }: World) {
+  'worklet';
+  ember.count++;
+  const turn = -Math.PI * (0.08 + 0.84 * ((0.3 + 0.382 * (ember.count - 1)) % 1));
+  const pair = isPair(ember.count);
+  ember.x = BALL.x * (pair ? 0.62 : 0.66 * Math.cos(turn));
+  ember.y = BALL.y * (pair ? -0.2 : 0.6 * Math.sin(turn)) - 12;
+  ember.left = 1;
+  ember.twin.left = pair ? 1 : 0;
+}
+
+/** While he is hot, the heat glows under his skin. Pressed out there, it steams off, and the next place begins to glow. */
 export function smoulder(world: World, dt: number) {
   'worklet';
   const { ember, dents, still } = world;
+  const { twin } = ember;
   if (!glows(world)) {
     ember.glow = approach(ember.glow, 0, dt, 0.2);
+    twin.glow = approach(twin.glow, 0, dt, 0.2);
     return;
   }
-  if (ember.left <= 0) {
+  if (ember.left <= 0 && twin.left <= 0) {
     ember.glow = approach(ember.glow, 0, dt, 0.12);
+    twin.glow = approach(twin.glow, 0, dt, 0.12);
     ember.due -= dt;
     if (ember.due > 0) return;
-    // never twice in the same place, nor in his face
-    const turn = -Math.PI * (0.08 + 0.84 * ((0.3 + 0.382 * ember.count) % 1));
-    Object.assign(ember, { x: 0.66 * BALL.x * Math.cos(turn), y: 0.6 * BALL.y * Math.sin(turn) - 12, left: 1, count: ember.count + 1 });
+    kindle(world);
   }
-  const presses = dents.some(({ id, toX, toY }) => id >= 0 && (toX - ember.x) ** 2 + (toY - ember.y) ** 2 < ON_EMBER ** 2);
-  ember.left = presses ? ember.left - dt / SMOTHERED : Math.min(1, ember.left + 0.3 * dt);
-  ember.glow = approach(ember.glow, Math.max(0, ember.left), dt, 0.16);
-  if (presses && ember.count > WAIT && !still) {
+  let pressed = 0;
+  for (const one of [ember, twin]) {
+    const x = one === ember ? ember.x : -ember.x;
+    if (one.left > 0) {
+      const presses = dents.some(({ id, toX, toY }) => id >= 0 && (toX - x) ** 2 + (toY - ember.y) ** 2 < ON_EMBER ** 2);
+      one.left = presses ? one.left - dt / SMOTHERED : Math.min(1, one.left + 0.3 * dt);
+      if (presses) pressed++;
+      if (one.left <= 0) {
+        world.heat = Math.max(0.04, world.heat - EMBER);
+        addStar(world, x, 0.8);
+        steamOff(world, x, ember.y);
+        world.events.push({ what: 'cools' });
+      }
+    }
+    one.glow = approach(one.glow, Math.max(0, one.left), dt, 0.16);
+  }
+  // Two wander only under two fingers: a single one has enough to do with both.
+  const pair = isPair(ember.count);
+  if (pressed === (pair ? 2 : 1) && ember.count > WAIT && !still) {
     const way = ember.count % 2 ? 1 : -1;
-    ember.x = clamp(ember.x + 44 * way * dt, -0.7 * BALL.x, 0.7 * BALL.x);
+    ember.x = clamp(ember.x + 44 * way * dt, (pair ? 0.4 : -0.7) * BALL.x, 0.7 * BALL.x);
   }
-  if (ember.left > 0) return;
-  ember.due = 0.5;
-  world.heat = Math.max(0.04, world.heat - EMBER);
-  addStar(world, ember.x, 0.8);
-  steamOff(world, ember.x, ember.y);
-  world.events.push({ what: 'cools' });
+  if (ember.left <= 0 && twin.left <= 0) ember.due = 0.5;
 }
 
 /** A knot wants to be rubbed. Who only presses it finds it somewhere else. */

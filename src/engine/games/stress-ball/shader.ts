@@ -10,7 +10,7 @@ export const HOLLOWS = 2 * MOST_DENTS;
 export const BALL_SHADER = `
 uniform float4 hollows[${HOLLOWS}];  // where, how wide, and how deep
 uniform float count;
-uniform float3 ember;                // where the heat glows, and how much
+uniform float4 ember;                // where the heat glows, how much, and how much on the other side
 uniform float4 face;                 // smile, pout, yawn, open eyes
 uniform float2 winks;                // how far a finger closes his left and his right eye
 uniform float2 gaze;
@@ -60,8 +60,14 @@ half4 main(float2 p) {
 
   float2 away = q - ember.xy;
   float hot = dot(away, away);
-  colour = mix(colour, float3(0.93, 0.16, 0.07), 0.75 * ember.z * exp(-13.0 * hot));
-  colour = mix(colour, float3(1.0, 0.87, 0.5), 0.95 * ember.z * exp(-44.0 * hot));
+  float2 heat = ember.z * float2(exp(-13.0 * hot), exp(-44.0 * hot));
+  if (ember.w > 0.0) {
+    away = q - float2(-ember.x, ember.y);
+    hot = dot(away, away);
+    heat = min(float2(1.0), heat + ember.w * float2(exp(-13.0 * hot), exp(-44.0 * hot)));
+  }
+  colour = mix(colour, float3(0.93, 0.16, 0.07), 0.75 * heat.x);
+  colour = mix(colour, float3(1.0, 0.87, 0.5), 0.95 * heat.y);
 
   // the face is a little larger than it was drawn
   q = (q - float2(0.0, 0.17)) / 1.22 + float2(0.0, 0.17);

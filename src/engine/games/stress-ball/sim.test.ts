@@ -61,15 +61,36 @@ test('pressed where he glows, he cools sooner than squeezed just anywhere', () =
     for (let n = 0; n < 6; n++) {
       const { x, y } = world.ember;
       touchBall(world, 1, ...at(aims ? x : 0, aims ? y : 100));
-      const each = () => aims && moveBall(world, 1, ...at(world.ember.x, world.ember.y));
+      // now and then it glows on both sides
+      if (aims) touchBall(world, 2, ...at(-x, y));
+      const each = () => {
+        if (!aims) return;
+        moveBall(world, 1, ...at(world.ember.x, world.ember.y));
+        moveBall(world, 2, ...at(-world.ember.x, world.ember.y));
+      };
       cooled += told(live(world, stepBall, 1.2, { each }), 'cools');
       leaveBall(world, 1);
+      leaveBall(world, 2);
       live(world, stepBall, 1);
     }
     return { cooled, heat: world.heat };
   });
-  expect([aimed.cooled, blind.cooled]).toEqual([6, 0]);
+  expect([aimed.cooled, blind.cooled]).toEqual([7, 0]);
   expect(aimed.heat).toBeLessThan(blind.heat - 0.3);
+});
+
+test('where he glows on both sides, one finger does it as well, one after the other', () => {
+  const world = open();
+  world.ember.count = 3;
+  live(world, stepBall, 2);
+  const { x, y } = world.ember;
+  const cooled = [x, -x].map((side) => {
+    touchBall(world, 1, ...at(side, y));
+    const events = live(world, stepBall, 1);
+    leaveBall(world, 1);
+    return told(events, 'cools');
+  });
+  expect(cooled).toEqual([1, 1]);
 });
 
 test('after his last yawn he drops off by himself', () => {

@@ -35,7 +35,7 @@ export function newBall(kept: Kept, place: Place, still: boolean): World {
     puffs: [],
     stars: [...stars],
     knots: knotsOf(round, kept.knots, heat),
-    ember: { x: 0, y: 0, left: 0, glow: 0, due: 1.2, count: 0 },
+    ember: { x: 0, y: 0, left: 0, glow: 0, twin: { left: 0, glow: 0 }, due: 1.2, count: 0 },
     hic: 2.4,
     hics: hicsOf(round, heat),
     startled: -1,

@@ -42,7 +42,7 @@ const starsOf = (count: number) => (count === 1 ? 'one star' : `${count} stars`)
 export function labelFor({ heat, asleep, stars, round, knots }: Kept) {
   if (asleep)
     return `A ball of foam, asleep. He shines like the moon${stars.length > 0 ? `, under ${starsOf(stars.length)}` : ''}. In the sky there is ${signOf(round).name}.`;
-  const look = HEATS[Math.min(2, Math.floor(3 * heat))];
+  const look = HEATS[Math.round(2 * heat)];
   const mood = moodOf(round);
   const more =
     mood === 'awake'

@@ -322,7 +322,7 @@ function drawGrains(canvas: SkCanvas, world: World, art: SweepingArt, place: num
   // first what rolls, and only then the dust
   if (call > 0)
     for (let i = 0; i < ALL; i++)
-      if (where[i] === place && (bits ? kind[i] < 3 : i % 8 === 0))
+      if (where[i] === place && (bits ? kind[i] < 3 : i % 8 === 0 || world.left < 12))
         drawSoft(canvas, x[i], y[i], bits ? 24 : 16, (bits ? 0.9 : 0.6) * call, art.glint);
   const all = call > 0 || (art.called && place === ON_FLOOR);
   if (place === ON_FLOOR) art.called = call > 0;

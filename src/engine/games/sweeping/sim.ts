@@ -49,7 +49,7 @@ export const MOUTH = { x: BIN_AT.x, y: BIN_AT.y - 42 };
 const GLIDE = 1.5;
 /** So many locks of hair the broom can hold. */
 const HOLDS = 24;
-/** Aimed so near to its middle, the pan need not come. */
+/** Aimed so near to its middle, the pan need not come, unless the broom is beside it. */
 const MEETS = 26;
 
 /** How far the bristles reach on the screen, to the right and down, at one of their turns. */
@@ -58,16 +58,26 @@ export function lineOf(turn: number) {
   return { x: REACH * Math.cos(turn), y: -REACH * LEAN * Math.sin(turn) };
 }
 
-/** The hand holds the broom above its bristles, which stay in sight. */
-function gripOf(y: number) {
+/**
+ * Where the middle of its bristles is, for a hand. They come down just behind what it touches, so that this goes with them, and run ahead
+ * of it as it moves: then they are in sight.
+ */
+function broomAt({ x, y, way }: World['hand']): [number, number] {
   'worklet';
-  return 46 * smoothstep(-HALF.height - 40, -HALF.height + 90, y);
+  const ahead = lerp(-14, 46 * smoothstep(-HALF.height - 40, -HALF.height + 90, y), smoothstep(0, 120, way));
+  return [clamp(x, -HALF.width + 2, HALF.width - 2), clamp(y + ahead, -HALF.height + 4, HALF.height)];
 }
 
-/** Where the middle of its bristles is, for a hand. */
-function broomAt(x: number, y: number): [number, number] {
+/** The line of dust comes off the lip: less of it stays the next time. */
+function loosenLine({ stuck, stays, where, events }: World) {
   'worklet';
-  return [clamp(x, -HALF.width + 2, HALF.width - 2), clamp(y + gripOf(y), -HALF.height + 4, HALF.height)];
+  let loose = 0;
+  for (let i = COUNT; i < ALL; i++) {
+    if (!stuck[i] || !stays[i] || where[i] !== ON_FLOOR) continue;
+    stays[i]--;
+    loose++;
+  }
+  if (loose) events.push({ what: 'line', strength: loose / (ALL - COUNT) });
 }
 
 /** On the pan it takes that; anywhere else the broom is lifted, and set down there. */
@@ -79,9 +89,11 @@ export function touchFloor(world: World, id: number, atX: number, atY: number) {
   const onPan = Math.abs(x - pan.x) < PAN.half + 12 && y > pan.y - 4 && y < pan.y + PAN.deep + 66;
   hand.holds = phase === 'pouring' || phase === 'done' ? 'none' : onPan || phase === 'full' ? 'pan' : 'broom';
   hand.swept = hand.holds === 'broom';
-  Object.assign(hand, { id, down: true, x, y, fromX: x - pan.x, fromY: y - pan.y, moved: 0 });
+  Object.assign(hand, { id, down: true, x, y, fromX: x - pan.x, fromY: y - pan.y, moved: 0, way: 0 });
   if (hand.holds !== 'broom') return;
-  const [toX, toY] = broomAt(x, y);
+  hand.thins = bitsLeft(world) === 0;
+  if (hand.thins) loosenLine(world);
+  const [toX, toY] = broomAt(hand);
   if (Math.hypot(toX - broom.x, toY - broom.y) < 22) return;
   Object.assign(broom, { x: toX, y: toY, vx: 0, vy: 0, lift: 1, fromX: broom.x - toX, fromY: broom.y - toY });
 }
@@ -89,19 +101,11 @@ export function touchFloor(world: World, id: number, atX: number, atY: number) {
 export function moveFloor({ hand, place }: World, id: number, atX: number, atY: number) {
   'worklet';
   if (!hand.down || hand.id !== id) return;
-  hand.x = (atX - place.x) / place.scale;
-  hand.y = (atY - place.y) / place.scale;
+  const [x, y] = [(atX - place.x) / place.scale, (atY - place.y) / place.scale];
+  hand.way += Math.hypot(x - hand.x, y - hand.y);
+  hand.x = x;
+  hand.y = y;
   hand.moved = 0;
-}
-
-export function leaveFloor(world: World, id: number) {
-  'worklet';
-  const { hand, phase } = world;
-  if (!hand.down || hand.id !== id) return;
-  hand.down = false;
-  hand.holds = 'none';
-  hand.idle = 0;
-  if (phase === 'sweeping' || phase === 'full') keepFloor(world, true);
 }
 
 /** Heavy bits between two planks stay there, unless the broom goes along them, or the pan stands over them. */
@@ -125,12 +129,17 @@ function catchHair(world: World, i: number) {
   broom.hangs++;
 }
 
+function overPan({ broom, pan }: World) {
+  'worklet';
+  return Math.abs(broom.x - pan.x) < PAN.half && broom.y > pan.y - 12 && broom.y < pan.y + PAN.deep + 40;
+}
+
 /** To and fro, and half of what hangs in the straw drops out of it. */
 function shake(world: World) {
   'worklet';
   const { broom, pan, y, z, vx, vy, vz, where } = world;
   if (!broom.hangs) return;
-  const over = Math.abs(broom.x - pan.x) < PAN.half && broom.y > pan.y - 12 && broom.y < pan.y + PAN.deep;
+  const over = overPan(world);
   for (let i = 0; i < COUNT; i++) {
     if (where[i] !== IN_STRAW || rand(world) < 0.4) continue;
     where[i] = over ? IN_PAN : ON_FLOOR;
@@ -145,6 +154,18 @@ function shake(world: World) {
     broom.hangs--;
   }
   tell(world, 'shaken', 0.5);
+}
+
+export function leaveFloor(world: World, id: number) {
+  'worklet';
+  const { hand, phase } = world;
+  if (!hand.down || hand.id !== id) return;
+  // once only hair is left, to set it down in the pan is enough
+  if (hand.holds === 'broom' && bitsLeft(world) === world.broom.hangs && overPan(world)) shake(world);
+  hand.down = false;
+  hand.holds = 'none';
+  hand.idle = 0;
+  if (phase === 'sweeping' || phase === 'full') keepFloor(world, true);
 }
 
 /** Notes what the broom may meet in this frame, and how much that is. */
@@ -178,7 +199,7 @@ function push(world: World, count: number, wayX: number, wayY: number, speed: nu
     if (dx > 80 || dx < -80 || dy > 80 || dy < -80) continue;
     const along = dx * tx + dy * ty;
     const before = dx * nx + dy * ny;
-    if (Math.abs(along) > long + 2 || before < -8 || z[i] > 16) continue;
+    if (Math.abs(along) > long + 2 || before < -8 || (z[i] > 16 && vz[i] !== 0)) continue;
     const one = kind[i];
     if (inSeam(world, i)) {
       if (Math.abs(wayY) < 0.85) {
@@ -198,7 +219,8 @@ function push(world: World, count: number, wayX: number, wayY: number, speed: nu
       vz[i] = Math.max(vz[i], Math.min(46, 0.12 * pace * (1 - before / 44)));
     }
     if (before > front) continue;
-    if (one === DUST && stuck[i] === 0 && rand(world) < 0.004) continue;
+    // a broom leaves a trail, as long as there is much to sweep
+    if (one === DUST && stuck[i] === 0 && world.left > ALL / 2 && rand(world) < 0.004) continue;
     if (one === RICE && world.rule === 'hangs' && broom.hangs < HOLDS && pace > 60 && rand(world) < 0.012) {
       catchHair(world, i);
       continue;
@@ -209,7 +231,7 @@ function push(world: World, count: number, wayX: number, wayY: number, speed: nu
       tell(world, 'hops', rand(world));
     }
     if (one === RICE && world.rule === 'glides' && pace > 60) tell(world, 'glides', Math.min(1, pace / 700));
-    x[i] += nx * (front - before);
+    x[i] = clamp(x[i] + nx * (front - before), 4 - HALF.width, HALF.width - 4);
     y[i] += ny * (front - before);
     const throws = MATTER[one].throws;
     vx[i] = nx * pace * throws - tx * along * pace * 0.004;
@@ -235,19 +257,20 @@ function wipe(world: World) {
     const row = Math.floor((broom.y + (line.y * i) / 12 + HALF.height) / VEIL.cell);
     if (column < 0 || row < 0 || column >= VEIL.cols || row >= VEIL.rows) continue;
     const at = 4 * (row * VEIL.cols + column);
-    veil[at] *= i % 3 ? 0.74 : 0.9;
+    veil[at] *= i % 3 ? 0.55 : 0.8;
   }
-  world.stirred = true;
 }
 
 /** The broom goes where the hand is, in steps that no grain can slip through. */
 function carryBroom(world: World, dt: number) {
   'worklet';
-  const { hand, broom } = world;
+  const { hand, broom, pan, phase } = world;
   const held = hand.down && hand.holds === 'broom';
   const rests = !held && hand.idle > 1.2;
   if (rests) {
-    const [homeX, homeY] = [REST.x - broom.x, REST.y - broom.y];
+    // on whichever side the pan leaves free
+    const side = pan.x > 10 && (phase === 'sweeping' || phase === 'full') ? -1 : 1;
+    const [homeX, homeY] = [side * REST.x - broom.x, REST.y - broom.y];
     const near = Math.min(1, 7 * dt);
     const far = Math.hypot(homeX, homeY);
     broom.fromX = 0;
@@ -260,7 +283,7 @@ function carryBroom(world: World, dt: number) {
     broom.lagY *= 1 - near;
     return;
   }
-  const [toX, toY] = held ? broomAt(hand.x, hand.y) : [broom.x, broom.y];
+  const [toX, toY] = held ? broomAt(hand) : [broom.x, broom.y];
   const [dx, dy] = [toX - broom.x, toY - broom.y];
   if (held && broom.vx * dx + broom.vy * dy < 0 && Math.hypot(dx, dy) / dt > 160 && Math.hypot(broom.vx, broom.vy) > 160) shake(world);
   const far = Math.hypot(dx, dy);
@@ -275,12 +298,15 @@ function carryBroom(world: World, dt: number) {
       // its bristles turn across the way that it goes
       const want = Math.atan2(dx / LEAN, dy) + 0;
       const off = Math.atan(Math.tan(want - broom.turn));
-      broom.turn += clamp(off, -far / steps / 26, far / steps / 26);
+      // at once where it has just come down, so that nothing is left behind there
+      const turns = far / steps / (hand.way < 30 ? 5 : 26);
+      broom.turn += clamp(off, -turns, turns);
       broom.x += dx / steps;
       broom.y += dy / steps;
       push(world, count, dx / far, dy / far, far / dt);
+      wipe(world);
     }
-    wipe(world);
+    world.stirred = true;
     if (far > 1) tell(world, 'brush', Math.min(1, far / dt / 900));
   }
   // straws bend away from where they go, and spring back
@@ -295,7 +321,7 @@ function aimOf({ phase, hand, broom, pan }: World) {
   const ahead = pan.y - broom.y;
   if (phase !== 'sweeping' || hand.holds !== 'broom' || broom.vy < 70 || ahead < -60 || ahead > 190) return null;
   const aim = clamp(broom.x + (broom.vx / broom.vy) * Math.max(0, ahead), PAN.half - HALF.width, HALF.width - PAN.half);
-  return Math.abs(aim - pan.x) > MEETS ? aim : null;
+  return Math.abs(aim - pan.x) > (Math.abs(broom.x - pan.x) > PAN.half - 12 ? 1 : MEETS) ? aim : null;
 }
 
 /** The pan takes along what lies in it, and pushes away what stands in its way. */
@@ -309,8 +335,11 @@ function carryPan(world: World, dt: number) {
   }
   if (phase === 'pouring') [toX, toY] = [MOUTH.x, MOUTH.y + 44];
   if (phase === 'done') [toX, toY] = [HOME.x, HOME.y];
-  // drawn back and swept at, it comes forward again, so that it can be drawn back once more
-  const returns = phase === 'sweeping' && !hand.down && hand.swept && hand.idle > 0.35 && pan.y > HOME.y;
+  // for the line of dust the other hand draws it back before each stroke, and brings it forward again for the next
+  const thins = phase === 'sweeping' && hand.holds === 'broom' && hand.thins;
+  const returns =
+    (phase === 'sweeping' || phase === 'full') && !hand.down && hand.swept && hand.idle > (hand.thins ? 0 : 0.35) && pan.y > HOME.y;
+  if (thins) toY = Math.max(pan.y, HOME.y + 28);
   if (returns) toY = HOME.y;
   const aim = aimOf(world);
   if (aim !== null) toX = aim;
@@ -332,6 +361,10 @@ function carryPan(world: World, dt: number) {
       // they slide a little when it stops or starts
       vx[i] -= dx * 3;
       vy[i] -= dy * 3;
+    } else if (stuck[i] && hand.holds !== 'pan') {
+      // the line lies before the lip, wherever the other hand brings it
+      x[i] += dx;
+      y[i] = Math.min(y[i], pan.y - 1.2 - 0.3 * (i % 4));
     } else if (stuck[i] && (Math.abs(y[i] - pan.y) > 12 || Math.abs(x[i] - pan.x) > PAN.half + 8)) {
       stuck[i] = 0;
       // only a pan that was drawn away leaves less of it the next time
@@ -379,7 +412,8 @@ function settle(world: World, dt: number) {
           if (other >= COLS * ROWS) continue;
           for (let j = k === 0 ? next[i] : first[other]; j >= 0; j = next[j]) {
             const dx = x[j] - x[i];
-            const dy = y[j] - y[i];
+            // two in one place would never part
+            const dy = y[j] - y[i] || 0.01;
             const room = 0.42 * (MATTER[kind[i]].size + MATTER[kind[j]].size);
             const far2 = dx * dx + dy * dy;
             if (far2 > room * room || where[i] !== where[j]) continue;
@@ -421,10 +455,24 @@ function settle(world: World, dt: number) {
   }
 }
 
+/** Dust stays along all of the lip, and thin. */
+function layLine(world: World, i: number) {
+  'worklet';
+  const { pan, x, y, vx, vy, stays, stuck, spin } = world;
+  if (!stuck[i]) tell(world, 'lip', 0.1);
+  stuck[i] = 1;
+  const along = pan.x + 0.72 * PAN.half * (((i * 53) % 107) / 53 - 1);
+  x[i] += (along - x[i]) * 0.5;
+  y[i] = pan.y - 1.2 - 0.22 * stays[i] * ((i * 7) % 5);
+  spin[i] = 0.12 * (((i * 29) % 11) / 5 - 1);
+  vx[i] = 0;
+  vy[i] = 0;
+}
+
 /** At the lip most goes in; dust stays, a little less each time. */
 function enter(world: World, i: number) {
   'worklet';
-  const { pan, x, y, vx, vy, vz, where, kind, stays, stuck, spin, broom } = world;
+  const { pan, x, y, vx, vy, vz, where, kind, stays, broom } = world;
   const [dx, dy] = [x[i] - pan.x, y[i] - pan.y];
   if (Math.abs(dx) > PAN.half + 3 || dy < -1 || dy > PAN.deep + 6 || pan.lift > 0.3) return;
   // a bead rolls in by itself
@@ -432,15 +480,7 @@ function enter(world: World, i: number) {
   const swept = aimed || (broom.vy > 20 && Math.abs(broom.y - pan.y) < 60);
   if (dy < 34 && Math.abs(dx) < PAN.half && swept) {
     if (kind[i] === DUST && stays[i] > 0) {
-      if (!stuck[i]) tell(world, 'lip', 0.1);
-      stuck[i] = 1;
-      // along all of the lip, and thin
-      const along = pan.x + 0.9 * PAN.half * (((i * 53) % 107) / 53 - 1);
-      x[i] += (along - x[i]) * 0.5;
-      y[i] = pan.y - 1.2 - 0.22 * stays[i] * ((i * 7) % 5);
-      spin[i] = 0.12 * (((i * 29) % 11) / 5 - 1);
-      vx[i] = 0;
-      vy[i] = 0;
+      layLine(world, i);
       return;
     }
     where[i] = IN_PAN;
@@ -453,7 +493,11 @@ function enter(world: World, i: number) {
   // a broom that comes from the side lifts it over the low wall, and so does a pan that comes to the broom
   const toPan = Math.sign(-dx) * broom.vx;
   const lifted = (toPan > 90 && Math.hypot(broom.x - x[i], broom.y - y[i]) < 70) || aimOf(world) !== null;
-  if (kind[i] !== DUST && lifted && Math.abs(dx) > PAN.half - 8 && dy < PAN.deep) {
+  if (lifted && Math.abs(dx) > PAN.half - 30 && dy < PAN.deep) {
+    if (kind[i] === DUST && stays[i] > 0) {
+      layLine(world, i);
+      return;
+    }
     where[i] = IN_PAN;
     world.left--;
     vx[i] = Math.sign(-dx) * 120;
@@ -466,7 +510,7 @@ function enter(world: World, i: number) {
     y[i] = pan.y - 2;
     vy[i] = Math.min(0, vy[i]);
   } else if (dy > PAN.deep - 6) y[i] = pan.y + PAN.deep + 7;
-  else x[i] = pan.x + Math.sign(dx || 1) * (PAN.half + 4);
+  else x[i] = clamp(pan.x + Math.sign(dx || 1) * (PAN.half + 4), 4 - HALF.width, HALF.width - 4);
 }
 
 /** What is in the pan stays between its walls. */

@@ -86,8 +86,12 @@ export type World = Seeded & {
     fromY: number;
     idle: number;
     moved: number;
+    /** How far it has gone since it came down. */
+    way: number;
     /** Whether it held the broom last. */
     swept: boolean;
+    /** Whether nothing but the line of dust was left when it came down. */
+    thins: boolean;
   };
   /**
    * `turn` is that of its bristles, seen from above; `lift` is 0 on the floor; `lagX`, `lagY` is how its straws trail. Set down elsewhere,
@@ -277,7 +281,7 @@ export function openFloor(kept: Kept, place: Place): World {
     time: 0,
     phase: 'sweeping',
     since: 0,
-    hand: { id: 0, down: false, holds: 'none', x: 0, y: 0, fromX: 0, fromY: 0, idle: 0, moved: 0, swept: false },
+    hand: { id: 0, down: false, holds: 'none', x: 0, y: 0, fromX: 0, fromY: 0, idle: 0, moved: 0, way: 0, swept: false, thins: false },
     broom: { ...REST, vx: 0, vy: 0, turn: 0.3, lift: 0, lagX: 0, lagY: 0, fromX: 0, fromY: 0, hangs: 0 },
     pan: { ...HOME, lift: 0, tilt: 0 },
     x: numbers(),

@@ -97,7 +97,11 @@ function paintShades() {
   const side = 3 + 2 * SHADE.room;
   const pixels = Math.round(side * SHADE.detail);
   return {
-    shadeParts: KINDS.map((_, n) => Skia.XYWHRect(n * pixels, 0, pixels, pixels)),
+    // No more than a block's own shadow: what is empty beside it would be drawn as well.
+    shadeParts: KINDS.map(({ long, upright }, n) => {
+      const [wide, deep] = upright ? [1, long] : [long, 1];
+      return Skia.XYWHRect(n * pixels, 0, (wide + 2 * SHADE.room) * SHADE.detail, (deep + 2 * SHADE.room) * SHADE.detail);
+    }),
     shades: paintImage(KINDS.length * pixels, pixels, (canvas) => {
       KINDS.forEach(({ long, upright }, n) => {
         canvas.save();
@@ -426,7 +430,7 @@ function drawDrawer(canvas: SkCanvas, world: Unblock, art: UnblockArt) {
     canvas.drawImageRect(
       art.shades,
       part,
-      { x: -SHADE.room, y: -SHADE.room, width: 3 + 2 * SHADE.room, height: 3 + 2 * SHADE.room },
+      { x: -SHADE.room, y: -SHADE.room, width: part.width / SHADE.detail, height: part.height / SHADE.detail },
       art.shade,
     );
     canvas.restore();

@@ -12,7 +12,7 @@ export function fromMouth({ head }: World, x: number, y: number) {
   return { side: dx * cos + dy * sin, front: dx * sin - dy * cos, cos, sin };
 }
 
-/** Hair clings to the pile: one stroke rolls it up, and only the next one, the other way, takes it along. */
+/** Hair clings to the pile: one stroke rolls it up, and only the next one takes it along. */
 function clings(world: World, crumb: Crumb) {
   'worklet';
   const { way } = world.head;
@@ -56,6 +56,9 @@ export function breathe(world: World, dt: number) {
   let kept = 0;
   for (const crumb of crumbs) {
     const { side, front, cos, sin } = fromMouth(world, crumb.x, crumb.y);
+    // in half a lane it still gets what it has rolled up in all of it
+    if (pulls && head.beside && crumb.rolled && Math.abs(side) < MOUTH + 8 && front > -30 - behind && front < 60 + before)
+      crumb.x += (head.x - crumb.x) * (1 - Math.exp(-30 * dt));
     if (pulls && Math.abs(side) < MOUTH / 2 + 12 && front > -16 - behind && front < 44 + before) {
       // air takes along what lies between two lanes
       const under = front < 13 + before && Math.abs(side) < MOUTH / 2 + 6;

@@ -173,6 +173,8 @@ export type Seen = {
   pattern?: Pattern;
   /** Whether nearly all lanes go straight away from the door. */
   straight: boolean;
+  /** Or nearly all from one side to the other. */
+  across: boolean;
   /** Stripes from the left to the right. */
   stripes: number;
   /** Where she would lie: the middle of a pale one, and which it is, from 1. */
@@ -196,7 +198,7 @@ export function look(pile: Pile): Seen {
     which = i + 1;
     x = Math.max(-84, Math.min(84, at));
   }
-  let [all, straight, left, right, turns, feet, feet2] = [0, 0, 0, 0, 0, 0, 0];
+  let [all, straight, across, left, right, turns, feet, feet2] = [0, 0, 0, 0, 0, 0, 0, 0];
   for (let row = 2; row < GRID.rows; row += 4)
     for (let col = 1; col < GRID.cols; col += 3) {
       const lane = owner[row * GRID.cols + col];
@@ -204,15 +206,16 @@ export function look(pile: Pile): Seen {
       const turn = lanes[LANE * lane - 2];
       all++;
       if (Math.abs(turn) < 0.1) straight++;
-      if (turn < -0.3) left++;
-      if (turn > 0.3) right++;
+      if (Math.abs(turn) > 1.3) across++;
+      else if (turn < -0.3) left++;
+      else if (turn > 0.3) right++;
       turns += turn * turn;
       // where its line comes from, at the lower edge
       const foot = (col - GRID.cols / 2) * GRID.cell - Math.tan(turn) * (GRID.rows - row) * GRID.cell;
       feet += foot;
       feet2 += foot * foot;
     }
-  if (!all) return { straight: false, stripes: middle.length, x, which };
+  if (!all) return { straight: false, across: false, stripes: middle.length, x, which };
   const columns = [8, 21, 34].map((col) => {
     'worklet';
     return stripesAlong(pile, col, true).length;
@@ -224,7 +227,7 @@ export function look(pile: Pile): Seen {
     if (middle.length > 2) pattern = down > 2 ? 'chessboard' : 'lanes';
   } else if (left > 0.25 * all && right > 0.25 * all && spread > 70) pattern = 'diamonds';
   else if (turns / all > 0.015 && spread < 62) pattern = 'rays';
-  return { pattern, straight: straight > 0.7 * all, stripes: middle.length, x, which };
+  return { pattern, straight: straight > 0.7 * all, across: across > 0.7 * all, stripes: middle.length, x, which };
 }
 
 /** A few decimals are enough. */

@@ -29,7 +29,7 @@ function stroke(world: World, dx: number, dy: number, rate = 60, speed = 600) {
 
 /** All of the carpet, one lane beside the other, first away from the door and then towards it. */
 function vacuum(world: World, rate = 60) {
-  const events = stroke(world, 300, 0, rate);
+  const events = stroke(world, 80, 0, rate);
   for (let lane = 0; lane < 4; lane++) {
     if (lane) events.push(...stroke(world, -85, 0, rate));
     events.push(...stroke(world, 4, lane % 2 ? 620 : -620, rate));
@@ -82,7 +82,7 @@ test.each(ROOMS)('in a window of $width × $height the lanes are found again, an
   expect(later.cat.x).toBeCloseTo(world.cat.x, 0);
 });
 
-test('her hair is rolled up by one stroke, and taken by the next one the other way', () => {
+test('her hair is rolled up by one stroke, and taken by the next one', () => {
   const world = open({ day: 1, bed: [laneX(1), 26], toy: [0, 0, 1] });
   const hairs = () => world.crumbs.filter(({ kind }) => kind === 6 || kind === 7).length;
   const before = hairs();
@@ -109,6 +109,26 @@ test('without sight a sock on the carpet is no obstacle, and she gets it even ou
   bringToy(stuck);
   live(stuck, stepCarpet, 3);
   expect(['paw', 'gone']).toContain(stuck.toy?.at);
+});
+
+test.each([
+  { name: 'across', way: (n: number) => [-160, -230 + 38 * n, 165, -230 + 38 * n] },
+  {
+    name: 'across and then away from you',
+    way: (n: number) => (n < 7 ? [-160, 60 * n - 200, 165, 60 * n - 200] : [45 * (n - 7) - 150, 275, 45 * (n - 7) - 150, -240]),
+  },
+])('a hand that strokes $name finds no crumb that the machine will not take', ({ way }) => {
+  const world = open();
+  const { x, y, scale } = world.place;
+  for (let n = 0; n < 14; n++) {
+    const [fromX, fromY, toX, toY] = way(n);
+    const at = (share: number) => [x + (fromX + (toX - fromX) * share) * scale, y + (fromY + (toY - fromY) * share) * scale] as const;
+    touchCarpet(world, 1, ...at(0));
+    live(world, stepCarpet, 0.7, { each: (time) => moveCarpet(world, 1, ...at(Math.min(1, time / 0.6))) });
+    leaveCarpet(world, 1);
+  }
+  expect(world.crumbs.length).toBeLessThan(4);
+  expect(strokedShare(world.pile)).toBeGreaterThan(0.88);
 });
 
 test('it comes to a hand that strokes beside it, wherever that is', () => {

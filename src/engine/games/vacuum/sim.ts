@@ -13,13 +13,18 @@ const STEADY = 0.1;
 const STRAIGHT = 0.16;
 /** Steeper than this it does not roll, but is carried over. */
 const ASIDE = 1.7;
+/** That goes as far as to the next lane: whoever goes on to the side wants a lane there, and sooner where it was just set down. */
+const CARRIED = MOUTH + 25;
+const SET_DOWN = 20;
+/** In the air it turns by a radian in so many points. */
+const SWINGS = 14;
 /** So near a new lane closes up to its neighbour. */
 const DOCKS = 15;
 /** It has closed up after so many points. */
 const DOCKED = 40;
 /** At the carpet's side its mouth ends where the carpet does. */
 const EDGE = MOUTH / 2;
-const STEEPEST = 1.25;
+const ACROSS = Math.PI / 2;
 /** So far to the side of its middle a touch is meant for another lane, and so far before the finger it then stands. */
 const BESIDE = 0.6 * MOUTH;
 const AHEAD = 46;
@@ -41,13 +46,20 @@ export function openCarpet(kept: Kept, place: Place) {
   return world;
 }
 
+/** At the side its mouth ends where the carpet does; `over` is how far it may reach beyond. */
+function inside(x: number, turn: number, over = 0) {
+  'worklet';
+  const most = HALF.width - Math.max(1, EDGE * Math.cos(turn)) + over;
+  return clamp(x, -most, most);
+}
+
 /** A hand beside the machine wants it there: it is carried over, and stands before the finger, in sight. */
 function carryTo(world: World, x: number, y: number) {
   'worklet';
   const { head, place } = world;
   const [fromX, fromY] = [head.x, head.y];
   const beyond = Math.max(0, y - AHEAD - HALF.height + NEAR_END);
-  head.x = clamp(x, EDGE - HALF.width, HALF.width - EDGE);
+  head.x = inside(x, head.turn);
   head.y = clamp(y - AHEAD + (OUTRUNS - 1) * beyond, 1 - HALF.height, HALF.height - 1);
   head.tips = 1;
   if (place.still) return;
@@ -66,21 +78,21 @@ function standBeside({ head, place }: World, beside: number) {
 
 /**
  * Drawn back over the lane that was just pushed, it keeps to one half of it: the other half stays pale, and there are stripes. It goes to
- * the side where the pile is untouched, or at least dark. A chessboard needs whole lanes, and so does hair that has to be taken up.
+ * the side where the pile is untouched, or at least dark. A chessboard needs whole lanes.
  */
-function besideFor({ pile, head, hand, crumbs, day }: World) {
+function besideFor({ pile, head, hand, day }: World) {
   'worklet';
   const { lanes } = pile;
   const at = lanes.length - LANE;
   if (!hand.down || at < 0 || lanes[at + 6] < 0 || cardOf(day) === 'chessboard') return 0;
   const [fromY, x, toY] = [lanes[at + 1], lanes[at + 3], lanes[at + 4]];
   if (fromY - toY < LONG || Math.abs(lanes[at + 5]) > 0.02 || Math.abs(head.x - x) > DOCKS) return 0;
-  for (const crumb of crumbs) if (crumb.rolled && Math.abs(crumb.x - x) < MOUTH / 2) return 0;
   let [best, beside] = [9, 0];
   for (const side of [1, -1]) {
-    if (Math.abs(x + (side * MOUTH) / 2) > HALF.width - EDGE + 1) continue;
+    // beyond the carpet there is nothing to spoil: so the last stripe is as wide as the others
+    const beyond = Math.abs(x + (side * MOUTH) / 2) > HALF.width - EDGE + 1;
     const tone = toneOver(pile, x + 0.75 * side * MOUTH, (fromY + toY) / 2);
-    const costs = tone === 0 ? 0 : tone < 0 ? 1 : 2;
+    const costs = beyond ? 0.5 : tone === 0 ? 0 : tone < 0 ? 1 : 2;
     if (costs >= best) continue;
     best = costs;
     beside = (side * MOUTH) / 2;
@@ -98,6 +110,8 @@ export function touchCarpet(world: World, id: number, x: number, y: number) {
   }
   if (hand.down) return;
   world.runs = undefined;
+  // what was rolled up is taken by the way back, or by any other stroke
+  for (const crumb of world.crumbs) crumb.rolled = 0;
   hand.id = id;
   hand.down = true;
   hand.x = x;
@@ -109,9 +123,13 @@ export function touchCarpet(world: World, id: number, x: number, y: number) {
   head.docks = false;
   head.aimX = 0;
   head.aimY = 0;
+  head.carried = CARRIED;
   standBeside(world, 0);
-  const u = (x - place.x) / place.scale;
-  if (phase === 'cleaning' && Math.abs(u - head.x) > BESIDE) carryTo(world, u, (y - place.y) / place.scale);
+  const [u, v] = [(x - place.x) / place.scale, (y - place.y) / place.scale];
+  const lies = Math.abs(head.turn) > 1;
+  if (phase !== 'cleaning' || (Math.abs(u - head.x) <= BESIDE && !(lies && Math.abs(v - AHEAD - head.y) > BESIDE))) return;
+  head.carried = SET_DOWN;
+  carryTo(world, u, v);
 }
 
 export function leaveCarpet(world: World, id: number) {
@@ -120,6 +138,7 @@ export function leaveCarpet(world: World, id: number) {
   if (!hand.down || hand.id !== id) return;
   hand.down = false;
   hand.idle = 0;
+  world.head.swings = false;
   dropToy(world);
   if (world.phase === 'cleaning') keepCarpet(world, true);
 }
@@ -170,14 +189,28 @@ function dockAt({ pile, head }: World) {
   return dock;
 }
 
-/** To the side it is tipped on its wheels, and set down again. */
-function tip(world: World, dx: number, dy: number) {
+/** How it has to stand for a line that the hand draws, pushed or pulled. */
+function standFor(aimX: number, aimY: number) {
+  'worklet';
+  const way = Math.atan2(aimX, -aimY);
+  return Math.abs(way) > ACROSS + 0.3 ? way - 2 * ACROSS * Math.sign(way) : clamp(way, -ACROSS, ACROSS);
+}
+
+/** To the side it is tipped on its wheels, and set down again; if the hand goes on across its line, it is turned in the air. */
+function tip(world: World, dx: number, dy: number, far: number) {
   'worklet';
   const { head } = world;
+  const sideways = Math.abs(head.aimX) > Math.abs(head.aimY);
+  if (sideways && head.carried > 0) head.carried -= far;
+  else {
+    const off = standFor(head.aimX, head.aimY) - head.turn;
+    head.turn += clamp(off, -far / SWINGS, far / SWINGS);
+    head.swings = Math.abs(off) > 0.1;
+  }
   head.tips = 1;
   head.fresh = true;
   head.docks = false;
-  head.x = clamp(head.x + dx, EDGE - HALF.width, HALF.width - EDGE);
+  head.x = inside(head.x + dx, head.turn);
   head.y = clamp(head.y + dy, 1 - HALF.height, HALF.height - 1);
   push(world);
 }
@@ -192,8 +225,8 @@ function roll(world: World, dx: number, dy: number) {
   head.aimX = head.aimX * fades + dx;
   head.aimY = head.aimY * fades + dy;
   const [cos, sin] = [Math.cos(head.turn), Math.sin(head.turn)];
-  if (Math.abs(head.aimX * cos + head.aimY * sin) > ASIDE * Math.abs(head.aimX * sin - head.aimY * cos)) {
-    tip(world, dx, dy);
+  if (head.swings || Math.abs(head.aimX * cos + head.aimY * sin) > ASIDE * Math.abs(head.aimX * sin - head.aimY * cos)) {
+    tip(world, dx, dy, far);
     return;
   }
   const ahead = dx * sin - dy * cos;
@@ -207,8 +240,9 @@ function roll(world: World, dx: number, dy: number) {
     head.docks = false;
   }
   head.way = way;
-  let to = clamp(Math.atan2(way * head.aimX, -way * head.aimY), -STEEPEST, STEEPEST);
+  let to = clamp(Math.atan2(way * head.aimX, -way * head.aimY), -ACROSS, ACROSS);
   if (Math.abs(to) < STRAIGHT) to = 0;
+  else if (ACROSS - Math.abs(to) < STRAIGHT && Math.abs(head.turn) > 1) to = ACROSS * Math.sign(head.turn);
   else if (Math.abs(to - head.turn) < STEADY) to = head.turn;
   if (turns) standBeside(world, way < 0 && to === 0 ? besideFor(world) : 0);
   if (head.fresh && !head.docks) {
@@ -219,13 +253,14 @@ function roll(world: World, dx: number, dy: number) {
   const turn = head.turn + clamp(to - head.turn, -far / 46, far / 46);
   const along = dx * Math.sin(turn) - dy * Math.cos(turn);
   const side = to === 0 ? clamp(head.dock - head.x, -0.4 * far, 0.4 * far) : GRIP * (dx * Math.cos(turn) + dy * Math.sin(turn));
-  const x = clamp(head.x + along * Math.sin(turn) + side * Math.cos(turn), EDGE - HALF.width, HALF.width - EDGE);
+  const x = inside(head.x + along * Math.sin(turn) + side * Math.cos(turn), turn, Math.abs(head.beside));
   const y = clamp(head.y - along * Math.cos(turn) + side * Math.sin(turn), 1 - HALF.height, HALF.height - 1);
   const moved = Math.hypot(x - head.x, y - head.y);
   head.turn = turn;
   head.x = x;
   head.y = y;
   head.tips = 0;
+  if (Math.abs(turn) < 1) head.carried = CARRIED;
   if (moved < 0.01) return;
   head.speed += moved;
   // a sock in its mouth lifts the brush
@@ -338,7 +373,7 @@ function finish(world: World) {
 }
 
 /** The carpet counts as stroked from here on. */
-const ENOUGH = 0.9;
+const ENOUGH = 0.87;
 
 function isClean({ crumbs, chair, pile }: World) {
   'worklet';
@@ -371,7 +406,6 @@ export function stepCarpet(world: World, dt: number) {
   head.on = clamp(head.on + (runs ? 7 : -4) * dt, 0, 1);
   head.purr += (Math.min(1.4, head.speed / dt / 900) - head.purr) * (1 - Math.exp(-14 * dt));
   if (head.purr < 0.002) head.purr = 0;
-  head.speed = 0;
   head.lift += (head.tips - head.lift) * (1 - Math.exp(-16 * dt));
   const lags = Math.exp(-19 * dt);
   head.lagX *= lags;
@@ -379,6 +413,7 @@ export function stepCarpet(world: World, dt: number) {
   if (!hand.down) head.tips = 0;
   if (head.on > 0) world.events.push({ what: 'hum', purr: head.purr * head.on + 0.001, load: toy?.at === 'mouth' ? 1 : 0 });
   breathe(world, dt);
+  head.speed = 0;
   stepToy(world, dt);
   for (const bit of cup) bit.age += dt;
   slide(world, dt);

@@ -34,13 +34,13 @@ export function meetToy(world: World) {
   toy.vy = wayY * fast;
 }
 
-/** Whoever lets go of the handle lets go of the sock. */
+/** Whoever lets go of the handle lets go of the sock. It slides towards her: even who pays it no heed is rid of it after a few lanes. */
 export function dropToy(world: World) {
   'worklet';
-  const { toy, head } = world;
+  const { toy, head, paw } = world;
   if (toy?.at !== 'mouth') return;
   toy.at = 'carpet';
-  toy.vx = 150 * Math.sin(head.turn);
+  toy.vx = 150 * Math.sin(head.turn) + 360 * paw.side;
   toy.vy = -150 * Math.cos(head.turn);
   world.events.push({ what: 'freed', strength: 1 });
 }

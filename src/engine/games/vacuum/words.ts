@@ -8,7 +8,7 @@ const NUMBERS = ['No', 'One', 'Two', 'Three', 'Four', 'Five', 'Six', 'Seven', 'E
 
 /** What she makes of it. */
 export function endingFor({ seen, toy, carried, sealed }: Clean) {
-  const { pattern, straight, stripes, which } = seen;
+  const { pattern, straight, across, stripes, which } = seen;
   if (toy && !carried) return toy === 'sock' ? 'She has found the sock herself.' : 'She has found the wool herself.';
   if (sealed) return 'Just like the card. She has put her seal on it.';
   if (toy) return toy === 'sock' ? 'One sock of two. She will not give it back.' : 'The wool is hers. So is the carpet.';
@@ -16,13 +16,14 @@ export function endingFor({ seen, toy, carried, sealed }: Clean) {
   if (pattern === 'rays') return 'All lanes lead to the door. She stays.';
   if (pattern === 'diamonds') return 'Diamonds. She lies on the biggest.';
   if (pattern === 'chessboard') return 'A chessboard. Cat to the middle.';
+  if (across) return 'All lines go across. She lies along them.';
   return straight ? 'One wide plain, and nobody else on it.' : 'Not one line is straight. She sleeps all the same.';
 }
 
 /** A line for what happens the first time, or never by itself. */
 export function lineFor(event: CarpetEvent) {
   if (event.what === 'stuck') return 'A sock. Somebody at the edge would like it.';
-  if (event.what === 'hair') return 'Her hair clings. Go over it the other way.';
+  if (event.what === 'hair') return 'Her hair clings. Go over it once more.';
   if (event.what === 'rolls') return 'Somebody at the edge wants it.';
   if (event.what === 'took') return 'Hers.';
   if (event.what === 'shy') return 'Not now. She sleeps.';

@@ -80,7 +80,7 @@ export type World = Seeded & {
   /**
    * The middle of its mouth, and where it heads: 0 is away from you. `aimX` and `aimY` are where the hand has lately gone; `tips` is 1
    * while it is carried over to the side, and `lift` follows that. A straight lane keeps to `dock`, and begins at `fromY` once
-   * it has closed up.
+   * it has closed up. `carried` is how much further the hand may carry it to the side; then it `swings` round into the hand's line.
    */
   head: {
     x: number;
@@ -97,6 +97,8 @@ export type World = Seeded & {
     docks: boolean;
     fromY: number;
     tips: number;
+    carried: number;
+    swings: boolean;
     lift: number;
     /** How far it is still seen from where it is carried to. */
     lagX: number;
@@ -239,6 +241,8 @@ export function newWorld(kept: Kept, place: Place): World {
       docks: false,
       fromY: 0,
       tips: 0,
+      carried: 0,
+      swings: false,
       lift: 0,
       lagX: 0,
       lagY: 0,

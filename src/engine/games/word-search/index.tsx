@@ -33,6 +33,7 @@ function toyOf(grid: Grid, lying: () => { table: Table; done: boolean }): Toy<ob
       paintSearch(
         placeSearch(room),
         matter,
+        grid.letters,
         grid.words.map(({ word }) => word),
         grid.grade === 'riddle',
         dark,
@@ -51,6 +52,7 @@ function toyOf(grid: Grid, lying: () => { table: Table; done: boolean }): Toy<ob
     },
     step: stepSearch,
     draw: drawSearch,
+    rehearses: 0.8,
     hands: HANDS,
   };
 }

@@ -1,4 +1,4 @@
-import type { SkPath } from '@shopify/react-native-skia';
+import type { SkPicture } from '@shopify/react-native-skia';
 import { clamp, smoothstep } from '@/kit/numbers/random';
 import { maybeShimmers, shimmerAfter } from '../../shared/rest/shimmer';
 import { letterAt, middleOf, type Places } from './places';
@@ -16,7 +16,7 @@ export type Ring = {
   /** Which pencil draws it: another for each word. */
   lead: number;
   /** As it is drawn, once it is closed. */
-  path?: SkPath;
+  drawn?: SkPicture;
 };
 export type Letter = { x: number; y: number /** Standing out, 1, or pressed into the board, below 0. */; high: number; lit: number };
 
@@ -160,7 +160,6 @@ export function show(search: Search, found: readonly number[]) {
     if (!ring.kept || found.includes(ring.word)) continue;
     ring.kept = false;
     ring.word = -1;
-    ring.path = undefined;
   }
   found.forEach((word, n) => {
     if (!rings.some((ring) => ring.kept && ring.word === word)) rings.push(ringOf(words[word], word, n, 0));

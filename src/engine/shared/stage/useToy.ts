@@ -11,6 +11,7 @@ import { useRestingScene } from '../rest/useRestingScene';
 import { useKept } from './kept';
 import { type Busy, type Room, roomOf } from './room';
 import { useGame } from './useGame';
+import { useRehearsed } from './useRehearsed';
 
 /** What art is painted for; `colors` are the two of the entry, which lead. */
 export type Looks = { dark: boolean; colors: readonly string[]; area: PlayArea; pixelRatio: number };
@@ -33,6 +34,8 @@ export type Toy<Kept extends object, Place extends object, World extends { event
   draw: Draw<World, Art>;
   /** Draws the picture that covers its next opening, if that is not the same: on another thread, so without pictures made by this one. */
   drawKept?: Draw<World, Art>;
+  /** For how many seconds a first touch and what it sets off are drawn beneath the cover: see `useRehearsed`. Drawing must leave no marks in the art. */
+  rehearses?: number;
   /** Frees what drawing has left in the world itself, such as pictures of what stands still. */
   end?: (world: World) => void;
   hands: Touches<World> & {
@@ -89,7 +92,8 @@ export function useToy<Kept extends object, Place extends object, World extends 
     onEvent(event);
   };
   const hands = useHeardAtOnce(toy.hands, hear);
-  const { act, change, world, gesture, picture } = useRestingScene(make, toy.step, toy.draw, hands, {
+  const draw = useRehearsed(toy, art, make);
+  const { act, change, world, gesture, picture } = useRestingScene(make, toy.step, draw, hands, {
     art,
     paused,
     onEvent: hear,

@@ -58,4 +58,14 @@ test('where nothing was rubbed off, a coat that is kept twice stays as fine as i
   expect(Math.max(...upper(coat).map((amount, at) => Math.abs(amount - whole[at])))).toBeLessThan(22);
   expect(shareOf(coat, 0)).toBeCloseTo(left, 1);
   expect(coat.sums[0]).toBe(sumOf(coat, 0));
+  // what was thinned out doesn't grow again from visit to visit
+  rub(coat, 0, { x1: 0, y1: 200, x2: 300, y2: 200 }, 90, 110, 0.7);
+  const thin = sumOf(coat, 0);
+  for (let n = 0; n < 6; n++) {
+    const again = make();
+    unpackLess(again, packCoat(coat), 0);
+    coat = again;
+  }
+  expect(sumOf(coat, 0)).toBeLessThan(1.05 * thin);
+  expect(sumOf(coat, 0)).toBeGreaterThan(0.8 * thin);
 });

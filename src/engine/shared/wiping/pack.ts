@@ -4,8 +4,8 @@ import { type Coat, type Kind, put } from './coat';
 const STEPS = 6;
 const KINDS: readonly Kind[] = [0, 1, 2];
 const DIGITS = 36;
-/** Half a step: so much may have been lost by rounding. */
-const HALF = Math.ceil(255 / STEPS / 2);
+/** Half a step: so much may have been lost by rounding. Any more, and it would grow each time it is kept. */
+const HALF = Math.floor(255 / STEPS / 2);
 
 /**
  * A coat as a short text, some thousand characters long: blocks of two by two cells, in runs of the same amount. Thin lines keep their
@@ -63,10 +63,16 @@ export function unpackLess(coat: Coat, text: string, kind: Kind) {
   const { cols, rows, cells } = coat;
   const whole = cells.slice();
   if (!unpackCoat(coat, text)) return false;
+  const left = new Float32Array(cols * rows).map((_, n) => Math.min(1, (cells[4 * n + kind] + HALF) / Math.max(1, whole[4 * n + kind])));
   for (let row = 0; row < rows; row++) {
     for (let col = 0; col < cols; col++) {
-      const at = 4 * (row * cols + col) + kind;
-      if (cells[at] > 0) put(coat, col, row, kind, Math.min(whole[at], cells[at] + HALF));
+      const n = row * cols + col;
+      const at = 4 * n + kind;
+      if (cells[at] === 0) continue;
+      // blocks have corners, and what was wiped has none
+      const beside = [col > 0 ? n - 1 : n, col < cols - 1 ? n + 1 : n, row > 0 ? n - cols : n, row < rows - 1 ? n + cols : n];
+      const soft = beside.reduce((sum, one) => sum + left[one], 0) / 4;
+      put(coat, col, row, kind, whole[at] * Math.min(left[n], soft));
     }
   }
   return true;
