@@ -1,4 +1,13 @@
-import { BlendMode, ClipOp, type SkImage, Skia, type SkPaint, type SkRuntimeEffect, StrokeCap } from '@shopify/react-native-skia';
+import {
+  BlendMode,
+  ClipOp,
+  type SkImage,
+  Skia,
+  type SkPaint,
+  type SkPath,
+  type SkRuntimeEffect,
+  StrokeCap,
+} from '@shopify/react-native-skia';
 import { artPictures } from '@/generated/pictures';
 import { across, around, colourShare, evenly, fill, line, newPaint, oval } from '@/kit/canvas/brush';
 import { softLight } from '@/kit/canvas/light';
@@ -7,13 +16,14 @@ import { newSoft, type Soft } from '@/kit/canvas/soft';
 import { paintStill, type Still } from '@/kit/canvas/still';
 import { hash01 } from '@/kit/numbers/random';
 import type { Looks } from '../../shared/stage/useToy';
+import { paintExtras } from './extras';
 import { LAND, type PlaceName } from './looks';
-import { CAMERA, type Place } from './night';
+import { CAMERA, COVERED, type Place } from './night';
 import { nightShader } from './shader';
 
 /** How far the torch reaches, and how far its glow, in points. */
 const REACH = 150;
-const GLOW = 52;
+export const GLOW = 52;
 
 /** A place, or somebody in it: by day, and which way everything faces. */
 export type Matter = { colours: SkImage; faces: SkImage };
@@ -44,12 +54,34 @@ export type NightArt = {
   worm: Soft;
   black: SkPaint;
   paper: SkPaint;
+  /** Of the photograph: a turned picture has no smooth edge of its own. */
+  rim: SkPaint;
   edge: SkPaint;
   trail: SkPaint[];
   /** Northern lights, from the line of light up. */
   veils: SkPaint[];
   /** The rim of a way that is drawn below what hangs there already. */
   below: SkPaint;
+  /** What some places need besides: the light of a window and who stands there, a star and coloured lights, a leaf and a blossom, a frog's throat. */
+  pane: Still;
+  cross: SkPaint;
+  residents: Still[];
+  star: Still;
+  bulbs: readonly Still[];
+  wire: SkPaint;
+  /** Darkness between the branches, which lets small lights be seen. */
+  dim: Soft;
+  leaf: Still;
+  blossom: Still;
+  throat: Still;
+  vine: readonly SkPaint[];
+  fuse: readonly SkPaint[];
+  ring: SkPaint;
+  sun: SkPaint;
+  /** The shadow of a mouse, one point high for each of hers, and the wall on which it falls. */
+  mouse: SkPath;
+  wall: SkPath;
+  shade: SkPaint;
   eye: SkPaint;
   moth: SkPaint;
   /** The wheel against the sky, and in its own light. */
@@ -184,11 +216,12 @@ const paintCamera = ({ width, height, bottom }: Place) =>
       canvas.drawPaint(
         across(
           [0, bottom - CAMERA - 40],
-          [0, bottom - 20],
+          [0, bottom - COVERED],
           [
             [0, '#0A0714', 0],
-            [0.6, '#0A0714', 0.72],
-            [1, '#0A0714', 0.94],
+            [0.5, '#0A0714', 0.64],
+            [0.76, '#0A0714', 0.91],
+            [1, '#0A0714', 1],
           ],
         ),
       ),
@@ -204,6 +237,11 @@ const WALKERS = {
   fair: 'gondolas',
   valley: 'train',
   castle: 'ghost',
+  sea: 'dolphin',
+  pass: 'bell',
+  launch: 'rocket',
+  barn: 'cats',
+  field: 'flowers',
 } as const;
 type Walker = (typeof WALKERS)[keyof typeof WALKERS];
 
@@ -268,8 +306,10 @@ export async function paintNight(place: Place, { dark, pixelRatio }: Looks): Pro
     mist: newSoft('#DCE4F4', 40, BlendMode.Screen),
     ember: newSoft('#FF7A2E', 40, BlendMode.Screen),
     worm: newSoft('#C8F57E', 30, BlendMode.Screen),
+    dim: newSoft('#08231A', 30),
     black: fill('#050308'),
     paper: fill('#FBF5E8'),
+    rim: line('#FBF5E8', 2.6),
     edge: fill('#0B0618', 0.5, 12),
     trail: [line('#F39A35', 11, 0.55), line('#FDC555', 7.5), line('#FFE9AE', 2.6, 0.9)],
     below,
@@ -278,6 +318,7 @@ export async function paintNight(place: Place, { dark, pixelRatio }: Looks): Pro
       veil.setStrokeCap(StrokeCap.Butt); // each part ends where the next begins
       return veil;
     }),
+    ...paintExtras(name, pixelRatio),
     eye: fill('#D9F27A', 0.9),
     moth: fill('#FFF3DA'),
     steel: [line('#151027', 2.6, 0.95), line('#F3DDB4', 1.7)],
@@ -303,14 +344,23 @@ export function freeNight({
   worm,
   land,
   walker,
+  pane,
+  residents,
+  star,
+  bulbs,
+  leaf,
+  blossom,
+  throat,
+  dim,
   ...art
 }: NightArt) {
   'worklet';
+  for (const { image } of [pane, ...residents, star, ...bulbs, leaf, blossom, throat, dim.spot]) image.dispose();
   for (const { image } of [sky, stars, flash, glow, torch, release, camera, desk, beam, lamp.spot, mist.spot, ember.spot, worm.spot])
     image.dispose();
   for (const matter of [land, walker]) {
     matter?.colours.dispose();
     matter?.faces.dispose();
   }
-  for (const thing of [art.moon, art.effect]) thing.dispose();
+  for (const thing of [art.moon, art.effect, art.mouse, art.wall]) thing.dispose();
 }

@@ -4,25 +4,25 @@ import {
   FilterMode,
   MipmapMode,
   type SkCanvas,
-  type SkImage,
   Skia,
   type SkPaint,
   type SkPath,
   type SkRect,
-  TileMode,
 } from '@shopify/react-native-skia';
 import { drawFlame, FIRE as FLAMES } from '@/kit/canvas/flame';
 import { drawSoft } from '@/kit/canvas/soft';
 import { drawStamp, drawStill } from '@/kit/canvas/still';
 import type { PlayArea } from '@/kit/frame/area';
 import { clamp, smoothstep } from '@/kit/numbers/random';
-import type { Matter, NightArt } from './art';
+import { GLOW, type Matter, type NightArt } from './art';
 import { catAt, FIRE, GLOWWORMS, ghostAt } from './company';
+import { drawFigures, drawGuide, drawSun } from './figures';
 import { COARSE, COLUMNS, FINE } from './film';
 import { BALLOON, CATS, GHOST, GONDOLAS, LAND, MOON, type PlaceName, SHIP, SNOWMAN, STANDS, SWAN, TRAIN } from './looks';
+import { drawMatter, type Live, type Sky } from './matter';
 import { moonIn } from './moon';
 import { isFlying, LANTERN } from './moths';
-import { inAir, type Night, releaseAt, skyEnd, walkerAt } from './night';
+import { COVERED, inAir, type Night, NOWHERE, releaseAt, skyEnd, walkerAt } from './night';
 import { BULBS, HUB, RAILS } from './rides';
 import { BLINKS, COMES_UP } from './sim';
 import { SKYLINES } from './skylines';
@@ -61,6 +61,12 @@ function drawVeil(canvas: SkCanvas, way: SkPath, veils: readonly SkPaint[]) {
   canvas.restore();
 }
 
+/** Where something else grows out of the light, its way does not stay in the air. */
+const hangs = (name: PlaceName) => {
+  'worklet';
+  return name !== 'patch' && name !== 'field';
+};
+
 /** Hangs up what the torch has drawn since the last time. */
 function hangUp({ sweeps, torch, drawn, place }: Night, { trail, below, veils }: NightArt) {
   'worklet';
@@ -68,7 +74,7 @@ function hangUp({ sweeps, torch, drawn, place }: Night, { trail, below, veils }:
   if (!ways) return;
   const canvas = ways.getCanvas();
   let more = false;
-  while (drawn.sweep < sweeps.length) {
+  while (hangs(place.name) && drawn.sweep < sweeps.length) {
     const { points } = sweeps[drawn.sweep];
     const ended = drawn.sweep < sweeps.length - 1 || torch.id === -1;
     if (!ended && points.length - drawn.point < PART) break;
@@ -101,7 +107,7 @@ function hangUp({ sweeps, torch, drawn, place }: Night, { trail, below, veils }:
 function expose(night: Night, art: NightArt) {
   'worklet';
   const { flashes, drawn, edition, place } = night;
-  const { add, flash, glow } = art;
+  const { add, flash, glow, veils } = art;
   const { film } = drawn;
   if (!film) return;
   const canvas = film.getCanvas();
@@ -114,11 +120,13 @@ function expose(night: Night, art: NightArt) {
     drawn.hanging = undefined;
     drawn.glowing?.dispose();
     drawn.glowing = undefined;
+    drawn.air = [...NOWHERE];
     drawn.ways?.getCanvas().clear(CLEAR);
     canvas.clear(DARK);
   }
   hangUp(night, art);
   if (drawn.light === flashes.length && drawn.glowing) return;
+  const veil = place.name === 'polar' ? FOLD * veils.length : 0;
   for (const part of [0, 1]) {
     canvas.save();
     canvas.clipRect({ x: part * COLUMNS, y: 0, width: COLUMNS, height: film.height() }, ClipOp.Intersect, false);
@@ -126,7 +134,13 @@ function expose(night: Night, art: NightArt) {
     canvas.scale(COARSE, COARSE);
     canvas.translate(0, place.high - LAND.height);
     for (let i = drawn.light; i < flashes.length; i += 3) {
+      if (part && !hangs(place.name)) break;
       if (part && !inAir(place.name, flashes[i], flashes[i + 1])) continue;
+      if (part) {
+        const [left, top, right, bottom] = drawn.air;
+        const [x, y] = [flashes[i], flashes[i + 1]];
+        drawn.air = [Math.min(left, x - GLOW), Math.min(top, y - GLOW - veil), Math.max(right, x + GLOW), Math.max(bottom, y + GLOW)];
+      }
       add.setAlphaf(flashes[i + 2] * (part ? 0.9 : 1));
       drawStamp(canvas, part ? glow : flash, flashes[i], flashes[i + 1], 1, add);
     }
@@ -139,12 +153,9 @@ function expose(night: Night, art: NightArt) {
   drawn.glowing = film.makeImageSnapshot();
 }
 
-/** What the torch draws now: its bright line begins earlier, as on the sheet. */
-type Live = { way: SkPath; bright: SkPath };
-type Sky = { open: number; print: number; live?: Live; glowing: SkImage };
-
-function liveWay({ sweeps, drawn }: Night): Live | undefined {
+function liveWay({ sweeps, drawn, place }: Night): Live | undefined {
   'worklet';
+  if (!hangs(place.name)) return undefined;
   const points = sweeps[drawn.sweep]?.points;
   if (!points || points.length <= drawn.point) return undefined;
   return { way: wayOf(points.slice(Math.max(0, drawn.point - 2))), bright: wayOf(points.slice(Math.max(0, drawn.point - EARLIER))) };
@@ -195,19 +206,29 @@ function drawSky(canvas: SkCanvas, night: Night, art: NightArt, { open, print, l
   const top = LAND.height - high;
   const { hanging } = night.drawn;
   if (live) canvas.drawPath(live.way, trail[0]);
-  if (hanging) {
+  const [left, up, right, down] = night.drawn.air;
+  const lit = right > left;
+  const air = { x: left, y: up, width: right - left, height: down - up };
+  canvas.save();
+  if (lit) canvas.clipRect(air, ClipOp.Intersect, false);
+  if (hanging && lit) {
     const sheet = { x: 0, y: 0, width: hanging.width(), height: hanging.height() };
     const over = { x: 0, y: top, width: hanging.width() / FINE, height: hanging.height() / FINE };
     canvas.drawImageRectOptions(hanging, sheet, over, FilterMode.Linear, MipmapMode.None, paint);
   }
+  canvas.restore();
   if (live) {
     canvas.drawPath(live.way, trail[1]);
     canvas.drawPath(live.bright, trail[2]);
   }
   if (night.stars.length > 0) drawFigure(canvas, night, art);
+  if (!lit) return;
+  canvas.save();
+  canvas.clipRect(air, ClipOp.Intersect, false);
   const whole = { x: COLUMNS, y: 0, width: COLUMNS, height: glowing.height() };
   const to = { x: 0, y: top, width: COLUMNS / COARSE, height: glowing.height() / COARSE };
   canvas.drawImageRectOptions(glowing, whole, to, FilterMode.Linear, MipmapMode.None, add);
+  canvas.restore();
 }
 
 /** A place is drawn in upright strips, each as high as what stands there: above is only sky, which costs as much. */
@@ -225,34 +246,6 @@ const LANDS = Object.fromEntries((Object.keys(SKYLINES) as PlaceName[]).map((nam
   PlaceName,
   SkRect[]
 >;
-
-/** A place or somebody in it, in all the light that has fallen there. `x`, `y` and `size` say where its picture stands. */
-function drawMatter(
-  canvas: SkCanvas,
-  { colours, faces }: Matter,
-  [x, y, size, detail]: readonly number[],
-  light: SkImage,
-  high: number,
-  { open, print }: Sky,
-  { effect, skin, dusk, base }: NightArt,
-  parts?: readonly SkRect[],
-) {
-  'worklet';
-  const lit = light.makeShaderOptions(TileMode.Clamp, TileMode.Clamp, FilterMode.Linear, MipmapMode.None);
-  // a place has no sides that could be seen
-  const sides = parts ? TileMode.Clamp : TileMode.Decal;
-  const day = colours.makeShaderOptions(sides, TileMode.Clamp, FilterMode.Linear, MipmapMode.None);
-  const turned = faces.makeShaderOptions(sides, TileMode.Clamp, FilterMode.Linear, MipmapMode.None);
-  const shader = effect.makeShaderWithChildren(
-    [detail, x, y, size, 0, LAND.height - high, COARSE, dusk * open, print, ...base.map((part) => part * (1 - open))],
-    [day, turned, lit],
-  );
-  skin.setShader(shader);
-  if (parts) for (const part of parts) canvas.drawRect(part, skin);
-  else canvas.drawRect({ x, y, width: (colours.width() * size) / detail, height: (colours.height() * size) / detail }, skin);
-  skin.setShader(null);
-  for (const used of [shader, lit, day, turned]) used.dispose();
-}
 
 function drawBeam(canvas: SkCanvas, beam: number, print: number, { add, beam: rays, lamp }: NightArt) {
   'worklet';
@@ -419,6 +412,8 @@ function drawGhost(canvas: SkCanvas, night: Night, ghost: Matter, sky: Sky, art:
   drawMatter(canvas, ghost, at, sky.glowing, night.place.high, seen, art);
 }
 
+const WALKS: readonly PlaceName[] = ['roofs', 'lake', 'castle', 'fair', 'valley', 'pasture', 'harbour'];
+
 /** Whoever does not stay where he is. */
 function drawWalker(canvas: SkCanvas, night: Night, walker: Matter, sky: Sky, art: NightArt) {
   'worklet';
@@ -496,6 +491,7 @@ function drawPlace(canvas: SkCanvas, night: Night, art: NightArt, print: number)
   art.paint.setAlphaf(open);
   drawStill(canvas, art.sky, art.paint);
   drawSky(canvas, night, art, sky);
+  if (name === 'field') drawSun(canvas, night, art);
   canvas.restore();
   if (land.mirror) {
     // water shows it all a second time, below what floats on it
@@ -514,10 +510,11 @@ function drawPlace(canvas: SkCanvas, night: Night, art: NightArt, print: number)
       drawMatter(canvas, art.walker, [left, foot - size * SNOWMAN.height, size, SNOWMAN.detail], glowing, high, sky, art);
     }
   }
-  if (art.walker && name !== 'snow') drawWalker(canvas, night, art.walker, sky, art);
+  if (WALKS.includes(name) && art.walker) drawWalker(canvas, night, art.walker, sky, art);
+  else drawFigures(canvas, night, sky, art);
   if (night.moths.length > 0) drawMoths(canvas, night, print, art);
   if (name === 'camp') drawFire(canvas, night, print, art);
-  drawWorms(canvas, night, art);
+  if (name === 'oak') drawWorms(canvas, night, art);
   if (print) for (const [x, y, reach] of land.lamps) drawSoft(canvas, x, y, reach, 0.75, art.lamp);
   if (night.woken) drawBeam(canvas, night.beam, print, art);
   if (name === 'bear' && night.breath > 0) {
@@ -562,7 +559,7 @@ function drawPhotograph(canvas: SkCanvas, night: Night, art: NightArt) {
   'worklet';
   const { width, height, top, bottom, size, corner } = night.place;
   const across = LAND.width * size;
-  const { paint, desk, edge, paper, black } = art;
+  const { paint, desk, edge, paper, rim, black } = art;
   const { since } = night;
   paint.setAlphaf(1);
   drawStill(canvas, desk, paint);
@@ -582,6 +579,7 @@ function drawPhotograph(canvas: SkCanvas, night: Night, art: NightArt) {
   canvas.translate(0, corner / size);
   drawPlace(canvas, night, art, 1);
   canvas.restore();
+  canvas.drawRect({ x: -wide / 2, y: -high / 2, width: wide, height: high }, rim);
   paper.setAlphaf(1 - smoothstep(0.1 * COMES_UP, 0.8 * COMES_UP, since));
   canvas.drawRect({ x: -wide / 2 - 1, y: -high / 2 - 1, width: wide + 2, height: high + 2 }, paper);
   paper.setAlphaf(1);
@@ -605,8 +603,10 @@ export function drawNight(canvas: SkCanvas, night: Night, _area: unknown, art: N
   canvas.save();
   canvas.translate(place.left, place.corner);
   canvas.scale(place.size, place.size);
-  canvas.clipRect({ x: 0, y: LAND.height - place.high, width: LAND.width, height: place.high }, ClipOp.Intersect, true);
+  const seen = (place.bottom - COVERED + 1) / place.size;
+  canvas.clipRect({ x: 0, y: LAND.height - place.high, width: LAND.width, height: seen }, ClipOp.Intersect, true);
   drawPlace(canvas, night, art, 0);
+  drawGuide(canvas, night, art);
   const { x, y, light } = torch;
   drawSoft(canvas, x, y, 92, 0.75 * light, art.lamp);
   canvas.restore();

@@ -20,7 +20,7 @@ import { Tool } from '../../shared/words/Tool';
 import { freeNight, paintNight } from './art';
 import { drawNight } from './draw';
 import { loadedNight, unload } from './film';
-import { type Film, filmOf, UNEXPOSED, written } from './kept';
+import { type Film, filmOf, nextLand, UNEXPOSED, written } from './kept';
 import { LAND, NIGHTS } from './looks';
 import { moonIn } from './moon';
 import { busyOn, type NightEvent, type Place, placeIn, releaseAt } from './night';
@@ -45,6 +45,7 @@ const LIGHT_PAINTING = {
   step: stepNight,
   draw: drawNight,
   end: unload,
+  rehearses: 0.2,
   hands: { down: touchNight, move: moveTorch, up: leaveTorch, resting },
 };
 
@@ -65,6 +66,7 @@ function OneNight({ game, onEnd }: { game: OpenGame; onEnd: () => void }) {
   const [says, setSays] = useState('');
   const [shelf, setShelf] = useState(false);
   const [shared, setShared] = useState<string>();
+  const [closed, setClosed] = useState(false);
   const [dark, setDark] = useState(false);
   const { after } = useTimers();
   const onEvent = (event: NightEvent) => {
@@ -74,6 +76,7 @@ function OneNight({ game, onEnd }: { game: OpenGame; onEnd: () => void }) {
       keepFilm({ ...written(film), ...rest, high: place.high, taken: '' });
     }
     if (event.what === 'shines' && event.air) setDrew(true);
+    if (event.what === 'closes') setClosed(true);
     if (event.what === 'printed') {
       tell.complete();
       keepFilm({ taken: dayKey() });
@@ -94,7 +97,7 @@ function OneNight({ game, onEnd }: { game: OpenGame; onEnd: () => void }) {
   };
   const next = () => {
     if (isShelfFull(kept)) setShelf(true);
-    else show(begin(kept, { ...UNEXPOSED, land: film.land + 1 }));
+    else show(begin(kept, { ...UNEXPOSED, land: nextLand(kept.works, film.land) }));
   };
   /** A film that is taken out again is exposed a second time. */
   const takeOut = (open: number) => show({ works: kept.works.map((one, i) => (i === open ? { ...one, taken: '' } : one)), open });
@@ -131,10 +134,12 @@ function OneNight({ game, onEnd }: { game: OpenGame; onEnd: () => void }) {
       )}
       <View style={[styles.tools, { bottom: place.height - place.bottom + 6 }]}>
         <View>
-          {!film.taken && film.sweeps.length > 0 && <Tool icon="undo" label="Undo" ink="#E8E2F6" onPress={() => act(undoSweep)} />}
+          {!film.taken && !closed && film.sweeps.length > 0 && (
+            <Tool icon="undo" label="Undo" ink="#E8E2F6" onPress={() => act(undoSweep)} />
+          )}
         </View>
         <View>
-          {kept.works.some(({ taken }) => taken) && (
+          {(film.taken || !closed) && kept.works.some(({ taken }) => taken) && (
             <Tool
               icon="view-grid-outline"
               label="Photos"

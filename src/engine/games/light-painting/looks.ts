@@ -15,6 +15,17 @@ export const CATS = { x: 76, y: 444, width: 260, height: 74, detail: 2 };
 export const GONDOLAS = { x: 74, y: 466, width: 264, height: 70, detail: 2 };
 export const GHOST = { x: 164, y: 466, width: 84, height: 88, detail: 2.5 };
 export const TRAIN = { x: 76, y: 462, width: 252, height: 50, detail: 2.5 };
+export const DOLPHIN = { x: 118, y: 470, width: 168, height: 86, detail: 2 };
+export const BELL = { x: 148, y: 434, width: 116, height: 124, detail: 2 };
+export const ROCKET = { x: 160, y: 374, width: 106, height: 196, detail: 1.75 };
+/** A sunflower looks down, to the left, and up; a cock sleeps, and crows. */
+export const FLOWERS = { x: 26, y: 466, width: 362, height: 86, detail: 2 };
+
+/** Where something in a place is seen, in points of its picture, and how many of them a step has there: right, up, and away from us. */
+export function seenFrom(right: number, up: number, away: number) {
+  const size = 590 / (away + 1.6);
+  return { x: LAND.width / 2 + size * right, y: 435.5 - size * (up - 1.5), size };
+}
 
 type Spot = readonly [x: number, y: number, reach: number];
 
@@ -210,11 +221,133 @@ export const PLACES = {
       ['a deck chair', 186, 535, 50],
     ],
   },
+  sea: {
+    lamps: [[359, 461, 34]],
+    eyes: [],
+    things: [
+      ['a dolphin', 216, 500, 60],
+      ['a seal', 104, 532, 50],
+      ['a buoy', 350, 505, 50],
+      ['a sailing boat', 142, 400, 46],
+    ],
+  },
+  street: {
+    lamps: [
+      [41, 398, 44],
+      [104, 511, 40],
+    ],
+    eyes: [],
+    things: [
+      ['a tall house', 206, 300, 60, 130],
+      ['a bicycle', 266, 552, 50],
+      ['a letter box', 362, 542, 40],
+      ['a little tree', 171, 505, 36],
+    ],
+  },
+  square: {
+    lamps: [[353, 382, 50]],
+    eyes: [],
+    things: [
+      ['a fir', 224, 330, 70, 150],
+      ['a dog', 178, 565, 44],
+      ['a bench', 83, 543, 50],
+      ['a sledge', 343, 578, 46],
+    ],
+  },
+  barn: {
+    lamps: [],
+    eyes: [],
+    things: [
+      ['a mouse', 177, 530, 40],
+      ['a barn', 206, 380, 70],
+      ['hay', 332, 515, 46],
+      ['a milk can', 77, 544, 40],
+    ],
+  },
+  pass: {
+    lamps: [[306, 498, 34]],
+    eyes: [],
+    things: [
+      ['a bell', 175, 410, 56],
+      ['a cow', 346, 548, 56],
+      ['a chapel', 305, 490, 36],
+      ['mountains', 372, 350, 60],
+    ],
+  },
+  patch: {
+    lamps: [[64, 468, 40]],
+    eyes: [],
+    things: [
+      ['a bean in a pot', 212, 575, 46],
+      ['a scarecrow', 338, 463, 60],
+      ['pumpkins', 84, 570, 54],
+      ['a shed', 52, 467, 50],
+    ],
+  },
+  launch: {
+    lamps: [[69, 500, 44]],
+    eyes: [],
+    things: [
+      ['a rocket', 265, 430, 56, 90],
+      ['a bear in a helmet', 166, 545, 46],
+      ['a tent', 69, 490, 56],
+      ['a box of tools', 356, 572, 40],
+    ],
+  },
+  field: {
+    lamps: [[92, 508, 34]],
+    eyes: [],
+    things: [
+      ['sunflowers', 290, 455, 70],
+      ['a hen house', 92, 471, 54],
+      ['a hen', 189, 578, 44],
+      ['a cock', 98, 392, 34],
+    ],
+  },
+  pond: {
+    lamps: [],
+    eyes: [],
+    things: [
+      ['frogs', 106, 560, 56],
+      ['a water lily', 186, 527, 40],
+      ['a duck', 324, 500, 40],
+      ['a willow', 80, 415, 60],
+    ],
+  },
 } as const satisfies Record<string, Land>;
 
 export type PlaceName = keyof typeof PLACES;
 /** In the order of the nights. */
 export const NIGHTS: readonly PlaceName[] = [
+  'coast',
+  'snow',
+  'sea',
+  'pasture',
+  'street',
+  'roofs',
+  'harbour',
+  'square',
+  'fair',
+  'barn',
+  'polar',
+  'camp',
+  'patch',
+  'lake',
+  'castle',
+  'pass',
+  'garden',
+  'valley',
+  'launch',
+  'oak',
+  'pond',
+  'hilltop',
+  'field',
+  'bear',
+];
+/** Those that there were when films did not know yet how far somebody had come, and later, until they knew how many places there are. */
+export const FIRST_NIGHTS: readonly PlaceName[] = ['coast', 'snow', 'lake', 'bear'];
+export const EIGHT_NIGHTS: readonly PlaceName[] = ['coast', 'snow', 'pasture', 'lake', 'harbour', 'garden', 'hilltop', 'bear'];
+export const FIFTEEN_NIGHTS: readonly PlaceName[] = [
   'coast',
   'snow',
   'pasture',
@@ -231,9 +364,6 @@ export const NIGHTS: readonly PlaceName[] = [
   'hilltop',
   'bear',
 ];
-/** Those that there were when films did not know yet how far somebody had come, and later, until they knew how many places there are. */
-export const FIRST_NIGHTS: readonly PlaceName[] = ['coast', 'snow', 'lake', 'bear'];
-export const EIGHT_NIGHTS: readonly PlaceName[] = ['coast', 'snow', 'pasture', 'lake', 'harbour', 'garden', 'hilltop', 'bear'];
 
 /** Where the snowman stands, one after another: how far from his first place, and how large. */
 export const STANDS: readonly (readonly [x: number, y: number, size: number])[] = [

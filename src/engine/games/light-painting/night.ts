@@ -1,7 +1,10 @@
 import type { SkImage, SkSurface } from '@shopify/react-native-skia';
 import { lerp } from '@/kit/numbers/random';
 import type { Room } from '../../shared/stage/room';
+import { SPROUT } from './bean';
 import { ladderIn, newWorms } from './company';
+import { FROGS } from './frogs';
+import { type Guide, guideTo } from './guide';
 import { type Exposure, exposureOf, type Film, type Sweep } from './kept';
 import { LAND, type Land, NIGHTS, PLACES, type PlaceName, STANDS } from './looks';
 import { moonIn } from './moon';
@@ -9,6 +12,8 @@ import { type Moth, newMoths } from './moths';
 import { railsTo } from './rides';
 import { SKYLINES } from './skylines';
 import { starsIn } from './stars';
+import { WINDOWS } from './street';
+import type { Flight } from './tosses';
 
 /**
  * `size`: points of the window for one of the land, whose picture begins at `left`, `corner`; `high` is all that can be seen. In a wide
@@ -16,11 +21,18 @@ import { starsIn } from './stars';
  */
 export type Place = Room & { name: PlaceName; size: number; left: number; corner: number; high: number };
 
+/** What a place was waiting for, and all that stands there is seen. */
+export type Wonder =
+  'burns' | 'rounds' | 'veils' | 'dances' | 'sings' | 'merry' | 'flees' | 'peals' | 'blooms' | 'moons' | 'dawns' | 'choir';
+
 export type NightEvent =
   | { what: 'opens' | 'undone' | 'closes' | 'printed' | 'on' | 'off' | 'wakes' | 'breathes in' | 'breathes out' }
-  | { what: 'climbs' | 'sits' | 'smokes' | 'burns' | 'swims' | 'dare' | 'rounds' | 'arrives' | 'waves' | 'veils' }
+  | { what: 'climbs' | 'sits' | 'smokes' | 'swims' | 'dare' | 'arrives' | 'waves' }
   | { what: 'warms' | 'flies' | 'answers' | 'lands' | 'settles' | 'glows' | 'shows' }
-  | { what: 'links'; nth: number }
+  | { what: 'leaps' | 'splashes' | 'throws' | 'repeats' | 'fizzes' | 'lifts' | 'shivers' | 'stirs' | Wonder }
+  | { what: 'links' | 'hangs' | 'croaks' | 'sprouts'; nth: number }
+  | { what: 'plays' | 'sleeps'; high: number; tone: number; again?: boolean }
+  | { what: 'tolls'; loud: number }
   | { what: 'shines'; speed: number; air: boolean }
   | { what: 'found'; thing: number; name: string }
   | { what: 'steps'; stand: number }
@@ -37,6 +49,9 @@ export type Torch = {
   /** The light and the way since its last flash. */
   due: number;
   gone: number;
+  /** Points a second. */
+  speedX: number;
+  speedY: number;
 };
 
 export type Night = {
@@ -71,7 +86,7 @@ export type Night = {
   gone: number;
   rises: number;
   comes: number;
-  /** Flashes that the ship has counted, those it still has to give back, and seconds since the last of them. */
+  /** Flashes that the ship has counted, those it still has to give back, and seconds since the last of them; or frogs in the right order. */
   counted: number;
   answers: number;
   blink: number;
@@ -82,6 +97,13 @@ export type Night = {
   /** Stars that belong together, and those that this sweep has joined; or parts of the rails that were lit. */
   stars: number[][];
   linked: boolean[];
+  /** What somebody has made here, as it is kept; what is in the air; which window or frog the torch is on, and the last beat that was played. */
+  own: number[];
+  flights: Flight[];
+  touched: number;
+  played: number;
+  /** A firefly shows what could be done. */
+  guide?: Guide;
   quiet: number;
   unkept: number;
   events: NightEvent[];
@@ -97,11 +119,15 @@ export type Drawn = {
   sweep: number;
   point: number;
   hanging?: SkImage;
+  /** So far the light in the air reaches: left, top, right and bottom. */
+  air: [number, number, number, number];
   edition: number;
 };
 
-/** Below lies the camera, with its release in the middle. */
-export const CAMERA = 74;
+export const NOWHERE = [999, 999, -999, -999] as const;
+
+/** Below lies the camera, with its release in the middle; nothing is seen through its last points. */
+export const [CAMERA, COVERED] = [74, 20];
 
 /** So much of a place has to be seen from top to bottom, in its points. */
 const LEAST_HIGH = 700;
@@ -139,10 +165,11 @@ export function walkerAt({ place, gone }: Pick<Night, 'place' | 'gone'>) {
   return { x: lerp(92, 200, gone), y: 435 + 111 * size, size };
 }
 
-/** Where the torch lies, in points of the land. */
-export const restOf = ({ bottom, size, corner }: Place) => {
+/** Where the torch lies, in points of the land: first so that it is found, and later where it covers little of what there is to see. */
+export const restOf = ({ bottom, size, corner }: Place, found: boolean) => {
   'worklet';
-  return { x: LAND.width - 96 / size, y: (bottom - CAMERA - 88 - corner) / size };
+  const [side, up] = found ? [30, 46] : [96, 88];
+  return { x: LAND.width - side / size, y: (bottom - CAMERA - up - corner) / size };
 };
 
 /** Higher than this, nothing stands on the ground. */
@@ -164,10 +191,13 @@ export function inAir(name: PlaceName, x: number, y: number) {
   return y < line[Math.max(0, Math.min(line.length - 1, Math.floor(x / 8)))];
 }
 
+/** Those who wait until a light wakes them. */
+const ASLEEP: Partial<Record<PlaceName, number[]>> = { street: WINDOWS.map(() => 0), pond: FROGS.map(() => 0) };
+
 export function newNight(film: Film, place: Place): Night {
-  const { flashes, sweeps } = exposureOf(film, fitted(place.high));
+  const { flashes, sweeps, own } = exposureOf(film, fitted(place.high));
   const land: Land = PLACES[place.name];
-  const rest = restOf(place);
+  const rest = restOf(place, sweeps.length > 0);
   const stars = place.name === 'hilltop' ? starsIn(place.high) : [];
   // before anybody shines, all glow-worms do
   const gone = place.name === 'oak' && !sweeps.length ? 1 : film.gone;
@@ -177,7 +207,7 @@ export function newNight(film: Film, place: Place): Night {
     stage: film.taken ? 'photograph' : sweeps.length ? 'open' : 'waiting',
     since: film.taken ? 99 : 0,
     seconds: film.seconds,
-    torch: { id: -1, ...rest, toX: rest.x, toY: rest.y, light: 0, due: 0, gone: 0 },
+    torch: { id: -1, ...rest, toX: rest.x, toY: rest.y, light: 0, due: 0, gone: 0, speedX: 0, speedY: 0 },
     flashes: [...flashes],
     sweeps: [...sweeps],
     edition: 1,
@@ -198,12 +228,17 @@ export function newNight(film: Film, place: Place): Night {
     blink: 0,
     moths: place.name === 'garden' ? newMoths(film.gone) : [],
     ladder: place.name === 'roofs' && gone > 0 ? ladderIn(sweeps, place.high) : [],
-    glows: place.name === 'oak' ? newWorms(gone) : [],
+    glows: place.name === 'oak' ? newWorms(gone) : (ASLEEP[place.name] ?? []).slice(),
     stars,
     linked: place.name === 'valley' ? railsTo(gone) : stars.map(() => gone === 1),
+    own: place.name === 'patch' && !own.length ? [...SPROUT] : [...own],
+    flights: [],
+    touched: -2,
+    played: -1,
+    guide: guideTo(place, stars),
     quiet: 0,
     unkept: 0,
     events: [],
-    drawn: { light: 0, sweep: 0, point: 0, edition: 0 },
+    drawn: { light: 0, sweep: 0, point: 0, air: [...NOWHERE], edition: 0 },
   };
 }

@@ -32,14 +32,19 @@ half4 main(float2 p) {
   // the hand holds it a little above what it shines on
   way.y -= 0.75 * much;
   float near = face.b < 0.07 ? 0.5 : face.b;
-  // film: it takes up light quickly, and ends in soft white
-  float torch = max(0, dot(n, way) + 0.3 * much) * 0.82 + 0.06 * much;
-  torch = torch * (1 + 1.8 * torch) * mix(0.3, 1.0, near) * 1.2;
-  float moon = max(0, dot(n, normalize(float3(-0.7, -0.55, 0.45))));
+  float moon = max(0, dot(n, float3(-0.702, -0.551, 0.451)));
   half3 colour = own.rgb / own.a;
-  float3 sum = float3(colour) * (torch * float3(1.0, 0.83, 0.58) + (0.035 + 0.05 * moon) * (dusk + 1.6 * print) * float3(0.62, 0.66, 1.25));
-  // on water and wet things it glitters
-  sum += pow(max(0, dot(n, normalize(way + float3(0, 0, 0.6 * much + 0.001)))), 30) * much * much * 0.28 * float3(1, 0.86, 0.6);
+  float3 sum = float3(colour) * (0.035 + 0.05 * moon) * (dusk + 1.6 * print) * float3(0.62, 0.66, 1.25);
+  if (much > 0.004) {
+    // film: it takes up light quickly, and ends in soft white
+    float torch = max(0, dot(n, way) + 0.3 * much) * 0.82 + 0.06 * much;
+    torch = torch * (1 + 1.8 * torch) * mix(0.3, 1.0, near) * 1.2;
+    sum += float3(colour) * torch * float3(1.0, 0.83, 0.58);
+    // on water and wet things it glitters
+    float gleam = max(0, dot(n, normalize(way + float3(0, 0, 0.6 * much + 0.001))));
+    for (int i = 0; i < 5; i++) gleam *= gleam;
+    sum += gleam * much * much * 0.28 * float3(1, 0.86, 0.6);
+  }
   // windows and the lantern are faint, but a long exposure finds them
   sum += step(face.b, 0.07) * float3(colour) * (0.1 * dusk + 1.1 * print) * float3(1.1, 0.85, 0.5);
   sum = 1 - exp(-1.35 * sum);

@@ -1,12 +1,18 @@
 import { live, settle } from '../../shared/stage/live.testing';
+import { BELL_AT } from './bell';
 import { catAt, FIRE, ghostAt, SEAT } from './company';
-import { type Film, filmOf, UNEXPOSED, written } from './kept';
+import { SONGS, THROATS } from './frogs';
+import { guideAt, isShown } from './guide';
+import { type Film, filmOf, nextLand, UNEXPOSED, written } from './kept';
 import { NIGHTS, type PlaceName, STANDS } from './looks';
 import { moonIn } from './moon';
 import { LANTERN } from './moths';
 import { inAir, type Night, newNight, placeIn, releaseAt, walkerAt } from './night';
 import { HUB, RAILS } from './rides';
+import { FUSE } from './rocket';
+import { MOUSE } from './shadow';
 import { closeShutter, leaveTorch, moveTorch, resting, shineOn, stepNight, touchNight, undoSweep } from './sim';
+import { WINDOWS } from './street';
 
 const TALL = { width: 412, height: 915, top: 100, bottom: 880, still: false };
 const SMALL = { width: 360, height: 640, top: 73, bottom: 617, still: false };
@@ -198,11 +204,139 @@ test('glow-worms go out where somebody shines, and dare to shine again in the da
   expect(night.gone).toBe(1);
 });
 
+type Way = readonly (readonly number[])[];
+const way = (text: string): Way => text.split(', ').map((place) => place.split(' ').map(Number));
+const circle = (x: number, y: number, far: number): Way =>
+  Array.from({ length: 25 }, (_, n) => [x + far * Math.cos((n / 12) * Math.PI), y + far * Math.sin((n / 12) * Math.PI)]);
+
+/** A finger that goes through all these places, and is gone at the end. */
+function along(night: Night, places: Way, seconds: number) {
+  const at = (gone: number): [number, number] => {
+    const share = (gone / seconds) * (places.length - 1);
+    const n = Math.max(0, Math.min(places.length - 2, Math.floor(share)));
+    const [[fromX, fromY], [toX, toY] = places[n]] = places.slice(n);
+    const [x, y] = [fromX + (toX - fromX) * (share - n), fromY + (toY - fromY) * (share - n)];
+    return [night.place.left + x * night.place.size, night.place.corner + y * night.place.size];
+  };
+  touchNight(night, 1, ...at(0));
+  live(night, stepNight, seconds, { each: (gone) => moveTorch(night, 1, ...at(gone)) });
+  leaveTorch(night, 1);
+}
+
+const tapAll = (night: Night, places: readonly { x: number; y: number }[], order: readonly number[]) => {
+  for (const n of order) along(night, [[places[n].x, places[n].y]], 0.2);
+};
+const throwAll = (night: Night, seconds: number) => {
+  for (let n = 0; n < 24 && night.gone < 1; n++) {
+    along(night, way(`60 560, 130 ${440 - 4 * n}`), seconds);
+    live(night, stepNight, 1.5);
+  }
+};
+const besideMouse = `${MOUSE.x - 18} ${MOUSE.y + 12}`;
+
+/** What a hand does at each place that waits for something, and what must not be taken for it. */
+const HANDS: Partial<Record<PlaceName, readonly [does: (night: Night) => void, not: (night: Night) => void]>> = {
+  sea: [
+    (night) => [110, 206, 300].map((x) => along(night, circle(x, 300, 46), 1.2)),
+    (night) => along(night, way('60 300, 340 260, 80 340'), 2),
+  ],
+  // who is touched again goes back to sleep
+  street: [(night) => tapAll(night, WINDOWS, [0, 8, 15, 22, 10]), (night) => tapAll(night, WINDOWS, [0, 8, 15, 8, 15, 0])],
+  square: [(night) => throwAll(night, 0.28), (night) => throwAll(night, 3)],
+  barn: [
+    (night) => along(night, way(`60 600, ${besideMouse}, ${besideMouse}, ${besideMouse}`), 6),
+    (night) => along(night, way('60 600, 330 600'), 6),
+  ],
+  pass: [
+    (night) =>
+      along(
+        night,
+        Array.from({ length: 201 }, (_, n) => [BELL_AT.x + 80 * Math.sin((n / 10) * Math.PI), BELL_AT.y + 110]),
+        20,
+      ),
+    (night) => along(night, [[BELL_AT.x, BELL_AT.y + 100]], 12),
+  ],
+  patch: [
+    (night) => along(night, way('212 540, 260 440, 160 340, 250 240, 160 160, 300 120, 340 300'), 14),
+    (night) => along(night, way('212 560'), 5),
+  ],
+  launch: [(night) => along(night, [...FUSE, [270, 570]], 8), (night) => along(night, way('265 560, 265 300'), 5)],
+  // a sun does not come from above
+  field: [
+    (night) => along(night, way('150 446, 200 330, 270 210, 272 208'), 7),
+    (night) => along(night, way('270 210, 200 330, 150 380'), 7),
+  ],
+  pond: [(night) => SONGS.map((song) => tapAll(night, THROATS, song)), (night) => tapAll(night, THROATS, [2, 0, 3, 1, 2])],
+};
+
+test.each(Object.keys(HANDS) as PlaceName[])('%s answers one movement and no other, and is found so again', (name) => {
+  const [night, other] = (HANDS[name] ?? []).map((does) => {
+    const one = nightOf(name);
+    does(one);
+    settle(one, stepNight, resting, 90);
+    return one;
+  });
+  expect([name, night.gone, other.gone < 1]).toEqual([name, 1, true]);
+  const film: Film = JSON.parse(
+    JSON.stringify({ ...UNEXPOSED, land: NIGHTS.indexOf(name), high: night.place.high, gone: 1, ...written(night) }),
+  );
+  const again = nightOf(name, film);
+  expect(again.own.length).toBe(night.own.length);
+  expect(again.own.every((value, i) => Math.abs(value - night.own[i]) < 1)).toBe(true);
+});
+
+test.each([SMALL, TALL])('a firefly shows in a window of $width × $height what to do, until it is done', (room) => {
+  for (const [land, name] of NIGHTS.entries()) {
+    const night = nightAt(land, room);
+    // glow-worms come by themselves, and frogs sing
+    if (name === 'oak' || name === 'pond') continue;
+    const seen: boolean[] = [];
+    live(night, stepNight, 9, {
+      each() {
+        const at = guideAt(night);
+        if (at) seen.push(at.x >= 0 && at.x <= 412 && at.y < 612 && at.y > 720 - night.place.high + room.top / night.place.size);
+      },
+    });
+    expect([name, seen.length > 60, seen.every((one) => one)]).toEqual([name, true, true]);
+    settle(night, stepNight, resting);
+    expect([name, isShown(night)]).toEqual([name, false]);
+  }
+});
+
+test.each<[PlaceName, string, string]>([
+  ['patch', '212 540, 260 440, 200 300', '200 300, 120 200'],
+  ['street', '30 330, 380 330', '30 270, 380 270'],
+  ['square', '60 620, 100 620', '40 400, 224 400, 224 401'],
+  ['field', '30 600, 380 600', '150 446, 200 330, 270 210'],
+])('in the %s a sweep that is taken back takes along what it has made', (name, first, second) => {
+  const night = nightOf(name);
+  along(night, way(first), 4);
+  const long = night.own.length;
+  along(night, way(second), 4);
+  live(night, stepNight, 0.1);
+  expect(night.own.length).toBeGreaterThan(long);
+  undoSweep(night);
+  expect(night.own).toHaveLength(long);
+  expect(night.gone).toBeLessThan(1);
+});
+
+test('the next night is at a place without a photograph', () => {
+  const works = [0, 1, 3].map((land) => ({ ...UNEXPOSED, land }));
+  expect([
+    nextLand(works, 0),
+    nextLand(works, 3),
+    nextLand(
+      NIGHTS.map((_, land) => ({ ...UNEXPOSED, land })),
+      23,
+    ),
+  ]).toEqual([2, 4, 0]);
+});
+
 test('a film from when there were fewer places is still of the same place', () => {
   const { gone, nights, ...old } = { ...UNEXPOSED, land: 6 };
   const placeOf = (film: Partial<Film>) => NIGHTS[filmOf(film as Film).land];
   expect([placeOf(old), placeOf({ ...old, gone }), placeOf({ ...old, gone, land: 11 })]).toEqual(['lake', 'hilltop', 'lake']);
-  expect(filmOf({ ...old, gone, nights }).land).toBe(6);
+  expect([placeOf({ ...old, gone, nights: 15 }), filmOf({ ...old, gone, nights }).land]).toEqual(['polar', 6]);
 });
 
 test('a lighthouse that gets enough light goes on by itself, and rests when nobody is there any more', () => {
@@ -258,4 +392,9 @@ test('nothing happens to a film without light, nor to a photograph', () => {
   undoSweep(taken);
   expect(taken.stage).toBe('photograph');
   expect(settle(taken, stepNight, resting, 1)).toEqual([]);
+  const black = nightAt(3);
+  sweep(black, [100, 600], [300, 600], 1);
+  closeShutter(black);
+  undoSweep(black);
+  expect(black.sweeps).toHaveLength(1);
 });

@@ -1,12 +1,14 @@
 import { clamp, lerp } from '@/kit/numbers/random';
 import { partsOf } from '../../shared/hand/way';
 import { hangVeils, lookForLadder, SEAT, stepCat, stepGhost, stepSwan, stepWorms, warmWood } from './company';
+import { isShown } from './guide';
 import { STANDS } from './looks';
 import { moonIn } from './moon';
 import { isFlying, LANTERN, shareAtHome, stepMoths } from './moths';
-import { inAir, type Night, releaseAt, restOf, walkerAt } from './night';
+import { inAir, type Night, releaseAt, restOf, type Wonder, walkerAt } from './night';
 import { stepTrain, stepWheel } from './rides';
 import { starAt } from './stars';
+import { isAwake, letGo, sendAll, shareLeft, stepWonder } from './wonders';
 
 /** A film has so much room: later light replaces nothing, so long sweeps are counted in fewer flashes. */
 const MOST_FLASHES = 3 * 1800;
@@ -167,11 +169,15 @@ function comeHome(night: Night) {
 }
 
 /** A fire, a fair, or a sky full of light shows all that is below it. */
-function lightAround(night: Night, what: 'burns' | 'rounds' | 'veils') {
+function lightAround(night: Night, what: Wonder) {
   'worklet';
   night.unkept ||= 0.1;
-  night.events.push({ what });
   for (let n = 0; n < 15; n++) flash(night, 26 + 90 * (n % 5), 470 + 82 * Math.floor(n / 5), 0.34);
+  // what the place is about is seen up to its tip
+  const [, x, y, , tall = 0] = night.land.things[0];
+  if (!inAir(night.place.name, x, y)) for (let n = 0; n <= 3; n++) flash(night, x, y + tall * (n / 3) - 40, 0.3);
+  // said last, after all that is found in its light
+  night.events.push({ what });
 }
 
 /** Its light goes round, and slowly finds the whole coast. */
@@ -201,7 +207,7 @@ function stepTorch(night: Night, dt: number) {
   const { torch, sweeps, place, events } = night;
   const held = torch.id >= 0;
   if (!held) {
-    const rest = restOf(place);
+    const rest = restOf(place, night.stage !== 'waiting');
     torch.toX = rest.x;
     torch.toY = rest.y;
   }
@@ -210,6 +216,11 @@ function stepTorch(night: Night, dt: number) {
   const [dx, dy] = [(torch.toX - torch.x) * part, (torch.toY - torch.y) * part];
   torch.x += dx;
   torch.y += dy;
+  if (held && dt > 0) {
+    const share = 1 - Math.exp(-18 * dt);
+    torch.speedX += (dx / dt - torch.speedX) * share;
+    torch.speedY += (dy / dt - torch.speedY) * share;
+  }
   torch.light += ((held ? 1 : 0) - torch.light) * (1 - Math.exp(-16 * dt));
   if (!held) {
     if (torch.light < 0.01) torch.light = 0;
@@ -232,9 +243,13 @@ function stepTorch(night: Night, dt: number) {
   return true;
 }
 
-function expose({ sweeps, flashes, seconds, stands, woken, gone, comes, found, events }: Night) {
+function expose({ sweeps, flashes, own, seconds, stands, woken, gone, comes, found, events }: Night) {
   'worklet';
-  const film = { flashes: flashes.slice(), sweeps: sweeps.map(({ points, from }) => ({ points: points.slice(), from })) };
+  const film = {
+    flashes: flashes.slice(),
+    own: own.slice(),
+    sweeps: sweeps.map(({ points, from, had }) => ({ points: points.slice(), from, had })),
+  };
   events.push({ what: 'exposed', film, seconds, stands, woken, gone: Math.max(gone, comes), found: found.slice() });
 }
 
@@ -263,10 +278,13 @@ export function stepNight(night: Night, dt: number) {
     if (night.place.name === 'oak') stepWorms(night, dt);
     if (stepMoths(night.moths, night.torch, night.since, dt)) comeHome(night);
     if (night.stars.length > 0) joinStars(night, fromX, fromY);
+    const wonder = stepWonder(night, fromX, fromY, dt);
+    if (wonder) lightAround(night, wonder);
     if (night.woken) stepBeam(night, dt);
     if (night.place.name === 'bear' && (night.lights[0] > 0.2 || night.lights[2] > 0.2) && night.quiet < LIT_FOR) stepBreath(night, dt);
     if (moves) night.unkept ||= KEEPS;
   }
+  if (night.stage === 'waiting') stepWonder(night, fromX, fromY, dt);
   if (night.unkept > 0) {
     night.unkept = Math.max(0, night.unkept - dt);
     if (night.unkept === 0) expose(night);
@@ -282,7 +300,8 @@ export function resting(night: Night) {
   'worklet';
   const { torch, stage, since, quiet, unkept, woken, place, lights, stared, stands } = night;
   if (stage === 'photograph') return since > COMES_UP;
-  const rest = restOf(place);
+  if (stage !== 'black' && (isAwake(night) || isShown(night))) return false;
+  const rest = restOf(place, stage !== 'waiting');
   const still = torch.id < 0 && torch.light === 0 && Math.abs(torch.x - rest.x) + Math.abs(torch.y - rest.y) < 0.5 && unkept === 0;
   if (stage !== 'open' || !still) return still && stage === 'waiting';
   if (night.gone > 0 && night.gone < 1 && (place.name === 'pasture' || place.name === 'camp')) return false;
@@ -317,7 +336,9 @@ function lift(night: Night, id: number, x: number, y: number) {
   torch.id = id;
   torch.x = torch.toX = x;
   torch.y = torch.toY = y;
-  sweeps.push({ points: [x, y], from: flashes.length });
+  torch.speedX = 0;
+  torch.speedY = 0;
+  sweeps.push({ points: [x, y], from: flashes.length, had: night.own.length });
   if (night.place.name === 'harbour') night.counted++;
   events.push({ what: 'on' });
 }
@@ -332,7 +353,7 @@ export function touchNight(night: Night, id: number, windowX: number, windowY: n
   }
   if (torch.id >= 0 || stage === 'black') return;
   const release = releaseAt(place);
-  if (night.flashes.length && Math.hypot(windowX - release.x, windowY - release.y) < 40) {
+  if (night.flashes.length && Math.hypot(windowX - release.x, windowY - release.y) < 34) {
     closeShutter(night);
     return;
   }
@@ -358,18 +379,21 @@ export function leaveTorch(night: Night, id: number) {
   torch.id = -1;
   events.push({ what: 'off' });
   if (place.name === 'roofs') lookForLadder(night);
+  const wonder = letGo(night);
+  if (wonder) lightAround(night, wonder);
 }
 
 /** Takes the last sweep out of the exposure. */
 export function undoSweep(night: Night) {
   'worklet';
-  const sweep = night.sweeps.pop();
-  if (!sweep || night.stage !== 'open') return;
+  const sweep = night.stage === 'open' ? night.sweeps.pop() : undefined;
+  if (!sweep) return;
   night.torch.id = -1;
   night.flashes.length = sweep.from;
   night.edition++;
   night.unkept = 0.1;
   night.events.push({ what: 'undone' });
+  shareLeft(night, sweep.had);
   if (night.place.name !== 'roofs') return;
   // without a way it is back on its roof
   night.gone = 0;
@@ -397,6 +421,8 @@ export function shineOn(night: Night, x: number, y: number) {
   }
   // who can't lead them sends them all the way
   if (x === night.land.things[0][1]) {
+    const wonder = night.gone < 1 && sendAll(night);
+    if (wonder) lightAround(night, wonder);
     if (night.place.name === 'pasture') night.rises = 0.9;
     if (night.place.name === 'hilltop' && night.gone < 1) showFigure(night);
     if (night.place.name === 'camp' && night.gone < 1) {

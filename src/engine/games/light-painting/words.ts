@@ -12,18 +12,6 @@ const foundIn = (film: Film) => landOf(film).things.flatMap(([name], n) => (film
 export function beginning(film: Film, drewInAir: boolean) {
   if (!film.sweeps.length) return film.land === 0 ? 'It is dark. There is a torch.' : undefined;
   if (film.land === 0 && foundIn(film).length > 2 && !drewInAir) return 'Wave it in the air, too.';
-  const place = NIGHTS[film.land % NIGHTS.length];
-  if (place === 'garden' && film.seconds > 6 && film.gone === 0) return 'Moths follow a slow hand. There is a lantern.';
-  if (place === 'hilltop' && film.gone < 1) return film.seconds > 5 ? 'In one go, then.' : 'Five of the stars belong together.';
-  if (place === 'roofs' && film.seconds > 6 && film.gone === 0) return 'The cat looks at the moon. There is no way up.';
-  if (place === 'polar' && film.seconds > 6 && film.gone < 0.3) return 'They all look up. Paint them something.';
-  if (place === 'castle' && film.seconds > 6 && film.gone < 1) return 'Something white does not keep still.';
-  if (place === 'fair' && film.seconds > 6 && film.gone < 0.1) return 'Wheels like to be led round.';
-  if (place === 'valley' && film.seconds > 6 && film.gone < 1) return 'Somebody waits. No train comes over dark rails.';
-  if (place === 'camp' && film.seconds > 6 && film.gone < 1) return 'Dry wood. A quick hand might do.';
-  if (place === 'lake' && film.seconds > 6 && film.gone === 0) return 'Somebody waits until the light keeps still.';
-  if (place === 'oak' && film.seconds > 6 && film.gone < 1) return 'Some lights only come in the dark.';
-  if (place === 'harbour' && film.gone > 0 && film.gone < 0.5) return 'Somebody out there counts along.';
   if (film.land === 0 && film.seconds > 14) return 'Close the shutter when you have seen enough.';
 }
 
@@ -78,6 +66,39 @@ export function caption(film: Film) {
       if (film.gone === 1) return 'It came for the light, not for bread.';
       if (seen) return 'Half of it is water.';
       break;
+    case 'sea':
+      if (film.gone === 1) return 'They would have jumped without you. Not as well.';
+      if (film.gone > 0) return 'It only looks difficult.';
+      break;
+    case 'street':
+      if (film.gone === 1) return 'Nobody asked them to keep it down.';
+      if (film.own) return 'Somebody is always still awake.';
+      break;
+    case 'square':
+      if (film.gone === 1) return 'Nobody had to fetch a ladder.';
+      if (film.gone > 0) return 'It is early in the year for it.';
+      break;
+    case 'barn':
+      if (film.gone === 1) return 'A very small mouse. Well lit.';
+      break;
+    case 'pass':
+      if (film.gone === 1) return 'It was heard two valleys away.';
+      if (film.gone > 0) return 'The cow has looked up.';
+      break;
+    case 'patch':
+      if (film.gone === 1) return 'It went wherever you went.';
+      if (film.gone > 0) return 'It will go on without you. Slowly.';
+      break;
+    case 'launch':
+      if (film.gone === 1) return 'One small step for a bear.';
+      break;
+    case 'field':
+      if (film.gone === 1) return 'Half past two. He will not hear the end of it.';
+      break;
+    case 'pond':
+      if (film.gone === 1) return 'They had only been missing a conductor.';
+      if (film.gone > 0) return film.gone > 0.5 ? 'They know one more.' : 'They know two more.';
+      break;
     case 'bear':
       if (film.found[0]) return 'It did not wake up.';
       if (film.found[2]) return 'Hills do not have ears.';
@@ -96,15 +117,13 @@ export function labelFor(film: Film) {
 export function heard(event: NightEvent) {
   switch (event.what) {
     case 'found':
-      return `There is ${event.name}`;
+      return `There ${/^(?!an? ).*s$/.test(event.name) ? 'are' : 'is'} ${event.name}`;
     case 'wakes':
       return 'The lighthouse lights up by itself';
     case 'climbs':
       return 'A cat climbs up your light';
     case 'sits':
       return 'The cat sits on the moon';
-    case 'smokes':
-      return 'The wood begins to smoke';
     case 'burns':
       return 'The fire burns';
     case 'waves':
@@ -135,6 +154,42 @@ export function heard(event: NightEvent) {
       return 'Steps in the snow';
     case 'breathes in':
       return 'Something large breathes';
+    case 'leaps':
+      return 'A dolphin leaps';
+    case 'dances':
+      return 'Three dolphins leap through your rings';
+    case 'plays':
+      return event.again ? undefined : 'A window lights up';
+    case 'sings':
+      return 'The house plays its windows like a song';
+    case 'hangs':
+      return event.nth ? `A star hangs on the fir, ${event.nth}` : undefined;
+    case 'merry':
+      return 'All of the fir shines';
+    case 'shivers':
+      return 'The cat sees how large the mouse is';
+    case 'flees':
+      return 'The cat runs away';
+    case 'tolls':
+      return 'The bell rings';
+    case 'peals':
+      return 'The bell rings far over the valleys';
+    case 'blooms':
+      return 'The bean blooms';
+    case 'smokes':
+      return 'Something begins to smoke';
+    case 'lifts':
+      return 'The rocket flies';
+    case 'moons':
+      return 'The rocket stands on the moon';
+    case 'stirs':
+      return 'The flowers lift their heads';
+    case 'dawns':
+      return 'A cock crows: he takes your light for the sun';
+    case 'repeats':
+      return 'The frogs know another song';
+    case 'choir':
+      return 'All frogs sing';
     case 'closes':
       return 'The shutter closes';
   }

@@ -112,6 +112,17 @@ test.each(ROOMS)(
   },
 );
 
+test.each([-90, 0, 40])('when only dust is left, wherever it lies, three strokes into the pan are enough: at %i', (x) => {
+  const world = open();
+  for (let third = 0; third < 3; third++) sweepThird(world, third);
+  for (let n = 0; n < 3; n++)
+    stroke(world, [
+      [x, 110],
+      [x, 240],
+    ]);
+  expect(world.phase).toBe('full');
+});
+
 test('whoever leaves the last grains is told how many, and a pan that was drawn back comes forward for the next time', () => {
   const world = open();
   for (let third = 0; third < 3; third++) sweepThird(world, third);

@@ -68,12 +68,14 @@ function broomAt({ x, y, way }: World['hand']): [number, number] {
   return [clamp(x, -HALF.width + 2, HALF.width - 2), clamp(y + ahead, -HALF.height + 4, HALF.height)];
 }
 
-/** The line of dust comes off the lip: less of it stays the next time. */
+/** The line of dust comes off the lip: less of it stays the next time. What still lies elsewhere joins it, so that nobody has to look for it. */
 function loosenLine({ stuck, stays, where, events }: World) {
   'worklet';
   let loose = 0;
   for (let i = COUNT; i < ALL; i++) {
-    if (!stuck[i] || !stays[i] || where[i] !== ON_FLOOR) continue;
+    if (where[i] !== ON_FLOOR) continue;
+    stuck[i] = 1;
+    if (!stays[i]) continue;
     stays[i]--;
     loose++;
   }
@@ -363,8 +365,13 @@ function carryPan(world: World, dt: number) {
       vy[i] -= dy * 3;
     } else if (stuck[i] && hand.holds !== 'pan') {
       // the line lies before the lip, wherever the other hand brings it
+      const lip = pan.y - 1.2 - 0.3 * (i % 4);
       x[i] += dx;
-      y[i] = Math.min(y[i], pan.y - 1.2 - 0.3 * (i % 4));
+      if (thins) {
+        x[i] += (clamp(x[i], broom.x - 30, broom.x + 30) - x[i]) * Math.min(1, 6 * dt);
+        y[i] += (lip - y[i]) * Math.min(1, 6 * dt);
+      }
+      y[i] = Math.min(y[i], lip);
     } else if (stuck[i] && (Math.abs(y[i] - pan.y) > 12 || Math.abs(x[i] - pan.x) > PAN.half + 8)) {
       stuck[i] = 0;
       // only a pan that was drawn away leaves less of it the next time
