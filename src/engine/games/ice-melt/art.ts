@@ -26,11 +26,30 @@ import { drawStamp, drawStill, paintStill, SHARP, type Still, stillOf } from '@/
 import type { PlayArea } from '@/kit/frame/area';
 import { clamp, smoothstep } from '@/kit/numbers/random';
 import type { Looks } from '../../shared/stage/useToy';
-import { BLOCKS, blockAt } from './blocks';
+import { BLOCKS, blockOf, freedOf } from './blocks';
+import {
+  drawAir,
+  drawCut,
+  drawFinds,
+  drawLenses,
+  drawParts,
+  drawPieces,
+  drawRainbow,
+  drawScarf,
+  drawSong,
+  drawSun,
+  drawWhole,
+  type Extras,
+  freeExtras,
+  paintExtras,
+} from './extras';
+import { type Chick, COLS, type Ice, type Kept, NESTS, ROWS } from './ice';
 import { BLOCK, BOX, DEEP, DISH, POND, THINGS, type Thing } from './looks';
 import type { Place } from './place';
 import { ICE, WATER } from './shader';
-import { type Chick, COLS, glintOf, type Ice, type Kept, NESTS, ROWS } from './sim';
+import { glintOf } from './sim';
+import { LARGE } from './ways/join';
+import { LAYER } from './ways/years';
 
 export type IceArt = {
   wall: Still;
@@ -60,6 +79,7 @@ export type IceArt = {
   warm: SkPaint;
   night: SkPaint;
   letter?: Still;
+  extras: Extras;
   shards: Sprites;
   drops: Sprites;
   lit: number;
@@ -84,6 +104,15 @@ const BEST: Record<Thing, number> = {
   fish: 0,
   seal: 0,
   snowman: 0,
+  penguin: 0,
+  butterfly: THINGS.butterfly.views - 1,
+  snail: 0,
+  star: 0,
+  dinosaur: 0,
+  chameleon: 0,
+  swan: 0,
+  robin: 0,
+  elephant: 0,
 };
 
 const viewOf = (thing: Thing, view: number) => {
@@ -92,31 +121,42 @@ const viewOf = (thing: Thing, view: number) => {
   return Skia.XYWHRect((view % row) * wide, Math.floor(view / row) * high, wide, high);
 };
 
-/** The window sill, and all that has been freed before. */
-function paintSill(canvas: SkCanvas, { sill }: Place, dark: boolean, free: readonly SkImage[]) {
+/** So many stand in a row on the sill. */
+const ROW = 10;
+
+/** The window sill, and all that has been freed before: the oldest stand behind. */
+function paintSill(canvas: SkCanvas, { sill }: Place, dark: boolean, freed: readonly number[], images: readonly SkImage[]) {
   const { wall, shade } = ROOMS[dark ? 'dark' : 'light'];
+  const behind = Math.max(0, freed.length - ROW);
+  const front = freed.length - behind;
   // the more there is, the closer it stands
-  const step = Math.min(68, 300 / free.length);
-  const wide = step * Math.max(2, free.length) + 30;
+  const step = Math.min(68, 316 / front);
+  const wide = step * Math.max(2, front) + 30;
   canvas.drawRRect(Skia.RRectXY(Skia.XYWHRect(-wide / 2 + 6, sill + 8, wide, 12), 6, 6), fill(shade, 0.34, 6));
   canvas.drawRRect(
     Skia.RRectXY(Skia.XYWHRect(-wide / 2, sill, wide, 11), 5.5, 5.5),
     across([0, sill], [0, sill + 11], evenly(['#FFFFFF', wall[0], wall[2]])),
   );
-  const paint = newPaint();
-  if (dark) paint.setColorFilter(colourShare(0.72, 0.72, 0.76));
-  free.forEach((image, n) => {
-    const { thing, brood } = BLOCKS[n];
-    const size = (brood ? 0.24 : 0.42) * clamp(step / 42, 0.6, 1);
-    const x = step * (n - (free.length - 1) / 2);
-    canvas.drawOval(oval(x + 3, sill + 2, 24, 3), fill(shade, 0.4, 2));
+  const [near, far] = [1, 0.82].map((share) => {
+    const paint = newPaint();
+    if (dark || share < 1)
+      paint.setColorFilter(colourShare((dark ? 0.72 : 1) * share, (dark ? 0.72 : 1) * share, (dark ? 0.76 : 1) * (0.4 + 0.6 * share)));
+    return paint;
+  });
+  images.forEach((image, n) => {
+    const { thing, brood } = BLOCKS[freed[n]];
+    const back = n < behind;
+    const size = (brood ? 0.24 : 0.42) * clamp(step / 42, 0.6, 1) * (back ? 0.86 : 1);
+    const x = step * (back ? n - (behind - 1) / 2 : n - behind - (front - 1) / 2) + (back && behind % 2 === front % 2 ? step / 2 : 0);
+    const y = sill - (back ? 17 : 0);
+    if (!back) canvas.drawOval(oval(x + 3, sill + 2, 24 * clamp(step / 42, 0.6, 1), 3), fill(shade, 0.4, 2));
     const low = thing === 'duck' ? 52 : 46;
-    const to = Skia.XYWHRect(x + size * BOX.x, sill + size * (BOX.y - low), size * BOX.width, size * BOX.height);
-    canvas.drawImageRectOptions(image, viewOf(thing, BEST[thing]), to, FilterMode.Linear, MipmapMode.Linear, paint);
+    const to = Skia.XYWHRect(x + size * BOX.x, y + size * (BOX.y - low), size * BOX.width, size * BOX.height);
+    canvas.drawImageRectOptions(image, viewOf(thing, BEST[thing]), to, FilterMode.Linear, MipmapMode.Linear, back ? far : near);
   });
 }
 
-function paintWall(place: Place, dark: boolean, free: readonly SkImage[]) {
+function paintWall(place: Place, dark: boolean, lit: boolean, freed: readonly number[], images: readonly SkImage[]) {
   const { width, height, x, y, scale } = place;
   const { wall, pane, shine, shade } = ROOMS[dark ? 'dark' : 'light'];
   return paintStill(
@@ -127,34 +167,23 @@ function paintWall(place: Place, dark: boolean, free: readonly SkImage[]) {
       canvas.translate(width * 0.12, height * 0.13);
       canvas.scale(width / 412, width / 412);
       canvas.skew(-0.22, 0.16);
-      for (const column of [0, 1])
+      for (const column of lit ? [0, 1] : [])
         for (const row of [0, 1]) canvas.drawRect(Skia.XYWHRect(column * 120, row * 110, 108, 98), fill(pane, shine, 8));
       canvas.restore();
       canvas.translate(x, y);
       canvas.scale(scale, scale);
       canvas.drawOval(Skia.XYWHRect(-150, 0, 420, 130), fill(shade, 0.34, 24));
-      if (free.length) paintSill(canvas, place, dark, free);
+      if (freed.length) paintSill(canvas, place, dark, freed, images);
     },
-    free.length ? 2 : 0.5,
+    freed.length ? 2 : 0.5,
   );
 }
 
 /** How a thing lies in the ice: the duck a little towards us. */
-const IN_ICE: Record<Thing, number> = {
-  duck: 13,
-  lantern: 0,
-  frog: 0,
-  bottle: 0,
-  lily: 0,
-  whale: 0,
-  buoy: 0,
-  fish: 0,
-  seal: 0,
-  snowman: 0,
-};
+const IN_ICE: Partial<Record<Thing, number>> = { duck: 13, butterfly: 6 };
 
 /** They lie in the water; others stand on something. */
-const SWIMS: readonly Thing[] = ['duck', 'whale', 'fish', 'seal'];
+const SWIMS: readonly Thing[] = ['duck', 'whale', 'fish', 'seal', 'dinosaur', 'swan', 'elephant'];
 
 /** A brood in its block, each of them in its third. So much smaller are they. */
 const SMALL = 0.38;
@@ -241,11 +270,11 @@ const paintLetter = () =>
     2,
   );
 
-export async function paintIce(place: Place, { dark }: Looks, { round }: Kept): Promise<IceArt> {
-  const { thing: kind, brood } = blockAt(round);
-  const before = BLOCKS.slice(0, Math.min(round, BLOCKS.length)).map(({ thing }) => thing);
+export async function paintIce(place: Place, { dark }: Looks, kept: Kept): Promise<IceArt> {
+  const { thing: kind, brood } = blockOf(kept);
+  const freed = freedOf(kept);
   const [block, dish, thing, ...free] = await Promise.all(
-    (['ice-block', 'ice-dish', `ice-${kind}`, ...before.map((one) => `ice-${one}` as const)] as const).map((name) =>
+    (['ice-block', 'ice-dish', `ice-${kind}`, ...freed.map((n) => `ice-${BLOCKS[n].thing}` as const)] as const).map((name) =>
       loadImage(artPictures[name]),
     ),
   );
@@ -253,12 +282,12 @@ export async function paintIce(place: Place, { dark }: Looks, { round }: Kept): 
   const { detail, views: count } = THINGS[kind];
   const views = Array.from({ length: count }, (_, n) => viewOf(kind, n));
   const lamp = newPaint();
-  lamp.setColorFilter(colourShare(share[0], share[1], share[2]));
+  if (dark) lamp.setColorFilter(colourShare(share[0], share[1], share[2]));
   const toy = newPaint();
   if (dark) toy.setColorFilter(colourShare(0.76, 0.74, 0.72));
   const mirror = newPaint();
   mirror.setColorFilter(colourShare(0.7 * share[0], 0.86 * share[1], share[2]));
-  const wall = paintWall(place, dark, free);
+  const wall = paintWall(place, dark, kind !== 'chameleon', freed, free);
   const small = brood ? paintBrood(thing, views) : undefined;
   const art: IceArt = {
     wall,
@@ -267,7 +296,7 @@ export async function paintIce(place: Place, { dark }: Looks, { round }: Kept): 
     views,
     map: block.makeShaderOptions(TileMode.Clamp, TileMode.Clamp, FilterMode.Linear, MipmapMode.None),
     mapSize: [block.width() / 3, block.height() / 2],
-    inside: small ? paintInside(small, Skia.XYWHRect(0, 0, small.width(), small.height())) : paintInside(thing, views[IN_ICE[kind]]),
+    inside: small ? paintInside(small, Skia.XYWHRect(0, 0, small.width(), small.height())) : paintInside(thing, views[IN_ICE[kind] ?? 0]),
     thingSize: small ? [small.width(), small.height()] : [BOX.width * detail, BOX.height * detail],
     ice: compile(ICE),
     water: compile(WATER),
@@ -286,8 +315,9 @@ export async function paintIce(place: Place, { dark }: Looks, { round }: Kept): 
     warm: softLight('#FFC46A', undefined, BlendMode.Screen),
     night: fill('#0A1626'),
     letter: kind === 'bottle' ? paintLetter() : undefined,
+    extras: paintExtras(kind, thing, dark),
     shards: newSprites(1, square(28), 30, drawShard),
-    drops: newSprites(1, square(24), 30, drawDrop),
+    drops: newSprites(1, square(24), 60, drawDrop),
     lit: dark ? 0.25 : 1,
   };
   for (const image of [block, ...free]) image.dispose();
@@ -351,18 +381,23 @@ function lightBlock(ice: Ice, art: IceArt) {
 }
 
 /** Ice melts slowly, and its shader is dear: so many frames see the same picture of it. */
-const LASTS = 4;
+const LASTS = 9;
+/** Fewer while a finger wipes frost off. */
+const MOVES = 5;
 
 /** Whether the picture of the block is out of date. What gets out of it is gone from it at once. */
 function isOld(ice: Ice, art: IceArt) {
   'worklet';
-  const { seen, shell, out } = ice;
+  const { seen, shell, out, fingers } = ice;
   const lacks = shell > 0 ? 9 : out.filter(Boolean).length;
   const lost = seen.lacks !== lacks;
   seen.lacks = lacks;
   seen.age++;
-  if (seen.picture && !lost && (shell > 0 || seen.age < LASTS)) return false;
+  const far = fingers.reduce((sum, finger) => sum + finger.far, 0);
+  const lasts = far === seen.far ? LASTS : MOVES;
+  if (seen.picture && !lost && (shell > 0 || seen.age < lasts)) return false;
   seen.age = 0;
+  seen.far = far;
   return refresh(ice, art.cells) || lost || !seen.picture;
 }
 
@@ -389,33 +424,37 @@ function takePicture(ice: Ice, art: IceArt) {
 
 function drawBlock(canvas: SkCanvas, ice: Ice, art: IceArt) {
   'worklet';
-  const { seen, shell, place } = ice;
+  const { seen, shell, place, block, pose, lean } = ice;
   if (seen.bare) {
     refresh(ice, art.cells);
     lightBlock(ice, art);
+  } else if (isOld(ice, art)) takePicture(ice, art);
+  const { picture } = seen;
+  if (!picture && !seen.bare) return;
+  const fine = place.scale * SHARP;
+  const [x, y] = [(place.x + BLOCK.x * place.scale) * SHARP, (place.y + BLOCK.y * place.scale) * SHARP];
+  const rests = shell === 0 && pose.x === 0 && lean.at === 0 && block.thing !== 'dinosaur';
+  const stamp = (opacity = 1) => {
+    art.shell.setAlphaf(opacity * (1 - smoothstep(0.55, 1, shell)));
     canvas.save();
     canvas.translate(BLOCK.x, BLOCK.y);
-    canvas.drawRect({ x: 0, y: 0, width: BLOCK.width, height: BLOCK.height }, art.block);
+    if (picture) {
+      const whole = { x: 0, y: 0, width: picture.width(), height: picture.height() };
+      const to = { x: (Math.floor(x) - x) / fine, y: (Math.floor(y) - y) / fine, width: whole.width / fine, height: whole.height / fine };
+      canvas.drawImageRectOptions(picture, whole, to, rests ? FilterMode.Nearest : FilterMode.Linear, MipmapMode.None, art.shell);
+    } else canvas.drawRect({ x: 0, y: 0, width: BLOCK.width, height: BLOCK.height }, art.block);
     canvas.restore();
-    return;
-  }
-  if (isOld(ice, art)) takePicture(ice, art);
-  const { picture } = seen;
-  if (!picture) return;
-  const fine = place.scale * SHARP;
+  };
   canvas.save();
-  canvas.translate(BLOCK.x + 70 * shell, BLOCK.y + 34 * shell * shell);
-  if (shell > 0) {
+  if (shell > 0 && block.thing !== 'butterfly') {
     // it leans over, and goes under
+    canvas.translate(BLOCK.x + 70 * shell, BLOCK.y + 34 * shell * shell);
     canvas.rotate(24 * shell, BLOCK.width / 2, BLOCK.height);
     canvas.translate(0, BLOCK.height * 0.7 * shell * shell);
     canvas.scale(1, 1 - 0.7 * shell * shell);
+    canvas.translate(-BLOCK.x, -BLOCK.y);
   }
-  const [x, y] = [(place.x + BLOCK.x * place.scale) * SHARP, (place.y + BLOCK.y * place.scale) * SHARP];
-  const whole = { x: 0, y: 0, width: picture.width(), height: picture.height() };
-  const to = { x: (Math.floor(x) - x) / fine, y: (Math.floor(y) - y) / fine, width: whole.width / fine, height: whole.height / fine };
-  art.shell.setAlphaf(1 - smoothstep(0.55, 1, shell));
-  canvas.drawImageRectOptions(picture, whole, to, shell > 0 ? FilterMode.Linear : FilterMode.Nearest, MipmapMode.None, art.shell);
+  drawParts(canvas, ice, art.extras, stamp);
   canvas.restore();
 }
 
@@ -435,12 +474,20 @@ function drawView(canvas: SkCanvas, { thing, views }: IceArt, step: number, pain
 }
 
 /** Which of its pictures shows it now. */
-function stepOf({ block, thing, calls, does, open, time }: Ice) {
+function stepOf({ block, thing, calls, does, open, time, answers }: Ice) {
   'worklet';
   if (block.thing === 'duck') return (thing.way / (2 * Math.PI)) * THINGS.duck.views;
   if (block.thing === 'frog') return does >= 0 && calls > 0.1 && calls < 1 && Math.sin(11 * time) > -0.2 ? 1 : 0;
   if (block.thing === 'bottle') return does > 0.5 ? 1 : 0;
   if (block.thing === 'lily') return open * (THINGS.lily.views - 1);
+  if (block.thing === 'chameleon') return Math.max(0, answers - 1 + smoothstep(0, 1.2, calls));
+  if (block.thing === 'butterfly') {
+    const last = THINGS.butterfly.views - 1;
+    // wings in two places at once would be seen
+    if (does < 0) return Math.round(open * last);
+    // calls are small as long as it flies
+    return Math.round(last * (0.55 + 0.45 * Math.sin((calls < 0.5 ? 15 : 1.8) * time)));
+  }
   return 0;
 }
 
@@ -466,12 +513,15 @@ function drawThing(canvas: SkCanvas, ice: Ice, art: IceArt) {
   'worklet';
   const { thing, time, block, still } = ice;
   const { toy, mirror, shade } = art;
-  const { x, y, high, speed } = thing;
+  const { x, y, speed } = thing;
   const step = stepOf(ice);
   // the dish is deep: further back it looks smaller
-  const size = (0.8 + 0.0016 * y) * (block.brood ? SMALL / 0.84 : 1);
+  const far = (0.8 + 0.0016 * y) * (block.brood ? SMALL / 0.84 : 1);
+  // what was put together lay nearer
+  const size = block.thing === 'swan' ? far + (LARGE - far) * smoothstep(0.9, 0, ice.does) : far;
+  const high = thing.high + ice.lift / size;
   canvas.save();
-  if (speed) canvas.clipPath(art.shore, ClipOp.Intersect, true);
+  if (speed && ice.lift === 0) canvas.clipPath(art.shore, ClipOp.Intersect, true);
   canvas.translate(x, y);
   canvas.scale(size, size);
   if (speed) {
@@ -481,12 +531,13 @@ function drawThing(canvas: SkCanvas, ice: Ice, art: IceArt) {
     const rock = moves * (2.2 * Math.sin(1.9 * time) + sways * Math.sin(4.2 * ice.calls));
     const bob = 1.5 * moves * Math.sin(2.3 * time);
     const duck = block.thing === 'duck';
-    drawLight(canvas, 8, 12, 80, 0.3, shade);
+    // what shines has no shadow
+    if (block.thing !== 'star') drawLight(canvas, 8, 12, 80, 0.3, shade);
     canvas.save();
     canvas.translate(0, (duck ? 34 : 44) + high - bob);
     canvas.scale(1, -0.62);
     canvas.rotate(-rock, 0, 0);
-    drawView(canvas, art, step, mirror, duck ? 0.36 : 0.24);
+    drawView(canvas, art, step, mirror, (duck ? 0.36 : 0.24) * smoothstep(70, 20, ice.lift));
     canvas.restore();
     if (SWIMS.includes(block.thing)) canvas.clipPath(art.afloat, ClipOp.Intersect, true);
     canvas.translate(0, -16 - high + bob);
@@ -497,16 +548,25 @@ function drawThing(canvas: SkCanvas, ice: Ice, art: IceArt) {
 }
 
 /** The lantern's light: on the wall, in the water, through the ice. It flickers when somebody touches the pond. */
-function drawGlow(canvas: SkCanvas, { thing, open, time, calls, free, still }: Ice, { warm }: IceArt) {
+function drawGlow(canvas: SkCanvas, { thing, open, time, calls, free, still, lift, block, answers, does }: Ice, { warm, cold }: IceArt) {
   'worklet';
   const flicker = still
     ? 1
     : 0.93 + 0.05 * Math.sin(7 * time) + 0.04 * Math.sin(17 * time) - 0.35 * Math.exp(-4 * calls) * Math.abs(Math.sin(23 * time));
   const light = open * flicker;
-  const y = thing.y - thing.high + (free ? -40 : 20);
-  drawLight(canvas, thing.x, y, free ? 330 : 120, 0.5 * light, warm);
-  drawLight(canvas, thing.x, y, 82, 0.75 * light, warm);
+  const star = block.thing === 'star';
+  const y = thing.y - thing.high - lift + (free ? (star ? -26 : -40) : star ? 33 : 20);
+  drawLight(canvas, thing.x, y, free ? 330 : star ? 150 : 120, (star && !free ? 0.9 : 0.5) * light, warm);
+  drawLight(canvas, thing.x, y, 82, (star && !free ? 1 : 0.75) * light, warm);
   if (!free) return;
+  // where one has come down, others look after it: one more for each wish
+  for (let n = 0; star && n < Math.min(16, 4 + answers); n++) {
+    const twinkles = still ? 1 : 0.7 + 0.3 * Math.sin((1.3 + 0.2 * (n % 5)) * time + 2 * n);
+    const there = smoothstep(0.5 + 0.4 * n, 1.5 + 0.4 * n, n < 4 ? does : 9) * twinkles;
+    const [sx, sy] = [((n * 131 + 60) % 350) - 175, -130 - ((n * 83 + 40) % 190)];
+    drawLight(canvas, sx, sy, 15, 0.5 * there, cold);
+    drawLight(canvas, sx, sy, 4.5, there, cold);
+  }
   canvas.save();
   canvas.translate(thing.x, thing.y + 42);
   canvas.scale(1, 0.36);
@@ -548,18 +608,21 @@ export function drawIce(canvas: SkCanvas, ice: Ice, _area: PlayArea, art: IceArt
   }
   const pond = art.water.makeShader(values);
   art.pond.setShader(pond);
-  canvas.drawRect({ x: -POND.x - 2, y: -POND.y - 2, width: 2 * POND.x + 4, height: 2 * POND.y + 4 }, art.pond);
+  // a puddle is smaller than the dish
+  const [wide, deep] = [POND.x, POND.y].map((half) => half * Math.min(1, 0.44 + 0.72 * water) + 2);
+  canvas.drawRect({ x: -wide, y: -deep, width: 2 * wide, height: 2 * deep }, art.pond);
   art.pond.setShader(null);
   pond.dispose();
   if (shell < 1) {
     canvas.save();
-    canvas.translate(14, 16);
+    canvas.translate(14 + ice.pose.x, 16 + ice.pose.y);
     canvas.scale(1, 0.4);
     drawLight(canvas, 0, 0, 175, 0.34 * (0.3 + 0.7 * left) * (1 - shell), shade);
     drawLight(canvas, -20, 6, 120, 0.34 * (1 - left) * (1 - shell), cold);
     canvas.restore();
   }
-  const shines = block.thing === 'lantern' && ice.open > 0;
+  const { extras } = art;
+  const shines = (block.thing === 'lantern' || block.thing === 'star') && ice.open > 0;
   if (shines && free && does >= 0) {
     // evening comes with its light
     art.night.setAlphaf(0.5 * smoothstep(0, 2.5, does) * art.lit);
@@ -568,9 +631,32 @@ export function drawIce(canvas: SkCanvas, ice: Ice, _area: PlayArea, art: IceArt
   drawChicks(canvas, ice, art, true);
   if (free) drawThing(canvas, ice, art);
   if (shines && free) drawGlow(canvas, ice, art);
-  if (shell < 1) drawBlock(canvas, ice, art);
-  if (shines && !free) drawGlow(canvas, ice, art);
-  if (!free) drawCracks(canvas, ice, art);
+  drawWhole(canvas, ice, extras);
+  drawRainbow(canvas, ice, extras);
+  if (shell < 1) {
+    canvas.save();
+    const { pose, lean, song } = ice;
+    canvas.translate(pose.x + (still ? 0 : 1.3 * song * Math.sin(61 * time)), pose.y);
+    if (lean.at !== 0) canvas.rotate((180 / Math.PI) * lean.at, lean.at > 0 ? 76 : -84, 20);
+    drawBlock(canvas, ice, art);
+    if (!free) {
+      if (shines) drawGlow(canvas, ice, art);
+      if (block.thing === 'butterfly') drawCut(canvas, ice, extras);
+      if (block.thing === 'robin') drawSong(canvas, ice, extras);
+      drawAir(canvas, ice, extras);
+      if (block.thing === 'dinosaur' && ice.marks[0] > 3) {
+        // its head is out already
+        canvas.clipRect({ x: -170, y: -400, width: 340, height: 212 + LAYER * ice.marks[0] }, ClipOp.Intersect, true);
+        drawThing(canvas, ice, art);
+      }
+      drawCracks(canvas, ice, art);
+    }
+    canvas.restore();
+  }
+  if (block.thing === 'swan' && !free) drawPieces(canvas, ice, extras, shade);
+  drawFinds(canvas, ice, extras);
+  drawScarf(canvas, ice, extras, shade);
+  drawSun(canvas, ice, extras);
   drawChicks(canvas, ice, art, false);
   if (art.letter && does > 0.6) {
     const up = still ? 1 : smoothstep(0.6, 2, does);
@@ -580,13 +666,15 @@ export function drawIce(canvas: SkCanvas, ice: Ice, _area: PlayArea, art: IceArt
   }
   for (const { x, y, size, turn } of ice.shards) putSprite(shards, 0, x, y, size * (0.8 + 0.3 * Math.sin(turn)));
   drawSprites(canvas, shards);
-  for (const { x, y, size, falls } of ice.drops) putSprite(drops, 0, x, y, size * (falls ? 0.8 : 1));
+  for (const { x, y, size, falls, near } of ice.drops) if (near === undefined) putSprite(drops, 0, x, y, size * (falls ? 0.8 : 1));
   drawSprites(canvas, drops);
+  drawLenses(canvas, ice, extras);
   canvas.restore();
 }
 
 export function freeIce(art: IceArt) {
   'worklet';
+  freeExtras(art.extras);
   for (const still of [art.wall, art.dish, art.letter]) still?.image.dispose();
   for (const part of [art.thing, art.map, art.inside, art.ice, art.water, art.drops.dots.image, art.shards.dots.image]) part.dispose();
 }

@@ -9,9 +9,10 @@ import { Line } from '../../shared/words/Line';
 import { Onward } from '../../shared/words/Onward';
 import { Said } from '../../shared/words/Said';
 import { drawIce, drawKeptIce, endIce, freeIce, paintIce } from './art';
-import { BLOCKS, blockAt } from './blocks';
+import { blockOf, freedOf, numberOf } from './blocks';
+import { FIRST, type Ice, type IceEvent, type Kept } from './ice';
 import { busyOn, type Place, placeIce } from './place';
-import { FIRST, helpIce, type Ice, type IceEvent, type Kept, liftIce, moveIce, newIce, restingIce, stepIce, touchIce } from './sim';
+import { helpIce, liftIce, moveIce, newIce, restingIce, stepIce, touchIce } from './sim';
 import { ICE_SOUNDS, useIceSounds } from './sounds';
 import { deedFor, endOf, labelFor, lineFor, saidFor, startOf } from './words';
 
@@ -45,12 +46,12 @@ export default function IceMelt(game: OpenGame) {
   const [says, setSays] = useState('');
   const onEvent = (event: IceEvent) => {
     answer(event);
-    if (event.what === 'does') tell.complete(`${(round % BLOCKS.length) + 1}`);
+    if (event.what === 'does') tell.complete(`${numberOf(newest.current) + 1}`);
     setLine((before) => lineFor(event, newest.current) ?? before);
     setSays((before) => saidFor(event, newest.current) ?? before);
   };
   const { kept, newest, keep, place, act, tell, stage, surface } = useToy(game, toy, onEvent);
-  const answer = useIceSounds(game, tell, blockAt(round));
+  const answer = useIceSounds(game, tell, blockOf(kept));
   const [before, takeLeave] = useLeaving(stage);
 
   const entered = useRef(round);
@@ -61,7 +62,8 @@ export default function IceMelt(game: OpenGame) {
   }, [round, place, act, newest]);
   const next = () =>
     takeLeave(() => {
-      keep({ ...FIRST, round: round + 1 });
+      const freed = [...new Set([...freedOf(kept), numberOf(kept)])];
+      keep({ ...FIRST, round: round + 1, freed });
       setRound(round + 1);
       setLine(undefined);
       tell.play('ice-knock-0', { rate: 0.8, volume: 0.4 });

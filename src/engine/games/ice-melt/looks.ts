@@ -14,7 +14,26 @@ export const POND = { x: 170, y: 78 };
 /** What lies in the ice is painted in a box of this size, in points; 0, 0 is where it floats. */
 export const BOX = { x: -84, y: -84, width: 168, height: 142 };
 
-export type Thing = 'duck' | 'lantern' | 'frog' | 'bottle' | 'lily' | 'whale' | 'buoy' | 'fish' | 'seal' | 'snowman';
+export type Thing =
+  | 'duck'
+  | 'lantern'
+  | 'frog'
+  | 'bottle'
+  | 'lily'
+  | 'whale'
+  | 'buoy'
+  | 'fish'
+  | 'seal'
+  | 'snowman'
+  | 'penguin'
+  | 'butterfly'
+  | 'snail'
+  | 'star'
+  | 'dinosaur'
+  | 'chameleon'
+  | 'swan'
+  | 'robin'
+  | 'elephant';
 
 /**
  * How many pictures there are of each, with how many pixels a point, and how many stand side by side. The duck is seen from all sides,
@@ -31,4 +50,13 @@ export const THINGS: Record<Thing, { views: number; detail: number; row: number 
   fish: { views: 1, detail: 2, row: 1 },
   seal: { views: 1, detail: 2, row: 1 },
   snowman: { views: 1, detail: 2, row: 1 },
+  penguin: { views: 1, detail: 2, row: 1 },
+  butterfly: { views: 8, detail: 1.5, row: 4 },
+  snail: { views: 1, detail: 2, row: 1 },
+  star: { views: 1, detail: 2, row: 1 },
+  dinosaur: { views: 1, detail: 2, row: 1 },
+  chameleon: { views: 4, detail: 1.5, row: 2 },
+  swan: { views: 1, detail: 2, row: 1 },
+  robin: { views: 1, detail: 2, row: 1 },
+  elephant: { views: 1, detail: 2, row: 1 },
 };

@@ -1,99 +1,37 @@
-import type { SkImage, SkSurface } from '@shopify/react-native-skia';
 import { approach } from '@/kit/numbers/motion';
 import { clamp, rand, smoothstep } from '@/kit/numbers/random';
 import { shimmerAfter } from '../../shared/rest/shimmer';
-import { type Block, blockAt } from './blocks';
-import { BLOCK, HALF, LEAN, POND, TURN } from './looks';
+import { blockOf } from './blocks';
+import {
+  BEYOND,
+  bears,
+  breakOff,
+  CELL,
+  COLS,
+  chip,
+  crack,
+  type Finger,
+  type Ice,
+  iceAt,
+  type Kept,
+  NESTS,
+  ROW,
+  ROWS,
+  ripple,
+  SHELL,
+  thin,
+  warmUp,
+  wipe,
+} from './ice';
+import { BLOCK, HALF, LEAN, POND, type Thing, TURN } from './looks';
 import type { Place } from './place';
-
-/** The block in cells, as we see it: so many across and down. */
-export const COLS = 33;
-export const ROWS = 36;
-/** How thin the last of it gets. */
-const SHELL = 0.17;
-/** So much more than there is can melt at its sides, and draws its outline in. */
-const BEYOND = 0.5;
-const CELL = { x: BLOCK.width / COLS, y: BLOCK.height / ROWS };
-
-type Finger = { id: number; x: number; y: number; rests: number; far: number; moved: number; strokes: number };
-/** Runs down over the ice, or falls. */
-type Drop = { x: number; y: number; speed: number; size: number; falls: boolean; wait: number; aside?: number };
-type Ring = { x: number; y: number; age: number; strength: number };
-/** A piece of ice on its way into the dish. */
-type Shard = { x: number; y: number; vx: number; vy: number; turn: number; spin: number; size: number };
-
-/** One of a brood that is out. `high` is how far it still has to fall. */
-export type Chick = { x: number; y: number; high: number; rising: number; way: number };
-/** Where each of a brood is in the ice. */
-export const NESTS = [
-  [-60, -152],
-  [2, -62],
-  [60, -128],
-] as const;
-/** How far apart they swim. */
-const ROW = 46;
-
-/** Where it goes on: which block, and its ice as text. What is free has done what it was made for. */
-export type Kept = { round: number; ice: string; free: boolean; cracks: readonly (readonly number[])[]; out?: readonly boolean[] };
-export const FIRST: Kept = { round: 0, ice: '', free: false, cracks: [] };
-
-export type IceEvent =
-  | { what: 'melts'; much: number; frost: number }
-  | { what: 'tick' | 'drop' | 'splash' | 'breaks' | 'knock' | 'call' | 'rings'; strength: number }
-  | { what: 'hatches'; out: number }
-  | { what: 'kept'; kept: Partial<Kept> }
-  | { what: 'clear' | 'crack' | 'kick' | 'lights' | 'free' | 'does' | 'opens' | 'blows' };
-
-export type Ice = {
-  place: Place;
-  block: Block;
-  round: number;
-  still: boolean;
-  seed: number;
-  time: number;
-  /** How deep one looks into each cell at the beginning. */
-  depth: Float32Array;
-  /** Which of it is at its sides, from 0 to 1: that goes first. */
-  side: Float32Array;
-  /** What of it has melted, how much frost is on it, and how warm it is. */
-  gone: Float32Array;
-  frost: Float32Array;
-  warm: Float32Array;
-  whole: number;
-  /** What is left, from 1 to 0, and the warmth of the warmest place. */
-  left: number;
-  heat: number;
-  /** How clearly one sees what is inside, from 0 to 1. */
-  clear: number;
-  /** Which of a brood are out, and those of them that follow. The last one leads. */
-  out: boolean[];
-  chicks: Chick[];
-  fingers: Finger[];
-  drops: Drop[];
-  rings: Ring[];
-  shards: Shard[];
-  /** How far the pond is filled, from 0 to 1. */
-  water: number;
-  /** How far the last shell has slid, from 0; 1 when it has gone under. */
-  shell: number;
-  free: boolean;
-  /** `way` is where it swims, in radians: 0 to the right, then towards the back. */
-  thing: { x: number; y: number; high: number; rising: number; speed: number; way: number; rock: number; rush: number; wet: boolean };
-  /** Seconds since it did what it was made for, or -1; how far a lily is open or a light burns; and since it last answered. */
-  does: number;
-  open: number;
-  calls: number;
-  /** Cracks that a tick has left: from a place, which way and how long. A knock there breaks a piece off. */
-  cracks: { x: number; y: number; turn: number; long: number; age: number }[];
-  tension: number;
-  /** Seconds without a hand, for which somebody warms it from afar, and since it was kept. */
-  idle: number;
-  helped: number;
-  unkept: number;
-  /** The block as it was drawn last, how many frames ago, and what it lacked. `bare` is drawn on another thread, without a picture. */
-  seen: { plate?: SkSurface; picture?: SkImage; age: number; lacks: number; bare: boolean };
-  events: IceEvent[];
-};
+import { WAYS } from './ways';
+import { BUBBLES } from './ways/bubbles';
+import { CUTS } from './ways/halve';
+import { LYING, seenAt } from './ways/join';
+import { longOf, newScarf } from './ways/scarf';
+import { SUN } from './ways/sun';
+import { edgeAt, LAYER } from './ways/years';
 
 /** How deep it is under each cell: where a line of sight goes into the block and out again. */
 function depths() {
@@ -119,7 +57,7 @@ function depths() {
 }
 
 /** How much of a hand's warmth gets into the ice: somebody in there wants to be stroked, and somebody else to be left alone. */
-function welcome({ block }: Ice, finger: Finger, dt: number) {
+function welcome({ block, hold }: Ice, finger: Finger, dt: number) {
   'worklet';
   if (block.thing === 'seal') {
     const moved = finger.moved;
@@ -128,7 +66,8 @@ function welcome({ block }: Ice, finger: Finger, dt: number) {
     return 0.35 + 1.5 * finger.strokes;
   }
   if (block.thing === 'snowman') return (finger.x / 62) ** 2 + ((finger.y + 78) / 74) ** 2 < 1 ? 0.15 : 1.7;
-  return 1;
+  // a hand that is busy with something else warms little
+  return (hold.id >= 0 && finger.id === hold.id) || block.thing === 'chameleon' ? 0.25 : 1;
 }
 
 /** What swims in there comes to a warm finger, and melts its own way. */
@@ -147,21 +86,15 @@ function lead({ thing, fingers, warm }: Ice, dt: number) {
 /** Heat goes from a hand into the ice, and from cell to cell. */
 function melt(ice: Ice, dt: number) {
   'worklet';
-  const { warm, gone, frost, depth, side, fingers } = ice;
+  const { warm, gone, frost, depth, side, fingers, pose } = ice;
   const { thing } = ice.block;
   if (thing === 'fish' && ice.clear > 0.12) lead(ice, dt);
+  // more hands are warmer, but one is enough
+  const hand = (1.9 + 2.3 / Math.max(1, fingers.length)) * dt;
   for (const finger of fingers) {
     finger.rests += dt;
-    const hand = 2.6 * welcome(ice, finger, dt) * dt;
-    const [cx, cy] = [(finger.x - BLOCK.x) / CELL.x - 0.5, (finger.y - BLOCK.y) / CELL.y - 0.5];
     // the longer it rests, the further its warmth goes
-    const reach = 3.2 + Math.min(3.4, 1.1 * finger.rests);
-    for (let row = Math.max(0, Math.ceil(cy - reach)); row <= Math.min(ROWS - 1, cy + reach); row++) {
-      for (let col = Math.max(0, Math.ceil(cx - reach)); col <= Math.min(COLS - 1, cx + reach); col++) {
-        const far = ((col - cx) * (col - cx) + (row - cy) * (row - cy)) / (reach * reach);
-        if (far < 1) warm[row * COLS + col] += (1 - far) * (1 - far) * hand;
-      }
-    }
+    warmUp(ice, finger.x - pose.x, finger.y - pose.y, 3.2 + Math.min(3.4, 1.1 * finger.rests), hand * welcome(ice, finger, dt));
   }
   // what burns inside helps from there
   if (ice.block.thing === 'lantern' && ice.open > 0)
@@ -173,7 +106,8 @@ function melt(ice: Ice, dt: number) {
   let flow = 0;
   // when the thing is seen, what is left goes quickly, and all round
   const alone = ice.clear > 0.8 && ice.idle > 3 ? 0.7 : 0;
-  const room = Math.max(alone, Math.min(1, fingers.length)) * (1 + 7 * smoothstep(0.8, 0.95, ice.clear));
+  // layers stay as broad as they are
+  const room = thing === 'dinosaur' ? 0 : Math.max(alone, Math.min(1, fingers.length)) * (1 + 7 * smoothstep(0.8, 0.95, ice.clear));
   for (let row = 0; row < ROWS; row++) {
     for (let col = 0; col < COLS; col++) {
       const i = row * COLS + col;
@@ -218,14 +152,6 @@ function melt(ice: Ice, dt: number) {
   return flow;
 }
 
-/** How much ice is left at a place, in hundreds of points. */
-function iceAt({ depth, gone }: Ice, x: number, y: number) {
-  'worklet';
-  const [col, row] = [Math.floor((x - BLOCK.x) / CELL.x), Math.floor((y - BLOCK.y) / CELL.y)];
-  if (col < 0 || row < 0 || col >= COLS || row >= ROWS) return 0;
-  return Math.max(0, depth[row * COLS + col] - gone[row * COLS + col]);
-}
-
 /** Each cell is a sign that has not to be escaped: how much of it has melted, and its frost. */
 const FIRST_SIGN = 35;
 const MELTED = 13;
@@ -245,7 +171,8 @@ function keepIce(ice: Ice) {
   'worklet';
   const cracks = ice.cracks.map(({ x, y, turn, long }) => [Math.round(x), Math.round(y), Math.round(100 * turn) / 100, Math.round(long)]);
   ice.unkept = 0;
-  ice.events.push({ what: 'kept', kept: { ice: writeIce(ice), cracks, out: [...ice.out] } });
+  const marks = ice.marks.map((one) => Math.round(100 * one) / 100);
+  ice.events.push({ what: 'kept', kept: { ice: writeIce(ice), cracks, out: [...ice.out], marks, done: ice.done } });
 }
 
 function readIce(ice: Ice, text: string) {
@@ -258,12 +185,6 @@ function readIce(ice: Ice, text: string) {
   }
   // water evens out the steps, and the air beside the block goes along
   for (let n = 0; n < 8; n++) melt(ice, 0.12);
-}
-
-function ripple(ice: Ice, x: number, y: number, strength: number) {
-  'worklet';
-  if (ice.rings.length > 4) ice.rings.shift();
-  ice.rings.push({ x, y, age: 0, strength });
 }
 
 function getOut({ out, chicks }: Ice, n: number, high: number) {
@@ -324,13 +245,50 @@ function follow(ice: Ice, dt: number) {
   }
 }
 
+/** Some need water from the beginning. */
+const WET: Partial<Record<Thing, number>> = { swan: 0.5, elephant: 0.82 };
+/** How high somebody is in the ice, where it is not the middle. */
+const HIGH: Partial<Record<Thing, number>> = { dinosaur: 112, star: 58 };
+/** How high they fly over the water. */
+const FLIES: Partial<Record<Thing, number>> = { star: 132, butterfly: 90 };
+
+/** Between two winters there is a white line, which follows the edges of the block. */
+const layered = (count: number) =>
+  new Float32Array(count).map((_, i) => {
+    const [x, y] = [BLOCK.x + ((i % COLS) + 0.5) * CELL.x, BLOCK.y + (Math.floor(i / COLS) + 0.5) * CELL.y];
+    const down = (y - edgeAt(x)) / LAYER;
+    return down < 0.3 ? 1 : 0.42 + 0.58 * smoothstep(0.36, 0.08, Math.abs(down - Math.round(down)));
+  });
+
+/** What a hand finds that has not done anything yet. */
+const UNTOUCHED: Partial<Record<Thing, readonly number[]>> = {
+  bottle: BUBBLES.map(() => 0),
+  penguin: [0],
+  butterfly: Array.from({ length: CUTS }, () => 0),
+  snail: [0],
+  star: [0],
+  dinosaur: [0],
+  chameleon: [SUN.x, SUN.y],
+  swan: LYING,
+  robin: [0],
+};
+
+function marksOf(thing: Thing, marks: unknown) {
+  const first = UNTOUCHED[thing] ?? [];
+  return [...(Array.isArray(marks) && marks.length === first.length && marks.every(Number.isFinite) ? marks : first)];
+}
+
 export function newIce(kept: Kept, place: Place, still = false): Ice {
   const round = Math.max(0, Math.floor(kept.round) || 0);
+  const block = blockOf({ ...kept, round });
+  const { thing } = block;
+  const marks = marksOf(thing, kept.marks);
+  const pieces = thing === 'swan';
   const depth = Float32Array.from(depths());
   const free = Boolean(kept.free);
   const ice: Ice = {
     place,
-    block: blockAt(round),
+    block,
     round,
     still,
     seed: 5 + round,
@@ -341,7 +299,7 @@ export function newIce(kept: Kept, place: Place, still = false): Ice {
       return smoothstep(0.66, 0.96, (u ** 4 + v ** 4) ** 0.25);
     }),
     gone: new Float32Array(depth.length),
-    frost: new Float32Array(depth.length).fill(1),
+    frost: thing === 'dinosaur' ? layered(depth.length) : new Float32Array(depth.length).fill(1),
     warm: new Float32Array(depth.length),
     whole: depth.reduce((sum, each) => sum + each, 0),
     left: 1,
@@ -353,10 +311,20 @@ export function newIce(kept: Kept, place: Place, still = false): Ice {
     drops: [],
     rings: [],
     shards: [],
-    water: free ? 1 : 0.06,
-    shell: free ? 1 : 0,
+    water: free ? 1 : (WET[thing] ?? 0.06),
+    shell: free || pieces ? 1 : 0,
     free,
-    thing: { x: 0, y: -18, high: free ? 0 : 84, rising: 0, speed: free ? 1 : 0, way: 3.53, rock: 0, rush: 0, wet: free },
+    thing: {
+      x: 0,
+      y: -18,
+      high: free || pieces ? 0 : (HIGH[thing] ?? 84),
+      rising: 0,
+      speed: free ? 1 : 0,
+      way: 3.53,
+      rock: 0,
+      rush: 0,
+      wet: free,
+    },
     does: free ? 9 : -1,
     open: free ? 1 : 0,
     calls: 9,
@@ -365,7 +333,24 @@ export function newIce(kept: Kept, place: Place, still = false): Ice {
     idle: 0,
     helped: 0,
     unkept: 0,
-    seen: { age: 0, lacks: 0, bare: false },
+    pose: { x: 0, y: 0, vx: 0, vy: 0 },
+    lean: { at: 0, speed: 0 },
+    hold: { id: -1, x: 0, y: 0 },
+    marks,
+    done: !free && kept.done === true,
+    awake: 0,
+    scarf: thing === 'penguin' && !free ? newScarf(marks[0]) : [],
+    slack: thing === 'penguin' ? longOf(marks[0]) : 0,
+    top: { x: 0, vx: 0 },
+    slabs: [],
+    at: pieces ? seenAt(marks) : [],
+    song: 0,
+    whirl: 0,
+    turned: 0,
+    sunny: 0,
+    lift: free ? (FLIES[thing] ?? 0) : 0,
+    answers: 0,
+    seen: { age: 0, far: 0, lacks: 0, bare: false },
     events: [],
   };
   if (free && ice.block.brood) for (const x of [-ROW, ROW]) ice.chicks.push({ x, y: 8, high: 0, rising: 0, way: 3.53 });
@@ -374,7 +359,7 @@ export function newIce(kept: Kept, place: Place, still = false): Ice {
     if (ice.block.brood && Array.isArray(kept.out)) {
       for (let n = 0; n < NESTS.length; n++) if (kept.out[n] === true && ice.chicks.length < 2) getOut(ice, n, 0);
     }
-    ice.water = 0.06 + 0.76 * (1 - ice.left);
+    ice.water = Math.max(ice.water, 0.06 + 0.76 * (1 - ice.left));
     const cracks = Array.isArray(kept.cracks) ? kept.cracks.slice(0, 3) : [];
     for (const one of cracks) {
       if (!Array.isArray(one) || one.length !== 4 || !one.every(Number.isFinite)) continue;
@@ -390,7 +375,15 @@ function runDrops(ice: Ice, dt: number) {
   const { drops } = ice;
   for (let i = drops.length - 1; i >= 0; i--) {
     const drop = drops[i];
-    const held = !drop.falls && !ice.free && iceAt(ice, drop.x, drop.y) > 0.06;
+    if (drop.near !== undefined) {
+      drop.near -= dt;
+      drop.speed = Math.min(90, drop.speed + 40 * dt * drop.size);
+      drop.y += drop.speed * dt;
+      drop.size = Math.max(0.4, drop.size - 0.5 * dt);
+      if (drop.near <= 0) drops.splice(i, 1);
+      continue;
+    }
+    const held = !drop.falls && !ice.free && iceAt(ice, drop.x - ice.pose.x, drop.y - ice.pose.y) > 0.06;
     if (drop.wait > 0 && held) {
       drop.wait -= dt; // it hangs, grows, and lets go
       drop.size = Math.min(1.5, drop.size + 0.5 * dt);
@@ -417,65 +410,14 @@ function runDrops(ice: Ice, dt: number) {
   }
 }
 
-/** Whether there is ice from one end of a crack to the other. */
-function bears(ice: Ice, { x, y, turn, long }: Ice['cracks'][number]) {
-  'worklet';
-  return iceAt(ice, x, y) > 0.4 && iceAt(ice, x + 1.15 * long * Math.cos(turn), y + 1.15 * long * Math.sin(turn)) > 0.2;
-}
-
-/** The ice gives way with a tick, and leaves a crack. */
-function crack(ice: Ice, x: number, y: number) {
-  'worklet';
-  ice.tension = 0;
-  if (ice.cracks.length > 2) ice.cracks.shift();
-  const at = { x: clamp(x + 40 * (rand(ice) - 0.5), -80, 80), y: clamp(y + 40 * (rand(ice) - 0.5), -190, 0) };
-  if (iceAt(ice, at.x, at.y) < 0.5) return;
-  const one = { ...at, turn: 6.28 * rand(ice), long: 34 + 34 * rand(ice), age: 0 };
-  // it runs where there is ice
-  for (let n = 0; n < 6 && !bears(ice, one); n++) one.turn += 1.05;
-  if (!bears(ice, one)) return;
-  ice.cracks.push(one);
-  ice.events.push({ what: 'tick', strength: 0.4 + 0.6 * rand(ice) }, { what: 'crack' });
-}
-
-/** A knock on a crack: a piece springs off, and one looks deeper. */
-function breakOff(ice: Ice, at: number) {
-  'worklet';
-  const { x, y } = ice.cracks[at];
-  ice.cracks.splice(at, 1);
-  const { gone, depth, frost } = ice;
-  const [cx, cy, reach] = [(x - BLOCK.x) / CELL.x, (y - BLOCK.y) / CELL.y, 8.5];
-  for (let row = Math.max(0, Math.ceil(cy - reach)); row <= Math.min(ROWS - 1, cy + reach); row++) {
-    for (let col = Math.max(0, Math.ceil(cx - reach)); col <= Math.min(COLS - 1, cx + reach); col++) {
-      const n = row * COLS + col;
-      // pieces have edges
-      const far = Math.abs(col - cx) * 0.7 + Math.abs(row - cy) * 0.5 + 0.3 * Math.hypot(col - cx, row - cy);
-      if (far >= reach || depth[n] <= 0) continue;
-      gone[n] = Math.max(gone[n], Math.min(depth[n] - SHELL, gone[n] + 0.75 * Math.min(1, (reach - far) / 2.5)));
-      frost[n] = Math.min(frost[n], 0.1);
-    }
-  }
-  for (let n = 0; n < 9; n++) {
-    ice.shards.push({
-      x: x + 50 * (rand(ice) - 0.5),
-      y: y + 50 * (rand(ice) - 0.5),
-      vx: 260 * (rand(ice) - 0.5),
-      vy: -120 * rand(ice),
-      turn: 6 * rand(ice),
-      spin: 10 * (rand(ice) - 0.5),
-      size: n ? 0.35 + 0.6 * rand(ice) : 1.5,
-    });
-  }
-  ice.events.push({ what: 'breaks', strength: 0.6 + 0.4 * rand(ice) });
-}
-
-/** A whale breathes out: a fountain, and in the ice a way up for its breath. */
+/** A whale breathes out: a fountain, and in the ice a way up for its breath. An elephant does it with its trunk. */
 function blow(ice: Ice) {
   'worklet';
-  const { thing, free, gone, depth, frost } = ice;
-  const top = free ? thing.y - 57 : BLOCK.y + 26;
-  const x = thing.x - 14;
-  if (!free) {
+  const { thing, free, gone, depth, frost, block } = ice;
+  const whale = block.thing === 'whale';
+  const x = thing.x - (whale ? 14 : 50);
+  const top = free ? thing.y - (whale ? 57 : 60) : whale ? BLOCK.y + 26 : -112;
+  if (!free && whale) {
     const middle = Math.floor((x - BLOCK.x) / CELL.x);
     for (let row = 0; row < 20; row++) {
       for (let col = middle - 4; col <= middle + 4; col++) {
@@ -485,15 +427,24 @@ function blow(ice: Ice) {
         frost[n] = Math.max(0, frost[n] - 2 * much);
       }
     }
-  }
+  } else if (!free) chip(ice, x, top, 7, 0.6, 5);
   for (let n = 0; n < 26; n++) {
     // a column, which opens at its top
     const high = 0.25 + 0.8 * rand(ice);
-    const aside = 110 * high * (rand(ice) - 0.5);
+    const aside = (whale ? 0 : -60) + 110 * high * (rand(ice) - 0.5);
     ice.drops.push({ x, y: top, speed: -(free ? 360 : 210) * high, size: 0.5 + 0.7 * rand(ice), falls: true, wait: 0, aside });
   }
   ice.events.push({ what: 'blows' });
+  if (whale || !free || ice.still) return;
+  // some of it hits whoever looks
+  for (let n = 0; n < 9; n++) {
+    const at = { x: 330 * (rand(ice) - 0.5), y: -250 + 260 * rand(ice) };
+    ice.drops.push({ ...at, speed: 0, size: 1.6 + 2.2 * rand(ice), falls: true, wait: 0, near: 1.6 + 1.6 * rand(ice) });
+  }
 }
+
+const JUMPS: readonly Thing[] = ['frog', 'fish', 'seal', 'penguin', 'robin'];
+const SPRAYS: readonly Thing[] = ['whale', 'elephant'];
 
 /** What floats answers a hand in the water. */
 function call(ice: Ice, x: number, y: number) {
@@ -501,14 +452,15 @@ function call(ice: Ice, x: number, y: number) {
   const { thing, block, events, still } = ice;
   ripple(ice, x, y, 1.2);
   ice.calls = 0;
+  ice.answers++;
   thing.way = Math.atan2((y - thing.y) / 0.46, thing.x - x);
-  if (!still) thing.rush = block.thing === 'duck' ? 46 : 26;
-  if ((block.thing === 'frog' || block.thing === 'fish' || block.thing === 'seal') && !still && thing.high === 0) {
-    thing.rising = 190;
+  if (!still) thing.rush = block.thing === 'duck' ? 46 : block.thing === 'snail' ? 190 : 26;
+  if (JUMPS.includes(block.thing) && !still && thing.high === 0) {
+    thing.rising = block.thing === 'robin' ? 120 : 190;
     thing.wet = false;
   }
   events.push({ what: 'call', strength: 0.8 });
-  if (block.thing === 'whale') blow(ice);
+  if (SPRAYS.includes(block.thing)) blow(ice);
 }
 
 const onIce = ({ place }: Ice, x: number, y: number) => {
@@ -516,26 +468,36 @@ const onIce = ({ place }: Ice, x: number, y: number) => {
   return [(x - place.x) / place.scale, (y - place.y) / place.scale];
 };
 
+/** Who can be seen in there hears a knock, and does something about the ice. */
+function answer(ice: Ice, x: number, y: number) {
+  'worklet';
+  const { block, clear, events } = ice;
+  if (clear <= 0.25) return false;
+  if (block.thing === 'buoy') {
+    // its bell answers, and the ice around it cannot bear that
+    events.push({ what: 'rings', strength: clear });
+    crack(ice, x, y);
+  } else if (block.thing === 'whale') {
+    if (ice.drops.length > 20) return false;
+    blow(ice);
+    thin(ice, 0.06);
+  } else if (block.thing === 'lantern' && ice.open > 0) {
+    ice.open = 1;
+    warmUp(ice, 0, -60, 12, 1.5);
+    events.push({ what: 'lights' });
+  } else return false;
+  return true;
+}
+
 /** A finger rests on the ice, or dips into the water. */
 export function touchIce(ice: Ice, id: number, x: number, y: number) {
   'worklet';
   const [px, py] = onIce(ice, x, y);
   ice.idle = 0;
-  ice.fingers.push({ id, x: px, y: py, rests: 0, far: 0, moved: 0, strokes: 0 });
+  const finger: Finger = { id, x: px, y: py, rests: 0, far: 0, moved: 0, strokes: 0 };
+  ice.fingers.push(finger);
+  if (!ice.free) WAYS[ice.block.thing]?.down?.(ice, finger);
   if (ice.free && ice.does >= 0 && Math.abs(py) < 110) call(ice, px, clamp(py, -POND.y, POND.y));
-}
-
-/** A finger that moves wipes frost off, and one looks in. */
-function wipe({ frost }: Ice, x: number, y: number, far: number) {
-  'worklet';
-  const [cx, cy, reach] = [(x - BLOCK.x) / CELL.x - 0.5, (y - BLOCK.y) / CELL.y - 0.5, 3];
-  for (let row = Math.max(0, Math.ceil(cy - reach)); row <= Math.min(ROWS - 1, cy + reach); row++) {
-    for (let col = Math.max(0, Math.ceil(cx - reach)); col <= Math.min(COLS - 1, cx + reach); col++) {
-      const n = row * COLS + col;
-      const near = 1 - ((col - cx) ** 2 + (row - cy) ** 2) / (reach * reach);
-      if (near > 0) frost[n] = Math.max(Math.min(frost[n], 0.12), frost[n] - 0.035 * near * Math.min(far, 40));
-    }
-  }
 }
 
 export function moveIce(ice: Ice, id: number, x: number, y: number) {
@@ -543,10 +505,13 @@ export function moveIce(ice: Ice, id: number, x: number, y: number) {
   const finger = ice.fingers.find((one) => one.id === id);
   if (!finger) return;
   const [px, py] = onIce(ice, x, y);
-  if (!ice.free) wipe(ice, px, py, Math.hypot(px - finger.x, py - finger.y));
-  finger.far += Math.hypot(px - finger.x, py - finger.y);
-  finger.moved += Math.hypot(px - finger.x, py - finger.y);
+  const [dx, dy] = [px - finger.x, py - finger.y];
+  const far = Math.hypot(dx, dy);
+  if (!ice.free) wipe(ice, px - ice.pose.x, py - ice.pose.y, far);
+  finger.far += far;
+  finger.moved += far;
   [finger.x, finger.y] = [px, py];
+  if (!ice.free) WAYS[ice.block.thing]?.move?.(ice, finger, dx, dy);
 }
 
 export function liftIce(ice: Ice, id: number) {
@@ -554,6 +519,7 @@ export function liftIce(ice: Ice, id: number) {
   const at = ice.fingers.findIndex((one) => one.id === id);
   if (at < 0) return;
   const { x, y, rests, far } = ice.fingers[at];
+  if (!ice.free) WAYS[ice.block.thing]?.up?.(ice, ice.fingers[at]);
   ice.fingers.splice(at, 1);
   if (ice.free) return;
   if (rests < 0.35 && far < 16 && iceAt(ice, x, y) > 0) {
@@ -561,11 +527,7 @@ export function liftIce(ice: Ice, id: number) {
       (one) => Math.hypot(one.x + 0.5 * one.long * Math.cos(one.turn) - x, one.y + 0.5 * one.long * Math.sin(one.turn) - y) < 48,
     );
     if (cracked >= 0) breakOff(ice, cracked);
-    else if (ice.block.thing === 'buoy' && ice.clear > 0.3) {
-      // its bell answers, and the ice around it cannot bear that
-      ice.events.push({ what: 'rings', strength: ice.clear });
-      crack(ice, x, y);
-    } else ice.events.push({ what: 'knock', strength: iceAt(ice, x, y) / 2 });
+    else if (!answer(ice, x, y)) ice.events.push({ what: 'knock', strength: iceAt(ice, x, y) / 2 });
   }
   keepIce(ice);
 }
@@ -589,10 +551,39 @@ function drop(ice: Ice, dt: number) {
   thing.speed = Math.max(1, thing.speed);
 }
 
+/** It rises, or flutters about, and comes to a finger. */
+function fly(ice: Ice, dt: number) {
+  'worklet';
+  const { thing, block, idle, still, fingers, time } = ice;
+  thing.speed = 1;
+  const high = FLIES[block.thing] ?? 0;
+  if (block.thing === 'star') {
+    thing.x = approach(thing.x, 0, dt, 0.8);
+    ice.lift = approach(ice.lift, high, dt, 0.7);
+    if (Math.abs(ice.lift - high) < 1 && ice.idle > 12) thing.speed = 0.3;
+    return;
+  }
+  if (ice.does < 0 && ice.open < 1) {
+    thing.x = approach(thing.x, 0, dt, 0.5);
+    ice.lift = approach(ice.lift, 18, dt, 0.5);
+    return;
+  }
+  const [finger] = fingers;
+  const rests = still || idle > 14;
+  const toX = finger ? finger.x : rests ? -122 : 105 * Math.sin(0.62 * time) + 20 * Math.sin(2.3 * time);
+  const to = finger ? clamp(-finger.y - 22, 6, 240) : rests ? 12 : high + 46 * Math.sin(0.9 * time) + 9 * Math.sin(5 * time);
+  const quick = finger ? 0.22 : 0.5;
+  thing.x = approach(thing.x, toX, dt, quick);
+  ice.lift = approach(ice.lift, to, dt, quick);
+  if (Math.hypot(thing.x - toX, ice.lift - to) > 9 || !(finger || rests)) ice.calls = 0.2;
+  else if (!finger && ice.calls > 5) thing.speed = 0.3;
+}
+
 /** It sails round the pond, and never quite the same way. Nobody there, it comes to rest. */
 function sail(ice: Ice, dt: number) {
   'worklet';
   const { thing, block, idle, still } = ice;
+  if (block.thing in FLIES) return fly(ice, dt);
   if (thing.high !== 0 || thing.rising !== 0) return drop(ice, dt);
   if (still) return;
   const cruise = (block.thing === 'duck' ? 30 : block.thing === 'fish' ? 16 : 7) * smoothstep(26, 16, idle);
@@ -625,18 +616,29 @@ function stepFree(ice: Ice, dt: number) {
   'worklet';
   const { thing, block, events } = ice;
   ice.calls += dt;
+  if (ice.water < 1) ice.water = Math.min(1, ice.water + 0.45 * dt);
   if (ice.shell < 1) {
     ice.shell = Math.min(1, ice.shell + dt * (0.3 + 1.5 * ice.shell));
     ice.water = Math.max(ice.water, clamp(0.7 + 0.3 * ice.shell, 0, 1));
-    if (ice.shell === 1) ripple(ice, 60, 30, 1.5);
+    if (ice.shell === 1) {
+      ripple(ice, 60, 30, 1.5);
+      if (ice.lift > 0) events.push({ what: 'splash', strength: 0.6 });
+    }
   }
   if (ice.shell > 0.35) sail(ice, dt);
   if (ice.does < 0) {
     if (thing.speed === 0 || thing.high !== 0) return;
+    if (block.thing === 'star' && ice.lift < 112) return;
+    // wings have to dry, and warm hands help
+    if (block.thing === 'butterfly' && ice.open < 1) {
+      ice.open = Math.min(1, ice.open + (ice.fingers.length ? 0.42 : 0.13) * dt);
+      if (ice.open < 1) return;
+      events.push({ what: 'opens' });
+    }
     ice.does = 0;
     ice.calls = 0;
     events.push({ what: 'does' }, { what: 'kept', kept: { free: true, ice: '', cracks: [] } });
-    if (block.thing === 'whale') blow(ice);
+    if (SPRAYS.includes(block.thing)) blow(ice);
     return;
   }
   ice.does += dt;
@@ -666,6 +668,27 @@ function flyShards(ice: Ice, dt: number) {
 
 const KEEPS = 2;
 
+/** Nothing holds it any more. */
+function setFree(ice: Ice) {
+  'worklet';
+  const { thing, block, events } = ice;
+  ice.free = true;
+  ice.cracks = [];
+  ice.calls = 9;
+  ice.scarf = [];
+  ice.hold.id = -1;
+  ice.pose.vx = 0;
+  ice.fingers = ice.fingers.filter(({ id }) => id >= 0);
+  events.push({ what: 'free' });
+  if (block.thing in FLIES) {
+    [ice.lift, thing.high, thing.speed] = [thing.high, 0, 1];
+  } else if (ice.shell === 1) {
+    // it was lying in the water all the time
+    thing.speed = 1;
+    events.push({ what: 'splash', strength: 0.6 });
+  }
+}
+
 export function stepIce(ice: Ice, dt: number) {
   'worklet';
   const { fingers, rings, events, block } = ice;
@@ -684,8 +707,20 @@ export function stepIce(ice: Ice, dt: number) {
   flyShards(ice, dt);
   runDrops(ice, dt);
   follow(ice, dt);
+  const way = WAYS[block.thing];
+  ice.awake = Math.max(0, ice.awake - dt);
+  const shows = (at: number) => ice.idle >= at && ice.idle - dt < at;
+  // at first, and again for whoever is lost
+  if (way?.show && !ice.free && !ice.still && ((ice.time < 1.2 && shows(0.9)) || shows(6))) way.show(ice);
+  // the sun goes on shining, and what falls goes on falling
+  if (way && (!ice.free || block.thing === 'chameleon' || ice.slabs.length)) way.step(ice, dt);
   if (ice.free) return stepFree(ice, dt);
-  const thaws = fingers.length > 0 || ice.heat > 0.01 || ice.clear > 0.8 || ice.open > 0;
+  if (ice.done) {
+    keepIce(ice);
+    return setFree(ice);
+  }
+  if (block.thing === 'swan') return;
+  const thaws = fingers.length > 0 || ice.heat > 0.01 || ice.clear > 0.8 || ice.open > 0 || ice.awake > 0;
   if (!thaws) return;
   const wasClear = ice.clear;
   melt(ice, dt);
@@ -694,19 +729,23 @@ export function stepIce(ice: Ice, dt: number) {
   // its light comes on as soon as it can be seen
   if (block.thing === 'lantern' && ice.clear > 0.3) {
     if (ice.open === 0) events.push({ what: 'lights' });
-    ice.open = Math.min(0.6, ice.open + 0.3 * dt);
+    ice.open = ice.open > 0.6 ? approach(ice.open, 0.59, dt, 0.8) : Math.min(0.6, ice.open + 0.3 * dt);
   }
   // somebody in there helps
   if (block.thing === 'frog' && ice.clear > 0.25 && now(6.5)) {
     events.push({ what: 'kick' });
     crack(ice, ice.thing.x - 20, -70);
   }
-  if (block.thing === 'whale' && ice.clear > 0.25 && now(6.5)) blow(ice);
+  if (SPRAYS.includes(block.thing) && ice.clear > 0.25 && now(6.5)) blow(ice);
+  // under a warm hand it breaks by itself in the end, the very first at once: so one sees what a crack is
+  const lasts = ice.round === 0 ? 0.9 : 5;
+  const broken = fingers.length || ice.round === 0 ? ice.cracks.findIndex(({ age }) => age > lasts) : -1;
+  if (broken >= 0) breakOff(ice, broken, ice.round === 0 ? 0.75 : 0.45);
   // where the ice has gone, its cracks have, too
   if (now(0.4)) ice.cracks = ice.cracks.filter((one) => bears(ice, one));
   ice.water = Math.max(ice.water, 0.06 + 0.76 * (1 - ice.left));
-  ice.tension += fingers.length * dt * (0.6 + rand(ice));
-  if (ice.tension > 4.5 && fingers.length) {
+  if (!way) ice.tension += fingers.length * dt * (0.6 + rand(ice)) * (ice.round === 0 ? 1.6 : 1);
+  if (!way && ice.tension > 4.5 && fingers.length) {
     const { x, y } = fingers[Math.floor(rand(ice) * fingers.length)];
     crack(ice, x, y);
   }
@@ -726,12 +765,10 @@ export function stepIce(ice: Ice, dt: number) {
   if (ice.unkept > KEEPS && fingers.length) {
     keepIce(ice);
   }
-  const opens = block.brood ? hatch(ice, ice.left < 0.16) : ice.clear > 0.93 && ice.left < 0.24;
-  if (!opens && ice.left >= 0.16) return;
-  ice.free = true;
-  ice.cracks = [];
-  ice.calls = 9;
-  events.push({ what: 'free' });
+  // the very first is not to be waited for
+  const [clear, left] = ice.round === 0 ? [0.74, 0.42] : [0.89, 0.32];
+  const opens = block.brood ? hatch(ice, ice.left < 0.16) : ice.clear > clear && ice.left < left;
+  if (opens || ice.left < 0.16) setFree(ice);
 }
 
 /** Without seeing it: two warm hands for some seconds, a knock where it cracks, and a dip into the water. */
@@ -743,6 +780,7 @@ export function helpIce(ice: Ice) {
     ice.helped = 5;
     return;
   }
+  WAYS[ice.block.thing]?.help(ice);
   if (ice.cracks.length) breakOff(ice, 0);
   if (ice.helped <= 0) {
     for (const [n, [x, y]] of [
@@ -779,13 +817,16 @@ export function restingIce({
   still,
   block,
   shell,
+  awake,
+  lift,
 }: Ice) {
   'worklet';
-  if (drops.length || rings.length || shards.length || helped > 0 || chicks.some(({ high }) => high > 0)) return false;
+  if (awake > 0 || drops.length || rings.length || shards.length || helped > 0 || chicks.some(({ high }) => high > 0)) return false;
   if (free) {
     const opens = block.thing === 'lily' ? fingers.length > 0 && open < 1 : open < 1;
+    if (lift > 0 && fingers.length > 0) return false;
     return does > 3 && shell === 1 && !opens && thing.high === 0 && thing.rising === 0 && (still || thing.speed < 0.4);
   }
   if (fingers.length || heat > 0.01 || clear > 0.8 || open > 0) return false;
-  return cracks.length === 0 || idle > 9;
+  return (cracks.length === 0 && !(block.thing in WAYS)) || idle > 9;
 }
