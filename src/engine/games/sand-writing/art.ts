@@ -25,7 +25,7 @@ import { type Edge, edgeAt } from './beach';
 import { lightAt } from './lights';
 import { THING } from './pictures';
 import { beachShader, type Part } from './shader';
-import { type BeachWorld, DETAIL, dampOf, drawParts, marksOf, newPress, type Press, press, wearAway } from './sheets';
+import { type BeachWorld, DETAIL, dampOf, drawParts, newPress, type Press, press, wearAway } from './sheets';
 
 export type BeachArt = {
   press: Press;
@@ -43,13 +43,12 @@ export type BeachArt = {
   printed: SkPaint;
   ring: SkPaint;
   leg: SkPaint;
-  traced: Record<Part, SkPaint>;
+  traced: SkPaint;
   plain: SkPaint;
   pixels: number;
 };
 
 const THINGS = ['beach-star', 'beach-cockle', 'beach-snail', 'beach-glass', 'beach-pebble', 'beach-dollar'] as const;
-const PARTS: readonly Part[] = ['sand', 'shore', 'sea'];
 const SIDE = [-THING / 2, -THING / 2] as const;
 
 /** A small hollow: shade where the light does not reach, and a bright rim across from it. */
@@ -64,8 +63,8 @@ export async function paintBeach(_: Room, { pixelRatio }: Looks): Promise<BeachA
   );
   const seen = foam.makeShaderOptions(TileMode.Repeat, TileMode.Repeat, FilterMode.Linear, MipmapMode.None);
   foam.dispose();
-  const traced = { sand: newPaint(), shore: newPaint(), sea: newPaint() };
-  for (const part of PARTS) traced[part].setAntiAlias(false); // no seams between tiles
+  const traced = newPaint();
+  traced.setAntiAlias(false); // no seams between tiles
   return {
     press: newPress(),
     effects: { sand: compile(beachShader('sand')), shore: compile(beachShader('shore')), sea: compile(beachShader('sea')) },
@@ -104,23 +103,16 @@ function drawSand(canvas: SkCanvas, beach: BeachWorld, art: BeachArt) {
   'worklet';
   const { effects, sand, foam, traced, plain, pixels } = art;
   const { edge, wet, wave, hour, ran } = beach;
-  const marks = marksOf(beach);
-  if (!marks) return;
-  marks.flush();
-  const image = marks.makeImageSnapshot();
-  const seen = image.makeShaderOptions(TileMode.Clamp, TileMode.Clamp, FilterMode.Linear, MipmapMode.None);
   // a wave that goes leaves its foam behind
   let rush = 0.25;
   if (wave.phase === 'comes') rush = smoothstep(0, 0.5, wave.since);
   if (wave.phase === 'goes') rush = lerp(0.8, 0.25, smoothstep(0, 2.5, wave.since));
   const uniforms = [DETAIL, ...pathOf(edge), ...pathOf(wet), dampOf(beach), rush * (1 - 0.4 * hour), ran, ...lightAt(hour)];
-  const shaders = PARTS.map((part) => effects[part].makeShaderWithChildren(uniforms, [seen, sand.grains, foam]));
-  for (let n = 0; n < PARTS.length; n++) traced[PARTS[n]].setShader(shaders[n]);
-  drawParts(canvas, beach, 100 * hour, traced, plain, pixels);
-  for (const part of PARTS) traced[part].setShader(null);
-  for (const shader of shaders) shader.dispose();
-  seen.dispose();
-  image.dispose();
+  const shaderOf = (part: Part, marks: SkShader) => {
+    'worklet';
+    return effects[part].makeShaderWithChildren(uniforms, [marks, sand.grains, foam]);
+  };
+  drawParts(canvas, beach, 100 * hour, shaderOf, traced, plain, pixels);
 }
 
 /** What is left of something that lies so far under the water's edge. */

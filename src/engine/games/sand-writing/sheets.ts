@@ -8,13 +8,15 @@ import {
   Skia,
   type SkPaint,
   type SkRect,
+  type SkShader,
   type SkSurface,
+  TileMode,
 } from '@shopify/react-native-skia';
 import { around, fill, newPaint, onto } from '@/kit/canvas/brush';
 import { newLayer, newPlate } from '@/kit/canvas/layer';
 import { paintStill } from '@/kit/canvas/still';
 import type { PlayArea } from '@/kit/frame/area';
-import { hash01 } from '@/kit/numbers/random';
+import { clamp, hash01 } from '@/kit/numbers/random';
 import { type Beach, type Dent, edgeAt } from './beach';
 import { ASHORE, OUT, type Part } from './shader';
 
@@ -34,12 +36,21 @@ const LIES = 12;
 /** So many pictures are made in one frame: all at once would hold up the hand. */
 const A_FRAME = 1;
 
+/** A cutting of the marks, in their pixels, for shaders to look at: to copy all of them after each dent would hold up the hand. */
+type Cutting = { image?: SkImage; left: number; top: number; right: number; bottom: number };
+/** A shader looks less far than this, in points, beyond what it paints. */
+const BEYOND = 12;
+const newCutting = (): Cutting => ({ image: undefined, left: 0, top: 0, right: 0, bottom: 0 });
+
 /**
  * What was written, and the pictures of the sand with it. They live and go with the world: a picture of the beach that is kept is that of
  * another world, and shows smooth sand.
  */
 export type Sheets = {
   marks?: SkSurface | null;
+  /** Of the marks, what lies at the water, and what lies where the sand below has just changed. */
+  shore: Cutting;
+  fresh: Cutting;
   tiles: Tile[];
   /** It has been drawn. */
   seen: boolean;
@@ -55,11 +66,19 @@ export function newSheets({ width, height }: PlayArea): Sheets {
       const place = Skia.XYWHRect(x, y, Math.min(TILE.width, width - x), Math.min(TILE.height, height - y));
       tiles.push({ place, image: undefined, looks: -1, lies: 0 });
     }
-  return { marks: undefined, tiles, seen: false, bare: false };
+  return { marks: undefined, shore: newCutting(), fresh: newCutting(), tiles, seen: false, bare: false };
+}
+
+function forget(cutting: Cutting) {
+  'worklet';
+  cutting.image?.dispose();
+  cutting.image = undefined;
 }
 
 export function freeSheets({ sheets }: BeachWorld) {
   'worklet';
+  forget(sheets.shore);
+  forget(sheets.fresh);
   sheets.marks?.dispose();
   sheets.marks = undefined;
   for (const tile of sheets.tiles) {
@@ -76,6 +95,22 @@ export function marksOf({ sheets, width, height }: BeachWorld) {
   sheets.marks = sheets.bare ? Skia.Surface.Make(1, 1) : newLayer(Math.ceil(width * DETAIL), Math.ceil(height * DETAIL));
   sheets.marks?.getCanvas().drawPaint(BLACK);
   return sheets.marks;
+}
+
+function cut(marks: SkSurface, cutting: Cutting, { x, y, width, height }: SkRect): SkShader {
+  'worklet';
+  const left = clamp(Math.floor((x - BEYOND) * DETAIL), 0, marks.width() - 1);
+  const top = clamp(Math.floor((y - BEYOND) * DETAIL), 0, marks.height() - 1);
+  const right = clamp(Math.ceil((x + width + BEYOND) * DETAIL), left + 1, marks.width());
+  const bottom = clamp(Math.ceil((y + height + BEYOND) * DETAIL), top + 1, marks.height());
+  const there = left >= cutting.left && top >= cutting.top && right <= cutting.right && bottom <= cutting.bottom;
+  if (!there) forget(cutting);
+  if (!cutting.image) {
+    cutting.image = marks.makeImageSnapshot({ x: left, y: top, width: right - left, height: bottom - top });
+    Object.assign(cutting, { left, top, right, bottom });
+  }
+  const place = Skia.Matrix().translate(cutting.left, cutting.top);
+  return cutting.image.makeShaderOptions(TileMode.Clamp, TileMode.Clamp, FilterMode.Linear, MipmapMode.None, place);
 }
 
 export type Press = { dents: SkImage; pressed: SkPaint; worn: SkPaint; smeared: SkPaint };
@@ -173,6 +208,8 @@ export function press(beach: BeachWorld, { dents, pressed }: Press) {
   const shades = fresh.map(({ deep }) => Float32Array.of(deep, deep, deep, 1));
   marks.getCanvas().drawAtlas(dents, kinds, places, pressed, BlendMode.Modulate, shades);
   for (const tile of sheets.tiles) if (fresh.some((dent) => reaches(dent, tile.place))) tile.looks = -1;
+  forget(sheets.fresh);
+  if (fresh.some(({ y, size }) => y - ROOM * size < sheets.shore.bottom / DETAIL)) forget(sheets.shore);
   fresh.length = 0;
 }
 
@@ -192,7 +229,8 @@ export function wearAway(beach: BeachWorld, { worn, smeared }: Press) {
     .close()
     .detach();
   marks.flush();
-  const before = marks.makeImageSnapshot();
+  const deep = Math.ceil((beach.edge.line + beach.edge.bow) * DETAIL);
+  const before = marks.makeImageSnapshot({ x: 0, y: 0, width: marks.width(), height: clamp(deep, 1, marks.height()) });
   canvas.save();
   canvas.clipPath(under, ClipOp.Intersect, true);
   smeared.setAlphaf(Math.min(0.5, 0.12 + beach.wash));
@@ -204,6 +242,8 @@ export function wearAway(beach: BeachWorld, { worn, smeared }: Press) {
   before.dispose();
   under.dispose();
   beach.wash = 0;
+  forget(beach.sheets.shore);
+  forget(beach.sheets.fresh);
 }
 
 /** In steps, for whatever is wet has to be painted anew when it dries. */
@@ -226,50 +266,93 @@ function pictureOf(place: SkRect, sand: SkPaint, pixels: number) {
   return image;
 }
 
-/**
- * The sea and its edge move always, and are drawn in strips. Below, the sand that lies still becomes pictures, tile by tile; where it
- * changes it is drawn with its own paint.
- */
-export function drawParts(
-  canvas: SkCanvas,
-  beach: BeachWorld,
-  looks: number,
-  paints: Record<Part, SkPaint>,
-  plain: SkPaint,
-  pixels: number,
-) {
+/** Where the strips of the sea, of its edge and of the sand beside it end. */
+function stripsOf({ edge, height }: Beach) {
   'worklet';
-  const { edge, wet, width, height, sheets } = beach;
-  const damp = dampOf(beach);
   const out = Math.max(0, Math.floor(edge.line - edge.bow - OUT));
   const ashore = Math.ceil(edge.line + edge.bow + ASHORE);
-  const still = Math.min(height, TILE.height * Math.ceil((ashore + 4) / TILE.height));
-  canvas.drawRect({ x: 0, y: 0, width, height: out }, paints.sea);
-  canvas.drawRect({ x: 0, y: out, width, height: ashore - out }, paints.shore);
-  canvas.drawRect({ x: 0, y: ashore, width, height: still - ashore }, paints.sand);
-  // at first no hand waits
-  const first = !sheets.seen;
-  let free = first ? sheets.tiles.length : A_FRAME;
-  sheets.seen = true;
+  return { out, ashore, still: Math.min(height, TILE.height * Math.ceil((ashore + 4) / TILE.height)) };
+}
+
+/** Pictures of sand that has changed are thrown away. Returns the room that all tiles without one take up. */
+function settle({ wet, sheets }: BeachWorld, looks: number, damp: number, still: number): SkRect | undefined {
+  'worklet';
+  let [left, top, right, bottom] = [Number.POSITIVE_INFINITY, Number.POSITIVE_INFINITY, 0, 0];
   for (const tile of sheets.tiles) {
-    const { place } = tile;
-    const now = place.y < still ? -1 : looks + (place.y < wet.line + wet.bow + 26 ? damp : 0);
+    const { x, y, width, height } = tile.place;
+    const now = y < still ? -1 : looks + (y < wet.line + wet.bow + 26 ? damp : 0);
     tile.lies = now < 0 || tile.looks !== now ? 0 : tile.lies + 1;
     tile.looks = now;
     if (tile.lies === 0) {
       tile.image?.dispose();
       tile.image = undefined;
     }
-    if (now < 0) continue;
+    if (now < 0 || tile.image) continue;
+    left = Math.min(left, x);
+    top = Math.min(top, y);
+    right = Math.max(right, x + width);
+    bottom = Math.max(bottom, y + height);
+  }
+  return right > 0 ? { x: left, y: top, width: right - left, height: bottom - top } : undefined;
+}
+
+/**
+ * The sea and its edge move always, and are drawn in strips. Below, the sand that lies still becomes pictures, tile by tile; where it
+ * changes it is drawn with its own paint. `shaderOf` gives the shader of a part that looks at these marks.
+ */
+export function drawParts(
+  canvas: SkCanvas,
+  beach: BeachWorld,
+  looks: number,
+  shaderOf: (part: Part, marks: SkShader) => SkShader,
+  paint: SkPaint,
+  plain: SkPaint,
+  pixels: number,
+) {
+  'worklet';
+  const { width, sheets } = beach;
+  const marks = marksOf(beach);
+  if (!marks) return;
+  marks.flush();
+  const { out, ashore, still } = stripsOf(beach);
+  const trace = (part: Part, seen: SkShader) => {
+    'worklet';
+    const shader = shaderOf(part, seen);
+    paint.setShader(shader);
+    shader.dispose();
+  };
+  const shore = cut(marks, sheets.shore, { x: 0, y: 0, width, height: still });
+  trace('sea', shore);
+  canvas.drawRect({ x: 0, y: 0, width, height: out }, paint);
+  trace('shore', shore);
+  canvas.drawRect({ x: 0, y: out, width, height: ashore - out }, paint);
+  trace('sand', shore);
+  canvas.drawRect({ x: 0, y: ashore, width, height: still - ashore }, paint);
+  shore.dispose();
+
+  const changed = settle(beach, looks, dampOf(beach), still);
+  if (changed) {
+    const fresh = cut(marks, sheets.fresh, changed);
+    trace('sand', fresh);
+    fresh.dispose();
+  }
+  // at first no hand waits
+  const first = !sheets.seen;
+  let free = first ? sheets.tiles.length : A_FRAME;
+  sheets.seen = true;
+  for (const tile of sheets.tiles) {
+    const { place } = tile;
+    if (tile.looks < 0) continue;
     if (!tile.image && !sheets.bare && free > 0 && (first || tile.lies >= LIES)) {
-      tile.image = pictureOf(place, paints.sand, pixels);
+      tile.image = pictureOf(place, paint, pixels);
       free--;
     }
     if (!tile.image) {
-      canvas.drawRect(place, paints.sand);
+      canvas.drawRect(place, paint);
       continue;
     }
     const whole = { x: 0, y: 0, width: place.width * pixels, height: place.height * pixels };
     canvas.drawImageRectOptions(tile.image, whole, place, FilterMode.Linear, MipmapMode.None, plain);
   }
+  paint.setShader(null);
 }
