@@ -10,6 +10,7 @@ test('a sit, from the wheel to the history', async ({ page }) => {
   await page.goto('/play/meditation-timer');
   const wheel = page.getByRole('slider', { name: 'Session length' });
   await wheel.hover();
+  await page.waitForTimeout(500); // it turns to its own first place
   await page.mouse.wheel(0, 200);
   await expect(button(page, 'Begin · 13 min')).toBeVisible();
   await button(page, '5 min').click();
