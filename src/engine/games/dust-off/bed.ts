@@ -36,8 +36,8 @@ const [SHADOW, AROUND] = [20, 10];
 /** So much sand hides what lies under it. */
 const HIDES = 12;
 const POINT = { x: 60, y: 60, width: 1, height: 1 };
-/** Frames without a change until a square becomes a part of the picture. */
-const LASTS = 2;
+/** Frames without a change until a square becomes a part of the picture. That is dear, and sand often slides on after a moment. */
+const LASTS = 5;
 
 function disturb({ over, quilt }: Bed, across: number, left: number, top: number, right: number, low: number) {
   'worklet';
