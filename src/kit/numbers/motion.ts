@@ -19,6 +19,12 @@ export function towards(value: number, to: number, most: number) {
   return value + clamp(to - value, -most, most);
 }
 
+/** How far it is from one direction to another, the short way, in radians. */
+export function turnBetween(from: number, to: number) {
+  'worklet';
+  return Math.atan2(Math.sin(to - from), Math.cos(to - from));
+}
+
 /** Something that swings to where it shall be. */
 export type Swing = { at: number; speed: number };
 

@@ -1,6 +1,7 @@
 import { type SkCanvas, Skia, type SkPaint } from '@shopify/react-native-skia';
 import { across, fill, inside, line, shape } from '@/kit/canvas/brush';
 import { drawStill, paintStill, type Still } from '@/kit/canvas/still';
+import { turnBetween } from '@/kit/numbers/motion';
 import { clamp, hash01 } from '@/kit/numbers/random';
 import { LOW } from './looks';
 import { heightOf } from './place';
@@ -95,7 +96,7 @@ export function stepMoth(world: World, dt: number) {
     moth.x += (dx / far) * go - (dz / far) * side;
     moth.z += (dz / far) * go + (dx / far) * side;
     const wanted = Math.atan2(dx, -dz) + 0.5 * Math.sin(4 * world.seconds);
-    moth.turn += Math.atan2(Math.sin(wanted - moth.turn), Math.cos(wanted - moth.turn)) * (1 - Math.exp(-5 * dt));
+    moth.turn += turnBetween(moth.turn, wanted) * (1 - Math.exp(-5 * dt));
   }
   if (lit || far > 0.06) return;
   moth.flying = false;

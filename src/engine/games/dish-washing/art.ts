@@ -1,6 +1,4 @@
 import {
-  AlphaType,
-  ColorType,
   FilterMode,
   MipmapMode,
   type SkCanvas,
@@ -12,6 +10,7 @@ import {
 } from '@shopify/react-native-skia';
 import { artPictures } from '@/generated/pictures';
 import { across, around, colourShare, evenly, fill, line, newPaint, oval, shape } from '@/kit/canvas/brush';
+import { showCells } from '@/kit/canvas/cells';
 import { drawLight, softLight } from '@/kit/canvas/light';
 import { loadImage } from '@/kit/canvas/paint';
 import { drawSprites, newSprites, putSprite, type Sprites } from '@/kit/canvas/sprites';
@@ -391,12 +390,8 @@ function drawChina(canvas: SkCanvas, { coat, angle, tip, clean, at, stack, place
   canvas.scale(1, LEAN);
   if (lies && !cup) drawLight(canvas, 9, 22, PLATE * 1.22, 0.9, shade);
   canvas.restore();
-  const format = { width: COLS, height: COLS, colorType: ColorType.RGBA_8888, alphaType: AlphaType.Opaque };
-  const data = Skia.Data.fromBytes(coat.cells);
-  const image = Skia.Image.MakeImage(format, data, 4 * COLS);
-  data.dispose();
-  if (!image) return;
-  const soil = image.makeShaderOptions(TileMode.Clamp, TileMode.Clamp, FilterMode.Linear, MipmapMode.None);
+  const soil = showCells(coat.cells, COLS, COLS);
+  if (!soil) return;
   const sizes = [CHINA, COLS, FAT_DETAIL, 1 / (PLATE * place.scale * pixels)];
   const shine = clean > 0 ? -1.4 + 2.4 * clean : -9;
   const [well, rim] = soilsOf(stack, racked(at));
@@ -417,7 +412,6 @@ function drawChina(canvas: SkCanvas, { coat, angle, tip, clean, at, stack, place
   skin.setShader(null);
   shader.dispose();
   soil.dispose();
-  image.dispose();
 }
 
 function drawPiece(canvas: SkCanvas, world: World, art: DishArt, lies = true) {

@@ -1,15 +1,6 @@
-import {
-  AlphaType,
-  ColorType,
-  FilterMode,
-  MipmapMode,
-  type SkCanvas,
-  Skia,
-  type SkPaint,
-  type SkShader,
-  TileMode,
-} from '@shopify/react-native-skia';
+import type { SkCanvas, SkPaint, SkShader } from '@shopify/react-native-skia';
 import { across, fill, inside, line, newPaint, oval, shape } from '@/kit/canvas/brush';
+import { showCells } from '@/kit/canvas/cells';
 import { drawLight, softLight } from '@/kit/canvas/light';
 import { drawStill, paintStill, type Still } from '@/kit/canvas/still';
 import { smoothstep } from '@/kit/numbers/random';
@@ -190,19 +181,14 @@ export function drawTumbler(
 function drawVeil(canvas: SkCanvas, { coat }: World, { veil }: GlassArt, fat: SkShader, bubbles: SkShader, lit: number) {
   'worklet';
   if (coat.sums[GREASE] + coat.sums[FOAM] === 0) return;
-  const format = { width: COLS, height: COLS, colorType: ColorType.RGBA_8888, alphaType: AlphaType.Opaque };
-  const data = Skia.Data.fromBytes(coat.cells);
-  const image = Skia.Image.MakeImage(format, data, 4 * COLS);
-  data.dispose();
-  if (!image) return;
-  const soil = image.makeShaderOptions(TileMode.Clamp, TileMode.Clamp, FilterMode.Linear, MipmapMode.None);
+  const soil = showCells(coat.cells, COLS, COLS);
+  if (!soil) return;
   const shader = VEIL_SHADER.makeShaderWithChildren([(GLASS_COAT * COLS) / (2 * PLATE), COLS / 2, lit], [soil, fat, bubbles]);
   veil.setShader(shader);
   canvas.drawRect({ x: -GLASS.wide, y: GLASS.top, width: 2 * GLASS.wide, height: GLASS.foot - GLASS.top + 20 }, veil);
   veil.setShader(null);
   shader.dispose();
   soil.dispose();
-  image.dispose();
 }
 
 /** Held up over the sink: the cleaner it is, the more light falls through it onto the water. */

@@ -1,3 +1,4 @@
+import { turnBetween } from '@/kit/numbers/motion';
 import { clamp, hash01, lerp, rand, smoothstep } from '@/kit/numbers/random';
 import { type Coat, look, newCoat, put, rub, settleCoat, type Way } from '../../shared/wiping/coat';
 import { packCoat, unpackLess } from '../../shared/wiping/pack';
@@ -160,12 +161,6 @@ const ON_DRAIN = { turn: 0.9, out: 9, lie: 0.4 };
 export const lostIn = (stack: number) => {
   'worklet';
   return stack % 4;
-};
-
-/** The short way from one direction to another. */
-const turnTo = (from: number, to: number) => {
-  'worklet';
-  return Math.atan2(Math.sin(to - from), Math.cos(to - from));
 };
 
 /** Seconds from the sink to the rack, from the stack into the sink, and of the pan to its place beside it. */
@@ -351,7 +346,7 @@ export function newWorld(kept: Kept, place: Place, still: boolean): World {
   world.came = 9;
   const open = clearOf(world);
   for (const lump of lumps) {
-    const off = open === undefined ? 9 : turnTo(open, lump.turn);
+    const off = open === undefined ? 9 : turnBetween(open, lump.turn);
     if (Math.abs(off) < SHIES) lump.turn += 2 * ((off < 0 ? -SHIES : SHIES) - off);
   }
   if (world.bare) world.pan.off = 9;
@@ -677,8 +672,8 @@ function drain(world: World, dt: number) {
   lost.out = Math.max(ON_DRAIN.out, lost.out - pull * (1 - rest) * 13 * dt);
   // the hollow of the drain draws it to where it will be found the next time
   const settles = rest * smoothstep(0.9, 0, lost.pace) * (1 - Math.exp(-3 * dt));
-  lost.turn += settles * turnTo(lost.turn, ON_DRAIN.turn);
-  lost.lie += settles * turnTo(lost.lie, ON_DRAIN.lie);
+  lost.turn += settles * turnBetween(lost.turn, ON_DRAIN.turn);
+  lost.lie += settles * turnBetween(lost.lie, ON_DRAIN.lie);
   // the last of the water gurgles, and the drain blows bubbles
   if (before > 8.4 && before < 10.6 && world.bubbles.length < 9 && rand(world) < 0.09) {
     world.bubbles.push({ x: 16 * (rand(world) - 0.5), y: 22, size: 6 + 15 * rand(world) ** 1.5, age: 0, lasts: 2 + 3 * rand(world) });
@@ -825,7 +820,7 @@ function tick(world: World, dt: number) {
   // the water around it goes along
   const open = clearOf(world);
   for (const lump of lumps) {
-    const off = open === undefined ? 9 : turnTo(open, lump.turn);
+    const off = open === undefined ? 9 : turnBetween(open, lump.turn);
     const shies = Math.abs(off) < SHIES ? (off < 0 ? -1 : 1) * (0.1 + SHIES - Math.abs(off)) : 0;
     lump.pace = lerp(lump.pace, 0.08 * world.spin + shies, 1 - Math.exp(-1.2 * dt));
     lump.turn += lump.pace * dt;
@@ -860,7 +855,7 @@ export function resting({
   lost,
 }: World) {
   'worklet';
-  if (drained >= 0) return drained > 11 && !bubbles.length && lost.pace < 0.01 && Math.abs(turnTo(lost.lie, ON_DRAIN.lie)) < 0.01;
+  if (drained >= 0) return drained > 11 && !bubbles.length && lost.pace < 0.01 && Math.abs(turnBetween(lost.lie, ON_DRAIN.lie)) < 0.01;
   return (
     !hands.length &&
     spin === 0 &&

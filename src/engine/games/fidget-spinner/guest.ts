@@ -1,4 +1,4 @@
-import { approach } from '@/kit/numbers/motion';
+import { approach, turnBetween } from '@/kit/numbers/motion';
 import { clamp } from '@/kit/numbers/random';
 
 /** A ladybird that likes to sit in flowers, and gets dizzy on them. */
@@ -45,7 +45,7 @@ function begin(guest: Guest, does: Guest['does']) {
 /** Turns to a heading on the shorter way. */
 function look(guest: Guest, to: number, dt: number, seconds: number) {
   'worklet';
-  const by = Math.atan2(Math.sin(to - guest.heading), Math.cos(to - guest.heading));
+  const by = turnBetween(guest.heading, to);
   guest.heading += by * (1 - Math.exp(-dt / seconds));
 }
 
@@ -135,7 +135,7 @@ export function moveGuest(guest: Guest, turn: number, speed: number, dt: number,
     // round the table, not under the arms
     const angle = Math.atan2(y, x);
     const to = Math.atan2(CORNER.y, CORNER.x);
-    const by = Math.atan2(Math.sin(to - angle), Math.cos(to - angle));
+    const by = turnBetween(angle, to);
     const near = Math.abs(by) < 0.35;
     const far = near ? 251 : 204;
     const aim = near ? to : angle + Math.sign(by) * 0.3;

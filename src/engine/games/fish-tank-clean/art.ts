@@ -1,7 +1,5 @@
 import {
-  AlphaType,
   BlendMode,
-  ColorType,
   FilterMode,
   MipmapMode,
   type SkCanvas,
@@ -15,6 +13,7 @@ import {
 } from '@shopify/react-native-skia';
 import { artPictures } from '@/generated/pictures';
 import { across, around, colourShare, evenly, fill, line, newPaint, onto, shape } from '@/kit/canvas/brush';
+import { showCells } from '@/kit/canvas/cells';
 import { joined } from '@/kit/canvas/corners';
 import { drawLight, softLight } from '@/kit/canvas/light';
 import { loadImage, paintImage } from '@/kit/canvas/paint';
@@ -375,19 +374,14 @@ function drawFish(canvas: SkCanvas, { kind, size, x, y, vx, vy, turn, beat, dip 
 
 function drawGlass(canvas: SkCanvas, { coat, murk, time, days }: World, { glass, tufts, lit }: TankArt) {
   'worklet';
-  const format = { width: COLS, height: COLS, colorType: ColorType.RGBA_8888, alphaType: AlphaType.Opaque };
-  const data = Skia.Data.fromBytes(coat.cells);
-  const image = Skia.Image.MakeImage(format, data, 4 * COLS);
-  data.dispose();
-  if (!image) return;
-  const grown = image.makeShaderOptions(TileMode.Clamp, TileMode.Clamp, FilterMode.Linear, MipmapMode.None);
+  const grown = showCells(coat.cells, COLS, COLS);
+  if (!grown) return;
   const shader = GLASS.makeShaderWithChildren([COLS / (2 * BOWL), COLS / 2, murk, lit, time, days], [grown, tufts]);
   glass.setShader(shader);
   canvas.drawRect({ x: -BOWL, y: -BOWL, width: 2 * BOWL, height: 2 * BOWL }, glass);
   glass.setShader(null);
   shader.dispose();
   grown.dispose();
-  image.dispose();
 }
 
 /** They swim as one, and turn as one. */

@@ -1,8 +1,6 @@
 import {
-  AlphaType,
   BlendMode,
   ClipOp,
-  ColorType,
   FilterMode,
   MipmapMode,
   type SkCanvas,
@@ -17,6 +15,7 @@ import {
 } from '@shopify/react-native-skia';
 import { artPictures } from '@/generated/pictures';
 import { across, around, colourShare, evenly, fill, line, newPaint, oval, polygon, shape } from '@/kit/canvas/brush';
+import { showCells } from '@/kit/canvas/cells';
 import { newPlate } from '@/kit/canvas/layer';
 import { drawLight, softLight } from '@/kit/canvas/light';
 import { loadImage, paintImage } from '@/kit/canvas/paint';
@@ -345,15 +344,8 @@ function refresh({ gone, frost, warm }: Ice, cells: Uint8Array) {
 /** The block as it is now, into `art.block`. */
 function lightBlock(ice: Ice, art: IceArt) {
   'worklet';
-  const data = Skia.Data.fromBytes(art.cells);
-  const image = Skia.Image.MakeImage(
-    { width: COLS, height: ROWS, colorType: ColorType.RGBA_8888, alphaType: AlphaType.Opaque },
-    data,
-    4 * COLS,
-  );
-  data.dispose();
-  if (!image) return;
-  const melt = image.makeShaderOptions(TileMode.Clamp, TileMode.Clamp, FilterMode.Linear, MipmapMode.None);
+  const melt = showCells(art.cells, COLS, ROWS);
+  if (!melt) return;
   const { thing, shell, out } = ice;
   const { brood } = ice.block;
   const at = brood
@@ -377,7 +369,6 @@ function lightBlock(ice: Ice, art: IceArt) {
   art.block.setShader(shader);
   shader.dispose();
   melt.dispose();
-  image.dispose();
 }
 
 /** Ice melts slowly, and its shader is dear: so many frames see the same picture of it. */

@@ -1,4 +1,4 @@
-import { approach } from '@/kit/numbers/motion';
+import { approach, turnBetween } from '@/kit/numbers/motion';
 import { clamp, rand, smoothstep } from '@/kit/numbers/random';
 import { shimmerAfter } from '../../shared/rest/shimmer';
 import { blockOf } from './blocks';
@@ -238,7 +238,7 @@ function follow(ice: Ice, dt: number) {
     const far = Math.hypot(dx, dy);
     if (far < ROW) continue;
     const way = Math.atan2(-dy, dx);
-    chick.way += Math.atan2(Math.sin(way - chick.way), Math.cos(way - chick.way)) * Math.min(1, 4 * dt);
+    chick.way += turnBetween(chick.way, way) * Math.min(1, 4 * dt);
     const step = (far - ROW) * Math.min(1, 2.2 * dt);
     chick.x += (step * dx) / far;
     chick.y += (0.46 * step * dy) / far;
@@ -594,7 +594,7 @@ function sail(ice: Ice, dt: number) {
   const round = Math.atan2(-thing.y / POND.y, thing.x / POND.x);
   const far = Math.hypot(thing.x / POND.x, thing.y / POND.y);
   const wanted = round + Math.PI / 2 + clamp(2.4 * (far - 0.46), -0.9, 1.2) + 0.3 * Math.sin(0.5 * thing.rock);
-  const aside = Math.atan2(Math.sin(wanted - thing.way), Math.cos(wanted - thing.way));
+  const aside = turnBetween(thing.way, wanted);
   thing.way += clamp(aside, -1, 1) * 0.8 * dt;
   thing.x += thing.speed * Math.cos(thing.way) * dt;
   thing.y -= 0.46 * thing.speed * Math.sin(thing.way) * dt;

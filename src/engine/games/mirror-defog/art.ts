@@ -1,6 +1,4 @@
 import {
-  AlphaType,
-  ColorType,
   FilterMode,
   MipmapMode,
   type SkCanvas,
@@ -13,6 +11,7 @@ import {
 } from '@shopify/react-native-skia';
 import { artPictures } from '@/generated/pictures';
 import { across, colourShare, fill, newPaint, oval } from '@/kit/canvas/brush';
+import { showCells } from '@/kit/canvas/cells';
 import { loadImage, paintImage } from '@/kit/canvas/paint';
 import { drawStill, type Still, stillOf } from '@/kit/canvas/still';
 import { freeSand, loadSand, type Sand } from '../../shared/heights/sand';
@@ -114,22 +113,14 @@ function refresh(world: World, art: MirrorArt) {
   'worklet';
   const { coat, place, round, clear, time, still } = world;
   const { cols, rows, cell, cells } = coat;
-  const data = Skia.Data.fromBytes(cells);
-  const image = Skia.Image.MakeImage(
-    { width: cols, height: rows, colorType: ColorType.RGBA_8888, alphaType: AlphaType.Opaque },
-    data,
-    4 * cols,
-  );
-  data.dispose();
-  if (!image) return;
-  const seen = image.makeShaderOptions(TileMode.Clamp, TileMode.Clamp, FilterMode.Linear, MipmapMode.None);
+  const seen = showCells(cells, cols, rows);
+  if (!seen) return;
   const bob = still || clear < 0 ? 0 : 3 * Math.sin(2.1 * time);
   const uniforms = [place.glass.width, place.glass.height, cell, ...art.mode.fog, round % BATHERS.length, bob, 1 - clearOf(world)];
   const shader = GLASS.makeShaderWithChildren(uniforms, [seen, art.sharp, art.soft, art.bathers, art.noise.grains]);
   art.glass.setShader(shader);
   shader.dispose();
   seen.dispose();
-  image.dispose();
 }
 
 const WHOLE = Array.from({ length: MOST }, () => ({ x: 0, y: 0, width: DROP, height: DROP }));

@@ -1,7 +1,5 @@
 import {
-  AlphaType,
   ClipOp,
-  ColorType,
   FilterMode,
   MipmapMode,
   type SkCanvas,
@@ -15,6 +13,7 @@ import {
 } from '@shopify/react-native-skia';
 import { artPictures } from '@/generated/pictures';
 import { colourShare, newPaint } from '@/kit/canvas/brush';
+import { showCells } from '@/kit/canvas/cells';
 import { drawLight, softLight } from '@/kit/canvas/light';
 import { loadImage } from '@/kit/canvas/paint';
 import { drawStamp, drawStill, SMOOTH, type Still, stillOf } from '@/kit/canvas/still';
@@ -118,18 +117,13 @@ export function freePool(art: PoolArt) {
 function drawWater(canvas: SkCanvas, { waves, place, time, clear }: World, art: PoolArt) {
   'worklet';
   const { pool } = place;
-  const format = { width: waves.cols, height: waves.rows, colorType: ColorType.RGBA_8888, alphaType: AlphaType.Opaque };
-  const data = Skia.Data.fromBytes(waves.bytes);
-  const image = Skia.Image.MakeImage(format, data, 4 * waves.cols);
-  data.dispose();
-  if (!image) return;
-  const seen = image.makeShaderOptions(TileMode.Clamp, TileMode.Clamp, FilterMode.Linear, MipmapMode.None);
+  const seen = showCells(waves.bytes, waves.cols, waves.rows);
+  if (!seen) return;
   const dance = smoothstep(0.4, 3, clear);
   const shader = WATER.makeShaderWithChildren([pool.width, pool.height, pool.corner, time, dance, ...art.mode.water], [seen, art.light]);
   art.water.setShader(shader);
   shader.dispose();
   seen.dispose();
-  image.dispose();
   canvas.drawRect({ x: 0, y: 0, width: pool.width, height: pool.height }, art.water);
 }
 

@@ -1,3 +1,4 @@
+import { turnBetween } from '@/kit/numbers/motion';
 import { clamp, hash01, smoothstep } from '@/kit/numbers/random';
 import { RING } from './leafing';
 import { press } from './waves';
@@ -116,7 +117,7 @@ export function swim(world: World, dt: number) {
   if (still || lazy === 0) return;
   if (Math.hypot(vx, vy) > 6 * dt && Math.hypot(vx, vy) < 40) {
     const turn = Math.atan2(vx, -vy);
-    guest.turn += Math.atan2(Math.sin(turn - guest.turn), Math.cos(turn - guest.turn)) * (1 - Math.exp(-4 * dt));
+    guest.turn += turnBetween(guest.turn, turn) * (1 - Math.exp(-4 * dt));
   }
   const before = Math.floor(guest.beat / Math.PI);
   guest.beat += (pool.guest === 'turtle' ? 2.4 : pool.guest === 'swimmer' ? 3 : 4.6) * (0.2 + 0.8 * lazy) * dt;

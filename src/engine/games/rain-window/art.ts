@@ -1,6 +1,4 @@
 import {
-  AlphaType,
-  ColorType,
   FilterMode,
   MipmapMode,
   type SkCanvas,
@@ -15,6 +13,7 @@ import {
 } from '@shopify/react-native-skia';
 import { artPictures, scenePictures } from '@/generated/pictures';
 import { channels, colourShare, newPaint, unsmoothed } from '@/kit/canvas/brush';
+import { showCells } from '@/kit/canvas/cells';
 import { loadImage } from '@/kit/canvas/paint';
 import { compile } from '@/kit/canvas/shader';
 import { drawStamp, drawStill, paintStill, SMOOTH, type Still } from '@/kit/canvas/still';
@@ -203,12 +202,8 @@ export function freeRain({ wall, frame, pool, garden, blurred, guests, shapes, f
 function drawGlass(canvas: SkCanvas, rain: Rain, { effect, uniforms, garden, blurred, guests, shapes, ferns, gold, glass }: RainArt) {
   'worklet';
   const { pane, mist, still, guest, there, cold, wind, sun = 0, time, quiet } = rain;
-  const data = Skia.Data.fromBytes(mist.cells);
-  const format = { width: mist.cols, height: mist.rows, colorType: ColorType.RGBA_8888, alphaType: AlphaType.Opaque };
-  const image = Skia.Image.MakeImage(format, data, 4 * mist.cols);
-  data.dispose();
-  if (!image) return;
-  const wiped = image.makeShaderOptions(TileMode.Clamp, TileMode.Clamp, FilterMode.Linear, MipmapMode.None);
+  const wiped = showCells(mist.cells, mist.cols, mist.rows);
+  if (!wiped) return;
   const shines = clamp((sun - 0.8) / 2, 0, 1);
   // they are glad of the sun
   const hop = still || sun >= SUNNY ? 0 : 9 * Math.abs(Math.sin(5 * sun)) * clamp(2 * (sun - 2.2), 0, 1);
@@ -221,7 +216,7 @@ function drawGlass(canvas: SkCanvas, rain: Rain, { effect, uniforms, garden, blu
   glass.setShader(shader);
   canvas.drawRect({ x: 0, y: 0, width: pane.width, height: pane.height }, glass);
   glass.setShader(null);
-  for (const used of [shader, wiped, image]) used.dispose(); // sixty a second would pile up
+  for (const used of [shader, wiped]) used.dispose(); // sixty a second would pile up
 }
 
 /** All drops at once. What runs is drawn out, and turned the way that it goes. */

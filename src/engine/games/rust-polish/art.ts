@@ -1,6 +1,4 @@
 import {
-  AlphaType,
-  ColorType,
   FilterMode,
   MipmapMode,
   type SkCanvas,
@@ -14,6 +12,7 @@ import {
 } from '@shopify/react-native-skia';
 import { artPictures } from '@/generated/pictures';
 import { across, around, colourShare, evenly, fill, newPaint, polygon } from '@/kit/canvas/brush';
+import { showCells } from '@/kit/canvas/cells';
 import { drawLight, softLight } from '@/kit/canvas/light';
 import { loadImage, paintImage } from '@/kit/canvas/paint';
 import { compile } from '@/kit/canvas/shader';
@@ -373,13 +372,8 @@ function drawFind(canvas: SkCanvas, metal: Metal, art: MetalArt, turn: number) {
       // breath shows on bare metal, oil only under rust
       cells[4 * n + 2] = 255 * wet[n] * (find.deed === 'mirrors' ? 1 : Math.min(1, 4 * rust[n]));
     }
-    const data = Skia.Data.fromBytes(cells);
-    const size = { width: COLS, height: ROWS, colorType: ColorType.RGBA_8888, alphaType: AlphaType.Opaque };
-    const image = Skia.Image.MakeImage(size, data, 4 * COLS);
-    data.dispose();
     metal.coat?.dispose();
-    metal.coat = image?.makeShaderOptions(TileMode.Clamp, TileMode.Clamp, FilterMode.Linear, MipmapMode.None);
-    image?.dispose();
+    metal.coat = showCells(cells, COLS, ROWS);
   }
   if (!metal.coat) return;
   // a hollow shows everything upside down

@@ -1,4 +1,4 @@
-import { approach } from '@/kit/numbers/motion';
+import { approach, turnBetween } from '@/kit/numbers/motion';
 import { clamp, rand } from '@/kit/numbers/random';
 import { type Beach, edgeAt, leavePrint } from './beach';
 
@@ -59,7 +59,7 @@ export function stepBird(beach: Beach, dt: number) {
     bird.x += Math.sin(way) * by;
     bird.y -= Math.cos(way) * by;
     bird.ran += by;
-    const turn = Math.atan2(Math.sin(way - bird.turn), Math.cos(way - bird.turn));
+    const turn = turnBetween(bird.turn, way);
     bird.turn += turn * (1 - Math.exp(-dt / 0.07));
     if (Math.floor(bird.ran / STEP) !== before) footprint(beach, bird);
   }

@@ -1,4 +1,4 @@
-import { approach } from '@/kit/numbers/motion';
+import { approach, turnBetween } from '@/kit/numbers/motion';
 import { clamp, hash01, rand } from '@/kit/numbers/random';
 import { type Beach, edgeAt, keptOf, leavePrint } from './beach';
 
@@ -92,7 +92,7 @@ function crawl(beach: Beach, turtle: Turtle, dt: number) {
   // at the end of the world it turns round, and then knows better
   if (turtle.y > bottom - 30 || turtle.x < 22 || turtle.x > width - 22) turtle.way = 0;
   const way = lineAt(beach, turtle) ?? turtle.way + 0.22 * Math.sin(turtle.ran / 17);
-  const off = Math.atan2(Math.sin(way - turtle.turn), Math.cos(way - turtle.turn));
+  const off = turnBetween(turtle.turn, way);
   turtle.turn += clamp(off, -3.4 * dt, 3.4 * dt);
   const by = CRAWLS * dt * (0.35 + 0.65 * Math.max(0, Math.cos(off))) * (0.7 + 0.3 * Math.sin(turtle.ran / 2.4));
   const before = Math.floor(turtle.ran / TRACK);

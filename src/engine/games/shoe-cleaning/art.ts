@@ -1,7 +1,5 @@
 import {
-  AlphaType,
   BlendMode,
-  ColorType,
   FilterMode,
   MipmapMode,
   type SkCanvas,
@@ -16,6 +14,7 @@ import {
 } from '@shopify/react-native-skia';
 import { artPictures } from '@/generated/pictures';
 import { across, around, channels, colourShare, evenly, fill, line, newPaint } from '@/kit/canvas/brush';
+import { showCells } from '@/kit/canvas/cells';
 import { drawLight, softLight } from '@/kit/canvas/light';
 import { loadImage } from '@/kit/canvas/paint';
 import { drawSprites, newSprites, putSprite, type Sprites, square } from '@/kit/canvas/sprites';
@@ -253,12 +252,8 @@ function drawPieces(canvas: SkCanvas, { pieces }: World, { crust, at, shades, ov
 
 function drawCoat(canvas: SkCanvas, { coat, white }: World, { skin, shoe, bubbles, mud, lit }: ShoeArt) {
   'worklet';
-  const format = { width: coat.cols, height: coat.rows, colorType: ColorType.RGBA_8888, alphaType: AlphaType.Opaque };
-  const data = Skia.Data.fromBytes(coat.cells);
-  const image = Skia.Image.MakeImage(format, data, 4 * coat.cols);
-  data.dispose();
-  if (!image) return;
-  const grown = image.makeShaderOptions(TileMode.Clamp, TileMode.Clamp, FilterMode.Linear, MipmapMode.None);
+  const grown = showCells(coat.cells, coat.cols, coat.rows);
+  if (!grown) return;
   const shine = white > 0.6 ? 420 * (white - 0.6) : -99;
   const shader = SHOE_SHADER.makeShaderWithChildren(
     [SHOE.detail, COLS / SHOE.width, mud[0], mud[1], mud[2], lit, shine],
@@ -272,7 +267,6 @@ function drawCoat(canvas: SkCanvas, { coat, white }: World, { skin, shoe, bubble
   skin.setShader(null);
   shader.dispose();
   grown.dispose();
-  image.dispose();
 }
 
 function drawShade(canvas: SkCanvas, { shade }: ShoeArt, x: number, y: number, wide: number, strength: number) {

@@ -4,6 +4,7 @@ import { across, colourShare, fill, inside, line, newPaint, type Point, placed, 
 import { loadImage, paintImage } from '@/kit/canvas/paint';
 import { drawStill, paintStill, record, type Still } from '@/kit/canvas/still';
 import type { PlayArea } from '@/kit/frame/area';
+import { turnBetween } from '@/kit/numbers/motion';
 import { clamp, lerp, smoothstep } from '@/kit/numbers/random';
 import { drawGround, freeGround, type Ground, newGround, type Rgb, shineOn } from '../../shared/heights/ground';
 import { freeSand, loadSand, type Sand } from '../../shared/heights/sand';
@@ -277,7 +278,7 @@ function putRack(art: GardenArt, { rack, tool, left, top, laid }: Garden) {
 
 function turned(from: number, to: number, share: number) {
   'worklet';
-  return from + Math.atan2(Math.sin(to - from), Math.cos(to - from)) * share;
+  return from + turnBetween(from, to) * share;
 }
 
 function putTool({ cast, lights }: GardenArt, garden: Garden) {

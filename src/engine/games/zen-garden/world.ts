@@ -1,4 +1,5 @@
 import { newGrid } from '@/kit/canvas/wipe';
+import { turnBetween } from '@/kit/numbers/motion';
 import { lerp } from '@/kit/numbers/random';
 import type { Pose } from '../../shared/heights/tracks';
 import { type Bird, seated, visitor } from './bird';
@@ -149,7 +150,7 @@ export function poleOf({ rake, hands }: Pick<Garden, 'rake' | 'hands'>) {
   const hand = hands.find(({ does }) => does === 'rake');
   const wish = hand ? Math.atan2(Math.max(50, hand.y + 40 - rake.y), hand.x + 24 - rake.x) : 1.1;
   const side = Math.cos(wish - rake.angle) < 0 ? rake.angle + Math.PI : rake.angle;
-  const lean = Math.atan2(Math.sin(wish - side), Math.cos(wish - side));
+  const lean = turnBetween(side, wish);
   return side + 0.55 * lean;
 }
 

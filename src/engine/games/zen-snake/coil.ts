@@ -1,3 +1,4 @@
+import { turnBetween } from '@/kit/numbers/motion';
 import { smoothstep } from '@/kit/numbers/random';
 import { type Body, RADIUS, STEP } from './body';
 
@@ -49,7 +50,7 @@ function directions(places: Place[]) {
   let last = 0;
   for (let i = 0; i + 1 < places.length; i++) {
     const raw = Math.atan2(places[i + 1].y - places[i].y, places[i + 1].x - places[i].x);
-    last = i === 0 ? raw : last + Math.atan2(Math.sin(raw - last), Math.cos(raw - last));
+    last = i === 0 ? raw : last + turnBetween(last, raw);
     turns.push(last);
   }
   return turns;

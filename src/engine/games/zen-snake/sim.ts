@@ -1,9 +1,9 @@
-import { approach } from '@/kit/numbers/motion';
+import { approach, turnBetween } from '@/kit/numbers/motion';
 import { clamp, lerp, smoothstep } from '@/kit/numbers/random';
 import { BEND, FINGER, layWay, PLAIN, placeOn, STRIPE, sideFrom, turnsRound } from './body';
 import { curl, startCurling } from './coil';
 import { BUSHES, hedgeFrom, middleOf } from './garden';
-import { between, fend, freeWay, KEEP, TOUCH, tooClose, wayTo } from './steer';
+import { fend, freeWay, KEEP, TOUCH, tooClose, wayTo } from './steer';
 import { type Apple, dropApple, KINDS, lengthWith, moveOn, stripesOf, tellKept, type World } from './world';
 
 /** Units a second. It never gets faster. */
@@ -49,10 +49,10 @@ function leaning(world: World) {
   if (aim) {
     if (Math.hypot(aim.x - body.x, aim.y - body.y) < 16) world.aim = undefined;
     else if (tooClose(body.x, body.y, course, aim.x, aim.y)) return 0;
-    else return clamp(3 * between(course, Math.atan2(aim.y - body.y, aim.x - body.x)), -1, 1);
+    else return clamp(3 * turnBetween(course, Math.atan2(aim.y - body.y, aim.x - body.x)), -1, 1);
   }
   if (world.want === undefined) return 0;
-  const turn = between(course, world.want);
+  const turn = turnBetween(course, world.want);
   // Right about: to the side where there is room.
   if (Math.abs(turn) > 2.5) {
     if (Math.abs(world.bend) > 0.5) return Math.sign(world.bend);
@@ -112,7 +112,7 @@ function glide(world: World, dt: number) {
   }
   if (world.fending && !world.caught && Math.hypot(body.x - x, body.y - y) < 0.2 * way) {
     world.caught = true;
-    world.fending = between(world.course, Math.atan2(outY, outX)) < 0 ? -1 : 1;
+    world.fending = turnBetween(world.course, Math.atan2(outY, outX)) < 0 ? -1 : 1;
     world.want = undefined;
     world.aim = undefined;
   }
@@ -186,7 +186,7 @@ function ripen(world: World, dt: number) {
     apple.round += ((ringed ? 1 : Math.min(1, reached / RING)) - apple.round) * Math.min(1, 9 * dt);
     const away = Math.hypot(apple.x - body.x, apple.y - body.y);
     if (away < LICK + 10) gape = Math.max(gape, 1 - away / (LICK + 10));
-    const aside = Math.abs(between(world.course, Math.atan2(apple.y - body.y, apple.x - body.x)));
+    const aside = Math.abs(turnBetween(world.course, Math.atan2(apple.y - body.y, apple.x - body.x)));
     if (away < 16 || (away < LICK && aside < (ringed || body.length < RINGS_FROM ? ASIDE : BEFORE))) lick(world, apple);
   }
   gape = Math.max(gape, fetch(world, dt));

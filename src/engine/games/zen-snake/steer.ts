@@ -1,3 +1,4 @@
+import { turnBetween } from '@/kit/numbers/motion';
 import { clamp } from '@/kit/numbers/random';
 import { BEND, type Body, HEAD, RADIUS, sideFrom } from './body';
 import { type Garden, hedgeFrom, type Near } from './garden';
@@ -6,12 +7,6 @@ import { type Garden, hedgeFrom, type Near } from './garden';
 export const KEEP = HEAD + 2;
 /** Its own side stops a snake when they are so near, from middle to middle. */
 export const TOUCH = 1.75 * RADIUS;
-
-/** From one direction to another, the short way. */
-export function between(from: number, to: number) {
-  'worklet';
-  return Math.atan2(Math.sin(to - from), Math.cos(to - from));
-}
 
 /** Up to here a nose meets a hedge head on. */
 const EITHER = 0.5;
@@ -69,7 +64,7 @@ export function fend(garden: Garden, x: number, y: number, course: number, leans
 /** Whether a place lies inside the circle of the tightest bend: then one has to go on before turning to it. */
 export function tooClose(x: number, y: number, course: number, toX: number, toY: number) {
   'worklet';
-  const side = between(course, Math.atan2(toY - y, toX - x)) < 0 ? -1 : 1;
+  const side = turnBetween(course, Math.atan2(toY - y, toX - x)) < 0 ? -1 : 1;
   const cx = x - side * Math.sin(course) * BEND;
   const cy = y + side * Math.cos(course) * BEND;
   return Math.hypot(toX - cx, toY - cy) < 1.08 * BEND;
@@ -88,7 +83,7 @@ export function freeWay(garden: Garden, body: Body, course: number, bend: number
   for (let gone = PACE; gone <= REACH; gone += PACE) {
     let turn = gone <= bentFor ? bend : 0;
     if (to && gone > bentFor && !tooClose(x, y, turned, to.x, to.y)) {
-      turn = clamp((between(turned, Math.atan2(to.y - y, to.x - x)) * BEND) / PACE, -1, 1);
+      turn = clamp((turnBetween(turned, Math.atan2(to.y - y, to.x - x)) * BEND) / PACE, -1, 1);
     }
     before = fend(garden, x, y, turned, turn, before);
     turned += ((before || turn) * PACE) / BEND;
@@ -110,7 +105,7 @@ export function wayTo(garden: Garden, body: Body, course: number, to: { x: numbe
   let chosen = 0;
   const straight = tooClose(body.x, body.y, course, to.x, to.y)
     ? 0
-    : clamp(2 * between(course, Math.atan2(to.y - body.y, to.x - body.x)), -1, 1);
+    : clamp(2 * turnBetween(course, Math.atan2(to.y - body.y, to.x - body.x)), -1, 1);
   for (let i = -1; i < BENDS.length; i++) {
     const bend = i < 0 ? straight : BENDS[i];
     const { free, nearest } = freeWay(garden, body, course, bend, i < 0 ? 0 : 60, to);

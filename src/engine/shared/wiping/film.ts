@@ -1,14 +1,5 @@
-import {
-  AlphaType,
-  ColorType,
-  FilterMode,
-  MipmapMode,
-  Skia,
-  type SkPaint,
-  type SkRuntimeEffect,
-  type SkShader,
-  TileMode,
-} from '@shopify/react-native-skia';
+import { Skia, type SkPaint, type SkRuntimeEffect, type SkShader } from '@shopify/react-native-skia';
+import { showCells } from '@/kit/canvas/cells';
 import type { Coat } from './coat';
 
 /** Shows a coat through a shader whose first child is `coat`, with a pixel for each cell. Its paint is for `drawRect`. */
@@ -24,18 +15,13 @@ export const newFilm = (effect: SkRuntimeEffect, uniforms: number[], textures: S
 /** Call it in frames after the coat has changed, not in others. */
 export function refreshFilm({ effect, uniforms, textures, paint }: Film, { cols, rows, cells }: Coat) {
   'worklet';
-  const format = { width: cols, height: rows, colorType: ColorType.RGBA_8888, alphaType: AlphaType.Opaque };
-  const data = Skia.Data.fromBytes(cells);
-  const image = Skia.Image.MakeImage(format, data, 4 * cols);
-  data.dispose();
-  if (!image) return;
-  const coat = image.makeShaderOptions(TileMode.Clamp, TileMode.Clamp, FilterMode.Linear, MipmapMode.None);
+  const coat = showCells(cells, cols, rows);
+  if (!coat) return;
   const shader = effect.makeShaderWithChildren(uniforms, [coat, ...textures]);
   paint.setShader(shader);
   // The paint keeps what it needs. Left to the garbage collector, these would fill the memory during a long stroke.
   shader.dispose();
   coat.dispose();
-  image.dispose();
 }
 
 export function freeFilm({ paint }: Film) {
