@@ -1,7 +1,7 @@
 import type { SkCanvas } from '@shopify/react-native-skia';
 import { CUP_PIXELS } from '@/engine/games/sudoku/cup';
 import { BOARD, CELL, DETAIL, DIGITS_SIZE, KEYS, SIDE, sizeOf, TABLE_SIZE, TILES_SIZE, WRITING } from '@/engine/games/sudoku/sheet';
-import type { Board } from '@/engine/shared/board/layout';
+import type { Board } from '@/engine/shared/cells/layout';
 import { paintGrain } from '../../shared/wood';
 import { paintBoard } from '../../shared/wood/board';
 import { paintGlyphs } from '../../shared/wood/glyphs';

@@ -1,5 +1,5 @@
 import { BlurStyle, ClipOp, PaintStyle, type SkImage, Skia, TileMode } from '@shopify/react-native-skia';
-import { type Board, FRONT, middleOf, ROOM } from '@/engine/shared/board/layout';
+import { type Board, FRONT, middleOf, ROOM } from '@/engine/shared/cells/layout';
 import { paintImage } from '@/kit/canvas/paint';
 import { compile } from '@/kit/canvas/shader';
 import { luminance } from '@/kit/numbers/colour';

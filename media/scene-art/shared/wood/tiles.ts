@@ -1,5 +1,5 @@
 import { BlurStyle, ClipOp, FilterMode, MipmapMode, PaintStyle, type SkImage, Skia, TileMode } from '@shopify/react-native-skia';
-import { LOOKS } from '@/engine/shared/board/art';
+import { LOOKS } from '@/engine/shared/cells/art';
 import { paintImage } from '@/kit/canvas/paint';
 import { compile } from '@/kit/canvas/shader';
 import { BLACK, type Colour, mix } from '@/kit/numbers/colour';

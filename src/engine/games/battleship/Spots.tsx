@@ -1,5 +1,5 @@
 import { useCallback } from 'react';
-import { NumberedSpot, Spot } from '../../shared/board/Spot';
+import { NumberedSpot, Spot } from '../../shared/stage/Spot';
 import { cellName, type Now, shipName } from './game';
 import type { Places } from './room';
 import { ALL, chartOf, DUCK, type Fleet, isFound, SIDE } from './rules';

@@ -1,6 +1,6 @@
 import { useCallback, useEffect, useState } from 'react';
 import type { OpenGame } from '../../open';
-import { Below } from '../../shared/rival/Below';
+import { MatchRow } from '../../shared/rival/MatchRow';
 import { useBored } from '../../shared/rival/useBored';
 import { useMatch } from '../../shared/rival/useMatch';
 import { Stage } from '../../shared/stage/Stage';
@@ -108,7 +108,7 @@ export default function SeaBattle(game: OpenGame) {
         )}
       </Surface>
       {stage.ready && (
-        <Below
+        <MatchRow
           match={match}
           ink="#F4F8FA"
           top={place.toolsTop}

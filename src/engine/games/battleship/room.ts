@@ -4,7 +4,7 @@ import { paintStill, SHARP, spreadLight } from '@/kit/canvas/still';
 import type { PlayArea } from '@/kit/frame/area';
 import { BLACK, type Colour, mix, WHITE } from '@/kit/numbers/colour';
 import { hash01 } from '@/kit/numbers/random';
-import { TOOLS } from '../../shared/board/layout';
+import { TOOLS } from '../../shared/cells/layout';
 import type { Room } from '../../shared/stage/room';
 import { SIDE } from './rules';
 import { FLEET, TILT } from './sheet';

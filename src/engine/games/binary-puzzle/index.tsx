@@ -1,11 +1,11 @@
 import { useCallback, useEffect, useMemo, useState } from 'react';
 import { View } from 'react-native';
 import type { OpenGame } from '../../open';
-import { NumberedSpot } from '../../shared/board/Spot';
-import { Below } from '../../shared/puzzle/Below';
+import { PuzzleRow } from '../../shared/puzzle/PuzzleRow';
 import { usePainted } from '../../shared/puzzle/usePainted';
 import { usePuzzle } from '../../shared/puzzle/usePuzzle';
 import type { Room } from '../../shared/stage/room';
+import { NumberedSpot } from '../../shared/stage/Spot';
 import { Stage } from '../../shared/stage/Stage';
 import { Surface } from '../../shared/stage/Surface';
 import { Leaving } from '../../shared/stage/useRounds';
@@ -86,7 +86,7 @@ export default function BinaryPuzzle(game: OpenGame) {
     <Stage {...stage}>
       <Surface {...surface}>{stage.ready && !done && <Spots table={table} places={places} onChoose={onChoose} />}</Surface>
       {stage.ready && (
-        <Below
+        <PuzzleRow
           puzzle={puzzle}
           ink={INK[game.dark ? 'dark' : 'light']}
           top={places.toolsTop}

@@ -1,8 +1,8 @@
 import { useEffect, useMemo, useState } from 'react';
 import type { OpenGame } from '../../open';
-import { NumberedSpot } from '../../shared/board/Spot';
-import { Below } from '../../shared/puzzle/Below';
+import { PuzzleRow } from '../../shared/puzzle/PuzzleRow';
 import { usePuzzle } from '../../shared/puzzle/usePuzzle';
+import { NumberedSpot } from '../../shared/stage/Spot';
 import { Stage } from '../../shared/stage/Stage';
 import { Surface } from '../../shared/stage/Surface';
 import { type Toy, useToy } from '../../shared/stage/useToy';
@@ -90,7 +90,7 @@ export default function BlockPuzzle(game: OpenGame) {
     <Stage {...stage}>
       <Surface {...surface}>{stage.ready && !done && <Spots puzzle={puzzle} table={table} place={place} />}</Surface>
       {stage.ready && begun && (
-        <Below
+        <PuzzleRow
           puzzle={puzzle}
           ink={INK[game.dark || done ? 'dark' : 'light']}
           top={place.toolsTop}

@@ -1,5 +1,5 @@
 import { memo } from 'react';
-import { Spot } from '../../shared/board/Spot';
+import { Spot } from '../../shared/stage/Spot';
 import { FLOWER, type Place, POST, RECORD } from './layout';
 import { GROOVES, middleOf } from './sim';
 

@@ -1,4 +1,4 @@
-import { Spot } from '../../shared/board/Spot';
+import { Spot } from '../../shared/stage/Spot';
 import { describe, type Now } from './game';
 import { columnX, knobAt, type Places } from './places';
 import { COLUMNS, heightOf, ROWS } from './rules';

@@ -1,6 +1,6 @@
 import { useCallback, useEffect, useState } from 'react';
 import type { OpenGame } from '../../open';
-import { Below } from '../../shared/rival/Below';
+import { MatchRow } from '../../shared/rival/MatchRow';
 import { useBored } from '../../shared/rival/useBored';
 import { useMatch } from '../../shared/rival/useMatch';
 import { Stage } from '../../shared/stage/Stage';
@@ -100,7 +100,7 @@ export default function ConnectFour(game: OpenGame) {
     <Stage {...stage}>
       <Surface {...surface}>{stage.ready && <Spots now={now} places={place} onDrop={drop} onPull={pull} />}</Surface>
       {stage.ready && (
-        <Below
+        <MatchRow
           match={match}
           ink={INK}
           top={place.toolsTop}

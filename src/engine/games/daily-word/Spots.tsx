@@ -1,7 +1,7 @@
 import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { middleOf } from '../../shared/board/layout';
-import { Spot } from '../../shared/board/Spot';
+import { middleOf } from '../../shared/cells/layout';
+import { Spot } from '../../shared/stage/Spot';
 import { describe, EMPTY, isOver, SAID, wordsOf } from './game';
 import { ERASE, type Places, SEND } from './places';
 import type { Play } from './play';

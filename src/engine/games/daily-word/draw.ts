@@ -1,9 +1,9 @@
 import { FilterMode, MipmapMode, type SkCanvas } from '@shopify/react-native-skia';
 import { drawStamp } from '@/kit/canvas/still';
 import { smoothstep } from '@/kit/numbers/random';
-import { drawTile, drawTileShadow, LOOKS } from '../../shared/board/art';
-import { middleOf, ROOM } from '../../shared/board/layout';
-import { drawRing } from '../../shared/board/marks';
+import { drawTile, drawTileShadow, LOOKS } from '../../shared/cells/art';
+import { middleOf, ROOM } from '../../shared/cells/layout';
+import { drawRing } from '../../shared/cells/marks';
 import type { Art } from './art';
 import { SEND } from './places';
 import { LETTERS, RIGHT, TYPED } from './rules';

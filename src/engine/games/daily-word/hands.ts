@@ -1,4 +1,4 @@
-import { cellAt, middleOf } from '../../shared/board/layout';
+import { cellAt, middleOf } from '../../shared/cells/layout';
 import { keyAt, SEND } from './places';
 import { LETTERS } from './rules';
 import { endOf, type World } from './world';

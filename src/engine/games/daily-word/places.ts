@@ -1,5 +1,5 @@
 import { clamp } from '@/kit/numbers/random';
-import { type Board, FRONT, layOut } from '../../shared/board/layout';
+import { type Board, FRONT, layOut } from '../../shared/cells/layout';
 import type { Room } from '../../shared/stage/room';
 import { GRID } from './sheet';
 

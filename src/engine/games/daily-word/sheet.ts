@@ -1,6 +1,6 @@
 import { type SkImage, Skia } from '@shopify/react-native-skia';
-import { type Glyphs, LOOKS, paintTileShadow, type Tiles } from '../../shared/board/art';
-import { FRONT, layOut, ROOM } from '../../shared/board/layout';
+import { type Glyphs, LOOKS, paintTileShadow, type Tiles } from '../../shared/cells/art';
+import { FRONT, layOut, ROOM } from '../../shared/cells/layout';
 import { ABSENT, LETTERS, TRIES } from './rules';
 
 /** The shipped pictures of board and tiles: painted for these sizes in points, with so many pixels for each. */

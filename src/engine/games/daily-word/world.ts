@@ -1,5 +1,5 @@
 import { hash01 } from '@/kit/numbers/random';
-import { middleOf } from '../../shared/board/layout';
+import { middleOf } from '../../shared/cells/layout';
 import { ERASE, type Places, SEND } from './places';
 import { LETTERS, RIGHT, TRIES, TYPED } from './rules';
 

@@ -1,12 +1,12 @@
 import { memo, useCallback, useEffect, useMemo, useRef, useState } from 'react';
 import type { OpenGame } from '../../open';
-import { NumberedSpot } from '../../shared/board/Spot';
 import { layTable, type Places, screenX, screenY, sizeAt } from '../../shared/boards/table';
-import { Below } from '../../shared/rival/Below';
+import { MatchRow } from '../../shared/rival/MatchRow';
 import type { Guest } from '../../shared/rival/rivals';
 import { useBored } from '../../shared/rival/useBored';
 import { useMatch } from '../../shared/rival/useMatch';
 import type { Room } from '../../shared/stage/room';
+import { NumberedSpot } from '../../shared/stage/Spot';
 import { Stage } from '../../shared/stage/Stage';
 import { Surface } from '../../shared/stage/Surface';
 import { Leaving, useLeaving } from '../../shared/stage/useRounds';
@@ -145,7 +145,7 @@ export default function DotsAndBoxes(game: OpenGame) {
     <Stage {...stage}>
       <Surface {...surface}>{stage.ready && <Lines places={places} table={now.table} onDraw={choose} />}</Surface>
       {stage.ready && (
-        <Below
+        <MatchRow
           match={match}
           ink={game.dark ? '#E6F0EC' : '#173F3C'}
           top={places.toolsTop}

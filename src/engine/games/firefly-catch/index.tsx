@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { space } from '@/kit/look/theme';
 import type { OpenGame } from '../../open';
-import { Spot } from '../../shared/board/Spot';
+import { Spot } from '../../shared/stage/Spot';
 import { Stage } from '../../shared/stage/Stage';
 import { Surface } from '../../shared/stage/Surface';
 import { useToy } from '../../shared/stage/useToy';

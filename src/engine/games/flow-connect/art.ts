@@ -17,7 +17,7 @@ import { paintImage } from '@/kit/canvas/paint';
 import { drawStill, paintStill, SHARP, type Still, spreadLight } from '@/kit/canvas/still';
 import type { PlayArea } from '@/kit/frame/area';
 import { clamp } from '@/kit/numbers/random';
-import { TOOLS } from '../../shared/board/layout';
+import { TOOLS } from '../../shared/cells/layout';
 import type { Room } from '../../shared/stage/room';
 import { drawTable, paintTable, type Table, type TableTones } from '../../shared/tiles/table';
 import { BALL, PRINT, paintRubbers, SHADED } from './rubber';

@@ -1,10 +1,10 @@
 import { useCallback, useEffect, useMemo, useState } from 'react';
 import type { OpenGame } from '../../open';
-import { NumberedSpot } from '../../shared/board/Spot';
-import { Below } from '../../shared/puzzle/Below';
+import { PuzzleRow } from '../../shared/puzzle/PuzzleRow';
 import { usePainted } from '../../shared/puzzle/usePainted';
 import { usePuzzle } from '../../shared/puzzle/usePuzzle';
 import type { Room } from '../../shared/stage/room';
+import { NumberedSpot } from '../../shared/stage/Spot';
 import { Stage } from '../../shared/stage/Stage';
 import { Surface } from '../../shared/stage/Surface';
 import { Leaving } from '../../shared/stage/useRounds';
@@ -84,7 +84,7 @@ export default function FlowConnect(game: OpenGame) {
     <Stage {...stage}>
       <Surface {...surface}>{stage.ready && !done && <Spots puzzle={puzzle} table={table} places={places} />}</Surface>
       {stage.ready && begun && (
-        <Below
+        <PuzzleRow
           puzzle={puzzle}
           ink={INK[game.dark ? 'dark' : 'light']}
           top={places.toolsTop}

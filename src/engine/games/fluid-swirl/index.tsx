@@ -1,9 +1,9 @@
 import { useEffect, useRef, useState } from 'react';
 import { dayKey } from '@/kit/time/days';
 import type { OpenGame } from '../../open';
-import { Spot } from '../../shared/board/Spot';
 import { useHandSound } from '../../shared/hand/useHandSound';
 import type { Room } from '../../shared/stage/room';
+import { Spot } from '../../shared/stage/Spot';
 import { Stage } from '../../shared/stage/Stage';
 import { Surface } from '../../shared/stage/Surface';
 import { useToy } from '../../shared/stage/useToy';

@@ -1,11 +1,11 @@
 import { useCallback, useEffect, useMemo, useState } from 'react';
 import type { OpenGame } from '../../open';
-import { NumberedSpot } from '../../shared/board/Spot';
 import { crooked } from '../../shared/latin/table';
-import { Below } from '../../shared/puzzle/Below';
+import { PuzzleRow } from '../../shared/puzzle/PuzzleRow';
 import { usePainted } from '../../shared/puzzle/usePainted';
 import { usePuzzle } from '../../shared/puzzle/usePuzzle';
 import type { Room } from '../../shared/stage/room';
+import { NumberedSpot } from '../../shared/stage/Spot';
 import { Stage } from '../../shared/stage/Stage';
 import { Surface } from '../../shared/stage/Surface';
 import { Leaving } from '../../shared/stage/useRounds';
@@ -105,7 +105,7 @@ export default function Futoshiki(game: OpenGame) {
     <Stage {...stage}>
       <Surface {...surface}>{stage.ready && <Spots table={table} places={places} onChoose={onChoose} />}</Surface>
       {stage.ready && (
-        <Below
+        <PuzzleRow
           puzzle={puzzle}
           ink={INK[game.dark ? 'dark' : 'light']}
           top={places.toolsTop}

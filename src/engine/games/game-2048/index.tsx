@@ -6,9 +6,9 @@ import { fadeIn } from '@/kit/look/motion';
 import { radius, space } from '@/kit/look/theme';
 import { useAmbient } from '@/kit/sound/sound';
 import type { OpenGame } from '../../open';
-import { Spot } from '../../shared/board/Spot';
-import { Below } from '../../shared/puzzle/Below';
+import { PuzzleRow } from '../../shared/puzzle/PuzzleRow';
 import { usePuzzle } from '../../shared/puzzle/usePuzzle';
+import { Spot } from '../../shared/stage/Spot';
 import { Stage } from '../../shared/stage/Stage';
 import { Surface } from '../../shared/stage/Surface';
 import { type Toy, useToy } from '../../shared/stage/useToy';
@@ -102,7 +102,7 @@ export default function Game2048(game: OpenGame) {
             )}
           </View>
           {(now.moves.length > 0 || now.canUndo || isStuck(cells)) && (
-            <Below puzzle={puzzle} ink={INK} top={places.toolsTop} another="New game">
+            <PuzzleRow puzzle={puzzle} ink={INK} top={places.toolsTop} another="New game">
               <View style={breathing === 'no' && isStuck(cells) && styles.asked}>
                 <Tool
                   icon="weather-windy"
@@ -113,7 +113,7 @@ export default function Game2048(game: OpenGame) {
                   }}
                 />
               </View>
-            </Below>
+            </PuzzleRow>
           )}
         </>
       )}

@@ -1,5 +1,5 @@
 import { clamp } from '@/kit/numbers/random';
-import { type Board, layOut, TOOLS } from '../../shared/board/layout';
+import { type Board, layOut, TOOLS } from '../../shared/cells/layout';
 import type { Room } from '../../shared/stage/room';
 import { SIDE } from './rules';
 

@@ -4,7 +4,7 @@ import { paintImage } from '@/kit/canvas/paint';
 import { paintStill, record, spreadLight } from '@/kit/canvas/still';
 import { textWidth } from '@/kit/canvas/textWidth';
 import { BLACK, mix, WHITE } from '@/kit/numbers/colour';
-import { middleOf } from '../../shared/board/layout';
+import { middleOf } from '../../shared/cells/layout';
 import type { RoomColours } from './colours';
 import { numberOf } from './game';
 import type { Places } from './places';

@@ -1,5 +1,5 @@
 import { memo } from 'react';
-import { Spot } from '../../shared/board/Spot';
+import { Spot } from '../../shared/stage/Spot';
 import { edgeOf, FIELDS, NOTES, type Place } from './layout';
 
 type SpotsProps = { place: Place; onPlay: (at: number, high: boolean) => void };

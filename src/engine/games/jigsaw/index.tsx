@@ -1,11 +1,11 @@
 import { useCallback, useEffect, useMemo, useState } from 'react';
 import { onShake } from '@/kit/touch/shake';
 import type { OpenGame } from '../../open';
-import { NumberedSpot, Spot } from '../../shared/board/Spot';
-import { Below } from '../../shared/puzzle/Below';
+import { PuzzleRow } from '../../shared/puzzle/PuzzleRow';
 import { usePainted } from '../../shared/puzzle/usePainted';
 import { usePuzzle } from '../../shared/puzzle/usePuzzle';
 import type { Room } from '../../shared/stage/room';
+import { NumberedSpot, Spot } from '../../shared/stage/Spot';
 import { Stage } from '../../shared/stage/Stage';
 import { Surface } from '../../shared/stage/Surface';
 import { Leaving } from '../../shared/stage/useRounds';
@@ -106,7 +106,7 @@ export default function Jigsaw(game: OpenGame) {
     <Stage {...stage}>
       <Surface {...surface}>{stage.ready && <Spots table={table} places={places} guest={guest} onChoose={onChoose} />}</Surface>
       {stage.ready && (
-        <Below
+        <PuzzleRow
           puzzle={puzzle}
           ink={INK[game.dark ? 'dark' : 'light']}
           top={places.toolsTop}

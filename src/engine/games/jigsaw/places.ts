@@ -1,5 +1,5 @@
 import type { PlayArea } from '@/kit/frame/area';
-import { TOOLS } from '../../shared/board/layout';
+import { TOOLS } from '../../shared/cells/layout';
 import type { Room } from '../../shared/stage/room';
 
 /** The tray for the picture, and the heap below it. */

@@ -4,7 +4,7 @@ import { useTimers } from '@/kit/time/timers';
 import { onMotion } from '@/platform/motion';
 import { snapshotOf } from '../../inbox';
 import type { OpenGame } from '../../open';
-import { Spot } from '../../shared/board/Spot';
+import { Spot } from '../../shared/stage/Spot';
 import { Stage } from '../../shared/stage/Stage';
 import { Surface } from '../../shared/stage/Surface';
 import { type Looks, useToy } from '../../shared/stage/useToy';

@@ -1,5 +1,5 @@
 import { memo } from 'react';
-import { Spot } from '../../shared/board/Spot';
+import { Spot } from '../../shared/stage/Spot';
 import { BODY, BURNS, type Place, TINE, TINES, tineLength, tineX } from './layout';
 
 type SpotsProps = { place: Place; called?: number; title: string; burnt: number; onPluck: (tine: number) => void; onReplay: () => void };

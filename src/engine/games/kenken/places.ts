@@ -1,4 +1,4 @@
-import { TOOLS } from '../../shared/board/layout';
+import { TOOLS } from '../../shared/cells/layout';
 import type { Room } from '../../shared/stage/room';
 
 export type Places = Pick<Room, 'width' | 'height'> & {

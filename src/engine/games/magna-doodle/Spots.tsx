@@ -1,6 +1,6 @@
 import { useMemo } from 'react';
 import { View } from 'react-native';
-import { Spot } from '../../shared/board/Spot';
+import { Spot } from '../../shared/stage/Spot';
 import { GUESTS } from './guests';
 import { type Tool, visitOn, type Work } from './marks';
 import { type Places, TOOL_REACH } from './places';

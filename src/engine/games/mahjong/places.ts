@@ -1,5 +1,5 @@
 import type { PlayArea } from '@/kit/frame/area';
-import { TOOLS } from '../../shared/board/layout';
+import { TOOLS } from '../../shared/cells/layout';
 import type { Room } from '../../shared/stage/room';
 import { FACE } from './sheet';
 

@@ -1,8 +1,8 @@
 import { useCallback } from 'react';
-import { NumberedSpot } from '../../shared/board/Spot';
 import type { Place } from '../../shared/boards/carry';
 import { HOLLOWS } from '../../shared/boards/grids';
 import { type Places, screenX, screenY, sizeAt } from '../../shared/boards/table';
+import { NumberedSpot } from '../../shared/stage/Spot';
 import { storeOf } from './board';
 import { nameOf, type Table, wayFrom } from './game';
 

@@ -1,5 +1,5 @@
 import { memo } from 'react';
-import { NumberedSpot } from '../../shared/board/Spot';
+import { NumberedSpot } from '../../shared/stage/Spot';
 import { BARS, GAP, HOME, LEAN, type Place } from './layout';
 
 type SpotsProps = {

@@ -1,9 +1,9 @@
 import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { OpenGame } from '../../open';
-import { Spot } from '../../shared/board/Spot';
-import { Below } from '../../shared/puzzle/Below';
+import { PuzzleRow } from '../../shared/puzzle/PuzzleRow';
 import { usePuzzle } from '../../shared/puzzle/usePuzzle';
+import { Spot } from '../../shared/stage/Spot';
 import { Stage } from '../../shared/stage/Stage';
 import { Surface } from '../../shared/stage/Surface';
 import { type Toy, useToy } from '../../shared/stage/useToy';
@@ -120,7 +120,7 @@ export default function CodeBreaker(game: OpenGame) {
         {stage.ready && !ended && <Spots puzzle={puzzle} lock={table} places={place} onPull={() => act(sim.pullNow)} />}
       </Surface>
       {stage.ready && !springs && (
-        <Below
+        <PuzzleRow
           puzzle={puzzle}
           ink={game.dark ? '#E4EDD8' : '#22361C'}
           top={place.toolsTop}

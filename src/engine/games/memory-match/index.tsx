@@ -1,15 +1,15 @@
 import { useCallback, useEffect, useState } from 'react';
 import type { OpenGame } from '../../open';
-import { TOOLS } from '../../shared/board/layout';
-import { NumberedSpot } from '../../shared/board/Spot';
+import { TOOLS } from '../../shared/cells/layout';
 import { usePainted } from '../../shared/puzzle/usePainted';
 import { usePuzzle } from '../../shared/puzzle/usePuzzle';
 import type { Room } from '../../shared/stage/room';
+import { NumberedSpot } from '../../shared/stage/Spot';
 import { Stage } from '../../shared/stage/Stage';
 import { Surface } from '../../shared/stage/Surface';
 import { Leaving } from '../../shared/stage/useRounds';
 import type { Toy } from '../../shared/stage/useToy';
-import { Hint, Offers, Row } from '../../shared/words/Below';
+import { Hint, Offers, Row } from '../../shared/words/Row';
 import { SaidBy } from '../../shared/words/Said';
 import { drawMemory, freeMemory, type MemoryArt, paintMemory } from './art';
 import type { Dance } from './dance';

@@ -1,8 +1,8 @@
 import { useEffect, useMemo, useState } from 'react';
 import type { OpenGame } from '../../open';
-import { NumberedSpot, Spot } from '../../shared/board/Spot';
-import { Below } from '../../shared/puzzle/Below';
+import { PuzzleRow } from '../../shared/puzzle/PuzzleRow';
 import { usePuzzle } from '../../shared/puzzle/usePuzzle';
+import { NumberedSpot, Spot } from '../../shared/stage/Spot';
 import { Stage } from '../../shared/stage/Stage';
 import { Surface } from '../../shared/stage/Surface';
 import { type Toy, useToy } from '../../shared/stage/useToy';
@@ -100,7 +100,7 @@ export default function CalmMines(game: OpenGame) {
     <Stage {...stage}>
       <Surface {...surface}>{stage.ready && !done && <Spots puzzle={puzzle} table={table} places={place} onOpen={openSod} />}</Surface>
       {stage.ready && (
-        <Below
+        <PuzzleRow
           puzzle={puzzle}
           ink={game.dark ? '#EBDDCB' : '#5B3A1E'}
           top={place.toolsTop}

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import type { OpenGame } from '../../open';
-import { Spot } from '../../shared/board/Spot';
+import { Spot } from '../../shared/stage/Spot';
 import { Stage } from '../../shared/stage/Stage';
 import { Surface } from '../../shared/stage/Surface';
 import { useToy } from '../../shared/stage/useToy';

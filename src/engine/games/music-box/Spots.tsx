@@ -1,5 +1,5 @@
 import { memo } from 'react';
-import { Spot } from '../../shared/board/Spot';
+import { Spot } from '../../shared/stage/Spot';
 import { CELL, CRANK, LANES, laneX } from './looks';
 import type { Place } from './sim';
 import type { Comb } from './strips';

@@ -1,10 +1,10 @@
 import { useEffect, useMemo, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { OpenGame } from '../../open';
-import { NumberedSpot } from '../../shared/board/Spot';
-import { Below } from '../../shared/puzzle/Below';
+import { PuzzleRow } from '../../shared/puzzle/PuzzleRow';
 import { usePuzzle } from '../../shared/puzzle/usePuzzle';
 import type { Room } from '../../shared/stage/room';
+import { NumberedSpot } from '../../shared/stage/Spot';
 import { Stage } from '../../shared/stage/Stage';
 import { Surface } from '../../shared/stage/Surface';
 import { Leaving, useLeaving } from '../../shared/stage/useRounds';
@@ -124,7 +124,7 @@ export default function Nonogram(game: OpenGame) {
     <Stage {...stage}>
       <Surface {...surface}>{stage.ready && !done && <Spots puzzle={puzzle} board={table} places={places} />}</Surface>
       {(stage.ready || before) && (
-        <Below
+        <PuzzleRow
           puzzle={puzzle}
           ink="#F4FBFF"
           top={places.toolsTop}

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { useAmbient } from '@/kit/sound/sound';
 import { dayKey, useToday } from '@/kit/time/days';
 import type { OpenGame } from '../../open';
-import { Spot } from '../../shared/board/Spot';
+import { Spot } from '../../shared/stage/Spot';
 import { Stage } from '../../shared/stage/Stage';
 import { Surface } from '../../shared/stage/Surface';
 import { type Looks, useToy } from '../../shared/stage/useToy';

@@ -1,8 +1,8 @@
 import { useEffect, useMemo, useRef, useState } from 'react';
 import { counted } from '@/kit/numbers/counted';
 import type { OpenGame } from '../../open';
-import { Spot } from '../../shared/board/Spot';
 import type { Room } from '../../shared/stage/room';
+import { Spot } from '../../shared/stage/Spot';
 import { Stage } from '../../shared/stage/Stage';
 import { Surface } from '../../shared/stage/Surface';
 import { Leaving, useLeaving, useRound } from '../../shared/stage/useRounds';

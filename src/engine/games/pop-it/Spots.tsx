@@ -1,5 +1,5 @@
 import { memo } from 'react';
-import { NumberedSpot, Spot } from '../../shared/board/Spot';
+import { NumberedSpot, Spot } from '../../shared/stage/Spot';
 import type { Places } from './places';
 import { BOARDS } from './shapes';
 import type { KeptBoard } from './sim';

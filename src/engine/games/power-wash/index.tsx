@@ -1,9 +1,9 @@
 import { useEffect, useMemo, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { OpenGame } from '../../open';
-import { Spot } from '../../shared/board/Spot';
 import { freeWet } from '../../shared/jet/film';
 import type { Room } from '../../shared/stage/room';
+import { Spot } from '../../shared/stage/Spot';
 import { Stage } from '../../shared/stage/Stage';
 import { Surface } from '../../shared/stage/Surface';
 import { Leaving, useLeaving, useRound } from '../../shared/stage/useRounds';

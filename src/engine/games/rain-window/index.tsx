@@ -2,7 +2,7 @@ import { useRef, useState } from 'react';
 import { useAmbient } from '@/kit/sound/sound';
 import { useTimers } from '@/kit/time/timers';
 import type { OpenGame } from '../../open';
-import { Spot } from '../../shared/board/Spot';
+import { Spot } from '../../shared/stage/Spot';
 import { Stage } from '../../shared/stage/Stage';
 import { Surface } from '../../shared/stage/Surface';
 import { useToy } from '../../shared/stage/useToy';

@@ -1,7 +1,7 @@
 import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
 import type { OpenGame } from '../../open';
-import { Spot } from '../../shared/board/Spot';
 import { useLean } from '../../shared/hand/useLean';
+import { Spot } from '../../shared/stage/Spot';
 import { Stage } from '../../shared/stage/Stage';
 import { Surface } from '../../shared/stage/Surface';
 import { Leaving, useLeaving, useRound } from '../../shared/stage/useRounds';

@@ -1,14 +1,14 @@
 import { useCallback, useState } from 'react';
 import type { OpenGame } from '../../open';
-import { Spot } from '../../shared/board/Spot';
 import { useHandSound } from '../../shared/hand/useHandSound';
 import { useLean } from '../../shared/hand/useLean';
+import { Spot } from '../../shared/stage/Spot';
 import { Stage } from '../../shared/stage/Stage';
 import { Surface } from '../../shared/stage/Surface';
 import { useToy } from '../../shared/stage/useToy';
-import { Row } from '../../shared/words/Below';
 import { Line } from '../../shared/words/Line';
 import { Onward } from '../../shared/words/Onward';
+import { Row } from '../../shared/words/Row';
 import { Said } from '../../shared/words/Said';
 import { Tool } from '../../shared/words/Tool';
 import { drawSandArt, freeBottle, paintBottle } from './art';

@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import { dayKey } from '@/kit/time/days';
 import { onShake } from '@/kit/touch/shake';
 import type { OpenGame } from '../../open';
-import { Spot } from '../../shared/board/Spot';
+import { Spot } from '../../shared/stage/Spot';
 import { Stage } from '../../shared/stage/Stage';
 import { Surface } from '../../shared/stage/Surface';
 import { useToy } from '../../shared/stage/useToy';

@@ -1,5 +1,5 @@
 import { memo } from 'react';
-import { Spot } from '../../shared/board/Spot';
+import { Spot } from '../../shared/stage/Spot';
 import { BLACK, KEYS, WHITE } from './looks';
 import type { Octave, Place } from './sim';
 

@@ -1,17 +1,17 @@
 import type { SkFont } from '@shopify/react-native-skia';
 import { useCallback, useEffect, useMemo, useState } from 'react';
 import type { OpenGame } from '../../open';
-import { TOOLS } from '../../shared/board/layout';
-import { NumberedSpot, Spot } from '../../shared/board/Spot';
-import { Below } from '../../shared/puzzle/Below';
+import { TOOLS } from '../../shared/cells/layout';
+import { PuzzleRow } from '../../shared/puzzle/PuzzleRow';
 import { usePainted } from '../../shared/puzzle/usePainted';
 import { usePuzzle } from '../../shared/puzzle/usePuzzle';
 import type { Room } from '../../shared/stage/room';
+import { NumberedSpot, Spot } from '../../shared/stage/Spot';
 import { Stage } from '../../shared/stage/Stage';
 import { Surface } from '../../shared/stage/Surface';
 import { Leaving } from '../../shared/stage/useRounds';
 import type { Toy } from '../../shared/stage/useToy';
-import { Row } from '../../shared/words/Below';
+import { Row } from '../../shared/words/Row';
 import { SaidBy } from '../../shared/words/Said';
 import { Tool } from '../../shared/words/Tool';
 import { drawHive, freeHive, type HiveArt, paintHive } from './art';
@@ -255,7 +255,7 @@ export default function SpellingHive(game: OpenGame) {
         </Row>
       ) : (
         stage.ready && (
-          <Below
+          <PuzzleRow
             puzzle={puzzle}
             ink={ink}
             top={places.toolsTop}

@@ -2,9 +2,9 @@ import { useEffect, useMemo, useState } from 'react';
 import { useShallow } from 'zustand/react/shallow';
 import { fingersOnScript } from '@/kit/canvas/touches';
 import type { OpenGame } from '../../open';
-import { NumberedSpot } from '../../shared/board/Spot';
-import { Below } from '../../shared/puzzle/Below';
+import { PuzzleRow } from '../../shared/puzzle/PuzzleRow';
 import { usePuzzle } from '../../shared/puzzle/usePuzzle';
+import { NumberedSpot } from '../../shared/stage/Spot';
 import { Stage } from '../../shared/stage/Stage';
 import { Surface } from '../../shared/stage/Surface';
 import { type Toy, useToy } from '../../shared/stage/useToy';
@@ -96,7 +96,7 @@ export default function Sudoku(game: OpenGame) {
     <Stage {...stage}>
       {tiles}
       {ready && (
-        <Below
+        <PuzzleRow
           puzzle={puzzle}
           ink={INK[game.dark ? 'dark' : 'light']}
           top={places.toolsTop}

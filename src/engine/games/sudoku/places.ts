@@ -1,5 +1,5 @@
 import { clamp } from '@/kit/numbers/random';
-import { type Board, cellAt, FRONT, layOut, middleOf, TOOLS } from '../../shared/board/layout';
+import { type Board, cellAt, FRONT, layOut, middleOf, TOOLS } from '../../shared/cells/layout';
 import type { Room } from '../../shared/stage/room';
 
 type Place = { x: number; y: number; board: Board };

@@ -1,7 +1,7 @@
 import { type SkImage, Skia } from '@shopify/react-native-skia';
 import type { Still } from '@/kit/canvas/still';
-import { LOOKS, paintTileShadow, type TileArt } from '../../shared/board/art';
-import { type Board, FRONT, layOut, ROOM } from '../../shared/board/layout';
+import { LOOKS, paintTileShadow, type TileArt } from '../../shared/cells/art';
+import { type Board, FRONT, layOut, ROOM } from '../../shared/cells/layout';
 import { GRID, RACK } from './places';
 
 /** What is shipped is painted for these sizes in points, with so many pixels for each. */

@@ -1,6 +1,6 @@
 import { hash01 } from '@/kit/numbers/random';
-import type { Tile } from '../../shared/board/art';
-import { middleOf } from '../../shared/board/layout';
+import type { Tile } from '../../shared/cells/art';
+import { middleOf } from '../../shared/cells/layout';
 import { GIVEN, OWN } from './colours';
 import { type Board, crooked, isFull, noted, sunken } from './game';
 import type { Places } from './places';

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { space } from '@/kit/look/theme';
 import { readSave } from '../../inbox';
 import type { OpenGame } from '../../open';
-import { Spot } from '../../shared/board/Spot';
+import { Spot } from '../../shared/stage/Spot';
 import { Stage } from '../../shared/stage/Stage';
 import { Surface } from '../../shared/stage/Surface';
 import { Leaving, useLeaving } from '../../shared/stage/useRounds';

@@ -1,5 +1,5 @@
 import { memo, useMemo } from 'react';
-import { NumberedSpot, Spot } from '../../shared/board/Spot';
+import { NumberedSpot, Spot } from '../../shared/stage/Spot';
 import { type Scene, sceneOf } from './machines';
 import { CELL, type Kind, SLATE, WINDOW } from './sheet';
 import { dealWall, type Place } from './walls';

@@ -1,12 +1,12 @@
 import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
 import { counted } from '@/kit/numbers/counted';
 import type { OpenGame } from '../../open';
-import { NumberedSpot, Spot } from '../../shared/board/Spot';
 import { screenX, screenY, sizeAt } from '../../shared/boards/table';
-import { Below } from '../../shared/rival/Below';
+import { MatchRow } from '../../shared/rival/MatchRow';
 import type { Guest } from '../../shared/rival/rivals';
 import { useBored } from '../../shared/rival/useBored';
 import { useMatch } from '../../shared/rival/useMatch';
+import { NumberedSpot, Spot } from '../../shared/stage/Spot';
 import { Stage } from '../../shared/stage/Stage';
 import { Surface } from '../../shared/stage/Surface';
 import { type Toy, useToy } from '../../shared/stage/useToy';
@@ -167,7 +167,7 @@ export default function TicTacToe(game: OpenGame) {
         )}
       </Surface>
       {stage.ready && !omen && (
-        <Below
+        <MatchRow
           match={match}
           ink={ink}
           top={place.toolsTop}

@@ -1,5 +1,5 @@
 import { memo } from 'react';
-import { Spot } from '../../shared/board/Spot';
+import { Spot } from '../../shared/stage/Spot';
 import { GRID, KNOBS, knobX, type Place, SCREEN, SIDE } from './layout';
 import { EVERY, type Kept, STOPS } from './loops';
 

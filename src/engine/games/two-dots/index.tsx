@@ -1,8 +1,8 @@
 import { useCallback, useEffect, useState } from 'react';
 import type { OpenGame } from '../../open';
-import { NumberedSpot } from '../../shared/board/Spot';
-import { Below } from '../../shared/puzzle/Below';
+import { PuzzleRow } from '../../shared/puzzle/PuzzleRow';
 import { usePuzzle } from '../../shared/puzzle/usePuzzle';
+import { NumberedSpot } from '../../shared/stage/Spot';
 import { Stage } from '../../shared/stage/Stage';
 import { Surface } from '../../shared/stage/Surface';
 import { type Toy, useToy } from '../../shared/stage/useToy';
@@ -81,7 +81,7 @@ export default function DotLink(game: OpenGame) {
     <Stage {...stage}>
       <Surface {...surface}>{stage.ready && !done && <Spots puzzle={puzzle} now={now} place={place} act={act} />}</Surface>
       {stage.ready && begun && (
-        <Below
+        <PuzzleRow
           puzzle={puzzle}
           ink={INK[game.dark ? 'dark' : 'light']}
           top={place.toolsTop}

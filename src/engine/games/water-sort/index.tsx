@@ -1,10 +1,10 @@
 import { useEffect, useMemo, useRef, useState } from 'react';
 import { fingersOnScript } from '@/kit/canvas/touches';
 import type { OpenGame } from '../../open';
-import { NumberedSpot } from '../../shared/board/Spot';
-import { Below } from '../../shared/puzzle/Below';
+import { PuzzleRow } from '../../shared/puzzle/PuzzleRow';
 import { usePuzzle } from '../../shared/puzzle/usePuzzle';
 import type { Room } from '../../shared/stage/room';
+import { NumberedSpot } from '../../shared/stage/Spot';
 import { Stage } from '../../shared/stage/Stage';
 import { Surface } from '../../shared/stage/Surface';
 import { type Toy, useToy } from '../../shared/stage/useToy';
@@ -131,7 +131,7 @@ function Tools({ game: { puzzle, lifted }, ...row }: { game: Player; ink: string
     glass < 0 ? 'Tap a glass to lift it.' : 'Now tap a glass with the same colour on top, or an empty one.',
   );
   const say = lesson ? lift : stuck ? 'Nothing fits any more.' : next;
-  return <Below {...row} puzzle={puzzle} another="More glasses" kinds={KINDS} follow="Pour" say={say} helps={stuck} />;
+  return <PuzzleRow {...row} puzzle={puzzle} another="More glasses" kinds={KINDS} follow="Pour" say={say} helps={stuck} />;
 }
 
 /** The glasses as a list. */

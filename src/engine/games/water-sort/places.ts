@@ -1,5 +1,5 @@
 import { clamp } from '@/kit/numbers/random';
-import { TOOLS } from '../../shared/board/layout';
+import { TOOLS } from '../../shared/cells/layout';
 import type { Room } from '../../shared/stage/room';
 import { SLIM } from './level';
 

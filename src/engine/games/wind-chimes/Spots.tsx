@@ -1,5 +1,5 @@
 import { memo } from 'react';
-import { Spot } from '../../shared/board/Spot';
+import { Spot } from '../../shared/stage/Spot';
 import { LEAF_DEEP, LENGTHS, MATTERS, RING } from './looks';
 import type { Kept, Place } from './sim';
 

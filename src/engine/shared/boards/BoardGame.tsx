@@ -4,11 +4,11 @@ import type { EventOf, Step } from '@/kit/canvas/scene';
 import { Sheet } from '@/kit/controls/Sheet';
 import type { PlayArea } from '@/kit/frame/area';
 import type { OpenGame } from '../../open';
-import { NumberedSpot, Spot } from '../board/Spot';
-import { Below } from '../rival/Below';
+import { MatchRow } from '../rival/MatchRow';
 import type { Guest } from '../rival/rivals';
 import { useBored } from '../rival/useBored';
 import { useMatch } from '../rival/useMatch';
+import { NumberedSpot, Spot } from '../stage/Spot';
 import { Stage } from '../stage/Stage';
 import { Surface } from '../stage/Surface';
 import type { Tell } from '../stage/useGame';
@@ -222,7 +222,7 @@ export function BoardGame<Move, Table, World extends BoardWorld, Art extends obj
         )}
       </Surface>
       {stage.ready && (
-        <Below
+        <MatchRow
           match={match}
           ink={ink}
           top={place.toolsTop}

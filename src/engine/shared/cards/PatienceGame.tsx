@@ -3,8 +3,8 @@ import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
 import { useArea } from '@/kit/frame/area';
 import { useSounds } from '@/kit/sound/sound';
 import type { OpenGame } from '../../open';
-import { TOOLS } from '../board/layout';
-import { Below } from '../puzzle/Below';
+import { TOOLS } from '../cells/layout';
+import { PuzzleRow } from '../puzzle/PuzzleRow';
 import type { PuzzleRules } from '../puzzle/rules';
 import { usePuzzle } from '../puzzle/usePuzzle';
 import { type Room, roomOf } from '../stage/room';
@@ -211,7 +211,7 @@ export function PatienceGame<Kind extends string, Places extends Layout, Thing e
       }}
       describe={(pile) => patience.describe(piles, pile)}
     >
-      <Below
+      <PuzzleRow
         puzzle={puzzle}
         ink={dark ? '#DCE6DA' : '#F6FBF2'}
         top={toolsTop}

@@ -10,7 +10,7 @@ import type { MatchRules } from './rules';
  *     const match = useMatch(game, REVERSI, {});
  *     useEffect(() => match.listen((now, before) => { act(take, changeOf(now, before)); }), [match, act]);
  *     // from the world's events: a hand calls `match.move`, what has come to rest `match.settled`, a cleared board `match.again`
- *     return <Stage …> … <Below match={match} about={ABOUT} … /></Stage>; // whoever sits opposite plays as long as this row stands
+ *     return <Stage …> … <MatchRow match={match} about={ABOUT} … /></Stage>; // whoever sits opposite plays as long as this row stands
  *
  * `connect-four/` is built this way.
  */

@@ -5,13 +5,13 @@ import { useShallow } from 'zustand/react/shallow';
 import { T } from '@/kit/controls/T';
 import { fadeIn } from '@/kit/look/motion';
 import { useOwnEngine } from '../../open';
-import { TOOLS } from '../board/layout';
+import { TOOLS } from '../cells/layout';
 import { Tool } from '../words/Tool';
 import { Chair } from './Chair';
 import type { newMatch } from './match';
 import type { Guest } from './rivals';
 
-type BelowProps<Move, Table, Own extends object> = {
+type MatchRowProps<Move, Table, Own extends object> = {
   match: ReturnType<typeof newMatch<Move, Table, Own>>;
   ink: string;
   top: number;
@@ -28,7 +28,7 @@ type BelowProps<Move, Table, Own extends object> = {
 };
 
 /** The row below a board: "Undo", a word, and the chair opposite. Whoever sits there plays as long as the row stands. */
-export function Below<Move, Table, Own extends object>({
+export function MatchRow<Move, Table, Own extends object>({
   match,
   ink,
   top,
@@ -37,7 +37,7 @@ export function Below<Move, Table, Own extends object>({
   clear,
   next,
   undo = 'Undo',
-}: BelowProps<Move, Table, Own>) {
+}: MatchRowProps<Move, Table, Own>) {
   const { canUndo, guest } = match.use(useShallow(({ canUndo, seat }) => ({ canUndo, guest: seat.guest })));
   const paused = useOwnEngine((s) => s.paused);
   useEffect(() => (paused ? undefined : match.wake()), [match, paused]);

@@ -5,9 +5,9 @@ import { useShallow } from 'zustand/react/shallow';
 import { Button } from '@/kit/controls/Button';
 import { T } from '@/kit/controls/T';
 import { fadeIn } from '@/kit/look/motion';
-import { TOOLS } from '../board/layout';
-import { Hint, Offers, Row } from '../words/Below';
+import { TOOLS } from '../cells/layout';
 import { Offer } from '../words/Offer';
+import { Hint, Offers, Row } from '../words/Row';
 import { Tool } from '../words/Tool';
 import { useNoticed } from '../words/useNoticed';
 import type { newPuzzle } from './puzzle';
@@ -35,7 +35,7 @@ type Kinds<Kind extends string, Table> = {
   today?: About;
 };
 
-type BelowProps<Kind extends string, Start, Move, Table, Lit, Own extends object> = {
+type PuzzleRowProps<Kind extends string, Start, Move, Table, Lit, Own extends object> = {
   puzzle: Puzzle<Kind, Start, Move, Table, Lit, Own>;
   ink: string;
   top: number;
@@ -55,7 +55,7 @@ type BelowProps<Kind extends string, Start, Move, Table, Lit, Own extends object
 };
 
 /** The row below a puzzle: what one can do, what a hint says, and after the end one offer. */
-export function Below<Kind extends string, Start, Move, Table, Lit, Own extends object>({
+export function PuzzleRow<Kind extends string, Start, Move, Table, Lit, Own extends object>({
   puzzle,
   ink,
   top,
@@ -66,7 +66,7 @@ export function Below<Kind extends string, Start, Move, Table, Lit, Own extends 
   ended,
   follow = 'Do it',
   children,
-}: BelowProps<Kind, Start, Move, Table, Lit, Own>) {
+}: PuzzleRowProps<Kind, Start, Move, Table, Lit, Own>) {
   const [choosing, setChoosing] = useState(false);
   // Most taps change none of it.
   const { hint, more, done, canUndo, fresh } = puzzle.use(
