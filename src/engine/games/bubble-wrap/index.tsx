@@ -55,7 +55,10 @@ export default function BubbleWrap(game: OpenGame) {
   const onEvent = (event: WrapEvent) => {
     answer(event, tell);
     if (event.what === 'took') setTook(event.others);
-    if (event.what === 'flat') tell.complete();
+    if (event.what === 'flat') {
+      tell.complete();
+      tell.count('bubbles popped', newest.current.air.length);
+    }
     if (!('air' in event) || Math.round(event.air) <= newest.current.most) return;
     keep({ most: Math.round(event.air) });
     tell.best({ score: newest.current.most });

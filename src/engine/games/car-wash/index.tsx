@@ -1,5 +1,6 @@
 import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { thingOf } from '../../finished';
 import type { OpenGame } from '../../open';
 import { useLean } from '../../shared/hand/useLean';
 import { freeWet } from '../../shared/jet/film';
@@ -90,7 +91,7 @@ export default function CarWash(game: OpenGame) {
     const { task, sides } = event;
     setSays(task === 'shines' ? `This side shines. ${sides} of 4.` : `The side is ${STATES[task][0]}.`);
     if (task === 'shines') {
-      tell.complete(`${(round % CARS.length) + 1}`);
+      tell.complete(thingOf('car-wash', round));
       const back = newest.current.side > 1;
       setLine(
         back && plate.current !== round ? `Its plate says ${car.plate}.` : sides < 4 ? 'Drag the floor: it has another side.' : undefined,

@@ -1,4 +1,5 @@
 import { useEffect, useMemo, useRef, useState } from 'react';
+import { thingOf } from '../../finished';
 import type { OpenGame } from '../../open';
 import { Spot } from '../../shared/stage/Spot';
 import { Stage } from '../../shared/stage/Stage';
@@ -46,7 +47,7 @@ export default function DogWash(game: OpenGame) {
   const [says, setSays] = useState('');
   const onEvent = (event: DogEvent) => {
     answer(event);
-    if (event.what === 'wet') tell.complete(`${(round % DOGS.length) + 1}`);
+    if (event.what === 'wet') tell.complete(thingOf('dog-wash', round));
     setLine((before) => lineFor(event, round) ?? before);
     setSays((before) => saidFor(event, round) ?? before);
   };

@@ -1,4 +1,5 @@
 import { useEffect, useMemo, useRef, useState } from 'react';
+import { thingOf } from '../../finished';
 import type { OpenGame } from '../../open';
 import { Spot } from '../../shared/stage/Spot';
 import { Stage } from '../../shared/stage/Stage';
@@ -9,7 +10,7 @@ import { Line } from '../../shared/words/Line';
 import { Onward } from '../../shared/words/Onward';
 import { Said } from '../../shared/words/Said';
 import { drawDig, drawKeptDig, endDig, freeDig, paintDig } from './art';
-import { DIGS, digAt } from './digs';
+import { digAt } from './digs';
 import { busyOn, layDig, type Place } from './places';
 import { helpDig, leaveDig, moveDig, restingDig, stepDig, touchDig } from './sim';
 import { DIG_SOUNDS, useDigSounds } from './sounds';
@@ -46,7 +47,7 @@ export default function DustOff(game: OpenGame) {
   const [says, setSays] = useState('');
   const onEvent = (event: DigEvent) => {
     answer(event);
-    if (event.what === 'runs') tell.complete(`${(round % DIGS.length) + 1}`);
+    if (event.what === 'runs') tell.complete(thingOf('dust-off', round));
     setLine((before) => lineFor(event, newest.current) ?? before);
     setSays((before) => saidFor(event, newest.current) ?? before);
   };

@@ -41,6 +41,7 @@ export default function FireflyCatch(game: OpenGame) {
     answer(event);
     if (event.what === 'lift') {
       tell.complete();
+      tell.count('fireflies caught', kinds.length);
       setHome(0);
     }
     if (event.what === 'home') setHome((before = 0) => before + 1);

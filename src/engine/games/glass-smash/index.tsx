@@ -1,4 +1,5 @@
 import { useRef, useState } from 'react';
+import { thingOf } from '../../finished';
 import type { OpenGame } from '../../open';
 import { useHandSound } from '../../shared/hand/useHandSound';
 import { Stage } from '../../shared/stage/Stage';
@@ -46,7 +47,7 @@ export default function GlassSmash(game: OpenGame) {
     if (words !== undefined) setLine(words);
     const said = saidFor(event);
     if (said) setSays(said);
-    if (event.what === 'heap') tell.complete(`${(event.round % 11) + 1}`);
+    if (event.what === 'heap') tell.complete(thingOf('glass-smash', event.round));
   };
   const { kept, newest, act, tell, stage, surface } = useToy(game, GLASS, onEvent);
   const untouched = kept.round === 0 && kept.standing.length + kept.lying.length === 0;

@@ -1,4 +1,5 @@
 import { useEffect, useMemo, useRef, useState } from 'react';
+import { thingOf } from '../../finished';
 import type { OpenGame } from '../../open';
 import { Spot } from '../../shared/stage/Spot';
 import { Stage } from '../../shared/stage/Stage';
@@ -46,7 +47,7 @@ export default function IceMelt(game: OpenGame) {
   const [says, setSays] = useState('');
   const onEvent = (event: IceEvent) => {
     answer(event);
-    if (event.what === 'does') tell.complete(`${numberOf(newest.current) + 1}`);
+    if (event.what === 'does') tell.complete(thingOf('ice-melt', numberOf(newest.current)));
     setLine((before) => lineFor(event, newest.current) ?? before);
     setSays((before) => saidFor(event, newest.current) ?? before);
   };

@@ -113,7 +113,7 @@ test('a tune goes into the wood and plays itself from there, and the next one wa
     follow();
     heard.push(...wait(4));
   }
-  expect(heard).toContainEqual({ what: 'over', item: 'hot-cross-buns' });
+  expect(heard).toContainEqual({ what: 'over', item: 'Hot Cross Buns' });
   heard.push(...settle(kalimba, stepKalimba, resting));
   const tune = waitingTune({ tune: 0, at: 0 }).notes.map((pitch) => TINES.findIndex((tine) => tine.pitch === pitch));
   expect(kalimba.burnt).toEqual(tune);

@@ -216,7 +216,7 @@ export function take(talk: Talk, dt: number): { over: string | undefined } | und
     talk.play = finished(play);
     talk.burns = true;
     talk.call = [];
-    return { over: waitingTune(play).id };
+    return { over: waitingTune(play).title };
   }
   if (strays >= CALL && quiet >= LISTENS) {
     say(talk, 'answer', answerTo(call, turn, TINES.length));

@@ -1,5 +1,6 @@
 import { useEffect, useMemo, useRef, useState } from 'react';
 import { counted } from '@/kit/numbers/counted';
+import { thingOf } from '../../finished';
 import type { OpenGame } from '../../open';
 import type { Room } from '../../shared/stage/room';
 import { Spot } from '../../shared/stage/Spot';
@@ -12,7 +13,7 @@ import { Onward } from '../../shared/words/Onward';
 import { Said } from '../../shared/words/Said';
 import { drawPool, freePool, paintPool } from './art';
 import { busyAt, layPool } from './places';
-import { POOLS, poolAt } from './pools';
+import { poolAt } from './pools';
 import { helpPool, leavePool, movePool, openPool, resting, stepPool, touchPool } from './sim';
 import { POOL_SOUNDS, usePoolSounds } from './sounds';
 import { leftOf, lineFor, saidFor, sayOf } from './words';
@@ -48,7 +49,7 @@ export default function PoolSkimming(game: OpenGame) {
   const onEvent = (event: PoolEvent) => {
     answer(event);
     if (event.what === 'lift' && event.count > 0) tell.best({ score: event.count });
-    if (event.what === 'clear') tell.complete(`${(round % POOLS.length) + 1}`);
+    if (event.what === 'clear') tell.complete(thingOf('pool-skimming', round));
     if (event.what === 'stands') setStands(true);
     setLine((before) => lineFor(event) ?? before);
     setSays((before) => saidFor(event, newest.current) ?? before);

@@ -1,5 +1,6 @@
 import { useEffect, useMemo, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { thingOf } from '../../finished';
 import type { OpenGame } from '../../open';
 import { freeWet } from '../../shared/jet/film';
 import type { Room } from '../../shared/stage/room';
@@ -73,7 +74,7 @@ export default function PowerWash(game: OpenGame) {
     setSays(event.nth + 1 === PARTS ? `All clean. ${kind.says}` : `${event.nth + 1} of ${PARTS} parts clean`);
     if (counted.current === round) return;
     counted.current = round;
-    tell.complete(`${(round % 8) + 1}`);
+    tell.complete(thingOf('power-wash', round));
   };
   const { kept, newest, keep, place: room, act, tell, stage, surface } = useToy(game, toy, onEvent);
   const answer = useWashSounds(game, tell, round);

@@ -1,4 +1,5 @@
 import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
+import { thingOf } from '../../finished';
 import type { OpenGame } from '../../open';
 import { useLean } from '../../shared/hand/useLean';
 import { Spot } from '../../shared/stage/Spot';
@@ -9,7 +10,6 @@ import { type Looks, useToy } from '../../shared/stage/useToy';
 import { Line } from '../../shared/words/Line';
 import { Said } from '../../shared/words/Said';
 import { drawMetal, endMetal, freeMetal, paintMetal } from './art';
-import { FINDS } from './finds';
 import { busyOn, type Place, placeMetal } from './place';
 import {
   FIRST,
@@ -64,7 +64,7 @@ export default function RustPolish(game: OpenGame) {
   const [says, setSays] = useState('');
   const onEvent = (event: MetalEvent) => {
     answer(event);
-    if (event.what === 'works') tell.complete(`${(round % FINDS.length) + 1}`);
+    if (event.what === 'works') tell.complete(thingOf('rust-polish', round));
     setLine((before) => lineFor(event, newest.current) ?? before);
     setSays((before) => saidFor(event, newest.current) ?? before);
     if (event.what === 'next') next();

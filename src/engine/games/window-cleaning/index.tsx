@@ -5,6 +5,7 @@ import Animated, { Easing, type SharedValue, useAnimatedStyle, useSharedValue, w
 import { scheduleOnRN } from 'react-native-worklets';
 import { useArea } from '@/kit/frame/area';
 import { useSounds } from '@/kit/sound/sound';
+import { thingOf } from '../../finished';
 import type { OpenGame } from '../../open';
 import { useKept } from '../../shared/stage/kept';
 import { roomOf } from '../../shared/stage/room';
@@ -59,7 +60,7 @@ export default function WindowCleaning(game: OpenGame) {
     if (event.what === 'take' || event.what === 'peel') setLeft(undefined);
     if (event.what !== 'task') return;
     setTask(event.task);
-    if (event.task === 'clear') complete(`${(number % 15) + 1}`);
+    if (event.task === 'clear') complete(thingOf('window-cleaning', number));
   };
 
   const onReady = useCallback(
