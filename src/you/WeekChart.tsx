@@ -2,7 +2,7 @@ import { useEffect } from 'react';
 import Animated, { type SharedValue, useAnimatedProps, useSharedValue, withTiming } from 'react-native-reanimated';
 import Svg, { Line, Rect, Text } from 'react-native-svg';
 import { DUR, EASE_OUT, fonts, useSettings, useTheme } from '@/kit';
-import { type ChartDay, chartBars } from './week';
+import { type ChartDay, chartBars, goalDashes, minutesText, VALUE_GAP } from './week';
 
 export type WeekChartProps = {
   /** Oldest first. */
@@ -17,12 +17,15 @@ export type WeekChartProps = {
 export function WeekChart({ data, goal, width, height = 170 }: WeekChartProps) {
   const theme = useTheme();
   const grown = useGrowth();
-  const { base, goalY, bars } = chartBars(data, goal, width, height);
+  const chart = chartBars(data, goal, width, height);
+  const { base, goalY, bars } = chart;
   const label = { fontSize: 12, fontFamily: fonts.semibold, textAnchor: 'middle' } as const;
   return (
     <Svg width={width} height={height}>
       <Line x1={0} x2={width} y1={base + 0.5} y2={base + 0.5} stroke={theme.line} strokeWidth={1} />
-      <Line x1={0} x2={width} y1={goalY} y2={goalY} stroke={theme.textFaint} strokeWidth={1} strokeDasharray={[4, 5]} />
+      {goalDashes(chart, width).map(([from, to]) => (
+        <Line key={from} x1={from} x2={to} y1={goalY} y2={goalY} stroke={theme.textFaint} strokeWidth={1} strokeDasharray={[4, 5]} />
+      ))}
       {bars.map(({ day, x, width, full }) => (
         <Bar
           key={`bar${x}`}
@@ -41,8 +44,8 @@ export function WeekChart({ data, goal, width, height = 170 }: WeekChartProps) {
       ))}
       {bars.map(({ day, x, middle, full }) =>
         day.minutes > 0 ? (
-          <Text key={`value${x}`} {...label} x={middle} y={base - full - 6} fill={theme.textDim}>
-            {day.minutes < 1 ? '<1' : Math.round(day.minutes)}
+          <Text key={`value${x}`} {...label} x={middle} y={base - full - VALUE_GAP} fill={theme.textDim}>
+            {minutesText(day)}
           </Text>
         ) : null,
       )}

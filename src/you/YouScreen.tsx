@@ -20,6 +20,7 @@ import {
   useTopPad,
 } from '@/kit';
 import { useProgress } from '@/kit/memory/progress';
+import { counted } from '@/kit/numbers/counted';
 import { lastDays, noonOf, useNow } from '@/kit/time/days';
 import { openApp } from '@/play/open';
 import { finishedApps, mostPlayed, type ShelfItem, shelfOf, statLines } from './collection';
@@ -70,9 +71,11 @@ function Week() {
   const now = useNow();
   const week = lastDays(now, 7).map(({ key, date }) => ({
     label: date.toLocaleDateString(undefined, { weekday: 'short' }).slice(0, 3),
+    weekday: date.toLocaleDateString(undefined, { weekday: 'long' }),
     minutes: (records[key]?.ms ?? 0) / 60_000,
     today: key === dayKey(now),
   }));
+  const spokenWeek = week.map(({ weekday, minutes }) => `${weekday} ${counted(Math.round(minutes), 'minute')}`).join(', ');
   const total = fmtMinutes(week.reduce((sum, { minutes }) => sum + minutes, 0) * 60_000);
   const active = week.filter(({ minutes }) => minutes > 0).length;
   const days = `${active} ${active === 1 ? 'day' : 'days'}`;
@@ -81,7 +84,9 @@ function Week() {
       <SectionHead title="This week" />
       <Group>
         <View style={styles.week}>
-          <WeekChart data={week} goal={goal} width={width - 2 * layout.gutter - 2 * layout.cardPad} height={110} />
+          <View accessible accessibilityRole="image" accessibilityLabel={spokenWeek}>
+            <WeekChart data={week} goal={goal} width={width - 2 * layout.gutter - 2 * layout.cardPad} height={110} />
+          </View>
           <View accessible accessibilityLabel={`${total} over ${days} this week. Daily goal ${goal} minutes.`} style={styles.weekLine}>
             <T variant="bodyStrong">{`${total} · ${days}`}</T>
             <T variant="caption" faint>

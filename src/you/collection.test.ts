@@ -21,6 +21,11 @@ test('the shelf begins with what was finished last', () => {
     ['power-wash', 'bicycle', 5, undefined],
     ['power-wash', 'bench', 3, undefined],
   ]);
+  const formerly = done(6, 100, { 1: 2, 'The small red car': 3, 2: 1 });
+  expect(shelfOf(finishedApps({ 'car-wash': formerly })).map(({ item, n }) => [item, n])).toEqual([
+    ['The small red car', 5],
+    ['The taxi from the desert', 1],
+  ]);
   const many = Object.fromEntries(Array.from({ length: 20 }, (_, i) => [`bench ${i}`, 1]));
   expect(shelfOf(finishedApps({ 'power-wash': done(20, 1, many) }))).toHaveLength(12);
 });
@@ -45,6 +50,11 @@ test.each([
   { seconds: 3720, says: '1 h 2 min' },
 ])('the longest session of $seconds seconds reads "$says"', ({ seconds, says }) => {
   expect(statLines({}, { 'box-breathing:longest': seconds })).toMatchObject([{ label: 'longest', value: says }]);
+});
+
+test('the best of a game is told in what it measures', () => {
+  const lines = statLines({}, { 'fidget-spinner': 304, 'paper-plane': 62, 'zen-snake': 12 });
+  expect(lines.map(({ value }) => value)).toEqual(['5 min 4 s', '62 m', '12']);
 });
 
 test('counters come before bests, the highest first, and eight are enough', () => {

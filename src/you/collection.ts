@@ -1,5 +1,6 @@
 import { APP_BY_ID } from '@/catalog';
 import type { CatalogEntry } from '@/catalog/types';
+import { MEASURES, nameOfFinished } from '@/engine/finished';
 import type { CompletionRecord, ProgressState } from '@/kit/memory/progress';
 import type { PlayRecord, StatsState } from '@/kit/memory/stats';
 
@@ -34,7 +35,12 @@ export const shelfOf = (finished: readonly Finished[]): ShelfItem[] =>
   [...finished]
     .sort((a, b) => b.last - a.last)
     .flatMap(({ app, items, last }) => {
-      const counted = Object.entries(items).sort(([, a], [, b]) => b - a);
+      const named: Record<string, number> = {};
+      for (const [item, n] of Object.entries(items)) {
+        const name = nameOfFinished(app.id, item);
+        named[name] = (named[name] ?? 0) + n;
+      }
+      const counted = Object.entries(named).sort(([, a], [, b]) => b - a);
       return counted.map(([item, n]) => ({ app, item, n, last: counted.length === 1 ? last : undefined }));
     })
     .slice(0, SHELF);
@@ -51,11 +57,19 @@ export function statLines(counters: ProgressState['counters'], best: StatsState[
     .map(({ n, app, ...line }) => ({
       ...line,
       title: app.title,
-      value: app.category === 'breathe' && line.label === 'longest' ? lasting(n) : n.toLocaleString(),
+      value: measured(n, unitOf(line.key, app, line.label)),
     }));
 }
 
-/** The longest session of a breathing pattern, which is kept in seconds: "5 min 4 s". */
+/** Breathing patterns keep their longest session in seconds. */
+function unitOf(key: string, { id, category }: CatalogEntry, label: string) {
+  if (category === 'breathe' && label === 'longest') return 's';
+  return key === `best:${id}` ? MEASURES[id] : undefined;
+}
+
+const measured = (n: number, unit?: string) => (unit === 's' ? lasting(n) : [n.toLocaleString(), unit].filter(Boolean).join(' '));
+
+/** "5 min 4 s" */
 function lasting(seconds: number) {
   const parts = [
     [Math.floor(seconds / 3600), 'h'],

@@ -21,3 +21,23 @@ export function chartBars(days: readonly ChartDay[], goal: number, width: number
     })),
   };
 }
+
+/** From the head of a bar to the foot of its number. */
+export const VALUE_GAP = 6;
+const NUMBER = { high: 9, digit: 7, air: 4 };
+
+export const minutesText = ({ minutes }: ChartDay) => (minutes < 1 ? '<1' : String(Math.round(minutes)));
+
+/** The parts of the line at the goal, from the left: it stops around the numbers that it would strike through. */
+export function goalDashes({ base, goalY, bars }: ReturnType<typeof chartBars>, width: number) {
+  const parts: [from: number, to: number][] = [];
+  let from = 0;
+  for (const { day, middle, full } of bars) {
+    const foot = base - full - VALUE_GAP;
+    if (day.minutes <= 0 || goalY > foot + NUMBER.air || goalY < foot - NUMBER.high - NUMBER.air) continue;
+    const half = (NUMBER.digit * minutesText(day).length) / 2 + NUMBER.air;
+    parts.push([from, middle - half]);
+    from = middle + half;
+  }
+  return [...parts, [from, width] as const].filter(([start, end]) => end > start);
+}

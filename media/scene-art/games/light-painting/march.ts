@@ -4,7 +4,13 @@ import { clamp, lerp } from '@/kit/numbers/random';
 export type Vec = [number, number, number];
 /** How far it is to the nearest thing, and what it is. */
 export type Found = { far: number; what: number };
-export type Seen = { colour: Vec; normal: Vec; reach: number /** How much of what lies behind shines through. */; clear?: number };
+export type Seen = {
+  colour: Vec;
+  normal: Vec;
+  reach: number;
+  /** How much of what lies behind shines through. */
+  clear?: number;
+};
 
 /** A place in steps of about a metre: right, up, and away from us. */
 export type Scene = {

@@ -1,11 +1,7 @@
 import type { House } from '@/engine/games/paper-plane/houses';
 import type { Person } from '@/engine/games/paper-plane/people';
+import { block } from '../../shared/block';
 import { linear, type Model, type Solid } from './clay';
-
-const box = (x: number, y: number, z: number, w: number, h: number, d: number, round: number) => {
-  const [qx, qy, qz] = [Math.abs(x) - w + round, Math.abs(y) - h + round, Math.abs(z) - d + round];
-  return Math.hypot(Math.max(qx, 0), Math.max(qy, 0), Math.max(qz, 0)) + Math.min(Math.max(qx, qy, qz), 0) - round;
-};
 
 /** The distance to a flat outline; negative inside. */
 function toOutline(points: readonly (readonly [number, number])[], x: number, y: number) {
@@ -40,7 +36,7 @@ const standing =
   (left: number, floor: number) =>
   (ink: string, x: number, y: number, z: number, w: number, h: number, d: number, round = 0.04): Thing => ({
     ink: linear(ink),
-    solid: (px, py, pz) => box(px - left - x, py - floor - y, pz - z, w / 2, h / 2, d / 2, round),
+    solid: (px, py, pz) => block(px - left - x, py - floor - y, pz - z, w / 2, h / 2, d / 2, round),
   });
 
 const lamp = (left: number, top: number): Thing => ({
@@ -110,7 +106,7 @@ export function houseOf({ outline, panes, chimney, wall, roof, room }: House): M
     let distance = Math.hypot(Math.max(flat, 0), Math.max(deep, 0)) + Math.min(Math.max(flat, deep), 0) - 0.1;
     for (const [px, py, w, h] of z > -1.2 ? panes : []) {
       const [cx, cy] = [x - px - w / 2, y - py - h / 2];
-      if (-beside(cx, cy, w, h) > distance) distance = Math.max(distance, -box(cx, cy, z, w / 2, h / 2, 0.28, 0.1));
+      if (-beside(cx, cy, w, h) > distance) distance = Math.max(distance, -block(cx, cy, z, w / 2, h / 2, 0.28, 0.1));
     }
     return distance;
   };
@@ -120,7 +116,7 @@ export function houseOf({ outline, panes, chimney, wall, roof, room }: House): M
       const [dx, dy] = [x - slope.x, y - slope.y];
       distance = Math.min(
         distance,
-        box(dx * slope.cos + dy * slope.sin, dy * slope.cos - dx * slope.sin - 0.02, z + DEPTH, slope.half, 0.2, DEPTH + 0.24, 0.14),
+        block(dx * slope.cos + dy * slope.sin, dy * slope.cos - dx * slope.sin - 0.02, z + DEPTH, slope.half, 0.2, DEPTH + 0.24, 0.14),
       );
     }
     return distance;
@@ -133,9 +129,9 @@ export function houseOf({ outline, panes, chimney, wall, roof, room }: House): M
       if (beside(cx, cy, w, h) - 0.3 > distance) continue;
       distance = Math.min(
         distance,
-        box(cx, cy + h / 2 + 0.05, z - 0.04, w / 2 + 0.14, 0.08, 0.16, 0.06),
-        box(cx, cy, z + 0.22, 0.045, h / 2, 0.07, 0.03),
-        box(cx, cy - 0.1, z + 0.22, w / 2, 0.045, 0.07, 0.03),
+        block(cx, cy + h / 2 + 0.05, z - 0.04, w / 2 + 0.14, 0.08, 0.16, 0.06),
+        block(cx, cy, z + 0.22, 0.045, h / 2, 0.07, 0.03),
+        block(cx, cy - 0.1, z + 0.22, w / 2, 0.045, 0.07, 0.03),
       );
     }
     return distance;
@@ -143,10 +139,10 @@ export function houseOf({ outline, panes, chimney, wall, roof, room }: House): M
   const stack: Solid = (x, y, z) => {
     if (!chimney) return 1e9;
     const [cx, top] = chimney;
-    return Math.min(box(x - cx, y - top + 1.5, z + 1, 0.38, 1.5, 0.38, 0.1), box(x - cx, y - top + 0.1, z + 1, 0.5, 0.14, 0.5, 0.1));
+    return Math.min(block(x - cx, y - top + 1.5, z + 1, 0.38, 1.5, 0.38, 0.1), block(x - cx, y - top + 0.1, z + 1, 0.5, 0.14, 0.5, 0.1));
   };
   const hollow: Solid = (x, y, z) =>
-    room ? box(x - room[0] - room[2] / 2, y - room[1] - room[3] / 2, z, room[2] / 2, room[3] / 2, 2.2, 0.12) : 1e9;
+    room ? block(x - room[0] - room[2] / 2, y - room[1] - room[3] / 2, z, room[2] / 2, room[3] / 2, 2.2, 0.12) : 1e9;
   const things = room ? furnished(room, outline[outline.length - 1][0]) : [];
   const inRoom: Solid = (x, y, z) => {
     if (!things.length) return 1e9;

@@ -1,6 +1,7 @@
 import type { SkCanvas } from '@shopify/react-native-skia';
 import { FRAME, HEAD } from '@/engine/games/paper-shredder/looks';
 import { line, onto } from '@/kit/canvas/brush';
+import { block } from '../../shared/block';
 import { type Body, imageOfSolid, type Matter, render } from '../../shared/solids/bodies';
 import { mouse } from './mouse';
 import { strips } from './strips';
@@ -15,14 +16,9 @@ const PITCH = 0.3;
 /** The slot is in the top of the head, whose middle is at 0, 0, 0. */
 const SLOT = 0.46 * Math.cos(PITCH);
 
-function box(x: number, y: number, z: number, wide: number, high: number, deep: number, round: number) {
-  const [a, b, c] = [Math.abs(x) - wide + round, Math.abs(y) - high + round, Math.abs(z) - deep + round];
-  return Math.hypot(Math.max(a, 0), Math.max(b, 0), Math.max(c, 0)) + Math.min(Math.max(a, b, c), 0) - round;
-}
-
 const head: Body = (x, y, z, tell) => {
-  const shell = box(x, y, z, 1.58, 0.46, 0.62, 0.27);
-  const slot = box(x, y - 0.5, z, 1.22, 0.2, 0.055, 0.03);
+  const shell = block(x, y, z, 1.58, 0.46, 0.62, 0.27);
+  const slot = block(x, y - 0.5, z, 1.22, 0.2, 0.055, 0.03);
   const lamp = Math.hypot(x - 1.22, y - 0.06, z - 0.6) - 0.085;
   const near = Math.max(shell, -slot);
   tell.matter = lamp < near ? 2 : -slot > shell - 0.01 ? 1 : 0;
@@ -34,11 +30,11 @@ const frame =
   (x, y, z, tell) => {
     tell.matter = 0;
     const side = front ? 1 : -1;
-    const posts = box(Math.abs(x) - 1.24, y + 1.35, z - side * 0.42, 0.13, 1.2, 0.13, 0.05);
-    const bar = box(x, y + 2.44, z - side * 0.42, 1.38, 0.13, 0.14, 0.05);
+    const posts = block(Math.abs(x) - 1.24, y + 1.35, z - side * 0.42, 0.13, 1.2, 0.13, 0.05);
+    const bar = block(x, y + 2.44, z - side * 0.42, 1.38, 0.13, 0.14, 0.05);
     if (front) return Math.min(posts, bar);
-    const floor = box(x, y + 2.53, z, 1.3, 0.04, 0.5, 0.02);
-    const sides = box(Math.abs(x) - 1.24, y + 2.44, z, 0.13, 0.13, 0.5, 0.05);
+    const floor = block(x, y + 2.53, z, 1.3, 0.04, 0.5, 0.02);
+    const sides = block(Math.abs(x) - 1.24, y + 2.44, z, 0.13, 0.13, 0.5, 0.05);
     return Math.min(posts, bar, floor, sides);
   };
 

@@ -1,6 +1,7 @@
 import type { SkCanvas } from '@shopify/react-native-skia';
 import { CAT, CHAIR, PAW, SOCK, VACUUM, WOOL } from '@/engine/games/vacuum/looks';
 import { smoothstep } from '@/kit/numbers/random';
+import { block } from '../../shared/block';
 import { type Look, march, type Solid, shadows, type Vec } from '../../shared/solids/glazed';
 import { catAt, catGlaze } from './cat';
 import { rod } from './rod';
@@ -28,10 +29,6 @@ const FUR: Look = {
   stride: 0.6,
 };
 
-function block(x: number, y: number, z: number, wide: number, high: number, deep: number, round: number) {
-  const [a, b, c] = [Math.abs(x) - wide + round, Math.abs(y) - high + round, Math.abs(z) - deep + round];
-  return Math.hypot(Math.max(a, 0), Math.max(b, 0), Math.max(c, 0)) + Math.min(Math.max(a, b, c), 0) - round;
-}
 const parts = (x: number, y: number, z: number) => {
   const p: Vec = [x, y, z];
   const hood = block(x, y - 0.14, z - 0.01, 0.48, 0.13, 0.19, 0.1);

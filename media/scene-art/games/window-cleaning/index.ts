@@ -1,6 +1,7 @@
 import type { SkCanvas } from '@shopify/react-native-skia';
 import { BUBBLES } from '@/engine/games/window-cleaning/glass';
-import { FRAME, GRIME, SILL, TOOLS, WALL } from '@/engine/games/window-cleaning/shipped';
+import { FRAME, GRIME, SILL, WALL } from '@/engine/games/window-cleaning/shipped';
+import { TOOLS } from '@/engine/shared/wiping/tools';
 import { rng } from '@/kit/numbers/random';
 import { pictureOf } from '../../picture';
 import { imageOf } from '../../pixels';

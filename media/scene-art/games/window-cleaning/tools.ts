@@ -1,6 +1,6 @@
 import type { SkCanvas } from '@shopify/react-native-skia';
-import { block } from '@/engine/games/window-cleaning/scenery';
 import { BLADE } from '@/engine/games/window-cleaning/shipped';
+import { block } from '@/engine/shared/outdoors/scenery';
 import { across, fill, inside, line, oval, shape } from '@/kit/canvas/brush';
 import { rng } from '@/kit/numbers/random';
 

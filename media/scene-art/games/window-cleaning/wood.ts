@@ -1,6 +1,6 @@
 import { BlendMode, ClipOp, type SkCanvas, type SkImage } from '@shopify/react-native-skia';
-import { block } from '@/engine/games/window-cleaning/scenery';
 import { FRAME, SILL } from '@/engine/games/window-cleaning/shipped';
+import { block } from '@/engine/shared/outdoors/scenery';
 import { across, fill, inside, line, newPaint, polygon } from '@/kit/canvas/brush';
 import { type Colour, WHITE } from '@/kit/numbers/colour';
 import { type Matter, surface } from '../../shared/wood/matter';

@@ -2,9 +2,9 @@ import { readFileSync } from 'node:fs';
 import { ClipOp, FilterMode, MipmapMode, type SkCanvas, Skia, TileMode } from '@shopify/react-native-skia';
 import { newPaint } from '@/kit/canvas/brush';
 import { compile } from '@/kit/canvas/shader';
-import { textureArt } from '@/kit/look/art';
 import { PAINTED, ROOM_SHEET } from '@/mini-apps/sleep/fireplace/pictures';
 import { makeLayout } from '@/mini-apps/sleep/fireplace/sim';
+import { type SurfaceName, surfaceFiles } from '../../textures';
 
 const MATERIAL = `
 uniform shader map;
@@ -111,10 +111,9 @@ half4 main(float2 p) {
   return half4(half3(wood * light * 1.1), 1.0);
 }`);
 
-/** In this workshop a picture of the app is the name of its file. */
-const surface = (name: 'wall-brick' | 'slate-tiles' | 'walnut') =>
-  [textureArt[name].map, textureArt[name].normal].map((file) => {
-    const image = Skia.Image.MakeImageFromEncoded(Skia.Data.fromBytes(new Uint8Array(readFileSync(String(file)))));
+const surface = (name: SurfaceName) =>
+  surfaceFiles(name).map((file) => {
+    const image = Skia.Image.MakeImageFromEncoded(Skia.Data.fromBytes(new Uint8Array(readFileSync(file))));
     if (!image) throw new Error(`${file} cannot be read`);
     return image.makeShaderOptions(TileMode.Repeat, TileMode.Repeat, FilterMode.Linear, MipmapMode.Linear);
   });

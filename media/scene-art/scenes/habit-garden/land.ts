@@ -2,11 +2,11 @@ import { readFileSync } from 'node:fs';
 import { BlendMode, ClipOp, FilterMode, MipmapMode, type SkCanvas, Skia, type SkPath, TileMode } from '@shopify/react-native-skia';
 import { across, around, fill, line, newPaint, onto, oval, type Point, polygon } from '@/kit/canvas/brush';
 import { compile } from '@/kit/canvas/shader';
-import { type Picture, type TextureName, textureArt } from '@/kit/look/art';
 import { wobble } from '@/mini-apps/mind/habit-garden/pictures';
 import { mix } from '@/mini-apps/mind/habit-garden/plants';
 import type { GardenSky } from '@/mini-apps/mind/habit-garden/skies';
 import { type Land, sunPlace } from '@/mini-apps/mind/habit-garden/sky';
+import { type SurfaceName, surfaceFiles } from '../../textures';
 import { paintLeaf } from './leaf';
 
 /** A colour texture under one lamp, as the kit's materials are lit. */
@@ -26,14 +26,14 @@ half4 main(float2 p) {
 }`);
 
 // In this workshop a picture of the app is the name of its file.
-function imageOf(picture: Picture) {
-  const image = Skia.Image.MakeImageFromEncoded(Skia.Data.fromBytes(new Uint8Array(readFileSync(String(picture)))));
-  if (!image) throw new Error(`${picture} cannot be read`);
+function imageOf(file: string) {
+  const image = Skia.Image.MakeImageFromEncoded(Skia.Data.fromBytes(new Uint8Array(readFileSync(file))));
+  if (!image) throw new Error(`${file} cannot be read`);
   return image;
 }
 
 type Surface = {
-  texture: TextureName;
+  texture: SurfaceName;
   scale: number;
   bumpiness?: number;
   /** Turns it by a quarter, moved down so far that the seams of the boards fall outside. */
@@ -47,7 +47,7 @@ function paintSurface(canvas: SkCanvas, where: SkPath, { tint }: GardenSky, { te
     size.rotate(Math.PI / 2);
   }
   size.scale(scale, scale);
-  const tiles = [textureArt[texture].map, textureArt[texture].normal].map((picture) =>
+  const tiles = surfaceFiles(texture).map((picture) =>
     imageOf(picture).makeShaderOptions(TileMode.Repeat, TileMode.Repeat, FilterMode.Linear, MipmapMode.Linear, size),
   );
   const paint = newPaint();

@@ -43,3 +43,8 @@ const jellies = {
 };
 
 export const jelly = Object.entries(jellies).map(([name, make]) => ({ name, folder: 'sfx', loudness: -21, quality: 3, make }));
+
+export const heard = {
+  'jelly-slap': 'jelly lands, a slap',
+  'jelly-boing': 'jelly wobbles, let go after a press',
+};

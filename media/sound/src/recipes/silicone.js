@@ -41,3 +41,7 @@ export const silicones = [262, 294, 247, 278].map((hertz, n) => ({
   quality: 2,
   make: plop(hertz),
 }));
+
+export const heard = {
+  'dome-plop': 'rubber pops, a dome pushed through',
+};

@@ -186,3 +186,9 @@ const group = (recipes, loudness, options) =>
   Object.entries(recipes).map(([name, make]) => ({ name, folder: 'sfx', loudness, ...options, make }));
 
 export const switches = [...group(clacks, -21, { quality: 2 }), ...group(loops, -23, { quality: 1, repeats: true })];
+
+export const heard = {
+  'switch-clack': 'plastic clicks, switches, one of each kind',
+  'ratchet-purr': 'plastic clicks, a ratchet, 24 teeth a second',
+  'lamp-hum': 'machine hums, lamps behind a wall',
+};

@@ -1,15 +1,22 @@
+import { another, variants } from '../../shared/sounds/variants';
 import type { Tell } from '../../shared/stage/useGame';
 import type { BathEvent } from './world';
 
-const each = (name: string, count: number) => Array.from({ length: count }, (_, n) => `${name}-${n}`);
+const PLOPS = variants('cork-plop', 3);
+const TONKS = variants('tin-tonk', 3);
+const PIPES = variants('tin-whistle', 2);
+const QUACKS = variants('ice-quack', 3);
+const SQUASHES = variants('foam-squash', 3);
+const GURGLES = variants('drain-gurgle', 3);
+const DROPS = variants('basin-drop', 3);
 export const SEA_SOUNDS = [
-  ...each('cork-plop', 3),
-  ...each('tin-tonk', 3),
-  ...each('tin-whistle', 2),
-  ...each('ice-quack', 3),
-  ...each('foam-squash', 3),
-  ...each('drain-gurgle', 3),
-  ...each('basin-drop', 3),
+  ...PLOPS,
+  ...TONKS,
+  ...PIPES,
+  ...QUACKS,
+  ...SQUASHES,
+  ...GURGLES,
+  ...DROPS,
   'swoosh',
   'foam-hiss',
   'dish-plug',
@@ -17,20 +24,18 @@ export const SEA_SOUNDS = [
   'tick',
 ];
 
-const some = (name: string, count: number) => `${name}-${Math.floor(count * Math.random())}`;
-
 export function answer(event: BathEvent, { play, feel }: Tell) {
   if (event.what === 'press') {
-    play(some('foam-squash', 3), { volume: 0.28, rate: 1.25 });
+    play(another(SQUASHES), { volume: 0.28, rate: 1.25 });
     feel('selection');
   }
   if (event.what === 'pushes') play('foam-hiss', { volume: 0.35, rate: 1.1 });
   if (event.what === 'turns') {
-    play(some('foam-squash', 3), { volume: 0.35, rate: 0.95 });
+    play(another(SQUASHES), { volume: 0.35, rate: 0.95 });
     feel('light');
   }
-  if (event.what === 'rummage') play(some('foam-squash', 3), { volume: 0.24, rate: 0.75 + 0.3 * Math.random() });
-  if (event.what === 'pat') play(some('foam-squash', 3), { volume: 0.4, rate: 0.8 });
+  if (event.what === 'rummage') play(another(SQUASHES), { volume: 0.24, rate: 0.75 + 0.3 * Math.random() });
+  if (event.what === 'pat') play(another(SQUASHES), { volume: 0.4, rate: 0.8 });
   if (event.what === 'closes') {
     play('foam-hiss', { volume: 0.7, rate: 0.85 });
     feel('medium');
@@ -38,33 +43,33 @@ export function answer(event: BathEvent, { play, feel }: Tell) {
   if (event.what === 'flies') play('swoosh', { volume: 0.16, rate: 1.5 });
   if (event.what === 'plop') {
     // Your own tub is the smaller one, and farther from your ears.
-    play(some('cork-plop', 3), { volume: event.to ? 0.4 : 0.8, rate: event.to ? 1.15 : 1 });
+    play(another(PLOPS), { volume: event.to ? 0.4 : 0.8, rate: event.to ? 1.15 : 1 });
     feel(event.to ? 'soft' : 'light');
   }
   if (event.what === 'tonk') {
-    play(some('tin-tonk', 3), { volume: event.to ? 0.5 : 0.9, rate: event.to ? 1.15 : 1 });
+    play(another(TONKS), { volume: event.to ? 0.5 : 0.9, rate: event.to ? 1.15 : 1 });
     feel(event.to ? 'light' : 'rigid');
   }
   if (event.what === 'quack') {
-    play(some('ice-quack', 3), { volume: 0.8, rate: event.to ? 1.2 : 1 });
+    play(another(QUACKS), { volume: 0.8, rate: event.to ? 1.2 : 1 });
     play('foam-hiss', { volume: 0.5, rate: 1.3 });
     feel('medium');
   }
   if (event.what === 'whistle') {
     // The longer the ship, the deeper its pipe.
-    play(some('tin-whistle', 2), { volume: event.to ? 0.35 : 0.7, rate: [0, 0, 1.35, 1.12, 0.88][event.long] });
+    play(another(PIPES), { volume: event.to ? 0.35 : 0.7, rate: [0, 0, 1.35, 1.12, 0.88][event.long] });
     play('foam-hiss', { volume: event.to ? 0.2 : 0.4, rate: 1.3 });
     feel('success');
   }
-  if (event.what === 'docks') play(some('tin-tonk', 3), { volume: 0.25, rate: 1.5 });
+  if (event.what === 'docks') play(another(TONKS), { volume: 0.25, rate: 1.5 });
   if (event.what === 'pulls') {
     play('dish-plug', { volume: 0.9 });
     feel('heavy');
   }
   if (event.what === 'gurgle') {
-    play(some('drain-gurgle', 3), { volume: 0.35 + 0.5 * event.much, rate: 0.85 + 0.4 * event.much });
+    play(another(GURGLES), { volume: 0.35 + 0.5 * event.much, rate: 0.85 + 0.4 * event.much });
     feel('soft');
   }
   if (event.what === 'drained') play('dish-slurp', { volume: 0.8 });
-  if (event.what === 'stuck') play(some('basin-drop', 3), { volume: 0.3 });
+  if (event.what === 'stuck') play(another(DROPS), { volume: 0.3 });
 }

@@ -1,7 +1,6 @@
 import type { Journey } from '../../shared/stage/journey';
 
 export const journey: Journey = {
-  id: 'binary-puzzle',
   first: /^Row 1, column 1: /,
   // Along a whole row: that makes more than two alike side by side.
   touch: [

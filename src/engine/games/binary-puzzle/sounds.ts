@@ -1,10 +1,11 @@
+import { variants } from '../../shared/sounds/variants';
 import type { Tell } from '../../shared/stage/useGame';
 import type { BinaryEvent } from './sim';
 
-const PATS = ['mould-pat-0', 'mould-pat-1'];
-const CREAKS = ['beam-creak-0', 'beam-creak-1', 'beam-creak-2'];
+const PATS = variants('mould-pat', 2);
+const CREAKS = variants('beam-creak', 3);
 const KALIMBA = [0, 1, 2, 4, 5, 7, 8, 9, 11, 12];
-export const BINARY_SOUNDS = [...PATS, ...CREAKS, 'back', 'tap', 'pop-soft', 'wood-block', ...KALIMBA.map((note) => `kalimba-${note}`)];
+export const BINARY_SOUNDS = [...PATS, ...CREAKS, 'back', 'tap', 'pop-soft', 'wood-block', ...variants('kalimba', KALIMBA)];
 
 /** Clay is patted in, noughts deeper than ones; beams creak as they turn back, and ring when they come level. */
 export function answer(event: BinaryEvent, { play, note, feel }: Tell) {

@@ -25,8 +25,8 @@ import { drawStamp, drawStill, paintStill, type Still, stillOf } from '@/kit/can
 import type { PlayArea } from '@/kit/frame/area';
 import { clamp, smoothstep } from '@/kit/numbers/random';
 import { type Batch, flush, newBatch, put } from '../../shared/atlas/batch';
+import { paintTiles } from '../../shared/rooms/tiles';
 import type { Looks } from '../../shared/stage/useToy';
-import { paintTiles } from '../../shared/tiles/room';
 import { BLOCK, BOARD, DISH, FRAME, HIGH, LOW, SIDE, SPOUT, STAGES, TALL, WAXES } from './looks';
 import { drawMoth, paintWing } from './moth';
 import { heightOf, layerOf, type Place } from './place';
@@ -84,7 +84,6 @@ export async function paintWax(place: Place, { area, dark, pixelRatio }: Looks):
   const { cell, x, y, candle } = place;
   const look = ROOMS[dark ? 'dark' : 'light'];
   const bottom = y + FRAME.bottom * LOW * cell;
-  const tiles = paintTiles(area, { ...look, bend: bottom - 0.4 * cell });
   const share = colourShare(...EVENING);
   const over = newPaint();
   const fading = newPaint();
@@ -93,40 +92,35 @@ export async function paintWax(place: Place, { area, dark, pixelRatio }: Looks):
   const { radius } = candle;
   const dish = stillOf(dishPicture, [-DISH.x, -DISH.y, DISH.width, DISH.height]);
   // The board never moves: it is painted onto its wall.
-  const room = paintStill(
-    [0, 0, area.width, area.height],
-    (canvas) => {
-      drawStill(canvas, tiles, newPaint());
-      const ink = dark ? '#0B0708' : '#4A2C12';
-      const frame = (grow: number, right: number, down: number) =>
-        Skia.RRectXY(
-          Skia.XYWHRect(
-            x - FRAME.left * cell + right - grow,
-            y - FRAME.top * LOW * cell + down - grow,
-            (FRAME.left + FRAME.right) * cell + 2 * grow,
-            (FRAME.top + FRAME.bottom) * LOW * cell + 2 * grow + 0.2 * cell,
-          ),
-          12,
-          12,
-        );
-      canvas.drawRRect(frame(2, 12, 20), fill(ink, 0.34, 16));
-      canvas.drawRRect(frame(0, 4, 8), fill(ink, 0.5, 5));
-      canvas.save();
-      canvas.translate(x, y);
-      canvas.scale(cell, cell);
-      drawStill(canvas, board, over);
-      canvas.restore();
-      canvas.save();
-      canvas.translate(candle.x, candle.y);
-      canvas.scale(radius, radius);
-      canvas.drawOval(Skia.XYWHRect(-1.5, -0.32, 3.5, 0.95), fill(ink, 0.42, 0.2));
-      canvas.drawOval(Skia.XYWHRect(-1.45, -0.2, 3, 0.72), fill(ink, 0.5, 0.08));
-      drawStill(canvas, dish, over);
-      canvas.restore();
-    },
-    Math.min(2.5, pixelRatio),
-  );
-  tiles.image.dispose();
+  const tiles = { ...look, bend: bottom - 0.4 * cell };
+  const room = paintTiles(area, tiles, Math.min(2.5, pixelRatio), (canvas) => {
+    const ink = dark ? '#0B0708' : '#4A2C12';
+    const frame = (grow: number, right: number, down: number) =>
+      Skia.RRectXY(
+        Skia.XYWHRect(
+          x - FRAME.left * cell + right - grow,
+          y - FRAME.top * LOW * cell + down - grow,
+          (FRAME.left + FRAME.right) * cell + 2 * grow,
+          (FRAME.top + FRAME.bottom) * LOW * cell + 2 * grow + 0.2 * cell,
+        ),
+        12,
+        12,
+      );
+    canvas.drawRRect(frame(2, 12, 20), fill(ink, 0.34, 16));
+    canvas.drawRRect(frame(0, 4, 8), fill(ink, 0.5, 5));
+    canvas.save();
+    canvas.translate(x, y);
+    canvas.scale(cell, cell);
+    drawStill(canvas, board, over);
+    canvas.restore();
+    canvas.save();
+    canvas.translate(candle.x, candle.y);
+    canvas.scale(radius, radius);
+    canvas.drawOval(Skia.XYWHRect(-1.5, -0.32, 3.5, 0.95), fill(ink, 0.42, 0.2));
+    canvas.drawOval(Skia.XYWHRect(-1.45, -0.2, 3, 0.72), fill(ink, 0.5, 0.08));
+    drawStill(canvas, dish, over);
+    canvas.restore();
+  });
   const side = BLOCK.width;
   const shadow = dark ? '#080506' : '#2E1608';
   return {

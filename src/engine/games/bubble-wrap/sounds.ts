@@ -1,22 +1,21 @@
 import { clamp } from '@/kit/numbers/random';
+import { another, variants } from '../../shared/sounds/variants';
 import type { useGame } from '../../shared/stage/useGame';
 import type { WrapEvent } from './sim';
 
 /** A quick stroke needs them all: each is heard again only after a moment. */
-const SNAPS = [0, 1, 2, 3, 4, 5].map((n) => `film-snap-${n}`);
+const SNAPS = variants('film-snap', 6);
 
 export const WRAP_SOUNDS = [...SNAPS, 'thud', 'squish', 'tick', 'rustle', 'bell-soft', 'swoosh'];
 
 /** How wide a bubble of the usual sheet is, in sheets. */
 const USUAL = 0.058;
-let snap = 0;
 
 /** Lets an event be heard and felt. The more air, the deeper and louder. */
 export function answer(event: WrapEvent, { play, feel }: Pick<ReturnType<typeof useGame>, 'play' | 'feel'>) {
   if (event.what === 'pop') {
     const width = (event.size / USUAL) * Math.cbrt(event.air);
-    snap = (snap + 1 + Math.floor(5 * Math.random())) % SNAPS.length; // never the same twice
-    play(SNAPS[snap], { rate: clamp(width ** -0.7, 0.4, 1.5), volume: clamp(0.4 + 0.2 * width, 0.25, 1) });
+    play(another(SNAPS), { rate: clamp(width ** -0.7, 0.4, 1.5), volume: clamp(0.4 + 0.2 * width, 0.25, 1) });
     if (width > 1.7) play('thud', { rate: clamp(2.4 / width, 0.7, 1.4), volume: clamp(0.25 * (width - 1), 0, 0.9) });
     feel(width > 2 ? 'heavy' : width > 1.3 ? 'rigid' : 'medium');
   }

@@ -2,6 +2,7 @@ import { BlendMode, FilterMode, MipmapMode, type SkCanvas, type SkImage, Skia } 
 import { across, around, colourShare, fill, line, newPaint, oval, polygon } from '@/kit/canvas/brush';
 import { paintStill, type Still } from '@/kit/canvas/still';
 import type { PlayArea } from '@/kit/frame/area';
+import { drawStand } from '../../shared/rooms/tables';
 import type { Room } from '../../shared/stage/room';
 import { ARCH, CAR, YAW } from './shipped';
 
@@ -77,40 +78,8 @@ export function paintStage({ width, height }: PlayArea, { x, y, scale }: Place, 
       canvas.translate(x, y);
       canvas.scale(scale, scale);
       drawArch(canvas, arch, shade, dark);
-      const [midX, midY, rx, ry, thick] = [CAR.width / 2, CAR.floor, 193, 66, 22];
-      canvas.drawOval(oval(midX + 16, midY + thick + 16, rx + 4, ry + 3), fill(shade, 0.4, 13));
-      const body = Skia.PathBuilder.Make()
-        .moveTo(midX - rx, midY)
-        .lineTo(midX - rx, midY + thick)
-        .arcToOval(oval(midX, midY + thick, rx, ry), 180, -180, false)
-        .lineTo(midX + rx, midY)
-        .close()
-        .detach();
-      canvas.drawPath(
-        body,
-        across(
-          [midX - rx, 0],
-          [midX + rx, 0],
-          [
-            [0, side[0]],
-            [0.25, disc[0]],
-            [0.5, side[0]],
-            [1, side[1]],
-          ],
-        ),
-      );
-      canvas.drawOval(
-        oval(midX, midY, rx, ry),
-        across(
-          [midX - 0.7 * rx, midY - ry],
-          [midX + 0.7 * rx, midY + ry],
-          [
-            [0, disc[0]],
-            [0.5, disc[1]],
-            [1, disc[2]],
-          ],
-        ),
-      );
+      const [midX, midY, rx, ry] = [CAR.width / 2, CAR.floor, 193, 66];
+      drawStand(canvas, [midX, midY], [rx, ry], 22, { top: disc, rim: [side[0], disc[0], side[1]], shade });
       canvas.drawOval(oval(midX, midY + 0.7, rx - 2, ry - 1.4), line(lamp, 2, dark ? 0.25 : 0.7, 0.6));
       gloss(canvas, midX, midY, lamp, dark ? 0.12 : 0.4);
     },

@@ -1,27 +1,30 @@
 import { clamp } from '@/kit/numbers/random';
 import type { OpenGame } from '../../open';
 import { useHandSound } from '../../shared/hand/useHandSound';
+import { another, variants } from '../../shared/sounds/variants';
 import type { Tell } from '../../shared/stage/useGame';
 import type { CarEvent } from './sim';
 
 const CHORD = [0, 4, 7, 9];
+const SQUASHES = variants('foam-squash', 2);
+const RUBS = variants('foam-rub', 2);
+const SQUEAKS = variants('glass-squeak', 2);
 export const CAR_SOUNDS = [
-  ...[
-    'foam-hiss',
-    'jet-car',
-    'disc-turns',
-    'foam-rub-0',
-    'foam-rub-1',
-    'glass-squeak-0',
-    'glass-squeak-1',
-    'foam-squash-0',
-    'foam-squash-1',
-  ],
-  ...['car-horn', 'car-drives', 'squish', 'toggle-on', 'rustle', 'drip', 'sparkle'],
-  ...CHORD.map((note) => `kalimba-${note}`),
+  'foam-hiss',
+  'jet-car',
+  'disc-turns',
+  ...RUBS,
+  ...SQUEAKS,
+  ...SQUASHES,
+  'car-horn',
+  'car-drives',
+  'squish',
+  'toggle-on',
+  'rustle',
+  'drip',
+  'sparkle',
+  ...variants('kalimba', CHORD),
 ];
-
-let turn = 0;
 
 /** Foam sighs out of its gun, a sponge rubs, water drums on thin steel, and waxed paint squeaks. */
 export function useCarSounds(game: OpenGame, { play, note, feel }: Tell) {
@@ -31,16 +34,15 @@ export function useCarSounds(game: OpenGame, { play, note, feel }: Tell) {
   return (event: CarEvent) => {
     if (event.what === 'work') {
       const quick = clamp(event.pace / 900, 0, 1);
-      turn = 1 - turn;
       if (event.tool === 'foam') hiss(0.4 + 0.2 * quick);
       if (event.tool === 'hose') {
         jet(0.42 + 0.2 * event.tears);
         if (event.tears > 0.1) feel('selection');
       }
-      if (event.tool === 'finger' && quick > 0.08) play(`foam-squash-${turn}`, { volume: 0.08 + 0.2 * quick, rate: 1.2 + 0.3 * quick });
+      if (event.tool === 'finger' && quick > 0.08) play(another(SQUASHES), { volume: 0.08 + 0.2 * quick, rate: 1.2 + 0.3 * quick });
       if ((event.tool === 'sponge' || event.tool === 'cloth') && quick > 0.05) {
         const bare = event.tool === 'cloth' && event.tears < 0.08;
-        play(`${bare ? 'glass-squeak' : 'foam-rub'}-${turn}`, {
+        play(another(bare ? SQUEAKS : RUBS), {
           volume: 0.1 + 0.34 * quick,
           rate: (event.tool === 'cloth' ? 1.2 : 0.8) + 0.4 * quick,
         });

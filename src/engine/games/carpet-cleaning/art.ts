@@ -16,8 +16,10 @@ import { across, around, colourShare, evenly, fill, line, newPaint, oval, shape 
 import { drawCat, paintCatShadow } from '@/kit/canvas/cat';
 import { loadImage } from '@/kit/canvas/paint';
 import { drawStamp, paintStill, type Still, stillOf } from '@/kit/canvas/still';
+import { drawWindow } from '@/kit/canvas/windowLight';
 import type { PlayArea } from '@/kit/frame/area';
 import { clamp, hash01, lerp, smoothstep } from '@/kit/numbers/random';
+import { drawGlow } from '../../shared/rooms/walls';
 import type { Looks } from '../../shared/stage/useToy';
 import { type Film, newFilm, refreshFilm } from '../../shared/wiping/film';
 import { catAt } from './cat';
@@ -113,18 +115,8 @@ function paintRoom({ width, height }: PlayArea, { x, y, scale }: Place, dark: bo
       for (let i = 0; i < 4; i++)
         canvas.drawLine(wide - 32 + 4.6 * i, RUNNEL.y + 9, wide - 32 + 4.6 * i, RUNNEL.y + 21, line(slab[1], 1.5, 0.8));
       // the window on the floor
-      canvas.save();
-      canvas.translate(-150, -268);
-      canvas.skew(-0.2, 0.16);
-      for (const column of [0, 1])
-        for (const row of [0, 1]) canvas.drawRect(Skia.XYWHRect(column * 118, row * 104, 106, 92), fill(pane, shine, 7));
-      canvas.restore();
-      canvas.drawPaint(
-        around([-120, -260], 620, [
-          [0, pane, 0.6 * shine],
-          [1, pane, 0],
-        ]),
-      );
+      drawWindow(canvas, { x: -150, y: -268, scale: 1 }, pane, shine);
+      drawGlow(canvas, [-120, -260], 620, pane, 0.6 * shine);
     },
     1.5,
   );

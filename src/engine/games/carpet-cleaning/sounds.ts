@@ -1,17 +1,29 @@
 import { clamp } from '@/kit/numbers/random';
 import type { OpenGame } from '../../open';
 import { useHandSound } from '../../shared/hand/useHandSound';
+import { another, variants } from '../../shared/sounds/variants';
 import type { Tell } from '../../shared/stage/useGame';
 import type { RugEvent } from './world';
 
 const THIRDS = [4, 7, 9];
+const SCRUBS = variants('rug-scrub', 3);
+const COMBS = variants('fringe-comb', 2);
 export const RUG_SOUNDS = [
-  ...['rug-scrub-0', 'rug-scrub-1', 'rug-scrub-2', 'fringe-comb-0', 'fringe-comb-1', 'lip-pulls', 'rug-pours'],
-  ...['cat-purrs', 'squish', 'click-soft', 'rustle', 'cloth-flop-0', 'small-metal', 'moth-wings', 'piper-peep-0', 'piper-peep-1'],
-  ...THIRDS.map((note) => `kalimba-${note}`),
+  ...SCRUBS,
+  ...COMBS,
+  'lip-pulls',
+  'rug-pours',
+  'cat-purrs',
+  'squish',
+  'click-soft',
+  'rustle',
+  'cloth-flop-0',
+  'small-metal',
+  'moth-wings',
+  'piper-peep-0',
+  'piper-peep-1',
+  ...variants('kalimba', THIRDS),
 ];
-
-let turn = 0;
 
 /** Bristles in wet wool, a rubber lip with water before it, and what falls into the gutter: thick as coffee, or clear and bright. */
 export function useRugSounds(game: OpenGame, { play, note, feel }: Tell) {
@@ -19,9 +31,8 @@ export function useRugSounds(game: OpenGame, { play, note, feel }: Tell) {
   const pours = useHandSound('rug-pours', game);
   return (event: RugEvent) => {
     if (event.what === 'scrub') {
-      turn = (turn + 1) % 3;
       const quick = clamp(event.strength / 900, 0, 1);
-      play(`rug-scrub-${turn}`, { volume: 0.1 + 0.4 * quick, rate: 0.85 + 0.35 * quick });
+      play(another(SCRUBS), { volume: 0.1 + 0.4 * quick, rate: 0.85 + 0.35 * quick });
       feel('selection');
     }
     if (event.what === 'pull') {
@@ -30,8 +41,7 @@ export function useRugSounds(game: OpenGame, { play, note, feel }: Tell) {
     }
     if (event.what === 'pour') pours(0.25 + 0.5 * clamp(event.strength / 2400, 0, 1));
     if (event.what === 'comb') {
-      turn = (turn + 1) % 2;
-      play(`fringe-comb-${turn}`, {
+      play(another(COMBS), {
         volume: 0.2 + 0.2 * clamp(event.strength / 600, 0, 1),
         rate: 0.9 + 0.3 * clamp(event.strength / 900, 0, 1),
       });

@@ -10,11 +10,11 @@ import { type Places, screenX, screenY, sizeAt } from '../../shared/boards/table
 import { drawThread, paintThread, type ThreadArt } from '../../shared/boards/threadArt';
 import { drawWool } from '../../shared/boards/wool';
 import { type Crown, KING } from './crown';
+import { THICK } from './podium';
 import type { Checkers } from './world';
 
 const ROOM: RoomColours = { wall: [86, 138, 178], felt: [112, 168, 208], edge: [226, 206, 172] };
 const LOOKS = 5;
-const THICK = 0.25;
 
 export type CheckersArt = Scene & { discs: SkHostRect[]; rolling: SkHostRect[]; marks: Marks; thread: ThreadArt; order: number[] };
 
@@ -34,8 +34,9 @@ export function freeCheckers(art: CheckersArt) {
   freeScene(art, [art.marks.glow, art.marks.dread, art.thread.picture]);
 }
 
-function putChecker({ places, things, discs }: CheckersArt, { side, kind, x, z, h, lean, look, how }: Thing) {
+function putChecker({ places, things, discs }: CheckersArt, { side, kind, x, z, h, look, how, ...thing }: Thing) {
   'worklet';
+  const lean = how === 'lies' ? 0 : thing.lean;
   const size = places.unit * sizeAt(places, z);
   const scale = ((1.06 * size) / CHECKERS.detail) * (1 + 0.08 * Math.min(1, h));
   const rim = how === 'stands' ? 0.4 * Math.sign(lean) * CHECKERS.detail : 0;
@@ -46,6 +47,12 @@ function putChecker({ places, things, discs }: CheckersArt, { side, kind, x, z, 
   put(things, discs[side * (LOOKS + 1) + seen], scale, lean, CHECKERS.x + rim, CHECKERS.y, left, ground);
   if (kind) put(things, discs[side * (LOOKS + 1) + LOOKS], scale, lean, CHECKERS.x + rim, CHECKERS.y + storey, left, ground);
   if (kind === KING) put(things, discs[2 * (LOOKS + 1)], scale, lean, CHECKERS.x + rim, CHECKERS.y + 2 * storey, left, ground);
+}
+
+/** Whether it is on the board, or on the podium. */
+function isDown({ how }: Thing) {
+  'worklet';
+  return how === 'stands' || how === 'lies';
 }
 
 /** Which picture shows a crown that rolls or rattles. */
@@ -74,24 +81,24 @@ export function drawCheckers(canvas: SkCanvas, world: Checkers, _area: unknown, 
   drawMarks(canvas, world, art, art.marks);
   if (art.order.length !== things.length) art.order = things.map((_, n) => n);
   const { order } = art;
-  const depth = (n: number) => things[n].z + (things[n].how === 'stands' ? 0 : 20);
+  const depth = (n: number) => things[n].z + 0.02 * things[n].h + (isDown(things[n]) ? 0 : 20);
   for (let n = 1; n < order.length; n++) {
     for (let m = n; m > 0 && depth(order[m - 1]) > depth(order[m]); m--) [order[m - 1], order[m]] = [order[m], order[m - 1]];
   }
-  for (const { x, z, h } of things) putShade(art, x, z, h, 0.9);
+  for (const { x, z, h, how } of things) if (how !== 'lies' || !h) putShade(art, x, z, h, 0.9);
   for (const { x, z } of crowns) putShade(art, x, z, 0, 0.6);
   drawShades(canvas, art);
   let next = 0;
   for (const n of order) {
     while (next < crowns.length && crowns[next].z < depth(n)) putCrown(art, crowns[next++]);
-    if (things[n].how === 'stands') putChecker(art, things[n]);
+    if (isDown(things[n])) putChecker(art, things[n]);
   }
   while (next < crowns.length) putCrown(art, crowns[next++]);
   drawThings(canvas, art);
   drawThread(canvas, thread, art.thread, art.over);
   const high = held >= 0 ? things[held].h : 0;
   drawGuest(canvas, art, paw, high, 'arm');
-  for (const n of order) if (things[n].how !== 'stands') putChecker(art, things[n]);
+  for (const n of order) if (!isDown(things[n])) putChecker(art, things[n]);
   drawThings(canvas, art);
   drawGuest(canvas, art, paw, high, 'toes');
 }

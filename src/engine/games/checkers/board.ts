@@ -32,7 +32,7 @@ const worthAt = (piece: number, square: number) => {
 };
 
 /** So many moves without a capture are a draw; and so many where as many kings stand on each side, and nobody else: they would walk round each other. */
-const QUIET = 80;
+const QUIET = 50;
 const ROUND = 24;
 /** With so few discs on the board the end is a hunt. */
 const FEW = 5;

@@ -109,7 +109,7 @@ export const CHECKERS: MatchRules<Move, Table> = {
     return `${who}: ${nameOf(move[0])} to ${nameOf(to)}${how}.${crowned ? ' A king.' : ''}${moves.length ? '' : ' That was the last move.'}`;
   },
   sides: ['You', 'Your friend'],
-  fresh: 'All stand at home.',
+  fresh: 'The discs are set up.',
 };
 
 const nameOf = (square: number) => `${'abcdefgh'[square % 8]}${8 - (square >> 3)}`;

@@ -135,4 +135,9 @@ test('a row of hops goes on where it was after a reload, and all who have won ch
   }
   const cheers = again.heard.filter(({ what }) => (what as string) === 'cheer');
   expect(cheers).toHaveLength(again.match.now().winner === undefined ? 0 : 12);
+  // The podium stands; a step back takes it down.
+  expect(again.world.things.filter(({ how }) => how === 'lies').length).toBeGreaterThan(cheers.length ? 9 : -1);
+  again.match.undo();
+  again.settle();
+  expect(again.isInPlace()).toBe(true);
 });

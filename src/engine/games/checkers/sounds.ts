@@ -1,27 +1,28 @@
 import type { BoardEvent } from '../../shared/boards/play';
 import { answerTable, TABLE_SOUNDS } from '../../shared/boards/sounds';
+import { another, variants } from '../../shared/sounds/variants';
 import type { Tell } from '../../shared/stage/useGame';
 import type { CheckersEvent } from './world';
 
-const named = (name: string) => [0, 1, 2].map((n) => `${name}-${n}`);
-export const CHECKERS_SOUNDS = [...TABLE_SOUNDS, ...named('lacquer-set'), ...named('crown-tooth'), 'wood-place'];
+const DISCS = variants('lacquer-set', 3);
+const TEETH = variants('crown-tooth', 3);
+export const CHECKERS_SOUNDS = [...TABLE_SOUNDS, ...DISCS, ...TEETH, 'wood-place'];
 
 /** Five notes that climb: with each hop the next one. */
 const CLIMB = [1, 9 / 8, 5 / 4, 3 / 2, 5 / 3, 2, 9 / 4, 5 / 2];
 const climbed = (hops: number) => CLIMB[Math.min(hops, CLIMB.length - 1)];
-const nth = (name: string, at: number) => `${name}-${Math.abs(Math.floor(7 * at)) % 3}`;
 
 export function answer(event: CheckersEvent, tell: Tell) {
   const { play, feel } = tell;
   answerTable(event as BoardEvent, tell);
   if (event.what === 'hop') {
-    play(nth('lacquer-set', event.x), { volume: 0.8, rate: climbed(event.hops - 1) });
+    play(another(DISCS), { volume: 0.8, rate: climbed(event.hops - 1) });
     feel('rigid');
   }
   if (event.what === 'set') {
     // The last one of a row of hops is its highest note; a plain step is only wood.
     const loud = Math.min(1, event.speed / 8);
-    play(nth('lacquer-set', event.x + event.speed), {
+    play(another(DISCS), {
       volume: 0.1 + 0.6 * loud,
       rate: climbed(event.hops) * (event.weight > 1.5 ? 0.75 : 1),
     });
@@ -37,18 +38,27 @@ export function answer(event: CheckersEvent, tell: Tell) {
     feel('selection');
   }
   if (event.what === 'crowned') {
-    for (const [n, tooth] of named('crown-tooth').entries()) setTimeout(() => play(tooth, { volume: 0.7, rate: climbed(2 * n) }), 90 * n);
+    for (const [n, tooth] of TEETH.entries()) setTimeout(() => play(tooth, { volume: 0.7, rate: climbed(2 * n) }), 90 * n);
     feel('success');
   }
   if (event.what === 'cheer') {
-    play(nth('lacquer-set', event.n), { volume: 0.5, rate: 0.55 * climbed(event.n % 5) * 2 ** Math.floor(event.n / 5) });
+    play(another(DISCS), { volume: 0.5, rate: 0.55 * climbed(event.n % 5) * 2 ** Math.floor(event.n / 5) });
     if (event.king) play('crown-tooth-1', { volume: 0.6, rate: 1.2 });
     feel('light');
   }
-  if (event.what === 'tooth') play(nth('crown-tooth', Math.random()), { volume: 0.5, rate: 0.95 });
+  if (event.what === 'stack') {
+    play(another(DISCS), { volume: 0.35, rate: 0.7 * climbed(event.rank) });
+    feel('light');
+  }
+  if (event.what === 'climbed') {
+    play(another(DISCS), { volume: 0.7, rate: climbed([7, 4, 2][event.step]) });
+    if (!event.step) play('crown-tooth-1', { volume: 0.7, rate: 1.5 });
+    feel(event.step ? 'medium' : 'success');
+  }
+  if (event.what === 'tooth') play(another(TEETH), { volume: 0.5, rate: 0.95 });
   if (event.what === 'rattle') {
     // Like a coin: the flatter, the faster and the higher.
-    play(nth('crown-tooth', event.slant), { volume: 0.15 + 0.004 * event.slant, rate: 1.35 - 0.004 * event.slant });
+    play(another(TEETH), { volume: 0.15 + 0.004 * event.slant, rate: 1.35 - 0.004 * event.slant });
   }
   if (event.what === 'down') {
     play('crown-tooth-2', { volume: 0.6, rate: 0.8 });

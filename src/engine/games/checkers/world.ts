@@ -1,16 +1,21 @@
 import { stepHands } from '../../shared/boards/hands';
 import type { BoardEvent, BoardWorld } from '../../shared/boards/play';
 import { BARE, type Crown, type CrownEvent, dropCrown, KING, stepCrown } from './crown';
+import { buildPodium, type Podium, type PodiumEvent, planPodium } from './podium';
 
-export type CheckersEvent = BoardEvent | CrownEvent | { what: 'crowned' } | { what: 'cheer'; n: number; king: boolean };
+export type CheckersEvent = BoardEvent | CrownEvent | PodiumEvent | { what: 'crowned' } | { what: 'cheer'; n: number; king: boolean };
 export type Checkers = BoardWorld & {
   crowns: Crown[];
   /** Who wears one, as it was a moment ago. */
   kings: number[];
   /** Seconds since somebody has won, or -1. */
   cheers: number;
+  /** What the taken discs become for the winners. */
+  podium?: Podium;
 };
 
+/** So long they cheer. */
+const CHEERS = 1.7;
 /** A king is two discs high: he follows the hand later, and lands harder. */
 const [LIGHT, HEAVY] = [1, 1.9];
 
@@ -19,15 +24,17 @@ const isKing = (thing: { kind: number }) => {
   return thing.kind === KING;
 };
 
-export const newCheckers = (board: BoardWorld): Checkers => ({
-  ...board,
-  crowns: [],
-  kings: board.things.map((thing) => (isKing(thing) ? 1 : 0)),
-  cheers: board.now.won ? CHEERS : -1,
-});
-
-/** So long they cheer. */
-const CHEERS = 1.7;
+export function newCheckers(board: BoardWorld): Checkers {
+  const world: Checkers = {
+    ...board,
+    crowns: [],
+    kings: board.things.map((thing) => (isKing(thing) ? 1 : 0)),
+    cheers: board.now.won ? CHEERS : -1,
+  };
+  if (world.now.won) build(world, 99);
+  world.events = [];
+  return world;
+}
 
 /** All who have won hop for joy, those who only watch as well: from left to right, each a note higher. */
 function cheer(world: Checkers, dt: number) {
@@ -46,6 +53,13 @@ function cheer(world: Checkers, dt: number) {
     row[n].vh = king ? 7.5 : 5.6;
     (world.events as CheckersEvent[]).push({ what: 'cheer', n, king });
   }
+}
+
+function build(world: Checkers, dt: number) {
+  'worklet';
+  const { now, things, events, still } = world;
+  world.podium ??= planPodium(things, now.last[1]);
+  world.lively = !buildPodium(world.podium, things, still ? 99 : dt, events as object[] as PodiumEvent[]);
 }
 
 /** The crown of a king that is taken rolls off, and everybody waits until it lies. */
@@ -77,6 +91,8 @@ export function stepCheckers(world: Checkers, dt: number, area: { width: number;
   if (crowns.some(({ x }) => x < -4 || x > 12)) world.crowns = crowns.filter(({ x }) => x >= -4 && x <= 12);
   const rolls = crowns.some(({ does }) => does === 'rolls' || does === 'rattles');
   if (!rolls) cheer(world, dt);
+  if (world.cheers === CHEERS && (world.lively || !world.podium)) build(world, dt);
+  else if (world.cheers < 0) [world.podium, world.lively] = [undefined, false];
   const leaves = crowns.some(({ does }) => does === 'leaves');
   world.holds = rolls || leaves || (!world.still && world.now.won === true && world.cheers < CHEERS);
 }

@@ -74,6 +74,14 @@ function isUp({ how }: Pick<Thing, 'how'>) {
   return how !== 'stands' && how !== 'lies';
 }
 
+/** A king who has no room to fall is caught by his own: he lies on their heads, where everybody sees him. */
+const CAUGHT = 0.62;
+
+function isCaught(king: Thing, things: readonly Thing[]) {
+  'worklet';
+  return things.some(({ x, z, how }) => how === 'stands' && x - king.x > -0.5 && x - king.x < 1.6 && z - king.z > -0.5 && z - king.z < 1.5);
+}
+
 /** A king falls to the right, and yet stays on the board. */
 function lyingX(x: number) {
   'worklet';
@@ -130,6 +138,8 @@ export function drawChess(canvas: SkCanvas, world: BoardWorld, _area: unknown, a
   'worklet';
   const { things, paw, thread } = world;
   const { plain } = art;
+  const king = things.find(({ how, lean }) => how === 'lies' && lean > 1.2);
+  const caught = king && isCaught(king, things) ? king : undefined;
   drawRoom(canvas, art);
   drawWool(canvas, art.places, world.now.wool, art.wool);
   drawMarks(canvas, world, art, art.marks);
@@ -137,7 +147,8 @@ export function drawChess(canvas: SkCanvas, world: BoardWorld, _area: unknown, a
   for (const n of order) putShadow(art, things[n]);
   plain.setAlphaf(1);
   flush(canvas, art.shadows.image, art.ground, plain);
-  for (const n of order) if (!isUp(things[n])) putThing(art, things[n]);
+  for (const n of order) if (!isUp(things[n]) && things[n] !== caught) putThing(art, things[n]);
+  if (caught) putThing(art, { ...caught, h: CAUGHT });
   drawThings(canvas, art);
   drawThread(canvas, thread, art.thread, art.over);
 

@@ -179,7 +179,7 @@ export const CHESS: MatchRules<string, Table> = {
     return `${who}: ${what}.${end ? ` ${ENDS[end]}` : check ? ' Check.' : ''}`;
   },
   sides: ['You', 'Your friend'],
-  fresh: 'All stand at home.',
+  fresh: 'The pieces are set up.',
 };
 
 export const ownerOf = (colour: Colour, white: Side): Side => (colour === 0 ? white : white ? 0 : 1);
@@ -187,10 +187,10 @@ export const ownerOf = (colour: Colour, white: Side): Side => (colour === 0 ? wh
 export const KINDS = ['pawn', 'knight', 'bishop', 'rook', 'queen', 'king'];
 export const ENDS: Record<End, string> = {
   mate: 'Checkmate.',
-  stuck: 'Nobody can move.',
-  repeated: 'The same for the third time.',
+  stuck: 'Stalemate: no move left.',
+  repeated: 'The same position, three times.',
   quiet: 'Fifty moves, and nothing taken.',
-  bare: 'Too few are left.',
+  bare: 'Too few pieces to win.',
 };
 
 /** White sits on your side when you begin; else the board is turned. */

@@ -18,7 +18,7 @@ const PLAY: BoardPlay<string, Table, BoardWorld, ChessArt> = {
   step: stepHands,
   sounds: CHESS_SOUNDS,
   answer,
-  ink: () => '#F4F8FA',
+  ink: () => '#FFFFFF',
   about: ABOUT,
   describe,
   words: wordsFor,

@@ -3,7 +3,7 @@ import { HANDS } from '../../shared/boards/hands';
 import { take } from '../../shared/boards/play';
 import { sitDown } from '../../shared/boards/sit.testing';
 import { screenX, screenY } from '../../shared/boards/table';
-import { STITCH, threadY } from '../../shared/boards/thread';
+import { stitchOf, threadY } from '../../shared/boards/thread';
 import { PIECES } from './game';
 
 const friend = (moves: string) => ({ game: { moves: moves.split(' '), first: 0 as const }, seat: { guest: 'friend' as const, won: 0 } });
@@ -37,21 +37,21 @@ test('a mated king lies down, a paw is held out and shaken, and the thread leads
   expect(match.now()).toMatchObject({ over: true, winner: 1 });
   expect(world.things.filter(({ how }) => how === 'lies')).toHaveLength(1);
   expect(world.paw.does).toBe('offers');
-  // Whoever lost wants to see how: neither the king nor who mated him lies under the arm.
-  const [king] = world.things.filter(({ how }) => how === 'lies');
-  for (const { x } of [king, ...world.now.last.slice(-1)]) expect(Math.abs(x - world.paw.x)).toBeGreaterThan(1.5);
+  // Whoever lost wants to see how: the arm lies before the board.
+  expect(world.paw.z).toBeGreaterThan(8.5);
   const [x, y] = [screenX(places, world.paw.x, world.paw.z), screenY(places, world.paw.z)];
   HANDS.down(world, 1, x, y);
   HANDS.up(world, 1, x, y);
   settle();
   expect(heard.filter(({ what }) => what === 'shaken')).toHaveLength(1);
 
+  const stitch = stitchOf(places.width, 4);
   HANDS.down(world, 1, 300, threadY(places));
   for (let n = 0; n <= 20; n++) {
-    HANDS.move(world, 1, 300 - 0.1 * n * STITCH, threadY(places));
+    HANDS.move(world, 1, 300 - 0.1 * n * stitch, threadY(places));
     live(0.03);
   }
-  HANDS.up(world, 1, 300 - 2 * STITCH, threadY(places));
+  HANDS.up(world, 1, 300 - 2 * stitch, threadY(places));
   settle();
   expect(match.now()).toMatchObject({ moves: ['f2f3', 'e7e5'], turn: 0 });
   expect(isInPlace()).toBe(true);

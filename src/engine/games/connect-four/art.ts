@@ -1,13 +1,15 @@
 import { ClipOp, FilterMode, MipmapMode, type SkCanvas, type SkImage, Skia, type SkPaint, type SkRect } from '@shopify/react-native-skia';
 import { artPictures } from '@/generated/pictures';
-import { colourShare, fill, line, newPaint } from '@/kit/canvas/brush';
+import { across, colourShare, fill, line, newPaint, shape } from '@/kit/canvas/brush';
 import { loadImage } from '@/kit/canvas/paint';
 import { drawStamp, drawStill, paintStill, type Still, stillOf } from '@/kit/canvas/still';
+import { BLACK, type Colour, mix } from '@/kit/numbers/colour';
 import { clamp } from '@/kit/numbers/random';
 import { type Arms, drawArm, drawFingers, freeArms, loadArms } from '../../shared/arms/arms';
 import type { Reach } from '../../shared/arms/bones';
 import { DUSK, ROOM } from './colours';
 import { lying } from './hail';
+import { CLAP } from './paw';
 import { columnX, knobAt, type Places, rowY, SLOPE } from './places';
 import { RING_SECONDS } from './ring';
 import { newRim, paintRoom } from './room';
@@ -22,8 +24,8 @@ export type Art = {
   table: readonly [SkRect, SkRect];
   board: Still;
   /** Of the discs, by side. */
-  faces: Still[];
-  edges: Still[];
+  faces: readonly Still[];
+  edges: readonly Still[];
   knob: Still;
   arms: Arms;
   /** What all these are cut from. */
@@ -35,6 +37,33 @@ export type Art = {
   over: SkPaint;
   plain: SkPaint;
 };
+
+const COCOA: Colour = [104, 58, 36];
+const MILK: Colour = [176, 112, 76];
+
+/** A disc of chocolate, with a heart pressed into it. */
+const paintSweet = (radius: number, face: boolean): Still =>
+  paintStill([-1.05 * radius, -1.05 * radius, 2.1 * radius, 2.1 * radius], (canvas) => {
+    const lit = (r: number, from: Colour, to: Colour) =>
+      across(
+        [-0.6 * r, -r],
+        [0.6 * r, r],
+        [
+          [0, from],
+          [1, to],
+        ],
+      );
+    const dark = mix(COCOA, BLACK, 0.45);
+    canvas.drawCircle(0, 0, radius, face ? lit(radius, MILK, dark) : fill(dark));
+    if (!face) return;
+    canvas.drawCircle(0, 0, 0.84 * radius, lit(radius, COCOA, MILK));
+    canvas.drawCircle(0, 0, 0.78 * radius, lit(radius, mix(COCOA, MILK, 0.6), mix(COCOA, BLACK, 0.15)));
+    const heart = shape('M0 .46 C-.62 .02 -.46 -.42 -.2 -.4 Q-.04 -.38 0 -.22 Q.04 -.38 .2 -.4 C.46 -.42 .62 .02 0 .46 Z');
+    canvas.scale(radius, radius);
+    canvas.drawPath(heart, fill(dark, 0.8, 0.03));
+    canvas.translate(0.03, 0.04);
+    canvas.drawPath(heart, fill(mix(COCOA, MILK, 0.35)));
+  });
 
 export async function paintArt(places: Places, dark: boolean): Promise<Art> {
   const { pitch, radius, table } = places;
@@ -48,6 +77,7 @@ export async function paintArt(places: Places, dark: boolean): Promise<Art> {
   if (dusk) over.setColorFilter(dusk);
   const half = (radius * DISC) / (2 * DISC_RADIUS);
   const sheet = newSheet();
+  const [sweet, edge] = [paintSweet(radius, true), paintSweet(radius, false)];
   const rimAt = (lower: number) => Skia.XYWHRect(table.x - table.rx, table.y - table.ry + lower, 2 * table.rx, 2 * table.ry);
   const cut = (place: SkRect) => (whole: SkRect) => ({ image: things, whole, place });
   const disc = cut(Skia.XYWHRect(-half, -half, 2 * half, 2 * half));
@@ -57,11 +87,11 @@ export async function paintArt(places: Places, dark: boolean): Promise<Art> {
     rim: newRim(places, dark),
     table: [rimAt(2.2), rimAt(0)],
     board: stillOf(board, [places.board.x, places.board.y, (BOARD.width * pitch) / BOARD_PITCH, (BOARD.height * pitch) / BOARD_PITCH]),
-    faces: sheet.faces.map(disc),
-    edges: sheet.sides.map(disc),
+    faces: [...sheet.faces.map(disc), sweet],
+    edges: [...sheet.sides.map(disc), edge],
     knob: disc(sheet.knob),
     arms,
-    shipped: [board, things],
+    shipped: [board, things, sweet.image, edge.image],
     shadow: paintStill(
       [-1.6 * radius, -radius, 3.2 * radius, 2 * radius],
       (canvas) => {
@@ -167,6 +197,16 @@ export function drawFour(canvas: SkCanvas, world: World, _area: unknown, art: Ar
     plain.setAlphaf(Math.min(1, 0.72 + Math.exp(-4 * age)));
     const cell = four.cells[n];
     drawStamp(canvas, halo, columnX(places, Math.floor(cell / ROWS)), rowY(places, cell % ROWS), 1 + bounce, plain);
+  }
+
+  if (four.slip !== undefined && four.age > 5 * RING_SECONDS) {
+    plain.setAlphaf(0.75);
+    drawStamp(canvas, halo, columnX(places, Math.floor(four.slip / ROWS)), rowY(places, four.slip % ROWS), 0.78, plain);
+  }
+  // A hand that is met leaves a ring in the air.
+  if (world.paw.clap < CLAP && guest >= 0) {
+    plain.setAlphaf(1 - world.paw.clap / CLAP);
+    drawStamp(canvas, halo, world.paw.x, rowY(places, ROWS) - 0.5 * places.pitch, 1 + 2.4 * Math.sqrt(world.paw.clap), plain);
   }
 
   for (const disc of discs) {

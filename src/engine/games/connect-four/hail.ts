@@ -5,7 +5,8 @@ import type { World } from './world';
 
 /** A disc as a thing: across, towards us, and how high its lowest point is above the table. */
 export type Loose = {
-  side: Side;
+  /** Whose it is; 2 is chocolate. */
+  side: Side | 2;
   how: 'lies' | 'comes' | 'hovers' | 'falls' | 'stands' | 'rises' | 'loose';
   x: number;
   z: number;
@@ -39,7 +40,7 @@ export function lying({ age }: Loose) {
 /** Lays discs on the table in towers of seven, yours on the left. */
 export function stacked(places: Places, discs: readonly Loose[]) {
   const { table, ground, radius, thick } = places;
-  const counts = [0, 0];
+  const counts = [0, 0, 0];
   for (const disc of discs) {
     const n = counts[disc.side]++;
     const tower = Math.floor(n / 7);

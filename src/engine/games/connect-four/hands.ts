@@ -1,7 +1,8 @@
 import { clamp } from '@/kit/numbers/random';
 import { isOffered, WAVES } from './paw';
 import { columnAt, knobAt, SLOPE } from './places';
-import { openTo, type World, waiting } from './world';
+import { SWEET } from './rules';
+import { eat, openTo, type World, waiting } from './world';
 
 function down(world: World, id: number, x: number, y: number) {
   'worklet';
@@ -21,6 +22,10 @@ function down(world: World, id: number, x: number, y: number) {
       const [right, below] = [disc.x - x, (places.ground + SLOPE * disc.z - y) / SLOPE];
       const far = Math.sqrt(right * right + below * below);
       if (far > 2 * places.radius) continue;
+      if (disc.side === SWEET && far < 1.2 * places.radius) {
+        eat(world, disc);
+        return;
+      }
       const push = (5 * places.pitch * (1.3 - far / (2 * places.radius))) / Math.max(1, far);
       disc.how = 'loose';
       disc.vx = right * push;
@@ -36,6 +41,9 @@ function down(world: World, id: number, x: number, y: number) {
   if (turn.side < 0) {
     if (isOffered(world) && y < places.board.y + 0.3 * places.pitch && Math.abs(x - world.paw.x) < places.pitch) {
       world.paw.shaken = true;
+      world.paw.clap = 0;
+      // All that won rings once more.
+      if (world.four.cells.length) world.four.age = 0;
       world.events.push({ what: 'shake' });
     } else if (over) bar.does = 'nudged'; // it shows where to go on
     return;

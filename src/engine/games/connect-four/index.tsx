@@ -9,7 +9,7 @@ import { type Toy, useToy } from '../../shared/stage/useToy';
 import { SaidBy } from '../../shared/words/Said';
 import { type Art, drawFour, freeArt, paintArt } from './art';
 import { INK } from './colours';
-import { FOUR, type FourMatch, slipOf } from './game';
+import { FOUR, type Four, type FourMatch, type Own, slipOf } from './game';
 import { HANDS } from './hands';
 import { type Places, placesIn } from './places';
 import { heightOf, ROWS } from './rules';
@@ -37,7 +37,7 @@ const boardOf = (match: FourMatch): Toy<object, Places, World, Art> => ({
 
 /** Seven columns, and somebody opposite. When four stand in a row, the bar is pulled, and all discs hail onto the table. */
 export default function ConnectFour(game: OpenGame) {
-  const match = useMatch(game, FOUR, { pulled: false });
+  const match = useMatch<number, Four, Own>(game, FOUR, { pulled: false });
   const [board] = useState(() => boardOf(match));
   const now = match.use();
   /** What was tried in vain: a pull that was too short, or a full column. */
@@ -53,8 +53,10 @@ export default function ConnectFour(game: OpenGame) {
     if (event.what === 'pull') {
       if (match.now().over) tell.complete();
       match.remember({ pulled: true });
-      match.again();
+      match.again((match.now().on ?? 0) + 1);
     }
+    if (event.what === 'shake') match.remember({ clapped: true });
+    if (event.what === 'eaten') match.say('Eaten. It was chocolate.');
     if (event.what === 'nudge') setTried('bar');
     if (event.what === 'lift') setTried(undefined);
     if (event.what === 'lift' || event.what === 'rung' || event.what === 'landed') setSettled(true);

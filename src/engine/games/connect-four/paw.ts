@@ -16,6 +16,9 @@ export function isOffered({ turn, guest, four, paw, bar, drops }: World) {
   return turn.side < 0 && guest >= 0 && !drops.length && rung && !paw.shaken && bar.opened === 0;
 }
 
+/** So long a paw stays when it was struck. */
+export const CLAP = 0.9;
+
 /** So high a paw is when it only lies on the board's edge. */
 const ON_EDGE = 0.9;
 
@@ -64,14 +67,17 @@ export function stepPaw(world: World, disc: Disc | undefined, dt: number) {
   const { paw, places, still, turn } = world;
   const holds = turn.paw && disc?.side === 1;
   const offers = isOffered(world);
-  const aim = holds || offers ? 1 : fidget(world, disc, dt);
+  if (paw.clap < CLAP) paw.clap += dt;
+  const claps = paw.clap < CLAP;
+  // Struck, it gives way, comes back, and goes.
+  const aim = claps ? (paw.clap < 0.1 ? 0.9 : 1) : holds || offers ? 1 : fidget(world, disc, dt);
   paw.up += (aim - paw.up) * (still ? 1 : 1 - Math.exp(-(aim ? 10 : 4.5) * dt));
   if (Math.abs(paw.up - aim) < 0.01) paw.up = aim;
   if (offers) {
     paw.offered += dt;
     const sway = still ? 0 : 0.42 * Math.sin(8.5 * paw.offered) * Math.max(0, 1 - paw.offered / WAVES);
     paw.x = columnX(places, 3) + sway * places.pitch;
-  } else paw.offered = 0;
+  } else if (!claps) paw.offered = 0;
   paw.held = holds ? paw.held + dt : 0;
   if (!holds) return;
   const next = world.drops[0]?.drop;

@@ -29,7 +29,7 @@ function sit(kept: Kept = {}) {
   const answer = (event: FourEvent) => {
     heard.push(event.what);
     if (event.what === 'drop') match.move(event.column);
-    if (event.what === 'pull') match.again();
+    if (event.what === 'pull') match.again((match.now().on ?? 0) + 1); // the fourth has chocolate in it
     if (event.what === 'landed') match.settled();
   };
   const live = (seconds: number) => {

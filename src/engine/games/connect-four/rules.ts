@@ -27,12 +27,20 @@ export const FOURS = (
   return fours;
 });
 
+/** A disc of chocolate, which counts for both sides. */
+export const SWEET = 2;
+/** Where chocolate lies in the board before the first move: one in the fourth game, and two in the sixth. */
+export function sweetsOf(on = 0): readonly number[] {
+  const nth = on % 6;
+  return nth === 3 ? [cellAt(3, 0)] : nth === 5 ? [cellAt(1, 0), cellAt(5, 0)] : [];
+}
+
 /** Those that a cell belongs to. */
 const AROUND = Array.from({ length: CELLS }, (_, cell) => FOURS.flatMap(({ cells }, n) => (cells.includes(cell) ? [n] : [])));
 
 /** Whether a disc of this side would make four there. */
 export const completes = (cells: readonly number[], cell: number, side: Side) =>
-  AROUND[cell].some((four) => FOURS[four].cells.every((one) => one === cell || cells[one] === side));
+  AROUND[cell].some((four) => FOURS[four].cells.every((one) => one === cell || cells[one] === side || cells[one] === SWEET));
 
 /** What so many of one side are worth where the other has none. */
 const WORTH = [0, 1, 4, 40, 0];
@@ -47,9 +55,13 @@ const EYES: Record<Rival, { own: boolean; others: boolean }> = {
 };
 
 /** The board as it stands in somebody's head. */
-export function boardFor(who: Rival, moves: readonly number[], first: Side): Trial<number> {
+export function boardFor(who: Rival, moves: readonly number[], first: Side, on?: number): Trial<number> {
   const heights = new Array<number>(COLUMNS).fill(0);
-  const counts: [number[], number[]] = [FOURS.map(() => 0), FOURS.map(() => 0)];
+  const sweets = sweetsOf(on);
+  for (const cell of sweets) heights[Math.floor(cell / ROWS)]++;
+  /** What counts for both is there from the beginning. */
+  const given = FOURS.map(({ cells }) => cells.filter((cell) => sweets.includes(cell)).length);
+  const counts: [number[], number[]] = [[...given], [...given]];
   const notices = ([0, 1] as const).map((side) => FOURS.map(({ diagonal }) => !diagonal || EYES[who][side ? 'own' : 'others']));
   const played: number[] = [];
   /** For the one who sits opposite. */
@@ -65,9 +77,10 @@ export function boardFor(who: Rival, moves: readonly number[], first: Side): Tri
     for (const four of AROUND[cell]) {
       const before = own[four];
       own[four] += way;
-      if (others[four]) {
+      if (others[four] > given[four]) {
         // The first of one side spoils it for the other.
-        if (before + own[four] === 1 && notices[sideOpposite(side)][four]) worth += (side ? 1 : -1) * way * WORTH[others[four]];
+        if (Math.min(before, own[four]) === given[four] && notices[sideOpposite(side)][four])
+          worth += (side ? 1 : -1) * way * WORTH[others[four]];
         continue;
       }
       if (!notices[side][four]) continue;
@@ -88,7 +101,7 @@ export function boardFor(who: Rival, moves: readonly number[], first: Side): Tri
       turn = sideOpposite(turn);
       put(played.pop() as number, turn, -1);
     },
-    isOver: () => fours > 0 || played.length === CELLS,
+    isOver: () => fours > 0 || played.length + sweets.length === CELLS,
     // Whoever has four has just moved.
     worth: () => (fours ? -WON : turn ? worth : -worth),
     slight: 1,
@@ -97,9 +110,14 @@ export function boardFor(who: Rival, moves: readonly number[], first: Side): Tri
   return board;
 }
 
+export function emptyBoard(on?: number): number[] {
+  const sweets = sweetsOf(on);
+  return Array.from({ length: CELLS }, (_, cell) => (sweets.includes(cell) ? SWEET : -1));
+}
+
 /** Whose disc lies in each cell; -1 is nobody's. Nothing if the moves can't be played. */
-export function cellsOf(moves: readonly number[], first: Side): readonly number[] | undefined {
-  const cells = new Array<number>(CELLS).fill(-1);
+export function cellsOf(moves: readonly number[], first: Side, on?: number): readonly number[] | undefined {
+  const cells = emptyBoard(on);
   for (const [n, column] of moves.entries()) {
     const row = heightOf(cells, column);
     if (!(column >= 0 && column < COLUMNS) || row === ROWS || (n > 0 && fourIn(cells).length)) return;
@@ -116,5 +134,9 @@ export function heightOf(cells: readonly number[], column: number) {
 
 /** The cells of all fours that stand, in the order in which they ring. */
 export const fourIn = (cells: readonly number[]) => [
-  ...new Set(FOURS.flatMap(({ cells: four }) => (cells[four[0]] >= 0 && four.every((cell) => cells[cell] === cells[four[0]]) ? four : []))),
+  ...new Set(
+    FOURS.flatMap(({ cells: four }) =>
+      [0, 1].some((side) => four.every((cell) => cells[cell] === side || cells[cell] === SWEET)) ? four : [],
+    ),
+  ),
 ];

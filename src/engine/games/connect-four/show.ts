@@ -1,6 +1,6 @@
 import type { Guest } from '../../shared/rival/rivals';
 import { cellOf, type Now, slipOf } from './game';
-import { ROWS } from './rules';
+import { ROWS, SWEET } from './rules';
 import type { Change, Turn } from './world';
 
 const ARMS: readonly Guest[] = ['dog', 'cat', 'owl'];
@@ -14,7 +14,7 @@ export const turnIn = ({ turn, thinks }: Pick<Now, 'turn' | 'thinks'>): Turn => 
 export function changeOf(now: Now, before: Now): Change {
   const { by, table, moves } = now;
   const [turn, slip, guest] = [turnIn(now), slipOf(now), armOf(now)];
-  if (by === 'again') return { how: 'turn', turn, guest };
+  if (by === 'again') return { how: 'turn', turn, guest, sweets: table.cells.flatMap((side, cell) => (side === SWEET ? [cell] : [])) };
   if (by !== 'move') return { how: 'set', cells: table.cells, four: table.four, slip, turn, guest };
   const cell = cellOf(now, moves.length - 1);
   return {
@@ -25,4 +25,4 @@ export function changeOf(now: Now, before: Now): Change {
 }
 
 /** Where a disc will fall that was heard, and waits. */
-export const waitingIn = ({ waits, moves }: Now) => (waits === undefined ? -1 : cellOf({ moves: [...moves, waits] }, moves.length));
+export const waitingIn = ({ waits, moves, on }: Now) => (waits === undefined ? -1 : cellOf({ moves: [...moves, waits], on }, moves.length));

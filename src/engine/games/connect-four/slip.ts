@@ -35,9 +35,9 @@ function forces(cells: number[], side: Side, threats: number): boolean {
 }
 
 /** Your last disc that could have gone elsewhere, so that a lost game was not yet lost, as its place in the list. Nothing if there was none. */
-export function findSlip(moves: readonly number[], first: Side) {
+export function findSlip(moves: readonly number[], first: Side, on?: number) {
   for (let n = moves.length - 2; n >= 0; n -= 2) {
-    const cells = [...(cellsOf(moves.slice(0, n), first) ?? [])];
+    const cells = [...(cellsOf(moves.slice(0, n), first, on) ?? [])];
     const better = ALL.some(
       (column) => column !== moves[n] && heightOf(cells, column) < ROWS && !tryOut(cells, column, 0, () => forces(cells, 1, THREATS)),
     );

@@ -1,3 +1,4 @@
+import { another, variants } from '../../shared/sounds/variants';
 import type { useGame } from '../../shared/stage/useGame';
 import type { FourEvent } from './world';
 
@@ -5,19 +6,9 @@ import type { FourEvent } from './world';
 const NOTES = [4, 6, 7, 9, 11, 12, 14];
 const noteOf = (n: number) => NOTES[Math.min(n, NOTES.length - 1)];
 
-/** No two discs sound alike, nor does one twice. */
-const clackOf = (n: number) => `disc-clack-${Math.floor(n) % 3}`;
+const CLACKS = variants('disc-clack', 3);
 
-export const FOUR_SOUNDS = [
-  'disc-clack-0',
-  'disc-clack-1',
-  'disc-clack-2',
-  'wood-place',
-  'tick',
-  'thud',
-  'pop-soft',
-  ...NOTES.map((note) => `kalimba-${note}`),
-];
+export const FOUR_SOUNDS = [...CLACKS, 'wood-place', 'tick', 'thud', 'pop-soft', 'toast-bite-0', ...variants('kalimba', NOTES)];
 
 type Tell = Pick<ReturnType<typeof useGame>, 'play' | 'note' | 'feel'>;
 
@@ -28,11 +19,11 @@ export function answer(event: FourEvent, { play, note, feel }: Tell) {
   if (event.what === 'clack') {
     // The fuller the column, the higher.
     const loud = Math.min(1, event.speed / 20);
-    play(clackOf(event.speed), { volume: 0.12 + 0.6 * loud, rate: 0.86 + 0.085 * event.row });
+    play(another(CLACKS), { volume: 0.12 + 0.6 * loud, rate: 0.86 + 0.085 * event.row });
     feel(event.speed > 6 ? 'rigid' : 'light');
   }
   if (event.what === 'clatter') {
-    play(clackOf(7 * event.speed), { volume: Math.min(0.5, 0.035 * event.speed), rate: 0.95 + 0.04 * ((event.speed * 11) % 9) });
+    play(another(CLACKS), { volume: Math.min(0.5, 0.035 * event.speed), rate: 0.95 + 0.04 * ((event.speed * 11) % 9) });
     feel('light');
   }
   if (event.what === 'click') play('tick', { volume: 0.16, rate: 1.5 });
@@ -47,6 +38,10 @@ export function answer(event: FourEvent, { play, note, feel }: Tell) {
   if (event.what === 'shake') {
     play('thud', { volume: 0.45, rate: 1.8 });
     play('pop-soft', { volume: 0.4, rate: 0.8 });
+    feel('medium');
+  }
+  if (event.what === 'eaten') {
+    play('toast-bite-0', { volume: 0.6, rate: 0.85 });
     feel('medium');
   }
   if (event.what === 'pat') {

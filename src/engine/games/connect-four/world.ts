@@ -4,10 +4,9 @@ import { clatter, type Loose, scatter, stacked } from './hail';
 import { HOLDS, stepPaw } from './paw';
 import { columnX, knobAt, type Places, rowY } from './places';
 import { ring } from './ring';
-import { CELLS, COLUMNS, ROWS } from './rules';
+import { CELLS, COLUMNS, ROWS, SWEET } from './rules';
 
 export type Disc = Loose & {
-  side: Side;
   /** Where it stands in the board or is to fall; -1 is nowhere. */
   cell: number;
 };
@@ -24,7 +23,8 @@ type Drop = {
 export type Turn = { side: Side | -1; paw: boolean };
 export type Change =
   | { how: 'drop'; drop: Drop; turn: Turn }
-  | { how: 'turn'; turn: Turn; guest: number }
+  /** `sweets` are the cells in which chocolate lies before the first move. */
+  | { how: 'turn'; turn: Turn; guest: number; sweets?: readonly number[] }
   /** The board as it is to be. */
   | { how: 'set'; cells: readonly number[]; four: readonly number[]; slip?: number; turn: Turn; guest: number }
   /** Where a disc will fall that has been heard; -1 is nowhere. */
@@ -39,7 +39,7 @@ export type FourEvent =
   | { what: 'clack'; row: number; speed: number }
   | { what: 'clatter'; speed: number }
   | { what: 'ring'; n: number }
-  | { what: 'lift' | 'slide' | 'click' | 'pull' | 'nudge' | 'refuse' | 'shake' | 'landed' | 'rung' | 'pat' | 'claw' }
+  | { what: 'lift' | 'slide' | 'click' | 'pull' | 'nudge' | 'refuse' | 'shake' | 'landed' | 'rung' | 'pat' | 'claw' | 'eaten' }
   | { what: 'notch'; n: number };
 
 export type World = {
@@ -49,6 +49,8 @@ export type World = {
   /** All that there are, the farthest first. */
   discs: Disc[];
   drops: { drop: Drop; turn: Turn }[];
+  /** Where chocolate has still to be put. */
+  sweets: readonly number[];
   /** The cell for which a disc has been heard, and waits; or -1. */
   heard: number;
   turn: Turn;
@@ -59,10 +61,21 @@ export type World = {
   /** The finger that holds it. */
   hand: { id: number; x: number; y: number };
   /**
-   * How long it has held its disc; how long it has been held up to be shaken after a game, and whether that has been done; and since when
+   * How long it has held its disc; how long it has been held up to be shaken after a game, whether that has been done, and since when; and since when
    * somebody who waits for you does as they do then, which is never if it is less than 0.
    */
-  paw: { up: number; x: number; aim: number; wait: number; looks: number; held: number; offered: number; shaken: boolean; bored: number };
+  paw: {
+    up: number;
+    x: number;
+    aim: number;
+    wait: number;
+    looks: number;
+    held: number;
+    offered: number;
+    shaken: boolean;
+    clap: number;
+    bored: number;
+  };
   bar: { at: number; id: number; from: number; opened: number; does: 'rest' | 'held' | 'runs' | 'returns' | 'nudged' };
   /** The four that won, and the disc with which the other side lost. */
   four: { cells: readonly number[]; slip?: number; age: number };
@@ -80,7 +93,7 @@ function heightAt(places: Places, row: number) {
   return places.ground - rowY(places, row) - places.radius;
 }
 
-function newDisc(side: Side, cell: number): Disc {
+function newDisc(side: Disc['side'], cell: number): Disc {
   'worklet';
   return { side, cell, how: 'lies', x: 0, z: 0, h: 0, vx: 0, vz: 0, vh: 0, age: 9, turn: 0, spin: 0, from: { x: 0, z: 0, h: 0 }, way: 1 };
 }
@@ -117,6 +130,7 @@ export function newWorld(
   slip?: number,
 ): World {
   const discs = Array.from({ length: CELLS }, (_, n) => newDisc((n % 2) as Side, -1));
+  for (const side of cells) if (side === SWEET) discs.push(newDisc(SWEET, -1));
   cells.forEach((side, cell) => {
     const disc = side < 0 ? undefined : discs.find((one) => one.side === side && one.cell < 0);
     if (disc) stand(places, disc, cell);
@@ -131,12 +145,13 @@ export function newWorld(
     still,
     discs,
     drops: [],
+    sweets: [],
     heard: -1,
     turn,
     guest,
     column: 3,
     hand: { id: -1, x: 0, y: 0 },
-    paw: { up: 0, x: columnX(places, 3), aim: 3, wait: 0, looks: 0, held: 0, offered: 0, shaken: false, bored: -1 },
+    paw: { up: 0, x: columnX(places, 3), aim: 3, wait: 0, looks: 0, held: 0, offered: 0, shaken: false, clap: 9, bored: -1 },
     bar: { at: 0, id: -1, from: 0, opened: 0, does: 'rest' },
     four: { cells: four, slip, age: four.length ? 99 : 0 },
     hail: 9,
@@ -152,7 +167,7 @@ export function waiting(world: World) {
 }
 
 /** Takes a disc from the table: those on top first. */
-function lift(world: World, side: Side, cell = -1, wait = 0) {
+function lift(world: World, side: Disc['side'], cell = -1, wait = 0) {
   'worklet';
   let best: Disc | undefined;
   for (const disc of world.discs) {
@@ -176,6 +191,26 @@ function letGo(world: World, disc: Disc) {
   world.hail = 0;
 }
 
+/** Chocolate may have been eaten meanwhile: then there is more. */
+function bring(world: World, side: Disc['side'], cell: number, wait: number) {
+  'worklet';
+  const { discs, places } = world;
+  if (side === SWEET && !discs.some((disc) => disc.side === SWEET && (disc.how === 'lies' || disc.how === 'loose'))) {
+    const more = newDisc(SWEET, -1);
+    [more.x, more.z] = [places.width + 2 * places.radius, places.radius];
+    discs.push(more);
+  }
+  lift(world, side, cell, wait);
+}
+
+/** Somebody eats the chocolate that lies on the table. */
+export function eat(world: World, disc: Disc) {
+  'worklet';
+  world.discs = world.discs.filter((one) => one !== disc);
+  world.hail = 0;
+  world.events.push({ what: 'eaten' });
+}
+
 export function take(world: World, change: Change) {
   'worklet';
   if (change.how === 'drop') {
@@ -196,7 +231,11 @@ export function take(world: World, change: Change) {
   }
   world.turn = change.turn;
   world.guest = change.guest;
-  if (change.how === 'turn') return;
+  if (change.how === 'turn') {
+    world.sweets = change.sweets ?? [];
+    return;
+  }
+  world.sweets = [];
   const { cells, four, slip, turn } = change;
   world.drops = [];
   world.paw.shaken = false;
@@ -216,7 +255,7 @@ export function take(world: World, change: Change) {
   for (let row = 0; row < ROWS; row++) {
     for (let column = 0; column < COLUMNS; column++) {
       const cell = column * ROWS + row;
-      if (cells[cell] >= 0 && !there.has(cell)) lift(world, cells[cell] as Side, cell, 0.05 * n++);
+      if (cells[cell] >= 0 && !there.has(cell)) bring(world, cells[cell] as Disc['side'], cell, 0.05 * n++);
     }
   }
 }
@@ -339,6 +378,10 @@ export function stepWorld(world: World, dt: number) {
   if (world.hail < 9) world.hail += dt;
   stepBar(world, dt);
   let disc = waiting(world);
+  if (world.sweets.length && bar.at === 0 && bar.does === 'rest') {
+    for (const cell of world.sweets) bring(world, SWEET, cell, 0);
+    world.sweets = [];
+  }
   if (!disc && turn.side >= 0 && bar.at === 0 && bar.does === 'rest') {
     lift(world, turn.side as Side);
     disc = waiting(world);

@@ -1,3 +1,4 @@
+import { variants } from '../../shared/sounds/variants';
 import type { useGame } from '../../shared/stage/useGame';
 import { ELSEWHERE, LETTERS, RIGHT } from './rules';
 import type { DailyWordEvent, View } from './world';
@@ -6,8 +7,16 @@ import type { DailyWordEvent, View } from './world';
 const KALIMBA = [4, 5, 7, 8, 9, 11, 12];
 
 export const DAILY_WORD_SOUNDS = [
-  ...['click-soft', 'wood-place', 'stone-place', 'thud', 'wood-block', 'tick', 'rustle', 'bell-soft', 'back'],
-  ...KALIMBA.map((note) => `kalimba-${note}`),
+  'click-soft',
+  'wood-place',
+  'stone-place',
+  'thud',
+  'wood-block',
+  'tick',
+  'rustle',
+  'bell-soft',
+  'back',
+  ...variants('kalimba', KALIMBA),
 ];
 
 type Tell = Pick<ReturnType<typeof useGame>, 'play' | 'note' | 'feel'>;

@@ -16,6 +16,7 @@ import { loadImage } from '@/kit/canvas/paint';
 import { drawSprites, newSprites, putSprite, type Sprites } from '@/kit/canvas/sprites';
 import { drawStamp, drawStill, paintStill, type Still, stillOf } from '@/kit/canvas/still';
 import { clamp, lerp, smoothstep } from '@/kit/numbers/random';
+import { drawWall } from '../../shared/rooms/walls';
 import type { Looks } from '../../shared/stage/useToy';
 import { CHINA, paintChina } from './china';
 import { drawGlass, drawTumbler, freeGlass, type GlassArt, paintGlass } from './glassArt';
@@ -98,14 +99,8 @@ function paintRoom({ width, height, x, y, scale, rack }: Place, dark: boolean) {
   return paintStill(
     [0, 0, width, height],
     (canvas) => {
-      canvas.drawPaint(across([0, 0], [width, edge], evenly(wall)));
-      canvas.save();
-      canvas.translate(width * 0.1, rack - 150 * scale);
-      canvas.scale(scale, scale);
-      canvas.skew(-0.22, 0.1);
-      for (const column of [0, 1])
-        for (const row of [0, 1]) canvas.drawRect(Skia.XYWHRect(column * 104, row * 92, 94, 82), fill('#FFFFFF', 0.5 * pane, 5));
-      canvas.restore();
+      const place = { x: 0.1 * width, y: rack - 150 * scale, scale: 0.9 * scale };
+      drawWall(canvas, { width, height: edge }, { wall, pane: '#FFFFFF', shine: 0.5 * pane }, place);
       // the worktop, and its round front edge far behind
       canvas.drawRect(Skia.XYWHRect(0, edge, width, height), across([0, edge], [0.5 * width, height], evenly(top)));
       canvas.drawRect(Skia.XYWHRect(-20, edge - 9 * scale, width + 40, 9 * scale), fill(ink, 0.2, 5));

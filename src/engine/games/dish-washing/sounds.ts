@@ -1,21 +1,36 @@
 import { clamp } from '@/kit/numbers/random';
 import type { OpenGame } from '../../open';
 import { useHandSound } from '../../shared/hand/useHandSound';
+import { about, another, variants } from '../../shared/sounds/variants';
 import type { Tell } from '../../shared/stage/useGame';
-import { about, another } from '../../shared/stage/variants';
 import type { DishEvent } from './sim';
 
-const SQUEAKS = ['dish-squeak-0', 'dish-squeak-1', 'dish-squeak-2'];
-const DROPS = ['basin-drop-0', 'basin-drop-1', 'basin-drop-2'];
+const SQUEAKS = variants('dish-squeak', 3);
+const DROPS = variants('basin-drop', 3);
 /** C D E G A, and on: each piece in the rack has its own note, and each ware its own voice. */
 const SCALE = [0, 2, 4, 7, 9, 12, 14, 16];
 
 const VOICES = { plate: ['china-bell-0', 0.75, 0.5], cup: ['china-bowl-0', 1.5, 0.5], glass: ['glass-sings', 1.5, 0.4] } as const;
 
 export const DISH_SOUNDS = [
-  ...[...SQUEAKS, ...DROPS, 'dish-sponge', 'dish-whirl', 'dish-crust-0', 'dish-crust-1', 'dish-crust-off', 'dish-plug', 'dish-slurp'],
-  ...['china-bowl-0', 'glass-sings', 'china-lid'],
-  ...['china-bell-0', 'china-knock', 'basin-lap-0', 'basin-lap-1', 'small-metal', 'bubble'],
+  ...SQUEAKS,
+  ...DROPS,
+  'dish-sponge',
+  'dish-whirl',
+  'dish-crust-0',
+  'dish-crust-1',
+  'dish-crust-off',
+  'dish-plug',
+  'dish-slurp',
+  'china-bowl-0',
+  'glass-sings',
+  'china-lid',
+  'china-bell-0',
+  'china-knock',
+  'basin-lap-0',
+  'basin-lap-1',
+  'small-metal',
+  'bubble',
 ];
 
 /** Grease is mute, clean china squeaks: one hears how far it is. */

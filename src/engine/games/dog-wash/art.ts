@@ -1,11 +1,11 @@
 import { ClipOp, FilterMode, MipmapMode, type SkCanvas, type SkPaint } from '@shopify/react-native-skia';
 import { artPictures } from '@/generated/pictures';
-import { across, around, colourShare, evenly, newPaint } from '@/kit/canvas/brush';
+import { colourShare, newPaint } from '@/kit/canvas/brush';
 import { drawLight, softLight } from '@/kit/canvas/light';
 import { loadImage } from '@/kit/canvas/paint';
 import { drawStamp, drawStill, paintStill, type Still, stillOf } from '@/kit/canvas/still';
-import { drawWindowLight } from '@/kit/canvas/windowLight';
 import { hash01 } from '@/kit/numbers/random';
+import { drawGlow, drawWall } from '../../shared/rooms/walls';
 import type { Looks } from '../../shared/stage/useToy';
 import { freeFilm } from '../../shared/wiping/film';
 import { drawHead, freeBody, freeFace, paintBody, paintFace, type Strokes } from './body';
@@ -41,17 +41,12 @@ export const ROOMS = {
 } as const;
 
 function paintWall({ width, height, x, y, scale }: Place, dark: boolean) {
-  const { wall, pane, shine } = ROOMS[dark ? 'dark' : 'light'];
+  const room = ROOMS[dark ? 'dark' : 'light'];
   return paintStill(
     [0, 0, width, height],
     (canvas) => {
-      canvas.drawPaint(across([0, 0], [width * 0.9, height], evenly(wall)));
-      drawWindowLight(canvas, { width, height }, 0.12, pane, shine);
-      const glow = around([x - 70 * scale, y], 360 * scale, [
-        [0, pane, 0.8 * shine],
-        [1, pane, 0],
-      ]);
-      canvas.drawPaint(glow);
+      drawWall(canvas, { width, height }, room, 0.12);
+      drawGlow(canvas, [x - 70 * scale, y], 360 * scale, room.pane, 0.8 * room.shine);
     },
     0.5,
   );

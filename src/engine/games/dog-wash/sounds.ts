@@ -1,20 +1,37 @@
 import { clamp } from '@/kit/numbers/random';
 import type { OpenGame } from '../../open';
 import { useHandSound } from '../../shared/hand/useHandSound';
+import { about, another, variants } from '../../shared/sounds/variants';
 import type { Tell } from '../../shared/stage/useGame';
-import { about, another } from '../../shared/stage/variants';
 import type { DogEvent } from './world';
 
-const two = (name: string) => [`${name}-0`, `${name}-1`] as const;
-const SHAKES = two('dog-shake');
-const SIGHS = two('dog-sigh');
-const KICKS = two('dog-kick');
-const DROPS = ['basin-drop-0', 'basin-drop-1', 'basin-drop-2'];
-const WIPES = ['pane-plip-0', 'pane-plip-1', 'pane-plip-2'];
+const SHAKES = variants('dog-shake', 2);
+const SIGHS = variants('dog-sigh', 2);
+const KICKS = variants('dog-kick', 2);
+const DROPS = variants('basin-drop', 3);
+const WIPES = variants('pane-plip', 3);
 
 export const DOG_SOUNDS = [
-  ...['dog-lather', 'dog-shower', 'dog-towel', 'dog-sneeze', 'dog-growl', 'dog-lick-0', 'dog-howl-0', 'dog-howl-1', 'dog-howl-2'],
-  ...[...SHAKES, ...SIGHS, ...KICKS, ...DROPS, ...WIPES, 'basin-lap-0', 'gulp', 'ball-hic-1', 'cloth-lift', 'cloth-flop-0', 'toggle-on'],
+  'dog-lather',
+  'dog-shower',
+  'dog-towel',
+  'dog-sneeze',
+  'dog-growl',
+  'dog-lick-0',
+  'dog-howl-0',
+  'dog-howl-1',
+  'dog-howl-2',
+  ...SHAKES,
+  ...SIGHS,
+  ...KICKS,
+  ...DROPS,
+  ...WIPES,
+  'basin-lap-0',
+  'gulp',
+  'ball-hic-1',
+  'cloth-lift',
+  'cloth-flop-0',
+  'toggle-on',
 ];
 
 /** The hand is heard in fur, water and cotton, as quick as it is; he answers it. */

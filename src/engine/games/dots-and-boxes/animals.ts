@@ -22,7 +22,11 @@ export type Animal = {
   /** Where on its way it picks up the pencil: a stick is a stick. */
   stick: number;
 };
-export type Box = Place & { side: 0 | 1 /** How much of it is coloured in. */; full: number };
+export type Box = Place & {
+  side: 0 | 1;
+  /** How much of it is coloured in. */
+  full: number;
+};
 export type Zoo = {
   animals: Animal[];
   boxes: Box[];
@@ -100,6 +104,14 @@ export function walkOff(animal: Animal, columns: number, rows: number) {
   animal.leaves = true;
 }
 
+/** It lies in its boxes again. */
+export function comeBack(animal: Animal) {
+  'worklet';
+  animal.way = animal.way.slice(0, animal.boxes);
+  [animal.tail, animal.head, animal.speed, animal.size, animal.grows, animal.glad] = [0, animal.boxes - 1, 0, 0.3, 0, 1];
+  [animal.leaves, animal.stick] = [false, -1];
+}
+
 /** Where it is after so many boxes of its way, round the corners; the third number is where it looks. */
 export function spotAt(way: readonly Place[], s: number): readonly [number, number, number] {
   'worklet';
@@ -126,7 +138,7 @@ export function stepZoo(zoo: Zoo, dt: number) {
     const end = animal.way.length - 1;
     const from = animal.head;
     // The head runs ahead, and the long body comes after.
-    const most = animal.leaves ? (zoo.hurries ? 11 : 3.8) : 7;
+    const most = animal.leaves ? (zoo.hurries ? 14 : 7) : 7;
     animal.speed += (clamp(9 * (end - animal.head), 0, most) - animal.speed) * Math.min(1, 14 * time);
     animal.head = Math.min(end, animal.head + animal.speed * time);
     if (animal.leaves) {

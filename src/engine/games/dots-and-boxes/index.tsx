@@ -150,7 +150,7 @@ export default function DotsAndBoxes(game: OpenGame) {
           ink={game.dark ? '#E6F0EC' : '#173F3C'}
           top={places.toolsTop}
           about={ABOUT}
-          undo={now.over && now.tipped !== undefined ? 'To the gift' : undefined}
+          undo={now.over && now.tipped !== undefined ? 'Rewind' : undefined}
           say={settled ? wordsFor(now, gift) : undefined}
           next={now.over && now.own.gone ? next : undefined}
         />

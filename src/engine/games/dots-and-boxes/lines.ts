@@ -19,7 +19,11 @@ export type Sheet = {
   hand?: Place;
   /** Who has the pencil: the dog, the cat or the owl opposite, or -1, which is you. His paw comes with it, and goes without. */
   guest: number;
-  paw: Place & { guest: number /** How far the pencil has turned to him. */; holds: number };
+  paw: Place & {
+    guest: number;
+    /** How far the pencil has turned to him. */
+    holds: number;
+  };
   /** What is being drawn, from its dot on. */
   trail: Place[];
   still: boolean;
@@ -28,6 +32,8 @@ export type Sheet = {
 
 const PARTS = 12;
 const REACH = 0.27;
+/** So far off its line a hand may stray. */
+const ASLANT = 0.5;
 
 /** Your side of the table, and the guest's, where his paw is out of sight. */
 export const restOf = (columns: number, rows: number): Place => {
@@ -76,6 +82,8 @@ function aimOf(sheet: Sheet, from: Place, hand: Place) {
   'worklet';
   const [dx, dz] = [hand.x - from.x, hand.z - from.z];
   const down = Math.abs(dz) > Math.abs(dx);
+  // Aslant to another dot is no line: it is not for the pencil to guess which one was meant.
+  if (Math.min(Math.abs(dx), Math.abs(dz)) > ASLANT) return undefined;
   const way = Math.sign(down ? dz : dx) || 1;
   const to = { x: from.x + (down ? 0 : way), z: from.z + (down ? way : 0) };
   if (to.x < 0 || to.z < 0 || to.x > sheet.columns || to.z > sheet.rows) return undefined;

@@ -1,5 +1,6 @@
 import type { MatchNow } from '../../shared/rival/match';
 import { type Guest, NAMES } from '../../shared/rival/rivals';
+import { oneFriend, sitsDown } from '../../shared/rival/say';
 import { countOf, nameOf, type Table } from './rules';
 import { gridFor } from './sheets';
 
@@ -16,11 +17,12 @@ export const ABOUT: Record<Guest, string> = {
   dog: 'Closes every box he sees.',
   cat: 'Gives nothing away before she has to.',
   owl: 'Leaves you two boxes, and wants the long row.',
-  friend: 'Somebody beside you: yellow and blue take turns.',
+  friend: oneFriend('Yellow and blue'),
 };
 
 /** What stands below the sheet; `gift` is how many boxes went from where a lost game was taken up again. */
-export function wordsFor({ table, seat, over, moves, left, first, on, thinks, own }: Now, gift: number) {
+export function wordsFor(now: Now, gift: number) {
+  const { table, seat, over, moves, first, on, thinks, own } = now;
   const name = NAMES[seat.guest].toLowerCase();
   const [yours, theirs] = [countOf(table, 0), countOf(table, 1)];
   if (over) {
@@ -28,10 +30,11 @@ export function wordsFor({ table, seat, over, moves, left, first, on, thinks, ow
     if (seat.guest === 'friend') return `${yours > theirs ? 'Yellow' : 'Blue'} has ${Math.max(yours, theirs)}.`;
     return yours > theirs ? `${yours} to ${theirs}, for you.` : `${theirs} to ${yours}, for the ${name}.`;
   }
-  if (gift) return `From here ${gift} boxes went.\nFind a quieter line.`;
-  if (left && left.seat.guest !== seat.guest && moves.length <= first) return `The ${name} takes the chair.`;
+  if (gift) return `${gift} boxes were lost here.\nFind a quieter line.`;
+  const sits = sitsDown(now, first);
+  if (sits) return sits;
   if (moves.length <= first && !thinks) {
-    if (on === 1) return `${seat.guest === 'friend' ? 'Somebody' : `The ${name}`}\ncouldn't wait.`;
+    if (on === 1) return `${seat.guest === 'friend' ? 'Somebody' : `The ${name}`}\ncouldn’t wait.`;
     if (!own.wool.length && !moves.length) return 'Draw from dot to dot.';
   }
   // The first three animals are introduced.

@@ -35,7 +35,7 @@ test.each([
   [LARGE, [412, 915], 60],
   [LARGE, [820, 1180], 120],
 ] as const)(
-  'every line can be drawn by a tap, animals stay on the sheet, and the longest leaves with the pencil',
+  'every line can be drawn by a tap, animals stay on the sheet, and the longest hides the pencil',
   (paper, window, rate) => {
     const { world, hear, at, table } = sit(paper, window);
     for (let n = 0; n < linesOn(paper); n++) {
@@ -53,7 +53,7 @@ test.each([
     const before = world.animals.length;
     const events = settle(world, stepDots, resting, 60, rate);
     expect(events.filter(({ what }) => what === 'away')).toHaveLength(1);
-    expect([world.animals.length, world.turn.gone]).toEqual([before - 1, true]);
+    expect([world.animals.length, world.turn.gone]).toEqual([before, true]);
   },
 );
 
@@ -74,6 +74,8 @@ test.each([30, 60, 120])(
     stroke([1, 1], [1.9, 1.1]);
     expect(table().drawn).toEqual([numberOf(SMALL, { x: 1, z: 1, down: false })]);
     stroke([2, 2], [2.3, 2]);
+    expect(table().drawn).toHaveLength(1);
+    stroke([2, 2], [3, 2.9]); // aslant
     expect(table().drawn).toHaveLength(1);
 
     draw(numberOf(SMALL, { x: 0, z: 0, down: true }), true); // the guest's

@@ -1,7 +1,7 @@
 import { approach } from '@/kit/numbers/motion';
 import { clamp } from '@/kit/numbers/random';
 import { columnAt, type Places, rowAt } from '../../shared/boards/table';
-import { type Animal, closeBox, newZoo, spotAt, stepZoo, walkOff, type Zoo } from './animals';
+import { type Animal, closeBox, comeBack, newZoo, spotAt, stepZoo, walkOff, type Zoo } from './animals';
 import { drawOn, hasLine, isSheetCalm, type Line, liftUp, newLine, newSheet, type Sheet, setDown, stepSheet } from './lines';
 import type { Closed } from './rules';
 import type { Place, Stretch } from './sheets';
@@ -124,10 +124,6 @@ function stand(world: Dots, lines: readonly Stretch[], closed: readonly Closed[]
   [world.still, world.events] = [still, events];
   for (const animal of world.animals) {
     [animal.head, animal.tail, animal.size, animal.glad] = [animal.way.length - 1, 0, 1, 0];
-  }
-  if (world.turn.over && world.turn.gone) {
-    const longest = longestOf(world.animals);
-    world.animals = world.animals.filter((animal) => animal !== longest);
   }
 }
 
@@ -313,7 +309,6 @@ function stepEnd(world: Dots, dt: number) {
   if (!longest) return;
   if (still) {
     if (before < STANDS && world.full >= STANDS) {
-      world.animals = animals.filter((animal) => animal !== longest);
       turn.gone = true;
       world.events.push({ what: 'away' });
     }
@@ -330,9 +325,10 @@ function stepEnd(world: Dots, dt: number) {
     tip.x += Math.min(0, x - 2.2 - tip.x) * Math.min(1, 14 * dt);
   }
   if (longest.tail < longest.way.length - longest.boxes - 0.5) return;
-  world.animals = animals.filter((animal) => animal !== longest);
+  // The pencil is hidden; for the picture everybody is there again.
+  comeBack(longest);
   turn.gone = true;
-  world.events.push({ what: 'away' });
+  world.events.push({ what: 'away' }, { what: 'animal', boxes: longest.boxes, side: -1 });
 }
 
 /** Whoever has waited for long takes the pencil, taps the sheet with it, and gives it back. */

@@ -1,6 +1,6 @@
 import type { SkCanvas, SkPaint } from '@shopify/react-native-skia';
 import { SHARP } from '@/kit/canvas/still';
-import { drawQuilt, freeQuilt, newQuilt, type Quilt, sew } from './quilt';
+import { drawQuilt, freeQuilt, newQuilt, type Quilt, sew } from '../../shared/painted/quilt';
 import { CELL, LOWEST, ROOF, type Sand, SIDE } from './sand';
 import type { World } from './world';
 

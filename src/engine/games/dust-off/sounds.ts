@@ -1,8 +1,8 @@
 import { clamp } from '@/kit/numbers/random';
 import type { OpenGame } from '../../open';
 import { useHandSound } from '../../shared/hand/useHandSound';
+import { about, another, variants } from '../../shared/sounds/variants';
 import type { Tell } from '../../shared/stage/useGame';
-import { about, another, variants } from '../../shared/stage/variants';
 import type { Frieze } from './frieze';
 import type { DigEvent } from './world';
 
@@ -21,8 +21,17 @@ const STEPS: Record<Frieze, { sounds: readonly string[]; volume: number; rate: n
 };
 
 export const DIG_SOUNDS = [
-  ...[...FLAKES, ...PINGS, ...FEET, ...DROPS, ...STEPS.cranes.sounds],
-  ...['dust-sand', 'dust-clay', 'dust-whirl', 'dust-joins', 'dust-stands', 'sand-slide-1'],
+  ...FLAKES,
+  ...PINGS,
+  ...FEET,
+  ...DROPS,
+  ...STEPS.cranes.sounds,
+  'dust-sand',
+  'dust-clay',
+  'dust-whirl',
+  'dust-joins',
+  'dust-stands',
+  'sand-slide-1',
 ];
 
 /** Bristles in sand, and on hollow clay: both as quick as the hand. */

@@ -19,6 +19,7 @@ import { compile } from '@/kit/canvas/shader';
 import { newSoft, type Soft } from '@/kit/canvas/soft';
 import { newSprites, type Sprites, square } from '@/kit/canvas/sprites';
 import { paintStill, SHARP, type Still, spreadLight } from '@/kit/canvas/still';
+import { drawWall } from '../../shared/rooms/walls';
 import type { Looks } from '../../shared/stage/useToy';
 import { SPINNER_SHADER } from './shader';
 import { type Place, SIZES } from './spinners';
@@ -105,21 +106,16 @@ function paintDish({ scale }: Place, dark: boolean) {
 }
 
 function paintRoom({ width, height }: Looks['area'], place: Place, dark: boolean) {
-  const { wall, pane, shine, shade } = MODES[dark ? 'dark' : 'light'];
+  const room = MODES[dark ? 'dark' : 'light'];
+  const { pane, shine, shade } = room;
   return paintStill(
     [0, 0, width, height],
     (canvas) => {
       spreadLight(canvas, width, height, 0.5, (small) => {
-        small.drawPaint(across([0, 0], [width * 0.8, height], evenly(wall)));
+        const { x, y, scale } = place;
+        drawWall(small, { width, height }, room, { x: x - 196 * scale, y: y - 330 * scale, scale: 1.04 * scale });
         small.translate(place.x, place.y);
         small.scale(place.scale, place.scale);
-        small.save();
-        small.translate(-196, -330);
-        small.skew(-0.18, 0.12);
-        for (const column of [0, 1]) {
-          for (const row of [0, 1]) small.drawRect({ x: column * 122, y: row * 112, width: 110, height: 100 }, fill(pane, shine, 7));
-        }
-        small.restore();
         small.drawCircle(26, 34, 200, fill(shade, 0.34, 18));
         small.drawCircle(8, 12, 199, fill(shade, 0.4, 6));
       });

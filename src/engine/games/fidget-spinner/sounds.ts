@@ -6,6 +6,7 @@ import { SOUND_SOURCES } from '@/kit/sound/files';
 import { soundingGraph } from '@/kit/sound/sound';
 import type { OpenGame } from '../../open';
 import { useHandSound } from '../../shared/hand/useHandSound';
+import { another, variants } from '../../shared/sounds/variants';
 import type { Tell } from '../../shared/stage/useGame';
 import type { SpinnerEvent } from './spinners';
 
@@ -13,8 +14,8 @@ import type { SpinnerEvent } from './spinners';
 const NOTES = [1, 1.26, 1.498, 2, 2.52];
 /** The same as chimes, for the petals. */
 const CHIMES = [0, 2, 3, 5, 7];
-const SWISHES = ['spinner-swish-0', 'spinner-swish-1', 'spinner-swish-2'];
-export const SPINNER_SOUNDS = [...SWISHES, 'disc-clack-1', 'tick', 'whoosh', 'bee-hum', ...CHIMES.map((note) => `chime-${note}`)];
+const SWISHES = variants('spinner-swish', 3);
+export const SPINNER_SOUNDS = [...SWISHES, 'disc-clack-1', 'tick', 'whoosh', 'bee-hum', ...variants('chime', CHIMES)];
 
 /** How loud one of them is at most: five are a chord, not a storm. */
 const LOUD = 0.3;
@@ -105,7 +106,7 @@ export function useSpinnerSounds(game: OpenGame, { play, note, feel }: Pick<Tell
         // Air under an arm: the slower, the softer; at the very end one hears the bearing tick instead.
         const { spinner, speed } = event;
         if (speed < 2.4) return play('tick', { volume: 0.1, rate: 1.1 + 0.12 * spinner });
-        const name = SWISHES[Math.floor(SWISHES.length * Math.random())];
+        const name = another(SWISHES);
         return play(name, { volume: clamp(0.022 * speed, 0.05, 0.32), rate: (0.8 + 0.02 * speed) * (1 + 0.12 * spinner) });
       }
       case 'touched':

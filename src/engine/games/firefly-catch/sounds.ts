@@ -1,9 +1,10 @@
 import { useMemo } from 'react';
 import { clamp } from '@/kit/numbers/random';
+import { another, variants } from '../../shared/sounds/variants';
 import type { Tell } from '../../shared/stage/useGame';
 import type { EveningEvent } from './evening';
 
-const PINGS = ['glaze-ping-0', 'glaze-ping-1', 'glaze-ping-2'];
+const PINGS = variants('glaze-ping', 3);
 export const EVENING_SOUNDS = [...PINGS, 'moth-wings', 'glass-touch', 'china-lid', 'switch-clack-4', 'small-sonar'];
 
 /** Each kind has a note of its own, out of C D E G A: one can play by ear. */
@@ -12,11 +13,7 @@ const NOTES = [5, 7, 4, 8, 2, 9, 1, 11, 0, 12, 6, 14];
 /** Lets events be heard and felt. Blinking is a soft tick; those on the right are a little higher. */
 export function useEveningSounds({ play, note, feel }: Pick<Tell, 'play' | 'note' | 'feel'>) {
   return useMemo(() => {
-    let turn = 0;
-    const ping = (rate: number, volume: number) => {
-      turn = (turn + 1 + Math.floor(2 * Math.random())) % PINGS.length;
-      play(PINGS[turn], { rate: rate * (0.97 + 0.06 * Math.random()), volume });
-    };
+    const ping = (rate: number, volume: number) => play(another(PINGS), { rate: rate * (0.97 + 0.06 * Math.random()), volume });
     return (event: EveningEvent) => {
       switch (event.what) {
         case 'blink':

@@ -21,6 +21,7 @@ import { drawSprites, putSprite, type Sprites } from '@/kit/canvas/sprites';
 import { drawStamp, drawStill, paintStill, type Still, stillOf } from '@/kit/canvas/still';
 import { clamp, hash01, smoothstep } from '@/kit/numbers/random';
 import { shimmerAfter } from '../../shared/rest/shimmer';
+import { drawGlow, drawWall } from '../../shared/rooms/walls';
 import type { Looks } from '../../shared/stage/useToy';
 import { KINDS, newBits, paintCat, paintClaw, paintCrab, paintEyes, paintFrog, paintPipe, paintShrimp } from './company';
 import { LEAP_SECONDS, lives, PERCHES, thereOf } from './guests';
@@ -77,20 +78,9 @@ function paintRoom({ width, height, x, y, scale }: Place, dark: boolean) {
   return paintStill(
     [0, 0, width, height],
     (canvas) => {
-      canvas.drawPaint(across([0, 0], [0.8 * width, height], evenly(wall)));
-      canvas.save();
-      canvas.translate(width * 0.08, y - 300 * scale);
-      canvas.scale(scale, scale);
-      canvas.skew(-0.22, 0.1);
-      for (const column of [0, 1])
-        for (const row of [0, 1]) canvas.drawRect(Skia.XYWHRect(column * 104, row * 92, 94, 82), fill('#FFFFFF', 0.5 * pane, 5));
-      canvas.restore();
-      canvas.drawPaint(
-        around([x - 110 * scale, y - 40 * scale], 400 * scale, [
-          [0, '#FFFFFF', 0.5 * pane],
-          [1, '#FFFFFF', 0],
-        ]),
-      );
+      const place = { x: 0.08 * width, y: y - 300 * scale, scale: 0.9 * scale };
+      drawWall(canvas, { width, height }, { wall, pane: '#FFFFFF', shine: 0.5 * pane }, place);
+      drawGlow(canvas, [x - 110 * scale, y - 40 * scale], 400 * scale, '#FFFFFF', 0.5 * pane);
     },
     0.6,
   );

@@ -1,18 +1,27 @@
 import { clamp } from '@/kit/numbers/random';
 import type { OpenGame } from '../../open';
 import { useHandSound } from '../../shared/hand/useHandSound';
+import { about, another, variants } from '../../shared/sounds/variants';
 import type { Tell } from '../../shared/stage/useGame';
-import { about, another } from '../../shared/stage/variants';
 import type { TankEvent } from './world';
 
-const SKINS = ['tank-skin-0', 'tank-skin-1', 'tank-skin-2'];
-const SPOTS = ['tank-spot-0', 'tank-spot-1'];
-const SQUEAKS = ['glass-squeak-0', 'glass-squeak-1'];
-const TICKS = ['metal-tick-0', 'metal-tick-1', 'metal-tick-2'];
+const SKINS = variants('tank-skin', 3);
+const SPOTS = variants('tank-spot', 2);
+const SQUEAKS = variants('glass-squeak', 2);
+const TICKS = variants('metal-tick', 3);
 
 export const TANK_SOUNDS = [
-  ...[...SKINS, ...SPOTS, ...SQUEAKS, ...TICKS],
-  ...['tank-sponge', 'tank-pipe', 'tank-spot-off', 'tank-rattle', 'tank-plop', 'bubble', 'bell-soft'],
+  ...SKINS,
+  ...SPOTS,
+  ...SQUEAKS,
+  ...TICKS,
+  'tank-sponge',
+  'tank-pipe',
+  'tank-spot-off',
+  'tank-rattle',
+  'tank-plop',
+  'bubble',
+  'bell-soft',
 ];
 
 /** Green glass is soft and mute; the cleaner it is, the more it squeaks. */

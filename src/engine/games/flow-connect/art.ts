@@ -18,8 +18,8 @@ import { drawStill, paintStill, SHARP, type Still, spreadLight } from '@/kit/can
 import type { PlayArea } from '@/kit/frame/area';
 import { clamp } from '@/kit/numbers/random';
 import { TOOLS } from '../../shared/cells/layout';
+import { drawTable, paintTable, type Table, type TableTones } from '../../shared/rooms/passing';
 import type { Room } from '../../shared/stage/room';
-import { drawTable, paintTable, type Table, type TableTones } from '../../shared/tiles/table';
 import { BALL, PRINT, paintRubbers, SHADED } from './rubber';
 import { type Flow, middle, pathOf, type Rope, type Spot, type Tube } from './sim';
 import { WALKS } from './walk';

@@ -14,7 +14,8 @@ export type Table = Board & {
 /** Tubes that have changed, each after its colour; or one is pulled off. */
 export type Move = { tubes: readonly (readonly [colour: number, path: Path])[] } | { off: number };
 /** Whose balls a hint means. */
-export type Lit = { colour: number };
+/** The balls that are meant, by their cells. */
+export type Lit = readonly number[];
 
 export const nameOf = (colour: number) => RUBBERS[colour][0].toLowerCase();
 export const ballsOf = ({ ways }: Board) => ways.map((way) => [way[0], way[way.length - 1]] as const);
@@ -80,7 +81,7 @@ function hintsFor(past: readonly Table[]): readonly Hint<Move, Lit>[] {
   function value(one: number) {
     return ways[one].length - (ways[one].some((cell) => corners.includes(cell)) ? 20 : 0);
   }
-  const lit = { colour };
+  const lit = ballsOf(table)[colour];
   const round = ways[colour].slice(1, -1).some((cell) => corners.includes(cell));
   const why =
     wrong !== undefined

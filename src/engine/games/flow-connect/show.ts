@@ -108,9 +108,3 @@ export function worldOf(table: Table, place: Place, room: { width: number; top: 
   layWalk(world);
   return world;
 }
-
-/** The balls that a hint means are pressed for a moment. */
-export function point(world: Flow, colour: number) {
-  'worklet';
-  for (const n of [0, 1]) if (world.plops[2 * colour + n]) world.plops[2 * colour + n].speed += 16;
-}

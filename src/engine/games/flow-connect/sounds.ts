@@ -1,39 +1,29 @@
+import { another, variants } from '../../shared/sounds/variants';
 import type { Tell } from '../../shared/stage/useGame';
 import type { Event } from './sim';
 
 const NOTES = [2, 4, 5, 7, 9, 11, 12, 14];
 
-export const FLOW_SOUNDS = [
-  'tube-squeak-0',
-  'tube-squeak-1',
-  'tube-squeak-2',
-  'tube-plop-0',
-  'tube-plop-1',
-  'tube-peels-0',
-  'tube-peels-1',
-  'tube-peels-2',
-  'tube-snaps-0',
-  'tube-snaps-1',
-  'back',
-  ...NOTES.map((note) => `kalimba-${note}`),
-];
+const SQUEAKS = variants('tube-squeak', 3);
+const PLOPS = variants('tube-plop', 2);
+const PEELS = variants('tube-peels', 3);
+const SNAPS = variants('tube-snaps', 2);
 
-let turn = 0;
-const one = (name: string, count: number) => `${name}-${turn++ % count}`;
+export const FLOW_SOUNDS = [...SQUEAKS, ...PLOPS, ...PEELS, ...SNAPS, 'back', ...variants('kalimba', NOTES)];
 
 /** Rubber: it squeaks higher the longer it is drawn out, and peels off quicker and quicker. */
 export function answer(event: Event, { play, note, feel }: Tell) {
   if (event.what === 'squeak') {
-    play(one('tube-squeak', 3), { volume: 0.16, rate: 0.9 + 0.025 * Math.min(14, event.long) });
+    play(another(SQUEAKS), { volume: 0.16, rate: 0.9 + 0.025 * Math.min(14, event.long) });
     feel('selection');
   }
   if (event.what === 'grow') feel('selection');
   if (event.what === 'joined') {
-    play(one('tube-plop', 2), { volume: 0.4, rate: Math.max(0.8, 1.2 - 0.03 * event.long) });
+    play(another(PLOPS), { volume: 0.4, rate: Math.max(0.8, 1.2 - 0.03 * event.long) });
     note('kalimba', NOTES[event.colour % NOTES.length], { volume: 0.4 });
     feel('medium');
   }
-  if (event.what === 'cut') play(one('tube-snaps', 2), { volume: Math.min(0.3, 0.12 + 0.02 * event.long), rate: 1.4 });
+  if (event.what === 'cut') play(another(SNAPS), { volume: Math.min(0.3, 0.12 + 0.02 * event.long), rate: 1.4 });
   if (event.what === 'full') {
     for (const step of [0, 2, 4]) note('kalimba', NOTES[step], { volume: 0.3 });
     feel('success');
@@ -44,11 +34,11 @@ export function answer(event: Event, { play, note, feel }: Tell) {
   }
   if (event.what === 'steps') note('kalimba', NOTES[event.colour % NOTES.length], { volume: 0.16 });
   if (event.what === 'peel') {
-    play(one('tube-peels', 3), { volume: 0.2 + 0.12 * (1 - event.left), rate: 0.85 + 0.5 * (1 - event.left) });
+    play(another(PEELS), { volume: 0.2 + 0.12 * (1 - event.left), rate: 0.85 + 0.5 * (1 - event.left) });
     feel('soft');
   }
   if (event.what === 'snap') {
-    play(one('tube-snaps', 2), { volume: 0.5, rate: Math.max(0.75, 1.15 - 0.025 * event.long) });
+    play(another(SNAPS), { volume: 0.5, rate: Math.max(0.75, 1.15 - 0.025 * event.long) });
     feel('rigid');
   }
 }

@@ -31,9 +31,9 @@ const ENDS: Record<Figure, string> = {
 
 /** One line in the place of tools. */
 export function wordsFor({ table, done, n }: Now) {
-  const { ways, off, size } = table;
+  const { ways, size } = table;
   if (done) return ENDS[figureOf(size, n)];
-  if (isFull(table)) return off.length ? undefined : 'Tight as a drum. Now take a ball, and pull.';
+  if (isFull(table)) return;
   const bare = bareCells(table).length;
   if (ways.every((_, colour) => isJoined(table, colour))) return `All joined, but ${bare === 1 ? 'a cell is' : `${bare} cells are`} bare.`;
 }

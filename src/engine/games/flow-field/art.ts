@@ -5,6 +5,7 @@ import { loadImage } from '@/kit/canvas/paint';
 import { newSoft, type Soft } from '@/kit/canvas/soft';
 import { paintStill, type Still, stillOf } from '@/kit/canvas/still';
 import type { PlayArea } from '@/kit/frame/area';
+import { drawWall } from '../../shared/rooms/walls';
 import type { Looks } from '../../shared/stage/useToy';
 import { COLS, INKS, ROWS } from './looks';
 import { clayShader, sheetShader } from './shader';
@@ -56,20 +57,13 @@ const ROOMS = {
 type Mode = (typeof ROOMS)[keyof typeof ROOMS];
 
 /** The room in which the vase will stand. Until then the sheet covers it. */
-function paintRoom({ width, height }: PlayArea, { wall, table, pane, shine }: Mode) {
+function paintRoom({ width, height }: PlayArea, room: Mode) {
+  const { table, pane, shine } = room;
   const edge = 0.66 * height;
   return paintStill(
     [0, 0, width, height],
     (canvas) => {
-      canvas.drawPaint(across([0, 0], [width * 0.8, edge], evenly(wall)));
-      canvas.save();
-      canvas.translate(width * 0.1, height * 0.13);
-      canvas.scale(width / 412, width / 412);
-      canvas.skew(-0.24, 0.16);
-      for (const column of [0, 1]) {
-        for (const row of [0, 1]) canvas.drawRect(Skia.XYWHRect(column * 128, row * 122, 116, 110), fill(pane, shine, 7));
-      }
-      canvas.restore();
+      drawWall(canvas, { width, height: edge }, room, 0.13);
       canvas.drawRect(Skia.XYWHRect(-20, edge, width + 40, height), across([0, edge], [width * 0.3, height], evenly(table)));
       canvas.drawRect(Skia.XYWHRect(-20, edge - 3, width + 40, 7), fill(pane, shine * 0.7, 3));
     },

@@ -2,14 +2,13 @@ import { useMemo } from 'react';
 import { clamp } from '@/kit/numbers/random';
 import type { OpenGame } from '../../open';
 import { useHandSound } from '../../shared/hand/useHandSound';
+import { about, another, variants } from '../../shared/sounds/variants';
 import type { Tell } from '../../shared/stage/useGame';
-import { about, another } from '../../shared/stage/variants';
 import type { FieldEvent } from './world';
 
-const several = (name: string, count: number) => Array.from({ length: count }, (_, n) => `${name}-${n}`);
-const GLUPS = several('wax-glup', 3);
-const TOCKS = several('glass-tock', 3);
-const PINGS = several('glaze-ping', 3);
+const GLUPS = variants('wax-glup', 3);
+const TOCKS = variants('glass-tock', 3);
+const PINGS = variants('glaze-ping', 3);
 export const FIELD_SOUNDS = [...GLUPS, ...TOCKS, ...PINGS, 'stone-place', 'clay-rolls', 'china-bowl-0', 'slime-smack-1'];
 
 /** C D E G A, as steps of the kalimba. */

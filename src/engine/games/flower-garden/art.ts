@@ -19,6 +19,7 @@ import { compile } from '@/kit/canvas/shader';
 import { newSoft, type Soft } from '@/kit/canvas/soft';
 import { paintStill, type Still, stillOf } from '@/kit/canvas/still';
 import { hash01 } from '@/kit/numbers/random';
+import { drawGlow, drawWall } from '../../shared/rooms/walls';
 import type { Looks } from '../../shared/stage/useToy';
 import { BLOOM } from './bloom';
 import { LAWN_PICTURE, THING_SIDE, THINGS, type Thing } from './looks';
@@ -67,29 +68,17 @@ const ROOMS = {
 } as const;
 
 function paintWall({ width, height, x, y, scale }: Place, dark: boolean) {
-  const { wall, pane, shine, shade } = ROOMS[dark ? 'dark' : 'light'];
+  const room = ROOMS[dark ? 'dark' : 'light'];
+  const { pane, shine, shade } = room;
   return paintStill(
     [0, 0, width, height],
     (canvas) => {
-      canvas.drawPaint(across([0, 0], [width * 0.8, height], evenly(wall)));
-      canvas.save();
-      canvas.translate(width * 0.02, height * 0.12);
-      canvas.scale(width / 412, width / 412);
-      canvas.skew(-0.34, 0.3);
-      for (const column of [0, 1]) {
-        for (const row of [0, 1]) canvas.drawRect(Skia.XYWHRect(column * 190, row * 214, 172, 196), fill(pane, shine, 9));
-      }
-      canvas.restore();
+      drawWall(canvas, { width, height }, room, { x: 0.14 * width, y: 0.12 * height, scale: width / 240 });
       canvas.translate(x, y);
       canvas.scale(scale, scale);
       canvas.drawOval(Skia.XYWHRect(-170, 8, 420, 110), fill(shade, dark ? 0.7 : 0.5, 22));
       canvas.drawOval(Skia.XYWHRect(-176, 40, 366, 62), fill(shade, 0.6, 9));
-      canvas.drawPaint(
-        around([-60, 60], 330, [
-          [0, pane, 0.5 * shine],
-          [1, pane, 0],
-        ]),
-      );
+      drawGlow(canvas, [-60, 60], 330, pane, 0.5 * shine);
     },
     0.5,
   );

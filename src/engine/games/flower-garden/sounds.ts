@@ -2,8 +2,8 @@ import { useMemo } from 'react';
 import { clamp } from '@/kit/numbers/random';
 import type { OpenGame } from '../../open';
 import { useHandSound } from '../../shared/hand/useHandSound';
+import { about } from '../../shared/sounds/variants';
 import type { Tell } from '../../shared/stage/useGame';
-import { about } from '../../shared/stage/variants';
 import type { GardenEvent } from './meadow';
 
 export const GARDEN_SOUNDS = ['rustle', 'pop-soft', 'rubber-snap', 'sand-crack-1', 'sand-thud-0', 'ball-mumble', 'bee-hum'];

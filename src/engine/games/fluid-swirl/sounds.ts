@@ -1,3 +1,4 @@
+import { variants } from '../../shared/sounds/variants';
 import type { Tell } from '../../shared/stage/useGame';
 import type { SwirlEvent } from './syrup';
 
@@ -5,7 +6,7 @@ import type { SwirlEvent } from './syrup';
 const SCALE = [0, 2, 4, 7, 9, 12, 14, 16].map((half) => 2 ** ((half - 5) / 12));
 const WHOLE = [5, 7, 9];
 
-export const SWIRL_SOUNDS = ['syrup-note-0', 'syrup-back-0', ...WHOLE.map((n) => `harp-${n}`)];
+export const SWIRL_SOUNDS = ['syrup-note-0', 'syrup-back-0', ...variants('harp', WHOLE)];
 
 const rateAt = (high: number) => SCALE[Math.round(high * (SCALE.length - 1))];
 

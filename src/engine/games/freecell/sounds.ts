@@ -1,5 +1,6 @@
 import { rankOf } from '../../shared/cards/deck';
 import type { CardEvent } from '../../shared/cards/world';
+import { about, variants } from '../../shared/sounds/variants';
 import type { useGame } from '../../shared/stage/useGame';
 import { isCell, isHome } from './rules';
 
@@ -7,19 +8,11 @@ import { isCell, isHome } from './rules';
 const KALIMBA = [0, 1, 2, 4, 5, 7, 8, 9, 11, 12, 14];
 const noteOf = (rank: number) => KALIMBA[Math.min(KALIMBA.length - 1, rank - 1)];
 
-export const FREECELL_SOUNDS = [
-  'card-flip',
-  'card-place',
-  'wood-place',
-  'shuffle',
-  'tick',
-  'bell-soft',
-  ...KALIMBA.map((note) => `kalimba-${note}`),
-];
+export const FREECELL_SOUNDS = ['card-flip', 'card-place', 'wood-place', 'shuffle', 'tick', 'bell-soft', ...variants('kalimba', KALIMBA)];
 
 /** Lets cards be heard and felt: paper on cloth, a knock on the shelf, a note at home. */
 export function answer(event: CardEvent, { play, note, feel }: Pick<ReturnType<typeof useGame>, 'play' | 'note' | 'feel'>) {
-  const uneven = 0.94 + 0.12 * Math.random();
+  const uneven = about(1);
   if (event.what === 'lift') {
     play('card-flip', { volume: event.tired > 0.5 ? 0.6 : 0.3, rate: uneven * (event.tired > 0.5 ? 1.3 : 1.1) });
     feel(event.tired > 0.5 ? 'rigid' : 'light');

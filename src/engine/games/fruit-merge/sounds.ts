@@ -1,4 +1,5 @@
 import { clamp } from '@/kit/numbers/random';
+import { variants } from '../../shared/sounds/variants';
 import type { useGame } from '../../shared/stage/useGame';
 import { KINDS } from './fruits';
 import type { FruitEvent } from './world';
@@ -20,7 +21,7 @@ export const FRUIT_SOUNDS = [
   'wood-place',
   'pour',
   'rustle',
-  ...NOTES.map((n) => `kalimba-${n}`),
+  ...variants('kalimba', NOTES),
 ];
 
 /** Lets an event be heard and felt: the larger the fruit, the deeper. */

@@ -1,36 +1,23 @@
-import { useCallback, useEffect, useMemo, useState } from 'react';
 import type { OpenGame } from '../../open';
 import { crooked } from '../../shared/latin/table';
-import { PuzzleRow } from '../../shared/puzzle/PuzzleRow';
-import { usePainted } from '../../shared/puzzle/usePainted';
-import { usePuzzle } from '../../shared/puzzle/usePuzzle';
-import type { Room } from '../../shared/stage/room';
-import { NumberedSpot } from '../../shared/stage/Spot';
-import { Stage } from '../../shared/stage/Stage';
-import { Surface } from '../../shared/stage/Surface';
-import { Leaving } from '../../shared/stage/useRounds';
-import type { Toy } from '../../shared/stage/useToy';
-import { Line } from '../../shared/words/Line';
-import { SaidBy } from '../../shared/words/Said';
+import { type Puzzle, PuzzleGame } from '../../shared/puzzle/PuzzleGame';
 import { drawTown, freeTown, paintTown, type TownArt } from './art';
-import { describe, FUTOSHIKI, NO_MARBLES, type Own, type Town } from './game';
-import type { Puzzle } from './maker';
+import { describe, FUTOSHIKI, NO_MARBLES, type Own } from './game';
 import { layTown, middleOf, type Places } from './places';
 import { addFloor, cross, finish, leave, newWorld, point, pull, resting, setMarble, show, stepWorld, touch, type World } from './sim';
 import { answer, TOWN_SOUNDS } from './sounds';
 import { INK, KINDS, roofsOf, wordsFor } from './words';
 
-const LINGERS_MS = 8000;
-const HANDS = { down: touch, move: pull, up: leave, resting };
-
-const toyOf = ({ side }: Puzzle, lying: () => { table: Town; done: boolean; own: Own }): Toy<object, Room, World, TownArt> => ({
+/** Houses that are pulled up; an arrow that is obeyed lies down as a chute. When all stand, a marble finds its way over the roofs. */
+const TOWN: Puzzle<typeof FUTOSHIKI, Places, World, TownArt, Own> = {
+  rules: FUTOSHIKI,
+  own: NO_MARBLES,
   sounds: TOWN_SOUNDS,
-  first: {},
-  paint: (room, { dark }) => paintTown(layTown(room, side), dark),
+  place: (room, { side }) => layTown(room, side),
+  paint: (places, { dark }) => paintTown(places, dark),
   free: freeTown,
-  make(_, room, still) {
-    const { table, done, own } = lying();
-    const world = newWorld(layTown(room, side), table, still);
+  make({ table, done, own }, places, still) {
+    const world = newWorld(places, table, still);
     // This town's own waits for its next run.
     world.marbles = done && own.roofs ? own.marbles - 1 : own.marbles;
     if (done) finish(world, true);
@@ -39,104 +26,40 @@ const toyOf = ({ side }: Puzzle, lying: () => { table: Town; done: boolean; own:
   step: stepWorld,
   draw: drawTown,
   rehearses: 0.2,
-  hands: HANDS,
-});
+  hands: { down: touch, move: pull, up: leave, resting },
+  hear(event, { tell, move, stands, remember, say }, { own: { marbles, roofs } }) {
+    answer(event, tell);
+    if (event.what === 'built') move(['lay', event.cell, event.floors]);
+    if (event.what === 'crossed') move(['note', event.cell, event.floors]);
+    if (event.what === 'tock') stands(false);
+    if (event.what !== 'street') return;
+    remember({ marbles: roofs ? marbles : marbles + 1, roofs: event.n, woke: event.woke });
+    say(`The marble is down: ${roofsOf(event.n).toLowerCase()}.${event.woke ? ' It woke a bird.' : ''}`);
+    tell.best({ score: event.n });
+    stands(!event.rolling);
+  },
+  show({ by, table }, { act }) {
+    if (by === 'undo') act(show, table);
+    else act(cross, table.notes);
+  },
+  finish(_, { act, remember }) {
+    remember({ roofs: 0 });
+    act(finish, false);
+  },
+  light: (lit, { act }) => act(point, lit?.cells ?? []),
 
-/** Houses that are pulled up; an arrow that is obeyed lies down as a chute. When all stand, a marble finds its way over the roofs. */
+  spots({ table }, places) {
+    const bent = crooked(table);
+    return table.cells.map((_, at) => ({ label: describe(table, at, bent[at]), ...middleOf(places, at), width: places.pitch }));
+  },
+  press: (cell, { act }, { done }) => act(done ? setMarble : addFloor, cell),
+  ink: (dark) => INK[dark ? 'dark' : 'light'],
+  words: ({ table, done, past, own }) => wordsFor(table, done, past.length === 1, own),
+  asks: ({ table, done, own }) => (done && !own.roofs ? `The town stands. ${wordsFor(table, done, false, own)}` : undefined),
+  another: 'Another town',
+  kinds: KINDS,
+};
+
 export default function Futoshiki(game: OpenGame) {
-  const puzzle = usePuzzle(game, FUTOSHIKI, NO_MARBLES);
-  const { table, done, own, past, hints } = puzzle.use();
-  const [rolling, setRolling] = useState(false);
-  const { act, place, tell, stage, surface, before } = usePainted(
-    game,
-    puzzle,
-    toyOf,
-    (event) => {
-      answer(event, tell);
-      if (event.what === 'built') puzzle.move(['lay', event.cell, event.floors]);
-      if (event.what === 'crossed') puzzle.move(['note', event.cell, event.floors]);
-      if (event.what === 'tock') setRolling(true);
-      if (event.what !== 'street') return;
-      setRolling(event.rolling);
-      const { marbles, roofs } = puzzle.now().own;
-      puzzle.remember({ marbles: roofs ? marbles : marbles + 1, roofs: event.n, woke: event.woke });
-      puzzle.say(`The marble is down: ${roofsOf(event.n).toLowerCase()}.${event.woke ? ' It woke a bird.' : ''}`);
-      tell.best({ score: event.n });
-      // Whoever lets more marbles roll has still finished one town.
-      if (!roofs) tell.complete();
-    },
-    ({ table }) => {
-      tell.play('back', { volume: 0.4 });
-      act(show, table);
-    },
-  );
-  useEffect(
-    () =>
-      puzzle.listen(({ by, done, table }) => {
-        if (by === 'open') puzzle.remember({ roofs: 0 });
-        if (by !== 'move') return;
-        act(cross, table.notes);
-        if (done) act(finish, false);
-      }),
-    [puzzle, act],
-  );
-  /** Whoever lets the marble lie is offered another town all the same. */
-  const [lingers, setLingers] = useState(false);
-  useEffect(() => {
-    setLingers(false);
-    if (!done) return;
-    const timer = setTimeout(() => setLingers(true), LINGERS_MS);
-    return () => clearTimeout(timer);
-  }, [done]);
-  const lit = hints[0]?.lit;
-  useEffect(() => {
-    act(point, lit?.cells ?? []);
-  }, [lit, act]);
-
-  const places = useMemo(() => layTown(place, table.side), [place, table.side]);
-  const onChoose = useCallback(
-    (cell: number) => {
-      act(done ? setMarble : addFloor, cell);
-    },
-    [act, done],
-  );
-  const say = wordsFor(table, done, past.length === 1, own);
-  return (
-    <Stage {...stage}>
-      <Surface {...surface}>{stage.ready && <Spots table={table} places={places} onChoose={onChoose} />}</Surface>
-      {stage.ready && (
-        <PuzzleRow
-          puzzle={puzzle}
-          ink={INK[game.dark ? 'dark' : 'light']}
-          top={places.toolsTop}
-          another="Another town"
-          kinds={KINDS}
-          say={say}
-          helps
-          ended={(own.roofs > 0 || lingers) && !rolling}
-        />
-      )}
-      <Line>{done && !own.roofs && !lingers ? `The town stands. ${say}` : undefined}</Line>
-      {before && <Leaving image={before} still={place.still} />}
-      <SaidBy play={puzzle.use} />
-    </Stage>
-  );
-}
-
-type SpotsProps = { table: Town; places: Places; onChoose: (cell: number) => void };
-
-/** The town as a list: each press adds a floor. */
-function Spots({ table, places, onChoose }: SpotsProps) {
-  const bent = crooked(table);
-  return table.cells.map((_, at) => (
-    <NumberedSpot
-      // biome-ignore lint/suspicious/noArrayIndexKey: a plot is its place
-      key={at}
-      n={at}
-      label={describe(table, at, bent[at])}
-      {...middleOf(places, at)}
-      width={places.pitch}
-      onChoose={onChoose}
-    />
-  ));
+  return <PuzzleGame game={game} puzzle={TOWN} />;
 }

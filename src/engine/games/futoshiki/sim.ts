@@ -17,7 +17,13 @@ type House = {
 };
 
 /** Who is taller: `high` and `low` are neighbours. */
-export type Arrow = { high: number; low: number; obeyed: boolean /** 0 stands, 1 lies as a chute. */; down: Swing };
+export type Arrow = {
+  high: number;
+  low: number;
+  obeyed: boolean;
+  /** 0 stands, 1 lies as a chute. */
+  down: Swing;
+};
 
 type Marble = {
   /** The roofs still to come; the first is where it is, or where it comes from. */

@@ -1,8 +1,9 @@
+import { variants } from '../../shared/sounds/variants';
 import type { Tell } from '../../shared/stage/useGame';
 import type { TownEvent } from './sim';
 
-const TOCKS = ['glass-tock-0', 'glass-tock-1', 'glass-tock-2'];
-const CLACKS = ['disc-clack-0', 'disc-clack-1', 'disc-clack-2'];
+const TOCKS = variants('glass-tock', 3);
+const CLACKS = variants('disc-clack', 3);
 /** Of each floor, from the ground up. */
 const KALIMBA = [0, 0, 2, 4, 5, 7, 9];
 export const TOWN_SOUNDS = [
@@ -13,7 +14,7 @@ export const TOWN_SOUNDS = [
   'thud',
   'choir-peep-1',
   'moth-wings',
-  ...KALIMBA.map((note) => `kalimba-${note}`),
+  ...variants('kalimba', KALIMBA),
 ];
 
 /** Each floor clicks in a tone higher; the marble's tock is as deep as the roof is low. */

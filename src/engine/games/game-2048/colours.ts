@@ -68,4 +68,4 @@ export const ROOM: Record<Mode, RoomColours> = {
 };
 
 /** For words on the floor. */
-export const INK = '#F3F1EA';
+export const INK = '#FFFFFF';

@@ -1,10 +1,11 @@
-import { ClipOp, type SkCanvas, type SkImage, Skia, type SkPicture, type SkTypeface } from '@shopify/react-native-skia';
-import { across, around, fill, line, stroke } from '@/kit/canvas/brush';
+import { ClipOp, type SkImage, Skia, type SkPicture, type SkTypeface } from '@shopify/react-native-skia';
+import { across, fill, line, stroke } from '@/kit/canvas/brush';
 import { paintImage } from '@/kit/canvas/paint';
-import { paintStill, record, spreadLight } from '@/kit/canvas/still';
+import { paintStill, record } from '@/kit/canvas/still';
 import { textWidth } from '@/kit/canvas/textWidth';
 import { BLACK, mix, WHITE } from '@/kit/numbers/colour';
 import { middleOf } from '../../shared/cells/layout';
+import { drawTiledRoom } from '../../shared/rooms/tiles';
 import type { RoomColours } from './colours';
 import { numberOf } from './game';
 import type { Places } from './places';
@@ -17,67 +18,14 @@ export const MARGIN = 2;
 /** How far the board's front shows below it. */
 const FRONT = 8;
 const ROUND = 16;
-/** How finely light is painted, in pixels a point. */
-const COARSE = 0.2;
 
-/** Blue tiles run down the wall, round a bend, and over the floor towards us. The board's shadow lies there already. */
+/** Blue tiles; the board's shadow lies there already. */
 export function paintRoom({ width, height, homes, cube, x, y, board }: Places, colours: RoomColours): SkImage {
-  const { wall, floor, shade, light, glow, dusk } = colours;
-  const ground = homes[0].y + 0.5 * cube;
-  const bend = 0.9 * cube;
   return paintImage(Math.ceil(width), Math.ceil(height), (canvas) => {
-    const lights = [
-      across(
-        [0, 0],
-        [0, height],
-        [
-          [0, mix(wall, light, 0.06)],
-          [Math.max(0, (ground - 2.4 * bend) / height), wall],
-          [(ground - 0.4 * bend) / height, mix(wall, shade, 0.24)],
-          [(ground + bend) / height, floor],
-          [1, mix(floor, shade, 0.12)],
-        ],
-      ),
-      around([0.16 * width, 0.12 * height], 0.75 * height, [
-        [0, light, glow],
-        [0.5, light, 0.3 * glow],
-        [1, light, 0],
-      ]),
-      around([0.4 * width, 0.42 * height], 0.78 * height, [
-        [0.45, shade, 0],
-        [1, shade, dusk],
-      ]),
-    ];
-    spreadLight(canvas, width, height, COARSE, (small) => {
-      for (const paint of lights) small.drawPaint(paint);
-    });
-    drawJoints(canvas, width, height, ground, bend, colours);
+    drawTiledRoom(canvas, { width, height }, { ...colours, bend: homes[0].y + 0.5 * cube });
     const form = Skia.RRectXY(Skia.XYWHRect(x + 6, y + FRONT + 7, board.width - 3, board.height - 4), ROUND, ROUND);
-    canvas.drawRRect(form, fill(mix(shade, BLACK, 0.2), 0.62, 8));
+    canvas.drawRRect(form, fill(mix(colours.shade, BLACK, 0.2), 0.62, 8));
   });
-}
-
-/** Between tiles: even on the wall, close together in the bend, then wider and wider towards us. */
-function drawJoints(canvas: SkCanvas, width: number, height: number, ground: number, bend: number, { shade, light }: RoomColours) {
-  const tile = Math.min(width, 520) / 4.4;
-  const lines = Skia.PathBuilder.Make();
-  const across_ = (y: number) => lines.moveTo(-4, y).lineTo(width + 4, y);
-  for (let y = ground - 1.15 * bend; y > 0; y -= tile) across_(y);
-  for (let n = 0, y = ground - 0.35 * bend; y < height; n++, y += tile * (0.46 + 0.16 * n)) across_(y);
-  for (let n = -5; n < 5; n++) {
-    const at = width / 2 + (n + 0.5) * tile;
-    const fan = 0.55 * (n + 0.5) * tile * (1 - ground / height);
-    lines
-      .moveTo(at, -4)
-      .lineTo(at, ground - 1.1 * bend)
-      .quadTo(at, ground - 0.2 * bend, at + 0.16 * fan, ground + 0.5 * bend)
-      .lineTo(at + fan, height + 4);
-  }
-  const joints = lines.detach();
-  for (const wide of [4.4, 3, 1.6]) canvas.drawPath(joints, line(shade, wide, 0.12)); // a blur would take ten times as long
-  canvas.translate(1.4, 1.8);
-  canvas.drawPath(joints, line(light, 1.2, 0.15));
-  canvas.translate(-1.4, -1.8);
 }
 
 /** Somebody has drawn on the wall, in chalk, which block shall stand where. The wall's own picture is too coarse for numbers. */

@@ -1,3 +1,4 @@
+import { variants } from '../../shared/sounds/variants';
 import type { useGame } from '../../shared/stage/useGame';
 import type { World2048Event } from './world';
 
@@ -5,7 +6,7 @@ import type { World2048Event } from './world';
 const NOTES = [14, 12, 11, 9, 8, 7, 5, 4, 2, 1, 0];
 const noteOf = (power: number) => NOTES[Math.min(power - 2, NOTES.length - 1)];
 
-export const SOUNDS_2048 = [...['squish', 'thud', 'stone-place', 'rustle', 'pop-soft', 'chime'], ...NOTES.map((note) => `kalimba-${note}`)];
+export const SOUNDS_2048 = ['squish', 'thud', 'stone-place', 'rustle', 'pop-soft', 'chime', ...variants('kalimba', NOTES)];
 
 type Tell = Pick<ReturnType<typeof useGame>, 'play' | 'note' | 'feel'>;
 

@@ -4,6 +4,8 @@ import { drawLight, softLight } from '@/kit/canvas/light';
 import { paintStill, SHARP, spreadLight } from '@/kit/canvas/still';
 import type { PlayArea } from '@/kit/frame/area';
 import { hash01 } from '@/kit/numbers/random';
+import { drawStand } from '../../shared/rooms/tables';
+import { drawWall } from '../../shared/rooms/walls';
 import type { Busy, Room } from '../../shared/stage/room';
 import { GLASS } from './mesh';
 import { PLATE } from './world';
@@ -45,45 +47,27 @@ export const MODES = {
   },
 } as const;
 
-const THICK = 30;
-
 function paintPlate(canvas: SkCanvas, dark: boolean) {
-  const { top, rim, shade, pane, shine } = MODES[dark ? 'dark' : 'light'];
+  const room = MODES[dark ? 'dark' : 'light'];
   const { x, y, wide, deep } = PLATE;
-  const [rx, ry] = [wide + 8, deep + 10];
-  canvas.drawOval(oval(x + 20, y + THICK + 16, rx * 1.06, ry * 1.06), fill(shade, 0.42, 12));
-  canvas.drawOval(oval(x, y + THICK + 5, rx * 0.99, ry), fill(shade, 0.55, 4));
-  const side = across([-rx, 0], [rx, 0], evenly([rim[0], rim[1], rim[1], rim[0], rim[2]]));
-  canvas.drawOval(oval(x, y + THICK, rx, ry), side);
-  canvas.drawRect({ x: x - rx, y, width: 2 * rx, height: THICK }, side);
-  canvas.drawOval(oval(x, y + 3, rx, ry), fill(top[0], 0.85));
-  canvas.drawOval(oval(x, y, rx, ry), fill(top[0]));
-  canvas.drawOval(oval(x, y + 1.5, rx - 4, ry - 2.5), across([-rx, y - ry], [rx * 0.7, y + ry], evenly(top)));
+  drawStand(canvas, [x, y], [wide + 8, deep + 10], 30, room);
   // the room's window on the glaze
   canvas.save();
   canvas.translate(x - 92, y + 10);
   canvas.skew(-0.9, 0);
-  for (const i of [0, 1]) canvas.drawRect({ x: 46 * i, y: -12, width: 40, height: 22 }, fill(pane, 0.9 * shine, 3));
+  for (const i of [0, 1]) canvas.drawRect({ x: 46 * i, y: -12, width: 40, height: 22 }, fill(room.pane, 0.9 * room.shine, 3));
   canvas.restore();
-  canvas.drawArc(oval(x, y + THICK - 3, rx - 5, ry - 1), 100, 62, false, line(top[0], 3, 0.55, 1.6));
 }
 
 export function paintRoom({ width, height }: PlayArea, place: Place, dark: boolean) {
-  const { wall, pane, shine, shade } = MODES[dark ? 'dark' : 'light'];
+  const room = MODES[dark ? 'dark' : 'light'];
+  const { shade } = room;
   return paintStill(
     [0, 0, width, height],
     (canvas) => {
       spreadLight(canvas, width, height, 0.5, (small) => {
-        small.drawPaint(across([0, 0], [width * 0.8, height], evenly(wall)));
-        small.save();
-        small.translate(place.x - 190 * place.scale, place.y - (place.high + 6) * place.scale);
-        small.scale(place.scale, place.scale);
-        small.skew(-0.18, 0.12);
-        for (const column of [0, 1]) {
-          for (const row of [0, 1, 2])
-            small.drawRect({ x: column * 112, y: row * 98, width: 101, height: 87 }, fill(pane, shine * (1 - 0.2 * row), 6));
-        }
-        small.restore();
+        const { x, y, scale, high } = place;
+        drawWall(small, { width, height }, room, { x: x - 190 * scale, y: y - (high + 6) * scale, scale, rows: 3 });
         // the floor begins behind the plate
         const far = place.y - 34 * place.scale;
         small.drawRect(

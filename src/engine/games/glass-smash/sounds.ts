@@ -1,6 +1,6 @@
 import { clamp } from '@/kit/numbers/random';
+import { about, another, variants } from '../../shared/sounds/variants';
 import type { Tell } from '../../shared/stage/useGame';
-import { about, another, variants } from '../../shared/stage/variants';
 import type { GlassEvent } from './world';
 
 const CRACKS = variants('glass-crack', 3);

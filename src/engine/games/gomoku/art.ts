@@ -1,4 +1,4 @@
-import { FilterMode, MipmapMode, type SkCanvas, type SkHostRect, Skia, type SkRect } from '@shopify/react-native-skia';
+import { FilterMode, MipmapMode, type SkCanvas, type SkHostRect, Skia, type SkPaint, type SkRect } from '@shopify/react-native-skia';
 import { fill, line } from '@/kit/canvas/brush';
 import { drawStill, paintStill, type Still } from '@/kit/canvas/still';
 import { clamp } from '@/kit/numbers/random';
@@ -25,6 +25,8 @@ export type GomokuArt = Scene & {
   bowl: SkRect;
   bowls: readonly [Bowl, Bowl];
   aim: Still;
+  /** Runs through five in a line. */
+  win: readonly [SkPaint, SkPaint];
   thread: ThreadArt;
   order: number[];
 };
@@ -49,6 +51,7 @@ export async function paintGomoku(places: Places, dark: boolean): Promise<Gomoku
     bowl: Skia.XYWHRect(0, sheetSize(GOMOKU).height, BOWL.width, BOWL.height),
     bowls: bowlsOf(places),
     // Where the stone will fall, and where the last one lies.
+    win: [line([255, 206, 96], 0.7, 0.5, 0.08), line([255, 246, 206], 0.2, 0.95, 0.02)],
     aim: paintStill(
       [-1, -1, 2, 2],
       (canvas) => {
@@ -111,8 +114,9 @@ function drawBowls(canvas: SkCanvas, { set, bowl, bowls, over, shadow, plain }: 
 }
 
 /** Where the stone in the hand will fall, with rings that grow where the board hums; what won, or where the last one lies. */
-function drawAims(canvas: SkCanvas, world: Gomoku, { matrix, aim, plain, places }: GomokuArt) {
+function drawAims(canvas: SkCanvas, world: Gomoku, art: GomokuArt) {
   'worklet';
+  const { matrix, aim, plain, places } = art;
   const { held, now, waiting, hum, age, tilt } = world;
   canvas.save();
   canvas.concat(matrix);
@@ -125,6 +129,11 @@ function drawAims(canvas: SkCanvas, world: Gomoku, { matrix, aim, plain, places 
     drawStill(canvas, aim, plain);
     canvas.restore();
   };
+  if (held < 0 && tilt < 0.3 && !now.shaken && now.last.length > 1 && world.won > 0) {
+    const [from, to] = [now.last[0], now.last[now.last.length - 1]];
+    const part = world.still ? 1 : Math.min(1, world.won / 0.9);
+    for (const paint of art.win) canvas.drawLine(from.x, from.z, from.x + part * (to.x - from.x), from.z + part * (to.z - from.z), paint);
+  }
   if (held < 0 && tilt < 0.3 && !now.shaken) for (const place of now.last) mark(place, now.last.length > 1 ? 1.15 : 1.05, 0.85);
   const to = held >= 0 ? aimOf(world) : undefined;
   if (to) {

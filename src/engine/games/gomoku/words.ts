@@ -1,13 +1,14 @@
 import type { Now } from '../../shared/boards/standing';
 import { type Guest, NAMES } from '../../shared/rival/rivals';
+import { oneFriend, sitsDown, TURNED } from '../../shared/rival/say';
 import { fiveAt, keysOf } from './board';
 import type { Table } from './game';
 
 export const ABOUT: Record<Guest, string> = {
   dog: 'Forgets lines with a gap in them.',
   cat: 'Sees the gaps, and leaves you one.',
-  owl: 'The board keeps silent when she is here.',
-  friend: 'Somebody beside you: dark and pale take turns.',
+  owl: 'The board gives you no hints while she plays.',
+  friend: oneFriend('Dark and pale'),
 };
 
 /** Whether somebody's next stone there wins. */
@@ -20,7 +21,7 @@ const makesFive = (cells: Table['cells'], key: number) =>
 
 /** What stands below the board, if anything has to be said. */
 export function wordsFor(now: Now<number, Table>, stuck: number | undefined, atKnot: boolean): string | undefined {
-  const { table, seat, over, winner, own, moves, first, on, left, thinks, turn } = now;
+  const { table, seat, over, winner, own, moves, first, on, thinks, turn } = now;
   const friend = seat.guest === 'friend';
   const name = NAMES[seat.guest].toLowerCase();
   if (over) {
@@ -31,11 +32,12 @@ export function wordsFor(now: Now<number, Table>, stuck: number | undefined, atK
   if (stuck !== undefined) return 'A stone lies there.';
   // The board says where something is up, but not against the owl.
   const keys = seat.guest === 'owl' || thinks ? [] : keysOf(table.cells);
-  if (atKnot) return keys.length ? 'Here it tipped. Your stone\nbelongs where it hums.' : 'Here it tipped.\nFind something better.';
-  if (left && left.seat.guest !== seat.guest && moves.length <= first) return `The ${name} takes the chair.`;
+  if (atKnot) return keys.length ? 'The game turned here. Go\nwhere the board hums.' : TURNED;
+  const sits = sitsDown(now, first);
+  if (sits) return sits;
   if (on === 1 && moves.length <= first && !thinks) return 'Somebody left\nfour stones.';
-  if (!moves.length) return thinks ? `The ${name} begins.` : 'Five in a line. Set a stone.';
+  if (!moves.length) return thinks ? `The ${name} begins.` : 'Five in a line wins.\nPlace a stone.';
   if (keys.length && moves.length < 16)
-    return `${keys.some((key) => makesFive(table.cells, key)) ? 'One more makes five' : 'Three lie open'}: go\nwhere the board hums.`;
+    return `${keys.some((key) => makesFive(table.cells, key)) ? 'One more makes five' : 'An open row of three'}:\ngo where the board hums.`;
   if (friend) return turn === table.dark ? 'Dark is next.' : 'Pale is next.';
 }

@@ -118,9 +118,11 @@ function stepTilt(world: Gomoku, dt: number) {
   let taken = 0;
   while (taken < things.length && !isInStock(things[taken])) taken++;
   for (let n = 0; n < things.length; n++) if (things[n].how !== 'lies') slides[n].does = 'rests';
-  if (!now.over) world.tips = false;
+  // Whoever wants to tilt before the last stone lies there is heard.
+  if (!now.over) world.tips = world.tips && world.after?.over === true;
   const hint = !now.shaken && won > HINT && won < HINT + HINTS && !still ? 0.16 * Math.sin((Math.PI * (won - HINT)) / HINTS) : 0;
-  if (world.tips && still) {
+  if (!now.over) world.tilt = Math.max(0, world.tilt - 2.6 * dt);
+  else if (world.tips && still) {
     for (let n = 0; n < taken; n++) putIn(things[n], slides[n]);
   } else if (world.tips) world.tilt = Math.min(1, world.tilt + 1.3 * dt);
   else if (grip.id < 0) world.tilt = Math.max(hint, world.tilt - 2.6 * dt);

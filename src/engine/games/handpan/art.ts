@@ -19,6 +19,7 @@ import { drawSoft, newSoft, type Soft } from '@/kit/canvas/soft';
 import { drawStamp, drawStill, paintStill, SHARP, type Still, stillOf } from '@/kit/canvas/still';
 import type { PlayArea } from '@/kit/frame/area';
 import { smoothstep } from '@/kit/numbers/random';
+import { drawHall, drawRings } from '../../shared/rooms/walls';
 import type { Looks } from '../../shared/stage/useToy';
 import { edgeOf, FIELDS, type Place, SHELL, STAND } from './layout';
 import { drawMoth, type MothArt, paintMoth } from './moth';
@@ -62,34 +63,18 @@ const PHASES = [0.07, 0.14, 0.2, 0.26, 0.33, 0.41, 0.5];
 const FLOOR = 1.13;
 const FLAT = 0.3;
 
-function paintRoom(canvas: SkCanvas, { x, y, r }: Place, { width, height }: PlayArea, dark: boolean) {
-  const { near, far, ring, shade, pane, shine } = COLOURS[dark ? 'dark' : 'light'];
-  canvas.drawPaint(
-    around([0.1 * width, 0.14 * height], 0.95 * height, [
-      [0, near],
-      [1, far],
-    ]),
-  );
-  // The window of the room falls on the wall.
-  canvas.save();
-  canvas.translate(0.1 * width, 0.045 * height);
-  canvas.scale(width / 430, width / 430);
-  canvas.skew(-0.16, 0.2);
-  for (const column of [0, 1])
-    for (const row of [0, 1]) canvas.drawRect(Skia.XYWHRect(column * 92, row * 88, 80, 76), fill(pane, shine, 7));
-  canvas.restore();
+function paintRoom(canvas: SkCanvas, { x, y, r }: Place, area: PlayArea, dark: boolean) {
+  const tones = COLOURS[dark ? 'dark' : 'light'];
+  const { shade } = tones;
+  drawHall(canvas, area, tones);
   canvas.translate(x, y);
   canvas.scale(r, r);
   // on the wall behind it
   canvas.drawOval(oval(0.2, 0.2, 1, 1.02), fill(shade, dark ? 0.55 : 0.42, 0.13));
   canvas.drawOval(oval(0.05, 0.07, 1, 1), fill(shade, 0.4, 0.04));
+  drawRings(canvas, tones, { y: FLOOR, first: 0.72, step: 0.19, flat: FLAT });
   canvas.translate(0, FLOOR);
   canvas.scale(1, FLAT);
-  for (let n = 1; n <= 9; n++) {
-    const out = 0.72 + 0.19 * n + 0.012 * n * n;
-    canvas.drawOval(oval(0, 0, out), line(ring, 0.05, 0.16 - 0.015 * n, 0.025));
-    canvas.drawOval(oval(0.01, 0.05, out), line(shade, 0.05, 0.12 - 0.011 * n, 0.025));
-  }
   canvas.drawOval(oval(0.16, 0.1, 0.98, 0.42), fill(shade, 0.55, 0.12));
   canvas.drawOval(oval(0.02, 0.1, 0.72, 0.22), fill(shade, 0.6, 0.05));
 }

@@ -1,12 +1,13 @@
 import { useRef } from 'react';
 import type { OpenGame } from '../../open';
+import { another, variants } from '../../shared/sounds/variants';
 import type { Tell } from '../../shared/stage/useGame';
 import { useVoice } from '../../shared/voice/useVoice';
 import type { Ringing } from '../../shared/voice/Voice';
 import { PITCHES } from './layout';
 import type { PanEvent } from './sim';
 
-const TOCKS = ['steel-tock-0', 'steel-tock-1', 'steel-tock-2'];
+const TOCKS = variants('steel-tock', 3);
 export const PAN_SOUNDS = TOCKS;
 
 /** Lets the pan be heard and felt. What hums along swells in, without an edge. */
@@ -33,7 +34,7 @@ export function usePanSounds(game: OpenGame, { play, feel }: Pick<Tell, 'play' |
       case 'hush':
         return steel.current?.damp(ringing.current[event.at], 0.3);
       case 'tock':
-        play(TOCKS[Math.floor(3 * Math.random())], { rate: 0.92 + 0.16 * Math.random(), volume: 0.25 + 0.4 * event.loud });
+        play(another(TOCKS), { rate: 0.92 + 0.16 * Math.random(), volume: 0.25 + 0.4 * event.loud });
         return feel('soft');
       case 'step': // so softly that one looks for it
         return void air.current?.ring(PITCHES[event.at] + (event.high ? 12 : 0), { loudness: 0.07 });

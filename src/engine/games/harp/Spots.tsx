@@ -3,7 +3,8 @@ import { NumberedSpot, Spot } from '../../shared/stage/Spot';
 import { GAP, HUNG, type Place } from './layout';
 
 type SpotsProps = {
-  place: Place /** The string on which a star is missing. */;
+  place: Place;
+  /** The string on which a star is missing. */
   star?: number;
   onSweep: () => void;
   onHush: () => void;

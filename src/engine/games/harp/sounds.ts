@@ -1,12 +1,13 @@
 import { useRef } from 'react';
 import type { OpenGame } from '../../open';
+import { variants } from '../../shared/sounds/variants';
 import type { Tell } from '../../shared/stage/useGame';
 import { useVoice } from '../../shared/voice/useVoice';
 import type { Ringing } from '../../shared/voice/Voice';
 import { PIECES } from './pieces';
 import type { HarpEvent } from './sim';
 
-const PEEPS = ['choir-peep-0', 'choir-peep-1', 'choir-peep-2'];
+const PEEPS = variants('choir-peep', 3);
 export const HARP_SOUNDS = [...PEEPS, 'silk-down', 'silk-up', 'rustle'];
 
 /** The bird's own note, in semitones as `pitchOf` has them. */

@@ -24,6 +24,7 @@ import { drawSprites, newSprites, putSprite, type Sprites, square } from '@/kit/
 import { drawStamp, drawStill, paintStill, SHARP, type Still, stillOf } from '@/kit/canvas/still';
 import type { PlayArea } from '@/kit/frame/area';
 import { clamp, smoothstep } from '@/kit/numbers/random';
+import { drawWall } from '../../shared/rooms/walls';
 import type { Looks } from '../../shared/stage/useToy';
 import { BLOCKS, blockOf, freedOf } from './blocks';
 import {
@@ -157,21 +158,14 @@ function paintSill(canvas: SkCanvas, { sill }: Place, dark: boolean, freed: read
 
 function paintWall(place: Place, dark: boolean, lit: boolean, freed: readonly number[], images: readonly SkImage[]) {
   const { width, height, x, y, scale } = place;
-  const { wall, pane, shine, shade } = ROOMS[dark ? 'dark' : 'light'];
+  const room = ROOMS[dark ? 'dark' : 'light'];
   return paintStill(
     [0, 0, width, height],
     (canvas) => {
-      canvas.drawPaint(across([0, 0], [width * 0.8, height], evenly(wall)));
-      canvas.save();
-      canvas.translate(width * 0.12, height * 0.13);
-      canvas.scale(width / 412, width / 412);
-      canvas.skew(-0.22, 0.16);
-      for (const column of lit ? [0, 1] : [])
-        for (const row of [0, 1]) canvas.drawRect(Skia.XYWHRect(column * 120, row * 110, 108, 98), fill(pane, shine, 8));
-      canvas.restore();
+      drawWall(canvas, { width, height }, lit ? room : { ...room, shine: 0 }, 0.13);
       canvas.translate(x, y);
       canvas.scale(scale, scale);
-      canvas.drawOval(Skia.XYWHRect(-150, 0, 420, 130), fill(shade, 0.34, 24));
+      canvas.drawOval(Skia.XYWHRect(-150, 0, 420, 130), fill(room.shade, 0.34, 24));
       if (freed.length) paintSill(canvas, place, dark, freed, images);
     },
     freed.length ? 2 : 0.5,

@@ -13,6 +13,7 @@ import { across, around, colourShare, evenly, fill, inside, line, newPaint, onto
 import { drawLight, softLight } from '@/kit/canvas/light';
 import { drawSprites, newSprites, putSprite, type Sprites, square } from '@/kit/canvas/sprites';
 import { drawStamp, paintStill, type Still } from '@/kit/canvas/still';
+import { drawWindow } from '@/kit/canvas/windowLight';
 import { smoothstep } from '@/kit/numbers/random';
 import type { Ice } from './ice';
 import { BOX, type Thing } from './looks';
@@ -49,12 +50,7 @@ export type Extras = {
 const paintWindow = (dark: boolean) =>
   paintStill(
     [-90, -100, 180, 200],
-    (canvas) => {
-      canvas.skew(-0.22, 0.16);
-      for (const column of [-1, 0])
-        for (const row of [-1, 0])
-          canvas.drawRect(Skia.XYWHRect(column * 66 + 4, row * 66 + 4, 58, 58), fill(dark ? '#CFE6FF' : '#FFF6D8', dark ? 0.34 : 0.62, 5));
-    },
+    (canvas) => drawWindow(canvas, { x: -53, y: -66, scale: 0.57 }, dark ? '#CFE6FF' : '#FFF6D8', dark ? 0.34 : 0.62),
     1,
   );
 

@@ -2,8 +2,8 @@ import { clamp } from '@/kit/numbers/random';
 import { useSounds } from '@/kit/sound/sound';
 import type { OpenGame } from '../../open';
 import { useHandSound } from '../../shared/hand/useHandSound';
+import { about, another, variants } from '../../shared/sounds/variants';
 import type { Tell } from '../../shared/stage/useGame';
-import { about, another, variants } from '../../shared/stage/variants';
 import type { Block } from './blocks';
 import type { IceEvent } from './ice';
 import type { Thing } from './looks';
@@ -38,8 +38,19 @@ const CALLS: Record<Thing, { sounds: readonly string[]; volume: number; rate?: n
 };
 
 export const ICE_SOUNDS = [
-  ...[...TICKS, ...KNOCKS, ...BREAKS, ...DROPS, ...LAPS],
-  ...['ice-thaw', 'ice-slab', 'flame', 'splash', 'foam-hiss', 'cork-squeak', 'pop', 'chime-high'],
+  ...TICKS,
+  ...KNOCKS,
+  ...BREAKS,
+  ...DROPS,
+  ...LAPS,
+  'ice-thaw',
+  'ice-slab',
+  'flame',
+  'splash',
+  'foam-hiss',
+  'cork-squeak',
+  'pop',
+  'chime-high',
 ];
 
 const BELLS = variants('china-bell', 3);

@@ -1,5 +1,6 @@
 import { clamp } from '@/kit/numbers/random';
 import type { useTimers } from '@/kit/time/timers';
+import { another, variants } from '../../shared/sounds/variants';
 import type { useGame } from '../../shared/stage/useGame';
 import type { JellyEvent } from './cubes';
 
@@ -8,17 +9,8 @@ const RUN = [0, 2, 4, 5, 7, 9, 11];
 /** Each somersault of a leap is a step higher. */
 const STEPS = [0, 1, 2, 4, 5, 7, 8, 9, 11, 12, 14];
 
-export const JELLY_SOUNDS = [
-  'jelly-slap-0',
-  'jelly-slap-1',
-  'jelly-boing',
-  'squish',
-  'pop-soft',
-  'win',
-  ...STEPS.map((n) => `kalimba-${n}`),
-];
-
-let slaps = 0;
+const SLAPS = variants('jelly-slap', 2);
+export const JELLY_SOUNDS = [...SLAPS, 'jelly-boing', 'squish', 'pop-soft', 'win', ...variants('kalimba', STEPS)];
 
 /** Lets an event be heard and felt: the larger the cube, the deeper, and the harder it lands, the louder. */
 export function answer(
@@ -36,7 +28,7 @@ export function answer(
       return feel(event.depth > 0.3 ? 'medium' : 'selection');
     case 'slap': {
       const weight = clamp(event.speed / 900, 0.08, 1) * clamp(0.35 + event.half / 80, 0.4, 1);
-      play(`jelly-slap-${++slaps % 2}`, { rate: deep(event.half) * (0.96 + 0.08 * Math.random()), volume: weight });
+      play(another(SLAPS), { rate: deep(event.half) * (0.96 + 0.08 * Math.random()), volume: weight });
       if (weight > 0.3) feel(event.half > 45 ? 'medium' : 'light');
       return;
     }

@@ -1,7 +1,6 @@
 import type { Journey } from '../../shared/stage/journey';
 
 export const journey: Journey = {
-  id: 'jigsaw',
   first: 'Picture with 0 of 12 pieces',
   // The upper left corner goes to its place.
   touch: [

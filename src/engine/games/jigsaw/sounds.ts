@@ -1,9 +1,9 @@
+import { another, variants } from '../../shared/sounds/variants';
 import type { Tell } from '../../shared/stage/useGame';
-import { another } from '../../shared/stage/variants';
 import type { JigsawEvent } from './sim';
 
-const SNAPS = ['jig-snap-0', 'jig-snap-1', 'jig-snap-2'];
-const STIRS = ['jig-stir-0', 'jig-stir-1'];
+const SNAPS = variants('jig-snap', 3);
+const STIRS = variants('jig-stir', 2);
 export const JIGSAW_SOUNDS = [...SNAPS, ...STIRS, 'jig-shake', 'cat-purrs', 'rustle', 'back'];
 
 /** Dry cardboard: the more holds together, the deeper it clicks. */

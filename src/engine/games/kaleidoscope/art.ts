@@ -16,24 +16,24 @@ import {
   VertexMode,
 } from '@shopify/react-native-skia';
 import { artPictures } from '@/generated/pictures';
-import { across, around, colourShare, evenly, fill, line, newPaint } from '@/kit/canvas/brush';
+import { across, colourShare, evenly, fill, line, newPaint } from '@/kit/canvas/brush';
 import { joined } from '@/kit/canvas/corners';
 import { loadImage, paintImage } from '@/kit/canvas/paint';
 import { paintStill, type Still, stillOf } from '@/kit/canvas/still';
+import { intoWindow, type WindowPlace } from '@/kit/canvas/windowLight';
+import { drawGlow } from '../../shared/rooms/walls';
 import type { Looks } from '../../shared/stage/useToy';
 import { BITS, CELL, EYE, GLASS, TUBE } from './looks';
 import { faceShaders } from './shader';
 import { MOST } from './sim';
 import { LIGHTS, type Place, TRAY } from './tube';
 
-/** Where the light of the window falls on the wall: its corner, and how large it is. */
-export type Window = { x: number; y: number; scale: number };
-/** Each of its lights, in points of its own, askew. */
-export const LIGHT = { each: 112, wide: 100, high: 116, lean: -0.2, drop: 0.1 };
+/** Each light of the window, in points of its own. */
+export const LIGHT = { each: 112, wide: 100, high: 116 };
 
 export type TubeArt = {
   wall: Still;
-  window: Window;
+  window: WindowPlace;
   tube: Still;
   /** Colours and heights of all bits, and what is cut out of them. */
   bits: SkImage;
@@ -77,23 +77,17 @@ const ROOMS = {
 } as const;
 
 /** A table and a wall in one, with the light of three panes on them: all of it soft, so it is painted small. */
-function paintWall({ width, height }: Looks['area'], { x, y, scale }: Place, window: Window, dark: boolean) {
+function paintWall({ width, height }: Looks['area'], { x, y, scale }: Place, window: WindowPlace, dark: boolean) {
   const { wall, pane, shine } = ROOMS[dark ? 'dark' : 'light'];
   return paintStill(
     [0, 0, width, height],
     (canvas) => {
       canvas.drawPaint(across([0, 0], [width * 0.8, height], evenly(wall)));
       canvas.save();
-      canvas.translate(window.x, window.y);
-      canvas.scale(window.scale, window.scale);
-      canvas.skew(LIGHT.lean, LIGHT.drop);
+      intoWindow(canvas, window);
       for (let i = 0; i < LIGHTS; i++) canvas.drawRect(Skia.XYWHRect(i * LIGHT.each, 0, LIGHT.wide, LIGHT.high), fill(pane, shine, 4));
       canvas.restore();
-      const glow = around([x - 90 * scale, y - 90 * scale], 380 * scale, [
-        [0, pane, 0.45 * shine],
-        [1, pane, 0],
-      ]);
-      canvas.drawPaint(glow);
+      drawGlow(canvas, [x - 90 * scale, y - 90 * scale], 380 * scale, pane, 0.45 * shine);
     },
     0.5,
   );
@@ -212,12 +206,12 @@ export async function paintTube(place: Place, { dark, area, pixelRatio }: Looks,
   const hill = newPaint();
   hill.setColorFilter(Skia.ColorFilter.MakeMatrix([0, 0, 0, 0, 0.85, 0, 0, 0, 0, 0.85, 0, 0, 0, 0, 0.85, 0, 0, 0, 1, 0]));
   const high = place.y - 272 * place.scale;
-  const scale = Math.min(area.width / 380, Math.max(1.1 * place.scale, (high - 40) / 150));
+  const scale = Math.min(area.width / 400, Math.max(1.1 * place.scale, (high - 40) / 150));
   // on a wide wall it falls beside the tube
   const aside = area.width > 1200 * place.scale;
-  const window: Window = {
+  const window = {
     x: aside ? place.x - 540 * place.scale : 0.5 * area.width - 158 * scale,
-    y: Math.max(0.1 * area.height, 0.55 * high - 60 * scale),
+    y: Math.max(0.08 * area.height, 0.55 * high - 70 * scale),
     scale,
   };
   return {

@@ -12,6 +12,7 @@ import {
 } from '@shopify/react-native-skia';
 import { newPlate } from '@/kit/canvas/layer';
 import { drawStill, record, SMOOTH } from '@/kit/canvas/still';
+import { intoWindow } from '@/kit/canvas/windowLight';
 import { smoothstep } from '@/kit/numbers/random';
 import { LIGHT, type TubeArt } from './art';
 import { BITS, CELL, EYE, GLASS, HALF, MARGIN, MIRRORS, PHOTO, RING } from './looks';
@@ -190,9 +191,7 @@ function drawWindow(canvas: SkCanvas, { stars, shown, shines, shine }: World, ar
   'worklet';
   const { window, stained, stains } = art;
   canvas.save();
-  canvas.translate(window.x, window.y);
-  canvas.scale(window.scale, window.scale);
-  canvas.skew(LIGHT.lean, LIGHT.drop);
+  intoWindow(canvas, window);
   const before = shown - (((shown - 1) % LIGHTS) + 1);
   for (let i = 0; i < stars.length; i++) {
     const newest = i === stars.length - 1;

@@ -1,22 +1,15 @@
 import { clamp } from '@/kit/numbers/random';
 import type { useTimers } from '@/kit/time/timers';
+import { variants } from '../../shared/sounds/variants';
 import type { Tell } from '../../shared/stage/useGame';
 import { GLASS, PHOTO } from './looks';
 import type { TubeEvent } from './tube';
 
-const SHARDS = ['shard-0', 'shard-1', 'shard-2', 'shard-3', 'shard-4'];
+const SHARDS = variants('shard', 5);
 /** What lies in the drawer, from the first bead to the leaf: each meets the others in its own way. Feather and leaf only rustle. */
 const THINGS = ['shard-button', 'shard-button', 'rustle', 'shard-key', 'shard-button', 'rustle'];
 const CHIMES = [0, 1, 2, 3, 4, 5, 6, 7];
-export const TUBE_SOUNDS = [
-  ...SHARDS,
-  'shard-button',
-  'shard-key',
-  'rustle',
-  'click-soft',
-  'slide-rasp',
-  ...CHIMES.map((n) => `chime-${n}`),
-];
+export const TUBE_SOUNDS = [...SHARDS, 'shard-button', 'shard-key', 'rustle', 'click-soft', 'slide-rasp', ...variants('chime', CHIMES)];
 
 const soundOf = (kind: number) => (kind < GLASS || kind >= PHOTO ? SHARDS[(kind * 3) % SHARDS.length] : THINGS[kind - GLASS]);
 

@@ -34,7 +34,8 @@ export type Kept = {
   turned: number;
   /** The last stars, one for each light of the window; how many there were in all. */
   stars: (Pick<Star, 'bits' | 'turn'> & {
-    mirrors?: number /** As it was kept when there were two kinds of mirrors. */;
+    mirrors?: number;
+    /** As it was kept when there were two kinds of mirrors. */
     square?: boolean;
   })[];
   shown: number;

@@ -1,160 +1,94 @@
-import { useCallback, useEffect, useMemo, useState } from 'react';
 import type { OpenGame } from '../../open';
 import { TINTS } from '../../shared/birds/sheet';
 import { crooked } from '../../shared/latin/table';
-import { PuzzleRow } from '../../shared/puzzle/PuzzleRow';
-import { usePainted } from '../../shared/puzzle/usePainted';
-import { usePuzzle } from '../../shared/puzzle/usePuzzle';
-import type { Room } from '../../shared/stage/room';
-import { NumberedSpot } from '../../shared/stage/Spot';
-import { Stage } from '../../shared/stage/Stage';
-import { Surface } from '../../shared/stage/Surface';
-import { Leaving } from '../../shared/stage/useRounds';
-import type { Toy } from '../../shared/stage/useToy';
-import { SaidBy } from '../../shared/words/Said';
+import { type Puzzle, PuzzleGame } from '../../shared/puzzle/PuzzleGame';
 import { drawKenken, freeKenken, type KenkenArt, paintKenken } from './art';
-import { describe, KENKEN, NOBODY, type Own, stay, type Table } from './game';
-import type { Puzzle } from './maker';
+import { describe, KENKEN, NOBODY, type Own, stay } from './game';
+import type { Puzzle as Cages } from './maker';
 import { tintsOf } from './outline';
 import { layBoard, middleOf, type Places } from './places';
 import { choose, leave, newWorld, point, resting, rubOut, show, slide, startChoir, stepWorld, strike, touch, type World } from './sim';
 import { answer, KENKEN_SOUNDS } from './sounds';
 import { INK, KINDS, wordsFor } from './words';
 
-/** Whoever has heard enough can leave before the last bird has sung its last note. */
-type Song = 'new' | 'heard' | 'over';
-type Now = { table: Table; done: boolean; own: Own };
-const HANDS = { down: touch, move: slide, up: leave, resting };
-const tintsFor = ({ cages, side }: Pick<Puzzle, 'cages' | 'side'>) =>
+const tintsFor = ({ cages, side }: Pick<Cages, 'cages' | 'side'>) =>
   tintsOf(
     cages.map(({ cells }) => cells),
     side,
     TINTS.length,
   );
-
-/** Lids for one puzzle, and the birds under them. */
-function toyOf(puzzle: Puzzle, lying: () => Now): Toy<object, Room, World, KenkenArt> {
+/** Each lid in a colour that its neighbours do not have. */
+function tinted(puzzle: Cages) {
   const tints = tintsFor(puzzle);
-  const cages = puzzle.cages.map((cage, n) => ({ ...cage, tint: tints[n] }));
-  return {
-    sounds: KENKEN_SOUNDS,
-    first: {},
-    paint: (room, { dark }) => paintKenken(layBoard(room, puzzle.side), cages, dark),
-    free: freeKenken,
-    make(_, room, still) {
-      const { table, done, own } = lying();
-      const world = newWorld(layBoard(room, puzzle.side), cages, table, still);
-      // The newest guest still stands in the choir.
-      world.guests = done ? own.guests.slice(0, -1) : own.guests;
-      if (done) startChoir(world, true);
-      return world;
-    },
-    step: stepWorld,
-    draw: drawKenken,
-    rehearses: 0.2,
-    hands: HANDS,
-  };
+  return puzzle.cages.map((cage, n) => ({ ...cage, tint: tints[n] }));
 }
 
 /** Cages of enamel, a bird under each: it looks out when the sum is right. When all is right, they sing their numbers. */
+const BOARD: Puzzle<typeof KENKEN, Places, World, KenkenArt, Own, { silent: boolean }> = {
+  rules: KENKEN,
+  own: NOBODY,
+  seen: { silent: false },
+  sounds: KENKEN_SOUNDS,
+  place: (room, { side }) => layBoard(room, side),
+  paint: (places, { dark }, start) => paintKenken(places, tinted(start), dark),
+  free: freeKenken,
+  make({ start, table, done, own }, places, still) {
+    const world = newWorld(places, tinted(start), table, still);
+    // The newest guest still stands in the choir.
+    world.guests = done ? own.guests.slice(0, -1) : own.guests;
+    if (done) startChoir(world, true);
+    return world;
+  },
+  step: stepWorld,
+  draw: drawKenken,
+  rehearses: 0.2,
+  hands: { down: touch, move: slide, up: leave, resting },
+  hear(event, { tell, move, say, see, stands }) {
+    answer(event, tell);
+    if (event.what === 'laid') move(['lay', event.cell, event.number]);
+    if (event.what === 'noted') move(['note', event.cell, event.number]);
+    if (event.what === 'lost') say('Choose a cell first.');
+    // Whoever has heard enough can leave before the last bird has sung its last note.
+    if (event.what === 'heard') stands();
+    if (event.what === 'silence') see({ silent: true });
+  },
+  show({ by, table, done }, { act }) {
+    if (by === 'undo') act(show, table);
+    else if (!done) act(rubOut, table.notes);
+  },
+  finish({ own, table }, { act, remember }) {
+    act(startChoir, false);
+    remember(stay(own, table, tintsFor(table)));
+  },
+  light: (lit, { act }) => act(point, lit?.cells ?? [], lit?.choose ?? -1),
+
+  // The board, and then the tray.
+  spots({ table }, places) {
+    const { side, tray, cell } = places;
+    const bent = crooked(table);
+    return [
+      ...table.cells.map((_, at) => ({ label: describe(table, at, bent[at]), ...middleOf(places, at), width: cell })),
+      ...Array.from({ length: side }, (_, n) => ({
+        label: `Lay ${n + 1}`,
+        x: tray.x + (n + 0.5 - side / 2) * tray.pitch,
+        y: tray.y,
+        width: tray.pitch,
+        height: Math.max(48, tray.size),
+      })),
+    ];
+  },
+  press(n, { act, say }, { table }) {
+    const { length } = table.cells;
+    if (n >= length) return act(strike, n - length + 1);
+    act(choose, n);
+    say(`${describe(table, n)}. Chosen.`);
+  },
+  ink: (dark) => INK[dark ? 'dark' : 'light'],
+  words: ({ table, done, past, kind, own, seen }) => wordsFor(table, done, past.length === 1, kind, own, seen.silent),
+  another: 'Another board',
+  kinds: KINDS,
+};
+
 export default function Kenken(game: OpenGame) {
-  const puzzle = usePuzzle(game, KENKEN, NOBODY);
-  const { table, done, kind, own, past, hints } = puzzle.use();
-  const [song, setSong] = useState<Song>(done ? 'over' : 'new');
-  const { act, place, tell, stage, surface, before } = usePainted(
-    game,
-    puzzle,
-    toyOf,
-    (event) => {
-      answer(event, tell);
-      if (event.what === 'laid') puzzle.move(['lay', event.cell, event.number]);
-      if (event.what === 'noted') puzzle.move(['note', event.cell, event.number]);
-      if (event.what === 'lost') puzzle.say('Choose a cell first.');
-      if (event.what === 'heard') setSong('heard');
-      if (event.what === 'silence') setSong('over');
-    },
-    ({ table }) => {
-      tell.play('back', { volume: 0.4 });
-      act(show, table);
-    },
-  );
-  useEffect(
-    () =>
-      puzzle.listen(({ by, done, table, own }) => {
-        setSong('new');
-        if (by !== 'move') return;
-        if (!done) return act(rubOut, table.notes);
-        act(startChoir, false);
-        puzzle.remember(stay(own, table, tintsFor(table)));
-        tell.complete();
-      }),
-    [puzzle, act, tell],
-  );
-  const lit = hints[0]?.lit;
-  useEffect(() => {
-    act(point, lit?.cells ?? [], lit?.choose ?? -1);
-  }, [lit, act]);
-
-  const places = useMemo(() => layBoard(place, table.side), [place, table.side]);
-  const onChoose = useCallback(
-    (cell: number) => {
-      act(choose, cell);
-      puzzle.say(`${describe(puzzle.now().table, cell)}. Chosen.`);
-    },
-    [act, puzzle],
-  );
-  const onStrike = useCallback(
-    (number: number) => {
-      act(strike, number);
-    },
-    [act],
-  );
-  return (
-    <Stage {...stage}>
-      <Surface {...surface}>{stage.ready && <Spots table={table} places={places} onChoose={onChoose} onStrike={onStrike} />}</Surface>
-      {stage.ready && (
-        <PuzzleRow
-          puzzle={puzzle}
-          ink={INK[game.dark ? 'dark' : 'light']}
-          top={places.toolsTop}
-          another="Another board"
-          kinds={KINDS}
-          say={wordsFor(table, done, past.length === 1, kind, own, song === 'over')}
-          helps
-          ended={song !== 'new'}
-        />
-      )}
-      {before && <Leaving image={before} still={place.still} />}
-      <SaidBy play={puzzle.use} />
-    </Stage>
-  );
-}
-
-type SpotsProps = { table: Table; places: Places; onChoose: (cell: number) => void; onStrike: (number: number) => void };
-
-/** The board and the tray as a list. */
-function Spots({ table, places, onChoose, onStrike }: SpotsProps) {
-  const { side, tray, cell } = places;
-  const bent = crooked(table);
-  return (
-    <>
-      {table.cells.map((_, at) => (
-        // biome-ignore lint/suspicious/noArrayIndexKey: a cell is its place
-        <NumberedSpot key={at} n={at} label={describe(table, at, bent[at])} {...middleOf(places, at)} width={cell} onChoose={onChoose} />
-      ))}
-      {Array.from({ length: side }, (_, n) => (
-        <NumberedSpot
-          // biome-ignore lint/suspicious/noArrayIndexKey: a key is its number
-          key={n}
-          n={n + 1}
-          label={`Lay ${n + 1}`}
-          x={tray.x + (n + 0.5 - side / 2) * tray.pitch}
-          y={tray.y}
-          width={tray.pitch}
-          height={Math.max(48, tray.size)}
-          onChoose={onStrike}
-        />
-      ))}
-    </>
-  );
+  return <PuzzleGame game={game} puzzle={BOARD} />;
 }

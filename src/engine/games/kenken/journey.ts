@@ -1,7 +1,6 @@
 import type { Journey } from '../../shared/stage/journey';
 
 export const journey: Journey = {
-  id: 'kenken',
   first: /^Row 1, column 1: empty/,
   // A slide on the first cell rolls its numbers.
   touch: [

@@ -1,8 +1,9 @@
 import { ClipOp, type SkCanvas, Skia, type SkPath, type SkTypeface } from '@shopify/react-native-skia';
-import { across, around, evenly, fill, line, mottle, stroke } from '@/kit/canvas/brush';
+import { across, fill, line, stroke } from '@/kit/canvas/brush';
 import { paintStill, SHARP, type Still, spreadLight } from '@/kit/canvas/still';
 import { BLACK, type Colour, mix, WHITE } from '@/kit/numbers/colour';
 import { TINTS } from '../../shared/birds/sheet';
+import { drawTiles } from '../../shared/rooms/tiles';
 import { outlineOf } from './outline';
 import type { Places } from './places';
 
@@ -11,7 +12,8 @@ const EVENING = { wall: ['#4C4450', '#383340', '#24212E'], wood: [44, 34, 36] as
 
 /** The wall, the dark frame with its hollow, and the tray for the numbers. */
 export function paintRoom({ width, height, side, cell, x, y, frame, tray }: Places, dark: boolean) {
-  const { wall, wood, shade, glint, sun } = dark ? EVENING : DAY;
+  const tones = dark ? EVENING : DAY;
+  const { wood, shade, glint } = tones;
   const wide = side * cell;
   const box = (out: number, down = 0, round = 0.26 * cell) =>
     Skia.RRectXY(Skia.XYWHRect(x - out, y - out + down, wide + 2 * out, wide + 2 * out), round, round);
@@ -27,26 +29,8 @@ export function paintRoom({ width, height, side, cell, x, y, frame, tray }: Plac
   return paintStill(
     [0, 0, width, height],
     (canvas) => {
-      canvas.drawPaint(across([0, 0], [0.8 * width, height], evenly(wall)));
-      const big = width / 3.7;
-      for (let n = 0; n < 12; n++) {
-        for (const [off, ink] of [
-          [0, line(shade, 1.3, 0.2)],
-          [1.4, line(WHITE, 1, 0.3 * glint)],
-        ] as const) {
-          canvas.drawLine(0.35 * big + n * big + off, 0, 0.35 * big + n * big + off, height, ink);
-          canvas.drawLine(0, 0.6 * big + n * big + off, width, 0.6 * big + n * big + off, ink);
-        }
-      }
-      canvas.drawPaint(mottle(shade, [3, 3], 0.05, 3, 2));
+      drawTiles(canvas, { width, height }, tones, [0.09 * width, 0.16 * width], width / 3.7);
       spreadLight(canvas, width, height, 0.4, (small) => {
-        small.drawPaint(
-          around([0.1 * width, 0.1 * height], 0.85 * height, [
-            [0, '#FFF2D8', sun],
-            [0.5, '#FFF2D8', 0.4 * sun],
-            [1, '#FFF2D8', 0],
-          ]),
-        );
         small.drawRRect(box(frame, 18), fill(shade, 0.5, 15));
         small.save();
         small.translate(7, 0);

@@ -1,8 +1,9 @@
+import { variants } from '../../shared/sounds/variants';
 import type { Tell } from '../../shared/stage/useGame';
 import type { KenkenEvent } from './sim';
 
-const PEEPS = ['choir-peep-0', 'choir-peep-1', 'choir-peep-2'];
-const TICKS = ['metal-tick-0', 'metal-tick-1', 'metal-tick-2'];
+const PEEPS = variants('choir-peep', 3);
+const TICKS = variants('metal-tick', 3);
 export const KENKEN_SOUNDS = [...PEEPS, ...TICKS, 'china-knock', 'china-lid', 'glaze-ping-0', 'moth-wings', 'brush', 'back'];
 
 /** Half tones over the deepest bird: five notes, which sound well together. */

@@ -1,5 +1,6 @@
 import { rankOf } from '../../shared/cards/deck';
 import type { CardEvent } from '../../shared/cards/world';
+import { about, variants } from '../../shared/sounds/variants';
 import type { Tell } from '../../shared/stage/useGame';
 import { isHome, TURNED } from './rules';
 
@@ -15,12 +16,12 @@ export const KLONDIKE_SOUNDS = [
   'shuffle',
   ...Array.from({ length: FLAPS }, (_, n) => `wing-flap-${n}`),
   'flock-turns',
-  ...KALIMBA.map((note) => `kalimba-${note}`),
+  ...variants('kalimba', KALIMBA),
 ];
 
 /** Lets cards be heard and felt: paper on cloth, a note at home, and wings. */
 export function answer(event: CardEvent, { play, note, feel }: Pick<Tell, 'play' | 'note' | 'feel'>) {
-  const uneven = 0.94 + 0.12 * Math.random();
+  const uneven = about(1);
   if (event.what === 'lift') {
     play('card-flip', { volume: 0.3, rate: uneven * 1.1 });
     feel('light');

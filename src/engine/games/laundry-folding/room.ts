@@ -1,6 +1,7 @@
 import { FilterMode, MipmapMode, type SkImage, Skia, type SkRect, TileMode } from '@shopify/react-native-skia';
-import { across, around, fill, line, newPaint } from '@/kit/canvas/brush';
+import { across, around, line, newPaint } from '@/kit/canvas/brush';
 import { drawStill, paintStill, type Still } from '@/kit/canvas/still';
+import { drawWindow } from '@/kit/canvas/windowLight';
 import type { Colour } from '@/kit/numbers/colour';
 import type { Places } from './places';
 
@@ -50,14 +51,8 @@ export function paintRoom({ width, height, edge, pile }: Places, waves: SkImage,
         ]);
         canvas.drawRect(back, lamp);
       } else {
-        canvas.save();
-        canvas.translate(0.58 * width, 0.3 * edge);
-        canvas.skew(-0.32, 0.05);
-        const [w, h] = [0.2 * width, 0.25 * edge];
-        for (const column of [0, 1])
-          for (const row of [0, 1])
-            canvas.drawRect({ x: column * (w + 8), y: row * (h + 8), width: w, height: h }, fill('#FFFBE6', 0.5, 3));
-        canvas.restore();
+        const place = { x: 0.55 * width, y: 0.3 * edge, scale: Math.min(width / 540, edge / 390) };
+        drawWindow(canvas, place, '#FFFBE6', 0.5);
       }
       const foot = across(
         [0, edge - 34],

@@ -1,26 +1,14 @@
 import { clamp } from '@/kit/numbers/random';
+import { another, variants } from '../../shared/sounds/variants';
 import type { useGame } from '../../shared/stage/useGame';
 import type { LaundryEvent } from './world';
 
-export const LAUNDRY_SOUNDS = [
-  'cloth-flop-0',
-  'cloth-flop-1',
-  'cloth-lift',
-  'swoosh',
-  'pop-soft',
-  'squish',
-  'rubber-snap',
-  'click-soft',
-  'chime',
-  'whoosh',
-];
-
-let turn = 0;
+const FLOPS = variants('cloth-flop', 2);
+export const LAUNDRY_SOUNDS = [...FLOPS, 'cloth-lift', 'swoosh', 'pop-soft', 'squish', 'rubber-snap', 'click-soft', 'chime', 'whoosh'];
 
 /** Thick cloth comes down low and heavy, a single layer only whispers. */
 function flop(play: ReturnType<typeof useGame>['play'], layers: number, volume = 1) {
-  turn = 1 - turn;
-  play(`cloth-flop-${turn}`, {
+  play(another(FLOPS), {
     rate: clamp(1.28 - 0.09 * layers, 0.72, 1.3) + 0.06 * Math.random(),
     volume: volume * clamp(0.42 + 0.09 * layers, 0.4, 1),
   });

@@ -1,7 +1,6 @@
 import type { Journey } from '../../shared/stage/journey';
 
 export const journey: Journey = {
-  id: 'lava-lamp',
   first: /A glow lamp, switched off/,
   touch: [[206, 705]],
   after: /A glow lamp, lit/,

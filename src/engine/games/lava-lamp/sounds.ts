@@ -1,10 +1,10 @@
 import { clamp } from '@/kit/numbers/random';
+import { about, another, variants } from '../../shared/sounds/variants';
 import type { Tell } from '../../shared/stage/useGame';
-import { about, another } from '../../shared/stage/variants';
 import type { LampEvent } from './lamp';
 
-const GLUPS = [0, 1, 2].map((n) => `wax-glup-${n}`);
-const TICKS = [0, 1, 2].map((n) => `metal-tick-${n}`);
+const GLUPS = variants('wax-glup', 3);
+const TICKS = variants('metal-tick', 3);
 export const LAMP_SOUNDS = [...GLUPS, ...TICKS, 'glass-touch', 'small-sonar', 'switch-clack-2', 'bell-soft'];
 
 /** Lets an event be heard and felt. All of it is quiet: the larger the wax, the deeper. */

@@ -3,11 +3,11 @@ import { clamp } from '@/kit/numbers/random';
 import type { useTimers } from '@/kit/time/timers';
 import type { OpenGame } from '../../open';
 import { useHandSound } from '../../shared/hand/useHandSound';
+import { about, variants } from '../../shared/sounds/variants';
 import type { Tell } from '../../shared/stage/useGame';
-import { about } from '../../shared/stage/variants';
 import type { NightEvent } from './night';
 
-const STEPS = ['snow-step-0', 'snow-step-1', 'snow-step-2'];
+const STEPS = variants('snow-step', 3);
 const CLICKS = ['switch-clack-3', 'switch-clack-4'];
 export const NIGHT_SOUNDS = [
   ...STEPS,

@@ -2,26 +2,13 @@ import { Skia } from '@shopify/react-native-skia';
 import { across, fill, line, type Stop, shape } from '@/kit/canvas/brush';
 import { paintStill, type Still } from '@/kit/canvas/still';
 import type { PlayArea } from '@/kit/frame/area';
-import { drawPanes, type Panes } from '../../shared/strokes/table';
+import { drawPanes, WINDOW } from '../../shared/rooms/tables';
 import { BODY, HANDLE } from './board';
 import type { Places } from './places';
 
 const TABLES = {
   light: { wood: ['#F6D498', '#EEC27A', '#DFAB60'], sun: '#FFE9BC', sunny: 0.55, shade: '#8A5A1E' },
   dark: { wood: ['#7A5428', '#523819', '#2C1D10'], sun: '#FFC877', sunny: 0.14, shade: '#080503' },
-};
-
-const WINDOW: Panes = {
-  from: [
-    [-0.1, -0.05],
-    [0.5, 0.02],
-    [-0.06, 0.47],
-    [0.55, 0.54],
-  ],
-  sides: [
-    [0.52, -0.07],
-    [0.2, 0.46],
-  ],
 };
 
 /** A table in the afternoon sun, with the shadow of the board. It is soft: a few pixels are enough. */

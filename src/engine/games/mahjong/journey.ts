@@ -1,7 +1,6 @@
 import type { Journey } from '../../shared/stage/journey';
 
 export const journey: Journey = {
-  id: 'mahjong',
   first: /^7 myriads, row 1/,
   // Taken up, it is named.
   touch: [[299, 237]],

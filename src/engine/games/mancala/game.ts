@@ -38,6 +38,8 @@ function tableAfter(moves: readonly number[], first: Side) {
   return table;
 }
 
+/** So often the dog takes any hollow. */
+const DREAMS = 0.35;
 /** Behind by so much, a game is lost. */
 const LOST = -70;
 
@@ -76,9 +78,11 @@ export const MANCALA: MatchRules<number, Table> = {
   },
   *mind(who: Rival, { table: { counts, turn = 1 } }, random) {
     if (who === 'dog') {
-      // The dog takes the fullest, or one of them. But he can count to three, and so he sees when a small handful ends in his store.
+      // The dog takes the fullest, or whatever smells best. But he can count to two, and so he sees when a small handful ends in his store.
       const own = hollowsOf(turn);
-      const ends = own.findLast((n) => counts[n] > 0 && counts[n] <= 3 && n + counts[n] === storeOf(turn));
+      const full = own.filter((n) => counts[n] > 0);
+      if (random() < DREAMS) return pick(random, full) - 7 * turn;
+      const ends = own.findLast((n) => counts[n] > 0 && counts[n] <= 2 && n + counts[n] === storeOf(turn));
       const most = Math.max(...own.map((n) => counts[n]));
       const fullest = own.filter((n) => counts[n] === most);
       return (ends ?? pick(random, fullest)) - 7 * turn;

@@ -1,5 +1,6 @@
 import type { BoardEvent } from '../../shared/boards/play';
 import { answerTable, TABLE_SOUNDS } from '../../shared/boards/sounds';
+import { about, another, variants } from '../../shared/sounds/variants';
 import type { Tell } from '../../shared/stage/useGame';
 import { storeOf } from './board';
 import type { Table } from './game';
@@ -10,16 +11,16 @@ const NOTES = [0, 1, 2, 4, 5, 7, 9, 8, 7, 5, 4, 2, 1, 0];
 /** From the second handful in one go on, a harp joins in. */
 const HARP = [5, 6, 7, 8, 9, 10, 10, 10, 10, 9, 8, 7, 6, 5];
 
-const each = (name: string, count: number) => Array.from({ length: count }, (_, n) => `${name}-${n}`);
+const SEEDS = variants('seed-wood', 3);
+const SCOOPS = variants('seeds-scoop', 2);
 export const MANCALA_SOUNDS = [
   ...TABLE_SOUNDS,
-  ...new Set(NOTES.map((note) => `kalimba-${note}`)),
-  ...new Set(HARP.map((note) => `harp-${note}`)),
-  ...each('seed-wood', 3),
-  ...each('seeds-scoop', 2),
+  ...new Set(variants('kalimba', NOTES)),
+  ...new Set(variants('harp', HARP)),
+  ...SEEDS,
+  ...SCOOPS,
 ];
 
-const some = (name: string, count: number) => `${name}-${Math.floor(count * Math.random())}`;
 /** No note is struck quite like the last one. */
 const nearly = () => 0.995 + 0.01 * Math.random();
 
@@ -28,7 +29,7 @@ export function answer(event: MancalaEvent, tell: Tell, { last, row, song }: Tab
   answerTable(event as BoardEvent, tell);
   if (event.what === 'lift' && event.weight > 0) {
     const many = Math.min(1, event.weight / 8);
-    play(some('seeds-scoop', 2), { volume: 0.35 + 0.45 * many, rate: 1.15 - 0.2 * many });
+    play(another(SCOOPS), { volume: 0.35 + 0.45 * many, rate: 1.15 - 0.2 * many });
     feel('light');
   }
   if (event.what === 'lift' && !event.weight) feel('selection');
@@ -36,7 +37,7 @@ export function answer(event: MancalaEvent, tell: Tell, { last, row, song }: Tab
     const { hollow, speed, flew } = event;
     const hard = Math.min(1, speed / 9);
     const isStore = hollow === storeOf(0) || hollow === storeOf(1);
-    play(some('seed-wood', 3), { volume: 0.1 + 0.4 * hard, rate: (isStore ? 0.8 : 1) * (0.94 + 0.12 * Math.random()) });
+    play(another(SEEDS), { volume: 0.1 + 0.4 * hard, rate: about(isStore ? 0.8 : 1) });
     if (flew && !isStore) return;
     note('kalimba', NOTES[hollow], { volume: (flew ? 0.2 : 0.28) + 0.5 * hard, rate: nearly() });
     if (row > 1 && !flew) note('harp', HARP[hollow], { volume: Math.min(0.5, 0.12 * row), rate: nearly() });

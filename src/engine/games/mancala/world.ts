@@ -12,7 +12,7 @@ import {
   stepBoard,
   take as takeThings,
 } from '../../shared/boards/play';
-import { leaveThread, pullThread, STITCH, takeThread, threadY } from '../../shared/boards/thread';
+import { leaveThread, pullThread, takeThread, threadY } from '../../shared/boards/thread';
 import { patient } from '../../shared/rest/patient';
 import { storeOf } from './board';
 import { endOf, hollowAt, isSowing, leadTo, newSowing, type Sowing, scoop, sendSeeds, stepSowing, stepsTo } from './sow';
@@ -164,7 +164,7 @@ function stand(world: Mancala, next: Standing) {
   // While you go again, and again, a paw hangs in the air and waits.
   paw.away = yours
     ? { x: 0.72 * places.columns, z: 0.1 + 0.24 * Math.min(4, world.watched) }
-    : { x: places.columns / 2, z: -0.9 * places.rows };
+    : { x: places.columns / 2, z: -1.25 * places.rows };
   world.next = world.reaches = world.leads = undefined;
   world.begun = false;
   world.looked = { ...NOBODY };
@@ -299,7 +299,7 @@ function down(world: Mancala, id: number, x: number, y: number) {
   if (world.blooming >= 0 && world.fresh === 1) world.blooming = Math.max(world.blooming, bloomsFor(world) - 0.3);
   const hollow = hollowAt(at.x, at.z);
   if (hollow < 0 && Math.abs(y - threadY(places)) < 24 && thread.moves) {
-    takeThread(thread, x / STITCH);
+    takeThread(thread, x, places);
     return;
   }
   if (hollow < 0 || now.over) return;
@@ -318,7 +318,7 @@ function move(world: Mancala, id: number, x: number, y: number) {
   if (finger.id !== id) return;
   const at: Place = placeAt(world, x, y);
   if (paw.grip) return shakePaw(paw, at.x, at.z);
-  if (thread.grip) return pullThread(thread, x / STITCH);
+  if (thread.grip) return pullThread(thread, x);
   if (sowing.hand.length && world.begun) return leadTo(sowing, at.x, at.z);
   const { hollow } = looked;
   if (hollow < 0) return;

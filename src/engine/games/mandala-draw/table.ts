@@ -2,23 +2,10 @@ import { fill, line } from '@/kit/canvas/brush';
 import { paintImage } from '@/kit/canvas/paint';
 import { paintStill } from '@/kit/canvas/still';
 import type { PlayArea } from '@/kit/frame/area';
-import { drawGround, drawPanes, type Panes } from '../../shared/strokes/table';
+import { drawTabletop } from '../../shared/rooms/tables';
 import { type Clay, drawLit } from './clay';
 import { NEEDLE } from './disc';
 import { ball } from './pictures';
-
-const WINDOW: Panes = {
-  from: [
-    [-0.1, 0.05],
-    [0.46, 0.07],
-    [-0.08, 0.55],
-    [0.48, 0.57],
-  ],
-  sides: [
-    [0.5, -0.1],
-    [0.18, 0.44],
-  ],
-};
 
 /** A table in the light of a window, with the shadow of the disc. It is soft: a third of a pixel for a point is enough. */
 export function paintTable(x: number, y: number, radius: number, dark: boolean, area: PlayArea) {
@@ -26,8 +13,7 @@ export function paintTable(x: number, y: number, radius: number, dark: boolean, 
   const detail = 0.34;
   return paintImage(Math.ceil(area.width * detail), Math.ceil(area.height * detail), (canvas) => {
     canvas.scale(detail, detail);
-    drawGround(canvas, area, near, far);
-    drawPanes(canvas, area, WINDOW, fill(pane, dark ? 0.22 : 0.5, 9));
+    drawTabletop(canvas, area, { near, far, pane, shine: dark ? 0.22 : 0.5 });
     canvas.drawCircle(x + radius * 0.05, y + radius * 0.08, radius * 0.98, fill(deep, dark ? 0.75 : 0.42, radius * 0.07));
     canvas.drawCircle(x + radius * 0.012, y + radius * 0.02, radius, fill(deep, dark ? 0.7 : 0.45, radius * 0.012));
   });

@@ -8,6 +8,7 @@ import { drawSoft, newSoft, type Soft } from '@/kit/canvas/soft';
 import { drawStamp, drawStill, paintStill, SHARP, type Still, stillOf } from '@/kit/canvas/still';
 import type { PlayArea } from '@/kit/frame/area';
 import { clamp, lerp, smoothstep } from '@/kit/numbers/random';
+import { drawHall, drawRings } from '../../shared/rooms/walls';
 import type { Looks } from '../../shared/stage/useToy';
 import { type BeetleArt, drawBeetle, paintBeetle } from './beetle';
 import { CELL, drawGarden, EACH } from './garden';
@@ -45,32 +46,13 @@ const DARK = ['marimba-dark', 'marimba-bars-dark'] as const;
 
 const FLOOR = { x: 0, y: 262, flat: 0.34 };
 
-function paintRoom(canvas: SkCanvas, { x, y, scale }: Place, { width, height }: PlayArea, frame: Still, bars: Still, dark: boolean) {
-  const { near, far, ring, shade, pane, shine } = COLOURS[dark ? 'dark' : 'light'];
-  canvas.drawPaint(
-    around([0.1 * width, 0.12 * height], 1.02 * height, [
-      [0, near],
-      [1, far],
-    ]),
-  );
-  canvas.save();
-  canvas.translate(0.12 * width, 0.045 * height);
-  canvas.scale(width / 430, width / 430);
-  canvas.skew(-0.16, 0.2);
-  for (const column of [0, 1])
-    for (const row of [0, 1]) canvas.drawRect(Skia.XYWHRect(column * 92, row * 88, 80, 76), fill(pane, shine, 7));
-  canvas.restore();
+function paintRoom(canvas: SkCanvas, { x, y, scale }: Place, area: PlayArea, frame: Still, bars: Still, dark: boolean) {
+  const tones = COLOURS[dark ? 'dark' : 'light'];
+  const { shade } = tones;
+  drawHall(canvas, area, tones);
   canvas.translate(x, y);
   canvas.scale(scale, scale);
-  canvas.save();
-  canvas.translate(FLOOR.x, FLOOR.y);
-  canvas.scale(1, FLOOR.flat);
-  for (let n = 1; n <= 8; n++) {
-    const out = 70 + 40 * n + 2 * n * n;
-    canvas.drawCircle(0, 0, out, line(ring, 10, 0.17 - 0.016 * n, 4));
-    canvas.drawCircle(2, 11, out, line(shade, 10, 0.13 - 0.012 * n, 4));
-  }
-  canvas.restore();
+  drawRings(canvas, tones, { ...FLOOR, first: 70, step: 42 });
   // The light comes from the upper left: all of it lies on the floor once more, to the right and behind.
   const cast = unsmoothed();
   cast.setColorFilter(Skia.ColorFilter.MakeBlend(Skia.Color(shade), BlendMode.SrcIn));

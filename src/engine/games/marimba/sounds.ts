@@ -1,11 +1,12 @@
 import type { OpenGame } from '../../open';
+import { another, variants } from '../../shared/sounds/variants';
 import type { Tell } from '../../shared/stage/useGame';
 import { useVoice } from '../../shared/voice/useVoice';
 import { PITCHES } from './layout';
 import type { MarimbaEvent } from './sim';
 
-const DRY = ['bar-dry-0', 'bar-dry-1'];
-const FLOOR = ['ball-floor-0', 'ball-floor-1'];
+const DRY = variants('bar-dry', 2);
+const FLOOR = variants('ball-floor', 2);
 export const MARIMBA_SOUNDS = [...DRY, ...FLOOR, 'beetle-flies'];
 
 /** Lets the marimba be heard and felt. Near its ends a bar is dry: there the pipe hardly hears it. */
@@ -27,7 +28,7 @@ export function useMarimbaSounds(game: OpenGame, { play, feel }: Pick<Tell, 'pla
           after: event.after,
         });
       case 'floor':
-        return void play(FLOOR[Math.floor(2 * Math.random())], { rate: 0.95 + 0.1 * Math.random(), volume: Math.min(0.6, event.loud) });
+        return void play(another(FLOOR), { rate: 0.95 + 0.1 * Math.random(), volume: Math.min(0.6, event.loud) });
       case 'flies':
         return void play('beetle-flies', { rate: 0.92 + 0.16 * Math.random(), volume: 0.16 });
       case 'hops':

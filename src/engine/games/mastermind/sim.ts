@@ -9,7 +9,8 @@ type Flight = {
   x: number;
   y: number;
   toX: number;
-  toY: number /** -1 goes back to its tray. */;
+  toY: number;
+  /** -1 goes back to its tray. */
   socket: number;
   way: number;
 };

@@ -1,9 +1,10 @@
+import { variants } from '../../shared/sounds/variants';
 import type { Tell } from '../../shared/stage/useGame';
 import type { LockEvent } from './sim';
 
-const SETS = ['marble-sets-0', 'marble-sets-1', 'marble-sets-2'];
-const CLACKS = ['pin-clack-0', 'pin-clack-1'];
-const TICKS = ['pin-tick-0', 'pin-tick-1'];
+const SETS = variants('marble-sets', 3);
+const CLACKS = variants('pin-clack', 2);
+const TICKS = variants('pin-tick', 2);
 
 export const LOCK_SOUNDS = [
   ...SETS,

@@ -9,10 +9,10 @@ import {
   type SkTypeface,
 } from '@shopify/react-native-skia';
 import { artPictures } from '@/generated/pictures';
-import { across, colourShare, evenly, fill, inside, line, newPaint } from '@/kit/canvas/brush';
+import { across, colourShare, evenly, fill, inside, line, newPaint, shape } from '@/kit/canvas/brush';
 import { drawLight, softLight } from '@/kit/canvas/light';
 import { loadImage } from '@/kit/canvas/paint';
-import { drawStamp, paintStill, type Still, shape } from '@/kit/canvas/still';
+import { drawStamp, paintStill, type Still } from '@/kit/canvas/still';
 import { loadTypeface } from '@/kit/canvas/typeface';
 import { clamp, hash01, lerp, smoothstep } from '@/kit/numbers/random';
 import { type Batch, flush, newBatch, put } from '../../shared/atlas/batch';

@@ -473,16 +473,15 @@ function stepBee(garden: Garden, bee: Bee, dt: number) {
 }
 
 /** Another garden: its grass is rolled out, row by row. */
-export function layOut(garden: Garden, next: Garden) {
+export function rollOut(garden: Garden) {
   'worklet';
-  Object.assign(garden, next);
-  if (next.still || next.view.done) return;
-  for (let cell = 0; cell < next.sods.length; cell++) {
-    const sod = next.sods[cell];
+  if (garden.still || garden.view.done) return;
+  for (let cell = 0; cell < garden.sods.length; cell++) {
+    const sod = garden.sods[cell];
     if (sod.rolled > 0) continue;
     sod.rolled = 0.99;
     sod.way = 0;
-    sod.wait = 0.07 * Math.floor(cell / next.columns) + 0.12 * hash01(cell);
+    sod.wait = 0.07 * Math.floor(cell / garden.columns) + 0.12 * hash01(cell);
   }
   garden.events.push({ what: 'roll', cell: 30 });
 }

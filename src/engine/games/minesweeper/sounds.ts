@@ -1,10 +1,11 @@
+import { variants } from '../../shared/sounds/variants';
 import type { Tell } from '../../shared/stage/useGame';
 import type { GardenEvent } from './sim';
 
 /** C D E G A, from low to high. */
 const SCALE = [0, 1, 2, 4, 5, 7, 8, 9, 11, 12, 14];
-const SODS = ['sod-rolls-0', 'sod-rolls-1', 'sod-rolls-2'];
-const BLADES = ['grass-combs-0', 'grass-combs-1'];
+const SODS = variants('sod-rolls', 3);
+const BLADES = variants('grass-combs', 2);
 
 export const MINES_SOUNDS = [
   ...SODS,
@@ -18,7 +19,7 @@ export const MINES_SOUNDS = [
   'china-lid',
   'back',
   'bell-soft',
-  ...SCALE.map((note) => `kalimba-${note}`),
+  ...variants('kalimba', SCALE),
 ];
 
 /** Lets the garden be heard and felt. */

@@ -1,16 +1,23 @@
 import { clamp } from '@/kit/numbers/random';
 import type { OpenGame } from '../../open';
 import { useHandSound } from '../../shared/hand/useHandSound';
+import { about, another, variants } from '../../shared/sounds/variants';
 import type { Tell } from '../../shared/stage/useGame';
-import { about, another } from '../../shared/stage/variants';
 import type { MirrorEvent } from './world';
 
-const SQUEAKS = ['mirror-squeak-0', 'mirror-squeak-1', 'mirror-squeak-2'];
-const PLIPS = ['pane-plip-0', 'pane-plip-1', 'pane-plip-2'];
+const SQUEAKS = variants('mirror-squeak', 3);
+const PLIPS = variants('pane-plip', 3);
 
 export const MIRROR_SOUNDS = [
-  ...[...SQUEAKS, ...PLIPS, 'mirror-finger', 'mirror-hand', 'mirror-breath', 'mirror-tap', 'mirror-splash'],
-  ...['sparkle', 'small-metal'],
+  ...SQUEAKS,
+  ...PLIPS,
+  'mirror-finger',
+  'mirror-hand',
+  'mirror-breath',
+  'mirror-tap',
+  'mirror-splash',
+  'sparkle',
+  'small-metal',
 ];
 
 export function useMirrorSounds(game: OpenGame, { play, feel }: Tell) {

@@ -14,7 +14,13 @@ export const REACH: Readonly<Record<By, number>> = { finger: 11, hand: 46, other
 export const MARKS: Readonly<Record<By, string>> = { finger: '', hand: '!', other: '.' };
 
 /** Water that has gathered under a line, and drops that run. */
-export type Bead = { x: number; y: number; amount: number /** From how much on it runs. */; holds: number };
+export type Bead = {
+  x: number;
+  y: number;
+  amount: number;
+  /** From how much on it runs. */
+  holds: number;
+};
 export type Drip = { x: number; y: number; size: number; pace: number; lean: number; until: number };
 /** On the glass, in its own points. `still` counts seconds at one place. */
 export type Finger = { x: number; y: number; still: number; speed: number; travel: number };

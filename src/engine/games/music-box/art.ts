@@ -18,6 +18,7 @@ import { drawSprites, newSprites, putSprite, type Sprites, square } from '@/kit/
 import { drawStamp, drawStill, paintStill, SHARP, type Still, stillOf } from '@/kit/canvas/still';
 import type { PlayArea } from '@/kit/frame/area';
 import { clamp, lerp, smoothstep } from '@/kit/numbers/random';
+import { drawHall, drawRings } from '../../shared/rooms/walls';
 import type { Looks } from '../../shared/stage/useToy';
 import { BOX, COLUMNS, CRANK, DANCER, LANES, laneX, PAPER, STAGE, STEEP, seen, toothLength, VIEW } from './looks';
 import { holesShader, STRIP } from './paper';
@@ -57,32 +58,13 @@ export type MusicArt = {
   stars: Sprites;
 };
 
-function paintRoom(canvas: SkCanvas, { x, y, scale }: Place, { width, height }: PlayArea, dark: boolean) {
-  const { near, far, ring, shade, pane, shine } = COLOURS[dark ? 'dark' : 'light'];
-  canvas.drawPaint(
-    around([0.1 * width, 0.12 * height], 1.02 * height, [
-      [0, near],
-      [1, far],
-    ]),
-  );
-  canvas.save();
-  canvas.translate(0.1 * width, 0.045 * height);
-  canvas.scale(width / 430, width / 430);
-  canvas.skew(-0.16, 0.2);
-  for (const column of [0, 1])
-    for (const row of [0, 1]) canvas.drawRect(Skia.XYWHRect(column * 92, row * 88, 80, 76), fill(pane, shine, 7));
-  canvas.restore();
+function paintRoom(canvas: SkCanvas, { x, y, scale }: Place, area: PlayArea, dark: boolean) {
+  const tones = COLOURS[dark ? 'dark' : 'light'];
+  const { shade } = tones;
+  drawHall(canvas, area, tones);
   canvas.translate(x, y);
   canvas.scale(scale, scale);
-  canvas.save();
-  canvas.translate(0, seen(-BOX.high, -30));
-  canvas.scale(1, 0.46);
-  for (let n = 1; n <= 8; n++) {
-    const out = 190 + 30 * n + 2 * n * n;
-    canvas.drawCircle(0, 0, out, line(ring, 9, 0.17 - 0.017 * n, 4));
-    canvas.drawCircle(1, 10, out, line(shade, 9, 0.13 - 0.013 * n, 4));
-  }
-  canvas.restore();
+  drawRings(canvas, tones, { y: seen(-BOX.high, -30), first: 190, step: 32, flat: 0.46 });
   // the box stands on the table
   canvas.drawRRect(Skia.RRectXY(Skia.XYWHRect(-176, 60, 420, 168), 40, 40), fill(shade, 0.5, 20));
   canvas.drawRRect(Skia.RRectXY(Skia.XYWHRect(-192, 186, 396, 32), 14, 14), fill(shade, 0.75, 7));

@@ -10,7 +10,13 @@ export const READ = 16;
 export const START = -PAPER.ahead;
 export const END = COLUMNS - 1 + PAPER.behind;
 
-type Tooth = { /** How far the wheel has bent it just now. */ lift: number /** How loud it rings. */; ring: number; age: number };
+type Tooth = {
+  /** How far the wheel has bent it just now. */
+  lift: number;
+  /** How loud it rings. */
+  ring: number;
+  age: number;
+};
 /** A disc of paper: it falls, lies, hops when its hole sounds, and is a star at the end. */
 export type Dot = {
   hole: number;

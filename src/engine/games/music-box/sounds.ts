@@ -1,15 +1,14 @@
 import type { OpenGame } from '../../open';
+import { about, another, variants } from '../../shared/sounds/variants';
 import type { Tell } from '../../shared/stage/useGame';
 import { useVoice } from '../../shared/voice/useVoice';
 import type { BoxEvent } from './sim';
 import { PITCHES } from './strips';
 
-const PUNCHES = ['strip-punch-0', 'strip-punch-1', 'strip-punch-2'];
-const DOTS = ['strip-dot-0', 'strip-dot-1'];
-const WHEELS = ['strip-wheel-0', 'strip-wheel-1'];
+const PUNCHES = variants('strip-punch', 3);
+const DOTS = variants('strip-dot', 2);
+const WHEELS = variants('strip-wheel', 2);
 export const BOX_SOUNDS = [...PUNCHES, ...DOTS, ...WHEELS, 'paper-slips', 'rustle'];
-
-const one = (names: readonly string[]) => names[Math.floor(names.length * Math.random())];
 
 /** Lets the box be heard and felt: steel, card and brass. */
 export function useBoxSounds(game: OpenGame, { play, feel }: Pick<Tell, 'play' | 'feel'>) {
@@ -23,22 +22,22 @@ export function useBoxSounds(game: OpenGame, { play, feel }: Pick<Tell, 'play' |
         return feel('selection');
       case 'pluck':
         teeth.current?.ring(PITCHES[event.comb][event.lane], { loudness: 0.7 + 0.1 * Math.random() });
-        if (event.kept) play(one(DOTS), { rate: 1.2 + 0.2 * Math.random(), volume: 0.35 });
+        if (event.kept) play(another(DOTS), { rate: 1.2 + 0.2 * Math.random(), volume: 0.35 });
         return feel('light');
       case 'gap':
         return void play(WHEELS[0], { rate: 0.5, volume: 0.8 });
       case 'lane': // one hears it before one punches
         return void far.current?.ring(PITCHES[event.comb][event.lane], { loudness: 0.16 });
       case 'punch':
-        play(one(PUNCHES), { rate: 0.94 + 0.12 * Math.random(), volume: 0.7 });
+        play(another(PUNCHES), { rate: about(1), volume: 0.7 });
         return feel('medium');
       case 'patch':
         play('rustle', { rate: 1.5 + 0.2 * Math.random(), volume: 0.3 });
         return feel('soft');
       case 'land':
-        return void play(one(DOTS), { rate: 0.9 + 0.25 * Math.random(), volume: 0.5 });
+        return void play(another(DOTS), { rate: 0.9 + 0.25 * Math.random(), volume: 0.5 });
       case 'wheel':
-        return void play(one(WHEELS), {
+        return void play(another(WHEELS), {
           rate: 0.9 + 0.02 * event.speed + 0.06 * Math.random(),
           volume: 0.12 + 0.03 * Math.min(9, event.speed),
         });

@@ -1,9 +1,10 @@
+import { variants } from '../../shared/sounds/variants';
 import type { Tell } from '../../shared/stage/useGame';
 import type { BoardEvent } from './sim';
 
 /** C D E G A, from low to high. */
 const SCALE = [0, 1, 2, 4, 5, 7, 8, 9, 11, 12, 14];
-const CLICKS = ['enamel-click-0', 'enamel-click-1', 'enamel-click-2'];
+const CLICKS = variants('enamel-click', 3);
 
 export const NONOGRAM_SOUNDS = [
   ...CLICKS,
@@ -16,7 +17,7 @@ export const NONOGRAM_SOUNDS = [
   'lip-pulls',
   'bell-soft',
   'back',
-  ...SCALE.map((note) => `kalimba-${note}`),
+  ...variants('kalimba', SCALE),
 ];
 
 /** Lets the board be heard and felt: a stroke closes like a zip, each tooth a little higher than the one before. */

@@ -6,8 +6,8 @@ import { drawSoft, newSoft, type Soft } from '@/kit/canvas/soft';
 import { drawStill, paintStill, type Still, stillOf } from '@/kit/canvas/still';
 import type { PlayArea } from '@/kit/frame/area';
 import { type Batch, flush, newBatch, put } from '../../shared/atlas/batch';
+import { paintTiles } from '../../shared/rooms/tiles';
 import type { Looks } from '../../shared/stage/useToy';
-import { paintTiles } from '../../shared/tiles/room';
 import { type BalloonArt, drawBalloon, newBalloonArt, paintBalloonStand } from './balloonArt';
 import { BELL, BOLT_PICTURE, FLANGE, GLAZES, LOW, MACHINE, NUT, NUT_PICTURE, PHASES, type Place, ROOM, ROW, SHELF, TALL } from './looks';
 import { drawMachine, type MachineArt, newMachineArt, paintShelf, paintStand } from './machine';
@@ -102,22 +102,16 @@ export async function paintNuts(place: Place, { area, dark, pixelRatio }: Looks)
     PICTURES.map((name) => loadImage(artPictures[`nuts-bolts-${name}`])),
   );
   const look = ROOMS[dark ? 'dark' : 'light'];
-  const tiles = paintTiles(area, { ...look, bend: place.y + 0.3 * place.unit });
   const over = newPaint();
   const dim = dark ? colourShare(...EVENING) : null;
   over.setColorFilter(dim);
   const { x, y, scale } = place.machine;
-  const room = paintStill(
-    [0, 0, area.width, area.height],
-    (canvas) => {
-      drawStill(canvas, tiles, newPaint());
-      canvas.translate(x, y);
-      canvas.scale(scale, scale);
-      paintShelf(canvas, dark);
-    },
-    Math.min(2.5, pixelRatio),
-  );
-  tiles.image.dispose();
+  const tiles = { ...look, bend: place.y + 0.3 * place.unit };
+  const room = paintTiles(area, tiles, Math.min(2.5, pixelRatio), (canvas) => {
+    canvas.translate(x, y);
+    canvas.scale(scale, scale);
+    paintShelf(canvas, dark);
+  });
   const { width, height } = NUT_PICTURE;
   const cut = BOLT_PICTURE.y - FLANGE * TALL * BOLT_PICTURE.detail;
   const nuts = spread(sheet, false);

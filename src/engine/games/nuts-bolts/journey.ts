@@ -1,7 +1,6 @@
 import type { Journey } from '../../shared/stage/journey';
 
 export const journey: Journey = {
-  id: 'nuts-bolts',
   first: 'Bolt 3: bare',
   // A nut is pulled off its bolt and carried over to the bare one.
   touch: [

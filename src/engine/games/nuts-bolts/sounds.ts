@@ -1,10 +1,11 @@
 import { clamp } from '@/kit/numbers/random';
+import { variants } from '../../shared/sounds/variants';
 import type { Tell } from '../../shared/stage/useGame';
 import type { NutsEvent } from './world';
 
-const TOCKS = ['steel-tock-0', 'steel-tock-1', 'steel-tock-2'];
-const CLICKS = ['metal-tick-0', 'metal-tick-1', 'metal-tick-2'];
-const CRUNCH = ['toast-bite-0', 'toast-bite-1'];
+const TOCKS = variants('steel-tock', 3);
+const CLICKS = variants('metal-tick', 3);
+const CRUNCH = variants('toast-bite', 2);
 export const NUTS_SOUNDS = [
   ...TOCKS,
   ...CLICKS,

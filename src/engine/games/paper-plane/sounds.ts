@@ -1,12 +1,21 @@
 import { clamp } from '@/kit/numbers/random';
+import { variants } from '../../shared/sounds/variants';
 import type { useGame } from '../../shared/stage/useGame';
 import type { PlaneEvent } from './world';
 
 /** Warm air hums upwards: A C D E, over and over. */
 const RISING = [6, 7, 8, 9];
 export const PLANE_SOUNDS = [
-  ...['rustle', 'card-flip', 'card-place', 'swoosh', 'whoosh', 'cloth-lift', 'thud', 'chime', 'pop-soft'],
-  ...RISING.map((note) => `harp-${note}`),
+  'rustle',
+  'card-flip',
+  'card-place',
+  'swoosh',
+  'whoosh',
+  'cloth-lift',
+  'thud',
+  'chime',
+  'pop-soft',
+  ...variants('harp', RISING),
 ];
 
 let lifts = 0;

@@ -13,7 +13,7 @@ import {
   VertexMode,
 } from '@shopify/react-native-skia';
 import { artPictures } from '@/generated/pictures';
-import { across, colourShare, evenly, fill, line, newPaint, oval } from '@/kit/canvas/brush';
+import { across, colourShare, fill, line, newPaint, oval } from '@/kit/canvas/brush';
 import { joined } from '@/kit/canvas/corners';
 import { drawLight, softLight } from '@/kit/canvas/light';
 import { loadImage } from '@/kit/canvas/paint';
@@ -21,6 +21,8 @@ import { drawStill, paintStill, SHARP, type Still, spreadLight, stillOf } from '
 import type { PlayArea } from '@/kit/frame/area';
 import { clamp, lerp, smoothstep } from '@/kit/numbers/random';
 import { shimmerAfter } from '../../shared/rest/shimmer';
+import { drawStand } from '../../shared/rooms/tables';
+import { drawWall } from '../../shared/rooms/walls';
 import type { Looks } from '../../shared/stage/useToy';
 import { FRAME, HEAD, MOUSE, STRIPS_LAYER } from './looks';
 import { BED } from './mouse';
@@ -92,21 +94,14 @@ const MODES = {
 } as const;
 
 function paintRoom({ width, height }: PlayArea, place: Place, dark: boolean) {
-  const { wall, pane, shine, top, rim, shade } = MODES[dark ? 'dark' : 'light'];
+  const room = MODES[dark ? 'dark' : 'light'];
+  const { shade } = room;
   return paintStill(
     [0, 0, width, height],
     (canvas) => {
       spreadLight(canvas, width, height, 0.5, (small) => {
-        small.drawPaint(across([0, 0], [width * 0.8, height], evenly(wall)));
-        small.save();
-        small.translate(place.x - 190 * place.scale, place.y - 262 * place.scale);
-        small.scale(place.scale, place.scale);
-        small.skew(-0.18, 0.12);
-        for (const column of [0, 1]) {
-          for (const row of [0, 1])
-            small.drawRect({ x: column * 122, y: row * 112, width: 110, height: 100 }, fill(pane, shine * (1 - 0.25 * row), 7));
-        }
-        small.restore();
+        const { x, y, scale } = place;
+        drawWall(small, { width, height }, room, { x: x - 190 * scale, y: y - 262 * scale, scale: 1.04 * scale });
         const far = place.y + 210 * place.scale;
         small.drawRect(
           { x: 0, y: far, width, height: height - far },
@@ -123,15 +118,7 @@ function paintRoom({ width, height }: PlayArea, place: Place, dark: boolean) {
       });
       canvas.translate(place.x, place.y + 258 * place.scale);
       canvas.scale(place.scale, place.scale);
-      const [rx, ry, thick] = [198, 56, 26];
-      canvas.drawOval(oval(20, thick + 14, rx * 1.05, ry * 1.04), fill(shade, 0.36, 12));
-      canvas.drawOval(oval(0, thick + 5, rx * 0.99, ry), fill(shade, 0.45, 4));
-      const side = across([-rx, 0], [rx, 0], evenly([rim[0], rim[1], rim[1], rim[0], rim[2]]));
-      canvas.drawOval(oval(0, thick, rx, ry), side);
-      canvas.drawRect({ x: -rx, y: 0, width: 2 * rx, height: thick }, side);
-      canvas.drawOval(oval(0, 0, rx, ry), fill(top[0]));
-      canvas.drawOval(oval(0, 1.5, rx - 4, ry - 2.5), across([-rx, -ry], [rx * 0.7, ry], evenly(top)));
-      canvas.drawArc(oval(0, thick - 3, rx - 5, ry - 1), 100, 62, false, line(top[0], 3, 0.6, 1.6));
+      drawStand(canvas, [0, 0], [198, 56], 26, room);
       // the machine stands on it
       canvas.drawOval(oval(34, 4, 170, 27), fill(shade, 0.34, 12));
       canvas.drawOval(oval(6, 9, 146, 15), fill(shade, 0.6, 5));

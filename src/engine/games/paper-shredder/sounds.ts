@@ -1,22 +1,10 @@
+import { about, another, variants } from '../../shared/sounds/variants';
 import type { Tell } from '../../shared/stage/useGame';
-import { about } from '../../shared/stage/variants';
 import type { ShredderEvent } from './world';
 
-export const SHREDDER_SOUNDS = [
-  'paper-grip-0',
-  'paper-grip-1',
-  'paper-slips',
-  'strips-fall-0',
-  'strips-fall-1',
-  'motor-chokes',
-  'head-press',
-  'mouse-squeak',
-  'rustle',
-  'brush',
-];
-
-let turn = 0;
-const oneOf = (list: readonly string[]) => list[++turn % list.length];
+const GRIPS = variants('paper-grip', 2);
+const FALLS = variants('strips-fall', 2);
+export const SHREDDER_SOUNDS = [...GRIPS, 'paper-slips', ...FALLS, 'motor-chokes', 'head-press', 'mouse-squeak', 'rustle', 'brush'];
 
 /** Lets an event be heard and felt; the motor has a sound of its own. */
 export function answer(event: ShredderEvent, { play, feel }: Tell) {
@@ -27,7 +15,7 @@ export function answer(event: ShredderEvent, { play, feel }: Tell) {
     case 'stroke':
       return play('brush', { rate: about(1.5), volume: 0.12 });
     case 'grip':
-      play(oneOf(['paper-grip-0', 'paper-grip-1']), { rate: about(1), volume: 0.8 });
+      play(another(GRIPS), { rate: about(1), volume: 0.8 });
       return feel('heavy');
     case 'free':
       play('paper-slips', { rate: about(1), volume: 0.6 });
@@ -42,10 +30,10 @@ export function answer(event: ShredderEvent, { play, feel }: Tell) {
     case 'askew':
       return feel('rigid');
     case 'coughs':
-      play(oneOf(['paper-grip-0', 'paper-grip-1']), { rate: 0.8, volume: 0.7 });
+      play(another(GRIPS), { rate: 0.8, volume: 0.7 });
       return feel('heavy');
     case 'through':
-      play(oneOf(['strips-fall-0', 'strips-fall-1']), { rate: about(1), volume: 0.7 });
+      play(another(FALLS), { rate: about(1), volume: 0.7 });
       return feel('medium');
     case 'pressed':
       play('head-press', { volume: 0.9 });

@@ -11,7 +11,8 @@ export type Song = {
   notes: {
     row: number;
     lane: number;
-    pitch: number /** A second voice, not far below. */;
+    pitch: number;
+    /** A second voice, not far below. */
     below: number;
     also?: { lane: number; pitch: number };
     /** The ladybird dozes here. Woken on its key, it flies up over these. */

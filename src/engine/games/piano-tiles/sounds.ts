@@ -1,9 +1,10 @@
 import type { OpenGame } from '../../open';
+import { about, another, variants } from '../../shared/sounds/variants';
 import type { Tell } from '../../shared/stage/useGame';
 import { useVoice } from '../../shared/voice/useVoice';
 import type { RibbonEvent } from './sim';
 
-const KNOCKS = ['piano-key-0', 'piano-key-1', 'piano-key-2'];
+const KNOCKS = variants('piano-key', 3);
 export const RIBBON_SOUNDS = [...KNOCKS, 'moth-wings'];
 
 /** Lets the ribbon be heard and felt: one hand is mine, the other one listens and plays beneath it. */
@@ -18,7 +19,7 @@ export function useRibbonSounds(game: OpenGame, { play, feel }: Pick<Tell, 'play
         const { pitch, loud, right } = event;
         mine.current?.ring(pitch + 0.04 * (Math.random() - 0.5), { loudness: 0.15 + 0.8 * loud });
         if ('below' in event && event.below !== undefined) other.current?.ring(event.below, { loudness: 0.5 * loud, after: 0.02 });
-        play(KNOCKS[Math.floor(3 * Math.random())], { rate: 0.94 + 0.12 * Math.random(), volume: right ? 0.18 : 0.34 });
+        play(another(KNOCKS), { rate: about(1), volume: right ? 0.18 : 0.34 });
         return feel(right ? 'light' : 'soft');
       }
       case 'under':

@@ -1,9 +1,10 @@
+import { variants } from '../../shared/sounds/variants';
 import type { Tell } from '../../shared/stage/useGame';
 import type { PondEvent } from './sim';
 
 /** C D E G A: whatever is played of them sounds well together. */
 const NOTES = [0, 1, 2, 4, 5, 7, 8, 9, 11, 12, 14];
-export const POND_SOUNDS = NOTES.map((note) => `kalimba-${note}`);
+export const POND_SOUNDS = variants('kalimba', NOTES);
 
 /** Lets an event be heard and felt. */
 export function answer({ what, high }: PondEvent, { note, feel }: Tell) {

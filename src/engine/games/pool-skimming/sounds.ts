@@ -1,19 +1,29 @@
 import type { OpenGame } from '../../open';
 import { useHandSound } from '../../shared/hand/useHandSound';
+import { about, another, variants } from '../../shared/sounds/variants';
 import type { Tell } from '../../shared/stage/useGame';
-import { about, another } from '../../shared/stage/variants';
 import type { PoolEvent } from './world';
 
-const DROPS = ['basin-drop-0', 'basin-drop-1', 'basin-drop-2'];
-const LIFTS = ['pool-lift-0', 'pool-lift-1'];
-const HEAPS = ['pool-heap-0', 'pool-heap-1'];
-const CROAKS = ['pool-croak-0', 'pool-croak-1'];
-const STROKES = ['pool-stroke-0', 'pool-stroke-1'];
-const LAPS = ['basin-lap-0', 'basin-lap-1', 'basin-lap-2'];
+const DROPS = variants('basin-drop', 3);
+const LIFTS = variants('pool-lift', 2);
+const HEAPS = variants('pool-heap', 2);
+const CROAKS = variants('pool-croak', 2);
+const STROKES = variants('pool-stroke', 2);
+const LAPS = variants('basin-lap', 3);
 
 export const POOL_SOUNDS = [
-  ...[...DROPS, ...LIFTS, ...HEAPS, ...CROAKS, ...STROKES, ...LAPS],
-  ...['pool-rush', 'pool-bump', 'bee-round', 'wind-gust', 'bell-soft', 'bubble'],
+  ...DROPS,
+  ...LIFTS,
+  ...HEAPS,
+  ...CROAKS,
+  ...STROKES,
+  ...LAPS,
+  'pool-rush',
+  'pool-bump',
+  'bee-round',
+  'wind-gust',
+  'bell-soft',
+  'bubble',
 ];
 
 export function usePoolSounds(game: OpenGame, { play, feel }: Tell) {

@@ -1,6 +1,7 @@
 import { useCallback } from 'react';
 import { clamp } from '@/kit/numbers/random';
 import type { OpenGame } from '../../open';
+import { variants } from '../../shared/sounds/variants';
 import type { useGame } from '../../shared/stage/useGame';
 import { fiveNotes } from '../../shared/voice/notes';
 import { useVoice } from '../../shared/voice/useVoice';
@@ -8,7 +9,7 @@ import { NOTES } from './boards';
 import type { PopEvent } from './sim';
 
 /** A stroke over a row needs them all: each is heard again only after a moment. */
-const PLOPS = [0, 1, 2, 3].map((n) => `dome-plop-${n}`);
+const PLOPS = variants('dome-plop', 4);
 export const POP_SOUNDS = [...PLOPS, 'thud', 'swoosh', 'cloth-lift', 'bell-soft', 'bubble', 'drip'];
 
 const PITCHES = fiveNotes('C3', NOTES);

@@ -1,17 +1,23 @@
 import { clamp } from '@/kit/numbers/random';
 import type { OpenGame } from '../../open';
 import { useHandSound } from '../../shared/hand/useHandSound';
+import { another, variants } from '../../shared/sounds/variants';
 import type { Tell } from '../../shared/stage/useGame';
 import { placeAt } from './places';
 import type { WashEvent } from './sim';
 
 const NOTES = [0, 4, 5, 7, 8, 9, 11, 12, 14];
+const GURGLES = variants('drain-gurgle', 3);
 export const WASH_SOUNDS = [
-  ...['jet-stone', 'jet-wood', 'jet-metal', 'moss-tears', 'drain-gurgle-0', 'drain-gurgle-1', 'drain-gurgle-2', 'toggle-on', 'rustle'],
-  ...NOTES.map((note) => `kalimba-${note}`),
+  'jet-stone',
+  'jet-wood',
+  'jet-metal',
+  'moss-tears',
+  ...GURGLES,
+  'toggle-on',
+  'rustle',
+  ...variants('kalimba', NOTES),
 ];
-
-let turn = 0;
 
 /** The hiss is that of what the jet hits; what gives way crackles in it, and the drain drinks. */
 export function useWashSounds(game: OpenGame, { play, note, feel }: Tell, round: number) {
@@ -26,8 +32,7 @@ export function useWashSounds(game: OpenGame, { play, note, feel }: Tell, round:
       if (event.tears > 0.12) feel(event.tears > 0.6 ? 'light' : 'selection');
     }
     if (event.what === 'drain') {
-      turn = (turn + 1) % 3;
-      play(`drain-gurgle-${turn}`, { volume: 0.1 + 0.25 * event.much, rate: 0.88 + 0.24 * Math.random() });
+      play(another(GURGLES), { volume: 0.1 + 0.25 * event.much, rate: 0.88 + 0.24 * Math.random() });
     }
     if (event.what === 'clean' || event.what === 'note') {
       // In a hopscotch each square has its own note: there the order makes the tune.

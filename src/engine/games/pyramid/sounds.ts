@@ -1,22 +1,24 @@
 import type { CardEvent } from '../../shared/cards/world';
+import { another, variants } from '../../shared/sounds/variants';
 import type { Tell } from '../../shared/stage/useGame';
 import { TURNED } from './rules';
 
 /** One for each row, from the river up to the sun. */
 const HARP = [5, 6, 7, 8, 9, 10];
 
+const GRATES = variants('slab-grates', 3);
+const THUDS = variants('slab-thud', 3);
 export const PYRAMID_SOUNDS = [
-  ...[0, 1, 2].flatMap((n) => [`slab-grates-${n}`, `slab-thud-${n}`]),
+  ...GRATES,
+  ...THUDS,
   'stone-place',
   'slab-sand',
   'slab-turns',
   'chamber-opens',
   'splash',
-  ...HARP.map((note) => `harp-${note}`),
+  ...variants('harp', HARP),
   'shuffle',
 ];
-
-let turn = 0;
 
 /** Stone that sticks and jumps on, sand that trickles out of its joint, and a chamber whose air is four thousand years old. */
 export function answer(event: CardEvent, { play, note, feel }: Pick<Tell, 'play' | 'note' | 'feel'>) {
@@ -30,11 +32,11 @@ export function answer(event: CardEvent, { play, note, feel }: Pick<Tell, 'play'
       play('slab-sand', { volume: 0.16, rate: uneven * 1.3 });
       feel('light');
     } else if (does === 'grate') {
-      play(`slab-grates-${turn++ % 3}`, { volume: 0.3 * n, rate: uneven });
+      play(another(GRATES), { volume: 0.3 * n, rate: uneven });
       feel('soft');
     } else if (does === 'fall') play('slab-sand', { volume: 0.3, rate: uneven });
     else if (does === 'thud') {
-      play(`slab-thud-${turn++ % 3}`, { volume: 0.5, rate: uneven });
+      play(another(THUDS), { volume: 0.5, rate: uneven });
       feel('medium');
     } else if (does === 'wake') {
       note('harp', HARP[n - 1], { volume: 0.4 });

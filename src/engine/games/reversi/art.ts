@@ -113,10 +113,7 @@ export function drawReversi(canvas: SkCanvas, world: Reversi, _area: unknown, ar
   for (let n = 1; n < order.length; n++) {
     for (let m = n; m > 0 && depth(order[m - 1]) > depth(order[m]); m--) [order[m - 1], order[m]] = [order[m], order[m - 1]];
   }
-  // What the guest brings comes over the table's edge with his paw.
-  const { table } = art.places;
-  const isHidden = (thing: Thing) =>
-    (isInStock(thing) && thing.how === 'stands') || (show?.paw === true && screenY(art.places, thing.z) < table.y - table.ry);
+  const isHidden = (thing: Thing) => isInStock(thing) && thing.how === 'stands';
   for (const n of order) {
     const { x, z, h, how } = things[n];
     if (isHidden(things[n])) continue;

@@ -21,6 +21,7 @@ import { drawStill, paintStill, type Still, stillOf } from '@/kit/canvas/still';
 import type { PlayArea } from '@/kit/frame/area';
 import { clamp, smoothstep } from '@/kit/numbers/random';
 import { shimmerAfter } from '../../shared/rest/shimmer';
+import { drawWall } from '../../shared/rooms/walls';
 import type { Looks } from '../../shared/stage/useToy';
 import { FIELD, FINDS, type Find, findAt, SHUT } from './finds';
 import { GROWTH, PLATE, ROOM_SIDE, SMALL, TOOLS, wallOf } from './looks';
@@ -67,18 +68,12 @@ const ROOMS = {
 } as const;
 
 function paintWall({ width, height, x, y, scale }: Place, dark: boolean, small: SkImage, found: number) {
-  const { wall, pane, shine, shade } = ROOMS[dark ? 'dark' : 'light'];
+  const room = ROOMS[dark ? 'dark' : 'light'];
+  const { shade } = room;
   return paintStill(
     [0, 0, width, height],
     (canvas) => {
-      canvas.drawPaint(across([0, 0], [width * 0.8, height], evenly(wall)));
-      canvas.save();
-      canvas.translate(width * 0.3, height * 0.13);
-      canvas.scale(width / 412, width / 412);
-      canvas.skew(-0.22, 0.16);
-      for (const column of [0, 1])
-        for (const row of [0, 1]) canvas.drawRect(Skia.XYWHRect(column * 120, row * 118, 108, 106), fill(pane, shine, 8));
-      canvas.restore();
+      drawWall(canvas, { width, height }, room, { x: 0.3 * width, y: 0.13 * height, scale: width / 412 });
       canvas.translate(x, y);
       canvas.scale(scale, scale);
       canvas.drawOval(Skia.XYWHRect(-90, GROUND - 40, 420, 120), fill(shade, 0.3, 22));

@@ -1,4 +1,4 @@
-import { bar, box, cut, disc, type Form, join, ring } from './form';
+import { bar, box, cut, disc, type Form, join, ring } from '../../shared/forms/forms';
 
 /** All finds lie in a field of the same size, in points, and are painted with so many pixels for each. */
 export const FIELD = { x: -112, y: -112, width: 330, height: 480, detail: 1.5 };

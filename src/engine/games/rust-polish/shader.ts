@@ -1,5 +1,5 @@
+import { FORMS, type Form } from '../../shared/forms/forms';
 import type { Find } from './finds';
-import { FORMS, type Form } from './form';
 
 function asked(name: string, form: Form) {
   const lines: string[] = [];

@@ -2,8 +2,8 @@ import { useRef } from 'react';
 import { clamp } from '@/kit/numbers/random';
 import type { OpenGame } from '../../open';
 import { useHandSound } from '../../shared/hand/useHandSound';
+import { about, another, variants } from '../../shared/sounds/variants';
 import type { Tell } from '../../shared/stage/useGame';
-import { about, another, variants } from '../../shared/stage/variants';
 import type { MetalEvent } from './sim';
 
 const CLONKS = variants('rust-clonk', 3);
@@ -19,9 +19,25 @@ const SAW = [0.5, 0.5612, 0.63, 0.7492, 0.8409, 1, 1.1225, 1.26];
 const TUBES = variants('chime', 5);
 
 export const METAL_SOUNDS = [
-  ...[...TUBES, ...CLONKS, ...TICKS, ...SCRAPES, ...CALLS],
-  ...['rust-wool', 'rust-grey', 'rust-cloth', 'rust-whistle', 'rust-bell-0', 'rust-bell-1', 'rust-bolt', 'rust-drawer', 'sparkle'],
-  ...['gong', 'glass-sings', 'mirror-breath', 'drip', 'lock-springs'],
+  ...TUBES,
+  ...CLONKS,
+  ...TICKS,
+  ...SCRAPES,
+  ...CALLS,
+  'rust-wool',
+  'rust-grey',
+  'rust-cloth',
+  'rust-whistle',
+  'rust-bell-0',
+  'rust-bell-1',
+  'rust-bolt',
+  'rust-drawer',
+  'sparkle',
+  'gong',
+  'glass-sings',
+  'mirror-breath',
+  'drip',
+  'lock-springs',
 ];
 
 /** Wool grinds in rust and hisses on bare metal; the cloth hums. A bell clonks until it is bare. */

@@ -1,5 +1,6 @@
 import { ClipOp, type SkCanvas, Skia, type SkPath } from '@shopify/react-native-skia';
 import { across, around, evenly, fill, line, oval, polygon } from '@/kit/canvas/brush';
+import { drawWindow } from '@/kit/canvas/windowLight';
 import type { PlayArea } from '@/kit/frame/area';
 import type { Room } from '../../shared/stage/room';
 import { READY } from './sands';
@@ -130,27 +131,7 @@ export function paintRoom(
       ],
     ),
   );
-  canvas.save();
-  canvas.translate(0.34 * width, 0.1 * height);
-  canvas.skew(-0.5, 0.28);
-  for (const [column, row] of [
-    [0, 0],
-    [1, 0],
-    [0, 1],
-    [1, 1],
-  ]) {
-    const [left, top, wide, high] = [column * 0.36 * width, row * 0.2 * height, 0.33 * width, 0.18 * height];
-    canvas.drawPath(
-      polygon([
-        [left, top],
-        [left + wide, top],
-        [left + wide, top + high],
-        [left, top + high],
-      ]),
-      fill(window[0], window[1], 8),
-    );
-  }
-  canvas.restore();
+  drawWindow(canvas, { x: 0.42 * width, y: 0.1 * height, scale: width / 290 }, ...window);
   canvas.translate(x, foot);
   canvas.scale(scale, scale);
   // the light comes from the upper left: the shadow lies to the right, and up the wall a little

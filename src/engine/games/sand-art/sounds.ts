@@ -1,21 +1,21 @@
 import { clamp } from '@/kit/numbers/random';
+import { about, another, variants } from '../../shared/sounds/variants';
 import type { Tell } from '../../shared/stage/useGame';
 import type { TableEvent } from './table';
 
-const SLIDES = [0, 1, 2].map((n) => `sand-slide-${n}`);
+const SLIDES = variants('sand-slide', 3);
 
 export const TABLE_SOUNDS = [...SLIDES, 'cork-squeak', 'straw-sips', 'rustle', 'china-knock', 'wood-place', 'chime', 'cat-purrs'];
 
 /** What lasts as long as a hand pours or draws: how loud each is, from 0 to 1. */
 export type Hisses = { sand: (volume: number) => void; glass: (volume: number) => void; stick: (volume: number) => void };
 
-let turn = 0;
 let slid = 0;
 let felt = 0;
 
 /** Lets an event be heard and felt. Bare glass rings, and is quiet as soon as sand covers it. */
 export function answer(event: TableEvent, { play, feel }: Tell, { sand, glass, stick }: Hisses) {
-  const aside = 0.94 + 0.12 * Math.random();
+  const aside = about(1);
   const { what } = event;
   if (what === 'hiss') {
     sand(0.62 * (1 - 0.8 * event.bare));
@@ -26,7 +26,7 @@ export function answer(event: TableEvent, { play, feel }: Tell, { sand, glass, s
   if (what === 'slide') {
     slid += event.much;
     if (slid < 260) return;
-    play(SLIDES[turn++ % SLIDES.length], { rate: aside, volume: clamp(event.much / 70, 0.12, 0.7) });
+    play(another(SLIDES), { rate: aside, volume: clamp(event.much / 70, 0.12, 0.7) });
     slid = 0;
   }
   if (what === 'scrape') stick(clamp(0.12 + event.speed / 16, 0, 0.8));

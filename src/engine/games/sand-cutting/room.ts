@@ -1,5 +1,6 @@
 import type { SkCanvas } from '@shopify/react-native-skia';
-import { across, around, evenly, fill, oval, polygon } from '@/kit/canvas/brush';
+import { across, around, evenly, fill, oval } from '@/kit/canvas/brush';
+import { drawWindow } from '@/kit/canvas/windowLight';
 import type { PlayArea } from '@/kit/frame/area';
 import type { Room } from '../../shared/stage/room';
 import { RIGHT, UP, type Vector } from './view';
@@ -63,27 +64,7 @@ export function handOf({ x, y, scale }: Place, px: number, py: number) {
 /** A round wall with the light of a window on it, and the shadow of the plate. All of it is soft: few pixels are enough. */
 export function paintWall(canvas: SkCanvas, { width, height }: PlayArea, { x, y, scale }: Place, { wall, window, shade }: Mode) {
   canvas.drawPaint(around([0.14 * width, 0.08 * height], 1.08 * height, evenly(wall)));
-  canvas.save();
-  canvas.translate(0.1 * width, 0.14 * height);
-  canvas.skew(-0.32, 0.2);
-  for (const [column, row] of [
-    [0, 0],
-    [1, 0],
-    [0, 1],
-    [1, 1],
-  ]) {
-    const [left, top, wide, high] = [column * 0.33 * width, row * 0.21 * height, 0.3 * width, 0.19 * height];
-    canvas.drawPath(
-      polygon([
-        [left, top],
-        [left + wide, top],
-        [left + wide, top + high],
-        [left, top + high],
-      ]),
-      fill(window[0], window[1], 7),
-    );
-  }
-  canvas.restore();
+  drawWindow(canvas, { x: 0.22 * width, y: 0.14 * height, scale: width / 310 }, ...window);
   canvas.translate(x, y);
   canvas.scale(scale, scale);
   canvas.drawOval(oval(34, 52, 190, 76), fill(shade, 0.34, 22));

@@ -1,11 +1,11 @@
 import { clamp } from '@/kit/numbers/random';
+import { about, another, variants } from '../../shared/sounds/variants';
 import type { Tell } from '../../shared/stage/useGame';
-import { another } from '../../shared/stage/variants';
 import type { SandEvent } from './world';
 
-const CRACKS = [0, 1, 2].map((n) => `sand-crack-${n}`);
-const THUDS = [0, 1, 2].map((n) => `sand-thud-${n}`);
-const PATS = ['mould-pat-0', 'mould-pat-1'];
+const CRACKS = variants('sand-crack', 3);
+const THUDS = variants('sand-thud', 3);
+const PATS = variants('mould-pat', 2);
 
 export const SAND_SOUNDS = [...CRACKS, ...THUDS, ...PATS, 'mould-lift', 'china-knock', 'click-soft', 'pop-soft', 'chime'];
 
@@ -13,7 +13,7 @@ let sunk = 0;
 
 /** Lets an event be heard and felt; `press` is the sound of the blade, for as long as it sinks. */
 export function answer(event: SandEvent, { play, feel }: Tell, press: (volume: number) => void) {
-  const aside = 0.94 + 0.12 * Math.random();
+  const aside = about(1);
   if (event.what === 'crunch') {
     press(clamp(0.18 + event.speed / 620, 0.2, 1));
     sunk += event.speed / 60;

@@ -40,7 +40,8 @@ export type Grain = { x: number; y: number; z: number; vx: number; vy: number; v
 
 /** A finger that waits until the blade is free, or a place where it shall cut by itself. */
 export type Wish = {
-  finger: number /** Along the castle as it was when nothing had been moved apart. */;
+  finger: number;
+  /** Along the castle as it was when nothing had been moved apart. */
   x: number;
   y: number;
   left: boolean;
@@ -76,7 +77,12 @@ export type Kept = {
 };
 
 export type SandEvent =
-  | { what: 'crunch'; speed: number /** From 0 at the ground to 1. */; high: number }
+  | {
+      what: 'crunch';
+      speed: number;
+      /** From 0 at the ground to 1. */
+      high: number;
+    }
   | { what: 'touches' | 'through' | 'plate' | 'heap' | 'mould' | 'pat' | 'lifts' | 'runs' | 'climbs' | 'waits' }
   /** A finger has left the heap before the mould was down; what the castle hides is seen, cut through its middle. */
   | { what: 'early' | 'middle' }

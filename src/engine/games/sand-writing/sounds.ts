@@ -1,13 +1,12 @@
 import { clamp, lerp } from '@/kit/numbers/random';
+import { about, another, variants } from '../../shared/sounds/variants';
 import type { Tell } from '../../shared/stage/useGame';
-import { another } from '../../shared/stage/variants';
 import type { BeachEvent } from './beach';
 
-const numbered = (name: string, count: number) => Array.from({ length: count }, (_, n) => `${name}-${n}`);
-const COMES = numbered('wave-comes', 2);
-const GOES = numbered('wave-goes', 2);
-const LAPS = numbered('sea-laps', 3);
-const PEEPS = numbered('piper-peep', 2);
+const COMES = variants('wave-comes', 2);
+const GOES = variants('wave-goes', 2);
+const LAPS = variants('sea-laps', 3);
+const PEEPS = variants('piper-peep', 2);
 
 export const BEACH_SOUNDS = [...COMES, ...GOES, ...LAPS, ...PEEPS, 'shell-lies', 'drop', 'sparkle'];
 
@@ -15,7 +14,7 @@ let felt = 0;
 
 /** Lets an event be heard and felt; `press` is the sound of sand, for as long as a finger goes through it. At night the sea only whispers. */
 export function answer(event: BeachEvent, { play, feel }: Tell, press: (volume: number) => void) {
-  const aside = 0.94 + 0.12 * Math.random();
+  const aside = about(1);
   if (event.what === 'crunch') {
     const { speed, wet } = event;
     press(clamp((0.16 + (speed / 700) ** 0.7) * lerp(1, 0.72, wet), 0, 1));

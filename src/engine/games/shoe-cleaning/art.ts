@@ -21,8 +21,9 @@ import { drawSprites, newSprites, putSprite, type Sprites, square } from '@/kit/
 import { drawStamp, drawStill, paintStill, SMOOTH, type Still, stillOf } from '@/kit/canvas/still';
 import { type Colour, mix } from '@/kit/numbers/colour';
 import { clamp, hash01, lerp, smoothstep } from '@/kit/numbers/random';
+import { drawGlow, drawWall } from '../../shared/rooms/walls';
 import type { Looks } from '../../shared/stage/useToy';
-import { TOOLS } from '../window-cleaning/shipped';
+import { TOOLS } from '../../shared/wiping/tools';
 import { DETAIL, MUD, paintCrusts, SIDE } from './crust';
 import { BOX, BRUSH, LID, SHOE, SNAIL, TABLE, TOOTHBRUSH } from './looks';
 import { dress, dyed, dyeOf } from './pairs';
@@ -67,21 +68,9 @@ function paintRoom({ width, height, x, y, scale }: Spot, dark: boolean) {
   return paintStill(
     [0, 0, width, height],
     (canvas) => {
-      canvas.drawPaint(across([0, 0], [0.8 * width, height], evenly(wall)));
-      canvas.save();
-      canvas.translate(0.08 * width, y - 370 * scale);
-      canvas.scale(scale, scale);
-      canvas.skew(-0.22, 0.1);
-      for (const column of [0, 1]) {
-        for (const row of [0, 1]) canvas.drawRect(Skia.XYWHRect(column * 104, row * 92, 94, 82), fill('#FFFFFF', 0.55 * pane, 5));
-      }
-      canvas.restore();
-      canvas.drawPaint(
-        around([x - 110 * scale, y - 60 * scale], 400 * scale, [
-          [0, '#FFFFFF', 0.6 * pane],
-          [1, '#FFFFFF', 0],
-        ]),
-      );
+      const place = { x: 0.08 * width, y: y - 370 * scale, scale: 0.9 * scale };
+      drawWall(canvas, { width, height }, { wall, pane: '#FFFFFF', shine: 0.55 * pane }, place);
+      drawGlow(canvas, [x - 110 * scale, y - 60 * scale], 400 * scale, '#FFFFFF', 0.6 * pane);
     },
     0.6,
   );

@@ -13,12 +13,13 @@ export function dyeOf(pair: number) {
   const bright = turn ? 1.2 : 1;
   const [c, s] = [bright * Math.cos(turn), bright * Math.sin(turn)];
   const [r, g, b] = [0.213, 0.715, 0.072];
-  return Skia.ColorFilter.MakeMatrix([
-    ...[r + c * (1 - r) - s * r, g - c * g - s * g, b - c * b + s * (1 - b), 0, 0],
-    ...[r - c * r + s * 0.143, g + c * (1 - g) + s * 0.14, b - c * b - s * 0.283, 0, 0],
-    ...[r - c * r - s * (1 - r), g - c * g + s * g, b + c * (1 - b) + s * b, 0, 0],
-    ...[0, 0, 0, 1, 0],
-  ]);
+  const rows = [
+    [r + c * (1 - r) - s * r, g - c * g - s * g, b - c * b + s * (1 - b), 0, 0],
+    [r - c * r + s * 0.143, g + c * (1 - g) + s * 0.14, b - c * b - s * 0.283, 0, 0],
+    [r - c * r - s * (1 - r), g - c * g + s * g, b + c * (1 - b) + s * b, 0, 0],
+    [0, 0, 0, 1, 0],
+  ];
+  return Skia.ColorFilter.MakeMatrix(rows.flat());
 }
 
 /** Three to a point. */

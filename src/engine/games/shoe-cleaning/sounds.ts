@@ -1,8 +1,8 @@
 import { clamp } from '@/kit/numbers/random';
 import type { OpenGame } from '../../open';
 import { useHandSound } from '../../shared/hand/useHandSound';
+import { about, another, variants } from '../../shared/sounds/variants';
 import type { Tell } from '../../shared/stage/useGame';
-import { about, another, variants } from '../../shared/stage/variants';
 import type { ShoeEvent } from './sim';
 
 const CRACKS = variants('mud-crack', 4);
@@ -12,9 +12,19 @@ const SQUEAKS = variants('shoe-squeak', 3);
 const SLIDES = variants('sand-slide', 3);
 
 export const SHOE_SOUNDS = [
-  ...[...CRACKS, ...PATTERS, ...SQUEAKS],
-  ...[...SLIDES, 'sand-thud-0'],
-  ...['shoe-brush', 'shoe-toothbrush', 'shoe-cloth', 'shoe-lace', 'shoe-lid', 'rustle', 'pop-soft', 'cloth-lift'],
+  ...CRACKS,
+  ...PATTERS,
+  ...SQUEAKS,
+  ...SLIDES,
+  'sand-thud-0',
+  'shoe-brush',
+  'shoe-toothbrush',
+  'shoe-cloth',
+  'shoe-lace',
+  'shoe-lid',
+  'rustle',
+  'pop-soft',
+  'cloth-lift',
 ];
 
 /** Each tool has its own rubbing; the larger a plate of mud, the deeper it cracks. */

@@ -6,7 +6,6 @@ import {
   type SkCanvas,
   type SkColorFilter,
   type SkImage,
-  Skia,
   type SkPaint,
   type SkShader,
   TileMode,
@@ -20,6 +19,7 @@ import { drawSprites, newSprites, putSprite, type Sprites, square } from '@/kit/
 import { drawStill, paintStill, type Still, stillOf } from '@/kit/canvas/still';
 import type { PlayArea } from '@/kit/frame/area';
 import { clamp, lerp, smoothstep } from '@/kit/numbers/random';
+import { drawHall, drawRings } from '../../shared/rooms/walls';
 import type { Looks } from '../../shared/stage/useToy';
 import { type DragonflyArt, drawDragonfly, paintDragonfly } from './dragonfly';
 import { drawFlower, PETAL } from './flower';
@@ -79,21 +79,10 @@ export type BowlArt = {
   halo: Soft;
 };
 
-function paintRoom(canvas: SkCanvas, { x, y, scale }: Place, { width, height }: PlayArea, dark: boolean) {
-  const { near, far, ring, shade, pane, shine } = COLOURS[dark ? 'dark' : 'light'];
-  canvas.drawPaint(
-    around([0.1 * width, 0.12 * height], 1.02 * height, [
-      [0, near],
-      [1, far],
-    ]),
-  );
-  canvas.save();
-  canvas.translate(0.1 * width, 0.045 * height);
-  canvas.scale(width / 430, width / 430);
-  canvas.skew(-0.16, 0.2);
-  for (const column of [0, 1])
-    for (const row of [0, 1]) canvas.drawRect(Skia.XYWHRect(column * 92, row * 88, 80, 76), fill(pane, shine, 7));
-  canvas.restore();
+function paintRoom(canvas: SkCanvas, { x, y, scale }: Place, area: PlayArea, dark: boolean) {
+  const tones = COLOURS[dark ? 'dark' : 'light'];
+  const { shade } = tones;
+  drawHall(canvas, area, tones);
   canvas.translate(x, y);
   canvas.scale(scale, scale);
   const floor = (px: number, py: number, size: number) => {
@@ -104,15 +93,7 @@ function paintRoom(canvas: SkCanvas, { x, y, scale }: Place, { width, height }: 
     canvas.drawCircle(5, 8, 190, fill(shade, 0.6, 8));
     canvas.restore();
   };
-  canvas.save();
-  canvas.translate(0, (BOWL.high + 20) * STEEP);
-  canvas.scale(1, LEAN);
-  for (let n = 1; n <= 9; n++) {
-    const out = 205 + 27 * n + 1.5 * n * n;
-    canvas.drawCircle(0, 0, out, line(ring, 8, 0.15 - 0.014 * n, 4));
-    canvas.drawCircle(1, 8, out, line(shade, 8, 0.12 - 0.011 * n, 4));
-  }
-  canvas.restore();
+  drawRings(canvas, tones, { y: (BOWL.high + 20) * STEEP, first: 205, step: 28, flat: LEAN });
   for (const { x: px, y: py, size } of [...SMALL, { x: 0, y: 0, size: 1 }]) floor(px, py, size);
 }
 

@@ -1,13 +1,14 @@
 import { clamp } from '@/kit/numbers/random';
 import type { OpenGame } from '../../open';
 import { useHandSound } from '../../shared/hand/useHandSound';
+import { another, variants } from '../../shared/sounds/variants';
 import type { Tell } from '../../shared/stage/useGame';
 import { pitchOf } from '../../shared/voice/notes';
 import { useVoice } from '../../shared/voice/useVoice';
 import type { TableEvent } from './table';
 
-const RATTLES = ['bowl-rattle-0', 'bowl-rattle-1', 'bowl-rattle-2'];
-const DROPS = ['basin-drop-0', 'basin-drop-1', 'basin-drop-2'];
+const RATTLES = variants('bowl-rattle', 3);
+const DROPS = variants('basin-drop', 3);
 export const BOWL_SOUNDS = [...RATTLES, ...DROPS, 'pour', 'china-bowl-0'];
 
 const PITCHES = ['A3', 'D4', 'G4'].map(pitchOf);
@@ -17,7 +18,6 @@ export function useBowlSounds(game: OpenGame, { play, feel }: Pick<Tell, 'play' 
   const struck = useVoice(game, 'bowl');
   const rub = useHandSound('bowl-rub', game);
   const songs = [useHandSound('bowl-song-0', game), useHandSound('bowl-song-1', game), useHandSound('bowl-song-2', game)];
-  const any = (names: readonly string[]) => names[Math.floor(names.length * Math.random())];
 
   return (event: TableEvent) => {
     switch (event.what) {
@@ -31,16 +31,16 @@ export function useBowlSounds(game: OpenGame, { play, feel }: Pick<Tell, 'play' 
       case 'round': // it hums in the hand
         return feel('soft');
       case 'rattle':
-        play(any(RATTLES), { rate: 0.9 + 0.2 * Math.random(), volume: 0.4 });
+        play(another(RATTLES), { rate: 0.9 + 0.2 * Math.random(), volume: 0.4 });
         return feel('medium');
       case 'drop':
-        if (Math.random() < 0.5) play(any(DROPS), { rate: clamp(2.5 - event.loud, 1, 2.4), volume: 0.05 + 0.08 * event.loud });
+        if (Math.random() < 0.5) play(another(DROPS), { rate: clamp(2.5 - event.loud, 1, 2.4), volume: 0.05 + 0.08 * event.loud });
         return;
       case 'sits': // it weighs next to nothing
         struck.current?.ring(PITCHES[2] + 12, { loudness: 0.14, swell: 0.2 });
         return feel('selection');
       case 'splash':
-        return void play(any(DROPS), { rate: 0.8, volume: 0.5 });
+        return void play(another(DROPS), { rate: 0.8, volume: 0.5 });
       case 'pours':
         return void play('pour', { volume: 0.5 });
       case 'clink':

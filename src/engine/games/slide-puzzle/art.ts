@@ -16,7 +16,7 @@ import { across, around, colourShare, fill, inside, line, mottle, newPaint, shap
 import { loadImage, paintImage } from '@/kit/canvas/paint';
 import { drawStamp, drawStill, paintStill, SHARP, SMOOTH, type Still, stillOf } from '@/kit/canvas/still';
 import { clamp, smoothstep } from '@/kit/numbers/random';
-import { drawTable, paintTable, type Table, type TableTones } from '../../shared/tiles/table';
+import { drawTable, paintTable, type Table, type TableTones } from '../../shared/rooms/passing';
 import { FILM, FRAME, TILE, TRAY, WALL } from './looks';
 import type { Scene } from './pictures';
 import { cardIn, type Place } from './places';

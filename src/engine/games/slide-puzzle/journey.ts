@@ -1,7 +1,6 @@
 import type { Journey } from '../../shared/stage/journey';
 
 export const journey: Journey = {
-  id: 'slide-puzzle',
   first: 'Row 3, column 3: the gap',
   // A whole column moves down.
   touch: [[324, 240]],

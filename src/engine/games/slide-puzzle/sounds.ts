@@ -1,22 +1,21 @@
+import { another, variants } from '../../shared/sounds/variants';
 import type { Tell } from '../../shared/stage/useGame';
 import type { SlideEvent } from './sim';
 
-const RUBS = ['tile-rub-0', 'tile-rub-1', 'tile-rub-2'];
-const KNOCKS = ['tile-tock-0', 'tile-tock-1', 'tile-tock-2'];
-const CHUFFS = ['rail-chuff-0', 'rail-chuff-1'];
+const RUBS = variants('tile-rub', 3);
+const KNOCKS = variants('tile-tock', 3);
+const CHUFFS = variants('rail-chuff', 2);
 export const SLIDE_SOUNDS = [...RUBS, ...KNOCKS, ...CHUFFS, 'rail-couple', 'toy-whistle', 'rustle', 'back'];
-
-const any = (names: readonly string[]) => names[Math.floor(names.length * Math.random())];
 
 /** Wood on wood: more tiles rub and knock deeper, quicker ones brighter. */
 export function answer(event: SlideEvent, { play, feel }: Tell) {
   const wild = 0.96 + 0.08 * Math.random();
   if (event.what === 'drag') {
     const quick = Math.min(1, event.speed / 7);
-    play(any(RUBS), { volume: 0.12 + 0.3 * quick, rate: (0.85 + 0.4 * quick - 0.07 * event.tiles) * wild });
+    play(another(RUBS), { volume: 0.12 + 0.3 * quick, rate: (0.85 + 0.4 * quick - 0.07 * event.tiles) * wild });
     feel('selection');
   } else if (event.what === 'knock') {
-    play(any(KNOCKS), { volume: 0.15 + 0.6 * event.hard, rate: (1.22 - 0.12 * event.tiles + 0.1 * event.hard) * wild });
+    play(another(KNOCKS), { volume: 0.15 + 0.6 * event.hard, rate: (1.22 - 0.12 * event.tiles + 0.1 * event.hard) * wild });
     if (event.hard > 0.2) feel(event.tiles > 1 ? 'medium' : 'light');
   } else if (event.what === 'stuck') {
     play(KNOCKS[0], { volume: 0.14, rate: 1.6 * wild });
@@ -25,7 +24,7 @@ export function answer(event: SlideEvent, { play, feel }: Tell) {
     play('rustle', { volume: 0.25, rate: 1.3 * wild });
     feel('light');
   } else if (event.what === 'starts') play('toy-whistle', { volume: 0.1, rate: 1.5 * wild });
-  else if (event.what === 'puff') play(any(CHUFFS), { volume: 0.22, rate: wild });
+  else if (event.what === 'puff') play(another(CHUFFS), { volume: 0.22, rate: wild });
   else if (event.what === 'whistle') {
     play('toy-whistle', { volume: 0.5 });
     feel('success');

@@ -11,14 +11,14 @@ import {
   type SkRuntimeEffect,
 } from '@shopify/react-native-skia';
 import { artPictures } from '@/generated/pictures';
-import { across, around, colourShare, evenly, fill, newPaint, oval, stroke } from '@/kit/canvas/brush';
+import { around, colourShare, fill, newPaint, oval, stroke } from '@/kit/canvas/brush';
 import { softLight } from '@/kit/canvas/light';
 import { loadImage } from '@/kit/canvas/paint';
 import { compile } from '@/kit/canvas/shader';
 import { drawStamp, drawStill, paintStill, type Still, stillOf } from '@/kit/canvas/still';
-import { drawWindowLight } from '@/kit/canvas/windowLight';
 import type { PlayArea } from '@/kit/frame/area';
 import { hash01, lerp, smoothstep } from '@/kit/numbers/random';
+import { drawGlow, drawWall } from '../../shared/rooms/walls';
 import type { Looks } from '../../shared/stage/useToy';
 import { JAR, LID, MOUTH, PLATE, THING } from './looks';
 import { slimeShader } from './shader';
@@ -63,17 +63,12 @@ const ROOMS = {
 
 /** A wall that bends forward and becomes the table, with the window's light on it: all of it soft, so it is painted small. */
 function paintWall({ width, height }: PlayArea, { x, y, scale }: Place, dark: boolean) {
-  const { wall, pane, shine } = ROOMS[dark ? 'dark' : 'light'];
+  const room = ROOMS[dark ? 'dark' : 'light'];
   return paintStill(
     [0, 0, width, height],
     (canvas) => {
-      canvas.drawPaint(across([0, 0], [width * 0.9, height], evenly(wall)));
-      drawWindowLight(canvas, { width, height }, 0.1, pane, shine);
-      const glow = around([x - 60 * scale, y - 40 * scale], 330 * scale, [
-        [0, pane, 0.8 * shine],
-        [1, pane, 0],
-      ]);
-      canvas.drawPaint(glow);
+      drawWall(canvas, { width, height }, room, 0.1);
+      drawGlow(canvas, [x - 60 * scale, y - 40 * scale], 330 * scale, room.pane, 0.8 * room.shine);
     },
     0.5,
   );

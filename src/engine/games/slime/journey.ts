@@ -1,7 +1,6 @@
 import type { Journey } from '../../shared/stage/journey';
 
 export const journey: Journey = {
-  id: 'slime',
   first: /An open jar, full of slime/,
   touch: [
     [110, 410],

@@ -1,6 +1,6 @@
 import { clamp } from '@/kit/numbers/random';
+import { about, another, variants } from '../../shared/sounds/variants';
 import type { Tell } from '../../shared/stage/useGame';
-import { about, another, variants } from '../../shared/stage/variants';
 import type { SlimeEvent } from './slime';
 
 const SMACKS = variants('slime-smack', 3);

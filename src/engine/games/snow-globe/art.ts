@@ -11,12 +11,14 @@ import {
   TileMode,
 } from '@shopify/react-native-skia';
 import { artPictures } from '@/generated/pictures';
-import { across, around, colourShare, evenly, fill, newPaint, oval, unsmoothed } from '@/kit/canvas/brush';
+import { around, colourShare, fill, newPaint, oval, unsmoothed } from '@/kit/canvas/brush';
 import type { Dots } from '@/kit/canvas/dots';
 import { loadImage } from '@/kit/canvas/paint';
 import { newSprites, type Sprites, square } from '@/kit/canvas/sprites';
 import { drawStill, paintStill, type Still, stillOf } from '@/kit/canvas/still';
+import type { WindowPlace } from '@/kit/canvas/windowLight';
 import { hash01 } from '@/kit/numbers/random';
+import { drawWall } from '../../shared/rooms/walls';
 import type { Looks } from '../../shared/stage/useToy';
 import type { Place } from './globe';
 import { FOOT, GLASS, GLOBE, KEY, STAND, TABLE } from './looks';
@@ -49,14 +51,9 @@ const ROOMS = {
   },
 } as const;
 
-/** The light of a window on the wall: four panes, askew. */
-export const WINDOW = { column: 104, row: 100, wide: 92, high: 88, lean: -0.16, drop: 0.2 };
-/** Where its corner is, and how large it is. */
-export type Pane = { x: number; y: number; scale: number };
-
 export type GlobeArt = {
   wall: Still;
-  pane: Pane;
+  pane: WindowPlace;
   /** The air in the globe, a little brighter than the room. */
   air: Still;
   /** The wall with that air, as long as the globe does not rock: one large picture less in each frame. */
@@ -226,20 +223,13 @@ export async function paintGlobe({ x, y, scale }: Place, { dark, area: { width, 
   const box = (of: typeof KEY) => [of.x, of.y, of.width, of.height] as const;
   // The light of the window lies over the globe, as large as the wall there is high.
   const free = Math.max(150 * scale, y - 250 * scale);
-  const pane: Pane = { x: width * 0.1, y: free * 0.12, scale: Math.min(width / 330, free / 190) };
+  const pane = { x: width * 0.14, y: free * 0.12, scale: Math.min(width / 380, free / 210) };
   const plain = unsmoothed();
   const air = paintAir(sky);
   const room = paintStill(
     [0, 0, width, height],
     (canvas) => {
-      canvas.drawPaint(across([0, 0], [0.7 * width, height], evenly(wall)));
-      canvas.translate(pane.x, pane.y);
-      canvas.scale(pane.scale, pane.scale);
-      canvas.skew(WINDOW.lean, WINDOW.drop);
-      const light = fill(shining, shine, 5);
-      for (const column of [0, 1]) {
-        for (const row of [0, 1]) canvas.drawRect(Skia.XYWHRect(column * WINDOW.column, row * WINDOW.row, WINDOW.wide, WINDOW.high), light);
-      }
+      drawWall(canvas, { width, height }, { wall, pane: shining, shine }, pane);
     },
     0.5,
   );

@@ -2,8 +2,9 @@ import { BlendMode, ClipOp, FilterMode, MipmapMode, type SkCanvas } from '@shopi
 import { drawDots } from '@/kit/canvas/dots';
 import { drawSprites, putSprite } from '@/kit/canvas/sprites';
 import { drawStamp, drawStill, SMOOTH } from '@/kit/canvas/still';
+import { intoWindow, PANE } from '@/kit/canvas/windowLight';
 import { hash01, lerp, smoothstep } from '@/kit/numbers/random';
-import { FLAKE, type GlobeArt, WINDOW } from './art';
+import { FLAKE, type GlobeArt } from './art';
 import { type Heap, SIZE, WHOLE } from './balls';
 import { hopOf, shapeOf } from './folk';
 import type { Globe } from './globe';
@@ -27,11 +28,9 @@ function drawOutside(canvas: SkCanvas, { outside, gust, time, still }: Globe, { 
   'worklet';
   if (outside < 0) return;
   const there = smoothstep(0, 5, outside) * smoothstep(OUTSIDE, OUTSIDE - 8, outside);
-  const [wide, high] = [WINDOW.column + WINDOW.wide, WINDOW.row + WINDOW.high];
+  const [wide, high] = [PANE.right + PANE.width, PANE.below + PANE.height];
   canvas.save();
-  canvas.translate(pane.x, pane.y);
-  canvas.scale(pane.scale, pane.scale);
-  canvas.skew(WINDOW.lean, WINDOW.drop);
+  intoWindow(canvas, pane);
   for (let i = 0; i < 46; i++) {
     const near = 0.35 + 0.65 * hash01(i + 5);
     const fallen = (still ? 5 : 17) * near * time + 900 * hash01(i) - 60 * gust * Math.sin(2.2 * gust + i);
@@ -40,12 +39,12 @@ function drawOutside(canvas: SkCanvas, { outside, gust, time, still }: Globe, { 
         wide) %
       wide;
     const y = (((fallen % (high + 20)) + high + 20) % (high + 20)) - 10;
-    const [across, down] = [x % WINDOW.column, y < 0 ? 0 : y % WINDOW.row];
+    const [across, down] = [x % PANE.right, y < 0 ? 0 : y % PANE.below];
     const seenThere =
       smoothstep(0, 9, across) *
-      smoothstep(WINDOW.wide, WINDOW.wide - 9, across) *
+      smoothstep(PANE.width, PANE.width - 9, across) *
       smoothstep(0, 9, down) *
-      smoothstep(WINDOW.high, WINDOW.high - 9, down);
+      smoothstep(PANE.height, PANE.height - 9, down);
     if (seenThere > 0) putSprite(shadows, 0, x, y, 0.18 + 0.34 * near * near, there * seenThere);
   }
   drawSprites(canvas, shadows);

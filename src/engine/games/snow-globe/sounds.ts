@@ -2,23 +2,21 @@ import { clamp } from '@/kit/numbers/random';
 import { useTimers } from '@/kit/time/timers';
 import type { OpenGame } from '../../open';
 import { useRatchet } from '../../shared/ratchet/useRatchet';
+import { about, another, variants } from '../../shared/sounds/variants';
 import type { Tell } from '../../shared/stage/useGame';
-import { about } from '../../shared/stage/variants';
 import { pitchOf } from '../../shared/voice/notes';
 import { useVoice } from '../../shared/voice/useVoice';
 import { WHOLE } from './balls';
 import type { GlobeEvent } from './globe';
 import { FINDS } from './hands';
 
-const SWIRLS = ['globe-swirl-0', 'globe-swirl-1', 'globe-swirl-2'];
-const TOCKS = ['glass-tock-0', 'glass-tock-1', 'glass-tock-2'];
-const STEPS = ['snow-step-0', 'snow-step-1', 'snow-step-2'];
-const SLIPS = ['snow-slip-0', 'snow-slip-1'];
+const SWIRLS = variants('globe-swirl', 3);
+const TOCKS = variants('glass-tock', 3);
+const STEPS = variants('snow-step', 3);
+const SLIPS = variants('snow-slip', 2);
 /** What the comb plucks when the hare is found, by how often. */
 const FOUND = ['G4', 'C5', 'E5', 'G5'].map(pitchOf);
 export const GLOBE_SOUNDS = [...SWIRLS, ...TOCKS, ...STEPS, ...SLIPS, 'wood-place'];
-
-const pick = (names: readonly string[]) => names[Math.floor(names.length * Math.random())];
 
 /** Water behind thick glass, snow, wood, and a comb of steel: all of it small, and heard from outside. */
 export function useGlobeSounds(game: OpenGame, { play, feel }: Pick<Tell, 'play' | 'feel'>) {
@@ -29,27 +27,27 @@ export function useGlobeSounds(game: OpenGame, { play, feel }: Pick<Tell, 'play'
   return (event: GlobeEvent) => {
     switch (event.what) {
       case 'shaken':
-        play(pick(SWIRLS), { volume: clamp(0.15 + 0.7 * event.force, 0, 0.8), rate: about(0.86 + 0.24 * event.force) });
+        play(another(SWIRLS), { volume: clamp(0.15 + 0.7 * event.force, 0, 0.8), rate: about(0.86 + 0.24 * event.force) });
         return feel(event.force > 0.5 ? 'medium' : 'soft');
       case 'foot':
         return play('wood-place', { volume: clamp(0.6 * event.speed, 0.04, 0.4), rate: about(0.72) });
       case 'knock':
-        play(pick(TOCKS), { volume: 0.5, rate: about(event.on === 'glass' ? 1 : 0.94) });
+        play(another(TOCKS), { volume: 0.5, rate: about(event.on === 'glass' ? 1 : 0.94) });
         return feel('light');
       case 'gathers':
         return feel('selection');
       case 'drops':
         if (event.many < 12) return;
-        play(pick(SLIPS), { volume: clamp(0.003 * event.many, 0.12, 0.5), rate: about(0.95) });
+        play(another(SLIPS), { volume: clamp(0.003 * event.many, 0.12, 0.5), rate: about(0.95) });
         return feel('soft');
       case 'piled':
         for (let n = 0; n < event.balls; n++) after(250 + 110 * n, () => comb.current?.ring(FOUND[n], { loudness: 0.3 }));
         return feel(event.balls === WHOLE ? 'success' : 'soft');
       case 'slips':
-        return play(pick(SLIPS), { volume: clamp(0.5 * event.much, 0.15, 0.5), rate: about(1.3 - 0.35 * event.much) });
+        return play(another(SLIPS), { volume: clamp(0.5 * event.much, 0.15, 0.5), rate: about(1.3 - 0.35 * event.much) });
       case 'step':
         if (event.who === 'fox') return;
-        return play(pick(STEPS), { volume: event.who === 'hare' ? 0.14 : 0.1, rate: about(event.who === 'hare' ? 1.25 : 0.95) });
+        return play(another(STEPS), { volume: event.who === 'hare' ? 0.14 : 0.1, rate: about(event.who === 'hare' ? 1.25 : 0.95) });
       case 'teeth':
         return ratchet(event.pace, 0.4);
       case 'wound-up':

@@ -2,6 +2,7 @@ import { type SkCanvas, Skia } from '@shopify/react-native-skia';
 import { across, around, fill, line, polygon, type Stop } from '@/kit/canvas/brush';
 import { paintStill, type Still } from '@/kit/canvas/still';
 import type { PlayArea } from '@/kit/frame/area';
+import { drawWall } from '../../shared/rooms/walls';
 import type { Room } from '../../shared/stage/room';
 import { BACK, BAR } from './bar';
 import { THINGS } from './things';
@@ -65,28 +66,12 @@ const WALL = {
 
 /** The wall with the window's light on it. All of it is soft, so it is painted small. */
 export function paintWall({ width, height }: PlayArea, { x, y, scale }: Place, dark: boolean): Still {
-  const { wall, pane, shine, table, shade } = WALL[dark ? 'dark' : 'light'];
+  const room = WALL[dark ? 'dark' : 'light'];
+  const { table, shade } = room;
   return paintStill(
     [0, 0, width, height],
     (canvas) => {
-      canvas.drawPaint(
-        across(
-          [0, 0],
-          [width * 0.8, height],
-          [
-            [0, wall[0]],
-            [0.5, wall[1]],
-            [1, wall[2]],
-          ],
-        ),
-      );
-      canvas.save();
-      canvas.translate(width * 0.16, height * 0.1);
-      canvas.scale(width / 390, width / 390);
-      canvas.skew(-0.16, 0.2);
-      const light = fill(pane, shine, 6);
-      for (const column of [0, 1]) for (const row of [0, 1, 2]) canvas.drawRect(Skia.XYWHRect(column * 104, row * 96, 92, 84), light);
-      canvas.restore();
+      drawWall(canvas, { width, height }, room, { x: 0.2 * width, y: 0.1 * height, scale: width / 440, rows: 3 });
       // The wall bends forward and becomes the table, which is lit around the dish.
       const back = y - 74 * scale;
       canvas.drawRect(Skia.XYWHRect(0, back, width, height - back), across([0, back], [0, height], table));

@@ -1,9 +1,10 @@
 import { clamp } from '@/kit/numbers/random';
+import { another, variants } from '../../shared/sounds/variants';
 import type { useGame } from '../../shared/stage/useGame';
 import type { SoapEvent } from './world';
 
 /** A long stroke needs them all: each is heard again only after a moment. */
-const CRACKLES = [0, 1, 2, 3].map((n) => `soap-crackle-${n}`);
+const CRACKLES = variants('soap-crackle', 4);
 
 export const SOAP_SOUNDS = [
   ...CRACKLES,
@@ -18,14 +19,11 @@ export const SOAP_SOUNDS = [
   'rubber-snap',
 ];
 
-let crackle = 0;
-
 /** Lets an event be heard and felt. Thick soap cracks deep and loud, a thin curl only whispers. */
 export function answer(event: SoapEvent, { play, feel }: Pick<ReturnType<typeof useGame>, 'play' | 'feel'>) {
   if (event.what === 'crackle') {
     const { thick, speed } = event;
-    crackle = (crackle + 1 + Math.floor(3 * Math.random())) % CRACKLES.length; // never the same twice
-    play(CRACKLES[crackle], {
+    play(another(CRACKLES), {
       rate: clamp(1.5 - 0.075 * thick + speed / 4500, 0.7, 1.8),
       volume: clamp((0.16 + 0.075 * thick) * (0.5 + speed / 900), 0.08, 1),
     });

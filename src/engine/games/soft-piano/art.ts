@@ -20,6 +20,7 @@ import { drawSoft, newSoft, type Soft } from '@/kit/canvas/soft';
 import { drawStamp, drawStill, paintStill, type Still, stillOf } from '@/kit/canvas/still';
 import type { PlayArea } from '@/kit/frame/area';
 import { clamp, lerp, smoothstep } from '@/kit/numbers/random';
+import { drawHall, drawRings } from '../../shared/rooms/walls';
 import type { Looks } from '../../shared/stage/useToy';
 import {
   BLACK_VIEW,
@@ -87,28 +88,13 @@ export type PianoArt = {
   wire: SkPaint;
 };
 
-function paintRoom(canvas: SkCanvas, { x, y, scale }: Place, { width, height }: PlayArea, dark: boolean) {
-  const { near, far, ring, shade, pane, shine } = COLOURS[dark ? 'dark' : 'light'];
-  canvas.drawPaint(
-    around([0.1 * width, 0.12 * height], 1.02 * height, [
-      [0, near],
-      [1, far],
-    ]),
-  );
-  canvas.save();
-  canvas.translate(0.1 * width, 0.045 * height);
-  canvas.scale(width / 430, width / 430);
-  canvas.skew(-0.16, 0.2);
-  for (const column of [0, 1])
-    for (const row of [0, 1]) canvas.drawRect(Skia.XYWHRect(column * 92, row * 88, 80, 76), fill(pane, shine, 7));
-  canvas.restore();
+function paintRoom(canvas: SkCanvas, { x, y, scale }: Place, area: PlayArea, dark: boolean) {
+  const tones = COLOURS[dark ? 'dark' : 'light'];
+  const { shade } = tones;
+  drawHall(canvas, area, tones);
   canvas.translate(x, y);
   canvas.scale(scale, scale);
-  for (let n = 1; n <= 9; n++) {
-    const out = 170 + 36 * n + 2 * n * n;
-    canvas.drawOval(oval(0, -40, out, 0.86 * out), line(ring, 9, 0.16 - 0.015 * n, 4));
-    canvas.drawOval(oval(1, -30, out, 0.86 * out), line(shade, 9, 0.13 - 0.012 * n, 4));
-  }
+  drawRings(canvas, tones, { y: -40, first: 170, step: 36, flat: 0.86 });
   canvas.translate(22, 34);
   canvas.drawPath(outlinePath(1), fill(shade, 0.62, 15));
   canvas.drawRRect(Skia.RRectXY(Skia.XYWHRect(-200, -40, 404, 246), 12, 12), fill(shade, 0.6, 13));

@@ -63,7 +63,13 @@ export type PianoEvent =
   | { what: 'sits' }
   | { what: 'evening'; kept: Partial<Kept> };
 
-export type Place = { x: number; y: number; scale: number /** Where the room ends. */; foot: number };
+export type Place = {
+  x: number;
+  y: number;
+  scale: number;
+  /** Where the room ends. */
+  foot: number;
+};
 
 /** The felt over the keys: a row of folds, each at a place along it. */
 export const FOLDS = 30;

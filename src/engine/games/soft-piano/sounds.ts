@@ -1,13 +1,14 @@
 import { useRef } from 'react';
 import type { OpenGame } from '../../open';
+import { another, variants } from '../../shared/sounds/variants';
 import type { Tell } from '../../shared/stage/useGame';
 import { pitchOf } from '../../shared/voice/notes';
 import { useVoice } from '../../shared/voice/useVoice';
 import type { Ringing } from '../../shared/voice/Voice';
 import type { PianoEvent } from './sim';
 
-const KNOCKS = ['piano-key-0', 'piano-key-1', 'piano-key-2'];
-const PULLS = ['piano-felt-0', 'piano-felt-1'];
+const KNOCKS = variants('piano-key', 3);
+const PULLS = variants('piano-felt', 2);
 export const PIANO_SOUNDS = [...KNOCKS, ...PULLS, 'piano-lid', 'cat-purrs', 'moth-wings'];
 
 const LOWEST = pitchOf('C4');
@@ -33,7 +34,7 @@ export function usePianoSounds(game: OpenGame, { play, feel }: Pick<Tell, 'play'
           (pitch, n) => void low.current?.ring(pitch, { loudness: event.loud * (n ? 0.55 : 1), after: 0.035 * n }),
         );
       case 'key':
-        return void play(KNOCKS[Math.floor(3 * Math.random())], {
+        return void play(another(KNOCKS), {
           rate: 0.92 + 0.012 * event.key + 0.08 * Math.random(),
           volume: 0.1 + 0.3 * event.loud,
         });
@@ -42,7 +43,7 @@ export function usePianoSounds(game: OpenGame, { play, feel }: Pick<Tell, 'play'
         ringing.current[event.key] = undefined;
         return void play(KNOCKS[event.key % 3], { rate: 1.35 + 0.1 * Math.random(), volume: 0.07 });
       case 'felt':
-        play(PULLS[Math.floor(2 * Math.random())], { rate: 0.9 + 0.2 * Math.random(), volume: 0.5 });
+        play(another(PULLS), { rate: 0.9 + 0.2 * Math.random(), volume: 0.5 });
         return feel('selection');
       case 'octave': // a thumb over the strings shows how high they are now
         for (const [n, step] of [0, 4, 7, 12].entries())

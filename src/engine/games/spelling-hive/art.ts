@@ -22,12 +22,13 @@ import { loadImage, paintImage } from '@/kit/canvas/paint';
 import { loadTypeface } from '@/kit/canvas/typeface';
 import { BLACK, mix } from '@/kit/numbers/colour';
 import { smoothstep } from '@/kit/numbers/random';
+import { guestPlaces } from '../../shared/bees/sheet';
 import { LETTER, letterPlaces } from '../../shared/clay/letters';
-import { paintTiledRoom } from '../../shared/clay/room';
+import { paintTiledRoom } from '../../shared/rooms/tiles';
 import type { Jar } from './game';
 import { darkOf, HONEY, honeyColour } from './honey';
 import { jarAt, type Places, SMALL } from './places';
-import { CELL, cellPlaces, GOLD, guestPlaces, HOLE, HONEYED, JAR, jarPlaces, POOL, WAX } from './sheet';
+import { CELL, cellPlaces, GOLD, HOLE, HONEYED, JAR, jarPlaces, POOL, WAX } from './sheet';
 import { type Bee, type Hive, heldUp, type Line } from './sim';
 
 export type HiveArt = {

@@ -1,7 +1,6 @@
 import type { Journey } from '../../shared/stage/journey';
 
 export const journey: Journey = {
-  id: 'spelling-hive',
   first: 'Jar, empty',
   // One letter, tapped, waits for the next.
   touch: [[206, 660]],

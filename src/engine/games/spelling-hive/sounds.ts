@@ -1,14 +1,30 @@
+import { another, variants } from '../../shared/sounds/variants';
 import type { Tell } from '../../shared/stage/useGame';
 import type { HiveEvent } from './sim';
 
-const WAX = ['wax-knock-0', 'wax-knock-1', 'wax-knock-2'];
-const PLOPS = ['slime-plop-0', 'slime-plop-1', 'slime-plop-2'];
+const WAX = variants('wax-knock', 3);
+const PLOPS = variants('slime-plop', 3);
 /** Up a scale of five notes, as the word grows. */
 const SCALE = [0, 2, 4, 7, 9, 12, 14, 16, 19];
 
 export const HIVE_SOUNDS = [
-  ...[...WAX, ...PLOPS, 'wax-glup-0', 'wax-glup-1', 'lip-pulls', 'gulp', 'moth-wings', 'bee-hum', 'bee-home', 'bee-round', 'bee-sighs'],
-  ...['china-lid', 'glass-sings', 'glass-tock-0', 'kalimba-4', 'kalimba-9', 'kalimba-12'],
+  ...WAX,
+  ...PLOPS,
+  'wax-glup-0',
+  'wax-glup-1',
+  'lip-pulls',
+  'gulp',
+  'moth-wings',
+  'bee-hum',
+  'bee-home',
+  'bee-round',
+  'bee-sighs',
+  'china-lid',
+  'glass-sings',
+  'glass-tock-0',
+  'kalimba-4',
+  'kalimba-9',
+  'kalimba-12',
 ];
 
 /** Lets an event be heard and felt: wax under the finger, honey that falls lower the darker it is, and higher the fuller the jar. */
@@ -24,7 +40,7 @@ export function answer(event: HiveEvent, { play, note, feel }: Tell) {
   else if (event.what === 'drink') play(Math.random() < 0.5 ? 'wax-glup-0' : 'wax-glup-1', { volume: 0.14, rate: 1.5 * wild });
   else if (event.what === 'lands') play('bee-home', { volume: 0.2, rate: wild });
   else if (event.what === 'drip') {
-    play(PLOPS[Math.floor(3 * Math.random())], { volume: 0.42, rate: (0.95 - 0.25 * event.dark + 0.4 * event.level) * wild });
+    play(another(PLOPS), { volume: 0.42, rate: (0.95 - 0.25 * event.dark + 0.4 * event.level) * wild });
     feel('light');
   } else if (event.what === 'queen') {
     play('bee-round', { volume: 0.34, rate: 0.8 * wild });

@@ -1,4 +1,5 @@
 import type { CardEvent } from '../../shared/cards/world';
+import { about, variants } from '../../shared/sounds/variants';
 import type { Tell } from '../../shared/stage/useGame';
 import { WEB } from './rules';
 
@@ -12,14 +13,14 @@ export const SPIDER_SOUNDS = [
   'silk-up',
   'silk-loop-0',
   'silk-loop-1',
-  ...HARP.map((note) => `harp-${note}`),
+  ...variants('harp', HARP),
   'chime-5',
   'chime-7',
 ];
 
 /** Lets cards be heard and felt, and the spider at work: each loop is drawn a little tighter, each ring sounds higher. */
 export function answer(event: CardEvent, { play, note, feel }: Pick<Tell, 'play' | 'note' | 'feel'>) {
-  const uneven = 0.94 + 0.12 * Math.random();
+  const uneven = about(1);
   if (event.what === 'lift') {
     // More cards are heavier.
     play('card-flip', { volume: 0.26 + 0.02 * event.count, rate: uneven * (1.14 - 0.02 * event.count) });

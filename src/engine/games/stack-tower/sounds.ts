@@ -1,4 +1,5 @@
 import { clamp } from '@/kit/numbers/random';
+import { variants } from '../../shared/sounds/variants';
 import type { useGame } from '../../shared/stage/useGame';
 import { GROWS_AT } from './rules';
 import type { StackEvent } from './world';
@@ -17,8 +18,8 @@ export const STACK_SOUNDS = [
   'tick',
   'swoosh',
   'sparkle',
-  ...SCALE.map((note) => `kalimba-${note}`),
-  ...GREETING.map((note) => `chime-${note}`),
+  ...variants('kalimba', SCALE),
+  ...variants('chime', GREETING),
 ];
 
 type Tell = Pick<ReturnType<typeof useGame>, 'play' | 'note' | 'feel'> & {

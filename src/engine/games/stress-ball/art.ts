@@ -10,15 +10,15 @@ import {
   VertexMode,
 } from '@shopify/react-native-skia';
 import { artPictures } from '@/generated/pictures';
-import { across, around, colourShare, evenly, fill, line, newPaint, shape } from '@/kit/canvas/brush';
+import { across, colourShare, fill, line, newPaint, shape } from '@/kit/canvas/brush';
 import { drawLight, softLight } from '@/kit/canvas/light';
 import { loadImage } from '@/kit/canvas/paint';
 import { compile } from '@/kit/canvas/shader';
 import { drawSoft, newSoft, type Soft } from '@/kit/canvas/soft';
 import { drawStamp, drawStill, paintStill, type Still, stillOf } from '@/kit/canvas/still';
-import { drawWindowLight } from '@/kit/canvas/windowLight';
 import type { PlayArea } from '@/kit/frame/area';
 import { clamp, lerp, smoothstep } from '@/kit/numbers/random';
+import { drawGlow, drawWall } from '../../shared/rooms/walls';
 import type { Looks } from '../../shared/stage/useToy';
 import { CULPRIT, CULPRITS } from './culprits';
 import { BALL, type Mood, moodOf, type Place, REACH, SPOKES, type World } from './foam';
@@ -60,17 +60,12 @@ const ROOMS = {
 } as const;
 
 function paintWall({ width, height }: PlayArea, { x, y, scale }: Place, dark: boolean) {
-  const { wall, pane, shine } = ROOMS[dark ? 'dark' : 'light'];
+  const room = ROOMS[dark ? 'dark' : 'light'];
   return paintStill(
     [0, 0, width, height],
     (canvas) => {
-      canvas.drawPaint(across([0, 0], [width * 0.9, height], evenly(wall)));
-      drawWindowLight(canvas, { width, height }, 0.12, pane, shine);
-      const glow = around([x - 70 * scale, y + 60 * scale], 340 * scale, [
-        [0, pane, 0.8 * shine],
-        [1, pane, 0],
-      ]);
-      canvas.drawPaint(glow);
+      drawWall(canvas, { width, height }, room, 0.12);
+      drawGlow(canvas, [x - 70 * scale, y + 60 * scale], 340 * scale, room.pane, 0.8 * room.shine);
     },
     0.5,
   );

@@ -1,12 +1,12 @@
 import { clamp } from '@/kit/numbers/random';
+import { about, another, variants } from '../../shared/sounds/variants';
 import type { Tell } from '../../shared/stage/useGame';
-import { about, another } from '../../shared/stage/variants';
 import type { BallEvent } from './foam';
 
-const SQUASHES = [0, 1, 2].map((n) => `foam-squash-${n}`);
-const SIGHS = [0, 1].map((n) => `ball-sigh-${n}`);
-const RUBS = [0, 1].map((n) => `foam-rub-${n}`);
-const HICS = [0, 1, 2].map((n) => `ball-hic-${n}`);
+const SQUASHES = variants('foam-squash', 3);
+const SIGHS = variants('ball-sigh', 2);
+const RUBS = variants('foam-rub', 2);
+const HICS = variants('ball-hic', 3);
 export const BALL_SOUNDS = [
   ...SQUASHES,
   ...SIGHS,

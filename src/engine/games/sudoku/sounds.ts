@@ -1,3 +1,4 @@
+import { variants } from '../../shared/sounds/variants';
 import type { useGame } from '../../shared/stage/useGame';
 import type { SudokuPuzzle } from './play';
 import type { SudokuEvent } from './world';
@@ -14,7 +15,7 @@ export const SUDOKU_SOUNDS = [
   'stone-place',
   'bell-soft',
   'chime',
-  ...KALIMBA.map((note) => `kalimba-${note}`),
+  ...variants('kalimba', KALIMBA),
 ];
 
 type Tell = Pick<ReturnType<typeof useGame>, 'play' | 'note' | 'feel'>;

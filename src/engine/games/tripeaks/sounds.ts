@@ -1,4 +1,5 @@
 import type { CardEvent } from '../../shared/cards/world';
+import { about, variants } from '../../shared/sounds/variants';
 import type { Tell } from '../../shared/stage/useGame';
 import { OPEN } from './rules';
 
@@ -13,7 +14,7 @@ export const TRIPEAKS_SOUNDS = [
   'biscuit-crumbs-0',
   'biscuit-crumbs-1',
   'wind-gust',
-  ...KALIMBA.map((note) => `kalimba-${note}`),
+  ...variants('kalimba', KALIMBA),
 ];
 
 /** Cards taken since one came from the stock. */
@@ -21,7 +22,7 @@ let row = 0;
 
 /** Lets cards be heard and felt, each one of a row higher than the last; small boots, a sandwich, and three bells. */
 export function answer(event: CardEvent, { play, note, feel }: Pick<Tell, 'play' | 'note' | 'feel'>) {
-  const uneven = 0.94 + 0.12 * Math.random();
+  const uneven = about(1);
   if (event.what === 'lift') {
     play('card-flip', { volume: 0.26, rate: uneven * 1.14 });
     feel('light');

@@ -17,8 +17,8 @@ import type { PlayArea } from '@/kit/frame/area';
 import type { Colour } from '@/kit/numbers/colour';
 import { clamp, lerp, smoothstep } from '@/kit/numbers/random';
 import { type Batch, flush, newBatch, put } from '../../shared/atlas/batch';
+import { paintTiles } from '../../shared/rooms/tiles';
 import type { Looks } from '../../shared/stage/useToy';
-import { paintTiles } from '../../shared/tiles/room';
 import { GUESTS } from './guests';
 import { DOT, DYES, GOOSE, HALF, LOW, ROWS, SLAB } from './looks';
 import { acrossOf, type Place, sideOf } from './place';
@@ -113,38 +113,32 @@ export async function paintDots(place: Place, { area, dark, pixelRatio }: Looks,
   const { pitch, x, y, scarf } = place;
   const look = ROOMS[dark ? 'dark' : 'light'];
   const foot = y + HALF.z * LOW * pitch;
-  const tiles = paintTiles(area, { ...look, bend: foot + 0.56 * (area.height - foot) });
   const over = newPaint();
   const dim = dark ? colourShare(...EVENING) : undefined;
   if (dim) over.setColorFilter(dim);
   const slab = stillOf(slabPicture, [SLAB.left, SLAB.top * LOW, SLAB.width, SLAB.height * LOW]);
-  const room = paintStill(
-    [0, 0, area.width, area.height],
-    (canvas) => {
-      drawStill(canvas, tiles, newPaint());
-      const ink = dark ? '#04080E' : '#16304A';
-      const form = (grow: number, right: number, down: number) =>
-        Skia.RRectXY(
-          Skia.XYWHRect(
-            x - HALF.x * pitch + right - grow,
-            y - HALF.z * LOW * pitch + down - grow,
-            2 * (HALF.x * pitch + grow),
-            2 * (HALF.z * LOW * pitch + grow),
-          ),
-          0.42 * pitch,
-          0.42 * pitch,
-        );
-      canvas.drawRRect(form(2, 12, 20), fill(ink, 0.32, 15));
-      canvas.drawRRect(form(0, 4, 9), fill(ink, 0.42, 5));
-      canvas.save();
-      canvas.translate(x, y);
-      canvas.scale(pitch, pitch);
-      drawStill(canvas, slab, over);
-      canvas.restore();
-    },
-    Math.min(2.5, pixelRatio),
-  );
-  tiles.image.dispose();
+  const tiles = { ...look, bend: foot + 0.56 * (area.height - foot) };
+  const room = paintTiles(area, tiles, Math.min(2.5, pixelRatio), (canvas) => {
+    const ink = dark ? '#04080E' : '#16304A';
+    const form = (grow: number, right: number, down: number) =>
+      Skia.RRectXY(
+        Skia.XYWHRect(
+          x - HALF.x * pitch + right - grow,
+          y - HALF.z * LOW * pitch + down - grow,
+          2 * (HALF.x * pitch + grow),
+          2 * (HALF.z * LOW * pitch + grow),
+        ),
+        0.42 * pitch,
+        0.42 * pitch,
+      );
+    canvas.drawRRect(form(2, 12, 20), fill(ink, 0.32, 15));
+    canvas.drawRRect(form(0, 4, 9), fill(ink, 0.42, 5));
+    canvas.save();
+    canvas.translate(x, y);
+    canvas.scale(pitch, pitch);
+    drawStill(canvas, slab, over);
+    canvas.restore();
+  });
   const yarns = [...DYES.map(inkOf), NATURAL].map(newYarn);
   const yarnShade = newYarnShade();
   if (dim) for (const { paint } of yarns) paint.setColorFilter(dim);

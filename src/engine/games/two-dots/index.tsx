@@ -1,5 +1,6 @@
 import { useCallback, useEffect, useState } from 'react';
 import type { OpenGame } from '../../open';
+import { Pointer } from '../../shared/puzzle/Pointer';
 import { PuzzleRow } from '../../shared/puzzle/PuzzleRow';
 import { usePuzzle } from '../../shared/puzzle/usePuzzle';
 import { NumberedSpot } from '../../shared/stage/Spot';
@@ -25,6 +26,14 @@ function shown({ table: { dots, likes }, own, done }: Now) {
   if (likes !== undefined) return dots.flatMap((kind, cell) => (kind === likes ? [cell] : []));
   return own.looped || done ? undefined : aLoop(dots);
 }
+
+/** The middle of a dot, and the room around it. */
+const middleOf = ({ x, y, pitch }: Place, cell: number) => ({
+  x: x + xOf(cell) * pitch,
+  y: y + yOf(cell) * LOW * pitch,
+  width: pitch,
+  height: LOW * pitch,
+});
 
 /** The slab as a thing; what lies on it is the puzzle's. */
 const slabOf = (puzzle: DotsPuzzle): Toy<object, Place, World, DotsArt> => ({
@@ -80,6 +89,7 @@ export default function DotLink(game: OpenGame) {
   return (
     <Stage {...stage}>
       <Surface {...surface}>{stage.ready && !done && <Spots puzzle={puzzle} now={now} place={place} act={act} />}</Surface>
+      {stage.ready && lit && <Pointer at={[...new Set(lit)].map((cell) => middleOf(place, cell))} />}
       {stage.ready && begun && (
         <PuzzleRow
           puzzle={puzzle}
@@ -129,10 +139,7 @@ function Spots({ puzzle, now: { table }, place, act }: SpotsProps) {
       key={cell}
       n={cell}
       label={describe(table, cell)}
-      x={place.x + xOf(cell) * place.pitch}
-      y={place.y + yOf(cell) * LOW * place.pitch}
-      width={place.pitch}
-      height={place.pitch * LOW}
+      {...middleOf(place, cell)}
       selected={cells.includes(cell)}
       onChoose={choose}
     />

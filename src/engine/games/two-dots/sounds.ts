@@ -1,3 +1,4 @@
+import { about, another, variants } from '../../shared/sounds/variants';
 import type { Tell } from '../../shared/stage/useGame';
 import type { Event } from './world';
 
@@ -16,23 +17,19 @@ const VOICES = [
   ['beam-creak-0', 1.4],
 ] as const;
 
+const CLICKS = variants('needle-click', 3);
+const SITS = variants('dot-sits', 3);
+
 export const DOTS_SOUNDS = [
-  ...NOTES.map((note) => `kalimba-${note}`),
-  'needle-click-0',
-  'needle-click-1',
-  'needle-click-2',
-  'dot-sits-0',
-  'dot-sits-1',
-  'dot-sits-2',
+  ...variants('kalimba', NOTES),
+  ...CLICKS,
+  ...SITS,
   'thread-runs',
   'scarf-wraps',
   'pop-soft',
   'back',
   ...VOICES.map(([name]) => name),
 ];
-
-let turn = 0;
-const one = (name: string) => `${name}-${turn++ % 3}`;
 
 export function answer(event: Event, round: number, { play, note, feel }: Tell) {
   if (event.what === 'linked') {
@@ -46,11 +43,11 @@ export function answer(event: Event, round: number, { play, note, feel }: Tell) 
   }
   if (event.what === 'drawn') play('thread-runs', { volume: 0.24, rate: Math.max(0.75, 1.25 - 0.05 * event.cells.length) });
   if (event.what === 'pop') play('pop-soft', { volume: 0.12, rate: 1.1 + 0.05 * (event.nth % 8) });
-  if (event.what === 'stitch') play(one('needle-click'), { volume: 0.13, rate: 0.94 + 0.04 * (turn % 4) });
-  if (event.what === 'fallen') play(one('dot-sits'), { volume: 0.09, rate: 0.92 + 0.05 * (turn % 4) });
+  if (event.what === 'stitch') play(another(CLICKS), { volume: 0.13, rate: about(1) });
+  if (event.what === 'fallen') play(another(SITS), { volume: 0.09, rate: about(1) });
   if (event.what === 'row') feel('light');
   if (event.what === 'button') {
-    play(one('needle-click'), { volume: 0.4, rate: 0.6 });
+    play(another(CLICKS), { volume: 0.4, rate: 0.6 });
     feel('rigid');
   }
   if (event.what === 'looks') play(VOICES[round % VOICES.length][0], { volume: 0.2, rate: 1.1 * VOICES[round % VOICES.length][1] });
@@ -61,7 +58,7 @@ export function answer(event: Event, round: number, { play, note, feel }: Tell) 
   }
   if (event.what === 'poked') {
     const [name, rate] = VOICES[round % VOICES.length];
-    play(name, { volume: 0.34, rate: rate * (0.94 + 0.04 * (turn++ % 4)) });
+    play(name, { volume: 0.34, rate: about(rate) });
     feel('soft');
   }
 }

@@ -16,9 +16,9 @@ import { drawStill, paintStill, SMOOTH, type Still, stillOf } from '@/kit/canvas
 import type { PlayArea } from '@/kit/frame/area';
 import { clamp, hash01 } from '@/kit/numbers/random';
 import { type Batch, flush, newBatch, put } from '../../shared/atlas/batch';
+import { drawTable, paintTable, type Table, type TableTones } from '../../shared/rooms/passing';
 import type { Room } from '../../shared/stage/room';
 import type { Looks } from '../../shared/stage/useToy';
-import { drawTable, paintTable, type Table, type TableTones } from '../../shared/tiles/table';
 import type { Block } from './blocks';
 import { DRAWER, EDGE, type Fallen } from './drawer';
 import { BLOCK, BOX, CELLS, DRAWER_BOX, KINDS, LOOKS, PITCH, type Place, SHEET, TURNED, TURNS, WALL, WAY_OUT } from './looks';

@@ -1,7 +1,6 @@
 import type { Journey } from '../../shared/stage/journey';
 
 export const journey: Journey = {
-  id: 'unblock',
   first: /^The red block, row 3, columns 1 to 2/,
   touch: [
     [357, 430],

@@ -1,4 +1,5 @@
 import { clamp } from '@/kit/numbers/random';
+import { variants } from '../../shared/sounds/variants';
 import type { Tell } from '../../shared/stage/useGame';
 import type { Matter, UnblockEvent } from './sim';
 
@@ -7,7 +8,7 @@ const KNOCKS = {
   glass: ['marble-knock-0', 'marble-knock-1', 'marble-knock-2'],
   ice: ['ice-knock-0', 'ice-knock-1', 'ice-knock-2'],
 } as const;
-const TICKS = ['pin-tick-0', 'pin-tick-1'];
+const TICKS = variants('pin-tick', 2);
 export const UNBLOCK_SOUNDS = [...Object.values(KNOCKS).flat(), ...TICKS, 'rust-drawer', 'shell-lies', 'back'];
 
 export type Slides = Record<Matter, (volume: number) => void>;

@@ -2,6 +2,7 @@ import { AlphaType, ColorType, FilterMode, MipmapMode, type SkCanvas, Skia, Tile
 import { across, evenly, fill, line, oval } from '@/kit/canvas/brush';
 import { paintImage } from '@/kit/canvas/paint';
 import { paintStill } from '@/kit/canvas/still';
+import { drawWindow } from '@/kit/canvas/windowLight';
 import type { PlayArea } from '@/kit/frame/area';
 import { hash01, rng } from '@/kit/numbers/random';
 import { CARD_AT, paintCard } from './card';
@@ -34,12 +35,7 @@ export function paintRoom({ width, height }: PlayArea, { x, y, scale }: Place, d
         const end = height * (0.2 + 0.7 * hash01(i + 30));
         canvas.drawLine(at, end, at + wide, end, seam);
       }
-      canvas.save();
-      canvas.translate(width * 0.06, -0.02 * height);
-      canvas.skew(-0.24, 0.1);
-      for (const column of [0, 1])
-        canvas.drawRect(Skia.XYWHRect(60 + column * width * 0.3, 0, width * 0.27, height * 0.16), fill(pane, shine, 7));
-      canvas.restore();
+      drawWindow(canvas, { x: 0.22 * width, y: -0.09 * height, scale: width / 390 }, pane, shine);
       canvas.translate(x, y);
       canvas.scale(scale, scale);
       const box = (grow: number, down: number, round: number) =>

@@ -1,37 +1,23 @@
 import { clamp } from '@/kit/numbers/random';
 import type { useTimers } from '@/kit/time/timers';
+import { another, variants } from '../../shared/sounds/variants';
 import type { Tell } from '../../shared/stage/useGame';
 import type { RippleEvent } from './world';
 
-const DROPS = 3;
-const LAPS = 3;
-const PINGS = 3;
+const DROPS = variants('basin-drop', 3);
+const LAPS = variants('basin-lap', 3);
+const PINGS = variants('glaze-ping', 3);
 /** C D E G. */
 const BOWLS = [1, 1.122, 1.26, 1.498];
 
-const several = (name: string, count: number) => Array.from({ length: count }, (_, n) => `${name}-${n}`);
-
-export const RIPPLE_SOUNDS = [
-  ...several('basin-drop', DROPS),
-  ...several('basin-lap', LAPS),
-  ...several('china-bell', 3),
-  'china-bowl-0',
-  ...several('glaze-ping', PINGS),
-];
-
-/** One of several, and never the same twice. */
-let last = 0;
-function another(count: number) {
-  last = (last + 1 + Math.floor((count - 1) * Math.random())) % count;
-  return last;
-}
+export const RIPPLE_SOUNDS = [...DROPS, ...LAPS, ...variants('china-bell', 3), 'china-bowl-0', ...PINGS];
 
 /** Lets an event be heard and felt: the heavier a drop, the lower it sounds, and the higher the water leaps, the higher. */
 export function answer(event: RippleEvent, { play, feel }: Tell, after: ReturnType<typeof useTimers>['after']) {
   const loose = 0.97 + 0.06 * Math.random();
-  const drop = (rate: number, volume: number) => play(`basin-drop-${another(DROPS)}`, { rate: rate * loose, volume });
-  const lap = (rate: number, volume: number) => play(`basin-lap-${another(LAPS)}`, { rate: rate * loose, volume });
-  const ping = (volume: number) => play(`glaze-ping-${another(PINGS)}`, { rate: 0.9 + 0.25 * Math.random(), volume });
+  const drop = (rate: number, volume: number) => play(another(DROPS), { rate: rate * loose, volume });
+  const lap = (rate: number, volume: number) => play(another(LAPS), { rate: rate * loose, volume });
+  const ping = (volume: number) => play(another(PINGS), { rate: 0.9 + 0.25 * Math.random(), volume });
   switch (event.what) {
     case 'touch':
       drop(2.3, 0.1);

@@ -1,10 +1,11 @@
+import { variants } from '../../shared/sounds/variants';
 import type { useGame } from '../../shared/stage/useGame';
 import type { WaterEvent } from './world';
 
 /** Notes that sound well in any order. */
 const KALIMBA = [0, 1, 2, 4, 5, 7, 8, 9, 11, 12, 14];
 
-export const WATER_SOUNDS = ['gulp', 'drip', 'stone-place', 'back', 'rustle', 'chime', ...KALIMBA.map((note) => `kalimba-${note}`)];
+export const WATER_SOUNDS = ['gulp', 'drip', 'stone-place', 'back', 'rustle', 'chime', ...variants('kalimba', KALIMBA)];
 
 type Tell = Pick<ReturnType<typeof useGame>, 'play' | 'note' | 'feel'>;
 

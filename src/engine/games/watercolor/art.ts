@@ -4,8 +4,8 @@ import { paintImage } from '@/kit/canvas/paint';
 import { drawStamp, paintStill, type Still } from '@/kit/canvas/still';
 import type { PlayArea } from '@/kit/frame/area';
 import { smoothstep } from '@/kit/numbers/random';
+import { drawTabletop } from '../../shared/rooms/tables';
 import type { Looks } from '../../shared/stage/useToy';
-import { drawGround, drawPanes, type Panes } from '../../shared/strokes/table';
 import { type Brush, drawBrush, paintBrush, rehearseBrush } from './brush';
 import { drawSheet, LAMPS, type Lamp } from './look';
 import { paintTooth } from './paper';
@@ -63,26 +63,12 @@ function drawWood(canvas: SkCanvas, x: number, y: number, width: number, height:
   canvas.drawRRect(board(1, 1, -1), rim);
 }
 
-const WINDOW: Panes = {
-  from: [
-    [-0.11, -0.02],
-    [0.44, 0.04],
-    [-0.08, 0.44],
-    [0.48, 0.5],
-  ],
-  sides: [
-    [0.5, 0.06],
-    [0.16, 0.42],
-  ],
-};
-
 /** A table in the light of a window, with all that lies still on it; without `things` it is a wall. */
 function paintTable({ x, y, cell, below, palette }: Places, dark: boolean, area: PlayArea, detail: number, things = true) {
   const [near, far, pane, deep] = dark ? ['#232A4A', '#161B33', '#5A5F92', '#05070F'] : ['#BBD3F0', '#A5BEE2', '#DDEBFC', '#54709F'];
   return paintImage(Math.ceil(area.width * detail), Math.ceil(area.height * detail), (canvas) => {
     canvas.scale(detail, detail);
-    drawGround(canvas, area, near, far);
-    drawPanes(canvas, area, WINDOW, fill(pane, dark ? 0.2 : 0.55, 8));
+    drawTabletop(canvas, area, { near, far, pane, shine: dark ? 0.2 : 0.55 });
     if (!things) return;
     const [w, h] = [cell * COLS, cell * ROWS];
     canvas.drawRect(Skia.XYWHRect(x + 5, y + 9, w - 2, h - 3), fill(deep, dark ? 0.7 : 0.4, 9));

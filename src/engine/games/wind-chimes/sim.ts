@@ -55,7 +55,8 @@ export type Place = {
   y: number;
   scale: number;
   width: number;
-  height: number /** Where its cord begins, under the title. */;
+  height: number;
+  /** Where its cord begins, under the title. */
   hangs: number;
 };
 

@@ -1,5 +1,5 @@
 import { fill, type Ink, inside, line, oval, shape } from '@/kit/canvas/brush';
-import { ball, clay, type Scene } from './scenery';
+import { ball, clay, type Scene } from '../../shared/outdoors/scenery';
 import type { Creature } from './visitors';
 
 /** An eye that looks at you. */

@@ -1,5 +1,5 @@
 import { fill, type Ink, line, oval, shape } from '@/kit/canvas/brush';
-import { ball, clay, type Scene } from './scenery';
+import { ball, clay, type Scene } from '../../shared/outdoors/scenery';
 import type { Creature } from './visitors';
 
 type Plumage = {

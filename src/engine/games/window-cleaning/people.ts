@@ -1,5 +1,5 @@
 import { fill, type Ink, line, oval, shape } from '@/kit/canvas/brush';
-import { ball, block, clay } from './scenery';
+import { ball, block, clay } from '../../shared/outdoors/scenery';
 import type { Creature } from './visitors';
 
 type Person = {

@@ -6,15 +6,6 @@ export const FRAME = { detail: 2, width: 440, height: 660, margin: 20, bar: 23, 
 /** The sill, with its shadow below. Its front edge is `lip` high. */
 export const SILL = { detail: 2, width: 440, height: 96, deep: 62, lip: 16 };
 
-/** The tools, one beside the other: how large each picture is, and where in it the tool is held to the glass. */
-export const TOOLS = {
-  detail: 2.5,
-  squeegee: { x: 0, width: 200, height: 190, atX: 94, atY: 36 },
-  sponge: { x: 200, width: 110, height: 92, atX: 50, atY: 40 },
-  cloth: { x: 310, width: 122, height: 106, atX: 56, atY: 48 },
-  width: 432,
-  height: 190,
-};
 /** The blade of the squeegee in its picture, and how far below it the finger holds the handle. */
 export const BLADE = { width: 166, reach: 88 };
 

@@ -1,33 +1,44 @@
 import { clamp } from '@/kit/numbers/random';
+import { another, variants } from '../../shared/sounds/variants';
 import type { useGame } from '../../shared/stage/useGame';
 import type { VisitorName } from './visitors';
 import type { WindowEvent } from './world';
 
+const RUBS = variants('foam-rub', 2);
+const WIPES = variants('blade-wipe', 2);
+const SQUEAKS = variants('glass-squeak', 2);
 export const WINDOW_SOUNDS = [
-  ...['foam-rub-0', 'foam-rub-1', 'blade-wipe-0', 'blade-wipe-1', 'glass-squeak-0', 'glass-squeak-1'],
-  ...['squish', 'rubber-snap', 'rustle', 'pop-soft', 'sparkle', 'chime', 'whoosh', 'bubble', 'tap'],
+  ...RUBS,
+  ...WIPES,
+  ...SQUEAKS,
+  'squish',
+  'rubber-snap',
+  'rustle',
+  'pop-soft',
+  'sparkle',
+  'chime',
+  'whoosh',
+  'bubble',
+  'tap',
 ];
 
 const FLYING = new Set<VisitorName>(['gull', 'robin', 'sparrow', 'parrot', 'duck', 'owl']);
 
-let turn = 0;
-
 /** Lets the hand be heard: quick strokes are brighter and louder, full ones deeper, and clean glass squeaks. */
 function rubbed({ task, pace, wet }: Extract<WindowEvent, { what: 'rub' }>, { play, feel }: Tell) {
-  turn = 1 - turn;
   const quick = clamp(pace / 900, 0, 1);
   const volume = 0.16 + 0.5 * quick;
   if (task === 'soap') {
-    play(`foam-rub-${turn}`, { rate: 0.82 + 0.4 * quick, volume });
+    play(another(RUBS), { rate: 0.82 + 0.4 * quick, volume });
     feel('soft');
   }
   if (task === 'wipe' && wet > 3) {
-    play(`blade-wipe-${turn}`, { rate: 0.8 + 0.36 * quick, volume: volume * 1.1 });
+    play(another(WIPES), { rate: 0.8 + 0.36 * quick, volume: volume * 1.1 });
     feel('selection');
   } else if (task !== 'soap' && Math.random() < 0.5) {
-    play(`glass-squeak-${turn}`, { rate: 0.86 + 0.3 * quick, volume: 0.08 + 0.2 * quick });
+    play(another(SQUEAKS), { rate: 0.86 + 0.3 * quick, volume: 0.08 + 0.2 * quick });
     feel('selection');
-  } else if (task === 'polish') play(`foam-rub-${turn}`, { rate: 1.3, volume: 0.4 * volume });
+  } else if (task === 'polish') play(another(RUBS), { rate: 1.3, volume: 0.4 * volume });
 }
 
 type Tell = Pick<ReturnType<typeof useGame>, 'play' | 'feel'>;

@@ -1,10 +1,10 @@
 import type { SkCanvas, SkPaint } from '@shopify/react-native-skia';
 import { drawStill, paintStill, type Still } from '@/kit/canvas/still';
 import { smoothstep } from '@/kit/numbers/random';
+import { type Hour, newScene, type Scene } from '../../shared/outdoors/scenery';
 import { CAT, DOG, OWL, SQUIRREL } from './animals';
 import { DUCK, GULL, PARROT, ROBIN, SPARROW } from './birds';
 import { CLEANER, GARDENER, GUARD, NEIGHBOUR } from './people';
-import { type Hour, newScene, type Scene } from './scenery';
 
 /** Somebody outside, standing on the ledge at (0, 0). The head turns, the arm (a wing, a paw, a tail) waves. */
 export type Creature = {

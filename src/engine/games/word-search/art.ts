@@ -20,7 +20,7 @@ import { textWidth } from '@/kit/canvas/textWidth';
 import { loadTypeface } from '@/kit/canvas/typeface';
 import { lerp, smoothstep } from '@/kit/numbers/random';
 import { LETTER, letterPlaces } from '../../shared/clay/letters';
-import { paintTiledRoom } from '../../shared/clay/room';
+import { paintTiledRoom } from '../../shared/rooms/tiles';
 import { drawGuest, type Shadow, shadowOf } from './guest';
 import type { Matter } from './matters';
 import { drawRing, farFrom, newPencils, type Pencil, paintPencil } from './pencil';

@@ -8,7 +8,8 @@ export type Table = { grid: Grid; found: readonly number[] };
 /** Cells at which a hint points. */
 export type Lit = readonly number[];
 /** What is kept besides: how many grids have spoken. */
-export const NOTHING_SAID = { spoken: 0 };
+export type Own = { spoken: number };
+export const NOTHING_SAID: Own = { spoken: 0 };
 
 const isCell = (cell: number) => Number.isInteger(cell) && cell >= 0 && cell < COLUMNS * ROWS;
 

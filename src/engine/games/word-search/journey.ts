@@ -1,7 +1,6 @@
 import type { Journey } from '../../shared/stage/journey';
 
 export const journey: Journey = {
-  id: 'word-search',
   first: /^In a coat pocket: string, comb/,
   // Round "string", in the second row.
   touch: [

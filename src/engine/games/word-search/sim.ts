@@ -7,7 +7,8 @@ import { COLUMNS, ROWS } from './sheet';
 /** A pencil goes along a word and round its end; let go, the ring closes, or the line is rubbed out. */
 export type Ring = {
   from: number;
-  to: number /** How many cells the pencil is along. */;
+  to: number;
+  /** How many cells the pencil is along. */
   along: number;
   closing: number;
   gone: number;
@@ -18,7 +19,13 @@ export type Ring = {
   /** As it is drawn, once it is closed. */
   drawn?: SkPicture;
 };
-export type Letter = { x: number; y: number /** Standing out, 1, or pressed into the board, below 0. */; high: number; lit: number };
+export type Letter = {
+  x: number;
+  y: number;
+  /** Standing out, 1, or pressed into the board, below 0. */
+  high: number;
+  lit: number;
+};
 
 export type Search = {
   places: Places;
@@ -31,7 +38,16 @@ export type Search = {
   finger: { x: number; y: number; id: number } | undefined;
   ring: Ring | undefined;
   rings: Ring[];
-  lens: { x: number; y: number; vx: number; vy: number; aimX: number; aimY: number /** Lifted, 1, or lying. */; near: number };
+  lens: {
+    x: number;
+    y: number;
+    vx: number;
+    vy: number;
+    aimX: number;
+    aimY: number;
+    /** Lifted, 1, or lying. */
+    near: number;
+  };
   /** Seconds since the last word was found, or -1; then each letter that is left has a place. */
   speaks: number;
   speech: { cell: number; x: number; y: number }[];

@@ -17,7 +17,12 @@ const VOICES: Record<Guest, readonly [sound: string, volume: number, rate: numbe
 const CLAY = ['clay-pin', 'stone-place'];
 
 export const SEARCH_SOUNDS = [
-  ...['paper-slips', 'rustle', 'brush', 'click-soft', 'wood-place', ...CLAY],
+  'paper-slips',
+  'rustle',
+  'brush',
+  'click-soft',
+  'wood-place',
+  ...CLAY,
   ...Object.values(VOICES).map(([sound]) => sound),
 ];
 

@@ -1,3 +1,4 @@
+import { about } from '../../shared/sounds/variants';
 import type { useGame } from '../../shared/stage/useGame';
 import type { SnakeEvent } from './world';
 
@@ -19,7 +20,7 @@ export const SNAKE_SOUNDS = [
 /** Lets an event be heard and felt. */
 export function answer(event: SnakeEvent, { play, note, feel }: Pick<ReturnType<typeof useGame>, 'play' | 'note' | 'feel'>) {
   if (event.what === 'bite') {
-    play('gulp', { rate: (event.worth > 1 ? 0.78 : 1) * (0.94 + 0.12 * Math.random()), volume: event.worth > 1 ? 0.8 : 0.55 });
+    play('gulp', { rate: about(event.worth > 1 ? 0.78 : 1), volume: event.worth > 1 ? 0.8 : 0.55 });
     feel(event.worth > 1 ? 'heavy' : 'medium');
   }
   if (event.what === 'stripe') {

@@ -1,5 +1,5 @@
 import { rng } from '@/kit/numbers/random';
-import { type Ball, type Heap, isCalm, newHeap, stepHeap, stir, type Wall } from './balls';
+import { type Ball, barsAlong, type Heap, isCalm, newHeap, stepHeap, stir, type Wall } from './balls';
 
 const BOX: Wall[] = [
   { nx: -1, ny: 0, far: 150 },
@@ -74,4 +74,50 @@ test('what slides along the ground begins to roll, and what falls tells how hard
   expect(met).toBeLessThan(800);
   expect(one.spin * one.radius).toBeCloseTo(one.vx, 0);
   expect(one.vx).toBeGreaterThan(30);
+});
+
+test.each([30, 60, 120])('a box of bars, however it is turned, lets nobody out at %i frames a second', (fps) => {
+  const turned = (x: number, y: number) => [x * Math.cos(0.5) - y * Math.sin(0.5), x * Math.sin(0.5) + y * Math.cos(0.5)];
+  const corners = [turned(-90, -70), turned(90, -70), turned(90, 70), turned(-90, 70)].flat();
+  const rand = rng(3);
+  const balls = Array.from({ length: 12 }, () => ({ ...ball(0, 0, 12), vx: 3000 * (rand() - 0.5), vy: 3000 * (rand() - 0.5) }));
+  const heap = newHeap(balls, [], { bars: barsAlong(corners, 5, true) });
+  live(heap, 8, fps);
+  expect(isCalm(heap)).toBe(true);
+  for (const { x, y, radius } of balls) {
+    const [across, down] = [x * Math.cos(0.5) + y * Math.sin(0.5), y * Math.cos(0.5) - x * Math.sin(0.5)];
+    expect(Math.abs(across)).toBeLessThan(90 - 5 - radius + 4);
+    expect(Math.abs(down)).toBeLessThan(70 - 5 - radius + 4);
+  }
+});
+
+test('a ball rolls along bars as if they were one, falls off the last, and passes beside it', () => {
+  const floors = [barsAlong([0, 0, 300, 0], 4), barsAlong([0, 0, 90, 0, 170, 0, 300, 0], 4)];
+  const [whole, pieced] = floors.map((bars) => {
+    const one = { ...ball(20, -24, 20), vx: 260 };
+    const heap = newHeap([one], [{ nx: 0, ny: 1, far: 200 }], { bars });
+    let highest = 0;
+    for (let frame = 0; frame < 240; frame++) {
+      stepHeap(heap, 1 / 60);
+      highest = Math.min(highest, one.y);
+    }
+    expect(highest).toBeGreaterThan(-24.6);
+    return one;
+  });
+  expect(whole.y).toBeCloseTo(180, 0);
+  expect(whole.x).toBeGreaterThan(320);
+  expect(Math.abs(whole.x - pieced.x)).toBeLessThan(12);
+});
+
+test('a lift takes along what lies on it', () => {
+  const bars = barsAlong([-60, 0, 60, 0], 6);
+  const heap = newHeap([ball(-20, -22, 16), ball(20, -22, 16)], [], { bars });
+  live(heap, 1);
+  for (const vy of [-150, 90]) {
+    bars[0].vy = vy;
+    stir(heap);
+    live(heap, 1);
+    for (const { y } of heap.balls) expect(Math.abs(bars[0].ay - 22 - y)).toBeLessThan(1);
+  }
+  expect(bars[0].ay).toBeCloseTo(-60, 0);
 });

@@ -4,11 +4,19 @@ export type Ball = { x: number; y: number; radius: number; vx: number; vy: numbe
 /** A straight wall without an end: no ball gets to where `x · nx + y · ny` is more than `far`. A round one is a few of them. */
 export type Wall = { nx: number; ny: number; far: number };
 
-/** A ball that touches, or soon may, another one or a wall. */
+/**
+ * A straight piece with two round ends, such as a step, a plank, or the side of a box; `half` is half its thickness. Balls lie on either
+ * side of it, roll off its end and pass beside it. One that is given a speed goes on by itself, once the heap is stirred, and takes along
+ * what lies on it.
+ */
+export type Bar = { ax: number; ay: number; bx: number; by: number; half: number; vx: number; vy: number };
+
+/** A ball that touches, or soon may, another one, a wall or a bar. */
 export type Touch = {
   a: Ball;
   b?: Ball;
   wall?: Wall;
+  bar?: Bar;
   /** From `a` to the other one. */
   nx: number;
   ny: number;
@@ -22,6 +30,7 @@ export type Touch = {
 export type Heap<One extends Ball = Ball> = {
   balls: One[];
   walls: readonly Wall[];
+  bars: readonly Bar[];
   gravity: number;
   /** How well they hold on to each other, from 0 to 1: with much of it, small ones wedge and leave holes. */
   grip: number;
@@ -39,8 +48,18 @@ export type Heap<One extends Ball = Ball> = {
 export const newHeap = <One extends Ball>(
   balls: One[],
   walls: readonly Wall[],
-  { gravity = 1500, grip = 0.25, bounce = 0.1 } = {},
-): Heap<One> => ({ balls, walls, gravity, grip, bounce, calm: 0, age: 0, due: 0, touches: [] });
+  { gravity = 1500, grip = 0.25, bounce = 0.1, bars = [] as readonly Bar[] } = {},
+): Heap<One> => ({ balls, walls, bars, gravity, grip, bounce, calm: 0, age: 0, due: 0, touches: [] });
+
+/** Bars along a way, x and y by turns: stairs, or a tub. One that is `closed` leads back to its beginning: a box, however it is turned. */
+export function barsAlong(way: readonly number[], half: number, closed = false): Bar[] {
+  const bars: Bar[] = [];
+  for (let n = 0; n < way.length - (closed ? 0 : 2); n += 2) {
+    const next = (n + 2) % way.length;
+    bars.push({ ax: way[n], ay: way[n + 1], bx: way[next], by: way[next + 1], half, vx: 0, vy: 0 });
+  }
+  return bars;
+}
 
 /** Seconds: four steps for each frame of most phones. */
 const STEP = 1 / 240;
@@ -77,16 +96,16 @@ export function stir(heap: Pick<Heap, 'calm' | 'age'>) {
  * Adds a touch, or keeps the one of the last frame. Both lists are in the same order: it is near where the last one was found, and the
  * next one will be near what is returned.
  */
-function addTouch(touches: Touch[], old: readonly Touch[], from: number, a: Ball, b?: Ball, wall?: Wall) {
+function addTouch(touches: Touch[], old: readonly Touch[], from: number, a: Ball, b?: Ball, wall?: Wall, bar?: Bar) {
   'worklet';
   for (let at = from; at < old.length && at < from + 24; at++) {
     const touch = old[at];
-    if (touch.a !== a || touch.b !== b || touch.wall !== wall) continue;
+    if (touch.a !== a || touch.b !== b || touch.wall !== wall || touch.bar !== bar) continue;
     touch.met = 0;
     touches.push(touch);
     return at + 1;
   }
-  touches.push({ a, b, wall, nx: wall?.nx ?? 0, ny: wall?.ny ?? 0, press: 0, rub: 0, met: 0 });
+  touches.push({ a, b, wall, bar, nx: wall?.nx ?? 0, ny: wall?.ny ?? 0, press: 0, rub: 0, met: 0 });
   return from;
 }
 
@@ -96,22 +115,40 @@ function reachOf({ radius, vx, vy }: Ball, seconds: number) {
   return radius + 1 + (Math.abs(vx) + Math.abs(vy) + 40) * seconds;
 }
 
+/** The place of a bar that is nearest to a ball, as a share of its way. */
+function nearestOn({ ax, ay, bx, by }: Bar, { x, y }: Ball) {
+  'worklet';
+  const wide = bx - ax;
+  const high = by - ay;
+  return Math.max(0, Math.min(1, ((x - ax) * wide + (y - ay) * high) / (wide * wide + high * high || 1)));
+}
+
 /** All that can touch within the next steps. */
-function findTouches({ balls, walls, touches: old }: Heap, seconds: number) {
+function findTouches({ balls, walls, bars, touches: old }: Heap, seconds: number) {
   'worklet';
   const touches: Touch[] = [];
+  const reaches: number[] = [];
+  for (const ball of balls) reaches.push(reachOf(ball, seconds));
   let from = 0;
   for (let one = 0; one < balls.length; one++) {
     const a = balls[one];
-    const reach = reachOf(a, seconds);
+    const reach = reaches[one];
     for (const wall of walls) {
       if (a.x * wall.nx + a.y * wall.ny + reach > wall.far) from = addTouch(touches, old, from, a, undefined, wall);
     }
+    for (const bar of bars) {
+      const along = nearestOn(bar, a);
+      const dx = bar.ax + along * (bar.bx - bar.ax) - a.x;
+      const dy = bar.ay + along * (bar.by - bar.ay) - a.y;
+      const gap = reach + bar.half + (Math.abs(bar.vx) + Math.abs(bar.vy)) * seconds;
+      if (dx * dx + dy * dy < gap * gap) from = addTouch(touches, old, from, a, undefined, undefined, bar);
+    }
     for (let two = one + 1; two < balls.length; two++) {
       const b = balls[two];
+      const gap = reach + reaches[two];
       const dx = b.x - a.x;
+      if (dx >= gap || dx <= -gap) continue;
       const dy = b.y - a.y;
-      const gap = reach + reachOf(b, seconds);
       if (dx * dx + dy * dy < gap * gap) from = addTouch(touches, old, from, a, b);
     }
   }
@@ -140,24 +177,36 @@ function push({ a, b, nx, ny }: Touch, along: number, across: number) {
   b.spin -= (2 * lightB * across) / b.radius;
 }
 
+/** Turns a touch towards something round, and tells how much room is left before it. */
+function face(touch: Touch, x: number, y: number, radius: number) {
+  'worklet';
+  const { a } = touch;
+  const dx = x - a.x;
+  const dy = y - a.y;
+  const far = Math.sqrt(dx * dx + dy * dy) || 0.01;
+  touch.nx = dx / far;
+  touch.ny = dy / far;
+  return far - a.radius - radius;
+}
+
+function roomOf(touch: Touch) {
+  'worklet';
+  const { a, b, wall, bar, nx, ny } = touch;
+  if (b) return face(touch, b.x, b.y, b.radius);
+  if (wall) return wall.far - a.x * nx - a.y * ny - a.radius;
+  if (!bar) return 0;
+  const along = nearestOn(bar, a);
+  return face(touch, bar.ax + along * (bar.bx - bar.ax), bar.ay + along * (bar.by - bar.ay), bar.half);
+}
+
 /** Lets no two come nearer than they may. `easing` also parts those that lie in each other. */
 function hold(touch: Touch, grip: number, easing: boolean) {
   'worklet';
-  const { a, b, wall } = touch;
-  let room: number;
-  if (b) {
-    const dx = b.x - a.x;
-    const dy = b.y - a.y;
-    const far = Math.sqrt(dx * dx + dy * dy) || 0.01;
-    touch.nx = dx / far;
-    touch.ny = dy / far;
-    room = far - a.radius - b.radius + SLACK;
-  } else {
-    room = (wall?.far ?? 0) - a.x * touch.nx - a.y * touch.ny - a.radius + SLACK;
-  }
+  const { a, b, bar } = touch;
+  const room = roomOf(touch) + SLACK;
   const { nx, ny } = touch;
-  const vx = (b?.vx ?? 0) - a.vx;
-  const vy = (b?.vy ?? 0) - a.vy;
+  const vx = (b?.vx ?? bar?.vx ?? 0) - a.vx;
+  const vy = (b?.vy ?? bar?.vy ?? 0) - a.vy;
   const parting = vx * nx + vy * ny;
   const weight = weightOf(touch);
   let press = touch.press;
@@ -174,7 +223,7 @@ function hold(touch: Touch, grip: number, easing: boolean) {
   touch.rub = rub;
 }
 
-function step({ balls, touches, gravity, grip }: Heap, keep: number) {
+function step({ balls, bars, touches, gravity, grip }: Heap, keep: number) {
   'worklet';
   for (const ball of balls) ball.vy += gravity * STEP;
   for (const touch of touches) if (touch.press > 0) push(touch, touch.press, touch.rub);
@@ -183,6 +232,12 @@ function step({ balls, touches, gravity, grip }: Heap, keep: number) {
     ball.x += ball.vx * STEP;
     ball.y += ball.vy * STEP;
     ball.turn += ball.spin * STEP;
+  }
+  for (const bar of bars) {
+    bar.ax += bar.vx * STEP;
+    bar.bx += bar.vx * STEP;
+    bar.ay += bar.vy * STEP;
+    bar.by += bar.vy * STEP;
   }
   for (const touch of touches) hold(touch, grip, false);
   for (const ball of balls) {

@@ -5,7 +5,7 @@ import { Sheet } from '@/kit/controls/Sheet';
 import type { PlayArea } from '@/kit/frame/area';
 import type { OpenGame } from '../../open';
 import { MatchRow } from '../rival/MatchRow';
-import type { Guest } from '../rival/rivals';
+import { type Guest, handOf } from '../rival/rivals';
 import { useBored } from '../rival/useBored';
 import { useMatch } from '../rival/useMatch';
 import { NumberedSpot, Spot } from '../stage/Spot';
@@ -17,7 +17,7 @@ import { Offer } from '../words/Offer';
 import { SaidBy } from '../words/Said';
 import type { Place } from './carry';
 import { HANDS } from './hands';
-import { type BoardEvent, type BoardWorld, type Change, edgeOf, newBoardWorld, take as takeThings } from './play';
+import { type BoardEvent, type BoardWorld, besideOf, type Change, newBoardWorld, take as takeThings } from './play';
 import { type Carrying, changeOf, lookOf, MOST_WOOL, type Now, standingOf, UNSHAKEN } from './standing';
 import { layTable, type Places, screenX, screenY, sizeAt } from './table';
 import { threadY } from './thread';
@@ -40,7 +40,7 @@ export type BoardPlay<Move, Table, World extends BoardWorld, Art extends object>
   take?: (world: World, change: Change) => void;
   /** What can be touched without seeing it, if that is not all squares. */
   Spots?: ComponentType<{ table: Table; places: Places; onTouch: (place: Place) => void }>;
-  /** What somebody without a finger does after a game, if it is not to shake the paw. */
+  /** What is done after a game, if it is not to shake the paw: it clears the board, so the next game lies there at once. */
   farewell?: string;
   sounds: readonly string[];
   answer: (event: EventOf<World>, tell: Tell, table: Table) => void;
@@ -54,6 +54,9 @@ export type BoardPlay<Move, Table, World extends BoardWorld, Art extends object>
   /** Something that is counted when a move was yours. */
   onMove?: (now: Now<Move, Table>, tell: Tell) => void;
 };
+
+/** After so many moves one hears of the ring. */
+const TOLD = 9;
 
 /** A board on its table, somebody opposite, and the thread that pulls the game back. */
 export function BoardGame<Move, Table, World extends BoardWorld, Art extends object>({
@@ -96,6 +99,8 @@ export function BoardGame<Move, Table, World extends BoardWorld, Art extends obj
   const [asked, ask] = useState<ReturnType<NonNullable<typeof play.choices>>>();
   /** Words about an ending wait until it can be seen. */
   const [settled, setSettled] = useState(true);
+  /** Nobody asks for a handshake before there is a hand. */
+  const [offered, setOffered] = useState(true);
 
   const { act, place, tell, stage, surface } = useToy(game, toy, (event) => {
     play.answer(event, tell, match.now().table);
@@ -108,7 +113,11 @@ export function BoardGame<Move, Table, World extends BoardWorld, Art extends obj
       const look = lookOf(carrying, match.now(), one.move, one.led);
       if (look) act(take, look);
     }
-    if (one.what === 'pulled') match.goTo(one.move);
+    if (one.what === 'pulled') {
+      match.goTo(one.move);
+      if (!match.now().own.slid) match.remember({ slid: true });
+    }
+    if (one.what === 'offered') setOffered(true);
     if (one.what === 'settled') {
       match.settled();
       setSettled(true);
@@ -125,6 +134,7 @@ export function BoardGame<Move, Table, World extends BoardWorld, Art extends obj
     const wool = [...own.wool, ['dog', 'cat', 'owl', 'friend'].indexOf(seat.guest)].slice(-MOST_WOOL);
     match.remember({ shaken: true, wool });
     act(take, { how: 'wool', wool });
+    if (play.farewell) next();
   };
   const standAgain = () => {
     act(take, { how: 'stand', next: standing(match.now()) });
@@ -147,7 +157,10 @@ export function BoardGame<Move, Table, World extends BoardWorld, Art extends obj
   useEffect(
     () =>
       match.listen((now, before) => {
-        if (now.over && now.by === 'move') setSettled(false);
+        if (now.over && now.by === 'move') {
+          setSettled(false);
+          setOffered(false);
+        }
         setStuck(undefined);
         if (!now.over && now.own.shaken) match.remember({ shaken: false });
         if (now.own.begun) match.remember({ begun: undefined });
@@ -186,10 +199,12 @@ export function BoardGame<Move, Table, World extends BoardWorld, Art extends obj
 
   const ink = play.ink(game.dark);
   const ended = now.over && now.own.shaken && settled;
-  const offered =
-    now.over && carrying.things.telling
-      ? edgeOf(place, { stands: carrying.standsOf(now.table), last: carrying.lastOf(now.table) })
-      : { x: 0.56 * place.columns, z: 0.64 * place.rows };
+  const hand = carrying.things.telling ? besideOf(place) : { x: 0.56 * place.columns, z: 0.64 * place.rows };
+  const shakes = now.over && now.seat.guest !== 'friend' && !now.own.shaken && !play.farewell;
+  const words = settled ? play.words(now, stuck, knot.current === now.past.length - 1) : undefined;
+  const asks = shakes && offered ? `Shake ${handOf(now.seat.guest)}.` : undefined;
+  // The ring is told of once, when there is something to look back at.
+  const canSlide = !now.own.slid && !now.thinks && !now.over && now.line.length > TOLD && now.line.length < TOLD + 6;
   return (
     <Stage {...stage}>
       <Surface {...surface}>
@@ -206,11 +221,11 @@ export function BoardGame<Move, Table, World extends BoardWorld, Art extends obj
             ) : (
               <Squares places={place} table={now.table} describe={play.describe} onTouch={touch} />
             )}
-            {now.over && (now.seat.guest !== 'friend' || play.farewell) && !now.own.shaken && (
+            {(shakes || (now.over && play.farewell && !now.own.shaken)) && (
               <Spot
-                label={play.farewell ?? 'Shake the paw'}
-                x={screenX(place, offered.x, offered.z)}
-                y={screenY(place, offered.z)}
+                label={play.farewell ?? `Shake ${handOf(now.seat.guest)}`}
+                x={screenX(place, hand.x, hand.z)}
+                y={screenY(place, hand.z)}
                 width={place.unit}
                 onActivate={() => {
                   act(take, { how: 'shake' });
@@ -227,8 +242,8 @@ export function BoardGame<Move, Table, World extends BoardWorld, Art extends obj
           ink={ink}
           top={place.toolsTop}
           about={play.about}
-          undo={now.over && now.tipped !== undefined ? 'To the knot' : undefined}
-          say={settled ? play.words(now, stuck, knot.current === now.past.length - 1) : undefined}
+          undo={now.over && now.tipped !== undefined ? 'Rewind' : undefined}
+          say={[words, asks].filter(Boolean).join('\n') || (canSlide ? 'Slide the ring on the thread to look back.' : undefined)}
           next={ended ? next : undefined}
         />
       )}
@@ -302,10 +317,10 @@ function ThreadSpots({ places, at, all, onGo }: ThreadSpotsProps) {
   return (
     <>
       {at > 0 && (
-        <Spot label={`Thread: back from move ${at}`} x={places.width / 4} y={y} width={width} height={24} onActivate={() => onGo(at - 1)} />
+        <Spot label="Back to an earlier move" x={places.width / 4} y={y} width={width} height={24} onActivate={() => onGo(at - 1)} />
       )}
       {at < all && (
-        <Spot label={`Thread: on to move ${all}`} x={0.75 * places.width} y={y} width={width} height={24} onActivate={() => onGo(at + 1)} />
+        <Spot label="On to a later move" x={0.75 * places.width} y={y} width={width} height={24} onActivate={() => onGo(at + 1)} />
       )}
     </>
   );

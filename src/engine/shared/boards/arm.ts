@@ -1,12 +1,12 @@
-import { ClipOp, type SkCanvas } from '@shopify/react-native-skia';
+import type { SkCanvas } from '@shopify/react-native-skia';
 import { clamp } from '@/kit/numbers/random';
 import { type Arms, drawFingers, drawArm as drawWhole } from '../arms/arms';
 import type { Reach } from '../arms/bones';
 import { WRIST } from '../arms/sheet';
 import type { Places } from './table';
 
-/** So far above the table's rim an arm is seen that comes over it, in points. */
-const OVER = 9;
+/** So far above the screen an arm begins: whoever it belongs to sits there. */
+const BEHIND = 40;
 
 /** The far edge of the table above a place. */
 function rimAt({ x, y, rx, ry }: Places['table'], at: number) {
@@ -15,23 +15,30 @@ function rimAt({ x, y, rx, ry }: Places['table'], at: number) {
   return y - ry * Math.sqrt(1 - across * across);
 }
 
-/** Somebody small sits behind the far edge of the table: his arm comes over it, a little to the right, and his hand lies open. */
-function reachTo(x: number, y: number, table: Places['table'], size: number, aside: boolean): Reach {
+/** Whoever sits behind the far edge of the table leans over it: the arm comes from above, a little to the right, and the hand lies open. */
+function reachTo(x: number, y: number, table: Places['table'], size: number): Reach {
   'worklet';
   // What lies near that edge is reached from right behind it: else the arm would lie along it.
-  const near = aside ? 0 : clamp((y - rimAt(table, x)) / (0.5 * table.ry), 0, 1);
+  const near = clamp((y - rimAt(table, x)) / (0.5 * table.ry), 0, 1);
   const from = x + near * (table.x + 0.16 * table.rx + 0.3 * (x - table.x) - x);
-  return { x, y, from: { x: from, y: Math.min(rimAt(table, from), y - 1.5 * WRIST * size) }, long: 1.16 * table.ry, pose: 'open' };
+  return {
+    x,
+    y,
+    from: { x: from, y: Math.min(-BEHIND, y - 1.5 * WRIST * size) },
+    long: 1.16 * table.ry + table.y - table.ry,
+    pose: 'open',
+  };
 }
 
-/** Only what has come over the edge is seen. */
-function clipToTable(canvas: SkCanvas, { x, y, rx, ry }: Places['table']) {
+/** Beside the table it comes from the right: the same arm, turned. */
+const ROUND = 82;
+
+function reachRound(x: number, y: number, { rx }: Places['table'], size: number): Reach {
   'worklet';
-  const rect = { x: x - rx, y: y - ry - OVER, width: 2 * rx, height: 2 * ry + OVER };
-  canvas.clipRRect({ rect, rx, ry }, ClipOp.Intersect, true);
+  return { x, y, from: { x, y: y - 1.2 * rx - 2 * WRIST * size }, long: 2.4 * rx, pose: 'open' };
 }
 
-/** Draws an arm whose palm is at a place on the screen, so many points above the ground. `aside`: it comes from straight behind that place. */
+/** Draws an arm whose palm is at a place on the screen, so many points above the ground. `aside`: it comes round the table. */
 export function drawArm(
   canvas: SkCanvas,
   arms: Arms,
@@ -43,20 +50,25 @@ export function drawArm(
   aside = false,
 ) {
   'worklet';
-  if (y < rimAt(table, x) - 90 * arms.size) return;
-  canvas.save();
-  clipToTable(canvas, table);
+  if (y < -90 * arms.size) return;
   const far = clamp(high, 4, 60);
-  drawWhole(canvas, arms, guest, reachTo(x, y, table, arms.size, aside), 0.5 * far + 3, 0.9 * far + 3);
+  const [dx, dy] = [0.5 * far + 3, 0.9 * far + 3];
+  if (!aside) {
+    drawWhole(canvas, arms, guest, reachTo(x, y, table, arms.size), dx, dy);
+    return;
+  }
+  canvas.save();
+  canvas.rotate(ROUND, x, y);
+  drawWhole(canvas, arms, guest, reachRound(x, y, table, arms.size), dy, 0);
   canvas.restore();
 }
 
 /** What closes over the foot of a thing that it carries. */
 export function drawToes(canvas: SkCanvas, arms: Arms, guest: number, x: number, y: number, table: Places['table'], aside = false) {
   'worklet';
-  if (y < rimAt(table, x) - 90 * arms.size) return;
+  if (y < -90 * arms.size) return;
   canvas.save();
-  clipToTable(canvas, table);
-  drawFingers(canvas, arms, guest, reachTo(x, y, table, arms.size, aside));
+  if (aside) canvas.rotate(ROUND, x, y);
+  drawFingers(canvas, arms, guest, (aside ? reachRound : reachTo)(x, y, table, arms.size));
   canvas.restore();
 }

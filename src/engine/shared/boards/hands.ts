@@ -3,7 +3,7 @@ import type { Place } from './carry';
 import { holdPaw, leavePaw, shakePaw } from './paw';
 import { type BoardWorld, comeDown, isBusy, isResting, pickUp, putBack, refuse, stepBoard, stopsAhead, touchPlace } from './play';
 import { columnAt, rowAt } from './table';
-import { leaveThread, pullThread, STITCH, takeThread, threadY } from './thread';
+import { leaveThread, pullThread, takeThread, threadY } from './thread';
 
 /** A finger that has moved so far leads what it holds; else it was a tap. */
 export const LED = 0.35;
@@ -39,7 +39,7 @@ function down(world: BoardWorld, id: number, x: number, y: number) {
   world.finger = { id, at, from: at, moved: false, fresh: false };
   if (holdPaw(paw, at.x, at.z)) return;
   if (Math.abs(y - threadY(places)) < 24 && thread.moves && held < 0) {
-    takeThread(thread, x / STITCH);
+    takeThread(thread, x, places);
     return;
   }
   if (held >= 0) {
@@ -75,7 +75,7 @@ function move(world: BoardWorld, id: number, x: number, y: number) {
   if (finger.id !== id) return;
   const at = placeAt(world, x, y);
   if (paw.grip) return shakePaw(paw, at.x, at.z);
-  if (thread.grip) return pullThread(thread, x / STITCH);
+  if (thread.grip) return pullThread(thread, x);
   if (held < 0 || world.going.length || world.show) return;
   const far = Math.hypot(at.x - finger.at.x, at.z - finger.at.z);
   if (far > LED) finger.moved = true;

@@ -17,11 +17,16 @@ import {
   throwOff,
 } from './carry';
 import { isPawCalm, newPaw, offerPaw, type Paw, stepPaw } from './paw';
-import { type Places, sizeAt } from './table';
-import { isThreadCalm, lengthen, newThread, stepThread, type Thread, type ThreadEvent } from './thread';
+import { columnAt, type Places, rowAt } from './table';
+import { isThreadCalm, lengthen, newThread, stepThread, type Thread, type ThreadEvent, threadY } from './thread';
 
 /** Where a thing belongs between two moves, and as what. */
-export type Stand = Place & { kind: number; lies?: boolean /** Whether nothing can happen to it any more. */; firm?: boolean };
+export type Stand = Place & {
+  kind: number;
+  lies?: boolean;
+  /** Whether nothing can happen to it any more. */
+  firm?: boolean;
+};
 /** A way that a thing may take: the places where it comes down, and who is taken at each. */
 export type Way = {
   thing: number;
@@ -66,7 +71,7 @@ export type Begun = { thing: number; path: readonly Place[] };
 export type Things = {
   things: readonly { side: 0 | 1; weight: number }[];
   tall: number;
-  /** Whether one wants to see how it ended: then the paw is held out at the edge, not over the board. */
+  /** Whether one wants to see how it ended: then the paw is held out before the board, not over it. */
   telling?: boolean;
 };
 
@@ -119,6 +124,8 @@ export type BoardWorld = Carried & {
   unsettled: boolean;
   /** For games in which something else goes on after a move: whoever sits opposite waits for it. */
   holds: boolean;
+  /** Something of the game's own still moves, and nobody has to wait for it. */
+  lively?: boolean;
   /** Where the paw is at work besides, such as on what it turns over. */
   points?: Place;
   /** Where whoever sits opposite has their hand, in games that lead it themselves. */
@@ -143,20 +150,13 @@ const MANNERS = [
 ] as const;
 /** So long an ending stands alone. */
 const ENDING = 1.5;
-/** So many points a palm needs beside its middle. */
-const PALM = 30;
 const OWN = { pace: 12, haste: 0.7, rest: 0.1 } as const;
 
-/** The place at the board's edge where a paw hides neither what moved last nor who lies there: on the right, if it can be. */
-export function edgeOf(places: Places, { stands, last }: Pick<Standing, 'stands' | 'last'>): Place {
+/** Where a paw is held out that hides nothing of the board: before it, above the thread. */
+export function besideOf(places: Places): Place {
   'worklet';
-  const { columns, rows, width, unit } = places;
-  const z = 0.64 * rows;
-  // Beside the board, where there is room for that.
-  const out = Math.min(columns / 2 + 1.4, (width / 2 - PALM) / (unit * sizeAt(places, z)));
-  const told = [...last.slice(-1), ...stands.filter(({ lies }) => lies)];
-  const left = told.some(({ x }) => x > columns - 2) && !told.some(({ x }) => x < 2);
-  return { x: columns / 2 + (left ? -out : out), z };
+  const z = rowAt(places, threadY(places) - 0.9 * Math.min(places.unit, 44));
+  return { x: columnAt(places, 0.66 * places.width, z), z };
 }
 
 export function newBoardWorld(places: Places, all: Things, now: Standing, still: boolean): BoardWorld {
@@ -167,7 +167,7 @@ export function newBoardWorld(places: Places, all: Things, now: Standing, still:
   });
   const paw = newPaw(now.guest, places);
   if (now.over && now.guest >= 0 && !now.shaken) {
-    offerPaw(paw, all.telling ? edgeOf(places, now) : undefined);
+    offerPaw(paw, all.telling ? besideOf(places) : undefined);
     Object.assign(paw, paw.offered);
   }
   const nowhere = { x: 0, z: 0 };
@@ -519,14 +519,15 @@ export function stepBoard(world: BoardWorld, dt: number) {
   if (world.looks <= 0) return;
   world.looks -= dt;
   if (world.looks > 0 || !world.now.over) return;
-  offerPaw(paw, world.telling ? edgeOf(places, world.now) : undefined);
+  offerPaw(paw, world.telling ? besideOf(places) : undefined);
   events.push({ what: 'offered' });
 }
 
 export function isResting(world: BoardWorld) {
   'worklet';
   const { held, things, glow, finger, going, unsettled, bored, paw, thread } = world;
-  if (unsettled || world.holds || world.looks > 0 || isMoving(world) || finger.id >= 0 || going.length || bored >= 0) return false;
+  if (unsettled || world.holds || world.lively || world.looks > 0 || isMoving(world) || finger.id >= 0 || going.length || bored >= 0)
+    return false;
   if (!isPawCalm(paw) || !isThreadCalm(thread)) return false;
   if (held < 0) return isCalm(world);
   // A thing that was tapped hangs in the air until it is said where it goes.

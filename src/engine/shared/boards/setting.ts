@@ -2,7 +2,7 @@ import type { Place } from './carry';
 import { LED, placeAt } from './hands';
 import { holdPaw, leavePaw, shakePaw } from './paw';
 import { type BoardWorld, comeDown, pickUp, putBack } from './play';
-import { leaveThread, pullThread, STITCH, takeThread, threadY } from './thread';
+import { leaveThread, pullThread, takeThread, threadY } from './thread';
 
 /** Where things wait that are not on the board yet: on your side, out of sight. */
 export const STOCK: Place = { x: 4, z: 14 };
@@ -11,8 +11,6 @@ export const STOCK: Place = { x: 4, z: 14 };
 const ABOVE = 42;
 /** So far in front of the board one finds them. */
 const FETCHED = 5;
-/** Just behind the table's far edge, in squares. */
-const BEHIND = -4.6;
 
 export const isInStock = ({ home }: { home: Place }) => {
   'worklet';
@@ -37,7 +35,7 @@ export function bring({ show, held, path, paw, things }: BoardWorld) {
   if (!show?.paw || path.length || held >= 0) return;
   const thing = things[show.way.thing];
   // Nobody sees it behind the table: why wait for it there?
-  paw.z = Math.max(paw.z, BEHIND);
+  paw.z = Math.max(paw.z, 0.88 * paw.away.z);
   [thing.x, thing.z] = [paw.x, paw.z];
 }
 
@@ -50,7 +48,7 @@ function down(world: BoardWorld, id: number, x: number, y: number) {
   world.finger = { id, at, from: at, moved: false, fresh: true };
   if (holdPaw(paw, at.x, at.z)) return;
   if (Math.abs(y - threadY(places)) < 24 && thread.moves && held < 0) {
-    takeThread(thread, x / STITCH);
+    takeThread(thread, x, places);
     return;
   }
   const { columns, rows, frame } = places;
@@ -69,7 +67,7 @@ function move(world: BoardWorld, id: number, x: number, y: number) {
   if (finger.id !== id) return;
   const at = placeAt(world, x, y);
   if (paw.grip) return shakePaw(paw, at.x, at.z);
-  if (thread.grip) return pullThread(thread, x / STITCH);
+  if (thread.grip) return pullThread(thread, x);
   if (held < 0 || going.length || show) return;
   const far = Math.hypot(at.x - finger.at.x, at.z - finger.at.z);
   if (far > LED) finger.moved = true;

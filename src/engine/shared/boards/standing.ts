@@ -5,8 +5,8 @@ import type { Place } from './carry';
 import type { Begun, Change, Stand, Standing, Things, Way } from './play';
 import type { Grid } from './table';
 
-/** What the games on boards keep besides their moves: whether hands have been shaken on a game, who has left wool on the rim, and a row of hops that is not at its end. */
-export type Shaken = { shaken: boolean; wool: readonly number[]; begun?: Begun };
+/** What the games on boards keep besides their moves: whether hands have been shaken on a game, who has left wool on the rim, a row of hops that is not at its end, and whether the ring on the thread was ever slid. */
+export type Shaken = { shaken: boolean; wool: readonly number[]; begun?: Begun; slid?: boolean };
 /** So much wool finds room there; the oldest makes way. */
 export const MOST_WOOL = 21;
 export const UNSHAKEN: Shaken = { shaken: false, wool: [] };

@@ -24,8 +24,8 @@ export const newWool = (dark: boolean): WoolArt =>
 export function drawWool(canvas: SkCanvas, { table, width }: Places, wool: readonly number[], art: WoolArt) {
   'worklet';
   for (let n = 0; n < wool.length; n++) {
-    // From the left, where no arm comes.
-    const across = (width * (0.1 + STEP * n) - table.x) / table.rx;
+    // Where the rim is far from those who were taken and sit beside the board.
+    const across = (width * (0.24 + STEP * n) - table.x) / table.rx;
     const x = table.x + across * table.rx;
     const up = Math.sqrt(1 - across * across);
     const y = table.y - table.ry * up;

@@ -66,7 +66,8 @@ export type Step<Why> =
   | {
       what: 'set';
       cell: number;
-      number: number /** In which it has no other place; none if the cell can hold nothing else. */;
+      number: number;
+      /** In which it has no other place; none if the cell can hold nothing else. */
       house?: number;
     }
   | { what: 'out'; why: Why; out: readonly (readonly [cell: number, bits: number])[] };

@@ -19,7 +19,7 @@ type Puzzle<Kind extends string, Start, Move, Table, Lit, Own extends object> = 
 type About = { name: string; about: string };
 
 /** The sheet with what else there is to play. */
-type Kinds<Kind extends string, Table> = {
+export type Kinds<Kind extends string, Table> = {
   /** Of the tool that shows them. */
   icon: string;
   label: string;
@@ -48,6 +48,8 @@ type PuzzleRowProps<Kind extends string, Start, Move, Table, Lit, Own extends ob
   helps?: boolean;
   /** Whether the end has been seen: only then something new is offered. */
   ended?: boolean;
+  /** Whether it may be left as it is: it is solved, but an ending still waits for a hand that may not come. */
+  left?: boolean;
   /** What a hint's button does that makes a move for you. */
   follow?: string;
   /** Tools of the game's own, beside "Undo". */
@@ -64,6 +66,7 @@ export function PuzzleRow<Kind extends string, Start, Move, Table, Lit, Own exte
   say,
   helps,
   ended,
+  left,
   follow = 'Do it',
   children,
 }: PuzzleRowProps<Kind, Start, Move, Table, Lit, Own>) {
@@ -88,8 +91,8 @@ export function PuzzleRow<Kind extends string, Start, Move, Table, Lit, Own exte
           label={hint.waits ? undefined : more ? 'Go on' : (does ?? 'Thanks')}
           onPress={more ? puzzle.hint : does ? puzzle.follow : puzzle.endHint}
         />
-      ) : done ? (
-        ended && <AfterTheEnd say={say} ink={ink} another={another} onPress={puzzle.next} />
+      ) : done || left ? (
+        (ended || left) && <AfterTheEnd say={say} ink={ink} another={another} onPress={puzzle.next} />
       ) : (
         <>
           {(!say || canUndo) && <Tool icon="undo" label="Undo" ink={ink} disabled={!canUndo} onPress={() => puzzle.undo()} />}

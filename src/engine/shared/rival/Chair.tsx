@@ -21,13 +21,13 @@ export function Chair({ guest, ink, about, onChoose }: ChairProps) {
   return (
     <>
       <Tool icon={ICONS[guest]} label={NAMES[guest]} ink={ink} onPress={() => setChoosing(true)} />
-      <Sheet visible={choosing} onClose={() => setChoosing(false)} title="Who sits opposite?">
+      <Sheet visible={choosing} onClose={() => setChoosing(false)} title="Who would you like to play?">
         {GUESTS.filter((one) => about[one]).map((one) => (
           <Offer
             key={one}
             name={NAMES[one]}
             about={about[one] ?? ''}
-            state={one === guest ? 'Here now' : 'Ask over'}
+            state={one === guest ? 'Here now' : 'Invite'}
             onPress={() => {
               setChoosing(false);
               if (one !== guest) onChoose(one);

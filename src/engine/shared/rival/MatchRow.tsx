@@ -17,7 +17,7 @@ type MatchRowProps<Move, Table, Own extends object> = {
   top: number;
   /** What each of them is like in this game. */
   about: Partial<Record<Guest, string>>;
-  /** One or two short lines, if anything has to be said. */
+  /** One or two short lines, if anything has to be said; the first of them stays above the way on. */
   say?: string;
   /** Clears the board after a game, for somebody who was asked over; then the game calls `again`. */
   clear?: () => void;
@@ -56,7 +56,12 @@ export function MatchRow<Move, Table, Own extends object>({
       )}
       <View style={next ? styles.next : styles.say}>
         {next && (
-          <Animated.View entering={fadeIn(500)}>
+          <Animated.View entering={fadeIn(500)} style={styles.ended}>
+            {say && (
+              <T variant="caption" center color={ink} numberOfLines={1} style={styles.result}>
+                {say.split('\n')[0]}
+              </T>
+            )}
             <Tool icon="restart" label="New game" ink={ink} onPress={() => next()} />
           </Animated.View>
         )}
@@ -86,4 +91,6 @@ const styles = StyleSheet.create({
   },
   say: { flex: 1, pointerEvents: 'none' },
   next: { flex: 1, alignItems: 'center' },
+  ended: { alignItems: 'center' },
+  result: { marginBottom: -12 },
 });

@@ -101,7 +101,7 @@ test('who is beaten twice makes room for the next, who has lost begins, and whoe
   const match = sit({ game: won, seat: { guest: 'dog', won: 1 } });
   expect(match.now().winner).toBe(0);
   match.again();
-  expect(match.now()).toMatchObject({ first: 1, seat: { guest: 'cat', won: 0 }, says: 'A new heap. The cat takes the chair.' });
+  expect(match.now()).toMatchObject({ first: 1, seat: { guest: 'cat', won: 0 }, says: 'A new heap. The cat sits down.' });
 
   const other = sit({ game: won, seat: { guest: 'dog', won: 0 } });
   other.invite('friend');

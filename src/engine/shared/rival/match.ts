@@ -226,7 +226,7 @@ export function newMatch<Move, Table, Own extends object>(
       asked = undefined;
       const usual: Side = winner === 0 || (over && winner === undefined && !game.first) ? 1 : 0;
       const played = { moves: [], first: firstWith(next.guest, usual), on };
-      const chair = next.guest === seat.guest ? '' : ` The ${NAMES[next.guest].toLowerCase()} takes the chair.`;
+      const chair = next.guest === seat.guest ? '' : ` The ${NAMES[next.guest].toLowerCase()} sits down.`;
       const left = game.moves.length ? { game, seat } : saved.left;
       put({ game: played, seat: next, left }, [rules.begin(played.first, on)], 'again', rules.fresh + chair);
     },

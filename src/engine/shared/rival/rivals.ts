@@ -13,6 +13,9 @@ export const MINDS: Record<Rival, Mind> = {
 
 export const NAMES: Record<Guest, string> = { dog: 'Dog', cat: 'Cat', owl: 'Owl', friend: 'Friend' };
 
+/** What each of them holds out after a game. */
+export const handOf = (guest: Guest) => `the ${NAMES[guest].toLowerCase()}’s ${guest === 'owl' ? 'claw' : 'paw'}`;
+
 /** Who sits in the chair, and how often you have won against them since they sat down. */
 export type Seat = { guest: Guest; won: number };
 export const FIRST_SEAT: Seat = { guest: 'dog', won: 0 };

@@ -9,6 +9,4 @@ export type Journey = {
   touch: readonly (readonly [x: number, y: number])[];
   /** What can be read then, and after the reload. */
   after: string | RegExp;
-  /** The entry that opens it, if it is not called like its folder. */
-  id?: string;
 };

@@ -22,7 +22,7 @@ export function useGame({ host, inbox, id }: OpenGame) {
       play: (sound: string, options?: PlayOptions) => host.sound && playSound(sound, options),
       note: (instrument: string, index: number, options?: PlayOptions) => host.sound && playNote(instrument, index, options),
       feel: (kind: HapticKind) => host.haptics && haptics[kind](),
-      /** The visit counts as completed; `item` names the level, where levels count. */
+      /** The visit counts as completed; `item` is what people call the thing that they finished ("The small red car"), if it has a name. */
       complete: (item?: string) => leaveResult(inbox, { complete: id, item }),
       best: ({ score, label, lower }: Best) => leaveResult(inbox, { key: label ? `${id}:${label}` : id, score, lower }),
       count: (label: string, n = 1) => leaveResult(inbox, { count: `${id}:${label}`, n }),

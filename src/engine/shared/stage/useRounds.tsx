@@ -1,7 +1,7 @@
 import type { SkCanvas } from '@shopify/react-native-skia';
 import { useEffect, useState } from 'react';
 import { Image, StyleSheet } from 'react-native';
-import Animated, { SlideOutLeft } from 'react-native-reanimated';
+import Animated from 'react-native-reanimated';
 import { paintImage } from '@/kit/canvas/paint';
 import { useArea } from '@/kit/frame/area';
 import { fadeOut } from '@/kit/look/motion';
@@ -11,7 +11,8 @@ import { toAddress } from '../strokes/address';
 
 /** Pixels for each point: it is in motion. */
 const DETAIL = 1.25;
-const WALK_MS = 700;
+/** The room stays where it is, and only what lies in it changes: nothing that moves would show an edge. */
+const FADES_MS = 550;
 /** By then the picture has been drawn, and nobody sees how the next round is painted below it. */
 const COVERED_MS = 120;
 /** What is ready is drawn a frame or two later. */
@@ -25,7 +26,7 @@ export const useRound = ({ inbox, name }: OpenGame) =>
   });
 
 /**
- * What stood there stays in sight until the next round is painted, and then slides away:
+ * What stood there stays in sight until the next round is painted, and then fades away:
  *
  *     const [before, takeLeave] = useLeaving(stage);
  *     const next = () => takeLeave(() => { setRound(round + 1); … });
@@ -58,10 +59,10 @@ export function useLeaving({ ready, portrait }: { ready: boolean; portrait?: (ca
   return [before, takeLeave] as const;
 }
 
-/** A browser lets a copy slide away, and copies of a canvas are empty: so it is an image. */
+/** A browser lets a copy leave, and copies of a canvas are empty: so it is an image. */
 export function Leaving({ image, still }: { image: string; still: boolean }) {
   return (
-    <Animated.View exiting={still ? fadeOut(300) : SlideOutLeft.duration(WALK_MS)} style={[StyleSheet.absoluteFill, styles.over]}>
+    <Animated.View exiting={fadeOut(still ? 300 : FADES_MS)} style={[StyleSheet.absoluteFill, styles.over]}>
       <Image source={{ uri: image }} fadeDuration={0} style={StyleSheet.absoluteFill} />
     </Animated.View>
   );

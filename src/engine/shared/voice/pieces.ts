@@ -20,8 +20,8 @@ const WRITTEN = {
     'C | C | C | C | C | C | G/C | G/C',
   ],
   'Row, Row, Row Your Boat': [
-    'C- C- | C. D, E- | E. D, E. F, | G--- | c, c, G, G, E, E, C, C, | G. F, E. D, | C---',
-    'C | C | C | C | C | G | C',
+    'C. C. | C D, E. | E D, E F, | G-- | c, c, c, G, G, G, | E, E, E, C, C, C, | G F, E D, | C--',
+    'C | C | C | C | C | C | G | C',
   ],
   'London Bridge': ['G. A, G F | E F G- | D E F- | E F G- | G. A, G F | E F G- | D- G- | E C--', 'C | C | G | C | C | C | G | C'],
   'Lightly Row': [

@@ -6,6 +6,7 @@ import { Sheet } from '@/kit/controls/Sheet';
 import { T } from '@/kit/controls/T';
 import { fadeIn } from '@/kit/look/motion';
 import { space } from '@/kit/look/theme';
+import { useFontScale } from '@/platform/fontScale';
 import { Offer } from './Offer';
 
 /** Below a board: tools, or words. */
@@ -28,9 +29,10 @@ type HintProps = {
 
 /** What a hint says in the place of the tools, and a button that follows it. */
 export function Hint({ say, ink, label, variant = 'secondary', onPress }: HintProps) {
+  const size = Math.min(13, 17 / useFontScale()); // larger, its last line would fall out of the row
   return (
     <Animated.View key={say} entering={fadeIn()} style={styles.hint}>
-      <T variant="label" color={ink} maxFontSizeMultiplier={1.5} accessibilityLiveRegion="polite" style={styles.say}>
+      <T variant="label" size={size} color={ink} accessibilityLiveRegion="polite" style={styles.say}>
         {say}
       </T>
       {label && <Button size="sm" variant={variant} label={label} onPress={onPress} />}

@@ -66,3 +66,9 @@ export const sounds = {
   ...all('cork-plop', [330, 365, 300], plop, { loudness: -22 }),
   ...all('tin-whistle', [790, 812], whistle, { loudness: -23 }),
 };
+
+export const heard = {
+  'tin-tonk': 'metal knocks, hollow tin',
+  'cork-plop': 'wood plops, a cork into water',
+  'tin-whistle': 'metal whistles, a toy pipe',
+};

@@ -26,3 +26,7 @@ export const sounds = {
   'beam-creak-1': { loudness: -27, mono: true, make: creak(610, { slips: 120, seconds: 0.2 }) },
   'beam-creak-2': { loudness: -27, mono: true, make: creak(455, { slips: 80, seconds: 0.32 }) },
 };
+
+export const heard = {
+  'beam-creak': 'wood creaks, a plank turns',
+};

@@ -48,3 +48,9 @@ export const sounds = {
     },
   },
 };
+
+export const heard = {
+  'wax-knock': 'wax knocks, dull',
+  'wax-drip': 'wax drips, into a candle',
+  'wax-softens': 'wax melts, a breath of warmth',
+};

@@ -25,3 +25,7 @@ export const sounds = {
     },
   },
 };
+
+export const heard = {
+  'bee-hum': 'animal hums, a bumblebee on the spot',
+};

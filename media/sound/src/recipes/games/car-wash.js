@@ -88,3 +88,11 @@ export const sounds = {
     },
   },
 };
+
+export const heard = {
+  'foam-hiss': 'foam hisses, bubbles burst in it',
+  'jet-car': "water jets, on a car's thin steel",
+  'disc-turns': 'machine rolls, a heavy disc on rollers',
+  'car-horn': "machine calls, a small car's horn",
+  'car-drives': 'machine drives, a small car drives off',
+};

@@ -69,3 +69,11 @@ export const sounds = {
     },
   },
 };
+
+export const heard = {
+  'cat-purrs': 'animal purrs, a cat',
+  'rug-scrub': 'hair brushes, bristles in wet wool',
+  'fringe-comb': 'hair brushes, a fringe',
+  'lip-pulls': 'rubber wipes, water out of wool',
+  'rug-pours': 'water pours, into a stone gutter',
+};

@@ -38,3 +38,8 @@ export const sounds = {
   ...each('lacquer-set', [392, 389, 395], discs),
   ...each('crown-tooth', [2480, 2610, 2390], teeth, { loudness: -25 }),
 };
+
+export const heard = {
+  'lacquer-set': 'wood lands, a lacquered disc on a board',
+  'crown-tooth': 'metal clinks, thin brass',
+};

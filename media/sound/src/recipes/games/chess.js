@@ -67,3 +67,10 @@ export const sounds = {
     },
   },
 };
+
+export const heard = {
+  'marble-set': 'stone lands, marble on felt',
+  'marble-knock': 'stone knocks, marble on marble',
+  'wool-slips': 'wool slips, a thread',
+  'marble-falls': 'stone falls, rolls to and fro and lies',
+};

@@ -117,3 +117,13 @@ export const sounds = {
     return reverb(filter(out.add(air, 0.95, 4), 'lowpass', 2600, 0.6), { t60: 0.5, dark: 1.5, delay: 0.004, seed: 'pipe' }, 0.28);
   },
 };
+
+export const heard = {
+  'dish-sponge': 'foam rubs, a wet sponge on a plate',
+  'dish-squeak': 'china squeaks, clean, under a finger',
+  'dish-crust': 'metal scrapes, a burnt pan',
+  'dish-crust-off': 'metal cracks, the crust comes off and the pan rings',
+  'dish-plug': 'rubber plops, a plug is pulled',
+  'dish-whirl': 'water flows, turns above a drain',
+  'dish-slurp': 'water gurgles, the last of it goes down',
+};

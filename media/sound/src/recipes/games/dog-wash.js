@@ -240,3 +240,16 @@ export const sounds = {
     },
   },
 };
+
+export const heard = {
+  'dog-lather': 'hair rubs, shampoo in fur',
+  'dog-shower': 'water rains, on fur',
+  'dog-towel': 'cloth rubs, a towel in fur',
+  'dog-shake': 'animal shakes, a wet dog',
+  'dog-sigh': 'animal sighs, a dog',
+  'dog-howl': 'animal howls, a dog, three pitches',
+  'dog-kick': 'metal knocks, a paw against a tub',
+  'dog-sneeze': 'animal sneezes, a dog',
+  'dog-growl': 'animal growls, a dog, in play',
+  'dog-lick': 'animal licks, glass',
+};

@@ -97,3 +97,11 @@ export const sounds = {
   ...each('claw-step', [2700, 2400, 2950], step, { loudness: -30 }),
   'small-mew': { loudness: -26, quality: 2, make: mew },
 };
+
+export const heard = {
+  'wax-scratch': 'wax scrapes, a crayon on card',
+  'line-twang': 'rubber rings, a stretched line',
+  'dachshund-yap': 'animal yaps, a small dog',
+  'claw-step': 'animal steps, small claws',
+  'small-mew': 'animal mews, a kitten',
+};

@@ -98,3 +98,14 @@ export const sounds = {
     return reverb(out.add(knock(jar(1.03, 0.2), random, { attack: 0.0015 }), 0.13, 0.35), tent, 0.14);
   },
 };
+
+export const heard = {
+  'dust-sand': 'hair brushes, in dry sand',
+  'dust-clay': 'hair brushes, on a hollow jar',
+  'dust-whirl': 'clay turns, a foot on a glazed dish',
+  'dust-flake': 'stone cracks, lime comes off',
+  'dust-foot': 'sand steps, bare feet on dry ground',
+  'dust-wing': 'animal flaps, broad feathers',
+  'dust-joins': 'clay scrapes, two pieces fit',
+  'dust-stands': 'clay lands, a heavy jar',
+};

@@ -68,3 +68,9 @@ const makers = {
 export const sounds = Object.fromEntries(
   Object.entries(makers).map(([name, recipe]) => [name, { mono: true, ...(typeof recipe === 'function' ? { make: recipe } : recipe) }]),
 );
+
+export const heard = {
+  'spinner-hum': 'metal hums, a ball bearing',
+  'spinner-rub': 'plastic rattles, arms against a finger',
+  'spinner-swish': 'air rushes, past three arms',
+};

@@ -99,3 +99,11 @@ export const sounds = {
     },
   },
 };
+
+export const heard = {
+  'rocket-climb': 'fire hisses, a rocket climbs',
+  'sky-thunder': 'fire cracks, far up, like thunder',
+  'sky-echo': 'fire echoes, from the hills',
+  'sky-crackle': 'fire crackles, high up',
+  'light-hiss': 'fire hisses, light drawn on the sky',
+};

@@ -93,3 +93,13 @@ export const sounds = {
     },
   },
 };
+
+export const heard = {
+  'tank-sponge': 'foam rubs, under water',
+  'tank-pipe': 'water flows, with grains, through a pipe',
+  'tank-skin': 'water peels, a wet skin lets go',
+  'tank-spot': 'glass scrapes, a crust under water',
+  'tank-spot-off': 'glass clinks, dull with water',
+  'tank-rattle': 'plastic rattles, a pebble in a pipe',
+  'tank-plop': 'water plops, a fish comes in from above',
+};

@@ -57,3 +57,10 @@ export const sounds = {
   'tube-snaps-0': { loudness: -21, mono: true, make: snap(190) },
   'tube-snaps-1': { loudness: -21, mono: true, make: snap(214) },
 };
+
+export const heard = {
+  'tube-squeak': 'rubber squeaks, tubes',
+  'tube-plop': 'rubber plops, a tube is plugged in',
+  'tube-peels': 'rubber peels, off porcelain',
+  'tube-snaps': 'rubber snaps, a tube springs back',
+};

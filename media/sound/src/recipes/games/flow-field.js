@@ -84,3 +84,10 @@ export const sounds = {
     },
   },
 };
+
+export const heard = {
+  'clay-comb': 'clay scrapes, wet, under a wooden comb',
+  'paint-runs': 'air blows, through grass',
+  'marble-clay': 'glass rolls, a marble in a groove of clay',
+  'clay-rolls': 'clay squelches, a sheet is rolled up',
+};

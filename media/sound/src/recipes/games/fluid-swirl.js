@@ -59,3 +59,9 @@ export const sounds = {
     },
   },
 };
+
+export const heard = {
+  'syrup-note': 'tone rings, very soft',
+  'syrup-back': 'tone rings, the same backwards',
+  'syrup-turn': 'tone hums, a low fifth that beats',
+};

@@ -205,3 +205,16 @@ export const sounds = {
     return reverb(filter(out.add(tone, 0, 0.22), 'lowpass', 1400, 0.7), hall, 0.25);
   },
 };
+
+export const heard = {
+  'glass-crack': 'glass cracks, a pane, loud',
+  'glass-shard': 'glass clinks, a small piece on clay',
+  'glass-slab': 'glass breaks, a large piece on clay',
+  'pane-tock': 'glass knocks, a pane holds',
+  'glass-cut': 'glass scrapes, a cutting wheel',
+  'fly-buzz': 'animal hums, a fly',
+  'glass-dice': 'glass breaks, a whole pane to gravel',
+  'glass-sings': 'glass rings, one long thin tone',
+  'glass-hum': 'glass hums, a wet finger on a rim',
+  'glass-melts': 'glass melts, in a small furnace',
+};

@@ -67,3 +67,9 @@ export const sounds = {
       ),
   },
 };
+
+export const heard = {
+  'slate-set': 'stone lands, slate on a thick board',
+  'slate-chink': 'stone clinks, slate on slate',
+  'board-hum': 'wood hums, a whole board trembles',
+};

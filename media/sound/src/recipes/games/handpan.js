@@ -19,3 +19,7 @@ const tock = (pitch) => (random) => {
 };
 
 export const sounds = { 'steel-tock-0': tock(1), 'steel-tock-1': tock(1.14), 'steel-tock-2': tock(0.9) };
+
+export const heard = {
+  'steel-tock': 'metal taps, fingertips on a hollow shell',
+};

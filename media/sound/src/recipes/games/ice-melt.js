@@ -122,3 +122,13 @@ export const sounds = {
     return reverb(out.add(crumple(0.3, 12, random, { low: 1500, high: 4200, t60: 0.012, spread: 0.4 }), 0.6, 0.4), kitchen, 0.14);
   },
 };
+
+export const heard = {
+  'ice-thaw': 'ice crackles, in a film of water',
+  'ice-tick': 'ice clicks, tiny tensions',
+  'ice-knock': 'ice knocks, a knuckle on a block',
+  'ice-break': 'ice breaks, a shell',
+  'ice-quack': 'rubber squeaks, a duck quacks',
+  'ice-croak': 'animal croaks, a frog',
+  'ice-slab': 'ice slips, over a wet dish',
+};

@@ -1,6 +1,7 @@
 /**
  * Sounds that only one game has. `<id>.js` beside this file exports `sounds`: by name a function that plays it, or a recipe, where its
- * loudness, its folder or its brightness is another one.
+ * loudness, its folder or its brightness is another one. And `heard`, which says of each, without its number, what it is made of and
+ * what it does: 'wood knocks, blocks of beech'.
  */
 import { readdirSync } from 'node:fs';
 

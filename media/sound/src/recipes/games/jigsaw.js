@@ -34,3 +34,9 @@ export const sounds = {
   'jig-stir-1': { loudness: -26, mono: true, make: stir(9, 0.11) },
   'jig-shake': { loudness: -23, mono: true, make: stir(120, 0.75) },
 };
+
+export const heard = {
+  'jig-snap': 'paper snaps, cardboard into cardboard',
+  'jig-stir': 'paper rattles, cardboard pieces',
+  'jig-shake': 'paper rattles, a box of cardboard pieces',
+};

@@ -52,3 +52,9 @@ const makers = {
 };
 
 export const sounds = Object.fromEntries(Object.entries(makers).map(([name, make]) => [name, { make, mono: true, loudness: -22 }]));
+
+export const heard = {
+  shard: 'glass clinks, in oil, very soft',
+  'shard-key': 'metal clinks, a key in oil',
+  'shard-button': 'plastic clinks, a button in oil',
+};

@@ -27,3 +27,7 @@ export const sounds = {
   'choir-peep-1': { loudness: -24, mono: true, make: peep(1568, { scoop: 0.24, seconds: 0.13, trill: 0.006 }) },
   'choir-peep-2': { loudness: -24, mono: true, make: peep(1568, { scoop: 0.1, seconds: 0.18, trill: 0.011 }) },
 };
+
+export const heard = {
+  'choir-peep': 'animal peeps, a round bird sings a note',
+};

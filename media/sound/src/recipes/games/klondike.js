@@ -52,3 +52,8 @@ export const sounds = {
     },
   },
 };
+
+export const heard = {
+  'wing-flap': 'paper flaps, one card like a wing',
+  'flock-turns': 'paper flaps, fifty at once',
+};

@@ -75,3 +75,10 @@ export const sounds = {
     },
   },
 };
+
+export const heard = {
+  'wax-glup': 'wax gulps, behind glass',
+  'metal-tick': 'metal clicks, warms up',
+  'glass-touch': 'glass taps, a fingertip',
+  'small-sonar': 'tone rings, a tiny sonar',
+};

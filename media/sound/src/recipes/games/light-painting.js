@@ -121,3 +121,10 @@ export const sounds = {
   'cock-crows': { mono: true, loudness: -25, quality: 2, make: cock },
   'dolphin-calls': { mono: true, loudness: -27, quality: 2, make: dolphin },
 };
+
+export const heard = {
+  'shutter-opens': 'metal clicks, a camera opens',
+  'shutter-closes': 'metal clicks, a camera closes',
+  'cock-crows': 'animal calls, a cock',
+  'dolphin-calls': 'animal calls, a dolphin',
+};

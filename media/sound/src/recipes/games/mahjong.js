@@ -49,3 +49,9 @@ export const sounds = {
   'bone-slide-0': { loudness: -27, mono: true, make: slide(1300, 14) },
   'bone-slide-1': { loudness: -27, mono: true, make: slide(1120, 11) },
 };
+
+export const heard = {
+  'bone-clack': 'bone knocks, heavy tiles',
+  'bone-hall': 'air echoes, an empty room',
+  'bone-slide': 'bone slides, a tile over felt',
+};

@@ -33,3 +33,8 @@ export const sounds = {
   ...Object.fromEntries([610, 655, 575].map((hertz, n) => [`seed-wood-${n}`, { loudness: -24, quality: 2, make: drop(hertz) }])),
   ...Object.fromEntries([7, 9].map((count, n) => [`seeds-scoop-${n}`, { loudness: -24, quality: 2, make: scoop(count) }])),
 };
+
+export const heard = {
+  'seed-wood': 'wood lands, a smooth seed in a hollow',
+  'seeds-scoop': 'wood rattles, a handful of seeds',
+};

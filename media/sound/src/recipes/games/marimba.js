@@ -60,3 +60,9 @@ export const sounds = {
   'ball-floor-1': floor(1.13),
   'beetle-flies': wings,
 };
+
+export const heard = {
+  'bar-dry': 'wood knocks, the dry end of a bar',
+  'ball-floor': 'wood falls, a ball on the floor',
+  'beetle-flies': 'animal flaps, a beetle flies off',
+};

@@ -125,3 +125,14 @@ export const sounds = {
     return reverb(filter(out, 'lowpass', 3000, 0.7), inside, 0.08);
   },
 };
+
+export const heard = {
+  'marble-sets': 'glass lands, a marble in its socket',
+  'pin-clack': 'metal knocks, a pin in a lock',
+  'pin-tick': 'metal clicks, a pin in a lock',
+  'bow-creaks': 'metal creaks, steel in its hole',
+  'bow-snaps': 'metal snaps, a padlock shuts',
+  'lock-springs': 'metal springs, a padlock opens',
+  'sugar-runs': 'sugar pours, pearls through a narrow neck',
+  'mint-rocks': 'sugar rocks, a hard sweet on felt',
+};

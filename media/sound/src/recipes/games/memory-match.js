@@ -152,3 +152,15 @@ export const sounds = {
   'memory-owl': { loudness: -23, make: owl },
   'memory-clock': { loudness: -23, make: clock },
 };
+
+export const heard = {
+  'memory-open': 'clay flips, a card of fired clay opens',
+  'memory-shut': 'clay flips, a card of fired clay shuts',
+  'memory-twins': 'clay lands, two at once',
+  'memory-wings': 'animal flaps, small and quick',
+  'memory-short': 'machine trembles, a phone on a table, short',
+  'memory-long': 'machine trembles, a phone on a table, long',
+  'memory-door': 'wood creaks, a door',
+  'memory-owl': 'animal calls, an owl',
+  'memory-clock': 'machine clicks, a clock',
+};

@@ -174,3 +174,13 @@ export const sounds = {
     return reverb(out, garden, 0.12);
   },
 };
+
+export const heard = {
+  'sod-rolls': 'earth rolls, a piece of turf',
+  'grass-combs': 'grass brushes, blades under a hand',
+  'meadow-rolls': 'earth rolls, many pieces of turf',
+  'flag-plants': 'earth sticks, a thin stick goes in and trembles',
+  'bee-round': 'animal hums, a bee flies a round',
+  'bee-home': 'animal hums, a bee comes home',
+  'bee-sighs': 'animal sighs, a bee',
+};

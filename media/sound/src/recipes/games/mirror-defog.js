@@ -98,3 +98,12 @@ export const sounds = {
     },
   },
 };
+
+export const heard = {
+  'mirror-finger': 'glass rubs, a wet finger',
+  'mirror-hand': 'glass rubs, a wet hand',
+  'mirror-squeak': 'glass squeaks, a wet finger',
+  'mirror-breath': 'air breathes, warm, on glass',
+  'mirror-tap': 'water runs, a tap on and off',
+  'mirror-splash': 'water splashes, somebody in a tub',
+};

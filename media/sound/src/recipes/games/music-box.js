@@ -50,3 +50,9 @@ export const sounds = {
   'strip-wheel-0': { loudness: -34, quality: 0, make: wheel(1900) },
   'strip-wheel-1': { loudness: -34, quality: 0, make: wheel(2120) },
 };
+
+export const heard = {
+  'strip-punch': 'paper punches, a hole in card',
+  'strip-dot': 'paper lands, a dot of card',
+  'strip-wheel': 'metal clicks, a small brass wheel',
+};

@@ -84,3 +84,10 @@ export const sounds = {
     return reverb(filter(out, 'lowpass', 3200, 0.7), { ...board, t60: 1.1 }, 0.25);
   },
 };
+
+export const heard = {
+  'enamel-click': 'clay clicks, a square of enamel',
+  'enamel-out': 'clay clicks, a square is lifted out',
+  'clay-pin': 'wood sticks, a pin in a tight hole',
+  'enamel-runs': 'glass melts, ends in a soft chord',
+};

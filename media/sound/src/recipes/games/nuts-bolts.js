@@ -42,3 +42,8 @@ export const sounds = {
     return reverb(filter(out, 'highshelf', 4500, 0.7, -5), kitchen, 0.16);
   },
 };
+
+export const heard = {
+  'toast-bite': 'food crunches, toast',
+  'toaster-jumps': 'metal springs, a toaster',
+};

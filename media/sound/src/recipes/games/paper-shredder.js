@@ -189,3 +189,14 @@ export const sounds = {
     },
   },
 };
+
+export const heard = {
+  'shredder-motor': 'machine hums, a shredder',
+  'paper-cuts': 'paper tears, between knives',
+  'paper-grip': 'paper tears, is caught',
+  'strips-fall': 'paper falls, thin strips',
+  'paper-slips': 'paper slips, out of rollers',
+  'motor-chokes': 'machine chokes, a motor stands still',
+  'head-press': 'paper crunches, ten sheets of strips',
+  'mouse-squeak': 'animal peeps, a mouse, very quiet',
+};

@@ -96,3 +96,12 @@ export const sounds = {
     },
   },
 };
+
+export const heard = {
+  'pool-rush': 'water flows, a net is led through it',
+  'pool-lift': 'water drips, a net is lifted',
+  'pool-heap': 'leaf lands, wet, on a heap',
+  'pool-croak': 'animal croaks, a frog in a pool',
+  'pool-stroke': 'water splashes, somebody swims',
+  'pool-bump': 'plastic knocks, a ball full of air',
+};

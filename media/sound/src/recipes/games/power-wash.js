@@ -51,3 +51,11 @@ export const sounds = {
   'drain-gurgle-1': { loudness: -25, make: gurgle(240) },
   'drain-gurgle-2': { loudness: -25, make: gurgle(160) },
 };
+
+export const heard = {
+  'jet-stone': 'water jets, on stone',
+  'jet-wood': 'water jets, on hollow planks',
+  'jet-metal': 'water jets, on plates that ring',
+  'moss-tears': 'earth tears, wet moss',
+  'drain-gurgle': 'water gurgles, in a drain',
+};

@@ -105,3 +105,11 @@ export const sounds = {
     },
   },
 };
+
+export const heard = {
+  'slab-grates': 'stone scrapes, sandstone sticks and jumps on',
+  'slab-thud': 'stone falls, a slab on sand',
+  'slab-sand': 'sand pours, out of a joint',
+  'slab-turns': 'stone flips, a thin slab on cloth',
+  'chamber-opens': 'air rushes, out of a deep room',
+};

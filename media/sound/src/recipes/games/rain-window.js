@@ -73,3 +73,10 @@ export const sounds = {
   'pane-ice-0': { loudness: -25, make: ice },
   'pane-ice-1': { loudness: -25, make: ice },
 };
+
+export const heard = {
+  'pane-plip': 'water drips, on a pane',
+  'pane-slide': 'water runs, down a pane',
+  'pane-pat': 'water drips, on a sill',
+  'pane-ice': 'ice clicks, grows on a pane',
+};

@@ -121,3 +121,16 @@ export const sounds = {
     );
   },
 };
+
+export const heard = {
+  'rust-wool': 'metal scrapes, steel wool in rust',
+  'rust-grey': 'metal scrapes, steel wool on bare metal',
+  'rust-cloth': 'cloth rubs, on metal',
+  'rust-clonk': 'metal knocks, rusty, cannot ring',
+  'rust-scrape': 'metal scrapes, short, on a small key',
+  'rust-bell': 'metal rings, a hand bell, half clean and clean',
+  'rust-bugle': 'metal calls, a bugle, four notes',
+  'rust-whistle': 'air whistles, a kettle',
+  'rust-bolt': 'metal turns, a dry thread gives way',
+  'rust-drawer': 'wood slides, a drawer, and stops',
+};

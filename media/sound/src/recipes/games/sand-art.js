@@ -102,3 +102,11 @@ export const sounds = {
     },
   },
 };
+
+export const heard = {
+  'dry-sand': 'sand pours, on sand',
+  'sand-on-glass': 'sand pours, on bare glass',
+  'sand-slide': 'sand slides, a slope gives way',
+  'cork-squeak': 'wood squeaks, cork in glass',
+  'straw-sips': 'sand slips, up through a straw',
+};

@@ -106,3 +106,11 @@ export const sounds = {
     },
   },
 };
+
+export const heard = {
+  'sand-press': 'sand crunches, damp, under a blade',
+  'sand-crack': 'sand cracks, damp',
+  'sand-thud': 'sand falls, a damp piece',
+  'mould-pat': 'sand taps, a mould is patted',
+  'mould-lift': 'sand slips, a mould comes off',
+};

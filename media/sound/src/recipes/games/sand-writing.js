@@ -164,3 +164,12 @@ export const sounds = {
         .add(crumple(0.09, 16, random, { low: 900, high: 3000, t60: 0.004 }), 0.01, 0.16),
   },
 };
+
+export const heard = {
+  'wet-sand': 'sand rubs, wet, under a finger',
+  'wave-comes': 'water rushes, a wave runs up',
+  'wave-goes': 'water hisses, a wave drains away',
+  'sea-laps': 'water laps, at a beach',
+  'piper-peep': 'animal peeps, a small bird',
+  'shell-lies': 'sand lands, a shell is set down',
+};

@@ -126,3 +126,14 @@ export const sounds = {
     },
   },
 };
+
+export const heard = {
+  'shoe-brush': 'hair brushes, a coarse brush',
+  'shoe-toothbrush': 'hair brushes, a small hard brush',
+  'shoe-cloth': 'cloth rubs, polishes',
+  'mud-crack': 'earth cracks, dry mud',
+  'mud-patter': 'earth falls, crumbs of dry mud',
+  'shoe-squeak': 'rubber squeaks, a clean sole',
+  'shoe-lace': 'cloth slips, a cord through an eye',
+  'shoe-lid': 'paper lands, the lid of a box',
+};

@@ -65,3 +65,9 @@ export const sounds = {
   'bowl-rattle-1': rattle(1.12),
   'bowl-rattle-2': rattle(0.92),
 };
+
+export const heard = {
+  'bowl-song': 'metal hums, a singing bowl, three of them',
+  'bowl-rub': 'wood rubs, a mallet on a rim',
+  'bowl-rattle': 'metal rattles, a mallet that is too quick',
+};

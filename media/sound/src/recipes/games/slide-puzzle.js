@@ -75,3 +75,10 @@ export const sounds = {
     },
   },
 };
+
+export const heard = {
+  'tile-rub': 'wood rubs, a tile in a tray',
+  'tile-tock': 'wood knocks, a tile against its frame',
+  'rail-chuff': 'machine puffs, a very small train',
+  'rail-couple': 'metal clinks, a hook in a ring',
+};

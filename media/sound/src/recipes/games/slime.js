@@ -141,3 +141,14 @@ export const sounds = {
     return reverb(out, plate, 0.12);
   },
 };
+
+export const heard = {
+  'slime-smack': 'slime squelches, it parts',
+  'slime-plop': 'slime plops, it falls',
+  'slime-squelch': 'slime squelches, it is pressed',
+  'slime-glug': 'slime gulps, in a jar',
+  'slime-hum': 'slime hums, in a jar',
+  'china-lid': 'china clinks, a lid is put on',
+  'china-knock': 'china knocks, a cup or a jar',
+  'small-metal': 'metal clinks, a ring on a plate',
+};

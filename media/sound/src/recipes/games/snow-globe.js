@@ -91,3 +91,10 @@ const makers = {
 };
 
 export const sounds = Object.fromEntries(Object.entries(makers).map(([name, make]) => [name, { make, mono: true }]));
+
+export const heard = {
+  'globe-swirl': 'water flows, swirls behind thick glass',
+  'glass-tock': 'glass knocks, a fingernail',
+  'snow-step': 'snow steps, crunches',
+  'snow-slip': 'snow slips, off a roof',
+};

@@ -66,3 +66,9 @@ export const sounds = {
   'piano-felt-0': { loudness: -30, quality: 0, make: pull(0.32) },
   'piano-felt-1': { loudness: -30, quality: 0, make: pull(0.24) },
 };
+
+export const heard = {
+  'piano-key': "wood clicks, a piano's key",
+  'piano-lid': "wood lands, a piano's lid",
+  'piano-felt': 'cloth slips, a strip of felt',
+};

@@ -53,3 +53,9 @@ export const sounds = {
   'silk-loop-0': { loudness: -23, make: loop(820) },
   'silk-loop-1': { loudness: -23, make: loop(940) },
 };
+
+export const heard = {
+  'silk-down': 'thread runs, let out, and brakes',
+  'silk-up': 'thread slides, eight times, heavy',
+  'silk-loop': 'thread slips, around paper',
+};

@@ -206,3 +206,13 @@ export const sounds = {
     },
   },
 };
+
+export const heard = {
+  'foam-squash': 'foam breathes, a ball is pressed',
+  'ball-sigh': 'animal sighs, a small round somebody',
+  'ball-hic': 'animal hiccups, a small round somebody',
+  'ball-yawn': 'animal yawns, a small round somebody',
+  'ball-mumble': 'animal mumbles, half asleep',
+  'ball-knot': 'rubber snaps, a knot gives way',
+  'moth-wings': 'animal flaps, a moth',
+};

@@ -49,3 +49,10 @@ export const sounds = {
   'pan-tin-0': { loudness: -25, make: tin(760) },
   'pan-tin-1': { loudness: -25, make: tin(880) },
 };
+
+export const heard = {
+  'broom-tiles': 'straw brushes, a broom on tiles',
+  'broom-planks': 'straw brushes, a broom on planks',
+  'floor-grains': 'sand rolls, grains on a floor',
+  'pan-tin': 'metal rattles, grains into a tin pan',
+};

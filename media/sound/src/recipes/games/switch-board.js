@@ -72,3 +72,9 @@ export const sounds = {
     return reverb(filter(out.add(tone, 0, 0.4), 'lowpass', 3800, 0.7), shelf, 0.22);
   },
 };
+
+export const heard = {
+  'toy-fan': 'machine hums, a small fan',
+  'toy-train': 'machine rolls, a wooden train on its rails',
+  'toy-whistle': 'wood whistles, two pipes',
+};

@@ -71,3 +71,10 @@ export const sounds = {
   ...each('sugar-set', [2350, 2620, 2140], sugar, { loudness: -26 }),
   'tea-sip': { loudness: -27, quality: 2, make: sip },
 };
+
+export const heard = {
+  'biscuit-set': 'food lands, a hard biscuit',
+  'biscuit-crumbs': 'food falls, crumbs',
+  'sugar-set': 'sugar lands, a lump',
+  'tea-sip': 'water gulps, hot tea',
+};

@@ -10,3 +10,7 @@ export const sounds = Object.fromEntries(
     { loudness: -23, quality: 1, mono: true, pitch: hertz, make: (random) => reverb(bell(hertz, random, 0.45, 1.9), valley, 0.16) },
   ]),
 );
+
+export const heard = {
+  'hill-bell': 'metal rings, small bells in the open, three pitches',
+};

@@ -56,3 +56,10 @@ export const sounds = {
   'thread-runs': { loudness: -27, quality: 1, mono: true, make: hush(0.6, 1300, { octaves: 1.6, flutter: 38 }) },
   'scarf-wraps': { loudness: -26, quality: 1, mono: true, make: hush(1.3, 620, { octaves: 1.8, flutter: 5 }) },
 };
+
+export const heard = {
+  'needle-click': 'wood clicks, knitting needles',
+  'dot-sits': 'clay lands, a glazed ball, tiny',
+  'thread-runs': 'wool slips, off a glazed ball',
+  'scarf-wraps': 'wool slips, round a neck',
+};

@@ -47,3 +47,8 @@ export const sounds = {
     },
   },
 };
+
+export const heard = {
+  'beech-knock': 'wood knocks, blocks of beech',
+  'beech-rub': 'wood rubs, a block in a box',
+};

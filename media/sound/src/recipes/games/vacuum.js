@@ -101,3 +101,11 @@ export const sounds = {
     return reverb(filter(out, 'lowpass', 2800, 0.6), room, 0.1);
   },
 };
+
+export const heard = {
+  'vacuum-hum': 'machine hums, a small vacuum cleaner',
+  'vacuum-crumb': 'plastic rattles, a crumb in a tube',
+  'vacuum-hair': 'air slips, a hair into a tube',
+  'vacuum-chair': 'wood slides, a chair over wool',
+  'vacuum-gasps': 'machine gasps, a tube is free again',
+};

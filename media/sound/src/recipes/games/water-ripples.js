@@ -78,3 +78,11 @@ export const sounds = {
   'glaze-ping-1': { loudness: -27, make: ping(3420) },
   'glaze-ping-2': { loudness: -27, make: ping(2310) },
 };
+
+export const heard = {
+  'basin-drop': 'water drips, into a full basin',
+  'basin-lap': 'water laps, in a basin',
+  'china-bell': 'china rings, glazed bells, three pitches',
+  'china-bowl': 'china rings, a bowl',
+  'glaze-ping': 'china clinks, glaze that cools',
+};

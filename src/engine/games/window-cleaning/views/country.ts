@@ -1,8 +1,8 @@
 import { fill, line, shape } from '@/kit/canvas/brush';
 import { mix } from '@/kit/numbers/colour';
-import { balloon, fence, house, mountain } from '../buildings';
-import { bush, cactus, cypress, GREEN, meadow, PETALS, pine, tree } from '../plants';
-import { ball, block, clay, cloud, ground, hills, pairs, type Scene, sky, threes, VIEW } from '../scenery';
+import { balloon, fence, house, mountain } from '../../../shared/outdoors/buildings';
+import { bush, cactus, cypress, GREEN, meadow, PETALS, pine, tree } from '../../../shared/outdoors/plants';
+import { ball, block, clay, cloud, ground, hills, pairs, type Scene, sky, threes, VIEW } from '../../../shared/outdoors/scenery';
 
 /** Windows far out. */
 export const COUNTRY = {

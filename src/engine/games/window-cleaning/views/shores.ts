@@ -1,7 +1,7 @@
 import { fill, line, shape } from '@/kit/canvas/brush';
-import { boat, house, lighthouse, mountain } from '../buildings';
-import { bush, GREEN, meadow, PETALS, palm, pine, tree } from '../plants';
-import { ball, block, clay, cloud, hills, pairs, type Scene, sky, threes, VIEW, water } from '../scenery';
+import { boat, house, lighthouse, mountain } from '../../../shared/outdoors/buildings';
+import { bush, GREEN, meadow, PETALS, palm, pine, tree } from '../../../shared/outdoors/plants';
+import { ball, block, clay, cloud, hills, pairs, type Scene, sky, threes, VIEW, water } from '../../../shared/outdoors/scenery';
 
 /** Windows by the water. */
 export const SHORES = {

@@ -1,8 +1,8 @@
 import { channels, fill, line, shape } from '@/kit/canvas/brush';
 import { mix } from '@/kit/numbers/colour';
-import { house, streetLamp } from '../buildings';
-import { tree } from '../plants';
-import { ball, block, clay, cloud, hills, pairs, type Scene, sky, VIEW } from '../scenery';
+import { house, streetLamp } from '../../../shared/outdoors/buildings';
+import { tree } from '../../../shared/outdoors/plants';
+import { ball, block, clay, cloud, hills, pairs, type Scene, sky, VIEW } from '../../../shared/outdoors/scenery';
 
 /** Windows in a town. */
 export const TOWNS = {

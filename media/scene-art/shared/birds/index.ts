@@ -1,7 +1,7 @@
 import type { SkCanvas } from '@shopify/react-native-skia';
 import { BIRD, cutBirds, POSES, TINTS } from '@/engine/shared/birds/sheet';
 import { BLACK, type Colour, mix, WHITE } from '@/kit/numbers/colour';
-import { all, ball, egg, type Far, joined, limb, type Matter, type Part, render, turned, twice } from '../../shared/solids/stone';
+import { all, ball, egg, type Far, joined, limb, type Matter, type Part, render, turned, twice } from '../solids/stone';
 
 const HEAD = { y: 0.62, z: 0.03, r: 0.29 };
 const face = (side: number, up: number, out = 0): [number, number, number] => {
