@@ -75,6 +75,7 @@ describe('search', () => {
     expect(search('zen').length).toBeGreaterThan(3);
     expect(search('  ')).toEqual(ids(BROWSE));
     expect(search('sleep story')).toContain('meditation-timer');
+    for (const word of ['sky', 'clouds', 'balloon']) expect(search(word)).toContain('thought-balloon');
   });
 
   test('puts titles before all else', () => {

@@ -22,6 +22,8 @@ export type CatalogEntry = {
   intensity: 'calm' | 'lively';
   /** Lower-case words that only the search reads. */
   keywords: readonly string[];
+  /** What becomes of words written in it that the journal does not get: gone for good, or only its own. */
+  words?: 'gone' | 'own';
   load: () => Promise<{ default: ComponentType }>;
   /** Opens by id only. */
   hidden?: boolean;

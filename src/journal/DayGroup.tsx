@@ -2,7 +2,8 @@ import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Group, layout, Row, T } from '@/kit';
 import { noonOf } from '@/kit/time/days';
-import { dateLabel, timeLabel, weekday } from './dates';
+import { timeText } from '@/kit/time/written';
+import { dateLabel, weekday } from './dates';
 import { type DaySection, type JournalItem, KINDS, previewOf, titleOf } from './items';
 
 export type DayGroupProps = { section: DaySection; now: number; onOpen: (item: JournalItem) => void };
@@ -28,10 +29,10 @@ export const DayGroup = memo(function DayGroup({ section, now, onOpen }: DayGrou
             title={titleOf(item)}
             subtitle={previewOf(item)}
             subtitleLines={2}
-            value={timeLabel(item.at)}
+            value={timeText(item.at)}
             valueVariant="caption"
             onPress={() => onOpen(item)}
-            accessibilityLabel={`${KINDS[item.kind].label}, ${titleOf(item)}, ${timeLabel(item.at)}`}
+            accessibilityLabel={[KINDS[item.kind].label, titleOf(item), previewOf(item), timeText(item.at)].filter(Boolean).join(', ')}
           />
         ))}
       </Group>

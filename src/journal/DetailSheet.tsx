@@ -3,8 +3,9 @@ import { StyleSheet, View } from 'react-native';
 import { MoodFace } from '@/catalog/views';
 import { Button, clamp, haptics, Icon, ProgressRing, radius, Sheet, T, useJournal, useTheme } from '@/kit';
 import type { JournalEntry, MoodEntry, StressCheckEntry, ThoughtEntry } from '@/kit/memory/journal';
+import { timeText } from '@/kit/time/written';
 import { confirm } from '@/platform/dialogs';
-import { fullDate, timeLabel } from './dates';
+import { fullDate } from './dates';
 import { type JournalItem, KINDS, stressKindLabel, stressLevel } from './items';
 import { moodOf } from './moods';
 
@@ -31,7 +32,7 @@ export function DetailSheet({ item, visible, onClose }: DetailSheetProps) {
   return (
     <Sheet visible={visible} onClose={onClose} title={label}>
       <T variant="caption" dim>
-        {fullDate(item.at)} · {timeLabel(item.at)}
+        {fullDate(item.at)} · {timeText(item.at)}
       </T>
       <View style={styles.body}>
         <Body {...item} />

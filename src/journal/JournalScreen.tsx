@@ -12,6 +12,7 @@ import { EntriesHead, type Filters, NO_FILTERS, NoEntries } from './Entries';
 import { buildItems, type DaySection, filterItems, type JournalItem, KIND_ORDER, KINDS, searchText, sectionsOf } from './items';
 import { MoodSection } from './MoodSection';
 import { Totals, WhatHelped, Write } from './summaries';
+import { Unread } from './Unread';
 
 /** All that the user has told the app about how they feel. */
 export function JournalScreen() {
@@ -76,6 +77,7 @@ export function JournalScreen() {
           ListHeaderComponent={
             <>
               <ScreenTitle title="Journal" />
+              <Unread />
               <Write />
               {empty ? null : (
                 <>

@@ -19,6 +19,8 @@ export type MoodCalendarProps = {
 
 const MONTHS_BACK = 36;
 const SLIDE = 24;
+/** Each day says its weekday and its mood by itself. */
+const UNHEARD = { 'aria-hidden': true, importantForAccessibility: 'no-hide-descendants' } as const;
 const WEEKDAYS = ['M', 'T', 'W', 'T', 'F', 'S', 'S'];
 
 /** The moods of a month, day by day. A day with entries can be chosen. */
@@ -30,7 +32,7 @@ export const MoodCalendar = memo(function MoodCalendar({ width, now, ...days }: 
   return (
     <View>
       <Head month={month} byDay={days.byDay} offset={offset} onTurn={turn} />
-      <View style={[styles.week, { width: 7 * cell }]}>
+      <View {...UNHEARD} style={[styles.week, { width: 7 * cell }]}>
         {WEEKDAYS.map((letter, i) => (
           // biome-ignore lint/suspicious/noArrayIndexKey: two days begin with the same letter, and none ever moves
           <T key={i} variant="label" faint center style={{ width: cell }}>
@@ -165,6 +167,7 @@ const Day = memo(function Day({ day, number, spoken, size, mood, time, active, s
   const dot = Math.min(size - 8, 38);
   return (
     <Tap
+      {...(time === 'future' && UNHEARD)}
       disabled={time === 'future' || undefined} // phones would let `false` win over the state below
       haptic={active && 'selection'}
       scaleTo={active ? 0.88 : 1}
@@ -186,7 +189,7 @@ const Day = memo(function Day({ day, number, spoken, size, mood, time, active, s
 
 const Legend = memo(function Legend() {
   return (
-    <View style={styles.legend}>
+    <View {...UNHEARD} style={styles.legend}>
       {MOODS.map(({ level, label, color }) => (
         <View key={level} style={styles.mood}>
           <View style={[styles.moodDot, { backgroundColor: color }]} />

@@ -2,6 +2,7 @@ import { memo, useMemo } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { Group, layout, SectionHead, Segmented, T, usePersistentState } from '@/kit';
 import type { MoodEntry } from '@/kit/memory/journal';
+import { oneOf } from '@/kit/memory/likeness';
 import { useFontScale } from '@/platform/fontScale';
 import { MoodCalendar, type MoodCalendarProps } from './MoodCalendar';
 import { MoodTrend } from './MoodTrend';
@@ -18,7 +19,7 @@ export type MoodSectionProps = { moods: readonly MoodEntry[] } & Pick<MoodCalend
 export const MoodSection = memo(function MoodSection({ moods, now, ...calendar }: MoodSectionProps) {
   const width = useWindowDimensions().width - 2 * layout.gutter - 2 * layout.cardPad;
   const fontScale = useFontScale();
-  const [range, setRange] = usePersistentState('journal:trend-range', 7);
+  const [range, setRange] = usePersistentState('journal:trend-range', 7, oneOf([7, 30]));
   const byDay = useMemo(() => moodByDay(moods), [moods]);
   const points = useMemo(() => trendOf(byDay, 2 * range, now), [byDay, range, now]);
   const recent = useMemo(() => points.slice(range), [points, range]);

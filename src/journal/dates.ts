@@ -1,30 +1,18 @@
 import { dayIndex, dayKey, midnight } from '@/kit/time/days';
+import { written } from '@/kit/time/written';
 
-/** Making a formatter takes longer than drawing a row, so each is kept until the phone is in another time zone. */
-function formatted(form: Intl.DateTimeFormatOptions) {
-  let zone: number | undefined;
-  let formatter: Intl.DateTimeFormat;
-  return (at: number) => {
-    const here = new Date().getTimezoneOffset();
-    if (zone !== here) [zone, formatter] = [here, new Intl.DateTimeFormat(undefined, form)];
-    return formatter.format(at);
-  };
-}
-
-/** "8:05 AM" */
-export const timeLabel = formatted({ hour: 'numeric', minute: '2-digit' });
-export const weekday = formatted({ weekday: 'long' });
+export const weekday = written({ weekday: 'long' });
 /** "M" */
-export const weekdayLetter = formatted({ weekday: 'narrow' });
+export const weekdayLetter = written({ weekday: 'narrow' });
 /** "March 2027" */
-export const monthAndYear = formatted({ month: 'long', year: 'numeric' });
+export const monthAndYear = written({ month: 'long', year: 'numeric' });
 /** "Friday, March 5" */
-export const longDate = formatted({ weekday: 'long', month: 'long', day: 'numeric' });
+export const longDate = written({ weekday: 'long', month: 'long', day: 'numeric' });
 /** "Friday, March 5, 2027" */
-export const fullDate = formatted({ weekday: 'long', month: 'long', day: 'numeric', year: 'numeric' });
-const monthDay = formatted({ month: 'long', day: 'numeric' });
-const monthDayYear = formatted({ month: 'long', day: 'numeric', year: 'numeric' });
-const shortMonthDay = formatted({ month: 'short', day: 'numeric' });
+export const fullDate = written({ weekday: 'long', month: 'long', day: 'numeric', year: 'numeric' });
+const monthDay = written({ month: 'long', day: 'numeric' });
+const monthDayYear = written({ month: 'long', day: 'numeric', year: 'numeric' });
+const shortMonthDay = written({ month: 'short', day: 'numeric' });
 
 const sameYear = (at: number, now: number) => new Date(at).getFullYear() === new Date(now).getFullYear();
 

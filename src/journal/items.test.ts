@@ -72,7 +72,7 @@ test('the newest comes first, and records of one moment keep the order of their 
 
 describe('searching', () => {
   const items = [
-    mood({ mood: 3, emotions: ['Tired', 'Calm'], note: 'İstanbul', source: 'emotion-wheel' }),
+    mood({ mood: 3, emotions: ['Tired', 'Calm'], note: 'İstanbul, a café', source: 'emotion-wheel' }),
     thanks({ at: at(3, 6, 0, 5) }),
     entry({ at: at(3, 5, 23, 55) }),
     stress({}),
@@ -86,6 +86,8 @@ describe('searching', () => {
     { query: 'tired calm', kinds: ['mood'] },
     { query: 'EMOTION-WHEEL', kinds: ['mood'] },
     { query: '20/40', kinds: ['stress'] },
+    { query: 'cafe\u0301', kinds: ['mood'] }, // an é of two signs
+    { query: 'cafe', kinds: [] },
     { query: 'my', kinds: [] }, // stands in every id
     { query: '80', kinds: [] },
     { query: '  ', kinds: ['mood', 'gratitude', 'entry', 'stress'] },

@@ -51,6 +51,9 @@ export function buildItems({ moods, gratitude, entries, thoughts, stressChecks }
   return items.sort((a, b) => b.at - a.at);
 }
 
+/** An é may be one sign or two, as the keyboard likes it. */
+const searched = (text: string) => text.toLowerCase().normalize('NFC');
+
 /** What each record says, in small letters. Records never change, so each is read once. */
 const searchTexts = new WeakMap<JournalItem['data'], string>();
 
@@ -62,7 +65,7 @@ export function searchText(item: JournalItem) {
       if (field === 'id') continue; // noise, in which any two letters would be found
       text += ` ${typeof value === 'string' ? value : Array.isArray(value) ? value.join(' ') : ''}`;
     }
-    text = text.toLowerCase();
+    text = searched(text);
     searchTexts.set(item.data, text);
   }
   return text;
@@ -71,7 +74,7 @@ export function searchText(item: JournalItem) {
 export type KindFilter = 'all' | JournalKind;
 
 export function filterItems(items: readonly JournalItem[], kind: KindFilter, query: string, day?: string): readonly JournalItem[] {
-  const wanted = query.trim().toLowerCase();
+  const wanted = searched(query.trim());
   const keyOf = dayKeys();
   return items.filter(
     (item) => (kind === 'all' || item.kind === kind) && (!day || keyOf(item.at) === day) && (!wanted || searchText(item).includes(wanted)),

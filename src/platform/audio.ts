@@ -1,3 +1,4 @@
+import { File } from 'expo-file-system';
 import { Platform } from 'react-native';
 import { AudioContext, PlaybackNotificationManager } from 'react-native-audio-api';
 import type { Audio, Player } from './audio.types';
@@ -34,13 +35,15 @@ export const audio: Audio = {
   context() {
     if (context || failed) return context;
     try {
-      context = new AudioContext();
+      // The rate of all our files: another one would be fitted piece by piece, with a click between them.
+      context = new AudioContext({ sampleRate: 48_000 });
       PlaybackNotificationManager.addEventListener('playbackNotificationPause', pauseAll);
     } catch {
       failed = true;
     }
     return context;
   },
+  read: (uri) => new File(uri).bytes(),
   awake: () => true,
   // The notice belongs to a media service, and that service is what keeps Android from freezing the app behind a dark screen.
   playOn(player, title, onPause) {

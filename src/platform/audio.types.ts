@@ -6,6 +6,8 @@ export type Player = 'mix' | 'scene';
 export type Audio = {
   /** The app's one audio graph, made when first asked for. Nothing on a device that gives none: there the app is silent. */
   context(): AudioContext | undefined;
+  /** The bytes of a sound file, where long sounds are decoded in pieces. Browsers have memory for the whole. */
+  read?(uri: string): Promise<Uint8Array>;
   /** Whether a sound that starts now is heard now. Browsers are silent until the first touch. */
   awake(): boolean;
   /**

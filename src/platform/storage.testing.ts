@@ -6,6 +6,8 @@ export function testDisk() {
   const disk = {
     texts: new Map<string, string>(),
     failing: false,
+    /** It takes no texts, but lets them be removed. */
+    full: false,
     /** How long each of the next calls takes; after the last of them, calls are quick again. */
     delaysMs: [] as number[],
     /** What listens for changes by other tabs. */
@@ -21,10 +23,19 @@ export function testDisk() {
         if (failing) throw new Error('The disk does not answer.');
         return act();
       };
+      const write = (key: string, text: string) => {
+        if (disk.full) throw new Error('The disk is full.');
+        disk.texts.set(key, text);
+      };
       return {
         getItem: (key) => answer(() => disk.texts.get(key) ?? null),
-        setItem: (key, value) => answer(() => void disk.texts.set(key, value)),
+        setItem: (key, value) => answer(() => write(key, value)),
         removeItem: (key) => answer(() => void disk.texts.delete(key)),
+        change: (texts) =>
+          answer(() => {
+            if (disk.full && texts.some(([, text]) => text !== null)) throw new Error('The disk is full.');
+            for (const [key, text] of texts) text === null ? disk.texts.delete(key) : write(key, text);
+          }),
         keys: () => answer(() => [...disk.texts.keys()]),
         onForeignChange: (listener) => void disk.tabs.push(listener),
       };

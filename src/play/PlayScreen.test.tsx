@@ -6,7 +6,11 @@ import { usePersistentState } from '@/kit';
 import { storage } from '@/platform/storage';
 import { PlayScreen } from './PlayScreen';
 
-jest.mock('expo-router', () => ({ router: {}, useNavigation: () => ({ addListener: () => () => {} }) }));
+jest.mock('expo-router', () => ({
+  router: {},
+  useIsFocused: () => true,
+  useNavigation: () => ({ addListener: () => () => {} }),
+}));
 jest.mock('@/kit/frame/area', () => ({
   ...jest.requireActual('@/kit/frame/area'),
   AreaProvider: ({ children }: { children: ReactNode }) => children,

@@ -8,18 +8,27 @@ import { AreaProvider, MiniAppContext, useTheme } from '@/kit';
 import { type FrameGround, GroundContext } from '@/kit/frame/area';
 import { leave } from '@/kit/frame/leave';
 import { Ground } from '@/kit/frame/Shell';
+import { stirring, useRestAfter } from '@/kit/touch/stir';
 import { keepAwake } from '@/platform/keepAwake';
 import { Boundary, Crash } from './Boundary';
 import { HelpSheet } from './HelpSheet';
 import { ignoreSecondTap } from './open';
 import { asksForHelp, endVisit, startVisit, type Visit } from './visit';
 
+/** Longer than the longest sit. Who has not touched the screen for so long has fallen asleep over it. */
+const LEFT_ALONE_MS = 90 * 60_000;
+
 /** Shows one mini-app and books the visit: mini-apps mount twice, this screen once. */
 export function PlayScreen({ id }: { id: string }) {
   useEffect(keepAwake, []);
+  useRestAfter(LEFT_ALONE_MS);
   const app = APP_BY_ID[id];
   if (!app) return <Crash onRetry={leave} onClose={leave} />;
-  return <Play app={app} />;
+  return (
+    <View style={styles.fill} {...stirring}>
+      <Play app={app} />
+    </View>
+  );
 }
 
 function Play({ app }: { app: CatalogEntry }) {
@@ -89,10 +98,10 @@ function MiniApp({ app }: { app: CatalogEntry }) {
 function Loading() {
   const theme = useTheme();
   return (
-    <View style={[styles.loading, { backgroundColor: theme.bg }]}>
-      <ActivityIndicator color={theme.accent} />
+    <View role="main" style={[styles.loading, { backgroundColor: theme.bg }]}>
+      <ActivityIndicator accessibilityLabel="Opening" color={theme.accent} />
     </View>
   );
 }
 
-const styles = StyleSheet.create({ loading: { flex: 1, justifyContent: 'center' } });
+const styles = StyleSheet.create({ fill: { flex: 1 }, loading: { flex: 1, justifyContent: 'center' } });

@@ -2,10 +2,9 @@ import { useState } from 'react';
 import { Pressable, StyleSheet } from 'react-native';
 import { Group, Row, T, useSettings } from '@/kit';
 import { openPage } from '@/platform/browser';
-import { healthLabel } from '@/play/mindful';
 import { PRIVACY_URL, VERSION } from './build';
 import { DebugGroup } from './DebugGroup';
-import { HealthToggle } from './HealthToggle';
+import { HealthRow } from './HealthRow';
 import { NameRow } from './NameRow';
 import { RemindersGroup } from './RemindersGroup';
 import { confirmReset } from './reset';
@@ -30,7 +29,7 @@ export function MainPage({ onGoal }: { onGoal: () => void }) {
       <Today onGoal={onGoal} />
       <RemindersGroup />
       <Group header="Health">
-        <Row title={healthLabel} trailing={<HealthToggle />} />
+        <HealthRow />
       </Group>
       <Motion />
       <Group header="Privacy" footer="Everything stays on this device. No accounts, no tracking, no cloud.">

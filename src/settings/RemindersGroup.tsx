@@ -15,7 +15,7 @@ import {
 } from '@/reminders';
 import { ReminderSheet, TimeStep } from '@/reminders/ReminderSetup';
 import { RemindersPausedRow } from '@/reminders/RemindersPausedRow';
-import { SwitchRow, useLines } from './SwitchRow';
+import { SwitchRow } from './SwitchRow';
 
 const FLAGS = {
   daily: 'reminderOn',
@@ -98,7 +98,7 @@ const NotificationsOff = () => (
   <Row
     title="Notifications are off"
     subtitle="These won’t arrive until you allow them in your phone’s settings. Everything else works as usual."
-    subtitleLines={useLines(3)}
+    subtitleLines={3}
     trailing={<Button label="Allow" variant="secondary" size="sm" onPress={openNotificationSettings} />}
   />
 );

@@ -1,6 +1,4 @@
 import { Row } from '@/kit';
-import { useLargeText } from '@/kit/controls/T';
-import { SettingSwitch } from './SettingSwitch';
 
 type SwitchRowProps = {
   title: string;
@@ -9,16 +7,18 @@ type SwitchRowProps = {
   label?: string;
   value: boolean;
   onChange: (on: boolean) => void;
+  disabled?: boolean;
 };
 
-export const SwitchRow = ({ title, subtitle, label = title, value, onChange }: SwitchRowProps) => (
+/** One on/off setting: all of its row is the switch. */
+export const SwitchRow = ({ title, subtitle, label, value, onChange, disabled }: SwitchRowProps) => (
   <Row
     title={title}
     subtitle={subtitle}
-    subtitleLines={useLines(2)}
-    trailing={<SettingSwitch label={label} value={value} onChange={onChange} />}
+    subtitleLines={2}
+    on={value}
+    onPress={() => onChange(!value)}
+    disabled={disabled}
+    accessibilityLabel={label}
   />
 );
-
-/** How many lines a subtitle may have: enlarged text gets all it needs. */
-export const useLines = (usual: number) => (useLargeText() ? 0 : usual);

@@ -63,7 +63,7 @@ test.each<{ permission: string; kind: string; before?: Partial<SettingsState>; a
   jest.mocked(notifPermission).mockResolvedValue(permission as 'granted');
   useSettings.setState(before);
   await open(<RemindersGroup />);
-  await call(kind, 'onValueChange', !before.welcomeBackOn);
+  await call(kind, 'onPress');
   expect(useSettings.getState()).toMatchObject(after);
   expect(syncReminders).toHaveBeenCalledTimes(asks ? 0 : 1);
   if (asks) expect(shows(asks)).toBe(true);

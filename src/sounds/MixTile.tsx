@@ -1,8 +1,11 @@
+import { Image } from 'expo-image';
+import { useMemo } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { Icon, radius, T, Tap, useTheme } from '@/kit';
+import { Icon, radius, T, Tap, themes, useTheme } from '@/kit';
 import { useLargeText } from '@/kit/controls/T';
-import { describeMix, layerIds, mixColors } from '@/kit/sound/mix';
+import { describeMix, layerIds } from '@/kit/sound/mix';
 import type { Mix } from '@/kit/sound/mixer';
+import { pictureOf } from './mixPictures';
 
 export type MixTileProps = {
   name: string;
@@ -19,12 +22,17 @@ function hint({ active, playing, onLongPress }: MixTileProps) {
   return onLongPress ? 'Plays this mix. Long press to delete' : 'Plays this mix';
 }
 
-/** A mix to play with one tap. */
+/** The paintings are of evenings and nights, on every page. */
+const INK = '#FBF6EA';
+const QUIET = 'rgba(251,246,234,0.8)';
+
+/** A mix to play with one tap, on a painting of what it sounds like. */
 export function MixTile(props: MixTileProps) {
   const { name, layers, active, playing, onPress, onLongPress } = props;
   const theme = useTheme();
   const large = useLargeText();
   const count = layerIds(layers).length;
+  const picture = useMemo(() => pictureOf(layers), [layers]);
   return (
     <Tap
       haptic="light"
@@ -34,18 +42,14 @@ export function MixTile(props: MixTileProps) {
       accessibilityState={{ selected: active }}
       accessibilityLabel={`${name}, ${count} ${count === 1 ? 'sound' : 'sounds'}`}
       accessibilityHint={hint(props)}
-      style={[styles.tile, { backgroundColor: theme.surface, borderColor: active ? theme.accent : theme.line }]}
+      style={[styles.tile, { borderColor: active ? theme.accent : theme.line }]}
     >
-      <View style={styles.top}>
-        {mixColors(layers).map((color) => (
-          <View key={color} style={[styles.dot, { backgroundColor: color }]} />
-        ))}
-        {active ? <Icon name={playing ? 'pause' : 'play'} size={16} color={theme.accent} style={styles.state} /> : null}
-      </View>
-      <T variant="heading" size={15} numberOfLines={large ? 2 : 1}>
+      <Image accessibilityLabel="" source={picture} contentFit="cover" transition={200} style={StyleSheet.absoluteFill} />
+      <View style={styles.top}>{active ? <Icon name={playing ? 'pause' : 'play'} size={16} color={themes.dark.accent} /> : null}</View>
+      <T variant="heading" size={15} color={INK} numberOfLines={large ? 2 : 1}>
         {name}
       </T>
-      <T variant="caption" dim numberOfLines={large ? 2 : 1}>
+      <T variant="caption" color={QUIET} numberOfLines={large ? undefined : 1}>
         {describeMix(layers)}
       </T>
     </Tap>
@@ -60,8 +64,8 @@ const styles = StyleSheet.create({
     borderWidth: StyleSheet.hairlineWidth,
     padding: 12,
     justifyContent: 'flex-end',
+    overflow: 'hidden',
+    backgroundColor: '#20242A',
   },
-  top: { flex: 1, flexDirection: 'row', gap: 4 },
-  dot: { width: 8, height: 8, marginTop: 4, borderRadius: 4 },
-  state: { marginLeft: 'auto' },
+  top: { flex: 1, flexDirection: 'row', justifyContent: 'flex-end' },
 });

@@ -17,6 +17,7 @@ import {
   useMixer,
   useTheme,
 } from '@/kit';
+import { useOwnWords } from '@/kit/memory/ownWords';
 import { describeMix, layerIds, sameMix } from '@/kit/sound/mix';
 import type { Mix, SavedMix } from '@/kit/sound/mixer';
 import { scaleText } from '@/platform/fontScale';
@@ -50,6 +51,7 @@ type SaveMixProps = { layers: Mix; saved: SavedMix[]; name: string; onName: (nam
 
 function SaveMix({ layers, saved, name, onName }: SaveMixProps) {
   const theme = useTheme();
+  const own = useOwnWords(name, SUGGESTIONS);
   const trimmed = name.trim();
   const namesake = saved.find((mix) => sameName(mix.name, trimmed));
   const savedAs = saved.find((mix) => sameMix(mix.layers, layers));
@@ -86,7 +88,7 @@ function SaveMix({ layers, saved, name, onName }: SaveMixProps) {
         style={scaleText([styles.field, { backgroundColor: theme.surface2, color: theme.text }])}
       />
       <View style={styles.suggestions}>
-        {SUGGESTIONS.map((suggestion) => (
+        {[...own, ...SUGGESTIONS].map((suggestion) => (
           <Tap
             key={suggestion}
             onPress={() => onName(suggestion)}

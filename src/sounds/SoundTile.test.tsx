@@ -1,6 +1,6 @@
-import MaterialCommunityIcons from '@expo/vector-icons/MaterialCommunityIcons';
 import { act, create, type ReactTestRenderer } from 'react-test-renderer';
 import { useMixer, useSettings } from '@/kit';
+import { FontIcon } from '@/kit/controls/fontIcon';
 import { GROUP_OF, SOUND } from '@/kit/sound/mix';
 import { haptics as phone } from '@/platform/haptics';
 import { toggleSound } from './mixing';
@@ -10,7 +10,7 @@ jest.mock('@/platform/haptics', () => ({
   haptics: { selection: jest.fn(async () => {}), impact: jest.fn(async () => {}), notification: jest.fn(async () => {}) },
 }));
 
-beforeAll(MaterialCommunityIcons.loadFont);
+beforeAll(FontIcon.loadFont);
 
 test('a sound that finds no room is refused with a warning that can be felt', () => {
   useSettings.setState({ hapticStrength: 'full' });

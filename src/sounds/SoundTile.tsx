@@ -52,7 +52,7 @@ export const SoundTile = memo(function SoundTile({ sound, group, volume, width, 
             {sound.label}
           </T>
           {subtitle && !on ? (
-            <T variant="caption" dim numberOfLines={1}>
+            <T variant="caption" dim numberOfLines={1} adjustsFontSizeToFit>
               {subtitle}
             </T>
           ) : null}

@@ -23,6 +23,7 @@ import {
   useTheme,
   useTopPad,
 } from '@/kit';
+import { maybe, within } from '@/kit/memory/likeness';
 import { GROUPS, isBeat, layerIds, mixColors, SOUND, type SoundGroup, sameMix } from '@/kit/sound/mix';
 import { BeatPlayer } from './BeatPlayer';
 import { MixesSheet } from './MixesSheet';
@@ -34,6 +35,7 @@ import { TimerSheet } from './TimerSheet';
 import { Visualizer } from './Visualizer';
 
 const SCREEN_SOUNDS = [...TOGGLE_SOUNDS, 'chime-high'];
+const isMinutes = maybe(within(0, 1440));
 const NOTICE_MS = 3800;
 const WAVES_H = 132;
 
@@ -120,7 +122,7 @@ function useOpenBeat() {
 
 function useSleepTimer() {
   const endsAt = useMixer((s) => s.timerEndsAt);
-  const [total, setTotal] = usePersistentState<number | null>('sounds:timer-total', null);
+  const [total, setTotal] = usePersistentState<number | null>('sounds:timer-total', null, isMinutes);
   const [now, setNow] = useState(Date.now);
   const look = () => setNow(Date.now());
   useInterval(look, endsAt === null ? null : 1000);

@@ -1,9 +1,12 @@
+import createIconSet from '@expo/vector-icons/createIconSet';
 import { Tabs } from 'expo-router';
-import { SymbolView } from 'expo-symbols';
 import type { ComponentProps } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
+import { tabIcons } from '@/generated/icons';
 import { fonts, T, useTheme } from '@/kit';
 import { TABS } from './tabs';
+
+const TabIcon = createIconSet(tabIcons, 'material-symbols', require('../../assets/fonts/tabIcons.ttf'));
 
 /** The browser's twin of Android's bottom bar. */
 export function TabBar() {
@@ -47,7 +50,7 @@ function Item({ tab, selected, onPress }: ItemProps) {
   return (
     <Pressable role="tab" aria-selected={selected} aria-label={tab.label} onPress={onPress} style={styles.item}>
       <View style={[styles.pill, selected && { backgroundColor: theme.accentSoft }]}>
-        <SymbolView name={{ android: tab.icon, web: tab.icon }} size={24} tintColor={selected ? theme.accent : theme.textDim} />
+        <TabIcon name={tab.icon} size={24} color={selected ? theme.accent : theme.textDim} aria-hidden />
       </View>
       <T color={selected ? theme.text : theme.textDim} style={styles.label}>
         {tab.label}

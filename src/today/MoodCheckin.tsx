@@ -129,6 +129,7 @@ function Answer({ mood: { level, label }, day, justPicked, onChange }: AnswerPro
           action={{ label: 'Change', accessibilityLabel: 'Check in again', onPress: onChange }}
         />
       </View>
+      {level === 1 && <T style={styles.inDanger}>{IN_DANGER}</T>}
       {suggestions.length > 0 ? (
         <Group footer={justPicked && copy.body}>
           {suggestions.map((app) => (
@@ -141,11 +142,6 @@ function Answer({ mood: { level, label }, day, justPicked, onChange }: AnswerPro
             {copy.body}
           </T>
         )
-      )}
-      {level === 1 && (
-        <T dim size={14} style={styles.inDanger}>
-          {IN_DANGER}
-        </T>
       )}
     </Animated.View>
   );
@@ -165,5 +161,5 @@ const styles = StyleSheet.create({
   faces: { flexDirection: 'row', paddingHorizontal: layout.gutter },
   face: { alignItems: 'center', gap: space.sm },
   inset: { paddingHorizontal: layout.gutter },
-  inDanger: { marginTop: space.md, paddingHorizontal: layout.gutter + layout.rowPadX }, // below the words of the card
+  inDanger: { marginBottom: space.lg, paddingHorizontal: layout.gutter },
 });

@@ -1,9 +1,10 @@
+import { LinearGradient } from 'expo-linear-gradient';
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { SharedValue } from 'react-native-reanimated';
 import { greeting, localDayKey } from '@/catalog';
 import { PictureHeader } from '@/catalog/views';
-import { fonts, heroForNow, layout, radius, T, Tap, useSettings, useStats, useTheme } from '@/kit';
+import { fonts, heroes, heroForNow, layout, radius, T, Tap, useSettings, useStats, useTheme } from '@/kit';
 import { useLargeText } from '@/kit/controls/T';
 import { alpha } from '@/kit/numbers/colour';
 import { useFontScale } from '@/platform/fontScale';
@@ -21,12 +22,17 @@ const LARGEST_GREETING = 1.5;
 /** A longer name needs the whole width. */
 const SHORT_NAME = 12;
 
+/** On a dark page a bright day grows dim towards its foot: it would lie there like a lid. */
+const DIMMED = ['rgba(52,34,30,0.16)', 'rgba(40,30,30,0.3)', 'rgba(24,24,24,0.74)', 'rgba(17,19,17,0.96)'] as const;
+
 export type TodayHeroProps = { scrollY: SharedValue<number>; height: number; now: Date; welcomeBack: boolean };
 
 /** The greeting over a picture of the time of day, and the shortest way to calm. */
 export function TodayHero({ scrollY, height, now, welcomeBack }: TodayHeroProps) {
   const name = useSettings((s) => s.name.trim());
   const date = useDate(now);
+  const picture = heroForNow(now);
+  const dim = useTheme().mode === 'dark' && picture !== heroes.night;
   const hello = welcomeBack ? 'Welcome back' : greeting(now);
   const fontScale = useFontScale();
   const crowded = useLargeText() || name.length > SHORT_NAME;
@@ -37,7 +43,7 @@ export function TodayHero({ scrollY, height, now, welcomeBack }: TodayHeroProps)
     <View>
       {/* Steep where the date stands: it has to be read on every picture, in both themes. */}
       <PictureHeader
-        picture={heroForNow(now)}
+        picture={picture}
         height={full}
         scrollY={scrollY}
         melt={[
@@ -46,6 +52,7 @@ export function TodayHero({ scrollY, height, now, welcomeBack }: TodayHeroProps)
           [1, 1],
         ]}
         appearMs={400}
+        shade={dim && <LinearGradient colors={DIMMED} locations={[0, 0.3, 0.52, 0.74]} style={StyleSheet.absoluteFill} />}
       >
         <View style={styles.foot} onLayout={(event) => setWords(event.nativeEvent.layout.height)}>
           <T variant="caption" dim>

@@ -51,6 +51,7 @@ export const apps: CatalogEntry[] = [
     duration: '5m',
     intensity: 'calm',
     keywords: ['habits', 'habit tracker', 'routine', 'streak', 'plants', 'goals', 'grow', 'self-care'],
+    words: 'own',
     load: () => import('@/mini-apps/mind/habit-garden'),
   },
   {

@@ -52,6 +52,7 @@ export const apps: CatalogEntry[] = [
     duration: '1m',
     intensity: 'lively',
     keywords: ['shred', 'paper', 'worry', 'let go', 'bill', 'strips', 'confetti', 'release'],
+    words: 'gone',
     load: game('paper-shredder'),
   },
   {

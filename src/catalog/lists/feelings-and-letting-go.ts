@@ -39,6 +39,7 @@ export const apps: CatalogEntry[] = [
     duration: '1m',
     intensity: 'calm',
     keywords: ['worries', 'let go', 'angry', 'anger', 'anxious', 'release', 'flames', 'get rid of it'],
+    words: 'gone',
     load: () => import('@/mini-apps/mind/worry-burn'),
   },
   {
@@ -51,7 +52,8 @@ export const apps: CatalogEntry[] = [
     tags: ['journal', 'quick'],
     duration: '1m',
     intensity: 'calm',
-    keywords: ['worries', 'let go', 'release', 'float away', 'overthinking', 'anxious', 'goodbye'],
+    keywords: ['worries', 'let go', 'release', 'float away', 'sky', 'clouds', 'overthinking', 'anxious', 'goodbye'],
+    words: 'gone',
     load: () => import('@/mini-apps/mind/thought-balloon'),
   },
   {

@@ -51,6 +51,7 @@ export const apps: CatalogEntry[] = [
     duration: '5m',
     intensity: 'calm',
     keywords: ['thoughts', 'letting go', 'river', 'defusion', 'acceptance', 'rumination', 'overthinking'],
+    words: 'gone',
     load: () => import('@/mini-apps/meditation/leaves-on-stream'),
   },
   {
@@ -64,6 +65,7 @@ export const apps: CatalogEntry[] = [
     duration: '5m',
     intensity: 'calm',
     keywords: ['sky', 'clouds', 'daydream', 'shapes', 'let go', 'looking up', 'overthinking'],
+    words: 'gone',
     load: () => import('@/mini-apps/meditation/cloud-watching'),
   },
   {

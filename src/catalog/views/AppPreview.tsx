@@ -6,7 +6,7 @@ import { CATEGORY_BY_ID } from '../categories';
 import type { CatalogEntry } from '../types';
 import { AppArt } from './AppArt';
 import { metaLine, playHistory } from './history';
-import { TAG_INFO } from './tags';
+import { promisesOf } from './tags';
 
 /** The sheet has slid away by then. */
 const OPEN_DELAY_MS = 240;
@@ -89,10 +89,10 @@ function Promises({ def }: { def: CatalogEntry }) {
   if (!def.tags.length) return category ? <T dim>{category.tagline}.</T> : null;
   return (
     <View style={styles.promises}>
-      {def.tags.slice(0, 4).map((tag) => (
-        <View key={tag} style={styles.promise}>
-          <Icon name={TAG_INFO[tag].icon} size={18} color={theme.textDim} />
-          <T style={styles.grow}>{TAG_INFO[tag].line}</T>
+      {promisesOf(def).map(({ icon, line }) => (
+        <View key={line} style={styles.promise}>
+          <Icon name={icon} size={18} color={theme.textDim} />
+          <T style={styles.grow}>{line}</T>
         </View>
       ))}
     </View>

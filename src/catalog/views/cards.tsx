@@ -47,6 +47,7 @@ function Tile({ def, width, height, label, mark }: Required<TileProps> & { label
         title={def.title}
         accessibilityLabel={label}
         onPress={() => openApp(def.id)}
+        held="About this app"
         onLongPress={() => {
           haptics.medium();
           setPreview('shown');

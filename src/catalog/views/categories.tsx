@@ -3,6 +3,7 @@ import { LinearGradient } from 'expo-linear-gradient';
 import { memo, type ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { radius, T, Tap, thumb } from '@/kit';
+import { counted } from '@/kit/numbers/counted';
 import { screenChanges } from '@/kit/touch/secondTap';
 import { openCategory } from '@/play/open';
 import type { CategoryId, CategoryInfo } from '../types';
@@ -28,7 +29,7 @@ export const CategoryTile = memo(function CategoryTile({ cat, width, height, cou
 
 function countOf(count?: number) {
   if (count === undefined) return '';
-  return count === 0 ? ', coming soon' : `, ${count} apps`;
+  return count === 0 ? ', coming soon' : `, ${counted(count, 'app')}`;
 }
 
 /** The colour of each picture at its edge. */
@@ -57,7 +58,7 @@ export type CategoryBannerProps = {
 /** A category across the page. */
 export function CategoryBanner({ cat, width, count, scaleTo }: CategoryBannerProps) {
   const ground = BACKDROP[cat.id];
-  const label = `${cat.title}. ${cat.tagline}${count ? `. ${count} apps` : ''}`;
+  const label = `${cat.title}. ${cat.tagline}${count ? `. ${counted(count, 'app')}` : ''}`;
   return (
     <Cover cat={cat} width={width} height={BANNER_H} ground={ground} label={label} scaleTo={scaleTo}>
       <WholePicture ground={ground} size={BANNER_H}>

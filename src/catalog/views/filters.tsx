@@ -28,7 +28,7 @@ export function FilterChip({ label, selected, onPress }: FilterChipProps) {
   return (
     <Tap
       onPress={onPress}
-      hitSlop={{ top: 4, bottom: 4 }}
+      hitSlop={{ top: 5, bottom: 5 }}
       accessibilityRole="button"
       accessibilityLabel={label}
       accessibilityState={{ selected }}

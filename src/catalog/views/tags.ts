@@ -16,6 +16,15 @@ export const TAG_INFO: Readonly<Record<AppTag, { label: string; icon: string; li
   journal: { label: 'Journal', icon: 'notebook-outline', line: 'Saves to your private journal' },
 };
 
+const UNSAVED = { icon: 'lock-outline', line: 'What you write is never saved' };
+
+/** What the first tags of a mini-app promise. */
+export const promisesOf = ({ tags, words }: Pick<CatalogEntry, 'tags' | 'words'>) =>
+  tags.slice(0, 4).flatMap((tag) => {
+    if (tag !== 'journal' || !words) return TAG_INFO[tag];
+    return words === 'gone' ? UNSAVED : [];
+  });
+
 export const TAGS = Object.keys(TAG_INFO) as AppTag[];
 
 /** What a list of mini-apps can be narrowed to. */

@@ -1,6 +1,8 @@
+import { APPS } from '@/catalog';
 import { appArt, thumb } from '@/kit/look/art';
 import { pictureOf } from './AppArt';
 import { playHistory } from './history';
+import { promisesOf } from './tags';
 
 jest.mock('expo-router', () => ({ router: { push: jest.fn() } }));
 
@@ -26,4 +28,12 @@ test('small pictures come from small files, and the breathing hub borrows one', 
   expect(pictureOf('slime', 201)).toBe(appArt.slime);
   expect(pictureOf('breathe', 40)).toBe(thumb('apps/coherent-breathing'));
   expect(pictureOf('not-drawn-yet', 40)).toBeUndefined();
+});
+
+const UNSAVED = ['worry-burn', 'paper-shredder', 'thought-balloon', 'leaves-on-stream', 'cloud-watching'];
+
+test.each(APPS.filter(({ id }) => [...UNSAVED, 'habit-garden'].includes(id)))('$title does not claim to save to the journal', (app) => {
+  const lines = promisesOf(app).map(({ line }) => line);
+  expect(lines).not.toContain('Saves to your private journal');
+  expect(lines.includes('What you write is never saved')).toBe(UNSAVED.includes(app.id));
 });

@@ -8,7 +8,8 @@ import {
   type SkPaint,
   type SkRSXform,
 } from '@shopify/react-native-skia';
-import { ink, paintStill, SHARP, SMOOTH } from './still';
+import { fill } from './brush';
+import { paintStill, SHARP, SMOOTH } from './still';
 
 /** Any number of small pictures that are drawn at once: a path of many small circles is slow. */
 export type Dots = {
@@ -37,14 +38,14 @@ export function makeDots(count: number, r: number, opacity: number, paint: (canv
     image: paintStill([-size / 2, -size / 2, size, size], paint).image,
     sprites: Array.from({ length: count }, () => Skia.XYWHRect(0, 0, size * SHARP, size * SHARP)),
     places: Array.from({ length: count }, () => Skia.RSXform(0, 0, 0, 0)),
-    paint: ink(`rgba(0,0,0,${opacity})`),
+    paint: fill(`rgba(0,0,0,${opacity})`),
   };
 }
 
 /** Paints a dot with a shine around it. */
 export const dot = (color: string, r: number, shine: number) => (canvas: SkCanvas) => {
-  if (shine) canvas.drawCircle(0, 0, r, ink(color, { blur: shine }));
-  canvas.drawCircle(0, 0, r, ink(color));
+  if (shine) canvas.drawCircle(0, 0, r, fill(color, 1, shine));
+  canvas.drawCircle(0, 0, r, fill(color));
 };
 
 /** Puts a dot where it belongs. `painted` is the radius that it was made with. */

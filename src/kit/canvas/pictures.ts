@@ -36,3 +36,6 @@ function free(images: SkImage[]) {
   'worklet';
   for (const image of images) image.dispose();
 }
+
+/** Frees images in whose place a canvas has been given others: for some frames more it draws what it had. */
+export const freeReplaced = (images: SkImage[]) => setTimeout(() => scheduleOnUI(free, images), 1000);

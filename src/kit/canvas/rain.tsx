@@ -2,9 +2,10 @@ import { Picture, type SkCanvas, Skia, type SkRSXform } from '@shopify/react-nat
 import { useCallback, useMemo } from 'react';
 import type { SharedValue } from 'react-native-reanimated';
 import { fract, hash01 } from '../numbers/random';
+import { fill } from './brush';
 import { type Dots, drawDots } from './dots';
 import { usePicture } from './scene';
-import { ink, paintStill, SHARP } from './still';
+import { paintStill, SHARP } from './still';
 
 type DriftProps = {
   width: number;
@@ -56,13 +57,13 @@ export function Drift({ width, height, time, count = 24, color = '#FFFFFF', seed
 function makeStreaks(drops: { length: number }[], color: string, opacity: number): Dots {
   const { image } = paintStill([0, 0, 4 * Math.max(1, drops.length), 28], (canvas) => {
     for (const [i, { length }] of drops.entries()) {
-      canvas.drawRRect(Skia.RRectXY(Skia.XYWHRect(4 * i + 1, 1, 1.1, length), 0.55, 0.55), ink(color));
+      canvas.drawRRect(Skia.RRectXY(Skia.XYWHRect(4 * i + 1, 1, 1.1, length), 0.55, 0.55), fill(color));
     }
   });
   return {
     image,
     sprites: drops.map((_, i) => Skia.XYWHRect(4 * i * SHARP, 0, 4 * SHARP, 28 * SHARP)),
     places: drops.map(() => Skia.RSXform(0, 0, 0, 0)),
-    paint: ink(`rgba(0,0,0,${opacity})`),
+    paint: fill(`rgba(0,0,0,${opacity})`),
   };
 }

@@ -1,23 +1,8 @@
-import {
-  FilterMode,
-  Image,
-  MipmapMode,
-  type SkCanvas,
-  type SkImage,
-  Skia,
-  type SkPaint,
-  type SkPoint,
-  type SkRect,
-  type SkShader,
-  TileMode,
-} from '@shopify/react-native-skia';
+import { FilterMode, Image, MipmapMode, type SkCanvas, type SkImage, Skia, type SkPaint, type SkRect } from '@shopify/react-native-skia';
 import type { ComponentProps } from 'react';
 import { PixelRatio } from 'react-native';
-import { paintImage } from '@/kit/canvas/paint';
-
-import { fill, newPaint, stroke } from './brush';
-
-export { shape } from './brush';
+import { newPaint } from './brush';
+import { paintImage } from './paint';
 
 /** Pixels for each point of a still that is drawn at its own size. */
 export const SHARP = PixelRatio.get();
@@ -96,23 +81,4 @@ export function record(draw: (canvas: SkCanvas) => void) {
   const picture = recorder.finishRecordingAsPicture();
   recorder.dispose();
   return picture;
-}
-
-type Light = { from: SkPoint; to: SkPoint } | { centre: SkPoint; reach: number };
-
-/** The colours of a still's paint, along a line or around a point. */
-export function gradient(light: Light, colors: string[], positions: number[] | null = null) {
-  const inks = colors.map((colour) => Skia.Color(colour));
-  return 'from' in light
-    ? Skia.Shader.MakeLinearGradient(light.from, light.to, inks, positions, TileMode.Clamp)
-    : Skia.Shader.MakeRadialGradient(light.centre, light.reach, inks, positions, TileMode.Clamp);
-}
-
-type Ink = { stroke?: number; blur?: number; shader?: SkShader };
-
-/** The paint for a still: a fill, or a line of a width with round ends. */
-export function ink(color: string, { stroke: width, blur, shader }: Ink = {}) {
-  const paint = fill(color, 1, blur);
-  if (shader) paint.setShader(shader);
-  return width ? stroke(paint, width) : paint;
 }

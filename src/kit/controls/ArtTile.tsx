@@ -17,6 +17,8 @@ export type ArtTileProps = {
   captionColor?: string;
   onPress?: () => void;
   onLongPress?: () => void;
+  /** What a long press does, for those who cannot guess it. */
+  held?: string;
   accessibilityLabel?: string;
   style?: StyleProp<ViewStyle>;
 };
@@ -25,22 +27,24 @@ export type ArtTileProps = {
 export function ArtTile({ art, width, height, artRadius = radius.md, title, titleLines = 1, compact, caption, ...rest }: ArtTileProps) {
   const theme = useTheme();
   const large = useLargeText();
-  const { captionColor = theme.textDim, onPress, onLongPress, accessibilityLabel, style } = rest;
+  const { captionColor = theme.textDim, onPress, onLongPress, held, accessibilityLabel, style } = rest;
   return (
     <Tap
       onPress={() => onPress?.()}
       onLongPress={onLongPress && (() => onLongPress())}
+      accessibilityActions={held ? [{ name: 'longpress', label: held }] : undefined}
+      onAccessibilityAction={() => onLongPress?.()}
       accessibilityRole="button"
       accessibilityLabel={accessibilityLabel ?? [title, caption].filter(Boolean).join(', ')}
       style={[{ width }, style]}
     >
       <View style={[styles.art, { width, height, borderRadius: artRadius, backgroundColor: theme.surface }]}>{art}</View>
       <View style={styles.words}>
-        <T variant="heading" numberOfLines={large ? titleLines + 1 : titleLines} style={compact && styles.compact}>
+        <T variant="heading" numberOfLines={large ? undefined : titleLines} style={compact && styles.compact}>
           {title}
         </T>
         {caption ? (
-          <T variant="caption" color={captionColor} numberOfLines={large ? 2 : 1}>
+          <T variant="caption" color={captionColor} numberOfLines={large ? undefined : 1}>
             {caption}
           </T>
         ) : null}

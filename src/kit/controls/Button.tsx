@@ -54,7 +54,7 @@ export function Button({
     : bare
       ? ['transparent', color ?? theme.accent]
       : variant === 'primary'
-        ? [color ?? theme.accent, theme.onAccent]
+        ? [color ?? theme.fill, theme.onAccent]
         : [theme.surface2, theme.text];
   const disabled = Boolean(state.disabled || state.loading || waits);
   return (

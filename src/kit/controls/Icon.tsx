@@ -12,7 +12,10 @@ export function Icon({ name, size = 22, color, style }: IconProps) {
   const theme = useTheme();
   const ink = color ?? theme.text;
   const glyph = Object.hasOwn(GLYPHS, name) ? GLYPHS[name] : undefined;
-  if (!glyph) return <FontIcon name={name as FontIconName} size={size} color={ink} style={style} aria-hidden />;
+  if (!glyph) {
+    if (!(name in FontIcon.glyphMap)) console.error(`No icon is called "${name}". The font gets new ones by npm run assets.`);
+    return <FontIcon name={name as FontIconName} size={size} color={ink} style={style} aria-hidden />;
+  }
   return (
     <Svg width={size} height={size} viewBox="0 0 24 24" style={placement(style)} aria-hidden>
       {glyph.parts.map((part) => (

@@ -34,7 +34,7 @@ export function LevelGrid({ count, completed, unlocked, current, onSelect, colum
               style={[
                 styles.cell,
                 {
-                  backgroundColor: done ? (color ?? theme.accent) : theme.surface2,
+                  backgroundColor: done ? (color ?? theme.fill) : theme.surface2,
                   borderColor: level === current ? theme.text : 'transparent',
                 },
               ]}

@@ -18,6 +18,8 @@ export type ResultSheetProps = {
   visible: boolean;
   title: string;
   subtitle?: string;
+  /** What must be read whatever the rest says. */
+  first?: string;
   stats?: readonly StatItem[];
   primary?: ResultAction;
   secondary?: ResultAction;
@@ -61,6 +63,7 @@ export function ResultSheet({ visible, onClose, celebrate, saved = false, ...res
 function Result({
   title,
   subtitle,
+  first,
   newBest,
   stats,
   primary,
@@ -76,6 +79,7 @@ function Result({
           {subtitle}
         </T>
       )}
+      {!!first && <T style={styles.first}>{first}</T>}
       {newBest && (
         <T variant="label" style={styles.best}>
           New personal best
@@ -117,6 +121,7 @@ function Figures({ stats }: { stats: readonly StatItem[] }) {
 
 const styles = StyleSheet.create({
   subtitle: { marginTop: space.xs },
+  first: { marginTop: space.md },
   best: { marginTop: space.sm },
   figures: { marginTop: space.lg, borderTopWidth: StyleSheet.hairlineWidth, borderBottomWidth: StyleSheet.hairlineWidth },
   figure: { minHeight: 44, flexDirection: 'row', alignItems: 'center', gap: space.md },

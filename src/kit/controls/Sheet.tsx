@@ -1,15 +1,18 @@
-import { createContext, type ReactNode, useContext, useEffect, useLayoutEffect, useRef, useState } from 'react';
-import { Modal, Pressable, ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { createContext, type ReactNode, type Ref, useContext, useEffect, useLayoutEffect, useRef, useState } from 'react';
+import { Modal, Pressable, ScrollView, StyleSheet, type Text, useWindowDimensions, View } from 'react-native';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
 import Animated, { type SharedValue, useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { scheduleOnRN } from 'react-native-worklets';
+import { readFrom } from '@/platform/readFrom';
 import { AboveKeyboard } from '../frame/keyboard';
 import { DUR, EASE_DRAWER, EASE_OUT } from '../look/motion';
 import { layout, radius, useTheme } from '../look/theme';
 import { isMeant, screenChanges } from '../touch/secondTap';
 import { useUnhurried } from '../touch/unhurried';
+import { Full } from './Full';
 import { NotSaving } from './NotSaving';
+import { Shade } from './Shade';
 import { T } from './T';
 import { comeIn, type Guest, goOut, stopWaiting } from './turns';
 
@@ -71,6 +74,7 @@ export function useLasting<Value>(value: Value) {
 function Layer({ visible, onClose, dismissable = true, onGone, ...content }: SheetProps & { onGone: () => void }) {
   const theme = useTheme();
   const open = useSharedValue(0);
+  const heading = useRef<Text>(null);
   // The second tap of a hurried finger was meant for what stood there before, and one that comes late for what is going.
   const awake = useUnhurried() === 'auto' && visible;
 
@@ -92,7 +96,15 @@ function Layer({ visible, onClose, dismissable = true, onGone, ...content }: She
   };
 
   return (
-    <Modal visible transparent statusBarTranslucent navigationBarTranslucent animationType="none" onRequestClose={askToClose}>
+    <Modal
+      visible
+      transparent
+      statusBarTranslucent
+      navigationBarTranslucent
+      animationType="none"
+      onRequestClose={askToClose}
+      onShow={() => readFrom(heading.current)} // and not from the way out, which fills the screen
+    >
       <GestureHandlerRootView style={styles.fill}>
         <Animated.View style={[StyleSheet.absoluteFill, { backgroundColor: theme.scrim }, scrim]}>
           <Pressable
@@ -104,17 +116,19 @@ function Layer({ visible, onClose, dismissable = true, onGone, ...content }: She
           />
         </Animated.View>
         <AboveKeyboard>
-          <Panel {...content} open={open} awake={awake} />
+          <Panel {...content} heading={heading} open={open} awake={awake} />
           <NotSaving />
+          <Full />
         </AboveKeyboard>
+        <Shade />
       </GestureHandlerRootView>
     </Modal>
   );
 }
 
-type PanelProps = Pick<SheetProps, 'title' | 'children'> & { open: SharedValue<number>; awake: boolean };
+type PanelProps = Pick<SheetProps, 'title' | 'children'> & { heading: Ref<Text>; open: SharedValue<number>; awake: boolean };
 
-function Panel({ title, children, open, awake }: PanelProps) {
+function Panel({ title, children, heading, open, awake }: PanelProps) {
   const theme = useTheme();
   const insets = useSafeAreaInsets();
   const { height: windowHeight } = useWindowDimensions();
@@ -136,7 +150,7 @@ function Panel({ title, children, open, awake }: PanelProps) {
     >
       <View style={[styles.grabber, { backgroundColor: theme.lineStrong }]} />
       {title ? (
-        <T variant="display" accessibilityRole="header" style={styles.title}>
+        <T ref={heading} variant="display" accessibilityRole="header" style={styles.title}>
           {title}
         </T>
       ) : null}
@@ -167,7 +181,7 @@ const styles = StyleSheet.create({
     paddingTop: 8,
   },
   grabber: { alignSelf: 'center', width: 36, height: 4, borderRadius: 2, marginBottom: 16 },
-  title: { marginBottom: 12 },
+  title: { marginBottom: 12, outlineStyle: 'solid', outlineWidth: 0 },
   // As wide as the panel, so that a slider's thumb is not cut off at the ends of its track.
   scroll: { flexGrow: 0, flexShrink: 1, marginHorizontal: -layout.sheetPad },
   content: { paddingHorizontal: layout.sheetPad },

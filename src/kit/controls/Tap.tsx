@@ -14,6 +14,7 @@ import { DUR, EASE_OUT, SPRING_SETTLE } from '../look/motion';
 import { useTheme } from '../look/theme';
 import { type HapticKind, haptics } from '../touch/haptics';
 import { isMeant } from '../touch/secondTap';
+import { stir } from '../touch/stir';
 
 const AnimatedPressable = Animated.createAnimatedComponent(Pressable);
 const DISABLED_OPACITY = 0.45;
@@ -90,6 +91,7 @@ function usePress({ haptic = 'selection', onPressIn, onPressOut, onPress, ...res
       onPressOut?.(event);
     },
     onPress: (event: GestureResponderEvent) => {
+      stir(); // a screen reader presses without a touch
       if (!isMeant(event)) return;
       if (haptic) haptics[haptic]();
       onPress?.(event);

@@ -1,4 +1,4 @@
-import { Switch } from 'react-native';
+import { Switch, View, type ViewProps } from 'react-native';
 import { useTheme } from '../look/theme';
 
 const THUMB = '#FFFFFF';
@@ -22,3 +22,13 @@ export function Toggle({ value, onChange, label, disabled }: ToggleProps) {
     />
   );
 }
+
+/** Only to look at: the row around it is the switch, for fingers and for readers. */
+export const ShownToggle = ({ value }: Pick<ToggleProps, 'value'>) => (
+  <View {...UNHEARD} style={{ pointerEvents: 'none' }}>
+    <Toggle label="" value={value} onChange={() => {}} />
+  </View>
+);
+
+/** A browser would still lead the keyboard there. */
+const UNHEARD = { 'aria-hidden': true, importantForAccessibility: 'no-hide-descendants', inert: true } as ViewProps;

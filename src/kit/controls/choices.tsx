@@ -30,6 +30,8 @@ function sharesOf(options: SegmentedProps<unknown>['options'], width: number, fo
 }
 
 const TRACKS = { md: { minHeight: 44, padding: 4 }, sm: { minHeight: 32, padding: 3 } };
+/** Above and below an option: so much more can be touched. */
+const REACH = { md: 4, sm: 9 };
 
 /** One choice of a few, side by side. */
 export function Segmented<Value extends string | number | boolean | null>({
@@ -76,6 +78,7 @@ export function Segmented<Value extends string | number | boolean | null>({
         <Tap
           key={String(option.value)}
           scaleTo={1}
+          hitSlop={{ top: REACH[size], bottom: REACH[size] }}
           onPress={() => onChange(option.value)}
           accessibilityRole="tab"
           accessibilityLabel={option.label}
@@ -109,6 +112,7 @@ export function Chip({ label, selected = false, onPress, color, style }: ChipPro
   return (
     <Tap
       onPress={() => onPress?.()}
+      hitSlop={{ top: 5, bottom: 5 }}
       accessibilityRole="button"
       accessibilityLabel={label}
       accessibilityState={{ selected }}

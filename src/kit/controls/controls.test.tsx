@@ -1,8 +1,8 @@
-import MaterialCommunityIcons from '@expo/vector-icons/MaterialCommunityIcons';
 import type { ReactElement } from 'react';
 import { StyleSheet, Switch, Text } from 'react-native';
 import Svg from 'react-native-svg';
 import { act, create, type ReactTestInstance } from 'react-test-renderer';
+import { FontIcon } from '@/kit/controls/fontIcon';
 import { haptics as phone } from '@/platform/haptics';
 import { themes } from '../look/theme';
 import { useSettings } from '../memory/settings';
@@ -31,7 +31,7 @@ function show(element: ReactElement) {
 const spoken = (root: ReactTestInstance) => root.findAll((node) => typeof node.type === 'string' && node.props.accessible === true);
 const styleOf = (node: ReactTestInstance) => StyleSheet.flatten(node.props.style);
 
-beforeAll(MaterialCommunityIcons.loadFont);
+beforeAll(FontIcon.loadFont);
 beforeEach(() => {
   jest.clearAllMocks();
   useSettings.setState({ themeMode: 'dark' });

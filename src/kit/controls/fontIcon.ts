@@ -1,2 +1,5 @@
-/** The icon font. Its table of seven thousand signs is read when the first of them is drawn: only what is imported by its name waits. */
-export { default as FontIcon } from '@expo/vector-icons/MaterialCommunityIcons';
+import createIconSet from '@expo/vector-icons/createIconSet';
+import { icons } from '@/generated/icons';
+
+/** The icon font, which the phone has under the same name. It holds the signs that are named somewhere in src. */
+export const FontIcon = createIconSet(icons, 'material-community', require('../../../assets/fonts/icons.ttf'));

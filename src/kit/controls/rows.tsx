@@ -2,8 +2,9 @@ import { Children, createContext, isValidElement, type ReactNode, useContext } f
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { layout, radius, useTheme } from '../look/theme';
 import { Icon } from './Icon';
-import { T, type TextVariant } from './T';
+import { T, type TextVariant, useLargeText } from './T';
 import { TapHighlight } from './Tap';
+import { ShownToggle } from './Toggle';
 
 export type GroupPosition = { index: number; first: boolean; last: boolean };
 
@@ -61,6 +62,8 @@ export type RowProps = {
   value?: string | number;
   valueVariant?: 'body' | 'mono' | 'caption';
   trailing?: 'chevron' | 'external' | 'check' | ReactNode;
+  /** Makes the whole row a switch, which is on or off. */
+  on?: boolean;
   onPress?: () => void;
   onLongPress?: () => void;
   disabled?: boolean;
@@ -95,15 +98,15 @@ export function Row(props: RowProps) {
 
 type LeadingKind = 'none' | 'glyph' | 'art';
 
-function MainLine({ kind, onPress, onLongPress, disabled, accessibilityLabel, ...props }: RowProps & { kind: LeadingKind }) {
+function MainLine({ kind, on, onPress, onLongPress, disabled, accessibilityLabel, ...props }: RowProps & { kind: LeadingKind }) {
   const { title, subtitle, value, trailing } = props;
-  const label = accessibilityLabel ?? [title, subtitle, value].filter(Boolean).join(', ');
+  const label = accessibilityLabel ?? (on === undefined ? [title, subtitle, value].filter(Boolean).join(', ') : title);
   const line = [styles.line, { minHeight: subtitle ? 60 : 52 }];
   const content = (
     <>
       <Leading kind={kind} leading={props.leading} destructive={props.destructive} />
       <Words {...props} />
-      <Trailing {...props} />
+      <Trailing {...props} trailing={on === undefined ? trailing : <ShownToggle value={on} />} />
     </>
   );
   if (onPress || onLongPress) {
@@ -112,9 +115,10 @@ function MainLine({ kind, onPress, onLongPress, disabled, accessibilityLabel, ..
         onPress={() => onPress?.()}
         onLongPress={onLongPress && (() => onLongPress())}
         disabled={disabled}
-        accessibilityRole="button"
+        accessibilityRole={on === undefined ? 'button' : 'switch'}
         accessibilityLabel={label}
-        accessibilityState={{ disabled, selected: trailing === 'check' || undefined }}
+        accessibilityHint={on === undefined ? undefined : subtitle}
+        accessibilityState={{ disabled, checked: on, selected: trailing === 'check' || undefined }}
         style={line}
       >
         {content}
@@ -143,13 +147,14 @@ function Leading({ kind, leading, destructive }: Pick<RowProps, 'leading' | 'des
 
 function Words({ title, titleVariant = 'bodyStrong', subtitle, subtitleLines = 1, destructive }: RowProps) {
   const theme = useTheme();
+  const large = useLargeText(); // enlarged words get all the lines they need
   return (
     <View style={styles.words}>
-      <T variant={titleVariant} color={destructive ? theme.danger : theme.text} numberOfLines={2}>
+      <T variant={titleVariant} color={destructive ? theme.danger : theme.text} numberOfLines={large ? undefined : 2}>
         {title}
       </T>
       {subtitle ? (
-        <T variant="caption" dim numberOfLines={subtitleLines}>
+        <T variant="caption" dim numberOfLines={large ? undefined : subtitleLines}>
           {subtitle}
         </T>
       ) : null}

@@ -2,7 +2,8 @@ import { StyleSheet, View } from 'react-native';
 import { space } from '../look/theme';
 import { Segmented, type SegmentedProps } from './choices';
 import { T } from './T';
-import { Toggle } from './Toggle';
+import { Tap } from './Tap';
+import { ShownToggle } from './Toggle';
 
 type ChoiceProps<Value> = Pick<SegmentedProps<Value>, 'options' | 'value' | 'onChange'> & { label: string };
 
@@ -20,10 +21,18 @@ export function Choice<Value extends string | number | boolean | null>({ label, 
 
 type SettingSwitchProps = { label: string; hint?: string; value: boolean; onChange: (value: boolean) => void };
 
-/** One switch of a mini-app's settings, beside its name. Rows of the app's own settings have `SwitchRow`. */
+/** One switch of a mini-app's settings, with its name: all of the row is the switch. Rows of the app's own settings have `SwitchRow`. */
 export function SettingSwitch({ label, hint, value, onChange }: SettingSwitchProps) {
   return (
-    <View style={styles.setting}>
+    <Tap
+      scaleTo={1}
+      onPress={() => onChange(!value)}
+      accessibilityRole="switch"
+      accessibilityLabel={label}
+      accessibilityHint={hint}
+      accessibilityState={{ checked: value }}
+      style={styles.setting}
+    >
       <View style={styles.words}>
         <T variant="bodyStrong">{label}</T>
         {!!hint && (
@@ -32,8 +41,8 @@ export function SettingSwitch({ label, hint, value, onChange }: SettingSwitchPro
           </T>
         )}
       </View>
-      <Toggle label={label} value={value} onChange={onChange} />
-    </View>
+      <ShownToggle value={value} />
+    </Tap>
   );
 }
 

@@ -26,3 +26,6 @@ export function goOut(guest: Guest) {
   inside = waiting.shift();
   inside?.enter();
 }
+
+/** Asks the sheet that stands there to close. */
+export const clearAway = () => inside?.askToLeave();

@@ -1,14 +1,16 @@
-import MaterialCommunityIcons from '@expo/vector-icons/MaterialCommunityIcons';
+import { LinearGradient } from 'expo-linear-gradient';
 import { router, useIsFocused } from 'expo-router';
 import { type ReactElement, useEffect } from 'react';
 import { Dimensions, StyleSheet, View } from 'react-native';
 import { act, create, type ReactTestInstance } from 'react-test-renderer';
 import type { CatalogEntry } from '@/catalog/types';
+import { FontIcon } from '@/kit/controls/fontIcon';
 import { SystemBars } from '@/platform/SystemBars';
 import { IconButton } from '../controls/Button';
 import { T } from '../controls/T';
 import { useSettings } from '../memory/settings';
 import { useStats } from '../memory/stats';
+import { BLACK, contrast, mix, parseColor, WHITE } from '../numbers/colour';
 import { AreaProvider, MiniAppContext, type PlayArea, useArea } from './area';
 import { Shell, type ShellProps } from './Shell';
 
@@ -34,7 +36,7 @@ const play = (frame: ReactElement) => show(<MiniAppContext value={BOATS}>{frame}
 const views = (root: ReactTestInstance) => root.findAll((node) => typeof node.type === 'string');
 const labels = (root: ReactTestInstance) => views(root).flatMap((view) => view.props.accessibilityLabel ?? []);
 
-beforeAll(MaterialCommunityIcons.loadFont);
+beforeAll(FontIcon.loadFont);
 beforeEach(() => {
   jest.useFakeTimers();
   useSettings.setState({ themeMode: 'dark' });
@@ -60,11 +62,12 @@ test('Close leads home when there is no way back', () => {
 const INK = '#F6F3EC';
 const LIGHT_FILL = 'rgba(255,255,255,0.11)';
 const DARK_FILL = 'rgba(0,0,0,0.055)';
+const FILL_ON_ART = 'rgba(18,22,32,0.34)';
 
 test.each<[string, ShellProps, { bar: string; color: string; bg?: string }]>([
   ['nothing', {}, { bar: 'light', color: INK, bg: undefined }],
   ['a tone', { tone: 'dark' }, { bar: 'dark', color: '#1B1D19', bg: undefined }],
-  ['an engine game', { tone: 'dark', underlay: <View /> }, { bar: 'light', color: INK, bg: LIGHT_FILL }],
+  ['an engine game', { tone: 'dark', underlay: <View /> }, { bar: 'light', color: INK, bg: FILL_ON_ART }],
   ['a night', { background: ['#0E1020', '#3B4170'], help: 'Tap' }, { bar: 'light', color: '#f0f0f2', bg: LIGHT_FILL }],
   ['a pale sky', { background: '#FFFFFF' }, { bar: 'dark', color: '#242424', bg: DARK_FILL }],
   ['a colour that is none', { background: 'sand' }, { bar: 'light', color: INK, bg: LIGHT_FILL }],
@@ -72,6 +75,14 @@ test.each<[string, ShellProps, { bar: string; color: string; bg?: string }]>([
   const root = play(<Shell {...props} />);
   expect(root.findByType(SystemBars).props.ink).toBe(bar);
   expect(root.findAllByType(IconButton)[0].props).toMatchObject({ color, bg });
+});
+
+test('the title of a game can be read, whatever is painted behind it', () => {
+  const { colors, locations, style } = play(<Shell underlay={<View />} />).findByType(LinearGradient).props;
+  const ink = parseColor(INK) ?? WHITE;
+  const foot = locations[1] * StyleSheet.flatten(style).height;
+  expect(foot).toBeGreaterThanOrEqual(36);
+  for (const shade of colors.slice(0, 2)) expect(contrast(ink, mix(WHITE, BLACK, Number(/[\d.]+(?=\))/.exec(shade))))).toBeGreaterThan(3);
 });
 
 /** The title's look once it has been laid out so wide. */

@@ -1,6 +1,6 @@
 import { LinearGradient } from 'expo-linear-gradient';
 import { useIsFocused } from 'expo-router';
-import { type ReactNode, useContext, useEffect, useMemo, useState } from 'react';
+import { Children, type ReactNode, useContext, useEffect, useMemo, useState } from 'react';
 import {
   ActivityIndicator,
   type LayoutChangeEvent,
@@ -50,6 +50,7 @@ export type ShellProps = {
   /** Buttons before the frame's own on the right. */
   actions?: readonly HeaderAction[];
   onRestart?: () => void;
+  /** A text, or several paragraphs. */
   help?: ReactNode;
   settings?: ReactNode;
   /** A colour, or a gradient from top to bottom. The colours of all controls inside follow from it. */
@@ -78,6 +79,8 @@ const SIDE = 12;
 const INK = { dark: '#1B1D19', light: '#F6F3EC' };
 /** A white cloud may pass behind a white button. */
 const FILL_ON_ART = 'rgba(18,22,32,0.34)';
+/** Subtitles and the words beside figures: fainter they could not be read on every background. */
+const QUIET = 0.8;
 const FILL = { dark: 'rgba(0,0,0,0.055)', light: 'rgba(255,255,255,0.11)' };
 
 /** The frame around every mini-app. */
@@ -105,12 +108,11 @@ export function Shell(props: ShellProps) {
           <>
             <View style={StyleSheet.absoluteFill}>{underlay}</View>
             <EngineStatus theme={appTheme} />
-            <TopScrim />
           </>
         )}
         <Column {...props}>
           <Animated.View style={[styles.edge, reachesUp && styles.inFront, edgeStyle]}>
-            {reachesUp && <TopScrim />}
+            {(underlay || reachesUp) && <TopScrim stats={!!stats?.length} />}
             <Header {...props} look={look} onHelp={() => setSheet('help')} onSettings={() => setSheet('settings')} />
             {!!stats?.length && <Stats items={stats} ink={look.ink} />}
           </Animated.View>
@@ -118,7 +120,7 @@ export function Shell(props: ShellProps) {
           {footer && <Footer style={edgeStyle}>{footer}</Footer>}
         </Column>
         <Sheet visible={sheet === 'help'} onClose={close} title="How it works">
-          {typeof help === 'string' ? <T dim>{help}</T> : help}
+          <Paragraphs>{help}</Paragraphs>
         </Sheet>
         <Sheet visible={sheet === 'settings'} onClose={close} title="Settings">
           {settings}
@@ -127,6 +129,12 @@ export function Shell(props: ShellProps) {
     </SkinContext.Provider>
   );
 }
+
+const Paragraphs = ({ children }: { children: ReactNode }) => (
+  <View style={styles.paragraphs}>
+    {Children.map(children, (paragraph) => (typeof paragraph === 'string' ? <T dim>{paragraph}</T> : paragraph))}
+  </View>
+);
 
 function Column({ underlay, keyboard, children }: ShellProps) {
   if (keyboard && !underlay) return <AboveKeyboard>{children}</AboveKeyboard>;
@@ -152,7 +160,7 @@ export function headerLook({ tone, background, underlay, reachesUp }: ShellProps
   return {
     tone: chosen,
     ink: skin && !tone && !underlay && !reachesUp ? skin.text : INK[chosen],
-    fill: reachesUp ? FILL_ON_ART : filled ? FILL[chosen] : undefined,
+    fill: underlay || reachesUp ? FILL_ON_ART : filled ? FILL[chosen] : undefined,
     gap: filled ? space.sm : 0,
   };
 }
@@ -203,7 +211,7 @@ function Title({ title, subtitle, hideTitle, ink, inset }: ShellProps & { ink: s
         {title ?? entry?.title ?? ''}
       </WholeLine>
       {subtitle && (
-        <WholeLine variant="caption" color={alpha(ink, 0.7)} room={large ? 0 : room}>
+        <WholeLine variant="caption" color={alpha(ink, QUIET)} room={large ? 0 : room}>
           {subtitle}
         </WholeLine>
       )}
@@ -254,7 +262,7 @@ function Stats({ items, ink }: { items: readonly StatItem[]; ink: string }) {
           <T variant="mono" color={ink} style={styles.statValue}>
             {String(value)}
           </T>
-          <T variant="caption" color={ink} style={{ opacity: 0.6 }}>
+          <T variant="caption" color={alpha(ink, QUIET)}>
             {label}
           </T>
         </View>
@@ -321,11 +329,30 @@ export function Ground({ color, gradient, ink }: FrameGround) {
   );
 }
 
-/** Keeps the light header readable over bright games. */
-function TopScrim() {
+/** The first is what the light ink needs over plain white to stand out three times; the others fade without an edge. */
+const SHADES = [
+  'rgba(0,0,0,0.46)',
+  'rgba(0,0,0,0.38)',
+  'rgba(0,0,0,0.24)',
+  'rgba(0,0,0,0.1)',
+  'rgba(0,0,0,0.03)',
+  'rgba(0,0,0,0)',
+] as const;
+/** Where each of them stands, in points below the header's last words. */
+const FADE = [0, 12, 26, 42, 56, 72] as const;
+
+/** Keeps the light header readable over the brightest art. */
+function TopScrim({ stats }: { stats: boolean }) {
   const { top } = useSafeAreaInsets();
+  const foot = top + (stats ? 74 : 36);
+  const height = foot + 72;
   return (
-    <LinearGradient pointerEvents="none" colors={['rgba(0,0,0,0.34)', 'rgba(0,0,0,0)']} style={[styles.topScrim, { height: top + 84 }]} />
+    <LinearGradient
+      pointerEvents="none"
+      colors={[SHADES[0], ...SHADES]}
+      locations={[0, foot / height, ...FADE.slice(1).map((below) => (foot + below) / height)]}
+      style={[styles.topScrim, { height }]}
+    />
   );
 }
 
@@ -338,7 +365,7 @@ function EngineStatus({ theme }: { theme: Theme }) {
         {state === 'loading' ? (
           // Most games stand there sooner, under a picture of their last visit.
           <Animated.View entering={fadeIn(300, 800)}>
-            <ActivityIndicator color={theme.textDim} />
+            <ActivityIndicator accessibilityLabel="Opening" color={theme.textDim} />
           </Animated.View>
         ) : (
           <T center color={theme.text}>
@@ -354,6 +381,7 @@ function EngineStatus({ theme }: { theme: Theme }) {
 const styles = StyleSheet.create({
   fill: { flex: 1 },
   edge: { pointerEvents: 'box-none' },
+  paragraphs: { gap: space.md },
   inFront: { zIndex: 1 },
   clipped: { overflow: 'hidden' },
   header: { flexDirection: 'row', alignItems: 'center', minHeight: 52, paddingHorizontal: SIDE, paddingBottom: space.xs },

@@ -9,12 +9,13 @@ let started = false;
 export function startEngine() {
   if (started) return;
   const [driver, method] = readDev().renderer === 'vulkan' ? ['vulkan', 'mobile'] : ['opengl3', 'gl_compatibility'];
-  engine.start([
-    ...['--main-pack', 'res://ombri.pck'],
-    ...['--display-driver', 'embedded'],
-    ...['--rendering-driver', driver],
-    ...['--rendering-method', method],
-  ]);
+  const options = [
+    ['--main-pack', 'res://ombri.pck'],
+    ['--display-driver', 'embedded'],
+    ['--rendering-driver', driver],
+    ['--rendering-method', method],
+  ];
+  engine.start(options.flat());
   started = true;
   onForegroundChange((state) => {
     if (state !== 'inactive') engine.background(state === 'background');

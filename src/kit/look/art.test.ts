@@ -21,7 +21,7 @@ test('a small picture stands in for a large one where there is one', () => {
 });
 
 test('every list is complete and in its order', () => {
-  expect([appArt, sceneArt, scenes, textureArt].map((table) => Object.keys(table).length)).toEqual([228, 48, 24, 13]);
+  expect([appArt, sceneArt, scenes, textureArt].map((table) => Object.keys(table).length)).toEqual([228, 48, 24, 7]);
   expect(SCENE_LIST.slice(3, 7)).toEqual([
     { id: 'balloons', title: 'Balloons' },
     { id: 'bamboo', title: 'Bamboo' },
@@ -29,5 +29,5 @@ test('every list is complete and in its order', () => {
     { id: 'beach-sunset', title: 'Beach Sunset' },
   ]);
   expect(SCENE_TITLES.balloons).toBe('Balloon Valley');
-  expect(textureArt.slate).not.toEqual(textureArt['slate-tiles']);
+  expect(textureArt.slate).not.toEqual(textureArt.walnut);
 });

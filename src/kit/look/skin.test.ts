@@ -1,4 +1,4 @@
-import { alpha, parseColor } from '../numbers/colour';
+import { alpha, contrast, parseColor, WHITE } from '../numbers/colour';
 import { skinFrom } from './skin';
 import { themes } from './theme';
 
@@ -74,6 +74,16 @@ test.each([
   },
 ])('a skin on $on', ({ backgrounds, base, skin }) => {
   expect(skinFrom(backgrounds, undefined, base)).toMatchObject(skin);
+});
+
+test.each([
+  { button: 'Lotus', on: ['#F4E4D2', '#EED8C4', '#D6E2DA'], accent: '#D27D63', fill: '#a8644f' },
+  { button: 'Energizing', on: ['#FBEBD2', '#F5CFA2', '#E9A57C'], accent: '#E07B3C', fill: '#e07b3c' },
+  { button: 'Desk Stretch', on: '#F7F0E6', accent: '#8DBF94', fill: '#8dbf94' },
+])('the words on the button of $button can be read', ({ on, accent, fill }) => {
+  const skin = skinFrom(on, accent, themes.light);
+  expect(skin?.fill).toBe(fill);
+  expect(contrast(parseColor(fill) ?? WHITE, parseColor(skin?.onAccent ?? '') ?? WHITE)).toBeGreaterThan(4.5);
 });
 
 test('no background that can be read gives no skin', () => {

@@ -30,6 +30,11 @@ export function skinFrom(backgrounds: string | readonly string[], accentText: st
   const text = legible(light ? mix(bg, BLACK, 0.86) : mix(bg, WHITE, 0.93), bg, 7);
   const surface = mix(bg, WHITE, light ? 0.62 : 0.07);
   const source = parseColor(accentText ?? '') ?? parseColor(base.accent) ?? text;
+  // Quiet words stand on cards and on the page itself: they must be read on whichever is nearer to their ink.
+  const quiet = (amount: number) => {
+    const onCard = legible(mix(text, surface, amount), surface, 4.5);
+    return hex(legible(onCard, bg, 4.5));
+  };
   const accent = legible(light ? mix(source, BLACK, 0.15) : source, surface, 3);
   const ink = mix(bg, BLACK, 0.85);
 
@@ -44,19 +49,19 @@ export function skinFrom(backgrounds: string | readonly string[], accentText: st
     line: rgba(text, 0.1),
     lineStrong: rgba(text, light ? 0.18 : 0.2),
     text: hex(text),
-    textDim: hex(legible(mix(text, surface, 0.32), surface, 4.5)),
-    textFaint: hex(legible(mix(text, surface, 0.55), surface, 4.5)),
+    textDim: quiet(0.32),
+    textFaint: quiet(0.55),
     accent: hex(accent),
     accentSoft: rgba(accent, light ? 0.14 : 0.18),
-    onAccent: hex(clearest([ink, WHITE], accent)),
+    ...underWords(accent, light ? source : accent, ink),
     scrim: rgba(mix(bg, BLACK, 0.8), light ? 0.36 : 0.58),
   };
 }
 
-/** What stands out best; on a middling tone that may take plain black. */
-function clearest(inks: readonly Colour[], on: Colour) {
-  const best = inks.reduce((a, b) => (contrast(b, on) >= contrast(a, on) ? b : a));
-  return contrast(best, on) < 4.5 && contrast(BLACK, on) > contrast(best, on) ? BLACK : best;
+/** A middling accent bears no words well: under dark ones it is as bright as it was chosen, and under white ones a shade darker. */
+function underWords(accent: Colour, bright: Colour, ink: Colour) {
+  const onAccent = contrast(accent, ink) > contrast(accent, WHITE) ? ink : WHITE;
+  return { onAccent: hex(onAccent), fill: hex(legible(onAccent === ink ? bright : accent, onAccent, 4.5)) };
 }
 
 const average = (colours: Colour[]): Colour => {

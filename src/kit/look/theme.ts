@@ -16,6 +16,8 @@ const dark = {
   textFaint: '#8A8D82',
   onAccent: '#1C1206',
   accent: '#E9B088',
+  /** The accent under words: of buttons, and of what is chosen. */
+  fill: '#E9B088',
   accentSoft: 'rgba(233,176,136,0.12)',
   teal: '#86BFB2',
   peach: '#F0A868',
@@ -29,7 +31,7 @@ const dark = {
   scrim: 'rgba(5,6,5,0.6)',
 };
 
-/** A mode and 23 named colours, each "#rrggbb" or "rgba(r,g,b,a)". */
+/** A mode and 24 named colours, each "#rrggbb" or "rgba(r,g,b,a)". */
 export type Theme = typeof dark;
 
 const light: Theme = {
@@ -46,6 +48,7 @@ const light: Theme = {
   textFaint: '#666A5F',
   onAccent: '#FFFFFF',
   accent: '#B4582A',
+  fill: '#B4582A',
   accentSoft: 'rgba(180,88,42,0.10)',
   teal: '#3F7F72',
   peach: '#C9703F',

@@ -28,3 +28,19 @@ export function useDraft<Empty extends string | object>(id: string, empty: Empty
   );
   return [words, setWords, ready] as const;
 }
+
+const NONE: Record<string, string> = {};
+
+/** Half-typed words about one of many things, such as a feeling: what was typed for one never stands there for another. */
+export function useDraftAbout(id: string, about: string) {
+  const [drafts, keep, ready] = useDraft(id, NONE);
+  const words = drafts[about];
+  const setWords = useCallback(
+    (next: string) =>
+      keep(({ [about]: _, ...others }) => {
+        return next ? { ...others, [about]: next } : others;
+      }),
+    [keep, about],
+  );
+  return [typeof words === 'string' ? words : '', setWords, ready] as const;
+}

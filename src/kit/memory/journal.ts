@@ -1,5 +1,6 @@
-import { isTime, maybe } from './likeness';
+import { hasFields, isTime, maybe, orElse, unwrapped, usable } from './likeness';
 import { createPersisted } from './persisted';
+import { isTorn, salvaged } from './salvage';
 
 export type MoodLevel = 1 | 2 | 3 | 4 | 5;
 
@@ -57,17 +58,19 @@ type JournalActions = {
 
 export const uid = () => Date.now().toString(36) + Math.floor(Math.random() * 1_000_000_000).toString(36);
 
-const KEPT = { id: '', at: isTime };
+const KEPT = { id: orElse('', uid), at: isTime };
+const WORDS = orElse('', () => '');
+const LIST = orElse([''], () => []);
 
-/** What the screens read of each record. */
+/** What the screens read of each record. Whatever else is broken, its words stay. */
 const ITEMS = {
-  moods: { ...KEPT, mood: 0, emotions: [''], note: maybe(''), before: maybe(0) },
+  moods: { ...KEPT, mood: 0, emotions: LIST, note: maybe(''), before: maybe(0) },
   gratitude: { ...KEPT, text: '' },
   entries: { ...KEPT, text: '', prompt: maybe('') },
   thoughts: {
     ...KEPT,
-    ...{ situation: '', thought: '', emotion: '', intensityBefore: 0, distortions: [''] },
-    ...{ evidenceFor: '', evidenceAgainst: '', balanced: '', intensityAfter: 0 },
+    ...{ situation: WORDS, thought: '', emotion: WORDS, intensityBefore: 0, distortions: LIST },
+    ...{ evidenceFor: WORDS, evidenceAgainst: WORDS, balanced: WORDS, intensityAfter: 0 },
   },
   stressChecks: { ...KEPT, score: 0, max: 0, kind: '' },
   released: { ...KEPT, method: '' },
@@ -100,3 +103,35 @@ export const useJournal = createPersisted<JournalState & JournalActions>(
     };
   },
 );
+
+const NONE: JournalState = { moods: [], gratitude: [], entries: [], thoughts: [], stressChecks: [], released: [] };
+const LISTS = Object.keys(NONE) as (keyof JournalState)[];
+
+/**
+ * The records in a text that was set aside, without those that were in sight all the same: if they are gone, somebody has deleted
+ * them. `whole` says whether there is nothing in it that can't be read.
+ */
+export function hiddenIn(text: string) {
+  const torn = isTorn(text);
+  const found = unwrapped(salvaged(text, NONE), NONE);
+  const read = { ...NONE, ...usable(found, NONE, ITEMS) } as JournalState;
+  const stored = (list: keyof JournalState): unknown[] => {
+    const items = hasFields(found) ? (found[list] ?? []) : [undefined];
+    return Array.isArray(items) ? items.filter((item) => item !== null) : [items];
+  };
+  const whole = !torn && LISTS.every((list) => read[list].length === stored(list).length);
+  const wasInSight = !torn && text.startsWith('{') && text.endsWith('}');
+  const hidden = (list: keyof JournalState) => (read[list] as Kept[]).filter((record) => !wasInSight || !stored(list).includes(record));
+  return { hidden, whole };
+}
+
+/** Puts records back in their places that the journal doesn't have. */
+export const putBack = (hidden: (list: keyof JournalState) => Kept[]) =>
+  useJournal.setState((journal) => {
+    const withHidden = (list: keyof JournalState) => {
+      const here = new Set((journal[list] as Kept[]).flatMap(({ id, at }) => [id, at]));
+      const missing = hidden(list).filter(({ id, at }) => !here.has(id) && !here.has(at));
+      return missing.length > 0 ? [...journal[list], ...missing].sort((a, b) => b.at - a.at) : journal[list];
+    };
+    return Object.fromEntries(LISTS.map((list) => [list, withHidden(list)]));
+  });

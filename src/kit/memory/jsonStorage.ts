@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react';
 import { create } from 'zustand';
 import { isForeground, onForegroundChange } from '@/platform/foreground';
 import { storage } from '@/platform/storage';
+import { salvaged } from './salvage';
 
 /** A value that the storage does not surely hold yet. */
 type Parcel = {
@@ -12,6 +13,8 @@ type Parcel = {
   /** Whether it must be written once more when the writes under way have ended. */
   again: boolean;
   failures: number;
+  /** Keys whose values could not be written with this one, and have to be there before it. */
+  after?: readonly string[];
   retry?: ReturnType<typeof setTimeout>;
 };
 
@@ -70,18 +73,63 @@ async function keepUnread(key: string, text: string) {
   }
 }
 
+/** What is written in one moment, all of it or nothing: a page must not leave the desk before it is in the journal, nor stay there after. */
+type Moment = { texts: Map<string, string | null>; written: Promise<void> };
+let moment: Moment | undefined;
+const joining: (() => void)[] = [];
+
+/** First what is stored for good, then a tool's own record, and last the draft that either has taken in. */
+const rank = (key: string) => (key.endsWith(':draft') ? 2 : key.startsWith('ombri.save.') ? 1 : 0);
+
+async function writeMoment() {
+  await null; // until whoever writes has written all
+  for (const join of joining) join();
+  const texts = [...(moment?.texts ?? [])];
+  moment = undefined;
+  const [[key, text]] = texts;
+  try {
+    if (texts.length > 1) await storage.change(texts);
+    else await (text === null ? storage.removeItem(key) : storage.setItem(key, text));
+  } catch (error) {
+    // Now each has to try alone.
+    for (const [key] of texts) {
+      const parcel = parcels.get(key);
+      if (parcel) parcel.after = texts.map(([other]) => other).filter((other) => rank(other) < rank(key));
+    }
+    throw error;
+  }
+}
+
+function store(key: string, text: string | null) {
+  // Somebody who leaves may never come back: nothing waits for others then.
+  if (!isForeground()) {
+    if (moment?.texts.has(key)) moment.texts.set(key, text);
+    return text === null ? storage.removeItem(key) : storage.setItem(key, text);
+  }
+  if (!moment) {
+    moment = { texts: new Map(), written: Promise.resolve() };
+    moment.written = writeMoment();
+  }
+  moment.texts.set(key, text);
+  return moment.written;
+}
+
 async function put(key: string, parcel: Parcel) {
   const text = JSON.stringify(parcel.value);
   for (const unread of parcel.unread) {
     await keepUnread(key, unread);
     parcel.unread = parcel.unread.filter((other) => other !== unread);
   }
-  await (text === undefined ? storage.removeItem(key) : storage.setItem(key, text));
+  await store(key, text ?? null);
 }
 
 async function send(key: string, parcel: Parcel) {
   clearTimeout(parcel.retry);
   parcel.retry = undefined;
+  if (parcel.after?.some((other) => parcels.has(other))) {
+    parcel.retry = setTimeout(() => send(key, parcel), retryMs(parcel.failures));
+    return;
+  }
   // Writes that overlap may land in any order, so the newest value goes once more, on its own.
   parcel.again = parcel.underway > 0;
   parcel.underway++;
@@ -136,24 +184,26 @@ export const jsonStorage = {
   /**
    * The value under the key; undefined when there is none. Fails when the storage does.
    * `usable` picks what is of use, and gives the same value back if that is all. Otherwise it takes the place of the stored text,
-   * once a copy of that is safe under a free key: "<key>.unread", then "<key>.unread.2". A text that is not JSON is of no use.
+   * once a copy of that is safe under a free key: "<key>.unread", then "<key>.unread.2". Of a text that is no JSON any more there
+   * is what can still be read, if there is an example (`first`) of what it held.
    */
-  async read<Value = unknown>(key: string, usable = (value: unknown) => value as Value | undefined) {
+  async read<Value = unknown>(key: string, usable = (value: unknown) => value as Value | undefined, first?: unknown) {
     const onItsWay = parcels.get(key);
     if (onItsWay) return onItsWay.value as Value | undefined;
     const text = await textUnder(key);
     if (text === null) return undefined;
-    const found = parsed(text);
+    const whole = parsed(text);
+    const found = whole === undefined && first !== undefined ? salvaged(text, first) : whole;
     const value = found === undefined ? undefined : usable(found);
-    if ((found === undefined || value !== found) && !parcels.has(key)) jsonStorage.write(key, value, text);
+    if ((whole === undefined || value !== whole) && !parcels.has(key)) jsonStorage.write(key, value, text);
     return value;
   },
 
   /** Reads until the storage answers; `onFailure` hears of each try that failed. */
-  async readPatiently<Value>(key: string, usable: (value: unknown) => Value | undefined, onFailure = () => {}) {
+  async readPatiently<Value>(key: string, usable: (value: unknown) => Value | undefined, first?: unknown, onFailure = () => {}) {
     for (let failures = 0; ; failures++) {
       try {
-        const value = await jsonStorage.read(key, usable);
+        const value = await jsonStorage.read(key, usable, first);
         reportTries(key, 0);
         return value;
       } catch {
@@ -168,12 +218,16 @@ export const jsonStorage = {
   write(key: string, value: unknown, unread?: string) {
     const parcel = parcels.get(key) ?? { value, unread: [], underway: 0, again: false, failures: 0 };
     parcel.value = value;
+    parcel.after = undefined;
     if (unread !== undefined) parcel.unread = [...parcel.unread, unread];
     parcels.set(key, parcel);
     if (!isForeground()) send(key, parcel);
     else if (parcel.underway > 0) parcel.again = true;
     else if (!parcel.retry) send(key, parcel); // or else it goes with the next try
   },
+
+  /** What the listener writes goes in the same moment as what somebody else is just writing. */
+  beforeWriting: (listener: () => void) => void joining.push(listener),
 
   /** Removes everything the app has stored, and waits until it is gone. */
   async clear() {

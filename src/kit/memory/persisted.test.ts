@@ -7,9 +7,22 @@ const mockDisk = testDisk();
 jest.mock('@/platform/storage', () => ({ storage: mockDisk.connect() }));
 const disk = mockDisk;
 
+/** They take seconds to load and keep nothing of ours: all starts of the app share them. */
+const LIBRARIES = ['react', 'react-native', 'react-test-renderer', 'expo-router'];
+const loaded = new Map<string, unknown>();
+for (const name of LIBRARIES) {
+  jest.doMock(name, () => {
+    if (!loaded.has(name)) loaded.set(name, jest.requireActual(name));
+    return loaded.get(name);
+  });
+}
+
 /** Ends the running app and starts it again on the same disk. */
 function startApp() {
   jest.resetModules();
+  const { AppState } = require('react-native');
+  AppState.addEventListener.mockClear();
+  const { calls: listeners } = AppState.addEventListener.mock;
   const { useSettings } = require('./settings') as typeof import('./settings');
   const { useStats } = require('./stats') as typeof import('./stats');
   const { useProgress } = require('./progress') as typeof import('./progress');
@@ -19,7 +32,6 @@ function startApp() {
   const { useReminderLog } = require('@/reminders/log') as typeof import('@/reminders/log');
   const { usePersistentState } = require('./savedState') as typeof import('./savedState');
   const { resetStores, toInitial } = require('./reset') as typeof import('./reset');
-  const { AppState } = require('react-native');
   const draft = renderHook(() => usePersistentState<string[]>('thought-record:draft', []));
 
   /** Everywhere that words are kept: how one is written, and which are there. */
@@ -54,7 +66,7 @@ function startApp() {
     },
     words: () => Object.fromEntries(Object.entries(places).map(([name, place]) => [name, [...place.words()].sort()])),
     leave() {
-      for (const [, listener] of AppState.addEventListener.mock.calls) listener('background');
+      for (const [, listener] of listeners) listener('background');
     },
     async reset() {
       await resetStores();
@@ -118,7 +130,7 @@ describe('no word is lost', () => {
     { end: 'the older write lands last', ms: 1000 },
   ])('when a write is slow and $end', async ({ ms }) => {
     const app = await startLoadedApp();
-    disk.delaysMs = Array(8).fill(500);
+    disk.delaysMs = [500]; // all that is written at once takes one change
     app.write('slow');
     await app.pass(450);
     app.write('quick');
@@ -143,20 +155,20 @@ describe('no word is lost', () => {
     expect((await startLoadedApp()).words()).toEqual(everywhere('first', 'other', 'mine'));
   });
 
-  test('when a stored text is broken', async () => {
-    const broken = [...disk.texts].map(([key, text]) => [key, text.slice(0, -3)]);
+  test('when a stored text has a letter too many', async () => {
+    const broken = [...disk.texts].map(([key, text]) => [key, `${text}x`]);
     disk.texts = new Map(broken as [string, string][]);
     const app = startApp();
     app.write('new');
     await app.pass(1000);
     for (const [key, text] of broken) expect(disk.texts.get(`${key}.unread`)).toBe(text);
-    expect((await startLoadedApp()).words()).toEqual(everywhere('new'));
+    expect((await startLoadedApp()).words()).toEqual(everywhere('first', 'new'));
   });
 });
 
 test('a reset leaves nothing behind, not even what was on its way to the disk', async () => {
   const app = await startLoadedApp();
-  disk.delaysMs = Array(8).fill(500);
+  disk.delaysMs = [500]; // all that is written at once takes one change
   app.write('slow');
   await app.pass(450);
   app.write('waiting');

@@ -1,6 +1,7 @@
 import { useSyncExternalStore } from 'react';
 import { create, type StateCreator, type StoreApi, type UseBoundStore } from 'zustand';
 import { storage } from '@/platform/storage';
+import { forgetInCopies, removedFrom } from './copies';
 import { jsonStorage } from './jsonStorage';
 import { type Likeness, usable } from './likeness';
 
@@ -60,9 +61,12 @@ export function createPersisted<State extends object>(
     const change = (next: Change<State>['next'], replace?: boolean) => {
       const fields = typeof next === 'function' ? next(get()) : next;
       early?.push({ next, replace });
-      if (Object.is(fields, get())) return;
+      const before = get();
+      if (Object.is(fields, before)) return;
       set(fields as State, replace as true);
-      if (!early) save();
+      if (early) return;
+      save();
+      forgetInCopies(key, removedFrom(before, get()));
     };
     api.setState = change as typeof set;
     return initializer(api.setState, get, api);
@@ -82,7 +86,7 @@ export function createPersisted<State extends object>(
     const before = store.getState();
     early ??= [];
     jsonStorage
-      .readPatiently(key, (document) => usable(document, initial, items))
+      .readPatiently(key, (document) => usable(document, initial, items), savedFields(initial))
       .then((document) => {
         const changes = early ?? [];
         const state = changes.reduce(applied, { ...before, ...savedFields(initial), ...savedFields(document ?? {}) });

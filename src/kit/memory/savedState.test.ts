@@ -66,7 +66,7 @@ test('the first change is written at once, and those that follow every 400 ms, h
   const changeState = jest.mocked(AppState.addEventListener).mock.calls[0][1] as (state: string) => void;
   for (let i = 0; i < 2; i++) screen.act(() => screen.result[1](addBoat));
   changeState('background');
-  expect(written().slice(4)).toEqual([11, 12]);
+  expect(written().slice(4)).toEqual([12]);
   changeState('active');
 });
 

@@ -1,15 +1,20 @@
 import { createContext, useCallback, useContext, useEffect, useState } from 'react';
 import { isForeground, onForegroundChange } from '@/platform/foreground';
 import { storage } from '@/platform/storage';
+import { forgetInCopies, removedFrom } from './copies';
 import { jsonStorage } from './jsonStorage';
-import { hasFields, isLike, type Likeness, sameKind, usablePart } from './likeness';
+import { hasFields, isAmount, isLike, type Likeness, sameKind, unwrapped, usablePart } from './likeness';
 
 export type Updater<Value> = Value | ((base: Value) => Value);
 
 type Test = (value: unknown) => boolean;
 
 /** What the items of a record's lists and maps must be like, and whatever needs more than the right kind. */
-export type Items<Value> = Value extends object ? { readonly [Field in keyof Value]?: Likeness } : Test;
+export type Items<Value> = Value extends readonly unknown[]
+  ? Test
+  : Value extends object
+    ? { readonly [Field in keyof Value]?: Likeness }
+    : Test;
 type AnyItems = Readonly<Partial<Record<string, Likeness>>> | Test;
 
 /** The least time between two writes of one value: changes in between go together. */
@@ -69,7 +74,7 @@ async function load(key: string, kept: Kept, first: unknown, items?: AnyItems) {
     kept.ready = true;
     tellUsers(kept);
   };
-  const stored = await jsonStorage.readPatiently(storageKey(key), (value) => usable(value, first, items), makeReady);
+  const stored = await jsonStorage.readPatiently(storageKey(key), (value) => usable(value, first, items), first, makeReady);
   const { early } = kept;
   kept.early = undefined;
   if (early && cache.get(key) === kept) {
@@ -81,19 +86,20 @@ async function load(key: string, kept: Kept, first: unknown, items?: AnyItems) {
 
 /**
  * What is of use of a stored value: it must be of the same kind as the first one, and so must its fields. Of a list only what is
- * broken goes. A record whose version somebody asks for, and which has another, is of no use.
+ * broken goes, and so it is with another version, unless somebody asks for one: then a record that has another is of no use.
  */
-function usable(stored: unknown, first: unknown, items: AnyItems = {}) {
-  if (first == null) return stored;
+function usable(found: unknown, first: unknown, items: AnyItems = {}) {
+  if (first == null) return typeof items !== 'function' || items(found) ? found : undefined;
+  const stored = hasFields(first) ? unwrapped(found, first) : found;
   if (!sameKind(stored, first)) return undefined;
   if (typeof items === 'function') return items(stored) ? stored : undefined;
   if (!hasFields(stored) || !hasFields(first)) return stored;
   if (items.v && !isLike(stored.v, items.v)) return undefined;
   const usableField = (field: string) => {
-    const [value, like] = [stored[field], items[field]];
-    // Null can be a choice, such as no sound at all, but not where a list or a record is expected.
-    const chosen = value === null && !like && typeof first[field] !== 'object';
-    return chosen ? value : (usablePart(value, first[field], like) ?? first[field]);
+    const [value, before] = [stored[field], first[field]];
+    if (field === 'v') return before;
+    const found = usablePart(value, before, items[field] ?? (typeof before === 'number' && before >= 0 ? isAmount : undefined));
+    return found === undefined ? before : found;
   };
   const fields = Object.keys({ ...first, ...items }).filter((field) => Object.hasOwn(stored, field));
   const wrong = fields.filter((field) => usableField(field) !== stored[field]);
@@ -106,7 +112,7 @@ const completed = (stored: unknown, first: unknown) =>
 
 /** What is stored under a screen's key, for those who are no screen. Whatever becomes of the storage, there is the first value. */
 export async function readSavedState<Value>(key: string, first: Value, items?: Items<Value>) {
-  const stored = await jsonStorage.read(storageKey(key), (value) => usable(value, first, items as AnyItems)).catch(() => {});
+  const stored = await jsonStorage.read(storageKey(key), (value) => usable(value, first, items as AnyItems), first).catch(() => {});
   return (completed(stored, first) ?? first) as Value;
 }
 
@@ -124,13 +130,16 @@ function writeSoon(key: string, kept: Kept) {
   else kept.write ??= setTimeout(() => writeNow(key, kept), waitMs);
 }
 
-onForegroundChange((state) => {
-  if (state === 'active') return;
+function writeAllNow() {
   for (const [key, kept] of cache) if (kept.write !== undefined) writeNow(key, kept);
-});
+}
+
+onForegroundChange((state) => state !== 'active' && writeAllNow());
+jsonStorage.beforeWriting(writeAllNow);
 
 function change<Value>(key: string, first: Value, items: AnyItems | undefined, next: Updater<Value>) {
   const kept = keptUnder(key, first, items);
+  const before = kept.value;
   if (typeof next === 'function') {
     const update = next as (base: unknown) => unknown;
     kept.early?.push(update);
@@ -140,7 +149,10 @@ function change<Value>(key: string, first: Value, items: AnyItems | undefined, n
     kept.ready = true;
     kept.value = next;
   }
-  if (!kept.early) writeSoon(key, kept);
+  if (!kept.early) {
+    writeSoon(key, kept);
+    forgetInCopies(storageKey(key), removedFrom(before, kept.value));
+  }
   tellUsers(kept);
   return kept;
 }

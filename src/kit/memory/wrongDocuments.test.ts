@@ -42,11 +42,15 @@ const WRONG: Record<string, Documents> = {
     progress: { stored: { completions: { slime: { count: 1, last: 5 } } }, kept: { completions: {} } },
     journal: {
       stored: {
-        moods: [{ ...mood, emotions: undefined }, mood, { ...mood, at: 1e99 }],
-        entries: [{ ...thanks, prompt: 5 }, thanks],
+        moods: [
+          { ...mood, emotions: undefined },
+          { ...mood, at: '2026-12-17T08:00Z' },
+          { ...mood, at: 1e99 },
+        ],
+        entries: [{ ...thanks, prompt: 5, at: '5' }, thanks, { text: 'No time' }],
         thoughts: [thanks],
       },
-      kept: { moods: [mood], entries: [thanks], thoughts: [] },
+      kept: { moods: [mood, { ...mood, at: Date.UTC(2026, 11, 17, 8) }], entries: [thanks, thanks], thoughts: [] },
     },
     events: { stored: { events: ['open', { n: 'open', at: 5 }] }, kept: { events: [{ n: 'open', at: 5 }] } },
     mixer: {
@@ -105,18 +109,21 @@ test.each([
   { stored: [], first: FIRST, kept: FIRST, aside: true },
   { stored: { v: 1, name: 5, boats: null, days: { a: 1 } }, first: FIRST, kept: { ...FIRST, days: { a: 1 } }, aside: true },
   { stored: { v: 1, bed: null, note: 'x' }, first: FIRST, kept: { ...FIRST, bed: null, note: 'x' }, aside: false },
+  { stored: { v: 1, name: null, minutes: null }, first: FIRST, kept: FIRST, aside: true },
   { stored: { a: 1 }, first: { b: 2 }, kept: { a: 1 }, aside: false },
   { stored: { v: 1, boats: [2, null, 'x', 3], bed: 'sun' }, first: FIRST, kept: { ...FIRST, boats: [2, 3], bed: 'sun' }, aside: true },
   { stored: { v: 1, boats: [2], minutes: 1e99 }, first: FIRST, kept: { ...FIRST, boats: [2], minutes: 5 }, aside: true },
-  { stored: { ...FIRST, v: 2, boats: [2] }, first: FIRST, kept: FIRST, aside: true },
+  { stored: { ...FIRST, v: 2, boats: [2] }, first: FIRST, kept: { ...FIRST, boats: [2] }, aside: true },
+  { stored: [{ v: 1, boats: [2] }], first: FIRST, kept: { ...FIRST, boats: [2] }, aside: true },
+  { stored: { v: 1, boats: ['2'], minutes: '9' }, first: FIRST, kept: { ...FIRST, boats: [2], minutes: 9 }, aside: true },
   { stored: 'four', first: 4, kept: 4, aside: true },
   { stored: 'box', first: null, kept: 'box', aside: false },
 ])('of a stored $stored a screen has $kept', async ({ stored, first, kept, aside }) => {
   disk.texts.set('ombri.save.pond', JSON.stringify(stored));
   jest.resetModules();
   const { usePersistentState } = require('./savedState') as typeof import('./savedState');
-  const { oneOf, within } = require('./likeness') as typeof import('./likeness');
-  const items = { v: oneOf([1]), boats: 0, minutes: within(1, 60) };
+  const { maybe, within } = require('./likeness') as typeof import('./likeness');
+  const items = { bed: maybe(''), boats: 0, minutes: within(1, 60) };
   const screen = renderHook(() => usePersistentState('pond', first as typeof FIRST, first === FIRST ? items : undefined));
   await screen.act(() => jest.advanceTimersByTimeAsync(1000));
   expect(screen.result[0]).toEqual(kept);

@@ -1,10 +1,10 @@
-import type { AudioBuffer, AudioBufferSourceNode, AudioContext, GainNode } from 'react-native-audio-api';
+import type { AudioContext, GainNode } from 'react-native-audio-api';
 import { audio } from '@/platform/audio';
 import { isForeground, onForegroundChange } from '@/platform/foreground';
 import { lerp } from '../numbers/random';
 import { afterAudio } from './audioClock';
-import { holdSound } from './decoded';
 import type { SoundFile } from './files';
+import { holdTape, type Play, type Tape } from './tape';
 
 /** Seconds from a call to what it schedules: a moment that the audio thread has passed already would click. */
 const AHEAD = 0.01;
@@ -44,8 +44,10 @@ export class Loop {
   private readonly context: AudioContext;
   private readonly output: GainNode;
   private readonly letGo: () => void;
-  private sound?: AudioBuffer;
-  private source?: AudioBufferSourceNode;
+  private tape?: Tape;
+  /** The next start, from `position`. */
+  private ready?: Play;
+  private source?: ReturnType<Play>;
   private startedAt = 0;
   private position = 0;
   private ramp = steady(1);
@@ -56,9 +58,9 @@ export class Loop {
     this.context = context;
     this.output = context.createGain();
     this.output.connect(context.destination);
-    this.letGo = holdSound(file, (sound) => {
-      this.sound = sound;
-      this.begin();
+    this.letGo = holdTape(context, file, (tape) => {
+      this.tape = tape;
+      this.cue(tape);
     });
   }
 
@@ -83,7 +85,7 @@ export class Loop {
   /** Moves the volume evenly to another, from wherever it is. An end that is set still comes, or has come. */
   fade(to: number, ms: number) {
     const start = this.context.currentTime + AHEAD;
-    const from = this.sound ? this.level(start) : this.ramp.from;
+    const from = this.tape ? this.level(start) : this.ramp.from;
     this.follow({ from, to, start, end: start + Math.max(SOFT, ms / 1000) });
     this.schedule();
   }
@@ -109,12 +111,13 @@ export class Loop {
   /** Stops the sound; `play` goes on from there. */
   pause() {
     this.wanted = false;
-    if (this.source && this.sound) {
+    if (this.source && this.tape) {
       const at = this.context.currentTime + AHEAD;
       this.moveFrom(this.level(at), at, [[0, at + SOFT]]);
       this.source.stop(at + SOFT);
       this.source = undefined;
-      this.position = (this.position + Math.max(0, at - this.startedAt)) % this.sound.duration;
+      this.position = (this.position + Math.max(0, at - this.startedAt)) % this.tape.duration;
+      this.cue(this.tape);
     }
     if (sounding.delete(this)) restWhenSilent();
   }
@@ -122,7 +125,8 @@ export class Loop {
   release() {
     this.source?.stop();
     this.source = undefined;
-    this.sound = undefined;
+    this.tape = undefined;
+    this.ready = undefined;
     this.wanted = false;
     this.output.disconnect();
     this.letGo();
@@ -140,17 +144,23 @@ export class Loop {
     return this.ending && time > this.ending.start ? Math.min(level, levelAt(this.ending, time)) : level;
   }
 
+  private cue(tape: Tape) {
+    const { position } = this;
+    tape.cue(position, (play) => {
+      if (this.tape !== tape || this.position !== position) return;
+      this.ready = play;
+      this.begin();
+    });
+  }
+
   private begin() {
-    if (!this.wanted || !this.sound || this.source) return;
+    if (!this.wanted || !this.ready || this.source) return;
     const at = this.context.currentTime + AHEAD;
     // A fade that was asked for while the file was still being read is heard from its beginning.
     const late = this.position === 0 ? Math.max(0, at - this.ramp.start) : 0;
     if (this.ramp.start > 0) this.follow({ ...this.ramp, start: this.ramp.start + late, end: this.ramp.end + late });
-    this.source = this.context.createBufferSource();
-    this.source.buffer = this.sound;
-    this.source.loop = true;
-    this.source.connect(this.output);
-    this.source.start(at, this.position);
+    this.source = this.ready(this.output, at);
+    this.ready = undefined;
     this.startedAt = at;
     this.moveFrom(0, at, [[this.level(at + SOFT), at + SOFT], ...this.turns(at + SOFT)]);
   }

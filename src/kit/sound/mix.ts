@@ -42,6 +42,8 @@ export const GROUPS: SoundGroup[] = [
 
 export const SOUND = Object.fromEntries(AMBIENT.map((sound) => [sound.id, sound])) as Record<string, AmbientSound>;
 
+export const isAmbient = (id: unknown) => typeof id === 'string' && Object.hasOwn(SOUND, id);
+
 export const GROUP_OF = Object.fromEntries(GROUPS.flatMap((group) => group.ids.map((id) => [id, group]))) as Record<string, SoundGroup>;
 
 /** The line under each beat's name. */

@@ -30,7 +30,7 @@ test('a stopwatch keeps its time over a pause, and loses none if the clock is se
   jest.setSystemTime(Date.now() - 3_600_000);
   after(500);
   screen.act(() => screen.result.pause());
-  expect(screen.result.ms).toBe(1100);
+  expect(screen.result.ms).toBe(1600);
 
   screen.act(() => screen.result.reset(true));
   after(250);

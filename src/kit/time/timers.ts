@@ -53,29 +53,41 @@ export function useTimers() {
 
 export type Stopwatch = { ms: number; running: boolean; start(): void; pause(): void; reset(run?: boolean): void };
 
-/** `since` is when the current run began. */
-type Run = { bankedMs: number; since?: number; now: number };
+/**
+ * Tells how many milliseconds have passed since now. The wall clock may be set back, the other one stands still while the phone sleeps:
+ * the one that has come further is right.
+ */
+export function startClock() {
+  const [wall, steady] = [Date.now(), performance.now()];
+  return () => Math.max(Date.now() - wall, Math.floor(performance.now() - steady));
+}
 
-const elapsed = ({ bankedMs, since, now }: Run) => bankedMs + (since === undefined ? 0 : Math.max(0, now - since));
-
-/** Measures by the wall clock, so that time away from the app counts. */
+/** Time away from the app counts. */
 export function useStopwatch(autoStart = false): Stopwatch {
-  const [run, setRun] = useState<Run>(() => ({ bankedMs: 0, since: autoStart ? Date.now() : undefined, now: Date.now() }));
-  const ms = elapsed(run);
-  const running = run.since !== undefined;
-
-  const controls = useMemo(() => {
-    const changeNow = (change: (run: Run, now: number) => Run) => {
-      const now = Date.now();
-      setRun((run) => change(run, now));
-    };
+  const [{ ms, running }, show] = useState({ ms: 0, running: autoStart });
+  const [controls] = useState(() => {
+    let bankedMs = 0;
+    let clock = autoStart ? startClock() : undefined;
+    const read = () => bankedMs + (clock?.() ?? 0);
+    const tick = () => show({ ms: read(), running: !!clock });
     return {
-      tick: () => changeNow((run, now) => ({ ...run, now })),
-      start: () => changeNow((run, now) => (run.since === undefined ? { ...run, since: now, now } : run)),
-      pause: () => changeNow((run, now) => (run.since === undefined ? run : { bankedMs: elapsed({ ...run, now }), now })),
-      reset: (again = false) => changeNow((_, now) => ({ bankedMs: 0, since: again ? now : undefined, now })),
+      tick,
+      start() {
+        clock ??= startClock();
+        tick();
+      },
+      pause() {
+        bankedMs = read();
+        clock = undefined;
+        tick();
+      },
+      reset(again = false) {
+        bankedMs = 0;
+        clock = again ? startClock() : undefined;
+        tick();
+      },
     };
-  }, []);
+  });
   useInterval(controls.tick, running ? TICK_MS : null);
 
   return useMemo(() => {

@@ -22,9 +22,7 @@ export function PaperChip({ label, selected = false, selectedIcon, onPress }: Pa
       style={[
         styles.chip,
         theme.mode === 'dark' ? styles.onDark : styles.onLight,
-        selected
-          ? { backgroundColor: theme.accent, borderColor: theme.accent }
-          : { backgroundColor: theme.surface, borderColor: theme.line },
+        selected ? { backgroundColor: theme.fill, borderColor: theme.fill } : { backgroundColor: theme.surface, borderColor: theme.line },
       ]}
     >
       {selected && selectedIcon && <Icon name={selectedIcon} size={15} color={ink} />}

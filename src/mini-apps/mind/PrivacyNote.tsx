@@ -16,6 +16,6 @@ export function PrivacyNote({ text = 'Private — stays on this device', color, 
 }
 
 const styles = StyleSheet.create({
-  note: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: space.xs, opacity: 0.8 },
+  note: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: space.xs },
   text: { flexShrink: 1 },
 });

@@ -1,5 +1,6 @@
 import { usePersistentState } from '@/kit';
 import { Choice } from '@/kit/controls/settings';
+import { placeOf } from '@/kit/memory/likeness';
 import type { BreathStep } from '../breath/plan';
 import { BreathApp } from '../host/BreathApp';
 
@@ -30,8 +31,8 @@ const round = ({ a, b, c }: (typeof RHYTHMS)[number]): BreathStep[] => [
 ];
 
 export default function AlternateNostril() {
-  const [chosen, choose] = usePersistentState('alternate-nostril:ratio', BALANCED);
-  const rhythm = RHYTHMS[chosen] ?? RHYTHMS[BALANCED];
+  const [chosen, choose] = usePersistentState('alternate-nostril:ratio', BALANCED, placeOf(RHYTHMS.length));
+  const rhythm = RHYTHMS[chosen];
   const { a, b, c } = rhythm;
   return (
     <BreathApp

@@ -58,7 +58,7 @@ export function Mala({ width, height, below, count, beat, pulse, done }: MalaPro
   const glowOpacity = useDerivedValue(() => 0.18 + 0.3 * pulse.value);
   const ringR = useDerivedValue(() => radius * (1 + 0.18 * (1 - done.value)));
   const ringOpacity = useDerivedValue(() => 0.8 * done.value);
-  const layout = { radius, runY: cy, introY: cy, introScale: 1 };
+  const layout = { radius, runY: cy };
   return (
     <Canvas style={{ width, height: height + below }}>
       <Atmos width={width} height={height + below} layout={layout} time={time} fill={pulse} world={WORLD} />

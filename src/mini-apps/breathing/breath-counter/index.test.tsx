@@ -1,8 +1,8 @@
 import 'react-native-gesture-handler/jestSetup';
-import MaterialCommunityIcons from '@expo/vector-icons/MaterialCommunityIcons';
 import { act, create, type ReactTestInstance } from 'react-test-renderer';
 import { APP_BY_ID } from '@/catalog';
 import { Button, clearPersistentCache, MiniAppContext, ResultSheet, useStats } from '@/kit';
+import { FontIcon } from '@/kit/controls/fontIcon';
 import { dayKey } from '@/kit/time/days';
 import { storage } from '@/platform/storage';
 import BreathCounter from '.';
@@ -11,7 +11,7 @@ jest.mock('expo-router', () => ({ useIsFocused: () => true }));
 jest.mock('react-native-safe-area-context', () => jest.requireActual('react-native-safe-area-context/jest/mock').default);
 jest.mock('./Mala', () => ({ BEADS: 10, MIDDLE: 0.42, Mala: () => null }));
 
-beforeAll(MaterialCommunityIcons.loadFont);
+beforeAll(FontIcon.loadFont);
 
 async function open() {
   jest.useFakeTimers();

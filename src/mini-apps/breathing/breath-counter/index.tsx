@@ -25,6 +25,7 @@ import { useLasting } from '@/kit/controls/Sheet';
 import { SettingSwitch } from '@/kit/controls/settings';
 import { useLargeText } from '@/kit/controls/T';
 import type { PlayArea } from '@/kit/frame/area';
+import { useRestAfter } from '@/kit/touch/stir';
 import { useFontScale } from '@/platform/fontScale';
 import { minutesLabel, useBreathStreak } from '../host/streak';
 import { BEADS, Mala, MIDDLE } from './Mala';
@@ -75,6 +76,7 @@ export default function BreathCounter() {
   const pulse = useSharedValue(0);
   const done = useSharedValue(0);
   const measured = useArea().width > 0; // not so in the hidden mount that only finds out the size
+  useRestAfter(600_000);
   useSounds(SOUNDS);
   useAmbient(measured && record.ambient ? 'rain' : null, 0.4);
 
@@ -105,7 +107,7 @@ export default function BreathCounter() {
   };
 
   const finish = () => {
-    const ms = session.elapsed(Date.now());
+    const ms = session.practised(Date.now());
     const bestRounds = counted.rounds > record.bestRounds;
     if (bestRounds) change({ bestRounds: counted.rounds });
     const fresh = session.consume(ms);

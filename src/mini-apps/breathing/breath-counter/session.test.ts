@@ -31,3 +31,15 @@ test('a clock that is set back takes nothing from a session', () => {
   jest.advanceTimersByTime(60_000);
   expect(session.elapsed(Date.now() - 3_600_000)).toBe(60_000);
 });
+
+test('who falls asleep over it has not counted until morning', () => {
+  jest.useFakeTimers();
+  const session = new Session();
+  session.accept(Date.now());
+  jest.advanceTimersByTime(300_000);
+  session.accept(Date.now());
+  jest.advanceTimersByTime(60_000);
+  expect(session.practised(Date.now())).toBe(360_000);
+  jest.advanceTimersByTime(8 * 3_600_000);
+  expect(session.practised(Date.now())).toBe(300_000);
+});

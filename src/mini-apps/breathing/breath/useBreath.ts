@@ -43,7 +43,8 @@ const FRAMES = { longestStep: 0.1 };
 const TO_SESSION = glide(900, Easing.inOut(Easing.cubic));
 const TO_INTRO = glide(700, Easing.inOut(Easing.cubic));
 const TO_START = glide(900, Easing.inOut(Easing.quad));
-const TO_REST = glide(1400);
+export const TO_REST_MS = 1400;
+const TO_REST = glide(TO_REST_MS);
 
 /**
  * Runs breathing sessions. The clock walks through the phases on the UI thread. This thread plans the cycles, one ahead,

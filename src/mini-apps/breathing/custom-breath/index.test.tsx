@@ -1,6 +1,6 @@
-import MaterialCommunityIcons from '@expo/vector-icons/MaterialCommunityIcons';
 import { act, create, type ReactTestInstance } from 'react-test-renderer';
 import { Chip, clearPersistentCache, Slider, Tap } from '@/kit';
+import { FontIcon } from '@/kit/controls/fontIcon';
 import { clean } from '../breath/plan';
 import type { BreathAppProps } from '../host/BreathApp';
 import CustomBreath from '.';
@@ -37,7 +37,7 @@ async function open() {
   };
 }
 
-beforeAll(MaterialCommunityIcons.loadFont);
+beforeAll(FontIcon.loadFont);
 
 test('a slider shows where the finger is, and changes the pattern when it leaves', async () => {
   const { texts, hold } = await open();

@@ -60,6 +60,7 @@ export default function CustomBreath() {
       help={HELP}
       build={() => simple(...p)}
       previewKey={p.join(',')}
+      shaped
       extra={
         <View style={styles.options}>
           <Phases value={p} onChange={(p) => change({ p })} />
@@ -176,7 +177,7 @@ function Preset({ lengths, selected, onPress, onRemove }: PresetProps) {
       accessibilityRole="button"
       accessibilityLabel={`Preset ${lengths.join(', ')}. Long press to delete.`}
       accessibilityState={{ selected }}
-      style={[styles.preset, { backgroundColor: selected ? theme.accent : theme.surface2 }]}
+      style={[styles.preset, { backgroundColor: selected ? theme.fill : theme.surface2 }]}
     >
       <T color={selected ? theme.onAccent : theme.text} style={styles.presetText}>
         {lengths.map(short).join(' · ')}

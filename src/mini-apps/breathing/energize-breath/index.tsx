@@ -1,5 +1,6 @@
 import { usePersistentState } from '@/kit';
 import { Choice } from '@/kit/controls/settings';
+import { placeOf } from '@/kit/memory/likeness';
 import { short } from '@/kit/numbers/short';
 import { type BreathStep, secsLabel } from '../breath/plan';
 import { BreathApp } from '../host/BreathApp';
@@ -53,8 +54,8 @@ const pills = (q: number): BreathStep[] => [
 const ROUNDS = [1, 2, 3];
 
 export default function EnergizeBreath() {
-  const [chosen, choose] = usePersistentState('energize-breath:speed', 0);
-  const speed = SPEEDS[chosen] ?? SPEEDS[0];
+  const [chosen, choose] = usePersistentState('energize-breath:speed', 0, placeOf(SPEEDS.length));
+  const speed = SPEEDS[chosen];
   const { q } = speed;
   return (
     <BreathApp

@@ -1,11 +1,12 @@
 import { createContext, type ReactNode, useContext, useEffect, useMemo, useState } from 'react';
 import { AccessibilityInfo } from 'react-native';
 import { formatTime, ResultSheet, Shell, useAmbient, useArea, useMiniApp, useStats } from '@/kit';
+import { onStir, useOnceAwake, useRestBetween } from '@/kit/touch/stir';
 import { type BreathBuilder, type BreathLength, type BreathStep, clean } from '../breath/plan';
 import type { BreathSummary } from '../breath/schedule';
-import { type Breath, useBreath } from '../breath/useBreath';
+import { type Breath, TO_REST_MS, useBreath } from '../breath/useBreath';
 import { VIZ, type VizId } from '../viz';
-import { IntroPanel } from './IntroPanel';
+import { IntroPanel, usePanelRoom } from './IntroPanel';
 import { Preferences } from './Preferences';
 import { SHORTEST_SESSION_MS, useBreathPrefs } from './prefs';
 import { Scene } from './Scene';
@@ -35,12 +36,14 @@ export type BreathAppProps = {
   autoStart?: number;
   /** Larger words. */
   big?: boolean;
-  /** The words fade as the session goes on. */
+  /** To fall asleep with: the words fade as the session goes on, and its bright end waits for a touch. */
   dim?: boolean;
   /** A word of caution. */
   note?: string;
   /** The pattern's own options. */
   extra?: ReactNode;
+  /** These options are what one comes for: they are in sight from the start. */
+  shaped?: boolean;
   /** Follows from the options: another one starts the preview anew. */
   previewKey?: string;
   /** Sums the pattern up, where its first cycle does not. */
@@ -73,6 +76,7 @@ export function BreathApp({
   dim = false,
   note,
   extra,
+  shaped,
   previewKey = '',
   pills,
 }: BreathAppProps) {
@@ -88,28 +92,32 @@ export function BreathApp({
     useStats.getState().submitBest(`${id}:longest`, Math.round(summary.ms / 1000));
   };
   const opening = autoStart === undefined ? undefined : minutes(autoStart);
+  const [stopped, setStopped] = useState(false);
   const breath = useBreath({ build, lead, autoStart: opening, ready, cues: prefs, previewKey, onDone: record });
   const { status, summary, toIntro } = breath;
   const live = status === 'running' || status === 'paused';
   useAmbient(ready && live && prefs.ambient ? prefs.bed : null, prefs.volume);
   useSpokenSteps(breath);
+  useRestBetween(status);
+  const seen = useOnceAwake(status === 'done');
+  const rested = useRested(status === 'done' && !stopped);
 
   const chosen: BreathLength = { unit, value: lengths.includes(prefs.len) ? prefs.len : defaultLength };
   const [length, setLength] = useState(opening ?? chosen);
   const begin = () => {
     setLength(chosen);
+    setStopped(false);
     breath.start(chosen);
   };
   const stop = () => {
+    setStopped(true);
     const ended = breath.end(); // nothing, if it came to its own end while the finger came down
     if (ended && ended.ms < SHORTEST_SESSION_MS) toIntro();
   };
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: the key stands for the rhythm, `build` is made anew at each render
   const pattern = useMemo(() => clean(build(0, 0)), [previewKey]);
-  const [panelHeight, setPanelHeight] = useState<number>();
-  const keepHeight = (height: number) =>
-    setPanelHeight((held) => (held !== undefined && Math.abs(height - held) <= 2 ? held : Math.round(height)));
+  const panel = usePanelRoom();
   const look = VIZ[viz];
   return (
     <Shell
@@ -127,10 +135,11 @@ export function BreathApp({
         active={status !== 'intro'}
         pattern={pattern}
         big={big}
-        panelHeight={panelHeight}
+        panel={panel}
       />
       {status === 'intro' && (
         <IntroPanel
+          room={panel}
           heading={heading}
           about={about}
           phases={pills ?? pattern}
@@ -140,7 +149,7 @@ export function BreathApp({
           prefs={prefs}
           change={change}
           onBegin={begin}
-          onHeight={keepHeight}
+          opens={shaped}
         >
           {extra}
         </IntroPanel>
@@ -153,7 +162,7 @@ export function BreathApp({
         </>
       )}
       <ResultSheet
-        visible={status === 'done'}
+        visible={(dim ? seen : status === 'done') && (stopped || rested)}
         title={summary.ms >= 60_000 ? 'Well breathed' : 'A calm moment'}
         subtitle={`${heading} · ${formatTime(summary.ms)}`}
         stats={[
@@ -166,6 +175,26 @@ export function BreathApp({
       />
     </Shell>
   );
+}
+
+/** The last breath sinks, and then the scene is left alone for two seconds. */
+const QUIET_MS = TO_REST_MS + 2000;
+
+/** Whether one has had a moment with the scene since it was `over`, or has touched it. */
+function useRested(over: boolean) {
+  const [rested, setRested] = useState(false);
+  useEffect(() => {
+    if (!over) return;
+    const rest = () => setRested(true);
+    const timer = setTimeout(rest, QUIET_MS);
+    const stop = onStir(rest);
+    return () => {
+      clearTimeout(timer);
+      stop();
+      setRested(false);
+    };
+  }, [over]);
+  return rested;
 }
 
 const minutes = (value: number): BreathLength => ({ unit: 'min', value });

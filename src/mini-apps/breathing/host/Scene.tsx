@@ -8,7 +8,8 @@ import type { BreathStep } from '../breath/plan';
 import type { Breath } from '../breath/useBreath';
 import type { VizSpec } from '../viz';
 import { Atmos, Haze } from '../viz/scene';
-import { coachLines, sceneLayout } from './layout';
+import type { PanelRoom } from './IntroPanel';
+import { coachLines, introPlace, sceneLayout } from './layout';
 
 type SceneProps = Pick<Breath, 'values' | 'count'> & {
   look: VizSpec;
@@ -17,32 +18,29 @@ type SceneProps = Pick<Breath, 'values' | 'count'> & {
   /** The first cycle. */
   pattern: BreathStep[];
   big: boolean;
-  /** Unknown until it has been laid out. */
-  panelHeight?: number;
+  /** What the intro's panel takes. */
+  panel: PanelRoom;
 };
 
 /** The breath as a picture, behind everything else. The screen around it changes every second, which need not stop the picture. */
-export const Scene = memo(function Scene({ look, values, count, active, pattern, big, panelHeight }: SceneProps) {
+export const Scene = memo(function Scene({ look, values, count, active, pattern, big, panel }: SceneProps) {
   const area = useArea();
   const { bottom: inset } = useSafeAreaInsets();
   const { width, height } = area;
-  const layout = sceneLayout({
-    area,
-    inset,
-    lines: coachLines(big, useFontScale()),
-    panelHeight: Math.round(panelHeight ?? 0.56 * height),
-  });
-  const { introY, runY, introScale } = layout;
+  const { radius, runY, wordsTop } = sceneLayout({ area, inset, lines: coachLines(big, useFontScale()) });
+  const intro = useDerivedValue(() => introPlace(radius, height, lerp(panel.rest.value, panel.full.value, panel.grown.value)));
+  const layout = { radius, runY, wordsTop, intro };
+  const shown = useDerivedValue(() => lerp(intro.value.scale, 1, values.stage.value));
   const hero = useDerivedValue<Transforms3d>(() => [
     { translateX: width / 2 },
-    { translateY: lerp(introY, runY, values.stage.value) },
-    { scale: lerp(introScale, 1, values.stage.value) },
+    { translateY: lerp(intro.value.y, runY, values.stage.value) },
+    { scale: shown.value },
   ]);
   const size = { width, height };
   return (
     <Canvas style={{ position: 'absolute', ...size }}>
       <Atmos {...size} layout={layout} time={values.time} fill={values.fill} stage={values.stage} world={look.world} />
-      <look.Component {...size} layout={layout} hero={hero} values={values} pattern={pattern} count={count} active={active} />
+      <look.Component {...size} layout={layout} hero={hero} shown={shown} values={values} pattern={pattern} count={count} active={active} />
       <Haze {...size} />
     </Canvas>
   );

@@ -1,13 +1,16 @@
+import type { SharedValue } from 'react-native-reanimated';
 import { clamp } from '@/kit';
 import type { PlayArea } from '@/kit/frame/area';
 import { bottomRoom } from '@/kit/frame/insets';
 
-/** Where a scene's figure stands: its radius, and its place and scale in a session and in the intro. */
+/** The middle of a scene's figure, and how large it is shown. */
+export type FigurePlace = { y: number; scale: number };
+
+/** Where a scene's figure stands: its radius, and its place in a session and in the intro, where a panel grows below it. */
 export type SceneLayout = {
   radius: number;
   runY: number;
-  introY: number;
-  introScale: number;
+  intro: SharedValue<FigurePlace>;
   /** Where the coach's words begin in a session. */
   wordsTop: number;
 };
@@ -37,17 +40,17 @@ export const coachShare = (fontScale: number) => ({
 /** With a little air above the controls. */
 export const coachHeight = ({ word, cue, count, gap }: CoachLines) => word + gap + cue + count + 12;
 
-type Room = { area: PlayArea; inset: number; lines: CoachLines; panelHeight: number };
+type Room = { area: PlayArea; inset: number; lines: CoachLines };
 
-export function sceneLayout({ area: { width, height }, inset, lines, panelHeight }: Room): SceneLayout {
+export function sceneLayout({ area: { width, height }, inset, lines }: Room): Omit<SceneLayout, 'intro'> {
   const free = height - coachBottom(inset) - coachHeight(lines);
   const radius = clamp(Math.min(0.36 * width, (free - 56) / 2.36), 56, 230);
-  const abovePanel = Math.max(140, height - panelHeight);
-  return {
-    radius,
-    runY: Math.max(56 + radius, (56 + free) / 2),
-    introY: abovePanel / 2 + 6,
-    introScale: clamp((abovePanel - 24) / (2.5 * radius), 0.3, 1),
-    wordsTop: free,
-  };
+  return { radius, runY: Math.max(56 + radius, (56 + free) / 2), wordsTop: free };
+}
+
+/** The figure's place above the panel of the intro. */
+export function introPlace(radius: number, height: number, panelHeight: number): FigurePlace {
+  'worklet';
+  const above = Math.max(140, height - panelHeight);
+  return { y: above / 2 + 6, scale: Math.min(1, Math.max(0.3, (above - 24) / (2.5 * radius))) };
 }

@@ -1,5 +1,6 @@
 import { usePersistentState } from '@/kit';
 import { Choice } from '@/kit/controls/settings';
+import { placeOf } from '@/kit/memory/likeness';
 import { simple } from '../breath/plan';
 import { BreathApp } from '../host/BreathApp';
 
@@ -26,8 +27,8 @@ const WORDS = {
 };
 
 export default function HummingBee() {
-  const [chosen, choose] = usePersistentState('humming-bee:pace', CLASSIC);
-  const pace = PACES[chosen] ?? PACES[CLASSIC];
+  const [chosen, choose] = usePersistentState('humming-bee:pace', CLASSIC, placeOf(PACES.length));
+  const pace = PACES[chosen];
   const { a, c } = pace;
   return (
     <BreathApp

@@ -1,5 +1,6 @@
 import { usePersistentState } from '@/kit';
 import { Choice } from '@/kit/controls/settings';
+import { placeOf } from '@/kit/memory/likeness';
 import { simple } from '../breath/plan';
 import { BreathApp } from '../host/BreathApp';
 
@@ -22,8 +23,8 @@ const WORDS = {
 };
 
 export default function LotusBreath() {
-  const [chosen, choose] = usePersistentState('lotus-breath:pace', 0);
-  const pace = PACES[chosen] ?? PACES[0];
+  const [chosen, choose] = usePersistentState('lotus-breath:pace', 0, placeOf(PACES.length));
+  const pace = PACES[chosen];
   const { a, c } = pace;
   return (
     <BreathApp

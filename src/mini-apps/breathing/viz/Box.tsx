@@ -1,26 +1,16 @@
 import { Fraunces_600SemiBold } from '@expo-google-fonts/fraunces/600SemiBold';
 import { Manrope_700Bold } from '@expo-google-fonts/manrope/700Bold';
-import {
-  Circle,
-  Group,
-  RadialGradient,
-  Rect,
-  RoundedRect,
-  Shader,
-  type SkFont,
-  Skia,
-  Text,
-  useFont,
-  vec,
-} from '@shopify/react-native-skia';
+import { Circle, Group, RadialGradient, Rect, RoundedRect, Shader, Skia, Text, useFont, vec } from '@shopify/react-native-skia';
 import { useMemo } from 'react';
 import { useDerivedValue } from 'react-native-reanimated';
+import { fill, line } from '@/kit/canvas/brush';
 import { Glow } from '@/kit/canvas/glow';
 import { compile, EDGES, rgb } from '@/kit/canvas/shader';
-import { ink, Painted, paintStill } from '@/kit/canvas/still';
+import { Painted, paintStill } from '@/kit/canvas/still';
 import { textWidth } from '@/kit/canvas/textWidth';
 import { type BreathKind, type BreathStep, KIND } from '../breath/plan';
 import type { VizProps } from './props';
+import { Word } from './Word';
 
 /** The phase of each side, from the left one clockwise. The codes of these kinds are the sides' numbers. */
 const SIDE_KIND = ['in', 'hold', 'out', 'rest'] as const satisfies BreathKind[];
@@ -46,11 +36,11 @@ function sideOf(kind: number) {
 }
 
 /** A dot that travels round a square, one side for each phase, and a light inside that breathes. */
-export function BoxViz({ layout: { radius }, hero, values: { kind, p, fill }, pattern, count, active }: VizProps) {
+export function BoxViz({ layout: { radius }, hero, shown, values: { kind, p, fill }, pattern, count, active }: VizProps) {
   const h = 0.9 * radius;
   const r = 0.26 * radius;
   const font = useFont(Manrope_700Bold, 12);
-  const frame = useMemo(() => paintFrame(pattern, h, r, font), [pattern, h, r, font]);
+  const frame = useMemo(() => paintFrame(pattern, h, r), [pattern, h, r]);
   const dot = useDerivedValue(() => boxPoint(Math.max(0, sideOf(kind.value)), sideOf(kind.value) < 0 ? 0 : p.value, h, r));
   const way = useDerivedValue(() => ({ h, r, side: sideOf(kind.value), p: p.value }));
   const breath = useDerivedValue(() => [{ scale: 0.38 + 0.5 * fill.value }]);
@@ -68,6 +58,19 @@ export function BoxViz({ layout: { radius }, hero, values: { kind, p, fill }, pa
         </RoundedRect>
       </Group>
       <Painted still={frame} />
+      {font &&
+        LABELS.map(({ text, turn, gap, hangs }) => (
+          <Word
+            key={turn + gap}
+            font={font}
+            text={text}
+            turn={turn}
+            y={hangs ? h + gap : -h - gap}
+            hangs={hangs}
+            shown={shown}
+            color="rgba(220,255,248,0.55)"
+          />
+        ))}
       <Rect x={-room} y={-room} width={2 * room} height={2 * room}>
         <Shader source={SIDES} uniforms={way} />
       </Rect>
@@ -122,33 +125,26 @@ half4 main(float2 xy) {
   return now + before * (1.0 - now.a);
 }`);
 
-/** The words stand around the square like on a picture frame: their feet towards it. `gap` is from the edge to the baseline. */
+/** The words stand around the square like on a picture frame, so many points away from it. */
 const LABELS = [
   { text: 'IN', turn: -90, gap: 16 },
   { text: 'HOLD', turn: 0, gap: 12 },
   { text: 'OUT', turn: 90, gap: 16 },
-  { text: 'HOLD', turn: 0, gap: -24 },
+  { text: 'HOLD', turn: 0, gap: 15, hangs: true },
 ];
 
-/** What stands still around the light: the way of the dot, a mark for each second, and the words. */
-function paintFrame(pattern: readonly BreathStep[], h: number, r: number, font: SkFont | null) {
+/** What stands still around the light: the way of the dot, and a mark for each second. */
+function paintFrame(pattern: readonly BreathStep[], h: number, r: number) {
   const box = h + 40;
   return paintStill([-box, -box, 2 * box, 2 * box], (canvas) => {
-    canvas.drawRRect(Skia.RRectXY(Skia.XYWHRect(-h, -h, 2 * h, 2 * h), r, r), ink('rgba(255,255,255,0.12)', { stroke: 4 }));
+    canvas.drawRRect(Skia.RRectXY(Skia.XYWHRect(-h, -h, 2 * h, 2 * h), r, r), line('rgba(255,255,255,0.12)', 4));
     SIDE_KIND.forEach((kind, side) => {
       const secs = Math.round(pattern.find((step) => step.kind === kind)?.secs ?? 0);
       for (let i = 1; i < secs; i++) {
         const { x, y } = boxPoint(side, i / secs, h, r);
-        canvas.drawCircle(x, y, 2.2, ink('rgba(220,255,248,0.4)'));
+        canvas.drawCircle(x, y, 2.2, fill('rgba(220,255,248,0.4)'));
       }
     });
-    if (!font) return;
-    for (const { text, turn, gap } of LABELS) {
-      canvas.save();
-      canvas.rotate(turn, 0, 0);
-      canvas.drawText(text, -textWidth(font, text) / 2, gap > 0 ? -h - gap : h - gap, ink('rgba(220,255,248,0.55)'), font);
-      canvas.restore();
-    }
   });
 }
 

@@ -7,7 +7,7 @@ import { lerp } from '@/kit/numbers/random';
 import { STILL, stepClock } from '../breath/clock';
 import { type BreathKind, type BreathStep, KIND, LEAD, simple, toPlan } from '../breath/plan';
 import { show, useBreathValues } from '../breath/values';
-import { coachLines, sceneLayout } from '../host/layout';
+import { coachLines, introPlace, sceneLayout } from '../host/layout';
 import { VIZ, VIZ_IDS, type VizId } from './index';
 import { Atmos, Haze } from './scene';
 
@@ -71,12 +71,14 @@ function Scene({
   const pattern = PATTERNS[id] ?? box;
   const values = useBreathValues(Number(stage));
   const clock = useSharedValue({ ...STILL });
-  const layout = sceneLayout({ area: { width, height }, inset: 0, lines: coachLines(false, 1), panelHeight: 0.56 * height });
-  const { introY, runY, introScale } = layout;
+  const { radius, runY, wordsTop } = sceneLayout({ area: { width, height }, inset: 0, lines: coachLines(false, 1) });
+  const intro = useDerivedValue(() => introPlace(radius, height, 0.56 * height));
+  const layout = { radius, runY, wordsTop, intro };
+  const shown = useDerivedValue(() => lerp(intro.value.scale, 1, values.stage.value));
   const hero = useDerivedValue(() => [
     { translateX: width / 2 },
-    { translateY: lerp(introY, runY, values.stage.value) },
-    { scale: lerp(introScale, 1, values.stage.value) },
+    { translateY: lerp(intro.value.y, runY, values.stage.value) },
+    { scale: shown.value },
   ]);
   useEffect(() => {
     const plan = toPlan(phase === 'lead' ? [LEAD] : pattern, 0);
@@ -103,7 +105,7 @@ function Scene({
     <LinearGradient colors={bg} style={size}>
       <Canvas style={size}>
         <Atmos {...size} layout={layout} time={values.time} fill={values.fill} stage={values.stage} world={world} />
-        <Component {...size} layout={layout} hero={hero} values={values} pattern={pattern} count={2} active={stage !== '0'} />
+        <Component {...size} layout={layout} hero={hero} shown={shown} values={values} pattern={pattern} count={2} active={stage !== '0'} />
         <Haze {...size} />
       </Canvas>
     </LinearGradient>

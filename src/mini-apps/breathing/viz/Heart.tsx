@@ -1,9 +1,10 @@
-import { ClipOp, Group, Skia, vec } from '@shopify/react-native-skia';
+import { ClipOp, Group, Skia } from '@shopify/react-native-skia';
 import { useMemo } from 'react';
 import { useDerivedValue } from 'react-native-reanimated';
+import { around, fill, shape } from '@/kit/canvas/brush';
 import { Glow } from '@/kit/canvas/glow';
 import { Drift } from '@/kit/canvas/rain';
-import { gradient, ink, Painted, paintStill, SHARP, shape } from '@/kit/canvas/still';
+import { Painted, paintStill, SHARP } from '@/kit/canvas/still';
 import type { VizProps } from './props';
 
 const HEART =
@@ -34,15 +35,19 @@ export function HeartViz({ width, height, layout: { radius }, hero, values: { fi
 /** The heart and its glow in the heart's own measure: two units wide. */
 function paintHeart(radius: number) {
   const heart = shape(HEART);
-  const blush = gradient({ centre: vec(0, -0.35), reach: 1.5 }, ['#F7BBA5', '#E88C73', '#B65A47'], [0, 0.6, 1]);
+  const blush = around([0, -0.35], 1.5, [
+    [0, '#F7BBA5'],
+    [0.6, '#E88C73'],
+    [1, '#B65A47'],
+  ]);
   return {
-    aura: paintStill([-1.8, -1.8, 3.6, 3.6], (canvas) => canvas.drawPath(heart, ink('#F59A7E', { blur: 0.22 })), 0.5 * radius),
+    aura: paintStill([-1.8, -1.8, 3.6, 3.6], (canvas) => canvas.drawPath(heart, fill('#F59A7E', 1, 0.22)), 0.5 * radius),
     body: paintStill(
       [-1.05, -1.05, 2.1, 2.1],
       (canvas) => {
-        canvas.drawPath(heart, ink('#E88C73', { shader: blush }));
+        canvas.drawPath(heart, blush);
         canvas.clipPath(heart, ClipOp.Intersect, true);
-        canvas.drawOval(Skia.XYWHRect(-1.1, 0.25, 2.2, 1), ink('rgba(110,40,30,0.3)', { blur: 0.18 }));
+        canvas.drawOval(Skia.XYWHRect(-1.1, 0.25, 2.2, 1), fill('rgba(110,40,30,0.3)', 1, 0.18));
       },
       SHARP * radius,
     ),

@@ -1,10 +1,11 @@
 import { FilterMode, Group, MipmapMode, Picture, Skia, StrokeCap, TileMode } from '@shopify/react-native-skia';
 import { useMemo } from 'react';
 import { type SharedValue, useDerivedValue } from 'react-native-reanimated';
+import { fill, line, shape } from '@/kit/canvas/brush';
 import { useParts } from '@/kit/canvas/pictures';
 import { useShaded } from '@/kit/canvas/shaded';
 import { compile, EDGES } from '@/kit/canvas/shader';
-import { ink, Painted, paintStill, type Still, shape } from '@/kit/canvas/still';
+import { Painted, paintStill, type Still } from '@/kit/canvas/still';
 import { lerp } from '@/kit/numbers/random';
 import { KIND } from '../breath/plan';
 import { useAppearing, useKindAmount } from './amounts';
@@ -78,11 +79,11 @@ function Light({ full, liquid }: { full: Still; liquid: SharedValue<number[]> })
 }
 
 function paintLines(radius: number) {
-  const dashes = ink('rgba(255,255,255,0.5)', { stroke: 1.5 });
+  const dashes = line('rgba(255,255,255,0.5)', 1.5);
   dashes.setStrokeCap(StrokeCap.Butt);
   dashes.setPathEffect(Skia.PathEffect.MakeDash([6, 6], 0));
   const y = (MARK * radius) / 100;
-  const light = ink('#9ED0E0', { blur: 0.16 * radius });
+  const light = fill('#9ED0E0', 1, 0.16 * radius);
   return {
     halo: paintStill(
       [-1.5 * radius, -1.4 * radius, 3 * radius, 2.8 * radius],

@@ -1,9 +1,10 @@
-import { ClipOp, Group, PathOp, Rect, Skia, vec } from '@shopify/react-native-skia';
+import { ClipOp, Group, PathOp, Rect, Skia } from '@shopify/react-native-skia';
 import { useMemo } from 'react';
 import { type SharedValue, useDerivedValue } from 'react-native-reanimated';
+import { around, evenly, fill } from '@/kit/canvas/brush';
 import { Glow } from '@/kit/canvas/glow';
 import { Stars } from '@/kit/canvas/stars';
-import { gradient, ink, Painted, paintStill, type Still } from '@/kit/canvas/still';
+import { Painted, paintStill, type Still } from '@/kit/canvas/still';
 import type { VizProps } from './props';
 
 /** Where the clouds rest: shares of the width, and scene radii from the middle of the scene. */
@@ -63,18 +64,18 @@ function paintCloud(radius: number) {
     (cloud, puff) => Skia.Path.MakeFromOp(cloud, puff, PathOp.Union) ?? cloud,
     Skia.Path.Circle(0.26, -0.08, 0.13),
   );
-  return paintStill([-0.7, -0.6, 1.4, 0.95], (canvas) => canvas.drawPath(outline, ink('#B8C6D6', { blur: 0.05 })), radius);
+  return paintStill([-0.7, -0.6, 1.4, 0.95], (canvas) => canvas.drawPath(outline, fill('#B8C6D6', 1, 0.05)), radius);
 }
 
 /** A crescent moon of radius `m`, with its craters. */
 function paintMoon(m: number) {
   const disc = Skia.Path.Circle(0, 0, m);
   const crescent = Skia.Path.MakeFromOp(disc, Skia.Path.Circle(0.45 * m, -0.22 * m, 0.88 * m), PathOp.Difference) ?? disc;
-  const light = gradient({ centre: vec(-0.3 * m, 0), reach: 1.4 * m }, ['#F8EDC8', '#EBD9A0', '#CDB577']);
+  const light = around([-0.3 * m, 0], 1.4 * m, evenly(['#F8EDC8', '#EBD9A0', '#CDB577']));
   return paintStill([-m - 1, -m - 1, 2 * m + 2, 2 * m + 2], (canvas) => {
-    canvas.drawPath(crescent, ink('#EBD9A0', { shader: light }));
+    canvas.drawPath(crescent, light);
     canvas.clipPath(crescent, ClipOp.Intersect, true);
-    const crater = ink('rgba(170,140,70,0.25)');
+    const crater = fill('rgba(170,140,70,0.25)');
     canvas.drawCircle(-0.55 * m, 0.15 * m, 0.09 * m, crater);
     canvas.drawCircle(-0.3 * m, 0.55 * m, 0.06 * m, crater);
     canvas.drawCircle(-0.7 * m, -0.25 * m, 0.05 * m, crater);

@@ -1,25 +1,13 @@
 import { Manrope_700Bold } from '@expo-google-fonts/manrope/700Bold';
-import {
-  Group,
-  LinearGradient,
-  Path,
-  Picture,
-  type SkCanvas,
-  type SkFont,
-  Skia,
-  type SkPath,
-  Text,
-  useFont,
-  vec,
-} from '@shopify/react-native-skia';
+import { Group, LinearGradient, Path, Picture, type SkCanvas, Skia, type SkPath, useFont, vec } from '@shopify/react-native-skia';
 import { useCallback, useMemo } from 'react';
 import { Easing, type SharedValue, useAnimatedReaction, useDerivedValue, useSharedValue, withTiming } from 'react-native-reanimated';
+import { across, fill, shape, stroke } from '@/kit/canvas/brush';
 import { drawDots, makeDots, putDot } from '@/kit/canvas/dots';
 import { Glow } from '@/kit/canvas/glow';
 import { useParts } from '@/kit/canvas/pictures';
 import { usePicture } from '@/kit/canvas/scene';
-import { gradient, ink, Painted, paintStill, type Still, shape } from '@/kit/canvas/still';
-import { textWidth } from '@/kit/canvas/textWidth';
+import { Painted, paintStill, type Still } from '@/kit/canvas/still';
 import { alpha } from '@/kit/numbers/colour';
 import { fract, lerp } from '@/kit/numbers/random';
 import { glide } from '../breath/glide';
@@ -27,6 +15,7 @@ import { KIND } from '../breath/plan';
 import { useAppearing } from './amounts';
 import { partsOf } from './parts';
 import type { VizProps } from './props';
+import { Word } from './Word';
 
 /** Roughly the outline of the head: enough for a light around it. */
 const HEAD =
@@ -41,7 +30,7 @@ const LEFT_CLOSED = [0, 1, 1, 1, 1, 0];
 const RIGHT_CLOSED = [1, 1, 0, 0, 1, 1];
 
 /** A calm face, seen like one's own in a mirror, and the way of the breath through it. */
-export function NostrilViz({ layout: { radius }, hero, values: { kind, p, idx, n, fill } }: VizProps) {
+export function NostrilViz({ layout: { radius }, hero, shown, values: { kind, p, idx, n, fill } }: VizProps) {
   const font = useFont(Manrope_700Bold, 13);
   const parts = useParts(PARTS);
   const opacity = useAppearing(!!parts);
@@ -99,10 +88,10 @@ export function NostrilViz({ layout: { radius }, hero, values: { kind, p, idx, n
       )}
       {font && (
         <>
-          <Word font={font} text="L" x={-1.02} y={0.04} radius={radius} color={LETTERS} />
-          <Word font={font} text="R" x={1.02} y={0.04} radius={radius} color={LETTERS} />
-          <Word font={font} text="ring finger" x={-0.62} y={1.2} radius={radius} color="#FFE3D3" opacity={padL} />
-          <Word font={font} text="thumb" x={0.62} y={1.2} radius={radius} color="#FFE3D3" opacity={padR} />
+          <Word font={font} text="L" x={-1.02 * radius} y={0.04 * radius} shown={shown} color={LETTERS} />
+          <Word font={font} text="R" x={1.02 * radius} y={0.04 * radius} shown={shown} color={LETTERS} />
+          <Word font={font} text="ring finger" x={-0.62 * radius} y={1.2 * radius} shown={shown} color="#FFE3D3" opacity={padL} />
+          <Word font={font} text="thumb" x={0.62 * radius} y={1.2 * radius} shown={shown} color="#FFE3D3" opacity={padR} />
         </>
       )}
     </Group>
@@ -118,7 +107,7 @@ type ChannelProps = { path: SkPath; glow: SharedValue<number>; start: SharedValu
 /** The dots that the comet's glow is made of: at every frame, they are drawn much sooner than a blurred line. */
 const GLOWS = 8;
 const GLOW_R = 10;
-const paintGlow = (canvas: SkCanvas) => canvas.drawCircle(0, 0, 7, ink('rgba(143,227,164,0.4)', { blur: 9 }));
+const paintGlow = (canvas: SkCanvas) => canvas.drawCircle(0, 0, 7, fill('rgba(143,227,164,0.4)', 1, 9));
 const NOTHING = Skia.Path.Make();
 
 function Channel({ path, glow, start, end }: ChannelProps) {
@@ -126,8 +115,9 @@ function Channel({ path, glow, start, end }: ChannelProps) {
   const [{ y: bottom }, { y: top }] = [points[0], points[points.length - 1]];
   const way = useMemo(() => {
     const { x, y, width, height } = path.getBounds();
-    const shader = gradient({ from: vec(0, y + height), to: vec(0, y) }, shades('#B6F0C2'), PLACES);
-    return paintStill([x - 2, y - 2, width + 4, height + 4], (canvas) => canvas.drawPath(path, ink('#B6F0C2', { stroke: 3, shader })));
+    const stops = shades('#B6F0C2').map((shade, i) => [PLACES[i], shade] as const);
+    const paint = stroke(across([0, y + height], [0, y], stops), 3);
+    return paintStill([x - 2, y - 2, width + 4, height + 4], (canvas) => canvas.drawPath(path, paint));
   }, [path]);
   const glows = useMemo(() => makeDots(GLOWS, GLOW_R, 1, paintGlow), []);
   const comet = useDerivedValue(() => ({ start: start.value, end: end.value, glow: glow.value }));
@@ -191,15 +181,8 @@ function Finger({ still, side, amt, radius }: FingerProps) {
 
 const LETTERS = 'rgba(220,255,240,0.6)';
 
-type WordProps = { font: SkFont; text: string; x: number; y: number; radius: number; color: string; opacity?: SharedValue<number> };
-
-/** A word around its place, which is given in scene radii. */
-const Word = ({ font, text, x, y, radius, ...ink }: WordProps) => (
-  <Text font={font} text={text} x={x * radius - textWidth(font, text) / 2} y={y * radius} {...ink} />
-);
-
 function paintHalo(radius: number) {
-  const glow = ink('#6FC488', { blur: 0.2 * radius });
+  const glow = fill('#6FC488', 1, 0.2 * radius);
   return {
     halo: paintStill(
       [-1.4 * radius, -1.7 * radius, 2.8 * radius, 3.4 * radius],

@@ -19,17 +19,13 @@ const HIGHEST = 48;
 const LOWEST = 20;
 
 /** A tide that rises with the breath in the evening sun, and rolls back in foam. */
-export function OceanViz({
-  width,
-  height,
-  layout: { radius, introY, introScale, wordsTop },
-  values: { fill, kind, time, stage },
-}: VizProps) {
+export function OceanViz({ width, height, layout: { radius, intro, wordsTop }, values: { fill, kind, time, stage } }: VizProps) {
   const out = useKindAmount(kind, [KIND.out], 900);
   const level = useDerivedValue(() => {
-    const room = radius * introScale;
-    const high = lerp(introY - 0.85 * room, 0.2 * height, stage.value);
-    const low = lerp(introY + 0.95 * room, wordsTop - LOWEST, stage.value); // so that the surf never runs through the words
+    const { y, scale } = intro.value;
+    const room = radius * scale;
+    const high = lerp(y - 0.85 * room, 0.2 * height, stage.value);
+    const low = lerp(y + 0.95 * room, wordsTop - LOWEST, stage.value); // so that the surf never runs through the words
     return lerp(low, high, fill.value);
   });
   const top = useDerivedValue(() => level.value - HIGHEST);

@@ -8,17 +8,19 @@ import {
   Skia,
   type SkPaint,
   type SkPoint,
+  type SkShader,
   VertexMode,
   vec,
 } from '@shopify/react-native-skia';
 import { useCallback, useMemo } from 'react';
 import { type SharedValue, useDerivedValue } from 'react-native-reanimated';
+import { fill, shape } from '@/kit/canvas/brush';
 import { dot } from '@/kit/canvas/dots';
 import { Glow } from '@/kit/canvas/glow';
 import { usePicture } from '@/kit/canvas/scene';
 import { compile, EDGES, rgb } from '@/kit/canvas/shader';
 import { Stars } from '@/kit/canvas/stars';
-import { ink, Painted, paintStill, SHARP, shape } from '@/kit/canvas/still';
+import { Painted, paintStill, SHARP } from '@/kit/canvas/still';
 import { lerp } from '@/kit/numbers/random';
 import { fillAt } from '../breath/level';
 import { type BreathPlan, KIND } from '../breath/plan';
@@ -27,18 +29,17 @@ import type { VizProps } from './props';
 const STEP = 6;
 
 /** The breath drawn as a sea: what has passed to the left of the buoy, what is to come to its right. */
-export function WaveViz({ width, height, layout, values }: VizProps) {
-  const { radius, runY, introY, introScale } = layout;
+export function WaveViz({ width, height, layout, shown: scale, values }: VizProps) {
+  const { radius, runY, intro } = layout;
   const { stage, plan, cycleU, fill, p } = values;
   const s = 0.2 * radius;
   const moon = useMemo(() => paintMoon(0.16 * radius), [radius]);
-  const scale = useDerivedValue(() => lerp(introScale, 1, stage.value));
   const sea = useDerivedValue(() => ({
     plan: plan.value,
     now: cycleU.value,
     fill: fill.value,
     width,
-    y: lerp(introY, runY, stage.value),
+    y: lerp(intro.value.y, runY, stage.value),
     amp: 0.78 * radius * scale.value,
   }));
   const tools = useMemo(() => {
@@ -46,8 +47,8 @@ export function WaveViz({ width, height, layout, values }: VizProps) {
     const light = [runY - radius, height];
     return {
       columns,
-      behind: { triangles: netOf(columns, 2), paint: ink('rgba(0,0,0,0.55)', { shader: BEHIND.makeShader(light) }) },
-      water: { triangles: netOf(columns, 4), paint: ink('#000000', { shader: WATER.makeShader(light) }) },
+      behind: { triangles: netOf(columns, 2), paint: shaded(BEHIND.makeShader(light), 0.55) },
+      water: { triangles: netOf(columns, 4), paint: shaded(WATER.makeShader(light)) },
       height,
     };
   }, [runY, radius, width, height]);
@@ -77,6 +78,12 @@ export function WaveViz({ width, height, layout, values }: VizProps) {
       </Group>
     </>
   );
+}
+
+function shaded(shader: SkShader, opacity = 1) {
+  const paint = fill('#000000', opacity);
+  paint.setShader(shader);
+  return paint;
 }
 
 /** What the shape of the sea follows from, at one moment: the middle of the screen is `now`, a share of the cycle. */
@@ -186,13 +193,13 @@ function paintMoon(r: number) {
 function paintBuoy(canvas: SkCanvas) {
   const rod = (x: number, y: number, width: number, height: number, r: number) => Skia.RRectXY(Skia.XYWHRect(x, y, width, height), r, r);
   const tower = shape('M -0.38 -1.6 L 0.38 -1.6 L 0.62 -0.15 L -0.62 -0.15 Z');
-  canvas.drawRRect(rod(-0.06, -2.1, 0.12, 0.6, 0.06), ink('#3A4656'));
-  canvas.drawCircle(0, -2.1, 0.17, ink('#FFF3C4'));
-  canvas.drawPath(tower, ink('#F26D5B'));
+  canvas.drawRRect(rod(-0.06, -2.1, 0.12, 0.6, 0.06), fill('#3A4656'));
+  canvas.drawCircle(0, -2.1, 0.17, fill('#FFF3C4'));
+  canvas.drawPath(tower, fill('#F26D5B'));
   canvas.save();
   canvas.clipPath(tower, ClipOp.Intersect, true);
-  canvas.drawRect(Skia.XYWHRect(-0.5, -1.25, 1, 0.28), ink('#FFF6EE'));
-  canvas.drawRect(Skia.XYWHRect(-0.42, -0.68, 0.84, 0.28), ink('#FFF6EE'));
+  canvas.drawRect(Skia.XYWHRect(-0.5, -1.25, 1, 0.28), fill('#FFF6EE'));
+  canvas.drawRect(Skia.XYWHRect(-0.42, -0.68, 0.84, 0.28), fill('#FFF6EE'));
   canvas.restore();
-  canvas.drawRRect(rod(-0.85, -0.32, 1.7, 0.5, 0.25), ink('#2E3B4C'));
+  canvas.drawRRect(rod(-0.85, -0.32, 1.7, 0.5, 0.25), fill('#2E3B4C'));
 }

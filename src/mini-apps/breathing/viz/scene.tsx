@@ -1,20 +1,10 @@
-import {
-  AlphaType,
-  BlendMode,
-  ColorType,
-  FilterMode,
-  MipmapMode,
-  Picture,
-  type SkImage,
-  Skia,
-  TileMode,
-  vec,
-} from '@shopify/react-native-skia';
+import { AlphaType, BlendMode, ColorType, FilterMode, MipmapMode, Picture, type SkImage, Skia, TileMode } from '@shopify/react-native-skia';
 import { useMemo, useState } from 'react';
 import { type SharedValue, useDerivedValue } from 'react-native-reanimated';
+import { across, evenly } from '@/kit/canvas/brush';
 import { useShaded } from '@/kit/canvas/shaded';
 import { compile, HASH } from '@/kit/canvas/shader';
-import { gradient, ink, paintStill, record } from '@/kit/canvas/still';
+import { paintStill, record } from '@/kit/canvas/still';
 import type { PlayArea } from '@/kit/frame/area';
 import { BLACK, parseColor } from '@/kit/numbers/colour';
 import { fract, lerp } from '@/kit/numbers/random';
@@ -133,7 +123,7 @@ const toShader = (text: string, strength: number) => [...(parseColor(text) ?? BL
 type AtmosProps = {
   width: number;
   height: number;
-  layout: Omit<SceneLayout, 'wordsTop'>;
+  layout: Pick<SceneLayout, 'radius' | 'runY'> & Partial<SceneLayout>;
   time: SharedValue<number>;
   fill: SharedValue<number>;
   /** From the intro to a session; without it, a session. */
@@ -143,7 +133,7 @@ type AtmosProps = {
 
 /** The air behind a figure: a glow that breathes with it, drifting mist, darker edges and a fine grain. */
 export function Atmos({ width, height, layout, time, fill, stage, world }: AtmosProps) {
-  const { radius, introY, runY, introScale } = layout;
+  const { radius, runY, intro } = layout;
   const [mist] = useState(() => {
     clouds ??= paintClouds();
     return clouds;
@@ -156,9 +146,10 @@ export function Atmos({ width, height, layout, time, fill, stage, world }: Atmos
   const t = useSteps(time, 1 / 15);
   const f = useSteps(fill, 1 / 50);
   const uniforms = useDerivedValue(() => {
-    const s = stage ? stage.value : 1;
-    const glowR = radius * lerp(introScale, 1, s) * (1.2 + 0.6 * f.value);
-    const centre = [width / 2, lerp(introY, runY, s)];
+    const s = stage && intro ? stage.value : 1;
+    const { y, scale } = intro ? intro.value : { y: runY, scale: 1 };
+    const glowR = radius * lerp(scale, 1, s) * (1.2 + 0.6 * f.value);
+    const centre = [width / 2, lerp(y, runY, s)];
     return [width, height, t.value, f.value, ...centre, glowR, ...colours, ...band, grain];
   });
   const all = useMemo(() => Skia.XYWHRect(0, 0, width, height), [width, height]);
@@ -171,8 +162,7 @@ export function Atmos({ width, height, layout, time, fill, stage, world }: Atmos
 export function Haze({ width, height }: PlayArea) {
   const haze = useMemo(() => {
     const reach = 0.065 * height; // the sun and the moons stand below it
-    const fade = ink('#000000', { shader: gradient({ from: vec(0, 0), to: vec(0, reach) }, ['rgba(0,0,0,0)', '#000000']) });
-    fade.setBlendMode(BlendMode.DstIn);
+    const fade = across([0, 0], [0, reach], evenly(['rgba(0,0,0,0)', '#000000']), BlendMode.DstIn);
     return record((canvas) => canvas.drawRect(Skia.XYWHRect(0, 0, width, reach), fade));
   }, [width, height]);
   return <Picture picture={haze} />;

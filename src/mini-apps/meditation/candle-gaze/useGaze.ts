@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { playSound, useCountdown, usePersistentState } from '@/kit';
-import { within } from '@/kit/memory/likeness';
-import type { Wax } from './geometry';
+import { oneOf, within } from '@/kit/memory/likeness';
+import { WAXES, type Wax } from './geometry';
 import { momentOf, secondsKept, secondsOf, type Timing } from './session';
 
 export type CandleGazeState = Timing & {
@@ -16,7 +16,7 @@ export type CandleGazeState = Timing & {
 
 const FIRST: CandleGazeState = { v: 1, gaze: 120, close: 60, rounds: 1, wax: 'ivory', ambient: true, sessions: 0, totalSec: 0 };
 
-const USABLE = { gaze: within(1, 3600), close: within(1, 3600), rounds: within(1, 10) };
+const USABLE = { gaze: within(1, 3600), close: within(1, 3600), rounds: within(1, 10), wax: oneOf(WAXES) };
 
 export const useRecord = () => usePersistentState('candle-gaze', FIRST, USABLE);
 

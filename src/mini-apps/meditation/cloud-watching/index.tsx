@@ -46,7 +46,7 @@ function Meadow() {
           ? { icon: 'white-balance-sunny', label: 'Switch to day', onPress: switchLight }
           : { icon: 'weather-sunset', label: 'Switch to dusk', onPress: switchLight },
       ]}
-      help={<Help />}
+      help={HELP}
       settings={<Settings />}
       footer={
         <ThoughtBar
@@ -135,21 +135,10 @@ function Settings() {
   );
 }
 
-const Help = () => (
-  <View style={styles.help}>
-    {HELP.map((paragraph) => (
-      <T key={paragraph} dim>
-        {paragraph}
-      </T>
-    ))}
-  </View>
-);
-
 const styles = StyleSheet.create({
   above: { position: 'absolute', top: space.md, left: space.xl, right: space.xl, height: 0, pointerEvents: 'none' },
   // One over the other while they change.
   note: { position: 'absolute', top: 0, left: 0, right: 0, alignItems: 'center' },
   pill: { paddingHorizontal: space.lg, paddingVertical: space.sm, borderRadius: 999 },
   settings: { gap: space.xl },
-  help: { gap: space.md },
 });

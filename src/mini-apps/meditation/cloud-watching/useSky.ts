@@ -9,6 +9,7 @@ import { SHARP } from '@/kit/canvas/still';
 import { evenLines, paintLines } from '@/kit/canvas/written';
 import type { PlayArea } from '@/kit/frame/area';
 import { useHeadroom } from '@/kit/frame/insets';
+import { offeredBy, oneOf } from '@/kit/memory/likeness';
 import { counted } from '@/kit/numbers/counted';
 import { clamp } from '@/kit/numbers/random';
 import { useTimers } from '@/kit/time/timers';
@@ -33,7 +34,9 @@ type CloudPrefs = { v: 1; mode: SkyMode; wind: Wind; sound: boolean; released: n
 
 const FIRST: CloudPrefs = { v: 1, mode: 'day', wind: 'breeze', sound: true, released: 0 };
 
-export const useCloudPrefs = () => usePersistentState('cloud-watching', FIRST);
+const USABLE = { mode: oneOf(['day', 'dusk']), wind: offeredBy(WINDS) };
+
+export const useCloudPrefs = () => usePersistentState('cloud-watching', FIRST, USABLE);
 
 const SOUNDS = ['whoosh', 'sparkle', 'tap'];
 const FONT_SIZE = 17;

@@ -9,6 +9,9 @@ import { CARD_HEIGHT, cardPose, pileHeight, pileScale, SHADOW, WIDEST } from './
 import { isOpen, itemsNow, type Run } from './run';
 import { SENSES } from './senses';
 
+/** How far the stone reaches out from under the cards. */
+const STONE = { above: 16, beside: 24, below: 26 };
+
 type PileProps = { run: Run; dark: boolean; onUndo: () => void };
 
 /** What was noticed with the current sense, as cards on a pile; after it, time for a breath. */
@@ -23,13 +26,20 @@ export function Pile({ run, dark, onUndo }: PileProps) {
       {run.phase === 'interlude' ? (
         <Interlude icon={icon} color={dark ? color : deep} />
       ) : (
-        <View style={{ transform: [{ scale }] }}>
+        <View style={[styles.lying, { transform: [{ scale }] }]}>
           <Animated.View
             key={verb}
             entering={enterUp()}
             exiting={fadeOut()}
             style={{ width: Math.min(width - 2 * space.xl, WIDEST), height: pileHeight(n) }}
           >
+            <Image
+              accessibilityLabel=""
+              source={artPictures[`flat-stone-${dark ? 'dark' : 'light'}`]}
+              contentFit="fill"
+              transition={260}
+              style={styles.stone}
+            />
             {items.length === 0 && <Placeholder icon={icon} />}
             {items.map((text, i) => (
               <Card
@@ -114,6 +124,9 @@ function Card({ text, i, sense, dark, top, onUndo }: CardProps) {
 
 const styles = StyleSheet.create({
   room: { flex: 1, minHeight: 60, alignItems: 'center', justifyContent: 'center' },
+  // Where the meadow begins: there the stone has ground under it.
+  lying: { marginTop: 'auto', marginBottom: STONE.below - 4, transformOrigin: 'bottom' },
+  stone: { position: 'absolute', top: -STONE.above, left: -STONE.beside, right: -STONE.beside, bottom: -STONE.below },
   interlude: { alignItems: 'center', gap: space.sm, paddingHorizontal: space.xl },
   placeholder: {
     height: CARD_HEIGHT,

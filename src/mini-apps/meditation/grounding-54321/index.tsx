@@ -87,7 +87,7 @@ export default function Grounding() {
     }
     playNote('kalimba', NOTE_STEPS[Math.min(itemsNow(run).length, 4)] + run.index, { volume: 0.7 });
     haptics.light();
-    change({ text: '' });
+    if (typed === text) change({ text: '' }); // an idea leaves half-typed words alone
     go(next);
   };
 

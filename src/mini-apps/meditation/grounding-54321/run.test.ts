@@ -46,6 +46,8 @@ test('a run that was left goes on for an hour', () => {
   expect(goingOn(draft, 3_601_000)).toBe(NO_DRAFT);
   expect(changed(draft, { text: '', run: withoutLast(draft.run) }, 2000)).toBe(NO_DRAFT);
   expect(goingOn({ ...draft, run: { ...draft.run, lists: [] } }, 1000)).toBe(NO_DRAFT);
+  const ended = { ...draft, run: { ...draft.run, index: SENSES.length } };
+  expect([goingOn(ended, 999), goingOn(ended, 1001)]).toEqual([ended, NO_DRAFT]);
 });
 
 test('the same thing is not taken twice in one sense, whatever its letters', () => {

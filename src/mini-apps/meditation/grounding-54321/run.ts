@@ -14,7 +14,7 @@ export type Run = {
 
 export const NEW_RUN: Run = { lists: SENSES.map(() => []), index: 0, phase: 'input' };
 
-/** A run that was left a moment ago goes on. Later, what there was to see is another thing. */
+/** A run that was left a moment ago goes on. Later, what there was to see is another thing, and whoever comes back after its end needs a new one. */
 const FRESH_MS = 3_600_000;
 
 /** What is kept of a run until it is over: it, the word that is being typed, and when that was. */
@@ -24,8 +24,11 @@ export const NO_DRAFT: GroundingDraft = { run: NEW_RUN, text: '', at: 0 };
 
 const RUN = { lists: [['']], index: within(0, SENSES.length), phase: oneOf(['input', 'settle', 'interlude']) };
 
-export const goingOn = (draft: GroundingDraft, now: number) =>
-  now - draft.at < FRESH_MS && isLike(draft.run, RUN) && draft.run.lists.length === SENSES.length ? draft : NO_DRAFT;
+export function goingOn(draft: GroundingDraft, openedAt: number) {
+  const { run, at } = draft;
+  const fits = isLike(run, RUN) && run.lists.length === SENSES.length;
+  return fits && openedAt - at < FRESH_MS && (!isFinished(run) || at >= openedAt) ? draft : NO_DRAFT;
+}
 
 export function changed(draft: GroundingDraft, change: Partial<GroundingDraft>, now: number): GroundingDraft {
   const next = { ...draft, ...change, at: now };

@@ -8,8 +8,8 @@ const DARK_INK = '#1C1206';
 export function Accent({ color, children }: { color: string; children: ReactNode }) {
   const theme = useTheme();
   const own = useMemo(() => {
-    const readable = contrast(parseColor(color) ?? WHITE, WHITE) >= 3;
-    return { ...theme, accent: color, onAccent: readable ? '#FFFFFF' : DARK_INK, textDim: firmer(theme.textDim, theme.text) };
+    const readable = contrast(parseColor(color) ?? WHITE, WHITE) >= 4.5;
+    return { ...theme, accent: color, fill: color, onAccent: readable ? '#FFFFFF' : DARK_INK, textDim: firmer(theme.textDim, theme.text) };
   }, [theme, color]);
   return <SkinContext value={own}>{children}</SkinContext>;
 }

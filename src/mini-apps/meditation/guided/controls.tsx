@@ -1,7 +1,7 @@
-import { useRef } from 'react';
-import { ScrollView, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { useState } from 'react';
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import type { SharedValue } from 'react-native-reanimated';
-import { AMBIENT, fonts, Icon, ProgressRing, radius, Slider, space, T, Tap, useTheme } from '@/kit';
+import { AMBIENT, fonts, Icon, ProgressRing, radius, Sheet, Slider, space, T, Tap, useTheme } from '@/kit';
 import { TextField, type TextFieldProps } from '@/kit/controls/TextField';
 import { legible } from '@/kit/look/skin';
 import { BLACK, hex, parseColor, WHITE } from '@/kit/numbers/colour';
@@ -52,15 +52,11 @@ type AmbientPickerProps = {
   value: string | null;
   onChange: (bed: string | null) => void;
   accent?: string;
-  /** On one line that scrolls to the edges of the screen, instead of wrapping. */
-  row?: boolean;
 };
 
-export function AmbientPicker({ value, onChange, accent, row }: AmbientPickerProps) {
-  const line = useRef<ScrollView>(null);
-  const shown = useRef(false);
-  const chips = BEDS.map(({ id, label, icon }) => {
-    const chip = (
+export const AmbientPicker = ({ value, onChange, accent }: AmbientPickerProps) => (
+  <View style={styles.wrapped}>
+    {BEDS.map(({ id, label, icon }) => (
       <SelectChip
         key={label}
         label={label}
@@ -70,32 +66,35 @@ export function AmbientPicker({ value, onChange, accent, row }: AmbientPickerPro
         onPress={() => onChange(id)}
         accessibilityLabel={`Sound: ${label}`}
       />
-    );
-    if (!row) return chip;
-    // The chosen sound may stand far to the right: nobody should have to look for it.
-    const bringIntoView = (x: number) => {
-      if (value !== id || shown.current) return;
-      shown.current = true;
-      line.current?.scrollTo({ x: Math.max(0, x - space.xl), animated: false });
-    };
-    return (
-      <View key={label} onLayout={(event) => bringIntoView(event.nativeEvent.layout.x)}>
-        {chip}
-      </View>
-    );
-  });
-  if (!row) return <View style={styles.wrapped}>{chips}</View>;
+    ))}
+  </View>
+);
+
+/** Names the sound and opens the list: thirty-one choices would stand between a listener and "Begin". */
+export function AmbientButton({ value, onChange }: AmbientPickerProps) {
+  const theme = useTheme();
+  const [open, setOpen] = useState(false);
+  const { label, icon } = BEDS.find(({ id }) => id === value) ?? SILENCE;
+  const choose = (bed: string | null) => {
+    onChange(bed);
+    setOpen(false);
+  };
   return (
-    <ScrollView
-      ref={line}
-      horizontal
-      showsHorizontalScrollIndicator={false}
-      keyboardShouldPersistTaps="handled"
-      style={styles.row}
-      contentContainerStyle={styles.rowContent}
-    >
-      {chips}
-    </ScrollView>
+    <>
+      <Tap
+        onPress={() => setOpen(true)}
+        accessibilityRole="button"
+        accessibilityLabel={`Sound: ${label}. Change`}
+        style={[styles.chip, styles.wide, { backgroundColor: theme.surface2, borderColor: theme.line }]}
+      >
+        <Icon name={icon} size={18} color={theme.textDim} />
+        <T style={styles.chosen}>{label}</T>
+        <Icon name="chevron-down" size={18} color={theme.textDim} />
+      </Tap>
+      <Sheet visible={open} onClose={() => setOpen(false)} title="Sound">
+        <AmbientPicker value={value} onChange={choose} />
+      </Sheet>
+    </>
   );
 }
 
@@ -193,8 +192,8 @@ const styles = StyleSheet.create({
   },
   chipLabel: { fontFamily: fonts.semibold, fontSize: 13, lineHeight: 18 },
   wrapped: { flexDirection: 'row', flexWrap: 'wrap', gap: space.sm },
-  row: { flexGrow: 0, marginHorizontal: -space.xl },
-  rowContent: { gap: space.sm, paddingHorizontal: space.xl },
+  wide: { justifyContent: 'flex-start', gap: space.sm },
+  chosen: { flex: 1, fontFamily: fonts.semibold, fontSize: 15 },
   label: { marginTop: space.md },
   round: { alignItems: 'center', justifyContent: 'center' },
   field: {

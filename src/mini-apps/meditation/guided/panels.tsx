@@ -5,7 +5,7 @@ import Animated from 'react-native-reanimated';
 import { DUR, enterUp, fadeIn, fadeOut, fonts, Segmented, space, T, useArea, useTheme } from '@/kit';
 import { alpha } from '@/kit/numbers/colour';
 import { useFontScale } from '@/platform/fontScale';
-import { AmbientPicker, SettingLabel } from './controls';
+import { AmbientButton, SettingLabel } from './controls';
 import { cueHeight, fitCue } from './cue';
 import type { GuidedPrefs } from './prefs';
 import type { GuidedState } from './useGuided';
@@ -54,7 +54,7 @@ export const IntroPanel = ({ top, about, lengths, length, prefs, change, childre
     <View style={styles.ambience}>
       <Haze />
       <SettingLabel label="Sound" />
-      <AmbientPicker row value={prefs.bed} onChange={(bed) => change({ bed })} />
+      <AmbientButton value={prefs.bed} onChange={(bed) => change({ bed })} />
     </View>
     {children}
   </Panel>

@@ -2,7 +2,7 @@ import { EMPTY_PLAN, type GuidedPlan } from './plan';
 
 export type Status = 'idle' | 'running' | 'paused' | 'waiting' | 'done';
 
-/** One playing of a plan. Moments are in epoch milliseconds, lengths in seconds. */
+/** One playing of a plan. Moments are in milliseconds of a clock that only goes forward, lengths in seconds. */
 export type Session = {
   plan: GuidedPlan;
   status: Status;

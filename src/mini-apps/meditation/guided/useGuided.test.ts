@@ -3,6 +3,7 @@ import { renderHook } from '@/kit/hook.testing';
 import { plan } from './plan';
 import { type GuidedState, useGuided } from './useGuided';
 
+jest.mock('expo-router', () => ({ useIsFocused: () => true }));
 jest.mock('@/kit', () => ({ ...jest.requireActual('@/kit'), playSound: jest.fn() }));
 
 const sounds = () => jest.mocked(playSound).mock.calls.map(([name]) => name);
@@ -60,4 +61,14 @@ test('without bells only the end is heard', () => {
   press((g) => g.start(THREE));
   pass(181);
   expect(sounds()).toEqual(['bowl-strike']);
+});
+
+test('a clock that is set back neither stops a session nor takes from it', () => {
+  const { press, pass, sleep, onFinish } = open();
+  press((g) => g.start(THREE));
+  pass(60);
+  sleep(-3600);
+  pass(121);
+  expect(onFinish.mock.calls).toMatchObject([[{ secs: 180, completed: true }]]);
+  expect(Math.abs(onFinish.mock.calls[0][0].endedAt - Date.now())).toBeLessThan(1500);
 });

@@ -1,6 +1,8 @@
 import { useMemo, useRef, useState } from 'react';
 import { Easing, ReduceMotion, useSharedValue, withTiming } from 'react-native-reanimated';
 import { haptics, playSound, useInterval } from '@/kit';
+import { startClock } from '@/kit/time/timers';
+import { useRestBetween } from '@/kit/touch/stir';
 import { EMPTY_PLAN, type GuidedPlan, lineAt } from './plan';
 import { begin, elapsedAt, end, IDLE, pause, practisedAt, reset, resume, type Session, settle, skip, TICK_MS } from './session';
 
@@ -29,6 +31,8 @@ export type GuidedState = ReturnType<typeof useGuided>;
 /** Plays a plan: what its screen shows, and what is heard and felt at each step. */
 export function useGuided(options: GuidedOptions = {}) {
   const session = useRef<Session>(IDLE);
+  /** Runs since the session began. */
+  const clock = useRef<() => number>(() => 0);
   const [shown, setShown] = useState({ status: IDLE.status, index: 0, elapsed: 0, plan: EMPTY_PLAN });
   const progress = useSharedValue(0);
   const newest = useRef(options);
@@ -63,7 +67,7 @@ export function useGuided(options: GuidedOptions = {}) {
         completed: next.completed,
         total: next.plan.total,
         elapsed: elapsedAt(next, now),
-        endedAt: next.endedAt ?? now,
+        endedAt: Date.now() - (now - (next.endedAt ?? now)),
       });
     };
 
@@ -75,7 +79,7 @@ export function useGuided(options: GuidedOptions = {}) {
 
     /** `entered` for a step that begins again at the same place, as the first one does. */
     const change = (move: (session: Session, now: number) => Session, entered = false) => {
-      const now = Date.now();
+      const now = clock.current();
       const before = session.current;
       const next = move(before, now);
       session.current = next;
@@ -88,7 +92,10 @@ export function useGuided(options: GuidedOptions = {}) {
 
     return {
       tick: () => change(settle),
-      start: (plan: GuidedPlan) => change((_, now) => begin(plan, now), true),
+      start(plan: GuidedPlan) {
+        clock.current = startClock();
+        change((_, now) => begin(plan, now), true);
+      },
       pause: () => change(pause),
       resume: () => change(resume),
       skip: () => change(skip),
@@ -99,6 +106,7 @@ export function useGuided(options: GuidedOptions = {}) {
 
   const { status, index, elapsed, plan } = shown;
   useInterval(controls.tick, status === 'running' ? TICK_MS : null);
+  useRestBetween(status);
 
   const step = plan.steps[Math.min(index, plan.steps.length - 1)] ?? null;
   const into = step ? Math.min(Math.max(elapsed - step.start, 0), step.dur) : 0;

@@ -30,7 +30,7 @@ function Bank() {
       keyboard
       background={FOREST}
       actions={[{ icon: 'check', label: 'Finish', onPress: () => setFinished(true) }]}
-      help={<Help />}
+      help={HELP}
       settings={<Settings />}
       footer={
         <ThoughtBar
@@ -136,16 +136,6 @@ function Settings() {
   );
 }
 
-const Help = () => (
-  <View style={styles.help}>
-    {HELP.map((paragraph) => (
-      <T key={paragraph} dim>
-        {paragraph}
-      </T>
-    ))}
-  </View>
-);
-
 const styles = StyleSheet.create({
   scene: { ...StyleSheet.absoluteFill, pointerEvents: 'none' },
   invitation: { position: 'absolute', top: space.lg, left: space.xl, right: space.xl, pointerEvents: 'none' },
@@ -155,5 +145,4 @@ const styles = StyleSheet.create({
   pill: { paddingHorizontal: space.lg, paddingVertical: space.sm, borderRadius: 999 },
   settings: { gap: space.xl },
   phrase: { gap: space.sm },
-  help: { gap: space.md },
 });

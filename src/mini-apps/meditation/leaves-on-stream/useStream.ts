@@ -7,6 +7,7 @@ import { useArt, useScene } from '@/kit/canvas/scene';
 import { SHARP } from '@/kit/canvas/still';
 import { wrapText } from '@/kit/canvas/written';
 import type { PlayArea } from '@/kit/frame/area';
+import { nameIn } from '@/kit/memory/likeness';
 import { useFlow } from '../scenes/flow';
 import { drawScene, freeScene, paintScene, type SceneArt } from './art';
 import { HAND, writeOnLeaf } from './leafArt';
@@ -29,7 +30,9 @@ type LeavesPrefs = { v: 1; released: number; speed: StreamSpeed; drifting: boole
 
 const FIRST: LeavesPrefs = { v: 1, released: 0, speed: 'slow', drifting: true, prefix: false, sound: true };
 
-export const useLeavesPrefs = () => usePersistentState('leaves-on-stream', FIRST);
+const USABLE = { speed: nameIn(STREAM_SPEEDS) };
+
+export const useLeavesPrefs = () => usePersistentState('leaves-on-stream', FIRST, USABLE);
 
 const SOUNDS = ['drop', 'rustle'];
 const DRIFT_MS = 6500;
@@ -37,7 +40,7 @@ const DRIFT_MS = 6500;
 /** The stream and what is put on it. A thought stands only in `text`, and then only as a picture on its leaf. */
 export function useStream() {
   const [{ speed, drifting, prefix, sound }, save] = useLeavesPrefs();
-  const { px, water } = STREAM_SPEEDS[speed] ?? STREAM_SPEEDS.slow;
+  const { px, water } = STREAM_SPEEDS[speed];
   const area = useArea();
   const seen = area.width > 0;
   const [text, setText] = useState('');

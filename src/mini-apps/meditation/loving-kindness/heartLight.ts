@@ -24,6 +24,16 @@ const LOOKS = {
   light: { halo: '#FF96BE', veil: '#FFFFFF', core: '#FFF6F2', mote: { shine: '#FFD3E4', core: '#E77BAA', glow: '#EE82AE' } },
 };
 
+/** How the light around the heart falls off: slowly at first, so that it is seen beside the bright heart. */
+const HALO = [
+  [0, 1],
+  [0.2, 0.86],
+  [0.4, 0.6],
+  [0.6, 0.32],
+  [0.8, 0.1],
+  [1, 0],
+] as const;
+
 export type HeartLight = {
   heart: Still;
   veil: Veil;
@@ -41,7 +51,10 @@ async function loadHeartLight(mode: 'dark' | 'light'): Promise<HeartLight> {
   return {
     heart: asStill(heart, ...HEART),
     veil: wisps,
-    halo: softLight(halo),
+    halo: softLight(
+      halo,
+      HALO.map(([at, strength]) => [at, halo, strength]),
+    ),
     core: softLight(core),
     motes: makeMotes(ALL_MOTES, 0.7, mote),
     sparkles: makeMotes(SPARKLES, 0.7, mote, true),
@@ -109,7 +122,7 @@ export function drawHeartLight(canvas: SkCanvas, art: HeartLight, width: number,
   const breath = 0.5 - 0.5 * Math.cos((2 * Math.PI * seconds) / 10);
   const halo = unit * (1.5 + 0.32 * grow + 0.12 * breath);
   const shine = 0.75 - 0.25 * dim + 0.2 * breath;
-  drawLight(canvas, x, y, halo + 0.45 * unit, 0.55 * shine, art.halo);
+  drawLight(canvas, x, y, halo + 0.7 * unit, 0.62 * shine, art.halo);
   drawVeil(canvas, art.veil, x, y, halo, 0.16 * shine, seconds);
   drawOrbits(canvas, art, x, y, unit, state);
   drawSparkles(canvas, art, width, height, clamp(grow - 3.4, 0, 1), seconds);

@@ -19,7 +19,7 @@ export type MalaArt = {
   cloth: Still;
   skins: SkImage;
   skin: SkShader;
-  tassels: SkImage /** Lets the string melt into the frame above. */;
+  tassels: SkImage;
 };
 
 export async function paintMala(area: PlayArea, pixelRatio: number): Promise<MalaArt> {

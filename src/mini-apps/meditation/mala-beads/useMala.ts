@@ -4,7 +4,7 @@ import { scheduleOnRN } from 'react-native-worklets';
 import { haptics, playNote, playSound, SPRING_SETTLE, usePersistentState } from '@/kit';
 import { oneOf, within } from '@/kit/memory/likeness';
 import { HURRIED_MS } from '@/kit/touch/gate';
-import type { Stone } from './beads';
+import { STONE_IDS, type Stone } from './beads';
 import { CLICKS, LENGTHS } from './data';
 import { Puller } from './puller';
 
@@ -22,7 +22,7 @@ export type MalaState = {
 
 const FIRST: MalaState = { v: 1, stone: 'wood', size: 108, count: 0, rounds: 0, beads: 0 };
 
-const USABLE = { size: oneOf(LENGTHS), count: within(0, 108) };
+const USABLE = { stone: oneOf(STONE_IDS), size: oneOf(LENGTHS), count: within(0, 108) };
 
 export const useRecord = () => usePersistentState('mala-beads', FIRST, USABLE);
 

@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { Button, radius, space, T, Tap, useTheme } from '@/kit';
 import { TextField } from '@/kit/controls/TextField';
+import { counted } from '@/kit/numbers/counted';
 import { CUSTOM, MANTRAS, type MantraSpec } from './mantras';
 
 type MantraPickerProps = {
@@ -71,7 +72,7 @@ function Card({ mantra: { parts, origin, meaning }, selected, total, onPress }: 
       </T>
       {total > 0 && (
         <T variant="caption" faint>
-          {total} repetitions so far
+          {counted(total, 'repetition')} so far
         </T>
       )}
     </Tap>

@@ -7,6 +7,7 @@ import { scheduleOnRN } from 'react-native-worklets';
 import { Button, DUR, fadeIn, ResultSheet, Sheet, Shell, space, T, useArea } from '@/kit';
 import { Backdrop } from '@/kit/canvas/Backdrop';
 import { Choice } from '@/kit/controls/settings';
+import { useLargeText } from '@/kit/controls/T';
 import { MantraPicker } from './MantraPicker';
 import { CUSTOM, DRONES, type Drone, HELP, type MantraSpec, PACES, type Pace } from './mantras';
 import { layoutOf } from './sim';
@@ -26,7 +27,7 @@ export default function MantraRepeat() {
       background={[top, top, top, foot, foot]}
       skin={[top]}
       onRestart={startAfresh}
-      help={<Help />}
+      help={HELP}
       settings={<Settings />}
       footer={
         <Button
@@ -71,6 +72,7 @@ const INK = '#FBF7F0';
 function CountPanel({ mantra: { id, origin, meaning } }: { mantra: MantraSpec }) {
   const [{ count, goal, auto, meaning: explained }] = useMantraState();
   const area = useArea();
+  const large = useLargeText();
   return (
     <View style={[styles.panel, { top: layoutOf(area).cueY + space.lg }]}>
       <Animated.View key={count} entering={fadeIn()}>
@@ -79,14 +81,14 @@ function CountPanel({ mantra: { id, origin, meaning } }: { mantra: MantraSpec })
         </T>
       </Animated.View>
       <T variant="caption" center color={INK} style={styles.goal}>
-        {goal > 0 ? `of ${goal}` : 'repetitions'} · {auto ? 'counting each breath' : 'tap to count'}
+        {goal > 0 ? `of ${goal}` : count === 1 ? 'repetition' : 'repetitions'} · {auto ? 'counting each breath' : 'tap to count'}
       </T>
       {explained && (
         <Animated.View key={id} entering={fadeIn(DUR.enter)} style={styles.meaning}>
           <T variant="label" center color={INK} style={styles.origin}>
             {origin}
           </T>
-          <T variant="caption" center color={INK} numberOfLines={area.height < 560 ? 2 : 4} style={styles.explained}>
+          <T variant="caption" center color={INK} numberOfLines={large ? undefined : area.height < 560 ? 2 : 4} style={styles.explained}>
             {meaning}
           </T>
         </Animated.View>
@@ -182,16 +184,6 @@ function Settings() {
   );
 }
 
-const Help = () => (
-  <View style={styles.help}>
-    {HELP.map((paragraph) => (
-      <T key={paragraph} dim>
-        {paragraph}
-      </T>
-    ))}
-  </View>
-);
-
 const styles = StyleSheet.create({
   panel: { position: 'absolute', left: space.xl, right: space.xl, alignItems: 'center', pointerEvents: 'none' },
   count: { fontSize: 46, lineHeight: 52 },
@@ -200,5 +192,4 @@ const styles = StyleSheet.create({
   origin: { opacity: 0.5 },
   explained: { opacity: 0.72 },
   settings: { gap: space.xl },
-  help: { gap: space.md },
 });

@@ -3,6 +3,7 @@ import { useCallback, useMemo, useState } from 'react';
 import { haptics, playNote, useAmbient, useArea, usePersistentState, useSounds } from '@/kit';
 import { useArt, useScene } from '@/kit/canvas/scene';
 import type { PlayArea } from '@/kit/frame/area';
+import { isAmount, nameIn, within } from '@/kit/memory/likeness';
 import { useFlow } from '../scenes/flow';
 import { drawMantra, freeCue, lookOf, paintCue } from './art';
 import { DRONES, type Drone, inkOf, type MantraSpec, mantraOf, PACES, type Pace } from './mantras';
@@ -38,7 +39,14 @@ const FIRST: MantraState = {
   totals: {},
 };
 
-export const useMantraState = () => usePersistentState('mantra-repeat', FIRST);
+const USABLE = {
+  pace: nameIn(PACES),
+  goal: within(0, 1e4),
+  drone: nameIn(DRONES),
+  totals: isAmount,
+};
+
+export const useMantraState = () => usePersistentState('mantra-repeat', FIRST, USABLE);
 
 /** Of the chimes, one for each repetition. */
 const MELODY = [0, 2, 4, 1, 3, 5, 2, 0];

@@ -72,8 +72,8 @@ function Line({ icon, text }: { icon: string; text: string }) {
 }
 
 const styles = StyleSheet.create({
-  panel: { ...StyleSheet.absoluteFill, paddingTop: space.md, gap: space.md },
-  presets: { flexGrow: 0 },
+  panel: { ...StyleSheet.absoluteFill, paddingVertical: space.md, gap: space.md },
+  presets: { flexGrow: 0, marginTop: 'auto' }, // at the shore: the wheel and the lake have their room
   presetRow: { flexGrow: 1, justifyContent: 'center', gap: space.sm, paddingHorizontal: space.xl },
   summary: {
     minHeight: 44,

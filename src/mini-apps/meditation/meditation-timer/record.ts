@@ -1,7 +1,8 @@
 import { usePersistentState } from '@/kit';
-import { isTime, oneOf } from '@/kit/memory/likeness';
+import { isShare, isTime, oneOf } from '@/kit/memory/likeness';
+import { isAmbient } from '@/kit/sound/mix';
 import type { GuidedSummary } from '../guided/useGuided';
-import { INTERVALS, RANGE, type SitEntry, WARMUPS } from './data';
+import { BELLS, INTERVALS, RANGE, type SitEntry, WARMUPS } from './data';
 
 export type TimerRecord = {
   v: 1;
@@ -42,7 +43,17 @@ const NEW: TimerRecord = {
   sessions: 0,
 };
 
-const USABLE = { interval: oneOf(INTERVALS), warm: oneOf(WARMUPS), history: { at: isTime, secs: 0, planned: 0 } };
+const isBell = oneOf(BELLS.map(({ id }) => id));
+const USABLE = {
+  start: isBell,
+  mid: isBell,
+  end: isBell,
+  interval: oneOf(INTERVALS),
+  warm: oneOf(WARMUPS),
+  bed: isAmbient,
+  volume: isShare,
+  history: { at: isTime, secs: 0, planned: 0 },
+};
 
 const KEPT = 200;
 export const SHORTEST_SIT = 30;

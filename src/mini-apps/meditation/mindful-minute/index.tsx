@@ -178,9 +178,7 @@ function Middle({ theme, step }: { theme: MinuteTheme; step: number }) {
       ) : (
         <Animated.View entering={fadeIn(DUR.enter)} style={styles.words}>
           <T variant="hero">1:00</T>
-          <T variant="label" dim>
-            one minute
-          </T>
+          <T variant="label">one minute</T>
         </Animated.View>
       )}
     </View>

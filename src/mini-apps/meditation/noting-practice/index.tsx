@@ -22,7 +22,7 @@ import { SettingSwitch } from '@/kit/controls/settings';
 import { alpha } from '@/kit/numbers/colour';
 import { counted } from '@/kit/numbers/counted';
 import { Accent } from '../guided/Accent';
-import { AmbienceSettings, AmbientPicker, minutesLabel, SettingLabel } from '../guided/controls';
+import { AmbienceSettings, AmbientButton, minutesLabel, SettingLabel } from '../guided/controls';
 import { Begin } from '../guided/Footer';
 import { Panel } from '../guided/panels';
 import { plan } from '../guided/plan';
@@ -132,7 +132,7 @@ const Intro = ({ top, length, bed, change }: Change & { top: number; length: num
     <SettingLabel label="Length" />
     <Segmented options={LENGTHS.map((value) => ({ value, label: `${value}m` }))} value={length} onChange={(len) => change({ len })} />
     <SettingLabel label="Sound" />
-    <AmbientPicker row value={bed} onChange={(next) => change({ bed: next })} />
+    <AmbientButton value={bed} onChange={(next) => change({ bed: next })} />
   </Panel>
 );
 

@@ -1,4 +1,6 @@
-import { within } from '@/kit/memory/likeness';
+import { isShare, maybe, oneOf, orElse, within } from '@/kit/memory/likeness';
+import { isAmbient } from '@/kit/sound/mix';
+
 export type NotingLabel = { id: string; label: string; color: string; deep: string; icon: string };
 
 /** Where a mind can go. Notes, counts and totals name a label by its place in this list. */
@@ -65,7 +67,7 @@ export const NEW_RECORD: NotingRecord = {
   totals: LABELS.map(() => 0),
 };
 
-export const USABLE = { totals: within(0, 1e6) };
+export const USABLE = { len: oneOf(LENGTHS), bed: maybe(isAmbient), volume: isShare, totals: orElse(within(0, 1e6), () => 0) };
 
 /** Shorter sits are looked at, not practised. */
 const SHORTEST_SECS = 20;

@@ -38,7 +38,7 @@ function Choosing({ visiting }: { visiting: Visiting }) {
   return (
     <Shell
       background={background}
-      help={<Help />}
+      help={HELP}
       settings={<Settings />}
       footer={
         <Accent color={green}>
@@ -63,7 +63,7 @@ const Resting = ({ visiting, visit, seconds }: RestingProps) => (
     title={titleOf(visit.scene)}
     subtitle={`${formatTime(visiting.left)} left`}
     hideTitle={!visiting.controls}
-    help={<Help />}
+    help={HELP}
     settings={<Settings visiting />}
   >
     <Place visiting={visiting} visit={visit} seconds={seconds} />
@@ -117,18 +117,7 @@ function Settings({ visiting }: { visiting?: boolean }) {
   );
 }
 
-const Help = () => (
-  <View style={styles.help}>
-    {HELP.map((paragraph) => (
-      <T key={paragraph} dim>
-        {paragraph}
-      </T>
-    ))}
-  </View>
-);
-
 const styles = StyleSheet.create({
   fill: { flex: 1 },
   settings: { gap: space.xl },
-  help: { gap: space.md },
 });

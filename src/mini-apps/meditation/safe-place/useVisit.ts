@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react';
 import { playSound, useAmbient, useCountdown, usePersistentState, useSounds } from '@/kit';
 import { within } from '@/kit/memory/likeness';
 import { moodFor } from './moods';
+import { titleOf } from './scenes';
 import { COUNTED_MS } from './visit';
 
 type SafePlaceState = {
@@ -26,7 +27,7 @@ const FIRST: SafePlaceState = {
   totalSec: 0,
 };
 
-const USABLE = { minutes: within(1, 60) };
+const USABLE = { scene: (id: unknown) => titleOf(String(id)) !== undefined, minutes: within(1, 60) };
 
 export const useSafePlace = () => usePersistentState('safe-place', FIRST, USABLE);
 

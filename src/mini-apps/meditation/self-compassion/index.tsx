@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Icon, radius, space, T, useJournal, usePersistentState, useTheme } from '@/kit';
 import { useDraft } from '@/kit/memory/draft';
@@ -37,6 +37,9 @@ export default function SelfCompassion() {
   const [record, save] = usePersistentState('self-compassion', NEW_RECORD, USABLE);
   const [situation, setSituation] = useDraft('self-compassion', '');
   const [saved, setSaved] = useState(false);
+  /** The sentence outlives a sudden end in the middle, but not a practice that was ended without saving it. */
+  const over = useRef(false);
+  useEffect(() => () => void (over.current && setSituation('')), [setSituation]);
   const addEntry = useJournal((s) => s.addEntry);
 
   const question = ({ kind = '' }: GuidedStep) => {
@@ -94,7 +97,13 @@ export default function SelfCompassion() {
       interactive={question}
       continueLabel={goOn}
       introExtra={saved && <SavedNote />}
-      onBegin={() => setSaved(false)}
+      onBegin={() => {
+        setSaved(false);
+        over.current = false;
+      }}
+      onFinish={() => {
+        over.current = true;
+      }}
       result={result}
     />
   );

@@ -27,6 +27,7 @@ export const NEW_DECK: AffirmationsState = { v: 1, favs: [], mine: [], filter: '
 export const USABLE: Items<AffirmationsState> = {
   v: oneOf([1]),
   favs: '',
+  filter: oneOf(['all', 'favs', ...Object.keys(THEMES)]),
   mine: { id: '', text: '' },
   idx: Number.isInteger,
   speed: oneOf([0, 1, 2]),

@@ -77,7 +77,7 @@ export default function Affirmations() {
       background={TABLE[mode]}
       stats={cards.length > 0 ? [{ label: nameOf(filter), value: `${position + 1}/${cards.length}` }] : []}
       actions={[{ icon: 'pencil-plus-outline', label: 'Write your own', onPress: write }]}
-      help={<Help />}
+      help={HELP}
       settings={<Settings {...deck} />}
       keyboard
       footer={!composing && <Controls deck={deck} play={play} />}
@@ -164,7 +164,7 @@ function Controls({ deck, play }: Parts) {
       <IconButton icon="undo-variant" label="Previous card" onPress={previous} {...button} />
       <IconButton
         icon={loved ? 'heart' : 'heart-outline'}
-        label={loved ? 'Remove from favourites' : 'Add to favourites'}
+        label={loved ? 'Stop keeping this affirmation' : 'Keep this affirmation'}
         color={loved ? theme.rose : undefined}
         onPress={() => toggleCardFavourite(top?.id)}
         {...button}
@@ -227,18 +227,6 @@ const HELP = [
   'Cards that you write yourself are under “Mine” and stay on this device. Read each card twice, slowly. If one doesn’t fit today, let it go by.',
 ];
 
-function Help() {
-  return (
-    <View style={styles.help}>
-      {HELP.map((paragraph) => (
-        <T key={paragraph} dim>
-          {paragraph}
-        </T>
-      ))}
-    </View>
-  );
-}
-
 const styles = StyleSheet.create({
   /** The table ends as softly above the buttons as it begins. */
   hem: { position: 'absolute', left: 0, right: 0, bottom: 0, height: 48 },
@@ -254,5 +242,4 @@ const styles = StyleSheet.create({
     borderRadius: radius.pill,
   },
   settings: { gap: space.xl },
-  help: { gap: space.md },
 });

@@ -11,8 +11,8 @@ const CRAMPED = 320;
 
 /** Where prompts come from. `selected` is "today", the id of a theme, or nothing on a free page. */
 export function ThemeTabs({ selected, onSelect }: { selected?: string; onSelect: (theme: string) => void }) {
-  const { accent, onAccent } = useTheme();
-  const tabs = [{ id: 'today', name: 'Today', color: accent, ink: onAccent }, ...THEMES.map((theme) => ({ ...theme, ink: DARK_INK }))];
+  const { fill, onAccent } = useTheme();
+  const tabs = [{ id: 'today', name: 'Today', color: fill, ink: onAccent }, ...THEMES.map((theme) => ({ ...theme, ink: DARK_INK }))];
   return (
     <Animated.View entering={fadeIn(180)} exiting={fadeOut(120)}>
       <ScrollView

@@ -1,9 +1,9 @@
 import { dailySeed, dayKey, pick, streakFrom } from '@/kit';
 import type { JournalEntry } from '@/kit/memory/journal';
-import { oneOf, within } from '@/kit/memory/likeness';
+import { oneOf, placeOf, within } from '@/kit/memory/likeness';
 import type { Items } from '@/kit/memory/savedState';
 import { rnd } from '../chance';
-import { ALL_PROMPTS, countWords } from './prompts';
+import { ALL_PROMPTS, countWords, THEMES } from './prompts';
 
 export const ID = 'daily-journal';
 
@@ -37,7 +37,14 @@ export const NEW_PAGE: DailyJournalState = {
   size: 17,
 };
 
-export const USABLE: Items<DailyJournalState> = { v: oneOf([1]), paper: oneOf(['cream', 'night', 'linen']), size: within(10, 40) };
+export const USABLE: Items<DailyJournalState> = {
+  prompt: oneOf([null, DAYS_OWN, ...ALL_PROMPTS.keys()]),
+  theme: oneOf(['today', ...THEMES.map(({ id }) => id)]),
+  asked: placeOf(ALL_PROMPTS.length),
+  paper: oneOf(['cream', 'night', 'linen']),
+  font: oneOf(['serif', 'sans']),
+  size: within(10, 40),
+};
 
 type Change = (page: DailyJournalState) => DailyJournalState;
 

@@ -15,14 +15,15 @@ import {
   usePersistentState,
   useSounds,
 } from '@/kit';
+import { useSaving } from '@/kit/memory/jsonStorage';
 import { counted } from '@/kit/numbers/counted';
 import { useToday } from '@/kit/time/days';
 import { useTimers } from '@/kit/time/timers';
 import { rnd } from '../chance';
+import { Desk } from '../Desk';
 import { TABLE } from '../Tabletop';
 import { useBriefly } from '../useBriefly';
 import { useOnePress } from '../useOnePress';
-import { Desk } from './Desk';
 import { ask, DAYS_OWN, ID, milestone, NEW_PAGE, otherPrompt, shownPrompt, todaysPrompt, USABLE, write, writingStreak } from './draft';
 import { keepsFocus } from './field';
 import { Page } from './Page';
@@ -98,7 +99,7 @@ export default function DailyJournal() {
       background={TABLE[mode]}
       keyboard
       actions={[{ icon: 'notebook-outline', label: 'Past entries', onPress: () => setReading(true) }]}
-      help={<Help />}
+      help={HELP}
       settings={<Settings page={page} change={change} />}
       footer={
         <Footer draft={page.draft} streak={streak} writing={writing}>
@@ -158,7 +159,14 @@ const flipCard = () => playSound('card-flip', { volume: 0.5, rate: 0.95 + 0.1 * 
 type FooterProps = { draft: string; streak: number; writing: boolean; children: ReactNode };
 
 function Footer({ draft, streak, writing, children }: FooterProps) {
-  const state = draft ? 'Draft saved' : streak > 0 ? `${streak}-day writing streak` : 'A few lines is plenty';
+  const saving = useSaving((s) => s.saving);
+  const state = draft
+    ? saving
+      ? 'Draft saved'
+      : 'Draft not saved yet'
+    : streak > 0
+      ? `${streak}-day writing streak`
+      : 'A few lines is plenty';
   return (
     <View {...keepsFocus} style={styles.footer}>
       <View style={styles.grow}>
@@ -187,16 +195,6 @@ const HELP = [
   '• Change the paper, handwriting style and text size in settings.',
 ];
 
-const Help = () => (
-  <View style={styles.help}>
-    {HELP.map((line) => (
-      <T key={line} dim>
-        {line}
-      </T>
-    ))}
-  </View>
-);
-
 const styles = StyleSheet.create({
   grow: { flex: 1 },
   column: {
@@ -210,5 +208,4 @@ const styles = StyleSheet.create({
     gap: space.md,
   },
   footer: { flexDirection: 'row', alignItems: 'center', gap: space.md },
-  help: { gap: space.md },
 });

@@ -199,5 +199,21 @@ export const ALL_PROMPTS: readonly JournalPrompt[] = THEMES.flatMap(({ id, promp
 
 export const themeOf = (id?: string) => THEMES.find((theme) => theme.id === id);
 
-/** Whatever stands between spaces is a word, a lone dash too. */
-export const countWords = (text: string) => text.trim().split(/\s+/).filter(Boolean).length;
+const SPACE = /\s/;
+const isSpace = (code: number) => code === 32 || (code < 14 && code > 8) || (code > 159 && SPACE.test(String.fromCharCode(code)));
+
+let counted = { text: '', words: 0 };
+
+/** Whatever stands between spaces is a word, a lone dash too. Each letter on a long page asks for the same count again. */
+export function countWords(text: string) {
+  if (text === counted.text) return counted.words;
+  let words = 0;
+  let inWord = false;
+  for (let i = 0; i < text.length; i++) {
+    const space = isSpace(text.charCodeAt(i));
+    if (!space && !inWord) words++;
+    inWord = !space;
+  }
+  counted = { text, words };
+  return words;
+}

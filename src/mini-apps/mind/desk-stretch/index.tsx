@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { formatTime, ResultSheet, Shell, space, T, useAppTheme } from '@/kit';
+import { formatTime, ResultSheet, Shell, space, useAppTheme } from '@/kit';
 import { Routine } from './Routine';
 import { SetUp } from './SetUp';
 import { Bar, Stage } from './Stage';
@@ -19,7 +19,7 @@ export default function DeskStretch() {
   const stretch = useStretch();
   const light = useAppTheme().mode === 'light';
   return (
-    <Shell background={light ? DAYLIGHT : EVENING} help={<Help />} {...(stretch.mode === 'run' && headerOf(stretch))}>
+    <Shell background={light ? DAYLIGHT : EVENING} help={HELP} {...(stretch.mode === 'run' && headerOf(stretch))}>
       <View style={styles.column}>
         {stretch.mode === 'run' && <Bar {...stretch.sequence} />}
         <Stage {...stretch} />
@@ -38,16 +38,6 @@ const headerOf = ({ sequence, backToList }: Stretch) => ({
   actions: [{ icon: 'format-list-bulleted', label: 'Back to routine list', onPress: backToList }],
   onRestart: sequence.start,
 });
-
-const Help = () => (
-  <View style={styles.help}>
-    {HELP.map((paragraph) => (
-      <T key={paragraph} dim>
-        {paragraph}
-      </T>
-    ))}
-  </View>
-);
 
 const Stretched = ({ result, backToList, start }: Stretch) => (
   <ResultSheet
@@ -69,5 +59,4 @@ const Stretched = ({ result, backToList, start }: Stretch) => (
 
 const styles = StyleSheet.create({
   column: { flex: 1, gap: space.md },
-  help: { gap: space.md },
 });

@@ -1,5 +1,5 @@
-import { ClipOp, type SkCanvas, Skia, type SkPaint, type SkPath, type SkPathBuilder } from '@shopify/react-native-skia';
-import { across, fill, type Ink, line, newPaint, oval, type Point as Place } from '@/kit/canvas/brush';
+import { BlendMode, ClipOp, type SkCanvas, Skia, type SkPaint, type SkPath, type SkPathBuilder } from '@shopify/react-native-skia';
+import { across, fill, type Ink, line, newPaint, oval, type Point as Place, shape } from '@/kit/canvas/brush';
 import { drawStill, paintStill, type Still } from '@/kit/canvas/still';
 import { clamp, smoothstep } from '@/kit/numbers/random';
 import { CHAIR_BACK, type FigureGeometry, FLOOR, type Point } from './rig';
@@ -9,23 +9,23 @@ import { CHAIR_BACK, type FigureGeometry, FLOOR, type Point } from './rig';
 
 /** How thick the body is: radii. */
 const ROUND = {
-  shoulder: 0.092,
-  trapeze: 0.085,
-  hip: 0.145,
+  shoulder: 0.083,
+  trapeze: 0.078,
+  hip: 0.136,
   back: 0.19,
-  neck: 0.073,
-  hem: 0.084,
-  upperArm: 0.072,
-  elbow: 0.062,
-  wrist: 0.043,
-  palm: 0.054,
-  thumb: 0.021,
-  thigh: 0.14,
-  knee: 0.128,
-  calf: 0.112,
-  ankle: 0.072,
-  heel: 0.075,
-  toes: 0.092,
+  neck: 0.062,
+  hem: 0.076,
+  upperArm: 0.061,
+  elbow: 0.053,
+  wrist: 0.037,
+  palm: 0.048,
+  thumb: 0.018,
+  thigh: 0.13,
+  knee: 0.113,
+  calf: 0.095,
+  ankle: 0.06,
+  heel: 0.066,
+  toes: 0.08,
 };
 
 const BEHIND_HEAD = 2; // an upper arm above this angle passes behind the head
@@ -76,6 +76,61 @@ const FINGERS = paintStill(
 );
 const PLAIN = newPaint();
 const CLOTH = even([-0.6, -0.95], [0.6, -0.3], ['#97D4C0', '#7DBFA9', '#62A690']); // one light over shirt and sleeves: no seam shows
+/** What light does to a shirt that someone sits in: round at the sides, soft folds under the chest and at the waist. Around the hips. */
+const SHIRT = paintStill(
+  [-0.5, -1.1, 1, 1.3],
+  (canvas) => {
+    const cloth = { x: -0.5, y: -1.1, width: 1, height: 1.3 };
+    const dark = '#10463A';
+    canvas.drawRect(
+      cloth,
+      across(
+        [-0.37, 0],
+        [0.37, 0],
+        [
+          [0, dark, 0.22],
+          [0.24, dark, 0],
+          [0.7, dark, 0],
+          [1, dark, 0.32],
+        ],
+      ),
+    );
+    canvas.drawRect(
+      cloth,
+      across(
+        [0, -0.4],
+        [0, 0.1],
+        [
+          [0, dark, 0],
+          [1, dark, 0.16],
+        ],
+      ),
+    );
+    canvas.drawCircle(-0.12, -0.74, 0.14, fill('#F4FFF4', 0.2, 0.09));
+    const fold = line(dark, 0.03, 0.2, 0.02);
+    for (const [svg, paint] of [
+      ['M-.27 -.62Q-.2 -.53 -.09 -.51M.28 -.6Q.21 -.52 .11 -.5', fold],
+      ['M-.3 -.22Q-.19 -.17 -.07 -.18M.31 -.26Q.22 -.19 .1 -.19', fold],
+      ['M-.26 -.03Q-.14 .01 -.02 -.01M.28 -.06Q.19 0 .08 0', fold],
+    ] as const) {
+      canvas.drawPath(shape(svg), paint);
+    }
+    // It ends before the shirt's round corners.
+    canvas.drawRect(
+      cloth,
+      across(
+        [0, -0.14],
+        [0, 0.04],
+        [
+          [0, '#000000', 0],
+          [1, '#000000', 1],
+        ],
+        BlendMode.DstOut,
+      ),
+    );
+  },
+  260,
+);
 const SLEEVE_LIGHT = even([0, 0], [1, 0], ['rgba(255,255,255,0)', 'rgba(255,255,255,0.16)']);
 const COLLAR_EDGE = fill('#A6DBCA');
 const NECK = even([0, 0], [0, 0.16], ['#D39C76', '#EDBE98']);
@@ -381,21 +436,21 @@ function drawMarks(canvas: SkCanvas, { centres, head, phase, pose: { scirc, hcir
 /** To the right, down, towards us. Where there are two, this is the right one. */
 const PLACE = {
   skull: [0, -0.05, 0],
-  jaw: [0, 0.45, 0.26],
+  jaw: [0, 0.53, 0.26],
   bun: [0, -1.05, -0.62],
-  ear: [1.05, 0.1, -0.05],
-  eye: [0.37, 0.16, 0.92],
-  brow: [0.38, -0.13, 0.92],
-  cheek: [0.56, 0.45, 0.74],
-  bridge: [0, 0.2, 1],
-  nose: [0, 0.37, 1.16],
-  mouth: [0, 0.66, 0.94],
+  ear: [0.99, 0.2, -0.1],
+  eye: [0.37, 0.24, 0.9],
+  brow: [0.38, 0, 0.94],
+  cheek: [0.54, 0.58, 0.7],
+  bridge: [0, 0.3, 1],
+  nose: [0, 0.52, 1.12],
+  mouth: [0, 0.83, 0.88],
 } as const;
-const SIZE = { jaw: 0.74, hair: 1.03, bun: 0.43, ear: [0.15, 0.21], eye: [0.078, 0.105], cheek: [0.17, 0.13], nose: 0.085, bridge: 0.03 };
+const SIZE = { jaw: 0.7, hair: 1.05, bun: 0.4, ear: [0.12, 0.2], eye: [0.07, 0.078], cheek: [0.17, 0.12], nose: 0.07, bridge: 0.025 };
 /** Half the length and the bend of each line of the face. */
 const LINE = { lid: [0.13, 0.2], brow: [0.14, -0.12], mouth: [0.2, 0.2] } as const;
 /** Hair covers the half of the skull around this direction. Its edge rises at the parting. */
-const HAIR = { up: 0.88, back: 0.47, points: 30, parting: 1.85, partingWidth: 0.28, partingRise: 0.16 };
+const HAIR = { up: 0.94, back: 0.34, points: 30, parting: 1.85, partingWidth: 0.28, partingRise: 0.16 };
 /** How far the head moves with a pose value of 1. */
 const HEAD = { nod: 0.72, turn: 0.98, withTwist: 0.6, withFold: 1.55, facing: 0.3 };
 
@@ -596,6 +651,17 @@ export function drawPerson(canvas: SkCanvas, g: FigureGeometry, pen: SkPathBuild
     );
   }
   canvas.drawPath(torso, CLOTH);
+  if (p.fold < 0.5) {
+    canvas.save();
+    clipAround(canvas, pen, shirt);
+    canvas.translate((g.hipL[0] + g.hipR[0]) / 2 + 0.12 * p.twist, (g.hipL[1] + g.hipR[1]) / 2);
+    canvas.rotate((p.lean * 180) / Math.PI, 0, 0);
+    canvas.scale(1 - 0.2 * Math.abs(p.twist), (neck[1] - g.hipL[1]) / -0.87 / Math.max(0.5, Math.cos(p.lean)));
+    PLAIN.setAlphaf(1 - 2 * p.fold);
+    drawStill(canvas, SHIRT, PLAIN);
+    PLAIN.setAlphaf(1);
+    canvas.restore();
+  }
 
   const faceDown = p.fold >= 0.5;
   const [cos, sin] = [Math.cos(p.lean), Math.sin(p.lean)];

@@ -25,8 +25,8 @@ export const REST = {
   /** The chin goes down. */
   nod: 0,
   fold: 0,
-  /** 1 is closed. */
-  eyes: 0,
+  /** 1 is closed: whoever rests looks inwards. */
+  eyes: 1,
   /** How far the shoulders and the hands circle. */
   scirc: 0,
   hcirc: 0,
@@ -76,15 +76,15 @@ export type Point = readonly [x: number, y: number];
 type Side = -1 | 1;
 
 const BODY = {
-  trunk: { hipUp: 0.12, hipOut: 0.13, spine: 0.87, shoulderOut: 0.275, shoulderDrop: 0.075, backUp: 0.42, backBehind: 0.1 },
-  head: { neck: 0.16, up: 0.365, radius: 0.215 },
-  arm: { upper: 0.41, lower: 0.36, hand: 0.17 },
+  trunk: { hipUp: 0.12, hipOut: 0.13, spine: 0.87, shoulderOut: 0.3, shoulderDrop: 0.08, backUp: 0.42, backBehind: 0.1 },
+  head: { neck: 0.165, up: 0.352, radius: 0.176 },
+  arm: { upper: 0.43, lower: 0.375, hand: 0.17 },
   leg: { kneeUp: 0.06, kneeOut: 0.24, thigh: 0.85, shin: 0.79, footOut: 0.215, foot: 0.2, toesOut: 0.04 },
 };
 
 /** How far a pose value of 1 moves the body. */
 const MOVE = {
-  trunk: { twist: 0.75, fold: 1.5, shoulder: 0.24, breath: 0.012 },
+  trunk: { twist: 0.75, fold: 1.5, shoulder: 0.24, breath: 0.024 },
   /** Shoulders that roll go up to the ears, and hardly below their place. */
   rolling: { up: 0.1, raised: 0.05, out: 0.05 },
   head: { nodDown: 0.05, neckWithFold: 2.1, nearer: 0.1 },

@@ -22,7 +22,7 @@ type DeskStretchState = {
 };
 
 const NEVER: DeskStretchState = { v: 1, program: 'full', length: 'standard', sessions: 0, ms: 0, lastDay: null, streak: 0 };
-const USABLE = { program: oneOf(Object.keys(PROGRAMS)), length: oneOf(Object.keys(LENGTHS)) };
+const USABLE = { program: oneOf(Object.keys(PROGRAMS)), length: oneOf(Object.keys(LENGTHS)), lastDay: '' };
 const SOUNDS = ['bell-soft', 'chime-high', 'tick', 'bowl-strike'];
 
 /** The days in a row, with one more routine today. */

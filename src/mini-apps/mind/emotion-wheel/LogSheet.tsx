@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { Button, MOODS, radius, Segmented, Sheet, space, T, Tap, useTheme } from '@/kit';
 import { useLasting } from '@/kit/controls/Sheet';
 import { TextField } from '@/kit/controls/TextField';
-import { useDraft } from '@/kit/memory/draft';
+import { useDraftAbout } from '@/kit/memory/draft';
 import { MiniFace } from '../MiniFace';
 import { useOnePress } from '../useOnePress';
 import { FAMILIES, type WheelNode } from './feelings';
@@ -19,14 +19,16 @@ export function LogSheet({ node, onClose, onSave }: LogSheetProps) {
   const shown = useLasting(node);
   return (
     <Sheet visible={!!node} onClose={onClose} title={shown ? `Feeling ${shown.name.toLowerCase()}` : 'Log feeling'}>
-      {shown && <Form mood={FAMILIES[shown.family].mood} onSave={onSave} />}
+      {shown && <Form key={shown.name} feeling={shown.name} mood={FAMILIES[shown.family].mood} onSave={onSave} />}
     </Sheet>
   );
 }
 
-function Form({ mood: usual, onSave }: { mood: number; onSave: (logged: Logged) => void }) {
+type FormProps = { feeling: string; mood: number; onSave: (logged: Logged) => void };
+
+function Form({ feeling, mood: usual, onSave }: FormProps) {
   const theme = useTheme();
-  const [cause, setCause] = useDraft('emotion-wheel', '');
+  const [cause, setCause] = useDraftAbout('emotion-wheel', feeling);
   const [intensity, setIntensity] = useState('Moderate');
   const [mood, setMood] = useState(usual);
   const once = useOnePress();

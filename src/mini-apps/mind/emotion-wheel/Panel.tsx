@@ -1,6 +1,7 @@
 import { type ReactNode, useMemo } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import Animated from 'react-native-reanimated';
+import { IN_DANGER, soundsLikeDanger } from '@/catalog';
 import { Button, enterUp, radius, SkinContext, space, T, useTheme } from '@/kit';
 import { readable } from '@/kit/look/skin';
 import { useFontScale } from '@/platform/fontScale';
@@ -89,6 +90,7 @@ function Slice({ node, compact, onLog }: { node: WheelNode; compact: boolean; on
   const theme = useTheme();
   const { color, helps } = FAMILIES[node.family];
   const above = pathOf(node).slice(0, -1).join('  ›  ') || 'Core feeling';
+  const danger = soundsLikeDanger(node.name);
   const advice = [helps, MORE, undefined][node.ring];
   const dark = theme.mode === 'dark';
   const onColor = useMemo(() => ({ ...theme, onAccent: dark ? INK : '#FFFFFF' }), [theme, dark]);
@@ -106,8 +108,9 @@ function Slice({ node, compact, onLog }: { node: WheelNode; compact: boolean; on
   return (
     <Side below={button}>
       <Name color={color} above={above} name={node.name} />
-      <T size={compact && node.ring === 0 ? SMALLER : undefined}>{node.desc}</T>
-      {!compact && advice && (
+      {!(compact && danger) && <T size={compact && node.ring === 0 ? SMALLER : undefined}>{node.desc}</T>}
+      {danger && <T size={SMALLER}>{IN_DANGER}</T>}
+      {!compact && !danger && advice && (
         <T variant="caption" faint>
           {advice}
         </T>

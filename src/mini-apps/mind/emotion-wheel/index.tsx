@@ -2,6 +2,7 @@ import { useMemo, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { GestureDetector } from 'react-native-gesture-handler';
 import Animated from 'react-native-reanimated';
+import { IN_DANGER, soundsLikeDanger } from '@/catalog';
 import { fadeIn, fonts, ResultSheet, radius, Shell, space, T, Tap, useAppTheme, useArea, useJournal, useSounds, useTheme } from '@/kit';
 import { useLasting } from '@/kit/controls/Sheet';
 import { useTimers } from '@/kit/time/timers';
@@ -48,7 +49,12 @@ export default function EmotionWheel() {
       background={GROUND[useAppTheme().mode]}
       onRestart={zoomOut}
       actions={[{ icon: 'history', label: 'Logged feelings', onPress: () => setSheet('history') }]}
-      help={<Help />}
+      help={[
+        ...HELP,
+        <T key="note" variant="caption" faint>
+          Naming a feeling precisely (“affect labelling”) can make it feel more manageable.
+        </T>,
+      ]}
     >
       {area.width > 0 && (
         <>
@@ -131,6 +137,7 @@ function Named({ name, onClose, onExplore }: { name?: string; onClose: () => voi
       visible={name !== undefined}
       title="Feeling named"
       subtitle={`“${shown}” is saved to your journal.`}
+      first={shown && soundsLikeDanger(shown) ? IN_DANGER : undefined}
       primary={{ label: 'Done', onPress: onClose }}
       secondary={{ label: 'Explore the wheel', onPress: onExplore }}
       onClose={onClose}
@@ -146,19 +153,6 @@ const HELP = [
   '• When a word fits, tap “This is how I feel” to log it as a mood entry in your journal.',
 ];
 
-const Help = () => (
-  <View style={styles.help}>
-    {HELP.map((paragraph) => (
-      <T key={paragraph} dim>
-        {paragraph}
-      </T>
-    ))}
-    <T variant="caption" faint>
-      Naming a feeling precisely (“affect labelling”) can make it feel more manageable.
-    </T>
-  </View>
-);
-
 const styles = StyleSheet.create({
   wheel: { flex: 1 },
   back: { position: 'absolute', top: space.xs, left: space.lg },
@@ -170,5 +164,4 @@ const styles = StyleSheet.create({
     borderWidth: StyleSheet.hairlineWidth,
   },
   bold: { fontFamily: fonts.bold },
-  help: { gap: space.md },
 });

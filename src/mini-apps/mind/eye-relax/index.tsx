@@ -1,6 +1,6 @@
 import { type ReactNode, useMemo } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { formatTime, ResultSheet, Shell, SkinContext, space, T, useTheme } from '@/kit';
+import { formatTime, ResultSheet, Shell, SkinContext, space, useTheme } from '@/kit';
 import { Choice } from '@/kit/controls/settings';
 import { GlassTabs } from '../GlassTabs';
 import { Breaks } from './Breaks';
@@ -21,7 +21,7 @@ export default function EyeRelax() {
   const { mode, routine, show } = eyes;
   const exercising = mode === 'exercise' && routine.started;
   return (
-    <Shell background={NIGHT} help={<Help />} settings={<Settings {...eyes} />} onRestart={exercising ? routine.reset : undefined}>
+    <Shell background={NIGHT} help={HELP} settings={<Settings {...eyes} />} onRestart={exercising ? routine.reset : undefined}>
       <Behind {...eyes} />
       <OwnInk>
         {mode === 'rule' && <Breaks {...eyes} />}
@@ -69,16 +69,6 @@ const HELP = [
   'Stop if anything feels uncomfortable. These exercises relax your eyes; they don’t replace an eye check-up.',
 ];
 
-const Help = () => (
-  <View style={styles.help}>
-    {HELP.map((paragraph) => (
-      <T key={paragraph} dim>
-        {paragraph}
-      </T>
-    ))}
-  </View>
-);
-
 const SPEED_OPTIONS = (Object.keys(SPEEDS) as Speed[]).map((value) => ({ value, label: SPEEDS[value].label }));
 const INTERVALS = ([10, 20, 30] as const).map((value) => ({ value, label: `${value} min` }));
 const AMBIENTS = [
@@ -96,6 +86,5 @@ const Settings = ({ saved, choose, chooseWork }: Eyes) => (
 
 const styles = StyleSheet.create({
   tabs: { position: 'absolute', top: space.sm, left: space.lg, right: space.lg },
-  help: { gap: space.md },
   settings: { gap: space.xl },
 });

@@ -23,7 +23,7 @@ type EyeRelaxState = {
 };
 
 const NEW: EyeRelaxState = { v: 1, speed: 'gentle', ambient: true, work: 20, sessions: 0, breaks: 0, day: null, today: 0 };
-const USABLE = { speed: oneOf(Object.keys(SPEEDS)), work: oneOf([10, 20, 30]) };
+const USABLE = { speed: oneOf(Object.keys(SPEEDS)), work: oneOf([10, 20, 30]), day: '' };
 const SOUNDS = ['bell-soft', 'chime', 'chime-high', 'bowl-strike'];
 const EXERCISE_LENGTHS = EXERCISES.map(({ secs }) => secs * 1000);
 const BREAK_MS = 20_000;

@@ -1,5 +1,6 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { radius, Sheet, space, T, useArea, useTheme } from '@/kit';
+import { timeText } from '@/kit/time/written';
 import { PHASES } from './phases';
 import type { FocusEntry } from './timer';
 import type { FocusTimer } from './useFocusTimer';
@@ -57,7 +58,7 @@ function Box({ label, value }: { label: string; value: string }) {
 }
 
 function Entry({ at, task, min }: FocusEntry) {
-  const when = new Date(at).toLocaleString(undefined, { weekday: 'short', hour: 'numeric', minute: '2-digit' });
+  const when = `${new Date(at).toLocaleDateString(undefined, { weekday: 'short' })} ${timeText(at)}`;
   return (
     <View accessible style={styles.entry}>
       <View style={styles.dot} />

@@ -1,7 +1,7 @@
 import { LinearGradient } from 'expo-linear-gradient';
 import { useState } from 'react';
-import { StyleSheet, View } from 'react-native';
-import Animated from 'react-native-reanimated';
+import { StyleSheet, View, type ViewStyle } from 'react-native';
+import Animated, { type AnimatedStyle } from 'react-native-reanimated';
 import {
   enterUp,
   fadeIn,
@@ -33,6 +33,7 @@ import { Settings } from './Settings';
 import { SoundSheet } from './SoundSheet';
 import { soundOf } from './sounds';
 import { SOUNDS, type FocusTimer as Timer, useFocusTimer } from './useFocusTimer';
+import { useSunk } from './useSunk';
 
 const GROUND = { light: ['#EEE6D9', '#E2D7C5'], dark: ['#211D1A', '#161412'] };
 const CHOICES = (['focus', 'short', 'long'] as const).map((value) => ({ value, label: PHASES[value].label }));
@@ -41,6 +42,7 @@ const CHOICES = (['focus', 'short', 'long'] as const).map((value) => ({ value, l
 export default function FocusTimer() {
   const timer = useFocusTimer();
   const [sheet, setSheet] = useState<'log' | 'sound'>();
+  const around = useSunk(timer.running);
   useSounds(SOUNDS);
   const close = () => setSheet(undefined);
   return (
@@ -52,14 +54,15 @@ export default function FocusTimer() {
         { label: 'Streak', value: `${timer.streak}d` },
       ]}
       actions={[{ icon: 'chart-bar', label: 'Focus log', onPress: () => setSheet('log') }]}
-      help={<Help />}
+      help={HELP}
       settings={<Settings {...timer} />}
       footer={<Controls {...timer} />}
+      edgeStyle={around}
       keyboard
     >
       {/* The task is written at the top: the dial need not shrink for the keyboard. */}
       <SteadyArea>
-        <Page timer={timer} onSound={() => setSheet('sound')} />
+        <Page timer={timer} around={around} onSound={() => setSheet('sound')} />
       </SteadyArea>
       <LogSheet timer={timer} visible={sheet === 'log'} onClose={close} />
       <SoundSheet timer={timer} visible={sheet === 'sound'} onClose={close} />
@@ -68,17 +71,21 @@ export default function FocusTimer() {
   );
 }
 
-function Page({ timer, onSound }: { timer: Timer; onSound: () => void }) {
+type PageProps = { timer: Timer; around: AnimatedStyle<ViewStyle>; onSound: () => void };
+
+function Page({ timer, around, onSound }: PageProps) {
   const { height } = useArea();
   return (
     <View style={[styles.page, { height }]}>
-      <Task {...timer} />
-      <Segmented<Phase> options={CHOICES} value={timer.phase} onChange={timer.selectPhase} />
+      <Animated.View style={[styles.top, around]}>
+        <Task {...timer} />
+        <Segmented<Phase> options={CHOICES} value={timer.phase} onChange={timer.selectPhase} />
+      </Animated.View>
       <Clock {...timer} />
-      <View style={styles.bottom}>
+      <Animated.View style={[styles.bottom, around]}>
         <Cycle {...timer} />
         <SoundButton {...timer} onPress={onSound} />
-      </View>
+      </Animated.View>
     </View>
   );
 }
@@ -127,7 +134,14 @@ function Clock({ phase, running, left, progress, task, note }: Timer) {
             {formatTime(left)}
           </T>
           {/* As high as two lines: the time must not move when one becomes two. */}
-          <T variant="caption" faint center numberOfLines={2} style={[styles.caption, { width: 0.44 * size, minHeight: 32 * fontScale }]}>
+          <T
+            variant="caption"
+            size={Math.min(13, 16 / fontScale)}
+            faint
+            center
+            numberOfLines={2}
+            style={[styles.caption, { width: 0.44 * size, minHeight: 32 * fontScale }]}
+          >
             {phase === 'focus'
               ? task.trim() || (running ? 'Deep work' : 'Ready when you are')
               : running
@@ -236,18 +250,9 @@ const HELP = [
   '• In the settings you choose how long each part lasts, when the long break comes, and whether the next part starts by itself.',
 ];
 
-const Help = () => (
-  <View style={styles.help}>
-    {HELP.map((paragraph) => (
-      <T key={paragraph} dim>
-        {paragraph}
-      </T>
-    ))}
-  </View>
-);
-
 const styles = StyleSheet.create({
   page: { paddingHorizontal: space[20], paddingTop: space.xs, gap: space.md, width: '100%', maxWidth: 560, alignSelf: 'center' },
+  top: { gap: space.md },
   task: {
     minHeight: 46,
     flexDirection: 'row',
@@ -301,5 +306,4 @@ const styles = StyleSheet.create({
     borderRadius: 38,
     boxShadow: 'inset 0 1.5px 1px rgba(255,255,255,0.4)',
   },
-  help: { gap: space.md },
 });

@@ -1,8 +1,22 @@
 import { AMBIENT } from '@/kit';
 
 const CHOICES = [
-  ...['rain', 'rain-roof', 'stream', 'ocean', 'forest-birds', 'fire', 'night-crickets', 'wind', 'white-noise', 'pink-noise'],
-  ...['brown-noise', 'fan', 'clock', 'singing-bowl-drone', 'binaural-alpha', 'binaural-beta'],
+  'rain',
+  'rain-roof',
+  'stream',
+  'ocean',
+  'forest-birds',
+  'fire',
+  'night-crickets',
+  'wind',
+  'white-noise',
+  'pink-noise',
+  'brown-noise',
+  'fan',
+  'clock',
+  'singing-bowl-drone',
+  'binaural-alpha',
+  'binaural-beta',
 ];
 
 export type FocusSound = { id: string | null; label: string; icon: string };

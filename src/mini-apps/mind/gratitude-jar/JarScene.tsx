@@ -5,6 +5,7 @@ import Animated, { type SharedValue, useAnimatedStyle } from 'react-native-reani
 import { DUR, fadeIn, fonts, T, Tap, useArea } from '@/kit';
 import { Backdrop } from '@/kit/canvas/Backdrop';
 import { useArt, usePicture, useSeconds } from '@/kit/canvas/scene';
+import { counted } from '@/kit/numbers/counted';
 import { drawJar, drawLights, freeJar, type JarArt, paintJar } from './art';
 import { colourOf } from './data';
 import { drawFold } from './fold';
@@ -31,7 +32,7 @@ export function JarScene({ jar }: { jar: JarState }) {
           haptic={false}
           onPress={shakeJar}
           accessibilityRole="button"
-          accessibilityLabel={`Gratitude jar with ${notes.length} paper stars. Tap or shake to read a random note.`}
+          accessibilityLabel={`Gratitude jar with ${counted(notes.length, 'paper star')}. Tap or shake to read a random note.`}
           style={StyleSheet.absoluteFill}
         >
           {notes.length === 0 && phase.at !== 'folding' && <Waiting {...layout} />}

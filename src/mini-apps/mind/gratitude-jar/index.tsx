@@ -28,7 +28,7 @@ export default function GratitudeJar() {
       keyboard
       background={EVENING}
       actions={[{ icon: 'format-list-bulleted', label: 'All notes', onPress: () => list(true) }]}
-      help={<Help />}
+      help={HELP}
       footer={phase.at === 'writing' ? <WriteButtons {...jar} /> : <JarButtons {...jar} />}
     >
       <Room>
@@ -120,16 +120,6 @@ function Folded({ phase, onRead, onClose }: Pick<JarState, 'phase'> & { onRead: 
   );
 }
 
-const Help = () => (
-  <View style={styles.help}>
-    {HELP.map((paragraph) => (
-      <T key={paragraph} dim>
-        {paragraph}
-      </T>
-    ))}
-  </View>
-);
-
 const styles = StyleSheet.create({
   buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: space.sm },
   // Where letters are so large that they stand below each other, both fill their row.
@@ -144,5 +134,4 @@ const styles = StyleSheet.create({
     backgroundColor: 'rgba(20,14,20,0.85)',
     pointerEvents: 'none',
   },
-  help: { gap: space.md },
 });

@@ -3,7 +3,7 @@ import { Keyboard } from 'react-native';
 import { Easing, useSharedValue, withTiming } from 'react-native-reanimated';
 import { haptics, playSound, useJournal, usePersistentState } from '@/kit';
 import type { GratitudeEntry } from '@/kit/memory/journal';
-import { oneOf, placeOf } from '@/kit/memory/likeness';
+import { orElse, placeOf } from '@/kit/memory/likeness';
 import { useTimers } from '@/kit/time/timers';
 import { screenChanges } from '@/kit/touch/secondTap';
 import { onShake } from '@/kit/touch/shake';
@@ -15,7 +15,7 @@ import { PROMPTS } from './words';
 
 type Saved = { v: 1; draft: string[]; prompt: number };
 const BLANK: Saved = { v: 1, draft: ['', '', ''], prompt: 0 };
-const USABLE = { v: oneOf([1]), draft: '', prompt: placeOf(PROMPTS.length) };
+const USABLE = { draft: orElse('', () => ''), prompt: placeOf(PROMPTS.length) };
 
 export type Phase =
   | { at: 'jar' }

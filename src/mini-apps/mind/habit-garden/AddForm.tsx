@@ -3,6 +3,8 @@ import { StyleSheet, View } from 'react-native';
 import { Button, Icon, radius, space, T, Tap, useTheme } from '@/kit';
 import { TextField } from '@/kit/controls/TextField';
 import { readable } from '@/kit/look/skin';
+import { useDraft } from '@/kit/memory/draft';
+import { useOwnWords } from '@/kit/memory/ownWords';
 import { useOnePress } from '../useOnePress';
 import { SUGGESTIONS } from './data';
 import { type Habit, MAX_NAME } from './habits';
@@ -13,7 +15,11 @@ export type AddFormProps = { habits: readonly Habit[]; onPlant: (name: string, p
 
 /** A name and a plant for a new habit. */
 export function AddForm({ habits, onPlant }: AddFormProps) {
-  const [name, setName] = useState('');
+  const [name, setName] = useDraft('habit-garden', '');
+  const own = useOwnWords(
+    name,
+    SUGGESTIONS.map((suggestion) => suggestion.name),
+  );
   const [plant, setPlant] = useState(() => PLANT_KINDS.find((kind) => habits.every((habit) => habit.plant !== kind)) ?? 'sunflower');
   const once = useOnePress();
   const free = SUGGESTIONS.filter((suggestion) => habits.every((habit) => habit.name !== suggestion.name));
@@ -21,6 +27,9 @@ export function AddForm({ habits, onPlant }: AddFormProps) {
     <View style={styles.all}>
       <NameField name={name} onName={setName} />
       <View style={styles.chips}>
+        {own.map((words) => (
+          <Suggestion key={words} name={words} plant={plant} selected={false} onPress={() => setName(words)} />
+        ))}
         {free.map((suggestion) => (
           <Suggestion
             key={suggestion.name}
@@ -43,7 +52,17 @@ export function AddForm({ habits, onPlant }: AddFormProps) {
           ))}
         </View>
       </View>
-      <Button full size="lg" icon="sprout" label="Plant it" waits={!name.trim()} onPress={once(() => onPlant(name.trim(), plant))} />
+      <Button
+        full
+        size="lg"
+        icon="sprout"
+        label="Plant it"
+        waits={!name.trim()}
+        onPress={once(() => {
+          onPlant(name.trim(), plant);
+          setName('');
+        })}
+      />
     </View>
   );
 }

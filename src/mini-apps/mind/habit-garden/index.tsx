@@ -46,7 +46,7 @@ export default function HabitGarden() {
         { label: 'In bloom', value: figures.bloom },
       ]}
       actions={room ? [{ icon: 'sprout-outline', label: 'Plant a habit', onPress: plantOne }] : []}
-      help={<Help />}
+      help={HELP}
     >
       <Animated.ScrollView
         ref={page}
@@ -188,16 +188,6 @@ function Celebrated({ finale, endFinale, figures }: Garden & { figures: { watere
   );
 }
 
-const Help = () => (
-  <View style={styles.help}>
-    {HELP.map((paragraph) => (
-      <T key={paragraph} dim>
-        {paragraph}
-      </T>
-    ))}
-  </View>
-);
-
 const styles = StyleSheet.create({
   page: { paddingBottom: space.xxxl },
   whole: { flexGrow: 1, paddingBottom: space.sm },
@@ -215,5 +205,4 @@ const styles = StyleSheet.create({
     borderRadius: 16,
     gap: space.xs,
   },
-  help: { gap: space.md },
 });

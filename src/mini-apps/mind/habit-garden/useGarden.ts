@@ -1,7 +1,7 @@
 import { useCallback, useMemo, useRef, useState } from 'react';
 import { Easing, ReduceMotion, useSharedValue, withTiming } from 'react-native-reanimated';
 import { dayKey, haptics, playSound, uid, usePersistentState } from '@/kit';
-import { hasFields, maybe, oneOf } from '@/kit/memory/likeness';
+import { hasFields } from '@/kit/memory/likeness';
 import { useToday } from '@/kit/time/days';
 import { useTimers } from '@/kit/time/timers';
 import { screenChanges } from '@/kit/touch/secondTap';
@@ -25,7 +25,7 @@ export const SOUNDS = ['pour', 'drip', 'sparkle', 'level-up', 'pop-soft', 'rustl
 
 const EMPTY: HabitGardenRecord = { v: 1, habits: [] };
 /** The rest is mended below. */
-const USABLE = { v: maybe(oneOf([1])), habits: hasFields };
+const USABLE = { habits: hasFields };
 
 /** A watering under way: the habit as it was before, the stage that its plant comes to, and whether the water has reached it. */
 export type Pouring = { habit: Habit; after: number; grows: boolean; reached: boolean };

@@ -15,7 +15,7 @@ import { WeekStrip } from './WeekStrip';
 import { MOOD_PROMPTS } from './words';
 
 /** Thanks, and what may help now. */
-export function DoneStep({ saved: { mood, picks }, now, startAgain }: Checkin & { saved: NonNullable<Checkin['saved']> }) {
+export function DoneStep({ saved: { mood, picks, danger }, now, startAgain }: Checkin & { saved: NonNullable<Checkin['saved']> }) {
   const theme = useTheme();
   const unhurried = useUnhurriedPress();
   return (
@@ -33,8 +33,8 @@ export function DoneStep({ saved: { mood, picks }, now, startAgain }: Checkin & 
         <T dim center>
           {MOOD_PROMPTS[mood].done}
         </T>
-        {mood === 1 && (
-          <T dim center size={14} style={styles.inDanger}>
+        {danger && (
+          <T center style={styles.inDanger}>
             {IN_DANGER}
           </T>
         )}

@@ -2,7 +2,7 @@ import { LinearGradient } from 'expo-linear-gradient';
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Animated, { useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
-import { DUR, EASE_OUT, fadeIn, fadeOut, Shell, space, T, useAppTheme, useSounds, useTheme } from '@/kit';
+import { DUR, EASE_OUT, fadeIn, fadeOut, Shell, space, useAppTheme, useSounds, useTheme } from '@/kit';
 import { alpha } from '@/kit/numbers/colour';
 import { FACE_BASE } from '../faces';
 import { DoneStep } from './DoneStep';
@@ -23,7 +23,7 @@ export default function MoodCheckin() {
     setRound((n) => n + 1);
   };
   return (
-    <Shell keyboard background={GROUND[useAppTheme().mode]} onRestart={step === 'mood' ? undefined : restart} help={<Help />}>
+    <Shell keyboard background={GROUND[useAppTheme().mode]} onRestart={step === 'mood' ? undefined : restart} help={HELP}>
       <MoodBody key={round} onStep={setStep} />
     </Shell>
   );
@@ -99,20 +99,9 @@ const HELP = [
   'Everything stays on this device.',
 ];
 
-const Help = () => (
-  <View style={styles.help}>
-    {HELP.map((paragraph) => (
-      <T key={paragraph} dim>
-        {paragraph}
-      </T>
-    ))}
-  </View>
-);
-
 const styles = StyleSheet.create({
   steps: { flex: 1 },
   tint: { ...StyleSheet.absoluteFill, pointerEvents: 'none' },
   dots: { flexDirection: 'row', justifyContent: 'center', gap: 6, paddingTop: space.xs, paddingBottom: space.sm },
   dot: { height: 7, borderRadius: 4 },
-  help: { gap: space.md },
 });

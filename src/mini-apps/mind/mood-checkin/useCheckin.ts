@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { useSharedValue, withTiming } from 'react-native-reanimated';
-import { APP_BY_ID } from '@/catalog';
+import { APP_BY_ID, soundsLikeDanger } from '@/catalog';
 import { DUR, EASE_OUT, haptics, playNote, playSound, useJournal } from '@/kit';
-import { useDraft } from '@/kit/memory/draft';
+import { useDraftAbout } from '@/kit/memory/draft';
 import type { MoodLevel } from '@/kit/memory/journal';
 import { type Suggestion, suggest } from './suggest';
 
@@ -23,8 +23,14 @@ export function useCheckin(onStep: (step: Step) => void) {
   const [step, setStep] = useState<Step>('mood');
   const [mood, setMood] = useState<MoodLevel>();
   const [emotions, setEmotions] = useState<readonly string[]>([]);
-  const [note, setNote] = useDraft('mood-checkin', '');
-  const [saved, setSaved] = useState<{ mood: MoodLevel; picks: Suggestion[] }>();
+  /** The mood for which this check-in's note was begun: it stays with the note when the mood changes. */
+  const [notedAs, setNotedAs] = useState<MoodLevel>();
+  const [note, keepNote] = useDraftAbout('mood-checkin', String(notedAs ?? mood));
+  const setNote = (text: string) => {
+    keepNote(text);
+    setNotedAs(text ? (notedAs ?? mood) : undefined);
+  };
+  const [saved, setSaved] = useState<{ mood: MoodLevel; picks: Suggestion[]; danger: boolean }>();
   /** What the big face shows, also between two levels. */
   const face = useSharedValue(MIDDLE);
   /** The level that it was told to show, or passed last. */
@@ -86,7 +92,8 @@ export function useCheckin(onStep: (step: Step) => void) {
       const text = note.trim();
       useJournal.getState().addMood({ mood, emotions: [...emotions], ...(text && { note: text }), source: 'mood-checkin' });
       setNote('');
-      setSaved({ mood, picks: suggest(mood, emotions, (id) => id in APP_BY_ID) });
+      const danger = mood === 1 || [...emotions, note].some(soundsLikeDanger);
+      setSaved({ mood, picks: suggest(mood, emotions, (id) => id in APP_BY_ID), danger });
       setNow(Date.now());
       playSound('success', { volume: 0.5 });
       haptics.success();
@@ -96,6 +103,7 @@ export function useCheckin(onStep: (step: Step) => void) {
     startAgain() {
       setMood(undefined);
       setEmotions([]);
+      setNotedAs(undefined);
       setSaved(undefined);
       showFace(MIDDLE);
       show('mood');

@@ -181,7 +181,7 @@ const styles = StyleSheet.create({
   },
   glyph: { position: 'absolute' },
   title: { alignItems: 'center', gap: space.xs },
-  hint: { flexDirection: 'row', alignItems: 'center', gap: space.sm, marginTop: space.md, opacity: 0.6 },
+  hint: { flexDirection: 'row', alignItems: 'center', gap: space.sm, marginTop: space.md, opacity: 0.8 },
   strip: { height: 6 },
   text: { flex: 1 },
   compact: { padding: 22, paddingTop: 20, paddingBottom: 26, gap: 6 },

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { Segmented, Shell, space, T, useAppTheme, usePersistentState, useSounds } from '@/kit';
+import { Segmented, Shell, space, useAppTheme, usePersistentState, useSounds } from '@/kit';
 import { ASH, TABLE, Tabletop, WALNUT } from '../Tabletop';
 import { Learn } from './Learn';
 import { Quiz } from './Quiz';
@@ -19,7 +19,7 @@ export default function ReframeCards() {
   const [save, setSave] = usePersistentState('reframe-cards', NEW_RECORD, USABLE);
   const [tab, setTab] = useState<'learn' | 'quiz'>('learn');
   return (
-    <Shell background={TABLE[mode]} help={<Help />}>
+    <Shell background={TABLE[mode]} help={HELP}>
       <Tabletop light={ASH} dark={WALNUT} />
       <Segmented options={TABS} value={tab} onChange={setTab} style={styles.tabs} />
       {/* Both stay: the deck lies as it was left, and a round waits with its answer. */}
@@ -39,21 +39,8 @@ const HELP = [
   'The quiz brings 10 thoughts a round, out of 60 from everyday life. Pick the trap behind each one and read a more balanced thought. Many thoughts mix several traps, so a near miss is part of learning.',
 ];
 
-function Help() {
-  return (
-    <View style={styles.help}>
-      {HELP.map((paragraph) => (
-        <T key={paragraph} dim>
-          {paragraph}
-        </T>
-      ))}
-    </View>
-  );
-}
-
 const styles = StyleSheet.create({
   tabs: { marginHorizontal: space.xl, marginTop: space.xs },
   shown: { flex: 1 },
   hidden: { display: 'none' },
-  help: { gap: space.md },
 });

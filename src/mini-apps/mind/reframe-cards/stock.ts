@@ -1,7 +1,8 @@
 import { PaintStyle, type SkCanvas, type SkPaint } from '@shopify/react-native-skia';
-import { across, around, fill, line, shape } from '@/kit/canvas/brush';
+import { across, around, evenly, fill, inside, line, shape } from '@/kit/canvas/brush';
+import { alpha } from '@/kit/numbers/colour';
 import { layGrain } from '../paperGrain';
-import { EMBLEMS } from './emblems';
+import { VIGNETTES, WINDOW } from './vignettes';
 
 export type StockLook = {
   /** The paper, from its lighter to its deeper tone. */
@@ -41,9 +42,9 @@ export function paintStock(canvas: SkCanvas, width: number, height: number, { co
 }
 
 /** Letterpress: the type bites into the paper, and the lower lip of each line catches the light. */
-function pressed(canvas: SkCanvas, lip: number, ink: string, draw: (colour: string, strength: number) => void) {
+function pressed(canvas: SkCanvas, lip: number, ink: string, draw: (colour: string, strength: number) => void, deep = 0.7) {
   canvas.save();
-  canvas.translate(0.7, 0.7);
+  canvas.translate(deep, deep);
   draw('#FFFFFF', lip);
   canvas.restore();
   draw(ink, 1);
@@ -71,24 +72,24 @@ function ornaments(canvas: SkCanvas, width: number, height: number, paint: SkPai
 /** Where the medal lies, and how wide it is. */
 export type Medal = { x: number; y: number; size: number };
 
-/** The engraving of a trap, by its place in the deck, and on it the raised medal for its icon. */
+/** The picture of a trap, by its place in the deck, and in it the raised medal for its icon. */
 export function paintMedal(canvas: SkCanvas, { x, y, size }: Medal, index: number, paper: string, ink: string) {
   const r = size / 2;
   canvas.save();
   canvas.translate(x, y);
 
-  const reach = r / 0.4;
-  const engraving = shape(EMBLEMS[index % EMBLEMS.length](), reach);
-  pressed(canvas, 1, ink, (colour) => {
-    const fading = around([0, 0], reach, [
-      [0, colour, 0.44],
-      [0.6, colour, 0.44],
-      [1, colour, 0],
-    ]);
-    fading.setStyle(PaintStyle.Stroke);
-    fading.setStrokeWidth(1.05);
-    canvas.drawPath(engraving, fading);
+  canvas.save();
+  canvas.scale(r, r);
+  const view = shape(WINDOW);
+  inside(canvas, view, () => {
+    canvas.drawPaint(across([0, -1.9], [0, 1.9], evenly([alpha(ink, 0.16), alpha(ink, 0.04)])));
+    for (const [svg, strength, wide] of VIGNETTES[index % VIGNETTES.length]) {
+      const colour = strength < 0 ? paper : ink;
+      canvas.drawPath(shape(svg), wide ? line(colour, wide, Math.abs(strength)) : fill(colour, Math.abs(strength)));
+    }
   });
+  pressed(canvas, 0.8, ink, (colour, strength) => canvas.drawPath(view, line(colour, 1.2 / r, colour === ink ? 0.5 : strength)), 0.7 / r);
+  canvas.restore();
 
   const shadow = around([1, 0.12 * r], 1.28 * r, [
     [0.66, 'rgba(50,28,8,0.34)'],

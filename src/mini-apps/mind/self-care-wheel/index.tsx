@@ -22,7 +22,7 @@ export default function SelfCareWheel() {
     <Shell
       background={GROUND[useAppTheme().mode]}
       actions={[{ icon: 'shuffle-variant', label: 'New set of ideas', onPress: care.redeal }]}
-      help={<Help />}
+      help={HELP}
       settings={<Settings {...care} />}
       footer={<Button full size="lg" icon="rotate-right" label={spinning ? 'Spinning…' : 'Spin'} disabled={spinning} onPress={spin} />}
     >
@@ -102,16 +102,6 @@ const HELP = [
   '• “I’ll do it” puts the idea on today’s list. Skip swaps it for a fresh one.',
   '• The shuffle button deals a new set, and in the settings you choose the kinds.',
 ];
-
-const Help = () => (
-  <View style={styles.texts}>
-    {HELP.map((paragraph) => (
-      <T key={paragraph} dim>
-        {paragraph}
-      </T>
-    ))}
-  </View>
-);
 
 const styles = StyleSheet.create({
   wheel: { alignItems: 'center' },

@@ -10,7 +10,7 @@ import { type Calm, useCalm, useSaved } from './useCalm';
 /** Three guided minutes for a wave of anxiety. One tap begins them. */
 export default function SosCalm() {
   return (
-    <Shell background={NIGHT} help={<Help />} settings={<Preferences />}>
+    <Shell background={NIGHT} help={HELP} settings={<Preferences />}>
       <Wash />
       <Minutes />
     </Shell>
@@ -47,18 +47,6 @@ function Praise({ stage, praised, start, stop, closePraise }: Calm) {
       secondary={{ label: 'One more round', icon: 'refresh', onPress: start }}
       onClose={closePraise}
     />
-  );
-}
-
-function Help() {
-  return (
-    <View style={styles.list}>
-      {HELP.map((paragraph) => (
-        <T key={paragraph} dim>
-          {paragraph}
-        </T>
-      ))}
-    </View>
   );
 }
 

@@ -1,6 +1,7 @@
 import { useIsFocused } from 'expo-router';
 import { useEffect, useRef, useState } from 'react';
 import { haptics, playSound, shuffle, useAmbient, useJournal, usePersistentState, useSounds } from '@/kit';
+import { oneOf } from '@/kit/memory/likeness';
 import { useSequence } from '@/kit/time/sequence';
 import { KIND_WORDS, STEPS } from './script';
 
@@ -21,7 +22,9 @@ const UNUSED: SosCalmState = { v: 1, uses: 0, calmer: 0, ambient: 'ocean', breat
 const SOUNDS = ['bell-soft', 'breath-in', 'breath-out', 'pop-soft', 'chime', 'bowl-strike', 'chime-high'];
 const LENGTHS = STEPS.map(({ secs }) => secs * 1000);
 
-export const useSaved = () => usePersistentState('sos-calm', UNUSED);
+const USABLE = { ambient: oneOf(['ocean', 'rain', 'off']) };
+
+export const useSaved = () => usePersistentState('sos-calm', UNUSED, USABLE);
 
 export type Calm = ReturnType<typeof useCalm>;
 

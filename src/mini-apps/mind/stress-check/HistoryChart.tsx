@@ -7,6 +7,7 @@ import { scheduleOnRN } from 'react-native-worklets';
 import { clamp, EASE_OUT, fadeIn, haptics, radius, space, T, useTheme } from '@/kit';
 import { usePicture } from '@/kit/canvas/scene';
 import type { StressCheckEntry } from '@/kit/memory/journal';
+import { counted } from '@/kit/numbers/counted';
 import { CHART_HEIGHT, type ChartPoint, chartPoints, drawChart, nearest, newChartArt } from './chart';
 import { BANDS, bandOf, shortName } from './scale';
 
@@ -29,7 +30,7 @@ export function HistoryChart({ checks, width }: { checks: readonly StressCheckEn
   return (
     <View style={{ width }}>
       <GestureDetector gesture={tap} touchAction="pan-y">
-        <View accessible accessibilityLabel={`Stress history chart with ${points.length} check-ins`}>
+        <View accessible accessibilityLabel={`Stress history chart with ${counted(points.length, 'check-in')}`}>
           <Drawing points={points} width={width} selected={selected?.id} />
           {selected && <Tooltip key={selected.id} {...selected} width={width} />}
         </View>

@@ -89,9 +89,7 @@ function Option({ label, place, selected, low, onPress }: OptionProps) {
       style={[
         styles.option,
         { minHeight: low ? 46 : 56 },
-        selected
-          ? { backgroundColor: theme.accent, borderColor: theme.accent }
-          : { backgroundColor: theme.surface, borderColor: theme.line },
+        selected ? { backgroundColor: theme.fill, borderColor: theme.fill } : { backgroundColor: theme.surface, borderColor: theme.line },
       ]}
     >
       <View style={styles.pips}>

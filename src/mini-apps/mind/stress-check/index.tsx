@@ -1,6 +1,5 @@
 import { useMemo, useState } from 'react';
-import { StyleSheet, View } from 'react-native';
-import { ResultSheet, Shell, space, T, useAppTheme, useArea, useJournal, useSounds, useTheme } from '@/kit';
+import { ResultSheet, Shell, T, useAppTheme, useArea, useJournal, useSounds, useTheme } from '@/kit';
 import { useLasting } from '@/kit/controls/Sheet';
 import { Backdrop } from './Backdrop';
 import { HistorySheet } from './HistorySheet';
@@ -25,7 +24,12 @@ export default function StressCheck() {
       background={GROUND[useAppTheme().mode]}
       actions={[{ icon: 'chart-line', label: 'History', onPress: () => setHistory(true) }]}
       onRestart={check.restart}
-      help={<Help />}
+      help={[
+        ...HELP,
+        <T key="note" variant="caption" faint>
+          This is not a diagnosis or medical advice. If stress is affecting your daily life, consider speaking to a health professional.
+        </T>,
+      ]}
     >
       <Ground />
       {phase.at === 'intro' && <Intro {...check} checks={checks} />}
@@ -68,18 +72,3 @@ const HELP = [
   'This check has bands of its own: 0–13 is low, 14–26 moderate and 27–40 high stress.',
   'Your results are saved to your journal so you can watch the trend. Checking in once a month works well.',
 ];
-
-const Help = () => (
-  <View style={styles.help}>
-    {HELP.map((paragraph) => (
-      <T key={paragraph} dim>
-        {paragraph}
-      </T>
-    ))}
-    <T variant="caption" faint>
-      This is not a diagnosis or medical advice. If stress is affecting your daily life, consider speaking to a health professional.
-    </T>
-  </View>
-);
-
-const styles = StyleSheet.create({ help: { gap: space.md } });

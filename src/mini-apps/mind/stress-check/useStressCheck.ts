@@ -1,7 +1,7 @@
 import { useRef, useState } from 'react';
 import { haptics, playNote, playSound, useJournal, usePersistentState } from '@/kit';
 import type { StressCheckEntry } from '@/kit/memory/journal';
-import { oneOf } from '@/kit/memory/likeness';
+import { oneOf, orElse } from '@/kit/memory/likeness';
 import { clamp } from '@/kit/numbers/random';
 import { useTimers } from '@/kit/time/timers';
 import { screenChanges } from '@/kit/touch/secondTap';
@@ -13,7 +13,7 @@ type StressCheckSave = { v: 1; answers: number[]; idx: number };
 const LAST = ITEMS.length - 1;
 const FRESH: StressCheckSave = { v: 1, answers: ITEMS.map(() => -1), idx: 0 };
 
-const USABLE = { answers: oneOf([-1, ...ANSWERS.keys()]), idx: Number.isInteger };
+const USABLE = { answers: orElse(oneOf([-1, ...ANSWERS.keys()]), () => -1), idx: Number.isInteger };
 
 /** How long an answer is seen before the next question comes. */
 const SEEN_MS = 320;

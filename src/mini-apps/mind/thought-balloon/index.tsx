@@ -66,7 +66,7 @@ function Meadow() {
         background="transparent"
         skin={low}
         tone={tone}
-        help={<Help />}
+        help={HELP}
         onRestart={stage === 'write' ? undefined : restart}
         footer={<Foot {...float} />}
       >
@@ -144,7 +144,7 @@ const ON_GRASS = '#FBF6EA';
 
 function Foot({ stage, text, ready, edit, letGo, restart }: FloatState) {
   const theme = useTheme();
-  const paper = useMemo(() => ({ ...theme, accent: '#FBF1DC', onAccent: WRITING.ink }), [theme]);
+  const paper = useMemo(() => ({ ...theme, accent: '#FBF1DC', fill: '#FBF1DC', onAccent: WRITING.ink }), [theme]);
   return (
     <SkinContext value={paper}>
       <View style={styles.foot}>
@@ -169,7 +169,10 @@ function Foot({ stage, text, ready, edit, letGo, restart }: FloatState) {
 function LetGo({ told, closeTold, restart }: FloatState) {
   const count = useJournal((s) => s.released.filter(({ method }) => method === METHOD).length);
   const theme = useTheme();
-  const sky = useMemo(() => (theme.mode === 'light' ? { ...theme, accent: '#2F5478', onAccent: '#FFFFFF' } : theme), [theme]);
+  const sky = useMemo(
+    () => (theme.mode === 'light' ? { ...theme, accent: '#2F5478', fill: '#2F5478', onAccent: '#FFFFFF' } : theme),
+    [theme],
+  );
   return (
     <SkinContext value={sky}>
       <ResultSheet
@@ -184,16 +187,6 @@ function LetGo({ told, closeTold, restart }: FloatState) {
     </SkinContext>
   );
 }
-
-const Help = () => (
-  <View style={styles.help}>
-    {HELP.map((paragraph) => (
-      <T key={paragraph} dim>
-        {paragraph}
-      </T>
-    ))}
-  </View>
-);
 
 const styles = StyleSheet.create({
   fill: { flex: 1 },
@@ -214,5 +207,4 @@ const styles = StyleSheet.create({
   letGo: { minWidth: 180 },
   // Above a keyboard it stands before the sky.
   note: { paddingHorizontal: space.md, paddingVertical: space.xxs, borderRadius: radius.lg, backgroundColor: 'rgba(16,30,34,0.5)' },
-  help: { gap: space.md },
 });

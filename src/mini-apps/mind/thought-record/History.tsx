@@ -4,11 +4,12 @@ import Animated from 'react-native-reanimated';
 import { Button, fadeIn, fonts, Icon, layout, radius, Sheet, space, stagger, T, Tap, useJournal, useTheme } from '@/kit';
 import { useScreenBottomPad } from '@/kit/frame/insets';
 import type { ThoughtEntry } from '@/kit/memory/journal';
+import { timeText } from '@/kit/time/written';
 import { DeleteButton } from '../DeleteButton';
-import { MiniBars } from './paper';
+import { HAND, MiniBars } from './paper';
 
 const DAY = { day: 'numeric', month: 'short', year: 'numeric' } as const;
-const MOMENT = { weekday: 'long', day: 'numeric', month: 'long', hour: '2-digit', minute: '2-digit' } as const;
+const WHOLE_DAY = { weekday: 'long', day: 'numeric', month: 'long' } as const;
 
 /** As many as a screen shows. */
 const FIRST = 6;
@@ -133,7 +134,7 @@ export function Detail({ r }: { r: ThoughtEntry }) {
   return (
     <View style={styles.detail}>
       <T variant="caption" faint>
-        {new Date(r.at).toLocaleString(undefined, MOMENT)}
+        {`${new Date(r.at).toLocaleDateString(undefined, WHOLE_DAY)} · ${timeText(r.at)}`}
       </T>
       <View style={[styles.feeling, { backgroundColor: theme.surface2, borderColor: theme.line }]}>
         <T variant="bodyStrong">{r.emotion}</T>
@@ -173,7 +174,7 @@ const styles = StyleSheet.create({
   onLight: { boxShadow: '0 4px 12px rgba(60,40,10,0.08)' },
   onDark: { boxShadow: '0 4px 12px rgba(0,0,0,0.3)' },
   top: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: space.md },
-  thought: { fontFamily: fonts.displayItalic },
+  thought: { fontFamily: HAND },
   answer: { flexDirection: 'row', gap: space.sm },
   detail: { gap: space.lg },
   feeling: { padding: space.lg, gap: space.sm, borderWidth: StyleSheet.hairlineWidth, borderRadius: radius.lg },

@@ -52,7 +52,7 @@ function TrapRow({ trap, ticked, open, onToggle, onExample }: RowProps) {
           accessibilityState={{ checked: ticked }}
           style={styles.tick}
         >
-          <View style={[styles.well, ticked && { backgroundColor: theme.accent }]}>
+          <View style={[styles.well, ticked && { backgroundColor: theme.fill }]}>
             <Icon name={ticked ? 'check' : icon} size={20} color={ticked ? theme.onAccent : theme.textDim} />
           </View>
           <View style={styles.words}>

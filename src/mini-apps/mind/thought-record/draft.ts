@@ -1,6 +1,6 @@
 import { clamp, usePersistentState } from '@/kit';
 import type { ThoughtEntry } from '@/kit/memory/journal';
-import { oneOf, placeOf, within } from '@/kit/memory/likeness';
+import { oneOf, within } from '@/kit/memory/likeness';
 import type { Items } from '@/kit/memory/savedState';
 import { EMOTIONS, STEPS } from './data';
 
@@ -41,7 +41,7 @@ export const EMPTY: ThoughtDraft = {
 
 export const USABLE: Items<ThoughtDraft> = {
   v: oneOf([1]),
-  step: placeOf(STEPS.length),
+  step: within(0, 1e3), // one that is too far on opens as the last
   before: within(0, 100),
   distortions: '',
   after: within(0, 100),

@@ -18,8 +18,10 @@ import {
   useSounds,
 } from '@/kit';
 import { alpha } from '@/kit/numbers/colour';
+import { Desk } from '../Desk';
 import { PrivacyNote } from '../PrivacyNote';
 import { pageIn, pageOut } from '../pages';
+import { ASH } from '../Tabletop';
 import { useOnePress } from '../useOnePress';
 import { HELP, STEPS } from './data';
 import { atStep, canLeave, entryOf, isStarted, type Shift, shiftLine, stepOf, useDraft } from './draft';
@@ -29,6 +31,8 @@ import { PageContext, useKeyboardUp, useRevealing } from './reveal';
 import { STEP_BODIES, type StepProps } from './steps';
 
 const PAPER = { light: ['#EFE7D8', '#E3D7C2'], dark: ['#22201D', '#171614'] };
+/** The journal's desk, as light as the paper around it: here words stand on the wood itself. */
+const PALE_ASH = { ...ASH, fallback: '#E8DCC7', veil: 0.72, edge: 'rgba(60,36,14,0.16)' };
 /** Points in which the lower end of a long page melts away. */
 const MELT = 28;
 const SOUNDS = ['swoosh', 'select', 'pop-soft', 'tick'];
@@ -82,6 +86,7 @@ export default function ThoughtRecordApp() {
         )
       }
     >
+      <Desk around={PAPER} light={PALE_ASH} />
       {!keyboardUp && <Tabs tab={tab} started={isStarted(draft)} onChange={setTab} />}
       {writing ? (
         ready && <Page step={step} keyboardUp={keyboardUp} {...{ draft, patchDraft, change, example, showExample }} />
@@ -152,10 +157,12 @@ function Heading({ step }: { step: number }) {
     <LinearGradient colors={colors} start={{ x: 0, y: 0 }} end={{ x: 1, y: 1 }} style={styles.heading}>
       <Icon name={icon} size={24} color={alpha(INK, 0.7)} />
       <View style={styles.titles}>
-        <T variant="caption" color={alpha(INK, 0.6)}>{`Step ${step + 1} of ${STEPS.length}`}</T>
-        <T variant="title" color={INK} accessibilityRole="header">
-          {title}
-        </T>
+        <View style={styles.titleLine}>
+          <T variant="heading" color={INK} accessibilityRole="header" style={styles.title}>
+            {title}
+          </T>
+          <T variant="caption" color={alpha(INK, 0.6)}>{`Step ${step + 1} of ${STEPS.length}`}</T>
+        </View>
         <T variant="caption" color={alpha(INK, 0.75)} textBreakStrategy="balanced">
           {subtitle}
         </T>
@@ -214,6 +221,16 @@ const styles = StyleSheet.create({
   page: { paddingHorizontal: layout.gutter, paddingTop: space.lg, paddingBottom: MELT, gap: space.lg },
   more: { position: 'absolute', left: 0, right: 0, bottom: 0, height: MELT, pointerEvents: 'none' },
   card: { gap: space.lg },
-  heading: { flexDirection: 'row', gap: space.md, padding: space.lg, borderRadius: radius.lg },
-  titles: { flex: 1, gap: space.xxs },
+  heading: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.md,
+    paddingVertical: 10,
+    paddingHorizontal: space.lg,
+    borderRadius: radius.md,
+    boxShadow: '0 2px 5px rgba(40,22,6,0.14)',
+  },
+  titles: { flex: 1 },
+  titleLine: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', columnGap: space.md },
+  title: { flexGrow: 1 },
 });

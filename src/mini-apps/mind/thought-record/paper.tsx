@@ -8,6 +8,9 @@ import { useFontScale } from '@/platform/fontScale';
 import { STEPS } from './data';
 import { useRevealed } from './reveal';
 
+/** What one writes oneself, as in the journal. */
+export const HAND = 'Fraunces_500Medium';
+
 /** From one ruled line to the next, as high as a line of writing. */
 const PITCH = 23;
 const RULES = Array.from({ length: 14 }, (_, i) => i + 1);
@@ -153,7 +156,7 @@ const styles = StyleSheet.create({
   writing: {
     padding: space.md,
     paddingVertical: space.md,
-    fontFamily: fonts.body,
+    fontFamily: HAND,
     lineHeight: PITCH,
     includeFontPadding: false,
     fieldSizing: 'content', // in a browser, where fields don't grow by themselves

@@ -1,13 +1,14 @@
 import { type ComponentType, useContext, useRef, useState } from 'react';
 import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
-import { fonts, haptics, Icon, radius, Slider, space, T, Tap, useArea, useTheme } from '@/kit';
+import { haptics, Icon, radius, Slider, space, T, Tap, useArea, useTheme } from '@/kit';
 import { usePending } from '@/kit/controls/Slider';
 import { TextField } from '@/kit/controls/TextField';
+import { useOwnWords } from '@/kit/memory/ownWords';
 import { PaperChip } from '../PaperChip';
 import { BALANCED_QS, EMOTIONS, EVIDENCE_QS, EXAMPLES, STARTERS, type StepId } from './data';
 import { hasOwnEmotion, type ThoughtDraft, withStarter } from './draft';
 import { Gauge } from './Gauge';
-import { Field, MiniBars, Paper, Questions, Quote } from './paper';
+import { Field, HAND, MiniBars, Paper, Questions, Quote } from './paper';
 import { PageContext, useRevealed } from './reveal';
 import { Traps } from './Traps';
 
@@ -68,6 +69,7 @@ function Thought({ draft, patchDraft }: StepProps) {
 
 function Emotion({ draft, patchDraft }: StepProps) {
   const { emotion, before } = draft;
+  const own = useOwnWords(emotion, EMOTIONS);
   const { reveal } = useContext(PageContext);
   const rating = useRef<View>(null);
   const choose = (name: string) => {
@@ -80,6 +82,9 @@ function Emotion({ draft, patchDraft }: StepProps) {
       <View style={styles.chips}>
         {EMOTIONS.map((name) => (
           <PaperChip key={name} label={name} selected={emotion === name} selectedIcon="check" onPress={() => choose(name)} />
+        ))}
+        {own.map((name) => (
+          <PaperChip key={name} label={name} selected={false} onPress={() => patchDraft({ emotion: name, customEmotion: true })} />
         ))}
       </View>
       <OwnEmotion draft={draft} patchDraft={patchDraft} />
@@ -237,7 +242,7 @@ function Rating({ question, dial, slider, value, before, onRate }: RatingProps) 
 const styles = StyleSheet.create({
   chips: { flexDirection: 'row', flexWrap: 'wrap', gap: space.sm },
   ownEmotion: { minHeight: 48, paddingHorizontal: space.lg, borderWidth: 1, borderRadius: radius.md },
-  said: { fontFamily: fonts.displayItalic },
+  said: { fontFamily: HAND },
   stuck: { minHeight: 44, flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: space.sm },
   // To the edges of the screen, so that it is seen that there are more.
   starters: { marginHorizontal: -space.xl, flexGrow: 0 },

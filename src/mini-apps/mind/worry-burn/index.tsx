@@ -23,7 +23,7 @@ export default function WorryBurn() {
   const { stage, text, setText, restart } = burn;
   const writing = stage.at === 'write';
   return (
-    <Shell keyboard background={NIGHT} help={<Help />} onRestart={writing ? undefined : restart} footer={<Foot {...burn} />}>
+    <Shell keyboard background={NIGHT} help={HELP} onRestart={writing ? undefined : restart} footer={<Foot {...burn} />}>
       <Table ashes={stage.at === 'done' || (stage.at === 'burn' && stage.lit)} />
       {writing ? <Writing text={text} onChange={setText} /> : <Fire {...burn} />}
       <Hint stage={stage} />
@@ -151,16 +151,6 @@ function LetGo({ letGo, closeLetGo, restart }: BurnState) {
   );
 }
 
-const Help = () => (
-  <View style={styles.help}>
-    {HELP.map((paragraph) => (
-      <T key={paragraph} dim>
-        {paragraph}
-      </T>
-    ))}
-  </View>
-);
-
 const styles = StyleSheet.create({
   gliding: { ...StyleSheet.absoluteFill, pointerEvents: 'none' },
   hints: { position: 'absolute', left: space.xl, right: space.xl, pointerEvents: 'none' },
@@ -170,5 +160,4 @@ const styles = StyleSheet.create({
   last: { fontFamily: fonts.displayItalic, fontSize: 24, lineHeight: 32 },
   foot: { gap: space.md },
   low: { minHeight: 52, alignItems: 'center', justifyContent: 'center' },
-  help: { gap: space.md },
 });

@@ -7,7 +7,7 @@ import type { WorryTime } from './useWorryTime';
 import { clock, until } from './window';
 
 const CARDS = { open: ['#FCE5CE', '#F1C6A0'], shut: ['#FBF1DD', '#EEDAB6'] } as const;
-const WARM = '#8A5A3C';
+const WARM = '#74462B';
 
 const labelOf = ({ window, doneToday }: WorryTime) =>
   ({ now: 'It’s worry time now', later: 'Today’s worry time', tomorrow: doneToday ? 'Done for today' : 'Next worry time' })[window.state];

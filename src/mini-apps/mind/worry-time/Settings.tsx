@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { Chip, IconButton, space, T, useTheme } from '@/kit';
 import { Choice } from '@/kit/controls/settings';
+import { counted } from '@/kit/numbers/counted';
 import type { WorryTimeState } from './record';
 import { clock } from './window';
 
@@ -48,7 +49,7 @@ export function Settings({ save: { hour, minute, length, sessions, solved, letGo
       </T>
       <View style={[styles.line, { backgroundColor: theme.line }]} />
       <T variant="caption" dim>
-        So far: {sessions} worry sessions · {solved} solved · {letGo} let go
+        So far: {counted(sessions, 'worry session')} · {solved} solved · {letGo} let go
       </T>
     </View>
   );

@@ -18,6 +18,7 @@ const INK: Theme = {
   textDim: '#6B5244',
   surface2: '#EAD8B8',
   accent: CLAY,
+  fill: CLAY,
   onAccent: '#FFFFFF',
 };
 

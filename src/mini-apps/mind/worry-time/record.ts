@@ -1,4 +1,4 @@
-import { isTime, maybe, oneOf, placeOf, within } from '@/kit/memory/likeness';
+import { isTime, maybe, placeOf, within } from '@/kit/memory/likeness';
 import type { Items } from '@/kit/memory/savedState';
 
 /** One worry in the box. */
@@ -45,7 +45,6 @@ export const INITIAL: WorryTimeState = {
 
 /** What a stored record must be like: of its lists, only what is broken goes. */
 export const USABLE: Items<WorryTimeState> = {
-  v: oneOf([1]),
   worries: { id: '', text: '', at: isTime, kept: within(0, 1e6) },
   plans: { id: '', worry: '', step: '', at: isTime },
   hour: placeOf(24),

@@ -1,4 +1,5 @@
 import { usePersistentState } from '@/kit';
+import { isAmount, isShare, offeredBy } from '@/kit/memory/likeness';
 import { clamp } from '@/kit/numbers/random';
 import { TANK_LIGHTS, WATER_SOUNDS } from './data';
 import { DEFAULT_COUNTS, SPECIES, type SpeciesId } from './species';
@@ -16,15 +17,9 @@ type Saved = {
 
 const FIRST: Saved = { v: 1, counts: DEFAULT_COUNTS, light: 'dusk', ambient: 'underwater', vol: 0.5, fed: 0 };
 
-/** What is saved. A choice that this version does not know reads as the first one. */
-export function useSaved() {
-  const [saved, save] = usePersistentState('aquarium', FIRST);
-  const light = known(TANK_LIGHTS, saved.light) ? saved.light : FIRST.light;
-  const ambient = known(WATER_SOUNDS, saved.ambient) ? saved.ambient : FIRST.ambient;
-  return [{ ...saved, light, ambient }, save] as const;
-}
+const USABLE = { counts: isAmount, light: offeredBy(TANK_LIGHTS), ambient: offeredBy(WATER_SOUNDS), vol: isShare };
 
-const known = (options: readonly { value: string }[], value: string) => options.some((option) => option.value === value);
+export const useSaved = () => usePersistentState('aquarium', FIRST, USABLE);
 
 /** A tank holds no more fish than this. */
 export const MOST_FISH = 30;

@@ -2,6 +2,7 @@ import { LinearGradient } from 'expo-linear-gradient';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { DUR, enterUp, fadeIn, Icon, radius, space, stagger, T, Tap, useArea } from '@/kit';
+import { useLargeText } from '@/kit/controls/T';
 import { alpha } from '@/kit/numbers/colour';
 import { Edges, Plank, Ribbon, Scene, type SceneProps, Spine, UNLIT } from './book';
 import { type ShelfStory, STORIES } from './library';
@@ -84,15 +85,16 @@ function Cover({ story, page, onOpen }: ShelfProps & { story: ShelfStory }) {
   const width = useCoverWidth();
   const share = progress[story.id] ?? 0;
   const read = done.includes(story.id);
+  const large = useLargeText();
   return (
     <Tap
       onPress={() => onOpen(story)}
       accessibilityRole="button"
       accessibilityLabel={`${story.title}, ${story.minutes} minutes${read ? ', read' : ''}`}
-      style={[styles.book, { width, height: Math.round(width * 1.18) }]}
+      style={[styles.book, { width, height: Math.round(width * (large ? 1.6 : 1.18)) }]}
     >
       <Picture scene={story.scene} page={page} />
-      <T color={ON_PICTURE} numberOfLines={3} style={styles.title}>
+      <T color={ON_PICTURE} numberOfLines={large ? undefined : 3} style={styles.title}>
         {story.title}
       </T>
       {isBegun(share) && <Bar share={share} page={page} />}
@@ -130,7 +132,7 @@ const Caption = ({ story, page }: { story: ShelfStory; page: PageTheme }) => (
     <T variant="caption" color={page.dim} style={styles.teaser}>
       {story.teaser}
     </T>
-    <T color={page.faint} style={[typeStyles.smallCaps, styles.minutes]}>
+    <T color={page.dim} style={[typeStyles.smallCaps, styles.minutes]}>
       {story.minutes} min read
     </T>
   </View>

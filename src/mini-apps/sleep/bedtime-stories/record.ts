@@ -1,6 +1,7 @@
 import { usePersistentState } from '@/kit';
+import { isShare, nameIn, offeredBy, placeOf, within } from '@/kit/memory/likeness';
 import type { ShelfStory } from './library';
-import type { LINE_SPACING, PAGES } from './pages';
+import { LINE_SPACING, PAGES } from './pages';
 
 /** Points a second, the slowest first. */
 export const PACE_SPEEDS = [6, 10, 15, 22, 32, 46];
@@ -48,7 +49,20 @@ const FIRST: BedtimeStoriesState = {
   vol: 0.45,
 };
 
-export const useSaved = () => usePersistentState('bedtime-stories', FIRST);
+const USABLE = {
+  progress: isShare,
+  done: '',
+  last: (value: unknown) => value === null || typeof value === 'string',
+  size: within(10, 40),
+  spacing: nameIn(LINE_SPACING),
+  theme: nameIn(PAGES),
+  dim: isShare,
+  speed: placeOf(PACE_SPEEDS.length),
+  ambient: offeredBy(STORY_SOUNDS),
+  vol: isShare,
+};
+
+export const useSaved = () => usePersistentState('bedtime-stories', FIRST, USABLE);
 
 /** Nobody scrolls to the very last line. */
 export const isRead = (share: number) => share > 0.985;

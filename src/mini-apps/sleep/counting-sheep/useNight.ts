@@ -1,8 +1,9 @@
 import { useEffect, useRef, useState } from 'react';
 import { haptics, playNote, playSound, usePersistentState, useStats } from '@/kit';
+import { isShare, offeredBy } from '@/kit/memory/likeness';
 import { useTimers } from '@/kit/time/timers';
 import type { Activity } from '../mode/activity';
-import { type GOALS, LULLABY, type NIGHT_SOUNDS, type PACES } from './data';
+import { GOALS, LULLABY, NIGHT_SOUNDS, PACES } from './data';
 import { GOLDEN, type MeadowEvent } from './sim';
 
 type Saved = {
@@ -20,7 +21,14 @@ type Saved = {
 
 const FIRST: Saved = { v: 1, total: 0, best: 0, pace: 'slow', goal: 0, notes: true, ambient: 'night-crickets', vol: 0.5 };
 
-export const useSaved = () => usePersistentState('counting-sheep', FIRST);
+const USABLE = {
+  pace: offeredBy(PACES),
+  goal: offeredBy(GOALS),
+  ambient: offeredBy(NIGHT_SOUNDS),
+  vol: isShare,
+};
+
+export const useSaved = () => usePersistentState('counting-sheep', FIRST, USABLE);
 
 /** One night of counting. `kind` is that of the last sheep. Once the goal is `reached` no sheep comes by itself, until that is `told`. */
 export type Night = {

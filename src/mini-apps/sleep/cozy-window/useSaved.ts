@@ -1,5 +1,5 @@
-import { useMemo } from 'react';
 import { usePersistentState } from '@/kit';
+import { offeredBy } from '@/kit/memory/likeness';
 import { CATS, type CatName, RAINS, VIEWS, type ViewName } from './data';
 
 type CozyWindowSave = {
@@ -27,19 +27,6 @@ const FIRST: CozyWindowSave = {
   lamp: true,
 };
 
-const known = <Value>(options: readonly { value: Value }[], value: Value, otherwise: Value) =>
-  options.some((option) => option.value === value) ? value : otherwise;
+const USABLE = { view: offeredBy(VIEWS), rain: offeredBy(RAINS), cat: offeredBy(CATS) };
 
-export function useSaved() {
-  const [saved, save, ready] = usePersistentState('cozy-window', FIRST);
-  const chosen = useMemo(
-    () => ({
-      ...saved,
-      view: known(VIEWS, saved.view, FIRST.view),
-      rain: known(RAINS, saved.rain, FIRST.rain),
-      cat: known(CATS, saved.cat, FIRST.cat),
-    }),
-    [saved],
-  );
-  return [chosen, save, ready] as const;
-}
+export const useSaved = () => usePersistentState('cozy-window', FIRST, USABLE);

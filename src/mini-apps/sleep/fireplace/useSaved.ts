@@ -1,4 +1,5 @@
 import { usePersistentState } from '@/kit';
+import { offeredBy } from '@/kit/memory/likeness';
 import { FLAME_CHOICES, type FlameId, LOUDNESS } from './data';
 
 type FireplaceSave = {
@@ -16,12 +17,6 @@ type FireplaceSave = {
 
 const FIRST: FireplaceSave = { v: 1, logs: 0, pokes: 0, minutes: 0, flame: 'classic', tend: true, crackle: true, vol: 0.7 };
 
-/** What is saved. A choice that this version does not know reads as the first one. */
-export function useSaved() {
-  const [saved, save] = usePersistentState('fireplace', FIRST);
-  const flame = known(FLAME_CHOICES, saved.flame) ? saved.flame : FIRST.flame;
-  const vol = known(LOUDNESS, saved.vol) ? saved.vol : FIRST.vol;
-  return [{ ...saved, flame, vol }, save] as const;
-}
+const USABLE = { flame: offeredBy(FLAME_CHOICES), vol: offeredBy(LOUDNESS) };
 
-const known = <Value>(options: readonly { value: Value }[], value: Value) => options.some((option) => option.value === value);
+export const useSaved = () => usePersistentState('fireplace', FIRST, USABLE);

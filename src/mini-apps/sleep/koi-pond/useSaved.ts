@@ -1,4 +1,5 @@
 import { usePersistentState } from '@/kit';
+import { isAmount, offeredBy, orElse } from '@/kit/memory/likeness';
 import { COUNTS, SOUNDS, TIMES } from './data';
 
 type KoiPondSave = {
@@ -14,17 +15,11 @@ type KoiPondSave = {
 
 const FIRST: KoiPondSave = { v: 1, theme: 'day', count: 8, fed: 0, eaten: [], sound: 'auto', petals: true };
 
-const offered = <Value>(list: readonly { value: Value }[], value: Value, otherwise: Value) =>
-  list.some((choice) => choice.value === value) ? value : otherwise;
+const USABLE = {
+  theme: offeredBy(TIMES),
+  count: offeredBy(COUNTS),
+  eaten: orElse(isAmount, () => 0), // each koi has its place
+  sound: offeredBy(SOUNDS),
+};
 
-/** The pond's record. A choice that there is no more reads as the first one. */
-export function useSaved() {
-  const [saved, save, ready] = usePersistentState('koi-pond', FIRST);
-  const known: KoiPondSave = {
-    ...saved,
-    theme: offered(TIMES, saved.theme, FIRST.theme),
-    count: offered(COUNTS, saved.count, FIRST.count),
-    sound: offered(SOUNDS, saved.sound, FIRST.sound),
-  };
-  return [known, save, ready] as const;
-}
+export const useSaved = () => usePersistentState('koi-pond', FIRST, USABLE);

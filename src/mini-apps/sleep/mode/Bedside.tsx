@@ -1,6 +1,8 @@
-import type { ReactNode } from 'react';
-import { StyleSheet, View, type ViewProps } from 'react-native';
-import Animated, { type SharedValue, useAnimatedStyle } from 'react-native-reanimated';
+import { type ReactNode, useEffect } from 'react';
+import { StyleSheet, View } from 'react-native';
+import type { SharedValue } from 'react-native-reanimated';
+import { Dusk, Shade } from '@/kit/controls/Shade';
+import { onStir } from '@/kit/touch/stir';
 import type { Activity } from './activity';
 
 type BedsideProps = {
@@ -12,34 +14,23 @@ type BedsideProps = {
   children: ReactNode;
 };
 
-/** Goes around the `Shell` of a sleep scene: it hears every touch on it, also in its sheets, dims its buttons with it, and holds the curtain. */
-export const Bedside = ({ activity, darkness, curtain, children }: BedsideProps) => (
-  <View style={styles.fill} {...hearing(activity.poke)}>
-    <View style={styles.fill} aria-hidden={!!curtain}>
-      {children}
-    </View>
-    {darkness && <Shade darkness={darkness} />}
-    {curtain}
-  </View>
-);
-
-function Shade({ darkness }: { darkness: SharedValue<number> }) {
-  const shade = useAnimatedStyle(() => ({ opacity: darkness.value }));
-  return <Animated.View style={[styles.shade, shade]} />;
+/**
+ * Goes around the `Shell` of a sleep scene: it tells `activity` of all that somebody does, dims the scene's buttons and sheets with it,
+ * and holds the curtain.
+ */
+export function Bedside({ activity, darkness, curtain, children }: BedsideProps) {
+  useEffect(() => onStir(activity.poke), [activity]);
+  return (
+    <Dusk.Provider value={darkness}>
+      <View style={styles.fill}>
+        <View style={styles.fill} aria-hidden={!!curtain}>
+          {children}
+        </View>
+        <Shade />
+        {curtain}
+      </View>
+    </Dusk.Provider>
+  );
 }
 
-/** What a finger, a mouse, a key and a screen reader do. A phone does not know the browser's words, and leaves them out. */
-const hearing = (onTouch: () => void) =>
-  ({
-    onTouchStart: onTouch,
-    onTouchMove: onTouch,
-    onPointerDown: onTouch,
-    onWheel: onTouch,
-    onKeyDown: onTouch,
-    onClick: onTouch,
-  }) as ViewProps;
-
-const styles = StyleSheet.create({
-  fill: { flex: 1 },
-  shade: { ...StyleSheet.absoluteFill, backgroundColor: '#000000', pointerEvents: 'none' },
-});
+const styles = StyleSheet.create({ fill: { flex: 1 } });

@@ -3,6 +3,7 @@ import { Keyboard, StyleSheet, View } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { fadeIn, fadeOut, Icon, IconButton, space, T, Tap } from '@/kit';
+import { clearAway } from '@/kit/controls/turns';
 import { leave } from '@/kit/frame/leave';
 import { screenChanges } from '@/kit/touch/secondTap';
 
@@ -17,7 +18,11 @@ type CurtainProps = {
 /** Falls over the whole screen when a scene goes to sleep. The first touch only wakes the scene, wherever it lands; but Close closes. */
 export function Curtain({ onWake, fadeMs = 2600, color = 'rgba(3,3,6,0.96)', children = <SleepWell /> }: CurtainProps) {
   const { top } = useSafeAreaInsets();
-  useEffect(Keyboard.dismiss, []); // it would shine on
+  // They would shine on.
+  useEffect(() => {
+    Keyboard.dismiss();
+    clearAway();
+  }, []);
   const wake = () => {
     screenChanges();
     onWake();

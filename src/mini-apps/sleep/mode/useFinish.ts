@@ -1,8 +1,8 @@
 import { useEffect, useMemo } from 'react';
-import { scheduleOnUI } from 'react-native-worklets';
 import { across, around, newPaint } from '@/kit/canvas/brush';
+import { freeReplaced } from '@/kit/canvas/pictures';
 import { compile } from '@/kit/canvas/shader';
-import { paintStill, type Still } from '@/kit/canvas/still';
+import { paintStill } from '@/kit/canvas/still';
 
 export type FinishProps = {
   w: number;
@@ -46,13 +46,8 @@ export function useFinish({ w, h, grain = 0.035, vignette = 0.35, tint = '0,0,0'
       1,
     );
   }, [w, h, grain, vignette, tint, cy, above, below]);
-  useEffect(() => () => scheduleOnUI(free, finish), [finish]);
+  useEffect(() => () => void freeReplaced([finish.image]), [finish]);
   return finish;
-}
-
-function free({ image }: Still) {
-  'worklet';
-  image.dispose();
 }
 
 const melt = (colour: string, from: number, to: number) =>

@@ -2,6 +2,7 @@ import { type ReactNode, useCallback, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { space, T, useMiniApp, usePersistentState } from '@/kit';
 import { Choice } from '@/kit/controls/settings';
+import { offeredBy } from '@/kit/memory/likeness';
 import { Activity } from './activity';
 import { SleepLayer, useDarkness } from './SleepLayer';
 import { useScreenRest } from './useScreenRest';
@@ -23,7 +24,7 @@ const FIRST: SleepSettings = { timer: 0, autoDim: true };
  */
 export function useSleepMode() {
   const { id } = useMiniApp();
-  const [{ timer, autoDim }, save] = usePersistentState(`${id}:sleep`, FIRST);
+  const [{ timer, autoDim }, save] = usePersistentState(`${id}:sleep`, FIRST, USABLE);
   const [activity] = useState(() => new Activity());
   const darkness = useDarkness();
   const [{ asleep, wakes }, setMode] = useState({ asleep: false, wakes: 0 });
@@ -75,6 +76,8 @@ const TIMERS = [
   { value: 45, label: '45m' },
   { value: 60, label: '60m' },
 ];
+
+const USABLE = { timer: offeredBy(TIMERS) };
 
 const ON_OFF = [
   { value: true, label: 'On' },

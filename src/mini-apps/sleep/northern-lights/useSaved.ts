@@ -1,5 +1,6 @@
 import { usePersistentState } from '@/kit';
-import type { GLOW, NIGHT_SOUNDS, SPEED } from './data';
+import { isShare, nameIn, offeredBy } from '@/kit/memory/likeness';
+import { COLOURS, GLOW, NIGHT_SOUNDS, SPEED } from './data';
 
 type Saved = {
   v: 1;
@@ -27,4 +28,12 @@ const FIRST: Saved = {
   vol: 0.5,
 };
 
-export const useSaved = () => usePersistentState('northern-lights', FIRST);
+const USABLE = {
+  palette: offeredBy(COLOURS),
+  glow: nameIn(GLOW),
+  speed: nameIn(SPEED),
+  ambient: offeredBy(NIGHT_SOUNDS),
+  vol: isShare,
+};
+
+export const useSaved = () => usePersistentState('northern-lights', FIRST, USABLE);

@@ -1,6 +1,7 @@
 import { usePersistentState } from '@/kit';
 import { characters } from '@/kit/canvas/lines';
-import type { AMBIENT_OPTIONS, DENSITIES } from './data';
+import { isShare, isTime, offeredBy } from '@/kit/memory/likeness';
+import { AMBIENT_OPTIONS, DENSITIES } from './data';
 
 export type Wish = {
   id: string;
@@ -23,7 +24,14 @@ export type SkyLanternsSave = {
 
 const FIRST: SkyLanternsSave = { v: 1, wishes: [], total: 0, ambient: 'night-crickets', vol: 0.5, density: 'many' };
 
-export const useSaved = () => usePersistentState('sky-lanterns', FIRST);
+const USABLE = {
+  wishes: { id: '', text: '', at: isTime },
+  ambient: offeredBy(AMBIENT_OPTIONS),
+  vol: isShare,
+  density: offeredBy(DENSITIES),
+};
+
+export const useSaved = () => usePersistentState('sky-lanterns', FIRST, USABLE);
 
 const MOST_WISHES = 200;
 
@@ -33,7 +41,7 @@ export const withWish = (saved: SkyLanternsSave, wish: Wish): SkyLanternsSave =>
   wishes: [wish, ...saved.wishes].slice(0, MOST_WISHES),
 });
 
-const LONGEST = 90;
+export const LONGEST = 90;
 
 /** What of a text has room in a wish: whole characters. */
 export const shortened = (text: string) => (text.length > LONGEST ? characters(text).slice(0, LONGEST).join('') : text);

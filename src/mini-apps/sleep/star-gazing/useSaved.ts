@@ -1,5 +1,6 @@
 import { usePersistentState } from '@/kit';
-import type { SKY_AMBIENTS, SKY_SPEEDS } from './data';
+import { isShare, nameIn, offeredBy } from '@/kit/memory/likeness';
+import { SKY_AMBIENTS, SKY_SPEEDS } from './data';
 
 type StarGazingSave = {
   v: 1;
@@ -26,4 +27,6 @@ const FIRST: StarGazingSave = {
   vol: 0.45,
 };
 
-export const useSaved = () => usePersistentState('star-gazing', FIRST);
+const USABLE = { found: '', speed: nameIn(SKY_SPEEDS), ambient: offeredBy(SKY_AMBIENTS), vol: isShare };
+
+export const useSaved = () => usePersistentState('star-gazing', FIRST, USABLE);

@@ -70,7 +70,12 @@ export const FADE_CHOICES = [15, 30, 45, 60, 0];
 
 /** Everything that is heard once. */
 export const SOUNDS = [
-  ...['click-soft', 'breath-in', 'breath-out', 'bell-soft', 'chime', 'bowl-0'],
+  'click-soft',
+  'breath-in',
+  'breath-out',
+  'bell-soft',
+  'chime',
+  'bowl-0',
   ...TICK_NOTES.map((note) => `kalimba-${note}`),
 ];
 

@@ -1,5 +1,6 @@
 import { usePersistentState } from '@/kit';
-import { type BACKGROUNDS, DEFAULT_STEPS, MAX_LABEL, MAX_STEPS, type PatternKey } from './data';
+import { isShare, nameIn, offeredBy, oneOf } from '@/kit/memory/likeness';
+import { BACKGROUNDS, CYCLES, DEFAULT_STEPS, FADE_CHOICES, MAX_LABEL, MAX_STEPS, PATTERNS, type PatternKey, SLEEP_SOUNDS } from './data';
 import type { Night } from './night';
 
 export type RoutineStep = { id: string; label: string; icon: string };
@@ -40,7 +41,18 @@ const FIRST: WindDownRecord = {
   bg: 'night-crickets',
 };
 
-export const useRecord = () => usePersistentState('wind-down', FIRST);
+const USABLE = {
+  steps: { id: '', label: '', icon: '' },
+  checked: '',
+  pattern: nameIn(PATTERNS),
+  cycles: oneOf(CYCLES),
+  sound: oneOf(SLEEP_SOUNDS),
+  volume: isShare,
+  timer: oneOf(FADE_CHOICES),
+  bg: offeredBy(BACKGROUNDS),
+};
+
+export const useRecord = () => usePersistentState('wind-down', FIRST, USABLE);
 
 export const checkedTonight = ({ night, checked }: WindDownRecord, { tonight }: Night) => (night === tonight ? checked : []);
 

@@ -4,6 +4,7 @@ import Animated from 'react-native-reanimated';
 import { Chip, fadeIn, Icon, layout, radius, space, stagger, T, Tap, useArea } from '@/kit';
 import { Choice } from '@/kit/controls/settings';
 import { TextField } from '@/kit/controls/TextField';
+import { useOwnWords } from '@/kit/memory/ownWords';
 import { Figure } from './Figure';
 import { AMBER, amber, INK, PALE_AMBER } from './look';
 import { usePrefs } from './record';
@@ -77,7 +78,7 @@ function LengthCard({ icon, minutes, name, spoken, chosen, onPress }: LengthCard
       <T variant="title" color={chosen ? '#F6EAD2' : INK.main}>
         {minutes}
       </T>
-      <T variant="caption" color={INK.dim}>
+      <T variant="caption" color={chosen ? '#F6EAD2' : INK.dim}>
         {name}
       </T>
     </Tap>
@@ -87,6 +88,7 @@ function LengthCard({ icon, minutes, name, spoken, chosen, onPress }: LengthCard
 type SankalpaProps = { value: string; onChange: (sankalpa: string) => void; onWrite: (writing: boolean) => void };
 
 function Sankalpa({ value, onChange, onWrite }: SankalpaProps) {
+  const own = useOwnWords(value, SANKALPAS);
   return (
     <View style={styles.sankalpa}>
       <View>
@@ -98,7 +100,7 @@ function Sankalpa({ value, onChange, onWrite }: SankalpaProps) {
         </T>
       </View>
       <View style={styles.chips}>
-        {SANKALPAS.map((preset) => (
+        {[...own, ...SANKALPAS].map((preset) => (
           <Chip key={preset} label={preset} color={AMBER} selected={preset === value} onPress={() => onChange(preset)} />
         ))}
       </View>

@@ -1,4 +1,6 @@
 import { usePersistentState } from '@/kit';
+import { isShare, oneOf } from '@/kit/memory/likeness';
+import { isAmbient } from '@/kit/sound/mix';
 import { type Ending, type Length, SANKALPAS } from './script';
 
 export type NidraPrefs = {
@@ -30,8 +32,15 @@ const FIRST: NidraPrefs = {
   minutes: 0,
 };
 
+const USABLE = {
+  length: oneOf(['short', 'long']),
+  ending: oneOf(['sleep', 'wake']),
+  sound: (value: unknown) => value === 'none' || isAmbient(value),
+  volume: isShare,
+};
+
 export function usePrefs() {
-  const [prefs, save, ready] = usePersistentState('yoga-nidra', FIRST);
+  const [prefs, save, ready] = usePersistentState('yoga-nidra', FIRST, USABLE);
   const set = (change: Partial<NidraPrefs>) => save((now) => ({ ...now, ...change }));
   return { prefs, save, set, ready };
 }

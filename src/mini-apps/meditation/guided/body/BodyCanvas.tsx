@@ -1,10 +1,10 @@
 import { BlendColor, Canvas, Group, Image, LinearGradient, Path, type SkImage, vec } from '@shopify/react-native-skia';
 import { type ReactNode, useEffect, useState } from 'react';
 import { ReduceMotion, type SharedValue, useDerivedValue, useSharedValue, withTiming } from 'react-native-reanimated';
-import { scheduleOnUI } from 'react-native-worklets';
 import { artPictures } from '@/generated/pictures';
 import { DUR } from '@/kit';
 import { loadImage } from '@/kit/canvas/paint';
+import { freeReplaced } from '@/kit/canvas/pictures';
 import { SMOOTH } from '@/kit/canvas/still';
 import { useSwing } from '../swing';
 import { closeHands, pathOf } from './fists';
@@ -46,8 +46,7 @@ export function BodyCanvas({ width, height, dark, aura, fists, behind, inside, o
   const scale = Math.max(0.1, Math.min((height - MARGIN) / (HEADROOM + BODY_H), (width - 2 * MARGIN) / ROOM));
   const top = (height - MARGIN - (HEADROOM + BODY_H) * scale) / 2 + HEADROOM * scale;
   const place = [{ translateX: width / 2 - 50 * scale }, { translateY: top }, { scale }];
-  const mode = dark ? 'dark' : 'light';
-  const figure = useFigure(mode, !!fists);
+  const figure = useFigure(dark ? 'dark' : 'light', !!fists);
   const breath = useSwing(5000);
   const shine = useDerivedValue(() => 0.22 + 0.2 * breath.value);
   // One of the two always stands whole: through two half-seen people the landscape would show.
@@ -70,7 +69,7 @@ export function BodyCanvas({ width, height, dark, aura, fists, behind, inside, o
           {figure.fists && <Image image={figure.fists} {...BODY} fit="fill" opacity={closedHands} sampling={SMOOTH} />}
           <Group clip={outline}>{inside}</Group>
           <Path path={outline} style="stroke" strokeWidth={1.3 / scale}>
-            <LinearGradient start={vec(20, 0)} end={vec(80, BODY_H)} colors={RIM[mode]} />
+            <LinearGradient start={vec(20, 0)} end={vec(80, BODY_H)} colors={RIM[figure.mode]} />
           </Path>
           {outside}
         </Group>
@@ -79,30 +78,29 @@ export function BodyCanvas({ width, height, dark, aura, fists, behind, inside, o
   );
 }
 
-type Figure = { mode: 'dark' | 'light'; body: SkImage; aura: SkImage; fists?: SkImage };
+type Figure = { mode: 'dark' | 'light'; images: SkImage[]; body: SkImage; aura: SkImage; fists?: SkImage };
 
+/** The old figure stays until the new one is there: a canvas that is left empty goes on drawing what it had. */
 function useFigure(mode: Figure['mode'], withFists: boolean) {
-  const [loaded, setLoaded] = useState<Figure>();
+  const [figure, setFigure] = useState<Figure>();
   useEffect(() => {
     let wanted = true;
     const pictures = [artPictures[`body-${mode}`], artPictures['body-aura'], ...(withFists ? [artPictures[`body-fists-${mode}`]] : [])];
-    const loading = Promise.all(pictures.map(loadImage));
-    loading.then(
-      ([body, aura, fists]) => wanted && setLoaded({ mode, body, aura, fists }),
+    Promise.all(pictures.map(loadImage)).then(
+      (images) => {
+        const [body, aura, fists] = images;
+        if (wanted) setFigure({ mode, images, body, aura, fists });
+        else freeReplaced(images);
+      },
       (error) =>
-        setLoaded(() => {
+        setFigure(() => {
           throw error; // the screen's boundary offers to try again
         }),
     );
     return () => {
       wanted = false;
-      loading.then((images) => scheduleOnUI(free, images)).catch(() => {});
     };
   }, [mode, withFists]);
-  return loaded?.mode === mode ? loaded : undefined;
-}
-
-function free(images: SkImage[]) {
-  'worklet';
-  for (const image of images) image.dispose();
+  useEffect(() => () => void (figure && freeReplaced(figure.images)), [figure]);
+  return figure;
 }

@@ -1,10 +1,10 @@
 import { useState } from 'react';
 import { useSettings } from '@/kit';
 import { healthLabel, requestHealth } from '@/play/mindful';
-import { SettingSwitch } from './SettingSwitch';
+import { SwitchRow } from './SwitchRow';
 
 /** On only after Health Connect has agreed. */
-export function HealthToggle() {
+export function HealthRow() {
   const healthOn = useSettings((s) => s.healthOn);
   const [asking, setAsking] = useState(false);
 
@@ -15,5 +15,5 @@ export function HealthToggle() {
     useSettings.getState().set({ healthOn: allowed });
   }
 
-  return <SettingSwitch label={healthLabel} value={healthOn} onChange={change} disabled={asking} />;
+  return <SwitchRow title={healthLabel} value={healthOn} onChange={change} disabled={asking} />;
 }
