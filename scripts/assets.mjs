@@ -1,9 +1,11 @@
-// Writes the tables of the app's pictures and sounds, which Metro bundles by their literal require calls.
+// Writes the tables of the app's pictures and sounds, which Metro bundles by their literal require calls, and the fonts of its icons.
 // It fails when a file is missing, misspelt or there twice; with --check also when a table no longer matches the folders.
 import { createHash } from 'node:crypto';
-import { readdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { existsSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { dirname, join, parse } from 'node:path';
 import { fileURLToPath } from 'node:url';
+import { iconFiles } from './icons.mjs';
+import { soundFiles } from './sounds.mjs';
 
 const root = join(dirname(fileURLToPath(import.meta.url)), '..');
 
@@ -27,7 +29,7 @@ const TABLES = {
   },
 };
 
-const MOST_BYTES = 80e6;
+const MOST_BYTES = 85e6;
 /** Shown with the picture of another mini-app. */
 const WITHOUT_PICTURE = ['breathe'];
 
@@ -47,6 +49,9 @@ const catalog = filesIn('src/catalog/lists').flatMap((file) =>
 const pictured = catalog.filter((id) => !WITHOUT_PICTURE.includes(id));
 const surfaces = namesIn(texturePictures).filter((name) => !name.endsWith('-n'));
 
+const icons = iconFiles(root);
+const sounds = await soundFiles(root);
+
 // What other lists name is checked by its type: a scene, a loop or an effect without its file does not compile.
 const faults = [
   ...differences(appPictures, pictured),
@@ -57,6 +62,8 @@ const faults = [
     surfaces.flatMap((name) => [name, `${name}-n`]),
   ),
   ...doublesAndWeight(),
+  ...icons.faults,
+  ...sounds.faults,
 ];
 if (faults.length) {
   console.error(faults.join('\n'));
@@ -99,7 +106,14 @@ for (const [file, tables] of Object.entries(TABLES)) {
   else if (readFileSync(path, 'utf8') !== text) stale = true;
 }
 
+for (const [file, data] of Object.entries({ ...icons.files, ...sounds.files })) {
+  if (!process.argv.includes('--check')) writeFileSync(join(root, file), data);
+  else if (!existsSync(join(root, file)) || !readFileSync(join(root, file)).equals(data)) stale = true;
+}
+
 if (stale) {
-  console.error('The tables in src/generated do not match the files in assets/: run `npm run assets`.');
+  console.error(
+    'The tables in src/generated do not match the files in assets/, or the icons not their names in src: run `npm run assets`.',
+  );
   process.exit(1);
 }

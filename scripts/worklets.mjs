@@ -8,6 +8,7 @@ import { dirname, join, relative } from 'node:path';
 import { fileURLToPath } from 'node:url';
 import { runInNewContext } from 'node:vm';
 import { parseSync, traverse } from '@babel/core';
+import { cached } from './phone/cache.mjs';
 
 const root = join(dirname(fileURLToPath(import.meta.url)), '..');
 const src = process.argv[2] ?? join(root, 'src');
@@ -91,6 +92,8 @@ function load(file) {
 }
 
 const fileOf = (path) => path.scope.getProgramParent().path.getData('file');
+/** The same for a place whenever its file is parsed. */
+const idOf = (path) => `${fileOf(path)}:${path.node.start}-${path.node.end}`;
 
 function markCallbacks(call) {
   const name = nameOf(call.get('callee'));
@@ -296,17 +299,25 @@ const onUI = (path) => path.findParent((each) => worklets.has(each.node)) !== nu
 const isPlain = ({ path, foreign }) =>
   foreign || ((path.isFunction() || path.isClassDeclaration()) && !worklets.has(path.node) && !onUI(path));
 
-const wanted = new Map();
+/** Parameters that have to be worklets, told without their syntax trees. */
+const wanted = [];
+const wantedIds = new Set();
 
 /** Reports what is no worklet. If the value is a parameter, it is up to those who call the function. */
 function needWorklets(found, at, text) {
   for (const origin of found) {
     if (isPlain(origin)) report(at, text);
-    else if (origin.param) {
-      const { fn, place, keys } = origin.param;
-      wanted.set(`${fileOf(fn)}:${fn.node.start}:${place}.${keys.join('.')}`, origin.param);
-    }
+    else if (origin.param) wantWorklet(origin.param);
   }
+}
+
+function wantWorklet({ fn, place, keys }) {
+  const name = fn.node.id?.name ?? fn.parent.id?.name ?? fn.parentPath.parent.id?.name;
+  const fnId = idOf(fn);
+  const id = `${fnId}:${place}.${keys.join('.')}`;
+  if (!name || wantedIds.has(id)) return;
+  wantedIds.add(id);
+  wanted.push({ fnId, file: fileOf(fn), name, isWorklet: worklets.has(fn.node), place, keys });
 }
 
 function checkWorklet(worklet) {
@@ -402,8 +413,8 @@ function checkSharedValue(member) {
 
 // --- The search --------------------------------------------------------------------------------------------------------------
 
-for (const [file, text] of texts) {
-  if (!/worklet|reanimated|gesture-handler/.test(text)) continue;
+function searchFile(file) {
+  if (!/worklet|reanimated|gesture-handler/.test(texts.get(file))) return;
   load(file).traverse({
     Function(fn) {
       if (worklets.has(fn.node)) checkWorklet(fn);
@@ -424,35 +435,19 @@ function callsOf(file) {
   const called = new Map();
   for (const call of program.getData('calls')) {
     const callee = call.get(call.isCallExpression() ? 'callee' : 'name');
-    for (const fn of new Set(origins(callee).map(({ path }) => path.node))) called.set(fn, [...(called.get(fn) ?? []), call]);
+    for (const fn of new Set(origins(callee).map(({ path }) => idOf(path)))) called.set(fn, [...(called.get(fn) ?? []), call]);
   }
   program.setData('called', called);
   return called;
 }
 
-const files = new Map();
-
-function filesWith(name) {
-  if (!files.has(name))
-    files.set(
-      name,
-      [...texts.keys()].filter((file) => texts.get(file).includes(name)),
-    );
-  return files.get(name);
-}
-
-// A set grows while it is walked through: a parameter may be handed on from yet another function.
-for (const { fn, place, keys } of wanted.values()) {
-  const name = fn.node.id?.name ?? fn.parent.id?.name ?? fn.parentPath.parent.id?.name;
-  if (!name) continue;
-  for (const file of filesWith(name)) {
-    for (const call of callsOf(file).get(fn.node) ?? []) {
-      if (worklets.has(fn.node) && !onUI(call)) continue; // called as an ordinary function
-      const given = call.isCallExpression() ? origins(call.get('arguments')[place]) : attribute(call, keys[0]);
-      const rest = call.isCallExpression() ? keys : keys.slice(1);
-      const which = keys.at(-1) ?? `argument ${place + 1}`;
-      needWorklets(rest.reduce(pick, given), call, `${name} calls ${which} on the UI thread: it has to be a worklet`);
-    }
+function searchCalls(file, { fnId, name, isWorklet, place, keys }) {
+  for (const call of callsOf(file).get(fnId) ?? []) {
+    if (isWorklet && !onUI(call)) continue; // called as an ordinary function
+    const given = call.isCallExpression() ? origins(call.get('arguments')[place]) : attribute(call, keys[0]);
+    const rest = call.isCallExpression() ? keys : keys.slice(1);
+    const which = keys.at(-1) ?? `argument ${place + 1}`;
+    needWorklets(rest.reduce(pick, given), call, `${name} calls ${which} on the UI thread: it has to be a worklet`);
   }
 }
 
@@ -463,7 +458,62 @@ function attribute(element, name) {
   });
 }
 
-if (faults.size) {
-  console.error([...faults].sort().join('\n'));
+// Games and mini-apps are searched one after another, and each is then forgotten: all syntax trees at once would take gigabytes.
+const partOf = (file) => /^(engine.games|mini-apps.[^/\\]+).[^/\\]+(?=[/\\])/.exec(relative(src, file))?.[0] ?? '';
+const newPart = () => ({ files: [], withWord: new Map(), asked: 0 });
+const parts = new Map([['', newPart()]]);
+const importers = new Map();
+
+function add(lists, key, file) {
+  if (lists.has(key)) lists.get(key).push(file);
+  else lists.set(key, [file]);
+}
+
+function divide() {
+  for (const [file, text] of texts) {
+    const part = parts.get(partOf(file)) ?? newPart();
+    parts.set(partOf(file), part);
+    part.files.push(file);
+    for (const word of new Set(text.match(/[\w$]+/g))) add(part.withWord, word, file);
+    for (const [, source] of text.matchAll(/\bfrom\s*['"](.+?)['"]/g)) add(importers, resolve(file, source), file);
+  }
+}
+
+const reach = new Map();
+
+/** The files that can call what stands in this one: those that import it, those that import them, and so on. */
+function reaching(file) {
+  const found = reach.get(file) ?? new Set([file]);
+  if (!reach.has(file)) for (const one of found) for (const next of importers.get(one) ?? []) found.add(next);
+  reach.set(file, found);
+  return found;
+}
+
+function searchPart(part) {
+  // The list grows while it is walked through: a parameter may be handed on from yet another function.
+  for (; part.asked < wanted.length; part.asked++) {
+    const one = wanted[part.asked];
+    const files = part.withWord.get(one.name) ?? [];
+    for (const file of files) if (!texts.has(one.file) || reaching(one.file).has(file)) searchCalls(file, one);
+  }
+  for (const file of programs.keys()) if (partOf(file)) programs.delete(file);
+}
+
+function searchAll() {
+  divide();
+  for (const part of parts.values()) {
+    part.files.forEach(searchFile);
+    searchPart(part);
+  }
+  // What one part hands on may be called in another.
+  while ([...parts.values()].some(({ asked }) => asked < wanted.length)) [...parts.values()].forEach(searchPart);
+  return [...faults].sort().join('\n');
+}
+
+const program = fileURLToPath(import.meta.url);
+const names = [program, ...texts.keys()].map((file) => relative(process.cwd(), file));
+const found = cached([readFileSync(program), ...names, ...texts.values()], searchAll);
+if (found) {
+  console.error(found);
   process.exit(1);
 }

@@ -32,6 +32,16 @@ const faults = [
 
 const expect = (holds, fault) => holds || faults.push(fault);
 expect(manifest.includes('android:allowBackup="false"'), 'lets the cloud back up the journal');
+
+// Since Android 12 the cloud and somebody's new phone have rules of their own.
+const ruleFile = manifest.match(/android:dataExtractionRules="@xml\/(\w+)"/)?.[1];
+const rules = ruleFile ? readFileSync(`android/app/src/main/res/xml/${ruleFile}.xml`, 'utf8') : '';
+const [, cloud = ''] = rules.match(/<cloud-backup>([\s\S]*?)<\/cloud-backup>/) ?? [];
+const places = ['root', 'file', 'database', 'sharedpref'].flatMap((place) => [place, `device_${place}`]).concat('external');
+const inCloud = places.filter((place) => !cloud.includes(`<exclude domain="${place}" path="." />`));
+expect(!cloud.includes('<include') && inCloud.length === 0, `lets the cloud have ${inCloud.join(', ') || 'what it names'}`);
+expect(/<device-transfer\s*\/>/.test(rules), 'leaves something behind when somebody moves to a new phone');
+
 expect(/<service[^>]*android:foregroundServiceType="mediaPlayback"/.test(manifest), 'has no service that plays sounds on in the dark');
 expect(manifest.includes('android.permission.health.WRITE_MINDFULNESS'), 'cannot write mindful minutes');
 

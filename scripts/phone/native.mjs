@@ -6,7 +6,8 @@ import { fileURLToPath } from 'node:url';
 import ts from 'typescript-5'; // the project's own has no interface for programs
 
 const root = fileURLToPath(new URL('../..', import.meta.url));
-const api = join(root, 'node_modules/@shopify/react-native-skia/cpp/api');
+const skia = join(root, 'node_modules/@shopify/react-native-skia');
+const api = join(skia, 'cpp/api');
 
 /** What each native class offers, by the class. */
 const offered = new Map();
@@ -25,9 +26,28 @@ const classOf = (type) =>
     (name) => offered.has(name),
   );
 
+/** Whether a member that the types declare is missing on a phone. */
+function isMissing(member) {
+  const owner = classOf(member.parent?.name?.text ?? member.parent?.parent?.name?.text ?? '');
+  return owner !== undefined && !offered.get(owner).has(member.name.text);
+}
+
+/** The names of all that are missing: only code that has one of them is worth a look at its types, which takes long. */
+const suspicious = new Set();
+for (const name of readdirSync(join(skia, 'lib/typescript'), { recursive: true }).filter((each) => each.endsWith('.d.ts'))) {
+  const visit = (node) => {
+    if ((ts.isTypeElement(node) || ts.isClassElement(node)) && node.name && isMissing(node)) suspicious.add(node.name.text);
+    ts.forEachChild(node, visit);
+  };
+  visit(ts.createSourceFile(name, readFileSync(join(skia, 'lib/typescript', name), 'utf8'), ts.ScriptTarget.Latest, true));
+}
+
 const { config } = ts.readConfigFile(join(root, 'tsconfig.json'), ts.sys.readFile);
 const { fileNames, options } = ts.parseJsonConfigFileContent(config, ts.sys, root);
-const ours = fileNames.filter((name) => name.startsWith(join(root, 'src')) && !/\.(web|test|testing)\.tsx?$/.test(name));
+const pattern = new RegExp(`\\.\\s*(${[...suspicious].join('|')})\\b`);
+const ours = fileNames
+  .filter((name) => name.startsWith(join(root, 'src')) && !/\.(web|test|testing)\.tsx?$/.test(name))
+  .filter((name) => pattern.test(readFileSync(name, 'utf8')));
 const program = ts.createProgram(ours, { ...options, noEmit: true, skipLibCheck: true });
 const checker = program.getTypeChecker();
 
@@ -35,7 +55,7 @@ const faults = [];
 for (const name of ours) {
   const file = program.getSourceFile(name);
   const visit = (node) => {
-    if (ts.isPropertyAccessExpression(node)) look(node, file);
+    if (ts.isPropertyAccessExpression(node) && suspicious.has(node.name.text)) look(node, file);
     ts.forEachChild(node, visit);
   };
   visit(file);
@@ -43,9 +63,7 @@ for (const name of ours) {
 
 function look(node, file) {
   const [declared] = checker.getSymbolAtLocation(node.name)?.declarations ?? [];
-  if (!declared || ts.isEnumMember(declared) || !declared.getSourceFile().fileName.includes('react-native-skia')) return;
-  const owner = classOf(declared.parent?.name?.text ?? declared.parent?.parent?.name?.text ?? '');
-  if (!owner || offered.get(owner).has(node.name.text)) return;
+  if (!declared?.getSourceFile().fileName.includes('react-native-skia') || ts.isEnumMember(declared) || !isMissing(declared)) return;
   const { line } = file.getLineAndCharacterOfPosition(node.getStart());
   faults.push(`${relative(process.cwd(), file.fileName)}:${line + 1} ${node.name.text} is not there on a phone`);
 }

@@ -1,5 +1,5 @@
 import type { AxeResults, RunOptions } from 'axe-core';
-import { expect, test } from './app';
+import { expect, follow, test } from './app';
 
 const at = Date.parse('2026-03-07T20:00:00+01:00');
 
@@ -13,6 +13,7 @@ const stored = {
 const ROUTES = [
   ...['/', '/explore', '/sounds', '/journal', '/you', '/settings', '/onboarding', '/category/breathe'],
   ...['/play/breathe', '/play/box-breathing', '/play/sos-calm'],
+  ...['/play/habit-garden', '/play/self-compassion', '/play/focus-timer', '/play/worry-time'],
 ];
 
 /** Names say more than the words on the screen, and in another order. */
@@ -31,18 +32,20 @@ for (const themeMode of ['dark', 'light']) {
   test.describe(`in the ${themeMode} theme`, () => {
     test.use({ stored: { ...stored, 'ombri.settings': { onboarded: true, themeMode, name: 'Ana' } } });
 
-    for (const route of ROUTES) {
-      test(`${route} is there for those who listen instead of looking`, async ({ page }) => {
-        await page.goto(route);
+    test('every screen is there for those who listen instead of looking', async ({ page }) => {
+      test.slow();
+      await page.goto(ROUTES[0]);
+      await page.addScriptTag({ path: 'node_modules/axe-core/axe.min.js' });
+      for (const route of ROUTES) {
+        await follow(page, route);
         await expect(page.getByRole('heading').first()).toBeAttached();
         await page.clock.runFor(2000);
-        await page.addScriptTag({ path: 'node_modules/axe-core/axe.min.js' });
         const { violations } = await page.evaluate((rules) => window.axe.run({ rules }), RULES);
         const faults = violations.flatMap(({ id, nodes }) =>
           nodes.filter(({ any }) => any[0]?.data?.fgColor !== PALE).map(({ html, failureSummary }) => `${id}: ${failureSummary}\n${html}`),
         );
-        expect(faults).toEqual([]);
-      });
-    }
+        expect(faults, route).toEqual([]);
+      }
+    });
   });
 }

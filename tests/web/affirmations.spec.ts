@@ -76,7 +76,7 @@ test('the deck is swiped, taken back and kept', async ({ page }) => {
   await expect(page.getByLabel('Favourites 1/1')).toBeVisible();
   await page.reload();
   await expect(page.getByLabel('Favourites 1/1')).toBeVisible();
-  await button(page, 'Remove from favourites').click();
+  await button(page, 'Stop keeping this affirmation').click();
   await expect(page.getByText('No favourites yet')).toBeVisible();
   await button(page, 'Browse all cards').click();
   await expect(page.getByLabel('Card 1/150')).toBeVisible();

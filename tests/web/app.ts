@@ -1,7 +1,7 @@
 import { test as base, expect, type Page } from '@playwright/test';
 import { fillStorage } from '../../scripts/storage.mjs';
 
-type Options = { now: string; stored: Record<string, unknown> };
+type Options = { now: string; stored: Record<string, unknown>; painted: boolean };
 
 /**
  * A page of the app that starts at a given moment (its clock runs on; page.clock moves it) with given stored values.
@@ -10,7 +10,8 @@ type Options = { now: string; stored: Record<string, unknown> };
 export const test = base.extend<Options>({
   now: ['2026-03-08T08:30:00+01:00', { option: true }],
   stored: [{}, { option: true }],
-  page: async ({ page, now, stored }, use) => {
+  painted: [false, { option: true }],
+  page: async ({ page, now, stored, painted }, use) => {
     const errors: string[] = [];
     page.on('console', (message) => {
       if (message.type() === 'error') errors.push(message.text());
@@ -18,12 +19,20 @@ export const test = base.extend<Options>({
     page.on('pageerror', (error) => errors.push(String(error)));
     // A development server must not reload the page when somebody saves a file.
     await page.routeWebSocket(/\/hot$/, () => {});
+    if (!painted) await page.addInitScript(paintNothing);
     await fillStorage(page, stored);
     await page.clock.install({ time: now });
     await use(page);
     expect(errors).toEqual([]);
   },
 });
+
+/** Few journeys look at a scene (`painted`), and without a graphics card a minute of one would take a minute to paint. */
+function paintNothing() {
+  for (const draw of ['drawArrays', 'drawElements', 'drawArraysInstanced', 'drawElementsInstanced'] as const) {
+    WebGL2RenderingContext.prototype[draw] = () => {};
+  }
+}
 
 /** Everything the phone would keep, by key. */
 export const stored = (page: Page) =>
@@ -44,6 +53,22 @@ export const stored = (page: Page) =>
   );
 
 export const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
+
+/** Presses what may have just appeared. So soon it takes no press: that could be the second of a hurried finger. */
+export async function press(page: Page, name: string | RegExp) {
+  await expect(button(page, name)).toBeVisible();
+  await page.clock.fastForward(800);
+  await button(page, name).click();
+}
+
+/** Opens a route in the running app, as the browser's own navigation does. */
+export async function follow(page: Page, route: string) {
+  await page.evaluate((path) => {
+    history.pushState(null, '', path);
+    dispatchEvent(new PopStateEvent('popstate', { state: null }));
+  }, route);
+  await page.waitForTimeout(250);
+}
 
 /** Waits until a game can be seen and touched: nothing turns any more, and the picture that covered its opening has faded. */
 export async function uncovered(page: Page) {

@@ -2,14 +2,6 @@ import type { Page } from '@playwright/test';
 import { button, expect, stored, test } from './app';
 import { swipeUp } from './fingers';
 
-/** Nobody looks at the scenes here, and without a graphics card a minute of them would take a minute to paint. */
-const paintNothing = (page: Page) =>
-  page.addInitScript(() => {
-    for (const draw of ['drawArrays', 'drawElements', 'drawArraysInstanced', 'drawElementsInstanced'] as const) {
-      WebGL2RenderingContext.prototype[draw] = () => {};
-    }
-  });
-
 /** Time passes in the longest frames that a breath goes along with. */
 async function breathe(page: Page, secs: number) {
   for (let frame = 0; frame < 10 * secs; frame++) await page.clock.fastForward(100);
@@ -18,8 +10,8 @@ async function breathe(page: Page, secs: number) {
 test.use({ stored: { 'ombri.settings': { onboarded: true, askAfterPlay: false } } });
 
 test('a minute of box breathing, after one that was only begun', async ({ page }) => {
-  await paintNothing(page);
   await page.goto('/play/box-breathing');
+  await button(page, 'Options').click();
   await page.getByRole('tab', { name: '1 min' }).click();
   await button(page, 'Begin').dblclick(); // a hurried finger does not pause what it has just begun
   await expect(page.getByText('Get comfortable')).toBeVisible();
@@ -28,6 +20,8 @@ test('a minute of box breathing, after one that was only begun', async ({ page }
 
   await button(page, 'Begin').click();
   await breathe(page, 68);
+  await expect(page.getByText('Well breathed')).toBeHidden(); // the scene rests first
+  await breathe(page, 4);
   await expect(page.getByText('Well breathed')).toBeVisible();
   await expect(page.getByText('Box · 4-4-4-4 · 1:04')).toBeVisible();
   await button(page, 'Done').click();
@@ -38,7 +32,6 @@ test('a minute of box breathing, after one that was only begun', async ({ page }
 });
 
 test('the hub leads with the pattern opened last, and the visit is its own', async ({ page }) => {
-  await paintNothing(page);
   await page.goto('/play/breathe');
   const patterns = page.getByRole('button', { name: /\. / });
   await expect(patterns).toHaveCount(13);
@@ -61,7 +54,6 @@ test('the hub leads with the pattern opened last, and the visit is its own', asy
 });
 
 test('on a small phone Begin is in sight, and the words of a breath keep their place', async ({ page }) => {
-  await paintNothing(page);
   await page.setViewportSize({ width: 360, height: 640 });
   await page.goto('/play/custom-breath');
   await expect(button(page, 'Begin')).toBeInViewport({ ratio: 1 });
@@ -78,7 +70,6 @@ test('on a small phone Begin is in sight, and the words of a breath keep their p
 });
 
 test('a swipe that begins on a slider scrolls the page and leaves the rhythm alone', async ({ page }) => {
-  await paintNothing(page);
   await page.setViewportSize({ width: 360, height: 640 });
   await page.goto('/play/custom-breath');
   const slider = page.getByRole('slider', { name: 'Breathe in seconds' });

@@ -1,14 +1,9 @@
 import type { Page } from '@playwright/test';
-import { button, expect, stored, test } from './app';
+import { expect, press, stored, test } from './app';
 
 const worry = { id: 'rent', text: 'The rent', at: 1, kept: 0 };
 test.use({ stored: { 'ombri.settings': { onboarded: true }, 'ombri.save.worry-time': { v: 1, worries: [worry] } } });
 
-/** What has just appeared takes no press: it could be the second of a hurried finger. */
-const press = async (page: Page, name: string | RegExp) => {
-  await page.waitForTimeout(450);
-  await button(page, name).click();
-};
 const presses =
   (...names: (string | RegExp)[]) =>
   async (page: Page) => {
@@ -21,6 +16,17 @@ const TOOLS = [
   { id: 'affirmations', way: presses('Write your own'), field: 'Write your own affirmation', save: 'Add to my deck' },
   { id: 'mood-checkin', way: presses('Okay', 'Next', 'Skip'), field: 'Optional note', save: 'Save check-in' },
 ];
+
+test('words for one mood never stand under another', async ({ page }) => {
+  const note = page.getByRole('textbox', { name: 'Optional note' });
+  await page.goto('/play/mood-checkin');
+  await presses('Low', 'Next', 'Skip')(page);
+  await note.fill('The call');
+  await presses('Restart', 'Great', 'Next', 'Skip')(page);
+  await expect(note).toHaveValue('');
+  await presses('Restart', 'Low', 'Next', 'Skip')(page);
+  await expect(note).toHaveValue('The call');
+});
 
 for (const { id, way, field, save } of TOOLS)
   test(`half-typed words are there again until they are saved: ${field}`, async ({ page }) => {

@@ -1,14 +1,8 @@
 import type { Page } from '@playwright/test';
-import { button, expect, stored, stroke, test } from './app';
+import { button, expect, press, stored, stroke, test } from './app';
 import { tapTwice } from './fingers';
 
 test.use({ stored: { 'ombri.settings': { onboarded: true } } });
-
-/** What has just appeared takes no press: it could be the second of a hurried finger. */
-const press = async (page: Page, name: string | RegExp) => {
-  await page.waitForTimeout(450);
-  await button(page, name).click();
-};
 
 test('a check-in stands in the journal, once, and leads to what may help', async ({ page }) => {
   await page.goto('/play/mood-checkin');

@@ -6,13 +6,15 @@ async function middleOf(target: Locator) {
   return { x: x + width / 2, y: y + height / 2 };
 }
 
-/** The two taps of a hurried finger. */
+/** The two taps of a hurried finger. The page's clock stands meanwhile: a busy machine would take too long between them. */
 export async function tapTwice(target: Locator) {
+  const page = target.page();
   const { x, y } = await middleOf(target);
-  const { touchscreen } = target.page();
-  await touchscreen.tap(x, y);
-  await target.page().waitForTimeout(120);
-  await touchscreen.tap(x + 3, y + 2);
+  await page.clock.pauseAt(await page.evaluate(() => Date.now() + 1000));
+  await page.touchscreen.tap(x, y);
+  await page.clock.runFor(120);
+  await page.touchscreen.tap(x + 3, y + 2);
+  await page.clock.resume();
 }
 
 /** A finger that scrolls the page, and happens to begin on something. */

@@ -1,15 +1,8 @@
 import type { Page } from '@playwright/test';
-import { button, expect, stored, test } from './app';
+import { button, expect, press, stored, test } from './app';
 import { tapTwice } from './fingers';
 
 const MINUTE = 60_000;
-
-/** What has just appeared takes no press: it could be the second of a hurried finger. */
-const press = async (page: Page, name: string) => {
-  await expect(button(page, name)).toBeVisible();
-  await page.waitForTimeout(450);
-  await button(page, name).click();
-};
 
 const turn = (page: Page, state: 'hidden' | 'visible') =>
   page.evaluate((state) => {

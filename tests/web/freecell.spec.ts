@@ -58,9 +58,9 @@ test('cards are tapped, dragged and moved as a list, and lie there after a reloa
   await page.reload();
   await expect(shelf(page).nth(3)).toHaveAccessibleName(waiting, { timeout: 60_000 });
 
-  // Another deal can be taken back as well.
+  // A new deal can be taken back as well.
   await page.getByRole('button', { name: 'Deals' }).click();
-  await page.getByRole('button', { name: 'Another deal' }).click();
+  await page.getByRole('button', { name: 'New deal' }).click();
   await expect(shelf(page).nth(3)).toHaveAccessibleName(/empty/);
   await undo.click();
   await expect(shelf(page).nth(3)).toHaveAccessibleName(waiting);

@@ -1,13 +1,7 @@
 import type { Page } from '@playwright/test';
-import { button, expect, stored, test } from './app';
+import { button, expect, press, stored, test } from './app';
 
 test.use({ stored: { 'ombri.settings': { onboarded: true } } });
-
-/** What has just appeared takes no press: it could be the second of a hurried finger. */
-const press = async (page: Page, name: string | RegExp) => {
-  await page.waitForTimeout(450);
-  await button(page, name).click();
-};
 
 const GOOD = ['Tea in the garden', 'A letter from Ada', 'Dry socks 🧦'];
 const anyNote = (page: Page) => page.getByText(new RegExp(`^(${GOOD.join('|')})$`));

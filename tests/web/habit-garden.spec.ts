@@ -1,11 +1,5 @@
 import type { Page } from '@playwright/test';
-import { button, expect, stored, test } from './app';
-
-/** What has just appeared takes no press: it could be the second of a hurried finger. */
-const press = async (page: Page, name: string) => {
-  await page.waitForTimeout(450);
-  await button(page, name).click();
-};
+import { button, expect, press, stored, test } from './app';
 
 const garden = async (page: Page) => (await stored(page))['ombri.save.habit-garden'];
 

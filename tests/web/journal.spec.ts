@@ -1,4 +1,4 @@
-import { button, expect, test } from './app';
+import { button, expect, stored, test } from './app';
 
 const YESTERDAY = Date.parse('2026-03-07T20:00:00+01:00');
 
@@ -41,6 +41,28 @@ test('a mood stands in the journal, is found, and goes when the user is sure', a
   await page.reload();
   await expect(thanks).toBeVisible();
   await expect(mood).toBeHidden();
+});
+
+test.describe('a journal with a broken record, in a list', () => {
+  const tea = { id: 'tea', at: YESTERDAY, text: 'Tea in the garden' };
+  test.use({ stored: { 'ombri.settings': { onboarded: true }, 'ombri.journal': [{ gratitude: [tea, { text: 'No time' }], moods: [] }] } });
+
+  test('shows the rest, says so, and forgets what is deleted everywhere', async ({ page }) => {
+    const copy = async () => JSON.stringify((await stored(page))['ombri.journal.unread']);
+    await page.goto('/journal');
+    const note = button(page, 'A part of your journal could not be read. Everything else is here.');
+    await note.click();
+    await expect(note).toBeHidden();
+    expect(await copy()).toContain('Tea in the garden');
+
+    await button(page, /^Gratitude, Grateful for/).click();
+    await button(page, 'Delete').click();
+    await page.waitForTimeout(450);
+    await button(page, 'Delete').last().click();
+    await expect.poll(copy).not.toContain('Tea');
+    await page.reload();
+    await expect(page.getByText('Nothing here yet')).toBeVisible();
+  });
 });
 
 test('a day of the calendar shows its entries alone', async ({ page }) => {

@@ -1,16 +1,10 @@
 import type { Page } from '@playwright/test';
-import { button, expect, stored, test } from './app';
+import { button, expect, press, stored, test } from './app';
 
 test.use({ stored: { 'ombri.settings': { onboarded: true } } });
 
 /** Whoever finds it anywhere has found what should be gone. */
 const RARE = 'quixotry';
-
-/** What has just appeared takes no press: it could be the second of a hurried finger. */
-const press = async (page: Page, name: string | RegExp) => {
-  await page.waitForTimeout(450);
-  await button(page, name).click();
-};
 
 /** Everything that the browser keeps, after all that is saved late has been saved. */
 async function traces(page: Page) {
@@ -32,7 +26,7 @@ async function layPaper(page: Page) {
   return button(page, /^Paper with your worry/);
 }
 
-/** Lets time pass, frame by frame, until something is said. */
+/** Lets time pass until something is said. */
 const passUntil = (page: Page, words: string) =>
   expect(async () => {
     await page.clock.runFor(500);

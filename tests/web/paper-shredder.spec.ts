@@ -6,7 +6,7 @@ const SNAPSHOT = 'file:/documents/godot-inbox/snap/paper_shredder.jpg';
 /** The sheet in a window of 412 × 915 points. */
 const SHEET = { x: 100, y: 200, width: 212, height: 220 };
 
-test.use({ stored: { 'ombri.settings': { onboarded: true, askAfterPlay: false, themeMode: 'light' } } });
+test.use({ painted: true, stored: { 'ombri.settings': { onboarded: true, askAfterPlay: false, themeMode: 'light' } } });
 
 test('what is written to be shredded exists only on its sheet', async ({ page }) => {
   await page.goto('/play/paper-shredder');

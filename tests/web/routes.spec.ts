@@ -1,6 +1,6 @@
 import { readdirSync, readFileSync } from 'node:fs';
 import type { Page } from '@playwright/test';
-import { expect, test } from './app';
+import { expect, follow, test } from './app';
 
 const LISTS = 'src/catalog/lists';
 const entries = readdirSync(LISTS).flatMap((file) =>
@@ -42,15 +42,6 @@ for (let from = 0; from < routes.length; from += GROUP) {
     }
     expect(away, 'no request leaves the page').toEqual([]);
   });
-}
-
-/** Opens a route in the running app, as the browser's own navigation does. */
-async function follow(page: Page, route: string) {
-  await page.evaluate((path) => {
-    history.pushState(null, '', path);
-    dispatchEvent(new PopStateEvent('popstate', { state: null }));
-  }, route);
-  await page.waitForTimeout(250);
 }
 
 /** What tells that a screen has come: a mini-app's way out, another screen's heading. */

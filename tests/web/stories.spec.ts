@@ -22,15 +22,15 @@ test.use({ stored: { 'ombri.settings': { onboarded: true, askAfterPlay: false },
 const paragraph = (page: Page) => page.getByText(/^Around the lamp stood the lens/);
 /** Where on the screen a paragraph in the middle of the story stands. */
 const place = async (page: Page) => (await paragraph(page).boundingBox())?.y ?? Number.NaN;
-/** Where it stands once the page has run out and come in. */
-async function standing(page: Page) {
-  let [before, now] = [Number.NaN, Number.NaN];
+/** What does not change any more, such as where the page stands once it has run out and come in. */
+async function settled<Value>(look: () => Promise<Value>) {
+  let [before, now]: (Value | undefined)[] = [];
   const rests = async () => {
-    [before, now] = [now, await place(page)];
+    [before, now] = [now, await look()];
     return now === before;
   };
   await expect.poll(rests, { intervals: [300] }).toBe(true);
-  return now;
+  return now as Value;
 }
 const saved = async (page: Page) => (await stored(page))['ombri.save.bedtime-stories'];
 
@@ -52,12 +52,13 @@ for (const scale of [1, 1.3]) {
     await button(page, 'Pause auto-scroll').click();
 
     // The next evening it opens at the same line.
-    const left = await standing(page);
-    await page.waitForTimeout(2500);
+    const left = await settled(() => place(page));
+    await page.clock.fastForward(2500); // it is kept a little later
+    await settled(async () => JSON.stringify(await saved(page)));
     await page.reload();
     await button(page, 'Continue The Lighthouse Keeper’s Cat').click();
     await expect.poll(async () => Math.abs((await place(page)) - left)).toBeLessThan(30 * scale);
-    const back = await standing(page);
+    const back = await settled(() => place(page));
     await button(page, 'Back to the shelf').first().click();
     await button(page, 'Continue The Lighthouse Keeper’s Cat').click();
     await expect.poll(async () => Math.abs((await place(page)) - back)).toBeLessThan(2);

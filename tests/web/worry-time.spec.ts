@@ -1,14 +1,8 @@
 import type { Page } from '@playwright/test';
-import { button, expect, stored, test } from './app';
+import { button, expect, press, stored, test } from './app';
 import { tapTwice } from './fingers';
 
 test.use({ stored: { 'ombri.settings': { onboarded: true } }, now: '2026-03-10T10:00:00+01:00' });
-
-/** What has just appeared takes no press: it could be the second of a hurried finger. */
-const press = async (page: Page, name: string | RegExp) => {
-  await page.waitForTimeout(800);
-  await button(page, name).click();
-};
 
 const park = async (page: Page, worry: string) => {
   const field = page.getByRole('textbox', { name: 'New worry' });
@@ -28,7 +22,7 @@ test('worries are parked and reviewed; of one that is let go, no word is kept', 
   await page.getByRole('textbox', { name: 'New worry' }).fill('The call');
   await button(page, 'Park it').click();
   await expect(page.getByText('3 worries parked')).toBeVisible();
-  await expect.poll(() => everything(page)).toContain('quokkapox');
+  await expect.poll(() => everything(page)).toContain('The call');
 
   await page.reload();
   await press(page, 'Start worry time early');
