@@ -100,23 +100,28 @@ export type IconButtonProps = {
   bg?: string;
   label: string;
   disabled?: boolean;
+  /** For a word that is still to be written: a quiet surface until it is there, for a faint colour would look like mud. */
+  waits?: boolean;
   style?: StyleProp<ViewStyle>;
 };
 
 const MIN_TARGET = 44;
 
-export function IconButton({ icon, onPress, size = 44, glyph, color, bg = 'transparent', label, disabled, style }: IconButtonProps) {
+export function IconButton({ icon, onPress, size = 44, glyph, color, bg = 'transparent', label, waits, style, ...state }: IconButtonProps) {
+  const { text } = useTheme();
+  const disabled = state.disabled || waits;
   return (
     <Tap
       onPress={() => onPress?.()}
       disabled={disabled}
+      dims={!waits}
       hitSlop={Math.max(0, Math.ceil((MIN_TARGET - size) / 2))}
       accessibilityRole="button"
       accessibilityLabel={label}
       accessibilityState={{ disabled }}
-      style={[styles.pill, { width: size, height: size, backgroundColor: bg }, style]}
+      style={[styles.pill, { width: size, height: size, backgroundColor: waits ? alpha(text, 0.1) : bg }, style]}
     >
-      <Icon name={icon} size={glyph ?? Math.round(size / 2)} color={color} />
+      <Icon name={icon} size={glyph ?? Math.round(size / 2)} color={waits ? alpha(text, 0.55) : color} />
     </Tap>
   );
 }

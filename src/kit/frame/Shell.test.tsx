@@ -10,9 +10,9 @@ import { IconButton } from '../controls/Button';
 import { T } from '../controls/T';
 import { useSettings } from '../memory/settings';
 import { useStats } from '../memory/stats';
-import { BLACK, contrast, mix, parseColor, WHITE } from '../numbers/colour';
+import { contrast, mix, parseColor, WHITE } from '../numbers/colour';
 import { AreaProvider, MiniAppContext, type PlayArea, useArea } from './area';
-import { Shell, type ShellProps } from './Shell';
+import { Shell, type ShellProps, shadeOf } from './Shell';
 
 jest.mock('expo-router', () => ({
   useIsFocused: jest.fn(() => true),
@@ -82,7 +82,11 @@ test('the title of a game can be read, whatever is painted behind it', () => {
   const ink = parseColor(INK) ?? WHITE;
   const foot = locations[1] * StyleSheet.flatten(style).height;
   expect(foot).toBeGreaterThanOrEqual(36);
-  for (const shade of colors.slice(0, 2)) expect(contrast(ink, mix(WHITE, BLACK, Number(/[\d.]+(?=\))/.exec(shade))))).toBeGreaterThan(3);
+  expect(colors[0]).toBe(colors[1]);
+  for (const accent of [undefined, '#F7F0E2', '#5D6B7E', '#FF3D00', '#FFFFFF']) {
+    const [r, g, b, deep] = (shadeOf(accent)[0].match(/[\d.]+/g) ?? []).map(Number);
+    expect(contrast(ink, mix(WHITE, [r, g, b], deep))).toBeGreaterThan(3);
+  }
 });
 
 /** The title's look once it has been laid out so wide. */

@@ -22,7 +22,8 @@ import { fadeIn } from '../look/motion';
 import { skinFrom } from '../look/skin';
 import { layout, SkinContext, space, type Theme, useAppTheme } from '../look/theme';
 import { useStats } from '../memory/stats';
-import { alpha } from '../numbers/colour';
+import { alpha, BLACK, contrast, luminance, mix, parseColor, rgba, WHITE } from '../numbers/colour';
+import { clamp } from '../numbers/random';
 import {
   AreaContext,
   type FrameGround,
@@ -112,7 +113,7 @@ export function Shell(props: ShellProps) {
         )}
         <Column {...props}>
           <Animated.View style={[styles.edge, reachesUp && styles.inFront, edgeStyle]}>
-            {(underlay || reachesUp) && <TopScrim stats={!!stats?.length} />}
+            {(underlay || reachesUp) && <TopScrim stats={!!stats?.length} title={!props.hideTitle} />}
             <Header {...props} look={look} onHelp={() => setSheet('help')} onSettings={() => setSheet('settings')} />
             {!!stats?.length && <Stats items={stats} ink={look.ink} />}
           </Animated.View>
@@ -329,29 +330,39 @@ export function Ground({ color, gradient, ink }: FrameGround) {
   );
 }
 
-/** The first is what the light ink needs over plain white to stand out three times; the others fade without an edge. */
-const SHADES = [
-  'rgba(0,0,0,0.46)',
-  'rgba(0,0,0,0.38)',
-  'rgba(0,0,0,0.24)',
-  'rgba(0,0,0,0.1)',
-  'rgba(0,0,0,0.03)',
-  'rgba(0,0,0,0)',
-] as const;
+/** How much of the shade is left where it fades without an edge. */
+const LEFT = [1, 0.83, 0.52, 0.22, 0.065, 0] as const;
+/** What the light ink needs over plain white. */
+const STANDS_OUT = 3.1;
+
+/** In a deep tone of the mini-app's own colour: plain black would lie on light art like dust. */
+export function shadeOf(accent = '#000000') {
+  const own = parseColor(accent) ?? BLACK;
+  const grey = luminance(own) ** 0.45 * 255;
+  const [red, green, blue] = own.map((part) => 0.38 * clamp(grey + 2 * (part - grey), 0, 255)); // twice as colourful, and deep
+  const tone = [red, green, blue] as const;
+  const ink = parseColor(INK.light) ?? WHITE;
+  let deep = 0.4;
+  while (contrast(ink, mix(WHITE, tone, deep)) < STANDS_OUT) deep += 0.01;
+  return LEFT.map((left) => rgba(tone, deep * left));
+}
+
 /** Where each of them stands, in points below the header's last words. */
 const FADE = [0, 12, 26, 42, 56, 72] as const;
 
 /** Keeps the light header readable over the brightest art. */
-function TopScrim({ stats }: { stats: boolean }) {
+function TopScrim({ stats, title }: { stats: boolean; title: boolean }) {
+  const accent = useContext(MiniAppContext)?.colors[0];
+  const shades = useMemo(() => shadeOf(accent), [accent]);
   const { top } = useSafeAreaInsets();
   const foot = top + (stats ? 74 : 36);
   const height = foot + 72;
   return (
     <LinearGradient
       pointerEvents="none"
-      colors={[SHADES[0], ...SHADES]}
+      colors={[shades[0], shades[0], ...shades.slice(1)]}
       locations={[0, foot / height, ...FADE.slice(1).map((below) => (foot + below) / height)]}
-      style={[styles.topScrim, { height }]}
+      style={[styles.topScrim, { height, opacity: title || stats ? 1 : 0.6 }]} // the buttons have a shade of their own
     />
   );
 }

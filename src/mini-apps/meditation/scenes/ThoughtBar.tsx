@@ -41,7 +41,7 @@ export function ThoughtBar({ value, onChange, onSubmit, placeholder, sendLabel, 
         onSubmitEditing={done}
         style={[styles.field, { color: ink.text }]}
       />
-      <IconButton icon="arrow-up" label={sendLabel} color={ink.glyph} bg={ink.button} disabled={blank} onPress={onSubmit} />
+      <IconButton icon="arrow-up" label={sendLabel} color={ink.glyph} bg={ink.button} waits={blank} onPress={onSubmit} />
     </Glass>
   );
 }

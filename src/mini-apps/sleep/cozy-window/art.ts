@@ -94,7 +94,7 @@ export function drawGlass(canvas: SkCanvas, scene: WindowScene, { mist, view, mi
     drawMist(canvas, scene, mist, view, misted);
     drawRain(canvas, scene, rain, 0.5); // the mist lets some of it through
     drawLights(canvas, scene, lights);
-    drawFlash(canvas, scene.gx, scene.gy, scene.gw, scene.gh, 0.3 * scene.flash);
+    drawFlash(canvas, scene.gx, scene.gy, scene.gw, scene.gh, 0.55 * scene.flash); // mist shines all over
   }
   drawDrops(canvas, scene, drops);
 }

@@ -127,7 +127,7 @@ function AddStep({ label, setLabel, icon: chosen, setIcon, add, full }: NewStep 
           onSubmitEditing={add}
           style={[styles.field, { backgroundColor: theme.surface2 }]}
         />
-        <IconButton icon="plus" label="Add step" color="#2A1C10" bg="#E8B470" disabled={full || !label.trim()} onPress={add} />
+        <IconButton icon="plus" label="Add step" color="#2A1C10" bg="#E8B470" waits={full || !label.trim()} onPress={add} />
       </View>
       <View style={styles.icons}>
         {STEP_ICONS.map((icon) => (
