@@ -45,6 +45,17 @@ function Category({ category }: { category: CategoryInfo }) {
   return (
     <View role="main" style={[styles.fill, { backgroundColor: theme.bg }]}>
       <LightStatusBar scrollY={scrollY} until={0.6 * headerHeight} />
+      {/* Before the page, or a screen reader would find it after forty mini-apps. */}
+      <IconButton
+        icon="chevron-left"
+        label="Back"
+        size={36}
+        glyph={22}
+        color="#FFFFFF"
+        bg="rgba(8,10,8,0.42)"
+        onPress={leave}
+        style={[styles.back, { top: insets.top + 8 }]}
+      />
       <BlurTargetView ref={page} style={styles.fill}>
         <Animated.FlatList
           data={items}
@@ -65,16 +76,6 @@ function Category({ category }: { category: CategoryInfo }) {
         />
       </BlurTargetView>
       <TopBar title={category.title} headerHeight={headerHeight} scrollY={scrollY} blurTarget={page} />
-      <IconButton
-        icon="chevron-left"
-        label="Back"
-        size={36}
-        glyph={22}
-        color="#FFFFFF"
-        bg="rgba(8,10,8,0.42)"
-        onPress={leave}
-        style={[styles.back, { top: insets.top + 8 }]}
-      />
     </View>
   );
 }
@@ -136,5 +137,5 @@ const styles = StyleSheet.create({
   sorts: { marginHorizontal: layout.gutter },
   nextHead: { marginTop: layout.section },
   growing: { marginTop: 16 },
-  back: { position: 'absolute', left: layout.gutter },
+  back: { position: 'absolute', left: layout.gutter, zIndex: 1 },
 });

@@ -1,6 +1,7 @@
 import type { ReminderCue } from '@/kit/memory/settings';
 import { clamp } from '@/kit/numbers/random';
 import { midnight, timeOn } from '@/kit/time/days';
+import { timeText } from '@/kit/time/written';
 import { CUE_ORDER, CUES } from './copy';
 
 // Times of day are minutes after midnight.
@@ -46,6 +47,5 @@ export function weekdaysLabel(days: readonly number[]) {
   return WHOLE_SETS[chosen.join('')] ?? chosen.map((day) => WEEKDAY_SHORT[day]).join(', ');
 }
 
-/** "7:00 PM", as people write it here. */
-export const fmtClock = (time: number) =>
-  timeOn(new Date(2026, 0, 1), time).toLocaleTimeString(undefined, { hour: 'numeric', minute: '2-digit' });
+/** "7:00 PM", as the phone writes it. */
+export const fmtClock = (time: number) => timeText(timeOn(new Date(2026, 0, 1), time).getTime());

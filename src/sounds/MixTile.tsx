@@ -1,4 +1,5 @@
 import { Image } from 'expo-image';
+import { LinearGradient } from 'expo-linear-gradient';
 import { useMemo } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Icon, radius, T, Tap, themes, useTheme } from '@/kit';
@@ -24,7 +25,8 @@ function hint({ active, playing, onLongPress }: MixTileProps) {
 
 /** The paintings are of evenings and nights, on every page. */
 const INK = '#FBF6EA';
-const QUIET = 'rgba(251,246,234,0.8)';
+const QUIET = 'rgba(251,246,234,0.82)';
+const SHADE = ['rgba(12,12,18,0)', 'rgba(12,12,18,0.5)'] as const;
 
 /** A mix to play with one tap, on a painting of what it sounds like. */
 export function MixTile(props: MixTileProps) {
@@ -45,6 +47,7 @@ export function MixTile(props: MixTileProps) {
       style={[styles.tile, { borderColor: active ? theme.accent : theme.line }]}
     >
       <Image accessibilityLabel="" source={picture} contentFit="cover" transition={200} style={StyleSheet.absoluteFill} />
+      <LinearGradient colors={SHADE} locations={[0.2, 0.62]} style={StyleSheet.absoluteFill} />
       <View style={styles.top}>{active ? <Icon name={playing ? 'pause' : 'play'} size={16} color={themes.dark.accent} /> : null}</View>
       <T variant="heading" size={15} color={INK} numberOfLines={large ? 2 : 1}>
         {name}

@@ -1,30 +1,46 @@
 import { artPictures } from '@/generated/pictures';
-import { PRESET_MIXES } from '@/kit';
-import { GROUP_OF, layerIds } from '@/kit/sound/mix';
+import type { AmbientId } from '@/kit/sound/files';
+import { layerIds } from '@/kit/sound/mix';
 import type { Mix } from '@/kit/sound/mixer';
 
-type MixPicture = Extract<keyof typeof artPictures, `mix-${string}`>;
+type Painting = Extract<keyof typeof artPictures, `mix-${string}`>;
 
-/** How much another sound of the same group counts against the same sound. */
-const KIN = 0.3;
+/** What each sound looks like. */
+const PAINTINGS: Record<AmbientId, Painting> = {
+  rain: 'mix-rainy-cabin',
+  'heavy-rain': 'mix-rainy-cabin',
+  thunderstorm: 'mix-storm-watch',
+  'rain-roof': 'mix-rainy-cabin',
+  ocean: 'mix-beach-dusk',
+  stream: 'mix-deep-forest',
+  waterfall: 'mix-deep-forest',
+  underwater: 'mix-ocean-floor',
+  'forest-birds': 'mix-deep-forest',
+  'night-crickets': 'mix-summer-night',
+  wind: 'mix-summer-night',
+  'snow-wind': 'mix-snow-day',
+  fire: 'mix-snow-day',
+  'cat-purr': 'mix-cozy-cat',
+  clock: 'mix-rainy-cabin',
+  heartbeat: 'mix-baby-calm',
+  'white-noise': 'mix-sleep-drift',
+  'pink-noise': 'mix-sleep-drift',
+  'brown-noise': 'mix-focus-flow',
+  fan: 'mix-focus-flow',
+  'singing-bowl-drone': 'mix-temple',
+  'wind-chimes': 'mix-temple',
+  om: 'mix-temple',
+  'space-drone': 'mix-sleep-drift',
+  'binaural-memory': 'mix-gamma-focus',
+  'binaural-delta': 'mix-sleep-drift',
+  'binaural-theta': 'mix-theta-drift',
+  'binaural-alpha': 'mix-focus-flow',
+  'binaural-beta': 'mix-gamma-focus',
+  'binaural-gamma': 'mix-gamma-focus',
+};
 
-const loudness = (mix: Mix) => layerIds(mix).reduce((sum, id) => sum + mix[id], 0);
-
-/** From 0 to 1: how much of what is heard in one mix is heard in the other too. */
-function likeness(a: Mix, b: Mix) {
-  let shared = 0;
-  for (const id of layerIds(a)) {
-    const kin = layerIds(b).filter((other) => GROUP_OF[other] === GROUP_OF[id]);
-    const related = kin.reduce((most, other) => Math.max(most, b[other]), 0);
-    shared += Math.max(Math.min(a[id], b[id] ?? 0), KIN * Math.min(a[id], related));
-  }
-  return shared / Math.max(0.01, loudness(a), loudness(b));
-}
-
-/** The painting under a mix: its own under a preset, and that of the preset which sounds most like it under another. */
+/** The painting under a mix: that of its loudest sound. */
 export function pictureOf(layers: Mix) {
-  const [nearest] = PRESET_MIXES.map(({ name, layers: preset }) => ({ name, alike: likeness(layers, preset) })).sort(
-    (a, b) => b.alike - a.alike,
-  );
-  return artPictures[`mix-${nearest.name.toLowerCase().replaceAll(' ', '-')}` as MixPicture];
+  const loudest = layerIds(layers).reduce((most, id) => (layers[id] > (layers[most] ?? 0) ? id : most), 'rain');
+  return artPictures[PAINTINGS[loudest as AmbientId]];
 }

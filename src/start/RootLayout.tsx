@@ -7,6 +7,7 @@ import { ReducedMotionConfig, ReduceMotion } from 'react-native-reanimated';
 import { enableFreeze } from 'react-native-screens';
 import { useAppTheme, useSettings } from '@/kit';
 import './page';
+import { Full } from '@/kit/controls/Full';
 import { NotSaving } from '@/kit/controls/NotSaving';
 import { FONTS } from '@/kit/look/fonts';
 import { setColorScheme } from '@/platform/colorScheme';
@@ -78,6 +79,7 @@ function App() {
           <Stack.Screen name="onboarding" options={{ presentation: 'fullScreenModal', animation: 'fade', gestureEnabled: false }} />
         </Stack>
         <NotSaving />
+        <Full />
         <DialogHost />
       </ThemeProvider>
     </GestureHandlerRootView>

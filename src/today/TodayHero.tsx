@@ -23,7 +23,7 @@ const LARGEST_GREETING = 1.5;
 const SHORT_NAME = 12;
 
 /** On a dark page a bright day grows dim towards its foot: it would lie there like a lid. */
-const DIMMED = ['rgba(52,34,30,0.16)', 'rgba(40,30,30,0.3)', 'rgba(24,24,24,0.74)', 'rgba(17,19,17,0.96)'] as const;
+const DIMMED = ['rgba(52,34,30,0)', 'rgba(44,32,30,0.16)', 'rgba(24,24,24,0.72)', 'rgba(17,19,17,0.96)'] as const;
 
 export type TodayHeroProps = { scrollY: SharedValue<number>; height: number; now: Date; welcomeBack: boolean };
 
@@ -52,7 +52,7 @@ export function TodayHero({ scrollY, height, now, welcomeBack }: TodayHeroProps)
           [1, 1],
         ]}
         appearMs={400}
-        shade={dim && <LinearGradient colors={DIMMED} locations={[0, 0.3, 0.52, 0.74]} style={StyleSheet.absoluteFill} />}
+        shade={dim && <LinearGradient colors={DIMMED} locations={[0, 0.26, 0.54, 0.76]} style={StyleSheet.absoluteFill} />}
       >
         <View style={styles.foot} onLayout={(event) => setWords(event.nativeEvent.layout.height)}>
           <T variant="caption" dim>

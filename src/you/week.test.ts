@@ -1,4 +1,4 @@
-import { chartBars } from './week';
+import { chartBars, goalDashes } from './week';
 
 const chart = (goal: number, ...minutes: number[]) => {
   const days = minutes.map((value) => ({ label: '', minutes: value, today: false }));
@@ -20,4 +20,13 @@ test('bars stand in the middle of their day', () => {
     [20, 30, 35],
     [90, 30, 105],
   ]);
+});
+
+test('the line at the goal stops around a number that it would strike through', () => {
+  const days = [10, 7, 14, 4].map((minutes) => ({ label: '', minutes, today: false }));
+  const chart = chartBars(days, 10, 280, 120);
+  const parts = goalDashes(chart, 280);
+  const struck = ({ middle }: (typeof chart.bars)[number]) => parts.every(([from, to]) => middle < from || middle > to);
+  expect(chart.bars.filter(struck).map(({ day }) => day.minutes)).toEqual([7]);
+  expect([parts[0][0], parts[parts.length - 1][1]]).toEqual([0, 280]);
 });

@@ -36,7 +36,7 @@ export function GlassTabs<Value extends string | number>({ options, value, onCha
           accessibilityState={{ selected: i === chosen }}
           style={styles.tab}
         >
-          <T size={13} numberOfLines={1} color={i === chosen ? INK.chosen : INK.other} style={styles.label}>
+          <T size={13} numberOfLines={1} adjustsFontSizeToFit color={i === chosen ? INK.chosen : INK.other} style={styles.label}>
             {option.label}
           </T>
         </Tap>

@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useState } from 'react';
+import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import { Gesture, GestureDetector } from 'react-native-gesture-handler';
 import Animated, { FadeOutDown, type SharedValue, useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
@@ -71,6 +71,16 @@ export function Panel({ room, maxHeight, opens, head, foot, children }: PanelPro
     });
   };
 
+  const pulledAt = useRef(0);
+  const settle = (next: boolean) => {
+    pulledAt.current = performance.now();
+    turn(next);
+  };
+  /** A mouse that lets go after a pull presses too. */
+  const press = () => {
+    if (performance.now() - pulledAt.current > 100) turn(!open);
+  };
+
   const pull = Gesture.Pan()
     .activeOffsetY([-8, 8])
     .onStart(() => {
@@ -81,7 +91,7 @@ export function Panel({ room, maxHeight, opens, head, foot, children }: PanelPro
       grown.value = Math.min(1, Math.max(0, heldAt.value - translationY / Math.max(80, full.value - rest.value)));
     })
     .onEnd(({ velocityY }) => {
-      scheduleOnRN(turn, Math.abs(velocityY) > 300 ? velocityY < 0 : grown.value > 0.5);
+      scheduleOnRN(settle, Math.abs(velocityY) > 300 ? velocityY < 0 : grown.value > 0.5);
     });
 
   const place = useAnimatedStyle(() => ({
@@ -108,7 +118,7 @@ export function Panel({ room, maxHeight, opens, head, foot, children }: PanelPro
                 accessibilityRole="button"
                 accessibilityLabel="Options"
                 aria-expanded={open}
-                onPress={() => turn(!open)}
+                onPress={press}
                 style={StyleSheet.absoluteFill}
               />
               <View style={[styles.grabber, { backgroundColor: theme.lineStrong }]} />

@@ -2,7 +2,7 @@ import { type ReactNode, useMemo } from 'react';
 import { SkinContext, useTheme } from '@/kit';
 import { contrast, hex, mix, parseColor, WHITE } from '@/kit/numbers/colour';
 
-const DARK_INK = '#1C1206';
+const DARK_INK = '#120B04';
 
 /** Gives the controls inside it a practice's own colour, and words that can be read on it and on the landscape. */
 export function Accent({ color, children }: { color: string; children: ReactNode }) {

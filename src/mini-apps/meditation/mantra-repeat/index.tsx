@@ -8,6 +8,7 @@ import { Button, DUR, fadeIn, ResultSheet, Sheet, Shell, space, T, useArea } fro
 import { Backdrop } from '@/kit/canvas/Backdrop';
 import { Choice } from '@/kit/controls/settings';
 import { useLargeText } from '@/kit/controls/T';
+import { useFontScale } from '@/platform/fontScale';
 import { MantraPicker } from './MantraPicker';
 import { CUSTOM, DRONES, type Drone, HELP, type MantraSpec, PACES, type Pace } from './mantras';
 import { layoutOf } from './sim';
@@ -73,6 +74,7 @@ function CountPanel({ mantra: { id, origin, meaning } }: { mantra: MantraSpec })
   const [{ count, goal, auto, meaning: explained }] = useMantraState();
   const area = useArea();
   const large = useLargeText();
+  const explainedSize = Math.min(13, 14 / useFontScale()); // all of it stands above the button
   return (
     <View style={[styles.panel, { top: layoutOf(area).cueY + space.lg }]}>
       <Animated.View key={count} entering={fadeIn()}>
@@ -88,7 +90,14 @@ function CountPanel({ mantra: { id, origin, meaning } }: { mantra: MantraSpec })
           <T variant="label" center color={INK} style={styles.origin}>
             {origin}
           </T>
-          <T variant="caption" center color={INK} numberOfLines={large ? undefined : area.height < 560 ? 2 : 4} style={styles.explained}>
+          <T
+            variant="caption"
+            size={explainedSize}
+            center
+            color={INK}
+            numberOfLines={large ? undefined : area.height < 560 ? 2 : 4}
+            style={styles.explained}
+          >
             {meaning}
           </T>
         </Animated.View>

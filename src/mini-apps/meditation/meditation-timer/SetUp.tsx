@@ -27,7 +27,13 @@ export function SetUp({ record, minutes, wheelHeight, onMinutes, onBells }: SetU
       </T>
       <ScrollView horizontal showsHorizontalScrollIndicator={false} style={styles.presets} contentContainerStyle={styles.presetRow}>
         {PRESETS.map((preset) => (
-          <SelectChip key={preset} label={`${preset} min`} selected={preset === minutes} onPress={() => onMinutes(preset)} />
+          <SelectChip
+            key={preset}
+            label={`${preset} min`}
+            selected={preset === minutes}
+            onPress={() => onMinutes(preset)}
+            style={preset !== minutes && { backgroundColor: `${theme.surface}B3` }} // the reeds behind them would cross the words
+          />
         ))}
       </ScrollView>
       <Summary record={record} onPress={onBells} />

@@ -92,6 +92,7 @@ function Page({ timer, around, onSound }: PageProps) {
 
 function Task({ task, nameTask }: Timer) {
   const theme = useTheme();
+  const fontSize = Math.min(16, 19 / useFontScale()); // what it asks has one line
   return (
     <View style={[styles.task, { backgroundColor: theme.surface, borderColor: theme.line }]}>
       <Icon name="pencil-outline" size={18} color={theme.textDim} />
@@ -102,7 +103,7 @@ function Task({ task, nameTask }: Timer) {
         onChangeText={nameTask}
         maxLength={60}
         returnKeyType="done"
-        style={styles.field}
+        style={[styles.field, { fontSize }]}
       />
     </View>
   );

@@ -31,6 +31,7 @@ import {
   useArea,
   useTheme,
 } from '@/kit';
+import { useLargeText } from '@/kit/controls/T';
 import { createGate, HURRIED_MS } from '@/kit/touch/gate';
 import { useFontScale } from '@/platform/fontScale';
 import { vary } from '../chance';
@@ -56,6 +57,7 @@ export function Learn({ save, setSave }: TabProps) {
   const [done, celebrate] = useBriefly<true>(3800);
   const [parties, setParties] = useState(0);
   const [gate] = useState(createGate);
+  const large = useLargeText();
 
   const deck = useDeck(index, w, (way) => setSave((latest) => ({ ...latest, card: at(latest.card + way) })));
 
@@ -90,7 +92,7 @@ export function Learn({ save, setSave }: TabProps) {
       <View style={styles.controls}>
         <Chevron icon="chevron-left" label="Previous card" onPress={() => deck.flyOut(-1)} />
         <Button
-          icon={learned ? 'check-circle' : 'check-circle-outline'}
+          icon={large ? undefined : learned ? 'check-circle' : 'check-circle-outline'}
           label={learned ? 'Learned' : 'Mark as learned'}
           variant={learned ? 'soft' : 'primary'}
           onPress={toggleLearned}

@@ -53,6 +53,7 @@ export const CardFront = memo(function CardFront({ d, index, learned, w, h }: Fr
   const wide = Math.min(150, 0.44 * w);
   const medal = useMemo(() => ({ x: w / 2, y: 0.36 * h + 16 - 0.17 * wide, size: 0.66 * wide }), [w, h, wide]);
   const glyph = 0.32 * wide;
+  const room = Math.min(1, 1.1 / useFontScale()); // the picture above keeps its place
   return (
     <View style={[styles.face, styles.front]}>
       <Stock w={w} h={h} colors={colors} ink={ink} seed={seedOf(index)} medal={medal} index={index} />
@@ -71,15 +72,15 @@ export const CardFront = memo(function CardFront({ d, index, learned, w, h }: Fr
         )}
       </View>
       <View style={styles.title}>
-        <T variant="display" center numberOfLines={2} adjustsFontSizeToFit color={ink}>
+        <T variant="display" size={26 * room} center numberOfLines={2} adjustsFontSizeToFit color={ink}>
           {name}
         </T>
-        <T variant="bodyStrong" center color={alpha(ink, 0.75)}>
+        <T variant="bodyStrong" size={16 * room} center color={alpha(ink, 0.75)}>
           {short}
         </T>
         <View style={styles.hint}>
           <Icon name="gesture-tap" size={16} color={ink} />
-          <T variant="caption" color={ink}>
+          <T variant="caption" size={13 * room} color={ink}>
             Tap to flip · swipe for more
           </T>
         </View>
