@@ -1,4 +1,5 @@
 import { useCallback } from 'react';
+import { counted } from '@/kit/numbers/counted';
 import { NumberedSpot, Spot } from '../../shared/stage/Spot';
 import { cellName, type Now, shipName } from './game';
 import type { Places } from './room';
@@ -23,7 +24,7 @@ function ownTub({ fleets, open, floats }: Now['table']) {
   if (!fleet) return '';
   const found = FLEET.flatMap((_, ship) => (isFound(fleet, open[0], ship) ? [shipName(ship)] : []));
   const hits = chartOf(fleet)?.filter((here, cell) => here >= 0 && here !== DUCK && open[0][cell]).length;
-  return `Your tub: ${floats[0].length} corks in the water, ${hits} on tin${found.length ? `, gone: ${found.join(', ')}` : ''}`;
+  return `Your tub: ${counted(floats[0].length, 'miss', 'misses')}, ${counted(hits ?? 0, 'hit', 'hits')}${found.length ? `, found: ${found.join(', ')}` : ''}`;
 }
 
 /** The large tub as a list of cells, row by row; then what else there is to do. */
@@ -55,7 +56,7 @@ export function Spots({ now, plan, places, onTouch, onHide, onPull }: SpotsProps
             onChoose={touch}
           />
         ))}
-      {hiding && <Spot label="The other tub: hide all, and begin" {...aside} onActivate={onHide} />}
+      {hiding && <Spot label="The ships are hidden: begin" {...aside} onActivate={onHide} />}
       {!hiding && !over && <Spot label={ownTub(table)} {...aside} disabled onActivate={() => {}} />}
       {over && !own.pulled && (
         <Spot

@@ -247,8 +247,11 @@ function putFoam(art: Art, tub: Tub, at: 0 | 1) {
     // Its shadow falls to the right and below, and between the foam and the tub.
     const rim = n < SIDE || n % SIDE === 0 || n % SIDE === SIDE - 1 || n >= SIDE * (SIDE - 1);
     const seen = rim || near > 0 || gap[n + 1] + gap[n + SIDE - 1] + gap[n + SIDE] + gap[n + SIDE + 1] > 0.02;
+    // What stands in the row below it is tall: foam makes room for that, too.
+    const tall = n + SIDE < gap.length ? gap[n + SIDE] * (1 - gap[n]) : 0;
     // At the edge it lies a little further in.
-    lay(n * 3 + 1, col + tub.x[n] + 0.02 * (4 - col), row + tub.y[n] + 0.025 * (4 - row) - 0.02, cover, seen);
+    const top = row + tub.y[n] + 0.025 * (4 - row) - 0.02 - 0.2 * tall;
+    lay(n * 3 + 1, col + tub.x[n] + 0.02 * (4 - col), top, cover * (1 - 0.2 * tall), seen);
   }
 }
 

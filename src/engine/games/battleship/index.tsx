@@ -30,7 +30,7 @@ const bathOf = (now: () => Now): Toy<object, Places, Bath, Art> => ({
 });
 
 /** How long one looks at what lay on the ground, in milliseconds. */
-const LOOKS_MS = 3200;
+const LOOKS_MS = 1800;
 
 /** Tin ships under foam, and corks that fly from tub to tub. In the end the plug is pulled, and something lost comes to light. */
 export default function SeaBattle(game: OpenGame) {

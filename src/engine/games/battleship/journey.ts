@@ -1,7 +1,7 @@
 import type { Journey } from '../../shared/stage/journey';
 
 export const journey: Journey = {
-  first: 'The other tub: hide all, and begin',
+  first: 'The ships are hidden: begin',
   touch: [[135, 660]],
-  after: /^Your tub: 0 corks/,
+  after: /^Your tub: 0 misses/,
 };

@@ -9,7 +9,7 @@ export const RISES = 0.8;
 export const WHISTLES = 0.9;
 export const PADDLES = 1.9;
 /** Seconds in which the water runs out. */
-const DRAINS = 4.2;
+const DRAINS = 3;
 /** How fast a wave runs through foam, in cells a second. */
 const SPEED = 7;
 /** Foam swings for so long after it was touched, in seconds. */
@@ -202,7 +202,7 @@ export function press(tub: Tub, x: number, y: number) {
 export function throwCork({ corks, still }: Waters, to: 0 | 1, cell: number, opens: readonly number[]) {
   'worklet';
   const [col, row] = [cell % SIDE, Math.floor(cell / SIDE)];
-  corks.push({ to, col, row, age: 0, long: still ? 0 : 0.62 + 0.03 * (SIDE - row), opens, does: 'flies' });
+  corks.push({ to, col, row, age: 0, long: still ? 0 : 0.48 + 0.022 * (SIDE - row), opens, does: 'flies' });
 }
 
 /** The ring is pulled up, from 0 to 1: then the plug gives, and the water goes. */

@@ -3,7 +3,7 @@ import { corksOf, type Now } from './game';
 import { DUCK } from './rules';
 
 export const ABOUT: Record<Rival, string> = {
-  dog: 'Guesses, and sniffs round tin. Hides near the rim.',
+  dog: 'Guesses, then sniffs around each hit. Hides near the rim.',
   cat: 'Skips every other place, and follows a line.',
   owl: 'Counts every way in which your ships could lie.',
 };
@@ -29,11 +29,11 @@ export function wordsFor(now: Now, drained: boolean): string | undefined {
   if (over) return `${winner ? `The ${name} has found all of yours.` : `All found, with ${corksOf(now)} corks.`}\nPull the plug.`;
   if (!fleets[0]) {
     if (left && left.seat.guest !== seat.guest && !fleets[1]) return `The ${name} takes the other tub.`;
-    return thinks ? `The ${name} hides first.` : 'Push them; a tap turns.\nThen tap the other tub.';
+    return thinks ? `The ${name} hides first.` : 'Push or turn your ships.\nThen tap the other tub.';
   }
   if (!fleets[1]) return `The ${name} hides.`;
   if (!last) return turn ? undefined : 'Throw a cork\ninto the foam.';
-  if (last.found.length && !last.side) return 'It whistles its foam away,\nand goes to the soap.';
+  if (last.found.length && !last.side) return 'Found! It toots,\nand sails to the soap.';
   if (last.hit === DUCK) return last.side ? undefined : 'That was no ship.';
-  if (!last.side && last.hit >= 0 && corks[0] < 12) return 'Tin! The cork comes back:\nonce more.';
+  if (!last.side && last.hit >= 0 && corks[0] < 12) return 'Tin! The cork comes back.\nThrow again.';
 }

@@ -32,16 +32,21 @@ const worthAt = (piece: number, square: number) => {
 };
 
 /** So many moves without a capture are a draw; and so many where as many kings stand on each side, and nobody else: they would walk round each other. */
-const QUIET = 50;
+const QUIET = 80;
 const ROUND = 24;
+/** Where neither side is ahead by more than a disc, nobody waits for that long. */
+const EVEN = 40;
 /** With so few discs on the board the end is a hunt. */
 const FEW = 5;
 
 export type Position = { cells: readonly number[]; turn: 0 | 1; quiet: number };
 
 /** Whether nobody has jumped for so long that nobody will. */
-export const isDrawn = ({ cells, quiet }: Pick<Position, 'cells' | 'quiet'>) =>
-  quiet >= QUIET || (quiet >= ROUND && cells.every((piece) => piece * piece !== 1) && !cells.reduce((lead, piece) => lead + piece, 0));
+export function isDrawn({ cells, quiet }: Pick<Position, 'cells' | 'quiet'>) {
+  if (quiet < ROUND) return false;
+  const lead = Math.abs(cells.reduce((all, piece) => all + piece, 0));
+  return quiet >= QUIET || (quiet >= EVEN && lead < 2) || (!lead && cells.every((piece) => piece * piece !== 1));
+}
 
 /** A board on which moves are tried, and taken back. */
 export function newBoard(position: Position): Trial<Move> & { position: () => Position } {

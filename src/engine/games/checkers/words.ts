@@ -18,7 +18,7 @@ export function wordsFor(now: Now<Move, Table>, stuck: number | undefined, atKno
   if (over) {
     if (winner === undefined)
       return table.discs.some(({ at, crowned }) => at >= 0 && !crowned)
-        ? 'Nobody has jumped for 25 moves: a draw.'
+        ? 'Nobody has jumped for long: a draw.'
         : 'No king can catch the other: a draw.';
     const [wins, loses] = winner === table.red ? ['Red', 'Black'] : ['Black', 'Red'];
     const who = seat.guest === 'friend' ? wins : winner ? `The ${name}` : 'You';

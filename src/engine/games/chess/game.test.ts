@@ -48,3 +48,20 @@ test('the cat, who comes after the dog, can be beaten by somebody who overlooks 
   };
   expect(contest(CHESS, somebody, thinker(CHESS, 'cat', random), 8).lost).toBeGreaterThan(1);
 }, 60_000);
+
+test('the dog falls for the quick mate once, and has learnt it for the next game', () => {
+  const moves = ['e2e4', 'e7e5', 'f1c4', 'b8c6', 'd1h5'];
+  const mates = (on?: number) => {
+    let count = 0;
+    for (let seed = 0; seed < 12; seed++) {
+      const table = moves.reduce((now, move) => CHESS.after(now, move) as Table, CHESS.begin(0));
+      const answer = conclude(CHESS.mind('dog', { moves, first: 0, on, table }, rng(seed)));
+      const next = CHESS.after(table, answer) as Table;
+      const mate = CHESS.after(next, 'h5f7');
+      if (mate?.end === 'mate') count++;
+    }
+    return count;
+  };
+  expect(mates()).toBeGreaterThan(0);
+  expect(mates(1)).toBe(0);
+});

@@ -132,6 +132,28 @@ function boardAfter(moves: readonly string[], eyes?: Eyes) {
   return board;
 }
 
+/** Those moves after which nobody can mate at once; all of them, if there is no such move. */
+function* withoutMates(moves: readonly string[], ideas: readonly string[]): Generator<undefined, readonly string[]> {
+  const board = boardAfter(moves);
+  const safe: string[] = [];
+  for (const idea of ideas) {
+    const one = board.moves().find((move) => nameOf(move) === idea);
+    if (one === undefined) continue;
+    board.play(one);
+    let mated = false;
+    for (const answer of board.moves()) {
+      board.play(answer);
+      mated ||= !board.moves().length && board.stuck?.() !== 0;
+      board.back();
+      if (mated) break;
+      yield;
+    }
+    board.back();
+    if (!mated) safe.push(idea);
+  }
+  return safe.length ? safe : ideas;
+}
+
 export const CHESS: MatchRules<string, Table> = {
   begin: (first) => tableOf(newBoard(START), MEN, first, []),
   after(table, move) {
@@ -144,7 +166,7 @@ export const CHESS: MatchRules<string, Table> = {
   },
   turnOf: ({ position: { turn }, white, end }) => (end ? undefined : ownerOf(turn, white)),
   winnerOf: ({ position: { turn }, white, end }) => (end === 'mate' ? ownerOf((turn ^ 1) as Colour, white) : undefined),
-  *mind(who, { moves, table }, random) {
+  *mind(who, { moves, table, on }, random) {
     if (who === 'owl') return nameOf(yield* weigh(boardAfter(moves), { ...MINDS.owl, weighs: MOST }, random));
     if (who === 'cat') {
       const ideas = yield* judge(boardAfter(moves), CAT, random);
@@ -161,7 +183,9 @@ export const CHESS: MatchRules<string, Table> = {
     }
     // The dog never sees a bishop coming. Of what seems good to him, he likes best to ride a horse.
     const ideas = yield* judge(boardAfter(moves, { fond: KNIGHT, blind: BISHOP }), MINDS.dog, random);
-    const good = ideas.filter(({ value }) => value > ideas[0].value - HAPPY).map(({ move }) => nameOf(move));
+    const happy = ideas.filter(({ value }) => value > ideas[0].value - HAPPY).map(({ move }) => nameOf(move));
+    // One quick mate is funny; for the next game he has learnt it.
+    const good = on ? yield* withoutMates(moves, happy) : happy;
     const rides = good.filter((move) => kindOf(table.position.cells[squareOf(move)]) === KNIGHT);
     return pick(random, rides.length && random() < 0.4 ? rides : good);
   },

@@ -29,5 +29,6 @@ export function wordsFor(now: Now<string, Table>, stuck: number | undefined, atK
   const sits = sitsDown(now, Number(table.white));
   if (sits) return sits;
   if (tipped !== undefined || line.length > past.length) return undefined;
+  if (!moves.length && now.on === 1 && seat.guest === 'dog') return 'The dog has practised.';
   if (!moves.length) return thinks ? `The ${name} has white, and begins.` : 'Lift a piece.';
 }

@@ -1,12 +1,13 @@
+import { handOf } from '../../shared/rival/rivals';
 import { Spot } from '../../shared/stage/Spot';
 import { describe, type Now } from './game';
 import { columnX, knobAt, type Places } from './places';
 import { COLUMNS, heightOf, ROWS } from './rules';
 
-type SpotsProps = { now: Now; places: Places; onDrop: (column: number) => void; onPull: () => void };
+type SpotsProps = { now: Now; places: Places; onDrop: (column: number) => void; onPull: () => void; onClap: () => void };
 
 /** The board as a list: a button for each column, which says what stands in it, and one for the bar. */
-export function Spots({ now, places, onDrop, onPull }: SpotsProps) {
+export function Spots({ now, places, onDrop, onPull, onClap }: SpotsProps) {
   const { board, pitch } = places;
   const high = board.height - 0.62 * pitch;
   const knob = knobAt(places, 0);
@@ -25,6 +26,15 @@ export function Spots({ now, places, onDrop, onPull }: SpotsProps) {
           onActivate={() => onDrop(column)}
         />
       ))}
+      {now.over && now.seat.guest !== 'friend' && (
+        <Spot
+          label={`High five: ${handOf(now.seat.guest)}`}
+          x={columnX(places, 3)}
+          y={board.y - 0.5 * pitch}
+          width={48}
+          onActivate={onClap}
+        />
+      )}
       <Spot label="Pull the bar: all discs fall out, for a new game" {...knob} width={48} onActivate={onPull} />
     </>
   );

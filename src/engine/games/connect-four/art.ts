@@ -39,7 +39,7 @@ export type Art = {
 };
 
 const COCOA: Colour = [104, 58, 36];
-const MILK: Colour = [176, 112, 76];
+const MILK: Colour = [206, 140, 96];
 
 /** A disc of chocolate, with a heart pressed into it. */
 const paintSweet = (radius: number, face: boolean): Still =>

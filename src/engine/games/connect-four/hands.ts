@@ -1,5 +1,5 @@
 import { clamp } from '@/kit/numbers/random';
-import { isOffered, WAVES } from './paw';
+import { isOffered, meetPaw, WAVES } from './paw';
 import { columnAt, knobAt, SLOPE } from './places';
 import { SWEET } from './rules';
 import { eat, openTo, type World, waiting } from './world';
@@ -40,11 +40,7 @@ function down(world: World, id: number, x: number, y: number) {
   if (hand.id >= 0 || (turn.paw && !drops.length) || bar.does !== 'rest') return;
   if (turn.side < 0) {
     if (isOffered(world) && y < places.board.y + 0.3 * places.pitch && Math.abs(x - world.paw.x) < places.pitch) {
-      world.paw.shaken = true;
-      world.paw.clap = 0;
-      // All that won rings once more.
-      if (world.four.cells.length) world.four.age = 0;
-      world.events.push({ what: 'shake' });
+      meetPaw(world);
     } else if (over) bar.does = 'nudged'; // it shows where to go on
     return;
   }

@@ -100,7 +100,9 @@ export default function ConnectFour(game: OpenGame) {
 
   return (
     <Stage {...stage}>
-      <Surface {...surface}>{stage.ready && <Spots now={now} places={place} onDrop={drop} onPull={pull} />}</Surface>
+      <Surface {...surface}>
+        {stage.ready && <Spots now={now} places={place} onDrop={drop} onPull={pull} onClap={() => act(take, { how: 'clap' })} />}
+      </Surface>
       {stage.ready && (
         <MatchRow
           match={match}
@@ -109,6 +111,7 @@ export default function ConnectFour(game: OpenGame) {
           about={ABOUT}
           say={settled ? wordsFor(now, tried, begins) : undefined}
           clear={pull}
+          undo={now.over && now.tipped !== undefined ? 'Rewind' : undefined}
         />
       )}
       <SaidBy play={match.use} />

@@ -19,6 +19,16 @@ export function isOffered({ turn, guest, four, paw, bar, drops }: World) {
 /** So long a paw stays when it was struck. */
 export const CLAP = 0.9;
 
+/** A hand meets the paw that is held up: all that won rings once more. */
+export function meetPaw(world: World) {
+  'worklet';
+  const { paw, four, events } = world;
+  paw.shaken = true;
+  paw.clap = 0;
+  if (four.cells.length) four.age = 0;
+  events.push({ what: 'shake' });
+}
+
 /** So high a paw is when it only lies on the board's edge. */
 const ON_EDGE = 0.9;
 

@@ -16,10 +16,11 @@ export function wordsFor(now: Now, tried?: 'bar' | 'full', begins = false) {
   const friend = seat.guest === 'friend';
   const name = NAMES[seat.guest].toLowerCase();
   if (over) {
-    const theirs = winner ? `Four for the ${name}.` : 'Four in a row!';
+    if (winner === 1 && own.pulled && slipOf(now) !== undefined) return `The ${name} wins. The game\nturned at the circled star.`;
+    const theirs = winner ? `Four for the ${name}.` : 'Four in a row. You win.';
     const end = winner === undefined ? 'All full.' : friend ? `Four ${winner ? 'rings' : 'stars'}!` : theirs;
-    const next = own.pulled && slipOf(now) !== undefined ? 'The game turned at the circled star.' : 'Pull the golden bar for a new game.';
-    return `${end}\n${!friend && own.pulled && !own.clapped ? `High five: strike ${handOf(seat.guest)}.` : next}`;
+    const meets = !friend && own.pulled && !own.clapped;
+    return `${end}\n${meets ? `High five: strike ${handOf(seat.guest)}.` : 'Pull the golden bar.'}`;
   }
   if (tried === 'full') return 'This column is full.';
   if (tried === 'bar') return 'Pull the bar all the way, and the discs fall.';

@@ -1,7 +1,7 @@
 import { clamp, hash01 } from '@/kit/numbers/random';
 import type { Side } from '../../shared/rival/rules';
 import { clatter, type Loose, scatter, stacked } from './hail';
-import { HOLDS, stepPaw } from './paw';
+import { HOLDS, isOffered, meetPaw, stepPaw } from './paw';
 import { columnX, knobAt, type Places, rowY } from './places';
 import { ring } from './ring';
 import { CELLS, COLUMNS, ROWS, SWEET } from './rules';
@@ -31,6 +31,8 @@ export type Change =
   | { how: 'wait'; cell: number }
   /** The bar, without a finger. */
   | { how: 'pull' }
+  /** A high five, without one. */
+  | { how: 'clap' }
   /** Whoever sits opposite has waited for long. */
   | { how: 'bored' };
 
@@ -223,6 +225,10 @@ export function take(world: World, change: Change) {
   }
   if (change.how === 'pull') {
     if (world.bar.does === 'rest' || world.bar.does === 'nudged') world.bar.does = 'runs';
+    return;
+  }
+  if (change.how === 'clap') {
+    if (isOffered(world)) meetPaw(world);
     return;
   }
   if (change.how === 'bored') {

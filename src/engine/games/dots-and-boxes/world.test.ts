@@ -34,28 +34,25 @@ test.each([
   [SMALL, [360, 640], 30],
   [LARGE, [412, 915], 60],
   [LARGE, [820, 1180], 120],
-] as const)(
-  'every line can be drawn by a tap, animals stay on the sheet, and the longest hides the pencil',
-  (paper, window, rate) => {
-    const { world, hear, at, table } = sit(paper, window);
-    for (let n = 0; n < linesOn(paper); n++) {
-      const { x, z, down: towards } = stretchOf(paper, n + paper.from);
-      const [left, top] = towards ? at(x, z + 0.5) : at(x + 0.5, z);
-      down(world, 1, left, top);
-      up(world, 1, left, top);
-      hear(world.events.splice(0));
-      hear(live(world, stepDots, 0.5, { rate }));
-      expect(table().drawn).toHaveLength(n + 1);
-      for (const { way } of world.animals) {
-        for (const spot of way) expect(spot.x >= 0 && spot.x < paper.columns && spot.z >= 0 && spot.z < paper.rows).toBe(true);
-      }
+] as const)('every line can be drawn by a tap, animals stay on the sheet, and the longest hides the pencil', (paper, window, rate) => {
+  const { world, hear, at, table } = sit(paper, window);
+  for (let n = 0; n < linesOn(paper); n++) {
+    const { x, z, down: towards } = stretchOf(paper, n + paper.from);
+    const [left, top] = towards ? at(x, z + 0.5) : at(x + 0.5, z);
+    down(world, 1, left, top);
+    up(world, 1, left, top);
+    hear(world.events.splice(0));
+    hear(live(world, stepDots, 0.5, { rate }));
+    expect(table().drawn).toHaveLength(n + 1);
+    for (const { way } of world.animals) {
+      for (const spot of way) expect(spot.x >= 0 && spot.x < paper.columns && spot.z >= 0 && spot.z < paper.rows).toBe(true);
     }
-    const before = world.animals.length;
-    const events = settle(world, stepDots, resting, 60, rate);
-    expect(events.filter(({ what }) => what === 'away')).toHaveLength(1);
-    expect([world.animals.length, world.turn.gone]).toEqual([before, true]);
-  },
-);
+  }
+  const before = world.animals.length;
+  const events = settle(world, stepDots, resting, 60, rate);
+  expect(events.filter(({ what }) => what === 'away')).toHaveLength(1);
+  expect([world.animals.length, world.turn.gone]).toEqual([before, true]);
+});
 
 test.each([30, 60, 120])(
   'a stroke becomes a line at %i steps a second; a short one is rubbed out; one that comes too early waits',

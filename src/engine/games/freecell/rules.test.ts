@@ -6,7 +6,7 @@ import { DEALS, dealOf, nthDealOf, UNWON } from './deals';
 import { newHints } from './hint';
 import { allows, brought, FREECELL, gripsOf, isStuck, isWon, settle, tapped } from './rules';
 import { solve } from './solver';
-import { mostWaiting, describe as say, tiredOf } from './words';
+import { isFirst, mostWaiting, describe as say, tiredOf } from './words';
 
 /** Cards by name: "7h" is the seven of hearts, "Ts" the ten of spades. */
 const card = (name: string): Card => 'hsdc'.indexOf(name[1]) * 13 + 'A23456789TJQK'.indexOf(name[0]);
@@ -151,4 +151,10 @@ test('whoever waits for long falls asleep, and the kings do in the end', () => {
     'Column 1: 8 of hearts, 9 of spades in a row, then king of diamonds',
     'Column 2: empty',
   ]);
+});
+
+test('a birthday is kept where the 7 of hearts is home no later than the others', () => {
+  const homes = (...counts: number[]) => Array.from({ length: 16 }, (_, pile) => Array(counts[pile - 4] ?? 0).fill(0));
+  expect(isFirst([homes(), homes(6, 5, 5, 5), homes(7, 6, 6, 6), homes(13, 13, 13, 13)])).toBe(true);
+  expect(isFirst([homes(), homes(6, 7, 5, 5), homes(13, 13, 13, 13)])).toBe(false);
 });

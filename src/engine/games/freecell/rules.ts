@@ -114,7 +114,7 @@ export function brought(piles: Piles, from: number, to: number): Move | undefine
   for (let count = piles[from].length; count > 0; count--) if (allows(piles, [from, to, count])) return [from, to, count];
 }
 
-export const COLUMN_RULE = 'Columns go down by one: red on dark, dark on red.';
+export const COLUMN_RULE = 'Columns go down by one:\nred on dark, dark on red.';
 
 const roomWords = (room: number) => (room === 1 ? 'There is room for one card at a time.' : `There is room for ${room} cards at a time.`);
 

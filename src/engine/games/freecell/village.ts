@@ -1,10 +1,11 @@
-import type { SkPaint } from '@shopify/react-native-skia';
+import type { SkCanvas, SkPaint } from '@shopify/react-native-skia';
 import { artPictures } from '@/generated/pictures';
 import { colourShare, fill, newPaint } from '@/kit/canvas/brush';
 import { loadImage } from '@/kit/canvas/paint';
 import { drawStamp, paintStill, type Still, stillOf } from '@/kit/canvas/still';
 import type { Scenery } from '../../shared/cards/scenery';
 import type { Places } from './places';
+import { paintNews, paintParty } from './postcards';
 import { COLUMNS, HOMES, isWon } from './rules';
 
 /** Where they all live: a picture that is dealt onto the empty table once everybody is home. */
@@ -16,9 +17,14 @@ export type Village = {
   way: number;
   /** Whether the kings sleep: then more can be offered. */
   ended: boolean;
+  /** Whether somebody was home in time for their birthday. */
+  party: boolean;
   still: boolean;
 };
 export type VillageArt = { picture: Still; shade: Still; paper: SkPaint; over: SkPaint };
+
+/** What is painted over it: what is up there today, and a birthday. */
+export type News = { news: Still; party: Still };
 
 /** Its height as a part of its width. */
 const SHAPE = 0.7;
@@ -31,7 +37,14 @@ function placeOf({ places, pitch, floor }: Places) {
   return { x: x + 4 * pitch, y: y + 0.5 * SHAPE * width + 0.36 * (floor - y - SHAPE * width), width };
 }
 
-export const VILLAGE: Scenery<Places, Village, VillageArt> = {
+/** Where the picture is on its way, and how it is turned. */
+function flightOf({ x, y, below, way }: Village) {
+  'worklet';
+  const left = (1 - way) ** 3;
+  return { x, y: y + (below - y) * left, high: Math.sin(Math.PI * way) ** 2, turn: TURN - 14 * left };
+}
+
+export const VILLAGE: Scenery<Places, Village, VillageArt, News> = {
   async paint(places, { dark, pixelRatio }) {
     const { width } = placeOf(places);
     const [left, high] = [-width / 2, SHAPE * width];
@@ -55,13 +68,31 @@ export const VILLAGE: Scenery<Places, Village, VillageArt> = {
     picture.image.dispose();
     shade.image.dispose();
   },
+  later: {
+    paint(places, { pixelRatio }, deal) {
+      const { width } = placeOf(places);
+      const half = width / 2;
+      const paint = (draw: (canvas: SkCanvas) => void) =>
+        paintStill([-half, -SHAPE * half, width, SHAPE * width], draw, Math.min(2, pixelRatio));
+      return {
+        news: paint((canvas) => paintNews(canvas, deal, width)),
+        party: paint((canvas) => paintParty(canvas, width)),
+      };
+    },
+    free({ news, party }) {
+      'worklet';
+      news.image.dispose();
+      party.image.dispose();
+    },
+  },
   make(piles, places, still) {
     const { x, y, width } = placeOf(places);
     const home = isWon(piles);
-    return { x, y, below: places.deck.y + SHAPE * width, way: home ? 1 : 0, ended: home, still };
+    return { x, y, below: places.deck.y + SHAPE * width, way: home ? 1 : 0, ended: home, party: false, still };
   },
-  step(village, dt, { piles, cards, events }) {
+  step(village, dt, { piles, cards, events, wish }) {
     'worklet';
+    village.party = wish === true;
     for (const home of HOMES) {
       if (piles[home].length === 13) continue;
       village.way = 0;
@@ -80,14 +111,17 @@ export const VILLAGE: Scenery<Places, Village, VillageArt> = {
     events.push({ what: 'stands' });
     return false;
   },
-  below(canvas, { x, y, below, way }, { picture, shade, paper, over }) {
+  below(canvas, village, { picture, shade, paper, over }) {
     'worklet';
-    if (way === 0) return;
-    const left = (1 - way) ** 3;
-    const high = Math.sin(Math.PI * way) ** 2;
-    const turn = TURN - 14 * left;
-    const at = y + (below - y) * left;
-    drawStamp(canvas, shade, x + 3 + 8 * high, at + 7 + 16 * high, 1, over, turn);
-    drawStamp(canvas, picture, x, at, 1 + 0.04 * high, paper, turn);
+    if (village.way === 0) return;
+    const { x, y, high, turn } = flightOf(village);
+    drawStamp(canvas, shade, x + 3 + 8 * high, y + 7 + 16 * high, 1, over, turn);
+    drawStamp(canvas, picture, x, y, 1 + 0.04 * high, paper, turn);
+  },
+  above(canvas, village, { paper }, later) {
+    'worklet';
+    if (village.way === 0 || !later) return;
+    const { x, y, high, turn } = flightOf(village);
+    drawStamp(canvas, village.party ? later.party : later.news, x, y, 1 + 0.04 * high, paper, turn);
   },
 };

@@ -33,7 +33,7 @@ export function describe(piles: Piles, pile: number) {
   const cards = piles[pile];
   const top = cards[cards.length - 1];
   if (isCell(pile)) return `Shelf, ${PLACES[pile]} place: ${top === undefined ? 'empty' : nameOf(top)}`;
-  if (isHome(pile)) return `${SUIT_HOMES[pile - 4]} at home: ${top === undefined ? 'nobody' : `up to the ${nameOf(top)}`}`;
+  if (isHome(pile)) return `${SUIT_HOMES[pile - 4]} at home: ${top === undefined ? 'none yet' : `up to the ${nameOf(top)}`}`;
   if (top === undefined) return `Column ${pile - 7}: empty`;
   const run = runOf(cards);
   const names = [...cards].reverse().map(nameOf);
@@ -55,11 +55,27 @@ function mostPatient(past: readonly Piles[]) {
   return longest;
 }
 
+/** What the postcard shows, in its order: see `postcards.ts`. */
+const NEWS = ['All home.', 'Snow.', 'Fireworks.', 'All home, and the cat.', 'A visitor.'];
+
+/** In every other deal from the fourth on, the 7 of hearts has its birthday, and would like to be home before the other sevens. */
+export const isBirthday = (nth: number) => nth > 2 && nth % 2 === 1;
+const SEVEN = 7;
+
+/** Whether it was. */
+export function isFirst(past: readonly Piles[]) {
+  const first = past.find((piles) => HOMES.some((home) => piles[home].length >= SEVEN));
+  return first !== undefined && first[HOMES[0]].length >= SEVEN;
+}
+
 /** One dry line about how it went. */
-export function ending(past: readonly Piles[]) {
+export function ending(past: readonly Piles[], deal: number, nth: number) {
+  if (isBirthday(nth))
+    return isFirst(past) ? 'The 7 of hearts was first. There was cake.' : 'The 7 of hearts was late. There is cake left.';
   const { card, moves } = mostPatient(past);
-  if (card < 0) return 'Everybody is home, and nobody had to wait.';
-  return `Everybody is home. The ${nameOf(card)} ${moves > BORED + ASLEEP ? 'slept through most of it' : 'waited longest'}.`;
+  const news = NEWS[deal % NEWS.length];
+  if (card < 0) return `${news} Nobody had to wait.`;
+  return `${news} The ${nameOf(card)} ${moves > BORED + ASLEEP ? 'slept through it' : 'waited longest'}.`;
 }
 
 /** What a screen reader announces of a move, with those that went home by themselves. */

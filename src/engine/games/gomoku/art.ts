@@ -18,6 +18,8 @@ import type { Gomoku } from './world';
 const ROOM: RoomColours = { wall: [74, 148, 140], felt: [98, 178, 166], edge: [216, 162, 88] };
 /** So many stones of a bowl are seen; the others lie below them. */
 const SEEN = 22;
+/** So many seconds after the last stone the five are tied together. */
+const TIES = 0.9;
 
 type Bowl = { x: number; y: number; r: number };
 export type GomokuArt = Scene & {
@@ -25,8 +27,8 @@ export type GomokuArt = Scene & {
   bowl: SkRect;
   bowls: readonly [Bowl, Bowl];
   aim: Still;
-  /** Runs through five in a line. */
-  win: readonly [SkPaint, SkPaint];
+  /** A woollen thread, with its shadow. */
+  tie: readonly SkPaint[];
   thread: ThreadArt;
   order: number[];
 };
@@ -51,7 +53,7 @@ export async function paintGomoku(places: Places, dark: boolean): Promise<Gomoku
     bowl: Skia.XYWHRect(0, sheetSize(GOMOKU).height, BOWL.width, BOWL.height),
     bowls: bowlsOf(places),
     // Where the stone will fall, and where the last one lies.
-    win: [line([255, 206, 96], 0.7, 0.5, 0.08), line([255, 246, 206], 0.2, 0.95, 0.02)],
+    tie: [line([30, 8, 12], 0.3, 0.45, 0.05), line([134, 28, 34], 0.2), line([226, 92, 82], 0.11)],
     aim: paintStill(
       [-1, -1, 2, 2],
       (canvas) => {
@@ -114,9 +116,8 @@ function drawBowls(canvas: SkCanvas, { set, bowl, bowls, over, shadow, plain }: 
 }
 
 /** Where the stone in the hand will fall, with rings that grow where the board hums; what won, or where the last one lies. */
-function drawAims(canvas: SkCanvas, world: Gomoku, art: GomokuArt) {
+function drawAims(canvas: SkCanvas, world: Gomoku, { matrix, aim, plain, places }: GomokuArt) {
   'worklet';
-  const { matrix, aim, plain, places } = art;
   const { held, now, waiting, hum, age, tilt } = world;
   canvas.save();
   canvas.concat(matrix);
@@ -129,11 +130,6 @@ function drawAims(canvas: SkCanvas, world: Gomoku, art: GomokuArt) {
     drawStill(canvas, aim, plain);
     canvas.restore();
   };
-  if (held < 0 && tilt < 0.3 && !now.shaken && now.last.length > 1 && world.won > 0) {
-    const [from, to] = [now.last[0], now.last[now.last.length - 1]];
-    const part = world.still ? 1 : Math.min(1, world.won / 0.9);
-    for (const paint of art.win) canvas.drawLine(from.x, from.z, from.x + part * (to.x - from.x), from.z + part * (to.z - from.z), paint);
-  }
   if (held < 0 && tilt < 0.3 && !now.shaken) for (const place of now.last) mark(place, now.last.length > 1 ? 1.15 : 1.05, 0.85);
   const to = held >= 0 ? aimOf(world) : undefined;
   if (to) {
@@ -148,6 +144,19 @@ function drawAims(canvas: SkCanvas, world: Gomoku, art: GomokuArt) {
     const x = Math.round(columnAt(places, waiting.x, z));
     if (x >= 0 && z >= 0 && x <= places.columns && z <= places.rows) mark({ x, z }, 0.8, 0.7);
   }
+  canvas.restore();
+}
+
+/** The thread of the game ties five in a line together. */
+function drawTie(canvas: SkCanvas, { now, won, tilt, still, held }: Gomoku, { matrix, tie }: GomokuArt) {
+  'worklet';
+  if (now.last.length < 2 || won <= TIES || tilt > 0.3 || now.shaken || held >= 0) return;
+  const [from, to] = [now.last[0], now.last[now.last.length - 1]];
+  const part = still ? 1 : Math.min(1, (won - TIES) / 0.5);
+  canvas.save();
+  canvas.concat(matrix);
+  for (const paint of tie)
+    canvas.drawLine(from.x, from.z - 0.1, from.x + part * (to.x - from.x), from.z - 0.1 + part * (to.z - from.z), paint);
   canvas.restore();
 }
 
@@ -176,6 +185,7 @@ export function drawGomoku(canvas: SkCanvas, world: Gomoku, _area: unknown, art:
   drawShades(canvas, art);
   for (const n of order) if (things[n].z < EDGE && !above(things[n]) && slides[n].does !== 'drops') putStone(art, world, things[n], n);
   drawThings(canvas, art);
+  drawTie(canvas, world, art);
   canvas.restore();
   drawBowls(canvas, art);
   // Those that are taken last lie below.

@@ -8,7 +8,7 @@ import {
   stepBoard,
   take as takeThings,
 } from '../../shared/boards/play';
-import { aimOf, bring, isInStock, SETTING } from '../../shared/boards/setting';
+import { aimOf, bring, isInStock, isTooEarly, SETTING } from '../../shared/boards/setting';
 import { threadY } from '../../shared/boards/thread';
 import { patient } from '../../shared/rest/patient';
 import type { Humming } from './game';
@@ -109,7 +109,16 @@ function isResting(world: Gomoku) {
   return isBoardResting(world) && !world.tilt && !world.tips && world.grip.id < 0;
 }
 
-export const GOMOKU_HANDS = { ...(hands as Required<typeof hands>), resting: isResting };
+const { down: touch } = hands as Required<typeof hands>;
+
+export const GOMOKU_HANDS = {
+  ...(hands as Required<typeof hands>),
+  down(world: Gomoku, id: number, x: number, y: number) {
+    'worklet';
+    if (!isTooEarly(world, x, y)) touch(world, id, x, y);
+  },
+  resting: isResting,
+};
 
 /** All that lies there goes, once the board is steep enough. */
 function stepTilt(world: Gomoku, dt: number) {

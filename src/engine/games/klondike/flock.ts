@@ -55,6 +55,12 @@ export type Flock = {
   /** The last place of a finger, and the seconds since. */
   touch: { x: number; y: number; since: number };
   up: number;
+  /** Whether they can be drawn with, once all are up; the way of the finger, and the seconds since it has left. */
+  draws: boolean;
+  line: { x: number; y: number }[];
+  left: number;
+  /** Seconds since the first of them was up. */
+  called: number;
   events: FlockEvent[];
 };
 
@@ -62,6 +68,11 @@ export type Flock = {
 const TURN = 2.1;
 const WAY = 0.85;
 const PACE = 0.1;
+/** A line shorter than this, in points of its way, is no drawing; one that is left stands for so many seconds. */
+const SHORTEST = 7;
+const STANDS = 2;
+/** So many places of a finger for each of them: they follow it as a tail that nobody has to share. */
+const TAIL = 3;
 /** Left to themselves for so long, the others follow, as fast as a call is heard, in points a second. */
 const PATIENCE = 0.7;
 const CALL = 420;
@@ -110,6 +121,10 @@ export function newFlock(cards: readonly Lies[], homes: readonly { x: number; y:
     turned: 0,
     touch: { x: 0, y: 0, since: 0 },
     up: 0,
+    draws: false,
+    line: [],
+    left: 0,
+    called: 0,
     events: [],
   };
 }
@@ -140,6 +155,17 @@ export function sweepFlock(flock: Flock, x: number, y: number) {
   for (let step = 1; step <= steps; step++)
     startle(flock, touch.x + ((x - touch.x) * step) / steps, touch.y + ((y - touch.y) * step) / steps, flock.width * 0.8);
   flock.touch = { x, y, since: 0 };
+  if (!flock.draws || flock.up < flock.birds.length || flock.turned > 0) return;
+  const last = flock.line[flock.line.length - 1];
+  if (last && Math.hypot(x - last.x, y - last.y) < 0.28 * flock.width) return;
+  flock.line.push({ x, y });
+  if (flock.line.length > TAIL * flock.birds.length) flock.line.shift();
+}
+
+/** Whether they fly as a finger has drawn, or still draws. */
+function isDrawing({ line, left, turned }: Flock) {
+  'worklet';
+  return !turned && line.length >= SHORTEST && left < STANDS;
 }
 
 /** The shortest way from one direction to another. */
@@ -178,8 +204,26 @@ function keepOnCloth({ room, width }: Flock, bird: Bird) {
   bird.vy = Math.max(bird.vy, 0);
 }
 
+/** Along the line, one behind the other. */
+function flyAlong({ line, birds, width }: Flock, bird: Bird, dt: number) {
+  'worklet';
+  const { x, y } = line[Math.round((birds.indexOf(bird) / Math.max(1, birds.length - 1)) * (line.length - 1))];
+  bird.vx += (46 * (x - bird.x) - 11 * bird.vx) * dt;
+  bird.vy += (46 * (y - bird.y) - 11 * bird.vy) * dt;
+  bird.vup += ((1.2 * width - bird.up) * 16 - bird.vup * 6) * dt;
+  bird.x += bird.vx * dt;
+  bird.y += bird.vy * dt;
+  bird.up = Math.max(0, bird.up + bird.vup * dt);
+  const pace = Math.hypot(bird.vx, bird.vy);
+  bird.heading += between(bird.heading, Math.atan2(bird.vx, -bird.vy)) * Math.min(1, (dt * pace) / 30);
+  bird.bank *= 1 - Math.min(1, 8 * dt);
+  bird.beat += 18 * dt;
+  bird.wing += (0.3 + 0.7 * Math.sin(bird.beat) - bird.wing) * Math.min(1, 26 * dt);
+}
+
 function fly(flock: Flock, bird: Bird, dt: number) {
   'worklet';
+  if (isDrawing(flock)) return flyAlong(flock, bird, dt);
   const { width, age: time } = flock;
   const speed = Math.hypot(flock.vx, flock.vy);
   const [cos, sin] = [Math.cos(flock.course), Math.sin(flock.course)];
@@ -263,8 +307,14 @@ export function stepFlock(flock: Flock, dt: number) {
   'worklet';
   const { birds, touch } = flock;
   touch.since += dt;
+  if (flock.up) flock.called += dt;
   if (flock.up && touch.since > PATIENCE) startle(flock, touch.x, touch.y, (touch.since - PATIENCE) * CALL);
-  if (flock.up === birds.length) flock.turned += dt;
+  // Whoever draws with them needs them all, also with a finger that stays.
+  else if (flock.draws && flock.called > PATIENCE) startle(flock, touch.x, touch.y, (flock.called - PATIENCE) * CALL);
+  // Whoever draws with them has the sky for as long as they like.
+  const led = flock.draws && touch.since < 0.1;
+  flock.left = led ? 0 : flock.left + dt;
+  if (flock.up === birds.length && !led && !isDrawing(flock)) flock.turned += dt;
   flock.age += dt;
   lead(flock, dt);
   for (const bird of birds) {

@@ -65,6 +65,6 @@ export function newHints() {
   });
   return (past: readonly Piles[]) => {
     const piles = past[past.length - 1];
-    return isOpen(piles) ? [{ say: 'Nobody is hidden any more. Draw a finger across them.', move: FLY }] : hints(past);
+    return isOpen(piles) ? [{ say: 'All cards are face up. Draw a finger across them.', move: FLY }] : hints(past);
   };
 }

@@ -1,11 +1,25 @@
 import type { OpenGame } from '../../open';
 import { type Patience, PatienceGame } from '../../shared/cards/PatienceGame';
-import { puzzleOf } from '../../shared/cards/patience';
+import { isCircling, puzzleOf } from '../../shared/cards/patience';
 import { clothOf, paintPlaces } from './art';
 import { nthDealOf } from './deals';
 import { isStuck, newHints } from './hint';
 import { type Places, placesIn } from './places';
-import { brought, COLUMN_RULE, gripsOf, hostsOf, isOpen, isWon, KLONDIKE, THREES, TURNED, tapped, whyNot, whyNotThere } from './rules';
+import {
+  brought,
+  COLUMN_RULE,
+  gripsOf,
+  hostsOf,
+  isOpen,
+  isWon,
+  KLONDIKE,
+  STOCK,
+  THREES,
+  TURNED,
+  tapped,
+  whyNot,
+  whyNotThere,
+} from './rules';
 import { answer, KLONDIKE_SOUNDS } from './sounds';
 import { STARLINGS, type Starlings, type StarlingsArt } from './starlings';
 import { describe, ending, movesOf, tell, tiredOf } from './words';
@@ -48,7 +62,9 @@ const PATIENCE: Patience<Kind, Places, Starlings, StarlingsArt> = {
   whyNot,
   whyNotThere,
   isStuck,
-  invites: (piles) => (isOpen(piles) ? 'All lie open:\nstroke them.' : undefined),
+  circles: (past) => isCircling(past, STOCK, TURNED),
+  invites: (piles, nth) =>
+    isOpen(piles) ? (nth < 3 ? 'All cards are face up:\nstroke them home.' : 'Stroke them, then draw\nin the sky with them.') : undefined,
   ending,
   best: (past) => ({ score: movesOf(past), lower: true }),
   kinds: {

@@ -5,7 +5,7 @@ import type { Room } from '../../shared/stage/room';
 import { COLUMNS, HOMES } from './rules';
 
 /** A column shows rank and suit of each open card, in card widths; where the window is high, more of its face. */
-const STRIP = { least: 0.42, most: 0.8 };
+const STRIP = { least: 0.42, most: 1.05 };
 /** As many cards should fit into a column before they move closer together. */
 const COLUMN = 9;
 /** Home they fly: so many seconds longer than a card slides. */
@@ -30,16 +30,18 @@ export function placesIn({ width, height, top, bottom }: Pick<Room, 'width' | 'h
   const left = (width - wide) / 2 + (pitch - card) / 2;
   const floor = bottom - 4;
   const free = floor - top - 2 * high - (COLUMN - 1) * STRIP.least * card;
-  const homes = top + 12 + clamp(0.14 * free, 0, 52);
-  const columns = homes + high + 16 + clamp(0.05 * free, 0, 16);
+  const homes = top + 12 + clamp(0.14 * free, 0, 60);
+  const columns = homes + high + 16 + clamp(0.07 * free, 0, 28);
   const way = floor - columns - high;
   const dy = clamp(way / (COLUMN - 1) / card, STRIP.least, STRIP.most);
+  // A tall window shows more of who hides, too.
+  const hidden = 0.4 + 0.24 * clamp((dy - STRIP.least) / (STRIP.most - STRIP.least), 0, 1);
   const places: Place[] = [
     ...HOMES.map((column) => ({ x: left + column * pitch, y: homes, far: ALONE })),
     { x: left + 5 * pitch - 2 * FAN * card, y: homes, dx: FAN, fan: 3 },
     // One sees how thick the stock still is.
     { x: left + 6 * pitch, y: homes, dy: -0.008, leafs: true },
-    ...COLUMNS.map((_, column) => ({ x: left + column * pitch, y: columns, dy, room: way })),
+    ...COLUMNS.map((_, column) => ({ x: left + column * pitch, y: columns, dy, room: way, hidden })),
   ];
   return { width: card, height: high, room: width, top, floor, places, deck: { x: (width - card) / 2, y: height + 40 }, decks: 2 };
 }

@@ -127,7 +127,7 @@ export function brought(piles: Piles, from: number, to: number): Move | undefine
   for (let count = piles[from].length; count > 0; count--) if (allows(piles, [from, to, count])) return [from, to, count];
 }
 
-export const COLUMN_RULE = 'Columns go down by one: red on dark, dark on red.';
+export const COLUMN_RULE = 'Columns go down by one:\nred on dark, dark on red.';
 
 /** Why cards can't lie on a column over which they were let go. */
 export function whyNotThere(piles: Piles, [from, to, count]: Move) {

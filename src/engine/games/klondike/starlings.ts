@@ -30,6 +30,10 @@ export type StarlingsArt = { wings: Wings; kings: Kings; deck: Parameters<typeof
 
 /** The last card still has to lie down, and be seen. */
 const BREATH = 0.5;
+/** After so many wins one can draw with them before they go home. */
+const ARTISTS = 3;
+/** So long the kings are alone. */
+const BOWS = 1.2;
 /** For so many seconds they ruffle; then they lie still until somebody comes. */
 const RUFFLES = 14;
 
@@ -72,6 +76,7 @@ function gather(thing: Starlings, world: World) {
     width,
     { width: room, top, floor },
   );
+  thing.flock.draws = (world.nth ?? 0) >= ARTISTS;
   world.taken = true;
 }
 
@@ -125,14 +130,14 @@ export const STARLINGS: Scenery<Places, Starlings, StarlingsArt> = {
     }
     if (thing.greeting !== undefined) {
       if (thing.greeting >= GREETING) return false;
-      thing.greeting += world.held ? 5 * dt : dt; // a touch hurries them
-      if (thing.greeting < GREETING) return true;
-      thing.greeting = GREETING;
-      world.events.push({ what: 'stands' });
-      return false;
+      const before = thing.greeting;
+      thing.greeting = Math.min(GREETING, before + (world.held ? 5 * dt : dt)); // a touch hurries them
+      // While they still bow, the next deal is offered.
+      if (before < BOWS && thing.greeting >= BOWS) world.events.push({ what: 'stands' });
+      return thing.greeting < GREETING;
     }
     if (thing.still) {
-      if (state === WON) thing.greeting = GREETING - 0.01;
+      if (state === WON) thing.greeting = BOWS - 0.01;
       return state === WON;
     }
     thing.open += dt;

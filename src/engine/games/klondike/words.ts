@@ -1,3 +1,4 @@
+import { counted } from '@/kit/numbers/counted';
 import { clamp } from '@/kit/numbers/random';
 import { cardOf, nameOf, rankOf } from '../../shared/cards/deck';
 import type { Move, Piles } from '../../shared/cards/patience';
@@ -16,21 +17,21 @@ export function placeOf(piles: Piles, to: number) {
 /** What a screen reader says of a pile: its uppermost cards first, as those can be moved. */
 export function describe(piles: Piles, pile: number) {
   const last = top(piles[pile]);
-  if (isHome(pile)) return `${SUIT_HOMES[pile]} at home: ${last === undefined ? 'nobody' : `up to the ${nameOf(last)}`}`;
-  if (pile === STOCK) return `Stock: ${last === undefined ? 'empty, begins anew' : cards(piles[pile].length)}`;
+  if (isHome(pile)) return `${SUIT_HOMES[pile]} at home: ${last === undefined ? 'none yet' : `up to the ${nameOf(last)}`}`;
+  if (pile === STOCK) return `Stock: ${last === undefined ? 'empty. Tap to turn it over' : cards(piles[pile].length)}`;
   if (pile === TURNED) return `Turned: ${last === undefined ? 'none' : nameOf(last)}`;
   const name = `Column ${pile - STOCK}`;
   if (last === undefined) return `${name}: empty`;
   const open = piles[pile].filter((card) => card >= 0).reverse();
   const hidden = piles[pile].length - open.length;
-  return `${name}: ${open.map(nameOf).join(', ')}${hidden ? `, on ${hidden} hidden` : ''}`;
+  return `${name}: ${open.map(nameOf).join(', ')}${hidden ? `, on ${counted(hidden, 'face-down card')}` : ''}`;
 }
 
 /** What a screen reader announces of a move. */
 export function tell(before: Piles, move: Move, now: Piles) {
   const [from, to, count] = move;
   if (move.every((part, n) => part === FLY[n])) return 'All rise like starlings, and fly home. Four kings take off their crowns.';
-  if (to === STOCK) return 'The stock begins anew.';
+  if (to === STOCK) return 'The stock is turned over.';
   if (from === STOCK) return `${nameOf(top(now[TURNED]))}.`;
   const told = [`${nameOf(before[from][before[from].length - count])} ${placeOf(before, to)}.`];
   if (top(before[from].slice(0, -count)) < 0) told.push(`Below it was the ${nameOf(top(now[from]))}.`);

@@ -39,7 +39,7 @@ function tableAfter(moves: readonly number[], first: Side) {
 }
 
 /** So often the dog takes any hollow. */
-const DREAMS = 0.35;
+const DREAMS = 0.25;
 /** Behind by so much, a game is lost. */
 const LOST = -70;
 

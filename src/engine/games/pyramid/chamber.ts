@@ -2,7 +2,7 @@ import type { Scenery } from '../../shared/cards/scenery';
 import type { World } from '../../shared/cards/world';
 import { type ChamberArt, drawGrating, drawProcession, drawWall, freeChamber, newChamberArt, PROCESSION } from './art';
 import { type Grating, grateSlab, isQuiet, newGrating, stepGrating, touchSlab } from './grate';
-import { drawKing, type KingArt, kingOf, newKingArt, OPENING } from './king';
+import { areTwo, drawKings, type Kings, kingOf, newKingArt, OPENING } from './king';
 import { drawPeer, HEARS, newPeer, type Peer, stepPeer } from './peer';
 import type { Places } from './places';
 import { SLABS, STOCK, TURNED } from './rules';
@@ -22,6 +22,8 @@ export type Chamber = {
   peer: Peer;
   /** Seconds since the last slab fell. */
   open?: number;
+  /** Whether two of them sit in there. */
+  two: boolean;
 };
 
 const ROWS = 7;
@@ -83,15 +85,17 @@ function follow(thing: Chamber, world: World) {
   });
 }
 
-export const CHAMBER: Scenery<Places, Chamber, ChamberArt, KingArt> = {
+export const CHAMBER: Scenery<Places, Chamber, ChamberArt, Kings> = {
   paint: (places, looks) => newChamberArt(places, looks),
   free: freeChamber,
   later: {
-    paint: (places, { dark }, deal) => newKingArt(places, kingOf(deal), dark),
-    free({ still, shadow }) {
+    paint: (places, { dark }, deal) => Promise.all([newKingArt(places, kingOf(deal), dark), newKingArt(places, kingOf(deal + 2), dark)]),
+    free(kings) {
       'worklet';
-      still.image.dispose();
-      shadow.image.dispose();
+      for (const { still, shadow } of kings) {
+        still.image.dispose();
+        shadow.image.dispose();
+      }
     },
   },
   make: (piles, places, still) => ({
@@ -103,10 +107,12 @@ export const CHAMBER: Scenery<Places, Chamber, ChamberArt, KingArt> = {
     wakes: [],
     peer: newPeer(peersFrom(piles)),
     open: isOpen(piles) ? AWAKE : undefined,
+    two: false,
   }),
   step(thing, dt, world) {
     'worklet';
     const { grating, still } = thing;
+    thing.two = areTwo(world.nth ?? 0);
     if (world.piles !== thing.piles) {
       follow(thing, world);
       if (!isOpen(world.piles)) thing.open = undefined;
@@ -149,9 +155,9 @@ export const CHAMBER: Scenery<Places, Chamber, ChamberArt, KingArt> = {
     for (const { row, since } of wakes) if (since > 0) drawProcession(canvas, places, art, row, since);
     if (open === undefined) drawPeer(canvas, places, peer, art.peer);
   },
-  above(canvas, { grating, open }, art, king) {
+  above(canvas, { grating, open, two }, art, kings) {
     'worklet';
     drawGrating(canvas, grating, art);
-    if (open !== undefined && king) drawKing(canvas, king, open);
+    if (open !== undefined && kings) drawKings(canvas, kings, two, open);
   },
 };

@@ -1,13 +1,13 @@
 import { artPictures } from '@/generated/pictures';
 import type { OpenGame } from '../../open';
 import { type Patience, PatienceGame } from '../../shared/cards/PatienceGame';
-import { puzzleOf } from '../../shared/cards/patience';
+import { isCircling, puzzleOf } from '../../shared/cards/patience';
 import { type ChamberArt, clothOf, paintPlaces } from './art';
 import { CHAMBER, type Chamber } from './chamber';
 import { nthDealOf } from './deals';
-import type { KingArt } from './king';
+import type { Kings } from './king';
 import { type Places, placesIn } from './places';
-import { brought, DARK, FOURTEEN, fits, isFree, isStuck, isWon, PYRAMID, STOCK, tapped, whyNot, whyNotThere } from './rules';
+import { brought, DARK, FOURTEEN, fits, isFree, isStuck, isWon, PYRAMID, STOCK, TURNED, tapped, whyNot, whyNotThere } from './rules';
 import { answer, PYRAMID_SOUNDS } from './sounds';
 import { describe, ending, invites, newHints, roundsOf, tell } from './words';
 
@@ -19,7 +19,7 @@ const FROM = { bright: 0, dark: DARK, fourteen: FOURTEEN };
 const NEXT = { bright: 'dark', dark: 'bright', fourteen: 'fourteen' } as const;
 
 /** Slabs of stone, two of which make thirteen, and a very small king behind them. */
-const PATIENCE: Patience<Kind, Places, Chamber, ChamberArt, KingArt> = {
+const PATIENCE: Patience<Kind, Places, Chamber, ChamberArt, Kings> = {
   play: PYRAMID.play,
   newRules: () =>
     puzzleOf<Kind>(
@@ -49,20 +49,21 @@ const PATIENCE: Patience<Kind, Places, Chamber, ChamberArt, KingArt> = {
   brought,
   describe,
   lessons: [
-    'Two that make 13 give way.\nTap one, then the other.',
+    'Two that make 13 can go.\nTap one, then the other.',
     'A 13 goes alone. If nothing fits,\nturn one from the stock.',
     STOCK_RULE,
   ],
   whyNot,
   whyNotThere,
   isStuck,
+  circles: (past) => isCircling(past, STOCK, TURNED),
   invites,
   ending,
   best: (past) => ({ score: roundsOf(past), lower: true }),
   kinds: {
-    bright: { name: 'By day', about: 'All stones can be read. It can be opened.' },
-    fourteen: { name: 'Fourteen', about: 'Two make 14, and nobody goes alone. It can be opened.' },
-    dark: { name: 'By night', about: 'Only free stones show what they are. It can be opened.' },
+    bright: { name: 'By day', about: 'All stones can be read. It can be won.' },
+    fourteen: { name: 'Fourteen', about: 'Two make 14, and nobody goes alone. It can be won.' },
+    dark: { name: 'By night', about: 'Only free stones show what they are. It can be won.' },
   },
 };
 

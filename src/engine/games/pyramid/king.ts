@@ -11,6 +11,14 @@ import type { Places } from './places';
 const PICTURES = [0, 1, 2, 3, 4] as const;
 export const kingOf = (deal: number) => PICTURES[deal % KINGS.length];
 
+/** In every other game from the fourth on, two of them sit in there. */
+export const areTwo = (nth: number) => {
+  'worklet';
+  return nth > 2 && nth % 2 === 1;
+};
+/** How large they are then, and how far each is from the middle, in parts of a room for one. */
+const TWO = { size: 0.64, x: 0.2, y: 0.17 };
+
 /** Seconds until the chamber stands open. */
 export const OPENING = 2.4;
 
@@ -69,4 +77,26 @@ export function drawKing(canvas: SkCanvas, { still, shadow, gaze, from, to, pape
     yawn: 0,
   });
   canvas.restore();
+}
+
+export type Kings = readonly [KingArt, KingArt];
+
+/** Whoever was in there: one in the middle, or two, of whom neither has understood the other. */
+export function drawKings(canvas: SkCanvas, kings: Kings, two: boolean, time: number) {
+  'worklet';
+  if (!two) {
+    drawKing(canvas, kings[0], time);
+    return;
+  }
+  const { to } = kings[0];
+  const way = smoothstep(0.3, 1.6, time);
+  for (let n = 0; n < 2; n++) {
+    const side = n ? 1 : -1;
+    canvas.save();
+    canvas.translate(to.x + side * way * TWO.x * to.size * KING_ROOM.width, to.y + side * way * TWO.y * to.size * KING_ROOM.height);
+    canvas.scale(TWO.size, TWO.size);
+    canvas.translate(-to.x, -to.y);
+    drawKing(canvas, kings[n], time + 0.9 * n);
+    canvas.restore();
+  }
 }

@@ -7,6 +7,7 @@ import { CHAMBER } from './chamber';
 import { nthDealOf } from './deals';
 import { placesIn } from './places';
 import { DARK, FOURTEEN, isFree, isStuck, isWon, PYRAMID, STOCK, TURNED, tapped, whyNotThere } from './rules';
+import { solve } from './solver';
 import { newHints, roundsOf } from './words';
 
 const last = <Item>(list: readonly Item[]) => list[list.length - 1];
@@ -101,4 +102,31 @@ test.each([
   expect(woken).toEqual(still ? [] : [1, 2, 3, 4, 5, 6]);
   for (const { x, y } of places.places)
     expect([x >= 0, x + places.width <= room.width, y > room.top, y + places.height <= room.bottom]).toEqual([true, true, true, true]);
+});
+
+test('whoever went astray is led back to the last place with a way, however long they have turned the stock since', () => {
+  const past = [PYRAMID.deal(nthDealOf('bright', '2027-01-03', 1))];
+  const turnStock = () => past.push(play(last(past), tapped(last(past), STOCK) as Move));
+  /** The first two that fit, without a thought. */
+  const careless = (piles: Piles): Move | undefined => {
+    const free = piles.flatMap((_, pile) => (isFree(piles, pile) ? pile : []));
+    for (const one of free) for (const other of free) if (PYRAMID.play(piles, [one, other, 1])) return [one, other, 1];
+  };
+  for (let idle = 0; idle < 60; ) {
+    const move = careless(last(past));
+    if (move) past.push(play(last(past), move));
+    else turnStock();
+    idle = move ? 0 : idle + 1;
+  }
+  const ledTo = () => {
+    const found = newHints()(past);
+    const [{ back = 0 }] = isThought(found) ? conclude(found) : found;
+    return past.length - 1 - back;
+  };
+  const place = ledTo();
+  for (let n = 0; n < 14; n++) turnStock();
+  expect(ledTo()).toBe(place);
+  expect(solve(past[place], 3000)).toBeDefined();
+  expect(solve(past[place + 1], 3000)).toBeUndefined();
+  expect(place).toBeGreaterThan(0);
 });

@@ -1,6 +1,8 @@
+import { counted } from '@/kit/numbers/counted';
 import { cardOf, rankOf, suitOf } from '../../shared/cards/deck';
 import type { Move, Piles } from '../../shared/cards/patience';
 import { type Finder, newWayHints } from '../../shared/cards/ways';
+import { areTwo } from './king';
 import { ABOVE, countOf, freeSlabs, goalOf, isFree, isStuck, isWon, PYRAMID, SLABS, STOCK, TURNED, tapped } from './rules';
 import { after, type Step, wayFrom } from './solver';
 
@@ -12,7 +14,7 @@ const nameOf = (card: number) => (card < 0 ? 'turned away' : `${INKS[suitOf(card
 /** What a screen reader says of a pile: nothing of what lies deep in the pyramid. */
 export function describe(piles: Piles, pile: number) {
   const card = top(piles[pile]);
-  if (pile === STOCK) return piles[STOCK].length ? `Stock: ${piles[STOCK].length}` : 'Stock: empty, begins anew';
+  if (pile === STOCK) return piles[STOCK].length ? `Stock: ${counted(piles[STOCK].length, 'stone')}` : 'Stock: empty. Tap to turn it over';
   if (pile === TURNED) return `Turned: ${card === undefined ? 'none' : nameOf(card)}`;
   if (isFree(piles, pile)) return nameOf(card);
   const above = ABOVE[pile].filter((other) => piles[other].length);
@@ -23,7 +25,7 @@ export function describe(piles: Piles, pile: number) {
 /** What a screen reader announces of a move. */
 export function tell(before: Piles, [from, to]: Move, now: Piles) {
   if (from === STOCK) return `${nameOf(top(now[TURNED]))}.`;
-  if (to === STOCK) return 'The stock begins anew.';
+  if (to === STOCK) return 'The stock is turned over.';
   const gone = from === to ? `${nameOf(top(before[from]))} goes.` : `${nameOf(top(before[from]))} and ${nameOf(top(before[to]))} go.`;
   if (isWon(now)) return `${gone} The chamber is open.`;
   const freed = freeSlabs(now).filter((slab) => !isFree(before, slab));
@@ -92,5 +94,6 @@ const QUESTIONS = [
   'Is there anything to eat that is not honey?',
 ];
 
-/** What the king of that deal asks. */
-export const ending = (_: readonly Piles[], deal: number) => `“${QUESTIONS[deal % QUESTIONS.length]}”`;
+/** What the king of that deal asks; and the other one, if there are two. */
+export const ending = (_: readonly Piles[], deal: number, nth: number) =>
+  `“${QUESTIONS[deal % QUESTIONS.length]}”${areTwo(nth) ? ' “What did he say?”' : ''}`;

@@ -1,6 +1,6 @@
 import { placeAt } from '../../shared/boards/hands';
 import { type BoardEvent, type BoardWorld, isResting as isBoardResting, isBusy, stepBoard, type Way } from '../../shared/boards/play';
-import { aimOf, bring, isInStock, SETTING } from '../../shared/boards/setting';
+import { aimOf, bring, isInStock, isTooEarly, SETTING } from '../../shared/boards/setting';
 import { patient } from '../../shared/rest/patient';
 import type { Trap } from './game';
 import { countOn, leaveBoard, type TowerEvent, type Towers, towersOf } from './towers';
@@ -180,7 +180,16 @@ function isResting(world: Reversi) {
   );
 }
 
-export const REVERSI_HANDS = { ...(hands as Required<typeof hands>), resting: isResting };
+const { down: touch } = hands as Required<typeof hands>;
+
+export const REVERSI_HANDS = {
+  ...(hands as Required<typeof hands>),
+  down(world: Reversi, id: number, x: number, y: number) {
+    'worklet';
+    if (isTrapped(world) || !isTooEarly(world, x, y)) touch(world, id, x, y);
+  },
+  resting: isResting,
+};
 
 export function stepReversi(world: Reversi, dt: number, area: { width: number; height: number }) {
   'worklet';

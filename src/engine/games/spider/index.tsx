@@ -1,19 +1,20 @@
 import type { OpenGame } from '../../open';
 import { type Patience, PatienceGame } from '../../shared/cards/PatienceGame';
 import { puzzleOf } from '../../shared/cards/patience';
-import { clothOf, type SpiderArt } from './art';
+import { clothOf } from './art';
 import { fourSuits, nthDealOf } from './deals';
+import { hasFly } from './fly';
 import { newHints } from './hint';
 import { type Places, placesIn } from './places';
-import { brought, COLUMN_RULE, gripsOf, hostsOf, isStuck, isWon, SPIDER, tapped, WEB, whyNot, whyNotThere } from './rules';
+import { brought, COLUMN_RULE, gripsOf, hostsOf, isFresh, isStuck, isWon, SPIDER, tapped, WEB, whyNot, whyNotThere } from './rules';
 import { answer, SPIDER_SOUNDS } from './sounds';
-import { WEAVER, type Weaver } from './weaver';
+import { WEAVER, type Weaver, type WeaverArt } from './weaver';
 import { describe, ending, tell } from './words';
 
 type Kind = 'one' | 'two' | 'four';
 
 /** Ten columns, and a spider who weaves each complete run into her web. */
-const PATIENCE: Patience<Kind, Places, Weaver, SpiderArt> = {
+const PATIENCE: Patience<Kind, Places, Weaver, WeaverArt> = {
   play: SPIDER.play,
   newRules: () =>
     puzzleOf<Kind>(
@@ -45,6 +46,7 @@ const PATIENCE: Patience<Kind, Places, Weaver, SpiderArt> = {
   whyNot,
   whyNotThere,
   isStuck,
+  invites: (piles, nth) => (hasFly(nth) && isFresh(piles) ? 'A fly. Five in a row under it,\nand the spider comes.' : undefined),
   ending,
   best: (past) => ({ score: past.length - 1, lower: true }),
   kinds: {

@@ -1,5 +1,5 @@
 import { rng, shuffle } from '@/kit/numbers/random';
-import { type Card, rankOf, suitOf } from '../../shared/cards/deck';
+import { type Card, cardOf, rankOf, suitOf } from '../../shared/cards/deck';
 import { carry, type Move, ofPile, type Piles, type Rules } from '../../shared/cards/patience';
 
 // The piles: ten columns, the stock, and what the spider has woven.
@@ -137,9 +137,14 @@ export function brought(piles: Piles, from: number, to: number): Move | undefine
 
 export const COLUMN_RULE = 'Cards lie on the next higher one.\nThose of one suit cling together.';
 
+/** Whether there is more than one suit. */
+const hasSuits = (piles: Piles) => new Set(piles.flat().map((card) => suitOf(cardOf(card)))).size > 1;
+
 /** Why cards can't lie on a column over which they were let go. */
 export const whyNotThere = (piles: Piles, move: Move) =>
-  move[1] < STOCK && !allows(piles, move) ? 'A card lies on the next higher one, whatever its suit.' : undefined;
+  move[1] < STOCK && !allows(piles, move)
+    ? `A card goes on the next higher one${hasSuits(piles) ? ',\nwhatever its suit' : ''}.`
+    : undefined;
 
 /** Why a card stays where it is, if that can be told. */
 export function whyNot(piles: Piles, pile: number, index: number) {
@@ -149,3 +154,9 @@ export function whyNot(piles: Piles, pile: number, index: number) {
   if (piles[pile].length - index > runOf(piles[pile])) return 'Only cards of one suit, each one lower, move together.';
   return 'There is no place for it now.';
 }
+
+/** Whether nothing has been moved yet. */
+export const isFresh = (piles: Piles) => {
+  'worklet';
+  return piles[STOCK].length === 50 && COLUMNS.every((column) => piles[column].length === (column < 4 ? 6 : 5));
+};

@@ -14,6 +14,8 @@ export const SPIDER_SOUNDS = [
   'silk-loop-0',
   'silk-loop-1',
   ...variants('harp', HARP),
+  'fly-buzz-0',
+  'fly-buzz-1',
   'chime-5',
   'chime-7',
 ];
@@ -42,6 +44,7 @@ export function answer(event: CardEvent, { play, note, feel }: Pick<Tell, 'play'
       feel('soft');
     } else if (does === 'piece') note('harp', HARP[n - 1], { volume: 0.24 });
     else if (does === 'point') feel('light');
+    else if (does === 'buzz') play(`fly-buzz-${n}`, { volume: 0.4, rate: uneven });
     else if (does === 'dew') {
       note('chime', 5, { volume: 0.35 });
       note('chime', 7, { volume: 0.3 });

@@ -21,7 +21,7 @@ test('deals that are promised can be won', () => {
   const past = [DEAL];
   for (const move of WAY) past.push(play(last(past), move) as Piles);
   expect(isWon(last(past))).toBe(true);
-  expect(ending(past)).toMatch(/^Eight rings\. The \w+ took her \d+ moves/);
+  expect(ending(past)).toMatch(/^Eight rings\. She waited longest for the \w+: \d+ moves/);
   expect(solve(SPIDER.deal(nthDealOf(2, '2027-01-03', 1)), 5000)).toBeDefined();
 });
 

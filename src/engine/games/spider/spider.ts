@@ -138,8 +138,9 @@ export function stepSpider(spider: Spider, dt: number) {
   const was = { x: spider.x, y: spider.y };
   spider.time += dt;
   const visits = run?.cards.length === 0;
-  // Who only looks is quicker, and quicker still when a whole run waits.
-  spider.since += visits ? dt * (spider.waiting.length ? 3 : 1.25) : dt;
+  // Who only looks is quicker; and where runs wait, nobody dawdles.
+  const waits = spider.waiting.length;
+  spider.since += dt * (visits ? (waits ? 3 : 1.25) : 1.15 + waits);
   const seat = seatOf(web);
   let walks = 0;
   let looks = { x: 0, y: 0.25 };

@@ -1,9 +1,11 @@
+import type { Still } from '@/kit/canvas/still';
 import type { Scenery } from '../../shared/cards/scenery';
 import { CARD_HEIGHT } from '../../shared/cards/sheet';
 import { sortCards, spread, type World } from '../../shared/cards/world';
 import { drawHollows, drawMorning, drawWeb, freeSpider, MORNING, newSpiderArt, type SpiderArt } from './art';
+import { callsHer, drawFly, type Fly, newFly, paintFly, stepFly } from './fly';
 import type { Places } from './places';
-import { COLUMNS, clinging, RUNS, STOCK, WEB } from './rules';
+import { COLUMNS, clinging, isFresh, RUNS, STOCK, WEB } from './rules';
 import { fetchRun, isCalm, newSpider, point, type Spider, stepSpider, visitRun } from './spider';
 
 /** She fetches each run and weaves it into her web. After the eighth ring, morning comes. */
@@ -21,6 +23,7 @@ export type Weaver = {
   before: readonly (readonly number[])[];
   /** Where the last hint pointed. */
   meant: number;
+  fly: Fly;
   /** Seconds since the web is done. */
   end?: number;
 };
@@ -84,22 +87,26 @@ const quartersOf = (pile: readonly number[]) => {
   return Math.min(3, Math.floor(clinging(pile) / 3));
 };
 
-/** Whether nothing has been moved yet. */
-const isFresh = (piles: World['piles']) => {
-  'worklet';
-  return piles[STOCK].length === 50 && COLUMNS.every((column) => piles[column].length === (column < 4 ? 6 : 5));
-};
-
 /** Long before a run is complete she comes to see how it grows. */
-function watchRuns(thing: Weaver, { piles, cards }: World) {
+function watchRuns(thing: Weaver, world: World) {
   'worklet';
+  const { piles, cards } = world;
   const { spider, before, still, places } = thing;
   if (isFresh(piles)) {
     // Another deal, or all taken back.
+    thing.fly.left = false;
     thing.quarters = 0;
     spider.ring = 0;
     if (spider.run?.cards.length === 0) Object.assign(spider, { run: undefined, does: 'sits', since: 0 });
     return;
+  }
+  // She looks up when a column is cleared, or a hidden card has turned.
+  const cleared = COLUMNS.find((column) => before[column].length > 0 && !piles[column].length);
+  if (cleared !== undefined && !still) point(spider, places.places[cleared].x + places.width / 2, places.places[cleared].y + places.width);
+  if (callsHer(thing.fly, world)) {
+    thing.quarters = 3;
+    if (still) spider.ring = 0.75;
+    else visitRun(spider, thing.fly.x, Math.min(thing.fly.y + places.width, places.floor - places.width), 0.75);
   }
   for (const column of COLUMNS) {
     const pile = piles[column];
@@ -126,15 +133,21 @@ function showWay({ spider, places, meant }: Weaver, { marked, cards, layout }: W
   return card;
 }
 
-export const WEAVER: Scenery<Places, Weaver, SpiderArt> = {
-  paint: (_, { dark, deck, pixelRatio }) => newSpiderArt(deck, dark, pixelRatio),
-  free: freeSpider,
+export type WeaverArt = SpiderArt & { fly: Still };
+
+export const WEAVER: Scenery<Places, Weaver, WeaverArt> = {
+  paint: async ({ width }, { dark, deck, pixelRatio }) => ({ ...(await newSpiderArt(deck, dark, pixelRatio)), fly: paintFly(1.8 * width) }),
+  free(art) {
+    'worklet';
+    freeSpider(art);
+    art.fly.image.dispose();
+  },
   make(piles, places, still) {
     const runs = piles[WEB].length / RUN;
     const spider = newSpider(places, runs);
     const quarters = Math.max(...COLUMNS.map((column) => quartersOf(piles[column])));
     spider.ring = quarters / 4;
-    return { spider, places, still, runs, quarters, before: piles, meant: -1, end: runs === RUNS ? MORNING : undefined };
+    return { spider, places, still, runs, quarters, before: piles, meant: -1, fly: newFly(), end: runs === RUNS ? MORNING : undefined };
   },
   step(thing, dt, world) {
     'worklet';
@@ -165,11 +178,12 @@ export const WEAVER: Scenery<Places, Weaver, SpiderArt> = {
       if (before < 1.8 && thing.end >= 1.8) events.push({ what: 'scene', does: 'dew', n: 0 });
       if (thing.end >= MORNING) events.push({ what: 'stands' });
     }
-    if (still && !spider.points) return false;
+    const buzzes = stepFly(thing.fly, thing.places, world, dt, still);
+    if (still && !spider.points) return buzzes;
     stepSpider(spider, dt);
     for (const { what, n } of spider.events) events.push({ what: 'scene', does: what, n });
     spider.events = [];
-    return !isCalm(spider) || thing.lands !== undefined || (thing.end !== undefined && thing.end < MORNING);
+    return buzzes || !isCalm(spider) || thing.lands !== undefined || (thing.end !== undefined && thing.end < MORNING);
   },
   below(canvas, { spider, end, places }, art) {
     'worklet';
@@ -177,8 +191,9 @@ export const WEAVER: Scenery<Places, Weaver, SpiderArt> = {
     if (end !== undefined) drawMorning(canvas, spider, art, { width: places.room, top: places.top, floor: places.floor }, end);
     else if (spider.does === 'sits') drawWeb(canvas, spider, art);
   },
-  above(canvas, { spider, end }, art) {
+  above(canvas, { spider, end, fly }, art) {
     'worklet';
     if (end === undefined && spider.does !== 'sits') drawWeb(canvas, spider, art);
+    if (end === undefined) drawFly(canvas, fly, art.fly, art.over);
   },
 };

@@ -1,3 +1,4 @@
+import { counted } from '@/kit/numbers/counted';
 import { nameOf } from '../../shared/cards/deck';
 import type { Move, Piles } from '../../shared/cards/patience';
 import { COLUMNS, RUNS, runOf, STOCK, WEB } from './rules';
@@ -17,7 +18,7 @@ export function describe(piles: Piles, pile: number) {
   const open = cards.filter((card) => card >= 0).reverse();
   const hidden = cards.length - open.length;
   const row = run > 1 ? `${open.slice(0, run).map(nameOf).join(', ')} together` : nameOf(open[0]);
-  return `${name}: ${[row, ...open.slice(run).map(nameOf)].join(', then ')}${hidden ? `, on ${hidden} hidden` : ''}`;
+  return `${name}: ${[row, ...open.slice(run).map(nameOf)].join(', then ')}${hidden ? `, on ${counted(hidden, 'face-down card')}` : ''}`;
 }
 
 /** Where cards go, such as "onto the 6 of hearts". */
@@ -32,7 +33,7 @@ export function tell(before: Piles, move: Move, now: Piles) {
     from !== STOCK && before[from][before[from].length - count - 1] < 0 ? `Below it was the ${nameOf(top(now[from]) ?? -1)}.` : '',
   ];
   const rings = ringsOf(now);
-  if (rings === RUNS) told.push('The web is finished. Dew falls on it, and the sun comes out.');
+  if (rings === RUNS) told.push('The last run is complete. The spider finishes her web, and morning comes.');
   else if (rings > ringsOf(before)) told.push(`A run is complete. The spider weaves ring ${rings} of it.`);
   return told.filter(Boolean).join(' ');
 }
@@ -48,5 +49,5 @@ export function ending(past: readonly Piles[]) {
     if (n - since > longest) [longest, which] = [n - since, rings - 1];
     since = n;
   });
-  return `Eight rings. The ${ORDER[which]} took her ${longest} moves to wait for.`;
+  return `Eight rings. She waited longest for the ${ORDER[which]}: ${counted(longest, 'move')}.`;
 }

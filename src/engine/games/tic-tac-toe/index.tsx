@@ -20,7 +20,7 @@ import { cupOf, layBoard, nearCup } from './places';
 import { TEA } from './rules';
 import { FIELD, SIPS } from './sheet';
 import { newAnswer, TEA_SOUNDS } from './sounds';
-import { ABOUT, describe, type Now, type Own, omenOf, sayingOf, sipsLeft, wordsFor } from './words';
+import { ABOUT, describe, type Now, type Own, omenOf, ruleFor, sayingOf, sipsLeft, wordsFor } from './words';
 import { newTea, stepTea, TEA_HANDS, type Tea, type Turn, take } from './world';
 
 const FIRST: Own = { sips: 0, cups: 0, read: false };
@@ -107,7 +107,9 @@ export default function TicTacToe(game: OpenGame) {
     () =>
       match.listen((now, before) => {
         const { by, moves, table, over } = now;
-        const turn = turnIn(now);
+        // A game that comes back brings its sip with it.
+        if (by === 'undo' && over && !before.over) match.remember({ sips: Math.max(0, now.own.sips - 1) });
+        const turn = turnIn(match.now());
         setHot(false);
         setTipped(by === 'undo' && before.over && before.tipped === moves.length ? moves.length : -1);
         setSoaked(!over || by !== 'move');
@@ -129,7 +131,7 @@ export default function TicTacToe(game: OpenGame) {
   const cup = cupOf(place);
   const eyes = nearCup(place);
   return (
-    <Stage {...stage} busy={omen ? { top: eyes.y - eyes.r, bottom: eyes.y + eyes.r } : undefined}>
+    <Stage {...stage} busy={omen ? { top: eyes.y - eyes.r, bottom: eyes.y + eyes.r } : { top: screenY(place, 0), bottom: place.height }}>
       <Surface {...surface}>
         {stage.ready && !omen && (
           <>
@@ -175,8 +177,8 @@ export default function TicTacToe(game: OpenGame) {
           say={soaked ? wordsFor(now, hot, tipped === now.moves.length) : undefined}
         />
       )}
-      {omen && own.read && <Onward say={sayingOf(own)} label="Another cup" onPress={pour} />}
-      <Line>{omen && !own.read ? 'The cup is empty. Stir the leaves.' : undefined}</Line>
+      {omen && own.read && <Onward say={sayingOf(own)} label="New cup" onPress={pour} />}
+      <Line>{omen ? (own.read ? undefined : 'The cup is empty. Stir the leaves.') : ruleFor(now)}</Line>
       <SaidBy play={match.use} />
     </Stage>
   );

@@ -1,5 +1,6 @@
 import type { MatchNow } from '../../shared/rival/match';
 import { NAMES as GUESTS, type Guest } from '../../shared/rival/rivals';
+import { oneFriend, sitsDown, TURNED } from '../../shared/rival/say';
 import { MOST, NAMES, type Table } from './rules';
 import { SIPS } from './sheet';
 
@@ -15,9 +16,9 @@ export type Now = MatchNow<number, Table, Own>;
 
 export const ABOUT: Record<Guest, string> = {
   dog: 'Here for the biscuits.',
-  cat: 'Looks at one field, and takes another.',
+  cat: 'Looks at one square, and takes another.',
   owl: 'Lets you begin. Wonder why.',
-  friend: 'Somebody beside you: sticks and rings take turns.',
+  friend: oneFriend('Sticks and rings'),
 };
 
 /** What tea leaves say. */
@@ -73,11 +74,12 @@ export const sayingOf = (own: Pick<Own, 'cups'>) => SAYINGS[omenOf(own)];
 const LUMPS = ['Sugar. It leaves\nwith the fifth biscuit.', 'Two lumps.', 'Three lumps.\nIt is that kind of tea.'];
 
 /** What stands below the board. */
-export function wordsFor({ table, seat, over, winner, moves, left, first, thinks, own }: Now, hot: boolean, atTipped: boolean) {
+export function wordsFor(now: Now, hot: boolean, atTipped: boolean) {
+  const { table, seat, over, winner, moves, first, thinks, own } = now;
   const { guest } = seat;
-  const name = GUESTS[guest].toLowerCase();
   if (over) {
-    if (winner === 0 || guest === 'friend') return `Three ${winner ? 'rings' : 'sticks'}.\nHave a sip.`;
+    if (guest === 'friend') return `Three ${winner ? 'rings' : 'sticks'}.\nHave a sip.`;
+    if (winner === 0) return 'Three in a row. You win.\nHave a sip.';
     return {
       dog: 'The dog dunks in yours.\nHave a sip.',
       cat: 'She dunks, and looks at you.\nHave a sip.',
@@ -85,16 +87,21 @@ export function wordsFor({ table, seat, over, winner, moves, left, first, thinks
     }[guest];
   }
   if (hot) return 'Still too hot.';
-  if (atTipped) return 'Here it tipped.\nFind something better.';
-  if (left && left.seat.guest !== guest && moves.length <= first) return `The ${name} takes the chair.`;
+  if (atTipped) return TURNED;
+  const sits = sitsDown(now, first);
+  if (sits) return sits;
   if (table.sugar.length && moves.length < 4 && !thinks) return LUMPS[table.sugar.length - 1];
-  if (moves.length || thinks) {
-    const leaves = !thinks && table.laid[table.next].length === MOST;
-    return leaves && own.cups === 0 && own.sips < 2 ? 'Your oldest one\nmoves on.' : undefined;
-  }
+  if (guest === 'friend' && moves.length) return table.next ? 'Rings are next.' : 'Sticks are next.';
+  if (moves.length || thinks) return;
   if (own.sips === 0 && own.cups > 0) return `Any news of\nthe ${omenNumber(own.cups - 1)}?`;
   return own.sips === 0 ? 'Three in a row.' : undefined;
 }
+
+/** The one special rule is said above the board when it first matters. */
+export const ruleFor = ({ table, over, thinks, own }: Now) =>
+  !over && !thinks && table.laid[table.next].length === MOST && own.cups === 0 && own.sips < 2
+    ? 'Three biscuits each, no more: your oldest one moves now.'
+    : undefined;
 
 /** What a screen reader says of a field. */
 export function describe({ table: { laid, next, sugar }, seat: { guest } }: Now, field: number) {
@@ -102,7 +109,7 @@ export function describe({ table: { laid, next, sugar }, seat: { guest } }: Now,
   if (sugar.includes(field)) return `${name}: sugar`;
   const side = laid.findIndex((own) => own.includes(field));
   if (side < 0) return `${name}: empty`;
-  const whose = guest === 'friend' ? ['stick', 'ring'] : ['your stick', `the ${GUESTS[guest].toLowerCase()}'s ring`];
+  const whose = guest === 'friend' ? ['stick', 'ring'] : ['your stick', `the ${GUESTS[guest].toLowerCase()}’s ring`];
   const leaves = side === next && laid[side].length === MOST && laid[side][0] === field;
   return `${name}: ${whose[side]}${leaves ? ', leaves next' : ''}`;
 }

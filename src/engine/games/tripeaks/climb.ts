@@ -9,6 +9,7 @@ import type { Scenery } from '../../shared/cards/scenery';
 import type { World } from '../../shared/cards/world';
 import { newSack } from './art';
 import { type Climber, climb, isStill, newClimber, rest, stepClimber } from './climber';
+import { drawFog, type Fog, followFog, newFog, stepFog } from './fog';
 import { HILLS, TOPS } from './hills';
 import { drawClimb, type Man, newMan } from './man';
 import type { Places } from './places';
@@ -27,9 +28,11 @@ export type Climb = {
   /** Whether no card fits any more; then evening comes, from 0 to 1. */
   stuck: boolean;
   evening: number;
+  fog: Fog;
 };
 
 export type ClimbArt = {
+  fog: SkPaint;
   man: Man;
   hills: Still;
   paint: SkPaint;
@@ -46,6 +49,14 @@ const FAR = {
   day: ['fjord', 'alpine-meadow', 'lavender', 'rice-terraces', 'balloons', 'river-valley', 'tulips', 'island', 'autumn', 'seaside-village'],
   night: ['aurora', 'moonlit-sea', 'snowy-village', 'starry-desert', 'lantern-festival', 'night-sky', 'lighthouse', 'moon-garden'],
 } as const;
+
+/** How thick a bank of fog is, from its middle outwards. */
+const FOG = [
+  [0, 0.9],
+  [0.5, 0.82],
+  [0.78, 0.4],
+  [1, 0],
+] as const;
 
 /** Seconds until it is dark, and until it is day again for whoever goes back. */
 const DUSK = 3;
@@ -68,6 +79,7 @@ function follow(thing: Climb, world: World) {
   const { piles } = world;
   const steps = climbed(piles);
   const before = climbed(thing.piles);
+  followFog(thing.fog, thing.piles, piles);
   const sits = piles[STOCK].length < thing.piles[STOCK].length;
   thing.piles = piles;
   const was = thing.stuck;
@@ -102,6 +114,10 @@ export const CLIMB: Scenery<Places, Climb, ClimbArt, View> = {
       // At night somebody is at home.
       lamp: softLight([255, 190, 90]),
       star: softLight([226, 234, 255]),
+      fog: softLight(
+        dark ? [62, 74, 98] : [236, 240, 244],
+        FOG.map(([at, part]) => [at, dark ? [62, 74, 98] : [236, 240, 244], part]),
+      ),
       dusk: fill('#121C46'),
       sack: newSack(width, dark, pixelRatio),
       over: newPaint(),
@@ -130,7 +146,7 @@ export const CLIMB: Scenery<Places, Climb, ClimbArt, View> = {
     const man = newClimber(steps);
     const stuck = isStuck(piles);
     if (steps === CARDS || stuck) Object.assign(man, { rests: true, sits: 1, sandwich: 0 });
-    return { man, places, still, piles, view: steps === CARDS ? OUTLOOK : undefined, stuck, evening: stuck ? 1 : 0 };
+    return { man, places, still, piles, view: steps === CARDS ? OUTLOOK : undefined, stuck, evening: stuck ? 1 : 0, fog: newFog() };
   },
   step(thing, dt, world) {
     'worklet';
@@ -148,7 +164,7 @@ export const CLIMB: Scenery<Places, Climb, ClimbArt, View> = {
     if (!still) stepClimber(man, dt);
     for (const { what, n } of man.events) world.events.push({ what: 'scene', does: what, n });
     man.events = [];
-    if (man.at === CARDS && thing.view === undefined && (still || man.rings > 1.3)) {
+    if (man.at === CARDS && thing.view === undefined && (still || man.rings > 0.8)) {
       rest(man);
       thing.view = still ? OUTLOOK - 0.01 : 0;
       world.events.push({ what: 'scene', does: 'view', n: 0 });
@@ -162,7 +178,7 @@ export const CLIMB: Scenery<Places, Climb, ClimbArt, View> = {
     const changes = thing.evening !== goal;
     if (still) thing.evening = goal;
     else thing.evening = clamp(thing.evening + (goal ? dt / DUSK : -dt / DAWN), 0, 1);
-    return changes || (!still && !isStill(man));
+    return stepFog(thing.fog, thing.places, world, dt) || changes || (!still && !isStill(man));
   },
   below(
     canvas,
@@ -187,9 +203,10 @@ export const CLIMB: Scenery<Places, Climb, ClimbArt, View> = {
     if (lit > 0) drawLight(canvas, hills.x + 58.5 * hills.size, hills.y + 55.6 * hills.size, 7 * hills.size, lit, lamp);
     if (piles.length > SACK) drawStamp(canvas, sack.back, places[SACK].x, places[SACK].y, 1, over);
   },
-  above(canvas, { man, view, piles, places: { places } }, { man: parts, sack, over }, later) {
+  above(canvas, { man, view, piles, places, fog }, { man: parts, sack, over, fog: white }, later) {
     'worklet';
-    if (piles.length > SACK) drawStamp(canvas, sack.front, places[SACK].x, places[SACK].y, 1, over);
+    drawFog(canvas, fog, places, white);
+    if (piles.length > SACK) drawStamp(canvas, sack.front, places.places[SACK].x, places.places[SACK].y, 1, over);
     if (view !== undefined && later) drawView(canvas, later, man, parts, view);
   },
 };

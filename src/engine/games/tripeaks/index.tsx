@@ -4,6 +4,7 @@ import { type Piles, puzzleOf } from '../../shared/cards/patience';
 import { clothOf, paintPlaces } from './art';
 import { CLIMB, type Climb, type ClimbArt } from './climb';
 import { nthDealOf } from './deals';
+import { isFoggy } from './fog';
 import { type Places, placesIn } from './places';
 import {
   brought,
@@ -29,8 +30,9 @@ import { climbsOf, describe, ending, newHints, tell } from './words';
 type Kind = 'hidden' | 'seen' | 'packed';
 const FROM = { hidden: 0, seen: SEEN, packed: PACKED };
 
-function invites(piles: Piles) {
+function invites(piles: Piles, nth: number) {
   if (rings(climbed(piles)) && !isWon(piles)) return 'While the bell rings, any card fits.';
+  if (isFoggy(nth) && !climbed(piles)) return 'Fog. The lantern shows\nthe cards around the last one.';
   if (roomIn(piles) && !climbed(piles)) return 'Two cards go\ninto his rucksack.';
 }
 

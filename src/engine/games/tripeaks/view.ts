@@ -24,6 +24,16 @@ export async function newView(area: PlayArea, scene: number, dark: boolean) {
     near,
     over: newPaint(),
     /** Under the words at the window's foot. */
+    /** And under those at its head. */
+    shade: across(
+      [0, 0],
+      [0, HEAD],
+      [
+        [0, DUSK, 0.72],
+        [0.5, DUSK, 0.46],
+        [1, DUSK, 0],
+      ],
+    ),
     dusk: across(
       [0, area.height - 130],
       [0, area.height],
@@ -39,12 +49,19 @@ export async function newView(area: PlayArea, scene: number, dark: boolean) {
 export type View = Awaited<ReturnType<typeof newView>>;
 
 const DUSK = [16, 24, 38] as const;
+const HEAD = 130;
 
 /** Seconds until the view is open. */
-export const OUTLOOK = 3.2;
+export const OUTLOOK = 2.2;
 
 /** The view, so many seconds after the last bell. The man should sit: `rest`. */
-export function drawView(canvas: SkCanvas, { area, unit, far, top, near, over, dusk }: View, climber: Climber, man: Man, time: number) {
+export function drawView(
+  canvas: SkCanvas,
+  { area, unit, far, top, near, over, dusk, shade }: View,
+  climber: Climber,
+  man: Man,
+  time: number,
+) {
   'worklet';
   const comes = smoothstep(0, 1, time);
   const rises = smoothstep(0.2, 1.7, time);
@@ -66,5 +83,7 @@ export function drawView(canvas: SkCanvas, { area, unit, far, top, near, over, d
   drawParts(canvas, man);
   canvas.restore();
   dusk.setAlphaf(rises);
+  shade.setAlphaf(comes);
+  canvas.drawRect({ x: 0, y: 0, width: area.width, height: HEAD }, shade);
   canvas.drawRect({ x: 0, y: area.height - 130, width: area.width, height: 130 }, dusk);
 }

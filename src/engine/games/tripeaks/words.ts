@@ -24,14 +24,14 @@ export function describe(piles: Piles, pile: number) {
 /** What a screen reader announces of a move. */
 export function tell(before: Piles, [from, to]: Move, now: Piles) {
   const open = nameOf(top(now[to]));
-  if (from === STOCK) return `${open}. He sits down.`;
+  if (from === STOCK) return `${open}. The climber sits down.`;
   const turned = now.flatMap((pile, n) => (n < CARDS && top(pile) >= 0 && top(before[n]) < 0 ? nameOf(top(pile)) : []));
   const steps = climbed(now);
   return [
     to === SACK ? `${open} into the rucksack.` : `${open}.`,
     turned.length ? `Below it: ${turned.join(', ')}.` : '',
     isWon(now)
-      ? 'The third bell. From up here one sees far.'
+      ? 'The third bell. You can see a long way from up here.'
       : rings(steps)
         ? `The ${HILLS[steps / 9 - 1]} bell rings. Any card fits now.`
         : '',

@@ -53,6 +53,7 @@ export const newHeap = <One extends Ball>(
 
 /** Bars along a way, x and y by turns: stairs, or a tub. One that is `closed` leads back to its beginning: a box, however it is turned. */
 export function barsAlong(way: readonly number[], half: number, closed = false): Bar[] {
+  'worklet';
   const bars: Bar[] = [];
   for (let n = 0; n < way.length - (closed ? 0 : 2); n += 2) {
     const next = (n + 2) % way.length;

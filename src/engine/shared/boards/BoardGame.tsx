@@ -5,7 +5,7 @@ import { Sheet } from '@/kit/controls/Sheet';
 import type { PlayArea } from '@/kit/frame/area';
 import type { OpenGame } from '../../open';
 import { MatchRow } from '../rival/MatchRow';
-import { type Guest, handOf } from '../rival/rivals';
+import { type Guest, handOf, NAMES, nextFor } from '../rival/rivals';
 import { useBored } from '../rival/useBored';
 import { useMatch } from '../rival/useMatch';
 import { NumberedSpot, Spot } from '../stage/Spot';
@@ -18,6 +18,7 @@ import { SaidBy } from '../words/Said';
 import type { Place } from './carry';
 import { HANDS } from './hands';
 import { type BoardEvent, type BoardWorld, besideOf, type Change, newBoardWorld, take as takeThings } from './play';
+import { EARLY } from './setting';
 import { type Carrying, changeOf, lookOf, MOST_WOOL, type Now, standingOf, UNSHAKEN } from './standing';
 import { layTable, type Places, screenX, screenY, sizeAt } from './table';
 import { threadY } from './thread';
@@ -201,7 +202,14 @@ export function BoardGame<Move, Table, World extends BoardWorld, Art extends obj
   const ended = now.over && now.own.shaken && settled;
   const hand = carrying.things.telling ? besideOf(place) : { x: 0.56 * place.columns, z: 0.64 * place.rows };
   const shakes = now.over && now.seat.guest !== 'friend' && !now.own.shaken && !play.farewell;
-  const words = settled ? play.words(now, stuck, knot.current === now.past.length - 1) : undefined;
+  const better = ended && now.winner === 0 ? nextFor(now.seat) : undefined;
+  const words = better
+    ? `The ${NAMES[better].toLowerCase()} would play you, too.`
+    : settled
+      ? stuck === EARLY
+        ? `First see what the ${NAMES[now.seat.guest].toLowerCase()} does.`
+        : play.words(now, stuck, knot.current === now.past.length - 1)
+      : undefined;
   const asks = shakes && offered ? `Shake ${handOf(now.seat.guest)}.` : undefined;
   // The ring is told of once, when there is something to look back at.
   const canSlide = !now.own.slid && !now.thinks && !now.over && now.line.length > TOLD && now.line.length < TOLD + 6;

@@ -39,6 +39,23 @@ export function bring({ show, held, path, paw, things }: BoardWorld) {
   [thing.x, thing.z] = [paw.x, paw.z];
 }
 
+/** Stands for a thing in `stuck`: somebody set one before the other had made a move. */
+export const EARLY = -2;
+
+/**
+ * A stone that is set can't be put elsewhere, so none waits for a move that nobody has seen yet: whoever is too quick is told. For `down`,
+ * before `patient`.
+ */
+export function isTooEarly(world: BoardWorld, x: number, y: number) {
+  'worklet';
+  const { now, show, places } = world;
+  if (now.over || (!now.thinks && !show?.paw)) return false;
+  const { x: column, z } = placeAt(world, x, y);
+  if (column < 0 || z < 0 || column > places.columns || z > places.rows) return false;
+  world.events.push({ what: 'stuck', thing: EARLY });
+  return true;
+}
+
 function down(world: BoardWorld, id: number, x: number, y: number) {
   'worklet';
   const { paw, thread, finger, now, places, things, held } = world;

@@ -64,10 +64,14 @@ export type Patience<
   whyNot: (piles: Piles, pile: number, index: number) => string | undefined;
   whyNotThere?: (piles: Piles, move: Move) => string | undefined;
   isStuck: (piles: Piles) => boolean;
-  /** What can be done now that could not before, if that has to be said. */
-  invites?: (piles: Piles) => string | undefined;
+  /** Whether somebody goes in circles: then it is looked for them whether there is still a way. */
+  circles?: (past: readonly Piles[]) => boolean;
+  /** What can be done now that could not before, if that has to be said; `nth` is how many deals somebody had won before this one. */
+  invites?: (piles: Piles, nth: number) => string | undefined;
+  /** Whether a wish was fulfilled that came with a later deal. */
+  fulfils?: (past: readonly Piles[], nth: number) => boolean;
   /** One dry line about how it went, or whatever is said at the end of that deal. */
-  ending: (past: readonly Piles[], deal: number) => string;
+  ending: (past: readonly Piles[], deal: number, nth: number) => string;
   best?: (past: readonly Piles[]) => Parameters<Tell['best']>[0];
   /** Several kinds, such as one card at a time or three, have words of their own. */
   kinds: Record<Kind, { name: string; about: string }>;
@@ -83,8 +87,8 @@ const DEALS = {
   icon: 'cards-outline',
   label: 'Deals',
   title: 'Deal the cards',
-  fresh: 'Deal',
-  again: { name: 'This one once more', about: 'From its start.' },
+  fresh: 'New',
+  again: { name: 'This one again', about: 'From its start.' },
   today: { name: 'Today’s deal', about: 'The same for everybody.' },
 };
 
@@ -105,7 +109,7 @@ export function PatienceGame<Kind extends string, Places extends Layout, Thing e
     const places = patience.place({ ...room, bottom: room.bottom - TOOLS });
     return { toolsTop: room.bottom - TOOLS, layout: places, cloth: patience.cloth(places), rules: patience.newRules() };
   });
-  const puzzle = usePuzzle(game, rules, { played: false });
+  const puzzle = usePuzzle(game, rules, { played: false, won: 0 });
   useSounds(patience.sounds);
 
   const now = puzzle.use();
@@ -114,9 +118,14 @@ export function PatienceGame<Kind extends string, Places extends Layout, Thing e
   const steps = useMemo(() => stepsTo({ play }, { past, moves, by }), [play, past, moves, by]);
   const tired = useMemo(() => tiredOf?.(past), [tiredOf, past]);
   const grips = useMemo(() => gripsOf(piles), [gripsOf, piles]);
-  const stuck = useMemo(() => !done && patience.isStuck(piles), [patience, done, piles]);
+  const stuck = useMemo(
+    () => !done && (patience.isStuck(piles) || (by === 'move' && patience.circles?.(past) === true)),
+    [patience, done, piles, by, past],
+  );
   const paint = useCallback((canvas: SkCanvas) => paintOn(canvas, layout, dark), [paintOn, layout, dark]);
-  const invited = patience.invites?.(piles);
+  const nth = now.own.won - (done ? 1 : 0);
+  const invited = patience.invites?.(piles, nth);
+  const wish = useMemo(() => done && patience.fulfils?.(past, nth) === true, [patience, done, past, nth]);
   const [newcomer] = useState(!now.own.played);
   const [answered, explain] = useAnswer(piles, () => puzzle.now().table);
   const [stands, setStands] = useState(done);
@@ -136,8 +145,11 @@ export function PatienceGame<Kind extends string, Places extends Layout, Thing e
   const { play: sound } = tell;
   useEffect(
     () =>
-      puzzle.listen((next) => {
-        if (next.by === 'open') sound('shuffle', { volume: 0.5 });
+      puzzle.listen((next, before) => {
+        if (next.by !== 'open') return;
+        sound('shuffle', { volume: 0.5 });
+        // After a win one gets what was offered: a new deal, not one that was given up.
+        if (before.done && next.moves.length) puzzle.turnTo(next.kind);
       }),
     [puzzle, sound],
   );
@@ -150,6 +162,7 @@ export function PatienceGame<Kind extends string, Places extends Layout, Thing e
     if (newcomer) explain(lessons[puzzle.now().moves.length]);
     if (puzzle.now().done) {
       complete();
+      puzzle.remember({ won: puzzle.now().own.won + 1 });
       if (patience.best) best(patience.best(puzzle.now().past));
     }
     return true;
@@ -177,6 +190,8 @@ export function PatienceGame<Kind extends string, Places extends Layout, Thing e
       paint={paint}
       scenery={scenery}
       deal={now.start}
+      nth={nth}
+      wish={wish}
       steps={steps}
       pace={by === 'open' ? DEALING : PACE}
       grips={grips}
@@ -209,15 +224,16 @@ export function PatienceGame<Kind extends string, Places extends Layout, Thing e
         const why = event.what === 'drop' && event.over.length && whyNotThere?.(current(), [event.from, event.over[0], event.count]);
         if (why) explain(why);
       }}
+      onSay={puzzle.say}
       describe={(pile) => patience.describe(piles, pile)}
     >
       <PuzzleRow
         puzzle={puzzle}
         ink={dark ? '#DCE6DA' : '#F6FBF2'}
         top={toolsTop}
-        another="Another deal"
+        another="New deal"
         kinds={{ ...DEALS, words: patience.kinds }}
-        say={done ? patience.ending(past, now.start) : (answered ?? invited ?? (newcomer && by === 'start' ? lessons[0] : undefined))}
+        say={done ? patience.ending(past, now.start, nth) : (answered ?? invited ?? (newcomer && by === 'start' ? lessons[0] : undefined))}
         helps={!done && (answered ? !lessons.includes(answered) : invited !== undefined)}
         ended={done && stands}
       />

@@ -47,8 +47,11 @@ export type TableProps<
   /** Paints what stands on the cloth, once. A function that stays the same. */
   paint: (canvas: SkCanvas) => void;
   scenery?: Scenery<Places, Thing, Art, Later>;
-  /** The number of the deal. */
+  /** The number of the deal, and how many were won before it. */
   deal: number;
+  nth: number;
+  /** Whether a wish was fulfilled that came with it. */
+  wish: boolean;
   /** How it came to what lies there now; the seconds from one step to the next. */
   steps: readonly Piles[];
   pace: number;
@@ -66,6 +69,8 @@ export type TableProps<
   /** One pile is to go to another, as far as it can: for those who play it as a list. */
   onBring: (from: number, to: number) => boolean;
   onEvent: (event: CardEvent) => void;
+  /** Lets a screen reader announce something. */
+  onSay: (says: string) => void;
   /** What a screen reader says of a pile, if anything. */
   describe: (pile: number) => string | undefined;
   children?: ReactNode;
@@ -99,7 +104,7 @@ function paintPlaces(
 export function Table<Places extends Layout, Thing extends object, Art extends object, Later extends object>(
   props: TableProps<Places, Thing, Art, Later>,
 ) {
-  const { game, paused, layout, cloth, sheet, paint, scenery, deal, steps, pace, grips, tired = [], marked, children } = props;
+  const { game, paused, layout, cloth, sheet, paint, scenery, deal, nth, wish, steps, pace, grips, tired = [], marked, children } = props;
   const area = useArea();
   const { dark, host } = game;
   const piles = steps[steps.length - 1];
@@ -144,6 +149,8 @@ export function Table<Places extends Layout, Thing extends object, Art extends o
   };
   const make = (): Peopled<Thing> => ({
     ...newWorld(layout, piles, grips, tired, host.reduce_motion),
+    nth,
+    wish,
     thing: scenery?.make(piles, layout, host.reduce_motion),
   });
   const { change, act, picture, gesture } = useRestingScene(make, step, draw, HANDS, { art, paused, onEvent });
@@ -160,6 +167,9 @@ export function Table<Places extends Layout, Thing extends object, Art extends o
     act(layCards, piles, grips, waits, tired, steps.length > 1 && steps[0].every((pile) => !pile.length));
   }, [steps]);
   useEffect(() => {
+    act(count, nth, wish);
+  }, [act, nth, wish]);
+  useEffect(() => {
     if (!marked) return;
     act(markCards, marked.cards, marked.piles); // whoever lives there may answer
     return () => change(markCards, [], []);
@@ -173,6 +183,12 @@ export function Table<Places extends Layout, Thing extends object, Art extends o
       {art && children}
     </Stage>
   );
+}
+
+function count(world: World, nth: number, wish: boolean) {
+  'worklet';
+  world.nth = nth;
+  world.wish = wish;
 }
 
 const HANDS = { down: touchCards, move: moveCards, up: leaveCards, resting: restingCards };
@@ -212,7 +228,7 @@ function livingWith<Places extends Layout, Thing extends object, Art extends obj
   };
 }
 
-type SpotsProps = Pick<TableProps, 'layout' | 'marked' | 'steps' | 'grips' | 'describe' | 'onTap' | 'onBring'> & {
+type SpotsProps = Pick<TableProps, 'layout' | 'marked' | 'steps' | 'grips' | 'describe' | 'onTap' | 'onBring' | 'onSay'> & {
   onChoose: (pile?: number) => void;
 };
 
@@ -220,7 +236,7 @@ type SpotsProps = Pick<TableProps, 'layout' | 'marked' | 'steps' | 'grips' | 'de
  * The piles as a list: choose one, then where it shall go. The same once more is a tap on its uppermost card. One from which nothing can be
  * lifted, such as a stock, is tapped at once, and so is a single card.
  */
-function Spots({ layout: { width, places }, marked, steps, grips, describe, onTap, onBring, onChoose }: SpotsProps) {
+function Spots({ layout: { width, places }, marked, steps, grips, describe, onTap, onBring, onSay, onChoose }: SpotsProps) {
   const [chosen, setChosen] = useState<number>();
   const choose = (pile?: number) => {
     setChosen(pile);
@@ -229,8 +245,10 @@ function Spots({ layout: { width, places }, marked, steps, grips, describe, onTa
   const piles = steps[steps.length - 1];
   const high = (width * CARD_HEIGHT) / 100;
   const begin = (pile: number) => {
-    if (grips[pile] < piles[pile].length && !places[pile].single) choose(pile);
-    else onTap(pile, piles[pile].length - 1);
+    if (grips[pile] < piles[pile].length && !places[pile].single) {
+      choose(pile);
+      onSay('Chosen. Press it again to play it, or press where it should go.');
+    } else onTap(pile, piles[pile].length - 1);
   };
   const activate = (pile: number) => {
     if (chosen === undefined) return begin(pile);

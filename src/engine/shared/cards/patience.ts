@@ -51,6 +51,14 @@ export function carry(piles: Piles, [from, to, count]: Move): Piles {
   return after;
 }
 
+/** Whether somebody has been through the whole stock, and nothing but that has changed since the time before. */
+export function isCircling(past: readonly Piles[], stock: number, turned: number) {
+  const rounds = past.flatMap((piles, n) => (n && piles[stock].length > past[n - 1][stock].length && !piles[turned].length ? n : []));
+  const [last, before] = [rounds.at(-1), rounds.at(-2)];
+  if (last !== past.length - 1 || before === undefined) return false;
+  return past[last].every((pile, n) => n === turned || pile.length === past[before][n].length);
+}
+
 /** What follows from a pile alone. It is kept, as most piles stay the same from one position to the next. */
 export function ofPile<Value>(work: (pile: readonly Card[]) => Value) {
   const known = new WeakMap<readonly Card[], Value>();

@@ -35,8 +35,19 @@ export function newWayHints<Step>({ wayFrom, after, explain, isStuck, most, gues
       return stands;
     });
   };
+  /** The last place from which there is a way: from `lost` on there is none. What is good must not be given back with what was not. */
+  function* latest(past: readonly Piles[], found: number, lost: number) {
+    let [from, to] = [found, lost];
+    while (to - from > 1) {
+      const middle = (from + to) >> 1;
+      if (yield* wayFrom(past[middle], most)) from = middle;
+      else to = middle;
+    }
+    return from;
+  }
   function* look(past: readonly Piles[]): Generator<undefined, readonly Sentence[]> {
     const now = past[past.length - 1];
+    let lost = past.length - 1;
     for (let back = 0; ; back = back * 2 + 1) {
       const from = Math.max(0, past.length - 1 - back);
       const steps = yield* wayFrom(past[from], most);
@@ -45,7 +56,11 @@ export function newWayHints<Step>({ wayFrom, after, explain, isStuck, most, gues
         remember(now, steps);
         return [explain(now, steps)];
       }
-      if (steps) return [{ say: `${isStuck(now) ? 'There is no move left.' : 'I see no way from here.'}\n${ago(moves)}`, back: moves }];
+      if (steps) {
+        const back = past.length - 1 - (yield* latest(past, from, lost));
+        return [{ say: `${isStuck(now) ? 'There is no move left.' : 'I see no way from here.'}\n${ago(back)}`, back }];
+      }
+      lost = from;
       const guessed = back === 0 && guess?.(now);
       if (guessed) return [guessed];
       if (from === 0) return [{ say: 'I see no way from here. Perhaps you do.' }];

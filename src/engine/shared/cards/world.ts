@@ -19,6 +19,8 @@ export type Place = {
   unseen?: boolean;
   /** A card that is there from the start, and is only tapped: once it is gone, nothing lies there any more. */
   single?: boolean;
+  /** How close a card lies on a hidden one, if it is not as usual: a part of the way from one card to the next. */
+  hidden?: number;
   /** So many seconds longer a card is on its way there. */
   far?: number;
   /** Whether a finger that rests there taps on and on, as on a stock that is leafed through. */
@@ -106,6 +108,10 @@ export type World = {
   watch: { x: number; y: number; part: number };
   /** What shines: single cards, and the upper ends of whole piles. */
   marked: { cards: readonly Card[]; piles: readonly number[] };
+  /** How many deals somebody had won here before this one: later ones may hold something new. */
+  nth?: number;
+  /** Whether a wish was fulfilled that came with this deal. */
+  wish?: boolean;
   launched: number;
   /** How many it has moved for, up to `REHEARSAL`. */
   frames: number;
@@ -126,13 +132,13 @@ const LEAFS = 0.17;
 const HIDDEN = 0.4;
 
 /** Where the cards of a pile lie, along its way: parts of the distance from one card to the next. */
-export function spread({ dx = 0, dy = 0, room = 10_000, fan, pack = 1 }: Place, width: number, pile: readonly Card[]) {
+export function spread({ dx = 0, dy = 0, room = 10_000, fan, pack = 1, hidden }: Place, width: number, pile: readonly Card[]) {
   'worklet';
   const steps: number[] = [];
   let at = 0;
   for (let n = 0; n < pile.length; n++) {
     steps.push(at);
-    if ((n + 1) % pack === 0 && (fan === undefined || n >= pile.length - fan)) at += pile[n] < 0 ? HIDDEN : 1;
+    if ((n + 1) % pack === 0 && (fan === undefined || n >= pile.length - fan)) at += pile[n] < 0 ? (hidden ?? HIDDEN) : 1;
   }
   const reach = (steps[steps.length - 1] ?? 0) * width * Math.hypot(dx, dy);
   const tight = reach > room ? room / reach : 1;

@@ -109,7 +109,7 @@ type Parts<
 
   /** The colour of words and tools, on the game's own ground. */
   ink: (dark: boolean, now: Now) => string;
-  /** What the hand does, in one line for somebody new. Tools come after the first move. */
+  /** What the hand does, in one line for somebody new; nothing (`''`), if the game shows it. Tools come after the first move. */
   lesson?: string;
   /** One line in the place of tools: what is new here, why it is not right yet, one dry remark about the ending. */
   words: (now: Now, places: Places) => string | undefined;
@@ -161,8 +161,8 @@ export function PuzzleGame<
   puzzle: Parts<Kind, Start, Move, Table, Lit, Places, World, Art, Own, Seen>;
   /** For what wants hooks, such as a sound that follows the hand: they stand in the component around. */
   onEvent?: (event: EventOf<World>, play: Playing<Move, World, Own, Seen>) => void;
-  /** What lives there besides, such as whoever hears that the phone is shaken. */
-  children?: (play: Playing<Move, World, Own, Seen>) => ReactNode;
+  /** What lives there besides, such as whoever hears that the phone is shaken, or thinks about what lies there. */
+  children?: (play: Playing<Move, World, Own, Seen>, now: Lying<Kind, Start, Move, Table, Lit, Own, Seen>) => ReactNode;
 }) {
   type Now = PuzzleNow<Kind, Start, Move, Table, Lit, Own>;
   const { lesson, place, asks, own = {} as Own, seen: unseen = {} as Seen } = parts;
@@ -250,7 +250,7 @@ export function PuzzleGame<
   const places = useMemo(() => place(room, now.start), [place, room, now.start]);
   const spots = stage.ready ? parts.spots(now, places) : [];
   const press = useCallback((n: number) => parts.press(n, newest.current.play, current()), [parts, current]);
-  const begun = !lesson || now.own.played || now.canUndo || now.done || now.n > 0 || now.kind !== puzzle.kinds[0];
+  const begun = lesson === undefined || now.own.played || now.canUndo || now.done || now.n > 0 || now.kind !== puzzle.kinds[0];
   const ringed = lit === undefined ? undefined : (parts.rings?.(lit) ?? (!parts.light && Array.isArray(lit) ? lit : undefined));
   const waits = asked !== undefined && !ending.offered;
   return (
@@ -276,7 +276,7 @@ export function PuzzleGame<
         />
       )}
       <Line>{!begun ? lesson : waits && now.done ? asked : undefined}</Line>
-      {children?.(play)}
+      {children?.(play, now)}
       {before && <Leaving image={before} still={room.still} />}
       <SaidBy play={puzzle.use} />
     </Stage>

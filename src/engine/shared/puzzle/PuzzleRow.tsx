@@ -7,7 +7,7 @@ import { T } from '@/kit/controls/T';
 import { fadeIn } from '@/kit/look/motion';
 import { TOOLS } from '../cells/layout';
 import { Offer } from '../words/Offer';
-import { Hint, Offers, Row } from '../words/Row';
+import { Hint, Offers, Row, useRowText } from '../words/Row';
 import { Tool } from '../words/Tool';
 import { useNoticed } from '../words/useNoticed';
 import type { newPuzzle } from './puzzle';
@@ -71,6 +71,7 @@ export function PuzzleRow<Kind extends string, Start, Move, Table, Lit, Own exte
   children,
 }: PuzzleRowProps<Kind, Start, Move, Table, Lit, Own>) {
   const [choosing, setChoosing] = useState(false);
+  const size = useRowText();
   // Most taps change none of it.
   const { hint, more, done, canUndo, fresh } = puzzle.use(
     useShallow(({ hints, done, canUndo, moves }) => ({
@@ -98,7 +99,7 @@ export function PuzzleRow<Kind extends string, Start, Move, Table, Lit, Own exte
           {(!say || canUndo) && <Tool icon="undo" label="Undo" ink={ink} disabled={!canUndo} onPress={() => puzzle.undo()} />}
           {say ? (
             <Animated.View key={say} entering={fadeIn()} style={styles.say}>
-              <T variant="label" center={!canUndo || helps} color={ink} accessibilityLiveRegion="polite">
+              <T variant="label" size={size} center={!canUndo || helps} color={ink} accessibilityLiveRegion="polite">
                 {say}
               </T>
             </Animated.View>

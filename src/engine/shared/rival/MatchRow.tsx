@@ -4,6 +4,7 @@ import Animated from 'react-native-reanimated';
 import { useShallow } from 'zustand/react/shallow';
 import { T } from '@/kit/controls/T';
 import { fadeIn } from '@/kit/look/motion';
+import { useFontScale } from '@/platform/fontScale';
 import { useOwnEngine } from '../../open';
 import { TOOLS } from '../cells/layout';
 import { Tool } from '../words/Tool';
@@ -40,6 +41,7 @@ export function MatchRow<Move, Table, Own extends object>({
 }: MatchRowProps<Move, Table, Own>) {
   const { canUndo, guest } = match.use(useShallow(({ canUndo, seat }) => ({ canUndo, guest: seat.guest })));
   const paused = useOwnEngine((s) => s.paused);
+  const size = Math.min(13, 14 / useFontScale()); // larger, its last line would fall out of the row
   useEffect(() => (paused ? undefined : match.wake()), [match, paused]);
   const invite = (who: Guest) => {
     match.invite(who);
@@ -67,7 +69,7 @@ export function MatchRow<Move, Table, Own extends object>({
         )}
         {!next && say && (
           <Animated.View key={say} entering={fadeIn(300)}>
-            <T variant="caption" center color={ink}>
+            <T variant="caption" size={size} center color={ink}>
               {say}
             </T>
           </Animated.View>

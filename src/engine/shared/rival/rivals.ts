@@ -20,8 +20,12 @@ export const handOf = (guest: Guest) => `the ${NAMES[guest].toLowerCase()}’s $
 export type Seat = { guest: Guest; won: number };
 export const FIRST_SEAT: Seat = { guest: 'dog', won: 0 };
 
-const NEXT: Partial<Record<Guest, Guest>> = { dog: 'cat', cat: 'owl' };
 const ENOUGH = 2;
+
+const NEXT: Partial<Record<Guest, Guest>> = { dog: 'cat', cat: 'owl' };
+
+/** Who might be asked over once it was too easy; after another win they come by themselves. */
+export const nextFor = ({ guest, won }: Seat) => (won ? undefined : NEXT[guest]);
 
 /** Who sits there after you have won: beat one twice, and the next takes the chair. */
 export function afterWin({ guest, won }: Seat): Seat {

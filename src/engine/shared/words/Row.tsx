@@ -18,6 +18,9 @@ export function Row({ top, height, children }: { top: number; height: number; ch
   );
 }
 
+/** The size of words in a row: larger, their last line would fall out of it. */
+export const useRowText = () => Math.min(13, 16 / useFontScale());
+
 type HintProps = {
   say: string;
   ink: string;
@@ -29,7 +32,7 @@ type HintProps = {
 
 /** What a hint says in the place of the tools, and a button that follows it. */
 export function Hint({ say, ink, label, variant = 'secondary', onPress }: HintProps) {
-  const size = Math.min(13, 17 / useFontScale()); // larger, its last line would fall out of the row
+  const size = useRowText();
   return (
     <Animated.View key={say} entering={fadeIn()} style={styles.hint}>
       <T variant="label" size={size} color={ink} accessibilityLiveRegion="polite" style={styles.say}>
