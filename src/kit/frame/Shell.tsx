@@ -336,10 +336,11 @@ const LEFT = [1, 0.83, 0.52, 0.22, 0.065, 0] as const;
 const STANDS_OUT = 3.1;
 
 /** In a deep tone of the mini-app's own colour: plain black would lie on light art like dust. */
-export function shadeOf(accent = '#000000') {
-  const own = parseColor(accent) ?? BLACK;
+export function shadeOf(ground = '#000000') {
+  const own = parseColor(ground) ?? BLACK;
   const grey = luminance(own) ** 0.45 * 255;
-  const [red, green, blue] = own.map((part) => 0.38 * clamp(grey + 2 * (part - grey), 0, 255)); // twice as colourful, and deep
+  const colourful = 120 / Math.max(30, ...own.map((part) => Math.abs(part - grey))); // pale grounds would give a grey one
+  const [red, green, blue] = own.map((part) => 0.38 * clamp(grey + colourful * (part - grey), 0, 255));
   const tone = [red, green, blue] as const;
   const ink = parseColor(INK.light) ?? WHITE;
   let deep = 0.4;
@@ -352,8 +353,8 @@ const FADE = [0, 12, 26, 42, 56, 72] as const;
 
 /** Keeps the light header readable over the brightest art. */
 function TopScrim({ stats, title }: { stats: boolean; title: boolean }) {
-  const accent = useContext(MiniAppContext)?.colors[0];
-  const shades = useMemo(() => shadeOf(accent), [accent]);
+  const ground = useContext(MiniAppContext)?.colors[1]; // what its picture and its room are made of
+  const shades = useMemo(() => shadeOf(ground), [ground]);
   const { top } = useSafeAreaInsets();
   const foot = top + (stats ? 74 : 36);
   const height = foot + 72;

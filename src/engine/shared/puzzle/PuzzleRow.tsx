@@ -67,7 +67,7 @@ export function PuzzleRow<Kind extends string, Start, Move, Table, Lit, Own exte
   helps,
   ended,
   left,
-  follow = 'Do it',
+  follow = 'Do it for me',
   children,
 }: PuzzleRowProps<Kind, Start, Move, Table, Lit, Own>) {
   const [choosing, setChoosing] = useState(false);
@@ -82,14 +82,14 @@ export function PuzzleRow<Kind extends string, Start, Move, Table, Lit, Own exte
       fresh: !moves.length,
     })),
   );
-  const does = hint?.move !== undefined ? follow : hint?.back ? 'Go back' : undefined;
+  const does = hint?.move !== undefined ? follow : hint?.back ? 'Rewind' : undefined;
   return (
     <Row top={top} height={TOOLS}>
       {hint ? (
         <Hint
           say={hint.say}
           ink={ink}
-          label={hint.waits ? undefined : more ? 'Go on' : (does ?? 'Thanks')}
+          label={hint.waits ? undefined : more ? 'More' : (does ?? 'Thanks')}
           onPress={more ? puzzle.hint : does ? puzzle.follow : puzzle.endHint}
         />
       ) : done || left ? (
@@ -156,7 +156,7 @@ function Others<Kind extends string, Start, Move, Table, Lit, Own extends object
   const { kind, begun } = puzzle.use(useShallow(({ kind, moves }) => ({ kind, begun: moves.length > 0 })));
   const stateOf = (one: Kind) => {
     const table = one === kind ? undefined : puzzle.leftAt(one);
-    return one === kind ? fresh : table === undefined ? '' : (left?.(table) ?? 'Go on');
+    return one === kind ? fresh : table === undefined ? '' : (left?.(table) ?? 'Continue');
   };
   const after = (open: () => void) => () => {
     onClose();
