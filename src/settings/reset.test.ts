@@ -35,11 +35,14 @@ const mended = (spy: jest.SpyInstance) => () => spy.mockRestore();
 const FAULTS: Record<string, Fault> = {
   nothing: () => () => {},
   'reading the keys': () => mended(jest.spyOn(storage, 'keys').mockRejectedValue(new Error('broken'))),
-  'removing a key': () => mended(jest.spyOn(storage, 'removeItem').mockRejectedValue(new Error('broken'))),
+  'removing the keys, at once and one by one': () => {
+    const spies = (['change', 'removeItem'] as const).map((way) => jest.spyOn(storage, way).mockRejectedValue(new Error('broken')));
+    return () => spies.forEach((spy) => void spy.mockRestore());
+  },
   'emptying the inbox of the games': () => mended(jest.spyOn(files, 'makeFolder').mockImplementation(broken)),
   ...Object.fromEntries(Object.entries(STORES).map(([name, store]) => [`a listener of the ${name}`, () => store.subscribe(broken)])),
 };
-const LEAVES_DATA = ['reading the keys', 'removing a key'];
+const LEAVES_DATA = ['reading the keys', 'removing the keys, at once and one by one'];
 
 beforeEach(async () => {
   jest.clearAllMocks();

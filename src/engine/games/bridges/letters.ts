@@ -1,0 +1,41 @@
+/** What is written to the isles. Each is read by a tap, after the post has come. */
+export const LETTERS = [
+  'Dear neighbour, your duck is on my roof again. She likes it here.',
+  'Please return the ladder. We are still up the tree.',
+  'The soup was good. We found your spoon in it.',
+  'I have moved one isle to the left. You may wave now.',
+  'To whoever waters my tree: it was a hat stand.',
+  'Invitation to tea. Bring your own isle.',
+  'Thank you for the fish. He sends his regards.',
+  'We heard you sing. Tuesday would suit us better.',
+  'Your number has come loose. It is a 6 or a 9.',
+  'Lost: one oar. Found: I go in circles.',
+  'The ferry is cancelled. There never was a ferry.',
+  'Happy birthday! If it was not yours, please pass it on.',
+  'The frog next door says that you snore. In a good way.',
+  'Wanted: somebody tall. It is about a kite.',
+  'I counted my planks. Thank you, I slept at once.',
+  'Your washing has arrived here. It looks well on us.',
+  'Postcard from the other side: much the same, but to the right.',
+  'The moon was in your bucket. I have put it back.',
+  'Dear 3, how do you do it with three? Yours, 1.',
+  'We have planted a bridge. Nothing so far.',
+  'Recipe for biscuits: take biscuits.',
+  'The tide has not come. We think that this is a pool.',
+  'If you hear knocking, that is only us, saying hello.',
+  'A parcel for you is too large. It is the piano.',
+];
+
+/** For whoever plays: sealed until morning. */
+export const FOR_YOU = [
+  'Good morning. All your bridges held. A goose has tried each of them twice.',
+  'Good morning. Somebody danced on the longest bridge last night. It was the mayor.',
+  'Good morning. We walked right round, and came home with more sandwiches than we had.',
+  'Good morning. The frog has asked for a bridge of his own. We said that he can swim.',
+  'Good morning. Two isles that never spoke now share a newspaper.',
+  'Good morning. A bicycle was found on your bridge. It was only resting.',
+  'Good morning. The ducks go under, and look up. They think that it is a roof.',
+  'Good morning. We have named a plank after you. The third from the left.',
+  'Good morning. Since yesterday the cat is everybody’s cat.',
+  'Good morning. One plank squeaks. Please leave it, we like to know who is coming.',
+];

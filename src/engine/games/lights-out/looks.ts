@@ -1,0 +1,12 @@
+/** A roof's picture, for a house with so many columns of windows. All in cells: a window and the wall around it. */
+export const ROOF = { detail: 104, side: 0.72, foot: 0.34 };
+export const FEWEST = 3;
+export const MOST = 5;
+
+export function roofHigh(columns: number) {
+  'worklet';
+  return 0.62 + 0.2 * columns;
+}
+export const roofWide = (columns: number) => columns + 2 * ROOF.side;
+/** How much of the picture lies above the wall: a chimney stands out. */
+export const roofRoom = (columns: number) => roofHigh(columns) + 0.16;
