@@ -11,6 +11,12 @@ const require = createRequire(import.meta.url);
 const LISTS = { five: 5 };
 /** What seven cells can spell, for the hive: no S, which would only make everything longer. */
 const IN_COMB = { from: 4, to: 10, letters: 7 };
+/** Words that somebody has to find, and not only may: these sizes, and nothing that keeps one awake. */
+const ASKED = [10, 20];
+const UNASKED =
+  'abort bad bomb cancer cell crime cruel damage danger dead death die died drown drug drunk enemy evil fail fat fear fight grave gun gut ' +
+  'hate hell hit hurt kill killed killer knife lie liar mad nor pain panic poor prey prison rage raid rape rid rob rot rotten terror ' +
+  'rabid threat tumor ugly vomit war ward weapon wound con ergo err ken nay rend thou ugh unto wive hated wrath devil freak';
 
 /** Everybody knows the words of these sizes, and spells them alike. */
 const COMMON = [10, 20, 35];
@@ -23,7 +29,7 @@ const ENDINGS = ['s', 'es', 'ed', 'er', 'ers', 'ing', 'y'];
 const UNKIND = 'arsed arses leper lepers midget midgets noose nooses perv pervs'.split(' ');
 /** Words that are called rude for one of their meanings, and mostly have another. */
 const HARMLESS = [
-  'allay balls booty boots bongs chugs cocky cools crack demon devil dinky drunk gable going gross hived hives honks hooky horns japed',
+  'allay balls booty boots bongs chugs cocky cools crack demon dinky drunk gable going gross hived hives honks hooky horns japed',
   'japes kinks mafia mocks muffs nippy nooks pecks peers pixie pixies scats screw smack sooty spade spicy spiky spits squad taffy tangs',
   'tangy tardy tests testy traps trots whits wills willy yanks',
 ].flatMap((row) => row.split(' '));
@@ -78,6 +84,78 @@ const spelt = Array.from({ length: IN_COMB.to - IN_COMB.from + 1 }, (_, n) =>
   listOf(n + IN_COMB.from, (word) => !word.includes('s') && new Set(word).size <= IN_COMB.letters),
 );
 write('combs', { combs: combsOf(spelt), lists: spelt });
+write('rings', { ...ringsOf(), three: listOf(3, (word) => !word.includes('s')) });
+
+/**
+ * Rings of letters, each as the words that one has to find in it, the one with all its letters first. In `twice` a letter may count twice,
+ * and in `blank` one letter is missing: each that may be pressed in brings other words. No S, which only makes everything longer.
+ */
+function ringsOf() {
+  const unasked = new Set(UNASKED.split(' '));
+  const asked = [...new Set(ASKED.flatMap((size) => words('english', size)))].filter(
+    (word) => /^[a-rt-z]{3,7}$/.test(word) && !isRude(word) && !unasked.has(word),
+  );
+  const sorted = (word) => [...word].sort().join('');
+  const fits = (word, letters) => {
+    const left = [...letters];
+    return [...word].every((letter) => left.includes(letter) && left.splice(left.indexOf(letter), 1));
+  };
+  const twice = (word, letters) => {
+    const [pair] = /(.)\1/.exec(word) ?? [];
+    return pair !== undefined && fits(word.replace(pair, pair[0]), letters);
+  };
+  const hands = (length) => [...new Map(asked.filter((word) => word.length === length).map((word) => [sorted(word), word])).values()];
+  const ring = (hand, most, shortest = 3) => {
+    const others = asked.filter((word) => word !== hand && word.length >= shortest && fits(word, hand));
+    others.sort((a, b) => b.length - a.length);
+    // What comes to mind first are the short ones: so as many of them as of the long ones.
+    const half = Math.min(others.length, most - 1) / 2;
+    return [hand, ...others.slice(0, Math.ceil(half)), ...others.slice(others.length - Math.floor(half))];
+  };
+  const some = (list, most) => list.filter((_, n) => Math.floor((n * most) / list.length) !== Math.floor(((n - 1) * most) / list.length));
+  const text = (list) => list.map((ring) => ring.join(' ')).join(';');
+  const different = hands(5).filter((hand) => new Set(hand).size === 5);
+  return {
+    five: text(
+      hands(5)
+        .map((hand) => ring(hand, 8))
+        .filter(({ length }) => length >= 6),
+    ),
+    six: text(
+      some(
+        hands(6)
+          .map((hand) => ring(hand, 9))
+          .filter(({ length }) => length >= 8),
+        200,
+      ),
+    ),
+    seven: text(
+      some(
+        hands(7)
+          .map((hand) => ring(hand, 10, 4))
+          .filter(({ length }) => length >= 8),
+        200,
+      ),
+    ),
+    twice: text(
+      different
+        .map((hand) => [...ring(hand, 4), ...asked.filter((word) => twice(word, hand)).slice(0, 5)])
+        .filter(({ length }) => length >= 7),
+    ),
+    blank: text(
+      some(
+        hands(4).flatMap((hand) => {
+          const rings = [...'abcdefghijklmnopqrtuvwxyz'].flatMap((letter) => {
+            const found = asked.filter((word) => fits(word, hand + letter)).sort((a, b) => b.length - a.length);
+            return found.filter((word) => !fits(word, hand)).length >= 3 && found.length >= 7 ? [[letter, ...found.slice(0, 7)]] : [];
+          });
+          return new Set(hand).size === 4 && rings.length >= 7 ? [[hand, ...rings.map((one) => one.join(','))]] : [];
+        }),
+        40,
+      ),
+    ),
+  };
+}
 
 /**
  * All combs worth an evening, seven letters each, the golden one first: a word that everybody knows uses all of them. Of each hand only

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { button, expect, stored, test } from './app';
+import { button, expect, press, stored, test } from './app';
 
 test.use({ stored: { 'ombri.settings': { onboarded: true } } });
 
@@ -7,8 +7,10 @@ const card = (page: Page, text: string | RegExp) => page.getByRole('group', { na
 const deck = async (page: Page) => (await stored(page))['ombri.save.affirmations'];
 
 async function write(page: Page, text: string) {
+  const field = page.getByRole('textbox', { name: 'Write your own affirmation' });
+  await expect(field).toHaveCount(0); // the last one has sunk
   await button(page, 'Write your own').first().click();
-  await page.getByRole('textbox', { name: 'Write your own affirmation' }).fill(text);
+  await field.fill(text);
   await page.clock.runFor(500); // what has just appeared takes no hurried tap
   await button(page, 'Add to my deck').dblclick();
   await expect(card(page, `Mine affirmation: ${text.trim()}`)).toBeVisible();
@@ -72,7 +74,7 @@ test('the deck is swiped, taken back and kept', async ({ page }) => {
   await card(page, /affirmation: /).dblclick();
   await expect(card(page, /In favourites$/)).toBeVisible();
   await card(page, /affirmation: /).dblclick(); // gives no second one, and takes none away
-  await button(page, 'Favourites · 1').click();
+  await press(page, 'Favourites · 1');
   await expect(page.getByLabel('Favourites 1/1')).toBeVisible();
   await page.reload();
   await expect(page.getByLabel('Favourites 1/1')).toBeVisible();

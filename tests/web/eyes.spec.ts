@@ -1,10 +1,10 @@
 import type { Page } from '@playwright/test';
-import { button, expect, stored, test } from './app';
+import { button, expect, press, stored, test } from './app';
 import { levels, listen } from './listen';
 
 test.use({ viewport: { width: 360, height: 640 }, stored: { 'ombri.settings': { onboarded: true } } });
 
-const says = (page: Page, text: string | RegExp) => expect(page.getByText(text, { exact: true })).toBeInViewport();
+const says = (page: Page, text: string | RegExp) => expect(page.getByText(text, { exact: true }).last()).toBeInViewport(); // what leaves may still be fading
 const rings = (page: Page) =>
   expect.poll(async () => Math.max(0, ...(await levels(page)).map(({ level }) => level))).toBeGreaterThan(0.001);
 const quiet = (page: Page) =>
@@ -48,7 +48,7 @@ test('nine exercises lead to the break timer', async ({ page }) => {
   const names = ['Soft Blinks', 'Side to Side', 'Up and Down', 'Diagonals', 'Circles', 'Figure Eight', 'Near and Far', 'Palming'];
   for (const name of [...names, 'Look Far Away']) {
     await says(page, name);
-    await button(page, 'Next exercise').click();
+    await press(page, 'Next exercise');
   }
   await says(page, 'Eyes refreshed');
   await button(page, 'Start 20-20-20 timer').click();

@@ -60,8 +60,8 @@ test('a hint leads to the last tile, and tea is served', async ({ page }) => {
   await open(page);
   await cellNames(page).first().click();
   await page.getByRole('button', { name: 'Hint' }).click();
-  await page.getByRole('button', { name: 'Go on' }).click();
-  await page.getByRole('button', { name: 'Go on' }).click();
+  await page.getByRole('button', { name: 'More' }).click();
+  await page.getByRole('button', { name: 'More' }).click();
   const digit = (await page.getByText(/^The \d goes here\.$/).textContent())?.match(/\d/)?.[0];
   await page.getByRole('button', { name: `Lay ${digit}` }).click();
   await expect(page.getByText(/Tea is served/)).toBeAttached();

@@ -1,6 +1,15 @@
-import { ClipOp, type SkCanvas, type SkImage, Skia, type SkPaint, type SkRect, type SkRRect } from '@shopify/react-native-skia';
+import {
+  ClipOp,
+  type SkCanvas,
+  type SkColorFilter,
+  type SkImage,
+  Skia,
+  type SkPaint,
+  type SkRect,
+  type SkRRect,
+} from '@shopify/react-native-skia';
 import { artPictures } from '@/generated/pictures';
-import { across, evenly, fill, line, newPaint, oval } from '@/kit/canvas/brush';
+import { across, channels, evenly, fill, line, newPaint, oval } from '@/kit/canvas/brush';
 import { drawLight, softLight } from '@/kit/canvas/light';
 import { loadImage } from '@/kit/canvas/paint';
 import { newSoft, type Soft } from '@/kit/canvas/soft';
@@ -18,6 +27,8 @@ import type { Box } from './room';
 export type BouncyArt = {
   room: Still;
   inside: SkRRect;
+  /** Of the wall behind, room by room. */
+  hues: (SkColorFilter | null)[];
   skins: SkImage;
   cuts: SkRect[];
   disc: SkRect;
@@ -34,6 +45,17 @@ export type BouncyArt = {
   places: Places;
   arms: Arms;
 };
+
+/** Plank, drum, stairs, bath, bells, lift. */
+const HUES = [undefined, '#F0BDA2', '#E8D3AA', undefined, '#CABDE6', '#C0CEA9'];
+
+/** Keeps how bright each place is, and gives it another colour. */
+function hueOf(ink: string) {
+  const [r, g, b] = channels(ink);
+  const bright = 0.3 * r + 0.59 * g + 0.11 * b;
+  const row = (channel: number) => [0.3, 0.59, 0.11].map((share) => (share * channel) / bright);
+  return Skia.ColorFilter.MakeMatrix([...row(r), 0, 0, ...row(g), 0, 0, ...row(b), 0, 0, 0, 0, 0, 1, 0]);
+}
 
 /** The half round that the plank lies on. */
 function drawRound(canvas: SkCanvas, [bright, own, deep]: readonly string[]) {
@@ -76,6 +98,7 @@ export async function paintBouncy(place: Box, { dark, area }: Looks): Promise<Bo
   return {
     room,
     inside: Skia.RRectXY(Skia.XYWHRect(left, top, wide, height - (BOX.low + BOX.rim) * scale - top), corner, corner),
+    hues: HUES.map((ink) => (ink ? hueOf(ink) : null)),
     skins,
     cuts: Array.from({ length: KINDS.length + 1 }, (_, n) => Skia.XYWHRect(0, n * side, side, side)),
     disc: Skia.XYWHRect(-half, -half, 2 * half, 2 * half),

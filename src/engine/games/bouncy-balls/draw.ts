@@ -154,7 +154,7 @@ function drawWater(canvas: SkCanvas, world: Bouncy, { over, places }: BouncyArt,
 }
 
 /** From the right, low above the floor: arms are painted as they come from below. */
-function drawPaw(canvas: SkCanvas, { paw, box }: Bouncy, art: BouncyArt) {
+function drawPaw(canvas: SkCanvas, { paw, box, heap }: Bouncy, art: BouncyArt) {
   'worklet';
   if (!paw) return;
   const reach = { x: 0, y: 0, from: { x: 14 * box.scale, y: 260 * box.scale }, long: 250 * box.scale, pose: 'up' as const, side: 0 };
@@ -163,12 +163,29 @@ function drawPaw(canvas: SkCanvas, { paw, box }: Bouncy, art: BouncyArt) {
   canvas.rotate(-90, 0, 0);
   drawArm(canvas, art.arms, CAT, reach, -9, 6);
   canvas.restore();
-  drawBall(canvas, paw.ball, art);
+  if (!heap.balls.includes(paw.ball) || !paw.gives) drawBall(canvas, paw.ball, art);
   canvas.save();
   canvas.translate(paw.x, paw.y);
   canvas.rotate(-90, 0, 0);
   drawFingers(canvas, art.arms, CAT, reach);
   canvas.restore();
+}
+
+/** Each room has a colour of its own: it comes while the last one leaves. */
+function drawWall(canvas: SkCanvas, { round, pan }: Bouncy, { room, over, hues }: BouncyArt) {
+  'worklet';
+  for (const [at, there] of [
+    [round - 1, pan > 0 ? 1 : 0],
+    [round, 1 - pan],
+  ]) {
+    const hue = hues[(at + hues.length) % hues.length];
+    if (there === 0 || (hue === null && pan === 0)) continue;
+    over.setColorFilter(hue);
+    over.setAlphaf(there);
+    drawStill(canvas, room, over);
+  }
+  over.setColorFilter(null);
+  over.setAlphaf(1);
 }
 
 export function drawBouncy(canvas: SkCanvas, world: Bouncy, _: PlayArea, art: BouncyArt) {
@@ -178,6 +195,7 @@ export function drawBouncy(canvas: SkCanvas, world: Bouncy, _: PlayArea, art: Bo
   drawStill(canvas, room, over);
   canvas.save();
   canvas.clipRRect(inside, ClipOp.Intersect, true);
+  drawWall(canvas, world, art);
   if (pan > 0) canvas.translate(pan * (box.right - box.left), 0);
   if (kind === 'lift') drawStoreys(canvas, world, art);
   if (kind === 'bath') drawWater(canvas, world, art, false);

@@ -2,6 +2,7 @@ import type { Swing } from '@/kit/numbers/motion';
 import { rand } from '@/kit/numbers/random';
 import { type Ball, type Bar, barsAlong, type Heap, newHeap, type Wall } from '../../shared/balls/balls';
 import type { Room } from '../../shared/stage/room';
+import { STOREY } from './lift';
 import { BOX, KINDS, ROOM } from './looks';
 import type { Paw } from './paw';
 
@@ -84,6 +85,8 @@ export type BouncyEvent = { kept?: Partial<Kept> } & (
   | { what: 'drops' | 'lands'; storey: number }
   /** The cat next door has one. */
   | { what: 'caught' }
+  /** And in the last room she lets go of one. */
+  | { what: 'brings' }
   | { what: 'room'; round: number }
 );
 
@@ -158,7 +161,7 @@ function countsOf(round: number, room: Kind) {
   return [1, 2, 3, 4 + more, 4 + 2 * more];
 }
 
-const newBall = (kind: number, x: number, y: number, radius: number): Bouncer => {
+export const newBall = (kind: number, x: number, y: number, radius: number): Bouncer => {
   'worklet';
   return { x, y, radius, vx: 0, vy: 0, turn: 0, spin: 0, kind, flat: 0, pressed: 0, since: 9, waits: 0, under: 0, whirl: 0 };
 };
@@ -256,7 +259,7 @@ export function newBouncy({ round, seed, lying, bells, storey, open }: Kept, box
     bobs: 0,
     storey,
     falls: 0,
-    fallen: 0,
+    fallen: STOREY * (3 - storey),
     seconds: 0,
     round,
     due: 0,

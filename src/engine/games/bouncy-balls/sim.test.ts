@@ -1,6 +1,7 @@
 import { live, settle } from '../../shared/stage/live.testing';
 import { leaveBouncy, moveBouncy, ringAt, tipOut, tossSome, touchBouncy } from './hands';
 import { KINDS } from './looks';
+import { reachIn } from './paw';
 import { type Bouncy, boxOf, FIRST, type Kept, lyingIn, newBouncy, ROOMS } from './room';
 import { resting, stepBouncy } from './sim';
 
@@ -107,6 +108,19 @@ test('the plug comes out with its ring, and a jerk lets the lift fall by one flo
   expect(gap()).toBeGreaterThan(20);
   expect(has(live(lift, stepBouncy, 1), 'lands')).toBe(true);
   expect(lift.storey).toBe(2);
+});
+
+test('the cat next door takes a ball in each room, and brings one in the lift', () => {
+  for (const [round, more, what] of [
+    [0, -1, 'caught'],
+    [5, 1, 'brings'],
+  ] as const) {
+    const world = room({ round, storey: 0, open: true, lying: [3, 0.2, 0.95, 3, 0.4, 0.95] });
+    settle(world, stepBouncy, resting);
+    reachIn(world);
+    expect(has(live(world, stepBouncy, 2.3), what)).toBe(true);
+    expect(world.heap.balls).toHaveLength(2 + more);
+  }
 });
 
 test.each(ROOMS.map((name, round) => ({ name, round })))('$name: careless hands lose no ball', ({ round }) => {

@@ -81,6 +81,7 @@ export function answer(event: BouncyEvent, { play, note, feel }: Tell) {
     case 'through':
       return play(event.kind > 2 ? another(PINGS) : another(THUDS), { volume: 0.16, rate: about(0.7) });
     case 'caught':
+    case 'brings':
       play(another(PATS), { volume: 0.2, rate: 0.6 });
       return feel('soft');
     case 'splash':

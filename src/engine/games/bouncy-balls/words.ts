@@ -9,15 +9,34 @@ export function beginningOf({ round, open, touched }: Kept) {
     case 'drum':
       return 'The floor is a drum. Pull its skin down, and let go.';
     case 'stairs':
-      return 'Set one ball on the top step, and listen.';
+      return 'Put one ball on the top step, and listen.';
     case 'bath':
       return 'Hold one under water. Then let go.';
     case 'bells':
       return 'Drop one. The bars can be moved, too.';
     case 'lift':
-      return 'The room hangs on a rope. Jerk the floor down.';
+      return 'The room hangs on a rope. Pull the floor down, hard.';
   }
 }
+
+const OPEN = {
+  plank: 'All still. Pull the floor down, on the right.',
+  drum: 'All still. Press the skin down, on the right.',
+  stairs: 'All downstairs. Pull the floor down, on the right.',
+  bath: 'All calm. Pull the ring.',
+  bells: 'The last note. Pull the floor down, on the right.',
+  lift: 'The door is open. Pull the floor down, on the right.',
+};
+
+/** She is there in each room that has a flap. */
+const CAUGHT = {
+  plank: 'The cat next door wanted that one.',
+  drum: 'The cat has started a collection.',
+  stairs: 'The cat waits at the foot of most stairs.',
+  bath: '',
+  bells: 'The cat has no ear for music. She has a paw.',
+  lift: '',
+};
 
 export function lineFor(event: BouncyEvent, { round, storey }: Kept) {
   const room = ROOMS[round % ROOMS.length];
@@ -25,10 +44,13 @@ export function lineFor(event: BouncyEvent, { round, storey }: Kept) {
     case 'room':
       return beginningOf({ round: event.round, open: false } as Kept);
     case 'opens':
-      if (room === 'bath') return 'All calm. Pull the ring.';
-      return 'The last one lies still. Pull the floor down, on the right.';
+      return OPEN[room];
+    case 'still':
+      return room === 'lift' && storey > 0 ? 'The lift waits. Pull the floor down, hard.' : undefined;
     case 'caught':
-      return 'The cat next door wanted that one.';
+      return CAUGHT[room];
+    case 'brings':
+      return 'The cat took the stairs. She brings one back.';
     case 'lands':
       return ['Ground floor. Everybody out.', 'All thirty at once. One more floor.', 'Two more floors.'][storey];
   }

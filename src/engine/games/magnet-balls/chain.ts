@@ -223,6 +223,58 @@ export function follow({ chain, tray }: Magnets, held: number) {
   }
 }
 
+/** Points over which the two ends of a full chain draw each other, and seconds after the last leap until they do. */
+const SEEKS = 300;
+const AFTER = 0.7;
+
+/** Whether all hang on it, and its ends may meet. */
+export function full({ chain, beads, round }: Magnets) {
+  'worklet';
+  return chain.length === beads.length && kindOf(round) !== 'fountain';
+}
+
+/** From one end to the other, each link gets its length back, and none is bent on purpose. */
+function drawAlong(chain: readonly Bead[], end: number, long: number) {
+  'worklet';
+  const step = end === 0 ? 1 : -1;
+  for (let n = end + step; n >= 0 && n < chain.length; n += step) {
+    const [one, last] = [chain[n], chain[n - step]];
+    const [dx, dy] = [one.x - last.x, one.y - last.y];
+    const share = long / (Math.sqrt(dx * dx + dy * dy) || 0.01);
+    one.x = last.x + share * dx;
+    one.y = last.y + share * dy;
+  }
+}
+
+/** The free end does not run away from the one that is held: it stays as long as the chain is long enough, and at last comes to meet it. */
+export function seek(world: Magnets, held: Bead, wasX: readonly number[], wasY: readonly number[], dt: number) {
+  'worklet';
+  const { chain, tray, leap, hand } = world;
+  const last = chain.length - 1;
+  const other = held.at === 0 ? last : 0;
+  // a hand that rests asks for nothing
+  if (!full(world) || (held.at !== 0 && held.at !== last) || leap < AFTER || (hand?.speed ?? 0) < 15) return;
+  const { x, y } = held;
+  const [dx, dy] = [x - wasX[other], y - wasY[other]];
+  const far = Math.sqrt(dx * dx + dy * dy) || 0.01;
+  const near = Math.max(0, 1 - far / (SEEKS * tray.scale));
+  const grip = clamp(4.5 - (5 * far) / (2 * tray.radius * last), 0, 1);
+  if (grip === 0) return;
+  const way = clamp(far - 2 * tray.radius, 0, 800 * near * near * dt) / far;
+  const free = chain[other];
+  const toX = free.x + grip * (wasX[other] + way * dx - free.x);
+  const toY = free.y + grip * (wasY[other] + way * dy - free.y);
+  const long = 2 * tray.radius;
+  for (let again = 0; again < 5; again++) {
+    free.x = toX;
+    free.y = toY;
+    drawAlong(chain, other, long);
+    held.x = x;
+    held.y = y;
+    drawAlong(chain, held.at, long);
+  }
+}
+
 /** Where a strand crosses another one, it lies over it. */
 export function climb({ chain, close, tray }: Magnets, dt: number) {
   'worklet';

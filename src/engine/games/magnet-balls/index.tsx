@@ -49,7 +49,8 @@ export default function MagnetBalls(game: OpenGame) {
     }
     if (event.what === 'gone') tell.complete();
     if (event.what === 'left' || event.what === 'stands') keep({ day: dayKey() }, true);
-    if (event.what === 'left' && newest.current.count > 60 - FEW && newest.current.count < 60) after(HOPS_MS, () => act(hop));
+    if (event.what === 'left' && newest.current.count > 60 - FEW && newest.current.count < 60)
+      for (const times of [1, 3, 6]) after(times * HOPS_MS, () => act(hop));
     if (event.what === 'scatter') setLine(undefined);
     const next = lineFor(event, newest.current);
     if (next) setLine(next);

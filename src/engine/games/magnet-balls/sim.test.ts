@@ -53,6 +53,29 @@ test.each([30, 60, 120])('all sixty leap onto the chain, and it never stretches,
   }
 });
 
+test('whoever leads one end straight to the other closes the ring', () => {
+  for (const seed of [1, 2, 3]) {
+    const world = tray({ seed }, seed % 2);
+    gather(world, 40);
+    live(world, stepMagnets, 1);
+    const { chain } = world;
+    const [held, other] = seed < 3 ? [chain[0], chain[59]] : [chain[59], chain[0]];
+    const [x, y] = seen(held);
+    const at = { x, y };
+    touchMagnets(world, 1, x, y);
+    const events = live(world, stepMagnets, 5, {
+      each: () => {
+        const [tx, ty] = seen(other);
+        const step = Math.min(1, 6 / Math.hypot(tx - at.x, ty - at.y));
+        at.x += step * (tx - at.x);
+        at.y += step * (ty - at.y);
+        moveMagnets(world, 1, at.x, at.y);
+      },
+    });
+    expect([seed, has(events, 'ring')]).toEqual([seed, true]);
+  }
+});
+
 test('what hangs together is found so the next time', () => {
   const world = tray();
   const left = gather(world, 6).findLast(({ what }) => what === 'left');

@@ -1,7 +1,7 @@
 import { approach } from '@/kit/numbers/motion';
 import { clamp, rand } from '@/kit/numbers/random';
 import { type Bead, kindOf, type MagnetEvent, type Magnets, turnOver } from './beads';
-import { attract, climb, findClose, follow, keepInside, leap } from './chain';
+import { attract, climb, findClose, follow, full, keepInside, leap, seek } from './chain';
 import { runOver } from './fountain';
 import { rollAway, standUp } from './wheel';
 import { inRing, stepSolid, windUp } from './winding';
@@ -182,6 +182,7 @@ function lead(world: Magnets) {
     for (const bead of chain) if (bead !== held || !leaves(world)) keepInside(tray, bead, 0);
     follow(world, from);
   }
+  if (held) seek(world, held, wasX, wasY, STEP);
   for (let n = 0; n < chain.length; n++) {
     const bead = chain[n];
     if (bead === held) continue;
@@ -210,15 +211,13 @@ function areaOf(chain: readonly Bead[]) {
 }
 
 /** All sixty hang together, and the head is at the tail. */
-function meetsTail({ chain, beads, tray, round }: Magnets) {
+function meetsTail(world: Magnets) {
   'worklet';
-  if (chain.length < beads.length || kindOf(round) === 'fountain') return false;
+  const { chain, tray } = world;
+  if (!full(world)) return false;
   const head = chain[0];
   const tail = chain[chain.length - 1];
-  if (Math.hypot(head.x - tail.x, head.y - tail.y) > 2 * tray.radius + 26) return false;
-  // a tangle is no ring
-  const long = 60 * 2 * tray.radius;
-  return Math.abs(areaOf(chain)) > (0.3 * long * long) / (4 * Math.PI);
+  return Math.hypot(head.x - tail.x, head.y - tail.y) < 2 * tray.radius + 8;
 }
 
 /** The ring snaps shut, and swings into its round. */

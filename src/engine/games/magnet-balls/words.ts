@@ -22,19 +22,27 @@ const TOLD: Record<string, readonly [name: string, remark: string]> = {
 /** What was finished, by the number of solids that were made. */
 export const madeAt = (made: number) => TOLD[SOLIDS[(made - 1) % SOLIDS.length]];
 
+/** What to do with a chain on which all of them are. */
+const allOn = (round: number) =>
+  kindOf(round) === 'fountain'
+    ? 'All sixty. Pull the red one over the lower edge, and let go.'
+    : 'All sixty. Bring the two red ends together.';
+
 export function beginningOf({ round, count, stands }: Kept) {
-  if (stands || count > 5) return undefined;
+  if (stands) return undefined;
+  if (count === ALL) return allOn(round);
+  if (count > 5) return undefined;
   switch (kindOf(round)) {
     case 'plain':
       return 'Lead the red bead past the others.';
     case 'brass':
-      return 'Brass ones lie the wrong way round. Corner one.';
+      return 'The brass beads roll away. Corner one at the rim.';
     case 'herd':
       return 'Your finger is a magnet now. Bring the beads to the red one.';
     case 'wheel':
       return 'Gather them all. This ring has plans.';
     case 'tail':
-      return 'They all shy from the red one. Corner one, then fish with the tail.';
+      return 'They all flee the red one. Corner one, then catch more with the tail.';
     case 'fountain':
       return 'Gather them all once more.';
   }
@@ -42,10 +50,7 @@ export function beginningOf({ round, count, stands }: Kept) {
 
 export function lineFor(event: MagnetEvent, { round, made }: Kept) {
   const kind = kindOf(round);
-  if (event.what === 'tick' && event.count === ALL) {
-    if (kind === 'fountain') return 'All sixty. Lead the red one over the near rim, and let go.';
-    return 'All sixty. Lead the red one to its tail.';
-  }
+  if (event.what === 'tick' && event.count === ALL) return allOn(round);
   if (event.what === 'stands') return made < 2 ? 'Turn it. A hard flick takes it apart.' : undefined;
   if (event.what === 'gone') return kind === 'wheel' ? 'There it goes.' : 'Gone. All of them.';
 }
@@ -53,7 +58,8 @@ export function lineFor(event: MagnetEvent, { round, made }: Kept) {
 /** For those who can't see it. */
 export function labelFor({ stands, made, count }: Kept) {
   if (stands) return `${madeAt(made)[0]} of sixty beads`;
-  return count === 1 ? 'Tray with sixty loose beads' : `A chain of ${count} beads, ${ALL - count} are loose`;
+  if (count === ALL) return 'A chain of all sixty beads';
+  return count === 1 ? 'Tray with sixty loose beads' : `A chain of ${count} beads, and ${ALL - count} loose`;
 }
 
 export function actionFor({ stands, count, round }: Kept) {

@@ -28,6 +28,16 @@ beforeEach(() => {
   jest.useFakeTimers({ now: new Date(2027, 0, 3, 22) });
 });
 
+test('where only a solved one leads on, one that was given up comes again', () => {
+  const heap = open({ ...HEAP, stays: true });
+  heap.move(2);
+  heap.next();
+  expect(heap.now()).toMatchObject({ table: 5, n: 0, canUndo: true });
+  for (const taken of [2, 2, 1]) heap.move(taken);
+  heap.next();
+  expect(heap.now()).toMatchObject({ table: 6, n: 1 });
+});
+
 test('all moves can be taken back after a reload, and then the one that was given up for it', () => {
   const first = open();
   expect([first.move(1), first.move(3), first.move(2)]).toEqual([true, false, true]);

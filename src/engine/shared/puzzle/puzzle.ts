@@ -85,7 +85,9 @@ export function newPuzzle<Kind extends string, Start, Move, Table, Lit, Own exte
   const whichAfter = (kind: Kind): Which => {
     const before = saved.begun[kind];
     const day = dayKey();
-    return { kind, day, n: before && Number.isInteger(before.n) && (!daily || before.day === day) ? before.n + 1 : 0 };
+    const laid = rules.stays ? read(before) : undefined;
+    const next = laid && !isDone(last(laid.past)) ? 0 : 1;
+    return { kind, day, n: before && Number.isInteger(before.n) && (!daily || before.day === day) ? before.n + next : 0 };
   };
   const kindAfter = ({ kind, n }: One) => rules.kindAfter?.(kind, n) ?? kind;
   const another = (kind: Kind): Laid => {

@@ -23,6 +23,8 @@ export type PuzzleRules<Kind extends string, Start, Move, Table, Lit = unknown> 
   kinds: readonly Kind[];
   /** Which kind comes after the nth of one. Without it, the same. */
   kindAfter?: (kind: Kind, n: number) => Kind;
+  /** Whether only a solved one leads to the next. Until then a new one is the same from its start. */
+  stays?: boolean;
   /** Whether each day brings its own: its first is the same for everybody, whatever their clock. One that was begun can be finished later. */
   daily?: boolean;
   /** Makes the nth of its kind, counted from 0; of that day, if it is daily. A seed of all three gives everybody the same. */

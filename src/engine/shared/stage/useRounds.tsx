@@ -1,5 +1,5 @@
 import type { SkCanvas } from '@shopify/react-native-skia';
-import { useEffect, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { Image, StyleSheet } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { paintImage } from '@/kit/canvas/paint';
@@ -57,6 +57,18 @@ export function useLeaving({ ready, portrait }: { ready: boolean; portrait?: (ca
     if (next) setTimeout(next, COVERED_MS);
   };
   return [before, takeLeave] as const;
+}
+
+/** Lets the next round's world in, once the game has the art for it. */
+export function useEntering(round: number, enter: () => void) {
+  const entered = useRef(round);
+  const latest = useRef(enter);
+  latest.current = enter;
+  useEffect(() => {
+    if (entered.current === round) return;
+    entered.current = round;
+    latest.current();
+  }, [round]);
 }
 
 /** A browser lets a copy leave, and copies of a canvas are empty: so it is an image. */

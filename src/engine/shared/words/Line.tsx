@@ -7,7 +7,8 @@ import { radius, space } from '@/kit/look/theme';
 import type { OpenGame } from '../../open';
 import { useWordsPlace } from './place';
 
-const READING_MS = 7000;
+/** So long it stays. */
+export const READING_MS = 7000;
 
 type LineProps = {
   /** For a line that lies above something else than the system's bar: shares of the window's height. */

@@ -1,9 +1,9 @@
 import { useEffect, useRef, useState } from 'react';
 import { haptics, playNote, playSound, usePersistentState, useStats } from '@/kit';
-import { isShare, offeredBy } from '@/kit/memory/likeness';
+import { isShare, offeredBy, within } from '@/kit/memory/likeness';
 import { useTimers } from '@/kit/time/timers';
 import type { Activity } from '../mode/activity';
-import { GOALS, LULLABY, NIGHT_SOUNDS, PACES } from './data';
+import { type GOALS, LULLABY, NIGHT_SOUNDS, PACES } from './data';
 import { GOLDEN, type MeadowEvent } from './sim';
 
 type Saved = {
@@ -23,7 +23,7 @@ const FIRST: Saved = { v: 1, total: 0, best: 0, pace: 'slow', goal: 0, notes: tr
 
 const USABLE = {
   pace: offeredBy(PACES),
-  goal: offeredBy(GOALS),
+  goal: within(0, 1000),
   ambient: offeredBy(NIGHT_SOUNDS),
   vol: isShare,
 };

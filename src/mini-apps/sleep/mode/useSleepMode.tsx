@@ -2,7 +2,7 @@ import { type ReactNode, useCallback, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { space, T, useMiniApp, usePersistentState } from '@/kit';
 import { Choice } from '@/kit/controls/settings';
-import { offeredBy } from '@/kit/memory/likeness';
+import { within } from '@/kit/memory/likeness';
 import { Activity } from './activity';
 import { SleepLayer, useDarkness } from './SleepLayer';
 import { useScreenRest } from './useScreenRest';
@@ -77,7 +77,7 @@ const TIMERS = [
   { value: 60, label: '60m' },
 ];
 
-const USABLE = { timer: offeredBy(TIMERS) };
+const USABLE = { timer: within(0, 60) };
 
 const ON_OFF = [
   { value: true, label: 'On' },

@@ -1,6 +1,6 @@
 import { usePersistentState } from '@/kit';
-import { isShare, nameIn, offeredBy, oneOf } from '@/kit/memory/likeness';
-import { BACKGROUNDS, CYCLES, DEFAULT_STEPS, FADE_CHOICES, MAX_LABEL, MAX_STEPS, PATTERNS, type PatternKey, SLEEP_SOUNDS } from './data';
+import { isShare, nameIn, offeredBy, oneOf, within } from '@/kit/memory/likeness';
+import { BACKGROUNDS, CYCLES, DEFAULT_STEPS, MAX_LABEL, MAX_STEPS, PATTERNS, type PatternKey, SLEEP_SOUNDS } from './data';
 import type { Night } from './night';
 
 export type RoutineStep = { id: string; label: string; icon: string };
@@ -48,7 +48,7 @@ const USABLE = {
   cycles: oneOf(CYCLES),
   sound: oneOf(SLEEP_SOUNDS),
   volume: isShare,
-  timer: oneOf(FADE_CHOICES),
+  timer: within(0, 60),
   bg: offeredBy(BACKGROUNDS),
 };
 

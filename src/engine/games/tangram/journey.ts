@@ -1,0 +1,10 @@
+import type { Journey } from '../../shared/stage/journey';
+
+export const journey: Journey = {
+  first: 'The large white triangle: in the basin. Lay it',
+  touch: [
+    [91, 608],
+    [284, 338],
+  ],
+  after: 'The large white triangle: in its place',
+};
