@@ -1,4 +1,4 @@
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, View, type ViewStyle } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { fadeIn, radius, space, T, useArea, useTheme } from '@/kit';
 import { useLargeText } from '@/kit/controls/T';
@@ -30,7 +30,7 @@ export function Stage({ mode, clock, preview, program, steps, sequence }: Stretc
       <StretchScene width={width} height={height} m={clock} />
       <View accessibilityLiveRegion="polite" style={styles.pills}>
         {mode === 'run' && <Pill text={`Move ${ids.indexOf(move.id) + 1} of ${ids.length}`} />}
-        {mode === 'setup' && preview && <Pill text={`Preview · ${preview.name}`} />}
+        {mode === 'setup' && preview && <Pill text={`Preview · ${preview.name}`} style={styles.beside} />}
         {mode === 'run' && side !== 0 && (
           <Animated.View key={side} entering={fadeIn()} style={[styles.pill, styles.side]}>
             <T variant="label" color="#123A2E">
@@ -43,8 +43,8 @@ export function Stage({ mode, clock, preview, program, steps, sequence }: Stretc
   );
 }
 
-const Pill = ({ text }: { text: string }) => (
-  <View style={styles.pill}>
+const Pill = ({ text, style }: { text: string; style?: ViewStyle }) => (
+  <View style={[styles.pill, style]}>
     <T variant="label" color="#4A3428">
       {text}
     </T>
@@ -63,6 +63,7 @@ const styles = StyleSheet.create({
     justifyContent: 'space-between',
     pointerEvents: 'none',
   },
-  pill: { paddingHorizontal: space.md, paddingVertical: space.xs, borderRadius: radius.pill, backgroundColor: 'rgba(255,255,255,0.8)' },
+  pill: { paddingHorizontal: space.md, paddingVertical: space.xs, borderRadius: radius.md, backgroundColor: 'rgba(255,255,255,0.8)' },
+  beside: { maxWidth: '37%' }, // raised hands stay in sight
   side: { backgroundColor: '#7DBFA9' },
 });
