@@ -6,7 +6,7 @@ import { clamp, lerp, smoothstep } from '@/kit/numbers/random';
 import type { KeysArt, Piece } from './art';
 import { CAPS, DEPTH, DOWN, KEYS, RISE, TRAVEL } from './keys';
 import type { Page } from './page';
-import type { KeyPlace } from './places';
+import { type KeyPlace, readAt } from './places';
 import { FOOT, HEAD, ROLLER, SHARPNESS } from './sheet';
 import { FLIES, LEAVES, type Typing } from './sim';
 import { TYPE_CELL } from './type';
@@ -122,15 +122,15 @@ function drawRolled(canvas: SkCanvas, typing: Typing, art: KeysArt) {
   canvas.restore();
 }
 
-/** How a letter lies, or flies: where its middle is, how far it is lifted, and how it bends. */
-type Pose = { x: number; y: number; turn: number; lifted: number; bend: number; flat: number };
+/** How a letter lies, or flies: where its middle is, how large it is seen, how far it is lifted, and how it bends. */
+type Pose = { x: number; y: number; size: number; turn: number; lifted: number; bend: number; flat: number };
 
 const BANDS = 10;
 
 /** A loose letter is paper: it bends in bands, each as long as one sees it, and as light as it faces the window. */
 function drawLetter(canvas: SkCanvas, place: KeyPlace, page: Page, typed: number, art: KeysArt, pose: Pose) {
   'worklet';
-  const { x, y, turn, lifted, bend, flat } = pose;
+  const { x, y, size, turn, lifted, bend, flat } = pose;
   const { sheet, unit } = place;
   const tall = tallOf(place, page);
   const band = tall / BANDS;
@@ -140,14 +140,14 @@ function drawLetter(canvas: SkCanvas, place: KeyPlace, page: Page, typed: number
     canvas,
     x + (0.12 + 0.9 * lifted) * unit,
     y + (0.2 + 1.3 * lifted) * unit,
-    0.72 * Math.max(sheet.width, tall),
+    0.72 * size * Math.max(sheet.width, tall),
     0.62 - 0.3 * lifted,
     art.dark,
   );
   canvas.save();
   canvas.translate(x, y);
   canvas.rotate(turn, 0, 0);
-  canvas.scale(1 + 0.05 * lifted, 1 + 0.05 * lifted);
+  canvas.scale(size * (1 + 0.05 * lifted), size * (1 + 0.05 * lifted));
   canvas.translate(-sheet.width / 2, -seen / 2);
   for (let n = 0; n < BANDS; n++) {
     const long = Math.cos(slopes[n]);
@@ -174,18 +174,21 @@ function drawFlying(canvas: SkCanvas, typing: Typing, art: KeysArt) {
   const t = phase === 'flies' && !still ? clamp(typing.for / FLIES, 0, 1) : 1;
   const gone = phase === 'leaves' ? (typing.for / LEAVES) ** 2 : 0;
   const tall = tallOf(place, page);
+  const large = readAt(place, tall);
   const up = smoothstep(0, 0.22, t);
   const falls = smoothstep(0.2, 1, t);
   const rock = (1 - falls) ** 0.8 * up;
   const from = slot - tall / 2;
   const y =
-    lerp(from - 2.6 * unit * Math.sin((Math.PI * Math.min(1, t / 0.44)) / 2) * (1 - falls), read.y, falls) +
-    gone * (height + tall / 2 - read.y);
+    lerp(from - 2.6 * unit * Math.sin((Math.PI * Math.min(1, t / 0.44)) / 2) * (1 - falls), large.y, falls) +
+    gone * (height + (large.size * tall) / 2 - large.y);
   canvas.save();
   if (gone) canvas.clipRect({ x: 0, y: 0, width: place.width, height: place.post }, ClipOp.Intersect, true);
   drawLetter(canvas, place, page, typed, art, {
     x: read.x + 0.75 * unit * Math.sin(7 * t) * rock,
     y,
+    // the slot takes it as it came out of the roller
+    size: lerp(1, large.size, falls * (1 - Math.min(1, 1.6 * gone))),
     turn: -2.2 * falls + 13 * Math.sin(7 * t + 0.7) * rock,
     lifted: (1 - falls) * up,
     bend: lerp(1.15 * Math.sin(8.5 * t), 0.34, falls) * up,
@@ -203,9 +206,11 @@ function drawOld(canvas: SkCanvas, { place, old, drawer, phase }: Typing, art: K
   canvas.clipRect({ x: 0, y: 0, width, height: post }, ClipOp.Intersect, true);
   if (old) {
     const tall = tallOf(place, old.page);
+    const large = readAt(place, tall);
     drawLetter(canvas, place, old.page, old.page.strokes, art, {
       x: read.x,
-      y: lerp(post + tall / 2 - 0.16 * unit, read.y, old.at.at),
+      y: lerp(post + tall / 2 - 0.16 * unit, large.y, old.at.at),
+      size: lerp(1, large.size, clamp(old.at.at, 0, 1)),
       turn: (old.n % 2 ? 1.6 : -1.8) * old.at.at,
       lifted: 0,
       bend: 0.34 * clamp(old.at.at, 0, 1),

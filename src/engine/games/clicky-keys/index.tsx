@@ -6,6 +6,7 @@ import { Surface } from '../../shared/stage/Surface';
 import { useToy } from '../../shared/stage/useToy';
 import { Line } from '../../shared/words/Line';
 import { Onward } from '../../shared/words/Onward';
+import { useLine } from '../../shared/words/useLine';
 import { freeKeys, paintKeys } from './art';
 import { drawKeys } from './draw';
 import { downTyping, moveTyping, upTyping } from './hands';
@@ -34,7 +35,7 @@ const CLICKY_KEYS = {
 
 /** A keyboard that writes letters of its own, whatever is pressed. */
 export default function ClickyKeys(game: OpenGame) {
-  const [line, setLine] = useState<string>();
+  const [line, setLine, times] = useLine();
   /** The letter that has just been finished, or one that was taken out of the slot. */
   const [lies, setLies] = useState<Written>();
   const [old, setOld] = useState<Written>();
@@ -48,6 +49,7 @@ export default function ClickyKeys(game: OpenGame) {
       case 'wrote':
         return keep({ ...event.page, typed: event.typed }, event.typed > 1);
       case 'waits':
+        keep({}); // the label tells what is on the sheet by now
         return setLine(WAITS[event.for]);
       case 'line':
         return setLine(undefined);
@@ -76,7 +78,7 @@ export default function ClickyKeys(game: OpenGame) {
     if (found !== current) setLine(OVERNIGHT);
     else if (current.letter === 0 && current.typed === 0) setLine(BEGIN);
     keep({ ...found, day: dayKey() });
-  }, [stage.ready, newest, keep]);
+  }, [stage.ready, newest, keep, setLine]);
 
   const read = lies ?? old;
   const actions = [
@@ -96,7 +98,11 @@ export default function ClickyKeys(game: OpenGame) {
           act(nativeEvent.actionName === 'drawer' ? takeOut : old ? putBack : typeLine);
         }}
       />
-      {lies ? <Onward say={afterwards(lies.letter)} label="Next letter" onPress={() => act(nextLetter)} /> : <Line>{line}</Line>}
+      {lies ? (
+        <Onward say={afterwards(lies.letter)} label="Next letter" onPress={() => act(nextLetter)} />
+      ) : (
+        <Line key={times}>{line}</Line>
+      )}
     </Stage>
   );
 }

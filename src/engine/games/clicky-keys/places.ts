@@ -59,9 +59,19 @@ export function placeKeys(room: Room): KeyPlace {
   };
 }
 
+/** Where a letter of this height is read, and so much larger than in the roller: as wide as the window allows. */
+export function readAt({ width, top, post, unit, sheet, read }: KeyPlace, tall: number) {
+  'worklet';
+  const size = Math.max(1, Math.min((width - 28) / sheet.width, (post - top - 0.8 * unit) / tall));
+  const half = (size * tall) / 2;
+  return { size, y: Math.max(top + half, Math.min(read.y, post - 0.4 * unit - half)) };
+}
+
 /** What must stay free of words: a letter that lies there to be read, or keys, roller and sheet. */
-export function placeOf({ slot, unit, bottom, sheet, read }: KeyPlace, letter?: Written): Busy {
+export function placeOf(place: KeyPlace, letter?: Written): Busy {
+  const { slot, unit, bottom, sheet } = place;
   if (!letter) return { top: slot - 2 * unit, bottom };
-  const half = ((HEAD + FOOT + (setPage(letter).rows.at(-1) ?? 0)) * sheet.line) / 2;
-  return { top: read.y - half, bottom: read.y + half };
+  const tall = (HEAD + FOOT + (setPage(letter).rows.at(-1) ?? 0)) * sheet.line;
+  const { size, y } = readAt(place, tall);
+  return { top: y - (size * tall) / 2, bottom: y + (size * tall) / 2 };
 }

@@ -213,10 +213,12 @@ function tilt(block: Block, dx: number, dy: number) {
   // a way of the window, as the top of the block has it
   const own = (way: number) => (pose[way] * dx + pose[way + 1] * dy) / (0.42 * place.size);
   const [x, y] = [stick.x.at + own(0), stick.y.at + own(6) / 0.6];
-  const far = Math.max(1, Math.hypot(x, y));
-  stick.x.at = x / far;
-  stick.y.at = y / far;
-  if (far <= 1) return;
+  const far = Math.hypot(x, y);
+  const most = Math.max(1, far);
+  stick.x.at = x / most;
+  stick.y.at = y / most;
+  // seen from the side it does not look as far as it is
+  if (far < 0.75) return;
   const turn = Math.floor(((Math.atan2(y, x) + Math.PI) / (2 * Math.PI)) * 4) % 4;
   if (turn === deepOf(block, 2, 4) && block.glow < 0.2) find(block, 'stick', 0.42 * stick.x.at, 0.42 * stick.y.at);
 }

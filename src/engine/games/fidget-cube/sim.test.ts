@@ -89,6 +89,16 @@ test.each([0, 1, 2, 3, 4, 5])('in life %i every side answers to a hand that only
   }
 });
 
+test('a switch is tapped like any other: its raised end goes down, the other one only trembles', () => {
+  const block = life(0);
+  block.pose = facing(SIDES.indexOf('switch'));
+  const tap = (v: number) => touch(block, [seenOf(block, onSide('switch', 0, v, 0.05))]).some(({ what }) => what === 'flick');
+  const raised = 0.4 * block.flips.end;
+  expect([tap(-raised), tap(raised), tap(raised), tap(-raised)]).toEqual([false, true, false, true]);
+  for (let n = 0; n < 10; n++) tap(n % 2 ? -raised : raised);
+  expect(block.found[SIDES.indexOf('switch')]).toBe(true);
+});
+
 test('after the sixth side it opens, and is another block', () => {
   const block = life(0);
   for (const side of SIDES.keys()) for (let n = 0; n < 3; n++) feelSide(block, side);

@@ -2,7 +2,7 @@ import { LIVES, type Twist, twistOf } from './lives';
 import { SIDES, type Side } from './sim';
 
 export const BEGIN = 'Press, turn, flick. Drag a corner to turn the block.';
-export const FIRST_FOUND = 'That one answered deeper. Find one on each side.';
+export const FIRST_FOUND = 'That answered deeper. Find one on each side.';
 
 /** Said when a life begins that wants another hand. */
 const TWISTED: Record<Twist, string | undefined> = {

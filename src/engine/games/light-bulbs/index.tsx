@@ -9,9 +9,10 @@ import { Surface } from '../../shared/stage/Surface';
 import { useToy } from '../../shared/stage/useToy';
 import { Line } from '../../shared/words/Line';
 import { Onward } from '../../shared/words/Onward';
+import { useLine } from '../../shared/words/useLine';
 import { freeLamps, paintLamps } from './art';
 import { drawLamps } from './draw';
-import { eveningOf, pictureOf } from './evenings';
+import { ENOUGH, eveningOf, pictureOf } from './evenings';
 import {
   type BulbEvent,
   FIRST,
@@ -28,7 +29,7 @@ import {
   touchLamps,
 } from './sim';
 import { answer, LAMP_SOUNDS } from './sounds';
-import { beginning, CAT_IN, finished, lampLabel, night, puzzled, wallLabel } from './words';
+import { beginning, CAT_IN, finished, lampLabel, MORE, night, puzzled, SEEN, TURN, wallLabel } from './words';
 
 /** `day` is when it was last open. */
 type Days = Kept & { day: string };
@@ -52,31 +53,35 @@ const WORDS = 44;
 
 /** Seven lamps on cords, and a shelf whose shadows join into something else when one burns alone. */
 export default function LightBulbs(game: OpenGame) {
-  const [line, setLine] = useState<string>();
+  const [line, setLine, times] = useLine();
   const [shown, setShown] = useState<number[]>([]);
   /** The evening that has just ended. */
   const [dark, setDark] = useState<number>();
   const onEvent = (event: BulbEvent) => {
     answer(event, tell);
-    const { evening, lit } = newest.current;
+    const { evening, lit, seen } = newest.current;
     switch (event.what) {
       case 'click':
         setShown([]);
         return setLine(undefined);
       case 'joined':
-        setLine(undefined);
+        setLine(seen.length >= (evening ? place.hangs.length : ENOUGH) ? SEEN : undefined);
         return setShown((before) => (event.stands ? [...before, event.picture] : [event.picture]));
       case 'puzzled':
         return setLine(puzzled(evening, lit.length));
-      case 'rabbit':
+      case 'seats':
+        return setLine(TURN);
       case 'fits':
+        keep({ fits: true });
+        return setLine(undefined);
+      case 'rabbit':
         return setLine(undefined);
       case 'next':
         setDark(undefined);
         return setLine(beginning(evening));
       case 'dark':
         setShown([]);
-        if (!event.night) return;
+        if (!event.night) return setLine(MORE);
         setDark(event.evening);
         tell.complete(finished(event.picture));
     }
@@ -92,7 +97,7 @@ export default function LightBulbs(game: OpenGame) {
     if (lit.length === 1 && eveningOf(evening) !== 'aside') setShown([pictureOf(lit[0], evening, place.hangs.length)]);
     setLine(catCameIn(current) ? CAT_IN : lit.length ? undefined : beginning(evening));
     keep({ day: dayKey() });
-  }, [stage.ready, newest, keep, place]);
+  }, [stage.ready, newest, keep, place, setLine]);
 
   const ended = dark !== undefined;
   const stray = eveningOf(kept.evening) === 'loose' && !kept.fits;
@@ -121,7 +126,9 @@ export default function LightBulbs(game: OpenGame) {
       {ended ? (
         <Onward say={night(dark)} label="Next evening" onPress={() => act(nextEvening)} style={[styles.onward, { top: place.bare }]} />
       ) : (
-        <Line game={{ bottom: 1 - (place.bare + WORDS) / place.height }}>{line}</Line>
+        <Line key={times} game={{ bottom: 1 - (place.bare + WORDS) / place.height }}>
+          {line}
+        </Line>
       )}
     </Stage>
   );

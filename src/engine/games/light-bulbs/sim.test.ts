@@ -47,6 +47,22 @@ test.each([
   }
 });
 
+test('a tap on a cord is a short pull; glass that is tapped only swings', () => {
+  const lamps = evening(0);
+  live(lamps, stepLamps, 0.5);
+  const tap = (x: number, y: number) => {
+    touchLamps(lamps, 1, x, y);
+    live(lamps, stepLamps, 0.08);
+    leaveLamps(lamps, 1);
+    return live(lamps, stepLamps, 1).map(({ what }) => what);
+  };
+  const { cord } = lamps.bulbs[2];
+  expect(tap(cord.x, cord.y + 6)).toEqual(expect.arrayContaining(['click']));
+  expect(lamps.bulbs[2].on).toBe(true);
+  const glass = glassOf(lamps.bulbs[5]);
+  expect(tap(glass.x, glass.y)).not.toContain('click');
+});
+
 test('after three pictures the last light ends the evening, and the next one knows others', () => {
   const lamps = evening(0);
   const events: BulbEvent[] = [];
@@ -83,7 +99,9 @@ test('on the third, one picture stands on another; on the fourth, a lamp is scre
   live(loose, stepLamps, 2);
   expect(loose.bulbs[LOOSE].heat).toBe(0);
   const home = glassOf(loose.bulbs[LOOSE]);
+  settle(loose, stepLamps, resting);
   touchLamps(loose, 1, loose.stray?.x ?? 0, loose.stray?.y ?? 0);
+  expect(resting(loose)).toBe(false);
   moveLamps(loose, 1, home.x, home.y);
   const events = live(loose, stepLamps, 0.2);
   for (let n = 0; n < 6; n++) moveLamps(loose, 1, home.x + (n % 2 ? 0 : 60), home.y);

@@ -40,6 +40,8 @@ export function placeBulbs(room: Room): Place {
 
 /** A cord that one pulls: its end, and whose finger holds it. */
 type Cord = { x: number; y: number; vx: number; vy: number; finger: number; toX: number; toY: number; ready: boolean };
+/** A finger that has hardly moved: if it leaves like that, it was a tap. */
+type Tap = { finger: number; x: number; y: number };
 export type Bulb = {
   x: number;
   long: number;
@@ -91,6 +93,7 @@ export type Lamps = {
   stray?: Stray;
   moth?: Moth;
   rabbit: Rabbit;
+  taps: Tap[];
   /** Fingers that are on nothing but the wall. */
   wall: { id: number; x: number; y: number }[];
   /** The cat from the window has come in, and all shadows have two ears too many. */
@@ -182,6 +185,7 @@ export function newLamps({ lit, evening, seen, fits }: Kept, place: Place, catIn
     stray: kind === 'loose' && !fits ? strayFor(place) : undefined,
     moth: kind === 'moth' ? newMoth(0.8 * place.width, place.shelf - 150 * place.things) : undefined,
     rabbit: newRabbit(),
+    taps: [],
     wall: [],
     catIn,
     stacked: 0,
@@ -246,6 +250,7 @@ function switchBulb(lamps: Lamps, index: number, hard = 0.4) {
   const bulb = lamps.bulbs[index];
   bulb.on = !bulb.on;
   lamps.puzzles = 0;
+  lamps.taps = [];
   bulb.dipping -= 40 + 160 * hard;
   // the cord hangs at its side, so whoever pulls also sets it swinging
   bulb.turning += (bulb.cord.vx < -40 ? -1 : 1) * (0.42 + 1.1 * hard);
@@ -367,7 +372,7 @@ function sees(lamps: Lamps, bulb: number, picture: number, stands: boolean) {
 }
 
 /** Seconds until somebody is told what else there is to try. */
-const PUZZLES = 7;
+const PUZZLES = 5;
 
 /** Lets shadows melt into each other when one bulb burns alone and hangs where it should; on some evenings, two. */
 function join(lamps: Lamps, dt: number) {
@@ -408,6 +413,9 @@ function join(lamps: Lamps, dt: number) {
   sees(lamps, alone, bulb.picture, false);
 }
 
+/** Nobody sees a thread that is colder than that. */
+const EMBER = 0.05;
+
 function glow(lamps: Lamps, dt: number) {
   'worklet';
   let warm = 0;
@@ -419,7 +427,7 @@ function glow(lamps: Lamps, dt: number) {
     warm = Math.max(warm, bulb.heat);
   }
   if (warm > 0.5) lamps.wasLit = true;
-  const dark = warm === 0;
+  const dark = warm < EMBER;
   if (dark && lamps.wasLit) {
     lamps.wasLit = false;
     const night = lamps.seen.length >= ENOUGH;
@@ -435,7 +443,7 @@ function glow(lamps: Lamps, dt: number) {
   }
   lamps.moon = approach(lamps.moon, warm > 0.3 ? 0 : dark ? (lamps.cat > 0 ? 1 : 0.45) : 0.2, dt, dark ? 1.6 : 0.5);
   const night = dark && !lamps.early;
-  lamps.cat = lamps.cat > 0 ? approach(lamps.cat, night ? 1 : 0, dt, night ? 2.4 : 0.5) : 0;
+  lamps.cat = lamps.cat > 0 ? approach(lamps.cat, night ? 1 : 0, dt, night ? 1.5 : 0.5) : 0;
 }
 
 /** The loose lamp follows its finger to the empty socket, and then turns in it. */
@@ -454,7 +462,7 @@ function stepStray(lamps: Lamps, dt: number) {
     return;
   }
   if (stray.finger >= 0) {
-    if (Math.hypot(stray.x - home.x, stray.y - home.y) > 36 * place.bulb) return;
+    if (Math.hypot(stray.x - home.x, stray.y - home.y) > 64 * place.bulb) return;
     stray.hangs = true;
     events.push({ what: 'seats' });
     return;
@@ -568,6 +576,7 @@ export function touchLamps(lamps: Lamps, finger: number, x: number, y: number) {
       nearest = i;
     }
   }
+  lamps.taps.push({ finger, x, y });
   const { cord } = bulbs[nearest];
   if (least < 30 && cord.finger < 0) {
     cord.finger = finger;
@@ -609,6 +618,7 @@ function moveStray({ stray, events }: Lamps, x: number, y: number) {
 export function moveLamps(lamps: Lamps, finger: number, x: number, y: number) {
   'worklet';
   if (lamps.stray?.finger === finger) return moveStray(lamps, x, y);
+  lamps.taps = lamps.taps.filter((tap) => tap.finger !== finger || Math.hypot(x - tap.x, y - tap.y) < 28);
   for (const hand of lamps.wall) {
     if (hand.id !== finger) continue;
     hand.x = x;
@@ -628,9 +638,26 @@ export function leaveLamps(lamps: Lamps, finger: number) {
   if (lamps.stray?.finger === finger) lamps.stray.finger = -1;
   const hand = lamps.wall.findIndex(({ id }) => id === finger);
   if (hand >= 0) lamps.wall.splice(hand, 1);
-  for (const bulb of lamps.bulbs) {
-    if (bulb.finger === finger) bulb.finger = -1;
-    if (bulb.cord.finger === finger) bulb.cord.finger = -1;
+  const taps = lamps.taps.some((tap) => tap.finger === finger);
+  lamps.taps = lamps.taps.filter((tap) => tap.finger !== finger);
+  for (let i = 0; i < lamps.bulbs.length; i++) {
+    const bulb = lamps.bulbs[i];
+    const { cord } = bulb;
+    if (bulb.finger === finger) {
+      bulb.finger = -1;
+      // glass that is tapped rings and swings, and its cord jumps: here
+      if (taps && Math.abs(bulb.angle) < 0.06) {
+        bulb.turning += bulb.toAngle > 0 ? -0.5 : 0.5;
+        cord.vy -= 420;
+        lamps.events.push({ what: 'clink', bulb: i, hard: 0.3 });
+      }
+    }
+    if (cord.finger !== finger) continue;
+    cord.finger = -1;
+    // a tap is a short pull
+    if (!taps) continue;
+    cord.vy = 300;
+    switchBulb(lamps, i);
   }
 }
 
@@ -646,6 +673,7 @@ export function resting(lamps: Lamps) {
     if (cord.finger < 0 ? Math.abs(cord.vx) > 1.2 : Math.hypot(cord.toX - cord.x, cord.toY - cord.y) > 0.3) return false;
   }
   if (busy || rabbit.there > 0 || bobs > 0 || (puzzles > 0 && puzzles < PUZZLES) || (swallow > 0 && swallow < 1)) return false;
-  if (stray && !stray.hangs && stray.finger < 0 && stray.x !== strayFor(lamps.place).x) return false;
+  // in a hand it may come to its socket at any moment
+  if (stray && (stray.finger >= 0 || (!stray.hangs && stray.x !== strayFor(lamps.place).x))) return false;
   return joined === joins && (stacked === 0 || stacked === 1) && (moon === 0 || moon === 1 || moon === 0.45) && (cat === 0 || cat === 1);
 }

@@ -11,6 +11,9 @@ const BEGINNINGS: Record<Evening, string | undefined> = {
 };
 export const beginning = (evening: number) => (evening === 0 ? 'Pull a cord.' : BEGINNINGS[eveningOf(evening)]);
 
+/** When the loose lamp hangs in its socket. */
+export const TURN = 'Stroke it to the left and right to turn it in.';
+
 /** When there have been only shadows for a while. */
 export const puzzled = (evening: number, lit: number) =>
   lit > (eveningOf(evening) === 'pair' ? 2 : 1)
@@ -18,6 +21,12 @@ export const puzzled = (evening: number, lit: number) =>
     : eveningOf(evening) === 'aside'
       ? 'Lead the lamp itself aside, slowly.'
       : undefined;
+
+/** After enough pictures of the first evening, and after all of any other. */
+export const SEEN = 'Seen enough? Put out the last light.';
+
+/** When it gets dark before that. */
+export const MORE = 'Light another one. Each lamp has its own picture.';
 
 export const CAT_IN = 'The cat has come in. It shows.';
 

@@ -29,6 +29,23 @@ function sliderAt(zips: Zips, x: number, y: number) {
   return found;
 }
 
+/** A slider whose turn has not come shakes its head, and the one whose turn it is waves. */
+function refuse(zips: Zips, x: number, y: number) {
+  'worklet';
+  const { layers, place, events } = zips;
+  const open = openOf(zips);
+  const last = Math.min(open, layers.length - 1);
+  for (let on = last; on >= 0; on--) {
+    const { size } = place.zips[on];
+    if (on === open - 1 || Math.abs(x - place.middle) > 0.6 * size || Math.abs(y - layers[on].at - 0.6 * size) > 0.9 * size) continue;
+    layers[on].tab.speed = 5;
+    if (open > 0) layers[open - 1].tab.speed = -7;
+    events.push({ what: 'refuses', on });
+    return true;
+  }
+  return false;
+}
+
 /** Whoever holds one of two sliders begins anew when the other one is taken or left. */
 function holdAnew({ fingers, layers }: Zips, on: number) {
   'worklet';
@@ -101,7 +118,7 @@ export function downZips(zips: Zips, id: number, x: number, y: number) {
   tug.y = y;
   tug.side = x < place.middle ? -1 : 1;
   tug.at = 1.5 * tug.side;
-  events.push({ what: 'strains', on: finger.on });
+  if (!refuse(zips, x, y)) events.push({ what: 'strains', on: finger.on });
 }
 
 /** Rubbed for so many points, a piece is bright again. */
@@ -190,6 +207,18 @@ export function moveZips(zips: Zips, id: number, x: number, y: number) {
   finger.y = y;
 }
 
+/** Of a zip's way: so near to its end a slider that is on its way down needs no hand any more, nor a finger at the rim of the phone. */
+const NEARLY = 0.24;
+
+function runHome({ layers, place, twist, caught }: Zips, { on, y, fromY, upper }: Finger) {
+  'worklet';
+  const { from, to } = place.zips[on];
+  const left = to - layers[on].at;
+  if (caught || upper || hasTwins(twist, on) || y <= fromY || left <= 0 || left > NEARLY * (to - from)) return;
+  // its teeth brake it: see `stepLayer`
+  layers[on].speed = Math.max(layers[on].speed, 120 + left / 0.14);
+}
+
 export function upZips(zips: Zips, id: number) {
   'worklet';
   const { fingers, layers } = zips;
@@ -199,4 +228,5 @@ export function upZips(zips: Zips, id: number) {
   if (finger.what === 'slider') holdAnew(zips, finger.on);
   // a slow hand sets the slider down, a quick one lets it run
   if (finger.what === 'slider' && (zips.caught || Math.abs(finger.pace) < 240)) layers[finger.on].speed = 0;
+  if (finger.what === 'slider') runHome(zips, finger);
 }

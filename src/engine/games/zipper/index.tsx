@@ -6,6 +6,7 @@ import { Surface } from '../../shared/stage/Surface';
 import { useToy } from '../../shared/stage/useToy';
 import { Line } from '../../shared/words/Line';
 import { Onward } from '../../shared/words/Onward';
+import { useLine } from '../../shared/words/useLine';
 import { freeZips, paintZips } from './art';
 import { drawZips } from './draw';
 import { downZips, moveZips, upZips } from './hands';
@@ -13,7 +14,7 @@ import { placeZips, type ZipPlace } from './places';
 import { FIRST, type KeptZips, newZips, nextJacket, pullNext, resting, stepZips, type ZipEvent } from './sim';
 import { useZipSounds, ZIP_SOUNDS } from './sounds';
 import { twistOf } from './twists';
-import { afterwards, beginning, CAUGHT, CRUMBS, FOUND, finished, labelOf, TWISTED } from './words';
+import { afterwards, beginning, CAUGHT, CRUMBS, FOUND, finished, INNER, labelOf, OUTER, TWISTED } from './words';
 
 /** `day` is when it was last opened. */
 type Kept = KeptZips & { day: string };
@@ -37,7 +38,7 @@ const ACTIONS = [...OPENING, { name: 'shut', label: 'Shut the last zip' }];
 
 /** Behind each zip there is another, eight deep, and then somebody who sleeps. */
 export default function Zipper(game: OpenGame) {
-  const [line, setLine] = useState<string>();
+  const [line, setLine, times] = useLine();
   /** The jacket that has just been finished. */
   const [done, setDone] = useState<number>();
   const onEvent = (event: ZipEvent) => {
@@ -46,9 +47,11 @@ export default function Zipper(game: OpenGame) {
     switch (event.what) {
       case 'teeth':
         // what a hint says holds a little longer than the first tooth
-        return setLine((now) => (now === beginning(round) ? undefined : now));
+        return (line === beginning(round) || line === INNER || line === OUTER) && setLine(undefined);
       case 'caught':
         return setLine(CAUGHT);
+      case 'refuses':
+        return setLine(event.on < newest.current.open ? INNER : OUTER);
       case 'freed':
       case 'joins':
       case 'unsnaps':
@@ -76,7 +79,7 @@ export default function Zipper(game: OpenGame) {
     const { current } = newest;
     setLine(cameBack(current) ? CRUMBS : current.open ? undefined : beginning(current.round));
     keep({ day: dayKey() });
-  }, [stage.ready, newest, keep]);
+  }, [stage.ready, newest, keep, setLine]);
 
   const zips = place.zips.length;
   const ended = done !== undefined;
@@ -93,7 +96,7 @@ export default function Zipper(game: OpenGame) {
           act(pullNext, nativeEvent.actionName !== 'shut');
         }}
       />
-      {ended ? <Onward say={afterwards(done)} label="Next jacket" onPress={() => act(nextJacket)} /> : <Line>{line}</Line>}
+      {ended ? <Onward say={afterwards(done)} label="Next jacket" onPress={() => act(nextJacket)} /> : <Line key={times}>{line}</Line>}
     </Stage>
   );
 }

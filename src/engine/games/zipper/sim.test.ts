@@ -52,6 +52,31 @@ test.each([WIDE, SMALL])('eight zips are opened by hand and shut again, and then
   expect([zips.round, zips.twist]).toEqual([1, 'strap']);
 });
 
+test.each([WIDE, SMALL])('no finger has to go to the rim of the phone: near its end a slider runs on by itself', (place) => {
+  const zips = jacket(0, 0, place);
+  for (const [n, { from, to }] of place.zips.entries()) {
+    pull(zips, n, from + 0.8 * (to - from));
+    expect(isWide(zips, n)).toBe(true);
+  }
+  pull(zips, 7, place.zips[7].from + 0.9 * (place.zips[7].to - place.zips[7].from));
+  expect(isWide(zips, 7)).toBe(false);
+});
+
+test('a slider whose turn has not come says so', () => {
+  const zips = jacket(0, 6);
+  const { middle, zips: all } = zips.place;
+  for (const on of [0, 1]) {
+    const y = zips.layers[on].at + 0.6 * all[on].size;
+    expect(
+      drag(zips, 0.3, [
+        [middle, y],
+        [middle, y - 80],
+      ]),
+    ).toContainEqual(expect.objectContaining({ what: 'refuses' }));
+  }
+  expect(openOf(zips)).toBe(6);
+});
+
 test('a jacket that is shut before the sleeper was seen stays a jacket', () => {
   const zips = jacket(0);
   pull(zips, 0, WIDE.zips[0].to);

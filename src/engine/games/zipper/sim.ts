@@ -47,7 +47,7 @@ export type Found = KeptZips & { night?: boolean };
 export type ZipEvent =
   /** Teeth that went by, and how many a second. */
   | { what: 'teeth'; on: number; count: number; pace: number; opens: boolean }
-  | { what: 'grips' | 'stops' | 'caught' | 'freed' | 'strains' | 'stirs'; on: number }
+  | { what: 'grips' | 'stops' | 'refuses' | 'caught' | 'freed' | 'strains' | 'stirs'; on: number }
   | { what: 'unsnaps' | 'snaps' | 'blinks' | 'joins' | 'next' }
   | { what: 'rubs'; left: number }
   | { what: 'opened' | 'shut'; on: number; kept: KeptZips }

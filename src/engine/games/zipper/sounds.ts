@@ -31,6 +31,7 @@ export function useZipSounds(game: OpenGame, { play, feel }: Pick<Tell, 'play' |
         play(another(CLICK), { volume: 0.8, rate: about(0.8) });
         return feel('light');
       case 'stops':
+      case 'refuses':
       case 'caught':
         play(another(GRIP), { volume: 0.6, rate: about(0.7) });
         return feel('rigid');

@@ -38,6 +38,9 @@ export const finished = (round: number) =>
 
 export const FOUND = 'Now shut them all again. Quietly.';
 export const CAUGHT = 'The cloth is caught. Go back a little.';
+/** When it is the turn of another slider. */
+export const INNER = 'Shut the one inside first.';
+export const OUTER = 'Open the outer one all the way first.';
 export const CRUMBS = 'The jacket is open by a hand, and there are crumbs on the lining.';
 
 /** What the hand does when a jacket wants something new; said when it is in the way. */
