@@ -11,8 +11,8 @@ import { drawTints, newTints, putTint, type Tints } from '../../shared/atlas/tin
 import type { Looks } from '../../shared/stage/useToy';
 import type { Places, Pool } from './board';
 import { GROWN, ISLE, LANTERN, PLANK, PLATE, POST, SHORE } from './looks';
-import { drawEnvelope, drawLetter, drawMail, freeMail, type MailArt, paintMail } from './mail';
-import { type Bridge, lifts, PITCH, type World } from './sim';
+import { drawEnvelope, drawLetter, drawMail, drawRead, freeMail, type MailArt, paintMail } from './mail';
+import { type Bridge, lifts, PITCH, rimOf, type World } from './sim';
 import { paintPool, paintRoom } from './water';
 
 export type BridgesArt = {
@@ -454,8 +454,10 @@ function drawPost(canvas: SkCanvas, world: World, art: BridgesArt) {
   const way = dy === 0 ? 0 : dy > 0 ? 1 : 2;
   const rides = ridden < tour.length - 1;
   const foot = rides ? Math.floor(5 * seconds) % 2 : 0;
+  // at the last isle she stops behind its plate, so that its number can be read
+  const ashore = smoothstep(tour.length - 1.35, tour.length - 1, ridden);
   const x = place.x + (a.x + dx * share) * cell;
-  const y = place.y + (a.y + dy * share + 0.1) * cell - (rides ? 1.2 * Math.abs(Math.sin(17 * seconds)) : 0);
+  const y = place.y + (a.y + dy * share + 0.1 - (dy ? 0.21 : 0.3) * ashore) * cell - (rides ? 1.2 * Math.abs(Math.sin(17 * seconds)) : 0);
   const size = clamp(0.92 * cell, 40, 70);
   canvas.save();
   canvas.translate(x, y);
@@ -468,9 +470,9 @@ function drawPost(canvas: SkCanvas, world: World, art: BridgesArt) {
   const { pool } = place;
   const [t, away] = [smoothstep(0, 1, yours), smoothstep(0, 1, tucked)];
   const [mx, my] = [pool.x + pool.width / 2, pool.y + 0.46 * pool.height];
-  const [rx, ry] = [pool.x + pool.width - 40, pool.y + pool.height + 1];
-  const ex = lerp(lerp(x, mx, t), rx, away);
-  const ey = lerp(lerp(y - 0.5 * size, my, t), ry, away) - 60 * Math.sin(Math.PI * t);
+  const rim = rimOf(place);
+  const ex = lerp(lerp(x, mx, t), rim.x, away);
+  const ey = lerp(lerp(y - 0.5 * size, my, t), rim.y, away) - 60 * Math.sin(Math.PI * t);
   drawLetter(
     canvas,
     world,
@@ -478,7 +480,7 @@ function drawPost(canvas: SkCanvas, world: World, art: BridgesArt) {
     ex,
     ey,
     lerp(lerp(6, Math.min(92, 0.25 * pool.width), t), 24, away),
-    -6 * t + 300 * (1 - t) * (1 - t),
+    -6 * t + 300 * (1 - t) * (1 - t) + 9 * clamp(world.sealed.at, -1.5, 1.5),
   );
 }
 
@@ -534,5 +536,6 @@ export function drawBridges(canvas: SkCanvas, world: World, _area: unknown, art:
   drawWood(canvas, world, art);
   drawIsles(canvas, world, art);
   drawPost(canvas, world, art);
+  drawRead(canvas, world, art.mail);
   drawMail(canvas, world, art.mail);
 }

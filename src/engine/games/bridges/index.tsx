@@ -1,20 +1,20 @@
 import { dayKey } from '@/kit/time/days';
 import type { OpenGame } from '../../open';
-import { type Puzzle, PuzzleGame } from '../../shared/puzzle/PuzzleGame';
+import { type Puzzle, PuzzleGame, type PuzzleSpot } from '../../shared/puzzle/PuzzleGame';
 import { type BridgesArt, drawBridges, freeBridges, paintBridges } from './art';
 import { layPool, type Places } from './board';
 import { BRIDGES, describe, NO_MAIL, type Own } from './game';
 import { FOR_YOU, LETTERS } from './letters';
-import { end, leave, newWorld, open, resting, show, stepWorld, stroke, touch, type World } from './sim';
+import { end, leave, newWorld, open, resting, rimOf, show, stepWorld, stroke, touch, type World } from './sim';
 import { answer, BRIDGES_SOUNDS } from './sounds';
-import { INK, KINDS, WAITS, wordsFor } from './words';
+import { INK, KINDS, SEALED, WAITS, wordsFor } from './words';
 
 /** A letter stays sealed until another day. */
 const mailFor = ({ mail }: Own) => (mail && mail.day !== dayKey() ? mail : undefined);
 const letterFor = (isle: number, n: number) => LETTERS[(7 * n + isle) % LETTERS.length];
 
 /** Isles that want so many planks. When all are joined, the postwoman comes, and the last letter is for whoever plays. */
-const POOL: Puzzle<typeof BRIDGES, Places, World, BridgesArt, Own, { from?: number; letter?: string; waits?: boolean }> = {
+const POOL: Puzzle<typeof BRIDGES, Places, World, BridgesArt, Own, { from?: number; letter?: string; waits?: boolean; rides?: boolean }> = {
   rules: BRIDGES,
   own: NO_MAIL,
   seen: {},
@@ -36,10 +36,13 @@ const POOL: Puzzle<typeof BRIDGES, Places, World, BridgesArt, Own, { from?: numb
       if (seen.letter) see({ letter: undefined });
       move(['lay', event.from, event.to]);
     } else if (what === 'moored') move(['moor']);
-    else if (what === 'all lit') stands(false);
-    else if (what === 'stands') stands();
-    else if (what === 'waits' || what === 'for you') see({ waits: what === 'waits' });
+    else if (what === 'all lit') {
+      stands(false);
+      see({ rides: true });
+    } else if (what === 'stands') stands();
+    else if (what === 'waits' || what === 'for you') see({ waits: what === 'waits', rides: what === 'waits' });
     else if (what === 'reads') see({ letter: letterFor(event.isle, n) });
+    else if (what === 'sealed') see({ letter: SEALED });
     else if (what === 'opened' && own.mail) {
       const letter = FOR_YOU[own.mail.n % FOR_YOU.length];
       see({ letter });
@@ -55,16 +58,18 @@ const POOL: Puzzle<typeof BRIDGES, Places, World, BridgesArt, Own, { from?: numb
     remember({ written: own.written + 1, mail: { day: dayKey(), n: own.written, isles: isles.map(([x, y]) => [x, y] as const), bridges } });
   },
 
-  spots({ table, own, done, seen }, { x, y, cell, pool }) {
+  spots({ table, own, done, seen }, places) {
+    const { x, y, cell, pool } = places;
     const mail = mailFor(own);
     if (mail) {
       const middle = { x: pool.x + pool.width / 2, y: pool.y + pool.height / 2 };
       return [{ label: 'A letter for you. On its stamp: your bridges', ...middle, width: 0.6 * pool.width }];
     }
-    return table.isles.map(([column, row], n) => ({
+    const isles: PuzzleSpot[] = table.isles.map(([column, row], n) => ({
       label: done ? `Row ${row + 1}, column ${column + 1}: read the letter` : describe(table, n),
       ...{ x: x + column * cell, y: y + row * cell, width: 1.1 * cell, selected: seen.from === n },
     }));
+    return done && own.mail && !seen.rides ? [...isles, { label: SEALED, ...rimOf(places), width: 48, reads: true }] : isles;
   },
   press(isle, { act, move, see, say }, { own, done, n, seen, table }) {
     if (mailFor(own)) return act(open);

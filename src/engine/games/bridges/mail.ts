@@ -2,8 +2,8 @@ import { type SkCanvas, Skia, type SkPaint } from '@shopify/react-native-skia';
 import { across, around, fill, line, newPaint, polygon } from '@/kit/canvas/brush';
 import { drawSoft, newSoft, type Soft } from '@/kit/canvas/soft';
 import { drawStamp, paintStill, type Still } from '@/kit/canvas/still';
-import { hash01, smoothstep } from '@/kit/numbers/random';
-import { OPENS, type World } from './sim';
+import { clamp, hash01, lerp, smoothstep } from '@/kit/numbers/random';
+import { OPENS, READS, type World } from './sim';
 
 export type MailArt = {
   envelope: Still;
@@ -129,6 +129,21 @@ export function drawLetter(canvas: SkCanvas, world: World, art: MailArt, x: numb
   }
   for (const [ix, iy] of stamp.isles) canvas.drawCircle(ix, iy, 0.44, art.dot);
   canvas.restore();
+}
+
+/** A neighbour's letter, held up for as long as it takes to read. */
+export function drawRead(canvas: SkCanvas, { place, isles, reads, read }: World, art: MailArt) {
+  'worklet';
+  if (reads < 0 || read >= READS) return;
+  const { pool, x, y, cell } = place;
+  const up = smoothstep(0, 0.32, read) * (1 - smoothstep(READS - 0.35, READS, read));
+  const half = clamp(0.86 * cell, 44, 84) * (0.3 + 0.7 * up);
+  const [fromX, fromY] = [x + (isles[reads].x - 0.3) * cell, y + (isles[reads].y + 0.3) * cell];
+  const toX = clamp(x + isles[reads].x * cell, pool.x + half, pool.x + pool.width - half);
+  const toY = Math.max(pool.y + 0.7 * half, y + (isles[reads].y - 0.72) * cell);
+  art.plain.setAlphaf(Math.min(1, 3 * up));
+  drawStamp(canvas, art.sheet, lerp(fromX, toX, up), lerp(fromY, toY, up), half, art.plain, -4 + 14 * (1 - up));
+  art.plain.setAlphaf(1);
 }
 
 /** What has come overnight lies on the pool, until it is opened. */

@@ -4,7 +4,7 @@ import { conclude } from '../../shared/thinking/think';
 import { KINDS, type Kind, layPool, type Pool } from './board';
 import { BRIDGES, isDone, type Table } from './game';
 import { makePool, solve } from './maker';
-import { type BridgesEvent, leave, newWorld, open, resting, stepWorld, stroke, touch, type World } from './sim';
+import { type BridgesEvent, leave, newWorld, open, resting, rimOf, stepWorld, stroke, touch, type World } from './sim';
 
 const ROOMS = [
   { width: 360, height: 640, top: 56, bottom: 616 },
@@ -96,6 +96,60 @@ test.each([30, 60, 120])('at %i steps a second, planks over deep water meet or s
   leave(world, 2);
   expect(both.filter(({ what }) => what === 'laid')).toHaveLength(1);
   expect(world.bridges).toMatchObject([{ planks: 1 }]);
+});
+
+test('a loose isle that is let go on its ring too early gets there, and the sealed letter only rustles', () => {
+  const { table, world } = begin('adrift');
+  const [isle, x, y] = table.loose ?? [0, 0, 0];
+  const home = placeOf(world, isle);
+  touch(world, 1, world.place.x + x * world.place.cell, world.place.y + y * world.place.cell);
+  stroke(world, 1, home.x, home.y);
+  live(world, stepWorld, 0.2);
+  leave(world, 1);
+  expect(settle(world, stepWorld, resting, 20).filter(({ what }) => what === 'moored')).toHaveLength(1);
+
+  const later = newWorld(world.place, table, true);
+  const rim = rimOf(later.place);
+  touch(later, 1, rim.x, rim.y);
+  expect(later.events).toMatchObject([{ what: 'sealed' }]);
+  settle(later, stepWorld, resting);
+});
+
+test.each(KINDS)('whatever two hands do in "%s", the rules allow it, and the pool comes to rest', (kind) => {
+  for (let n = 0; n < 6; n++) {
+    const rand = rng(hashSeed(`hand:${n}`));
+    const { table, world } = begin(kind, ROOMS[0], n);
+    const { pool } = world.place;
+    let now = table;
+    const hear = (events: BridgesEvent[]) => {
+      for (const event of events) {
+        if (event.what === 'moored' && event.isle !== world.nought) now = BRIDGES.after(now, ['moor']) as Table;
+        if (event.what === 'laid') now = BRIDGES.after(now, ['lay', event.from, event.to]) as Table;
+        expect(now).toBeDefined();
+      }
+    };
+    for (let k = 0; k < 40 && !isDone(now); k++) {
+      const strokes = [1, 2].map((finger) => ({
+        ...{ finger, x: pool.x + rand() * pool.width, y: pool.y + rand() * pool.height },
+        ...{ dx: 500 * (rand() - 0.5), dy: 500 * (rand() - 0.5) },
+      }));
+      for (const { finger, x, y } of strokes) touch(world, finger, x, y);
+      hear(
+        live(world, stepWorld, 0.5, {
+          each: (s) => {
+            for (const { finger, x, y, dx, dy } of strokes) stroke(world, finger, x + 2 * s * dx, y + 2 * s * dy);
+          },
+        }),
+      );
+      for (const { finger } of strokes) leave(world, finger);
+      hear(live(world, stepWorld, 0.3 * rand()));
+    }
+    hear(settle(world, stepWorld, resting, 60));
+    const laid = now.ways.map(
+      ({ a, b }) => world.bridges.find((one) => one.a + one.b === a + b && (one.a === a || one.a === b))?.planks ?? 0,
+    );
+    expect(laid).toEqual(now.planks);
+  }
 });
 
 test("yesterday's letter covers the pool until it is opened", () => {

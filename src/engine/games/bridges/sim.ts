@@ -77,6 +77,7 @@ export type BridgesEvent =
         | 'for you'
         | 'stands'
         | 'reads'
+        | 'sealed'
         | 'opened';
       high: number;
       isle: number;
@@ -93,6 +94,8 @@ export type World = {
   halves: Half[];
   /** The isle that wants no bridge, or -1. */
   nought: number;
+  /** For how long a loose isle has been on its way to the ring where the finger was let go; -1 if it is not. */
+  homing: number;
   isles: Isle[];
   /** From the furthest isle to the nearest, as they are drawn. */
   order: number[];
@@ -113,6 +116,11 @@ export type World = {
   /** For how long she has been at the last isle, where one without a bridge still has to come to her; -1 if she is not. */
   waits: number;
   stamp?: Stamp;
+  /** The isle whose letter is read, and for how long. */
+  reads: number;
+  read: number;
+  /** Whoever tries the sealed one only makes it rustle. */
+  sealed: Swing;
   /** Yesterday's letter lies on the pool; from 0 on it is opened, in seconds. */
   mail: boolean;
   opened: number;
@@ -131,6 +139,13 @@ const RIDES = 5;
 const PATIENCE = 8;
 /** So long a letter is seen to open, in seconds. */
 export const OPENS = 2.2;
+/** So long a neighbour's letter is held up, in seconds. */
+export const READS = 3.4;
+/** Where the letter waits that is opened tomorrow. */
+export function rimOf({ pool }: Places) {
+  'worklet';
+  return { x: pool.x + pool.width - 40, y: pool.y + pool.height + 1 };
+}
 /** Planks to a cell. */
 export const PITCH = 5.3;
 
@@ -164,9 +179,10 @@ export function newWorld(place: Places, table: Table, done: boolean, mail?: Mail
   });
   const tour = done ? tourOf({ isles: now, bridges }) : [];
   return {
-    ...{ place, kind, columns, rows, channel, halves: [], nought, bridges, adrift: [], rings: [], grips: [], isles: now },
+    ...{ place, kind, columns, rows, channel, halves: [], nought, homing: -1, bridges, adrift: [], rings: [], grips: [], isles: now },
     ...{ tour, ridden: done ? tour.length - 1 : -1, pace: 1, hurry: false, yours: done ? 1 : 0, shown: 0, tucked: done ? 1 : 0, waits: -1 },
     ...{ stamp: mail ?? (done ? stampOf(now, bridges) : undefined), mail: mail !== undefined, opened: -1 },
+    ...{ reads: -1, read: READS, sealed: quiet() },
     ...{ seconds: 0, left: 0, still, events: [], order: sortIsles(now) },
   };
 }
@@ -303,6 +319,8 @@ function lay(world: World, from: number, to: number, seconds: number) {
   'worklet';
   const [a, b] = world.isles[from].x + world.isles[from].y < world.isles[to].x + world.isles[to].y ? [from, to] : [to, from];
   const planks = world.bridges[bridgeOf(world, a, b)]?.planks ?? 0;
+  // another finger may have been quicker
+  if (!planks && crossing(world, a, b).bridge >= 0) return drop(world, a, b, 0.1, 0.9, 14);
   change(world, a, b, nextPlanks(world.kind, planks), seconds < 0.35 ? 1 : 0);
   recount(world);
   world.events.push({ what: 'laid', from, to });
@@ -385,6 +403,12 @@ function float(world: World, n: number, grip: Grip | undefined, dt: number) {
     drift.y += (clamp((grip.y - place.y) / place.cell - isle.y, -1.2, 1.2) * 16 - 3 * drift.y) * dt;
   }
   const [hx, hy] = [home.x - isle.x, home.y - isle.y];
+  if (grip) world.homing = -1;
+  else if (world.homing >= 0) {
+    world.homing += dt;
+    drift.x += (clamp(hx, -1, 1) * 14 - 3 * drift.x) * dt;
+    drift.y += (clamp(hy, -1, 1) * 14 - 3 * drift.y) * dt;
+  }
   const away = Math.hypot(hx, hy);
   // one that wants no bridge has a long rope, and comes home by itself
   const roams = n === world.nought;
@@ -406,9 +430,9 @@ function float(world: World, n: number, grip: Grip | undefined, dt: number) {
     const [dx, dy] = [isle.x - isles[k].x, isle.y - isles[k].y];
     const far = Math.hypot(dx, dy);
     if (k === n || far > 1.02 || far === 0) continue;
-    if (roams && !grip) continue; // on its own way it finds a gap
-    // they bump softly
-    isles[k].dip.speed += 20 * (1.02 - far);
+    if ((roams || world.homing > 1.4) && !grip) continue; // on its own way it finds a gap
+    // they bump softly, and lie still side by side
+    if (Math.hypot(drift.x, drift.y) > 0.02) isles[k].dip.speed += 20 * (1.02 - far);
     isle.x += (dx / far) * (1.02 - far);
     isle.y += (dy / far) * (1.02 - far);
     drift.x *= 0.97;
@@ -424,6 +448,7 @@ function float(world: World, n: number, grip: Grip | undefined, dt: number) {
   }
   if (away > 0.05 || speed > 0.5 || (roams && (grip || called || speed + away === 0))) return;
   isle.moored = !roams;
+  world.homing = -1;
   drift.x = 0;
   drift.y = 0;
   [isle.x, isle.y] = [home.x, home.y];
@@ -523,6 +548,8 @@ export function stepWorld(world: World, dt: number) {
     for (const ring of world.rings) ring.age += STEP;
     if (world.rings[0]?.age > 1.3) world.rings.shift();
     if (world.channel >= 0) meet(world, STEP);
+    world.read = Math.min(READS, world.read + STEP);
+    swing(world.sealed, 0, STEP, 22, 0.2);
     if (world.opened >= 0) world.opened = Math.min(OPENS, world.opened + STEP);
     ride(world, STEP);
   }
@@ -574,14 +601,23 @@ export function open(world: World) {
 export function touch(world: World, finger: number, x: number, y: number) {
   'worklet';
   if (world.mail) return open(world);
-  const from = isleAt(world, x, y);
   const { place, nought } = world;
+  if (world.tucked === 1) {
+    const rim = rimOf(place);
+    if (Math.abs(x - rim.x) < 30 && Math.abs(y - rim.y) < 26) {
+      world.sealed.speed += 60;
+      return tell(world, 'sealed', -1);
+    }
+  }
+  const from = isleAt(world, x, y);
   const pulls = from >= 0 && !world.isles[from].moored;
   if (world.ridden >= 0 && !(pulls && from === nought)) {
     // who has letters can be asked to read them
     if (world.tucked < 1) world.hurry = true;
     if (from >= 0 && world.isles[from].posted && (world.yours === 1 || world.waits >= 0)) {
       world.isles[from].dip.speed += 5;
+      world.reads = from;
+      world.read = 0;
       tell(world, 'reads', from);
     }
     return;
@@ -649,6 +685,12 @@ export function leave(world: World, finger: number) {
   if (n < 0) return;
   const grip = world.grips[n];
   world.grips.splice(n, 1);
+  if (grip.pulls && grip.from !== world.nought) {
+    // let go on its ring, it comes there by itself
+    const { place, isles } = world;
+    const { home } = isles[grip.from];
+    if (Math.hypot((grip.x - place.x) / place.cell - home.x, (grip.y - place.y) / place.cell - home.y) < 0.8) world.homing = 0;
+  }
   if (grip.pulls || grip.from < 0 || grip.to < 0) return;
   const { from, to, far, laid } = grip;
   const there = world.bridges[bridgeOf(world, from, to)]?.planks ?? 0;
@@ -670,10 +712,10 @@ export function leave(world: World, finger: number) {
   }
 }
 
-export function resting({ isles, bridges, adrift, rings, grips, halves, ridden, tucked, opened }: World) {
+export function resting({ isles, bridges, adrift, rings, grips, halves, ridden, tucked, opened, read, sealed }: World) {
   'worklet';
   if (adrift.length || rings.length || grips.length || halves.length || (opened >= 0 && opened < OPENS)) return false;
-  if (ridden >= 0 && tucked < 1) return false;
+  if ((ridden >= 0 && tucked < 1) || read < READS || sealed.speed) return false;
   if (bridges.some(({ ages, planks }) => planks > 0 && ages[planks - 1] < 2)) return false;
   return isles.every(
     ({ dip, shake, letter, posted, drift }) => drift.x === 0 && dip.speed === 0 && shake.speed === 0 && (!posted || letter.at === 1),

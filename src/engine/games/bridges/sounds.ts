@@ -50,7 +50,7 @@ export function answer(event: BridgesEvent, { play, note, feel }: Tell) {
   else if (what === 'for you') {
     play('paper-slips', { volume: 0.4, rate: 0.9 });
     feel('success');
-  } else if (what === 'reads' || what === 'opened') {
+  } else if (what === 'reads' || what === 'opened' || what === 'sealed') {
     play('rustle', { volume: 0.34, rate: about(what === 'opened' ? 0.9 : 1.2) });
     feel('light');
   }

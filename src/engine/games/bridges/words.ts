@@ -1,6 +1,6 @@
 import type { Kind } from './board';
 import type { Table } from './game';
-import { isFull } from './hint';
+import { isFull, planksAt } from './hint';
 
 const WORDS: Record<Kind, { name: string; about: string }> = {
   first: { name: 'Quiet water', about: 'A few isles. Counting is enough.' },
@@ -37,7 +37,7 @@ const DELIVERED: Record<Kind, string> = {
   first: 'The post is out. Tap an isle to read its letter.',
   adrift: 'Delivered. Even to the one that tried to leave.',
   storm: 'Delivered, with three planks to spare.',
-  channel: 'Delivered. She did not look down.',
+  channel: 'Delivered. The postwoman did not look down.',
   many: 'All delivered. The ducks had right of way.',
   nought: 'Delivered, even without a bridge.',
 };
@@ -48,7 +48,11 @@ export function wordsFor(table: Table, done: boolean, moves: number, n: number, 
   if (done) return DELIVERED[table.kind];
   if (table.kind === 'first' && n === 0 && moves === 1) return 'A number says how many planks its isle wants.';
   if (moves === 0 && n < 2) return NEWS[table.kind];
+  if (table.kind === 'first' && n < 2 && table.isles.some(([, , wants], isle) => planksAt(table, isle) > wants))
+    return 'Too many. Keep stroking along it, and they go.';
   if (isFull(table) && table.moored) return 'All lit, but some isles are cut off from the others.';
 }
 
-export const WAITS = 'There is post for the 0, too. Pull it over to her.';
+export const WAITS = 'There is post for the 0, too. Pull the isle to the postwoman.';
+
+export const SEALED = 'This one is for you. It stays sealed until tomorrow.';

@@ -2,7 +2,7 @@ import { View } from 'react-native';
 import { NumberedSpot, Spot } from '../../shared/stage/Spot';
 import { COLUMNS } from './looks';
 import { columnOf, rowOf } from './rules';
-import { afterwards, STONES } from './words';
+import { afterwards, leftToDo, STONES } from './words';
 import { type Garden, isEarth, isTied, type Kept, type Place, thrives } from './world';
 
 type SpotsProps = {
@@ -30,8 +30,7 @@ function describe(garden: Garden, cell: number) {
 /** The bed as a list, for screen readers and keyboards: choose a stone, then the neighbour with which it changes places. */
 export function Spots({ garden, place, from, full, gardens, onStone, onCan, onWeed }: SpotsProps) {
   const { x, y, cell } = place;
-  const bare = garden.plants.filter((plant, n) => isEarth(garden, n) && !plant).length;
-  const says = full ? 'The garden is full' : `A bed with ${bare} bare places`;
+  const says = full ? 'The garden is full' : `A bed with ${leftToDo(garden)}`;
   return (
     <>
       <View

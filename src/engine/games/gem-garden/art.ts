@@ -10,10 +10,11 @@ import { type Batch, flush, newBatch, put } from '../../shared/atlas/batch';
 import { paintTiles } from '../../shared/rooms/tiles';
 import type { Looks } from '../../shared/stage/useToy';
 import { drawCan, drawGround, drawWeed, type ErrandArt, freeErrands, paintErrands } from './errandArt';
+import { FEW } from './hands';
 import { BOX, COLUMNS, EARTH, GEM, GROUND, KINDS, PLANT, ROWS } from './looks';
 import { columnOf, rowOf } from './rules';
 import { RINGS, SINKS } from './sim';
-import type { Bee, Garden, Place, Plant, Stone } from './world';
+import { type Bee, type Garden, leftIn, type Place, type Plant, type Stone } from './world';
 
 export type GardenArt = ErrandArt & {
   room: Still;
@@ -28,6 +29,8 @@ export type GardenArt = ErrandArt & {
   /** What a stone sounds like to the eye, and its promise. */
   ring: Still;
   glow: Still;
+  /** Sunlight, on earth that is still bare. */
+  sun: Still;
   bed: SkHostRect;
   over: SkPaint;
   /** For what lies in the shade of a stone. */
@@ -131,7 +134,7 @@ export async function paintGarden(place: Place, { dark, area }: Looks): Promise<
   for (const image of [earth, box, hive]) image.dispose();
   const { x, y, cell } = place;
   const shaded = newPaint();
-  shaded.setColorFilter(colourShare(0.8, 0.77, 0.8));
+  shaded.setColorFilter(colourShare(0.66, 0.63, 0.68));
   return {
     ...paintErrands(place, can, dark),
     room,
@@ -156,6 +159,18 @@ export async function paintGarden(place: Place, { dark, area }: Looks): Promise<
         ),
       50,
     ),
+    sun: paintStill(
+      [-1, -1, 2, 2],
+      (canvas) =>
+        canvas.drawPaint(
+          around([0, 0], 1, [
+            [0, [255, 210, 96], 1],
+            [0.55, [255, 196, 84], 0.55],
+            [1, [255, 186, 70], 0],
+          ]),
+        ),
+      50,
+    ),
     bed: Skia.XYWHRect(x, y, COLUMNS * cell, ROWS * cell),
     over: newPaint(),
     shaded,
@@ -165,9 +180,9 @@ export async function paintGarden(place: Place, { dark, area }: Looks): Promise<
 
 export function freeGarden(art: GardenArt) {
   'worklet';
-  const { room, ring, glow, stones, plants } = art;
+  const { room, ring, glow, sun, stones, plants } = art;
   freeErrands(art);
-  for (const { image } of [room, ring, glow]) image.dispose();
+  for (const { image } of [room, ring, glow, sun]) image.dispose();
   stones.dispose();
   plants.dispose();
 }
@@ -284,6 +299,21 @@ export function drawGarden(canvas: SkCanvas, now: Garden, _area: unknown, art: G
 
   canvas.save();
   canvas.clipRect(art.bed, ClipOp.Intersect, false);
+  // among so many flowers, sunlight shows the last earth that is bare
+  const left = world.full === undefined ? leftIn(world) : [];
+  if (left.length <= FEW) {
+    over.setAlphaf(0.62);
+    for (const cell of left)
+      drawStamp(
+        canvas,
+        art.sun,
+        place.x + (columnOf(cell) + 0.5) * place.cell,
+        place.y + (rowOf(cell) + 0.5) * place.cell,
+        0.82 * place.cell,
+        over,
+      );
+    over.setAlphaf(1);
+  }
   for (let cell = 0; cell < stones.length; cell++) {
     const stone = stones[cell];
     if (stone && cell !== hand?.cell) putStone(world, art, stone, cell);

@@ -9,6 +9,14 @@ const SLIPS = 9;
 const MOST_DROPS = 60;
 /** So many seconds a seed is in the air. */
 export const SEED_FLIES = 0.8;
+/** How far it soaks in, in places. */
+const ROUND = [
+  [0, 0],
+  [-0.8, 0],
+  [0.8, 0],
+  [0, -0.6],
+  [0, 0.6],
+] as const;
 /** So far water falls, in points. */
 const FALLS = 71;
 
@@ -52,7 +60,11 @@ export function takeUp(world: Garden, finger: number, x: number, y: number) {
   if (Math.abs(x - place.can.x - can.x.at) < 0.5 * size && Math.abs(y - place.can.y + 0.28 * size - can.y.at) < 0.5 * size)
     return begin('waters');
   const { hive } = place;
-  if (world.memories.length && Math.abs(x - hive.x) < 0.45 * hive.size && Math.abs(y - hive.y + 0.3 * hive.size) < 0.45 * hive.size) {
+  if (Math.abs(x - hive.x) < 0.45 * hive.size && Math.abs(y - hive.y + 0.3 * hive.size) < 0.45 * hive.size) {
+    if (!world.memories.length) {
+      world.events.push({ what: 'hums' });
+      return false;
+    }
     // one garden at each touch, and the newest again after the oldest
     world.recalled = (world.recalled + 1) % world.memories.length;
     world.events.push({ what: 'recalls' });
@@ -125,9 +137,12 @@ function pour(world: Garden, dt: number) {
   const { errand, place, can, drops, events } = world;
   const { size } = place.can;
   const holds = errand?.does === 'waters' ? errand : undefined;
-  const over = holds !== undefined && cellUnder(world, holds.x - 0.46 * size - 10, holds.y + 0.08 * size + FALLS) >= 0;
-  const a = swing(can.x, holds ? holds.x - place.can.x : 0, dt, holds ? 30 : 9, 0.8);
-  const b = swing(can.y, holds ? holds.y - place.can.y + 0.2 * size : 0, dt, holds ? 30 : 9, 0.8);
+  // over the bed its rose hangs above the finger, and the water falls there: so it gets into every corner
+  const rim = place.y - 0.3 * place.cell;
+  const near = holds ? clamp((holds.y - rim) / (0.5 * place.cell) + 1, 0, 1) : 0;
+  const over = holds !== undefined && near === 1 && holds.y < place.y + (ROWS + 0.4) * place.cell;
+  const a = swing(can.x, holds ? holds.x - place.can.x + near * (0.46 * size + 10) : 0, dt, holds ? 30 : 9, 0.8);
+  const b = swing(can.y, holds ? holds.y - place.can.y + 0.2 * size - near * (0.08 * size + FALLS) : 0, dt, holds ? 30 : 9, 0.8);
   const c = swing(can.lean, over ? 1 : 0, dt, 9, 0.6);
   if (over && can.lean.at > 0.6 && drops.length < MOST_DROPS) {
     const wide = 0.16 * size;
@@ -147,11 +162,13 @@ function pour(world: Garden, dt: number) {
     drop.y += (90 + 700 * drop.age) * dt;
     if (drop.age < 0.34) continue;
     // it soaks in round about
-    for (const aside of [-0.8, 0, 0.8]) {
-      const cell = cellUnder(world, drop.x + aside * place.cell, drop.y);
+    for (const [dx, dy] of ROUND) {
+      const cell = cellUnder(world, drop.x + dx * place.cell, drop.y + dy * place.cell);
       if (cell >= 0) water(world, cell);
     }
     drops.splice(n, 1);
+    // the last drops fall after the can was let go of
+    if (!drops.length && world.full === undefined) world.unsure = true;
   }
   return a || b || c || drops.length > 0;
 }

@@ -3,7 +3,11 @@ import { clamp } from '@/kit/numbers/random';
 import { carry, putDown, takeUp } from './errands';
 import { COLUMNS, ROWS } from './looks';
 import { beside, columnOf, promised, rowOf } from './rules';
-import { type Garden, type Hand, isTied, kindsIn } from './world';
+import { type Garden, type Hand, isGrown, isTied, kindsIn, leftIn } from './world';
+
+/** So few places are soon covered: seeds fly there, and after some idle seconds they shimmer for a while. */
+export const FEW = 12;
+export const SHIMMERS = { from: 3, until: 9 };
 
 /** A finger as quick as this throws a stone over, in places a second. */
 const FLICK = 4;
@@ -87,7 +91,7 @@ function wayTo(one: number, other: number) {
 export function trySwap(world: Garden, one: number, other: number) {
   'worklet';
   const { stones } = world;
-  if (isTied(world, one) || isTied(world, other)) return;
+  if (isTied(world, one) || isTied(world, other) || isGrown(world)) return;
   // The last swap has still to show where it leads: this one waits for that.
   if (world.tried) {
     world.waiting = { one, other };
@@ -110,7 +114,7 @@ export function leaveGarden(world: Garden, finger: number) {
   const speed = across ? hand.speedX : hand.speedY;
   if (across && isPath(world, cell)) {
     const by = clamp(Math.round(far + 0.1 * speed), 1 - COLUMNS, COLUMNS - 1);
-    if (!by) return;
+    if (!by || isGrown(world)) return;
     slide(world, rowOf(cell), by);
     world.tried = { row: rowOf(cell), by };
     world.unsure = true;
@@ -170,10 +174,21 @@ export function follow(world: Garden, hand: Hand, dt: number) {
 /** Those that would ring begin to shine while the finger still decides. */
 export function promise(world: Garden, dt: number) {
   'worklet';
-  const { hand, stones, shown } = world;
+  const { hand, stones, shown, idle } = world;
+  const shimmers = !hand && !shown.length && world.full === undefined && idle > SHIMMERS.from && idle < SHIMMERS.until;
+  const left = shimmers ? leftIn(world) : [];
   // a hint breathes
-  const bright = shown.length ? 0.75 + 0.25 * Math.sin(4 * world.seconds) : 1;
-  const tells = hand && hand.other >= 0 && Math.abs(hand.far) > 0.3 ? promised(kindsIn(world), hand.cell, hand.other) : world.shown;
+  const bright = shown.length
+    ? 0.75 + 0.25 * Math.sin(4 * world.seconds)
+    : left.length
+      ? 0.5 - 0.5 * Math.cos(2.1 * (idle - SHIMMERS.from))
+      : 1;
+  const tells =
+    hand && hand.other >= 0 && Math.abs(hand.far) > 0.3
+      ? promised(kindsIn(world), hand.cell, hand.other)
+      : left.length && left.length <= FEW
+        ? left
+        : shown;
   stones.forEach((stone, cell) => {
     if (stone) stone.glow = approach(stone.glow, tells.includes(cell) ? bright : 0, dt, 0.09);
   });

@@ -14,7 +14,7 @@ import { beside } from './rules';
 import { Spots } from './Spots';
 import { resting, stepGarden, swapsOf } from './sim';
 import { answer, GARDEN_SOUNDS } from './sounds';
-import { afterwards, bareAmong, bareIn, INK, lineFor, promiseOf, RECALLED, SLIPPED, TIED } from './words';
+import { afterwards, bareAmong, HUMS, INK, leftToDo, lineFor, promiseOf, RECALLED, SLIPPED, TIED, waitsFor } from './words';
 import { bedAfter, FIRST, type Garden, type Kept, newGarden, type Place, placeGarden } from './world';
 
 const BED: Toy<Kept, Place, Garden, GardenArt> = {
@@ -70,6 +70,7 @@ export default function GemGarden(game: OpenGame) {
     if (event.what === 'touch') setAsked(0);
     if (event.what === 'settled' && event.chain > 1) tell.best({ score: event.chain });
     if (event.what === 'slips') say(SLIPPED);
+    if (event.what === 'hums') say(HUMS);
     if (event.what === 'tied') say(TIED);
     if (event.what === 'recalls') say(RECALLED);
     if (event.what === 'full') {
@@ -94,11 +95,12 @@ export default function GemGarden(game: OpenGame) {
     act(enter, newGarden(next, place));
   };
 
-  const best = useMemo(() => (asked ? bestSwap(garden) : undefined), [asked, garden]);
+  const waits = useMemo(() => (asked ? waitsFor(garden) : undefined), [asked, garden]);
+  const best = useMemo(() => (asked && !waits ? bestSwap(garden) : undefined), [asked, waits, garden]);
   useEffect(() => {
-    act(show, !best ? [] : asked === 1 ? best.rings : [best.one, best.other]);
-  }, [best, asked, act]);
-  const answered = best && {
+    act(show, waits ? waits.cells : !best ? [] : asked === 1 ? best.rings : [best.one, best.other]);
+  }, [waits, best, asked, act]);
+  const swapping = best && {
     say: asked === 1 ? promiseOf(garden, best.rings) : 'These two change places.',
     label: asked === 1 ? 'More' : 'Do it for me',
     onPress() {
@@ -107,6 +109,18 @@ export default function GemGarden(game: OpenGame) {
       act(trySwap, best.one, best.other);
     },
   };
+
+  const answered = waits
+    ? {
+        say: waits.say,
+        label: 'Do it for me',
+        onPress() {
+          setAsked(0);
+          act(show, []);
+          act(garden.weed.length ? pullOut : waterAll);
+        },
+      }
+    : swapping;
 
   const choose = useCallback(
     (cell: number) => {
@@ -118,7 +132,6 @@ export default function GemGarden(game: OpenGame) {
     [act],
   );
 
-  const bare = bareIn(garden);
   return (
     <Stage {...stage}>
       <Surface {...surface}>
@@ -141,11 +154,11 @@ export default function GemGarden(game: OpenGame) {
           ink={INK[game.dark ? 'dark' : 'light']}
           hint={answered}
           next={kept.full && stands ? { say: afterwards(kept), label: 'New bed', onPress: another } : undefined}
-          say={kept.full ? undefined : (said ?? lineFor(kept, bare))}
+          say={kept.full ? undefined : (said ?? lineFor(kept, garden))}
           onHint={kept.full || (kept.round === 0 && !kept.plants) ? undefined : () => setAsked(1)}
         />
       )}
-      <Said>{kept.full ? 'The garden is full. Bees come.' : kept.plants ? `${bare} bare places left.` : ''}</Said>
+      <Said>{kept.full ? 'The garden is full. Bees come.' : kept.plants ? `${leftToDo(garden)}.` : ''}</Said>
     </Stage>
   );
 }

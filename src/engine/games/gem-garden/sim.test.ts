@@ -36,7 +36,7 @@ function playOn(world: Garden, seed: number) {
   throw new Error('It never gets full.');
 }
 
-test.each([0, 3, 5])('bed %d gets full, however carelessly one swaps, and soon enough', (round) => {
+test.each([0, 3, 4, 5])('bed %d gets full, however carelessly one swaps, and soon enough', (round) => {
   const many = [1, 2].map((seed) => playOn(gardenAt(round), seed + round));
   expect(Math.max(...many)).toBeLessThan(70);
 });
@@ -136,11 +136,41 @@ test('what grows in dry earth stays small until the can was over it', () => {
   const to = middleOf(world, cell);
   touchGarden(world, 1, can.x, can.y - 0.3 * can.size);
   live(world, stepGarden, 3, {
-    each: (at) => moveGarden(world, 1, to.x + 0.46 * can.size + 10 + 8 * Math.sin(9 * at), to.y - 71 - 0.08 * can.size),
+    each: (at) => moveGarden(world, 1, to.x + 8 * Math.sin(9 * at), to.y),
   });
   leaveGarden(world, 1);
   settle(world, stepGarden, resting);
   expect([world.wet[cell], (world.plants[cell]?.open.at ?? 0) > 0.9]).toEqual([true, true]);
+});
+
+test('the can gets into every corner, and a hand that never rests finishes all the same', () => {
+  const world = gardenAt(2);
+  const { can } = world.place;
+  for (const cell of [0, COLUMNS - 1, (ROWS - 1) * COLUMNS, ROWS * COLUMNS - 1]) {
+    const to = middleOf(world, cell);
+    touchGarden(world, 1, can.x, can.y - 0.3 * can.size);
+    live(world, stepGarden, 2, { each: () => moveGarden(world, 1, to.x, to.y) });
+    leaveGarden(world, 1);
+    settle(world, stepGarden, resting);
+    expect(world.wet[cell]).toBe(true);
+  }
+
+  // with the last drop, which is still in the air when the can is let go of, the garden is full
+  const dry = newGarden({ ...bedAt(2), plants: 'a'.repeat(COLUMNS * ROWS), wet: world.wet.map((_, n) => n).slice(1) }, world.place);
+  touchGarden(dry, 1, can.x, can.y - 0.3 * can.size);
+  const first = middleOf(dry, 0);
+  for (let n = 0; n < 200 && !dry.drops.length; n++) live(dry, stepGarden, 1 / 60, { each: () => moveGarden(dry, 1, first.x, first.y) });
+  leaveGarden(dry, 1);
+  settle(dry, stepGarden, resting);
+  expect(dry.full).toBeDefined();
+
+  const hasty = newGarden({ ...bedAt(1), plants: 'a'.repeat(COLUMNS * ROWS - 1).concat('.') }, world.place);
+  for (let n = 0; n < 400 && hasty.full === undefined; n++) {
+    const all = swapsOf(hasty);
+    if (all.length) trySwap(hasty, all[n % all.length].one, all[n % all.length].other);
+    live(hasty, stepGarden, 0.4);
+  }
+  expect(hasty.full).toBeDefined();
 });
 
 test('seeds of yesterday are shaken out over the new bed', () => {

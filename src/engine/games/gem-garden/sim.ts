@@ -2,10 +2,10 @@ import { approach, swing } from '@/kit/numbers/motion';
 import { clamp, hash01, rand } from '@/kit/numbers/random';
 import { sendBees, stepBee } from './bees';
 import { busyWith, stepErrands } from './errands';
-import { follow, isPath, promise, slide, swap, trySwap } from './hands';
+import { FEW, follow, isPath, promise, SHIMMERS, slide, swap, trySwap } from './hands';
 import { COLUMNS, KINDS, ROWS } from './looks';
 import { columnOf, groupsOf, rowOf, swapsIn } from './rules';
-import { type Garden, isEarth, isTied, keptOf, kindsIn, newStone, type Stone, thrives } from './world';
+import { type Garden, isEarth, isGrown, isTied, keptOf, kindsIn, leftIn, newStone, type Stone, thrives } from './world';
 
 const STEP = 1 / 120;
 /** Seconds that a stone rings, and then until the earth has closed over it. */
@@ -16,8 +16,6 @@ const LOOKED_AT = 0.4;
 const GRAVITY = 34;
 /** So many seconds after the last earth was covered, the garden has been seen. */
 const STANDS = 5;
-/** So few bare places are soon covered: seeds fly there. */
-const FEW = 12;
 
 /** The bare place that is nearest, and that no seed is on its way to. */
 function nearestBare(world: Garden, from: number) {
@@ -184,9 +182,8 @@ function refuse(world: Garden) {
 /** No earth is bare, none of it dry, and nothing tied. */
 function finishWhenFull(world: Garden) {
   'worklet';
-  const { plants, stones, weed, thrown } = world;
-  const done = plants.every((plant, cell) => !isEarth(world, cell) || (plant !== undefined && thrives(world, cell)));
-  if (world.full === undefined && !world.unsure && done && (!weed.length || thrown > 0)) {
+  const { stones } = world;
+  if (world.full === undefined && !world.unsure && isGrown(world)) {
     world.full = 0;
     world.hand = undefined;
     world.errand = undefined;
@@ -214,8 +211,9 @@ function settle(world: Garden) {
   const moved = tried && 'one' in tried ? [tried.one, tried.other] : [];
   const groups = groupsOf(kindsIn(world), moved);
   if (groups.length) {
+    // what a quick hand swaps meanwhile begins a chain of its own
+    world.chain = tried ? 1 : world.chain + 1;
     world.tried = undefined;
-    world.chain++;
     for (const { cells, heart } of groups) {
       if (world.hand && cells.includes(world.hand.cell)) world.hand = undefined;
       cells.forEach((cell, nth) => {
@@ -283,6 +281,7 @@ function stepOnce(world: Garden, dt: number) {
 export function stepGarden(world: Garden, dt: number) {
   'worklet';
   world.seconds += dt;
+  world.idle += dt;
   world.due = Math.min(world.due + dt, 0.1);
   for (; world.due >= STEP; world.due -= STEP) stepOnce(world, STEP);
   promise(world, dt);
@@ -299,6 +298,7 @@ export function resting(world: Garden) {
   );
   return (
     still &&
+    (full !== undefined || world.idle > SHIMMERS.until || leftIn(world).length > FEW) &&
     (full !== undefined || stones.every((stone, cell) => stone || pond.includes(cell))) &&
     plants.every((plant) => !plant || plant.open.speed === 0)
   );

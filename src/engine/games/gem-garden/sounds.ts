@@ -48,7 +48,7 @@ export function answer(event: GardenEvent, { play, note, feel }: Tell) {
     play('sod-rolls-0', { volume: 0.5, rate: 0.9 * wild });
     feel('success');
   } else if (event.what === 'sown') play(another(EARTH), { volume: 0.2, rate: 1.6 * wild });
-  else if (event.what === 'recalls') play('bee-home', { volume: 0.3, rate: wild });
+  else if (event.what === 'recalls' || event.what === 'hums') play('bee-home', { volume: 0.3, rate: wild });
   else if (event.what === 'bee') play('bee-home', { volume: 0.08, rate: 1.1 * wild });
   else if (event.what === 'full') {
     play('bee-round', { volume: 0.3, rate: wild });

@@ -1,6 +1,6 @@
 import { counted } from '@/kit/numbers/counted';
 import { KINDS } from './looks';
-import { type Garden, isEarth, type Kept, type Rule, ruleOf, thrives } from './world';
+import { type Garden, isEarth, type Kept, leftIn, type Rule, ruleOf } from './world';
 
 export const INK = { light: '#F4FAF4', dark: '#DCEADF' };
 
@@ -16,24 +16,42 @@ const NEW: Partial<Record<Rule, string>> = {
 };
 export const SLIPPED = 'Too quick: it slipped. Pull slowly.';
 export const RECALLED = 'The bees remember your gardens.';
+export const HUMS = 'Bees live in there. They come out for flowers.';
 export const TIED = 'The bindweed holds it. Pull at the tip.';
 
+/** With all of the bed planted, swapping leads no further: then it needs the can, or a pull at the weed. */
+export function waitsFor(garden: Garden) {
+  const left = leftIn(garden);
+  if (left.some((cell) => !garden.plants[cell])) return;
+  if (left.length) return { cells: left, say: 'All is planted, but this earth is dry. Carry the can over it.' };
+  return garden.weed.length && !garden.thrown
+    ? { cells: garden.weed, say: 'Only the bindweed is left. Pull it out by its tip.' }
+    : undefined;
+}
+
+/** What is left to do, for whoever listens. */
+export function leftToDo(garden: Garden) {
+  const left = leftIn(garden);
+  const bare = left.filter((cell) => !garden.plants[cell]).length;
+  const dry = left.length - bare;
+  return (
+    [bare && counted(bare, 'bare place'), dry && `${counted(dry, 'dry place')} to water`].filter(Boolean).join(', ') || 'no bare places'
+  );
+}
+
 /** What the hand does, where that is new. */
-export function lineFor({ round, plants, seeds, wet, tied }: Kept, bare: number) {
+export function lineFor({ round, plants, seeds, wet, tied }: Kept, garden: Garden) {
   const rule = ruleOf(round);
   const begun = /[a-z]/.test(plants);
+  const bare = leftIn(garden).length;
   if (seeds > 0) return `Yesterday’s flowers have gone to seed. Sweep over the bed.`;
   if (round === 0 && !begun) return 'Swap two neighbours to get three alike in a row.';
   if (tied) return NEW.weed;
-  if ((rule === 'dry' || rule === 'terrace') && (!wet.length || bare === 0)) return NEW.dry;
-  if (round < 6 && !begun) return NEW[rule];
+  if ((rule === 'dry' || rule === 'terrace') && (!wet.length || waitsFor(garden))) return NEW.dry;
+  if (round < 6 && !begun && (rule === 'path' || rule === 'pond')) return NEW[rule];
   if (round === 1 && bare < 40 && bare > 24) return 'Hold a finger on the hive. The bees remember.';
   if (round === 0 && bare < 20 && bare > 12) return 'When no earth is bare, the bees come.';
 }
-
-/** How many places have nothing growing on them yet, or only something small and dry. */
-export const bareIn = (garden: Garden) =>
-  garden.plants.filter((plant, cell) => isEarth(garden, cell) && !(plant && thrives(garden, cell))).length;
 
 export const bareAmong = (garden: Garden, cells: readonly number[]) =>
   cells.filter((cell) => isEarth(garden, cell) && !garden.plants[cell]).length;

@@ -98,6 +98,7 @@ export type GardenEvent =
         | 'bee'
         | 'pours'
         | 'recalls'
+        | 'hums'
         | 'skips'
         | 'tied'
         | 'tears'
@@ -147,7 +148,7 @@ export type Garden = {
   carries: boolean;
   /** Rings on the pond. */
   ripples: { x: number; y: number; age: number }[];
-  /** The two that a hint means, and for how long nobody has done anything. */
+  /** The stones that a hint means, and for how long nobody has done anything. */
   shown: readonly number[];
   idle: number;
   hand?: Hand;
@@ -299,7 +300,7 @@ export function newGarden(kept: Kept, place: Place): Garden {
   const weed = kept.tied ? WEED : [];
   const state = { seed: kept.seed };
   const kinds = kept.stones.length === COLUMNS * ROWS ? Array.from(kept.stones, Number) : dealt(state, lay.pond, weed);
-  return {
+  const garden: Garden = {
     place,
     still: place.still,
     seed: state.seed,
@@ -322,8 +323,7 @@ export function newGarden(kept: Kept, place: Place): Garden {
     ripples: [],
     shown: [],
     idle: 0,
-    // It may have been left while stones still rang.
-    unsure: !kept.full && groupsOf(kinds).length > 0,
+    unsure: false,
     bare: 0,
     chain: 0,
     full: kept.full ? 60 : undefined,
@@ -332,6 +332,9 @@ export function newGarden(kept: Kept, place: Place): Garden {
     due: 0,
     events: [],
   };
+  // It may have been left while stones still rang.
+  garden.unsure = !kept.full && (groupsOf(kinds).length > 0 || isGrown(garden));
+  return garden;
 }
 
 /** Whether something may grow there. */
@@ -344,6 +347,21 @@ export function isEarth({ paths, pond }: Pick<Garden, 'paths' | 'pond'>, cell: n
 export function thrives({ dry, wet }: Garden, cell: number) {
   'worklet';
   return !dry || wet[cell];
+}
+
+/** Where nothing grows yet, or only something small and dry. */
+export function leftIn(world: Garden) {
+  'worklet';
+  const left: number[] = [];
+  for (let cell = 0; cell < world.plants.length; cell++)
+    if (isEarth(world, cell) && !(world.plants[cell] && thrives(world, cell))) left.push(cell);
+  return left;
+}
+
+/** All grows, and nothing is tied: what still rolls may come to rest, and then it is seen. */
+export function isGrown(world: Garden) {
+  'worklet';
+  return (!world.weed.length || world.thrown > 0) && !leftIn(world).length;
 }
 
 /** Whether bindweed holds what lies there. */

@@ -23,11 +23,12 @@ export type HouseArt = {
   dark: boolean;
 };
 
-export async function paintHouseArt(place: Places, { kind, columns }: Shape, looks: Looks): Promise<HouseArt> {
+export async function paintHouseArt(place: Places, house: Shape, looks: Looks): Promise<HouseArt> {
+  const { kind } = house;
   return {
     street: paintStreet(place, kind, looks),
     windows: paintWindows(),
-    ...(kind === 'tower' ? paintTower(place) : await paintHouse(place, columns)),
+    ...(kind === 'tower' ? paintTower(place) : await paintHouse(place, house)),
     smoke: newTints([-1, -1, 2, 2], 1, 40, 24, (canvas) => canvas.drawCircle(0, 0, 0.55, fill('#D9D8F2', 0.7, 0.24))),
     spill: newSoft('#FFBE68', 60, BlendMode.Screen),
     dark: looks.dark,

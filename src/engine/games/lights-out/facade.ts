@@ -3,12 +3,11 @@ import { artPictures } from '@/generated/pictures';
 import { across, around, fill, line, mottle, newPaint, onto } from '@/kit/canvas/brush';
 import { loadImage } from '@/kit/canvas/paint';
 import { drawStill, paintStill, stillOf } from '@/kit/canvas/still';
-import { type Colour, mix, WHITE } from '@/kit/numbers/colour';
-import { CONE, type Places } from './house';
-import { FEWEST, ROOF, roofRoom, roofWide } from './looks';
+import { mix, WHITE } from '@/kit/numbers/colour';
+import { CONE, type Places, type Shape } from './house';
+import { FEWEST, PLASTER, ROOF, roofRoom, roofWide, SLATED } from './looks';
 
 const ROOFS = ['lights-out-roof-3', 'lights-out-roof-4', 'lights-out-roof-5'] as const;
-const LILAC: Colour = [158, 152, 208];
 
 /** Of the same clay, at both corners. */
 function drawBushes(canvas: SkCanvas, left: number, right: number, foot: number, cell: number) {
@@ -39,8 +38,18 @@ function drawBushes(canvas: SkCanvas, left: number, right: number, foot: number,
   }
 }
 
+/** Slate has the light and shade of the tiles. */
+function slate() {
+  const paint = newPaint();
+  const light = [0.3, 0.59, 0.11];
+  const row = (share: number) => [...light.map((part) => part * share), 0, 0];
+  paint.setColorFilter(Skia.ColorFilter.MakeMatrix([...row(0.94), ...row(1.06), ...row(1.44), 0, 0, 0, 1, 0]));
+  return paint;
+}
+
 /** Walls of clay with a light from the upper left, and a roof that was shipped. */
-export async function paintHouse({ x, y, cell, foot }: Places, columns: number) {
+export async function paintHouse({ x, y, cell, foot }: Places, { kind, columns }: Pick<Shape, 'kind' | 'columns'>) {
+  const plaster = PLASTER[kind];
   const roof = await loadImage(artPictures[ROOFS[columns - FEWEST]]);
   const wall = Skia.XYWHRect(x - 0.1 * cell, y - 0.2 * cell, (columns + 0.2) * cell, foot - y + 0.2 * cell);
   const wide = roofWide(columns);
@@ -62,9 +71,9 @@ export async function paintHouse({ x, y, cell, foot }: Places, columns: number) 
         [wall.x, wall.y],
         [wall.x + wall.width, foot],
         [
-          [0, mix(LILAC, WHITE, 0.2)],
-          [0.5, LILAC],
-          [1, mix(LILAC, [70, 66, 130], 0.42)],
+          [0, mix(plaster, WHITE, 0.2)],
+          [0.5, plaster],
+          [1, mix(plaster, [70, 66, 130], 0.42)],
         ],
       ),
     );
@@ -84,7 +93,7 @@ export async function paintHouse({ x, y, cell, foot }: Places, columns: number) 
     }
     const high = roof.height() / ROOF.detail;
     const place = Skia.XYWHRect(x - ROOF.side * cell, y - 0.04 * cell - roofRoom(columns) * cell, wide * cell, high * cell);
-    drawStill(canvas, stillOf(roof, [place.x, place.y, place.width, place.height]), newPaint());
+    drawStill(canvas, stillOf(roof, [place.x, place.y, place.width, place.height]), SLATED.includes(kind) ? slate() : newPaint());
     drawBushes(canvas, wall.x, wall.x + wall.width, foot, cell);
   };
   const house = paintStill([...space], (canvas) => draw(canvas, false), 2.4);
@@ -133,11 +142,11 @@ export function paintTower({ width, foot, cell, radius, y }: Places) {
         [left, 0],
         [right, 0],
         [
-          [0, mix(LILAC, [90, 84, 150], 0.3)],
-          [0.2, mix(LILAC, WHITE, 0.16)],
-          [0.36, mix(LILAC, WHITE, 0.24)],
-          [0.66, LILAC],
-          [1, mix(LILAC, [62, 58, 122], 0.74)],
+          [0, mix(PLASTER.tower, [90, 84, 150], 0.3)],
+          [0.2, mix(PLASTER.tower, WHITE, 0.16)],
+          [0.36, mix(PLASTER.tower, WHITE, 0.24)],
+          [0.66, PLASTER.tower],
+          [1, mix(PLASTER.tower, [62, 58, 122], 0.74)],
         ],
       ),
     );

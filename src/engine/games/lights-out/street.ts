@@ -6,7 +6,8 @@ import { BLACK, type Colour, mix, WHITE } from '@/kit/numbers/colour';
 import { hash01, lerp, smoothstep } from '@/kit/numbers/random';
 import { drawTints, newTints, putTint, type Tints } from '../../shared/atlas/tints';
 import type { Looks } from '../../shared/stage/useToy';
-import { type Kind, type Places, wantsLight } from './house';
+import { KINDS, type Kind, type Places, wantsLight } from './house';
+import { PLASTER, SLATED } from './looks';
 import { behindAt, type World } from './sim';
 
 /** What is behind the house: the sky at two hours, and the street. */
@@ -116,17 +117,20 @@ export function paintSky({ width, height }: PlayArea, { foot, cell }: Places, ho
   );
 }
 
-/** A house from far away, 1 wide; its foot is at 0, 0. The third is the window of him who reads. */
-function drawFar(canvas: SkCanvas, kind: number) {
-  if (kind === 2) {
+/** A house from far away, 1 wide; its foot is at 0, 0. After all kinds comes the window of him who reads. */
+function drawFar(canvas: SkCanvas, n: number) {
+  if (n === KINDS.length) {
     canvas.drawRRect(Skia.RRectXY(Skia.XYWHRect(-0.3, -0.98, 0.6, 0.6), 0.2, 0.2), fill('#FFC06A', 0.5, 0.09));
     canvas.drawRRect(Skia.RRectXY(Skia.XYWHRect(-0.1, -0.79, 0.2, 0.2), 0.02, 0.02), fill('#FFE08A'));
     canvas.drawCircle(0.01, -0.7, 0.042, fill('#8E5A30'));
     canvas.drawOval(Skia.XYWHRect(-0.06, -0.67, 0.13, 0.1), fill('#8E5A30'));
     return;
   }
-  const [half, high] = kind ? [0.34, 1.3] : [0.44, 1.12];
-  const wall: Colour = [150, 144, 200];
+  const kind = KINDS[n];
+  const round = kind === 'tower';
+  const [half, high] = round ? [0.34, 1.3] : [0.44, 1.12];
+  const wall = PLASTER[kind];
+  const roof = SLATED.includes(kind) ? (['#7683A6', '#4F5A82'] as const) : (['#C2695F', '#8E4A5C'] as const);
   canvas.drawRect(
     Skia.XYWHRect(-half, -high, 2 * half, high),
     across(
@@ -134,29 +138,29 @@ function drawFar(canvas: SkCanvas, kind: number) {
       [half, 0],
       [
         [0, mix(wall, WHITE, 0.16)],
-        [kind ? 0.4 : 1, wall],
-        [1, mix(wall, [70, 66, 130], kind ? 0.5 : 0.2)],
+        [round ? 0.4 : 1, wall],
+        [1, mix(wall, [70, 66, 130], round ? 0.5 : 0.2)],
       ],
     ),
   );
   canvas.drawPath(
     polygon([
       [-half - 0.09, -high + 0.03],
-      [0, -high - (kind ? 0.62 : 0.36)],
+      [0, -high - (round ? 0.62 : 0.36)],
       [half + 0.09, -high + 0.03],
     ]),
     across(
       [-half, -high - 0.3],
       [half, -high],
       [
-        [0, '#C2695F'],
-        [1, '#8E4A5C'],
+        [0, roof[0]],
+        [1, roof[1]],
       ],
     ),
   );
   for (let row = 0; row < 4; row++) {
     for (let column = -1; column <= 1; column++) {
-      if (kind && column) continue;
+      if (round && column) continue;
       const y = -high + 0.13 + 0.29 * row;
       if (y < -0.2) canvas.drawRRect(Skia.RRectXY(Skia.XYWHRect(0.27 * column - 0.08, y, 0.16, 0.18), 0.02, 0.02), fill('#35356A'));
     }
@@ -223,7 +227,7 @@ export const paintStreet = (places: Places, kind: Kind, { area, dark }: Looks): 
       canvas.drawCircle(0, 0, 0.62, fill('#BFD0FF', 0.5, 0.22));
       canvas.drawCircle(0, 0, 0.28, fill(WHITE));
     }),
-    far: newTints([-0.6, -2.1, 1.2, 2.2], 3, 8, 150, drawFar),
+    far: newTints([-0.6, -2.1, 1.2, 2.2], KINDS.length + 1, 8, 110, drawFar),
     plain: newPaint(),
     skyline: places.foot - 0.9 * places.cell,
   };
@@ -258,12 +262,12 @@ function putFar(world: World, art: StreetArt, dark: boolean) {
   for (let n = street.length - 1; n >= 0; n--) {
     const at = behindAt(world, n);
     if (!at) continue;
-    const kind = street[street.length - 1 - n] === 'tower' ? 1 : 0;
+    const kind = KINDS.indexOf(street[street.length - 1 - n]);
     putTint(art.far, kind, at.x, at.y, at.wide, 1, bright, bright, bright * 1.06);
     // a page is turned: for a moment his lamp is behind it
     if (n || (goal && night > 0.62)) continue;
     const turned = page > 0.9 ? 0.35 : page > 0 ? 1 : 0.86;
-    putTint(art.far, 2, at.x, at.y, at.wide, turned);
+    putTint(art.far, KINDS.length, at.x, at.y, at.wide, turned);
   }
 }
 

@@ -1,3 +1,4 @@
+import { counted } from '@/kit/numbers/counted';
 import { hashSeed, rng } from '@/kit/numbers/random';
 import type { Hint, PuzzleRules } from '../../shared/puzzle/rules';
 import { back, beyond, distances, type Garden, growGarden, inSquare, KINDS, type Kind, routeTo, WAYS } from './garden';
@@ -183,7 +184,7 @@ export const MAZE: PuzzleRules<Kind, Garden, Move, Table, Lit> = {
   hints: (past) => hintsFor(past[past.length - 1]),
   tell(before, move, now) {
     if (move[0] === 'plant') return now.ways[move[1]] & move[2] ? 'Hedge taken out.' : 'Hedge planted.';
-    if (now.leapt) return `The fountain leaps. ${now.trail.length - 1} steps, ${foundIn(now)} finds.`;
+    if (now.leapt) return `The fountain leaps. ${now.trail.length - 1} steps, ${counted(foundIn(now), 'find')}.`;
     if (now.sits && !before.sits) return 'One hat is there, and sits down. Now lead the other.';
     const find = now.finds.find(({ cell }) => cell === now.at);
     if (find && !before.trail.includes(now.at)) return `Here is ${FOUND[find.kind]}.`;

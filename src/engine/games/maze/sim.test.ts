@@ -89,3 +89,83 @@ test.each([30, 60, 120])('at %i steps a second the hat comes to the same place',
   expect(heard.filter(({ what }) => what === 'found').length).toBeGreaterThan(0);
   expect(world.cell).toBe(table.finds[0].cell);
 });
+
+test('a finger that ends on the fountain has touched it, also when it is let go early', () => {
+  for (const early of [false, true]) {
+    const { world, table } = begin('paths');
+    const route = routeTo(table, table.entrance, table.fountain + table.columns);
+    const ways = [table.entrance, ...route, table.fountain].map((cell) => middleOf(world.place, cell));
+    down(world, 1, ways[0].x, ways[0].y);
+    const heard: MazeEvent[] = [];
+    for (const { x, y } of ways) {
+      move(world, 1, x, y);
+      heard.push(...live(world, stepWorld, 0.1));
+    }
+    if (early) up(world, 1);
+    heard.push(...live(world, stepWorld, 6));
+    const told = heard.map(({ what }) => what).filter((what) => what === 'walked' || what === 'leaps');
+    expect(told.filter((what) => what === 'leaps')).toHaveLength(1);
+    expect(told[told.length - 1]).toBe('leaps');
+  }
+});
+
+test('in a bare tray hedges grow along a stroke, and a tap takes one out', () => {
+  const { world, table } = begin('bare');
+  const { x, y, unit, columns } = world.place;
+  const planted = () => world.events.splice(0).flatMap((event) => (event.what === 'plants' ? [[event.cell, event.way]] : []));
+  // down, a little beside the second line
+  down(world, 1, x + 1.7 * unit, y + 1.1 * unit);
+  for (let v = 1.1; v < 3.9; v += 0.1) move(world, 1, x + (1.7 - 0.1 * v) * unit, y + v * unit);
+  up(world, 1);
+  const cells = [1, 2, 3].map((row) => row * columns + 2);
+  expect(planted()).toEqual(cells.map((cell) => [cell, 8]));
+  grow(
+    world,
+    table.ways.map((open, n) => (cells.includes(n) ? open & ~8 : open)),
+    cells[0],
+    8,
+    false,
+  );
+  planted();
+  down(world, 1, x + 2.05 * unit, y + 1.5 * unit);
+  up(world, 1);
+  expect(planted()).toEqual([[cells[0], 8]]);
+});
+
+test.each(KINDS.filter((kind) => kind !== 'bare'))(
+  'whatever a hand does in "%s", the way that is told has no gaps, and the hat comes to rest',
+  (kind) => {
+    for (let n = 0; n < 6; n++) {
+      const rand = rng(hashSeed(`hand:${n}`));
+      const { world, table } = begin(kind, ROOMS[0], n);
+      let now = table;
+      const hear = (events: MazeEvent[]) => {
+        for (const event of events) {
+          const told =
+            event.what === 'walked' ? (['walk', ...event.cells] as const) : event.what === 'leaps' ? (['leap'] as const) : undefined;
+          if (!told) continue;
+          const next = MAZE.after(now, told);
+          if (!next) throw new Error(`From ${now.at} this can't be: ${JSON.stringify(event)}.`);
+          now = next;
+        }
+      };
+      // into each dead end, and about wildly
+      for (const { cell } of table.finds) {
+        const route = table.gate === undefined ? routeTo(now, now.at, cell) : [];
+        if (route.length && !now.leapt) hear(draw(world, [now.at, ...route]));
+        let { x, y } = world;
+        down(world, 1, x, y);
+        for (let k = 0; k < 12 && !now.leapt; k++) {
+          x += (rand() - 0.5) * (k % 4 ? 60 : 300);
+          y += (rand() - 0.5) * (k % 4 ? 60 : 300);
+          move(world, 1, x, y);
+          hear(live(world, stepWorld, 0.05 + 0.2 * rand()));
+        }
+        up(world, 1);
+        hear(live(world, stepWorld, 0.3 * rand()));
+      }
+      hear(settle(world, stepWorld, resting, 60));
+      if (!now.leapt) expect(world.cell).toBe(now.at);
+    }
+  },
+);

@@ -44,8 +44,10 @@ export type World = Hat & {
   led: boolean;
   /** Through a thin place in the hedge, as a share of the way. */
   squeeze?: { from: number; to: number; share: number };
-  /** What a finger has planted last in this stroke. */
-  planted: number;
+  /** Where a finger draws a hedge: how far it has come, whether that is across, the line it keeps to, and what it has planted. */
+  row?: { x: number; y: number; across: boolean; line: number; marks: number[] };
+  /** The finger was let go on the fountain: it leaps once the hat is there. */
+  thirsty: boolean;
   /** The hat was sent to the fountain: it leaps when it is there. */
   sent: boolean;
   shoes: number;
@@ -154,7 +156,7 @@ export function newWorld(place: Place, table: Table, shoes: number, still: boole
   const there = other >= 0 ? pathOf(place, other) : undefined;
   return {
     ...hatAt(from.x, from.y + (fresh ? 0.15 * place.unit : 0)),
-    ...{ place, still, garden: { ...table }, path: [], cell: at, led: false, planted: -1, sent: false, shoes, hurry: false },
+    ...{ place, still, garden: { ...table }, path: [], cell: at, led: false, thirsty: false, sent: false, shoes, hurry: false },
     other: there && { ...hatAt(there.x, there.y), cell: other, sits, route: [] },
     ...{ goal: at, far: distances(table, at), traced: true, alone: false, came: -1, prints: printsOf(place, trail) },
     finds: table.finds.map((find) => ({ ...find, age: trail.includes(find.cell) ? 3 : -1 })),
@@ -170,11 +172,12 @@ function cellAt({ place, garden }: World, x: number, y: number) {
   return row * garden.columns + column;
 }
 
-/** Into the water nobody walks: the cell beside it, on this side, is meant. */
+/** Into the water nobody walks: the cell beside it is meant, from which the finger came, or the one on this side. */
 function meant(world: World, cell: number) {
   'worklet';
   const { garden, place } = world;
   if (cell !== garden.fountain) return cell;
+  if (world.goal >= 0 && inSquare(garden, world.goal)) return world.goal;
   const { x, y } = middleOf(place, cell);
   const [dx, dy] = [world.x - x, world.y - y];
   if (Math.abs(dx) > Math.abs(dy)) return cell + (dx > 0 ? 1 : -1);
@@ -210,15 +213,16 @@ function leap(world: World) {
   'worklet';
   world.leapt = 0;
   world.led = false;
+  world.alone = false;
   world.sent = false;
   world.finger = undefined;
   world.hop.speed = 24;
   if (world.other) world.other.hop.speed = 22;
 }
 
-function tryFountain(world: World, x: number, y: number) {
+function tryFountain(world: World) {
   'worklet';
-  if (world.leapt >= 0 || !atFountain(world, x, y)) return;
+  if (world.leapt >= 0) return;
   const { other } = world;
   if (!inSquare(world.garden, cellAt(world, world.x, world.y)) || (other && !other.sits)) return;
   tellPath(world);
@@ -226,24 +230,56 @@ function tryFountain(world: World, x: number, y: number) {
   world.events.push({ what: 'leaps' });
 }
 
-/** The hedge under a finger, between two cells: once in each stroke. */
-function plant(world: World, x: number, y: number) {
+/** A hedge between two cells. A stroke plants; only a tap takes out. */
+function plant(world: World, cell: number, way: number, marks?: number[]) {
   'worklet';
-  const { place, garden } = world;
+  const { garden } = world;
+  const to = beyond(garden, cell, way);
+  if (to < 0 || (marks && !(garden.ways[cell] & way))) return;
+  const mark = 4 * Math.min(cell, to) + (way === UP || way === DOWN ? 1 : 0);
+  if (marks?.includes(mark)) return;
+  marks?.push(mark);
+  world.events.push({ what: 'plants', cell, way });
+}
+
+/** The hedge that was tapped, if one could be there. */
+function plantAt(world: World, x: number, y: number) {
+  'worklet';
+  const { place } = world;
   const [u, v] = [(x - place.x) / place.unit, (y - place.y) / place.unit];
   if (u < 0 || v < 0 || u >= place.columns || v >= place.rows) return;
-  const cell = Math.floor(v) * place.columns + Math.floor(u);
   const [fx, fy] = [u - Math.floor(u), v - Math.floor(v)];
   const near = Math.min(fx, fy, 1 - fx, 1 - fy);
   if (near > 0.3) return;
-  const way = near === fy ? UP : near === 1 - fx ? RIGHT : near === 1 - fy ? DOWN : LEFT;
-  const to = beyond(garden, cell, way);
-  const mark = to < 0 ? -1 : 4 * Math.min(cell, to) + (way === UP || way === DOWN ? 1 : 0);
-  if (mark < 0 || mark === world.planted) return;
-  // a stroke plants; only a tap takes out
-  if (world.planted >= 0 && !(garden.ways[cell] & way)) return;
-  world.planted = mark;
-  world.events.push({ what: 'plants', cell, way });
+  plant(world, Math.floor(v) * place.columns + Math.floor(u), near === fy ? UP : near === 1 - fx ? RIGHT : near === 1 - fy ? DOWN : LEFT);
+}
+
+/** Hedges grow along a stroke, on the line that is nearest to it. */
+function plantAlong(world: World, x: number, y: number) {
+  'worklet';
+  const { place, row } = world;
+  const { unit, columns, rows } = place;
+  if (!row) return;
+  const far = Math.hypot(x - row.x, y - row.y);
+  if (far < 0.28 * unit) return;
+  const across = Math.abs(x - row.x) > Math.abs(y - row.y);
+  const steps = Math.ceil(far / (0.3 * unit));
+  const [fromX, fromY] = [row.x, row.y];
+  for (let n = 1; n <= steps; n++) {
+    const [u, v] = [
+      (fromX + ((x - fromX) * (n - 0.5)) / steps - place.x) / unit,
+      (fromY + ((y - fromY) * (n - 0.5)) / steps - place.y) / unit,
+    ];
+    const aside = across ? v : u;
+    // a finger that trembles between two lines stays with its own
+    if (row.across !== across || row.line < 0 || Math.abs(aside - row.line) > 0.8) row.line = Math.round(aside);
+    row.across = across;
+    const along = Math.floor(across ? u : v);
+    if (along < 0 || along >= (across ? columns : rows) || row.line < 1 || row.line >= (across ? rows : columns)) continue;
+    plant(world, across ? row.line * columns + along : along * columns + row.line, across ? UP : LEFT, row.marks);
+  }
+  row.x = x;
+  row.y = y;
 }
 
 export function down(world: World, id: number, x: number, y: number) {
@@ -252,20 +288,23 @@ export function down(world: World, id: number, x: number, y: number) {
   if (world.finger || world.leapt >= 0 || world.led || world.squeeze) return;
   world.finger = { id, x, y };
   if (world.garden.kind === 'bare') {
-    world.planted = -1;
+    world.row = undefined;
     // whoever taps the hat sends it off
     if (Math.hypot(x - world.x, y - world.y + 0.15 * world.place.unit) < 0.62 * world.place.unit) world.events.push({ what: 'sent' });
-    else plant(world, x, y);
+    else world.row = { x, y, across: false, line: -1, marks: [] };
     return;
   }
   world.alone = false;
   world.traced = false;
   world.goal = -1;
-  tryFountain(world, x, y);
-  if (world.leapt < 0 && atFountain(world, x, y)) {
-    // Nobody stands there yet: it only gurgles.
-    world.jet = Math.max(world.jet, 0.16);
-    world.events.push({ what: 'gurgles' });
+  world.thirsty = false;
+  if (atFountain(world, x, y)) {
+    tryFountain(world);
+    if (world.leapt < 0) {
+      // Nobody stands there yet: it only gurgles.
+      world.jet = Math.max(world.jet, 0.16);
+      world.events.push({ what: 'gurgles' });
+    }
   }
   goTo(world, meant(world, cellAt(world, x, y)));
 }
@@ -276,16 +315,24 @@ export function move(world: World, id: number, x: number, y: number) {
   if (finger?.id !== id) return;
   finger.x = x;
   finger.y = y;
-  if (world.garden.kind === 'bare') return plant(world, x, y);
+  if (world.garden.kind === 'bare') return plantAlong(world, x, y);
   goTo(world, meant(world, cellAt(world, x, y)));
 }
 
 export function up(world: World, id: number) {
   'worklet';
-  if (world.finger?.id !== id) return;
+  const { finger, row } = world;
+  if (finger?.id !== id) return;
   world.finger = undefined;
-  if (world.garden.kind === 'bare') return;
+  if (world.garden.kind === 'bare') {
+    if (row && row.line < 0) plantAt(world, row.x, row.y);
+    world.row = undefined;
+    return;
+  }
   world.alone = !world.pressed && Math.hypot(world.vx, world.vy) > 0.9 * world.place.unit;
+  world.thirsty = world.alone && world.traced && atFountain(world, finger.x, finger.y);
+  // what the finger has not drawn all the way to, the hat does not look for by itself
+  if (world.alone && !world.traced) goTo(world, cellAt(world, world.x, world.y));
   world.pressed = 0;
 }
 
@@ -302,7 +349,7 @@ function keepOnPath(world: World, cell: number) {
   if (world.finds.some((find) => find.cell === cell && find.kind !== 'fig')) {
     const before = 0.44 * unit;
     if (open & (LEFT | RIGHT)) dx = open & RIGHT ? Math.max(dx, before) : Math.min(dx, -before);
-    else dy = open & DOWN ? Math.max(dy, before) : Math.min(dy, -before);
+    else dy = open & DOWN ? Math.max(dy, before) : Math.min(dy, SEEN * unit - before); // still in this cell
   }
   const [sideX, sideY] = [dx > 0 ? RIGHT : LEFT, dy > 0 ? DOWN : UP];
   let pushed = 0;
@@ -384,9 +431,10 @@ function press(world: World, x: number, y: number, dt: number) {
   }
 }
 
-/** Alone it goes on as long as there is only one way. */
+/** Alone it comes to where the finger was let go, and goes on as long as there is only one way. */
 function goOn(world: World, cell: number) {
   'worklet';
+  if (world.goal === cell ? world.thirsty : world.far[cell] > 0) return;
   const { ways, columns } = world.garden;
   let next = -1;
   let count = 0;
@@ -548,20 +596,29 @@ function walk(world: World, dt: number) {
     world.vx = 0;
     world.vy = 0;
   }
+  const [fromX, fromY] = [world.x, world.y];
   world.x += world.vx * dt;
   world.y += world.vy * dt;
   const now = cellAt(world, world.x, world.y);
   const pushed = keepOnPath(world, now);
   if (over && finger && (pushed > 0.02 || way > 4)) press(world, finger.x, finger.y, dt);
   else if (!over) world.pressed = 0;
-  if (now !== cell) arrive(world, now, cell);
+  if (now !== world.cell) arrive(world, now, world.cell);
   else if (world.led) {
     if (now !== world.goal || way > 2) return;
     world.led = false;
     world.alone = false;
     world.hurry = false;
     if (world.sent) leap(world);
-  } else if (world.alone && way < 2) goOn(world, now);
+  } else if (world.alone && (way < 2 || Math.hypot(world.x - fromX, world.y - fromY) < 0.01)) goOn(world, now); // or somebody sits there
+  if (now === world.goal && (world.thirsty || (finger && atFountain(world, finger.x, finger.y)))) {
+    // whoever draws the way right up to the water has touched it
+    const middle = pathOf(place, now);
+    if (Math.hypot(world.x - middle.x, world.y - middle.y) < 0.2 * unit) {
+      world.thirsty = false;
+      tryFountain(world);
+    }
+  }
   if (!finger && !world.alone && !world.led) tellPath(world);
 }
 

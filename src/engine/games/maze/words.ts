@@ -1,5 +1,5 @@
 import { foundIn, type Table } from './game';
-import type { Kind } from './garden';
+import { inSquare, type Kind } from './garden';
 
 const WORDS: Record<Kind, { name: string; about: string }> = {
   paths: { name: 'Long paths', about: 'Few forks. A walk, more than a riddle.' },
@@ -25,11 +25,20 @@ export const INK = { light: '#2E2A16', dark: '#F0EAD2' };
 /** What is new here, before it is touched. */
 const NEWS: Record<Kind, string> = {
   paths: 'Lead the hat to the fountain.',
-  thin: 'No way in. Lean on the hedge where you can see through it.',
+  thin: 'No way in. Lean on the hedge where it is thin.',
   dusk: 'Dusk. Stand still, and you see further.',
   twins: 'Two hats, one finger. Lead both to the fountain.',
   forks: 'Many forks. Visit the cat, if you like company.',
-  bare: 'Draw hedges, the longer the way, the better. Then tap the hat.',
+  bare: 'Draw hedges: the longer the way, the better. Then tap the hat.',
+};
+
+/** Who went past everything. */
+const STRAIGHT: Record<Exclude<Kind, 'bare'>, string> = {
+  paths: 'Straight there. The gnome waves from behind a hedge.',
+  thin: 'Straight through. There is a leaf on the hat.',
+  dusk: 'There before dark, nearly.',
+  twins: 'Two hats, four wet shoes.',
+  forks: 'Not one wrong turn. The cat had saved you a place.',
 };
 
 /** One line in the place of tools. */
@@ -41,11 +50,13 @@ export function wordsFor(table: Table, done: boolean, untouched: boolean, n: num
       return steps < 12 ? `${steps} steps. It barely noticed your hedges.` : `${steps} steps. The hat says that it was worth it.`;
     const found = foundIn(table);
     if (found === finds.length) return `All ${found} finds. The cat denies everything.`;
-    if (found === 0) return 'Straight there. The gnome waves from behind a hedge.';
+    if (found === 0) return STRAIGHT[kind];
     return shoes === 5 && kind === 'paths'
       ? 'Two of the shoes at the gate are a pair.'
       : `${found} of ${finds.length} finds, and wet shoes.`;
   }
+  if (kind !== 'bare' && inSquare(table, table.at) && (table.gate === undefined || table.sits)) return 'Here you are. Touch the fountain.';
+  if (table.sits && n < 2) return 'One hat is there. Now lead the other.';
   if (kind === 'paths' && n === 0 && trail.length > 1 && trail.length < 12) return 'There is something in every dead end.';
   if (untouched && n < 2) return NEWS[kind];
 }

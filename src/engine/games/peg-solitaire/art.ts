@@ -1,4 +1,14 @@
-import { ClipOp, type SkCanvas, type SkHostRect, type SkImage, Skia, type SkPaint } from '@shopify/react-native-skia';
+import {
+  BlendMode,
+  ClipOp,
+  FilterMode,
+  MipmapMode,
+  type SkCanvas,
+  type SkHostRect,
+  type SkImage,
+  Skia,
+  type SkPaint,
+} from '@shopify/react-native-skia';
 import { artPictures } from '@/generated/pictures';
 import { around, fill, line, newPaint, unsmoothed } from '@/kit/canvas/brush';
 import { loadImage } from '@/kit/canvas/paint';
@@ -23,6 +33,8 @@ export type BoardArt = {
   over: SkPaint;
   plain: SkPaint;
   ripple: SkPaint;
+  /** For one that is seen through tea. */
+  sunk: SkPaint;
 };
 
 /** Marbles are seen a little from the front: what is so high is drawn this much further up. */
@@ -107,6 +119,7 @@ export async function paintBoard(place: Place, { dark, area }: Looks): Promise<B
     over: newPaint(),
     plain: unsmoothed(),
     ripple: line([255, 226, 180], 0.03, 1),
+    sunk: seenThroughTea(),
   };
 }
 
@@ -114,6 +127,12 @@ export function freeBoard({ room, board, gate, disc, shade, marbles }: BoardArt)
   'worklet';
   for (const { image } of [room, board, gate, disc, shade]) image.dispose();
   marbles.dispose();
+}
+
+function seenThroughTea() {
+  const paint = newPaint();
+  paint.setColorFilter(Skia.ColorFilter.MakeBlend(Skia.Color('rgba(186, 92, 36, 0.36)'), BlendMode.SrcATop));
+  return paint;
 }
 
 function putMarble({ dull }: Board, { batch, cells }: BoardArt, { x, y, up, axis, rosy, gold }: Marble) {
@@ -144,9 +163,14 @@ function drawDisc(canvas: SkCanvas, { disc, quarters }: Board, { batch, cells, o
       put(batch, cells[ROWS * LEANS + OVER.hollow], 1 / MARBLE.detail, 0, middle, middle, x * c - y * s, x * s + y * c);
 }
 
-/** One is on the ground of the cup: rings go over the tea. */
-function drawTea(canvas: SkCanvas, seconds: number, ripple: SkPaint) {
+/** One lies in the cup, and looks out of it a little: rings go over the tea. */
+function drawTea(canvas: SkCanvas, seconds: number, { ripple, marbles, cells, sunk }: BoardArt, rosy: boolean) {
   'worklet';
+  const size = 0.62 * (MARBLE.side / MARBLE.detail);
+  const [x, y] = [CUP_AT.x - 0.02, CUP_AT.y + 0.09 + 0.03 * Math.sin(7 * seconds) * Math.exp(-2.4 * seconds)];
+  const onto = Skia.XYWHRect(x - size / 2, y - size / 2, size, size);
+  for (const cell of [LEANS * (rosy ? 1 : 0) + LEANS - 2, ROWS * LEANS + OVER.light])
+    canvas.drawImageRectOptions(marbles, cells[cell], onto, FilterMode.Linear, MipmapMode.Linear, sunk);
   for (let n = 0; n < 3; n++) {
     const age = seconds - 0.16 * n;
     if (age <= 0 || age > 1.3) continue;
@@ -163,7 +187,13 @@ export function drawBoard(canvas: SkCanvas, world: Board, _area: unknown, art: B
   canvas.save();
   canvas.translate(place.x, place.y);
   canvas.scale(place.unit, place.unit);
-  if (kind === 'tea' && ends !== undefined) drawTea(canvas, ends, art.ripple);
+  if (kind === 'tea' && ends !== undefined)
+    drawTea(
+      canvas,
+      ends,
+      art,
+      marbles.some(({ where, rosy }) => where === 'tea' && rosy),
+    );
   // tipped, it stands on its edge: it is seen narrower, and its shade moves away from under it
   canvas.save();
   canvas.translate(0.2 - 0.7 * tiltX.at, 0.5 - 0.7 * tiltY.at);

@@ -106,7 +106,7 @@ const PEGS: Puzzle<typeof MARBLES, Place, Board, BoardArt, Own, Seen> = {
   lesson: 'Pull a marble over its neighbour. One should be left.',
   words: ({ table, done, past, n, own, seen }) =>
     done && isTipped(table.kind) && !own.tipped ? undefined : wordsFor(table, done, past.length === 1, n, seen.lost, !hopsOf(table).length),
-  asks: ({ table, done, own }) => (done && isTipped(table.kind) && !own.tipped ? 'Now tip the board.' : undefined),
+  asks: ({ table, done, own }) => (done && isTipped(table.kind) && !own.tipped ? 'Now tip the board: drag its rim.' : undefined),
   another: 'New board',
   kinds: BOARDS,
 };

@@ -94,3 +94,9 @@ test('hopping backwards calls one home; the last one of all goes into the tea', 
   expect(draw(tea, from(NEAR_CUP, 1, -1)).map(({ what }) => what)).toEqual(expect.arrayContaining(['plops', 'over']));
   expect(leftOn(tea)).toBe(0);
 });
+
+test('one that is let go beside its way stays where it was', () => {
+  const board = boardIn(ROOMS[0], 'few', [15, 16, 30]);
+  draw(board, from(15, 1.2, 1.1));
+  expect(lying(board)).toEqual([15, 16, 30]);
+});

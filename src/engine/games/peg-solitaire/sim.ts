@@ -213,6 +213,9 @@ function release(board: Board, finger: number) {
     const hollow = hollowAt(Math.round(hand.fromX), Math.round(hand.fromY));
     if (tapped && board.picked >= 0 && hollow >= 0) choose(board, hollow);
     for (let left = Math.round(hand.turns ?? 0); left; left -= Math.sign(left)) turn(board, left > 0 ? 1 : -1);
+    // a short, quick push is enough: it goes over by itself
+    const pushed = Math.hypot(hand.x - hand.fromX, hand.y - hand.fromY) > 1;
+    if (pushed && board.tipped === undefined && board.last !== undefined && board.last > 0.6) spill(board);
     return;
   }
   if (marble.where === 'groove') {
@@ -234,8 +237,10 @@ function release(board: Board, finger: number) {
   const [dx, dy] = to ? [(to.x - from.x) / 2, (to.y - from.y) / 2] : [0, 0];
   const speed = hand.speedX * dx + hand.speedY * dy;
   const pull = (hand.x - hand.fromX) * dx + (hand.y - hand.fromY) * dy;
+  // let go beside its way, it was not meant
+  const aside = Math.abs((hand.x - hand.fromX) * dy - (hand.y - hand.fromY) * dx);
   // past the top it falls on by itself, and so it does with enough speed
-  if (!to || Math.max(pull, hand.far + 0.12 * speed) < 1) {
+  if (!to || aside > 0.8 * Math.abs(pull) || Math.max(pull, hand.far + 0.12 * speed) < 1) {
     fly(marble, from.x, from.y, hollow, 0.1 + 0.14 * hand.far, 0.12);
     if (hand.far > 0.4) events.push({ what: 'rolls back' });
     return;
@@ -358,8 +363,8 @@ function stepOnce(board: Board, dt: number) {
   }
   // a hand beside the marbles tips the board; once one is left, as far as it likes
   const tips = hand && hand.marble < 0 && hand.turns === undefined;
-  const most = board.last === undefined ? 0.3 : 1;
-  const lean = (way: number) => most * clamp(way / 3.4, -1, 1);
+  const [most, long] = board.last === undefined ? [0.3, 3.4] : [1, 2];
+  const lean = (way: number) => most * clamp(way / long, -1, 1);
   // with one left it rocks by itself, so that one sees that it can be tipped
   const asks =
     !board.still && board.last !== undefined && board.tipped === undefined && board.last > 1 && board.last < 3

@@ -20,6 +20,8 @@ export type PipesArt = {
   front: Still;
   boat: Still;
   wheel: Still;
+  /** Of the cold tap, where there is a hot one. */
+  cool: Still;
   copper: Tints;
   green: Tints;
   shades: Tints;
@@ -262,6 +264,19 @@ const warmed = (image: SkImage) =>
     canvas.drawPaint(onto(fill('#F0806A', 0.62)));
   });
 
+/** The same wheel, of blue enamel. */
+const cooled = (image: SkImage) =>
+  paintImage(image.width(), image.height(), (canvas) => {
+    const paint = newPaint();
+    const [red, green, blue] = [
+      [0, 0.36, 0.5, 0, 0],
+      [0.42, 0.5, 0, 0, 0],
+      [0.98, 0, 0, 0, 0],
+    ];
+    paint.setColorFilter(Skia.ColorFilter.MakeMatrix([...red, ...green, ...blue, 0, 0, 0, 1, 0]));
+    canvas.drawImage(image, 0, 0, paint);
+  });
+
 const [HOT, COLD, MOUTH] = [0, 1, 2];
 
 function drawSign(canvas: SkCanvas, kind: number) {
@@ -320,6 +335,7 @@ export async function paintPipes(place: Places, looks: Looks): Promise<PipesArt>
     front: gutter.front,
     boat: paintBoat(),
     wheel: stillOf(wheel, [-0.4, -0.4, 0.8, 0.8]),
+    cool: stillOf(cooled(wheel), [-0.4, -0.4, 0.8, 0.8]),
     copper: newTints(unitBox, PIPE_PICTURES.length, MOST, PIPE.detail, copper),
     green: newTints(unitBox, PIPE_PICTURES.length, 24, PIPE.detail, overgrown(copper)),
     shades: newTints(unitBox, PIPE_PICTURES.length, MOST, 40, shadowsOf(copper, 0.3, 6)),
@@ -376,8 +392,8 @@ export async function paintPipes(place: Places, looks: Looks): Promise<PipesArt>
 
 export function freePipes(art: PipesArt) {
   'worklet';
-  const { wall, sun, gutter, front, boat, wheel, copper, green, shades, water, hot, signs, things, brims, drops, soft } = art;
-  for (const { image } of [wall, sun, gutter, front, boat, wheel, soft.spot]) image.dispose();
+  const { wall, sun, gutter, front, boat, wheel, cool, copper, green, shades, water, hot, signs, things, brims, drops, soft } = art;
+  for (const { image } of [wall, sun, gutter, front, boat, wheel, cool, soft.spot]) image.dispose();
   for (const { dots } of [copper, green, shades, water, hot, signs, things, brims, drops]) dots.image.dispose();
 }
 
@@ -590,7 +606,7 @@ function layPipesOn(canvas: SkCanvas, { pipes, columns, kind, place: { x: left, 
     const y = top + (Math.floor(n / columns) + 0.5) * cell;
     putPipe(art.shades, pipe, x + 0.07 * cell, y + 0.1 * cell, cell, 0.5);
     putPipe(art.copper, pipe, x, y, cell, 1);
-    if (pipe.stuck) putPipe(art.green, pipe, x, y, cell, smoothstep(0, 0.7, pipe.stuck));
+    if (pipe.stuck) putPipe(art.green, pipe, x, y, cell, 0.3 + 0.7 * smoothstep(0, 0.7, pipe.stuck));
     if (pipe.wet > 0) putPipe(art.water, pipe, x, y, cell, (kind === 'air' ? 0.3 : 1) * smoothstep(0, 1, pipe.wet));
     if (pipe.wet * pipe.warm > 0.01) putPipe(art.hot, pipe, x, y, cell, smoothstep(0, 1, pipe.wet * pipe.warm));
   }
@@ -632,7 +648,15 @@ export function drawPipes(canvas: SkCanvas, world: World, _area: unknown, art: P
   for (const tap of taps) {
     const [wx, wy] = [place.x + ((tap % columns) + 0.5) * cell, place.y + (Math.floor(tap / columns) + 0.5) * cell];
     drawStamp(canvas, art.soft.spot, wx + 0.1 * cell, wy + 0.14 * cell, 0.42 * cell, art.plain);
-    drawStamp(canvas, art.wheel, wx, wy, 0.92 * cell, art.plain, (180 / Math.PI) * world.wheel.at);
+    drawStamp(
+      canvas,
+      taps.length > 1 && tap === taps[0] ? art.cool : art.wheel,
+      wx,
+      wy,
+      0.92 * cell,
+      art.plain,
+      (180 / Math.PI) * world.wheel.at,
+    );
   }
   drawThirsty(canvas, world, art);
   drawBoat(canvas, world, art);

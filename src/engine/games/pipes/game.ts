@@ -30,7 +30,7 @@ export function describe(board: Board, cell: number, reached: readonly number[])
       : [`${NAMES[THIRSTY[drinks[cell]]]}${kind === 'steam' ? `, wants it ${likesHot(drinks[cell]) ? 'hot' : 'cold'}` : ''}`];
   const full = kind === 'air' ? 'air' : 'water';
   return [
-    `Row ${Math.floor(cell / columns) + 1}, column ${(cell % columns) + 1}: ${tap < 0 ? 'opens' : tap ? 'the hot tap, opens' : 'the tap, opens'} ${open}`,
+    `Row ${Math.floor(cell / columns) + 1}, column ${(cell % columns) + 1}: ${tap < 0 ? 'opens' : tap ? 'the hot tap, opens' : kind === 'steam' ? 'the cold tap, opens' : 'the tap, opens'} ${open}`,
     ...thing,
     ...(stuck.includes(cell) ? ['held by verdigris'] : []),
     ...(reached[cell] && tap < 0 ? [reached[cell] === 3 ? `lukewarm ${full}` : reached[cell] === 2 ? `hot ${full}` : full] : []),

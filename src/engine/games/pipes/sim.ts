@@ -442,7 +442,8 @@ function wriggle(world: World, grip: Grip, to: number) {
   grip.far = way === grip.way || way === 0 ? grip.far + Math.abs(next - grip.angle) : 0;
   if (way !== 0 && way !== grip.way) {
     grip.way = way;
-    pipe.stuck = Math.max(0, pipe.stuck - 0.13);
+    // what is nearly free is free
+    pipe.stuck = pipe.stuck < 0.3 ? 0 : pipe.stuck - 0.13;
     const { x, y } = middleOf(world.place, world.columns, grip.pipe);
     for (let n = 0; n < 4; n++) {
       const side = rand(world) - 0.5;

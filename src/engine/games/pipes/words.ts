@@ -35,8 +35,8 @@ const QUIET: Record<Kind, string> = {
   thirsty: 'Do you hear that? Neither do I.',
   green: 'Quiet. And your hands smell of pennies.',
   steam: 'The duck is in hot water, and pleased.',
-  boat: 'It has arrived. The duck claims to have steered.',
-  many: 'He is back. He would like to go again.',
+  boat: 'The boat has arrived. The duck claims to have steered.',
+  many: 'The frog is back. He would like to go again.',
   air: 'Tap the ends. The long pipes are the deep ones.',
 };
 

@@ -54,7 +54,7 @@ const SEVEN: Puzzle<typeof TANGRAM, Place, Tangram, TangramArt, Own, Seen> = {
     if (done) return [];
     const width = pool.width / PIECES.length;
     return PIECES.map((_, kind) => ({
-      label: `${NAMES[kind]}: ${table.laid[kind] ? 'in its place' : 'in the basin. Lay it'}`,
+      label: `${NAMES[kind]}: ${table.laid[kind] ? 'in its place' : 'in the basin. Put it in place'}`,
       x: pool.x + (kind + 0.5) * width,
       y: pool.y + pool.height / 2,
       width,

@@ -1,7 +1,7 @@
 import type { Journey } from '../../shared/stage/journey';
 
 export const journey: Journey = {
-  first: 'The large white triangle: in the basin. Lay it',
+  first: 'The large white triangle: in the basin. Put it in place',
   touch: [
     [91, 608],
     [284, 338],

@@ -82,3 +82,18 @@ test('a shadow that swims takes along what lies in it', () => {
   expect(world.pieces[0].x - before).toBeCloseTo(world.off.x, 1);
   expect(Math.abs(world.off.x)).toBeGreaterThan(5);
 });
+
+test('a piece that was pushed aside beside its place finds it', () => {
+  const world = newTangram(placeTangram(ROOMS[0], SWAN), { ...BEGINS, figure: SWAN });
+  const { place, pieces } = world;
+  const [x, y] = SWAN.lying[1];
+  Object.assign(pieces[1], { x: place.x + (x - 0.3) * place.unit, y: place.y + (y + 0.2) * place.unit, eighth: 4 });
+  pieces[1].turn.at = Math.PI;
+  lay(
+    world,
+    SWAN.lying.map((lying, kind) => (kind ? null : lying)),
+  );
+  pieces[1].home = undefined;
+  settle(world, stepTangram, hands.resting);
+  expect(pieces[1].laid).toBe(true);
+});

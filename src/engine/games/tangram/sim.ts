@@ -108,7 +108,7 @@ const STEP = 1 / 120;
 /** From here on a hand throws, in points a second. */
 const THROWS = 300;
 /** So near, in units, edges find each other. */
-const FINDS = 0.6;
+const FINDS = 0.85;
 /** And without a shadow. */
 const JOINS = 3;
 /** Snatched out of the water this fast, in points a second, a piece slips away, and so often at the most. */
@@ -235,7 +235,11 @@ function fits(world: Tangram, piece: Piece, x: number, y: number, outline: numbe
   cornersOf(kind, x, y, piece.eighth * EIGHTH, piece.over, unit, outline);
   if (world.figure) {
     if (!liesIn(world.shadow, outline, x, y, 0.05 * unit)) return false;
-  } else if (outline.some((at, n) => n % 2 === 1 && at > world.place.pool.y - 4)) return false;
+  } else {
+    // Without a figure it has the whole wall, and no more.
+    const { width, top, pool } = world.place;
+    if (outline.some((at, n) => (n % 2 ? at < top || at > pool.y - 4 : at < 4 || at > width - 4))) return false;
+  }
   for (const other of world.pieces) {
     if (other === piece || !other.laid) continue;
     if (meet(outline, other.outline, world.meeting) && world.meeting.deep > 0.09 * unit) return false;
@@ -605,6 +609,8 @@ function part(world: Tangram, dt: number) {
       a.y += y * push * shareA;
       b.x -= x * push * shareB;
       b.y -= y * push * shareB;
+      // Pushed aside beside its place, it finds that by itself.
+      for (const pushed of [a, b]) if (!pushed.laid && !pushed.vx && !pushed.vy && pushed.y < place.pool.y) pushed.vy = 1;
       if (closing < -20) {
         const blow = -1.35 * closing;
         a.vx += x * blow * shareA;

@@ -2,7 +2,7 @@ import { figureOf, type Kind, type Table } from './rules';
 
 const WORDS: Record<Kind, { name: string; about: string }> = {
   shadow: { name: 'A shadow', about: 'Seven pieces fill it. Then it wakes.' },
-  own: { name: 'Your own', about: 'No shadow. Whatever you lay sets out.' },
+  own: { name: 'Your own', about: 'No shadow. Whatever you build sets out.' },
 };
 
 export const FIGURE_KINDS = {
@@ -41,9 +41,9 @@ export function wordsFor(table: Table, done: boolean, untouched: boolean, n: num
     return name
       ? (SAYS[name] ?? `${/^[aeiou]/.test(name) ? 'An' : 'A'} ${name}. It can swim after all.`)
       : 'Nobody has seen one of these before.';
-  if (stuck) return 'What is left won’t fit. Take one up again.';
+  if (stuck) return 'What is left won’t fit. Take one out again.';
   if (!untouched || n > 5) return;
-  if (!name) return 'No shadow. Lay what you like, corner to corner.';
+  if (!name) return 'No shadow. Build what you like, corner to corner.';
   if (table.afloat) return 'They are slippery. Lift them out slowly.';
   if (n === 2) return 'Hold the slanting one, and it turns over.';
   if (table.swims) return 'It swims. Hold a piece above it, and keep pace.';

@@ -186,7 +186,7 @@ function drawRing(canvas: SkCanvas, art: HanoiArt, ring: Ring, lean: number, wor
 /** A peg of light, where there is none of wood: as long as a finger stands there, and a little longer. */
 function drawFinger(canvas: SkCanvas, art: HanoiArt, gap: NonNullable<Hanoi['gap']>, seconds: number, bend: number) {
   'worklet';
-  const glimmer = 0.4 * Math.sin(Math.PI * clamp(gap.glimmers / 1.6, 0, 1));
+  const glimmer = 0.4 * Math.sin((Math.PI * (gap.glimmers % 1.6)) / 1.6);
   const light = Math.max(gap.up * (1 - 0.6 * flicker(gap, seconds)), glimmer);
   if (light < 0.01) return;
   const high = PEG.high * UPRIGHT;

@@ -12,8 +12,8 @@ import { answer, HANOI_SOUNDS } from './sounds';
 import { INK, TOWERS, wordsFor } from './words';
 import { type Hanoi, newHanoi, RINGLET_LIES } from './world';
 
-/** What was chosen by a tap. */
-type Seen = { from?: number; rings?: number; crowned: boolean };
+/** What was chosen by a tap, and whether a finger has stood where the peg is missing. */
+type Seen = { from?: number; rings?: number; stoodIn: boolean };
 
 const hasRinglet = ({ day, ringlets }: Own) => day !== undefined && day !== dayKey() && ringlets < MOST_RINGLETS;
 
@@ -21,7 +21,7 @@ const hasRinglet = ({ day, ringlets }: Own) => day !== undefined && day !== dayK
 const TOWER: Puzzle<typeof HANOI, Place, Hanoi, HanoiArt, Own, Seen> = {
   rules: HANOI,
   own: NOTHING_YET,
-  seen: { crowned: false },
+  seen: { stoodIn: false },
   sounds: HANOI_SOUNDS,
   place: placeHanoi,
   paint: (place, { dark }, { gap }) => paintHanoi(place, dark, gap),
@@ -36,6 +36,7 @@ const TOWER: Puzzle<typeof HANOI, Place, Hanoi, HanoiArt, Own, Seen> = {
     if (!moves.length && !still) {
       world.greets = table.knows > 1 && togetherOn(table, 0) > 1;
       if (by === 'open') arrive(world);
+      if (world.gap) world.gap.glimmers = 4.8;
     }
     return world;
   },
@@ -48,8 +49,9 @@ const TOWER: Puzzle<typeof HANOI, Place, Hanoi, HanoiArt, Own, Seen> = {
     // A tower on its way counts as there, so that a step back calls it home; but the last way has to be seen to its end.
     if (event.what === 'sets-out' && table.pegs[2].length + event.rings < countOf(table)) move(grip());
     if (event.what === 'moved' && !done) move(grip());
-    if (event.what === 'refused') say('There is a smaller ring. It comes back.');
+    if (event.what === 'refused') say(event.bare ? 'No peg there. It comes back.' : 'There is a smaller ring. It comes back.');
     if (event.what === 'picked') see({ from: event.from, rings: event.rings });
+    if (event.what === 'finger') see({ stoodIn: true });
     if (event.what === 'ringlet') remember({ ringlets: own.ringlets + 1, day: dayKey() });
     if (event.what === 'over') stands();
   },
@@ -92,7 +94,7 @@ const TOWER: Puzzle<typeof HANOI, Place, Hanoi, HanoiArt, Own, Seen> = {
   },
   ink: (dark) => INK[dark ? 'dark' : 'light'],
   lesson: '',
-  words: ({ table, done, kind }) => wordsFor(table, done, kind),
+  words: ({ table, done, kind, moves, seen }) => wordsFor(table, done, kind, seen.stoodIn || moves.length > 0),
   another: 'New tower',
   kinds: TOWERS,
 };

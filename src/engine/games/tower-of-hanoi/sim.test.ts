@@ -90,3 +90,24 @@ test('the tower bends to a brass ring, and wears it', () => {
   expect(seen.map(({ what }) => what)).toContain('ringlet');
   expect(world.worn).toBe(1);
 });
+
+test('a finger may land one ring too low, or tap anywhere on a tower', () => {
+  const world = hanoiIn(ROOMS[0]);
+  pull(world, 0, 1, 1);
+  expect(world.pegs).toEqual([[2, 1], [0], []]);
+  lay(world, THREE.pegs);
+  settle(world, stepHanoi, resting);
+  const low = at(world, 0, 0.5 * THICK);
+  hands.down?.(world, 1, ...low);
+  hands.up?.(world, 1, ...low);
+  expect(world.picked).toEqual({ peg: 0, rings: [0] });
+});
+
+test('drawn slowly straight across, a ring climbs over the tip and comes along', () => {
+  const world = hanoiIn(ROOMS[0]);
+  const [x, y] = at(world, 0, 2.5 * THICK);
+  const [overX] = at(world, 2, 0);
+  hands.down?.(world, 1, x, y);
+  live(world, stepHanoi, 1.2, { each: (s) => hands.move?.(world, 1, x + Math.min(1, s) * (overX - x), y) });
+  expect(world.rings[0].x).toBeGreaterThan(pegX(2) - 20);
+});

@@ -160,11 +160,12 @@ function down(world: Hanoi, finger: number, px: number, py: number) {
     return;
   }
   const floor = clamp(Math.floor((high + 4) / THICK), 0, stack.length - 1);
-  const rings = stack.slice(floor);
+  // The smallest ones, all together: they may know the way.
+  const knows = floor < stack.length - 1 && stack[floor] < world.knows && stack.length - floor === stack[floor] + 1;
+  // A finger that lands one ring too low means the uppermost one.
+  const rings = stack.slice(knows ? floor : floor === stack.length - 2 ? floor + 1 : floor);
   const ring = rings[0];
   const alone = rings.length === 1;
-  // The smallest ones, all together: they may know the way.
-  const knows = !alone && ring < world.knows && rings.length === ring + 1;
   world.hold = {
     finger,
     rings,
@@ -173,7 +174,7 @@ function down(world: Hanoi, finger: number, px: number, py: number) {
     high,
     startX: x,
     startHigh: high,
-    again: picked?.rings.length === rings.length,
+    again: picked?.rings.length === (alone || knows ? rings.length : 1),
     offX: world.rings[ring].x - x,
     offHigh: world.rings[ring].high - high,
     vx: 0,
@@ -217,8 +218,13 @@ function up(world: Hanoi, finger: number) {
   if (ringlet?.finger === finger) ringlet.finger = -1;
   if (hold?.finger !== finger) return;
   world.hold = undefined;
-  if (hold.heavy) return;
   const tapped = Math.hypot(hold.x - hold.startX, hold.high - hold.startHigh) < TAP;
+  if (hold.heavy) {
+    // A tap anywhere on a tower means its uppermost ring.
+    const top = hold.rings.slice(-1);
+    if (tapped && !hold.again) pick(world, hold.peg, top);
+    return;
+  }
   if (hold.knows) {
     const to = nearestPeg(hold.x);
     if (to !== hold.peg) sendTower(world, hold.rings, hold.peg, to);
@@ -276,7 +282,9 @@ function carry(world: Hanoi, hold: Hold, dt: number) {
     // Pulled aside, it jams on the wood, and the peg bends.
     const jams = smoothstep(22, 84, Math.abs(aside)) * smoothstep(0, 60, TIP - ring.high);
     const bend = world.bends[over];
-    ring.high = approach(ring.high, lerp(Math.max(floor, wantedHigh), ring.high, 0.85 * jams), dt, 0.03);
+    // Whoever stays there sees it climb over the tip, and come along.
+    const climbs = lerp(wantedHigh, Math.max(wantedHigh, TIP + 8), smoothstep(20, 64, Math.abs(aside)));
+    ring.high = approach(ring.high, lerp(Math.max(floor, climbs), ring.high, 0.85 * jams), dt, 0.03);
     ring.x = home + 3 * jams * Math.sign(aside);
     swing(ring.tilt, 0.2 * jams * Math.sign(aside), dt, 22, 0.5);
     if (jams > 0.6 && !hold.jammed) world.events.push({ what: 'jams', size: ring.size });
@@ -285,8 +293,8 @@ function carry(world: Hanoi, hold: Hold, dt: number) {
     if (ring.high >= TIP) world.events.push({ what: 'free', size: ring.size });
   } else {
     const next = nearestPeg(wantedX);
-    // Near a tip the ring finds it by itself, and can be lowered.
-    const finds = Math.abs(wantedX - pegX(next)) < 28 && wantedHigh < TIP + 20;
+    // Near a tip the ring finds it by itself, and can be lowered; in passing it does not.
+    const finds = Math.abs(wantedX - pegX(next)) < 28 && wantedHigh < TIP + 20 && Math.abs(hold.vx) < 190;
     const threads = finds && Math.abs(ring.x - pegX(next)) < 4;
     ring.x = approach(ring.x, finds ? pegX(next) : wantedX, dt, 0.04);
     ring.high = approach(ring.high, threads ? wantedHigh : Math.max(TIP + 3, wantedHigh), dt, 0.035);
@@ -329,7 +337,8 @@ function fall(world: Hanoi, at: number, dt: number) {
         ring.flight = 0.001;
         ring.speed = 0;
         ring.tilt.speed = 7;
-        world.events.push({ what: 'refused', size: ring.size });
+        world.events.push({ what: 'refused', size: ring.size, bare: !isPeg(world, ring.to) });
+        if (world.gap && !isPeg(world, ring.to)) world.gap.glimmers = 1.6;
       }
     }
   } else ring.speed = 0;
@@ -359,7 +368,7 @@ function soar(world: Hanoi, at: number, dt: number) {
 /** Too heavy: only those that know each other come up together, and so one sees where the tower parts. */
 function strain(world: Hanoi, hold: Hold, dt: number) {
   'worklet';
-  const pull = clamp(hold.high - hold.startHigh, 0, 90);
+  const pull = Math.min(90, Math.hypot(hold.x - hold.startX, Math.max(0, hold.high - hold.startHigh)));
   hold.rings.forEach((at, n) => {
     const ring = world.rings[at];
     const floor = THICK * world.pegs[hold.peg].indexOf(at);
@@ -386,10 +395,10 @@ function bow(world: Hanoi, dt: number) {
     const floor = THICK * world.pegs[ring.to].indexOf(at);
     const high = world.nods.length > 1 ? 4 + 2.6 * n : 18; // one alone has to be seen, too
     const hop = world.place.still ? 0 : high * Math.sin(Math.PI * t);
-    ring.high = floor + (before >= 0 ? hop : 0) + (held ? 2 * n * Math.abs(held) : 0);
+    ring.high = floor + (before >= 0 ? hop : 0) + Math.min(6, 30 / world.nods.length) * (n + 1) * Math.abs(held);
     ring.speed = 0;
     // Held, it leans to where the finger shows.
-    swing(ring.tilt, 0.05 * held * (n + 1) ** 0.5 + (before >= 0 ? 0.09 * Math.sin(2 * Math.PI * t) : 0), dt, 20, 0.5);
+    swing(ring.tilt, 0.09 * held * (n + 1) ** 0.5 + (before >= 0 ? 0.09 * Math.sin(2 * Math.PI * t) : 0), dt, 20, 0.5);
   });
   if (world.nod <= NOD + slow * world.nods.length || world.hold) return;
   if (world.sings) world.drops = 0;
@@ -485,7 +494,8 @@ function stand(world: Hanoi) {
   world.nod = 0;
   world.nods = [...pegs[2]];
   world.sings = true;
-  if (!world.place.still) for (const bend of bends) bend.speed += 1.2;
+  // It bows to the others, and they bow back.
+  if (!world.place.still) for (let peg = 0; peg < 3; peg++) bends[peg].speed += peg === 2 ? -7 : 4;
   world.events.push({ what: 'stands', rings: rings.length });
 }
 

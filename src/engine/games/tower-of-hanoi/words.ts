@@ -25,8 +25,8 @@ const STOOD: Record<number, string> = {
 };
 
 /** One dry line about a tower that has arrived. What it can do, everybody finds out by themselves. */
-export function wordsFor(table: Table, done: boolean, kind: Kind) {
-  if (!done) return;
+export function wordsFor(table: Table, done: boolean, kind: Kind, begun: boolean) {
+  if (!done) return kind === 'finger' && !begun ? 'Hold a finger where the peg is missing.' : undefined;
   if (kind === 'finger') return 'Held up by one finger.';
   if (kind === 'scattered') return 'Tidy. It won’t last.';
   return STOOD[countOf(table)] ?? 'It has arrived, and would like to be looked at.';

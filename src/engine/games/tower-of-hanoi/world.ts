@@ -54,7 +54,9 @@ export type Hold = {
 };
 
 export type HanoiEvent =
-  | { what: 'lifted' | 'free' | 'jams' | 'refused' | 'heavy' | 'sings'; size: number }
+  | { what: 'lifted' | 'free' | 'jams' | 'heavy' | 'sings'; size: number }
+  /** It lay on a smaller ring, or `bare` on the board, where a peg is missing. */
+  | { what: 'refused'; size: number; bare: boolean }
   /** Chosen by a tap; without rings nothing is any more. */
   | { what: 'picked'; from?: number; rings?: number }
   | { what: 'hums'; peg: number }

@@ -1,4 +1,5 @@
 import { approach, swing } from '@/kit/numbers/motion';
+import { clamp } from '@/kit/numbers/random';
 import type { Place, Table } from './world';
 
 /** Seconds after he woke up: he has risen, shakes himself, and from his fur flies what was missing. */
@@ -6,6 +7,8 @@ export const RISES = 0.9;
 export const SHAKES = 1.9;
 export const TOSSES = 2.75;
 export const CALM = 3.5;
+/** Stroked so happy, he takes his paw away. */
+const LETS_GO = 0.6;
 /** A breath in and out takes so long. */
 const BREATH = 3.6;
 
@@ -35,13 +38,13 @@ export function isOnDog({ x, y, unit }: Place, px: number, py: number) {
 export function strokeDog({ dog, events }: Table, way: number, unit: number) {
   'worklet';
   const before = dog.bliss;
-  dog.bliss = Math.min(1, before + way / (3.4 * unit));
+  dog.bliss = Math.min(1, before + way / (2.6 * unit));
   dog.watched = Math.max(dog.watched, 14);
+  if (before <= LETS_GO && dog.bliss > LETS_GO && dog.paw && dog.wakes === undefined) events.push({ what: 'lets go' });
   if (Math.floor(6 * dog.bliss) === Math.floor(6 * before)) return;
   events.push({ what: 'strokes' });
   dog.ears.speed -= 2.4;
   dog.kick.speed += 3.4 * dog.bliss;
-  if (dog.bliss === 1 && dog.paw && dog.paw.off === 0) events.push({ what: 'lets go' });
 }
 
 export function stepDog(world: Table, dt: number) {
@@ -51,12 +54,15 @@ export function stepDog(world: Table, dt: number) {
   swing(dog.ears, dog.wakes === undefined ? -0.25 * dog.bliss : 0.5, dt, 17, 0.3);
   dog.runs = Math.max(0, dog.runs - dt);
   swing(dog.kick, dog.runs && !world.still ? 0.9 * Math.sin(24 * dog.runs) : 0, dt, 30, 0.16);
-  swing(dog.pat, 0, dt, 12, 0.25);
+  // awake, he leans his head into the hand
+  const leans = hand && dog.wakes !== undefined ? dog.bliss * clamp((hand.x - world.place.x) / (0.5 * world.place.unit), -1, 1) : 0;
+  swing(dog.pat, 1.1 * leans, dt, 12, 0.25 + 0.5 * Math.min(1, 3 * dog.bliss));
   if (paw) {
     swing(paw.presses, 0, dt, 26, 0.4);
     // while he is stroked it slides away; left alone, it comes back for what still lies there
     const lies = world.tiles[paw.tile].where === 'pile';
-    paw.off = approach(paw.off, dog.bliss > 0.75 || !lies ? 1 : dog.bliss < 0.1 ? 0 : paw.off, dt, 0.3);
+    const slides = dog.bliss > LETS_GO || !lies || (paw.off > 0.02 && dog.bliss > 0.1);
+    paw.off = approach(paw.off, slides ? 1 : 0, dt, 0.3);
   }
   if (!hand || hand.tile >= 0) dog.bliss = Math.max(0, dog.bliss - 0.13 * dt);
   if (dog.wakes !== undefined) {

@@ -30,11 +30,12 @@ const PILE: Puzzle<typeof TILES, Place, Table, TableArt> = {
   step: stepTable,
   draw: drawTable,
   hands,
-  hear(event, { tell, move, layBack, stands }, { table, moves }) {
+  hear(event, { tell, move, layBack, stands, say }, { table, moves }) {
     answer(event, tell);
     const did = (what: Move) => move(what) || layBack();
     if (event.what === 'takes') did(['take', event.tile]);
     if (event.what === 'back') did(['back', event.tile]);
+    if (event.what === 'held') say('His paw is on it. Stroke the dog, and he lets go.');
     if (event.what === 'calm') move(['calm']);
     if (event.what === 'hiccup') move(['toss', table.seed + moves.length]);
     if (event.what === 'awake') stands();

@@ -77,3 +77,23 @@ test('with half of a high pile gone one of them gets up', () => {
   expect(live(world, stepTable, 1).map(({ what }) => what)).toContain('leaves');
   expect(world.dog.wakes).toBeUndefined();
 });
+
+test('stroked, he takes his paw off a tile; awake, he shuts his eyes', () => {
+  const world = tableIn(ROOMS[0], 'paw');
+  const held = world.dog.paw?.tile ?? -1;
+  const stroke = () => {
+    const { x, y, unit } = world.place;
+    const at = (s: number) => [x - 0.55 * unit + 0.25 * unit * Math.sin(9 * s), y + 0.2 * unit] as const;
+    hands.down(world, 1, ...at(0));
+    const seen = live(world, stepTable, 1.5, { each: (s) => hands.move(world, 1, ...at(s)) });
+    hands.up(world, 1);
+    return [...seen, ...live(world, stepTable, 1)].map(({ what }) => what);
+  };
+  expect(tap(world, held).map(({ what }) => what)).toContain('held');
+  expect(stroke()).toContain('lets go');
+  expect(tap(world, held)).toContainEqual({ what: 'takes', tile: held });
+  world.dog.wakes = 20;
+  world.dog.bliss = 0;
+  stroke();
+  expect(world.dog.bliss).toBeGreaterThan(0.3);
+});

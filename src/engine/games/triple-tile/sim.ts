@@ -43,6 +43,7 @@ function touchTable(world: Table, finger: number, x: number, y: number) {
   if (dog.wakes !== undefined) {
     if (dog.wakes < SHAKES || !isOnDog(bedOf(world), x, y)) return;
     dog.pat.speed += x < place.x ? -6 : 6;
+    world.hand = { finger, tile: -1, fromX: x, fromY: y, x, y, since: 0 };
     events.push({ what: 'pat' });
     return;
   }
@@ -64,7 +65,7 @@ function touchTable(world: Table, finger: number, x: number, y: number) {
       other.tells = 1;
     }
     if (held && dog.paw) dog.paw.presses.speed += 9;
-    events.push({ what: 'covered' });
+    events.push({ what: held ? 'held' : 'covered' });
     disturb(world, held ? 1 : 0.6);
     return;
   }

@@ -33,7 +33,7 @@ export function answer(event: TableEvent, { play, note, feel }: Tell) {
     play(another(SETS), { volume: 0.6, rate: about(0.95) });
     note('kalimba', NOTES[event.kind % NOTES.length], { volume: 0.3 });
     feel('rigid');
-  } else if (what === 'covered' || what === 'full') {
+  } else if (what === 'covered' || what === 'held' || what === 'full') {
     play(another(TOCKS), { volume: 0.24, rate: about(0.75) });
     feel('soft');
   } else if (what === 'back') play(another(TOCKS), { volume: 0.2, rate: about(1.3) });

@@ -53,6 +53,7 @@ export type TableEvent =
       what:
         | 'lifted'
         | 'covered'
+        | 'held'
         | 'full'
         | 'stirs'
         | 'strokes'

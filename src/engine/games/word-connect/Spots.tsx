@@ -1,10 +1,11 @@
 import { View } from 'react-native';
 import { counted } from '@/kit/numbers/counted';
+import { clamp } from '@/kit/numbers/random';
 import { Spot } from '../../shared/stage/Spot';
 import { type Places, placeConnect } from './places';
 import { lettersFor } from './rings';
 import { patternOf } from './words';
-import { cellsOf, hasEnded, type Kept } from './world';
+import { cellsOf, hasEnded, homeOf, type Kept } from './world';
 
 type SpotsProps = {
   kept: Kept;
@@ -18,7 +19,9 @@ type SpotsProps = {
 /** The ring and the crossword as a list, for screen readers and keyboards. */
 export function Spots({ kept, places, onLetter, onSpell, onDog, onPull }: SpotsProps) {
   const { letters, words, found, before, rule } = kept;
-  const { disc, ring, button, view } = placeConnect(places, letters.length);
+  const now = placeConnect(places, letters.length);
+  const { disc, ring, button, view } = now;
+  const home = homeOf(words.length ? words : before.slice(-8), kept.dog, now);
   const there = new Set([...before, ...found.map((n) => words[n])].flatMap(cellsOf).map(({ x, y }) => `${x} ${y}`));
   const open = words.filter((_, n) => !found.includes(n));
   const patterns = open.map((word) => patternOf(word, (x, y) => there.has(`${x} ${y}`)));
@@ -47,7 +50,15 @@ export function Spots({ kept, places, onLetter, onSpell, onDog, onPull }: SpotsP
           onActivate={() => onPull(letter)}
         />
       ))}
-      {!ended && <Spot label="The dog, asleep. Stroke him" x={view.x} y={view.y + view.high - 24} width={48} onActivate={onDog} />}
+      {!ended && (
+        <Spot
+          label="The dog, asleep. Stroke him"
+          x={clamp(view.x + (kept.dog[0] - home.x) * home.cell, 24, places.width - 24)}
+          y={clamp(view.y + (kept.dog[1] - home.y) * home.cell, places.top + 24, view.y + view.high - 24)}
+          width={48}
+          onActivate={onDog}
+        />
+      )}
       {!ended &&
         Array.from(letters, (letter, n) => {
           const way = -Math.PI / 2 + (2 * Math.PI * n) / letters.length;

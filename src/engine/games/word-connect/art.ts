@@ -26,7 +26,7 @@ import type { Looks } from '../../shared/stage/useToy';
 import { type Places, type Spot, TABLE } from './places';
 import { cutThings, GROUND, SHEET, type Thing } from './sheet';
 import { along, isFloor } from './sim';
-import { buttonAt, type Connect, cellsOf, DOG, type Kept, type Laid, seen } from './world';
+import { buttonAt, type Connect, cellAt, cellsOf, DOG, type Kept, type Laid, seen } from './world';
 
 type Ribbon = { knots: Spot[]; corners: Spot[]; skin: Spot[] };
 
@@ -43,6 +43,8 @@ export type ConnectArt = {
   light: Still;
   /** Lets words fade out towards the disc. */
   fades: SkPaint;
+  /** Old words get lost under the title. */
+  head: SkPaint;
   bead: Still;
   plain: SkPaint;
   ink: SkPaint;
@@ -192,6 +194,14 @@ export async function paintConnect(places: Places, { dark }: Pick<Looks, 'dark'>
       0.25,
     ),
     fades,
+    head: across(
+      [0, 0],
+      [0, places.top],
+      [
+        [0.5, dark ? '#0D2531' : '#2B5F77', 0.94],
+        [1, dark ? '#0D2531' : '#2B5F77', 0],
+      ],
+    ),
     bead: paintStill(
       [-1.1, -1.1, 2.2, 2.2],
       (canvas) => canvas.drawCircle(0, 0, 1, lit(0, 0, 1, ['#FFD0CA', '#EE8F92', '#B4505E', '#8A3142'])),
@@ -477,7 +487,7 @@ function drawDisc(canvas: SkCanvas, world: Connect, art: ConnectArt) {
 
 function drawFlights(canvas: SkCanvas, world: Connect, art: ConnectArt) {
   'worklet';
-  const { flights, look, places, crumbs, dog } = world;
+  const { flights, look, places, crumbs, dog, tiles } = world;
   for (const flight of flights) {
     const { x, y, high, way } = along(world, flight);
     const size = lerp(1.3 * places.button, look.cell.at, way) * (1 + 0.25 * high);
@@ -509,6 +519,9 @@ function drawFlights(canvas: SkCanvas, world: Connect, art: ConnectArt) {
     const s = smoothstep(0, 1, t);
     const high = Math.sin(Math.PI * s);
     const [px, py] = [lerp(fromX, nose.x - 16 * x, s), lerp(fromY, nose.y + 14 * y, s) - 60 * high];
+    // On a letter it would only be dirt.
+    const under = cellAt(world, px, py);
+    if (t === 1 && tiles.some((tile) => tile.x === under.x && tile.y === under.y)) continue;
     const size = 0.34 * look.cell.at * (1 + high);
     drawPart(canvas, art.things, art.cut.crumb, px - size / 2, py - size / 2, size, size, art.plain);
   }
@@ -543,6 +556,7 @@ export function drawConnect(canvas: SkCanvas, world: Connect, _area: unknown, ar
   const { places, path, letters } = world;
   drawGround(canvas, world, art);
   drawLaid(canvas, world, art);
+  canvas.drawRect({ x: 0, y: 0, width: places.width, height: places.top }, art.head);
   drawDisc(canvas, world, art);
   drawFlights(canvas, world, art);
   const { x, y, size } = places.word;

@@ -6,6 +6,8 @@ import { buttonAt, type Connect, cellAt, cellsOf, hasEnded, isBlank, isInTheWay,
 
 /** So far round a button, in radians, the cord holds, and its letter counts twice. Nobody draws a whole circle by chance. */
 export const ROUND = 5.1;
+/** So many cells one may look beyond the last word. */
+const ROOM = 4;
 /** A tap is no longer than this, in points. */
 const TAP = 12;
 
@@ -151,7 +153,7 @@ export function touchConnect(world: Connect, id: number, x: number, y: number) {
   const there = world.away === 0 && Math.hypot(x - disc.x, y - disc.y) < disc.radius;
   const n = there ? under(world, x, y, 1.12) : -1;
   const does = n >= 0 ? 'draws' : there ? 'turns' : isOnDog(world, x, y) ? 'strokes' : 'strolls';
-  world.finger = { id, x, y, lastX: x, lastY: y, speed: 0, went: 0, does, typed: world.path.length };
+  world.finger = { id, x, y, lastX: x, lastY: y, speed: 0, went: 0, strokes: 0, does, typed: world.path.length };
   world.aim = undefined;
   if (n < 0) return;
   world.loose = undefined;
@@ -160,11 +162,10 @@ export function touchConnect(world: Connect, id: number, x: number, y: number) {
 }
 
 /** As far as there are words. */
-export function stroll({ look, all, places }: Connect, dx: number, dy: number) {
+export function stroll({ look, box }: Connect, dx: number, dy: number) {
   'worklet';
-  const [wide, high] = [places.width / 2 / all.cell, (places.bottom - places.top) / 2 / all.cell];
-  look.x.at = clamp(look.x.at + dx, all.x - wide, all.x + wide);
-  look.y.at = clamp(look.y.at + dy, all.y - high, all.y + high);
+  look.x.at = clamp(look.x.at + dx, box.left - ROOM, box.right + ROOM);
+  look.y.at = clamp(look.y.at + dy, box.top - ROOM, box.end + ROOM);
 }
 
 export function moveConnect(world: Connect, id: number, x: number, y: number) {
@@ -202,6 +203,7 @@ export function moveConnect(world: Connect, id: number, x: number, y: number) {
     // Slowly stroked, he runs a little in his sleep, and so out of the way.
     const far = Math.hypot(x - fromX, y - fromY) / look.cell.at;
     if (finger.speed < 2.6) {
+      finger.strokes += far;
       dog.fur = Math.min(1, dog.fur + 0.35 * far);
       dog.toX -= 0.42 * far;
       dog.runs = Math.min(1, dog.runs + 0.3 * far);
@@ -213,7 +215,10 @@ export function moveConnect(world: Connect, id: number, x: number, y: number) {
 export function wakeNobody(world: Connect) {
   'worklet';
   const { dog, words, found, events } = world;
+  const wasX = dog.toX;
   for (let n = 0; n < 30 && words.some((word, at) => !found.includes(at) && isInTheWay(world, word)); n++) dog.toX -= 0.5;
+  // and his tail with him
+  if (dog.toX < wasX) dog.toX -= 0.7;
   dog.runs = 1;
   events.push({ what: 'moved', kept: { dog: [dog.toX, dog.toY] } });
   world.moves = true;
@@ -232,7 +237,7 @@ export function leaveConnect(world: Connect, id: number) {
   }
   if (finger.does === 'strokes') {
     // Once he runs, he runs far enough.
-    if (dog.runs > 0.5) wakeNobody(world);
+    if (dog.runs > 0.5 || finger.strokes > 1.5) wakeNobody(world);
     else events.push({ what: 'wagged' });
     if (tapped) dog.ear.speed += 9;
   }

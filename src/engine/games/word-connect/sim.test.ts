@@ -1,9 +1,11 @@
+import { isSpeltBy } from '../../shared/lexicon/ring';
 import { live, settle } from '../../shared/stage/live.testing';
-import { leaveConnect, moveConnect, spell, touchConnect, typeLetter, wakeNobody } from './hands';
+import { leaveConnect, moveConnect, spell, touchConnect, typeLetter } from './hands';
 import { placeConnect } from './places';
 import { crumbsOf, FIRST, ringAfter } from './rings';
 import { resting, stepConnect } from './sim';
-import { bringRing, buttonAt, type Connect, hasEnded, isInTheWay, type Kept, type Laid, newConnect } from './world';
+import { lineFor } from './words';
+import { bringRing, buttonAt, type Connect, hasEnded, isInTheWay, type Kept, type Laid, newConnect, seen } from './world';
 
 const SMALL = { width: 360, height: 640, top: 60, bottom: 620, still: false };
 const TALL = { width: 412, height: 915, top: 90, bottom: 895, still: false };
@@ -75,7 +77,11 @@ test('no word lies down where the dog sleeps, until he was stroked', () => {
   const { word = '' } = ring.words.find((one) => isInTheWay(world, one)) ?? {};
   draw(world, word);
   expect(world.events.map(({ what }) => what)).toContain('snored');
-  wakeNobody(world);
+  // slowly, as he likes it
+  const { x, y } = seen(world, world.dog.x - 0.5, world.dog.y - 0.5);
+  touchConnect(world, 1, x, y);
+  live(world, stepConnect, 3, { each: (at) => moveConnect(world, 1, x + 30 * Math.sin(2 * at), y) });
+  leaveConnect(world, 1);
   settle(world, stepConnect, resting);
   draw(world, word);
   expect(world.found).toHaveLength(1);
@@ -89,6 +95,9 @@ test('a cord that was wound round a letter counts it twice', () => {
   expect(world.words[world.found[0]]?.word).toBe('hello');
   spell(world, 'thee');
   expect(world.found).toHaveLength(2);
+  // Whoever has only such words left is told so once more.
+  const easy = world.words.map((_, n) => n).filter((n) => isSpeltBy(world.letters, world.words[n].word));
+  expect(lineFor({ ...FIRST, rule: 'twice', n: 3, letters: world.letters, words: world.words, found: easy })).toMatch(/twice/);
 });
 
 test('letters can be tapped, and for whoever plays without a finger they wait', () => {

@@ -1,4 +1,5 @@
 import { counted } from '@/kit/numbers/counted';
+import { isSpeltBy } from '../../shared/lexicon/ring';
 import { tips } from './lay';
 import { cellsOf, type Kept, type Laid, type Rule } from './world';
 
@@ -12,7 +13,9 @@ const NEW: Partial<Record<Rule, string>> = {
   blank: 'One button is blank. Tap any letter up there.',
 };
 
-export function lineFor({ n, rule, found, words }: Kept) {
+export function lineFor({ n, rule, letters, found, words }: Kept) {
+  const left = words.filter((_, at) => !found.includes(at));
+  if (found.length && rule === 'twice' && left.every(({ word }) => !isSpeltBy(letters, word))) return TWICE;
   if (found.length) return;
   if (n === 0) return 'Draw from letter to letter, and spell a word.';
   if (rule === 'blank' && words.length) return 'Those are its words. Another letter brings others.';
@@ -24,6 +27,7 @@ export function lineFor({ n, rule, found, words }: Kept) {
 const quoted = (word: string) => `“${word}”`;
 /** At the beginning of a sentence. */
 const leading = (word: string) => quoted(word[0].toUpperCase() + word.slice(1));
+const TWICE = 'These need a letter twice. Wind the cord right round it.';
 export const SLEEPS = 'The dog is asleep on it. Stroke him slowly.';
 export const crumb = (word: string) => `${leading(word)}: a crumb for the dog.`;
 export const fewWith = (letter: string) => `Too few words with ${letter.toUpperCase()}. Try another letter.`;

@@ -1,5 +1,5 @@
 import type { Swing } from '@/kit/numbers/motion';
-import { lerp } from '@/kit/numbers/random';
+import { clamp, lerp } from '@/kit/numbers/random';
 import type { Loose, Span } from '../../shared/cord/cord';
 import { type Places, placeConnect, type Spot } from './places';
 
@@ -39,6 +39,8 @@ type Finger = Spot & {
   lastY: number;
   speed: number;
   went: number;
+  /** How far the dog has been stroked slowly, in cells. */
+  strokes: number;
   does: 'draws' | 'turns' | 'strolls' | 'strokes';
   /** How many letters had been tapped before it came. */
   typed: number;
@@ -130,7 +132,7 @@ export function boxOf(words: readonly Laid[], around?: Box): Box {
 /** With as much room as the dog takes. */
 export function aroundDog([x, y]: Ring['dog'], box: Box): Box {
   'worklet';
-  const [wide, high] = [0.46 * DOG.long, 0.42 * DOG.high];
+  const [wide, high] = [0.53 * DOG.long, 0.45 * DOG.high];
   return {
     left: Math.min(box.left, x - wide),
     top: Math.min(box.top, y - high),
@@ -167,8 +169,10 @@ const newButtons = (letters: string) => {
 
 /** So many points a cell should have, at the least. */
 const SMALLEST = 29;
+/** And so many at the end, so that one can read them. */
+const READ = 19;
 
-const homeOf = (words: readonly Laid[], dog: Ring['dog'], { view }: Places) => {
+export const homeOf = (words: readonly Laid[], dog: Ring['dog'], { view }: Places) => {
   'worklet';
   const box = boxOf(words);
   const both = frame(aroundDog(dog, box), 42, view.wide, view.high);
@@ -176,9 +180,22 @@ const homeOf = (words: readonly Laid[], dog: Ring['dog'], { view }: Places) => {
   return both.cell < SMALLEST ? frame(box, SMALLEST, view.wide, view.high) : both;
 };
 
-const allOf = (box: Box, { width, top, bottom }: Places) => {
+/** All that was ever laid; where its letters could not be read any more, as much of it as there is room for round the newest. */
+const allOf = (box: Box, { width, top, bottom }: Places, newest: readonly Laid[]): View => {
   'worklet';
-  return frame(box, 30, width / 2 - 14, (bottom - top) / 2 - 6);
+  const [wide, high] = [width / 2 - 14, (bottom - top) / 2 - 6];
+  const all = frame(box, 46, wide, high);
+  if (all.cell >= READ || !newest.length) return all;
+  const near = boxOf(newest);
+  const towards = (middle: number, from: number, to: number, half: number) => {
+    'worklet';
+    return to - from < 2 * half ? (from + to) / 2 : clamp(middle, from + half, to - half);
+  };
+  return {
+    x: towards((near.left + near.right) / 2, box.left, box.right, wide / READ),
+    y: towards((near.top + near.end) / 2, box.top, box.end, high / READ),
+    cell: READ,
+  };
 };
 
 /** `rare` are the words that are crumbs. */
@@ -212,7 +229,7 @@ export function newConnect({ rule, letters, words, found, before, dog }: Kept, r
     hint: undefined,
     look: { x: still(home.x), y: still(home.y), cell: still(home.cell) },
     home,
-    all: allOf(box, places),
+    all: allOf(box, places, words),
     box,
     aim: undefined,
     away: 0,
@@ -225,8 +242,8 @@ export function newConnect({ rule, letters, words, found, before, dog }: Kept, r
 /** The dog belongs to what one sees at the end. */
 export function showDogToo(world: Connect) {
   'worklet';
-  const { dog, box, places } = world;
-  world.all = allOf(aroundDog([dog.toX, dog.toY], box), places);
+  const { dog, box, places, words } = world;
+  world.all = allOf(aroundDog([dog.toX, dog.toY], box), places, words);
 }
 
 /** A ring that was left with all its words found: the disc is gone, and all can be seen. */
@@ -249,7 +266,7 @@ export function bringRing(world: Connect, { rule, letters, words, dog }: Ring, r
   world.crumbs = [];
   world.cells = cellsIn(words);
   world.box = boxOf(words, world.box);
-  world.all = allOf(world.box, world.places);
+  world.all = allOf(world.box, world.places, world.words);
   [world.dog.toX, world.dog.toY] = [dog[0], dog[1]];
   world.moves = true;
 }
@@ -267,7 +284,7 @@ export function pressIn(
   world.pulled = { letter: letters.charCodeAt(letters.length - 1) - 97, x, y, t: 0, stays: false };
   world.cells = cellsIn(words);
   world.box = boxOf(words, world.box);
-  world.all = allOf(world.box, world.places);
+  world.all = allOf(world.box, world.places, world.words);
   world.home = homeOf(words, dog, world.places);
   [world.dog.toX, world.dog.toY] = [dog[0], dog[1]];
   world.moves = true;
@@ -285,7 +302,7 @@ export function layByNight(world: Connect, word: Laid, dog: readonly [x: number,
   'worklet';
   for (const cell of cellsOf(word)) world.tiles.push({ ...cell, hop: still() });
   world.box = boxOf([word], world.box);
-  world.all = allOf(world.box, world.places);
+  world.all = allOf(world.box, world.places, world.words);
   world.dog.x = world.dog.toX = dog[0];
   world.dog.y = world.dog.toY = dog[1];
   if (world.away === 1) {

@@ -29,7 +29,8 @@ export function Spots({ kept, places, onPetal, onHeart }: SpotsProps) {
       />
       {!planted &&
         Array.from(letters, (letter, n) => {
-          if (letter === GONE) return null;
+          // Once it has faded, all that is left holds on.
+          if (letter === GONE || (rule === 'fading' && isReady(kept))) return null;
           const state = shut.includes(n) ? 'closed' : wet.includes(n) ? 'wet' : '';
           const name = shut.includes(n) ? 'Petal' : letter.toUpperCase();
           const label = `${rule === 'fading' ? 'Pull off ' : ''}${[name, state].filter(Boolean).join(', ')}`;

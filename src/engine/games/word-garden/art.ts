@@ -34,7 +34,9 @@ function carrotOf(worded: Petal[], reach: number) {
 function pose({ places, planted, slot, x, y, rule, worded }: Garden) {
   'worklet';
   const { head, reach, foot, stands } = places;
-  const stand = stands[slot];
+  // As long as it is looked at it stands in front, large enough to be read; with the next one it steps back to its place.
+  const side = stands[slot].x < head.x ? -1 : 1;
+  const stand = { x: head.x + side * 0.11 * places.width, y: foot.y + 4, size: 0.7, tall: 0.7 * (foot.y - head.y) };
   const carrot = rule === 'carrot' ? carrotOf(worded, reach) : 0;
   const [lifted, set] = [smoothstep(0, 0.35, planted), smoothstep(carrot ? 0.62 : 0.25, carrot ? 0.94 : 0.82, planted)];
   const lands = planted > 0.82 ? Math.sin(Math.PI * smoothstep(0.82, 1, planted)) : 0;

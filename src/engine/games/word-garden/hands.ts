@@ -144,9 +144,10 @@ export function pullAt(world: Garden, n: number) {
 
 export function touchGarden(world: Garden, id: number, x: number, y: number) {
   'worklet';
-  if (world.finger || world.planted > 0) return;
+  if (world.finger || (world.planted > 0 && world.planted < 1)) return;
   const at = toFlower(world, x, y);
-  const far = Math.hypot(at.x, at.y);
+  // In the bed it is only looked at, and so are the others.
+  const far = world.planted ? 999 : Math.hypot(at.x, at.y);
   const finger = { id, x, y, fromX: x, fromY: y, lastX: x, lastY: y, speed: 0, petal: -1 };
   if (far < 27 && world.path.length === 0 && isReadyNow(world)) {
     world.finger = { ...finger, does: 'pulls' };

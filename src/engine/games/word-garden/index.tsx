@@ -10,7 +10,7 @@ import { Below } from '../../shared/words/Below';
 import { Said } from '../../shared/words/Said';
 import { useSaying } from '../../shared/words/useSaying';
 import { drawGarden, freeGarden, type GardenArt, paintGarden } from './art';
-import { type Garden, isReady, type Kept, newGarden, restOf } from './garden';
+import { type Garden, isReady, type Kept, MOST, newGarden, restOf } from './garden';
 import { finish, leaveGarden, lend, moveGarden, plantFlower, stir, touchGarden, typeLetter } from './hands';
 import { type Places, placeGarden } from './places';
 import { bedWith, FIRST, flowerAt, guideOf, knownOf, lendable, loosest } from './rounds';
@@ -127,6 +127,8 @@ export default function WordGarden(game: OpenGame) {
   };
 
   const complete = isReady(kept);
+  /** Whether anything is left that a hint could tell. */
+  const more = useMemo(() => (kept.rule === 'fading' ? !isReady(kept) : kept.words.length < MOST && lendable(kept) !== undefined), [kept]);
   const newestWord = kept.words[kept.words.length - 1];
   return (
     <Stage {...stage}>
@@ -146,8 +148,8 @@ export default function WordGarden(game: OpenGame) {
           ink={INK[game.dark ? 'dark' : 'light']}
           hint={answered()}
           next={kept.planted && stands ? { say: afterwards(kept), label: 'New flower', onPress: next } : undefined}
-          say={kept.planted ? undefined : (said ?? lineFor(kept))}
-          onHint={kept.planted || (round === 0 && !kept.words.length) || kept.words.length > 9 ? undefined : ask}
+          say={kept.planted ? undefined : (said ?? lineFor(kept, more))}
+          onHint={kept.planted || (round === 0 && !kept.words.length) || !more ? undefined : ask}
         />
       )}
       {before && <Leaving image={before} still={place.still} />}

@@ -22,6 +22,8 @@ export type Places = Room & {
 /** The longest petal, from the heart. */
 export const LONGEST = 186;
 export const BED_HOLDS = 24;
+/** Neighbours in the bed are not of one height: so each can be seen. From its edge to its middle. */
+const TALL = [1.55, 0.98, 0.46, 0.62];
 
 export function placeGarden(room: Room): Places {
   const { width, top } = room;
@@ -39,10 +41,10 @@ export function placeGarden(room: Room): Places {
     // The first ones can be seen well; those next to the large one come last.
     const [side, at] = [n % 2 ? 1 : -1, [1, 2, 0, 3][Math.floor((n % 8) / 2)]];
     return {
-      x: width / 2 + side * (width * (0.43 - 0.1 * at) - (row % 2) * 0.05 * width),
+      x: width / 2 + side * (width * (0.41 - 0.1 * at) - (row % 2) * 0.05 * width),
       y: ground + (row - 1) * 15 * scale - 4 + 3 * at * (row - 1),
       size: (row ? 0.24 : 0.27) + 0.02 * ((n * 5) % 3),
-      tall: low * (1 - 0.22 * row + 0.11 * ((n * 7) % 4) - 0.1 * at),
+      tall: low * (TALL[at] * (1 - 0.18 * row) + 0.04 * ((n * 7) % 4)),
     };
   });
   return {

@@ -12,7 +12,7 @@ const SAILS = 1.6;
 function stepLettered(world: Garden, dt: number) {
   'worklet';
   const { finger, lettered, path } = world;
-  const at = finger && finger.does !== 'pulls' ? toFlower(world, finger.x, finger.y) : undefined;
+  const at = finger && finger.does !== 'pulls' && finger.does !== 'reads' ? toFlower(world, finger.x, finger.y) : undefined;
   const far = at ? Math.hypot(at.x, at.y) : 0;
   let moves = false;
   for (let n = 0; n < lettered.length; n++) {
@@ -102,7 +102,7 @@ function stepHead(world: Garden, dt: number) {
     if (far > 1) [toX, toY] = [(dx / far) * gives, (dy / far) * gives];
     helps = Math.min(1, far / 120) * (world.rule === 'carrot' ? 0.4 + 0.3 * world.tugs : 0.12);
     if (far > 120) tug(world);
-  } else if (finger) {
+  } else if (finger && finger.does !== 'reads') {
     const at = toFlower(world, finger.x, finger.y);
     const far = Math.hypot(at.x, at.y);
     if (far < 112) [toX, toY] = [0.06 * at.x, 0.06 * at.y];

@@ -18,10 +18,10 @@ export const HOLDS: Partial<Record<Rule, string>> = {
 export const GUIDED = 'The bee slept in your last flower. A long word begins where she sits.';
 
 /** What the hand does now, as long as that is not plain to see. */
-export function lineFor(kept: Kept) {
+export function lineFor(kept: Kept, more: boolean) {
   const { rule, words, shut, wet, round, letters } = kept;
   if (isReady(kept))
-    return round < 2 || rule === 'carrot' || rule === 'fading' ? 'Pull at its heart, and it goes into the bed.' : undefined;
+    return round < 2 || !more || rule === 'carrot' || rule === 'fading' ? 'Pull at its heart, and it goes into the bed.' : undefined;
   if (rule === 'fading') return words.length === 1 ? NEW.fading : undefined;
   if (shut.length) return NEW[rule];
   if (wet.length && (rule === 'storm' || words.length === 0 || words.length >= 5))
@@ -34,11 +34,12 @@ const quoted = (word: string) => `“${word}”`;
 const leading = (word: string) => quoted(word[0].toUpperCase() + word.slice(1));
 
 /** One dry line about what stands in the bed now. */
-export function afterwards({ rule, words }: Kept) {
+export function afterwards({ rule, words, round }: Kept) {
   const longest = [...words].sort((a, b) => b.length - a.length)[0];
   if (rule === 'carrot') return `A carrot, ${longest.length} letters long.`;
   if (rule === 'fading') return `${words.map((word, n) => (n ? quoted(word) : leading(word))).join(', ')}. Less and less.`;
-  return `${leading(longest)} and ${counted(words.length - 1, 'other petal')}. Touch it there to read it.`;
+  const others = round === 1 ? ' Hold a finger on the other flower to read it.' : '';
+  return `${leading(longest)} and ${counted(words.length - 1, 'other petal')}.${others}`;
 }
 
 /** Of a flower that fades: which petal can go, and what the others make. */
