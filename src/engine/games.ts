@@ -59,6 +59,7 @@ const GAMES: Readonly<Record<string, LoadGame>> = {
   'laundry-folding': () => import('./games/laundry-folding'),
   'lava-lamp': () => import('./games/lava-lamp'),
   'lawn-mower': () => import('./games/lawn-mower'),
+  'leaf-drift': () => import('./games/leaf-drift'),
   'leaf-raking': () => import('./games/leaf-raking'),
   'light-bulbs': () => import('./games/light-bulbs'),
   'light-painting': () => import('./games/light-painting'),

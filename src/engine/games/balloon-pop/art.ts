@@ -262,6 +262,7 @@ function drawPainting(canvas: SkCanvas, world: Painted, art: WallArt) {
   canvas.save();
   const [midX, midY] = [place.left + place.wide / 2, place.top + place.high / 2];
   const size = 1 - 0.17 * back;
+  if (back > 0) canvas.rotate((world.hung.tilt * 180) / Math.PI, midX, place.top);
   canvas.translate(midX, midY);
   canvas.scale(size, size);
   canvas.translate(-midX, -midY);

@@ -2,7 +2,7 @@ import { rand } from '@/kit/numbers/random';
 import { balloonAt, burst, letFly } from './bursts';
 import { pullOn, pushPicture } from './ceiling';
 import { longAt, stroked, twist } from './dogs';
-import { type Balloon, BIG, inkAt, kindOf, newBalloon, TIED, type World } from './world';
+import { type Balloon, BIG, type Dog, inkAt, kindOf, newBalloon, TIED, type World } from './world';
 
 function onKnot({ x, y, radius, lean }: Balloon, px: number, py: number) {
   'worklet';
@@ -20,6 +20,12 @@ function prick(world: World, balloon: Balloon, x: number, y: number) {
     balloon.squashing += 9;
     balloon.vx += 5 * (balloon.x - x);
     balloon.vy += 5 * (balloon.y - y);
+    // and the cactus says who could
+    if (!world.still && !world.cactus.held) {
+      world.cactus.y -= 34;
+      world.cactus.vx = 0;
+      world.cactus.lean = balloon.x < world.cactus.x ? -0.3 : 0.3;
+    }
     world.events.push({ what: 'shied' });
   } else if (kind !== 'pegs' || balloon.old) burst(world, balloon, x, y);
   else if (balloon.pegged) {
@@ -48,9 +54,38 @@ export function touchUp(world: World, finger: number) {
   world.events.push({ what: blown.old ? 'young' : 'tied' });
 }
 
+function dogAt({ dogs }: World, x: number, y: number) {
+  'worklet';
+  return dogs.find((one) => Math.hypot(one.x - x, one.y - y) < 44);
+}
+
+function pat(world: World, dog: Dog) {
+  'worklet';
+  dog.glad = 1;
+  world.events.push({ what: 'patted' });
+}
+
+/** A finished picture swings on its nail, and a dog likes to be patted. */
+function touchFinished(world: World, x: number, y: number) {
+  'worklet';
+  const { place, hung, round, still } = world;
+  const dog = dogAt(world, x, y);
+  if (dog) return pat(world, dog);
+  if (kindOf(round) === 'ceiling' || y < place.top || y > place.top + place.high) return;
+  world.idle = 0;
+  if (!still) hung.tilting += x < place.width / 2 ? 0.35 : -0.35;
+  world.events.push({ what: 'creak' });
+}
+
+/** A finger is wider than its middle. */
+const THUMB = 14;
+
 export function touchDown(world: World, finger: number, x: number, y: number) {
   'worklet';
-  if (world.done) return;
+  if (world.done) {
+    touchFinished(world, x, y);
+    return;
+  }
   if (world.salute > 0) {
     // Nobody has to wait for the last ones.
     const last = balloonAt(world, x, y);
@@ -82,13 +117,9 @@ export function touchDown(world: World, finger: number, x: number, y: number) {
     world.blown = tired;
     return;
   }
-  const touched = balloonAt(world, x, y);
-  const dog = touched ? undefined : world.dogs.find((one) => Math.hypot(one.x - x, one.y - y) < 44);
-  if (dog) {
-    dog.glad = 1;
-    world.events.push({ what: 'patted' });
-    return;
-  }
+  const touched = balloonAt(world, x, y, 0) ?? balloonAt(world, x, y, THUMB);
+  const dog = touched ? undefined : dogAt(world, x, y);
+  if (dog) return pat(world, dog);
   const knotted = kind === 'pegs' ? undefined : balloons.find((one) => one.does === 'rises' && !one.twists && onKnot(one, x, y));
   if (knotted) {
     knotted.does = 'sighs';

@@ -16,7 +16,7 @@ import { burstNext, sighNext, touchDown, touchMove, touchUp } from './hands';
 import { type Place, placeWall } from './place';
 import { resting, stepWall } from './sim';
 import { answer, BALLOON_SOUNDS } from './sounds';
-import { drawnOn, endOf, firstLine, labelFor, lineFor, saidFor } from './words';
+import { askOf, drawnOn, endOf, firstLine, labelFor, lineFor, saidFor } from './words';
 import { type BalloonEvent, FIRST, type Kept, kindOf, leaveOld, newWall } from './world';
 
 const toyOf = (round: number) => ({
@@ -33,6 +33,7 @@ const toyOf = (round: number) => ({
   end: endWall,
   hands: HANDS,
 });
+const IN_VAIN = 3;
 const HANDS = { down: touchDown, move: touchMove, up: touchUp, resting };
 
 /** Powder from burst balloons colours a wall, and a drawing in wax comes out of it. Each wall has another kind of balloon. */
@@ -43,6 +44,9 @@ export default function BalloonPop(game: OpenGame) {
   const [says, setSays] = useState('');
   const [burst, setBurst] = useState(false);
   const popped = useRef(0);
+  /** Touches that did nothing; after a few it is said again what the hand does here. */
+  const shied = useRef(0);
+  const [times, setTimes] = useState(0);
   const breath = useHandSound('paint-runs', game);
 
   const onEvent = (event: BalloonEvent) => {
@@ -53,6 +57,10 @@ export default function BalloonPop(game: OpenGame) {
       setBurst(true);
     }
     if (event.what === 'changed') keep({ day: dayKey() }, true);
+    if (event.what === 'shied' && ++shied.current % IN_VAIN === 0) {
+      setLine(askOf(newest.current.round));
+      setTimes((before) => before + 1);
+    }
     setLine((before) => lineFor(event) ?? before);
     setSays((before) => saidFor(event) ?? before);
     if (event.what !== 'full') return;
@@ -92,7 +100,7 @@ export default function BalloonPop(game: OpenGame) {
       {kept.done && stage.ready ? (
         <Onward key={round} say={endOf(kept)} label="Next wall" icon="arrow-right" onPress={next} />
       ) : (
-        <Line>{line ?? (burst ? undefined : firstLine(kept))}</Line>
+        <Line key={times}>{line ?? (burst ? undefined : firstLine(kept))}</Line>
       )}
       {before && <Leaving image={before} still={place.still} />}
     </Stage>

@@ -117,6 +117,16 @@ test('the picture hangs as its balloons pull, and is straight when they burst by
   expect(live(unfair, stepWall, 4).map(({ what }) => what)).toContain('full');
 });
 
+test('a finished picture swings when it is touched, and hangs straight again', () => {
+  const world = wall({ done: true });
+  tap(world, 100, 400);
+  live(world, stepWall, 0.2);
+  expect(Math.abs(world.hung.tilt)).toBeGreaterThan(0.01);
+  live(world, stepWall, 20);
+  expect(world.hung.tilt).toBe(0);
+  expect(resting(world)).toBe(true);
+});
+
 test('one has stayed overnight, and a finger makes it young', () => {
   const world = wall();
   leaveOld(world);

@@ -1,4 +1,4 @@
-import { approach, turnBetween } from '@/kit/numbers/motion';
+import { approach, swing, turnBetween } from '@/kit/numbers/motion';
 import { clamp, smoothstep } from '@/kit/numbers/random';
 import { balloonAt, burst } from './bursts';
 import { hangsStraight, stepHung } from './ceiling';
@@ -247,6 +247,16 @@ function keepMarks(world: World) {
   world.events.push({ what: 'changed', kept: { marks: world.marks.map((value) => Math.round(1000 * value) / 1000) } });
 }
 
+/** In its frame the picture hangs on one nail. */
+function swingFinished({ hung, round }: World, dt: number) {
+  'worklet';
+  if (kindOf(round) === 'ceiling' || (hung.tilt === 0 && hung.tilting === 0)) return;
+  const spring = { at: hung.tilt, speed: hung.tilting };
+  swing(spring, 0, Math.min(dt, 0.05), 6.5, 0.14);
+  hung.tilt = spring.at;
+  hung.tilting = spring.speed;
+}
+
 export function stepWall(world: World, dt: number) {
   'worklet';
   world.seconds += dt;
@@ -264,6 +274,7 @@ export function stepWall(world: World, dt: number) {
   world.balloons = world.balloons.filter((one) => (one.does !== 'flies' && one.does !== 'sighs') || one.radius > 6);
   keepMarks(world);
   if (world.done) {
+    swingFinished(world, dt);
     world.back = world.still ? 1 : approach(world.back, 1, dt, 0.9);
     return;
   }

@@ -2,8 +2,10 @@ import type { Place } from './place';
 import { type BalloonEvent, colouredBy, type Kept, kindOf, muralOf } from './world';
 
 /** What a wall asks for, until its first balloon has answered. */
-export function firstLine({ round, marks, done }: Kept) {
-  if (done || marks.length > 0) return undefined;
+export const firstLine = ({ round, marks, done }: Kept) => (done || marks.length > 0 ? undefined : askOf(round));
+
+/** What the hand does there. */
+export function askOf(round: number) {
   switch (kindOf(round)) {
     case 'plain':
       return round === 0 ? 'Tap a balloon. Or hold the air to blow one up.' : 'Tap a balloon.';

@@ -1,6 +1,6 @@
 import { rand } from '@/kit/numbers/random';
 import { LINE } from './place';
-import { type Bubble, kindOf, RING, SECOND, type World } from './world';
+import { type Bubble, isEvening, kindOf, RING, SECOND, type World } from './world';
 
 const MOST = 20;
 const LIFE = 30;
@@ -64,7 +64,8 @@ function newBubble(world: World, radius: number, aside: number): Bubble {
     vy: 0.3 * wand.vy,
     radius,
     age: 0,
-    life: LIFE * (0.55 + 0.45 * Math.min(1, radius / 40)) * (0.9 + 0.2 * rand(world)),
+    // Night air is damp, and skins last longer in it.
+    life: (isEvening(world.round) ? 1.6 : 1) * LIFE * (0.55 + 0.45 * Math.min(1, radius / 40)) * (0.9 + 0.2 * rand(world)),
     own: rand(world),
     wobble: 0.2,
     wobbling: 0,

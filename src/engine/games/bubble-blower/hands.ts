@@ -25,7 +25,7 @@ function breathe(world: World, x: number, y: number, dx: number, dy: number) {
   const strong = isEvening(round) ? 0.5 : 1;
   for (const bubble of bubbles) {
     const way = Math.hypot(bubble.x - x, bubble.y - y);
-    const near = smoothstep(170 + bubble.radius, 30, way);
+    const near = smoothstep(210 + bubble.radius, 30, way);
     // big ones are lazy, and shiver
     const light = (strong * near * 1.5) / (0.6 + bubble.radius / 60);
     bubble.vx = clamp(bubble.vx + light * dx, -130, 130);

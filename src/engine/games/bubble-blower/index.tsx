@@ -74,6 +74,7 @@ export default function BubbleBlower(game: OpenGame) {
       keep({ round: round + 1, over: false, sock: false });
       setRound(round + 1);
       setLine(undefined);
+      setSays('');
       setBlown(false);
       setStands(false);
       setWasOver(false);

@@ -12,7 +12,7 @@ export const CLOTHS = [
   { kind: 1, x: 668, wide: 40, long: 106 },
   { kind: 2, x: 722, wide: 128, long: 148 },
 ] as const;
-export const CACTUS = { x: 1010, high: 190, half: 58 };
+export const CACTUS = { x: 1070, high: 190, half: 58 };
 export const BIRDS = { x: 1290 };
 export const WALL = { x: 1530, wide: 46, high: 236 };
 export const STREET = { from: 1576, to: 2060 };

@@ -1,4 +1,4 @@
-import { live } from '../../shared/stage/live.testing';
+import { live, settle } from '../../shared/stage/live.testing';
 import { sharedGap } from './bubbles';
 import { sendOne } from './company';
 import { touchDown, touchMove, touchUp } from './hands';
@@ -51,6 +51,20 @@ test.each(VISITS.flatMap((name, round) => WINDOWS.map((_, window) => ({ name, ro
     expect(resting(world)).toBe(true);
   },
 );
+
+test.each([0, 1])('whoever only swipes on, without haste, gets one over the wall too, in window %i', (window) => {
+  const world = garden({}, window);
+  draw(world, 90, 2.2);
+  const events = [];
+  for (let n = 0; n < 24 && world.lead; n++) {
+    const { x, y } = world.lead;
+    touchDown(world, 2, ...onGlass(world, x - 100, y));
+    events.push(...live(world, stepGarden, 0.2, { each: (now) => touchMove(world, 2, ...onGlass(world, x - 100 + 750 * now, y)) }));
+    touchUp(world, 2);
+    events.push(...live(world, stepGarden, 1.5));
+  }
+  expect(names(events)).toContain('over');
+});
 
 test('a breath moves a small one further than a large one, and the cactus ends it', () => {
   const gone = [18, 60].map((radius) => {
@@ -110,6 +124,24 @@ test('ice is taken up with the wand, and slides over the cactus', () => {
   expect(names(events)).not.toContain('shatters');
   expect(ice.x).toBeGreaterThan(CACTUS.x + 60);
   expect(ice.x).toBeGreaterThan(WALL.x - 500);
+});
+
+test('left alone, the moon still rises, and a lost bubble leaves nobody far from the wand', () => {
+  const over = garden();
+  draw(over, 110, 2.2);
+  const [bubble] = over.bubbles;
+  over.bubbles = [bubble];
+  over.lead = bubble;
+  Object.assign(bubble, { x: WALL.x + 100, y: -WALL.high - 100 });
+  over.idle = 60;
+  expect(names(settle(over, stepGarden, resting, 30))).toEqual(expect.arrayContaining(['over', 'stands']));
+
+  const lost = garden();
+  draw(lost, 110, 2.2);
+  for (const one of lost.bubbles) one.x += 600;
+  live(lost, stepGarden, 8);
+  settle(lost, stepGarden, resting, 60);
+  expect(lost.view).toBeLessThan(1);
 });
 
 test('yesterday’s moon is a bubble, too', () => {

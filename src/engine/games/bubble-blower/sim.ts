@@ -45,6 +45,11 @@ function moveWand(world: World) {
   if (wand.belly > wanted) pinch(world, clamp(0.6 * wanted, 10, 78) * (0.75 + 0.5 * rand(world)));
 }
 
+const HURDLES = [
+  { at: CACTUS.x, high: CACTUS.high + 26 },
+  { at: WALL.x, high: WALL.high },
+];
+
 /** Faster than this, ice breaks. */
 const HARD = 230;
 
@@ -77,7 +82,7 @@ function meetGarden(world: World, bubble: Bubble) {
     bubble.x += way > 0 ? (push * dx) / way : 0;
     bubble.y += way > 0 ? (push * dy) / way : push;
     bubble.vx *= 0.96;
-    bubble.vy += 60 * STEP;
+    bubble.vy += 90 * STEP;
     bubble.wobbling += 0.16;
     if (world.seconds - world.brushed > 0.6) {
       world.brushed = world.seconds;
@@ -96,7 +101,10 @@ function meetGarden(world: World, bubble: Bubble) {
   }
   const [cx, cy] = [x - CACTUS.x, y + Math.min(CACTUS.high - 20, Math.max(0, -y))];
   if (Math.hypot(cx, cy) < radius + 22 || (Math.abs(cx) < radius + 44 && y > -135 && y < -60)) {
-    if (!icy) return burst(world, bubble);
+    if (!icy) {
+      if (bubble === world.lead) world.events.push({ what: 'pricked' });
+      return burst(world, bubble);
+    }
     // Spines are nothing to ice: it slides over them, and rings.
     bubble.y -= 260 * STEP;
     ring(world);
@@ -118,13 +126,26 @@ function meetGarden(world: World, bubble: Bubble) {
     bubble.vy = 0;
     bubble.vx *= 0.9;
   } else if (y + radius > 4) {
-    // On grass it stands for a moment, a little flat.
+    // On grass it stands for a moment, a little flat, and its skin runs dry; a breath can still lift it off.
+    if (bubble === world.lead && bubble.vy > 4) world.events.push({ what: 'landed' });
     bubble.y = 4 - radius;
-    bubble.vy = 0;
+    bubble.vy = Math.min(0, bubble.vy);
     bubble.vx *= 0.98;
-    bubble.life = Math.min(bubble.life, bubble.age + 1.6);
+    bubble.life -= STEP;
     bubble.wobble = Math.max(bubble.wobble, 0.05);
   }
+}
+
+/** Air flows up and over what stands in its way, and takes along whoever is not in a hurry. */
+function upDraught({ x, y, radius }: Bubble) {
+  'worklet';
+  let lift = 0;
+  for (const { at, high } of HURDLES) {
+    const off = at - x;
+    lift +=
+      smoothstep(190 + radius, 90 + radius, off) * smoothstep(-120, -60, off) * smoothstep(-high - radius - 12, -high - radius + 30, y);
+  }
+  return lift;
 }
 
 function floatOn(world: World, bubble: Bubble) {
@@ -151,6 +172,9 @@ function floatOn(world: World, bubble: Bubble) {
   const drag = (0.5 + 12 / radius) * STEP;
   bubble.vx += (breeze - bubble.vx) * drag;
   bubble.vy += (-lift + 5 * Math.sin(0.8 * seconds + 9 * own) - bubble.vy) * drag;
+  const over = world.helping >= 0 ? 0 : (1 - frost) * upDraught(bubble);
+  bubble.vx -= Math.max(0, bubble.vx - 24) * 4 * over * STEP;
+  if (bubble.vy > -74) bubble.vy -= 340 * over * STEP;
   bubble.x += bubble.vx * STEP;
   bubble.y = Math.max(bubble.y + bubble.vy * STEP, radius - place.tall);
   const stiff = 9000 / (radius + 14);
@@ -162,13 +186,15 @@ function floatOn(world: World, bubble: Bubble) {
 
 function flyBirds(world: World) {
   'worklet';
-  const { birds, place, seconds, still } = world;
+  const { birds, place, seconds, still, lead } = world;
   birds.forEach((bird, n) => {
     const t = still ? 0 : seconds * 0.7 + 2.4 * n;
     bird.x = BIRDS.x + 56 * Math.sin(t) + 30 * n;
-    bird.y = -place.tall * (n ? 0.2 : 0.86) + 26 * Math.sin(2 * t) - (n ? -1 : 1) * 60 * bird.startled;
+    bird.y = -place.tall * (n ? 0.2 : 0.86) + 26 * Math.sin(2 * t) - (n ? -1 : 1) * 100 * bird.startled;
     bird.flap += STEP * (still ? 0 : 1.4 + 6 * bird.startled + 1.2 * Math.max(0, Math.cos(2 * t)));
-    bird.startled = approach(bird.startled, 0, STEP, 0.7);
+    // They give way to what comes slowly.
+    const near = lead && Math.hypot(bird.x - lead.x, bird.y - lead.y) < lead.radius + 130;
+    bird.startled = near ? approach(bird.startled, 1, STEP, 0.4) : approach(bird.startled, 0, STEP, 0.7);
   });
 }
 
@@ -243,8 +269,10 @@ export function stepGarden(world: World, dt: number) {
 }
 
 /** Without bubbles only swallows fly, and nobody needs to watch them. */
-export function resting({ idle, bubbles, drops, tears, moon, helping, falls }: World) {
+export function resting({ idle, bubbles, drops, tears, moon, helping, falls, view, lead }: World) {
   'worklet';
+  // The moon rises, and one comes back to the wand, also if no finger is there.
+  if ((moon > 0 && moon < 1) || (moon === 0 && !lead && view > 0.5)) return false;
   if (helping >= 0 || (falls >= 0 && falls < 1)) return false;
   if (bubbles.length > 0 && bubbles.every(({ frost, vx, vy }) => frost === 1 && Math.hypot(vx, vy) < 1)) return idle > 6;
   return moon === 1 ? idle > 9 : idle > 6 && bubbles.length === 0 && drops.length === 0 && tears.length === 0;

@@ -22,7 +22,21 @@ export function firstLine({ round, over }: Kept) {
 export function lineFor(event: BubbleEvent, { round, over }: Kept, first: boolean) {
   switch (event.what) {
     case 'born':
-      return first && round === 0 && event.size > 0.35 ? 'Swipe the air to blow it over the wall.' : undefined;
+      return first && round === 0 && event.size > 0.35 ? 'Swipe the air to blow it along, as far as the wall.' : undefined;
+    case 'brushed':
+      return round === 0 ? 'Swipe down: it slips through under the washing.' : undefined;
+    case 'landed':
+      // There it waits for the ice.
+      if (kindOf(round) === 'frost') return undefined;
+      return kindOf(round) === 'evening' ? 'Tap the next lantern. Grass makes it dry.' : 'Swipe it up again. Grass makes it dry.';
+    case 'pricked':
+      return kindOf(round) === 'evening'
+        ? 'Let it rise at the lantern before the cactus.'
+        : 'Swipe up before the cactus. It only wants to cuddle.';
+    case 'flown':
+      return event.seconds > 25 && !over ? 'It just got old. Bubbles do.' : undefined;
+    case 'twitter':
+      return 'Swallows need room. Keep to the middle.';
     case 'frozen':
       return 'Frozen. Carry it on the wand, over the wall.';
     case 'sock':
@@ -68,6 +82,8 @@ export function saidFor(event: BubbleEvent) {
   switch (event.what) {
     case 'flown':
       return `It has flown for ${Math.round(event.seconds)} seconds.`;
+    case 'pricked':
+      return 'The cactus has burst it.';
     case 'sock':
       return 'A sock flies along inside.';
     case 'hat':

@@ -48,7 +48,21 @@ export type Wisp = { x: number; y: number; turn: number; long: number; age: numb
 export type BubbleEvent =
   | { what: 'born' | 'burst'; size: number }
   | { what: 'breath'; speed: number }
-  | { what: 'brushed' | 'twitter' | 'lamp' | 'linked' | 'frozen' | 'rings' | 'shatters' | 'hat' | 'moonburst' | 'stands' }
+  | {
+      what:
+        | 'brushed'
+        | 'landed'
+        | 'pricked'
+        | 'twitter'
+        | 'lamp'
+        | 'linked'
+        | 'frozen'
+        | 'rings'
+        | 'shatters'
+        | 'hat'
+        | 'moonburst'
+        | 'stands';
+    }
   | { what: 'flown'; seconds: number }
   | { what: 'over' | 'sock'; kept: Partial<Kept> };
 
@@ -123,7 +137,7 @@ export function isEvening(round: number) {
   return kindOf(round) === 'evening';
 }
 /** A tap lights one of them, and puts out the others. Warm air rises there, and draws a bubble to it like a moth. */
-export const LAMPS = [290, 520, 750, 905, 1125, 1350, 1640] as const;
+export const LAMPS = [290, 520, 750, 950, 1190, 1380, 1640] as const;
 
 export const newGarden = ({ round, over }: Kept, place: Place, still: boolean): World => ({
   place,

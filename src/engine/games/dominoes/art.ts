@@ -10,7 +10,8 @@ import { type Box, drawBox, freeBox, newBox } from './box';
 import { crawlAt } from './crawl';
 import { LOOK, SHEET, STONE, type TablePlace } from './places';
 import { paintRoom } from './room';
-import { gapOf, type Stone, stoneAt, type Table } from './stones';
+import { WAVE } from './sim';
+import { firstOf, gapOf, type Stone, stoneAt, type Table } from './stones';
 
 export type TableArt = {
   room: Still;
@@ -27,6 +28,7 @@ export type TableArt = {
   /** Of each in the batch its colour, and those that the days bring. */
   tints: SkColor[];
   tones: SkColor[];
+  scales: SkColor[];
   /** Those that are larger than their pictures are drawn after the others. */
   box: Box;
   tall: { stone: Stone; x: number; y: number; yaw: number }[];
@@ -40,6 +42,11 @@ export type TableArt = {
 };
 
 const MOST = 460;
+/** What has fallen is banded like a snake as soon as it opens its eyes. */
+const SCALES = ['#F09A68', '#FFD3A6'];
+const BANDS = 5;
+/** So many seconds after the last one has fallen, the eyes open; the bands then run down its back, so many dominoes a second. */
+const WAKES = { after: 0.35, bands: 70 };
 /** Bone, and then a colour for each day on which somebody comes back to the line. */
 export const TONES = ['#FFFFFF', '#F6B9AE', '#A6DCC8', '#B4CDF2', '#F5D68F', '#D3BDF0'];
 /** From this size on the pictures are too coarse. */
@@ -78,13 +85,28 @@ export async function paintTable(place: TablePlace, { dark }: Looks): Promise<Ta
     shade: paintStill([-26, -16, 52, 32], (canvas) => canvas.drawOval(oval(0, 0, 15, 6.5), fill('#06282B', dark ? 0.75 : 0.5, 3)), 1.5),
     shadow: Skia.XYWHRect(0, 0, 78, 48),
     head: paintStill(
-      [-8, -10, 16, 20],
+      [-22, -20, 46, 40],
       (canvas) => {
+        const skull = shape('M-17 -8 C-10 -9 -8 -14 0 -14 C9 -14 18 -8 18 0 C18 8 9 14 0 14 C-8 14 -10 9 -17 8 C-19 4 -19 -4 -17 -8Z');
+        canvas.save();
+        canvas.translate(1, 3);
+        canvas.drawPath(skull, fill('#06282B', 0.45, 2.4));
+        canvas.restore();
+        canvas.drawPath(
+          skull,
+          around([-3, -6], 27, [
+            [0, '#FFD9B4'],
+            [0.45, SCALES[0]],
+            [1, '#B65B37'],
+          ]),
+        );
+        canvas.drawPath(shape('M-16 0 C-10 -4 -4 -4 -1 0 C-4 4 -10 4 -16 0Z'), fill('#FFF3E2', 0.75));
         for (const side of [1, -1]) {
-          canvas.drawCircle(0.5, 4.6 * side + 0.8, 3, fill('#0D3B3D', 0.4, 0.8));
-          canvas.drawCircle(0, 4.6 * side, 3, fill('#FFFDF6'));
-          canvas.drawCircle(1, 4.4 * side, 1.7, fill('#17383A'));
-          canvas.drawCircle(0.4, 4.4 * side - 0.7, 0.6, fill('white'));
+          canvas.drawCircle(13.5, 3 * side, 0.8, fill('#7C3A22'));
+          canvas.drawCircle(4, 8.2 * side + 0.8, 5, fill('#5A2814', 0.5, 1));
+          canvas.drawCircle(4, 8.2 * side, 4.8, fill('#FFFDF6'));
+          canvas.drawCircle(5.6, 7.8 * side, 2.8, fill('#17383A'));
+          canvas.drawCircle(4.7, 7.8 * side - 1, 1, fill('white'));
         }
       },
       4,
@@ -94,6 +116,7 @@ export async function paintTable(place: TablePlace, { dark }: Looks): Promise<Ta
     shades: newBatch(MOST),
     tints: [],
     tones: TONES.map((tone) => Skia.Color(tone)),
+    scales: SCALES.map((tone) => Skia.Color(tone)),
     box: newBox(),
     tall: [],
     dust: line('#F2FFFC', 1.6),
@@ -112,7 +135,7 @@ export function freeTable({ room, stones, shade, head, tongue, bell, box }: Tabl
 }
 
 /** Puts a domino whose foot is there into the batches. */
-function putStone(art: TableArt, stone: Stone, x: number, y: number, yaw: number) {
+function putStone(art: TableArt, stone: Stone, x: number, y: number, yaw: number, tint?: SkColor) {
   'worklet';
   const { lean, way, drop, size, tone } = stone;
   const looks = yaw + (way < 0 ? Math.PI : 0);
@@ -128,7 +151,7 @@ function putStone(art: TableArt, stone: Stone, x: number, y: number, yaw: number
     const middle = (cell * detail) / 2;
     const [px, py] = [x + fx * out, y + fy * out - up * LOOK.flat - 16 * drop * drop];
     put(art.batch, art.pictures[row * turns + column], size / detail, 0, middle, middle, px, py);
-    art.tints.push(art.tones[tone]);
+    art.tints.push(tint ?? art.tones[tone]);
   }
   // its shadow goes from its foot to where its head would fall in the light
   const sx = fx * long * sin + 0.62 * long * cos;
@@ -148,6 +171,14 @@ function flushStones(canvas: SkCanvas, art: TableArt) {
   tints.length = 0;
   for (const { stone, x, y, yaw } of tall) drawBox(canvas, box, x, y, yaw, stone.lean, stone.size, over);
   tall.length = 0;
+}
+
+/** The colour that one has as a part of a snake. */
+function scaleOf({ since, running, asks, fallen }: Table, { lies, order, tone }: Stone, scales: readonly SkColor[]) {
+  'worklet';
+  const behind = fallen - order;
+  if (!lies || !running || asks || tone > 0 || behind > (since - WAKES.after) * WAKES.bands) return;
+  return scales[behind % BANDS === 0 ? 0 : behind % BANDS === 1 || behind % BANDS === BANDS - 1 ? 1 : 2];
 }
 
 /** So many of today's colour lie in the heap as one. */
@@ -185,19 +216,21 @@ function drawHeads(canvas: SkCanvas, table: Table, art: TableArt) {
     if (!stones[n].lies || stones[n].links.some((link) => stones[link].by === n)) continue;
     const { x, y, yaw } =
       crawled > 0 ? crawlAt(table, n) : { x: stones[n].x, y: stones[n].y, yaw: stones[n].yaw + (stones[n].way < 0 ? Math.PI : 0) };
-    const awake = Math.min(1, Math.max(0, (since - 0.35) / 0.2));
+    const awake = Math.min(1, Math.max(0, (since - WAKES.after) / 0.2));
     canvas.save();
     canvas.translate(x, y - 4);
     canvas.scale(1, LOOK.down);
     canvas.rotate((yaw * 180) / Math.PI, 0, 0);
     canvas.translate(STONE.high * 0.74 * stones[n].size, 0);
     canvas.scale(stones[n].size, stones[n].size);
+    // it looks about before it sets out
+    if (!table.still) canvas.rotate(crawled > 0 ? 7 * Math.sin(crawled / 24) : 22 * awake * Math.sin(4.4 * (since - WAKES.after)), -14, 0);
     art.over.setAlphaf(1);
     // now and then it tastes the air
     if (awake === 1 && (since * 1.3) % 1 < 0.45) {
-      canvas.translate(6, 0);
+      canvas.translate(16, 0);
       drawStill(canvas, art.tongue, art.over);
-      canvas.translate(-6, 0);
+      canvas.translate(-16, 0);
     }
     canvas.scale(awake, awake);
     drawStill(canvas, art.head, art.over);
@@ -237,17 +270,26 @@ export function drawTable(canvas: SkCanvas, table: Table, _area: unknown, art: T
   }
   if (table.spare > 0) putHeap(art, table);
   if (order.length !== stones.length || table.running) sortStones(stones, order);
+  // the one to push has another colour
+  const first = table.running || table.fallen > 0 || stones.length < WAVE ? -1 : firstOf(table);
   for (const n of order) {
     const stone = stones[n];
     if (!stone) continue;
     if (crawled > 0 && stone.lies) {
       const { x, y, yaw } = crawlAt(table, n);
-      putStone(art, stone, x, y, stone.way < 0 ? yaw - Math.PI : yaw);
+      putStone(art, stone, x, y, stone.way < 0 ? yaw - Math.PI : yaw, scaleOf(table, stone, art.scales));
       continue;
     }
     // where nothing can be done, those nearby shake their heads
     const near = shaken.left > 0 && !stone.lies ? Math.max(0, 1 - Math.hypot(stone.x - shaken.x, stone.y - shaken.y) / 70) : 0;
-    putStone(art, stone, stone.x + 2.2 * near * Math.sin(50 * shaken.left), stone.y, stone.yaw);
+    putStone(
+      art,
+      stone,
+      stone.x + 2.2 * near * Math.sin(50 * shaken.left),
+      stone.y,
+      stone.yaw,
+      n === first ? art.scales[0] : scaleOf(table, stone, art.scales),
+    );
   }
   flushStones(canvas, art);
   const gap = !table.running && table.fallen > 0 ? gapOf(table) : undefined;
@@ -262,6 +304,6 @@ export function drawTable(canvas: SkCanvas, table: Table, _area: unknown, art: T
     over.setAlphaf(1);
   }
   drawGust(canvas, table, art.dust);
-  if (since > 0.35 && table.running && !table.asks) drawHeads(canvas, table, art);
+  if (since > WAKES.after && table.running && !table.asks) drawHeads(canvas, table, art);
   canvas.restore();
 }

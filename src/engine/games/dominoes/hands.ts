@@ -6,8 +6,10 @@ import {
   branchFrom,
   CRAWL,
   type Finger,
+  firstOf,
   GAP,
   gapOf,
+  isEnd,
   keptOf,
   nearest,
   refuse,
@@ -18,6 +20,9 @@ import {
   ways,
 } from './stones';
 
+/** A push that no domino falls from. */
+const ROCKS = 3.2;
+
 /** Gives a domino a push: whether it falls is between it and its balance. */
 export function push(table: Table, n: number, way: 1 | -1, speed: number) {
   'worklet';
@@ -25,6 +30,15 @@ export function push(table: Table, n: number, way: 1 | -1, speed: number) {
   if (!stone || stone.lies || table.running) return;
   if (stone.lean < 0.02) stone.way = way;
   stone.speed = Math.max(stone.speed, speed);
+}
+
+/** Pushes one that ends a line into it. */
+function pushIn(table: Table, n: number, speed: number) {
+  'worklet';
+  const stone = table.stones[n];
+  const next = table.stones[stone.links[0]];
+  const { dx, dy } = ways(stone.x, stone.y, next.x, next.y);
+  push(table, n, dx * Math.cos(stone.yaw) + dy * Math.sin(stone.yaw) < 0 ? -1 : 1, speed);
 }
 
 /** A wave that waits before a gap goes on over one that is put there; a touch anywhere else lets it be over. */
@@ -167,12 +181,15 @@ export function moveTable(table: Table, id: number, px: number, py: number) {
     if (far < 5 && !finger.pushes) return;
     const along = dx * Math.cos(stone.yaw) + dy * Math.sin(stone.yaw);
     // away from its line the finger draws on; into the line it pushes
-    const inwards = stone.links.some((link) => {
-      const to = ways(stone.x, stone.y, table.stones[link].x, table.stones[link].y);
-      return to.dx * dx + to.dy * dy > 0.7 * to.far * far;
+    const to = stone.links.find((link) => {
+      const way = ways(stone.x, stone.y, table.stones[link].x, table.stones[link].y);
+      return way.dx * dx + way.dy * dy > 0.7 * way.far * far;
     });
-    if (!finger.pushes && !inwards) {
+    // from the last but one over the last a line goes on
+    const over = to !== undefined && stone.links.length > 1 && isEnd(table, to);
+    if (!finger.pushes && (to === undefined || over)) {
       finger.on = -1;
+      if (over) finger.last = to;
       return;
     }
     finger.pushes = true;
@@ -180,6 +197,19 @@ export function moveTable(table: Table, id: number, px: number, py: number) {
     const lean = Math.min(Math.abs(along) / STONE.high, BALANCE + 0.06);
     if (lean > stone.lean && along * stone.way > 0) stone.speed = Math.max(stone.speed, clamp((lean - stone.lean) * 75, 0, 14));
     return;
+  }
+  // from beside the end of a line a finger goes into it: that is a push, too
+  const { dx, dy, far } = ways(finger.lastX, finger.lastY, x, y);
+  if (table.stones.length === finger.before && isEnd(table, finger.last)) {
+    if (far < 8) return;
+    const end = table.stones[finger.last];
+    const next = table.stones[end.links[0]];
+    const to = ways(end.x, end.y, next.x, next.y);
+    if (to.dx * dx + to.dy * dy > 0.6 * to.far * far) {
+      pushIn(table, finger.last, 9);
+      finger.last = -1;
+      return;
+    }
   }
   draw(table, finger, x, y);
 }
@@ -214,19 +244,26 @@ export function upTable(table: Table, id: number) {
   const finger = table.fingers.find((one) => one.id === id);
   table.fingers = table.fingers.filter((one) => one.id !== id);
   if (!finger || table.fallen > 0) return;
+  // a tap tips what ends a line; any other only rocks
+  const tapped = finger.on >= 0 ? finger.on : finger.last;
+  const still = table.stones.length === finger.before && ways(finger.lastX, finger.lastY, finger.x, finger.y).far < 5;
+  if (still && !finger.pushes && isEnd(table, tapped)) pushIn(table, tapped, 9);
+  else if (still && !finger.pushes && finger.on >= 0) push(table, finger.on, 1, ROCKS);
   if (table.stones.length > finger.before) table.strokes.push(finger.before);
   stand(table);
 }
 
 /** Begins the wave at one end of the longest line, for whoever has no finger on it. */
-export function pushFirst(table: Table) {
+export function pushFirst(table: Table, speed = 9) {
   'worklet';
-  const { stones } = table;
-  const first = stones.findIndex(({ links, lies }) => links.length === 1 && !lies);
-  if (first < 0) return;
-  const next = stones[stones[first].links[0]];
-  const { dx, dy } = ways(stones[first].x, stones[first].y, next.x, next.y);
-  push(table, first, dx * Math.cos(stones[first].yaw) + dy * Math.sin(stones[first].yaw) < 0 ? -1 : 1, 9);
+  const first = firstOf(table);
+  if (first >= 0) pushIn(table, first, speed);
+}
+
+/** The first one rocks, so that one sees which it is. */
+export function nod(table: Table) {
+  'worklet';
+  if (table.fingers.length === 0 && table.fallen === 0 && !table.still) pushFirst(table, ROCKS);
 }
 
 /** Fills the gap before which a wave waits. */

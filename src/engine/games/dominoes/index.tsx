@@ -1,5 +1,6 @@
-import { useEffect, useState } from 'react';
+import { useCallback, useEffect, useState } from 'react';
 import { dayKey } from '@/kit/time/days';
+import { useInterval } from '@/kit/time/timers';
 import type { OpenGame } from '../../open';
 import { Stage } from '../../shared/stage/Stage';
 import { Surface } from '../../shared/stage/Surface';
@@ -8,7 +9,7 @@ import { Line } from '../../shared/words/Line';
 import { Row } from '../../shared/words/Row';
 import { Tool } from '../../shared/words/Tool';
 import { drawTable, freeTable, paintTable, TONES } from './art';
-import { downTable, fillGap, moveTable, pushFirst, raise, setUp, takeBack, upTable } from './hands';
+import { downTable, fillGap, moveTable, nod, pushFirst, raise, setUp, takeBack, upTable } from './hands';
 import { FOOT, placeTable, type TablePlace } from './places';
 import { resting, stepTable, WAVE } from './sim';
 import { DOMINO_SOUNDS, useAnswer } from './sounds';
@@ -30,6 +31,9 @@ const DOMINOES = {
 
 /** So long a line of words has the place below the plate for itself. */
 const READ_MS = 7700;
+/** So often the first one of the first line rocks, until somebody pushes it. */
+const NODS_MS = 3500;
+const NODS = 5;
 /** So many of a new colour lie there for whoever comes back to a line. */
 const MORE = 50;
 
@@ -63,7 +67,7 @@ export default function Dominoes(game: OpenGame) {
     if (next) setLine(next);
   };
   const [later] = useState(() => (kept: Kept) => kept.stones.length >= WAVE && kept.day !== '' && kept.day !== dayKey());
-  const { kept, keep, newest, place, act, tell, stage, surface } = useToy(game, DOMINOES, onEvent);
+  const { kept, keep, newest, place, act, tell, paused, stage, surface } = useToy(game, DOMINOES, onEvent);
 
   useEffect(() => {
     if (!stage.ready || !later(newest.current)) return;
@@ -86,6 +90,14 @@ export default function Dominoes(game: OpenGame) {
     const timer = setTimeout(() => setLine(undefined), READ_MS);
     return () => clearTimeout(timer);
   }, [line]);
+
+  const unpushed = kept.round === 0 && kept.stones.length >= WAVE && state === 'stands';
+  const [nods, setNods] = useState(0);
+  const nodsAgain = useCallback(() => {
+    act(nod);
+    setNods((before) => before + 1);
+  }, [act]);
+  useInterval(nodsAgain, unpushed && nods < NODS && stage.ready && !paused ? NODS_MS : null);
 
   const action =
     state === 'waits' ? ACTIONS.fill : state === 'asks' ? ACTIONS.raise : kept.stones.length > 1 ? ACTIONS.push : ACTIONS.setUp;

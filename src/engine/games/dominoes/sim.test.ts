@@ -1,7 +1,7 @@
 import { live, settle } from '../../shared/stage/live.testing';
 import { downTable, fillGap, lastOf, moveTable, pushFirst, setUp, takeBack, upTable } from './hands';
 import { placeTable } from './places';
-import { resting, stepTable, WAVE } from './sim';
+import { prepare, resting, stepTable, WAVE } from './sim';
 import { type DominoEvent, FIRST, type Kept, newTable, type Table } from './stones';
 
 const ROOMS = [
@@ -58,6 +58,53 @@ test('a line waits for as long as nobody pushes it, and is there the next time',
   const count = again.stones.length;
   pushFirst(again);
   expect(endOf(live(again, stepTable, 10))).toMatchObject({ count });
+});
+
+test.each([
+  { how: 'a tap on it', from: 0, to: 0, falls: true },
+  { how: 'a push from beside it', from: -24, to: 24, falls: true },
+  { how: 'a finger that draws on from it', from: -12, to: -60, falls: false },
+])('the first one falls by $how: $falls', ({ from, to, falls }) => {
+  const table = tableOf();
+  draw(table, [
+    [0.3, 0.4],
+    [0.8, 0.4],
+  ]);
+  const { length } = table.stones;
+  const [x, y] = [0.3 * table.width, 0.4 * table.height];
+  downTable(table, 2, x + from, y - 4);
+  live(table, stepTable, 0.2, { each: (seconds) => to !== from && moveTable(table, 2, x + from + (to - from) * (seconds / 0.2), y - 4) });
+  upTable(table, 2);
+  const events = settle(table, stepTable, resting);
+  expect(endOf(events)?.what).toBe(falls ? 'end' : undefined);
+  if (!falls) expect(table.stones.length).toBeGreaterThan(length);
+});
+
+test('a tap in the middle of a line only rocks it', () => {
+  const table = tableOf();
+  setUp(table);
+  const { x, y } = table.stones[12];
+  downTable(table, 1, x, y - 8);
+  upTable(table, 1);
+  const events = settle(table, stepTable, resting);
+  expect(names(events)).toContain('rocks');
+  expect(names(events)).not.toContain('falls');
+});
+
+test('a gap is closed from the last one, or the one before it', () => {
+  for (const n of [8, 9]) {
+    const table = tableOf({ round: 1 });
+    prepare(table);
+    const [from, to] = [table.stones[n], table.stones[10]];
+    draw(table, [
+      [from.x / table.width, (from.y - 6) / table.height],
+      [to.x / table.width, to.y / table.height],
+    ]);
+    const { length } = table.stones;
+    expect(length).toBeGreaterThan(18);
+    pushFirst(table);
+    expect(endOf(settle(table, stepTable, resting))).toMatchObject({ count: length });
+  }
 });
 
 test('strokes can be taken back, one after the other', () => {

@@ -112,7 +112,7 @@ const MOST = 420;
 export const GAP = { close: 10.5, wide: 22, reach: STONE.high + 1 };
 /** Upright it stays; pushed further than this, it falls. */
 export const BALANCE = Math.atan(STONE.thick / STONE.high);
-export const CRAWL = { waits: 0.9, quickens: 150, most: 260 };
+export const CRAWL = { waits: 1.9, quickens: 150, most: 260 };
 
 export const stoneAt = (x: number, y: number, yaw: number): Stone => {
   'worklet';
@@ -225,6 +225,19 @@ export function branchFrom({ stones }: Table, x: number, y: number) {
     best = n;
   }
   return best;
+}
+
+/** Whether one of them ends a line that stands. */
+export const isEnd = ({ stones }: Table, n: number) => {
+  'worklet';
+  return stones[n]?.links.length === 1 && !stones[n].lies;
+};
+
+/** The one that begins the longest line. */
+export function firstOf(table: Table) {
+  'worklet';
+  for (let n = 0; n < table.stones.length; n++) if (isEnd(table, n)) return n;
+  return -1;
 }
 
 export const high = ({ near, far }: Table, y: number) => {

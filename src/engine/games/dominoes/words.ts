@@ -9,7 +9,7 @@ export function beginningOf({ round, stones }: Kept) {
     case 'line':
       return stones.length ? undefined : 'Draw a line, and dominoes stand up along it.';
     case 'gap':
-      return stones.length === 18 ? 'Somebody has begun. Go on with the line, and push the first.' : undefined;
+      return stones.length === 18 ? 'Draw across the gap, and push the orange one.' : undefined;
     case 'fork':
       return 'A line can fork. Begin beside it.';
     case 'grow':
@@ -25,13 +25,11 @@ export function beginningOf({ round, stones }: Kept) {
 export function lineFor(event: DominoEvent, { round, stones }: Kept) {
   switch (event.what) {
     case 'stands':
-      return kindOf(round) === 'line' && event.strokes === 1 && stones.length >= 8
-        ? 'Push the first one. Or add to the line: it will wait.'
-        : undefined;
+      return kindOf(round) === 'line' && event.strokes <= 3 && stones.length >= 8 ? 'Push the orange one, or add to the line.' : undefined;
     case 'waits':
       return 'One is missing. Tap where it belongs.';
     case 'asks':
-      return 'Take the last one, and stand it up.';
+      return 'Touch the last one, and it stands up.';
     case 'end':
       if (event.tall > DOOR)
         return sizeNext(round) > 1

@@ -354,7 +354,7 @@ function drawDial(canvas: SkCanvas, { dial }: Hourglass, { marks, notch, needle,
   const { rx, ry } = TABLE;
   const first = Math.round(dial);
   for (let n = -3; n <= 3; n++) {
-    const way = (first + n - dial) * (40 / rx);
+    const way = (first + n - dial) * (MARKS.apart / rx);
     const minute = (((first + n) % MARKS.most) + MARKS.most) % MARKS.most;
     const [x, y, slim] = [rx * Math.sin(way), ry * Math.cos(way) + 21, Math.cos(way)];
     number.setAlphaf((1 - smoothstep(0.2, 0.9, Math.abs(way))) * (n === 0 ? 1 : 0.85));

@@ -52,7 +52,15 @@ type Grain = { y: number; speed: number; grain: number; left: number };
 /** On its way from a hand into the open glass, from its middle. */
 type Strewn = { x: number; y: number; speed: number; grain: number };
 /** A snail's shell in the sand: above the neck it lies hidden, and one day in it. */
-export type Shell = { at: 'hidden' | 'neck' | 'falls' | 'lies'; hold: number; y: number; speed: number; turn: number };
+export type Shell = {
+  at: 'hidden' | 'neck' | 'falls' | 'lies';
+  hold: number;
+  /** Seconds since it last said that it is stuck. */
+  stuck: number;
+  y: number;
+  speed: number;
+  turn: number;
+};
 
 export type Hourglass = {
   place: Place;
@@ -77,6 +85,7 @@ export type Hourglass = {
   finger: number;
   dialFinger: number;
   dialX: number;
+  dialWent: number;
   fingerX: number;
   fingerY: number;
   /** How far the finger has gone, and for how long: a tap is neither. */
@@ -132,7 +141,7 @@ export const downOf = ({ over, up, head }: Pick<Hourglass, 'over' | 'up' | 'head
 
 export const newShell = (): Shell => {
   'worklet';
-  return { at: 'hidden', hold: 1, y: 0, speed: 0, turn: 0 };
+  return { at: 'hidden', hold: 1, stuck: 0, y: 0, speed: 0, turn: 0 };
 };
 
 export function newHourglass({ minutes, evening, sand: kept, over, up }: Kept, place: Place, still = false): Hourglass {
@@ -161,6 +170,7 @@ export function newHourglass({ minutes, evening, sand: kept, over, up }: Kept, p
     finger: -1,
     dialFinger: -1,
     dialX: 0,
+    dialWent: 0,
     fingerX: 0,
     fingerY: 0,
     went: 0,

@@ -20,6 +20,7 @@ export function touchGlass(glass: Hourglass, finger: number, x: number, y: numbe
     if (glass.dialFinger >= 0) return;
     glass.dialFinger = finger;
     glass.dialX = x;
+    glass.dialWent = 0;
     return;
   }
   if (glass.finger >= 0) return;
@@ -29,7 +30,7 @@ export function touchGlass(glass: Hourglass, finger: number, x: number, y: numbe
     glass.strews = finger;
     return;
   }
-  if (kindOf(evening) === 'lean' && left > 0 && glass.stands && ry > 12 && ry < GLASS.high && Math.abs(rx) < GLASS.wide + 8) {
+  if (kindOf(evening) === 'lean' && left > 0 && glass.stands && ry > -8 && ry < GLASS.high && Math.abs(rx) < GLASS.wide + 8) {
     glass.rubs = finger;
     lead(glass, rx);
     return;
@@ -63,7 +64,8 @@ export function moveGlass(glass: Hourglass, finger: number, x: number, y: number
   'worklet';
   const { place } = glass;
   if (finger === glass.dialFinger) {
-    glass.dialAim -= (x - glass.dialX) / (40 * place.scale);
+    glass.dialWent += Math.abs(x - glass.dialX);
+    glass.dialAim -= (x - glass.dialX) / (MARKS.apart * place.scale);
     glass.dialX = x;
     const minutes = minutesOf(glass.dialAim);
     if (minutes !== glass.minutes) setMinutes(glass, minutes);
@@ -81,12 +83,25 @@ export function moveGlass(glass: Hourglass, finger: number, x: number, y: number
   const [rx, ry] = [x - place.x, y - place.y];
   glass.went += Math.hypot(dx, dy);
   if (glass.went < 9) return;
-  glass.aim += (rx * dy - ry * dx) / Math.max(rx * rx + ry * ry, (70 * place.scale) ** 2);
+  const near = 70 * place.scale;
+  glass.aim += (rx * dy - ry * dx) / Math.max(rx * rx + ry * ry, near ** 2);
+  // straight down the middle, a finger would only pull at it
+  glass.aim += (0.9 * Math.max(0, 1 - Math.abs(rx) / near) * dy) / (100 * place.scale);
   if (Math.abs(glass.aim - glass.turn) > 0.02 && glass.stands) {
     glass.stands = false;
     glass.events.push({ what: 'lifted' });
   }
 }
+
+/** A push in earnest means the other end; while something is stuck in the neck, it is a shake. */
+const TIPS = 0.55;
+const meant = ({ turn, from, spin, shell }: Hourglass) => {
+  'worklet';
+  const way = turn - from;
+  const gone = way % Math.PI;
+  const tips = shell?.at !== 'neck' && Math.abs(gone) > TIPS && gone * spin > -0.5 * Math.abs(gone);
+  return turn + 0.2 * spin + (tips && Math.abs(gone) < Math.PI / 2 ? Math.sign(gone) * (Math.PI / 2 - TIPS) : 0);
+};
 
 /** Lets it tumble to its other end; where down will be up it goes all the way round. */
 function fallOver(glass: Hourglass, aim: number) {
@@ -122,6 +137,11 @@ export function leaveGlass(glass: Hourglass, finger: number) {
   if (finger === glass.dialFinger) {
     glass.dialFinger = -1;
     glass.dialAim = Math.round(glass.dialAim);
+    // a number that is tapped comes to the needle
+    const { place } = glass;
+    const aside = clamp((glass.dialX - place.x) / (TABLE.rx * place.scale), -0.95, 0.95);
+    const by = Math.round((Math.asin(aside) * TABLE.rx) / MARKS.apart);
+    if (glass.dialWent < 6 && by !== 0) turnDial(glass, by);
     return;
   }
   if (finger === glass.strews) glass.strews = -1;
@@ -129,7 +149,7 @@ export function leaveGlass(glass: Hourglass, finger: number) {
   if (finger !== glass.finger) return;
   glass.finger = -1;
   if (glass.went >= 9) {
-    fallOver(glass, glass.turn + 0.2 * glass.spin);
+    fallOver(glass, meant(glass));
     return;
   }
   glass.aim = Math.round(glass.turn / Math.PI) * Math.PI;

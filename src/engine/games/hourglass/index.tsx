@@ -52,6 +52,11 @@ const ACTIONS = [
 /** Sand that keeps time. It comes to lie in stripes, and when the last grain is down it is morning in the glass. */
 export default function HourglassToy(game: OpenGame) {
   const [line, setLine] = useState<string>();
+  /** What was said is said anew. */
+  const [times, setTimes] = useState(0);
+  /** Whether a hand has done what this evening offers. */
+  const joined = useRef(false);
+  const [alone, setAlone] = useState(false);
   const [ended, setEnded] = useState(false);
   const ends = useRef(0);
   /** Nothing runs while the neck is closed. */
@@ -66,11 +71,15 @@ export default function HourglassToy(game: OpenGame) {
     }
     if (event.what === 'stuck' || event.what === 'freed' || event.what === 'stands') stuck.current = event.what === 'stuck';
     if (event.what === 'lifted') setEnded(false);
+    if (event.what === 'stuck' || (event.what === 'chink' && !ends.current)) setTimes((before) => before + 1);
+    if (event.what === 'strewn' || event.what === 'leans') joined.current = true;
     if (event.what === 'done') {
       ends.current = 0;
       setRest(0);
       setLine(undefined);
       setEnded(true);
+      setAlone(!joined.current);
+      joined.current = false;
       keep({ day: dayKey() });
       tell.complete();
     }
@@ -127,9 +136,9 @@ export default function HourglassToy(game: OpenGame) {
         }}
       />
       {ended ? (
-        <Onward say={endOf(kept)} label="Turn it over" onPress={() => act(tip)} />
+        <Onward say={endOf(kept, alone)} label="Turn it over" onPress={() => act(tip)} />
       ) : (
-        <Line>{line ?? (running ? undefined : 'Turn the glass over.')}</Line>
+        <Line key={times}>{line ?? (running ? undefined : 'Turn the glass over.')}</Line>
       )}
     </Stage>
   );

@@ -42,6 +42,30 @@ test.each(ROOMS)('a finger turns it over in a window of $width', (room) => {
   expect(glass.left).toBeGreaterThan(700);
 });
 
+test.each([
+  { way: 'sideways at the top', from: [0, -180], to: [170, -160], over: true },
+  { way: 'down the middle', from: [5, -180], to: [0, 150], over: true },
+  { way: 'up the middle', from: [5, 150], to: [0, -180], over: true },
+  { way: 'a little', from: [0, -180], to: [45, -180], over: false },
+])('a push $way turns it over: $over', ({ from, to, over }) => {
+  const glass = glassOf();
+  const { x, y, scale } = glass.place;
+  touchGlass(glass, 1, x + from[0] * scale, y + from[1] * scale);
+  const at = (n: number, seconds: number) => from[n] + (to[n] - from[n]) * Math.min(1, seconds / 0.4);
+  live(glass, stepHourglass, 0.45, { each: (seconds) => moveGlass(glass, 1, x + at(0, seconds) * scale, y + at(1, seconds) * scale) });
+  leaveGlass(glass, 1);
+  live(glass, stepHourglass, 4);
+  expect(glass.over).toBe(over);
+});
+
+test('a number on the rim is taken by a tap', () => {
+  const glass = glassOf({ minutes: 5 });
+  const { x, table, scale } = glass.place;
+  touchGlass(glass, 1, x + 78 * scale, table + 55 * scale);
+  leaveGlass(glass, 1);
+  expect(glass.minutes).toBe(7);
+});
+
 test.each([30, 60, 120])('a minute is a minute at %i frames a second, and no grain is lost', (rate) => {
   const glass = glassOf();
   const before = colours(glass);

@@ -12,6 +12,8 @@ const LAST_SECONDS = 7;
 /** So much can be strewn in one evening, and lie in the glass in all. */
 const GUESTS = 200;
 const MOST = 1700;
+/** So many seconds after it got stuck, a shell says so again. */
+const REMINDS = 14;
 
 /** Seconds until the next grain: evenly, and the last ones slowly. */
 export function pause({ all, left, minutes }: Pick<Hourglass, 'all' | 'left' | 'minutes'>) {
@@ -156,6 +158,11 @@ function stepShell(glass: Hourglass, shell: Shell, dt: number) {
       glass.events.push({ what: 'rattle' });
     }
     if (glass.flow > restOf(glass)) shell.hold = 0;
+    shell.stuck += dt;
+    if (shell.stuck > REMINDS && shell.hold > 0) {
+      shell.stuck = 0;
+      glass.events.push({ what: 'stuck' });
+    }
     shell.turn = approach(shell.turn, 1.2 * (1 - shell.hold), dt, 0.06);
     shell.y = approach(shell.y, -9 + 6 * (1 - shell.hold), dt, 0.08);
     if (shell.hold > 0 || glass.finger >= 0) return;

@@ -17,19 +17,19 @@ export function lineFor(event: GlassEvent, { evening }: Kept) {
   }
 }
 
-/** The dry line after an end; `evening` is the one that comes next. */
-export function endOf({ evening, minutes }: Kept) {
+/** The dry line after an end; `evening` is the one that comes next, and `alone` the sand if no hand joined in. */
+export function endOf({ evening, minutes }: Kept, alone: boolean) {
   switch (kindOf(evening - 1)) {
     case 'shell':
       return 'The shell is the first to have come through twice.';
     case 'strew':
-      return 'Your colours are in it now. They will not come out again.';
+      return alone ? 'The lid is back. It has seen the ceiling.' : 'Your colours are in it now. They will not come out again.';
     case 'up':
       return 'All up there. It looks quite content.';
     case 'dark':
       return 'Morning. Nobody had to switch it on.';
     case 'lean':
-      return 'A hill where you wanted one.';
+      return alone ? 'The hill went where it liked.' : 'A hill where you wanted one.';
     default:
       return minutes === 1 ? 'That was a minute. They are all that long.' : `That was ${counted(minutes, 'minute')}.`;
   }

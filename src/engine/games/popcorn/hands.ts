@@ -18,7 +18,7 @@ function figureAt({ grains, sticky, lifted }: World, x: number, y: number): Grai
     if (grain.open < 0.3 || grain.at === IN.gone) continue;
     const somebody = grain.look === LOOKS.rabbit || grain.look === LOOKS.duck;
     // In the pot one has to mean it: the same thumb slides it over the flame.
-    const reach = somebody ? (grain.at === IN.pot ? 15 : 24) : sticky && lifted && grain.at === IN.box ? 13 : 0;
+    const reach = somebody ? (grain.at === IN.pot ? 11 : 24) : sticky && lifted && grain.at === IN.box ? 13 : 0;
     if (Math.abs(grain.x - x) < reach && Math.abs(grain.y - y) < reach) return grain;
   }
 }

@@ -66,6 +66,7 @@ export default function Popcorn(game: OpenGame) {
     const fresh: Kept = { ...newest.current, round: kept.round + 1, grains: '', done: false };
     keep(fresh);
     setLine(undefined);
+    setSays('');
     setBegun(false);
     setSeen(false);
     setWasDone(false);

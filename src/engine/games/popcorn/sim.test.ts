@@ -107,7 +107,8 @@ test.each([
   { grains: `44${'2'.repeat(74)}`, left: { beside: 2, hard: 0 }, says: '2 beside the box.' },
   { grains: `3344${'2'.repeat(72)}`, left: { beside: 2, hard: 2 }, says: '2 hard ones, and 2 beside the box.' },
   { grains: '3'.repeat(COUNT), left: { beside: 0, hard: 76 }, says: 'Mostly hard' },
+  { grains: '1'.repeat(40) + '2'.repeat(36), left: { beside: 0, hard: 0, stayed: 40 }, says: 'stayed in the pot' },
 ])('says "$says"', ({ grains, left, says }) => {
-  expect(leftOf(grains)).toEqual(left);
+  expect(leftOf(grains)).toMatchObject(left);
   expect(endOf({ ...FIRST, grains })).toContain(says);
 });

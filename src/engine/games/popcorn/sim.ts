@@ -18,10 +18,12 @@ function movePot(world: World, dt: number) {
   if (holds !== 'pot') {
     // Let go in the air, it goes back to its flame, and its lid onto what is left.
     pot.toX = approach(pot.toX, 0, dt, 0.3);
-    pot.toY = 0;
+    // No faster than what is in it falls.
+    pot.toY = towards(pot.toY, 0, 330 * dt);
     pot.toLean = 0;
     if (!world.lifted || world.inPot < 3) return;
     world.lifted = false;
+    world.events.push({ what: 'back' });
     lid.on = true;
     lid.y = -POT.high - 46;
     lid.speed = 0;
@@ -40,10 +42,23 @@ function movePot(world: World, dt: number) {
   pot.toX = towards(pot.toX, clamp(x + world.offX, -40, POUR.x + 6), 420 * dt);
   // It tips no sooner than it is there, and no faster than one pours.
   const near = smoothstep(POUR.x - 150, POUR.x - 60, pot.toX);
-  pot.toY = towards(pot.toY, Math.min(up, -40) * (1 - near) + POUR.y * near, 250 * dt);
+  pot.toY = towards(pot.toY, clamp(up, POUR.y - 12, -40) * (1 - near) + POUR.y * near, 250 * dt);
   const there = smoothstep(40, 8, Math.abs(pot.y - POUR.y)) * smoothstep(0.9, 0.99, world.view);
   const lean = 1.86 * smoothstep(POUR.x - 56, POUR.x - 4, pot.toX) * there;
   pot.toLean = towards(pot.toLean, lean, 0.95 * dt);
+}
+
+/** Whoever is lifted out of a closed pot takes the lid along on their head, until it slips off. */
+function pushLid({ pot, lid }: World, { x, y }: Grain) {
+  'worklet';
+  const head = y - pot.y - 18;
+  if (!lid.on || Math.abs(x - pot.x) > POT.half || head > lid.y || head < lid.y - 60) return;
+  if (head < -POT.high - 70) {
+    lid.hit = 2;
+    return;
+  }
+  lid.y = head;
+  lid.speed = 0;
 }
 
 function moveHand(world: World, dt: number) {
@@ -59,6 +74,7 @@ function moveHand(world: World, dt: number) {
     flake.x = approach(flake.x, to.x, dt, 0.04);
     flake.y = approach(flake.y, to.y, dt, 0.04);
     flake.turn = approach(flake.turn, 0, dt, 0.12);
+    pushLid(world, flake);
   }
   world.view = approach(world.view, world.lifted ? 1 : 0, dt, world.still ? 0.001 : 0.28);
 }

@@ -23,15 +23,17 @@ export function lineFor(event: PopcornEvent, { round }: Kept) {
   switch (event.what) {
     case 'rare':
       return kindOf(round) === 'catch' ? undefined : 'Hear how rare they get? Pull the pot up, and pour.';
+    case 'back':
+      return 'Keep holding the pot up. It tips by itself.';
     case 'found':
       return event.kept.star === LOOKS.duck ? 'A duck. It gets the lead tonight.' : 'A rabbit. It gets the lead tonight.';
   }
 }
 
-/** How many fell beside the box, and how many in it, or left in the pot, are hard. */
+/** How many fell beside the box, how many in it, or left in the pot, are hard, and how many burst but stayed there. */
 export function leftOf(grains: string) {
   const count = (signs: string) => [...grains].filter((sign) => signs.includes(sign)).length;
-  return { beside: count('4'), hard: count('03') };
+  return { beside: count('4'), hard: count('03'), stayed: count('1') };
 }
 
 const counted = (n: number, one: string, many: string) => (n === 1 ? one : `${n} ${many}`);
@@ -40,7 +42,8 @@ const counted = (n: number, one: string, many: string) => (n === 1 ? one : `${n}
 export function endOf({ round, grains }: Kept) {
   if (kindOf(round) === 'giant') return 'One for everybody. The lid has found it, too.';
   if (kindOf(round) === 'sugar') return 'Pull one out of the box. It does not go alone.';
-  const { beside, hard } = leftOf(grains);
+  const { beside, hard, stayed } = leftOf(grains);
+  if (stayed > 0.4 * COUNT) return 'Most of it stayed in the pot. It is warm there.';
   if (hard > 0.4 * COUNT) return 'Mostly hard. It will be a loud film.';
   if (beside > 0.4 * COUNT) return 'Mostly beside the box. One guest is very happy.';
   if (hard > 0 && beside > 0)
@@ -53,8 +56,11 @@ export function endOf({ round, grains }: Kept) {
 /** For those who can't see it. */
 export function labelFor({ round, done, grains }: Kept) {
   const kind = kindOf(round);
-  if (done)
-    return `${kind !== 'giant' && leftOf(grains).beside > 0.5 * COUNT ? 'Popcorn all around its box' : 'A full box of popcorn'}, and a film on the kitchen wall`;
+  if (done) {
+    const { beside, stayed } = leftOf(grains);
+    const box = kind === 'giant' || beside + stayed < 0.5 * COUNT ? 'A full box of popcorn' : 'Popcorn all around its box';
+    return `${box}, and a film on the kitchen wall`;
+  }
   if (kind === 'giant') return 'A pot over a flame, with a single kernel as large as a fist';
   const open = [...grains].filter((sign) => '124'.includes(sign)).length;
   if (kind === 'cob' && (grains === '' || grains.includes('5'))) return 'A cob of corn above an empty pot';

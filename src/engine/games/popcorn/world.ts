@@ -27,7 +27,7 @@ export type PopcornEvent =
   | { what: 'rattle'; speed: number }
   | { what: 'into-box' | 'lost' | 'kernel' | 'thread'; count: number }
   | { what: 'rolls'; golden: number }
-  | { what: 'rustle' | 'lifted' | 'rare' | 'boom' | 'lands' | 'hat' | 'crunch' | 'peck' | 'bow' }
+  | { what: 'rustle' | 'lifted' | 'back' | 'rare' | 'boom' | 'lands' | 'hat' | 'crunch' | 'peck' | 'bow' }
   | { what: 'found' | 'full' | 'changed'; kept: Partial<Kept> };
 
 /** `grains` has a sign for each: see `signOf`. `star` was lifted out last, and plays the lead. */
@@ -269,7 +269,9 @@ export function newPopcorn({ round, seed, grains: signs, done, star }: Kept, pla
 
 /** As it was left: the box is full, and the film has stopped at its best moment. */
 function endAtOnce(world: World) {
-  const { giant, box } = world;
+  const { giant, box, grains } = world;
+  // What had fallen was eaten meanwhile.
+  for (const grain of grains) if (grain.at === IN.counter) grain.at = IN.gone;
   world.showing = 20;
   world.crunched = 3;
   world.show = 1;

@@ -156,16 +156,17 @@ function drawSprout(canvas: SkCanvas, world: CubeWorld, { slot, turn, round }: S
 /** The balls that lie there; before the eighth comes, the first seven roll away. */
 function drawRow(canvas: SkCanvas, world: CubeWorld, art: CubeArt) {
   'worklet';
-  const { row, size, balls, end, width, sprout } = world;
+  const { row, size, balls, end, width, sprout, nudged } = world;
   const shown = balls === 0 ? 0 : ((balls - 1) % ROW) + 1;
   const gone = end && end.rolls >= 0 && shown === ROW ? rolledWay(end) * width : 0;
   const small = SMALL * size;
   for (let n = 0; n < shown; n++) {
     if (n === sprout?.slot) continue;
     const at = sproutAt(world, n) - gone;
-    drawShade(canvas, at, row.y, small, 1, art.shade);
+    const high = nudged?.slot === n ? nudged.hop.at : 0;
+    drawShade(canvas, at + 0.2 * high * small, row.y, small, 1 / (1 + high), art.shade);
     canvas.save();
-    canvas.translate(at, row.y);
+    canvas.translate(at, row.y - 2 * high * small);
     if (gone) canvas.rotate((-57 * gone) / small, 0, 0);
     canvas.scale(small, small);
     canvas.drawImageRectOptions(art.balls, BALLS[n], BALL_PLACE, FilterMode.Linear, MipmapMode.Linear, art.over);

@@ -75,6 +75,17 @@ export function holdBall({ events, still, x, y, size }: CubeWorld, end: Ending, 
   events.push({ what: 'hops' });
 }
 
+/** One of the balls in the row hops when it is touched. */
+export function nudgeBall(world: CubeWorld, x: number, y: number) {
+  'worklet';
+  const { row, balls, size, still, sprout, events } = world;
+  if (still || balls < 1 || Math.abs(y - row.y) > 0.3 * size) return;
+  const slot = Math.round((x - row.x) / row.apart + (ROW - 1) / 2);
+  if (slot < 0 || slot > (balls - 1) % ROW || slot === sprout?.slot) return;
+  world.nudged = { slot, hop: { at: 0, speed: 2.6 } };
+  events.push({ what: 'hops' });
+}
+
 export function spinBall({ pose, spin, size }: CubeWorld, end: Ending, id: number, x: number, y: number) {
   'worklet';
   if (end.finger !== id) return;
@@ -136,7 +147,7 @@ function rightItself({ pose, spin, still }: CubeWorld, dt: number) {
 }
 
 /** A small leap, and a smaller one after it. */
-function stepHop({ hop }: Ending, events: CubeWorld['events'], dt: number) {
+export function stepHop({ hop }: { hop: Swing }, events: CubeWorld['events'], dt: number) {
   'worklet';
   if (hop.at === 0 && hop.speed === 0) return true;
   hop.speed -= 15 * dt;

@@ -36,7 +36,10 @@ test.each(KINDS)('each cube of %s is as far from whole as it says, and hints lea
     const away = awayOf(kind, n);
     expect(cube.trail).toHaveLength(away);
     expect(CUBES.isDone(cube)).toBe(false);
-    if (away <= 5) expect(led(cube, 9, false)).toEqual({ whole: true, turns: away });
+    if (away > 9) continue;
+    const { whole, turns } = led(cube, away, false);
+    expect(whole).toBe(true);
+    if (away <= 5) expect(turns).toBe(away);
   }
 });
 

@@ -34,6 +34,8 @@ export type Own = {
 export const FIRST: Own = { balls: 0, stands: false, view: FIRST_VIEW, day: '' };
 
 const COUNTS: Record<Kind, number> = { three: 3, two: 2, four: 4 };
+/** Up to so many turns, the way that it came is the easier way back. */
+const KNOWN = 9;
 /** Nobody could tell twenty turns from thirty. */
 const MOST = 20;
 
@@ -89,8 +91,9 @@ function* hintFor(table: Table): Generator<undefined, readonly Hint<Move, Lit>[]
   const { count, cells, trail } = table;
   if (begun?.at === cells.join()) return stepOn(table, begun.leg, begun.left);
   const most = count === 4 ? FAR - 1 : FAR;
-  const known = trail.length <= FAR ? back(trail) : undefined;
-  const way = (yield* shortest(count, cells, known ? Math.min(most, known.length - 1) : most)) ?? known;
+  const known = trail.length <= KNOWN ? back(trail) : undefined;
+  const shorter = yield* shortest(count, cells, known ? Math.min(most, known.length - 1) : most);
+  const way = shorter ?? known;
   if (!way) {
     const leg = yield* nextLeg(count, cells);
     return leg ? stepOn(table, leg, leg.turns) : [];
@@ -98,7 +101,7 @@ function* hintFor(table: Table): Generator<undefined, readonly Hint<Move, Lit>[]
   const [turn] = way;
   if (way.length === 1) return [{ say: 'One turn from whole. This layer.', lit: { turn }, move: [turn] }];
   return [
-    { say: `${counted(way.length, 'turn')} from whole. No way is shorter.` },
+    { say: `${counted(way.length, 'turn')} from whole${way.length > most + 1 ? ', back the way it came' : '. No way is shorter'}.` },
     { say: 'It begins with this layer.', lit: { turn }, move: [turn] },
   ];
 }

@@ -1,6 +1,6 @@
 import { clamp } from '@/kit/numbers/random';
 import { toRoom, toSolid, turnPose, type Vec } from '../../shared/solids/turns';
-import { holdBall, spinBall } from './ending';
+import { holdBall, nudgeBall, spinBall } from './ending';
 import { EYE, REST_POSE, seen } from './places';
 import type { CubeWorld, Finger } from './sim';
 import { canWake, wakeSprout } from './sprout';
@@ -38,11 +38,12 @@ export function downCube(world: CubeWorld, id: number, x: number, y: number) {
     events.push({ what: 'grips' });
     return;
   }
+  const on = end ? undefined : touchedAt(world, x, y);
+  if (!on) nudgeBall(world, x, y);
   if (end) {
     holdBall(world, end, id, x, y);
     return;
   }
-  const on = touchedAt(world, x, y);
   world.fingers.push({ id, x, y, fromX: x, fromY: y, on, still: 0 });
   if (on) {
     world.touched = on.point;
@@ -92,6 +93,13 @@ const felt = (angle: number) => {
   return angle - 0.17 * Math.sin(4 * angle);
 };
 
+/** One push is meant for one quarter: beyond it, the same way turns half as far. */
+const enough = (angle: number) => {
+  'worklet';
+  const over = Math.max(0, Math.abs(angle) - QUARTER);
+  return angle - 0.5 * over * Math.sign(angle);
+};
+
 /** Another axis can only turn when all layers are home, and the tiles are told to the shader along it. */
 export function turnAround(world: CubeWorld, axis: number) {
   'worklet';
@@ -125,7 +133,7 @@ function pullLayer(world: CubeWorld, finger: Finger) {
     pull.start = layer.at;
   }
   const before = layer.to;
-  layer.to = felt(pull.start + (finger.x - finger.fromX) * pull.x + (finger.y - finger.fromY) * pull.y);
+  layer.to = felt(pull.start + enough((finger.x - finger.fromX) * pull.x + (finger.y - finger.fromY) * pull.y));
   const way = Math.abs(layer.to - before);
   if (way > 0.01) world.events.push({ what: 'creaks', hard: way });
 }
@@ -177,7 +185,8 @@ export function upCube(world: CubeWorld, id: number) {
   for (const layer of world.layers) {
     if (layer.finger !== id) continue;
     layer.finger = -1;
-    const carries = clamp(0.1 * layer.speed, -1.9, 1.9) + 0.3 * Math.sign(layer.at - begun);
+    const gone = layer.at - begun;
+    const carries = clamp(0.1 * layer.speed, -1.9, 1.9) + (Math.abs(gone) < QUARTER ? 0.3 * Math.sign(gone) : 0);
     layer.to = QUARTER * Math.round((layer.at + carries) / QUARTER);
   }
   world.fingers = world.fingers.filter((finger) => finger.id !== id);

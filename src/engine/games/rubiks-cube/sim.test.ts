@@ -36,6 +36,25 @@ test.each(WINDOWS)('a push turns the row under the finger in a window of $width'
   }
 });
 
+test.each([
+  { way: 'level', to: [-0.5, -0.42] },
+  { way: 'down along the row', to: [0, -0.05] },
+  { way: 'far across both sides', to: [-1, -0.3] },
+])('a push $way from the far end of a row turns that row by a quarter', ({ to }) => {
+  const events = push(lying(0), [0.95, -0.48], to);
+  expect(events.find(({ what }) => what === 'turned')).toMatchObject({ move: [{ axis: 1, layer: 0, quarters: expect.any(Number) }] });
+});
+
+test('a ball in the row hops when it is touched, and lies still again', () => {
+  const world = lying(1, WINDOWS[1], { balls: 2 });
+  const { row } = world;
+  downCube(world, 1, row.x - 2 * row.apart, row.y);
+  upCube(world, 1);
+  expect(world.nudged?.slot).toBe(1);
+  settle(world, stepCube, resting);
+  expect(world.nudged).toBeUndefined();
+});
+
 test('a push beside it turns the whole cube, which lies down on another side', () => {
   const world = lying(1);
   const events = push(world, [-1.7, 1.4], [0.4, 1.4]);

@@ -2,7 +2,7 @@ import { approach, type Swing, swing } from '@/kit/numbers/motion';
 import { clamp } from '@/kit/numbers/random';
 import { type Pose, spinPose, squarePose, toRoom, turnPose, turnTo, type Vec } from '../../shared/solids/turns';
 import { type Bug, newBug, stepBug } from './bug';
-import { type Ending, inOrder, MELT, newEnding, rollBall, stepEnding } from './ending';
+import { type Ending, inOrder, MELT, newEnding, rollBall, stepEnding, stepHop } from './ending';
 import { turnAround } from './hands';
 import { type CubePlace, poseOf, REST_POSE, restNear, type View, viewOf } from './places';
 import { type Sprout, stepSprout, wakeSprout } from './sprout';
@@ -68,6 +68,8 @@ export type CubeWorld = CubePlace & {
   /** Balls that lie in the row. */
   balls: number;
   sprout?: Sprout;
+  /** A ball in the row that was touched. */
+  nudged?: { slot: number; hop: Swing };
   /** It will be whole as soon as its layers are home, */
   whole?: boolean;
   /** and then it becomes a ball. */
@@ -358,7 +360,8 @@ export function stepCube(world: CubeWorld, dt: number) {
   }
   for (let left = Math.min(dt, 0.1); left > 1e-6; left -= STEP) {
     const step = Math.min(left, STEP);
-    const { end } = world;
+    const { end, nudged } = world;
+    if (nudged && stepHop(nudged, events, step)) world.nudged = undefined;
     if (end && end.seconds >= MELT.waits) {
       stepEnding(world, end, step);
       if (end.rolls >= MELT.rolls) land(world);
@@ -387,9 +390,25 @@ export function stepCube(world: CubeWorld, dt: number) {
   world.warm = approach(world.warm, touching, dt, touching ? 0.05 : 0.25);
 }
 
-export function resting({ end, whole, layers, spin, lift, warm, fingers, bug, goal, reply, hinted, glows, still, sprout }: CubeWorld) {
+export function resting({
+  end,
+  whole,
+  layers,
+  spin,
+  lift,
+  warm,
+  fingers,
+  bug,
+  goal,
+  reply,
+  hinted,
+  glows,
+  still,
+  sprout,
+  nudged,
+}: CubeWorld) {
   'worklet';
-  if (sprout?.awake || goal || reply || whole || ((hinted || glows) && !still)) return false;
+  if (sprout?.awake || nudged || goal || reply || whole || ((hinted || glows) && !still)) return false;
   if (end) return end.rests;
   if (fingers.length > 1 || (bug && !bug.rests)) return false;
   const lies = spin[0] === 0 && spin[1] === 0 && spin[2] === 0;

@@ -7,6 +7,7 @@ import {
   type SkImage,
   Skia,
   type SkPaint,
+  type SkPath,
   type SkRect,
 } from '@shopify/react-native-skia';
 import { artPictures } from '@/generated/pictures';
@@ -50,6 +51,10 @@ export type LakeArt = {
   boat: Still;
   paint: SkPaint;
   adds: SkPaint;
+  dusk: SkPaint;
+  nightfall?: SkPaint;
+  moon: SkPath;
+  moonlight: SkPaint;
   fire: SkPaint;
   flame: SkRect;
   arm: SkPaint;
@@ -84,6 +89,13 @@ function paintLights(canvas: SkCanvas, kind: number) {
   if (kind === GLINT) canvas.drawOval(oval(0, 0, 15, 1.2), fill('#FFFFFF', 1, 0.5));
 }
 
+const moonAt = (width: number, shore: number) => [0.19 * width, 130 + 0.05 * shore] as const;
+
+function moonAbove({ width, shore }: Pick<Place, 'width' | 'shore'>) {
+  const [x, y] = moonAt(width, shore);
+  return shape(`M${x - 4} ${y - 15} a15.5 15.5 0 1 0 17 21 a13 13 0 0 1 -17 -21Z`);
+}
+
 /** Sky, far shore and lake with all that it mirrors: painted once. */
 async function paintNight({ shore, himX, scale, width }: Place, { dark, area }: Looks) {
   const look = SKIES[dark ? 'dark' : 'light'];
@@ -111,9 +123,9 @@ async function paintNight({ shore, himX, scale, width }: Place, { dark, area }: 
       );
     }
     // a young moon, high on the left, where all light here comes from
-    const moon = [0.19 * width, 130 + 0.05 * shore] as const;
+    const moon = moonAt(width, shore);
     drawLight(canvas, moon[0], moon[1], 74, dark ? 0.22 : 0.34, softLight('#FFE7D0'));
-    canvas.drawPath(shape(`M${moon[0] - 4} ${moon[1] - 15} a15.5 15.5 0 1 0 17 21 a13 13 0 0 1 -17 -21Z`), fill('#FFF0DC', 0.94));
+    canvas.drawPath(moonAbove({ width, shore }), fill('#FFF0DC', 0.94));
     const drawShore = () => {
       canvas.save();
       canvas.translate(himX, 0);
@@ -192,8 +204,16 @@ export async function paintLake(place: Place, looks: Looks): Promise<LakeArt> {
   const high = JETTY.height * JETTY.detail;
   const wide = LANTERN.width * LANTERN.detail;
   const wick = wickOf(place);
+  // Once all fires are out, a light evening becomes night: the same picture, without its day.
+  const nightfall = newPaint();
+  nightfall.setColorFilter(Skia.ColorFilter.MakeMatrix([0.38, 0, 0, 0, 0, 0, 0.37, 0, 0, 0, 0, 0, 0.58, 0, 0, 0, 0, 0, 1, 0]));
+  const dusk = newPaint();
+  dusk.setColorFilter(Skia.ColorFilter.MakeBlend(Skia.Color('#171228'), BlendMode.SrcIn));
   return {
     night,
+    nightfall: looks.dark ? undefined : nightfall,
+    moon: moonAbove(place),
+    moonlight: fill('#FFF0DC', 0.94),
     jetty,
     boards: [0, 1].map((n) => Skia.XYWHRect(0, n * high + 1, JETTY.width * JETTY.detail, high - 2)),
     jettyAt: Skia.XYWHRect(JETTY.left, JETTY.top, JETTY.width, JETTY.height),
@@ -209,6 +229,7 @@ export async function paintLake(place: Place, looks: Looks): Promise<LakeArt> {
     boat: paintBoat(),
     paint: newPaint(),
     adds: newPaint(BlendMode.Plus),
+    dusk,
     fire: newPaint(),
     flame: Skia.XYWHRect(wick.x - 40, wick.y - 64, 80, 80),
     arm: line('#2A1D36', 2.6 * place.scale),
@@ -373,8 +394,9 @@ function drawLanterns(canvas: SkCanvas, lake: Lake, art: LakeArt) {
   }
 }
 
-function drawJetty(canvas: SkCanvas, { place }: Lake, { jetty, boards, jettyAt, paint, adds, wire, coat, shine }: LakeArt, light: number) {
+function drawJetty(canvas: SkCanvas, { place, hut }: Lake, art: LakeArt, light: number) {
   'worklet';
+  const { jetty, boards, jettyAt, paint, adds, dusk, wire, coat, shine } = art;
   canvas.save();
   canvas.translate(place.x, place.y);
   canvas.scale(place.scale, place.scale);
@@ -383,6 +405,10 @@ function drawJetty(canvas: SkCanvas, { place }: Lake, { jetty, boards, jettyAt, 
   if (light > 0.01) {
     adds.setAlphaf(Math.min(0.6, light));
     canvas.drawImageRectOptions(jetty, boards[1], jettyAt, FilterMode.Linear, MipmapMode.Linear, adds);
+  }
+  if (hut > 0.01 && art.nightfall) {
+    dusk.setAlphaf(0.5 * hut);
+    canvas.drawImageRectOptions(jetty, boards[0], jettyAt, FilterMode.Linear, MipmapMode.Linear, dusk);
   }
   canvas.restore();
   // the next ones wait in the pot
@@ -423,6 +449,11 @@ export function drawLake(canvas: SkCanvas, lake: Lake, _area: unknown, art: Lake
   const time = place.still ? 0 : seconds;
   paint.setAlphaf(1);
   drawStill(canvas, art.night, paint);
+  if (art.nightfall && hut > 0.01) {
+    art.nightfall.setAlphaf(hut);
+    drawStill(canvas, art.night, art.nightfall);
+    canvas.drawPath(art.moon, art.moonlight);
+  }
   const kind = kindOf(lake.evening);
   if (kind === 'mist') drawStill(canvas, art.mist, paint);
 

@@ -171,6 +171,12 @@ export function hisTip(lake: Pick<Lake, 'boat' | 'place' | 'seconds'>) {
 export function stepBoat(lake: Lake, dt: number) {
   'worklet';
   const { boat, state, finger } = lake;
+  if (!boat.lit && lake.ends) {
+    // Nobody has fire any more: he rows home by the stars.
+    boat.warm = 0;
+    boat.way = Math.max(0, boat.way - dt / ROWS);
+    return;
+  }
   if (!boat.lit) {
     if (boat.way < 1) {
       if (state === 'burning' || boat.way > 0.1) boat.way = Math.min(1, boat.way + dt / ROWS);
@@ -184,7 +190,7 @@ export function stepBoat(lake: Lake, dt: number) {
     boat.lit = true;
     boat.stays = 3;
     throwSparks(lake, 26, 0, 0);
-    lake.events.push({ what: 'gives' });
+    lake.events.push({ what: 'gives', kept: { gave: true } });
     return;
   }
   boat.stays -= dt;

@@ -52,9 +52,10 @@ export default function Sparkler(game: OpenGame) {
   const answer = useSparklerSounds(game, tell);
 
   const next = () => {
-    const fresh: Kept = { ...newest.current, evening: kept.evening + 1, over: false, day: dayKey() };
+    const fresh: Kept = { ...newest.current, evening: kept.evening + 1, over: false, day: dayKey(), gave: false };
     keep(fresh);
     setLine(undefined);
+    setSays('');
     setBurning(false);
     act(enterEvening, newLake(fresh, place, place.still));
   };

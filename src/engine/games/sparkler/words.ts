@@ -31,7 +31,7 @@ export function lineFor(event: SparklerEvent, { evening, burned }: Kept) {
       return invitation(evening);
     case 'comes':
       return 'He has a sparkler, but no fire. Hold your tip to his.';
-    case 'burnt':
+    case 'leaps':
       return burned < 2 ? 'The next one lights itself. To end the evening, pinch out the candle.' : undefined;
     case 'pinched':
       return '';
@@ -39,7 +39,7 @@ export function lineFor(event: SparklerEvent, { evening, burned }: Kept) {
 }
 
 /** A dry line in the dark. */
-export function endOf({ evening }: Kept) {
+export function endOf({ evening, gave }: Kept) {
   switch (kindOf(evening)) {
     case 'first':
       return 'His went out a moment after yours. He is polite.';
@@ -52,7 +52,7 @@ export function endOf({ evening }: Kept) {
     case 'fish':
       return 'The fish will tell it at home. Nobody will believe a word.';
     case 'guest':
-      return 'He rowed home with fire. The hut is warm.';
+      return gave ? 'He rowed home with fire. The hut is warm.' : 'He knows the way in the dark. There are matches in his hut.';
   }
 }
 

@@ -47,13 +47,15 @@ export type SparklerEvent =
   /** The butterfly of both hands sets off; a fish comes up, goes through the ring, and is back. */
   | { what: 'flies' | 'splash' | 'through' }
   /** He has rowed over, and has got his fire. */
-  | { what: 'comes' | 'gives' }
+  | { what: 'comes' }
+  | { what: 'gives'; kept: Partial<Kept> }
   /** The candle is out; then his, too, and the lamp in the hut is lit. */
   | { what: 'pinched' }
   | { what: 'burnt' | 'night'; kept: Partial<Kept> };
 
-export type Kept = { burned: number; evening: number; over: boolean; day: string };
-export const FIRST: Kept = { burned: 0, evening: 0, over: false, day: '' };
+/** `gave`: he has got his fire tonight. */
+export type Kept = { burned: number; evening: number; over: boolean; day: string; gave: boolean };
+export const FIRST: Kept = { burned: 0, evening: 0, over: false, day: '', gave: false };
 
 /** Each evening something else comes over the lake: see `words.ts`. */
 export const EVENINGS = ['first', 'lanterns', 'mist', 'turns', 'fish', 'guest'] as const;

@@ -402,9 +402,9 @@ function carry(world: Tangram, hold: Hold, dt: number) {
   const [ax, ay] = [hold.vx - oldVx, hold.vy - oldVy];
   const weight = (0.9 * world.place.unit) ** 2 + rx * rx + ry * ry;
   piece.turn.speed += clamp((ry * ax - rx * ay) / weight, -2, 2);
-  // Whirled by more than half an eighth, it comes to lie another way.
+  // Only whirled on purpose it comes to lie another way: a quick hand wants it as it was.
   const off = piece.turn.at / EIGHTH - piece.eighth;
-  if (hold.moved && Math.abs(off) > 0.72 && Math.abs(piece.turn.speed) < 14) piece.eighth += Math.sign(off);
+  if (hold.moved && Math.abs(off) > 1.5 && Math.abs(piece.turn.speed) < 14) piece.eighth += Math.sign(off);
   piece.x = hold.handX + rx;
   piece.y = hold.handY + ry;
   if (hold.wet && piece.slipped < SLIPS && hold.seconds < 0.3 && Math.hypot(hold.vx, hold.vy) > SNATCHED) {

@@ -117,7 +117,7 @@ type Parts<
   helps?: (now: Now) => boolean;
   /** What a solved puzzle still wants from a hand, such as "Set the marble on a roof." Then the visit counts when the ending `stands`. */
   asks?: (now: Now) => string | undefined;
-  /** Offers the next one, such as "Another board". */
+  /** Offers the next one, such as "New board". */
   another: string;
   kinds?: Kinds<Kind, Table>;
   /** What a hint's button does that makes a move for you, such as "Push it". */

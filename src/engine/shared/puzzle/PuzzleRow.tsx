@@ -26,7 +26,7 @@ export type Kinds<Kind extends string, Table> = {
   /** Of the sheet, if it is not called as what is offered. */
   title?: string;
   words: Record<Kind, About>;
-  /** What a tap on the kind that lies there brings, such as "A new one". */
+  /** What a tap on the kind that lies there brings, such as "New". */
   fresh: string;
   /** How far one has come that was begun. */
   left?: (table: Table) => string;
@@ -39,7 +39,7 @@ type PuzzleRowProps<Kind extends string, Start, Move, Table, Lit, Own extends ob
   puzzle: Puzzle<Kind, Start, Move, Table, Lit, Own>;
   ink: string;
   top: number;
-  /** Offers another one, such as "Another board". */
+  /** Offers another one, such as "New board". */
   another: string;
   kinds?: Kinds<Kind, Table>;
   /** Words in the place of hints and boards: a first lesson, why something can't be done, or one dry line about the end. */

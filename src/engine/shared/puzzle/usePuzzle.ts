@@ -10,7 +10,7 @@ import type { PuzzleRules } from './rules';
  *     const puzzle = usePuzzle(game, KENKEN, { sung: 0 });
  *     const [cages] = useState(() => toyOf(puzzle)); // for `useToy`: its world is made from `puzzle.now()`, and its `first` is {}
  *     useEffect(() => puzzle.listen((now, before) => { act(take, changeOf(now, before)); }), [puzzle, act]);
- *     return <Stage {...toy.stage}> … <PuzzleRow puzzle={puzzle} another="Another board" … /><SaidBy play={puzzle.use} /></Stage>;
+ *     return <Stage {...toy.stage}> … <PuzzleRow puzzle={puzzle} another="New board" … /><SaidBy play={puzzle.use} /></Stage>;
  *
  * `game-2048/` is built this way.
  */
