@@ -132,8 +132,8 @@ export function nameOfFinished(game: string, item: string) {
 
 /** In what a best is measured, where it is not simply a number of things. */
 export const MEASURES: Readonly<Record<string, 's' | 'm' | 'cm' | 'kg'>> = {
+  'bubble-blower': 's',
   'fidget-spinner': 's',
   'fruit-merge': 'kg',
   'paper-plane': 'm',
 };
-

@@ -18,7 +18,7 @@ export function NotFound() {
         Nothing here but quiet
       </T>
       <T dim style={styles.reason}>
-        This address leads nowhere. Today is a good place to go on.
+        This address leads nowhere. Today is a good place to start again.
       </T>
       <Button label="Go to Today" size="lg" full onPress={() => router.replace('/')} />
     </View>

@@ -44,6 +44,6 @@ test('a word is typed by touch and as a list, goes on after a reload, and ends a
   await page.getByRole('button', { name: 'Almanac' }).click({ timeout: 60_000 });
   await expect(page.getByText(/8 March|March 8/)).toBeVisible();
   await page.keyboard.press('Escape');
-  await page.getByRole('button', { name: 'Another word' }).click();
+  await page.getByRole('button', { name: 'New word' }).click();
   await expect(tries(page).first()).toHaveAccessibleName('Try 1: empty');
 });

@@ -5,7 +5,7 @@ test.use({ stored: { 'ombri.settings': { onboarded: true, askAfterPlay: false } 
 
 const open = async (page: Page) => {
   await page.goto('/play/sudoku');
-  await expect(page.getByRole('button', { name: 'Lay 1' })).toBeVisible({ timeout: 60_000 });
+  await expect(page.getByRole('button', { name: 'Put in 1' })).toBeVisible({ timeout: 60_000 });
 };
 
 const cellNames = (page: Page) => page.getByRole('button', { name: /^Row \d, column \d:/ });
@@ -20,15 +20,15 @@ test('a board is played by touch and as a list, and goes on after a reload', asy
 
   // With a finger: a number, and a note that is held.
   await cell(empty[0]).click();
-  await page.getByRole('button', { name: 'Lay 5' }).click();
+  await page.getByRole('button', { name: 'Put in 5' }).click();
   await expect(cell(empty[0])).toHaveAccessibleName(new RegExp(`^${empty[0]}: 5`));
   await cell(empty[1]).click();
-  await page.getByRole('button', { name: 'Lay 3' }).click({ delay: 700 });
+  await page.getByRole('button', { name: 'Put in 3' }).click({ delay: 700 });
   await expect(cell(empty[1])).toHaveAccessibleName(`${empty[1]}: empty, noted 3`);
 
   // As a list, without one.
   await cell(empty[2]).press('Enter');
-  await page.getByRole('button', { name: 'Lay 7' }).press('Enter');
+  await page.getByRole('button', { name: 'Put in 7' }).press('Enter');
   await expect(cell(empty[2])).toHaveAccessibleName(new RegExp(`^${empty[2]}: 7`));
 
   await page.reload();
@@ -63,12 +63,12 @@ test('a hint leads to the last tile, and tea is served', async ({ page }) => {
   await page.getByRole('button', { name: 'More' }).click();
   await page.getByRole('button', { name: 'More' }).click();
   const digit = (await page.getByText(/^The \d goes here\.$/).textContent())?.match(/\d/)?.[0];
-  await page.getByRole('button', { name: `Lay ${digit}` }).click();
+  await page.getByRole('button', { name: `Put in ${digit}` }).click();
   await expect(page.getByText(/Tea is served/)).toBeAttached();
-  await page.getByRole('button', { name: 'Another board' }).click();
+  await page.getByRole('button', { name: 'New board' }).click();
   await expect(page.getByRole('button', { name: 'Hint' })).toBeVisible();
   await page.getByRole('button', { name: 'Boards' }).click();
   await page.getByRole('button', { name: /^Deep/ }).click();
-  await expect(page.getByRole('button', { name: 'Lay 1' })).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Put in 1' })).toBeVisible();
   await expect.poll(() => page.getByRole('button', { name: /: empty$/ }).count(), { timeout: 15_000 }).toBeGreaterThan(50);
 });

@@ -60,7 +60,7 @@ test('hints lead to the flowers, and then there are more glasses', async ({ page
     await page.getByRole('button', { name: 'Pour' }).click();
   }
   await expect(page.getByText(/Everything is sorted/)).toBeAttached();
-  await page.getByRole('button', { name: 'More glasses' }).click({ timeout: 60_000 });
+  await page.getByRole('button', { name: 'New glasses' }).click({ timeout: 60_000 });
   await expect(page.getByRole('button', { name: /^Glass \d: full/ })).toHaveCount(0);
   await expect(hint).toBeVisible();
 });

@@ -29,7 +29,7 @@ test('a sheet is painted, stays over a reload with its steps back, and stands on
   // It dries on the line, and another one takes its place.
   await page.getByRole('button', { name: 'Hang it up' }).click();
   await expect(sheet(page, 'Dry sheet with Cornflower, on the line')).toBeVisible({ timeout: 60_000 });
-  await page.getByRole('button', { name: 'Another sheet' }).click();
+  await page.getByRole('button', { name: 'New sheet' }).click();
   await expect(sheet(page, 'Bare sheet')).toBeVisible();
   await page.getByRole('button', { name: 'Pencil drawing: none' }).click();
   await expect(page.getByRole('button', { name: 'Pencil drawing: hills by a lake' })).toBeVisible();

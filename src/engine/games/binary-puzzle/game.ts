@@ -42,7 +42,7 @@ const countIn = ({ side, cells }: Table, line: number, is: number) => lineOf(sid
 export function describe({ side, cells, given }: Table, cell: number, bent: boolean) {
   const place = `Row ${Math.floor(cell / side) + 1}, column ${(cell % side) + 1}`;
   if (cells[cell] === NONE) return `${place}: empty`;
-  return `${place}: ${NAMES[cells[cell]]}${given[cell] === NONE ? '' : ', given'}${bent ? ', crooked: three alike, or two lines the same' : ''}`;
+  return `${place}: ${NAMES[cells[cell]]}${given[cell] === NONE ? '' : ', given'}${bent ? ', does not fit: three the same, or two lines the same' : ''}`;
 }
 
 /** What a screen reader says of a balance. */

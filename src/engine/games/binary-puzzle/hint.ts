@@ -5,7 +5,7 @@ import { type Cells, lineOf, NONE, nextStep, type Puzzle, type Step, think } fro
 export type Lit = { cells: readonly number[] };
 type Sentence = Hint<never, Lit>;
 
-const NAMES = ['nought', 'one'];
+const NAMES = ['0', '1'];
 const kindOf = (line: number, side: number) => (line < side ? 'row' : 'column');
 
 function explain({ why, line, is, cells }: Step, side: number): Sentence {

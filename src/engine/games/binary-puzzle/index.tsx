@@ -54,7 +54,7 @@ const BOARD: Puzzle<typeof BINARY, Places, World, BinaryArt, Own> = {
   press: (cell, { act }) => act(turn, cell),
   ink: (dark) => INK[dark ? 'dark' : 'light'],
   words: ({ table, done, past, kind, own }) => wordsFor(table, done, past.length === 1, kind, own),
-  another: 'Another board',
+  another: 'New board',
   kinds: KINDS,
 };
 

@@ -7,5 +7,5 @@ export const journey: Journey = {
     [40, 400],
     [340, 400],
   ],
-  after: /: (nought|one), crooked/,
+  after: /: (nought|one), does not fit/,
 };

@@ -54,7 +54,7 @@ test.each(GRADES)('hints lead to the end of a board of the grade "%s", and find 
   let table = start;
   while (table.cells.includes(NONE)) {
     const { say, lit } = hints(table).at(-1) ?? { say: '', lit: { cells: [] } };
-    const is = say.includes('nought') ? 0 : 1;
+    const is = say.includes('0') ? 0 : 1;
     expect(lit.cells.map((cell) => table.solution[cell])).toEqual(lit.cells.map(() => is));
     table = BINARY.after(table, [lit.cells, is]) as Table;
   }

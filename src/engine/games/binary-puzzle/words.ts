@@ -2,8 +2,8 @@ import type { Own, Table } from './game';
 import { type Grade, NONE } from './maker';
 
 const WORDS: Record<Grade, { name: string; about: string }> = {
-  twins: { name: 'Twins', about: 'Six by six. Never three alike side by side.' },
-  count: { name: 'Counting', about: 'Eight by eight. As many noughts as ones.' },
+  twins: { name: 'Twins', about: 'Six by six. Never three the same side by side.' },
+  count: { name: 'Counting', about: 'Eight by eight. As many 0s as 1s.' },
   compare: { name: 'Comparing', about: 'Ten by ten. No two rows are the same.' },
 };
 
@@ -12,16 +12,15 @@ export const KINDS = {
   icon: 'view-grid-outline',
   label: 'Boards',
   words: WORDS,
-  fresh: 'A new one',
-  left: ({ cells }: Table) => `Go on, ${cells.filter((is) => is === NONE).length} left`,
+  fresh: 'New',
 };
 
 export const INK = { light: '#FFFFFF', dark: '#DCE6F8' };
 
 /** What a board asks for that the one before did not. */
 const ASKS: Record<Grade, string> = {
-  twins: 'Tap for a nought, again for a one. Never three alike.',
-  count: 'New here: count. Each line has four of both.',
+  twins: 'Tap for 0, again for 1. Never three the same side by side.',
+  count: 'New here: each line has four 0s and four 1s.',
   compare: 'New here: no two rows are the same.',
 };
 
@@ -29,5 +28,5 @@ const ASKS: Record<Grade, string> = {
 export function wordsFor({ cells }: Table, done: boolean, untouched: boolean, kind: Grade, { rides }: Own) {
   if (done) return rides % 2 ? 'They sent a picture. One had overslept.' : 'They sent a picture. One had lost its way.';
   if (untouched && rides < 3) return ASKS[kind];
-  if (!cells.includes(NONE)) return 'Full, but not silent.';
+  if (!cells.includes(NONE)) return 'Full, but a seesaw still tips.';
 }

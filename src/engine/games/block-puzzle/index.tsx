@@ -1,4 +1,5 @@
 import { useEffect, useMemo, useState } from 'react';
+import { counted } from '@/kit/numbers/counted';
 import type { OpenGame } from '../../open';
 import { PuzzleRow } from '../../shared/puzzle/PuzzleRow';
 import { usePuzzle } from '../../shared/puzzle/usePuzzle';
@@ -135,7 +136,7 @@ function Spots({ puzzle, table, place }: { puzzle: WaxPuzzle; table: Table; plac
               // biome-ignore lint/suspicious/noArrayIndexKey: a piece is its place in the tray
               key={which}
               n={which}
-              label={`Piece ${which + 1}: ${nameOf(one)}, ${cellsOf(one).length} blocks`}
+              label={`Piece ${which + 1}: ${nameOf(one)}, ${counted(cellsOf(one).length, 'block')}`}
               x={place.x + at.x * cell}
               y={place.y + at.z * LOW * cell}
               width={Math.max(48, at.room * cell * 0.9)}

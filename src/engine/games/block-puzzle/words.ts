@@ -13,7 +13,7 @@ export function wordsFor({ table, done, moves, n }: Now) {
   if (!moves.length && table.round) return `This one begins as ${FIGURES[(table.round - 1) % FIGURES.length].name}, two blocks thick.`;
   // Said where it begins, until somebody has done it.
   const learnt = table.round > 0 || moves.some(([what]) => what === 'turn');
-  if (canTurn(table) && !learnt && table.candle.length < TURNS_FROM + 4) return 'Warm wax turns: tap a piece.';
+  if (canTurn(table) && !learnt && table.candle.length < TURNS_FROM + 4) return 'The wax is warm: tap a piece to turn it.';
   const grows = table.flowers.length > 0 || table.tray.some((piece) => piece?.flower !== undefined);
   if (grows && !table.pressed.length && !table.round) return 'A flower is in the wax. Melt its line.';
 }

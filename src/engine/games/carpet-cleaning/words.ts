@@ -9,7 +9,7 @@ export const FOUND = [
   'A key. The door has been replaced since.',
   'A marble. It has had a long holiday.',
   'A ring. Somebody said yes twice.',
-  'A brick. A foot remembers it.',
+  'A toy brick. Somebody’s foot remembers it.',
   'A very small crown. Best not to ask.',
   'A die. It says three.',
 ];
@@ -25,7 +25,7 @@ export function lineFor(event: RugEvent, first: boolean, phase: Kept['phase'], b
   if (event.what === 'take' && before && before === REMINDERS[phase]) return '';
   if (event.what === 'found') return FOUND[event.thing % THINGS];
   if (event.what === 'purr') return 'It is asleep. The rug can wait.';
-  if (event.what === 'moved') return 'It has moved over. That was all you will get.';
+  if (event.what === 'moved') return 'It has moved over. That is all you will get.';
   if (event.what === 'clear' || event.what === 'hanging') return '';
   if (event.what === 'combing') return first ? 'Clean. Now comb both its fringes.' : '';
   if (event.what === 'lathered') return first ? 'Now pull the scraper towards you.' : '';

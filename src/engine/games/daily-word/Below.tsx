@@ -31,7 +31,7 @@ export function Below({ game, now, ink, top, stands, onShare }: BelowProps) {
   const waits = todayWaits(now, dayKey());
   const first = round.tries.length === 0 && round.row === EMPTY && Object.keys(saved.poems).length === 0;
   const note = now.note || (first ? 'Find the hidden word.\nTry one of five letters.' : '');
-  const next = waits ? 'Today’s word' : saved.aside.length ? 'The other word' : 'Another word';
+  const next = waits ? 'Today’s word' : saved.aside.length ? 'Continue' : 'New word';
   return (
     <View pointerEvents="box-none" style={[styles.row, { top }]}>
       {over ? (

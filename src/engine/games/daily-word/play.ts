@@ -123,7 +123,7 @@ export function newPlay(kept: Saved, keep: (saved: Saved) => void, onPoem: () =>
       const [again, ...aside] = saved.aside;
       const begun = readRound(again);
       if (begun) return put({ ...open(begun), says: 'The word that you had left.' }, { aside });
-      put({ ...open(furtherWord(today, saved.further)), says: 'Another word.' }, { aside, further: saved.further + 1 });
+      put({ ...open(furtherWord(today, saved.further)), says: 'A new word.' }, { aside, further: saved.further + 1 });
     },
   };
 }

@@ -86,7 +86,7 @@ export default function DishWashing(game: OpenGame) {
         />
       </Surface>
       {kept.empty && stage.ready && (stands || opened) ? (
-        <Onward key={stack} say={foundFor(kept)} label="Another stack" icon="arrow-right" onPress={next} />
+        <Onward key={stack} say={foundFor(kept)} label="Next stack" icon="arrow-right" onPress={next} />
       ) : (
         <Line>{(line ?? (untouched ? 'Rub the plate.' : wantsFor(kept))) || undefined}</Line>
       )}

@@ -20,10 +20,10 @@ export function wantsFor({ stack, at }: Kept) {
 
 /** What was forgotten under the foam, and what is said about it, in the order of `lostIn`. */
 const LOST = [
-  ['A forgotten teaspoon', 'So that is where it was.'],
+  ['A forgotten teaspoon', 'It has had a long bath.'],
   ['A small rubber duck', 'The lifeguard may go home.'],
   ['A gold ring', 'Somebody will be very glad.'],
-  ['A small key', 'Nobody remembers what it opens.'],
+  ['A small key', 'It belongs to a very small suitcase.'],
 ] as const;
 export const foundFor = ({ stack }: Kept) => LOST[lostIn(stack)][1];
 
@@ -50,7 +50,7 @@ export function deedFor(kept: Kept) {
 /** One dry line about what just happened. */
 export function lineFor({ what }: DishEvent, kept: Kept) {
   if (what === 'holds') return 'It won’t. Let it soak.';
-  if (what === 'off') return 'All of it.';
+  if (what === 'off') return 'It came off in one piece.';
   if (what === 'bare') return 'Pull the plug.';
   if (what === 'plug') return '';
   if (what === 'glass') return kept.stack === 0 ? 'Now a finger, round its rim.' : undefined;

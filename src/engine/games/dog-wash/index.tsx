@@ -98,7 +98,7 @@ export default function DogWash(game: OpenGame) {
         )}
         {hatted && (
           <Spot
-            label="Take the shower"
+            label="Pick up the shower head"
             x={x + HOOK.x * scale}
             y={y + HOOK.y * scale}
             width={84 * scale}
@@ -110,7 +110,8 @@ export default function DogWash(game: OpenGame) {
         <Onward key={round} say={endOf(highOf(hairdo))} label="Next dog" icon="arrow-right" onPress={next} />
       ) : (
         <Line>
-          {line || (untouched && round === 0 ? 'Rub him.' : hatted && round < 2 ? 'When you like the hat, take the shower.' : undefined)}
+          {line ||
+            (untouched && round === 0 ? 'Rub him.' : hatted && round < 2 ? 'Happy with his hat? Pick up the shower head.' : undefined)}
         </Line>
       )}
       <Said>{says}</Said>

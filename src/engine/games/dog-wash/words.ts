@@ -3,7 +3,7 @@ import type { DogEvent, Kept, Phase } from './world';
 
 /** What he is like now, and what a hand would do next. */
 const STATES: Record<Phase, readonly [state: string, deed: string]> = {
-  suds: ['muddy', 'Rub foam into a hat'],
+  suds: ['muddy', 'Shape a hat out of foam'],
   rinse: ['full of foam', 'Rinse him'],
   shake: ['wet. He looks at you', 'Wait'],
   wipe: ['wet. His water is on the glass', 'Wipe the glass'],
@@ -42,4 +42,4 @@ export function saidFor({ what }: DogEvent, round: number) {
 }
 
 /** How he goes home, by how high his hair stands. */
-export const endOf = (high: number) => (high > 0.2 ? 'The hat has grown in.' : 'He came in smaller.');
+export const endOf = (high: number) => (high > 0.2 ? 'He has kept the hat. It is hair now.' : 'He came in smaller.');

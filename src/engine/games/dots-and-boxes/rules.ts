@@ -89,7 +89,7 @@ export const DOTS: MatchRules<number, Table> = {
     return `${drawn} ${counted(got, 'box', 'boxes')} closed. ${end}`;
   },
   sides: ['Yellow', 'Blue'],
-  fresh: 'Another sheet.',
+  fresh: 'A new sheet.',
 };
 
 const dot = ({ x, z }: Place) => `${'abcdefg'[x]}${z + 1}`;

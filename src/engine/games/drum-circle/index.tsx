@@ -95,7 +95,7 @@ function wordsFor({ round, friends, strokes, asleep, over }: Kept) {
   // Who was busy drumming has not read it: in other words it comes again.
   if (friends === FRIENDS.length)
     return Math.floor(strokes / AGAIN) % 2
-      ? 'Lay your hand on the skin, and all end with you.'
+      ? 'Rest your hand on the drum, and they all stop with you.'
       : 'They go on until your hand lies still on the skin.';
   switch (asksIn(round)) {
     case 'beat':

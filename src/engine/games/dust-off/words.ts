@@ -19,11 +19,11 @@ export function labelFor({ round, sand, free, off, joined }: Kept) {
   const more = [off.length > 0 && 'Some lime is off.', broken && !joined && 'One of its handles lies in the sand.'].filter(Boolean);
   return ['A tray of sand, half brushed aside.', ...more].join(' ');
 }
-export const deedFor = ({ free }: Kept) => (free ? 'Give it a turn' : 'Brush on');
+export const deedFor = ({ free }: Kept) => (free ? 'Give it a turn' : 'Keep brushing');
 
 /** One dry line about what just happened; an empty one takes the last away. */
 export function lineFor({ what }: DigEvent, { round }: Kept) {
-  if (what === 'scarab') return round === 0 ? 'Somebody lives here.' : undefined;
+  if (what === 'scarab') return round === 0 ? 'A beetle lives here.' : undefined;
   if (what === 'bare') {
     const { around, broken } = digAt(round);
     if (round < 3 && broken) return 'One handle has come off. It can’t be far.';

@@ -57,7 +57,7 @@ export default function FidgetSpinner(game: OpenGame) {
       </Surface>
       {flowers ? (
         <Onward
-          label="Five others"
+          label="Five other spinners"
           onPress={() => {
             setFlowers(false);
             setLine(undefined);

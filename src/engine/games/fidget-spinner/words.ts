@@ -28,7 +28,7 @@ export function lineFor(event: SpinnerEvent, { wreath, speeds, met }: Kept) {
     case 'off':
       return 'It has taken off.';
     case 'dizzy':
-      return wreath.length === 0 ? 'Somebody is dizzy.' : undefined;
+      return wreath.length === 0 ? 'The ladybird is dizzy.' : undefined;
     case 'set':
       // with the first of others, the words of their beginning stay
       return event.spinner > 0 ? '' : undefined;
@@ -47,9 +47,9 @@ export function heardFor(event: SpinnerEvent) {
     case 'opens':
       return event.petal === WHOLE - 1 ? 'A flower of light has opened in the whirl.' : undefined;
     case 'rest':
-      return `${ORDINALS[event.spinner]} stands, after ${counted(Math.round(event.seconds), 'second')}.`;
+      return `${ORDINALS[event.spinner]} has stopped, after ${counted(Math.round(event.seconds), 'second')}.`;
     case 'all':
-      return event.count === 1 ? 'It stands. Its arms light up.' : 'All stand. Their arms are a flower, which lights up.';
+      return event.count === 1 ? 'It has stopped. Its arms light up.' : 'All have stopped. Their arms are a flower, which lights up.';
     case 'sits':
       return 'A ladybird sits on a petal.';
     case 'dizzy':

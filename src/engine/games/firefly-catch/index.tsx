@@ -104,7 +104,7 @@ export default function FireflyCatch(game: OpenGame) {
         <Onward
           key={kept.evening}
           say={ending(kept)}
-          label="Another evening"
+          label="Next evening"
           onPress={next}
           style={[styles.onward, { bottom: place.height - place.bottom + space.lg }]}
         />

@@ -16,7 +16,7 @@ export function lineFor({ what }: EveningEvent, { evening }: Kept) {
   if (what === 'hide') return 'The last one is shy. Leave the lantern dark.';
   if (what === 'slip') return 'Slowly. It has only six feet to hold on.';
   if (what === 'dizzy') return 'Moths, all of them.';
-  if (what === 'unknown' && evening === 0) return 'Nobody knows that one. Look how this one does it.';
+  if (what === 'unknown' && evening === 0) return 'They don’t know that signal. Watch how this one blinks.';
   if (what === 'echo') return 'Somebody in the bush has an opinion.';
   if (what === 'lid' && evening === 0) return 'Lift the lid when you like.';
 }

@@ -75,7 +75,7 @@ export default function Fireworks(game: OpenGame) {
       <Said>{says}</Said>
       {asleep ? (
         <Onward
-          label="Another evening"
+          label="Next evening"
           onPress={() => {
             act(nextEvening);
             setOver(false);

@@ -20,7 +20,7 @@ export function lineFor(event: ShowEvent, { evening, joined }: Kept): string | u
 }
 
 export const firstLine = ({ evening, tonight }: Kept) =>
-  evening + tonight.length === 0 ? 'Draw something on the sky, and let go.' : undefined;
+  evening + tonight.length === 0 ? 'Draw something in the sky, and let go.' : undefined;
 
 /** What is read aloud of the evening. */
 export function labelFor({ tonight, joined, over }: Kept, dots: boolean) {

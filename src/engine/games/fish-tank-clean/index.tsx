@@ -82,7 +82,7 @@ export default function FishTankClean(game: OpenGame) {
         />
       </Surface>
       {now.clear && stage.ready && (stands || opened) ? (
-        <Onward key={now.cleaned} say={sayAfter(now.cleaned)} label="Some days later" icon="arrow-right" onPress={later} />
+        <Onward key={now.cleaned} say={sayAfter(now.cleaned)} label="Next week" icon="arrow-right" onPress={later} />
       ) : (
         <Line>{line || beginsWith(now)}</Line>
       )}

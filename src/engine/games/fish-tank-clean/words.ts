@@ -35,8 +35,8 @@ export function beginsWith({ cleaned, coat, clear }: Kept) {
 }
 
 export function lineFor(event: TankEvent) {
-  if (event.what === 'left') return event.sand ? 'Now the sand. It wants the pipe.' : 'What is left glints.';
-  if (event.what === 'found') return `So that is where it was: ${THING[event.thing % THINGS]}.`;
+  if (event.what === 'left') return event.sand ? 'Now the sand. Use the pipe.' : 'What sparkles is not clean yet.';
+  if (event.what === 'found') return `Out of the sand: ${THING[event.thing % THINGS]}.`;
   if (event.what === 'grazes') return 'She is hungry here.';
   if (event.what === 'clear') return '';
 }

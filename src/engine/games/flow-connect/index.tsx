@@ -55,7 +55,7 @@ const PLATE: Puzzle<typeof FLOW, Place & { room: Room }, Flow, FlowArt, object, 
   words: wordsFor,
   helps: ({ table }) => !isFull(table),
   asks: ({ table }) => (isFull(table) && !table.off.length ? 'Tight as a drum. Now take a ball, and pull.' : undefined),
-  another: 'Another board',
+  another: 'New board',
   kinds: KINDS,
 };
 

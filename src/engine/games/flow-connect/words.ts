@@ -1,4 +1,4 @@
-import { bareCells, isFull, isJoined, type Table } from './game';
+import { bareCells, isFull, isJoined } from './game';
 import type { Grade } from './maker';
 import type { Now } from './play';
 import { type Figure, figureOf } from './walk';
@@ -15,8 +15,7 @@ export const KINDS = {
   icon: 'view-grid-outline',
   label: 'Boards',
   words: WORDS,
-  fresh: 'A new one',
-  left: (table: Table) => `Go on, ${bareCells(table).length} bare`,
+  fresh: 'New',
 };
 
 export const INK = { light: '#1F3550', dark: '#D9E4F2' };

@@ -102,7 +102,7 @@ export default function FlowField(game: OpenGame) {
         }
       />
       {work.set ? (
-        <Onward key={work.round} say={ending(work, today, gift)} label="Another sheet" onPress={next} />
+        <Onward key={work.round} say={ending(work, today, gift)} label="New sheet" onPress={next} />
       ) : (
         <Line game={{ bottom: 1 - (place.bottom - TOOLS) / place.height }}>{line ?? beginning(work)}</Line>
       )}

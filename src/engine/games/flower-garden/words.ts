@@ -7,8 +7,8 @@ import type { GardenEvent } from './meadow';
 export const PARTY = 3;
 
 export function beginning({ flowers, picked, phase, mornings }: Grown) {
-  if (phase === 'dusk') return mornings === 0 ? 'Call her with a finger, if you have plans.' : undefined;
-  if (!flowers.length && !picked.length) return 'Draw up from the ground.';
+  if (phase === 'dusk') return mornings === 0 ? 'Lead the bee between two flowers. Tomorrow they have a child.' : undefined;
+  if (!flowers.length && !picked.length) return 'Draw a stem, up from the ground.';
   if (mornings === 1 && !picked.length) return 'Pull one up by its head, and it is yours.';
 }
 

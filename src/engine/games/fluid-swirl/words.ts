@@ -10,7 +10,7 @@ export const SOMEONE = 'Somebody has stirred it. Hold your finger still.';
 /** What a new figure gives away, after so many of them. */
 const SECRETS: Record<number, string> = {
   2: 'Stirred the other way, it would have been something else.',
-  5: 'Two fingers know other things.',
+  5: 'Stir with two fingers, and something else comes back.',
 };
 
 /** Once it has run back. */

@@ -92,7 +92,7 @@ export default function FruitMerge(game: OpenGame) {
           onEmpty={() => act(emptyOut)}
         />
       )}
-      <Line>{room ? 'There is room again. Go on!' : hintFor(kept)}</Line>
+      <Line>{room ? 'There is room again.' : hintFor(kept)}</Line>
       <Said>{says}</Said>
     </Stage>
   );

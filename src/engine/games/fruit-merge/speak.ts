@@ -33,9 +33,8 @@ export function verdictOn(weight: number, { best, bowls, made }: Kept) {
   if (bowls === 1) return 'Full to the brim: your first bowl!';
   const order = orderFor(bowls - 1);
   if (order && made >= order.count) return `With ${inWords(order)}, as ordered.`;
-  const lacking = best - weight;
-  if (lacking < 0.05) return 'Your heaviest bowl so far!';
-  return lacking < 0.12 * best ? `So close: only ${kilos(lacking)} short!` : `Your heaviest so far: ${kilos(best)}.`;
+  if (best - weight < 0.05) return 'Your heaviest bowl so far!';
+  return `Your heaviest so far: ${kilos(best)}.`;
 }
 
 /** The one line below the scales. */

@@ -41,14 +41,14 @@ export function describe({ side, given, cells, arrows, notes }: Town, cell: numb
     return low === cell ? [`lower than the one ${sides[high - cell]}`] : [];
   });
   const stands = cells[cell]
-    ? `${floorsOf(cells[cell])}${given[cell] ? ', given' : ''}${bent ? ', crooked: it has its like in its row or column' : ''}`
+    ? `${floorsOf(cells[cell])}${given[cell] ? ', given' : ''}${bent ? ', does not fit: its row or column has that height already' : ''}`
     : `empty, ${leftFor(side, cells, cell, notes[cell]).join(' or ') || 'no height'} left`;
   return [`${placeOf(side, cell)}: ${stands}`, ...than].join('; ');
 }
 
 function tell(before: Town, [how, cell, floors]: Move, now: Town) {
   if (how === 'note') return `${floorsOf(floors)}: ${now.notes[cell] & bit(floors) ? 'crossed out' : 'possible again'}.`;
-  if (isSolved(now)) return `${floorsOf(floors)}. The town stands. Choose a roof for the marble.`;
+  if (isSolved(now)) return `${floorsOf(floors)}. The town is finished. Choose a roof for the marble.`;
   const says = floors ? `${floorsOf(floors)}.` : 'Taken down.';
   const mine = now.arrows.filter((arrow) => arrow.includes(cell));
   const lies = mine.filter((arrow) => obeyed(now.cells, arrow) && !obeyed(before.cells, arrow)).length;
@@ -75,5 +75,5 @@ export const FUTOSHIKI: PuzzleRules<Grade, Puzzle, Move, Town, Lit> = {
   isDone: isSolved,
   hints: (past) => hintsFor(past[past.length - 1]),
   tell,
-  fresh: 'Another town.',
+  fresh: 'A new town.',
 };

@@ -47,7 +47,7 @@ export function hintsFor(town: Town): Sentence[] {
   return [
     { say: `Look along this ${line}.`, lit },
     ...reasons,
-    { say: `Which house has its ${floorsOf(number)}? Only one still can.`, lit },
+    { say: `Where can the house with ${floorsOf(number)} go? Only one plot is left.`, lit },
     last,
   ];
 }

@@ -55,8 +55,8 @@ const TOWN: Puzzle<typeof FUTOSHIKI, Places, World, TownArt, Own> = {
   press: (cell, { act }, { done }) => act(done ? setMarble : addFloor, cell),
   ink: (dark) => INK[dark ? 'dark' : 'light'],
   words: ({ table, done, past, own }) => wordsFor(table, done, past.length === 1, own),
-  asks: ({ table, done, own }) => (done && !own.roofs ? `The town stands. ${wordsFor(table, done, false, own)}` : undefined),
-  another: 'Another town',
+  asks: ({ table, done, own }) => (done && !own.roofs ? `The town is finished. ${wordsFor(table, done, false, own)}` : undefined),
+  another: 'New town',
   kinds: KINDS,
 };
 

@@ -15,8 +15,7 @@ export const KINDS = {
   icon: 'home-group',
   label: 'Towns',
   words: WORDS,
-  fresh: 'A new one',
-  left: ({ cells }: Town) => `Go on, ${cells.filter((floors) => !floors).length} left`,
+  fresh: 'New',
 };
 
 export const INK = { light: '#14273C', dark: '#DCE6F4' };
@@ -37,5 +36,5 @@ export function wordsFor(town: Town, done: boolean, untouched: boolean, { marble
   if (marbles) return;
   if (untouched && side === 4) return 'Pull a house up. Arrows point at the lower one.';
   // The rule is said where somebody first meets it.
-  if (crooked(town).includes(true)) return 'It leans: twice in one line.';
+  if (crooked(town).includes(true)) return 'It leans: this row or column has that height already.';
 }

@@ -18,7 +18,7 @@ export function lineFor(event: GlassEvent, kept: Kept, held: number): string | u
       if (kind === 'edge') return 'Its middle can take anything. Its rim cannot.';
       return kind === 'cut' ? 'It only gets a bruise. Draw a line through it.' : undefined;
     case 'sings':
-      return held === 1 ? 'It likes to sing. Stroke it, or strike it on.' : undefined;
+      return held === 1 ? 'It likes to sing. Stroke it, or strike it again.' : undefined;
     case 'crack':
       return holds > 4 && held === 3 ? 'Hold the hammer back, and it hits harder.' : undefined;
     case 'breath':

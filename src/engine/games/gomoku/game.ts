@@ -89,7 +89,7 @@ export const GOMOKU: MatchRules<number, Table> = {
     return `${who}: ${nameOf(move)}.${end || (keysOf(cells).length ? ' The board hums.' : '')}`;
   },
   sides: ['You', 'Your friend'],
-  fresh: 'Another game.',
+  fresh: 'A new game.',
 };
 
 const STONES = Array.from({ length: CROSSINGS }, (_, stone) => ({ side: (stone % 2) as Side, weight: 1 }));

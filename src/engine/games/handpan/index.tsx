@@ -80,7 +80,7 @@ export default function Handpan(game: OpenGame) {
 
 function wordsFor({ round, last, tune, out, night }: Kept) {
   if (night) return undefined;
-  if (out) return round === 0 ? 'Go on by yourself. Then hands off, and listen.' : undefined;
+  if (out) return round === 0 ? 'Now play alone. Then take your hands off, and listen.' : undefined;
   if (tune.length > 0) return undefined;
   if (isOwn(round, last)) return isBackwards(round) ? 'It walks home the way you came.' : 'It remembers what you played.';
   return ASKS[asksFor(patternOf(round, last))];

@@ -71,7 +71,7 @@ export default function Harp(game: OpenGame) {
         {stage.ready && <Spots place={place} star={missingStar(kept)?.at} onSweep={onSweep} onHush={onHush} onPluck={onPluck} />}
       </Surface>
       {stands ? (
-        <Onward say={endOf(kept)} label="Another piece" onPress={() => act(playOn)} />
+        <Onward say={endOf(kept)} label="New piece" onPress={() => act(playOn)} />
       ) : (
         <Line>{breath ? 'A breath. Lay a finger on the strings.' : wordsFor(kept)}</Line>
       )}

@@ -15,7 +15,7 @@ const THINGS: Record<Thing, readonly [name: string, does: string]> = {
   snowman: ['a snowman', 'He thanks you for not hugging him.'],
   penguin: ['a penguin', 'He says it was his scarf first.'],
   butterfly: ['a butterfly', 'It would like to sit on a warm finger.'],
-  snail: ['a snail', 'Never has it been so fast.'],
+  snail: ['a snail', 'It has never been so fast.'],
   star: ['a small star', 'It had lost its way down here.'],
   dinosaur: ['a very old animal', 'It asks whether it has missed anything.'],
   chameleon: ['a chameleon', 'It liked the red best. No, the yellow.'],
@@ -37,7 +37,7 @@ const WANTS: Partial<Record<Thing, string>> = {
   seal: 'Somebody in there likes to be stroked.',
   snowman: 'Somebody in there likes it cold. Warm the sides.',
   bottle: 'There is old air in this one.',
-  penguin: 'Something hangs out.',
+  penguin: 'A scarf sticks out. Pull it.',
   butterfly: 'A warm finger cuts ice, up and down.',
   snail: 'This one is slippery.',
   star: 'Something in there rolls. Tip it.',
@@ -96,7 +96,7 @@ export function lineFor(event: IceEvent, kept: Kept) {
   if (what === 'hatches') return event.out === 1 ? 'One.' : 'Two.';
   if (what === 'crack' && thing === 'frog' && !kept.cracks.length) return 'A crack. Knock on it.';
   if (what === 'kick') return 'Somebody in there is helping.';
-  if (what === 'blows') return kept.free ? undefined : thing === 'elephant' ? 'It throws back.' : 'It is coming up for air.';
+  if (what === 'blows') return kept.free ? undefined : thing === 'elephant' ? 'It throws some back.' : 'It is coming up for air.';
   if (what === 'back') return 'Somebody wants it back.';
   if (what === 'clear' && thing === 'buoy') return 'Knock, and it answers.';
   if (what === 'clear' && thing === 'whale') return 'Knock, and it blows.';

@@ -18,7 +18,7 @@ export function lineFor(event: JellyEvent, { cubes, taste, leaps }: Kept) {
   if (clean) return `${somersaults(turns)}, and not one fell off. Now they are ${TASTES[tasteAt(taste)].name}.`;
   if (before === 0) return `${somersaults(turns)}! Press a little off-centre for more.`;
   if (leaps === 10) return 'Press again just as they land, and they go on turning.';
-  if (cubes === MOST && !fell) return `${somersaults(turns)}. ${NUMBERS[wanted]} change their taste: tap them while they fly.`;
+  if (cubes === MOST && !fell) return `${somersaults(turns)}. ${NUMBERS[wanted]} in one leap change the taste: tap them as they fly.`;
   if (turns > before) return `${somersaults(turns)} in one go: your most so far.`;
   if (cubes === MOST && turns >= wanted) return `${somersaults(turns)}, but one fell off: the taste stays.`;
 }

@@ -34,7 +34,7 @@ export const canLie = (table: Table, piece: number) =>
   table.clumps[piece] !== TRAY &&
   (sidesOf(table, piece) > 0 || table.clumps.some((clump, other) => clump === TRAY && besides(table, piece, other)));
 
-export const leftOf = ({ clumps }: Table) => clumps.filter((clump) => clump !== TRAY).length;
+const leftOf = ({ clumps }: Table) => clumps.filter((clump) => clump !== TRAY).length;
 
 const placeIn = ({ columns }: Grid, piece: number) => `row ${Math.floor(piece / columns) + 1}, column ${(piece % columns) + 1}`;
 const kindOf = (table: Grid, piece: number) => ['inner piece', 'edge piece', 'corner'][sidesOf(table, piece)];
@@ -107,5 +107,5 @@ export const JIGSAW: PuzzleRules<Size, Box, Move, Table, Lit> = {
     if (open(before) && !open(after)) return `The frame is closed. ${left} left for the middle.`;
     return `${laid ? `Laid at ${placeIn(before, piece)}` : 'Two hold together'}. ${left} ${left === 1 ? 'piece' : 'pieces'} left.`;
   },
-  fresh: 'Another picture.',
+  fresh: 'A new picture.',
 };

@@ -71,9 +71,9 @@ const PICTURE: Puzzle<typeof JIGSAW, Places, Pieces, JigsawArt, Own, { guest: Gu
   },
   ink: (dark) => INK[dark ? 'dark' : 'light'],
   words: ({ table, done, past, seen }) => wordsFor(table, done, past.length === 1, seen.guest),
-  another: 'Another picture',
+  another: 'New picture',
   kinds: KINDS,
-  follow: 'Lay it',
+  follow: 'Put it in',
 };
 
 export default function Jigsaw(game: OpenGame) {

@@ -1,26 +1,24 @@
-import { leftOf, type Size, type Table, type Twist } from './game';
+import type { Size, Table, Twist } from './game';
 
 const WORDS: Record<Size, { name: string; about: string }> = {
-  twelve: { name: 'Twelve pieces', about: 'For between two things.' },
+  twelve: { name: 'Twelve pieces', about: 'For a short break.' },
   twentyFour: { name: 'Twenty-four', about: 'The frame, and then what is in it.' },
-  fortyEight: { name: 'Forty-eight', about: 'For an afternoon with rain. The sky comes last.' },
+  fortyEight: { name: 'Forty-eight', about: 'For a rainy afternoon. The sky comes last.' },
   ninetySix: { name: 'Ninety-six', about: 'They come out of the box by and by, edges first.' },
 };
 
 export const KINDS = {
   icon: 'puzzle-outline',
   label: 'Pictures',
-  title: 'Another picture',
   words: WORDS,
-  fresh: 'A new one',
-  left: (table: Table) => `Go on, ${leftOf(table)} pieces left`,
+  fresh: 'New',
 };
 
 export const INK = { light: '#3B2414', dark: '#EADBC4' };
 
 const TWIST: Record<Twist, string> = {
   open: 'Edges first.',
-  faces: 'Tap what lies on its face.',
+  faces: 'Tap a piece that lies face down.',
   turned: 'Tap a piece to turn it.',
 };
 

@@ -59,6 +59,6 @@ function wordsFor({ tune, at, last, stroked, strayed }: Play, called: number | u
   const first = tune === 0 && last.length === 0;
   if (called === undefined)
     return at + strayed === 0 && last.length > 0 && !stroked ? 'Stroke along the dots, and it plays again.' : undefined;
-  if (first && at === 0) return 'Pluck the golden tine, or any other.';
+  if (first && at === 0) return 'Pluck the golden key, or any other.';
   return first && at === waitingTune({ tune, at }).phrases[1] ? 'Now you.' : title;
 }

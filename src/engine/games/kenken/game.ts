@@ -1,3 +1,4 @@
+import { counted } from '@/kit/numbers/counted';
 import { hashSeed, rng } from '@/kit/numbers/random';
 import { isLatin, numbersOf } from '../../shared/latin/square';
 import { after, crooked, isSolved, type Laid, type Move, placeOf } from '../../shared/latin/table';
@@ -32,7 +33,13 @@ function soFar({ cells, target, sign }: Cage, laid: readonly number[]) {
 
 export const allMet = ({ cages, cells }: Table) => cages.every((cage) => soFar(cage, cells).met);
 
-const SAID: Record<string, string> = { '+': 'plus', '−': 'minus', '×': 'times', '÷': 'divided by', '?': 'its sign left out' };
+const SAID: Record<string, string> = {
+  '+': 'by adding',
+  '−': 'by taking away',
+  '×': 'by multiplying',
+  '÷': 'by dividing',
+  '?': 'with its sign left out',
+};
 
 /** What a screen reader says of a cell. */
 export function describe(table: Table, cell: number, bent = crooked(table)[cell]) {
@@ -42,15 +49,15 @@ export function describe(table: Table, cell: number, bent = crooked(table)[cell]
   const notedHere = numbersOf(notes[cell]);
   const holds = cells[cell] || (notedHere.length ? `empty, noted ${notedHere.join(', ')}` : 'empty');
   const twice = bent ? ', twice in its row or column' : '';
-  const makes = `cage ${at + 1} of ${cage.cells.length === 1 ? 'one cell' : `${cage.cells.length} cells`}, ${cage.target}`;
+  const makes = `cage ${at + 1}, ${counted(cage.cells.length, 'cell')}, makes ${cage.target}`;
   const bird = soFar(cage, cells).met ? '. Its bird looks out' : '';
   return `${placeOf(side, cell)}: ${holds}${twice}; ${makes}${cage.sign && ` ${SAID[cage.sign]}`}${bird}`;
 }
 
 function tell(before: Table, [how, cell, number]: Move, now: Table) {
   if (how === 'note') return `Note ${number}.`;
-  if (isSolved(now)) return `${number} laid. All sums and all rows are right. The birds fly up and sing.`;
-  const says = number ? `${number} laid.` : 'Taken out.';
+  if (isSolved(now)) return `${number} put in. All sums and all rows are right. The birds fly up and sing.`;
+  const says = number ? `${number} put in.` : 'Taken out.';
   const cage = now.cages.find(({ cells }) => cells.includes(cell)) as Cage;
   const { met, sum } = soFar(cage, now.cells);
   const was = soFar(cage, before.cells).met;

@@ -69,7 +69,7 @@ const BOARD: Puzzle<typeof KENKEN, Places, World, KenkenArt, Own, { silent: bool
     return [
       ...table.cells.map((_, at) => ({ label: describe(table, at, bent[at]), ...middleOf(places, at), width: cell })),
       ...Array.from({ length: side }, (_, n) => ({
-        label: `Lay ${n + 1}`,
+        label: `Put in ${n + 1}`,
         x: tray.x + (n + 0.5 - side / 2) * tray.pitch,
         y: tray.y,
         width: tray.pitch,
@@ -85,7 +85,7 @@ const BOARD: Puzzle<typeof KENKEN, Places, World, KenkenArt, Own, { silent: bool
   },
   ink: (dark) => INK[dark ? 'dark' : 'light'],
   words: ({ table, done, past, kind, own, seen }) => wordsFor(table, done, past.length === 1, kind, own, seen.silent),
-  another: 'Another board',
+  another: 'New board',
   kinds: KINDS,
 };
 

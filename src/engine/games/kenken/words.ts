@@ -14,8 +14,7 @@ export const KINDS = {
   icon: 'view-grid-outline',
   label: 'Boards',
   words: WORDS,
-  fresh: 'A new one',
-  left: ({ cells }: Table) => `Go on, ${cells.filter((number) => !number).length} left`,
+  fresh: 'New',
 };
 
 export const INK = { light: '#33241B', dark: '#EADBC4' };
@@ -24,8 +23,8 @@ export const INK = { light: '#33241B', dark: '#EADBC4' };
 export function wordsFor(table: Table, done: boolean, untouched: boolean, kind: Grade, { guests }: Own, silent: boolean) {
   const { cages, cells } = table;
   const longest = Math.max(...cages.map(({ target }) => target));
-  if (done && !silent) return `The one with the ${longest} is still singing.`;
-  if (done) return longest < 20 ? `The one with the ${longest} sang longest.` : `The one with the ${longest} took a while.`;
+  if (done && !silent) return `The bird with the ${longest} is still singing.`;
+  if (done) return longest < 20 ? `The bird with the ${longest} sang longest.` : `The bird with the ${longest} took a while.`;
   if (!cells.includes(0)) return allMet(table) ? 'Full, but something is twice.' : 'Full, but a bird is missing.';
   if (untouched && kind === 'none') return 'No signs today. Is it +, −, × or ÷?';
   if (guests.length === 1 && untouched) return 'Hold a number to note it.';

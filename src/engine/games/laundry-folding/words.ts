@@ -9,8 +9,8 @@ export function wordsFor({ kept, layers, done, loose }: News, opened: boolean) {
   if (mishap) return mishap;
   if (one?.what === 'cloth' && creases.length) {
     if (done) return undefined;
-    if (layers > 3) return 'Still long. Lay its ends together.';
-    if (loose && one.weave !== 'shirt') return 'Nearly. It wants four layers everywhere.';
+    if (layers > 3) return 'Still long. Bring its ends together.';
+    if (loose && one.weave !== 'shirt') return 'Nearly. It needs four layers everywhere.';
     if (loose || creases.length > 2) return 'Nearly. One more fold.';
   }
   if (basket > 0 || !one) return undefined;

@@ -128,7 +128,7 @@ function OneNight({ game, onEnd }: { game: OpenGame; onEnd: () => void }) {
         )}
       </Surface>
       {film.taken ? (
-        <Onward key={film.land} say={caption(film)} label="Another night" onPress={next} />
+        <Onward key={film.land} say={caption(film)} label="Next night" onPress={next} />
       ) : (
         <Line game={{ bottom: 1 - (place.bottom - 70) / place.height }}>{beginning(film, drew)}</Line>
       )}

@@ -93,7 +93,7 @@ export function caption(film: Film) {
       if (film.gone === 1) return 'One small step for a bear.';
       break;
     case 'field':
-      if (film.gone === 1) return 'Half past two. He will not hear the end of it.';
+      if (film.gone === 1) return 'The hens will never let him forget it.';
       break;
     case 'pond':
       if (film.gone === 1) return 'They had only been missing a conductor.';

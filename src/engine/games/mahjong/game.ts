@@ -72,7 +72,7 @@ function* hintFor(past: readonly Table[]): Generator<undefined, readonly Hint<Pa
     const pairs = back === 1 ? 'one pair' : `${back} pairs`;
     return [
       { say: 'From here some tiles would stay.', lit: { tiles: free.slice(0, 4) } },
-      { say: `Lay ${pairs} back, and there is a way.`, back },
+      { say: `Put ${pairs} back, and there is a way.`, back },
     ];
   }
   return [];
@@ -115,5 +115,5 @@ export const MAHJONG: PuzzleRules<Size, Deal, Pair, Table, Lit> = {
     const pairs = pairsOf(after, lying).length;
     return `${pair}${season} ${left} tiles left, ${pairs ? `${pairs} ${pairs === 1 ? 'pair' : 'pairs'} open` : 'and nothing pairs'}.`;
   },
-  fresh: 'Another table.',
+  fresh: 'A new table.',
 };

@@ -68,7 +68,7 @@ const TILES: Puzzle<typeof MAHJONG, Places, Table, MahjongArt, Own> = {
   ink: (dark, { table }) => (seasonOf(table) === 4 && !dark ? '#22344E' : '#F2FBF4'),
   words: ({ table, done, past, kind, n, own }) => wordsFor(table, done, past.length === 1, kind === 'small' && n === 0, own.birds),
   helps: ({ table }) => isStuck(table),
-  another: 'Another table',
+  another: 'New table',
   kinds: KINDS,
   follow: 'Take them',
 };

@@ -6,7 +6,7 @@ const COUNTED = (one: string, many: string) => Array.from({ length: 9 }, (_, n) 
 export const NAMES: readonly string[] = [
   ...COUNTED('dot', 'dots'),
   ...COUNTED('bamboo', 'bamboos'),
-  ...COUNTED('myriad', 'myriads'),
+  ...COUNTED('character', 'characters'),
   'East wind',
   'South wind',
   'West wind',

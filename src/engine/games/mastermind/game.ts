@@ -133,7 +133,7 @@ export const CODES: PuzzleRules<'locks', Start, Move, Lock, Row> = {
     if (after.stage > before.stage) return 'Four clacks. It springs open, and in it lies a smaller lock.';
     return `${heard(after.tries.at(-1) as Try)}. ${counted(after.possible.length, 'code')} still possible.`;
   },
-  fresh: 'Another lock.',
+  fresh: 'A new lock.',
 };
 
 export const describeRow = (row: Row) => row.map((colour) => COLOURS[colour] ?? 'nothing').join(', ');

@@ -124,10 +124,10 @@ export default function CodeBreaker(game: OpenGame) {
           puzzle={puzzle}
           ink={game.dark ? '#E4EDD8' : '#22361C'}
           top={place.toolsTop}
-          another="Another lock"
+          another="New lock"
           say={done ? endOf(own.mints) : counts ? grainsLeft(table) : wordsFor(table, own.mints === 0)}
           ended={ended}
-          follow="Set it"
+          follow="Put them in"
         />
       )}
       <SaidBy play={puzzle.use} />
@@ -150,7 +150,7 @@ function Spots({ puzzle, lock: { row, tries, possible }, places, onPull }: Spots
   return (
     <>
       <Spot
-        label="Pull the bow"
+        label="Pull up the loop on top"
         x={lock.x + LOCK.bow.x * lock.scale}
         y={lock.y + 60 * lock.scale}
         width={150 * lock.scale}

@@ -2,7 +2,7 @@ import { type Lock, NONE } from './game';
 
 /** What is new with each lock. */
 const RULES = [
-  'Four different marbles are in its mind.',
+  'The lock is thinking of four different marbles.',
   'In this one a colour may come twice.',
   'It is old: no more ticks, only clacks. All four differ.',
 ];
@@ -12,9 +12,9 @@ export function wordsFor({ stage, row, tries }: Lock, newcomer: boolean) {
   const set = row.filter((colour) => colour !== NONE).length;
   if (tries.length === 0 && set === 0) return newcomer && stage === 0 ? 'Set four marbles. All four differ.' : RULES[stage];
   if (!newcomer || stage) return;
-  if (tries.length === 0 && set === 4) return 'Now pull the bow up.';
+  if (tries.length === 0 && set === 4) return 'Now pull up the loop on top.';
   if (tries.length === 1 && set === 4) return 'Gold, clack: right place. Silver, tick: right colour elsewhere.';
-  if (tries.length === 2 && set === 4) return 'Touch an old row, and it lies in the lock again.';
+  if (tries.length === 2 && set === 4) return 'Tap an old row to copy it into the lock.';
 }
 
 /** What the glass is for. */

@@ -57,7 +57,7 @@ const SAY = {
 };
 const WORDS = {
   butterflies: { name: 'Butterflies', about: '12 cards for the eyes' },
-  buttons: { name: 'Buttons', about: '16 cards for who can count holes' },
+  buttons: { name: 'Buttons', about: '16 cards for people who count holes' },
   keys: { name: 'Keys', about: '20 cards; one tooth may differ' },
   sounds: { name: 'By ear', about: '12 blank cards: one purrs, one drips' },
   tremors: { name: 'By touch', about: '12 cards that tremble in your hand' },
@@ -172,7 +172,7 @@ export default function MemoryMatch(game: OpenGame) {
           <Hint
             say={say}
             ink={game.dark ? '#E4E4F4' : '#FFFFFF'}
-            label={done ? (stands ? 'Go on' : undefined) : 'Other cards'}
+            label={done ? (stands ? 'New cards' : undefined) : 'Other cards'}
             variant={done ? 'primary' : 'secondary'}
             onPress={done ? puzzle.next : () => setChoosing(true)}
           />
@@ -182,7 +182,7 @@ export default function MemoryMatch(game: OpenGame) {
             onClose={() => setChoosing(false)}
             kinds={puzzle.kinds}
             words={WORDS}
-            stateOf={(one) => (one === kind ? 'New ones' : puzzle.leftAt(one) ? 'Go on' : '')}
+            stateOf={(one) => (one === kind ? 'New' : puzzle.leftAt(one) ? 'Continue' : '')}
             onChoose={puzzle.turnTo}
           />
         </Row>

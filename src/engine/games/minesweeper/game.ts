@@ -69,8 +69,9 @@ const nameOf = (cell: number) => `row ${Math.floor(cell / COLUMNS) + 1}, column 
 
 const WHY: Record<Step['why'], (numbers: readonly number[], sods: number) => string> = {
   enough: ([number]) => (number ? `All its bees are found. The rest is free.` : 'It sees no bee at all.'),
-  all: ([number], sods) => (sods === 1 ? 'Only one sod is left for its bee.' : `It needs every sod that is left, for its ${number}.`),
-  two: () => 'They share some sods. Compare what each sees alone.',
+  all: ([number], sods) =>
+    sods === 1 ? 'Only one patch of grass is left for its bee.' : `It needs every patch of grass that is left, for its ${number}.`,
+  two: () => 'They share some patches of grass. Compare what each sees alone.',
   partner: () => 'Tonight each bee has one other at her side, and no more.',
   alone: () => 'A bee there would have nobody at her side.',
   last: (_, sods) => (sods ? 'Count the bees: only these are left.' : 'Count the bees: all are found.'),
@@ -144,9 +145,9 @@ export const MINES: PuzzleRules<Kind, Start, Move, Garden, Lit> = {
     if (woken > 0) return `${counted(woken, 'bee')} woken. ${woken > 1 ? 'They lie' : 'She lies'} down again in plain sight.`;
     if (isDone(after)) return 'Only bees are left under the grass. It is morning, and they fly home.';
     const opened = after.open.filter(Boolean).length - before.open.filter(Boolean).length;
-    return opened > 1 ? `${opened} sods roll up.` : `${describe(after, cell)}.`;
+    return opened > 1 ? `${opened} patches of grass roll up.` : `${describe(after, cell)}.`;
   },
-  fresh: 'Another garden.',
+  fresh: 'A new garden.',
 };
 
 /** What a screen reader says of a cell. */

@@ -84,7 +84,7 @@ const GARDEN: Puzzle<typeof MINES, Places, sim.Garden, GardenArt, Own, Seen> = {
   },
   ink: (dark) => (dark ? '#EBDDCB' : '#5B3A1E'),
   words: ({ table, done, own, moves }) => (done ? endOf(table, wokenIn(table).length) : wordsFor(table, jarsOf(own).length, moves.length)),
-  another: 'Another garden',
+  another: 'New garden',
   kinds: KINDS,
 };
 

@@ -1,11 +1,11 @@
 import type { Garden } from './game';
-import { BEES, type Kind } from './ground';
+import type { Kind } from './ground';
 import { pictureOf } from './pictures';
 
 const WORDS: Record<Kind, { name: string; about: string }> = {
   ten: { name: 'Ten bees', about: 'One number at a time is enough.' },
   pairs: { name: 'Fourteen, two and two', about: 'Each bee has one other at her side, no more.' },
-  crosses: { name: 'Eighteen bees', about: 'Arrows look straight ahead, two fields far.' },
+  crosses: { name: 'Eighteen bees', about: 'A number with arrows counts two squares each way, none slanting.' },
   picture: { name: 'Twelve in a picture', about: 'The bees lie in a picture. What is it?' },
 };
 
@@ -13,10 +13,8 @@ const WORDS: Record<Kind, { name: string; about: string }> = {
 export const KINDS = {
   icon: 'flower-outline',
   label: 'Gardens',
-  title: 'Other gardens',
   words: WORDS,
-  fresh: 'A new one',
-  left: ({ kind, flags }: Garden) => `Go on, ${flags.filter(Boolean).length} of ${BEES[kind]} flags`,
+  fresh: 'New',
 };
 
 /** Words in the place of tools: for somebody new, and for the first touch of a garden with a rule of its own. */

@@ -90,13 +90,16 @@ export default function MusicBox(game: OpenGame) {
   );
 }
 
-const ONWARD = { own: 'A new strip', over: 'Turn it upside down', tune: 'Hang up an old tune', about: 'Run it from its end' };
+const ONWARD = { own: 'New strip', over: 'Turn it upside down', tune: 'Hang up an old tune', about: 'Play it backwards' };
 
 function wordsFor({ round, marks }: Kept, punched: boolean) {
   const task = taskOf(round);
   if (task === 'own') return punched ? (round === 0 ? 'Now turn the handle.' : undefined) : 'Punch the paper, and turn the handle.';
-  if (task === 'tune') return marks.length ? `${counted(marks.length, 'hole')} missing. The rings know where.` : undefined;
-  return task === 'over' ? 'What rose, falls. Play along on the teeth.' : 'From its end. The rings are yours to play.';
+  if (task === 'tune')
+    return marks.length
+      ? `${counted(marks.length, 'hole')} missing. Punch ${marks.length === 1 ? 'it where the ring is' : 'them where the rings are'}.`
+      : undefined;
+  return task === 'over' ? 'Upside down: high is low. Pluck the teeth to play along.' : 'Backwards. The rings are yours to play.';
 }
 
 function endOf({ round, holes, voice }: Kept) {

@@ -128,7 +128,7 @@ export default function Nonogram(game: OpenGame) {
           puzzle={puzzle}
           ink="#F4FBFF"
           top={places.toolsTop}
-          another="Another find"
+          another="New find"
           kinds={KINDS}
           say={done ? FINDS[find].says : wordsFor(newcomer, moves, n === 0 ? kind : 'plain')}
           helps={!newcomer}

@@ -1,5 +1,4 @@
-import { FULL } from './clues';
-import type { Board, Kind, Move } from './game';
+import type { Kind, Move } from './game';
 
 const WORDS: Record<Kind, { name: string; about: string }> = {
   plain: { name: 'Ten by ten', about: 'All numbers can be read.' },
@@ -13,8 +12,7 @@ export const KINDS = {
   label: 'Boards',
   title: 'Today’s boards',
   words: WORDS,
-  fresh: 'Another one',
-  left: ({ cells }: Board) => `Go on, ${cells.filter((is) => is === FULL).length} full`,
+  fresh: 'New',
 };
 
 const SNAILS: Partial<Record<Kind, string>> = {

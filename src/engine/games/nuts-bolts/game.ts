@@ -121,5 +121,5 @@ export const NUTS: PuzzleRules<'board', Board, Move, Table, Move> = {
   isDone,
   hints: hintsFor,
   tell,
-  fresh: 'Another board.',
+  fresh: 'A new board.',
 };

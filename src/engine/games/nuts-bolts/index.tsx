@@ -144,7 +144,7 @@ export default function NutsBolts(game: OpenGame) {
           puzzle={puzzle}
           ink={INK[game.dark ? 'dark' : 'light']}
           top={place.toolsTop}
-          another="Another board"
+          another="New board"
           say={wordsFor(table, n, done, own, lifted >= 0)}
           helps={isStuck(table)}
           ended={own.parts < PARTS || buttered}

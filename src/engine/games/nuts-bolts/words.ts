@@ -32,12 +32,12 @@ const SO_FAR: Record<Made, readonly string[]> = {
     'Two wheels and a crank. They are up to something.',
     'Now it breathes.',
     'It breathes out through a hose. Into what?',
-    'Something coral stirs.',
-    'A needle. One would rather not look.',
+    'Something pink is stirring.',
+    'A needle. You may want to look away.',
   ],
   candle: [
     '',
-    'Yet another wheel. One begins to feel at home.',
+    'Yet another wheel. You begin to feel at home.',
     'A belt that has nothing to carry.',
     'Two wheels, in good spirits.',
     'An arm that feels its way.',
@@ -69,7 +69,7 @@ const SO_FAR: Record<Made, readonly string[]> = {
 
 /** What one says of the next toasts. */
 const SERVED: Record<Trick, string> = {
-  stands: 'It stands. One gets used to being lucky.',
+  stands: 'It landed upright. You get used to being lucky.',
   falls: 'Butter side down. It always knows. Tap to eat it all the same.',
   nut: 'It has buttered a nut. Tap it, if you have good teeth.',
   bitten: 'Somebody up there was quicker. The rest is yours.',
@@ -99,6 +99,6 @@ export function wordsFor(table: Table, n: number, done: boolean, { parts, slices
   if (n === 0 && full && !table.tight.includes(true)) return 'All one colour: now circle on it with your thumb.';
   const fresh = !table.tight.includes(true) && table.stacks.every(({ length }) => length === 0 || length === table.room);
   if (n === 1) return fresh ? 'Under the rust there are colours. Lift the uppermost to see the next.' : undefined;
-  if (lifted) return 'And onto its own colour, or a bare bolt.';
+  if (lifted) return 'Now drop it on its own colour, or on an empty bolt.';
   return fresh ? 'Flick a nut up.' : undefined;
 }

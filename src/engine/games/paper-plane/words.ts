@@ -31,7 +31,7 @@ export const farOf = (reached: number) => Math.round(roomOf(lotOf(reached)).x);
 /** The one line at the foot of the screen. */
 export function lineFor({ phase, folds, window, finder, metres, flights }: Now, { reached }: Pick<Kept, 'reached'>, sill?: Sill) {
   if (phase === 'folding') {
-    if (folds === 2) return 'Sides in: narrow and fast. Tip down: broad, it floats.';
+    if (folds === 2) return 'Fold the sides in to fly fast, or the tip down to float.';
     if (reached.length > 0 || flights > 0) return undefined;
     return folds === 0 ? 'Fold a corner to the middle.' : folds === 1 ? 'And the other one.' : 'Now close it.';
   }
@@ -46,7 +46,7 @@ export function lineFor({ phase, folds, window, finder, metres, flights }: Now, 
 
 /** What is there, and what a press does, for those who do not see it. */
 export function labelFor({ phase, wing, folds, metres, window }: Now, { reached }: Pick<Kept, 'reached'>) {
-  if (phase === 'folding') return `A sheet of paper, ${folds} of 4 folds. Fold on`;
+  if (phase === 'folding') return `A sheet of paper, ${folds} of 4 folds. Make the next fold`;
   if (phase === 'ready')
     return `A ${wing === BROAD ? 'broad' : 'narrow'} plane on the sill. Throw it to the window ${farOf(reached.length)} metres away`;
   if (phase === 'held') return 'The plane hangs in the air. Let it fly on';

@@ -13,12 +13,12 @@ export function lineFor(event: ShredderEvent, { sheets, boxes }: Kept): string |
     case 'tight':
       return 'The box is nearly full. Push.';
     case 'dark':
-      return 'No current. Then by hand.';
+      return 'The power is out. Push it through by hand.';
     case 'mouse':
-      if (event.does === 'peeks' && boxes === 0) return 'Somebody lives in there.';
+      if (event.does === 'peeks' && boxes === 0) return 'A mouse lives in there.';
       return event.does === 'goes' ? '' : undefined;
     case 'through':
-      return sheets + 1 >= FULL && boxes === 0 ? 'The box is full. Press the head down.' : '';
+      return sheets + 1 >= FULL && boxes === 0 ? 'The box is full. Press the top down.' : '';
     case 'new':
       if (boxes === 2) return 'There are flowers in it now.';
       return boxes === 1 ? 'That is what they are now.' : '';
@@ -30,7 +30,7 @@ export function lineFor(event: ShredderEvent, { sheets, boxes }: Kept): string |
 }
 
 export const firstLine = ({ sheets, boxes }: Kept) => {
-  if (sheets >= FULL) return 'The box is full. Press the head down.';
+  if (sheets >= FULL) return 'The box is full. Press the top down.';
   return sheets + boxes === 0 ? 'Tap the sheet to write on it.\nThen push it in.' : undefined;
 };
 
@@ -66,7 +66,7 @@ export function saidFor(event: ShredderEvent): string | undefined {
 
 /** What one can do without seeing it. */
 export function deedsFor({ sheets }: Kept, runs: boolean) {
-  if (sheets >= FULL) return [{ name: 'activate', label: 'Press the head down' }];
+  if (sheets >= FULL) return [{ name: 'activate', label: 'Press the top down' }];
   if (runs) return [{ name: 'activate', label: 'Pull it out again' }];
   return [
     { name: 'activate', label: 'Push it in' },

@@ -7,7 +7,7 @@ const GUEST: Readonly<Record<GuestName, string>> = {
   swimmer: 'Thirty lengths, and the flowers stay dry.',
   turtle: 'He will be across by Thursday.',
   dog: 'Nobody had invited him.',
-  otter: 'He does not swim. He lies.',
+  otter: 'He is not swimming. He is lying down.',
   hedgehog: 'He says the water is lovely from up here.',
 };
 
@@ -17,7 +17,7 @@ const FAMILY: Readonly<Record<GuestName, string>> = {
   swimmer: 'This time the children have come along.',
   turtle: 'They set out on Monday.',
   dog: 'He has told his friends.',
-  otter: 'They do not swim. They lie, all four.',
+  otter: 'They are not swimming. They are lying down, all four.',
   hedgehog: 'The whole family, and not one wet spine.',
 };
 export const sayOf = ({ guest, family }: Pool) => (family ? FAMILY : GUEST)[guest];

@@ -52,7 +52,7 @@ export default function PopIt(game: OpenGame) {
       <Surface {...surface}>
         {stage.ready && <Spots places={place} at={kept.at} board={board} onPush={onPush} onTurn={onTurn} onTake={onTake} />}
       </Surface>
-      <Line>{full ? 'All in. Turn it over.' : firstTune ? 'They jump out as you pushed them in.' : undefined}</Line>
+      <Line>{full ? 'All in. Turn it over.' : firstTune ? 'They pop out in the order you pushed them in.' : undefined}</Line>
     </Stage>
   );
 }

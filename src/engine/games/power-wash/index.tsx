@@ -68,7 +68,7 @@ export default function PowerWash(game: OpenGame) {
   const onEvent = (event: WashEvent) => {
     answer(event);
     if (event.what === 'stands') setStands(true);
-    if (event.what === 'left') setSays('What is left glints.');
+    if (event.what === 'left') setSays('What sparkles is not clean yet.');
     if (event.what === 'nozzle') setSays(event.kept.wide ? 'Wide jet' : 'Narrow jet');
     if (event.what !== 'clean') return;
     setSays(event.nth + 1 === PARTS ? `All clean. ${kind.says}` : `${event.nth + 1} of ${PARTS} parts clean`);

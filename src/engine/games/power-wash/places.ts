@@ -54,7 +54,7 @@ export const PLACES: readonly PlaceKind[] = [
     hidden: 'numbers',
     visit: 'hops',
     tune: [4, 5, 7, 8, 9, 11, 12, 14],
-    says: 'It hops them in the order that you washed.',
+    says: 'The robin hops them in the order you washed them.',
     begins: 'Each square has its own note.',
   },
   {

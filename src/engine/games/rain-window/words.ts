@@ -1,18 +1,18 @@
 import { type Kept, LEAF, PETAL, weatherOf } from './showers';
 import type { RainEvent } from './world';
 
-export const BEFORE = 'Take a drop along, and let it go.';
+export const BEFORE = 'Pull a drop down the glass, and let it go.';
 /** Once two have set out. */
 const RACES = {
-  calm: 'Two set out. You may feed one.',
-  gusts: 'Two set out. The wind has its own plans.',
-  cat: 'Two set out. Somebody else has seen them.',
-  frost: 'Two set out. It is frozen further down, and your finger is warm.',
+  calm: 'Two drops race. You may feed one.',
+  gusts: 'Two drops race. The wind has its own plans.',
+  cat: 'Two drops race. A cat has seen them.',
+  frost: 'Two drops race. It is frozen further down, and your finger is warm.',
 };
 export function raceLine({ shower, down: [petal, leaf] }: Kept) {
   if (petal + leaf === 0) return RACES[weatherOf(shower)];
   if (petal === leaf) return 'One each. The next one ends the rain.';
-  return `The ${petal ? 'petal' : 'leaf'} is down. Twice, and the rain stops.`;
+  return `The ${petal ? 'petal' : 'leaf'} is down. If it wins again, the rain stops.`;
 }
 
 /** By guest; when they come again, they have something to tell. */
@@ -54,5 +54,5 @@ export function saidOf(event: RainEvent) {
   if (event.what === 'won') return `The drop with the ${event.carries === LEAF ? 'leaf' : 'petal'} reaches the sill. The rain stops.`;
   if (event.what === 'down') return `The drop with the ${event.carries === LEAF ? 'leaf' : 'petal'} reaches the sill, and sets out again.`;
   if (event.what === 'sill' && event.led) return `A drop reaches the sill. It drank ${event.drunk}.`;
-  if (event.what === 'paw') return "A cat's paw pats the glass.";
+  if (event.what === 'paw') return 'A cat’s paw pats the glass.';
 }

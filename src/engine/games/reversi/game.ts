@@ -109,7 +109,7 @@ export const REVERSI: MatchRules<number, Table> = {
   tell(who, move, after) {
     const { turn, passed, turned } = after;
     const end = turn === undefined ? ` ${discsOf(after, 0)} to ${discsOf(after, 1)}.` : '';
-    const again = passed ? ` ${who === 'You' ? 'You go' : `${who} goes`} on: the other side has nowhere to set.` : '';
+    const again = passed ? ` ${who === 'You' ? 'You go' : `${who} goes`} on: the other side has no move.` : '';
     return `${who}: ${nameOf(move)}, ${turned} turned.${end}${again}`;
   },
   sides: ['You', 'Your friend'],

@@ -33,7 +33,7 @@ export function labelFor({ round, coat, done }: Kept) {
   if (done) return `A bright ${name} that works again. A rusty key lies beside it.`;
   return coat ? `A ${name}, partly polished.` : `A rusty ${name}.`;
 }
-export const deedFor = ({ coat }: Kept) => (coat ? 'Rub on' : 'Rub it');
+export const deedFor = ({ coat }: Kept) => (coat ? 'Keep rubbing' : 'Rub it');
 export const againFor = ({ round }: Kept) => WORKS[findAt(round).deed][1];
 const endOf = (round: number) => WORKS[findAt(round).deed][0];
 

@@ -85,12 +85,12 @@ export default function SandArt(game: OpenGame) {
       {stage.ready && !done && (filled || steps.length > 0) && (
         <Row top={place.tools} height={TOOLS}>
           <Tool icon="undo" label="Undo" ink={ink} disabled={!steps.length} onPress={() => act(stepBack)} />
-          <Tool icon="palette" label="Sands" ink={ink} onPress={() => act(otherSands, TRAYS)} />
+          <Tool icon="palette" label="Colours" ink={ink} onPress={() => act(otherSands, TRAYS)} />
           <Tool icon="check" label="Cork" ink={ink} disabled={!filled} onPress={() => act(pressCork)} />
         </Row>
       )}
       {done ? (
-        <Onward say={line} label="Another bottle" onPress={() => act(beginBottle, SHAPES.length)} />
+        <Onward say={line} label="New bottle" onPress={() => act(beginBottle, SHAPES.length)} />
       ) : (
         <Line>{line ?? (filled ? undefined : 'Rest a finger on a colour.')}</Line>
       )}

@@ -29,7 +29,7 @@ export const SAID: Partial<Record<TableEvent['what'], string>> = {
 export function lineFor(event: TableEvent, { shelf, steps }: Kept) {
   if (event.what === 'takes') return '';
   if (event.what === 'laid' && steps.length === 2 && !shelf.length)
-    return 'In the sand, a finger is a stick.\nAt the neck, it leans the bottle.';
+    return 'Your finger is a stick in the sand.\nAt the neck, it tips the bottle.';
   if (event.what === 'full') return 'To the brim.';
   if (event.what === 'stands') return 'That land is yours.';
   if (event.what === 'other') return 'And that was another evening.';

@@ -11,13 +11,4 @@ export const POSES = 3;
 
 /** What it finds in the sand, also side by side. */
 export const FIND = [-14, -24, 28, 30] as const;
-export const FINDS = [
-  'a button',
-  'a flag',
-  'the lid of a bottle',
-  'a marble',
-  'a die',
-  'a key',
-  'a thimble',
-  'an umbrella for drinks',
-] as const;
+export const FINDS = ['a button', 'a flag', 'a bottle top', 'a marble', 'a die', 'a key', 'a thimble', 'a cocktail umbrella'] as const;

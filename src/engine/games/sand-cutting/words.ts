@@ -6,12 +6,12 @@ import type { Kept } from './world';
 const FOUND = [
   'The crab has found a button.',
   'A flag. The crab takes over the heap.',
-  'The lid of a bottle.\nIt fits the crab like a hat.',
+  'A bottle top.\nIt fits the crab like a hat.',
   'A marble. The crab had to fetch it twice.',
   'A die. The crab has thrown a five.',
-  'A key. Somewhere there is a door.',
+  'A key.\nThe crab locks up for the night.',
   'A thimble. One claw is safe from now on.',
-  'An umbrella for drinks.\nThe crab hopes for rain.',
+  'A cocktail umbrella.\nThe crab hopes for rain.',
 ] as const;
 
 const HINTS = {

@@ -6,7 +6,7 @@ export const THING = 116;
 export const KINDS = [
   'a starfish',
   'a cockle',
-  "a snail's house",
+  'a snail’s house',
   'a piece of sea glass',
   'a pebble with a ring',
   'a sand dollar',

@@ -5,7 +5,7 @@ export const HELLO = 'Write in the sand.\nA touch on the water calls a wave.';
 
 /** One dry line about what just happened, the first time that it does. */
 export const LINES: Partial<Record<BeachEvent['what'], string>> = {
-  peeps: 'Somebody is looking for worms,\nand would like to keep dry feet.',
+  peeps: 'A small bird is looking for worms,\nand would like to keep dry feet.',
   hatches: 'A young turtle.\nIt takes any line in the sand for the way to the sea.',
   shy: 'It would rather walk by itself.\nDraw it a way.',
   stars: 'Gone. At night it stays a little.',

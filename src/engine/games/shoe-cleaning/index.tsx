@@ -100,7 +100,7 @@ export default function ShoeCleaning(game: OpenGame) {
         />
       </Surface>
       {kept.shoe === 3 && stage.ready && lidded ? (
-        <Onward key={round} say={endOf(kept)} label="Another pair" icon="arrow-right" onPress={next} />
+        <Onward key={round} say={endOf(kept)} label="Next pair" icon="arrow-right" onPress={next} />
       ) : (
         <Line>{line || (untouched ? 'Scrub in small circles.' : undefined)}</Line>
       )}

@@ -17,7 +17,7 @@ export const endOf = ({ pair }: Kept) => DIRT[placeOf(pair)][1];
 
 /** One dry line about what just happened. */
 export function lineFor({ what }: ShoeEvent, { shoe, pair }: Kept) {
-  if (what === 'snail') return 'Somebody lives here.';
+  if (what === 'snail') return 'A snail lives here.';
   if (what === 'next') return shoe === 0 ? 'Knock the other one against it.' : 'Pull the lace through.';
   if (what === 'full') return `Full of ${FILLED[placeOf(pair)]}. Tip it out.`;
   if (what === 'white' || what === 'laced' || what === 'empty') return '';

@@ -111,7 +111,7 @@ export default function SingingBowl(game: OpenGame) {
         )}
       </Surface>
       {kept.silent ? (
-        <Onward say={endOf(kept)} label="Another song" onPress={() => act(freshSong)} />
+        <Onward say={endOf(kept)} label="New song" onPress={() => act(freshSong)} />
       ) : (
         <Line>{visited ? visitOf(kept) : wordsFor(kept, hurried)}</Line>
       )}
@@ -132,7 +132,7 @@ const ENOUGH = 12;
 
 function wordsFor({ round, circled, water, joined }: Kept, hurried: boolean) {
   if (hurried) return 'Slower. It likes one round a second.';
-  if (circled < 1) return ['Circle the rim, slowly.', 'Let the small bowls sing along.', 'Softly. Somebody has moved in.'][round];
+  if (circled < 1) return ['Circle the rim, slowly.', 'Let the small bowls sing along.', 'Softly. A frog has moved in.'][round];
   if (water === 0) return circled > 3 ? 'The jug would like to help.' : undefined;
   if (round === 1 && circled > 5 && !joined[0] && !joined[1]) return 'Now a small one: tap it, or circle it.';
   return round === 0 && circled > ENOUGH ? 'Let go when you like, and listen.' : undefined;

@@ -65,7 +65,7 @@ const PICTURE: Puzzle<typeof SLIDE, Place, Slide, SlideArt, Own, { news: string 
   words: ({ table, done, past, n, kind, seen }, tray) =>
     wordsFor(table, done, past.length === 1, n, kind, seen.news, cardIn(tray) !== undefined),
   helps: () => false,
-  another: 'Another picture',
+  another: 'New picture',
   kinds: KINDS,
   follow: 'Push it',
 };

@@ -2,7 +2,7 @@ import { givesAway, type Own, type Size, type Table } from './game';
 import { BLIND, DARK, GOODS, LOADS, TAKES, WAITS } from './scenes';
 
 const WORDS: Record<Size, { name: string; about: string }> = {
-  three: { name: 'Three by three', about: 'Eight pieces. A cup of tea long.' },
+  three: { name: 'Three by three', about: 'Eight pieces. About as long as a cup of tea.' },
   four: { name: 'Four by four', about: 'Fifteen pieces, and the fewest pushes are kept.' },
   five: { name: 'Five by five', about: 'Twenty-four pieces, for a long evening.' },
 };
@@ -10,10 +10,8 @@ const WORDS: Record<Size, { name: string; about: string }> = {
 export const KINDS = {
   icon: 'view-grid-outline',
   label: 'Pictures',
-  title: 'Another picture',
   words: WORDS,
-  fresh: 'A new one',
-  left: ({ order }: Table) => `Go on, ${order.filter((home, cell) => home !== cell).length} to go`,
+  fresh: 'New',
 };
 
 export const INK = { light: '#F2FBF6', dark: '#CFE3DA' };
@@ -23,7 +21,7 @@ export function wordsFor({ scene }: Table, done: boolean, untouched: boolean, n:
   if (done) return news;
   if (!untouched) return;
   if (kind === 'three' && n === 0) return 'Push a piece towards the gap.';
-  if (DARK.includes(scene)) return 'Dark tonight. The beam passes neighbours one after the other.';
+  if (DARK.includes(scene)) return 'Dark tonight. Pieces that light up one after the other belong side by side.';
   if (BLIND.includes(scene) && hasCard) return 'The rails show the way. Tap the card for a look.';
   if (WAITS.includes(scene) && n < 3) return 'This driver waits until the rails meet.';
 }

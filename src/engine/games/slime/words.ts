@@ -4,9 +4,9 @@ import type { Kept, SlimeEvent } from './slime';
 export const THINGS = [
   ['button', 'A button. No shirt has asked for it.'],
   ['marble', 'A marble. Somebody looked for it for days.'],
-  ['key', 'A key. It fits nothing here.'],
+  ['key', 'A key. Now it sticks in every lock.'],
   ['die', 'A die. It has shown a five all these years.'],
-  ['ring', 'A ring. There will have been trouble.'],
+  ['ring', 'A ring. There must have been trouble.'],
   ['thimble', 'A thimble, or a very small hat.'],
 ] as const;
 
@@ -28,9 +28,9 @@ export function lineFor(event: SlimeEvent, kept: Kept): string | undefined {
     case 'freed':
       return THINGS[event.kind][1];
     case 'spat':
-      return `It doesn't want the ${THINGS[event.kind][0]}, either.`;
+      return `It doesn’t want the ${THINGS[event.kind][0]}, either.`;
     case 'late':
-      return 'Somebody was forgotten.';
+      return 'One was forgotten.';
     case 'home':
       return isNew(kept) ? 'Together again. It goes to bed.' : '';
     case 'turned':

@@ -1,7 +1,7 @@
 import type { Journey } from '../../shared/stage/journey';
 
 export const journey: Journey = {
-  first: /1 house, 1 lit window. All snow lies/,
+  first: /1 house, 1 lit window. The snow has settled/,
   touch: [
     [110, 420],
     [330, 400],

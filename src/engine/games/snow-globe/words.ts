@@ -4,7 +4,7 @@ import type { GlobeEvent, Kept } from './globe';
 import { lightsIn, villageOf } from './village';
 
 /** What else one can do is said once a fall is over, if nobody has found it. */
-const HINTS: Record<number, string> = { 1: 'Look round for the hare, and knock.', 2: 'There is a key in its foot.' };
+const HINTS: Record<number, string> = { 1: 'Turn the globe, find the hare, and knock.', 2: 'There is a key in its base. Wind it.' };
 /** What becomes of gathered snow, ball by ball. */
 const PILED = ['', 'One more on top.', 'He still wants a head.', 'He is new here.'];
 /** A game of hide and seek, by how often he was found. */
@@ -34,7 +34,7 @@ export function lineFor(event: GlobeEvent, { falls, air, found, wound, beat, tun
 /** What only the ear needs: others see it. */
 const HEARD: Partial<Record<GlobeEvent['what'], string>> = {
   shaken: 'The snow whirls up.',
-  settled: 'The last flake lies. It snows outside, too.',
+  settled: 'The snow has settled. It snows outside, too.',
   home: 'A window is lit.',
   stolen: 'The hare has his nose.',
   slips: 'Snow slips off.',
@@ -51,7 +51,7 @@ export const heardFor = (event: GlobeEvent) => (event.what === 'piled' ? PILED_U
 export function labelFor({ changes, out, air, thief, heaps }: Kept) {
   const village = villageOf(changes, out);
   const [houses, lights] = [village.houses.length, lightsIn(village)];
-  const snow = air > 0 ? 'Snow is falling' : 'All snow lies';
+  const snow = air > 0 ? 'Snow is falling' : 'The snow has settled';
   const made = heapsOf(heaps).filter(({ balls }) => balls === WHOLE).length;
   const yours = made ? ` ${counted(made, 'snowman', 'snowmen')} of yours.` : '';
   const nose = thief ? ' The snowman has no nose.' : '';

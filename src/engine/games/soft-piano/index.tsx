@@ -116,7 +116,7 @@ function wordsFor({ evening, notes, tune, verse, over }: Kept, played?: string) 
           : undefined;
   if (about === 'caller')
     return ['It sings. You answer.', undefined, 'It has thought of one more.', undefined, 'It has nothing to add.'][verse];
-  if (notes.length < 4) return evening ? 'Felt aside, and all twelve are there.' : 'Play. Low down is loud, up high is soft.';
+  if (notes.length < 4) return evening ? 'Felt aside, and all twelve are there.' : 'Play. The near end of a key is loud, the far end soft.';
   return notes.length < 8 ? 'Stop when you like. It remembers.' : undefined;
 }
 

@@ -157,7 +157,7 @@ export const HIVE: PuzzleRules<Rule, Start, string, Table, Lit> = {
   tell(_, word, { words, sizes, letters, gold, rule, crown }) {
     const full = Math.round(100 * sizes.reduce((sum, size) => sum + size, 0));
     const golden = rule === 'wandering' ? ` Now ${letters[gold].toUpperCase()} is golden.` : '';
-    const crowned = crown < 0 ? '' : ` The queen's crown lies on ${letters[crown].toUpperCase()}.`;
+    const crowned = crown < 0 ? '' : ` The queen’s crown lies on ${letters[crown].toUpperCase()}.`;
     return `${word}. ${words.length === 1 ? 'The first word' : `${words.length} words`}. The jar is ${full} percent full.${golden}${crowned}`;
   },
   fresh: 'A new comb.',

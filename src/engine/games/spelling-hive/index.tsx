@@ -250,8 +250,8 @@ export default function SpellingHive(game: OpenGame) {
       </Surface>
       {stage.ready && typed.length > 0 && !done ? (
         <Row top={places.toolsTop} height={TOOLS}>
-          <Tool icon="backspace-outline" label="Rub out" ink={ink} onPress={() => spell(typed.slice(0, -1))} />
-          <Tool icon="check" label="To the bee" ink={ink} disabled={typed.length < 2} onPress={() => act(send)} />
+          <Tool icon="backspace-outline" label="Delete" ink={ink} onPress={() => spell(typed.slice(0, -1))} />
+          <Tool icon="check" label="Send" ink={ink} disabled={typed.length < 2} onPress={() => act(send)} />
         </Row>
       ) : (
         stage.ready && (
@@ -259,7 +259,7 @@ export default function SpellingHive(game: OpenGame) {
             puzzle={puzzle}
             ink={ink}
             top={places.toolsTop}
-            another="Another comb"
+            another="New comb"
             kinds={KINDS}
             say={why ?? wordsFor(table, own)}
             helps={!why}

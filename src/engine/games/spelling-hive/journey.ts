@@ -4,5 +4,5 @@ export const journey: Journey = {
   first: 'Jar, empty',
   // One letter, tapped, waits for the next.
   touch: [[206, 660]],
-  after: 'Rub out',
+  after: 'Delete',
 };

@@ -11,8 +11,7 @@ export const KINDS = {
   icon: 'hexagon-multiple-outline',
   label: 'Combs',
   words: WORDS,
-  fresh: 'A new one',
-  left: ({ words }: Table) => `Go on, ${words.length} in the jar`,
+  fresh: 'New',
 };
 
 export const INK = { light: '#F4F8FC', dark: '#DCE6F2' };
@@ -24,7 +23,7 @@ export function wordsFor(table: Table, { filled }: Own) {
   if (isFull(table)) {
     const long = [...words].sort((a, b) => b.length - a.length)[0];
     return words.some(isWhole)
-      ? `${words.length} words, one of them royal. Tap the jar for the others.`
+      ? `${words.length} words, and one used every letter. Tap the jar for the others.`
       : `The darkest is “${long}”. Tap the jar for the others.`;
   }
   if (words.length === 0 && rule === 'wandering') return `${golden} is golden. Then the letter that your word ends with.`;
@@ -33,5 +32,5 @@ export function wordsFor(table: Table, { filled }: Own) {
   // Said once, in the first jar: later the crown says it.
   if (table.crown >= 0 && !filled && table.sizes.slice(0, -1).reduce((sum, size) => sum + size, 0) < 0.5)
     return `Her crown lies on ${letters[table.crown].toUpperCase()}: begin there.`;
-  if (words.length === 0 && !filled) return `Sweep over letters: a word with the golden ${golden}.`;
+  if (words.length === 0 && !filled) return `Slide over letters to spell a word with the golden ${golden}.`;
 }

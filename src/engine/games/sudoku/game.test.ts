@@ -51,7 +51,7 @@ test('a tile beside its like sits crooked until one of them goes, and a given on
   expect(bent(right)).toEqual([]);
   const twice = lay(right, other, start.solution[one]);
   expect(bent(twice)).toEqual([one, other]);
-  expect(say(twice, other)).toContain('crooked');
+  expect(say(twice, other)).toContain('does not fit');
   expect(bent(lay(twice, other, 0))).toEqual([]);
   const given = row.find((cell) => start.given[cell]) as number;
   expect(bent(lay(start, one, start.given[given]))).toEqual([one]);

@@ -72,7 +72,7 @@ export function describe(board: Board, cell: number, bent = crooked(board)[cell]
   const { given, cells, notes } = board;
   const place = `Row ${Math.floor(cell / 9) + 1}, column ${(cell % 9) + 1}`;
   if (given[cell]) return `${place}: ${given[cell]}, given`;
-  if (cells[cell]) return `${place}: ${cells[cell]}${bent ? `, crooked beside another ${cells[cell]}` : ''}`;
+  if (cells[cell]) return `${place}: ${cells[cell]}${bent ? `, does not fit: there is another ${cells[cell]}` : ''}`;
   const digits = noted(notes[cell]);
   return digits.length ? `${place}: empty, noted ${digits.join(', ')}` : `${place}: empty`;
 }
@@ -82,7 +82,7 @@ function tell(before: Board, [how, , what]: Move, after: Board) {
   const whole = newlyWhole(before, after).map(nameOf);
   const done = whole.length ? ` ${whole.join(' and ')} done.` : '';
   const moved = what < 0 ? 'Taken out.' : 'Moved.';
-  const says = how === 'note' ? `Note ${what}.` : how === 'carry' ? moved : what ? `${what} laid.` : 'Taken out.';
+  const says = how === 'note' ? `Note ${what}.` : how === 'carry' ? moved : what ? `${what} put in.` : 'Taken out.';
   if (isFull(after)) return `${says} The board is full and smooth. Tea is served.`;
   return says + (after.cells.includes(0) ? done : ' The board is full, but not smooth: a tile belongs elsewhere.');
 }

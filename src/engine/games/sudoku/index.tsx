@@ -100,7 +100,7 @@ export default function Sudoku(game: OpenGame) {
           puzzle={puzzle}
           ink={INK[game.dark ? 'dark' : 'light']}
           top={places.toolsTop}
-          another="Another board"
+          another="New board"
           kinds={KINDS}
           say={wordsFor(newcomer && chosen < 0, bent)}
           helps={bent}
@@ -154,7 +154,7 @@ function Spots({ sudoku, hands, places: { table, rack } }: SpotsProps) {
           // biome-ignore lint/suspicious/noArrayIndexKey: a key is its digit
           key={key}
           n={key}
-          label={writing ? `Note ${key + 1}` : `Lay ${key + 1}`}
+          label={writing ? `Note ${key + 1}` : `Put in ${key + 1}`}
           {...hands.keyOf(key)}
           width={rack.board.pitch}
           onChoose={sudoku.strike}

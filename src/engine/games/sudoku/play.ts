@@ -46,7 +46,7 @@ export function newPlay(puzzle: SudokuPuzzle) {
   const write = () => {
     const { writing } = eye.getState();
     eye.setState({ writing: !writing });
-    puzzle.say(writing ? 'Numbers are laid.' : 'Numbers are noted.');
+    puzzle.say(writing ? 'Numbers are put in.' : 'Numbers are noted.');
   };
   /** Lays a digit into a cell; the same once more takes it out. */
   const put = (digit: number, cell = eye.getState().chosen) =>

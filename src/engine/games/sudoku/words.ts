@@ -1,4 +1,3 @@
-import type { Board } from './game';
 import type { Grade } from './puzzle';
 
 const WORDS: Record<Grade, { name: string; about: string }> = {
@@ -13,12 +12,11 @@ export const KINDS = {
   icon: 'view-grid-outline',
   label: 'Boards',
   words: WORDS,
-  fresh: 'A new one',
-  left: ({ cells }: Board) => `Go on, ${cells.filter((digit) => !digit).length} left`,
+  fresh: 'New',
 };
 
 /** Words in the place of tools: for somebody new, and for a full board that is not flat enough for tea. */
 export function wordsFor(newcomer: boolean, bent: boolean) {
   if (newcomer) return 'Tap a cell, then a number.';
-  if (bent) return 'Full, but not smooth.';
+  if (bent) return 'Full, but a tile lies crooked.';
 }

@@ -126,7 +126,7 @@ export default function Sweeping(game: OpenGame) {
           <Line>{line ?? (floor === 0 && kept.grains === '' ? 'Sweep it into the pan.' : undefined)}</Line>
         </View>
       )}
-      <Said>{phase === 'done' ? 'The floor shines. Somebody small comes for the last grain.' : ''}</Said>
+      <Said>{phase === 'done' ? 'The floor shines. A mouse comes for the last grain.' : ''}</Said>
       {before && <Leaving image={before} still={place.still} />}
     </Stage>
   );

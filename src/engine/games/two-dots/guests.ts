@@ -18,7 +18,7 @@ export type Guest = {
 
 /** Who has a cold neck, scarf after scarf. */
 export const GUESTS: readonly Guest[] = [
-  { name: 'A goose', picture: 'two-dots-goose', neck: NECK, hops: false, wish: 'any', say: 'It does not say thank you. Geese never do.' },
+  { name: 'A goose', picture: 'two-dots-goose', neck: NECK, hops: false, wish: 'any', say: 'It will tell the others. Loudly.' },
   {
     name: 'A lamp post',
     picture: 'two-dots-lamp',
@@ -105,7 +105,7 @@ export const GUESTS: readonly Guest[] = [
     neck: { x: 0, y: -1.3, wide: 0.1, lean: 0 },
     hops: true,
     wish: 'any',
-    say: "So far it had only held other people's.",
+    say: 'So far it had only held other people’s.',
   },
   {
     name: 'An alpaca',

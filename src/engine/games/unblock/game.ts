@@ -66,5 +66,5 @@ export const UNBLOCK: PuzzleRules<Grade, Night, Move, Table, Lit> = {
   isDone: isThrough,
   hints: hintsFor,
   tell,
-  fresh: 'Another night.',
+  fresh: 'New boxes.',
 };

@@ -69,7 +69,7 @@ const BOXES: Puzzle<typeof UNBLOCK, Places & { room: Room }, Unblock, UnblockArt
   ink: (dark) => INK[dark ? 'dark' : 'light'],
   words: ({ table, n, kind, own }) => wordsFor(table, n === 0 && kind === 'easy', own),
   helps: () => false,
-  another: 'Another night',
+  another: 'New boxes',
   kinds: KINDS,
   follow: 'Push it',
 };

@@ -11,8 +11,7 @@ export const KINDS = {
   icon: 'package-variant',
   label: 'Nights',
   words: WORDS,
-  fresh: 'New boxes',
-  left: ({ box }: Table) => `Go on, box ${box + 1}`,
+  fresh: 'New',
 };
 
 export const INK = { light: '#FFFFFF', dark: '#D6DEF0' };

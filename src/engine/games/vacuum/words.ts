@@ -22,9 +22,9 @@ export function endingFor({ seen, toy, carried, sealed }: Clean) {
 
 /** A line for what happens the first time, or never by itself. */
 export function lineFor(event: CarpetEvent) {
-  if (event.what === 'stuck') return 'A sock. Somebody at the edge would like it.';
-  if (event.what === 'hair') return 'Her hair clings. Go over it once more.';
-  if (event.what === 'rolls') return 'Somebody at the edge wants it.';
+  if (event.what === 'stuck') return 'A sock. The cat at the edge would like it.';
+  if (event.what === 'hair') return 'Cat hair clings. Go over it once more.';
+  if (event.what === 'rolls') return 'A ball of wool. The cat at the edge wants it.';
   if (event.what === 'took') return 'Hers.';
   if (event.what === 'shy') return 'Not now. She sleeps.';
   if (event.what === 'left') return event.crumbs ? `${counted(event.crumbs, 'bit')} to go.` : 'Some of the pile is still ruffled.';

@@ -123,7 +123,7 @@ export default function WaterRipples(game: OpenGame) {
         )}
       </Surface>
       {kept.set ? (
-        <Onward key={kept.round} say={ending(kept)} label="Another basin" onPress={next} />
+        <Onward key={kept.round} say={ending(kept)} label="Next basin" onPress={next} />
       ) : (
         <Line>{found ? FOUND : (hint ?? beginning(kept))}</Line>
       )}

@@ -4,9 +4,9 @@ import type { RippleEvent } from './world';
 /** What a new basin asks for, as far as it is new. */
 const BEGINNINGS = [
   'Somewhere in here is a place that rings the bell.',
-  'Two bells. Neither rings from below itself.',
+  'Two bells. A drop right under a bell won’t ring it.',
   'The duck has a bell, too.',
-  'In this one drops stay small. They have to keep time.',
+  'Only small drops here. Let them fall in time.',
   'The duck would like to hear the other bell.',
 ];
 
@@ -36,7 +36,7 @@ export const FOUND = 'Somebody has been at the bowls overnight.';
 export const beginning = ({ round, drops }: Kept) => (drops.length ? undefined : BEGINNINGS[round]);
 export const ending = ({ round }: Kept) => ENDINGS[round < ENDINGS.length ? round : 1 + ((round - 1) % (ENDINGS.length - 1))];
 
-const NAMES = ['The far bell', 'The near bell', "The duck's bell"];
+const NAMES = ['The far bell', 'The near bell', 'The duck’s bell'];
 
 /** The basin as it is read aloud. */
 export function labelFor({ round, rung, set, bowls }: Kept) {

@@ -54,5 +54,5 @@ export const WATER: PuzzleRules<Size, Glasses, Move, Glasses> = {
   isDone: (glasses) => isSorted(glasses, ROOM),
   hints: hintsFor,
   tell: (_, move, after) => tell(move, after),
-  fresh: 'Other glasses.',
+  fresh: 'New glasses.',
 };

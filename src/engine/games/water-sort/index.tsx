@@ -131,7 +131,7 @@ function Tools({ game: { puzzle, lifted }, ...row }: { game: Player; ink: string
     glass < 0 ? 'Tap a glass to lift it.' : 'Now tap a glass with the same colour on top, or an empty one.',
   );
   const say = lesson ? lift : stuck ? 'Nothing fits any more.' : next;
-  return <PuzzleRow {...row} puzzle={puzzle} another="More glasses" kinds={KINDS} follow="Pour" say={say} helps={stuck} />;
+  return <PuzzleRow {...row} puzzle={puzzle} another="New glasses" kinds={KINDS} follow="Pour" say={say} helps={stuck} />;
 }
 
 /** The glasses as a list. */

@@ -7,7 +7,7 @@ const WORDS: Record<Size, { name: string; about: string }> = {
 };
 
 /** What the other shelves are like. */
-export const KINDS = { icon: 'test-tube', label: 'Glasses', title: 'Other glasses', words: WORDS, fresh: 'New ones' };
+export const KINDS = { icon: 'test-tube', label: 'Glasses', words: WORDS, fresh: 'New' };
 
 const NTH = ['fifth', 'sixth', 'seventh', 'eighth', 'ninth', 'tenth', 'eleventh', 'twelfth'];
 

@@ -228,7 +228,7 @@ function Finished({ work, onNext, onSheets }: { work: Work; onNext: () => void; 
   const noticed = useNoticed(3000);
   return (
     <View style={[styles.finished, style]}>
-      <Onward say={praise(work)} label="Another sheet" onPress={onNext} style={styles.onward} />
+      <Onward say={praise(work)} label="New sheet" onPress={onNext} style={styles.onward} />
       {noticed && <Button size="sm" variant="ghost" label="All sheets" onPress={onSheets} />}
     </View>
   );

@@ -85,7 +85,7 @@ function wordsFor({ round, gone, hung, tuned, young, flown }: Kept) {
   if (round === 0)
     return gone === 0 ? 'Swipe, and there is wind.' : ['Each tone finds a window.', 'Strong for far hills, soft for near ones.'][gone - 1];
   if (round >= FLEDGES && flown < 3 && young > 0) return flown === 0 ? 'They would like to fly. Blow softly.' : 'One more, just as softly.';
-  if (!hung) return 'Tap the wooden plate.';
+  if (!hung) return 'Tap the wooden plate for other tubes.';
   return round > 1 && !tuned ? 'Pull a tube longer by its end.' : undefined;
 }
 

@@ -59,9 +59,9 @@ function hints(past: readonly Table[]): readonly Hint<number, Lit>[] {
   const one = grid.words[n];
   if (!one) return [];
   const row = Math.floor(one.from / COLUMNS);
-  const name = grid.grade === 'riddle' ? `The one with ${one.word[0].toUpperCase()}` : `“${one.word}”`;
+  const name = grid.grade === 'riddle' ? `The one that begins with ${one.word[0].toUpperCase()}` : `“${one.word}”`;
   return [
-    { say: `${name} begins somewhere in this row.`, lit: Array.from({ length: COLUMNS }, (_, x) => row * COLUMNS + x) },
+    { say: `${name} is somewhere in this row.`, lit: Array.from({ length: COLUMNS }, (_, x) => row * COLUMNS + x) },
     { say: `It begins here, and runs ${wayOf(one)}.`, lit: cellsFrom(one).slice(0, 2) },
     { say: `It is “${one.word}”.`, lit: cellsFrom(one), move: n },
   ];
@@ -82,5 +82,5 @@ export const SEARCH: PuzzleRules<Grade, Grid, number, Table, Lit> = {
     const where = `${one.word}: from ${places(one.from)}, ${wayOf(one)}.`;
     return rest ? `${where} ${rest} left.` : `${where} All are found. What is left over says: ${MATTERS[grid.matter].says}.`;
   },
-  fresh: 'Another matter.',
+  fresh: 'A new list.',
 };

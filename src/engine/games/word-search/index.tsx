@@ -78,7 +78,7 @@ const SHEET: Puzzle<typeof SEARCH, Places, Search, SearchArt, Own, { from: numbe
   },
   ink: (dark) => INK[dark ? 'dark' : 'light'],
   words: ({ table, own }) => wordsFor(table, own.spoken),
-  another: 'Another matter',
+  another: 'New list',
   kinds: KINDS,
 };
 

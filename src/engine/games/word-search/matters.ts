@@ -85,7 +85,7 @@ export const MATTERS: readonly Matter[] = [
     'She took the hat.',
   ),
   matter(
-    'What one can pour',
+    'Things you can pour',
     'milk honey sand lemonade syrup water gravel cocoa cream porridge batter custard',
     'One more cup of tea',
     'kettle',
@@ -113,7 +113,7 @@ export const MATTERS: readonly Matter[] = [
     'They always do.',
   ),
   matter(
-    'What one loses',
+    'Things you lose',
     'glove umbrella button pencil keys earring scarf ticket patience thread sock marble',
     'Look under the cat',
     'cat',
@@ -169,7 +169,7 @@ export const MATTERS: readonly Matter[] = [
     'It only knows the one tune.',
   ),
   matter(
-    'What one folds',
+    'Things you fold',
     'letter napkin towel paper blanket umbrella wing shirt envelope deckchair sail arms',
     'Mind the cat in it',
     'cat',
@@ -197,7 +197,7 @@ export const MATTERS: readonly Matter[] = [
     'Nobody has told it.',
   ),
   matter(
-    'What one shares',
+    'Things you share',
     'umbrella cake secret bench blanket story taxi popcorn garden song orange kitchen',
     'The dog says half',
     'dog',
@@ -225,7 +225,7 @@ export const MATTERS: readonly Matter[] = [
     'One after the other.',
   ),
   matter(
-    'What one whispers',
+    'Things you whisper',
     'secret lullaby wish name answer poem goodnight prayer recipe surprise joke hint',
     'The moth heard it all',
     'moth',
@@ -253,7 +253,7 @@ export const MATTERS: readonly Matter[] = [
     'It waits on the sill for it.',
   ),
   matter(
-    'What one hears at sea',
+    'Things you hear at sea',
     'gull foghorn wave anchor whistle engine rigging thunder bell sailor propeller whale',
     'Rain is coming in',
     'rain',
@@ -302,7 +302,7 @@ export const MATTERS: readonly Matter[] = [
     'You have to run now.',
   ),
   matter(
-    'What one stirs',
+    'Things you stir',
     'porridge coffee paint soup batter embers custard leaves dough memories tea cauldron',
     'The water boils over',
     'kettle',
@@ -330,7 +330,7 @@ export const MATTERS: readonly Matter[] = [
     'They are lower down.',
   ),
   matter(
-    'What one hangs up',
+    'Things you hang up',
     'picture washing lantern hammock coat swing curtain telephone bell stocking wreath hat',
     'A bird sits on the line',
     'bird',
@@ -393,7 +393,7 @@ export const MATTERS: readonly Matter[] = [
     'On the ninth of March.',
   ),
   matter(
-    'What one warms',
+    'Things you warm',
     'hands slippers teapot milk engine blanket plate porridge pillow soup stones toes',
     'The kettle sings for you',
     'kettle',
@@ -421,7 +421,7 @@ export const MATTERS: readonly Matter[] = [
     'For whoever comes late.',
   ),
   matter(
-    'What one takes to bed',
+    'Things you take to bed',
     'pillow novel teddy water blanket song slippers candle thought bottle worry yawn',
     'The cat has your place',
     'cat',
