@@ -254,16 +254,19 @@ function drawTicks(canvas: SkCanvas, { ticks }: World, art: Art) {
   }
 }
 
-/** Each goal is a small puck on the rim: ours from the middle towards us, theirs away from us. */
-function drawScore(canvas: SkCanvas, { score, place }: World, art: Art) {
+/** Each goal is a small mallet of whoever shot it, on the rim: ours from the middle towards us, theirs away from us. */
+function drawScore(canvas: SkCanvas, { score, place, table }: World, art: Art) {
   'worklet';
   const middle = (place.long / 2) * SHORT;
   const x = TABLE.half + TABLE.rim / 2;
+  const small = 0.25;
   for (const side of [0, 1]) {
+    // The far ones first: each stands before the one behind it.
     for (let n = 0; n < score[side]; n++) {
-      const y = middle + (side ? -1 : 1) * (13 + 15.5 * n) - TABLE.high * TALL;
-      const box = { x: x - 8.6, y: y - 8.6, width: 17.2, height: 16 };
-      canvas.drawImageRectOptions(art.things, art.puck, box, SMOOTH.filter, SMOOTH.mipmap, art.over);
+      const nth = side ? score[side] - 1 - n : n;
+      const y = middle + (side ? -1 : 1) * (15 + 18 * nth) - TABLE.high * TALL;
+      const box = { x: x - small * MALLET.x, y: y - small * MALLET.y, width: small * MALLET.width, height: small * MALLET.height };
+      canvas.drawImageRectOptions(art.things, art.mallets[side ? table.them[0] : 0], box, SMOOTH.filter, SMOOTH.mipmap, art.over);
     }
   }
 }

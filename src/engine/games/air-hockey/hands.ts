@@ -33,6 +33,8 @@ function take(world: World, finger: number, x: number, y: number) {
 function down(world: World, finger: number, x: number, y: number) {
   'worklet';
   if (world.phase === 'over') world.hurries = true;
+  // A hand that is there before the next rival leads the mallet as soon as the match begins.
+  if (world.phase === 'leaves' && world.finger === undefined) take(world, finger, x, y);
   if (ends(world)) return;
   if (world.finger !== undefined && world.idle < PALM) return;
   const { place, others } = world;

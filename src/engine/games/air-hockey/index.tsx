@@ -14,7 +14,7 @@ import { busyOn, placeOf } from './place';
 import { tableOf } from './rounds';
 import { stepWorld } from './sim';
 import { AIR, answer, HOCKEY_SOUNDS } from './sounds';
-import { DRAG, describe, meet, offerAlone, offTheRim, practisedLine, result, SOFTLY, watches } from './words';
+import { DRAG, describe, hello, meet, offerAlone, offTheRim, practisedLine, result, SOFTLY, watches } from './words';
 import { FIRST, GOALS, type HockeyEvent, newWorld } from './world';
 
 const HOCKEY = {
@@ -93,6 +93,7 @@ export default function AirHockey(game: OpenGame) {
   };
   const { kept, keep, newest, act, tell, stage, surface } = useToy(game, HOCKEY, onEvent);
   const [stands, setStands] = useState(() => Math.max(...kept.score) >= GOALS);
+  const [first] = useState(kept.round);
 
   useEffect(() => {
     if (!stage.ready) return;
@@ -129,7 +130,11 @@ export default function AirHockey(game: OpenGame) {
         onAccessibilityAction={({ nativeEvent }) => play(nativeEvent.actionName)}
       />
       <Said>{says}</Said>
-      {stands ? <Onward say={result(kept)} label="Next match" onPress={next} /> : <Line>{line ?? (kept.begun ? undefined : DRAG)}</Line>}
+      {stands ? (
+        <Onward say={result(kept)} label="Next match" onPress={next} />
+      ) : (
+        <Line>{line ?? (kept.round === first ? hello(kept) : undefined)}</Line>
+      )}
     </Stage>
   );
 }

@@ -204,3 +204,15 @@ test('each of the first five plays once, the sixth match is two against two, and
   }
   expect(tables[6].them).toEqual([2]);
 });
+
+test('a hand that is there before the next rival leads the mallet', () => {
+  const world = tableWith({ score: [GOALS, 1] });
+  begin(world, { them: [2] }, 0);
+  live(world, stepWorld, 0.3);
+  HANDS.down(world, 1, ...finger(world, 0, world.place.long - 60));
+  live(world, stepWorld, 1);
+  HANDS.move(world, 1, ...finger(world, 90, world.place.long - 60));
+  live(world, stepWorld, 0.5);
+  expect(world.phase).toBe('plays');
+  expect(world.me.x).toBeGreaterThan(80);
+});

@@ -1,5 +1,5 @@
 import type { Table } from './rounds';
-import type { Kept } from './world';
+import { GOALS, type Kept } from './world';
 
 /** By their pictures. */
 const NAMES = ['You', 'Feather', 'Feelers', 'Ears', 'Nightcap', 'Topknot'];
@@ -21,6 +21,12 @@ const MEET = [
 export function meet({ them, mate, posts }: Table) {
   if (mate) return `Two against two. ${NAMES[mate]} guards your goal.`;
   return posts ? POSTS : MEET[them[0]];
+}
+
+/** What is said to somebody who comes back to this match: only what is new about its table. */
+export function hello({ begun, table, score }: Kept) {
+  if (!begun) return DRAG;
+  return Math.max(...score) < GOALS && (table.posts || table.mate) ? meet(table) : undefined;
 }
 
 const WON = [
@@ -51,7 +57,7 @@ export const practisedLine = (table: Table, side: number) =>
   `${nameOf(table)} has practised your shot from yesterday: ${side < 0 ? 'left' : 'right'} corner.`;
 export const watches = (table: Table) => `${nameOf(table)} will watch. Tap there again to go on.`;
 export const offerAlone = (table: Table) => `Tap ${nameOf(table)} to have the table for yourself.`;
-export const SOFTLY = 'Softly now.';
+export const SOFTLY = 'Nightcap has nodded off. Softly now.';
 /** A goal off the rim, by how often it was there. */
 export const offTheRim = (rims: number) =>
   rims === 1 ? 'Off the rim, and in.' : `Off the rim ${rims === 2 ? 'twice' : `${rims} times`}, and in.`;

@@ -17,7 +17,7 @@ import { clamp, hash01, smoothstep } from '@/kit/numbers/random';
 import { type Batch, flush, newBatch, put } from '../../shared/atlas/batch';
 import type { Looks } from '../../shared/stage/useToy';
 import { slopeOf } from './ball';
-import { BUILT, HOUSE, LIT, ROOMS, wayOf } from './house';
+import { BUILT, DOORSTEP, HOUSE, LIT, ROOMS, wayOf } from './house';
 import { EVENING, LAMP, LOOKS, type Look, SHADE, STRING } from './looks';
 import { knotX } from './net';
 import { BEND, type Place, SIDES, WIDTH } from './place';
@@ -215,7 +215,7 @@ function drawSmoke(canvas: SkCanvas, { place, phase, since }: World, art: Art) {
   const lit = litOf(phase, since);
   for (let n = 0; n < 5; n++) {
     const rises = smoothstep(0, 1, lit * 5 - n);
-    const [x, y] = [WIDTH / 2 + 46 + 7 * Math.sin(1.4 * n) + 5 * n, place.floor - 192 - 23 * n * rises];
+    const [x, y] = [WIDTH / 2 + 46 + 7 * Math.sin(1.4 * n) + 5 * n, place.floor + DOORSTEP - 182 - 23 * n * rises];
     drawSoft(canvas, x, y, 11 + 5.5 * n, 0.44 * rises * (1 - 0.16 * n), art.chalk);
   }
 }
@@ -293,7 +293,7 @@ function drawBat(canvas: SkCanvas, { bat, place, phase, since, kind }: World, ar
   const back = phase === 'rises' ? 1 - smoothstep(0, 1.1, since) : 0;
   const down = phase === 'stands' ? 1 : phase === 'builds' ? smoothstep(0, 1.3, since) : back;
   if (!hasBat(kind) && down === 0) return;
-  const low = place.floor - 10;
+  const low = place.floor + DOORSTEP;
   const y = hasBat(kind) ? place.bat + bat.dip.at + (low - place.bat) * down : low;
   art.over.setAlphaf(hasBat(kind) ? 1 : down);
   for (const aside of [-30, 0, 30]) drawSoft(canvas, bat.x + aside + 7, y + 12, 26, 0.34, art.dark);

@@ -15,9 +15,11 @@ function down(world: World, finger: number, x: number, y: number) {
   const { phase, bricks, bat, cords, kind, flips } = world;
   // Whoever is impatient helps with the house.
   if (phase === 'builds') world.since += 0.7;
-  if (phase === 'builds' || phase === 'stands' || phase === 'rises') return;
+  if (phase === 'builds' || phase === 'stands') return;
   const [ux, uy] = inUnits(world, x, y);
   for (const brick of bricks) {
+    // Bricks on their way to the next wall fly past the finger.
+    if (phase === 'rises') break;
     if (Math.abs(brick.x - ux) > BRICK.half + 6 || Math.abs(brick.y - uy) > BRICK.tall + 4) continue;
     const cord = cords[brick.cord];
     if (cord) {

@@ -13,7 +13,7 @@ import { busyOn, type Place, placeOf } from './place';
 import { stepWorld } from './sim';
 import { answer, BRICK_SOUNDS } from './sounds';
 import { wallOf } from './walls';
-import { beginning, DRAG, describe, KNOCK, result, runLine } from './words';
+import { beginning, DRAG, describe, hello, KNOCK, result, runLine, yours } from './words';
 import { type BrickEvent, bricksOf, FIRST, type Kept, newWorld } from './world';
 
 const BRICK_BREAKER = {
@@ -52,7 +52,7 @@ export default function BrickBreaker(game: OpenGame) {
       case 'bat':
         return setLine((now) => (now === DRAG ? undefined : now));
       case 'yours':
-        return setSays('The ball is yours.');
+        return setSays(yours(leftOf(newest.current)));
       case 'run':
         best.current = Math.max(best.current, event.run);
         if (event.run >= MANY) setLine(runLine(event.run));
@@ -74,7 +74,9 @@ export default function BrickBreaker(game: OpenGame) {
   /** On another day there is still a light on, and the house waits for a knock. */
   const [sleeps, setSleeps] = useState(() => kept.over && kept.day !== dayKey());
   const wall = wallOf(kept.wall);
+  const [first] = useState(kept.wall);
 
+  const leftOf = ({ wall: nth, gone }: Kept) => bricksOf(wallOf(nth), place).bricks.length - gone.length;
   const next = () => {
     const nth = newest.current.wall + 1;
     const following = wallOf(nth);
@@ -85,14 +87,13 @@ export default function BrickBreaker(game: OpenGame) {
     setSleeps(false);
     act(begin, following.kind, bricks, cords);
   };
-  const left = bricksOf(wall, place).bricks.length - kept.gone.length;
   return (
     <Stage {...stage}>
       <Surface
         {...surface}
         accessible
         accessibilityRole="button"
-        accessibilityLabel={describe(kept, left, wall.kind)}
+        accessibilityLabel={describe(kept, leftOf(kept), wall.kind)}
         accessibilityActions={stands ? (sleeps ? [{ name: 'activate', label: 'Knock' }] : []) : ACTIONS}
         onAccessibilityAction={({ nativeEvent }) => {
           if (sleeps) next();
@@ -104,7 +105,7 @@ export default function BrickBreaker(game: OpenGame) {
       {stands && !sleeps ? (
         <Onward say={result(kept, best.current)} label="Next wall" onPress={next} />
       ) : (
-        <Line>{sleeps ? KNOCK : (line ?? (kept.wall || kept.gone.length ? undefined : DRAG))}</Line>
+        <Line>{sleeps ? KNOCK : (line ?? (kept.wall === first ? hello(wall.kind, kept) : undefined))}</Line>
       )}
     </Stage>
   );

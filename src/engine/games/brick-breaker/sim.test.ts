@@ -96,6 +96,16 @@ test('a missed ball comes back up, and waits for a hand', () => {
   expect(world.phase).toBe('waits');
 });
 
+test('a tap sends the ball off', () => {
+  const world = wallWith(0);
+  HANDS.down(world, 1, ...finger(world, 206, 700));
+  live(world, stepWorld, 0.06);
+  HANDS.up(world, 1);
+  expect(resting(world)).toBe(false);
+  live(world, stepWorld, 0.5);
+  expect(world.phase).toBe('plays');
+});
+
 test('without a hand the ball goes where it is sent, and waits again', () => {
   for (const nth of [0, 3, 5]) {
     const world = wallWith(nth);
@@ -127,4 +137,14 @@ test('what is gone stays gone, and the house gets up as the next wall', () => {
   settle(house, stepWorld, resting);
   expect(house.phase).toBe('waits');
   for (const { x, y, home } of house.bricks) expect(Math.hypot(x - home.x, y - home.y)).toBeLessThan(3);
+});
+
+test('a hand that is there before the next wall has the bat', () => {
+  const world = newWorld({ ...FIRST, over: true }, wallOf(3), placeOf(TALL));
+  const { bricks, cords } = bricksOf(wallOf(4), world.place);
+  begin(world, wallOf(4).kind, bricks, cords);
+  live(world, stepWorld, 0.3);
+  HANDS.down(world, 1, ...finger(world, 206, 700));
+  live(world, stepWorld, 3);
+  expect(world.phase).toBe('plays');
 });

@@ -104,7 +104,7 @@ function flyBack(world: World) {
   }
 }
 
-/** It waits on the bat until a hand has taken it for a moment, and hops off to where the bat goes. */
+/** It waits on the bat until a hand has been there, if only for a tap, and hops off to where the bat goes. */
 function wait(world: World) {
   'worklet';
   const { ball, bat, place, word } = world;
@@ -112,7 +112,7 @@ function wait(world: World) {
   ball.vy = 0;
   ball.x = approach(ball.x, bat.x, STEP, 0.05);
   ball.y = place.bat + bat.dip.at - BALL - BAT.round + 1;
-  if (bat.finger === undefined && word === undefined) world.since = 0;
+  if (bat.finger === undefined && word === undefined && world.since < 1.5 * STEP) world.since = 0;
   if (world.since < 0.32) return;
   const angle = word !== undefined ? angleOf(world, word) : clamp(bat.vx / 500, -0.7, 0.7) || 0.26;
   world.word = undefined;
@@ -234,10 +234,11 @@ export function stepWorld(world: World, dt: number) {
 
 export function resting(world: World) {
   'worklet';
-  const { phase, bat, net, pieces, stones, bricks, cords, word, flips, ball } = world;
+  const { phase, since, bat, net, pieces, stones, bricks, cords, word, flips, ball } = world;
   if (phase === 'stands') return true;
   if ((phase !== 'waits' && phase !== 'lies') || bat.finger !== undefined || word !== undefined || world.sling || pieces.length)
     return false;
+  if (phase === 'waits' && since > 0) return false;
   if (phase === 'lies' && Math.abs(ball.y - bedOf(world).y) > 0.5) return false;
   if ((phase === 'waits' && net.moves) || flips.some(({ up }) => up > 0)) return false;
   if (Math.abs(bat.to - bat.x) > 0.3 || Math.abs(bat.dip.speed) > 1 || Math.abs(bat.tilt.speed) > 0.02) return false;

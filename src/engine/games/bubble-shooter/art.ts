@@ -9,7 +9,8 @@ import type { Looks } from '../../shared/stage/useToy';
 import { ACROSS, homeX, homeY, type Place } from './ceiling';
 import { drawRing, drawRoom } from './room';
 import { BEAD, GLASS, GLOW, INKS, KINDS, PEARL, SHADE, SKIN, SOAP, TINY } from './sheet';
-import { garlandsOf, metAfter, wireY } from './sim';
+import { metAfter } from './shots';
+import { garlandsOf, wireY } from './sim';
 import type { Pop, World } from './world';
 
 export type Art = {
@@ -133,7 +134,7 @@ function putWay(world: World, glass: Tints) {
   for (let leg = 0; leg < 2; leg++) {
     const wall = dx === 0 ? 1e9 : ((dx > 0 ? width - 0.8 * radius : 0.8 * radius) - x) / dx;
     const top = (ceiling + radius - y) / dy;
-    const met = metAfter(world, x, y, dx, dy);
+    const met = metAfter(world.hung, place, x, y, dx, dy);
     const far = Math.min(wall, top, met);
     for (; next < far; next += gap) {
       const size = radius * lerp(0.2, 0.1, clamp((gone + next) / (0.9 * place.height), 0, 1));

@@ -6,6 +6,7 @@ import { Surface } from '../../shared/stage/Surface';
 import { useToy } from '../../shared/stage/useToy';
 import { Line } from '../../shared/words/Line';
 import { Onward } from '../../shared/words/Onward';
+import { Said } from '../../shared/words/Said';
 import { drawBubbles, freeBubbles, paintBubbles } from './art';
 import { busyOn, type Place, placeOf } from './ceiling';
 import { hungBefore, roundOf } from './chandeliers';
@@ -47,6 +48,7 @@ const MANY = 8;
 /** Chandeliers of glass that hang by a thread. Whatever came down hangs as light in the end. */
 export default function BubbleBurst(game: OpenGame) {
   const [line, setLine] = useState<string>();
+  const [says, setSays] = useState('');
   /** The most that one ball brought down of this chandelier. */
   const best = useRef(0);
   const onEvent = (event: BubbleEvent) => {
@@ -55,9 +57,11 @@ export default function BubbleBurst(game: OpenGame) {
     switch (event.what) {
       case 'shot':
         keep({ day: dayKey() }, true);
-        return setLine((now) => (now === AIM || now === DUSTY ? undefined : now));
+        return setDusty(false);
+      case 'rests':
+        return setSays(describe(newest.current.kind, newest.current));
       case 'clean':
-        return setLine(undefined);
+        return setDusty(false);
       case 'fell':
         best.current = Math.max(best.current, event.count);
         if (event.count >= MANY) setLine(fellLine(event.count));
@@ -66,7 +70,7 @@ export default function BubbleBurst(game: OpenGame) {
         return tell.best({ score: event.count });
       case 'bare':
         setLine(undefined);
-        keep(newest.current.kind === 'hang' ? { over: true, mine: hanging } : { over: true });
+        keep(newest.current.kind === 'hang' ? { over: true, mine: hanging } : { over: true, hanging: hanging.map(() => -1) });
         return tell.complete();
       case 'comes':
         // Whoever has only nibbled at the last one hears what it hangs by.
@@ -78,7 +82,8 @@ export default function BubbleBurst(game: OpenGame) {
   };
   const { kept, keep, newest, act, tell, stage, surface } = useToy(game, BUBBLE_BURST, onEvent);
   const [stands, setStands] = useState(kept.over && kept.kind === 'hang');
-  const [dusty] = useState(() => isDusty(kept));
+  const [dusty, setDusty] = useState(() => isDusty(kept));
+  const [first] = useState(kept.nth);
   const [now] = roundIn(kept);
 
   const next = () => {
@@ -96,7 +101,9 @@ export default function BubbleBurst(game: OpenGame) {
       round.map((one) => ({ hung: hungFrom(one.hanging), queue: [...one.queue] })),
     );
   };
-  const hello = dusty ? DUSTY : kept.nth || kept.hanging.length ? undefined : AIM;
+  // Whoever comes back to soap, or to soft glass, has to hear again what is different about it.
+  const rule = now.kind !== 'glass' && kept.nth === first && !kept.over ? beginning(now.kind) : undefined;
+  const hello = dusty ? DUSTY : kept.nth || kept.hanging.length ? rule : AIM;
   return (
     <Stage {...stage}>
       <Surface
@@ -110,6 +117,7 @@ export default function BubbleBurst(game: OpenGame) {
           act(nativeEvent.actionName === 'swap' ? swapBalls : playBest);
         }}
       />
+      <Said>{says}</Said>
       {stands ? (
         <Onward say={result(kept.kind, best.current)} label={kept.kind === 'hang' ? 'Bring it down' : 'Next chandelier'} onPress={next} />
       ) : (

@@ -7,14 +7,18 @@ export const MOST_TURN = 1.3;
 /** Colours by cell, from 0; less than 0 where nothing is. */
 export type Hanging = readonly number[];
 
-/** How far a bubble is away along a straight way, or 1e9 if none is met. */
-function metAfter(hanging: Hanging, place: Place, x: number, y: number, dx: number, dy: number) {
+type Offset = { x: number; y: number };
+const AT_HOME: Offset = { x: 0, y: 0 };
+
+/** How far a bubble is away along a straight way, or 1e9 if none is met. What hangs may swing, so far from its cell. */
+export function metAfter(hung: readonly (Offset | undefined)[], place: Place, x: number, y: number, dx: number, dy: number) {
   'worklet';
   const reach = place.radius * (1 + SLIM) * 0.95;
   let first = 1e9;
-  for (let cell = 0; cell < hanging.length; cell++) {
-    if (hanging[cell] < 0) continue;
-    const [ox, oy] = [homeX(place, cell) - x, homeY(place, cell) - y];
+  for (let cell = 0; cell < hung.length; cell++) {
+    const one = hung[cell];
+    if (!one) continue;
+    const [ox, oy] = [homeX(place, cell) + one.x - x, homeY(place, cell) + one.y - y];
     const along = ox * dx + oy * dy;
     const off = ox * ox + oy * oy - along * along;
     if (along > 0 && off < reach * reach) first = Math.min(first, along - Math.sqrt(reach * reach - off));
@@ -27,12 +31,13 @@ export function cellFor(hanging: Hanging, place: Place, turn: number) {
   'worklet';
   const { from, radius, width } = place;
   const r = SLIM * radius;
+  const still = hanging.map((colour) => (colour < 0 ? undefined : AT_HOME));
   let [x, y, dx] = [from.x, from.y, Math.sin(turn)];
   const dy = -Math.cos(turn);
   for (let leg = 0; leg < 4; leg++) {
     const wall = dx === 0 ? 1e9 : ((dx > 0 ? width - r : r) - x) / dx;
     const top = (homeY(place, 0) - y) / dy;
-    const far = Math.min(wall, top, metAfter(hanging, place, x, y, dx, dy));
+    const far = Math.min(wall, top, metAfter(still, place, x, y, dx, dy));
     x += far * dx;
     y += far * dy;
     if (far < wall) break;

@@ -87,6 +87,21 @@ test('the same touches end the same at 30, 60 and 120 frames a second', () => {
   for (const other of others) expect(other).toEqual(one);
 });
 
+test.each([
+  { what: 'a tap on the glass', fromY: -200 },
+  { what: 'a quick flick from the ball', fromY: 0 },
+])('$what shoots there', ({ fromY }) => {
+  const world = worldWith(0);
+  const { x, y } = world.place.from;
+  const [first] = world.queue;
+  down(world, 1, x, y + fromY);
+  move(world, 1, x + 60, y - 200);
+  live(world, stepWorld, 0.06);
+  up(world, 1);
+  expect(world.flying?.colour).toBe(first);
+  expect(world.flying?.vx).toBeGreaterThan(100);
+});
+
 test('dust is rubbed off before one aims', () => {
   const world = newWorld(roundOf(0), FIRST, 1, TALL);
   const { x, y } = world.place.from;
@@ -128,6 +143,14 @@ test('it goes on as it was left', () => {
   const { kept } = settle(world, stepWorld, resting).findLast((event) => event.what === 'rests') ?? {};
   const again = newWorld([{ kind: 'glass', hanging: kept?.hanging ?? [], queue: kept?.queue ?? [] }], { ...FIRST, ...kept }, 0, TALL);
   expect([leftOf(again), again.queue, again.heap.balls.length]).toEqual([leftOf(world), world.queue, world.heap.balls.length]);
+});
+
+test('it is told between two quick shots, while the glass still swings', () => {
+  const world = worldWith(0);
+  playBest(world);
+  const told = live(world, stepWorld, 1.9).findLast((event) => event.what === 'rests')?.kept;
+  expect(resting(world)).toBe(false);
+  expect(told?.hanging).toEqual(world.hung.map((one) => one?.colour ?? -1));
 });
 
 test('a shot is found quickly', () => {

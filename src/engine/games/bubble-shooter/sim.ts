@@ -2,7 +2,7 @@ import { clamp, lerp } from '@/kit/numbers/random';
 import { isCalm, stepHeap } from '../../shared/balls/balls';
 import { homeX, homeY } from './ceiling';
 import { burnFuses, dropOne, letFall, lower, nestle, refill, SMALL, swingAll } from './chandelier';
-import { bestShot, MOST_TURN, SLIM } from './shots';
+import { bestShot, MOST_TURN, metAfter, SLIM } from './shots';
 import { type Fallen, LAMPS, type Soap, type World } from './world';
 
 const STEP = 1 / 240;
@@ -15,22 +15,6 @@ const BREATH = 1.7;
 const TOO_MUCH = 2.6;
 /** So many bubbles soap takes in before it turns back. */
 const MOUTHFUL = 4;
-
-/** How far a ball of the chandelier is away along a straight way, or 1e9 if it is not met. */
-export function metAfter({ hung, place }: World, x: number, y: number, dx: number, dy: number) {
-  'worklet';
-  const reach = place.radius * (1 + SLIM) * 0.95;
-  let first = 1e9;
-  for (let cell = 0; cell < hung.length; cell++) {
-    const one = hung[cell];
-    if (!one) continue;
-    const [ox, oy] = [homeX(place, cell) + one.x - x, homeY(place, cell) + one.y - y];
-    const along = ox * dx + oy * dy;
-    const off = ox * ox + oy * oy - along * along;
-    if (along > 0 && off < reach * reach) first = Math.min(first, along - Math.sqrt(reach * reach - off));
-  }
-  return first;
-}
 
 /** So many lamps have room on one garland. */
 const ON_ONE = 14;
@@ -71,7 +55,7 @@ function fly(world: World, dt: number) {
     flying.vx = -flying.vx;
   }
   const pace = Math.hypot(flying.vx, flying.vy);
-  const near = metAfter(world, flying.x, flying.y, flying.vx / pace, flying.vy / pace);
+  const near = metAfter(world.hung, place, flying.x, flying.y, flying.vx / pace, flying.vy / pace);
   if (near > pace * dt && flying.y > homeY(place, 0)) return;
   world.flying = undefined;
   nestle(world, flying.colour, flying.x, flying.y, flying.vx, flying.vy);
@@ -298,14 +282,17 @@ export function stepWorld(world: World, dt: number) {
     const next = world.comes > 0 ? undefined : world.more.shift();
     if (next) lower(world, next.hung, next.queue);
   }
-  if (world.calm > 0.3 && !world.told) tellAll(world);
+  // It is told while the glass still swings: whoever shoots without a pause, and leaves, finds it as it was.
+  const changes = world.flying || soap || world.comes > 0 || world.hung.some((one) => one && one.fuse >= 0);
+  if (changes) world.told = false;
+  world.steady = changes ? 0 : world.steady + dt;
+  if (world.steady > 0.3 && !world.told) tellAll(world);
 }
 
 export function down(world: World, id: number, x: number, y: number) {
   'worklet';
   if (world.finger || world.bare >= 0 || world.soap) return;
   world.calm = 0;
-  world.told = false;
   world.finger = { id, x, y, fromX: x, fromY: y, since: 0, pace: 0, moved: world.seconds };
   const { from, radius } = world.place;
   if (world.blows && Math.hypot(x - from.x, y - from.y) < 3 * radius) {
@@ -332,7 +319,7 @@ export function move(world: World, id: number, x: number, y: number) {
   finger.y = y;
 }
 
-/** The faster the finger still is, the harder the ball goes. Who has not aimed sees it hop in its ring. */
+/** The faster the finger still is, the harder the ball goes. A tap or a flick aims as well; one that points nowhere makes it hop in its ring. */
 export function up(world: World, id: number) {
   'worklet';
   const { finger, aim, place, seat, queue, soap, events } = world;
@@ -344,12 +331,18 @@ export function up(world: World, id: number) {
     soap.vy = -60;
     return;
   }
-  const near = Math.hypot(finger.fromX - place.from.x, finger.fromY - place.from.y) < 2.4 * place.radius;
-  if (finger.since <= TAP && near && queue.length > 1) {
+  const quick = finger.since <= TAP;
+  const near = Math.hypot(finger.x - place.from.x, finger.y - place.from.y) < 2.4 * place.radius;
+  if (quick && near && queue.length > 1) {
     [queue[0], queue[1]] = [queue[1], queue[0]];
     world.swap = 1;
+    world.told = false;
     events.push({ what: 'swap' });
     return;
+  }
+  if (quick && !near && finger.y < place.from.y - 2 * place.radius) {
+    aim.turn = clamp(Math.atan2(finger.x - place.from.x, place.from.y - finger.y), -MOST_TURN, MOST_TURN);
+    aim.sure = 1;
   }
   if (aim.sure < 0.4 || world.comes > 0 || world.flying || world.loaded < 1 || !queue.length || world.blows) {
     seat.vx += 2.2 * clamp(finger.x - place.from.x, -50, 50);
@@ -378,7 +371,6 @@ export function playBest(world: World) {
   const { place, hung, queue, aim } = world;
   if (world.bare >= 0 || world.comes > 0 || world.flying || world.soap || world.finger) return;
   world.calm = 0;
-  world.told = false;
   if (world.blows) {
     const { x, y } = place.from;
     // Towards what still hangs.

@@ -3,14 +3,14 @@ import type { Kind } from './chandeliers';
 import type { Kept } from './world';
 
 const BEGINS: Record<Kind, string> = {
-  glass: 'All of it hangs by two.',
+  glass: 'The top two bubbles hold it all.',
   soap: 'Hold the brass ring to blow, and let go.',
-  string: 'One long string. A tap on the ball changes it.',
+  string: 'One long string. Tap the ball to swap it.',
   soft: 'The glass is soft. Blue and yellow make green,\npink and yellow make orange.',
-  hang: 'Today you hang one. Three alike light up.',
+  hang: 'Today you hang your own.\nThree alike light up.',
 };
 export const AIM = 'Drag up from the ball to aim, and let go.\nThree alike burst.';
-export const DUSTY = 'One rolled away yesterday. Rub it clean.';
+export const DUSTY = 'This ball rolled away yesterday. Rub it clean.';
 export const MINE = 'This one is yours. It has to come down, too.';
 export const beginning = (kind: Kind) => BEGINS[kind];
 export const fellLine = (count: number) => `${count} with one ball.`;

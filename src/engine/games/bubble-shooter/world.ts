@@ -64,6 +64,8 @@ export type World = {
   dust: number;
   /** Whether what hangs now was told to be kept. */
   told: boolean;
+  /** Seconds since a ball flew or burst: what hangs may still swing. */
+  steady: number;
   seed: number;
   finger?: { id: number; x: number; y: number; fromX: number; fromY: number; since: number; pace: number; moved: number };
   /** Where the ball looks, in radians from straight up; `sure` is how clearly the way is seen, from 0 to 1. */
@@ -136,6 +138,7 @@ export function newWorld(
     blows: kind === 'soap',
     dust,
     told: true,
+    steady: 0,
     seed: nth + 3,
     aim: { turn: 0, sure: 0 },
     seat: { x: 0, vx: 0, y: 0, vy: 0 },

@@ -54,8 +54,9 @@ export function unfold(world: World) {
 
 function down(world: World, finger: number, x: number, y: number) {
   'worklet';
-  const { phase, bat, bear, place, cub } = world;
-  if (phase === 'rises' || phase === 'stands') return;
+  const { phase, bat, bear, place, cub, back } = world;
+  // While the moon comes back, a hand may already be there for the next ball.
+  if ((phase === 'rises' && !back) || phase === 'stands') return;
   unfold(world);
   const [unitX, unitY] = inUnits(place, x, y);
   if (!cub && Math.hypot(unitX - seenX(bear.batX, FAR), unitY - seenY(place, bear.batY, FAR)) < NEAR_HIS) {

@@ -16,7 +16,7 @@ import { busyOn, type Place, placeOf } from './place';
 import { stepWorld } from './sim';
 import { answer, PONG_SOUNDS } from './sounds';
 import { LONG } from './strokes';
-import { DRAG, DRY, describe, FETCHES, FOLDED, joinedLine, matchLine, meet, NET, result, SPLASH, tally } from './words';
+import { DRAG, DRY, describe, FETCHES, FOLDED, hello, joinedLine, matchLine, meet, NET, result, SPLASH, tally } from './words';
 import { FIRST, type Kept, newWorld, type PongEvent } from './world';
 
 /** He goes on with a rally of yesterday if it was worth it. */
@@ -63,7 +63,7 @@ export default function ZenPong(game: OpenGame) {
       case 'yours':
         return setSays('The ball is on your bat.');
       case 'missed':
-        setSays(event.rally ? `Missed, after ${event.rally}. He has a new ball.` : 'He has a new ball.');
+        setSays(event.rally ? `Missed, after ${event.rally}. The bear has a new ball.` : 'The bear has a new ball.');
         setLast(event.rally);
         keep({ day: dayKey() }, true);
         if (event.rally <= longest) return;
@@ -104,6 +104,7 @@ export default function ZenPong(game: OpenGame) {
   const { kept, keep, newest, place, act, tell, stage, surface } = useToy(game, PONG, onEvent);
   const [stands, setStands] = useState(kept.over);
   const [folded, setFolded] = useState(() => isFolded(kept));
+  const [first] = useState(kept.evening);
 
   const next = () => {
     const { evening, strength } = newest.current;
@@ -140,7 +141,7 @@ export default function ZenPong(game: OpenGame) {
       {stands ? (
         <Onward say={result(kept, last)} label="Next evening" onPress={next} />
       ) : (
-        <Line>{line ?? (folded ? FOLDED : kept.strokes || kept.evening ? undefined : DRAG)}</Line>
+        <Line>{line ?? (folded ? FOLDED : kept.evening === first ? hello(kept, eveningOf(first)) : undefined)}</Line>
       )}
     </Stage>
   );

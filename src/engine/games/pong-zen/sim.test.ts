@@ -132,3 +132,23 @@ test('the moon comes down for another evening', () => {
   expect([world.phase, world.evening, world.joined, world.strokes]).toEqual(['waits', 'tall', 0, 0]);
   expect(world.sights.every((come) => come === 0)).toBe(true);
 });
+
+test('he serves to somebody who only taps', () => {
+  const world = eveningWith();
+  live(world, stepWorld, 1);
+  expect(world.phase).toBe('waits');
+  HANDS.down(world, 1, ...finger(world, 0, 24));
+  live(world, stepWorld, 0.06);
+  HANDS.up(world, 1);
+  live(world, stepWorld, 1);
+  expect(world.phase).toBe('plays');
+});
+
+test('a hand that is there before the next evening has the bat', () => {
+  const world = eveningWith('plain', { over: true });
+  begin(world, 'plain', 0);
+  live(world, stepWorld, 0.2);
+  HANDS.down(world, 1, ...finger(world, 0, 24));
+  live(world, stepWorld, 2);
+  expect(world.phase).toBe('plays');
+});

@@ -125,11 +125,11 @@ function fall(world: World, dt: number) {
   takeNew(world);
 }
 
-/** He has a new ball in his paw, and waits until a hand is there. */
+/** He has a new ball in his paw, and waits until a hand has been there; a tap is enough. */
 function wait(world: World, dt: number) {
   'worklet';
   const { ball, bear, bat, guided, last } = world;
-  if (bat.finger === undefined && !guided && !last) world.since = 0;
+  if (bat.finger === undefined && !guided && !last && world.since < 1.5 * STEP) world.since = 0;
   const lift = clamp((world.since - 0.35) / 0.5, 0, 1);
   ball.x = approach(ball.x, bear.x - 16 + 30 * lift, dt, 0.06);
   ball.y = 30 + 46 * Math.sin(Math.PI * lift);
@@ -252,7 +252,7 @@ export function resting(world: World) {
   if (bat.finger !== undefined || last) return false;
   if (guided && phase === 'plays') return !mine && !word && t === LASTS;
   if (phase === 'folded') return !unfolds && (since > ALONE + 1 || place.still);
-  if (phase !== 'waits' || guided) return false;
+  if (phase !== 'waits' || guided || since > 0) return false;
   const slow = Math.abs(bat.vx) + Math.abs(bat.vy) + Math.abs(bat.turn.speed) + Math.abs(net.speed) + Math.abs(bear.push.speed);
   const there = Math.abs(bear.batX - bear.toX - ASIDE) < 0.1 && sights.every((come, n) => (n < joined ? come > 0.99 : come === 0));
   return slow < 0.05 && there;

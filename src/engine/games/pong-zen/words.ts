@@ -13,6 +13,13 @@ const MEET: Record<Evening, string> = {
 /** What is said at the beginning of an evening. */
 export const meet = (evening: Evening, nth: number) => (nth === ASKS ? TAP : MEET[evening]);
 
+/** What is said to somebody who comes back to this evening: what is different in it. */
+export function hello({ evening, strokes, match, over }: Kept, kind: Evening) {
+  if (over || match) return undefined;
+  if (evening === 0) return strokes ? undefined : DRAG;
+  return kind === 'plain' && evening !== ASKS ? undefined : meet(kind, evening);
+}
+
 const SIGHTS = [
   'A bird has come to watch.',
   'Somebody has hung up lanterns.',
