@@ -131,7 +131,7 @@ function drawBush(canvas: SkCanvas, world: World, { grown, tufts, core }: Pick<H
   showLayers(world, grown, 0, middle);
   drawLaid(canvas, grown.laid, tufts.dots.image);
   // a young one is still empty
-  const full = kind !== 'young' || phase === 'shows' || phase === 'leaves' || phase === 'done';
+  const full = kind !== 'young' || (phase !== 'front' && phase !== 'fills');
   const fills = full ? 1 : phase === 'fills' ? smoothstep(1, 2.6, since) : 0;
   core.setAlphaf(fills);
   if (fills > 0) drawCore(canvas, shape, yaw, core);
@@ -348,8 +348,7 @@ export function drawHedge(canvas: SkCanvas, world: World, _area: unknown, art: H
   drawStill(canvas, art.room, plain);
   for (let n = 0; n < standing.length; n++)
     drawStamp(canvas, (wild[n] && standing[n].wild) || standing[n].round, seatOf(n), shelf, SMALL, plain);
-  // once it is done, it takes its place on the shelf
-  const goes = phase === 'done' ? 1 : phase === 'leaves' ? smoothstep(0, 1, since / LEAVES) : 0;
+  const goes = phase === 'away' ? 1 : phase === 'leaves' ? smoothstep(0, 1, since / LEAVES) : 0;
   canvas.save();
   canvas.translate(seatOf(standing.length) * goes, lerp(0, shelf, goes) - 34 * Math.sin(Math.PI * goes));
   canvas.scale(lerp(1, SMALL, goes), lerp(1, SMALL, goes));

@@ -11,7 +11,7 @@ import { Onward } from '../../shared/words/Onward';
 import { Said } from '../../shared/words/Said';
 import { drawHedge, drawKeptHedge, freeHedge, paintHedge } from './art';
 import { kindOf, shapeOf } from './pots';
-import { down, help, move, resting, step, up } from './sim';
+import { down, help, move, resting, shelve, step, up } from './sim';
 import { answer, HEDGE_SOUNDS } from './sounds';
 import { beginsWith, describe, endingOf, lineFor } from './words';
 import { FIRST, type HedgeEvent, type Kept, openHedge, type Place, placeHedge, STANDING, type World, wildAmong } from './world';
@@ -48,15 +48,18 @@ export default function HedgeTrimming(game: OpenGame) {
     const { what } = event;
     const { done, days } = newest.current;
     if (what === 'clean') {
-      // it is on its way to the shelf: whoever leaves now finds it there
+      // whoever leaves now finds it standing there
       keep({ phase: 'done', cut: '' });
       tell.complete();
       setLine(undefined);
     }
     if (what === 'stands') setStands(true);
+    if (what === 'shelved') next();
     if (what === 'neat') {
       const nth = Math.max(0, done.length - STANDING) + event.nth;
       keep({ days: done.map((_, n) => (n === nth ? dayKey() : (days[n] ?? ''))) });
+      // after the last one, what this pot asks for
+      setLine(firstLine(newest.current));
     }
     const words = lineFor(event);
     if (!words || (told.current.has(what) && what !== 'turns')) return;
@@ -80,9 +83,13 @@ export default function HedgeTrimming(game: OpenGame) {
       const { done, days } = newest.current;
       keep({ ...FIRST, round: round + 1, done: [...done, shapeOf(round)].slice(-24), days: [...days, dayKey()].slice(-24) });
       setRound(round + 1);
-      setStands(false);
       setLine(firstLine(newest.current));
     });
+  const leave = () => {
+    setStands(false);
+    setLine(undefined);
+    act(shelve);
+  };
 
   const { x, y, scale } = place;
   return (
@@ -100,7 +107,7 @@ export default function HedgeTrimming(game: OpenGame) {
         )}
       </Surface>
       {stands && stage.ready ? (
-        <Onward key={round} say={endingOf(kept)} label="Next pot" icon="arrow-right" onPress={next} />
+        <Onward key={round} say={endingOf(kept)} label="Next pot" icon="arrow-right" onPress={leave} />
       ) : (
         <Line>{line}</Line>
       )}

@@ -1,7 +1,7 @@
 import { live, settle } from '../../shared/stage/live.testing';
 import { kindOf } from './pots';
 import { rimOf, SHAPES } from './shapes';
-import { down, help, move, resting, step, up } from './sim';
+import { down, help, move, resting, shelve, step, up } from './sim';
 import { FIRST, type HedgeEvent, type Kept, openHedge, placeHedge, seatOf, type World, wildAmong } from './world';
 
 const ROOMS = [
@@ -38,6 +38,8 @@ test('a side is cut, the pot turns, and both sides make a tree for the shelf', (
       true,
       'done',
     ]);
+    shelve(world);
+    expect([happens(settle(world, step, resting), 'shelved'), world.phase]).toEqual([true, 'away']);
   }
 });
 

@@ -301,7 +301,7 @@ function go(world: World, dt: number) {
     enter(world, whole ? 'shows' : 'turns');
     return;
   }
-  if (phase === 'done') return;
+  if (phase === 'done' || phase === 'away') return;
   world.stirred = 0.5;
   if (phase === 'fills') {
     if (since < FILLS) return;
@@ -320,11 +320,21 @@ function go(world: World, dt: number) {
     if (kind === 'young') world.yaw = 2 * Math.PI * smoothstep(0.5, SHOWS - 0.4, since);
     else if (!lathe) world.yaw = from + Math.PI * smoothstep(0.5, SHOWS - 0.4, since);
     else world.yaw += 2.1 * (1 - smoothstep(0.6, SHOWS - 0.6, since)) * dt;
-    if (since > SHOWS && !hand.down) enter(world, 'leaves');
-  } else if (since > LEAVES) {
+    if (since <= SHOWS || hand.down) return;
     enter(world, 'done');
     events.push({ what: 'stands' });
+  } else if (since > LEAVES) {
+    enter(world, 'away');
+    events.push({ what: 'shelved' });
   }
+}
+
+/** Makes room for the next pot. */
+export function shelve(world: World) {
+  'worklet';
+  if (world.phase !== 'done') return;
+  enter(world, 'leaves');
+  world.stirred = 0.5;
 }
 
 export function step(world: World, dt: number) {
@@ -383,6 +393,6 @@ export function resting(world: World) {
   'worklet';
   const { stirred, hand, phase, spin, left, all, bird } = world;
   if (stirred > 0 || hand.down || spin !== 0 || (bird.does !== 'away' && bird.does !== 'home')) return false;
-  if (phase === 'done') return true;
+  if (phase === 'done' || phase === 'away') return true;
   return (phase === 'front' || phase === 'back') && !(all > 0 && left < FEW * all && maybeShimmers(hand.away));
 }

@@ -53,7 +53,7 @@ export function answer(event: HedgeEvent, { play, feel }: Tell) {
     case 'clean':
       play('whoosh', { rate: 0.7, volume: 0.25 });
       return feel('success');
-    case 'stands':
+    case 'shelved':
       return play('bell-soft', { volume: 0.25 });
   }
 }

@@ -12,13 +12,15 @@ const SHOOTS = 19.5;
 export const NEVER = 1e6;
 
 export type Place = Room & { x: number; y: number; scale: number };
-/** First one side of it, then the other; at the end it shows itself, and goes to its place among the others. */
-export type Phase = 'front' | 'turns' | 'back' | 'fills' | 'shows' | 'leaves' | 'done';
+/** First one side of it, then the other; it shows itself and stands there, done, until the next pot is wanted: then it goes to the shelf. */
+export type Phase = 'front' | 'turns' | 'back' | 'fills' | 'shows' | 'done' | 'leaves' | 'away';
 export type HedgeEvent =
   | { what: 'snip'; cut: number; pace: number }
   | { what: 'neat'; nth: number }
   | { what: 'cut'; kept: Pick<Kept, 'phase' | 'cut' | 'met'> }
-  | { what: 'bite' | 'grown' | 'nest' | 'clink' | 'turns' | 'clean' | 'holds' | 'fills' | 'lands' | 'flees' | 'home' | 'stands' };
+  | {
+      what: 'bite' | 'grown' | 'nest' | 'clink' | 'turns' | 'clean' | 'holds' | 'fills' | 'lands' | 'flees' | 'home' | 'stands' | 'shelved';
+    };
 
 /**
  * `cut` has a 1 for each shoot that is gone, or for each place of the string that a young one holds; `met` is whether the bird was seen.

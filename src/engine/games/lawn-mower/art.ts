@@ -401,7 +401,7 @@ export function drawLawn(canvas: SkCanvas, world: World, _area: unknown, art: La
   drawRope(canvas, world, art);
   drawBits(canvas, world, art);
   const { hand, time } = world;
-  if (world.kind === 'sheep' && hand.down && world.phase === 'mowing')
+  if (world.kind === 'sheep' && (hand.down || hand.goes) && world.phase === 'mowing')
     drawStamp(canvas, art.daisy, hand.x, hand.y, 1, plain, 5 * Math.sin(3 * time));
   if (world.kind === 'clocks') drawSeeds(canvas, world, art);
   canvas.restore();

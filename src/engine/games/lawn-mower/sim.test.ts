@@ -10,9 +10,15 @@ const ROOMS = [
 ];
 const open = (kept: Partial<Kept> = {}, room = ROOMS[0]) => openLawn({ ...FIRST, ...kept }, placeLawn(room));
 
-/** Holds the finger where the mower shall go, in points of the lawn. */
-const lead = (world: World, x: number, y: number) =>
-  move(world, 1, world.place.x + x * world.place.scale, world.place.y + (y + 40) * world.place.scale);
+/** Holds the finger on a place of the lawn, in its points. */
+const touch = (world: World, x: number, y: number) =>
+  move(world, 1, world.place.x + x * world.place.scale, world.place.y + y * world.place.scale);
+
+/** Leads the mower to a place, wherever the finger is for that. */
+function lead(world: World, x: number, y: number) {
+  touch(world, x, 0);
+  world.hand.y = y;
+}
 
 /** Drives along a row, so far ahead of the mower as somebody in no hurry, or in one. */
 function drive(world: World, x: number, to: number, { ahead = 70, rate = 60, seconds = 12 } = {}) {
@@ -60,6 +66,34 @@ test('each garden can be mown without a finger, and is seen from above', () => {
     const clean = events.find((event) => event.what === 'clean');
     const again = open({ round, done: true, ...(clean?.what === 'clean' && clean.kept) });
     expect([again.phase, resting(again)]).toEqual(['done', true]);
+  }
+});
+
+test('a finger that stays on the grass mows it up to both ends', () => {
+  for (const room of ROOMS) {
+    const world = open({}, room);
+    down(world, 1, 0, 0);
+    live(world, step, 12, { each: (time) => touch(world, -150, Math.max(-240, 240 - 60 * time)) });
+    expect(world.mower.y).toBeLessThan(-225);
+    live(world, step, 14, { each: (time) => touch(world, -118, Math.min(240, 60 * time - 240)) });
+    expect(world.mower.y).toBeGreaterThan(232);
+  }
+});
+
+test('after a tap the mower walks there, and stops', () => {
+  for (const [x, y] of [
+    [60, -100],
+    [-150, 240],
+    [300, 900],
+    [-120, 190],
+  ]) {
+    const world = open();
+    down(world, 1, 0, 0);
+    touch(world, x, y);
+    up(world, 1);
+    const { hand, mower } = world;
+    expect(count(settle(world, step, resting), 'missed')).toBe(0);
+    expect(Math.hypot(hand.x - mower.x, hand.y - mower.y)).toBeLessThan(30);
   }
 });
 

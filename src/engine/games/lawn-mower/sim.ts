@@ -16,6 +16,12 @@ const CURVE = CUT - 2;
 /** The mower is led from so far above the finger, where one sees it, and by its nose. */
 const ABOVE = 40;
 const NOSE = 22;
+/** It goes on to where a finger was for so many seconds at most, should something be in its way. */
+const GOES = 12;
+/** How near its middle comes to the edges. */
+const [WIDE, HIGH] = [LAWN.width / 2 - 13, LAWN.height / 2 - 9];
+/** Over the last points of the lawn it comes down to the finger, which need not leave the grass to mow them. */
+const NEARS = 130;
 /** So much a row takes of the one beside it. */
 const OVERLAP = 4;
 /** Around the post: each turn makes the rope shorter by a row. */
@@ -37,7 +43,9 @@ export function move({ hand, place }: World, id: number, x: number, y: number) {
   'worklet';
   if (hand.id !== id) return;
   hand.x = (x - place.x) / place.scale;
-  hand.y = (y - place.y) / place.scale - ABOVE;
+  const at = (y - place.y) / place.scale;
+  const edge = LAWN.height / 2;
+  hand.y = at - lerp(ABOVE, -NOSE, smoothstep(edge - NEARS, edge - 8, at));
 }
 
 export function down(world: World, id: number, x: number, y: number) {
@@ -62,6 +70,10 @@ export function up(world: World, id: number) {
   if (hand.id !== id) return;
   hand.down = false;
   hand.away = 0;
+  // a rope decides for itself
+  hand.goes = world.phase === 'mowing' && !world.rope;
+  hand.x = clamp(hand.x, -WIDE, WIDE);
+  hand.y = clamp(hand.y, -HIGH, HIGH);
   note(world);
 }
 
@@ -133,12 +145,14 @@ function steer(world: World, dt: number) {
   'worklet';
   const { mower, hand, phase, rope } = world;
   let [pace, turn] = [0, 0];
-  if (hand.down && phase === 'mowing') {
+  if (hand.goes && (hand.down || phase !== 'mowing' || hand.away > GOES || Math.hypot(hand.x - mower.x, hand.y - mower.y) < NOSE + 2))
+    hand.goes = false;
+  if ((hand.down || hand.goes) && phase === 'mowing') {
     const [dx, dy] = [hand.x - mower.x, hand.y - mower.y];
     const far = Math.hypot(dx, dy);
     let off = turnBetween(mower.angle, Math.atan2(dy, dx));
-    const quick = smoothstep(110, 210, far);
-    pace = clamp(4 * (far - NOSE), 0, lerp(WALK, 1.8 * WALK, quick)) * (1 - lerp(0.4, 0.25, quick) * mower.load);
+    const quick = hand.down ? smoothstep(110, 210, far) : 0;
+    pace = clamp(4 * (far - NOSE), 0, lerp(WALK, 1.8 * WALK, quick)) * (1 - 0.22 * mower.load);
     if (far > 14 && Math.abs(off) > 0.9) pace = Math.min(pace, 62);
     if (far > 14 && Math.abs(off) > 1.4) pace = Math.max(pace, 40);
     if (blocked(world)) {
@@ -166,9 +180,8 @@ function hold(world: World, dt: number) {
   'worklet';
   const { mower, shape, rope, kind } = world;
   let held = 0;
-  const [wide, high] = [LAWN.width / 2 - 13, LAWN.height / 2 - 9];
   if (shape === 'long') {
-    const [x, y] = [clamp(mower.x, -wide, wide), clamp(mower.y, -high, high)];
+    const [x, y] = [clamp(mower.x, -WIDE, WIDE), clamp(mower.y, -HIGH, HIGH)];
     held = Math.hypot(x - mower.x, y - mower.y) / dt;
     mower.x = x;
     mower.y = y;
@@ -386,6 +399,7 @@ export function mowRow(world: World) {
     }
   }
   world.hand.away = 0;
+  world.hand.goes = false;
   world.marked = true;
   note(world);
   world.events.push({ what: 'cut', much: 2 });
@@ -429,7 +443,7 @@ export function riseOf({ phase, since, place }: World) {
 export function resting(world: World) {
   'worklet';
   const { hand, mower, phase, sways, bits, seeds, guest, chick } = world;
-  if (phase === 'last' || phase === 'rising' || mower.pace || mower.strain || mower.load) return false;
+  if (phase === 'last' || phase === 'rising' || hand.goes || mower.pace || mower.strain || mower.load) return false;
   if (guest.does === 'looks' || guest.does === 'walks') return false;
   if (hand.down && phase === 'mowing' && Math.hypot(hand.x - mower.x, hand.y - mower.y) > NOSE + 1) return false;
   if (chick && chick.hops > 0) return false;

@@ -44,7 +44,8 @@ export type World = Seeded & {
   time: number;
   /** What is left of the last frame for the next short step. */
   rest: number;
-  hand: { id?: number; down: boolean; x: number; y: number; away: number };
+  /** `goes`: the finger has left, and the mower is still on its way to where it was. */
+  hand: { id?: number; down: boolean; x: number; y: number; away: number; goes: boolean };
   /** `angle` is clockwise from the right. `load` is how hard its motor works, `strain` how much it wants on and cannot. */
   mower: { x: number; y: number; angle: number; pace: number; load: number; strain: number };
   /** Of each tuft: its root, what it does, how far it leans to the right and how fast that changes, and when it rises again. */
@@ -165,7 +166,7 @@ export function newLawn(round: number, place: Place): World {
     since: 0,
     time: 0,
     rest: 0,
-    hand: { down: false, x: 0, y: 0, away: 0 },
+    hand: { down: false, x: 0, y: 0, away: 0, goes: false },
     mower: { ...start, ...still },
     x: numbers(),
     y: numbers(),

@@ -1,4 +1,5 @@
 import { clamp, hash01 } from '@/kit/numbers/random';
+import { LAWN } from './looks';
 import type { World } from './world';
 
 /** The heap is known by its heights, in cells of so many points. */
@@ -42,29 +43,47 @@ export function pile({ x, y, up: air, count, heights, blurred }: World) {
     }
 }
 
-/** Where most of them lie, and how many those are. */
+/** Where most of them lie, and how many those are. Of two heaps it is the larger one, not the lawn between them. */
 export function measure({ heights, heap, x, y, count }: World) {
   'worklet';
-  let [sum, sumX, sumY, high] = [1e-6, 0, 0, 0];
-  for (let at = 0; at < heights.length; at++) {
-    const much = heights[at] ** 3;
-    sum += much;
-    sumX += much * (at % COLS);
-    sumY += much * Math.floor(at / COLS);
-    high = Math.max(high, heights[at]);
+  let peak = 0;
+  for (let at = 0; at < heights.length; at++) if (heights[at] > heights[peak]) peak = at;
+  heap.high = heights[peak];
+  let most = -1;
+  for (const from of [-1, peak]) {
+    let [midX, midY] = from < 0 ? [0, 0] : [((from % COLS) - COLS / 2 + 0.5) * CELL, (Math.floor(from / COLS) - ROWS / 2 + 0.5) * CELL];
+    // first from wherever they lie, then only from around there
+    for (let look = 0; look < 4; look++) {
+      const reach = from < 0 && look === 0 ? 1e9 : HEAP * HEAP;
+      let [sum, sumX, sumY] = [1e-6, 0, 0];
+      for (let at = 0; at < heights.length; at++) {
+        if (heights[at] === 0) continue;
+        const [px, py] = [((at % COLS) - COLS / 2 + 0.5) * CELL, (Math.floor(at / COLS) - ROWS / 2 + 0.5) * CELL];
+        if ((px - midX) ** 2 + (py - midY) ** 2 > reach) continue;
+        const much = heights[at] ** 3;
+        sum += much;
+        sumX += much * px;
+        sumY += much * py;
+      }
+      midX = sumX / sum;
+      midY = sumY / sum;
+    }
+    let near = 0;
+    for (let i = 0; i < count; i++) if (Math.hypot(x[i] - midX, y[i] - midY) < HEAP) near++;
+    if (near <= most) continue;
+    most = near;
+    heap.x = midX;
+    heap.y = midY;
   }
-  heap.x = (sumX / sum - COLS / 2 + 0.5) * CELL;
-  heap.y = (sumY / sum - ROWS / 2 + 0.5) * CELL;
-  heap.high = high;
-  let near = 0;
-  for (let i = 0; i < count; i++) if (Math.hypot(x[i] - heap.x, y[i] - heap.y) < HEAP) near++;
-  heap.share = count ? near / count : 0;
+  heap.share = count ? most / count : 0;
 }
 
 /** How high a leaf lies there, on others and on whoever is under them. */
 export function heightFor({ x, y, heights, layer, kind, dog }: World, i: number) {
   'worklet';
-  const high = heights[cellAt(x[i], y[i])] * (0.08 + 0.92 * layer[i]);
+  // along the far edge they would seem to float behind the lawn
+  const edge = clamp((y[i] + LAWN.height / 2) / 90, 0.2, 1);
+  const high = heights[cellAt(x[i], y[i])] * (0.08 + 0.92 * layer[i]) * edge;
   if (kind !== 'bed' || dog.does !== 'lies') return high;
   const far = ((x[i] - dog.x) / 52) ** 2 + ((y[i] - dog.y + 8) / 30) ** 2;
   return high + BODY * Math.max(0, 1 - far);

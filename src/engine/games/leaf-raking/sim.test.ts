@@ -47,6 +47,17 @@ test('raked together in any window, the leaves are worth a leap, and lie there a
   }
 });
 
+test('of two heaps the larger one counts, not the lawn between them', () => {
+  const world = open();
+  for (let i = 0; i < world.count; i++) {
+    world.x[i] = 40 * Math.sin(i);
+    world.y[i] = (i % 5 < 2 ? -190 : 120) + 30 * Math.cos(2.3 * i);
+  }
+  rake(world, [-160, 250], [-150, 250], { seconds: 0.3 });
+  expect(Math.abs(world.heap.y - 120)).toBeLessThan(30);
+  expect(world.heap.share).toBeCloseTo(0.6, 1);
+});
+
 test('a stroke carries as much at any number of frames', () => {
   const carried = [30, 60, 120].map((rate) => {
     const world = open();

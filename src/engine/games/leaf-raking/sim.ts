@@ -109,6 +109,8 @@ export function up(world: World, id: number) {
   const { hand } = world;
   if (hand.id !== id) return;
   if (hand.holds === 'ball') throwBall(world);
+  // raked, and nobody will leap while the tree has more
+  if (hand.down && hangingIn(world) && (world.count === 0 || world.heap.share > 0.6)) world.events.push({ what: 'hang' });
   hand.holds = undefined;
   hand.down = false;
   hand.away = 0;
@@ -172,7 +174,7 @@ function push(world: World, found: number, wayX: number, wayY: number, pace: num
   for (let n = 0; n < found; n++) {
     const i = near[n];
     const [dx, dy] = [x[i] - rake.x, y[i] - rake.y];
-    if (air[i] > 10) continue;
+    if (air[i] > 10 || rises[i] > 0) continue;
     const along = dx * ax + dy * ay;
     const before = dx * nx + dy * ny;
     if (Math.abs(along) > REACH + 3 || before < -9) continue;
@@ -181,8 +183,9 @@ function push(world: World, found: number, wayX: number, wayY: number, pace: num
     if (before > front) continue;
     if (quick > 0 && rand(world) < 0.3 * quick) {
       rises[i] = place.still ? 0 : 150 + 190 * rand(world);
-      vx[i] += 260 * (rand(world) - 0.5);
-      vy[i] += 260 * (rand(world) - 0.5);
+      // the air holds them back: they come down near, not all at the far edge
+      vx[i] = 0.3 * vx[i] + 260 * (rand(world) - 0.5);
+      vy[i] = 0.3 * vy[i] + 260 * (rand(world) - 0.5);
       tumble[i] = 6 * rand(world);
       continue;
     }

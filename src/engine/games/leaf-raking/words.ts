@@ -23,6 +23,8 @@ export function lineFor(event: LeafEvent, { round, nuts }: Kept) {
       return 'A tennis ball. Flick it.';
     case 'fetched':
       return 'He ran around the heap. He is saving it.';
+    case 'hang':
+      return 'More hang above. Shake the next branch by its shadow.';
     case 'bare':
       return 'That was all of them. Now rake.';
     case 'pup':

@@ -32,7 +32,7 @@ export type LeafEvent =
   | { what: 'shaken'; count: number }
   | { what: 'thrown'; speed: number }
   | { what: 'peeps'; wet: boolean }
-  | { what: 'runs' | 'landed' | 'bounced' | 'breeze' | 'bare' | 'ball' | 'stroked' | 'fetched' | 'pup' | 'moves' | 'buried' };
+  | { what: 'runs' | 'landed' | 'bounced' | 'breeze' | 'hang' | 'bare' | 'ball' | 'stroked' | 'fetched' | 'pup' | 'moves' | 'buried' };
 
 export type Thing = 'chestnut' | 'glove';
 type Find = Spot & { thing: Thing; turn: number; seen: boolean };

@@ -21,11 +21,25 @@ function roll(ball: Ball, dx: number, dy: number) {
   }
 }
 
+/** The ball that a finger takes, also by those that it carries. */
+export function ballAt({ balls }: Yard, x: number, y: number) {
+  'worklet';
+  return balls.findIndex((ball, n) => {
+    'worklet';
+    const high = balls.some(({ on }) => on === n) ? 1.4 * ball.r : 0;
+    return ball.on < 0 && Math.abs(x - ball.x) < ball.r + 8 && y < ball.y + ball.r + 8 && y > ball.y - ball.r - 8 - high;
+  });
+}
+
 const HEAVIEST = 34;
+/** Points a second, by hand. */
+const BRISK = 420;
+/** A shovel has so much room between a ball and the fence. */
+const ROOM = 56;
 
 export function stepBalls(yard: Yard, dt: number) {
   'worklet';
-  const { balls, shovel, events } = yard;
+  const { balls, shovel, events, finger } = yard;
   for (const [n, ball] of balls.entries()) {
     if (ball.on >= 0) {
       if (ball.hop < 1) yard.unseen = true;
@@ -47,6 +61,14 @@ export function stepBalls(yard: Yard, dt: number) {
     const slow = Math.exp(-dt / 0.16);
     ball.vx *= slow;
     ball.vy *= slow;
+    // both sides rise: it rolls back to where a shovel gets behind it
+    const off = Math.max(0, ROOM + ball.r - ball.x) - Math.max(0, ball.x + ball.r + ROOM - WIDE);
+    if (finger?.ball === n) {
+      const [toX, toY] = [finger.x - ball.x, finger.y - ball.y];
+      const pace = Math.min(9, BRISK / Math.max(1, Math.hypot(toX, toY)));
+      ball.vx = toX * pace;
+      ball.vy = toY * pace;
+    } else if (!shovel.held && Math.abs(off) > 1) ball.vx += (clamp(2.4 * off, -110, 110) - ball.vx) * Math.min(1, 9 * dt);
     const [mx, my] = [ball.vx * dt, ball.vy * dt];
     const way = Math.hypot(mx, my);
     if (way < 0.002) {
@@ -66,13 +88,18 @@ export function stepBalls(yard: Yard, dt: number) {
     );
     // a small one was rolled where no snow lies: after a while it gets some from the others
     ball.hop = Math.min(0.99, ball.hop + dt);
-    if (meets < 0 || (ball.r < 11 && ball.hop < 0.9) || balls.some(({ on }) => on === n)) continue;
-    const second = balls.findIndex(({ on }) => on === meets);
-    const below = second < 0 ? meets : second;
+    if (meets < 0 || (ball.r < 11 && ball.hop < 0.9)) continue;
+    // one that carries another already stays below
+    const carries = balls.some(({ on }) => on === n);
+    const [rider, base] = carries ? [meets, n] : [n, meets];
+    if (balls.some(({ on }) => on === rider)) continue;
+    const second = balls.findIndex(({ on }) => on === base);
+    const below = second < 0 ? base : second;
     if (balls.some(({ on }) => on === below)) continue;
-    ball.on = below;
-    ball.hop = 0;
-    ball.r = clamp(ball.r, 0.6 * balls[below].r, 0.8 * balls[below].r);
+    const top = balls[rider];
+    top.on = below;
+    top.hop = 0;
+    top.r = clamp(top.r, 0.6 * balls[below].r, 0.8 * balls[below].r);
     events.push({ what: second < 0 ? 'hop' : 'snowman' });
   }
 }

@@ -85,6 +85,7 @@ export default function SnowShovel(game: OpenGame) {
       keep({ ...FIRST, round: round + 1, lane, man, day });
       setRound(round + 1);
       setStands(false);
+      setSays('');
       setLine(firstLine(newest.current));
     });
 

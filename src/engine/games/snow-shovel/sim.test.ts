@@ -38,6 +38,11 @@ test('load by load one gets to the door, in any window, and somebody opens it', 
       for (let y = yard.gate - 10, n = 0; y > SILL && !yard.ended; y -= 50, n++) events.push(...dig(yard, y, { side: n % 2 ? 1 : -1 }));
     events.push(...settle(yard, step, resting));
     expect(['thrown', 'thump', 'opens', 'stands'].map((what) => happens(events, what as 'opens'))).toEqual([true, true, true, true]);
+    // nothing lies in the way of whoever comes out, also after a return
+    const kept = events.findLast((event) => event.what === 'lies');
+    for (const now of [yard, open({ done: true, ...(kept?.what === 'lies' && kept.kept) }, room)])
+      for (let y = SILL; y < now.gate - 20; y += 6)
+        expect(now.heights[Math.round((y - SILL) / 6) * now.cols + Math.round(pathAt(y, now) / 6)]).toBeLessThan(4);
   }
 });
 
@@ -82,6 +87,20 @@ test('three balls make a snowman, also where hardly any snow is left for the las
     events.push(...live(yard, step, 0.8));
   }
   expect([happens(events, 'snowman'), happens(events, 'opens')]).toEqual([true, true]);
+});
+
+test('balls that were left by the house and at the fence are rolled together by hand', () => {
+  const yard = open({ round: 1, balls: [34, 0.33, 30, -1, 200, 0.33, 30, -1, 378, 0.33, 30, -1] });
+  const { scale } = yard;
+  const events: SnowEvent[] = [];
+  for (const from of [0, 2]) {
+    const [x, y, to] = [yard.balls[from].x, yard.balls[from].y, yard.balls[1].x];
+    touchYard(yard, 1, x * scale, y * scale);
+    events.push(...live(yard, step, 1.2, { each: (time) => moveYard(yard, 1, (x + ((to - x) * time) / 1.2) * scale, y * scale) }));
+    leaveYard(yard, 1);
+    events.push(...live(yard, step, 0.8));
+  }
+  expect([happens(events, 'hop'), happens(events, 'snowman'), happens(events, 'opens')]).toEqual([true, true, true]);
 });
 
 test('a crust holds until it is tapped', () => {

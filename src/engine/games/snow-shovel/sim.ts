@@ -1,10 +1,10 @@
 import { approach, swing, turnBetween } from '@/kit/numbers/motion';
 import { clamp, hash01, smoothstep } from '@/kit/numbers/random';
-import { stepBalls } from './balls';
+import { ballAt, stepBalls } from './balls';
 import { pathAt, SILL, WIDE } from './place';
 import { cut, heap, puff, slide } from './snow';
-import { BEATEN, beat, crack, crusted, freeMore, laneOf, PASSES, passBy, walled } from './weather';
-import { BLADE, BLOCK, CELL, FULL, IGLOO, written, type Yard } from './yard';
+import { BEATEN, beat, crack, crusted, freeMore, laneOf, PASSES, passBy, sweep, walled } from './weather';
+import { BLADE, BLOCK, CELL, FULL, HANDLE, IGLOO, written, type Yard } from './yard';
 
 /** How far the blade's edge stands above the finger. */
 const ABOVE = 66;
@@ -13,6 +13,8 @@ const STEP = 1 / 120;
 const BARE = 4;
 /** When somebody sets out on a sledge, after the door has opened. */
 const RIDES = 2.6;
+/** By when the last snow is off the path, after the door has opened. */
+const SWEPT = 2.5;
 /** Sliding snow is dear: it is seen to in one of so many steps. */
 const SLIDES = 4;
 /** Where the igloo grows: from the left, and above the gate. */
@@ -60,7 +62,7 @@ function stepShovel(yard: Yard, dt: number) {
   'worklet';
   const { shovel, finger, kind, events } = yard;
   swing(shovel.twist, 0, dt, 15, 0.45);
-  if (!finger) {
+  if (!finger || finger.ball >= 0) {
     shovel.speed = 0;
     shovel.jam = approach(shovel.jam, 0, dt, 0.1);
     return;
@@ -153,7 +155,8 @@ function look(yard: Yard) {
     yard.ended = 0.001;
     yard.finger = undefined;
     yard.shovel.held = false;
-    setDown(yard);
+    // the last load doesn't land on the path
+    if (yard.shovel.load > 60) throwLoad(yard, yard.shovel.x < pathAt(yard.shovel.y, yard) ? -1100 : 1100, 0);
     const [base] = yard.balls;
     yard.events.push({ what: 'opens', lane: laneOf(yard, 24), man: man && base ? [Math.round(base.x), base.y / gate] : [] });
   }
@@ -197,15 +200,20 @@ function fly(yard: Yard, dt: number) {
   if (puffs[0]?.age > 0.9) yard.puffs = puffs.filter(({ age }) => age <= 0.9);
 }
 
+function lying(yard: Yard) {
+  'worklet';
+  const { balls, gate, rows, blocks, old } = yard;
+  const standing: number[] = [];
+  if (!old) for (const { x, y, r, on } of balls) standing.push(Math.round(x), y / gate, r, on);
+  return { snow: written(yard), rows, balls: standing, blocks };
+}
+
 /** Where snow lies now is where it goes on the next time. */
 function note(yard: Yard) {
   'worklet';
   if (!yard.moved || yard.ended) return;
   yard.moved = false;
-  const { balls, gate, rows, blocks, old } = yard;
-  const standing: number[] = [];
-  if (!old) for (const { x, y, r, on } of balls) standing.push(Math.round(x), y / gate, r, on);
-  yard.events.push({ what: 'lies', kept: { snow: written(yard), rows, balls: standing, blocks } });
+  yard.events.push({ what: 'lies', kept: lying(yard) });
 }
 
 export function stepYard(yard: Yard, dt: number) {
@@ -231,10 +239,12 @@ export function stepYard(yard: Yard, dt: number) {
   if (yard.ended) {
     const before = yard.ended;
     yard.ended += dt;
+    if (yard.ended > 0.7 && yard.ended < SWEPT) sweep(yard, Math.min(1, (yard.ended - 0.7) / 1.3), 1 - Math.exp(-7 * dt));
+    if (before < SWEPT && yard.ended >= SWEPT) yard.events.push({ what: 'lies', kept: lying(yard) });
     // it makes way for who comes out
     const { shovel } = yard;
     shovel.x = approach(shovel.x, 52, dt, 0.35);
-    shovel.y = approach(shovel.y, yard.gate - 120, dt, 0.35);
+    shovel.y = approach(shovel.y, yard.gate - HANDLE, dt, 0.35);
     shovel.angle = approach(shovel.angle, -0.16, dt, 0.3);
     const rides = yard.kind === 'flat';
     if (rides) yard.ride = smoothstep(RIDES, RIDES + 4.2, yard.ended);
@@ -261,8 +271,10 @@ export function touchYard(yard: Yard, id: number, px: number, py: number) {
   }
   if (yard.ended) return;
   yard.played = true;
-  yard.finger = { id, x, y, vx: 0, vy: 0, age: yard.seconds };
   const { shovel, kind } = yard;
+  const ball = kind === 'wet' ? ballAt(yard, x, y) : -1;
+  yard.finger = { id, x, y, vx: 0, vy: 0, age: yard.seconds, ball };
+  if (ball >= 0) return;
   shovel.held = true;
   shovel.lifted = 0;
   if (shovel.load < 1) {
@@ -317,6 +329,7 @@ export function leaveYard(yard: Yard, id: number) {
   if (shovel.load > 160 && Math.hypot(finger.vx, finger.vy) > 420 && yard.seconds - finger.age < 0.08)
     throwLoad(yard, finger.vx, finger.vy);
   else setDown(yard);
+  if (yard.kind === 'wet' && yard.balls.length > 1 && yard.balls.every(({ on }) => on < 0)) yard.events.push({ what: 'apart' });
   note(yard);
 }
 

@@ -127,6 +127,23 @@ export function laneOf(yard: Yard, count: number): number[] {
   return lane;
 }
 
+/** Whoever opens the door sweeps what is left on the path, from the step down; `front` goes from 0 to 1. */
+export function sweep(yard: Yard, front: number, much: number) {
+  'worklet';
+  const { cols, heights, changed, gate, kind } = yard;
+  if (kind === 'wet') return;
+  const last = Math.floor((front * (gate - 12 - SILL)) / CELL);
+  for (let row = 0; row <= last; row++) {
+    const middle = Math.round(pathAt(SILL + row * CELL, yard) / CELL);
+    for (let col = middle - 7; col <= middle + 7; col++) {
+      const n = row * cols + col;
+      const floor = (kind === 'flat' ? BEATEN : 0) + 14 * Math.max(0, Math.abs(col - middle) - 4);
+      if (heights[n] > floor) heights[n] += (floor - heights[n]) * much;
+    }
+  }
+  grow(changed, 0, 0, cols - 1, last);
+}
+
 /** For those who play without a finger: a quarter of the path is freed, from the gate up. */
 export function freeMore(yard: Yard) {
   'worklet';

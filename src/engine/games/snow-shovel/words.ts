@@ -22,6 +22,8 @@ export function lineFor(event: SnowEvent) {
       return 'The crust holds. Lift your finger, and tap.';
     case 'rattle':
       return 'The door is snowed in.';
+    case 'apart':
+      return 'Now roll one against another, by hand.';
     case 'hop':
       return 'One more for the head.';
     case 'plough':

@@ -7,6 +7,8 @@ import { type Place, pathAt, SILL, WIDE } from './place';
 export const CELL = 6;
 /** Half the blade's width. */
 export const BLADE = 38;
+/** So far above the gate the blade rests: its handle isn't under the words. */
+export const HANDLE = 204;
 /** Sum of heights that fill the blade, and of those from the plough's hard wall. */
 export const FULL = 5000;
 export const BLOCK = 1000;
@@ -63,7 +65,22 @@ type Puff = { x: number; y: number; vx: number; vy: number; high: number; rise: 
 export type Region = { left: number; top: number; right: number; bottom: number };
 export type SnowEvent =
   | { what: 'scrape'; speed: number }
-  | { what: 'thrown' | 'thump' | 'heavy' | 'hop' | 'snowman' | 'rattle' | 'cracks' | 'holds' | 'pat' | 'plough' | 'block' | 'igloo' }
+  | {
+      what:
+        | 'thrown'
+        | 'thump'
+        | 'heavy'
+        | 'apart'
+        | 'hop'
+        | 'snowman'
+        | 'rattle'
+        | 'cracks'
+        | 'holds'
+        | 'pat'
+        | 'plough'
+        | 'block'
+        | 'igloo';
+    }
   /** From 0 to 1. */
   | { what: 'metres'; share: number }
   /** `lane` and `man` are what will show under the next snow. */
@@ -97,7 +114,8 @@ export type Yard = Place & {
   /** Snow that may still slide, and for how many seconds. */
   loose: Region & { seconds: number };
   shovel: Shovel;
-  finger?: { id: number; x: number; y: number; vx: number; vy: number; age: number };
+  /** `ball` is the one that it rolls without a shovel, or -1. */
+  finger?: { id: number; x: number; y: number; vx: number; vy: number; age: number; ball: number };
   flights: Flight[];
   balls: Ball[];
   puffs: Puff[];
@@ -199,7 +217,7 @@ export function makeYard(kept: Kept, place: Place, today: string): Yard {
     loose: { ...none(), seconds: 0 },
     shovel: {
       x: pathAt(place.gate, place),
-      y: place.gate - 30,
+      y: place.gate - HANDLE,
       angle: 0,
       twist: { at: 0, speed: 0 },
       load: 0,
@@ -248,7 +266,7 @@ export function makeYard(kept: Kept, place: Place, today: string): Yard {
     yard.lamp = 1;
     yard.door.at = 1;
     yard.ride = kind === 'flat' ? 1 : 0;
-    Object.assign(yard.shovel, { x: 52, y: place.gate - 120, angle: -0.16 });
+    Object.assign(yard.shovel, { x: 52, y: place.gate - HANDLE, angle: -0.16 });
   }
   return yard;
 }
