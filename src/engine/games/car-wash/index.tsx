@@ -14,7 +14,7 @@ import { Onward } from '../../shared/words/Onward';
 import { Said } from '../../shared/words/Said';
 import { Tool } from '../../shared/words/Tool';
 import { drawCar, freeCar, paintCar } from './art';
-import { CARS, carAt } from './cars';
+import { carAt } from './cars';
 import { layStage, type Place } from './room';
 import { CAR } from './shipped';
 import {
