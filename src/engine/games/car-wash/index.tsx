@@ -1,4 +1,4 @@
-import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
+import { useCallback, useMemo, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { thingOf } from '../../finished';
 import type { OpenGame } from '../../open';
@@ -7,7 +7,7 @@ import { freeWet } from '../../shared/jet/film';
 import { Spot } from '../../shared/stage/Spot';
 import { Stage } from '../../shared/stage/Stage';
 import { Surface } from '../../shared/stage/Surface';
-import { Leaving, useLeaving, useRound } from '../../shared/stage/useRounds';
+import { Leaving, useEntering, useLeaving, useRound } from '../../shared/stage/useRounds';
 import { useToy } from '../../shared/stage/useToy';
 import { Line } from '../../shared/words/Line';
 import { Onward } from '../../shared/words/Onward';
@@ -111,12 +111,7 @@ export default function CarWash(game: OpenGame) {
   const lean = useCallback((x: number, y: number) => act(leanCar, x, y), [act]);
   useLean(!paused && task === 'shines' && !gone, lean);
 
-  const entered = useRef(round);
-  useEffect(() => {
-    if (entered.current === round) return;
-    entered.current = round;
-    act(enter, newWorld(newest.current, place));
-  }, [round, place, act, newest]);
+  useEntering(round, () => act(enter, newWorld(newest.current, place)));
   const next = () =>
     takeLeave(() => {
       keep({ ...FIRST, round: round + 1 });

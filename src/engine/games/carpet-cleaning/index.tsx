@@ -1,10 +1,10 @@
-import { useEffect, useMemo, useRef, useState } from 'react';
+import { useMemo, useState } from 'react';
 import { readSave } from '../../inbox';
 import type { OpenGame } from '../../open';
 import { Spot } from '../../shared/stage/Spot';
 import { Stage } from '../../shared/stage/Stage';
 import { Surface } from '../../shared/stage/Surface';
-import { Leaving, useLeaving } from '../../shared/stage/useRounds';
+import { Leaving, useEntering, useLeaving } from '../../shared/stage/useRounds';
 import { useToy } from '../../shared/stage/useToy';
 import { Line } from '../../shared/words/Line';
 import { Onward } from '../../shared/words/Onward';
@@ -66,12 +66,7 @@ export default function CarpetCleaning(game: OpenGame) {
   const [stands, setStands] = useState(phase === 'hanging');
   const [before, takeLeave] = useLeaving(stage);
 
-  const entered = useRef(seeds);
-  useEffect(() => {
-    if (entered.current === seeds) return;
-    entered.current = seeds;
-    act(enter, newWorld(newest.current, place));
-  }, [seeds, place, act, newest]);
+  useEntering(seeds, () => act(enter, newWorld(newest.current, place)));
   const next = () =>
     takeLeave(() => {
       const all = [...seeds, 2 + Math.floor(1e6 * Math.random())].slice(-KEPT);

@@ -1,9 +1,9 @@
-import { useEffect, useMemo, useRef, useState } from 'react';
+import { useMemo, useState } from 'react';
 import type { OpenGame } from '../../open';
 import { Spot } from '../../shared/stage/Spot';
 import { Stage } from '../../shared/stage/Stage';
 import { Surface } from '../../shared/stage/Surface';
-import { Leaving, useLeaving } from '../../shared/stage/useRounds';
+import { Leaving, useEntering, useLeaving } from '../../shared/stage/useRounds';
 import { useToy } from '../../shared/stage/useToy';
 import { Line } from '../../shared/words/Line';
 import { Onward } from '../../shared/words/Onward';
@@ -54,12 +54,7 @@ export default function DishWashing(game: OpenGame) {
   const answer = useDishSounds(game, tell);
   const [before, takeLeave] = useLeaving(stage);
 
-  const entered = useRef(stack);
-  useEffect(() => {
-    if (entered.current === stack) return;
-    entered.current = stack;
-    act(fill, newWorld(newest.current, place, place.still));
-  }, [stack, place, act, newest]);
+  useEntering(stack, () => act(fill, newWorld(newest.current, place, place.still)));
   const next = () =>
     takeLeave(() => {
       keep({ ...FIRST, stack: kept.stack + 1 });

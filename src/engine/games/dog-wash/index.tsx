@@ -1,10 +1,10 @@
-import { useEffect, useMemo, useRef, useState } from 'react';
+import { useMemo, useState } from 'react';
 import { thingOf } from '../../finished';
 import type { OpenGame } from '../../open';
 import { Spot } from '../../shared/stage/Spot';
 import { Stage } from '../../shared/stage/Stage';
 import { Surface } from '../../shared/stage/Surface';
-import { Leaving, useLeaving, useRound } from '../../shared/stage/useRounds';
+import { Leaving, useEntering, useLeaving, useRound } from '../../shared/stage/useRounds';
 import { type Looks, useToy } from '../../shared/stage/useToy';
 import { Line } from '../../shared/words/Line';
 import { Onward } from '../../shared/words/Onward';
@@ -55,12 +55,7 @@ export default function DogWash(game: OpenGame) {
   const answer = useDogSounds(game, tell);
   const [before, takeLeave] = useLeaving(stage);
 
-  const entered = useRef(round);
-  useEffect(() => {
-    if (entered.current === round) return;
-    entered.current = round;
-    act(enterTub, newWorld(newest.current, place, place.still));
-  }, [round, place, act, newest]);
+  useEntering(round, () => act(enterTub, newWorld(newest.current, place, place.still)));
 
   const hairdo = useMemo(() => (kept.phase === 'fluffy' ? writeDo(newWorld(kept, place, true).tufts) : ''), [kept, place]);
   const next = () =>

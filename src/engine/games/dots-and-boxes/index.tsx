@@ -9,7 +9,7 @@ import type { Room } from '../../shared/stage/room';
 import { NumberedSpot } from '../../shared/stage/Spot';
 import { Stage } from '../../shared/stage/Stage';
 import { Surface } from '../../shared/stage/Surface';
-import { Leaving, useLeaving } from '../../shared/stage/useRounds';
+import { Leaving, useEntering, useLeaving } from '../../shared/stage/useRounds';
 import { type Toy, useToy } from '../../shared/stage/useToy';
 import { SaidBy } from '../../shared/words/Said';
 import { type DotsArt, drawDotsAndBoxes, freeDotsAndBoxes, gridOf, paintDotsAndBoxes } from './art';
@@ -122,12 +122,7 @@ export default function DotsAndBoxes(game: OpenGame) {
       }),
     [match, act],
   );
-  const entered = useRef(paper);
-  useEffect(() => {
-    if (entered.current === paper) return;
-    entered.current = paper;
-    act(enter, worldOf(match.now(), placesFor(room, paper), room.still));
-  }, [paper, act, match, room]);
+  useEntering(paper, () => act(enter, worldOf(match.now(), placesFor(room, paper), room.still)));
   useBored(
     match,
     useCallback(() => {

@@ -1,10 +1,10 @@
-import { useEffect, useMemo, useRef, useState } from 'react';
+import { useMemo, useRef, useState } from 'react';
 import { dayKey } from '@/kit/time/days';
 import type { OpenGame } from '../../open';
 import { Spot } from '../../shared/stage/Spot';
 import { Stage } from '../../shared/stage/Stage';
 import { Surface } from '../../shared/stage/Surface';
-import { Leaving, useLeaving, useRound } from '../../shared/stage/useRounds';
+import { enterRound, Leaving, useEntering, useLeaving, useRound } from '../../shared/stage/useRounds';
 import { type Looks, useToy } from '../../shared/stage/useToy';
 import { Line } from '../../shared/words/Line';
 import { Onward } from '../../shared/words/Onward';
@@ -14,7 +14,7 @@ import { kindOf, shapeOf } from './pots';
 import { down, help, move, resting, shelve, step, up } from './sim';
 import { answer, HEDGE_SOUNDS } from './sounds';
 import { beginsWith, describe, endingOf, lineFor } from './words';
-import { FIRST, type HedgeEvent, type Kept, openHedge, type Place, placeHedge, STANDING, type World, wildAmong } from './world';
+import { FIRST, type HedgeEvent, type Kept, openHedge, type Place, placeHedge, STANDING, wildAmong } from './world';
 
 const HANDS = { down, move, up, resting };
 
@@ -32,11 +32,6 @@ const toyOf = (round: number) => ({
   drawKept: drawKeptHedge,
   hands: HANDS,
 });
-
-function enter(world: World, next: World) {
-  'worklet';
-  Object.assign(world, next);
-}
 
 /** A bush that hides its shape, shears, and a shelf of trees that sprout overnight. */
 export default function HedgeTrimming(game: OpenGame) {
@@ -72,12 +67,7 @@ export default function HedgeTrimming(game: OpenGame) {
   const [stands, setStands] = useState(kept.phase === 'done');
   const [before, takeLeave] = useLeaving(stage);
 
-  const entered = useRef(round);
-  useEffect(() => {
-    if (entered.current === round) return;
-    entered.current = round;
-    act(enter, openHedge(newest.current, place, dayKey()));
-  }, [round, place, act, newest]);
+  useEntering(round, () => act(enterRound, openHedge(newest.current, place, dayKey())));
   const next = () =>
     takeLeave(() => {
       const { done, days } = newest.current;

@@ -1,10 +1,10 @@
-import { useEffect, useMemo, useRef, useState } from 'react';
+import { useMemo, useState } from 'react';
 import { thingOf } from '../../finished';
 import type { OpenGame } from '../../open';
 import { Spot } from '../../shared/stage/Spot';
 import { Stage } from '../../shared/stage/Stage';
 import { Surface } from '../../shared/stage/Surface';
-import { Leaving, useLeaving, useRound } from '../../shared/stage/useRounds';
+import { Leaving, useEntering, useLeaving, useRound } from '../../shared/stage/useRounds';
 import { type Looks, useToy } from '../../shared/stage/useToy';
 import { Line } from '../../shared/words/Line';
 import { Onward } from '../../shared/words/Onward';
@@ -55,12 +55,7 @@ export default function IceMelt(game: OpenGame) {
   const answer = useIceSounds(game, tell, blockOf(kept));
   const [before, takeLeave] = useLeaving(stage);
 
-  const entered = useRef(round);
-  useEffect(() => {
-    if (entered.current === round) return;
-    entered.current = round;
-    act(setDown, newIce(newest.current, place, place.still));
-  }, [round, place, act, newest]);
+  useEntering(round, () => act(setDown, newIce(newest.current, place, place.still)));
   const next = () =>
     takeLeave(() => {
       const freed = [...new Set([...freedOf(kept), numberOf(kept)])];

@@ -1,10 +1,10 @@
-import { useEffect, useMemo, useRef, useState } from 'react';
+import { useMemo, useRef, useState } from 'react';
 import { dayKey } from '@/kit/time/days';
 import type { OpenGame } from '../../open';
 import { Spot } from '../../shared/stage/Spot';
 import { Stage } from '../../shared/stage/Stage';
 import { Surface } from '../../shared/stage/Surface';
-import { Leaving, useLeaving, useRound } from '../../shared/stage/useRounds';
+import { enterRound, Leaving, useEntering, useLeaving, useRound } from '../../shared/stage/useRounds';
 import { type Looks, useToy } from '../../shared/stage/useToy';
 import { Line } from '../../shared/words/Line';
 import { Onward } from '../../shared/words/Onward';
@@ -16,7 +16,7 @@ import { openLawn } from './rows';
 import { down, move, mowRow, resting, step, up } from './sim';
 import { LAWN_SOUNDS, useLawnSounds } from './sounds';
 import { beginsWith, describe, endingOf, lineFor } from './words';
-import { copiedFrom, FIRST, type Kept, type LawnEvent, type Place, placeLawn, type World } from './world';
+import { copiedFrom, FIRST, type Kept, type LawnEvent, type Place, placeLawn } from './world';
 
 const HANDS = { down, move, up, resting };
 
@@ -33,11 +33,6 @@ const toyOf = (round: number) => ({
   draw: drawLawn,
   hands: HANDS,
 });
-
-function enter(world: World, next: World) {
-  'worklet';
-  Object.assign(world, next);
-}
 
 /** Tall grass, a red mower, and somebody in the way. From above one sees how it was mown, and what the neighbours made of it. */
 export default function LawnMower(game: OpenGame) {
@@ -67,12 +62,7 @@ export default function LawnMower(game: OpenGame) {
   const [stands, setStands] = useState(kept.done);
   const [before, takeLeave] = useLeaving(stage);
 
-  const entered = useRef(round);
-  useEffect(() => {
-    if (entered.current === round) return;
-    entered.current = round;
-    act(enter, openLawn(newest.current, place));
-  }, [round, place, act, newest]);
+  useEntering(round, () => act(enterRound, openLawn(newest.current, place)));
   const next = () =>
     takeLeave(() => {
       const { pattern, day, copied } = newest.current;

@@ -1,4 +1,4 @@
-import { useEffect, useMemo, useRef, useState } from 'react';
+import { useMemo, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { thingOf } from '../../finished';
 import type { OpenGame } from '../../open';
@@ -7,7 +7,7 @@ import type { Room } from '../../shared/stage/room';
 import { Spot } from '../../shared/stage/Spot';
 import { Stage } from '../../shared/stage/Stage';
 import { Surface } from '../../shared/stage/Surface';
-import { Leaving, useLeaving, useRound } from '../../shared/stage/useRounds';
+import { Leaving, useEntering, useLeaving, useRound } from '../../shared/stage/useRounds';
 import { useToy } from '../../shared/stage/useToy';
 import { Line } from '../../shared/words/Line';
 import { Onward } from '../../shared/words/Onward';
@@ -83,12 +83,7 @@ export default function PowerWash(game: OpenGame) {
   const kind = placeAt(round);
   const place = useMemo(() => layPlace(room, round), [room, round]);
 
-  const entered = useRef(round);
-  useEffect(() => {
-    if (entered.current === round) return;
-    entered.current = round;
-    act(enter, newWorld(newest.current, room));
-  }, [round, room, act, newest]);
+  useEntering(round, () => act(enter, newWorld(newest.current, room)));
   const next = () =>
     takeLeave(() => {
       keep({ ...FIRST, wide: kept.wide, round: round + 1 });

@@ -1,11 +1,11 @@
-import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
+import { useCallback, useMemo, useState } from 'react';
 import { thingOf } from '../../finished';
 import type { OpenGame } from '../../open';
 import { useLean } from '../../shared/hand/useLean';
 import { Spot } from '../../shared/stage/Spot';
 import { Stage } from '../../shared/stage/Stage';
 import { Surface } from '../../shared/stage/Surface';
-import { Leaving, useLeaving, useRound } from '../../shared/stage/useRounds';
+import { Leaving, useEntering, useLeaving, useRound } from '../../shared/stage/useRounds';
 import { type Looks, useToy } from '../../shared/stage/useToy';
 import { Line } from '../../shared/words/Line';
 import { Said } from '../../shared/words/Said';
@@ -77,12 +77,7 @@ export default function RustPolish(game: OpenGame) {
     useCallback((x: number, y: number) => act(lean, x, y), [act]),
   );
 
-  const entered = useRef(round);
-  useEffect(() => {
-    if (entered.current === round) return;
-    entered.current = round;
-    act(hangUp, newMetal(newest.current, place, place.still));
-  }, [round, place, act, newest]);
+  useEntering(round, () => act(hangUp, newMetal(newest.current, place, place.still)));
   const next = () => {
     // the picture that is left shows the key in its lock
     newest.current = { ...newest.current, opened: true };

@@ -1,9 +1,9 @@
-import { useEffect, useMemo, useRef, useState } from 'react';
+import { useMemo, useState } from 'react';
 import type { OpenGame } from '../../open';
 import { Spot } from '../../shared/stage/Spot';
 import { Stage } from '../../shared/stage/Stage';
 import { Surface } from '../../shared/stage/Surface';
-import { Leaving, useLeaving } from '../../shared/stage/useRounds';
+import { Leaving, useEntering, useLeaving } from '../../shared/stage/useRounds';
 import { useToy } from '../../shared/stage/useToy';
 import { Line } from '../../shared/words/Line';
 import { Onward } from '../../shared/words/Onward';
@@ -69,12 +69,7 @@ export default function ShoeCleaning(game: OpenGame) {
   const [lidded, setLidded] = useState(kept.shoe === 3);
   const [before, takeLeave] = useLeaving(stage);
 
-  const entered = useRef(round);
-  useEffect(() => {
-    if (entered.current === round) return;
-    entered.current = round;
-    act(putOn, newWorld(newest.current, place, place.still));
-  }, [round, place, act, newest]);
+  useEntering(round, () => act(putOn, newWorld(newest.current, place, place.still)));
   const next = () =>
     takeLeave(() => {
       keep({ ...FIRST, pair: kept.pair + 1 });

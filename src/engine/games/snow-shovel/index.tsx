@@ -1,11 +1,11 @@
-import { useEffect, useMemo, useRef, useState } from 'react';
+import { useMemo, useRef, useState } from 'react';
 import { dayKey } from '@/kit/time/days';
 import type { OpenGame } from '../../open';
 import type { Room } from '../../shared/stage/room';
 import { Spot } from '../../shared/stage/Spot';
 import { Stage } from '../../shared/stage/Stage';
 import { Surface } from '../../shared/stage/Surface';
-import { Leaving, useLeaving, useRound } from '../../shared/stage/useRounds';
+import { enterRound, Leaving, useEntering, useLeaving, useRound } from '../../shared/stage/useRounds';
 import { type Looks, useToy } from '../../shared/stage/useToy';
 import { Line } from '../../shared/words/Line';
 import { Onward } from '../../shared/words/Onward';
@@ -16,7 +16,7 @@ import { type Place, placeYard, SILL } from './place';
 import { help, leaveYard, moveYard, resting, stepYard, touchYard } from './sim';
 import { SNOW_SOUNDS, useSnowSounds } from './sounds';
 import { beginsWith, describe, endingOf, lineFor, saidOf } from './words';
-import { FIRST, type Kept, makeYard, type SnowEvent, type Yard } from './yard';
+import { FIRST, type Kept, makeYard, type SnowEvent } from './yard';
 
 const HANDS = { down: touchYard, move: moveYard, up: leaveYard, resting };
 /** Only the cat knows a path that winds so much. */
@@ -39,11 +39,6 @@ const toyOf = (round: number) => ({
   drawKept: drawKeptYard,
   hands: HANDS,
 });
-
-function enter(yard: Yard, next: Yard) {
-  'worklet';
-  Object.assign(yard, next);
-}
 
 /** A gate, a door, and all that snow between them; behind the door somebody puts the kettle on. */
 export default function SnowShovel(game: OpenGame) {
@@ -73,12 +68,7 @@ export default function SnowShovel(game: OpenGame) {
   const [stands, setStands] = useState(kept.done);
   const [before, takeLeave] = useLeaving(stage);
 
-  const entered = useRef(round);
-  useEffect(() => {
-    if (entered.current === round) return;
-    entered.current = round;
-    act(enter, makeYard(newest.current, pathOf(place, round), dayKey()));
-  }, [round, place, act, newest]);
+  useEntering(round, () => act(enterRound, makeYard(newest.current, pathOf(place, round), dayKey())));
   const next = () =>
     takeLeave(() => {
       const { lane, man, day } = newest.current;

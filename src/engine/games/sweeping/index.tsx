@@ -1,4 +1,4 @@
-import { useEffect, useMemo, useRef, useState } from 'react';
+import { useMemo, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { space } from '@/kit/look/theme';
 import { readSave } from '../../inbox';
@@ -6,7 +6,7 @@ import type { OpenGame } from '../../open';
 import { Spot } from '../../shared/stage/Spot';
 import { Stage } from '../../shared/stage/Stage';
 import { Surface } from '../../shared/stage/Surface';
-import { Leaving, useLeaving } from '../../shared/stage/useRounds';
+import { enterRound, Leaving, useEntering, useLeaving } from '../../shared/stage/useRounds';
 import { useToy } from '../../shared/stage/useToy';
 import { Line } from '../../shared/words/Line';
 import { Onward } from '../../shared/words/Onward';
@@ -17,7 +17,7 @@ import { BIN } from './looks';
 import { emptyPan, leaveFloor, moveFloor, resting, stepFloor, sweepLine, sweepThird, touchFloor } from './sim';
 import { SWEEPING_SOUNDS, useSweepingSounds } from './sounds';
 import { endingFor, FLOOR_NAMES, lineFor, stateOf } from './words';
-import { BIN_AT, dustIn, FIRST, type FloorEvent, HALF, leftIn, openFloor, type Place, phaseOf, placeFloor, type World } from './world';
+import { BIN_AT, dustIn, FIRST, type FloorEvent, HALF, leftIn, openFloor, type Place, phaseOf, placeFloor } from './world';
 
 const HANDS = { down: touchFloor, move: moveFloor, up: leaveFloor, resting };
 
@@ -35,11 +35,6 @@ const toyOf = (_floor: number) => ({
   draw: drawSweeping,
   hands: HANDS,
 });
-
-function enter(world: World, next: World) {
-  'worklet';
-  Object.assign(world, next);
-}
 
 const THIRDS = ['left', 'middle', 'right'];
 
@@ -73,12 +68,7 @@ export default function Sweeping(game: OpenGame) {
   const [stands, setStands] = useState(phase === 'done');
   const [before, takeLeave] = useLeaving(stage);
 
-  const entered = useRef(floor);
-  useEffect(() => {
-    if (entered.current === floor) return;
-    entered.current = floor;
-    act(enter, openFloor(newest.current, place));
-  }, [floor, place, act, newest]);
+  useEntering(floor, () => act(enterRound, openFloor(newest.current, place)));
   const next = () =>
     takeLeave(() => {
       keep({ ...FIRST, floor: floor + 1 });

@@ -1,10 +1,10 @@
-import { useEffect, useMemo, useRef, useState } from 'react';
+import { useMemo, useRef, useState } from 'react';
 import { readSave } from '../../inbox';
 import type { OpenGame } from '../../open';
 import { Spot } from '../../shared/stage/Spot';
 import { Stage } from '../../shared/stage/Stage';
 import { Surface } from '../../shared/stage/Surface';
-import { Leaving, useLeaving } from '../../shared/stage/useRounds';
+import { Leaving, useEntering, useLeaving } from '../../shared/stage/useRounds';
 import { useToy } from '../../shared/stage/useToy';
 import { Line } from '../../shared/words/Line';
 import { Onward } from '../../shared/words/Onward';
@@ -76,12 +76,7 @@ export default function Vacuum(game: OpenGame) {
   const [stands, setStands] = useState(asleep);
   const [before, takeLeave] = useLeaving(stage);
 
-  const entered = useRef(day);
-  useEffect(() => {
-    if (entered.current === day) return;
-    entered.current = day;
-    act(enter, openCarpet(newest.current, place));
-  }, [day, place, act, newest]);
+  useEntering(day, () => act(enter, openCarpet(newest.current, place)));
   const next = () =>
     takeLeave(() => {
       keep({ ...FIRST, day: day + 1, before: newest.current.lanes, bed: newest.current.sleeps });

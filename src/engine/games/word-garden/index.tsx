@@ -1,10 +1,10 @@
-import { useEffect, useMemo, useRef, useState } from 'react';
+import { useEffect, useMemo, useState } from 'react';
 import { counted } from '@/kit/numbers/counted';
 import { dayKey } from '@/kit/time/days';
 import type { OpenGame } from '../../open';
 import { Stage } from '../../shared/stage/Stage';
 import { Surface } from '../../shared/stage/Surface';
-import { Leaving, useLeaving, useRound } from '../../shared/stage/useRounds';
+import { enterRound, Leaving, useEntering, useLeaving, useRound } from '../../shared/stage/useRounds';
 import { type Toy, useToy } from '../../shared/stage/useToy';
 import { Below } from '../../shared/words/Below';
 import { Said } from '../../shared/words/Said';
@@ -40,11 +40,6 @@ const toyOf = (_round: number): Toy<Kept, Places, Garden, GardenArt> => ({
   hands: HANDS,
 });
 
-function enter(garden: Garden, next: Garden) {
-  'worklet';
-  Object.assign(garden, next);
-}
-
 /** Words grow petals, and flowers a bed that can be read. */
 export default function WordGarden(game: OpenGame) {
   const [round, setRound] = useRound(game);
@@ -74,12 +69,7 @@ export default function WordGarden(game: OpenGame) {
     if (ready && guideOf(newest.current) >= 0) say(GUIDED);
   }, [ready, newest, say]);
 
-  const entered = useRef(round);
-  useEffect(() => {
-    if (entered.current === round) return;
-    entered.current = round;
-    act(enter, makeGarden(newest.current, place));
-  }, [round, place, act, newest]);
+  useEntering(round, () => act(enterRound, makeGarden(newest.current, place)));
   const next = () =>
     takeLeave(() => {
       const bed = bedWith(newest.current);

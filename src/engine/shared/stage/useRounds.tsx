@@ -59,8 +59,14 @@ export function useLeaving({ ready, portrait }: { ready: boolean; portrait?: (ca
   return [before, takeLeave] as const;
 }
 
+/** Turns the world of one round into that of the next. */
+export function enterRound<World extends object>(world: World, next: World) {
+  'worklet';
+  Object.assign(world, next);
+}
+
 /** Lets the next round's world in, once the game has the art for it. */
-export function useEntering(round: number, enter: () => void) {
+export function useEntering<Round>(round: Round, enter: () => void) {
   const entered = useRef(round);
   const latest = useRef(enter);
   latest.current = enter;
